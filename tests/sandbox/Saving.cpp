@@ -240,7 +240,8 @@ TEST(SavedFolder, certificateHoldsWhenTheClockIsPutRight) {
     std::unique_ptr<BIO, int (*)(BIO*)> text(BIO_new_mem_buf(pem.data(), int(pem.size())), BIO_free);
     std::unique_ptr<X509, void (*)(X509*)> certificate(PEM_read_bio_X509(text.get(), nullptr, nullptr, nullptr), X509_free);
     ASSERT_TRUE(certificate);
-    time_t afterFlatBattery = sandbox::kDay, farAhead = time(nullptr) + 3650L * sandbox::kDay;
+    time_t afterFlatBattery = sandbox::kDay;
+    time_t farAhead = time(nullptr) + 3650L * sandbox::kDay;
     EXPECT_LT(X509_cmp_time(X509_get0_notBefore(certificate.get()), &afterFlatBattery), 0);
     EXPECT_GT(X509_cmp_time(X509_get0_notAfter(certificate.get()), &farAhead), 0);
 }
