@@ -78,6 +78,7 @@ bool mayBreak(char32_t before, char32_t after) {
 
 bool isHiragana(char32_t c) { return c >= 0x3041 && c <= 0x309F; }
 bool isKatakana(char32_t c) { return c >= 0x30A1 && c <= 0x30FF; }
+bool isKanji(char32_t c) { return c >= 0x4E00 && c <= 0x9FFF; }
 
 // How badly it reads when a line ends here: 0 is between phrases. Japanese has no spaces, but most of its phrases end in
 // one of a few particles and endings, and the next begins with another script.
@@ -121,6 +122,7 @@ public:
 private:
     void breakLines(bool byPhrases);
     void end(int from, int to);
+    int tearBefore(int next) const;  // how badly it reads when a line ends before this letter
 
     const std::vector<Letter>& mLetters;
     float mSize, mWidth, mShrink;
@@ -138,7 +140,7 @@ void Paragraph::breakLines(bool byPhrases) {
         float advance = letter.advance * sizeOf(letter);
         if (i > from && mayBreak(mLetters[size_t(i) - 1].code, letter.code)) {
             mayEnd = i;
-            int tear = tearAt(mLetters[size_t(i) - 1].code, letter.code);
+            int tear = tearBefore(i);
             if (tear < 3) partEnd = i;
             if (tear < 2) wordEnd = i;
             if (!tear) phraseEnd = i;
@@ -164,6 +166,14 @@ void Paragraph::breakLines(bool byPhrases) {
     }
 
     if (count) end(from, count);
+}
+
+int Paragraph::tearBefore(int next) const {
+    auto code = [&](int i) { return mLetters[size_t(i)].code; };
+
+    // A person's family name and given name stay together: 佐伯 蓮. A number after a space (第) is no name.
+    bool isInName = next > 1 && code(next - 1) == ' ' && isKanji(code(next - 2)) && isKanji(code(next)) && code(next) != U'第';
+    return isInName ? 1 : tearAt(code(next - 1), code(next));
 }
 
 void Paragraph::end(int from, int to) {
@@ -204,7 +214,7 @@ int Paragraph::tears() const {
     int tears = 0;
     for (size_t i = 1; i < mLines.size(); ++i)
         if (int next = mLines[i].from; next > 0 && next < int(mLetters.size()) && mLetters[size_t(next) - 1].code != '\n')
-            tears += tearAt(mLetters[size_t(next) - 1].code, mLetters[size_t(next)].code);
+            tears += tearBefore(next);
     return tears;
 }
 
