@@ -21,6 +21,7 @@ constexpr struct {
     {"banner_news",               {"クラブ\nニュース", "CLUB\nNEWS", "俱樂部\n消息"}},
     {"banner_star",               {"スター\nチャレンジ", "STAR\nCHALLENGE", "球星挑戰"}},
     {"banner_invite",             {"友達を\n招待", "INVITE\nFRIENDS", "邀請朋友"}},
+    {"banner_panel_beginner",     {"はじめの\n一歩", "FIRST\nSTEPS", "新手任務"}},
     {"banner_panel",              {"パネル\nミッション", "PANEL\nMISSIONS", "拼圖任務"}},
     {"banner_pass_1",             {"プレミアム\nパス", "PREMIUM\nPASS", "高級\n通行證"}},
     {"banner_pass_2",             {"育成パス", "TRAINING\nPASS", "培育\n通行證"}},
