@@ -83,7 +83,7 @@ bool isKanji(char32_t c) { return c >= 0x4E00 && c <= 0x9FFF; }
 // How badly it reads when a line ends here: 0 is between phrases. Japanese has no spaces, but most of its phrases end in
 // one of a few particles and endings, and the next begins with another script.
 int tearAt(char32_t before, char32_t after) {
-    static constexpr std::u32string_view kStops = U" 、。，！？：；」』】）…を";
+    static constexpr std::u32string_view kStops = U" 、。，！？：；・」』】）…を";
     static constexpr std::u32string_view kEndings = U"はがにのもへとでてるたいすくんばかなよねらどだうむぶずぐ";
     if (kStops.find(before) != kStops.npos || U"「『【（"sv.find(after) != std::u32string_view::npos) return 0;
     if (kEndings.find(before) != kEndings.npos && !isHiragana(after)) return 0;
