@@ -14,7 +14,7 @@
 #include "scenes/development/GrowthViews.h"
 #include "scenes/development/ResultStage.h"
 #include "shell/scene/Screen.h"
-#include "ui/CellParts2Steps.h"
+#include "widgets/Change.h"
 #include "widgets/Emblem.h"
 
 namespace Palvo::Scenes {
@@ -38,14 +38,14 @@ bool isStep(int awakeLevel) { return awakeLevel >= 0 && awakeLevel < kMostAwaken
 struct Step : Component {
     ELEMENT(Label, mAwakeLeveltxt, text("awake_dialog_awake_level"), note);
     ELEMENT(StarChange, mStars, span(1));
-    ELEMENT(CellParts2Steps, mLevelLimit, span(1));
+    ELEMENT(Shared::Change, mLevelLimit, span(1));
 
     void Show(int awakeLevel) {
         mStars->Set(awakeLevel, awakeLevel + 1, kMostAwakenings);
         mLevelLimit->SetActive(isStep(awakeLevel));
         if (!isStep(awakeLevel)) return;
-        mLevelLimit->UpdateView(T("awake_dialog_limit_level"),
-            T("awake_dialog_level", kSteps[awakeLevel].capNow) + " → " + T("awake_dialog_level", kSteps[awakeLevel].capAfter));
+        mLevelLimit->Set(T("awake_dialog_limit_level"), T("awake_dialog_level", kSteps[awakeLevel].capNow),
+            T("awake_dialog_level", kSteps[awakeLevel].capAfter));
     }
 };
 

@@ -20,7 +20,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("sc_org_top_bench_window"));
     ELEMENT(Glance, mGlance, top);
     ELEMENT(Organization::Field, mField);
-    ELEMENT(Button, mSwitchBtn, text("organization_top_switch_btn"));
+    ELEMENT(Button, mSwitchBtn, text("organization_top_switch_btn"), plain);
     ELEMENT(Button, mCloseBtn, text("organization_top_bench_hide_btn"), wayOut);
     ELEMENT(Organization::SelectMenu, mSelectMenu);
 };
