@@ -155,6 +155,7 @@ constexpr struct {
     {"banner_news",                    {"bullhorn", kSea}},
     {"banner_npc_arena_daily",         {"calendar-check-o", kTeal}},
     {"banner_npc_arena_event",         {"fire", kOrange}},
+    {"banner_panel_beginner",          {"graduation-cap", kOrange}},
     {"banner_panel",                   {"puzzle-piece", kOrange}},
     {"banner_pass_1",                  {"id-card-o", kPurple}},
     {"banner_pass_2",                  {"book", kGreen}},

@@ -216,6 +216,19 @@ TEST(Sound, theLoopsOfTheStandsKeepOneTime) {
     EXPECT_NEAR(*std::ranges::max_element(heard), std::tanh(1.f), .01f);
 }
 
+TEST(Sound, aKickIsHeardFromItsFirstMoment) {
+    Recording recording;
+    String a = sheet("a");
+    ASSERT_TRUE(Speaker::Open());
+    Effects::Initialize(Node::KeptRoot());
+    Effects::AddCueSheetPathName(files::dataFolder(), a, true);
+    Effects::Play(a, 1);
+    auto heard = samplesOf(recording.next(.2));
+    auto begins = std::ranges::find_if(heard, [](float sample) { return sample != 0; });
+    ASSERT_GT(heard.end() - begins, 200);
+    EXPECT_NEAR(*std::max_element(begins, begins + 200), std::tanh(.5f), .01f);
+}
+
 TEST(Sound, musicDoesNotBreakOff) {
     Recording recording;
     String a = sheet("a");

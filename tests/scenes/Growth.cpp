@@ -237,10 +237,10 @@ TEST(TransferTraining, isSettledOnceAlthoughHisDevelopmentComesBetween) {
 TEST(TransferTraining, unlocksSlotsInTheirOrder) {
     openTraining();
     int coins = Context::GetResourceInfo()->coin;
-    press("開放する", 1);
-    EXPECT_EQ(shown("mMessageTxt"), "先に枠2を開放してください。");
+    press("解放する", 1);
+    EXPECT_EQ(shown("mMessageTxt"), "先に枠2を解放してください。");
     press("back");
-    press("開放する", 0);
+    press("解放する", 0);
     press("OK");
     press("OK");
     settle(90);

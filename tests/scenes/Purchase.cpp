@@ -10,6 +10,7 @@
 #include "shell/login/Manager.h"
 #include "tests/Phone.h"
 #include "tests/Screens.h"
+#include "tests/Server.h"
 
 #include <gtest/gtest.h>
 
@@ -80,7 +81,7 @@ TEST(Purchase, offersOpenInTheBrowserAndTheShopIsBack) {
     Phone phone;
     Settings::Set("pellaweb_media_id", "7");
     Settings::Set("pellaweb_secret_key", "secret");
-    String wall = Palvo::Base::ConstUrl::s_PELLAWEB_URL = Settings::Get("server.root") + "pages/offers/";
+    String wall = Palvo::Base::ConstUrl::s_PELLAWEB_URL = String(server().pages()).replace("http:", "https:") + "offers/";
     open(New<ShopBuilder>());
     open(New<PellaWeb::Builder>());
     String account = RORUR::Login::Manager::Account();

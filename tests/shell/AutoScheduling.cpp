@@ -68,7 +68,7 @@ TEST(AutoScheduling, playsTheScreenUntilAReasonStopsIt) {
     EXPECT_EQ(shown("mMessageTxt"), "行動力が足りないため、自動進行を停止しました。");
 
     picture("auto_stop");
-    press("確認");
+    press("OK");
     EXPECT_EQ(current(), "ItemGetMultiAll");
     EXPECT_EQ(shown("mIcon"), "1,200");
 
@@ -84,7 +84,7 @@ TEST(AutoScheduling, endsItsStepsWhenThePlayerStopsIt) {
     open(New<Builder>());
     EXPECT_EQ(shown("mRemainFeverCntTxt"), "フィーバー 残り3回");
     press("mStopBtn");
-    press("確認");
+    press("OK");
     settle(5 * 60);
     EXPECT_EQ(current(), "TestAuto");
     EXPECT_EQ(gPlayed, 0);
@@ -96,11 +96,11 @@ TEST(AutoScheduling, tellsItsEndAlsoAcrossChangesOfScreen) {
     AddRewardAudiencePrice(1200, RewardMatch);
     EnableDisplayPrizes(RewardMatch);
     press("mStopBtn");
-    for (auto [window, button] : {std::pair("Dialog", "確認"), {"ItemGetMultiAll", "OK"}}) {
+    for (const char* window : {"Dialog", "ItemGetMultiAll"}) {
         New<Builder>()->ChangeSceneNoReturn();
         settle(120);
         EXPECT_EQ(current(), window);
-        press(button);
+        press("OK");
     }
     settle(120);
     EXPECT_EQ(current(), "TestAuto");

@@ -98,7 +98,7 @@ TEST(Dialog, congratulatesAndGoesOn) {
     dialog->mBacePt = 1500;
     dialog->mNextDialog = unbound([] { gAnswers.push_back(1); });
     open(dialog);
-    EXPECT_EQ(shown("mPtText"), "1,500pt 達成！");
+    EXPECT_EQ(shown("mPtText"), "1,500 pt達成！");
     settle(60);
     EXPECT_EQ(Sound::PalvoSound::LastPlayed(), "se_sys 13");
     EXPECT_TRUE(gAnswers.empty());

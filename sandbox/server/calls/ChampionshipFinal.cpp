@@ -156,7 +156,7 @@ static void answer(
     World& world, const DbgPvPCSFinalTournamentNoLoginRequest& request, DbgPvPCSFinalTournamentNoLoginResponse& reply) {
     auto edition = New<Edition>();
     edition->number = std::clamp(request.event_group_id, 0, 9'999'999);
-    Championship cup(world, false, *edition, Championship::kWeek);
+    Championship cup(world, Championship::kWeekly, *edition, Championship::kWeek);
     Group group = {cup, cup.division(), 0, false};
     Knockout knockout = group.knockout();
     reply.join_team_list = knockout.teams(world);
@@ -204,8 +204,9 @@ static void showTeam(const Championship& cup, int club, wire::Record& reply) {
 }
 
 static void answer(World& world, const PvPCSFinalTeamCopyViewRequest& request, PvPCSFinalTeamCopyViewResponse& reply) {
-    Championship main(world, false);
-    showTeam(main.saved.division && main.elapsed >= Championship::kPlayoffBegins ? main : Championship(world, true),
+    Championship main(world, Championship::kWeekly);
+    showTeam(
+        main.saved.division && main.elapsed >= Championship::kPlayoffBegins ? main : Championship(world, Championship::kExtended),
         request.user_id, reply);
 }
 
@@ -232,7 +233,7 @@ static void answer(World& world, const PvPCSFinalVoteTopRequest& request, PvPCSF
     vote->vote_type = (cup.elapsed < Championship::kRoundsBegin ? Open : Over) + (cup.saved.vote != 0);
     vote->message = cup.saved.vote && cup.isOver() ? "このクラブを応援しました。"
                     : cup.saved.vote               ? "このクラブを応援しています。"
-                    : cup.isVoteTerm()             ? "優勝すると思うクラブをひとつ選んでください。"
+                    : cup.isVoteTerm()             ? "優勝すると思うクラブを1つ選んでください。"
                                                    : "現在は応援を受け付けていません。";
 
     for (auto& division : cup.divisions().subspan(1)) {  // these take no votes
@@ -253,7 +254,7 @@ static void answer(World& world, const PvPCSFinalVoteExecRequest& request, PvPCS
     Group group = groupOf(world, request);
     if (!group.cup.isVoteTerm() || !group.takesVotes())
         refuse("PVPCS_FINAL_VOTE_DEADLINE_OVER", "現在は応援を受け付けていません。");
-    if (group.cup.saved.vote) refuse("PVPCS_FINAL_VOTE_ALREADY", "応援できるクラブはひとつだけです。");
+    if (group.cup.saved.vote) refuse("PVPCS_FINAL_VOTE_ALREADY", "応援できるクラブは1つだけです。");
     group.cup.saved.vote = group.knockout().clubs.get(request.team_idx);
     if (!group.cup.saved.vote) refuse("DATA_NOT_EXIST", "この編成はありません。");
 }
