@@ -23,7 +23,10 @@ run_ninja() {
 # build test|play|quick TARGET...
 build() {
     local dir=build/$1 folder TIMEFORMAT='%U %S' seconds
-    [ -e $dir/build.ninja ] || CXX=clang++-16 cmake -S . -B $dir -G Ninja -DCONF=$1 >/dev/null
+    if [ ! -e $dir/build.ninja ]; then
+        echo "compiling everything, which takes about ten minutes" >&2
+        CXX=clang++-16 cmake -S . -B $dir -G Ninja -DCONF=$1 >/dev/null
+    fi
     { seconds=$({ time run_ninja -C $dir -j "$JOBS" "${@:2}" >&3 2>&4; } 2>&1); } 3>&1 4>&2
     for folder in src tests sandbox; do
         printf '%s %d lines, ' $folder "$(find $folder -regex '.*\.\(cpp\|h\|api\)' -exec cat {} + 2>/dev/null | wc -l)"

@@ -21,6 +21,7 @@ constexpr struct {
     {"banner_news",               {"クラブ\nニュース", "CLUB\nNEWS", "俱樂部\n消息"}},
     {"banner_star",               {"スター\nチャレンジ", "STAR\nCHALLENGE", "球星挑戰"}},
     {"banner_invite",             {"友達を\n招待", "INVITE\nFRIENDS", "邀請朋友"}},
+    {"banner_panel_beginner",     {"はじめの\n一歩", "FIRST\nSTEPS", "新手任務"}},
     {"banner_panel",              {"パネル\nミッション", "PANEL\nMISSIONS", "拼圖任務"}},
     {"banner_pass_1",             {"プレミアム\nパス", "PREMIUM\nPASS", "高級\n通行證"}},
     {"banner_pass_2",             {"育成パス", "TRAINING\nPASS", "培育\n通行證"}},
@@ -39,7 +40,7 @@ constexpr struct {
     {"banner_photo",              {"フォト選手", "PHOTO\nPLAYERS", "照片球員"}},
     {"banner_group_ranking",      {"グループ\nランキング", "GROUP\nRANKING", "小組排名"}},
     {"banner_league_ranking",     {"リーグ\nランキング", "LEAGUE\nRANKING", "聯賽排名"}},
-    {"tutorial_mission",          {"ミッション\n達成！", "MISSION\nCOMPLETE!", "任務達成！"}},
+    {"tutorial_mission",          {"ミッション\n達成！", "MISSION\nCOMPLETE!", "任務\n達成！"}},
     {"banner_npc_arena_daily",    {"デイリー\nアリーナ", "DAILY\nARENA", "每日競技場"}},
     {"banner_npc_arena_event",    {"レジェンド\nアリーナ", "LEGEND\nARENA", "傳奇競技場"}},
     {"banner_tower",              {"タワー\nツアー", "TOWER\nTOUR", "高塔巡迴"}},
@@ -79,7 +80,7 @@ void banner(Brush& b, Dice& dice, std::string_view name) {
     float h = b.height();
     bool isTall = h > .9f;  // with the words below the symbol
     Vec2 place = isTall ? Vec2{.5f, h * .36f} : Vec2{.78f, h * .5f};
-    float size = h * (isTall ? .5f : .62f);
+    float size = isTall ? h * .5f : std::min(h * .62f, .32f);
 
     b.rect(0, 0, 1, h).fill(light(symbol.ground, .12f), dark(symbol.ground, .45f));
     rays(b, {.55f, h * .5f});

@@ -106,28 +106,25 @@ S jubilation() {
 }
 
 // The crowd rises with the play, then sinks back.
-S swell(double length, double volume, S::Vowel vowel, double rise) {
-    volume *= .85;  // so that the roar at a goal stands out
+S swell(double length, S::Vowel vowel, double rise) {
     return S(length)
-        .voices(0, length * .6, volume, {vowel, -6, -6 + rise, 6, length * .3})
-        .voices(length * .3, length * .7, volume, {vowel, -6 + rise, -8, 6, length * .15});
+        .voices(0, length * .6, .5, {vowel, -6, -6 + rise, 6, length * .3})
+        .voices(length * .3, length * .7, .5, {vowel, -6 + rise, -8, 6, length * .15});
 }
 
-S groan(double volume) {
-    return S(5.3)
-        .voices(0, .9, volume, {S::Ah, -3, 3, 4, .15})
-        .voices(.5, 3, volume, {S::Oh, 2, -11, 3, .2})
-        .claps(2.2, 3, 40, .2);
+S groan() {
+    return S(5.3).voices(0, .9, .6, {S::Ah, -3, 3, 4, .15}).voices(.5, 3, .6, {S::Oh, 2, -11, 3, .2}).claps(2.2, 3, 40, .2);
 }
 
-S boos(double length, double volume) {
+S boos(double length) {
+    constexpr double kVoices = .5, kWhistles = .05;
     Dice dice("boos");
     S sound(length);
     for (double at = 0; at + 2.5 < length; at += 1.1) {
         double whistle = at + dice.between(0, 1);
         double from = dice.between(38, 43);
         double to = dice.between(41, 46);
-        sound.voices(at, 2.5, volume, {S::Oo, -9, -12, 2.5, .35}).slide(whistle, .7, from, to, volume * .1);
+        sound.voices(at, 2.5, kVoices, {S::Oo, -9, -12, 2.5, .35}).slide(whistle, .7, from, to, kWhistles);
     }
     return sound;
 }
@@ -158,6 +155,11 @@ S opening() {
 
 struct MatchSound {
     std::string cues;  // by their names, without "SE_MATCH_"
+    S samples;
+};
+struct Cheer {
+    double loudness;
+    std::string cues;
     S samples;
 };
 
@@ -208,27 +210,27 @@ std::vector<MatchSound> otherEffects() {
     };
 }
 
-// Nobody stops these, so they end by themselves.
-std::vector<MatchSound> cheers() {
+// Nobody stops these, so they end by themselves. Those that come every few seconds leave room for the ball, and for the roar
+// at a goal. How loud each is to the ear stands before it, in decibels.
+std::vector<Cheer> cheers() {
     return {
-        {"CHEER_GOAL CHEER_GOAL_NEU CHEER_WIN", jubilation()},
-        {"CHEER_GOAL_AWAY", S(10.9).voices(0, 4, .4, {S::Oh, -3, -12, 4, .2}).voices(.3, 10.5, .15, {S::Ah, 3, 1, 6, .4})},
-        {"CHEER_GOAL_FAIL CHEER_GOAL_FAIL_NEU", groan(.6)},
-        {"CHEER_GOAL_FAIL_AWAY", swell(3, .3, S::Oo, 5).claps(1, 2, 60, .15)},
-        {"CHEER_DRAW", din("draw", kCheer, -7, .14, {S::Oh}).claps(0, kCheer, 70, .2).fadeOut(5)},
-        {"CHEER_LOSE", din("lose", kCheer, -12, .16, {S::Oo, S::Oh}).claps(0, kCheer, 12, .15).fadeOut(5)},
-        {"CHEER_DRIBBLE CHEER_DRIBBLE_NEU", swell(7, .35, S::Ah, 5)},
-        {"CHEER_DRIBBLE_AWAY CHEER_P_AREA_AWAY CHEER_CENTER_AWAY", swell(3.6, .22, S::Oo, 2)},
-        {"CHEER_P_AREA CHEER_P_AREA_NEU", swell(3.8, .5, S::Ah, 8)},
-        {"CHEER_CENTER CHEER_CENTER_NEU", swell(6.6, .4, S::Oh, 7)},
-        {"CHEER_APPLAUSE", applause(6.6, .3)},
-        {"CHEER_FOUL CHEER_FOUL_NEU", boos(7, .4)},
-        {"CHEER_FOUL_AWAY", swell(4, .3, S::Eh, 3)},
-        {"CHEER_CARD CHEER_CARD_NEU", boos(kCheer, .5)},
-        {"CHEER_CARD_AWAY", applause(6.6, .22).voices(0, 2.5, .4, {S::Eh, -1, 1})},
-        {"CHEER_SUPER", applause(5.3, .25).voices(0, 3, .6, {S::Oh, -5, 4, 3, .3})},
-        {"STADIUM_OPENING", opening()},
-        {"STADIUM_GOAL", S(6).chord(0, 2.5, "G3 B3", .2, S::Soft, .05).claps(0, 5.9, 120, .2).echo(.4)},
+        {-16, "CHEER_GOAL CHEER_GOAL_NEU CHEER_WIN STADIUM_GOAL", jubilation()},
+        {-25, "CHEER_GOAL_AWAY", S(10.9).voices(0, 4, .4, {S::Oh, -3, -12, 4, .2}).voices(.3, 10.5, .15, {S::Ah, 3, 1, 6, .4})},
+        {-23, "CHEER_GOAL_FAIL CHEER_GOAL_FAIL_NEU", groan()},
+        {-27, "CHEER_GOAL_FAIL_AWAY", swell(3, S::Oo, 5).claps(1, 2, 60, .3)},
+        {-27, "CHEER_DRAW", din("draw", kCheer, -7, .14, {S::Oh}).claps(0, kCheer, 70, .2).fadeOut(5)},
+        {-28, "CHEER_LOSE", din("lose", kCheer, -12, .16, {S::Oo, S::Oh}).claps(0, kCheer, 12, .15).fadeOut(5)},
+        {-31, "CHEER_DRIBBLE CHEER_DRIBBLE_NEU", swell(7, S::Ah, 5)},
+        {-33, "CHEER_DRIBBLE_AWAY CHEER_P_AREA_AWAY CHEER_CENTER_AWAY", swell(3.6, S::Oo, 2)},
+        {-27, "CHEER_P_AREA CHEER_P_AREA_NEU", swell(3.8, S::Ah, 8)},
+        {-28, "CHEER_CENTER CHEER_CENTER_NEU", swell(6.6, S::Oh, 7)},
+        {-30, "CHEER_APPLAUSE", applause(6.6, .3)},
+        {-27, "CHEER_FOUL CHEER_FOUL_NEU", boos(7)},
+        {-31, "CHEER_FOUL_AWAY", swell(4, S::Eh, 3)},
+        {-25, "CHEER_CARD CHEER_CARD_NEU", boos(kCheer)},
+        {-29, "CHEER_CARD_AWAY", applause(6.6, .22).voices(0, 2.5, .4, {S::Eh, -1, 1})},
+        {-30, "CHEER_SUPER", applause(5.3, .25).voices(0, 3, .6, {S::Oh, -5, 4, 3, .3})},
+        {-20, "STADIUM_OPENING", opening()},
     };
 }
 
@@ -301,15 +303,16 @@ void makeMatchSounds(const std::string& folder) {
     Sheet match;
     for (auto& sound : ballSounds()) add(match, sound, {.manner = "varied"});
     for (auto& sound : otherEffects()) add(match, sound, {});
-    for (auto& sound : cheers()) add(match, sound, {.category = "AUDIENCE", .controls = "Cheer:0.55"});
+    for (auto& [loudness, cues, samples] : cheers())
+        add(match, {cues, samples.loudness(loudness)}, {.category = "AUDIENCE", .controls = "Cheer:0.55"});
 
     // The murmur is always there; a second loop rises over it with the excitement. Their lengths differ, so that they never
     // repeat together.
     Sheet::Cue loop{.category = "AUDIENCE", .seconds = kForEver, .controls = "Cheer:0.65", .manner = "wide"};
-    S murmur = din("idle", 14, -9, .2, {S::Oh, S::Eh, S::Ah}).add(0, people("idle", 14, .25)).loop();
+    S murmur = din("idle", 14, -9, .2, {S::Oh, S::Eh, S::Ah}).add(0, people("idle", 14, .25)).loop().loudness(-25);
     add(match, {"CHEER_IDLE", murmur}, loop);
     loop.controls = "Cheer:0.55 Excite:0";
-    S excitement = din("excited", 17.5, -2, .3, {S::Ah, S::Oh}).add(0, people("excited", 17.5, .3)).loop();
+    S excitement = din("excited", 17.5, -2, .3, {S::Ah, S::Oh}).add(0, people("excited", 17.5, .3)).loop().loudness(-24);
     add(match, {"CHEER_IDLE2", excitement}, loop);
     loop.controls = "Cheer:0.5 Situation:0.1";
     add(match, {"CHEER_BEAT", beat()}, loop);

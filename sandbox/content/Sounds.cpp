@@ -76,7 +76,7 @@ S won() {
         sound.held(at, length, tune, .22, S::Horn).held(at, length, second, .13, S::Horn);
     sound.chord(.9, 2, "C3 G3 C4 E4 G4 C5", .12, S::Soft);
     sound.drum(0, .3).drum(.6, .3).drum(.9, .6).noise(.9, 1.6, 6500, .9, .12, .002);
-    return sound.hall(.3).fadeOut(.3).loudness(-22);
+    return sound.hall(.3).fadeOut(.3).loudness(-20);
 }
 
 // The motif falls instead of rising, and nobody drums.
@@ -90,7 +90,7 @@ S lost() {
         .chord(1.4, 1.8, "A2 E3 C4", .14, S::Soft, .05)
         .hall(.3)
         .fadeOut(.3)
-        .loudness(-20);
+        .loudness(-22);
 }
 
 // Begins like a victory and stays open.
@@ -102,7 +102,7 @@ S drawn() {
         .chord(.6, 1.6, "G2 G3 C4 D4", .1, S::Soft, .03)
         .hall(.3)
         .fadeOut(.3)
-        .loudness(-19.5);
+        .loudness(-22);
 }
 
 std::vector<Effect> resultSounds() {

@@ -101,7 +101,7 @@ void Play::link() {
 
 void Play::whistle() {
     mEnded = true;
-    out(MTC_OUTOFPLAY_TIMEUP, stage.ball() + Vec3{0, 0, 4 * stage.ahead(mHolder.team)});
+    out(MTC_OUTOFPLAY_TIMEUP, stage.placeOf(mHolder));  // a pass still arrives
 }
 
 int Play::playerAt(int step, Who who) const {

@@ -201,7 +201,7 @@ void World::save() {
 
 void World::transact(Mode mode, const std::function<void()>& change) {
     storeStates();
-    Open before{clone(mOpen.account), mOpen.onDisk};
+    Open before{clone(mOpen.account), {}};  // what is on disk is only to save writing it again
     Ref<Played> playedBefore = played;
 
     mMode = mode;

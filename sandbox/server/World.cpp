@@ -44,9 +44,15 @@ Ref<SSvPlayerDetail> World::player(int64_t uniqId) {
 
 // ---- Time
 
+// A computer whose battery is flat starts years before the game was made. Until its clock is set, the last day goes on.
 double World::now() const {
+    constexpr int kFirstDay = 19723;  // 1 January 2024
     if (mMoment) return mMoment + mAhead;
-    return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count() + mAhead;
+    double time = std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count() + mAhead;
+    int day = dayAt(time);
+    if (day >= kFirstDay) return time;
+    int lastDay = std::max(mOpen.account ? (*this)->day : 0, kFirstDay);
+    return time + double(lastDay - day) * kDay;
 }
 
 int World::today() const { return dayAt(now()); }

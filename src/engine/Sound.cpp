@@ -223,6 +223,8 @@ void SoundSource::play(const Cue* cue) {
     mVoice->fade = mCategory == "BGM" ? kMusicFade : 0;
     mVoice->rightIsAhead = cue->isWide ? mSamples->size() / 2 : 0;
     apply();
+    // What ends by itself has a beginning of its own, which must not be blunted: a kick is over in a moment.
+    if (std::isfinite(mSeconds)) mVoice->heard = mVoice->volume;
 
     std::lock_guard lock(gLock);
     // The endless loops of the stands share one clock, so that their drums beat together whenever they begin.

@@ -78,11 +78,12 @@ bool mayBreak(char32_t before, char32_t after) {
 
 bool isHiragana(char32_t c) { return c >= 0x3041 && c <= 0x309F; }
 bool isKatakana(char32_t c) { return c >= 0x30A1 && c <= 0x30FF; }
+bool isKanji(char32_t c) { return c >= 0x4E00 && c <= 0x9FFF; }
 
 // How badly it reads when a line ends here: 0 is between phrases. Japanese has no spaces, but most of its phrases end in
 // one of a few particles and endings, and the next begins with another script.
 int tearAt(char32_t before, char32_t after) {
-    static constexpr std::u32string_view kStops = U" 、。，！？：；」』】）…を";
+    static constexpr std::u32string_view kStops = U" 、。，！？：；・」』】）…を";
     static constexpr std::u32string_view kEndings = U"はがにのもへとでてるたいすくんばかなよねらどだうむぶずぐ";
     if (kStops.find(before) != kStops.npos || U"「『【（"sv.find(after) != std::u32string_view::npos) return 0;
     if (kEndings.find(before) != kEndings.npos && !isHiragana(after)) return 0;
@@ -116,11 +117,13 @@ public:
     float sizeOf(const Letter& letter) const { return letter.size > 0 ? letter.size * mShrink : mSize; }
     bool cutsWords() const { return mCutsWords; }
     int tears() const;            // how badly its lines end
+    void endAtPauses();           // where a reader pauses, though it may take more lines
     bool isTorn(int most) const;  // a single line would have been better
 
 private:
     void breakLines(bool byPhrases);
     void end(int from, int to);
+    int tearBefore(int next) const;  // how badly it reads when a line ends before this letter
 
     const std::vector<Letter>& mLetters;
     float mSize, mWidth, mShrink;
@@ -138,7 +141,7 @@ void Paragraph::breakLines(bool byPhrases) {
         float advance = letter.advance * sizeOf(letter);
         if (i > from && mayBreak(mLetters[size_t(i) - 1].code, letter.code)) {
             mayEnd = i;
-            int tear = tearAt(mLetters[size_t(i) - 1].code, letter.code);
+            int tear = tearBefore(i);
             if (tear < 3) partEnd = i;
             if (tear < 2) wordEnd = i;
             if (!tear) phraseEnd = i;
@@ -164,6 +167,54 @@ void Paragraph::breakLines(bool byPhrases) {
     }
 
     if (count) end(from, count);
+}
+
+// Weighs all ends of lines together, from the first letter on. A text with line feeds of its own stays as it is.
+void Paragraph::endAtPauses() {
+    constexpr float kLine = 4, kGap = 4, kScrap = 4;  // what a line costs, how ragged it is, and a last one of few letters
+    constexpr float kTears[] = {1, 16, 20, 30};       // by tearAt()
+    struct Way {
+        float cost = std::numeric_limits<float>::max();
+        int from = 0;
+    };
+    int count = int(mLetters.size());
+    std::vector<Way> ways(size_t(count) + 1);  // the best line that ends before each letter
+    ways[0].cost = 0;
+
+    for (int next = 1; next <= count; ++next) {
+        const Letter& last = mLetters[size_t(next) - 1];
+        if (last.code == '\n') return;
+        bool isEnd = next == count;
+        if (!isEnd && !mayBreak(last.code, mLetters[size_t(next)].code)) continue;
+
+        bool isPause = isEnd || U"。！？"sv.find(last.code) != std::u32string_view::npos;
+        float tear = isPause ? 0 : kTears[tearBefore(next)];
+        float width = 0;
+        for (int from = next - 1; from >= 0; --from) {
+            const Letter& first = mLetters[size_t(from)];
+            if (width > 0 || first.code != ' ') width += first.advance * sizeOf(first);
+            if (width > mWidth + kSlack) break;
+            if (ways[size_t(from)].cost == Way().cost) continue;
+            float gap = 1 - width / mWidth;
+            float shape = !isEnd ? kGap * gap * gap : width < 4 * mSize ? kScrap : 0;
+            float cost = ways[size_t(from)].cost + kLine + tear + shape;
+            if (cost < ways[size_t(next)].cost) ways[size_t(next)] = {cost, from};
+        }
+    }
+    if (ways.back().cost == Way().cost) return;
+
+    std::vector<int> ends;
+    for (int at = count; at > 0; at = ways[size_t(at)].from) ends.push_back(at);
+    mLines.clear();
+    for (size_t i = ends.size(); i-- > 0;) end(ways[size_t(ends[i])].from, ends[i]);
+}
+
+int Paragraph::tearBefore(int next) const {
+    auto code = [&](int i) { return mLetters[size_t(i)].code; };
+
+    // A person's family name and given name stay together: 佐伯 蓮. A number after a space (第) is no name.
+    bool isInName = next > 1 && code(next - 1) == ' ' && isKanji(code(next - 2)) && isKanji(code(next)) && code(next) != U'第';
+    return isInName ? 1 : tearAt(code(next - 1), code(next));
 }
 
 void Paragraph::end(int from, int to) {
@@ -204,7 +255,7 @@ int Paragraph::tears() const {
     int tears = 0;
     for (size_t i = 1; i < mLines.size(); ++i)
         if (int next = mLines[i].from; next > 0 && next < int(mLetters.size()) && mLetters[size_t(next) - 1].code != '\n')
-            tears += tearAt(mLetters[size_t(next) - 1].code, mLetters[size_t(next)].code);
+            tears += tearBefore(next);
     return tears;
 }
 
@@ -285,6 +336,17 @@ Paragraph withWholeWords(const std::vector<Letter>& letters, const TextStyle& st
     return paragraphOf(letters, style, style.size, room);
 }
 
+// Speech fills its box from above. In Japanese it rather takes a line more than tear a phrase.
+Paragraph withWholePhrases(const std::vector<Letter>& letters, const TextStyle& style, Vec2 box) {
+    Paragraph usual = withWholeWords(letters, style, box.x);
+    bool isJapanese = std::any_of(letters.begin(), letters.end(), [](const Letter& letter) { return isHiragana(letter.code); });
+    if (style.align != TextAlign::UpperLeft || !isJapanese || !usual.tears()) return usual;
+
+    Paragraph pausing = usual;
+    pausing.endAtPauses();
+    return pausing.fits(box, spacingOf(style)) ? pausing : usual;
+}
+
 void placeLine(const Paragraph& paragraph, const std::vector<Letter>& letters, const Line& line, Vec2 pen, const TextStyle& style,
     float squeeze, TextLayout& layout) {
     for (int i = line.from; i < line.to; ++i) {
@@ -303,7 +365,7 @@ void placeLine(const Paragraph& paragraph, const std::vector<Letter>& letters, c
 TextLayout place(const std::vector<Letter>& letters, const TextStyle& style, Vec2 box) {
     TextLayout layout;
     Paragraph paragraph = style.bestFit ? paragraphOf(letters, style, fittingSize(letters, style, box), box.x)
-                                        : withWholeWords(letters, style, box.x);
+                                        : withWholePhrases(letters, style, box);
     layout.fontSize = paragraph.size();
     float squeeze = squeezeFor(letters, style, layout.fontSize, box.x);
     layout.lines = style.clip ? paragraph.linesWithin(box.y, spacingOf(style)) : int(paragraph.lines().size());

@@ -27,8 +27,8 @@ struct TeamView {
     Ref<Common::SSvFormationComboBase> combo;            // the one in force
     Ref<Common::SSvFormationComboEffectRate> comboRate;  // what the combination brings at its level
     Ref<Common::SSvHeadcoachBase> headcoach;
-    std::function<AcBuffs(const Ref<SSvPlayerDetail>&)>
-        assistantBuffs;  // gives what the assistants add to a player; without it the bonuses on the cards count
+    // Gives what the assistants add to a player; without it the bonuses on the cards count.
+    std::function<AcBuffs(const Ref<SSvPlayerDetail>&)> assistantBuffs;
 };
 
 struct TeamGraph {

@@ -11,8 +11,8 @@ class TextAligment : public Component {
 public:
     enum AligmentType { Right, Left };
     AligmentType HorizontalAligment = Right;
-    std::vector<Handle<Graphic>>
-        AlignObjects;  // stand one after the other from that edge on; only the first may lie on this node, and stays
+    // Stand one after the other from that edge on; only the first may lie on this node, and stays.
+    std::vector<Handle<Graphic>> AlignObjects;
     float Margin = 5;
     void Align();
     void OnFrame() override;

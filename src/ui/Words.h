@@ -29,6 +29,7 @@ enum Format {
     DHHMM,
     MMSS,
     D_OR_HHMM,
+    TWO_UNITS,  // the largest and the next: "6d 21h", "21h 15min"
 };
 String ToDisplayFormat(int64_t seconds, Format format = DHHMMSS);
 

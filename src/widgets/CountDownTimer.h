@@ -9,7 +9,7 @@ namespace Palvo::Scenes::Shared {
 // The time that is left until a moment of the server's clock.
 class CountDownTimer : public Label {
 public:
-    TimeSpanExtentions::Format mFormat = TimeSpanExtentions::DHHMMSS;
+    TimeSpanExtentions::Format mFormat = TimeSpanExtentions::TWO_UNITS;
 
     // `form` has "[time]" where it goes; none is the time alone. An end of 0 or below changes nothing.
     void StartTimer(int64_t endTime, const String& form = {}, const String& finishText = {}, const Callback<>& finishCb = {});

@@ -16,6 +16,14 @@ Node& rewardSheet(Node& view, const engine::ElementBase& title) {
     return sheet;
 }
 
+Node& prizeTray(Node& sheet, const engine::ElementBase& info) {
+    put(sheet, info);
+    info.node()->GetComponent<Label>()->SetStyle(text(24, kSoft, kCenter));
+    Node& prizes = box(sheet, "Prizes");
+    arrange<FlowLayoutGroup>(prizes, {.y = 16}, 20, kCenter);
+    return prizes;
+}
+
 void Deal(Node& card, int place) {
     constexpr Vec3 kNear = {1.7f, 1.7f, 1}, kThere = {1, 1, 1};
     constexpr float kFlight = .24f;

@@ -9,6 +9,8 @@ namespace Palvo::Scenes::Shared {
 // Dims the view, and gives a dark sheet with the title in gold.
 Node& rewardSheet(Node& view, const engine::ElementBase& title);
 
+Node& prizeTray(Node& sheet, const engine::ElementBase& info);  // below a line about the prizes; they stand in rows
+
 void Deal(Node& card, int place);  // lets the card land on the sheet, a moment after the one before it
 
 // A large prize for such a sheet.

@@ -4,6 +4,7 @@
 #include "api/Shop.h"
 #include "engine/T.h"
 #include "engine/ui/Inputs.h"
+#include "engine/ui/Kit.h"
 #include "engine/ui/Label.h"
 #include "ui/BadgeObj.h"
 
@@ -24,4 +25,23 @@ void VipLevelGauge::Set(const Ref<Palvo::HttpRequest::Shop::ShopCpResponse>& sho
     mGaugeSlider->maxValue = float(shop->level_up_gauge_now + shop->level_up_gauge_max);
     mGaugeSlider->SetValue(float(shop->level_up_gauge_now));
     SetBadge();
+}
+
+// ---- Looks
+
+void VipLevelGauge::Dress() {
+    using namespace engine::kit;
+    column(plate(node(), kSpecial, 20), {.x = 24, .y = 18}, 10);
+    put(row(box(node(), "Level"), {}, kGap), mVipLevel, mSceneChangeBtn);
+    shout(mVipLevel, 52);
+    room(*mVipLevel.node(), {.width = 0, .height = 72, .growX = 1});
+    sized(mSceneChangeBtn, 220, 68);
+
+    put(row(box(node(), "Gauge"), {}, kGap), mGaugeSlider, mGaugeText);
+    room(*mGaugeSlider.node(), {.width = 0, .height = 32, .growX = 1});
+    say(mGaugeText, 24, kWhite, kRight);
+    sized(mGaugeText, 130, 32);
+    put(row(box(node(), "Next")), mNextLevel);
+    say(mNextLevel, 24, kPale, kLeft, false);
+    room(*mNextLevel.node(), {.width = 400, .height = 34, .growX = 1});
 }

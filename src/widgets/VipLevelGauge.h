@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/Element.h"
+#include "engine/ui/Template.h"
 
 class BadgeObj;
 class Button;
@@ -12,17 +13,18 @@ struct ShopCpResponse;
 }
 
 // The VIP level, how much of the next one is reached, and a button to what it brings.
-class VipLevelGauge : public Component {
+class VipLevelGauge : public Component, public OwnLook {
 public:
     void Init(const String& button, const Callback<>& onClick);
     void Set(const Ref<Palvo::HttpRequest::Shop::ShopCpResponse>& shop);
     void SetBadge();
+    void Dress() override;
 
 protected:
-    ELEMENT(Label, mVipLevel, span(.4f));
-    ELEMENT(Label, mNextLevel, span(.6f));
-    ELEMENT(Slider, mGaugeSlider, span(.75f));
-    ELEMENT(Label, mGaugeText, span(.25f));
+    ELEMENT(Label, mVipLevel);
+    ELEMENT(Label, mNextLevel);
+    ELEMENT(Slider, mGaugeSlider);
+    ELEMENT(Label, mGaugeText);
     ELEMENT(Button, mSceneChangeBtn);
     ELEMENT(BadgeObj, mBadgePi, in(mSceneChangeBtn));
 };

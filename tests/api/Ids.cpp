@@ -34,6 +34,7 @@ TEST(Ids, areFoundByIdAndByName) {
     }
     EXPECT_TRUE(ResCode::Name(50005).isNone());
     EXPECT_TRUE(ItemDef::Name(12000065).isNone());
+
     for (const char* name :
         {"", "GACHA_PREMIUM_EH", "GACHA_PREMIUM_EH07", "GACHA_PREMIUM_EH101", "GACHA_PREMIUM_EH#1-100", "12000001"})
         EXPECT_FALSE(ItemDef::Find(name)) << name;

@@ -178,6 +178,7 @@ TEST(Characters, playersShowOneThingAfterTheOther) {
     settle();
     EXPECT_EQ(playing(chara->bodyMotion()), "show_start");
     EXPECT_FALSE(show->CanNext(chara->bodyMotion()->motion()));
+
     for (const char* expected : {"show_main_1", "show_main_2", "show_main_1"}) {
         chara->NextMotion(0);
         EXPECT_EQ(playing(chara->bodyMotion()), expected);
@@ -244,10 +245,12 @@ TEST(Characters, standOnTheirOwnStage) {
     };
     EXPECT_GT(solid(*view->m3dModelViewport->texture()), .05);
     EXPECT_GT(solid(*view->m3dModelViewport->Shoot(200, 200, Sim3DScene::Head)), .2);
+
     auto* other = CreateFromTemplate<View>("other", Look::Page);
     settle(2);
     picture("no_character");
     EXPECT_EQ(solid(*other->m3dModelViewport->texture()), 0);
+
     view->node().Destroy();
     Handle<Sim3DChara> left = chara;
     settle(2);

@@ -27,6 +27,7 @@ TEST(Helpers, textsAndNumbers) {
     EXPECT_EQ(ToPrintable(Vec3(1, -2.345f, 3)), "1.00, -2.35, 3.00");
     EXPECT_EQ(ToPrintable(Rect{1, 2, 3, 4}), "1.0, 2.0 > 4.0, 6.0");
     EXPECT_EQ(ToPrintable(engine::Bounds{{1, 2, 3}, {4, 5, 6}}), "1.0, 2.0, 3.0 > 4.0, 5.0, 6.0");
+
     Node* box = Node::Create("box");
     box->AddComponent<BoxCollider>();
     EXPECT_EQ(ToPrintableAllComps(*box), "BoxCollider");
@@ -36,6 +37,7 @@ TEST(Helpers, textsAndNumbers) {
     EXPECT_EQ(DimRichText("<b>red <COLOR=red>赤</color><color=#10203040>x</color><color=?>y", 0.5f),
         "<b>red <COLOR=#7F0000FF>赤</color><color=#08101840>x</color><color=?>y");
     EXPECT_TRUE(DimRichText({}, 1).isNone());
+
     int bits = 0;
     SetBit(bits, 31, true);
     SetBit(bits, 33, true);
@@ -65,6 +67,7 @@ TEST(Helpers, anglesAndCurves) {
     EXPECT_EQ(GetDistance({1, 1, 1}, {4, 9, 5}, true, false), 5);
     EXPECT_EQ(Wrap360(-720), 0);
     EXPECT_EQ(Wrap360(725), 5);
+
     for (auto [angle, clamped] : {std::pair(50.f, 30.f), {300, 330}, {350, 350}, {-10, 350}, {10, 10}})
         EXPECT_EQ(ClampAngles(angle, 30), clamped);
     EXPECT_EQ(ClampAngles(200, 180), 200);
@@ -73,6 +76,7 @@ TEST(Helpers, anglesAndCurves) {
     EXPECT_EQ(InterpolateAngles(10, 300, 1, 45), -35);
     EXPECT_EQ(I2CenterAlignment(0, 4), -1.5f);
     EXPECT_EQ(I2CenterAlignment(2, 3), 1);
+
     auto line = MakeSmoothCurve({{0, 0}, {3, 6}}, 2);
     ASSERT_EQ(line.size(), 4);
     EXPECT_NEAR(line[1].y, 2, 1e-5f);

@@ -178,10 +178,12 @@ TEST(JsonData, becomesWhatItIsUsedAs) {
     EXPECT_TRUE(Data::IsNullOrInvalid(node));
     EXPECT_FALSE(node->Find("k"));
     EXPECT_EQ(node->Count(), 0);
+
     (*node)["k"];
     EXPECT_EQ(shown(node), "{k:?}");
     (*(*node)["k"])[2]->SetString("x");
     EXPECT_EQ(shown(node), "{k:[? ? 'x']}");
+
     node->Add("n", New<Data>());
     node->Find("n")->SetLong(5).SetDouble(0.5);
     EXPECT_EQ(shown(node->Pickout("n")), "f0.5");

@@ -59,6 +59,7 @@ TEST(Utilities, aStoppedRoutineGoesOnWhereItStood) {
     EXPECT_EQ(after([&] { handle->Stop(); }), 0);
     EXPECT_GT(after([&] { handle->Start(); }), 2);
     EXPECT_EQ(after([&] { host->SetActive(false); }), 0);
+
     host->SetActive(true);
     EXPECT_GT(after([&] { handle->Start(); }), 2);
     handle->Stop();

@@ -217,6 +217,7 @@ TEST(Singleton, theFirstStaysAlsoWhenAnotherSceneIsLoaded) {
     frame();
     EXPECT_EQ(Manager::Instance(), first);
     EXPECT_FALSE(bystander);
+
     gLog.clear();
     first->node().DestroyNow();
     EXPECT_EQ(gLog, "destroyed ");

@@ -124,12 +124,14 @@ TEST(List, keepsAnItemInItsMiddle) {
     };
     EXPECT_NEAR(middle(4), 0, .01f);
     EXPECT_EQ(numbers.list().currIdx(), 4);
+
     drag({300, 400}, {300, 1200}, 5);
     EXPECT_NEAR(middle(5), 0, .01f) << "the last one is as far as it goes";
     drag({300, 700}, {300, 600}, 5);
     settle(90);
     EXPECT_NEAR(middle(numbers.list().currIdx()), 0, .01f);
     EXPECT_LT(numbers.list().currIdx(), 5);
+
     numbers.list().LerpToIndex(-3);
     settle(90);
     EXPECT_NEAR(middle(0), 0, .01f);
@@ -151,6 +153,7 @@ TEST(List, goesRoundBySelf) {
     EXPECT_EQ(seen, "0 0, 1 1, 2 2, 0 0, 1 1, 2 2, 0 0, ");
     EXPECT_LT(list.scroll()->content()->anchoredPosition().x, 1);
     EXPECT_GT(list.scroll()->content()->anchoredPosition().x, -3000) << "it doesn't run away";
+
     list.autoScroll = 0;
     settle(100);
     drag({200, 500}, {400, 500}, 5);

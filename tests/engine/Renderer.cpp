@@ -59,16 +59,19 @@ TEST(Renderer, blendsFromFarToNearAndObeysStates) {
     MeshRenderer* front = wall(2, near);
     wall(4, far);
     EXPECT_EQ(seen(), (std::array{2, 0, 2}));
+
     near->additive = true;
     EXPECT_EQ(seen(), (std::array{2, 0, 4}));
     front->node().SetEulerAngles({0, 180, 0});
     EXPECT_EQ(seen(), (std::array{0, 0, 4}));
+
     near->twoSided = true;
     EXPECT_EQ(seen(), (std::array{2, 0, 4}));
     near->additive = near->transparent = false;
     near->cutout = true;
     near->SetColor("_Color", {1, 0, 0, .4f});
     EXPECT_EQ(seen(), (std::array{0, 0, 4}));
+
     near->SetColor("_Color", {1, 1, 1, .6f});
     for (auto& vertex : front->mesh->vertices) vertex.paint({0, 1, 0, 1});
     front->mesh->changed();

@@ -45,6 +45,7 @@ TEST(Space, damagedModelsLeadNowhere) {
     mesh->binds = {{}};
     plain.surfaces = {{mesh, {1}, {0}}};
     EXPECT_TRUE(Model::fromFile(plain.toFile(), *bundle));
+
     auto refused = [&](auto damage) {
         Model broken = plain;
         broken.surfaces[0].mesh = New<engine::Mesh>(*mesh);
@@ -87,6 +88,7 @@ TEST(Space, motionsBlendFollowAndEnd) {
     EXPECT_EQ(player->motion(), round);
     EXPECT_NEAR(after(.5f), 15, .01f);
     EXPECT_NEAR(after(2), 15, .01f);
+
     player->Play(there);
     EXPECT_NEAR(after(3), 10, .01f);
     EXPECT_FALSE(player->motion());

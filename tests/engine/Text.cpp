@@ -47,7 +47,8 @@ TEST(Text, breaksLinesWhereReadersExpectIt) {
         float em;
         const char* lines;
     } cases[] = {
-        {"選手を売却します。よろしい", 8, "選手を売却しま|す。よろしい"},
+        {"選手を売却します。よろしい", 8, "選手を|売却します。|よろしい"},
+        {"オファーに応じる監督です。契約金を見ましょう。", 12.4f, "オファーに応じる|監督です。契約金を|見ましょう。"},
         {"新しい監督から返事が来ています。", 13, "新しい監督から返事が|来ています。"},
         {"試合終了（再延長）です", 5.1f, "試合終了|（再延長）|です"},
         {"メッセージサーバー", 3, "メッ|セージ|サー|バー"},
@@ -62,7 +63,9 @@ TEST(Text, breaksLinesWhereReadersExpectIt) {
     for (auto& c : cases)
         EXPECT_EQ(linesOf(c.text, {.size = 10, .align = TextAlign::UpperLeft}, {c.em * 10, 500}), c.lines) << c.text;
     EXPECT_EQ(linesOf("選手を売却します。", {.size = 10}, {80, 500}), "選手を売却|します。") << "centred lines are equally long";
+    EXPECT_EQ(linesOf("紀念幣・銅", {.size = 10}, {42, 500}), "紀念幣・|銅") << "rather than within a word";
     EXPECT_EQ(linesOf("超えた分はプレゼントに送られます。", {.size = 10}, {160, 500}), "超えた分はプレゼントに|送られます。");
+    EXPECT_EQ(linesOf("大友 海斗、三枝 一輝の連携", {.size = 10}, {100, 500}), "大友海斗、|三枝一輝の連携") << "names stay whole";
     EXPECT_EQ(linesOf("トレーニングノートN", {.size = 10}, {55, 500}), "トレーニング|ノートN");
     EXPECT_EQ(linesOf("ジャイアントキリング", {.size = 10, .align = TextAlign::UpperLeft}, {90, 500}), "ジャイアントキリング");
     EXPECT_EQ(layoutText("一\n\n二\n", {}, kWide).lines, 4);
@@ -146,10 +149,12 @@ TEST(Text, squeezesALineToSpareABreak) {
     EXPECT_FLOAT_EQ(layout.glyphs[9].place.x, 144);
     EXPECT_EQ(preferredHeight("十文字で書かれた名前", style, 160), preferredHeight("十", style, 160));
     EXPECT_FLOAT_EQ(layoutText("短い", style, {160, 50}).size.x, 40);
+
     auto widthIn = [&](float room) { return layoutText("十文字で書かれた名前", style, {room, 80}).size.x; };
     EXPECT_FLOAT_EQ(widthIn(100), 140) << "narrower would not be read";
     engine::setTextLanguage("en-US");
     EXPECT_FLOAT_EQ(widthIn(100), 130);
+
     style.useMinRatio = false;
     EXPECT_FLOAT_EQ(widthIn(100), 100);
     style.extendWidth = true;

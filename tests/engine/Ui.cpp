@@ -111,10 +111,12 @@ TEST(Layout, givesRoomToWhatIsSeen) {
     };
     EXPECT_EQ(tops(), "20 80 140 200 ");
     EXPECT_EQ(rows[0]->rect().width, 380);
+
     rows[1]->SetActive(false);
     rows[2]->GetComponent<LayoutElement>()->SetFlexible({0, 1});
     EXPECT_EQ(tops(), "20 80 80 250 ") << "the hidden one takes no room, the flexible one what is left";
     EXPECT_EQ(rows[2]->rect().height, 160);
+
     // Where code has put something it stays.
     rows[0]->SetAnchoredPosition({0, 0});
     rows[1]->SetActive(true);
@@ -170,10 +172,12 @@ TEST(Canvas, theForemostTakesTheFinger) {
     };
     EXPECT_EQ(hits({150, 150}), "cover inner window ");
     EXPECT_EQ(hits({350, 350}), "inner ");
+
     window->AddComponent<Mask>();
     EXPECT_EQ(hits({350, 350}), "");
     front->AddComponent<GroupAlpha>()->SetBlocksRays(false);
     EXPECT_EQ(hits({150, 150}), "inner window ");
+
     front->GetComponent<GroupAlpha>()->SetBlocksRays(true);
     cover->SetLocalScale({.5f, .5f, 1});
     EXPECT_EQ(hits({150, 150}), "inner window ");

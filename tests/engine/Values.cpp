@@ -60,6 +60,7 @@ TEST(Values, mapsAreWalkedInInsertionOrderAndReuseTheLastPlace) {
     EXPECT_EQ(walked, "a0c2x7e4");
     EXPECT_FALSE(map.insert("a", 3));
     EXPECT_EQ(map.get("q", -1), -1);
+
     Map<int, int> many;
     for (int i = 0; i < 10'000; ++i) many[i * 7] = i;
     for (int i = 0; i < 10'000; i += 2) EXPECT_TRUE(many.remove(i * 7));
@@ -90,6 +91,7 @@ TEST(Values, callbacksKeepTheirRules) {
     call(1);
     EXPECT_EQ(a->heard, "tap1 ");
     EXPECT_EQ(b->heard, "tap1 plain ");
+
     call -= bind(b.get(), &Listener::OnTap);
     call(2);
     EXPECT_EQ(b->heard, "tap1 plain plain ");
@@ -98,11 +100,13 @@ TEST(Values, callbacksKeepTheirRules) {
     b->heard.clear();
     call(3);
     EXPECT_EQ(b->heard, "");
+
     call(4);
     EXPECT_EQ(b->heard, "tap4 ");
     a->endLife();
     b->endLife();
     EXPECT_FALSE(call);
+
     call(5);
     EXPECT_EQ(b->heard, "tap4 ");
     Query<int, int> twice = [](int n) { return n * 2; };

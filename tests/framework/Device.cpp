@@ -46,10 +46,12 @@ TEST(Device, linksAreKeptUntilSomebodyHasDealtWithThem) {
     CustomScheme::Open("clubs://a");
     Node::Create("resident")->AddComponent<RORUR::Common::ResidentProcess::Manager>();
     EXPECT_FALSE(CustomScheme::IsReady());
+
     engine::Loop::frame(0);
     EXPECT_TRUE(CustomScheme::IsReady());
     CustomScheme::Open("club://new;a=1;;b=\\s");
     EXPECT_FALSE(CustomScheme::IsReady());
+
     engine::Loop::frame(0);
     EXPECT_EQ(CustomScheme::GetURLSchemeList().size(), 2);
     engine::Loop::focus(true);

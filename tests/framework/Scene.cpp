@@ -138,7 +138,8 @@ TEST_F(SceneTest, requestsInTheMiddleOfAChangeWaitTheirTurn) {
     Manager::ChangeScene("C");
     frames(3);
     EXPECT_EQ(Manager::NextScene()->sceneId->name, "W");  // held back by its open job
-    Manager::AddScene("S");                               // a dialog may open meanwhile
+
+    Manager::AddScene("S");  // a dialog may open meanwhile
     EXPECT_NE(taken().find("S.control"), std::string::npos);
     Manager::BackSceneResultNothing();
     Manager::NextScene()->setDoneProgress(1, true);
@@ -184,10 +185,12 @@ TEST_F(SceneTest, aWindowMakesWayForTheMessageThatItWaitsFor) {
     Talker& window = static_cast<Talker&>(*Manager::NextAddScene());
     Manager::AddScene("S");
     EXPECT_EQ(taken(), "W.noArg W.init A.stop A.prepareEnd(added) S.noArg S.init A.end S.start S.control ");
+
     Manager::BackSceneResultNothing();
     EXPECT_EQ(taken(), "S.stop S.prepareEnd S.end S.destroy A.destroyedPrev A.start A.control A.stop A.prepareEnd(added) ");
     Manager::ChangeScene("B");
     EXPECT_EQ(frames(5), "") << "what leads elsewhere waits until it has opened";
+
     window.setDoneProgress(1, true);
     EXPECT_EQ(frames(2), "A.end W.start W.control B.noArg W.next B.init W.stop W.prepareEnd leave ");
     slide->done = true;
@@ -229,6 +232,7 @@ TEST_F(SceneTest, theStackIsBoundedAndTrimmed) {
     for (auto name : {"H", "X", "A", "Y"}) push(name);
     Palvo::Util::SceneStack::AggregationLoop("A");
     EXPECT_EQ(names(), "HX");
+
     Palvo::Util::SceneStack::AggregationLoop("Q");
     for (auto name : {"E", "P", "Q"}) push(name);
     Palvo::Util::SceneStack::NextSceneStackDellAll("E", "H");

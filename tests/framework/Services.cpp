@@ -59,6 +59,7 @@ TEST(Permission, eachRequestWaitsForItsOwnAnswer) {
     Loop::frame(0);
     EXPECT_EQ(order, "b");
     EXPECT_TRUE(Manager::HasPermission());
+
     first(false);
     Loop::frame(0);
     EXPECT_EQ(order, "ba");

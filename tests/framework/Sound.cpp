@@ -131,6 +131,7 @@ TEST(Sound, playsEffectsOnFreeChannels) {
     EXPECT_EQ(Effects::Play(a, 1), -1);
     Effects::Initialize(Node::KeptRoot(), 3);
     EXPECT_EQ(Effects::Play(a, 1), -1);
+
     Effects::AddCueSheetPathName(files::dataFolder(), a, true);
     EXPECT_EQ(Effects::Play(a, 1), 0);
     EXPECT_EQ(Effects::Play(a, "long"), 1);
@@ -138,6 +139,7 @@ TEST(Sound, playsEffectsOnFreeChannels) {
     EXPECT_EQ(Effects::Play(a, 1), -1);
     EXPECT_EQ(Effects::Play(a, -1, 0), -1);
     EXPECT_EQ(Effects::GetStatus(0), Status::Preparing);
+
     pass(.5f);
     EXPECT_EQ(Effects::GetStatus(0), Status::Playing);
     EXPECT_EQ(Effects::Play(a, 1, 2), 2);
@@ -146,6 +148,7 @@ TEST(Sound, playsEffectsOnFreeChannels) {
     EXPECT_EQ(Effects::GetStatus(1), Status::Playing);
     EXPECT_EQ(Effects::GetStatus(2), Status::Playing);
     EXPECT_EQ(Effects::Play(a, 1), 0);
+
     Effects::RemoveCueSheet(a);
     EXPECT_EQ(Effects::GetStatus(1), Status::Stopped);
     EXPECT_EQ(Effects::GetStatus(3), Status::Error);
@@ -159,10 +162,12 @@ TEST(Sound, opensTheMouthAsLongAsAVoiceSpeaks) {
     EXPECT_EQ(Voice::Player.Play(a, 1), 0);
     EXPECT_EQ(Voice::Player.Play(a, 1), 1);
     EXPECT_EQ(Voice::Player.Play(a, 1), -1);
+
     lips->Play(0);
     for (int i = 0; i < 45; ++i) pass(.02f);
     EXPECT_NEAR(Voice::Player.GetRms(0), .3535f, .01f);
     EXPECT_EQ(lips->Value(), 1);
+
     lips->rmsAmp = .5f / Voice::Player.GetRms(0);
     for (int i = 0; i < 4; ++i) pass(.02f);
     EXPECT_NEAR(lips->Value(), 1 / 1.3f, .05f);
@@ -209,6 +214,19 @@ TEST(Sound, theLoopsOfTheStandsKeepOneTime) {
     // Two waves of half the full volume add up only when they swing together.
     auto heard = samplesOf(recording.next(.05));
     EXPECT_NEAR(*std::ranges::max_element(heard), std::tanh(1.f), .01f);
+}
+
+TEST(Sound, aKickIsHeardFromItsFirstMoment) {
+    Recording recording;
+    String a = sheet("a");
+    ASSERT_TRUE(Speaker::Open());
+    Effects::Initialize(Node::KeptRoot());
+    Effects::AddCueSheetPathName(files::dataFolder(), a, true);
+    Effects::Play(a, 1);
+    auto heard = samplesOf(recording.next(.2));
+    auto begins = std::ranges::find_if(heard, [](float sample) { return sample != 0; });
+    ASSERT_GT(heard.end() - begins, 200);
+    EXPECT_NEAR(*std::max_element(begins, begins + 200), std::tanh(.5f), .01f);
 }
 
 TEST(Sound, musicDoesNotBreakOff) {

@@ -64,6 +64,7 @@ TEST(Texts, startInTheLanguageOfTheDevice) {
     managers->AddComponent<Palvo::Base::AppSettings::Manager>();
     managers->AddComponent<Localizer>();
     EXPECT_FALSE(Localizer::Instance()->isInited());
+
     settle(3);
     EXPECT_TRUE(Localizer::Instance()->isInited());
     EXPECT_EQ(T("common_cancel"), "取消");
@@ -84,6 +85,7 @@ TEST(Texts, inTheDesignersFontsGetMoreRoomAbroad) {
     };
     Localizer::SetLanguage(0);
     EXPECT_EQ(made("design-bold", true)->style().lineSpacing, 1);
+
     Localizer::SetLanguage(1);
     EXPECT_EQ(made("design-bold", false)->style().lineSpacing, 1.2f);
     EXPECT_EQ(made("design-demibold", true)->style().lineSpacing, 1.5f);

@@ -70,6 +70,7 @@ TEST_F(TouchTest, waitsWhetherATapBecomesTwo) {
     Manager::eventDoubleTap += note("double");
     stroke({}, .1f);
     EXPECT_EQ(taken(), "");
+
     frame(.3f);
     EXPECT_EQ(taken(), "tap ");
     frame(1);
@@ -77,6 +78,7 @@ TEST_F(TouchTest, waitsWhetherATapBecomesTwo) {
     finger(Touch::Began, {305, 295});
     frame(.05f);
     EXPECT_EQ(taken(), "double ");
+
     Manager::eventLongPress += note("long");
     frame(.9f);
     EXPECT_EQ(taken(), "");

@@ -44,10 +44,12 @@ TEST_F(UiTest, viewsGoGroupByGroup) {
     Manager::EndGroup();
     EXPECT_EQ(a->node().name(), "Named(Clone)");
     EXPECT_EQ(none->node().name(), "view");
+
     Manager::ClearGroup("A");
     Manager::ClearGroup("nobody's");
     settle(1);
     EXPECT_TRUE(!a && !ownGroup && b && none);
+
     Manager::ClearGroup(nullptr);
     settle(1);
     EXPECT_TRUE(b && !none);

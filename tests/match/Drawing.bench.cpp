@@ -114,7 +114,10 @@ static void drawingAMatch(benchmark::State& state) {
         engine::drawSpace();
         engine::Graphics::finish();
     };
-    for (int i = 0; i < 2; ++i) draw();  // shaders are compiled, and pictures sent
+
+    // Pictures are sent, and shaders compiled as one player after the other runs into sight.
+    for (int i = 0; i < 40; ++i) draw();
+
     for (auto _ : state) draw();
     state.counters["calls"] = engine::DrawCount::current().calls;
     state.counters["triangles"] = engine::DrawCount::current().triangles;

@@ -45,6 +45,7 @@ TEST(BaseData, findsRowsAndWalksThemInTheSpecifiedOrder) {
     EXPECT_EQ(keys(BaseData::ClubEditUniform()), "7 5 ");
     EXPECT_TRUE(BaseData::PlayerInjuryRecoveryCost().get(1).get(3));
     EXPECT_EQ(keys(BaseData::PlayerGrade()), "1 2 3 ");
+
     std::string grades;
     for (auto& row : BaseData::TeamGrade()) grades += Format::text("{0}:{1} ", row->grade, row->score);
     EXPECT_EQ(grades, "3:0 2:9 2:8 1:0 ");

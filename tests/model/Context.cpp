@@ -36,11 +36,13 @@ TEST(Context, staminaComesBackPointByPoint) {
     Context::onResourcesChanged = unbound([&shown] { ++shown; });
     Context::SetResourceInfo(info);
     EXPECT_EQ(Context::GetTimeEstimate(), 300);
+
     engine::Loop::frame(299);
     EXPECT_EQ(info->sche_en, 8);
     Context::SetResourceInfo(info);  // it goes on where it was
     engine::Loop::frame(1);
     EXPECT_EQ(info->sche_en, 9);
+
     engine::Loop::frame(600);
     engine::Loop::frame(600);
     EXPECT_EQ(info->sche_en, 10);

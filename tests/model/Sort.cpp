@@ -157,6 +157,7 @@ TEST_F(SortPlayers, byATermThenByTheRest) {
     auto none = wire::fromJson<EventNurture::SSvEventNurturePlayerPlayableInfo>(R"({"uid": 2})");
     by(SortTerm::Rarity, DESC).Save(Mode::PlayerList);
     EXPECT_EQ(ids(Mode::PlayerList, {.playable = {{2, none}}}), "3 1 2");
+
     players[0]->bonus = listOf<SSvBonusRate>({R"({"rate": 5})"});
     EXPECT_EQ(ids(Mode::PlayerList, {.playable = {{2, none}}}), "1 3 2");
     EXPECT_EQ(ids(Mode::PlayerList, {.playable = {{2, none}}, .isPlayableLast = true}), "1 2 3");
@@ -207,6 +208,7 @@ TEST_F(SortPlayers, forgetsWhatNobodyHasAnyMore) {
     for (auto mode : modes) setting.Save(mode);
     RemoveDisable(players, Mode::TransferTraining);
     EXPECT_EQ(left(), "22222");
+
     RemoveDisable(players, Mode::PlayerListStorage2);
     EXPECT_EQ(left(), "22211") << "others show other players";
     RemoveDisable(players, Mode::PlayerList);
@@ -246,6 +248,7 @@ TEST(SortManagers, bestOfTheSameFormationFirst) {
     }
     by(SortTerm::Country, SortDir::ASD).Save(Mode::PlayerList);
     EXPECT_EQ(ids(Mode::PlayerList), "3 2 1");
+
     managers[0]->ManagerBonus = listOf<SSvBonusRate>({R"({"rate": 5})"});
     EXPECT_EQ(ids(Mode::PlayerList), "1 3 2");
     EXPECT_EQ(ids(Mode::Assist), "1 2 3");

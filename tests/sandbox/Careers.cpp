@@ -176,6 +176,7 @@ TEST_F(Careers, aClubWinsItsLeagueTheCupAndTheWorldAndGoesUp) {
                             GameDef::MATCH_CATEGORY_SP_CLUB_FINAL_CUP}));
     EXPECT_FALSE(seen.contains(ACTION(SPLOSER_ENTRY)));
     EXPECT_EQ(action(), ACTION(LEAGUE_ENTRY));
+
     auto review = send<TeamInfo::TeamInfoLastYearResultFromDramaRequest>(1);
     ASSERT_EQ(review->cup_result_list.size(), 2);
     EXPECT_EQ(review->cup_result_list[0]->cup_id, 1);
@@ -186,6 +187,7 @@ TEST_F(Careers, aClubWinsItsLeagueTheCupAndTheWorldAndGoesUp) {
     EXPECT_THROW(send<MatchLeagueEntryRequest>(league + 2, 1), Refusal);
     EXPECT_THROW(send<MatchLeagueEntryRequest>(league + 1, 6), Refusal) << "the greatest sponsors want a greater league";
     EXPECT_EQ(weekOf(club(), 1).npc_emblem_country_id, 0) << "nor is an opponent known";
+
     send<MatchLeagueEntryRequest>(league + 1, 1);
     EXPECT_EQ(action(), ACTION(LEAGUE_MATCH));
     EXPECT_NE(weekOf(club(), 1).npc_emblem_country_id, 0);
@@ -365,6 +367,7 @@ TEST_F(Careers, theNationalTeamPlaysInTheClubsPlace) {
     String name = club().club->club_name;
     while (trophies.empty() && club().week < 44 && !HasFailure()) step();
     EXPECT_EQ(trophies, std::vector<int>{GameDef::MATCH_CATEGORY_SP_NATIONAL_FINAL_CUP});
+
     for (int due = ACTION(SPNATIONAL_COUNTRY_SELECT); due <= ACTION(SPNATIONAL_MATCH_FINAL_CUP_MENU); ++due)
         EXPECT_TRUE(seen.contains(due)) << due;
     auto result = send<MatchSpNationalFinalCupMatchResultRequest>();
@@ -482,12 +485,14 @@ TEST_F(Careers, theSecondOnesYearEndsWithStories) {
     step();
     skipTo(weeksOf(club()) - 2);
     EXPECT_TRUE(send<ZIzavCommon::ZIzavHomeRequest>()->zizav_drama_play_phase_list.empty());
+
     step();
     EXPECT_EQ(send<ZIzavCommon::ZIzavHomeRequest>()->zizav_drama_play_phase_list.get(0), GameDef::ZIZAV_DRAMA_PLAY_PHASE_HOME);
     EXPECT_TRUE(send<ZIzavUser::ZIzavUserDramaPlayRequest>(GameDef::ZIZAV_DRAMA_PLAY_PHASE_HOME)->is_call_lastyear_result);
     change([&] { club().resource->coin = totalSalary(world); });
     int next = send<ZIzavYearEndPaySalaryExecRequest>()->zizav_drama_play_phase_list.get(0);
     EXPECT_EQ(next, GameDef::ZIZAV_DRAMA_PLAY_PHASE_YEAR_END_RESULT);
+
     auto told = send<ZIzavUser::ZIzavUserDramaPlayRequest>(next);
     EXPECT_FALSE(told->is_call_lastyear_result) << "the look back follows by itself";
     EXPECT_TRUE(told->zizav_drama_play_phase_list.empty());
@@ -584,6 +589,7 @@ TEST_F(Careers, anAgentMakesTheListUntilHeLeaves) {
     auto scouting = send<ZIzavHRPlayerScoutListViewRequest>();
     EXPECT_EQ(scouting->agent_info->agent_id, kOfDefenders);
     EXPECT_FALSE(scouting->scout_list[0]->lineup_list.empty());
+
     for (auto& found : scouting->scout_list[0]->lineup_list) EXPECT_EQ(found->player_detail->pos_id, GameDef::POS_ID_DF);
     auto told = send<ZIzavHRAgentProvisionPercentageRequest>(kOfDefenders);
     for (auto& odds : told->provision_percentage[0]->rarity_list) {

@@ -7,6 +7,7 @@
 #include "sandbox/server/rules/EventTerms.h"
 #include "sandbox/server/rules/FanServices.h"
 #include "sandbox/server/rules/Pvp.h"
+#include "sandbox/server/rules/Shop.h"
 #include "sandbox/server/rules/Town.h"
 #include "sandbox/server/rules/TransferTraining.h"
 #include "tests/sandbox/Ask.h"
@@ -58,6 +59,21 @@ TEST_F(WrongClock, aheadForOneVisitCostsNothingAfterwards) {
     EXPECT_TRUE(town().works.empty());
     EXPECT_LT(town().fan_service->end_tm, world.now());
     EXPECT_TRUE(isBack(world, 1));
+}
+
+TEST_F(WrongClock, ofAFlatBatteryCostsNothingAfterwards) {
+    constexpr double kYears = 26 * 365. * kDay;
+    world.advance(10 * kDay);
+    EXPECT_GT(cards(), 0);
+    int term = eventTermOf(world).number;
+    double end = eventEnds();
+    world.advance(-kYears);
+    EXPECT_EQ(cards(), 0) << "the day goes on";
+    EXPECT_EQ(eventTermOf(world).number, term);
+    world.advance(kYears);
+    EXPECT_EQ(eventTermOf(world).number, term);
+    EXPECT_NEAR(eventEnds(), end, kMinute);
+    EXPECT_EQ(periodOf(world, 4 * kEventDays), 0) << "what is for newcomers is still there";
 }
 
 TEST_F(WrongClock, whenAnAccountBegan) {

@@ -123,6 +123,7 @@ TEST_F(Club, hasEachPieceOfWearWornByOnePlayer) {
     auto moved = ask(world, Wear::WearEquipRequest(second, piece, 2));
     EXPECT_EQ(moved->removed_player->uniq_id, first);
     EXPECT_EQ(moved->equip_list.size(), 1);
+
     refused(Wear::WearImproveRequest(piece, {piece}));
     auto improved = ask(world, Wear::WearImproveRequest(piece, {other}));
     EXPECT_EQ(improved->player_detail->wears[1][0], piece);

@@ -157,11 +157,13 @@ TEST_F(WeeklyEvents, matchesCountForTheUserAndHisGroup) {
     int waiting = presents();
     EXPECT_FALSE(ask(world, EventGroupRankingTopRequest())->flag_participate);
     EXPECT_FALSE(ask(world, EventGroupRankingViewRequest())->tab_info[1]->tab_info_ranking->own_rank_info);
+
     world.did(Deed::WonMatch, 5);
     EXPECT_TRUE(ask(world, EventGroupRankingTopRequest())->flag_participate);
     EXPECT_EQ(groupPoints(), before + 100);
     EXPECT_EQ(presents(), waiting + 1);
     EXPECT_GT(ask(world, EventGroupRankingTopRequest())->group_rank, 0);
+
     world.advance(kEventDays * kDay);
     EXPECT_EQ(ask(world, EventGroupRankingTopRequest())->point, "0");
     EXPECT_GE(presents(), waiting + 4);

@@ -99,6 +99,7 @@ TEST_F(Development, whoPassesASkillOnLeavesThePresetsAndMustNotBeNeeded) {
     });
     EXPECT_THROW(inherit(starter, 1), Refusal);
     EXPECT_THROW(inherit(source, 2), Refusal) << "that slot isn't open";
+
     inherit(source, 1);
     EXPECT_FALSE(playersInPresets(world).contains(source->uniq_id));
     EXPECT_TRUE(skillIdsOf(*world.player(used[0]), world.master()).contains(source->ps_skls[0]->cur_skill_id()));

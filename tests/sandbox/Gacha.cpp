@@ -45,6 +45,7 @@ TEST_F(Draws, followTheRatesThatAreShown) {
         for (int i = 0; i < 10; ++i) ++counts[i < 9][rarityIn(*reply.result->result_list[i])];
     }
     EXPECT_EQ(world->cp, 0);
+
     for (int table : {0, 1}) {
         int whole = 0;
         int draws = table ? 9 * kRounds : kRounds;

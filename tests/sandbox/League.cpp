@@ -105,6 +105,7 @@ TEST(FriendMatch, isPlayedAgainstTheFriendOfTheMenuAndCountsNowhere) {
     EXPECT_EQ(menu->team_info_a_list[0]->name, friendsOf(world).users[1]->team_name);
     EXPECT_EQ(menu->title_name_away, friendsOf(world).users[1]->award_name);
     EXPECT_FALSE(menu->title_name_home.empty());
+
     auto filed = ask(world, Follow::FollowMatchExecRequest(1, 0));
     auto result = ask(world, Follow::FollowMatchResultRequest());
     EXPECT_EQ(result->team_info_away->name, friendsOf(world).users[1]->team_name);

@@ -61,12 +61,14 @@ TEST_F(ServerDecks, theAutomaticLineUpTakesWhoCanPlayOnceAndSetsOffTheCombo) {
         sign(world, playerOf(world.master(), world.player(forward)->d_id, 99));
     });
     ASSERT_EQ(deckOf(world.career(), 1)->formation_combo_id, 0);
+
     auto deck = ask(world, TeamOrderAutoSetRequest({.deck_idx = 1, .order_type = 2, .target = 1}))->deck;
     std::set<int> people;
     for (auto& player : deck->player_detail_list) people.insert(player->g_id);
     EXPECT_EQ(people.size(), 20u);
     EXPECT_FALSE(deck->player_uid_list.contains(keeper));
     EXPECT_NE(deck->formation_combo_id, 0);
+
     auto radarsOfStarters = [&](const Palvo::RaderUtil::Combo& combo) {
         int sum = 0;
         for (int i = 0; i < kStarters; ++i) {
@@ -79,6 +81,7 @@ TEST_F(ServerDecks, theAutomaticLineUpTakesWhoCanPlayOnceAndSetsOffTheCombo) {
     auto& combos = world.master().c2->FormationCombo;
     auto* combo = combos.find([&](auto& row) { return row->combo_id == deck->formation_combo_id; });
     EXPECT_GT(radarsOfStarters(*combo), radarsOfStarters(nullptr));
+
     auto weakest = ask(world, TeamOrderAutoSetRequest({.deck_idx = 1, .order_type = 3, .target = 1}))->deck;
     EXPECT_EQ(weakest->player_detail_list[0]->pd_id, GameDef::POS_DETAIL_GK);
     EXPECT_LT(weakest->team_grade_score, deck->team_grade_score);

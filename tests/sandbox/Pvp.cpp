@@ -126,6 +126,7 @@ TEST_F(Versus, theResultOfAnArenaEventCanBeSeenForATerm) {
         return found ? *found : nullptr;
     };
     EXPECT_FALSE(result()) << "it is still on";
+
     world.advance(7 * kDay);
     ASSERT_TRUE(result());
     playInArena();
@@ -163,6 +164,7 @@ TEST_F(Versus, onlyFriendsComeIntoARoomForFriends) {
     world.advance(10 * kMinute);
     auto result = ask(world, PrivateTournamentRoomResultViewRequest(duel));
     ASSERT_EQ(result->join_team_list.size(), 2);
+
     auto waiting = ask(world, PrivateTournamentRoomResultViewRequest(large));
     EXPECT_TRUE(waiting->join_team_list.empty()) << "too few friends";
     for (auto& list : {result->user_list, waiting->user_list})
@@ -189,6 +191,7 @@ TEST_F(Versus, everyWatchedMatchOfARoomEndsAsItsBracketSays) {
         return menu->match_log_uid;
     };
     EXPECT_THROW(watch(3, 1), Refusal) << "not full yet";
+
     world.advance(10 * kMinute);
     auto bracket = ask(world, PrivateTournamentRoomResultViewRequest(id));
     ASSERT_EQ(bracket->tournament_result_list.size(), 7);

@@ -33,12 +33,14 @@ TEST(Reminders, nameWhatIsWantedAndToCome) {
     };
     leave(full);
     EXPECT_EQ(energyAt(), 0);
+
     leave(full - 3);
     double due = energyAt();
     world.advance(due - world.now() - 5);
     EXPECT_EQ(energy(), full - 1);
     EXPECT_NE(energyAt(), 0);
     EXPECT_EQ(ask(world, ZIzavCommon::ZIzavHomeRequest())->notification.size(), 2) << "the main career's building goes on";
+
     ask(world, User::NotificationSetRequest());
     EXPECT_EQ(energyAt(), 0) << "not wanted any more";
     world.advance(10);

@@ -175,6 +175,7 @@ TEST_F(Rules, eachChampionshipIsAnnouncedOnce) {
         return championship;
     };
     EXPECT_EQ(told(), 0) << "the first day has greetings enough";
+
     world.advance(7 * kDay);
     int news = told();
     EXPECT_GT(news, 0);
@@ -221,6 +222,7 @@ TEST_F(Rules, aLookSettlesWhatTheFooterMarks) {
         grantPass(world, kPass);
     });
     EXPECT_EQ(count(kMenu), before + 1);
+
     ask(world, User::UserSecretaryInfoListRequest());
     EXPECT_EQ(count(kMenu), 0);
     EXPECT_EQ(count(kShop), 0);
@@ -236,6 +238,7 @@ TEST_F(Rules, aCupBringsABackgroundForAWeek) {
     auto background = [&] { return ask(world, Common::HomeRequest(1))->club_info->bg_type_clubhouse; };
     EXPECT_TRUE(parade()->is_lock);
     EXPECT_THROW(ask(world, User::ClubhouseBackgroundSetRequest(kParade)), Refusal);
+
     world.transact(Mode::Main, [&] { world.did(Deed::WonCup); });
     EXPECT_EQ(timesTold(&SSvClubInfo::is_new_dialog_clubhouse_background), 1);
     EXPECT_EQ(parade()->days_left, 7);
@@ -243,6 +246,7 @@ TEST_F(Rules, aCupBringsABackgroundForAWeek) {
     world.advance(6 * kDay);
     EXPECT_EQ(background(), kParade);
     EXPECT_EQ(world.career().club->bgm_type, 2) << "it has music of its own";
+
     world.advance(kDay);
     EXPECT_EQ(background(), 1) << "nobody is there to read it";
     EXPECT_EQ(timesTold(&SSvClubInfo::is_expired_clubhouse_background), 1);
@@ -275,6 +279,7 @@ TEST_F(Rules, prizesReachTheirPlaces) {
     EXPECT_EQ(career.players[40]->name, playerOf(world.master(), 1200)->name);
     EXPECT_EQ(career.headcoaches.size(), coaches + 1);
     EXPECT_EQ(career.wears.size(), wears + 3);
+
     for (int type :
         {GameDef::PRIZE_TYPE_NONE, GameDef::PRIZE_TYPE_PLAYER, GameDef::PRIZE_TYPE_HEADCOACH, GameDef::PRIZE_TYPE_WEAR})
         EXPECT_THROW(world.give(*prizeOf(type, -1, 1)), Refusal) << type;

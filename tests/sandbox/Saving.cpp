@@ -15,6 +15,7 @@
 #include "tests/sandbox/Ask.h"
 
 #include <gtest/gtest.h>
+#include <openssl/pem.h>
 
 #include <filesystem>
 #include <thread>
@@ -205,6 +206,8 @@ TEST(SavedFolder, servesOneServerAtATime) {
     {
         sandbox::Server first;
         EXPECT_THROW(sandbox::Server(), std::runtime_error);
+        files::remove(first.defaultFolder() + "/lock");
+        EXPECT_THROW(sandbox::Server(), std::runtime_error);
     }
     EXPECT_NO_THROW(sandbox::Server());
 }
@@ -230,4 +233,15 @@ TEST(SavedFolder, getsANewCertificateUnlessAllPartsFit) {
         damage();
         EXPECT_NE(sandbox::certificateIn(folder).pem, before);
     }
+}
+
+TEST(SavedFolder, certificateHoldsWhenTheClockIsPutRight) {
+    std::string pem = sandbox::certificateIn(files::dataFolder() + "/server").pem;
+    std::unique_ptr<BIO, int (*)(BIO*)> text(BIO_new_mem_buf(pem.data(), int(pem.size())), BIO_free);
+    std::unique_ptr<X509, void (*)(X509*)> certificate(PEM_read_bio_X509(text.get(), nullptr, nullptr, nullptr), X509_free);
+    ASSERT_TRUE(certificate);
+    time_t afterFlatBattery = sandbox::kDay;
+    time_t farAhead = time(nullptr) + 3650L * sandbox::kDay;
+    EXPECT_LT(X509_cmp_time(X509_get0_notBefore(certificate.get()), &afterFlatBattery), 0);
+    EXPECT_GT(X509_cmp_time(X509_get0_notAfter(certificate.get()), &farAhead), 0);
 }

@@ -64,6 +64,7 @@ TEST_F(Scouting, aGameThatGoesOnByItselfIsToldOfATopPlayerOnce) {
     for (int years = 0; years < 24 && !hasStar(); ++years) change([&] { seasons.add(seasons.last()); });
     ASSERT_TRUE(hasStar());
     EXPECT_FALSE(isTold(0)) << "who plays by hand sees the list";
+
     change([&] { world.career().week += 2; });
     EXPECT_FALSE(isTold(1)) << "he would be gone before it is told";
     change([&] { world.career().week -= 2; });

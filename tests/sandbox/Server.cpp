@@ -36,6 +36,7 @@ namespace {
 struct Client {
     sandbox::Server& server;
     String key = Settings::Get("http.default_key");
+    String root = server.root();
 
     explicit Client(sandbox::Server& server) : server(server) { server.tellClient(); }
 
@@ -46,7 +47,7 @@ struct Client {
         connection->AddField("_tm_", std::to_string(++number));
         connection->EncryptKey = key;
         connection->IsPostMethod = request.GetCall().post;
-        connection->Request(String(server.root()) + request.GetCall().path, true);
+        connection->Request(root + request.GetCall().path, true);
         for (; connection->IsBusy() && patience > 0; patience -= 0.001) std::this_thread::sleep_for(std::chrono::milliseconds(1));
         return connection->IsBusy() ? "silence" : connection->IsError() ? "error" : connection->Bytes();
     }
@@ -128,6 +129,15 @@ TEST(Server, refusesWhoeverIsNotTheAccount) {
     EXPECT_EQ(home(), -3) << "without its session";
 }
 
+TEST(Server, answersNobodyButTheGameThatItStarts) {
+    sandbox::Server server;
+    Client client(server);
+    size_t port = server.root().rfind(':');
+    client.root = server.root().substr(0, server.root().find('/', port) + 1);
+    EXPECT_EQ(client.text(RegistAccountRequest(2)), "error");
+    EXPECT_EQ(server.calls().size(), 0);
+}
+
 TEST(Server, handsAnAccountOverForItsPasswordOnly) {
     sandbox::Server server;
     Client client(server);
@@ -137,6 +147,7 @@ TEST(Server, handsAnAccountOverForItsPasswordOnly) {
         return client.sendUnknown(AccountTransferRequest(old->transfer_id, password, "", 2));
     };
     EXPECT_GT(takeOver("")->res_code, 0) << "before there is a password";
+
     String secureId = Client::secureId(old->account_id);
     EXPECT_EQ(
         client
@@ -186,10 +197,17 @@ TEST(Server, scriptsMayHaveAnyWords) {
     EXPECT_EQ(client.send(Common::HomeRequest(0))->msg, "One every 7 days");
 }
 
-TEST(Server, isThereForTheGameWhateverOthersDo) {
+TEST(Server, isReachedWhenTheSessionUsesAProxy) {
+    setenv("https_proxy", "http://127.0.0.1:1", 1);
     sandbox::Server server;
     Client client(server);
     client.begin();
+    EXPECT_EQ(client.send(Common::HomeRequest(0))->res_code, 0);
+}
+
+TEST(Server, isThereForTheGameWhateverOthersDo) {
+    sandbox::Server server;
+    Client client(server);
     sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
     address.sin_port = htons(uint16_t(std::stoi(server.root().substr(server.root().rfind(':') + 1))));
     auto connectAndSay = [&](const std::string& words) {
@@ -199,8 +217,9 @@ TEST(Server, isThereForTheGameWhateverOthersDo) {
         return other;
     };
     std::vector<int> others;
+    for (int i = 0; i < 400; ++i) others.push_back(connectAndSay("\x16"));  // the first byte of a handshake
+    client.begin();
     for (int i = 0; i < 400; ++i) others.push_back(connectAndSay(""));
-    others.push_back(connectAndSay("\x16"));  // the first byte of a handshake
     EXPECT_EQ(client.send(Common::HomeRequest(0))->res_code, 0);
 
     clock_t before = clock();

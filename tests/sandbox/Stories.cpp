@@ -49,6 +49,7 @@ TEST_F(Stories, aNewMonthIsToldOnceWithWhatTheCalendarHas) {
     goTo((week / 4 + 1) * 4);
     EXPECT_TRUE(due(true).empty()) << "nobody is there to read it";
     EXPECT_TRUE(due().contains(kHome));
+
     tell(kHome);
     due(true);
     EXPECT_TRUE(due().contains(kHome)) << "it has just begun to go on by itself, and passed the story";
@@ -56,6 +57,7 @@ TEST_F(Stories, aNewMonthIsToldOnceWithWhatTheCalendarHas) {
     EXPECT_EQ(story->skit->month_begin_month, world.career().club->month);
     EXPECT_EQ(story->skit->month_topic_list.get(0), "リーグ戦：4試合（ホーム2）");
     EXPECT_FALSE(due().contains(kHome));
+
     goTo(28);
     auto topics = tell(kHome)->skit->month_topic_list;
     EXPECT_TRUE(topics.contains("リーグ最終節") && topics.contains("カップ戦"));
@@ -105,6 +107,7 @@ TEST_F(Stories, someMatchesHaveOneButNeverTwice) {
         EXPECT_FALSE(due().contains(kMatch));
     }
     EXPECT_EQ(told, 2) << "the neighbours' visit, and the last day";
+
     change([&](Career& career) {
         ++career.club->year;
         career.league[0]->standing->point += 1;
@@ -147,6 +150,7 @@ TEST_F(Stories, theCaptainAndTheSeasonsBestStandOnTheStageWhereverTheyPlay) {
     goTo(0);
     auto skit = tell(kHome)->skit;
     EXPECT_EQ(skit->league_end->goal->player_name, name);
+
     for (auto& role : skit->roll_list) {
         if (role->roll_id == GameDef::SKIT_ROLL_LEAGUE_TOP_GOAL_PLAYER) EXPECT_EQ(role->name, name);
         if (role->roll_id == GameDef::SKIT_ROLL_CAPTAIN) EXPECT_EQ(role->name, captain);

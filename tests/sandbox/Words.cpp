@@ -13,22 +13,29 @@
 
 using namespace sandbox;
 
-// A line for translations.tsv, if there is any.
+constexpr int kTranslated[] = {1, 3};  // English and Chinese; 2 is a language that the game doesn't have
+
+// Kana, which only Japanese has; its kanji may be Chinese as well. Signs between words stand among the same letters.
+static bool isKana(std::string_view letter) {
+    return uint8_t(letter[0]) == 0xE3 && (uint8_t(letter[1]) & 0xFC) == 0x80 && letter != "。" && letter != "・" &&
+           letter != "、";
+}
+
+// The first text that is still Japanese, "" when there is none. It needs a line in translations.tsv.
 static std::string firstJapanese(const std::string& json) {
-    for (size_t i = 0; i + 1 < json.size(); ++i)
-        if (uint8_t(json[i]) == 0xE3 && (uint8_t(json[i + 1]) & 0xFC) == 0x80 && json.compare(i, 3, "。") &&
-            json.compare(i, 3, "・") && json.compare(i, 3, "、")) {
-            size_t from = json.rfind('"', i);
-            size_t to = json.find('"', i);
-            return json.substr(from, to - from + 1);
-        }
+    for (size_t i = 0; i + 3 <= json.size(); ++i) {
+        if (!isKana(std::string_view(json).substr(i, 3))) continue;
+        size_t from = json.rfind('"', i);
+        size_t to = json.find('"', i);
+        return json.substr(from, to - from + 1);
+    }
     return "";
 }
 
 TEST(Words, ofMasterDataAreThereInEveryLanguage) {
     Master master;
     EXPECT_NE(firstJapanese(wire::toJson(*master.c1)), "");
-    for (int language : {1, 3})
+    for (int language : kTranslated)
         for (auto* document : master.documents()) EXPECT_EQ(firstJapanese(wire::toJson(*translated(*document, language))), "");
 }
 
@@ -37,7 +44,8 @@ TEST(Words, ofANewAccountAreThereInEveryLanguage) {
     world.create();
     std::vector<Ref<wire::Record>> records = {&*world, &world.career(Mode::Second), &friendsOf(world), townOf(world)};
     for (auto& mission : missionsOf(world)) records.push_back(mission);
-    for (int language : {1, 3})
+
+    for (int language : kTranslated)
         for (auto& record : records) EXPECT_EQ(firstJapanese(wire::toJson(*translated(*record, language))), "");
 }
 

@@ -92,12 +92,14 @@ TEST(Account, isDeletedOnceItIsUntied) {
     Phone phone;
     open(New<AccountDelete::Builder>());
     EXPECT_FALSE(usable("mOkBtnPi"));
+
     press("mCheckTgl");
     press("mOkBtnPi");
     answer("common/siwa/CheckSignInWithApple", R"({"siwa_status":1})");
     answer("common/siwa/RevokeSignInWithApple", R"({"res_code":0})");
     press("削除する");
     EXPECT_EQ(lastSent(), "common/siwa/CheckSignInWithApple.do");
+
     phone.login({.id = "u", .token = "t", .code = "c"});
     settle();
     EXPECT_EQ(lastSent(), "AccountDeleteEntry.do");

@@ -42,6 +42,7 @@ TEST(Championships, isEnteredPlayedAndSendsHomeWhenItsSectionEnds) {
     press(T("pvp_top_tab_trovex").view());
     expect("MatchPvP.Select");
     EXPECT_NE(shown("mRemainTxt"), "");  // the arena's tab had hidden it
+
     press("mNextBtnPi");
     expect("MatchPvP.TROVEX.Top");
     press("mMatchBtn");
@@ -54,6 +55,7 @@ TEST(Championships, isEnteredPlayedAndSendsHomeWhenItsSectionEnds) {
     advance(kDay);
     press("back");
     EXPECT_EQ(current(), "Dialog");
+
     press("OK");
     settle(60);
     EXPECT_TRUE(isHome());
@@ -84,7 +86,7 @@ TEST(Championships, aPlayOffIsWatchedUntilItEnds) {
     press("mNextBtnPi");
     press("mMatchBtn");
     expect("MatchPvP.TROVEX.OverallInfo");
-    press(T("tournament_watch").view());
+    press("mWatchBtnPi(Clone)");
     seeMatch();
     leaveResult();
     expect("MatchPvP.TROVEX.OverallInfo");
@@ -92,10 +94,11 @@ TEST(Championships, aPlayOffIsWatchedUntilItEnds) {
     expect("MatchPvP.TROVEX.Top");
     press("mMatchBtn");
     advance(60);
-    press(T("tournament_watch").view());
+    press("mWatchBtnPi(Clone)");
     press("back");
     settle(60);
     EXPECT_EQ(current(), "Dialog");
+
     press("OK");
     settle(60);
     EXPECT_TRUE(isHome()) << current();
@@ -154,7 +157,7 @@ TEST(Championships, aWatchButtonAsksForItsOwnMatch) {
     press("mDivisionTxt");
     press("mTournamentBtn");
     auto asks = [](int button, const std::string& event, const std::string& match) {
-        press(T("tournament_watch").view(), button);
+        press("mWatchBtnPi(Clone)", button);
         EXPECT_EQ(current(), "PvPMatchTop");
         EXPECT_EQ(lastSent(), "PvPCSFinalTournamentWatchMenu.do event_id=" + event + " division=1 group_idx=0 " + match);
         press("back");
@@ -178,7 +181,7 @@ TEST(Championships, aFinalistMayWatchBeforeHeIsTold) {
     press("mMatchBtn");
     settle(60);
     expect("MatchPvP.TROVEX.OverallInfo");
-    press(T("tournament_watch").view());
+    press("mWatchBtnPi(Clone)");
     expect("PvPMatchTop");
     for (const char* screen : {"MatchPvP.TROVEX.OverallInfo", "MatchPvP.TROVEX.Top", "MatchPvP.Select"}) {
         press("back");
@@ -241,7 +244,7 @@ TEST(Championships, takesAVoteShowsTheFinalAndTellsItsEnd) {
     press("mDivisionTxt");
     press("mTournamentBtn");
     expect("MatchPvP.TROVEX.Watch.Tournament");
-    press(T("tournament_watch").view(), 1);
+    press("mWatchBtnPi(Clone)", 1);
     seeMatch();
     leaveResult();
     expect("MatchPvP.TROVEX.Watch.Tournament");

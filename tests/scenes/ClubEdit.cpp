@@ -109,11 +109,13 @@ TEST(ClubEdit, foundsTheSecondClubWithOneRequest) {
     open(New<Scenes::ClubEditTop::Builder>());
     settle(60);
     EXPECT_EQ(Lessons::CurrentSubState(), 1);
+
     press("mOmakaseBtn");
     press("OK");
     picture("clubedit-founding");
     rename("Harbour");
     EXPECT_TRUE(lastSent().find("TeamEditMenu") != std::string::npos);
+
     press("mPositiveBtn");
     press("OK");
     EXPECT_EQ(saved()->name, "Harbour");

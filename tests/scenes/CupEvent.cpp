@@ -67,6 +67,7 @@ TEST(CupEvent, aTieIsPlayedOverTwoLegs) {
     press("mTeamOrgBtn");
     EXPECT_EQ(current(), "OrganizationTop");
     EXPECT_TRUE(exists("mBonusObj")) << lastSent();
+
     press("back");
     playLeg();
     for (const char* aside : {"mBonusDetailBtn", "mProgressBtn", "mEvaluationBtn"}) {
@@ -78,6 +79,7 @@ TEST(CupEvent, aTieIsPlayedOverTwoLegs) {
     press("mMatchBtn");
     press("back");
     EXPECT_EQ(current(), "EventCCT.Top");
+
     press("mMatchBtn");
     expect("PvPMatchTop");
     playLeg();
@@ -98,6 +100,7 @@ TEST(CupEvent, theFinalIsOneMatchWhoseGoalsCanBeWatched) {
     playLeg();
     press("mReplayBtn");
     EXPECT_FALSE(current().starts_with("EventCCT")) << current();
+
     for (int i = 0; i < 6000 && !current().starts_with("EventCCT.MatchResult"); ++i) {
         pass(.25f);
         settle(1);
@@ -139,6 +142,7 @@ TEST(CupEvent, playsItselfUntilTheTpRunOut) {
     press("mStartMatchAutoBtn");
     press("OK");
     ASSERT_EQ(AutoScheduling::GetAutoStatus(), AutoScheduling::AutoStatus::EVENT_CCT);
+
     for (int i = 0; i < 4000 && AutoScheduling::GetAutoStatus() != AutoScheduling::AutoStatus::DISABLE; ++i) {
         pass(.5f);
         settle(1);
@@ -209,6 +213,7 @@ TEST(CupEvent, rewardsAndRankingsShowWhereTheUserStands) {
     press(T("event_cct_reward_tab_reward").view());
     press(T("event_cct_reward_rank_list_tab_daily").view());
     EXPECT_EQ(shown("mPeriodTxt"), T("event_cct_reward_rank_list_daily_acquired_label").view());
+
     picture("cup-rank-rewards");
     press("back");
     press("mRankingBtn");
@@ -217,6 +222,7 @@ TEST(CupEvent, rewardsAndRankingsShowWhereTheUserStands) {
     press("2日目");
     EXPECT_EQ(shown("mBaseTitle"), "2日目");
     EXPECT_NE(shown(T("event_cct_common_hide").view()), "") << "he didn't play that day";
+
     press("mRightArrowBtnPi");
     expect("EventCCT.Ranking.Detail");
     EXPECT_FALSE(usable("mRightArrowBtnPi"));

@@ -69,12 +69,14 @@ TEST(DevelopmentHub, leadsFromThePlayerListThroughItsGuideAndBack) {
     press("mBtns", 0);
     settle(60);
     EXPECT_EQ(current(), "Overlay");
+
     for (int i = 0; i < 12 && current() == "Overlay"; ++i) {
         settle(90);
         if (usable("btnSkip")) press("btnSkip");
     }
     EXPECT_EQ(current(), kHub);
     EXPECT_EQ(timesSent("UserGuideViewedSet"), 1);
+
     press("mMultiEnhanceBtn");
     press("mNextBtn");
     press("mOkBtn");
@@ -109,15 +111,18 @@ TEST(DevelopmentHub, sendsTheLockBeforeItLeafsPastEmptyPlaces) {
     hub->mPlayerDetailList = {hub->mPlayerDetail, nobody, cardAt(kNovice), nobody};
     open(hub);
     EXPECT_EQ(timesSent("TeamPlayerGrowMenu"), 1) << "the model is kept";
+
     press("mBtnLocked");
     answer("TeamPlayerLock", R"({"res_code": 5, "msg": "No."})");
     press("mPrevButton");
     press("OK");
     EXPECT_EQ(shown("mNameTxt"), cardAt(kStar)->name.view());
+
     press("mPrevButton");
     settle(40);
     EXPECT_EQ(cardAt(kStar)->f_lock, 1);
     EXPECT_EQ(shown("mNameTxt"), cardAt(kNovice)->name.view());
+
     press("mNextButton");
     settle(40);
     EXPECT_EQ(shown("mNameTxt"), cardAt(kStar)->name.view());
@@ -221,6 +226,7 @@ TEST(Inheritance, followsASkillThatIsTrainedOnTheWay) {
     press("mStrengthenBtn");
     settle(30);
     EXPECT_EQ(current(), kHub);
+
     pressTrait(0);
     press("mBtnConfirm");
     press("m_btnConfirm");
@@ -228,6 +234,7 @@ TEST(Inheritance, followsASkillThatIsTrainedOnTheWay) {
     press("back");
     settle(30);
     EXPECT_EQ(current(), "SkillConfirmDialog");
+
     press("mPositiveBtn");
     press("mInheritanceBtn");
     press("back");
@@ -349,11 +356,13 @@ TEST(DevelopmentHub, endsAStarChallengeOnlyWhenTheUserHasDecided) {
     press("back");
     press("back");
     EXPECT_EQ(current(), kHub);
+
     press("mOkBtn");
     press("この選手を手放す");
     answer("EventNurtureEnd", "{}");
     press("OK");
     EXPECT_EQ(lastSent(), "EventNurtureEnd.do cancel=1");
+
     press("OK");
     settle(30);
     EXPECT_TRUE(isHome());

@@ -23,10 +23,12 @@ TEST(EventRanking, showsOwnAndNextPrizesAndSwitchesBetweenTheTopAndOnesOwnPlace)
     open(builder);
     EXPECT_EQ(shown("mRewordTitle", 0), "Your rank  11-99");
     EXPECT_EQ(shown("mRewordTitle", 2), "All ranks  1-10");
+
     picture("event_prizes");
     press("Table");
     EXPECT_EQ(shown("Near"), "Near");
     EXPECT_EQ(shown("Best"), "");
+
     press("Top");
     EXPECT_EQ(shown("Best"), "Best");
     EXPECT_EQ(flaws(), "");

@@ -9,6 +9,7 @@
 #include "tests/Phone.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
+#include "tools/PretendedStore.h"
 #include "tools/Screens.h"
 #include "tools/Unattended.h"
 #include "tools/samples/Sample.h"
@@ -47,7 +48,9 @@ constexpr struct {
     {"SpMatchFinalConfirm", "MatchSpNationalTeamEditMenu",
         R"({"country": {"country": 1, "name": "Japan", "level": 3}, "hc_id": 101,
         "team_evaluation": [1, 2, 3, 4, 5, 6], "player_simple_list": [{"pos_detail": 1, "uniform_num": 1, "name": "Orlev"}]})"},
-    {"MatchLeagueRankingInfo", "EventResultView", R"({"event_name": "League Ranking", "tab_info": []})"},
+    {"ArenaDivisionUpdate", "PvPArenaDivisionResult",
+        R"({"division_result_info": {"result_type": 1, "new_division": 3, "new_division_name": "Silver",
+        "term_begin_ts": 1800000000, "term_end_ts": 1800600000, "prize_list": [{"type": 4, "num": 40000}, {"type": 3, "num": 20}]}})"},
     {"StarChallenge.Toneup.Dialog", "EventNurtureCellConditionUpExec", "{}"},
 };
 
@@ -87,6 +90,7 @@ void visit(const ScreenEntry& screen, const Language& language) {
     if (builder->isOverlay()) builder->AddScene();
     else builder->ChangeScene();
     ASSERT_TRUE(Palvo::Unattended::runUntil([&] { return isOpen(screen.id); })) << "it doesn't open; " << current() << " has";
+
     settle(kAnimationFrames);
     if (!flaws().empty()) settle(kLongAnimationFrames);  // things may overlap while they fly in
     lookAtEverySize(std::string(screen.id) + "-" + language.name);
@@ -115,6 +119,7 @@ public:
         Palvo::Scenes::OptionLanguage::Select(mLanguage.code);
         ASSERT_TRUE(enterGame());
         Phone phone;  // so that screens show all that a phone may offer
+        usePretendedStore();
         for (auto& screen : allScreens()) {
             if (groupOf(screen) != mGroup) continue;
             visit(screen, mLanguage);

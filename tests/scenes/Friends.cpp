@@ -11,6 +11,10 @@ using namespace Palvo::Scenes;
 
 namespace {
 
+// Of the other users of the local server (friends.rows), the club follows three, and three follow it. This one follows it, and
+// isn't followed yet.
+constexpr const char* kFollower = "ロンドン黒鷲団";
+
 void search(const std::string& code) {
     type("mInputSearch", code);
     press("mBtnSearch");
@@ -25,6 +29,7 @@ TEST(Friends, areFoundByTheirCodeAndFollowBack) {
         EXPECT_EQ(current(), "Dialog");
         press("OK");
     }
+
     search(shown("mMyCode"));
     EXPECT_FALSE(usable("mBtnPositivePi"));
     EXPECT_NE(shown("mClubName"), "");
@@ -35,6 +40,7 @@ TEST(Friends, areFoundByTheirCodeAndFollowBack) {
     EXPECT_EQ(lastSent(), "FollowAdd.do code=S8T9U1V2 follow_type=1");
     press("OK");
     EXPECT_EQ(current(), "FriendTop");
+
     press("mBtnFollowPi");
     EXPECT_EQ(shown("mNum"), "フォロー数 4/50");
     press("mBtns", 1);
@@ -58,13 +64,14 @@ TEST(Friends, areFollowedAndDroppedFromTheLists) {
     auto list = New<FriendList::Builder>();
     list->mTabType = FriendList::Follower;
     open(list);
-    press("ロンドン黒鷲団");
+    press(kFollower);
     EXPECT_FALSE(usable("mBtnMatchPi"));
     press("mBtnPositivePi");
     press("OK");
     settle();
     EXPECT_EQ(current(), "FriendList");
-    press("ロンドン黒鷲団");
+
+    press(kFollower);
     EXPECT_TRUE(usable("mBtnMatchPi"));
     press("mBtnPositivePi");
     press("OK");
@@ -74,18 +81,19 @@ TEST(Friends, areFollowedAndDroppedFromTheLists) {
     answer("FollowingList", R"({"res_code":5,"msg":"No."})");
     press("mBtns", 0);
     press("OK");
-    EXPECT_EQ(shown("mNum"), "フォロワー数 3");
+    EXPECT_EQ(shown("mNum"), "フォロワー数 3") << "the list that was refused doesn't take the place of the other";
     press("mBtns", 0);
     EXPECT_EQ(shown("mNum"), "フォロー数 3/50");
 }
 
 TEST(Friends, canBePlayedAgainst) {
     openHome();
-    openBundles();
+    openBundles();  // the match needs its files
     open(New<FriendList::Builder>());
     press("mMatchBtnPi", 0);
     EXPECT_EQ(current(), "PvPMatchTop");
     EXPECT_EQ(lastSent(), "FollowMatchMenu.do code=N4P5Q6R7");
+
     press("mStartMatchBtnPi");
     press(T("league_top_skip_match_view").view());
     for (int i = 0; i < 300 && current() != "PvPMatchResult"; ++i) settle(20);
@@ -95,9 +103,10 @@ TEST(Friends, canBePlayedAgainst) {
     ASSERT_EQ(current(), "FriendList");
     press("back");
     EXPECT_TRUE(isHome()) << current();
+
     press("mBtnBeginnerMission");
     settle(90);
-    EXPECT_EQ(current(), "ItemGetMultiAll") << "the match has turned a panel";
+    EXPECT_EQ(current(), "ItemGetMultiAll") << "a match against a friend is one of the beginner's missions";
 }
 
 }  // namespace

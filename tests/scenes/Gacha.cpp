@@ -86,6 +86,7 @@ TEST(Gacha, drawsOnceMoreFromTheResultAndComesBack) {
     picture("gacha-single");
     EXPECT_EQ(cp(), 470);
     EXPECT_EQ(players(), 41);
+
     drawAndSkip("mTopBtn");
     EXPECT_EQ(cp(), 440);
     press("mBtmBtn");
@@ -139,11 +140,13 @@ TEST(Gacha, theFeaturedPlayerIsFoundAgainAndTheLineupIsAskedForOnce) {
     settle(13 * 60);
     std::string second = shown("mNameTxt", 1);
     EXPECT_NE(second, first);
+
     press("mDetailBtnPi");
     reach("AthleteDevelopmentTop2pt2");
     press("back");
     reach("Gacha.Detail");
     EXPECT_EQ(shown("mNameTxt", 1), second);
+
     for (int time = 0; time < 2; ++time) {
         press("mContentBtnPi");
         reach("HumanRsrcLineup");
@@ -179,6 +182,7 @@ TEST(Gacha, theRevealShowsAPortraitOfHisFigure) {
     picture("gacha-portrait");
     auto photo = Node::FindActive("mPlayerFaceImg")->GetComponent<RawImage>()->texture();
     ASSERT_TRUE(photo);
+
     auto pixels = engine::Graphics::pixels(*photo);
     size_t middle = size_t(photo->height() / 2 * photo->width() + photo->width() / 2);
     EXPECT_EQ(pixels[middle * 4 + 3], 255);
@@ -231,12 +235,14 @@ TEST(Gacha, theLastTotalBonusLeadsToTheExchange) {
     press("交換所へ");
     reach("Gacha.TicketExchange");
     EXPECT_EQ(shown("mValueTxt"), "2");
+
     press("mExchangeBtn");
     press("mOkBtn");
     press("OK");
     reach("Gacha.TicketExchange");
     EXPECT_EQ(shown("mValueTxt"), "1");
     EXPECT_EQ(players(), 42);
+
     press("back");
     reach("GachaHome");
     EXPECT_EQ(shown("mNameTxt"), "ボックススカウト");
@@ -276,12 +282,14 @@ TEST(Gacha, managersAreExchangedAndDrawnWithoutAReveal) {
     press("mOkBtn");
     reach("Gacha.TicketExchangeManager");
     EXPECT_EQ(shown("mValueTxt"), std::to_string(held(sandbox::kManagerExchangeTicket)));
+
     press("back");
     press("プレミアム");
     press("mBannerImg", 4);
     settle(90);
     picture("gacha-managers");
     EXPECT_EQ(flaws(), "");
+
     press("10回引く");
     press("mConfirmBtnPi");
     reach("GachaResult");
@@ -318,10 +326,12 @@ TEST(Gacha, aBoxEmptiesAndIsFilledAgain) {
     press("10回引く");
     reach("EventBoxGachaResult");
     EXPECT_EQ(shown("mRemainMaxItemTxt"), "30/40");
+
     press("mTopBtn");
     reach("EventBoxGachaResult");
     EXPECT_EQ(shown("mRemainMaxItemTxt"), "28/40") << "two tickets were left";
     EXPECT_FALSE(usable("mTopBtn"));
+
     press("mBtmBtn");
     EXPECT_FALSE(usable("mExecBtn", 2)) << "there are too few tickets for all of it";
     press("back");
@@ -335,6 +345,7 @@ TEST(Gacha, aBoxEmptiesAndIsFilledAgain) {
     EXPECT_EQ(shown("mOpendCntTxt"), "0/40");
     EXPECT_EQ(players(), 43);
     EXPECT_EQ(held(sandbox::kBoxTicket), 2);
+
     press("1回だけ引く");
     press("OK");
     press("リセット");
@@ -385,11 +396,13 @@ TEST(Gacha, theTutorialLeadsThroughTheFirstDraw) {
     reach("GachaHome");
     picture("gacha-tutorial");
     EXPECT_FALSE(usable("プレミアム"));
+
     press("mBannerImg");
     settle(60);
     EXPECT_FALSE(usable("mContentBtnPi"));
     press("1回だけ引く");
     EXPECT_FALSE(usable("mCancelBtnPi"));
+
     press("mConfirmBtnPi");
     watchReveal();
     reach("GachaResult");

@@ -76,6 +76,7 @@ TEST(GlobalMenu, leadsToEachPageOfTheClubAndBack) {
     picture("menu");
     press("プロフィール");
     EXPECT_EQ(current(), "GlobalMenu.UserInfo") << "it was open already, so the menu only closes";
+
     openMenu();
     press("クラブ情報");
     const std::pair<const char*, std::string> pages[] = {{"クラブ成績", "ClubInfo"}, {"選手成績", "PlayerScore"},
@@ -88,6 +89,7 @@ TEST(GlobalMenu, leadsToEachPageOfTheClubAndBack) {
     press("クラブ成績");
     press("スポンサー");
     EXPECT_EQ(flaws(), "");
+
     picture("menu-sponsor");
     press("back");
     press("クラブの歴史");

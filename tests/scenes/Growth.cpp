@@ -67,16 +67,19 @@ TEST(LimitBreak, byAPlayerAsksAboutEachThingThatIsLost) {
     press("mStepBtn", 1);
     press("A");
     EXPECT_FALSE(usable("決定")) << "he plays in a deck";
+
     press("C");
     EXPECT_FALSE(usable("決定")) << "he is locked";
     press("B");
     picture("limit-break-player");
     press("決定");
     EXPECT_EQ(shown("mLimPlusText"), "限界突破 +3");
+
     press("mOKBtn");
     EXPECT_EQ(shown("mMessageTxt"), "items");
     press("OK");
     EXPECT_TRUE(shown("mMessageTxt").starts_with("プリセット"));
+
     press("OK");
     EXPECT_EQ(shown("mAfter", 0), "6") << "the gains of his highest level";
     press("mBtnConfirmPi");
@@ -225,6 +228,7 @@ TEST(TransferTraining, isSettledOnceAlthoughHisDevelopmentComesBetween) {
     press("mNextBtnPi");
     press("OK");
     EXPECT_EQ(current(), "AthleteDevelopmentTop2pt2");
+
     press("back");
     press("キャンセル");
     EXPECT_EQ(current(), "TransferTraining.Top") << "a second settlement would be refused";
@@ -233,10 +237,10 @@ TEST(TransferTraining, isSettledOnceAlthoughHisDevelopmentComesBetween) {
 TEST(TransferTraining, unlocksSlotsInTheirOrder) {
     openTraining();
     int coins = Context::GetResourceInfo()->coin;
-    press("開放する", 1);
-    EXPECT_EQ(shown("mMessageTxt"), "先に枠2を開放してください。");
+    press("解放する", 1);
+    EXPECT_EQ(shown("mMessageTxt"), "先に枠2を解放してください。");
     press("back");
-    press("開放する", 0);
+    press("解放する", 0);
     press("OK");
     press("OK");
     settle(90);

@@ -32,16 +32,19 @@ TEST(Home, greetsWithAllThatIsDue) {
     open(New<HomeTop::Builder>());
     EXPECT_EQ(current(), "LoginBonus.New");
     EXPECT_FALSE(usable("mCalendarIcon"));
+
     press("mOkBtnPi");
     EXPECT_EQ(current(), "LoginBonusItemList");
     press("mOkBtnPi");
     settle(60);
     EXPECT_EQ(current(), "ItemGetMulti");
     EXPECT_EQ(shown("mMission"), "");
+
     press("mCloseBtnPi");
     settle(60);
     EXPECT_EQ(shown("mMission"), "選手に装備をつける");
     EXPECT_EQ(current(), "EventNoticeDialog");
+
     auto comeBack = [] {
         press("mCloseBtnPi");
         settle(90);
@@ -51,6 +54,7 @@ TEST(Home, greetsWithAllThatIsDue) {
     };
     comeBack();
     EXPECT_TRUE(usable("m3dBanner"));
+
     picture("notice_3d");
     comeBack();
     EXPECT_EQ(current(), "DramaHome");
@@ -206,15 +210,18 @@ TEST(LoginBonus, showsItsDaysInPagesAndThenTheReward) {
     open(bonus);
     EXPECT_NE(shown("mItems", 0).find("Day 16"), std::string::npos) << "the page of today";
     EXPECT_FALSE(usable("mNextDayBtn"));
+
     press("mPrevDayBtn");
     EXPECT_NE(shown("mItems", 0).find("Day 1"), std::string::npos);
     press("mDateText", 2);
     EXPECT_EQ(current(), "LoginBonusItemList") << "the whole cell can be tapped";
+
     press("back");
     press("back");
     EXPECT_EQ(current(), "LoginBonusItemList");
     EXPECT_NE(shown("mItemList").find("1,700"), std::string::npos);
     EXPECT_EQ(closed, 0);
+
     press("back");
     EXPECT_EQ(closed, 1);
     EXPECT_EQ(current(), "TestStart");

@@ -68,12 +68,14 @@ TEST(HumanResource, theHubGuidesOnceShowsLocksAndLeadsHome) {
     open(New<HumanResourceTop::Builder>());
     hearOut();
     EXPECT_TRUE(lastSent().starts_with("UserGuideViewedSet.do"));
+
     press("mBtnManagerList");
     press("佐久間 修");
     EXPECT_EQ(current(), "ManagerDetail");
     press("アシスタント");
     picture("assistant-tab");
     EXPECT_EQ(flaws(), "");
+
     press("back");
     auto lock = New<SSvMenuLock>();
     lock->menu_id = 3;
@@ -83,6 +85,7 @@ TEST(HumanResource, theHubGuidesOnceShowsLocksAndLeadsHome) {
     settle(90);
     press("mBtnTown");
     EXPECT_EQ(shown("mMessageTxt"), "later");
+
     press("OK");
     press("back");
     EXPECT_TRUE(isHome());
@@ -106,16 +109,19 @@ TEST(HumanResource, aScoutedPlayerIsPaidForOnceAndJoinsTheSquad) {
     press("mNameTxt");
     press("mDetailBtn");
     EXPECT_EQ(current(), "AthleteDevelopmentTop2pt2");
+
     press("back");
     press("mNameTxt");
     std::string name = shown("mNameText");
     press("mScoutBtn");
     hearOut();
     EXPECT_EQ(shown("mMessageTxt"), name + "を獲得しました。");
+
     press("OK");
     EXPECT_TRUE(lastSent().starts_with("HRPlayerScoutExec.do")) << "the list isn't asked for again";
     picture("scouted");
     EXPECT_EQ(before - coins(), 120000);
+
     press("mGreyOutTxt");
     EXPECT_EQ(current(), "ScoutSelection");
     auto squad = fetch(Team::TeamTopRequest::Create({}))->all_player_detail_list;
@@ -223,10 +229,12 @@ TEST(HumanResource, theTutorialLeadsToTheFirstManagerAndBack) {
     press("back");
     EXPECT_EQ(current(), "ManagerCoachChange");
     EXPECT_FALSE(usable("mSortBtn"));
+
     press("佐久間 修");
     press("交代");
     press("OK");
     EXPECT_FALSE(usable("mSortBtn"));
+
     press("mBkBtn");
     EXPECT_EQ(current(), "ManagerList");
     EXPECT_TRUE(usable("mSortBtn"));
@@ -241,11 +249,13 @@ TEST(HumanResource, onlyAnEarnedSecretaryCanBeChosenAndSheLowersPrices) {
     int full = price();
     open(New<SecretarySelect::Builder>());
     EXPECT_FALSE(usable("mChangeBtn"));
+
     press("mLeftBtn");
     settle(40);
     picture("locked");
     EXPECT_EQ(shown("mUnlockTxt"), "スカウトで選手を3人獲得すると選べます。");
     EXPECT_FALSE(usable("mChangeBtn"));
+
     for (int i = 0; i < 2; ++i) {
         press("mRightBtn");
         settle(40);
@@ -277,6 +287,7 @@ TEST(HumanResource, aNationalTeamGetsACountryAndThenAManager) {
     settle(60);
     picture("national-manager-guide");
     EXPECT_NE(shown("title", 1), "") << "the guide names the steps";
+
     press("btnSkip");
     ASSERT_EQ(current(), "ManagerContract");
     press("ルイス・カンポ");
@@ -296,6 +307,7 @@ TEST(HumanResource, theLineUpLeadsToADetailAndTellsOnlyWhenItIsClosed) {
     open(lineup);
     press("mManager");  // the master data don't know him
     EXPECT_EQ(current(), "HumanRsrcLineup");
+
     press("mPlayer", 1);
     EXPECT_EQ(current(), "AthleteDevelopmentTop2pt2");
     press("back");

@@ -247,6 +247,7 @@ TEST(LineUp, aPlayerIsReplacedFromTheList) {
     press(nameAt(1));
     press("入れ替え");
     ASSERT_EQ(current(), "OrganizationReplacePlayerList");
+
     press("mSwitchBtn");
     press("リナルディ");
     EXPECT_EQ(shown("mPlayerNameTxt", 1), "マルコ・リナルディ");
@@ -271,6 +272,7 @@ TEST(LineUp, aNewReserveIsGivenAPlaceUnlessHePlaysAlready) {
     });
     openTeam();
     EXPECT_EQ(shown("mReserveBadge"), "1");
+
     press("mReserveBtn");
     press("Twin");
     press("入れ替え");
@@ -279,6 +281,7 @@ TEST(LineUp, aNewReserveIsGivenAPlaceUnlessHePlaysAlready) {
     press("入れ替え");
     press("OK");  // the server's refusal
     ASSERT_EQ(current(), "OrganizationTop");
+
     press(nameAt(1));
     press("入れ替え");
     ASSERT_EQ(current(), "OrganizationPlayerList");
@@ -346,12 +349,14 @@ TEST(LineUp, theBenchWindowSwapsAndComesBackWithItsPlayer) {
     int64_t first = uidAt(12);
     drag(12, 20);
     EXPECT_EQ(uidAt(20), first);
+
     press(nameAt(20));
     picture("lineup_bench");
     press("詳細");
     hearOut();
     EXPECT_EQ(current(), "AthleteDevelopmentTop2pt2");
     EXPECT_EQ(saved()->player_uid_list[19], first);
+
     press("back");
     settle(90);
     ASSERT_EQ(current(), "OrganizationTop.BenchWindow");
@@ -406,6 +411,7 @@ TEST(LineUp, aDeckOfAPresetIsLookedAtAndCopied) {
     press("3");
     settle(90);
     EXPECT_EQ(flaws(), "");
+
     picture("lineup_copy");
     press("mEndOrgBtn");
     press("OK");
@@ -445,6 +451,7 @@ TEST(LineUp, aBannerPlaysForWhatHasChangedAndGoesAtATouch) {
     });
     openTeam();
     EXPECT_EQ(shown("mComboTitle"), "");
+
     drag(12, 6);
     EXPECT_EQ(shown("mComboTitle"), "中央の主");
     EXPECT_FALSE(icon(11).IsPlaying(FieldPlayerIcon::Lane));
@@ -482,11 +489,13 @@ TEST(LineUp, aNewClubIsLedToItsBestElevenAndHome) {
     openTeam();
     hearOut();
     EXPECT_FALSE(usable("mSwitchBtn"));
+
     press("mAutoOrgBtn");
     hearOut();
     press("mExecAbilityBtn");
     hearOut();
     EXPECT_FALSE(usable("mSwitchBtn"));
+
     press("Home");
     settle(60);
     EXPECT_TRUE(isHome());
@@ -511,6 +520,7 @@ TEST(LineUp, theFirstWhoCanAwakenIsPointedAt) {
     openTeam();
     hearOut();
     EXPECT_EQ(lastSent(), "UserGuideViewedSet.do guide_id=243");
+
     picture("lineup_awaken");
     EXPECT_FALSE(usable("mSwitchBtn"));
     Input::touch(0, Touch::Began, placeOf(place));
@@ -529,6 +539,7 @@ TEST(LineUp, theLessonOnCombosLeadsThroughTwoWindowsWhateverTheServerSays) {
     hearOut();
     press("OK");
     EXPECT_FALSE(usable("mAutoOrgBtn"));
+
     press("back");
     press("mDetailBtn");
     hearOut();
@@ -553,6 +564,7 @@ TEST(LineUp, theLessonOnManagersGoesOnAfterTheirScreen) {
     hearOut();
     press("mManagerIcon");
     ASSERT_EQ(current(), "ManagerCoachChange");
+
     settle(120);
     hearOut();
     press("ジョルジ・アルメイダ");
@@ -736,6 +748,7 @@ TEST(LineUp, aTraineeOnTheBenchIsBroughtBackWithoutLosingTheRest) {
     press("OK");  // the server's refusal
     ASSERT_EQ(current(), "OrganizationTop");
     EXPECT_EQ(uidAt(place), substitute);
+
     drag(13, place);
     press("back");
     EXPECT_EQ(current(), "Maintainance");

@@ -70,6 +70,7 @@ void playLeagueMatch() {
     press("mStartMatchBtnPi");
     press(T("league_top_skip_match_view").view());
     EXPECT_EQ(current(), "FootballMatch2D");
+
     for (int i = 0; i < 300 && current() == "FootballMatch2D"; ++i) settle(20);
     settle(60);
     expect("MatchResult");
@@ -81,11 +82,13 @@ void playLeagueMatch() {
     }
     press("back");
     EXPECT_EQ(shown("mScoreLabel"), score) << "not asked for again";
+
     press("mRankingBtn");
     expect("MatchResultRanking");
     press("back");
     press("mCommentaryBtn");
     EXPECT_EQ(current(), "MatchResultCommentarySummary");
+
     press("mOkBtnPi");
     press("mNextBtnPi");
     for (int tab : {0, 1, 2}) {
@@ -158,10 +161,12 @@ TEST(MatchFlow, holdsTheBackKeyUntilItsGuideHasBeenTold) {
     press("back");
     settle(60);
     ASSERT_EQ(current(), "Overlay");
+
     picture("guide_over_a_screen");
     press("btnSkip");
     while (current() != "MatchTop") press("mBtns", 1);
     EXPECT_EQ(lastSent().find("UserGuideViewedSet"), std::string::npos) << "the server didn't ask to be told";
+
     press("back");
     settle(90);
     EXPECT_TRUE(isHome());
@@ -176,6 +181,7 @@ TEST(MatchFlow, comesBackFromTheGoalsWithoutAskingForTheResultAgain) {
     std::string score = shown("mScoreLabel");
     press("mReplayBtn");
     EXPECT_EQ(current(), "FootballMatch");
+
     for (int i = 0; i < 2000 && current() == "FootballMatch"; ++i) {
         pass(.2f);
         settle(1);
@@ -212,6 +218,7 @@ TEST(MatchFlow, comesBackToTheSubstituteWhoWasLookedAt) {
     engine::Probe::release();
     settle(60);
     EXPECT_EQ(current(), "AthleteDevelopmentTop2pt2");
+
     press("back");
     settle(60);
     picture("experience_again");
@@ -385,6 +392,7 @@ TEST(MatchFlow, aTreeShowsWhoIsOut) {
     EXPECT_EQ(tree->nodes()[1][0].win, 1);
     EXPECT_EQ(tree->nodes()[1][1].win, 2);
     EXPECT_TRUE(tree->nodes()[1][1].canWatch);
+
     cup.mOnClickWatch = [](const MatchOverallInfo::TournamentList::NodeData&) {};
     tree->Show(cup);
     EXPECT_EQ(tree->nodes()[1][1].win, -1) << "who can watch it isn't told before";
@@ -425,12 +433,14 @@ TEST(MatchFlow, aMapOf64TellsWhichMatchIsWatched) {
     picture("map_of_64");
     EXPECT_TRUE(usable("T32")) << "the first team of block C";
     EXPECT_EQ(view->curTab(), TournamentList64::BlockC);
+
     view->node()
         .GetComponentInChildren<MatchOverallInfo::TournamentMap>()
         ->mTournamentR->node()
         .GetComponentInChildren<Button>()
         ->onClick();
     EXPECT_EQ(watched, "T32 1/2");
+
     press("mBtns", TournamentList64::BlockB);
     settle(180);
     EXPECT_LT(view->scrollPosCache().x + view->scrollPosCache().y, .01f);
@@ -438,6 +448,7 @@ TEST(MatchFlow, aMapOf64TellsWhichMatchIsWatched) {
     settle(60);
     picture("best_8");
     EXPECT_TRUE(usable("T56") && !usable("mMap"));
+
     press("mBtns", TournamentList64::BlockD);
     settle(60);
     EXPECT_TRUE(usable("T63") && view->curTab() == TournamentList64::BlockD);

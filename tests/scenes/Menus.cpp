@@ -102,11 +102,13 @@ TEST(OptionMenus, changeTheLanguageAndBeginAgain) {
     EXPECT_EQ(current(), "TitleOptionTop");
     EXPECT_EQ(Manager::Language(), 0) << "nobody has chosen another";
     EXPECT_TRUE(OptionLanguage::IsLanguageSelected());
+
     press("mLanguageSetBtnPi");
     press("English");
     press("mOkBtnPi");
     EXPECT_EQ(Manager::Language(), 1);
     EXPECT_EQ(current(), "Title") << "by way of the server";
+
     open(New<TitleOptionTop::Builder>());
     EXPECT_EQ(shown("mTitleTxt"), "Options");
     press("back");

@@ -72,6 +72,7 @@ TEST(Mission, showsTheNextStepOfAnAchievementOnceTheFirstIsPaid) {
     press("mBtns", 2);
     EXPECT_EQ(shown("mAchievementCondition", 0), "通算10勝する");
     EXPECT_NE(shown("mAchievementCondition", 1), "通算50勝する");
+
     press("mReceiptButton", 0);
     press("mCloseBtnPi");
     EXPECT_EQ(shown("mAchievementCondition", 0), "通算50勝する");

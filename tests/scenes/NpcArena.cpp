@@ -128,6 +128,7 @@ TEST(NpcArena, energyBoughtAtTheResultLeavesTheWinningsToBeCounted) {
     }
     EXPECT_GT(Palvo::Context::GetResourceInfo()->sche_en, 0);
     EXPECT_EQ(Palvo::Context::GetResourceInfo()->coin, coins);
+
     auto price = shown("mRematchBtn");
     press("mNextBtnPi");
     EXPECT_EQ(shown("mRematchBtn"), price);

@@ -215,11 +215,13 @@ TEST_F(Nurture, aLessonWithoutASlotIsPaidOnceAndSurvivesARestart) {
     press("mSelectBtn", 1);
     press("mConfirmBtn");
     ASSERT_TRUE(reaches("StarChallenge.EventSkillObtain"));
+
     press("back");
     ASSERT_TRUE(reaches("StarChallenge.TrainingMatch.Overwrite"));
     openHome();
     resume();
     EXPECT_FALSE(usable("mOkBtn"));
+
     press("mIcon", 1);
     press("mOkBtn");
     press("mPositiveBtn");
@@ -292,6 +294,7 @@ TEST_F(Nurture, theLastDayLeadsThroughThePointsIntoTheClub) {
     int before = ofServer([](World& world) { return world.career().players.size(); });
     int dribble = ofServer([](World& world) { return traineeOf(world)->pms[0]->init_m1000(); });
     ASSERT_TRUE(reaches("StarChallenge.Result"));
+
     press("mOkBtn");
     ASSERT_TRUE(reaches("StarChallenge.EventPlayerPointAssignment"));
     press("mTacticTxt");
@@ -303,10 +306,12 @@ TEST_F(Nurture, theLastDayLeadsThroughThePointsIntoTheClub) {
     press("mPlusBtn");
     press("mPlusBtn");
     EXPECT_EQ(shown("mCurrentPtTxt"), "498 pt left");
+
     press("mConfirmBtn");
     ASSERT_TRUE(reaches("StarChallenge.EventPlayerFinalAnim"));
     press("mBackBtn");
     ASSERT_TRUE(reaches("StarChallenge.EventSkillObtain"));
+
     press("mOkBtn");
     picture("nurture-finished");
     press("mOkBtn");
@@ -394,6 +399,7 @@ TEST_F(Nurture, autoProgressPlaysAChallengeOnTheLastDayAndStopsAtTheResult) {
         dealToday(world, GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_CHALLENGE);
     });
     ASSERT_TRUE(reaches("Overlay"));
+
     press("Skip");
     ASSERT_TRUE(reaches(kBoard));
     press("mAutoBtn");
@@ -407,12 +413,14 @@ TEST_F(Nurture, aHardMatchThatIsWonBringsPointsAndAChoice) {
     ASSERT_TRUE(enterGame());
     arriveAt(GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_HARD, makeUnbeatable);
     ASSERT_TRUE(reaches("MatchExp"));
+
     picture("nurture-experience");
     ASSERT_TRUE(reaches("StarChallenge.MatchReward"));
     settle(60);
     picture("nurture-match-reward");
     press("mNextBtn");
     ASSERT_TRUE(reaches("StarChallenge.TrainingMatch.SpecialBonus"));
+
     press("mRewardItem", 1);
     press("mOKButton");
     ASSERT_TRUE(reaches(kBoard));
@@ -425,11 +433,13 @@ TEST_F(Nurture, theSquadIsArrangedOnTheClubsScreens) {
     ASSERT_TRUE(enterGame());
     arriveAt(0);
     ASSERT_TRUE(reaches(kBoard));
+
     press("mPlayerListBtn");
     ASSERT_TRUE(reaches("StarChallenge.CompanionSelect"));
     picture("nurture-companions");
     press("back");
     ASSERT_TRUE(reaches(kBoard));
+
     picture("nurture-board");
     press("mOrganization");
     ASSERT_TRUE(reaches("OrganizationTop"));
@@ -447,6 +457,7 @@ TEST_F(Nurture, theSquadIsArrangedOnTheClubsScreens) {
     press("mAutoOrgBtn");
     press("Strength, lowest first");
     ASSERT_TRUE(reaches("OrganizationTop"));
+
     picture("nurture-team");
     EXPECT_TRUE(lastSent().starts_with("EventNurtureTeamOrderAutoSet.do")) << lastSent();
     press("back");
@@ -477,11 +488,13 @@ TEST_F(Nurture, aNationalMatchIsPlayedBetweenTwoCountries) {
     ASSERT_TRUE(enterGame());
     arriveAt(GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_INTERNATIONAL);
     ASSERT_TRUE(reaches("OrganizationTop"));
+
     picture("nurture-national-team");
     press("mEndOrgBtn");
     ASSERT_TRUE(reaches("MatchTop"));
     picture("nurture-national-match");
     ASSERT_TRUE(reaches("MatchResult"));
+
     picture("nurture-national-result");
     ASSERT_TRUE(reaches(kBoard));
     EXPECT_GT(points(), 500);

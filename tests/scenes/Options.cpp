@@ -120,11 +120,13 @@ TEST(NotificationOptions, areStoredAndSent) {
     press("mSides", 6);
     press("mSides", 0);
     EXPECT_FALSE(usable("mSides", 2)) << "nothing to choose while all are off";
+
     answer("NotificationSet", R"({"res_code":5,"msg":"No."})");
     press("mOkBtn");
     press("OK");
     EXPECT_EQ(current(), "OptionNotification");
     EXPECT_EQ(options().NotificationMain(), 0);
+
     press("mOkBtn");
     EXPECT_EQ(current(), "TestStart");
     EXPECT_EQ(

@@ -19,6 +19,7 @@ TEST(Organization, decksAreKeptInAPresetAndComeBack) {
     press("mPresetBtn");
     EXPECT_EQ(flaws(), "");
     EXPECT_FALSE(usable("mLoadDeckBtn"));
+
     press("mSaveDeckBtn");
     press("OK");
     EXPECT_EQ(lastSent(), "UserPresetDeckSave.do idx=1");
@@ -27,6 +28,7 @@ TEST(Organization, decksAreKeptInAPresetAndComeBack) {
     press("mLockBtn");
     press("OK");
     EXPECT_FALSE(usable("mSaveDeckBtn"));
+
     press("mLoadDeckBtn");
     press("OK");
     EXPECT_EQ(lastSent(), "UserPresetDeckLoad.do idx=1 pre_scene=1");

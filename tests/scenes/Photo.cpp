@@ -224,6 +224,7 @@ TEST(PhotoPlayers, playInTheMatchWithTheirOwnHead) {
     match->mGameEvent = GameEvent::League;
     open(match);
     ASSERT_TRUE(reaches("MatchTop"));
+
     press("mStartMatchBtnPi");
     tap("league_top_no_skip_match_view");
     ASSERT_TRUE(reaches("FootballMatch"));
@@ -321,6 +322,7 @@ TEST(PhotoPlayers, theDevelopersBenchSavesAHead) {
     RORUR::Scene::Manager::ChangeScene("_EditTest");
     ASSERT_TRUE(reaches("_Capture"));
     ASSERT_TRUE(runUntil([] { return !shown("Text").empty(); }));
+
     press("btnShot");
     ASSERT_TRUE(reaches("_Edit"));
     picture("photo-c-edit");
@@ -330,6 +332,7 @@ TEST(PhotoPlayers, theDevelopersBenchSavesAHead) {
     press("btnSave");
     picture("photo-d-show");
     EXPECT_EQ(files::list(files::dataFolder() + "/RorizIrodi").size(), 1);
+
     press("btnToEdit");
     ASSERT_TRUE(reaches("_Edit"));
     EXPECT_EQ(shown("mNumber"), "+1");  // the sliders stand where the head's tone is

@@ -73,11 +73,13 @@ TEST(PlayerList, stillMovesWhomOneHasLookedAtMeanwhile) {
     engine::Probe::release();
     settle(60);
     ASSERT_EQ(current(), "AthleteDevelopmentTop2pt2");
+
     list->mModel = nullptr;  // as after a change
     press("back");
     settle(60);
     EXPECT_TRUE(usable("mBtnConfirm"));
     ASSERT_EQ(list->mMovePlayers.size(), chosen.size());
+
     for (int i = 0; i < chosen.size(); ++i) EXPECT_EQ(list->mMovePlayers[i]->uniq_id, chosen[i]->uniq_id);
     press("back");
     EXPECT_TRUE(usable("mBtnMoveStorage"));
@@ -109,16 +111,19 @@ TEST(PlayerList, movesOnePlayerOrNobody) {
     };
     moveTo(2);
     EXPECT_EQ(shown("mMessageTxt"), "移動先がいっぱいです。");
+
     press("OK");
     EXPECT_TRUE(usable("mBtnMoveStorage"));
     moveTo(1);
     EXPECT_EQ(current(), "PlayerList.MoveConfirm");
+
     press("mNoBtn");
     EXPECT_TRUE(usable("mBtnMoveStorage")) << "it's as if nothing had been";
     moveTo(1);
     press("back");
     press("P8");
     EXPECT_EQ(current(), "Dialog") << "one player fills it";
+
     press("OK");
     press("back");
     EXPECT_EQ(current(), "PlayerList") << "the first way back ends the move";
@@ -136,10 +141,12 @@ TEST(PlayerList, sellsWhomItMay) {
     for (auto& [player, why] : refusals) EXPECT_EQ(said(player, "売却"), why);
     EXPECT_EQ(said("Preset", "売却"), "プリセットで使っている選手が含まれています。\n売却しますか？");
     EXPECT_EQ(current(), "SellConfirm");
+
     answer("TeamPlayerRetire", R"({"resource": {"coin": 777}, "kld_coin": 777, "item_list": []})");
     press("mOkBtn");
     EXPECT_EQ(lastSent(), "TeamPlayerRetire.do uids=6 available_type=0") << "he is no loss";
     EXPECT_EQ(shown("mCoinTxt").find("777"), std::string::npos) << "not before it has been read";
+
     press("OK");
     settle(120);
     EXPECT_NE(shown("mCoinTxt").find("777"), std::string::npos);
@@ -152,16 +159,19 @@ TEST(PlayerList, sellsAllOnlyOfAFilteredList) {
     players += R"({"uniq_id": 9, "rarity": 6, "pd_id": 1}, {"uniq_id": 10, "rarity": 4, "pd_id": 2})";
     openList(players, R"(, "limit_player_retire_num_at_once": 6)");
     EXPECT_FALSE(usable("mBtnSellAll"));
+
     press("mSortBtn");
     press("絞り込み");
     press("ポジション");
     press("GK");
     press("決定");
     EXPECT_EQ(shown("mWinTitleTxt"), "選手一覧 9/30");
+
     press("mBtnSellAll");
     EXPECT_EQ(shown("mMessageTxt"), "一度に売却できるのは6人までです。\n6人を売却しますか？");
     press("OK");
     EXPECT_EQ(shown("m5StarWarningTxt"), "★5以上の選手は含まれません。");
+
     press("mOkBtn");
     EXPECT_EQ(shown("mMessageTxt"), "レアな選手が含まれています。\n売却しますか？");
     answer("TeamPlayerRetire", R"({"resource": {}})");

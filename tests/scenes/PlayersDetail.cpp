@@ -127,6 +127,7 @@ TEST(PlayerZoom, leadsToTheParametersAndBack) {
     picture("zoom");
     press("mEvalRader");
     EXPECT_EQ(current(), "PlayerDetail.Parameter");
+
     press("back");
     press("back");
     EXPECT_EQ(current(), "PlayerDetailTop");
@@ -143,6 +144,7 @@ TEST(PickupPlayer, goesWithTheFirstTap) {
     builder->mClosedCb = unbound([&closed] { ++closed; });
     open(builder);
     EXPECT_EQ(flaws(), "");
+
     settle(60);
     picture("pickup");
     press("mPlayerFull");

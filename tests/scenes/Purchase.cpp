@@ -10,6 +10,7 @@
 #include "shell/login/Manager.h"
 #include "tests/Phone.h"
 #include "tests/Screens.h"
+#include "tests/Server.h"
 
 #include <gtest/gtest.h>
 
@@ -40,15 +41,18 @@ TEST(Purchase, asksForTheMonthOfBirth) {
     open(New<ShopBuilder>());
     openWindow(1985, 7);
     EXPECT_EQ(shown("mDropDownYear"), "1985年");
+
     press("mDropDownMonth");
     press("mToggle", 10);
     press("OK");
     EXPECT_EQ(gResult, "1985/11/1");
+
     openWindow(2030, 0);
     press("OK");
     EXPECT_EQ(gResult, "2018/1/1") << "the nearest that can be chosen";
     openWindow(0, 1);
     EXPECT_EQ(shown("mDropDownYear"), "1900年");
+
     gResult = "";
     press("back");
     EXPECT_EQ(gResult, "");
@@ -77,12 +81,13 @@ TEST(Purchase, offersOpenInTheBrowserAndTheShopIsBack) {
     Phone phone;
     Settings::Set("pellaweb_media_id", "7");
     Settings::Set("pellaweb_secret_key", "secret");
-    String wall = Palvo::Base::ConstUrl::s_PELLAWEB_URL = Settings::Get("server.root") + "pages/offers/";
+    String wall = Palvo::Base::ConstUrl::s_PELLAWEB_URL = String(server().pages()).replace("http:", "https:") + "offers/";
     open(New<ShopBuilder>());
     open(New<PellaWeb::Builder>());
     String account = RORUR::Login::Manager::Account();
     String signature = digest::toHex(digest::sha256(account + "2secret"));
     EXPECT_EQ(Webview::address(), wall + "offer?user_id=" + account + "&m_id=7&pf=2&crypt=" + signature);
+
     PellaWebExtentions::OnMsgRevCallback("webview://other.example/?" + wall + "adredirect");
     press("mLinkBtn(Clone)");
     EXPECT_EQ(phone.taken(), std::string("open=" + wall + "adredirect?id=1 "));

@@ -38,6 +38,7 @@ TEST(Arena, leadsFromTheHubThroughAMatchAndBack) {
     press("mChangeOpTeamBtn");
     press("OK");
     EXPECT_EQ(sent("PvPArenaMatchOpponentChange"), 1);
+
     for (const char* team : {"mOpTeamDetailBtn", "mTeamOrgBtn"}) {
         press(team);
         EXPECT_EQ(current(), "OrganizationTop");
@@ -195,7 +196,7 @@ TEST(Rooms, oneIsOpenedFillsAndIsWatched) {
     press("mMatchResultBtn");
     press("mRoomTxt");
     expect("RoomMatch.Result.Tournament");
-    press(T("tournament_watch").view());
+    press("mWatchBtnPi(Clone)");
     seeMatch();
     leaveResult();
     expect("RoomMatch.Result.Tournament");
@@ -231,6 +232,7 @@ TEST(Rooms, oneTapOpensOneForTwoAndItsMatchIsWatchedFromTheResults) {
     press("mRoomTxt");
     press("mLeftTeamDetailBtnPi");
     EXPECT_EQ(current(), "OrganizationTop");
+
     press("back");
     seeMatch();
     leaveResult();

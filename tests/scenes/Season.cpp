@@ -32,15 +32,18 @@ TEST(Season, isTalkedOverReviewedAndItsLeaguesAreShown) {
     EXPECT_EQ(current(), "Home.DivisionAndLeagueOpen_v420");
     EXPECT_NE(shown("mDivisionListTxt", 1).find("Second"), std::string::npos) << "below the third";
     EXPECT_EQ(shown("mDivisionListTxt", 0), "");
+
     press("back");
     tap();
     EXPECT_EQ(shown("mLeagueName"), "<size=44>全国リーグ3部</size>");
     tap();
     EXPECT_EQ(shown("mLeagueName"), "<size=44>全国リーグ2部</size>");
+
     tap();
     settle(60);
     EXPECT_EQ(current(), "ReviewYear");
     EXPECT_EQ(shown("mRankTtlVAl"), "-") << "not placed";
+
     press("mBtns", 1);
     EXPECT_FALSE(usable("mResultSection"));
     EXPECT_EQ(shown("mEvalTxt"), "1,234.5");

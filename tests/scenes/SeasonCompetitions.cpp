@@ -150,6 +150,7 @@ TEST(Competitions, aNationalTeamIsTakenOnAndPlays) {
     press("OK");
     settle(60);
     ASSERT_EQ(current(), "ManagerContract");
+
     fetch(HttpRequest::MatchSpNational::MatchSpNationalHeadcoachSetRequest::Create(101));
     open(New<HomeTop::Builder>());
     goOnTo("HomeTop");
@@ -162,6 +163,7 @@ TEST(Competitions, aNationalTeamIsTakenOnAndPlays) {
     picture("national-confirm");
     press("mNumChangeButtonPi");
     EXPECT_EQ(flaws(), "");
+
     press("back");
     press("mDialogPositiveButtonPi");
     goOnTo("HomeTop");

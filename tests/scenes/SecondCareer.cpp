@@ -159,6 +159,7 @@ TEST(SecondCareer, hiresAnAgentAndFindsHisListAgain) {
     press("back");
     settle(60);
     EXPECT_EQ(current(), "ZIzavLineup");
+
     press("back");
     press("mMainBtn", 1);
     press("mChangeBtn");
@@ -186,12 +187,14 @@ TEST(SecondCareer, borrowsAPlayerAndSendsHimBack) {
     press("mSortBtn");
     press("mApplyBtn");
     EXPECT_EQ(shown("mScrollRect"), cards) << "sorting keeps what the cards show";
+
     press("Spare");
     picture("rental-chosen");
     press(T("zizav_player_rental_context_join").view());
     press("mScoutBtn");
     goOnTo("ZIzavTeamPlayerSlot");
     EXPECT_EQ(shown("mPosPlayerTxt"), T("human_rsrc_zizav_kld_playerlist", 1, 1).view());
+
     press("mDetailShield");
     picture("rental-slot");
     press(T("human_rsrc_zizav_kld_transferfinish").view());
@@ -215,6 +218,7 @@ TEST(SecondCareer, sendsABorrowedPlayerBackFromItsOwnList) {
     press("HumanAffair");
     press("mBtnPlayerList");
     EXPECT_FALSE(usable("mBtnMoveStorage")) << "only the main career has storages";
+
     press("Spare");
     press(T("human_rsrc_zizav_kld_transferfinish").view());
     press("OK");
@@ -288,6 +292,7 @@ TEST(SecondCareer, releasesAPlayerAndEndsItsYear) {
     press("mPositiveBtn");
     goOnTo("ZIzavYearEndPlayerRelease");
     EXPECT_EQ(shown("mCountTxt"), T("zizav_year_end_player_release_player_count", 39, 100).view());
+
     press("back");
     press("mPayBtn");
     press("OK");

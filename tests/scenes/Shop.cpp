@@ -141,14 +141,17 @@ TEST(CpShop, isWhereALackLeadsAndSellsAfterTheAgeIsTold) {
     openHome();
     int cp = owned(kCp);
     EXPECT_FALSE(Palvo::Scene::Base::HasEnufCp(cp + 1));
+
     settle();
     press("OK");
     settle();
     ASSERT_EQ(current(), "CpShop");
+
     picture("shop-packs");
     EXPECT_EQ(flaws(), "");
-    for (auto* button : {"mPurchaseBtn", "OK", "OK", "OK"}) press(button);
+    for (auto* button : {"mPurchaseBtn", "OK", "OK"}) press(button);
     EXPECT_EQ(owned(kCp), cp);
+
     for (auto* button : {"mPurchaseBtn", "キャンセル", "OK", "mPurchaseBtn", "支払う", "OK"}) press(button);
     EXPECT_EQ(owned(kCp), cp + 30);
     EXPECT_EQ(Palvo::Context::GetResourceInfo()->cp, cp + 30);
@@ -162,7 +165,10 @@ TEST(CpShop, sellsAnOfferOnceAndAPassThatBringsPresents) {
     int drinks = owned(kItem, kStrongDrink);
     press("Shop");
     press("mBtn", 0);
-    for (auto* button : {"mPurchaseBtn", "支払う", "OK"}) press(button);
+    for (auto* button : {"mPurchaseBtn", "支払う"}) press(button);
+    picture("shop-bought");
+    EXPECT_EQ(current(), "ItemGetMultiAll") << "shows what the set holds";
+    press("OK");
     picture("shop-offers");
     EXPECT_EQ(owned(kItem, kStrongDrink), drinks + 3);
     EXPECT_FALSE(usable("mPurchaseBtn", 0));
@@ -184,7 +190,7 @@ TEST(CpShop, sellsAnOfferOnceAndAPassThatBringsPresents) {
     });
     press("back");
     press("mBtn", 2);
-    EXPECT_EQ(shown("mPurchaseBtn", 0), "延長");
+    EXPECT_EQ(shown("mPurchaseBtn", 0), "延長 ¥980");
     EXPECT_TRUE(usable("mPurchaseBtn", 0));
 }
 
@@ -205,11 +211,15 @@ TEST(PresentBox, handsOutOneOrAllAndKeepsTheHistory) {
     EXPECT_EQ(shown("mExplanationTxt", 0), "クラブ設立のお祝い");
     press("mAcceptAllBtnPi");
     EXPECT_EQ(owned(kCp), cp + 50);
+    EXPECT_EQ(current(), "ItemGetMultiAll") << "shows what came";
+    picture("presents-received");
+    press("OK");
     EXPECT_FALSE(usable("mAcceptAllBtnPi"));
 
     press("mBtns", 1);
     picture("presents-people");
     press("mAcceptAllBtnPi");
+    press("OK");
     server().visit([&](World& world) {
         EXPECT_EQ(world.career().players.size(), players + 1);
         EXPECT_TRUE(world.career().headcoaches.find([](auto& coach) { return coach->id == 107; }));
@@ -232,6 +242,8 @@ TEST(PresentBox, handsOutEveryKindOfThing) {
     press("mBtnPresent");
     picture("presents-things");
     press("mAcceptAllBtnPi");
+    picture("presents-things-received");
+    press("OK");
     EXPECT_FALSE(usable("mAcceptAllBtnPi"));
 
     open(New<ClubEditTop::Builder>());
@@ -252,6 +264,7 @@ TEST(PresentBox, keepsPeopleAndGearForTheMainClub) {
     Palvo::GameMode::SetCurrentMode(Palvo::GameMode::Mode::DEvazad);
     open(New<PresentBox::Builder>());
     press("mAcceptAllBtnPi");
+    press("OK");
     press("mBtns", 1);
     EXPECT_FALSE(usable("mAcceptAllBtnPi"));
     server().visit([](World& world) { EXPECT_EQ(world->presents.where([](auto& one) { return !one->del_flg; }).size(), 2); });
@@ -264,6 +277,7 @@ TEST(PresentBox, passesOverABatchOfCoachesWithNothingToShow) {
     for (int i = 0; i < 10; ++i) plain += R"({"headcoach":{"id":101}},)";
     answer("PresentRecvAll", R"({"tab":1,"headcoach_result":[)" + plain + sold + "]}");
     press("mAcceptAllBtnPi");
+    press("OK");
     settle(90);
     EXPECT_EQ(current(), "GachaResult");
     for (int i = 0; i < 4 && !isHome(); ++i) press("back");
@@ -278,12 +292,14 @@ TEST(StaminaDialog, usesDrinksByHandOrAsTheyFit) {
     });
     press("mStaminaGauge");
     EXPECT_FALSE(usable("mUseButton", 3));
+
     press("mUseButton", 1);
     press("mUpBtn");
     for (auto* button : {"mOKBtnPi", "OK", "OK"}) press(button);
     settle();
     EXPECT_EQ(current(), "StaminaDialog");
     EXPECT_EQ(lastSent(), "UserAddScheduleEnByItem.do id=10010042 quantity=2");
+
     for (auto* button : {"mAutoRecoveryBtnPi", "OK", "OK"}) press(button);
     EXPECT_EQ(lastSent(), "UserAddScheduleEnByItem.do id=10010043 id=10010042 quantity=1 quantity=2");
     EXPECT_EQ(Palvo::Context::GetResourceInfo()->sche_en, 994);

@@ -94,6 +94,7 @@ TEST_F(SortWindow, offersWhatThePlayersOfTheListHave) {
     press("国籍");
     EXPECT_TRUE(usable("イングランド") && usable("ブラジル")) << "one that was chosen can be given up";
     EXPECT_FALSE(usable("日本"));
+
     press("クラブ");
     EXPECT_TRUE(usable("リヴァーゲート・シティ"));
     press("決定");

@@ -140,6 +140,7 @@ TEST(Start, knowsOfDeletedAccounts) {
     reach("Dialog");
     press("Close");
     EXPECT_EQ(current(), "Title");
+
     std::string photo = files::dataFolder() + "/RorizIrodi/dat_5/shot.png";
     files::write(photo, "of a person");
     answer("CheckAccountDelete", R"({"del_status":2,"dialog_msg":"It is gone."})");
@@ -190,14 +191,17 @@ TEST(Start, asksForAgreementInJapanAfterTheTap) {
     while (shown("m_logo_list", 1).empty()) pass(.1f);  // the prompt over the warning
     press("m_btn_skip");
     EXPECT_EQ(reach("Title"), "");
+
     press("btnGameStart");
     reach("AgreementConfirmWindow");
     press("m_btn_disagree");
     EXPECT_EQ(reach("Title"), "Dialog ");
+
     press("btnGameStart");
     reach("AgreementConfirmWindow");
     press("m_btn_agree");
     EXPECT_EQ(reach("HomeTop"), "");
+
     Prefs::SetString("agreed_agreement_version", "0.9");
     New<Title::Builder>()->ChangeSceneNoReturn();
     reach("Title");

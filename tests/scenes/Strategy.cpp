@@ -163,15 +163,18 @@ TEST_F(Strategy, aPlanThatIsOnMustBeCompleteAndItsSwitchIsStoredOnLeaving) {
     press("mSides", 1);
     press("back");
     EXPECT_EQ(current(), "Dialog");
+
     press("OK");
     press("mTimingBtn");
     press("mTimingBtns", 1);
     EXPECT_TRUE(sent("TeamGamePlanSet.do deck_idx=1 type=1 is_active=1 timing=2 form_id=0 pos_type=0")) << lastSent();
+
     press("mRgtArrowBtnPi");
     press("OK");
     press("mButton", 1);
     press("mTiredBtn");
     EXPECT_EQ(deck()->gameplan_list[0]->change2_type(), 4);
+
     std::string first = shown("mTtlTxt");
     press("mLftArrowBtnPi");
     EXPECT_NE(shown("mTtlTxt"), first);
@@ -316,6 +319,7 @@ TEST_F(Strategy, aNumberChangesItsWearerInAllDecksAfterAQuestion) {
     open(New<UniformNumberEditTop::Builder>());
     press("mBtns", 1);
     EXPECT_EQ(lastSent(), "TeamPlayerUniformNumberDeckChange.do before_deck_idx=1 after_deck_idx=2");
+
     std::string before = shown("mPlayerNameText", 2);
     press("mEditBtnPi", 2);
     press("mNameTxt", 1);
@@ -324,10 +328,12 @@ TEST_F(Strategy, aNumberChangesItsWearerInAllDecksAfterAQuestion) {
     press("mAllCheckToggle");
     press("mPosBtnPi");
     EXPECT_EQ(shown("mPlayerNameTxt"), before);
+
     press("mPosBtnPi");
     settle();
     EXPECT_TRUE(lastSent().ends_with("number=3 target_deck_only=0")) << lastSent();
     EXPECT_NE(shown("mPlayerNameText", 2), before);
+
     press("mEditBtnPi", 2);
     press("mRemoveButton");
     EXPECT_TRUE(sent("TeamPlayerUniformNumberRelease.do deck_idx=2")) << lastSent();
@@ -385,6 +391,7 @@ TEST_F(Strategy, theNumbersOfANationalTeamLeadBackToItsConfirmation) {
     open(numbers);
     press("mDecideBtn");
     ASSERT_EQ(current(), "SpMatchFinalConfirm");
+
     press("mNumChangeButtonPi");
     press("mEditBtnPi", 4);
     press("back");

@@ -55,10 +55,12 @@ TEST(Tower, aStageIsPlayedByHandAndOpensTheNext) {
     openTower([](World& world, auto&) { world.career().seasons.clear(); });
     press("mAreaBtn", 2);
     ASSERT_TRUE(reaches("Drama"));
+
     press("btnSkip");
     ASSERT_TRUE(reaches("EventTower.AreaMap"));
     press("mChipBtn", 1);
     EXPECT_EQ(current(), "UnlockStage");
+
     press("back");
     press("mChipBtn", 0);
     for (auto* button : {"mBtnAutoProgress", "mBtnAutoRepeat"}) EXPECT_FALSE(usable(button)) << "never played yet";
@@ -68,12 +70,14 @@ TEST(Tower, aStageIsPlayedByHandAndOpensTheNext) {
     playUnwatched();
     press("mSkipBtn");
     ASSERT_TRUE(reaches("EventTower.MatchReward"));
+
     settle(60);
     press("mNextBtnPi");
     passNews("EventTower.AreaMap");
     picture("tower_map");
     press("mChipBtn", 1);
     EXPECT_EQ(current(), "EventTower.FightingTeam");
+
     press("back");
     press("back");
     EXPECT_EQ(current(), "EventTower.Top") << "the way to the match is not come back to";
@@ -101,10 +105,12 @@ TEST(Tower, theAnswerToItsStoryBeginsAFever) {
     interval->mChangeSceneCb = [] { New<EventTower::Top::Builder>()->ChangeSceneNoReturn(); };
     interval->ChangeSceneNoReturn();
     ASSERT_TRUE(reaches("Drama"));
+
     press("tglAuto");
     ASSERT_TRUE(reaches("Drama.SelectChoice"));
     press("合同練習");
     ASSERT_TRUE(reaches("Drama.SelectChoiceResult"));
+
     press("back");
     ASSERT_TRUE(reaches("EventTower.Top")) << current();
     server().visit([](World& world) {
@@ -132,6 +138,7 @@ TEST(TrialTower, theListFindsItsStagesAndKeepsTheLockedOnesShut) {
     press("mUpListButton");
     settle(150);
     EXPECT_EQ(shown("mTitleText"), "ステージ14");
+
     press("mCurrentStageButton");
     EXPECT_EQ(current(), "Dialog");
     press("back");
@@ -142,10 +149,12 @@ TEST(TrialTower, theListFindsItsStagesAndKeepsTheLockedOnesShut) {
     playUnwatched();
     press("mSkipBtn");
     ASSERT_TRUE(reaches("MatchReward"));
+
     settle(60);
     press("mNextButtonObj");
     EXPECT_TRUE(reaches("EventTrialTower.Top.SpecialStage"));
     ASSERT_TRUE(reaches("EventTrialTower.Top"));
+
     settle(60);
     picture("trial_special");
     EXPECT_EQ(shown("mTitleText"), "ステージ5");
@@ -239,10 +248,12 @@ TEST(TrialTower, whatHasBeenLookedAtDoesNotComeBack) {
     press("mCloseButton");
     press("mCurrentStageButton");
     EXPECT_NE(shown("！"), "");
+
     press("mBtnAutoSetting");
     EXPECT_EQ(current(), "EventTrialTower.AutoSetting");
     press("back");
     EXPECT_EQ(shown("！"), "");
+
     press("back");
     settle(90);
     EXPECT_EQ(current(), "EventTrialTower.Top");

@@ -72,10 +72,12 @@ TEST(Town, rebuildsItsStadiumByTheClock) {
     press("mDecideBtn");
     press("OK");
     EXPECT_FALSE(usable("mExpansionBtn"));
+
     picture("town-building");
     press("back");
     settle(120);
     EXPECT_EQ(Context::GetResourceInfo()->coin, 100000);
+
     picture("town-countdown");
     wait(3600);
     EXPECT_EQ(shown("mTimer"), "完成！");
@@ -94,10 +96,12 @@ TEST(Town, finishesAConstructionAtOnceForItsPrice) {
     press("mDecideBtn");
     press("OK");
     EXPECT_TRUE(isHeard("se_town")) << "they begin to build";
+
     int cp = Context::GetResourceInfo()->cp;
     press("mImmediateBtn");
     picture("town-at-once");
     EXPECT_EQ(shown("mVKQLawText"), "ここでの購入に、実際の料金はかかりません。\n確定したあとの取り消しはできません。");
+
     press("mDecideBtn");
     press("OK");
     EXPECT_EQ(shown("mLevelTxt"), "プレハブクラブハウス Lv.4");
@@ -164,6 +168,7 @@ TEST(Town, trainsTheSquadForAsLongAsEquipmentStands) {
     setUp(0);
     press("back");
     EXPECT_GT(worth(), bare);
+
     press("mIcon", 1);
     press("撤去");
     press("OK");
@@ -303,6 +308,7 @@ TEST(Town, growsByMissionsInTheSecondCareer) {
     press("mStadium");
     EXPECT_EQ(shown("mLevelTxt"), "シティスタジアム");
     EXPECT_EQ(shown("mMedalNum"), "20 / 21");
+
     picture("town-missions");
     press("mDetailBtn");
     EXPECT_FALSE(usable("mMissionBtn"));

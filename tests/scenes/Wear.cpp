@@ -68,6 +68,7 @@ TEST(Wear, isImprovedByItsKindAndFoundAgainInTheList) {
     press("改良");
     press("mUpgradeBtnPi");
     EXPECT_EQ(shown("mMessageTxt"), "素材にする装備を選んでください。");
+
     press("OK");
     press(kCard, 0);
     press(kCard, 1);
@@ -76,6 +77,7 @@ TEST(Wear, isImprovedByItsKindAndFoundAgainInTheList) {
     press("mExecBtnPi");
     press("OK");  // one of them is improved itself
     EXPECT_NE(shown("mImproveDiffTxt").find("+2"), std::string::npos);
+
     press("back");
     EXPECT_EQ(shown("mListTitleText"), "腕の装備 0/100");
     press("back");

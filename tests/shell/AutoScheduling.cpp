@@ -54,20 +54,24 @@ TEST(AutoScheduling, playsTheScreenUntilAReasonStopsIt) {
     open(New<Builder>());
     picture("auto");
     EXPECT_EQ(flaws(), "");
+
     settle(40);
     EXPECT_EQ(current(), "TestAuto") << "the server asks to wait longer";
     settle(30);
     EXPECT_EQ(current(), "Dialog");
+
     AddRewardAudiencePrice(1200, RewardMatch);
     EnableDisplayPrizes(Rematch);
     settle(15 * 60);
     EXPECT_EQ(gPlayed, 3);
     EXPECT_EQ(GetAutoStatus(), AutoStatus::DISABLE);
     EXPECT_EQ(shown("mMessageTxt"), "行動力が足りないため、自動進行を停止しました。");
+
     picture("auto_stop");
-    press("確認");
+    press("OK");
     EXPECT_EQ(current(), "ItemGetMultiAll");
     EXPECT_EQ(shown("mIcon"), "1,200");
+
     picture("auto_rewards");
     EXPECT_EQ(flaws(), "");
     press("OK");
@@ -80,7 +84,7 @@ TEST(AutoScheduling, endsItsStepsWhenThePlayerStopsIt) {
     open(New<Builder>());
     EXPECT_EQ(shown("mRemainFeverCntTxt"), "フィーバー 残り3回");
     press("mStopBtn");
-    press("確認");
+    press("OK");
     settle(5 * 60);
     EXPECT_EQ(current(), "TestAuto");
     EXPECT_EQ(gPlayed, 0);
@@ -92,11 +96,11 @@ TEST(AutoScheduling, tellsItsEndAlsoAcrossChangesOfScreen) {
     AddRewardAudiencePrice(1200, RewardMatch);
     EnableDisplayPrizes(RewardMatch);
     press("mStopBtn");
-    for (auto [window, button] : {std::pair("Dialog", "確認"), {"ItemGetMultiAll", "OK"}}) {
+    for (const char* window : {"Dialog", "ItemGetMultiAll"}) {
         New<Builder>()->ChangeSceneNoReturn();
         settle(120);
         EXPECT_EQ(current(), window);
-        press(button);
+        press("OK");
     }
     settle(120);
     EXPECT_EQ(current(), "TestAuto");

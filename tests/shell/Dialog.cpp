@@ -70,6 +70,7 @@ TEST(Dialog, showsWhatThingsCost) {
     paid->isCostNum = true;
     open(paid);
     EXPECT_EQ(shown("mRequiredValTxt"), "[cus icon=icon_coin] -500");
+
     press("back");
     open(Dialog::ArgumentType1("", {}));
     EXPECT_EQ(shown("mRequiredTtlTxt"), "");
@@ -97,7 +98,7 @@ TEST(Dialog, congratulatesAndGoesOn) {
     dialog->mBacePt = 1500;
     dialog->mNextDialog = unbound([] { gAnswers.push_back(1); });
     open(dialog);
-    EXPECT_EQ(shown("mPtText"), "1,500pt 達成！");
+    EXPECT_EQ(shown("mPtText"), "1,500 pt達成！");
     settle(60);
     EXPECT_EQ(Sound::PalvoSound::LastPlayed(), "se_sys 13");
     EXPECT_TRUE(gAnswers.empty());
@@ -119,10 +120,12 @@ TEST(Dialog, aNoticeLeadsOnOrCloses) {
     picture("notice");
     press("See it");
     EXPECT_EQ(log, "closed ") << "it leads nowhere";
+
     notice->mOnOkClickedNextSceneCb = unbound([&] { log += "led on "; });
     open(notice);
     press("mOkBtnPi");
     EXPECT_EQ(log, "closed led on ");
+
     press("mCloseBtnPi");
     EXPECT_EQ(log, "closed led on closed ");
     EXPECT_EQ(current(), "Maintainance");

@@ -96,14 +96,17 @@ TEST(Director, waitsForWhatALineWaitsFor) {
     stage.tap();
     stage.tap();
     EXPECT_EQ(stage.heard(), "a") << "nobody hurries the clock";
+
     pass(2.1f);
     stage.tap();
     stage.tap();
     EXPECT_EQ(stage.heard() + asked, "ab7") << "the request is still open";
+
     stage.director.CLRequestDone();
     stage.director.CLRequestDone();
     stage.tap();
     EXPECT_EQ(stage.heard() + asked, "abcd78") << "one that is done at once";
+
     stage.tap();
     stage.director.CLRequestDone();
     EXPECT_EQ(stage.heard(), "abcd.");

@@ -98,16 +98,19 @@ TEST(Header, countsMoney) {
     Util::Resource::ReadyResourceAnim(money(2000));
     settle(1);
     EXPECT_EQ(coins(), "1,000");
+
     Util::Resource::PlayResourceAnim(count);
     settle(24);
     EXPECT_GT(coins(), "1,300");
     EXPECT_LT(coins(), "1,700");
     EXPECT_EQ(done, 0);
+
     settle(30);
     EXPECT_EQ(coins(), "2,000");
     EXPECT_EQ(done, 1);
     Util::Resource::PlayResourceAnim(money(2000), count);
     EXPECT_EQ(done, 2) << "there is nothing to count";
+
     Util::Resource::PlayResourceAnim(money(0), count);
     Header::instance().Hide();
     EXPECT_EQ(done, 3) << "and nobody to see it";
@@ -115,6 +118,7 @@ TEST(Header, countsMoney) {
     Header::instance().Register({.top = Header::StarChallenge});
     Util::Resource::PlayPointAnim(13000, count);
     EXPECT_LT(shown("mPointTxt"), "12,900");
+
     settle(60);
     EXPECT_EQ(shown("mPointTxt"), "13,000 pt");
     EXPECT_EQ(done, 4);

@@ -83,6 +83,7 @@ TEST(Job, opensItsScreenOnceItsRequestHasBeenTriedAgain) {
     }
     press("back");
     EXPECT_TRUE(usable("mWorkBtn"));
+
     for (auto& builder : builders) {
         answer("Home", R"({"res_code":5,"msg":"No."})");
         open(builder);

@@ -38,6 +38,7 @@ TEST(MatchRewardList, opensWhatWasWonBeforeItGoesOn) {
     pass(.1f);
     goOn();
     EXPECT_FALSE(rewards.CanAutoClickNext()) << "they are still coming in";
+
     pass(.3f);
     EXPECT_TRUE(rewards.CanAutoClickNext());
     goOn();

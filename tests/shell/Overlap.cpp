@@ -201,6 +201,7 @@ TEST(Overlap, aBlockerCoversWhatIsOpenButNotWhatOpensLater) {
     guided->isGuided = true;
     open(guided);
     EXPECT_FALSE(usable("Home"));
+
     for (bool isFramed : {false, true}) {
         auto later = New<window::Builder>();
         later->isFramed = isFramed;

@@ -89,6 +89,7 @@ TEST(Waits, followTheScreensAndGiveUpInTime) {
     After(host, WaitSceneClose<Builder>(), unbound([&] { log += "covered "; }));
     settle();
     EXPECT_EQ(log, "");
+
     press("mAskBtn");
     EXPECT_EQ(log, "opened covered ");
     After(host, WaitSceneClose<Palvo::Scenes::Dialog::Argument>(), unbound([&] { log += "gave up"; }));

@@ -63,17 +63,20 @@ TEST(Skit, leadsByWhatIsAnsweredAndTellsTheServer) {
     open(argument);
     while (current() == "Drama") press("btnText");
     EXPECT_EQ(shown("mQuestion"), "ところでオーナー、どんなサッカーがお好きですか？");
+
     press("back");
     press("泥だらけでも守り切る");
     EXPECT_EQ(shown("txtSpeaker"), "佐久間監督") << "he likes that";
     press("tglAuto");
     press("btnLog");
     EXPECT_EQ(shown("text_talk", 0), "はじめまして、オーナー！秘書の藤堂 澪です。みんな、この日を待っていました。");
+
     pass(10);
     press("btnClose");
     EXPECT_EQ(shown("txtSpeaker"), "佐久間監督") << "the log holds it up";
     pass(3);
     EXPECT_EQ(shown("txtSpeaker"), "藤堂 澪");
+
     press("btnSkip");
     EXPECT_EQ(current(), "Maintainance");
     EXPECT_EQ(log, "answer 2 hidden gone");
@@ -93,11 +96,13 @@ TEST(Skit, overAScreenAsksItToActAndMayBeSkipped) {
     argument->doneSeCb = unbound([&] { log += "silent"; });
     open(argument);
     EXPECT_FALSE(usable("m_btn_reload_pi"));
+
     pass(.5f);  // she comes in
     press("btnText");
     press("btnText");
     press("btnSkip");
     EXPECT_EQ(shown("mMessageTxt"), "ミッションの説明");
+
     press("キャンセル");
     EXPECT_EQ(current(), "Overlay");
     press("btnSkip");
@@ -257,12 +262,14 @@ TEST(Interval, tellsAllStoriesThatAreDueThere) {
         R"({"play_drama": {"title": "One", "skit": {"body": "MSG 0 0 0 0 1"}}, "drama_play_phase_list": [3, 2]})");
     open(New<Builder>());
     EXPECT_EQ(lastSent(), "UserDramaPlay.do appear_phase=0 play_phase=1");
+
     answer("UserDramaPlay", R"({"play_drama": {"skit": {"body": "MSG 0 0 0 0 1"}}, "drama_play_phase_list": [3]})");
     EXPECT_EQ(current(), "Drama");
     press("btnText");
     settle(60);
     EXPECT_EQ(lastSent(), "UserDramaPlay.do appear_phase=0 play_phase=2");
     EXPECT_EQ(current(), "Drama");
+
     press("btnSkip");
     settle(60);
     EXPECT_EQ(current(), "Maintainance");

@@ -43,14 +43,17 @@ TEST(StepFlow, leadsThroughAScreen) {
     open(New<Builder>());
     EXPECT_FALSE(usable("mNextBtn"));
     EXPECT_FALSE(usable("Home"));
+
     settle(120);
     EXPECT_EQ(gLog, "");
     press("mBackdrop");
     EXPECT_EQ(gLog, "tapped ");
+
     settle(20);
     EXPECT_EQ(gLog, "tapped waited ") << "nobody taps";
     press("mNextBtn");
     EXPECT_TRUE(usable("Home"));
+
     gSteps->StepNext();
     settle(5);
     press("mBackdrop");

@@ -90,10 +90,12 @@ TEST(Share, tellsWhetherAPostWentOut) {
     auto end = [&] { return std::exchange(heard, ""); };
     post();
     EXPECT_EQ(end(), "not sent ") << "this computer has no network to post to";
+
     Phone phone;
     post();
     phone.login({.error = "left"});
     EXPECT_EQ(end(), "not sent ");
+
     struct {
         Phone::Answer answer;
         const char* heard;

@@ -101,10 +101,12 @@ TEST(Transfer, anOutsideLoginTakesOverTheAccountThatIsTiedToIt) {
     };
     String account = Manager::Account();
     EXPECT_EQ(by(AccountTransferRegistFacebook(), "me"), "0");
+
     Manager::DeleteAccount();
     logIn();
     EXPECT_NE(Manager::Account(), account);
     EXPECT_EQ(by(AccountTransferRegistFacebook(), "me"), "") << "it belongs to the other one";
+
     press("OK");
     EXPECT_NE(end().substr(0, 1), "0");
     EXPECT_EQ(by(AccountTransferExecFacebook(), "me"), "0");

@@ -27,6 +27,7 @@ TEST(Benches, listsOfEveryKindTakeAndLoseItems) {
     press("mRemoveTgl", 1);
     press("mRemoveTgl", 4000);
     EXPECT_EQ(shown("mTtlTxt", 4000), "Init 4000") << "only marked so far";
+
     press("mBatchRemoveBtn");
     EXPECT_EQ(shown("mTtlTxt", 3999), "Init 4001");
     EXPECT_EQ(shown("mTtlTxt", 1), "Init 2");
@@ -62,10 +63,12 @@ TEST(Benches, touchesAreNotFeltUnderACover) {
         return seen;
     };
     EXPECT_EQ(hold(), "press");
+
     press("mShowBlinkBlockerBtn");
     EXPECT_EQ(hold(), "");
     settle(60);
     EXPECT_EQ(hold(), "press") << "it is away for a while";
+
     press("mShowBlockerBtn");
     Probe::press(*button);
     settle(1);

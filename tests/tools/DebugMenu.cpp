@@ -47,6 +47,7 @@ TEST(DebugMenu, widgetsTakeFingersAndKeys) {
     auto& grid = root.addSelectionGrid("Kind", {"one", "two"}, {}, 7);
     EXPECT_EQ(&root.addText("Name", {}, "first"), &text);
     EXPECT_EQ(speed.Value(), 4);
+
     int side = 0;
     Array<bool> ticks(3);
     root.onDraw = unbound([&] {

@@ -34,10 +34,12 @@ TEST(Match, isWatchedToItsEnd) {
     press("m_btn");
     std::string score = playUntil("mCommentaryBtn", "m_txt_score");
     EXPECT_EQ(shown("mScoreLabel"), score);
+
     press("mCommentaryBtn");
     picture("match_commentary");
     EXPECT_EQ(shown("mSectionNameTxt"), "前半");
     EXPECT_EQ(flaws(), "");
+
     press("mNxtPgBtnPi");
     EXPECT_EQ(shown("mSectionNameTxt"), "後半");
     press("mOkBtnPi");

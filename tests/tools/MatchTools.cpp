@@ -89,6 +89,7 @@ TEST(MatchLauncher, forcesAPenaltyThatGoesInAndAnInjury) {
         return foul->outofplayID == MTC_OUTOFPLAY_FOUL_PK && IS_OUTOFPLAY_NONPK_GOAL(MTC_OUTOFPLAY_ID(next->outofplayID));
     };
     EXPECT_TRUE(std::ranges::adjacent_find(stops, goesIn) != stops.end());
+
     settle();
     for (auto name : {"Penalty goal", "Injury"}) press(name);
     EXPECT_TRUE(stopsOfMatch().find([](auto& out) { return IS_FOUL_INJURY(MTC_FOUL_DEGREE(out->foulDegree)); }));

@@ -24,17 +24,20 @@ TEST(Background, fadesFromOneToTheNext) {
     Manager::Set("a.png", plain(255));
     settle();
     EXPECT_EQ(drawn(), "1");
+
     Manager::Set("b.png", plain(128));
     settle(5);
     EXPECT_EQ(drawn(), "2") << "the old one is there until the new one covers it";
     settle();
     EXPECT_EQ(drawn(), "1");
+
     int called = 0;
     Manager::Load("nobody's.png", unbound([&] { ++called; }));
     Manager::Load("b.png", unbound([&] { ++called; }));
     Manager::Load("", unbound([&] { ++called; }));
     EXPECT_EQ(called, 3);
     EXPECT_EQ(Manager::currentImageName(), "b.png");
+
     Manager::Hide();
     settle(1);
     EXPECT_EQ(drawn(), "0");

@@ -64,6 +64,7 @@ TEST(Controls, revealTextsLetterByLetter) {
     EXPECT_EQ(type("a.監b", 8), "a|a.|a.|a.|a.|a.監|a.監b|a.監b|arrow end") << "it holds at the end of a sentence";
     EXPECT_EQ(type("<b>go</b> on", 3), "<b>go</b>|<b>go</b> |<b>go</b> o|");
     EXPECT_EQ(type("[cus icon=icon_coin]<b>go</b>!", 1), "[cus icon=icon_coin]<b>go</b>|") << "one mark after the other";
+
     text.immidiate = true;
     EXPECT_EQ(type("whole", 0), "arrow end");
     EXPECT_EQ(text.text(), "whole");
@@ -81,6 +82,7 @@ TEST(Controls, turnPagesOneAtATime) {
         "p[num]", 3, 9);
     EXPECT_EQ(shown("mTxtPage"), "p4");
     EXPECT_FALSE(usable("mBtnPageNext"));
+
     press("mBtnPagePrev");
     press("mBtnPagePrev");
     EXPECT_EQ(shownPages, "32") << "the second press comes before the page is there";
@@ -88,6 +90,7 @@ TEST(Controls, turnPagesOneAtATime) {
     press("mBtnPageFirst");
     done();
     EXPECT_FALSE(usable("mBtnPagePrev"));
+
     press("mBtnPageLast");
     EXPECT_EQ(shownPages, "3203");
     pages.Setup({}, "", -3, 0);

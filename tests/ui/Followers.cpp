@@ -169,6 +169,7 @@ TEST(Followers, affectorsSteerAParticle) {
     EXPECT_NEAR(flown<AimToVelocity>([](auto&) {}).rotation.y, 90, .1f);
     EXPECT_NEAR(std::abs(flown<Tornado>([](auto& it) { it.velocityScale = 180; }).velocity.z), 1, .02f);
     EXPECT_NEAR(flown<TweenToTarget>([&](auto& it) { it.target = &other; }).place.y, 4, .01f);
+
     Vec3 warped = flown<WarpToSide>([](auto& it) { it.frequency = 0; }).place;
     EXPECT_NEAR(warped.x, .5f, .05f) << "only sideways";
     EXPECT_GT(std::hypot(warped.y, warped.z), .01f);

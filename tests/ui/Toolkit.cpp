@@ -39,6 +39,7 @@ TEST(Toolkit, pagesWrapAndATableReusesItsCells) {
     auto* table = first<TableViewController>();
     Node* content = table->node().GetComponent<ScrollRect>()->content();
     EXPECT_EQ(table->cellAt(2)->rect().height, 84);
+
     content->SetAnchoredPosition({0, 192 * 100});
     settle(2);
     EXPECT_FALSE(table->cellAt(2));
@@ -110,6 +111,7 @@ TEST(Toolkit, aSnappingListTellsItsPageOnceForEachDrag) {
     }
     settle(1);
     EXPECT_EQ(gLog, "");
+
     Input::touch(0, Touch::Ended, at);
     settle(120);
     EXPECT_EQ(gLog, "to 1 at 1");
@@ -144,6 +146,7 @@ TEST(Toolkit, affectorsKeepParticlesWithinTheirLimits) {
     node->AddComponent<Particle::MagnetToTarget>()->maxSpeedScale = 4;
     settle(60);
     ASSERT_EQ(stream.particles().size(), 50u);
+
     for (auto& p : stream.particles()) {
         EXPECT_LE(p.place.length(), 1.001f);
         EXPECT_GE(p.place.y, 0);

@@ -66,11 +66,13 @@ TEST(ViewBase, aPartOfItPlaysInAndOutUnderABlockerOverTheRest) {
     controller->mParent = view;
     settle(12);
     ASSERT_TRUE(usable("mOkBtn"));
+
     controller->AnimIn();
     settle(1);
     EXPECT_FALSE(usable("mOkBtn"));
     settle(12);
     EXPECT_TRUE(usable("mOkBtn"));
+
     taken();
     controller->AnimOut(unbound([] { gLog += "change "; }), unbound([] { gLog += "hide "; }));
     settle(12);

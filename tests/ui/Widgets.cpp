@@ -74,11 +74,13 @@ TEST(Moves, aFadeTakesOverWhereTheLastOneIs) {
     };
     AlphaOut(*panel);
     EXPECT_TRUE(runs());
+
     float before = group->alpha();
     AlphaIn(*panel);
     EXPECT_EQ(group->alpha(), before);
     settle();
     EXPECT_TRUE(panel->active() && group->alpha() == 1);
+
     AlphaOut(*panel);
     settle();
     EXPECT_FALSE(panel->active());
@@ -99,6 +101,7 @@ TEST(Moves, listsBringThingsIntoView) {
     };
     SnapScrollRectToGo(*scroll, view->mLines[2]->node());
     EXPECT_NEAR(above(2), 0, 1);
+
     SnapScrollRectToGoBtmOffset(*scroll, view->mLines[40]->node(), 0, 2);
     float height = view->mLines[40]->node().rect().height;
     EXPECT_NEAR(above(40), scroll->viewport()->rect().height - 2 * height, 1);
@@ -106,6 +109,7 @@ TEST(Moves, listsBringThingsIntoView) {
     SnapScrollRectToGo(*scroll, view->mLines[0]->node(), .3f);
     settle(9);
     EXPECT_GT(above(2), 5);
+
     settle(20);
     EXPECT_NEAR(above(0), 0, 1);
     SnapScrollRectToGo(*scroll, view->mLines[59]->node());

@@ -66,6 +66,7 @@ TEST_F(Cards, showPlayersInTheKitOfTheirClub) {
     Palvo::Context2::SetClubUniform(kitIn(22, 26));
     view->mPlayer->PopulateData(back);
     EXPECT_EQ(shirt(), ColorDef::GetUniformColor(22));
+
     view->mPlayer->PopulateData(keeper);
     EXPECT_EQ(shirt(), ColorDef::GetUniformColor(26));
     view->mPlayer->PopulateData(back, PlayerDetailShield::MixMode, {.mKit = Palvo::UniformSetting::Home(kitIn(15, 4))});
@@ -105,11 +106,13 @@ TEST_F(Cards, sayWhyAPlayerCantBeUsed) {
     card.PopulateData(player);
     card.SetCoverLabel(PlayerDetailShield::Label::isTROVEX, "Cup");
     EXPECT_TRUE(shown("mPlayer").find("Cup") != std::string::npos);
+
     player->inj_week = 3;
     card.PopulateData(player);
     EXPECT_EQ(shown("mStatusTxt"), "全治3週");
     card.ChangeMode(PlayerDetailShield::PlayStyle);
     EXPECT_FALSE(engine::Probe::find("mCaptionTxt")) << "it would shine through the cover's text";
+
     player->inj_week = 0;
     card.PopulateData(player);
     EXPECT_EQ(shown("mStatusTxt"), "");

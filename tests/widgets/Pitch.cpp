@@ -180,6 +180,7 @@ TEST_F(Pitch, gaugesAndMarksStayWithTheirPlayersWhenTheBenchIsTurned) {
     EXPECT_EQ(shown("mLvTxt", kFirstOfBench), "Lv." + std::to_string(at(15)->lv));
     EXPECT_EQ(shown("mLvTxt", kLastOfBench), "Lv.8");
     EXPECT_FALSE(icon(15).HasMark(Field::Icon::Assistant));
+
     press("mChangeBenchBtn");
     EXPECT_EQ(shown("mLvTxt", kFirstOfBench), "Lv.5");
     EXPECT_TRUE(icon(12).HasMark(Field::Icon::Assistant));

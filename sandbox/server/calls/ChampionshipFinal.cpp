@@ -232,7 +232,7 @@ static void answer(World& world, const PvPCSFinalVoteTopRequest& request, PvPCSF
     vote->vote_type = (cup.elapsed < Championship::kRoundsBegin ? Open : Over) + (cup.saved.vote != 0);
     vote->message = cup.saved.vote && cup.isOver() ? "このクラブを応援しました。"
                     : cup.saved.vote               ? "このクラブを応援しています。"
-                    : cup.isVoteTerm()             ? "優勝すると思うクラブをひとつ選んでください。"
+                    : cup.isVoteTerm()             ? "優勝すると思うクラブを1つ選んでください。"
                                                    : "現在は応援を受け付けていません。";
 
     for (auto& division : cup.divisions().subspan(1)) {  // these take no votes
@@ -253,7 +253,7 @@ static void answer(World& world, const PvPCSFinalVoteExecRequest& request, PvPCS
     Group group = groupOf(world, request);
     if (!group.cup.isVoteTerm() || !group.takesVotes())
         refuse("PVPCS_FINAL_VOTE_DEADLINE_OVER", "現在は応援を受け付けていません。");
-    if (group.cup.saved.vote) refuse("PVPCS_FINAL_VOTE_ALREADY", "応援できるクラブはひとつだけです。");
+    if (group.cup.saved.vote) refuse("PVPCS_FINAL_VOTE_ALREADY", "応援できるクラブは1つだけです。");
     group.cup.saved.vote = group.knockout().clubs.get(request.team_idx);
     if (!group.cup.saved.vote) refuse("DATA_NOT_EXIST", "この編成はありません。");
 }

@@ -82,7 +82,7 @@ static void answer(World& world, const EventMissionPanelViewRequest& request, Ev
 
     reply.fin_ts = int64_t(endOfPeriod(world, kMissionEventDays));
     reply.banner = New<SSvBanner>();
-    reply.banner->image = "banner_panel_mission";
+    reply.banner->image = board.event_id == kBeginnerEvent ? "banner_panel_beginner" : "banner_panel_mission";
     reply.resource = world.resource();
 }
 

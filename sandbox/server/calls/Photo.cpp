@@ -181,9 +181,9 @@ static void answer(World& world, const RorizirodiSlotPlayerSetRequest& request, 
 
 static void answer(World& world, const RorizirodiSlotUnlockRequest& request, RorizirodiSlotUnlockResponse& reply) {
     auto& slots = photosOf(world).slots;
-    if (request.slot_idx < slots.size()) refuse("RORIZIRODI_EDIT_SLOT_ALREADY_UNLOCK", "この登録枠はすでに開放されています。");
+    if (request.slot_idx < slots.size()) refuse("RORIZIRODI_EDIT_SLOT_ALREADY_UNLOCK", "この登録枠はすでに解放されています。");
     if (request.slot_idx > slots.size() || request.slot_idx >= int(std::size(kPhotoSlotPrices)))
-        refuse("RORIZIRODI_EDIT_SLOT_INVALID", "先に前の登録枠を開放してください。");
+        refuse("RORIZIRODI_EDIT_SLOT_INVALID", "先に前の登録枠を解放してください。");
     world.pay(GameDef::PRIZE_TYPE_CP, 0, kPhotoSlotPrices[request.slot_idx]);
     slots.add(0);
     showPlayers(world, reply);

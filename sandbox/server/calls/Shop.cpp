@@ -181,8 +181,7 @@ static void answer(World&, const CpProductListRequest&, CpProductListResponse& r
 static void answer(World& world, const CpBuyCheckRequest& request, CpBuyCheckResponse& reply) {
     const Product& product = find(request.product_id, "CP_ERROR");
     if (!world->birth_year) {
-        reply.is_cpbuy_error = 2;
-        reply.message = "購入の前に生年月日を登録してください。";
+        reply.is_cpbuy_error = 2;  // the window that asks for it says why
     } else if (isTooMuch(world, product)) {
         reply.is_cpbuy_error = 1;
         reply.message = "購入限度額を超えています。";

@@ -13,7 +13,8 @@
 namespace sandbox {
 namespace {
 
-constexpr long kTenYears = 3650L * 24 * 3600;
+// It holds whatever the clock says, which may be put right while the game runs.
+constexpr const char *kFirstMoment = "19700101000000Z", *kLastMoment = "99991231235959Z";
 
 struct Freed {
     void operator()(BIO* p) const { BIO_free(p); }
@@ -56,8 +57,8 @@ Owned<X509> named(const char* name, EVP_PKEY* key) {
     std::unique_ptr<BIGNUM, void (*)(BIGNUM*)> number(BN_bin2bn(serial, sizeof serial, nullptr), BN_free);
     BN_to_ASN1_INTEGER(number.get(), X509_get_serialNumber(made.get()));
     X509_set_version(made.get(), 2);
-    X509_gmtime_adj(X509_getm_notBefore(made.get()), -24 * 3600);
-    X509_gmtime_adj(X509_getm_notAfter(made.get()), kTenYears);
+    ASN1_TIME_set_string_X509(X509_getm_notBefore(made.get()), kFirstMoment);
+    ASN1_TIME_set_string_X509(X509_getm_notAfter(made.get()), kLastMoment);
     X509_set_pubkey(made.get(), key);
     auto text = reinterpret_cast<const unsigned char*>(name);
     X509_NAME_add_entry_by_txt(X509_get_subject_name(made.get()), "CN", MBSTRING_UTF8, text, -1, -1, 0);

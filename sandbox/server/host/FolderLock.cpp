@@ -15,13 +15,21 @@ FolderLock::FolderLock(const std::string& folder) {
     mFile = open((folder + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
     if (mFile < 0) mFile = open((folder + "/lock").c_str(), O_RDONLY | O_CLOEXEC);  // it can be locked all the same
     if (mFile < 0) throw std::system_error(errno, std::generic_category(), "cannot write to " + folder);
-    if (flock(mFile, LOCK_EX | LOCK_NB) == 0) return;
-    int error = errno;
+    mFolder = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    int error = flock(mFile, LOCK_EX | LOCK_NB) == 0 ? 0 : errno;
+    // The file may have been removed while a server runs. Not every file system locks folders.
+    if (!error && flock(mFolder, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) error = errno;
+    if (!error) return;
+
     close(mFile);
+    close(mFolder);
     if (error == EWOULDBLOCK) throw FolderInUse("the game is already running with the data in " + folder);
     throw std::system_error(error, std::generic_category(), "cannot lock " + folder);
 }
 
-FolderLock::~FolderLock() { close(mFile); }
+FolderLock::~FolderLock() {
+    close(mFile);
+    close(mFolder);
+}
 
 }  // namespace sandbox

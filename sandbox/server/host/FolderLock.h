@@ -18,7 +18,7 @@ public:
     ~FolderLock();
 
 private:
-    int mFile;
+    int mFile, mFolder;
 };
 
 }  // namespace sandbox

@@ -10,6 +10,7 @@
 #include <poll.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <atomic>
 #include <mutex>
 #include <thread>
@@ -21,13 +22,19 @@ constexpr size_t kConnectionMemory = 512 << 10;  // a squad makes request lines 
 constexpr size_t kLargestBody = 512 << 10;
 
 // These limits let no other program on this computer keep the game from its server.
-constexpr unsigned kPatience = 10;          // seconds without a byte, after which a connection ends
-constexpr unsigned kMostConnections = 300;  // of each kind; a program may usually have 1,024 files open
-constexpr unsigned kMostSilent = 64;        // connections that have not said anything yet
+constexpr unsigned kPatience = 10;      // seconds without a byte, after which a connection ends
+constexpr unsigned kMostCallers = 300;  // connections that have spoken; a program may usually have 1,024 files open
+constexpr unsigned kMostSilent = 64;    // connections that have not said anything yet
 
 struct Exchange {
     Incoming incoming;
     bool isBegun = false;
+};
+
+// One connection.
+struct Caller {
+    int socket;
+    int calls = 0;
 };
 
 // The first half, then an end that is none.
@@ -61,6 +68,7 @@ struct Https::Daemon {
     std::thread porter;
     std::mutex lock;
     std::vector<MHD_Connection*> silent;
+    std::vector<Caller*> callers;  // the oldest first
     std::atomic<bool> isEnding = false;
 
     static MHD_Result receive(Exchange& exchange, std::string_view body) {
@@ -75,8 +83,7 @@ struct Https::Daemon {
         const char* language = MHD_lookup_connection_value(connection, MHD_HEADER_KIND, "Accept-Language");
         exchange.incoming.language = language ? language : "";
         exchange.incoming.isOpen = !MHD_get_connection_info(connection, MHD_CONNECTION_INFO_PROTOCOL);
-        void* calls = MHD_get_connection_info(connection, MHD_CONNECTION_INFO_SOCKET_CONTEXT)->socket_context;
-        exchange.incoming.isFirst = (*static_cast<int*>(calls))++ == 0;
+        exchange.incoming.isFirst = countCall(connection) == 1;
         Outgoing out;
         if (!engine::guarded([&] { out = handler(exchange.incoming); })) out.status = 500;
         if (out.end == Outgoing::Closed) return MHD_NO;
@@ -85,6 +92,32 @@ struct Https::Daemon {
         MHD_Result result = MHD_queue_response(connection, unsigned(out.status), response);
         MHD_destroy_response(response);
         return result;
+    }
+
+    int countCall(MHD_Connection* connection) {
+        void* caller = MHD_get_connection_info(connection, MHD_CONNECTION_INFO_SOCKET_CONTEXT)->socket_context;
+        std::lock_guard guard(lock);
+        return ++static_cast<Caller*>(caller)->calls;
+    }
+
+    // When there are too many, one must go: the oldest of those that have never finished a call, before all others.
+    Caller* welcome(MHD_Connection* connection) {
+        std::lock_guard guard(lock);
+        if (callers.size() == kMostCallers) {
+            auto idle = std::ranges::find(callers, 0, &Caller::calls);
+            auto leaving = idle == callers.end() ? callers.begin() : idle;
+            shutdown((*leaving)->socket, SHUT_RDWR);
+            callers.erase(leaving);
+        }
+        callers.push_back(new Caller{MHD_get_connection_info(connection, MHD_CONNECTION_INFO_CONNECTION_FD)->connect_fd});
+        return callers.back();
+    }
+
+    // Before its socket is closed, whose number may then be another connection's.
+    void forget(Caller* caller) {
+        std::lock_guard guard(lock);
+        std::erase(callers, caller);
+        delete caller;
     }
 
     MHD_Result silence(MHD_Connection* connection) {
@@ -167,20 +200,19 @@ Https::Https(const Certificate& certificate, Handler handler) : mDaemon(new Daem
     };
 
     auto onEnd = [](void*, MHD_Connection*, void** state, MHD_RequestTerminationCode) { delete static_cast<Exchange*>(*state); };
-
-    auto onConnection = [](void*, MHD_Connection*, void** calls, MHD_ConnectionNotificationCode code) {
-        if (code == MHD_CONNECTION_NOTIFY_STARTED) *calls = new int(0);
-        else delete static_cast<int*>(*calls);
+    auto onConnection = [](void* self, MHD_Connection* connection, void** caller, MHD_ConnectionNotificationCode code) {
+        auto& daemon = *static_cast<Daemon*>(self);
+        if (code == MHD_CONNECTION_NOTIFY_STARTED) *caller = daemon.welcome(connection);
+        else daemon.forget(static_cast<Caller*>(*caller));
     };
 
     auto start = [&](unsigned flags, auto... options) {
         // With epoll it would spin while it waits for the rest of a handshake.
         constexpr unsigned kFlags = MHD_USE_POLL_INTERNAL_THREAD | MHD_ALLOW_SUSPEND_RESUME | MHD_USE_NO_LISTEN_SOCKET;
-        auto* daemon =
-            MHD_start_daemon(kFlags | flags, 0, nullptr, nullptr, +onData, mDaemon.get(), MHD_OPTION_CONNECTION_MEMORY_LIMIT,
-                kConnectionMemory, MHD_OPTION_CONNECTION_TIMEOUT, kPatience, MHD_OPTION_CONNECTION_LIMIT, kMostConnections,
-                MHD_OPTION_URI_LOG_CALLBACK, onLine, nullptr, MHD_OPTION_NOTIFY_COMPLETED, +onEnd, nullptr,
-                MHD_OPTION_NOTIFY_CONNECTION, +onConnection, nullptr, options..., MHD_OPTION_END);
+        auto* daemon = MHD_start_daemon(kFlags | flags, 0, nullptr, nullptr, +onData, mDaemon.get(),
+            MHD_OPTION_CONNECTION_MEMORY_LIMIT, kConnectionMemory, MHD_OPTION_CONNECTION_TIMEOUT, kPatience,
+            MHD_OPTION_URI_LOG_CALLBACK, onLine, nullptr, MHD_OPTION_NOTIFY_COMPLETED, +onEnd, nullptr,
+            MHD_OPTION_NOTIFY_CONNECTION, +onConnection, mDaemon.get(), options..., MHD_OPTION_END);
         if (!daemon) throw std::runtime_error("the local game server could not start");
         return daemon;
     };

@@ -1,6 +1,7 @@
 #include "sandbox/server/host/Server.h"
 
 #include "api/http/Connection.h"
+#include "common/Digest.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/Settings.h"
@@ -10,6 +11,8 @@
 #include "sandbox/server/host/Gzip.h"
 #include "sandbox/server/host/Https.h"
 #include "sandbox/server/host/Pages.h"
+
+#include <openssl/rand.h>
 
 #include <map>
 #include <mutex>
@@ -85,6 +88,13 @@ double durationOf(const String& text) {
     return seconds;
 }
 
+// Calls come below a name that only the game is told, so that no other program on this computer can make any.
+std::string secretFolder() {
+    uint8_t bytes[16];
+    if (RAND_bytes(bytes, sizeof bytes) != 1) throw std::runtime_error("no random bytes");
+    return digest::toHex(bytes, sizeof bytes) + "/";
+}
+
 }  // namespace
 
 struct Server::Desk {
@@ -96,15 +106,17 @@ struct Server::Desk {
           https(certificate, [this](const Incoming& in) { return answer(in); }) {
         std::lock_guard guard(lock);
         std::string place = "://127.0.0.1:" + std::to_string(https.port()) + "/";
-        world.root = "https" + place;
+        world.root = "https" + place + secret;
         world.pages = "http" + place + "pages/";
     }
 
-    Outgoing answer(const Incoming& in) {
+    Outgoing answer(Incoming in) {
         std::lock_guard guard(lock);
-        if (in.path.starts_with(kAssets)) return asset(in);
+        bool isFromGame = in.path.starts_with(secret);
+        if (isFromGame) in.path.erase(0, secret.size());
         if (auto page = pageFor(in, world.pages)) return {*page};
-        if (in.isOpen || in.path.starts_with("pages/")) return {"", "", 404};
+        if (!isFromGame || in.isOpen || in.path.starts_with("pages/")) return {"", "", 404};
+        if (in.path.starts_with(kAssets)) return asset(in);
         readClock();
         auto request = requestFor(in.path);
         try {
@@ -178,6 +190,7 @@ struct Server::Desk {
     }
 
     std::string folder;
+    std::string secret = secretFolder();
     FolderLock folderLock;
     Certificate certificate;
     mutable std::mutex lock;

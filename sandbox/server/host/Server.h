@@ -18,7 +18,7 @@ public:
     ~Server();
     static std::string defaultFolder();
 
-    const std::string& root() const;       // its address, for the setting "server.root"
+    const std::string& root() const;       // its address, for the setting "server.root"; nobody else can guess it
     const std::string& pages() const;      // of its web pages, for "support.site"
     const std::string& authority() const;  // a file, for the setting "http.authority"
     void tellClient() const;               // sets both for this process, and "consent.root"

@@ -29,7 +29,9 @@ int skillOfLimitBreak(const Master& master, const SSvPlayerDetail& player) {
         skillIdsOf(player, master).map([&](int id) { return rowOf(master.c3->PlayerSkill, &Skill::skill_id, id).group_id; });
     auto talent = [&](auto& skill) { return player.pms[skill->eff_val11 - 1]->init_m1000(); };
     return master.c3->PlayerSkill
-        .where([&](auto& skill) { return skill->level == 1 && !skill->no_inheritance && !own.contains(skill->group_id); })
+        .where([&](auto& skill) {
+            return skill->level == 1 && !skill->no_inheritance && isOfUseTo(player, *skill) && !own.contains(skill->group_id);
+        })
         .sorted([&](auto& a, auto& b) { return talent(a) > talent(b); })
         .first()
         ->skill_id;

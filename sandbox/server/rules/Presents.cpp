@@ -39,6 +39,7 @@ static std::pair<String, String> wordsOf(World& world, const SSvPrize& prize) {
     auto& master = world.master();
     auto& town = *master.c1;
     auto& edit = *master.c4;
+
     switch (prize.type) {
         case GameDef::PRIZE_TYPE_COIN: return {Format::text("資金{0:N0}", prize.num), ""};
         case GameDef::PRIZE_TYPE_CP: return {Format::text("CP {0}個", prize.num), ""};

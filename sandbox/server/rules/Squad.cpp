@@ -76,11 +76,8 @@ void setParameters(SSvPlayerDetail& player, const Role& role, Dice& dice) {
 
 // Skills of what he is strong in; the better the card, the more.
 void setSkills(SSvPlayerDetail& player, const Role& role, const Master& master, Dice& dice) {
-    constexpr int kDivingHeader = 104;  // the group of a skill for the high ball that is of no use to a goalkeeper
-    bool isKeeper = player.pd_id == GameDef::POS_DETAIL_GK;
     auto fitting = master.c3->PlayerSkill.where([&](auto& skill) {
-        if (isKeeper && skill->group_id == kDivingHeader) return false;
-        return skill->level == 1 && !skill->no_inheritance &&
+        return skill->level == 1 && !skill->no_inheritance && isOfUseTo(player, *skill) &&
                std::find(role.strong, std::end(role.strong), skill->eff_val11) != std::end(role.strong);
     });
     if (isInCatalogue(player.d_id) && !fitting.empty())
@@ -346,7 +343,7 @@ void strengthen(Career& career, const Master& master, int points) {
     evaluate(career, master);
 }
 
-// A rival has one, and plays in the way that its emblem stands for.
+// A rival has one deck, and plays in the way that its emblem stands for.
 static void arrangeDecks(Career& career, const Master& master) {
     for (int i = 0; i < kFirstCoaches; ++i) career.headcoaches.add(headcoachOf(master, master.c2->Headcoach[i]->headcoach_id));
 
@@ -367,6 +364,11 @@ static void arrangeDecks(Career& career, const Master& master) {
 
     career.active_deck_idx = 1;
     takePlaces(career);
+}
+
+bool isOfUseTo(const SSvPlayerDetail& player, const Common::SSvPlayerSkillBase& skill) {
+    constexpr int kDivingHeader = 104;  // a group
+    return player.pd_id != GameDef::POS_DETAIL_GK || skill.group_id != kDivingHeader;
 }
 
 void signSquad(Career& career, const Master& master, int squad) {

@@ -9,7 +9,8 @@ struct SSvPlayerDetail;
 struct SSvTeamDeckData;
 namespace Common {
 struct SSvHeadcoachBase;
-}
+struct SSvPlayerSkillBase;
+}  // namespace Common
 }  // namespace Palvo::HttpRequest
 
 // Makes players and coaches, and says what they and their decks are worth.
@@ -45,6 +46,8 @@ Array<Ref<Palvo::HttpRequest::Common::SSvHeadcoachBase>> coachesForHire(const Ma
 // Signs forty players, and arranges decks of the best of them. Another squad has other names.
 void signSquad(Career& career, const Master& master, int squad = 0);
 void signBeginners(Career& career, const Master& master);  // only two for each place, who have everything to learn
+bool isOfUseTo(                                            // at his position
+    const Palvo::HttpRequest::SSvPlayerDetail& player, const Palvo::HttpRequest::Common::SSvPlayerSkillBase& skill);
 String nameIn(int squad, int player);
 void lookLike(Palvo::HttpRequest::SSvPlayerDetail& player, int id);  // gives him the face and the card of this one
 // Makes every player better in everything, or worse.

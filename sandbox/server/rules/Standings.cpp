@@ -114,7 +114,6 @@ Array<Ref<SSvTeamInfoStatsPlayer>> statisticsOf(const Array<Ref<SSvPlayerDetail>
     });
 }
 
-// Best rating, most goals, most assists.
 // The club's own best player, and whether he was the league's best too.
 static Ref<TeamInfo::SSvTeamInfoPlayerAward> awardOf(const Career& career, int type) {
     auto what = type == 1 ? Rating : type == 2 ? Goals : Assists;

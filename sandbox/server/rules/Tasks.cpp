@@ -164,7 +164,7 @@ void showTasks(World& world, wire::Record& reply) {
     for (const Unlock& row : kUnlocks) {
         auto unlock = New<SSvZMUnlockMission>();
         unlock->idx = row.idx;
-        if (row.slot) unlock->unlock_info = Format::text("レンタル枠{0}を開放", row.slot);
+        if (row.slot) unlock->unlock_info = Format::text("レンタル枠{0}を解放", row.slot);
         else unlock->unlock_info = row.building == kStadium ? "スタジアムを拡張" : "クラブハウスを拡張";
 
         unlock->cond_cur_val = all.comp_task_total_num;

@@ -128,8 +128,8 @@ bool hasNobodyToSpare(World& world) {
 
 void unlockSlot(World& world, int number) {
     TransferSlot& slot = slotOf(world, number);
-    if (slot.is_unlock) refuse("LOANDEAL_SLOT_ALREADY_UNLOCKED", "この枠は開放できません。");
-    if (!slotOf(world, number - 1).is_unlock) refuse("LOANDEAL_SLOT_NOT_UNLOCK_PREV_SLOT", "この枠は開放できません。");
+    if (slot.is_unlock) refuse("LOANDEAL_SLOT_ALREADY_UNLOCKED", "この枠は解放できません。");
+    if (!slotOf(world, number - 1).is_unlock) refuse("LOANDEAL_SLOT_NOT_UNLOCK_PREV_SLOT", "この枠は解放できません。");
     world.pay(kSlotPrices[number - 1].type, 0, kSlotPrices[number - 1].num);
     slot.is_unlock = 1;
 }

@@ -112,7 +112,7 @@ void Connection::Request(const String& address, bool keepAlive) {
         curl_easy_setopt(transfer->curl, CURLOPT_POSTFIELDSIZE, long(transfer->body.size()));
         parameter.clear();
     }
-    curl_easy_setopt(transfer->curl, CURLOPT_URL, (parameter.empty() ? url : url + "?" + parameter).c_str());
+    transfer->setUrl(parameter.empty() ? url : url + "?" + parameter);
     Transfer::start(transfer);
 }
 

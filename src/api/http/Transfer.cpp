@@ -114,6 +114,12 @@ Transfer::~Transfer() {
     curl_slist_free_all(mHeaders);
 }
 
+void Transfer::setUrl(const std::string& url) {
+    curl_easy_setopt(curl, CURLOPT_URL, url.c_str());
+    // The proxy of a company or school, which the whole session may use, doesn't lead back to this computer.
+    if (url.starts_with("https://127.0.0.1")) curl_easy_setopt(curl, CURLOPT_PROXY, "");
+}
+
 void Transfer::addHeader(const std::string& line) {
     mHeaders = curl_slist_append(mHeaders, line.c_str());
     curl_easy_setopt(curl, CURLOPT_HTTPHEADER, mHeaders);

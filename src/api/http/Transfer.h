@@ -14,6 +14,7 @@ struct Transfer {
     virtual ~Transfer();
     Transfer(const Transfer&) = delete;
 
+    void setUrl(const std::string& url);
     void addHeader(const std::string& line);
     void finish(CURLcode code);   // called on the thread of the transfers
     virtual const char* check();  // says what is wrong with all that has come; on the same thread

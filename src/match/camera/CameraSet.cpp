@@ -33,7 +33,8 @@ struct Row {
 };
 
 // An upright screen sees little to the sides, so most look along the pitch, and the same way. A match begins with CONSTANT_LONG,
-// and the camera button goes on to the other constant ones.
+// and the camera button goes on to the other constant ones. CORNER_… stand at the corners of the pitch; a corner kick is shown by
+// CK_L and CK_R.
 // clang-format off
 constexpr Row kCameras[] = {
     // name          steps  rig       place             zoom  targetHeight

@@ -10,6 +10,7 @@
 #include "match/sound/MatchSoundController.h"
 
 using enum SCENE_ACTORTYPE_ID;
+using Palvo::se_match;
 
 namespace {
 
@@ -65,6 +66,8 @@ Routine MatchEventScenes::WinningPerformance() {
         {header->trophy_title, team.team_name, team.team_emblem, hud.isNational(), hud.colors().of(side)});
     hud.m_winners_3d->ShowWith(mMatch->m_AutoScheduleCb_TrophyWindow, {});
     InstConfetti();
+    mMatch->PlayMatchSE(
+        hud.isNational() ? se_match::JIN_MATCH_STADIUM_VICTORY_NATIONAL : se_match::JIN_MATCH_STADIUM_VICTORY_CLUB);
 
     player().ClearSceneActors();
     AssignSceneActors({MN1, MN2, MN3, SB1, SB2}, side);

@@ -93,10 +93,14 @@ void MatchManagerBase::CheckCheerPenaltyAreaSE(float x, float z) {
 }
 
 void MatchManagerBase::CheckEnterGoalSE(Vec3 ball) {
-    if (std::abs(ball.z) <= PALVO_PITCH_Z) return;
-    bool isIn = ball.y >= 0 && ball.y < PALVO_GOAL_MOUTH_Y && std::abs(ball.x) < PALVO_GOAL_MOUTH_X;
-    if (!isIn) return CheckCheerGoalFailSE(ball.z);
-    if (in_goal || checked_out_of_goalline) return;
+    constexpr float kReach = .4f;  // metres behind the line, from where a keeper still gets it back
+    if (std::abs(ball.z) < PALVO_PITCH_Z + kReach || in_goal) return;
+    bool isIn = ball.y >= 0 && ball.y < PALVO_GOAL_MOUTH_Y && IsPosGoalArea_XZ(ball);
+    if (!isIn) {
+        checked_out_of_goalline = true;  // it may still come down behind the goal
+        return CheckCheerGoalFailSE(ball.z);
+    }
+    if (checked_out_of_goalline) return;
     in_goal = checked_out_of_goalline = true;
     PlayMatchCheerSEOfSide(attackerOf(ball.z), SE_MATCH_CHEER_GOAL, SE_MATCH_CHEER_GOAL_NEU, !IsMatchPlayModeReplay());
 }

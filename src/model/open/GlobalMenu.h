@@ -13,8 +13,8 @@ namespace Palvo::Scenes::GlobalMenu::UserInfo {
 
 struct Builder : Page<"GlobalMenu.UserInfo"> {
     Ref<HttpRequest::User::UserProfileViewResponse> mRespCache;
-    Ref<HttpRequest::User::UserProfileTitleSetResponse>
-        OneTimeResponseUpdate;  // the title that the user has just chosen, for when he comes back
+    // The title that the user has just chosen, for when he comes back.
+    Ref<HttpRequest::User::UserProfileTitleSetResponse> OneTimeResponseUpdate;
 };
 
 namespace TitleSetting {

@@ -225,8 +225,8 @@ namespace SponsorSelect {
 struct Builder : Page<"SponsorSelect"> {
     Shared::Match::SceneMode mSceneMode = Shared::Match::SceneMode::Normal;
     int mLeagueID = 0;
-    Ref<HttpRequest::Match::MatchLeagueListResponse>
-        mCachedLeagueResponse;  // has a guide for those who are here for the first time
+    // Has a guide for those who are here for the first time.
+    Ref<HttpRequest::Match::MatchLeagueListResponse> mCachedLeagueResponse;
     Ref<HttpRequest::Match::SSvLeagueInfo> mSelectedLeagueInfo;
     Ref<HttpRequest::ZIzavMatch::SSvZMLeagueInfo> mSelectedZMLeagueInfo;  // the league in the second career
 };

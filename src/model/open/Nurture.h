@@ -239,8 +239,8 @@ struct Builder : Overlay<"StarChallenge.ChallengeMatch.ConfirmDialog"> {
 }  // namespace ConfirmDialog
 namespace Overwrite {
 struct Builder : Page<"StarChallenge.ChallengeMatch.Overwrite"> {
-    Ref<HttpRequest::EventNurture::EventNurtureCellChallengeLearnSelectResponse>
-        mBuilderResponse;  // none: the screen asks the server for it
+    // None: the screen asks the server for it.
+    Ref<HttpRequest::EventNurture::EventNurtureCellChallengeLearnSelectResponse> mBuilderResponse;
 };
 }  // namespace Overwrite
 }  // namespace ChallengeMatch

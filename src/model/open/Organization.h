@@ -134,8 +134,8 @@ struct Builder : Overlay<"Organization.Evaluation"> {
     int mGradeScore = 0, mGraphType = 0;  // as the radar has them
     String mEvalComment;
     int mFormaitonComboID = 0;  // the combination that is in force
-    Array<Ref<HttpRequest::SSvPlayerDetail>>
-        mPlayersList;  // the players whose club abilities count; without them mClubBuff has the sums
+    // The players whose club abilities count; without them those of mClubBuff do.
+    Array<Ref<HttpRequest::SSvPlayerDetail>> mPlayersList;
     Ref<HttpRequest::SSvClubBuff> mClubBuff;
 };
 String CommentOn(const Ref<HttpRequest::SSvTeamDeckData>& deck);

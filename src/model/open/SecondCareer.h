@@ -162,8 +162,8 @@ struct Builder : Overlay<"ZIzavSellConfirm"> {
     PlayerDetails mPlayerList;
     Array<Ref<HttpRequest::SSvZMPlayerSellPrice>> mSellPrice;
     bool mIsSalePlayer = true;  // during the season
-    Callback<const String&, const Ref<wire::Record>&>
-        mOnSold;  // called once the window has closed, with what to tell the user and the reply
+    // Called once the window has closed, with what to tell the user and the reply.
+    Callback<const String&, const Ref<wire::Record>&> mOnSold;
 };
 }  // namespace ZIzavSellConfirm
 

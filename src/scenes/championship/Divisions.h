@@ -60,6 +60,8 @@ struct SquadLimits : Component {
     void Show(bool isExtend, const SquadValue& squad, const Ref<SSvPvPCSLimitOverInfo>& limits);
 };
 
+enum LimitOverType { Fits = 0, Closed = 2 };  // whether a squad may enter a division; others are over its limits
+
 SquadValue SquadOf(const SSvPvPCSInfo& championship);
 
 }  // namespace Palvo::Scenes::MatchPvP::TROVEX

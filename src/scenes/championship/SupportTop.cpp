@@ -2,6 +2,7 @@
 #include "api/Championship.h"
 #include "api/PvPChampionship.h"
 #include "engine/device/Device.h"
+#include "engine/ui/Kit.h"
 #include "framework/ConstUrl.h"
 #include "framework/scene/Manager.h"
 #include "model/ext/Numbers.h"
@@ -18,13 +19,27 @@ namespace {
 
 using namespace HttpRequest::PvPChampionship;
 
+// The club that the user backs, or why there is none.
+struct Vote : Component, OwnLook {
+    ELEMENT(Shared::Emblem, mTeamEmblemPi);
+    ELEMENT(Label, mTeamNameTxt);
+    ELEMENT(Label, mSupportMsgTxt);
+
+    void Show(const SSvPvPCSFinalVotePlatinumDivisionInfo& vote) {
+        bool hasVoted = HasVoted(vote.vote_type);
+        mTeamEmblemPi->SetActive(hasVoted);
+        mTeamNameTxt->SetActive(hasVoted);
+        if (hasVoted) mTeamEmblemPi->SetInfo(vote.emblem_id);
+        mTeamNameTxt->SetText(vote.team_name);
+        mSupportMsgTxt->SetText(vote.message);
+    }
+    void Dress() override;
+};
+
 struct View : DaskExtensions::ViewBase {
     ELEMENT(EventBanner, mEvent, top);
     ELEMENT(DivisionInfo, mDivisionInfo);
-    ELEMENT(Node, mVote);
-    ELEMENT(Shared::Emblem, mTeamEmblemPi, span(.18f), tall(100), in(mVote));
-    ELEMENT(Label, mTeamNameTxt, heading, span(.78f), in(mVote));
-    ELEMENT(Label, mSupportMsgTxt, in(mVote));
+    ELEMENT(Vote, mVote);
     ELEMENT(Node, mRewardGBObj);
     ELEMENT(Label, mWinPrizeLblTxt, text("event_arena_support_cheering_team_win_reward"), in(mRewardGBObj));
     ELEMENT(Label, mWinPrizeNumTxt, in(mRewardGBObj));
@@ -58,15 +73,10 @@ class Scene : public TimedScreen<Builder, View> {
     void ShowUI() {
         auto& vote = *mResponseCache->platinum_info;
         bool isPlayoff = mResponseCache->cs_info->section_type == Playoff;
-        bool hasVoted = HasVoted(vote.vote_type);
         mView->mEvent->Show(*mResponseCache->cs_info, RefreshCallback());
         mView->mDivisionInfo->Set(vote.division_info);
         mView->mDivisionInfo->mLimitValTxt->SetText(vote.tournament_title);
-        mView->mTeamEmblemPi->SetActive(hasVoted);
-        mView->mTeamNameTxt->SetActive(hasVoted);
-        if (hasVoted) mView->mTeamEmblemPi->SetInfo(vote.emblem_id);
-        mView->mTeamNameTxt->SetText(vote.team_name);
-        mView->mSupportMsgTxt->SetText(vote.message);
+        mView->mVote->Show(vote);
         mView->mRewardGBObj->SetActive(!isPlayoff);
         mView->mWinPrizeNumTxt->SetText(Dialog::IconTag(Dialog::Resource::CP) + LocalizedNumberFormat(vote.prize));
         mView->mSupportBtnPi->SetText(
@@ -83,6 +93,17 @@ class Scene : public TimedScreen<Builder, View> {
 
     Ref<PvPCSFinalVoteTopResponse> mResponseCache;
 };
+
+// ---- Looks
+
+void Vote::Dress() {
+    using namespace engine::kit;
+    row(plate(node()), {.x = kMargin, .y = kGap}, kMargin);
+    crest(mTeamEmblemPi, 100);
+    room(put(column(box(node()), {}, 4, kLeft), mTeamNameTxt, mSupportMsgTxt), {.width = 0, .growX = 1});
+    say(mTeamNameTxt, 34, kGold, kLeft);
+    mSupportMsgTxt->SetStyle(text(26, kWhite, kLeft));
+}
 
 SCREEN("Prefabs/MatchPvP/pvp_trovex_support_top", .footer = false)
 

@@ -69,6 +69,7 @@ class SectionScene : public TimedScreen<Builder, View> {
         view.mStanding->Show(info);
         Array<int> scores = {top.points, top.win, top.draw, top.lose, top.total_diff, top.total_goal};
         view.mScoreTbl->Show(info.cur_rank ? scores : Array<int>());
+
         view.mQualifyRankingBtn->SetInteractable(info.flag_entry == 1);
         view.mQualifyRankingBtn->onClick = bind(this, [this] {
             auto ranking = OverallInfoOf();
@@ -82,8 +83,10 @@ class SectionScene : public TimedScreen<Builder, View> {
         view.mRegisterDeckBtn->SetText(
             T(top.is_edited_deck == 1 ? "trovex_top_btn_re_register_deck" : "trovex_top_btn_register_no_deck"));
         view.mRegisterDeckBtn->onClick = unbound([eventId = info.event_id] { EditFinalDeck(eventId); });
+
         view.mRegisterNoticeGo->SetActive(registers && top.is_edited_deck != 1);
         view.mRegisterNoticeTxt->SetText(top.attention_wording);
+
         view.mShopBtn->SetActive(!kIsExtend);
         view.mShopBtn->onClick = unbound([eventId = mBuilder->mEventId] { OpenShop(eventId); });
 

@@ -49,6 +49,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Button, mTeamNameEditBtn, text("club_edit_edit_button_label"));
     ELEMENT(Shared::Emblem, mEmblemPi);
     ELEMENT(Button, mEmblemEditBtn, text("club_edit_emblem_edit_label"));
+    ELEMENT(Node, mHometown);
     ELEMENT(Label, mCountyRegionTitle, text("club_edit_region_label"));
     ELEMENT(Shared::Emblem, mNationalFlagPi);
     ELEMENT(Label, mCountyName, say(""));
@@ -100,7 +101,7 @@ class Scene : public Screen<Builder, View> {
 
     void ShowHometown() {
         auto& town = model().homeTown;
-        mView->mCountyRegionTitle.node()->parent()->SetActive(isSecondMode() || !IsFounding());
+        mView->mHometown->SetActive(isSecondMode() || !IsFounding());
         mView->mNationalFlagPi->SetActive(isSecondMode() || town);
         if (isSecondMode()) {
             mView->mCountyName->SetText(T("club_edit_zizav_japan_short"));
@@ -293,7 +294,8 @@ void View::Dress() {
     crest(mEmblemPi, 220);
     room(put(row(box(left)), mEmblemEditBtn), {.width = 300, .height = kControl, .growX = 0, .growY = 0});
 
-    put(column(plate(box(left)), {.x = 16, .y = 16}), mCountyRegionTitle, mNationalFlagPi, mCountyName, mRegionName,
+    put(left, mHometown);
+    put(column(plate(*mHometown.node()), {.x = 16, .y = 16}), mCountyRegionTitle, mNationalFlagPi, mCountyName, mRegionName,
         mRegionEditBtn);
     say(mCountyRegionTitle, 24, kSoft);
     crest(mNationalFlagPi, 72);

@@ -161,12 +161,14 @@ void View::Dress() {
     Node& points = room(column(plate(box(sheet), kRaised), {.x = 16, .y = 12}, 4), {.width = 0, .growX = 1}).node();
     put(points, mScorePointTitle, mScorePoint, mUpdateScoreIcon, mScorePointAttention);
     put(sheet, mOkBtnPi);
+
     say(mEndTournamentTitle, 32);
     say(mEndText, 40, kGold);
     for (auto* crown : {&mCrownL, &mCrownR}) {
         paint(*crown->node(), kNothing, {.icon = "trophy", .iconShare = .9f, .iconColor = kGold});
         sized(*crown, 56, 56);
     }
+
     say(mScorePointTitle, 24, kSoft);
     say(mScorePoint, 52);
     mUpdateScoreIcon->SetStyle(text(24, kWhite, kCenter, true));

@@ -17,15 +17,15 @@ using namespace HttpRequest;
 
 struct GBSection : Component {
     ELEMENT(Label, mGBAtHandTxt);
-    ELEMENT(Shared::PricedButton, mOkBtnPi, text("power_recovery_top_recover_by_gb"), span(1), filled);
+    ELEMENT(Shared::PricedButton, mOkBtnPi, text("power_recovery_top_recover_by_gb"), span(1), plain);
 };
 
 struct ItemSection : Component {
     ELEMENT(ItemIcon, mIconPi, span(.2f), tall(104));
     ELEMENT(Label, mItemNameTxt, span(.76f));
-    ELEMENT(Button, mDnBtn, say("-"), span(.22f));
+    ELEMENT(Button, mDnBtn, say(""), icon("minus"), span(.22f));
     ELEMENT(Label, mCostTxt, large, span(.26f));
-    ELEMENT(Button, mUpBtn, say("+"), span(.22f));
+    ELEMENT(Button, mUpBtn, say(""), icon("plus"), span(.22f));
     ELEMENT(Button, mMaxBtn, text("power_recovery_top_max"), span(.26f));
     ELEMENT(Button, mOkBtnPi, text("power_recovery_top_recover_by_item"), span(1), filled);
 };

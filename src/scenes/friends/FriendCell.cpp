@@ -24,12 +24,14 @@ void FriendCell::UpdateContents(const User& user, const Callback<User>& match) {
     if (!user) return;
     auto state = GetFollowSpriteIdx(user->flag_following, user->flag_follower);
     double away = double(RORUR::Common::Time::Manager::clientUnixTime()) - user->last_access_ts;
+
     mEmblemPi->SetInfo(user->emblem_id);
     mGradePi->SetText(T("friend_list_grade", HttpRequest::ExtGradeStr(user->team_grade)));
     mClubName->SetText(user->team_name);
     mClubAward->SetText(T("friend_list_title", user->award_name));
     mLoginTime->SetText(HttpRequest::TimeSpan2Countdown("friend_list_last_login", away).text);
     mClubInfo->Set(user->enable_info ? user->info : T("friend_list_info_nottext"));
+
     mFollow->SetText(T(kFollowMarks[state].key));
     mFollow->SetPlate(kFollowMarks[state].plate);
     mBadgePi->Set(user->is_pickup == 1);
@@ -60,12 +62,15 @@ void FriendCell::Dress() {
     room(put(column(box(head, "Club"), {}, 0), mEmblemPi, mGradePi), {.width = 100, .minWidth = 100, .growX = 0});
     crest(mEmblemPi, 100);
     say(mGradePi, 20, kFaint);
+
     room(put(column(box(head, "Texts"), {}, 4, kLeft), mClubName, mClubAward, mLoginTime), {.width = 1, .growX = 1});
     say(mClubName, 30, kInk, kLeft);
     say(mClubAward, 22, kInk, kLeft, false);
     say(mLoginTime, 20, kFaint, kLeft, false);
+
     room(put(column(box(head, "State"), {}, 8), mFollow, mMatchBtnPi), {.width = 160, .minWidth = 160, .growX = 0});
     mFollow->SetStyle(text(20, kWhite, kCenter, true));
+
     put(row(plate(box(node(), "Info"), kPanel, 10), {.x = 12, .y = 8}, 12, kLeft), mClubInfoTitle, mClubInfo);
     mClubInfoTitle->SetStyle(text(20, kFaint, kLeft));
     mClubInfo->SetStyle(text(22, kInk, kLeft));

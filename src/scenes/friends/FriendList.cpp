@@ -36,8 +36,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mMenuTitle, heading);
     ELEMENT(Shared::RadioBtn, mRadioBtnPi, top);
     ELEMENT(List<FriendCell>, mFriendList, icon("users"));
-    ELEMENT(Node, mFoot, bottom);
-    ELEMENT(Label, mNum, in(mFoot));
+    ELEMENT(Label, mNum, bottom, note);
     ELEMENT(ToggleNoReactIsOn, mSortBtnPi, text("player_list_sort_btn"), heading);
 };
 
@@ -83,11 +82,13 @@ class Scene : public Screen<Builder, View> {
         mShown = mResponses[tab];
         auto users = GetSortList(mShown->user_list, kTabs[tab].mode);
         int index = focus.empty() ? 0 : users.map([](auto& user) { return user->friend_code; }).indexOf(focus);
+
         mView->mRadioBtnPi->SetCurrentTab(tab);
         mView->mRadioBtnPi->Badge(Follower).SetKey(GameDef::MENU_BADGE_TYPE_FRIEND_FOLLOWER_LIST);
         mView->mMenuTitle->SetText(T(kTabs[tab].title));
         mView->mNum->SetText(T(kTabs[tab].count, mShown->total_num, mShown->max_num));
         mView->mSortBtnPi->SetIsOnWithoutNotify(WasSetFilter(kTabs[tab].mode));
+
         mView->mFriendList.Show(users, bind(this, &Scene::Fill), std::max(index, 0));
         mView->mFriendList->SetEmptyText(T(kTabs[tab].nobody));
     }
@@ -115,6 +116,7 @@ class Scene : public Screen<Builder, View> {
         detail->mBtnTxtMatch = T("friend_list_match");
         detail->mEnableMatch = mShown->enable_match;
         detail->mOnClickedMatch = bind(this, &Scene::OnClickMatch);
+
         detail->mOnClickedPositive = bind(this, [this, user, isFollowed](Callback<> close) {
             Callback<> changed = bind(this, [this, user, close] {
                 Reload(*user);
@@ -125,6 +127,7 @@ class Scene : public Screen<Builder, View> {
                 AddIndependentJob(FollowRemoveRequest::Create(user->friend_code), [changed] { changed(); }, {.stays = true});
             }));
         });
+
         detail->AddScene();
         SaveIndex(user);
     }
@@ -170,7 +173,8 @@ class Scene : public Screen<Builder, View> {
                 HttpRequest::User::UserProfileSettingSetRequest::Create(int(chosen.mIsHidden)), sortEnd, {.stays = true});
     }
 
-    int mTabType = Following, mMyHideSetting = 0;
+    int mTabType = Following;
+    int mMyHideSetting = 0;                    // whether he hides his own club from others
     Ref<FollowingListResponse> mResponses[2];  // by tab; none once it is out of date
     Ref<FollowingListResponse> mShown;
 };

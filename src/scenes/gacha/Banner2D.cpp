@@ -122,7 +122,7 @@ void Banner_2D_Base::Dress() {
     say(mNameTxt, 40, kWhite, kLeft);
     mNameTxt->SetMargin({16, 2});
     mNameTxt->SetRadius(kRound);
-    put(dock(row(box(node()), {}, 8, kLeft), {0, 1}, {4, -92}, {290, 48}), mNationalFlag);
+    put(dock(row(*mMarks.node(), {}, 8, kLeft), {0, 1}, {4, -92}, {290, 48}), mNationalFlag);
     sized(mNationalFlag, 63, 42);
     dock(*mDetailBtnPi.node(), {1, 1}, {0, -4}, {150, 64});
     Detail::Darken(*mDetailBtnPi);
@@ -132,7 +132,7 @@ void Banner_2D_Base::Dress() {
 void Gacha3DBanner_2D::Dress() {
     constexpr float kPanel = 84, kFoot = 30;
     Banner_2D_Base::Dress();
-    put(marks(), mClubTeamEmblem, mIconPos, mTacticIcon);
+    put(*mMarks.node(), mClubTeamEmblem, mIconPos, mTacticIcon);
     sized(mClubTeamEmblem, 48, 48);
     sized(mIconPos, 76, 40);
     sized(mTacticIcon, 48, 48);

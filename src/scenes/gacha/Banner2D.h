@@ -32,10 +32,10 @@ public:
 
 protected:
     void SetPerson(const String& name, int rarity, int country, int idx);
-    Node& marks() const { return *mNationalFlag.node()->parent(); }  // the row under the name
 
     ELEMENT(Marks, mRarity);
     ELEMENT(Tag, mNameTxt);
+    ELEMENT(Node, mMarks);  // the row under the name
     ELEMENT(Shared::Emblem, mNationalFlag);
     ELEMENT(Button, mDetailBtnPi, text("gacha_detail_btn"));
     ELEMENT(Shared::CursorSet, mIndicator);

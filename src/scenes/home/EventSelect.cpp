@@ -93,7 +93,6 @@ class Scene : public Screen<Builder, View> {
 
         cell.mTermEndTsText->AbortCountDown();
         cell.mTermEndTsText->SetText(event.term_text);
-        cell.mTermEndTsText->mFormat = TimeSpanExtentions::D_OR_HHMM;
         String atTheEnd = TimeSpanExtentions::ToDisplayFormat(0, TimeSpanExtentions::HHMMSS_LIMITED_SHOP);
         cell.mTermEndTsText->StartTimer(int64_t(event.term_end_ts), {}, atTheEnd);
         cell.mClock->SetActive(event.term_end_ts > 0);

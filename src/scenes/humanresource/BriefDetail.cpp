@@ -22,7 +22,7 @@ void BriefDetail::ShowPerson(const String& name, int country, bool hasTactics) {
     mNameTxt->SetText(name);
     mFlag->SetInfo(country, true);
     mNationalityTxt->SetText(GetCountryNameShort(country));
-    mGoodtacticsRect.node()->parent()->SetActive(hasTactics);
+    mStyle->SetActive(hasTactics);
     mBuyNum->SetActive(false);
     mHotFlg->SetActive(false);
     mAvailabilityTxt->SetActive(false);
@@ -105,7 +105,8 @@ void BriefDetail::Dress() {
     sized(mFlag, 44, 30);
     say(mNationalityTxt, 20, kFaint, kLeft, false);
 
-    Node& boxes = put(row(box(words), {}, 8), mGoodtacticsRect, mFormationComboRect);
+    put(words, mStyle);
+    Node& boxes = put(row(*mStyle.node(), {}, 8), mGoodtacticsRect, mFormationComboRect);
     for (auto& part : boxes.children()) plate(column(*part, {.top = 4, .bottom = 6, .x = 8}, 2, kCenter), kPanel, 10);
     room(*mGoodtacticsRect.node(), {.width = 200, .growX = 0});
     Node& icons = row(box(put(*mGoodtacticsRect.node(), mTacticTtlTxt)), {}, 2);

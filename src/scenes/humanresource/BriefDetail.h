@@ -31,6 +31,7 @@ protected:
     ELEMENT(Label, mNameTxt);
     ELEMENT(Shared::Emblem, mFlag);
     ELEMENT(Label, mNationalityTxt);
+    ELEMENT(Node, mStyle);  // how his teams play
     ELEMENT(Node, mGoodtacticsRect);
     ELEMENT(Label, mTacticTtlTxt);
     ELEMENT(TacticIcon[3], mTactics);

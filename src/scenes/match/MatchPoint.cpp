@@ -26,19 +26,24 @@ struct Gain : Component, OwnLook {
     void Dress() override;
 };
 
+// The best season so far, which may be this one.
+struct Best : Component, OwnLook {
+    ELEMENT(Label, mTitleText, text("league_point_best_point"));
+    ELEMENT(Tag, mNewRecord, text("league_point_new_record"));
+    ELEMENT(Label, mValueText);
+    void Dress() override;
+};
+
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mResultInfoTitle, text("league_point_title"));
     ELEMENT(Gain, mGain);
-    ELEMENT(Node, mBreakdown);
-    ELEMENT(Label, mBreakdownTitle, text("league_point_break_down"), in(mBreakdown));
-    ELEMENT(CellParts2Steps, mVictoryPoint, in(mBreakdown));
-    ELEMENT(CellParts2Steps, mBonus, in(mBreakdown));
-    ELEMENT(CellParts2Steps, mGiantKilling, in(mBreakdown));
-    ELEMENT(Node, mTotal);
-    ELEMENT(CellParts2Steps, mTotalPoint, in(mTotal));
-    ELEMENT(CellParts2Steps, mRank, in(mTotal));
-    ELEMENT(CellParts2Steps, mBestPoint, in(mTotal));
-    ELEMENT(Tag, mNewRecord, text("league_point_new_record"), in(mTotal));
+    ELEMENT(Label, mBreakdownTitle, text("league_point_break_down"), heading);
+    ELEMENT(CellParts2Steps, mVictoryPoint);
+    ELEMENT(CellParts2Steps, mBonus);
+    ELEMENT(CellParts2Steps, mGiantKilling);
+    ELEMENT(CellParts2Steps, mTotalPoint);
+    ELEMENT(CellParts2Steps, mRank);
+    ELEMENT(Best, mBestPoint);
     ELEMENT(Button, mButtonNextPi, text("common_next"), filled);
 
     Callback<> onSeen;
@@ -65,13 +70,12 @@ class Scene : public Screen<Builder, View> {
         points(*mView->mTotalPoint, "league_point_total_point", result.total_score);
         mView->mRank->UpdateView(
             T("league_point_rank"), T("league_common_rank", LanguageExtentions::ConvertNumberToOrderFormat(result.ranking_rank)));
-        points(*mView->mBestPoint, "league_point_best_point", result.ranking_score);
-        mView->mNewRecord->SetActive(false);
-        mView->mNewRecord->SetColor(ColorDef::TextColor_White);
-        mView->mNewRecord->SetPlate(ColorDef::TextColor_Pink);
+        mView->mBestPoint->mValueText->SetText(T("league_point_point", result.ranking_score));
+        mView->mBestPoint->mNewRecord->SetActive(false);
+
         mView->mButtonNextPi->onClick = bind(this, &Scene::Close);
         Callback<> mark =
-            bind(mView.get(), [this, isBest = result.is_update_best == 1] { mView->mNewRecord->SetActive(isBest); });
+            bind(mView.get(), [this, isBest = result.is_update_best == 1] { mView->mBestPoint->mNewRecord->SetActive(isBest); });
         if (result.gain_score_giant_kill < 1) {
             mView->onSeen = mark;
             return;
@@ -98,6 +102,16 @@ void Gain::Dress() {
     say(mTitleText, 28, kSoft);
     shout(mGetPointTxt, 96);
     say(mGetPointLblTxt, 24, kSoft, kCenter, false);
+}
+
+void Best::Dress() {
+    using namespace engine::kit;
+    row(plate(node()), {.x = kMargin, .y = 12}, kGap);
+    say(mTitleText, 28, kSoft, kLeft, false);
+    room(*mTitleText.node(), {.width = 0, .minWidth = 100, .growX = 1});
+    say(mNewRecord, 24, ColorDef::TextColor_White);
+    mNewRecord->SetPlate(ColorDef::TextColor_Pink);
+    say(mValueText, 28, kWhite, kRight, false);
 }
 
 SCREEN("Prefabs/Match/match_point_settlement", .footer = false, .backButton = false)

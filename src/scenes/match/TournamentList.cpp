@@ -17,7 +17,7 @@ namespace Palvo::Scenes::MatchOverallInfo {
 using namespace HttpRequest;
 
 constexpr float kCellWidth = 270, kCellHeight = 60, kStep = 68, kMargin = 12, kLine = 4, kTrophy = 44;
-constexpr Vec2 kWatchButton = {92, 44};
+constexpr Vec2 kWatchButton = {52, 52};
 constexpr Color kOpen = palette::kLine, kWon = ColorDef::TextColor_Pink;
 
 // ---- A team
@@ -188,11 +188,10 @@ void TournamentList::Arrange() {
 
 void TournamentList::Dress() {
     for (Node* part : {mCellTemp.node(), mWatchBtnPi.node()}) part->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
-    mWatchBtnPi->label()->SetStyle({.size = 18,
-        .style = FontStyle::Bold,
-        .color = mWatchBtnPi->label()->color(),
-        .align = TextAlign::MiddleCenter,
-        .wrap = false});
+    engine::kit::face(mWatchBtnPi, "play", kWatchButton.x);
+    auto* disc = mWatchBtnPi->node().GetComponent<Image>();
+    disc->SetColor(palette::kAccent);
+    disc->SetShape({.radius = kWatchButton.x / 2, .border = 3, .icon = "play", .iconShare = .42f, .iconColor = palette::kWhite});
 }
 
 void TournamentList::Draw(engine::DrawList& list) const {

@@ -50,11 +50,14 @@ void PanelCell::SetUncovered(float share) {
 // ---- Looks
 
 void PanelCell::Dress() {
+    // What is seen once the mission is cleared.
     mPanelClearImage.node()->Fill();
     mPanelClearImage->SetShape({.fill = kDusk});
     mPanelClearNoImage.node()->Fill(3);
     mPanelClearNoImage->SetColor(kWhite);
     mPanelClearNoImage->SetShape({.radius = kRound, .fill = kGood, .icon = "check", .iconColor = kWhite});
+
+    // What covers them until then.
     Node& cover = *mBtn.node();
     cover.Fill(3);
     put(cover, mIcon, mMissionText, mItemNumText, mLockObj);
@@ -65,6 +68,7 @@ void PanelCell::Dress() {
     dock(*mIcon.node(), {.5f, 0}, {0, 36}, {96, 106});
     dock(*mItemNumText.node(), {.5f, 0}, {0, 8}, {kCell - 22, 30});
     say(mItemNumText, 22, kInk);
+
     plate(*mLockObj.node(), kDim).Fill();
     mLockObj->SetShape({.radius = kRound, .icon = "lock", .iconShare = .3f, .iconColor = kWhite});
 }

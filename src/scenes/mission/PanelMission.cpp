@@ -86,12 +86,13 @@ class Scene : public Screen<Builder, View> {
         mView->mHead->mBanner->SetActive(bool(board().banner));
         if (board().banner) mView->mHead->mBanner->Set(board().banner);
         auto& timer = *mView->mReward->mEndTsTxt;
-        timer.mFormat = DHHMM;
         timer.StartTimer(board().fin_ts, T("mission_panel_end_tm_prefix") + "[time]", ToDisplayFormat(0, DHHMM));
+
         mView->mHead->mBtnCancelPi->onClick = bind(this, &Scene::Close);
         if (board().panel_list.empty()) return mView->mPager->SetActive(false);
         mView->mPager->mBtnPrevPi->onClick = bind(this, [this] { mView->StartRoutine(Turn(-1)); });
         mView->mPager->mBtnNextPi->onClick = bind(this, [this] { mView->StartRoutine(Turn(1)); });
+
         mBlocker = mView->CloneBlockerGo();
         ShowPanel();
         mView->StartRoutine(Begin());

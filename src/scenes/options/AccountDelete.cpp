@@ -1,10 +1,10 @@
-#include "model/open/Options.h"
-
+// Here the player has his account deleted, after a few days to think it over.
 #include "api/Common.h"
 #include "api/SignInWithApple.h"
 #include "engine/Loop.h"
 #include "framework/ConstUrl.h"
 #include "model/ext/Countdown.h"
+#include "model/open/Options.h"
 #include "shell/Webview.h"
 #include "shell/login/Apple.h"
 #include "shell/scene/Screen.h"

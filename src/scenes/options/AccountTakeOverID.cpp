@@ -1,7 +1,7 @@
-#include "model/open/Options.h"
-
+// Here a player brings his account to this device with its transfer ID and password.
 #include "api/Common.h"
 #include "framework/Localize.h"
+#include "model/open/Options.h"
 #include "scenes/options/Account.h"
 #include "shell/scene/Screen.h"
 #include "ui/AbName.h"

@@ -1,5 +1,5 @@
+// The ways to bring an account from another device to this one.
 #include "model/open/Options.h"
-
 #include "scenes/options/Account.h"
 #include "shell/scene/Screen.h"
 #include "ui/AbName.h"

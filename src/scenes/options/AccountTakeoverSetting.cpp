@@ -1,7 +1,7 @@
-#include "model/open/Options.h"
-
+// What the player needs to take his account to another device: its ID, a password, or an outside login.
 #include "engine/Prefs.h"
 #include "framework/NativePlugin.h"
+#include "model/open/Options.h"
 #include "scenes/options/Account.h"
 #include "shell/scene/Screen.h"
 

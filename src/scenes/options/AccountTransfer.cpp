@@ -1,5 +1,5 @@
+// For developers: takes an account over from the title.
 #include "model/open/Options.h"
-
 #include "shell/login/Manager.h"
 #include "shell/login/Transfer.h"
 #include "shell/scene/Screen.h"

@@ -1,5 +1,5 @@
+// The terms, the privacy policy and the copyright notices, to be read.
 #include "model/open/Options.h"
-
 #include "shell/Legal.h"
 #include "shell/Webview.h"
 #include "shell/scene/Screen.h"

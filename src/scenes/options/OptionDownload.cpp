@@ -1,7 +1,7 @@
-#include "model/open/Options.h"
-
+// Here the player fetches all that the game would otherwise load on the way.
 #include "engine/Routine.h"
 #include "framework/ab/Manager.h"
+#include "model/open/Options.h"
 #include "shell/connection/Busy.h"
 #include "shell/scene/Screen.h"
 #include "widgets/LitSign.h"

@@ -1,7 +1,7 @@
-#include "model/open/Options.h"
-
+// The download of the game's data, with tips to pass the time.
 #include "engine/Clock.h"
 #include "framework/ab/Manager.h"
+#include "model/open/Options.h"
 #include "shell/scene/Screen.h"
 
 #include <random>
@@ -86,7 +86,9 @@ class Scene : public Screen<Builder, View> {
 
     int mLeft = 0;
     float mTipTime = 0;
-    bool mAsks = false, mReadFailed = false, mWriteFailed = false;
+    bool mAsks = false;  // whether to give up
+    bool mReadFailed = false;
+    bool mWriteFailed = false;
 };
 
 SCREEN("Prefabs/Option/dialog_down_loading")

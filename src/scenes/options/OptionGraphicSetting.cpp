@@ -1,8 +1,8 @@
-#include "model/open/Options.h"
-
+// Quality and speed of the picture: a preset, or each setting by itself.
 #include "engine/Clock.h"
 #include "engine/space/Quality.h"
 #include "framework/Options.h"
+#include "model/open/Options.h"
 #include "scenes/options/OptionScreen.h"
 #include "shell/Boot.h"
 #include "widgets/CursorSet.h"

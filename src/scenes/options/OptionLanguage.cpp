@@ -1,8 +1,8 @@
-#include "model/open/Options.h"
-
+// The choice of the game's language.
 #include "engine/Prefs.h"
 #include "framework/Localize.h"
 #include "framework/scene/Manager.h"
+#include "model/open/Options.h"
 #include "shell/scene/Screen.h"
 
 namespace Palvo::Scenes::OptionLanguage {

@@ -1,7 +1,7 @@
-#include "model/open/Options.h"
-
+// What the device may notify the player of.
 #include "api/User.h"
 #include "framework/Options.h"
+#include "model/open/Options.h"
 #include "scenes/options/OptionScreen.h"
 #include "widgets/TwoWaySwitch.h"
 

@@ -1,7 +1,7 @@
-#include "model/open/Options.h"
-
+// The volumes of music, effects and crowd.
 #include "engine/Clock.h"
 #include "framework/Options.h"
+#include "model/open/Options.h"
 #include "scenes/options/OptionScreen.h"
 #include "shell/Boot.h"
 
@@ -71,7 +71,10 @@ struct Volume : Component {
         Add(float(direction) * mStep);
     }
 
-    float mLevel = 0, mHeld = 0, mNext = kHold, mStep = 1;
+    float mLevel = 0;
+    float mHeld = 0;      // seconds that a button has been held
+    float mNext = kHold;  // when it goes on by itself
+    float mStep = 1;
 };
 
 struct View : DaskExtensions::ViewBase {

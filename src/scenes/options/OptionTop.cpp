@@ -1,9 +1,9 @@
-#include "model/open/Options.h"
-
+// The options, as the game's menu opens them.
 #include "common/AppSettings.h"
 #include "engine/Settings.h"
 #include "engine/device/Device.h"
 #include "model/Context.h"
+#include "model/open/Options.h"
 #include "scenes/options/Menu.h"
 #include "shell/login/Manager.h"
 #include "shell/scene/Screen.h"

@@ -1,6 +1,6 @@
-#include "model/open/Options.h"
-
+// For developers: sets the password with which this account can be taken over.
 #include "engine/Log.h"
+#include "model/open/Options.h"
 #include "shell/login/Manager.h"
 #include "shell/login/Transfer.h"
 #include "shell/scene/Screen.h"

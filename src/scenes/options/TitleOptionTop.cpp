@@ -1,9 +1,9 @@
-#include "model/open/Options.h"
-
+// The options that the title offers, before anybody has logged in.
 #include "common/AppSettings.h"
 #include "engine/device/Device.h"
 #include "framework/ConstUrl.h"
 #include "model/Context.h"
+#include "model/open/Options.h"
 #include "model/open/Start.h"
 #include "scenes/options/Menu.h"
 #include "shell/Achievement.h"

@@ -73,7 +73,7 @@ void AppearanceView::UpdateContents(State state, int ownCountry) {
     mCountry = ownCountry;
     if (state == Region) mRegion = CountryToIndex(ownCountry);
     mTitleText->SetText(T(kSteps[state].title));
-    mSwitch.node()->parent()->SetActive(state == Skin || (state == SexAndHair && mCanChangeSex));
+    mSwitches->SetActive(state == Skin || (state == SexAndHair && mCanChangeSex));
     if (state == Skin) mSwitch->SetTexts(T("appearance_skin_color"), T("appearance_skin_detail"));
     else mSwitch->SetTexts(T("appearance_sex_male"), T("appearance_sex_female"));
     ShowSide(state == SexAndHair && mBody == Model::kFemaleBody);
@@ -182,8 +182,9 @@ void AppearanceView::Dress() {
     room(*mTitleText.node(), {.width = 300, .height = 44, .growX = 1});
     room(*mSelectedItemText.node(), {.width = 200, .height = 44, .growX = 1});
 
-    put(row(box(node(), "Switches")), mSwitch, mResetButton);
-    room(*mSwitch.node()->parent(), {.width = 300, .height = 66, .growX = 1});
+    put(row(*mSwitches.node()), mSwitch, mResetButton);
+    mSwitches.node()->SetSiblingIndex(node().childCount() - 1);
+    room(*mSwitches.node(), {.width = 300, .height = 66, .growX = 1});
     room(*mSwitch.node(), {.width = 300, .height = 66, .growX = 1});
     sized(mResetButton, 170, 66);
 

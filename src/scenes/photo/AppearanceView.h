@@ -29,6 +29,7 @@ public:
 protected:
     ELEMENT(Label, mTitleText);
     ELEMENT(Label, mSelectedItemText);
+    ELEMENT(Node, mSwitches);
     ELEMENT(Shared::TwoWaySwitch, mSwitch);  // between the sexes, or between colours and sliders
     ELEMENT(Button, mResetButton, text("appearance_skin_reset"));
     ELEMENT(List<ChoiceCell>, mList, columns(4));

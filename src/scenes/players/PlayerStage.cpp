@@ -63,8 +63,6 @@ void PlayerStage::FillPage() {
     room(*mStage.node(), {.height = kStageHeight, .growX = 1, .growY = 1});
 }
 
-// ---- Looks
-
 void PlayerStage::Dress() {
     column(plate(node()), {.x = 12, .y = 10}, 8);
     room(node(), {.width = 1, .growX = 1, .growY = 0});
@@ -77,7 +75,7 @@ void PlayerStage::Dress() {
     say(mCountryName, 24, kSoft, kRight, false);
     sized(mCountryName, 200, 56);
 
-    put(node(), mStage);
+    mStage.node()->SetSiblingIndex(node().childCount() - 1);  // below the names
     Place(*mStage.node(), m3dModelViewport, mPlayerIcon, mPostionsDiagram, mEvalRader);
 
     Node& level = put(row(box(node(), "Level"), {}, 12, kLeft), mLv, mExpGauge);

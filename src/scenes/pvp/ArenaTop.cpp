@@ -16,6 +16,7 @@
 #include "shell/auto/Flow.h"
 #include "ui/AbName.h"
 #include "ui/Buttons.h"
+#include "widgets/SmallControls.h"
 
 namespace Palvo::Scenes::MatchPvP::Arena::Top {
 namespace {
@@ -54,8 +55,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mRankingRewardBtnPi, text("arena_top_ranking_reward_label"), icon("list-ol"), entry, body);
     ELEMENT(BattlePoint, mBpInfoPi, bottom, span(1));
     ELEMENT(Button, mAutoSettingBtn, text("arena_top_auto_setting"), bottom, span(.22f));
-    ELEMENT(LockableButton, mAutoMatchBtn, bottom, span(.36f));
-    ELEMENT(Button, mMatchBtn, bottom, span(.42f), filled);
+    ELEMENT(Shared::PricedButton, mAutoMatchBtn, bottom, span(.36f));
+    ELEMENT(Shared::PricedButton, mMatchBtn, text("arena_top_battle_label"), bottom, span(.42f), filled);
 };
 
 class Scene : public TimedScreen<Builder, View> {
@@ -95,19 +96,22 @@ class Scene : public TimedScreen<Builder, View> {
         mView->mStanding->Show(arena());
         mView->mStanding->mRemainTxt->SetActive(top().chain_win_num >= 1);
         mView->mStanding->mRemainTxt->SetText(T("arena_top_chain_win_num", top().chain_win_num));
+
         mView->mPtGaugeRt->SetActive(!isEvent);
         mView->mPtGaugeRt->Show(arena().arena_point, top().arena_point_down, top().arena_point_up);
         mView->mMatchNumGo->SetActive(!isEvent);
         int remain = top().need_match_remain;
         mView->mMatchNumValTxt->SetText(T(remain > 0 ? "arena_top_remain_match_num" : "arena_top_complete", remain));
+
         mView->mRewardBtn->SetActive(!isEvent);
         mView->mRankingRewardBtnPi->SetActive(isEvent);
         mView->mBpInfoPi->Show(arena(), bind(this, &Scene::OnClickRecoverBp), RefreshCallback());
 
-        String cost = "  " + T("pvp_common_bp") + LocalizedNumberFormat4Cost(top().need_match_en);
+        String cost = Dialog::IconTag(Dialog::Resource::BP) + LocalizedNumberFormat4Cost(top().need_match_en);
         bool isEnableAuto = top().auto_info && top().auto_info->enable_auto;
-        mView->mMatchBtn->SetText(T("arena_top_battle_label") + cost);
-        mView->mAutoMatchBtn->SetText(T("auto_common_kld_league") + (isEnableAuto ? cost : String("")));
+        mView->mMatchBtn->SetPrice(cost);
+        mView->mAutoMatchBtn->SetText(T("auto_common_kld_league"));
+        mView->mAutoMatchBtn->SetPrice(isEnableAuto ? cost : String(""));
         if (isEnableAuto) mView->mAutoMatchBtn->Open(bind(this, &Scene::OnClickAutoMatch));
         else mView->mAutoMatchBtn->Lock(top().auto_info ? top().auto_info->disabled_msg : String(""));
         mView->mAutoSettingBtn->SetInteractable(isEnableAuto);
@@ -196,6 +200,7 @@ void PointGauge::Dress() {
     zone(0, kZone, kBadOnDark);
     zone(kZone, 1 - kZone, kSoft);
     zone(1 - kZone, 1, kGoodOnDark);
+
     put(track, mPtArrowRt, mDownBorderPtTxt, mUpBorderPtTxt);
     paint(*mPtArrowRt.node(), kNothing, {.icon = "caret-down", .iconShare = 1, .iconColor = kGold});
     say(mDownBorderPtTxt, 24, kBadOnDark);

@@ -71,6 +71,7 @@ class Scene : public Screen<Builder, View> {
         MatchCallData fields;
         fields.auto_use_deck_select =
             isAuto() && AutoScheduling::Get(isCup() ? AutoStatus::EVENT_CCT : AutoStatus::EVENT_ARENA, Option::UseDeckSelect) > 0;
+
         fields.event_id = mBuilder->mEventId;
         fields.division = mBuilder->mDivisionId;
         fields.group_idx = mBuilder->mGroupIdx;
@@ -78,6 +79,7 @@ class Scene : public Screen<Builder, View> {
         fields.match_idx = mBuilder->mMatchIdx;
         fields.room_id = mBuilder->mRoomId;
         fields.code = mBuilder->mFriendCode;
+
         return MatchTop::Send(
             MatchTop::CompetitionOf(IsPvP(mode()) ? mode() : SceneMode::PvPArena, GameEvent::League).menu, fields);
     }
@@ -101,10 +103,12 @@ class Scene : public Screen<Builder, View> {
         mModel->IsPlayoffInFinalT = from.mIsPlayoffInFinalT;
         mModel->FinalTournamentEventId = from.mFinalTournamentEventId;
         mModel->WatchTournamentName = from.mWatchTournamentName;
+
         mModel->friendCode = from.mFriendCode;
         mModel->friendTabIdx = from.mFriendTabIdx;
         mModel->roomId = from.mRoomId;
         mModel->roomMaxNum = from.mRoomMaxNum;
+
         mModel->Observers += bind(this, &Scene::RefleshView);
         if (auto arena = menu.as<PvPArena::PvPArenaMatchMenuResponse>(); arena && isAuto())
             AutoScheduling::SetAutoStartTimestamp(arena->menu_timestamp);
@@ -142,11 +146,13 @@ class Scene : public Screen<Builder, View> {
         for (Component* part : std::initializer_list<Component*>{
                  mView->mLastChoices->mInstRootGo, mView->mTeamOrgBtn, mView->mOpTeamDetailBtn, mView->mMatchSettingTglBtn})
             part->SetActive(!isWatched);
+
         mView->mLeftTeamDetailBtnPi->SetActive(isWatched);
         mView->mRightTeamDetailBtnPi->SetActive(isWatched);
         mView->mChangeOpTeamBtn->SetActive(mModel->IsShowChangeOpTeamBtn());
         mView->mEventCctInfo->SetActive(isCup());
         mView->mStartMatchBtnPi->SetActive(!isCup());
+
         mView->mTeamOrgBtn->onClick = bind(this, [this] { OpenOwn(MatchPvP::OwnTeamOf(mode())); });
         mView->mOpTeamDetailBtn->onClick = bind(this, &Scene::OpponentDetailBtnClick);
         mView->mLeftTeamDetailBtnPi->onClick =
@@ -169,8 +175,10 @@ class Scene : public Screen<Builder, View> {
         mView->mStage->mMatchTitle->SetPvP(*mModel, mSelectArrNo);
         mView->mStage->mMatchScore->Show(*mModel);
         mView->mStage->mMatchScore->SetActiveRankPanel(false);
+
         mView->mStage->mDeckChoice->SetActive(mModel->teamInfoHomes.size() > 1 && !IsWatched(mode()));
         mView->mStage->mDeckChoice->Set(home()->deck_index, bind(this, &Scene::OnChangeDeck));
+
         auto show = [this](MatchTeamInfo& panel, const Ref<SSvMatchTeam>& team, const String& degree, int country) {
             panel.Show({.mTeamInfo = team,
                 .mDeckCautionIconInfos = team->is_own == 1 ? mModel->deckCautionIconInfoList : nullptr,
@@ -180,6 +188,7 @@ class Scene : public Screen<Builder, View> {
                 .mCountryId = country,
                 .mGraphType = graphType()});
         };
+
         show(*mView->mHomeTeamInfo, home(), mModel->HomeTitleName, mModel->HomeCountryId);
         show(*mView->mAwayTeamInfo, away(), mModel->AwayTitleName, mModel->AwayCountryId);
         ShowTacticsAndFormation();
@@ -196,11 +205,13 @@ class Scene : public Screen<Builder, View> {
         mView->mStage->mChainWinTxt->SetActive(mModel->chainWin >= 1);
         mView->mStage->mGiantKillingGo->ShowRare(T("pvp_match_top_giant_killing"));
         mView->mStage->mGiantKillingGo->SetActive(mModel->giantKillingList.get(mSelectArrNo) == 1);
+
         String cost = mModel->changeType == SoManyTimes ? T("pvp_match_top_change_remain_num", mModel->remainingChangeNum)
                       : mModel->changeType == ForCoins
                           ? Dialog::IconTag(Dialog::Resource::Coin) + LocalizedNumberFormat(mModel->needChangeCoin)
                           : String("");
         mView->mChangeOpTeamBtn->SetText(T("pvp_match_top_change_op_team") + " " + cost);
+
         mView->mStartMatchBtnPi->FakeInteractable(!limitOver());
         if (!isCup()) return;
         mView->mEventCctInfo->Show(*mModel,

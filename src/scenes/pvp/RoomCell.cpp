@@ -61,12 +61,15 @@ void RoomCell::Show(const SSvPrivateTournament& room, const Callback<>& onClick)
     else if (room.label_type == GameDef::PRIVATE_TOURNAMENT_ROOM_LABEL_CREATE)
         mStateLblTxt->ShowRare(T("room_match_info_created"));
     else mStateLblTxt->SetActive(false);
+
     mParticipantValTxt->SetText(
         T("room_match_info_participant_title") + " " + T("room_match_info_participant_value", room.join_num, room.max_num));
+
     String deadline = T("room_match_info_limit_time_title") + " ";
     mTimeValTxt->AbortCountDown();
     if (room.out_time > 0) mTimeValTxt->StartTimer(room.out_time, deadline + "[time]", deadline + T("common_mmss", 0, 0));
     else mTimeValTxt->SetText(T("room_match_info_held_time_title") + " " + room.event_date);
+
     mLimitValTxt->SetText(T("room_match_info_limit_power_title") + " " + limitOf(room));
     mClubTxt->SetText(T("room_match_info_created_club", room.owner_name));
     mIdTxt->SetText(T("room_match_info_id", room.room_id));
@@ -115,6 +118,7 @@ void RoomCell::Dress() {
     line(mParticipantValTxt, mTimeValTxt);
     line(mLimitValTxt);
     line(mClubTxt, mIdTxt);
+
     paint(*mPassLockGo.node(), kNothing, {.icon = "lock", .iconShare = .9f, .iconColor = kWarning});
     sized(mPassLockGo, 32, 32);
     say(mRoomTxt, 30, kInk, kLeft);
@@ -123,6 +127,7 @@ void RoomCell::Dress() {
     say(mLimitValTxt, 22, kInk, kLeft, false);
     say(mClubTxt, 20, kFaint, kLeft, false);
     say(mIdTxt, 20, kFaint, kRight, false);
+
     for (Node* wide : {mRoomTxt.node(), mParticipantValTxt.node(), mLimitValTxt.node(), mClubTxt.node()})
         room(*wide, {.growX = 1});
     dock(*mBadgePi.node(), {0, 1}, {4, -4}).GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);

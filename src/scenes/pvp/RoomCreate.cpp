@@ -1,6 +1,7 @@
 // The form for a new private room.
 #include "api/ResCode.h"
 #include "api/Tournament.h"
+#include "engine/ui/Kit.h"
 #include "framework/NativePlugin.h"
 #include "framework/scene/Manager.h"
 #include "model/Context2.h"
@@ -36,10 +37,11 @@ int GetBattlePlayers(int members) {
     return kBattlePlayers[0];
 }
 
-// A field that has to be switched on.
-struct ToggleInput : Component {
-    ELEMENT(Toggle, mTgl, entry, span(.5f));
-    ELEMENT(InputField, mInput, text("room_match_create_need_input_on"), span(.48f));
+// A box to tick, and the field that this brings.
+struct ToggleInput : Component, OwnLook {
+    ELEMENT(Toggle, mTgl, entry);
+    ELEMENT(InputField, mInput, text("room_match_create_need_input_on"));
+    void Dress() override;
 
     void Show(const char* name, const String& value, int length) {
         mTgl->SetText(T(name));
@@ -215,6 +217,18 @@ class Scene : public Screen<Builder, View> {
             {.onLogicError = refused});
     }
 };
+
+// ---- Looks
+
+void ToggleInput::Dress() {
+    using namespace engine::kit;
+    room(row(node(), {}, kGap, kLeft), {.width = 0, .growX = 1});
+    put(node(), mTgl, mInput);
+    paint(*mTgl.node(), kNothing, {});
+    mTgl->label()->SetColor(kInk);
+    room(*mTgl.node(), {.width = 0, .height = 76, .growX = 1});
+    sized(mInput, 300, 76);
+}
 
 SCREEN("Prefabs/RoomMatch/roommatch_create_new", .top = Header::RoomMatch, .footer = false, .menu = false)
 

@@ -42,8 +42,8 @@ struct RecordCell : Component {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("room_match_result_resultlist_view_title"));
     ELEMENT(Shared::RadioBtn, mTabs, top);
-    ELEMENT(Label, mListNameTxt, top, span(.56f));
-    ELEMENT(ToggleNoReactIsOn, mSortFillterPi, text("room_match_sort"), top, span(.42f));
+    ELEMENT(ToggleNoReactIsOn, mSortFillterPi, text("room_match_sort"), heading);
+    ELEMENT(Label, mListNameTxt, top, note);
     ELEMENT(List<RoomCell>, mResultList, text("room_match_result_resultlist_no_item"));
     ELEMENT(List<RecordCell>, mRecordList);
     ELEMENT(Label, mBottomInfoTxt, text("room_match_result_resultlist_result_tips"), note, bottom);

@@ -133,16 +133,19 @@ class Scene : public TimedScreen<Builder, View> {
     void InitTab() {
         for (int i = 0; i < mView->mEvents.size(); ++i) mView->mEvents[i]->SetActive(i == int(tab()));
         auto info = championshipOf(tab());
+
         int section = info ? info->section_type : 0;
         bool isMain = tab() == TabType::TROVEX;
         mView->mBpInfoPi->SetActive(!info);
         mView->mArenaShop->SetActive(tab() != TabType::Event);
+
         mView->mChangeNoticeGo->SetActive(section == TROVEX::EntryPeriod);
         mView->mChangeBtnPi->SetActive(section == TROVEX::EntryPeriod);
         mView->mSupportBtnPi->SetActive(isMain && info->is_visible_vote_button == 1 && section != TROVEX::Playoff);
         mView->mWatchBtnPi->SetActive(section == TROVEX::Final || (isMain && section == TROVEX::Playoff));
         mView->mRewardBtnPi->SetActive(tab() == TabType::Event && section != TROVEX::EntryPeriod);
         mView->mWatchTROVEXHistoryBtnPi->SetActive(isMain && info->flag_rank_pass == 0);
+
         if (info) ShowChampionship(info);
         else ShowArena();
     }
@@ -171,6 +174,7 @@ class Scene : public TimedScreen<Builder, View> {
             shop->mIsFromArena = true;
             shop->ChangeScene();
         });
+
         auto& arena = mResponseCache->arena_info;
         mView->mStanding->SetActive(bool(arena));
         mView->mBpInfoPi->SetActive(bool(arena));
@@ -190,9 +194,11 @@ class Scene : public TimedScreen<Builder, View> {
             {{ItemDef::TROPHY_PLATINUM, top.cur_trophy_platinum_num}, {ItemDef::TROPHY_GOLD, top.cur_trophy_gold_num},
                 {ItemDef::TROPHY_SILVER, top.cur_trophy_silver_num}, {ItemDef::TROPHY_BRONZE, top.cur_trophy_bronze_num}},
             "trovex_top_btn_shop", unbound([info] { TROVEX::OpenShop(info->event_id); }));
+
         mView->mNextBtnPi->SetText(info->cs_name_short);
         mView->mNextBtnPi->onClick = bind(this, [this, info] { OnClickTROVEX(info); });
         mView->mChangeBtnPi->onClick = bind(this, &Scene::TrovexEntryCallback);
+
         mView->mSupportBtnPi->SetText(info->str_vote_button);
         mView->mSupportBtnPi->onClick = bind(this, [this, info] { OnClickSupport(info->event_id); });
         mView->mWatchBtnPi->onClick = bind(this, [this, info] { TROVEX::ChooseToWatch(*this, info->event_id, isExtend()); });

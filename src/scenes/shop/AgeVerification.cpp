@@ -1,5 +1,5 @@
+// The date of birth, typed in three fields.
 #include "model/open/Shop.h"
-
 #include "shell/scene/Screen.h"
 
 #include <charconv>

@@ -1,5 +1,5 @@
+// The month of birth, which the first purchase asks for.
 #include "model/open/Shop.h"
-
 #include "shell/scene/Screen.h"
 
 namespace Palvo::Scenes::AgeVerificationWindow {

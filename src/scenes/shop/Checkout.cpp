@@ -39,7 +39,8 @@ void Checkout::OnChecked(const String& productId, int status, const String& mess
         window->year = mYear;
         window->month = mMonth;
         window->day = mDay;
-        Dialogs::QuickDialog(message, bind(this, [window] { window->AddScene(); }));
+        if (message.empty()) window->AddScene();  // it says itself what it is for
+        else Dialogs::QuickDialog(message, bind(this, [window] { window->AddScene(); }));
     }
     if (status != Allowed) return;
     if (Manager::Instance()->SelectProduct(productId)) onStarted();
@@ -57,7 +58,7 @@ void Checkout::PurchaseSuccessCallback(const Ref<TransactionInfo>& transaction, 
         values["af_quantity"] = "1";
         Tracker::TrackEvent("af_purchase", values);
     }
-    onSuccess(product ? product->name : String(), cp);
+    onSuccess(product ? *product : ProductInfo(), cp);
 }
 
 void Checkout::TakeBirthDate(const Box& result) {

@@ -11,8 +11,8 @@ class Checkout : public Component {
 public:
     using ProductInfo = RORUR::InAppPurchase::ProductInfo;
 
-    Callback<> onStarted;             // one of the next three follows
-    Callback<String, int> onSuccess;  // the product's name, and the paid currency
+    Callback<> onStarted;                  // one of the next three follows
+    Callback<ProductInfo, int> onSuccess;  // what was bought, without a name if the store doesn't know it; and the paid currency
     Callback<RORUR::InAppPurchase::PURCHASE_START_RESULT> onAborted;
     Callback<int, RORUR::InAppPurchase::InAppPurchaseException> onFailed;
     Callback<int> onAgeLimit;  // below 0: none

@@ -18,6 +18,7 @@ namespace Palvo::Scenes::CpShop {
 namespace {
 
 using namespace HttpRequest::Shop;
+using ProductInfo = Checkout::ProductInfo;
 using namespace RORUR::InAppPurchase;
 using Build = Palvo::Base::AppSettings::Manager;
 
@@ -48,6 +49,7 @@ class Scene : public Screen<Builder, View> {
         bool hasLaw = Build::Instance()->destination() != Build::INTERNATIONAL;
         mView->mTitleTxt->SetText(T(isLimited() ? "shop_list_limited_title" : "shop_list_title"));
         mView->mBanner->SetActive(false);
+
         mView->mExtensionInfoBtnPi->SetActive(isPass());
         mView->mCpInfoBtnPi->SetActive(hasLaw && !isPass() && !isLimited());
         mView->mLegalInfoBtnPi->SetActive(hasLaw);
@@ -55,8 +57,7 @@ class Scene : public Screen<Builder, View> {
 
         mCheckout = mView->node().AddComponent<Checkout>();
         mCheckout->onStarted = bind(this, [this] { SetViewInteractable(false); });
-        mCheckout->onSuccess = bind(this,
-            [this](String name, int cp) { Tell(name.empty() ? T("iap_success_transaction", cp) : T("iap_success", name)); });
+        mCheckout->onSuccess = bind(this, &Scene::ShowBought);
         mCheckout->onAborted = bind(this, [this](PURCHASE_START_RESULT result) { Tell(textOf(kAborts, int(result))); });
         mCheckout->onFailed =
             bind(this, [this](int, InAppPurchaseException error) { Tell(textOf(kErrors, error.ErrorCode - 1)); });
@@ -71,13 +72,13 @@ class Scene : public Screen<Builder, View> {
             [this, show](auto reply) {
                 Util::Resource::PlayCPAnim(reply->possession_cp);
                 ShowCells(reply->items);
-                if (show) (this->*show)(*reply);
+                (this->*show)(*reply);
             },
             {.onError = [this] { ShowCells(Array<Ref<SSvShopCpItem>>(0)); }, .stays = true});
     }
 
     void ListUpdate() {
-        if (isLimited()) Ask<ShopLimitedOfferRequest>(nullptr);
+        if (isLimited()) Ask<ShopLimitedOfferRequest>(&Scene::KeepOffers);
         else if (isPass()) Ask<ShopPremiumPassRequest>(&Scene::ShowPasses);
         else Ask<ShopCpRequest>(&Scene::ShowPacks);
     }
@@ -95,6 +96,8 @@ class Scene : public Screen<Builder, View> {
                 cell.mPurchaseBtn->onClick = bind(this, [this, id = item.product_id] { OnPurchaseItem(id); });
             }));
     }
+
+    void KeepOffers(ShopLimitedOfferResponse& reply) { mOffers = reply.items; }
 
     void ShowPacks(ShopCpResponse& reply) {
         Context::SetBadgeInfo(reply.menu_badge_list);
@@ -123,11 +126,30 @@ class Scene : public Screen<Builder, View> {
         mCheckout->Buy(productId);
     }
 
-    void Tell(const String& outcome) {
-        QuickDialog(outcome, bind(this, [this] {
-            SetViewInteractable(true);
-            ListUpdate();
-        }));
+    // A set is unpacked before the user's eyes.
+    void ShowBought(const ProductInfo& product, int cp) {
+        auto* offer = mOffers.find([&](auto& one) { return one->product_id == product.product_id; });
+        if (!offer || !(*offer)->privilege || (*offer)->privilege->items.empty())
+            return Tell(product.name.empty() ? T("iap_success_transaction", cp) : T("iap_success", product.name));
+
+        auto window = New<ItemGetMultiAll::Builder>();
+        window->mPrizeDialog = New<HttpRequest::SSvPrizeDialog>();
+        window->mPrizeDialog->name = product.name;
+        window->mPrizeDialog->info = T("iap_success", product.name);
+        window->mPrizeDialog->cell_list = (*offer)->privilege->items.map([](auto& prize) {
+            auto cell = New<HttpRequest::SSvPrizeDialogCell>();
+            cell->prize = prize;
+            return cell;
+        });
+        window->mOnCloseClickedCb = bind(this, &Scene::GoOn);
+        window->AddScene();
+    }
+
+    void Tell(const String& outcome) { QuickDialog(outcome, bind(this, &Scene::GoOn)); }
+
+    void GoOn() {
+        SetViewInteractable(true);
+        ListUpdate();
     }
 
     void SetViewInteractable(bool interactable) {
@@ -147,6 +169,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     Handle<Checkout> mCheckout;
+    Array<Ref<SSvShopLimitedOfferItem>> mOffers;  // as they are listed
     bool mIsBuying = false;
 };
 

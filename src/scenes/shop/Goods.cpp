@@ -117,8 +117,7 @@ void ShopConsumableListCell::LimitedExchangeClick(int stock) {
 
 void ShopItemListCell::Dress() {
     Node& head = dressHead(node(), mIcon, mName, mCaption);
-    room(put(column(box(head, "Buy"), {}, 4), mPrice, mButton), {.width = 180, .minWidth = 180, .growX = 0});
-    say(mPrice, 26, kInk);
+    dressBuy(head, mButton, mPrice);
     put(row(box(node(), "Facts")), mReplace, mArrival, mHeld);
 }
 

@@ -36,7 +36,7 @@ private:
     ELEMENT(Shared::MultiIcon2, mIcon);
     ELEMENT(Label, mName);
     ELEMENT(Label, mCaption);
-    ELEMENT(Label, mPrice);
+    ELEMENT(Tag, mPrice);
     ELEMENT(Button, mButton, text("shop_exchange"), filled);
     ELEMENT(Fact, mReplace);
     ELEMENT(Fact, mArrival);

@@ -84,7 +84,8 @@ class Scene : public Screen<Builder, View> {
         check->AddScene();
     }
 
-    int mNum = 1, mMost = 1;
+    int mNum = 1;
+    int mMost = 1;
     Handle<PressAndHold> mPressHolder;
 };
 

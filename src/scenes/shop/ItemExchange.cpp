@@ -31,8 +31,8 @@ void ShopItem2DList::ShowItemList(const Array<Market>& markets, const Ref<ShopMo
     for (auto& market : model->Data->market_list)
         if (market->category == GameDef::MARKET_CATEGORY_ITEM_EVENT && ItemExchangeIsWithinLimitedPeriod(market) > 0)
             if (auto goods = SortItemList({market}); !goods.empty()) mLimited.add(goods[0]);
-    mLimitedTitleTxt.node()->parent()->SetActive(!mLimited.empty());
-    if (!mLimited.empty()) DaskExtensions::AlphaIn01(*mIconSets[0].node()->parent());
+    mLimitedItems->SetActive(!mLimited.empty());
+    if (!mLimited.empty()) DaskExtensions::AlphaIn01(*mLimitedSlots);
     FillSlots(mIconSets, mLimited, bind(this, &ShopItem2DList::FillLimited));
     mScrollRect.Show(SortItemList(markets), bind(this, &ShopItem2DList::FillGrid));
     mScrollRect->Keep(place);
@@ -81,9 +81,11 @@ void ItemExchange::Step(int by) {
         {.mType = prize->type, .mId = prize->id, .mFormatType = ItemIcon::NumFormatType::NoDisp, .mIsPlaySe = true});
     mItemName->SetText(target.mItem->name);
     mItemExplanation->SetText(target.mItem->info);
+
     bool isLimited = target.mMarket->category == GameDef::MARKET_CATEGORY_ITEM_EVENT;
     auto ways = isLimited ? target.mMarket->item_list : mShop.mModel->ItemId_MarketItem_dict.get(prize->id);
     if (ways.empty()) ways = {target.mItem};
+
     mShop.mMarketId = target.mMarket->market_id;
     mShopItemList.Show(ways, bind(this, [this](ShopConsumableListCell& cell, SSvMarketItem& way) {
         ShopOrder order = mShop;
@@ -103,10 +105,11 @@ void ShopItem2DList::LimitedSlot::Dress() {
 
 void ShopItem2DList::Dress() {
     room(column(node(), {}, kGap), {.width = 1, .height = 400, .growX = 1, .growY = 1});
-    Node& limited = put(column(plate(box(node(), "mLimitedItems")), {.x = 16, .y = 12}), mLimitedTitleTxt);
+    put(column(plate(*mLimitedItems.node()), {.x = 16, .y = 12}), mLimitedTitleTxt, mLimitedSlots);
     say(mLimitedTitleTxt, 28, kGold, kLeft);
-    Node& slots = row(box(limited, "Slots"), {}, 8, kLeft);
+    Node& slots = row(*mLimitedSlots.node(), {}, 8, kLeft);
     for (auto& slot : mIconSets) put(slots, slot);
+
     put(row(box(node(), "Head"), {.x = 4}, 20, kLeft), mTitleTxt, mTipTxt);
     mTitleTxt->SetStyle(text(28, kWhite, kLeft, true));
     mTipTxt->SetStyle(text(22, kSoft, kLeft));
@@ -116,9 +119,9 @@ void ShopItem2DList::Dress() {
 
 void ItemExchange::Dress() {
     room(column(node(), {}, kGap), {.width = 1, .height = 400, .growX = 1, .growY = 1});
-    put(box(node(), "Tip"), mTipTxt);
-    row(*mTipTxt.node()->parent());
+    put(row(box(node(), "Tip")), mTipTxt);
     mTipTxt->SetStyle(text(22, kSoft, kCenter));
+
     Node& target = put(box(node(), "mTarget"), mTargetTitleTxt);
     Node& head = put(dressHead(target, mDetailIcon, mItemName, mItemExplanation), mLftArrow, mRgtArrow);
     say(mTargetTitleTxt, 22, kFaint);
@@ -127,6 +130,7 @@ void ItemExchange::Dress() {
     face(mRgtArrow, "chevron-right", 68);
     mLftArrow.node()->SetSiblingIndex(0);
     room(head, {.height = 130});
+
     put(row(box(node(), "Head"), {.x = 4}, 0, kLeft), mConsumableTitleTxt);
     mConsumableTitleTxt->SetStyle(text(28, kWhite, kLeft, true));
     mShopItemList.node()->SetSiblingIndex(node().children().size() - 1);

@@ -24,7 +24,9 @@ private:
     void FillGrid(IconCell& cell, ItemData& good);
     void FillLimited(LimitedSlot& slot, ItemData& good, int index);
 
+    ELEMENT(Node, mLimitedItems);
     ELEMENT(Label, mLimitedTitleTxt, text("shop_limited_item_title"));
+    ELEMENT(Node, mLimitedSlots);
     ELEMENT(LimitedSlot[4], mIconSets);
     ELEMENT(Label, mTitleTxt, text("shop_normal_item_title"));
     ELEMENT(Palvo::Base::UI::TextScroll, mTipTxt);

@@ -46,12 +46,14 @@ void View::Dress() {
     put(row(box(sheet, "mIconRoot")), mItemIcon, mFanServiceIcon);
     sized(mItemIcon, 160, 160);
     sized(mFanServiceIcon, 160, 160);
+
     put(sheet, mMessage);
     shout(mMessage, 44);
     put(column(box(sheet, "mScroll")), mScrollItemPrefab);
     mScrollItemPrefab->SetStyle(text(26, kWhite, kCenter));
     put(sheet, mTapHint);
     say(mTapHint, 22, kSoft);
+
     Node& area = *mTapArea.node();
     paint(area, kNothing, {});
     area.Fill();

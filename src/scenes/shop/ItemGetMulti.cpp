@@ -1,3 +1,4 @@
+// Up to eight prizes that have just been received.
 #include "api/Prize.h"
 #include "engine/ui/Kit.h"
 #include "scenes/shop/Received.h"
@@ -57,10 +58,8 @@ class Scene : public Screen<Builder, View> {
 
 void View::Dress() {
     using namespace engine::kit;
-    Node& sheet = put(Shared::rewardSheet(node(), mTitleTxt), mInfoTxt);
-    mInfoTxt->SetStyle(text(24, kSoft, kCenter));
-    Node& prizes = box(sheet, "Prizes");
-    arrange<FlowLayoutGroup>(prizes, {.y = 16}, 20, kCenter);
+    Node& sheet = Shared::rewardSheet(node(), mTitleTxt);
+    Node& prizes = Shared::prizeTray(sheet, mInfoTxt);
     for (auto& prize : mRootTrans) put(prizes, prize);
     put(sheet, mCloseBtnPi);
 }

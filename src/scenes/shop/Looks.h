@@ -6,6 +6,8 @@
 #include "engine/ui/Kit.h"
 #include "widgets/CountDownTimer.h"
 #include "widgets/ItemIcon.h"
+#include "widgets/SmallControls.h"
+#include "widgets/Tag.h"
 
 namespace Palvo::Scenes {
 
@@ -55,6 +57,16 @@ inline Node& dressHead(
     say(name, 28, kInk, kLeft);
     info->SetStyle(text(21, kFaint, kLeft));
     return head;
+}
+
+// The button at the end of that line, with the price on it.
+inline void dressBuy(Node& head, const engine::ElementBase& button, const engine::Element<Tag>& price) {
+    using namespace engine::kit;
+    constexpr float kWidth = 180;
+    room(put(column(box(head, "Buy")), button), {.width = kWidth, .minWidth = kWidth, .growX = 0});
+    Shared::PricedButton::Place(*button.node(), *price.node());
+    say(price, 24);
+    price->SetRadius(19);
 }
 
 }  // namespace Palvo::Scenes

@@ -1,6 +1,6 @@
-#include "model/open/Shop.h"
-
+// The offer wall, a page on the web.
 #include "shell/PellaWeb.h"
+#include "model/open/Shop.h"
 #include "shell/scene/Base.h"
 
 namespace Palvo::Scenes::PellaWeb {

@@ -36,7 +36,7 @@ class Scene : public Screen<Builder, View> {
         mCheckout = mView->node().AddComponent<Checkout>();
         mCheckout->onStarted = bind(this, [this] { SetInteractable(false); });
         mCheckout->onSuccess =
-            bind(this, [this](String, int cp) { Tell(Format::text("商品の購入に成功しました。[合計{0}CP所持]", cp)); });
+            bind(this, [this](ProductInfo, int cp) { Tell(Format::text("商品の購入に成功しました。[合計{0}CP所持]", cp)); });
         mCheckout->onAborted = bind(
             this, [this](PURCHASE_START_RESULT result) { Tell(String("PURCHASE ABORTED : \n") + textOf(kAborts, int(result))); });
         mCheckout->onFailed = bind(this, [this](int code, InAppPurchaseException error) {

@@ -48,6 +48,7 @@ struct Cell : Component, OwnLook {
     ELEMENT(Label, mExplanationTxt);
     ELEMENT(Label, mTimeLimitTxt);
     ELEMENT(Button, mAcceptBtnPi, text("present_box_accept_btn"), filled);
+    ELEMENT(Node, mHistoryRoot);
     ELEMENT(Fact, mObtained);
     ELEMENT(Fact, mAccepted);
 
@@ -64,7 +65,7 @@ struct Cell : Component, OwnLook {
         mExplanationTxt->SetText(present.msg_cause);
         mAcceptBtnPi->SetActive(!isAccepted);
         mTimeLimitTxt->SetActive(!isAccepted);
-        mObtained.node()->parent()->SetActive(isAccepted);
+        mHistoryRoot->SetActive(isAccepted);
         mObtained->Set(T("present_box_obtained_date"), dateOf(present.create_ts));
         mAccepted->Set(T("present_box_received_date"), dateOf(present.limit_ts));
         OnFrame();
@@ -183,22 +184,52 @@ class Scene : public Screen<Builder, View> {
         AddIndependentJob(
             ByMode<PresentRecvRequest>::Create(
                 {.tab = PresentTabToSend(list.tab), .filter = list.filter, .sort = list.sort, .desc = list.desc, .uniq_id = id}),
-            [this](auto reply) { PopulateAcceptResponse(*reply); });
+            [this](auto reply) {
+                PopulateAcceptResponse(*reply);
+                DealWzManagerList();
+            });
     }
 
     void OnAcceptAllBtnClick() {
         auto& list = *cacheOf(tab());
         AddIndependentJob(ByMode<Home::PresentRecvAllRequest>::Create(
                               {.tab = PresentTabToSend(list.tab), .filter = list.filter, .sort = list.sort, .desc = list.desc}),
-            [this](auto reply) { PopulateAcceptResponse(*reply); });
+            [this](auto reply) {
+                auto received = GoneFrom(*reply).where([](auto& present) { return !ExtIsManger(present); });
+                PopulateAcceptResponse(*reply);
+                if (received.empty()) DealWzManagerList();
+                else ShowReceived(received);
+            });
+    }
+
+    template <class Reply>
+    Presents GoneFrom(const Reply& reply) const {
+        return mRows.where(
+            [&](auto& row) { return !reply.present_list.find([&](auto& left) { return left->uniq_id == row->uniq_id; }); });
+    }
+
+    // Who claims all at once sees once more what that was. Managers follow in a window of their own.
+    void ShowReceived(const Presents& received) {
+        auto window = New<ItemGetMultiAll::Builder>();
+        auto prizes = Array<Ref<SSvPrizeDialogCell>>(0);
+        window->mWearDataList = Array<Ref<ClWearData>>(0);
+        for (auto& present : received) {
+            prizes.add(New<SSvPrizeDialogCell>());
+            prizes.last()->prize = present->prize;
+            prizes.last()->player = present->player;
+            if (!present->wear.empty()) window->mWearDataList.add(New<ClWearData>(present->wear));
+        }
+        window->mPrizeDialog = New<SSvPrizeDialog>();
+        window->mPrizeDialog->name = T("present_box_received");
+        window->mPrizeDialog->cell_list = prizes;
+        window->AddScene();
     }
 
     template <class Reply>
     void PopulateAcceptResponse(const Reply& reply) {
         ApplyReply(reply, Money::Counted);
         mBuilder->mLogRespCache = nullptr;
-        auto gone = mRows.where(
-            [&](auto& row) { return !reply.present_list.find([&](auto& left) { return left->uniq_id == row->uniq_id; }); });
+        auto gone = GoneFrom(reply);
         copySameFields(reply, *cacheOf(tab()));
         if (gone.size() == 1 && mRows.size() > 1) {
             int index = mRows.indexOf(gone[0]);
@@ -210,7 +241,6 @@ class Scene : public Screen<Builder, View> {
         mBuilder->mIsPlayerRespDirty = true;
         NxtManagerBatch = Coaches(0);
         for (auto& coach : reply.headcoach_result) NxtManagerBatch.add(coach);
-        DealWzManagerList();
     }
 
     // Shows the next batch in which a coach was enhanced or turned into prizes.
@@ -240,7 +270,8 @@ void Cell::Dress() {
     sized(mAcceptBtnPi, 170, kControl);
     put(*mTitleTxt.node()->parent(), mTimeLimitTxt);
     say(mTimeLimitTxt, 21, kWarning, kLeft);
-    room(put(column(box(head, "mHistoryRoot"), {}, 4), mObtained, mAccepted), {.width = 170, .minWidth = 170, .growX = 0});
+    put(head, mHistoryRoot);
+    room(put(column(*mHistoryRoot.node(), {}, 4), mObtained, mAccepted), {.width = 170, .minWidth = 170, .growX = 0});
     node().AddComponent<GroupAlpha>();
 }
 

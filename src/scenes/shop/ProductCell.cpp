@@ -36,7 +36,6 @@ void ProductCell::InitLimits(const SSvShopCpItem& item, bool isFeatured) {
     String left = T("shop_limit_purchase_num", item.purchase_max - item.purchase_cur, item.purchase_max);
     mLeft->Set(T("shop_limit_purchase_title"), item.purchase_max < 1 ? none : left, color);
     mRight->Set(T("shop_limit_time_title"), none, color);
-    mRight->mValue->mFormat = REMAIN_TIME_SHOP;
     mRight->mValue->StartTimer(int64_t(item.end_tm), {}, ToDisplayFormat(0, REMAIN_TIME_SHOP),
         bind(this, [this] { mPurchaseBtn->SetInteractable(false); }));
 }
@@ -78,8 +77,7 @@ void ProductCell::Dress() {
     room(*mPassBannerImg.node(), {.width = 1, .height = 200, .growX = 1});
     mPassBannerImg->SetShape({.radius = kRound});
     sized(mItemIconPi, 110, 110);
-    room(put(column(box(head, "Buy"), {}, 4), mPriceTxt, mPurchaseBtn), {.width = 180, .minWidth = 180, .growX = 0});
-    say(mPriceTxt, 30, kInk);
+    dressBuy(head, mPurchaseBtn, mPriceTxt);
     dock(put(box(*mItemIconPi.node(), "Corner"), mCpSaleGo), {0, 1}, {-6, 6}, {80, 30});
     mCpSaleGo.node()->Fill();
     mCpSaleGo->SetPlate(kBad);

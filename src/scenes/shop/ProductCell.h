@@ -32,7 +32,7 @@ private:
     ELEMENT(ItemIcon, mItemIconPi);
     ELEMENT(Label, mTitleTxt);
     ELEMENT(Label, mDetailTxt);
-    ELEMENT(Label, mPriceTxt);
+    ELEMENT(Tag, mPriceTxt);
     ELEMENT(Tag, mCpSaleGo, text("shop_sale"));
     ELEMENT(Label, mPassStatusTxt);
     ELEMENT(Fact, mLeft);

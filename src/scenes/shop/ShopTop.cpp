@@ -25,6 +25,7 @@ struct Entry : Component, OwnLook {
     ELEMENT(RawImage, mImg, plain);
     ELEMENT(Label, mNameTxt);
     ELEMENT(Label, mInfoTxt);
+    ELEMENT(Node, mLimitGo);
     ELEMENT(Shared::CountDownTimer, mLimitTimer);
     ELEMENT(Button, mBtn, say(""));
     ELEMENT(BadgeObj, mBadgePi);
@@ -37,8 +38,7 @@ struct Entry : Component, OwnLook {
         mNameTxt->SetText(T(key));
         mInfoTxt->SetText(T(key + "_info"));
         mBtn->onClick = open;
-        mLimitTimer.node()->parent()->SetActive(end != 0);
-        mLimitTimer->mFormat = REMAIN_TIME_SHOP;
+        mLimitGo->SetActive(end != 0);
         String title = T("shop_limit_time_title") + "  ";
         mLimitTimer->StartTimer(int64_t(end), title + "[time]", title + ToDisplayFormat(0, REMAIN_TIME_SHOP));
     }
@@ -111,14 +111,16 @@ void Entry::Dress() {
     room(node(), {.width = 1, .height = 300, .growX = 1, .growY = 0});
     mImg.node()->Fill();
     mImg->SetShape({.radius = 20});
+
     shout(mNameTxt, 54);
     dock(*mNameTxt.node(), {0, .5f}, {20, 50}, {400, 76});
     mInfoTxt->SetStyle(text(24, kWhite, kCenter, true));
     outline(mInfoTxt);
     dock(*mInfoTxt.node(), {0, .5f}, {20, -26}, {400, 72});
-    put(plate(dock(box(node(), "mLimitGo"), {0, 0}, {20, 16}, {400, 44}), kBad, 22), mLimitTimer).SetSiblingIndex(3);
+    put(plate(dock(*mLimitGo.node(), {0, 0}, {20, 16}, {400, 44}), kBad, 22), mLimitTimer);
     mLimitTimer.node()->Fill(4);
     say(mLimitTimer, 24);
+
     plate(*mBtn.node(), kNothing).Fill();
     mBtn.node()->GetComponent<Image>()->SetCatchesRays(true);
     dock(*mBadgePi.node(), {1, 1}, {-6, -6}, {44, 44});

@@ -16,7 +16,7 @@ public:
         ELEMENT(Label, mTitle);
         ELEMENT(ItemIcon, mIcon);
         ELEMENT(Label, mItemName);
-        ELEMENT(Label, mResouceText);
+        ELEMENT(Label, mResouceText);  // "Spent" or "Received"
         ELEMENT(Label, mNum);
         void Dress() override;
     };

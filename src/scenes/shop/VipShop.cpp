@@ -10,17 +10,32 @@
 namespace Palvo::Scenes::VipShop {
 namespace {
 
+// What a level brings, and what its set costs.
+struct Benefits : Component, OwnLook {
+    ELEMENT(Label, mVipLevel);
+    ELEMENT(Label, mInfoText);
+    ELEMENT(Label, mItemsetTitle);
+    ELEMENT(IconCell[4], mItemIcon);
+    ELEMENT(Label, mPrePrice);
+    ELEMENT(Label, mPrice);
+    ELEMENT(Label, mOnceNotice);
+
+    void Show(const HttpRequest::Shop::SSvShopCpVipPrivilege& shown) {
+        mVipLevel->SetText(T("vip_gauge_lv", shown.level));
+        mInfoText->SetText(shown.detail_text);
+        mItemsetTitle->SetText(T("vip_detail_item_list", shown.level));
+        FillSlots(mItemIcon, shown.items, [](IconCell& cell, HttpRequest::SSvPrize& prize) { cell.ShowOnly(prize); });
+        mPrePrice->SetText(T("vip_detail_usual_price") + "  " + LocalizedNumberFormat(shown.original_value));
+        mPrice->SetText(LocalizedNumberFormat(shown.sale_value));
+        mOnceNotice->SetText(T("vip_detail_purchase_notice", shown.level));
+    }
+    void Dress() override;
+};
+
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitle, text("vip_detail_title"));
     ELEMENT(VipLevelGauge, mVipGauge, top);
-    ELEMENT(Node, mPage);
-    ELEMENT(Label, mVipLevel, heading, in(mPage));
-    ELEMENT(Label, mInfoText, in(mPage));
-    ELEMENT(Label, mItemsetTitle, heading, in(mPage));
-    ELEMENT(IconCell[4], mItemIcon, span(.25f), in(mPage));
-    ELEMENT(Label, mOnceNotice, note, in(mPage));
-    ELEMENT(Fact, mPrePrice, span(.5f), in(mPage));
-    ELEMENT(Fact, mPrice, span(.5f), in(mPage));
+    ELEMENT(Benefits, mPage);
     ELEMENT(Button, mBackButton, say(""), icon("chevron-left"), span(.13f), bottom);
     ELEMENT(Button, mPurchiaseBtn, text("vip_gauge_go_shop"), filled, span(.7f), bottom);
     ELEMENT(Button, mNextButton, say(""), icon("chevron-right"), span(.13f), bottom);
@@ -44,18 +59,29 @@ class Scene : public Screen<Builder, View> {
         mView->mBackButton->SetActive(nowPage > 0);
         mView->mNextButton->SetActive(nowPage < pages.size() - 1);
         mView->mPurchiaseBtn->SetInteractable(shown && shown->can_buy == 1);
-        if (!shown) return;
-        mView->mVipLevel->SetText(T("vip_gauge_lv", shown->level));
-        mView->mItemsetTitle->SetText(T("vip_detail_item_list", shown->level));
-        mView->mOnceNotice->SetText(T("vip_detail_purchase_notice", shown->level));
-        mView->mInfoText->SetText(shown->detail_text);
-        FillSlots(mView->mItemIcon, shown->items, [](IconCell& cell, HttpRequest::SSvPrize& prize) { cell.ShowOnly(prize); });
-        mView->mPrePrice->Set(T("vip_detail_usual_price"), LocalizedNumberFormat(shown->original_value), palette::kOff);
-        mView->mPrice->Set(T("vip_detail_price"), LocalizedNumberFormat(shown->sale_value), palette::kBad);
+        if (shown) mView->mPage->Show(*shown);
     }
 
     int nowPage = 0;
 };
+
+// ---- Looks
+
+void Benefits::Dress() {
+    using namespace engine::kit;
+    column(plate(node()), {.x = kMargin, .y = kMargin}, kGap);
+    say(mVipLevel, 36, kGold, kLeft);
+    mInfoText->SetStyle(text(26, kWhite, kLeft));
+    say(mItemsetTitle, 24, kSoft, kLeft);
+
+    Node& items = row(box(node(), "Items"), {}, kGap, kLeft);
+    for (auto& item : mItemIcon) put(items, item);
+    put(row(box(node(), "Price"), {}, kMargin, kLeft), mPrePrice, mPrice);
+    say(mPrePrice, 24, kSoft, kLeft, false);
+    shout(mPrice, 56);
+    put(row(box(node(), "Notice"), {}, 0, kLeft), mOnceNotice);
+    mOnceNotice->SetStyle(text(22, kSoft, kLeft));
+}
 
 SCREEN("Prefabs/Home/win_home_vip_shop")
 

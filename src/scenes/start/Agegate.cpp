@@ -1,5 +1,5 @@
+// Asks for the player's age, as some countries want.
 #include "scenes/start/Consent.h"
-
 #include "shell/scene/Screen.h"
 
 namespace Palvo::Scenes::Agegate {

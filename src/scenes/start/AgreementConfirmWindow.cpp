@@ -1,5 +1,5 @@
+// The terms, which a new player accepts before he starts.
 #include "model/open/Start.h"
-
 #include "shell/Legal.h"
 #include "shell/scene/Screen.h"
 

@@ -189,7 +189,8 @@ class Scene : public Palvo::Scene::Base {
     GDPR::JsonVersionData mVersion;
     GDPR::JsonAgegateData mCountries;
     GDPR::JsonLegalsData mLegals;
-    bool mIsOnline = false, mIsNeedAgree = false;
+    bool mIsOnline = false;
+    bool mIsNeedAgree = false;
     int mConsentAge = 0;  // none: nobody is asked here
     Shared::NightStadium mGround{*this};
 };

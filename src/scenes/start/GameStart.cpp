@@ -1,8 +1,8 @@
-#include "model/open/Start.h"
-
+// The first seconds: the maker's name, and in Japan a note on the player's age.
 #include "common/AppSettings.h"
 #include "engine/ui/Palette.h"
 #include "framework/scene/Manager.h"
+#include "model/open/Start.h"
 #include "shell/scene/Screen.h"
 #include "ui/CommonFader.h"
 #include "widgets/Stadium.h"

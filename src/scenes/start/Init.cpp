@@ -1,3 +1,4 @@
+// Shows nothing, and waits until the settings are there.
 #include "api/http/Manager.h"
 #include "common/AppSettings.h"
 #include "engine/Routine.h"

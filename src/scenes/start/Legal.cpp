@@ -1,5 +1,6 @@
+// The documents that a player outside Japan agrees to, one by one.
 #include "shell/Legal.h"
-
+#include "engine/ui/Kit.h"
 #include "scenes/start/Consent.h"
 #include "shell/scene/Screen.h"
 
@@ -15,9 +16,10 @@ constexpr struct {
     {"gamestart_title_agreement_confirm_window_btn_privacypolicy", Palvo::Legal::ShowPrivacyPolicy},
 };
 
-struct Document : Component {
-    ELEMENT(Toggle, mTgl, entry, span(.7f));
-    ELEMENT(Button, mBtn, text("gamestart_title_agreement_window_read"), span(.3f));
+struct Document : Component, OwnLook {
+    ELEMENT(Toggle, mTgl, entry);
+    ELEMENT(Button, mBtn, text("gamestart_title_agreement_window_read"));
+    void Dress() override;
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -57,6 +59,18 @@ class Scene : public Screen<Builder, View> {
         mView->mPiAgreeButton->SetInteractable(isOn);
     }
 };
+
+// ---- Looks
+
+void Document::Dress() {
+    using namespace engine::kit;
+    room(row(node(), {}, kGap, kLeft), {.width = 0, .growX = 1});
+    put(node(), mTgl, mBtn);
+    paint(*mTgl.node(), kNothing, {});
+    mTgl->label()->SetColor(kInk);
+    room(*mTgl.node(), {.width = 0, .height = kControl, .growX = 1});
+    sized(mBtn, 150, kControl);
+}
 
 SCREEN("Prefabs/DialogWin/dialog_win_GDPRlegal", .back = false)
 

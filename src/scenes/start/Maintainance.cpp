@@ -1,9 +1,9 @@
-#include "model/open/Start.h"
-
+// The servers are closed for a while.
 #include "common/AppSettings.h"
 #include "engine/device/Device.h"
 #include "framework/ConstUrl.h"
 #include "framework/scene/Manager.h"
+#include "model/open/Start.h"
 #include "shell/Webview.h"
 #include "shell/login/Manager.h"
 #include "shell/scene/Screen.h"
@@ -18,8 +18,8 @@ using Palvo::Base::ConstUrl;
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Shared::LitSign, mSign);
     ELEMENT(Label, m_info);
-    ELEMENT(Label, m_user_id);
-    ELEMENT(Label, m_version);
+    ELEMENT(Label, m_user_id, note, bottom);
+    ELEMENT(Label, m_version, note, bottom);
     ELEMENT(Button, m_btn_notification, text("gamestart_maintainance_notification_btn"));
     ELEMENT(Button, m_btn_inquiry, text("gamestart_maintainance_inquiry_btn"));
     ELEMENT(Nested<Button>, m_btn_reload_pi, text("gamestart_geturl_maintainance_reload_btn"));

@@ -1,5 +1,5 @@
+// How to opt out of advertisements that go by the device.
 #include "scenes/start/Consent.h"
-
 #include "shell/scene/Screen.h"
 
 namespace Palvo::Scenes::Optout {

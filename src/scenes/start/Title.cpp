@@ -90,6 +90,7 @@ class Scene : public Screen<Builder, View> {
         EventTrack::Manager::TrackEvent("af_access");
         BG::Manager::Hide();
         RORUR::Sound::BGM::Player::Play("bgm_title", false, 0, true);
+
         mView->m_version->SetText(Format::text("Ver. {0}", BundleVersion::GetBuildVersion()));
         mView->btnGameStart->onClick = bind(this, &Scene::OnClickGameStart);
         mView->btnClearCache->onClick = bind(this, &Scene::OnClickCacheClear);

@@ -155,6 +155,7 @@ void View::Dress() {
     say(mTacticsName, 36, kInk, kLeft);
     mTacticsDetail->SetStyle(text(25, kInk, kLeft));
     say(mCompatibility, 20, kFaint);
+    room(mCompatibility->node(), {.height = 28, .minHeight = 28});
     Node& buttons = row(box(all), {}, 8);
     for (auto& icon : mTacticsIcon) put(buttons, icon);
     buttonRow(all, {&mBtnConfirmPi});

@@ -2,6 +2,9 @@
 
 #include "engine/Draw.h"
 #include "scenes/tower/StageParts.h"
+#include "ui/Waits.h"
+
+#include <cmath>
 
 namespace Palvo::Scenes::Stage {
 
@@ -12,6 +15,28 @@ void LitIcon::Draw(engine::DrawList& list) const {
     constexpr float kIcon = 220;
     Vec2 center = node().rect().center();
     list.icon(mIcon, {center.x - kIcon / 2, center.y - kIcon / 2, kIcon, kIcon}, kCream);
+}
+
+// Drawn in slices, since a picture has corners; the ring covers their steps.
+void Medal::Draw(engine::DrawList& list) const {
+    constexpr int kSlices = 120;
+    constexpr float kRing = 8;
+    if (!texture()) return;
+    Vec2 size = {float(texture()->width()), float(texture()->height())};
+    float side = std::min(size.x, size.y);
+    Vec2 seen = {side / size.x, side / size.y};  // the square in its middle
+
+    Rect area = node().rect();
+    Vec2 center = area.center();
+    float radius = std::min(area.width, area.height) / 2;
+    for (int i = 0; i < kSlices; ++i) {
+        float height = float(2 * i + 1) / kSlices - 1;  // of its middle: from -1 to 1
+        float half = std::sqrt(1 - height * height);
+        list.picture(texture(),
+            {center.x - half * radius, center.y + (height - 1.f / kSlices) * radius, 2 * half * radius, 2 * radius / kSlices},
+            {.5f - half * seen.x / 2, .5f + (height - 1.f / kSlices) * seen.y / 2, half * seen.x, seen.y / kSlices}, color());
+    }
+    list.panel({center.x - radius, center.y - radius, 2 * radius, 2 * radius}, kNothing, kGold, radius, kRing);
 }
 
 void FanfareView::Show(const char* icon, Color color, const String& title, const String& text) {
@@ -26,6 +51,14 @@ void FanfareView::Show(const char* icon, Color color, const String& title, const
 void FanfareView::CloseOnTap(const Callback<>& close) {
     mHint->SetText(T("event_tower_tap_to_close"));
     mBkBtnGo->onClick = close;
+}
+
+void FanfareView::SoundAfter(float delay, se_sys sound) {
+    auto play = [](float delay, se_sys sound) -> Routine {
+        co_await seconds(delay);
+        Sound::PalvoSound::PlaySe(sound);
+    };
+    StartRoutine(play(delay, sound));
 }
 
 void FanfareView::OnFrame() {
@@ -44,7 +77,7 @@ void FanfareView::Dress() {
     mBkBtnGo->SetTransition(Selectable::Transition::None);
     mBkBtnGo.node()->Fill(-kRound);
     pin(*mRays.node(), {.5f, .6f}, {740, 740});
-    pin(*mRawImage.node(), {.5f, .62f}, {360, 420});
+    pin(*mRawImage.node(), {.5f, .6f}, {380, 380});
     mRawImage->SetCatchesRays(false);
     shout(mTitle, 68);
     pin(*mTitle.node(), {.5f, .39f}, {680, 100});

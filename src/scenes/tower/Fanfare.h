@@ -2,6 +2,7 @@
 
 #include "shell/auto/Flow.h"
 #include "shell/scene/Screen.h"
+#include "ui/Sound.h"
 #include "widgets/LitSign.h"
 
 namespace Palvo::Scenes::Stage {
@@ -13,17 +14,24 @@ public:
     void Draw(engine::DrawList& list) const override;
 };
 
+// A round picture in a golden ring.
+class Medal : public RawImage {
+public:
+    void Draw(engine::DrawList& list) const override;
+};
+
 // Good news over the whole screen: an icon or a picture in turning rays, and words that fly in.
 struct FanfareView : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Button, mBkBtnGo);
     ELEMENT(LitIcon, mRays);
-    ELEMENT(RawImage, mRawImage);
+    ELEMENT(Medal, mRawImage);
     ELEMENT(Label, mTitle);
     ELEMENT(Label, mText);
     ELEMENT(Label, mHint);
 
     void Show(const char* icon, Color color, const String& title, const String& text);
     void CloseOnTap(const Callback<>& close);
+    void SoundAfter(float delay, se_sys sound);  // in seconds
     bool IsAnimEnd() const { return mSeconds >= kLength; }
     void OnFrame() override;
     void Dress() override;

@@ -24,6 +24,7 @@ constexpr int kNationalFlag = 2;  // as the type of an emblem
 // ---- Cards of a fixed height, for Dress()
 
 void darkCard(Node& node, float height);
+void paleCard(Node& node, float height);  // in a window
 // From the upper left corner of the parent. A negative x counts from its right edge; a negative width ends that far from it.
 Node& place(const engine::ElementBase& element, float x, float y, float width, float height);
 void words(

@@ -59,10 +59,12 @@ struct AreaCell : Component, OwnLook {
         mMissionCntTxt->SetText(T("event_tower_mission_num", area.star, area.star_max));
         mGrade->SetText(T("event_stage_team_grade", ExtGradeStr(area.grade)));
         LoadAsync(*mLogo, area.emblem_image + ".png");
+
         FillSlots(mPrizeIcons, area.prize_list, [](Shared::MultiIcon2& icon, SSvPrize& prize) { icon.SetUp(Ref(&prize)); });
         mWinPrizeIcon->Show(area.first_prize, area.is_gain_first_prize == 1);
         mAvgExpTxt->SetText(T("event_tower_top_avg_match") + " " + LocalizedNumberFormat(area.avg_exp));
         mAvgAudienceTxt->SetText(T("event_tower_top_avg_audience") + " " + LocalizedNumberFormat(area.avg_audience));
+
         mLockCoverGo->SetActive(!area.is_unlock);
         mUnlockCondTxt->SetText(area.is_unlock ? String("") : area.unlock_text);
         for (Label* label : {mAvgExpTxt.get(), mAvgAudienceTxt.get(), mPrizeLblTxt.get(), mWinPrizeLblTxt.get()})
@@ -84,7 +86,8 @@ struct View : DaskExtensions::ViewBase {
 };
 
 struct Place {
-    int tab = 0, index = 0;
+    int tab = 0;
+    int index = 0;  // of the area, from the top
 };
 
 class Scene : public Screen<Builder, View> {
@@ -103,6 +106,7 @@ class Scene : public Screen<Builder, View> {
         auto kept = std::exchange(mBuilder->mTabType, {});
         mFocus = kept ? Place{int(*kept)} : find(mReply->last_area_id).value_or(Place{});
         if (GetAutoStatus() == AutoStatus::TOWER_PROGRESS) FocusNextAutoArea();
+
         mView->mBanner->SetActive(bool(mReply->banner));
         if (mReply->banner) mView->mBanner->Set(mReply->banner);
         mView->mRadio3Btn->SetBtns({T(kTabs[0].key), T(kTabs[1].key), T(kTabs[2].key)},
@@ -111,10 +115,12 @@ class Scene : public Screen<Builder, View> {
                     if (tab != mFocus.tab) ShowTab({tab});
                 }),
             mFocus.tab);
+
         auto [stars, starsMax] = starsOf(0, kTabCount);
         mView->mMissionCntTxt->SetText(T("event_tower_mission_num", stars, starsMax));
         mView->mMissionCntTxt->SetStyle(engine::kit::text(34, palette::kGold, engine::kit::kCenter, true));
         ShowTickets(*mView->mButtonWithTicket, mReply->ticket_num, mReply->box_gacha, mReply->item_list, mReply->uniform);
+
         ShowTab(mFocus);
         mGreeting = mView->StartRoutine(Greet(*this, mReply->guide, mReply->complete_info_list));
     }
@@ -129,7 +135,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     std::pair<int, int> starsOf(int fromTab, int toTab) const {
-        int stars = 0, starsMax = 0;
+        int stars = 0;
+        int starsMax = 0;
         for (int tab = fromTab; tab < toTab; ++tab)
             for (auto& area : areas(tab)) {
                 stars += area->star;
@@ -204,12 +211,15 @@ void AreaCell::Dress() {
     words(mGrade, {16, 158, 140, 30}, 22, kSoft, kCenter);
     words(mNameTxt, {172, 8, -170, 50}, 34);
     words(mMissionCntTxt, {-166, 8, 150, 50}, 28, kGold, kRight);
+
     words(mPrizeLblTxt, {172, 58, 270, 28}, 20, kSoft);
     for (int i = 0; i < mPrizeIcons.size(); ++i) place(mPrizeIcons[i], 172 + 94.f * float(i), 88, 86, 86);
     words(mWinPrizeLblTxt, {-196, 58, 180, 28}, 20, kSoft, kRight);
     place(mWinPrizeIcon, -102, 88, 86, 86);
+
     words(mAvgExpTxt, {172, 184, 230, 32}, 20, kSoft);
     words(mAvgAudienceTxt, {410, 184, -16, 32}, 20, kSoft, kRight);
+
     place(mLockCoverGo, 46, 44, 80, 80);
     mLockCoverGo->SetColor(kPlate);
     mLockCoverGo->SetShape({.radius = 40, .icon = "lock", .iconShare = .5f, .iconColor = kWhite});

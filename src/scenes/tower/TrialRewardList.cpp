@@ -12,10 +12,14 @@ namespace {
 
 using HttpRequest::Event::SSvEventTrialPrize;
 
+struct RewardRow : NamedPrize {
+    void Dress() override;
+};
+
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mRewardTitleText, text("event_trial_tower_top_reward_list"));
     ELEMENT(Label, mCurrentStageText);
-    ELEMENT(List<NamedPrize>, mRewardScrollList);
+    ELEMENT(List<RewardRow>, mRewardScrollList);
     ELEMENT(Label, mNote, text("reward_warning_word"), note);
     ELEMENT(Button, mCloseButton, text("common_close"));
 };
@@ -26,11 +30,13 @@ class Scene : public Screen<Builder, View> {
         int current = reply.current_stage_no;
         mView->mCurrentStageText->SetText(Format::text("{0}<color=#e9ba29>{1}</color>",
             T("event_trial_tower_reward_current_stage"), current < 1 ? String("-") : Format::text("{0}", current)));
+
+        // The list opens at the next one, which is marked; the highest stands on top.
         auto* next = reply.clear_prize_list.find([](auto& entry) { return !entry->is_clear; });
         int cursor = next ? (*next)->stage_no : -1;
         auto rows = reply.clear_prize_list.copy();
         std::ranges::stable_sort(rows, [](auto& a, auto& b) { return a->stage_no > b->stage_no; });
-        mView->mRewardScrollList.Show(rows, unbound([current, cursor](NamedPrize& row, SSvEventTrialPrize& entry) {
+        mView->mRewardScrollList.Show(rows, unbound([current, cursor](RewardRow& row, SSvEventTrialPrize& entry) {
             row.Show(Format::text("{0} {1}", T("event_trial_tower_stage"), entry.stage_no), entry.prize_list.get(0),
                 current >= entry.stage_no, cursor == entry.stage_no);
         }),
@@ -43,6 +49,15 @@ class Scene : public Screen<Builder, View> {
         Screen::OnBack2PreviousScene();
     }
 };
+
+// ---- Looks
+
+void RewardRow::Dress() {
+    NamedPrize::Dress();
+    node().GetComponent<Image>()->SetColor(palette::kPanel);
+    mStageText->SetColor(palette::kFaint);
+    mRewardItemText->SetColor(palette::kInk);
+}
 
 SCREEN("Prefabs/EventToweroftrials/event_toweroftrials_rewardlist")
 

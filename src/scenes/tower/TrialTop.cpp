@@ -69,6 +69,7 @@ struct SelectTrialTowerCell : Component, OwnLook {
         Image& sheet = *mCurrentStageButton.node()->GetComponent<Image>();
         sheet.SetColor(stage.is_locked ? kNavy : looksSpecial(stage) ? kSpecialStage : kDusk);
         sheet.SetShape({.radius = kRound, .border = 4, .shadow = 8, .borderColor = stage.is_locked ? kFaint : kGold});
+
         mEmblemIcon->SetInfo(team.emblem_country_id);
         mHighText->SetText(isFormerBest ? T("event_trial_tower_top_high_text") : team.name);
         mHighText->SetColor(isFormerBest ? kGold : kWhite);
@@ -78,6 +79,7 @@ struct SelectTrialTowerCell : Component, OwnLook {
             : stage.is_clear ? "check"
                              : "chevron-right",
             stage.is_clear ? kGoodOnDark : kWhite);
+
         FillSlots(mRewardIcons, team.prize_list, [](Shared::MultiIcon2& icon, SSvPrize& prize) { icon.SetUp(Ref(&prize)); });
         mFirstRewardText->SetText(stage.clear_prize.empty() ? String("") : T("event_trial_tower_top_clear_reward"));
         mFirstRewardIcon->Show(stage.clear_prize.get(0), stage.is_gain_clear_prize_reward == 1);
@@ -133,11 +135,14 @@ class Scene : public Screen<Builder, View> {
         view.mTimerText->StartTimer(mReply->fin_ts, T("human_rsrc_limit_time_title") + " [time]", ToDisplayFormat(0, D_OR_HHMM));
         view.mCurrentStageText->SetText(Format::text("{0}/{1}", mReply->arrival_stage_no, mStages.size()));
         view.mRewardButton->onClick = bind(this, &Scene::OnRewardButtonClick);
+
         view.mSelectTrialTowerCell->SetActive(!mStages.empty());
         if (mStages.empty()) return;
+
         view.mUpListButton->onClick = bind(this, [this] { SetSnapShot(mFocus + BUTTON_MOVING_DISTANCE); });
         view.mDownListButton->onClick = bind(this, [this] { SetSnapShot(mFocus - BUTTON_MOVING_DISTANCE); });
         view.mSelectTrialTowerCell->mCurrentStageButton->onClick = bind(this, &Scene::OnPanelClick);
+
         mLockOfNewest = mReply->unlock_stage_flag == 1;
         CreateScrollList();
         SetupFocus(true);
@@ -303,8 +308,10 @@ class Scene : public Screen<Builder, View> {
     Ref<EventTrialTowerTopResponse> mReply;
     Array<Ref<Floor>> mStages;
     int mFocus = 1;
-    float mLockOfNewest = 0, mListHeight = 0;
-    bool mIsScrolling = false, mIsPanelSeen = false;
+    float mLockOfNewest = 0;  // from 1 to 0 while the newest stage opens
+    float mListHeight = 0;
+    bool mIsScrolling = false;
+    bool mIsPanelSeen = false;
     RunningRoutine mGreeting;
 };
 
@@ -323,9 +330,11 @@ void SelectTrialTowerCell::Dress() {
     place(mEmblemIcon, 24, 24, 140, 140);
     mEmblemIcon->SetCatchesRays(false);
     words(mHighText, {10, 174, 168, 36}, 22, kWhite, kCenter);
+
     shout(mTitleText, 46);
     place(mTitleText, 180, 12, -76, 68);
     place(mStateIcon, -66, 24, 44, 44);
+
     words(mRewardText, {186, 88, 180, 30}, 20, kSoft);
     for (int i = 0; i < mRewardIcons.size(); ++i) place(mRewardIcons[i], 186 + 98.f * float(i), 122, 90, 90);
     words(mFirstRewardText, {-196, 88, 176, 30}, 20, kGold, kRight);

@@ -1,3 +1,4 @@
+// Samples: what each screen of the club's name, crest and kits needs to be opened on its own.
 #include "model/open/ClubEdit.h"
 #include "api/TeamEdit.h"
 #include "model/features/ClubEditModel.h"

@@ -1,3 +1,4 @@
+// Samples: what each screen of the cup event needs to be opened on its own.
 #include "model/open/CupEvent.h"
 #include "api/EventPvpCup.h"
 #include "model/features/MatchModels.h"

@@ -1,3 +1,4 @@
+// Samples: what each screen of a player's training needs to be opened on its own.
 #include "model/open/Inheritance.h"
 
 #include "api/Grow.h"

@@ -1,3 +1,4 @@
+// Samples: what each screen of group rankings and of news about events needs to be opened on its own.
 #include "model/open/Event.h"
 #include "api/Common.h"
 #include "api/Event.h"

@@ -1,3 +1,4 @@
+// Samples: what each screen of other users needs to be opened on its own.
 #include "model/open/Friends.h"
 #include "api/Follow.h"
 #include "api/Menu.h"

@@ -1,3 +1,4 @@
+// Samples: what each screen of scouting by draws needs to be opened on its own.
 #include "api/Gacha.h"
 #include "api/HumanRsrc.h"
 #include "api/Staff.h"

@@ -1,3 +1,4 @@
+// Samples: what each screen of the global menu needs to be opened on its own.
 #include "model/open/GlobalMenu.h"
 #include "api/User.h"
 #include "tools/samples/Sample.h"

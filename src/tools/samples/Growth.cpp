@@ -1,3 +1,4 @@
+// Samples: what each screen of a player's large steps needs to be opened on its own.
 #include "model/open/Growth.h"
 #include "api/Grow.h"
 #include "api/HumanRsrc.h"

@@ -1,3 +1,4 @@
+// Samples: what each screen of the calendar, the login bonus and the rest of home needs to be opened on its own.
 #include "model/open/Home.h"
 #include "api/Common.h"
 #include "api/Home.h"

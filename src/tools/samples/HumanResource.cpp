@@ -1,3 +1,4 @@
+// Samples: what each screen of managers, assistants and secretaries needs to be opened on its own.
 #include "model/open/HumanResource.h"
 #include "api/Deck.h"
 #include "api/Gacha.h"

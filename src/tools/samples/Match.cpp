@@ -1,3 +1,4 @@
+// Samples: what each screen around a match needs to be opened on its own, from the fixture to the result.
 #include "model/open/Match.h"
 #include "api/Club.h"
 #include "api/Event.h"
@@ -110,7 +111,10 @@ SAMPLE(MatchPoint::Builder) {
     builder.mModel->leagueRankingResult = points;
 }
 
-SAMPLE(MatchLeagueRankingInfo::Builder) { builder.mData = New<Event::SSvEventLeagueRanking>(); }
+SAMPLE(MatchLeagueRankingInfo::Builder) {
+    auto rankings = fetch(Event::EventLeagueRankingMenuRequest::Create());
+    builder.mData = rankings->league_category_list[0]->league_list[0];
+}
 
 SAMPLE(MatchResultChampionship::Builder) {
     auto club = fixture()->teamInfoHome;

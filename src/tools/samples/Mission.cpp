@@ -1,3 +1,4 @@
+// Samples: what each screen of missions needs to be opened on its own.
 #include "model/open/Mission.h"
 #include "api/Common.h"
 #include "api/Home.h"

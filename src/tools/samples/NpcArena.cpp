@@ -1,3 +1,4 @@
+// Samples: what each screen of the arena against the computer needs to be opened on its own.
 #include "model/open/NpcArena.h"
 #include "api/Common.h"
 #include "api/GameDef.h"

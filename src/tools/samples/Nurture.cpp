@@ -1,3 +1,4 @@
+// Samples: what each screen of the star challenge needs to be opened on its own.
 #include "model/open/Nurture.h"
 
 #include "api/EventNurture.h"

@@ -1,3 +1,4 @@
+// Samples: what each screen of the settings needs to be opened on its own.
 #include "model/open/Options.h"
 #include "tools/samples/Sample.h"
 

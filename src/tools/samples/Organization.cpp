@@ -1,3 +1,4 @@
+// Samples: what each screen of the line-up needs to be opened on its own.
 #include "model/open/Organization.h"
 #include "api/Deck.h"
 #include "model/ext/Assistant.h"

@@ -1,3 +1,4 @@
+// Samples: what each screen of players from photos needs to be opened on its own.
 #include "chara3d/PhotoHead.h"
 #include "scenes/photo/Flow.h"
 #include "tools/samples/Common.h"

@@ -1,3 +1,4 @@
+// Samples: what each screen of players, storages and their sale needs to be opened on its own.
 #include "model/open/Players.h"
 #include "api/Grow.h"
 #include "api/Skit.h"
@@ -14,9 +15,13 @@ using namespace Scenes;
 
 static Array<PlayerList::Storage> storages() { return fetch(Team::TeamPlayerStorageListRequest::Create())->list; }
 
+constexpr int kGain = 135;  // of training, in strength
+
 static Ref<AthleteDevModel> development() {
     auto menu = wire::fromJson<Grow::TeamPlayerGrowMenuResponse>(R"({"kld_coin": 5000, "item_list": [],
-        "multi_enhance_info": {"spcific_lv": 10, "can_multi_enhance": 1, "cost_coin": 1000, "new_player_grade_score": 700}})");
+        "multi_enhance_info": {"spcific_lv": 10, "can_multi_enhance": 1, "cost_coin": 1000}})");
+    menu->multi_enhance_info->new_player_grade_score = player()->pl_gr_sc + kGain;
+    menu->multi_enhance_info->new_playstyle_master_lv = player()->ps_m_lv + 1;
     return New<AthleteDevModel>(player(), UniformSettingGroup(), menu, false);
 }
 
@@ -27,7 +32,11 @@ SAMPLE(PlayerList::StorageSelect::Builder) { builder.mList = storages(); }
 SAMPLE(SellConfirm::Builder) { builder.mPlayerList = squad(); }
 SAMPLE(Rely::AbilityCheck::Builder) { builder.mModel = development(); }
 SAMPLE(Rely::ResourceCheck::Builder) { builder.mModel = development(); }
-SAMPLE(Rely::Result::Builder) { builder.mAfterDetail = player(); }
+SAMPLE(Rely::Result::Builder) {
+    builder.mAfterDetail = player();
+    builder.mAfterDetail->old_pl_gr_sc = builder.mAfterDetail->pl_gr_sc - kGain;
+    builder.mAfterDetail->old_ps_m_lv = builder.mAfterDetail->ps_m_lv;
+}
 
 SAMPLE(PlayerList::MoveConfirm::Builder) {
     auto lists = storages();

@@ -1,3 +1,4 @@
+// Samples: what each screen of the arena against users and of private rooms needs to be opened on its own.
 #include "model/open/Pvp.h"
 #include "api/Follow.h"
 #include "api/Menu.h"
@@ -33,7 +34,18 @@ static Ref<MatchTop::MatchRepeatPackage> arenaMatch() {
 
 SAMPLE(PvPMatchResult::Builder) { builder.mMatch = arenaMatch(); }
 SAMPLE(PvPReward::Builder) { builder.mModel = arenaMatch()->mResultModel; }
-SAMPLE(MatchPvP::TROVEX::Reward::Builder) { builder.mModel = arenaMatch()->mResultModel; }
+SAMPLE(MatchPvP::TROVEX::Reward::Builder) {
+    auto& match = *(builder.mModel = arenaMatch()->mResultModel);
+    match.TrovexNameShort = "Championship";
+    match.TrovexSectionName = "4";
+    match.TrovexPoints = 10;
+    match.TrovexWin = 3;
+    match.TrovexDraw = match.TrovexLose = 1;
+    match.TrovexTotalDiff = 4;
+    match.TrovexTotalGoal = 9;
+    match.TrovexFightMoney = 20000;
+    match.TrovexPrizeList = prizes().map([](auto& cell) { return cell->prize; });
+}
 
 SAMPLE(ArenaDivisionList::Builder) {
     auto top = fetch(PvPArenaTopRequest::Create());

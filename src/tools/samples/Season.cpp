@@ -1,3 +1,4 @@
+// Samples: what each screen of leagues, cups and the national team needs to be opened on its own.
 #include "model/open/Season.h"
 #include "api/Match.h"
 #include "api/MatchSpClub.h"

@@ -1,3 +1,4 @@
+// Samples: what each screen of the second career needs to be opened on its own.
 #include "model/open/SecondCareer.h"
 #include "api/ByMode.h"
 #include "api/GameDef.h"

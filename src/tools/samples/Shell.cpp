@@ -1,3 +1,4 @@
+// Samples: what each screen of dialogs and stories needs to be opened on its own.
 #include "api/Dbg.h"
 #include "api/GameDef.h"
 #include "api/Menu.h"

@@ -1,3 +1,4 @@
+// Samples: what each screen of shops, presents and passes needs to be opened on its own.
 #include "model/open/Shop.h"
 #include "api/Common.h"
 #include "api/GameDef.h"

@@ -1,3 +1,4 @@
+// Samples: what each screen of the title, consent and maintenance needs to be opened on its own.
 #include "model/open/Start.h"
 #include "engine/T.h"
 #include "scenes/start/Consent.h"

@@ -1,3 +1,4 @@
+// Samples: what each screen of tactics, formations, roles and plans needs to be opened on its own.
 #include "model/open/Strategy.h"
 #include "api/Deck.h"
 #include "api/MasterTeam.h"

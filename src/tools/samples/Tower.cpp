@@ -1,3 +1,4 @@
+// Samples: what each screen of both towers needs to be opened on its own.
 #include "model/open/Tower.h"
 #include "api/Event.h"
 #include "api/GameDef.h"

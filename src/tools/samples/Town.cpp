@@ -1,3 +1,4 @@
+// Samples: what each screen of the stadium, the clubhouse and fan events needs to be opened on its own.
 #include "model/open/Town.h"
 #include "api/Club.h"
 #include "api/MasterClub.h"

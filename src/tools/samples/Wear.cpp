@@ -1,3 +1,4 @@
+// Samples: what each screen of gear needs to be opened on its own.
 #include "model/open/Wear.h"
 #include "api/MasterWear.h"
 #include "api/Team.h"

@@ -127,6 +127,7 @@ static void watchUntil(int fps, int phase) {
         seen.look();
         return match.getWorkMatch().matchState == MTC_MATCH_STATE_MATCHEND || match.getWorkMatch().clock.phase == phase;
     }));
+
     std::string slides;
     for (auto& [clip, count] : seen.slides) slides += count > 100 ? clip + " " + std::to_string(count) + "; " : "";
     EXPECT_GT(seen.planted, 50000);

@@ -83,6 +83,7 @@ TEST(Models, anActorMadeInsideOutIsMirroredByHisBonesAndTurnsHisHeadAsFarAsItGoe
     actor->SetLocalScale({-1, 1, 1});
     auto* control = actor->AddComponent<ZevoriMotionCtrl>();
     EXPECT_EQ(actor->localScale(), Vec3(1, 1, 1));
+
     control->SetFlipEnable(true);
     control->SetHeadNode(head, nullptr);
     control->m_lookat_tgt = Node::Create("behind him");

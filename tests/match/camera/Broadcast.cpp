@@ -40,6 +40,7 @@ void expectTheBallInThePicture(int presses, MTC_MATCH_SPEED speed = MTC_MATCH_SP
     MatchManager& match = watchShowcase(0);
     MatchCameras& cameras = match.cameras();
     ASSERT_TRUE(playUntil([&] { return !match.m_startwait; }));
+
     for (int i = 0; i < presses; ++i) cameras.OnChangeMatchCameraBtn();
     int live = 0, lost = 0;
     std::map<int, int> lostBy;

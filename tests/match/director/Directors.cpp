@@ -51,22 +51,29 @@ TEST(Directors, playEverythingIn3D) {
     MatchManager& match = watchShowcase();
     playToKickOff(match);
     EXPECT_EQ(match.GetTeamData(HOME)->key_player_ridx, (std::array{10, 2}));
+
     bool heldForOffside = false;
     bool keeperIsBeaten = false;
+    int roars = 0;
+    bool isInGoal = false;
     std::set<int> modes;
     std::set<std::string> words;
     ASSERT_TRUE(playUntil([&] {
         heldForOffside |= match.m_is_pause_offside_line;
         for (auto side : {HOME, AWAY})
             keeperIsBeaten |= match.getWorkPlayer(side, 0)->motionID == PLAYER_MOTION_ID::G_JUMP_RW_MISS;
+        if (!std::exchange(isInGoal, match.in_goal) && isInGoal) ++roars;
         modes.insert(match.m_ui_ctrl->mode());
         if (match.m_ui_ctrl->m_text_anim->isPlaying())
             words.insert(std::string(match.m_ui_ctrl->m_text_anim->node().GetComponentInChildren<Label>()->text().view()));
         return match.m_palvo_match_end;
     }));
+
     for (const char* word : {"KICK OFF", "HALF TIME", "EXTRA TIME", "FOUL", "GOAL!", "OFFSIDE"})
         EXPECT_TRUE(words.contains(word)) << word;
     for (int mode : {MatchUIController::MATCH_REPLAY, MatchUIController::PK_MATCH}) EXPECT_TRUE(modes.contains(mode)) << mode;
+    auto [home, away] = serversScore();
+    EXPECT_EQ(roars, home + away) << "the crowd has seen a goal that was none, or missed one";
     EXPECT_TRUE(heldForOffside);
     EXPECT_TRUE(keeperIsBeaten);
     EXPECT_TRUE(match.GetPlayerData_Ridx(AWAY, 0)->is_special_gk);

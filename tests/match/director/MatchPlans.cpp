@@ -55,6 +55,7 @@ TEST(MatchPlans, areCarriedOutOnceAndCaughtUp) {
     });
     EXPECT_EQ(plans.execGamePlans(120, core), (std::vector<GamePlanDetail>{{HOME, 2}, {AWAY, 3}}));
     EXPECT_TRUE(plans.execGamePlans(120, core).empty());
+
     size_t lines = core.m_broadcasting.lines().size();
     for (int again = 2; again--;) plans.execChangePlayers(120, core);
     EXPECT_EQ(core.GetTeamData(AWAY)->getPidx(7), 13);

@@ -25,6 +25,7 @@ TEST(Directors, teachTheFirstMatchAndLeaveIt) {
         settle(1);
     ASSERT_EQ(current(), "FootballMatch");
     EXPECT_FALSE(BackgroundDownload::Instance());
+
     int stories = 0;
     auto lesson = [&](const char* button, int afterStories) {
         return playUntil([&] {
@@ -37,11 +38,13 @@ TEST(Directors, teachTheFirstMatchAndLeaveIt) {
         });
     };
     ASSERT_TRUE(lesson("m_btn_match_speed", 1));
+
     press("m_btn_match_speed");
     EXPECT_TRUE(director()->m_is_pause_tutorial) << "until the speed is the highest";
     press("m_btn_match_speed");
     ASSERT_TRUE(lesson("m_btn_pause", 4));
     EXPECT_GT(director()->m_next_zevori_index, 0) << "the highlight comes before";
+
     press("m_btn_pause");
     press("m_btn_exit");
     EXPECT_EQ(current(), "FootballMatch2D");

@@ -56,11 +56,13 @@ TEST(Skills, theSecondWaitsForTheFirstsFreeze) {
     EXPECT_EQ(running(MatchEffect::MAIN_EFF), 1u);
     EXPECT_EQ(running(MatchEffect::CUSTOM_EFF), 1u);
     EXPECT_TRUE(match.show().IsSkillReqQueueExist());
+
     match.SetPauseFrame(1);
     match.ExePauseFrame();
     EXPECT_EQ(running(MatchEffect::MAIN_EFF), 2u);
     EXPECT_GE(running(MatchEffect::CUSTOM_EFF), 4u);
     EXPECT_TRUE(match.m_ui_ctrl->m_skill_2d->node().active());
+
     match.SetPauseFrame(0);
     play(3);
     EXPECT_EQ(running(MatchEffect::ALL), 0u);

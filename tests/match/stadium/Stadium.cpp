@@ -71,6 +71,7 @@ TEST(Stadium, aGoalBulgesItsNetWhichThenComesToRest) {
     hold({0, 2.5f, 27}, 1);
     hold({0, 1, 26.5f}, 1);
     EXPECT_FALSE(net.enabled());
+
     hold({0, 1, 27.8f}, 3);
     EXPECT_GT(net.largestOffset(), .2f);
     EXPECT_FALSE(other.enabled());

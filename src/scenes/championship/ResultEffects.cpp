@@ -1,36 +1,15 @@
-// How a section has ended, and who has won the vote: two stories, and the moments that their scripts call for.
+// The great moments that the championship's stories call for: a round is won or lost, a champion is found.
 #include "api/Championship.h"
-#include "api/PvPChampionship.h"
 #include "engine/ui/Kit.h"
-#include "model/open/Skit.h"
-#include "scenes/championship/Sections.h"
-#include "scenes/tower/Fanfare.h"
-#include "shell/Context.h"
-#include "shell/Destination.h"
+#include "model/open/Championship.h"
 #include "shell/scene/Screen.h"
 #include "widgets/Emblem.h"
+#include "widgets/LitSign.h"
 
 namespace Palvo::Scenes::MatchPvP::TROVEX {
 namespace {
 
 using namespace HttpRequest;
-using namespace HttpRequest::PvPChampionship;
-
-// Asks for a story, and gives way to it.
-template <class Builder>
-class DramaScene : public Screen<Builder, DaskExtensions::ViewBase> {
-protected:
-    void Show() override {
-        if (!mSkit) return mNext();
-        auto story = New<Drama::Argument>();
-        story->skit = mSkit;
-        story->doneTransferSceneCb = mNext;
-        story->ChangeSceneNoReturn();
-    }
-
-    Ref<SSvSkitInfo> mSkit;
-    Callback<> mNext;
-};
 
 // An emblem and great words over the story, until a tap.
 struct EffectView : DaskExtensions::ViewBase, OwnLook {
@@ -67,28 +46,6 @@ struct EffectView : DaskExtensions::ViewBase, OwnLook {
 
 }  // namespace
 
-namespace ResultDrama {
-namespace {
-
-class Scene : public DramaScene<Builder> {
-    void Load() override {
-        AddJob(PvPCSSectionResultRequest::Create(mBuilder->mEventId, mBuilder->mOpenAllResult), [this](auto reply) {
-            mSkit = reply->skit;
-            mNext = unbound([reply] {
-                auto go = Shared::DestinationUtil::GetNextScene(
-                    {.type = reply->dest_type, .value = reply->dest_val1, .value2 = reply->dest_val2, .noReturn = true});
-                if (go) go();
-                else Context::GoHome();
-            });
-        });
-    }
-};
-
-SCREEN("Prefabs/MatchPvP/trovex_result_drama", .top = Header::NoTop, .footer = false, .menu = false)
-
-}  // namespace
-}  // namespace ResultDrama
-
 namespace ResultDrama::Effect {
 namespace {
 
@@ -113,21 +70,6 @@ SCREEN("Prefabs/MatchPvP/trovex_result_effect")
 
 }  // namespace
 }  // namespace ResultDrama::Effect
-
-namespace Support::ResultDrama {
-namespace {
-
-class Scene : public DramaScene<Builder> {
-    void Load() override {
-        mNext = unbound([eventId = mBuilder->mEventId] { SupportTopOf(eventId)->ChangeSceneNoReturn(); });
-        AddJob(PvPCSFinalVoteResultRequest::Create(mBuilder->mEventId), [this](auto reply) { mSkit = reply->skit; });
-    }
-};
-
-SCREEN("Prefabs/MatchPvP/trovex_result_drama", .top = Header::NoTop, .footer = false, .menu = false)
-
-}  // namespace
-}  // namespace Support::ResultDrama
 
 namespace Support::ResultDrama::Effect {
 namespace {
@@ -161,9 +103,11 @@ void EffectView::Dress() {
     put(stretched(node(), "Light"), mRays);
     dock(*mRays.node(), {.5f, .5f}, {0, 130}, {760, 760});
     mRays->SetActive(false);
+
     Node& stage = column(dock(box(node(), "Stage"), {.5f, .5f}, {}, {700, 0}), {}, 24);
     put(row(box(stage)), mLogoPi, mTeamEmblemPI);
     put(stage, Text_match_name, Text_victory, Text_result, mTapTxt);
+
     crest(mLogoPi, 260);
     crest(mTeamEmblemPI, 260);
     say(Text_match_name, 40);

@@ -1,0 +1,61 @@
+// Entering a championship: the choice of a division.
+#include "api/Prize.h"
+#include "api/PvPChampionship.h"
+#include "scenes/championship/Divisions.h"
+#include "scenes/pvp/Panels.h"
+#include "shell/scene/Screen.h"
+
+namespace Palvo::Scenes::MatchPvP::TROVEX::Entry::DivisionSelectDialog {
+namespace {
+
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mListTxt, text("trovex_entry_select_division"), heading);
+    ELEMENT(EventBanner, mEvent);
+    ELEMENT(SquadLimits, mSquad);
+    ELEMENT(Template<DivisionCell>, mCellTemp);
+    ELEMENT(Button, mCancelBtn, text("common_cancel"));
+};
+
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        mView->mCancelBtn->onClick = bind(this, &Scene::Close);
+        auto& info = mBuilder->mTrovexInfo;
+        if (!info) return logWarning("TROVEX情報がないよ！");
+        mView->mEvent->Show(*info, {});
+        mView->mEvent->mInfoBtnPi->SetActive(false);
+        mView->mSquad->Show(false, SquadOf(*info), nullptr);
+        for (auto& entry : info->entry_division_info)
+            mView->mCellTemp.Clone()->Show({entry->division_info, entry->limit_count_msg, entry->victory_reward_list,
+                isEntered(*entry), bind(this, [this, entry] { OnClickCell(entry); })});
+    }
+
+    bool isEntered(const SSvPvPCSEntryDivisionInfo& entry) const {
+        auto& own = mBuilder->mTrovexInfo->division_info;
+        return own && own->id == entry.division_info->id;
+    }
+
+    void OnClickCell(const Ref<SSvPvPCSEntryDivisionInfo>& entry) {
+        if (isEntered(*entry)) return QuickDialog(T("trovex_entry_reentry_error"));
+        if (auto& limits = entry->limit_over_info; limits && limits->type == Closed) return QuickDialogCloseOnly(limits->msg);
+        auto confirmation = New<ConfirmDialog::Builder>();
+        confirmation->mIsTrovexExtend = mBuilder->mIsTrovexExtend;
+        confirmation->mTrovexInfo = mBuilder->mTrovexInfo;
+        confirmation->mEntryDivisionInfo = entry;
+        confirmation->mRefreshCb = bind(this, [this] { CloseAnd(mBuilder->mRefreshCb); });
+        confirmation->AddScene();
+    }
+
+    void CloseAnd(const Callback<>& then) {
+        CloseWith({}, unbound([from = mBuilder, then] {
+            if (from->mTrovexInfo && !HasDivision(*from->mTrovexInfo)) from->mChangeTabCb();
+            then();
+        }));
+    }
+
+    void OnBack2PreviousScene() override { CloseAnd({}); }
+};
+
+SCREEN("Prefabs/MatchPvP/win_trovex_divisionlist")
+
+}  // namespace
+}  // namespace Palvo::Scenes::MatchPvP::TROVEX::Entry::DivisionSelectDialog

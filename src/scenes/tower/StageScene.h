@@ -1,0 +1,111 @@
+#pragma once
+
+#include "api/GameDef.h"
+#include "api/Menu.h"
+#include "api/User.h"
+#include "model/ApplyReply.h"
+#include "model/Context.h"
+#include "model/open/Match.h"
+#include "model/open/Tower.h"
+#include "scenes/tower/StageParts.h"
+#include "shell/auto/Flow.h"
+#include "shell/scene/Screen.h"
+#include "ui/BadgeObj.h"
+#include "ui/Buttons.h"
+
+// What the page of a stage has in both towers: the ways to play it, once or again and again.
+namespace Palvo::Scenes::Stage {
+
+using namespace HttpRequest;
+using namespace AutoScheduling;
+using PALVO::Server::Define::GameDef;
+using Shared::Match::SceneMode;
+
+struct TowerKind {
+    SceneMode mode;
+    AutoStatus progress, repeat;
+    int progressMessage, repeatMessage, badge;
+    Callback<> (*opensSettings)();
+};
+
+struct StageView : DaskExtensions::ViewBase {
+    ELEMENT(ButtonTextMulti, mBtnAutoProgress, bottom, span(.34f), plain);
+    ELEMENT(ButtonTextMulti, mBtnAutoRepeat, bottom, span(.34f), plain);
+    ELEMENT(Button, mBtnAutoSetting, text("event_stage_auto_setting"), bottom, span(.28f), plain);
+    ELEMENT(BadgeObj, mBadge, in(mBtnAutoSetting));
+    ELEMENT(ButtonTextMulti, mNextGameBtn, bottom, span(1), filled);
+};
+
+template <class Builder, class View, const TowerKind& kind>
+class StageScene : public Screen<Builder, View> {
+protected:
+    virtual void ToMatchTopScene(const Ref<MatchTop::Builder>& match, bool isProgress) = 0;
+
+    void ShowButtons(int energy, bool canProgress, bool isCleared) {
+        auto& view = *this->mView;
+        auto& builder = *this->mBuilder;
+        mEnergy = energy;
+
+        String cost = T("event_team_info_btn_auto_text_need_en").replace("[num]", Format::text("{0}", energy));
+        String costOfEach = T("event_team_info_btn_auto_text_one_match") + " " + cost;
+        view.mNextGameBtn->SetText(T("event_team_info_btn_text"), cost);
+        view.mNextGameBtn->onClick = bind(this, [this] {
+            if (hasEnergy()) Start();
+        });
+
+        view.mBtnAutoProgress->SetText(T("event_team_info_btn_auto_text_auto_progress"), costOfEach);
+        view.mBtnAutoProgress->SetInteractable(canProgress);
+        view.mBtnAutoProgress->SetActive(!builder.mIsBlockAutoProgress);
+        view.mBtnAutoProgress->onClick = asks("auto_start_tower_progress_head", kind.progressMessage, kind.progress);
+
+        view.mBtnAutoRepeat->SetText(T("event_team_info_btn_auto_text_auto_repeat"), costOfEach);
+        view.mBtnAutoRepeat->SetInteractable(isCleared);
+        view.mBtnAutoRepeat->SetActive(!builder.mIsBlockAutoRepeat);
+        view.mBtnAutoRepeat->onClick = asks("auto_start_tower_repeat_head", kind.repeatMessage, kind.repeat);
+
+        view.mBtnAutoSetting->SetInteractable(canProgress || isCleared);
+        view.mBtnAutoSetting->SetActive(!builder.mIsBlockAutoProgress || !builder.mIsBlockAutoRepeat);
+        view.mBtnAutoSetting->onClick = bind(this, &StageScene::OnBtnAutoSettingClick);
+        view.mBadge->SetKey(kind.badge);
+    }
+
+private:
+    bool hasEnergy() const { return HasEnergy(mEnergy, this->mBuilder->mRecoveryInfo); }
+
+    Callback<> asks(const char* title, int message, AutoStatus run) {
+        return bind(this, [this, title, message, run] {
+            if (!hasEnergy()) return;
+            AskAutoPlay(title, message, bind(this, [this, run] {
+                EnableAutoScheduling(run);
+                Start();
+            }));
+        });
+    }
+
+    void Start() {
+        auto match = New<MatchTop::Builder>();
+        match->mGameEvent = GameEvent::League;
+        match->mSceneMode = kind.mode;
+        mHasStarted = true;
+        ToMatchTopScene(match, GetAutoStatus() == kind.progress);
+    }
+
+    void OnBtnAutoSettingClick() {
+        auto badge = Context::GetBadgeInfo(kind.badge);
+        if (!badge || !badge->info || !badge->info->is_pickup) return kind.opensSettings()();
+        this->AddIndependentJob(User::UserFlagMenuBadgeViewedSetRequest::Create(kind.badge), [this](auto reply) {
+            ApplyReply(*reply);
+            this->mView->mBadge->SetKey(kind.badge);
+            kind.opensSettings()();
+        });
+    }
+
+    Routine CoAutoScheduling() override {
+        if (GetAutoStatus() == kind.progress && !mHasStarted) co_await Tap(this->mView->mNextGameBtn);
+    }
+
+    int mEnergy = 0;
+    bool mHasStarted = false;
+};
+
+}  // namespace Palvo::Scenes::Stage
