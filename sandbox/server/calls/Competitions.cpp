@@ -38,12 +38,12 @@ static void answer(World& world, const MatchLeagueListRequest&, MatchLeagueListR
     reply.guide_sponser = guideOf(world, kSponsorGuide, "guide_sponsor");
 
     for (auto& league : world.master().c4->MatchLeague) {
-        String grade = Format::text("LEVEL {0}", league->league_id);
+        String grade = Format::text("レベル{0}", league->league_id);
         if (!reply.league_category_list.empty() && !reply.league_category_list.last()->league_list[0]->is_unlock) {
             reply.next_league_info = New<SSvLeagueNextGradeInfo>();
             reply.next_league_info->is_valid = 1;
             reply.next_league_info->category_name = grade;
-            reply.next_league_info->unlock_info = Format::text("LEVEL {0}のリーグで上位に入る", league->league_id - 1);
+            reply.next_league_info->unlock_info = Format::text("レベル{0}のリーグで上位に入る", league->league_id - 1);
             break;
         }
 

@@ -87,7 +87,7 @@ void setOrigin(SSvPlayerDetail& player, const Master& master) {
     player.s_name = familyOf(player.name);
     player.club = clubIn(master, player.country, player.d_id);
     if (player.rarity < kMostStars) return;
-    constexpr const char* kNicks[][4] = {{"港の灯台", "眠らない門番", "空飛ぶ鍵", "最後の一枚"},
+    constexpr const char* kNicks[][4] = {{"港の灯台", "石の門番", "空飛ぶ鍵", "最後の一枚"},
         {"石橋", "鉄の錨", "見えない壁", "静かな嵐"}, {"羅針盤", "小さな指揮者", "時計職人", "風を読む男"},
         {"夜の流星", "黄金の左足", "ゴール前の狐", "赤い稲妻"}};
     player.has_nick = 1;
