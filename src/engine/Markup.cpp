@@ -112,7 +112,7 @@ Letter iconLetter(std::string_view name, int character, const Tags& tags) {
     Letter letter = {Font::iconCode(icon ? icon : "picture-o"), character};
     tags.apply(letter);
     letter.shape = Shape{0, Face::Icons}.name();
-    if (auto color = iconColorOf(name)) {
+    if (auto color = iconColorOf(name); color && !letter.colored) {
         letter.colored = true;
         letter.color = *color;
     }

@@ -47,7 +47,7 @@ void ToggleNoReactIsOn::OnPointerClick(PointerEvent&) {
 void ToggleNoReactIsOn::SetLongPress(const Callback<>& longPress) { EventListener::Get(node()).mOnLongPress = longPress; }
 
 void ButtonTextMulti::SetText(const String& text1, const String& text2) {
-    Button::SetText(text2.empty() ? text1 : text1 + "\n<size=20>" + text2 + "</size>");
+    Button::SetText(text2.empty() ? text1 : text1 + "\n<size=24>" + text2 + "</size>");
 }
 
 void ToggleColorUpdator::OnStart() {

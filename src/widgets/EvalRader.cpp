@@ -25,6 +25,7 @@ namespace {
 
 constexpr float kLine = 30, kText = 170, kTopName = 110, kSmall = 340;
 constexpr float kRim = 14;          // around a small chart
+constexpr float kWide = 540;        // from there on a low one has room for a table
 constexpr int kHighScore = 100000;  // of a team: it has a larger scale from there
 constexpr Color kBetter = palette::kGood, kWorse = palette::kBad;
 
@@ -128,8 +129,8 @@ void EvalRader::drawAxis(engine::DrawList& list, int axis) const {
 // Over the chart: what changes.
 void EvalRader::End(engine::DrawList& list) const {
     if (!mIsCompared) return;
-    Rect area = node().rect();
-    float radius = (std::min(area.width, area.height) - (isSmall() ? 2 * kRim : 4 * kLine)) / 2.4f;
+    Rect area = chartArea();
+    float radius = (std::min(area.width, area.height) - (shape() == Shape::Large ? 4 * kLine : 2 * kRim)) / 2.4f;
     for (int i = 0; i < 6; ++i) {
         int change = mAfter.*kAxes[i].value - mGraph.*kAxes[i].value;
         float angle = float(i) * 6.2831853f / 6;
@@ -140,33 +141,78 @@ void EvalRader::End(engine::DrawList& list) const {
     }
 }
 
-bool EvalRader::isSmall() const {
+EvalRader::Shape EvalRader::shape() const {
     Rect area = node().rect();
-    return std::min(area.width, area.height * 1.2f) < kSmall;
+    if (std::min(area.width, area.height * 1.2f) >= kSmall) return Shape::Large;
+    return area.width < kWide ? Shape::Small : Shape::Wide;
+}
+
+Rect EvalRader::chartArea() const {
+    Rect area = node().rect();
+    if (shape() == Shape::Wide) area.width = area.height;
+    return area;
 }
 
 // Only when it must: this asks for another round of the layout.
 void EvalRader::Arrange() {
-    if (mWasSmall == isSmall()) return;
-    mWasSmall = !mWasSmall;
-    mRader->node().Fill(mWasSmall ? kRim : 2 * kLine);
+    if (mPlacedFor == shape()) return;
+    mPlacedFor = shape();
+    Node& chart = mRader->node();
+    chart.Fill(mPlacedFor == Shape::Large ? 2 * kLine : kRim);
+    if (mPlacedFor != Shape::Wide) return;
+    chart.SetAnchorMax({0, 1});
+    chart.SetOffsetMin({kRim, kRim});
+    chart.SetOffsetMax({chartArea().width - kRim, -kRim});
+}
+
+Color EvalRader::scoreColor() const {
+    if (mIsRed) return palette::kBad;
+    if (!mIsCompared || mScoreAfter == mScore) return palette::kInk;
+    return mScoreAfter > mScore ? kBetter : kWorse;
+}
+
+// The score, and below it the values on the side of the hexagon where their axes are.
+void EvalRader::drawTable(engine::DrawList& list) const {
+    constexpr int kRows[][2] = {{0, 5}, {1, 4}, {2, 3}};
+    constexpr float kHead = 40, kRow = 44, kGap = 32, kValue = 72;
+    constexpr float kMargin = 14, kButton = 40;  // a button's sign stands to the right of the table
+    Rect area = node().rect();
+    float left = chartArea().right() + 4;
+    float width = (area.right() - (mOnClick ? kButton : kMargin) - left - kGap) / 2;
+    float y = area.center().y + (kHead + 3 * kRow) / 2 - kHead;
+    String score = LocalizedNumberFormat(mIsCompared ? mScoreAfter : mScore);
+    drawLine(list, T("player_detail_score", score), {left, y, 2 * width, kHead}, 30, scoreColor());
+
+    auto& shown = mIsCompared ? mAfter : mGraph;
+    for (auto& row : kRows) {
+        y -= kRow;
+        for (int column = 0; column < 2; ++column) {
+            auto& [value, flag, name] = kAxes[row[column]];
+            float x = left + float(column) * (width + kGap);
+            Color color = shown.acBuffFlgs[size_t(flag)] ? palette::kBoost : palette::kInk;
+            drawLine(list, T(name), {x, y, width - kValue, kRow}, 22, palette::kFaint);
+            drawLine(list, Format::number(int64_t(shown.*value)), {x + width - kValue, y, kValue, kRow}, 26, color,
+                TextAlign::MiddleRight);
+        }
+    }
 }
 
 void EvalRader::Draw(engine::DrawList& list) const {
     Rect area = node().rect();
-    bool isSmall = this->isSmall();
     if (mOnClick) {
         list.border(area, palette::kLine, 12, 2);
         list.icon("search-plus", {area.right() - 28, area.y + 8, 20, 20}, palette::kAccent);
     }
-    for (int i = 0; i < 6 && !isSmall; ++i) drawAxis(list, i);
-    int score = mIsCompared ? mScoreAfter : mScore;
-    Color color = !mIsCompared || score == mScore ? palette::kInk : score > mScore ? kBetter : kWorse;
-    if (mIsRed) color = palette::kBad;
-    String text = LocalizedNumberFormat(score);
+    if (shape() == Shape::Wide) return drawTable(list);
+
+    String text = LocalizedNumberFormat(mIsCompared ? mScoreAfter : mScore);
+    if (shape() == Shape::Small)
+        return drawLine(list, text, {area.x + 8, area.top() - 31, area.width / 2 - 40, 28}, 24, scoreColor());
+
+    for (int i = 0; i < 6; ++i) drawAxis(list, i);
     float corner = (area.width - kTopName) / 2 - 12;  // up to the name of the upper axis
-    if (isSmall) return drawLine(list, text, {area.x + 8, area.top() - 31, area.width / 2 - 40, 28}, 24, color);
-    drawLine(list, corner < kText ? text : T("player_detail_score", text), {area.x + 12, area.top() - 40, corner, 32}, 24, color);
+    String line = corner < kText ? text : T("player_detail_score", text);
+    drawLine(list, line, {area.x + 12, area.top() - 40, corner, 32}, 24, scoreColor());
 }
 
 bool EvalRader::Catches(Vec2 point) const { return mOnClick && node().rect().contains(point); }

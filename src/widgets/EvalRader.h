@@ -14,12 +14,13 @@ struct SSvPlayerDetail;
 
 namespace Palvo::Scenes::Organization {
 
-// What a player or a team can do: the hexagon with its values, and the score. A small one has only the score.
+// What a player or a team can do: the hexagon with its values, and the score. A low and wide one has the values beside
+// the hexagon; a small one has only the score.
 class EvalRader : public engine::Visual {
 public:
     enum GraphType : int { None, Normal, High };  // the scale of a team: the server's flag_graph_change
     static GraphType GetGraphType(int gradeScore);
-    Callback<> mOnClick;  // with one, it has a frame
+    Callback<> mOnClick;  // the radar has a frame when it can be tapped
 
     void SetupPlayer(const Ref<HttpRequest::SSvPlayerDetail>& player);
     void SetupTeam(const EvaluateGraph& graph, int gradeScore, int graphType, bool isRedNumber = false);
@@ -45,15 +46,20 @@ public:
     engine::Extent Height(float) const override { return {-1, 320, -1}; }
 
 private:
+    enum class Shape { Large, Small, Wide };
     void show(float growSeconds = 0);
-    bool isSmall() const;
+    Shape shape() const;
+    Rect chartArea() const;
+    Color scoreColor() const;
     void drawAxis(engine::DrawList& list, int axis) const;
+    void drawTable(engine::DrawList& list) const;
 
     Handle<Base::UI::RaderChart> mRader;
     EvaluateGraph mGraph, mAfter;
     int mScore = 0, mScoreAfter = 0;
     GraphType mGraphType = Normal;
-    bool mIsRed = false, mIsTeam = false, mIsCompared = false, mWasSmall = false;
+    bool mIsRed = false, mIsTeam = false, mIsCompared = false;
+    Shape mPlacedFor = Shape::Large;  // how the chart lies
 };
 
 }  // namespace Palvo::Scenes::Organization

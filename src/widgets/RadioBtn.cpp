@@ -1,5 +1,6 @@
 #include "widgets/RadioBtn.h"
 
+#include "api/ColorDef.h"
 #include "engine/Log.h"
 #include "engine/Node.h"
 #include "engine/T.h"
@@ -27,6 +28,7 @@ void RadioBtn::Dress() {
 
 void RadioBtn::SetBtns(const Array<String>& labels, const Callback<int>& chosen, int current) {
     mChosen = chosen;
+    mIconLabels = {};
     FillSlots(mBtns, labels, bind(this, [this](Toggle& tab, String& label, int i) {
         tab.SetText(label);
         tab.onValueChanged = bind(this, [this, i](bool) { Choose(i); });
@@ -49,7 +51,10 @@ static String labelOf(Dialog::Resource type) {
 }
 
 void RadioBtn::SetBtnsWithIcon(const Array<Dialog::Resource>& types, const Callback<int>& chosen, int current) {
-    SetBtns(types.map([](auto type) { return (IconTag(type) + " " + labelOf(type)).trim(); }), chosen, current);
+    auto labels = types.map([](auto type) { return (IconTag(type) + " " + labelOf(type)).trim(); });
+    SetBtns(labels, chosen, current);
+    mIconLabels = labels;
+    SetCurrentTab(current);
 }
 
 void RadioBtn::SetLock(int tab, const String& message) {
@@ -78,6 +83,9 @@ void RadioBtn::SetCurrentTab(int tab) {
     for (int i = 0; i < mBtns.size(); ++i) {
         mBtns[i]->SetIsOnWithoutNotify(i == tab);
         mBtns[i]->label()->SetColor(i == tab ? palette::kInk : palette::kFaint);
+        // A golden icon would vanish on the golden tab.
+        if (String label = mIconLabels.get(i); !label.empty())
+            mBtns[i]->SetText(i == tab ? ColorExt::color(label, palette::kInk) : label);
     }
 }
 

@@ -30,6 +30,7 @@ protected:
 private:
     void Choose(int tab);
     Callback<int> mChosen;
+    Array<String> mIconLabels;  // of tabs with icons
     int mCurrent = 0;
 };
 

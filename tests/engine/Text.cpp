@@ -179,6 +179,8 @@ TEST(Text, carriesIcons) {
     EXPECT_EQ(layout.glyphs[4].color, Color::hex(0xFF0000));
     EXPECT_EQ(layout.glyphs[5].color, style.color);
     EXPECT_GT(preferredWidth("[cus icon=icon_coin]", style), 15);
+    TextLayout red = layoutText("<color=#FF0000>[cus icon=icon_coin]</color>", style, kWide);
+    EXPECT_EQ(red.glyphs[0].color, Color::hex(0xFF0000)) << "the colour around an icon holds over its own";
     for (const char* text : {"[cus color=nobody]", "[arg 1]", "[cus icon=x", "[cus x=y]"})
         EXPECT_EQ(linesOf(text, style, kWide), std::string(String(text).replace(" ", ""))) << "it is no keyword";
 }

@@ -135,12 +135,8 @@ void MatchManager2D::OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info) {
 }
 
 void MatchManager2D::OutofPlayTextAnim(const MTC_OutOfPlayInfo& info, const Callback<>& on_anim_end) {
-    if (IS_OUTOFPLAY_GOAL(info.outofplayID) && in_goal) {
-        bool isInPlay = IS_OUTOFPLAY_NONPK_GOAL(info.outofplayID);
-        auto scorers = isInPlay ? MTC_TEAM_SIDE(info.outofplayID - MTC_OUTOFPLAY_GOAL_HOME) : MTC_TEAM_SIDE_INVALID;
-        PlayMatchCheerSEOfSide(scorers, SE_MATCH_CHEER_GOAL, SE_MATCH_CHEER_GOAL_NEU);
-        PlayMatchSE(SE_MATCH_REFEREE_5_2);
-    }
+    // The crowd has roared when the ball went in; once more at the same moment would be twice as loud.
+    if (IS_OUTOFPLAY_GOAL(info.outofplayID) && in_goal) PlayMatchSE(SE_MATCH_REFEREE_5_2);
     if (IS_OUTOFPLAY_FOUL(info.outofplayID))
         PlayMatchCheerSEOfSide(
             getWorkMatch().getCurrentTeamSide(info.foulPlayer.pos_side), SE_MATCH_CHEER_FOUL, SE_MATCH_CHEER_FOUL_NEU);

@@ -53,14 +53,15 @@ struct LimitInfoCell : Component {
 
 // The main championship limits what a squad is worth, and shows its radar; the extended one lists its rules.
 struct SquadLimits : Component {
-    ELEMENT(Label, mEvalTxt, text("trovex_entry_cur_team_score"), note, span(.4f));
-    ELEMENT(Organization::EvalRader, mEvalRaderPi, span(.58f), tall(180));
+    ELEMENT(Label, mEvalTxt, text("trovex_entry_cur_team_score"), note);
+    ELEMENT(Organization::EvalRader, mEvalRaderPi, span(1), tall(180));
     ELEMENT(Template<LimitInfoCell>, mCellTemp);
     ELEMENT(Label, mNoticeTxt);
     void Show(bool isExtend, const SquadValue& squad, const Ref<SSvPvPCSLimitOverInfo>& limits);
 };
 
-enum LimitOverType { Fits = 0, Closed = 2 };  // whether a squad may enter a division; others are over its limits
+// Whether a squad may enter a division. Any other value names the limit that it is over.
+enum LimitOverType { Fits = 0, Closed = 2 };
 
 SquadValue SquadOf(const SSvPvPCSInfo& championship);
 

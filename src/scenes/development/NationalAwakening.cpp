@@ -14,7 +14,7 @@
 #include "scenes/development/GrowthViews.h"
 #include "scenes/development/ResultStage.h"
 #include "shell/scene/Screen.h"
-#include "ui/CellParts2Steps.h"
+#include "widgets/Change.h"
 #include "widgets/Emblem.h"
 
 namespace Palvo::Scenes {
@@ -38,14 +38,14 @@ bool isStep(int awakeLevel) { return awakeLevel >= 0 && awakeLevel < kMostAwaken
 struct Step : Component {
     ELEMENT(Label, mAwakeLeveltxt, text("awake_dialog_awake_level"), note);
     ELEMENT(StarChange, mStars, span(1));
-    ELEMENT(CellParts2Steps, mLevelLimit, span(1));
+    ELEMENT(Shared::Change, mLevelLimit, span(1));
 
     void Show(int awakeLevel) {
         mStars->Set(awakeLevel, awakeLevel + 1, kMostAwakenings);
         mLevelLimit->SetActive(isStep(awakeLevel));
         if (!isStep(awakeLevel)) return;
-        mLevelLimit->UpdateView(T("awake_dialog_limit_level"),
-            T("awake_dialog_level", kSteps[awakeLevel].capNow) + " → " + T("awake_dialog_level", kSteps[awakeLevel].capAfter));
+        mLevelLimit->Set(T("awake_dialog_limit_level"), T("awake_dialog_level", kSteps[awakeLevel].capNow),
+            T("awake_dialog_level", kSteps[awakeLevel].capAfter));
     }
 };
 
@@ -77,7 +77,7 @@ class Scene : public Screen<Builder, View> {
         mView->m_btnCancelPi->onClick = bind(this, &Scene::Close);
         auto& team = *mBuilder->mModel->Data;
         int level = team.country->awake_level;
-        mView->mFlagPi->SetInfo(team.country->country, true);
+        mView->mFlagPi->SetFlag(team.country->country);
         mView->mStep->Show(level);
 
         bool hasLevel = isStep(level) && team.country->level >= kSteps[level].capNow;
@@ -123,7 +123,7 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         mView->mBtnClosedPi->onClick = bind(this, &Scene::Close);
         auto& country = *mBuilder->mModel->Data->country;
-        mView->mStage->mFlagPi->SetInfo(country.country, true);
+        mView->mStage->mFlagPi->SetFlag(country.country);
         mView->mStage->mFlagStar->Init(country.awake_level, kMostAwakenings);
         mView->mStage->m3dModelViewport->Play(nullptr, ResultStage::Effect::Awakening);
         mView->mStep->Show(country.awake_level - 1);

@@ -10,9 +10,10 @@
 #include "model/ext/Numbers.h"
 #include "model/open/Shop.h"
 #include "shell/scene/Screen.h"
-#include "ui/CellParts2Steps.h"
+#include "widgets/Change.h"
 #include "widgets/CountDownTimer.h"
 #include "widgets/ItemIcon.h"
+#include "widgets/Price.h"
 
 namespace Palvo::Scenes::TransferTraining {
 namespace {
@@ -24,7 +25,7 @@ using namespace HttpRequest::HumanRsrc;
 struct TimeChange : Component, OwnLook {
     ELEMENT(Label, mRemainingTimeTitle, text("transfer_training_time_time_text"));
     ELEMENT(Shared::CountDownTimer, mBeforeTime);
-    ELEMENT(Label, mArrow, say("▶"));
+    ELEMENT(Image, mArrow);
     ELEMENT(Shared::CountDownTimer, mAfterTime);
 
     void Dress() override;
@@ -58,8 +59,7 @@ struct ItemCell : Component, OwnLook {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("transfer_top_state_abroad_btn"));
     ELEMENT(TimeChange, mTime, span(1));
-    ELEMENT(CellParts2Steps, mGbCnt, span(.5f));
-    ELEMENT(CellParts2Steps, mUseGbCnt, span(.5f));
+    ELEMENT(Shared::Price, mPrice, span(1));
     ELEMENT(Button, mButtonGbPi, text("transfer_training_time_gb_btn"), span(1), filled);
     ELEMENT(Label, mInfoText, text("transfer_training_time_info"), note);
     ELEMENT(Template<ItemCell>, mShorteningObj);
@@ -75,9 +75,8 @@ class Scene : public Screen<Builder, View> {
     };
 
     void Show() override {
-        mView->mGbCnt->UpdateView(T("dialog_owned"),
-            Dialog::IconTag(Dialog::Resource::CP) + " " + LocalizedNumberFormat(Context::GetResourceInfo()->cp));
-        mView->mUseGbCnt->UpdateView(T("dialog_required"), CostText(Price(), {}));
+        String held = LocalizedNumberFormat(Context::GetResourceInfo()->cp);
+        mView->mPrice->Set(Dialog::IconTag(Dialog::Resource::CP) + " " + held, CostText(Price(), {}));
         mView->mButtonGbPi->SetInteractable(bool(Price()));
         mView->mButtonGbPi->onClick = bind(this, [this] { OnGbBtnClick(); });
         mView->mShorteningUseButtonPi->onClick = bind(this, &Scene::OnItemUseClick);
@@ -228,7 +227,7 @@ void TimeChange::Dress() {
     put(row(box(node())), mBeforeTime, mArrow, mAfterTime);
     say(mRemainingTimeTitle, 22, kSoft);
     say(mBeforeTime, 44);
-    say(mArrow, 30, kGold);
+    Shared::Change::PaintArrow(*mArrow.node());
     say(mAfterTime, 44, kBoostOnDark);
     sized(mRemainingTimeTitle, 300, 30);
     sized(mBeforeTime, 240, 56);

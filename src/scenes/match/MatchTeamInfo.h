@@ -92,7 +92,7 @@ public:
     void ShowTacticsAndFormation(bool showParams);
 
 protected:
-    ELEMENT(Organization::EvalRader, mEvalRaderPi, tall(200));
+    ELEMENT(Organization::EvalRader, mEvalRaderPi, tall(160));
     ELEMENT(Label[3], mCautionGo, span(1));
     ELEMENT(Shared::Emblem, mNationalFlagPi, span(.2f), tall(44));
     ELEMENT(Label, mDegreeTxt, span(.76f));

@@ -44,8 +44,7 @@ void Base::AddJobLoadBgmNPlay(const String& abName, OnLoaded doneCb) {
 }
 
 void Base::PlayBgmAfter(float jingle, const String& name) {
-    constexpr float kFall = .3f;  // seconds
-    if (jingle > 0) RORUR::Sound::BGM::Player::Stop(true, kFall);
+    if (jingle > 0) RORUR::Sound::BGM::Player::Stop();
     mBgmToCome = name;
     After(*mainView(), seconds(jingle), bind(this, &Base::playBgmToCome));
 }

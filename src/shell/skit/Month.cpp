@@ -10,7 +10,7 @@
 namespace Palvo::Scenes::Month {
 namespace {
 
-constexpr float kSeconds = 4;
+constexpr float kDuration = 4;  // seconds that the card of the month stays
 constexpr const char* kSigns[] = {"snowflake-o", "heart", "graduation-cap", "pagelines", "futbol-o", "umbrella", "sun-o",
     "life-ring", "moon-o", "leaf", "fire", "gift"};
 
@@ -38,7 +38,7 @@ class Scene : public Screen<Builder, View> {
         Wait();
     }
     Routine Wait() {
-        co_await seconds(kSeconds);
+        co_await seconds(kDuration);
         Close();
     }
     void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mClosedCb); }
@@ -48,16 +48,18 @@ class Scene : public Screen<Builder, View> {
 
 void View::Dress() {
     using namespace engine::kit;
-    constexpr float kHeight = 440, kEdge = 6;
+    constexpr float kWidth = 750, kHeight = 440, kEdge = 6;
     Node& band = box(node(), "Band");
     band.SetAnchorMin({0, .55f});
     band.SetAnchorMax({1, .55f});
     band.SetOffsetMin({0, -kHeight / 2});
     band.SetOffsetMax({0, kHeight / 2});
 
-    put(band, mBaseImage, mMessage, mSprites);
-    mBaseImage.node()->Fill();
-    mBaseImage.node()->AddComponent<Cover>();
+    // In a wide window the band goes on beside the picture.
+    paint(band, kDusk, {});
+    put(band, mBaseImage);
+    pin(*mBaseImage.node(), {.5f, .5f}, {kWidth, kHeight}).AddComponent<Cover>();
+    put(*mBaseImage.node(), mMessage, mSprites);
     pin(*mMessage.node(), {.3f, .48f}, {380, 200});
     pin(*mSprites.node(), {.78f, .425f}, {80, 80}).SetLocalScale({2.2f, 2.2f, 1});  // on the picture's calendar
     shout(mMessage, 96);

@@ -14,7 +14,7 @@ using namespace Scenes;
 SAMPLE(EventNoticeDialog::Builder) {
     builder.mEventDialog = New<SSvNoticeDialog>();
     builder.mEventDialog->img_name = "banner_news_01";
-    builder.mEventDialog->text = T("looks_note");
+    builder.mEventDialog->text = T("looks_long");
     builder.mEventDialog->dest_button_msg = T("looks_event");
     builder.mOnOkClickedNextSceneCb = [] {};
 }

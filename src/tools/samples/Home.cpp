@@ -17,7 +17,7 @@ static Ref<HttpRequest::Common::HomeResponse> home() { return fetch(HttpRequest:
 
 static Ref<HttpRequest::Home::SSvLoginStampAllItem> stampDay(int number, int state) {
     auto day = New<HttpRequest::Home::SSvLoginStampAllItem>();
-    day->date = Format::text("{0}", number);
+    day->date = T("auto_setting_star_days_val", number);
     day->state = state;
     day->prize_list = prizes();
     return day;
@@ -70,7 +70,7 @@ SAMPLE(Scenes::Home::DivisionAndLeagueOpen_v420::Builder) { builder.mSSvDivision
 
 SAMPLE(Scenes::Home::Top::TROVEXResultConfirmDialog::Builder) {
     builder.mTitleText = T("looks_result");
-    builder.mMatchText = T("looks_note");
+    builder.mMatchText = T("looks_played");
 }
 
 }  // namespace Palvo::Samples

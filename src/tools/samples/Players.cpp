@@ -5,6 +5,7 @@
 #include "api/Team.h"
 #include "chara3d/MdlSetting.h"
 #include "common/RecordJson.h"
+#include "model/Context2.h"
 #include "model/features/AthleteDevModel.h"
 #include "tools/samples/Common.h"
 
@@ -25,7 +26,14 @@ static Ref<AthleteDevModel> development() {
     return New<AthleteDevModel>(player(), UniformSettingGroup(), menu, false);
 }
 
-SAMPLE(PlayerDetailTop::Builder) { builder.mDetail = player(); }
+// As the player's club wears it.
+static Ref<UniformSetting> kit() { return UniformSettingGroup(Context2::GetClubUniform()).GetDefaultOrGk(player()->pd_id); }
+
+SAMPLE(PlayerDetailTop::Builder) {
+    builder.mDetail = player();
+    builder.mUniformSetting = kit();
+}
+
 SAMPLE(PlayerDetail::Parameter::Builder) { builder.mDetail = player(); }
 SAMPLE(PlayerDetailAbilityBurst::Builder) { builder.mDetail = player(); }
 SAMPLE(PlayerList::StorageSelect::Builder) { builder.mList = storages(); }
@@ -47,8 +55,7 @@ SAMPLE(PlayerList::MoveConfirm::Builder) {
 
 SAMPLE(PlayerZoom::Builder) {
     builder.mDetail = player();
-    builder.mMdlSetting =
-        Base::Sim3D::MdlSettingShow(builder.mDetail, UniformSettingGroup().GetDefaultOrGk(builder.mDetail->pd_id));
+    builder.mMdlSetting = Base::Sim3D::MdlSettingShow(builder.mDetail, kit());
 }
 
 SAMPLE(PickupPlayer::Builder) {

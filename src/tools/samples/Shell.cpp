@@ -28,10 +28,12 @@ SAMPLE(DialogFlexible::Argument) {
     builder.close_button = {T("common_close")};
 }
 
+SAMPLE(DialogAnime::Builder) { builder.mBacePt = 500; }
+
 SAMPLE(NoticeDialog::Builder) {
     builder.mNoticeDialog = New<SSvNoticeDialog>();
     builder.mNoticeDialog->img_name = "banner_news_01";
-    builder.mNoticeDialog->text = T("looks_note");
+    builder.mNoticeDialog->text = T("looks_long");
     builder.mNoticeDialog->dest_button_msg = T("looks_scout");
 }
 
@@ -39,10 +41,10 @@ SAMPLE(NoticeDialog::Builder) {
 
 static Ref<SSvSkitInfo> skit() { return fetch(Dbg::DbgSkitPlayViewRequest::Create(1))->skit; }
 
-static Ref<SSvSkitDialog> news() {
+static Ref<SSvSkitDialog> news(const String& message) {
     auto dialog = New<SSvSkitDialog>();
     dialog->type = GameDef::SKIT_DIALOG_TYPE_ITEM_GET;
-    dialog->msg_list = {T("looks_note")};
+    dialog->msg_list = {message};
     dialog->prize = prizes().last()->prize;
     return dialog;
 }
@@ -50,11 +52,11 @@ static Ref<SSvSkitDialog> news() {
 SAMPLE(Drama::Argument) { builder.skit = skit(); }
 SAMPLE(DramaHome::Argument) { builder.skit = skit(); }
 SAMPLE(Overlay_::Argument) { builder.skit = skit(); }
-SAMPLE(Drama::LeagueRankUp::Builder) { builder.mSkitDialog = news(); }
-SAMPLE(Drama::SelectChoiceResult::Builder) { builder.mSkitDialog = news(); }
-SAMPLE(Drama::SkillBurst::Builder) { builder.mSkitDialog = news(); }
+SAMPLE(Drama::LeagueRankUp::Builder) { builder.mSkitDialog = news(T("looks_promotion")); }
+SAMPLE(Drama::SelectChoiceResult::Builder) { builder.mSkitDialog = news(T("looks_note")); }
+SAMPLE(Drama::SkillBurst::Builder) { builder.mSkitDialog = news(T("looks_burst")); }
 SAMPLE(Month::Builder) { builder.mMonthBgBase = "first_month_base.png"; }
-SAMPLE(Summary::Builder) { builder.mSummaryData = {{1, T("looks_info"), T("looks_note"), "banner_news_01.png"}}; }
+SAMPLE(Summary::Builder) { builder.mSummaryData = {{1, T("looks_info"), T("looks_long"), "banner_news_01.png"}}; }
 
 SAMPLE(DramaLog::Builder) {
     auto messages = skit()->message_list;

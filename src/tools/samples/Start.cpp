@@ -8,7 +8,7 @@ namespace Palvo::Samples {
 
 using namespace Scenes;
 
-SAMPLE(AgreementConfirmWindow::Builder) { builder.info = T("looks_note"); }
+SAMPLE(AgreementConfirmWindow::Builder) { builder.info = T("gamestart_title_agreement_changed_window_info"); }
 
 // It asks in the language of the country; French is the longest.
 SAMPLE(Agegate::Builder) {
