@@ -109,8 +109,12 @@ std::string Probe::text(const Node& node) {
 std::string Probe::seen() {
     std::string all;
     for (Canvas* canvas : Canvas::all())
-        for (auto* control : canvas->node().GetComponentsInChildren<Selectable>())
-            all += (all.empty() ? "" : ", ") + std::string(control->node().name()) + " (" + text(control->node()) + ")";
+        for (auto* control : canvas->node().GetComponentsInChildren<Selectable>()) {
+            Node& node = control->node();
+            std::string words = text(node);
+            if (words.empty() && node.parent()) words = "in " + std::string(node.parent()->name());
+            all += (all.empty() ? "" : ", ") + std::string(node.name()) + " (" + words + ")";
+        }
     return all.empty() ? "nothing" : all;
 }
 

@@ -126,8 +126,10 @@ class Scene : public Screen<Builder, View> {
             button.SetText(server.name);
             button.onClick = unbound([url = server.url] { Connect(url); });
         });
-        mView->_inpFree->SetText(Settings::Get("server.root"));
-        mView->_btnFree->onClick = bind(this, [this] { Connect(mView->_inpFree->text()); });
+        // The field begins empty: the address of the local server is a secret.
+        mView->_btnFree->onClick = bind(this, [this] {
+            if (!mView->_inpFree->text().empty()) Connect(mView->_inpFree->text());
+        });
     }
 
     static void Connect(const String& url) {
