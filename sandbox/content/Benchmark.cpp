@@ -76,7 +76,7 @@ Ref<Model> modelOf(const char* name, const std::vector<Block>& blocks, const cha
     model->materials[0]->shader = shader;
     if (blocks.empty()) return model;
     model->parts[0].surface = 0;
-    model->surfaces = {{New<Mesh>(), {}, {0}}};
+    model->surfaces = {{.mesh = New<Mesh>(), .materials = {0}}};
     for (auto& block : blocks) addBlock(*model->surfaces[0].mesh, block);
     return model;
 }
@@ -84,7 +84,7 @@ Ref<Model> modelOf(const char* name, const std::vector<Block>& blocks, const cha
 Ref<Model> dummy(const char* name) {
     auto model = modelOf(name, {});
     model->parts.push_back({.name = "body", .parent = 0, .surface = 0});
-    Model::Surface& body = model->surfaces.emplace_back(Model::Surface{New<Mesh>(), {}, {0}});
+    Model::Surface& body = model->surfaces.emplace_back(Model::Surface{.mesh = New<Mesh>(), .materials = {0}});
     for (auto& limb : kLimbs) {
         addBlock(*body.mesh, limb.block, int(body.bones.size()));
         body.bones.push_back(int(model->parts.size()));

@@ -6,8 +6,8 @@ namespace {
 
 struct Light {
     Color top, horizon, glow, grass;
-    Color veil;        // over all that is seen
-    bool hasLampsLit;  // and windows
+    Color veil;  // is laid over the whole picture
+    bool isLit;  // lamps and windows are
 };
 constexpr Light kNoon = {
     Color::hex(0x2F8FE0), Color::hex(0xE4F4FF), Color::hex(0xFFF7D6), Color::hex(0x4DB56A), {0, 0, 0, 0}, false};
@@ -128,7 +128,7 @@ void clubhouse(Brush& b, Dice& dice, std::string_view name) {
     b.circle(.8f, horizon - .45f, .7f).glow({day.glow.r, day.glow.g, day.glow.b, .8f});
     clouds(b, dice);
     skyline(b, dice, horizon, mixed(day.horizon, day.top, .35f));
-    arena(b, horizon + .02f, color, day.hasLampsLit);
+    arena(b, horizon + .02f, color, day.isLit);
     lawn(b, horizon, day.grass);
     terrace(b, h * .62f, color);
     b.rect(0, 0, 1, h).fill(day.veil);

@@ -8,7 +8,7 @@ namespace content {
 // left, z up. What is nearer must be drawn later.
 class Isometric {
 public:
-    Isometric(Brush& brush, Vec2 origin, float tile) : b(brush), mOrigin(origin), mTile(tile) {}
+    Isometric(Brush& brush, Vec2 origin, float tile) : brush(brush), mOrigin(origin), mTile(tile) {}
 
     Vec2 at(float x, float y, float z = 0) const { return mOrigin + Vec2{x - y, (x + y) / 2 - z} * mTile; }
     float size(float tiles) const { return tiles * mTile; }
@@ -30,7 +30,7 @@ public:
     void pitch(const Rect& area) const;
 
     static constexpr float kStorey = .62f;  // how high one is
-    Brush& b;
+    Brush& brush;
 
 private:
     Vec2 mOrigin;

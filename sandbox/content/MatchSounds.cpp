@@ -14,9 +14,9 @@ namespace {
 
 using S = Synth;
 
-constexpr double kBar = 2;  // seconds, of all that the stands drum and sing
+constexpr double kBar = 2;  // seconds that a bar takes of what the stands drum and sing
 constexpr double kEighth = kBar / 8;
-constexpr double kCheer = 14;  // seconds of a long one
+constexpr double kCheer = 14;  // seconds that a long cheer takes
 
 // ---- On the pitch
 
@@ -32,9 +32,9 @@ S thud(double note, double slap, double volume) {
     return S(.3).slide(0, .07, note + 12, note, volume, S::Triangle).noise(0, .04, slap, .8, volume * 1.6, .001);
 }
 
-// Blasts of these lengths; the pea makes the trill.
+// One blast after another, each as long as `blasts` says. It trills, because two tones take turns.
 S whistle(std::initializer_list<double> blasts) {
-    constexpr double kPause = .18, kTrill = .028;
+    constexpr double kPause = .18, kTrill = .028;  // seconds
     double all = .4, begin = 0;
     for (double blast : blasts) all += blast + kPause;
     S sound(all);
@@ -71,15 +71,15 @@ S fanfare(int key) {
 
 // A loop of overlapping shouts around a note.
 S din(const char* seed, double seconds, double note, double volume, std::initializer_list<S::Vowel> vowels) {
-    constexpr double kNext = .7;
+    constexpr double kBetweenShouts = .7;
     Dice dice(seed);
     S sound(seconds);
-    for (int i = 0, shouts = int(std::lround(seconds / kNext)); i < shouts; ++i) {
+    for (int i = 0, shouts = int(std::lround(seconds / kBetweenShouts)); i < shouts; ++i) {
         double from = note + dice.between(-2, 2);
         double to = from + dice.between(-2, 2);
         double strength = volume * dice.between(.7f, 1);
         S::Vowel vowel = vowels.begin()[dice.roll(int(vowels.size()))];
-        sound.voices(i * kNext, 2.8, strength, {vowel, from, to, 7, .9});
+        sound.voices(i * kBetweenShouts, 2.8, strength, {vowel, from, to, 7, .9});
     }
     return sound;
 }
@@ -96,8 +96,8 @@ S people(const char* seed, double seconds, double volume) {
         sound.voices(at, .5, strength, {vowel, from, to, .3, .05});
     }
     sound.claps(0, seconds, 5, volume * .5);
-    double whistles = dice.between(.3f, .7f) * seconds;
-    sound.slide(whistles, .25, 38, 43, volume * .06).slide(whistles + .3, .5, 43, 39, volume * .06);
+    double whistle = dice.between(.3f, .7f) * seconds;
+    sound.slide(whistle, .25, 38, 43, volume * .06).slide(whistle + .3, .5, 43, 39, volume * .06);
     return sound.echo(.3);
 }
 
@@ -316,7 +316,7 @@ void makeMatchSounds(const std::string& folder) {
     add(match, {"CHEER_IDLE2", excitement}, loop);
     loop.controls = "Cheer:0.5 Situation:0.1";
     add(match, {"CHEER_BEAT", beat()}, loop);
-    match.write(folder + "/se_match", false);
+    match.write(folder + "/se_match", Sheet::OneFile);
 
     for (std::string name : kChants) {
         Sheet sheet;
@@ -328,7 +328,7 @@ void makeMatchSounds(const std::string& folder) {
             "repeat", chant(name, .28, 1));
         sheet.add(
             {.id = 101, .name = "CHANT_GOAL", .category = "AUDIENCE", .controls = "Cheer:0.55"}, "goal", chant(name, .44, 1.4));
-        sheet.write(folder + "/" + name, false);
+        sheet.write(folder + "/" + name, Sheet::OneFile);
     }
 }
 

@@ -14,7 +14,8 @@ void Sheet::add(const Cue& cue, const std::string& sound, const Synth& samples) 
     if (!mSounds.contains(sound)) mSounds[sound] = samples.bytes();
 }
 
-void Sheet::write(const std::string& path, bool apart) const {
+void Sheet::write(const std::string& path, Form form) const {
+    bool apart = form == SoundsApart;
     std::vector<engine::Bundle::Asset> sounds;
     std::vector<engine::Bundle::Asset> cues = {{"cues", engine::AssetKind::Data, mCues}};
     for (auto& [name, bytes] : mSounds) (apart ? sounds : cues).push_back({name, engine::AssetKind::Sound, bytes});

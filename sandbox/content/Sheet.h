@@ -6,7 +6,7 @@
 
 namespace content {
 
-inline constexpr double kForEver = 999;
+inline constexpr double kForEver = 999;  // the seconds of a cue that plays until it is stopped
 
 // Writes a cue sheet in the form that engine/Sound.h reads.
 class Sheet {
@@ -16,12 +16,13 @@ public:
         std::string name;
         const char* category = "SE";
         double seconds = 0;         // 0: as long as its sound
-        const char* controls = "";  // that its volume follows
-        const char* manner = "";    // "varied" or "wide"
+        const char* controls = "";  // what its volume follows: "Cheer:0.4 Excite:0"
+        const char* manner = "";    // "varied": a little different each time; "wide": from all sides
     };
-    // Cues that share a sound name the same one.
+    // `sound` is the name of the samples in the sheet. Cues that sound alike share them by giving the same name.
     void add(const Cue& cue, const std::string& sound, const Synth& samples);
-    void write(const std::string& path, bool apart) const;  // the sounds in a file of their own, or in that of the cues
+    enum Form { OneFile, SoundsApart };
+    void write(const std::string& path, Form form) const;
 
 private:
     std::string mCues;

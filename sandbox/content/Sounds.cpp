@@ -290,13 +290,13 @@ std::vector<Effect> townSounds() {
 void writeEffects(const std::string& path, const std::vector<Effect>& effects) {
     Sheet sheet;
     for (auto& [id, name, sound] : effects) sheet.add({.id = id, .name = name}, name, sound);
-    sheet.write(path, false);
+    sheet.write(path, Sheet::OneFile);
 }
 
 void writeMusic(const std::string& folder, const std::string& name) {
     Sheet sheet;
     sheet.add({.id = 0, .name = name, .category = "BGM", .seconds = kForEver}, name, music(Score(name)).loop().loudness(kMusic));
-    sheet.write(folder + "/" + name, true);
+    sheet.write(folder + "/" + name, Sheet::SoundsApart);
 }
 
 constexpr const char* kTitle = "bgm_title";
@@ -306,7 +306,7 @@ constexpr const char* kTitle = "bgm_title";
 void makeSystemSounds(const std::string& folder) {
     Sheet sheet;
     for (int id = 1; auto& [name, sound] : systemSounds()) sheet.add({.id = id++, .name = name}, name, sound);
-    sheet.write(folder + "/se_sys", false);
+    sheet.write(folder + "/se_sys", Sheet::OneFile);
     writeMusic(folder, kTitle);
 }
 

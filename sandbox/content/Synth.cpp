@@ -113,12 +113,16 @@ std::vector<double> Synth::all() const {
 // `vibrato` is by what share the pitch sways. It begins late, as players do.
 template <class Envelope>
 void Synth::sound(double at, double length, double hertz, double volume, Timbre timbre, double vibrato, Envelope envelope) {
-    constexpr double kSways = 5.3, kBegins = .25, kFull = .6;  // a second; seconds
-    constexpr double kHighest = .45;                           // of the sample rate
+    constexpr double kSwaysPerSecond = 5.3;
+    constexpr double kSwayBegins = .25;  // seconds
+    constexpr double kSwayIsFull = .6;   // seconds
+    constexpr double kHighest = .45;     // the highest partial that can be heard, as a share of the sample rate
+
     double phase = 0;
     for (size_t i = 0, count = size_t(length * kRate); i < count; ++i) {
         double t = double(i) / kRate;
-        double sway = vibrato * std::clamp((t - kBegins) / (kFull - kBegins), 0., 1.) * std::sin(kTurn * kSways * t);
+        double sway =
+            vibrato * std::clamp((t - kSwayBegins) / (kSwayIsFull - kSwayBegins), 0., 1.) * std::sin(kTurn * kSwaysPerSecond * t);
         phase += hertz * (1 + sway) / kRate;
 
         double sum = 0;

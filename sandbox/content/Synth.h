@@ -44,7 +44,8 @@ public:
         double attack = .15;
     };
     Synth& voices(double at, double length, double volume, const Voices& how);
-    Synth& claps(double at, double length, double perSecond, double volume);  // swell and thin out
+    // Applause that swells and dies down again.
+    Synth& claps(double at, double length, double perSecond, double volume);
     Synth& add(double at, const Synth& other, double volume = 1);
 
     Synth& echo(double share);         // as between the stands of a stadium
@@ -52,7 +53,7 @@ public:
     Synth& loudspeakers();             // keeps only what a stadium's loudspeakers can play
     Synth& loudness(double decibels);  // makes it as loud as others are to the ear, whatever it is made of
     Synth& fadeOut(double seconds);
-    Synth& loop();  // what rang on past the end goes on at the beginning
+    Synth& loop();  // what rings on past the end is heard at the beginning, so that the sound can be repeated without a gap
 
     double seconds() const { return double(mSamples.size()) / kRate; }
     std::string bytes() const;  // 16 bits a sample
@@ -63,9 +64,10 @@ private:
     template <class Envelope>
     void sound(double at, double length, double hertz, double volume, Timbre timbre, double vibrato, Envelope envelope);
     void add(size_t at, double value);
-    std::vector<double> all() const;  // with what rings on past the end
+    std::vector<double> all() const;  // both of these, one after the other
 
-    std::vector<double> mSamples, mRest;
+    std::vector<double> mSamples;
+    std::vector<double> mRest;  // what rings on past the end
 };
 
 }  // namespace content

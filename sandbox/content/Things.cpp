@@ -15,7 +15,7 @@ Brush& shirtPath(Brush& b) {
         {.28f, .14f}, {.36f, .12f}});
 }
 
-// By the numbers of the patterns in figures/Kits.cpp.
+// `pattern` is the number of a pattern in figures/Kits.cpp.
 void stripes(Brush& b, int pattern, Color color) {
     switch (pattern) {
         case 1: return;
@@ -49,7 +49,7 @@ void shine(Brush& b) {
     b.star(.77f, .22f, .06f, 4, .3f).fill({1, 1, 1, .9f});
 }
 
-// In the corner that the number of items leaves free.
+// The mark stands in the corner that the number of items leaves free.
 void label(Brush& b, std::string_view mark) {
     constexpr float kLeft = .05f, kTop = .06f, kHeight = .23f;
     bool isIcon = std::islower(mark[0]);

@@ -5,11 +5,13 @@ namespace content {
 namespace {
 
 constexpr Color kSteel = Color::hex(0x77849A), kConcrete = Color::hex(0xF3F5F8), kClay = Color::hex(0xD9704E);
-constexpr float kSquarish = .62f;
+constexpr float kSquarish = .62f;  // the roundness of the ovals that are stadiums
 
-// `width` is that of the picture on the map, where a tile is 30 wide; `depth` is what it has below the middle of the plot.
+// `width` is that of the picture on the map, and `depth` how much of its height lies below the middle of the plot, both in the
+// map's units. `half` is half a side of the plot in tiles.
 Isometric onPlot(Brush& b, float width, float depth, float half, Color ground) {
-    Isometric iso(b, {.5f, b.height() - depth / width}, 30 / width);
+    constexpr float kTileWidth = 30;
+    Isometric iso(b, {.5f, b.height() - depth / width}, kTileWidth / width);
     iso.block({-half, -half, 2 * half, 2 * half}, -.1f, 0, dark(kPaving, .15f), ground);
     return iso;
 }
@@ -17,10 +19,10 @@ Isometric onPlot(Brush& b, float width, float depth, float half, Color ground) {
 void floodlight(const Isometric& iso, Vec2 place, float height) {
     Vec2 top = iso.at(place.x, place.y, height);
     iso.line({place.x, place.y, 0}, {place.x, place.y, height}).stroke(kSteel, iso.size(.12f));
-    iso.b.circle(top.x, top.y, iso.size(1)).glow({1, 1, .85f, .7f});
-    iso.b.rect(top.x - iso.size(.46f), top.y - iso.size(.3f), iso.size(.92f), iso.size(.56f), iso.size(.06f)).fill(kSteel);
+    iso.brush.circle(top.x, top.y, iso.size(1)).glow({1, 1, .85f, .7f});
+    iso.brush.rect(top.x - iso.size(.46f), top.y - iso.size(.3f), iso.size(.92f), iso.size(.56f), iso.size(.06f)).fill(kSteel);
     for (int i = 0; i < 6; ++i)
-        iso.b.circle(top.x + iso.size(.28f * float(i % 3 - 1)), top.y + iso.size(.26f * float(i / 3) - .15f), iso.size(.1f))
+        iso.brush.circle(top.x + iso.size(.28f * float(i % 3 - 1)), top.y + iso.size(.26f * float(i / 3) - .15f), iso.size(.1f))
             .fill(kWhite);
 }
 
@@ -30,13 +32,13 @@ void players(const Isometric& iso, Dice& dice, Vec2 middle, Vec2 reach, int coun
 }
 
 void spectator(const Isometric& iso, Dice& dice, Vec2 at) {
-    iso.b.circle(at.x, at.y, iso.size(.075f)).fill(dice.roll(2) ? kWhite : light(dice.pick(kStrong), .35f));
+    iso.brush.circle(at.x, at.y, iso.size(.075f)).fill(dice.roll(2) ? kWhite : light(dice.pick(kStrong), .35f));
 }
 
 void crest(const Isometric& iso, Vec2 at, float radius) {
-    iso.b.circle(at.x, at.y, iso.size(radius)).keep().fill(kWhite);
-    iso.b.stroke(kGold, iso.size(radius * .2f));
-    iso.b.icon("futbol-o", at.x, at.y, iso.size(radius * 1.6f)).fill(kNavy);
+    iso.brush.circle(at.x, at.y, iso.size(radius)).keep().fill(kWhite);
+    iso.brush.stroke(kGold, iso.size(radius * .2f));
+    iso.brush.icon("futbol-o", at.x, at.y, iso.size(radius * 1.6f)).fill(kNavy);
 }
 
 // ---- Stadiums
@@ -45,9 +47,9 @@ void townGround(const Isometric& iso, Dice& dice) {
     for (float y = -4.6f; y < 5; y += 1.5f) iso.tree(-5.1f, y, 1.5f, dice.pick(kLeaves));
 
     // A pitch within a running track.
-    iso.b.polygon(iso.oval({.2f, .9f}, {4.9f, 3.7f}, 0, kSquarish)).fill(kClay);
+    iso.brush.polygon(iso.oval({.2f, .9f}, {4.9f, 3.7f}, 0, kSquarish)).fill(kClay);
     for (float lane : {.25f, .5f})
-        iso.b.polygon(iso.oval({.2f, .9f}, {4.9f - lane, 3.7f - lane}, 0, kSquarish)).stroke({1, 1, 1, .7f}, iso.size(.03f));
+        iso.brush.polygon(iso.oval({.2f, .9f}, {4.9f - lane, 3.7f - lane}, 0, kSquarish)).stroke({1, 1, 1, .7f}, iso.size(.03f));
     iso.pitch({-3.2f, -1.2f, 6.8f, 4.2f});
     floodlight(iso, {-4.2f, -3.6f}, 4);
 
@@ -83,8 +85,8 @@ void outerWall(const Isometric& iso, Vec2 radii, float height, Color band) {
             size_t next = (i + 1) % low.size();
             if (low[next].x > low[i].x) continue;  // faces away
             Color lit = mixed(color, Color::hex(0x33507F), std::clamp(low[i].x - .35f, 0.f, 1.f) * .7f);
-            iso.b.polygon({low[i], low[next], high[next], high[i]}).keep().fill(lit);
-            iso.b.stroke(lit, iso.size(.03f));
+            iso.brush.polygon({low[i], low[next], high[next], high[i]}).keep().fill(lit);
+            iso.brush.stroke(lit, iso.size(.03f));
         }
     };
 
@@ -97,30 +99,30 @@ void outerWall(const Isometric& iso, Vec2 radii, float height, Color band) {
 
 void bowl(const Isometric& iso, Dice& dice, float height, Color band) {
     constexpr Vec2 kOuter = {5.1f, 4.6f}, kInner = {3.2f, 2.4f};
-    constexpr float kTiers = 9;
+    constexpr float kTiers = 9, kGangway = 4;
 
-    iso.b.polygon(iso.oval({.35f, .1f}, kOuter, 0, kSquarish)).fill({.05f, .15f, .25f, .22f});
+    iso.brush.polygon(iso.oval({.35f, .1f}, kOuter, 0, kSquarish)).fill({.05f, .15f, .25f, .22f});
     outerWall(iso, kOuter, height, band);
-    iso.b.polygon(iso.oval({}, kOuter, height, kSquarish)).fill(kWhite);
-    iso.b.polygon(iso.oval({}, kOuter * .95f, height, kSquarish)).clip();
+    iso.brush.polygon(iso.oval({}, kOuter, height, kSquarish)).fill(kWhite);
+    iso.brush.polygon(iso.oval({}, kOuter * .95f, height, kSquarish)).clip();
 
     // Rows of seats down to the field, with a gangway in the middle.
     for (float tier = 0; tier <= kTiers; ++tier) {
         float down = tier / kTiers;
         auto row = iso.oval({}, kOuter * .95f + (kInner - kOuter * .95f) * down, height * (1 - down * .7f), kSquarish);
-        iso.b.polygon(row).fill(tier == 4 ? kConcrete : dark(kBlue, int(tier) % 2 ? .25f : .05f));
-        for (size_t i = 0; tier != 4 && i < row.size() * 3; ++i) {
+        iso.brush.polygon(row).fill(tier == kGangway ? kConcrete : dark(kBlue, int(tier) % 2 ? .25f : .05f));
+        for (size_t i = 0; tier != kGangway && i < row.size() * 3; ++i) {
             Vec2 from = row[i / 3];
             Vec2 to = row[(i / 3 + 1) % row.size()];
             spectator(iso, dice, from + (to - from) * dice.between(0, 1));
         }
     }
 
-    Isometric field(iso.b, iso.at(0, 0, height * .3f), iso.size(1));
-    field.b.polygon(field.oval({}, kInner, 0, kSquarish)).fill(Color::hex(0x2E8F47));
+    Isometric field(iso.brush, iso.at(0, 0, height * .3f), iso.size(1));
+    field.brush.polygon(field.oval({}, kInner, 0, kSquarish)).fill(Color::hex(0x2E8F47));
     field.pitch({-2.5f, -1.6f, 5, 3.2f});
     players(field, dice, {}, {2.2f, 1.3f}, 12);
-    iso.b.unclip();
+    iso.brush.unclip();
 }
 
 void cityStadium(const Isometric& iso, Dice& dice) {
@@ -141,11 +143,11 @@ void dome(const Isometric& iso, Dice& dice) {
     auto eye = iso.oval({}, {4, 3.5f}, kHeight + .55f, .8f);
     for (size_t i = 0; i < rim.size(); ++i) {
         size_t next = (i + 1) % rim.size();
-        iso.b.polygon({rim[i], rim[next], eye[next], eye[i]}).keep().fill(i % 4 < 2 ? kWhite : Color::hex(0xD5E6F7));
-        iso.b.stroke(Color::hex(0xB4C6DC), iso.size(.02f));
+        iso.brush.polygon({rim[i], rim[next], eye[next], eye[i]}).keep().fill(i % 4 < 2 ? kWhite : Color::hex(0xD5E6F7));
+        iso.brush.stroke(Color::hex(0xB4C6DC), iso.size(.02f));
     }
-    iso.b.polygon(eye).keep().fill({.8f, .93f, 1, .3f}, {.8f, .93f, 1, .05f});
-    iso.b.stroke(kGold, iso.size(.12f));
+    iso.brush.polygon(eye).keep().fill({.8f, .93f, 1, .3f}, {.8f, .93f, 1, .05f});
+    iso.brush.stroke(kGold, iso.size(.12f));
 
     for (float y : {-2.f, 2.f}) {
         auto arch = [&](float x) { return Vec3{x, y, kHeight + 2.5f * (1 - x * x / 25)}; };
@@ -207,7 +209,7 @@ void trainingGround(Brush& brush, Dice& dice, std::string_view name) {
 void fanSquare(Brush& brush, Dice& dice, std::string_view name) {
     constexpr Vec2 kStalls[] = {{-2, -2}, {-.5f, -2}, {-2, -.4f}, {1, -2}, {-2, 1.1f}};
     Isometric iso = onPlot(brush, 300, 85, 2.25f, Color::hex(0xF6DDB9));
-    iso.b.polygon(iso.oval({.6f, .6f}, {1.3f, 1.3f}, 0)).fill(Color::hex(0xEBC18E));
+    iso.brush.polygon(iso.oval({.6f, .6f}, {1.3f, 1.3f}, 0)).fill(Color::hex(0xEBC18E));
 
     for (int i = 0; i < std::min(numberIn(name) + 2, 5); ++i) {
         Vec2 at = kStalls[i];
@@ -218,8 +220,8 @@ void fanSquare(Brush& brush, Dice& dice, std::string_view name) {
         Color cloth = light(kStrong[i], .15f);
         Vec2 peak = iso.at(at.x + .5f, at.y + .5f, 1.6f);
         Vec2 corner = iso.at(at.x + 1.1f, at.y + 1.1f, .7f);
-        iso.b.polygon({peak, iso.at(at.x - .1f, at.y + 1.1f, .7f), corner}).fill(cloth);
-        iso.b.polygon({peak, iso.at(at.x + 1.1f, at.y - .1f, .7f), corner}).fill(dark(cloth, .22f));
+        iso.brush.polygon({peak, iso.at(at.x - .1f, at.y + 1.1f, .7f), corner}).fill(cloth);
+        iso.brush.polygon({peak, iso.at(at.x + 1.1f, at.y - .1f, .7f), corner}).fill(dark(cloth, .22f));
         iso.flag(at.x + .5f, at.y + .5f, 1.55f, .55f, kWhite);
     }
     players(iso, dice, {.7f, .7f}, {1.3f, 1.3f}, 10 + 3 * numberIn(name));

@@ -9,9 +9,13 @@
 namespace content {
 namespace {
 
-constexpr float kMapWidth = 1200, kTileWidth = 30;          // as TownTop.cpp lays it out
-constexpr float kFar = 60, kRoad = 1.3f, kLot = 2.25f;      // tiles: the edge of the world, and how wide roads and lots are
-constexpr float kKerb = 1.15f, kBackyard = .6f;             // from the middle of a road to the first lot, and from the last one
+constexpr float kMapWidth = 1200, kTileWidth = 30;  // as TownTop.cpp lays it out
+
+// All measures from here on are tiles.
+constexpr float kFar = 60;                                  // from the middle to the edge of the map
+constexpr float kRoad = 1.3f, kLot = 2.25f;                 // how wide they are
+constexpr float kKerb = 1.15f;                              // from the middle of a road to the first lot behind it
+constexpr float kBackyard = .6f;                            // from the last lot to the middle of the next road, at the least
 constexpr float kRoads[] = {-32, -23, -13, 0, 10, 23, 32};  // where they cross either axis
 constexpr Rect kRiver = {12.6f, -kFar, 3, 2 * kFar}, kPark = {-12.2f, .8f, 11.4f, 8.4f};
 constexpr Rect kPlots[] = {{-12.2f, -12.2f, 11.4f, 11.4f}, {.8f, .8f, 8.4f, 8.4f}, {.8f, -5.7f, 5.6f, 4.9f}};
@@ -39,7 +43,7 @@ public:
 
         std::ranges::stable_sort(mThings, {}, &Thing::depth);
         for (auto& thing : mThings) thing.draw();
-        iso.b.rect(0, 0, 1, .4f).fill({.85f, .94f, 1, .55f}, {.85f, .94f, 1, 0});  // haze
+        iso.brush.rect(0, 0, 1, .4f).fill({.85f, .94f, 1, .55f}, {.85f, .94f, 1, 0});  // haze
     }
 
 private:
@@ -55,7 +59,7 @@ private:
     }
 
     void ground() {
-        iso.b.rect(0, 0, 1, iso.b.height()).fill(light(kLawn, .1f), dark(kLawn, .08f));
+        iso.brush.rect(0, 0, 1, iso.brush.height()).fill(light(kLawn, .1f), dark(kLawn, .08f));
         iso.flat(widened(kRiver, .35f)).fill(Color::hex(0xEFE3B8));
         iso.flat(kRiver).fill(Color::hex(0x62C4EE), Color::hex(0x3497DA));
 
@@ -67,7 +71,7 @@ private:
         }
         for (float y : {-5.f, 4.f, 15.f}) {
             iso.block({13.8f, y, .5f, 1.3f}, 0, .2f, kWhite, Color::hex(0xD9A066));
-            iso.b.polygon({iso.at(14, y + .6f, .3f), iso.at(14, y + .6f, 1.7f), iso.at(14, y - .3f, .4f)}).fill(kWhite);
+            iso.brush.polygon({iso.at(14, y + .6f, .3f), iso.at(14, y + .6f, 1.7f), iso.at(14, y - .3f, .4f)}).fill(kWhite);
         }
     }
 
@@ -103,17 +107,17 @@ private:
     }
 
     void park() {
-        iso.b.polygon(iso.oval(kPond, {2.9f, 2.5f}, 0)).stroke(kPaving, iso.size(.35f));
-        iso.b.polygon(iso.oval(kPond, {2.1f, 1.7f}, 0)).keep().fill(Color::hex(0x4FB3E6), Color::hex(0x86D6F5));
-        iso.b.stroke(kWhite, iso.size(.08f));
-        for (float ring : {.3f, .6f}) iso.b.polygon(iso.oval(kPond, {ring, ring}, 0)).stroke({1, 1, 1, .7f}, iso.size(.05f));
+        iso.brush.polygon(iso.oval(kPond, {2.9f, 2.5f}, 0)).stroke(kPaving, iso.size(.35f));
+        iso.brush.polygon(iso.oval(kPond, {2.1f, 1.7f}, 0)).keep().fill(Color::hex(0x4FB3E6), Color::hex(0x86D6F5));
+        iso.brush.stroke(kWhite, iso.size(.08f));
+        for (float ring : {.3f, .6f}) iso.brush.polygon(iso.oval(kPond, {ring, ring}, 0)).stroke({1, 1, 1, .7f}, iso.size(.05f));
         iso.line({kPond.x, kPond.y, 0}, {kPond.x, kPond.y, 1}).stroke(kWhite, iso.size(.12f));
         for (int i = 0; i < 260; ++i) {
             Vec2 place = {kPark.x + mDice.between(.5f, kPark.width - .5f), kPark.y + mDice.between(.5f, kPark.height - .5f)};
             if ((place - kPond).length() < 3.3f) continue;
             Vec2 spot = iso.at(place.x, place.y);
             if (i % 6 == 0) plant(place);
-            else iso.b.circle(spot.x, spot.y, iso.size(.07f)).fill(light(mDice.pick(kRoofs), .5f));
+            else iso.brush.circle(spot.x, spot.y, iso.size(.07f)).fill(light(mDice.pick(kRoofs), .5f));
         }
     }
 
@@ -139,9 +143,10 @@ private:
         bool isBehind = lot.x + lot.y < -12;
         Color wall = mDice.pick(kWalls);
 
-        int towersIn = isBehind ? 3 : 7;
+        // `towers` out of `lots` lots have a tower.
         int towers = isBehind ? mGrade : mGrade - 1;
-        if (mDice.roll(towersIn) >= towers) return iso.cottage(lot, mDice.roll(4) ? .72f : 1.3f, wall, mDice.pick(kRoofs));
+        int lots = isBehind ? 3 : 7;
+        if (mDice.roll(lots) >= towers) return iso.cottage(lot, mDice.roll(4) ? .72f : 1.3f, wall, mDice.pick(kRoofs));
 
         int floors = 2 + mDice.roll(isBehind ? 3 * mGrade - 1 : 2);
         iso.tower(lot, floors, floors > 6 ? Color::hex(0xA9CDEB) : wall, floors > 6 ? Color::hex(0x3F7FC8) : kGlass);

@@ -97,8 +97,9 @@ void addSkillLevels(Array<Ref<SSvPlayerSkillBase>>& skills) {
 // What a play style can add to each parameter. These rows are no skills, and can't be inherited.
 void addBuffs(Array<Ref<SSvPlayerSkillBase>>& skills) {
     constexpr int kAttack = 10010004, kDefence = 10010005, kTechnique = 10010006, kBody = 10010007;
-    constexpr int kFirstGain = 100, kGain = 40;  // the first level is felt at once, and each of the others adds to it
-    constexpr int kCoins = 2000;                 // for a level, times its number
+    constexpr int kFirstGain = 100;  // by the first level, so that it is felt at once
+    constexpr int kGain = 40;        // by each further level
+    constexpr int kCoins = 2000;     // for a level, times its number
     constexpr std::pair<const char*, int> kBuffs[] = {{"ドリブル強化", kTechnique}, {"シュート強化", kAttack},
         {"パス強化", kTechnique}, {"タックル強化", kDefence}, {"パスカット強化", kDefence}, {"マーク強化", kDefence},
         {"セービング強化", kDefence}, {"ハイボール強化", kAttack}, {"飛び出し強化", kDefence}, {"トラップ強化", kTechnique},

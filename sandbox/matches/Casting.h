@@ -10,9 +10,9 @@ struct Wish {
     Result result;
     BallIs ballIs;
     Vec3 ball;                           // where it is, or was kicked from
-    Kick kick = Kick::INVALID;           // that brings it
-    Vec3 meets;                          // where he would like to meet it, and how high
-    Vec3 towards;                        // where it is to go
+    Kick kick = Kick::INVALID;           // the kick that brings the ball
+    Vec3 meets;                          // where and how high the actor would like to meet the ball
+    Vec3 towards;                        // where the ball is to go
     float metres = 0;                    // that he wants to run with it
     Place actor, rival;                  // where they are when they are free
     float actorBusy = 0, rivalBusy = 0;  // frames until then

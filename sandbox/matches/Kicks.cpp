@@ -29,7 +29,7 @@ constexpr Kick kTwoBounds[] = {Kick::PASS_LOBBING_TWO_BOUND, Kick::PASS_HEADING_
     Kick::CLEAR_HEADING_TWO_BOUND, Kick::GK_PUNCHING_TWO_BOUND, Kick::GK_PUNCHING_SLOW_TWO_BOUND, Kick::DF_CUT_HEADING_TWO_BOUND,
     Kick::THROWIN_LONG_TWO_BOUND};
 
-// To the left of its way, in thousandths of a metre per frame squared, and how often.
+// How the ball bends to the left of its way, in thousandths of a metre per frame squared, and how often it does.
 struct Bend {
     Kick kick;
     int sideways, percent;

@@ -63,17 +63,21 @@ void Play::link() {
     if (stage.clock() >= mEnd) return whistle();
     if (mHolder.slot == 0) return keeperPass(Move::KeeperThrow, Move::KeeperKick);
 
+    // How often he chooses each way to go on, by the metres that are left to the goal.
     struct Zone {
         float within, shortPass, longPass, through, cross, run, shoot;
     };
+    // clang-format off
     static constexpr Zone zones[] = {
-        {8, 5, 0, 0, 0, 5, 90},
-        {12, 16, 0, 6, 10, 16, 52},
-        {18, 24, 0, 14, 26, 28, 30},
-        {27, 36, 10, 20, 16, 36, 7},
-        {36, 42, 22, 12, 0, 36, 0},
-        {99, 52, 34, 0, 0, 18, 0},
+        // within  short  long  through  cross  run  shoot
+        {8,        5,     0,    0,       0,     5,   90},
+        {12,       16,    0,    6,       10,    16,  52},
+        {18,       24,    0,    14,      26,    28,  30},
+        {27,       36,    10,   20,      16,    36,  7},
+        {36,       42,    22,   12,      0,     36,  0},
+        {99,       52,    34,   0,       0,     18,  0},
     };
+    // clang-format on
     Vec3 at = stage.placeOf(mHolder);
     Who rival = stage.nearest(1 - mHolder.team, at, keeperOf(1 - mHolder.team));
     if (stage.distance(rival, at) < 2.5f && mDice.happens(mKind == Kind::Showcase ? .1f : .05f)) {

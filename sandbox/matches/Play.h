@@ -9,7 +9,7 @@ namespace sandbox::matches {
 struct Tally {
     int goals = 0, shootOut = 0, shots = 0, onTarget = 0, corners = 0, freeKicks = 0, fouls = 0, offsides = 0;
     int yellow = 0, red = 0, passes = 0, arrived = 0;
-    float frames = 0;  // with the ball
+    float frames = 0;  // that the team had the ball
 };
 
 struct Event {
@@ -23,7 +23,8 @@ struct Event {
 
 // An attack that nearly led to a goal.
 struct NearMiss {
-    int shot, last;  // steps; in the last one the ball is saved, cleared or out
+    int shot;  // the step of the shot
+    int last;  // the step in which the ball is saved, cleared or out
     int team;
 };
 

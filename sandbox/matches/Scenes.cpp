@@ -95,7 +95,7 @@ Movement shifted(Movement movement, const Waypoint& to) {
     return movement;
 }
 
-// To the right. What he catches he gets up with; a beaten keeper only sits up.
+// The keeper dives to the right. He gets up with a ball that he catches; a beaten keeper only sits up.
 Scene dived(const char* name, Shape flight, Vec3 ball, float metres, uint8_t results) {
     constexpr float kMeets = 8, kLands = 15, kRises = 23, kKneels = 31, kStands = 39;
     float lies = metres + .45f;
@@ -266,9 +266,10 @@ void addDuels(std::vector<Scene>& to) {
 
 // The keeper runs out and throws himself at the ball, to his right.
 Scene cameOut(const char* name, Action action, const Waypoint& dives, const Action& dive, uint8_t results) {
-    constexpr float kJoins = 8, kRunsIn = .17f;  // frame, metres a frame
+    constexpr float kJoins = 8;     // the frame in which he begins to run
+    constexpr float kKeeperPace = .17f;  // metres a frame
     action.rival = shifted(dive.actor, dives);
-    Vec3 from = dives * Vec3(0, 0, -kRunsIn * (dives.frame - kJoins));
+    Vec3 from = dives * Vec3(0, 0, -kKeeperPace * (dives.frame - kJoins));
     action.rival.path.insert(action.rival.path.begin(), {kJoins, from.x, from.z, dives.turn});
     action.rival.poses.insert(action.rival.poses.begin(), {kJoins, Run});
     if (results != kWon)

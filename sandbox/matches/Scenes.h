@@ -14,9 +14,10 @@ enum class Family : uint8_t {
 // Where the ball is between two scenes. One that arrives comes from ahead.
 enum class BallIs : uint8_t { AtFoot, InHands, Dead, Arriving };
 
-// The results that a scene shows, a bit each.
-inline constexpr uint8_t kAnyResult = 15, kWon = 3, kLost = 12, kCaught = 1, kPunched = 6, kBeaten = 8, kSmothered = 4,
-                         kSpread = 8;
+// The results that a scene shows: a bit for each, from the best to the worst.
+inline constexpr uint8_t kAnyResult = 0b1111, kWon = 0b0011, kLost = 0b1100;
+inline constexpr uint8_t kCaught = 0b0001, kPunched = 0b0110, kBeaten = 0b1000;  // for a keeper who dives
+inline constexpr uint8_t kSmothered = 0b0100, kSpread = 0b1000;                  // for a keeper who comes out
 
 // One move of the table from which logic tables, simulation and clips are made. The first actor starts at its origin.
 // A scene is written for the right foot, and played mirrored for the left.
@@ -26,9 +27,10 @@ struct Scene : Action {
     BallIs start;
     uint8_t results = kAnyResult;
 
-    bool hasBall() const { return family != Family::Save || results != kBeaten; }  // who is beaten only reaches for it
+    // A keeper who is beaten never touches the ball.
+    bool hasBall() const { return family != Family::Save || results != kBeaten; }
     float ballBegins() const { return contacts.front().frame; }
-    float ballEnds() const { return contacts.back().frame; }  // and with it the step; the actors follow through
+    float ballEnds() const { return contacts.back().frame; }  // the step ends with it, but the actors finish their motions
 };
 
 inline constexpr float kFramesOfAGoal = 24;  // from passing the keeper until play stops

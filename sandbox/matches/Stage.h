@@ -97,7 +97,8 @@ private:
     Kick mKick = Kick::INVALID;  // that has sent it on its way
     Vec3 mKickedFrom, mAim;
     Who mKicker;
-    float mKickClock = 0, mFlown = 0;  // when, and the frames since then
+    float mKickClock = 0;  // when the ball was kicked
+    float mFlown = 0;      // frames since then
     MTC_RESTART_ID mRestart = MTC_RESTART_INVALID;
     Man mMen[2][11];
     bool mGone[2][11] = {};

@@ -29,7 +29,8 @@ struct Appearance {
 
 // What a player is told for the time in which no scene has him.
 struct Order {
-    float at = -1, frames = 0;  // before 0: none; no frames: he stays
+    float at = -1;     // frames since the step began; -1 when he is told nothing
+    float frames = 0;  // that he has for the way; 0: he stays where he is
     Place goal;
     Pose pose = Pose::INVALID;
     bool hurries = false;  // he is there as soon as he can, and waits
@@ -53,7 +54,7 @@ struct Step {
     Aim aim = Aim::INVALID;
     Kick kick = Kick::INVALID;
     Who actor, rival;
-    int skill = 0, rivalSkill = 0;  // that they use
+    int skill = 0, rivalSkill = 0;  // the skills that the actor and his rival use
     int chained = 0;                // which of the two opens a chain, or ends that of `chainedFrom`: 1 or 2
     int chainedFrom = 0;
     bool cutOut = false;  // the defence won the ball here

@@ -62,7 +62,8 @@ public:
     void catchUp();  // brings account and career up to now; runs before each call
     // Seconds since a stored moment. If the clock has been put back behind it, it becomes now, so that nobody waits for years.
     double since(double& moment) const;
-    void followClock(double& begin, double& end) const;  // the same for what takes its time: it begins now
+    // Does the same for something that lasts: it begins now, and lasts as long as before.
+    void followClock(double& begin, double& end) const;
 
     // What is owned of anything that is counted, by type and id of a prize.
     int& amount(int type, int id = 0);
@@ -78,9 +79,9 @@ public:
     void create();                                                                     // a new account, with a new club
     bool open(const String& account);                                                  // false: there is none, or it is lost
     void identify(const String& account, const String& uuid, const String& secureId);  // opens it, or refuses
-    bool takeOver(const String& transferId, const String& password);                   // from another device
+    bool takeOver(const String& transferId, const String& password);  // moves an account here from another device
     bool takeOver(const String& outsideLogin);
-    void identify(const String& uuid, const String& secureId);  // who names no account
+    void identify(const String& uuid, const String& secureId);  // for a device that names no account
     bool resume(const String& session);                         // the account that logged in with it
     void signIn();                                              // a new session; the one before it ends
 

@@ -58,7 +58,7 @@ struct Options {
 };
 
 constexpr float kFrame = 1.f / 60;
-constexpr int kPatience = 10 * 60, kSettle = 40;  // frames
+constexpr int kTimeout = 10 * 60, kSettle = 40;  // frames
 
 // The game, or one screen of it, or one of the developers' own.
 void boot(const Options& options) {
@@ -108,7 +108,7 @@ void rest(int framesWaited) { std::this_thread::sleep_for(std::chrono::duration<
 
 // Lets frames pass until no request or load is pending.
 void settle() {
-    for (int i = 0, quiet = 0; i < kPatience && quiet < kSettle; ++i) {
+    for (int i = 0, quiet = 0; i < kTimeout && quiet < kSettle; ++i) {
         frames(1);
         rest(i);
         quiet = isWorkedAt() ? 0 : quiet + 1;
@@ -121,7 +121,7 @@ void goOn(float time) {
         float frame = 1 / float(std::max(Clock::targetFrameRate(), 1));
         Window::frame(frame);
         waited = isWorkedAt() ? waited + 1 : 0;
-        if (waited && waited < kPatience) rest(waited);
+        if (waited && waited < kTimeout) rest(waited);
         else time -= frame;
     }
 }
@@ -149,8 +149,8 @@ bool press(const std::string& name, const std::string& meanwhile) {
         return true;
     }
 
-    int patience = kPatience * (meanwhile.empty() ? 1 : 6);
-    for (int i = 0, loading = 0; i < patience;) {
+    int timeout = kTimeout * (meanwhile.empty() ? 1 : 6);
+    for (int i = 0, loading = 0; i < timeout;) {
         Node* node = find(name);
         trouble = node ? Probe::obstacle(*node) : "it never appeared";
         if (trouble.empty()) {
@@ -159,7 +159,7 @@ bool press(const std::string& name, const std::string& meanwhile) {
         }
         frames(1);
 
-        if (isWorkedAt() && ++loading < kPatience) {
+        if (isWorkedAt() && ++loading < kTimeout) {
             rest(loading);
             continue;
         }

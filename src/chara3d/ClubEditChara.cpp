@@ -9,7 +9,7 @@ namespace Palvo {
 
 using namespace Base::Sim3D;
 
-// By part.
+// One row for each part, in their order.
 static constexpr struct {
     UniformSetting::Part UniformSetting::*part;
     void (UniformSetting::*setId)(int);

@@ -43,7 +43,7 @@ Ref<MdlSetting> MdlSettingPlayer(const Ref<HttpRequest::SSvPlayerDetail>& card, 
 Ref<MdlSetting> MdlSettingPlayer(const Ref<HttpRequest::SSvPlayerDetailDisplay>& card, const Ref<UniformSetting>& uniform);
 Ref<MdlSetting> MdlSettingPlayer(const Ref<HttpRequest::SSvModelInfo>& model, const Ref<UniformSetting>& uniform);
 Ref<MdlSetting> MdlSettingPlayer(const Ref<HttpRequest::SSvModelInfo>& model, BodyType clothes);
-// With what he shows of himself, if there is anything.
+// A player with the motions in which he shows what he can do, if he has any.
 Ref<MdlSetting> MdlSettingShow(const Ref<HttpRequest::SSvPlayerDetail>& card, const Ref<UniformSetting>& uniform);
 // A photo-made player with the head that is being edited.
 Ref<MdlSetting> MdlSettingRorizIrodi(

@@ -74,14 +74,14 @@ private:
     mutable Map<String, Ref<engine::Bundle>> mKept;
 };
 
-// Of those who train, by their position; and of those who are in one of the three states of a challenge.
+// The motions of players who train, by their position, and of players in one of the three states of a challenge.
 Ref<MotionBundle> MotionBundleAthleteDev(int positionId);
 Ref<MotionBundle> MotionBundleStarChallenge(int stateId);
 
 // What a player shows of himself, with the ball: begins, does one thing after the other, and may have an end.
 class MotionBundlePlayerDetail : public MotionBundle {
 public:
-    // By the name of its bundle: see AbName::Motion.
+    // AbName::Motion has the names of the bundles.
     explicit MotionBundlePlayerDetail(const String& bundleName) : MotionBundle(MotionBundleType::Common), mName(bundleName) {}
     Array<String> BundleNames() const override;
     Act GetMotion(Motion) const override { return start(); }

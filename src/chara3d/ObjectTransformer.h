@@ -42,7 +42,7 @@ public:
     void TransformAllToDefault_cb() { all(&ObjectTransformer::TransformToDefault_cb); }
     void TransformAllToTarget_cb() { all(&ObjectTransformer::TransformToTarget_cb); }
     bool IsAnyObjMoving_cb() const;
-    // Of those that are shown; true when none is.
+    // Only objects that are shown count; true when none is.
     bool IsAnyObjInDefault_cb() const { return isAny(&ObjectTransformer::IsInDefaultPosition); }
     bool IsAnyObjInTarget_cb() const { return isAny(&ObjectTransformer::IsInTargetPosition); }
 

@@ -19,8 +19,9 @@ using Marks = std::vector<Vec2>;
 // What a head is made from: the same for all. It comes with the program.
 struct Pattern : Object {
     struct Mark {
-        Vec2 place, uv;  // the place in the photo that the head was modelled from, and that on its skin
-        bool pulls;      // a photo into its place, and the head into shape
+        Vec2 place;  // in the photo that the head was modelled from
+        Vec2 uv;     // the same place on the picture of the skin
+        bool pulls;  // whether the head is bent until this mark lies where the photo of the user has it
     };
     std::vector<Mark> marks;
     Ref<engine::Mesh> head;  // hangs on a bone for each mark that pulls at it; the first bone rests

@@ -5,7 +5,8 @@
 
 namespace Palvo::Base::Sim3D {
 
-constexpr float kRest = 2.5f, kSpeed = 60;  // seconds; degrees a second
+constexpr float kRest = 2.5f;    // seconds that he stands still before he turns by himself
+constexpr float kOwnSpeed = 60;  // degrees a second when he turns by himself
 
 float Sim3DChara_Rotation::yaw() const { return node().localEulerAngles().y; }
 
@@ -33,7 +34,7 @@ void Sim3DChara_Rotation::OnFrame() {
     float turn = std::clamp(mLeft, -haste * seconds, haste * seconds);
     mLeft -= turn;
     mRest -= seconds;
-    if (turnsByItself && mRest <= 0) turn += kSpeed * seconds;
+    if (turnsByItself && mRest <= 0) turn += kOwnSpeed * seconds;
     if (turn != 0) node().SetLocalEulerAngles({0, yaw() + turn, 0});
 }
 

@@ -15,7 +15,7 @@ bool StartsWithAny(std::string_view text, const Array<String>& patterns);
 bool EndsWithAny(std::string_view text, const Array<String>& patterns);
 bool ContainsAll(std::string_view text, const Array<String>& patterns);
 
-// UTF-8; what is written begins with a byte-order mark. What can't be read is empty.
+// Files in UTF-8. They are written with a byte-order mark; a file that can't be read counts as empty.
 namespace TextUtil {
 bool WriteText(const std::string& path, std::string_view text);
 bool AppendText(const std::string& path, std::string_view text);
@@ -40,7 +40,8 @@ Ref<T> Import(const std::string& path) {
 }
 }  // namespace XmlUtil
 
-// What the build tools have left in Temp/gitinfo.txt or Temp/svninfo.txt beside the content: -1 nothing, 0 no number.
+// The revision that the build tools have written to Temp/gitinfo.txt or Temp/svninfo.txt beside the content. -1 when there is no
+// such file, 0 when it holds no number.
 struct ClientRevision {
     static int Git();
     static int SVN();
@@ -71,7 +72,7 @@ String SecToStrMinutes(int64_t sec);  // "01:30"
 String ToUpperFirst(const String& s);
 int IndexOfNth(std::string_view str, std::string_view find, int nth, int sidx = 0);  // from 0; -1 when there are fewer
 
-// Whatever their order, and however often.
+// Whether both hold the same elements, whatever their order, and however often each comes.
 template <class T>
 bool SequenceEqual(const Array<T>& a, const Array<T>& b) {
     return !a.find([&](auto& one) { return !b.contains(one); }) && !b.find([&](auto& one) { return !a.contains(one); });

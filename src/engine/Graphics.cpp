@@ -15,7 +15,8 @@ namespace {
 struct SpaceBuffer {
     unsigned frame = 0, colors = 0, depths = 0;
     int width = 0, height = 0, samples = 0;
-    int usedWidth = 0, usedHeight = 0, frames = 0;  // the largest picture of the last frames, and how many these are
+    int usedWidth = 0, usedHeight = 0;  // the largest picture of the last `frames`
+    int frames = 0;
 };
 
 // Everything is drawn into a picture of our own, which is then shown in the window: it is the same with and without one.

@@ -92,7 +92,7 @@ int tearAt(char32_t before, char32_t after) {
 }
 
 struct Line {
-    int from, to;  // letters, without the spaces at its end
+    int from, to;  // its letters; the spaces at its end don't count
     float width, size;
 };
 

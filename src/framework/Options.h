@@ -45,7 +45,7 @@ public:
     void SetDefaultOption();  // after the preferences were wiped: writes every option again
     void Clear();             // forgets them all
 
-    int InitialWidth = 0, InitialHeight = 0;  // of the screen, in pixels, before less was drawn
+    int InitialWidth = 0, InitialHeight = 0;  // pixels of the screen, before an option made the picture smaller
 
 protected:
     void OnSingletonAwake() override { SetDefaultOption(); }

@@ -14,7 +14,7 @@ struct CommentaryLine : Object {
     bool excellent_goal = false, goal = false;
 };
 
-// All of them of one phase.
+// All lines about one phase of the match.
 struct CommentaryData : Object {
     String mSectionName;
     Array<Ref<CommentaryLine>> mCommentaries{Array<Ref<CommentaryLine>>(0)};
@@ -22,9 +22,10 @@ struct CommentaryData : Object {
 
 namespace Commentary {
 
-// While the match is on, the newest last. Later calls give the same lines and more. Those who tire together share one.
+// The lines so far, while the match is on; the newest is the last. Later calls give the same lines and more. Players who tire
+// together share a line.
 Array<Ref<CommentaryLine>> GetDataList(const MatchManager_Core& match);
-// After it, a page for each phase; none when nothing was said.
+// After the match, a page for each phase; none when nothing was said.
 Array<Ref<CommentaryData>> GetResultDataList(const MatchManager_Core& match);
 
 }  // namespace Commentary

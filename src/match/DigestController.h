@@ -19,11 +19,12 @@ struct SMpMatchHistoryDigest;
 class DigestController : public Component {
 public:
     using Highlights = Array<Ref<Palvo::HttpRequest::SMpMatchHistoryDigest>>;
-    void Init(MatchManager_Core& match, MatchUIController& hud, const Highlights& highlights);  // without it, it does nothing
+    // Until this is called, the digest does nothing.
+    void Init(MatchManager_Core& match, MatchUIController& hud, const Highlights& highlights);
     bool IsSkip() const { return m_skip_mode; }
 
     // What the director does for it.
-    Callback<bool> onCamera;  // at once: fixed at the top while it skips, else the dynamic one
+    Callback<bool> onCamera;  // changes the camera at once: true for the fixed one above the pitch, false for the usual one
     Callback<Palvo::se_match> onSound;
     Callback<MTC_MATCH_SPEED> onSpeed;
     Callback<> onUsualSpeed;  // the one that the user has chosen

@@ -25,7 +25,7 @@ using namespace Pitch;
 namespace {
 
 constexpr Vec2 kPicture = {36.7f, 56.7f};  // metres that a pitch's picture shows
-constexpr float kMarker = 38;
+constexpr float kMarkerSize = 38;
 constexpr float kCombinationShown = 1.6f, kCombinationPops = .3f;  // seconds
 
 using engine::Emission;
@@ -33,7 +33,7 @@ constexpr Emission kGlow = {.burst = 1,
     .rate = 3,
     .duration = 1.2f,
     .life = {.7f, .7f},
-    .size = {kMarker, kMarker},
+    .size = {kMarkerSize, kMarkerSize},
     .growth = 4.5f,
     .fadeIn = 0,
     .fadeOut = 1,
@@ -91,7 +91,7 @@ void MatchPlayer2D::SetDebuffEffect(int level) {
 }
 
 void MatchPlayer2D::SetZevori() {
-    Node& sparks = dock(box(node(), "Highlight"), {.5f, .5f}, {}, {kMarker, kMarker});
+    Node& sparks = dock(box(node(), "Highlight"), {.5f, .5f}, {}, {kMarkerSize, kMarkerSize});
     sparks.SetSiblingIndex(0);
     sparks.AddComponent<HighlightSparks>();
 }
@@ -161,7 +161,7 @@ void Match2DController::Load(MatchManager_Core& match, const MatchTeamColors& co
     fit();
 }
 
-// Lies on its side where the screen does, and leaves room for score and commentary.
+// Fits the pitch into the screen. On a wide screen it lies on its side; score and commentary keep their room.
 void Match2DController::fit() {
     Vec2 room = {node().rect().width - 20, node().rect().height};
     mIsWide = room.x > room.y;
@@ -250,7 +250,7 @@ void Match2DController::PlayAreaEffect(MTC_TEAM_SIDE team, int area) {
     if (area > 0 && area < 4) light(team, m_areas[team][area], {0, float(area - 1) / 3, 1, 1 / 3.f});
 }
 
-// Of its half as the team sees it: across from its left, up from its own goal line.
+// Lights a part of the team's half up. `share` is measured as the team sees that half: from its left, and from its own goal line.
 void Match2DController::light(MTC_TEAM_SIDE team, Handle<Node>& flash, Rect share) {
     if (flash) return;  // several abilities of one place light it once
 
@@ -276,13 +276,13 @@ void Match2DController::light(MTC_TEAM_SIDE team, Handle<Node>& flash, Rect shar
 // ---- Looks
 
 void MatchPlayer2D::Dress() {
-    node().SetSizeDelta({kMarker, kMarker});
-    plate(*m_img_team_color.node(), kWhite, kMarker / 2).Fill();
-    m_img_team_color->SetShape({.radius = kMarker / 2, .border = 2.5f, .borderColor = kWhite});
+    node().SetSizeDelta({kMarkerSize, kMarkerSize});
+    plate(*m_img_team_color.node(), kWhite, kMarkerSize / 2).Fill();
+    m_img_team_color->SetShape({.radius = kMarkerSize / 2, .border = 2.5f, .borderColor = kWhite});
 
-    plate(dock(*mCombinationAbiObj.node(), {.5f, .5f}, {0, kMarker}, {kMarker, kMarker}), kGood);
+    plate(dock(*mCombinationAbiObj.node(), {.5f, .5f}, {0, kMarkerSize}, {kMarkerSize, kMarkerSize}), kGood);
     mCombinationAbiObj->SetShape(
-        {.radius = kMarker / 2, .border = 2, .borderColor = kWhite, .icon = "link", .iconShare = .6f, .iconColor = kWhite});
+        {.radius = kMarkerSize / 2, .border = 2, .borderColor = kWhite, .icon = "link", .iconShare = .6f, .iconColor = kWhite});
     hide(mCombinationAbiObj);
 
     m_no_text.node()->Fill(4);

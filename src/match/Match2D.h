@@ -42,7 +42,7 @@ public:
     static Match2DController* Create(Node& hud);  // behind it
     void Load(MatchManager_Core& match, const MatchTeamColors& colors, const String& pitchPicture);
     void DrawUpdate();     // every frame, after the core
-    void Disable2DDraw();  // of players and ball
+    void Disable2DDraw();  // stops drawing players and ball
 
     // A highlight of him: everything else goes dark.
     void SetZevoriPlayer(MTC_TEAM_SIDE team, int ridx);
@@ -77,5 +77,5 @@ private:
     Handle<Node> m_lanes[2][4], m_areas[2][4];  // of each team, that light up now
     std::vector<Callback<>> mExecSkillEffectCbList;
     float m_pitch_rate = 1;  // units a metre
-    bool mIsWide = false;    // it lies on its side
+    bool mIsWide = false;    // the pitch lies on its side
 };

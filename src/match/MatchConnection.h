@@ -39,7 +39,7 @@ public:
     static void GetMatchAnimReq(
         int match_type, MatchExecMode mode, int category, int64_t log_uid, const Palvo::Connection::Finished& ReqCb);
     bool IsReqFinish() const { return m_state != WAIT_RESPONSE; }
-    void ClearCache();  // and forgets who waits
+    void ClearCache();  // forgets the replay, and whoever waits for one
     static void ClearCacheOnly();
 
     // None when nothing is kept.

@@ -32,7 +32,7 @@ MatchExecMode GetMode(Shared::Match::SceneMode mode, GameEvent event);
 
 // Has the server play it, and shows it. Whoever has said nothing of recovery and order gets what the user has set.
 void ToNextMatchExec(Palvo::Scene::Base& scene, const Ref<MatchRepeatPackage>& match, int autoRecovery = -1, int autoOrder = -1);
-void ToNextSceneMatch(const Ref<MatchRepeatPackage>& match);  // the server has played it
-void ToMatchResult(const Ref<MatchRepeatPackage>& match);     // and it has been seen
+void ToNextSceneMatch(const Ref<MatchRepeatPackage>& match);  // opens a match that the server has played
+void ToMatchResult(const Ref<MatchRepeatPackage>& match);     // opens the result of a match that has been shown
 
 }  // namespace Palvo::Scenes::MatchTop

@@ -15,7 +15,7 @@ struct BroadcastingData {
     MTC_MatchClock clock;
     MTC_TEAM_SIDE team_side = MTC_TEAM_SIDE_INVALID;
     int pidx = -1;    // the player; -1 for a line about the team
-    int tmp_id = -1;  // what it needs besides: a skill, a plan, an ability, or how many
+    int tmp_id = -1;  // what else the line names: a skill, a plan, an ability, or a number
 
     int textId() const { return headerOf(cate_id).textOf(hist_step); }
     BROAD_ICON_TYPE icon() const { return headerOf(cate_id).icon; }
@@ -32,7 +32,7 @@ public:
     void registerNewBroadcasting(const BroadcastingData& line);
     // After so many frames of play: a shot is told when the ball is kicked, not when its scene begins.
     void registerNewBroadcastingDelay(float frames, const BroadcastingData& line);
-    void BroadcastingDelayRemove(BROAD_CATEGORY_ID category);  // of those that wait
+    void BroadcastingDelayRemove(BROAD_CATEGORY_ID category);  // removes the lines of that category that are still waiting
     void execDelayList(float frames);
 
     // What the core tells it.
@@ -49,7 +49,8 @@ public:
     void ReqKoutai(int step, MTC_TEAM_SIDE team, int pidx_in, int pidx_out);
     void SetGamePlanBroad(int step, MTC_TEAM_SIDE team, int plan);
     void SetFormationComboBroad(int step, MTC_TEAM_SIDE team, bool activate, int combo);
-    void SetCaptainAbilityBroad(int step, MTC_TEAM_SIDE team, bool activate, int ability);  // of a lane or a key man too
+    // Also for the ability of a lane or a key man.
+    void SetCaptainAbilityBroad(int step, MTC_TEAM_SIDE team, bool activate, int ability);
     void SetBandieraBroad(int step, MTC_TEAM_SIDE team, int value, bool isSingle);
     void SetPolicyBroad(int step, MTC_TEAM_SIDE team, bool activate, int count);
     void SetCombinationBroad(int step, MTC_TEAM_SIDE team, int value, bool isSingle, bool activate);
@@ -75,7 +76,7 @@ private:
     MatchManager_Core& mMatch;
     std::vector<BroadcastingData> mLines;
     std::vector<Delay> mDelays;                 // the next one first
-    std::vector<Delay> mTired, mHealed;         // until the step has told its own lines
+    std::vector<Delay> mTired, mHealed;         // wait until the step has told its own lines
     std::vector<BroadcastingData> mCards;       // shown when play goes on
     std::array<std::array<int, 20>, 2> mOldHp;  // by team side and player
 };

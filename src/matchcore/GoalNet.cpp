@@ -18,7 +18,7 @@ std::optional<Vec2> calcIntersectSegment(Vec2 a1, Vec2 a2, Vec2 b1, Vec2 b2) {
     return a1 + a * (cross(b1 - a1, b) / turn);
 }
 
-// The ball stops before the net by its radius.
+// Where the ball's middle stops when it flies at a point of the net.
 Vec3 calcBallPosRadius(Vec3 from, Vec3 point) {
     Vec3 way = point - from;
     float length = way.length();
@@ -30,6 +30,11 @@ std::optional<Vec3> wallPoint(Vec3 from, Vec3 to, Vec2 edgeStart, Vec2 edgeEnd) 
     return point ? std::optional(Vec3(point->x, from.y, point->y)) : std::nullopt;
 }
 
+// What the net leaves of the velocity's three parts.
+constexpr Vec3 kOffBack = {0.15f, 0.3f, -0.015f};
+constexpr Vec3 kOffSide = {-0.05f, 0.3f, 0.15f};
+constexpr Vec3 kOffRoof = {0.35f, -0.3f, 0.35f};
+
 }  // namespace
 
 std::optional<GoalNetHit> calcGoalNetCollision(Vec3 from, Vec3 to) {
@@ -37,28 +42,30 @@ std::optional<GoalNetHit> calcGoalNetCollision(Vec3 from, Vec3 to) {
     float end = to.z < 0 ? -1 : 1;
     float line = end * kLine;
     float net = end * kNet;
-    std::optional<GoalNetHit> nearest;
-    int nearestKey = INT32_MAX;
-    auto offer = [&](int key, Vec3 position, Vec3 rebound) {
-        if (key < nearestKey) {
-            nearest = {position, rebound};
-            nearestKey = key;
+
+    // Of all parts of the net that the ball meets, the one with the least rank counts. A wall's is its distance in millimetres,
+    // the roof's that in whole metres, so the roof goes before the walls.
+    std::optional<GoalNetHit> first;
+    int leastRank = INT32_MAX;
+    auto offer = [&](int rank, Vec3 position, Vec3 rebound) {
+        if (rank < leastRank) {
+            first = {position, rebound};
+            leastRank = rank;
         }
     };
 
     if (auto back = wallPoint(from, to, {-kPost, net}, {kPost, net}))
-        offer(int(std::abs(from.z - back->z) * 1000), calcBallPosRadius(from, *back), {0.15f, 0.3f, -0.015f});
+        offer(int(std::abs(from.z - back->z) * 1000), calcBallPosRadius(from, *back), kOffBack);
     for (float post : {-kPost, kPost})
         if (auto side = wallPoint(from, to, {post, line}, {post, net}))
-            offer(int(std::abs(from.x - side->x) * 1000), calcBallPosRadius(from, *side), {-0.05f, 0.3f, 0.15f});
+            offer(int(std::abs(from.x - side->x) * 1000), calcBallPosRadius(from, *side), kOffSide);
 
     auto across = calcIntersectSegment({from.x, from.y}, {to.x, to.y}, {-kPost, kBar}, {kPost, kBar});
     auto along = calcIntersectSegment({from.y, from.z}, {to.y, to.z}, {kBar, line}, {kBar, net});
     if (across && along) {
         Vec3 position = calcBallPosRadius(from, {across->x, across->y, from.z});
         position.z = calcBallPosRadius(from, {from.x, along->x, along->y}).z;
-        // Whole metres: the roof goes before the walls.
-        offer(int(std::abs(from.y - across->y)), position, {0.35f, -0.3f, 0.35f});
+        offer(int(std::abs(from.y - across->y)), position, kOffRoof);
     }
-    return nearest;
+    return first;
 }

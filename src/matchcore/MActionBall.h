@@ -22,9 +22,9 @@ class MActionBall {
 public:
     explicit MActionBall(MatchManager_Core& core) : mCore(core) {}
 
-    // Up to this frame, with the requests that wait.
+    // Moves the ball up to this frame, and carries out the requests that are due on the way.
     void calc(CWKBall& ball, MTC_ACTOR_CTRLMODE_ID mode, float frame);
-    // Without requests. The directors also call it while the match waits with the ball out of play.
+    // Moves the ball without looking at requests. The directors also call it while the match waits with the ball out of play.
     void calc_Free(CWKBall& ball, float frames);
 
 private:

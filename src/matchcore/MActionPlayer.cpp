@@ -191,7 +191,7 @@ PLAYER_MOTION_ID MActionPlayer::normalStandMotion(CWKPlayerAction& player, const
     bool isReady = player.basePoseID == Pose::STAND;
     Motion turning = isKeeper || isReady ? Motion::P_RUNSTOP_FF : Motion::P_WALK_FF;
     if (isKeeper) isTurning = isTurning && move.motionTime >= 3 && player.motionID == Motion::G_IDLE_XF;
-    // He first takes the motion, then turns.
+    // He turns only once the motion of turning has begun.
     if (!isTurning || (!isKeeper && player.motionID == turning)) player.orientationY += angle;
     if (isTurning) return turning;
     return isKeeper ? Motion::G_IDLE_XF : isReady ? Motion::P_IDLEREADY_XF : Motion::P_IDLE_XF;

@@ -18,7 +18,8 @@ struct CWKPlayerAction {
     PLAYSET_ACTORPOSE_ID basePoseID = PLAYSET_ACTORPOSE_ID::IDLE;
     Vec3 position, targetPosition;
     float orientationY = 0, targetOrientationY = 0;
-    float targetTime = 0, targetActTimeNow = 0;  // frames to get there; how many of them are over
+    float targetTime = 0;        // frames that he has for the way to targetPosition
+    float targetActTimeNow = 0;  // how many of them are over
     MTC_PLAYER_MOVETYPE moveType = MTC_PLAYER_MOVETYPE_INVALID;
     float frameCount = 0;  // he has been moved up to here
     PlayerRequests request;
@@ -35,14 +36,14 @@ class MActionPlayer {
 public:
     explicit MActionPlayer(const MatchManager_Core& core) : mCore(core) {}
 
-    // Up to this frame, with the requests that wait.
+    // Moves the player up to this frame, and carries out the requests that are due on the way.
     void calc(CWKPlayerAction& player, const PLAYER_DATA& data, MTC_ACTOR_CTRLMODE_ID mode, float frame) const;
 
 private:
     // What one advance does to a player.
     struct Move {
         float frames = 0;      // that he is free to move
-        float motionTime = 0;  // of his motion, before it
+        float motionTime = 0;  // how far his motion was before this move
         Vec3 step;
         float aim = 0;    // the heading that he looks for
         float spare = 0;  // frames left after he arrived

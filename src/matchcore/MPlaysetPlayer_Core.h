@@ -17,16 +17,16 @@ public:
         int skill_id = 0, skill_id2 = 0;
         PLAYSET_ACTORTYPE_ID skill_actor = PLAYSET_ACTORTYPE_ID::INVALID, skill_actor2 = PLAYSET_ACTORTYPE_ID::INVALID;
         int isChainFlag = 0, chainSkillId = 0;
-        ScenePlace scene;  // where its origin stands at first
+        ScenePlace scene;  // where the scene lies when it begins
         SceneMovement movement;
         float playframe = 0;
 
-        ScenePlace getCurrentPlace() const;  // of the moving scene
+        ScenePlace getCurrentPlace() const;  // where the scene lies now; some move
     };
 
     virtual ~MPlaysetPlayer_Core() = default;
 
-    int addPlayList(const PALVO_MatchHistory& step);  // its handle
+    int addPlayList(const PALVO_MatchHistory& step);  // returns the handle of its entry
     PlaysetEntry& entry(int handle) { return mEntries[handle]; }
     const std::array<PlaysetEntry, HistoryRing::kSize>& entries() const { return mEntries; }
     // The higher, the newer: a newer scene takes the actors that two want.

@@ -41,9 +41,10 @@ struct HistoryPlayInfo {
     STATE state = STATE_EMPTY;
     int historyStep = -1;
     HISTORY_BUFFER_SOURCE_ID histSourceID = HISTORY_BUFFER_SOURCE_ID_CALC;
-    int playHandle = -1;                   // its playset entry, while its scene has not been shown
-    float histTime = 0, prevHistTime = 0;  // frames since it began, now and before the last advance
-    float stuckForceEndAdd = 0;            // frames that its scene has jumped ahead, to make room for newer ones
+    int playHandle = -1;         // its playset entry, while its scene has not been shown
+    float histTime = 0;          // frames since the step began
+    float prevHistTime = 0;      // the same before the last advance
+    float stuckForceEndAdd = 0;  // frames that its scene has jumped ahead, to make room for newer ones
     bool justStarted = false;
 };
 

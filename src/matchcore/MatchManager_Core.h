@@ -78,7 +78,7 @@ public:
     int GetCurrentMatchSpeedRate_Ext() const { return GetMatchSpeedRate_Ext(m_wkMatch.speed); }
     float GetCurrentMatchTimeFactor_Ext() const { return 1 / float(GetCurrentMatchSpeedRate_Ext()); }
     bool IsPkMatchPhase() const;
-    bool isMatchEndEnable() const;                           // when play stops now, it is for good
+    bool isMatchEndEnable() const;                           // the match ends as soon as play stops
     virtual bool IsZevoriPlayMode() const { return false; }  // a highlight is being shown
 
     // Whatever is set holds the match.

@@ -9,7 +9,7 @@ constexpr float kMatchTimePerFrame = 15;  // ninety minutes take six
 constexpr int kMostScenesAtOnce = 4;
 constexpr float kLongestOverlap = 150;  // frames that a part may outlast its step
 
-// Of the oldest scenes that run, as many as are too many jump to their end.
+// When too many scenes run at once, the oldest ones jump to their end.
 void forceEnd(MatchHistoryManager& history) {
     auto isPlaying = [&](int place) {
         const HistoryPlayInfo& info = history.getHistoryPlayInfo(place);
@@ -68,7 +68,8 @@ struct MatchManager_Core::SceneMoment {
     const PALVO_MatchHistory& step;
     PlaysetEntry& entry;
     int handle;
-    float histTime, now;  // since the step began, and in the match
+    float histTime;  // frames since the step began
+    float now;       // frames since the match began
 };
 
 void MatchManager_Core::playScene(HistoryPlayInfo& info, float now) {

@@ -19,7 +19,8 @@ enum PL_SHUTUJOU_ASG : int { PL_SHUTUJOU_NOTUSE, PL_SHUTUJOU_USENOW, PL_SHUTUJOU
 struct PLAYER_DATA {
     String name, short_name;
     int uni_num = 0;
-    int hp_current = 0, hp_max = 0;  // stamina; the first value that comes is his best
+    int hp_current = 0;  // stamina
+    int hp_max = 0;      // the first stamina that is known, since he begins at his best
     int injury = 0;
     int data_type = 0;
     int64_t uniq_id = 0;
@@ -31,11 +32,13 @@ struct PLAYER_DATA {
     int synonym_id = 0;
     int64_t plid = 0;  // in the base data
     struct GoalPerformance {
-        int goal_p_id, rate;  // a scene, and how often in a hundred goals
+        int goal_p_id;  // a scene that shows his joy
+        int rate;       // how often in a hundred goals
     };
     std::vector<GoalPerformance> sp_goal_performance;
     int param_speed = 0, param_power = 0, param_stamina = 0;
-    float totalRunDist = 0, totalMinusHPByRunDist = 0;  // metres without the ball, and what they have cost him
+    float totalRunDist = 0;           // metres that he has run without the ball
+    float totalMinusHPByRunDist = 0;  // the stamina that they have cost him
     int card_yellow = 0, card_red = 0;
     PL_SHUTUJOU_ASG shutujou_flag = PL_SHUTUJOU_NOTUSE;
 

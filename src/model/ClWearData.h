@@ -26,7 +26,7 @@ public:
     using Equips = Array<Ref<HttpRequest::SSvWearEquip>>;
     static constexpr int kNotSet = std::numeric_limits<int>::max();
 
-    // From unique id, wear id, level and bonus id. With fewer of them it is no wear.
+    // `ids` are unique id, wear id, level and bonus id. With fewer of them there is no gear.
     explicit ClWearData(const Array<int64_t>& ids, const Equips& equips = {}, int64_t playerUid = 0);
     explicit ClWearData(const Array<int>& ids);
     // Any wear of its kind.
@@ -34,15 +34,16 @@ public:
     explicit ClWearData(const Ref<HttpRequest::Common::SSvWear>& row);
 
     Ref<HttpRequest::Common::SSvWear> ssvWear;
-    Array<Ref<HttpRequest::Common::SSvPlayerAbilityBase>> SSvPlayerAbilityBaseList;  // of the whole set
-    Ref<HttpRequest::Common::SSvPlayerSkillBase> SSvPlayerSkill;                     // the same
+    Array<Ref<HttpRequest::Common::SSvPlayerAbilityBase>> SSvPlayerAbilityBaseList;  // what the whole set adds
+    Ref<HttpRequest::Common::SSvPlayerSkillBase> SSvPlayerSkill;                     // what the whole set adds
     int64_t uniqId = kNotSet;
     int improveLv = kNotSet, bonusId = kNotSet;
     Array<PlayStyleBuffData> buffDataList;
-    bool isEquipped = false, isEquippedOwn = false;  // by somebody; by the player in question
+    bool isEquipped = false;     // some player wears it
+    bool isEquippedOwn = false;  // the player whom the list is made for wears it
     String equippedPlayer;
     int equippedPlayerPos = 0;
-    Ref<HttpRequest::SSvPlayerDetail> playerSetEffect;  // whom the screen has in mind
+    Ref<HttpRequest::SSvPlayerDetail> playerSetEffect;  // the player for whom the screen looks for gear
 
     bool canImprove() const;
     bool hasSetEffect() const { return !SSvPlayerAbilityBaseList.empty(); }

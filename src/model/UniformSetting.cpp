@@ -37,6 +37,7 @@ struct Side {
     int numColor;
 };
 
+// The row of a set has fields such as h_gk_shirt_col_1 for each of the four kits: home and away, of the team and its keeper.
 Side sideOf(const Common::SSvClubEditUniformSetBase& set, bool isHome, bool isGk) {
 #define PART(side, part)                                                                                               \
     {                                                                                                                  \
@@ -101,9 +102,10 @@ UniformSetting::UniformSetting(bool isHome, const Ref<SSvPlayerDetailDisplay>& c
 }
 
 void UniformSetting::SetDefault() {
-    Sht = {IsHome ? 0 : 10000042, DEFAULT_SHT, {}};
-    Pnt = {IsHome ? 0 : 30000002, DEFAULT_PNT, {}};
-    Sox = {IsHome ? 0 : 20000002, DEFAULT_SOX, {}};
+    constexpr int kAwayShirt = 10000042, kAwayPants = 30000002, kAwaySocks = 20000002;
+    Sht = {IsHome ? 0 : kAwayShirt, DEFAULT_SHT, {}};
+    Pnt = {IsHome ? 0 : kAwayPants, DEFAULT_PNT, {}};
+    Sox = {IsHome ? 0 : kAwaySocks, DEFAULT_SOX, {}};
     if (!IsHome) {
         Sht.Colors = {15, 4, 4, 0};
         Pnt.Colors = {15, 15, 15, 0};

@@ -25,8 +25,8 @@ public:
         std::array<int, 4> Colors{};  // places in the palette
     };
 
-    // From the kit of a team; from that of a side in a match, with its sponsor's id; from the id of a set and the parts that
-    // count without one; from the card of a player.
+    // Takes what one of the constructors takes: the kit of a team; that of a side in a match, with the id of its sponsor; the id
+    // of a set, and the parts that count when there is no set; or the card of a player.
     template <class... A>
     static Ref<UniformSetting> Home(const A&... from) {
         return New<UniformSetting>(true, from...);

@@ -13,7 +13,7 @@ namespace Palvo::Base::Achievement {
 using Platform = RORUR::SocialPlatform::Manager;
 
 constexpr const char* AutoSingInKey = "GPGSAutoSignIn";
-constexpr double kPatience = 30;
+constexpr double kTimeout = 30;  // seconds
 
 static double gBusyUntil = 0;
 static InitResult gResult = InitResult::SUCCESS;
@@ -32,7 +32,7 @@ void Manager::BeginAutoSignIn() {
     AutoSignInClearResult();
     gBusyUntil = 0;
     if (!Prefs::GetInt(AutoSingInKey, 1)) return;
-    gBusyUntil = Clock::unscaledTime() + kPatience;
+    gBusyUntil = Clock::unscaledTime() + kTimeout;
     signIn([](InitResult result) {
         gResult = result;
         gBusyUntil = 0;

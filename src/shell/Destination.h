@@ -16,7 +16,8 @@ namespace Palvo::Scenes::Shared::DestinationUtil {
 
 struct Destination {
     int type = 0;                        // DESTINATION_TYPE_…
-    int64_t value = 0, value2 = 0;       // an event, a player; 1 for an extended championship
+    int64_t value = 0;                   // what the type needs: the id of an event, of a player …
+    int64_t value2 = 0;                  // 1 for an extended championship
     String url;                          // of a page on the web
     Ref<HttpRequest::SSvSkitInfo> skit;  // is told on the way
     bool noReturn = false;               // for screens that can be left for good

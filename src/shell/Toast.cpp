@@ -6,13 +6,13 @@
 namespace Palvo::Toast {
 namespace {
 
-constexpr float kSeconds = 2;
+constexpr float kDuration = 2;  // seconds that the words stay
 
 struct ToastView : Component {
     ELEMENT(Label, mMessageTxt);
 
     Routine End() {
-        co_await unscaledSeconds(kSeconds);
+        co_await unscaledSeconds(kDuration);
         node().Destroy();
     }
 };

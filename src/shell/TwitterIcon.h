@@ -9,7 +9,7 @@ namespace Palvo::Scenes::Shared {
 class TwitterIcon : public Button {
 public:
     struct TwitterIconArgument {
-        Callback<> onClickIcon;  // called before the message is written; it may take the picture
+        Callback<> onClickIcon;  // called before the message is written; may take the picture, and then calls SetssFilePath
         Callback<bool> onDone;
         String mDefaultMessage = "";
         Array<String> mHashTags;  // without "#"

@@ -11,11 +11,12 @@
 namespace Palvo::DebugMenu {
 namespace {
 
-constexpr float kSpan = .2f;
-constexpr int kAftermath = 60;      // frames in which the last tap may still lead to an error
-constexpr int kPatience = 60 * 60;  // frames without any UI to tap
+constexpr float kTapPause = .2f;   // seconds between two taps
+constexpr int kAftermath = 60;     // frames in which the last tap may still lead to an error
+constexpr int kTimeout = 60 * 60;  // frames without any UI to tap
 constexpr int kChoices = 20;
-constexpr int kBored = 80, kCaught = 2000;  // taps on one screen
+constexpr int kBored = 80;     // taps on one screen after which the monkey tries the back key
+constexpr int kCaught = 2000;  // taps on one screen after which that counts as an error
 
 String currentScreen() {
     auto* scene = RORUR::Scene::Manager::InstanceGet() ? RORUR::Scene::Manager::CurrentScene() : nullptr;
@@ -44,7 +45,7 @@ MonkeyRun runMonkey(unsigned seed, int count) {
         if (String target = monkey->lastTarget())
             run.trail.emplace_back(Format::text("tap {0} at {1},{2} on {3}: {4}", run.taps, x, y, screen, target).view());
     });
-    MonkeyTestApp::Setup(count > 0, kSpan);
+    MonkeyTestApp::Setup(count > 0, kTapPause);
 
     int errorsBefore = engine::errorCount();
     while (engine::errorCount() == errorsBefore && (monkey->isPlay || idleFrames < kAftermath)) {
@@ -53,7 +54,7 @@ MonkeyRun runMonkey(unsigned seed, int count) {
             tapsHere = 0;
             run.screens.emplace(screen);
         }
-        if (++idleFrames == kPatience) logError("the monkey finds nothing to tap");
+        if (++idleFrames == kTimeout) logError("the monkey finds nothing to tap");
         if (!Unattended::frame()) break;
     }
     run.foundError = engine::errorCount() != errorsBefore;

@@ -101,8 +101,8 @@ class Scene : public Screen<Builder, View> {
         division->img_name = "icon_division05";
         division->base_img_name = "base_division00";
         mView->mDivisions[0]->LoadAsync(1);
-        mView->mDivisions[1]->LoadAsync(3, true);
-        mView->mDivisions[2]->LoadAsync(division, true);
+        mView->mDivisions[1]->LoadWithBase(3);
+        mView->mDivisions[2]->LoadWithBase(division);
         for (int i = 0; i < 3; ++i) mView->mModes[i]->Set(ModeSpriteSelect::Type(i));
         mView->mTicket->SetInfo(11010001);
         mView->mNews->Set("event_scout01.png");

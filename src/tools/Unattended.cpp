@@ -11,7 +11,7 @@
 namespace Palvo::Unattended {
 namespace {
 
-constexpr int kPatience = 10 * 60;  // frames
+constexpr int kTimeout = 10 * 60;  // frames
 constexpr auto kPause = std::chrono::microseconds(300);
 constexpr int kStall = 30000;  // pauses; from then on the game's time goes on, or a request would never time out
 
@@ -33,7 +33,7 @@ bool frame() {
 }
 
 bool runUntil(const std::function<bool()>& done) {
-    for (int i = 0; i < kPatience && !done(); ++i)
+    for (int i = 0; i < kTimeout && !done(); ++i)
         if (!frame()) break;
     return done();
 }

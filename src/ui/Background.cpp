@@ -19,7 +19,8 @@ constexpr float kDimTime = .15f, kBrightenTime = .4f;
 constexpr Color kDimmed = palette::faded(palette::kNavy, .9f);
 constexpr int kHindmost = -1000;
 constexpr int kBlurCopies = 12;
-constexpr float kBlurUnit = 3, kGoldenAngle = 2.39996f;  // canvas units for a blur of 1; radians
+constexpr float kBlurUnit = 3;            // canvas units that a blur of 1 reaches
+constexpr float kGoldenAngle = 2.39996f;  // radians between two copies, which spreads them evenly
 constexpr Color kSurroundings = {.6f, .6f, .6f};
 constexpr float kSoftEdge = 80;  // how far a picture blends into its surroundings
 

@@ -29,7 +29,8 @@ private:
     void place();
     Handle<Node> mViews[2];
     int mCount = 0, mCurrent = 0, mActive = 0;
-    float mWay = 0, mLeft = 0;  // 1 or -1 while it slides, and the share that is left
+    float mWay = 0;   // 1 or -1, the direction in which it slides
+    float mLeft = 0;  // the share of the way that is left
     double mDownAt = 0;
 };
 

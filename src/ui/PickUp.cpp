@@ -13,9 +13,10 @@ using RORUR::Ui::Layer, RORUR::Ui::Manager;
 namespace Palvo::Util::UI {
 namespace {
 
-constexpr float kAround = 10;             // the frame is so much larger than what it is about, on each side
-constexpr float kSwing = 10;              // the hand moves so far to either side
-constexpr float kSlide = 1, kRest = .5f;  // seconds that the hand drags something, and then waits
+constexpr float kAround = 10;  // the frame is so much larger than what it is about, on each side
+constexpr float kSwing = 10;   // the hand moves so far to either side
+constexpr float kSlide = 1;    // seconds that the hand drags something
+constexpr float kRest = .5f;   // seconds that it waits after that
 constexpr Color kDark = {0, 0, 0, .5f};
 
 constexpr float kHandLength = 84, kHandWidth = 40, kOutline = 4;

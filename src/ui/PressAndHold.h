@@ -5,8 +5,9 @@
 // Does something again and again while a button is held.
 class PressAndHold : public Component {
 public:
-    float CLICK_SPEED_DEF = .5f, CLICK_DOWN_SPEED = .5f;  // the first wait, and what each time leaves of it
-    float CLICK_SPEED_MIN = .05f;                         // the wait once that is less than a second
+    float CLICK_SPEED_DEF = .5f;   // seconds until the first repetition
+    float CLICK_DOWN_SPEED = .5f;  // by what factor each further wait is shorter
+    float CLICK_SPEED_MIN = .05f;  // seconds that it waits, once that factor has brought the wait below one
 
     // The second one is done once, together with the first repetition.
     void SetPressInfo(bool pressed, const Callback<>& repeat, const Callback<>& once = {});

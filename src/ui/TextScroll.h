@@ -7,8 +7,9 @@ namespace Palvo::Base::UI {
 // A line of text that runs through its place while it is too long for it.
 class TextScroll : public Label {
 public:
-    void Set(const String& text);   // begins anew; with SetText instead, all run in step, as the names of a list should
-    float duration = 4, delay = 2;  // seconds of each run, and before it
+    void Set(const String& text);  // begins anew; with SetText instead, all run in step, as the names of a list should
+    float duration = 4;            // seconds that a run takes
+    float delay = 2;               // seconds before each run
 
     void OnCreate() override;
     void Draw(engine::DrawList& list) const override;

@@ -6,7 +6,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Pointer.h"
 
-static constexpr double kLasts = .35;
+static constexpr double kDuration = .35;  // seconds
 static constexpr int kOverAll = 32767;
 
 void TouchEffect::Create() {
@@ -24,7 +24,7 @@ void TouchEffect::OnFrame() {
 }
 
 void TouchEffect::Draw(engine::DrawList& list) const {
-    float share = float((Clock::unscaledTime() - mBegan) / kLasts);
+    float share = float((Clock::unscaledTime() - mBegan) / kDuration);
     if (mBegan < 0 || share >= 1) return;
     float radius = 20 + 50 * share;
     float left = 1 - share;

@@ -8,7 +8,7 @@ namespace DaskExtensions {
 
 using RORUR::Scene::Manager;
 
-static constexpr double kPatience = 3;
+static constexpr double kTimeout = 3;  // seconds
 
 static bool isCurrent(const char* id) {
     auto* scene = Manager::CurrentScene();
@@ -32,7 +32,7 @@ Routine Answered(std::function<void(const Callback<>&)> open) {
 
 engine::WaitFor sceneWait(const char* id, bool opened) {
     return until(
-        [id, opened, deadline = Clock::time() + kPatience] { return isCurrent(id) == opened || Clock::time() > deadline; });
+        [id, opened, deadline = Clock::time() + kTimeout] { return isCurrent(id) == opened || Clock::time() > deadline; });
 }
 
 bool sceneLetsBack(const char* id) { return !isCurrent(id) || Manager::CurrentScene()->enableBack; }

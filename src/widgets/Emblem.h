@@ -12,7 +12,8 @@ namespace Palvo::Scenes::Shared {
 class Emblem : public RawImage {
 public:
     void SetInfo(int emblemID, bool nationalFlag = false, bool isFramed = false);  // none for a negative id
-    void SetEnableDraw(bool isEnabled);                                            // false dims it
+    void SetFlag(int country) { SetInfo(country, true); }
+    void SetEnableDraw(bool isEnabled);  // false dims it
 
     void Draw(engine::DrawList& list) const override;
 
@@ -34,6 +35,7 @@ class ArenaDivisionIcon : public RawImage {
 public:
     void LoadAsync(int divisionId, bool showBase = false);  // none for a negative id
     void LoadAsync(const Ref<HttpRequest::SSvPvPCSDivisionInfo>& division, bool showBase = false);
+    void LoadWithBase(const auto& division) { LoadAsync(division, true); }
     void SetBaseActive(bool shown);  // the plain base alone, or nothing
 
     void Draw(engine::DrawList& list) const override;

@@ -20,7 +20,7 @@ class EvalRader : public engine::Visual {
 public:
     enum GraphType : int { None, Normal, High };  // the scale of a team: the server's flag_graph_change
     static GraphType GetGraphType(int gradeScore);
-    Callback<> mOnClick;  // with one, it has a frame
+    Callback<> mOnClick;  // the radar has a frame when it can be tapped
 
     void SetupPlayer(const Ref<HttpRequest::SSvPlayerDetail>& player);
     void SetupTeam(const EvaluateGraph& graph, int gradeScore, int graphType, bool isRedNumber = false);

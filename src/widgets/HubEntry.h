@@ -15,7 +15,8 @@ public:
         const char* icon;
         Color color;
         Callback<> click;
-        int badge = 0, lock = 0;  // their types; 0 for none
+        int badge = 0;  // the type of the badge that it shows; 0 for none
+        int lock = 0;   // the type of the lock that may close it; 0 for none
     };
     void Set(const Menu& menu);
     LockableButton& button() const { return *mBtn; }

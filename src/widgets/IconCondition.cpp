@@ -36,7 +36,8 @@ constexpr struct {
 };
 
 struct Pose {
-    float x = 0, y = 0, turn = 0;  // units of the usual size, degrees
+    float x = 0, y = 0;  // in units of the usual size
+    float turn = 0;      // degrees
     Vec2 scale = {1, 1};
 };
 

@@ -22,9 +22,9 @@ public:
     void NextDispMode(bool hasAssistant);
     void DispModeSet(ManagerDetailShield::DisplayMode mode);
     void UpdateComboFrame(const Headcoaches& headcoaches);
-    static int GetComboList(int managerId, const Headcoaches& headcoaches);  // his combo's type, or 0
+    static int GetComboList(int managerId, const Headcoaches& headcoaches);  // the type of his combo; 0 for none
 
-    // Whose menu is open; he has a frame too.
+    // The manager whose menu is open. His card has a frame, too.
     const Manager& contextDitem() const { return mLastDitem; }
     void SetContextDitem(const Manager& manager);
     void ResetLastItem() { SetContextDitem(nullptr); }

@@ -24,8 +24,8 @@ public:
     struct Argument {
         Ref<HttpRequest::SSvPrize> mPrize;
         Ref<HttpRequest::SSvPlayerDetailDisplay> mPlayer;  // the player, if the prize is one
-        Ref<HttpRequest::SSvHeadcoach> mManager;           // without it, the coach of this id
-        Ref<ClWearData> mWearData;                         // without it, any of its kind
+        Ref<HttpRequest::SSvHeadcoach> mManager;           // the coach, if the prize is one; none: as the master data has him
+        Ref<ClWearData> mWearData;  // the piece of gear, if the prize is one; none: as the master data has it
         bool mIsHideNum = false, mIsTouchable = true;
         int mSetLayer = 0;
         bool mIsWearTapDetail = false;                      // a tap on a wear opens its detail too

@@ -11,7 +11,10 @@ class PlayerGrid : public CardGrid<PlayerDetailShield, HttpRequest::SSvPlayerDet
 public:
     using CardGrid::CardGrid;
 
-    Array<int64_t> mOrganizedUids, mRentalUids, mIntlcUids, mTrovexUids;  // in a deck, lent, national players, in a championship
+    Array<int64_t> mOrganizedUids;  // in a deck
+    Array<int64_t> mRentalUids;     // lent to the club
+    Array<int64_t> mIntlcUids;      // in the national team
+    Array<int64_t> mTrovexUids;     // in a championship
     String mTrovexLabel = "";
     PlayerDetailShield::DisplayMode mDispMode = PlayerDetailShield::MixMode;
     Callback<const Item&> mOnDetail;                     // a long press; none: his usual detail

@@ -19,7 +19,8 @@ using PALVO::Server::Define::GameDef;
 
 namespace {
 
-constexpr float kShape = 1.25f, kLargest = 220;  // height by width; width
+constexpr float kHeightByWidth = 1.25f;
+constexpr float kMostWidth = 220;
 // By detailed position, as shares of the pitch that is attacked upwards.
 constexpr Vec2 kPlaces[] = {{.5f, .09f}, {.15f, .3f}, {.85f, .3f}, {.5f, .25f}, {.5f, .42f}, {.17f, .54f}, {.83f, .54f},
     {.5f, .6f}, {.2f, .8f}, {.8f, .8f}, {.5f, .87f}};
@@ -51,14 +52,14 @@ void PositionsDiagram::Set(const Ref<SSvPlayerDetail>& player, int formationId, 
 }
 
 engine::Extent PositionsDiagram::Height(float width) const {
-    float height = std::min(width, kLargest) * kShape;
+    float height = std::min(width, kMostWidth) * kHeightByWidth;
     return {height, height, -1};
 }
 
 void PositionsDiagram::Draw(engine::DrawList& list) const {
     Rect room = node().rect();
-    float width = std::min(room.width, room.height / kShape);
-    float height = width * kShape;
+    float width = std::min(room.width, room.height / kHeightByWidth);
+    float height = width * kHeightByWidth;
     float dot = width * .15f;
     Rect pitch = {room.center().x - width / 2, room.center().y - height / 2, width, height};
 

@@ -25,7 +25,7 @@ public:
     // In the formation of that team. His detail, which a long press opens, has its kits and tells it of his lock.
     void SetPlayer(const Player& player, const Ref<OrganizationModel>& team, const PlayerDetailShield::ExtraInfo& extra = {});
     void AlphaIn();                         // shows it, fading in
-    void AlphaParts();                      // the same, but only the card fades in
+    void AlphaParts();                      // shows it, but only the card fades in
     void SetNoItemTxt(const String& text);  // seen while it is empty
     const Player& PlayerDetail() const { return mDetail; }
     PlayerDetailShield& shield() const { return *mShield; }

@@ -48,7 +48,7 @@ private:
     void Fill(const String& title, int abilityId, std::initializer_list<PlayStyleBuffData> buffs);
     void Fill(const String& title, const Stored& result);
     void Cover(const String& title, const String& reason);
-    void Offer(const String& label, const Callback<>& click);  // without a callback, nothing
+    void Offer(const String& label, const Callback<>& click);  // shows a button; without a callback, none
 };
 
 }  // namespace Palvo::Scenes::PlayerDetailTop

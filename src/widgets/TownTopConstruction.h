@@ -12,7 +12,8 @@ struct SSvBuildSchedule;
 // What is being built in a place of the town, and how long that takes yet.
 class TownTopConstruction : public Component {
 public:
-    void Update(const Ref<Palvo::HttpRequest::SSvBuildSchedule>& data, const Callback<>& endCb);  // once it is done
+    // Calls `endCb` once the work is done.
+    void Update(const Ref<Palvo::HttpRequest::SSvBuildSchedule>& data, const Callback<>& endCb);
     void OnFrame() override;
 
 protected:

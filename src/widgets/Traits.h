@@ -32,7 +32,7 @@ public:
     void SetNone();                                 // shows a free place
     // ---- For a line that has been filled already
     void SetCanUnlock(bool can);                              // marks it, and draws the cursor that guides point at
-    void SetChosen(bool isChosen) { mCanUnlock = isChosen; }  // the same frame, without the words
+    void SetChosen(bool isChosen) { mCanUnlock = isChosen; }  // has the same frame as SetCanUnlock, without the words
     void SetLocked(bool isLocked) { mIsLocked = isLocked; }
     void SetOnClick(const Callback<>& click);
 
@@ -51,7 +51,8 @@ public:
     void Set(const Ref<HttpRequest::SSvPlaystyleSkill>& slot);
     void Set(const Ref<HttpRequest::SSvPlaystyleSkillBreak>& slot);
     void Set(const Skill& skill, int level, int levelMax);
-    void SetSkill(int skillId, bool isLocked = false);                 // by its id alone, as that of a set of wears
+    // For a skill of which only the id is known, such as that of a set of gear.
+    void SetSkill(int skillId, bool isLocked = false);
     void InheritanceSet(int skillId, const Callback<>& inherit = {});  // below 1 the slot is closed, or offers to inherit
     void SetRely(const Skill& skill, int level, int levelMax, bool isNew = false);  // as it will be after training
 

@@ -50,8 +50,15 @@ TEST_F(Club, keepsWhatIsDoneToADeck) {
     auto rows = outfield.map([](auto& cell) { return cell->pos_y + 1; });
     auto places = ask(world, TeamPositionEditRequest(1, columns, rows, 2))->deck_data->pos_list;
     EXPECT_EQ(places[1][10]->pos_y, places[0][10]->pos_y + 1);
-    auto plan = ask(
-        world, TeamGamePlanSetRequest(1, 5, 1, 2, 3, 1, {}, 1, members[0], members[11], 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0));
+    auto plan = ask(world, TeamGamePlanSetRequest({.deck_idx = 1,
+                               .type = 5,
+                               .is_active = 1,
+                               .timing = 2,
+                               .form_id = 3,
+                               .pos_type = 1,
+                               .change1 = 1,
+                               .out_uid1 = members[0],
+                               .in_uid1 = members[11]}));
     EXPECT_EQ(plan->deck_data->gameplan_list[4]->change1_in_puid(), members[11]);
 
     auto top = ask(world, TeamTopRequest(0, 0, 0));
@@ -134,7 +141,9 @@ TEST_F(Club, hasEachPieceOfWearWornByOnePlayer) {
 TEST_F(Club, looksTheWayItWasEdited) {
     using namespace TeamEdit;
     auto before = ask(world, TeamEditTopRequest());
-    auto kit = ask(world, TeamEditUniformSetRequest(1, 1003, 14, 4, 1, 0, 0, 0, 0, 0, 0, 0, 0));
+    auto kit =
+        ask(world, TeamEditUniformSetRequest(
+                       {.team_uni_type = 1, .shirt_uni_id = 1003, .shirt_color_1 = 14, .shirt_color_2 = 4, .shirt_color_3 = 1}));
     EXPECT_EQ(kit->uni_home->shirt_color_list[0], 14);
     EXPECT_EQ(kit->uni_home->pants_id, before->uni_home->pants_id);
     EXPECT_EQ(world.career().uniform->shirt_id, 1003);

@@ -52,7 +52,7 @@ struct Rules : testing::Test {
             ask(world, Common::EventCommonNoticeDialogReadRequest(entry->notice_type, entry->notice_val));
         return home;
     }
-    // In some visits, which tell one thing each.
+    // Goes home several times, since each visit tells one thing at the most.
     int timesTold(int SSvClubInfo::*news) {
         int times = 0;
         for (int i = 0; i < 8; ++i) times += (*visit()->club_info).*news;
@@ -110,21 +110,22 @@ TEST_F(Rules, repliesNameWhatTheGamesServiceHonours) {
 }
 
 TEST_F(Rules, timeBringsEnergyTheBonusAndDailyMissions) {
+    constexpr int kDailyMission = 401, kLastingMission = 601;  // both count matches
     int energy = ask(world, Common::HomeRequest(0))->resource->sche_en;
     world.advance(10 * kMinute);
     EXPECT_EQ(ask(world, Common::HomeRequest(0))->resource->sche_en, energy + 3);
     ask(world, Home::LoginStampRequest());
     ask(world, Common::UserAddScheduleEnByCPRequest());
     ask(world, Match::MatchLeagueMatchExecRequest(1, 0, 0));
-    EXPECT_EQ(mission(401).status, GameDef::MISSION_VIEW_STATUS_CLEAR);
-    EXPECT_EQ(mission(601).cond_cur_val, 1);
+    EXPECT_EQ(mission(kDailyMission).status, GameDef::MISSION_VIEW_STATUS_CLEAR);
+    EXPECT_EQ(mission(kLastingMission).cond_cur_val, 1);
 
     world.advance(kDay);
     auto home = ask(world, Common::HomeRequest(0));
     EXPECT_EQ(home->is_login_bonus, 1);
     EXPECT_EQ(home->sche_en_recovery_info->cp_cur_num, 0);
-    EXPECT_EQ(mission(401).status, GameDef::MISSION_VIEW_STATUS_PLAYING);
-    EXPECT_EQ(mission(601).cond_cur_val, 1);
+    EXPECT_EQ(mission(kDailyMission).status, GameDef::MISSION_VIEW_STATUS_PLAYING);
+    EXPECT_EQ(mission(kLastingMission).cond_cur_val, 1);
 }
 
 TEST_F(Rules, laterMissionsReachOldAccountsAndCountWhatWasDone) {
@@ -165,7 +166,7 @@ TEST_F(Rules, theLastLoginOfACardBringsAllThatItShows) {
 }
 
 TEST_F(Rules, eachChampionshipIsAnnouncedOnce) {
-    auto told = [&] {  // in a few visits
+    auto told = [&] {  // the championship that a few visits announce; 0: none
         int championship = 0;
         for (int i = 0; i < 6; ++i) {
             auto home = visit();

@@ -80,7 +80,7 @@ void packClip(Packer& to, const String& name, std::initializer_list<std::functio
     to.pack(name, clip);
 }
 
-// From nothing to 1 and back, within a part of the clip.
+// Rises from 0 to 1 and falls back within a part of the clip.
 float flash(float share, float from, float length) {
     float within = (share - from) / length;
     return within > 0 && within < 1 ? std::sin(within * std::numbers::pi_v<float>) : 0;

@@ -21,9 +21,11 @@ public:
         enum Kind : uint8_t { Ball, Limb, Tube, Block, Side } kind;
         enum Way : uint8_t { Add, Carve, Keep } way = Add;  // Keep: only what lies in it
         int bone = 0;
-        Vec3 a, b;             // its middle and radii, or both ends; of a side, a place and the way it goes
-        float ra = 0, rb = 0;  // radii at the ends; of the edges
-        float blend = .02f;    // how softly it meets what was there
+        Vec3 a;              // a ball's or block's middle, a limb's or tube's first end, a place on a side
+        Vec3 b;              // a ball's radii, half a block's size, a limb's or tube's other end, the way that a side fills
+        float ra = 0;        // a limb's or tube's radius at `a`, a block's at its edges
+        float rb = 0;        // a limb's or tube's radius at `b`
+        float blend = .02f;  // how softly it meets what was there
         Quat turn;
         bool both = false;  // on both sides of x
         float flat = 1;     // a limb's depth, as a share of its width
@@ -33,7 +35,7 @@ public:
     std::vector<Lump> lumps;
     std::function<float(Vec3, float)> finish;  // folds, strands: changes the distance at a place
 
-    // The next ones are for the bone, and meet the rest like this.
+    // The lumps that follow hang on `bone`, and blend into the others over `blend` metres.
     Clay& on(int bone, float blend = .02f);
     Clay& ball(Vec3 middle, Vec3 radii, Vec3 turn = {});
     Clay& limb(Vec3 a, float ra, Vec3 b, float rb, float flat = 1);
@@ -64,12 +66,12 @@ struct Region {
 
 // What a place of a surface has besides it.
 struct Dress {
-    int part = 0;                                       // of the mesh: its material
+    int part = 0;                                       // the part of the mesh, and so its material
     std::function<int(Vec3 place, Vec3 normal)> sheet;  // which piece of the picture a face is cut from; -1 leaves it out
     std::function<Vec2(Vec3 place, int sheet)> uv;
-    const Clay* bones = nullptr;   // whose lumps say what moves it; none: bone 0
-    const Clay* around = nullptr;  // what keeps light away
-    float softness = .02f;         // of the passage from bone to bone
+    const Clay* bones = nullptr;   // the lumps that say which bones move a place; none: bone 0 moves all
+    const Clay* around = nullptr;  // what throws shadow on it
+    float softness = .02f;         // metres in which one bone gives way to the next
 };
 
 class Sculptor {

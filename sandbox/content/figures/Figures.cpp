@@ -270,7 +270,7 @@ Ref<engine::Model> makeAccessory(Accessory which, const String& name) {
     return makeThing(name, band(), head, Color::hex(0xF4F4F2), "band");
 }
 
-// Of pentagons and hexagons: darker where one of twelve corners is near.
+// The ball is made of hexagons, and of pentagons, which are darker: one at each of twelve corners.
 static void packBall(Packer& to) {
     auto model = New<engine::Model>();
     auto mesh = New<engine::Mesh>();

@@ -7,13 +7,13 @@
 
 namespace content {
 
-// Writes bundles. One has an asset of its own name, and what that is made from.
+// Writes bundles. Each holds an asset with the name of the bundle, and the assets that this one is made from.
 class Packer {
 public:
     explicit Packer(const std::string& folder) : mFolder(folder) {}
 
     void begin(const String& name);
-    Ref<engine::Texture> picture(const String& name, const std::string& bytes);  // for its materials
+    Ref<engine::Texture> picture(const String& name, const std::string& bytes);  // a texture for the bundle's materials
     template <class T>
     void add(const String& name, const T& object) {
         add(name, T::kind, object.toFile());
@@ -21,7 +21,7 @@ public:
     void add(const String& name, engine::AssetKind kind, std::string bytes);
     void end();
 
-    // All at once.
+    // A bundle with a single asset.
     void pack(const String& name, std::string picture);
     template <class T>
     void pack(const String& name, const T& object) {
@@ -33,7 +33,7 @@ public:
 private:
     std::string mFolder;
     String mName;
-    std::deque<std::pair<std::string, std::string>> mKept;
+    std::deque<std::pair<std::string, std::string>> mKept;  // names and bytes that mAssets points to
     std::vector<engine::Bundle::Asset> mAssets;
 };
 
@@ -41,7 +41,7 @@ private:
 Ref<engine::Model> makeThing(const String& name, const Clay& clay, const Region& region, Color color, const char* part);
 void packThing(Packer& to, const String& name, const Clay& clay, const Region& region, Color color, const char* part);
 void packKits(Packer& to);
-void paintShirt(Brush& brush, int pattern);  // red, green and blue where its second to fourth colour are
+void paintShirt(Brush& brush, int pattern);  // red, green and blue stand for the club's second, third and fourth colour
 void packMotions(Packer& to);
 void packConfetti(Packer& to);
 void packSupporters(Packer& to);

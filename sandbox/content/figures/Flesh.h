@@ -22,7 +22,8 @@ Clay neck(const Body& body);
 void addCollar(Sculptor& to, const Clay& cloth, float radius, float tall, const Dress& dress);  // a ring where it meets the neck
 Clay shoes();
 enum Finger { LittleFinger = 1, RingFinger = 2, MiddleFinger = 4, Forefinger = 8, Thumb = 16, kAllFingers = 31 };
-Clay hand(const Limbs& side, float thicker, int stretched = kAllFingers);  // as seen from its bone; the other fingers are closed
+// Seen from its bone; fingers that `stretched` leaves out are closed.
+Clay hand(const Limbs& side, float thicker, int stretched = kAllFingers);
 
 // ---- Bodies are put together from clothes
 

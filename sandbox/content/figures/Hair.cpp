@@ -25,7 +25,8 @@ struct Style {
     float brow = 0;                       // how far that is free, from low to high
     float locks = .0015f;                 // how deep they are parted
     void (*shape)(Clay& hair) = nullptr;  // what it has on top
-    float bangs = 0, sweep = 0;           // how far they hang over the brow, and to one side
+    float bangs = 0;                      // how far they hang over the brow
+    float sweep = 0;                      // how far they hang to one side
     void (*fall)(Clay& hair) = nullptr;   // long hair hides the ears, and leaves the face free in its own way
 };
 
@@ -116,7 +117,7 @@ void parted(Clay& c) {
     c.on(0, .008f).limb({.03f, .25f, .08f}, .004f, {.025f, .26f, -.04f}, .004f).carve();
 }
 
-// From the whole top, more upwards than outwards.
+// Spikes grow all over the top, more upwards than outwards.
 void spikes(Clay& c) {
     constexpr int kSpikes = 30;
     constexpr float kReach = .05f;

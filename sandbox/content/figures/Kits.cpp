@@ -11,7 +11,9 @@ constexpr Color kBase = Color::hex(0x000000), kSecond = Color::hex(0xFF0000), kT
 // Metres on the body, seen from the front or from behind.
 struct Cloth {
     Brush& brush;
-    float across, foot, tall;  // how much of the picture a metre takes; where it begins, and its height
+    float across;  // the share of the picture's width that a metre takes
+    float foot;    // metres above the ground at which the picture begins
+    float tall;    // metres from there to its upper edge
     Vec2 at(bool back, float x, float y) const { return {(back ? .75f : .25f) + x * across, 1 - (y - foot) / tall}; }
     void block(float x0, float y0, float x1, float y1, Color color) const {
         for (bool back : {false, true}) {
@@ -85,7 +87,7 @@ void pants(Brush& brush, int pattern) {
     if (pattern == 3) c.block(-.3f, .58f, .3f, .63f, kSecond);
 }
 
-// From the knee down.
+// The picture shows a sock from the knee down.
 void socks(Brush& brush, int pattern) {
     auto ring = [&](float from, float tall, Color color) {
         brush.rect(0, from * brush.height(), 1, tall * brush.height()).fill(color);

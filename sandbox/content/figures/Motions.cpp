@@ -91,7 +91,7 @@ Pose hold(Mood mood, bool formal) {
     }
 }
 
-// What it does while it lasts.
+// How somebody moves while he is in a mood.
 Pose stir(Mood mood, Pose p, float share) {
     float beat = wave(share, 2);
 
@@ -112,7 +112,7 @@ Pose stir(Mood mood, Pose p, float share) {
     }
 }
 
-// From standing into a mood, with a little too much of it on the way.
+// The body goes from standing into a mood, and overdoes it a little on the way.
 Ref<Motion> begin(const String& name, Mood mood, bool formal) {
     Pose rest = hold(Calm, formal);
     Pose aim = hold(mood, formal);
@@ -131,7 +131,7 @@ Ref<Motion> stay(const String& name, Mood mood, bool formal) {
 
 constexpr float kIdleSeconds = 4.5f;
 
-// From standing into something, and back.
+// The body does something while standing, and comes back to where it began.
 Ref<Motion> idle(const String& name, Pose (*doing)(float share)) {
     return moveBody(name, kIdleSeconds, false,
         [=](float share) { return between(polite(), doing(share), ramp(0, .22f, share) * ramp(1, .78f, share)); });
@@ -293,7 +293,7 @@ static Ref<Motion> face(const String& name, Mien mien, bool talks) {
     });
 }
 
-// With the motions of her body that have the same endings.
+// Each face goes with the motion of her body whose name ends alike.
 void addIdleFaces(Motions& to) {
     constexpr std::pair<const char*, Mien> kMiens[] = {{"rdm01", {.brows = .5f, .smile = .2f}},
         {"rdm02", {.lids = .3f, .smile = .8f}}, {"nor01", {.lids = .95f, .brows = .6f, .open = .7f}},

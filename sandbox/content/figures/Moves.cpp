@@ -21,7 +21,7 @@ int otherSide(int bone) {
                               : bone - kLeg;
 }
 
-// From where arms were modelled to where they hang.
+// Turns an arm from where it was modelled to where it hangs.
 Quat drop(int bone) {
     float side = isLeft(bone) ? -1 : 1;
     Vec3 arm = at(RForearm) - at(RUpperArm);

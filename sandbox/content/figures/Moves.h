@@ -8,12 +8,13 @@ namespace content {
 // How a body is held. Degrees from standing upright with hanging arms: x leans forward, y turns, z goes outwards; a knee or
 // elbow bends by x.
 struct Pose {
-    Vec3 turns[kBones], shift;  // of the hips, metres
+    Vec3 turns[kBones];
+    Vec3 shift;  // metres that the hips have moved
 
     Pose& turn(int bone, Vec3 degrees);
-    Pose& both(int rightBone, Vec3 degrees);  // and the left one, mirrored
+    Pose& both(int rightBone, Vec3 degrees);  // turns the left bone as well, mirrored
     Pose& arm(int upper, Vec3 shoulder, float elbow, Vec3 hand = {});
-    Pose& twist(int upper, float inwards);  // the bent forearm
+    Pose& twist(int upper, float inwards);  // turns the upper arm about itself, which swings a bent forearm
     Pose& arms(Vec3 shoulder, float elbow, Vec3 hand = {});
     Pose& move(Vec3 metres);
     Pose& crouch(float metres);  // the feet stay
@@ -26,7 +27,7 @@ struct PoseKey {
     float time;
     Pose pose;
 };
-// Softly from key to key; one that loops ends where it began.
+// Moves softly from key to key. A motion that loops ends where it began.
 Ref<engine::Motion> moveBody(const String& name, float length, bool loops, const std::vector<PoseKey>& keys);
 Ref<engine::Motion> moveBody(const String& name, float length, bool loops, const std::function<Pose(float share)>& pose);
 
@@ -36,15 +37,15 @@ struct Mien {
 };
 Ref<engine::Motion> moveFace(const String& name, float length, bool loops, const std::function<Mien(float time)>& mien);
 
-// ---- By the bundle that they are in
+// ---- The motions of each bundle
 
 using Motions = std::vector<Ref<engine::Motion>>;
 void addCommonMotions(Motions& to);
 void addSecretaryMotions(Motions& to);
 void addDollMotions(Motions& to);
 void addTrainingMotions(Motions& to);
-void addShowMotions(Motions& to, int position);  // of a player and his ball; 5: of a star
+void addShowMotions(Motions& to, int position);  // what a player shows with his ball, by his position; 5 is a star
 void addFaceMotions(Motions& to, const char* who);
-void addIdleFaces(Motions& to);  // of the secretary
+void addIdleFaces(Motions& to);  // faces of the secretary
 
 }  // namespace content

@@ -105,7 +105,7 @@ private:
 
     Dress dressFor(int part) const { return {.part = part, .uv = plain, .bones = &mTo.flesh, .softness = .018f}; }
 
-    // From in front of the coat towards it, in steps that are a little too short.
+    // Finds a place on the coat by going towards it from the front, in steps that are a little too short.
     Vec3 onChest(Vec2 spot, float above) const {
         constexpr int kSteps = 24;
         constexpr float kCareful = .9f;
@@ -123,19 +123,24 @@ private:
 
 // ---- What is seen of a shirt below a jacket
 
-constexpr float kNeck = 1.5f, kShirt = .003f, kTie = .006f, kLapel = .008f;  // metres: its height; how far they stand off
+constexpr float kNeckHeight = 1.5f;  // metres
+
+// How many metres each layer stands off from the body.
+constexpr float kShirtLayer = .003f;
+constexpr float kTieLayer = .006f;
+constexpr float kLapelLayer = .008f;
 
 struct Neckline {
     float end;   // where the jacket is buttoned
     float wide;  // half of it, at the neck
 
-    float height(float v) const { return std::lerp(end, kNeck, v); }
+    float height(float v) const { return std::lerp(end, kNeckHeight, v); }
     float edge(float v) const { return wide * std::pow(v, .85f); }  // from the middle
 };
 
 void layShirt(Tailor& tailor, const Neckline& line, Color color) {
     auto shirt = [&](float u, float v) { return Vec2{(1 - u * 2) * (line.edge(v) + .004f), line.height(v)}; };
-    tailor.lay(6, 14, shirt, kShirt, color);
+    tailor.lay(6, 14, shirt, kShirtLayer, color);
 }
 
 // Widest above the middle, where a notch parts them from the collar.
@@ -147,11 +152,11 @@ void layLapels(Tailor& tailor, const Neckline& line, Color color) {
             float outwards = side > 0 ? 1 - u : u;  // so that the sheet looks forward
             return Vec2{side * (line.edge(v) + wide * outwards), line.height(v)};
         };
-        tailor.lay(3, 20, lapel, kLapel, color);
+        tailor.lay(3, 20, lapel, kLapelLayer, color);
     }
 }
 
-// From the collar down into the jacket.
+// The tie hangs from the collar down into the jacket.
 void layTie(Tailor& tailor, const Neckline& line, Color color) {
     constexpr float kKnot = 1.462f;
     auto tie = [&](float u, float v) {
@@ -161,8 +166,8 @@ void layTie(Tailor& tailor, const Neckline& line, Color color) {
     auto knot = [&](float u, float v) {
         return Vec2{(1 - u * 2) * std::lerp(.011f, .017f, v), std::lerp(kKnot - .012f, kKnot + .02f, v)};
     };
-    tailor.lay(2, 14, tie, kTie, color);
-    tailor.lay(2, 2, knot, kTie + .003f, dark(color, .18f));
+    tailor.lay(2, 14, tie, kTieLayer, color);
+    tailor.lay(2, 2, knot, kTieLayer + .003f, dark(color, .18f));
 }
 
 // Two wings and a knot. A ribbon's ends hang down.
@@ -178,9 +183,9 @@ void layBow(Tailor& tailor, Color color, bool isRibbon) {
         float down = 1 - v;
         return Vec2{out * (.005f + .018f * down), kHeight - down * (.03f + .035f * std::fabs(out))};
     };
-    if (isRibbon) tailor.lay(8, 4, ends, kTie - .001f, dark(color, .12f));
-    tailor.lay(8, 2, wings, kTie, color);
-    tailor.lay(2, 2, knot, kTie + .003f, dark(color, .25f));
+    if (isRibbon) tailor.lay(8, 4, ends, kTieLayer - .001f, dark(color, .12f));
+    tailor.lay(8, 2, wings, kTieLayer, color);
+    tailor.lay(2, 2, knot, kTieLayer + .003f, dark(color, .25f));
 }
 
 void layButtons(Tailor& tailor, float first, Color color) {
@@ -191,7 +196,7 @@ void layButtons(Tailor& tailor, float first, Color color) {
             return Vec2{
                 std::sin(u * kTurn) * kRadius * (1 - v), first - float(i) * kApart + std::cos(u * kTurn) * kRadius * (1 - v)};
         };
-        tailor.lay(10, 1, button, kShirt, color);
+        tailor.lay(10, 1, button, kShirtLayer, color);
     }
 }
 

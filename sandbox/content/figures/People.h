@@ -45,9 +45,9 @@ Face faceOf(int id);
 // Faces, hair and accessories are modelled at natural size. They hang on the node "Skull" below the head bone, which makes
 // them as large as on the cards.
 inline constexpr Vec3 kSkullPlace = {0, -.06f, 0}, kSkullSize = {1.56f, 1.31f, 1.38f};
-inline constexpr Vec3 kSkullMiddle = {0, .146f, -.014f}, kSkullRadii = {.0755f, .093f, .098f};  // of a bare one
-inline constexpr float kLidTravel = .028f;  // of the lid bones, from open to closed
-Vec2 onFace(Vec3 place, int behind = 0);    // where its picture has that place
+inline constexpr Vec3 kSkullMiddle = {0, .146f, -.014f}, kSkullRadii = {.0755f, .093f, .098f};  // of a skull without hair
+inline constexpr float kLidTravel = .028f;  // how far the bones of the lids move when the eyes close
+Vec2 onFace(Vec3 place, int behind = 0);    // where on the picture of the face a place of the head is painted
 
 enum class Outfit : uint8_t { Kit, Suit, Tuxedo, Track, Dress, Casual };
 struct Body {

@@ -33,8 +33,9 @@ Clay naturalHead() {
 
 // The 68 marks of a face, in the usual order: the jaw from ear to ear, brows, nose, eyes, lips.
 struct Mark {
-    Vec2 place, uv;     // pixels of the photo that the head was modelled from; on the picture of its skin
-    bool pulls = true;  // a photo into its place
+    Vec2 place;         // pixels of the photo that the head was modelled from
+    Vec2 uv;            // the same place on the picture of the skin
+    bool pulls = true;  // whether the face is bent until this mark lies where the user's photo has it
 };
 // clang-format off
 constexpr Mark kMarks[] = {
@@ -187,7 +188,7 @@ std::string reference() {
 
 }  // namespace
 
-// As its package has installed it: a copy would take 100 MB in each clone.
+// The model stays where its package has installed it: a copy would take 100 MB in each clone.
 void makeFaceModel(const std::string& folder) {
     auto model = std::filesystem::canonical("/usr/share/dlib/shape_predictor_68_face_landmarks.dat");
     std::filesystem::create_symlink(model, folder + "/face_landmarks.dat");

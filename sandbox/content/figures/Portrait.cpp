@@ -5,7 +5,8 @@
 namespace content {
 namespace {
 
-constexpr int kFine = 3, kSide = Portrait::kPixels * kFine;  // samples are finer than pixels, for smooth edges
+constexpr int kFine = 3;                          // samples for each pixel, in both directions, for smooth edges
+constexpr int kSide = Portrait::kPixels * kFine;  // samples
 constexpr float kHalfAngle = 11 / engine::kDegreesPerRadian;
 constexpr Vec3 kToSun = {.346f, .574f, .742f};
 constexpr float kLineBehind = .03f;  // metres, so that folds get none

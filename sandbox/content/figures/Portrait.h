@@ -28,10 +28,11 @@ public:
     // How light falls on a material.
     struct Gloss {
         float reach;    // of the light around a curve
-        float hollows;  // how dark they are
+        float hollows;  // how dark hollows are
         Color shade;
-        float edge, rim;     // where the bright rim begins, and its strength
-        float line = .004f;  // the width of the dark one around it, metres
+        float edge;          // where the bright rim begins
+        float rim;           // how strong the bright rim is
+        float line = .004f;  // metres; the width of the dark line around it
     };
     static const Gloss kSkin, kHair, kCloth, kFrame;  // of glasses
 

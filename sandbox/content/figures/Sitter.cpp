@@ -21,7 +21,7 @@ Matrix standing(int bone) {
     return Matrix::of(key.position, key.rotation, {1, 1, 1});
 }
 
-// Where its bones are when somebody stands with hanging arms.
+// The mesh as its bones shape it when somebody stands with hanging arms.
 Ref<Mesh> posed(const Mesh& mesh) {
     auto made = mesh.Copy();
     for (auto& vertex : made->vertices) {
@@ -51,7 +51,7 @@ Ref<Mesh> onHead(const Mesh& mesh) {
     return made;
 }
 
-// Their models, by outfit, face and style.
+// The model of somebody in his clothes. They are kept by outfit, face and hairstyle.
 struct Dressed {
     Ref<Model> model;
     Ref<Mesh> mesh;

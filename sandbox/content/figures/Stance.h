@@ -12,8 +12,9 @@ using sandbox::matches::Shape;
 // A pose by where hips, feet and hands are; IK finds the angles between them. Pairs are left, then right.
 // Angles are degrees: x leans forward, y turns right, z leans left.
 struct Stance {
-    Vec3 hips, tilt;   // metres from standing upright, and their angles
-    Vec3 chest, head;  // angles, each from what carries it
+    Vec3 hips;         // metres from where they are when he stands upright
+    Vec3 tilt;         // angles of the hips
+    Vec3 chest, head;  // angles: of the chest from the hips, of the head from the chest
     Vec3 hands[2];     // as the chest carries them: where they would be if he stood upright
     Vec3 soles[2];     // the balls of the feet
     Vec3 feet[2];      // angles

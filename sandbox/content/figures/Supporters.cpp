@@ -11,8 +11,9 @@ namespace {
 using engine::Mesh, engine::Motion;
 
 constexpr const char* kName = "eff_drama_supporters";
-constexpr int kColumns = 4, kRows = 2;              // of people on the picture
-constexpr float kCell = 1.f / kColumns, kTall = 3;  // a person's room there, and how many times as high it is
+constexpr int kColumns = 4, kRows = 2;   // of people on the picture
+constexpr float kCell = 1.f / kColumns;  // a person's room on the picture, as a share of its width
+constexpr float kTall = 3;               // how many times as high that room is as it is wide
 
 // Arms up, with a scarf between the hands or without one. Lengths are shares of the width of his room.
 void paintSupporter(Brush& b, Dice& dice, Vec2 corner) {

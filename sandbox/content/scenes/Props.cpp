@@ -9,7 +9,7 @@ namespace {
 
 constexpr Color kGold = Color::hex(0xF0B428), kSilver = Color::hex(0xD5DAE2);
 
-// Between the fingers of the right hand, as its bone sees it.
+// A card is held between the fingers of the right hand. Its place is measured from the bone of that hand.
 void packCard(Packer& to, const String& name, uint32_t color) {
     constexpr float kArm = -50;  // degrees: how the hand is modelled
     Clay card;

@@ -252,7 +252,7 @@ void Builder::addBlock(const Block& block) {
     if (grade.roofed & block.side) addRoof(block, top);
 }
 
-// Where the roof doesn't carry the lamps.
+// Pylons carry the lamps where the roof doesn't.
 void Builder::addPylons() {
     if (mSite.grade.roofed & Ends) return;
     float out = float(mSite.grade.lowerRows + (mSite.grade.upper & Corners ? mSite.grade.upperRows : 0)) * kRowDepth * .72f;

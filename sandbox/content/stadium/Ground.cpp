@@ -9,8 +9,9 @@ namespace content::stadium {
 namespace {
 
 constexpr float kGrassX = 20, kStripe = PALVO_PITCH_Z / 8, kGrassZ = kStripe * 9.5f;
-constexpr float kGrassTile = 3.5f;            // metres that its picture covers
-constexpr float kLine = .05f, kLineRoom = 7;  // half a line's width; its strip is so many times wider
+constexpr float kGrassTile = 3.5f;  // metres that its picture covers
+constexpr float kHalfLine = .05f;   // metres; half the width of a line
+constexpr float kLineRoom = 7;      // how many times wider than its line the strip is that it is painted on
 constexpr float kPost = .06f, kNetMesh = .15f;
 constexpr float kBoardHeight = .9f, kBoardLength = kBoardHeight * 8;
 constexpr Color kWhite = Color::hex(0xFAFBF8);
@@ -49,7 +50,7 @@ struct Chalk {
     Mesh& to;
 
     // The sides point across the line; `half` is half its width.
-    void strip(Vec2 a, Vec2 aSide, Vec2 b, Vec2 bSide, float half = kLine, float room = kLineRoom) {
+    void strip(Vec2 a, Vec2 aSide, Vec2 b, Vec2 bSide, float half = kHalfLine, float room = kLineRoom) {
         auto corner = [&](Vec2 at, Vec2 side, float sign) {
             Vec2 p = at + side * (half * room * sign);
             return Mesh::Vertex{{p.x, .006f, p.y}, {0, 1, 0}, {room * sign, 0}}.paint(
@@ -62,7 +63,7 @@ struct Chalk {
         Vec2 along = (b - a) * (1 / length);
         Vec2 side = {along.y, -along.x};
         int pieces = int(length / 3) + 1;
-        auto at = [&](int i) { return a + along * ((length + 2 * kLine) * float(i) / float(pieces) - kLine); };
+        auto at = [&](int i) { return a + along * ((length + 2 * kHalfLine) * float(i) / float(pieces) - kHalfLine); };
         for (int i = 0; i < pieces; ++i) strip(at(i), side, at(i + 1), side);
     }
     // Degrees from +z towards +x.
@@ -73,8 +74,8 @@ struct Chalk {
             return Vec2{std::sin(angle), std::cos(angle)};
         };
         for (int i = 0; i < pieces; ++i)
-            strip(middle + way(i) * radius, way(i), middle + way(i + 1) * radius, way(i + 1), kLine,
-                std::min(kLineRoom, radius / kLine));
+            strip(middle + way(i) * radius, way(i), middle + way(i + 1) * radius, way(i + 1), kHalfLine,
+                std::min(kLineRoom, radius / kHalfLine));
     }
     void box(float x, float z, float end) {
         line({-x, z * end}, {x, z * end});
@@ -176,7 +177,8 @@ void addBoards(Mesh& to, Mesh& solid, Vec3 from, Vec3 until, int part) {
 }
 
 void addBoardRing(Site& site, Mesh& solid) {
-    constexpr float x = kStadiumX + kBallRadius, z = kStadiumZ + kBallRadius, kGap = 8.5f;  // for tunnel and benches
+    constexpr float x = kStadiumX + kBallRadius, z = kStadiumZ + kBallRadius;
+    constexpr float kGap = 8.5f;  // metres that tunnel and benches need
     auto material = materialOf("Palvo/Billboard");
     material->twoSided = false;
     Mesh& boards = site.mesh("bg_cmn_billboard_xx", material);

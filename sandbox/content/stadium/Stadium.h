@@ -9,7 +9,8 @@ enum Side : uint8_t { Main = 1, Back = 2, Ends = 4, Corners = 8, Sides = Main | 
 
 struct Grade {
     int lowerRows, upperRows;
-    int upper, roofed;  // which sides have a second tier, and a roof
+    int upper;   // the sides that have a second tier
+    int roofed;  // the sides that have a roof
     uint32_t trim, apron;
 };
 

@@ -92,7 +92,8 @@ static Fixture nextMatch(Championship& cup, Section section) {
     int played = matchesOf(cup.own(section));
     if (played >= Championship::kMatches) refuse("PVPCS_QUALIFY_MATCH_LIMIT_NUM", "予選の試合はすべて終わりました。");
 
-    // By their numbers, since their ranks change from hour to hour. Of clubs that share their players he meets only one.
+    // The clubs are sorted by their numbers, since their ranks change from hour to hour. Of clubs that share their players the
+    // user meets only one.
     auto clubs = cup.table(section, cup.division()).map([](auto& row) { return row->club; }).sorted();
     int others = clubs.size() - 1;
 
@@ -251,14 +252,14 @@ static void answer(World& world, const PvPCSQualifyLastRankingRequest& request, 
 
 static SideSquad& finalSquad(World& world) {
     auto& saved = world.ofAccount<SavedFinalSquad>();
-    if (saved.edited_for != Championship(world, false).eventId())
+    if (saved.edited_for != Championship(world, Championship::kWeekly).eventId())
         saved.squad = squadFromClub(world, world.career().active_deck_idx);
     return *saved.squad;
 }
 
 // One that is over the limits can be mended in steps.
 static void registerSquad(World& world, const Career& squad, const SSvTeamDeckData& before) {
-    Championship cup(world, false);
+    Championship cup(world, Championship::kWeekly);
     if (!cup.isIn() || (cup.section() != QualifyLast && !cup.isVoteTerm()))
         refuse("PVPCS_FINAL_TEAM_EDIT_FIN", "現在は出場チームを変更できません。");
     cup.require(cup.division(), squad, *squad.decks[0], &before);
@@ -266,7 +267,7 @@ static void registerSquad(World& world, const Career& squad, const SSvTeamDeckDa
 }
 
 static void answer(World& world, const PvPCSFinalTeamTopRequest& request, PvPCSFinalTeamTopResponse& reply) {
-    Championship cup(world, false);
+    Championship cup(world, Championship::kWeekly);
     answerForSquad(world, request, reply);
     reply.edit_fin_tm =
         cup.timeOf(cup.elapsed < Championship::kPlayoffBegins ? Championship::kPlayoffBegins : Championship::kRoundsBegin);

@@ -156,7 +156,7 @@ static void answer(
     World& world, const DbgPvPCSFinalTournamentNoLoginRequest& request, DbgPvPCSFinalTournamentNoLoginResponse& reply) {
     auto edition = New<Edition>();
     edition->number = std::clamp(request.event_group_id, 0, 9'999'999);
-    Championship cup(world, false, *edition, Championship::kWeek);
+    Championship cup(world, Championship::kWeekly, *edition, Championship::kWeek);
     Group group = {cup, cup.division(), 0, false};
     Knockout knockout = group.knockout();
     reply.join_team_list = knockout.teams(world);
@@ -204,8 +204,9 @@ static void showTeam(const Championship& cup, int club, wire::Record& reply) {
 }
 
 static void answer(World& world, const PvPCSFinalTeamCopyViewRequest& request, PvPCSFinalTeamCopyViewResponse& reply) {
-    Championship main(world, false);
-    showTeam(main.saved.division && main.elapsed >= Championship::kPlayoffBegins ? main : Championship(world, true),
+    Championship main(world, Championship::kWeekly);
+    showTeam(
+        main.saved.division && main.elapsed >= Championship::kPlayoffBegins ? main : Championship(world, Championship::kExtended),
         request.user_id, reply);
 }
 

@@ -40,7 +40,7 @@ Ref<SSvEventGroupInfo> groupInfo(int id) {
     return info;
 }
 
-// As they stand on a day of the term.
+// All rankings as they stand on a day of the term.
 struct Rankings {
     int term;
     ClubRanking total, inGroup;

@@ -47,7 +47,9 @@ constexpr ArenaSet kDaily = {kDailyEvent, kDailyArenaCategory, 600, 3, false},
 // The id of an arena is its grade.
 constexpr struct Arena {
     const char* name;
-    int harder, energy, winPoint, item;
+    int harder;  // grades above the club's own
+    int energy, winPoint;
+    int item;  // that a victory brings
 } kArenas[] = {
     {"ルーキーアリーナ", -8, 5, 60, 10010001},
     {"プロアリーナ", -4, 8, 110, 10010032},
@@ -109,7 +111,7 @@ Ref<SSvNpcArenaGaugeInfo> gaugeOf(World& world, const ArenaSet& set, int deck = 
     return gauge;
 }
 
-// One at each quarter of the gauge.
+// There is a prize at each quarter of the gauge.
 Array<Ref<SSvNpcArenaGaugePrize>> gaugePrizes(World& world, const ArenaSet& set) {
     StagePrizes prizes = {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, set.gaugeMax * 10),
         prizeOf(GameDef::PRIZE_TYPE_ITEM, ItemDef::SCHEDULE_EN_2, 1), prizeOf(GameDef::PRIZE_TYPE_CP, 0, set.gaugeMax / 40),

@@ -36,8 +36,10 @@ constexpr TermEvent kTower = {.type = GameDef::BATTLE_EVENT_TYPE_TOWER,
 constexpr const char* kAreas[] = {"港町", "丘の町", "古都", "湖畔の街", "工業都市", "雪の街", "砂漠の都", "天空の街", "王都"};
 constexpr struct Chip {
     const char* name;
-    int type, after, x, y;
-    int needStars;
+    int type;
+    int after;      // the chip that has to be won first; 0: none
+    int x, y;       // its place on the map
+    int needStars;  // of the area, to open it
     Task tasks[3];
 } kChips[] = {
     {"開幕戦", GameDef::TOWER_STAGE_VIEW_TYPE_START, 0, 6, 0, 0, {Task::Win, Task::TwoGoals, Task::NoCards}},

@@ -55,7 +55,7 @@ const ByPath& calls() {
 
 using RORUR::Http::Response;
 
-// As text, or in the binary form that some calls expect.
+// The reply as text, or in the binary form that some calls expect.
 static std::string encoded(Response& reply, bool isBinary, const World& world) {
     reply.server_time = int64_t(world.now() * 1000);
     reply.server_tm = int(int64_t(world.now()));  // no longer right from 2038 on; clients read the other one

@@ -143,7 +143,7 @@ struct Server::Desk {
         return lastReply;
     }
 
-    // Its faults go by the name of the file.
+    // A fault that was asked for names the file that it is for.
     Outgoing asset(const Incoming& in) {
         std::string file = assetFor(in.path.substr(kAssets.size()));
         auto fault = kFaults.find(takeNext({in.path.substr(in.path.rfind('/') + 1), "", "", in.isFirst}));

@@ -21,10 +21,11 @@ const Agent& currentAgent(World& world);
 Array<Ref<Palvo::HttpRequest::SSvZMAgentInfo>> agentsFor(World& world, int costType);  // who can be hired
 Ref<Palvo::HttpRequest::SSvZMAgentInfo> describe(World& world, const Agent& agent);
 void hireAgent(World& world, int id);
-int takeDepartedAgent(World& world);  // whose time has run out since this was last asked; or 0
+int takeDepartedAgent(World& world);  // the agent whose time has run out since this was last asked; 0 when none has
 
 Array<int> clientsOf(const Agent& agent, int rarity);  // ids of players
-Array<int> lotsOf(const Agent& agent, int rarity);     // the same, to draw from: countrymen are in it several times
+// The clients as lots to draw from: countrymen of the agent are in it several times.
+Array<int> lotsOf(const Agent& agent, int rarity);
 Ref<Palvo::HttpRequest::SSvGachaProvisionPercentage> oddsOf(World& world, const Agent& agent);
 
 }  // namespace sandbox

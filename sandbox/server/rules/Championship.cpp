@@ -340,7 +340,7 @@ Array<int64_t> playersInFinal(World& world) {
     if (!registered.edited_for) return Array<int64_t>(0);
     Edition& latest = *savedOf(world).main;
     // Nothing is settled here, as the second career asks too.
-    Championship cup(world, false, latest, ageOf(world, false) - double(latest.number) * Championship::kWeek);
+    Championship cup(world, Championship::kWeekly, latest, ageOf(world, false) - double(latest.number) * Championship::kWeek);
     return registered.edited_for == cup.eventId() && !cup.isOver() ? registered.squad->decks[0]->player_uid_list
                                                                    : Array<int64_t>(0);
 }

@@ -32,13 +32,16 @@ struct Division {
 // The championship that is on, as it stands now. There is one every week, and an extended one without a play-off.
 class Championship {
 public:
-    static constexpr int kMatches = 5;              // of a club in each qualifying section
-    static constexpr int kGroups = 2, kRounds = 6;  // of a division's final; the user is in the first group
-    static constexpr int kPassPre = 6, kPassPlayoff = 16;
+    static constexpr int kMatches = 5;       // of a club in each qualifying section
+    static constexpr int kGroups = 2;        // of a division's final; the user is in the first
+    static constexpr int kRounds = 6;        // of a division's final
+    static constexpr int kPassPre = 6;       // clubs that the first qualifying section lets through
+    static constexpr int kPassPlayoff = 16;  // clubs that the play-off lets into the final
     static constexpr int kPlayoffBegins = 3 * kDay, kRoundsBegin = 5 * kDay, kRoundTime = 4 * kHour;
     static constexpr int kFinalEnds = kRoundsBegin + (kRounds - 1) * kRoundTime, kWeek = 7 * kDay;
 
-    Championship(World& world, bool isExtended);  // settles what has ended since the last call
+    static constexpr bool kWeekly = false, kExtended = true;  // for `isExtended`
+    Championship(World& world, bool isExtended);              // settles what has ended since the last call
     Championship(World& world, bool isExtended, Edition& edition, double elapsed)
         : world(world), saved(edition), isExtended(isExtended), elapsed(elapsed) {}
     static bool isExtendedEvent(int eventId);

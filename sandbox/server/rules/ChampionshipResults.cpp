@@ -175,7 +175,7 @@ Ref<Common::SSvEventMenu> championshipEvent(World& world) {
         GameDef::BATTLE_EVENT_TYPE_PVP_CS_FINAL, GameDef::BATTLE_EVENT_TYPE_PVP_CS_ENTRY,
         GameDef::BATTLE_EVENT_TYPE_PVP_CS_PLAYOFF};
 
-    auto info = Championship(world, false).info();
+    auto info = Championship(world, Championship::kWeekly).info();
     auto menu = New<Common::SSvEventMenu>();
     menu->view_type = GameDef::EVENT_MENU_VIEW_TYPE_BATTLE_EVENT;
     menu->event_type = kTypes[info->section_type - QualifyPre];
@@ -206,7 +206,7 @@ void offerToWatch(World& world, Common::HomeResponse& home) {
 
 // Home tells everybody when the entry opens, and those who are in the final when that begins.
 static void announce(World& world, Common::HomeResponse& home) {
-    Championship cup(world, false);
+    Championship cup(world, Championship::kWeekly);
     bool isFinal = cup.section() == Final && cup.isIn();
     auto event = championshipEvent(world);
     int id = eventIdOf(cup.saved.number, event->event_type);

@@ -181,7 +181,7 @@ Teams clubsOfTiers(World& world, int, int) {
     return clubs;
 }
 
-// In turns, so that each group has some of every tier.
+// Clubs of every tier take turns in the list, so that each group has some of them.
 Teams someOfEachTier(World& world, int, int) {
     constexpr int kOfATier = 3;
     Teams clubs(0);

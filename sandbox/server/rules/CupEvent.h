@@ -29,7 +29,7 @@ Array<Ref<PrizeCategory>> cupPrizes();
 
 Array<int> bonusHeadcoaches(const SavedCupEvent& cup);
 Array<int> bonusPlayers(const SavedCupEvent& cup);
-int cupBonusRate(World& world, const Palvo::HttpRequest::SSvTeamDeckData& deck);  // with that of the chosen opponent
+int cupBonusRate(World& world, const Palvo::HttpRequest::SSvTeamDeckData& deck);  // includes the bonus for the chosen opponent
 
 String cupRoundName(const SavedCupEvent& cup);
 const Array<int>& offeredOpponents(World& world);

@@ -27,7 +27,7 @@ bool isSamePerson(const SSvPlayerDetail& one, const SSvPlayerDetail& other) {
 
 Array<int64_t> choose(
     const Array<Ref<SSvPlayerDetail>>& players, const SSvFormationBase& formation, bool best, const Wishes& wishes) {
-    // By place: the detailed position; on the bench a goalkeeper, then anybody.
+    // The detailed position that each place of the deck needs: on the bench a goalkeeper, then anybody.
     Array<int> details = {GameDef::POS_DETAIL_GK};
     for (auto& place : formation.pos_xy_list) details.add(place->pos_detail_id);
     details.add(GameDef::POS_DETAIL_GK);

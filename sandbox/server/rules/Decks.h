@@ -47,7 +47,7 @@ void setPlaces(SSvTeamDeckData& deck, int plan, const SSvFormationBase& formatio
 // The cards of the squad tell their places and numbers in the active deck.
 void takePlaces(Career& career);
 
-// As replies have it: with the cards of its members, each at his place.
+// The deck as replies have it: with the cards of its members, each at his place.
 Ref<SSvTeamDeckData> withCards(const Career& club, const SSvTeamDeckData& deck);
 Ref<SSvTeamDeckData> refreshed(World& world, SSvTeamDeckData& deck);  // the same after a change: evaluated anew
 Array<Ref<Palvo::HttpRequest::SSvPlayerCondition>> conditionsOf(const Career& club);

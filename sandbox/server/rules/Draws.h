@@ -23,7 +23,7 @@ Ref<Palvo::HttpRequest::HumanRsrc::SSvGachaPrizeResult> receivePlayer(World& wor
 // The same, but a second one of up to three stars becomes medals.
 Ref<Palvo::HttpRequest::HumanRsrc::SSvGachaPrizeResult> receiveDrawnPlayer(World& world, int id);
 Ref<Palvo::HttpRequest::SSvHeadcoach> heldHeadcoach(World& world, int id);  // or none
-// One who is there already gets better as an assistant, or becomes medals once he can't.
+// A manager whom the club has already gets better as an assistant, or becomes medals once he can't.
 Ref<Palvo::HttpRequest::HumanRsrc::SSvGachaPrizeResultHeadcoach> receiveHeadcoach(World& world, int id);
 
 Ref<Palvo::HttpRequest::SSvBanner> gachaBanner(const String& picture);  // leads to the page about draws

@@ -99,7 +99,7 @@ Array<int> peopleOf(World& world, const Gacha& gacha, int rarity) {
     return coaches.map([](auto& coach) { return coach->headcoach_id; });
 }
 
-// Some of the best that it has.
+// Some of the best players or managers that the gacha can give.
 Array<int> featuredOf(World& world, const Gacha& gacha) {
     int best = int(gacha.odds.size());
     while (!gacha.odds[size_t(best - 1)]) --best;

@@ -33,15 +33,15 @@ inline int below(matches::Dice& dice, int count) { return int(dice.roll() * floa
 
 SavedNurture& saved(World& world);
 NurtureRun& runOf(World& world);            // refuses when none has begun
-NurtureRun& runAt(World& world, int dest);  // and when another step is due
+NurtureRun& runAt(World& world, int dest);  // refuses when none has begun, or another step is due
 void backToBoard(World& world);
-int lastDayOf(World& world);       // of the run, or of the next one
-Player traineeOf(World& world);    // before a run, the one who is offered
+int lastDayOf(World& world);       // the last day of the run; before a run, that of the next one
+Player traineeOf(World& world);    // the player whom the run trains; before a run, the one who is offered
 Player nextTrainee(World& world);  // who is offered when this run is over
 void raiseRarity(const Master& master, SSvPlayerDetail& player);
 Players companionsOf(const NurtureRun& run);
 Ref<SSvEventNurtureHeaderInfo> headerOf(World& world);
-Ref<SSvSkitInfo> story(World& world, const String& name);  // in which the trainee plays himself
+Ref<SSvSkitInfo> story(World& world, const String& name);  // a story in which the trainee appears as himself
 void beginRun(World& world);
 
 // ---- Companions
@@ -54,15 +54,15 @@ bool canFieldTeam(NurtureRun& run);
 bool hasTiredStarter(NurtureRun& run, const SSvTeamDeckData& deck);
 // The trainee starts, with those who can still play: the best, or as a request's order_type says. Refuses when they are too few.
 void fieldTeam(World& world, SSvTeamDeckData& deck, int orderType = 0, bool keepsBench = false);
-Players mostTired(NurtureRun& run);  // so many as can be chosen, of those who have played
+Players mostTired(NurtureRun& run);  // the most tired of those who have played, as many as may be chosen
 void recover(NurtureRun& run, const Players& players);
 void bond(World& world, const Players& players);
 void toneUp(NurtureRun& run);
-Ref<Career> teamForMatch(World& world);  // of today's card: they, or the trainee's country
+Ref<Career> teamForMatch(World& world);  // the team that plays the match of today's card: the trainee's, or that of his country
 
 // ---- The board
 
-Array<Ref<SSvEventNurtureMapCellTbl>> rowsOf(World& world);  // those that lie face up
+Array<Ref<SSvEventNurtureMapCellTbl>> rowsOf(World& world);  // the rows of cards that lie face up
 void arrive(World& world, int cellType, bool isAuto);        // the next day, on such a card
 // Gives what the days so far have earned, and tells it.
 void passMilestone(World& world, EventNurtureMapViewResponse& view);
@@ -77,7 +77,7 @@ Opponent opponentOf(World& world, int cellType, int day, int place);
 
 constexpr int kOwnSlot = 1, kInheritedSlot = 2;
 Array<Ref<SSvEventNurtureCellLearnInfo>> offersOf(World& world, int kind);
-Array<Ref<SSvEventNurtureLearnData>> bonusesOf(World& world);              // one of each kind, for a hard match
+Array<Ref<SSvEventNurtureLearnData>> bonusesOf(World& world);              // what a hard match may teach, one of each kind
 Array<Ref<SSvEventNurtureLearnData>> fullSlotsOf(World& world, int kind);  // none while one is free
 // Slot 0 is the free one.
 void learn(World& world, const SSvEventNurtureLearnData& lesson, int category = 0, int slot = 0);

@@ -157,7 +157,8 @@ void leadToAwakening(World& world, TeamTopResponse& reply) {
 
 }  // namespace
 
-// One a visit, for who has been shown around the home screen. The lessons wait until the club has signed a manager.
+// Each visit brings one guide, once the user has been shown around the home screen. The lessons wait until the club has signed a
+// manager.
 void showLineUpGuides(World& world, TeamTopResponse& reply) {
     if (world.mode() != Mode::Main || !world.career().guides_seen.contains(kHomeGuide)) return;
 

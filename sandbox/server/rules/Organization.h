@@ -19,7 +19,8 @@ class World;
 void lineUp(World& world, Palvo::HttpRequest::SSvTeamDeckData& deck, const Array<int64_t>& places);
 // How the server picks, by the order_type of a request.
 bool picksBest(int orderType);
-// When players are picked for a combo, the deck takes formation and tactics of its manager's first one. Gives whom that needs.
+// When players are picked for a combo, the deck takes formation and tactics of its manager's first one. Returns the players whom
+// that combo needs.
 Wishes prepareOrder(const Master& master, Palvo::HttpRequest::SSvTeamDeckData& deck, int orderType);
 void autoOrder(
     World& world, Palvo::HttpRequest::SSvTeamDeckData& deck, const Palvo::HttpRequest::Team::TeamOrderAutoSetRequest& request);

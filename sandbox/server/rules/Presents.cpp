@@ -18,8 +18,8 @@ static bool isWaiting(World& world, const Home::SSvPresent& present) {
 static void shortenHistory(World& world) {
     auto isOver = [&](auto& one) { return !isWaiting(world, *one); };
     auto over = world->presents.where(isOver).sorted([](auto& a, auto& b) { return a->limit_ts > b->limit_ts; });
-    if (auto first = over.get(GameDef::PRESENT_BOX_MAX_SIZE - 1))
-        world->presents = world->presents.where([&](auto& one) { return !isOver(one) || one->limit_ts >= first->limit_ts; });
+    if (auto lastKept = over.get(GameDef::PRESENT_BOX_MAX_SIZE - 1))
+        world->presents = world->presents.where([&](auto& one) { return !isOver(one) || one->limit_ts >= lastKept->limit_ts; });
 }
 
 void present(World& world, const Ref<SSvPrize>& prize, const String& name, const String& cause, int days) {
@@ -73,12 +73,12 @@ String nameOf(World& world, const SSvPrize& prize) { return wordsOf(world, prize
 String infoOf(World& world, const SSvPrize& prize) { return wordsOf(world, prize).second; }
 
 bool isOfUse(World& world, const SSvPrize& prize) {
-    constexpr int kCategories[] = {GameDef::ITEM_CATEGORY_SCHEDULE_EN, GameDef::ITEM_CATEGORY_PLAYER_EXP,
+    constexpr int kSecondCareerItems[] = {GameDef::ITEM_CATEGORY_SCHEDULE_EN, GameDef::ITEM_CATEGORY_PLAYER_EXP,
         GameDef::ITEM_CATEGORY_PLAYER_AWAKE, GameDef::ITEM_CATEGORY_PLAYER_PLAYSTYLE, GameDef::ITEM_CATEGORY_PLAYER_EVOLVE,
         GameDef::ITEM_CATEGORY_PLAYER_BREAKTHROUGH};
     if (world.mode() == Mode::Main || prize.type == GameDef::PRIZE_TYPE_COIN || prize.type == GameDef::PRIZE_TYPE_CP) return true;
     return prize.type == GameDef::PRIZE_TYPE_ITEM &&
-           std::ranges::find(kCategories, world.master().item(prize.id).category) != std::end(kCategories);
+           std::ranges::find(kSecondCareerItems, world.master().item(prize.id).category) != std::end(kSecondCareerItems);
 }
 
 Array<Ref<Home::SSvPresent>> waitingPresents(World& world) {

@@ -40,7 +40,7 @@ double isBuilt(World& world) {
     return work && (tile.fin_tile_id != tile.cur_tile_id) == kIsNew ? (*work)->sche_end_tm : kNever;
 }
 
-// The next one who comes back.
+// When the next player comes back from his training abroad.
 double traineeIsBack(World& world) {
     double next = kNever;
     for (auto& slot : transferSlotsOf(world))
@@ -55,7 +55,7 @@ double passEnds(World& world) {
     return next;
 }
 
-// Once the exchange shop has none left.
+// When the exchange shop has new items for limit breaks, if the user has bought them all.
 double limitBreakIsSoldAgain(World& world) {
     for (auto& good : marketTables().goods) {
         auto& market = rowOf(marketTables().markets, &MarketRow::id, good->market_id);

@@ -18,9 +18,9 @@ struct Terms {
 };
 
 // What our players and our purse have of a match; the result tells it.
-void countSeason(World& world, const Played& played);  // of the league
+void countSeason(World& world, const Played& played);  // counts the match in the statistics of the league
 void reward(World& world, Played& played, const Terms& terms);
 Prizes wearsToFind(World& world);                               // one of these comes with this week's match, if there are any
-void trainPlayers(World& world, Played& played, int plainExp);  // of any match: experience for all who played
+void trainPlayers(World& world, Played& played, int plainExp);  // experience for all who played, in any match
 
 }  // namespace sandbox

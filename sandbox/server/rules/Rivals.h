@@ -31,7 +31,7 @@ Array<int> followedClubs(World& world);
 int gradeOfRival(int club);
 Ref<Career> rivalClub(World& world, int club);
 
-Ref<Palvo::HttpRequest::SSvFollowUser> profileOf(World& world, int club);  // also of the user's own
+Ref<Palvo::HttpRequest::SSvFollowUser> profileOf(World& world, int club);  // also for the user's own club
 Ref<Palvo::HttpRequest::SSvFollowUser> meet(World& world, int club);       // from now on the user can follow it
 
 // A copy of the club with this one deck, which later changes don't reach.

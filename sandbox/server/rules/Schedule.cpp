@@ -57,7 +57,8 @@ struct Plan {
     int category;
     int first;  // the category of the first stage, by which the whole competition goes
     Mode mode;
-    int week, days;  // the season's week in which it begins, and how many it lasts
+    int week;  // of the season, in which it begins
+    int days;  // that it lasts
     int teams;
     bool isKnockout;   // otherwise it is played in groups
     int match, entry;  // what is due in its weeks

@@ -23,7 +23,7 @@ const MarketTables& marketTables();
 
 int periodOf(World& world, int days);  // how many of so many days have passed since the account's first
 double endOfPeriod(World& world, int days);
-Sold& soldOf(World& world, const String& id, int days);  // in this period; with 0 days, ever
+Sold& soldOf(World& world, const String& id, int days);  // what has been sold of it in this period; `days` 0: ever
 int vipLevel(World& world);
 inline constexpr int kVipLevels[] = {0, 100, 500, 2000};  // the CP that each level asks to have bought
 
@@ -48,7 +48,7 @@ struct PassKind {
 };
 const PassKind& passKind(int type);
 Pass* runningPass(World& world, int type);       // or none
-bool canExtend(World& world, const Pass& pass);  // it ends soon
+bool canExtend(World& world, const Pass& pass);  // a pass can be extended when it ends soon
 void grantPass(World& world, int type);          // a running one is extended
 Array<Ref<Palvo::HttpRequest::SSvHeaderPremiumPass>> passesOf(World& world);
 

@@ -31,7 +31,7 @@ bool answerForSquad(World& world, const wire::Record& request, wire::Record& rep
 
 // A squad of the club's players that begins with a copy of one of its decks; with 0, of all of them.
 Ref<SideSquad> squadFromClub(World& world, int deck);
-// One of all that another club has, such as a `newRival`.
+// A squad of everything that another club has, such as a `newRival`.
 Ref<SideSquad> squadOf(const Career& club);
 // The club with this squad in place of its own, for `teamOf`, `sideOf`, `showSquad` and `evaluate`. It shares the decks.
 Ref<Career> asClub(World& world, const SideSquad& squad);

@@ -13,7 +13,9 @@ class Master;
 class World;
 struct Career;
 
-constexpr int kSecretary = 1, kSecretaryModel = 4000000;
+// The secretary whom every club begins with.
+constexpr int kSecretary = 1;
+constexpr int kSecretaryModel = 4000000;
 
 // A story of sandbox/content/skits in the language of the account: the script in NAME.skit, its words and whatever else it
 // needs in NAME.rows. A text that is a number stands for that line of the words.
@@ -21,14 +23,14 @@ Ref<Palvo::HttpRequest::SSvSkitInfo> skit(World& world, const String& name);
 Array<String> skitNames();
 Ref<Palvo::HttpRequest::SSvGameGuide> guideOf(World& world, int id, const String& story);  // none once it has been seen
 
-// The tutorial's stories by phase, and the players who may join, by what the user has answered.
+// The tutorial's stories by phase. The one about founding the club becomes another one once it is founded.
 Array<Ref<Palvo::HttpRequest::SSvTutorialSkit>> tutorialSkits(World& world, bool isFounded = true);
-Array<Ref<Palvo::HttpRequest::SSvTutorialSkitPrize>> tutorialPrizes(const Master& master);
+Array<Ref<Palvo::HttpRequest::SSvTutorialSkitPrize>> tutorialPrizes(const Master& master);  // one of these players joins
 Ref<Palvo::HttpRequest::SSvPlayerDetail> playerFor(const Master& master, int firstAnswer, int secondAnswer);
 Ref<Palvo::HttpRequest::SSvDramaInfo> drama(World& world, const String& story);  // with its title
 
 // Gives the role to this player, if the story has it.
 void cast(Palvo::HttpRequest::SSvSkitInfo& skit, int role, const Palvo::HttpRequest::SSvPlayerDetail& player);
-void face(Palvo::HttpRequest::SSvSkitInfo& skit, const Career& rival);  // whose captain comes
+void face(Palvo::HttpRequest::SSvSkitInfo& skit, const Career& rival);  // lets the rival's captain appear in the story
 
 }  // namespace sandbox

@@ -254,7 +254,7 @@ Ref<SSvPlayerDetail> playerOf(const Master& master, int id, int level) {
     return player;
 }
 
-// Each coaches as one of the best does.
+// Players who become coaches: each coaches as one of the best managers does.
 void addFormerPlayers(Master& master) {
     auto& coaches = master.c2->Headcoach;
     auto models = coaches.where([](auto& coach) { return coach->rarity == GameDef::RARITY_SSR; });
@@ -348,8 +348,9 @@ static void arrangeDecks(Career& career, const Master& master) {
     for (int i = 0; i < kFirstCoaches; ++i) career.headcoaches.add(headcoachOf(master, master.c2->Headcoach[i]->headcoach_id));
 
     constexpr int kFormations[kDecks] = {10, 7, 14, 4};
+    // Ways to play with four, three or five at the back.
     constexpr struct {
-        int formation, tactics;  // with four, three or five at the back
+        int formation, tactics;
     } kWays[] = {{14, 3}, {4, 4}, {10, 1}, {3, 2}, {16, 5}, {7, 3}, {1, 1}, {18, 2}, {17, 4}};
 
     auto add = [&](int index, int formation) { career.decks.add(newDeck(career, master, index, master.formation(formation))); };
@@ -383,7 +384,8 @@ void signSquad(Career& career, const Master& master, int squad) {
     arrangeDecks(career, master);
 }
 
-// One star if there are such, and from home, who come last in the catalogue.
+// The players of a new club have one star where there are such players. They come from home, and so from the end of the
+// catalogue.
 void signBeginners(Career& career, const Master& master) {
     constexpr int kCounts[] = {2, 2, 2, 4, 3, 1, 1, 2, 1, 1, 3};
     auto ids = catalogue(GameDef::RARITY_HN);

@@ -12,7 +12,7 @@ namespace sandbox {
 class World;
 
 void tellStory(World& world, int place, Palvo::HttpRequest::User::UserDramaPlayResponse& reply);  // refuses when none is due
-// When the screen behind it is seen: if the game closes before, the story is told again.
+// Called when the screen behind the story is seen: if the game closes before that, the story is told again.
 void endStoryBeforeMatch(World& world);
 void endStoryOfSeason(World& world);
 void rememberWinter(World& world);                       // that went by without a match: the next month tells of it

@@ -4,8 +4,8 @@
 #include "evaluation/Team.h"
 #include "sandbox/matches/Match.h"
 
-// How strong the players of a deck are in a match. It follows from all that moves the line-up's radar. The clubhouse's equipment
-// is added, which no radar shows, and the better a player's form, the later he tires.
+// How strong the players of a deck are in a match. Whatever moves the line-up's radar counts. So do two things that no radar
+// shows: the clubhouse's equipment, and a player's form, since he tires later when that is good.
 namespace sandbox {
 
 class Master;

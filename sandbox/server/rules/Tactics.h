@@ -11,7 +11,7 @@ class Master;
 // Gives a side its game plans, kickers, key players, formation combo, and the abilities that count. `cards` are by place.
 void addTactics(matches::Side& side, const Master& master, const Palvo::HttpRequest::SSvTeamDeckData& deck,
     const Array<Ref<Palvo::HttpRequest::SSvPlayerDetail>>& cards);
-// These abilities raise whom they reach, or weaken rivals. No radar shows it.
+// Lets the abilities of a side's players raise their team-mates or weaken the rival. No radar shows what they change.
 void useAbilities(const Master& master, matches::Side& side, matches::Side& rival);
 
 }  // namespace sandbox

@@ -7,10 +7,11 @@ namespace engine {
 // How finely the cameras draw on the screen. It follows the driver and, without a graphics card, the frames that are reached,
 // unless the settings "graphics.samples" and "graphics.pixels" say otherwise. Known once Graphics is open.
 struct Quality {
-    bool software = false;                    // the processor does the drawing
-    int samples = 4;                          // for each pixel
-    int pixels = 0;                           // the most of the 3D picture, which is stretched under the UI; 0 is any number
-    int shaderLevel = 33, renderTargets = 8;  // of the driver; 33 is OpenGL 3.3
+    bool software = false;  // the processor does the drawing
+    int samples = 4;        // for each pixel
+    int pixels = 0;         // the most of the 3D picture, which is stretched under the UI; 0 is any number
+    int shaderLevel = 33;   // of the driver; 33 is OpenGL 3.3
+    int renderTargets = 8;  // that the driver can draw into at once
 
     static Quality& current();
     static void detect();

@@ -8,7 +8,8 @@ namespace engine {
 class Timeline : public Object {
 public:
     struct Span {
-        float from = 0, to = 0;  // seconds; `to` is no longer in it
+        float from = 0;  // seconds
+        float to = 0;    // seconds; the first moment that is no longer in it
     };
     struct Track {
         String node;

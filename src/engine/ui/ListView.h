@@ -123,8 +123,9 @@ private:
     Vec3Lerp mLerp;
     float mLerpTo = 0;
     int mFocus = 0;
-    double mNextStep = 0;              // when the list moves on by itself
-    float mFade = 1, mFadeTime = .3f;  // fading in: the share that is done, and the seconds for all of it
+    double mNextStep = 0;   // when the list moves on by itself
+    float mFade = 1;        // the share of the fading in that is done
+    float mFadeTime = .3f;  // seconds that the fading in takes
 
     int mRemovedCell = -1;    // whose row is sliding away; -1 when none is
     float mSinceRemoval = 0;  // seconds

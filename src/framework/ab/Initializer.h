@@ -23,7 +23,8 @@ private:
     void SolveDependencies() const;
 
     Define::Language language = Define::Language::ja;
-    Array<Ref<Data>> tempDataList, solveDataList;  // every row; those that are new
+    Array<Ref<Data>> tempDataList;   // every row
+    Array<Ref<Data>> solveDataList;  // the rows that are new
 };
 
 }  // namespace RORUR::Ab

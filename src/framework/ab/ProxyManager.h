@@ -19,7 +19,7 @@ public:
 // bundles that they came from only the latest stay loaded.
 class ProxyManager : public Common::Singleton<ProxyManager> {
 public:
-    // At once when the bank has it. A node that is not active yet is waited for.
+    // Calls proxy->onLoaded: at once when the bank has the picture, and never before the proxy's node is active.
     static void Load(const String& file, LoadProxy* proxy);
     static void Purge(bool force);  // forgets what nobody waits for any more, or, by force, all; never what is in use
     static void ClearLoadedCallback();
@@ -30,7 +30,8 @@ public:
 
     float downloadTimeout = 4;
     int downloadRetryNum = 5, downloadParallelNum = 5;
-    int unloadExecDataNum = 32, unloadDataNum = 16;  // so many loaded bundles are too many; so many go then
+    int unloadExecDataNum = 32;  // once so many bundles are loaded, some are unloaded
+    int unloadDataNum = 16;      // how many are unloaded then
 
 protected:
     void OnSingletonAwake() override;
@@ -45,7 +46,8 @@ private:
 // What a set of files still needs to download, and how much of it is here.
 struct DownloadInfo {
     int64_t totalSize = 0;
-    Array<Ref<Data>> datas, totalDatas;  // those asked for that need something; all that will come
+    Array<Ref<Data>> datas;       // those that were asked for and are not complete yet
+    Array<Ref<Data>> totalDatas;  // all that has to be downloaded for them
 };
 DownloadInfo GetDownloadInfo(const Array<Ref<Data>>& all);
 int64_t GetDownloadedFileSize(const Array<Ref<Data>>& all);

@@ -11,7 +11,8 @@ using engine::CueSheets;
 
 namespace {
 
-Handle<SoundSource> node0, node1;  // the current one; the one that goes, or rests
+Handle<SoundSource> node0;  // plays the current music
+Handle<SoundSource> node1;  // plays the music that fades out, or nothing
 RunningRoutine runningRoutine;
 int bands = 0;
 
@@ -30,7 +31,7 @@ void stop(const Handle<SoundSource>& node) {
 
 float between(float from, float to, float share) { return from + (to - from) * std::clamp(share, 0.f, 1.f); }
 
-// The current music to one volume, the other one, if it is to go, to silence.
+// Brings the current music to the volume `to0`, and the one before it to silence.
 Routine fade(float from0, float to0, float from1, float duration, bool isStop) {
     node0->SetVolume(from0);
     if (!node0->cueSheet.empty() && !isPlaying(node0)) node0->Play(0);

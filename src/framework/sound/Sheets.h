@@ -8,7 +8,7 @@ namespace RORUR::Sound {
 enum class Place { Bundles, StreamingAssets };
 
 std::string StreamingAssetsPath();
-// Registers it unless it is there; false when its files are not on this device.
+// Makes the sounds of a cue sheet playable; nothing happens when they are already. False when its files are not on this device.
 bool LoadCueSheet(const String& name, Place place, bool useAwb);
 bool LoadCueSheet(const String& name, const String& folder, bool useAwb);
 

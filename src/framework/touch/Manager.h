@@ -37,7 +37,8 @@ public:
 
 private:
     struct Finger {
-        Vec2 init, last;  // where it began, and where it was in the frame before
+        Vec2 init;  // where the touch began
+        Vec2 last;  // where it was in the frame before
         Info look(const ::Touch& touch) const;
     };
     bool IsSamePosition(Vec2 a, Vec2 b) const;
@@ -53,9 +54,10 @@ private:
     Finger mFirst, mSecond;
     Vec2 lastPosition;  // where the touch before this one began
     float initDistance = 0;
-    double timeTap = 0, timeDoubleTap = 0;  // until when a release counts as a tap, as a double tap
-    double timeLongTap = 0;                 // from when on it is a long press
-    bool simpleTap = false;                 // a tap waits, in case a second one makes it a double tap
+    double timeTap = 0;        // until when a release counts as a tap
+    double timeDoubleTap = 0;  // until when a release counts as a double tap
+    double timeLongTap = 0;    // from when on it is a long press
+    bool simpleTap = false;    // a tap waits, in case a second one makes it a double tap
     Info tapInfo;
 };
 

@@ -4,7 +4,8 @@
 
 namespace {
 
-constexpr float kStroke = .04f, kDigit = .16f;  // metres; a digit is twice as tall
+constexpr float kStroke = .04f;      // metres that a line is wide
+constexpr float kDigitWidth = .16f;  // metres; a digit is twice as tall
 
 Line* addLine(Node& parent, const char* name, float width = kStroke) {
     auto* line = Node::Create(name, &parent)->AddComponent<Line>();
@@ -22,7 +23,8 @@ std::vector<Vec3> strokeOf(int digit, Vec3 corner) {
     constexpr std::string_view kStrokes[] = {
         "04510", "15", "453201", "4532310", "42351", "542310", "540132", "451", "2451023", "324510"};
     std::vector<Vec3> points;
-    for (char at : kStrokes[digit]) points.push_back(corner + Vec3(float((at - '0') % 2), float((at - '0') / 2), 0) * kDigit);
+    for (char at : kStrokes[digit])
+        points.push_back(corner + Vec3(float((at - '0') % 2), float((at - '0') / 2), 0) * kDigitWidth);
     return points;
 }
 
@@ -39,7 +41,7 @@ std::vector<Vec3> ring(Vec3 middle, float radius) {
 void MatchPlayerDbgDraw::OnCreate() {
     mMarks = Node::Create("debug marks", &node());
     for (auto& digit : mDigits) digit = addLine(*mMarks, "digit");
-    mBackground = addLine(*mMarks, "background", 2 * kDigit);
+    mBackground = addLine(*mMarks, "background", 2 * kDigitWidth);
     mTarget = addLine(*mMarks, "target");
     mPrevious = addLine(*mMarks, "previous");
     mArrow = addLine(*mMarks, "arrow");
@@ -49,10 +51,11 @@ void MatchPlayerDbgDraw::OnCreate() {
 void MatchPlayerDbgDraw::SetDbgMarkColor(int team_side, int ridx, bool is_playset) {
     constexpr Color kColors[2][2] = {{{.05f, .05f, .3f}, {0, 0, 1}}, {{.4f, .1f, .1f}, {1, 0, 0}}};  // by side, then in a scene
     Vec3 base = node().position() + Vec3(0, .2f * float(team_side), 0);
-    draw(*mBackground, kColors[team_side == 1][is_playset], {base + Vec3(-2 * kDigit, .2f, 0), base + Vec3(2 * kDigit, .2f, 0)});
+    draw(*mBackground, kColors[team_side == 1][is_playset],
+        {base + Vec3(-2 * kDigitWidth, .2f, 0), base + Vec3(2 * kDigitWidth, .2f, 0)});
     int slot = std::clamp(ridx, 0, 99);
     mDigits[0]->SetActive(slot >= 10);
-    draw(*mDigits[0], {}, strokeOf(slot / 10, base + Vec3(-1.5f * kDigit, .6f, 0)));
+    draw(*mDigits[0], {}, strokeOf(slot / 10, base + Vec3(-1.5f * kDigitWidth, .6f, 0)));
     draw(*mDigits[1], {}, strokeOf(slot % 10, base + Vec3(0, .6f, 0)));
 }
 

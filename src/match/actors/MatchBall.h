@@ -35,7 +35,7 @@ public:
     Handle<MatchBallRotation> m_ball_auto_rot;
     std::array<Vec3, 11> m_ball_pos_hist;  // where it was drawn, newest first
 
-    // By the name of its bundle, which must be loaded; otherwise nobody is called back.
+    // `ball_model` is the name of a bundle, which must be loaded; otherwise nobody is called back.
     void SetBallModel(const String& ball_model, bool is_async, const Callback<Node*>& on_finish);
     void InitializeBall();
     void resetMotion() override;

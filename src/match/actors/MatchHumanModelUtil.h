@@ -9,10 +9,11 @@ struct MatchLook {
     Palvo::Figure::Parts parts;
     Ref<Palvo::KitMaterials> kit;
     Ref<Material> skin, face;
-    int hair_color = 0, uniform_number = -1;  // the hair's own, and no number
+    int hair_color = 0;       // 0: the colour of the hair's own picture
+    int uniform_number = -1;  // -1: none
     Palvo::STADIUM_SHADER_TYPE light = Palvo::STADIUM_SHADER_TYPE::DAY;
 
-    void applyTo(Palvo::Figure& figure) const;  // its skeleton stays
+    void applyTo(Palvo::Figure& figure) const;  // changes all but the skeleton
 };
 
 // A player or the referee: put together from loaded models, dressed, and drawn with as much detail as his size asks for.
@@ -21,7 +22,7 @@ public:
     static constexpr const char *s_DEFAULT_BODY_MODEL = "ch_bdy_1000000.prefab",
                                 *s_DEFAULT_HEAD_MODEL = "ch_fce_1000004501.prefab",
                                 *s_DEFAULT_HAIR_MODEL = "ch_hir_0000100.prefab";
-    static inline bool m_is_scene_playing = false;  // then everybody keeps his level of detail
+    static inline bool m_is_scene_playing = false;  // while it is set, everybody keeps his level of detail
 
     // Makes him somebody, or somebody else on the same skeleton. A part that isn't loaded gives way to the default one.
     void InitializeHumanModel(const MatchLook& look);

@@ -8,7 +8,8 @@ class MatchManager_Core;
 // What all models of a match have: a clip, chosen by name and shown at the frame that the director sets.
 class MatchModelUtil : public Component {
 public:
-    const MatchManager_Core* m_match_mng = nullptr;  // whose time it follows; without one, the clock's
+    // Its clips follow the time of this match; without one, they follow the clock.
+    const MatchManager_Core* m_match_mng = nullptr;
 
     // The root of what clips move: a person's body, or the holder of the ball. Its bones are looked up now.
     void SetModelAnim(Node* root);
@@ -46,7 +47,8 @@ private:
     void AddMotionClip();
 
     Ref<engine::Motion> m_motion_clip;
-    String m_motion_name = "", mClipName = "";  // what is asked for, and what was looked up last
+    String m_motion_name = "";  // the motion that is asked for
+    String mClipName = "";      // the motion whose clip was looked up last
     float m_motion_frame_time = 0;
     bool m_motion_flip = false, m_visible = false;
 };

@@ -33,7 +33,7 @@ private:
     int m_playset_scene_file_id = PLAYSET_SCENE_FILE_ID_NUM;
     PLAYSET_ACTORTYPE_ID m_actor_type_id = PLAYSET_ACTORTYPE_ID::INVALID;
 
-    // Of the last draw.
+    // How he was drawn the last time.
     engine::Motion::Key mPlace;
     const engine::Motion* mShownClip = nullptr;  // none after a cut
     bool mShownFlip = false;

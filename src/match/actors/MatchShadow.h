@@ -5,7 +5,7 @@
 // A soft blob that lies on the grass below something.
 class MatchShadow : public Component {
 public:
-    bool m_auto_update = false;  // otherwise its model tells it when
+    bool m_auto_update = false;  // follows its model by itself; otherwise the model moves it
 
     void SetRadius(float metres);
     Node* ShadowTrans() const { return m_shadow.get(); }

@@ -44,7 +44,7 @@ public:
     void OnLateFrame() override;
 
 private:
-    std::vector<Quat> mTurned;  // as they were left: motions overwrite the bones in each frame
+    std::vector<Quat> mTurned;  // the bones as they were left, since motions overwrite them in each frame
 };
 
 // An actor of a highlight: mirrored where the scene says so, and with his eyes on the ball.

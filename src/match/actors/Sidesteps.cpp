@@ -4,12 +4,13 @@
 
 namespace {
 
-constexpr float kRoom = .55f;                  // metres between two hips; so the men of a wall stand
-constexpr float kFurthest = .8f;               // metres beside his way
-constexpr float kLookAhead = .5f;              // seconds
-constexpr float kReaction = .08f;              // seconds that he takes to make room at the least
-constexpr float kReturn = .5f;                 // seconds in which he makes up most of the way back
-constexpr float kFastest = 11, kQuickest = 3;  // m/s: what is faster has been put there; sideways
+constexpr float kRoom = .55f;      // metres between two hips; so the men of a wall stand
+constexpr float kFurthest = .8f;   // metres beside his way
+constexpr float kLookAhead = .5f;  // seconds
+constexpr float kReaction = .08f;  // seconds that he takes to make room at the least
+constexpr float kReturn = .5f;     // seconds in which he makes up most of the way back
+constexpr float kFastest = 11;     // m/s; who moves faster has not run but been put there
+constexpr float kStepSpeed = 3;    // m/s at which he steps aside at the most
 
 Vec3 limited(Vec3 v, float length) { return v.length() > length ? v * (length / v.length()) : v; }
 
@@ -50,7 +51,7 @@ void Sidesteps::update(const std::array<Player, kPlayers>& players, float second
     for (size_t i = 0; i < kPlayers; ++i) {
         if (!players[i].yields) continue;
         Vec3 offset = pushes[i] == Vec3() ? mOffsets[i] * std::exp(-seconds / kReturn)
-                                          : mOffsets[i] + limited(pushes[i], kQuickest) * std::min(seconds, kReaction);
+                                          : mOffsets[i] + limited(pushes[i], kStepSpeed) * std::min(seconds, kReaction);
         mOffsets[i] = limited(offset, kFurthest);
     }
 }

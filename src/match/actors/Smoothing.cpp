@@ -10,7 +10,8 @@ using engine::Motion;
 
 namespace {
 
-constexpr float kFastestHips = 11, kFastestTurn = 900;  // metres and degrees a second
+constexpr float kFastestHips = 11;   // metres a second
+constexpr float kFastestTurn = 900;  // degrees a second
 constexpr float kTooFarToBlend = 1.5f;
 
 constexpr float kGround = .012f;  // a sole below this is down

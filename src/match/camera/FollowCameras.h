@@ -10,7 +10,8 @@ public:
     bool m_is_zoom = false, m_is_horizontal = false, m_limit_y_rot = false;
     float m_y_rot_min = 0, m_y_rot_max = 0;
     float m_zoom_factor = 6;
-    int m_skill_frame = 0, m_skill_motion_frame = 0;  // left, in which it looks at the skill's target
+    // The camera looks at the target of a skill while one of these has frames left.
+    int m_skill_frame = 0, m_skill_motion_frame = 0;
     float m_Z_POS_MAX = 25.5f, m_z_max_hosei = 0;
 
     virtual void SetSkillFrame(int frames) { m_skill_frame = frames; }
@@ -38,7 +39,8 @@ class MatchCameraSpot : public MatchCameraSimple {
 public:
     float m_zoom_normal = 48, m_zoom_penality = 16, m_zoom_goal = 24, m_zoom_skill = 5;
     float m_follow_normal = .05f, m_follow_penality = .2f, m_follow_goal = .7f, m_follow_skill = .5f;
-    bool m_penality_area1 = true, m_penality_area2 = true;  // whether that at +z, and that at -z, count
+    bool m_penality_area1 = true;  // whether the penalty area at +z counts
+    bool m_penality_area2 = true;  // whether that at -z counts
     bool m_goal_area = false;
     float m_penality_spot_z = 14.5f, m_penality_spot_x = 10.167f;
 
@@ -59,7 +61,8 @@ public:
     static constexpr float FOLLOW_FACTOR_NORMAL = .1f, FOLLOW_FACTOR_ZOOM = .4f;
     static constexpr int CHANGE_NORMAL = 1;
 
-    float m_move_speed = .01f, m_rot_speed = 5;  // a second
+    float m_move_speed = .01f;  // the share of the way to its place that it goes in a second
+    float m_rot_speed = 5;      // the share of the turn towards its target that it makes in a second
     float m_distance_min = 8, m_distance_max = 10;
     float m_pos_z_max = 12, m_pos_z_max_plus = 15;
     float m_pos_y_min = 5, m_pos_y_max = 15;

@@ -7,17 +7,17 @@ class MatchCameraBase : public Component {
 public:
     Handle<Node> m_tgt_pos;
     Handle<Camera> m_cam;
-    float m_target_height = .5f;  // on the screen, from its lower edge; a camera that aims lower has its target higher
+    float m_target_height = .5f;  // how high on the screen its target is, as a share from the lower edge
     static inline bool m_is_cam_disable = false;
     static inline float s_pace = 1;  // how much faster than life the match runs; cameras keep up with it
 
     static void SetAllCameraEnable(bool is_enable) { m_is_cam_disable = !is_enable; }
 
-    virtual void CatchUp();  // for a cut: goes where it would be after following its target for a while
+    virtual void CatchUp();  // goes to where it would be after following its target for a while; for a cut
 
     // Factors are given for a frame of 1/30 second, so that a camera moves alike at every frame rate.
     static float frames();               // how many of those this frame lasts
-    static float shareOf(float factor);  // what a factor comes to in this frame
+    static float shareOf(float factor);  // the same factor for this frame, however long it is
 
 protected:
     static float FovFor(float distance, float zoom);  // shows about `zoom` metres from bottom to top

@@ -72,7 +72,8 @@ private:
 
     MatchManager* mMatch = nullptr;
     Handle<MatchUIController> mHud;
-    std::vector<Handle<MatchCameraBase>> m_cam_list, m_cam_founded;  // by type; all, with the rigs
+    std::vector<Handle<MatchCameraBase>> m_cam_list;     // by CAMERA_TYPE
+    std::vector<Handle<MatchCameraBase>> m_cam_founded;  // all that the stadium has, also those without a type
     std::vector<Handle<ObjectActorTracker>> m_pl_cam_list;
     Handle<MatchCameraBase> m_current_normal_cam;
     Handle<Camera> m_event_scene_cam;

@@ -42,7 +42,7 @@ void MatchRailCamera::CalcSpeed() {
     if (m_last_move != STOP && m_last_move != m_move_mode) m_move_mode = STOP;
     if (m_move_mode == STOP) return;
 
-    // From here on, as if it always went towards +z.
+    // The lines from here on reckon as if the camera always went towards +z.
     float way = m_move_mode == PLUS ? 1 : -1;
     float speed = m_velocity * way;
     float ahead = (m_tgt_pos_z - place.z) * way + m_foward_hosei;

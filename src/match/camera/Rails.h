@@ -14,7 +14,7 @@ public:
     MOVE_MODE m_move_mode = STOP;
 
     void StopMove();
-    void CatchUp() override {}  // it can't leap, and no restart cuts to it
+    void CatchUp() override {}  // does nothing: a camera on rails can't leap, and no restart cuts to it
     void OnFrame() override;
 
 private:
@@ -22,7 +22,7 @@ private:
     MOVE_MODE startFor(float lead) const;
 
     float m_tgt_pos_z = 0, m_tgt_pos_last = 0, m_tgt_pos_last2 = 0;
-    MOVE_MODE m_last_move = STOP;  // it doesn't turn back at once
+    MOVE_MODE m_last_move = STOP;  // kept so that the camera doesn't turn back at once
     float m_interval_counter = 0;
 };
 

@@ -173,7 +173,7 @@ float MEventScenePlayer::AddMotionClip() {
     return length;
 }
 
-// Or it would spin by the way that it has been put.
+// The ball forgets where it was, or it would spin as if it had rolled to where it has been put.
 void MEventScenePlayer::SetBallRotationActive(bool is_active) {
     const auto& ball = m_actors[size_t(BAL)].model;
     auto* spin = ball ? ball->node().GetComponentInChildren<MatchBallRotation>(true) : nullptr;

@@ -20,7 +20,7 @@ class MatchCast : public Component {
 public:
     using Header = Palvo::HttpRequest::SMpMatchHeader;
 
-    // In this order, once the core knows the teams.
+    // The next three are called in this order, once the core knows the teams.
     void Init(MatchManager_Core& match, const Ref<Header>& header, Palvo::STADIUM_SHADER_TYPE light);
     Routine PrepareModelMaterials();
     Routine LoadMatchModels();

@@ -137,7 +137,7 @@ void MatchEventScenes::AssignPlayerToScene(int scene_id, const MTC_MatchPlayerIn
         if (!scene->actor(role).assign_flag) continue;
         bool isLineOfOpponents = role >= L1;  // L1 and the roles after it
         bool isOpponent = isLineOfOpponents || (role == SB3 && scene_id == kGoalWithRival);
-        // Of those who are left, whoever is nearest to the centre spot.
+        // The role goes to whoever is nearest to the centre spot among those who have none yet.
         if (role == GK) AssignSceneActor(role, choice.SelectEnemy_GK());
         else if (isOpponent) AssignSceneActor(role, choice.SelectEnemy_NonGK(0, 0));
         else AssignSceneActor(role, choice.SelectAlly_NonGK(0, 0));

@@ -55,7 +55,7 @@ public:
     void execChangePlayerIfExist(int step, bool in_play, const Callback<>& on_finish);
 
     // ---- EndScenes.cpp: after the last whistle
-    Routine EndPerformance();      // as the user's team feels
+    Routine EndPerformance();      // joy or sorrow of the user's team
     Routine WinningPerformance();  // the trophy, until the user goes on
 
     // The scorer's own scene by a draw from 0 to 100; 0 when the draw picks none.

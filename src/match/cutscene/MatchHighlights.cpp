@@ -37,10 +37,10 @@ Routine MatchHighlights::DownloadZevoriScene() {
 }
 
 void MatchHighlights::OnHistoryPlayJustStart(int step) {
-    // One that begins with a set piece outlasts that restart, up to its goal.
+    // A highlight that begins with a set piece goes on after that restart, up to its goal.
     if (m_req_zevori_scene == PLAYING && !mScenes->IsRequestingScenePlay()) mMatch->m_ZevoriPlayMode = true;
     if (m_req_zevori_scene != IDLE) return;
-    // One that was run through unseen must not hold back those after it.
+    // A highlight that was skipped must not hold back those after it.
     while (mMatch->GetNextZevoriPlay() && mMatch->GetNextZevoriPlay()->st < step) ++mMatch->m_next_zevori_index;
     const Record* next = mMatch->GetNextZevoriPlay();
     if (next && next->st == step && !mMatch->m_HistorySkipMode) m_req_zevori_scene = REQUEST;

@@ -26,7 +26,7 @@ public:
         MatchManager& match, MatchCast& cast, MatchEventScenes& scenes, MatchUIController& hud, MatchSoundController& sound);
     Routine DownloadZevoriScene();
 
-    void OnHistoryPlayJustStart(int step);  // of live play: asks for the highlight that begins there
+    void OnHistoryPlayJustStart(int step);  // asks for the highlight that begins with this step, if there is one
     ZEVORI_PLAY_STATE state() const { return m_req_zevori_scene; }
     bool IsRequestingZevoriScene() const { return m_req_zevori_scene == REQUEST; }
     Routine PlayZevoriScene();
@@ -34,7 +34,7 @@ public:
     MatchZevoriScene* scene() const { return m_inst_zevori_scene.get(); }
 
     Callback<Camera*> onCamera;  // at each cut; none when the pitch's camera takes over again
-    Callback<Node*> onBall;      // for the nets: the highlight's ball, and none at its end
+    Callback<Node*> onBall;      // tells the nets which ball to follow: that of the highlight, and none when it ends
     Callback<> onBegin, onEnd;
 
     void OnLateFrame() override;

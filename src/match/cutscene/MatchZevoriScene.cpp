@@ -5,7 +5,7 @@
 #include "match/cutscene/ZevoriTriggers.h"
 #include "match/sound/MatchSoundController.h"
 
-constexpr double kEndsEarly = .1f;  // seconds
+constexpr double kEndsEarly = .1f;  // seconds before the timeline's end at which the scene counts as over
 
 void MatchZevoriScene::SetMatchSoundController(MatchSoundController* sound) {
     for (auto& trigger : m_SeTriggeis) trigger->m_sound_ctrl = sound;
@@ -13,7 +13,7 @@ void MatchZevoriScene::SetMatchSoundController(MatchSoundController* sound) {
 
 void MatchZevoriScene::SetTeamSide(MTC_TEAM_SIDE side) {
     using enum MATCH_ZEVORIPLAY_SE;
-    if (m_goalSeTrigger && uint32_t(side) < 2)
+    if (m_goalSeTrigger && (side == MTC_TEAM_SIDE_HOME || side == MTC_TEAM_SIDE_AWAY))
         m_goalSeTrigger->m_se_zevori = side == MTC_TEAM_SIDE_HOME ? SE_MATCH_CHEER_GOAL : SE_MATCH_CHEER_GOAL_AWAY;
 }
 

@@ -40,7 +40,7 @@ constexpr MTC_TEAM_SIDE kSides[] = {MTC_TEAM_SIDE_HOME, MTC_TEAM_SIDE_AWAY};
 constexpr Step::Switch kOnOff[] = {Step::ACTIVATE, Step::DEACTIVATE};
 static_assert(int(Step::AREA) == int(Item::AREA), "the panel's kinds are the first of ours");
 
-// Of the other kinds a team has one at a time.
+// Whether a team can have several of this kind at a time.
 bool isList(Step::Kind kind) {
     return kind == Step::LANE || kind == Step::COMBOABI || kind == Step::NORMAL || kind == Step::AREA;
 }
@@ -97,7 +97,7 @@ void Step::announce(MatchUIFormationComboPanel& panel, Kind kind, MTC_TEAM_SIDE 
                                       .isSupport = ability.support});
 }
 
-// One line a side. What ends is shown only when nothing of its kind is left.
+// Shows one line for each side. What ends is shown only when nothing of its kind is left.
 void Step::PlayFormationComboAnimWithContinue(MatchUIFormationComboPanel& panel, Kind kind) const {
     for (MTC_TEAM_SIDE side : kSides) {
         std::vector<AbilityData> shown = of(kind, side, ACTIVATE);

@@ -16,7 +16,7 @@ using namespace Palvo::HttpRequest;
 
 namespace {
 
-// From -1 on.
+// The names of the values of each enum, from -1 on.
 constexpr const char* kOutOfPlay =
     "NONE, MATCHSTART, TIMEUP, GOAL_HOME, GOAL_AWAY, GOALLINE_CK_L, GOALLINE_CK_R, GOALLINE_GK_L, GOALLINE_GK_R, TOUCHLINE, "
     "FOUL_FK, FOUL_PK, OFFSIDE, PKMATCH_GOAL, PKMATCH_FAIL";

@@ -19,11 +19,11 @@ class MatchManager : public MatchManagerBase {
 public:
     MatchManager();
 
-    // From the host, before loading.
+    // Set by the screen that hosts the match, before it is loaded.
     bool m_force_digest = false;
     bool m_force_on_gui = false, m_force_dbg_draw = false, m_force_skip_scene = false, m_force_pitch_only = false;
-    bool goal_replay = false;                    // it is seen again, from its result
-    int skip_step = -1;                          // for developers: it begins after this step
+    bool goal_replay = false;                    // the match is shown again, opened from its result
+    int skip_step = -1;                          // the match begins after this step; for developers
     Callback<> m_AfterMatchInitCb;               // the HUD is there
     Callback<const PALVO_MatchHistory&> onStep;  // play has come to it
     bool m_block_suspend_resume_autopause = false;
@@ -33,12 +33,12 @@ public:
 
     bool IsDigestOn() const { return bool(m_digest_controller); }
     bool IsDigestSkipMode() const;
-    void DrawPlayerInfo(const MTC_OutOfPlayInfo& info);  // of who touched the ball last
+    void DrawPlayerInfo(const MTC_OutOfPlayInfo& info);  // shows the name of the player who touched the ball last
     void SkipEventPlay();                                // whichever is on: scene, highlight or replay
     // Where the last defender but one stands, of these places along the pitch; never beyond the halfway line.
     static float OffsideLineOf(std::span<const float> defenders, MTC_POSITION_SIDE side);
 
-    // Who does what for it. They are there once the stadium is being loaded.
+    // The components to which the director leaves its subjects. They exist from the moment when the stadium is being loaded.
     MatchCast& cast() const { return *mCast; }
     MatchEventScenes& scenes() const { return *mScenes; }
     MatchHighlights& highlights() const { return *mHighlights; }
@@ -136,7 +136,7 @@ private:
     Handle<MatchOffsideLine> m_offside_line;
     Handle<DigestController> m_digest_controller;
     Sidesteps mSidesteps;
-    float mDrawnFrame = 0;  // of the core
+    float mDrawnFrame = 0;  // the frame of the core that was drawn last
     MTC_MATCH_SPEED m_ui_match_spd = MTC_MATCH_SPEED_NORMAL;
     bool m_is_playing = false;  // the teams have come in
     bool m_last_is_pause = false, m_reset_ball_rotation = false;

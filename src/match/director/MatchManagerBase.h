@@ -31,14 +31,14 @@ public:
     void OnCreate() override;  // makes the HUD and the sound controller
     void OnDestroy() override;
 
-    // From the host, before loading.
+    // Set by the screen that hosts the match, before it is loaded.
     Ref<Palvo::Scenes::MatchTop::MatchRepeatPackage> m_match;
     int match_type = 0;  // how it is watched
     MatchExecMode match_mode = MatchExecMode::WAIT_INIT;
     bool use_cache = false;
-    Callback<> m_OnMatchEnd;                   // however it ends
+    Callback<> m_OnMatchEnd;                   // called at the end of the match, also when it is left early
     Callback<> m_AutoScheduleCb_TrophyWindow;  // the winners' panel has opened
-    Callback<> m_OnBackDisabled;               // nothing takes the back key
+    Callback<> m_OnBackDisabled;               // called when the back key does nothing for the moment
     Callback<const String&, const Callback<>&, bool> m_OnShowDialog;
 
     Palvo::MatchTopModel* GetMatchTopModel() const;  // none in the tutorial
@@ -47,7 +47,7 @@ public:
     int difficulty() const;  // of an arena; else 0
     MTC_TEAM_SIDE GetTeamSideFromViewerSide() const;
     bool IsTrophyPerformance() const;
-    MATCH_WIN_LOSE_DRAW GetMatchResultOfUserNonPK() const;  // shoot-out goals count in both
+    MATCH_WIN_LOSE_DRAW GetMatchResultOfUserNonPK() const;  // counts the goals of a shoot-out as well, as the next one does
     MATCH_WIN_LOSE_DRAW GetMatchResultOfHomeNonPK() const;
 
     // Pausing and leaving.
@@ -65,7 +65,7 @@ public:
     // Highlights, and running ahead unseen.
     Palvo::HttpRequest::SMpMatchZevoriPlay* GetNextZevoriPlay() const;
     bool IsZevoriPlayMode() const override { return m_ZevoriPlayMode; }
-    Routine CalcHistorySkip(int end_step, bool skip_half);  // until that step has been played; a long way takes some frames
+    Routine CalcHistorySkip(int end_step, bool skip_half);  // plays unseen until that step is over, which may take several frames
 
     void ShowDialog(const String& message, const Callback<>& on_ok, bool is_cancellable);  // on the host's screen
 
@@ -88,7 +88,8 @@ public:
     void PlayMatchCheerSEOfSide(MTC_TEAM_SIDE side, se_match home, se_match neutral, bool is_realtime = true);
     void PlayChantGoalSE(MTC_TEAM_SIDE goal_side);
     void PlayMatchCheerCardSE(MTC_TEAM_SIDE side, int yellow, int red);
-    void PlayMatchCheerFoulSE(MTC_TEAM_SIDE side, MTC_FOUL_DEGREE degree, int wait_frames);  // each replaces one that waits
+    // Replaces a cheer that is still waiting.
+    void PlayMatchCheerFoulSE(MTC_TEAM_SIDE side, MTC_FOUL_DEGREE degree, int wait_frames);
     void PlayMatchCheerBallCatchSE(int wait_frames, MTC_TEAM_SIDE side);
     void SetControlSituatoinByScore();
     virtual void PlayCameraSEByState();
@@ -100,10 +101,10 @@ public:
     bool m_ZevoriPlayMode = false;  // from the first step of a highlight to the next restart
     bool m_HistorySkipMode = false;
     bool m_is_finalize = false;
-    bool m_has_logic = false;  // the tables, which others may be loading when it ends early
+    bool m_has_logic = false;  // this match has loaded the logic tables, and so may clear them
     bool GoToMatch2D = false;  // the user has left the 3D view
 
-    // So that the crowd reacts once to each.
+    // What the crowd has reacted to already, so that it does so only once.
     bool is_shooting = false, in_penaltyArea_right = false, in_penaltyArea_left = false, in_goal = false;
 
 protected:
@@ -136,7 +137,7 @@ protected:
     virtual void release();  // all that was loaded
 
     std::vector<FormationComboHistStep> m_res_formation_combo;
-    bool is_waiting_playset = false;  // from a kick-off until its words have gone
+    bool is_waiting_playset = false;  // play waits from a kick-off until the words about it have gone
 
 private:
     void OnMatchInfoResponse(int code);

@@ -1,4 +1,4 @@
-// Hands what the core tells of its scenes to the show and the cameras.
+// The part of MatchManager that is told when scenes begin and end. Effects and cameras answer to it.
 #include "match/camera/MatchCameras.h"
 #include "match/director/MatchManager.h"
 #include "match/effects/MatchPlaysetShow.h"
@@ -38,7 +38,7 @@ void MatchManager::PlayCameraSEByState() {
     if (mCameras) mCameras->PlayCameraSEByState();
 }
 
-// A cut waits until there is something new to see.
+// A camera that was asked for while the ball was out of play comes only once the restart or the replay has begun.
 void MatchManager::serveCameraRequests() {
     MatchCameras& cameras = *mCameras;
     MTC_RESTART_ID restart = cameras.m_req_restart_cam_change;

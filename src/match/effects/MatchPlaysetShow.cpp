@@ -153,7 +153,7 @@ std::vector<MTC_MatchPlayerIndex> MatchPlaysetShow::targetsOf(int eff_tgt2, cons
         if (request.entry.ActorAssignFlag[role] && (actor.pos_side == user.pos_side) == (eff_tgt2 == 2)) targets.push_back(actor);
     }
 
-    // Then a part of a team, by position.
+    // The skill aims at a part of a team, by position.
     if (size_t(eff_tgt2 - kFirstGroup) >= std::size(kGroups)) return targets;
     const Group& group = kGroups[eff_tgt2 - kFirstGroup];
     MTC_MatchPlayerIndex other = {group.opponents ? MTC_POSITION_SIDE(1 - user.pos_side) : user.pos_side, 0};

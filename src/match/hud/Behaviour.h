@@ -6,22 +6,22 @@
 // Each team's first and second colour.
 struct MatchTeamColors {
     Color home, home_sub, away, away_sub;
-    // Of a side; another for neither.
+    // The first colour of a side. `neither` is for what belongs to none.
     Color of(MTC_TEAM_SIDE side, Color neither = {0, 0, 0, 1}) const {
         return side == MTC_TEAM_SIDE_HOME ? home : side == MTC_TEAM_SIDE_AWAY ? away : neither;
     }
 };
 
-// Base of the panels of a match: one comes in, is there, and goes out again, by the animation of its template.
+// Base of the panels of a match. The animation of its template brings a panel in and takes it away again.
 class MatchUIBehaviour : public Component, public OwnLook {
 public:
     enum ANIM_STATE { OUT, OUT_TO_IN, IN, IN_TO_OUT };
     ANIM_STATE state() const { return mState; }
 
-    // Changes nothing when it is there, or gone, or on its way anyway. Without an animation it is so at once.
+    // Does nothing when the panel is already as wanted, or on its way to that. Without an animation it comes or goes at once.
     virtual void Show(bool isActive, bool isAnim = true);
     void Hide(bool isAnim = true) { Show(false, isAnim); }
-    void ShowFor(float seconds);  // then it goes by itself
+    void ShowFor(float seconds);  // hides the panel by itself after that
 
     void OnDisable() override;
     bool OnMessage(const String& method, const String& argument) override;
@@ -37,11 +37,12 @@ private:
     ANIM_STATE mState = OUT;
 };
 
-// Base of what pops up for a moment, and goes by itself.
+// Base of what pops up in a match for a moment and goes by itself.
 class MatchUIPopBase : public Component, public OwnLook {
 public:
-    void StartAnim(const Callback<>& on_finish = {});  // again, when it is there; who waited so far is told first
-    void StopAnim();                                   // and tells who waits
+    // Begins anew if it is still there; then the `on_finish` of the time before is called first.
+    void StartAnim(const Callback<>& on_finish = {});
+    void StopAnim();  // calls `on_finish` as well
     bool isPlaying() const { return node().active(); }
     bool OnMessage(const String& method, const String& argument) override;
 

@@ -16,10 +16,10 @@ public:
     enum Kind { COMBO, CAP, LANE, OFKM, DFKM, BAND, COMBOABI, POL, AREA };
     struct Info {
         Kind kind = COMBO;
-        int id = 0;  // of a combo, else of an ability
+        int id = 0;  // for COMBO that of the combo, for all others that of an ability
         bool activate = true;
-        int count = 1;           // several have a name together
-        bool isSupport = false;  // of a captain
+        int count = 1;           // several players with the same ability share one name
+        bool isSupport = false;  // the ability supports the captain
     };
     void Set(const Info& info, Color color);
     void Dress() override;

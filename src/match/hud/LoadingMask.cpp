@@ -19,7 +19,8 @@ WIDGET(MatchUITouchPanel)
 using namespace engine::kit;
 using namespace Palvo;
 
-static constexpr float kEnding = .7f, kMost = .99f;  // seconds; what it shows before the end
+static constexpr float kEndTime = .7f;      // seconds in which the bar fills up once everything is loaded
+static constexpr float kMostBefore = .99f;  // how full the bar may look until then
 
 template <class Row>
 static String emblemIn(const Ref<Row>& row) {
@@ -71,7 +72,7 @@ void MatchUILoadingMask::StartFakeLoadingBar(float estimate_time, const MatchTop
 void MatchUILoadingMask::ReqEndFakeLoadingBar(const Callback<>& on_finish) {
     if (!running()) return on_finish();
     m_is_ending = true;
-    m_estimate_time = kEnding;
+    m_estimate_time = kEndTime;
     m_elapsed_time = 0;
     m_on_finish = on_finish;
 }
@@ -79,7 +80,7 @@ void MatchUILoadingMask::ReqEndFakeLoadingBar(const Callback<>& on_finish) {
 float MatchUILoadingMask::progress() const {
     if (m_estimate_time <= 0) return 0;
     float share = std::sin(m_elapsed_time / m_estimate_time * float(std::numbers::pi) / 2);
-    return m_is_ending ? (share + 1) / 2 : std::min(share, kMost);
+    return m_is_ending ? (share + 1) / 2 : std::min(share, kMostBefore);
 }
 
 void MatchUILoadingMask::OnFrame() {

@@ -49,7 +49,7 @@ public:
 
     void SetActiveLoadMark(bool isActive) { m_loading_mark->SetActive(isActive); }
     void DrawUpdate();                       // every frame: score, clock and commentary, from the core
-    void PlayCameraChangeAnim(int cam_spr);  // its name, unless larger words are seen
+    void PlayCameraChangeAnim(int cam_spr);  // shows the name of the camera, unless larger words are on the screen
     void SetPlayer2dUICamera(Camera* cam);
     // Who has the ball: nobody without a model.
     void SetPlayerNamePlate(MTC_TEAM_SIDE team_side, Node* model, int ridx);

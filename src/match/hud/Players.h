@@ -24,7 +24,7 @@ private:
     float mHeight = 0;  // metres
 };
 
-// Who has the ball, one for each team.
+// The name of the player who has the ball. Each team has a plate.
 class MatchUINamePlate : public MatchUIFollower {
 public:
     // Hides without a player.
@@ -79,7 +79,7 @@ protected:
 class MatchUISubstitutionPanel : public MatchUIBehaviour {
 public:
     void ClearSubstitutionInfo();
-    // Of both the detailed position; those that there is no room for are left out.
+    // `posi_out` and `posi_in` are detailed positions. Substitutions for which there is no room are left out.
     void AddSubstitutionInfo(
         int emblem_id, bool national_flag, const PLAYER_DATA& pl_out, int posi_out, const PLAYER_DATA& pl_in, int posi_in);
     void SetTeamColor(const MatchTeamColors& colors) { mColors = colors; }

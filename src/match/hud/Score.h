@@ -17,7 +17,7 @@ public:
     void SetPkScore(int home, int away);
     void SetVersus();  // there is none yet
     void Dress() override;
-    void Enlarge();  // in a stand-in: names below large emblems
+    void Enlarge();  // puts the names below large emblems
 
 protected:
     ELEMENT(Image[2], m_img_color);  // home, away

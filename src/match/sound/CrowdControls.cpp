@@ -85,7 +85,7 @@ void MatchSoundController::SetControlExciteByBallPlayset(PLAYSET_RESULT_ID resul
     constexpr Change elsewhere[] = {{.headroom = .15f}, {.keep = .95f}, {.keep = .75f}, {.keep = .65f}};
     float value = m_excite;
     if (size_t(result) < std::size(nearGoal)) value = (in_penalty_area ? nearGoal : elsewhere)[int(result)].of(value);
-    // It drifts towards what is usual for that part of the pitch.
+    // The excitement drifts towards what is usual for that part of the pitch.
     if (in_penalty_area && value < .75f) value = .8f * value + .15f;
     if (!in_penalty_area && value > .25f) value = .8f * value + .05f;
     setExcite(value);

@@ -23,7 +23,7 @@ AcBuffFlgs ExtGetAcBuffFlgs4Team(
     const Ref<SSvTeamDeckData>& deck, Ref<ClManagerData> assistant = {});  // the deck's own, without one
 EvaluateGraph team_evaluation(const Ref<SSvTeamDeckData>& deck, const Ref<ClManagerData>& assistant = {});
 
-// Those of a squad; none for none.
+// The deck with this number, and its manager and assistant. Each gives none for none.
 Ref<SSvTeamDeckData> DeckOf(const Array<Ref<SSvTeamDeckData>>& decks, int deckIdx);
 Ref<ClManagerData> ExtGetManagerData(const Ref<SSvTeamDeckData>& deck);
 Ref<ClManagerData> ExtGetAssistantData(const Ref<SSvTeamDeckData>& deck);

@@ -24,7 +24,7 @@ struct Bandiera {
 Bandiera ExtExtractBanderiaInfo(const CardList& cards);
 Bandiera ExtExtractBanderiaInfo(const Array<int>& abilityIds);
 
-// Their rows only; none for none. Those of cards are sorted, ids keep their order.
+// The rows of the flag-bearers among these abilities, without the other ones. Those of cards are sorted, ids keep their order.
 Array<AbilityRow> ExtExtractBanderiaBases(const CardList& cards, bool uniqueIdOnly);
 Array<AbilityRow> ExtExtractBanderiaBases(const Array<int>& abilityIds, bool uniqueIdOnly);
 

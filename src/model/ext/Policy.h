@@ -37,7 +37,7 @@ enum class FComboNeed { None, Missed, Met };  // at the player's place
 FComboNeed MatchFCombo(const Ref<SSvPlayerDetail>& card, const Ref<Common::SSvFormationComboBase>& combo);
 
 AbilitySummary ExtSetPolicy(const CoachAbilityRow& policy, const Array<AbilityRow>& granted);
-// Without a combo, that of the coach for the formation and tactics.
+// Without `combo`, the combo of the coach for this formation and these tactics counts.
 AbilitySummary ExtExtractPolicyInfo(const Ref<ClManagerData>& manager, const CardList& cards, int formationId, int tacticsId,
     Ref<Common::SSvFormationComboBase> combo);
 AbilitySummary IsPolicyAbility(

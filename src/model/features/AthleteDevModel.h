@@ -35,8 +35,9 @@ public:
     enum class WorkState { None, Lock, LockLmBk, Unlock, Enhance };
     struct Work {
         WorkState mState = WorkState::None;
-        bool mLocked = false;                         // the slot is empty
-        bool mHasNew = false, mCanUnlockNew = false;  // something is offered; it can be paid for
+        bool mLocked = false;        // the slot is empty
+        bool mHasNew = false;        // the slot offers a skill that it doesn't have yet
+        bool mCanUnlockNew = false;  // the club can pay for that skill
         Skill mCurSkillBase, mNewSkillBase;
     };
     struct SkillWork : Work {

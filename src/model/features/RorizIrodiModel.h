@@ -48,7 +48,8 @@ public:
     Ref<HttpRequest::SSvPlayerDetail> Player;
     String ReviewComment;
     Ref<Base::PhotoVantu::Head> Head;
-    Ref<engine::Texture> IconTex, GachaTex;                 // his picture on his card, and that for his reveal
+    Ref<engine::Texture> IconTex;                           // his picture on his card
+    Ref<engine::Texture> GachaTex;                          // his picture for his reveal
     Ref<HttpRequest::SSvGameGuide> GuideSummary, GuideSNS;  // none once they have been played
 };
 

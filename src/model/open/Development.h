@@ -54,7 +54,7 @@ struct Builder : Page<"AthleteDevelopmentTop2pt2"> {
     JoinedState mIsJoined = JoinedState::UnSet;  // whether he is in the squad of the calling screen
     int mSelectedTabIndex = 0;
     int mSceneFlag = 0;                    // 1 from the training entry of the organisation screen
-    int64_t mStarChallengePlayerUid = -1;  // whom the star challenge trains; counts while its header isn't there to tell
+    int64_t mStarChallengePlayerUid = -1;  // the trainee of the star challenge, while its header is not there to name him
 
     Callback<const Player&> mOwnPlayerDetailKeyLockCb;  // called when the server has stored whether he is locked
     Callback<const Player&> mOnSwitch;                  // called when the user has leafed to another player
@@ -136,7 +136,8 @@ struct Builder : Overlay<"AthleteDevAbilityDetails"> {
     Ref<HttpRequest::Common::SSvHeadcoachAbilityBase> mManagerAbility;
     int mPolicyAbilityId = 0;
 
-    int mAbilityId = 0, mNeedAwakeLevel = 0;  // a player's ability, and the awakening that it needs; -1 when a policy gives it
+    int mAbilityId = 0;       // of a player
+    int mNeedAwakeLevel = 0;  // the awakening that the ability needs; -1 when a policy gives it
     bool mIsUnlock = true;
     int mPolCount = 0;  // the place of the ability in its policy, from 1
 };

@@ -53,7 +53,8 @@ struct Builder : Overlay<"BoxGacha.Lineup"> {
     Ref<HttpRequest::HumanRsrc::SSvGachaBoxLineupList> mLineupList;
     Ref<HttpRequest::SSvBanner> mSSvBanner;  // names the page that explains the box
     String mNote;
-    Callback<> mOnRemoveBlocker, mOnClearCache;  // called when the window is shown, and when it is closed
+    Callback<> mOnRemoveBlocker;  // called when the window is shown
+    Callback<> mOnClearCache;     // called when the window is closed
 };
 }  // namespace BoxGacha::Lineup
 
@@ -67,8 +68,9 @@ struct Builder : Overlay<"EventBoxGachaResult"> {
     BoxDrawType mDrawType = BoxDrawType::Single;
     bool mNeedAnimation = false;  // the prizes open one after the other
     Callback<const GachaButtonRef&> mOneMoreCb;
-    Callback<> mCloseBtnCb;                      // called when the user leaves without another draw
-    Callback<> mOnRemoveBlocker, mOnClearCache;  // called when the window is shown, and when it is closed
+    Callback<> mCloseBtnCb;       // called when the user leaves without another draw
+    Callback<> mOnRemoveBlocker;  // called when the window is shown
+    Callback<> mOnClearCache;     // called when the window is closed
 };
 }  // namespace EventBoxGachaResult
 

@@ -126,7 +126,7 @@ using Destination = Ref<HttpRequest::Common::SSvLoandealBase>;
 // A player who is about to go, and the screen from which he was chosen.
 struct Trip {
     PlayerRef mPlayerDetail;
-    bool mIsFromPlayerScene = false;  // from his own page; then the choice of clubs finds menu and slot itself
+    bool mIsFromPlayerScene = false;  // he was sent from his own page, so the choice of clubs asks for menu and slot
     Menu mRespCache;
     SlotRef mSlot;
 };

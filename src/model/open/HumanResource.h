@@ -89,7 +89,8 @@ namespace HumanRsrcLineup {
 struct Builder : Overlay<"HumanRsrcLineup"> {
     Array<Ref<HttpRequest::SSvGachaLineupPlayer>> mLineupList;
     Ref<HttpRequest::SSvBanner> mBanner;
-    String mTitle, mNote;                      // the words on the banner, and those below the list
+    String mTitle;                             // the words on the banner
+    String mNote;                              // the words below the list
     Callback<> mBackSceneCb;                   // called when the user has closed it, not when he leaves for somebody's detail
     Ref<ListPlace> mPlace = New<ListPlace>();  // the same builder, added again after that, finds the list where it was
     int mLastShown = -1;                       // the entry to which the user has paged on in the detail; -1 when he hasn't

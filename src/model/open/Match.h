@@ -136,7 +136,8 @@ namespace ZIzavMissionInfo {
 struct Builder : Overlay<"ZIzavMissionInfo"> {
     Ref<HttpRequest::SSvMatchTeam> mSSvMatchTeam;
     Ref<HttpRequest::SSvZMMatchMissionInfo> mSSvZMMatchMissionInfo;
-    bool mUseAnim = false, mFlg_NextBtn = false;  // some tasks are new; the window has a button that leads on
+    bool mUseAnim = false;      // shows which tasks are newly done
+    bool mFlg_NextBtn = false;  // the window has a button that leads on
     Callback<> mOnCloseClickedCb;
 };
 }  // namespace ZIzavMissionInfo
@@ -286,7 +287,8 @@ using Builder = ResultPage<"EventTower.MatchReward">;
 }
 namespace EventCCT::MatchResult {
 struct Builder : OutcomePage<"EventCCT.MatchResult"> {
-    bool mShowMatchDialog = false, mItemGet = false;  // the window about the match has been closed, and that about the prizes
+    bool mShowMatchDialog = false;  // the window about the match has been closed
+    bool mItemGet = false;          // the window about the prizes has been closed
 };
 }  // namespace EventCCT::MatchResult
 

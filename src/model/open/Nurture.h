@@ -103,7 +103,8 @@ struct Builder : Overlay<"StarChallenge.Main.MissionReward"> {
 }  // namespace MissionReward
 namespace AutoSettingDialog {
 struct Builder : Overlay<"StarChallenge.Main.AutoSettingDialog"> {
-    Callback<> mRestartCbFlg, mCloseCbFlg;  // called when the user opens one of its pages, and when he closes it
+    Callback<> mRestartCbFlg;  // called when the user opens one of its pages
+    Callback<> mCloseCbFlg;    // called when he closes the window
 };
 namespace SelectCardSetting {
 struct Builder : Page<"StarChallenge.Main.AutoSettingDialog.SelectCardSetting"> {};
@@ -144,7 +145,8 @@ struct Playable {
     int cur_num = 0, new_num = 0;
 };
 struct Builder : Overlay<"StarChallenge.Recovery.Dialog"> {
-    Array<Player> mPlayerDetailList, mRecoveryDetailList;  // the same players before and after
+    Array<Player> mPlayerDetailList;    // the players before the recovery
+    Array<Player> mRecoveryDetailList;  // the same players after it
     Array<Playable> mPlayableList;
 };
 }  // namespace Recovery::Dialog

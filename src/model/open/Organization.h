@@ -93,7 +93,8 @@ struct Builder : Page<"OrganizationPlayerList"> {
     Mode mMode = Mode::Reserve;
     Ref<OrganizationTop::Builder> mOrgTopBuilder;  // for the modes Reserve and AddPlayer
     int mRoleIdx = 0;                              // for StamenFrmRole: the role, from 1
-    int mGamePlanType = 0, mGamePlanIdx = 0;       // for StamenFromPlan: the plan, and its substitution from 1
+    int mGamePlanType = 0;                         // for StamenFromPlan: the plan
+    int mGamePlanIdx = 0;                          // for StamenFromPlan: the substitution of the plan, from 1
     int mPreSceneNum = 0;
 
     // What is found again on the way back.

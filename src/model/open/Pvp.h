@@ -67,7 +67,7 @@ namespace PvPMatchTop {
 struct Builder : Page<"PvPMatchTop"> {
     Shared::Match::SceneMode mSceneMode = Shared::Match::SceneMode::PvPArena;
     int mSelectedInstructionID = -1;  // -1: as the server has it
-    // Of a championship.
+    // For a match of a championship.
     int mEventId = -1, mFinalTournamentEventId = -1, mDivisionId = -1, mGroupIdx = -1;
     Ref<HttpRequest::SSvPvPCSDivisionInfo> mDivisionInfo;
     bool mIsTrovexExtend = false, mIsPlayoffInFinalT = false;

@@ -39,7 +39,7 @@ namespace Palvo::Scenes {
 
 namespace ShopTop {
 struct Builder : Page<"ShopTop"> {
-    // As home was told, for who comes from there.
+    // What the home screen was told, for a user who comes from there.
     Ref<HttpRequest::Common::SSvLimitedOffer> mLimitedOffer;
     Ref<HttpRequest::Common::SSvSaleCpShop> mSaleCpShop;
     Ref<HttpRequest::SSvGameGuide> mGuide;

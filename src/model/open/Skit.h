@@ -28,7 +28,8 @@ struct LogItem {
 
 struct SummaryPage {
     int64_t number;
-    String title, msg, fname;  // a picture, with its ending
+    String title, msg;
+    String fname;  // the file of a picture, with its ending
 };
 
 }  // namespace Palvo::Base::Drama
@@ -44,8 +45,9 @@ struct Argument : Page<"Drama"> {
     int title_type = 0;  // chooses the colour of that card
     int autostop = 0;    // 1 ends the league's auto-progress, 2 does so if the user wants that
     Callback<> sceneInitCb, sceneStartCb;
-    Callback<> doneCb, sceneDestroyCb;  // called when the view of the story has gone, and when the whole scene has
-    Callback<> doneTransferSceneCb;     // opens the next screen; without it the user comes back to the last one
+    Callback<> doneCb;               // called when the view of the story has gone
+    Callback<> sceneDestroyCb;       // called when the whole scene has gone
+    Callback<> doneTransferSceneCb;  // opens the next screen; without it the user comes back to the last one
     Base::Drama::onSendResult sendResultCb;
     RORUR::Scene::ITransition* transition() const override;
 };
@@ -55,8 +57,10 @@ struct Argument : Page<"Drama"> {
 namespace Overlay_ {
 struct Argument : Overlay<"Overlay"> {
     Ref<HttpRequest::SSvSkitInfo> skit;
-    Callback<> startSeCb, doneCb, doneSeCb;  // the view of the story is shown; it has gone: doneCb comes first, then doneSeCb
-    Callback<> doneTransferSceneCb;          // opens the next screen; without it the story only closes
+    Callback<> startSeCb;            // called when the view of the story is shown
+    Callback<> doneCb;               // called when the view of the story has gone
+    Callback<> doneSeCb;             // called after doneCb
+    Callback<> doneTransferSceneCb;  // opens the next screen; without it the story only closes
     Base::Drama::onRequest requestCb;
     Base::Drama::onSendResult sendResultCb;
     int checkPanel = -1;        // a step of the way to the national team, which is shown beside the story
@@ -92,8 +96,9 @@ struct Builder : Overlay<"DramaLog"> {
 
 namespace Drama::SelectChoice {
 struct Answer {
-    String mKey, mMsg;  // its message in the script, and what that says
-    int mIndex = 0;     // from 1
+    String mKey;     // the name of the message in the script
+    String mMsg;     // what the message says
+    int mIndex = 0;  // from 1
 };
 struct Builder : Overlay<"Drama.SelectChoice"> {
     String mQuestion;

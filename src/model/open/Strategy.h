@@ -103,7 +103,8 @@ struct Builder : Overlay<"GamePlanTimingSelect"> {
 namespace GamePlanChangeTypeSelect {
 struct Builder : Overlay<"GamePlanChangeTypeSelect"> {
     Ref<OrganizationModel> mModel;
-    int mGamePlanType = 0, mIdx = 1;  // the substitution, from 1
+    int mGamePlanType = 0;
+    int mIdx = 1;  // the substitution of that plan, from 1
     int mPreSceneNum = 0;
     Callback<> mCloseCb;  // called when the plan has changed
 };

@@ -38,7 +38,8 @@ constexpr int kSaveVersion = 4;
 constexpr struct Mask {
     SortedList::Kind kind;
     int key, filter;
-    int first = 0, step = 1;  // the value of the lowest bit, and from one bit to the next
+    int first = 0;  // the value of the lowest bit
+    int step = 1;   // from the value of one bit to that of the next
     bool isExtended = false;
 } kMasks[] = {
     {SortedList::Players, 2, int(SortFilter::Filter::Rarity)},

@@ -54,7 +54,7 @@ namespace SortFilterFriend {
 enum class Mode { FriendFollowList, FriendFollowerList };
 enum class SortTerm { follow, login, rank };
 enum class Filter { Friend };
-enum class FriendFilter { friend_, follow };  // who follows each other, or one of them only
+enum class FriendFilter { friend_, follow };  // friend_: both follow each other; follow: only one does
 }  // namespace SortFilterFriend
 
 namespace SortFilterRoomMatch {

@@ -65,7 +65,10 @@ Array<Room> GetSortList(const Array<Room>& rooms, SortFilterRoomMatch::Mode mode
 }
 
 RoomListRequest GetRoomListRequest(SortFilterRoomMatch::Mode mode) {
-    constexpr int kTerms[] = {1, 3, 2, 4}, kFilters[] = {2, 3, 4, 5, 6, 7, 8, 9, 1, 10};
+    // What the server calls our terms and filters.
+    constexpr int kTerms[] = {1, 3, 2, 4};
+    constexpr int kFilters[] = {2, 3, 4, 5, 6, 7, 8, 9, 1, 10};
+
     auto setting = SortSetting::Load(mode);
     auto& chosen = setting[SortFilterRoomMatch::Filter::RoomMatch];
     auto filters = chosen.sorted().map([&](int filter) { return kFilters[std::clamp(filter, 0, 9)]; });

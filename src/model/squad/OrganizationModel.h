@@ -36,7 +36,7 @@ public:
     // Any reply to a change of decks: takes over what it brings, here and in the decks that are being arranged.
     void SetResponse(const Reply& reply);
 
-    Team Data, EnemyData;  // one's own team or the other one; the latter is none
+    Team Data, EnemyData;  // of the two, only the team that the screen shows is there
     DisplayMode mDisplayMode = DisplayMode::OrgTop;
     Scenes::Shared::Match::SceneMode mSceneMode = Scenes::Shared::Match::SceneMode::Normal;
     UniformSettingGroup mUniformSettingGroup;

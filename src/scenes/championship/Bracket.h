@@ -32,7 +32,7 @@ void ShowBracket(
     TournamentList64& view, const TournamentList::Builder& bracket, const BracketPlace& place, const String& name = {});
 void KeepPlace(const TournamentList64& view, BracketPlace& place);
 
-// All but its event.
+// The screen of a match of the bracket. The caller adds the event.
 Ref<PvPMatchTop::Builder> MatchOf(
     const TournamentList::NodeData& node, Shared::Match::SceneMode mode, const Ref<SSvPvPCSDivisionInfo>& division, int groupIdx);
 

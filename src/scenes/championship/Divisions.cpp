@@ -11,7 +11,7 @@ using namespace engine::kit;
 void DivisionInfo::Set(const Ref<SSvPvPCSDivisionInfo>& division) {
     SetActive(bool(division));
     if (!division) return;
-    mDivisionIcon->LoadAsync(division, true);
+    mDivisionIcon->LoadWithBase(division);
     mDivisionTxt->SetText(division->name);
     mLimitValTxt->SetText(division->limit_msg.empty() ? String("") : T("trovex_entry_limit_msg", division->limit_msg));
 }

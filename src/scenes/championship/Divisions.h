@@ -60,7 +60,8 @@ struct SquadLimits : Component {
     void Show(bool isExtend, const SquadValue& squad, const Ref<SSvPvPCSLimitOverInfo>& limits);
 };
 
-enum LimitOverType { Fits = 0, Closed = 2 };  // whether a squad may enter a division; others are over its limits
+// Whether a squad may enter a division. Any other value names the limit that it is over.
+enum LimitOverType { Fits = 0, Closed = 2 };
 
 SquadValue SquadOf(const SSvPvPCSInfo& championship);
 

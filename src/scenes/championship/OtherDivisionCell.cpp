@@ -22,7 +22,7 @@ void OtherDivisionCell::Show(const Builder& builder) {
     mBuilderCache = builder;
     auto& division = *builder.mDivisionInfo;
     bool hasVoted = HasVoted(division.vote_type);
-    mDivisionEmblemPI->LoadAsync(division.division_info, true);
+    mDivisionEmblemPI->LoadWithBase(division.division_info);
     mDivisionTitleTxt->SetText(division.tournament_title);
     mSupportTeamPanel->SetActive(hasVoted);
     if (hasVoted) mTeamEmblemPI->SetInfo(division.emblem_id);

@@ -46,7 +46,7 @@ void GradeListPage::Set(int page, const TeamRanking& team, int index) {
     mTeamTxt->SetText(team.team_name);
     mEmblemPi->SetInfo(team.emblem_country_id);
     mNationalFlagPi->SetActive(page == Page1);
-    if (page == Page1) mNationalFlagPi->SetInfo(team.country_id, true);
+    if (page == Page1) mNationalFlagPi->SetFlag(team.country_id);
     SetBorder(false, false);
     node().GetComponent<Image>()->SetColor(ColorDef::GetListColor(index));
 }

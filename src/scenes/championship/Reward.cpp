@@ -38,7 +38,7 @@ class Scene : public Screen<Builder, View> {
         const MatchResultModel& match = *mBuilder->mModel;
         Standing& standing = *mView->mStanding;
         standing.mDivisionIconPi->SetActive(bool(match.TrovexDivisionInfo));
-        standing.mDivisionIconPi->LoadAsync(match.TrovexDivisionInfo, true);
+        standing.mDivisionIconPi->LoadWithBase(match.TrovexDivisionInfo);
         standing.mDivisionTxt->SetText(match.TrovexNameShort);
         standing.mRateIconImg->SetActive(false);
         standing.mRankTxt->SetText(match.TrovexSectionName);

@@ -47,7 +47,7 @@ protected:
         View& view = *mView;
         view.mDivisionTxt->SetText(mBuilder->mDialogTitle);
         view.mTeam->mTeamEmblemPi->SetInfo(team.emblem_country_id);
-        view.mTeam->mCountryImgPi->SetInfo(team.country_id, true);
+        view.mTeam->mCountryImgPi->SetFlag(team.country_id);
         view.mTeam->mTeamName->SetText(team.team_name);
         view.mTeam->mRankTxt->SetText(RankOf(mBuilder->mVoteInfo));
         view.mTeamScore->Show({line.points, line.win_num, line.draw_num, line.lose_num, line.total_diff, line.total_goal});

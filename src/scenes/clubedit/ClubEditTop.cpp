@@ -106,11 +106,11 @@ class Scene : public Screen<Builder, View> {
         if (isSecondMode()) {
             mView->mCountyName->SetText(T("club_edit_zizav_japan_short"));
             mView->mRegionName->SetText(T("club_edit_zizav_japan"));
-            mView->mNationalFlagPi->SetInfo(kJapan, true);
+            mView->mNationalFlagPi->SetFlag(kJapan);
         } else if (town) {
             mView->mCountyName->SetText(town->name);
             mView->mRegionName->SetText(model().region->name);
-            mView->mNationalFlagPi->SetInfo(town->country, true);
+            mView->mNationalFlagPi->SetFlag(town->country);
         }
 
         mView->mRegionEditBtn->SetActive(!isSecondMode() && !IsFounding());

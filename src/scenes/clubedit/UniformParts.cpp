@@ -20,7 +20,7 @@ using HttpRequest::UniformPartLists;
 enum PriOption { Shirt, Pants, Socks, PartCount };
 enum SubOption { Design, Color1, Color2, Color3, OptionCount };
 
-// By PriOption.
+// One row for each PriOption, in their order.
 constexpr struct {
     int SSvTeamEditUniform::*id;
     Array<int> SSvTeamEditUniform::*colors;

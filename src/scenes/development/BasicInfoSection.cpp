@@ -52,7 +52,7 @@ void BasicInfoSection::showOrigin(const SSvPlayerDetail& player) {
     bool hasClubs = Context2::IsEnableClubTeam();
     int emblem = player.club ? GetClubTeamEmblem(player.club) : 0;
     String noClub = T("player_detail_club_team_info_none");
-    mFlag->SetInfo(player.country, true);
+    mFlag->SetFlag(player.country);
     mNameTxt->SetText(player.name);
     mCountryNameTxt->SetText(GetCountryNameShort(player.country));
     mClubTeamEmblem->SetActive(hasClubs && emblem > 0);
@@ -63,7 +63,7 @@ void BasicInfoSection::showOrigin(const SSvPlayerDetail& player) {
     mCareerValTxt->SetText(player.career);
 }
 
-// His first ability goes with them.
+// Shows his tactics, named by his first ability, which a tap explains.
 void BasicInfoSection::showTactics(const Player& player) {
     auto tactics = ExtGetTacticsBase(player);
     auto ability = tactics ? player->abis.get(0) : nullptr;
@@ -112,7 +112,7 @@ void BasicInfoSection::showButtons(const ShowBuilder& shown) {
     mPrevButton->onClick = shown.mPrevCb;
 }
 
-constexpr float kStandsAt = .2f;  // metres beside the middle: there is more on his right than on his left
+constexpr float kStandsAt = .2f;  // metres beside the middle, since there are more panels on one side
 
 void BasicInfoSection::ShowFigure(const Ref<Base::Sim3D::MdlSetting>& figure) {
     m3dModelViewport->Clear();

@@ -114,13 +114,13 @@ void Scene::Show() {
     Palvo::Base::FirebaseAnalytics::Manager::AnalyticsPlayerDetailScene();
 }
 
-// The server hasn't said whom to show.
+// Called when the server hasn't said whom to show.
 void Scene::GiveUp() {
     mView->mBasicInfo->node().parent()->SetActive(false);
     QuickDialog(T("athlete_dev_top_no_player"), [] { Context::GoHome(); });
 }
 
-// For another player, or another model of him.
+// Called for each player who is shown, and again when his model is a new one.
 void Scene::SetData() {
     if (Dev()) Model().Observers += bind(this, &Scene::Refresh);
     mView->mBasicInfo->ShowFigure(Figure());
@@ -305,7 +305,7 @@ Routine Scene::StartGuide() {
     SetBackKeyType(Normal);
 }
 
-// The arrows have waited for the guide.
+// The arrows to other players appear once the guide is over.
 void Scene::OnResumeScene() {
     if (mBuilder->ConvDetail()) mView->mBasicInfo->PopulateData(Offers());
 }

@@ -33,7 +33,7 @@ struct View : DaskExtensions::ViewBase {
 
     ELEMENT(Button, mMultiEnhanceBtn, text("rely_name"), filled);
     ELEMENT(Button, mMultiEnhanceCustomBtn, text("custom_rely_name"));
-    ELEMENT(Button, mOkBtn);  // of the entries that have no way back
+    ELEMENT(Button, mOkBtn);  // is shown where the screen has no way back
 
     enum Section { Excel = 1, PlayStyle = 2, Abilities = 4, Status = 8, StudyAbroad = 16, Stats = 32, Wear = 64 };
     std::array<TabContents*, 7> sections() const {

@@ -37,7 +37,7 @@ void Scene::OfferGrowth(ShowBuilder& shown) {
     shown.mImproveWearCb = bind(this, &Scene::ImproveWear);
 }
 
-// Their replies replace the player, and with him a lock that hasn't been sent.
+// A lock that the user has changed is sent first, since the windows' replies replace the player.
 Routine Scene::OpenWindow(Ref<Open::Builder> window) {
     co_await CheckDirties();
     window->AddScene();
@@ -205,7 +205,7 @@ Routine Scene::OnNicknameLearnBtnClicked(bool learns) {
     window->AddScene();
 }
 
-// One that was paid for, but neither kept nor dropped.
+// A nickname that was paid for, but neither kept nor dropped, is offered again.
 Routine Scene::CollectNickname() {
     Player player = mBuilder->mPlayerDetail;
     auto learnt = co_await Job(TeamPlayerSynonymExecRequest::Create({.uniq_id = player->uniq_id}), {.stays = true});

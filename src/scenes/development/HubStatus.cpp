@@ -56,7 +56,7 @@ void TabStatus::showNickname(const ShowBuilder& shown) {
     mBadgeObj->Set(canLearn && !isTooEarly);
 }
 
-// A card that is only shown has two of these.
+// A player who isn't the user's has two empty results.
 static Ref<SSvLoandealResult> emptyResult(int slot) {
     auto result = New<SSvLoandealResult>();
     result->vals = {slot, 1, 0};

@@ -77,7 +77,7 @@ class Scene : public Screen<Builder, View> {
         mView->m_btnCancelPi->onClick = bind(this, &Scene::Close);
         auto& team = *mBuilder->mModel->Data;
         int level = team.country->awake_level;
-        mView->mFlagPi->SetInfo(team.country->country, true);
+        mView->mFlagPi->SetFlag(team.country->country);
         mView->mStep->Show(level);
 
         bool hasLevel = isStep(level) && team.country->level >= kSteps[level].capNow;
@@ -123,7 +123,7 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         mView->mBtnClosedPi->onClick = bind(this, &Scene::Close);
         auto& country = *mBuilder->mModel->Data->country;
-        mView->mStage->mFlagPi->SetInfo(country.country, true);
+        mView->mStage->mFlagPi->SetFlag(country.country);
         mView->mStage->mFlagStar->Init(country.awake_level, kMostAwakenings);
         mView->mStage->m3dModelViewport->Play(nullptr, ResultStage::Effect::Awakening);
         mView->mStep->Show(country.awake_level - 1);

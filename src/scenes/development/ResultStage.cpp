@@ -24,7 +24,7 @@ constexpr const char* kSounds = "se_training";
 constexpr float kFade = .5f, kFlash = .6f, kFullLight = .9f, kLowLight = .65f;
 constexpr float kTurn = 2 * std::numbers::pi_v<float>;
 
-// By effect.
+// One row for each effect, in their order.
 constexpr struct {
     Color glow;
     int cue;

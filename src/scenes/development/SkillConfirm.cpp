@@ -36,7 +36,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mDenialBtn, wayOut);
 };
 
-// By type.
+// One row for each type, in their order.
 constexpr struct {
     const char *confirm, *caution, *positive, *denial;
 } kForms[] = {
@@ -111,7 +111,7 @@ class Scene : public Screen<Builder, View> {
         else AskAgain<SkillStillLevelUpConfirmDialog::Builder>();
     }
 
-    // With what the user has now; at its highest level, with what an awakening would leave of that.
+    // Whether the user can pay for the next level. At the highest one, an awakening comes first and is paid for as well.
     bool CanStrengthen(const Ref<SSvPlaystyleSkill>& slot) const {
         auto& player = mBuilder->mPlayerDetail;
         int coin = Context::GetCurrentResourceInfo()->coin;

@@ -48,7 +48,7 @@ struct ClubInfo : Component {
 
     void Set(const HttpRequest::Common::SSvLoandealBase& club, const PlayerRef& player, const Array<Prize>& owned) {
         mClub->mClubEmblemPi->SetInfo(club.emblem_id);
-        mClub->mNationalFlagPi->SetInfo(club.country, true);
+        mClub->mNationalFlagPi->SetFlag(club.country);
         mClub->mClubNameText->SetText(club.name);
         mTime->UpdateView(T("transfer_training_time_title"), T("transfer_training_time_value", club.hour));
         mCost->UpdateView(T("dialog_required"), CostText(club.cost_prize, owned));

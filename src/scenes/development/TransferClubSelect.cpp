@@ -35,7 +35,7 @@ struct ClubCell : Component, OwnLook {
     void Set(const Club& club, const PlayerRef& player, const Array<Prize>& owned, const Callback<>& click) {
         auto fact = [](const char* title, const String& value) { return Format::text("{0} <b>{1}</b>", T(title), value); };
         mClubEmblemPi->SetInfo(club.emblem_id);
-        mNationalFlagPi->SetInfo(club.country, true);
+        mNationalFlagPi->SetFlag(club.country);
         mClubNameTxt->SetText(club.name);
         mDescriptionTxt->SetText(T("transfer_training_description_title") + ": " + club.info);
         mExpTxt->SetText(fact("transfer_training_exp_title", LocalizedNumberFormat(club.gain_exp)));

@@ -71,7 +71,7 @@ void DetailsTraining::SetInTransferOverwrite(const PlayerRef& player) {
 
 namespace {
 
-// By status.
+// One row for each status, in their order.
 constexpr struct {
     const char *status, *button, *icon;
     Color color;

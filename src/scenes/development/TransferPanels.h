@@ -35,7 +35,8 @@ class DetailsTraining : public Component, public OwnLook {
 public:
     void Set(const PlayerRef& player);
     void Set(const PlayerRef& player, const HttpRequest::EventNurture::SSvEventNurtureCellChallengeInfo& challenge);
-    void SetInTransferOverwrite(const PlayerRef& player);  // he is back, whatever his record says
+    void SetInTransferOverwrite(
+        const PlayerRef& player);  // for a player who is back, though his record still says that he is away
     void Dress() override;
 
 protected:

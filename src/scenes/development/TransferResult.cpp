@@ -113,7 +113,7 @@ class Scene : public Screen<Builder, View> {
             window->mDetail = shown;
             window->AddScene();
         });
-        mView->mLevel->mImgNationalFlagPi->SetInfo(shown->country, true);
+        mView->mLevel->mImgNationalFlagPi->SetFlag(shown->country);
         mView->mLevel->mPlayerNameText->SetText(shown->name);
         mView->mLevel->mAwakeStarList->Init(shown->aw_lv, shown->aw_lv_max);
     }

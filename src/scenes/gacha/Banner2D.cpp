@@ -32,7 +32,7 @@ void Banner_2D_Base::SetPerson(const String& name, int rarity, int country, int 
     mNameTxt->SetText(name);
     mRarity->Set("star", {rarity, rarity >= kRarest ? kRarities[4] : kGold});
     mRarity->SetSparkle(rarity >= kRarest);
-    mNationalFlag->SetInfo(country, true);
+    mNationalFlag->SetFlag(country);
     mIndicator->SetCursor(idx);
 }
 

@@ -22,7 +22,7 @@ using namespace engine::kit;
 namespace {
 
 constexpr int kBest = 5, kRareAbove = 6;
-// From five stars down.
+// How likely each binder and each number of notes is. The rows are for players with five stars, four stars, and so on.
 constexpr float BINDER_WEIGHT[kBest][kBinders] = {
     {.5f, .25f, .25f, 0}, {0, .65f, .35f, 0}, {0, 0, 1, 0}, {0, 0, 0, 1}, {0, 0, 0, 1}};
 constexpr float POSTIT_WEIGHT[kBest][kMostNotes + 1] = {
@@ -112,7 +112,7 @@ void NotesPage::SetPostit(const Array<Note>& notes) {
 
 void PlayerPage::SetPlayer(const Player& player) {
     auto& stamp = kStamps[kBest - 1 - rowOf(player->rarity)];
-    mFlag->SetInfo(player->country, true);
+    mFlag->SetFlag(player->country);
     mCountryTxt->SetText(GetCountryNameShort(player->country));
     mIconPos->SetPosDetail(player->pd_id);
     mPosDiagram->Set(player, 0, true);

@@ -20,7 +20,7 @@ namespace {
 using namespace HttpRequest;
 using namespace engine::kit;
 
-// One of the two.
+// One prize: a player or anything else.
 struct DataItem {
     Ref<SSvPlayerDetail> mPlayer;
     Ref<SSvPrize> mPrize;

@@ -38,7 +38,7 @@ struct Offer {
 // Asks the user, and then the server. `finished` gets the reply of the draw, which in the tutorial is of another class.
 void GachaConfirmationDialog(Scene::Base& scene, const Offer& offer, const Callback<const Ref<wire::Record>&>& finished);
 
-// From a result or its total bonus: asks, draws, stages, and opens the next result.
+// Called by the screen of a result or of its total bonus: asks the user, draws again, and opens the next result.
 void DrawOnceMore(Scene::Base& scene, const Ref<GachaResult::Builder>& last, const Callback<>& onDrawn);
 // `goBack` is called if the gacha's own screen lies below; otherwise the list of gachas opens.
 void LeaveResult(GachaResult::Builder& result, const Callback<>& goBack);

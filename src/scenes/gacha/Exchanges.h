@@ -18,7 +18,7 @@ struct TickerAtHand : Component, OwnLook {
     ELEMENT(Shared::TicketSmallIcon, mTicketIcon);
     ELEMENT(Label, mValueTxt);
 
-    void Set(const Ref<HttpRequest::SSvPrize>& ticket);  // in plain digits
+    void Set(const Ref<HttpRequest::SSvPrize>& ticket);  // shows how many of these the user has
     void Dress() override;
 };
 

@@ -33,7 +33,7 @@ using namespace HttpRequest;
 using namespace HttpRequest::HumanRsrc;
 namespace Lesson = Base::Tutorial::Manager;
 
-// One of the three.
+// One entry of the list: a gacha, an exchange or a banner.
 struct DataObj {
     GachaRef mGachaContents;
     Ref<SSvGachaExchange> mExchangeContents;

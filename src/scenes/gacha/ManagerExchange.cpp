@@ -191,7 +191,7 @@ SCREEN("Prefabs/HumanResources/event_toweroftrials_win_managerchoice")
 namespace Palvo::Scenes::Gacha::TicketExchangeManagerComplete {
 namespace {
 
-// With room above his card for what he adds as an assistant.
+// The card of a new manager. Above it there is room for what he adds as an assistant.
 struct NewManager : Component, OwnLook {
     ELEMENT(GachaResult::ResultCard, mCard);
     void Dress() override { engine::kit::put(engine::kit::row(node(), {.top = 20}), mCard); }

@@ -14,13 +14,13 @@ using namespace palette;
 
 constexpr const char* kRarityNames[] = {"sort_win_rarity_Common", "sort_win_rarity_Uncommon", "sort_win_rarity_Bronze",
     "sort_win_rarity_Silver", "sort_win_rarity_Gold"};
-constexpr int kGolden = 5;
+constexpr int kBestRarity = 5;
 
 static String percent(int thousandths) { return Format::text("{0}%", String(Format::number(Div1000(thousandths)))); }
-static String nameOf(int rarity) { return T(kRarityNames[std::clamp(rarity, 1, kGolden) - 1]); }
+static String nameOf(int rarity) { return T(kRarityNames[std::clamp(rarity, 1, kBestRarity) - 1]); }
 
 void AddRates(Array<DataObj>& rows, const SSvGachaProvisionPercentage& lineup, int lowestRarity) {
-    for (int rarity = kGolden; rarity >= lowestRarity; --rarity) {
+    for (int rarity = kBestRarity; rarity >= lowestRarity; --rarity) {
         int rate = 0;
         for (auto& entry : lineup.rarity_list)
             if (entry->rarity == rarity) rate = entry->rate_total_m1000;

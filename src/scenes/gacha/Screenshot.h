@@ -12,7 +12,8 @@ class Texture;
 namespace Palvo::Scenes::GachaResult::GachaResult_Screenshot {
 
 Ref<engine::Texture> Take(const Node& shown);  // on a clear ground, trimmed; none while nothing can be drawn
-// To the lowest band of rows in which its middle is not clear; the same one if that band has no upper end.
+// Cuts the picture down to the lowest band of rows whose middle is not clear. Returns the same picture if that band has no upper
+// end.
 Ref<engine::Texture> Trim(const Ref<engine::Texture>& texture);
 String Save(engine::Texture& texture);  // gives the path of the file, or ""
 

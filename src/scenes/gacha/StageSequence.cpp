@@ -119,7 +119,7 @@ Routine GachaStageSequence::PlaySkit(Skit skit) {
     co_await seconds(kPause);
 }
 
-// It goes on while the binders are of one kind.
+// The sound goes on while one binder after the other is of the same kind.
 void GachaStageSequence::PlayBinderSound(int binder) {
     using enum se_gacha;
     constexpr se_gacha kCues[] = {JIN_GACHA_RARITY5, JIN_GACHA_RARITY4, JIN_GACHA_RARITY3, JIN_GACHA_RARITY3};

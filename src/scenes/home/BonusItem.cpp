@@ -47,7 +47,7 @@ Routine BonusItem::AnimGet() {
     for (mStamp = 0; mStamp < 1; mStamp = std::min(1.f, mStamp + Clock::deltaTime() / kStampTime)) co_await nextFrame();
 }
 
-// It comes down from above.
+// The stamp comes down from above, so it is drawn over the item.
 void BonusItem::End(engine::DrawList& list) const {
     if (mState == Today) list.border(node().rect(), kToday, 14, 5);
     if (mStamp <= 0) return;

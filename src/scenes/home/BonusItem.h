@@ -19,7 +19,7 @@ public:
     using Day = HttpRequest::Home::SSvLoginStampAllItem;
 
     void Show(const Ref<Day>& day, bool isEvent, const Callback<>& onTap);
-    void MarkLastDays();  // of a pass that should be renewed
+    void MarkLastDays();  // for the last days of a pass, which should be renewed
     Routine AnimGet();    // stamps it now
 
     void End(engine::DrawList& list) const override;

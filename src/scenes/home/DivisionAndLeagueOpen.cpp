@@ -171,7 +171,7 @@ private:
         LoadAsync(*mView->mLeagueIcon, AbName::Icon::League(id));
     }
 
-    // Nothing cuts it short.
+    // The back key doesn't cut the animation short.
     void OnBack2PreviousScene() override {
         if (mIsFinished) Screen::OnBack2PreviousScene();
         else Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_CANCEL);

@@ -68,23 +68,24 @@ void open(Scene&) {
     New<Builder>()->ChangeScene();
 }
 
-// `info` is a button's place in what the server says of them.
+// `info` is a button's place in what the server says of the buttons; it says nothing of some.
+constexpr int kNoInfo = -1;
 constexpr struct Row {
     engine::Element<HomeBtnView> View::*button;
     void (*tap)(Scene& home);
     int badge, lock, info;
 } kButtons[] = {
-    {&View::mBtnMission, openMissions, GameDef::MENU_BADGE_TYPE_HOME_MISSION, 0, -1},
-    {&View::mBtnInfo, openInfo, GameDef::MENU_BADGE_TYPE_GLOBAL_GM_NEWS, 0, -1},
-    {&View::mBtnPresent, open<PresentBox::Builder>, GameDef::MENU_BADGE_TYPE_HOME_PRESENT, 0, -1},
-    {&View::mBtnExchange, open<Shop::Builder>, GameDef::MENU_BADGE_TYPE_HOME_MARKET, 0, -1},
+    {&View::mBtnMission, openMissions, GameDef::MENU_BADGE_TYPE_HOME_MISSION, 0, kNoInfo},
+    {&View::mBtnInfo, openInfo, GameDef::MENU_BADGE_TYPE_GLOBAL_GM_NEWS, 0, kNoInfo},
+    {&View::mBtnPresent, open<PresentBox::Builder>, GameDef::MENU_BADGE_TYPE_HOME_PRESENT, 0, kNoInfo},
+    {&View::mBtnExchange, open<Shop::Builder>, GameDef::MENU_BADGE_TYPE_HOME_MARKET, 0, kNoInfo},
     {&View::mBtnPanelMission, [](Scene& home) { openPanels(home.GetResponseCache().panel_mission_event_id); },
-        GameDef::MENU_BADGE_TYPE_HOME_EVENT_PANEL_MISSION, 0, -1},
+        GameDef::MENU_BADGE_TYPE_HOME_EVENT_PANEL_MISSION, 0, kNoInfo},
     {&View::mBtnBeginnerMission, [](Scene& home) { openPanels(home.GetResponseCache().beginner_panel_mission_event_id); },
-        GameDef::MENU_BADGE_TYPE_HOME_EVENT_PANEL_MISSION_FOR_BEGINNER, 0, -1},
-    {&View::mBtnBonus, open<CampaignBonusInfo::Builder>, 0, 0, -1},
+        GameDef::MENU_BADGE_TYPE_HOME_EVENT_PANEL_MISSION_FOR_BEGINNER, 0, kNoInfo},
+    {&View::mBtnBonus, open<CampaignBonusInfo::Builder>, 0, 0, kNoInfo},
     {&View::mCalendarIcon, [](Scene& home) { home.OpenCalendar(); }, 0, 0, 0},
-    {&View::mBtnModeChange, changeCareer, 0, GameDef::MENU_LOCK_TYPE_ZIZAV, -1},
+    {&View::mBtnModeChange, changeCareer, 0, GameDef::MENU_LOCK_TYPE_ZIZAV, kNoInfo},
     {&View::mPvPIcon, [](Scene& home) { home.versus().Enter(); }, 0, GameDef::MENU_LOCK_TYPE_PVP, 1},
     {&View::mEventIcon, openEvents, 0, 0, 2},
     {&View::mRoomIcon, open<RoomMatch::Top::Builder>, GameDef::MENU_BADGE_TYPE_HOME_PRIVATE_TOURNAMENT,

@@ -98,7 +98,7 @@ void showReward(const SSvMission& mission, const MissionGetPrizeResponse& prize,
     reward->AddScene();
 }
 
-// The next one may be done as well.
+// When a mission has been told, the next one may be done as well.
 Routine ExecMissionClear(Scene& home) {
     auto& missions = home.GetResponseCache().mission_list;
     while (IsCleard(missions, 0)) {
@@ -271,7 +271,7 @@ Routine ExecPanelMissionClear(Scene& home) {
     co_await until([] { return !RORUR::Scene::Manager::NextScene(); });  // the events end with the home screen
 }
 
-// The rest comes with the next visit.
+// The story leads to the shop; other news comes with the next visit.
 Routine ExecLimShopSkit(Scene& home) {
     co_await home.PlayHomeDrama(home.GetResponseCache().limited_offer->skit);
     auto shop = New<CpShop::Builder>();

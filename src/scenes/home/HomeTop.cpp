@@ -40,7 +40,7 @@ namespace Palvo::Scenes::HomeTop {
 using namespace HttpRequest;
 using PALVO::Server::Define::GameDef;
 
-constexpr float kOpening = .01f;
+constexpr float kOpeningPause = .01f;  // seconds
 
 static bool isTutorial() {
     return Palvo::Base::Tutorial::Manager::IsTutorial() || Palvo::Base::Tutorial::ZIzav::Manager::IsTutorial();
@@ -95,7 +95,7 @@ void Scene::Show() {
 Routine Scene::Greet() {
     {
         StepFlow::Blocker blocker("HomeTopEvent");
-        co_await blocker.WaitTap(kOpening);
+        co_await blocker.WaitTap(kOpeningPause);
         if (isTutorial()) co_await Tutorial();
         else co_await EventManager();
     }

@@ -61,10 +61,10 @@ public:
     void UpdateBadges();
     void UpdateSpeech();
     void OpenCalendar();
-    static void SetGameMode(GameMode::Mode mode);  // and goes to that career's home
-    void StopEvents() { mEvents.Stop(); }          // what is still due comes with the next visit
+    static void SetGameMode(GameMode::Mode mode);  // changes the career, and goes to its home screen
+    void StopEvents() { mEvents.Stop(); }          // what has not been shown yet comes with the next visit
     Versus versus() const;                         // the way to the matches against others
-    // Where something leads that the server sends; none when that is locked.
+    // Leads to what the server names by a type and a value; none while that is locked.
     Callback<> destination(
         int type, int64_t value, const String& url = {}, const Ref<HttpRequest::SSvSkitInfo>& story = {}) const;
     bool IsSkipLoginRewardDetail() const { return mBuilder->mIsSkipLoginRewardDetail; }
@@ -89,9 +89,9 @@ private:
 
     Ref<HomeResponseBase> mResponseCache;
     RunningRoutine mEvents;
-    Handle<Node> mTapped;  // while a story pointed at it; it opens once that is over
+    Handle<Node> mTapped;  // a button that was tapped while a story pointed at it; it works once the story is over
 };
 
-void TakeOver(const HomeResponseBase& home);  // what the whole game goes by from now on
+void TakeOver(const HomeResponseBase& home);  // lets the whole game know what the home screen was told
 
 }  // namespace Palvo::Scenes::HomeTop

@@ -17,7 +17,7 @@ namespace Palvo::Scenes::HomeTop {
 // What the secretary says: of the mission that comes next and its reward, where a tap tells more, or anything else.
 class Speech : public engine::Visual, public OwnLook {
 public:
-    void Set(const Ref<HttpRequest::SSvMission>& mission, const Callback<>& onTap);  // without one, nothing changes
+    void Set(const Ref<HttpRequest::SSvMission>& mission, const Callback<>& onTap);  // without a mission, nothing changes
     // A mission for the home screen is one of its next matches; some lead nowhere.
     static std::optional<Shared::DestinationUtil::DestData> GetDestData(
         const Ref<HttpRequest::SSvMission>& mission, const Callback<>& openCalendar);

@@ -20,7 +20,7 @@ using namespace HttpRequest;
 
 void BriefDetail::ShowPerson(const String& name, int country, bool hasTactics) {
     mNameTxt->SetText(name);
-    mFlag->SetInfo(country, true);
+    mFlag->SetFlag(country);
     mNationalityTxt->SetText(GetCountryNameShort(country));
     mStyle->SetActive(hasTactics);
     mBuyNum->SetActive(false);

@@ -59,7 +59,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Fill(NationListCell& cell, SSvMatchSpNationalCountry& country) {
-        cell.mFlag->SetInfo(country.country, true);
+        cell.mFlag->SetFlag(country.country);
         cell.mNameTxt->SetText(country.name);
         String shortName = GetCountryNameShort(country.country);
         cell.mShortNameTxt->SetText(shortName == country.name ? "" : shortName);

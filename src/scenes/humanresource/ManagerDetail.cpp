@@ -55,7 +55,7 @@ struct BasicInfoSection : Component, OwnLook {
         mNameTxt->SetText(base.name);
         mRarityStars->Set("star", {base.rarity, base.rarity > kUsualStars ? palette::kBoostOnDark : palette::kGold});
         mRarityStars->SetSparkle(base.rarity > kUsualStars);
-        mFlag->SetInfo(base.country, true);
+        mFlag->SetFlag(base.country);
         mCountryTxt->SetText(GetCountryName(base.country));
         for (int i = 0; i < mTacticIcons.size(); ++i) {
             mTacticIcons[i]->SetActive(i < base.tactics_list.size());

@@ -26,7 +26,7 @@ protected:
     Node& DressPage();  // gives the column, with the title's line in it
 };
 
-// Those who can lead the decks of this mode, before the screen opens.
+// Loads the managers who can lead the decks of this mode, before the screen opens.
 void LoadOwned(Palvo::Scene::Base& scene, OrganizationTop::DisplayMode mode, int preScene, const Callback<Ref<Owned>>& loaded);
 Array<Manager> ManagersOf(const Array<Ref<HttpRequest::SSvHeadcoach>>& headcoaches);
 Array<Manager> ManagersOf(const Offers& offers);

@@ -30,7 +30,8 @@ private:
     Routine loosenUp();
 
     Array<SecretaryModel> mModels;
-    float mTime = kTurn, mAge = 0;  // since the turn began, since it was shown
+    float mTime = kTurn;  // seconds since she began to turn
+    float mAge = 0;       // seconds since she was shown
 };
 
 }  // namespace Palvo::Scenes::SecretarySelect

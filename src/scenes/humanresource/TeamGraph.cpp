@@ -15,7 +15,7 @@ namespace Palvo::Scenes::ManagerCoachChange {
 using namespace HttpRequest;
 using namespace FormationComboUtil;
 
-// With this manager's policy in place of that of the deck's own.
+// The players' cards as they would be with this manager's policy in place of that of the deck's own manager.
 static CardList cardsUnder(const Ref<SSvTeamDeckData>& deck, const Ref<ClManagerData>& manager) {
     auto policy = ExtIsPolicyAbility(manager);
     auto former = ExtIsPolicyAbility(ExtGetManagerData(deck));

@@ -85,7 +85,7 @@ class Scene : public Screen<Builder, View> {
         cheer->AddScene();
     }
 
-    // Nothing leads back: the way is on.
+    // The back key leads on, as the button does: the match is over.
     void OnBack2PreviousScene() override { Shared::MatchUtil::ChangeNextScene(*this, mBuilder->mModel); }
 
     Routine CoAutoScheduling() override {

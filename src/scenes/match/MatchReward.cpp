@@ -126,7 +126,7 @@ class Scene : public Screen<Builder, View> {
                                                                                               : nullptr);
     }
 
-    // Nothing leads back: the way is on.
+    // The back key leads on, as the button does: the match is over.
     void OnBack2PreviousScene() override {
         mView->mRewardList->HandleNextScene(bind(this, [this] { Shared::MatchUtil::ChangeNextScene(*this, mBuilder->mModel); }));
     }

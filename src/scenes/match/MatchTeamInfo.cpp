@@ -87,7 +87,7 @@ void MatchTeamInfo::Show(const Builder& builder) {
     SetCautionIcon(builder);
     mEvalRaderPi->SetupTeam(team_evaluation(mTeam), mTeam->grade_score, builder.mGraphType);
     mNationalFlagPi->SetActive(builder.mShowNationalFlag);
-    if (builder.mShowNationalFlag) mNationalFlagPi->SetInfo(builder.mCountryId, true);
+    if (builder.mShowNationalFlag) mNationalFlagPi->SetFlag(builder.mCountryId);
     mDegreeTxt->SetText(builder.mDegree.empty() ? String("") : T("friend_list_title", builder.mDegree));
     mLimitOverTxt->SetActive(builder.mIsLimitOver);
     mKeymanTxt->SetText(KeymanOf(1));

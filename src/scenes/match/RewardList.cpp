@@ -60,7 +60,7 @@ public:
     void results(const Array<Ref<HttpRequest::Common::SSvCupFinPrize>>& prizes, Name name) {
         for (auto& result : prizes) add(name(result->cup_result), result->prize_list);
     }
-    // Those from one result to another, the best first.
+    // The prizes for the results from `first` to `last`, the best result first.
     void results(const Array<Ref<HttpRequest::Common::SSvCupFinPrize>>& prizes, Name name, int first, int last) {
         for (int wanted = first; wanted <= last; ++wanted)
             for (auto& result : prizes)

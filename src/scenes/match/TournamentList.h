@@ -53,7 +53,7 @@ public:
     struct NodeData {  // a match, rounds count from the final
         JoinTeam left, right;
         int round = 1, matchIdx = 1, startRound = 1;
-        int win = -1;  // as far as it may be told
+        int win = -1;  // the winner, once he may be told
         bool isSeed = false, canWatch = false;
     };
     struct TeamBtnArg {
@@ -66,7 +66,7 @@ public:
         Tournament results;                            // rounds from 1 on, as deep as there are any
         Callback<const NodeData&> mOnClickWatch = {};  // matches can be watched, and are not told before
         Query<TeamBtnArg, const JoinTeam&> mGetTeamBtnArg = {};
-        bool mIsPlayoff = false;  // who ranks below mPassFinalTNum is out
+        bool mIsPlayoff = false;  // then only the best mPassFinalTNum go on
         int mPassFinalTNum = 0;
         int mVictoryTeamIdx = -1;  // of the whole competition, if this is a part of it
         bool mHasSeeds = false;    // a team alone in a match of the first round has a bye

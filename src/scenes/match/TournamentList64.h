@@ -30,7 +30,7 @@ public:
         TournamentList::Builder mTournament;
         String mTournamentName;         // none: any
         TabType mInitTab = BlockA;      // where the user was when he left
-        Vec2 mScrollPosCache = {0, 1};  // the same on the map; this is its upper left corner
+        Vec2 mScrollPosCache = {0, 1};  // how far he had scrolled the map; {0, 1} is its upper left corner
         Callback<TabType> mOnChangeTab;
     };
     void ShowTournament(const Builder& builder);

@@ -19,7 +19,8 @@ private:
     void OnHistoryPlayJustStart(const PALVO_MatchHistory& step);
 
     Handle<MatchManager> m_match_manager;
-    int mStep = 0, skill_step = -1;  // the latest, and the first after a skill
+    int mStep = 0;        // the latest
+    int skill_step = -1;  // the first step after a skill
 };
 
 }  // namespace Palvo::Scenes::FootballMatch

@@ -93,7 +93,7 @@ class Scene : public Screen<Builder, View> {
         cell.mInfoTxt->SetColor(isAffordable ? palette::kFaint : palette::kBad);
         ShowLesson(*cell.mIcon, offer.learn_info);
 
-        cell.mSelectBtn->SetPrice(GetPtString(offer.need_pt, true));
+        cell.mSelectBtn->SetPrice(GetPtString(offer.need_pt, kIsCost));
         cell.mSelectBtn->SetInteractable(isAffordable && offer.skit);
         cell.mSelectBtn->onClick = bind(this, [this, offer = Offer(&offer)] {
             auto window = New<ConfirmDialog::Builder>();

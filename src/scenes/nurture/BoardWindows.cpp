@@ -226,7 +226,7 @@ SCREEN("Prefabs/EventStarChallenge/win_star_challenge_reward")
 namespace NationalMatch::SpecialBonus {
 namespace {
 
-// By RewardType.
+// One row for each RewardType, in their order.
 constexpr struct {
     const char *name, *explanation, *icon;
     Color color;

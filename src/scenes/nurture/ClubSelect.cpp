@@ -64,7 +64,7 @@ class Scene : public Screen<Builder, View> {
         cell.mTeamGradeScoreText->SetText(
             Format::text("{0} {1}", T("fight_team_score"), LocalizedNumberFormat(club.npc_team_score)));
 
-        cell.mSelectBtn->SetPrice(GetPtString(club.need_nurture_point, true));
+        cell.mSelectBtn->SetPrice(GetPtString(club.need_nurture_point, kIsCost));
         cell.mSelectBtn->SetInteractable(isAffordable);
         cell.mSelectBtn->onClick = unbound([club = Ref(&club)] { choose(club); });
     }

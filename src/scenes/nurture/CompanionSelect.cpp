@@ -21,9 +21,9 @@ namespace {
 using OrganizationTop::DisplayMode;
 using Roster = StarChallengePlayerList::Roster;
 
-constexpr int kNamed = 3;
+constexpr int kMostNamed = 3;  // players whom a question lists by name
 
-// By mode.
+// One row for each mode, in their order.
 constexpr struct {
     const char *title, *description;
 } kWords[] = {
@@ -203,7 +203,7 @@ class Scene : public Screen<Builder, View> {
         auto window = New<Recovery::Dialog::Builder>();
         auto players = window->mPlayerDetailList = mGrid->picked();
         String question = "";
-        for (int i = 0, named = std::min(players.size(), kNamed); i < named; ++i) {
+        for (int i = 0, named = std::min(players.size(), kMostNamed); i < named; ++i) {
             question = question + T(i + 1 < named ? "event_starchallenge_recovery_dialog_confirm_nametext"
                                                   : "event_starchallenge_recovery_dialog_confirm_text",
                                       players[i]->name);

@@ -5,8 +5,9 @@
 // Leads into the star challenge at the step where it was left.
 namespace Palvo::Scenes::StarChallenge::EventDestUtil {
 
-void Enter(const Skit& intro);  // from the screen that is there; none is not told
+void Enter(const Skit& intro);  // tells the intro first, if there is one
 
-Ref<Open::Builder> ScreenOf(int dest, const Skit& skit = nullptr);  // by an EVENT_NURTURE_DEST_TYPE; none for an unknown one
+// `dest` is an EVENT_NURTURE_DEST_TYPE; none for an unknown one.
+Ref<Open::Builder> ScreenOf(int dest, const Skit& skit = nullptr);
 
 }  // namespace Palvo::Scenes::StarChallenge::EventDestUtil

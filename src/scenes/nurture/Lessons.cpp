@@ -74,7 +74,7 @@ void SpendView::Show(const String& question, const Lesson& lesson, int held, int
     mNoticeTxt->SetActive(!notice.empty());
     mNoticeTxt->SetText(notice);
     mPrice->SetCaptions(T("event_starchallenge_common_points_held"), T("event_starchallenge_common_points_needed"));
-    mPrice->Set(GetPtString(held), GetPtString(cost, true));
+    mPrice->Set(GetPtString(held), GetPtString(cost, kIsCost));
 }
 
 }  // namespace Palvo::Scenes::StarChallenge

@@ -99,7 +99,7 @@ void Scene::OnBack2PreviousScene() {
     if (mIsReady && !mIsMoving) Screen::OnBack2PreviousScene();
 }
 
-// With a question, because cards can't be played; without, at the user's own wish.
+// With a question, the run is ended because cards can't be played; without one, because the user wants to.
 Routine Scene::AskToEnd(const char* question) {
     auto dialog = Scenes::Dialog::ArgumentType5(T(question ? question : "event_starchallenge_dialog_end_btn"), {});
     if (question) dialog->buttons = {{T("event_starchallenge_dialog_ok_text")}, {T("event_starchallenge_dialog_cancel_text")}};

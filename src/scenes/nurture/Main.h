@@ -51,7 +51,7 @@ class Scene : public Screen<Builder, View> {
     std::optional<AutoScheduling::REASON> ReasonToStop() const;
 
     bool mIsReady = false, mIsMoving = false;
-    bool mOnClickAuto = false;  // it was started here: the day and its cards are no reason to stop
+    bool mOnClickAuto = false;  // the user has just started auto-play here, so this day does not stop it
     bool mIsCautionShown = false;
 };
 

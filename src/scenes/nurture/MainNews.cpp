@@ -20,7 +20,7 @@ Routine uncovered(Handle<Scene> board) {
     co_await until([board] { return !board || (Manager::CurrentScene() == board.get() && !Manager::IsCovered(*board)); });
 }
 
-// Until it has closed. The header is given back with it, but the board isn't ready yet.
+// Opens a window and waits until it has closed. That makes the header usable again, but the board isn't ready for it yet.
 Routine show(Scene& board, Ref<Open::Builder> window) {
     window->AddScene();
     co_await nextFrame();

@@ -60,7 +60,7 @@ public:
         mAddTxt->SetText(Format::text("{0} +{1}", mPtInfo->param_base, added));
         mAddTxt->SetColor(mUserManipulateLv > 0 ? kBoost : kFaint);
         mTotalTxt->SetColor(mUserManipulateLv > 0 ? kBoost : kInk);
-        mCostTxt->SetText(isAtEnd ? T("event_starchallenge_pt_assign_max_lv_pt_cost") : GetPtString(cost, true));
+        mCostTxt->SetText(isAtEnd ? T("event_starchallenge_pt_assign_max_lv_pt_cost") : GetPtString(cost, kIsCost));
         mCostTxt->SetColor(isClosed ? kOff : remaining < cost ? kBad : kInk);
 
         mMinusBtn->SetInteractable(!isOff && mUserManipulateLv > 0);

@@ -21,13 +21,14 @@ using Figure = Ref<Palvo::Base::Sim3D::MdlSetting>;
 
 inline constexpr const char* kSounds = "se_star_challenge";
 
-// As the header knows them.
+// What the header knows of the run.
 int Points();
 Player Trainee();
 Ref<UniformSetting> KitOf(const Player& player);
 
 void LoadSetting(Palvo::Scene::Base& scene, const String& background = {});  // the event's ground and music
 void LoadFigure(Palvo::Scene::Base& scene, const Figure& figure);
+constexpr bool kIsCost = true;
 String GetPtString(int points, bool isCost = false);
 bool IsAuto();
 void PlayFanfare();
@@ -42,7 +43,7 @@ void ToFinishedPlayer();
 // On the screen that is there now, for callbacks that outlive their own.
 Palvo::Scene::Base& CurrentScene();
 
-// Of a screen that only leads on to another.
+// The view of a screen that only leads on to another one.
 struct EmptyView : DaskExtensions::ViewBase {};
 void LeadOn(Component& view, const Callback<>& change);
 

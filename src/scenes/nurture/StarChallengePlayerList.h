@@ -15,7 +15,7 @@ struct PlayerCell : Component, OwnLook {
     ELEMENT(Button, mPlayerBlank, text("event_starchallenge_companion_sel_unregistered"), tile, icon("plus"));
     ELEMENT(Tag, mDeckTxt);  // below the card
 
-    void SetDeckMark(bool hasRoom, const String& mark);  // without room the card stands alone
+    void SetDeckMark(bool hasRoom, const String& mark);  // without room for the mark, only the card is shown
     void Dress() override;
     void OnFrame() override;
 };
@@ -47,7 +47,8 @@ public:
     void UpdateList(TabType tab);
     void RefreshList(const Array<Ref<SSvEventNurturePosPlayerInfo>>& companions);
     void Refresh();
-    void OpenContextMenu(const Player& player, const Array<Shared::ContextMenu::Entry>& entries);  // or closes his
+    // Closes it if it is open on this player already.
+    void OpenContextMenu(const Player& player, const Array<Shared::ContextMenu::Entry>& entries);
 
     static int GetPosId(TabType tab) { return tab == TabType::All ? GameDef::POS_ID_FW : GameDef::POS_ID_FW - int(tab); }
     Array<int64_t> companionsAt(TabType tab) const;

@@ -31,7 +31,7 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         mInput = New<PitchInput>(mBuilder->mLineUp,
             PitchInput::Parts{mView->mField.get(), mView->mSelectMenu.get(), mView->mGlance->mPanels.get(), true});
-        // Of a reserve who is to take somebody's place. The screen below goes on once this window has closed.
+        // The user chooses whose place a reserve takes. The screen below goes on with that once this window has closed.
         if (lineUp().isSwap())
             mInput->mOnChange = bind(this, [this](const LineUp::Card& player) {
                 CloseWith({}, unbound([change = lineUp().mOnClickContextMenuChange, player] { change(player); }));

@@ -33,7 +33,7 @@ void ValidateChangesBeforeRequest(Palvo::Scene::Base& scene, const Ref<Organizat
 void SendMemberChange(
     Palvo::Scene::Base& scene, const Ref<OrganizationModel>& model, const Array<int64_t>& uIds, int posType = 0);
 
-// The same for a reserve who gets the first free place; without one, the user is told so.
+// Sends that a reserve gets the first free place; when there is none, the user is told so.
 void SendMemberAdded(Palvo::Scene::Base& scene, const Ref<OrganizationModel>& model, int64_t uid);
 Array<int64_t> Exchanged(const Array<int64_t>& uIds, int64_t one, int64_t other);  // one of them may be in reserve
 

@@ -92,7 +92,7 @@ public:
     // Decks count from 1. Without `chosen` they can't be changed.
     void SetDecks(int count, int deckIdx, const Callback<int>& chosen);
     void SetEnemy(const String& teamName);  // another club: without tabs, and its assistant is never locked
-    // Of the special matches or of the star challenge, in place of tabs and name; none takes the panel away.
+    // Shows a national team of the special matches or the star challenge in place of tabs and name; none takes the panel away.
     template <class Country>
     void SetSpNationalInfo(const Ref<Country>& country, const Callback<>& awaken = {}) {
         showNational(bool(country));

@@ -49,7 +49,7 @@ private:
     Ids mTold[Count];
     std::vector<std::pair<int, Setup>> mWaiting;
     int mLanesLeft = 0;                  // banners, before the lanes light up
-    double mEyeCatch_MouseUpTimer = -1;  // when they are sent away
+    double mEyeCatch_MouseUpTimer = -1;  // when the banners are sent away
 };
 
 }  // namespace Palvo::Scenes::OrganizationTop

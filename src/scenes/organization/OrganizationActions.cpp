@@ -82,7 +82,7 @@ void Scene::ExecAutoSelectConfirm(int orderType) {
         {.onLogicError = [this](int code) { OnAutoSelectRefused(code); }});
 }
 
-// The user chooses otherwise, or stays; some squads are gone after any other refusal.
+// When the user's choice leaves too few players, he chooses again. After any other refusal some squads no longer exist.
 void Scene::OnAutoSelectRefused(int code) {
     bool isNurture = squad() == Squad::Nurture;
     if (code == (isNurture ? ResCode::NURTURE_NO_NURTURE_PLAYER_IN_ORDER : ResCode::AUTO_ORDER_PLAYER_SHORTAGE_FILTER))

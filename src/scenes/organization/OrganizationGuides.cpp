@@ -86,7 +86,7 @@ Routine Scene::PlayWhenUncovered(Guide guide, bool hidePanel) {
     co_await PlayGuideDrama(guide, hidePanel);
 }
 
-// With the tap that it has asked for, which must wait until the rest of it has been tapped away.
+// Tells a guide, and then has the user tap what it has asked for. That must wait until the rest of it has been tapped away.
 Routine Scene::PlayGuideDrama(Guide guide, bool hidePanel) {
     constexpr int kSelectionStep = 2;
     if (!guide || !guide->skit) co_return;
@@ -268,21 +268,21 @@ Routine Scene::CoGuideHitSwitchTwice() {
         co_await ForceTap(mView->mSwitchBtn.node(), [&, before = field.displayMode()] { return field.displayMode() != before; });
 }
 
-// Until the user has changed two players.
+// Waits until the user has changed two players.
 Routine Scene::CoGuideFormPlayerChange() {
     mTutoIsPlayerChanged = false;
     co_await until([this] { return mTutoIsPlayerChanged; });
     mInput->RestoreBlock();
 }
 
-// Until the banners of a new combo have come and gone; nothing can be tapped while they play.
+// Waits until the banners of a new combo have come and gone; nothing can be tapped while they play.
 Routine Scene::CoGuideFormFCombo() {
     co_await until([this] { return mView->mEyeCatches->IsPlaying(); });
     StepFlow::Blocker blocker;
     co_await until([this] { return !mView->mEyeCatches->IsPlaying(); });
 }
 
-// Its middle plays on the screen that changes the manager; the builder keeps the guides for the way back.
+// The middle of this lesson plays on the screen that changes the manager; the builder keeps the guides for the way back.
 Routine Scene::v400FAutoTutorial_ForceGuide() {
     mIsInLesson = true;
     auto guides = std::exchange(mBuilder->mAutoLesson, {});

@@ -24,12 +24,13 @@ using namespace Organization;
 using enum SortFilter::Mode;
 using Player = PickerView::Player;
 
-// By DisplayMode.
+// Who is listed in each DisplayMode, and how the list is sorted: for the club, the national team and the star challenge.
 constexpr struct {
     bool starters, bench, reserve;
     int firstTab;
     SortFilter::Mode sortMode, ofNation, ofStar;
 } kLists[] = {
+    // starters, bench, reserve, first tab, sorted for the club, for the national team, for the star challenge
     {true, true, true, 0, Org_AllMemberChange, Org_AllMemberChange, Org_StarChallenge_AllMemberChange},
     {true, true, false, 0, Org_StamenBench_MemberChange, Org_SpNational_StamenBench_MemberChange, Org_StamenBench_MemberChange},
     {false, true, false, 1, Org_Bench_GamePlan, Org_SpNational_Bench_GamePlan, Org_StarChallenge_Bench_GamePlan},

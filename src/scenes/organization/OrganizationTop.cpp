@@ -120,7 +120,7 @@ void Scene::ShowTeamInfo() {
     if (manager && manager->ManagerBase) info.mDeckInfo->SetHexaDisableText(manager->ManagerBase->hidden_graph_msg);
 }
 
-// Of the screen, and of the window with the team's details.
+// Both the screen and the window with the team's details have such a panel.
 void Scene::SetUpDeckInfo(DeckInfo& info) {
     info.mManagerIconState = DeckInfo::CoachIconState(rules().manager);
     info.mAssistantIconState = DeckInfo::CoachIconState(rules().assistant);

@@ -24,13 +24,13 @@ public:
     void Listen();
 
     Callback<const EvaluateGraph*, int> mOnCompare;  // the team as it would be; none: as it is
-    Callback<bool> mOnDrag;                          // it has begun, or ended
+    Callback<bool> mOnDrag;                          // true when a drag begins, false when it ends
     Callback<const Card&> mOnChange;                 // somebody else takes his place; none: the line-up knows how
 
     Field::Look look() const;
     void IconClick(Icon& icon);
     void RemoveContextMenu();
-    void Reselect(const Card& player);  // on the way back: as it was left
+    void Reselect(const Card& player);  // chooses the player again who was chosen when the user left
     // For a guide: nothing works but dragging one of these two onto the other, until that is done.
     void BlockForSwap(const Icon& from, const Icon& to);
     void RestoreBlock() { mOnlySwap = {}; }

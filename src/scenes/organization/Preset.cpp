@@ -8,7 +8,7 @@ namespace Palvo::Scenes::Organization::Top {
 
 using namespace HttpRequest::Team;
 
-static constexpr int kWidest = 20;
+static constexpr int kMostWidth = 20;  // of a name; wide letters count twice
 static constexpr int kPassShop = PALVO::Server::Define::GameDef::DESTINATION_TYPE_PREMIUM_PASS_SHOP;
 
 // A refused name gives way to the one before.
@@ -31,7 +31,7 @@ void PresetCell::ShowName(Palvo::Scene::Base& scene, Preset& preset) {
     Handle<InputField> input = mNameInput.get();
     mNameInput->SetText(preset.name);
     mNameInput->onValueChanged =
-        bind(this, [input](const String& name) { input->SetText(LanguageExtentions::Fitting(name, kWidest)); });
+        bind(this, [input](const String& name) { input->SetText(LanguageExtentions::Fitting(name, kMostWidth)); });
     mNameInput->onEndEdit =
         bind(&scene, [&scene, input, preset = Ref<Preset>(&preset)](const String& name) { rename(scene, preset, name, input); });
 }

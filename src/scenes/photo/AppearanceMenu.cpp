@@ -24,7 +24,7 @@ using Appearance::AppearanceView;
 enum Step { SkinColor, Hair, HairColor, HairAcce, Profile, Confirmation, Region, Country };
 constexpr int kMainSteps = Region, kIconSize = 128, kRevealWidth = 170, kRevealHeight = 200;
 
-// By Step.
+// One row for each Step, in their order.
 constexpr struct {
     std::optional<AppearanceView::State> editor;
     std::optional<RorizIrodiChara::Frame> camera;
@@ -147,7 +147,7 @@ class Scene : public Screen<Builder, View> {
 
     // ---- Deciding
 
-    // As he stands on the stage.
+    // The player with the looks that he has on the stage.
     Ref<SSvPlayerDetail> Styled() const {
         auto player = clone(Model().Player);
         auto& tone = Model().Head->tone();
@@ -163,7 +163,7 @@ class Scene : public Screen<Builder, View> {
         return player;
     }
 
-    // In a plain shirt: the icon outlasts the club's kit.
+    // He wears a plain shirt on the icon, because that outlasts the club's kit.
     Routine TakeIcon() {
         co_await mView->mChara->TakePhotoForFace(New<UniformSetting>(true), kIconSize, kIconSize, &Model().IconTex);
     }

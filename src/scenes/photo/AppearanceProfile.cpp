@@ -32,14 +32,14 @@ void AppearanceProfile::Build(const Ref<SSvPlayerDetail>& player) {
     bindName(*mInputFieldName, *mBtnChangeName, kLongestName, player, &SSvPlayerDetail::name);
     bindName(*mInputFieldShortName, *mBtnChangeShortName, kLongestShortName, player, &SSvPlayerDetail::s_name);
     mBtnChangeNationalityName->onClick = OnClickedChangeNationalityCallback;
-    mNationalFlag->SetInfo(player->country, true);
+    mNationalFlag->SetFlag(player->country);
     mNationText->SetText(GetCountryNameShort(player->country));
     DaskExtensions::AlphaIn01(node());
 }
 
 void AppearanceComfirm::Show(const SSvPlayerDetail& player) {
     mName->SetText(player.name ? player.name : String(""));
-    mNationalFlag->SetInfo(player.country, true);
+    mNationalFlag->SetFlag(player.country);
     mNationName->SetText(GetCountryNameShort(player.country));
     DaskExtensions::AlphaIn01(node());
 }

@@ -23,7 +23,7 @@ using Model = RorizIrodiModel;
 
 constexpr int kMostTone = 5;
 
-// By AppearanceView::State.
+// One row for each AppearanceView::State, in their order.
 constexpr struct {
     const char* title;
     int Setting::*part;

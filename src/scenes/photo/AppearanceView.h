@@ -38,8 +38,8 @@ protected:
 private:
     struct Choice {
         int id;
-        String name, picture;  // without a picture, the colour
-        Color color;
+        String name, picture;
+        Color color;  // is shown where there is no picture
     };
     Array<Choice> Choices() const;
     int Chosen() const;

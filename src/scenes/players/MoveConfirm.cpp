@@ -33,7 +33,7 @@ class Scene : public Screen<Builder, View> {
         mView->mNoBtn->onClick = bind(this, [this] { CloseWith({}, mBuilder->mCancelBtnClick); });
     }
 
-    // How many will be there.
+    // Says how many players the storage will hold.
     static void Tell(CellParts2Steps& line, const Storage& storage, int change) {
         line.PutOnDark();
         int count = storage->cur_num + change;

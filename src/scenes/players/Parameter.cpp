@@ -78,7 +78,7 @@ int ValueOf(const SSvParamater& param, int bonus) {
     return sum;
 }
 
-// Those of a keeper's defence are others.
+// Whether a parameter belongs to a rough one. For the defence, a keeper has parameters of his own.
 bool BelongsTo(int rough, int type, bool isKeeper) {
     bool isOfKeepers = type >= GameDef::PLAYER_PARAM_TYPE_SAVING && type <= GameDef::PLAYER_PARAM_TYPE_SMOTHER;
     return GetParamRoughType(type) == rough && (rough != GameDef::PLAYER_PARAM_ROUGH_TYPE_DEFENSE || isOfKeepers == isKeeper);

@@ -20,7 +20,7 @@ float PlayerStage::ExperienceShare(const SSvPlayerDetail& player) {
 }
 
 void PlayerStage::Show(const Ref<SSvPlayerDetail>& player) {
-    mNationalFlag->SetInfo(player->country, true);
+    mNationalFlag->SetFlag(player->country);
     mPlayerName->SetText(player->name);
     mCountryName->SetText(GetCountryNameShort(player->country));
 

@@ -11,7 +11,7 @@ namespace {
 
 using namespace HttpRequest::Team;
 
-constexpr int kWidest = 16;
+constexpr int kMostWidth = 16;  // of a name; wide letters count twice
 constexpr int kUnavailable = PALVO::Server::Define::GameDef::PLAYER_DATA_IS_UNAVAILABLE_TYPE_UNAVAILABLE;
 
 struct StorageCell : Component {
@@ -44,8 +44,9 @@ class Scene : public Screen<Builder, View> {
         cell.mNameTxt->SetText(storage->name);
         cell.mNameInput->SetActive(isStorage);
         cell.mNameInput->SetText(storage->name);
-        cell.mNameInput->onValueChanged = bind(this,
-            [input = cell.mNameInput.get()](const String& name) { input->SetText(LanguageExtentions::Fitting(name, kWidest)); });
+        cell.mNameInput->onValueChanged = bind(this, [input = cell.mNameInput.get()](const String& name) {
+            input->SetText(LanguageExtentions::Fitting(name, kMostWidth));
+        });
         cell.mNameInput->onEndEdit = bind(this, [this, storage](const String& name) { Rename(storage, name); });
         cell.mNumValueTxt->SetText(T("storage_count_num", storage->cur_num, storage->max_num));
         cell.mCellBtn->SetText(T(isCurrent           ? "storage_select_current"

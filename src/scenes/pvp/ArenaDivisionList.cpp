@@ -23,7 +23,7 @@ struct DivisionCell : Component, OwnLook {
     void Dress() override;
 
     void Setup(const SSvPvpArenaDivision& division, bool isNowDivision) {
-        mDivisionIcon->LoadAsync(division.division, true);
+        mDivisionIcon->LoadWithBase(division.division);
         mDivisionNameText->SetText(division.name);
         mStandardRatePointText->SetText(
             Format::text("{0}  {1}", T("pvp_divisionlist_standard_rate_label"), division.base_arena_point));

@@ -66,7 +66,7 @@ void Standing::SetCaption(const String& caption) {
 
 void Standing::Show(const SSvPvPArenaInfo& arena) {
     mDivisionIconPi->SetActive(true);
-    mDivisionIconPi->LoadAsync(arena.arena_division, true);
+    mDivisionIconPi->LoadWithBase(arena.arena_division);
     mDivisionTxt->SetText(arena.arena_name);
     SetRateIcon(arena.event_id != 0);
     mRankTxt->SetText(T("pvp_common_arena_point", arena.arena_point));
@@ -78,7 +78,7 @@ void Standing::Show(const SSvPvPCSInfo& championship) {
     bool isIn = championship.flag_entry == 1 || (championship.section_type == TROVEX::EntryPeriod && HasDivision(championship));
     auto division = isIn ? championship.division_info : nullptr;
     mDivisionIconPi->SetActive(bool(division));
-    if (division) mDivisionIconPi->LoadAsync(division, true);
+    if (division) mDivisionIconPi->LoadWithBase(division);
     mDivisionTxt->SetText(division ? division->name : championship.cs_name);
     mRateIconImg->SetActive(false);
     mLiftInfoPi->Show(championship.state_color_type, championship.own_state_msg);

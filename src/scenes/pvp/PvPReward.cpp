@@ -8,7 +8,7 @@
 namespace Palvo::Scenes::PvPReward {
 namespace {
 
-// What has added to the rings; hidden when it hasn't.
+// Something that has added to the rings that the user wins. It is hidden when it has added nothing.
 struct Bonus : Component {
     ELEMENT(Label, mNameTxt, span(.44f));
     ELEMENT(Label, mNumTxt, span(.32f));
@@ -43,7 +43,7 @@ class Scene : public Screen<Builder, View> {
         SetBackKeyType(Normal);  // it acts as OK
         const MatchResultModel& match = *mBuilder->mModel;
         MatchPvP::Standing& standing = *mView->mStanding;
-        standing.mDivisionIconPi->LoadAsync(match.ArenaDivisionId, true);
+        standing.mDivisionIconPi->LoadWithBase(match.ArenaDivisionId);
         standing.mDivisionTxt->SetText(match.ArenaDivisionName);
         standing.SetRateIcon(match.arena_trophy_result != 0);
         String change = Format::text(match.addArenaPoint >= 0 ? "+{0}" : "{0}", match.addArenaPoint);

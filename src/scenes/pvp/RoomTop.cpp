@@ -178,7 +178,7 @@ class Scene : public Screen<Builder, View> {
         Dialog::ArgumentType13(T("room_match_top_dialog_del_cb"), {})->AddScene();
     }
 
-    // The others stay on their pages.
+    // The room leaves its page; all others stay on theirs.
     void DeleteRoom(const Room& room) {
         mBuilder->mResponce->tournament_list.remove(room);
         auto& pages = mBuilder->mRoomList;

@@ -95,7 +95,7 @@ struct UserCell : Component {
 
     template <class User>
     void Show(const User& user, const String& relation) {
-        mNationalFlagPi->SetInfo(user.country_id, true);
+        mNationalFlagPi->SetFlag(user.country_id);
         mEmblemPi->SetInfo(user.emblem_id);
         TextStyle oneLine = mTeamNameTxt->style();
         oneLine.fitWidth = oneLine.useMinRatio = true;

@@ -174,7 +174,7 @@ void LeagueCell::Dress() {
     arrangePrizes(always, mWinRewardTxt, mPrizeIconBtnRootPi);
     arrangePrizes(*mFirstPrizes.node(), mWinReward_1stTxt, mFirstPrizeIconBtnRoot);
 
-    // It lies over the prizes, which can still be made out.
+    // The cover lies over the prizes, which can still be made out.
     put(prizes, mLockCover);
     Node& lock = plate(row(*mLockCover.node(), {.x = 40, .y = 8}, 14), faded(kNavy, .85f), 10);
     lock.Fill();

@@ -53,7 +53,7 @@ protected:
     ELEMENT(Node, mEmblemBase);
     ELEMENT(RawImage, mCupLeagueIconPi);
     ELEMENT(Label, mNameTxt);
-    ELEMENT(Image, mArrow);  // of one that can be tapped
+    ELEMENT(Image, mArrow);  // says that the cell can be tapped
     ELEMENT(Tag, mAveTeamPowerPi);
     ELEMENT(Label, mExpTxt);
     ELEMENT(Label, mAudienceAvgTxt);

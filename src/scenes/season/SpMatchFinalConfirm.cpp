@@ -69,7 +69,7 @@ struct Summary : Component, OwnLook {
         if (!team) return;
         mTeamName->SetText(team->name);
         mTeamLevel->SetText(T("final_confirm_team_level", team->level));
-        mTeamNationFlagPi->SetInfo(team->country, true);
+        mTeamNationFlagPi->SetFlag(team->country);
         mExpGauge->SetValue(
             Div(team->cur_exp_bar_val - team->min_exp_bar_val, float(team->max_exp_bar_val - team->min_exp_bar_val)));
     }
@@ -81,7 +81,7 @@ struct Summary : Component, OwnLook {
         mCoachIconPi->PopulateData(id);
         mCoachName->SetText(coach->name);
         mCoachNationName->SetText(GetCountryStr(coach));
-        mCoachNationFlagPi->SetInfo(coach->country, true);
+        mCoachNationFlagPi->SetFlag(coach->country);
     }
 };
 

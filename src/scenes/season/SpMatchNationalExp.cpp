@@ -35,7 +35,7 @@ struct LvUpGauge : Component, OwnLook {
 
     void Dress() override;
 
-    // It eases out, and runs faster through the levels that it only passes.
+    // The gauge eases out, and runs faster through the levels that it only passes.
     Routine Fill(Ref<SSvMatchSpResultNationalExp> gain) {
         constexpr float kPassing = .08f, kArriving = .01f;
         int level = gain->cur_level;
@@ -84,7 +84,7 @@ class Scene : public Screen<Builder, View> {
         auto gain = match.nationalExpInfo ? match.nationalExpInfo : New<SSvMatchSpResultNationalExp>();
         auto& team = match.teamInfoHome->is_own == 1 ? match.teamInfoHome : match.teamInfoAway;
         mView->mNextButtonPi->onClick = bind(this, &Scene::Close);
-        mView->mLvUpGauge->mNationalFlagPi->SetInfo(team->emblem_country_id, true);
+        mView->mLvUpGauge->mNationalFlagPi->SetFlag(team->emblem_country_id);
         mView->mLvUpGauge->mNationName->SetText(team->name);
         int total = 0;
         for (auto& cause : gain->gain_detail_list) {

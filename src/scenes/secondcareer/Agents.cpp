@@ -42,7 +42,7 @@ void AgentContents::Show(const Agent& agent, const char* periodKey) {
     mAgentIcon->PopulateData(agent);
     mAgentIcon->SetTouchable(false);
     mAgentName->SetText(agent->name);
-    mFlag->SetInfo(agent->country, true);
+    mFlag->SetFlag(agent->country);
     mAgentRarity->Set("star", {std::clamp(agent->rarity, 0, kMostStars), kGold});
     mCharacteristicContents->SetText(agent->str_info);
     mPeriod->SetText(T(periodKey) + "  " + agent->str_term);

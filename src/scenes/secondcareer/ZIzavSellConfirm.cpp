@@ -18,7 +18,7 @@ namespace {
 
 using namespace HttpRequest;
 
-constexpr int kRare = 3;
+constexpr int kLeastRare = 3;  // the rarity from which on the user is asked once more
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mConfirmMsgTxt);
@@ -49,7 +49,7 @@ class Scene : public Screen<Builder, View> {
 
     Routine Sell() {
         auto players = mBuilder->mPlayerList;
-        bool hasRare = players.find([](auto& player) { return player->rarity >= kRare; });
+        bool hasRare = players.find([](auto& player) { return player->rarity >= kLeastRare; });
         if (hasRare && !co_await Confirm(T("player_list_sell_chk_has_rare"))) co_return;
         auto uids = players.map([](auto& player) { return player->uniq_id; });
         Ref<wire::Record> reply;

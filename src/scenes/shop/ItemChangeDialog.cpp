@@ -32,7 +32,7 @@ struct View : DaskExtensions::ViewBase {
 };
 
 class Scene : public Screen<Builder, View> {
-    // By what the user has, by the stock, and by how many he may hold.
+    // What the user has, the stock, and how many he may hold each set a limit.
     int MostExchanges() const {
         auto& good = *mBuilder->mItem;
         auto& model = *mBuilder->mModel;

@@ -148,7 +148,7 @@ class Scene : public Palvo::Scene::Base {
 
     bool UserAgeOver() const { return mConsentAge == 0 || ageNow() >= mConsentAge; }
 
-    // Until it has closed.
+    // Opens a window and waits until it has closed.
     Routine Open(Ref<Open::Builder> window) {
         co_await until([this] { return state() == Play; });
         window->AddScene();

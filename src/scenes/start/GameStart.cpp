@@ -19,7 +19,8 @@ struct LogoItem : CommonFader {
 enum Logo { Maker, AgeWarning, TapPrompt };
 constexpr struct {
     const char* text;
-    float force_time, skipable_time;  // seconds; a tap within the second ends it
+    float force_time;     // seconds for which it stays in any case
+    float skipable_time;  // seconds that follow, which a tap ends
 } kLogos[] = {
     {"gamestart_logo", .3f, .9f},
     {"gamestart_age_warning", 1, 2},

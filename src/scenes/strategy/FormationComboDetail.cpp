@@ -78,7 +78,7 @@ struct NeedPlayer : Component, OwnLook {
         mPlaystylePi->SetLevelActive(false);
         mPlayStyleNameTxt->SetText(style ? style->group_name : String(""));
         mNationalFlagPi->SetActive(country > 0);
-        if (country > 0) mNationalFlagPi->SetInfo(country, true);
+        if (country > 0) mNationalFlagPi->SetFlag(country);
         mNationalityTxt->SetText(country > 0 ? GetCountryNameShort(country) : String(""));
         showMark(*mActiveImg, *mPlayStyleNameTxt, mark);
     }

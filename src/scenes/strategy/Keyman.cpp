@@ -105,7 +105,7 @@ class Scene : public DeckScreen<Builder, View> {
         else if (before != mAnnounced[post]) mView->mKeymanEyeCatch[post]->SetupAbility(ability, deck(), {}, player);
     }
 
-    // One for this post, which suits the deck's tactics and reaches somebody.
+    // The player's ability for this post, if it suits the deck's tactics and reaches somebody.
     AbilityRow abilityOf(const Field::Card& player, int post, bool unlockedOnly) const {
         for (auto& ability : player->abis) {
             auto row = GetAbilityBase(ability);

@@ -21,7 +21,7 @@ protected:
     // Gives the page, for what lies above the pitch.
     Node& DressTop(const engine::ElementBase* besideTitle = nullptr);
     void DressPitch(Node& page);                                               // after that
-    void inFront(std::initializer_list<const engine::ElementBase*> elements);  // they are drawn over the rest of the page
+    void inFront(std::initializer_list<const engine::ElementBase*> elements);  // draws these elements over the rest of the page
 };
 
 // The player under the finger, with the positions that suit him.
@@ -35,7 +35,7 @@ protected:
     ELEMENT(Shared::PositionsDiagram, mFieldPosition);
 };
 
-// Who has a part; a free place for 0.
+// Shows who has a part in a slot; a free place for 0.
 void ShowInSlot(
     Organization::Field::Icon& icon, const OrganizationModel& model, int64_t uid, Organization::FieldDisplayMode mode);
 bool LiesOver(const Node& held, const Node& target);  // the middle of what is held decides

@@ -63,7 +63,7 @@ class Scene : public DeckScreen<Builder, View> {
         Explain();
     }
 
-    // To the deck as the server has it.
+    // Shows the deck as the server has it.
     void UpdateView(const Field::Look& look = {.slides = true}) {
         workingDeck()->PosList = deck()->pos_list;
         mView->mEvalRader->SetupTeam(team_evaluation(deck()), deck()->team_grade_score, deck()->flag_graph_change);

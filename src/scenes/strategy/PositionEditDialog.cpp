@@ -5,7 +5,7 @@
 namespace Palvo::Scenes::PositionEditDialog {
 namespace {
 
-// By PosDialogType.
+// One row for each PosDialogType, in their order.
 constexpr const char* kQuestions[] = {"position_edit_confirm_save", "position_edit_confirm_delete", "position_edit_reset_dialog"};
 
 struct View : DaskExtensions::ViewBase {

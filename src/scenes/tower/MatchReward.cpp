@@ -71,7 +71,7 @@ class Scene : public Screen<Builder, View> {
         Util::Resource::ReadyResourceAnim(model().resourceInfoBase);
     }
 
-    // Nothing leads back: the way is on.
+    // The back key leads on, as the button does: the match is over.
     void OnBack2PreviousScene() override {
         auto interval = New<MatchEnd::Interval::Builder>();
         interval->mDramaUniqId = model().TE_DramaUniqId;

@@ -19,13 +19,14 @@ namespace Palvo::Scenes::Stage {
 using Cell = Ref<HttpRequest::SSvPrizeDialogCell>;
 using Offer = Ref<HttpRequest::SSvScheEnRecoveryInfo>;
 
-constexpr int kNationalFlag = 2;  // as the type of an emblem
+constexpr int kNationalFlag = 2;  // the type of an emblem that is a flag
 
 // ---- Cards of a fixed height, for Dress()
 
 void darkCard(Node& node, float height);
-void paleCard(Node& node, float height);  // in a window
-// From the upper left corner of the parent. A negative x counts from its right edge; a negative width ends that far from it.
+void paleCard(Node& node, float height);  // the card for a window
+// Places an element from the upper left corner of its parent. A negative x counts from the parent's right edge; with a negative
+// width the element ends that far from it.
 Node& place(const engine::ElementBase& element, float x, float y, float width, float height);
 void words(
     const engine::ElementBase& label, Rect at, float size, Color color = palette::kWhite, TextAlign align = engine::kit::kLeft);
@@ -69,9 +70,9 @@ String PrizeName(const HttpRequest::SSvPrizeDialogCell& cell);
 // ---- Steps of their screens
 
 void OfferInHeader(const Offer& offer);
-bool IsInFront(const Palvo::Scene::Base& scene);                                   // it has control, and no window is on its way
-Routine Explain(Palvo::Scene::Base& scene, Ref<HttpRequest::SSvGameGuide> guide);  // until the guide is over
-// Otherwise more is offered; a run that is on stops instead.
+bool IsInFront(const Palvo::Scene::Base& scene);  // the scene has control, and no window is about to open
+Routine Explain(Palvo::Scene::Base& scene, Ref<HttpRequest::SSvGameGuide> guide);  // tells the guide, and ends with it
+// Whether the user has so much energy. If not, he is offered more, or a run that goes on by itself stops.
 bool HasEnergy(int needed, const Offer& offer);
 // Calls `agreed` after the question whether the game shall go on by itself; `message` is a type of the long messages.
 void AskAutoPlay(const char* titleKey, int message, const Callback<>& agreed);

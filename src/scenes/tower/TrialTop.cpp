@@ -85,7 +85,7 @@ struct SelectTrialTowerCell : Component, OwnLook {
         mFirstRewardIcon->Show(stage.clear_prize.get(0), stage.is_gain_clear_prize_reward == 1);
     }
 
-    // It stays active, so that a drag which began on it goes on.
+    // Hides the node without switching it off, so that a drag which began on it goes on.
     void SetSeen(bool isSeen) {
         auto& group = *node().GetOrAddComponent<GroupAlpha>();
         group.SetAlpha(isSeen);
@@ -194,7 +194,7 @@ class Scene : public Screen<Builder, View> {
 
     void FollowList() {
         ListView& list = *mView->mStageList;
-        // Its middle moves with its height, which is known only once the page is laid out.
+        // The list's middle moves with its height, which is known only once the page is laid out.
         float height = list.node().rect().height;
         if (std::exchange(mListHeight, height) != height) {
             list.Refresh();

@@ -50,7 +50,7 @@ class Scene : public Screen<Builder, View> {
 
     void SetSelRegion(const Ref<SSvHomeTown>& area) {
         mPicked = area;
-        mView->mNationalFlagPi->SetInfo(area->country, true);
+        mView->mNationalFlagPi->SetFlag(area->country);
         mView->mNationText->SetText(area->name);
         mView->mDecideButtonPi->SetInteractable(true);
         mView->mScrollRect->Refresh();

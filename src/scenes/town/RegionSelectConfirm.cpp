@@ -22,7 +22,7 @@ class Scene : public Screen<Builder, View> {
     void Options(Palvo::Scene::ScreenSettings& settings) override { settings.back = mBuilder->mEnableBack; }
 
     void Show() override {
-        mView->mFlagPi->SetInfo(mBuilder->mHomeTown->country, true);
+        mView->mFlagPi->SetFlag(mBuilder->mHomeTown->country);
         mView->mAreaValText->SetText(mBuilder->mHomeTown->name);
         mView->mRegionValText->SetText(mBuilder->mRegion->name);
         mView->mOkBtn->onClick = bind(this, [this] { ClickClose(Dialog::Index::Ok); });

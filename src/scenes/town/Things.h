@@ -8,7 +8,7 @@
 
 namespace Palvo::Scenes::Town {
 
-// One that is placed, or some in stock. With neither it is the place of the next one.
+// A thing that is placed, or some in stock. With neither, the item is the free place for the next one.
 struct ThingItem : Object {
     int id = 0, stock = 0;
     Ref<Api::SSvClubhouseEquipmentBuild> build;

@@ -23,8 +23,9 @@ using namespace engine::kit;
 constexpr Vec2 kMapSize = {1200, 1700};
 struct Plot {
     Vec2 middle, picture;
-    float depth;              // from its middle down to the lower edge of the picture
-    Vec2 touch, touchOffset;  // what can be tapped: its size, and its middle from that of the plot
+    float depth;       // from its middle down to the lower edge of the picture
+    Vec2 touch;        // the size of what can be tapped
+    Vec2 touchOffset;  // from the middle of the plot to the middle of what can be tapped
 };
 constexpr float kTweenIntervalSec = 5, kLargestScale = 1.15f;
 

@@ -13,7 +13,7 @@
 namespace Palvo::AutoScheduling {
 namespace {
 
-constexpr double kPatience = 30;
+constexpr double kTimeout = 30;  // seconds
 
 std::vector<RunningRoutine> gSteps;
 
@@ -90,9 +90,9 @@ engine::WaitFor WaitByTimer(double seconds) { return unscaledSeconds(seconds + d
 
 Routine Tap(Button* button, bool withSound) {
     Handle<Button> tapped = button;
-    double patience = Clock::unscaledTime() + kPatience;
+    double deadline = Clock::unscaledTime() + kTimeout;
     co_await WaitByTimer();
-    co_await until([&] { return !tapped || tapped->usable() || Clock::unscaledTime() > patience; });
+    co_await until([&] { return !tapped || tapped->usable() || Clock::unscaledTime() > deadline; });
     if (!tapped || !tapped->usable()) co_return OnTerminateRequest(OBJECT_NOT_FOUND);
     if (auto* sound = tapped->node().GetComponent<Base::SE::ClickSE>(); sound && withSound) sound->PlayClickSE();
     tapped->onClick();

@@ -16,7 +16,7 @@ namespace {
 
 using RORUR::Scene::Manager;
 
-constexpr int kMost = 100;
+constexpr int kMostPrizes = 100;  // that are listed
 
 // How far the player has read the windows at the end of a run.
 struct Ending : Object {
@@ -98,7 +98,7 @@ Routine keepOpen(Ref<Open::Builder> window, Ref<Ending> ending) {
 }
 
 Ref<Open::Builder> listOf(Rewards won, const Callback<>& closed) {
-    won.prizes.resize(std::min(won.prizes.size(), kMost));
+    won.prizes.resize(std::min(won.prizes.size(), kMostPrizes));
     auto window = New<Scenes::ItemGetMultiAll::Builder>();
     window->mPrizeDialog = New<HttpRequest::SSvPrizeDialog>();
     window->mPrizeDialog->name = T("auto_common_reward_dialog_title");

@@ -15,8 +15,9 @@ public:
     void Begin(const Sent& request, const Finished& finished, bool retry);
 
 protected:
-    virtual void refused(const Sent& request, int code, const String& msg) = 0;  // it has ended
-    virtual void failed(const Sent& request, const String& text) = 0;            // it pauses
+    virtual void refused(const Sent& request, int code, const String& msg) = 0;  // the server has refused; the request has ended
+    // The way to the server failed; the request waits for Retry or Abort.
+    virtual void failed(const Sent& request, const String& text) = 0;
 
     // Their dialogs. If a change of screen takes one away unanswered, the request still ends and its caller is told.
     void showRefusal(const Scenes::Dialog::ArgumentRef& dialog, const Sent& request, int code, const String& msg);

@@ -2,13 +2,13 @@
 
 #include "shell/connection/Http.h"
 
-// The same for requests before the game proper. Without them nobody can go on, so a failure on the way can only be tried
-// again, and the server may close the door: a client that is too old is led to the store, and maintenance to its screen.
-// Those who are sent there are not called back.
+// Sends the requests of the title screen, such as the login, as Http::Request sends those of the game. Nobody can go on
+// without their replies, so a request that got lost can only be sent again. A client that is too old is led to the store, and
+// during maintenance the user is led to a screen that says so; in both cases `finished` is not called.
 namespace Palvo::Connection::HttpLogin {
 
 void Request(const Ref<RORUR::Http::Request>& request, const Finished& finished, bool retry = false);
-void OnResClientUpdateExec();  // a message that comes back each time, and the store behind it
+void OnResClientUpdateExec();  // asks for the newer client, and does so again when the user comes back from the store
 void OnResMaintainanceExec();
 
 }  // namespace Palvo::Connection::HttpLogin

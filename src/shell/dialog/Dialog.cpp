@@ -14,7 +14,7 @@ namespace {
 
 using Builder = Argument;
 
-constexpr int kReward = 21;
+constexpr int kRewardType = 21;
 
 // Types without a row are plain ones.
 constexpr const char* kPlain = "Prefabs/DialogWin/dialog_win_normal";
@@ -38,7 +38,7 @@ constexpr struct {
     {18, "Prefabs/DialogWin/dialog_win_flexible_2btn_title"},
     {19, "Prefabs/DialogWin/dialog_win_flexible_centerbtn_title"},
     {20, "Prefabs/DialogWin/dialog_win_flexible_centerbtn_cancel"},
-    {kReward, "Prefabs/EventStarChallenge/win_star_challenge_getpoint"},
+    {kRewardType, "Prefabs/EventStarChallenge/win_star_challenge_getpoint"},
     {22, "Prefabs/DialogWin/dialog_win_item_ArenaAuto"},
 };
 
@@ -85,7 +85,7 @@ class Scene : public Screen<Builder, View> {
         mView->purchaseSetPi->UpdateContents(b.purchasingInfo);
         mView->mResObj->SetActive(!b.costs.empty());
         if (!b.costs.empty()) ShowCosts(b.costs);
-        if (b.type == kReward) ShowAsReward();
+        if (b.type == kRewardType) ShowAsReward();
         if (b.open_se) Sound::PalvoSound::PlaySe(*b.open_se);
     }
 

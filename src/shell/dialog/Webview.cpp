@@ -18,7 +18,7 @@
 
 namespace {
 
-constexpr double kPatience = 20;
+constexpr double kTimeout = 20;  // seconds
 constexpr int64_t kLargestPage = 2 << 20;
 constexpr int kMostLinks = 40;
 constexpr float kFade = .4f;
@@ -81,7 +81,7 @@ private:
         ShowPage({.text = T("common_loading")});
         using namespace Palvo::Base::Localize;
         auto download = New<RORUR::Http::Download>(mBuilder->url, "", ConvertLangToCultureName(Manager::Language()));
-        double end = Clock::realTime() + kPatience;
+        double end = Clock::realTime() + kTimeout;
         while (download->IsBusy() && download->Received() <= kLargestPage && Clock::realTime() < end) co_await nextFrame();
         if (download->IsBusy() || !download->Trouble().empty() || download->Received() > kLargestPage) {
             Palvo::Toast::Show(T("common_page_unavailable"));

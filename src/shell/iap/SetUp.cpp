@@ -14,7 +14,7 @@ namespace RORUR::InAppPurchase {
 using namespace HttpRequest::InAppPurchase;
 using engine::Device;
 
-constexpr double kPatience = 15;
+constexpr double kStoreTimeout = 15;  // seconds
 
 PurchaseConfig Manager::PurchaseConfigInfo() {
     return {.language = Palvo::Base::Localize::Manager::Language(), .bundle_id = BundleVersion::GetBundleIdentifier()};
@@ -53,7 +53,7 @@ void Manager::OnProductList(const Reply& any, int, const String&) {
 }
 
 Routine Manager::EndSetUpInTime() {
-    co_await unscaledSeconds(kPatience);
+    co_await unscaledSeconds(kStoreTimeout);
     SetupFailedMessage("no answer");
 }
 

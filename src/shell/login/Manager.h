@@ -16,8 +16,8 @@ namespace RORUR::Login {
 struct AccountTransfer;
 using HttpRequest::Login::BaseDataVersion;
 
-// The way into the game server: finds it, registers this device there or logs it in, and brings the master data. What the
-// user can mend he has been asked before a callback gets a code that is not 0.
+// The way into the game server: finds it, registers this device there or logs it in, and brings the master data. A callback
+// gets the code 0 when all went well. It gets another one only after the user was told and could try again.
 class Manager {
 public:
     // The first call of every start. Its reply says where everything else is, and for which server the account is kept.
@@ -31,7 +31,7 @@ public:
     static String Account();
     static String Uuid();
     static String TransferId();
-    static String GetAccountForDraw();  // or "-"
+    static String GetAccountForDraw();  // as screens show it; "-" when there is none
     static bool IsAccountSaveDataExist();
     static void SaveAccountData(const String& account, const String& uuid, const String& transferId);
     static void DeleteAccount();  // with all that the preferences hold, and the photos
@@ -39,16 +39,16 @@ public:
     using DeleteChecked = Callback<Ref<Palvo::HttpRequest::Common::CheckAccountDeleteResponse>, int, String>;
     static void CheckAccountDeleteRequest(const DeleteChecked& finished);
 
-    // The documents of master data that the last login named, and the routine that brings one, from the cache while that is
-    // the server's version. Run them all at once.
+    // The last login names the documents of master data. GetBaseDataStart brings one of them: from the cache if that holds the
+    // server's version of it, else from the server. Several may run at the same time.
     using BaseDataFinished = Callback<const String&, const std::string&, int, const String&>;  // type, JSON, code, message
     static const Array<Ref<BaseDataVersion>>& BaseDataVersionList();
     static Routine GetBaseDataStart(Ref<BaseDataVersion> version, BaseDataFinished finished);
-    static void LoadBaseData(const Callback<bool>& finished);  // them all into BaseData; false when one can't be had
+    static void LoadBaseData(const Callback<bool>& finished);  // brings them all into BaseData; false when one is missing
     static void RemoveBaseDataCaches();
 
-    // Sends what Transfer.h makes, once it is proved whose account it is. One that was taken over is this device's from then
-    // on: log in again. Code -1: nothing was proved.
+    // Moves an account between devices, as Transfer.h describes it, once the user has proved that it is his; if he hasn't, the
+    // code is -1. An account that was moved here belongs to this device from then on, which has to log in again.
     using TransferFinished = Callback<Ref<Http::Response>, int, String>;
     static void RequestAccountTransferAsync(const Ref<AccountTransfer>& transfer, const TransferFinished& finished);
 

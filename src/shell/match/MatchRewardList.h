@@ -18,7 +18,7 @@ namespace Palvo::Scenes::Shared {
 class RewardIcon : public MultiIcon2 {
 public:
     enum State { Unseen, Wrapped, Open };
-    void SetState(State state, double since);  // when it came to it
+    void SetState(State state, double since);  // `since` is the time at which the state began
     void Begin(engine::DrawList& list) const override;
     void End(engine::DrawList& list) const override;
 

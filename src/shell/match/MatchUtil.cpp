@@ -40,8 +40,8 @@ String nameIn(int id) {
 struct Kind {
     Match::SceneMode mode;
     String (*nameOf)(int id);
-    const char* day;
-    String (*round)(const String& cupName, int round, int match) = nullptr;
+    const char* dayKey;  // of the text with the day's number; none where a match is called by its round
+    String (*roundTitle)(const String& cupName, int round, int match) = nullptr;
 };
 constexpr Kind kLeague = {Normal, nameIn<BaseData::MatchLeague>, "common_league_time"};
 constexpr Kind kCup = {Normal, nameIn<BaseData::MatchCup>, nullptr, GetCupTitle};
@@ -63,8 +63,8 @@ constexpr Kind kKinds[] = {
 const Kind* kindOf(const MatchPlace& match) {
     for (auto& kind : kKinds)
         if (kind.mode == match.mode) return &kind;
-    bool isOfAYear = match.mode == Normal || match.mode == None || match.mode == Max || IsStarChallenge(match.mode);
-    if (!isOfAYear) return nullptr;
+    bool isLeagueOrCup = match.mode == Normal || match.mode == None || match.mode == Max || IsStarChallenge(match.mode);
+    if (!isLeagueOrCup) return nullptr;
     return match.event == MatchTop::GameEvent::League ? &kLeague : &kCup;
 }
 
@@ -92,14 +92,15 @@ String nameFor(const Model& match) {
 
 String GetMatchOnlyName(const MatchPlace& match) {
     auto* kind = kindOf(match);
-    return kind ? kind->nameOf(kind->day ? match.leagueId : match.cupId) : "";
+    return kind ? kind->nameOf(kind->dayKey ? match.leagueId : match.cupId) : "";
 }
 
 String GetMatchName(const MatchPlace& match) {
     auto* kind = kindOf(match);
     String name = GetMatchOnlyName(match);
     if (name.empty()) return "";
-    return kind->day ? T(kind->day, name, match.leagueScheduleIdx) : kind->round(name, match.cupRoundIdx, match.matchIdx);
+    return kind->dayKey ? T(kind->dayKey, name, match.leagueScheduleIdx)
+                        : kind->roundTitle(name, match.cupRoundIdx, match.matchIdx);
 }
 
 String GetMatchName(const MatchTopModel& match) { return nameFor(match); }

@@ -12,7 +12,7 @@ namespace Palvo::Transition {
 namespace {
 
 constexpr Color kClear = {0, 0, 0, 0}, kBlack = {0, 0, 0, 1};
-constexpr float kUnseen = 0.01f;
+constexpr float kUnseen = 0.01f;  // the largest alpha at which the sheet is not drawn at all
 
 Color between(Color a, Color b, float share) {
     auto mix = [share](float x, float y) { return x + (y - x) * share; };
@@ -50,7 +50,7 @@ void Fade::Play(bool forward) {
 }
 
 void Fade::Run(Color from, Color to, float time) {
-    mRun = {from, to, time, 0, time <= 0};
+    mRun = {.from = from, .to = to, .time = time, .done = time <= 0};
     if (mRun.done) SetColor(to);
 }
 

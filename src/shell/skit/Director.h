@@ -19,21 +19,21 @@ public:
     void SetMessagePanel(Palvo::Scenes::Drama::MessagePanel& panel, bool isHidePanel = false);  // until the first message
     void SetViewScaller(Node& view);       // with a month card, hidden until the story waits for somebody
     Handle<Sim3D::Sim3DScene> m_effScene;  // inactive until there is an effect
-    Handle<Node> mPanelRoot;               // for pictures, and panels with information
-    onRequest m_onReuqestDlgt;             // without it, requests are passed over
-    Callback<bool> m_onAside;              // it waits for the one who got a request, or goes on
+    Handle<Node> mPanelRoot;               // where pictures and panels with information are put
+    onRequest m_onReuqestDlgt;             // gets the requests of the script; without it, they are skipped
+    Callback<bool> m_onAside;              // true when the story begins to wait for whoever got a request, false when it goes on
     Callback<> m_onFinishDlgt;
 
     void Play();
     void Tap();
-    void SetAuto(bool isAuto);  // it goes on by itself
+    void SetAuto(bool isAuto);  // whether the story goes on without taps
     bool IsAuto() const { return m_auto; }
     void Pose() { m_stopExec = true; }  // no line runs any more
-    void CLRequestDone();               // by whoever got the request
+    void CLRequestDone();               // whoever got a request calls this when he is done
 
     const Script& script() const { return *mScript; }
     const Array<LogItem>& GetLog() const { return m_log; }
-    int SelectChoiceResultIdx = 0;  // what was answered last, from 1
+    int SelectChoiceResultIdx = 0;  // the number of the last answer that was chosen, from 1
 
     void OnFrame() override;
 
@@ -55,7 +55,7 @@ public:
     virtual void ExecSetText(int64_t char1, int64_t char2, int64_t message, bool showChara);
     Ref<ActorController> Actor(int64_t role) const { return m_charas.get(role); }
     void Attach(int place, int64_t role, const Callback<>& done);
-    bool Enter(int place, int64_t role);  // and on, once he stands there
+    bool Enter(int place, int64_t role);  // brings somebody in; the script goes on once he stands there
     void ShowItem(const String& name, Define::Position position);
     void HideItems();
     void ShowEffect(const String& name, bool shown);
@@ -90,7 +90,7 @@ private:
     Array<LogItem> m_log{Array<LogItem>(0)};
     String CurrentBG, strLatestResult;
     int m_currentStep = 0;  // the next line; -1 after the last
-    int m_waitCnt = 0;      // of people on their way
+    int m_waitCnt = 0;      // how many people are still on their way
     float m_fTimer = 0, m_waitTimer = 0;
     bool m_auto = false, m_stopExec = false, m_RequestWait = false;
     bool mIsStepping = false, mGoesOn = false;

@@ -69,7 +69,7 @@ void Scene::Finish() {
     Leave(*mDirector, *mView, mBuilder->sendResultCb, bind(this, &Scene::Close));
 }
 
-// Skips the story, or lets it go on by itself where that isn't allowed; and closes what comes of it.
+// Skips the story, or lets it go on by itself where it can't be skipped. Then closes the windows that it opens.
 Routine Scene::CoAutoScheduling() {
     using namespace AutoScheduling;
     using enum REASON;
@@ -92,7 +92,7 @@ void Scene::OnBack2PreviousScene() {
     else Screen::OnBack2PreviousScene();
 }
 
-// What lies over it holds it up.
+// A window over the story stops it.
 void Scene::OnStopControl() {
     mDirector->SetAuto(false);
     Screen::OnStopControl();

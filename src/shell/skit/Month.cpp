@@ -10,7 +10,7 @@
 namespace Palvo::Scenes::Month {
 namespace {
 
-constexpr float kSeconds = 4;
+constexpr float kDuration = 4;  // seconds that the card of the month stays
 constexpr const char* kSigns[] = {"snowflake-o", "heart", "graduation-cap", "pagelines", "futbol-o", "umbrella", "sun-o",
     "life-ring", "moon-o", "leaf", "fire", "gift"};
 
@@ -38,7 +38,7 @@ class Scene : public Screen<Builder, View> {
         Wait();
     }
     Routine Wait() {
-        co_await seconds(kSeconds);
+        co_await seconds(kDuration);
         Close();
     }
     void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mClosedCb); }

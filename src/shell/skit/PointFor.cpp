@@ -6,11 +6,11 @@
 
 namespace Palvo::Base::Drama {
 
-constexpr float kSeconds = 2;
+constexpr float kDuration = 2;  // seconds that the hand points
 
 static Routine point(Handle<Node> target, Handle<Node> also, Handle<Director> director) {
     Handle<Util::UI::Pointer> pointers[] = {Util::UI::PointAt(*target), also ? Util::UI::PointAt(*also) : nullptr};
-    co_await seconds(kSeconds);
+    co_await seconds(kDuration);
     for (auto& pointer : pointers)
         if (pointer) pointer->Release();
     if (director) director->CLRequestDone();  // the guide may have been skipped meanwhile
@@ -28,7 +28,7 @@ static Routine offer(Handle<Node> target, Handle<Director> director, Callback<> 
     pointer->onTap = unbound([tap](bool isOnTarget) { *tap = isOnTarget ? OnTarget : Beside; });
     Util::UI::YieldFullScreenButtonsTo(*pointer);
 
-    double end = Clock::time() + kSeconds;
+    double end = Clock::time() + kDuration;
     co_await until([tap, end] { return *tap != None || Clock::time() >= end; });
     if (pointer) pointer->Release();
     if (!director) co_return;

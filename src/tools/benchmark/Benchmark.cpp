@@ -32,7 +32,7 @@ enum Page { Objects, Lights, Exposure, SunPage, Effects, CameraPage };
 
 constexpr float kFadeTime = .5f;
 
-// Black over all, that goes or comes.
+// A black sheet over the whole screen, which fades in or out.
 class Fade : public Component {
 public:
     enum Type { NONE, BLACK_IN, BLACK_OUT };

@@ -11,10 +11,19 @@ namespace {
 
 namespace FitGUI = Common::FitGUI;
 
-constexpr float kPinchSpeed = .01f, kKeySpeed = .1f, kWheelSpeed = .5f;  // metres a unit, a frame, a notch
-constexpr float kTurn = .1f, kKeyTurn = 2.5f;                            // degrees a unit, a frame
-constexpr float kIdleAfter = 5, kSight = 200;
-constexpr float kKnock = 10, kBlast = 8, kBlastReach = 1, kBlastLift = 3;
+constexpr float kPinchStep = .01f;  // metres for each unit that the fingers part
+constexpr float kKeyStep = .1f;     // metres in each frame that a key is held
+constexpr float kWheelStep = .5f;   // metres for each notch of the wheel
+constexpr float kDragTurn = .1f;    // degrees for each unit of a drag
+constexpr float kKeyTurn = 2.5f;    // degrees in each frame that a key is held
+
+constexpr float kIdleAfter = 5;  // seconds without a touch
+constexpr float kSight = 200;    // metres in which a tap finds something
+
+// What a tap does to a crate, and a tap on the ground to the crates around it.
+constexpr float kKnock = 10, kBlast = 8;  // metres a second
+constexpr float kBlastReach = 1;          // metres
+constexpr float kBlastLift = 3;           // metres that the blast seems to come from below
 
 constexpr struct {
     char key;
@@ -68,7 +77,7 @@ void InputControl::RotateCamera(Vec3 angles) {
 void InputControl::push(Vec3 way) {
     if (way == Vec3(0, 0, 0)) return;
     if (mTurnsTarget) RotateCamera(Vec3(way.z, -way.x, 0) * kKeyTurn);
-    else MoveCamera((m_bFrontUp ? Vec3(way.x, way.z, 0) : way) * kKeySpeed);
+    else MoveCamera((m_bFrontUp ? Vec3(way.x, way.z, 0) : way) * kKeyStep);
 }
 
 void InputControl::OnFrame() {
@@ -89,7 +98,7 @@ void InputControl::pinch() {
     bool isSamePinch = std::exchange(mFingers, fingers.size()) == fingers.size();
     float sum = 0;
     for (Vec2 finger : fingers) sum += (finger - fingers[0]).length();
-    if (isSamePinch) MoveCamera({0, 0, (sum - mTouchDistance) * kPinchSpeed});
+    if (isSamePinch) MoveCamera({0, 0, (sum - mTouchDistance) * kPinchStep});
     mTouchDistance = sum;
 }
 
@@ -111,7 +120,7 @@ void InputControl::OnPointerDown(PointerEvent& event) {
 
 void InputControl::OnDrag(PointerEvent& event) {
     if (mMaxTouch > 1) return;
-    if (!mDragReciever) return RotateCamera(Vec3(event.delta.y, -event.delta.x, 0) * kTurn);
+    if (!mDragReciever) return RotateCamera(Vec3(event.delta.y, -event.delta.x, 0) * kDragTurn);
     Node& held = mDragReciever->node();
     held.SetPosition(mCamera->ViewportToWorld(inViewport(event.position, mCamera->WorldToViewport(held.position()).z)));
 }
@@ -133,6 +142,6 @@ void InputControl::OnPointerClick(PointerEvent& event) {
             body->velocity = body->velocity + engine::unit(body->node().position() - aim.point + Vec3(0, kBlastLift, 0)) * kBlast;
 }
 
-void InputControl::OnScroll(PointerEvent& event) { MoveCamera({0, 0, event.scroll.y * kWheelSpeed}); }
+void InputControl::OnScroll(PointerEvent& event) { MoveCamera({0, 0, event.scroll.y * kWheelStep}); }
 
 }  // namespace RORUR::Benchmark

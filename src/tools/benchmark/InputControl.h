@@ -41,7 +41,8 @@ private:
     Handle<RigidBody> mDragReciever;
     Vec3 mDefaultPos, mDefaultRot, mPushed = {0, 0, 0};  // how far the buttons have moved it
     float mNoInputTime = 0, mTouchDistance = 0;
-    size_t mFingers = 0, mMaxTouch = 0;  // now, and in this gesture
+    size_t mFingers = 0;   // on the screen now
+    size_t mMaxTouch = 0;  // the most at once in this gesture
 };
 
 }  // namespace RORUR::Benchmark

@@ -18,7 +18,8 @@ private:
     void Apply();
 
     static constexpr int kEffects = 4;
-    Handle<PostEffects> mEffects, mWanted;  // what is drawn, and what each effect is set to while it is on
+    Handle<PostEffects> mEffects;  // what is drawn
+    Handle<PostEffects> mWanted;   // what each effect is set to while it is on
     bool mIsEnabled[kEffects] = {};
     int mSelected = 0, mPreset = 0;
 };

@@ -25,7 +25,10 @@ namespace FitGUI = RORUR::Common::FitGUI;
 using RORUR::Touch::Info;
 
 constexpr const char* kBall = "ch_cmn_ball_00.prefab";
-constexpr float kTurn = .1f, kPinch = .01f, kWheel = .5f, kNearest = .5f;  // degrees a unit; metres a unit, a notch
+constexpr float kTurnStep = .1f;    // degrees for each unit of a drag
+constexpr float kPinchStep = .01f;  // metres for each unit that two fingers part
+constexpr float kWheelStep = .5f;   // metres for each notch of the wheel
+constexpr float kNearest = .5f;     // metres that the camera keeps from its target
 constexpr int kStadium = 500, kDummySkin = 1, kDummyHair = 4, kDummyNumber = 10;
 constexpr Color kSky = Color::hex(0x8FB4D9);
 
@@ -38,8 +41,8 @@ void ViewerCamera::Init(Node& world) {
     mCamera->background = kSky;
     mCamera->fieldOfView = 45;
     RORUR::Touch::Manager::eventStartTwo += bind(this, [this] { mPinched = 0; });
-    RORUR::Touch::Manager::eventPinch += bind(
-        this, [this](const Info&, const Info&, float apart) { moveNearer((apart - std::exchange(mPinched, apart)) * kPinch); });
+    RORUR::Touch::Manager::eventPinch += bind(this,
+        [this](const Info&, const Info&, float apart) { moveNearer((apart - std::exchange(mPinched, apart)) * kPinchStep); });
 }
 
 void ViewerCamera::SetPose(Vec3 target, Vec3 angles, float distance) {
@@ -57,10 +60,10 @@ void ViewerCamera::ResetCamera() {
 void ViewerCamera::OnDrag(PointerEvent& event) {
     Node& base = *mCamera->node().parent();
     if (Input::touches().size() == 1)
-        base.SetLocalEulerAngles(base.localEulerAngles() + Vec3(-event.delta.y, event.delta.x, 0) * kTurn);
+        base.SetLocalEulerAngles(base.localEulerAngles() + Vec3(-event.delta.y, event.delta.x, 0) * kTurnStep);
 }
 
-void ViewerCamera::OnScroll(PointerEvent& event) { moveNearer(event.scroll.y * kWheel); }
+void ViewerCamera::OnScroll(PointerEvent& event) { moveNearer(event.scroll.y * kWheelStep); }
 
 void ViewerCamera::moveNearer(float metres) {
     mCamera->node().SetLocalPosition({0, 0, std::min(mCamera->node().localPosition().z + metres, -kNearest)});

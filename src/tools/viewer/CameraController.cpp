@@ -7,7 +7,10 @@
 namespace Palvo::Scenes::PlayerViewer {
 
 using Base::Sim3D::Sim3DScene;
-constexpr float kWheel = .5f, kShift = .003f, kTurn = .1f, kRound = .3f;  // metres a notch and a unit; degrees a unit
+constexpr float kWheelStep = .5f;    // metres for each notch of the wheel
+constexpr float kShiftStep = .003f;  // metres for each unit of a drag
+constexpr float kLookStep = .1f;     // degrees for each unit, when the camera looks elsewhere
+constexpr float kOrbitStep = .3f;    // degrees for each unit, when the people turn or the camera goes round them
 constexpr Vec3 kUp = {0, 1, 0};
 
 Sim3DScene& CameraController::stage() const { return *node().GetComponent<Sim3DScene>(); }
@@ -19,7 +22,7 @@ void CameraController::Reset() {
 
 void CameraController::OnScroll(PointerEvent& event) {
     Node& camera = stage().m_RenderCamera()->node();
-    if (!mLocked) camera.SetPosition(camera.position() + camera.rotation() * Vec3{0, 0, event.scroll.y * kWheel});
+    if (!mLocked) camera.SetPosition(camera.position() + camera.rotation() * Vec3{0, 0, event.scroll.y * kWheelStep});
 }
 
 void CameraController::OnDrag(PointerEvent& event) {
@@ -33,13 +36,14 @@ void CameraController::OnDrag(PointerEvent& event) {
     };
 
     if (event.id == LeftButton || event.id >= 0)
-        people.SetLocalRotation(Quat::around(kUp, -way.x * kRound) * people.localRotation());
+        people.SetLocalRotation(Quat::around(kUp, -way.x * kOrbitStep) * people.localRotation());
     else if (mLocked) return;
-    else if (event.id == MiddleButton) camera.SetPosition(camera.position() - camera.rotation() * Vec3{way.x, way.y, 0} * kShift);
-    else if (event.id == RightButton) turn(kTurn);
+    else if (event.id == MiddleButton)
+        camera.SetPosition(camera.position() - camera.rotation() * Vec3{way.x, way.y, 0} * kShiftStep);
+    else if (event.id == RightButton) turn(kLookStep);
     else if (event.id == AltButton) {  // about the people, who stay in sight
         Quat before = camera.rotation();
-        turn(kRound);
+        turn(kOrbitStep);
         Quat change = camera.rotation() * before.inverse();
         Vec3 middle = people.position() + kUp;
         camera.SetPosition(middle + change * (camera.position() - middle));

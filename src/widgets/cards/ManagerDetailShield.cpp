@@ -137,7 +137,7 @@ void ManagerDetailShield::SetStarsGrey(bool isGrey) {
     stars.SetSparkle(!isGrey && Shines(rarity));
 }
 
-// The middle of it, faintly.
+// Shows the middle of the flag faintly behind everything else.
 void ManagerDetailShield::flagBehind(int country) {
     Picture(SpFlag, Icons::ManagerBgFlag(country));
     auto& flag = Put<RawImage>(SpFlag);

@@ -161,7 +161,7 @@ void WearDetailShield::cover(const String& text, Color plate) {
     for (int part : {Buff1, Buff2, Buff3, CoverStyle, CoverPosition}) Remove(part);
 }
 
-// With the play style or the position that it takes.
+// Covers gear that the player in question cannot wear, and shows the play style or the position that it is for.
 void WearDetailShield::coverUnable() {
     auto& wear = *mWear->ssvWear;
     cover(T("wear_icon_setting_impossible"), palette::kPlate);
@@ -176,14 +176,14 @@ void WearDetailShield::SetEquipCover() {
     Put<Image>(NowWearFrame).SetShape({.radius = 16, .border = 7, .fill = palette::kNothing, .borderColor = palette::kAccent});
 }
 
-// It comes and goes, so that what lies below can be read as well.
+// The name comes and goes, so that what lies below can be read as well.
 void WearDetailShield::SetNameCover(const String& name, int posId) {
     Picture(Cover, "player_blackpanel.png");
     WriteTag(CoverText, name, ColorDef::GetPosColor(posId));
     mIsNameCovered = true;
 }
 
-// All cards do it together, since they go by the same clock. So does the level beside the buffs.
+// Fades the name, and the level beside the buffs, in and out. All cards do so together, since they go by the same clock.
 void WearDetailShield::OnFrame() {
     constexpr float kCycle = 4;
     constexpr float kSeen = 2;

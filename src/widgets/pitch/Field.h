@@ -60,7 +60,8 @@ public:
         bool bench = true;
         bool isNoReactWhenEmpty = false;
         bool showsBadges = false;                      // on who can be made better
-        bool drops = false, slides = false;            // the icons fall into their places, or move to them
+        bool drops = false;                            // the icons fall into their places
+        bool slides = false;                           // the icons move to their places
         std::optional<int> posArrayType = {};          // plan A or B, 0 or 1; none: that of the deck
         std::optional<UniformSettingGroup> kits = {};  // none: those of the user's club
     };
@@ -82,7 +83,7 @@ public:
 
     const std::vector<Handle<Icon>>& GetIcons() const { return mIconList; }
     Icon* GetIcon(int64_t uniq_id) const;
-    // Turns the bench over when he isn't seen there.
+    // Chooses the icon of this player. Turns the bench over when he sits on its other page.
     Icon* SelectPlayer(const Card& player);
     std::vector<Icon*> Starters() const;
 
@@ -109,12 +110,12 @@ public:
     // together.
 
     void PlayCombinations();                      // shows for a moment who is joined by an ability
-    HttpRequest::AbilitySummary SetArea() const;  // who would get something in his part of the pitch; false when nobody
-    void PlayAreaAnimation();                     // shows those parts, and who
+    HttpRequest::AbilitySummary SetArea() const;  // which abilities reach somebody in his part of the pitch; false when none does
+    void PlayAreaAnimation();                     // lights these parts up, and the players in them
     void StopAreaAnimation();
     bool AreAreasLit() const;
-    void PlayLanes(const Array<int>& laneTypes);  // they shine for a moment
-    void SortIconCombination();                   // who joins others by an ability lies on top
+    void PlayLanes(const Array<int>& laneTypes);  // lets lanes shine for a moment
+    void SortIconCombination();                   // puts players whom an ability joins with others on top
     void StopAbilities();
     void SetCombinationAlpha(float alpha);  // how well the lines are seen while a finger drags
     // While places are changed: all that abilities reach or, with one of their owners, what he does. What it gives tells of

@@ -12,7 +12,7 @@ namespace Palvo::Scenes::Organization {
 
 namespace FieldDefine {
 
-constexpr float PosX_Base = 25, PosY_Base = 35;  // a cell, which is taller where there is room
+constexpr float PosX_Base = 25, PosY_Base = 35;  // the size of a cell; where there is room, cells are taller
 constexpr int DEFAULT_AREA_POS = 10;             // column and row that the areas lie around
 // An area: how many cells it reaches to the right, left, down and up.
 struct Area {

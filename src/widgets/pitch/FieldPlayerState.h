@@ -34,7 +34,8 @@ struct FieldPlayerState : Object {
     Effect effects[3];  // by FieldPlayerIcon::Ability
     uint8_t combo = 0, marks = 0;
     Growth growth;
-    std::optional<int> playableBefore, playable;  // matches in the star challenge, when they have just changed
+    std::optional<int> playableBefore;  // matches that he may still play in the star challenge, if they have just changed
+    std::optional<int> playable;        // the same after the change
 };
 
 }  // namespace Palvo::Scenes::Organization

@@ -20,20 +20,20 @@ public:
     using Deck = Ref<HttpRequest::SSvTeamDeckData>;
     using Card = Ref<HttpRequest::SSvPlayerDetail>;
 
-    // One's own combo once when it is new, and once more at its highest level; that of others always.
+    // Tells the user's own combo only when it is new and when it reaches its highest level, and that of others always.
     void Setup(const Combo& combo, int masterLv);
     void SetupEnemy(const Combo& combo, int masterLv);
-    // Of a captain, a lane or a key man. One that nobody in the deck, or `player`, gets anything from is not told.
+    // Tells the ability of a captain, a lane or a key man, unless it gives nothing to anybody in the deck, or to `player`.
     void SetupAbility(
         const HttpRequest::AbilityRow& ability, const Deck& deck, const Callback<>& ended = {}, const Card& player = {});
-    // Area and combination abilities, and a policy. Without any, nothing happens.
+    // Tells area and combination abilities, and a policy. Nothing happens when the summary has none.
     void SetupSummary(const HttpRequest::AbilitySummary& summary, const Callback<>& ended = {});
     void SetupBandiera(const HttpRequest::Bandiera& bandiera, const Callback<>& ended = {});
 
-    void PlayAwayAnim();  // it goes now
+    void PlayAwayAnim();  // sends the banner away at once
     void CancelEndEffectCb() { mEnded = {}; }
     bool IsPlaying() const { return node().active(); }
-    bool IsRestarting() const { return mTime < .2f; }  // it has only just come
+    bool IsRestarting() const { return mTime < .2f; }  // the banner has only just come
     static bool IsExistAbilityTgt(const HttpRequest::AbilityRow& ability, const Deck& deck, const Card& player = {});
 
     void OnFrame() override;

@@ -42,7 +42,7 @@ void RoomMatchTeamInfo::ShowFollow(const User& user, const Callback<User>& click
 }
 
 void SpNationalPanel::show(int country, const String& name, int awakeLevel, const Callback<>& awaken) {
-    mNationFlag->SetInfo(country, true);
+    mNationFlag->SetFlag(country);
     mNationalName->SetText(name);
     mAwakePanel->Init(awakeLevel, kTopAwakening);
     mAwakeButton->SetActive(awaken && awakeLevel < kTopAwakening);

@@ -13,8 +13,9 @@ struct Choice {
     String text;
     String picture = {};  // a file of the bundle host
     bool isOpen = true;
-    String reason = {};              // why it can't be chosen, for a user who taps it
-    int tactics = 0, wearFrame = 0;  // their icon, in place of a picture
+    String reason = {};  // why it can't be chosen, for a user who taps it
+    int tactics = 0;     // whose icon is shown in place of a picture
+    int wearFrame = 0;   // whose frame is shown in place of a picture
 };
 
 // Choices under one heading. Whoever shows them changes `chosen`, which the setting shares.

@@ -12,7 +12,8 @@
 
 namespace {
 
-constexpr int kMeteorShot = 1031, kWall = 1121;  // the first marks the other keeper, the second its own defenders
+constexpr int kMeteorShot = 1031;  // marks the other keeper
+constexpr int kWall = 1121;        // marks its own defenders
 
 void play(float seconds) {
     for (int frame = 0; frame < int(seconds * 30); ++frame) pass(1.f / 30);
