@@ -99,6 +99,8 @@ void special(Brush& b, int country, Color a, Color c, Color d) {
     } else if (country == HongKong) {
         b.star(.5f, .333f, .21f, 5, .55f).fill(c);
     } else {
+        b.polygon({{0, 0}, {.04f, 0}, {.45f, .303f}, {.45f, .333f}, {.41f, .333f}, {0, .03f}}).fill(c);
+        b.polygon({{.45f, 0}, {.41f, 0}, {0, .303f}, {0, .333f}, {.04f, .333f}, {.45f, .03f}}).fill(c);
         b.rect(0, .13f, .45f, .07f).rect(.19f, 0, .07f, .333f).fill(c);
         b.rect(0, .15f, .45f, .03f).rect(.21f, 0, .03f, .333f).fill(d);
         for (Vec2 p : {Vec2{.75f, .12f}, {.87f, .27f}, {.64f, .3f}, {.75f, .52f}})
@@ -172,6 +174,49 @@ void division(Brush& b, Dice& dice, std::string_view name) {
     b.text(std::to_string(rank + 1), .5f, .48f, .42f).fill(kWhite);
 }
 
+// What lies on the stripes. Without it some flags would be another country's.
+void emblem(Brush& b, int country) {
+    enum Country {
+        Iran = 5,
+        Portugal = 17,
+        Croatia = 19,
+        Cameroon = 32,
+        Senegal,
+        Ghana,
+        Mexico = 41,
+        CostaRica = 43,
+        Argentina = 52
+    };
+    constexpr float kMiddle = .333f;
+    Color red = Color::hex(0xD1202F);
+
+    if (country == Croatia) {
+        constexpr int kChequers = 5;
+        constexpr float kSize = .052f;
+        float left = .5f - kSize * kChequers / 2;
+        float top = kMiddle - kSize * kChequers / 2;
+        b.rect(left, top, kSize * kChequers, kSize * kChequers).fill(kWhite);
+        for (int i = 0; i < kChequers * kChequers; i += 2)
+            b.rect(left + kSize * float(i % kChequers), top + kSize * float(i / kChequers), kSize, kSize).fill(red);
+    } else if (country == Mexico) {
+        b.circle(.5f, kMiddle, .095f).fill(Color::hex(0x6B8E3D));
+        b.circle(.5f, kMiddle - .02f, .075f).fill(Color::hex(0x8A5A2B));
+    } else if (country == Portugal) {
+        b.circle(.4f, kMiddle, .13f).fill(Color::hex(0xFFE12D));
+        b.rect(.335f, kMiddle - .075f, .13f, .15f, .03f).fill(red);
+        b.rect(.365f, kMiddle - .045f, .07f, .09f, .02f).fill(kWhite);
+    } else if (country == Argentina) {
+        b.star(.5f, kMiddle, .085f, 16, .6f).fill(Color::hex(0xF6B40E));
+    } else if (country == Cameroon || country == Senegal || country == Ghana) {
+        uint32_t color = country == Cameroon ? 0xFCD116 : country == Senegal ? 0x00853F : 0x1A1A1A;
+        b.star(.5f, kMiddle, .1f).fill(Color::hex(color));
+    } else if (country == CostaRica) {
+        b.rect(0, .13f, 1, .093f).rect(0, .444f, 1, .093f).fill(kWhite);
+    } else if (country == Iran) {
+        b.star(.5f, kMiddle, .075f, 8, .5f).fill(red);
+    }
+}
+
 void flag(Brush& b, Dice& dice, std::string_view name) {
     int country = numberIn(name);
     bool whole = name.starts_with("iconbg");  // else with round corners
@@ -198,6 +243,7 @@ void flag(Brush& b, Dice& dice, std::string_view name) {
     if (row.kind == Disc) b.circle(.5f, .333f, .19f).fill(c);
     if (country == 2) b.arc(.5f, .333f, .19f, 180, 360).fill(Color::hex(0xCD2E3A));
     if (row.kind == Special) special(b, country, a, c, d);
+    emblem(b, country);
 
     b.rect(0, 0, 1, .333f).fill({1, 1, 1, .18f}, {1, 1, 1, 0});
     if (!whole) b.unclip();

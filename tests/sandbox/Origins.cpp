@@ -20,6 +20,7 @@ TEST(Origins, everyPlayerHasHisOwnNameAndEverySquadHasElevenCountries) {
     for (int id = kFirstPlayerId; id < kFirstCatalogueId + kCatalogue; ++id) {
         auto player = playerOf(world.master(), id);
         EXPECT_TRUE(names.emplace(player->name.view()).second) << player->name.view();
+        if (isInCatalogue(id)) EXPECT_TRUE(player->country / 10 != 3 || player->skin_color >= 5) << player->name.view();
         if (!isInCatalogue(id)) countries[(id - kFirstPlayerId) / kSquad].insert(player->country);
     }
     for (auto& squad : countries) EXPECT_EQ(squad.size(), 11u);

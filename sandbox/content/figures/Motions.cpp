@@ -77,7 +77,9 @@ Pose hold(Mood mood, bool formal) {
                 .arm(LUpperArm, {-62, 0, 22}, 118)
                 .turn(Head, {-6, 8, 0})
                 .turn(Spine1, {-4, 0, 0});
-        case Overjoyed: return p.arms({-158, 0, 46}, 24).turn(Head, {-12, 0, 0}).turn(Spine1, {-6, 0, 0});
+        case Overjoyed:
+            p.turn(Head, {-12, 0, 0}).turn(Spine1, {-6, 0, 0});
+            return formal ? p.arm(RUpperArm, {-158, 0, 40}, 30).arm(LUpperArm, {-14, -26, 9}, 108) : p.arms({-158, 0, 46}, 24);
         case Bowing: return p.turn(Spine, {22, 0, 0}).turn(Spine1, {14, 0, 0}).turn(Head, {8, 0, 0}).move({0, 0, -.05f});
         case Proud:
             return p.arms({14, 0, 46}, 104)
@@ -141,7 +143,7 @@ Pose lookAround(float share) { return polite().turn(Head, {0, wave(share) * 34, 
 Pose tidyHair(float share) {
     return Pose().arm(LUpperArm, {-15, -26, 5}, 50).arm(RUpperArm, {-84, 8, 30}, 140 + wave(share, 3) * 5).turn(Head, {3, 0, -8});
 }
-Pose stretch(float share) { return hold(Overjoyed, true).turn(Spine1, {0, 0, wave(share) * 9}); }
+Pose stretch(float share) { return hold(Overjoyed, false).turn(Spine1, {0, 0, wave(share) * 9}); }
 Pose beckon(float share) {
     Pose p;
     p.arm(LUpperArm, {-15, -26, 5}, 50).arm(RUpperArm, {-50, 10, 24}, 110);

@@ -37,7 +37,7 @@ const Names kNames[] = {
         {"オコリエ", "ンダオ", "アサモ", "エボレ", "ダンクワ", "バジャン", "オラビシ"}},
 };
 
-constexpr int kPerCountry = 10, kMostStars = 5;
+constexpr int kMostStars = 5;
 constexpr int kDetails[] = {11, 4, 8, 1, 5, 9, 2, 4, 6, 11, 3, 5, 10, 1, 7, 4, 8};
 
 int clubIn(const Master& master, int country, int index) {

@@ -13,7 +13,8 @@ namespace sandbox {
 
 class Master;
 
-constexpr int kFirstCatalogueId = 1401, kCatalogue = 360, kFromAbroad = 270;  // who come first
+constexpr int kFirstCatalogueId = 1401, kCatalogue = 360;
+constexpr int kFromAbroad = 260, kPerCountry = 10;  // those from abroad come first
 
 constexpr bool isInCatalogue(int id) { return id >= kFirstCatalogueId && id < kFirstCatalogueId + kCatalogue; }
 

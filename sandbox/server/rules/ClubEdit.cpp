@@ -95,6 +95,23 @@ void showEdits(Career& career) {
     career.club->emblem_id = career.league[0]->standing->emblem_country_id = edit.emblem_id;
 }
 
+static bool isAlike(int one, int other) {
+    constexpr float kApart = .7f;
+    Color a = ColorDef::GetUniformColor(one);
+    Color b = ColorDef::GetUniformColor(other);
+    return std::abs(a.r - b.r) + std::abs(a.g - b.g) + std::abs(a.b - b.b) < kApart;
+}
+
+int numberColorOf(const SMpTeamEditInfo& kit) {
+    constexpr int kPlain = 1, kSleeves = 6;  // the patterns that leave the back in the main colour
+    int pattern = kit.uni_id % 1000;
+    bool isOnBoth = pattern != kPlain && pattern != kSleeves;
+
+    for (int color : {kit.uni_color2, kit.uni_color3, int(ColorDef::UC_Gray1), int(ColorDef::UC_Gray4)})
+        if (!isAlike(color, kit.uni_color1) && !(isOnBoth && isAlike(color, kit.uni_color2))) return color;
+    return kit.uni_color2;
+}
+
 void changeIntoAwayKit(const Career& club, SMpTeamEditInfo& kit) {
     if (!club.is_own || !club.edit) return;
     auto& away = *club.edit->uni_away;
@@ -105,19 +122,14 @@ void changeIntoAwayKit(const Career& club, SMpTeamEditInfo& kit) {
     std::tie(kit.uni_color1, kit.uni_color2, kit.uni_color3) = colorsOf(away.shirt_color_list);
     std::tie(kit.pants_color1, kit.pants_color2, kit.pants_color3) = colorsOf(away.pants_color_list);
     std::tie(kit.sox_color1, kit.sox_color2, kit.sox_color3) = colorsOf(away.sox_color_list);
-    kit.uni_num_color = kit.uni_color2;
+    kit.uni_num_color = numberColorOf(kit);
     kit.uni_pack_side = 2;  // of a set
 }
 
 void avoidColor(const SMpTeamEditInfo& own, SMpTeamEditInfo& rival) {
-    auto isLikeOwn = [&own](int color) {
-        constexpr float kApart = .7f;
-        Color a = ColorDef::GetUniformColor(own.uni_color1);
-        Color b = ColorDef::GetUniformColor(color);
-        return std::abs(a.r - b.r) + std::abs(a.g - b.g) + std::abs(a.b - b.b) < kApart;
-    };
     for (int other : {ColorDef::UC_Gray1, ColorDef::UC_Blue4})
-        if (isLikeOwn(rival.uni_color1)) rival.uni_color1 = rival.sox_color1 = other;
+        if (isAlike(own.uni_color1, rival.uni_color1)) rival.uni_color1 = rival.sox_color1 = other;
+    rival.uni_num_color = numberColorOf(rival);
 }
 
 }  // namespace sandbox

@@ -20,6 +20,7 @@ void unlockEmblem(Career& career, const Master& master, int id);
 void unlockUniformSet(Career& career, const Master& master, int id);  // its shirt can be worn with other parts, too
 // The other way: everybody sees what was edited.
 void showEdits(Career& career);
+int numberColorOf(const Palvo::HttpRequest::SMpTeamEditInfo& kit);  // one that can be read on the shirt
 // The visitors of a match change. Only the user's clubs have a second kit.
 void changeIntoAwayKit(const Career& club, Palvo::HttpRequest::SMpTeamEditInfo& kit);
 // A computer-run club has other shirts for those who look like it.

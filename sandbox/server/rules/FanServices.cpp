@@ -55,7 +55,7 @@ static void drawPrize(World& world, SSvFanServiceDetail& service) {
 void beginFanService(World& world, int id) {
     auto service = fanServiceOf(world, id);
     if (savedTown(world).fan_service) refuse("TOWN_ERROR", "ほかのファンサービスを実施中です。");
-    if (world.career().club->club_level < service->club_lv) refuse("TOWN_ERROR", "クラブレベルが足りません。");
+    needClubLevel(world, service->club_lv, "TOWN_ERROR");
     if (--service->remain_count < 0) refuse("TOWN_ERROR", "このファンサービスは、今日はもう実施できません。");
     if (service->cost_cp > 0) world.pay(GameDef::PRIZE_TYPE_CP, 0, service->cost_cp);
     else world.pay(GameDef::PRIZE_TYPE_FAN_SERVICE_POINT, 0, service->cost_pt);

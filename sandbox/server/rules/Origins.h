@@ -49,17 +49,46 @@ constexpr const Origin* originIn(int squad, int player) {
     return &kOrigins[size_t(player / kEvery + squad) % std::size(kOrigins)];
 }
 
+// Those in the catalogue, by the countries that share their names there.
+constexpr struct {
+    int countries;
+    Complexion looks[3];  // in turn
+} kCatalogueLooks[] = {
+    {1, {{2, 4}, {2, 4}, {2, 12}}},   // Korea
+    {4, {{1, 10}, {5, 4}, {1, 12}}},  // Australia, England, the United States, New Zealand
+    {2, {{3, 4}, {4, 4}, {3, 12}}},   // Saudi Arabia, Iran
+    {2, {{1, 12}, {6, 4}, {1, 11}}},  // France, Belgium
+    {1, {{1, 10}, {1, 12}, {1, 9}}},  // Germany
+    {1, {{3, 4}, {1, 12}, {3, 12}}},  // Italy
+    {6, {{3, 12}, {4, 4}, {3, 4}}},   // Spain and those who speak as it does
+    {1, {{1, 6}, {5, 4}, {1, 10}}},   // the Netherlands
+    {2, {{4, 11}, {5, 4}, {3, 4}}},   // Portugal, Brazil
+    {2, {{1, 12}, {1, 9}, {1, 11}}},  // Croatia, Denmark
+    {4, {{6, 4}, {5, 4}, {6, 4}}},    // Africa
+};
+
 constexpr Complexion complexionOf(int id) {
-    constexpr Complexion kAbroad[] = {{1, 10}, {3, 4}, {5, 4}, {1, 12}, {4, 11}, {6, 4}, {2, 9}, {3, 12}, {1, 6}};
     constexpr Complexion kAtHome = {2, 4};
-    if (isInCatalogue(id)) return id - kFirstCatalogueId < kFromAbroad ? kAbroad[size_t(id) % std::size(kAbroad)] : kAtHome;
+    if (isInCatalogue(id)) {
+        int index = id - kFirstCatalogueId;
+        int country = index / kPerCountry;
+        for (auto& [countries, looks] : kCatalogueLooks) {
+            if (country < countries) return looks[size_t(index) % std::size(looks)];
+            country -= countries;
+        }
+        return kAtHome;
+    }
     auto* origin = originIn((id - kFirstPlayerId) / kSquad, (id - kFirstPlayerId) % kSquad);
     return origin ? origin->complexion : kAtHome;
 }
 
 constexpr int faceOf(int id) {  // of the models; the hundreds tell the skin
-    int skin = complexionOf(id).skin;
-    return skin * 100 + 1 + id * 5 % (skin == 2 ? 12 : 4);
+    constexpr int kBearded = 3;
+    auto [skin, hair] = complexionOf(id);
+    int person = 1 + id * 5 % (skin == 2 ? 12 : 4);
+    bool isBlond = hair == 6 || hair == 9 || hair == 10;
+    if (isBlond && person == kBearded) ++person;  // all beards are dark
+    return skin * 100 + person;
 }
 constexpr int hairstyleOf(int id) { return 1 + id * 7 % 11; }  // of the models; the others are women's
 

@@ -4,6 +4,7 @@
 #include "api/Replay.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Abilities.h"
+#include "sandbox/server/rules/ClubEdit.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Strategy.h"
@@ -101,7 +102,7 @@ static Ref<SMpTeamEditInfo> kitOf(const Career& club) {
     kit->pants_color2 = from.pants_color_2;
     kit->pants_color3 = from.pants_color_3;
 
-    kit->uni_num_color = from.shirt_color_2;
+    kit->uni_num_color = numberColorOf(*kit);
     kit->uni_pack_id = from.uniform_pack_id;
 
     constexpr int kRivalKeeper = 11;  // orange

@@ -118,14 +118,18 @@ static void describe(World& world, SSvTownTile& tile) {
 
 static SSvTownTile& tileOf(World& world, int64_t uniqId) { return rowOf(savedTown(world).tiles, &SSvTownTile::uniq_id, uniqId); }
 
+void needClubLevel(World& world, int level, const char* code) {
+    int now = world.career().club->club_level;
+    if (now < level) refuse(code, Format::text("クラブレベル{0}が必要です。いまは{1}です。", level, now));
+}
+
 void build(World& world, int64_t uniqId, int newBuilding) {
     SSvTownTile& tile = tileOf(world, uniqId);
     auto next = nextOf(world, tile);
 
     if (!next || next->is_rebuild != (newBuilding > 0)) refuse("TILE_BUILD_DISABLE", "これ以上は増築できません。");
     if (!savedTown(world).works.empty()) refuse("TILE_SCHEDULE_ALREADY_FULL", "ほかの工事が終わるまでお待ちください。");
-    if (world.career().club->club_level < next->unlock_clublevel)
-        refuse("TILE_NOT_UNLOCK_LACK_LEVEL", "クラブレベルが足りません。");
+    needClubLevel(world, next->unlock_clublevel, "TILE_NOT_UNLOCK_LACK_LEVEL");
 
     world.pay(GameDef::PRIZE_TYPE_COIN, 0, next->need_coin);
     for (auto& item : next->unlock_item_list) world.pay(GameDef::PRIZE_TYPE_ITEM, item->item_id, item->num);

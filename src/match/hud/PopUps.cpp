@@ -32,7 +32,7 @@ static void placeBand(Node& node, float share, float offset, float height) {
 
 void MatchUITextAnim::Play(MATCH_UI_TEXT_ANIM_SPRITE spr_type, const Callback<>& on_finish, bool isHasty) {
     constexpr const char* words[] = {
-        "KICK OFF", "HALF TIME", "TIME UP", "FOUL", "GOAL!", "OFFSIDE", "SUPER GOAL!!", "EXTRA TIME"};
+        "KICK OFF", "HALF TIME", "FULL TIME", "FOUL", "GOAL!", "OFFSIDE", "SUPER GOAL!!", "EXTRA TIME"};
     bool isGoal = spr_type == GOAL || spr_type == EXCELLENT_GOAL;
     bool showsScorer = isGoal && !isHasty;
     m_txt->SetText(words[spr_type]);

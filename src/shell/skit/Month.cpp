@@ -61,7 +61,7 @@ void View::Dress() {
     pin(*mBaseImage.node(), {.5f, .5f}, {kWidth, kHeight}).AddComponent<Cover>();
     put(*mBaseImage.node(), mMessage, mSprites);
     pin(*mMessage.node(), {.3f, .48f}, {380, 200});
-    pin(*mSprites.node(), {.78f, .425f}, {80, 80}).SetLocalScale({2.2f, 2.2f, 1});  // on the picture's calendar
+    pin(*mSprites.node(), {.78f, .448f}, {80, 80}).SetLocalScale({1.6f, 1.6f, 1});  // on the picture's calendar
     shout(mMessage, 96);
 
     for (float side : {0.f, 1.f}) {
