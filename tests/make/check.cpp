@@ -126,7 +126,7 @@ TEST(Check, reportsWhatTheHouseWritesDifferently) {
             enum Side { Home, Away };
             Box rows[] = {{1, 2}, isOpen ? 3 : 4}, *last = &rows[1];
             int f(int a, int b) {
-                T *from = begin(), *to = isOpen ? from : end();
+                T* to = isOpen ? begin() : end();
                 for (a = 0, b = 1; a < b; ++a, ++b) low = isOpen ? 1 : 2;
                 co_await (isOpen ? close() : open());
                 return isOpen ? f<A, B>(a, b) : low;
@@ -140,6 +140,7 @@ TEST(Check, reportsWhatTheHouseWritesDifferently) {
             if (isOpen) a = Map<int, Box>();
             else return close(), true;
             co_await job(), done = true;
+            int low = begin(), high = end();
         })"},
               }),
         "src/ui/Wrong.cpp:2: ?: gives a value: as a statement, write if and else\n"
@@ -148,6 +149,7 @@ TEST(Check, reportsWhatTheHouseWritesDifferently) {
         "src/ui/Wrong.cpp:5: ?: gives a value: as a statement, write if and else\n"
         "src/ui/Wrong.cpp:7: these are several statements: end each with ;\n"
         "src/ui/Wrong.cpp:8: these are several statements: end each with ;\n"
+        "src/ui/Wrong.cpp:9: give each value that is computed a line of its own\n"
         "tests/ui/Names.cpp:2: the name of a test begins lower-case: NeverLarge\n");
 }
 

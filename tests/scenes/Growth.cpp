@@ -131,7 +131,8 @@ TEST(NationalAwakening, closesWithItsResult) {
     answer("MatchSpNationalTeamAwake", R"({"country": {"country": 1, "level": 30, "awake_level": 1}})");
     press("m_btnOKPi");
     press("OK");
-    EXPECT_EQ(shown("mValueTxt"), "Lv.30 → Lv.40");
+    EXPECT_EQ(shown("mBefore", 1), "Lv.30");
+    EXPECT_EQ(shown("mAfter", 1), "Lv.40");
     press("back");
     EXPECT_EQ(current(), "PlayerList");
 }

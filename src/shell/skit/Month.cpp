@@ -56,7 +56,7 @@ void View::Dress() {
     band.SetOffsetMax({0, kHeight / 2});
 
     // In a wide window the band goes on beside the picture.
-    paint(band, kDusk, {});
+    paint(band, kDusk, {}).SetCatchesRays(false);
     put(band, mBaseImage);
     pin(*mBaseImage.node(), {.5f, .5f}, {kWidth, kHeight}).AddComponent<Cover>();
     put(*mBaseImage.node(), mMessage, mSprites);
@@ -70,7 +70,7 @@ void View::Dress() {
         edge.SetAnchorMax({1, side});
         edge.SetOffsetMin({0, -kEdge / 2});
         edge.SetOffsetMax({0, kEdge / 2});
-        paint(edge, kCream, {});
+        paint(edge, kCream, {}).SetCatchesRays(false);
     }
 }
 
