@@ -42,7 +42,7 @@ Ref<engine::Texture> fourColors() {
 Node& tileIn(Node& parent, const char* word, Color color = kAccent) {
     Node& tile = stretched(parent, "Tile");
     paint(tile, color, {.radius = kRound});
-    Node& label = write(tile, "Word", text(24, kWhite, kCenter, true));
+    Node& label = write(tile, "Word", text(24, kWhite, kCenter, kBold));
     label.Fill();
     label.GetComponent<Label>()->SetText(word);
     return tile;
@@ -157,7 +157,7 @@ struct EffectsView : Component {
     // Words with a dot on each side: lined up from the left, and kept in the middle.
     void ShowRows() {
         for (int i : {12, 13}) {
-            Node& words = pin(write(place(i), "Words", text(24, kWhite, kCenter, true)), {.5f, .5f}, {120, 40});
+            Node& words = pin(write(place(i), "Words", text(24, kWhite, kCenter, kBold)), {.5f, .5f}, {120, 40});
             words.GetComponent<Label>()->SetText(i == 12 ? "Row" : "Middle");
 
             Node* dots[] = {&plate(box(words), kGold, 8), &plate(box(words), kAccent, 8)};

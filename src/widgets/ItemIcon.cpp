@@ -106,7 +106,7 @@ void IconItemSkillLearning::Set(int type, int id, int required, int owned) {
     if (!m_itemNum) {
         using namespace engine::kit;
         m_itemNum = dock(box(node(), "m_itemNum"), {.5f, 1}, {0, 10}, {110, 26}).AddComponent<Tag>();
-        m_itemNum->SetStyle(text(18, kWhite, kCenter, true));
+        m_itemNum->SetStyle(text(18, kWhite, kCenter, kBold));
         m_itemNum->SetPlate(kDusk);
     }
     m_itemNum->SetText(T("item_icon_required", required));

@@ -16,9 +16,9 @@ void Price::Dress() {
         {.width = 1, .height = kHeight, .minHeight = kHeight, .growX = 1, .growY = 0});
     put(node(), mItemIcon, mOwnedTtlTxt, mOwnedValTxt, mRequiredTtlTxt, mRequiredValTxt);
     sized(mItemIcon, kIcon, kIcon);
-    say(mOwnedTtlTxt, 22, kSoft, kLeft, false);
-    say(mOwnedValTxt, 28, kWhite, kLeft, false);
-    say(mRequiredTtlTxt, 22, kSoft, kRight, false);
+    say(mOwnedTtlTxt, 22, kSoft, kLeft, kRegular);
+    say(mOwnedValTxt, 28, kWhite, kLeft, kRegular);
+    say(mRequiredTtlTxt, 22, kSoft, kRight, kRegular);
     say(mRequiredValTxt, 32, kWhite, kRight);
     room(*mOwnedValTxt.node(), {.height = kLine, .growX = 1});
 }

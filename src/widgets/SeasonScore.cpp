@@ -65,7 +65,7 @@ void ResultSection::Show(const Season& season) {
 void EventScoreSection::PopulateData(const Array<Ref<SSvTeamInfoCupResult>>& cups) {
     mLabel[0]->SetText(T("ci_club_score_evt_score_sec_name"));
     mLabel[1]->SetText(T("ci_club_score_evt_score_sec_rslt"));
-    engine::kit::say(mLabel[1], 22, engine::kit::kFaint, engine::kit::kRight, false);
+    engine::kit::say(mLabel[1], 22, engine::kit::kFaint, engine::kit::kRight, engine::kit::kRegular);
 
     FillSlots(mRecords, cups, [](CellParts2Steps& line, SSvTeamInfoCupResult& cup) {
         auto row = ExtGetBase(Ref<SSvTeamInfoCupResult>(&cup));
@@ -81,7 +81,7 @@ void TtlVal::Dress() {
     put(column(node(), {}, 0), mVal, mTtl);
     room(node(), {.width = 0, .growX = 1});
     say(mVal, 60);
-    say(mTtl, 22, kSoft, kCenter, false);
+    say(mTtl, 22, kSoft, kCenter, kRegular);
 }
 
 void ResultSection::Dress() {

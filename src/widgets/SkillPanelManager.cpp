@@ -39,7 +39,7 @@ void SkillPanelManager::Dress() {
         slot->SetPlate(kPale);
     }
 
-    say(mTacticTtlTxt, 19, kFaint, kCenter, false);
+    say(mTacticTtlTxt, 19, kFaint, kCenter, kRegular);
     say(mNameTxt, 22, kInk);
     mNoItemTxt->SetStyle(text(24, kSoft, kCenter));
 }

@@ -61,7 +61,7 @@ void PricedButton::SetPrice(const String& price) {
     if (!tag) {
         tag = Node::Create("mPriceTxt", &node())->AddComponent<Tag>();
         Place(node(), tag->node());
-        TextStyle style = engine::kit::text(26, kWhite, kCenter, true);
+        TextStyle style = engine::kit::text(26, kWhite, kCenter, engine::kit::kBold);
         style.wrap = false;
         tag->SetStyle(style);
         tag->SetRadius(19);

@@ -22,7 +22,7 @@ void SpeakingSecretary::Dress() {
     room(*m3dModelViewport.node(), {.width = 600, .height = 400, .growX = 1});
     Node& bubble = plate(column(box(node()), {.x = 20, .y = 14}), kWhite, 20);
     put(bubble, mSpeech);
-    mSpeech->SetStyle(text(28, kInk, kCenter, true));
+    mSpeech->SetStyle(text(28, kInk, kCenter, kBold));
 }
 
 }  // namespace Palvo::Scenes::Shared

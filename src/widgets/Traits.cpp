@@ -100,7 +100,7 @@ RawImage& Trait::corner() {
         using namespace engine::kit;
         mCorner = &markOn(*mRankImg, "Band", {1, 0}, {6, -4}, {36, 24});
         mCorner->SetColor(Color::hex(0x909098));  // dark enough for a white letter
-        write(mCorner->node(), "Rank", text(18, kWhite, kCenter, true)).Fill();
+        write(mCorner->node(), "Rank", text(18, kWhite, kCenter, kBold)).Fill();
     }
     mCorner->SetActive(true);
     return *mCorner;

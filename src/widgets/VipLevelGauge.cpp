@@ -42,6 +42,6 @@ void VipLevelGauge::Dress() {
     say(mGaugeText, 24, kWhite, kRight);
     sized(mGaugeText, 130, 32);
     put(row(box(node(), "Next")), mNextLevel);
-    say(mNextLevel, 24, kPale, kLeft, false);
+    say(mNextLevel, 24, kPale, kLeft, kRegular);
     room(*mNextLevel.node(), {.width = 400, .height = 34, .growX = 1});
 }

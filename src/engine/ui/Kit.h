@@ -75,10 +75,11 @@ Node& window(Node& root);                                                // dims
 
 // ---- Words and pictures
 
-TextStyle text(float size, Color color, TextAlign align, bool bold = false);
+constexpr bool kBold = true, kRegular = false;
+TextStyle text(float size, Color color, TextAlign align, bool bold = kRegular);
 Node& write(Node& parent, const char* name, const TextStyle& style);  // makes a label that is no element
 // Sets a label in one line, which shrinks to fit.
-void say(const ElementBase& label, float size, Color color = kWhite, TextAlign align = kCenter, bool bold = true);
+void say(const ElementBase& label, float size, Color color = kWhite, TextAlign align = kCenter, bool bold = kBold);
 // Sets a label for a great moment: slanted, outlined, from white down to this colour.
 void shout(const ElementBase& label, float size, Color color = kGold);
 void outline(const ElementBase& label, Color color = kNight);  // so that its words can be read on any picture

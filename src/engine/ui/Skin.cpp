@@ -27,19 +27,19 @@ public:
 
 }  // namespace
 
-const Place kPage = {text(30, kWhite, kLeft, true), text(28, kWhite, kLeft), text(26, kSoft, kLeft), text(28, kWhite, kLeft)};
-const Place kCard = {text(30, kInk, kLeft, true), text(28, kInk, kLeft), text(26, kFaint, kLeft), text(28, kInk, kLeft)};
+const Place kPage = {text(30, kWhite, kLeft, kBold), text(28, kWhite, kLeft), text(26, kSoft, kLeft), text(28, kWhite, kLeft)};
+const Place kCard = {text(30, kInk, kLeft, kBold), text(28, kInk, kLeft), text(26, kFaint, kLeft), text(28, kInk, kLeft)};
 const Place kWindow = {
-    text(30, kInk, kLeft, true), text(26, kInk, kLeft), text(26, kFaint, kLeft), text(28, kInk, kLeft), kPale, kAccent, 72, 2};
-const Place kQuestion = {text(34, kInk, kCenter, true), text(28, kInk, kCenter), text(26, kFaint, kLeft), text(28, kInk, kLeft),
+    text(30, kInk, kLeft, kBold), text(26, kInk, kLeft), text(26, kFaint, kLeft), text(28, kInk, kLeft), kPale, kAccent, 72, 2};
+const Place kQuestion = {text(34, kInk, kCenter, kBold), text(28, kInk, kCenter), text(26, kFaint, kLeft), text(28, kInk, kLeft),
     kPale, kAccent, 72, 2};
-const Place kRow = {text(28, kInk, kLeft, true), text(24, kFaint, kLeft), text(24, kFaint, kLeft), text(26, kInk, kLeft)};
-const Place kCell = {text(24, kInk, kCenter, true), text(24, kInk, kCenter), text(22, kFaint, kLeft), text(24, kInk, kLeft)};
-const Place kBar = {text(28, kWhite, kLeft, true), text(26, kWhite, kLeft), text(24, kTrough, kLeft), text(26, kWhite, kLeft),
+const Place kRow = {text(28, kInk, kLeft, kBold), text(24, kFaint, kLeft), text(24, kFaint, kLeft), text(26, kInk, kLeft)};
+const Place kCell = {text(24, kInk, kCenter, kBold), text(24, kInk, kCenter), text(22, kFaint, kLeft), text(24, kInk, kLeft)};
+const Place kBar = {text(28, kWhite, kLeft, kBold), text(26, kWhite, kLeft), text(24, kTrough, kLeft), text(26, kWhite, kLeft),
     kNothing, kGold, 56, 3, true};
-const Place kTopBar = {text(28, kWhite, kLeft, true), text(24, kWhite, kLeft, true), text(24, kTrough, kLeft),
+const Place kTopBar = {text(28, kWhite, kLeft, kBold), text(24, kWhite, kLeft, kBold), text(24, kTrough, kLeft),
     text(24, kWhite, kLeft), kNothing, kGold, 56, 3, true};
-const Place kPoster = {text(44, kWhite, kCenter, true), text(24, kWhite, kCenter), text(22, kTrough, kCenter),
+const Place kPoster = {text(44, kWhite, kCenter, kBold), text(24, kWhite, kCenter), text(22, kTrough, kCenter),
     text(24, kWhite, kCenter), kNothing, kGold, 56, 3, true};
 
 void attach(const Parts& parts, std::string_view name, Node& node) {
@@ -49,7 +49,7 @@ void attach(const Parts& parts, std::string_view name, Node& node) {
 
 // A text that gives way, then breaks, before it is cut.
 static TextStyle caption(Color color) {
-    TextStyle style = text(26, color, kCenter, true);
+    TextStyle style = text(26, color, kCenter, kBold);
     style.bestFit = true;
     style.minSize = 18;
     style.maxSize = 26;
@@ -118,7 +118,7 @@ void pill(Node& node, const Parts& parts) {
     paint(node, {1, 1, 1, .14f}, {.radius = kRound});
     arrange<HorizontalLayoutGroup>(node, {.x = 12}, 0, kCenter);
     room(node, {.height = 72});
-    TextStyle style = text(24, kWhite, kCenter, true);
+    TextStyle style = text(24, kWhite, kCenter, kBold);
     style.wrap = false;
     attach(parts, "mLabel", write(node, "Text", style));
     attach(parts, "mTargetGraphic", node);
@@ -134,7 +134,7 @@ static Node& line(Node& node, const Parts& parts, Weight weight = Weight::Plain)
 }
 
 static void words(Node& node, const Parts& parts, Color color = kInk) {
-    Node& label = write(node, "Text", text(28, color, kLeft, true));
+    Node& label = write(node, "Text", text(28, color, kLeft, kBold));
     room(label, {.growX = 1, .growY = 1});
     attach(parts, "mLabel", label);
 }

@@ -30,7 +30,7 @@ TextStyle aligned(TextStyle style, TextAlign align) {
 }
 
 TextStyle styleOf(const Piece& label, TextStyle style, const Place& place) {
-    if (label.plays(Role::Large)) return text(kLarge, place.title.color, kCenter, true);
+    if (label.plays(Role::Large)) return text(kLarge, place.title.color, kCenter, kBold);
     if (label.plays(Role::Note)) return text(kSmall, place.caption.color, style.align);
     return style;
 }
@@ -447,7 +447,7 @@ void stretch(Node& middle) {
 // Beside the title stand the buttons that say how the page's list is shown.
 void makeTitleLine(Node& page, Maker& maker, const Pieces& titles, const Pieces& buttons) {
     constexpr float kHeight = 68;
-    TextStyle style = text(38, kWhite, kLeft, true);
+    TextStyle style = text(38, kWhite, kLeft, kBold);
     if (buttons.empty()) {
         for (auto& p : titles) maker.make(headline(page), p, style);
         return;
@@ -504,7 +504,7 @@ Node& makeFrame(Node& root, const Pieces& title) {
     arrange<VerticalLayoutGroup>(*all, {.x = 8, .y = 8}, 2);
 
     for (auto& p : title) {
-        Node& made = Maker(kWindow).make(ribbon(*all), p, text(36, kWhite, kCenter, true));
+        Node& made = Maker(kWindow).make(ribbon(*all), p, text(36, kWhite, kCenter, kBold));
         if (!p.plays(Role::Triumph)) continue;
         shout(*p.what->element, 60);
         room(made, {.height = 84});

@@ -131,6 +131,6 @@ String MatchDebugOverlay::DbgStadiumChange() {
 
 void MatchDebugOverlay::Dress() {
     dock(*m_txt_state.node(), {0, .5f}, {12, -260}, {726, 600});
-    say(m_txt_state, 16, kWhite, TextAlign::UpperLeft, false);
+    say(m_txt_state, 16, kWhite, TextAlign::UpperLeft, kRegular);
     dock(*m_dbg_pause_btn.node(), {1, 1}, {-16, -170}, {76, 76});
 }

@@ -65,13 +65,13 @@ void MatchUIBroadcastItemView::Dress() {
     room(node(), {.height = 44});
     m_goal.node()->Fill();
     plate(*m_goal.node(), kWhite).GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
-    say(m_txt_time, 22, kSoft, kRight, false);
+    say(m_txt_time, 22, kSoft, kRight, kRegular);
     sized(m_txt_time, 72, 40);
     plate(*m_img_team_side.node(), kWhite, 3);
     sized(m_img_team_side, 6, 30);
     plate(*m_icon.node(), kNothing);
     sized(m_icon, 26, 26);
-    say(m_txt_msg, 24, kWhite, kLeft, false);
+    say(m_txt_msg, 24, kWhite, kLeft, kRegular);
     room(*m_txt_msg.node(), {.height = 40, .growX = 1, .growY = 0});
 }
 

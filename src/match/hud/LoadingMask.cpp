@@ -112,7 +112,7 @@ void MatchUILoadingMask::Dress() {
 
     Node& line = row(box(foot, "Line"));
     put(line, m_txt_nowloading, m_txt_percentage);
-    say(m_txt_nowloading, 24, kSoft, kLeft, false);
+    say(m_txt_nowloading, 24, kSoft, kLeft, kRegular);
     room(*m_txt_nowloading.node(), {.height = 34, .growX = 1, .growY = 0});
     say(m_txt_percentage, 24, kWhite, kRight);
     sized(m_txt_percentage, 90, 34);

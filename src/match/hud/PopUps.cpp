@@ -110,7 +110,7 @@ void MatchUIGamePlan::Dress() {
     room(texts, {.growX = 1, .growY = 0});
     put(texts, m_txt_title, m_txt_game_plan_name);
     room(*m_color.node(), {.width = 24, .height = 100, .growY = 1});
-    say(m_txt_title, 22, kSoft, kLeft, false);
+    say(m_txt_title, 22, kSoft, kLeft, kRegular);
     say(m_txt_game_plan_name, 38, kWhite, kLeft);
 }
 

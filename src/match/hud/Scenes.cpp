@@ -167,7 +167,7 @@ void MatchUIPhaseInterval::Row::Dress() {
     row(node());
     room(node(), {.height = 42, .growX = 1, .growY = 0});
     say(m_txt_home, 28);
-    say(m_txt_what, 22, kSoft, kCenter, false);
+    say(m_txt_what, 22, kSoft, kCenter, kRegular);
     say(m_txt_away, 28);
     room(*m_txt_home.node(), {.width = 180, .height = 40, .growX = 1, .growY = 0});
     room(*m_txt_what.node(), {.width = 260, .height = 40, .growX = 1, .growY = 0});

@@ -52,7 +52,7 @@ void MatchUIScore::Enlarge() {
         sized(m_img_color[i], 88, 8);
         sized(m_img_color_sub[i], 44, 8);
         say(m_txt_name[i], 28);
-        say(m_txt_rank[i], 24, kSoft, kCenter, false);
+        say(m_txt_rank[i], 24, kSoft, kCenter, kRegular);
     }
 
     say(m_txt_score, 76);
@@ -84,7 +84,7 @@ void MatchUIScore::Dress() {
         sized(m_img_color_sub[i], 5, 48);
         crest(m_emblem[i], 44);
         say(m_txt_name[i], 26, kWhite, i ? kRight : kLeft);
-        say(m_txt_rank[i], 20, kSoft, kCenter, false);
+        say(m_txt_rank[i], 20, kSoft, kCenter, kRegular);
         room(i ? right : left, {.minWidth = 60, .growX = 1});
     }
 

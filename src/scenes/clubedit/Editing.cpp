@@ -73,7 +73,7 @@ void KitStage::Dress() {
 void Choice::Dress() {
     room(plate(node(), kPanel), {.width = 1, .height = 148, .growX = 1});
     pin(*mIcon.node(), {.5f, .5f}, {132, 132});
-    TextStyle style = text(20, kWhite, kCenter, true);
+    TextStyle style = text(20, kWhite, kCenter, kBold);
     mCoverTxt->SetStyle(style);
     outline(mCoverTxt);
     mCoverTxt.node()->Fill(12);

@@ -171,7 +171,7 @@ void View::Dress() {
 
     say(mScorePointTitle, 24, kSoft);
     say(mScorePoint, 52);
-    mUpdateScoreIcon->SetStyle(text(24, kWhite, kCenter, true));
+    mUpdateScoreIcon->SetStyle(text(24, kWhite, kCenter, kBold));
     mUpdateScoreIcon->SetPlate(kBonus);
     mScorePointAttention->SetStyle(text(22, kSoft, kCenter));
     sized(mOkBtnPi, 320, kControl);

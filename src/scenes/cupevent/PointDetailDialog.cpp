@@ -50,7 +50,7 @@ class Scene : public Screen<Builder, View> {
 void PointDetailCell::Dress() {
     using namespace engine::kit;
     room(row(node(), {.x = 12}), {.width = 0, .height = 44, .growX = 1, .growY = 0});
-    say(mContentsTitle, 26, kInk, kLeft, false);
+    say(mContentsTitle, 26, kInk, kLeft, kRegular);
     say(mPoints, 28, kInk, kRight);
     room(*mContentsTitle.node(), {.width = 0, .growX = 1});
 }

@@ -144,7 +144,7 @@ void BasicInfoSection::Dress() {
     say(mCareerValTxt, 20, kGold);
     sized(mCareerValTxt, 70, 30);
     for (auto* line : {&mCountryNameTxt, &mClubNameTxt}) {
-        say(*line, 20, kSoft, kLeft, false);
+        say(*line, 20, kSoft, kLeft, kRegular);
         sized(*line, 180, 27);
     }
 

@@ -200,7 +200,7 @@ class Scene : public Screen<Builder, View> {
 void QuickSkills::Dress() {
     using namespace engine::kit;
     room(plate(node()), {.height = 124, .growX = 1, .growY = 0});
-    say(mHeadingTxt, 26, kWhite, kCenter, false);
+    say(mHeadingTxt, 26, kWhite, kCenter, kRegular);
     pin(*mHeadingTxt.node(), {.5f, .5f}, {660, 60});
     pin(*mSkills[0].node(), {.255f, .5f}, {340, 108});
     pin(*mSkills[1].node(), {.745f, .5f}, {340, 108});

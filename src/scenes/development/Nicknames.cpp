@@ -65,7 +65,7 @@ void PlayerInfo::Dress() {
     room(words, {.width = 1, .growX = 1});
     say(mLblTxt, 28, kSoft, kLeft);
     say(mNicknameIcon, 28, kInk, kLeft);
-    say(mEmptyTxt, 24, kSoft, kLeft, false);
+    say(mEmptyTxt, 24, kSoft, kLeft, kRegular);
 }
 
 }  // namespace Palvo::Scenes::AthleteDevelopment::Nickname

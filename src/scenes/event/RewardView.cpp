@@ -105,7 +105,7 @@ void RewardRow::Dress() {
     Node& words = room(put(column(box(node()), {}, 6, kLeft), mTitleTxt), {.width = 0, .minWidth = 160, .growX = 1}).node();
     room(put(row(box(words), {}, 0, kLeft), mGetItemText), {.width = 0, .growX = 1});
     say(mTitleTxt, 30, kInk, kLeft);
-    mGetItemText->SetStyle(text(22, kWhite, kCenter, true));
+    mGetItemText->SetStyle(text(22, kWhite, kCenter, kBold));
     mGetItemText->SetPlate(kGood);
     put(row(box(node()), {}, kIconGap), mIcon);
     sized(mIcon, kIconSize, kIconSize);

@@ -65,11 +65,11 @@ void FriendCell::Dress() {
 
     room(put(column(box(head, "Texts"), {}, 4, kLeft), mClubName, mClubAward, mLoginTime), {.width = 1, .growX = 1});
     say(mClubName, 30, kInk, kLeft);
-    say(mClubAward, 22, kInk, kLeft, false);
-    say(mLoginTime, 20, kFaint, kLeft, false);
+    say(mClubAward, 22, kInk, kLeft, kRegular);
+    say(mLoginTime, 20, kFaint, kLeft, kRegular);
 
     room(put(column(box(head, "State"), {}, 8), mFollow, mMatchBtnPi), {.width = 160, .minWidth = 160, .growX = 0});
-    mFollow->SetStyle(text(20, kWhite, kCenter, true));
+    mFollow->SetStyle(text(20, kWhite, kCenter, kBold));
 
     put(row(plate(box(node(), "Info"), kPanel, 10), {.x = 12, .y = 8}, 12, kLeft), mClubInfoTitle, mClubInfo);
     mClubInfoTitle->SetStyle(text(20, kFaint, kLeft));

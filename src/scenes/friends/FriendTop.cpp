@@ -67,7 +67,7 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         mView->mMyCode->SetText(mResponse->friend_code);
-        mView->mMyCode->SetStyle(engine::kit::text(40, palette::kInk, engine::kit::kLeft, true));
+        mView->mMyCode->SetStyle(engine::kit::text(40, palette::kInk, engine::kit::kLeft, engine::kit::kBold));
         mView->mBtnCopyClipbord->onClick =
             unbound([code = mResponse->friend_code] { RORUR::Common::NativePlugin::Clipboard::SetTextToClipboard(code); });
         mView->mBtnSearch->SetInteractable(false);

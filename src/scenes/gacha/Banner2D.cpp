@@ -153,7 +153,7 @@ void Gacha3DBanner_2D::Dress() {
     room(put(column(plate(*mSkillPanelGo.node()), {.x = 14, .y = 6}, 0, kLeft), mSkillNameTxt, mSkillDescTxtScroll),
         {.width = 380, .height = kPanel, .growX = 1});
     say(mPlaystyleTypeName, 26, kWhite, kLeft);
-    say(mPlaystyleName, 20, kSoft, kLeft, false);
+    say(mPlaystyleName, 20, kSoft, kLeft, kRegular);
     say(mSkillNameTxt, 26, kGold, kLeft);
     mSkillDescTxtScroll->SetStyle(text(20, kWhite, kLeft));
 

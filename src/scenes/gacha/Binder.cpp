@@ -206,7 +206,7 @@ void PlayerPage::Dress() {
     say(mNameTxt, 52, kInk);
     mNameTxt->effects().italic = {.targetAngle = 80};
     pin(*mCommentTxt.node(), {.5f, .225f}, {550, 40});
-    say(mCommentTxt, 24, kFaint, kCenter, false);
+    say(mCommentTxt, 24, kFaint, kCenter, kRegular);
     dock(*mStar.node(), {0, 0}, {30, 80}, {310, 62});
     pin(*mLabel.node(), {.79f, .13f}, {210, 80});
     shout(mLabel, 42, kCream);

@@ -137,7 +137,7 @@ void TitledBanner::Dress() {
     style.align = kLeft;
     style.minSize = 18;
     mNameTxt->SetStyle(style);
-    say(mTermTxt, 22, kWhite, kLeft, false);
+    say(mTermTxt, 22, kWhite, kLeft, kRegular);
 }
 
 void BannerHeader::Dress() {
@@ -166,7 +166,7 @@ void BonusPanel::Dress() {
     for (int i = 0; i < 3; ++i) sized(mBonusIcons[i], 72, 84);
     room(put(column(box(node()), {}, 0, kLeft), mTitleText, mDetailText, mInfoText), {.width = 100, .growX = 1});
     say(mTitleText, 22, kGold, kLeft);
-    say(mDetailText, 20, kWhite, kLeft, false);
+    say(mDetailText, 20, kWhite, kLeft, kRegular);
     say(mInfoText, 20, kWhite, kLeft);
 }
 

@@ -57,7 +57,7 @@ void ManagerAbilityList::Dress() {
     for (int i = 0; i < 2; ++i) sized(mTacticIcon[i], 68, 68);
     sized(mFComboIcon, 60, 68);
     room(*mFComboTxtScroll.node(), {.width = 300, .growX = 1});
-    mFComboTxtScroll->SetStyle(text(26, kWhite, kLeft, true));
+    mFComboTxtScroll->SetStyle(text(26, kWhite, kLeft, kBold));
     say(mTacticTtlTxt, 22, kGold, kLeft);
     say(mAbilityTtlTxt, 22, kGold, kLeft);
     node().AddComponent<GroupAlpha>()->SetBlocksRays(false);  // swipes go on to the stage

@@ -137,7 +137,7 @@ void TicketExchangeManagerCell::Dress() {
     sized(mTacticIcon, 44, 44);
     sized(mFComboIcon, 44, 50);
     say(mNameTxt, 30, kInk, kLeft);
-    for (auto* label : {&mTacticTxt, &mFComboTxt, &mHeldTxt}) say(*label, 22, kInk, kLeft, false);
+    for (auto* label : {&mTacticTxt, &mFComboTxt, &mHeldTxt}) say(*label, 22, kInk, kLeft, kRegular);
 }
 
 SCREEN("Prefabs/HumanResources/event_toweroftrials_choicemanage_list", .tab = Header::Scout, .menu = false)

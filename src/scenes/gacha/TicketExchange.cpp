@@ -112,7 +112,7 @@ void TicketExchangeListCell::Dress() {
     room(texts, {.width = 200, .growX = 1});
     say(mNameTxt, 30, kInk, kLeft);
     mInfoTxt->SetStyle(text(22, kFaint, kLeft));
-    say(mHeldTxt, 22, kInk, kLeft, false);
+    say(mHeldTxt, 22, kInk, kLeft, kRegular);
 }
 
 SCREEN("Prefabs/HumanResources/win_ticket_exchange", .tab = Header::Scout, .menu = false)

@@ -90,7 +90,7 @@ void Section::Dress() {
     using namespace engine::kit;
     Node& words = put(column(box(card(row(node(), {.left = 20, .right = 14, .y = 10}))), {}, 2, kLeft), mSecTtlTxt, mValueTxt);
     room(words, {.width = 0, .height = 84, .growX = 1});
-    say(mSecTtlTxt, 20, kFaint, kLeft, false);
+    say(mSecTtlTxt, 20, kFaint, kLeft, kRegular);
     say(mValueTxt, 32, kInk, kLeft);
     mBtn.node()->SetSiblingIndex(1);
     sized(mBtn, 200, 72);
@@ -100,7 +100,7 @@ void Stage::Line::Dress() {
     using namespace engine::kit;
     put(column(node(), {}, 4), mSecTtlTxt, mValueTxt);
     put(row(box(node()), {.top = 8}), mBtn);
-    say(mSecTtlTxt, 20, kSoft, kCenter, false);
+    say(mSecTtlTxt, 20, kSoft, kCenter, kRegular);
     room(*mBtn.node(), {.width = 240, .height = 64, .growX = 0});
 }
 

@@ -123,7 +123,7 @@ void EventCell::Dress() {
     column(card(node()), {.x = 8, .y = 8}, 6);
     room(*mBannerImg.node(), {.width = 0, .growX = 1});
     room(put(row(box(node()), {.x = 6}), mTopicText, mTermText, mClock, mTermEndTsText), {.width = 0, .height = 40, .growX = 1});
-    mTopicText->SetStyle(text(22, kWhite, kCenter, true));
+    mTopicText->SetStyle(text(22, kWhite, kCenter, kBold));
     say(mTermText, 22, kInk, kLeft);
     room(*mTermText.node(), {.width = 0, .height = 40, .minWidth = 60, .growX = 1});
     say(mTermEndTsText, 22, kFaint, kRight);

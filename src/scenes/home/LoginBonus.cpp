@@ -266,7 +266,7 @@ void PickupBonus::Dress() {
     sized(mIcon, 110, 110);
     Node& words = put(column(box(node()), {}, 2, kLeft), mDateText, mItemText, mRemainDateInfoText);
     room(words, {.width = 0, .growX = 1});
-    say(mDateText, 22, kFaint, kLeft, false);
+    say(mDateText, 22, kFaint, kLeft, kRegular);
     say(mItemText, 32, kInk, kLeft);
     say(mRemainDateInfoText, 24, kWarning, kLeft);
 }

@@ -299,8 +299,8 @@ void CalendarWeekCell::Dress() {
     put(row(box(result, "Mark")), mResultMark);
     put(result, mResultTxt);
     room(*mResultTxt.node(), {.width = 140, .minWidth = 140, .growX = 0});
-    mResultMark->SetStyle(text(18, kWhite, kCenter, true));
-    mResultTxt->SetStyle(text(26, kInk, kCenter, true));
+    mResultMark->SetStyle(text(18, kWhite, kCenter, kBold));
+    mResultTxt->SetStyle(text(26, kInk, kCenter, kBold));
 }
 
 SCREEN("Prefabs/Home/win_schedule_progress_calendar")

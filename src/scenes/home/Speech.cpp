@@ -76,7 +76,7 @@ void Speech::Dress() {
     row(card(node()), {.x = kMargin, .y = 8}, kGap);
     room(put(column(box(node(), "Mission"), {}, 4, kLeft), mMission, mMissionTitle), {.width = 0, .minWidth = 200, .growX = 1});
     put(column(box(node(), "Reward"), {}, 0), mRewardTitle, mMultiIcon);
-    mMission->SetStyle(text(28, kInk, kLeft, true));
+    mMission->SetStyle(text(28, kInk, kLeft, kBold));
     mMissionTitle->SetStyle(text(22, kFaint, kLeft));
     say(mRewardTitle, 18, kFaint);
     sized(mRewardTitle, kControl, 24);

@@ -37,7 +37,7 @@ void AgreementView::DressAround(const engine::ElementBase& card) {
     room(lines, {.width = 380, .growX = 1});
     auto line = [&](Node& ground, auto& caption, auto& value, float size) {
         put(plate(column(ground, {.x = 18, .y = 8}, 0), kRaised), caption, value);
-        say(caption, 22, kSoft, kLeft, false);
+        say(caption, 22, kSoft, kLeft, kRegular);
         say(value, size, kWhite, kRight);
     };
     line(box(lines), mCostTitle, mCostText, 44);

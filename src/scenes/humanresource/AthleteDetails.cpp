@@ -68,7 +68,7 @@ void AthleteDetails::Dress() {
     sized(mPlayStyleIcon, 62, 62);
     room(put(column(box(style), {}, 0, kLeft), mStyleNameTxt, mStyleLineTxt), {.width = 200, .growX = 1});
     say(mStyleNameTxt, 25, kInk, kLeft);
-    say(mStyleLineTxt, 20, kFaint, kLeft, false);
+    say(mStyleLineTxt, 20, kFaint, kLeft, kRegular);
     put(row(box(words), {}, 10, kLeft), mCostTxt, mHot);
     say(mCostTxt, 28);
     mCostTxt->SetPlate(kNavy);

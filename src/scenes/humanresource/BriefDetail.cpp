@@ -103,7 +103,7 @@ void BriefDetail::Dress() {
     say(mNameTxt, 30, kInk, kLeft);
     room(*mNameTxt.node(), {.width = 200, .growX = 1});
     sized(mFlag, 44, 30);
-    say(mNationalityTxt, 20, kFaint, kLeft, false);
+    say(mNationalityTxt, 20, kFaint, kLeft, kRegular);
 
     put(words, mStyle);
     Node& boxes = put(row(*mStyle.node(), {}, 8), mGoodtacticsRect, mFormationComboRect);

@@ -104,7 +104,7 @@ void NationListCell::Dress() {
     sized(mFlag, 108, 72);
     room(put(column(box(country), {}, 0, kLeft), mNameTxt, mShortNameTxt), {.width = 280, .growX = 1});
     say(mNameTxt, 34, kInk, kLeft);
-    say(mShortNameTxt, 20, kFaint, kLeft, false);
+    say(mShortNameTxt, 20, kFaint, kLeft, kRegular);
     put(row(box(record)), mLevelTxt, mGauge);
     say(mLevelTxt, 24, kInk, kLeft);
     room(*mGauge.node(), {.width = 200, .height = 30, .growX = 1});
@@ -112,7 +112,7 @@ void NationListCell::Dress() {
     Node& counts = row(box(record));
     for (auto [caption, value] : {std::pair{&mEnteredTtlTxt, &mEnteredNumTxt}, {&mWinTtlTxt, &mWinCntTxt}}) {
         room(put(plate(column(box(counts), {.x = 6, .y = 4}, 0), kPanel, 10), *caption, *value), {.width = 200, .growX = 1});
-        say(*caption, 19, kFaint, kCenter, false);
+        say(*caption, 19, kFaint, kCenter, kRegular);
         say(*value, 28, kInk);
     }
 

@@ -33,7 +33,7 @@ void View::Dress() {
         {.width = 700, .height = kRadar, .minHeight = kRadar, .growX = 1});
     mEvalRader.node()->Fill(4);
     mEvalRaderDisableCoverTxt.node()->Fill(kMargin);
-    mEvalRaderDisableCoverTxt->SetStyle(text(28, kSpecial, kCenter, true));
+    mEvalRaderDisableCoverTxt->SetStyle(text(28, kSpecial, kCenter, kBold));
 
     put(all, mManagerList, mRemoveBtn, mContextMenuForManager);
     room(*mRemoveBtn.node(), {.width = 700, .height = 72, .growX = 1});

@@ -194,7 +194,7 @@ void BasicInfoSection::Dress() {
     put(row(box(words), {}, 10, kLeft), mRarityStars);
     put(row(box(words), {}, 10, kLeft), mFlag, mCountryTxt);
     sized(mFlag, 56, 38);
-    say(mCountryTxt, 26, kWhite, kLeft, false);
+    say(mCountryTxt, 26, kWhite, kLeft, kRegular);
 
     Node& icons = row(box(put(words, mTacticTtlTxt)), {}, 8, kLeft);
     for (auto& icon : mTacticIcons) {
@@ -202,7 +202,7 @@ void BasicInfoSection::Dress() {
         sized(icon, 80, 80);
     }
     put(row(box(words), {}, 12, kLeft), mLvLabel, mLvTxt);
-    for (auto* caption : {&mTacticTtlTxt, &mLvLabel}) say(*caption, 22, kSoft, kLeft, false);
+    for (auto* caption : {&mTacticTtlTxt, &mLvLabel}) say(*caption, 22, kSoft, kLeft, kRegular);
     say(mLvTxt, 32, kGold, kLeft);
 }
 

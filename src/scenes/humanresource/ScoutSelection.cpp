@@ -262,7 +262,7 @@ class Scene : public Screen<Builder, View> {
 void Figure::Dress() {
     using namespace engine::kit;
     put(column(node(), {.x = 4}, 0, kCenter), mLabelTxt, mValueTxt);
-    say(mLabelTxt, 20, kSoft, kCenter, false);
+    say(mLabelTxt, 20, kSoft, kCenter, kRegular);
     say(mValueTxt, 34, kGold);
 }
 

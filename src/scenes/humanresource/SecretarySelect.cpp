@@ -183,7 +183,7 @@ void SecretaryProfile::Dress() {
     for (int i = 0; i < mValues.size(); ++i) {
         room(put(plate(column(box(facts), {.x = 6, .y = 6}, 0), kPanel, 10), mCaptions[i], mValues[i]),
             {.width = i == 3 ? 230.f : 120.f, .growX = 1});
-        say(mCaptions[i], 19, kFaint, kCenter, false);
+        say(mCaptions[i], 19, kFaint, kCenter, kRegular);
         say(mValues[i], 24, kInk);
     }
 
@@ -212,7 +212,7 @@ void View::Dress() {
     paint(lock, kWhite, {.fill = kNothing, .icon = "lock", .iconShare = .9f, .iconColor = kGold});
     room(lock, {.width = 44, .height = 44, .minWidth = 44, .minHeight = 44});
     put(cover, mUnlockTxt);
-    mUnlockTxt->SetStyle(text(25, kWhite, kLeft, true));
+    mUnlockTxt->SetStyle(text(25, kWhite, kLeft, kBold));
 
     put(all, mCursorSet, mProfile, mChangeBtn);
     room(*mCursorSet.node(), {.width = 700, .height = 24, .growX = 1});

@@ -52,7 +52,7 @@ struct TeamResultCell : Component, OwnLook {
     void Dress() override {
         tableRow(node(), {{mPosIcon, kPosition}, {mPlayerName, kName, kLeft}, {mComment, 0, kLeft}, {mPoints, kPoints}});
         sized(mPosIcon, kPosition, 36);
-        say(mComment, 22, kFaint, kLeft, false);
+        say(mComment, 22, kFaint, kLeft, kRegular);
     }
 
     void Init(const SSvMatchResultPlayerScore& score, int index) {

@@ -101,17 +101,17 @@ void Gain::Dress() {
     column(plate(node()), {.x = kMargin, .y = kMargin}, 4);
     say(mTitleText, 28, kSoft);
     shout(mGetPointTxt, 96);
-    say(mGetPointLblTxt, 24, kSoft, kCenter, false);
+    say(mGetPointLblTxt, 24, kSoft, kCenter, kRegular);
 }
 
 void Best::Dress() {
     using namespace engine::kit;
     row(plate(node()), {.x = kMargin, .y = 12}, kGap);
-    say(mTitleText, 28, kSoft, kLeft, false);
+    say(mTitleText, 28, kSoft, kLeft, kRegular);
     room(*mTitleText.node(), {.width = 0, .minWidth = 100, .growX = 1});
     say(mNewRecord, 24, ColorDef::TextColor_White);
     mNewRecord->SetPlate(ColorDef::TextColor_Pink);
-    say(mValueText, 28, kWhite, kRight, false);
+    say(mValueText, 28, kWhite, kRight, kRegular);
 }
 
 SCREEN("Prefabs/Match/match_point_settlement", .footer = false, .backButton = false)

@@ -78,7 +78,7 @@ void SettingData::Dress() {
     words.SetSiblingIndex(0);
     put(words, mLblTxt, mInfoTxt);
     room(words, {.width = 200, .growX = 1});
-    mLblTxt->SetStyle(text(26, kInk, kLeft, true));
+    mLblTxt->SetStyle(text(26, kInk, kLeft, kBold));
     mInfoTxt->SetStyle(text(22, kFaint, kLeft));
 
     face(mInfoBtnPi, "question", 56);

@@ -138,7 +138,7 @@ void MatchTitle::Dress() {
     column(node(), {}, 2);
     put(row(box(node())), mDifficultyLbl, mSpecialLbl, mNameTxt);
     put(row(box(node())), mLimitTxt);
-    mNameTxt->SetStyle(text(26, kSoft, kCenter, true));
+    mNameTxt->SetStyle(text(26, kSoft, kCenter, kBold));
     mLimitTxt->SetStyle(text(22, kSoft, kCenter));
 }
 

@@ -284,7 +284,7 @@ void GetableWear::Dress() {
     put(row(box(node())), mWearInfoBtn);
     sized(mWearIconPi, 80, 108);
     sized(mWearInfoBtn, 200, kControl);
-    say(mGetableWearTxt, 22, kFaint, kLeft, false);
+    say(mGetableWearTxt, 22, kFaint, kLeft, kRegular);
     say(mGetableWearNameTxt, 28, kInk, kLeft);
 }
 

@@ -121,7 +121,7 @@ void ResultStage::Dress() {
     column(plate(node()), {.top = 12, .bottom = 16}, 2);
     put(row(box(node())), mDifficultLbl, mMatchTtlTxt);
     put(column(box(node()), {}, 2), mResultEffect, mMatchScore, mScorers);
-    mMatchTtlTxt->SetStyle(text(26, kSoft, kCenter, true));
+    mMatchTtlTxt->SetStyle(text(26, kSoft, kCenter, kBold));
     mMatchScore->Enlarge(kSoft);
 }
 
@@ -129,7 +129,7 @@ void Scorers::Dress() {
     using namespace engine::kit;
     row(node(), {.x = kMargin}, kMargin, TextAlign::UpperCenter);
     for (int side : {0, 1}) {
-        mNames[side]->SetStyle(text(26, kWhite, side ? TextAlign::UpperRight : TextAlign::UpperLeft, true));
+        mNames[side]->SetStyle(text(26, kWhite, side ? TextAlign::UpperRight : TextAlign::UpperLeft, kBold));
         room(*mNames[side].node(), {.width = 0, .minWidth = 100, .growX = 1});
     }
 }

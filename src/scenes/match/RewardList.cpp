@@ -205,9 +205,9 @@ void RewardCell::Dress() {
     room(words, {.width = 0, .minWidth = 180, .growX = 1});
     put(row(box(words), {}, 0, kLeft), mDisableText);
     put(words, mRewordNote);
-    mRewordTitle->SetStyle(text(28, kInk, kLeft, true));
+    mRewordTitle->SetStyle(text(28, kInk, kLeft, kBold));
     mRewordNote->SetStyle(text(20, kFaint, kLeft));
-    mDisableText->SetStyle(text(22, kWhite, kCenter, true));
+    mDisableText->SetStyle(text(22, kWhite, kCenter, kBold));
     mDisableText->SetPlate(kGood);
 
     Node& prizes = row(box(node()), {}, 6);

@@ -137,10 +137,10 @@ void SponsorSelectCell::Dress() {
     room(prize, {.width = 150, .minWidth = 150, .growX = 0});
     sized(mIconPi, 100, 100);
 
-    say(mPaymentLbl, 22, kSoft, kLeft, false);
+    say(mPaymentLbl, 22, kSoft, kLeft, kRegular);
     say(mPayment, 38, kGold, kRight);
-    say(mMissionLbl, 20, kFaint, kLeft, false);
-    say(mRewardLbl, 20, kFaint, kCenter, false);
+    say(mMissionLbl, 20, kFaint, kLeft, kRegular);
+    say(mRewardLbl, 20, kFaint, kCenter, kRegular);
     say(mMisison, 26, kInk, kLeft);
     say(mConditionText, 22, kBad);
     terms.SetSiblingIndex(1);
@@ -210,7 +210,7 @@ class Scene : public Screen<Builder, View> {
 void Reward::Dress() {
     using namespace engine::kit;
     row(plate(node(), kPanel), {.x = kGap, .y = 6});
-    say(mRewardLbl, 26, kFaint, kLeft, false);
+    say(mRewardLbl, 26, kFaint, kLeft, kRegular);
     room(*mRewardLbl.node(), {.width = 100, .height = 40, .growX = 1});
     sized(mIconPi, 92, 92);
 }

@@ -49,7 +49,7 @@ void TournamentCell::Dress() {
     paint(node(), kWhite, {.radius = 10});
     arrange<HorizontalLayoutGroup>(node(), {.x = 8, .y = 4}, 8, TextAlign::MiddleLeft);
     room(*mEmblemPi.node(), {.width = 44, .height = 44, .minWidth = 44, .minHeight = 44});
-    TextStyle style = text(24, kInk, TextAlign::MiddleLeft, true);
+    TextStyle style = text(24, kInk, TextAlign::MiddleLeft, kBold);
     style.bestFit = true;
     style.minSize = 18;
     style.maxSize = 24;

@@ -145,7 +145,7 @@ void TournamentMap::Dress() {
     for (int block = 0; block < mMapLblTxts.size(); ++block) {
         put(overview, mMapLblTxts[block]);
         dock(*mMapLblTxts[block].node(), cornerOf(block), {}, kBlockSize);
-        mMapLblTxts[block]->SetStyle(text(20, kWhite, kCenter, true));
+        mMapLblTxts[block]->SetStyle(text(20, kWhite, kCenter, kBold));
         mMapLblTxts[block]->SetKey(kBlocks[block]);
     }
 }

@@ -181,7 +181,7 @@ void MissionItemListCell::Dress() {
     Node& texts = put(column(box(node(), "Texts"), {}, 6, kLeft), mAchievementCondition, mGauge, mTimeLimit);
     room(texts, {.width = 1, .growX = 1});
     texts.SetSiblingIndex(1);
-    mAchievementCondition->SetStyle(text(26, kInk, kLeft, true));
+    mAchievementCondition->SetStyle(text(26, kInk, kLeft, kBold));
     say(mTimeLimit, 20, kWarning, kLeft);
     sized(mButton, 160, kControl);
     sized(mReceiptButton, 160, kControl);

@@ -64,7 +64,7 @@ void PanelCell::Dress() {
     for (Node* part : {mIcon.node(), mMissionText.node(), mItemNumText.node(), mLockObj.node()})
         part->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
     dock(*mMissionText.node(), {.5f, 1}, {0, -6}, {kCell - 22, 64});
-    mMissionText->SetStyle(text(22, kInk, kCenter, true));
+    mMissionText->SetStyle(text(22, kInk, kCenter, kBold));
     dock(*mIcon.node(), {.5f, 0}, {0, 36}, {96, 106});
     dock(*mItemNumText.node(), {.5f, 0}, {0, 8}, {kCell - 22, 30});
     say(mItemNumText, 22, kInk);

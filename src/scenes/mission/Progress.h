@@ -21,7 +21,7 @@ struct Progress : Component, OwnLook {
         using namespace engine::kit;
         room(row(node()), {.width = 1, .height = 32, .growX = 1});
         room(*mGauge.node(), {.width = 1, .height = 20, .growX = 1, .growY = 0});
-        mAchievementNum->SetStyle(text(22, kInk, kRight, true));
+        mAchievementNum->SetStyle(text(22, kInk, kRight, kBold));
     }
 };
 

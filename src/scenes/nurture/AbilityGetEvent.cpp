@@ -139,7 +139,7 @@ void EventCell::Dress() {
 
     sized(mFace, 104, 104);
     say(mTitleTxt, 28, kInk, kLeft);
-    say(mInfoTxt, 22, kFaint, kLeft, false);
+    say(mInfoTxt, 22, kFaint, kLeft, kRegular);
 }
 
 SCREEN("Prefabs/EventStarChallenge/star_challenge_mastery", .top = Header::StarChallenge, .footer = false, .players = true,

@@ -94,7 +94,7 @@ void ClubSelectCell::Dress() {
     put(words, mTeamGradeScoreText);
     say(mClubNameText, 30, kInk, kLeft);
     say(mDetailTitleText, 20, kFaint, kLeft);
-    for (auto* line : {&mDetailValueText, &mTacticText, &mTeamGradeScoreText}) say(*line, 22, kFaint, kLeft, false);
+    for (auto* line : {&mDetailValueText, &mTacticText, &mTeamGradeScoreText}) say(*line, 22, kFaint, kLeft, kRegular);
     sized(mTacticIcon, 44, 44);
     room(*mTacticText.node(), {.width = 150, .height = 44, .growX = 1});
 

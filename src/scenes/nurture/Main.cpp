@@ -193,7 +193,7 @@ void View::Dress() {
     room(put(column(box(top, "Words"), {}, 2, kLeft), mMissionRewardTitle, mMissionRewardText),
         {.width = 200, .height = 76, .growX = 1});
     say(mMissionRewardTitle, 24, kGold, kLeft);
-    say(mMissionRewardText, 22, kWhite, kLeft, false);
+    say(mMissionRewardText, 22, kWhite, kLeft, kRegular);
     put(top, mInfo, mCardInfo, mEndBtn);
     face(mInfo, "question", 64);
     face(mCardInfo, "clone", 64);

@@ -44,7 +44,7 @@ void PointsWon::Dress() {
 void MissionLabel::Dress() {
     put(row(plate(node(), kPanel), {.x = 12, .y = 8}), mIcon, mMissionTxt, mPointTxt);
     sized(mIcon, 36, 36);
-    say(mMissionTxt, 25, kInk, kLeft, false);
+    say(mMissionTxt, 25, kInk, kLeft, kRegular);
     room(*mMissionTxt.node(), {.width = 200, .height = 40, .growX = 1});
     say(mPointTxt, 26, kInk, kRight);
     sized(mPointTxt, 130, 40);

@@ -230,13 +230,13 @@ void EventPtManipulateCell::Dress() {
     put(row(box(node())), mNameTxt, mCostTxt);
     say(mNameTxt, 22, kInk, kLeft);
     room(*mNameTxt.node(), {.width = 120, .height = 30, .growX = 1});
-    say(mCostTxt, 20, kInk, kRight, false);
+    say(mCostTxt, 20, kInk, kRight, kRegular);
     sized(mCostTxt, 90, 30);
     Node& steps = put(row(box(node()), {}, 4), mMinusBtn);
     room(put(column(box(steps), {}, 0), mTotalTxt, mAddTxt), {.width = 100, .height = 64, .growX = 1});
     put(steps, mPlusBtn);
     say(mTotalTxt, 30, kInk);
-    say(mAddTxt, 18, kFaint, kCenter, false);
+    say(mAddTxt, 18, kFaint, kCenter, kRegular);
     face(mMinusBtn, "minus", 64);
     face(mPlusBtn, "plus", 64);
 }

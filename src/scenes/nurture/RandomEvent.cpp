@@ -121,7 +121,7 @@ void Outcome::Dress() {
     using namespace engine::kit;
     paint(column(node(), {.x = kMargin, .y = 16}), kPlate, {.radius = kRound, .border = 3, .borderColor = kGold});
     shout(mOutcomeTxt, 60);
-    mInfoTxt->SetStyle(text(30, kWhite, kCenter, true));
+    mInfoTxt->SetStyle(text(30, kWhite, kCenter, kBold));
 }
 
 SCREEN("Prefabs/EventStarChallenge/star_challenge_randam_3D", .top = Header::NoTop, .footer = false, .back = false)

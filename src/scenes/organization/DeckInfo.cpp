@@ -172,7 +172,7 @@ void DeckInfo::Dress() {
     room(node(), {});
     for (Node* radar : {mEvalRader.node(), mEvalRaderDisableText.node()})
         room(*radar, {.width = kRadar.x, .height = kRadar.y, .minWidth = kRadar.x, .minHeight = kRadar.y, .growX = 0});
-    mEvalRaderDisableText->SetStyle(text(20, kFaint, kCenter, true));
+    mEvalRaderDisableText->SetStyle(text(20, kFaint, kCenter, kBold));
     hide(mEvalRaderDisableText);
 
     const struct {
@@ -257,7 +257,7 @@ void TeamInfoButtons::Dress() {
         auto& plate = *tab->node().GetComponent<Image>();
         plate.SetColor(kWhite);
         plate.SetShape({.radius = 12, .border = 2, .borderColor = kLine});
-        tab->label()->SetStyle(text(28, kAccent, TextAlign::MiddleCenter, true));
+        tab->label()->SetStyle(text(28, kAccent, TextAlign::MiddleCenter, kBold));
         for (Image* mark : tab->node().GetComponentsInChildren<Image>(true))
             if (mark != &plate) engine::kit::plate(mark->node(), kGold, 12);
     }

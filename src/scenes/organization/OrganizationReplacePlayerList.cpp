@@ -172,7 +172,7 @@ void Comparison::Dress() {
     row(card(node()), {.left = 10}, 8);
     sized(mEvalRader, 206, 190);
     sized(mEvalRaderDisableText, 206, 190);
-    mEvalRaderDisableText->SetStyle(text(20, kFaint, kCenter, true));
+    mEvalRaderDisableText->SetStyle(text(20, kFaint, kCenter, kBold));
     room(*mPanels.node(), {.width = 420, .height = 254, .growX = 1});
 }
 

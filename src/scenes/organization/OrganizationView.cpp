@@ -36,7 +36,7 @@ void View::dressNote(Node& sheet) {
     put(sheet, mNoteGo, mSupportPanel, mRoomMatchRsltSection);
     put(row(plate(*mNoteGo.node()), {.x = 16, .y = 8}, kGap), mDivisionIcon, mNoteTxt, mDeadlineTxt);
     sized(mDivisionIcon, 56, 56);
-    mNoteTxt->SetStyle(text(24, kWhite, kCenter, true));
+    mNoteTxt->SetStyle(text(24, kWhite, kCenter, kBold));
     room(*mNoteTxt.node(), {.width = 300, .growX = 1});
     say(mDeadlineTxt, 22, kGold, kRight);
     room(*mDeadlineTxt.node(), {.width = 250});
@@ -102,7 +102,7 @@ void View::Dress() {
     put(*mField.node(), mAssistantTag);
     Node& tag = dock(*mAssistantTag.node(), {0, 0}, {12, 12});
     put(row(plate(tag, kPlate, 10), {.x = 10, .y = 6}), mAssistantEffect);
-    mAssistantEffect->SetStyle(text(16, kBoostOnDark, kLeft, true));
+    mAssistantEffect->SetStyle(text(16, kBoostOnDark, kLeft, kBold));
     cover(*mEyeCatches.node(), *mField.node());
 }
 

@@ -55,7 +55,7 @@ void MiniDetail::Dress() {
     put(*mWords.node(), mPlayerNameTxt, mStyleTxt);
     put(row(box(*mWords.node()), {}, 10, kLeft), mPlayerScoreTxt, mGainTxt);
     say(mPlayerNameTxt, 24, kInk, kLeft);
-    say(mStyleTxt, 18, kFaint, kLeft, false);
+    say(mStyleTxt, 18, kFaint, kLeft, kRegular);
     say(mPlayerScoreTxt, 28, kInk, kLeft);
     say(mGainTxt, 22, kGood, kLeft);
     sized(mPosDiagram, 92, 108);

@@ -72,7 +72,7 @@ void PlayerStage::Dress() {
     crest(mNationalFlag, 52);
     say(mPlayerName, 36, kWhite, kLeft);
     room(*mPlayerName.node(), {.width = 200, .height = 56, .growX = 1});
-    say(mCountryName, 24, kSoft, kRight, false);
+    say(mCountryName, 24, kSoft, kRight, kRegular);
     sized(mCountryName, 200, 56);
 
     mStage.node()->SetSiblingIndex(node().childCount() - 1);  // below the names

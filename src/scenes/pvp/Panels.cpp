@@ -148,7 +148,7 @@ void Standing::Dress() {
     put(words, mRemainTxt);
     sized(mRateIconImg, 52, 52);
     say(mDivisionTxt, 28, kSoft);
-    say(mCaptionTxt, 24, kSoft, kCenter, false);
+    say(mCaptionTxt, 24, kSoft, kCenter, kRegular);
     hide(mCaptionTxt);
     say(mRankTxt, 48, kGold);
     say(mRemainTxt, 26);

@@ -123,10 +123,10 @@ void RoomCell::Dress() {
     sized(mPassLockGo, 32, 32);
     say(mRoomTxt, 30, kInk, kLeft);
     say(mParticipantValTxt, 24, kInk, kLeft);
-    say(mTimeValTxt, 22, kInk, kRight, false);
-    say(mLimitValTxt, 22, kInk, kLeft, false);
-    say(mClubTxt, 20, kFaint, kLeft, false);
-    say(mIdTxt, 20, kFaint, kRight, false);
+    say(mTimeValTxt, 22, kInk, kRight, kRegular);
+    say(mLimitValTxt, 22, kInk, kLeft, kRegular);
+    say(mClubTxt, 20, kFaint, kLeft, kRegular);
+    say(mIdTxt, 20, kFaint, kRight, kRegular);
 
     for (Node* wide : {mRoomTxt.node(), mParticipantValTxt.node(), mLimitValTxt.node(), mClubTxt.node()})
         room(*wide, {.growX = 1});

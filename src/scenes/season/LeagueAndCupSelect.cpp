@@ -174,7 +174,7 @@ void LockLeagueCell::Dress() {
     using namespace engine::kit;
     plate(row(node(), {.x = 18, .y = 14}, 16));
     say(mCategoryTxt, 26, kOff, kLeft);
-    say(mConditionTxt, 23, kSoft, kRight, false);
+    say(mConditionTxt, 23, kSoft, kRight, kRegular);
     room(*mConditionTxt.node(), {.width = 400, .growX = 1});
 }
 

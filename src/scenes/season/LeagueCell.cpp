@@ -153,7 +153,7 @@ void LeagueCell::Dress() {
     say(mAveTeamPowerPi, 22, kWhite, kLeft);
     mAveTeamPowerPi->SetPlate(kDusk);
     put(row(box(words), {}, 18, kLeft), mExpTxt, mAudienceAvgTxt);
-    for (auto* figure : {&mExpTxt, &mAudienceAvgTxt}) say(*figure, 21, kFaint, kLeft, false);
+    for (auto* figure : {&mExpTxt, &mAudienceAvgTxt}) say(*figure, 21, kFaint, kLeft, kRegular);
     put(head, mArrow);
     paint(*mArrow.node(), kNothing, {.icon = "chevron-right", .iconShare = .7f, .iconColor = kAccent});
     sized(mArrow, 40, 40);
@@ -183,7 +183,7 @@ void LeagueCell::Dress() {
     paint(sign, kWhite, {.fill = kNothing, .icon = "lock", .iconShare = .9f, .iconColor = kGold});
     room(sign, {.width = 36, .height = 36, .growX = 0});
     put(lock, mLockTxt);
-    mLockTxt->SetStyle(text(22, kWhite, kLeft, true));
+    mLockTxt->SetStyle(text(22, kWhite, kLeft, kBold));
     room(*mLockTxt.node(), {.width = 400, .growX = 1});
 }
 

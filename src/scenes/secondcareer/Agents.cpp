@@ -95,7 +95,7 @@ void AgentContents::Dress() {
     sized(mFlag, 42, 28);
 
     put(words, mCharacteristicTitle, mCharacteristicContents, mPeriod);
-    say(mCharacteristicTitle, 19, kFaint, kLeft, false);
+    say(mCharacteristicTitle, 19, kFaint, kLeft, kRegular);
     mCharacteristicContents->SetStyle(text(23, kInk, kLeft));
     say(mPeriod, 23, kInk, kLeft);
 

@@ -90,7 +90,7 @@ void Tier::Dress() {
     put(row(box(node())), mNameTxt, mFrameTxt);
     say(mNameTxt, 30, kWhite, kLeft);
     room(*mNameTxt.node(), {.width = 240, .growX = 1});
-    say(mFrameTxt, 22, kWhite, kRight, false);
+    say(mFrameTxt, 22, kWhite, kRight, kRegular);
     put(column(box(node()), {}, 6), mUp[0], mUp[1], mDown[0], mDown[1]);
 }
 

@@ -47,7 +47,7 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         mView->mSheet->Show(club().name, club().emblem_country_id, club());
-        mView->mRewardTxt->SetStyle(text(22, kFaint, kLeft, true));  // as the heading of the tasks
+        mView->mRewardTxt->SetStyle(text(22, kFaint, kLeft, kBold));  // as the heading of the tasks
         mView->mCloseBtn->onClick = bind(this, &Scene::Close);
         ShowRewards();
     }

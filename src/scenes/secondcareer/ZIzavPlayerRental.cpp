@@ -38,7 +38,7 @@ struct SalaryTag : Tag {
         using namespace engine::kit;
         if (auto* there = card.node().GetComponentInChildren<SalaryTag>()) return *there;
         auto& made = *pin(box(card.node(), "mCostTxt"), {.5f, .3f}, {124, 28}).AddComponent<SalaryTag>();
-        made.SetStyle(engine::kit::text(19, kGold, kCenter, true));
+        made.SetStyle(engine::kit::text(19, kGold, kCenter, engine::kit::kBold));
         return made;
     }
 };

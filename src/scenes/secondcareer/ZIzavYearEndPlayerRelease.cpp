@@ -284,7 +284,7 @@ void ListItem::Dress() {
     put(words, mAnnualTxt, mPriceTxt, mReasonTxt);
     say(mNameTxt, 28, kInk, kLeft);
     room(*mNameTxt.node(), {.width = 300, .growX = 1});
-    say(mAnnualTxt, 24, kInk, kLeft, false);
+    say(mAnnualTxt, 24, kInk, kLeft, kRegular);
     say(mPriceTxt, 24, kGood, kLeft);
     say(mReasonTxt, 21, kBad, kLeft);
 }

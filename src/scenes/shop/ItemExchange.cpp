@@ -111,7 +111,7 @@ void ShopItem2DList::Dress() {
     for (auto& slot : mIconSets) put(slots, slot);
 
     put(row(box(node(), "Head"), {.x = 4}, 20, kLeft), mTitleTxt, mTipTxt);
-    mTitleTxt->SetStyle(text(28, kWhite, kLeft, true));
+    mTitleTxt->SetStyle(text(28, kWhite, kLeft, kBold));
     mTipTxt->SetStyle(text(22, kSoft, kLeft));
     room(*mTipTxt.node(), {.width = 1, .growX = 1});
     mScrollRect.node()->SetSiblingIndex(node().children().size() - 1);
@@ -132,7 +132,7 @@ void ItemExchange::Dress() {
     room(head, {.height = 130});
 
     put(row(box(node(), "Head"), {.x = 4}, 0, kLeft), mConsumableTitleTxt);
-    mConsumableTitleTxt->SetStyle(text(28, kWhite, kLeft, true));
+    mConsumableTitleTxt->SetStyle(text(28, kWhite, kLeft, kBold));
     mShopItemList.node()->SetSiblingIndex(node().children().size() - 1);
 }
 

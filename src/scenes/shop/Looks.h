@@ -26,7 +26,7 @@ struct Fact : Component, OwnLook {
     void Dress() override {
         using namespace engine::kit;
         room(column(plate(node(), kPanel, 10), {.x = 6, .y = 4}, 0), {.width = 1, .height = 62, .growX = 1});
-        say(mTitle, 18, kFaint, kCenter, false);
+        say(mTitle, 18, kFaint, kCenter, kRegular);
         say(mValue, 22, kInk);
     }
 };

@@ -81,7 +81,7 @@ void ProductCell::Dress() {
     dock(put(box(*mItemIconPi.node(), "Corner"), mCpSaleGo), {0, 1}, {-6, 6}, {80, 30});
     mCpSaleGo.node()->Fill();
     mCpSaleGo->SetPlate(kBad);
-    mCpSaleGo->SetStyle(text(20, kWhite, kCenter, true));
+    mCpSaleGo->SetStyle(text(20, kWhite, kCenter, kBold));
     put(*mDetailTxt.node()->parent(), mPassStatusTxt);
     say(mPassStatusTxt, 22, kFaint, kLeft);
     put(row(box(node(), "Facts")), mLeft, mRight, mDetailBtn);

@@ -114,7 +114,7 @@ void Entry::Dress() {
 
     shout(mNameTxt, 54);
     dock(*mNameTxt.node(), {0, .5f}, {20, 50}, {400, 76});
-    mInfoTxt->SetStyle(text(24, kWhite, kCenter, true));
+    mInfoTxt->SetStyle(text(24, kWhite, kCenter, kBold));
     outline(mInfoTxt);
     dock(*mInfoTxt.node(), {0, .5f}, {20, -26}, {400, 72});
     put(plate(dock(*mLimitGo.node(), {0, 0}, {20, 16}, {400, 44}), kBad, 22), mLimitTimer);

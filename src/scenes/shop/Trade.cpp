@@ -36,7 +36,7 @@ void Trade::ItemCell::Dress() {
     sized(mIcon, 120, 120);
     say(mTitle, 24, kFaint);
     say(mItemName, 24, kInk);
-    say(mResouceText, 18, kFaint, kCenter, false);
+    say(mResouceText, 18, kFaint, kCenter, kRegular);
     say(mNum, 38, kInk);
 }
 

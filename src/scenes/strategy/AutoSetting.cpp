@@ -212,7 +212,7 @@ void SettingCell::Dress() {
     put(node(), mInfoBtn);
     mInfoBtn.node()->SetSiblingIndex(0);
     face(mInfoBtn, "question", 52);
-    mTitleTxt->SetStyle(text(23, kInk, kLeft, true));
+    mTitleTxt->SetStyle(text(23, kInk, kLeft, kBold));
     room(*mTitleTxt.node(), {.width = 200, .growX = 1});
     room(*mToggles.node(), {.width = 300, .minWidth = 300, .growX = 0});
     room(put(row(*mCup.node()), mCupNameTxt, mCupSelectBtn),

@@ -239,7 +239,7 @@ void TabContents::Dress() {
         mActivateTimeTxt);
     room(*mPlayerTtlTxt.node(), {.height = 32, .minHeight = 32});
     for (auto* title : {&mPlayerTtlTxt, &mEffectTtlTxt, &mActivateTtlTxt}) say(*title, 22, kFaint, kLeft);
-    for (auto* words : {&mEffectTxt, &mActivateTimeTxt}) (*words)->SetStyle(text(30, kInk, kLeft, true));
+    for (auto* words : {&mEffectTxt, &mActivateTimeTxt}) (*words)->SetStyle(text(30, kInk, kLeft, kBold));
 }
 
 SCREEN("Prefabs/Organization/win_formation_combo_details")

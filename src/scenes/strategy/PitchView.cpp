@@ -39,7 +39,7 @@ Node& PitchView::DressTop(const engine::ElementBase* besideTitle) { return title
 // The pitch comes after the panels, so that a dragged player is drawn over them.
 void PitchView::DressPitch(Node& page) {
     put(page, mExplanationText, mField);
-    say(mExplanationText, 22, kSoft, kCenter, false);
+    say(mExplanationText, 22, kSoft, kCenter, kRegular);
     room(*mExplanationText.node(), {.height = 32, .minHeight = 32, .growX = 1, .growY = 0});
     fillRest(mField);
 }

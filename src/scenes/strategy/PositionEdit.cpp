@@ -189,7 +189,7 @@ void View::Dress() {
     put(row(card(box(all)), {.x = 10, .y = 10}), mEvalRader, mInfoPanel, mAbilityText);
     room(*mEvalRader.node(), {.width = 220, .height = 200, .minWidth = 220, .minHeight = 200, .growX = 1, .growY = 0});
 
-    mAbilityText->SetStyle(text(22, kBonus, kCenter, true));
+    mAbilityText->SetStyle(text(22, kBonus, kCenter, kBold));
     room(*mAbilityText.node(), {.width = 190});
     hide(mAbilityText);
 

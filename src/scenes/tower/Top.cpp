@@ -118,7 +118,7 @@ class Scene : public Screen<Builder, View> {
 
         auto [stars, starsMax] = starsOf(0, kTabCount);
         mView->mMissionCntTxt->SetText(T("event_tower_mission_num", stars, starsMax));
-        mView->mMissionCntTxt->SetStyle(engine::kit::text(34, palette::kGold, engine::kit::kCenter, true));
+        mView->mMissionCntTxt->SetStyle(engine::kit::text(34, palette::kGold, engine::kit::kCenter, engine::kit::kBold));
         ShowTickets(*mView->mButtonWithTicket, mReply->ticket_num, mReply->box_gacha, mReply->item_list, mReply->uniform);
 
         ShowTab(mFocus);

@@ -268,7 +268,7 @@ void View::Dress() {
     room(put(box(heading), mCombo), {.width = 280, .height = 64, .growX = 0, .growY = 0});
     pin(*mCombo.node(), {.5f, .5f}, {280, 64});
     put(all, mMsgNoItem, mScrollRect);
-    say(mMsgNoItem, 24, kSoft, kLeft, false);
+    say(mMsgNoItem, 24, kSoft, kLeft, kRegular);
     room(*mScrollRect.node(), {.width = 1, .height = 200, .growX = 1, .growY = 1});
     mScrollRect->fitsItems = false;  // so that a first row of few begins at the left edge
 }

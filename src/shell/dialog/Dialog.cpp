@@ -94,7 +94,7 @@ class Scene : public Screen<Builder, View> {
         using namespace engine::kit;
         shout(mView->mTitleTxt, 52);
         room(*mView->mTitleTxt.node(), {.height = 76});
-        mView->mMessageTxt->SetStyle(text(34, kInk, kCenter, true));
+        mView->mMessageTxt->SetStyle(text(34, kInk, kCenter, kBold));
     }
 
     void ShowCosts(const Array<Cost>& costs) {

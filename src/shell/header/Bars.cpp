@@ -59,7 +59,7 @@ void showTrainee(Button& button, const Ref<HttpRequest::SSvPlayerDetail>& player
         chart.AddComponent<GroupAlpha>()->SetAlpha(.35f);
         chart.SetLocalScale({.58f, .58f, 1});
 
-        TextStyle strength = text(26, kInk, kCenter, true);
+        TextStyle strength = text(26, kInk, kCenter, kBold);
         strength.bestFit = true;
         strength.wrap = false;
         pin(write(both, "Strength", strength), {.69f, .5f}, {78, 40});

@@ -35,7 +35,7 @@ void Rank::SetColor(Color color) { mRankText->SetColor(color); }
 void Rank::Dress() {
     using namespace engine::kit;
     arrange<HorizontalLayoutGroup>(node(), {}, 4, TextAlign::MiddleCenter);
-    mRankText->SetStyle(text(24, kFaint, TextAlign::MiddleCenter, true));
+    mRankText->SetStyle(text(24, kFaint, TextAlign::MiddleCenter, kBold));
     room(*mUpDownSp.node(), {.width = 28, .height = 28});
 }
 
@@ -166,14 +166,14 @@ void MatchScore::Dress() {
         mImage[i]->SetShape({.radius = 4});
         sized(mImage[i], kEmblem, 8);
         put(side, mTeamName[i], mStrength[i], mRank[i]);
-        mTeamName[i]->SetStyle(text(26, kInk, kCenter, true));
-        mStrength[i]->SetStyle(text(34, kWhite, kCenter, true));
+        mTeamName[i]->SetStyle(text(26, kInk, kCenter, kBold));
+        mStrength[i]->SetStyle(text(34, kWhite, kCenter, kBold));
     }
 
     put(middle, mScoreLabel, mPKScoreLabel, mFeverTime);
     say(mScoreLabel, 64, kInk);
     say(mPKScoreLabel, 26, kInk);
-    mFeverTime->SetStyle(text(22, kFaint, kCenter, true));
+    mFeverTime->SetStyle(text(22, kFaint, kCenter, kBold));
     room(middle, {.width = 174, .minWidth = 150, .growX = 0});
 }
 

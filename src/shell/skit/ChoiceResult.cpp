@@ -71,7 +71,7 @@ void View::Dress() {
     put(row(box(sheet, "Prize"), {.y = 16}), mItemIconPi);
     sized(mItemIconPi, 180, 180);
     put(sheet, mResult, mCloseBtnPi);
-    mResult->SetStyle(text(30, kSoft, kCenter, true));
+    mResult->SetStyle(text(30, kSoft, kCenter, kBold));
 }
 
 SCREEN("Prefabs/Drama/win_drama_select_result")

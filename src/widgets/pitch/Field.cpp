@@ -102,7 +102,7 @@ void Field::Dress() {
     mFieldImage->SetCatchesRays(false);
     mFieldImage->SetField({16 / kLawn.x, 16 / kLawn.y, 1 - 32 / kLawn.x, 1 - 32 / kLawn.y});
     for (Button* button : {mChangeBenchBtn.get(), mOpenBenchWindowBtn.get()}) {
-        TextStyle style = engine::kit::text(20, palette::kAccent, TextAlign::MiddleCenter, true);
+        TextStyle style = engine::kit::text(20, palette::kAccent, TextAlign::MiddleCenter, engine::kit::kBold);
         style.bestFit = true;
         style.minSize = 13;
         style.maxSize = 20;

@@ -25,7 +25,7 @@ static constexpr float kDisc = 46;
 
 void FormationDiagramIcon::OnCreate() {
     Label::OnCreate();
-    TextStyle style = engine::kit::text(16, kWhite, kCenter, true);
+    TextStyle style = engine::kit::text(16, kWhite, kCenter, engine::kit::kBold);
     style.wrap = false;
     SetStyle(style);
     effects().outline = {kNight, {1, 1}};
