@@ -14,7 +14,8 @@ struct SSvEventMenu;
 }  // namespace Palvo::HttpRequest
 namespace wire {
 class Record;
-}
+struct Table;
+}  // namespace wire
 
 namespace sandbox {
 
@@ -38,6 +39,7 @@ struct Feature {
     void (*addBonuses)(World&, int preScene, const Person&, Bonuses&) = nullptr;      // see EventTerms.h
     void (*showAtHome)(World&, Palvo::HttpRequest::Common::HomeResponse&) = nullptr;  // adds its banners, events and notices
     void (*addToReply)(World&, wire::Record& reply) = nullptr;  // what every reply tells that has a field for it
+    const wire::Table& (*termState)() = nullptr;                // its record of the account that begins anew with each term
 
     static std::vector<Feature>& all();
     static bool add(const Feature& feature);
@@ -48,6 +50,12 @@ struct Feature {
             if (feature.*hook) (feature.*hook)(arguments...);
     }
 };
+
+// For `termState`.
+template <class Saved>
+const wire::Table& tableOf() {
+    return Saved().GetTable();
+}
 
 #define FEATURE(...) static const bool kFeatureAdded = Feature::add({__VA_ARGS__});
 

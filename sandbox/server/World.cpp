@@ -8,6 +8,8 @@
 #include "sandbox/server/host/Words.h"
 #include "sandbox/server/rules/Calendar.h"
 #include "sandbox/server/rules/Career.h"
+#include "sandbox/server/rules/EventRankings.h"
+#include "sandbox/server/rules/EventTerms.h"
 
 #include <chrono>
 
@@ -68,8 +70,38 @@ void World::followClock(double& begin, double& end) const {
     since(begin);
 }
 
+static bool isOfTerm(const Ref<FeatureState>& state) {
+    return std::ranges::any_of(
+        Feature::all(), [&](auto& feature) { return feature.termState && feature.termState().name == state->name.view(); });
+}
+
+// When the clock jumps ahead, the terms end. Whether it was wrong or the player away shows only when it is put back.
+void World::keepTerms(int lastDay) {
+    auto& kept = (*this)->kept_terms;
+    auto& features = (*this)->features;
+
+    if (today() - lastDay >= kEventDays) {
+        storeStates();
+        kept = New<KeptTerms>();
+        kept->day = lastDay;
+        kept->ahead = today();
+        kept->states = features.where(isOfTerm).map([](auto& state) { return clone(state); });
+        return;
+    }
+    if (!kept) return;
+
+    bool wasWrong = today() - kept->day < kept->ahead - today();
+    if (wasWrong) {
+        features = features.where([](auto& state) { return !isOfTerm(state); });
+        features.addAll(kept->states);
+        markTermPrizesPaid(*this, kept->paid);
+    }
+    if (wasWrong || today() - kept->ahead >= kEventDays) kept = nullptr;
+}
+
 void World::catchUp() {
     int before = std::exchange((*this)->day, today());  // later than today when the clock was put back
+    keepTerms(before);
     if (before < today()) Feature::each(&Feature::newDay, *this);
     Feature::each(&Feature::catchUp, *this);
 }

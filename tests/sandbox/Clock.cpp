@@ -1,9 +1,13 @@
 #include "api/Common.h"
 #include "api/Home.h"
+#include "api/SavedCupEvent.h"
+#include "api/SavedPvp.h"
 #include "api/SavedTown.h"
 #include "api/Town.h"
 #include "engine/Files.h"
 #include "sandbox/server/rules/Championship.h"
+#include "sandbox/server/rules/CupEvent.h"
+#include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/EventTerms.h"
 #include "sandbox/server/rules/FanServices.h"
 #include "sandbox/server/rules/Pvp.h"
@@ -59,6 +63,76 @@ TEST_F(WrongClock, aheadForOneVisitCostsNothingAfterwards) {
     EXPECT_TRUE(town().works.empty());
     EXPECT_LT(town().fan_service->end_tm, world.now());
     EXPECT_TRUE(isBack(world, 1));
+}
+
+TEST_F(WrongClock, aheadGivesTheRunningTermsBack) {
+    constexpr int kBest = 10'000'000, kBattles = 20;
+    constexpr double kWeeksAhead = 5 * kAWeek;
+    cards();
+    world.transact(Mode::Main, [&] {
+        cupEventOf(world).total = kBest;
+        arenaOf(world).played = kBattles;
+        world.did(Deed::Exchanged);  // a panel, whose prize has not been looked at
+    });
+    int term = eventTermOf(world).number;
+    auto paid = [&](const char* cause) {
+        return world->presents.where([&](auto& present) { return present->msg_cause == cause; }).size();
+    };
+    constexpr const char *kCup = "カップイベントの順位報酬", *kArena = "アリーナの成績による報酬です。",
+                         *kPanels = "パネルミッションの報酬です。";
+
+    // However often the clock jumps, each term pays once.
+    int arenaPrizes = 0, panelPrizes = 0;
+    for (int visit = 0; visit < 3; ++visit) {
+        world.advance(kWeeksAhead);
+        cards();
+        arenaInfo(world);
+        EXPECT_NE(eventTermOf(world).number, term);
+        if (visit == 0) {
+            arenaPrizes = paid(kArena);
+            panelPrizes = paid(kPanels);
+        }
+        world.advance(-kWeeksAhead);
+        EXPECT_EQ(cards(), 0) << "today has had its bonus";
+
+        EXPECT_EQ(eventTermOf(world).number, term);
+        EXPECT_EQ(cupEventOf(world).total, kBest);
+        EXPECT_EQ(arenaOf(world).played, kBattles);
+    }
+    EXPECT_GT(arenaPrizes, 0);
+    EXPECT_GT(panelPrizes, 0);
+
+    world.advance(kAWeek);
+    cards();
+    arenaInfo(world);
+    EXPECT_EQ(paid(kCup), 1);
+    EXPECT_EQ(paid(kArena), arenaPrizes);
+    EXPECT_EQ(paid(kPanels), panelPrizes);
+
+    // The next term pays again.
+    world.transact(Mode::Main, [&] { cupEventOf(world).total = kBest; });
+    world.advance(kAWeek);
+    cards();
+    EXPECT_EQ(paid(kCup), 2);
+}
+
+TEST_F(WrongClock, isNotSuspectedAfterALongAbsence) {
+    constexpr int kNew = 5;
+    cards();
+    world.advance(5 * kAWeek);
+    cards();
+    cupEventOf(world).total = kNew;
+    int term = eventTermOf(world).number;
+    world.advance(-kDay);  // it was a day ahead, and the weeks were real
+    cards();
+    EXPECT_EQ(eventTermOf(world).number, term);
+    EXPECT_EQ(cupEventOf(world).total, kNew);
+
+    for (int day = 0; day <= kEventDays + 1; ++day) {
+        world.advance(kDay);
+        cards();
+    }
+    EXPECT_FALSE(world->kept_terms) << "the save keeps them for a week";
 }
 
 TEST_F(WrongClock, ofAFlatBatteryCostsNothingAfterwards) {

@@ -171,7 +171,8 @@ static void showAtHome(World& world, Common::HomeResponse& home) {
     notice->dest_button_msg = "イベントへ進む";
 }
 
-FEATURE(.catchUp = catchUp, .onDeed = onDeed, .addEvents = addEvents, .showAtHome = showAtHome)
+FEATURE(.catchUp = catchUp, .onDeed = onDeed, .addEvents = addEvents, .showAtHome = showAtHome,
+    .termState = tableOf<SavedGroupRanking>)
 ANSWERS(EventCalls)
 
 }  // namespace sandbox

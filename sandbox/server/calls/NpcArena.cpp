@@ -337,7 +337,7 @@ static void answer(World& world, const NpcArenaEventMatchResultRequest& request,
     reply.fever_info = entered(world, kWeekly).fever;
 }
 
-FEATURE(.addEvents = addEvents, .addBonuses = addBonuses)
+FEATURE(.addEvents = addEvents, .addBonuses = addBonuses, .termState = tableOf<SavedNpcArena>)
 ANSWERS(NpcArenaCalls)
 
 }  // namespace sandbox

@@ -5,6 +5,7 @@
 #include "sandbox/master/Rows.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Badges.h"
+#include "sandbox/server/rules/EventRankings.h"
 #include "sandbox/server/rules/Mission.h"
 #include "sandbox/server/rules/Openings.h"
 #include "sandbox/server/rules/Presents.h"
@@ -88,13 +89,21 @@ static void answer(World& world, const EventMissionPanelViewRequest& request, Ev
 
 // What was earned but never looked at goes to the present box.
 static void renew(World& world) {
+    constexpr const char* kCause = "パネルミッションの報酬です。";
     auto& board = boardOf(world);
-    if (board.event_id == eventNow(world)) return;
+    bool isOver = board.event_id != eventNow(world);
+
+    // A board that ended too early, because the clock was ahead, comes back with prizes that have been paid.
+    bool isBack = (isOver || !world->kept_terms) && !claimTermPrize(world, kCause);
+    if (!isOver && !isBack) return;
+
     EventMissionPanelViewResponse earned;
     collect(board, earned);
     for (auto& cells : {earned.prize_list, earned.comp_prize_list})
-        for (auto& cell : cells) present(world, cell->prize, nameOf(world, *cell->prize), "パネルミッションの報酬です。");
-    begin(world, board);
+        for (auto& cell : cells)
+            if (!isBack) present(world, cell->prize, nameOf(world, *cell->prize), kCause);
+
+    if (isOver) begin(world, board);
 }
 
 static void onDeed(World& world, Deed deed, int count) {
@@ -125,7 +134,8 @@ static void showAtHome(World& world, Common::HomeResponse& home) {
         board.sheets.find([&](auto& sheet) { return sheet->panel_idx < openSheet(board) && !sheet->is_rewarded; }) != nullptr;
 }
 
-FEATURE(.catchUp = renew, .onDeed = onDeed, .addBadges = addBadges, .showAtHome = showAtHome)
+FEATURE(.catchUp = renew, .onDeed = onDeed, .addBadges = addBadges, .showAtHome = showAtHome,
+    .termState = tableOf<SavedPanelMission>)
 ANSWERS(EventCalls)
 
 }  // namespace sandbox

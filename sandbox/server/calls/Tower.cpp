@@ -414,7 +414,7 @@ static void answer(World& world, const EventTowerSaveChoiceRequest& request, Eve
     tower.fever_matches = kFeverMatches;
 }
 
-FEATURE(.addBadges = addBadges, .addEvents = addEvents, .showAtHome = showAtHome)
+FEATURE(.addBadges = addBadges, .addEvents = addEvents, .showAtHome = showAtHome, .termState = tableOf<SavedTower>)
 ANSWERS(EventCalls)
 
 }  // namespace sandbox

@@ -171,7 +171,7 @@ static void answer(World& world, const EventTrialTowerDramaPlayRequest& request,
                                                             : skit(world, "trial_tower_summit");
 }
 
-FEATURE(.addBadges = addBadges, .addEvents = addEvents)
+FEATURE(.addBadges = addBadges, .addEvents = addEvents, .termState = tableOf<SavedTrialTower>)
 ANSWERS(EventCalls)
 
 }  // namespace sandbox

@@ -345,6 +345,7 @@ static void showAtHome(World& world, Common::HomeResponse& home) {
     home.event_notice_dialog_list.add(notice);
 }
 
-FEATURE(.catchUp = catchUp, .addEvents = addEvents, .addBonuses = addBonuses, .showAtHome = showAtHome)
+FEATURE(.catchUp = catchUp, .addEvents = addEvents, .addBonuses = addBonuses, .showAtHome = showAtHome,
+    .termState = tableOf<SavedCupEvent>)
 
 }  // namespace sandbox

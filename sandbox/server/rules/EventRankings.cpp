@@ -1,6 +1,8 @@
 #include "sandbox/server/rules/EventRankings.h"
 
+#include "api/SavedEvent.h"
 #include "engine/Format.h"
+#include "sandbox/server/Feature.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Championship.h"
 #include "sandbox/server/rules/Presents.h"
@@ -143,7 +145,24 @@ void showResultTabs(
 
 void presentForRank(World& world, EventPrizes bands, int rank, const String& cause) {
     auto band = std::ranges::find_if(bands, [rank](auto& one) { return rank <= one.limit; });
-    if (rank > 0 && band != bands.end()) present(world, prizeIn(*band), nameOf(world, *prizeIn(*band)), cause);
+    if (rank <= 0 || band == bands.end() || !claimTermPrize(world, cause)) return;
+    present(world, prizeIn(*band), nameOf(world, *prizeIn(*band)), cause);
 }
+
+// ---- Terms that end twice, because the clock was ahead
+
+bool claimTermPrize(World& world, const String& cause) {
+    auto& kept = world->kept_terms;
+    if (kept && kept->ahead == world.today()) kept->paid.add(cause);  // later ones are for terms that began after the jump
+    return !world.ofAccount<SavedTermPrizes>().paid.remove(cause);
+}
+
+void markTermPrizesPaid(World& world, const Array<String>& causes) {
+    auto& paid = world.ofAccount<SavedTermPrizes>().paid;
+    for (auto& cause : causes) paid.remove(cause);  // it may have been ahead before in the same term
+    paid.addAll(causes);
+}
+
+FEATURE(.termState = tableOf<SavedTermPrizes>)
 
 }  // namespace sandbox

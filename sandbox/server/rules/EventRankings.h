@@ -55,4 +55,9 @@ void showResultTabs(World& world, const ClubRanking& ranking,
     Palvo::HttpRequest::Event::EventResultViewResponse& reply);
 void presentForRank(World& world, EventPrizes bands, int rank, const String& cause);  // nothing for 0, or below them all
 
+// A clock that was ahead has ended a term, which goes on once it is put right. What the first end has paid, the second doesn't:
+// whoever pays at the end of a term asks this before, and pays nothing when it is false.
+bool claimTermPrize(World& world, const String& cause);
+void markTermPrizesPaid(World& world, const Array<String>& causes);
+
 }  // namespace sandbox

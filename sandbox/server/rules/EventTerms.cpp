@@ -122,4 +122,6 @@ void markBonuses(World& world, SSvTeamDeckData& deck) {
     deck.bonus = bonusesOf(world, preScene, {.id = deck.hc_id, .isCoach = true});
 }
 
+FEATURE(.termState = tableOf<SavedEventTerms>)
+
 }  // namespace sandbox

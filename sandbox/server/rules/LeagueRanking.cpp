@@ -120,6 +120,6 @@ bool showLeagueRanking(World& world, int eventId, EventResultViewResponse& reply
     return true;
 }
 
-FEATURE(.catchUp = catchUp, .onDeed = onDeed, .addEvents = addEvents)
+FEATURE(.catchUp = catchUp, .onDeed = onDeed, .addEvents = addEvents, .termState = tableOf<SavedLeagueRanking>)
 
 }  // namespace sandbox

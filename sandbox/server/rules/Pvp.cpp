@@ -3,6 +3,7 @@
 #include "api/Common.h"
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/World.h"
+#include "sandbox/server/rules/EventRankings.h"
 #include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Rivals.h"
@@ -75,7 +76,9 @@ Array<Ref<SSvPrize>> arenaBandPrizes(int band) {
 // ---- Terms
 
 static void presentAll(World& world, const Array<Ref<SSvPrize>>& prizes) {
-    for (auto& prize : prizes) present(world, prize, nameOf(world, *prize), "アリーナの成績による報酬です。");
+    constexpr const char* kCause = "アリーナの成績による報酬です。";
+    if (!claimTermPrize(world, kCause)) return;
+    for (auto& prize : prizes) present(world, prize, nameOf(world, *prize), kCause);
 }
 
 static void endEvent(World& world, SavedArena& arena) {
@@ -185,6 +188,6 @@ Ref<Common::SSvEventMenu> arenaResult(World& world) {
 
 static void showAtHome(World& world, Common::HomeResponse& home) { home.division_result_flg = bool(arenaOf(world).result); }
 
-FEATURE(.showAtHome = showAtHome)
+FEATURE(.showAtHome = showAtHome, .termState = tableOf<SavedArena>)
 
 }  // namespace sandbox
