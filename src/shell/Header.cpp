@@ -150,6 +150,8 @@ void Header::SetRecovery(const Callback<>& recovery) {
     mStaminaGauge->onClick = mStarStaminaGauge->onClick = IsTutorial() ? Callback<>() : recovery;
 }
 
+void Header::Recover() const { mStaminaGauge->onClick(); }
+
 // Without the facilities the footer is lower.
 void Header::UpdateTabs() {
     for (auto& tab : kTabs) {

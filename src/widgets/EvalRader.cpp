@@ -171,6 +171,10 @@ Color EvalRader::scoreColor() const {
     return mScoreAfter > mScore ? kBetter : kWorse;
 }
 
+void EvalRader::drawScore(engine::DrawList& list, const String& line, Rect place, float size) const {
+    if (mHasScore) drawLine(list, line, place, size, scoreColor());
+}
+
 // The score, and below it the values on the side of the hexagon where their axes are.
 void EvalRader::drawTable(engine::DrawList& list) const {
     constexpr int kRows[][2] = {{0, 5}, {1, 4}, {2, 3}};
@@ -181,7 +185,7 @@ void EvalRader::drawTable(engine::DrawList& list) const {
     float width = (area.right() - (mOnClick ? kButton : kMargin) - left - kGap) / 2;
     float y = area.center().y + (kHead + 3 * kRow) / 2 - kHead;
     String score = LocalizedNumberFormat(mIsCompared ? mScoreAfter : mScore);
-    drawLine(list, T("player_detail_score", score), {left, y, 2 * width, kHead}, 30, scoreColor());
+    drawScore(list, T("player_detail_score", score), {left, y, 2 * width, kHead}, 30);
 
     auto& shown = mIsCompared ? mAfter : mGraph;
     for (auto& row : kRows) {
@@ -206,13 +210,12 @@ void EvalRader::Draw(engine::DrawList& list) const {
     if (shape() == Shape::Wide) return drawTable(list);
 
     String text = LocalizedNumberFormat(mIsCompared ? mScoreAfter : mScore);
-    if (shape() == Shape::Small)
-        return drawLine(list, text, {area.x + 8, area.top() - 31, area.width / 2 - 40, 28}, 24, scoreColor());
+    if (shape() == Shape::Small) return drawScore(list, text, {area.x + 8, area.top() - 31, area.width / 2 - 40, 28}, 24);
 
     for (int i = 0; i < 6; ++i) drawAxis(list, i);
     float corner = (area.width - kTopName) / 2 - 12;  // up to the name of the upper axis
     String line = corner < kText ? text : T("player_detail_score", text);
-    drawLine(list, line, {area.x + 12, area.top() - 40, corner, 32}, 24, scoreColor());
+    drawScore(list, line, {area.x + 12, area.top() - 40, corner, 32}, 24);
 }
 
 bool EvalRader::Catches(Vec2 point) const { return mOnClick && node().rect().contains(point); }

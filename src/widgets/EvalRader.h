@@ -20,7 +20,8 @@ class EvalRader : public engine::Visual {
 public:
     enum GraphType : int { None, Normal, High };  // the scale of a team: the server's flag_graph_change
     static GraphType GetGraphType(int gradeScore);
-    Callback<> mOnClick;  // the radar has a frame when it can be tapped
+    Callback<> mOnClick;    // the radar has a frame when it can be tapped
+    bool mHasScore = true;  // false where the score stands beside the radar
 
     void SetupPlayer(const Ref<HttpRequest::SSvPlayerDetail>& player);
     void SetupTeam(const EvaluateGraph& graph, int gradeScore, int graphType, bool isRedNumber = false);
@@ -53,6 +54,7 @@ private:
     Color scoreColor() const;
     void drawAxis(engine::DrawList& list, int axis) const;
     void drawTable(engine::DrawList& list) const;
+    void drawScore(engine::DrawList& list, const String& line, Rect place, float size) const;
 
     Handle<Base::UI::RaderChart> mRader;
     EvaluateGraph mGraph, mAfter;

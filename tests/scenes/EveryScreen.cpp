@@ -5,6 +5,8 @@
 #include "engine/ui/Probe.h"
 #include "framework/scene/Manager.h"
 #include "model/open/Options.h"
+#include "sandbox/server/World.h"
+#include "sandbox/server/rules/National.h"
 #include "shell/scene/Screen.h"
 #include "tests/Phone.h"
 #include "tests/Screens.h"
@@ -45,9 +47,6 @@ constexpr struct {
     std::string_view screen;
     const char *call, *reply;
 } kScripted[] = {
-    {"SpMatchFinalConfirm", "MatchSpNationalTeamEditMenu",
-        R"({"country": {"country": 1, "name": "Japan", "level": 3}, "hc_id": 101,
-        "team_evaluation": [1, 2, 3, 4, 5, 6], "player_simple_list": [{"pos_detail": 1, "uniform_num": 1, "name": "Orlev"}]})"},
     {"ArenaDivisionUpdate", "PvPArenaDivisionResult",
         R"({"division_result_info": {"result_type": 1, "new_division": 3, "new_division_name": "Silver",
         "term_begin_ts": 1800000000, "term_end_ts": 1800600000, "prize_list": [{"type": 4, "num": 40000}, {"type": 3, "num": 20}]}})"},
@@ -118,6 +117,10 @@ public:
         server();
         Palvo::Scenes::OptionLanguage::Select(mLanguage.code);
         ASSERT_TRUE(enterGame());
+        server().visit([](sandbox::World& world) {
+            sandbox::takeNationalPost(world, 1, 1);
+            sandbox::appointNationalManager(world, 102);
+        });
         Phone phone;  // so that screens show all that a phone may offer
         usePretendedStore();
         for (auto& screen : allScreens()) {

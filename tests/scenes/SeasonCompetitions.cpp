@@ -96,6 +96,20 @@ TEST(Competitions, aGameThatGoesOnByItselfEntersACupAndStopsWithoutEnergyForItsM
     EXPECT_EQ(shown("mMessageTxt"), T("auto_common_stop_cause_ap", T("auto_common_kld_league")).view());
 }
 
+TEST(Competitions, aGameThatGoesOnByItselfOffersEnergyWhenTheServerKnowsOfNone) {
+    openHome();
+    press("mCalendarIcon");
+    press("mNextAutoGameBtn");
+    press("OK");
+    server().visit([](World& world) { world.career().resource->sche_en = 0; });
+    for (int i = 0; i < 100 && AutoScheduling::GetAutoStatus() != AutoScheduling::AutoStatus::DISABLE; ++i) settle(20);
+    settle(120);
+    EXPECT_EQ(shown("mMessageTxt"), T("auto_common_stop_cause_ap", T("auto_common_kld_league")).view());
+    picture("auto-energy");
+    press("回復する");
+    EXPECT_EQ(current(), "StaminaDialog");
+}
+
 TEST(Competitions, aGameThatGoesOnByItselfStopsWhenTooFewCanPlay) {
     openHome([](World& world) {
         for (auto& player : world.career().players) player->sus_match = 1;

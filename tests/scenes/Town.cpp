@@ -128,6 +128,16 @@ TEST(Town, paysOnceForALostReplyAndLeadsToTheShopAndBack) {
     EXPECT_TRUE(usable("mImmediateBtn"));
 }
 
+TEST(Town, growsOnlyWithTheClub) {
+    openHome([](World& world) { world.career().club->club_level = 1; });
+    openTown(RedirectScene::Stadium);
+    press("mExpansionBtn");
+    press("mDecideBtn");
+    EXPECT_TRUE(shown("mMessageTxt").starts_with("クラブレベル")) << shown("mMessageTxt");
+    press("OK");
+    EXPECT_EQ(current(), "ExpansionDialog");
+}
+
 TEST(Town, hasTenantsUpToTheCostLimit) {
     openHome();
     openTown(RedirectScene::Stadium);

@@ -2,6 +2,7 @@
 #include "api/Prize.h"
 #include "api/Shop.h"
 #include "model/ext/Numbers.h"
+#include "model/open/Dialog.h"
 #include "model/open/Shop.h"
 #include "scenes/shop/Looks.h"
 #include "shell/scene/Screen.h"
@@ -26,7 +27,7 @@ struct Benefits : Component, OwnLook {
         mItemsetTitle->SetText(T("vip_detail_item_list", shown.level));
         FillSlots(mItemIcon, shown.items, [](IconCell& cell, HttpRequest::SSvPrize& prize) { cell.ShowOnly(prize); });
         mPrePrice->SetText(T("vip_detail_usual_price") + "  " + LocalizedNumberFormat(shown.original_value));
-        mPrice->SetText(LocalizedNumberFormat(shown.sale_value));
+        mPrice->SetText(Dialog::IconTag(Dialog::Resource::Coin) + " " + LocalizedNumberFormat(shown.sale_value));
         mOnceNotice->SetText(T("vip_detail_purchase_notice", shown.level));
     }
     void Dress() override;

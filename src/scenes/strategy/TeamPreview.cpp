@@ -13,6 +13,7 @@ using namespace HttpRequest;
 void TeamPreview::Show(const Ref<OrganizationModel>& model) {
     auto deck = model->ActiveDeck();
     auto [graph, score] = model->WorkingDeck()->CalcTeamEvalGraph();
+    mEvalRader->mHasScore = false;
     mEvalRader->SetupTeam(graph, score);
     mEvalRader->EndComparison();
     mScoreTxt->SetText(T("formation_team_score", LocalizedNumberFormat(score)));

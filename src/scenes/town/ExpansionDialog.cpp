@@ -7,6 +7,7 @@
 #include "model/ext/Lookups.h"
 #include "shell/Resource.h"
 #include "ui/AbName.h"
+#include "ui/Buttons.h"
 #include "ui/LoadAsync.h"
 #include "ui/Sound.h"
 #include "widgets/Price.h"
@@ -23,7 +24,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(BeforeAfter[3], mRows, span(1));
     ELEMENT(Shared::Price, mCoins);
     ELEMENT(Shared::Price, mPermits);
-    ELEMENT(Button, mDecideBtn, text("town_expansion_dicision"));
+    ELEMENT(LockableButton, mDecideBtn, text("town_expansion_dicision"));
     ELEMENT(Button, mBackBtn, text("town_expansion_back"));
 };
 
@@ -51,7 +52,9 @@ class Scene : public Screen<Builder, View> {
         mView->mRows[2]->SetEffect(mFacility);
         ShowPrices();
         mView->mBackBtn->onClick = bind(this, &Scene::Close);
-        mView->mDecideBtn->onClick = bind(this, &Scene::OnClickedExpantion);
+        if (Context::GetClubInfo()->club_level < next.unlock_clublevel)
+            mView->mDecideBtn->Lock(T("town_expansion_club_level", int(next.unlock_clublevel)));
+        else mView->mDecideBtn->Open(bind(this, &Scene::OnClickedExpantion));
     }
 
     void ShowPrices() {

@@ -17,7 +17,7 @@ struct Summary : Component {
     ELEMENT(Label, mServiceNameText, heading, span(.78f));
     ELEMENT(CellParts2Steps, mRequiredTimeCP2S, span(.5f));
     ELEMENT(CellParts2Steps, mExecutableNumCP2S, span(.5f));
-    ELEMENT(CellParts2Steps, mRequiredPointCP2S, span(1));
+    ELEMENT(CellParts2Steps, mRequiredPointCP2S, span(.5f));
 
     void UpdateView(const Service& service) {
         mIcon->UpdateContents(service.fan_service_id, true, false);

@@ -5,7 +5,6 @@
 #include "api/Team.h"
 #include "chara3d/MdlSetting.h"
 #include "common/RecordJson.h"
-#include "model/Context2.h"
 #include "model/features/AthleteDevModel.h"
 #include "tools/samples/Common.h"
 
@@ -27,7 +26,10 @@ static Ref<AthleteDevModel> development() {
 }
 
 // As the player's club wears it.
-static Ref<UniformSetting> kit() { return UniformSettingGroup(Context2::GetClubUniform()).GetDefaultOrGk(player()->pd_id); }
+static Ref<UniformSetting> kit() {
+    auto club = fetch(Team::TeamPlayerListRequest::Create());
+    return UniformSettingGroup(club->uniform).GetDefaultOrGk(club->player_detail_list[0]->pd_id);
+}
 
 SAMPLE(PlayerDetailTop::Builder) {
     builder.mDetail = player();
