@@ -90,6 +90,7 @@ void World::keepTerms(int lastDay) {
     }
     if (!kept) return;
 
+    // The clock was wrong if today is nearer to the last day before the jump than to the day that it showed then.
     bool wasWrong = today() - kept->day < kept->ahead - today();
     if (wasWrong) {
         features = features.where([](auto& state) { return !isOfTerm(state); });

@@ -8,9 +8,11 @@ void packConfetti(Packer& to) {
     paper->name = "paper";
     paper->shader = "Palvo/Sprite";
     paper->twoSided = true;
+
     engine::Model model;
     model.parts = {{"eff_drama_confetti"}};
     model.materials = {paper};
+
     engine::Emission rain = {.rate = 32,
         .loops = true,
         .follows = true,
@@ -27,6 +29,7 @@ void packConfetti(Packer& to) {
         .fadeIn = 0,
         .fadeOut = 0,
         .colors = {Color::hex(0xF5B931), Color::hex(0xE8473F), Color::hex(0x2F8FE0)}};
+
     model.emitters = {{0, 0, rain}};
     to.pack("eff_drama_confetti.prefab", model);
 }

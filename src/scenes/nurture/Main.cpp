@@ -164,16 +164,19 @@ static Ref<RORUR::Http::Request> shortCutOf(int type) {
 Routine Scene::OnFinishMapMove(Ref<EventNurtureMapMoveExecResponse> move, bool isAuto) {
     co_await DaskExtensions::WaitSceneOpened<Builder>();
     SetBusy(true);
+
     int type = move->cell_type;
     if (type < 1 || type > int(std::size(kDestinations))) {
         logWarning(Format::text("A card of the unknown type {0} was played.", type));
         co_return ToBoard();
     }
+
     if (isAuto && type > GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_CHALLENGE) {
         if (auto request = shortCutOf(type)) co_await Job(request);
         co_return ToBoard();
     }
     if (type == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_CONDITION_UP) co_return New<Toneup::Dialog::Builder>()->AddScene();
+
     auto next = EventDestUtil::ScreenOf(kDestinations[type - 1], move->skit);
     // A random event tells the story itself, for its answer.
     Tell(type == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_RANDOM ? nullptr : move->skit,
