@@ -73,34 +73,6 @@ Handle<Manager> gInstance;
 
 }  // namespace
 
-// Each pixel is the mean of an area that reaches to the middle of its neighbours, so that they flow into one another.
-Ref<Texture> blurred(Texture& picture) {
-    constexpr int kColumns = 24;
-    int width = picture.width();
-    int height = picture.height();
-    int rows = std::max(kColumns * height / width, 1);
-    auto pixels = engine::Graphics::pixels(picture);
-    if (pixels.empty()) return nullptr;
-    auto edge = [](int cell, int cells, int length) { return std::clamp((2 * cell + 1) * length / (2 * cells), 0, length); };
-
-    std::vector<uint8_t> made;
-    for (int row = 0; row < rows; ++row)
-        for (int column = 0; column < kColumns; ++column) {
-            int left = edge(column - 1, kColumns, width);
-            int right = edge(column + 1, kColumns, width);
-            int top = edge(row - 1, rows, height);
-            int bottom = edge(row + 1, rows, height);
-            size_t sums[3] = {};
-            size_t count = size_t(right - left) * size_t(bottom - top);
-            for (int y = top; y < bottom; ++y)
-                for (int x = left; x < right; ++x)
-                    for (size_t i = 0; i < 3; ++i) sums[i] += pixels[(size_t(y) * size_t(width) + size_t(x)) * 4 + i];
-            for (size_t sum : sums) made.push_back(uint8_t(sum / std::max(count, size_t(1))));
-            made.push_back(255);
-        }
-    return Texture::fromPixels(kColumns, rows, made.data());
-}
-
 Manager& Manager::instance() {
     if (gInstance) return *gInstance;
     Node* node = Node::Create("Bg", RORUR::Ui::Manager::Root());

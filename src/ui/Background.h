@@ -9,9 +9,6 @@ class Texture;
 
 namespace Palvo::Base::BG {
 
-// A tiny copy of a picture. Drawn large, it has no details: it can lie around the picture where that is too small.
-Ref<engine::Texture> blurred(engine::Texture& picture);
-
 // The picture behind the screens. A new one fades in over the old one.
 class Manager : public engine::Visual {
 public:

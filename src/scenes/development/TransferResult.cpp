@@ -188,7 +188,7 @@ void Portrait::Dress() {
     Node& beside = put(column(card(box(node())), {.x = 8, .y = 8}, 4, kCenter), mEvalRaderPi, mPositionDiagramPi);
     room(beside, {.width = 320, .height = 440, .growY = 1});
     sized(mEvalRaderPi, 300, 250);
-    sized(mPositionDiagramPi, 140, 165);
+    room(*mPositionDiagramPi.node(), {.width = 300, .height = 165, .growY = 1});
 }
 
 void LevelPanel::Dress() {

@@ -75,7 +75,7 @@ void View::Dress() {
     put(band, mBaseImage);
     pin(*mBaseImage.node(), {.5f, .5f}, {kWidth, kHeight}).AddComponent<Cover>();
     mBaseImage.node()->AddComponent<SoftSides>();
-    put(*mBaseImage.node(), mMessage, mSprites);
+    put(pin(box(band), {.5f, .5f}, {kWidth, kHeight}), mMessage, mSprites);
     pin(*mMessage.node(), {.3f, .48f}, {380, 200});
     pin(*mSprites.node(), {.78f, .448f}, {80, 80}).SetLocalScale({1.6f, 1.6f, 1});  // on the picture's calendar
     shout(mMessage, 96);
