@@ -86,7 +86,7 @@ void TtlVal::Dress() {
 
 void ResultSection::Dress() {
     using namespace engine::kit;
-    constexpr float kEmblem = 200, kLargestEmblem = 420;
+    constexpr float kEmblem = 200, kLargestEmblem = 560;
     column(plate(node()), {.top = 30, .bottom = 20, .x = kMargin}, 6);
     room(node(), {.growX = 1, .growY = .5f});
     node().AddComponent<Mask>();  // keeps the light on the plate
