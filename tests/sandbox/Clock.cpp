@@ -230,6 +230,16 @@ TEST_F(WrongClock, ofAFlatBatteryCostsNothingAfterwards) {
     EXPECT_EQ(periodOf(world, 4 * kEventDays), 0) << "what is for newcomers is still there";
 }
 
+TEST_F(WrongClock, ofAFlatBatteryWhenAnAccountBegan) {
+    constexpr double kYears = 50 * 365. * kDay;
+    world.advance(-kYears);
+    world.create();
+    cards();
+    world.advance(kYears);
+    cards();
+    EXPECT_EQ(periodOf(world, kEventDays), 0) << "it is new";
+}
+
 TEST_F(WrongClock, whenAnAccountBegan) {
     world.advance(kWrong);
     world.create();
