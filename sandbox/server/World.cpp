@@ -92,6 +92,7 @@ int World::lastRightDay() {
 
     account.features = account.features.where([](auto& state) { return !isOfTerm(state); });
     account.features.addAll(before->states);
+    played = nullptr;  // an event's match belongs to the terms that are gone
     return before->day;
 }
 
