@@ -1,5 +1,8 @@
 #include "engine/ui/Probe.h"
 
+#include "engine/Font.h"
+#include "engine/Format.h"
+#include "engine/Markup.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ListView.h"
@@ -25,6 +28,18 @@ Node* controlOf(Node* node) {
     return node;
 }
 
+// Whether these are all its words, or those before, between or behind its icons.
+bool says(const Label& label, std::string_view what) {
+    if (label.text() == what) return true;
+    if (what.empty() || !label.text().contains(what)) return false;
+
+    std::vector<std::u32string> parts(1);
+    for (const Letter& letter : readLetters(label.text(), label.style().rich, FontStyle::Normal))
+        if (Shape::of(letter.shape).face == Face::Icons) parts.emplace_back();
+        else parts.back() += letter.code;
+    return std::ranges::any_of(parts, [&](auto& part) { return String(Format::utf8(part)).trim() == what; });
+}
+
 struct Found {
     std::vector<Node*> named, written;  // by name, and by the text on them
 };
@@ -32,7 +47,7 @@ struct Found {
 void collect(Node& node, std::string_view what, Found& found) {
     auto* label = node.GetComponent<Label>();
     if (node.name() == what) found.named.push_back(&node);
-    else if (label && label->text() == what) found.written.push_back(controlOf(&node));
+    else if (label && says(*label, what)) found.written.push_back(controlOf(&node));
     for (auto& child : node.children())
         if (child->activeInHierarchy() && !child->GetComponent<Canvas>()) collect(*child, what, found);
 }
