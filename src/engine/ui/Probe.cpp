@@ -28,16 +28,22 @@ Node* controlOf(Node* node) {
     return node;
 }
 
-// Whether these are all its words, or those before, between or behind its icons.
-bool says(const Label& label, std::string_view what) {
-    if (label.text() == what) return true;
-    if (what.empty() || !label.text().contains(what)) return false;
-
+// What can be read on it: one text for each line, and for each stretch between two icons.
+std::vector<String> wordsOf(const Label& label) {
     std::vector<std::u32string> parts(1);
     for (const Letter& letter : readLetters(label.text(), label.style().rich, FontStyle::Normal))
-        if (Shape::of(letter.shape).face == Face::Icons) parts.emplace_back();
+        if (letter.code == '\n' || Shape::of(letter.shape).face == Face::Icons) parts.emplace_back();
         else parts.back() += letter.code;
-    return std::ranges::any_of(parts, [&](auto& part) { return String(Format::utf8(part)).trim() == what; });
+
+    std::vector<String> words;
+    for (auto& part : parts)
+        if (String text = String(Format::utf8(part)).trim(); !text.empty()) words.push_back(text);
+    return words;
+}
+
+bool says(const Label& label, std::string_view what) {
+    if (label.text() == what) return true;
+    return label.text().contains(what) && std::ranges::count(wordsOf(label), String(what));
 }
 
 struct Found {
@@ -126,9 +132,11 @@ std::string Probe::seen() {
     for (Canvas* canvas : Canvas::all())
         for (auto* control : canvas->node().GetComponentsInChildren<Selectable>()) {
             Node& node = control->node();
-            std::string words = text(node);
+            std::string words;
+            for (auto* label : node.GetComponentsInChildren<Label>())
+                for (const String& text : wordsOf(*label)) words += (words.empty() ? "" : ", ") + std::string(text);
             if (words.empty() && node.parent()) words = "in " + std::string(node.parent()->name());
-            all += (all.empty() ? "" : ", ") + std::string(node.name()) + " (" + words + ")";
+            all += (all.empty() ? "" : "; ") + std::string(node.name()) + " (" + words + ")";
         }
     return all.empty() ? "nothing" : all;
 }
