@@ -97,7 +97,7 @@ void terrace(Brush& b, float top, Color color) {
             {.06f + .25f * float(i), floor}});
     b.fill({1, 1, 1, .16f});
 
-    // Its posts and the handrail.
+    // The posts and the handrail.
     for (float x : {0.f, .25f, .5f, .75f, 1.f}) b.rect(x - .006f, top, .012f, .3f);
     b.fill(Color::hex(0xDCE4EE), Color::hex(0x9AA8BA));
     b.rect(0, top - .014f, 1, .028f, .01f).fill(kWhite, Color::hex(0xAFBCCC));

@@ -18,7 +18,7 @@ public:
     struct ClickNode {
         int mIdx;
         double mBeginTimer = -1, mEndTimer = -1;
-        String beginState() const;  // red when it has not ended in a second
+        String beginState() const;  // red when the press has not ended within a second
         String endState() const;
     };
 

@@ -92,6 +92,7 @@ Ref<Texture> blurred(Texture& picture) {
             int right = edge(column + 1, kColumns, width);
             int top = edge(row - 1, rows, height);
             int bottom = edge(row + 1, rows, height);
+
             size_t sums[3] = {};
             size_t count = size_t(right - left) * size_t(bottom - top);
             for (int y = top; y < bottom; ++y)

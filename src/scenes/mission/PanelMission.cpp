@@ -195,7 +195,7 @@ class Scene : public Screen<Builder, View> {
         status() = ViewStatus::GetDialog;
     }
 
-    // Until the user closes it; leaving from it for a card's detail doesn't count.
+    // Waits until the user closes the list. It is not closed while he looks at a card's detail.
     static Routine Read(Ref<ItemGetMultiAll::Builder> list) {
         auto isClosed = std::make_shared<bool>(false);
         list->mOnBackCb = unbound([isClosed] { *isClosed = true; });

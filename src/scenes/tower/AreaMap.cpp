@@ -37,7 +37,7 @@ Ref<Chip> FindChip(const Chips& chips, int stageId) {
     return found ? *found : nullptr;
 }
 
-// From the final back to the first stage.
+// The stages that lead to the final, from the final back to the first one.
 Chips mainPath(const Chips& chips) {
     Chips path(0);
     auto* last = chips.find([](auto& chip) { return isFinal(*chip); });
