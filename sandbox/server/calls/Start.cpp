@@ -114,8 +114,10 @@ static void answer(World& world, const CheckAccountDeleteRequest& request, Check
 
     enum { Waits = 1, Deleted };
     reply.del_status = isDeleted(world) ? Deleted : Waits;
-    reply.dialog_msg = reply.del_status == Deleted ? "このアカウントは削除されました。"
-                                                   : "このアカウントは削除を待っています。ログインすると取り消されます。";
+    reply.dialog_msg =
+        reply.del_status == Deleted
+            ? world.sentence("このアカウントは削除されました。クラブのデータはここに残っています：", world.folder() + ".json")
+            : String("このアカウントは削除を待っています。ログインすると取り消されます。");
 }
 
 static void answer(World& world, const AccountDeleteEntryRequest&, AccountDeleteEntryResponse&) {

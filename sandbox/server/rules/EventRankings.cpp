@@ -2,7 +2,6 @@
 
 #include "api/SavedEvent.h"
 #include "engine/Format.h"
-#include "sandbox/server/Feature.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Championship.h"
 #include "sandbox/server/rules/Presents.h"
@@ -143,26 +142,20 @@ void showResultTabs(
     reply.tab_info[1]->tab_info_ranking = rankingTab(world, ranking);
 }
 
-void presentForRank(World& world, EventPrizes bands, int rank, const String& cause) {
+void presentForRank(World& world, EventPrizes bands, int rank, const String& cause, int term) {
     auto band = std::ranges::find_if(bands, [rank](auto& one) { return rank <= one.limit; });
-    if (rank <= 0 || band == bands.end() || !claimTermPrize(world, cause)) return;
+    if (rank <= 0 || band == bands.end()) return;
+    if (!claimTermPrize(world, Format::text("{0} {1}: {2}, {3}", cause, term, band->limit, band->num))) return;
     present(world, prizeIn(*band), nameOf(world, *prizeIn(*band)), cause);
 }
 
-// ---- Terms that end twice, because the clock was ahead
-
-bool claimTermPrize(World& world, const String& cause) {
-    auto& kept = world->kept_terms;
-    if (kept && kept->ahead == world.today()) kept->paid.add(cause);  // later ones are for terms that began after the jump
-    return !world.ofAccount<SavedTermPrizes>().paid.remove(cause);
-}
-
-void markTermPrizesPaid(World& world, const Array<String>& causes) {
+bool claimTermPrize(World& world, const String& prize) {
+    constexpr int kKept = 100;
     auto& paid = world.ofAccount<SavedTermPrizes>().paid;
-    for (auto& cause : causes) paid.remove(cause);  // it may have been ahead before in the same term
-    paid.addAll(causes);
+    if (paid.contains(prize)) return false;
+    paid.add(prize);
+    if (paid.size() > kKept) paid.removeAt(0);
+    return true;
 }
-
-FEATURE(.termState = tableOf<SavedTermPrizes>)
 
 }  // namespace sandbox

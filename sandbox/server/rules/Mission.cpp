@@ -168,13 +168,25 @@ static void beginDay(World& world) {
     for (auto& mission : missionsOf(world, GameDef::MISSION_CATEGORY_DAILY)) reset(*mission);
 }
 
+// A mission of an event begins anew with each period. If the clock comes back to the one before, as it was wrong, it goes on.
+static void enterPeriod(Ref<Mission>& mission, double end) {
+    if (mission->limit_tm == end) return;
+    auto left = mission;
+    auto before = std::exchange(left->before, nullptr);
+
+    bool isBack = before && before->limit_tm == end;
+    mission = isBack ? before : clone(left);
+    if (!isBack && left->flag_limit_tm) reset(*mission);
+
+    mission->before = left;
+    mission->flag_limit_tm = 1;
+    mission->limit_tm = end;
+}
+
 static void catchUp(World& world) {
     countBest(world, missionsOf(world));
-    for (auto& mission : missionsOf(world, GameDef::MISSION_CATEGORY_EVENT)) {
-        if (mission->flag_limit_tm && mission->limit_tm <= world.now()) reset(*mission);
-        mission->flag_limit_tm = 1;
-        mission->limit_tm = endOfPeriod(world, kMissionEventDays);
-    }
+    for (auto& mission : missionsOf(world))
+        if (mission->category == GameDef::MISSION_CATEGORY_EVENT) enterPeriod(mission, endOfPeriod(world, kMissionEventDays));
 }
 
 void advance(Mission& mission, Deed deed, int count) {
