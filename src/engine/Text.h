@@ -30,8 +30,8 @@ struct TextStyle {
     bool bestFit = false;  // shrinks from maxSize down to minSize until it fits
     float minSize = 10, maxSize = 40;
     bool fitWidth = false;     // keeps to one line, and makes its letters as narrow as the box asks
-    bool useMinRatio = false;  // but no narrower than can be read in the language
-    bool extendWidth = false;  // and wider, to fill the box
+    bool useMinRatio = false;  // with fitWidth: letters become no narrower than can be read in the language
+    bool extendWidth = false;  // with fitWidth: letters also become wider, to fill the box
     bool ellipsis = false;     // ends in "..." where the box does, instead of breaking
     bool operator==(const TextStyle&) const = default;
 };

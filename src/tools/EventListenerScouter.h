@@ -5,7 +5,7 @@
 // Tells in short marks what the fingers on a listener do, and whom they are over.
 class EventListenerScouter {
 public:
-    // Is there for half a second.
+    // A text that is there for half a second.
     struct Mark {
         void set(const String& text);
         String text() const;

@@ -79,7 +79,7 @@ TEST(Texts, inTheDesignersFontsGetMoreRoomAbroad) {
         Node* node = Node::Create("text", nullptr, false);
         auto* label = node->AddComponent<Label>();
         label->SetStyle({.font = font});
-        auto* replace = node->AddComponent<FontReplace>();
+        auto* replace = node->AddComponent<Palvo::Base::Localize::FontReplace>();
         replace->m_MultilingualKey = "common_cancel";
         replace->m_ConfigEn = {own, 1.5f};
         node->SetActive(true);

@@ -48,7 +48,7 @@ struct Saving : testing::Test {
         check.account = account->account_id;
         check.uuid = account->uuid;
         check.secure_id = secureId();
-        check.language = kEnglish;
+        check.language = sandbox::kEnglish;
         return ask(other, check);
     }
 };

@@ -149,7 +149,8 @@ class Scene : public Screen<Builder, View> {
         list->AddScene();
     }
 
-    // Gives what forgets it. That must outlive this scene, but not hold the builder, which holds the window.
+    // Remembers an open window, and returns the callback that forgets it. The callback must outlive this scene, but may not hold
+    // the builder, because the builder holds the window.
     Callback<> Remember(const Ref<Open::Builder>& window) {
         mBuilder->mOpenWindow = window;
         return bind(mBuilder.get(), [builder = mBuilder.get()] { builder->mOpenWindow = nullptr; });

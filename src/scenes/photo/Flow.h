@@ -31,7 +31,7 @@ Routine SaveFace(Run model, Callback<bool> done);
 // Where the screen of the finished player leads: the user keeps him, drops him, or meets the press first.
 void OpenSaveConferenceDialog(Palvo::Scene::Base& scene, Component& view, const Run& model);
 
-// The check of a new player and the end of his making send the same.
+// The call that checks a new player, or the one that finishes him: both describe him in the same way.
 template <class Request>
 Ref<Request> Describing(const HttpRequest::SSvPlayerDetail& he) {
     return Request::Create({.body_id = he.body_id,

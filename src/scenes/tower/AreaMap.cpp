@@ -74,7 +74,7 @@ struct MapChip : Component, OwnLook {
     void Dress() override;
 };
 
-// Red where the stage that they lead to is open.
+// The paths between the stages. Those that lead to an open stage are red.
 struct Paths : engine::Visual {
     Chips mChips;
 

@@ -23,7 +23,7 @@ struct Expansion : Component, OwnLook {
     void Dress() override;
 };
 
-// The missions that earn the next level, in the second mode.
+// The missions that earn the next level, in the second career.
 struct ExpansionZIzav : Component, OwnLook {
     ELEMENT(Label, mMission);
     ELEMENT(Node, mProgress);
@@ -208,7 +208,7 @@ class FacilityScene : public Screen<Builder, View> {
     }
 
     Ref<ThingGrid> mGrid;
-    bool mIsAlreadyShow = false;  // the combo badge
+    bool mIsAlreadyShow = false;  // whether the combo badge is shown
 };
 
 // ---- Looks
