@@ -13,6 +13,7 @@ struct Kind {
     Painter paint;
     int width, height;
     bool isOpaque = false;  // whether it fills its picture, which is smaller as a photo then
+    float side = 0;         // how far the picture goes on beyond its left and right edge
 };
 // Packs the pictures of a list, each drawn as the first kind that its name begins with.
 void packPictures(const std::string& list, std::span<const Kind> kinds, const std::string& folder);

@@ -46,12 +46,11 @@ Ref<SSvPlayerDetail> World::player(int64_t uniqId) {
 
 // A computer whose battery is flat starts years before the game was made. Until its clock is set, the last day goes on.
 double World::now() const {
-    constexpr int kFirstDay = 19723;  // 1 January 2024
     if (mMoment) return mMoment + mAhead;
     double time = std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count() + mAhead;
     int day = dayAt(time);
-    if (day >= kFirstDay) return time;
-    int lastDay = std::max(mOpen.account ? (*this)->day : 0, kFirstDay);
+    if (day >= kFlatBatteryDay) return time;
+    int lastDay = std::max(mOpen.account ? (*this)->day : 0, kFlatBatteryDay);
     return time + double(lastDay - day) * kDay;
 }
 
@@ -93,6 +92,7 @@ int World::lastRightDay() {
 
     account.features = account.features.where([](auto& state) { return !isOfTerm(state); });
     account.features.addAll(before->states);
+    played = nullptr;  // an event's match belongs to the terms that are gone
     return before->day;
 }
 

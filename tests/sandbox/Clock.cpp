@@ -55,7 +55,8 @@ protected:
             cupEventOf(world).total = kPoints;
             arenaOf(world).played = kBattles;
             Championship(world, Championship::kWeekly).saved.division = kDivision;
-            eventMission().cond_cur_val = kMatches;
+            mission(GameDef::MISSION_CATEGORY_EVENT).cond_cur_val = kMatches;
+            mission(GameDef::MISSION_CATEGORY_DAILY).status = GameDef::MISSION_VIEW_STATUS_CLEAR;
         });
         weekEnds = double(eventTermOf(world).end);
         arenaEnds = arenaInfo(world)->arena_fin_tm;
@@ -68,7 +69,7 @@ protected:
         return cards;
     }
 
-    Mission& eventMission() { return rowOf(missionsOf(world), &Mission::category, GameDef::MISSION_CATEGORY_EVENT); }
+    Mission& mission(int category) { return rowOf(missionsOf(world), &Mission::category, category); }
 
     void expectAllGoesOn() {
         EXPECT_EQ(cupEventOf(world).total, kPoints);
@@ -82,7 +83,7 @@ protected:
         EXPECT_FALSE(championship.saved.lost_in);
         EXPECT_NEAR(championship.timeOf(0), championshipBegan, kMinute);
 
-        EXPECT_EQ(eventMission().cond_cur_val, kMatches);
+        EXPECT_EQ(mission(GameDef::MISSION_CATEGORY_EVENT).cond_cur_val, kMatches);
         EXPECT_EQ(periodOf(world, 4 * kEventDays), 0) << "what is for newcomers is still there";
     }
 
@@ -190,6 +191,7 @@ TEST_P(WrongVisit, endsNothing) {
         world.advance(-wrong);
         visit();
         expectAllGoesOn();
+        EXPECT_EQ(mission(GameDef::MISSION_CATEGORY_DAILY).status, GameDef::MISSION_VIEW_STATUS_CLEAR);
     }
 
     world.advance(wrong);
@@ -197,6 +199,7 @@ TEST_P(WrongVisit, endsNothing) {
     world.advance(kDay - wrong);
     visit();
     expectAllGoesOn();
+    EXPECT_EQ(mission(GameDef::MISSION_CATEGORY_DAILY).status, GameDef::MISSION_VIEW_STATUS_PLAYING);
     world.advance(kDay);
     EXPECT_GT(visit(), 0) << "a new day";
 }
@@ -228,6 +231,16 @@ TEST_F(WrongClock, ofAFlatBatteryCostsNothingAfterwards) {
     EXPECT_EQ(eventTermOf(world).number, term);
     EXPECT_NEAR(eventEnds(), end, kMinute);
     EXPECT_EQ(periodOf(world, 4 * kEventDays), 0) << "what is for newcomers is still there";
+}
+
+TEST_F(WrongClock, ofAFlatBatteryWhenAnAccountBegan) {
+    constexpr double kYears = 50 * 365. * kDay;
+    world.advance(-kYears);
+    world.create();
+    cards();
+    world.advance(kYears);
+    cards();
+    EXPECT_EQ(periodOf(world, kEventDays), 0) << "it is new";
 }
 
 TEST_F(WrongClock, whenAnAccountBegan) {

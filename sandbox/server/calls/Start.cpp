@@ -65,7 +65,7 @@ static void answer(World& world, const LoginRequest& request, LoginResponse& rep
 
 static void answer(World& world, const GetBaseDataRequest& request, GetBaseDataResponse& reply) {
     int type = int(Format::toWhole(request.type).value_or(0));
-    if (type < 1 || type > 5) refuse("BASE_DATA_NOT_EXSIT", "このデータはありません。");
+    if (type < 1 || type > 5) refuse("BASE_DATA_NOT_EXSIT", "申し訳ありません。見つかりませんでした。");
     reply.data = digest::toBase64(world.packedMaster(type));
 }
 

@@ -107,7 +107,7 @@ const Division& Championship::division(int id) const {
     if (!id && !saved.division) return divisions()[0];
     for (auto& one : divisions())
         if (one.id == (id ? id : saved.division)) return one;
-    refuse("DATA_NOT_EXIST", "このクラスはありません。");
+    refuse("DATA_NOT_EXIST", "このクラスは見つかりませんでした。");
 }
 
 void count(QualifyingRow& row, int goals, int conceded) {

@@ -43,6 +43,7 @@ struct PointPrizes {
     Ref<PrizeCategory> shown() const;
 };
 
+String placesText(int last);  // "1位", or "10位以内"
 Ref<PrizeCategory> shownRankPrizes(int category, EventPrizes bands);
 struct RankBand {
     int last;

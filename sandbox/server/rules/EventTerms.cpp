@@ -16,6 +16,8 @@ constexpr int kIdsATerm = 100;
 
 static SavedEventTerms& savedTerms(World& world) {
     auto& saved = world.ofAccount<SavedEventTerms>([](World& world, SavedEventTerms& terms) { terms.first_day = world.today(); });
+    if (saved.day == kFlatBatteryDay) saved.first_day = world.today();  // the account began while the battery was flat
+
     int early = saved.day - world.today();
     if (early == 1) return saved;  // a clock that was some hours ahead: the day goes on
 

@@ -292,7 +292,7 @@ Played& playAgain(World& world, const Decided& decided) {
 
 void report(World& world, int category, wire::Record& result) {
     if (!world.played || world.played->category != category)
-        refuse("MATCH_LEAGUE_RESULT_NOT_FOUND", "試合結果が見つかりません。");
+        refuse("MATCH_LEAGUE_RESULT_NOT_FOUND", "この試合の結果は見つかりませんでした。");
     world.played->result->resource = world.resource();
     copySameFields(*world.played->result, result);
     for (auto& more : world.played->more) copySameFields(*more, result);
