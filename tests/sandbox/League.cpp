@@ -121,6 +121,22 @@ TEST(FriendMatch, isPlayedAgainstTheFriendOfTheMenuAndCountsNowhere) {
     EXPECT_EQ(world.career().week, week);
 }
 
+TEST(Friends, playOnHoweverOldTheClubIs) {
+    sandbox::World world(files::dataFolder() + "/worlds");
+    world.create();
+    for (int days : {0, 100}) {
+        world.advance(days * sandbox::kDay);
+        auto reply = ask(world, Follow::FollowingListRequest());
+        int today = 0;
+        for (auto& user : reply->user_list) {
+            double away = world.now() - user->last_access_ts;
+            EXPECT_TRUE(away >= 0 && away <= 3 * sandbox::kDay) << user->team_name.view() << " " << away;
+            today += away < sandbox::kDay;
+        }
+        EXPECT_GT(today, 0);
+    }
+}
+
 TEST(FriendMatch, isPlayedInShirtsThatCanBeToldApart) {
     sandbox::World world(files::dataFolder() + "/worlds");
     world.create();
