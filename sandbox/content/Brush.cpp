@@ -47,11 +47,13 @@ std::string iconNamed(std::string_view name) {
 
 }  // namespace
 
-Brush::Brush(int width, int height) : mHeight(float(height) / float(width)) {
-    cairo_surface_t* surface = cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height);
+Brush::Brush(int width, int height, float side) : mHeight(float(height) / float(width)), mSide(side) {
+    int all = int(float(width) * (1 + 2 * side));
+    cairo_surface_t* surface = cairo_image_surface_create(CAIRO_FORMAT_ARGB32, all, height);
     mCairo = cairo_create(surface);
     cairo_surface_destroy(surface);
     cairo_scale(mCairo, width, width);
+    cairo_translate(mCairo, side, 0);
     cairo_set_line_join(mCairo, CAIRO_LINE_JOIN_ROUND);
     cairo_set_line_cap(mCairo, CAIRO_LINE_CAP_ROUND);
 }

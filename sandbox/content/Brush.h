@@ -11,12 +11,15 @@ typedef struct _cairo cairo_t;
 namespace content {
 
 // Draws one picture, with the vector library. Places count from the upper left corner; 1 is the width of the picture.
+// What lies behind a screen goes on at both sides, where only a wide window shows it: by so many widths.
 class Brush {
 public:
-    Brush(int width, int height);  // pixels
+    Brush(int width, int height, float side = 0);  // pixels
     ~Brush();
     Brush(const Brush&) = delete;
     float height() const { return mHeight; }
+    float left() const { return -mSide; }
+    float right() const { return 1 + mSide; }
 
     // Words in Japanese, English and Chinese; and those of them that this picture is to show.
     std::string_view inLanguage(const std::string_view (&words)[3]);
@@ -25,6 +28,7 @@ public:
 
     // A path, and what becomes of it.
     Brush& rect(float x, float y, float width, float height, float radius = 0);
+    Brush& band(float y, float height) { return rect(left(), y, right() - left(), height); }  // from edge to edge
     Brush& circle(float x, float y, float radius);
     Brush& arc(float x, float y, float radius, float from, float to);  // degrees, clockwise from the right
     Brush& polygon(const std::vector<Vec2>& points);
@@ -54,7 +58,7 @@ private:
     void setColor(Color color);
     void paint();
     cairo_t* mCairo;
-    float mHeight;
+    float mHeight, mSide;
     bool mKeep = false;
 };
 

@@ -13,6 +13,7 @@ struct Kind {
     Painter paint;
     int width, height;
     bool isOpaque = false;  // and so smaller as a photo
+    float side = 0;         // how far it goes on beyond its left and right edge
 };
 // Packs the pictures of a list, each drawn as the first kind that its name begins with.
 void packPictures(const std::string& list, std::span<const Kind> kinds, const std::string& folder);

@@ -2,6 +2,7 @@
 #include "sandbox/content/Painters.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace content {
 namespace {
@@ -187,7 +188,9 @@ void desk(Brush& b, Dice& dice, std::string_view) {
     constexpr int kPlanks = 5, kGrains = 26;
     constexpr float kWidth = 1.f / kPlanks;
     float h = b.height();
-    for (int plank = 0; plank < kPlanks; ++plank) {
+    int beside = int(std::ceil(-b.left() / kWidth));
+    for (int made = 0; made < kPlanks + 2 * beside; ++made) {
+        int plank = made < kPlanks + beside ? made : kPlanks + beside - 1 - made;  // the middle first
         float left = float(plank) * kWidth;
         Color color = dark(kWood, dice.between(.05f, .22f));
         b.rect(left, 0, kWidth, h).fill(color, dark(color, .35f));

@@ -123,7 +123,7 @@ private:
     }
     std::pair<wire::Record*, bool> stateIn(Array<Ref<FeatureState>>& features, const wire::Table& table);
     void storeStates();
-    void keepTerms(int lastDay);
+    int lastRightDay();  // of the calls before this one
 
     std::string fileOf(const String& account) const;
     Ref<Account> newAccount();

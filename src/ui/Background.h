@@ -9,9 +9,6 @@ class Texture;
 
 namespace Palvo::Base::BG {
 
-// A tiny copy of a picture. Drawn large, it has no details: it can lie around the picture where that is too small.
-Ref<engine::Texture> blurred(engine::Texture& picture);
-
 // The picture behind the screens. A new one fades in over the old one.
 class Manager : public engine::Visual {
 public:
@@ -31,15 +28,11 @@ public:
     void Draw(engine::DrawList& list) const override;
 
 private:
-    struct Layer {
-        Ref<engine::Texture> picture, surroundings;
-    };
     static Manager& instance();
-    bool isTooNarrow(const engine::Texture& picture) const;
-    void drawLayer(engine::DrawList& list, const Layer& layer, float alpha) const;
+    void drawPicture(engine::DrawList& list, const Ref<engine::Texture>& picture, float alpha) const;
 
     String mName = "";
-    Layer mOld, mNew;
+    Ref<engine::Texture> mOld, mNew;
     float mFade = 1;  // how much of the new one is seen
     float mBlur = 0;
     float mDim = 0;  // how much of it is hidden

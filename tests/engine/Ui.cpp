@@ -345,6 +345,17 @@ TEST(Controls, answerToFingersAndKeys) {
     EXPECT_EQ(form->mSlider->value(), 0);
 }
 
+TEST(Hand, findsAControlByTheWordsBesideItsIcons) {
+    Node* button = tile(sheet("Page"), "Tile", {0, 0, 400, 100});
+    button->AddComponent<Toucher>();
+    Node::Create("Words", button)->AddComponent<Label>()->SetText("[cus icon=lock] Room 1\nfree  [cus icon=icon_ticket] 30");
+    for (auto* words : {"Room 1", "free", "30"}) {
+        press(words);
+        EXPECT_EQ(taken(), "Tile.down Tile.up Tile.click ") << words;
+    }
+    EXPECT_FALSE(usable("Room")) << "only a part of its words";
+}
+
 TEST(List, followsTheFingerWithFewRows) {
     auto* form = CreateFromTemplate<Form>("form", Look::Page);
     Array<int> items(0);

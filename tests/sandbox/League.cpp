@@ -1,8 +1,10 @@
 #include "api/Match.h"
 
+#include "api/ColorDef.h"
 #include "api/Follow.h"
 #include "api/Replay.h"
 #include "api/SavedTown.h"
+#include "api/TeamEdit.h"
 #include "api/TeamInfo.h"
 #include "api/Town.h"
 #include "engine/Files.h"
@@ -10,6 +12,7 @@
 #include "matchcore/HistoryDataLoader.h"
 #include "matchcore/TeamData.h"
 #include "sandbox/matches/Match.h"
+#include "sandbox/server/rules/ClubEdit.h"
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Friends.h"
 #include "sandbox/server/rules/Records.h"
@@ -115,6 +118,22 @@ TEST(FriendMatch, isPlayedAgainstTheFriendOfTheMenuAndCountsNowhere) {
     EXPECT_EQ(world.career().week, week);
 }
 
+TEST(Friends, playOnHoweverOldTheClubIs) {
+    sandbox::World world(files::dataFolder() + "/worlds");
+    world.create();
+    for (int days : {0, 100}) {
+        world.advance(days * sandbox::kDay);
+        auto reply = ask(world, Follow::FollowingListRequest());
+        int today = 0;
+        for (auto& user : reply->user_list) {
+            double away = world.now() - user->last_access_ts;
+            EXPECT_TRUE(away >= 0 && away <= 3 * sandbox::kDay) << user->team_name.view() << " " << away;
+            today += away < sandbox::kDay;
+        }
+        EXPECT_GT(today, 0);
+    }
+}
+
 TEST(FriendMatch, isPlayedInShirtsThatCanBeToldApart) {
     sandbox::World world(files::dataFolder() + "/worlds");
     world.create();
@@ -138,4 +157,24 @@ TEST(FriendMatch, isPlayedInShirtsThatCanBeToldApart) {
     };
     world.career().uniform->shirt_color_1 = teamsOfFirstMatch().second;
     EXPECT_NE(teamsOfFirstMatch().first, teamsOfFirstMatch().second);
+}
+
+TEST(AwayKit, staysInTheBagWhenTheHostsWearItsColour) {
+    sandbox::World world(files::dataFolder() + "/worlds");
+    world.create();
+    const sandbox::Career& career = world.career();
+    constexpr int kHomeShirt = 7;
+
+    auto shirtAgainst = [&](int hostsColour) {
+        SMpTeamEditInfo hosts;
+        hosts.uni_color1 = hostsColour;
+        SMpTeamEditInfo kit;
+        kit.uni_id = kHomeShirt;
+        sandbox::changeIntoAwayKit(career, hosts, kit);
+        return kit.uni_id;
+    };
+    int awayColour = career.edit->uni_away->shirt_color_list[0];
+    int otherColour = awayColour == ColorDef::UC_Gray1 ? ColorDef::UC_Blue4 : ColorDef::UC_Gray1;
+    EXPECT_EQ(shirtAgainst(awayColour), kHomeShirt);
+    EXPECT_NE(shirtAgainst(otherColour), kHomeShirt);
 }

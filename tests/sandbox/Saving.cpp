@@ -188,6 +188,7 @@ TEST_F(Saving, deletesAnAccountOnlyWhenTwoDaysAgree) {
     EXPECT_EQ(statusAfter(15), kWaits);
     EXPECT_EQ(statusAfter(.5), kWaits);
     EXPECT_EQ(statusAfter(.6), kDeleted);
+    EXPECT_NE(whatTheTitleHears(world)->dialog_msg.indexOf(String(path)), -1) << "where the club lies";
 }
 
 TEST_F(Saving, happensAtTheMomentOfTheCall) {

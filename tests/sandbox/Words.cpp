@@ -21,7 +21,9 @@ static bool isKana(std::string_view letter) {
            letter != "、";
 }
 
-// The first text that is still Japanese, "" when there is none. It needs a line in translations.tsv.
+constexpr const char* kRemedy = "it needs a line in sandbox/server/translations.tsv";
+
+// The first text that is still Japanese, "" when there is none.
 static std::string firstJapanese(const std::string& json) {
     for (size_t i = 0; i + 3 <= json.size(); ++i) {
         if (!isKana(std::string_view(json).substr(i, 3))) continue;
@@ -36,7 +38,8 @@ TEST(Words, ofMasterDataAreThereInEveryLanguage) {
     Master master;
     EXPECT_NE(firstJapanese(wire::toJson(*master.c1)), "");
     for (int language : kTranslated)
-        for (auto* document : master.documents()) EXPECT_EQ(firstJapanese(wire::toJson(*translated(*document, language))), "");
+        for (auto* document : master.documents())
+            EXPECT_EQ(firstJapanese(wire::toJson(*translated(*document, language))), "") << kRemedy;
 }
 
 TEST(Words, ofANewAccountAreThereInEveryLanguage) {
@@ -46,7 +49,7 @@ TEST(Words, ofANewAccountAreThereInEveryLanguage) {
     for (auto& mission : missionsOf(world)) records.push_back(mission);
 
     for (int language : kTranslated)
-        for (auto& record : records) EXPECT_EQ(firstJapanese(wire::toJson(*translated(*record, language))), "");
+        for (auto& record : records) EXPECT_EQ(firstJapanese(wire::toJson(*translated(*record, language))), "") << kRemedy;
 }
 
 TEST(Words, areCountedAndJoined) {

@@ -30,10 +30,11 @@ struct Language {
     int code;
 };
 constexpr Language kLanguages[] = {{"ja", 0}, {"en", 1}, {"zh", 3}};
+// The tallest first: its lists show more rows than the others, and ask for all the pictures.
 constexpr struct {
     int width, height;
     const char* name;
-} kSizes[] = {{750, 1334, ""}, {360, 780, "-small"}, {1334, 750, "-wide"}};
+} kSizes[] = {{360, 780, "-small"}, {750, 1334, ""}, {1334, 750, "-wide"}};
 constexpr int kAnimationFrames = 20, kLongAnimationFrames = 120;
 
 // Screens that ignore the back key on purpose and without a word.

@@ -4,6 +4,7 @@
 #include "api/Club.h"
 #include "api/GameDef.h"
 #include "api/MasterIds.h"
+#include "api/SavedEvent.h"
 #include "api/Shop.h"
 #include "model/Context.h"
 #include "model/open/ClubEdit.h"
@@ -345,7 +346,7 @@ TEST(ItemGet, closesAtATapAnywhereAndSaysSoOnce) {
 }
 
 TEST(CampaignBonusInfo, isAtHomeAtTheEndOfEachWeek) {
-    openHome([](World& world) { sandbox::shopOf(world).first_day -= 5; });
+    openHome([](World& world) { world.ofAccount<sandbox::SavedEventTerms>().first_day -= 5; });
     press("mCloseBtnPi");  // home has told of it
     press("mBtnBonus");
     picture("campaign");

@@ -256,7 +256,7 @@ static void answer(World& world, const PvPCSFinalVoteExecRequest& request, PvPCS
         refuse("PVPCS_FINAL_VOTE_DEADLINE_OVER", "現在は応援を受け付けていません。");
     if (group.cup.saved.vote) refuse("PVPCS_FINAL_VOTE_ALREADY", "応援できるクラブは1つだけです。");
     group.cup.saved.vote = group.knockout().clubs.get(request.team_idx);
-    if (!group.cup.saved.vote) refuse("DATA_NOT_EXIST", "この編成はありません。");
+    if (!group.cup.saved.vote) refuse("DATA_NOT_EXIST", "この編成は見つかりませんでした。");
 }
 
 // ---- Stories. Without news there is none, and the client goes straight on.

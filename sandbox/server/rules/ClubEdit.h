@@ -21,8 +21,9 @@ void unlockUniformSet(Career& career, const Master& master, int id);  // its shi
 // The other way: everybody sees what was edited.
 void showEdits(Career& career);
 int numberColorOf(const Palvo::HttpRequest::SMpTeamEditInfo& kit);  // one that can be read on the shirt
-// The visitors of a match change. Only the user's clubs have a second kit.
-void changeIntoAwayKit(const Career& club, Palvo::HttpRequest::SMpTeamEditInfo& kit);
+// The visitors of a match change, unless that makes them look like their hosts. Only the user's clubs have a second kit.
+void changeIntoAwayKit(
+    const Career& club, const Palvo::HttpRequest::SMpTeamEditInfo& hosts, Palvo::HttpRequest::SMpTeamEditInfo& kit);
 // A computer-run club has other shirts for those who look like it.
 void avoidColor(const Palvo::HttpRequest::SMpTeamEditInfo& own, Palvo::HttpRequest::SMpTeamEditInfo& rival);
 

@@ -43,6 +43,7 @@ struct PointPrizes {
     Ref<PrizeCategory> shown() const;
 };
 
+String placesText(int last);  // "1位", or "10位以内"
 Ref<PrizeCategory> shownRankPrizes(int category, EventPrizes bands);
 struct RankBand {
     int last;
@@ -53,11 +54,11 @@ Ref<Palvo::HttpRequest::Event::SSvEventResTabPrizeRank> rankPrizeTab(EventPrizes
 void showResultTabs(World& world, const ClubRanking& ranking,
     const Ref<Palvo::HttpRequest::Event::SSvEventResTabPrizeRank>& prizes,
     Palvo::HttpRequest::Event::EventResultViewResponse& reply);
-void presentForRank(World& world, EventPrizes bands, int rank, const String& cause);  // nothing for 0, or below them all
+// Nothing for rank 0, or below all bands. `term` tells apart what has the same cause.
+void presentForRank(World& world, EventPrizes bands, int rank, const String& cause, int term);
 
-// A clock that was ahead has ended a term, which goes on once it is put right. What the first end has paid, the second doesn't:
-// whoever pays at the end of a term asks this before, and pays nothing when it is false.
-bool claimTermPrize(World& world, const String& cause);
-void markTermPrizesPaid(World& world, const Array<String>& causes);
+// A term can end twice: a clock that was ahead has ended it, and it goes on once that is put right. Whoever pays at its end asks
+// this first, with a name that no other prize of any term has. False: it has been paid.
+bool claimTermPrize(World& world, const String& prize);
 
 }  // namespace sandbox

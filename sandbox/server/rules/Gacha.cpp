@@ -344,7 +344,7 @@ Array<Ref<SSvGachaLineupPlayer>> lineupOf(World& world, int group) {
 
 Array<Ref<SSvGachaProvisionPercentage>> ratesOf(World& world, int group) {
     const Gacha& gacha = offered(world, group);
-    if (gacha.isOfManagers()) refuse("GACHA_INVALID_TYPE", "このデータはありません。");
+    if (gacha.isOfManagers()) refuse("GACHA_INVALID_TYPE", "申し訳ありません。見つかりませんでした。");
     if (!gacha.guaranteed) return {tableOf(world, gacha, 0)};
     return {tableOf(world, gacha, gacha.guaranteed), tableOf(world, gacha, 0)};
 }
@@ -352,7 +352,7 @@ Array<Ref<SSvGachaProvisionPercentage>> ratesOf(World& world, int group) {
 void drawGacha(World& world, int id, bool isMulti, GachaExecResponse& reply) {
     auto* gacha = std::ranges::find(kGachas, id, &Gacha::id);
     if (gacha == std::end(kGachas) || !isOnOffer(world, *gacha)) refuse("GACHA_FINISH", "このスカウトは終了しました。");
-    if (!(gacha->buttons & (isMulti ? Multi : Single))) refuse("GACHA_INVALID_TYPE", "このデータはありません。");
+    if (!(gacha->buttons & (isMulti ? Multi : Single))) refuse("GACHA_INVALID_TYPE", "申し訳ありません。見つかりませんでした。");
     int draws = isMulti ? kMulti : 1;
     payFor(world, *gacha, draws);
 

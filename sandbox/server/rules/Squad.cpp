@@ -212,7 +212,8 @@ int positionOf(int detail) {
 
 Ref<SSvPlayerDetail> playerOf(const Master& master, int id, int level) {
     static_assert(kFirstCatalogueId == kFirstPlayerId + kPlayerIds);
-    if (id < kFirstPlayerId || id >= kFirstCatalogueId + kCatalogue) refuse("DATA_NOT_EXIST", "このデータはありません。");
+    if (id < kFirstPlayerId || id >= kFirstCatalogueId + kCatalogue)
+        refuse("DATA_NOT_EXIST", "申し訳ありません。見つかりませんでした。");
 
     int squad = (id - kFirstPlayerId) / kSquad;
     int index = (id - kFirstPlayerId) % kSquad;

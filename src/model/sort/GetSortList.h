@@ -23,7 +23,8 @@ struct SSvPrivateTournament;
 }
 }  // namespace Palvo::HttpRequest
 
-// The lists of the game as the user wants to see them: a new one each, filtered and sorted by the setting of the mode.
+// The lists of the game as the user wants to see them: a new one each, filtered and sorted by the setting of the mode. Each kind
+// of list is sorted in a file of its own: Players.cpp, Managers.cpp, Skills.cpp, Wears.cpp, and Users.cpp for friends and rooms.
 namespace Palvo {
 
 // What a screen knows of its players, for filters that ask for it.

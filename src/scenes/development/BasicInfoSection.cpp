@@ -24,6 +24,7 @@ constexpr float kChangeSeconds = .5f;
 void BasicInfoSection::ShowExperience(float share) { mExpGauge->SetValue(share); }
 
 void BasicInfoSection::HideStars() { mAwakeStars->node().parent()->SetActive(false); }
+void BasicInfoSection::GrowOnShortPage() { engine::kit::room(node(), {.growX = 1, .growY = .5f}); }
 
 void BasicInfoSection::PopulateData(const ShowBuilder& shown) {
     auto& hub = *shown.mSceneBuilder;
@@ -172,6 +173,7 @@ void BasicInfoSection::Dress() {
 void BasicInfoSection::dressStage(Node& stage) {
     constexpr float kInset = 10;
     PlayerStage::Place(stage, m3dModelViewport, mIcon, mPostionsDiagram, mRader);
+    stage.GetComponent<LayoutElement>()->SetFlexible({1, 1});
     put(stage, mBtnLocked, mPrevButton, mNextButton);
 
     Node& tactics = plate(dock(box(stage, "Tactics"), {1, 0}, {-kInset, 82}, {230, 64}));

@@ -17,6 +17,7 @@ public:
     void PopulateData(const ShowBuilder& shown);
     void ShowExperience(float share);  // after PopulateData, which shows a trainee's gauge full
     void HideStars();                  // where a tab shows them, and room is short
+    void GrowOnShortPage();            // his figure takes some of what is left
     void ShowFigure(const Ref<Base::Sim3D::MdlSetting>& figure);
     Routine ChangePlayer(int direction);  // he walks off to the side: 1 for the next, -1 for the previous
 
