@@ -31,7 +31,7 @@ Array<PrizeBand> prizeBands(Section section, const Division& division) {
 
     auto bands = ranks.map([&](int rank) {
         int share = worth * left--;
-        String name = section != Final ? placesText(1, rank)
+        String name = section != Final ? placesText(rank)
                       : rank <= 2      ? String(rank == 1 ? "優勝" : "準優勝")
                                        : Format::text("ベスト{0}", rank);
         return PrizeBand{rank, name,

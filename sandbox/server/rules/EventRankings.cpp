@@ -102,7 +102,7 @@ Ref<PrizeCategory> PointPrizes::shown() const {
     return category;
 }
 
-String placesText(int first, int last) { return Format::text(first == last ? "{0}位" : "{0}位以内", last); }
+String placesText(int last) { return last == 1 ? String("1位") : Format::text("{0}位以内", last); }
 
 Ref<PrizeCategory> shownRankPrizes(int category, EventPrizes bands) {
     auto shown = New<PrizeCategory>();
@@ -126,7 +126,7 @@ Ref<SSvEventResTabPrizeRank> rankPrizeTab(const Array<RankBand>& bands, int rank
         auto band = New<SSvEventPrizeRank>();
         band->rank_min = std::exchange(first, last + 1);
         band->rank_max = last;
-        band->rank_info = placesText(band->rank_min, last);
+        band->rank_info = placesText(last);
         band->prize_list = prizes;
         tab->all_rank_prize_list.add(band);
         if (!rank || last < rank) tab->own_next_rank_prize = band;
