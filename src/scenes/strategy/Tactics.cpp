@@ -21,7 +21,7 @@ using namespace engine::kit;
 using HttpRequest::Common::SSvTacticsBase;
 using PALVO::Server::Define::GameDef;
 
-// From TacticsDef::BALANCE on.
+// The names of the tactics, from TacticsDef::BALANCE on.
 constexpr const char* kNames[] = {"tactics_balance", "tactics_center", "tactics_position", "tactics_side", "tactics_counter"};
 constexpr int kCount = int(std::size(kNames));
 
