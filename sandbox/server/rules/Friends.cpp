@@ -11,7 +11,11 @@ using namespace Palvo::HttpRequest;
 
 static void begin(World& world, SavedFriends& saved) {
     readRows("sandbox/server/rules/friends.rows", {&saved});
-    for (auto& user : saved.users) user->last_access_ts = world.now() - kDay * (1 + user->team_grade % 5);
+    bool isNewClub = world.career(Mode::Main).seasons.empty();  // it has followers, but follows nobody yet
+    for (auto& user : saved.users) {
+        user->last_access_ts = world.now() - kDay * (1 + user->team_grade % 5);
+        if (isNewClub) user->flag_following = 0;
+    }
 }
 
 SavedFriends& friendsOf(World& world) { return world.ofAccount<SavedFriends>(begin); }

@@ -2,6 +2,7 @@
 
 #include "api/Replay.h"
 #include "engine/Log.h"
+#include "engine/ui/Kit.h"
 #include "match/Match2D.h"
 #include "match/effects/MatchEffect.h"
 #include "match/hud/MainPanel.h"
@@ -21,9 +22,13 @@ static constexpr float kHighlightShown = 2, kFinalScoreShown = 3;  // seconds
 
 Routine MatchManager2D::InitMatchLoad(int skip_step) {
     logInfo("#### Match2D LOAD START ####");
-    m_ui_ctrl->SetActiveLoadMark(true);
     co_await MatchInfoRequest();
     if (!m_res_init_param) co_return;
+
+    // Until here, the request had its own sign in the same place.
+    engine::kit::dock(*m_ui_ctrl->m_loading_mark.node(), {.5f, .5f}, {});
+    m_ui_ctrl->SetActiveLoadMark(true);
+
     logInfo("#### Match2D LOAD START2 ####");
     SetupMatchInfo(*m_res_init_param);
     co_await InitAndLoadMatchSound(from_3d_match, bgm_volume, false);

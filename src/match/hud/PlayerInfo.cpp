@@ -67,7 +67,7 @@ void MatchUIPlayerInfo::Dress() {
     sized(m_posi, 46, 24);
     say(m_txt_unf_num, 22, kSoft, kRight);
     sized(m_txt_unf_num, 28, 32);
-    TextStyle name = text(24, kWhite, kLeft, kBold);
+    TextStyle name = text(21, kWhite, kLeft, kBold);
     name.fitWidth = true;
     m_txt_name->SetStyle(name);
     room(*m_txt_name.node(), {.height = 34, .minWidth = 60, .minHeight = 34, .growX = 1});
