@@ -2,7 +2,6 @@
 
 #include "api/Replay.h"
 #include "engine/Log.h"
-#include "engine/ui/Kit.h"
 #include "match/Match2D.h"
 #include "match/effects/MatchEffect.h"
 #include "match/hud/MainPanel.h"
@@ -26,7 +25,7 @@ Routine MatchManager2D::InitMatchLoad(int skip_step) {
     if (!m_res_init_param) co_return;
 
     // Until here, the request had its own sign in the same place.
-    engine::kit::dock(*m_ui_ctrl->m_loading_mark.node(), {.5f, .5f}, {});
+    m_ui_ctrl->CenterLoadMark();
     m_ui_ctrl->SetActiveLoadMark(true);
 
     logInfo("#### Match2D LOAD START2 ####");

@@ -54,7 +54,7 @@ void MatchUIPlayerInfo::SetMarks(int card_yellow, int card_red, bool is_injury) 
 
 void MatchUIStaminaGauge::Dress() {
     plate(node(), {1, 1, 1, .22f}, 4);
-    room(node(), {.width = 64, .height = 8});
+    room(node(), {.width = 48, .height = 8});
     m_gauge_hp.node()->Fill();
     plate(*m_gauge_hp.node(), kGoodOnDark, 4);
 }
