@@ -16,8 +16,8 @@ constexpr Light kEvening = {
 constexpr Light kNight = {
     Color::hex(0x14255E), Color::hex(0x7A5FB5), Color::hex(0xFFC4D8), Color::hex(0x2E7F55), Color::hex(0x1A1F55, .28f), true};
 
-void clouds(Brush& b, Dice& dice) {
-    for (int i = 0; i < 4; ++i) {
+void clouds(Brush& b, Dice& dice, int first, int count) {
+    for (int i = first; i < first + count; ++i) {
         float x = .28f * float(i) + dice.between(-.08f, .02f);
         float y = dice.between(.2f, .52f);
         float size = dice.between(.03f, .06f);
@@ -27,8 +27,8 @@ void clouds(Brush& b, Dice& dice) {
     }
 }
 
-void skyline(Brush& b, Dice& dice, float foot, Color color) {
-    for (float x = -.02f; x < 1; x += .055f) b.rect(x, foot - dice.between(.03f, .15f), .045f, .2f, .004f);
+void skyline(Brush& b, Dice& dice, float from, float to, float foot, Color color) {
+    for (float x = from; x < to; x += .055f) b.rect(x, foot - dice.between(.03f, .15f), .045f, .2f, .004f);
     b.fill(color);
 }
 
@@ -72,8 +72,8 @@ void arena(Brush& b, float foot, Color color, bool isLit) {
 void lawn(Brush& b, float top, Color grass) {
     constexpr int kStripes = 14;
     float h = b.height();
-    b.rect(0, top, 1, h - top).fill(grass, dark(grass, .35f));
-    for (int i = 0; i < kStripes; i += 2) {
+    b.band(top, h - top).fill(grass, dark(grass, .35f));
+    for (int i = -kStripes; i < 2 * kStripes; i += 2) {
         auto x = [&](int stripe, float spread) { return .5f + (float(stripe) - kStripes / 2.f) / kStripes * spread; };
         b.polygon({{x(i, 1.5f), top}, {x(i + 1, 1.5f), top}, {x(i + 1, 4.5f), h}, {x(i, 4.5f), h}}).fill({1, 1, 1, .09f});
     }
@@ -82,7 +82,7 @@ void lawn(Brush& b, float top, Color grass) {
     b.curve({{.18f, top + .2f}, {.18f, top + .13f}, {.82f, top + .13f}, {.82f, top + .2f}, {.82f, top + .28f}, {.18f, top + .28f},
                 {.18f, top + .2f}})
         .stroke({1, 1, 1, .65f}, .008f);
-    b.rect(-.1f, top + .2f, 1.2f, 0).stroke({1, 1, 1, .65f}, .008f);
+    b.band(top + .2f, 0).stroke({1, 1, 1, .65f}, .008f);
 }
 
 // The terrace that one stands on, behind its glass.
@@ -91,27 +91,27 @@ void terrace(Brush& b, float top, Color color) {
     float floor = top + .3f;
 
     // The glass, with slanted reflections.
-    b.rect(0, top, 1, .3f).fill({1, 1, 1, .30f}, {1, 1, 1, .10f});
-    for (int i = 0; i < 5; ++i)
+    b.band(top, .3f).fill({1, 1, 1, .30f}, {1, 1, 1, .10f});
+    for (int i = -4; i < 8; ++i)
         b.polygon({{.02f + .25f * float(i), floor}, {.12f + .25f * float(i), top}, {.16f + .25f * float(i), top},
             {.06f + .25f * float(i), floor}});
     b.fill({1, 1, 1, .16f});
 
-    // Its posts and the handrail.
-    for (float x : {0.f, .25f, .5f, .75f, 1.f}) b.rect(x - .006f, top, .012f, .3f);
+    // The posts and the handrail.
+    for (int i = -3; i < 8; ++i) b.rect(.25f * float(i) - .006f, top, .012f, .3f);
     b.fill(Color::hex(0xDCE4EE), Color::hex(0x9AA8BA));
-    b.rect(0, top - .014f, 1, .028f, .01f).fill(kWhite, Color::hex(0xAFBCCC));
+    b.band(top - .014f, .028f).fill(kWhite, Color::hex(0xAFBCCC));
 
     // Planks, which run towards the stadium.
-    b.rect(0, floor, 1, h - floor).fill(Color::hex(0xD9A873), Color::hex(0x8A5A33));
-    for (int i = 0; i <= 12; ++i) {
+    b.band(floor, h - floor).fill(Color::hex(0xD9A873), Color::hex(0x8A5A33));
+    for (int i = -6; i <= 18; ++i) {
         float side = float(i) / 6 - 1;
         float far = .5f + side * .8f;
         float near = .5f + side * 1.7f;
         b.polygon({{far, floor}, {far + .003f, floor}, {near + .008f, h}, {near, h}});
     }
     b.fill(Color::hex(0x5A3A20, .35f));
-    b.rect(0, floor, 1, .012f).fill(dark(color, .2f));
+    b.band(floor, .012f).fill(dark(color, .2f));
 }
 
 }  // namespace
@@ -124,14 +124,23 @@ void clubhouse(Brush& b, Dice& dice, std::string_view name) {
     float h = b.height();
     float horizon = h * .51f;
 
-    b.rect(0, 0, 1, horizon + .1f).fill(day.top, day.horizon);
+    b.band(0, horizon + .1f).fill(day.top, day.horizon);
     b.circle(.8f, horizon - .45f, .7f).glow({day.glow.r, day.glow.g, day.glow.b, .8f});
-    clouds(b, dice);
-    skyline(b, dice, horizon, mixed(day.horizon, day.top, .35f));
+    clouds(b, dice, 0, 4);
+    Color far = mixed(day.horizon, day.top, .35f);
+    skyline(b, dice, -.02f, 1, horizon, far);
+
+    // What only a wide window shows.
+    Dice beside("clubhouse");
+    clouds(b, beside, -3, 2);
+    clouds(b, beside, 5, 2);
+    skyline(b, beside, b.left(), -.04f, horizon, far);
+    skyline(b, beside, 1.025f, b.right(), horizon, far);
+
     arena(b, horizon + .02f, color, day.isLit);
     lawn(b, horizon, day.grass);
     terrace(b, h * .62f, color);
-    b.rect(0, 0, 1, h).fill(day.veil);
+    b.band(0, h).fill(day.veil);
 }
 
 }  // namespace content

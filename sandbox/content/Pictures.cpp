@@ -12,6 +12,7 @@ namespace content {
 namespace {
 
 constexpr int kScreenWidth = 750, kScreenHeight = 1334;
+constexpr float kSide = .8f;
 
 // As a prize it must look as it will when worn, so it rolls the dice of that picture.
 void emblemPrize(Brush& brush, Dice&, std::string_view name) {
@@ -50,29 +51,29 @@ void rounded(Brush& brush, Dice& dice, std::string_view name) {
 
 // The first that the name begins with.
 constexpr Kind kKinds[] = {
-    {"bg_match_room", lockers, kScreenWidth, kScreenHeight, true},
-    {"bg_match_friend", town, kScreenWidth, kScreenHeight, true},
-    {"bg_match", night, kScreenWidth, kScreenHeight, true},
-    {"bg_event", night, kScreenWidth, kScreenHeight, true},
-    {"bg_tower", night, kScreenWidth, kScreenHeight, true},
-    {"bg_drama_", night, kScreenWidth, kScreenHeight, true},
-    {"bg_drama", office, kScreenWidth, kScreenHeight, true},
-    {"bg_lockerroom", lockers, kScreenWidth, kScreenHeight, true},
-    {"bg_before", lockers, kScreenWidth, kScreenHeight, true},
-    {"bg_human", office, kScreenWidth, kScreenHeight, true},
-    {"bg_interview", office, kScreenWidth, kScreenHeight, true},
-    {"bg_scout_premium", night, kScreenWidth, kScreenHeight, true},
-    {"bg_premium", desk, kScreenWidth, kScreenHeight, true},
+    {"bg_match_room", lockers, kScreenWidth, kScreenHeight, true, kSide},
+    {"bg_match_friend", town, kScreenWidth, kScreenHeight, true, kSide},
+    {"bg_match", night, kScreenWidth, kScreenHeight, true, kSide},
+    {"bg_event", night, kScreenWidth, kScreenHeight, true, kSide},
+    {"bg_tower", night, kScreenWidth, kScreenHeight, true, kSide},
+    {"bg_drama_", night, kScreenWidth, kScreenHeight, true, kSide},
+    {"bg_drama", office, kScreenWidth, kScreenHeight, true, kSide},
+    {"bg_lockerroom", lockers, kScreenWidth, kScreenHeight, true, kSide},
+    {"bg_before", lockers, kScreenWidth, kScreenHeight, true, kSide},
+    {"bg_human", office, kScreenWidth, kScreenHeight, true, kSide},
+    {"bg_interview", office, kScreenWidth, kScreenHeight, true, kSide},
+    {"bg_scout_premium", night, kScreenWidth, kScreenHeight, true, kSide},
+    {"bg_premium", desk, kScreenWidth, kScreenHeight, true, kSide},
     {"desk_", deskThing, 240, 240},
-    {"bg_home", clubhouse, kScreenWidth, kScreenHeight, true},
-    {"bg_special_home", clubhouse, kScreenWidth, kScreenHeight, true},
+    {"bg_home", clubhouse, kScreenWidth, kScreenHeight, true, kSide},
+    {"bg_special_home", clubhouse, kScreenWidth, kScreenHeight, true, kSide},
     {"bg_town_1", townMap, 1440, 2040, true},
-    {"bg_town", town, kScreenWidth, kScreenHeight, true},
-    {"bg_study", town, kScreenWidth, kScreenHeight, true},
-    {"bg_organization", pitch, kScreenWidth, kScreenHeight, true},
-    {"bg_training", pitch, kScreenWidth, kScreenHeight, true},
-    {"tutorial_pickup", night, kScreenWidth, kScreenHeight, true},
-    {"bg_", plain, kScreenWidth, kScreenHeight, true},
+    {"bg_town", town, kScreenWidth, kScreenHeight, true, kSide},
+    {"bg_study", town, kScreenWidth, kScreenHeight, true, kSide},
+    {"bg_organization", pitch, kScreenWidth, kScreenHeight, true, kSide},
+    {"bg_training", pitch, kScreenWidth, kScreenHeight, true, kSide},
+    {"tutorial_pickup", night, kScreenWidth, kScreenHeight, true, kSide},
+    {"bg_", plain, kScreenWidth, kScreenHeight, true, kSide},
     {"tower_area", town, 600, 700, true},
     {"match_pitch", matchPitch, 680, 1050, true},
     {"lawn", pitch, 680, 1050, true},
@@ -157,7 +158,7 @@ void packPictures(const std::string& list, std::span<const Kind> kinds, const st
         if (kind == kinds.end()) continue;
 
         for (auto& [language, place] : kLanguages) {
-            Brush brush(kind->width, kind->height);
+            Brush brush(kind->width, kind->height, kind->side);
             brush.language = language;
             Dice dice(name);
             kind->paint(brush, dice, name);

@@ -5,22 +5,32 @@
 namespace content {
 namespace {
 
-void sky(Brush& b, Color top, Color bottom) { b.rect(0, 0, 1, b.height()).fill(top, bottom); }
+// What fills a picture from edge to edge goes on beyond them. What is drawn by lot there has dice of its own, so that the middle
+// is the same without it.
+
+void sky(Brush& b, Color top, Color bottom) { b.band(0, b.height()).fill(top, bottom); }
 
 // Rows of people, from far above.
 void crowd(Brush& b, Dice& dice, float top, float bottom) {
-    for (float y = top; y < bottom; y += .012f)
-        for (float x = dice.between(0, .01f); x < 1; x += .0125f) {
-            Color color = dice.roll(3) ? mixed(kNavy, kWhite, dice.between(.12f, .35f)) : dice.pick(kStrong);
+    Dice beside("crowd");
+    auto seat = [&](Dice& lot, float from, float to, float y) {
+        for (float x = from + lot.between(0, .01f); x < to; x += .0125f) {
+            Color color = lot.roll(3) ? mixed(kNavy, kWhite, lot.between(.12f, .35f)) : lot.pick(kStrong);
             b.circle(x, y, .0048f).fill({color.r, color.g, color.b, .75f});
         }
+    };
+    for (float y = top; y < bottom; y += .012f) {
+        seat(dice, 0, 1, y);
+        seat(beside, b.left(), 0, y);
+        seat(beside, 1, b.right(), y);
+    }
 }
 
 void grass(Brush& b, float top) {
     float h = b.height();
     float middle = .5f;
-    b.rect(0, top, 1, h - top).fill(Color::hex(0x2F8F4A), Color::hex(0x1C6B35));
-    for (int i = 0; i < 8; i += 2) {
+    b.band(top, h - top).fill(Color::hex(0x2F8F4A), Color::hex(0x1C6B35));
+    for (int i = -6; i < 14; i += 2) {
         constexpr float near = 2.6f / 8;
         constexpr float far = 1.1f / 8;
         b.polygon({{middle + (float(i) - 4) * far, top}, {middle + (float(i) - 3) * far, top},
@@ -41,16 +51,18 @@ void pitch(Brush& b, Dice&, std::string_view) {
     constexpr float m = .05f;  // the margin
     float h = b.height();
     sky(b, Color::hex(0x43A85F), Color::hex(0x2F8B4A));
-    for (int i = 0; i < 12; i += 2) b.rect(0, h / 12 * float(i), 1, h / 12).fill({1, 1, 1, .06f});
+    for (int i = 0; i < 12; i += 2) b.band(h / 12 * float(i), h / 12).fill({1, 1, 1, .06f});
 
-    // The lines: the field with its halfway line and centre circle, then both penalty and goal areas.
-    b.rect(m, m, 1 - 2 * m, h - 2 * m).rect(m, h / 2, 1 - 2 * m, 0).circle(.5f, h / 2, .14f);
-    b.rect(.24f, m, .52f, .17f)
-        .rect(.24f, h - m - .17f, .52f, .17f)
-        .rect(.38f, m, .24f, .06f)
-        .rect(.38f, h - m - .06f, .24f, .06f)
-        .stroke({1, 1, 1, .75f}, .007f);
-    b.circle(.5f, h / 2, .009f).fill(kWhite);
+    // The lines: the field with its halfway line and centre circle, then both penalty and goal areas. More fields lie beside it.
+    for (float x : {0.f, -1.f, 1.f}) {
+        b.rect(x + m, m, 1 - 2 * m, h - 2 * m).rect(x + m, h / 2, 1 - 2 * m, 0).circle(x + .5f, h / 2, .14f);
+        b.rect(x + .24f, m, .52f, .17f)
+            .rect(x + .24f, h - m - .17f, .52f, .17f)
+            .rect(x + .38f, m, .24f, .06f)
+            .rect(x + .38f, h - m - .06f, .24f, .06f)
+            .stroke({1, 1, 1, .75f}, .007f);
+        b.circle(x + .5f, h / 2, .009f).fill(kWhite);
+    }
 }
 
 void matchPitch(Brush& b, Dice&, std::string_view name) {
@@ -72,7 +84,7 @@ void matchPitch(Brush& b, Dice&, std::string_view name) {
         if (mowing == Checks) b.rect(band / 8, 0, 1 / 8.f, h).fill(kMown);
     }
 
-    // So wide to each side, between two distances from the middle, which may come in any order.
+    // A rectangle that reaches `x` to each side, from one distance from the middle to another.
     auto box = [&](float x, float from, float to) {
         b.rect(.5f - x * kMetre, middle + from * kMetre, 2 * x * kMetre, (to - from) * kMetre);
     };
@@ -91,20 +103,21 @@ void night(Brush& b, Dice& dice, std::string_view) {
     Color color = dice.pick(kStrong);
 
     sky(b, Color::hex(0x07101F), mixed(Color::hex(0x1D3A66), color, .35f));
-    b.polygon({{0, h * .3f}, {.5f, h * .35f}, {1, h * .3f}, {1, h * .62f}, {0, h * .62f}})
+    b.polygon({{b.left(), h * .3f}, {0, h * .3f}, {.5f, h * .35f}, {1, h * .3f}, {b.right(), h * .3f}, {b.right(), h * .62f},
+                  {b.left(), h * .62f}})
         .fill(Color::hex(0x14223A), Color::hex(0x0D1729));
     crowd(b, dice, h * .36f, h * .58f);
-    b.rect(0, h * .585f, 1, .05f).fill(light(color, .1f), dark(color, .2f));
-    for (int i = 0; i < 5; ++i) b.star(.1f + .2f * float(i), h * .585f + .025f, .014f).fill({1, 1, 1, .9f});
+    b.band(h * .585f, .05f).fill(light(color, .1f), dark(color, .2f));
+    for (int i = -4; i < 9; ++i) b.star(.1f + .2f * float(i), h * .585f + .025f, .014f).fill({1, 1, 1, .9f});
 
     grass(b, h * .585f + .05f);
-    // The near edge of the centre circle.
+    // The far edge of the centre circle.
     b.curve({{-.1f, h * .8f}, {.2f, h * .74f}, {.8f, h * .74f}, {1.1f, h * .8f}, {.8f, h * .755f}, {.2f, h * .755f},
                 {-.1f, h * .81f}})
         .fill({1, 1, 1, .45f});
 
-    for (float x : {.14f, .5f, .86f}) lamps(b, x, h * .2f);
-    b.rect(0, h * .8f, 1, h * .2f).fill({0, 0, 0, 0}, {0, 0, 0, .45f});
+    for (float x : {.14f, .5f, .86f, -.3f, 1.3f, -.66f, 1.66f}) lamps(b, x, h * .2f);
+    b.band(h * .8f, h * .2f).fill({0, 0, 0, 0}, {0, 0, 0, .45f});
 }
 
 void lockers(Brush& b, Dice& dice, std::string_view) {
@@ -112,8 +125,8 @@ void lockers(Brush& b, Dice& dice, std::string_view) {
     Color color = dice.pick(kStrong);
     sky(b, Color::hex(0xDCE5F0), Color::hex(0xAEBCCD));
 
-    // A locker with a shirt in it, from number 7 on.
-    for (int i = 0; i < 5; ++i) {
+    // A locker with a shirt in it; number 7 is the first that every window shows.
+    for (int i = -4; i < 9; ++i) {
         float x = .03f + .192f * float(i);
         b.rect(x, h * .2f, .172f, h * .46f, .012f).fill(Color::hex(0xF8FAFD), Color::hex(0xC9D4E2));
         b.rect(x + .012f, h * .23f, .148f, h * .28f, .008f).fill(Color::hex(0x47566E), Color::hex(0x2A364A));
@@ -123,9 +136,9 @@ void lockers(Brush& b, Dice& dice, std::string_view) {
     }
 
     // A bench before them, the floor, and lamps at the ceiling.
-    b.rect(0, h * .64f, 1, .045f).fill(Color::hex(0xC79356), Color::hex(0x8D6030));
-    b.rect(0, h * .7f, 1, h * .3f).fill(Color::hex(0x7A8798), Color::hex(0x515C6B));
-    for (int i = 0; i < 4; ++i) b.rect(.1f + .25f * float(i), h * .08f, .12f, .02f, .01f).fill(kWhite);
+    b.band(h * .64f, .045f).fill(Color::hex(0xC79356), Color::hex(0x8D6030));
+    b.band(h * .7f, h * .3f).fill(Color::hex(0x7A8798), Color::hex(0x515C6B));
+    for (int i = -4; i < 7; ++i) b.rect(.1f + .25f * float(i), h * .08f, .12f, .02f, .01f).fill(kWhite);
     b.circle(.5f, h * .08f, .6f).glow({1, 1, 1, .5f});
 }
 
@@ -134,24 +147,29 @@ void office(Brush& b, Dice& dice, std::string_view) {
     Color color = dice.pick(kStrong);
     sky(b, Color::hex(0x35445C), Color::hex(0x1E2A3D));
 
-    // The town behind the window, and its frame.
-    b.rect(.1f, h * .14f, .8f, h * .36f, .02f).keep().fill(Color::hex(0x8EC5F2), Color::hex(0xE8F3FB));
-    b.clip();
-    for (int i = 0; i < 9; ++i) {
-        float top = h * dice.between(.28f, .42f);
-        float x = .08f + .1f * float(i);
-        b.rect(x, top, .085f, h).fill(mixed(Color::hex(0x6E8FB4), kWhite, dice.between(0, .4f)));
+    // The town behind the windows, and their frames.
+    Dice beside("town");
+    for (int window : {0, -1, 1}) {
+        Dice& lot = window ? beside : dice;
+        float left = float(window) + .1f;
+        b.rect(left, h * .14f, .8f, h * .36f, .02f).keep().fill(Color::hex(0x8EC5F2), Color::hex(0xE8F3FB));
+        b.clip();
+        for (int i = 0; i < 9; ++i) {
+            float top = h * lot.between(.28f, .42f);
+            float x = left - .02f + .1f * float(i);
+            b.rect(x, top, .085f, h).fill(mixed(Color::hex(0x6E8FB4), kWhite, lot.between(0, .4f)));
+        }
+        b.rect(left, h * .45f, .8f, h).fill(Color::hex(0x4CA868));
+        b.unclip();
+        b.rect(left, h * .14f, .8f, h * .36f, .02f)
+            .rect(left + .26f, h * .14f, .0f, h * .36f)
+            .rect(left + .54f, h * .14f, 0, h * .36f)
+            .stroke(Color::hex(0xE9EEF5), .014f);
     }
-    b.rect(0, h * .45f, 1, h).fill(Color::hex(0x4CA868));
-    b.unclip();
-    b.rect(.1f, h * .14f, .8f, h * .36f, .02f)
-        .rect(.36f, h * .14f, .0f, h * .36f)
-        .rect(.64f, h * .14f, 0, h * .36f)
-        .stroke(Color::hex(0xE9EEF5), .014f);
 
     // A desk with a cup on it.
-    b.rect(0, h * .66f, 1, h * .34f).fill(Color::hex(0x7B4F2E), Color::hex(0x4A2D19));
-    b.rect(0, h * .66f, 1, .018f).fill(Color::hex(0xB98356));
+    b.band(h * .66f, h * .34f).fill(Color::hex(0x7B4F2E), Color::hex(0x4A2D19));
+    b.band(h * .66f, .018f).fill(Color::hex(0xB98356));
     b.rect(.08f, h * .66f - .09f, .16f, .09f, .01f).fill(light(color, .1f), dark(color, .3f));
     b.icon("trophy", .83f, h * .66f - .075f, .15f).fill(light(kGold, .35f), kGold);
     b.circle(.5f, h * .3f, .6f).glow({1, 1, 1, .22f});
@@ -161,30 +179,40 @@ void town(Brush& b, Dice& dice, std::string_view) {
     float h = b.height();
     sky(b, Color::hex(0x5FB4EE), Color::hex(0xDDF1FB));
 
-    // Clouds.
-    for (int i = 0; i < 5; ++i) {
-        float x = dice.between(0, .9f);
-        float y = h * dice.between(.06f, .26f);
-        b.circle(x, y, .05f)
-            .circle(x + .06f, y - .02f, .065f)
-            .circle(x + .13f, y, .05f)
-            .rect(x, y, .13f, .05f, .02f)
-            .fill({1, 1, 1, .9f});
-    }
+    auto clouds = [&](Dice& lot, float from) {
+        for (int i = 0; i < 5; ++i) {
+            float x = from + lot.between(0, .9f);
+            float y = h * lot.between(.06f, .26f);
+            b.circle(x, y, .05f)
+                .circle(x + .06f, y - .02f, .065f)
+                .circle(x + .13f, y, .05f)
+                .rect(x, y, .13f, .05f, .02f)
+                .fill({1, 1, 1, .9f});
+        }
+    };
+    // On the hill, larger towards its foot, each with a tree.
+    auto houses = [&](Dice& lot, float from) {
+        for (int i = 0; i < 16; ++i) {
+            float x = from + lot.between(0, .92f);
+            float y = h * (.44f + .032f * float(i));
+            float size = .05f + .005f * float(i);
+            Color color = light(lot.pick(kStrong), .25f);
+            b.rect(x, y, size, size * .8f, .006f).fill(kWhite, Color::hex(0xD5DEE8));
+            b.polygon({{x - .008f, y}, {x + size / 2, y - size * .45f}, {x + size + .008f, y}}).fill(color);
+            b.circle(x + size * 1.3f, y + size * .5f, size * .32f).fill(Color::hex(0x3E9B58), Color::hex(0x2B7A43));
+        }
+    };
 
-    // Houses on a hill, larger towards its foot, each with a tree.
-    b.curve({{0, h * .42f}, {.3f, h * .34f}, {.5f, h * .44f}, {1, h * .36f}, {1, h * .6f}, {1, h * .7f}, {1, h}, {.6f, h},
-                {.3f, h}, {0, h}})
+    Dice beside("houses");
+    clouds(beside, -1.1f);
+    clouds(beside, 1.05f);
+    clouds(dice, 0);
+    b.curve({{-1, h * .4f}, {-.7f, h * .38f}, {-.3f, h * .5f}, {0, h * .42f}, {.3f, h * .34f}, {.5f, h * .44f}, {1, h * .36f},
+                {1.3f, h * .4f}, {1.6f, h * .46f}, {2, h * .42f}, {2, h * .6f}, {2, h * .7f}, {2, h}, {1, h}, {0, h}, {-1, h}})
         .fill(Color::hex(0x8CCB8A), Color::hex(0x3F9A57));
-    for (int i = 0; i < 16; ++i) {
-        float x = dice.between(0, .92f);
-        float y = h * (.44f + .032f * float(i));
-        float size = .05f + .005f * float(i);
-        Color color = light(dice.pick(kStrong), .25f);
-        b.rect(x, y, size, size * .8f, .006f).fill(kWhite, Color::hex(0xD5DEE8));
-        b.polygon({{x - .008f, y}, {x + size / 2, y - size * .45f}, {x + size + .008f, y}}).fill(color);
-        b.circle(x + size * 1.3f, y + size * .5f, size * .32f).fill(Color::hex(0x3E9B58), Color::hex(0x2B7A43));
-    }
+    houses(beside, -1.15f);
+    houses(beside, 1.05f);
+    houses(dice, 0);
 }
 
 // Behind lists and windows: quiet.
@@ -192,11 +220,15 @@ void plain(Brush& b, Dice& dice, std::string_view) {
     float h = b.height();
     Color color = mixed(dice.pick(kStrong), kBlue, .5f);
     sky(b, mixed(color, Color::hex(0x1F4585), .6f), mixed(color, Color::hex(0x0E1B33), .85f));
-    for (int i = 0; i < 7; ++i) {
-        float x = dice.between(-.4f, .9f);
-        float width = dice.between(.05f, .3f);
+    auto light = [&](Dice& lot, float from, float to) {
+        float x = lot.between(from, to);
+        float width = lot.between(.05f, .3f);
         b.polygon({{x + .5f, 0}, {x + .5f + width, 0}, {x + width, h}, {x, h}}).fill({1, 1, 1, .05f});
-    }
+    };
+    Dice beside("light");
+    for (int i = 0; i < 7; ++i) light(dice, -.4f, .9f);
+    for (int i = 0; i < 3; ++i) light(beside, -1.4f, -.9f);
+    for (int i = 0; i < 3; ++i) light(beside, 1, 1.8f);
     b.circle(.82f, h * .88f, .42f).stroke({1, 1, 1, .12f}, .03f);
     b.icon("futbol-o", .82f, h * .88f, .7f).fill({1, 1, 1, .1f});
 }

@@ -2,6 +2,7 @@
 #include "sandbox/content/Painters.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace content {
 namespace {
@@ -152,7 +153,7 @@ void camera(Brush& b) {
     b.circle(.45f, .5f, .035f).fill({1, 1, 1, .8f});
 }
 
-// On a plate, and somebody has had a slice.
+// A melon on a plate, of which somebody has had a slice.
 void melon(Brush& b) {
     constexpr Color kRind = Color::hex(0x6FA04A), kNet = Color::hex(0xDCE8C0, .8f), kFlesh = Color::hex(0xF5B55C);
     b.rect(.06f, .78f, .88f, .1f, .05f).shadow(.025f);
@@ -187,7 +188,9 @@ void desk(Brush& b, Dice& dice, std::string_view) {
     constexpr int kPlanks = 5, kGrains = 26;
     constexpr float kWidth = 1.f / kPlanks;
     float h = b.height();
-    for (int plank = 0; plank < kPlanks; ++plank) {
+    int beside = int(std::ceil(-b.left() / kWidth));
+    for (int made = 0; made < kPlanks + 2 * beside; ++made) {
+        int plank = made < kPlanks + beside ? made : kPlanks + beside - 1 - made;  // the middle first
         float left = float(plank) * kWidth;
         Color color = dark(kWood, dice.between(.05f, .22f));
         b.rect(left, 0, kWidth, h).fill(color, dark(color, .35f));

@@ -19,7 +19,7 @@ struct Effect {
     S sound;
 };
 
-// ---- Everywhere. All of it is in C major, which goes with the music.
+// ---- Everywhere, in the order of src/framework/sound/se_sys.h. All of it is in C major, which goes with the music.
 
 std::vector<std::pair<const char*, S>> systemSounds() {
     return {

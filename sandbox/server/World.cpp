@@ -8,8 +8,6 @@
 #include "sandbox/server/host/Words.h"
 #include "sandbox/server/rules/Calendar.h"
 #include "sandbox/server/rules/Career.h"
-#include "sandbox/server/rules/EventRankings.h"
-#include "sandbox/server/rules/EventTerms.h"
 
 #include <chrono>
 
@@ -48,12 +46,11 @@ Ref<SSvPlayerDetail> World::player(int64_t uniqId) {
 
 // A computer whose battery is flat starts years before the game was made. Until its clock is set, the last day goes on.
 double World::now() const {
-    constexpr int kFirstDay = 19723;  // 1 January 2024
     if (mMoment) return mMoment + mAhead;
     double time = std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count() + mAhead;
     int day = dayAt(time);
-    if (day >= kFirstDay) return time;
-    int lastDay = std::max(mOpen.account ? (*this)->day : 0, kFirstDay);
+    if (day >= kFlatBatteryDay) return time;
+    int lastDay = std::max(mOpen.account ? (*this)->day : 0, kFlatBatteryDay);
     return time + double(lastDay - day) * kDay;
 }
 
@@ -75,35 +72,34 @@ static bool isOfTerm(const Ref<FeatureState>& state) {
         Feature::all(), [&](auto& feature) { return feature.termState && feature.termState().name == state->name.view(); });
 }
 
-// When the clock jumps ahead, the terms end. Whether it was wrong or the player away shows only when it is put back.
-void World::keepTerms(int lastDay) {
-    auto& kept = (*this)->kept_terms;
-    auto& features = (*this)->features;
+// A clock that is wrong for a visit ends the events' terms, so whenever it jumps, they are kept as they stand. When it jumps again,
+// and today is as near to the kept day as to the last one, it was wrong in between: the terms go on as they were kept.
+int World::lastRightDay() {
+    constexpr int kJump = 2;  // days; less can be midnight
+    Account& account = **this;
+    int lastDay = account.day;
+    int length = std::abs(today() - lastDay);
+    if (length < kJump) return lastDay;
 
-    if (today() - lastDay >= kEventDays) {
-        storeStates();
-        kept = New<KeptTerms>();
-        kept->day = lastDay;
-        kept->ahead = today();
-        kept->states = features.where(isOfTerm).map([](auto& state) { return clone(state); });
-        return;
-    }
-    if (!kept) return;
+    storeStates();
+    auto left = New<KeptTerms>();
+    left->day = lastDay;
+    left->states = account.features.where(isOfTerm).map([](auto& state) { return clone(state); });
 
-    // The clock was wrong if today is nearer to the last day before the jump than to the day that it showed then.
-    bool wasWrong = today() - kept->day < kept->ahead - today();
-    if (wasWrong) {
-        features = features.where([](auto& state) { return !isOfTerm(state); });
-        features.addAll(kept->states);
-        markTermPrizesPaid(*this, kept->paid);
-    }
-    if (wasWrong || today() - kept->ahead >= kEventDays) kept = nullptr;
+    auto before = std::exchange(account.kept_terms, left);
+    bool wasWrong = before && before->day <= today() && today() - before->day <= length;
+    if (!wasWrong) return lastDay;
+
+    account.features = account.features.where([](auto& state) { return !isOfTerm(state); });
+    account.features.addAll(before->states);
+    played = nullptr;  // an event's match belongs to the terms that are gone
+    return before->day;
 }
 
 void World::catchUp() {
-    int before = std::exchange((*this)->day, today());  // later than today when the clock was put back
-    keepTerms(before);
-    if (before < today()) Feature::each(&Feature::newDay, *this);
+    int lastDay = lastRightDay();
+    (*this)->day = today();
+    if (lastDay < today()) Feature::each(&Feature::newDay, *this);
     Feature::each(&Feature::catchUp, *this);
 }
 

@@ -35,6 +35,7 @@ void ClubEditChara::LoadAb(const Ref<UniformSetting>& kit, const Callback<>& loa
 
 void ClubEditChara::Create3DScene(Sim3DScene& viewport) {
     viewport.Attach(*mChara);
+    viewport.SetFrame(Sim3DScene::Doll);
     SetActive(true);
 }
 

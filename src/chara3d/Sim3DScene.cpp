@@ -11,16 +11,18 @@ namespace Palvo::Base::Sim3D {
 namespace {
 
 struct View {
-    float middle, height;  // metres of what has to be seen
+    float middle, height;      // metres of what has to be seen
+    float leastAspect = .62f;  // width by height; a narrower picture shows more height, so that nobody is cut off
 };
-constexpr View kViews[] = {{.93f, 2.02f}, {1.36f, 1.02f}, {1.64f, .46f}, {1.42f, 1.94f}, {1.66f, .36f}, {1.51f, 1.38f}};
-constexpr float kLeastAspect = .62f;  // width by height; a narrower picture shows more height, so that nobody is cut off
-constexpr float kFieldOfView = 22;    // degrees
+// In the order of Sim3DScene::Frame.
+constexpr View kViews[] = {
+    {.93f, 2.02f}, {1.36f, 1.02f}, {1.64f, .46f}, {1.42f, 1.94f}, {1.66f, .36f}, {1.51f, 1.38f}, {.93f, 2.02f, .42f}};
+constexpr float kFieldOfView = 22;  // degrees
 
 // People look along z, and the camera back at them.
 void aim(Camera& camera, const View& view) {
     camera.fieldOfView = kFieldOfView;
-    float height = view.height * std::max(1.f, kLeastAspect / camera.aspect());
+    float height = view.height * std::max(1.f, view.leastAspect / camera.aspect());
     camera.node().SetLocalPosition({0, view.middle, height / 2 / std::tan(kFieldOfView * std::numbers::pi_v<float> / 360)});
     camera.node().SetLocalEulerAngles({0, 180, 0});
 }

@@ -14,8 +14,9 @@ struct MdlSetting;
 //     ELEMENT(Sim3D::Sim3DScene, m3dModelViewport, tall(700), span(1));
 class Sim3DScene : public RawImage {
 public:
-    enum Frame : uint8_t { WholeBody, UpperBody, Head, FromKnees, Face, FromWaist };  // those with From have room for raised arms
-    void SetFrame(Frame frame);                                                       // how much of a person is seen
+    // The frames that begin with From have room for raised arms. The arms of a Doll hang down.
+    enum Frame : uint8_t { WholeBody, UpperBody, Head, FromKnees, Face, FromWaist, Doll };
+    void SetFrame(Frame frame);      // how much of a person is seen
     void Attach(Component& figure);  // puts a figure in the middle; a second one stands where its node is put afterwards
     void Clear();                    // destroys all that is on the stage
     // What is seen now, apart from the screen; the background is clear.

@@ -9,9 +9,6 @@ class Texture;
 
 namespace Palvo::Base::BG {
 
-// A tiny copy of a picture. Drawn large, it has no details: it can lie around the picture where that is too small.
-Ref<engine::Texture> blurred(engine::Texture& picture);
-
 // The picture behind the screens. A new one fades in over the old one.
 class Manager : public engine::Visual {
 public:
@@ -19,11 +16,11 @@ public:
     static void Set(const String& name, const Ref<engine::Texture>& texture);
     // From its bundle; a picture that is there already, or that nobody has, changes nothing. Calls back in any case.
     static void Load(const String& name, const Callback<>& done = {});
-    static void SetBgImage(const String& name);         // the same without the fade
+    static void SetBgImage(const String& name);         // changes it without a fade
     static String pictureOf(std::string_view sceneId);  // the picture that belongs to a screen, or none
     static void Hide();
     static float blur();
-    static void SetBlur(float size);  // 0: sharp
+    static void SetBlur(float size);  // 0 for a sharp picture
     // While one page gives way to the next, neither covers the picture: it would flash up between them.
     static void SetDimmed(bool dimmed) { instance().mIsDimmed = dimmed; }
 
@@ -31,18 +28,14 @@ public:
     void Draw(engine::DrawList& list) const override;
 
 private:
-    struct Layer {
-        Ref<engine::Texture> picture, surroundings;
-    };
     static Manager& instance();
-    bool isTooNarrow(const engine::Texture& picture) const;
-    void drawLayer(engine::DrawList& list, const Layer& layer, float alpha) const;
+    void drawPicture(engine::DrawList& list, const Ref<engine::Texture>& picture, float alpha) const;
 
     String mName = "";
-    Layer mOld, mNew;
-    float mFade = 1;  // how much of the new one is seen
+    Ref<engine::Texture> mOld, mNew;
+    float mFade = 1;  // how much of the new picture is seen
     float mBlur = 0;
-    float mDim = 0;  // how much of it is hidden
+    float mDim = 0;  // how much of the picture is hidden
     bool mIsDimmed = false;
 };
 

@@ -86,12 +86,16 @@ void TtlVal::Dress() {
 
 void ResultSection::Dress() {
     using namespace engine::kit;
-    constexpr float kEmblem = 200;
+    constexpr float kEmblem = 200, kLargestEmblem = 560;
     column(plate(node()), {.top = 30, .bottom = 20, .x = kMargin}, 6);
+    room(node(), {.growX = 1, .growY = .5f});
     node().AddComponent<Mask>();  // keeps the light on the plate
 
-    put(row(box(node())), mEmblemPi);
-    sized(mEmblemPi, kEmblem, kEmblem);
+    Node& emblem = put(row(box(node())), mRays, mEmblemPi);
+    room(emblem, {.growX = 1, .growY = 1});
+    crest(mEmblemPi, kEmblem);
+    room(*mEmblemPi.node(), {.width = kLargestEmblem, .height = kEmblem, .growY = 1});
+    pin(*mRays.node(), {.5f, .5f}, {1000, 1000}).GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
     put(column(box(node())), mRankTtlVAl);
     put(row(box(node())), mLogoPi, mNameTtlVAl);
     sized(mLogoPi, 48, 48);
@@ -99,8 +103,6 @@ void ResultSection::Dress() {
     say(mNameTtlVAl, 30, kSoft);
     put(row(box(node()), {.top = 16}), mWinsTtlVAl, mDrawsTtlVAl, mLosesTtlVAl, mPointsTtlVAl);
     say(mPointsTtlVAl->mVal, 60, kGold);
-
-    dock(*mRays.node(), {.5f, 1}, {0, 270}, {800, 800}).GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
 }
 
 }  // namespace Palvo::Scenes::GlobalMenu::SubMenu::ClubInfo

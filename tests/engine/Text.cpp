@@ -49,6 +49,7 @@ TEST(Text, breaksLinesWhereReadersExpectIt) {
     } cases[] = {
         {"選手を売却します。よろしい", 8, "選手を|売却します。|よろしい"},
         {"オファーに応じる監督です。契約金を見ましょう。", 12.4f, "オファーに応じる|監督です。契約金を|見ましょう。"},
+        {"來選擇贊助商吧。這裡寫的是簽約後馬上到手的金額。", 17, "來選擇贊助商吧。|這裡寫的是簽約後馬上到手的金額。"},
         {"新しい監督から返事が来ています。", 13, "新しい監督から返事が|来ています。"},
         {"試合終了（再延長）です", 5.1f, "試合終了|（再延長）|です"},
         {"メッセージサーバー", 3, "メッ|セージ|サー|バー"},
@@ -62,6 +63,7 @@ TEST(Text, breaksLinesWhereReadersExpectIt) {
     };
     for (auto& c : cases)
         EXPECT_EQ(linesOf(c.text, {.size = 10, .align = TextAlign::UpperLeft}, {c.em * 10, 500}), c.lines) << c.text;
+
     EXPECT_EQ(linesOf("選手を売却します。", {.size = 10}, {80, 500}), "選手を売却|します。") << "centred lines are equally long";
     EXPECT_EQ(linesOf("紀念幣・銅", {.size = 10}, {42, 500}), "紀念幣・|銅") << "rather than within a word";
     EXPECT_EQ(linesOf("超えた分はプレゼントに送られます。", {.size = 10}, {160, 500}), "超えた分はプレゼントに|送られます。");

@@ -1,15 +1,18 @@
 #include "api/Common.h"
 #include "api/Home.h"
 #include "api/SavedCupEvent.h"
+#include "api/SavedMission.h"
 #include "api/SavedPvp.h"
 #include "api/SavedTown.h"
 #include "api/Town.h"
 #include "engine/Files.h"
+#include "sandbox/server/rules/Calendar.h"
 #include "sandbox/server/rules/Championship.h"
 #include "sandbox/server/rules/CupEvent.h"
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/EventTerms.h"
 #include "sandbox/server/rules/FanServices.h"
+#include "sandbox/server/rules/Mission.h"
 #include "sandbox/server/rules/Pvp.h"
 #include "sandbox/server/rules/Shop.h"
 #include "sandbox/server/rules/Town.h"
@@ -35,6 +38,57 @@ struct WrongClock : testing::Test {
     SavedTown& town() { return savedTown(world); }
 
     World world{files::dataFolder() + "/worlds"};
+};
+
+// By how much the clock is wrong for a visit, on the first day of a new week.
+class WrongVisit : public testing::TestWithParam<double> {
+protected:
+    static constexpr int kPoints = 5000, kBattles = 20, kMatches = 3, kDivision = 2;
+
+    WrongVisit() {
+        world.create();
+        world.advance(double(beginOfDay(world.today())) + kDay / 2 - world.now());
+        visit();
+        world.advance(7 * kDay + kHour);
+        visit();
+        world.transact(Mode::Main, [&] {
+            cupEventOf(world).total = kPoints;
+            arenaOf(world).played = kBattles;
+            Championship(world, Championship::kWeekly).saved.division = kDivision;
+            mission(GameDef::MISSION_CATEGORY_EVENT).cond_cur_val = kMatches;
+            mission(GameDef::MISSION_CATEGORY_DAILY).status = GameDef::MISSION_VIEW_STATUS_CLEAR;
+        });
+        weekEnds = double(eventTermOf(world).end);
+        arenaEnds = arenaInfo(world)->arena_fin_tm;
+        championshipBegan = Championship(world, Championship::kWeekly).timeOf(0);
+    }
+
+    int visit() {
+        int cards = ask(world, Home::LoginStampRequest())->stamp_result_list.size();
+        ask(world, Common::HomeRequest());
+        return cards;
+    }
+
+    Mission& mission(int category) { return rowOf(missionsOf(world), &Mission::category, category); }
+
+    void expectAllGoesOn() {
+        EXPECT_EQ(cupEventOf(world).total, kPoints);
+        EXPECT_NEAR(double(eventTermOf(world).end), weekEnds, kMinute);
+
+        EXPECT_EQ(arenaOf(world).played, kBattles);
+        EXPECT_NEAR(arenaInfo(world)->arena_fin_tm, arenaEnds, kMinute);
+
+        Championship championship(world, Championship::kWeekly);
+        EXPECT_EQ(championship.saved.division, kDivision);
+        EXPECT_FALSE(championship.saved.lost_in);
+        EXPECT_NEAR(championship.timeOf(0), championshipBegan, kMinute);
+
+        EXPECT_EQ(mission(GameDef::MISSION_CATEGORY_EVENT).cond_cur_val, kMatches);
+        EXPECT_EQ(periodOf(world, 4 * kEventDays), 0) << "what is for newcomers is still there";
+    }
+
+    World world{files::dataFolder() + "/worlds"};
+    double weekEnds, arenaEnds, championshipBegan;
 };
 
 }  // namespace
@@ -92,9 +146,9 @@ TEST_F(WrongClock, aheadGivesTheRunningTermsBack) {
             arenaPrizes = paid(kArena);
             panelPrizes = paid(kPanels);
         }
+
         world.advance(-kWeeksAhead);
         EXPECT_EQ(cards(), 0) << "today has had its bonus";
-
         EXPECT_EQ(eventTermOf(world).number, term);
         EXPECT_EQ(cupEventOf(world).total, kBest);
         EXPECT_EQ(arenaOf(world).played, kBattles);
@@ -127,12 +181,41 @@ TEST_F(WrongClock, isNotSuspectedAfterALongAbsence) {
     cards();
     EXPECT_EQ(eventTermOf(world).number, term);
     EXPECT_EQ(cupEventOf(world).total, kNew);
+}
 
-    for (int day = 0; day <= kEventDays + 1; ++day) {
-        world.advance(kDay);
-        cards();
+TEST_P(WrongVisit, endsNothing) {
+    double wrong = GetParam() * kDay;
+    for (int time = 0; time < 2; ++time) {
+        world.advance(wrong);
+        visit();
+        world.advance(-wrong);
+        visit();
+        expectAllGoesOn();
+        EXPECT_EQ(mission(GameDef::MISSION_CATEGORY_DAILY).status, GameDef::MISSION_VIEW_STATUS_CLEAR);
     }
-    EXPECT_FALSE(world->kept_terms) << "the save keeps them for a week";
+
+    world.advance(wrong);
+    visit();
+    world.advance(kDay - wrong);
+    visit();
+    expectAllGoesOn();
+    EXPECT_EQ(mission(GameDef::MISSION_CATEGORY_DAILY).status, GameDef::MISSION_VIEW_STATUS_PLAYING);
+    world.advance(kDay);
+    EXPECT_GT(visit(), 0) << "a new day";
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    ByDays, WrongVisit, testing::Values(-5000, -900, -100, -20, -8, -3, -1, -.6, -.1, .1, .6, 1, 3, 8, 20, 100, 3650));
+
+TEST_F(WrongClock, hoursAheadPutsNobodyOutOfTheChampionship) {
+    auto championship = [this] { return Championship(world, Championship::kWeekly); };
+    championship().saved.division = 2;
+    world.advance(1.5 * kDay);
+    for (double ahead : {.6 * kDay, 0.}) {
+        world.advance(ahead);
+        EXPECT_EQ(championship().saved.lost_in, ahead ? QualifyPre : 0) << "he has played no match";
+        world.advance(-ahead);
+    }
 }
 
 TEST_F(WrongClock, ofAFlatBatteryCostsNothingAfterwards) {
@@ -148,6 +231,16 @@ TEST_F(WrongClock, ofAFlatBatteryCostsNothingAfterwards) {
     EXPECT_EQ(eventTermOf(world).number, term);
     EXPECT_NEAR(eventEnds(), end, kMinute);
     EXPECT_EQ(periodOf(world, 4 * kEventDays), 0) << "what is for newcomers is still there";
+}
+
+TEST_F(WrongClock, ofAFlatBatteryWhenAnAccountBegan) {
+    constexpr double kYears = 50 * 365. * kDay;
+    world.advance(-kYears);
+    world.create();
+    cards();
+    world.advance(kYears);
+    cards();
+    EXPECT_EQ(periodOf(world, kEventDays), 0) << "it is new";
 }
 
 TEST_F(WrongClock, whenAnAccountBegan) {

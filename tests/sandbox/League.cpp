@@ -1,8 +1,10 @@
 #include "api/Match.h"
 
+#include "api/ColorDef.h"
 #include "api/Follow.h"
 #include "api/Replay.h"
 #include "api/SavedTown.h"
+#include "api/TeamEdit.h"
 #include "api/TeamInfo.h"
 #include "api/Town.h"
 #include "engine/Files.h"
@@ -10,6 +12,7 @@
 #include "matchcore/HistoryDataLoader.h"
 #include "matchcore/TeamData.h"
 #include "sandbox/matches/Match.h"
+#include "sandbox/server/rules/ClubEdit.h"
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Friends.h"
 #include "sandbox/server/rules/Records.h"
@@ -26,12 +29,14 @@ TEST(League, tableCalendarAndStatisticsFollowFromTheReplays) {
     HistoryDataLoader::SetLogicTables(sandbox::matches::logicTables());
     sandbox::World world(files::dataFolder() + "/worlds");
     world.create();
+
     auto goals = [&] {
         int all = 0;
         auto statistics = ask(world, TeamInfo::TeamInfoStatsPlayerRequest());
         for (auto& player : statistics->player_stats_list) all += player->goal_num;
         return all;
     };
+
     int scored = goals();
     for (int i = 0; i < 4; ++i) {
         SCOPED_TRACE(i);
@@ -89,6 +94,7 @@ TEST(League, bringsMoreUnderSomeManagers) {
         }
         return all;
     };
+
     constexpr int kOthers = 116;
     constexpr std::pair<int, std::array<double, 3>> kManagers[] = {{101, {1.05, 1, 1}}, {106, {1, 1.05, 1}}, {104, {1, 1, 1.05}}};
     auto usual = gains(kOthers);
@@ -119,15 +125,33 @@ TEST(FriendMatch, isPlayedAgainstTheFriendOfTheMenuAndCountsNowhere) {
     EXPECT_EQ(world.career().week, week);
 }
 
+TEST(Friends, playOnHoweverOldTheClubIs) {
+    sandbox::World world(files::dataFolder() + "/worlds");
+    world.create();
+    for (int days : {0, 100}) {
+        world.advance(days * sandbox::kDay);
+        auto reply = ask(world, Follow::FollowingListRequest());
+        int today = 0;
+        for (auto& user : reply->user_list) {
+            double away = world.now() - user->last_access_ts;
+            EXPECT_TRUE(away >= 0 && away <= 3 * sandbox::kDay) << user->team_name.view() << " " << away;
+            today += away < sandbox::kDay;
+        }
+        EXPECT_GT(today, 0);
+    }
+}
+
 TEST(FriendMatch, isPlayedInShirtsThatCanBeToldApart) {
     sandbox::World world(files::dataFolder() + "/worlds");
     world.create();
+
     auto shirts = [&] {
         ask(world, Follow::FollowMatchMenuRequest(friendsOf(world).users[1]->friend_code));
         auto filed = ask(world, Follow::FollowMatchExecRequest(1, 0));
         auto header = ask(world, MatchGetAnimRequest(filed->match_category, 1, filed->match_log_uid))->header;
         return std::pair(header->team_home->team_edit->uni_color1, header->team_away->team_edit->uni_color1);
     };
+
     world.transact(
         sandbox::Mode::Main, [&] { friendsOf(world).users[1]->flag_following = friendsOf(world).users[1]->flag_follower = 1; });
     int theirs = shirts().second;
@@ -142,4 +166,24 @@ TEST(FriendMatch, isPlayedInShirtsThatCanBeToldApart) {
     };
     world.career().uniform->shirt_color_1 = teamsOfFirstMatch().second;
     EXPECT_NE(teamsOfFirstMatch().first, teamsOfFirstMatch().second);
+}
+
+TEST(AwayKit, staysInTheBagWhenTheHostsWearItsColour) {
+    sandbox::World world(files::dataFolder() + "/worlds");
+    world.create();
+    const sandbox::Career& career = world.career();
+    constexpr int kHomeShirt = 7;
+
+    auto shirtAgainst = [&](int hostsColour) {
+        SMpTeamEditInfo hosts;
+        hosts.uni_color1 = hostsColour;
+        SMpTeamEditInfo kit;
+        kit.uni_id = kHomeShirt;
+        sandbox::changeIntoAwayKit(career, hosts, kit);
+        return kit.uni_id;
+    };
+    int awayColour = career.edit->uni_away->shirt_color_list[0];
+    int otherColour = awayColour == ColorDef::UC_Gray1 ? ColorDef::UC_Blue4 : ColorDef::UC_Gray1;
+    EXPECT_EQ(shirtAgainst(awayColour), kHomeShirt);
+    EXPECT_NE(shirtAgainst(otherColour), kHomeShirt);
 }

@@ -13,7 +13,7 @@
 
 using namespace sandbox;
 
-constexpr int kTranslated[] = {1, 3};  // English and Chinese; 2 is a language that the game doesn't have
+constexpr int kTranslated[] = {kEnglish, kChinese};
 
 // Kana, which only Japanese has; its kanji may be Chinese as well. Signs between words stand among the same letters.
 static bool isKana(std::string_view letter) {
@@ -21,7 +21,9 @@ static bool isKana(std::string_view letter) {
            letter != "、";
 }
 
-// The first text that is still Japanese, "" when there is none. It needs a line in translations.tsv.
+constexpr const char* kRemedy = "it needs a line in sandbox/server/translations.tsv";
+
+// The first text that is still Japanese, "" when there is none.
 static std::string firstJapanese(const std::string& json) {
     for (size_t i = 0; i + 3 <= json.size(); ++i) {
         if (!isKana(std::string_view(json).substr(i, 3))) continue;
@@ -36,7 +38,8 @@ TEST(Words, ofMasterDataAreThereInEveryLanguage) {
     Master master;
     EXPECT_NE(firstJapanese(wire::toJson(*master.c1)), "");
     for (int language : kTranslated)
-        for (auto* document : master.documents()) EXPECT_EQ(firstJapanese(wire::toJson(*translated(*document, language))), "");
+        for (auto* document : master.documents())
+            EXPECT_EQ(firstJapanese(wire::toJson(*translated(*document, language))), "") << kRemedy;
 }
 
 TEST(Words, ofANewAccountAreThereInEveryLanguage) {
@@ -46,7 +49,7 @@ TEST(Words, ofANewAccountAreThereInEveryLanguage) {
     for (auto& mission : missionsOf(world)) records.push_back(mission);
 
     for (int language : kTranslated)
-        for (auto& record : records) EXPECT_EQ(firstJapanese(wire::toJson(*translated(*record, language))), "");
+        for (auto& record : records) EXPECT_EQ(firstJapanese(wire::toJson(*translated(*record, language))), "") << kRemedy;
 }
 
 TEST(Words, areCountedAndJoined) {
@@ -55,14 +58,14 @@ TEST(Words, areCountedAndJoined) {
         int language;
         const char* said;
     } cases[] = {
-        {"12日目", 1, "Day 12"},
-        {"総合力70,000以下", 1, "Strength up to 70,000"},
-        {"佐伯 蓮", 1, "Ren Saeki"},
-        {"佐伯 蓮", 3, "佐伯蓮"},
-        {"東雲ローヴァーズ", 3, "東雲流浪者"},
-        {"佐伯 蓮", 0, "佐伯 蓮"},
-        {"私のクラブ", 1, "私のクラブ"},
-        {"", 1, ""},
+        {"12日目", kEnglish, "Day 12"},
+        {"総合力70,000以下", kEnglish, "Strength up to 70,000"},
+        {"佐伯 蓮", kEnglish, "Ren Saeki"},
+        {"佐伯 蓮", kChinese, "佐伯蓮"},
+        {"東雲ローヴァーズ", kChinese, "東雲流浪者"},
+        {"佐伯 蓮", kJapanese, "佐伯 蓮"},
+        {"私のクラブ", kEnglish, "私のクラブ"},
+        {"", kEnglish, ""},
     };
     for (auto& one : cases) EXPECT_EQ(translated(one.japanese, one.language), one.said);
 }

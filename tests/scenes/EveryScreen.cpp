@@ -15,12 +15,14 @@
 #include "tools/Screens.h"
 #include "tools/Unattended.h"
 #include "tools/samples/Sample.h"
+#include "ui/Background.h"
 
 #include <gtest/gtest.h>
 
 #include <set>
 
 using Palvo::Scene::allScreens, Palvo::Scene::ScreenEntry;
+using Background = Palvo::Base::BG::Manager;
 using RORUR::Scene::Manager;
 
 namespace {
@@ -30,10 +32,11 @@ struct Language {
     int code;
 };
 constexpr Language kLanguages[] = {{"ja", 0}, {"en", 1}, {"zh", 3}};
+// The tallest first: its lists show more rows than the others, and ask for all the pictures.
 constexpr struct {
     int width, height;
     const char* name;
-} kSizes[] = {{750, 1334, ""}, {360, 780, "-small"}, {1334, 750, "-wide"}};
+} kSizes[] = {{360, 780, "-small"}, {750, 1334, ""}, {1334, 750, "-wide"}};
 constexpr int kAnimationFrames = 20, kLongAnimationFrames = 120;
 
 // Screens that ignore the back key on purpose and without a word.
@@ -86,8 +89,10 @@ void visit(const ScreenEntry& screen, const Language& language) {
     if (!engine::guarded([&] { builder = Palvo::Samples::builderFor(screen.id); })) return;
     for (auto& row : kScripted)
         if (row.screen == screen.id) answer(row.call, row.reply);
-    if (builder->isOverlay()) builder->AddScene();
-    else builder->ChangeScene();
+    if (builder->isOverlay()) {
+        if (Background::currentImageName().empty()) Background::SetBgImage("bg_option.png");  // windows lie over a page
+        builder->AddScene();
+    } else builder->ChangeScene();
     ASSERT_TRUE(Palvo::Unattended::runUntil([&] { return isOpen(screen.id); })) << "it doesn't open; " << current() << " has";
 
     settle(kAnimationFrames);

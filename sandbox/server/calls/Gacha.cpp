@@ -48,7 +48,7 @@ static void answer(World& world, const GachaProvisionPercentageRequest& request,
 }
 
 static void answer(World& world, const GachaExecRequest& request, GachaExecResponse& reply) {
-    if (request.id == kTutorialGacha) refuse("GACHA_INVALID_ID", "このデータはありません。");
+    if (request.id == kTutorialGacha) refuse("GACHA_INVALID_ID", "申し訳ありません。見つかりませんでした。");
     if (request.id == kBoxGacha) drawFromBox(world, request.multi, request.clean_box, reply);
     else drawGacha(world, request.id, request.multi, reply);
     auto isNewStar = [](auto& one) { return one->is_new && one->player && one->player->rarity == 5; };
@@ -62,7 +62,7 @@ static void answer(World& world, const GachaExecRequest& request, GachaExecRespo
 // ---- The box
 
 static void answer(World& world, const GachaBoxLineupRequest& request, GachaBoxLineupResponse& reply) {
-    if (request.gacha_id != kBoxGacha) refuse("GACHA_INVALID_ID", "このデータはありません。");
+    if (request.gacha_id != kBoxGacha) refuse("GACHA_INVALID_ID", "申し訳ありません。見つかりませんでした。");
     showBox(world, reply);
 }
 

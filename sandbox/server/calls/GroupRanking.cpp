@@ -74,9 +74,9 @@ SavedGroupRanking& savedOf(World& world) {
     if (saved.term != term && saved.point > 0) {
         Rankings last(saved, kEventDays - 1);
         const char* cause = "グループランキングの順位報酬";
-        presentForRank(world, kGroupPrizes, last.ownGroupRank, cause);
-        presentForRank(world, kInGroupPrizes, ownRank(last.inGroup), cause);
-        presentForRank(world, kTotalPrizes, ownRank(last.total), cause);
+        presentForRank(world, kGroupPrizes, last.ownGroupRank, cause, saved.term);
+        presentForRank(world, kInGroupPrizes, ownRank(last.inGroup), cause, saved.term);
+        presentForRank(world, kTotalPrizes, ownRank(last.total), cause, saved.term);
         saved.point = 0;
     }
     saved.term = term;

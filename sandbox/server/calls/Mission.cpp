@@ -40,7 +40,7 @@ static void answer(World& world, const MissionListViewRequest&, MissionListViewR
 
 static void answer(World& world, const MissionGetPrizeRequest& request, MissionGetPrizeResponse& reply) {
     auto* mission = missionsOf(world).find([&](auto& m) { return m->id == request.id; });
-    if (!mission) refuse("DATA_NOT_EXIST", "このミッションはありません。");
+    if (!mission) refuse("DATA_NOT_EXIST", "このミッションは見つかりませんでした。");
     collect(world, **mission);
     showMissions(world, reply);
     reply.mission_list = goalsOf(world);

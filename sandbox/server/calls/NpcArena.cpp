@@ -156,7 +156,7 @@ void stepFever(ArenaProgress& progress, bool isWon) {
 // ---- An arena
 
 const Arena& arenaOf(int id) {
-    if (id < 1 || id > int(std::size(kArenas))) refuse("DATA_NOT_EXIST", "このデータはありません。");
+    if (id < 1 || id > int(std::size(kArenas))) refuse("DATA_NOT_EXIST", "申し訳ありません。見つかりませんでした。");
     return kArenas[id - 1];
 }
 

@@ -105,7 +105,7 @@ static Preset& savedIn(World& world, int slot) {
 // Players may have left since then.
 static Ref<SSvTeamDeckData> restored(World& world, const Preset& preset, int index) {
     auto* saved = preset.decks.find([&](auto& deck) { return deck->deck_idx == index; });
-    if (!saved) refuse("TEAM_INFO_DECK_NOT_FOUND", "この編成はありません。");
+    if (!saved) refuse("TEAM_INFO_DECK_NOT_FOUND", "この編成は見つかりませんでした。");
     auto deck = clone(*saved);
     replaceLeavers(*deck, world.career(), world.master());
     evaluate(*deck, world.career(), world.master());
@@ -114,7 +114,7 @@ static Ref<SSvTeamDeckData> restored(World& world, const Preset& preset, int ind
 
 static void answer(World& world, const UserPresetDeckSaveRequest& request, UserPresetDeckSaveResponse& reply) {
     Preset& preset = presetOf(world, request.idx);
-    if (preset.is_protect) refuse("TEAM_PRESET_DECK_DATA_NOT_FOUND", "保護されています。");
+    if (preset.is_protect) refuse("TEAM_PRESET_DECK_DATA_NOT_FOUND", "このプリセットは保護されています。");
     preset.decks = world.career().decks.map([](auto& deck) { return clone(deck); });
     preset.is_valid = 1;
     reply.preset_list = presetsOf(world.career());

@@ -2,6 +2,7 @@
 #include "api/Common.h"
 #include "api/Event.h"
 #include "api/SavedMission.h"
+#include "engine/Format.h"
 #include "sandbox/master/Rows.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Badges.h"
@@ -40,17 +41,22 @@ static int openSheet(const SavedPanelMission& board) {
     return open.empty() ? board.sheets.size() + 1 : open[0]->category;
 }
 
-// Marks what has been earned since the last look as received, and lists it.
-static void collect(SavedPanelMission& board, EventMissionPanelViewResponse& earned) {
+// Marks what has been earned since the last look as received, and lists what of it has not been given yet.
+static void collect(World& world, EventMissionPanelViewResponse& earned) {
+    auto& board = boardOf(world);
+    auto isDue = [&](const char* kind, int id) {
+        return claimTermPrize(world, Format::text("{0} {1}: {2}", kind, board.event_id, id));
+    };
+
     earned.view_panel_index = std::min(openSheet(board), board.sheets.size());
     for (auto& mission : missionsWith(board, GameDef::MISSION_VIEW_STATUS_CLEAR)) {
         mission->status = GameDef::MISSION_VIEW_STATUS_PRIZE_RECEIVED;
         earned.mission_id_list.add(mission->id);
-        earned.prize_list.addAll(mission->prize_list);
+        if (isDue("panel", mission->id)) earned.prize_list.addAll(mission->prize_list);
         earned.view_panel_index = std::min(earned.view_panel_index, mission->category);
     }
     for (auto& sheet : board.sheets)
-        if (sheet->panel_idx < openSheet(board) && !std::exchange(sheet->is_rewarded, 1))
+        if (sheet->panel_idx < openSheet(board) && !std::exchange(sheet->is_rewarded, 1) && isDue("sheet", sheet->panel_idx))
             earned.comp_prize_list.addAll(sheet->comp_prize_list);
 }
 
@@ -65,7 +71,7 @@ static void answer(World& world, const EventMissionPanelViewRequest& request, Ev
     auto& board = boardOf(world);
     if (request.event_id != board.event_id) refuse("DATA_NOT_EXIST", "このイベントは終了しました。");
 
-    collect(board, reply);
+    collect(world, reply);
     for (auto& cells : {reply.prize_list, reply.comp_prize_list})
         for (auto& cell : cells) world.give(*cell->prize);
 
@@ -89,21 +95,15 @@ static void answer(World& world, const EventMissionPanelViewRequest& request, Ev
 
 // What was earned but never looked at goes to the present box.
 static void renew(World& world) {
-    constexpr const char* kCause = "パネルミッションの報酬です。";
     auto& board = boardOf(world);
-    bool isOver = board.event_id != eventNow(world);
-
-    // A board that ended too early, because the clock was ahead, comes back with prizes that have been paid.
-    bool isBack = (isOver || !world->kept_terms) && !claimTermPrize(world, kCause);
-    if (!isOver && !isBack) return;
+    if (board.event_id == eventNow(world)) return;
 
     EventMissionPanelViewResponse earned;
-    collect(board, earned);
+    collect(world, earned);
     for (auto& cells : {earned.prize_list, earned.comp_prize_list})
-        for (auto& cell : cells)
-            if (!isBack) present(world, cell->prize, nameOf(world, *cell->prize), kCause);
+        for (auto& cell : cells) present(world, cell->prize, nameOf(world, *cell->prize), "パネルミッションの報酬です。");
 
-    if (isOver) begin(world, board);
+    begin(world, board);
 }
 
 static void onDeed(World& world, Deed deed, int count) {

@@ -49,7 +49,7 @@ static void answer(World& world, const RegistAccountRequest&, RegistAccountRespo
 
 static void answer(World& world, const LoginRequest& request, LoginResponse& reply) {
     if (isOld(request.check_code)) refuse("CLIENT_VERSION_UPDATE", "新しいバージョンがあります。");
-    // The title has told what became of it, and asked.
+    // The title screen has already told the user that the old club is lost, and asked whether to begin again.
     if (world.lossOf(request.account, request.secure_id)) world.beginAgain(request.account, request.uuid);
     world.identify(request.account, request.uuid, request.secure_id);
     world.signIn();
@@ -65,7 +65,7 @@ static void answer(World& world, const LoginRequest& request, LoginResponse& rep
 
 static void answer(World& world, const GetBaseDataRequest& request, GetBaseDataResponse& reply) {
     int type = int(Format::toWhole(request.type).value_or(0));
-    if (type < 1 || type > 5) refuse("BASE_DATA_NOT_EXSIT", "このデータはありません。");
+    if (type < 1 || type > 5) refuse("BASE_DATA_NOT_EXSIT", "申し訳ありません。見つかりませんでした。");
     reply.data = digest::toBase64(world.packedMaster(type));
 }
 
@@ -114,8 +114,10 @@ static void answer(World& world, const CheckAccountDeleteRequest& request, Check
 
     enum { Waits = 1, Deleted };
     reply.del_status = isDeleted(world) ? Deleted : Waits;
-    reply.dialog_msg = reply.del_status == Deleted ? "このアカウントは削除されました。"
-                                                   : "このアカウントは削除を待っています。ログインすると取り消されます。";
+    reply.dialog_msg =
+        reply.del_status == Deleted
+            ? world.sentence("このアカウントは削除されました。クラブのデータはここに残っています：", world.folder() + ".json")
+            : String("このアカウントは削除を待っています。ログインすると取り消されます。");
 }
 
 static void answer(World& world, const AccountDeleteEntryRequest&, AccountDeleteEntryResponse&) {

@@ -43,7 +43,7 @@ static void answer(World& world, const TeamTacticsSetRequest& request, TeamTacti
 static void answer(World& world, const TeamGamePlanSetRequest& request, TeamGamePlanSetResponse& reply) {
     auto& deck = deckIn(world, request);
     auto* found = deck.gameplan_list.find([&](auto& one) { return one->gp_type == request.type; });
-    if (!found) refuse("DATA_NOT_EXIST", "このゲームプランはありません。");
+    if (!found) refuse("DATA_NOT_EXIST", "このゲームプランは見つかりませんでした。");
     SSvGamePlan& plan = **found;
     plan.f_act = request.is_active;
     plan.timing = request.timing;
@@ -117,7 +117,7 @@ static void answer(World& world, const TeamRollSetRequest& request, TeamRollSetR
 }
 
 static int64_t& keyManOf(SSvTeamDeckData& deck, int type) {
-    if (type < 1 || type > deck.key_mans.size()) refuse("TEAM_PLAYER_INVALID_TYPE", "この役割はありません。");
+    if (type < 1 || type > deck.key_mans.size()) refuse("TEAM_PLAYER_INVALID_TYPE", "この役割は見つかりませんでした。");
     return deck.key_mans[type - 1];
 }
 

@@ -53,11 +53,11 @@ static double ageOf(World& world, bool isExtended) {
     return world.now() - savedOf(world).began + (isExtended ? kExtendedLead : 0);
 }
 
-// When the clock has been put back before the championship that was reached, the next one begins now.
+// When the clock has been put back before the championship that was reached, the next one begins now. Some hours are waited for.
 static void followClock(World& world) {
     SavedChampionship& saved = savedOf(world);
     double reached = double(saved.main->number) * Championship::kWeek;
-    if (ageOf(world, false) < reached) saved.began = std::floor(world.now() - reached - Championship::kWeek);
+    if (ageOf(world, false) < reached - kDay) saved.began = std::floor(world.now() - reached - Championship::kWeek);
 }
 
 Championship::Championship(World& world, bool isExtended)
@@ -107,7 +107,7 @@ const Division& Championship::division(int id) const {
     if (!id && !saved.division) return divisions()[0];
     for (auto& one : divisions())
         if (one.id == (id ? id : saved.division)) return one;
-    refuse("DATA_NOT_EXIST", "このクラスはありません。");
+    refuse("DATA_NOT_EXIST", "このクラスは見つかりませんでした。");
 }
 
 void count(QualifyingRow& row, int goals, int conceded) {
@@ -311,10 +311,12 @@ Ref<SSvPvPCSInfo> Championship::info() const {
     info->last_cs_name = nameOf(qualifying());
     info->view_qualify_res_section_type = qualifying();
     info->view_qualify_res_event_id = eventId();
+
     info->notice_url = "championship";
     info->banner_img_name = isExtended ? "banner_championship_extra" : "banner_championship";
     info->is_visible_vote_button = section() == Final || saved.vote_news;
     info->str_vote_button = isVoteTerm() ? "優勝クラブを応援する" : "応援の結果を見る";
+
     info->entered_caption = "エントリー完了";
     info->entered_msg = "予選の開始をお待ちください。";
     tellTime(*info);

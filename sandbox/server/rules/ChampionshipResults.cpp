@@ -4,6 +4,7 @@
 #include "engine/Format.h"
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/rules/Championship.h"
+#include "sandbox/server/rules/EventRankings.h"
 #include "sandbox/server/rules/EventTerms.h"
 #include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Records.h"
@@ -30,7 +31,7 @@ Array<PrizeBand> prizeBands(Section section, const Division& division) {
 
     auto bands = ranks.map([&](int rank) {
         int share = worth * left--;
-        String name = section != Final ? Format::text("{0}位以内", rank)
+        String name = section != Final ? placesText(rank)
                       : rank <= 2      ? String(rank == 1 ? "優勝" : "準優勝")
                                        : Format::text("ベスト{0}", rank);
         return PrizeBand{rank, name,
@@ -66,7 +67,8 @@ Array<Ref<SSvPvPCSFinPrize>> shownBands(World& world, const Array<PrizeBand>& ba
 static String pay(Championship& cup, Section section, int rank) {
     auto bands = prizeBands(section, cup.division());
     auto* band = bands.find([rank](auto& one) { return rank <= one.lastRank; });
-    for (auto& prize : band->prizes) present(cup.world, prize, nameOf(cup.world, *prize), "大会の成績による報酬です。");
+    if (claimTermPrize(cup.world, Format::text("{0} {1}: {2}", cup.eventId(), int(section), band->lastRank)))
+        for (auto& prize : band->prizes) present(cup.world, prize, nameOf(cup.world, *prize), "大会の成績による報酬です。");
     return band->name;
 }
 
@@ -135,7 +137,8 @@ static void payVote(Championship& cup) {
     news->team_name = champion->team_name;
     if (cup.saved.vote != winner) return;
     news->prize_cell_list = cellsOf({votePrize()});
-    present(cup.world, votePrize(), nameOf(cup.world, *votePrize()), "応援したクラブが優勝しました。");
+    if (claimTermPrize(cup.world, Format::text("{0} vote", cup.eventId())))
+        present(cup.world, votePrize(), nameOf(cup.world, *votePrize()), "応援したクラブが優勝しました。");
 }
 
 static void endFinal(Championship& cup) {
@@ -150,16 +153,22 @@ static void endFinal(Championship& cup) {
 void settle(Championship& cup) {
     constexpr struct {
         int at;
+        int section;  // that ends; 0: none
         void (*step)(Championship&);
     } kSteps[] = {
-        {2 * kDay, [](Championship& cup) { endQualifying(cup, QualifyPre, Championship::kPassPre, 0); }},
-        {Championship::kPlayoffBegins, endLastQualifying},
-        {Championship::kPlayoffBegins + kDay, endPlayoff},
-        {Championship::kRoundsBegin, [](Championship& cup) { cup.saved.final_grade = fixLineUp(cup, Final); }},
-        {Championship::kFinalEnds, endFinal},
+        {2 * kDay, QualifyPre, [](Championship& cup) { endQualifying(cup, QualifyPre, Championship::kPassPre, 0); }},
+        {Championship::kPlayoffBegins, QualifyLast, endLastQualifying},
+        {Championship::kPlayoffBegins + kDay, Playoff, endPlayoff},
+        {Championship::kRoundsBegin, 0, [](Championship& cup) { cup.saved.final_grade = fixLineUp(cup, Final); }},
+        {Championship::kFinalEnds, Final, endFinal},
     };
-    for (int& done = cup.saved.settled; done < int(std::size(kSteps)) && cup.elapsed >= kSteps[done].at; ++done)
-        kSteps[done].step(cup);
+    int& done = cup.saved.settled;
+
+    // What has ended too early, because the clock was ahead, goes on.
+    for (; done > 0 && cup.elapsed < kSteps[done - 1].at; --done)
+        if (cup.saved.lost_in == kSteps[done - 1].section) cup.saved.lost_in = 0;
+
+    for (; done < int(std::size(kSteps)) && cup.elapsed >= kSteps[done].at; ++done) kSteps[done].step(cup);
 }
 
 // ---- At home
@@ -222,6 +231,6 @@ static void showAtHome(World& world, Common::HomeResponse& home) {
     announce(world, home);
 }
 
-FEATURE(.showAtHome = showAtHome)
+FEATURE(.showAtHome = showAtHome, .termState = tableOf<SavedChampionship>)
 
 }  // namespace sandbox

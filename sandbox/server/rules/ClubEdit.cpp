@@ -112,9 +112,11 @@ int numberColorOf(const SMpTeamEditInfo& kit) {
     return kit.uni_color2;
 }
 
-void changeIntoAwayKit(const Career& club, SMpTeamEditInfo& kit) {
+void changeIntoAwayKit(const Career& club, const SMpTeamEditInfo& hosts, SMpTeamEditInfo& kit) {
     if (!club.is_own || !club.edit) return;
     auto& away = *club.edit->uni_away;
+    if (isAlike(away.shirt_color_list[0], hosts.uni_color1)) return;
+
     auto colorsOf = [](const Array<int>& colors) { return std::tuple(colors[0], colors[1], colors[2]); };
     kit.uni_id = away.shirt_id;
     kit.pants_id = away.pants_id;

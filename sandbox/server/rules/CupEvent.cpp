@@ -70,11 +70,13 @@ SavedCupEvent& cupEventOf(World& world) {
     EventTerm term = eventTermOf(world);
 
     if (term.number != cup.term || term.day != cup.day)
-        presentForRank(world, kDailyPrizes, ownRank(cupRanking(cup, kCupDaily, cup.day)), "カップイベントのデイリー報酬");
+        presentForRank(world, kDailyPrizes, ownRank(cupRanking(cup, kCupDaily, cup.day)), "カップイベントのデイリー報酬",
+            cup.term * kEventDays + cup.day);
 
     if (term.number != cup.term) {
-        presentForRank(world, kTotalPrizes, ownRank(cupRanking(cup, kCupTotal, kEventDays - 1)), "カップイベントの順位報酬");
-        presentForRank(world, kBestDayPrizes, ownRank(cupRanking(cup, kCupBestDay, kEventDays - 1)), "カップイベントの順位報酬");
+        constexpr const char* kCause = "カップイベントの順位報酬";
+        presentForRank(world, kTotalPrizes, ownRank(cupRanking(cup, kCupTotal, kEventDays - 1)), kCause, cup.term);
+        presentForRank(world, kBestDayPrizes, ownRank(cupRanking(cup, kCupBestDay, kEventDays - 1)), kCause, cup.term);
         beginTerm(cup, term);
     }
 

@@ -2,7 +2,6 @@
 
 #include "api/SavedEvent.h"
 #include "engine/Format.h"
-#include "sandbox/server/Feature.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Championship.h"
 #include "sandbox/server/rules/Presents.h"
@@ -103,6 +102,8 @@ Ref<PrizeCategory> PointPrizes::shown() const {
     return category;
 }
 
+String placesText(int last) { return last == 1 ? String("1位") : Format::text("{0}位以内", last); }
+
 Ref<PrizeCategory> shownRankPrizes(int category, EventPrizes bands) {
     auto shown = New<PrizeCategory>();
     shown->category = category;
@@ -125,7 +126,7 @@ Ref<SSvEventResTabPrizeRank> rankPrizeTab(const Array<RankBand>& bands, int rank
         auto band = New<SSvEventPrizeRank>();
         band->rank_min = std::exchange(first, last + 1);
         band->rank_max = last;
-        band->rank_info = Format::text("{0}位以内", last);
+        band->rank_info = placesText(last);
         band->prize_list = prizes;
         tab->all_rank_prize_list.add(band);
         if (!rank || last < rank) tab->own_next_rank_prize = band;
@@ -143,26 +144,20 @@ void showResultTabs(
     reply.tab_info[1]->tab_info_ranking = rankingTab(world, ranking);
 }
 
-void presentForRank(World& world, EventPrizes bands, int rank, const String& cause) {
+void presentForRank(World& world, EventPrizes bands, int rank, const String& cause, int term) {
     auto band = std::ranges::find_if(bands, [rank](auto& one) { return rank <= one.limit; });
-    if (rank <= 0 || band == bands.end() || !claimTermPrize(world, cause)) return;
+    if (rank <= 0 || band == bands.end()) return;
+    if (!claimTermPrize(world, Format::text("{0} {1}: {2}, {3}", cause, term, band->limit, band->num))) return;
     present(world, prizeIn(*band), nameOf(world, *prizeIn(*band)), cause);
 }
 
-// ---- Terms that end twice, because the clock was ahead
-
-bool claimTermPrize(World& world, const String& cause) {
-    auto& kept = world->kept_terms;
-    if (kept && kept->ahead == world.today()) kept->paid.add(cause);  // later ones are for terms that began after the jump
-    return !world.ofAccount<SavedTermPrizes>().paid.remove(cause);
-}
-
-void markTermPrizesPaid(World& world, const Array<String>& causes) {
+bool claimTermPrize(World& world, const String& prize) {
+    constexpr int kKept = 100;
     auto& paid = world.ofAccount<SavedTermPrizes>().paid;
-    for (auto& cause : causes) paid.remove(cause);  // it may have been ahead before in the same term
-    paid.addAll(causes);
+    if (paid.contains(prize)) return false;
+    paid.add(prize);
+    if (paid.size() > kKept) paid.removeAt(0);
+    return true;
 }
-
-FEATURE(.termState = tableOf<SavedTermPrizes>)
 
 }  // namespace sandbox

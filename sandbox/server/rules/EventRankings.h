@@ -19,10 +19,10 @@ using ClubRanking = Array<RankedClub>;
 
 // All computer-run clubs, in the same order for any seed. Most have few points, and none more than `best`.
 ClubRanking rivalPoints(uint64_t seed, int64_t best);
-ClubRanking ranked(const ClubRanking& rivals, int64_t ownPoint);  // the best first; without points the user isn't in it
-int ownRank(const ClubRanking& ranking);                          // or 0
+ClubRanking ranked(const ClubRanking& rivals, int64_t ownPoint);  // the best first; without points, the user isn't in it
+int ownRank(const ClubRanking& ranking);                          // 0 when the user isn't in it
 ClubRanking headOf(const ClubRanking& ranking);
-ClubRanking aroundOwn(const ClubRanking& ranking);  // its end with him below, when he isn't in it
+ClubRanking aroundOwn(const ClubRanking& ranking);  // when the user isn't in it, its end with him below
 Ref<Palvo::HttpRequest::Event::SSvEventResTabRanking> rankingTab(World& world, const ClubRanking& ranking);
 
 // ---- Prizes
@@ -36,13 +36,14 @@ using EventPrizes = std::span<const EventPrize>;
 using PrizeCategory = Palvo::HttpRequest::EventPvpCup::SSvEventPvpCupRankPrizeCategory;
 
 struct PointPrizes {
-    EventPrizes steps;     // the lowest first
-    EventPrize repeating;  // for every so many points beyond the last step
+    EventPrizes steps;     // the lowest step first
+    EventPrize repeating;  // is paid again for every so many points beyond the last step
 
     Array<Ref<Palvo::HttpRequest::SSvPrize>> between(int64_t before, int64_t after) const;
     Ref<PrizeCategory> shown() const;
 };
 
+String placesText(int last);  // "1位", or "10位以内"
 Ref<PrizeCategory> shownRankPrizes(int category, EventPrizes bands);
 struct RankBand {
     int last;
@@ -53,11 +54,11 @@ Ref<Palvo::HttpRequest::Event::SSvEventResTabPrizeRank> rankPrizeTab(EventPrizes
 void showResultTabs(World& world, const ClubRanking& ranking,
     const Ref<Palvo::HttpRequest::Event::SSvEventResTabPrizeRank>& prizes,
     Palvo::HttpRequest::Event::EventResultViewResponse& reply);
-void presentForRank(World& world, EventPrizes bands, int rank, const String& cause);  // nothing for 0, or below them all
+// Gives nothing for rank 0, or for one below all bands. `term` tells apart what has the same cause.
+void presentForRank(World& world, EventPrizes bands, int rank, const String& cause, int term);
 
-// A clock that was ahead has ended a term, which goes on once it is put right. What the first end has paid, the second doesn't:
-// whoever pays at the end of a term asks this before, and pays nothing when it is false.
-bool claimTermPrize(World& world, const String& cause);
-void markTermPrizesPaid(World& world, const Array<String>& causes);
+// A term can end twice: a clock that was ahead has ended it, and it goes on once that is put right. Whoever pays at its end asks
+// this first, with a name that no other prize of any term has. False: it has been paid.
+bool claimTermPrize(World& world, const String& prize);
 
 }  // namespace sandbox

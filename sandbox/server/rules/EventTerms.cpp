@@ -16,8 +16,13 @@ constexpr int kIdsATerm = 100;
 
 static SavedEventTerms& savedTerms(World& world) {
     auto& saved = world.ofAccount<SavedEventTerms>([](World& world, SavedEventTerms& terms) { terms.first_day = world.today(); });
+    if (saved.day == kFlatBatteryDay) saved.first_day = world.today();  // the account began while the battery was flat
+
+    int early = saved.day - world.today();
+    if (early == 1) return saved;  // a clock that was some hours ahead: the day goes on
+
     // When the clock is put back, the terms go on from the one that was reached, so that none comes twice or lasts for years.
-    saved.first_day -= std::max(saved.day - world.today(), 0);
+    saved.first_day -= std::max(early, 0);
     saved.day = world.today();
     return saved;
 }

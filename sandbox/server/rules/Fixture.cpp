@@ -237,7 +237,7 @@ Played& play(World& world, const Fixture& fixture, const DeckChoice& choice, wir
     matches::Side sides[] = {sideOf(world.master(), *clubs[0], *decks[0]), sideOf(world.master(), *clubs[1], *decks[1])};
     for (int team : {0, 1}) sides[team].firstLeg = fixture.firstLeg[team != own];
 
-    changeIntoAwayKit(*clubs[1], *sides[1].info->team_edit);
+    changeIntoAwayKit(*clubs[1], *sides[0].info->team_edit, *sides[1].info->team_edit);
     avoidColor(*sides[own].info->team_edit, *sides[1 - own].info->team_edit);
 
     followInstruction(world, sides[own], *clubs[own], *decks[own]);
@@ -293,7 +293,7 @@ Played& playAgain(World& world, const Decided& decided) {
 
 void report(World& world, int category, wire::Record& result) {
     if (!world.played || world.played->category != category)
-        refuse("MATCH_LEAGUE_RESULT_NOT_FOUND", "試合結果が見つかりません。");
+        refuse("MATCH_LEAGUE_RESULT_NOT_FOUND", "この試合の結果は見つかりませんでした。");
     world.played->result->resource = world.resource();
     copySameFields(*world.played->result, result);
     for (auto& more : world.played->more) copySameFields(*more, result);

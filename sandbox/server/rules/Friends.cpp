@@ -5,20 +5,29 @@
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Records.h"
 
+#include <cmath>
+
 namespace sandbox {
 
 using namespace Palvo::HttpRequest;
 
 static void begin(World& world, SavedFriends& saved) {
     readRows("sandbox/server/rules/friends.rows", {&saved});
-    bool isNewClub = world.career(Mode::Main).seasons.empty();  // it has followers, but follows nobody yet
-    for (auto& user : saved.users) {
-        user->last_access_ts = world.now() - kDay * (1 + user->team_grade % 5);
-        if (isNewClub) user->flag_following = 0;
-    }
+
+    // A new club has followers, but follows nobody yet.
+    if (!world.career(Mode::Main).seasons.empty()) return;
+    for (auto& user : saved.users) user->flag_following = 0;
 }
 
 SavedFriends& friendsOf(World& world) { return world.ofAccount<SavedFriends>(begin); }
+
+// Each of them plays every day, every other day, or every third.
+static void playOn(World& world) {
+    for (auto& user : friendsOf(world).users) {
+        double pause = kDay * (1 + user->team_grade % 3);
+        user->last_access_ts = world.now() - std::fmod(world.now() + kHour * user->team_grade, pause);
+    }
+}
 
 static void addBadges(World& world, Badges& badges) {
     int news = friendsOf(world).users.where([](auto& user) { return user->is_pickup == 1; }).size();
@@ -26,6 +35,6 @@ static void addBadges(World& world, Badges& badges) {
     badges.add(badge(GameDef::MENU_BADGE_TYPE_GLOBALMENU_FRIEND, news));
 }
 
-FEATURE(.addBadges = addBadges)
+FEATURE(.catchUp = playOn, .addBadges = addBadges)
 
 }  // namespace sandbox

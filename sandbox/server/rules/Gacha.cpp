@@ -344,7 +344,7 @@ Array<Ref<SSvGachaLineupPlayer>> lineupOf(World& world, int group) {
 
 Array<Ref<SSvGachaProvisionPercentage>> ratesOf(World& world, int group) {
     const Gacha& gacha = offered(world, group);
-    if (gacha.isOfManagers()) refuse("GACHA_INVALID_TYPE", "このデータはありません。");
+    if (gacha.isOfManagers()) refuse("GACHA_INVALID_TYPE", "申し訳ありません。見つかりませんでした。");
     if (!gacha.guaranteed) return {tableOf(world, gacha, 0)};
     return {tableOf(world, gacha, gacha.guaranteed), tableOf(world, gacha, 0)};
 }
@@ -352,7 +352,7 @@ Array<Ref<SSvGachaProvisionPercentage>> ratesOf(World& world, int group) {
 void drawGacha(World& world, int id, bool isMulti, GachaExecResponse& reply) {
     auto* gacha = std::ranges::find(kGachas, id, &Gacha::id);
     if (gacha == std::end(kGachas) || !isOnOffer(world, *gacha)) refuse("GACHA_FINISH", "このスカウトは終了しました。");
-    if (!(gacha->buttons & (isMulti ? Multi : Single))) refuse("GACHA_INVALID_TYPE", "このデータはありません。");
+    if (!(gacha->buttons & (isMulti ? Multi : Single))) refuse("GACHA_INVALID_TYPE", "申し訳ありません。見つかりませんでした。");
     int draws = isMulti ? kMulti : 1;
     payFor(world, *gacha, draws);
 
@@ -362,6 +362,7 @@ void drawGacha(World& world, int id, bool isMulti, GachaExecResponse& reply) {
         if (gacha->isOfManagers()) result.headcoach_list.add(receiveHeadcoach(world, person));
         else result.result_list.add(receiveDrawnPlayer(world, person));
     }
+
     result.hashtag_list = {"Palvo"};
     if (isMulti) {
         result.sp_frame_idx = kMulti - 1;
@@ -369,6 +370,7 @@ void drawGacha(World& world, int id, bool isMulti, GachaExecResponse& reply) {
     }
     if (isMulti && gacha->bonus.num) result.bonus_item_list = cellsOf(gacha->bonus);
     if (gacha->hasTotalBonus()) countTowardsTotal(world, draws, result);
+
     for (auto& cells : {result.bonus_item_list, result.total_bonus_list})
         for (auto& cell : cells) world.give(*cell->prize);
 

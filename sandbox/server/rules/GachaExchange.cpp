@@ -82,7 +82,7 @@ constexpr Exchange kExchanges[] = {
 
 const Exchange& exchangeOf(int id) {
     auto* found = std::ranges::find(kExchanges, id, &Exchange::id);
-    if (found == std::end(kExchanges)) refuse("GACHA_INVALID_ID", "このデータはありません。");
+    if (found == std::end(kExchanges)) refuse("GACHA_INVALID_ID", "申し訳ありません。見つかりませんでした。");
     return *found;
 }
 
@@ -124,7 +124,7 @@ void showExchange(World& world, int id, GachaExchangeListResponse& reply) {
 Ref<SSvGachaPrizeResultHeadcoach> exchangeFor(World& world, int id, int entry, int num) {
     Entries all = exchangeOf(id).entries(world);
     auto* chosen = all.find([&](auto& one) { return one->lineup_uniq_id == entry; });
-    if (!chosen || num < 1) refuse("GACHA_INVALID_LINEUP", "このデータはありません。");
+    if (!chosen || num < 1) refuse("GACHA_INVALID_LINEUP", "申し訳ありません。見つかりませんでした。");
     const SSvPrize& prize = *(*chosen)->item;
     Ref<SSvGachaPrizeResultHeadcoach> manager;
     for (int i = 0; i < num; ++i) {

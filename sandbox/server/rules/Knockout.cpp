@@ -81,7 +81,7 @@ Array<Ref<SSvMatchTournamentResult>> Knockout::results(const Array<int64_t>& see
 
 Ref<Career> Knockout::careerOf(World& world, int club) const {
     auto career = !clubs.contains(club) ? nullptr : club == kOwnClub ? lineUp(world, ownLineUp) : rivalClub(world, club);
-    if (!career) refuse("DATA_NOT_EXIST", "この編成はありません。");
+    if (!career) refuse("DATA_NOT_EXIST", "この編成は見つかりませんでした。");
     return career;
 }
 

@@ -41,7 +41,8 @@ SavedLeagueRanking& savedOf(World& world) {
     int term = eventTermOf(world).number;
     if (saved.term == term) return saved;
     for (auto& best : saved.bests)
-        presentForRank(world, kPrizes, ownRank(rankingOf(saved, best->league_id)), "リーグランキングの順位報酬");
+        presentForRank(world, kPrizes, ownRank(rankingOf(saved, best->league_id)), "リーグランキングの順位報酬",
+            eventIdOf(saved.term, best->league_id));
     saved.term = term;
     saved.has_joined = saved.score = 0;
     saved.bests = nullptr;

@@ -6,6 +6,7 @@
 #include "sandbox/master/Rows.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Badges.h"
+#include "sandbox/server/rules/Calendar.h"
 #include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Development.h"
@@ -163,17 +164,29 @@ static void addLaterOnes(World& world) {
     }
 }
 
-static void beginDay(World& world) {
-    addLaterOnes(world);
-    for (auto& mission : missionsOf(world, GameDef::MISSION_CATEGORY_DAILY)) reset(*mission);
+// Daily missions, and those of events, begin anew with each period. If the clock was wrong, and comes back to the one before, they
+// go on as they stood.
+static void enterPeriod(Ref<Mission>& mission, double end) {
+    if (mission->limit_tm == end) return;
+    auto left = mission;
+    auto before = std::exchange(left->before, nullptr);
+
+    bool isBack = before && before->limit_tm == end;
+    mission = isBack ? before : clone(left);
+    if (!isBack) reset(*mission);
+
+    mission->before = left;
+    mission->limit_tm = end;
 }
 
 static void catchUp(World& world) {
     countBest(world, missionsOf(world));
-    for (auto& mission : missionsOf(world, GameDef::MISSION_CATEGORY_EVENT)) {
-        if (mission->flag_limit_tm && mission->limit_tm <= world.now()) reset(*mission);
-        mission->flag_limit_tm = 1;
-        mission->limit_tm = endOfPeriod(world, kMissionEventDays);
+
+    auto dayEnds = double(beginOfDay(world.today() + 1));
+    for (auto& mission : missionsOf(world)) {
+        mission->flag_limit_tm = mission->category == GameDef::MISSION_CATEGORY_EVENT;
+        if (mission->flag_limit_tm) enterPeriod(mission, endOfPeriod(world, kMissionEventDays));
+        if (mission->category == GameDef::MISSION_CATEGORY_DAILY) enterPeriod(mission, dayEnds);
     }
 }
 
@@ -213,6 +226,6 @@ static void showAtHome(World& world, Common::HomeResponse& home) {
     showTrainingDue(world, home);
 }
 
-FEATURE(.newDay = beginDay, .catchUp = catchUp, .onDeed = onDeed, .addBadges = addBadges, .showAtHome = showAtHome)
+FEATURE(.newDay = addLaterOnes, .catchUp = catchUp, .onDeed = onDeed, .addBadges = addBadges, .showAtHome = showAtHome)
 
 }  // namespace sandbox

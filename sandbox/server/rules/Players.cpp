@@ -56,7 +56,7 @@ static Storage* storageOf(World& world, int type) {
 
 Array<Ref<SSvPlayerDetail>>& playersIn(World& world, int type) {
     Storage* storage = storageOf(world, type);
-    if (!storage && type) refuse("TEAM_PLAYER_INVALID_TYPE", "この倉庫はありません。");
+    if (!storage && type) refuse("TEAM_PLAYER_INVALID_TYPE", "この倉庫は見つかりませんでした。");
     return storage ? storage->players : world.career().players;
 }
 

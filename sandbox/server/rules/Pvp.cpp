@@ -1,6 +1,7 @@
 #include "sandbox/server/rules/Pvp.h"
 
 #include "api/Common.h"
+#include "engine/Format.h"
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/EventRankings.h"
@@ -75,17 +76,16 @@ Array<Ref<SSvPrize>> arenaBandPrizes(int band) {
 
 // ---- Terms
 
-static void presentAll(World& world, const Array<Ref<SSvPrize>>& prizes) {
-    constexpr const char* kCause = "アリーナの成績による報酬です。";
-    if (!claimTermPrize(world, kCause)) return;
-    for (auto& prize : prizes) present(world, prize, nameOf(world, *prize), kCause);
+static void presentAll(World& world, const SavedArena& arena, const Array<Ref<SSvPrize>>& prizes) {
+    if (!claimTermPrize(world, Format::text("arena {0}: {1}", arena.term, prizes[0]->num))) return;
+    for (auto& prize : prizes) present(world, prize, nameOf(world, *prize), "アリーナの成績による報酬です。");
 }
 
 static void endEvent(World& world, SavedArena& arena) {
     arena.last_event = eventIn(arena);
     int rank = 1 + arenaRanking(*arena.last_event).map([](auto& row) { return row.club; }).indexOf(kOwnClub);
     auto* band = std::ranges::lower_bound(kArenaBands, rank);
-    if (band != std::end(kArenaBands)) presentAll(world, arenaBandPrizes(int(band - kArenaBands)));
+    if (band != std::end(kArenaBands)) presentAll(world, arena, arenaBandPrizes(int(band - kArenaBands)));
 }
 
 static void endTerm(World& world, SavedArena& arena) {
@@ -97,7 +97,7 @@ static void endTerm(World& world, SavedArena& arena) {
     result->new_division_name = division->name;
     result->term_begin_ts = arena.began + double(arena.term) * kTerm;
     result->term_end_ts = result->term_begin_ts + kTerm;
-    presentAll(world, result->prize_list = division->prize_list);
+    presentAll(world, arena, result->prize_list = division->prize_list);
 }
 
 static void beginTerm(SavedArena& arena, int term) {
@@ -114,8 +114,10 @@ static void begin(World& world, SavedArena& arena) {
 
 SavedArena& arenaOf(World& world) {
     auto& arena = world.ofAccount<SavedArena>(begin);
-    int term = int(std::floor((world.now() - arena.began) / kTerm));
-    if (term < arena.term) arena.began -= double(arena.term - term) * kTerm;  // the clock was put back: the same term goes on
+    // When the clock is put back before the term, it begins now. Some hours are waited for.
+    double early = arena.began + double(arena.term) * kTerm - world.now();
+    if (early > kDay) arena.began -= early;
+    int term = std::max(arena.term, int(std::floor((world.now() - arena.began) / kTerm)));
 
     if (term > arena.term) {
         // Who hasn't played stays where he is.

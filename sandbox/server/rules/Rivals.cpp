@@ -104,7 +104,8 @@ Ref<SSvFollowUser> meet(World& world, int club) {
 }
 
 Ref<Career> rivalClub(World& world, int club) {
-    if (gradeOfRival(club) < 1 || gradeOfRival(club) > GameDef::GRADE_SS9) refuse("DATA_NOT_EXIST", "この編成はありません。");
+    if (gradeOfRival(club) < 1 || gradeOfRival(club) > GameDef::GRADE_SS9)
+        refuse("DATA_NOT_EXIST", "この編成は見つかりませんでした。");
     auto user = profileOf(world, club);
     return newRival(world.master(), user->team_name, user->emblem_id, user->team_grade);
 }

@@ -5,7 +5,7 @@
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Badges.h"
-#include "sandbox/server/rules/Calendar.h"
+#include "sandbox/server/rules/EventTerms.h"
 #include "sandbox/server/rules/Openings.h"
 #include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Records.h"
@@ -40,9 +40,7 @@ constexpr Product kProducts[] = {
 };
 // clang-format on
 
-SavedShop& shopOf(World& world) {
-    return world.ofAccount<SavedShop>([](World& world, SavedShop& shop) { shop.first_day = world.today(); });
-}
+SavedShop& shopOf(World& world) { return world.ofAccount<SavedShop>(); }
 
 const MarketTables& marketTables() {
     static const Ref<MarketTables> tables = [] {
@@ -55,17 +53,8 @@ const MarketTables& marketTables() {
 
 // ---- The calendar
 
-static int dayOf(World& world) {
-    SavedShop& shop = shopOf(world);
-    shop.first_day = std::min(shop.first_day, world.today());  // the clock may have been ahead then
-    return world.today() - shop.first_day;
-}
-
-int periodOf(World& world, int days) { return dayOf(world) / days; }
-
-double endOfPeriod(World& world, int days) {
-    return double(beginOfDay(shopOf(world).first_day + (periodOf(world, days) + 1) * days));
-}
+int periodOf(World& world, int days) { return eventTermOf(world, days).number; }
+double endOfPeriod(World& world, int days) { return double(eventTermOf(world, days).end); }
 
 Sold& soldOf(World& world, const String& id, int days) {
     auto& all = shopOf(world).sold;
@@ -84,7 +73,9 @@ int vipLevel(World& world) {
     return int(std::ranges::count_if(kVipLevels, [&](int cp) { return cp <= shopOf(world).bought_cp; })) - 1;
 }
 
-double campaignEnd(World& world) { return dayOf(world) % kWeek >= kWeek - kCampaignDays ? endOfPeriod(world, kWeek) : 0; }
+double campaignEnd(World& world) {
+    return eventTermOf(world, kWeek).day >= kWeek - kCampaignDays ? endOfPeriod(world, kWeek) : 0;
+}
 
 void markCampaignRead(World& world, int campaign) { shopOf(world).campaign = campaign; }
 
@@ -181,7 +172,7 @@ bool canBuy(World& world, const Product& product) {
 }
 
 static void catchUp(World& world) {
-    // Of the CP that are left, no more can have been paid for.
+    // Free CP may have been spent: no more CP can have been paid for than are left.
     auto& shop = shopOf(world);
     shop.charged_cp = std::min(shop.charged_cp, world->cp);
 
@@ -209,7 +200,7 @@ static void showAtHome(World& world, Common::HomeResponse& home) {
     home.campaign_bonus_end_tm = campaignEnd(world);
     if (world.mode() != Mode::Main) return;
     announceCampaign(world, home);
-    if (auto story = guideOf(world, kOfferStory, "shop_offer"); story && home.limited_offer && dayOf(world) >= kWeek)
+    if (auto story = guideOf(world, kOfferStory, "shop_offer"); story && home.limited_offer && periodOf(world, kWeek) > 0)
         home.limited_offer->skit = story->skit;
 }
 

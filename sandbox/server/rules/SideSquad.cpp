@@ -106,7 +106,7 @@ Ref<SideSquad> squadFromClub(World& world, int deck) {
     squad->active_deck_idx = deck ? 1 : world.career().active_deck_idx;
     for (auto& one : world.career().decks)
         if (!deck || one->deck_idx == deck) squad->decks.add(clone(one));
-    if (squad->decks.empty()) refuse("DATA_NOT_EXIST", "この編成はありません。");
+    if (squad->decks.empty()) refuse("DATA_NOT_EXIST", "この編成は見つかりませんでした。");
     if (deck) squad->decks[0]->deck_idx = 1;
     return squad;
 }

@@ -157,6 +157,7 @@ void setComment(SSvPlayerDetail& player, const Master& master) {
         "攻めも守りも、誰よりも長く走る。", "試合の流れを読み、好機を生み出す。", "狭い場所でも、ボールを足から離さない。",
         "タッチライン際から相手を抜き去る。", "最初の一歩で相手を置き去りにする。", "こぼれ球の先には、いつも彼がいる。",
         "空中の競り合いでは、誰にも負けない。"};
+
     constexpr const char* kLegends[] = {
         "止めたシュートの数だけ、相手の自信を奪ってきた。彼が後ろにいるだけで、チームは前へ出られる。",
         "若いころは失点のたびに眠れなかったという。今では、相手のほうが彼の夢を見る。",
@@ -212,7 +213,8 @@ int positionOf(int detail) {
 
 Ref<SSvPlayerDetail> playerOf(const Master& master, int id, int level) {
     static_assert(kFirstCatalogueId == kFirstPlayerId + kPlayerIds);
-    if (id < kFirstPlayerId || id >= kFirstCatalogueId + kCatalogue) refuse("DATA_NOT_EXIST", "このデータはありません。");
+    if (id < kFirstPlayerId || id >= kFirstCatalogueId + kCatalogue)
+        refuse("DATA_NOT_EXIST", "申し訳ありません。見つかりませんでした。");
 
     int squad = (id - kFirstPlayerId) / kSquad;
     int index = (id - kFirstPlayerId) % kSquad;

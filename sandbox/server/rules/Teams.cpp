@@ -22,7 +22,7 @@ Ref<SSvPlayerDetail> memberOf(const Career& club, int64_t uniqId) {
 
 Ref<SSvTeamDeckData> deckOf(const Career& club, int index) {
     auto* deck = club.decks.find([&](auto& d) { return d->deck_idx == (index ? index : club.active_deck_idx); });
-    if (!deck) refuse("DATA_NOT_EXIST", "この編成はありません。");
+    if (!deck) refuse("DATA_NOT_EXIST", "この編成は見つかりませんでした。");
     return *deck;
 }
 

@@ -1,5 +1,8 @@
 #include "engine/ui/Probe.h"
 
+#include "engine/Font.h"
+#include "engine/Format.h"
+#include "engine/Markup.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ListView.h"
@@ -25,6 +28,24 @@ Node* controlOf(Node* node) {
     return node;
 }
 
+// What can be read on it: one text for each line, and for each stretch between two icons.
+std::vector<String> wordsOf(const Label& label) {
+    std::vector<std::u32string> parts(1);
+    for (const Letter& letter : readLetters(label.text(), label.style().rich, FontStyle::Normal))
+        if (letter.code == '\n' || Shape::of(letter.shape).face == Face::Icons) parts.emplace_back();
+        else parts.back() += letter.code;
+
+    std::vector<String> words;
+    for (auto& part : parts)
+        if (String text = String(Format::utf8(part)).trim(); !text.empty()) words.push_back(text);
+    return words;
+}
+
+bool says(const Label& label, std::string_view what) {
+    if (label.text() == what) return true;
+    return label.text().contains(what) && std::ranges::count(wordsOf(label), String(what));
+}
+
 struct Found {
     std::vector<Node*> named, written;  // by name, and by the text on them
 };
@@ -32,7 +53,7 @@ struct Found {
 void collect(Node& node, std::string_view what, Found& found) {
     auto* label = node.GetComponent<Label>();
     if (node.name() == what) found.named.push_back(&node);
-    else if (label && label->text() == what) found.written.push_back(controlOf(&node));
+    else if (label && says(*label, what)) found.written.push_back(controlOf(&node));
     for (auto& child : node.children())
         if (child->activeInHierarchy() && !child->GetComponent<Canvas>()) collect(*child, what, found);
 }
@@ -111,9 +132,11 @@ std::string Probe::seen() {
     for (Canvas* canvas : Canvas::all())
         for (auto* control : canvas->node().GetComponentsInChildren<Selectable>()) {
             Node& node = control->node();
-            std::string words = text(node);
+            std::string words;
+            for (auto* label : node.GetComponentsInChildren<Label>())
+                for (const String& text : wordsOf(*label)) words += (words.empty() ? "" : ", ") + std::string(text);
             if (words.empty() && node.parent()) words = "in " + std::string(node.parent()->name());
-            all += (all.empty() ? "" : ", ") + std::string(node.name()) + " (" + words + ")";
+            all += (all.empty() ? "" : "; ") + std::string(node.name()) + " (" + words + ")";
         }
     return all.empty() ? "nothing" : all;
 }

@@ -13,6 +13,7 @@
 #include "engine/ui/Template.h"
 
 #include <algorithm>
+#include <limits>
 
 namespace engine {
 namespace {
@@ -118,8 +119,8 @@ Node& Maker::make(Node& box, const Piece& piece, const TextStyle& style) {
     if (auto* list = node->GetComponent<ListView>(); list && list->fitsItems && hints.tall > 0) list->maxHeight = hints.tall;
     else if (hints.tall > 0) {
         auto* element = node->GetOrAddComponent<LayoutElement>();
-        element->SetPreferred(
-            {hints.span > 0 && !piece.sample ? 1 : element->preferred().x, hints.tall});  // room for what code puts there
+        // Room for what code puts there.
+        element->SetPreferred({hints.span > 0 && !piece.sample ? 1 : element->preferred().x, hints.tall});
     }
 
     piece.what->element->bind(node);
@@ -352,7 +353,45 @@ Pieces withoutBackdrop(Node& root, Pieces pieces) {
     return pieces;
 }
 
-// What is left of a window between its title and its buttons. It can be moved when there is too much.
+// A page with little on it. What asks for the free height gets it all, a picture that asks for a share of its own height grows
+// by up to that much. Of what is then left, some lies above the column, which neither sticks to the title nor hangs in the
+// middle; but a picture begins where the title ends.
+class ShortPage : public VerticalLayoutGroup {
+public:
+    void Arrange() override {
+        Rect area = node().rect();
+        Node& column = *node().children().front();
+        float height = Layout::height(column, area.width).preferred;
+        float free = std::max(area.height - height, 0.f);
+        float grown = std::min(free, growth(column, area.width));
+        float above = beginsGrowing(column) ? 0 : std::min((free - grown) / 3, kMostAbove);
+        height += grown;
+        Layout::place(column, {0, area.height - above - height, area.width, height});
+    }
+
+private:
+    static constexpr float kMostAbove = 120;
+    static float shareOf(const Node& part) {
+        auto* element = part.GetComponent<LayoutElement>();
+        return element ? std::max(element->flexible().y, 0.f) : 0;
+    }
+    static float growth(const Node& column, float width) {
+        float sum = 0;
+        for (auto& part : column.children()) {
+            float share = part->active() ? shareOf(*part) : 0;
+            if (share >= 1) return std::numeric_limits<float>::max();
+            if (share > 0) sum += share * Layout::height(*part, width).preferred;
+        }
+        return sum;
+    }
+    static bool beginsGrowing(const Node& column) {
+        auto first = std::ranges::find_if(column.children(), [](auto& part) { return part->active(); });
+        return first != column.children().end() && shareOf(**first) > 0;
+    }
+};
+
+// What is left of a window or page between its title and its buttons. It can be moved when there is too much.
+template <class Group = VerticalLayoutGroup>
 Node& makeBody(Node& box, TextAlign align) {
     Parts parts;
     Node* body = Node::Create("Body", &box);
@@ -361,7 +400,7 @@ Node& makeBody(Node& box, TextAlign align) {
     room(*body, {.growX = 1, .growY = 1});
     Node& content = scroll(*body, parts);
     content.AddComponent<ContentSizeFitter>()->fillsParent = true;
-    arrange<VerticalLayoutGroup>(content, {}, kGap, align);
+    arrange<Group>(content, {}, kGap, align);
     return content;
 }
 
@@ -425,25 +464,6 @@ void putMainRight(Pieces& ways, const ElementBase::Described* main) {
     if (first->what == main || (isWayOut(*second) && second->what != main)) std::swap(*first, *second);
 }
 
-// A page with little on it neither sticks to its title nor hangs in the middle: a third of what is left lies above it.
-// Gives the column for what is on it.
-Node& makeLowered(Node& body) {
-    body.GetComponent<LayoutGroup>()->SetSpacing(0);
-    room(box(body, "Above"), {.width = 1, .height = 0, .growX = 1, .growY = 1});
-    Node& middle = column(box(body), {}, kGap);
-    room(middle, {.width = 1, .growX = 1});
-    room(box(body, "Below"), {.width = 1, .height = 0, .growX = 1, .growY = 2});
-    return middle;
-}
-
-// A child that takes all the height that there is leaves no room above it.
-void stretch(Node& middle) {
-    for (auto& child : middle.children()) {
-        auto* element = child->GetComponent<LayoutElement>();
-        if (element && element->flexible().y > 0) room(middle, {.width = 1, .growX = 1, .growY = 1000});
-    }
-}
-
 // Beside the title stand the buttons that say how the page's list is shown.
 void makeTitleLine(Node& page, Maker& maker, const Pieces& titles, const Pieces& buttons) {
     constexpr float kHeight = 68;
@@ -485,9 +505,9 @@ void makePage(Node& root, Pieces pieces) {
     if (hasList) cards(all, sections.body, main);
     else if (alone) cards(makeBody(all, TextAlign::MiddleCenter), sections.body, main);
     else {
-        Node& middle = makeLowered(makeBody(all, TextAlign::UpperCenter));
+        Node& middle = column(box(makeBody<ShortPage>(all, TextAlign::UpperCenter)), {}, kGap);
+        room(middle, {.width = 1, .growX = 1});
         cards(middle, sections.body, main);
-        stretch(middle);
     }
 
     Maker(kPage, main).fill(hasList ? makeFoot(all) : all, sections.bottom);

@@ -31,7 +31,7 @@ namespace Second = Palvo::Base::Tutorial::ZIzav::Manager;
 
 constexpr int kWidestName = 32, kJapan = 1, kFirstHalf = 1, kSecondHalf = 2;
 
-// In what the two tutorials differ.
+// All in which the two tutorials differ.
 struct TutorialFlow {
     int (*step)();
     void (*advance)();
@@ -292,6 +292,7 @@ void View::Dress() {
     PaintSky(stage);
     room(stage, {.width = 300, .height = 240, .growX = 0, .growY = 1});
     crest(mEmblemPi, 220);
+    room(*mEmblemPi.node(), {.width = 268, .height = 220, .growY = 1});
     room(put(row(box(left)), mEmblemEditBtn), {.width = 300, .height = kControl, .growX = 0, .growY = 0});
 
     put(left, mHometown);

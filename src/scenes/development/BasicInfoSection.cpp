@@ -24,6 +24,7 @@ constexpr float kChangeSeconds = .5f;
 void BasicInfoSection::ShowExperience(float share) { mExpGauge->SetValue(share); }
 
 void BasicInfoSection::HideStars() { mAwakeStars->node().parent()->SetActive(false); }
+void BasicInfoSection::GrowOnShortPage() { engine::kit::room(node(), {.growX = 1, .growY = .5f}); }
 
 void BasicInfoSection::PopulateData(const ShowBuilder& shown) {
     auto& hub = *shown.mSceneBuilder;
@@ -132,13 +133,16 @@ Routine BasicInfoSection::ChangePlayer(int direction) {
 
 void BasicInfoSection::Dress() {
     column(plate(node()), {.x = 12, .y = 10}, 8);
+
     Node& names = row(box(node(), "Names"), {}, 10, kLeft);
     room(names, {.height = 56, .growX = 1, .growY = 0});
     put(names, mFlag, mNameTxt, mCareerValTxt, mClubTeamEmblem);
+
     Node& origin = put(column(box(names, "Origin"), {}, 0, kLeft), mCountryNameTxt, mClubNameTxt);
     room(origin, {.width = 180, .height = 56, .growX = 0});
     crest(mFlag, 52);
     crest(mClubTeamEmblem, 48);
+
     say(mNameTxt, 36, kWhite, kLeft);
     room(*mNameTxt.node(), {.width = 200, .height = 56, .growX = 1});
     say(mCareerValTxt, 20, kGold);
@@ -172,6 +176,7 @@ void BasicInfoSection::Dress() {
 void BasicInfoSection::dressStage(Node& stage) {
     constexpr float kInset = 10;
     PlayerStage::Place(stage, m3dModelViewport, mIcon, mPostionsDiagram, mRader);
+    stage.GetComponent<LayoutElement>()->SetFlexible({1, 1});
     put(stage, mBtnLocked, mPrevButton, mNextButton);
 
     Node& tactics = plate(dock(box(stage, "Tactics"), {1, 0}, {-kInset, 82}, {230, 64}));

@@ -183,12 +183,12 @@ class Scene : public Screen<Builder, View> {
 
 void Portrait::Dress() {
     using namespace engine::kit;
-    room(put(row(node()), m3dModelViewport), {.width = 1, .growX = 1, .growY = 0});
-    room(*m3dModelViewport.node(), {.width = 1, .height = 440, .growX = 1});
+    room(put(row(node()), m3dModelViewport), {.width = 1, .growX = 1, .growY = .5f});
+    room(*m3dModelViewport.node(), {.width = 1, .height = 440, .growX = 1, .growY = 1});
     Node& beside = put(column(card(box(node())), {.x = 8, .y = 8}, 4, kCenter), mEvalRaderPi, mPositionDiagramPi);
-    room(beside, {.width = 320, .height = 440});
+    room(beside, {.width = 320, .height = 440, .growY = 1});
     sized(mEvalRaderPi, 300, 250);
-    sized(mPositionDiagramPi, 140, 165);
+    room(*mPositionDiagramPi.node(), {.width = 300, .height = 165, .growY = 1});
 }
 
 void LevelPanel::Dress() {

@@ -91,11 +91,12 @@ void View::Dress() {
     veil(node());
     Node& all = page(node());
     for (auto& entry : mBtns) {
-        room(*entry.node(), {.width = 300, .height = 240, .growX = 1});
+        room(*entry.node(), {.width = 300, .height = 240, .growX = 1, .growY = 1});
         entry->PlaceIconAbove();
     }
     titleLine(all, mTitleTxt);
-    for (int i = 0; i < mBtns.size(); i += 2) put(row(box(all), {}, kGap), mBtns[i], mBtns[i + 1]);
+    for (int i = 0; i < mBtns.size(); i += 2) room(put(row(box(all), {}, kGap), mBtns[i], mBtns[i + 1]), {.growY = 1});
+    room(box(all, "Below"), {.width = 1, .height = 0, .growX = 1, .growY = 1});
 }
 
 SCREEN("Prefabs/Home/win_home_submenu")

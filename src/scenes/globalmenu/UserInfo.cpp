@@ -107,8 +107,13 @@ void Stage::Line::Dress() {
 void Stage::Dress() {
     using namespace engine::kit;
     paint(column(node(), {.x = 20, .y = 28}, 16), kAccent, {.radius = kRound, .foot = {.34f, .38f, .5f}});
-    put(row(box(node())), mEmblemPi).SetSiblingIndex(0);
-    sized(mEmblemPi, 240, 240);
+    room(node(), {.growX = 1, .growY = .5f});
+
+    Node& emblem = put(row(box(node())), mEmblemPi);
+    emblem.SetSiblingIndex(0);
+    room(emblem, {.growX = 1, .growY = 1});
+    crest(mEmblemPi, 240);
+    room(*mEmblemPi.node(), {.width = 480, .height = 240, .growY = 1});
     shout(mClubName->mValueTxt, 60);
     say(mTitle->mValueTxt, 32);
 }

@@ -47,6 +47,7 @@ class Scene : public Screen<Builder, View> {
         if (mFigure) {
             mView->mBasicInfoSec->PopulateData(PortraitOf(Trainee(), mFigure));
             mView->mBasicInfoSec->ShowFigure(mFigure);
+            mView->mBasicInfoSec->GrowOnShortPage();
         }
         FillSlots(mView->mCardInfos, BaseData::NurtureCellInfo(),
             unbound([result](CardInfo& slot, HttpRequest::Common::SSvNurtureCellInfoBase& kind) {

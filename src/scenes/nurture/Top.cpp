@@ -40,6 +40,7 @@ class Scene : public Screen<Builder, View> {
             mView->mBasicInfo->PopulateData(PortraitOf(player, mFigure));
             mView->mBasicInfo->ShowExperience(PlayerStage::ExperienceShare(*player));
             mView->mBasicInfo->ShowFigure(mFigure);
+            mView->mBasicInfo->GrowOnShortPage();
             mView->mPanelPlayStyle->Set(ExtGetPlayStyle(player), player, true);
             mView->mCommentTxt->SetText(player->pl_comment);
         }

@@ -6,6 +6,7 @@
 #include "api/Skit.h"
 #include "chara3d/Sim3DChara.h"
 #include "chara3d/Sim3DScene.h"
+#include "engine/ui/Cover.h"
 #include "engine/ui/Kit.h"
 #include "model/UniformSetting.h"
 #include "shell/scene/Screen.h"
@@ -67,6 +68,7 @@ class Scene : public Screen<Builder, View> {
 void View::Dress() {
     using namespace engine::kit;
     mBaseImg.node()->Fill(0);
+    mBaseImg.node()->AddComponent<Cover>();
     mPlayerFull.node()->Fill(0);
     mPlayerFull.node()->SetOffsetMin({0, 150});
 

@@ -112,14 +112,16 @@ class Scene : public Screen<Builder, View> {
 void SplitResult::Dress() {
     using namespace engine::kit;
     column(plate(node()), {.x = kMargin, .y = 30}, kMargin);
+    room(node(), {.growX = 1, .growY = .5f});
     say(mArenaPeriodTimeTxt, 24);
     shout(mSplitResultTxt, 84);
     room(*mSplitResultTxt.node(), {.height = 120, .minHeight = 120, .growX = 1});
-    put(row(box(node())), mDivisionEmblemPi);
+    room(put(row(box(node())), mRays, mDivisionEmblemPi), {.growX = 1, .growY = 1});
     crest(mDivisionEmblemPi, 280);
+    room(*mDivisionEmblemPi.node(), {.width = 480, .height = 280, .growY = 1});
     put(column(box(node())), mDivisionNameTxt);
     say(mDivisionNameTxt, 44);
-    pin(*mRays.node(), {.5f, .4f}, {560, 560}).GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    pin(*mRays.node(), {.5f, .5f}, {560, 560}).GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
 }
 
 SCREEN("Prefabs/MatchPvP/pvp_division_update", .footer = false, .menu = false, .back = false)

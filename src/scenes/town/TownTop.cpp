@@ -8,7 +8,6 @@
 #include "model/Context.h"
 #include "scenes/town/Sky.h"
 #include "ui/AbName.h"
-#include "ui/Background.h"
 #include "ui/LoadAsync.h"
 #include "ui/Tween.h"
 #include "widgets/CountDownTimer.h"
@@ -45,8 +44,8 @@ struct BtnParts : Component, OwnLook {
 };
 
 struct View : DaskExtensions::ViewBase, OwnLook {
-    ELEMENT(RawImage, mSurroundings);
     ELEMENT(RawImage, mMap);
+    ELEMENT(RawImage[2], mOutskirts);
     ELEMENT(RawImage[2], mBuildings);
     ELEMENT(RawImage, mFanServiceImg);
     ELEMENT(Weather, mWeather);
@@ -64,10 +63,9 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         float scale = std::max({1.f, std::min(screen.width / kMapSize.x, kLargestScale), screen.height / kMapSize.y});
         mMap.node()->SetLocalScale({scale, scale, 1});
 
-        // What it leaves free at the sides shows the same, larger and blurred.
-        if (screen.width <= kMapSize.x * scale) return;
-        mSurroundings.node()->SetSizeDelta(kMapSize * (screen.width / kMapSize.x));
-        if (mMap->texture() && !mSurroundings->texture()) mSurroundings->SetTexture(Base::BG::blurred(*mMap->texture()));
+        bool isWide = screen.width > kMapSize.x * scale;
+        for (auto& side : mOutskirts)
+            if (isWide && side->texture() != mMap->texture()) side->SetTexture(mMap->texture());
     }
 };
 
@@ -222,21 +220,28 @@ void BtnParts::Dress() {
 
 void View::Dress() {
     veil(node());
-    pin(*mSurroundings.node(), {.5f, .5f}, kMapSize);
-    mSurroundings->SetShape({.fill = kNothing});
-    mSurroundings->SetColor({.45f, .45f, .45f});
     Node& map = pin(*mMap.node(), {.5f, .5f}, kMapSize);
     mMap->SetShape({.fill = kGrass});
+
+    // In a wide window the roads go on beside the map, in its mirror image.
+    for (int side : {0, 1}) {
+        pin(*mOutskirts[side].node(), {side ? 1.5f : -.5f, .5f}, kMapSize).SetParent(&map);
+        mOutskirts[side]->SetShape({.fill = kNothing});
+        mOutskirts[side]->SetUvRect({1, 0, -1, 1});
+    }
     put(map, mBuildings[0], mFanServiceImg, mBuildings[1], mWeather, mStadium, mClubHouse, mFanService);
+
     place(*mBuildings[0].node(), kStadiumPlot);
     place(*mBuildings[1].node(), kClubHousePlot);
     place(*mFanServiceImg.node(), kFanServicePlot);
     for (RawImage* picture : {mBuildings[0].get(), mBuildings[1].get(), mFanServiceImg.get()})
         picture->SetShape({.fill = kNothing});
     mWeather.node()->Fill();
+
     mStadium->Cover(kStadiumPlot);
     mClubHouse->Cover(kClubHousePlot);
     mFanService->Cover(kFanServicePlot);
+
     dock(*mFanService->mSigns.node(), {.5f, 0}, {20, -24});
     dock(*mFanService->mBalloon.node(), {.5f, 1}, {0, 60});  // it would hide so small a building
     say(mFanService->mNameTxt, 22);

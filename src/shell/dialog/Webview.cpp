@@ -93,7 +93,8 @@ private:
 
     void ShowPage(const HtmlText& page) {
         mView->mTitleTxt->SetText(page.title);
-        mView->mContentTxt->SetText(page.text);
+        bool isBlank = page.text.empty() && page.links.empty();
+        mView->mContentTxt->SetText(isBlank ? T("common_page_unavailable") : page.text);
         for (auto& old : std::exchange(mLinks, {})) old->node().Destroy();
         for (auto& link : page.links) {
             if (mLinks.size() == kMostLinks) break;

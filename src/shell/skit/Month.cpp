@@ -6,6 +6,7 @@
 #include "ui/AbName.h"
 #include "ui/LoadAsync.h"
 #include "ui/Words.h"
+#include "ui/art/Effects.h"
 
 namespace Palvo::Scenes::Month {
 namespace {
@@ -46,6 +47,21 @@ class Scene : public Screen<Builder, View> {
 
 // ---- Looks
 
+// In a wide window the band goes on beside the picture, which blends into it.
+class SoftSides : public MeshEffect {
+    void ModifyMesh(engine::DrawList& list, size_t mark) const override {
+        constexpr float kSoft = 240, kPiece = 30;
+        Rect picture = node().rect();
+        if (node().parent()->rect().width <= picture.width) return;
+        auto fade = [picture](Vec2& place, Color& color) {
+            float inside = std::min(place.x - picture.x, picture.right() - place.x);
+            float share = std::clamp(inside / kSoft, 0.f, 1.f);
+            color = color * Color{share, share, share, share};
+        };
+        list.rework(mark, fade, kPiece);
+    }
+};
+
 void View::Dress() {
     using namespace engine::kit;
     constexpr float kWidth = 750, kHeight = 440, kEdge = 6;
@@ -55,11 +71,11 @@ void View::Dress() {
     band.SetOffsetMin({0, -kHeight / 2});
     band.SetOffsetMax({0, kHeight / 2});
 
-    // In a wide window the band goes on beside the picture.
     paint(band, kDusk, {}).SetCatchesRays(false);
     put(band, mBaseImage);
     pin(*mBaseImage.node(), {.5f, .5f}, {kWidth, kHeight}).AddComponent<Cover>();
-    put(*mBaseImage.node(), mMessage, mSprites);
+    mBaseImage.node()->AddComponent<SoftSides>();
+    put(pin(box(band), {.5f, .5f}, {kWidth, kHeight}), mMessage, mSprites);
     pin(*mMessage.node(), {.3f, .48f}, {380, 200});
     pin(*mSprites.node(), {.78f, .448f}, {80, 80}).SetLocalScale({1.6f, 1.6f, 1});  // on the picture's calendar
     shout(mMessage, 96);

@@ -9,6 +9,7 @@
 #include "api/SecondMode.h"
 #include "api/Staff.h"
 #include "api/Team.h"
+#include "api/ZIzavHumanRsrc.h"
 #include "common/RecordJson.h"
 #include "model/ext/Assistant.h"
 #include "model/ext/Clubs.h"
@@ -80,8 +81,9 @@ SAMPLE(InaugurationRequest::Builder) {
 }
 
 SAMPLE(AgentAutoChange::Builder) {
-    builder.mOldAgentInfo = wire::fromJson<SSvZMAgentInfo>(R"({"agent_id": 1, "name": "Moretti", "rarity": 4, "country": 14})");
-    builder.mNewAgentInfo = wire::fromJson<SSvZMAgentInfo>(R"({"agent_id": 2, "name": "Okada", "rarity": 2, "country": 1})");
+    auto offer = fetch(ZIzavHumanRsrc::ZIzavHRAgentOfferRequest::Create());
+    builder.mOldAgentInfo = offer->agent_list_gb[0];
+    builder.mNewAgentInfo = offer->cur_agent_info;
 }
 
 }  // namespace Palvo::Samples

@@ -36,7 +36,7 @@ SAMPLE(PvPMatchResult::Builder) { builder.mMatch = arenaMatch(); }
 SAMPLE(PvPReward::Builder) { builder.mModel = arenaMatch()->mResultModel; }
 SAMPLE(MatchPvP::TROVEX::Reward::Builder) {
     auto& match = *(builder.mModel = arenaMatch()->mResultModel);
-    match.TrovexNameShort = "Championship";
+    match.TrovexNameShort = T("pvp_top_tab_trovex");
     match.TrovexSectionName = "4";
     match.TrovexPoints = 10;
     match.TrovexWin = 3;
