@@ -123,7 +123,6 @@ Field readField(const Place& place, vector<string> words) {
     if (words.size() < 2 || (words.size() > 2 && !field.binary && !field.gaps && field.places.empty()))
         report(place, "a field is a type and a name");
 
-    std::erase(field.type, '?');  // not yet certain
     for (; field.type.ends_with("[]"); ++field.depth) field.type.resize(field.type.size() - 2);
     if (!field.places.empty() && (field.depth < 1 || field.depth > 2))
         report(place, "only places in a list or in its lists have names");

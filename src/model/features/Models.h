@@ -38,7 +38,7 @@ namespace Palvo {
 using ArenaEventRankingModel = ReplyModel<HttpRequest::Event::EventResultViewResponse>;
 using MissionModel = ReplyModel<HttpRequest::Home::MissionListViewResponse, Money::Counted>;
 
-// The tasks of the second mode's league.
+// The tasks of the second career's league.
 struct ZIzavMissionModel : ReplyModel<HttpRequest::ZIzavHome::ZIzavMatchLeagueTaskListResponse, Money::Counted> {
     enum class TabType { Match, Total };
     ZIzavMissionModel(const Ref<HttpRequest::ZIzavHome::ZIzavMatchLeagueTaskListResponse>& reply, TabType tab)

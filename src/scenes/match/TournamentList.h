@@ -77,7 +77,7 @@ public:
     void Show(const Builder& builder);                                          // hidden when there are no matches
     const std::vector<std::vector<NodeData>>& nodes() const { return mNodes; }  // for each round, the final first
 
-    // One block of the second mode's cup; its rounds begin with 1 again.
+    // One block of the second career's cup; its rounds begin with 1 again.
     static Tournament BlockOf(
         const Tournament& results, const Array<Ref<HttpRequest::ZIzavMatch::SSvZMTournamentBlockInfo>>& blocks, int viewBlock);
 
