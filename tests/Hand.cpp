@@ -60,6 +60,7 @@ void press(std::string_view what, int row) {
         Input::key(Key::Back);
         return settle();
     }
+
     std::string trouble;
     for (int i = 0; i < kPatience; ++i) {
         frame();

@@ -7,12 +7,13 @@
 
 // Taps it, once it can be reached, and settles. "back" is the back key. Fails with what lies over it.
 void press(std::string_view what, int row = 0);
-void type(std::string_view what, std::string_view text);  // into it, in place of what it holds
+void type(std::string_view what, std::string_view text);  // replaces what the field holds
 std::string shown(std::string_view what, int row = 0);    // the text on it; "" when it isn't there
-bool usable(std::string_view what, int row = 0);          // there, switched on, and under nothing
-bool exists(std::string_view name);   // hidden or not; shown() and usable() fail the test for an element that doesn't
-void settle(int frames = 30);         // waits for the server as well
-void pass(float seconds);             // one frame that waits for nobody
-void picture(std::string_view name);  // build/pictures/<name>.png, with ./test --pictures
+bool usable(std::string_view what, int row = 0);          // whether it is there, switched on, and under nothing else
+// Whether there is such an element, even if it is hidden. Where there is none, shown() and usable() fail the test.
+bool exists(std::string_view name);
+void settle(int frames = 30);         // lets frames pass, and waits for the server
+void pass(float seconds);             // runs a single frame of this length, and waits for nobody
+void picture(std::string_view name);  // writes build/pictures/<name>.png in ./test --pictures
 void startDrawing();                  // opens OpenGL and draws once, for tests that read pixels
 std::string flaws();                  // what is cut, overlaps or lacks a text; "" on a clean screen

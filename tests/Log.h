@@ -9,7 +9,7 @@
 void expectError(std::string_view text);
 
 std::string takeLog();         // all lines since the last call
-std::string takeComplaints();  // the same, but only warnings and errors
+std::string takeComplaints();  // the warnings and errors since the last call
 
 // For the test runner: before and after each test.
 void watchLog();

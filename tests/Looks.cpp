@@ -13,7 +13,7 @@ Rect onScreen(const Node& node) {
     return {corners[0].x, corners[0].y, corners[2].x - corners[0].x, corners[2].y - corners[0].y};
 }
 
-// Of a text, what is written.
+// The area that a part fills; for a text, only what is written.
 Rect areaOf(const Component& part) {
     auto* label = dynamic_cast<const Label*>(&part);
     if (!label || label->layout().glyphs.empty()) return onScreen(part.node());

@@ -16,12 +16,12 @@ struct Phone : engine::Device,
     Phone() { replace(this); }
     ~Phone() override { replace(nullptr); }
 
-    std::string done;  // "open=https://… report=a1 "
+    std::string done;  // what the game has asked for: "open=https://… report=a1 "
     std::string taken() { return std::exchange(done, ""); }
     bool openAddress(const String& address) override { return note("open", address); }
     bool copy(const String& text) override { return note("copy", text); }
 
-    Callback<engine::OutsideUser> login;  // who waits for an answer
+    Callback<engine::OutsideUser> login;  // waits for an answer
     Callback<bool> covered;
     OutsideLogin* outsideLogin(engine::OutsideService) override { return this; }
     void logIn(const Callback<engine::OutsideUser>& answered, const Callback<bool>& covers) override {

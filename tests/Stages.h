@@ -21,7 +21,7 @@ inline void outgrow(sandbox::World& world) {
     world.career().resource->sche_en = 900;
 }
 
-// With the files that a match needs.
+// Opens the home screen, with the files that a match needs.
 inline void openHomeWithFiles(const std::function<void(sandbox::World&)>& prepare) {
     boot();
     openBundles();
@@ -46,7 +46,7 @@ inline Palvo::AutoScheduling::REASON runToEnd(int seconds) {
     return reason;
 }
 
-// From the screen before the match to its result.
+// Goes from the screen before the match to its result, without watching it.
 inline void playUnwatched() {
     ASSERT_TRUE(reaches("MatchTop")) << current();
     press("mStartMatchBtnPi");

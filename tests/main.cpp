@@ -66,7 +66,7 @@ void onAlarm(int) {
     exit(passed ? kPassed : 1);
 }
 
-// Without the test runner's own calls and the dump of memory around an address.
+// Leaves out the test runner's own calls, and the dump of memory around an address.
 void printOutput(FILE* output) {
     std::string text(ftell(output), 0);
     rewind(output);
@@ -132,6 +132,7 @@ int main(int argc, char** argv) {
         ++(finish(running.at(pid), status) ? passed : failed);
         running.erase(pid);
     };
+
     const char* jobs = getenv("JOBS");
     size_t limit = std::max(1, jobs ? atoi(jobs) : 1);
     for (auto& name : testsNamed(argc > 1 ? argv[1] : "")) {
@@ -142,6 +143,7 @@ int main(int argc, char** argv) {
             return 1;
         }
         fflush(stdout);
+
         pid_t pid = fork();
         if (pid < 0) {
             perror("fork");
@@ -150,6 +152,7 @@ int main(int argc, char** argv) {
         if (pid == 0) run(test);
         running.emplace(pid, test);
     }
+
     while (!running.empty()) wait();
     if (passed + failed == 0) puts("no test has this name");
     printf("%d passed, %d failed\n", passed, failed);

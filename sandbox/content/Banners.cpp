@@ -9,7 +9,7 @@ namespace {
 
 using Words = std::string_view[3];  // Japanese, English and Chinese
 
-// The first that the name begins with. A word may go on in a second line.
+// The first row whose `begin` the banner's name begins with.
 // clang-format off
 constexpr struct {
     std::string_view begin, words[3];

@@ -28,12 +28,14 @@ cairo_font_face_t* fontOf(const char* path) {
     }();
     static std::map<std::string, cairo_font_face_t*> fonts;
     cairo_font_face_t*& font = fonts[path];
+    if (font) return font;
+
     FT_Face face;
-    if (!font && FT_New_Face(library, path, 0, &face)) throw std::runtime_error(std::string("no font ") + path);
-    return font ? font : font = cairo_ft_font_face_create_for_ft_face(face, FT_LOAD_NO_HINTING);
+    if (FT_New_Face(library, path, 0, &face)) throw std::runtime_error(std::string("no font ") + path);
+    return font = cairo_ft_font_face_create_for_ft_face(face, FT_LOAD_NO_HINTING);
 }
 
-// "$fa-var-home: "\f015";" a line, in the font's own package.
+// The font's package has a list of its icons, with lines such as `$fa-var-home: "\f015";`.
 std::string iconNamed(std::string_view name) {
     static const std::string names = files::read(kIconNames).value_or("");
     std::string begin = "$fa-var-" + std::string(name) + ": \"\\";
@@ -121,7 +123,8 @@ Brush& Brush::icon(std::string_view name, float x, float y, float size) {
 
 Brush& Brush::text(std::string_view words, float x, float y, float size, float widest) {
     std::string all(words);
-    if (uint8_t(all[0]) != 0xEF) cairo_set_font_face(mCairo, fontOf(kWords));
+    bool isIcon = uint8_t(all[0]) == 0xEF;  // how the characters of the icon font begin
+    if (!isIcon) cairo_set_font_face(mCairo, fontOf(kWords));
     cairo_set_font_size(mCairo, size);
     cairo_text_extents_t box;
     cairo_text_extents(mCairo, all.c_str(), &box);

@@ -24,32 +24,32 @@ public:
     // Words in Japanese, English and Chinese; and those of them that this picture is to show.
     std::string_view inLanguage(const std::string_view (&words)[3]);
     int language = 1;       // counts as those do
-    bool hasWords = false;  // and so differs from language to language
+    bool hasWords = false;  // whether it shows words, and so differs from language to language
 
     // A path, and what becomes of it.
     Brush& rect(float x, float y, float width, float height, float radius = 0);
     Brush& band(float y, float height) { return rect(left(), y, right() - left(), height); }  // from edge to edge
     Brush& circle(float x, float y, float radius);
-    Brush& arc(float x, float y, float radius, float from, float to);  // degrees, clockwise from the right
+    Brush& arc(float x, float y, float radius, float from, float to);  // in degrees, clockwise from the right
     Brush& polygon(const std::vector<Vec2>& points);
-    Brush& curve(const std::vector<Vec2>& points);  // start, then three points a piece; closed
+    Brush& curve(const std::vector<Vec2>& points);  // a start, then three points for each piece; the path is closed
     Brush& star(float x, float y, float radius, int points = 5, float inner = .4f);
-    Brush& icon(std::string_view name, float x, float y, float size);                      // of the icon font, centred
-    Brush& text(std::string_view words, float x, float y, float size, float widest = 10);  // centred
+    Brush& icon(std::string_view name, float x, float y, float size);  // an icon of the icon font; x and y are its middle
+    Brush& text(std::string_view words, float x, float y, float size, float widest = 10);  // x and y are its middle
     void fill(Color color);
     void fill(Color top, Color bottom);  // from the top of the path to its foot
     void stroke(Color color, float width);
     void glow(Color color);  // fades from its middle to nothing
-    Brush& keep();           // the path, for the next use
+    Brush& keep();           // keeps the path for the next use
 
-    void clip();  // to the path, until unclip
+    void clip();  // paints only within the path, until unclip
     void unclip();
-    void shadow(float depth);                                // of the path, below it
-    void turn(float degrees, float x = .5f, float y = .5f);  // all that follows
+    void shadow(float depth);                                // the shadow of the path, below it
+    void turn(float degrees, float x = .5f, float y = .5f);  // turns all that follows
     // Over all of it: rows from the top, each pixel 0xAARRGGBB with its colours multiplied by its alpha.
     void picture(int width, int height, const std::vector<uint32_t>& pixels);
     std::vector<uint32_t> pixels() const;  // what has been painted, in the same form
-    int width() const;                     // pixels
+    int width() const;                     // in pixels
 
     std::string png() const;
     std::string jpeg() const;
@@ -66,7 +66,7 @@ private:
 class Dice {
 public:
     explicit Dice(std::string_view name);
-    int roll(int count);  // 0 to count - 1
+    int roll(int count);  // from 0 to count - 1
     float between(float from, float to) { return from + (to - from) * float(roll(10001)) / 10000; }
     template <class T, size_t N>
     const T& pick(const T (&all)[N]) {

@@ -97,7 +97,7 @@ void terrace(Brush& b, float top, Color color) {
             {.06f + .25f * float(i), floor}});
     b.fill({1, 1, 1, .16f});
 
-    // Its posts and the handrail.
+    // The posts and the handrail.
     for (int i = -3; i < 8; ++i) b.rect(.25f * float(i) - .006f, top, .012f, .3f);
     b.fill(Color::hex(0xDCE4EE), Color::hex(0x9AA8BA));
     b.band(top - .014f, .028f).fill(kWhite, Color::hex(0xAFBCCC));

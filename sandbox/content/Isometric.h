@@ -21,7 +21,7 @@ public:
     // Things
     void block(const Rect& area, float foot, float top, Color wall, Color roof) const;
     void shadow(const Rect& area, float height) const;
-    void windows(const Rect& area, float foot, int floors, Color glass) const;  // on both walls that are seen
+    void windows(const Rect& area, float foot, int floors, Color glass) const;  // on both walls that can be seen
     void cottage(const Rect& area, float height, Color wall, Color roof) const;
     void tower(const Rect& area, int floors, Color wall, Color glass) const;
     void tree(float x, float y, float height, Color leaves) const;
@@ -29,7 +29,7 @@ public:
     void flag(float x, float y, float foot, float height, Color cloth) const;
     void pitch(const Rect& area) const;
 
-    static constexpr float kStorey = .62f;  // how high one is
+    static constexpr float kStorey = .62f;  // the height of a storey
     Brush& brush;
 
 private:

@@ -165,7 +165,7 @@ private:
         return {notes[place % notes.size()] + kOctave * int(place / notes.size())};
     }
 
-    // With another bass than the root, the next best note of the chord.
+    // How far the note for the fifth lies above the bass. Where the bass isn't the root, it is the next best note of the chord.
     static int fifthOf(const Score::Chord& chord) {
         for (int above : {7, 5, 8, 9})
             for (int other : chord.notes)

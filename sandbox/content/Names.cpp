@@ -27,7 +27,7 @@ Array<String> masterLines() {
     return lines;
 }
 
-// Of a row such as "  1 "Japan" 3": its numbers and texts. Lists are not told apart.
+// The numbers and texts of a row such as "  1 "Japan" 3". The parts of a list count as cells, too.
 Array<String> cellsOf(const String& line) {
     Array<String> cells(0);
     for (int at = 0; at < line.size();) {
@@ -44,7 +44,7 @@ Array<String> cellsOf(const String& line) {
     return cells;
 }
 
-// The rows of a table: the first cell and that of the column.
+// For each row of a table, its first cell (the id) and the cell in this column.
 std::vector<std::pair<int, String>> columnOf(std::string_view table, std::string_view column) {
     static const Array<String> lines = masterLines();
     std::vector<std::pair<int, String>> values;

@@ -9,11 +9,11 @@ namespace content {
 // What is drawn, by name: the same name always gives the same picture.
 using Painter = void (*)(Brush& brush, Dice& dice, std::string_view name);
 struct Kind {
-    std::string_view begin;  // of their names
+    std::string_view begin;  // how the names of these pictures begin
     Painter paint;
     int width, height;
-    bool isOpaque = false;  // and so smaller as a photo
-    float side = 0;         // how far it goes on beyond its left and right edge
+    bool isOpaque = false;  // whether it fills its picture, which is smaller as a photo then
+    float side = 0;         // how far the picture goes on beyond its left and right edge
 };
 // Packs the pictures of a list, each drawn as the first kind that its name begins with.
 void packPictures(const std::string& list, std::span<const Kind> kinds, const std::string& folder);
@@ -24,10 +24,10 @@ void league(Brush& brush, Dice& dice, std::string_view name);
 void division(Brush& brush, Dice& dice, std::string_view name);
 void flag(Brush& brush, Dice& dice, std::string_view name);
 
-void region(Brush& brush, Dice& dice, std::string_view name);  // on a map of the world
+void region(Brush& brush, Dice& dice, std::string_view name);  // shows it on a map of the world
 
 void item(Brush& brush, Dice& dice, std::string_view name);
-void gems(Brush& brush, Dice& dice, std::string_view name);  // a heap of so many rows
+void gems(Brush& brush, Dice& dice, std::string_view name);  // a heap with so many rows as the name says
 void wear(Brush& brush, Dice& dice, std::string_view name);
 void badge(Brush& brush, Dice& dice, std::string_view name);
 void shirt(Brush& brush, Dice& dice, std::string_view name);
@@ -37,7 +37,7 @@ void kit(Brush& brush, Dice& dice, std::string_view name);
 void formation(Brush& brush, Dice& dice, std::string_view name);
 
 void card(Brush& brush, Dice& dice, std::string_view name);
-void boardCard(Brush& brush, Dice& dice, std::string_view name);  // of the star challenge; 0 is its back
+void boardCard(Brush& brush, Dice& dice, std::string_view name);  // a card of the star challenge; 0 is its back
 void shade(Brush& brush, Dice& dice, std::string_view name);
 void band(Brush& brush, Dice& dice, std::string_view name);
 void playerName(Brush& brush, Dice& dice, std::string_view name);
@@ -45,16 +45,16 @@ void divisionName(Brush& brush, Dice& dice, std::string_view name);
 void banner(Brush& brush, Dice& dice, std::string_view name);
 
 void gachaBanner(Brush& brush, Dice& dice, std::string_view name);  // its left half is free for a name
-void desk(Brush& brush, Dice& dice, std::string_view name);         // from above
-void deskThing(Brush& brush, Dice& dice, std::string_view name);    // that lies on it
+void desk(Brush& brush, Dice& dice, std::string_view name);         // seen from above
+void deskThing(Brush& brush, Dice& dice, std::string_view name);    // something that lies on the desk
 
 void stadium(Brush& brush, Dice& dice, std::string_view name);
 void trainingGround(Brush& brush, Dice& dice, std::string_view name);
 void fanSquare(Brush& brush, Dice& dice, std::string_view name);
 void townMap(Brush& brush, Dice& dice, std::string_view name);
 void pitch(Brush& brush, Dice& dice, std::string_view name);
-void matchPitch(Brush& brush, Dice& dice, std::string_view name);  // to scale; 1 to 3 by day, 4 to 6 at night
-void night(Brush& brush, Dice& dice, std::string_view name);       // a full stadium
+void matchPitch(Brush& brush, Dice& dice, std::string_view name);  // to scale; 1 to 3 are by day, 4 to 6 at night
+void night(Brush& brush, Dice& dice, std::string_view name);       // a full stadium at night
 void lockers(Brush& brush, Dice& dice, std::string_view name);
 void office(Brush& brush, Dice& dice, std::string_view name);
 void town(Brush& brush, Dice& dice, std::string_view name);
@@ -62,14 +62,14 @@ void worldMap(Brush& brush, Dice& dice, std::string_view name);
 void clubhouse(Brush& brush, Dice& dice, std::string_view name);
 void plain(Brush& brush, Dice& dice, std::string_view name);
 
-int numberIn(std::string_view name);  // the last one: 7 of "icon_formation007.png"
+int numberIn(std::string_view name);  // the last number in a name: 7 in "icon_formation007.png"
 
 inline constexpr Color kNavy = Color::hex(0x16243A), kBlue = Color::hex(0x2F6FE0), kGold = Color::hex(0xF5B931),
                        kWhite = Color::hex(0xFFFFFF);
 inline constexpr Color kStrong[] = {Color::hex(0xD6293E), Color::hex(0x1F57C3), Color::hex(0x118A5A), Color::hex(0xF0A81C),
     Color::hex(0x6D3BB8), Color::hex(0x0E9FB5), Color::hex(0xE8622C), Color::hex(0x1B2A49), Color::hex(0x8E1F3F),
     Color::hex(0x2E9E3F), Color::hex(0x35393F), Color::hex(0xC0267F)};
-// From plain to rare.
+// The colours of rarities, from plain to rare.
 inline constexpr Color kRanks[] = {Color::hex(0x8A97A8), Color::hex(0xB0744A), Color::hex(0x7F93AB), Color::hex(0xD9A21B),
     Color::hex(0x7A4FD0), Color::hex(0xE0457B), Color::hex(0x19A7A0)};
 

@@ -27,7 +27,7 @@ Sitter managerNamed(int id) {
         .accessory = cell("accessory_id") == 1 ? Glasses : NoAccessory};
 }
 
-// From Japan, Korea, Brazil, Spain, Italy and England.
+// One agent for each country: Japan, Korea, Brazil, Spain, Italy and England.
 Sitter agentNamed(int id) {
     constexpr struct {
         int face, hair, color;

@@ -84,7 +84,7 @@ void matchPitch(Brush& b, Dice&, std::string_view name) {
         if (mowing == Checks) b.rect(band / 8, 0, 1 / 8.f, h).fill(kMown);
     }
 
-    // So wide to each side, between two distances from the middle, which may come in any order.
+    // A rectangle that reaches `x` to each side, from one distance from the middle to another.
     auto box = [&](float x, float from, float to) {
         b.rect(.5f - x * kMetre, middle + from * kMetre, 2 * x * kMetre, (to - from) * kMetre);
     };

@@ -23,11 +23,11 @@ struct Score {
     static constexpr int kEighths = 8;  // of a bar
 
     struct Chord {
-        int root, bass;          // half tones above any A
-        std::vector<int> notes;  // half tones above the root
+        int root, bass;          // in half tones above any A
+        std::vector<int> notes;  // in half tones above the root
     };
     struct Note {
-        std::optional<Pitch> pitch;  // none is a rest
+        std::optional<Pitch> pitch;  // none for a rest
         int eighths;
     };
     struct Bar {
@@ -40,7 +40,7 @@ struct Score {
         std::vector<std::string> players;
     };
 
-    explicit Score(const std::string& name);  // throws what is wrong with it
+    explicit Score(const std::string& name);  // throws with what is wrong in it
     Score(const Score&) = delete;             // its parts point to its phrases
 
     double beat = .5;  // seconds

@@ -153,7 +153,7 @@ void camera(Brush& b) {
     b.circle(.45f, .5f, .035f).fill({1, 1, 1, .8f});
 }
 
-// On a plate, and somebody has had a slice.
+// A melon on a plate, of which somebody has had a slice.
 void melon(Brush& b) {
     constexpr Color kRind = Color::hex(0x6FA04A), kNet = Color::hex(0xDCE8C0, .8f), kFlesh = Color::hex(0xF5B55C);
     b.rect(.06f, .78f, .88f, .1f, .05f).shadow(.025f);

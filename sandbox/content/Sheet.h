@@ -15,9 +15,10 @@ public:
         int id;
         std::string name;
         const char* category = "SE";
-        double seconds = 0;         // 0: as long as its sound
+        double seconds = 0;         // 0 for as long as its sound lasts
         const char* controls = "";  // what its volume follows: "Cheer:0.4 Excite:0"
-        const char* manner = "";    // "varied": a little different each time; "wide": from all sides
+        // "varied" for a sound that is a little different each time, "wide" for one that comes from all sides.
+        const char* manner = "";
     };
     // `sound` is the name of the samples in the sheet. Cues that sound alike share them by giving the same name.
     void add(const Cue& cue, const std::string& sound, const Synth& samples);

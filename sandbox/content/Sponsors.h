@@ -8,7 +8,7 @@ namespace content {
 struct Sponsor {
     int id;
     const char *name, *icon;
-    uint32_t ground, ink;  // of their boards
+    uint32_t ground, ink;  // the colours of their boards
 };
 inline constexpr Sponsor kSponsors[] = {
     {1, "MINATO", "anchor", 0xF4F5F2, 0x14557A},

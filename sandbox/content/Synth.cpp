@@ -203,6 +203,7 @@ Synth& Synth::voices(double at, double length, double volume, const Voices& how)
     BandPass high(kFormants[how.vowel][1] / kRate, .3);
     double breath = .15 + how.spread / 20;
     volume *= 1 + how.spread / 18;  // voices that differ cancel one another out
+
     for (size_t i = 0, count = size_t(length * kRate); i < count; ++i) {
         double t = double(i) / kRate;
         double step = Pitch(how.from + (how.to - how.from) * t / length).hertz() / kRate;
@@ -212,6 +213,7 @@ Synth& Synth::voices(double at, double length, double volume, const Voices& how)
             throat.phase -= int(throat.phase);
             if (t > throat.late) sum += throat.phase - .5;
         }
+
         double air = sum / 4 + dice.between(-1, 1) * breath;
         add(size_t(at * kRate) + i, volume * sustain(t, length, how.attack) * (low(air) + .55 * high(air)) / 2);
     }
@@ -262,6 +264,7 @@ Synth& Synth::hall(double share) {
             echo = (i < dry.size() ? dry[i] : 0) + kComesBack * wall(echo);
         }
     }
+
     for (double seconds : kBlurs) {
         std::vector<double> round(size_t(seconds * kRate));
         for (size_t i = 0; i < wet.size(); ++i) {

@@ -48,15 +48,15 @@ public:
     Synth& claps(double at, double length, double perSecond, double volume);
     Synth& add(double at, const Synth& other, double volume = 1);
 
-    Synth& echo(double share);         // as between the stands of a stadium
-    Synth& hall(double share);         // as in a room that was built for music
+    Synth& echo(double share);         // as it comes back from the stands of a stadium
+    Synth& hall(double share);         // as in a concert hall
     Synth& loudspeakers();             // keeps only what a stadium's loudspeakers can play
-    Synth& loudness(double decibels);  // makes it as loud as others are to the ear, whatever it is made of
+    Synth& loudness(double decibels);  // makes it as loud as other sounds are to the ear, whatever it is made of
     Synth& fadeOut(double seconds);
     Synth& loop();  // what rings on past the end is heard at the beginning, so that the sound can be repeated without a gap
 
     double seconds() const { return double(mSamples.size()) / kRate; }
-    std::string bytes() const;  // 16 bits a sample
+    std::string bytes() const;  // 16 bits for each sample
 
 private:
     static constexpr int kRate = 22050;
@@ -64,7 +64,7 @@ private:
     template <class Envelope>
     void sound(double at, double length, double hertz, double volume, Timbre timbre, double vibrato, Envelope envelope);
     void add(size_t at, double value);
-    std::vector<double> all() const;  // both of these, one after the other
+    std::vector<double> all() const;  // the sound, and then what rings on
 
     std::vector<double> mSamples;
     std::vector<double> mRest;  // what rings on past the end

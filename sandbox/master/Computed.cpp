@@ -368,7 +368,7 @@ void addLeagueClubs(Master& master) {
         }
 }
 
-// For those that a new club gets first.
+// Writes explanations for the items that a new club gets first.
 void explainItems(Master& master) {
     constexpr std::pair<int, const char*> kFirst[] = {
         {10010001, "選手の覚醒に使います。覚醒した選手は、レベルの上限が上がります。"},

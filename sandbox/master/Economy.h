@@ -9,7 +9,7 @@ namespace sandbox {
 
 struct LeagueEconomy {
     int league;
-    int supporters;  // who come to see a club in the middle of the table
+    int supporters;  // how many come to see a club in the middle of the table
     int win;         // a draw pays a third of it, a defeat nothing
     int title;       // for the first place: the next two get half of it, all others a fifth
 };

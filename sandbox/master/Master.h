@@ -22,7 +22,7 @@ public:
     Ref<Palvo::HttpRequest::Common::SSvBaseDataCategory4> c4;
     Ref<Palvo::HttpRequest::Common::SSvBaseDataCategory5> c5;
 
-    Array<int> talents = Array<int>(0);  // whom a national team makes known to the scouts
+    Array<int> talents = Array<int>(0);  // players whom a national team makes known to the scouts
 
     // Rows by id; they refuse the call when there is none. rowOf does the same for any other table.
     const Palvo::HttpRequest::Common::SSvTownTileBase& building(int id) const;
@@ -65,8 +65,8 @@ constexpr int gradeAround(int average, int team) { return std::max(1, average + 
 // Adds the tables and columns that follow by rule: levels, costs, grades, and places on the pitch.
 void addComputed(Master& master);
 // The server knows the players.
-void addFormerPlayers(Master& master);  // as coaches
-void addCharacters(Master& master);     // with their friends and rivals, and celebrations of their own
+void addFormerPlayers(Master& master);  // they work as coaches now
+void addCharacters(Master& master);     // adds them with their friends, rivals and celebrations
 void addTalents(Master& master);
 
 }  // namespace sandbox

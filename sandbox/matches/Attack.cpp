@@ -216,16 +216,20 @@ void Play::shoot(Move move, Kick kick, float quality) {
     Vec3 at = mFrom == Act::kWhereHeIs ? stage.ball() : mFrom;
     float metres = (Vec3{at.x, 0, at.z} - goal).length();
     float angle = std::abs(at.z - goal.z) / metres;
+
     float goes = std::min(.65f, .72f * std::exp(-metres / 6) * angle * quality + .015f);
     goes = chance(goes, strengthNow(who, &Strength::attack), strengthNow(keeper, &Strength::defence));
     bool isGreat = goes > kGreatChance;
+
     if (mKind == Kind::Showcase) {  // the home team leads twice, and is caught up with
         int own = tallies[who.team].goals;
         int lead = own - tallies[1 - who.team].goals;
         goes = lead < 0 || (lead == 0 && who.team == 0 && own < 2) ? .4f : 0;
     }
+
     enum { In, Saved, Blocked, Wide } fate = In;
     if (!mDice.happens(goes)) fate = mDice.pick({0, .3f, .2f, .5f}) == 1 ? Saved : mDice.happens(.3f) ? Blocked : Wide;
+
     if (move == Move::Shot && metres < kComesOut && fate <= Saved && (mKind == Kind::Showcase || isAlone(who)) &&
         mDice.happens(.5f)) {
         if (fate == In) meetKeeper(Move::OneOnOne, Result::SUCCESS);
@@ -236,10 +240,12 @@ void Play::shoot(Move move, Kick kick, float quality) {
     mShooter = who;
     ++tallies[who.team].shots;
     if (fate == In || fate == Saved) ++tallies[who.team].onTarget;
+
     float corner = fate == In ? mDice.between(1.4f, 2.4f) : mDice.between(0, 2.2f);
     float height = mDice.between(.2f, stage.isBusy(keeper) ? .5f : 2);  // low, when he is on the ground
     Vec3 aim = goal + Vec3{corner * (mDice.happens(.5f) ? 1 : -1), height, .6f * side};
     if (move == Move::Shot && metres > kLongShot) move = Move::LongShot;
+
     act({.move = move,
         .actor = who,
         .towards = goal,

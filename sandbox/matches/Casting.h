@@ -9,22 +9,22 @@ struct Wish {
     Move move;
     Result result;
     BallIs ballIs;
-    Vec3 ball;                           // where it is, or was kicked from
+    Vec3 ball;                           // where the ball is, or where it was kicked
     Kick kick = Kick::INVALID;           // the kick that brings the ball
     Vec3 meets;                          // where and how high the actor would like to meet the ball
     Vec3 towards;                        // where the ball is to go
-    float metres = 0;                    // that he wants to run with it
-    Place actor, rival;                  // where they are when they are free
-    float actorBusy = 0, rivalBusy = 0;  // frames until then
-    float pace = 0;                      // of the actor, metres a frame
-    int turn = 0;                        // of the match: decides between scenes that fit alike
+    float metres = 0;                    // how far the actor wants to run with the ball
+    Place actor, rival;                  // where they are once they are free
+    float actorBusy = 0, rivalBusy = 0;  // how many frames it takes until they are free
+    float pace = 0;                      // how fast the actor runs, in metres a frame
+    int turn = 0;                        // which turn of the match it is; decides between scenes that fit equally well
 };
 
 // A scene laid on the pitch. Its origin drifts a little while the ball is in it, so that it ends where it is needed.
 struct Casting {
     const Take* take = nullptr;
     Waypoint from, to;
-    float before = 0;  // frames until it begins
+    float before = 0;  // how many frames pass until the scene begins
     bool fits = false;
 
     const Scene& scene() const { return *take->scene; }
@@ -36,13 +36,13 @@ private:
     Waypoint origin(float frame) const;
 };
 
-Casting cast(const Wish& wish);  // the best there is, even when none fits
+Casting cast(const Wish& wish);  // the best scene that there is, even when none fits
 
 inline constexpr float kRunPace = .2f;  // metres a frame
 
 Vec3 flat(Vec3 place);
 Vec3 onPitch(Vec3 place);
-Vec3 towards(Vec3 from, Vec3 to, float reach);  // on the ground, but no further than `reach`
+Vec3 towards(Vec3 from, Vec3 to, float reach);  // goes towards `to` on the ground, but no further than `reach`
 float headingOf(Vec3 from, Vec3 to, float otherwise);
 
 }  // namespace sandbox::matches

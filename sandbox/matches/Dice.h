@@ -10,7 +10,7 @@ namespace sandbox::matches {
 class Dice {
 public:
     explicit Dice(uint64_t seed) : mSource(seed) {}
-    float roll() { return float(mSource() >> 40) / float(1 << 24); }  // from 0, below 1
+    float roll() { return float(mSource() >> 40) / float(1 << 24); }  // from 0 to below 1
     bool happens(float chance) { return roll() < chance; }
     float between(float low, float high) { return low + (high - low) * roll(); }
     int pick(std::initializer_list<float> weights) { return pick(weights.begin(), int(weights.size())); }

@@ -8,7 +8,7 @@ namespace sandbox::matches {
 class Formation {
 public:
     struct Cell {
-        int x, z;  // as on the tactics board: 21 columns, row 19 at the own goal
+        int x, z;  // as on the tactics board, which has 21 columns; row 19 is at the own goal
     };
     Formation() : Formation(k442) {}
     explicit Formation(const Cell (&cells)[11]);
@@ -17,7 +17,7 @@ public:
     Vec3 defend(int slot, Vec3 ball) const;
     Vec3 attackCorner(int slot) const;
     Vec3 defendCorner(int slot) const;
-    float depth(int slot) const { return mDepth[slot]; }  // 0 the last line, 1 the strikers
+    float depth(int slot) const { return mDepth[slot]; }  // from 0 for the last line to 1 for the strikers
 
     static const Cell k442[11];
 

@@ -10,7 +10,7 @@ namespace sandbox::matches {
 
 struct Skill {
     int id = 0;
-    int param = 0;  // that it raises: one of PLAYER_PARAM_TYPE
+    int param = 0;  // what it raises: a PLAYER_PARAM_TYPE
     bool opensChain = false;
 };
 
@@ -18,20 +18,20 @@ struct Skill {
 struct Strength {
     float attack = 50, defence = 50, technique = 50, stamina = 50, speed = 50, power = 50, mental = 50;
     bool keeper = false;
-    bool isOut = false;         // hurt or suspended: on the bench he only watches
-    std::vector<Skill> skills;  // that are seen in a match
+    bool isOut = false;         // hurt or suspended: he only watches from the bench
+    std::vector<Skill> skills;  // those that are seen in a match
 };
 
 struct GamePlan {
-    int style = 0;  // id of the plan that the team switches to
+    int style = 0;  // the id of the plan that the team switches to
     int minute = 0;
     int leastLead = -99, mostLead = 99;  // it waits until the team leads by so many goals
     bool needsMargin = false;            // or trails by as many
     struct Swap {
-        int off, on;  // players by their places in the list
+        int off, on;  // the players, by their places in the list
     };
     std::vector<Swap> swaps;
-    int tired = 0;  // so many more go off, the most tired first
+    int tired = 0;  // how many more players go off, the most tired first
     std::optional<Formation> formation = {};
 };
 
@@ -52,12 +52,12 @@ struct KeyMan {
 };
 
 struct Lineup {
-    std::vector<Strength> players;  // the eleven, then the bench
+    std::vector<Strength> players;  // first the eleven, then the bench
     Formation formation;
     std::vector<GamePlan> plans;
     Takers takers = {};
     std::array<KeyMan, 2> keyMen = {};
-    float comeback = 0;  // by this share everybody is better while the team trails
+    float comeback = 0;  // how much better everybody is while the team is behind, as a share
     float fit(int player, int slot) const;
 };
 

@@ -43,10 +43,10 @@ struct Effect {
 
 struct Side {
     Ref<Palvo::HttpRequest::SMpTeamInfo> info;  // for the header, with up to 20 players; its radar chart may be missing
-    std::vector<Strength> players;              // of its player_list, in the same order
+    std::vector<Strength> players;              // the players of its player_list, in the same order
     std::vector<GamePlan> plans;
     std::vector<Effect> effects;
-    std::array<KeyMan, 2> keyMen = {};  // of the attack and the defence
+    std::array<KeyMan, 2> keyMen = {};  // one for the attack, one for the defence
     Takers takers = {};
     float comeback = 0;  // see Lineup
     int firstLeg = -1;   // in the second leg of a cup tie: its goals in the first
@@ -78,7 +78,7 @@ struct Match {
 };
 
 struct Staging {
-    std::vector<int> scenes;  // that may show a goal
+    std::vector<int> scenes;  // the scenes that may show a goal
     float share = .4f;        // of the goals that could be shown so
 };
 

@@ -11,7 +11,7 @@ namespace sandbox::matches {
 // A smooth line through keys that never overshoots them, and rests between two equal ones.
 class Curve {
 public:
-    void add(float frame, Vec3 value);  // in the order of their frames; one that comes too early is left out
+    void add(float frame, Vec3 value);  // frames must come in their order; one that comes too early is left out
     Vec3 at(float frame) const;
 
 private:
@@ -23,7 +23,7 @@ private:
     std::vector<Key> mKeys;
 };
 
-Vec3 turned(Vec3 offset, float degrees);  // as a heading turns: +z towards +x
+Vec3 turned(Vec3 offset, float degrees);  // turns like a heading: +z towards +x
 
 struct Waypoint {
     float frame = 0, x = 0, z = 0, turn = 0;
@@ -58,27 +58,27 @@ struct LimbPoint {
     const char* bone;
     Vec3 offset;
 };
-LimbPoint pointOf(Limb limb);  // that meets the ball; of both hands, the right one
+LimbPoint pointOf(Limb limb);  // the point of the limb that meets the ball; of both hands, that of the right one
 
 // Between two contacts of the hands the ball is held; otherwise it rolls or falls from one to the next.
 struct Contact {
     float frame;
-    Limb limb;        // None: the ball only passes here
-    Vec3 ball;        // as he sees it at that frame
-    float power = 0;  // of a kick, up to 1; 0 is a touch
+    Limb limb;        // with None, the ball only passes here
+    Vec3 ball;        // where the ball is, as he sees it at that frame
+    float power = 0;  // how hard he kicks, up to 1; 0 for a touch
     bool byRival = false;
 };
 
 // What one person does.
 struct Movement {
     std::vector<Waypoint> path;
-    std::vector<Beat> poses;  // before the first and after the last he runs
+    std::vector<Beat> poses;  // before the first pose and after the last one, he runs
     float leaves = 0;         // where his part ends before his path does: the rest shows only while play rests
 
     float begins() const { return path.front().frame; }
     float ends() const { return leaves > 0 ? leaves : path.back().frame; }
     Waypoint at(float frame) const;
-    float paceAt(float frame) const;  // metres a frame
+    float paceAt(float frame) const;  // in metres a frame
 };
 
 // What is done with the ball, by one person or by two who fight for it.
@@ -91,7 +91,7 @@ struct Action {
     bool hasRival() const { return !rival.path.empty(); }
     const Movement& whose(const Contact& contact) const { return contact.byRival ? rival : actor; }
     Vec3 placeOf(const Contact& contact) const { return whose(contact).at(contact.frame) * contact.ball; }
-    bool isHeld(size_t contact) const;  // from it to the next
+    bool isHeld(size_t contact) const;  // whether the ball is held from this contact to the next
     Vec3 ballAt(float frame) const;
 };
 

@@ -87,11 +87,13 @@ void Play::link() {
 
     const Zone* zone = zones;
     while (zone->within < toGoal(mHolder)) ++zone;
+
     bool wide = std::abs(at.x) > 7;
     auto likes = [this](float Mindset::*what) { return leaning(mHolder.team, what); };
     float cross = wide ? zone->cross * likes(&Mindset::crossing) : 0;
     float shoot = (wide ? zone->shoot / 3 : zone->shoot) * likes(&Mindset::shooting);
     if (zone->within > kLongShot) shoot *= likes(&Mindset::longShots);
+
     switch (mDice.pick({zone->shortPass * likes(&Mindset::passing), zone->longPass, zone->through * likes(&Mindset::runsBehind),
         cross, zone->run * likes(&Mindset::dribbling), shoot})) {
         case 0: return passTo(receiver(3, 11, .13f), Move::ShortPass, Kick::PASS_GROUNDER_NORMAL, .93f);

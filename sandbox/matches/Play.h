@@ -9,7 +9,7 @@ namespace sandbox::matches {
 struct Tally {
     int goals = 0, shootOut = 0, shots = 0, onTarget = 0, corners = 0, freeKicks = 0, fouls = 0, offsides = 0;
     int yellow = 0, red = 0, passes = 0, arrived = 0;
-    float frames = 0;  // that the team had the ball
+    float frames = 0;  // how long the team had the ball
 };
 
 struct Event {
@@ -30,12 +30,12 @@ struct NearMiss {
 
 struct Change {
     int step, team;
-    int slot = -1, bench = -1;  // who leaves and who comes
-    int player = -1;            // the one who comes
+    int slot = -1, bench = -1;  // the places of the player who leaves and of the one who comes
+    int player = -1;            // the player who comes
     int style = 0;
 };
 
-inline constexpr float kLongShot = 12;  // metres
+inline constexpr float kLongShot = 12;  // in metres
 
 // One match from the first whistle to the last, decided link by link.
 class Play {
@@ -53,7 +53,7 @@ public:
     int playerOf(Who who) const { return mPlayers[who.team][who.slot]; }
     int playerAt(int step, Who who) const;
     bool hasPlayed(int team, int player) const { return mPlayed[team][player]; }
-    int ratingOf(int team, int player) const;  // ten times what the papers give him, 10 at most
+    int ratingOf(int team, int player) const;  // ten times the mark that the papers give him, which is 10 at most
 
 private:
     struct Next {
@@ -80,9 +80,9 @@ private:
     int lastStep() const { return int(stage.steps.size()) - 1; }
     Who keeperOf(int team) const { return {team, 0}; }
     const Strength& strengthOf(Who who) const { return mLineups[who.team]->players[playerOf(who)]; }
-    float strengthNow(Who who, float Strength::*what) const;  // tired, and as keen as the score makes him
-    float mindsetOf(int team, float Mindset::*what) const;    // points
-    float leaning(int team, float Mindset::*what) const;      // how many times as often it is tried
+    float strengthNow(Who who, float Strength::*what) const;  // as he is now: tired, and as keen as the score makes him
+    float mindsetOf(int team, float Mindset::*what) const;    // in points
+    float leaning(int team, float Mindset::*what) const;      // how many times as often the team tries it
     float toGoal(Who who) const;
 
     // ---- Restarts.cpp: how play starts anew, and the shoot-out
@@ -139,20 +139,20 @@ private:
     const Lineup* mLineups[2];
     Kind mKind;
     Dice mDice, mAccidents;
-    int mPlayers[2][20];  // who is in each place of the eleven and on the bench
+    int mPlayers[2][20];  // the player at each place of the eleven and of the bench
     float mStamina[2][20];
     float mRating[2][20];
     bool mBooked[2][20] = {}, mPlayed[2][20] = {};
     int mChanges[2] = {};
-    uint32_t mPlansFollowed[2] = {};  // a bit each
-    float mEnd = 0;                   // of the period, on its clock
+    uint32_t mPlansFollowed[2] = {};  // a bit for each plan
+    float mEnd = 0;                   // when the period ends, on its clock
     Next mNext{};
     bool mStopped = false, mEnded = false;
     Who mHolder, mTouched, mAssist, mShooter, mShotAssist;
-    std::vector<Who> mHurt;        // who go off when play rests
-    Vec3 mFrom = Act::kWhereHeIs;  // where the holder meets the ball
-    bool mArrived = false;         // the pass that is on its way finds its man
-    bool mWon = false;             // the next act takes the ball from the other team
+    std::vector<Who> mHurt;        // players who go off when play rests
+    Vec3 mFrom = Act::kWhereHeIs;  // where the player with the ball meets it
+    bool mArrived = false;         // whether the pass that is on its way finds its man
+    bool mWon = false;             // whether the next act takes the ball from the other team
 };
 
 }  // namespace sandbox::matches

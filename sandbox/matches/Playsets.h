@@ -18,9 +18,9 @@ using FoulDegree = MatchTestData::MTC_FOUL_DEGREE;
 
 // What playsets of one kind have in common.
 struct PlaysetKind {
-    Family family;  // of its scenes
+    Family family;  // the family of its scenes
     PlayType play1;
-    std::array<Status, 4> status;  // by result
+    std::array<Status, 4> status;  // one for each result
 };
 
 const PlaysetKind& kindOf(int playset);
@@ -32,7 +32,7 @@ struct Take {
     const Scene* scene;
     bool flip;
     int playset;
-    float aim, pace;  // pace: at which it begins
+    float aim, pace;  // pace: how fast the actor runs when it begins
     Vec3 ballFrom, ballTo, rivalFrom;
 
     Vec3 sided(Vec3 place) const { return {flip ? -place.x : place.x, place.y, place.z}; }

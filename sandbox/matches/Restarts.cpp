@@ -61,6 +61,7 @@ void Play::penalty() {
     mShooter = who;
     mShotAssist = {};
     ++tallies[who.team].shots;
+
     int fate =
         mDice.pick({.77f + (strengthNow(who, &Strength::attack) - strengthNow(keeper, &Strength::defence)) * .002f, .16f, .07f});
     act({.move = Move::Penalty,
@@ -70,6 +71,7 @@ void Play::penalty() {
                   : fate == 1 ? Result::SUCCESS
                               : Result::FAILURE,
         .kick = Kick::SHOOT_LINER_NORMAL});
+
     Vec3 aim = goal + Vec3{mDice.between(1.3f, 2.3f) * (mDice.happens(.5f) ? 1 : -1), mDice.between(.2f, 1.8f),
                           .6f * stage.ahead(who.team)};
     if (fate < 2) ++tallies[who.team].onTarget;

@@ -30,10 +30,10 @@ struct Scene : Action {
     // A keeper who is beaten never touches the ball.
     bool hasBall() const { return family != Family::Save || results != kBeaten; }
     float ballBegins() const { return contacts.front().frame; }
-    float ballEnds() const { return contacts.back().frame; }  // the step ends with it, but the actors finish their motions
+    float ballEnds() const { return contacts.back().frame; }  // the step ends then, but the actors finish their motions
 };
 
-inline constexpr float kFramesOfAGoal = 24;  // from passing the keeper until play stops
+inline constexpr float kFramesOfAGoal = 24;  // from the moment when the ball passes the keeper until play stops
 
 const std::vector<Scene>& scenes();
 

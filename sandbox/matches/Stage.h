@@ -14,8 +14,8 @@ struct Act {
     Vec3 towards;  // where the ball is to go
     Result result = Result::SUCCESS;
     Kick kick = Kick::INVALID;  // how the ball leaves him
-    Who rival;                  // who fights him for it
-    Vec3 from = kWhereHeIs;     // where he wants to meet a ball that is on its way; above the ground, at that height
+    Who rival;                  // the player who fights him for the ball
+    Vec3 from = kWhereHeIs;     // where he wants to meet a ball that is on its way; if that is above the ground, at that height
     static constexpr Vec3 kWhereHeIs{0, -1, 0};
 };
 
@@ -50,14 +50,14 @@ public:
     Vec3 goalOf(int team) const { return {0, 0, -26.5f * ahead(team)}; }
     // Next to the ball, of those who play; `except` may be nobody.
     Who nearest(int team, Vec3 to, Who except = {}) const;
-    bool isFree(Vec3 from, Vec3 to) const;  // nobody stands on the way
+    bool isFree(Vec3 from, Vec3 to) const;  // whether nobody stands in the way
     Who foremost(int team) const;
-    Who kicker(int team, int round) const;  // of a shoot-out
+    Who kicker(int team, int round) const;  // the kicker in a round of the shoot-out
     float distance(Who who, Vec3 to) const { return (placeOf(who) - to).length(); }
     // The line that a team's last but one man sets, as z.
     float lastLine(int team) const;
-    void send(Who who, Vec3 to);                             // where he runs until the ball is kicked
-    void hold(Who who, Pose pose) { man(who).pose = pose; }  // as soon as he is free, and where he is then
+    void send(Who who, Vec3 to);                             // lets him run there until the ball is kicked
+    void hold(Who who, Pose pose) { man(who).pose = pose; }  // gives him the pose as soon as he is free, where he is then
 
     Steps steps;
     int offence = 0;  // the team that has the ball
@@ -66,9 +66,9 @@ private:
     struct Man {
         Place place;
         Vec3 velocity;
-        float busy = 0;             // frames for which a scene or a jump still has him
-        Place free;                 // where he is after them
-        Pose pose = Pose::INVALID;  // that he has yet to be told
+        float busy = 0;             // for how many frames a scene or a jump still has him
+        Place free;                 // where he is after these
+        Pose pose = Pose::INVALID;  // the pose that he has yet to be told
     };
     Man& man(Who who) { return mMen[who.team][who.slot]; }
     const Man& man(Who who) const { return mMen[who.team][who.slot]; }
@@ -94,11 +94,11 @@ private:
     float mClock = 0;
     Vec3 mBall;
     BallIs mBallIs = BallIs::Dead;
-    Kick mKick = Kick::INVALID;  // that has sent it on its way
+    Kick mKick = Kick::INVALID;  // the kick that has sent the ball on its way
     Vec3 mKickedFrom, mAim;
     Who mKicker;
-    float mKickClock = 0;  // when the ball was kicked
-    float mFlown = 0;      // frames since then
+    float mKickClock = 0;  // when that was
+    float mFlown = 0;      // how many frames have passed since then
     MTC_RESTART_ID mRestart = MTC_RESTART_INVALID;
     Man mMen[2][11];
     bool mGone[2][11] = {};

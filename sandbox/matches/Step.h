@@ -27,13 +27,13 @@ struct Appearance {
     Place from, to;
 };
 
-// What a player is told for the time in which no scene has him.
+// What a player is told to do while no scene has him.
 struct Order {
     float at = -1;     // frames since the step began; -1 when he is told nothing
-    float frames = 0;  // that he has for the way; 0: he stays where he is
+    float frames = 0;  // how long he has for the way; 0 when he stays where he is
     Place goal;
     Pose pose = Pose::INVALID;
-    bool hurries = false;  // he is there as soon as he can, and waits
+    bool hurries = false;  // he gets there as soon as he can, and waits
 };
 
 // One line of a match's history, before it takes the form of the wire.
@@ -43,11 +43,11 @@ struct Step {
     int score[2] = {};
     int offence = 0;  // the team with the ball
 
-    int restart = -1;
-    int out = -1;
+    int restart = -1;  // how play is taken up: an MTC_RESTART_ID, or -1
+    int out = -1;      // why play stops: an MTC_OUTOFPLAY_ID, or -1
     Who fouler;
     FoulDegree degree = FoulDegree::INVALID;
-    int kickRound = -1, kickOfRound = -1, kickResult = -1;  // shoot-out
+    int kickRound = -1, kickOfRound = -1, kickResult = -1;  // only in a shoot-out
 
     int playset = -1;
     Result result = Result::INVALID;
@@ -60,10 +60,10 @@ struct Step {
     bool cutOut = false;  // the defence won the ball here
     bool passArrived = false, dribbled = false;
     Who touched, assist, shooter, shotAssist;
-    float before = 0, scene = 0, time = 0;
-    Place origin[2];  // of the scene, at its start and end
+    float before = 0, scene = 0, time = 0;  // frames: until the scene begins, how long it takes, and how long the step takes
+    Place origin[2];                        // where the scene lies, at its start and at its end
     bool hasBall = false;
-    Appearance ballPart, actorPart, rivalPart;  // those of people may outlast the step
+    Appearance ballPart, actorPart, rivalPart;  // the parts of the two players may outlast the step
 
     Vec3 ballStart, ballEnd;
     Place start[2][11], end[2][11];

@@ -31,15 +31,16 @@ using EventMenus = Array<Ref<Palvo::HttpRequest::Common::SSvEventMenu>>;
 //
 //     FEATURE(.catchUp = finishDueWorks, .addBadges = addTownBadges)
 struct Feature {
-    void (*newDay)(World&) = nullptr;   // once, before the account's first call of a day
-    void (*catchUp)(World&) = nullptr;  // before each call: does what has come due by now
+    void (*newDay)(World&) = nullptr;   // called once, before the first call of a day
+    void (*catchUp)(World&) = nullptr;  // called before each call: does what has come due by now
     void (*onDeed)(World&, Deed, int count) = nullptr;
     void (*addBadges)(World&, Badges&) = nullptr;
-    void (*addEvents)(World&, EventMenus&) = nullptr;                                 // to the menu of events
-    void (*addBonuses)(World&, int preScene, const Person&, Bonuses&) = nullptr;      // see EventTerms.h
-    void (*showAtHome)(World&, Palvo::HttpRequest::Common::HomeResponse&) = nullptr;  // adds its banners, events and notices
-    void (*addToReply)(World&, wire::Record& reply) = nullptr;  // what every reply tells that has a field for it
-    const wire::Table& (*termState)() = nullptr;                // its record of the account that begins anew with each term
+    void (*addEvents)(World&, EventMenus&) = nullptr;                             // adds its events to the menu
+    void (*addBonuses)(World&, int preScene, const Person&, Bonuses&) = nullptr;  // see EventTerms.h
+    // Adds its banners, events and notices to the home screen.
+    void (*showAtHome)(World&, Palvo::HttpRequest::Common::HomeResponse&) = nullptr;
+    void (*addToReply)(World&, wire::Record& reply) = nullptr;  // fills the fields that it has in replies of any call
+    const wire::Table& (*termState)() = nullptr;                // names its record of the account that begins anew with each term
 
     static std::vector<Feature>& all();
     static bool add(const Feature& feature);
@@ -51,7 +52,7 @@ struct Feature {
     }
 };
 
-// For `termState`.
+// What `termState` takes: the table of the record in which a feature keeps its term.
 template <class Saved>
 const wire::Table& tableOf() {
     return Saved().GetTable();

@@ -7,6 +7,6 @@
 namespace sandbox {
 
 bool writeTwice(const std::string& path, const std::string& text);  // false when not even the first could be written
-std::array<std::string, 2> readTwice(const std::string& path);      // the better text first: a whole one, then that of PATH
+std::array<std::string, 2> readTwice(const std::string& path);  // first the better text: one that is whole, or else that of PATH
 
 }  // namespace sandbox

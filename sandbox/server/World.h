@@ -32,10 +32,10 @@ public:
 
     Account* operator->() const { return mOpen.account.operator->(); }
     Account& operator*() const { return *mOpen.account; }
-    Mode mode() const { return mMode; }  // of the call being answered; Main between calls
+    Mode mode() const { return mMode; }  // the career that the present call is about; Main between calls
     Career& career() { return career(mMode); }
     Career& career(Mode mode);
-    int64_t newUid() { return ++career().last_uid; }  // unique in the account
+    int64_t newUid() { return ++career().last_uid; }  // an id that nothing else in the account has
 
     // A feature's own record, of the account or of the current career. `begin` fills it on first use.
     template <class Saved>
@@ -50,14 +50,14 @@ public:
     }
 
     const Master& master();
-    const std::string& packedMaster(int type);  // a document as this client gets it, gzip
+    const std::string& packedMaster(int type);  // a document of the master data in the language of this client, as gzip
 
-    int language() const { return mLanguage; }  // of the call being answered
+    int language() const { return mLanguage; }  // the language of the client whose call is being answered
     void setLanguage(int language) { mLanguage = language; }
     String sentence(const String& japanese, const String& detail) const;  // translated, then the detail as it stands
 
-    double now() const;  // seconds since 1970
-    int today() const;   // days since 1970, in Japan
+    double now() const;  // in seconds since 1970
+    int today() const;   // in days since 1970, as Japan counts them
     void advance(double seconds) { mAhead += seconds; }
     void catchUp();  // brings account and career up to now; runs before each call
     // Seconds since a stored moment. If the clock has been put back behind it, it becomes now, so that nobody waits for years.
@@ -67,40 +67,41 @@ public:
 
     // What is owned of anything that is counted, by type and id of a prize.
     int& amount(int type, int id = 0);
-    void give(const Prize& prize);  // by its row in rules/Prizes.cpp
+    void give(const Prize& prize);  // rules/Prizes.cpp has a row for each type
     void give(const Array<Ref<Prize>>& prizes);
-    void pay(int type, int id, int num);  // refuses when there is less
+    void pay(int type, int id, int num);  // refuses when the user has less
     void pay(const Array<Ref<Prize>>& prices);
     Ref<Palvo::HttpRequest::SSvResourceInfo> resource();              // money and energy at this moment, for a reply
     Ref<Palvo::HttpRequest::SSvPlayerDetail> player(int64_t uniqId);  // refuses when he is not in the squad
     void did(Deed deed, int count = 1);                               // tells missions and whoever else counts
 
     // Accounts; only those who have proved who they are get one.
-    void create();                                                                     // a new account, with a new club
-    bool open(const String& account);                                                  // false: there is none, or it is lost
-    void identify(const String& account, const String& uuid, const String& secureId);  // opens it, or refuses
+    void create();                     // makes a new account, with a new club
+    bool open(const String& account);  // false when there is no such account, or when it is lost
+    void identify(const String& account, const String& uuid, const String& secureId);  // opens the account, or refuses
     bool takeOver(const String& transferId, const String& password);  // moves an account here from another device
     bool takeOver(const String& outsideLogin);
-    void identify(const String& uuid, const String& secureId);  // for a device that names no account
-    bool resume(const String& session);                         // the account that logged in with it
-    void signIn();                                              // a new session; the one before it ends
+    void identify(const String& uuid, const String& secureId);  // the same for a device that names no account
+    bool resume(const String& session);                         // opens the account that has logged in with this session
+    void signIn();                                              // begins a new session, and ends the one before it
 
     // What became of a club that can't be opened any more and where it lies, in words for its player; none when all is well.
     String lossOf(const String& account, const String& secureId);
-    void beginAgain(const String& account, const String& uuid);  // a new club in its place; what is left of it is kept
+    // Puts a new club in its place, and keeps what is left of the old one.
+    void beginAgain(const String& account, const String& uuid);
 
     // Runs a change and saves it. If either throws, nothing has changed, in memory or on disk.
     void transact(Mode mode, const std::function<void()>& change);
 
-    // For files of the account that are too large to be saved with it at every call.
+    // A folder for what is too large to be saved with the account at every call.
     std::string folder() const { return mFolder + "/" + std::string((*this)->account_id); }
 
     // What the last match has left behind; forgotten with the server, or when somebody else calls.
     Ref<Played> played;
 
-    std::string root;    // the server's own address
-    std::string pages;   // of its web pages, which a browser opens too
-    std::string cookie;  // for the reply to the call that signs in
+    std::string root;    // the address of the server itself
+    std::string pages;   // the address of its web pages, which a browser can open too
+    std::string cookie;  // goes with the reply to the call that signs in
 
 private:
     // A feature's record is kept as JSON, so that no shared header knows it, and read when first asked for.
@@ -133,12 +134,12 @@ private:
 
     std::string mFolder;
     std::optional<Master> mMaster;
-    std::map<std::pair<int, int>, std::string> mPackedMaster;  // by language and type
+    std::map<std::pair<int, int>, std::string> mPackedMaster;  // for each language and type
     Open mOpen;
     Mode mMode = Mode::Main;
     int mLanguage = 0;
-    double mMoment = 0;  // at which the call came that is being answered; 0 between calls
-    double mAhead = 0;   // of the system's clock
+    double mMoment = 0;  // when the call came that is being answered; 0 between calls
+    double mAhead = 0;   // how far this clock is ahead of that of the system
 };
 
 }  // namespace sandbox

@@ -59,11 +59,10 @@ static int serveAll(const sandbox::Server& server, const sigset_t& signals) {
 static void tell(const std::exception& error, char** program) {
     std::fprintf(stderr, "The local game server cannot start: %s\n", error.what());
     if (!*program || has(program, "--offscreen")) return;
-    constexpr int kEnglish = 1;
     bool isInUse = dynamic_cast<const sandbox::FolderInUse*>(&error);
     String text =
         isInUse ? "ゲームはもう動いています。" : "ゲームを始められません。空き容量と、フォルダーの書き込み権限をご確認ください。";
-    std::string said(sandbox::translated(text, Prefs::GetInt("language_", kEnglish)));
+    std::string said(sandbox::translated(text, Prefs::GetInt("language_", sandbox::kEnglish)));
     if (!isInUse) said += "\n\n" + std::string(error.what());
     SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Football club management", said.c_str(), nullptr);
 }

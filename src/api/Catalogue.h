@@ -16,7 +16,7 @@ protected:
 template <class Self>
 class Catalogue : CatalogueText {
 public:
-    // None when nothing has the id.
+    // The name of an id, or none.
     static String Name(int id) { return nameOf(Self::kNames, id); }
     static std::optional<int> Find(std::string_view name) { return idOf(Self::kNames, name); }
 };

@@ -4,7 +4,7 @@
 #include "engine/Callback.h"
 
 namespace wire {
-// A list of classes; each table has one of its requests.
+// A list of classes. What the generator makes of a table ends with one that holds all its requests.
 template <class...>
 struct Types {};
 }  // namespace wire
@@ -23,7 +23,7 @@ struct Call {
     float seconds;
     bool post, session, binary;
     const wire::Table* reply;
-    const wire::Table* twin;  // the same call of the second mode
+    const wire::Table* twin;  // the same call of the second career
 };
 
 // One call and its way to the server and back. `New<XRequest>(…)` is data; `XRequest::Create(…)` or a job queues it, and
@@ -35,19 +35,20 @@ public:
     Callback<Ref<Response>> onSuccess;
     Callback<int, String> onError;  // refused: the result code and the server's message
     Callback<Ref<Request>> onFinished;
-    Callback<Ref<Request>> onUnavailable, onClientError, onTimeout;  // after each of these it waits for Retry, Exit or Abort
+    // After each of these, the request waits for Retry, Exit or Abort.
+    Callback<Ref<Request>> onUnavailable, onClientError, onTimeout;
     Callback<Ref<Request>> onAbort;
-    Query<String, Ref<Response>>
-        onCheck;  // says what is wrong with a reply that could be read; none when nothing is, else it counts as a client error
+    // Says what is wrong with a reply, or none if it is sound. A reply that isn't counts as a client error.
+    Query<String, Ref<Response>> onCheck;
 
     static inline float waitTime = 0;  // seconds before each request connects, as the server asked
 
     const Call& GetCall() const { return *SentTable().call; }
-    // Goes out as the same call of the second mode, without the fields that it lacks. The reply class stays.
+    // Sends the second career's twin of this call, without the fields that the twin lacks. The class of the reply stays.
     void SendAsTwin() { mSentAs = GetTable().call->twin; }
     Phase phase() const { return mPhase; }
     bool IsAccessing() const { return mIsAccessing; }
-    int Counter() const { return mCounter; }  // sends since the last Clear, each Retry included
+    int Counter() const { return mCounter; }  // how often it was sent since the last Clear, each Retry included
     int ResCode() const { return mResCode; }
     const String& ErrMsg() const { return mErrMsg; }
     const Ref<Response>& JsonResult() const { return mResult; }
@@ -75,7 +76,7 @@ private:
     bool mIsAccessing = false, mKeepAlive = true;
     float mAccessTimer = 0, mWaitTimer = 0;
     int mCounter = 0, mResCode = 0;
-    int64_t mNumber = 0;  // "_tm_"
+    int64_t mNumber = 0;  // sent as "_tm_"; the same each time that the call is sent again
     String mErrMsg;
     Ref<Connection> mConnection;
     Ref<Response> mResult;

@@ -21,7 +21,7 @@ public:
 
     ClubEditChara();
     ~ClubEditChara() override;
-    void LoadAb(const Ref<UniformSetting>& kit, const Callback<>& loaded = {});  // hidden until it has a stage
+    void LoadAb(const Ref<UniformSetting>& kit, const Callback<>& loaded = {});  // he is hidden until he has a stage
     void Create3DScene(Base::Sim3D::Sim3DScene& viewport);
     void Remove3DScene();
     void SetActive(bool shown) { mChara->SetActive(shown); }

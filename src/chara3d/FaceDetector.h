@@ -10,15 +10,15 @@ namespace Palvo::Base::PhotoVantu {
 // Finds the faces in a picture, and 68 marks on each. Any thread may use it.
 class FaceDetector {
 public:
-    static constexpr const char* kModel = "face_landmarks.dat";               // a file of the bundle host
-    static std::shared_ptr<FaceDetector> load(const std::string& modelPath);  // takes a second; none when it can't be read
+    static constexpr const char* kModel = "face_landmarks.dat";               // the name of a file on the bundle host
+    static std::shared_ptr<FaceDetector> load(const std::string& modelPath);  // takes a second; none when the file can't be read
 
-    // In pixels from the upper left corner.
+    // Places are in pixels, from the upper left corner.
     struct Face {
         Rect box;
         std::vector<Vec2> marks;
     };
-    virtual std::vector<Face> detect(const engine::Webcam::Frame& frame) = 0;  // the surest first
+    virtual std::vector<Face> detect(const engine::Webcam::Frame& frame) = 0;  // the surest face first
     virtual ~FaceDetector() = default;
 };
 

@@ -16,33 +16,34 @@ enum class STADIUM_SHADER_TYPE : uint8_t;
 class Figure : public Component {
 public:
     struct Parts {
-        String body, face, hair, acce;  // names of bundles; what has no name or isn't loaded is left out
-        Ref<engine::Model> head;        // a head made from a photo, instead of a face
-        bool isGK = false;              // wears gloves
+        // The names of bundles; a part without a name is left out, and so is one that isn't loaded.
+        String body, face, hair, acce;
+        Ref<engine::Model> head;  // a head that was made from a photo, in place of a face
+        bool isGK = false;        // wears gloves
     };
     void Build(const Parts& parts);         // replaces what was there
-    void Change(const Parts& parts);        // the same, but on the skeleton that it has: its motion goes on
+    void Change(const Parts& parts);        // also replaces it, but on the skeleton that is there, so that its motion goes on
     void ChangeHair(const String& bundle);  // all else stays, and goes on moving
     void ChangeAcce(const String& bundle);
-    void Adopt(Node& body) { mBody = &body; }                                      // which has all that it needs
-    void Wear(KitMaterials& kit, int number);                                      // below 0: none
-    void SetSkin(const Ref<Material>& skin, const Ref<Material>& face = nullptr);  // the face of the farthest level
-    void SetHairColor(int color);                                                  // a place in the palette; 0 leaves its own
+    void Adopt(Node& body) { mBody = &body; }                                      // takes a body that has all parts already
+    void Wear(KitMaterials& kit, int number);                                      // a number below 0 stands for none
+    void SetSkin(const Ref<Material>& skin, const Ref<Material>& face = nullptr);  // `face` is for the face of the farthest level
+    void SetHairColor(int color);  // a number of the palette; 0 leaves the hair as it is
     void SetLight(STADIUM_SHADER_TYPE light);
     void SetGloves(bool isGK);
     void ShowLevel(int level);  // the level of detail; 0 is for the nearest figures
     void KeepLevel(int level);  // shows this level and gives up the others
 
     float alpha() const { return mAlpha; }
-    void SetAlpha(float alpha);  // numbers and accessories are gone sooner
+    void SetAlpha(float alpha);  // numbers and accessories disappear sooner
     void SetColor(Color color);  // tints all of it
 
     int level() const { return mLevel; }
     Node* Body() const { return mBody.get(); }
-    Node* head() const;  // the bone
+    Node* head() const;  // the bone of the head
     Node* leftHand() const;
     Node* rightHand() const;
-    MotionPlayer* bodyMotion() const { return mBodyMotion.get(); }  // none without a body, or a face
+    MotionPlayer* bodyMotion() const { return mBodyMotion.get(); }  // nullptr without a body
     MotionPlayer* faceMotion() const { return mFaceMotion.get(); }
 
 private:

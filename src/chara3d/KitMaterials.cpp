@@ -26,6 +26,7 @@ struct Gloss {
 
 constexpr Color kSun = {.902f, .824f, .588f, 1}, kGold = {.667f, .627f, .314f, 1}, kGrass = {.314f, .706f, .392f, 1},
                 kShine = {.275f, .235f, .196f, 1};
+// Each has a row for light by day, and one for light at night.
 constexpr Gloss kUniform[] = {
     {.4f, .05f, kSun, .1f, .1f, kGold, 3, kGrass, .5f}, {.3f, .05f, kSun, .1f, .3f, kGold, 3, kGrass, .4f}};
 constexpr Gloss kHair[] = {{.5f, .05f, kSun, 10, .5f, kGold, 5, kGrass, .2f}, {.3f, .02f, kSun, 8, .3f, kGold, 3, kGrass, .3f}};
@@ -96,8 +97,11 @@ KitMaterials::KitMaterials(const Ref<UniformSetting>& kit, STADIUM_SHADER_TYPE l
 
 const Ref<Material>& KitMaterials::digit(int value) {
     Ref<Material>& made = mDigits[value];
-    auto common = made ? nullptr : Manager::LoadAsset<Material>(digitName(value, *mKit));
+    if (made) return made;
+
+    auto common = Manager::LoadAsset<Material>(digitName(value, *mKit));
     if (!common) return made;
+
     made = common->Copy();
     made->SetColor("_TintColor", ColorDef::GetUniformColor(mKit->UniNumColor));
     SetShaderParam(*made, mLight);

@@ -19,22 +19,22 @@ namespace Palvo::Base::Sim3D {
 
 // Whom a character shows, what he wears and how he moves. The functions below make one.
 struct MdlSetting : Object {
-    int BodyID = -1, FaceID = -1, HairID = -1, AcceID = 0, SkinColor = -1, HairColor = 0;  // -1: without
+    int BodyID = -1, FaceID = -1, HairID = -1, AcceID = 0, SkinColor = -1, HairColor = 0;  // -1 when he has no such part
     bool IsGK = false;
     bool IsSecretary = false;                       // a secretary's body has its face and hair
-    bool HasEditHair = false, HasEditAcce = false;  // chosen for a photo-made player
-    Ref<UniformSetting> Uniform;                    // none: what the body has on
+    bool HasEditHair = false, HasEditAcce = false;  // whether the user has chosen them for a player who was made from a photo
+    Ref<UniformSetting> Uniform;                    // without one, he wears what the model of the body has on
     int UniformNumber = -1;
-    Ref<PhotoVantu::Head> RorizIrodiHead;  // instead of a face
+    Ref<PhotoVantu::Head> RorizIrodiHead;  // a head that was made from a photo, in place of a face
     Ref<MotionBundle> Motions = New<MotionBundle>(MotionBundleType::Common);
-    Motion DefaultMotion = Motion::Idle;  // what he does once he is there
+    Motion DefaultMotion = Motion::Idle;  // what he does when he appears
 
-    String BodyMdlName() const;  // the name of its bundle; "" for what he hasn't got
+    String BodyMdlName() const;  // the name of the bundle; "" for a part that he doesn't have
     String FaceMdlName() const;
     String HairMdlName() const;
     String AcceMdlName() const;
     String SkinMatName() const;
-    Array<String> BundleNames() const;  // of all that he is made from
+    Array<String> BundleNames() const;  // the bundles of all his parts
 };
 
 enum class BodyType : uint8_t { Normal, Tuxedo, Suit };
@@ -52,7 +52,7 @@ Ref<MdlSetting> MdlSettingManager(int headcoachId);
 Ref<MdlSetting> MdlSettingManager(const Ref<HttpRequest::SSvModelInfo>& model);
 Ref<MdlSetting> MdlSettingZMAgent(const Ref<HttpRequest::SSvZMAgentInfo>& agent);
 Ref<MdlSetting> MdlSettingSecretary(int modelId = 4000000, MotionBundleType motions = MotionBundleType::Secretary);
-Ref<MdlSetting> MdlSettingDoll(const Ref<UniformSetting>& uniform);  // shows a kit
+Ref<MdlSetting> MdlSettingDoll(const Ref<UniformSetting>& uniform);  // a figure that shows a kit
 Ref<MdlSetting> MdlSettingDramaChara(int skitRoleId, const Ref<UniformSetting>& uniform);
 
 }  // namespace Palvo::Base::Sim3D

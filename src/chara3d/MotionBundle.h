@@ -57,9 +57,9 @@ class MotionBundle : public Object {
 public:
     explicit MotionBundle(MotionBundleType type) : mType(type) {}
     virtual Array<String> BundleNames() const;
-    virtual Act GetMotion(Motion motion) const;  // nothing where it has none for that
+    virtual Act GetMotion(Motion motion) const;  // empty when there is no motion for that
     MotionFile GetFaceMotion(Motion motion, bool talks) const;
-    MotionFile BodyFile(const char* firstName, const char* secondName) const;  // by the names of its clips
+    MotionFile BodyFile(const char* firstName, const char* secondName) const;  // found by the names of its clips
     MotionFile FaceFile(const char* firstName, const char* secondName) const;
     virtual Act Next() { return {}; }  // of one that goes on by itself
     virtual bool UseBallTrailEff() const { return false; }
@@ -91,7 +91,7 @@ public:
     void Init() { mStep = 0; }  // from the start again; what he does next is another thing
     bool HasEndMotion() const { return bool(acts("end").get(0).body); }
     bool IsFinishedMainMotion() const { return mStep > 0 && HasEndMotion(); }
-    float MainMotionLength() const;  // seconds of what he was last told to do
+    float MainMotionLength() const;  // how many seconds the motion takes that was asked for last
     bool CanNext(const Ref<engine::Motion>& playing) const { return playing != start().body.first; }
 
 private:

@@ -7,9 +7,9 @@ class ObjectCollector : public Component {
 public:
     static int64_t AddObjToList(Node& object);  // gives its number, which it may have already
     static bool IsListExist();
-    static Node* GetObj(int64_t index);  // or none
+    static Node* GetObj(int64_t index);  // nullptr when there is none
     static void DestroyObj(int64_t index);
-    static void DestroyObjAll();  // numbers begin at 1 again
+    static void DestroyObjAll();  // also begins to count from 1 again
 
     void OnCreate() override { AddObjToList(node()); }
     void OnDestroy() override;

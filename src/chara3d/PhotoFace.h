@@ -16,7 +16,7 @@ namespace Palvo::Base::PhotoVantu {
 // Places in the photo, in pixels from its upper left corner.
 using Marks = std::vector<Vec2>;
 
-// What a head is made from: the same for all. It comes with the program.
+// What all heads are made from. It comes with the program.
 struct Pattern : Object {
     struct Mark {
         Vec2 place;  // in the photo that the head was modelled from
@@ -24,14 +24,14 @@ struct Pattern : Object {
         bool pulls;  // whether the head is bent until this mark lies where the photo of the user has it
     };
     std::vector<Mark> marks;
-    Ref<engine::Mesh> head;  // hangs on a bone for each mark that pulls at it; the first bone rests
+    Ref<engine::Mesh> head;  // hangs on one bone for each mark that pulls at it; the first bone never moves
     std::vector<Vec3> bones;
     std::vector<Ref<engine::Texture>> skins;
-    Ref<engine::Texture> mask, iconMask;  // red where the photo shows
+    Ref<engine::Texture> mask, iconMask;  // red where the photo is to be seen
 
     static Ref<Pattern> load();               // none when its file can't be read
-    static Ref<engine::Mesh> sourceMesh();    // all that showing a stored head needs of it
-    static Ref<engine::Texture> reference();  // a drawing of the face that has its marks
+    static Ref<engine::Mesh> sourceMesh();    // the only part of the pattern that is needed to show a stored head
+    static Ref<engine::Texture> reference();  // a drawing of a face that shows where the marks lie
 };
 
 // Lengths in widths of the jaw: jaw angle, nose width and length, eye distance, brow length, mouth length.
@@ -40,6 +40,7 @@ Ref<engine::Mesh> shapeHead(const Pattern& pattern, const Marks& marks);
 
 // The photo, pulled so that its face lies where the skin has one.
 Ref<engine::Texture> layOnSkin(const Pattern& pattern, engine::Texture& photo, const Marks& marks);
+// The number of the skin whose colour comes closest to that of the photo.
 int likestSkin(const Pattern& pattern, engine::Texture& shot);
 
 // Each from -10 to 10.
@@ -50,7 +51,7 @@ Ref<engine::Texture> blend(const Pattern& pattern, engine::Texture& shot, int sk
 Ref<engine::Texture> cutIcon(const Pattern& pattern, engine::Texture& picture);
 
 engine::Webcam::Frame scaled(const engine::Webcam::Frame& frame, float factor);
-// The middle of the background fills what the picture leaves clear.
+// Puts the picture before the middle of the background.
 Ref<engine::Texture> combine(engine::Texture& picture, engine::Texture& background);
 
 }  // namespace Palvo::Base::PhotoVantu

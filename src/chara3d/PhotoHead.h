@@ -28,7 +28,7 @@ public:
     static void Delete(int64_t uniqueId);
     static void DeleteAll();
 
-    const Ref<engine::Model>& GetModel();  // none before one of these
+    const Ref<engine::Model>& GetModel();  // none until one of these was called
     const Ref<engine::Texture>& GetTexture() const { return mTexture; }
 
 private:
@@ -41,10 +41,10 @@ private:
     Tone mTone;
 };
 
-// Its picture on cards.
+// The picture of such a head on cards.
 struct Icon {
     static bool Save(int64_t uniqueId, engine::Texture& picture);
-    static Ref<engine::Texture> Load(int64_t uniqueId);  // none without one
+    static Ref<engine::Texture> Load(int64_t uniqueId);  // none when he has no picture
 };
 
 }  // namespace Palvo::Base::PhotoVantu

@@ -8,7 +8,7 @@ namespace Palvo::Base::Sim3D {
 // Turns a character about his height: by a finger, by himself, or to the other side.
 class Sim3DChara_Rotation : public Component {
 public:
-    bool turnsByItself = false;                        // once nobody has touched him for a while
+    bool turnsByItself = false;                        // begins when nobody has touched him for a while
     float haste = 900;                                 // degrees a second
     void Rotate(float yaw, bool immediately = false);  // degrees
     void Add(float yaw);                               // turns him at once, as a drag does

@@ -28,13 +28,13 @@ public:
     void ApplyUniform(const Callback<>& done = {});  // dresses him anew after his kit has changed
 
     // He goes over to another motion within some seconds. While he loads, the motion waits for him.
-    void SetMotion(Motion motion, float fade = .5f);  // begins anew, if he is at it already
+    void SetMotion(Motion motion, float fade = .5f);  // begins anew if he is doing that already
     void SetMotion(const MotionFile& body, const MotionFile& face, float fade = .5f);
     void SetMotionWithTalk(Motion motion, float fade = .5f);
     void StartTalk(float fade = .5f);  // his face talks until StopTalk; his body goes on with what it does
     void StopTalk(float fade = .5f);
     void SetRandomMotion();
-    void NextMotion(float fade = .5f);  // the next of the motions that follow one another
+    void NextMotion(float fade = .5f);  // goes on to the next one of a series of motions
     void StopMotionAll();               // he stands and looks ahead, for a picture
     Motion GetMotion() const { return mMotion; }
     Node* GiveItem(const engine::Model& item);  // puts it into his right hand
@@ -56,7 +56,7 @@ private:
     Motion mMotion = Motion::None;
     Handle<MotionPlayer> mBall;
     bool mIsLoaded = false, mHasFailed = false, mTalks = false;
-    bool mIsChanged = false;  // the setting has changed since he was built
+    bool mIsChanged = false;  // whether the setting has changed since he was built
     int mLoads = 0;
 };
 

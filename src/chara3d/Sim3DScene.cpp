@@ -14,6 +14,7 @@ struct View {
     float middle, height;      // metres of what has to be seen
     float leastAspect = .62f;  // width by height; a narrower picture shows more height, so that nobody is cut off
 };
+// In the order of Sim3DScene::Frame.
 constexpr View kViews[] = {
     {.93f, 2.02f}, {1.36f, 1.02f}, {1.64f, .46f}, {1.42f, 1.94f}, {1.66f, .36f}, {1.51f, 1.38f}, {.93f, 2.02f, .42f}};
 constexpr float kFieldOfView = 22;  // degrees

@@ -15,7 +15,7 @@ public:
     int m_skin_color = 0, m_uni_num = 0;
     STADIUM_SHADER_TYPE m_shader_light = STADIUM_SHADER_TYPE::DAY;
 
-    void SetUniform(const Ref<HttpRequest::SSvTeamEditInfo>& team, int sponsorId);  // none: the default kit
+    void SetUniform(const Ref<HttpRequest::SSvTeamEditInfo>& team, int sponsorId);  // without a team, he wears the default kit
 
 private:
     void ApplyParamsToModel();

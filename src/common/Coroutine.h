@@ -26,7 +26,7 @@ public:
     ~CoroutineLock() { Unlock(); }
 
     engine::WaitFor Lock();
-    bool TryLock();  // does not queue
+    bool TryLock();  // false when somebody else has the lock; doesn't wait for it
     void Unlock();
 
 private:

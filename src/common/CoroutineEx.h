@@ -12,13 +12,13 @@ class CoroutineEx : public Object {
 public:
     Callback<> onFinish;
     Callback<String> onError;
-    bool autoDestroy = false;  // the component's node goes with it
+    bool autoDestroy = false;  // when it ends, the node of its component is destroyed too
 
     ~CoroutineEx() override;
-    // It runs on the component, from Start on.
+    // Says what runs, and on which component. It begins with Start.
     void Set(Component& component, Routine routine);
     void Start();  // begins, or goes on where Stop has left it
-    void Stop();   // nobody is told
+    void Stop();   // neither callback is called
     bool isDone() const { return mIsDone; }
     const String& error() const { return mError; }
     bool keepWaiting() const { return mTask && !mIsStopped && !mIsDone && !mError; }
@@ -36,7 +36,7 @@ private:
     bool mIsDone = false, mHasStarted = false, mIsStopped = false;
 };
 
-// The same for a routine that must leave a result in it.
+// A CoroutineEx whose routine must leave a result in it.
 template <class T>
 class CoroutineExOf : public CoroutineEx {
 public:

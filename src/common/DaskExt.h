@@ -32,7 +32,7 @@ String ToPrintableSize(const engine::Bounds& box);
 String ToPrintableCenter(const engine::Bounds& box);
 String ToPrintableAllComps(const Node& node);       // the classes of its components
 String ToPrintableBinary(int val, int padLft = 0);  // with zeros in front, up to so many digits
-// For a message that each frame has: logs it once in so many seconds of the game. With 0 it is logged each time.
+// Logs a message that comes in every frame only once in `itvl` seconds of the game; with 0, each time.
 void ItvlLog(const String& msg, float itvl = 0);
 
 inline bool GetBit(int val, int idx) { return unsigned(val) >> (idx & 31) & 1; }
@@ -51,14 +51,15 @@ inline float LerpTo(float from, float to, float ratio) {
     return ratio <= 0 ? from : ratio >= 1 ? to : from + (to - from) * ratio;
 }
 float Wrap360(float angle);                   // brings an angle between 0 and 360; 360 stays
-float ClampAngles(float angle, float limit);  // no further than that to either side of 0; from 180 on it is no limit
-// A part of the shorter way, but at most the limit; from 180 on, all of it.
+float ClampAngles(float angle, float limit);  // no further than `limit` to either side of 0; 180 and more is no limit
+// Turns by a share of the shorter way, but no further than `limit`. A limit of 180 or more turns all the way.
 float InterpolateAngles(float angle, float target, float ratio, float limit);
 
 // Headings on the ground: 0 along +z, 90 along +x.
 float DirToAng(Vec3 dir);
 inline float DirToAng(Vec3 from, Vec3 to) { return DirToAng(to - from); }
-float ShortestIncrement(float from, float to, float deathZone = 0);  // the signed shortest turn; none below so many radians
+// The shortest turn, with its sign; 0 when it is smaller than `deathZone`, which is in radians.
+float ShortestIncrement(float from, float to, float deathZone = 0);
 float HorizontalDistance(Vec3 vec);
 float GetDistance(Vec3 a, Vec3 b, bool is_x = true, bool is_y = true, bool is_z = true);  // counts only these axes
 float Get2dDegree(Vec2 vec);  // 0 along +x, 90 along +y; from 0 to below 360

@@ -8,8 +8,10 @@ class Node;
 namespace DaskExtensions {
 
 inline float CalcShortestRot(float from, float to) { return from + ShortestIncrement(from, to); }
-float ClampAngle(float ang);                               // adds or takes off one turn at most
-Vec2 DegreeToXY(Vec2 center, float radius, float degree);  // which is in radians
+float ClampAngle(float ang);  // brings an angle that is up to one turn off between 0 and 360
+// The point of a circle at an angle. In spite of its name, `degree` is in radians.
+Vec2 DegreeToXY(Vec2 center, float radius, float degree);
+// The point that lies so far from pt1, towards pt2.
 Vec3 AbsPosFromPt1(Vec3 pt1, Vec3 pt2, float dist);
 inline Vec3 AbsPosFromPt2(Vec3 pt1, Vec3 pt2, float dist) { return AbsPosFromPt1(pt2, pt1, dist); }
 template <class T>
@@ -17,16 +19,19 @@ T getSign(T val) {
     return val < 0 ? -1 : 1;
 }
 
+// Where item i stands in a grid whose rows have `len` items.
 inline int I2X(int i, int len) { return i % len; }
 inline int I2Y(int i, int len) { return i / len; }
+
 inline int Repeat(int i, int len) { return (i % len + len) % len; }
 inline int EvenOdd(int i) { return (i + 1) / 2 * (i % 2 ? -1 : 1); }  // 0, -1, 1, -2, 2
-inline float I2Ratio(float i, float len) { return i / (len - 1); }
-float I2HalfRatio(float i, float len);       // 0 at the ends, 1 in the middle
-int I2CenterAlignmentIdx(int idx, int len);  // in which turn a slot is filled, from the centre out
+inline float I2Ratio(float i, float len) { return i / (len - 1); }    // from 0 for the first item to 1 for the last
+float I2HalfRatio(float i, float len);                                // from 0 at the ends to 1 in the middle
+// A row is filled from its centre outwards: how many slots are filled before slot idx?
+int I2CenterAlignmentIdx(int idx, int len);
 
 float GetYaw(Vec3 vec);    // from 0 to below 360
-float GetPitch(Vec3 vec);  // the same; it grows downwards
+float GetPitch(Vec3 vec);  // from 0 to below 360; it grows as vec points further down
 float GetYawDiff(Vec3 forward, Vec3 vec, bool clamp360 = true);
 float GetPitchDiff(Vec3 forward, Vec3 vec, bool shift90 = false);
 inline float GetPitchDiff2(Vec3 forward, Vec3 vec) { return ShortestIncrement(GetPitch(forward), GetPitch(vec)); }
@@ -36,14 +41,15 @@ inline float Get2dDegreeDiff(Vec2 fwd, Vec2 vec) { return ShortestIncrement(Get2
 Vec3 InitVecFromTime(Vec3 origin, Vec3 target, float timeToTarget = 0);
 Vec3 InitVecFromAngle(Vec3 origin, Vec3 target, float initAngle);
 
-// How much a target lies ahead of a node; the first also how near.
+// How much a target lies ahead of a node, and how near it is; 0 from `deadZone` metres on.
 float FrontVision(const Node& source, Vec3 target, float deadZone = 3, float effectorMultiplier = 1);
+// How much it lies ahead, however far away it is. Here `deadZone` is a factor.
 float FrontVisionLimit(const Node& source, Vec3 target, float deadZone = 3, float effectorMultiplier = 1);
 float FrontVisionLimit(float ang, float deadZone = 3, float effectorMultiplier = 1);
 
 inline float PixelToDip(float pixel, float dpi) { return std::max(pixel, dpi * pixel / 160); }
 
-// Named by their values at each quarter of the way.
+// Each curve is named by its values, in tenths, at the start, at each quarter of the way, and at the end.
 enum class CurveType { LINEAR, _00_05_08_09_10, _00_01_02_05_10, _00_01_05_09_10, _00_04_05_06_10 };
 float InterpolateCurve_Float01(float pos_x, CurveType curve);
 

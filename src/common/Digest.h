@@ -19,13 +19,13 @@ std::string toHex(const std::array<uint8_t, N>& bytes) {
 }
 
 inline std::string toHex(std::string_view bytes) { return toHex(reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()); }
-std::string fromHex(std::string_view text);  // "" when it is none
+std::string fromHex(std::string_view text);  // "" when it is no such text
 
 std::string toBase64(std::string_view bytes);
 template <size_t N>
 std::string toBase64(const std::array<uint8_t, N>& bytes) {
     return toBase64({reinterpret_cast<const char*>(bytes.data()), N});
 }
-std::string fromBase64(std::string_view text);  // "" when it is none
+std::string fromBase64(std::string_view text);  // "" when it is no such text
 
 }  // namespace digest

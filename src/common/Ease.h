@@ -64,8 +64,8 @@ private:
     void jump();
 
     EaseEq eq;
-    float c, s, e;  // now, start and target
-    float sf, ef;   // seconds gone, and in all; equal at rest
+    float c, s, e;  // the value now, at the start and at the target
+    float sf, ef;   // seconds that have passed, and that it takes in all; equal at rest
 };
 
 }  // namespace CustomEase

@@ -13,4 +13,4 @@ struct HtmlText {
 };
 
 HtmlText readHtml(std::string_view page);
-String resolveLink(const String& link, const String& pageAddress);  // "" when it is no address
+String resolveLink(const String& link, const String& pageAddress);  // "" when the link is no address

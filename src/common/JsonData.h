@@ -20,16 +20,16 @@ public:
 
     Type JsonType() const { return mType; }
     static bool IsNullOrInvalid(const Ref<Data>& node) { return !node || node->mType == Type::Invalid; }
-    void AssumeJsonType(Type kind);  // throws when it is another already
+    void AssumeJsonType(Type kind);  // throws when it is of another kind already
 
-    // These throw on a dictionary or array.
+    // Each converts the value. A dictionary or array has none, and throws.
     int64_t GetLong() const { return Scalar().GetLong(); }
     double GetDouble() const { return Scalar().GetDouble(); }
     bool GetBool() const { return Scalar().GetBool(); }
     ::String GetString() const { return Scalar().GetString(); }
     Token Scalar() const;  // its text lives as long as the node
 
-    // These make it another kind without asking.
+    // Each replaces the value, whatever kind it was of.
     Data& SetNull() { return Set(Type::Null, 0); }
     Data& SetBool(bool value) { return Set(Type::Boolean, value); }
     Data& SetLong(int64_t value) { return Set(Type::Integer, value); }
@@ -39,8 +39,8 @@ public:
     Map<::String, Ref<Data>>& Dict();
     ::Array<Ref<Data>>& List();
     int Count() const;
-    Ref<Data>& operator[](const ::String& key);  // a missing one is added
-    Ref<Data>& operator[](int index);            // the array grows as far
+    Ref<Data>& operator[](const ::String& key);  // adds a missing one
+    Ref<Data>& operator[](int index);            // makes the array long enough
     Ref<Data> Find(const ::String& key);
     Ref<Data> Pickout(const ::String& key);
     Data& Add(const ::String& key, const Ref<Data>& child);

@@ -41,7 +41,7 @@ struct Token {
         double doubleValue;
         bool boolValue;
     };
-    std::string_view stringValue;  // for an Invalid number, which does no harm, its digits
+    std::string_view stringValue;  // for an Invalid number its digits, which do no harm
 };
 
 // Turns a text into tokens, one at a time and without a tree. It is lenient: commas and colons count as blanks, comments
@@ -51,8 +51,8 @@ public:
     explicit Reader(std::string_view text);
 
     Token GetToken();
-    void SkipValue() { SkipValue(GetToken()); }  // with all that is nested in it
-    void SkipValue(Token first);                 // the rest of the value that began with this token
+    void SkipValue() { SkipValue(GetToken()); }  // skips it with all that is nested in it
+    void SkipValue(Token first);                 // skips the rest of the value that began with this token
     bool IsError() const { return mIsError; }
     // Goes past blanks and then past this character, if it is the next one.
     bool Pass(char separator);
@@ -74,7 +74,7 @@ private:
 
     const char* mAt;
     const char* mEnd;
-    std::string mBuffer;  // a string with escapes
+    std::string mBuffer;  // holds a string that had escapes
     bool mIsError = false;
 };
 

@@ -30,8 +30,8 @@ protected:
 
     void* owner_;
     const StateTable& table_;
-    int previous_ = -1;  // entered and not yet left
-    int current_ = 0;    // asked for
+    int previous_ = -1;  // the state that was entered and not yet left
+    int current_ = 0;    // the state that was asked for
 };
 
 // A state machine over the states that its owner declares with STATES. `set` only records; the owner steps it.

@@ -33,12 +33,12 @@ struct Field {
 struct Table {
     std::string_view name;
     const Table* base;
-    const Field* fields;  // without those of its base; the last one has no name
+    const Field* fields;  // the fields that its base lacks; the last one has no name
     Record* (*make)();
-    const RORUR::Http::Call* call = nullptr;  // for a request
+    const RORUR::Http::Call* call = nullptr;  // set for a request
 
     const Field* find(std::string_view name) const;
-    // The same, looked for first from next on: keys mostly come in the order of the table.
+    // Begins to search at `next`, which is faster since keys mostly come in the order of the table.
     const Field* find(std::string_view name, const Field* next) const;
     // Calls f for each field, those of the base first.
     template <class F>
@@ -48,7 +48,7 @@ struct Table {
     }
 };
 
-extern const Table* const kTables[];  // all there are; the last one is none
+extern const Table* const kTables[];  // all tables; the last one is nullptr
 
 class Record : public Object {
 public:

@@ -22,8 +22,8 @@ struct SimplePathFinder {
     // nextPos is the first point at least walkDist away. With a tag, only nodes that have it are in the way.
     static Walk Calc(Vec3 s, Vec3 e, float castR, float avoidOffset, float walkDist, float smoothness = 0, uint32_t layer = ~4u,
         const String& tag = {});
-    static Walk BoundingBoxMethod(Vec3 s, Vec3 e, const Hits& hits, float avoidOffset);  // round all of them at once
-    static Array<Vec3> IndividualSphereMethod(Vec3 s, Vec3 e, const Hits& hits);         // round one after the other
+    static Walk BoundingBoxMethod(Vec3 s, Vec3 e, const Hits& hits, float avoidOffset);  // goes round all of them at once
+    static Array<Vec3> IndividualSphereMethod(Vec3 s, Vec3 e, const Hits& hits);         // goes round one after the other
     static void FindMidPath(Vec3 s, Vec3 e, const SphereData& circle, Array<Vec3>& path);
 };
 

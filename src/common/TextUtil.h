@@ -20,7 +20,7 @@ namespace TextUtil {
 bool WriteText(const std::string& path, std::string_view text);
 bool AppendText(const std::string& path, std::string_view text);
 String ReadText(const std::string& path);
-Array<String> ReadLines(const std::string& path);  // up to one that begins with NUL
+Array<String> ReadLines(const std::string& path);  // ends before a line that begins with NUL
 }  // namespace TextUtil
 
 // An element for each field that is not none; lists hold "item" elements.
@@ -55,7 +55,7 @@ struct XmlReadWrite {
     static bool Save(const String& fileName, const wire::Record& record) {
         return RORUR::Common::XmlUtil::Export(pathOf(fileName), record);
     }
-    // None when there is no such file; throws when it can't be read.
+    // Returns none when there is no such file, and throws when it can't be read.
     template <class T>
     static Ref<T> Load(const String& fileName) {
         std::string path = pathOf(fileName);
@@ -70,7 +70,7 @@ namespace DaskExtensions {
 
 String SecToStrMinutes(int64_t sec);  // "01:30"
 String ToUpperFirst(const String& s);
-int IndexOfNth(std::string_view str, std::string_view find, int nth, int sidx = 0);  // from 0; -1 when there are fewer
+int IndexOfNth(std::string_view str, std::string_view find, int nth, int sidx = 0);  // the first is 0; -1 when there are fewer
 
 // Whether both hold the same elements, whatever their order, and however often each comes.
 template <class T>

@@ -30,8 +30,8 @@ class AsyncResult {
 public:
     AsyncResult() = default;
     explicit AsyncResult(std::shared_ptr<WorkOf<T>> work) : mWork(std::move(work)) {}
-    bool isCompleted() const { return mWork && mWork->state != Work::Waiting; }  // also when it failed
-    bool isFailed() const { return mWork && mWork->state == Work::Failed; }      // it threw, or was dropped
+    bool isCompleted() const { return mWork && mWork->state != Work::Waiting; }  // true also when it has failed
+    bool isFailed() const { return mWork && mWork->state == Work::Failed; }      // it has thrown, or was dropped
     T result() const { return isCompleted() && !isFailed() ? mWork->result : T(); }
 
 private:
@@ -56,8 +56,8 @@ public:
             return AsyncResult(work);
         }
     }
-    static void SetThreadsMax(int count);  // starts anew; drops what waits
-    static void Stop();                    // returns when the running items have ended
+    static void SetThreadsMax(int count);  // ends all threads and begins with this many; drops what waits
+    static void Stop();                    // waits for the running items to end
     static void Restart();                 // ends all threads and begins as many again
     static bool IsStop();
     static int GetExecuteProcessNum();

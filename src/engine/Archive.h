@@ -14,7 +14,7 @@ struct MappedArchive {
     explicit MappedArchive(const std::string& path);
     const Bundle::Asset* find(std::string_view name) const;
 
-    std::shared_ptr<const void> file;  // who keeps it may use the bytes of its assets
+    std::shared_ptr<const void> file;  // holds the bytes of the assets in memory for as long as somebody keeps it
     std::vector<Bundle::Asset> assets;
 };
 

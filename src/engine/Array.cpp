@@ -85,6 +85,7 @@ void* ArrayBase::open(const Elements* elements, int index, int count) {
             elements->move(data, body.data, index);
             elements->move(data + size_t(index + count) * size, body.data + size_t(index) * size, body.size - index);
         }
+
         body.freeData();
         body.data = data;
         body.capacity = capacity;

@@ -53,7 +53,7 @@ protected:
         char* data = nullptr;
     };
     void make(const Elements* elements, int capacity);
-    void* open(const Elements* elements, int index, int count);  // raw room at index, counted as filled
+    void* open(const Elements* elements, int index, int count);  // makes raw room at `index`, which counts as filled
     void copyFrom(const ArrayBase& other);
     void check(int index) const {
         if (uint32_t(index) >= uint32_t(size())) [[unlikely]]

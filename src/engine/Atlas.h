@@ -15,13 +15,14 @@ public:
     struct Spot {
         int16_t x = 0, y = 0, width = 0, height = 0, left = 0, bottom = 0;
     };
-    static Spot glyph(uint32_t shape, float size, int quarter);  // shifted right by quarters of a pixel
+    // `quarter` shifts the glyph to the right by so many quarters of a pixel.
+    static Spot glyph(uint32_t shape, float size, int quarter);
     // Upper left corner of a rounded area, or of its border when that has a width; with one more pixel on every side.
     static Spot corner(float radius, float width);
     // The same of an area that fades out from `blur` inside to `blur` outside its edge.
     static Spot shadow(float radius, float blur);
-    static constexpr float kSolid = 1.5f;  // x and y of a covered place
-    static const Ref<Texture>& texture();  // ask after the spots: they may begin a new one
+    static constexpr float kSolid = 1.5f;  // the x and y of a place that is fully covered
+    static const Ref<Texture>& texture();  // ask for it after the spots, since a spot may begin a new one
 };
 
 }  // namespace engine

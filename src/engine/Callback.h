@@ -28,7 +28,7 @@ private:
 
 class CallbackBase {
 public:
-    explicit operator bool() const;  // has a target that is still there
+    explicit operator bool() const;  // whether it has a target that still exists
     void clear() { mTargets = {}; }
 
 protected:
@@ -145,7 +145,7 @@ public:
     }
 };
 
-// The same for a question: the last target's answer, or an empty one.
+// A callback that asks: gives the answer of its last target, or an empty one without a target.
 template <class R, class... A>
 class Query : public engine::CallbackBase {
 public:

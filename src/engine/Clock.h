@@ -6,11 +6,11 @@
 // and the fixed step. Only the frame loop moves them, and tests by hand.
 class Clock {
 public:
-    static double time();  // of this frame
+    static double time();  // the time of this frame
     static float deltaTime();
     static double unscaledTime();
     static float unscaledDeltaTime();
-    static double realTime();  // now, also within a frame
+    static double realTime();  // the time now, which goes on within a frame
     static double fixedTime();
     static constexpr float fixedDeltaTime = 0.02f;
     static int frameCount();
@@ -21,7 +21,7 @@ public:
     static void SetTargetFrameRate(int rate);
 
     static int64_t wallMilliseconds();  // since 1970; may jump
-    static int64_t bootMilliseconds();  // never jumps, runs on while the device sleeps
+    static int64_t bootMilliseconds();  // never jumps, and runs on while the device sleeps
 
     // For tests: real, wall and boot time stand still and move with the frames from here on.
     static void setByHand(int64_t wallMilliseconds);

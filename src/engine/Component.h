@@ -23,10 +23,10 @@ public:
     Node& node() const { return *mNode; }
     bool enabled() const { return mEnabled; }
     void SetEnabled(bool enabled);
-    void SetActive(bool active);               // its node
-    bool running() const { return mRunning; }  // enabled, on an active node, and created
+    void SetActive(bool active);               // switches its node
+    bool running() const { return mRunning; }  // whether it is enabled, created, and on an active node
     bool isVisual() const;
-    bool handles(int call) const;  // a FrameCall or PointerCall
+    bool handles(int call) const;  // `call` is a FrameCall or a PointerCall
 
     void Destroy();  // this component alone, at the end of the frame
     void DestroyNow();
@@ -36,9 +36,9 @@ public:
     void StopRoutine(const String& name);
     void StopAllRoutines();
 
-    virtual void OnCreate() {}  // once, inside the call that creates or first activates
+    virtual void OnCreate() {}  // called once, within the call that creates the component or first activates it
     virtual void OnEnable() {}
-    virtual void OnStart() {}  // once, before the first OnFrame and before anything is drawn
+    virtual void OnStart() {}  // called once, before the first OnFrame and before anything is drawn
     virtual void OnFixedFrame() {}
     virtual void OnFrame() {}
     virtual void OnLateFrame() {}
@@ -63,7 +63,7 @@ public:
 
     // Takes over what a template stores for this kind; what it does at run time is not copied.
     virtual void CopyFrom(const Component&) {}
-    virtual void CopyLinks(const Component&) {}  // to other nodes, once these have a copy() too
+    virtual void CopyLinks(const Component&) {}  // follows links to nodes that were cloned with it: their copy() is set now
 
 protected:
     Component() = default;
@@ -75,7 +75,7 @@ private:
     Node* mNode = nullptr;
     const engine::ComponentType* mType = nullptr;
     engine::ElementBase* mElements = nullptr;  // in the order of their declaration
-    int mCalls[3] = {-1, -1, -1};              // places in the lists of the frame loop
+    int mCalls[3] = {-1, -1, -1};              // where it stands in the lists of the frame loop
     bool mEnabled = true, mCreated = false, mRunning = false, mStarted = false, mStartQueued = false;
 };
 
@@ -87,9 +87,9 @@ enum PointerCall : uint8_t { PointerDown = 3, PointerUp, PointerClick, Potential
 // What the engine knows of a component class: how to make one, and which hooks it really has.
 struct ComponentType {
     Component* (*make)();
-    void* (*cast)(Component*);  // to this class, or none
+    void* (*cast)(Component*);  // nullptr when it is of another class
     uint16_t calls;             // a bit for each FrameCall and PointerCall
-    bool visual;                // derives from Visual
+    bool visual;                // whether it derives from Visual
 };
 
 // Which hooks a class has.

@@ -8,7 +8,7 @@
 class DateTime {
 public:
     explicit DateTime(int64_t unixMilliseconds = 0, int zoneSeconds = 0);
-    static DateTime local(int64_t unixMilliseconds);  // in the device's zone
+    static DateTime local(int64_t unixMilliseconds);  // that moment as clocks in the zone of this device show it
 
     int64_t unixMilliseconds() const { return mUnix; }
     int year() const { return mShown.tm_year + 1900; }

@@ -16,14 +16,14 @@ class Texture : public Object {
 public:
     static Ref<Texture> fromPixels(int width, int height, const uint8_t* rgba);
     static constexpr AssetKind kind = AssetKind::Picture;
-    static Ref<Texture> fromFile(std::string_view bytes);  // PNG or JPEG; none when it can't be read
+    static Ref<Texture> fromFile(std::string_view bytes);  // reads PNG or JPEG; none when it can't be read
     static Ref<Texture> target(int width, int height);     // for a camera to draw on
     static Ref<Texture> standIn() { return nullptr; }      // whoever shows it has a look of its own
     ~Texture() override;
     int width() const { return mWidth; }
     int height() const { return mHeight; }
     String name;
-    bool repeats = false;  // beyond its edges
+    bool repeats = false;  // whether the picture goes on beyond its edges
 
     // Another kind: one byte a pixel, which says how much of it is covered. Rows from the top.
     static Ref<Texture> mask(int width, int height);
@@ -32,9 +32,9 @@ public:
 private:
     friend class Graphics;
     Texture(int width, int height, int depth);
-    int mWidth, mHeight, mDepth;   // bytes a pixel
+    int mWidth, mHeight, mDepth;   // the depth is the bytes of a pixel
     std::vector<uint8_t> mPixels;  // rows from the top; colours multiplied by their alpha
-    int mChangedFrom, mChangedTo;  // rows that the graphics card doesn't know
+    int mChangedFrom, mChangedTo;  // the rows that the graphics card doesn't know yet
     unsigned mId = 0;
 };
 
@@ -43,25 +43,26 @@ private:
 class DrawList {
 public:
     DrawList();
-    void clear(float pixels = 1);             // how many pixels a unit will take: edges and glyphs are made for them
-    void pushTransform(const Affine& place);  // of a node in its parent; what follows is in the node's units
+    void clear(float pixels = 1);             // `pixels`: how many a unit will take; edges and glyphs are made for that size
+    void pushTransform(const Affine& place);  // what follows is in the units of a node that is placed so in its parent
     void popTransform();
-    void pushClip(const Rect& area);  // within the one before; a turned one is the box around it
+    void pushClip(const Rect& area);  // narrows the clip before; if the area is turned, the box around it counts
     void popClip();
-    void pushAlpha(float alpha);  // of a group; multiplies
+    void pushAlpha(float alpha);  // fades what follows, on top of the alpha before
     void popAlpha();
 
     void fill(const Rect& area, Color color, float radius = 0);
-    void border(const Rect& area, Color color, float radius, float width);  // inside the area
-    // Both at once: nothing of the inside shines through at the corners of the border.
+    void border(const Rect& area, Color color, float radius, float width);  // lies within the area
+    // Fills the area and draws its border at once, so that nothing of the inside shines through at the corners.
     void panel(const Rect& area, Color inside, Color border, float radius, float width);
     void shadow(const Rect& area, Color color, float radius, float blur);  // fades out over `blur` around the area
-    void icon(std::string_view name, const Rect& area, Color color);       // a name of the icon font, such as "home"
-    void picture(const Ref<Texture>& texture, const Rect& area, const Rect& uv, Color color);  // uv 0, 0 is its lower left
-    void text(const TextLayout& layout, Vec2 corner, Color color);                             // lower left corner of its box
+    void icon(std::string_view name, const Rect& area, Color color);       // `name` is that of the icon font, such as "home"
+    // Shows a part of a texture: `uv` is that part in shares of the texture, from its lower left.
+    void picture(const Ref<Texture>& texture, const Rect& area, const Rect& uv, Color color);
+    void text(const TextLayout& layout, Vec2 corner, Color color);  // `corner` is the lower left corner of its box
     // One character whose place an effect has bent.
     void glyph(const TextGlyph& glyph, const Vec2 (&corners)[4], const Color (&colors)[4]);
-    // Free corners, in the order lower left, upper left, upper right, lower right. No texture: plain colours.
+    // A picture with free corners, in the order lower left, upper left, upper right, lower right. No texture: plain colours.
     // `adds`: its light comes to what lies behind instead of covering it.
     void quad(
         const Ref<Texture>& texture, const Vec2 (&corners)[4], const Vec2 (&uv)[4], const Color (&colors)[4], bool adds = false);
@@ -89,7 +90,7 @@ private:
     };
     struct Batch {
         Ref<Texture> texture;
-        int first;  // vertex; four make a quad
+        int first;  // its first vertex; four make a quad
     };
     struct Box {
         float left, bottom, right, top;
@@ -129,22 +130,23 @@ public:
     // False, with a reason in the log, when there is no way to draw here.
     static bool open(int width, int height, bool window);
     static void resize(int width, int height);
-    static Vec2 size();                                   // pixels
+    static Vec2 size();                                   // in pixels
     static void draw(const DrawList& list, Vec2 canvas);  // stretches canvas units over the picture
-    // The same on a clear picture of its own, as large as the window. None while nothing can be drawn.
+    // Draws on a new, clear picture as large as the window, and returns it; none while nothing can be drawn.
     static Ref<Texture> drawApart(const DrawList& list, Vec2 canvas);
-    static void present();  // shows it; the next draw begins a new one
+    static void present();  // shows the picture; the next draw begins a new one
     static void finish();   // waits until all of it is drawn
-    // Pictures side by side, four in a row, each half as large as it was drawn.
-    static void addToStrip();  // what was drawn last
+    // A strip shows several pictures side by side, four in a row, each half as large as it was drawn.
+    static void addToStrip();  // appends what was drawn last
     static bool saveStrip(const std::string& path);
-    static bool savePicture(const std::string& path, const Rect& part = {});  // what was drawn last, or a part, as PNG
-    // Of a picture, or of what a camera drew: rows from the top, colours multiplied by their alpha. None where nothing is.
+    static bool savePicture(const std::string& path, const Rect& part = {});  // writes what was drawn last, or a part, as PNG
+    // What a texture holds, also one that a camera has drawn on: rows from the top, colours multiplied by their alpha. Empty when
+    // there is nothing to read.
     static std::vector<uint8_t> pixels(Texture& texture);
     static std::string png(Texture& texture);
 
-    // For what draws in space, before the user interface: an empty picture with a depth and smooth edges, and what puts it
-    // where it belongs. None is the screen.
+    // What draws in space, before the user interface, does so between these two calls: on an empty picture with a depth and
+    // smooth edges, which `settle` puts onto the target. nullptr is the screen.
     static void aim(const Texture* target);
     static void settle(Texture* target);
     static void use(Texture& texture);

@@ -4,6 +4,6 @@ namespace engine {
 
 // How often logError has been called, on any thread. Unattended runs fail by it.
 int errorCount();
-int exceptionCount();  // those of them that were uncaught exceptions
+int exceptionCount();  // how many of them were uncaught exceptions
 
 }  // namespace engine

@@ -8,10 +8,10 @@
 // Files of this client, in the folders that the platform's conventions give. Paths are UTF-8.
 namespace files {
 
-std::string dataFolder();     // what must survive
-std::string cacheFolder();    // what can be fetched again
-std::string configFolder();   // settings
-std::string contentFolder();  // what came with the program
+std::string dataFolder();     // for what must survive
+std::string cacheFolder();    // for what can be fetched again
+std::string configFolder();   // for settings
+std::string contentFolder();  // holds what came with the program
 
 std::optional<std::string> read(const std::string& path);
 // Whole or not at all: written beside it, then renamed over it. Makes its folder.
@@ -19,8 +19,8 @@ bool write(const std::string& path, std::string_view bytes);
 // What must not be lost is written with a seal, a last line that fits only what stands before it, and best in two places.
 bool writeSealed(const std::string& path, std::string_view text);
 struct Sealed {
-    std::string text;      // without the seal; empty when there is no file
-    bool isWhole = false;  // the seal fits; files that never had one are not whole either
+    std::string text;      // what the file holds, without the seal; empty when there is no file
+    bool isWhole = false;  // whether the seal fits; a file that never had one is not whole either
 };
 Sealed readSealed(const std::string& path);
 // A file that is written piece by piece. Any thread may write; what is not kept in the end is gone with it.
@@ -30,8 +30,8 @@ public:
     Writer(const Writer&) = delete;
     ~Writer();
     bool add(std::string_view bytes);
-    bool flush();  // it is safe on the disk
-    bool keep();   // under its name
+    bool flush();  // returns once all of it is safe on the disk
+    bool keep();   // gives the file its name
 
 private:
     std::string mPath, mBeside;
@@ -40,11 +40,11 @@ private:
 };
 bool exists(const std::string& path);
 int64_t size(const std::string& path);       // -1 when missing
-int64_t changed(const std::string& path);    // when, in milliseconds since 1970; 0 when missing
+int64_t changed(const std::string& path);    // when it was written, in milliseconds since 1970; 0 when missing
 bool remove(const std::string& path);        // false when it is still there
-bool removeFolder(const std::string& path);  // only one below the three folders above
+bool removeFolder(const std::string& path);  // refuses any folder that is not below one of the first three above
 bool makeFolder(const std::string& path);
-Array<String> list(const std::string& folder);  // names, sorted
+Array<String> list(const std::string& folder);  // the names in it, sorted
 
 // One part of a path that came from outside: neither empty, nor ".", "..", nor with a separator or control character.
 bool isPlainName(std::string_view name);

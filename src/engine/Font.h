@@ -27,20 +27,20 @@ struct Coverage {
 class Font {
 public:
     struct Glyph {
-        int character;  // index in the text
+        int character;  // its index in the text
         uint16_t glyph;
         float advance;
     };
     static void shape(std::u32string_view text, int from, int count, Face face, std::vector<Glyph>& glyphs);
-    static Coverage draw(Shape shape, float pixels, float shift);  // shifted right by a part of a pixel
+    static Coverage draw(Shape shape, float pixels, float shift);  // `shift` moves it to the right by a part of a pixel
     static void setLanguage(std::string_view language);
 
     struct Icon {
         uint16_t glyph;
         float left, bottom, width, height;
     };
-    static const Icon& icon(std::string_view name);   // of an unknown one, a question mark
-    static char32_t iconCode(std::string_view name);  // the character that has it
+    static const Icon& icon(std::string_view name);   // a question mark when there is no such icon
+    static char32_t iconCode(std::string_view name);  // the character that stands for the icon in the font
 
     // Every face fills its em the same way: this much of it lies below the line on which the letters stand.
     static constexpr float kBelow = 0.12f;

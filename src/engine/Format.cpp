@@ -179,9 +179,11 @@ std::optional<std::string> Format::tryText(std::string_view form, const Argument
             auto colon = inner.find(':');
             std::string_view how = colon == inner.npos ? "" : inner.substr(colon + 1);
             inner = inner.substr(0, colon);
+
             auto comma = inner.find(',');
             auto index = toWhole(inner.substr(0, comma));
             if (!index || *index < 0 || *index >= count) return {};
+
             std::string value = arguments[*index].as(how);
             if (comma != inner.npos) {
                 auto width = toWhole(inner.substr(comma + 1));

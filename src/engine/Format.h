@@ -26,7 +26,7 @@ public:
         Argument(const String& text) : mKind(Text), mText(text.view()) {}
 
         std::string plain() const;
-        // By a form such as "N0", "D7", "X2", "F1", "P0", "G7" (at most 7 digits that count), "0.00", "#,0" or "+#;-#;".
+        // The argument in a form such as "N0", "D7", "X2", "F1", "P0", "G7" (at most 7 digits), "0.00", "#,0" or "+#;-#;".
         std::string as(std::string_view form) const;
 
     private:
@@ -41,7 +41,7 @@ public:
     // "{0}", "{1:N0}", "{0,6:D2}"; "{{" is a brace. None when the form is broken or names a missing argument.
     static std::optional<std::string> tryText(std::string_view form, std::initializer_list<Argument> arguments);
     static std::optional<std::string> tryText(std::string_view form, const Argument* arguments, int count);
-    // The same; a broken form is logged and returned as it stands.
+    // Like tryText, but a broken form is logged and returned as it stands.
     template <class... A>
     static String text(std::string_view form, const A&... arguments) {
         return text(form, {Argument(arguments)...});

@@ -7,17 +7,17 @@ namespace engine {
 // Calls the hooks of components, each at its time. For nodes and the frame loop only.
 class Lifecycle {
 public:
-    static void activate(Node& node, bool active);  // in the hierarchy
+    static void activate(Node& node, bool active);  // follows a change that makes the node and what is below it active or not
     static void added(Component& component);
-    static void refresh(Component& component);  // its own switch was turned
-    static void startNew();                     // OnStart of all that wait for it
+    static void refresh(Component& component);  // follows a change of the component's own switch
+    static void startNew();                     // calls OnStart of all components that wait for it
     static void call(FrameCall call);
-    static void notify(void (*hook)(Component&));  // all that were created, active or not
+    static void notify(void (*hook)(Component&));  // calls the hook of all components that were created, active or not
 
     static void destroyLater(Object* nodeOrComponent);
     static void destroyNow(Node& node);
     static void destroyNow(Component& component);
-    static void destroyDoomed();  // at the end of a frame
+    static void destroyDoomed();  // ends what was destroyed in this frame
 
 private:
     static void wake(Component& component);

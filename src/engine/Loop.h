@@ -25,7 +25,7 @@ public:
     // A service's message to a method of the components on a named node.
     static void message(const String& node, const String& method, const String& argument);
 
-    static void pause(bool paused);  // the system's notices
+    static void pause(bool paused);  // called when the system sends the game to the back or to the front
     static void focus(bool focused);
     static void quit();
     static bool quitting();

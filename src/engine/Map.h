@@ -78,7 +78,7 @@ public:
         if (V* value = find(key)) return *value;
         return add(key);
     }
-    // False, and nothing changed, when the key is there already.
+    // Adds a value; when the key is there already, it changes nothing and returns false.
     bool insert(const K& key, V value) {
         if (contains(key)) return false;
         add(key) = std::move(value);

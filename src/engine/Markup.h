@@ -11,10 +11,10 @@ namespace engine {
 // One character of a text as it is set; tags are gone.
 struct Letter {
     char32_t code;
-    int character;  // in the text, tags counted
+    int character;  // its index in the text, where tags count too
     uint32_t shape = 0;
-    float advance = 0;  // em
-    float size = 0;     // of a tag; 0 is the text's own
+    float advance = 0;  // how far it moves on, in widths of an em
+    float size = 0;     // the size that a tag has set; 0 for the size of the text
     bool colored = false;
     Color color;
 };

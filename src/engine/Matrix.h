@@ -7,8 +7,8 @@ struct Quat {
     float x = 0, y = 0, z = 0, w = 1;
     static Quat euler(Vec3 degrees);
     static Quat around(Vec3 axis, float degrees);
-    static Quat between(const Quat& a, const Quat& b, float share);  // the short way
-    Vec3 euler() const;                                              // each from 0 to 360
+    static Quat between(const Quat& a, const Quat& b, float share);  // takes the shorter way
+    Vec3 euler() const;                                              // in degrees, each from 0 to 360
     Quat inverse() const { return {-x, -y, -z, w}; }
     Quat operator*(const Quat& first) const;
     Vec3 operator*(Vec3 v) const;
@@ -22,5 +22,5 @@ struct Matrix {
     Vec3 direction(Vec3 v) const { return x * v.x + y * v.y + z * v.z; }
     Vec3 operator*(Vec3 p) const { return direction(p) + origin; }
     Matrix operator*(const Matrix& o) const { return {direction(o.x), direction(o.y), direction(o.z), *this * o.origin}; }
-    Matrix inverse() const;  // all zero where a scale is zero
+    Matrix inverse() const;  // all zero when the matrix has a scale of zero
 };

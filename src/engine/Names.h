@@ -12,7 +12,7 @@ namespace engine {
 
 // The words that a name is made of: "mBtnOk" is "btn" and "ok".
 std::vector<std::string> wordsIn(std::string_view name);
-bool speaksOf(std::string_view name, std::string_view word);  // as a whole word, which may be plural or numbered
+bool speaksOf(std::string_view name, std::string_view word);  // whether this word is in it, also plural or numbered
 
 // A picture for it in the icon font, or none; and its colour, if it is of gold, silver or the like.
 const char* iconOf(std::string_view name);

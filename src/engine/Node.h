@@ -13,21 +13,21 @@ public:
     static Node* Create(const String& name, Node* parent = nullptr, bool active = true);
     // A copy beside or below parent, named "<template>(Clone)".
     Node* Clone(Node* parent = nullptr) const;
-    Node* copy() const { return mCopy; }  // the one that is being made of it, while it is being cloned
+    Node* copy() const { return mCopy; }  // while the node is being cloned: its clone
 
     const String& name() const { return mName; }
     void SetName(const String& name) { mName = name; }
-    String path() const;  // from the root, with "/"
+    String path() const;  // the names from the root to here, with "/" between them
     const String& tag() const { return mTag; }
     void SetTag(const String& tag) { mTag = tag; }
-    int layer() const { return mLayer; }          // 0 to 31: which cameras see it
-    void SetLayer(int layer, bool below = true);  // with all below it
+    int layer() const { return mLayer; }          // from 0 to 31; cameras see only some layers
+    void SetLayer(int layer, bool below = true);  // also of all nodes below it, unless `below` is false
 
     bool active() const { return mActiveSelf; }
     bool activeInHierarchy() const { return mActive; }
     void SetActive(bool active);
 
-    Node* parent() const;  // none for a root
+    Node* parent() const;  // nullptr for a root
     void SetParent(Node* parent);
     int childCount() const { return int(mChildren.size()); }
     Node* child(int index) const { return uint32_t(index) < mChildren.size() ? mChildren[size_t(index)].get() : nullptr; }
@@ -37,13 +37,13 @@ public:
     bool isBelow(const Node& other) const;  // also true for the node itself
     int depth() const { return mParent ? mParent->depth() + 1 : 0; }
 
-    Node* Find(std::string_view path) const;         // "Front/Canvas", from here
-    Node* FindBelow(std::string_view name) const;    // however deep
-    static Node* FindActive(std::string_view name);  // anywhere, active ones only
+    Node* Find(std::string_view path) const;         // by the path from here, as "Front/Canvas"
+    Node* FindBelow(std::string_view name) const;    // by its name, however deep it lies
+    static Node* FindActive(std::string_view name);  // any active node of this name
     static Node* SceneRoot();                        // holds the roots of the running scene
     static Node* KeptRoot();                         // holds those that survive it
 
-    // Its rectangle. The anchors are shares of the parent's rectangle; the pivot, a share of its own, lies
+    // The rectangle of a node in the UI. The anchors are shares of the parent's rectangle; the pivot, a share of its own, lies
     // `anchoredPosition` from where it would lie between them. The size is what they span, and `sizeDelta` more.
     Vec2 anchorMin() const { return mPlace.anchorMin; }
     Vec2 anchorMax() const { return mPlace.anchorMax; }
@@ -61,13 +61,13 @@ public:
     Vec2 offsetMax() const;
     void SetOffsetMin(Vec2 offset);
     void SetOffsetMax(Vec2 offset);
-    Rect rect() const;                       // as seen from its pivot
-    void SetSize(Vec2 size);                 // whatever the anchors span
-    void Fill(float inset = 0);              // the whole parent
-    std::array<Vec3, 4> corners() const;     // in the world; lower left, upper left, upper right, lower right
-    Rect boundsIn(const Node& space) const;  // of all that is active from here on, as seen from there
+    Rect rect() const;                       // its own area, as seen from its pivot
+    void SetSize(Vec2 size);                 // makes it that large, whatever its anchors span
+    void Fill(float inset = 0);              // makes it as large as its parent, less the inset
+    std::array<Vec3, 4> corners() const;     // in the world: lower left, upper left, upper right, lower right
+    Rect boundsIn(const Node& space) const;  // around all that is active from here on down, as seen from `space`
 
-    // Its place in space. Without a rectangle, as a bone or a camera has none, the local position is all there is.
+    // The place of a node in space. Bones and cameras have no rectangle, so their local position is all there is.
     Vec3 localPosition() const;
     void SetLocalPosition(Vec3 position);
     const Quat& localRotation() const { return mPlace.rotation; }
@@ -76,7 +76,7 @@ public:
     void SetLocalEulerAngles(Vec3 degrees) { mPlace.rotation = Quat::euler(degrees); }
     Vec3 localScale() const { return mPlace.scale; }
     void SetLocalScale(Vec3 scale) { mPlace.scale = scale; }
-    Matrix local() const;  // in the parent
+    Matrix local() const;  // from here to the parent
     Matrix world() const;
     Vec3 position() const { return world().origin; }
     void SetPosition(Vec3 position);
@@ -87,8 +87,8 @@ public:
 
     void Destroy();  // at the end of the frame
     void DestroyNow();
-    void KeepOnLoad();        // survives scene loads; for roots
-    static void LoadScene();  // ends every root that does not survive
+    void KeepOnLoad();        // a root that survives LoadScene
+    static void LoadScene();  // destroys all roots that don't survive
 
     template <class T>
     T* AddComponent() {
@@ -151,7 +151,7 @@ private:
     };
     Node() = default;
     static Ref<Node> makeRoot();
-    const Place& settled() const;  // once the layout has done what waits for it
+    const Place& settled() const;  // the place once the layout has done what waits for it
     Vec2 size() const;
     Vec2 anchorPoint() const;  // where the pivot lies at position 0
     void adopt(Component* component, const engine::ComponentType* type);
@@ -169,11 +169,11 @@ private:
     int mLayer = 0;
     Place mPlace;
     Node* mParent = nullptr;
-    mutable Node* mCopy = nullptr;  // while it is being cloned
+    mutable Node* mCopy = nullptr;  // set while it is being cloned
     std::vector<Ref<Node>> mChildren;
     std::vector<Ref<Component>> mComponents;
     mutable int mIndex = 0;  // where it stood among its siblings when last asked
     bool mActiveSelf = true, mActive = false, mTidy = false;
-    bool mPositionSet = false, mSizeSet = false;  // by code: no layout changes them any more
-    bool mUnsettled = false;                      // waits for the layout
+    bool mPositionSet = false, mSizeSet = false;  // set by code, so that no layout changes them any more
+    bool mUnsettled = false;                      // the layout has yet to place it
 };

@@ -25,7 +25,7 @@ class Task;
 
 // Outlives its object, so that handles and callbacks can ask whether it is still there.
 struct Life {
-    Object* object;  // none once the object is gone
+    Object* object;  // nullptr once the object is gone
     uint32_t refs = 1;
 };
 
@@ -46,10 +46,10 @@ public:
     virtual ~Object();
 
     engine::Life* life();
-    // True from the end of OnDestroy or OnDestroyScene on, though somebody may still hold the memory.
+    // Whether it has been destroyed: from the end of OnDestroy or OnDestroyScene on, though somebody may still hold the memory.
     bool isGone() const { return mGone; }
 
-    // False for one that stands on the stack or inside another: nobody may keep a Ref to it.
+    // Whether a Ref holds it. An object on the stack or inside another is not shared: nobody may keep a Ref to it.
     bool isShared() const { return mRefs > 0; }
 
     void retain() const { ++mRefs; }
@@ -105,7 +105,7 @@ public:
     T* operator->() const {
         if (!mObject) [[unlikely]]
             engine::throwNone();
-        return static_cast<T*>(mObject);  // incomplete? Include its header: grep "record NAME" src/api/*.api
+        return static_cast<T*>(mObject);  // "incomplete type"? Include the header of the record: grep "record NAME" src/api/*.api
     }
     T& operator*() const { return *operator->(); }
 

@@ -14,6 +14,6 @@ public:
     static void SetFloat(const String& key, float value);
     static void DeleteKey(const String& key);
     static void DeleteAll();
-    static bool Save();           // now, if anything changed; false when neither file can be written
-    static void saveSometimes();  // by the frame loop
+    static bool Save();           // writes them now, if anything has changed; false when neither file can be written
+    static void saveSometimes();  // called by the frame loop
 };

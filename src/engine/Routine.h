@@ -24,11 +24,11 @@ public:
     explicit Task(Object* owner);
     ~Task() override;
 
-    void start();  // its first step now, the others by the frame loop
+    void start();  // makes its first step now; the frame loop makes the others
     void stop();   // may be called from inside; whatever it holds is released
     bool ended() const { return mEnded; }
 
-    // For a runner with rules of its own: after `take` nobody else steps it.
+    // After `take`, the frame loop leaves it alone: whoever has taken it calls `step` by rules of his own.
     void take() { mOwnRules = true; }
     void step();
     const Wait& wait() const { return mChild ? mChild->wait() : mWait; }
@@ -135,7 +135,7 @@ public:
             if constexpr (std::is_base_of_v<Object, First>) return &first;
             else return nullptr;
         }
-        engine::Task* task;  // owns this frame
+        engine::Task* task;  // the owner of this coroutine
     };
 };
 
@@ -153,9 +153,9 @@ private:
     Ref<engine::Task> mTask;
 };
 
-// None but `endOfFrame` ends in the frame in which it began.
+// What a routine can wait for. Only `endOfFrame` can end in the frame in which the wait began.
 engine::WaitFor nextFrame();
 engine::WaitFor seconds(double game);
 engine::WaitFor unscaledSeconds(double real);
-engine::WaitFor until(std::function<bool()> test);  // asked once a frame
+engine::WaitFor until(std::function<bool()> test);  // the test is asked once a frame
 engine::WaitFor endOfFrame();

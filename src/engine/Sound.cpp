@@ -55,6 +55,7 @@ Ref<Sheet> readSheet(const MappedArchive& cues, const MappedArchive& waves) {
         if (cells.size() < 5) continue;
         auto sound = samplesIn(cues, cells[4]);
         if (!sound) sound = samplesIn(waves, cells[4]);
+
         if (sound)
             sheet->cues.push_back({.id = int(Format::toWhole(cells[0]).value_or(-1)),
                 .name = cells[1],

@@ -17,7 +17,7 @@ public:
     Samples(std::string_view bytes, std::shared_ptr<const void> file) : mBytes(bytes), mFile(std::move(file)) {}
     size_t size() const { return mBytes.size() / 2; }
     bool empty() const { return !size(); }
-    float operator[](size_t at) const {  // -1 to 1
+    float operator[](size_t at) const {  // from -1 to 1
         int16_t sample;
         std::memcpy(&sample, mBytes.data() + at * 2, 2);
         return float(sample) / 32768;
@@ -31,11 +31,11 @@ private:
 struct Cue {
     int id;
     String name, category;  // "BGM", "SE", "AUDIENCE", "VOICE"
-    double seconds;         // 0: as long as its samples, which are repeated otherwise; 999 and more: for ever
+    double seconds;         // 0 for the length of its samples, else they are repeated so long; from 999 on, for ever
     std::shared_ptr<const Samples> samples;
     // The controls that its volume follows, each with the share that is left when it is 0.
     std::vector<std::pair<String, float>> controls;
-    bool isVaried = false;  // a little higher or lower, louder or softer each time
+    bool isVaried = false;  // each time it sounds a little higher or lower, louder or softer
     bool isWide = false;    // a loop that the right ear hears half its length ahead, as if it came from all around
 };
 
@@ -51,7 +51,7 @@ public:
     static const Cue* Find(const String& sheet, const String& name);
 };
 
-struct Voice;  // something that is being heard
+struct Voice;  // a sound that is being heard
 
 }  // namespace engine
 
@@ -61,7 +61,7 @@ public:
     enum class Status : uint8_t { Stopped, Preparing, Playing, PlayEnd, Error };
 
     String cueSheet;
-    bool loop = false;  // repeats also what would end by itself
+    bool loop = false;  // repeats even a cue that would end by itself
     void Play(int id);
     void Play(const String& name);
     void Stop();
@@ -69,7 +69,7 @@ public:
 
     float volume() const { return mVolume; }
     void SetVolume(float volume);
-    void SetControl(const String& name, float value);                    // 0 to 1; for the cues that follow it
+    void SetControl(const String& name, float value);                    // from 0 to 1; cues can make their sound depend on it
     void SetSelectorLabel(const String& selector, const String& label);  // plays "cue@label" instead, where the sheet has it
 
     float Level() const;  // how loud it is now: the root of the mean square
@@ -84,9 +84,9 @@ public:
 
 private:
     void play(const engine::Cue* cue);
-    void apply();  // gives the volume to what is heard
+    void apply();  // passes the volume on to the sound that is heard
     float controlledVolume() const;
-    std::vector<float> window() const;  // the samples around now
+    std::vector<float> window() const;  // the samples that are being heard now, and those around them
 
     Status mStatus = Status::Stopped;
     float mVolume = 1;

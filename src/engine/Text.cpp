@@ -172,7 +172,7 @@ void Paragraph::breakLines(bool byPhrases) {
 // Weighs all ends of lines together, from the first letter on. A text with line feeds of its own stays as it is.
 void Paragraph::endAtPauses() {
     constexpr float kLine = 4, kGap = 4, kScrap = 4;  // what a line costs, how ragged it is, and a last one of few letters
-    constexpr float kTears[] = {1, 16, 20, 30};       // by tearAt()
+    constexpr float kTears[] = {1, 16, 20, 30};       // by tearBefore()
     struct Way {
         float cost = std::numeric_limits<float>::max();
         int from = 0;
@@ -189,12 +189,14 @@ void Paragraph::endAtPauses() {
 
         bool isPause = isEnd || U"。！？"sv.find(last.code) != std::u32string_view::npos;
         float tear = isPause ? 0 : kTears[tearBefore(next)];
+
         float width = 0;
         for (int from = next - 1; from >= 0; --from) {
             const Letter& first = mLetters[size_t(from)];
             if (width > 0 || first.code != ' ') width += first.advance * sizeOf(first);
             if (width > mWidth + kSlack) break;
             if (ways[size_t(from)].cost == Way().cost) continue;
+
             float gap = 1 - width / mWidth;
             float shape = !isEnd ? kGap * gap * gap : width < 4 * mSize ? kScrap : 0;
             float cost = ways[size_t(from)].cost + kLine + tear + shape;

@@ -30,35 +30,35 @@ struct TextStyle {
     bool bestFit = false;  // shrinks from maxSize down to minSize until it fits
     float minSize = 10, maxSize = 40;
     bool fitWidth = false;     // keeps to one line, and makes its letters as narrow as the box asks
-    bool useMinRatio = false;  // but no narrower than can be read in the language
-    bool extendWidth = false;  // and wider, to fill the box
+    bool useMinRatio = false;  // with fitWidth: letters become no narrower than can be read in the language
+    bool extendWidth = false;  // with fitWidth: letters also become wider, to fill the box
     bool ellipsis = false;     // ends in "..." where the box does, instead of breaking
     bool operator==(const TextStyle&) const = default;
 };
 
 // One drawn character. Tags, line feeds and spaces have none.
 struct TextGlyph {
-    int character;  // which code point of the text, tags counted
+    int character;  // which code point of the text it is, where tags count too
     Rect place;     // the room it takes in the box, whose lower left corner is 0, 0: as high as its font size
     Color color;
     uint32_t shape;     // which glyph of which face; DrawList knows where to find it
-    float squeeze = 1;  // how much narrower than usual it is
+    float squeeze = 1;  // how much narrower than usual it is drawn
 };
 
 struct TextLayout {
     Array<TextGlyph> glyphs;  // shared with all who set the same text: `copy()` them before a change
-    Vec2 size;                // of the text as set
-    float fontSize = 0;       // after best fit
+    Vec2 size;                // the size of the text when it is set like this
+    float fontSize = 0;       // after the text was shrunk to fit
     int lines = 0;
 };
 
 namespace engine {
 
 TextLayout layoutText(std::string_view text, const TextStyle& style, Vec2 box);
-float preferredWidth(std::string_view text, const TextStyle& style);                // of its longest line, unbroken
-float preferredHeight(std::string_view text, const TextStyle& style, float width);  // without best fit
+float preferredWidth(std::string_view text, const TextStyle& style);  // the width of its longest line if no line is broken
+float preferredHeight(std::string_view text, const TextStyle& style, float width);  // before the text is shrunk to fit
 
-float leastSqueeze();  // of useMinRatio
+float leastSqueeze();  // how narrow useMinRatio lets letters become
 
 // "ja-JP", "en-US" or "zh-TW": many characters are drawn differently. What is set already stays as it is.
 void setTextLanguage(std::string_view language);

@@ -7,7 +7,7 @@ static bool same(Vec3 a, Vec3 b) {
     return d.x * d.x + d.y * d.y + d.z * d.z < 1e-10f;
 }
 
-// From 0 to 1 as a goes from 0 to 1.
+// Rises from 0 to 1 while `a` does.
 static float sCurve(float a, float steepness) {
     float x = 2 * a - 1;
     if (steepness != 0) {

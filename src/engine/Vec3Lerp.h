@@ -11,7 +11,7 @@ public:
     explicit Vec3Lerp(Vec3 ini = {}, LerpType type = Legacy, float coeff = 0, float speed = 0.3f);
 
     Vec3 val() const { return mNow; }
-    void SetVal(Vec3 val) { mNow = mStart = mTag = val; }  // without motion
+    void SetVal(Vec3 val) { mNow = mStart = mTag = val; }  // puts it there without a motion
     float delta() const { return mDelta; }
     Vec3 Update(Vec3 newVal);
 
@@ -21,5 +21,5 @@ private:
     Vec3 mNow, mStart, mTag;
     float mDelta = 1, mSpeed;
     LerpType mType;
-    float mCoeff;  // steepness of the S-curve
+    float mCoeff;  // how steep the S-curve is
 };

@@ -23,7 +23,7 @@ namespace {
 bool gSeen = false, gMinimised = false;
 Vec2 gNative = Canvas::kUsual, gShare = {1, 1};  // the window, and how much of its resolution is used
 
-// Both from 0 to 1, y down.
+// `x` and `y` go from 0 to 1, and y counts downwards.
 Vec2 onCanvas(float x, float y) { return Canvas::screen() * Vec2{x, 1 - y}; }
 
 Vec2 mouse(int x, int y) {

@@ -12,19 +12,19 @@ class Window {
 public:
     static bool open(int width, int height);  // false, with a reason in the log, when it can't be
     static void openUnseen(int width, int height);
-    static bool frame(float dt);      // of everything; false once the game is to end
-    static void raise();              // to the front, also when it was put away
-    static bool isHeld(char letter);  // its key, in lower case
+    static bool frame(float dt);      // runs one frame of everything; false once the game is to end
+    static void raise();              // brings the window to the front, also when it was put away
+    static bool isHeld(char letter);  // whether the key of this lower-case letter is held down
     // Saves what is on the screen, or a part of it, in units of the canvas.
     static bool savePicture(const std::string& path, const Rect& part = {});
     // Saves so many moments side by side; `goOn` leads from each to the next.
     static bool saveStrip(const std::string& path, int count, const std::function<void()>& goOn);
 
-    // In pixels. What is drawn may be smaller than the window, which then stretches it.
+    // Sizes are in pixels. The picture may be smaller than the window, which then stretches it.
     static Vec2 nativeSize();
     static Vec2 size();
     static void SetResolution(int width, int height);
-    static void SetUpsideDown(bool allowed);  // whether the picture turns with a phone that is held upside down
+    static void SetUpsideDown(bool allowed);  // whether the picture also turns with a phone that is held upside down
 };
 
 }  // namespace engine

@@ -43,10 +43,12 @@ struct EvaluationTables {
 int ExtPosIdx2PosDetailId(int posIdx, const Ref<Common::SSvFormationBase>& formation, bool isSpecialGk = false);
 // The part of his parameters that a player keeps at a detailed position; 1 where there is no such position.
 float ExtCalcDebuff(const EvaluationTables& tables, const Ref<SSvPlayerDetail>& card, int posDetailId);
-bool DependsOnFit(int buffType);  // the card of a starter has such a bonus weakened already
+// Whether a bonus is weaker where the player fits badly. The card of a starter already shows such a bonus as weakened.
+bool DependsOnFit(int buffType);
 
 int GetParamRoughType(int paramType);  // the axis from 1; 0 for none
-int GetParamTypeIndex(int paramType);  // the slot in an evaluation; keepers have three of their own in those of the defence
+// The slot in an evaluation. A keeper's own three parameters share slots with three that only the others have.
+int GetParamTypeIndex(int paramType);
 
 // ---- One player
 
@@ -74,7 +76,7 @@ ParamValue ExtCalcTeamGraphParam(
 struct PlayerEvaluation {
     std::array<int, kEvaluationSlots> values{};  // one for each slot; tactics, the last one, counts for nothing
     EvaluateGraph graph;
-    int gradeScore() const;  // the server adds more to what a card shows
+    int gradeScore() const;  // a card shows more, since the server adds what abilities and skills are worth
 };
 PlayerEvaluation ExtCalcPlayerEval(
     const SSvPlayerDetail& card, bool isKeeper, const EvaluationView& view, const AcBuffs& acBuffs = {});

@@ -17,7 +17,7 @@ EvaluateGraph CulcPlayerEvaluate(const Tables& tables, const Starter& player, co
 EvaluateGraph CulcTeamEvaluate(const Tables& tables, const std::vector<Starter>& players, const Combo& combo);  // their average
 EvaluateGraph CulcTeamEvaluate(const Tables& tables, const Cards& cards, int comboId);
 
-// As if two of the cards changed places.
+// The values that a team would have if two of its cards changed places.
 struct PlayerChange {
     int64_t before = 0, after = 0;
 };

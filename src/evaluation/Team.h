@@ -27,7 +27,7 @@ struct TeamView {
     Ref<Common::SSvFormationComboBase> combo;            // the one in force
     Ref<Common::SSvFormationComboEffectRate> comboRate;  // what the combination brings at its level
     Ref<Common::SSvHeadcoachBase> headcoach;
-    // Gives what the assistants add to a player; without it the bonuses on the cards count.
+    // What the assistants add to a player. Unless it is set, the bonuses on the cards count.
     std::function<AcBuffs(const Ref<SSvPlayerDetail>&)> assistantBuffs;
 };
 
@@ -37,7 +37,7 @@ struct TeamGraph {
 };
 EvaluationView ExtViewInTeam(
     const EvaluationTables& tables, const Ref<SSvPlayerDetail>& card, int posDetailId, const TeamView& team);
-// Of the cards whose place is 1 to 11.
+// Counts only the cards whose place is 1 to 11.
 TeamGraph CalcTeamEvalGraph(const EvaluationTables& tables, const Array<Ref<SSvPlayerDetail>>& cards, const TeamView& view);
 int CalcTeamGrade(const EvaluationTables& tables, int teamScore);
 

@@ -38,12 +38,12 @@ struct ConstUrl {
     PALVO_ADDRESSES(ROW)
 #undef ROW
     static inline int s_REMATCH_CLOSE_FORCE = 0;
-    static inline String s_PELLAWEB_URL;  // with the app's login
+    static inline String s_PELLAWEB_URL;  // opened with the login of the app
 
     static void Take(const RORUR::HttpRequest::Login::GetUrlResponse& reply);
     static bool IsRematchBtnLock() { return s_REMATCH_CLOSE_FORCE != 0; }
 
-    static String s_DEFAULT_URL();  // of the server that names all others
+    static String s_DEFAULT_URL();  // the server that names all others
     static String s_NOTICE_URL();   // in the language of the game
 };
 

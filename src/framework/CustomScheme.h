@@ -8,11 +8,11 @@ namespace RORUR::Common::NativePlugin {
 // The links with which the game was opened. Each is kept until somebody has dealt with it.
 class CustomScheme {
 public:
-    static void Open(const String& url);  // by the system
-    static bool AnalyzeCustomScheme();    // true once all are in the list
+    static void Open(const String& url);  // lets the system open it
+    static bool AnalyzeCustomScheme();    // true once all links are in the list
     static bool IsReady();
 
-    static Array<String> GetURLSchemeList();  // none when there are none
+    static Array<String> GetURLSchemeList();  // none when no link has come
     static void SetURLSchemeList(const Array<String>& list);
     static void EraseURLScheme(const String& url);
     static String FindURLScheme(const String& scheme);  // the first link of that scheme, or none

@@ -19,10 +19,10 @@ public:
     void CopyFrom(const Component& other) override;
 
 protected:
-    void replace();  // the font of the text on this node
+    void replace();  // gives the text on this node its font
 };
 
-// When it is made; it may also give the text.
+// Replaces the font when the label is made, and may also give it a text.
 class FontReplace : public FontReplaceBase {
 public:
     String m_MultilingualKey;
@@ -30,16 +30,16 @@ public:
     void CopyFrom(const Component& other) override;
 };
 
-// When code has set the text.
+// Replaces the font once code has set the text.
 class FontReplace2 : public FontReplaceBase {
 public:
-    void Execute();  // once
+    void Execute();  // works only once
     void ExecuteNoDestroy() { replace(); }
 };
 
 class SpriteReplace : public Component {
 public:
-    Ref<Sprite> mSpr_JA, mSpr_EN, mSpr_ZH;  // none: the image keeps its own
+    Ref<Sprite> mSpr_JA, mSpr_EN, mSpr_ZH;  // a language without a picture keeps the one that the image has
     void OnCreate() override;
     void CopyFrom(const Component& other) override;
 };

@@ -8,8 +8,8 @@
 // Makes many things without a stall: a few of them each frame. Without a manager everything is made at once.
 class InstanciateAsyncManager : public Component {
 public:
-    static void CreateInstance(Node& host);                  // ends with it, and with it what was not made yet
-    static void InstanciateRequest(const Callback<>& make);  // one after the other, in this order
+    static void CreateInstance(Node& host);                  // ends with its host; what was not made by then is never made
+    static void InstanciateRequest(const Callback<>& make);  // requests are carried out one after the other, in this order
     static bool IsInstanciateAllEnded();
 
     void OnFrame() override;

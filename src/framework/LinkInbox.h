@@ -13,7 +13,7 @@ public:
     ~LinkInbox();
 
     bool HandOver(const Array<String>& links) const;  // false when no other game runs, or it could not be told
-    void Receive() const;                             // in the game that runs; a link counts as a return to the front
+    void Receive() const;  // takes over the links in the game that runs; a link counts as a return to the front
 
 private:
     std::string mFolder;

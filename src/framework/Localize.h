@@ -5,20 +5,21 @@
 
 namespace Palvo::Base::Localize {
 
-// As the server counts them.
+// The languages, as the server numbers them.
 enum : int { Japanese, English, SimplifiedChinese, TraditionalChinese };
+inline constexpr int kLanguages[] = {Japanese, English, TraditionalChinese};  // those that the game has
 
 // Chooses the language of the game, and reads its texts.
 class Manager : public RORUR::Common::Singleton<Manager> {
 public:
     static int Language();                  // -1 before one is chosen
-    static void SetLanguage(int language);  // and remembers it; what is on the screen stays until it is made again
+    static void SetLanguage(int language);  // and remembers it; what is on the screen keeps its language until it is made again
     static RORUR::Ab::Define::Language LanguageAb() { return ConvertServerToAb(Language()); }
     static RORUR::Ab::Define::Language ConvertServerToAb(int languageCode);
-    static int GetInternationalSystemLanguage();  // for a first run
+    static int GetInternationalSystemLanguage();  // that of the device, for a first run
     static void InitForJapan() { SetLanguage(Japanese); }
-    static void InitForInternational();  // the remembered one or the device's
-    static void LoadTexts();             // of the language chosen; Japanese before
+    static void InitForInternational();  // uses the remembered language, or that of the device
+    static void LoadTexts();             // in the language that was chosen; in Japanese before that
 
     bool isInited() const { return mInited; }
     void OnStart() override;

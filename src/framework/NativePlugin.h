@@ -15,7 +15,7 @@ struct DeviceInfo {
 };
 
 struct Memory {
-    static int UseMemory();  // of the game, in KiB
+    static int UseMemory();  // how much the game uses, in KiB
     static int TotalMemory();
     static int FreeMemory();
 };

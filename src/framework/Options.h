@@ -43,9 +43,9 @@ public:
     float RateCheer() const { return float(VolumeCheer()) / 100; }
 
     void SetDefaultOption();  // after the preferences were wiped: writes every option again
-    void Clear();             // forgets them all
+    void Clear();             // forgets all options
 
-    int InitialWidth = 0, InitialHeight = 0;  // pixels of the screen, before an option made the picture smaller
+    int InitialWidth = 0, InitialHeight = 0;  // the pixels of the screen, before an option made the picture smaller
 
 protected:
     void OnSingletonAwake() override { SetDefaultOption(); }

@@ -6,16 +6,16 @@ namespace Palvo::Base {
 
 namespace OSSettings {
 struct Manager {
-    static bool Call();  // opens the system's page about this game; false: there is none
+    static bool Call();  // opens the system's page about this game; false when there is none
 };
 }  // namespace OSSettings
 
 namespace Permission {
-// For the camera: run Request, then see whether there is one.
+// The permission to use the camera: run Request, then ask HasPermission.
 struct Manager {
     static Routine Request();
     static bool HasPermission();
-    static int CheckCameraPermission();  // why not
+    static int CheckCameraPermission();  // the system's own code for why the game may not use the camera
 };
 }  // namespace Permission
 

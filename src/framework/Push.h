@@ -10,7 +10,7 @@ namespace RORUR::PellaPass::Qnib {
 class Manager : public Common::Singleton<Manager> {
 public:
     void RequestDeviceToken();
-    void StartInitialize(const String& accountId);  // who is logged in; before or after the token has come
+    void StartInitialize(const String& accountId);  // tells who is logged in, before or after the token has come
 
     static void RegisterLocalPush(int pushId, const String& message, const DateTime& pushTime);
     static void UnregisterLocalPush(int pushId);

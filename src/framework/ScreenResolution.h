@@ -10,9 +10,9 @@ namespace RORUR::Common::ScreenResolution {
 class Manager : public Singleton<Manager> {
 public:
     Callback<int, int> onScreenResolutionChanged;  // width and height
-    bool iPhoneXEmulation = false;                 // with the insets of a notched phone
+    bool iPhoneXEmulation = false;                 // pretends a phone with a notch
 
-    // Of the screen itself, whatever is drawn on it.
+    // These are about the screen itself, however large the picture on it is.
     static float OriginalWidth() { return engine::Window::nativeSize().x; }
     static float OriginalHeight() { return engine::Window::nativeSize().y; }
     static bool IsPortraitNow() { return OriginalWidth() < OriginalHeight(); }
@@ -22,7 +22,7 @@ public:
     Rect RenderingArea() const;
     Rect SafeArea() const;  // where nothing covers the user interface
     void SetResolutionScale(float scale) { SetResolutionScaleAnisotropic(scale, scale); }
-    void SetResolutionScaleAnisotropic(float widthScale, float heightScale);  // of the screen's own
+    void SetResolutionScaleAnisotropic(float widthScale, float heightScale);  // shares of the resolution that the screen has
 
     void OnFrame() override;
 

@@ -19,10 +19,10 @@ public:
     enum class CommonType : int { TWICE = 1011, ONCE = 4095 };
 
     static bool isEnable();
-    static void SetIsEnable(bool enable);  // switching off ends what goes on
+    static void SetIsEnable(bool enable);  // switching it off also ends a vibration that goes on
 
     static void createCommon(CommonType type);
-    static void createOneShot(int64_t milliseconds, int amplitude);  // 0 to 255
+    static void createOneShot(int64_t milliseconds, int amplitude);  // the amplitude is from 0 to 255
     // Still and moving in turn. From the index `repeat` on it repeats until it is cancelled; -1: once.
     static void createWaveform(const Array<int64_t>& timings, const Array<int>& amplitudes, int repeat = -1);
     static void createWaveform(const SineWave& wave, int repeat = -1) { createWaveform(wave.timings, wave.amplitudes, repeat); }

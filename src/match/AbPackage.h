@@ -5,5 +5,5 @@
 
 // Ends when the package, and what it needs, is loaded or can't be had. It is one step of the loading bar.
 Routine LoadAbPackage(String name);
-Routine LoadAbPackages(Array<String> names);  // all as one step; each once, and none that the host lacks
+Routine LoadAbPackages(Array<String> names);  // loads all in one step: each once, and none that the host lacks
 void UnloadAbPackage(const String& name);

@@ -20,10 +20,10 @@ public:
     void Init(const Array<Ref<CommentaryData>>& pages, const String& title, const Palvo::MatchResultModel& result);
     void SetBG(bool shown);
     void SetRaycastBG(bool catches);
-    Callback<> onClosed;  // by its back button
+    Callback<> onClosed;  // called by its back button
     void Dress() override;
 
-    ELEMENT(Button, mOkBtnPi, text("common_back"));  // the PvP cup hides it
+    ELEMENT(Button, mOkBtnPi, text("common_back"));  // the cup event hides it
 
 protected:
     void AnimOutEnd() override;

@@ -23,20 +23,20 @@ public:
     void Init(MatchManager_Core& match, MatchUIController& hud, const Highlights& highlights);
     bool IsSkip() const { return m_skip_mode; }
 
-    // What the director does for it.
+    // The director does these for it.
     Callback<bool> onCamera;  // changes the camera at once: true for the fixed one above the pitch, false for the usual one
     Callback<Palvo::se_match> onSound;
     Callback<MTC_MATCH_SPEED> onSpeed;
-    Callback<> onUsualSpeed;  // the one that the user has chosen
+    Callback<> onUsualSpeed;  // brings back the speed that the user has chosen
 
-    // As the core calls them.
+    // The core calls these.
     void OnHistoryPlayJustStart(const PALVO_MatchHistory& step);
     void OnMatchRestart(const MTC_RestartInfo& restart);
 
 private:
     struct Range {
-        int start = -1, end = -1;                    // steps
-        MTC_TEAM_SIDE team = MTC_TEAM_SIDE_INVALID;  // whose moment it is
+        int start = -1, end = -1;                    // steps of the match
+        MTC_TEAM_SIDE team = MTC_TEAM_SIDE_INVALID;  // the team whose moment it is
     };
     Range CalcNextDigestStep(int step) const;
     void skip();
@@ -47,5 +47,5 @@ private:
     MatchUIController* mHud = nullptr;
     Highlights m_digest_step_list;
     bool m_skip_mode = false;
-    Range m_next_digest;  // that is shown, or will be
+    Range m_next_digest;  // the part that is shown, or will be next
 };

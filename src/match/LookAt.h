@@ -10,9 +10,9 @@ public:
     ROT_MODE m_rot_mode = FULL_ROT;
     Handle<Node> m_lookat_tgt;
     Vec3 m_limits = {180, 180, 180};  // degrees to each side, as seen from its parent
-    float m_rot_hokan_ratio = 1;      // share of the way
+    float m_rot_hokan_ratio = 1;      // the share of the way that it turns in each frame
     float m_max_rot_per_frame = 180;  // degrees
-    bool m_is_update = true;          // else its owner calls SyncRot
+    bool m_is_update = true;          // when it is false, its owner calls SyncRot
 
     Vec3 LookAtPosition() const { return m_lookat_tgt ? m_lookat_tgt->position() : Vec3(); }
     void SyncRot() { SyncRot(node()); }

@@ -161,15 +161,17 @@ void Match2DController::Load(MatchManager_Core& match, const MatchTeamColors& co
     fit();
 }
 
-// Fits the pitch into the screen. On a wide screen it lies on its side; score and commentary keep their room.
+// Fits the pitch into the screen. On a wide screen it lies on its side.
 void Match2DController::fit() {
     Vec2 room = {node().rect().width - 20, node().rect().height};
     mIsWide = room.x > room.y;
-    float above = 104;
-    float below = mIsWide ? 176 : 320;
+    float above = 104;                  // for the score
+    float below = mIsWide ? 176 : 320;  // for the commentary
     room.y -= above + below;
+
     m_pitch_rate =
         mIsWide ? std::min(room.x / kPicture.y, room.y / kPicture.x) : std::min(room.x / kPicture.x, room.y / kPicture.y);
+
     m_2d_parent->SetAnchoredPosition({0, (below - above) / 2});
     m_pitch->node().SetSizeDelta(kPicture * m_pitch_rate);
     m_pitch->node().SetAnchoredPosition({0, (below - above) / 2});

@@ -10,8 +10,8 @@ class MatchManager_Core;
 class MatchPlayer2D : public Component, public OwnLook {
 public:
     void Setup(int number, Color color);
-    void SetKeyman(int type, bool isKeyman);  // 1 of the attack, 2 of the defence
-    void SetDebuffEffect(int level);          // 0: none
+    void SetKeyman(int type, bool isKeyman);  // `type`: 1 for the attack, 2 for the defence
+    void SetDebuffEffect(int level);          // 0 for none
     void SetZevori();                         // he is about to shine
     void SetCombinationAbiEffect();
     void Dress() override;
@@ -33,15 +33,15 @@ private:
 // The pitch from above, as the stadium's picture has it.
 class MatchPitch2D : public RawImage {
 public:
-    void Draw(engine::DrawList& list) const override;  // without the picture, its lines
+    void Draw(engine::DrawList& list) const override;  // draws the lines of the pitch, but not its picture
 };
 
 // Shows a match from above: 22 markers and a ball, where the core has them.
 class Match2DController : public Component, public OwnLook {
 public:
-    static Match2DController* Create(Node& hud);  // behind it
+    static Match2DController* Create(Node& hud);  // lies behind the HUD
     void Load(MatchManager_Core& match, const MatchTeamColors& colors, const String& pitchPicture);
-    void DrawUpdate();     // every frame, after the core
+    void DrawUpdate();     // called in every frame, after the core
     void Disable2DDraw();  // stops drawing players and ball
 
     // A highlight of him: everything else goes dark.
@@ -50,7 +50,7 @@ public:
     void SetSkillPlayer(MTC_TEAM_SIDE team, int ridx, int skill_id);  // waits for ExecSkillEffectCb
     void ExecSkillEffectCb();
     void PlayCombinationAbilityEffect(MTC_TEAM_SIDE team, int ridx);
-    // Of the eleven; each bit of a value is one ability that weakens him.
+    // `views` has a value for each of the eleven. Each of its bits is an ability that weakens him.
     void PlayDebuffEffect(MTC_TEAM_SIDE team, const Array<int>& views);
     // Lights up a part of the half that the team plays from: a lane of an ability, or an area, 1 to 3 of them.
     void PlayLaneEffect(MTC_TEAM_SIDE team, int abilityId);
@@ -74,8 +74,8 @@ private:
     MatchManager_Core* m_match_manager_2d = nullptr;
     MatchTeamColors mColors;
     Handle<MatchPlayer2D> m_player[2][11];
-    Handle<Node> m_lanes[2][4], m_areas[2][4];  // of each team, that light up now
+    Handle<Node> m_lanes[2][4], m_areas[2][4];  // the parts of the pitch that light up now, for each team
     std::vector<Callback<>> mExecSkillEffectCbList;
-    float m_pitch_rate = 1;  // units a metre
+    float m_pitch_rate = 1;  // canvas units for a metre
     bool mIsWide = false;    // the pitch lies on its side
 };

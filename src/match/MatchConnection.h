@@ -42,7 +42,7 @@ public:
     void ClearCache();  // forgets the replay, and whoever waits for one
     static void ClearCacheOnly();
 
-    // None when nothing is kept.
+    // These are none when no match is kept.
     static Ref<Palvo::HttpRequest::SMpMatchHeader> GetInitInfoFromCache();
     static Array<Ref<Palvo::HttpRequest::SMpMatchHistory>> GetHistoryFromCache();
     static Array<Ref<Palvo::HttpRequest::SMpMatchInterval>> GetIntervalInfoFromCache();
@@ -51,7 +51,7 @@ public:
     static Array<Ref<Palvo::HttpRequest::SMpMatchZevoriPlay>> GetZevoriPlay();
     static Array<Ref<Palvo::HttpRequest::SMpMatchHistoryDigest>> GetDigest();
     static Array<Ref<Palvo::HttpRequest::SMpMatchUpdateParam>> GetParam();
-    static int GetViewerSide();  // 0 when nothing is kept
+    static int GetViewerSide();  // 0 when no match is kept
 
     // What the commentary said of the last match: the match leaves it here, its result shows it.
     static inline Array<Ref<CommentaryData>> s_commentaries;
@@ -62,5 +62,5 @@ private:
     STATE m_state = IDLE;
     Callback<int> m_on_finish;
     bool m_clear_cache_on_finish = true;
-    int mRequest = 0;  // counts them, so that a late reply is told from the one awaited
+    int mRequest = 0;  // counts the requests, so that a late reply is not taken for the one that is awaited
 };

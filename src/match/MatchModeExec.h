@@ -10,7 +10,7 @@ namespace Palvo::Scene {
 class Base;
 }
 
-// From a decision to play to the match itself.
+// The way from the decision to play to the match itself.
 namespace Palvo::Scenes::MatchTop {
 
 struct MatchRepeatPackage;
@@ -18,11 +18,11 @@ struct MatchRepeatPackage;
 // What can be played, and the server's calls for it.
 struct Competition {
     Shared::Match::SceneMode mode;
-    GameEvent event;  // None: any
+    GameEvent event;  // None stands for any event
     MatchExecMode exec;
     int category;
     using Call = Ref<RORUR::Http::Request> (*)();
-    Call menu, play, result;  // none: other screens ask for it, or the match has been played already
+    Call menu, play, result;  // a missing call is made by other screens, or not at all when the match has been played already
 };
 const Competition& CompetitionOf(Shared::Match::SceneMode mode, GameEvent event);
 Ref<RORUR::Http::Request> Send(Competition::Call call, const HttpRequest::MatchCallData& fields);

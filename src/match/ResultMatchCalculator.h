@@ -19,7 +19,7 @@ public:
     Routine InitMatchLoad(
         Ref<Palvo::HttpRequest::SMpMatchHeader> header, Ref<Palvo::HttpRequest::SMpMatchWork> work, Finished finished);
 
-    void ResetTimescale() override {}  // the screen has nothing to do with it
+    void ResetTimescale() override {}  // leaves the frame rate of the screen alone
     void HalfTime() override;
     void OnReqRestartJudgement() override;
 

@@ -51,7 +51,7 @@ void Broadcasting::execDelayList(float frames) {
     });
 }
 
-// Without a valid slot it is about his team.
+// A comment about a player; when his slot is not a valid one, it is about his team.
 BroadcastingData Broadcasting::about(
     BROAD_CATEGORY_ID category, const MTC_MatchPlayerIndex& player, const MTC_MatchClock& clock) const {
     MTC_TEAM_SIDE team = mMatch.getWorkMatch().getCurrentTeamSide(player.pos_side);

@@ -28,14 +28,14 @@ public:
     explicit Broadcasting(MatchManager_Core& match);
 
     const std::vector<BroadcastingData>& lines() const { return mLines; }
-    // Forgets it when it is one too many.
+    // Adds a line, unless there are BROADCASTING_INFO_SIZE already.
     void registerNewBroadcasting(const BroadcastingData& line);
-    // After so many frames of play: a shot is told when the ball is kicked, not when its scene begins.
+    // Adds a line after so many frames of play: a shot is told when the ball is kicked, not when its scene begins.
     void registerNewBroadcastingDelay(float frames, const BroadcastingData& line);
     void BroadcastingDelayRemove(BROAD_CATEGORY_ID category);  // removes the lines of that category that are still waiting
     void execDelayList(float frames);
 
-    // What the core tells it.
+    // The core calls these.
     void setBroadcastingInplay2OutOfPlay(const MTC_OutOfPlayInfo& info);
     void setBroadcastingRestart2Inplay(const MTC_RestartInfo& restart, const MTC_MatchClock& clock);
     void setBroadcastingHistPlayInfoJustStarted(
@@ -45,11 +45,11 @@ public:
     void setBroadcastingHeal();
     void setBroadcastingHP();
 
-    // What the directors tell it. A single ability goes by its id, several by their number.
+    // The directors call these. They name a single ability by its id; of several, they say how many there are.
     void ReqKoutai(int step, MTC_TEAM_SIDE team, int pidx_in, int pidx_out);
     void SetGamePlanBroad(int step, MTC_TEAM_SIDE team, int plan);
     void SetFormationComboBroad(int step, MTC_TEAM_SIDE team, bool activate, int combo);
-    // Also for the ability of a lane or a key man.
+    // A captain's ability, or that of a lane or a key man.
     void SetCaptainAbilityBroad(int step, MTC_TEAM_SIDE team, bool activate, int ability);
     void SetBandieraBroad(int step, MTC_TEAM_SIDE team, int value, bool isSingle);
     void SetPolicyBroad(int step, MTC_TEAM_SIDE team, bool activate, int count);
@@ -75,7 +75,7 @@ private:
 
     MatchManager_Core& mMatch;
     std::vector<BroadcastingData> mLines;
-    std::vector<Delay> mDelays;                 // the next one first
+    std::vector<Delay> mDelays;                 // those that are due first come first
     std::vector<Delay> mTired, mHealed;         // wait until the step has told its own lines
     std::vector<BroadcastingData> mCards;       // shown when play goes on
     std::array<std::array<int, 20>, 2> mOldHp;  // by team side and player

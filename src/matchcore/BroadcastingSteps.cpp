@@ -14,7 +14,7 @@ namespace {
 
 constexpr int kSteps = 3;  // after which a shot is no longer the pass's merit
 
-// When the ball is kicked, or has been.
+// START is the moment when the ball is kicked, END the one when the kick is over.
 enum BROAD_KICK_TIMING { START, END };
 float GetBallKickTime(const PALVO_MatchHistory& step, BROAD_KICK_TIMING timing) {
     const PlaysetSceneMotInfo* scene = HistoryDataLoader::PsMotInfo(step.result_data_id);

@@ -16,5 +16,5 @@ enum class CheckFor { Playing, Making };
 // the match logic tables for it.
 String CheckReplay(const Palvo::HttpRequest::SMpMatchHeader* header, const Palvo::HttpRequest::SMpMatchWork* work,
     CheckFor what = CheckFor::Playing);
-// Its last part: the rules that hold between the steps.
+// The last part of CheckReplay: the rules that hold between the steps.
 String CheckHistory(const std::vector<PALVO_MatchHistory>& steps, const Palvo::HttpRequest::SMpMatchWork& work, CheckFor what);

@@ -1,6 +1,6 @@
 #pragma once
 
-// Codes that a replay's records carry as plain numbers; -1 is none everywhere, the last one counts.
+// Codes that a replay's records carry as plain numbers. In each list -1 means none, and the last name is how many there are.
 
 enum MTC_POSITION_SIDE : int {
     MTC_POSITION_SIDE_INVALID = -1,
@@ -23,8 +23,8 @@ enum MTC_MATCH_PHASE : int {
 
 enum MTC_PKMATCH_OMOURA_ID : int {
     MTC_PKMATCH_OMOURA_ID_INVALID = -1,
-    MTC_PKMATCH_OMOURA_ID_OMOTE,  // the round's first kick
-    MTC_PKMATCH_OMOURA_ID_URA,
+    MTC_PKMATCH_OMOURA_ID_OMOTE,  // the first kick of a round
+    MTC_PKMATCH_OMOURA_ID_URA,    // the second one
     MTC_PKMATCH_OMOURA_ID_NUM,
 };
 
@@ -170,6 +170,6 @@ enum class PLAYSET_PLAYTYPE_ID : int {
 // clang-format on
 
 inline constexpr int PLAYSET_ID_NUM = 1156;
-inline constexpr int PLAYSET_SCENE_FILE_ID_NUM = 870;  // also: no file
+inline constexpr int PLAYSET_SCENE_FILE_ID_NUM = 870;  // where a scene file is expected, it means that there is none
 
 }  // namespace MatchTestData

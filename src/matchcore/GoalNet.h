@@ -6,8 +6,8 @@
 
 struct GoalNetHit {
     Vec3 position;
-    Vec3 rebound;  // what is left of each part of the velocity
+    Vec3 rebound;  // what the net leaves of the velocity: a factor for each of its parts
 };
 
-// A ball that flies from inside a goal into its net.
+// Where a ball that flies from inside a goal meets its net, if it does.
 std::optional<GoalNetHit> calcGoalNetCollision(Vec3 from, Vec3 to);

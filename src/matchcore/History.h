@@ -5,11 +5,11 @@
 
 #include <array>
 
-// One step of a finished match as the server tells it, and the records it is made of. A new record is the invalid one.
+// One step of a finished match as the server tells it, and the records that it is made of. An empty record is invalid.
 
 struct MTC_MatchPlayerIndex {
     MTC_POSITION_SIDE pos_side = MTC_POSITION_SIDE_INVALID;
-    int ridx = -1;  // his regular slot, 0 to 10
+    int ridx = -1;  // his place among the eleven, 0 to 10
 
     bool isValid() const { return uint32_t(pos_side) < 2 && uint32_t(ridx) < 11; }
     bool operator==(const MTC_MatchPlayerIndex&) const = default;
@@ -75,8 +75,8 @@ struct MTC_MainSituationContext {
 
 struct MTC_MatchContext {
     int step = -1;
-    MTC_RestartInfo restartInfo;      // opens the step
-    MTC_OutOfPlayInfo outofplayInfo;  // ends it
+    MTC_RestartInfo restartInfo;      // how play is taken up, if it is in this step
+    MTC_OutOfPlayInfo outofplayInfo;  // why play stops, if it does in this step
     PKMatchResultInfo pkmatchResultInfo;
     MTC_LastBallTouchPlayInfo lastTouchPlayInfo;
     MTC_MatchClock clock;
@@ -97,8 +97,8 @@ struct MTC_PlaysetInfo {
 struct MTC_PlayResultInfo {
     PLAYSET_RESULT_ID result = PLAYSET_RESULT_ID::INVALID;
     PLAYSET_RESULT_STATUS_ID resultStatus = PLAYSET_RESULT_STATUS_ID::INVALID;
-    MTC_KICK_TYPE resultKickType = MTC_KICK_TYPE::INVALID;  // ends the scene
-    MTC_KICK_TYPE lastKickType = MTC_KICK_TYPE::INVALID;    // brought the ball here; replaces what that step said
+    MTC_KICK_TYPE resultKickType = MTC_KICK_TYPE::INVALID;  // the kick that ends the scene
+    MTC_KICK_TYPE lastKickType = MTC_KICK_TYPE::INVALID;    // the kick that brought the ball here; replaces what that step said
 };
 
 struct MTC_PlayTimeInfo {
@@ -154,8 +154,8 @@ struct MTC_ObjectPosInfo_Ball {
 };
 
 struct MTC_PlayerMoveCommand {
-    int cmdFrameI = 0;  // fires this long after the step began
-    int useFrameI = 0;  // frames to get there; 0 for no move
+    int cmdFrameI = 0;  // he begins so many frames after the step did
+    int useFrameI = 0;  // frames to get there; 0 when he stays where he is
     float posX = 0, posZ = 0, angY = 0;
     PLAYSET_ACTORPOSE_ID pose = PLAYSET_ACTORPOSE_ID::INVALID;
     bool isFlip = false;
@@ -169,7 +169,7 @@ struct MTC_ObjectPosInfo_Player {
 };
 
 struct MTC_ObjectPosInfoSet {
-    float minCmdTime = 0;  // no command fires earlier
+    float minCmdTime = 0;  // nobody begins earlier
     MTC_ObjectPosInfo_Ball ball;
     std::array<std::array<MTC_ObjectPosInfo_Player, 11>, 2> players;  // by pitch side and regular slot
     std::array<Vec3, 2> offsideLine;                                  // by defending pitch side
@@ -190,9 +190,8 @@ struct PALVO_MatchHistory {
     float beforeSceneTime() const { return playsetResult.timeInfo.beforeSceneTime; }
     bool isActorInScene(PLAYSET_ACTORTYPE_ID role) const;
     bool isBallInScene() const { return playsetResult.actorflag[0]; }
-    // The ball's part of the scene, or a player's; none when he has no role in it.
     const MTC_ObjectPosInfo_Actor& ballScene() const { return playsetResult.actorPosInfo[0]; }
-    int roleOf(const MTC_MatchPlayerIndex& player) const;
+    int roleOf(const MTC_MatchPlayerIndex& player) const;  // -1 when he has none in the scene
     const MTC_ObjectPosInfo_Player& player(const MTC_MatchPlayerIndex& player) const {
         return objectPosInfoSet.players[player.pos_side][player.ridx];
     }
@@ -204,7 +203,7 @@ namespace MatchHistoryExtensions {
 
 bool isSkillInHistory(const PALVO_MatchHistory& step, HIST_SKILL_SLOT slot);
 MTC_MatchPlayerIndex GetSkillActorIndexInHistory(const PALVO_MatchHistory& step, HIST_SKILL_SLOT slot);
-const MTC_ActorInfo* getMainActorInHistory(const PALVO_MatchHistory& step);  // none unless he is a player with a role
+const MTC_ActorInfo* getMainActorInHistory(const PALVO_MatchHistory& step);  // none when it is no player, or one without a role
 const MTC_ActorInfo* getSubActorInHistory(const PALVO_MatchHistory& step);
 bool isShotInHistory(const PALVO_MatchHistory& step);
 bool isGKSaveSuccessInHistory(const PALVO_MatchHistory& step);

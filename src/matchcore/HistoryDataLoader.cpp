@@ -64,18 +64,19 @@ void HistoryDataLoader::SetLogicTables(MatchLogicTables loaded) { tables = std::
 void HistoryDataLoader::ClearLogicTables() { tables = {}; }
 const KickTypeData* HistoryDataLoader::KickTypeDB(MTC_KICK_TYPE kick) { return rowOf(tables.kickTypes, int(kick)); }
 const PlaysetData* HistoryDataLoader::PlaysetDataTbl(int playset) { return rowOf(tables.playsets, playset); }
-const SceneInfoData* HistoryDataLoader::SceneInfoTbl(int file) { return rowOf(tables.sceneInfos, file); }
-const PlaysetSceneMotInfo* HistoryDataLoader::PsMotInfo(int file) { return rowOf(tables.sceneMotions, file); }
+const SceneInfoData* HistoryDataLoader::SceneInfoTbl(int sceneFile) { return rowOf(tables.sceneInfos, sceneFile); }
+const PlaysetSceneMotInfo* HistoryDataLoader::PsMotInfo(int sceneFile) { return rowOf(tables.sceneMotions, sceneFile); }
 
 // ---- Clips ----
 
-void HistoryDataLoader::AddPlaysetMotionList(int playset, PLAYSET_RESULT_ID result, int file) {
+void HistoryDataLoader::AddPlaysetMotionList(int playset, PLAYSET_RESULT_ID result, int sceneFile) {
     const PlaysetData* row = PlaysetDataTbl(playset);
-    if (!row || !isValid(result) || !SceneInfoTbl(file)) return;
+    if (!row || !isValid(result) || !SceneInfoTbl(sceneFile)) return;
+
     auto ball = row->sceneData[int(result)].ball ? PLAYSET_ACTORTYPE_ID::BAL : PLAYSET_ACTORTYPE_ID::INVALID;
     for (PLAYSET_ACTORTYPE_ID role : {ball, row->actor1, row->actor2}) {
         if (!isValid(role)) continue;
-        String name = MPlayset::getMotionName(file, role);
+        String name = MPlayset::getMotionName(sceneFile, role);
         if (!GetMotionInfo(name)) AddMotionInfo(name, nullptr);
     }
 }

@@ -26,21 +26,22 @@ public:
     static int GetCachedHistoryLength();  // -1 when nothing is cached
     static const PALVO_MatchHistory* GetCachedHistory(int step);
 
-    static void InitLogicTables();  // from their package, those that are not there yet
+    static void InitLogicTables();  // loads from their package those that are not there yet
     static void SetLogicTables(MatchLogicTables tables);
     static void ClearLogicTables();
-    // The row, or none.
+    // One row of a table; none when it has no such row.
     static const KickTypeData* KickTypeDB(MTC_KICK_TYPE kick);
     static const PlaysetData* PlaysetDataTbl(int playset);
-    static const SceneInfoData* SceneInfoTbl(int file);
-    static const PlaysetSceneMotInfo* PsMotInfo(int file);
+    static const SceneInfoData* SceneInfoTbl(int sceneFile);
+    static const PlaysetSceneMotInfo* PsMotInfo(int sceneFile);
 
-    // Clips by name. Those of the scenes are listed with the history and loaded as they come up.
-    static void AddPlaysetMotionList(int playset, PLAYSET_RESULT_ID result, int file);
+    // Clips by name. The history brings a list of those that its scenes need; each is loaded when its scene comes up.
+    static void AddPlaysetMotionList(int playset, PLAYSET_RESULT_ID result, int sceneFile);
     static void AddMotionInfo(const String& name, const Ref<engine::Motion>& clip);
-    static MatchMotionInfo* GetMotionInfo(const String& name);  // or none; good until the next one is added
+    // None when there is no such clip; the pointer is good until the next clip is added.
+    static MatchMotionInfo* GetMotionInfo(const String& name);
     static Ref<engine::Motion> GetMotionData(const String& name);
     static void ClearMotionInfo();
-    static Array<String> PrepareAiMotionList();  // the names of the free motions
-    static void LoadAiMotionList();              // from their package, which must be loaded
+    static Array<String> PrepareAiMotionList();  // the names of the free motions, which players show between scenes
+    static void LoadAiMotionList();              // loads the free motions from their package, which must be there
 };

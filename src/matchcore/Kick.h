@@ -8,7 +8,7 @@ struct KickCourse {
     Vec3 velocity, accel;  // per frame
 };
 
-// `boundRate` is how far into its way the ball lands first, for kicks that bounce on.
+// `boundRate` is for kicks that bounce on: after which share of its way the ball first touches the ground.
 KickCourse calcKickCourse(const MTC_KickRequest& request, Vec3 src, float boundRate);
 
 // The acceleration of its own that a kick keeps all its way: it makes the ball curve.

@@ -5,7 +5,7 @@
 
 inline constexpr const char* MATCH_LOGIC_PACKAGE = "match_logic_data";
 
-// The name in it of the table with such rows.
+// The name that the table with such rows has in that package.
 template <class Row>
 inline constexpr const char* kLogicTableName = nullptr;
 template <>
@@ -17,14 +17,14 @@ inline constexpr const char* kLogicTableName<SceneInfoData> = "MatchLogicData.Ta
 template <>
 inline constexpr const char* kLogicTableName<PlaysetSceneMotInfo> = "MatchLogicData.Table.PlaysetSceneMotInfo";
 
-// A table as the package has it.
+// A table as it is stored in the package.
 template <class Row>
 class LogicTableFile : public Object {
 public:
     std::vector<Row> records;
 
     static constexpr engine::AssetKind kind = engine::AssetKind::Data;
-    static Ref<LogicTableFile> fromFile(std::string_view bytes);  // none when it is not whole
+    static Ref<LogicTableFile> fromFile(std::string_view bytes);  // none when the bytes are damaged
     static Ref<LogicTableFile> standIn() { return nullptr; }
     static std::string toFile(const std::vector<Row>& records);
 };

@@ -48,7 +48,7 @@ struct PlaysetActorData {
 };
 
 struct SceneInfoData {
-    String stem;  // of the motion clips: pass_inside
+    String stem;  // how the names of its motion clips begin: "pass_inside"
     PlaysetActorData actorData1, actorData2;
 };
 

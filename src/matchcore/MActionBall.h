@@ -7,9 +7,9 @@ class MatchManager_Core;
 struct CWKBall {
     MTC_ACTOR_CTRLMODE_ID actorCtrlMode = MTC_ACTOR_CTRLMODE_INVALID;
     Vec3 position, velocity, accel;
-    float frameCount = 0;               // it has been moved up to here
-    int timeAfterKick = 0;              // steps
-    std::array<Vec3, 10> pastPosition;  // every other step, newest first
+    float frameCount = 0;               // the frame up to which it has been moved
+    int timeAfterKick = 0;              // in engine steps
+    std::array<Vec3, 10> pastPosition;  // where it was at every other step, the newest place first
     BallRequests request;
 
     void restart(float frame, Vec3 place);

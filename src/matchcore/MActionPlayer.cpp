@@ -9,7 +9,7 @@ using Motion = PLAYER_MOTION_ID;
 using Category = MTC_PLMOT_CATEGORY_ID;
 using Pose = PLAYSET_ACTORPOSE_ID;
 
-// By the quarter into which he goes, seen from where he looks: ahead, right, back, left.
+// One motion for each direction in which he may set off, seen from where he looks: ahead, right, back, left.
 constexpr Motion bodyOriToRunStartTbl[] = {
     Motion::P_RUNSTART_FF, Motion::P_RUNSTART_RF, Motion::P_RUNSTART_BF, Motion::P_RUNSTART_LF};
 constexpr Motion bodyOriToRunTbl[] = {Motion::P_RUN_FF, Motion::P_RUN_RF, Motion::P_RUN_BF, Motion::P_RUN_LF};
@@ -118,6 +118,7 @@ void MActionPlayer::execAction(CWKPlayerAction& player, const PLAYER_DATA& data,
         player.targetActTimeNow += frames - std::max(move.frames, 0.f);
         if (move.frames < mCore.GetTimeScale() / 2) return;
     }
+
     go(player, data, move);
     Category before = player.category();
     player.motionID = stands(player, move) ? stand(player, data, move) : walk(player, move);

@@ -9,19 +9,19 @@ struct PLAYER_DATA;
 // Where a player is and which motion shows him.
 struct CWKPlayerAction {
     MTC_ACTOR_CTRLMODE_ID actorCtrlMode = MTC_ACTOR_CTRLMODE_INVALID;
-    float actorCtrlModeTime = 0;  // since the mode began
+    float actorCtrlModeTime = 0;  // frames since the mode began
     PLAYER_MOTION_ID motionID = PLAYER_MOTION_ID::P_IDLE_XF;
     bool motionFlip = false;   // shown mirrored
     bool keepsMotion = false;  // stands until the motion is over
-    float motionIDTime = 0;    // since the motion began
+    float motionIDTime = 0;    // frames since the motion began
     float motframe = 0;
     PLAYSET_ACTORPOSE_ID basePoseID = PLAYSET_ACTORPOSE_ID::IDLE;
     Vec3 position, targetPosition;
     float orientationY = 0, targetOrientationY = 0;
     float targetTime = 0;        // frames that he has for the way to targetPosition
-    float targetActTimeNow = 0;  // how many of them are over
+    float targetActTimeNow = 0;  // how many of these frames are over
     MTC_PLAYER_MOVETYPE moveType = MTC_PLAYER_MOVETYPE_INVALID;
-    float frameCount = 0;  // he has been moved up to here
+    float frameCount = 0;  // the frame up to which he has been moved
     PlayerRequests request;
 
     void restart(float frame, Vec3 place, float orientation);
@@ -42,10 +42,10 @@ public:
 private:
     // What one advance does to a player.
     struct Move {
-        float frames = 0;      // that he is free to move
+        float frames = 0;      // for how many frames he is free to move
         float motionTime = 0;  // how far his motion was before this move
         Vec3 step;
-        float aim = 0;    // the heading that he looks for
+        float aim = 0;    // the heading that he turns to
         float spare = 0;  // frames left after he arrived
         bool isRunning = false, arrived = false;
     };
@@ -57,9 +57,9 @@ private:
     PLAYER_MOTION_ID stand(CWKPlayerAction& player, const PLAYER_DATA& data, const Move& move) const;
     PLAYER_MOTION_ID normalStandMotion(CWKPlayerAction& player, const Move& move) const;
     PLAYER_MOTION_ID walk(CWKPlayerAction& player, const Move& move) const;
-    // A motion of this age has had the time to turn him all the way.
+    // Whether a motion that has run so long has had the time to turn him all the way.
     bool hasTurned(const Move& move, float motionTime) const;
-    float turn(const CWKPlayerAction& player, const Move& move, float motionTime) const;  // towards his aim
+    float turn(const CWKPlayerAction& player, const Move& move, float motionTime) const;  // how far he turns towards his aim
     float directionToBall(const CWKPlayerAction& player) const;
 
     const MatchManager_Core& mCore;

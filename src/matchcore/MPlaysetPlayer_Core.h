@@ -21,7 +21,7 @@ public:
         SceneMovement movement;
         float playframe = 0;
 
-        ScenePlace getCurrentPlace() const;  // where the scene lies now; some move
+        ScenePlace getCurrentPlace() const;  // where it lies now, since some scenes move
     };
 
     virtual ~MPlaysetPlayer_Core() = default;
@@ -29,20 +29,19 @@ public:
     int addPlayList(const PALVO_MatchHistory& step);  // returns the handle of its entry
     PlaysetEntry& entry(int handle) { return mEntries[handle]; }
     const std::array<PlaysetEntry, HistoryRing::kSize>& entries() const { return mEntries; }
-    // The higher, the newer: a newer scene takes the actors that two want.
+    // The newer a scene, the higher. When two scenes want an actor, the newer one gets him.
     int priorityOf(int handle) const { return (handle + int(mEntries.size()) - mNextToAdd) % int(mEntries.size()); }
     void play(int handle, const SceneMovement& movement);
     void updatePlay(int handle, float frame) { mEntries[handle].playframe = frame; }
-    // One role's part: it begins, he follows the scene in this step (a newer scene may take him away), it has ended.
-    virtual void startActor(int handle, int role);
-    virtual void driveActor(int handle, int role) {}
-    virtual void releasePlayEndActor(int handle, int role) {}
+    virtual void startActor(int handle, int role);             // the role's part of the scene begins
+    virtual void driveActor(int handle, int role) {}           // called in each step in which its actor follows the scene
+    virtual void releasePlayEndActor(int handle, int role) {}  // its part has ended
     virtual void skip(int handle) { mEntries[handle] = {}; }
     void cleanup();
 
     void updateLoad();  // prepares the scenes that wait, in order
     bool isEmpty() const;
-    bool isLoading() const;  // nothing of what waits is ready
+    bool isLoading() const;  // scenes are waiting, and none of them is ready
 
     MatchManager_Core* m_match_manager_core = nullptr;  // its owner
 

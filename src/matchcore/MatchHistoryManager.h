@@ -2,7 +2,7 @@
 
 #include "matchcore/History.h"
 
-// Which steps are played: those of the match, or again those that were shown last.
+// Which steps are played: those of the match, or, for a replay, those that were shown last.
 enum HISTORY_BUFFER_SOURCE_ID : int { HISTORY_BUFFER_SOURCE_ID_CALC, HISTORY_BUFFER_SOURCE_ID_REPLAY };
 
 // The newest eight steps, each a copy in the slot of its number. They follow one another without gaps.
@@ -21,7 +21,7 @@ public:
     int GetOldestOutOfPlayStep() const { return getOutOfPlayFlag() ? mCurrentStep : -1; }
 
     void store(const PALVO_MatchHistory& step);
-    void forget() { mUsed = 0; }  // the steps, not how far they went
+    void forget() { mUsed = 0; }  // drops the steps, but still knows the number of the newest
 
 private:
     std::array<PALVO_MatchHistory, kSize> mBuffer;
@@ -35,7 +35,7 @@ struct HistoryPlayInfo {
         STATE_EMPTY,
         STATE_READY,  // waits until the steps before it have lasted their time
         STATE_PLAYING,
-        STATE_AFTER,  // has lasted its own
+        STATE_AFTER,  // has lasted its own time
     };
 
     STATE state = STATE_EMPTY;
@@ -43,7 +43,7 @@ struct HistoryPlayInfo {
     HISTORY_BUFFER_SOURCE_ID histSourceID = HISTORY_BUFFER_SOURCE_ID_CALC;
     int playHandle = -1;         // its playset entry, while its scene has not been shown
     float histTime = 0;          // frames since the step began
-    float prevHistTime = 0;      // the same before the last advance
+    float prevHistTime = 0;      // histTime before the last advance
     float stuckForceEndAdd = 0;  // frames that its scene has jumped ahead, to make room for newer ones
     bool justStarted = false;
 };
@@ -59,7 +59,7 @@ public:
     // A new stretch of play begins with this step; none at the end of the history.
     void restart(const PALVO_MatchHistory* step);
     void store(const PALVO_MatchHistory& step);
-    // Ended the last stretch, or will end this one.
+    // Why the last stretch of play ended; once the end of this one is known, why it will end.
     const MTC_OutOfPlayInfo& getNextOutOfPlayInfo() const { return mNextOutofplayInfo; }
     const MTC_RestartInfo& getRestartInfo() const { return mRestartInfo; }
 
@@ -74,7 +74,7 @@ public:
     bool hasPlayedAll() const;
     void queueHistoryPlayInfo(HISTORY_BUFFER_SOURCE_ID source, int step, int playHandle);
     void clearHistoryPlayInfo();
-    // The first step begins `firstHistTime` frames into itself. Answers whether anything was played.
+    // Plays on by so many frames, and answers whether anything was played. The first step skips its first `firstHistTime` frames.
     bool advance(float frames, float firstHistTime);
 
 private:

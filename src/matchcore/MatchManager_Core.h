@@ -20,14 +20,14 @@ enum SEQUENCE_ID : int {
     SEQUENCE_ID_MAIN_MATCH_PLAY = 6,
     SEQUENCE_ID_MAIN_AFTER_MATCH = 8,
     SEQUENCE_ID_MAIN_HALFTIME = 10,
-    SEQUENCE_ID_MAIN_HALFTIME_UI_WAIT = 11,  // until somebody asks for the next half
+    SEQUENCE_ID_MAIN_HALFTIME_UI_WAIT = 11,  // waits until somebody asks for the next half
 };
 
 enum RESTART_TYPE : int {
     RESTART_TYPE_INITIALIZE,
-    RESTART_TYPE_AFTER_HENSEI,
-    RESTART_TYPE_IN_MODE
-};  // a half begins; play goes on
+    RESTART_TYPE_AFTER_HENSEI,  // a half begins
+    RESTART_TYPE_IN_MODE,       // play goes on within it
+};
 
 enum MTC_MATCH_PLAY_MODE : int { MTC_MATCH_PLAY_MODE_REALTIME, MTC_MATCH_PLAY_MODE_REPLAY };
 
@@ -58,7 +58,7 @@ public:
     void MatchInit();
     virtual void MainMatchStart();  // each half begins with it
     void Palvo_ExecUpdate_Once();   // one engine step
-    void Palvo_ExecUpdate();        // as many as the speed asks for
+    void Palvo_ExecUpdate();        // as many steps as the speed asks for
     void changeSequenceRequest(SEQUENCE_ID next) { NextSequenceRequest = next; }
 
     CWKMatch& getWorkMatch() { return m_wkMatch; }
@@ -71,8 +71,9 @@ public:
     MPlaysetPlayer_Core& getPlaysetPlayer() { return *m_playset_player_core; }
     MActionBall& getActionBall() { return m_action_ball; }
 
-    // Time: the steps a frame and the engine frames a step.
-    virtual void ResetTimescale();  // the screen follows the match's frame rate
+    // Time. A frame of the picture has several engine steps when the match runs fast; GetTimeScale() is how long a step is, in
+    // frames of 1/30 second.
+    virtual void ResetTimescale();  // makes the screen run at the frame rate of the match
     virtual float GetTimeScale() const { return 30.f / float(MATCH_DRAW_FPS); }
     static int GetMatchSpeedRate_Ext(MTC_MATCH_SPEED speed);
     int GetCurrentMatchSpeedRate_Ext() const { return GetMatchSpeedRate_Ext(m_wkMatch.speed); }
@@ -81,9 +82,8 @@ public:
     bool isMatchEndEnable() const;                           // the match ends as soon as play stops
     virtual bool IsZevoriPlayMode() const { return false; }  // a highlight is being shown
 
-    // Whatever is set holds the match.
-    bool m_is_pause() const;
-    void ForceEndPause();  // but not a substitution
+    bool m_is_pause() const;  // the match waits while any of the m_is_pause_… below is set
+    void ForceEndPause();     // ends every pause but that of a substitution
     virtual void SetPauseFrame(int frames);
     virtual void ExePauseFrame();
 
@@ -115,13 +115,13 @@ public:
     void SetKeyPlayerRidx(MTC_TEAM_SIDE team, int ridx, int style);  // KEYMAN_OF or KEYMAN_DF
     int GetKeyPlayerRidx(MTC_POSITION_SIDE side, int style) const;
 
-    // What the match meets on its way. The directors add their presentation.
+    // Called when something happens in the match. The directors add what is seen and heard of it.
     virtual void HalfTime();
     virtual void OnMatchModeChange() {}    // play has turned into half time, or the end
-    virtual void switchMatchPlayMode() {}  // before a restart: is there a replay first?
+    virtual void switchMatchPlayMode() {}  // called before a restart: the moment for a replay
     virtual void OnBeforeReplayStart() {}
     virtual void OnReplayEnd() {}
-    virtual bool OnUpdateOffsideReplay() { return false; }  // true: nothing else in this step
+    virtual bool OnUpdateOffsideReplay() { return false; }  // true when nothing else is to happen in this step
     virtual void DisableOffsideLine() {}
     virtual void ReqRestart();
     virtual void OnReqRestartJudgement();
@@ -154,13 +154,13 @@ public:
     virtual void SetSkillBallEffRequest(const MPlaysetPlayer_Core::PlaysetEntry& entry, HIST_SKILL_SLOT slot) {}
 
     Ref<Palvo::HttpRequest::SMpMatchHeader> m_res_init_param;  // set by the directors
-    int m_viewer_side = 0;                                     // 0 and 1: home, 2: away
+    int m_viewer_side = 0;                                     // whose side the viewer is on: 0 and 1 are home, 2 is away
 
-    int MATCH_DRAW_FPS = 30;  // 30 or 60: others lose kicks
+    int MATCH_DRAW_FPS = 30;  // 30 or 60; at any other rate kicks are lost
     SEQUENCE_ID NextSequenceRequest = SEQUENCE_ID_MAIN_MATCH_PLAY;
     bool m_palvo_match_end = false;
     bool m_startwait = true;                         // the first scene is not ready yet
-    int m_req_restart_oopstep = -1;                  // a restart after this step has not been told yet
+    int m_req_restart_oopstep = -1;                  // the step after which play restarts, until that has been told
     int m_last_blh_side = -1, m_last_blh_ridx = -1;  // who had the ball last
 
     bool m_is_pause_event_scene = false, m_is_pause_text_anim = false, m_is_pause_slow_effect = false;

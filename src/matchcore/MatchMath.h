@@ -16,11 +16,11 @@ constexpr float MTC_RAD_TO_DEG(float radians) { return radians * 57.29578f; }
 
 inline float MTC_LengthVector3DXZ(Vec3 v) { return std::sqrt(v.x * v.x + v.z * v.z); }
 inline float MTC_DistanceVector3DXZ(Vec3 a, Vec3 b) { return MTC_LengthVector3DXZ(a - b); }
-Vec3 MTC_NormalizeVector3DXZ(Vec3 v);                    // keeps y; a v without horizontal length stays
-float MTC_OrientationVector3DXZ(Vec3 direction);         // its heading
-Vec3 MTC_SetUnitVector3DInOrientationXZ(float heading);  // the way back
+Vec3 MTC_NormalizeVector3DXZ(Vec3 v);                    // makes its horizontal length 1, if it has one; y stays
+float MTC_OrientationVector3DXZ(Vec3 direction);         // the heading of a direction
+Vec3 MTC_SetUnitVector3DInOrientationXZ(float heading);  // the direction of a heading
 
-// Into the frame of the team on that side, and out of it again.
+// Turns a vector from the global frame into that of the team on this side. The same call turns it back.
 Vec3 MTC_TransformVector(Vec3 v, MTC_POSITION_SIDE side);
 
 // Turns an offset of an authored scene. The other way round than headings: +z goes towards -x.

@@ -29,7 +29,7 @@ void forceEnd(MatchHistoryManager& history) {
 }  // namespace
 
 void MatchManager_Core::calcRealtime(float frames) {
-    // Of a replay's first step only the end is shown.
+    // A replay shows only the end of its first step.
     const HistoryPlayInfo& first = m_hist_manager.getHistoryPlayInfo(0);
     bool isReplay = IsMatchPlayModeReplay();
     float firstHistTime = 0;
@@ -116,6 +116,7 @@ bool MatchManager_Core::playActor(const SceneMoment& at, int role) {
             m_playset_player_core->driveActor(at.handle, role);
         }
     }
+
     if (!hasEnded) return false;
     if (role != 0) OnActorPlaysetEnd(entry, role);
     entry.actorPlayEnd[role] = true;

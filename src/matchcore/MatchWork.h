@@ -37,8 +37,8 @@ struct PlayerGoalMemo {
 // The running match: clock, counters and score.
 struct CWKMatch {
     MTC_MatchClock clock;
-    float frame_count = 0;  // of play
-    float replayCount = 0;  // of the replay being shown
+    float frame_count = 0;  // frames of play until now
+    float replayCount = 0;  // frames of the replay that is being shown
     MTC_MATCH_SPEED speed = MTC_MATCH_SPEED_NORMAL;
     MTC_MATCH_STATE matchState = MTC_MATCH_STATE_BEFORE_RESTART;
     MTC_OutOfPlayInfo outofplayInfo{MTC_OUTOFPLAY_MATCHSTART};
@@ -46,7 +46,7 @@ struct CWKMatch {
     bool restartReq = false;
     MTC_TEAM_SIDE broadPrevGoalTeam = MTC_TEAM_SIDE_INVALID;
     std::array<int, 2> non_pk_goals{}, pk_goals{};  // by team side
-    std::vector<PlayerGoalMemo> player_goal_memo;   // one a goal
+    std::vector<PlayerGoalMemo> player_goal_memo;   // who scored each goal
 
     void restart(const MTC_RestartInfo& info);
     void setMatchSpeed(MTC_MATCH_SPEED speed);

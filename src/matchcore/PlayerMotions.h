@@ -4,7 +4,7 @@
 #include "matchcore/Codes.h"
 #include "matchcore/NamedEnum.h"
 
-// Names are those of the motion clips, in capitals.
+// Each motion is named after its clip, in capitals.
 NAMED_ENUM(enum class, PLAYER_MOTION_ID, NONE, E_GOAL027_PAUSE, E_LOSE_01_PAUSE, E_LOSE_02_PAUSE, E_LOSE_04_PAUSE,
     E_LOSE_06_PAUSE, G_IDLE_XF, G_JUMP_RW_MISS, P_GETUP_BF, P_GETUP_FF, P_IDLE_XF, P_IDLEFATIGUE_OFF, P_IDLEFATIGUE_ON,
     P_IDLEFATIGUE_XF, P_IDLEREADY_ON, P_IDLEREADY_XF, P_RUN_BF, P_RUN_FF, P_RUN_LF, P_RUN_RF, P_RUNSTART_BF, P_RUNSTART_FF,
@@ -39,8 +39,8 @@ struct MTC_PlMotCategoryInfo {
     bool midAIOK;  // may begin while the player moves by himself
 };
 
-const MTC_PlayerMotionInfo* GetPlayerMotionInfo(PLAYER_MOTION_ID motion);  // none for NONE
+const MTC_PlayerMotionInfo* GetPlayerMotionInfo(PLAYER_MOTION_ID motion);  // nullptr for NONE
 const MTC_PlMotCategoryInfo& GetPlayerMotionCategoryInfo(MTC_PLMOT_CATEGORY_ID category);
-bool IsMotionCancellable(PLAYER_MOTION_ID motion);           // also when there is none
-PLAYER_MOTION_ID motionOf(PLAYSET_ACTORPOSE_ID pose);        // none for poses that only scenes show
-const String& GetPlayerMotionName(PLAYER_MOTION_ID motion);  // of its clip; empty for NONE
+bool IsMotionCancellable(PLAYER_MOTION_ID motion);     // whether another motion may replace it now; NONE may always be replaced
+PLAYER_MOTION_ID motionOf(PLAYSET_ACTORPOSE_ID pose);  // NONE for poses that are seen only in scenes
+const String& GetPlayerMotionName(PLAYER_MOTION_ID motion);  // the name of its clip; empty for NONE

@@ -56,14 +56,14 @@ int MPlayset::getPlaysetDataID(int playset, PLAYSET_RESULT_ID result) {
     return file == PLAYSET_SCENE_FILE_ID_NUM ? 0 : file;
 }
 
-String MPlayset::getMotionName(int file, PLAYSET_ACTORTYPE_ID role) {
-    return GetPlaysetSceneFileIdString(file) + GetActorRoleAdditiveString(role);
+String MPlayset::getMotionName(int sceneFile, PLAYSET_ACTORTYPE_ID role) {
+    return GetPlaysetSceneFileIdString(sceneFile) + GetActorRoleAdditiveString(role);
 }
 
-String GetPlaysetSceneFileIdString(int file) {
-    if (auto info = HistoryDataLoader::SceneInfoTbl(file)) return info->stem;
+String GetPlaysetSceneFileIdString(int sceneFile) {
+    if (auto info = HistoryDataLoader::SceneInfoTbl(sceneFile)) return info->stem;
     logError("MatchDef::InitPlaysetSceneFileIdList : undefined id[",
-        file == PLAYSET_SCENE_FILE_ID_NUM ? "NUM" : std::to_string(file), "]!");
+        sceneFile == PLAYSET_SCENE_FILE_ID_NUM ? "NUM" : std::to_string(sceneFile), "]!");
     return "";
 }
 

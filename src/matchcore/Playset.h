@@ -4,11 +4,11 @@
 
 // One result of a playset: its scene, who takes part in it and when.
 struct PlaysetSceneInfo {
-    int file = PLAYSET_SCENE_FILE_ID_NUM;
+    int file = PLAYSET_SCENE_FILE_ID_NUM;  // the scene file's number
     bool flip = false;
     PLAYSET_RESULT_STATUS_ID resultStatus = PLAYSET_RESULT_STATUS_ID::INVALID;
     std::array<bool, kActorTypes> assignActorFlag{};
-    std::array<PlaysetActorData, kActorTypes> actorInfo;  // poses
+    std::array<PlaysetActorData, kActorTypes> actorInfo;  // their poses
     std::array<PlaysetActorMotInfo, kActorTypes> actorMotInfo;
     std::array<PLAYSET_PLAYTYPE_ID, kActorTypes> actorPlayType;  // what each of them does
 };
@@ -16,10 +16,10 @@ struct PlaysetSceneInfo {
 namespace MPlayset {
 
 PlaysetSceneInfo getPlaysetSceneInfo(int playset, PLAYSET_RESULT_ID result);
-int getPlaysetDataID(int playset, PLAYSET_RESULT_ID result);  // the scene file; 0 when it names none
-String getMotionName(int file, PLAYSET_ACTORTYPE_ID role);    // of his clip
+int getPlaysetDataID(int playset, PLAYSET_RESULT_ID result);     // the number of the scene file; 0 when it has none
+String getMotionName(int sceneFile, PLAYSET_ACTORTYPE_ID role);  // the name of the clip for a role
 
 }  // namespace MPlayset
 
-String GetPlaysetSceneFileIdString(int file);  // the stem of its clips
+String GetPlaysetSceneFileIdString(int sceneFile);  // how the names of its clips begin
 const char* GetActorRoleAdditiveString(PLAYSET_ACTORTYPE_ID role);

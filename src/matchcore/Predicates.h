@@ -43,13 +43,14 @@ constexpr bool IS_FOUL_INJURY(MTC_FOUL_DEGREE degree) {
 constexpr bool IS_RESULT_SUCCESS(PLAYSET_RESULT_ID result) {
     return result == PLAYSET_RESULT_ID::BIG_SUCCESS || result == PLAYSET_RESULT_ID::SUCCESS;
 }
-// A punch; a throw is none.
+// Whether the keeper punches the ball; a throw of his does not count.
 constexpr bool IS_KICKTYPE_GK(MTC_KICK_TYPE kick) {
     return kick >= MTC_KICK_TYPE::GK_PUNCHING_HIGH_BALL && kick <= MTC_KICK_TYPE::GK_PUNCHING_SLOW_MANY_BOUND;
 }
 constexpr bool IS_SCENEFILE_THROWIN(int file) { return file == 864 || file == 865; }
 
-// Of a scene's two skills, 1 or 2: does it open a chain, or end the chain that another skill has opened?
+// A scene has two skills, 1 and 2. The first question is whether one of them opens a chain; the second, whether it ends the
+// chain that another skill has opened.
 constexpr bool GetIs1stChainSkill(int skill, int isChainFlag, int chainPSkill) {
     return (skill == 1 || skill == 2) && skill == isChainFlag && !chainPSkill;
 }

@@ -7,8 +7,8 @@
 enum MTC_BallRequestID : int {
     MTC_BALLREQ_MOVE_IMM,
     MTC_BALLREQ_KICK,
-    MTC_BALLREQ_GOAL_COLLISION,  // with the net
-    MTC_BALLREQ_WALL_COLLISION,  // with a post or the bar
+    MTC_BALLREQ_GOAL_COLLISION,  // it hits the net
+    MTC_BALLREQ_WALL_COLLISION,  // it hits a post or the bar
 };
 
 struct MTC_KickRequest {
@@ -17,7 +17,7 @@ struct MTC_KickRequest {
     MTC_KICK_TYPE kickType = MTC_KICK_TYPE::INVALID;
     float time = 0;  // frames in the air
     Vec3 targetPos;
-    int randVal = 0;  // decides whether it curves; the same at every showing
+    int randVal = 0;  // decides whether the ball curves; the same each time the kick is shown
 };
 
 struct MTC_BallRequest {
@@ -54,7 +54,7 @@ struct MTC_PlayerRequest {
 template <class Request, int kMax>
 class RequestQueue {
 public:
-    // Refuses one that is older than another; some kinds take the place of their like.
+    // Adds a request, unless one for a later frame is waiting already. Some kinds replace the waiting requests of their kind.
     void add(const Request& request);
     const Request* begin() const { return mItems.data(); }
     const Request* end() const { return mItems.data() + mCount; }

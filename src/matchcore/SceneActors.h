@@ -25,7 +25,7 @@ enum class FACIAL_MOTION : int {
 // clang-format on
 
 enum class HAND_SIDE : int { LEFT_HAND, RIGHT_HAND };
-// 7 to 30 have no names.
+// There are more shapes, 7 to 30, which have no names.
 enum class ACTOR_HAND_SHAPE : int { ORIGINAL, FIST, ONE_FINGER, ALOHA, GOOD, PISTOL, THREE_FINGERS_GER };
 inline constexpr int kHandShapes = 31;
 enum class CARD_TYPE : int { NONE, YERROW, RED };
@@ -37,7 +37,7 @@ struct HAND_INFO {
 };
 
 struct SceneActorInfo {
-    bool assign_flag = false;  // takes part
+    bool assign_flag = false;  // whether he takes part
     FACIAL_MOTION actor_face = FACIAL_MOTION::NONE;
     std::vector<HAND_INFO> hand;
 };

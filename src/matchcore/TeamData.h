@@ -13,14 +13,14 @@ namespace Palvo::HttpRequest::Common {
 struct SSvFormationBase;
 }
 
-// Whether he has been on the pitch.
+// Whether a player has been on the pitch, and why he left it.
 enum PL_SHUTUJOU_ASG : int { PL_SHUTUJOU_NOTUSE, PL_SHUTUJOU_USENOW, PL_SHUTUJOU_USED, PL_SHUTUJOU_INJURY, PL_SHUTUJOU_REDCARD };
 
 struct PLAYER_DATA {
     String name, short_name;
     int uni_num = 0;
     int hp_current = 0;  // stamina
-    int hp_max = 0;      // the first stamina that is known, since he begins at his best
+    int hp_max = 0;      // his stamina at the start of the match, which counts as his best
     int injury = 0;
     int data_type = 0;
     int64_t uniq_id = 0;
@@ -30,10 +30,10 @@ struct PLAYER_DATA {
     int suitable_posi_detail = 0;
     bool is_special_gk = false;  // had to go in goal
     int synonym_id = 0;
-    int64_t plid = 0;  // in the base data
+    int64_t plid = 0;  // his id in the base data
     struct GoalPerformance {
-        int goal_p_id;  // a scene that shows his joy
-        int rate;       // how often in a hundred goals
+        int goal_p_id;  // the scene in which he celebrates
+        int rate;       // how often he does so, in a hundred goals
     };
     std::vector<GoalPerformance> sp_goal_performance;
     int param_speed = 0, param_power = 0, param_stamina = 0;
@@ -54,7 +54,8 @@ struct PLAYER_DATA {
 
     void addRunDist(float metres);
     float getMaxMovementPerFrame() const;
-    float getKickLimitDistRate(MTC_KICK_TYPE kick) const;  // how much of a long kick he can do
+    // How much of its whole way he gets a kick; 1 unless it is a long one.
+    float getKickLimitDistRate(MTC_KICK_TYPE kick) const;
 };
 
 // The styles of a plan that names a key player: of the attack, of the defence.
@@ -69,7 +70,7 @@ struct TEAM_DATA {
     Ref<Palvo::HttpRequest::SMpEvaluateGraph> radar_chart;
     int gk_ridx = 0;
     std::array<PLAYER_DATA, kPlayers> pldata;
-    std::array<int, kPlayers> order_tidx;        // by place, an index of pldata
+    std::array<int, kPlayers> order_tidx;        // for each place, the index of its player in pldata
     std::array<int, 2> key_player_ridx{-1, -1};  // offensive, defensive
 
     TEAM_DATA();

@@ -8,8 +8,8 @@ namespace Palvo {
 enum class Money {
     AtOnce,
     Later,    // the header counts it up when the screen says so
-    Counted,  // the header counts it up now
-    Kept,     // the screen sees to it
+    Counted,  // the header counts it up at once
+    Kept,     // the screen itself sees to it
 };
 void ApplyReply(const wire::Record& reply, Money money = Money::AtOnce);
 

@@ -32,25 +32,26 @@ enum class REASON {
 };
 // clang-format on
 
-void EnableAutoScheduling(AutoStatus run, int feverCount = -1);  // the fever matches left, of an event that has them
+// `feverCount`: the fever matches that are left, in an event that has them.
+void EnableAutoScheduling(AutoStatus run, int feverCount = -1);
 void DisableAutoScheduling(Kind kind, REASON reason);
 Kind KindOf(AutoStatus run);
 AutoStatus CurrentMode(Kind kind);
-void SetCurrentMode(Kind kind, AutoStatus run);  // nobody is told
+void SetCurrentMode(Kind kind, AutoStatus run);  // calls nobody
 AutoStatus GetAutoStatus();                      // the run that is on; DISABLE when there are several
 
-// For the panel that shows it. Both come while the run is on.
-extern Callback<int> onEnabled;  // the fever matches left, or -1
+// For the panel that shows the run. Both are called while it goes on.
+extern Callback<int> onEnabled;  // gets the number of fever matches left, or -1
 extern Callback<REASON> onDisabling;
 
 // ---- Kept until the next run
 
 constexpr float s_DEFAULT_WAIT_TIME = 1;
-float& ServerDelay(AutoStatus run);             // seconds more, as the server asks
-extern int s_AUTO_AREA_ID, s_AUTO_STAGE_ID;     // where the tower's run is
-extern int s_AUTO_STAGE_NO;                     // where the trial tower's is
-int64_t AutoStartTimestamp();                   // of the arena's run; 0 without one
-void SetAutoStartTimestamp(int64_t timestamp);  // the first one counts
+float& ServerDelay(AutoStatus run);             // how many seconds more the server asks for
+extern int s_AUTO_AREA_ID, s_AUTO_STAGE_ID;     // where the run in the tower is
+extern int s_AUTO_STAGE_NO;                     // where the run in the trial tower is
+int64_t AutoStartTimestamp();                   // when the run in the arena began; 0 without one
+void SetAutoStartTimestamp(int64_t timestamp);  // only the first call counts
 
 // ---- The user's options, in the preferences. Each run has its own; lists belong to the star challenge.
 

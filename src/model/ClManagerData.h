@@ -24,7 +24,7 @@ namespace Palvo {
 
 // A bonus as play-style and wear widgets show it.
 struct PlayStyleBuffData {
-    int mType = 0;  // of the parameter
+    int mType = 0;  // the type of the parameter
     int mValue = 0, mRank = 0, mLv = 0, mLvMax = 0;
     bool mShowLv = true;
     Ref<HttpRequest::Common::SSvPlayerSkillBase> mSkillBase;
@@ -46,13 +46,13 @@ public:
     // A place for one of an assistant's pupils.
     struct ChildrenPlayerInfo {
         Ref<HttpRequest::Common::SSvFormationComboNeedPlayer> mPlayerInfo;
-        int mPosDetail = -1;  // -1: no player fits
+        int mPosDetail = -1;  // -1 when no player fits
         bool mIsActive = false;
     };
 
     int ManagerId = 0;
     Base ManagerBase;
-    Ref<HttpRequest::Common::SSvFormationComboBase> FComboBase;  // his own
+    Ref<HttpRequest::Common::SSvFormationComboBase> FComboBase;  // the combo that he has himself
     Ref<HttpRequest::Common::SSvFormationBase> FormationBase;    // that it needs
     Array<int> AbilityGroupIds = Array<int>(0);
     int TacticsId = kNone;
@@ -61,7 +61,7 @@ public:
     int ComboType = 0;
     Assistant AssistantDetail;
     Array<PlayStyleBuffData> AssistantBuffList = Array<PlayStyleBuffData>(0);
-    Array<ChildrenPlayerInfo> ChildrenInfoList = Array<ChildrenPlayerInfo>(0);  // the last place first
+    Array<ChildrenPlayerInfo> ChildrenInfoList = Array<ChildrenPlayerInfo>(0);  // the last place comes first
     Bonus ManagerBonus;
 
 private:

@@ -39,8 +39,8 @@ public:
     int64_t uniqId = kNotSet;
     int improveLv = kNotSet, bonusId = kNotSet;
     Array<PlayStyleBuffData> buffDataList;
-    bool isEquipped = false;     // some player wears it
-    bool isEquippedOwn = false;  // the player whom the list is made for wears it
+    bool isEquipped = false;     // whether some player wears it
+    bool isEquippedOwn = false;  // whether the player wears it for whom the list is made
     String equippedPlayer;
     int equippedPlayerPos = 0;
     Ref<HttpRequest::SSvPlayerDetail> playerSetEffect;  // the player for whom the screen looks for gear
@@ -56,7 +56,7 @@ public:
     Array<Ref<HttpRequest::Common::SSvWear>> GetWearSetList() const;
     Ref<HttpRequest::Common::SSvWearBonusTable> GetWearBonusTable() const;
     Array<Ref<HttpRequest::Common::SSvWearBonusSkill>> GetWearBonusSkillList() const;
-    Array<Ref<HttpRequest::Common::SSvPlayerSkillBase>> GetPlayerSkillBaseList() const;  // at its level
+    Array<Ref<HttpRequest::Common::SSvPlayerSkillBase>> GetPlayerSkillBaseList() const;  // as they are at its level
 
 private:
     void setSetEffect();

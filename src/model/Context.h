@@ -39,7 +39,7 @@ void SetCPInfo(const Ref<HttpRequest::Shop::SSvShopCpPossession>& info);
 int64_t GetTimeEstimate();  // seconds to the next stamina point
 void SetPremiumPass(const Array<Ref<HttpRequest::SSvHeaderPremiumPass>>& passes);
 const Array<Ref<HttpRequest::SSvHeaderPremiumPass>>& GetPremiumPass();
-extern Callback<> onResourcesChanged;  // for whoever shows them
+extern Callback<> onResourcesChanged;  // for whoever shows money and energy
 
 // Menus that are locked or wear a badge.
 void SetLockList(const Array<Ref<HttpRequest::SSvMenuLock>>& locks);
@@ -48,7 +48,7 @@ String GetLockMes(int menuId);
 void SetBadgeInfo(const Array<Ref<HttpRequest::SSvMenuBadge>>& badges);
 Ref<HttpRequest::SSvMenuBadge> GetBadgeInfo(int type);
 void ClearBadgeInfo();
-extern Callback<> onBadgesChanged;  // for whoever shows them on every screen
+extern Callback<> onBadgesChanged;  // for whoever shows badges on every screen
 
 // Flags that the home screen's events go by.
 enum class Flag { LoginBonus, Notification, NewBg, SpecialBgExpire };
@@ -81,11 +81,11 @@ void SetFormationComboId(int id);
 int formationComboLv();
 void SetFormationComboLv(int level);
 
-// By the language of the display.
+// These follow the language of the game.
 int GetCountryDef();                    // the country that is proposed
-Array<String> GetRorizirodiHashTags();  // for posts of photo players
+Array<String> GetRorizirodiHashTags();  // for posts about players made from photos
 
 void OnLogin(const HttpRequest::Common::LoginAppResponse& reply);
-extern float clientMatchWait;  // seconds before a match is requested
+extern float clientMatchWait;  // how many seconds pass before a match is requested
 
 }  // namespace Palvo::Context

@@ -24,7 +24,8 @@ enum class TownWeather { Sunny, Cloudy, Rainy, Nom };
 TownWeather townWeather();
 void ChangeRandomTownWeather();
 void ChangeSunnyTownWeather();
-int Choose(const float* weights, int count, float random);  // an index, by its weight; random is 0 to 1
+// Returns an index; the greater its weight, the likelier it is. `random` is from 0 to 1.
+int Choose(const float* weights, int count, float random);
 
 // Kept in the preferences.
 bool IsAutoInjury();

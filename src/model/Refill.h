@@ -8,7 +8,7 @@ namespace Palvo {
 class Refill {
 public:
     void Reset(int have, int most, int secondsToNext);
-    bool Step(int& have, int most, int secondsEach);  // true when any came back
+    bool Step(int& have, int most, int secondsEach);  // returns whether any came back
     int64_t secondsLeft() const;                      // until the next point of energy; 0 when it is full
 
 private:

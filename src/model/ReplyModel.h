@@ -31,7 +31,7 @@ protected:
         OnResponse();
         this->NotifyObservers();
     }
-    virtual void OnResponse() {}  // what follows from Data
+    virtual void OnResponse() {}  // works out what follows from Data
 
 private:
     wire::Record& record() { return *static_cast<wire::Record*>(Data.object()); }  // Reply may be only declared

@@ -12,11 +12,11 @@ public:
     int size() const { return mRows.size(); }
     bool contains(int id) const;
     bool insert(int id, const Ref<wire::Record>& row);  // false when the id is there already
-    void clear();                                       // empty, but no longer none
+    void clear();                                       // afterwards it is empty, but no longer none
 
 protected:
     using Rows = Map<int, Ref<wire::Record>>;
-    const RefBase& find(int id) const;  // none, without it
+    const RefBase& find(int id) const;  // none when there is no such row
     Rows mRows;
 };
 

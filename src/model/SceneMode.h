@@ -19,11 +19,11 @@ bool IsSpNational(SceneMode mode);
 bool IsStarChallenge(SceneMode mode);
 bool IsSecondMode(SceneMode mode);
 bool IsPvP(SceneMode mode);
-bool IsWatched(SceneMode mode);         // the server has played it already
+bool IsWatched(SceneMode mode);         // whether the server has played it already
 bool ShowsFlags(SceneMode mode);        // shows the flags of countries in place of crests
-bool HasInfo(SceneMode mode);           // a table or bracket to look at
+bool HasInfo(SceneMode mode);           // whether there is a table or a bracket to look at
 bool MayBeLeague(SceneMode mode);       // the others are knock-outs or single matches
-bool HasAutoOrder(SceneMode mode);      // the server may repair the line-up
+bool HasAutoOrder(SceneMode mode);      // whether the server may repair the line-up
 bool HasOwnBackground(SceneMode mode);  // also on the screen of a match's details
 inline bool CanAutoPlay(SceneMode mode) { return !IsSecondMode(mode); }
 

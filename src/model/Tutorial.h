@@ -48,7 +48,7 @@ void SetSkits(const Skits& skits);  // takes the stories of a later reply
 Ref<HttpRequest::SSvSkitInfo> GetSkit(int phase);
 
 void StepNext();
-extern bool waitSub;                  // a screen has reported since this was cleared
+extern bool waitSub;                  // set when a screen has reported
 extern Array<int> mRewardChoices;     // the answers that the user has given; none while there is no question
 extern Ref<UniformSetting> mClubKit;  // the kit that the club was founded in; the player whom the answers bring wears it
 
@@ -56,18 +56,19 @@ struct MatchOutcome : Object {
     int ownGoals = 0, rivalGoals = 0;
     Array<String> scorers{Array<String>(0)};  // the club's scorers, each once
 };
-extern Ref<MatchOutcome> mFirstMatch;  // for the story after the match; none when it wasn't played in this run
+// For the story after the match; none when the match wasn't played since the game was started.
+extern Ref<MatchOutcome> mFirstMatch;
 
-Ref<HttpRequest::SSvPlayerDetailDisplay> GetQuestionRewardPlayer();  // for the first two answers
+Ref<HttpRequest::SSvPlayerDetailDisplay> GetQuestionRewardPlayer();  // the player whom the first two answers bring
 
-// Upstairs: walks the chapters from the current one.
+// Goes on from the chapter that the user has reached.
 void LoginDone();
-void Reset();  // begins anew, for the server as well
+void Reset();  // begins anew, on the server too
 void Complete();
 
 }  // namespace Palvo::Base::Tutorial::Manager
 
-// The same for the second mode, whose home reply says where the user stands.
+// The tutorial of the second career, where the reply for the home screen says how far the user has come.
 namespace Palvo::Base::Tutorial::ZIzav::Manager {
 
 enum State { Start, ClubEdit, Home_1, ZPlayerScoutDone, Home_2, Done, ZIzav_Intro = Start };
@@ -82,8 +83,8 @@ void SetSkits(const Tutorial::Manager::Skits& skits);
 Ref<HttpRequest::SSvSkitInfo> GetSkit(int phase);
 
 void NextSubState();
-extern bool wait;  // a screen has reported since this was cleared
+extern bool wait;  // set when a screen has reported
 
-void Exec();  // upstairs: walks the states from the current one
+void Exec();  // defined upstairs: goes through the states, from the current one on
 
 }  // namespace Palvo::Base::Tutorial::ZIzav::Manager

@@ -21,8 +21,8 @@ class UniformSetting : public Object {
 public:
     struct Part {
         int ID = 0;
-        String TexName;               // names a file on the bundle host
-        std::array<int, 4> Colors{};  // places in the palette
+        String TexName;               // the name of a file on the bundle host
+        std::array<int, 4> Colors{};  // numbers of the palette
     };
 
     // Takes what one of the constructors takes: the kit of a team; that of a side in a match, with the id of its sponsor; the id
@@ -55,7 +55,7 @@ public:
     void SetPntID(int id);
     void SetSoxID(int id);
     void SetSpnID(int id);
-    void SetUniformSetID(int id);  // takes all parts of that set; without such a set, of the default kit
+    void SetUniformSetID(int id);  // takes all parts of that set; if there is no such set, those of the default kit
     int UniformSetID() const { return mSetID; }
     bool UseUniformSet() const { return mSetID > 0; }
     bool UseSpn() const { return mSpnID > 0; }
@@ -77,7 +77,8 @@ private:
 // What a squad wears.
 struct UniformSettingGroup {
     UniformSettingGroup() : UniformSettingGroup(nullptr) {}
-    explicit UniformSettingGroup(const Ref<HttpRequest::SSvTeamEditDispUniform>& uniform);  // at home; none: the default kit
+    // Begins with the home kit. Without a uniform, the kit is the default one.
+    explicit UniformSettingGroup(const Ref<HttpRequest::SSvTeamEditDispUniform>& uniform);
     const Ref<UniformSetting>& GetDefaultOrGk(int posDetailId) const { return posDetailId == 1 ? mGk : mDefault; }
 
     Ref<UniformSetting> mDefault, mGk;

@@ -54,7 +54,7 @@ void Manager::SignOut() {
 bool Manager::IsAvailable() { return Platform::IsAvailable(); }
 bool Manager::IsAuth() { return Platform::IsAuthenticated(); }
 
-// The platform has names of its own for them; the settings tell which.
+// The platform has ids of its own for achievements. A setting tells the id for each.
 void Manager::Report(const Array<Ref<HttpRequest::SSvAchievement>>& reached) {
     Array<String> ids(0);
     for (auto& achievement : reached) {

@@ -24,7 +24,7 @@ public:
     static bool IsAvailable();
     static bool IsAuth();
 
-    static void Report(const Array<Ref<HttpRequest::SSvAchievement>>& reached);  // as replies name them
+    static void Report(const Array<Ref<HttpRequest::SSvAchievement>>& reached);  // takes them as replies name them
 };
 
 }  // namespace Palvo::Base::Achievement

@@ -18,8 +18,8 @@ public:
     static void DisposeInstanceIfExist();
 
     static bool IsDownloading();
-    static bool IsSuccess();      // nothing is missing after the last attempt
-    static float LoadProgress();  // how much of the present attempt is done, 0 to 1
+    static bool IsSuccess();      // whether nothing is missing after the last attempt
+    static float LoadProgress();  // how much of the present attempt is done, from 0 to 1
 
 private:
     Routine Download(Array<String> names, Callback<bool> completed, int retries);
@@ -31,5 +31,5 @@ private:
 // What the first match of the tutorial needs, fetched while the player is still on his way there.
 struct FirstDownloadController {
     static void StartFirstDownload();
-    static bool IsSoundDownloadFinish();  // also true when nobody fetches them any more
+    static bool IsSoundDownloadFinish();  // true also when nobody fetches them any more
 };

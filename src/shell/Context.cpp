@@ -23,7 +23,7 @@ static constexpr const char* kFirstScene = "ServerSelect";
 // A restart ends the other failed requests as well; they must not lead anywhere else.
 bool isRestarting() { return Manager::NextScene() && Manager::NextScene()->sceneId->name == kFirstScene; }
 
-// Not by way of the stories that are due: one of them may be what failed.
+// Goes straight home, past the stories that are due, since one of them may be what failed.
 static void returnHome() {
     if (!isRestarting()) Manager::ChangeSceneNoReturn("HomeTop");
 }

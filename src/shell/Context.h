@@ -18,7 +18,7 @@ inline String GetBGSimSceneName() { return "bg_sim"; }  // the empty scene behin
 void LoadBGSimScene();                                  // ends whatever stood in space, such as a stadium
 bool isRestarting();
 void GoHome();
-void GoHomeForStories(const Array<int>& due);  // to the home screen, which tells them
+void GoHomeForStories(const Array<int>& due);  // goes to the home screen, which tells these stories
 void OpenApplicationQuitDialog();
 void OpenHomeReturnDialog();
 void OpenTitleReturnDialog();

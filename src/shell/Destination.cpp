@@ -57,7 +57,7 @@ BuilderRef plain(const Destination&) {
     return New<Builder>();
 }
 
-// With one of its fields set: to a value of its own, or to that of the destination.
+// Makes a builder with one field set: to `value`, or to the value of the destination.
 template <class Builder, auto field, auto value>
 BuilderRef with(const Destination&) {
     auto made = New<Builder>();

@@ -16,21 +16,21 @@ namespace Palvo::Scenes::Shared::DestinationUtil {
 
 struct Destination {
     int type = 0;                        // DESTINATION_TYPE_…
-    int64_t value = 0;                   // what the type needs: the id of an event, of a player …
+    int64_t value = 0;                   // an id that the type needs: of an event, of a player …
     int64_t value2 = 0;                  // 1 for an extended championship
-    String url;                          // of a page on the web
-    Ref<HttpRequest::SSvSkitInfo> skit;  // is told on the way
+    String url;                          // the address of a page on the web
+    Ref<HttpRequest::SSvSkitInfo> skit;  // a story that is told on the way
     bool noReturn = false;               // for screens that can be left for good
     bool isDivisionUpdate = false;       // the arena has promoted or relegated the user
 };
 
-String GetLabel(int type);  // of a button that leads there; "" where whoever names the place has a text
-Callback<> GetNextScene(const Destination& destination);  // none while it is locked
+String GetLabel(int type);  // the words of a button that leads there; "" where whoever names the place has words of his own
+Callback<> GetNextScene(const Destination& destination);  // none while the place is locked
 
 // A button that leads where a mission is played, always with words on it.
 struct DestData {
     String label;
-    Callback<> action;  // none while that is locked
+    Callback<> action;  // none while the place is locked
 };
 DestData GetDestData(int type, int64_t value);
 

@@ -14,7 +14,7 @@ struct SSvSkitInfo;
 
 inline namespace SSvExt {
 
-void RequestingGuideIsViewed(const Ref<SSvGameGuide>& guide);  // tells the server that it has been seen
+void RequestingGuideIsViewed(const Ref<SSvGameGuide>& guide);  // tells the server that the guide has been seen
 
 }  // namespace SSvExt
 }  // namespace Palvo::HttpRequest

@@ -41,7 +41,7 @@ constexpr struct {
     {Header::Menu, GameDef::MENU_BADGE_TYPE_GLOBAL_MENU, 0},
 };
 
-// By game mode: its bars, and the light end of its pages.
+// The colours of a game mode: its bars, and the light end of its pages.
 struct ModeColors {
     Color bars, pages;
 };
@@ -152,7 +152,7 @@ void Header::SetRecovery(const Callback<>& recovery) {
 
 void Header::Recover() const { mStaminaGauge->onClick(); }
 
-// Without the facilities the footer is lower.
+// Opens and locks the tabs. Where a screen shows none, the footer is lower.
 void Header::UpdateTabs() {
     for (auto& tab : kTabs) {
         BtmTab& button = *mTabBtns[tab.tab];

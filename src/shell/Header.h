@@ -35,7 +35,7 @@ public:
     ELEMENT(Button, mTicketInfoBtn, text("header_friend_ticket_info"), in(mRoomHeaderBaseGo));
 
     ELEMENT(Button, mBkBtn, text("common_back"), bottom);
-    ELEMENT(Node, mSpaceObj, bottom);  // takes the room of the facilities while they are hidden
+    ELEMENT(Node, mSpaceObj, bottom);  // keeps the place of the facilities while they are hidden
     ELEMENT_KEYS(BtmTab, Facilities, mTabBtns, Home, HumanAffair, TeamFormation, Scout, Shop, Menu);
     static constexpr Facilities None = Facilities(-1);
 
@@ -46,15 +46,15 @@ public:
         bool menu = true;       // the global menu can be opened
         bool players = false;   // the players of the star challenge can be looked at
         bool tabs = true;       // false: the facilities are seen but switched off
-        Callback<> back;        // none: no way back
+        Callback<> back;        // what its back button does; without it there is none
     };
 
     static Header& instance();
-    static void DisposeInstanceIfExist();  // the next one speaks the language that is on then
-    void Register(const Bars& bars);       // by a view that comes in, or comes back
+    static void DisposeInstanceIfExist();  // the next header has the language that is chosen by then
+    void Register(const Bars& bars);       // called by a view that comes in, or comes back
     void UnregisterViewAndRemoveBkBtnCb();
     void Hide();
-    void SetInteractable(bool interactable);  // of all its buttons
+    void SetInteractable(bool interactable);  // switches all its buttons
     void UpdateClubInfo();
     // Shows another team's emblem in place of the club's, until the next screen.
     void SetOpponentEmblem(int emblemId, int teamColor1Id, int teamColor2Id, int teamGrade, bool isNationalFlag = false);

@@ -6,7 +6,7 @@
 namespace Palvo::Legal {
 
 void ShowTermsOfUse();
-void ShowPhotoTerms();  // of players that are made from photos
+void ShowPhotoTerms();  // the terms for players that are made from photos
 void ShowPrivacyPolicy();
 
 Array<String> CpNotice();  // what the law wants said before paid currency is spent; outside of Japan, nothing

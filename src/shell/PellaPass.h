@@ -12,7 +12,7 @@ struct Service;
 // Context2 for the home screen.
 class Manager : public Common::Singleton<Manager> {
 public:
-    void StartInitialize();  // once somebody has logged in
+    void StartInitialize();  // to be called once somebody has logged in
     void OnFrame() override;
     void OnPause(bool paused) override;
 

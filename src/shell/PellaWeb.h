@@ -7,5 +7,5 @@
 struct PellaWebExtentions {
     static void OpenPellaWebOfferWall(const Callback<>& closed);
     static void OnMsgRevCallback(const String& msg_url);  // an offer that is chosen opens in the browser
-    static String GetOfferWallUrl();                      // of this account, signed; empty while there are none
+    static String GetOfferWallUrl();                      // the signed address for this account; empty when there are no offers
 };

@@ -9,12 +9,12 @@ class Manager {
 public:
     static bool IsAvailable();
     static bool IsAuthenticated();
-    static bool IsAchievementBusy();  // the list is on its way
+    static bool IsAchievementBusy();  // whether their list is on its way
     static void Initialize();
     static void Auth(const Callback<bool>& answered = {});
     static void SignOut();
 
-    static bool ReportAchievements(const Array<String>& ids);  // as complete; false when that isn't possible now
+    static bool ReportAchievements(const Array<String>& ids);  // reports them as complete; false when that isn't possible now
     static Array<String> GetCompleteAchievements();
     static void ShowAchievementUI();
 };

@@ -20,7 +20,7 @@ struct Manager {
     static void Init();
     static void TrackEvent(const String& name, const Values& values = {});
     static void TrackEventOnceADay(const String& name, const Values& values = {});
-    static String getAttributionId();  // of this device; empty before Init
+    static String getAttributionId();  // names this device; empty before Init
     static void setCustomerUserID(const String& id);
 };
 }  // namespace EventTrack
@@ -37,7 +37,7 @@ struct Manager {
 
 private:
     static void Send(const char* event);
-    static void SendOnce(const char* event);  // and only of players who play in Japanese
+    static void SendOnce(const char* event);  // only for players who play in Japanese
 };
 }  // namespace FirebaseAnalytics
 

@@ -5,7 +5,7 @@
 // Tells in short marks what the fingers on a listener do, and whom they are over.
 class EventListenerScouter {
 public:
-    // Is there for half a second.
+    // A text that is there for half a second.
     struct Mark {
         void set(const String& text);
         String text() const;
@@ -18,7 +18,7 @@ public:
     struct ClickNode {
         int mIdx;
         double mBeginTimer = -1, mEndTimer = -1;
-        String beginState() const;  // red when it has not ended in a second
+        String beginState() const;  // red when the press has not ended within a second
         String endState() const;
     };
 

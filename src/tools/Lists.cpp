@@ -96,13 +96,17 @@ struct ListsView : Component {
     }
 
     void Choose(int kind) {
-        mSideways = kind >= 4 && kind < 8;
-        mShelves->SetActive(kind == 9);
+        enum { Snaps = 1, Loops = 2, Sideways = 4, Centre = 8, TwoDimensional = 9 };  // the first three go together
+        int traits = kind < Centre ? kind : 0;
+        mSideways = traits & Sideways;
+        mShelves->SetActive(kind == TwoDimensional);
         mStrip->SetActive(mSideways);
-        mList->SetActive(kind < 4 || kind == 8);
+        mList->SetActive(!mSideways && kind != TwoDimensional);
+
+        using enum ListView::Stop;
         ListView& list = current();
-        list.stop = kind == 8 ? ListView::Stop::Center : kind < 8 && kind % 2 ? ListView::Stop::Start : ListView::Stop::Anywhere;
-        list.loops = kind < 8 && kind % 4 >= 2;
+        list.stop = kind == Centre ? Center : traits & Snaps ? Start : Anywhere;
+        list.loops = traits & Loops;
         list.autoScroll = list.loops ? 1 : 0;
         Update(true);
     }

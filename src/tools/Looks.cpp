@@ -103,7 +103,7 @@ struct Busy : Component {
     ELEMENT(Image, mSpinImg);
 };
 
-// More than fits.
+// A page with more than fits on the screen.
 struct Detail : Component {
     struct Skill : Component {
         ELEMENT(RawImage, mSkillImg);
@@ -339,10 +339,6 @@ void openSell() {
     view->mNeedValTxt->SetText("500");
     view->mHaveValTxt->SetText("12,800");
 }
-
-}  // namespace
-
-namespace {
 
 constexpr std::pair<std::string_view, void (*)()> kLooks[] = {
     {"arena", openArena},

@@ -35,8 +35,10 @@ MonkeyRun runMonkey(unsigned seed, int count) {
     MonkeyRun run;
     String screen;
     int idleFrames = 0, tapsHere = 0;
+
     monkey->random.seed(seed);
     monkey->choices = kChoices;
+
     monkey->onClick = bind(monkey.get(), [&](int x, int y) {
         idleFrames = 0;
         monkey->isPlay = ++run.taps < count;
@@ -45,6 +47,7 @@ MonkeyRun runMonkey(unsigned seed, int count) {
         if (String target = monkey->lastTarget())
             run.trail.emplace_back(Format::text("tap {0} at {1},{2} on {3}: {4}", run.taps, x, y, screen, target).view());
     });
+
     MonkeyTestApp::Setup(count > 0, kTapPause);
 
     int errorsBefore = engine::errorCount();

@@ -20,7 +20,7 @@ void openLayers();
 void openLists();
 void openMatch();
 void openSample();
-void openShowcase(std::string_view wishes);  // "120,digest"
+void openShowcase(std::string_view wishes);  // `wishes` is a text like "120,digest"
 void openTouches();
-bool openLook(std::string_view name);  // false: there is none of this name
+bool openLook(std::string_view name);  // false when there is no look of this name
 std::vector<std::string_view> lookNames();

@@ -22,7 +22,8 @@ String Buff(int type);
 String HomeBg(int id, int type);
 String RoomMatch(int entrants);
 String PlayerFace_S(int playerId, int dataType);
-String PlayerShirt(const String& pattern, int color);  // lies over it, white where that colour is; "" where it isn't
+// Lies over the shirt: white where that colour is; "" when the pattern doesn't have it.
+String PlayerShirt(const String& pattern, int color);
 String PlayStyle(int id);
 String Item(int prizeType, int id);
 String ItemUserTitle(int id);
@@ -94,11 +95,11 @@ String MatchBillboardSponsorTex(int id);
 String MatchBillboardSponsorTex(const String& board_name);
 String MatchZevoriPlayPrefab(int id);
 String MatchEventSceneConfigPrefab(int id);
-String MatchEventSceneHandModelPrefab(int shape, int side);  // 0 is the left hand; none when there is no such model
+String MatchEventSceneHandModelPrefab(int shape, int side);  // `side` 0 is the left hand; none when there is no such model
 }  // namespace Match
 
 namespace Motion {
-String Show(int playerId, int posId);  // a player's own, or that of his position; "" when there is none
+String Show(int playerId, int posId);  // the one that the player has himself, or that of his position; "" when there is none
 String Banner3DPlayerMotion(int index);
 String GachaBanner3DPlayerMotion(int index, const String& key);
 }  // namespace Motion

@@ -20,7 +20,7 @@ public:
 class AsyncAnimator : public Component {
 public:
     static AsyncAnimator* Get(Animator* animator);
-    // For every clip whose name contains the part. Nothing for the path that was asked for last.
+    // `loaded` is called for every clip whose name contains `partOfName`. When the path was also the last one, nothing happens.
     void Load(const String& path, const String& partOfName, bool unloadPrevious = false, const Callback<Ref<Clip>>& loaded = {});
     void UnLoad();
     bool IsLoading() const { return mIsLoading; }
@@ -35,7 +35,7 @@ private:
 // Keeps copies of an animated widget in step: they stop, one more copy runs out of sight, and each frame they take after it.
 class AnimationSync : public Component {
 public:
-    Callback<Component&, Component&> mUpdateCbs;  // the master, and one of the copies
+    Callback<Component&, Component&> mUpdateCbs;  // gets the master and one of the copies
     template <class T>
     T& Register(T& copy) {
         if (!mMaster) mMaster = hiddenCopy(copy.node()).template GetComponent<T>();
@@ -68,7 +68,7 @@ public:
     TRIGGER_STATUS m_change_status = UNCHANGE;
     float m_value = 1;
     void SetSwitchCallBack(const Callback<bool>& callback);
-    void SetValueCallBack(const Callback<float>& callback);  // only for "on"
+    void SetValueCallBack(const Callback<float>& callback);  // called only when it is switched on
     void OnEnable() override { fire(TRIGGER_OFF); }
     void OnDisable() override { fire(UNCHANGE); }
 

@@ -16,11 +16,11 @@ public:
     static void Set(const String& name, const Ref<engine::Texture>& texture);
     // From its bundle; a picture that is there already, or that nobody has, changes nothing. Calls back in any case.
     static void Load(const String& name, const Callback<>& done = {});
-    static void SetBgImage(const String& name);         // the same without the fade
+    static void SetBgImage(const String& name);         // changes it without a fade
     static String pictureOf(std::string_view sceneId);  // the picture that belongs to a screen, or none
     static void Hide();
     static float blur();
-    static void SetBlur(float size);  // 0: sharp
+    static void SetBlur(float size);  // 0 for a sharp picture
     // While one page gives way to the next, neither covers the picture: it would flash up between them.
     static void SetDimmed(bool dimmed) { instance().mIsDimmed = dimmed; }
 
@@ -33,9 +33,9 @@ private:
 
     String mName = "";
     Ref<engine::Texture> mOld, mNew;
-    float mFade = 1;  // how much of the new one is seen
+    float mFade = 1;  // how much of the new picture is seen
     float mBlur = 0;
-    float mDim = 0;  // how much of it is hidden
+    float mDim = 0;  // how much of the picture is hidden
     bool mIsDimmed = false;
 };
 

@@ -7,12 +7,12 @@ namespace Palvo::HttpRequest {
 struct SSvBadgeInfo;
 }
 
-// A count of what waits behind a button, or a mark that something does. In a control it lies over the upper right corner.
+// A count of what waits behind a button, or just a mark that something does. In a control it lies over the upper right corner.
 class BadgeObj : public Label {
 public:
     void Set(bool isAttention, int num = 0);
     void Set(const Ref<Palvo::HttpRequest::SSvBadgeInfo>& info);
-    void SetSquare(const Ref<Palvo::HttpRequest::SSvBadgeInfo>& info);  // the form for what is new
+    void SetSquare(const Ref<Palvo::HttpRequest::SSvBadgeInfo>& info);  // with the shape for what is new
     void SetKey(int badgeKey);                                          // shows this badge, as the server's last reply has it
     void SetAttention(const Array<int>& badgeKeys);                     // marks it when any of them has something
     bool Active() const { return !text().empty(); }

@@ -9,10 +9,10 @@ class GroupAlpha;
 // Plays the fades that an animator has for its node, and says when one is done.
 class CommonFader : public Component {
 public:
-    String m_anim_out_flag = "out";  // true in the animator while it is faded out
+    String m_anim_out_flag = "out";  // this parameter of the animator is true while it is faded out
     String m_fadein_anim_name = "common_fade_in", m_fadeout_anim_name = "common_fade_out";
 
-    void AnimIn(const Callback<>& onFinish = {});  // forgets the callback of one that is under way
+    void AnimIn(const Callback<>& onFinish = {});  // the callback of an animation that is under way is not called any more
     void AnimOut(const Callback<>& onFinish = {});
     bool IsOut() const;
     bool IsIn() const { return !IsOut(); }
@@ -31,5 +31,5 @@ private:
     bool mWaits = false;
 };
 
-// From then on it is as faded as the other, every frame.
+// Keeps the one always as faded as the other.
 void SyncAlpha(GroupAlpha& group, GroupAlpha& target);

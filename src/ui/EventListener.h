@@ -18,17 +18,17 @@ public:
     static EventListener& Get(Node& node, ScrollRect* list = nullptr, ScrollRect* second = nullptr);
 
     Callback<> mOnClick;
-    Callback<> mOnLongPress;                             // held for half a second; no click follows
-    Callback<int> mOnLongPressSe;                        // gets mSeType then; without it, that sound plays
-    Callback<bool> mOnPress;                             // down or up
+    Callback<> mOnLongPress;       // called when it has been held for half a second; no click follows
+    Callback<int> mOnLongPressSe;  // called with mSeType at a long press; if it is not set, that sound plays
+    Callback<bool> mOnPress;       // gets true when the finger comes down, false when it goes up
     Callback<PointerEvent&> mOnClickBegin, mOnClickEnd;  // the two halves of a click: the finger comes, the finger goes
-    Callback<bool> mOnSelect;                            // a toggle on this node, switched by a finger and not by code
+    Callback<bool> mOnSelect;  // for a toggle on this node: called when a finger switches it, but not when code does
     Callback<DragState, PointerEvent&> mOnDrag;
     Callback<SwipeState, Vec2> mOnSwipe;  // called once a touch, with how far the finger went in the last frame
     int mSeType = 2;                      // SE_SYSTEM_OK
-    bool mFireOnClickEvt = false;         // the touch still counts as a click
+    bool mFireOnClickEvt = false;         // whether the touch still counts as a click
 
-    bool interactable() const;  // whether the control on this node is
+    bool interactable() const;  // whether the control on this node can be used
 
     void OnPointerDown(PointerEvent& event) override;
     void OnPointerUp(PointerEvent& event) override;
@@ -48,7 +48,7 @@ private:
     void checkSwipe();
 
     Handle<ScrollRect> mLists[2];
-    Ref<PointerEvent> mEvent;  // what the finger does that is on it
+    Ref<PointerEvent> mEvent;  // tells what the finger does that is on it
     double mLongAt = 0;
     bool mHeld = false, mSwept = false, mWasOn = false;
 };

@@ -10,7 +10,7 @@ class DrawList;
 struct LightRays {
     Color color;
     int count = 12;
-    float turn = 0;  // radians
+    float turn = 0;  // in radians
     float reach = 0;
     float from = 0;     // how far from the point they begin
     float rim = 0;      // how much of the light is left at their ends

@@ -7,11 +7,11 @@
 class LimitTimeCounter : public Label {
 public:
     String DefaultText;      // is shown while nothing is counted
-    String TimeFormatter;    // a form such as "00" for the seconds
-    String TimeTextReplace;  // a text with their place in "[time]"
+    String TimeFormatter;    // the form of the seconds, such as "00"
+    String TimeTextReplace;  // a text in which "[time]" stands for them
 
     void SetRemainTime(float seconds, const Callback<>& onTimeUp = {});
-    void ResetTimeCounter();  // stops counting, without calling back
+    void ResetTimeCounter();  // stops, and doesn't call back
     void OnFixedFrame() override;
     void CopyFrom(const Component& other) override;
 

@@ -12,7 +12,7 @@ namespace Palvo::Scenes::HomeTop {
 class ModeChangeBlurEffect : public Component {
 public:
     static bool IsBlurEffect();
-    static void SetBlurEffect(DaskExtensions::ViewBase* view);  // none: ends it at once
+    static void SetBlurEffect(DaskExtensions::ViewBase* view);  // nullptr ends it at once
     static void StopBlurEffect();
 
     void OnFrame() override;

@@ -6,14 +6,13 @@ class ScrollRect;
 // Panels that fade, and lists that bring something into view.
 namespace DaskExtensions {
 
-// Shows it and fades it in, from as much as is seen of it or from nothing.
-void AlphaIn(Node& node, float delay = 0);
-void AlphaIn01(Node& node, float delay = 0);
-void AlphaOut(Node& node, float delay = 0);  // fades it out, and then hides it
+void AlphaIn(Node& node, float delay = 0);    // shows it and fades it in, from the alpha that it has
+void AlphaIn01(Node& node, float delay = 0);  // the same, but always from nothing
+void AlphaOut(Node& node, float delay = 0);   // fades it out, and then hides it
 
-// To the upper end of the window, as far as the content goes.
+// Scrolls until the target lies at the upper end of the window, or until the content ends.
 void SnapScrollRectToGo(ScrollRect& scrollRect, const Node& target, float seconds = 0);
-// To its lower end, or so many times its own height from there.
+// Scrolls until the target's upper edge lies so many of its own heights above the lower end of the window.
 void SnapScrollRectToGoBtmOffset(ScrollRect& scrollRect, const Node& target, float seconds = 0, int offsetCount = 1);
 
 }  // namespace DaskExtensions

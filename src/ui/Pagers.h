@@ -13,7 +13,7 @@ public:
     enum class Direction { Horizontal, Vertical };
     Direction direction = Direction::Horizontal;
     float scrollDistance = 100;  // the length of the shortest flick
-    float scrollSpeed = .3f;     // share of the way that is left, each sixtieth of a second
+    float scrollSpeed = .3f;     // how much of the way that is left it goes in a sixtieth of a second
     Callback<int, Node&> onStart, onChange;
 
     void Setup(int count, Node& viewTemplate);
@@ -21,7 +21,7 @@ public:
     int current() const { return mCurrent; }
 
     void OnBeginDrag(PointerEvent& event) override;
-    void OnDrag(PointerEvent&) override {}  // so that drags come here
+    void OnDrag(PointerEvent&) override {}  // it must be here for drags to reach this node
     void OnEndDrag(PointerEvent& event) override;
     void OnFrame() override;
 
@@ -29,7 +29,7 @@ private:
     void place();
     Handle<Node> mViews[2];
     int mCount = 0, mCurrent = 0, mActive = 0;
-    float mWay = 0;   // 1 or -1, the direction in which it slides
+    float mWay = 0;   // the direction in which it slides: 1 or -1
     float mLeft = 0;  // the share of the way that is left
     double mDownAt = 0;
 };

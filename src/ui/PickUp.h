@@ -18,7 +18,7 @@ enum class IndicaterPos { TOP_RIGHT, TOP_LEFT, MID_RIGHT, MID_RIGHT_2 };
 class Pointer : public engine::Visual {
 public:
     void Release();  // fades out, then goes
-    // With it, the pointer takes all taps itself, and says whether they were on what it points at.
+    // When it is set, the pointer takes all taps itself, and tells here whether a tap was on what it points at.
     Callback<bool> onTap;
 
     void Draw(engine::DrawList& list) const override;

@@ -6,7 +6,7 @@
 class PressAndHold : public Component {
 public:
     float CLICK_SPEED_DEF = .5f;   // seconds until the first repetition
-    float CLICK_DOWN_SPEED = .5f;  // by what factor each further wait is shorter
+    float CLICK_DOWN_SPEED = .5f;  // each further wait is multiplied by this
     float CLICK_SPEED_MIN = .05f;  // seconds that it waits, once that factor has brought the wait below one
 
     // The second one is done once, together with the first repetition.

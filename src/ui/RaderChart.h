@@ -15,7 +15,7 @@ public:
     static constexpr int kAxes = 6;
     using Values = std::array<float, kAxes>;
     // A value of `max` reaches the edge; what lies beyond is drawn a little outside, the closer the larger `over` is.
-    // With a time it grows there: from the middle, or, with another `max` than the usual, from what was shown.
+    // With `seconds` the chart grows: from the middle, or, if `max` isn't the usual one, from the values that it showed.
     void SetRaderChart(const Values& values, float max = 1200, float over = 2000, float seconds = 0);
     float GetRate(int axis) const { return mRate[size_t(axis)]; }
     void SetColor(Color color) { mColor = color; }

@@ -14,12 +14,12 @@ public:
     static int Play(const String& cueSheetName, int id, int channel = -1);
     static int Play(const String& cueSheetName, const String& name, int channel = -1);
     static int PlaySe(se_sys type) { return PlaySe(int(type) + 1); }
-    static int PlaySe(int id) { return Play("se_sys", id); }  // only for a cue number that comes as data
+    static int PlaySe(int id) { return Play("se_sys", id); }  // for a cue number that comes as data; use the names otherwise
     static SoundSource::Status GetStat(int channel);
 
-    static String LastPlayed();             // "se_sys 3", whether it was heard or not
+    static String LastPlayed();             // as "se_sys 3", whether it was heard or not
     static bool HasPlayedNow();             // whether a sound has begun in this frame
-    static inline bool mIsSoundLog = true;  // says when the tap sound comes twice at once
+    static inline bool mIsSoundLog = true;  // whether the log tells when the sound of a tap comes twice at once
 };
 
 }  // namespace Sound

@@ -17,9 +17,9 @@ public:
     Handle<Node> cellBase;
     Callback<Node&, int> onCreate;
 
-    void UpdateContents();  // after the data has changed
+    void UpdateContents();  // call it when the data has changed
     void Clear();
-    Node* cellAt(int index) const;  // none while it is not seen
+    Node* cellAt(int index) const;  // nullptr while the cell is not seen
     void OnLateFrame() override { ReuseCells(); }
 
 protected:
@@ -36,7 +36,7 @@ private:
     void ReuseCells();
     void UpdateCellForIndex(Cell& cell, int index);
 
-    std::vector<float> mStarts;  // where each item begins, and where one more would
+    std::vector<float> mStarts;  // where each item begins, and where one more would begin
     std::vector<Cell> cells;
 };
 

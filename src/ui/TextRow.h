@@ -11,7 +11,7 @@ class TextAligment : public Component {
 public:
     enum AligmentType { Right, Left };
     AligmentType HorizontalAligment = Right;
-    // Stand one after the other from that edge on; only the first may lie on this node, and stays.
+    // Placed one after the other, from that edge on. The first may be this node itself, which is not moved.
     std::vector<Handle<Graphic>> AlignObjects;
     float Margin = 5;
     void Align();
@@ -24,7 +24,8 @@ private:
     std::vector<float> mState;
 };
 
-// Keeps a node on each side of the label of its own, and all of it in the middle. Both lie below the label.
+// Keeps a node to the left and one to the right of the label beside it, and all three together in the middle. Both nodes are
+// children of the label.
 class TextReplace : public Component {
 public:
     Handle<Node> LeftObj, RightObj;

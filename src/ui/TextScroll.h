@@ -7,9 +7,10 @@ namespace Palvo::Base::UI {
 // A line of text that runs through its place while it is too long for it.
 class TextScroll : public Label {
 public:
-    void Set(const String& text);  // begins anew; with SetText instead, all run in step, as the names of a list should
-    float duration = 4;            // seconds that a run takes
-    float delay = 2;               // seconds before each run
+    // Starts to run from the beginning; after SetText, all texts run in step, as the names of a list should.
+    void Set(const String& text);
+    float duration = 4;  // seconds that a run takes
+    float delay = 2;     // seconds before each run
 
     void OnCreate() override;
     void Draw(engine::DrawList& list) const override;

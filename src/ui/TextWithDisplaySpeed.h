@@ -23,8 +23,8 @@ public:
 
 private:
     String mWhole;
-    int mOffset = 0;              // bytes that are shown
-    double mNextDisplayTime = 0;  // unscaled
+    int mOffset = 0;              // how many bytes are shown
+    double mNextDisplayTime = 0;  // in unscaled time
     Callback<> mOnFinishedCb;
     Callback<bool> mOnAnimArrow;
 };

@@ -114,10 +114,13 @@ void TextManager::write(TextWithIcon& label, const std::function<String()>& make
     auto isShown = [&] {
         return std::ranges::equal(icons, label.iconList, [](auto& name, auto& image) { return image->node().name() == name; });
     };
+
     if (!appends && text == label.mTextWithIcons && text == label.text() && isShown()) return;
     if (!appends || label.text() != label.mTextWithIcons) label.Clear();
+
     label.mTextWithIcons = appends ? label.text() + text : text;
     label.SetText(label.mTextWithIcons);
+
     for (auto& name : icons) {
         Node* node = Node::Create(name, &label.node());
         node->SetAnchorMin({0, 0});

@@ -20,10 +20,10 @@ protected:
 
 private:
     std::vector<Handle<RawImage>> iconList;
-    String mTextWithIcons;  // any other text has none
+    String mTextWithIcons;  // the text that the icons belong to; any other text has none
 };
 
-// The same for pictures of any name: TextManager::onCreateRawImage gives them their textures, at once or later.
+// A text with pictures of any name. TextManager::onCreateRawImage gives them their textures, at once or later.
 class TextWithRawImage : public TextWithIcon {
 public:
     Rect UvRect = {0, 0, 1, 1};

@@ -5,7 +5,7 @@
 // A ring that spreads where a finger comes down.
 class TouchEffect : public engine::Visual {
 public:
-    static void Create();  // over all that is ever shown
+    static void Create();  // lies over everything, for as long as the game runs
     void OnFrame() override;
     void Draw(engine::DrawList& list) const override;
 

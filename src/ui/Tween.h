@@ -13,19 +13,19 @@ class TweenBase : public Component {
 public:
     using EaseType = CustomEase::EaseType;
     struct NextAnim {
-        Handle<Node> mGo;  // none: its own node
+        Handle<Node> mGo;  // the node that it moves; if it is not set, its own
         String mAninName;
     };
 
     String mAnimName;
-    Array<NextAnim> mNextAnims;  // start when it ends; its own name makes it repeat
+    Array<NextAnim> mNextAnims;  // these start when it ends; with its own name among them it repeats
 
     virtual void Play() = 0;  // goes on from where it is
     virtual void PlayFromStart() = 0;
     virtual void Rewind() = 0;                                        // runs back to the start from where it is
-    void SetEndCb(const Callback<>& callback) { mEndCb = callback; }  // once
+    void SetEndCb(const Callback<>& callback) { mEndCb = callback; }  // called once
 
-    static TweenBase* Get(Node& node, const String& name);  // of any kind, or none
+    static TweenBase* Get(Node& node, const String& name);  // a tween of any kind, or nullptr
 
     void OnFrame() override;
     void OnDestroy() override { mEndCb = {}; }
@@ -52,7 +52,7 @@ template <class Value>
 class TweenOf : public TweenBase {
 public:
     static constexpr int kCount = sizeof(Value) / sizeof(float);
-    std::optional<Value> mFrom, mTo;  // none: where the node is before it first moves
+    std::optional<Value> mFrom, mTo;  // where they are not set, the node is where it was before it first moved
     Value mDelay = all(0);            // seconds, for each number of the value
     Value mDuration = all(.3f);       // seconds, for each number of the value
     EaseType mCurve[kCount];
@@ -69,7 +69,7 @@ public:
     void PlayFromStart() override { FromTo(start(), end()); }
     void Rewind() override { To(start()); }
     void PlayDelay(float delay) { To(end(), {}, delay); }
-    void Init(const Value& value);  // is there, at rest
+    void Init(const Value& value);  // puts the node there, at rest
     const Value& toValue() const { return mTarget; }
 
     virtual Value currentValue() const = 0;
@@ -82,7 +82,7 @@ protected:
 private:
     Value start();
     Value end();
-    std::optional<Value> mNow;  // the last that it set; whoever else moves the node is not asked
+    std::optional<Value> mNow;  // the last value that it has set; it doesn't ask what others do to the node
     Value mTarget = all(0);
 };
 
@@ -117,7 +117,7 @@ public:
     void SetValue(const Vec3& value) override { node().SetAnchoredPosition3D(value); }
 };
 
-// By degrees about x, y and z; it doesn't take the shorter way.
+// Turns a node by degrees about x, y and z. It doesn't take the shorter way.
 class TweenRot : public Tween<TweenRot, Vec3> {
 public:
     Vec3 currentValue() const override { return node().localEulerAngles(); }
@@ -130,7 +130,7 @@ public:
     void SetValue(const Vec3& value) override { node().SetLocalScale(value); }
 };
 
-// Of the node with all below it.
+// Fades a node with all that is below it.
 class TweenAlpha : public Tween<TweenAlpha, float> {
 public:
     TweenAlpha() {
@@ -142,7 +142,7 @@ public:
     void SetValue(const float& value) override;
 };
 
-// Of the picture or text alone.
+// Fades a picture or text alone.
 class TweenGraphicAlpha : public Tween<TweenGraphicAlpha, float> {
 public:
     TweenGraphicAlpha() {

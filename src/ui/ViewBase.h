@@ -16,7 +16,7 @@ public:
     StateMachine stateMachine() const { return mStateMachine; }
     bool isVisible() const { return mStateMachine >= Activating && mStateMachine <= Deactivating; }
     void Init();
-    void SecureInit();  // OnInit, then LateInit, whatever of them has not run
+    void SecureInit();  // runs OnInit and LateInit, unless they have run
     void Uninit();
 
     void AnimIn();
@@ -29,14 +29,14 @@ public:
     bool isBlockerActive() const { return mBlockAnimIn || mBlockAnimOut || mBlockScene; }
     void SendBlock(bool block);  // called by the scene that owns the view
     bool GetBlock() const { return mBlockScene; }
-    Node* CloneBlockerGo();  // one more, still off, below the view's own; the caller switches and ends it
+    Node* CloneBlockerGo();  // makes one more, still switched off, below that of the view; the caller switches and ends it
 
     float alpha() const;
-    void CanvasLayerReorder();  // over all views that were put there before
+    void CanvasLayerReorder();  // puts the view over all that were there before
     void CanvasLayerRevert();
     void ReviveHeaderFromPreviousScene();
 
-    Callback<> mBack2PreviousSceneCb;  // what its back button does
+    Callback<> mBack2PreviousSceneCb;  // called by its back button
     Callback<> onInitHeader;           // called when the view plays in, and when the header is handed back to it
 
     void OnCreate() override;
@@ -69,7 +69,7 @@ private:
     Callback<> mAnimEndChangeSceneCb, mAnimEndHideSceneCb;
 };
 
-// Gives the node's canvas an order over the header and over all that were raised before.
+// Puts the canvas of a node over the header, and over all that were raised before.
 void raiseOverWindows(Node& node);
 
 // The header and the scene grouper stand upstairs.

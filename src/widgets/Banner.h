@@ -10,7 +10,7 @@ struct SSvBanner;
 namespace Palvo::Scenes::Shared {
 
 namespace DestinationUtil {
-void ExecActType(const HttpRequest::SSvBanner& banner);  // upstairs
+void ExecActType(const HttpRequest::SSvBanner& banner);  // defined upstairs
 }
 
 // As wide as its place, in the shape that all banners have: of an event, a sponsor or a recruitment.

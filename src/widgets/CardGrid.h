@@ -24,8 +24,8 @@ public:
 
     CardGrid(ListView* list, ContextMenu* menu) : mList(list), mContextMenu(menu) {}
 
-    std::function<Menu(const Item&)> mMenuOf;    // none: a card is only chosen
-    Callback<const Item&> mOnSelect;             // none: nothing is chosen any more
+    std::function<Menu(const Item&)> mMenuOf;    // the menu that a card opens; without it, a tap only chooses the card
+    Callback<const Item&> mOnSelect;             // called with none when nothing is chosen any more
     std::function<bool(const Item&)> mCanCheck;  // while it is set, taps choose several; it says whether one more may be
     Callback<> mOnChecked;
 
@@ -49,7 +49,7 @@ public:
         if (mPlace) mPlace->LeaveFor(mItems.indexOf(item), IdOf(*item));
     }
 
-    // As a tap on its card does, which must be in sight.
+    // Does what a tap on its card does. The card must be in sight.
     void Select(const Item& item) {
         auto* card = item ? static_cast<Card*>(mList->row(mItems.indexOf(item))) : nullptr;
         if (!card) return;
@@ -70,10 +70,10 @@ public:
 
     const Items& Shown() const { return mItems; }
     const Item& Selected() const { return mSelected; }
-    const Items& Checked() const { return mChecked; }  // in the order of the taps
+    const Items& Checked() const { return mChecked; }  // in the order in which they were tapped
 
 protected:
-    virtual void Fill(Card& card, const Item& item) = 0;  // all but the marks of being chosen
+    virtual void Fill(Card& card, const Item& item) = 0;  // fills all but the marks of chosen cards
     virtual int64_t IdOf(const Data& item) const = 0;
 
 private:

@@ -45,5 +45,5 @@ public:
     void SetIconEnable(bool locked);
     void SetSkillText(const String& text, bool locked);
     void SetLevelText(const String& text, bool locked);
-    void SetOnPress(const Callback<bool>& onPress);  // down or up
+    void SetOnPress(const Callback<bool>& onPress);  // called with true when a finger comes down, with false when it goes up
 };

@@ -119,7 +119,7 @@ void Chara3DBanner::OnFrame() {
 
 void Chara3DBanner::Dress() {
     using namespace engine::kit;
-    room(node(), {.width = 600, .height = 520, .growX = 1});
+    room(node(), {.width = 600, .height = 489, .growX = 1});  // in the proportions of its picture
     for (Node* whole : {m_img_bg.node(), m_ViewportRect.node()}) whole->Fill();
     m_ViewportRect->SetShape({});
     m_ViewportRect.node()->SetOffsetMax({0, -50});  // heads stay below the top line

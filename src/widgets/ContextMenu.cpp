@@ -97,7 +97,7 @@ void ContextMenu::Hide() {
 
 static bool lies(Vec2 point, const Node& node) { return node.rect().contains((node.world().inverse() * Vec3(point)).xy()); }
 
-// It has a sound of its own.
+// Whether something lies there that makes a sound of its own when it is tapped.
 static bool isTappable(Vec2 point) {
     auto below = Canvas::hits(point);
     return !below.empty() && (below[0]->GetComponent<Button>() || below[0]->GetComponent<EventListener>());

@@ -20,7 +20,7 @@ public:
     void Show(Node& target, const Array<Entry>& entries, const Callback<>& closed = {});
     void Hide();
     bool IsOpened() const { return mIsOpened; }
-    LockableButton& ButtonOf(int entry) const { return *mBtns[entry]; }  // for guides
+    LockableButton& ButtonOf(int entry) const { return *mBtns[entry]; }  // guides point at it
 
     void OnCreate() override;
     void OnFrame() override;
@@ -34,7 +34,7 @@ private:
     bool isFading() const;
     bool mIsOpened = false;
     Handle<Node> mTarget;
-    Handle<Node> mDeaf;  // lies over the buttons while they fade in
+    Handle<Node> mDeaf;  // takes the taps on the buttons while they fade in
     Vec3 mFrom;          // where the target was when the menu opened
     Callback<> mClosed;
 };

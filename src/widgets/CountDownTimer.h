@@ -14,7 +14,7 @@ public:
     // `form` has "[time]" where it goes; none is the time alone. An end of 0 or below changes nothing.
     void StartTimer(int64_t endTime, const String& form = {}, const String& finishText = {}, const Callback<>& finishCb = {});
     void StartCountDown(int64_t seconds, const String& form = {}, const String& finishText = {}, const Callback<>& finishCb = {});
-    void AbortCountDown() { mEndTime = 0; }  // without its callback
+    void AbortCountDown() { mEndTime = 0; }  // its callback is not called
 
     void OnFrame() override;
     void CopyFrom(const Component& other) override;

@@ -8,7 +8,7 @@ namespace Palvo::Scenes::Shared {
 class CursorSet : public engine::Visual {
 public:
     void CreateCursor(int num);
-    void SetCursor(int idx);  // one that isn't there changes nothing
+    void SetCursor(int idx);  // does nothing when there is no such cursor
     int cursor() const { return mIndex; }
 
     void Draw(engine::DrawList& list) const override;

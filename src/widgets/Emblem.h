@@ -11,9 +11,9 @@ namespace Palvo::Scenes::Shared {
 // The emblem of a club, or the flag of a nation.
 class Emblem : public RawImage {
 public:
-    void SetInfo(int emblemID, bool nationalFlag = false, bool isFramed = false);  // none for a negative id
+    void SetInfo(int emblemID, bool nationalFlag = false, bool isFramed = false);  // a negative id shows none
     void SetFlag(int country) { SetInfo(country, true); }
-    void SetEnableDraw(bool isEnabled);  // false dims it
+    void SetEnableDraw(bool isEnabled);  // while it is off, the emblem is dim
 
     void Draw(engine::DrawList& list) const override;
 
@@ -33,7 +33,7 @@ public:
 // The badge of a division of the arena or the championship, perhaps on a base: a plain one, or the division's own.
 class ArenaDivisionIcon : public RawImage {
 public:
-    void LoadAsync(int divisionId, bool showBase = false);  // none for a negative id
+    void LoadAsync(int divisionId, bool showBase = false);  // a negative id shows none
     void LoadAsync(const Ref<HttpRequest::SSvPvPCSDivisionInfo>& division, bool showBase = false);
     void LoadWithBase(const auto& division) { LoadAsync(division, true); }
     void SetBaseActive(bool shown);  // the plain base alone, or nothing

@@ -29,7 +29,7 @@ constexpr float kWide = 540;        // from there on a low one has room for a ta
 constexpr int kHighScore = 100000;  // of a team: it has a larger scale from there
 constexpr Color kBetter = palette::kGood, kWorse = palette::kBad;
 
-// From the top leftwards, as the chart has them; `flag` is the place among the flags of a graph.
+// The axes from the top leftwards, as the chart has them. `flag` is the axis' place among the flags of a graph.
 constexpr struct {
     int EvaluateGraph::*value;
     int flag;
@@ -109,7 +109,7 @@ void EvalRader::show(float growSeconds) {
 
 // ---- How it looks
 
-// With the value at its end.
+// Draws an axis with its value at the end.
 void EvalRader::drawAxis(engine::DrawList& list, int axis) const {
     auto& [value, flag, name] = kAxes[axis];
     auto& shown = mIsCompared ? mAfter : mGraph;
@@ -153,7 +153,7 @@ Rect EvalRader::chartArea() const {
     return area;
 }
 
-// Only when it must: this asks for another round of the layout.
+// Arranges the parts only when the shape has changed, since this asks for another round of the layout.
 void EvalRader::Arrange() {
     if (mPlacedFor == shape()) return;
     mPlacedFor = shape();

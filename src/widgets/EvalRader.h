@@ -26,15 +26,15 @@ public:
     void SetupPlayer(const Ref<HttpRequest::SSvPlayerDetail>& player);
     void SetupTeam(const EvaluateGraph& graph, int gradeScore, int graphType, bool isRedNumber = false);
     void SetupTeam(const EvaluateGraph& graph, int gradeScore) { SetupTeam(graph, gradeScore, GetGraphType(gradeScore)); }
-    void Setup(const EvaluateGraph& graph, int gradeScore);             // a player without his record
-    void SetupGachaPlayer(const EvaluateGraph& graph, int gradeScore);  // the same, but the chart grows
+    void Setup(const EvaluateGraph& graph, int gradeScore);             // for a player whose record is not at hand
+    void SetupGachaPlayer(const EvaluateGraph& graph, int gradeScore);  // like Setup, but the chart grows
     // Shows how it will be, with a mark on each axis: better, equal or worse.
     void Comparison(const EvaluateGraph& after, int gradeScore);
     void EndComparison();
     const EvaluateGraph& evalGraph() const { return mGraph; }
     int gradeScore() const { return mScore; }
     GraphType graphType() const { return mGraphType; }
-    void SetEnableDraw(bool isEnabled);  // false dims it
+    void SetEnableDraw(bool isEnabled);  // while it is off, the radar is dim
 
     void OnCreate() override;
     void OnPointerClick(PointerEvent& event) override;
@@ -61,7 +61,7 @@ private:
     int mScore = 0, mScoreAfter = 0;
     GraphType mGraphType = Normal;
     bool mIsRed = false, mIsTeam = false, mIsCompared = false;
-    Shape mPlacedFor = Shape::Large;  // how the chart lies
+    Shape mPlacedFor = Shape::Large;  // the shape for which the chart was placed
 };
 
 }  // namespace Palvo::Scenes::Organization

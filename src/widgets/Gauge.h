@@ -14,7 +14,7 @@ class Gauge : public Component {
 public:
     void SetHeaderText(const String& text);
     void Show(int minVal, int maxVal, int currentVal);
-    void Show_PtFormating(int minVal, int maxVal, int currentVal);  // the numbers are points
+    void Show_PtFormating(int minVal, int maxVal, int currentVal);  // writes the numbers as points
 
 protected:
     ELEMENT(Label, mHeaderTxt);

@@ -10,8 +10,8 @@ namespace Palvo::Scenes::Shared {
 class HubEntry : public Component, public OwnLook {
 public:
     struct Menu {
-        const char* title;           // keys of texts
-        const char* info = nullptr;  // below it
+        const char* title;           // the key of its text
+        const char* info = nullptr;  // the key of the text below it
         const char* icon;
         Color color;
         Callback<> click;
@@ -21,7 +21,7 @@ public:
     void Set(const Menu& menu);
     LockableButton& button() const { return *mBtn; }
     void Dress() override;
-    void PlaceIconAbove();  // for an entry of half the width, in the Dress() of its view
+    void PlaceIconAbove();  // for an entry of half the width; to be called in the Dress() of its view
 
 protected:
     ELEMENT(LockableButton, mBtn, say(""));

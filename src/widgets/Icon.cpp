@@ -16,7 +16,7 @@ namespace Palvo::Common::UI {
 constexpr float kHeight = 22;
 constexpr Color kChosen = palette::kGold;
 
-// Until its picture is there.
+// This shape is seen until the picture is there.
 Icon::Icon() { SetShape({.radius = 14, .fill = palette::kPale, .icon = "picture-o", .iconColor = palette::kAccent}); }
 
 // Made when it is needed: an icon may be filled before it is first seen.

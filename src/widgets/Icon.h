@@ -14,11 +14,11 @@ public:
     Callback<> mOnClick;
     bool mTouchable = true;
 
-    void Load(const String& picture);     // a file of the bundle host
+    void Load(const String& picture);     // the name of a file on the bundle host
     void SetCaption(const String& text);  // "" removes it
     void SetCaptionActive(bool shown);
-    void SetEnableDraw(bool enabled);         // false dims it
-    void SetInteractable(bool interactable);  // false dims it, and it takes no taps
+    void SetEnableDraw(bool enabled);         // while it is off, the icon is dim
+    void SetInteractable(bool interactable);  // while it is off, the icon is dim and takes no taps
     void SetLongPress(const Callback<>& longPress);
     void SetCursor(bool chosen) { mChosen = chosen; }
 

@@ -22,7 +22,7 @@ using namespace CustomEase::EaseFunc;
 constexpr float kCycle = 4, kUsualSize = 72;
 constexpr int kWorst = 5;
 
-// By condition, the last for all beyond: the colour, and how far the arrow is turned.
+// For each condition: its colour, and how far the arrow is turned. The last row is also for all conditions beyond it.
 constexpr struct {
     Color color;
     float turn;

@@ -7,10 +7,11 @@ namespace Palvo::Scenes::Shared {
 // A position on the pitch, in the colour of its line. One that there isn't shows nothing.
 class IconPos : public Tag {
 public:
-    void SetPosID(int posId);  // of the four lines
+    void SetPosID(int posId);  // one of the four lines, from goalkeeper to forward
     void SetPosBase(int posBase);
     void SetPosDetail(int posDetailId);
-    void Set(int posId, int posBase, int posDetailId);  // the most exact that isn't 0; every position without any
+    // Shows the most exact of these that is not 0; when all are 0, every position.
+    void Set(int posId, int posBase, int posDetailId);
     void SetEnableDraw(bool enabled) { SetTint({1, 1, 1, enabled ? 1 : .25f}); }
     void OnCreate() override;
 

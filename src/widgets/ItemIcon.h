@@ -11,27 +11,27 @@ struct SSvPrize;
 // A prize, a cost or something that is owned, and how many there are. A tap opens its detail, unless mOnClick is set.
 class ItemIcon : public Palvo::Common::UI::Icon {
 public:
-    enum class NumFormatType { None, AutoPrefix, NoDisp };  // 3, x3, nothing
+    enum class NumFormatType { None, AutoPrefix, NoDisp };  // writes three as "3", as "x3", or not at all
     struct UpdateArgument {
         int mType = -1, mId = -1, mNum = 0;
-        String mSpesialImage;                                     // instead of its own picture
-        Ref<Palvo::HttpRequest::SSvPlayerDetailDisplay> mPlayer;  // of a prize that is a player
-        bool mEnoughNum = true;                                   // false: the number is red, because there are too few
-        bool mInteractable = true;                                // false: it is grey
+        String mSpesialImage;                                     // replaces the picture of the item
+        Ref<Palvo::HttpRequest::SSvPlayerDetailDisplay> mPlayer;  // the player, if the prize is one
+        bool mEnoughNum = true;     // when it is false, the number is red, since the user has too few
+        bool mInteractable = true;  // when it is false, the icon is grey
         bool mTouchable = true;
         NumFormatType mFormatType = NumFormatType::AutoPrefix;
-        bool mIsPlaySe = false;  // a tap is heard
+        bool mIsPlaySe = false;  // whether a tap makes a sound
     };
     bool mIsShowDetail = true;
-    Callback<bool&> mValidateBeforeShowDetail;  // may forbid it, by clearing its argument
+    Callback<bool&> mValidateBeforeShowDetail;  // can keep its detail closed, by clearing its argument
     int mSetLayer = 0;                          // the layer of the window with its detail
 
     void UpdateContents(const UpdateArgument& shown);
     void UpdateContents(const Ref<Palvo::HttpRequest::SSvPrize>& prize, bool checksOwned = false,
         NumFormatType format = NumFormatType::AutoPrefix);
     void ShowDetail() const;
-    void SetActiveCover(bool covered) { mCovered = covered; }    // with a tick: it has been received
-    void SetEnableAnimator(bool enabled) { mPulses = enabled; }  // it pulses: it can be received
+    void SetActiveCover(bool covered) { mCovered = covered; }    // covers it with a tick: it has been received
+    void SetEnableAnimator(bool enabled) { mPulses = enabled; }  // lets it pulse: it can be received
     void OnPointerClick(PointerEvent& event) override;
     void End(engine::DrawList& list) const override;
 

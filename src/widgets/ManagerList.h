@@ -12,13 +12,13 @@ public:
     using Manager = Ref<ClManagerData>;
     using Headcoaches = Array<Ref<HttpRequest::SSvHeadcoach>>;
 
-    // Without a handler of its own, a long press opens his detail.
+    // What a long press on a manager does. If it is not set, the press opens his detail.
     void PopulateList(const Array<Manager>& managers, int activeHcId, const Callback<const Manager&>& onTap,
         const Callback<const Manager&>& onLongPress = {});
-    void SetHideBonus(bool hides) { mHideBonus = hides; }  // before it is filled
+    void SetHideBonus(bool hides) { mHideBonus = hides; }  // to be called before the list is filled
     void SetEmptyText(const String& text) { mScrollRect->SetEmptyText(text); }
     void Keep(const Ref<ListPlace>& place);
-    Node* CardOf(const Manager& manager) const;  // none while it is out of sight
+    Node* CardOf(const Manager& manager) const;  // nullptr while he is out of sight
     void NextDispMode(bool hasAssistant);
     void DispModeSet(ManagerDetailShield::DisplayMode mode);
     void UpdateComboFrame(const Headcoaches& headcoaches);

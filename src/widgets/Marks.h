@@ -12,8 +12,8 @@ public:
     };
     void Set(const char* icon, const Run& first, const Run& second);
     void Set(const char* icon, const Run& all) { Set(icon, all, {}); }
-    void SetSparkle(bool sparkles);  // after Set: the lights of six stars
-    void SetLimUp(int count);        // after Set: so many of the second run are about to be gained, and blink
+    void SetSparkle(bool sparkles);  // adds the lights of six stars; to be called after Set
+    void SetLimUp(int count);  // lets so many marks of the second run blink, which are about to be gained; to be called after Set
     int count() const { return mRuns[0].count + mRuns[1].count; }
 
     void Draw(engine::DrawList& list) const override;
@@ -26,7 +26,7 @@ private:
     int mBlinking = 0;
     double mBlinksSince = 0;
     bool mSparkles = false;
-    std::vector<Ref<Palvo::Common::UI::CardShaderPropertySetter>> mLights;  // by sign
+    std::vector<Ref<Palvo::Common::UI::CardShaderPropertySetter>> mLights;  // one for each sign
 };
 
 namespace Palvo::Scenes::Shared {

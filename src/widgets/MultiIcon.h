@@ -24,13 +24,13 @@ public:
     struct Argument {
         Ref<HttpRequest::SSvPrize> mPrize;
         Ref<HttpRequest::SSvPlayerDetailDisplay> mPlayer;  // the player, if the prize is one
-        Ref<HttpRequest::SSvHeadcoach> mManager;           // the coach, if the prize is one; none: as the master data has him
-        Ref<ClWearData> mWearData;  // the piece of gear, if the prize is one; none: as the master data has it
+        Ref<HttpRequest::SSvHeadcoach> mManager;           // the coach, if the prize is one; without him, the master data tells
+        Ref<ClWearData> mWearData;  // the piece of gear, if the prize is one; without it, the master data tells
         bool mIsHideNum = false, mIsTouchable = true;
         int mSetLayer = 0;
-        bool mIsWearTapDetail = false;                      // a tap on a wear opens its detail too
-        int mDispMode = 2;                                  // of a player's card: PlayerDetailShield::MixMode
-        Ref<HttpRequest::SSvTeamEditDispUniform> mUniform;  // that a player wears in his detail; none: the default kit
+        bool mIsWearTapDetail = false;                      // whether a tap on gear opens its detail too
+        int mDispMode = 2;                                  // what the card of a player shows: PlayerDetailShield::MixMode
+        Ref<HttpRequest::SSvTeamEditDispUniform> mUniform;  // the kit that a player wears in his detail; none is the default kit
     };
     void SetUp(const Argument& shown);
     void SetUp(const Ref<HttpRequest::SSvPrize>& prize) { SetUp(Argument{prize}); }

@@ -15,7 +15,7 @@ public:
         bool mButtonEnable = true;
     };
     void Setup(const Argument& shown);
-    static IconType TypeFromEventNatureType(int type);  // of what is learnt in the nurture event
+    static IconType TypeFromEventNatureType(int type);  // for what is learnt in the star challenge
 };
 
 }  // namespace Palvo::Scenes::Shared

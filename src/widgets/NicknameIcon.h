@@ -7,7 +7,7 @@ namespace Palvo::Scenes::Shared {
 // What people call a player; golden when a skill goes with it. A tap tells all about it.
 class NicknameIcon : public Tag {
 public:
-    void UpdateContents(int nicknameId);  // one that there isn't hides it
+    void UpdateContents(int nicknameId);  // hides the icon when there is no such nickname
 };
 
 }  // namespace Palvo::Scenes::Shared

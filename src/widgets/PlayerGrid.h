@@ -11,13 +11,13 @@ class PlayerGrid : public CardGrid<PlayerDetailShield, HttpRequest::SSvPlayerDet
 public:
     using CardGrid::CardGrid;
 
-    Array<int64_t> mOrganizedUids;  // in a deck
-    Array<int64_t> mRentalUids;     // lent to the club
-    Array<int64_t> mIntlcUids;      // in the national team
-    Array<int64_t> mTrovexUids;     // in a championship
+    Array<int64_t> mOrganizedUids;  // players who stand in a deck
+    Array<int64_t> mRentalUids;     // players who are lent to the club
+    Array<int64_t> mIntlcUids;      // players of the national team
+    Array<int64_t> mTrovexUids;     // players who are registered for a championship
     String mTrovexLabel = "";
     PlayerDetailShield::DisplayMode mDispMode = PlayerDetailShield::MixMode;
-    Callback<const Item&> mOnDetail;                     // a long press; none: his usual detail
+    Callback<const Item&> mOnDetail;                     // what a long press does; if it is not set, the press opens his detail
     Callback<PlayerDetailShield&, const Item&> mOnFill;  // what else the screen has to say of him
 
     bool SpStatusCheck(const Item& player) const;  // he is in none of these lists, and not abroad

@@ -21,7 +21,7 @@ class PanelPlayStyle : public Component {
 public:
     using Style = Ref<HttpRequest::Common::SSvPlayerPlaystyleBase>;
     void Set(const Style& style, const Ref<HttpRequest::SSvPlayerDetail>& player, bool isStarChallenge = false);
-    void Set(const Style& style);  // as it is called after a limit break
+    void Set(const Style& style);  // with the name that it has after a limit break
     void SetText(const Style& style, bool wasLimitBreak);
 
 protected:
@@ -41,7 +41,7 @@ protected:
     ELEMENT(CellParts2Steps[4], mItems);
 };
 
-// The same of his career, and his awards.
+// What he has done in his whole career, and his awards.
 class PanelStatsTotal : public Component {
 public:
     void Set(const Ref<HttpRequest::SSvPlayerStats>& stats);
@@ -83,7 +83,7 @@ private:
     Array<Handle<Shared::PlayStyleBuff>> mBuffs;
 };
 
-// His slots for what he learns abroad; hidden without any.
+// The slots for what he learns abroad. The panel is hidden when he has none.
 class PanelStudyAbroad : public Component {
 public:
     void Set(const Array<StudyAbroadResult::Argument>& slots, bool isStarChallenge = false);

@@ -36,7 +36,7 @@ enum class OrganizationPlayerListType {
     UniformNumber,
 };
 
-int SortTermToViewMode(int sortTerm, int now);  // what cards show that are sorted by it
+int SortTermToViewMode(int sortTerm, int now);  // what the cards show while the list is sorted by this term
 
 // Base of views with the user's players. He sorts and filters them, and says what their cards show; who is tapped has a menu
 // beside him.
@@ -51,30 +51,31 @@ public:
     using Menu = Array<ContextMenu::Entry>;
 
     Callback<Card&, const Player&> mOnFill;      // what the screen has to say of a player, or does when he is tapped
-    std::function<Menu(const Player&)> mMenuOf;  // none: he is only chosen
-    Callback<const Player&> mOnSelect;           // a player has been chosen; none: nobody is chosen any more
-    Callback<> mOnSorted;                        // the user has sorted or filtered them
-    Callback<int> mOnSwitched;                   // the user wants the cards to show something else: a DisplayMode
-    Array<int> mDispModes;                       // what cards can show, in turn
+    std::function<Menu(const Player&)> mMenuOf;  // the menu that his card opens; without it, a tap only chooses him
+    Callback<const Player&> mOnSelect;  // called with a player who was chosen, and with none when nobody is chosen any more
+    Callback<> mOnSorted;               // called when the user has sorted or filtered the players
+    Callback<int> mOnSwitched;          // the user wants the cards to show something else: a DisplayMode
+    Array<int> mDispModes;              // what the cards can show, one after the other
     // What they show once the user has sorted them anew: faces, what they are sorted by, or the same as before.
     enum class AfterSorting : uint8_t { Faces, SortTerm, Same };
     AfterSorting mAfterSorting = AfterSorting::Faces;
 
     // What marks the cards; set before Setup. What is left out marks nobody.
-    Map<int64_t, bool> mNewUidRead;               // new players, and whether they have been seen; the list notes that
-    Array<Ref<HttpRequest::SSvPrize>> mItemList;  // that the user has, for the badge of who could be made better
-    std::function<int(bool isZIzav)> mPosCoin;    // the money that he has, for the same badge
-    Array<int64_t> mRentalList;                   // covered and labelled
-    std::function<bool(const Player&)> mInvalid;  // dimmed, and can't be tapped
+    Map<int64_t, bool> mNewUidRead;  // new players, and whether they have been seen; the list notes that
+    // The items of the user: a badge marks players who could be made better with them.
+    Array<Ref<HttpRequest::SSvPrize>> mItemList;
+    std::function<int(bool isZIzav)> mPosCoin;    // the money that the user has, for the same badge
+    Array<int64_t> mRentalList;                   // these players are covered and labelled
+    std::function<bool(const Player&)> mInvalid;  // these players are dim, and can't be tapped
 
     // A panel of the view that previews who is chosen.
     void SetPanel(AthleteDevSkillInheritance::SkillPanel& panel, int formationId);
 
     void Setup(
         const PlayerDetails& players, SortFilter::Mode mode, const Ref<PlayersPlace>& place, const PlayerListInfo& info = {});
-    void Refresh();                       // the cards
-    void Select(const Player& player);    // as a tap on his card does, which must be in sight
-    void LeaveFor(const Player& player);  // before another screen opens: on the way back he is chosen again
+    void Refresh();                       // fills the cards again
+    void Select(const Player& player);    // does what a tap on his card does; the card must be in sight
+    void LeaveFor(const Player& player);  // call it before another screen opens: on the way back he is chosen again
     void Deselect();
     void OpenSortWindow();
 
@@ -84,7 +85,7 @@ public:
     // The players of a list, who stand in the deck at the places of `uidList`; without it, where they say themselves.
     static PlayerDetails GetList(
         OrganizationPlayerListType type, const PlayerDetails& players, const Array<int64_t>& uidList = {});
-    void SetCount(OrganizationPlayerListType type, int reserveMax);  // as a title
+    void SetCount(OrganizationPlayerListType type, int reserveMax);  // writes how many there are into the title
 
     void OnCreate() override;
 
@@ -108,7 +109,7 @@ private:
     PlayerListInfo mInfo;
     Ref<PlayersPlace> mPlace;
     Player mSelected;
-    Array<int64_t> mShownAsNew;  // keep their mark until the list is made anew
+    Array<int64_t> mShownAsNew;  // these players keep their mark until the list is made anew
     Handle<AthleteDevSkillInheritance::SkillPanel> mPanel;
     int mFormationId = 0;
 };

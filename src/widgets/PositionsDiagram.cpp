@@ -21,7 +21,7 @@ namespace {
 
 constexpr float kHeightByWidth = 1.25f;
 constexpr float kMostWidth = 220;
-// By detailed position, as shares of the pitch that is attacked upwards.
+// The places of the detailed positions, as shares of a pitch on which the team attacks upwards.
 constexpr Vec2 kPlaces[] = {{.5f, .09f}, {.15f, .3f}, {.85f, .3f}, {.5f, .25f}, {.5f, .42f}, {.17f, .54f}, {.83f, .54f},
     {.5f, .6f}, {.2f, .8f}, {.8f, .8f}, {.5f, .87f}};
 constexpr Color kColors[] = {{1, 1, 1, .22f}, palette::kLine, palette::kGold, palette::kBad};

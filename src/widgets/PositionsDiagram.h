@@ -15,7 +15,7 @@ namespace Palvo::Scenes::Shared {
 class PositionsDiagram : public engine::Visual {
 public:
     enum Fit : uint8_t { NONE, LOW, MID, HIGH };
-    // In a formation, or with 0 in that of his squad.
+    // A formation of 0 stands for that of his squad.
     void Set(const Ref<HttpRequest::SSvPlayerDetail>& player, int formationId = 0, bool hidesCurrent = false);
     void Set(const Ref<HttpRequest::SSvPlayerDetailDisplay>& player);
 
@@ -27,7 +27,7 @@ private:
     template <class Player>
     void grade(const Player& player);
     std::array<Fit, 11> mFits{};
-    int mCurrent = 0;  // where he plays; 0 off the pitch
+    int mCurrent = 0;  // the position that he plays now; 0 when he is not on the pitch
 };
 
 }  // namespace Palvo::Scenes::Shared

@@ -17,6 +17,6 @@ protected:
 // How a team stands between two divisions, in the colour of where it goes.
 class LiftInfomation : public Postit {
 public:
-    void Show(int status);                                 // up, down or stay, from 1 on
-    void Show(int stateColorType, const String& message);  // up, down, or 4: out of it
+    void Show(int status);                                 // 1: it goes up, 2: it goes down, 3: it stays
+    void Show(int stateColorType, const String& message);  // 1: it goes up, 2: it goes down, 4: it falls out
 };

@@ -10,9 +10,9 @@ namespace Palvo::Scenes::Shared {
 // What the user has, and what he is about to pay. It stands directly above the buttons.
 class Price : public Component, public OwnLook {
 public:
-    void Set(const String& owned, const String& required);  // amounts with the icon of their currency
+    void Set(const String& owned, const String& required);  // both amounts come with the icon of their currency
     void Set(const Ref<HttpRequest::SSvPrize>& item, int owned, const String& required);
-    void SetCaptions(const String& owned, const String& required);  // other words for the two amounts
+    void SetCaptions(const String& owned, const String& required);  // changes the words beside the two amounts
     void Dress() override;
 
 protected:

@@ -8,7 +8,7 @@ class Label;
 
 namespace Palvo::Scenes::Shared {
 
-String nameBelow(const Ref<HttpRequest::SSvPrize>& prize);  // of its icon; none of a card, which shows its own
+String nameBelow(const Ref<HttpRequest::SSvPrize>& prize);  // the words below the icon; none for a card, which shows its own
 
 // A prize over its name.
 class PrizeCell : public Component {

@@ -18,9 +18,9 @@ public:
     // A tab for each thing that one can pay with.
     void SetBtnsWithIcon(const Array<Dialog::Resource>& types, const Callback<int>& chosen, int current = 0);
     int CurrentTab() const { return mCurrent; }
-    void SetCurrentTab(int tab);  // without telling anybody
+    void SetCurrentTab(int tab);  // no callback is called
     void SetEnable(int tab, bool enabled);
-    void SetLock(int tab, const String& message);  // a tap on it says why; none or "" opens it
+    void SetLock(int tab, const String& message);  // a tap on a locked tab shows the message; without one, the tab opens
     BadgeObj& Badge(int tab);
     void Dress() override;
 
@@ -30,7 +30,7 @@ protected:
 private:
     void Choose(int tab);
     Callback<int> mChosen;
-    Array<String> mIconLabels;  // of tabs with icons
+    Array<String> mIconLabels;  // the words of tabs that have icons
     int mCurrent = 0;
 };
 

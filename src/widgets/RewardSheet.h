@@ -9,7 +9,7 @@ namespace Palvo::Scenes::Shared {
 // Dims the view, and gives a dark sheet with the title in gold.
 Node& rewardSheet(Node& view, const engine::ElementBase& title);
 
-Node& prizeTray(Node& sheet, const engine::ElementBase& info);  // below a line about the prizes; they stand in rows
+Node& prizeTray(Node& sheet, const engine::ElementBase& info);  // a place for rows of prizes, below a line about them
 
 void Deal(Node& card, int place);  // lets the card land on the sheet, a moment after the one before it
 

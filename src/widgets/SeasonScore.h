@@ -32,13 +32,13 @@ protected:
     ELEMENT(Label, mTtl);
 };
 
-// In the league, in large words.
+// How the club has done in the league, in large words.
 class ResultSection : public Component, public OwnLook {
 public:
     struct Season {
         Ref<HttpRequest::SSvTeamInfoLeagueResult> league;
-        int emblemId = 0;     // that the club had then; 0 for the one that it has now
-        bool isOver = false;  // the first is champion
+        int emblemId = 0;     // the emblem that the club had then; 0 for the one that it has now
+        bool isOver = false;  // whether the season is over, so that the first is the champion
     };
     void Show(const Season& season);
     void Dress() override;
@@ -55,14 +55,14 @@ protected:
     ELEMENT(TtlVal, mPointsTtlVAl);
 };
 
-// In the cups.
+// How the club has done in the cups.
 class EventScoreSection : public Component {
 public:
     void PopulateData(const Array<Ref<HttpRequest::SSvTeamInfoCupResult>>& cups);
 
 protected:
     ELEMENT(Label, mTtlTxt, text("ci_club_score_evt_score_sec_ttl"));
-    ELEMENT(Label[2], mLabel, note, span(.5f));  // over the names of the cups, and over how far the club got
+    ELEMENT(Label[2], mLabel, note, span(.5f));  // stand over the names of the cups, and over how far the club got
     ELEMENT(CellParts2Steps[8], mRecords);
 };
 

@@ -22,11 +22,12 @@ public:
     // Without a player the panel is empty.
     void SetPlayer(const Player& player, int formationId = 0, PlayerDetailShield::DisplayMode mode = PlayerDetailShield::MixMode,
         const PlayerDetailShield::ExtraInfo& extra = {});
-    // In the formation of that team. His detail, which a long press opens, has its kits and tells it of his lock.
+    // Shows him in the formation of that team. A long press opens his detail, with the kits of the team. The team is told when he
+    // is locked.
     void SetPlayer(const Player& player, const Ref<OrganizationModel>& team, const PlayerDetailShield::ExtraInfo& extra = {});
     void AlphaIn();                         // shows it, fading in
     void AlphaParts();                      // shows it, but only the card fades in
-    void SetNoItemTxt(const String& text);  // seen while it is empty
+    void SetNoItemTxt(const String& text);  // these words are seen while it is empty
     const Player& PlayerDetail() const { return mDetail; }
     PlayerDetailShield& shield() const { return *mShield; }
 

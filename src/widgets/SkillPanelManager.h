@@ -22,7 +22,8 @@ class ManagerDetailShield;
 class SkillPanelManager : public Component, public OwnLook {
 public:
     void PopulateData(const Ref<ClManagerData>& manager);
-    void PopulateDataAssist(const Ref<ClManagerData>& manager, bool isBase);  // the team's own, or another
+    // `isBase`: he is the assistant whom the team has, not another one.
+    void PopulateDataAssist(const Ref<ClManagerData>& manager, bool isBase);
     void Dress() override;
 
 protected:

@@ -17,7 +17,7 @@ class AwakeStarList;
 class ResourceConfirmObj : public Label {
 public:
     enum IconTypes { Coin, ZMoney };
-    static IconTypes Type(const Ref<HttpRequest::SSvPlayerDetail>& player);  // what he is paid with
+    static IconTypes Type(const Ref<HttpRequest::SSvPlayerDetail>& player);  // the currency in which the player is paid
     void Set(IconTypes type, int num);
     void Set(IconTypes type, const String& num);
 };
@@ -42,8 +42,8 @@ public:
 // A button that says what it does, and below it what that costs.
 class PricedButton : public LockableButton {
 public:
-    void SetPrice(const String& price);  // with the icon of its currency; empty for none
-    // For a button whose price is an element of its own.
+    void SetPrice(const String& price);  // comes with the icon of its currency; "" shows no price
+    // Places the price on a button where both are elements of their own.
     static void Place(Node& button, Node& price);
 };
 

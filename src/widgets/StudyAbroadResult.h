@@ -21,16 +21,17 @@ public:
     using Fresh = Ref<HttpRequest::HumanRsrc::SSvLoandealExecResult>;
     struct Argument {
         Stored mLoandealResult;
-        Callback<> mBtnStudyAbroadClick = {};  // offered in a slot that is open and empty
+        Callback<> mBtnStudyAbroadClick = {};  // is offered in a slot that is open and empty
         String title = {};
         bool mIsFromDevScene = false;
         DispMode mDispMode = Unset;
         bool mIsStoragePlayer = false;
     };
     void Show(const Argument& slot, bool isStarChallenge = false);
-    void Show(const Fresh& result, const String& title = {}, bool isStarChallenge = false);  // none: the slot is closed
+    // Without a result it shows a closed slot.
+    void Show(const Fresh& result, const String& title = {}, bool isStarChallenge = false);
 
-    // Where one of them has to be given up.
+    // These two are for when a result has to be given up.
     void Show_StudyAbroadResult(const Fresh& result, const String& title, const Callback<>& discard);
     void Show_OverwriteResult(const Stored& result, const String& title, int slotNum, const Callback<int>& discard);
     void Show_OverwriteLockView(const String& title, const Stored& result, bool isStarChallenge = false);
@@ -48,7 +49,7 @@ private:
     void Fill(const String& title, int abilityId, std::initializer_list<PlayStyleBuffData> buffs);
     void Fill(const String& title, const Stored& result);
     void Cover(const String& title, const String& reason);
-    void Offer(const String& label, const Callback<>& click);  // shows a button; without a callback, none
+    void Offer(const String& label, const Callback<>& click);  // shows a button; without a callback, it hides it
 };
 
 }  // namespace Palvo::Scenes::PlayerDetailTop

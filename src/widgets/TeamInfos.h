@@ -24,9 +24,9 @@ namespace FormationCombo {
 class FormationComboIcon : public Palvo::Common::UI::Icon {
 public:
     using Combo = Ref<HttpRequest::Common::SSvFormationComboBase>;
-    void UpdateContents(const Combo& combo, int headcoachId = 0);  // none hides it
-    void UpdateInForce(const Combo& combo);                        // of a team that meets its conditions
-    void UpdateFormation(int formationType);                       // without a combo
+    void UpdateContents(const Combo& combo, int headcoachId = 0);  // no combo hides it
+    void UpdateInForce(const Combo& combo);                        // for a team that meets its conditions
+    void UpdateFormation(int formationType);                       // for a formation without a combo
     void Draw(engine::DrawList& list) const override;
 
 private:
@@ -47,7 +47,7 @@ public:
     void PopIn();
 };
 
-// Both show the bonus only of a team whose user may know it; that of the default deck pops in.
+// The next two: `showsBonus` is false for teams whose bonus the user may not know. The default deck's bonus pops in.
 class TacticInfo : public Component {
 public:
     void Show(const Ref<HttpRequest::SSvMatchTeam>& team, bool showsBonus, bool isDefaultDeck = true);
@@ -75,7 +75,7 @@ public:
     struct ShowBuilder {
         String mTitle, mDescription;
         int mEmblemId = 0;
-        bool mEmblemNationFlg = false;  // that is a country
+        bool mEmblemNationFlg = false;  // whether mEmblemId is that of a country
         int mTacticsId = 0, mFormationComboId = 0, mTeamGradeScore = 0;
     };
     void Show(const ShowBuilder& team);

@@ -23,6 +23,6 @@ protected:
     ELEMENT(Label, mTime);
 
 private:
-    int64_t mEndTime = 0;  // 0: nothing is being built
+    int64_t mEndTime = 0;  // 0 while nothing is being built
     Callback<> mEndCb;
 };

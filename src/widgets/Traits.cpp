@@ -42,7 +42,7 @@ static RawImage& markOn(RawImage& picture, const char* name, Vec2 corner, Vec2 o
     return *place->GetComponent<RawImage>();
 }
 
-// Until a picture is loaded into it.
+// Shows an icon on a plain tile, until a picture is loaded.
 static void showTile(RawImage& picture, const char* icon, Color ground, Color ink = palette::kWhite) {
     picture.SetActive(true);
     picture.SetShape({.radius = engine::kit::kRound,
@@ -65,7 +65,7 @@ Color colorOfRank(int rank) {
     return palette::kRarities[std::clamp(rank - kFirstSilver + 1, 0, int(std::size(palette::kRarities)) - 1)];
 }
 
-// By when it counts.
+// The attribute says when or for whom an ability works.
 static const char* iconOfAbility(int viewAttr) {
     constexpr const char* kIcons[] = {
         "diamond", "copyright", "road", "sitemap", "key", "flag", "handshake-o", "link", "key", "exchange", "bullhorn"};
@@ -168,7 +168,6 @@ void Trait::Set(int abilityId, int needAwakeLevel, int polCount) {
     if (isPolicy && polCount == 2 && IsSecondOfAPolicy(abilityId)) SetGround(kSpecialPurple);
 }
 
-// One that stands for several has a band of its own.
 void Trait::SetManager(const ManagerAbility& ability, int managerId) {
     if (!ability) return SetNone();
     bool isEssence = IsEssenceAbility(ability->ability_id);

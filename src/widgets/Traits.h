@@ -28,21 +28,23 @@ namespace Palvo::Scenes::Shared {
 // One thing that a player or his coach can do, in a line. A tap tells all about it.
 class Trait : public engine::Visual {
 public:
-    Callback<const Ref<Open::Builder>&> mOnDetail;  // gets the detail window on a tap, to open it or not; none: it opens
-    void SetNone();                                 // shows a free place
+    // Called on a tap with the window that explains it. If it is not set, that window opens.
+    Callback<const Ref<Open::Builder>&> mOnDetail;
+    void SetNone();  // shows a free place
     // ---- For a line that has been filled already
-    void SetCanUnlock(bool can);                              // marks it, and draws the cursor that guides point at
+    void SetCanUnlock(bool can);  // marks a slot that can be opened, and draws the cursor that guides point at
     void SetChosen(bool isChosen) { mCanUnlock = isChosen; }  // has the same frame as SetCanUnlock, without the words
     void SetLocked(bool isLocked) { mIsLocked = isLocked; }
     void SetOnClick(const Callback<>& click);
 
     // ---- Abilities
     using ManagerAbility = Ref<HttpRequest::Common::SSvHeadcoachAbilityBase>;
-    void Set(const Ref<HttpRequest::SSvAbility>& ability, int polCount = 0);  // locked until the player has awakened far enough
-    void Set(int abilityId, int needAwakeLevel = 0, int polCount = 0);        // level -1: given by a policy, one of `polCount`
-    void SetManagerEvo(const Callback<>& click);                              // leads to the coach that he can become
+    // An ability is locked until the player has awakened far enough. With a `needAwakeLevel` of -1, a policy gives it.
+    void Set(const Ref<HttpRequest::SSvAbility>& ability, int polCount = 0);
+    void Set(int abilityId, int needAwakeLevel = 0, int polCount = 0);
+    void SetManagerEvo(const Callback<>& click);  // leads to the head coach that the player can become
     void SetManager(const ManagerAbility& ability, int managerId);
-    void SetManagerPolicyAbi(const ManagerAbility& ability, int abilityId);  // one of the two that a policy gives
+    void SetManagerPolicyAbi(const ManagerAbility& ability, int abilityId);  // shows one of the two abilities that a policy gives
 
     static bool IsSecondOfAPolicy(int abilityId);
 
@@ -53,7 +55,7 @@ public:
     void Set(const Skill& skill, int level, int levelMax);
     // For a skill of which only the id is known, such as that of a set of gear.
     void SetSkill(int skillId, bool isLocked = false);
-    void InheritanceSet(int skillId, const Callback<>& inherit = {});  // below 1 the slot is closed, or offers to inherit
+    void InheritanceSet(int skillId, const Callback<>& inherit = {});  // below 1 the slot is closed, or offers to inherit a skill
     void SetRely(const Skill& skill, int level, int levelMax, bool isNew = false);  // as it will be after training
 
     // ---- What the play style adds to a parameter
@@ -76,11 +78,11 @@ private:
     RawImage& corner();
     Callback<> opens(const Ref<Open::Builder>& window);
 
-    Handle<RawImage> mCorner;  // of the picture: the band of its rank
+    Handle<RawImage> mCorner;  // the band of its rank, in the corner of the picture
     bool mIsLocked = false, mCanUnlock = false;
 };
 
-const char* letterOfRank(int rank);  // G to S
+const char* letterOfRank(int rank);  // from G to S
 Color colorOfRank(int rank);
 
 // Names for the places that only ever show one kind of it.

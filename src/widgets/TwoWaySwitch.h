@@ -9,8 +9,8 @@ class TwoWaySwitch : public Component, public OwnLook {
 public:
     Callback<int> mOnChosen;  // 0 is the left one
     void SetTexts(const String& left, const String& right);
-    void SetOffAndOn(const String& off, const String& on);  // instead: what is off is not golden
-    void SetSide(int side);                                 // any other number marks neither
+    void SetOffAndOn(const String& off, const String& on);  // in place of SetTexts: "off" is not golden when it is chosen
+    void SetSide(int side);                                 // 0 is left, 1 is right; any other number marks neither
     int side() const { return mSide; }
     void SetEnable(bool enabled);
     void OnCreate() override;

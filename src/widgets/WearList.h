@@ -11,7 +11,7 @@ class ToggleNoReactIsOn;
 
 namespace Palvo::Scenes::Wear {
 
-String PartName(int part);  // 1 utility, 2 head, 3 foot
+String PartName(int part);  // 1 is utility, 2 is head, 3 is foot
 Array<String> PartNames();
 // How many wears of a part there are, of how many there may be.
 String ListTitle(int part, int count, const Array<int>& wearCountMax);
@@ -33,7 +33,7 @@ public:
 
     void SetDispMode(WearDetailShield::DisplayMode mode);
     void NextDispMode();
-    void SetRemoveMode(bool isOn);  // covers those that nobody wears
+    void SetRemoveMode(bool isOn);  // covers the gear that nobody wears
     // Gives the list its two buttons. `sorted` comes when the user wants to see it otherwise.
     void SetControls(ToggleNoReactIsOn& sortBtn, Button& switchBtn, SortFilterWear::Mode mode, const Callback<>& sorted);
 

@@ -32,6 +32,7 @@ TEST(Ids, areFoundByIdAndByName) {
         EXPECT_EQ(row.byId(row.id), row.name);
         EXPECT_EQ(row.byName(row.name), row.id) << row.name;
     }
+
     EXPECT_TRUE(ResCode::Name(50005).isNone());
     EXPECT_TRUE(ItemDef::Name(12000065).isNone());
 

@@ -41,7 +41,7 @@ double seconds(F read) {
     return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
 }
 
-// Both by turns, and the best of each: other work on the machine disturbs one as the other.
+// Runs both by turns, so that other work on the machine disturbs them alike, and takes the best time of each.
 void ReadMegabyte(benchmark::State& state) {
     // The game's main() sets the same. Without it, most of the time goes to memory that the system takes back each time.
     mallopt(M_MMAP_THRESHOLD, 128 << 10);

@@ -52,6 +52,7 @@ TEST(Records, keepWhatRepliesSay) {
         std::string text = c.again(c.text);
         for (std::string_view part : c.parts) EXPECT_TRUE(text.find(part) != text.npos) << part << "\nis not in\n" << text;
     }
+
     EXPECT_EQ(wire::fromJson<SSvHeaderPremiumPass>(R"({"limit_ts":1700000000500})")->limit_ts, 1700000000.5);
 }
 

@@ -62,12 +62,14 @@ TEST(Characters, wearWhatTheirCardSays) {
     auto* keeper = Sim3DChara::Create(MdlSettingPlayer(card(1, 23), kit), unbound([&loaded] { ++loaded; }));
     auto* striker = Sim3DChara::Create(MdlSettingPlayer(card(11, 7), kit), unbound([&loaded] { ++loaded; }));
     settle();
+
     EXPECT_EQ(loaded, 2);
     EXPECT_FALSE(keeper->IsLoadError());
     EXPECT_TRUE(shows(*keeper, "r_glhand_LOD0") && !shows(*keeper, "r_hand_LOD0"));
     EXPECT_TRUE(shows(*striker, "r_hand_LOD0") && !shows(*striker, "r_glhand_LOD0"));
     EXPECT_TRUE(shows(*keeper, "number_01") && !shows(*keeper, "number_00"));
     EXPECT_TRUE(shows(*striker, "number_00") && !shows(*striker, "number_01"));
+
     EXPECT_EQ(part(*keeper, "number_01")->materials[0]->name, "mat_ch_num_02_hm_alp.mat");
     EXPECT_EQ(part(*keeper, "number_01")->materials[1]->name, "mat_ch_num_03_hm_alp.mat");
     EXPECT_EQ(part(*striker, "body_LOD0")->materials[1]->GetColor("_BaseColor"), ColorDef::GetUniformColor(23));
@@ -81,6 +83,7 @@ TEST(Characters, thatStandAlreadyPutOnTheKitThatWasChosenLast) {
     Manager::Load(Manager::GetData(body));
     settle();
     auto* changer = Manager::LoadAsset<engine::Model>(body)->Instantiate()->AddComponent<UniformsChanger>();
+
     auto team = New<HttpRequest::SSvTeamEditInfo>();
     team->uni_color1 = 23;
     changer->m_uni_num = 123;
@@ -89,6 +92,7 @@ TEST(Characters, thatStandAlreadyPutOnTheKitThatWasChosenLast) {
     changer->SetUniform(nullptr, 0);
     changer->SetUniform(team, 1);
     settle();
+
     EXPECT_EQ(part(*changer, "body_LOD3")->materials[1]->GetColor("_BaseColor"), ColorDef::GetUniformColor(23));
     EXPECT_EQ(part(*changer, "body_LOD3")->materials[4]->name, "mat_ch_cmn_skin_04_dif.mat");
     EXPECT_EQ(part(*changer, "body_LOD3")->materials[5]->name, "mat_ch_cmn_face_04_dif.mat");
@@ -123,10 +127,12 @@ TEST(Characters, goOnWithWhatTheyDoWhenTheyChange) {
     chara->SetAlpha(.5f);
     chara->Change(&MdlSetting::HairID, 3, count);  // he has it already
     EXPECT_EQ(changed, 1);
+
     chara->Change(&MdlSetting::HairID, 5, count);
     chara->Change(&MdlSetting::AcceID, 1, count);
     settle();
     EXPECT_EQ(changed, 3);
+
     EXPECT_TRUE(shows(*chara, "ch_hir_0000005") || chara->Body()->FindBelow("ch_hir_0000005"));
     EXPECT_TRUE(chara->Body()->FindBelow("glasses"));
     EXPECT_EQ(chara->GetMotion(), Motion::Surprise);
@@ -168,7 +174,7 @@ TEST(Characters, areCalledBackWithoutTheirModelsToo) {
     chara->SetMotion(Motion::Anger);
 }
 
-// With an end, one of the main motions is shown and then the end; the next time it is another one.
+// They show one of their main motions and then its end, and another main motion the next time.
 TEST(Characters, playersShowOneThingAfterTheOther) {
     openBundles();
     auto show = New<MotionBundlePlayerDetail>(AbName::Motion::Show(5, 4));
@@ -195,12 +201,14 @@ TEST(Characters, everyMotionAndFaceIsThere) {
     for (int type = 0; type <= int(Type::Vendor); ++type) names.addAll(New<MotionBundle>(Type(type))->BundleNames());
     Manager::Load(Manager::GetData(names));
     settle();
+
     for (int motion = 0; motion <= int(Motion::Bow); ++motion)
         for (Type type : {Type::Secretary, Type::Secretary2nd, Type::Doll, Type::RookieReporter, Type::Vendor}) {
             auto bundle = New<MotionBundle>(type);
             EXPECT_TRUE(bundle->GetMotion(Motion(motion)).body.first) << motion << " of " << int(type);
             EXPECT_EQ(bool(bundle->GetFaceMotion(Motion(motion), true).first), type != Type::Doll);
         }
+
     for (int position = 1; position <= 4; ++position)
         EXPECT_TRUE(MotionBundleAthleteDev(position)->GetMotion(Motion::Bow).body.first);
     for (int face = 0; face < int(FACIAL_MOTION::NUM); ++face) EXPECT_TRUE(FacialMotion(FACIAL_MOTION(face))) << face;
@@ -214,6 +222,7 @@ TEST(Characters, turnToTheNextSide) {
         for (float t = 0; t < seconds; t += 1 / 60.f) pass(1 / 60.f);
         return yaw();
     };
+
     const struct {
         float from, to;
     } cases[] = {{0, 180}, {90, 180}, {180, 360}, {270, 360}};
@@ -222,6 +231,7 @@ TEST(Characters, turnToTheNextSide) {
         rotation->Reverse();
         EXPECT_NEAR(std::fmod(turned(.5f) - c.to + 540, 360), 180, .1f) << c.from;
     }
+
     rotation->turnsByItself = true;
     rotation->Rotate(30, true);
     EXPECT_NEAR(turned(2), 30, .1f);
@@ -237,12 +247,14 @@ TEST(Characters, standOnTheirOwnStage) {
     settle();
     startDrawing();
     picture("character");
+
     auto solid = [](engine::Texture& texture) {
         auto pixels = engine::Graphics::pixels(texture);
         size_t count = 0;
         for (size_t i = 3; i < pixels.size(); i += 4) count += pixels[i] > 200;
         return pixels.empty() ? 0 : double(count) / double(pixels.size() / 4);
     };
+
     EXPECT_GT(solid(*view->m3dModelViewport->texture()), .05);
     EXPECT_GT(solid(*view->m3dModelViewport->Shoot(200, 200, Sim3DScene::Head)), .2);
 

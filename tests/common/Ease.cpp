@@ -73,6 +73,7 @@ TEST(Ease, valuesRunFrameByFrame) {
     EXPECT_EQ(run(v, 0.25f), "500 0 500 1000 rest");
     v.FromTo(0, 1, 1, EaseFunc::HalfSin);
     EXPECT_EQ(run(v, 0.5f), "100 100 rest");
+
     v.FromTo(0, 7, 0);
     EXPECT_EQ(v.Get(), 1);
     EXPECT_EQ(run(v, 0.25f), "700 rest");

@@ -22,6 +22,7 @@ TEST(Helpers, textsAndNumbers) {
         {-5, "00:00:-05"},
     };
     for (auto& t : times) EXPECT_EQ(SecToStr(t.sec), t.text);
+
     EXPECT_EQ(MinToStr(90), "01:30:00");
     EXPECT_EQ(ToHex({0.5f, 2, -1, 1}), "7FFF00FF");
     EXPECT_EQ(ToPrintable(Vec3(1, -2.345f, 3)), "1.00, -2.35, 3.00");

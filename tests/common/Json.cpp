@@ -104,6 +104,7 @@ TEST(Json, convertsValues) {
         EXPECT_EQ(token.GetBool(), c.yes) << c.text;
         EXPECT_EQ(token.GetString(), c.string) << c.text;
     }
+
     for (std::string_view text : {"{", "}", "[", "]", ""}) {
         Token token = Reader(text).GetToken();
         EXPECT_THROW(token.GetLong(), TypeMismatch) << text;

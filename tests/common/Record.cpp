@@ -67,6 +67,7 @@ Ref<Sample> full() {
     sample->sec = 1700000000;
     sample->msec = 1700000000.123;
     sample->text = "\"選\\\n\x01";
+
     sample->child = New<Sample>();
     sample->ints = {1, -2};
     sample->texts = {"", "a"};
@@ -101,6 +102,7 @@ std::string set(F read) {
         auto sample = New<Sample>();
         read(*sample);
         std::string text = wire::toJson(*sample);
+
         for (std::string_view zero : {"id", "flag", "byte", "sbyte", "small", "big", "single", "real", "sec", "msec"})
             for (std::string part = "\"" + std::string(zero) + "\":0"; text.find(part) != text.npos;) {
                 size_t at = text.find(part);
@@ -117,6 +119,7 @@ std::string set(F read) {
 TEST(Record, readsByItsRules) {
     std::string bad = "Json Type Mismatch", tooDeep;
     for (int i = 0; i < 100'000; ++i) tooDeep += R"({"child":)";
+
     struct {
         std::string text, read;
     } cases[] = {
@@ -221,12 +224,14 @@ TEST(Record, copies) {
     Ref<Sample> flat = share(from);
     EXPECT_EQ(wire::toJson(*deep), wire::toJson(*from));
     EXPECT_EQ(wire::toJson(*flat), wire::toJson(*from));
+
     from->ints[0] = 100;
     from->list[0]->id = 100;
     from->lists[0][0]->id = 100;
     from->deep[0][0][0] = 100;
     from->child->id = 100;
     from->id = 100;
+
     EXPECT_EQ(wire::toJson(*deep), wire::toJson(*full()));
     EXPECT_EQ(flat->id, -7);
     EXPECT_TRUE(flat->ints.sharesWith(from->ints));

@@ -64,8 +64,10 @@ TEST_F(Workers, failInsteadOfLeavingAnybodyWaiting) {
             go.acquire();
         }));
     for (int i = 0; i < 4; ++i) begun.acquire();
+
     all.push_back(ThreadPool::Invoke([] {}));
     EXPECT_FALSE(all[4].isCompleted());
+
     go.release(4);
     ThreadPool::Stop();
     for (int i = 0; i < 4; ++i) EXPECT_TRUE(all[size_t(i)].result());

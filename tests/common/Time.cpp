@@ -21,6 +21,7 @@ TEST(Time, datesFollowTheZoneThatIsAskedFor) {
         {summer, TimeLocale::Local, "yy年MM月dd日 HH:mm", "24年07月03日 11:46"},
     };
     for (auto& c : cases) EXPECT_EQ(UnixTime::ConvertDateTime(c.time, c.locale).text(c.form), c.text);
+
     UnixTime::defaultLocale = TimeLocale::Local;
     EXPECT_EQ(UnixTime::ConvertDateTime(summer).hour(), 11);
 }

@@ -17,6 +17,7 @@ void drawCards(DrawList& list, float scrolled) {
     list.clear();
     list.fill({0, 0, kCanvas.x, kCanvas.y}, Color::hex(0xE8ECF1));
     list.pushClip({20, 100, 710, 1100});
+
     for (int i = 0; i < 24; ++i) {
         list.pushTransform({{1, 0}, {0, 1}, {20 + float(i % 4) * 178, float(i / 4) * 222 + scrolled}});
         list.panel({0, 0, 160, 210}, {}, Color::hex(0xD3DAE3), 12, 2);

@@ -75,12 +75,14 @@ TEST(Drawing, clipsWhateverIsDrawn) {
         list.popClip();
         list.popClip();
     });
+
     std::string covered = picture([&](DrawList& list) {
         paintAll(list);
         for (Rect side :
             {Rect{0, 0, area.x, 300}, Rect{area.right(), 0, 200, 300}, Rect{0, 0, 400, area.y}, Rect{0, area.top(), 400, 200}})
             list.fill(side, Color::hex(0xE8ECF1));
     });
+
     EXPECT_TRUE(clipped == covered);
 }
 
@@ -119,6 +121,7 @@ TEST(Texture, readsPicturesAndRefusesTheRest) {
     jpeg_error_mgr errors;
     unsigned char* bytes = nullptr;
     unsigned long size = 0;
+
     writer.err = jpeg_std_error(&errors);
     jpeg_create_compress(&writer);
     jpeg_mem_dest(&writer, &bytes, &size);
@@ -128,6 +131,7 @@ TEST(Texture, readsPicturesAndRefusesTheRest) {
     writer.in_color_space = JCS_RGB;
     jpeg_set_defaults(&writer);
     jpeg_start_compress(&writer, TRUE);
+
     std::vector<unsigned char> row(16 * 3, 200);
     JSAMPROW rows[] = {row.data()};
     while (writer.next_scanline < 8) jpeg_write_scanlines(&writer, rows, 1);
@@ -135,6 +139,7 @@ TEST(Texture, readsPicturesAndRefusesTheRest) {
     jpeg_destroy_compress(&writer);
     std::string jpeg(reinterpret_cast<char*>(bytes), size);
     free(bytes);
+
     texture = Texture::fromFile(jpeg);
     ASSERT_TRUE(texture);
     EXPECT_EQ(texture->height(), 8);

@@ -126,6 +126,7 @@ TEST(Frame, waitsFollowTheirClocks) {
             asked = 100;
         }
     };
+
     auto* s = Node::Create("s")->AddComponent<Sleeper>();
     Clock::SetTimeScale(0.5f);
     int now = Clock::frameCount();
@@ -133,6 +134,7 @@ TEST(Frame, waitsFollowTheirClocks) {
     s->Real();
     s->Ask();
     for (int i = 0; i < 8; ++i) frame();
+
     EXPECT_EQ(s->real - now, 3);
     EXPECT_EQ(s->game - now, 5);
     EXPECT_EQ(s->asked, 100);
@@ -165,6 +167,7 @@ TEST(Frame, nothingIsLeftBehind) {
         Callback<int> done;
         Ref<Builder> next;
     };
+
     struct Worker : Component {
         Ref<Builder> builder = New<Builder>();
         int mode = 0;
@@ -184,13 +187,16 @@ TEST(Frame, nothingIsLeftBehind) {
             else co_await Run(kept);
         }
     };
+
     Loop::phases.draw = [] {
         engine::DrawList list;
         Canvas::draw(list);
     };  // what waits for it is held
+
     talker("first")->node().Destroy();
     frame();
     int64_t before = engine::liveObjects();
+
     for (int i = 0; i < 1000; ++i) {
         auto* w = Node::Create("w")->AddComponent<Worker>();
         w->mode = i % 7;
@@ -200,6 +206,7 @@ TEST(Frame, nothingIsLeftBehind) {
         if (node) node->Destroy();
         frame();
     }
+
     EXPECT_EQ(engine::liveObjects(), before);
     EXPECT_EQ(engine::Routines::count(), 0);
 }

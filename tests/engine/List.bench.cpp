@@ -21,10 +21,12 @@ void flingAList(benchmark::State& state) {
     engine::Window::openUnseen(750, 1334);
     Node::LoadScene();
     engine::Loop::frame(0);
+
     Array<int> items(0);
     items.resize(int(state.range(0)));
     auto* page = CreateFromTemplate<Page>("page", Look::Page);
     page->mList.Show(items, unbound([](Row& row, int&, int index) { row.mNameTxt->SetText(Format::number(int64_t(index))); }));
+
     engine::DrawList list;
     float speed = 3000, way = 0;
     for (auto _ : state) {

@@ -145,6 +145,7 @@ TEST(List, goesRoundBySelf) {
     list.stop = ListView::Stop::Start;
     list.autoScroll = 3;
     numbers.show();
+
     std::string seen;
     for (int i = 0; i < 7; ++i) {
         seen += numbers.seen() + std::to_string(list.currIdx()) + ", ";
@@ -173,6 +174,7 @@ TEST(List, staysWhereItWasLeft) {
         numbers.page.node().Destroy();
         settle(1);
     }
+
     Numbers numbers(200);
     numbers.show();
     numbers.list().Keep(place);
@@ -217,16 +219,19 @@ TEST(List, closesTheGapThatAnItemLeaves) {
     auto top = [&](int item) { return numbers.page.mList.row(item)->node().boundsIn(*numbers.list().scroll()->viewport()).y; };
     float second = top(1);
     float third = top(2);
+
     remove(1);
     settle(9);
     EXPECT_NE(numbers.seen().find(" 1 "), std::string::npos) << "the row is on its way out";
     EXPECT_FLOAT_EQ(top(1), third);
     drag({300, 500}, {300, 700}, 4);
     EXPECT_EQ(numbers.list().normalizedPosition(), 0) << "nobody can touch it";
+
     settle(12);
     EXPECT_EQ(numbers.seen().substr(0, 6), "0 2 3 ");
     EXPECT_GT(top(1), third);
     EXPECT_LT(top(1), second);
+
     settle(15);
     EXPECT_FLOAT_EQ(top(1), second);
 
@@ -254,6 +259,7 @@ TEST(List, leavesDragsAcrossToTheOneAround) {
         shelf.mList.Show(items, unbound([](Row& row, int& i) { row.mNameTxt->SetText(Format::text("{0}", i)); }));
     }));
     settle(20);
+
     ScrollRect& outer = *page->mShelves->scroll();
     ScrollRect& inner = *page->mShelves.row(3)->mList->scroll();
     outer.inertia = inner.inertia = false;
@@ -263,6 +269,7 @@ TEST(List, leavesDragsAcrossToTheOneAround) {
         page->mShelves->ScrollTo(0);
         return all;
     };
+
     Vec2 at = (inner.node().world() * Vec3(inner.node().rect().center())).xy();
     drag(at, at + Vec2{-200, 40}, 20);
     EXPECT_EQ(moved(), (Vec2{180, 0}));

@@ -47,6 +47,7 @@ TEST(Skeleton, reachesWithTheKneeTowardsThePoleAndTheFootAsItWas) {
         {{.1f, -2, 0}, {.1f, .1f, 0}},  // out of reach
         {hip, {.1f, .1f, 0}},
     };
+
     Skeleton skeleton = legs();
     for (auto& row : rows) {
         BonePose pose = standing();

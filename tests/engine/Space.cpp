@@ -73,6 +73,7 @@ TEST(Space, motionsBlendFollowAndEnd) {
     };
     auto there = straight("there", 1, false, {0, 10});
     auto round = straight("round", 2, true, {10, 20, 10});
+
     Node* leg = Node::Create("leg", Node::Create("figure"));
     auto* player = leg->parent()->AddComponent<MotionPlayer>();
     leg->SetLocalPosition({4, 0, 0});
@@ -80,6 +81,7 @@ TEST(Space, motionsBlendFollowAndEnd) {
         engine::Loop::frame(seconds);
         return leg->localPosition().x;
     };
+
     player->Play(there, .5f, round);
     EXPECT_EQ(leg->localPosition().x, 4);
     EXPECT_NEAR(after(.25f), 3.25f, .01f);  // half of where it was, half of where it should be

@@ -62,6 +62,7 @@ TEST(Text, breaksLinesWhereReadersExpectIt) {
     };
     for (auto& c : cases)
         EXPECT_EQ(linesOf(c.text, {.size = 10, .align = TextAlign::UpperLeft}, {c.em * 10, 500}), c.lines) << c.text;
+
     EXPECT_EQ(linesOf("選手を売却します。", {.size = 10}, {80, 500}), "選手を売却|します。") << "centred lines are equally long";
     EXPECT_EQ(linesOf("紀念幣・銅", {.size = 10}, {42, 500}), "紀念幣・|銅") << "rather than within a word";
     EXPECT_EQ(linesOf("超えた分はプレゼントに送られます。", {.size = 10}, {160, 500}), "超えた分はプレゼントに|送られます。");

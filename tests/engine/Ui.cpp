@@ -68,9 +68,11 @@ TEST(Place, rectanglesHangOnTheirAnchors) {
     EXPECT_EQ(node->rect(), (Rect{-80, -40, 160, 40}));
     near(node->localPosition(), {-10, 50, 0});
     EXPECT_EQ(node->offsetMin(), (Vec2{10, -40}));
+
     parent->SetSizeDelta({300, 200});
     EXPECT_EQ(node->rect().width, 260);
     near(node->localPosition(), {-10, 100, 0});
+
     node->SetSize({100, 50});
     EXPECT_EQ(node->sizeDelta(), (Vec2{-200, 50}));
 
@@ -104,11 +106,13 @@ TEST(Layout, givesRoomToWhatIsSeen) {
         row = Node::Create("row", box);
         row->AddComponent<LayoutElement>()->SetPreferred({100, 50});
     }
+
     auto tops = [&] {
         std::string all;
         for (Node* row : rows) all += Format::number(int64_t(300 - row->localPosition().y - row->rect().top())) + " ";
         return all;
     };
+
     EXPECT_EQ(tops(), "20 80 140 200 ");
     EXPECT_EQ(rows[0]->rect().width, 380);
 
@@ -117,7 +121,7 @@ TEST(Layout, givesRoomToWhatIsSeen) {
     EXPECT_EQ(tops(), "20 80 80 250 ") << "the hidden one takes no room, the flexible one what is left";
     EXPECT_EQ(rows[2]->rect().height, 160);
 
-    // Where code has put something it stays.
+    // What code has placed stays where it is.
     rows[0]->SetAnchoredPosition({0, 0});
     rows[1]->SetActive(true);
     EXPECT_EQ(rows[0]->anchoredPosition(), Vec2());
@@ -253,10 +257,12 @@ TEST(Animator, standsInForAnyOther) {
     node->AddComponent<Actor>();
     auto* animator = node->AddComponent<Animator>();
     animator->SetController(AnimatorController::standIn());
+
     auto play = [&](float seconds) {
         animator->Update(seconds);
         return taken();
     };
+
     EXPECT_EQ(play(0), "");
     EXPECT_EQ(node->GetComponent<GroupAlpha>()->alpha(), 0);
     EXPECT_EQ(play(.09f), "");

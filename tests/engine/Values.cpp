@@ -138,6 +138,7 @@ TEST(Values, numbersBecomeTextTheSameEverywhere) {
         {"{0:0%}", .25, "25%"},
     };
     for (auto& c : cases) EXPECT_EQ(Format::tryText(c.form, {c.value}), c.text) << c.form;
+
     EXPECT_FALSE(Format::tryText("{1}", {1}));
     EXPECT_FALSE(Format::tryText("{0", {1}));
     EXPECT_EQ(Format::toWhole(" +12 "), 12);

@@ -144,12 +144,14 @@ TEST(Bundles, loadAndUnloadWithWhatTheyNeed) {
     Ref<Data> c = entry("c");
     Ref<Data> a = entry("a", "b,c,b");
     for (auto& data : {a, b, c}) files::write(pathOf(data), engine::Bundle::pack({{data->name, engine::AssetKind::Data, "x"}}));
+
     int called = 0;
     for (int i = 0; i < 2; ++i)
         Manager::Load(a, unbound([&](Ref<Data> data) { called += data == a && b->IsLoaded() && c->IsLoaded(); }));
     settle();
     EXPECT_EQ(called, 2);
     EXPECT_EQ(a->refcount * 100 + b->refcount * 10 + c->refcount, 242);
+
     Manager::Unload(a);
     EXPECT_TRUE(a->IsLoaded() && b->IsLoaded() && c->IsLoaded());
     Manager::Unload(a);
@@ -176,8 +178,10 @@ TEST(Bundles, areListedWithCare) {
         "last\t1\t\t\ta\t\t\t2,3\t3\n"
         "[EOF] and what follows\n"
         "late\n";
+
     EXPECT_FALSE(list->Parse("other\n" + std::string(rows), false));
     EXPECT_TRUE(list->Parse("\xEF\xBB\xBF" + version + "\r\n" + rows, false));
+
     std::string seen;
     for (auto& data : Manager::DataList()) {
         seen += std::string(data->name) + (data->save ? " kept" : "") + (data->IsAsset() ? "" : " raw") + " " +
@@ -201,12 +205,14 @@ TEST(Bundles, lieInABankForAllWhoShowThem) {
     Node::Create("bank")->AddComponent<ProxyManager>()->unloadDataNum = 1;
     ProxyManager::Instance()->unloadExecDataNum = 1;
     std::string shown;
+
     auto proxy = [&](const char* name) {
         auto* made = Node::Create(name)->AddComponent<LoadProxy>();
         made->onLoaded =
             unbound([&shown, name](Ref<Texture> picture) { shown += name + std::to_string(picture->width()) + " "; });
         return made;
     };
+
     LoadProxy* a = proxy("a");
     LoadProxy* b = proxy("b");
     LoadProxy* c = proxy("c");
@@ -214,6 +220,7 @@ TEST(Bundles, lieInABankForAllWhoShowThem) {
     for (auto* one : {a, b, c}) ProxyManager::Load(kEmblem, one);
     settle();
     EXPECT_EQ(shown, "b200 a200 ");
+
     c->node().SetActive(true);
     settle(2);
     EXPECT_EQ(shown, "b200 a200 c200 ");

@@ -25,6 +25,7 @@ TEST(Consent, fetchesADocumentOrSaysWhyNot) {
         while (server().calls().size() == calls) pass(0);
         while (!result.mResult && !result.mErrorMsg) pass(seconds);
     };
+
     fetch(R"({"L":3,"C":2,"news":[{"L":9}]})", 0);
     EXPECT_TRUE(result.mResult);
     JsonVersionData version;

@@ -76,12 +76,14 @@ TEST(Desktop, remindersThatAreStillToComeBecomeTimers) {
         chmod((bin + tool).c_str(), 0700);
     }
     setenv("PATH", bin.c_str(), 1);
+
     Reminders::Begin();
     Reminders::Keep(1, "past", 1000);
     Reminders::Keep(2, "$HOME; is full", 9'000'000'000'000);
     Reminders::Keep(3, "cancelled", 9'000'000'000'000);
     Reminders::Forget(3);
     Reminders::HandOver();
+
     auto calls = String(files::read(bin + "/calls").value_or("")).trim().split("\n");
     ASSERT_EQ(calls.size(), 2);
     EXPECT_TRUE(calls[0].contains("stop palvo-reminder-*.timer"));

@@ -26,6 +26,7 @@ TEST(Device, aSmallerPictureFillsTheSameScreen) {
     Window::frame(0);
     EXPECT_EQ(changes, "1080x1920 540x960 ");
     EXPECT_EQ(Node::SceneRoot()->rect().center(), units);
+
     struct Notched : engine::Device {
         Notched() { replace(this); }
         ~Notched() override { replace(nullptr); }

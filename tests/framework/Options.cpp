@@ -59,6 +59,7 @@ TEST(Options, surviveTheLossOfOneFile) {
         return int(Prefs::Save());
     };
     auto isThere = [] { return int(Prefs::GetString("rorur_login_account_1") == "0a1b2c"); };
+
     for (auto& place : places) {
         ASSERT_EQ(inChild(save), 1);
         std::string whole = *files::read(place);
@@ -92,6 +93,7 @@ TEST(Options, surviveAKillInTheMiddleOfWriting) {
                 if (write(pipes[1], "x", 1) != 1) _exit(1);
             }
         }
+
         char saved;
         for (int i = 0; i <= round % 5; ++i) ASSERT_EQ(read(pipes[0], &saved, 1), 1);
         kill(writer, SIGKILL);

@@ -253,10 +253,12 @@ TEST_F(SceneTest, aThousandChangesLeaveNothingBehind) {
         }
         EXPECT_FALSE(b->done);
     };
+
     round(0);
     round(1);
     Manager::ClearStack();
     frames(1);
+
     int64_t before = engine::liveObjects();
     for (int i = 0; i < 1000; ++i) round(i);
     Manager::ClearStack();

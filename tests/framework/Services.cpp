@@ -53,6 +53,7 @@ TEST(Permission, eachRequestWaitsForItsOwnAnswer) {
         }(order, name);
         return phone.answer;
     };
+
     auto first = ask('a');
     auto second = ask('b');
     second(true);

@@ -11,6 +11,7 @@
 
 using RORUR::Text::Manager;
 using Localizer = Palvo::Base::Localize::Manager;
+using Palvo::Base::Localize::English, Palvo::Base::Localize::Japanese, Palvo::Base::Localize::TraditionalChinese;
 
 TEST(Texts, putsInArgumentsOtherTextsAndKeywords) {
     expectError("no icon");
@@ -18,6 +19,7 @@ TEST(Texts, putsInArgumentsOtherTextsAndKeywords) {
     Manager::SetJson(
         R"({"two":"{0} と {1:N0}","braces":"{{{0}}}","tags":"[arg 1]/[arg 2]/[arg x]/[key   name ]/[sys s]/[KEY name]/[key na-me]",
         "name":"<{0}>","icons":"[icon a][ui b] [icon]","number":12,"name":"[arg 0]!"})");
+
     const struct {
         String shown, expected;
     } cases[] = {
@@ -53,13 +55,14 @@ TEST(Texts, changeTheirLanguageWhileTheGameRuns) {
 }
 
 TEST(Texts, startInTheLanguageOfTheDevice) {
-    for (auto [device, language] : {std::pair("zh_TW.UTF-8", 3), {"zh_CN.UTF-8", 1}, {"ja_JP.UTF-8", 1}}) {
+    for (auto [device, language] :
+        {std::pair("zh_TW.UTF-8", TraditionalChinese), {"zh_CN.UTF-8", English}, {"ja_JP.UTF-8", English}}) {
         setenv("LANG", device, 1);
         Prefs::DeleteKey("language_");
         Localizer::InitForInternational();
         EXPECT_EQ(Localizer::Language(), language) << device;
     }
-    Prefs::SetInt("language_", 3);
+    Prefs::SetInt("language_", TraditionalChinese);
     Node* managers = Node::Create("Managers");
     managers->AddComponent<Palvo::Base::AppSettings::Manager>();
     managers->AddComponent<Localizer>();
@@ -72,21 +75,20 @@ TEST(Texts, startInTheLanguageOfTheDevice) {
 }
 
 TEST(Texts, inTheDesignersFontsGetMoreRoomAbroad) {
-    using namespace Palvo::Base::Localize;
     auto made = [](const char* font, bool own) {
         Node* node = Node::Create("text", nullptr, false);
         auto* label = node->AddComponent<Label>();
         label->SetStyle({.font = font});
-        auto* replace = node->AddComponent<FontReplace>();
+        auto* replace = node->AddComponent<Palvo::Base::Localize::FontReplace>();
         replace->m_MultilingualKey = "common_cancel";
         replace->m_ConfigEn = {own, 1.5f};
         node->SetActive(true);
         return label;
     };
-    Localizer::SetLanguage(0);
+    Localizer::SetLanguage(Japanese);
     EXPECT_EQ(made("design-bold", true)->style().lineSpacing, 1);
 
-    Localizer::SetLanguage(1);
+    Localizer::SetLanguage(English);
     EXPECT_EQ(made("design-bold", false)->style().lineSpacing, 1.2f);
     EXPECT_EQ(made("design-demibold", true)->style().lineSpacing, 1.5f);
     EXPECT_EQ(made("other", false)->style().font, "other");

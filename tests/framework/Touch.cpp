@@ -45,6 +45,7 @@ TEST_F(TouchTest, tellsSwipesFromTaps) {
     Manager::eventSwipeRight += note("right");
     Manager::eventSwipeLeft += note("left");
     Manager::eventSwipeUp += note("up");
+
     const struct {
         Vec2 way;
         float seconds;

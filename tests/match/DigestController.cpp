@@ -2,6 +2,7 @@
 
 #include "match/hud/MatchUIController.h"
 #include "match/sound/MatchSoundController.h"
+#include "matchcore/DebugSeExtensions.h"
 #include "tests/Hand.h"
 #include "tests/matchcore/Matches.h"
 
@@ -27,8 +28,11 @@ struct Watched {
     explicit Watched(const DigestController::Highlights& highlights) {
         hud->SetMatch(core, *shown.header, Palvo::Scenes::Shared::Match::SceneMode::Normal);
         controller->onCamera = unbound([this](bool isTop) { told += isTop ? "top " : "dynamic "; });
-        controller->onSound =
-            unbound([this](Palvo::se_match se) { told += std::to_string(MatchSoundController::GetMatchSeIdFromEnum(se)) + " "; });
+        controller->onSound = unbound([this](Palvo::se_match se) {
+            float length = 0;
+            int id = MatchSoundController::GetMatchSeIdFromEnum(se);
+            told += std::string(DebugSeExtensions::GetMatchSeNameFromId(id, length)) + " ";
+        });
         controller->onSpeed = unbound([this](MTC_MATCH_SPEED speed) { core.getWorkMatch().setMatchSpeed(speed); });
         controller->onUsualSpeed = unbound([this] { told += "usual "; });
         controller->Init(core, *hud, highlights);
@@ -65,7 +69,7 @@ TEST(DigestController, holdsTheMatchWhileTheScreenIsCovered) {
     EXPECT_TRUE(match.core.m_is_pause());
     for (int i = 0; i < 20; ++i) pass(.05f);
     EXPECT_FALSE(match.core.m_is_pause());
-    EXPECT_EQ(match.told, "top 108 usual 103 184 dynamic ");
+    EXPECT_EQ(match.told, "top CTRLL_CAMERA_MATCH_DIGEST usual CTRL_CAMERA_MODE3 SE_MATCH_TRANSITION dynamic ");
 }
 
 TEST(DigestController, anotherRestartEndsAHighlight) {

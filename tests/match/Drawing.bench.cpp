@@ -20,7 +20,7 @@ using RORUR::Ab::Data, RORUR::Ab::Manager;
 
 namespace {
 
-// From the disk, without a host.
+// Loads a file from the disk, without a host.
 void load(const String& name) {
     if (Manager::GetData(name)) return;
     auto data = New<Data>();

@@ -22,6 +22,7 @@ MatchToShow namedMatch() {
     MatchToShow shown = simulate(1);
     const char* names[] = {"佐藤 翔太", "M. Rodriguez", "鈴木 大輔", "C. Wellington", "高橋 蓮"};
     int n = 0;
+
     for (auto* team : {shown.header->team_home.get(), shown.header->team_away.get()}) {
         team->team_edit->name = n ? "Minamihama United" : "FC北浜";
         team->team_edit->uni_color1 = n ? 17 : 21;
@@ -33,6 +34,7 @@ MatchToShow namedMatch() {
             p->uni_number = n++ % 20 + 1;
         }
     }
+
     for (auto [x, z] :
         {std::pair(10, 18), {2, 14}, {7, 15}, {13, 15}, {18, 14}, {10, 11}, {5, 8}, {15, 8}, {2, 4}, {18, 4}, {10, 2}}) {
         auto cell = New<Palvo::HttpRequest::SMpFieldPos>();
@@ -40,6 +42,7 @@ MatchToShow namedMatch() {
         cell->z = z;
         shown.header->team_home->pos_list.add(cell);
     }
+
     shown.header->match_info = "ノーザンリーグ 第12節";
     return shown;
 }
@@ -141,6 +144,7 @@ TEST(Hud, isCleanOnEveryScreen) {
             pass(0);
             pass(0);
             for (float left = scene.seconds; left > 0; left -= .1f) pass(.1f);
+
             picture("hud_" + std::string(scene.name) + (width > height ? "_wide" : ""));
             stage.view->SetActive(false);  // what lies below shows through
             if (scene.name != std::string("play")) stage.hud->m_main_ui->SetActive(false);

@@ -11,6 +11,7 @@ TEST(LookAt, turnsWithinItsLimits) {
     Node* target = Node::Create("target");
     auto* look = eye->AddComponent<ObjectLookatTarget>();
     look->m_lookat_tgt = target;
+
     using Mode = ObjectLookatTarget::ROT_MODE;
     const struct {
         Vec3 at;

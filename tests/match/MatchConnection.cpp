@@ -81,6 +81,7 @@ TEST(MatchConnection, refusesWhatCannotBePlayedAndAnswersOnce) {
     begin();
     auto filed = playMatch();
     MatchConnection connection;
+
     for (const char* reply : {"{}", R"({"header":{"stadium_id":1},"work":{"history":[]}})", "cut"}) {
         SCOPED_TRACE(reply);
         answer("MatchGetAnim", reply);
@@ -90,6 +91,7 @@ TEST(MatchConnection, refusesWhatCannotBePlayedAndAnswersOnce) {
         press("キャンセル");
         EXPECT_EQ(heard(), "-5 ");
     }
+
     answer("MatchGetAnim", "{}");
     fetch(connection, *filed);
     settle();

@@ -24,10 +24,12 @@ TEST(ResultMatchCalculator, tellsTheWholeMatch) {
         answers += told ? "pages " : "none ";
         if (told) pages = told;
     });
+
     calculator->InitMatchLoad(shown.header, shown.match.work, finished);
     for (int frames = 0; answers.empty() && frames < 5000; ++frames) engine::Loop::frame(0.02f);
     ASSERT_EQ(answers, "pages ");
     ASSERT_EQ(pages.size(), 2);
+
     int goals = 0, changes = 0;
     for (auto& page : pages) {
         goals += count(*page, BROAD_ICON_TYPE::GOAL);

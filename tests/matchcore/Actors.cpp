@@ -47,6 +47,7 @@ TEST(Ball, isWhereTheKickSendsItInTime) {
         {MTC_KICK_TYPE::CLEAR_TWO_BOUND, 60, Pitch::kBallRadius},
         {MTC_KICK_TYPE::SHOOT_LINER_CURVE_ALMOST, 30, 1.5f, true},
     };
+
     for (auto& row : rows) {
         CWKBall ball;
         ball.restart(0, {-3, Pitch::kBallRadius, 2});
@@ -60,6 +61,7 @@ TEST(Ball, isWhereTheKickSendsItInTime) {
         EXPECT_EQ(aside > .3f, row.curves) << int(row.kick);
         EXPECT_LT((ball.position - kick.targetPos).length(), 0.6f) << int(row.kick);
     }
+
     EXPECT_GT(core.bounces, 0);
 }
 
@@ -132,6 +134,7 @@ TEST(Player, isBookedHurtAndSentOff) {
         team.pldata[i].team_side = MTC_TEAM_SIDE_HOME;
         team.pldata[i].shutujou_flag = i < 11 ? PL_SHUTUJOU_USENOW : PL_SHUTUJOU_NOTUSE;
     }
+
     MTC_OutOfPlayInfo foul{.outofplayID = MTC_OUTOFPLAY_FOUL_FK, .foulPlayer = {MTC_POSITION_SIDE_LEFT, 4}};
     auto commit = [&](MTC_FOUL_DEGREE degree, MTC_POSITION_SIDE side) {
         foul.foulDegree = degree;
@@ -139,6 +142,7 @@ TEST(Player, isBookedHurtAndSentOff) {
         team.sendOff(foul, side);
         return team.isInPitch(4);
     };
+
     EXPECT_TRUE(commit(MTC_FOUL_DEGREE::HEAVY_RED, MTC_POSITION_SIDE_RIGHT));  // the others
     EXPECT_TRUE(commit(MTC_FOUL_DEGREE::LIGHT_YELLOW, MTC_POSITION_SIDE_LEFT));
     EXPECT_TRUE(team.changePlayer(2, 4));

@@ -26,6 +26,7 @@ TEST(Hostile, brokenRepliesAreRefusedOrPlayedToTheirEnd) {
         std::string bytes = whole;
         for (int n = 1 + i % 3; n--;) bytes[dice() % bytes.size()] = char(dice());
         if (i % 10 == 0) bytes.resize(dice() % bytes.size());
+
         auto work = New<SMpMatchWork>();
         try {
             wire::readBinary(bytes, *work);
@@ -33,10 +34,12 @@ TEST(Hostile, brokenRepliesAreRefusedOrPlayedToTheirEnd) {
             ++unread;
             continue;
         }
+
         if (CheckReplay(shown.header.get(), work.get())) {
             ++refused;
             continue;
         }
+
         ++played;
         HistoryDataLoader::CacheSMpHistory(work->history);
         shown.match.work = work;
@@ -44,5 +47,6 @@ TEST(Hostile, brokenRepliesAreRefusedOrPlayedToTheirEnd) {
         core.playToTheEnd();
         EXPECT_TRUE(core.m_palvo_match_end) << i;
     }
+
     EXPECT_GT(std::min({unread, refused, played}), 0);
 }

@@ -20,6 +20,7 @@ static void wholeMatch(benchmark::State& state) {
                 core.changeSequenceRequest(SEQUENCE_ID_MAIN_MATCH_INIT_LOAD);
         }
     }
+
     state.counters["steps"] = benchmark::Counter(double(steps), benchmark::Counter::kIsRate);
     state.counters["frame"] =
         benchmark::Counter(double(steps) / 42 / 60, benchmark::Counter::kIsRate | benchmark::Counter::kInvert);

@@ -39,7 +39,7 @@ void NotingCore::HalfTime() {
     changeSequenceRequest(SEQUENCE_ID_MAIN_MATCH_INIT_LOAD);
 }
 
-// As the directors do.
+// Answers as the directors do.
 void NotingCore::OnReqRestartJudgement() {
     for (auto& plan : mPlans)
         if (plan->step == m_req_restart_oopstep && plan->koutai_in >= 0 && plan->koutai_out >= 0)

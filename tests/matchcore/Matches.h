@@ -9,13 +9,13 @@ public:
     explicit NotingCore(const MatchToShow& shown);
     void playToTheEnd();  // gives up after half an hour of play
 
-    std::string events;  // in order, without times
+    std::string events;  // what has happened, in order, without times
     std::array<int, MTC_OUTOFPLAY_NUM> outs{};
     std::vector<MTC_MATCH_PHASE> phases;
     int kicks = 0, shootOut[2] = {};
-    uint64_t trace = 0;  // of every position in every step
+    uint64_t trace = 0;  // a check sum of every position in every step
     int steps = 0;
-    float farthestRun = 0;  // of a player in one step
+    float farthestRun = 0;  // the longest way that a player went in one step
 
     void HalfTime() override;
     void OnReqRestartJudgement() override;

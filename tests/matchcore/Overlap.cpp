@@ -30,7 +30,7 @@ TEST(Overlap, aKickFindsItsTargetBehindStepsWithoutTheBall) {
     auto idle = clone(steps[1]);
     idle->playsetResult->playsetInfo->playsetID = -1;
     idle->playsetResult->resultInfo->resultKickType = -1;
-    idle->playsetResult->actorflag = Array<int>(8);
+    idle->playsetResult->actorflag = Array<int>(kActorTypes);
     idle->matchContext->outofplayInfo->outofplayID = -1;
     for (int i = 0; i < 4; ++i) steps.insert(1, idle);  // after the kick-off
     HistoryDataLoader::CacheSMpHistory(steps);

@@ -25,7 +25,7 @@ inline sandbox::matches::Side sideOf(int firstId) {
     return side;
 }
 
-// And puts it where the core reads it.
+// Simulates a match, and puts it where the core reads it.
 inline MatchToShow simulate(uint64_t seed, sandbox::matches::Kind kind = sandbox::matches::Kind::League) {
     MatchToShow shown;
     shown.match = sandbox::matches::play(sideOf(100), sideOf(200), kind, seed);

@@ -16,7 +16,7 @@ static int kicksOf(const Match& match) {
     return kicks;
 }
 
-// Of a dozen cup matches some go into extra time, some to a shoot-out, and together they meet everything that stops play.
+// Among a dozen cup matches, some go into extra time and some to a shoot-out. Together they meet everything that stops play.
 TEST(WholeMatch, endsWithTheScoreScorersAndClockOfItsReplay) {
     std::array<int, MTC_OUTOFPLAY_NUM> outs{};
     for (int seed = 1; seed <= 12; ++seed) {
@@ -25,6 +25,7 @@ TEST(WholeMatch, endsWithTheScoreScorersAndClockOfItsReplay) {
         core.playToTheEnd();
         SCOPED_TRACE(seed);
         ASSERT_TRUE(core.m_palvo_match_end);
+
         for (int team : {0, 1}) {
             EXPECT_EQ(core.GetNonPkScores()[team], shown.match.goals[team]);
             EXPECT_EQ(core.shootOut[team], shown.match.shootOut[team]);
@@ -38,6 +39,7 @@ TEST(WholeMatch, endsWithTheScoreScorersAndClockOfItsReplay) {
         EXPECT_LT(core.farthestRun, 0.35f);
         for (size_t i = 0; i < outs.size(); ++i) outs[i] += core.outs[i];
     }
+
     for (int out = MTC_OUTOFPLAY_TIMEUP; out < MTC_OUTOFPLAY_NUM; ++out) EXPECT_GT(outs[out], 0) << "kind " << out;
 }
 

@@ -21,7 +21,7 @@ namespace {
 // coach 500 grants who plays tactics 10002, the second one to a player of group 1 at place 5.
 struct Abilities : testing::Test {
     Abilities() {
-        Palvo::Base::Localize::Manager::SetLanguage(1);
+        Palvo::Base::Localize::Manager::SetLanguage(Palvo::Base::Localize::English);
         useMaster(R"({
             "PlayerAbility": [{"ability_id": 1, "view_attr": 1}, {"ability_id": 4, "view_attr": 4}, {"ability_id": 8, "view_attr": 8},
                 {"ability_id": 11, "view_attr": 1, "name": "second"}, {"ability_id": 50, "view_attr": 7, "tgt_tactics": 10002, "name": "fifty"},
@@ -106,11 +106,13 @@ TEST_F(Abilities, ofAPolicyComeAndGoWithThePlace) {
     auto own = ability(103);
     auto card = player(5, {own});
     auto before = card->abis;
+
     auto slots = [&] {
         std::string text;
         for (auto& slot : card->abis) text += Format::text("{0}:{1} ", slot->ability_id(), slot->need_awake_level());
         return text + Format::text("= {0}", card->o_sc).c_str();
     };
+
     struct {
         int posIdx;
         const char* slots;
@@ -127,6 +129,7 @@ TEST_F(Abilities, ofAPolicyComeAndGoWithThePlace) {
         UpdatePlayerPolicy(card, coach, policy, combo);
         EXPECT_EQ(slots(), move.slots) << move.posIdx;
     }
+
     EXPECT_EQ(before.size(), 1);  // other cards may share the list
     card->tact_attr = 10001;
     card->pos_idx = 5;

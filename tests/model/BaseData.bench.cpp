@@ -26,6 +26,7 @@ void LongestFrameWhileLoading(benchmark::State& state) {
         skills.last()->skill_id = 1'000'000 + i;
     }
     std::string json = wire::toJson(*master.c3);
+
     double longest = 0, all = 0;
     for (auto _ : state) {
         auto begin = Clock::now();
@@ -39,6 +40,7 @@ void LongestFrameWhileLoading(benchmark::State& state) {
         }
         all = std::chrono::duration<double>(Clock::now() - begin).count();
     }
+
     state.counters["megabytes"] = double(json.size()) / 1e6;
     state.counters["all_ms"] = all * 1000;
     state.counters["longest_frame_ms"] = longest * 1000;  // 16 at most

@@ -33,6 +33,7 @@ TEST(BaseData, findsRowsAndWalksThemInTheSpecifiedOrder) {
         "PlayerInjuryRecoveryCost": [{"is_in_zizav": 1, "rarity": 3}],
         "PlayerGrade": [{"grade": 1}, {"grade": 3, "score": 200}, {"grade": 2, "score": 100}],
         "TeamGrade": [{"grade": 1}, {"grade": 3}, {"grade": 2, "score": 9}, {"grade": 2, "score": 8}]})");
+
     EXPECT_EQ(BaseData::Item().get(10)->name, "a");
     EXPECT_FALSE(BaseData::Item().get(11));
     EXPECT_EQ(keys(BaseData::Item()), "20 10 ");
@@ -64,6 +65,7 @@ TEST(BaseData, keepsWhatItHasWhenADocumentIsNoGood) {
     std::string rest = R"("Shopitem": [], "TownTile": [], "TownTileRebuild": [], "StadiumTenant": [], "ClubhouseEquipment": [],
         "ClubhouseBackground": [], "Country": [], "ClubTeam": []})";
     std::string good = R"({"UserTitle": [], "Item": [{"item_id": 1, "name": "new"}], )" + rest;
+
     struct {
         std::string json, why;
     } cases[] = {
@@ -81,6 +83,7 @@ TEST(BaseData, keepsWhatItHasWhenADocumentIsNoGood) {
         EXPECT_EQ(BaseData::Item().get(1)->name, "old");
         EXPECT_TRUE(BaseData::Category1().UserTitle);
     }
+
     EXPECT_TRUE(load(6, "?"));  // one that nobody knows
     EXPECT_TRUE(load(1, good));
     EXPECT_EQ(BaseData::Item().get(1)->name, "new");

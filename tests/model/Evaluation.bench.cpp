@@ -36,11 +36,12 @@ const sandbox::Master& loadedMaster() {
     return master;
 }
 
-// As a finger drags a player: the eleven with their bench, and ten bonuses on each parameter, in every formation.
+// What is computed in every frame while a finger drags a player: eleven and bench, with ten bonuses on each parameter.
 void TeamInEveryFormation(benchmark::State& state) {
     auto career = New<sandbox::Career>();
     career->is_own = 1;
     sandbox::signSquad(*career, loadedMaster());
+
     Array<Ref<SSvPlayerDetail>> squad;
     for (auto& card : career->players) {
         if (card->pos_idx > 0) squad.add(card);
@@ -50,10 +51,12 @@ void TeamInEveryFormation(benchmark::State& state) {
                 param->buffs.last()->vals = {type, 2000, 2100};
             }
     }
+
     TeamView view{.tacticsId = 10001,
         .combo = (*BaseData::FormationCombo().begin()).row,
         .comboRate = ExtGetComboEffectRate(3),
         .headcoach = GetHeadCoachBase(101)};
+
     int formations = 0;
     for (auto _ : state) {
         formations = 0;

@@ -66,6 +66,7 @@ TEST_F(Evaluation, ofOneParameter) {
     card->tact_attr = 10001;
     using enum CalcParamMode;
     constexpr int kAssistant = GameDef::PLAYER_PARAM_BONUS_TYPE_ASSISTANT_COACH;
+
     struct {
         Array<Ref<SSvParamaterBuff>> buffs;
         EvaluationView view;
@@ -88,6 +89,7 @@ TEST_F(Evaluation, ofOneParameter) {
         EXPECT_EQ(value, c.value);
         EXPECT_EQ(hasAcBuff, c.hasAcBuff);
     }
+
     EXPECT_EQ(ExtCalcTeamGraphParam(*card, 17, {.tacticsId = 10001, .fit = .5f}).value, 52500);
     EXPECT_EQ(ExtCalcTeamGraphParam(*card, 17, {.tacticsId = 10002}).value, 0);
     card->pms[1]->pm_type = 5;
@@ -132,15 +134,18 @@ TEST_F(Evaluation, ofATeamWithACombo) {
         "effect_list": [{"type": 1, "id": 1, "val": 10}, {"type": 1, "id": 1, "val": 10}, {"type": 2, "id": 2, "val": 10}]})");
     auto rate = New<Common::SSvFormationComboEffectRate>();
     rate->val = 100;
+
     auto keeper = player(200000);
     auto back = player(200000);
     auto third = player(200000);
     auto bench = player(900000);
+
     keeper->country = back->country = 9;
     third->club = 77;
     back->tact_attr = 10002;
     back->buff_pl_tact = 5;
     Palvo::HttpRequest::TeamView view{.formation = ExtGetFormationBase(1, 11)};
+
     keeper->pos_idx = 1;
     back->pos_idx = 2;
     third->pos_idx = 4;
@@ -169,11 +174,13 @@ TEST_F(Evaluation, withAnAssistantCoach) {
     detail->buff_val = 6;
     detail->belong_list = {2};
     auto assistant = New<ClManagerData>(500, detail);
+
     EXPECT_EQ(assistant->AbilityGroupIds.size(), 2);
     EXPECT_EQ(assistant->TacticsId, 10002);
     EXPECT_EQ(assistant->FormationName, "4-4-2");
     ASSERT_EQ(assistant->AssistantBuffList.size(), 2);
     EXPECT_EQ(assistant->AssistantBuffList[1].mValue, 6);
+
     std::string places;
     for (auto& p : assistant->ChildrenInfoList)
         places += Format::text("{0}:{1}:{2} ", p.mPlayerInfo->pos_idx, p.mPosDetail, p.mIsActive);
@@ -240,6 +247,7 @@ TEST_F(Evaluation, ofTheParametersAlone) {
     }
     cards[1]->pms[0]->buffs.add(bonus(1, 2000));
     Palvo::BaseData::Category2().FormationCombo[0]->effect_list[0]->val = 12;
+
     using namespace Palvo::RaderUtil;
     using Axes = std::vector<int>;
     auto axes = [](const EvaluateGraph& graph) {

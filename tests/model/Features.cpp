@@ -42,10 +42,12 @@ TEST(AthleteDevModel, saysWhatCanBeLearntNow) {
     auto menu = fromJson<Grow::TeamPlayerGrowMenuResponse>(
         R"({"kld_coin": 50, "item_list": [{"type": 2, "id": 7, "num": 1}], "available_type": 3,
         "awake_info": {"cur_level": 9}, "spcific_level_enhance_info": [{"spcific_lv": 30, "cost_coin": 1}, {"spcific_lv": 30, "cost_coin": 2}]})");
+
     auto model = New<AthleteDevModel>(player, UniformSettingGroup(), menu, false);
     std::string states;
     for (auto& work : model->SkillWorks) states += std::to_string(int(work.mState)) + (work.mCanUnlockNew ? "+ " : " ");
     EXPECT_EQ(states, "3+ 1+ 3 2 ");  // not awakened: the first one can be learnt, but isn't called better
+
     EXPECT_EQ(model->BuffWorks[0].mState, AthleteDevModel::WorkState::Enhance);
     EXPECT_EQ(model->CalcUnlockableCount(), 3);
     EXPECT_TRUE(model->StoragePlayer());
@@ -59,10 +61,12 @@ TEST(AthleteDevModel, saysWhatCanBeLearntNow) {
         return fromJson<Grow::TeamPlayerSkillUnlockResponse>(
             R"({"resource": {"coin": 0}, "player_detail": {"aw_lv": 1, "ps_skls": [{"ids": [1, 2]}]}})");
     };
+
     GameMode::SetCurrentMode(GameMode::Mode::DEvazad);
     model->SetResponse(learnt());
     EXPECT_EQ(model->Data->awake_info->cur_level, 9);
     EXPECT_EQ(Context::GetResourceInfo()->coin, 50);  // until the header counts it
+
     GameMode::SetCurrentMode(GameMode::Mode::KLD);
     model->SetResponse(learnt());
     EXPECT_FALSE(model->Data->awake_info);
@@ -80,6 +84,7 @@ TEST(ShopModel, standsForAllOffersOfAThing) {
             {"market_id": 2, "category": 7, "item_list": [{"lineup_uniq_id": 12, "item": {"id": 500}}, {"lineup_uniq_id": 13, "item": {"id": 501}}]},
             {"market_id": 3, "category": 1, "item_list": [{"lineup_uniq_id": 14, "item": {"id": 500}}]}]})");
     };
+
     auto model = New<ShopModel>(list());
     EXPECT_EQ(model->Data->market_list[1]->item_list.size(), 1);
     EXPECT_EQ(model->Data->market_list[2]->item_list.size(), 1);

@@ -22,12 +22,14 @@ static int loadAll(const std::vector<std::string>& documents, int firstType = 1)
         Node::Create("pool")->AddComponent<ThreadPool>();
         engine::Loop::frame(0);
     }
+
     size_t answers = 0;
     int good = 0;
     auto done = unbound([&](bool isGood) {
         ++answers;
         good += isGood;
     });
+
     for (auto& json : documents) Palvo::BaseData::Load(Format::number(int64_t(firstType++)), json, done);
     while (answers < documents.size()) {
         engine::Loop::frame(0);

@@ -27,7 +27,7 @@ const char* const kMaster = R"({
     "PlayerSkill": [{"skill_id": 20, "cost_coin": 50, "cost_list": [{"type": 2, "id": 1, "num": 2}], "eff_val11": 4, "eff_val12": 6, "grade": 3}]})";
 
 TEST(Growth, awakensWhoHasAllThatItTakes) {
-    Palvo::Base::Localize::Manager::SetLanguage(1);
+    Palvo::Base::Localize::Manager::SetLanguage(Palvo::Base::Localize::English);
     useMaster(kMaster);
     auto card = wire::fromJson<SSvPlayerDetail>(
         R"({"aw_id": 9, "aw_lv": 0, "aw_lv_max": 5, "lv": 30, "lv_max": 30, "ps_skls": [{"ids": [20, 20]}]})");
@@ -38,6 +38,7 @@ TEST(Growth, awakensWhoHasAllThatItTakes) {
         owned->num = num;
         return Prizes{owned};
     };
+
     const String kCoin = "You don't have enough money.\n", kItem = "You don't have enough items.\n",
                  kSkill = "Some skills are still locked.\n";
     const String kLevel = "The player hasn't reached his highest level.\n";
@@ -60,8 +61,10 @@ TEST(Growth, awakensWhoHasAllThatItTakes) {
             EXPECT_EQ(shortage.isPossible, c.isPossible) << c.coin;
             EXPECT_EQ(shortage.ShortageText(), c.lacks) << c.coin;
         }
+
     EXPECT_TRUE(ExtHasEnhancement(card, items(2), 50));
     EXPECT_FALSE(ExtHasEnhancement(card, items(1), 50));
+
     card->d_type = 4;
     card->ps_skls[0]->ids[0] = 20;
     EXPECT_TRUE(ExtCanBeAwaken(card, 10, items(3), false));
@@ -87,6 +90,7 @@ TEST(Wear, completesItsSet) {
         "WearRarity": [{"rarity": 2}, {"rarity": 2, "sell_prize": [{"num": 8}]}],
         "PlayerPlaystyle": [{"playstyle_id": 801, "group_id": 8}],
         "PlayerSkill": [{"skill_id": 20, "eff_val11": 4, "eff_val12": 6, "grade": 3}]})");
+
     auto card = wire::fromJson<SSvPlayerDetail>(R"({"uniq_id": 1, "wears": [[100, 11, 1, 6], [101, 12, 0, 6], []]})");
     auto [utility, head, foot] = GetEquipWears(card);
     ASSERT_TRUE(utility && head && !foot);

@@ -37,6 +37,7 @@ TEST(Lookups, ofPlayers) {
         "IconFrame": [{"category": 1, "frame_id": 8, "rarity": 3}, {"category": 1, "rarity": 3, "country_flg": 1}, {"category": 1, "rarity": 3, "frame_img": "plain"}],
         "DuzGoalPerformance": [{"goal_p_id": 1, "player_id": 5, "rate": 9}, {"goal_p_id": 1, "player_id": 5}, {"goal_p_id": 2, "player_id": 5}, {"goal_p_id": 3}],
         "NurtureNeedPoint": [{"setting_id": 1, "param_type": 2}, {"setting_id": 1, "param_type": 3}]})");
+
     int levels[][2] = {{0, 1}, {99, 1}, {100, 2}, {1000, 3}};
     for (auto [exp, level] : levels) EXPECT_EQ(GetPlayerLevel(1, exp), level);
     EXPECT_EQ(GetPlayerLevel(9, 1000), 1);
@@ -52,6 +53,7 @@ TEST(Lookups, ofPlayers) {
     EXPECT_EQ(ExtGetNurtureNeedPointBase(1, 9).size(), 1);
     EXPECT_TRUE(ExtGetNurtureNeedPointBase(1, 17).empty());
     EXPECT_EQ(GetSkillName(-1) + GetSkillName(5), "Unknown");
+
     auto card = New<SSvPlayerDetail>();
     card->ps_id = card->lb_cnt = 1;
     EXPECT_EQ(PlayStyleName(card), "Libero+");
@@ -95,7 +97,7 @@ TEST(Lookups, ofCards) {
 }
 
 TEST(Lookups, ofClubsAndCompetitions) {
-    Palvo::Base::Localize::Manager::SetLanguage(1);
+    Palvo::Base::Localize::Manager::SetLanguage(Palvo::Base::Localize::English);
     useMaster(R"({
         "ClubTeam": [{"club_team": 0}, {"club_team": 1, "country": 10, "name": "Reds"}, {"club_team": 2, "country": 20}, {"club_team": 3, "country": 10}],
         "Country": [{"country": 10, "name": "Japan"}],
@@ -104,6 +106,7 @@ TEST(Lookups, ofClubsAndCompetitions) {
         "Formation": [{"formation_type": 20, "formation_rough_type": 9}],
         "StadiumPitch": [{"stadium_id": 4, "pitch_asset_id": "grass"}],
         "StadiumCombo": [{"combo_id": 1, "condition3": 8}, {"combo_id": 2, "condition1": 8}]})");
+
     std::string areas;
     for (auto& area : GetClubTeamAreaList()) areas += Format::text("{0}:{1} ", area.clubteam_country, area.clubteam_list.size());
     EXPECT_EQ(areas, "10:2 20:1 ");
@@ -114,6 +117,7 @@ TEST(Lookups, ofClubsAndCompetitions) {
     EXPECT_EQ(FormationComboTxt(10005) + FormationComboTxt(10006), "Counter");
     EXPECT_EQ(FindStadiumComboByTenantId(8, false).size(), 2);
     EXPECT_EQ(FindStadiumComboByTenantId(8)->combo_id, 1);
+
     auto match = New<SMpMatchHeader>();
     EXPECT_EQ(ExtGetPitchId(match), "match_pitch_01");
     match->stadium_id = 4;

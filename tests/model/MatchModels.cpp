@@ -106,11 +106,13 @@ TEST(MatchResultModel, showsTheMoneyAsItWas) {
     auto league = fromJson<Match::MatchLeagueMatchResultResponse>(
         R"({"resource": {"coin": 10000}, "guide_prize": {"skit": {}}, "deck": {"player_detail_list": [{}, {}]}, "bench_player_detail_list": [{}], "win_championship": 1, )" +
         std::string(prize) + "}");
+
     MatchResultModel model(league, Normal);
     EXPECT_EQ(model.resourceInfo->coin, 8000);
     EXPECT_EQ(model.resourceInfoBase->coin, 10000);
     EXPECT_EQ(model.all_player_detail_list.size(), 3);
     EXPECT_TRUE(model.winChampionShip);
+
     model.MatchResourceInfoSet();
     EXPECT_EQ(Context::GetResourceInfo()->coin, 10000);
     EXPECT_TRUE(model.HasGameGuide("MatchReward"));

@@ -77,17 +77,20 @@ TEST(SortSetting, isKeptForEachListAndCareer) {
 TEST(SortSetting, isStoredAsBitsUnderAKeyForEachContainer) {
     using namespace Util::UI;
     auto stored = [](const char* key) { return Deserialize<SettingMap>(Prefs::GetString(key)).value_or(SettingMap()); };
+
     auto players = by(SortFilter::SortTerm::Rarity, SortDir::DESC);
     players[SortFilter::Filter::Rarity] = {1, 5};
     players[SortFilter::Filter::Tactics] = {10003};
     players[SortFilter::Filter::Ability] = {4};
     players[SortFilter::Filter::Country] = {51};
     players.Save(SortFilter::Mode::SkillInheritance);
+
     EXPECT_EQ(stored("sort_filter_15"), (SettingMap{{0, 2}, {1, 2}, {2, 34}, {3, 0}}));
     EXPECT_EQ(stored("sort_filter_ext_15"), (SettingMap{{5, 0}, {6, 2}, {8, 0}, {9, 0}, {10, 8}}));
     EXPECT_EQ(Deserialize<SelectionMap>(Prefs::GetString("sort_fltr_ctry30_15")), (SelectionMap{{51, true}}));
     players.Save(Scenes::Shared::Match::SceneMode(0));
     EXPECT_EQ(stored("sort_filter_autoassign_0"), (SettingMap{{0, 17}, {1, 2}})) << "there the lowest rarity is bit 0";
+
     OnDeleteSortFilter();
     EXPECT_FALSE(WasSetFilter(SortFilter::Mode::SkillInheritance));
 
@@ -131,7 +134,7 @@ struct SortPlayers : testing::Test {
 };
 
 TEST_F(SortPlayers, byATermThenByTheRest) {
-    Base::Localize::Manager::SetLanguage(0);  // names are sorted by its rules
+    Base::Localize::Manager::SetLanguage(Base::Localize::Japanese);  // names are sorted by its rules
     using namespace SortFilter;
     constexpr auto ASD = SortDir::ASD, DESC = SortDir::DESC;
     struct {
@@ -187,6 +190,7 @@ TEST_F(SortPlayers, leavesOutWhomTheUserDoesNotWant) {
         setting.Save(SortFilter::Mode::PlayerList);
         EXPECT_EQ(ids(SortFilter::Mode::PlayerList, {.organizedUids = {2}}), c.ids) << int(c.filter);
     }
+
     auto offers = listOf<SSvScoutPlayer>(
         {R"({"lineup_id": 8, "player_detail": {"rarity": 2}})", R"({"lineup_id": 9, "player_detail": {"rarity": 4}})"});
     EXPECT_EQ(idsOf(GetSortList(offers, SortFilter::Mode::KLDJinji), [](auto& offer) { return offer.lineup_id; }), "9 8");
@@ -200,11 +204,13 @@ TEST_F(SortPlayers, forgetsWhatNobodyHasAnyMore) {
     setting[Filter::Pos] = {3};
     const Mode modes[] = {
         Mode::PlayerList, Mode::LimitBreak, Mode::RorizIrodi, Mode::PlayerListStorage2, Mode::SkillInheritanceStorage2};
+
     auto left = [&] {
         std::string sizes;
         for (auto mode : modes) sizes += Format::number(int64_t(SortSetting::Load(mode)[Filter::Country].size()));
         return sizes;
     };
+
     for (auto mode : modes) setting.Save(mode);
     RemoveDisable(players, Mode::TransferTraining);
     EXPECT_EQ(left(), "22222");
@@ -233,15 +239,17 @@ TEST(SortAutoAssign, isAskedForInBits) {
 }
 
 TEST(SortManagers, bestOfTheSameFormationFirst) {
-    Base::Localize::Manager::SetLanguage(0);  // names are sorted by its rules
+    Base::Localize::Manager::SetLanguage(Base::Localize::Japanese);  // names are sorted by its rules
     useMaster(
         R"({"Headcoach": [{"headcoach_id": 1, "rarity": 3, "country": 7, "ability_list": [5]}, {"headcoach_id": 2, "rarity": 5}, {"headcoach_id": 3, "rarity": 5}],
         "HeadcoachAbility": [{"ability_id": 5, "group_id": 50}, {"ability_id": 6, "group_id": 60}],
         "HeadcoachAbilityGroup": [{"headcoach_id": 3, "headcoach_ability_ability_id": 6}]})");
+
     using namespace SortFilterManager;
     Array<Ref<ClManagerData>> managers;
     for (int id = 1; id <= 3; ++id) managers.add(New<ClManagerData>(id, nullptr));
     auto ids = [&](Mode mode) { return idsOf(GetSortList(managers, mode), [](auto& one) { return one.ManagerId; }); };
+
     for (auto dir : {SortDir::ASD, SortDir::DESC}) {
         by(SortTerm::Formation, dir).Save(Mode::PlayerList);
         EXPECT_EQ(ids(Mode::PlayerList), "3 2 1");
@@ -267,6 +275,7 @@ TEST(SortSkills, byThoseWhoHaveThem) {
             R"({"skill_id": 2, "rank": 5, "level": 1, "player_info_list": [{"slot_idx": 1, "rarity_state_list": [{"rarity": 4, "state_list": [0, 0]}]}, {"slot_idx": 2}]})",
             R"({"skill_id": 3, "rank": 7, "level": 1, "player_info_list": [{"slot_idx": 3, "rarity_state_list": [{"rarity": 4, "state_list": [0, 1]}]}]})",
             R"({"skill_id": 4, "rank": 8, "player_info_list": []})"});
+
     struct {
         Filter filter;
         Array<int> chosen;
@@ -297,6 +306,7 @@ TEST(SortWears, theBestFirstWhenDescending) {
     Array<Ref<ClWearData>> wears;
     for (int64_t i = 1; i <= 3; ++i) wears.add(New<ClWearData>(Array<int64_t>{i, 10 + i, 4 - i, 0}));
     auto ids = [&] { return idsOf(GetSortList(wears, Mode::WearList), [](auto& wear) { return wear.uniqId; }); };
+
     struct {
         SortTerm term;
         const char *descending, *ascending;
@@ -313,6 +323,7 @@ TEST(SortWears, theBestFirstWhenDescending) {
         by(c.term, SortDir::ASD).Save(Mode::WearList);
         EXPECT_EQ(ids(), c.ascending) << int(c.term);
     }
+
     SortSetting setting;
     setting[Filter::Position] = {11};
     setting.Save(Mode::WearList);

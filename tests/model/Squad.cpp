@@ -199,6 +199,7 @@ TEST(FormationCombo, isTheBestThatHasItsPlayers) {
             {"combo_id": 1, "grade": 9, "need_player_list": [{"pos_idx": 2, "ps_group_id": 1}, {"pos_idx": 3, "ps_group_id": 1}, {"pos_idx": 4, "country": 7}]},
             {"combo_id": 2, "grade": 3, "need_formation_type": 5, "need_player_list": [{"pos_idx": 4, "ps_group_id": 1}, {"pos_idx": 9, "ps_group_id": 8}]},
             {"combo_id": 3, "grade": 3}, {"combo_id": 4, "grade": 4, "need_tactics_id": 8}]})");
+
     auto card = [](int posIdx, int level) {
         auto made = New<SSvPlayerDetail>();
         made->pos_idx = posIdx;
@@ -206,6 +207,7 @@ TEST(FormationCombo, isTheBestThatHasItsPlayers) {
         made->ps_m_lv = level;
         return made;
     };
+
     Array<Ref<SSvPlayerDetail>> cards = {card(2, 3), card(3, 4), card(4, 5)};
     auto valid = FormationComboUtil::GetValidFormationCombo(cards, 5, 10001, {1, 2, 3, 4, 99});
     ASSERT_TRUE(valid.combo);

@@ -46,7 +46,7 @@ Skills skills(std::initializer_list<std::array<int, 4>> gains) {
 }
 
 TEST(Texts, ofParametersAndGrades) {
-    Palvo::Base::Localize::Manager::SetLanguage(1);
+    Palvo::Base::Localize::Manager::SetLanguage(Palvo::Base::Localize::English);
     auto some = skills({{2, 3, 5, 0}, {1, 2, 0, 4}, {2, 4, 0, 0}});
     EXPECT_EQ(GetParamUpTotalString(some), "Dribbling +2, Shooting +7");
     EXPECT_EQ(GetParamUpTotalString({}), "");
@@ -68,10 +68,11 @@ Ref<SSvPrize> prize(int type, int id, int num) {
 }
 
 TEST(Texts, ofPrizes) {
-    Palvo::Base::Localize::Manager::SetLanguage(1);
+    Palvo::Base::Localize::Manager::SetLanguage(Palvo::Base::Localize::English);
     useMaster(
         R"({"Item": [{"item_id": 10010049, "name": "Ball", "info": "Round", "category": 4}, {"item_id": 7, "info": "A house"}],
         "TownTile": [{"tile_id": 7, "name": "House"}], "Headcoach": [{"headcoach_id": 5, "name": "Coach", "comment": "Old"}]})");
+
     struct {
         int type, id;
         const char *name, *info, *label, *withNum;

@@ -31,7 +31,7 @@ using namespace HttpRequest;
 namespace {
 
 TEST(Times, countDownInTheLargestUnit) {
-    Palvo::Base::Localize::Manager::SetLanguage(1);
+    Palvo::Base::Localize::Manager::SetLanguage(Palvo::Base::Localize::English);
     struct {
         double seconds;
         const char* text;
@@ -150,6 +150,7 @@ TEST(Times, fillTheShopAgain) {
     auto market = wire::fromJson<SSvMarket>(
         R"({"end_tm": 10000, "item_list": [{"item_recovery_sec": 1800, "item": {"id": 3}, "cost": {"id": 1, "num": 10}}]})");
     auto item = market->item_list[0];
+
     using enum DisableReason;
     struct {
         int max, rest;
@@ -174,6 +175,7 @@ TEST(Times, fillTheShopAgain) {
         EXPECT_EQ(ItemExchangeIsExchangeable(item, market, stock), c.reason) << c.end;
         EXPECT_EQ(ItemExchangeHasEven1Exchangeable(market, stock), c.reason == None);
     }
+
     Stock late;
     late.end = 6'400;
     item->max_num = 1;

@@ -228,11 +228,13 @@ TEST_F(Careers, aWeekCostsWhatTheCalendarNames) {
         ask(world, request);
         EXPECT_EQ(send<Common::HomeRequest>()->resource->sche_en, 0);
     };
+
     auto expectFree = [&]<class Request>(Request request) {
         EXPECT_EQ(send<Common::HomeRequest>()->sche_en_recovery_info->need_sche_en, 0);
         change([&] { club().resource->sche_en = 0; });
         EXPECT_NO_THROW(ask(world, request));
     };
+
     expectCost(MatchLeagueMatchExecRequest());
     skipTo(30);
     expectFree(MatchCupEntryRequest(1));
@@ -249,20 +251,24 @@ TEST_F(Careers, whoIsHurtStaysAwayUntilHeHasRecovered) {
     int64_t uid = club().decks[0]->player_uid_list[kPlace];
     auto weeks = [&]() -> int& { return world.player(uid)->inj_week; };
     change([&] { weeks() = 2; });
+
     auto menu = send<MatchLeagueMenuRequest>();
     EXPECT_TRUE(menu->exists_unavailable_list[0]);
     EXPECT_TRUE(menu->match_auto_deck_info_list[0]->dialog_list[0]->info_msg.contains(world.player(uid)->name));
     EXPECT_THROW(send<MatchLeagueMatchExecRequest>(1, 0, 0), Refusal);
+
     send<MatchLeagueMatchExecRequest>(1, 0, 1);
     int64_t standIn = world.played->result->deck->player_uid_list[kPlace];
     EXPECT_NE(standIn, uid);
     EXPECT_EQ(club().decks[0]->player_uid_list[kPlace], uid) << "his place waits for him";
+
     auto isReported = [&] {
         auto reports = send<User::UserSecretaryInfoListRequest>()->secretary_info_list;
         return reports.find([&](auto& one) { return one->msg.contains(world.player(standIn)->name); }) != nullptr;
     };
     EXPECT_TRUE(isReported());
     EXPECT_EQ(weeks(), 1);
+
     send<MatchLeagueMatchExecRequest>(1, 0, 1);
     EXPECT_EQ(weeks(), 0);
     send<MatchLeagueMatchExecRequest>(1, 0, 1);
@@ -320,8 +326,10 @@ TEST_F(Careers, theSponsorPaysForHisMissionAndTheStoryTellsTheRealSeason) {
         send<MatchLeagueMatchExecRequest>();
         auto prizes = send<MatchLeagueMatchResultRequest>()->match_prize->win_prize_list;
         EXPECT_EQ(wire::toJson(*prizes.last()) == wire::toJson(*world.master().sponsor(1).mission_prize), isTop);
+
         int mostGoals = 0;
         for (auto& player : club().players) mostGoals = std::max(mostGoals, player->stats->seasons[Goals]);
+
         skipTo(0);
         auto story = [&] { return send<User::UserDramaPlayRequest>(0, GameDef::DRAMA_PLAY_PHASE_HOME)->play_drama->skit; };
         auto end = story()->league_end;
@@ -398,6 +406,7 @@ TEST(Knockouts, haveOneWinnerWhateverTheirSize) {
         for (int i = 0; i < size; ++i) teams.add(entrantOf(Common::SSvClubTeamBase(), 10));
         teams.last()->standing->is_npc = 0;
         auto stage = newKnockout(teams);
+
         std::set<int> losers;
         for (int day = 0; day < daysOf(*stage); ++day) {
             Round round = matchesOf(*stage, day);
@@ -407,6 +416,7 @@ TEST(Knockouts, haveOneWinnerWhateverTheirSize) {
                 EXPECT_TRUE(losers.insert(match->team_idx_h + match->team_idx_a - winnerOf(*match)).second);
             }
         }
+
         EXPECT_EQ(int(losers.size()), size - 1);
         EXPECT_FALSE(losers.contains(stage->bracket.last()->team_idx_win));
     }

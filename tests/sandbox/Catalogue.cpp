@@ -16,7 +16,7 @@ TEST(Catalogue, hasDifferentPlayersOfEveryKind) {
     std::set<std::pair<int, int>> kinds;
     for (int id : catalogue()) {
         auto player = playerOf(master, id);
-        for (int language : {1, 3}) EXPECT_NE(translated(player->name, language), player->name);
+        for (int language : {kEnglish, kChinese}) EXPECT_NE(translated(player->name, language), player->name);
         names.emplace(player->name.view());
         countries.insert(player->country);
         kinds.insert({player->rarity, player->pd_id});

@@ -146,9 +146,9 @@ TEST_F(WrongClock, aheadGivesTheRunningTermsBack) {
             arenaPrizes = paid(kArena);
             panelPrizes = paid(kPanels);
         }
+
         world.advance(-kWeeksAhead);
         EXPECT_EQ(cards(), 0) << "today has had its bonus";
-
         EXPECT_EQ(eventTermOf(world).number, term);
         EXPECT_EQ(cupEventOf(world).total, kBest);
         EXPECT_EQ(arenaOf(world).played, kBattles);

@@ -50,6 +50,7 @@ TEST_F(Club, keepsWhatIsDoneToADeck) {
     auto rows = outfield.map([](auto& cell) { return cell->pos_y + 1; });
     auto places = ask(world, TeamPositionEditRequest(1, columns, rows, 2))->deck_data->pos_list;
     EXPECT_EQ(places[1][10]->pos_y, places[0][10]->pos_y + 1);
+
     auto plan = ask(world, TeamGamePlanSetRequest({.deck_idx = 1,
                                .type = 5,
                                .is_active = 1,
@@ -169,16 +170,19 @@ TEST_F(Club, buildsItsTown) {
     auto begun = ask(world, TownTileScheduleStartLevelUpRequest(stadium.uniq_id, 0));
     EXPECT_EQ(begun->tile_list[0]->cur_level, stadium.cur_level);
     EXPECT_EQ(begun->resource->coin, town->resource->coin - stadium.next_level_list[0]->need_coin);
+
     refused(TownTileScheduleStartLevelUpRequest(town->tile_list[1]->uniq_id, 0));
     auto finished = ask(world, TownTileScheduleImmediateRequest(begun->tile_sche_list->list[0]->sche_uniq_id));
     EXPECT_EQ(finished->tile_list[0]->cur_level, stadium.cur_level + 1);
     EXPECT_EQ(finished->finish_stadium_flg, 1);
+
     auto count = [&](int type) {
         auto all = badges(world);
         return (*all.find([&](auto& one) { return one->menu_badge_type == type; }))->info->num;
     };
     int waiting = count(GameDef::MENU_BADGE_TYPE_GLOBAL_HR);
     EXPECT_EQ(count(GameDef::MENU_BADGE_TYPE_GLOBAL_TOWN), 1);
+
     ask(world, TownTileDispFlgRequest(stadium.uniq_id));
     EXPECT_EQ(count(GameDef::MENU_BADGE_TYPE_GLOBAL_TOWN), 0);
     EXPECT_EQ(count(GameDef::MENU_BADGE_TYPE_GLOBAL_HR), waiting - 1);

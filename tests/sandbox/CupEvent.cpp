@@ -70,9 +70,11 @@ TEST_F(WeeklyEvents, tiesGoByTotalThenAwayGoalsThenPenalties) {
         {1, {-1, -1}, {1, 1}, {5, 4}, 7, 0, 1},
         {1, {-1, -1}, {0, 1}, {}, 7, 0, 0},
     };
+
     playInCup();
     Played& played = *world.played;
     played.own = 0;
+
     for (auto& tie : kTies) {
         SCOPED_TRACE(&tie - kTies);
         auto& cup = cupEventOf(world);
@@ -97,6 +99,7 @@ TEST_F(WeeklyEvents, aSecondLegGoesOnOnlyWhileTheTieIsLevel) {
     fixture.kind = matches::Kind::Cup;
     fixture.firstLeg[0] = 0;
     fixture.firstLeg[1] = 1;
+
     int shootOuts = 0;
     for (int i = 0; i < 200 && !shootOuts; ++i) {
         EventPvpCupMatchExecResponse filed;
@@ -106,6 +109,7 @@ TEST_F(WeeklyEvents, aSecondLegGoesOnOnlyWhileTheTieIsLevel) {
         shootOuts += isLevel;
         EXPECT_FALSE(CheckReplay(match.header.get(), match.work.get()));
     }
+
     EXPECT_EQ(shootOuts, 1);
 }
 

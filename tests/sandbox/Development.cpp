@@ -68,13 +68,16 @@ TEST_F(Development, aPupilKeepsWhatHisAssistantCoachAddsWhenHeIsTrainedOrHealed)
     pupil->tact_attr = TacticsDef::BALANCE;
     pupil->pd_id = GameDef::POS_DETAIL_DMF;
     pupil->ps_id = 501;
+
     int alone = menuOf(pupil->uniq_id)->player_detail->pl_gr_sc;
     club.decks[0]->ac_id = assistant.id;
     club.decks[0]->ac_assistant = assistant.assistant;
+
     auto menu = menuOf(pupil->uniq_id);
     EXPECT_GT(menu->player_detail->pl_gr_sc, alone);
     auto preview = menu->skill_param_list.last();
     EXPECT_GT(preview->after_grade_score, menu->player_detail->pl_gr_sc);
+
     auto learnt = ask(world, TeamPlayerSkillUnlockRequest({.uniq_id = pupil->uniq_id, .idx = preview->slot_idx, .type = 1}));
     EXPECT_EQ(learnt->player_detail->pl_gr_sc, preview->after_grade_score);
     EXPECT_EQ(learnt->player_detail->old_pl_gr_sc, menu->player_detail->pl_gr_sc);

@@ -22,12 +22,14 @@ TEST(Form, followsFromTheMatches) {
     sandbox::World world(files::dataFolder() + "/worlds");
     world.create();
     auto& players = world.career().players;
+
     int bursts = 0, bookings = 0;
     for (int week = 0; week < 9; ++week) {
         world.advance(sandbox::kDay);  // energy
         auto before = players.map([](auto& player) { return clone(player); });
         ask(world, MatchLeagueMatchExecRequest(1, 0, 1));
         auto& played = *world.played;
+
         for (int i = 0; i < players.size(); ++i) {
             auto& player = *players[i];
             int place = played.result->deck->player_uid_list.indexOf(player.uniq_id);
@@ -35,6 +37,7 @@ TEST(Form, followsFromTheMatches) {
             for (auto& goal : played.match.scorers) goals += goal.team == played.own && goal.scorer == place;
             for (auto& knock : played.match.knocks)
                 booked += knock.team == played.own && knock.player == place && knock.kind == Knock::Booked;
+
             auto& style =
                 sandbox::rowOf(world.master().c3->PlayerPlaystyle, &Common::SSvPlayerPlaystyleBase::playstyle_id, player.ps_id);
             constexpr int kGoals = 1;
@@ -49,6 +52,7 @@ TEST(Form, followsFromTheMatches) {
             bookings += booked;
         }
     }
+
     EXPECT_GT(bursts, 0);
     EXPECT_GT(bookings, 0);
 }

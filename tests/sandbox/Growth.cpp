@@ -71,15 +71,18 @@ TEST_F(LargeSteps, aRentedPlayerIsShownAsSuchAndStays) {
     auto spare = world.career().players.where([&](auto& one) { return !used.contains(one->uniq_id); });
     int64_t heir = player(0).uniq_id;
     int64_t rented = spare[0]->uniq_id;
+
     world.transact(Mode::Main, [&] {
         auto& rentals = world.ofAccount<SavedRentals>().to_main;
         rentals.add(New<Rental>());
         rentals.last()->uid = rented;
     });
+
     auto list = ask(world, TeamPlayerSkillInheritanceListRequest({.dst_uid = heir, .dst_idx = 1}));
     EXPECT_TRUE(list->rental_list.contains(rented));
     EXPECT_EQ(ask(world, TeamPlayerGrowMenuRequest(rented, 1, 0))->is_rental, 1);
     EXPECT_TRUE(ask(world, Team::TeamPlayerListRequest(1, 0, 1, 0))->rental_list.contains(rented));
+
     EXPECT_TRUE(isRefused(TeamPlayerSkillInheritanceExecRequest(
         {.src_uid = rented, .dst_uid = heir, .dst_idx = 1, .skill_id = spare[0]->ps_skls[0]->cur_skill_id()})));
     EXPECT_TRUE(isRefused(TeamLimitedTransferStartRequest(1, 7, rented)));
@@ -107,12 +110,14 @@ TEST_F(LargeSteps, anEvolutionGivesWhatItsPreviewShowed) {
 TEST_F(LargeSteps, aPlayerWhoWasDrawnCanBecomeACoach) {
     int64_t him = 0;
     auto grow = [&](SSvPlayerDetail& player) { gainExperience(player, world.master(), 10'000'000); };
+
     world.transact(Mode::Main, [&] {
         auto card = sign(world, playerOf(world.master(), catalogue(GameDef::RARITY_SSR)[0]));
         grow(*card);
         him = card->uniq_id;
         world.give({prizeOf(GameDef::PRIZE_TYPE_ITEM, 10020001, 5)});
     });
+
     ask(world, TeamPlayerEvolveRequest(him));
     String name = world.player(him)->name;
     world.transact(Mode::Main, [&] {
@@ -120,6 +125,7 @@ TEST_F(LargeSteps, aPlayerWhoWasDrawnCanBecomeACoach) {
         while (player->aw_lv < player->aw_lv_max) awaken(*player, world.master());
         grow(*player);
     });
+
     ask(world, TeamPlayerHeadcoachEvolveRequest(him));
     EXPECT_EQ(world.master().headcoach(world.career().headcoaches.last()->id).name, name);
 }
@@ -135,6 +141,7 @@ TEST_F(LargeSteps, aTrainingRunsByTheClockAcrossARestartAndPaysOnce) {
     World later(files::dataFolder() + "/worlds");
     ASSERT_TRUE(later.open(world->account_id));
     later.advance(3 * kHour + 1);
+
     auto first = ask(later, TeamLimitedTransferResultRequest(1));
     auto again = ask(later, TeamLimitedTransferResultRequest(1));
     EXPECT_EQ(later.career().secretary_infos.last()->dest_type, GameDef::DESTINATION_TYPE_LOANDEAL_TOP);
@@ -143,6 +150,7 @@ TEST_F(LargeSteps, aTrainingRunsByTheClockAcrossARestartAndPaysOnce) {
     EXPECT_THROW(ask(later, TeamLimitedTransferFinImmediateRequest(1)), Refusal);
     EXPECT_EQ(ask(later, TeamLimitedTransferFinRequest(1, 0, 0))->player_detail->is_loan, 0);
     EXPECT_GT(later.career().decks[0]->team_grade_score, score);
+
     int learnt = first->exec_result->ability_id;
     auto inMatches = abilitiesOf(*later.player(him), later.master());
     EXPECT_TRUE(inMatches.find([&](auto& ability) { return ability->ability_id() == learnt && ability->is_unlock(); }));

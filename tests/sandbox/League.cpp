@@ -29,12 +29,14 @@ TEST(League, tableCalendarAndStatisticsFollowFromTheReplays) {
     HistoryDataLoader::SetLogicTables(sandbox::matches::logicTables());
     sandbox::World world(files::dataFolder() + "/worlds");
     world.create();
+
     auto goals = [&] {
         int all = 0;
         auto statistics = ask(world, TeamInfo::TeamInfoStatsPlayerRequest());
         for (auto& player : statistics->player_stats_list) all += player->goal_num;
         return all;
     };
+
     int scored = goals();
     for (int i = 0; i < 4; ++i) {
         SCOPED_TRACE(i);
@@ -88,6 +90,7 @@ TEST(League, bringsMoreUnderSomeManagers) {
         }
         return all;
     };
+
     constexpr int kOthers = 116;
     constexpr std::pair<int, std::array<double, 3>> kManagers[] = {{101, {1.05, 1, 1}}, {106, {1, 1.05, 1}}, {104, {1, 1, 1.05}}};
     auto usual = gains(kOthers);
@@ -137,12 +140,14 @@ TEST(Friends, playOnHoweverOldTheClubIs) {
 TEST(FriendMatch, isPlayedInShirtsThatCanBeToldApart) {
     sandbox::World world(files::dataFolder() + "/worlds");
     world.create();
+
     auto shirts = [&] {
         ask(world, Follow::FollowMatchMenuRequest(friendsOf(world).users[1]->friend_code));
         auto filed = ask(world, Follow::FollowMatchExecRequest(1, 0));
         auto header = ask(world, MatchGetAnimRequest(filed->match_category, 1, filed->match_log_uid))->header;
         return std::pair(header->team_home->team_edit->uni_color1, header->team_away->team_edit->uni_color1);
     };
+
     world.transact(
         sandbox::Mode::Main, [&] { friendsOf(world).users[1]->flag_following = friendsOf(world).users[1]->flag_follower = 1; });
     int theirs = shirts().second;

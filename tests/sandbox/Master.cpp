@@ -65,6 +65,7 @@ TEST(Master, namesOnlyWhatItHas) {
         {"formation_combo_list", "FormationCombo"}, {"gain_ability_list", "PlayerAbility"}, {"need_formation_type", "Formation"},
         {"need_tactics_id", "Tactics"}, {"ps_group_id", "PlayerPlaystyleGroup"}, {"playstyle_group", "PlayerPlaystyleGroup"},
         {"rebuild_tile_id", "TownTile"}, {"skill_id", "PlayerSkill"}, {"tgt_tactics", "Tactics"}};
+
     auto check = [&](const wire::Record& record) {
         if (auto* prize = dynamic_cast<const Palvo::HttpRequest::SSvPrize*>(&record);
             prize && prize->type == GameDef::PRIZE_TYPE_ITEM)
@@ -83,6 +84,7 @@ TEST(Master, namesOnlyWhatItHas) {
             for (int i = 0; i < list.size(); ++i) one(list.at(i));
         });
     };
+
     for (auto* document : master.documents()) eachRecord(*document, check);
 }
 

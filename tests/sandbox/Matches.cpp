@@ -56,8 +56,10 @@ TEST(Matches, lookLikeRealOnesBetweenEqualTeams) {
         {"red cards", &Tally::red, .01, .2},
         {"passes", &Tally::passes, 70, 130},
     };
+
     double sums[std::size(rows)] = {}, arrived = 0, passes = 0, atHome = 0, frames = 0;
     int drawn = 0;
+
     for (int seed = 1; seed <= 100; ++seed) {
         Play play = played(team, team, seed);
         for (const Tally& tally : play.tallies) {
@@ -69,6 +71,7 @@ TEST(Matches, lookLikeRealOnesBetweenEqualTeams) {
         atHome += play.tallies[0].frames;
         drawn += play.tallies[0].goals == play.tallies[1].goals;
     }
+
     for (size_t i = 0; i < std::size(rows); ++i) {
         EXPECT_GE(sums[i], rows[i].low) << rows[i].what;
         EXPECT_LE(sums[i], rows[i].high) << rows[i].what;
@@ -135,6 +138,7 @@ TEST(Matches, keepTheRulesOfThePenaltyArea) {
     auto isInBox = [](Vec3 at, float end) {
         return at.z * end > Pitch::PALVO_PENALTY_AREA_Z && std::abs(at.x) < Pitch::PALVO_PENALTY_AREA_X;
     };
+
     int goalKicks = 0;
     for (int seed = 1; seed <= 20; ++seed)
         for (const Step& step : played(team, team, seed).stage.steps) {
@@ -145,6 +149,7 @@ TEST(Matches, keepTheRulesOfThePenaltyArea) {
             for (auto& places : {step.start, step.end})
                 for (auto& place : places[1 - step.offence]) EXPECT_FALSE(isInBox(place.at, -attacked)) << "before a goal kick";
         }
+
     EXPECT_GT(goalKicks, 50);
 }
 
@@ -156,10 +161,12 @@ TEST(Matches, makeReplaysWithoutAFault) {
         for (Strength& player : side->players)
             player.skills = {{1, GameDef::PLAYER_PARAM_TYPE_SHOOT}, {2, GameDef::PLAYER_PARAM_TYPE_PASS, true},
                 {3, GameDef::PLAYER_PARAM_TYPE_TACKLE}, {4, GameDef::PLAYER_PARAM_TYPE_DRIBBLE}};
+
     home.keyMen[0].player = 9;
     home.plans = {{.style = 12, .minute = 60}};
     home.effects = {{.code = 0, .id = 5}, {.code = 40, .id = 6, .player = 3}};
     HistoryDataLoader::SetLogicTables(logicTables());
+
     int highlights = 0, plans = 0, skills = 0, chains = 0, answers = 0, blocks = 0, chances = 0;
     for (int seed = 1; seed <= 30; ++seed) {
         Match match = play(home, away, Kind::Cup, seed, {{3, 4}});
@@ -185,6 +192,7 @@ TEST(Matches, makeReplaysWithoutAFault) {
             if (result.execPSkill == 1) EXPECT_EQ(kindOf(result.playsetInfo->playsetID).family, Family::Shot);
         }
     }
+
     EXPECT_GT(highlights, 10);
     EXPECT_NEAR(chances / 30., 4, 2) << "that are shown besides the goals";
     EXPECT_EQ(plans, 30);
@@ -229,6 +237,7 @@ TEST(Matches, areTheSameForTheSameSeed) {
 // What no clip could show: a scene dragged out of shape, or a man who has to be faster than anybody runs.
 TEST(Matches, keepToWhatTheirScenesCanShow) {
     Lineup team{.players = playersOf(50)};
+
     std::set<const Scene*> shown;
     int scenesPlayed = 0, hurried = 0;
     for (int seed = 1; seed <= 30; ++seed) {
@@ -248,6 +257,7 @@ TEST(Matches, keepToWhatTheirScenesCanShow) {
                 if (who) hurried += (part.from.at - step.start[who.team][who.slot].at).length() > .25f * part.begins + .3f;
         }
     }
+
     EXPECT_LT(hurried, scenesPlayed / 200);
     EXPECT_GT(shown.size(), scenes().size() - 4);
 }
@@ -279,6 +289,7 @@ TEST(Matches, bringTheBallBackFromPostsAndBars) {
             EXPECT_EQ(isIn, IS_OUTOFPLAY_GOAL(info.outofplayID)) << ball.x << " " << ball.y << " " << ball.z;
         }
     };
+
     int hits = 0;
     for (int seed = 1; seed <= 10; ++seed) {
         MatchToShow shown = simulate(seed);
@@ -290,5 +301,6 @@ TEST(Matches, bringTheBallBackFromPostsAndBars) {
         EXPECT_EQ(core.hits, shown.match.work->history.where(isHit).size());
         hits += core.hits;
     }
+
     EXPECT_GT(hits, 2);
 }

@@ -2,6 +2,7 @@
 // is written to build/pictures, to be listened to.
 #include "engine/Files.h"
 #include "engine/Sound.h"
+#include "sandbox/content/Sheet.h"
 
 #include <gtest/gtest.h>
 
@@ -31,6 +32,7 @@ static void writeWave(const std::string& name, const engine::Samples& samples) {
     number(uint16_t(8 * kBytes));
     file << "data";
     number(size);
+
     for (size_t i = 0; i < samples.size(); ++i) number(int16_t(samples[i] * 32768));
 }
 
@@ -48,7 +50,7 @@ TEST(Music, goesOnWithoutASeam) {
 
             for (int id = 0; id < 100; ++id) {
                 const Cue* cue = CueSheets::Find(name, id);
-                if (!cue || cue->seconds < 999) continue;
+                if (!cue || cue->seconds < content::kForEver) continue;
                 const engine::Samples& samples = *cue->samples;
                 float largest = 0;
                 for (size_t i = 1; i < samples.size(); ++i) largest = std::max(largest, std::abs(samples[i] - samples[i - 1]));

@@ -44,15 +44,18 @@ TEST_F(NewClub, isLedThroughTheTutorialOnce) {
     int squad = club.players.size();
     int coins = club.resource->coin;
     EXPECT_EQ(place(), 1);
+
     TutorialV3ChoiceRecordRequest answers;
     answers.choices = {2, 1};
     auto offered = ask(world, Common::LoginAppRequest())->tutorial_skit_prize_list;
     auto chosen = *offered.find([](auto& prize) { return prize->choice_result_1 == 2 && prize->choice_result_2 == 1; });
+
     ask(world, answers);
     EXPECT_EQ(world.career().players.last()->d_id, chosen->player->d_id) << "who was shown has come";
     EXPECT_LE(world.career().players.last()->pos_idx, 11) << "and plays";
     EXPECT_GT(world.career().players.last()->pos_idx, 0);
     EXPECT_EQ(place(), 2);
+
     ask(world, TutorialV3HomeRequest());
     EXPECT_EQ(place(), 3);
     ask(world, TutorialV3GachaExecRequest());
@@ -144,10 +147,12 @@ TEST_F(NewClub, learnsOfSomethingMoreAfterEachMatch) {
     auto home = [&] { return ask(world, Common::HomeRequest()); };
     EXPECT_EQ(home()->menu_lock_list.size(), 15);
     EXPECT_FALSE(home()->guide_hr);
+
     auto read = [&](auto& now) {
         ask(world, Home::UserNoticeDialogReadRequest(now->notice_dialog_list[0]->notice_dialog_id));
         now = home();
     };
+
     int notices = 0;
     for (int round = 1; round <= 7; ++round) {
         world.transact(sandbox::Mode::Main, [&] { sandbox::passWeek(world); });
@@ -161,6 +166,7 @@ TEST_F(NewClub, learnsOfSomethingMoreAfterEachMatch) {
         EXPECT_EQ(bool(now->guide_event), round >= 4);
         EXPECT_EQ(bool(now->guide_gacha), round >= 3) << "while there is a ticket";
     }
+
     world.transact(sandbox::Mode::Main, [&] { world.amount(GameDef::PRIZE_TYPE_ITEM, 11010001) = 0; });
     EXPECT_FALSE(home()->guide_gacha);
     EXPECT_TRUE(home()->guide_town);

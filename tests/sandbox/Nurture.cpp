@@ -33,7 +33,7 @@ struct NurtureRuns : testing::Test {
         ask(world, EventNurtureBeginRequest());
     }
 
-    // By hand, a kind that hasn't been played yet comes first.
+    // Plays a card as a user might: a kind that hasn't been played yet comes first.
     void playCard() {
         auto board = ask(world, EventNurtureMapViewRequest());
         if (board->map_cell_tbl.empty()) return;
@@ -120,6 +120,7 @@ TEST_F(NurtureRuns, aSecondBookingCostsACompanionAMatch) {
         for (auto& player : companionsOf(runOf(world))) player->y_card = 1;
         saved(world).dest = GameDef::EVENT_NURTURE_DEST_TYPE_CELL_NORMAL_MATCH_MENU;
         playMatch<EventNurtureCellNormalMatchMenuRequest, EventNurtureCellNormalMatchExecRequest>();
+
         auto& run = runOf(world);
         for (auto& left : run.outcome->player_playable_list) {
             EXPECT_EQ(left->new_num, left->cur_num - 1 - left->penalty_num);
@@ -128,6 +129,7 @@ TEST_F(NurtureRuns, aSecondBookingCostsACompanionAMatch) {
             penalties += left->penalty_info > 0;
         }
     }
+
     EXPECT_GT(penalties, 0);
 }
 

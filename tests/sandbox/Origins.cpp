@@ -35,11 +35,12 @@ TEST(Origins, aRivalsPlayersComeFromWhereItPlays) {
         for (auto& player : team->players) {
             names.emplace(player->name.view());
             natives += player->country == country;
-            for (int language : {1, 3}) EXPECT_NE(translated(player->name, language), player->name);
+            for (int language : {kEnglish, kChinese}) EXPECT_NE(translated(player->name, language), player->name);
         }
         EXPECT_EQ(names.size(), size_t(kSquad)) << name.view();
         EXPECT_GE(natives, atLeast) << name.view();
     };
+
     for (auto& nation : master.c1->Country) teamOf(nation->name, nation->country, nation->country, kSquad);
     for (auto& club : master.c1->ClubTeam)
         if (club->country) teamOf(club->name, club->emblem, club->country, kSquad * 3 / 4);

@@ -54,8 +54,9 @@ TEST_F(Versus, arenaMatchesCostBattlePointsAndMoveTheStanding) {
     for (int i = 0; i < kBattlePoints; ++i) {
         auto result = playInArena();
         EXPECT_EQ(result->add_arena_point < 0, result->match_result == GameDef::MATCH_RESULT_SINGLE_LOSE);
-        EXPECT_EQ(result->new_arena_point, points += result->add_arena_point);
+        points += result->add_arena_point;
         rings += result->add_pvp_ring_num;
+        EXPECT_EQ(result->new_arena_point, points);
     }
     EXPECT_EQ(send<PvPTopRequest>()->cur_pvp_ring_num, rings);
     EXPECT_THROW(playInArena(), Refusal);
@@ -86,11 +87,13 @@ TEST_F(Versus, theEndOfATermDecidesTheDivision) {
         {1, 0, 1, 1}};
     for (auto [division, points, played, then] : kTerms) {
         if (arenaEventId(arenaOf(world).term)) world.advance(7 * kDay);
+
         SavedArena& arena = arenaOf(world);
         arena.division = division;
         arena.point = points;
         arena.played = played;
         world.advance(7 * kDay);
+
         auto result = send<PvPArenaDivisionResultRequest>()->division_result_info;
         ASSERT_TRUE(result);
         EXPECT_EQ(result->new_division, then) << division << " with " << points;
@@ -142,6 +145,7 @@ TEST_F(Versus, aLockedRoomWantsItsKeyAndAPlaceBeforeTheEntry) {
     ask(world, PrivateTournamentTeamOrderCopyFromDeckRequest(id, 1));
     for (const char* key : {"", "0000"}) EXPECT_THROW(ask(world, PrivateTournamentEntryReserveRequest(id, key)), Refusal);
     EXPECT_THROW(ask(world, PrivateTournamentEntryRequest(id)), Refusal);
+
     ask(world, PrivateTournamentEntryReserveRequest(id, keyOf(*room)));
     EXPECT_EQ(ask(world, PrivateTournamentEntryRequest(id))->tournament_header_info->ticket, kRoomTickets - 1);
     EXPECT_THROW(ask(world, PrivateTournamentEntryReserveRequest(id, keyOf(*room))), Refusal);
@@ -159,6 +163,7 @@ TEST_F(Versus, onlyFriendsComeIntoARoomForFriends) {
         });
         return id;
     };
+
     int64_t duel = create(2);
     int64_t large = create(16);
     world.advance(10 * kMinute);
@@ -182,6 +187,7 @@ TEST_F(Versus, everyWatchedMatchOfARoomEndsAsItsBracketSays) {
         room.max_num = 8;
         room.room_name = "Ours";
     });
+
     auto watch = [&](int round, int match) {
         auto menu = send<PrivateTournamentRoomWatchMenuRequest>([&](auto& request) {
             request.room_id = id;
@@ -190,6 +196,7 @@ TEST_F(Versus, everyWatchedMatchOfARoomEndsAsItsBracketSays) {
         });
         return menu->match_log_uid;
     };
+
     EXPECT_THROW(watch(3, 1), Refusal) << "not full yet";
 
     world.advance(10 * kMinute);
@@ -241,11 +248,13 @@ TEST_F(Crown, keepsToItsLimitsAndItsCalendar) {
     EXPECT_THROW(enter(4), Refusal) << "the club is too strong";
     enter(2);
     EXPECT_THROW(playQualifier(), Refusal);
+
     world.advance(kDay);
     EXPECT_THROW(enter(1), Refusal);
     for (int i = 0; i < Championship::kMatches; ++i) playQualifier();
     EXPECT_EQ(info()->remain_match_num, 0);
     EXPECT_THROW(playQualifier(), Refusal);
+
     int eventId = cup().eventId();
     world.advance(kDay);
     EXPECT_TRUE(ask(world, PvPCSQualifyPreTopRequest(eventId))->home_flg);
@@ -291,6 +300,7 @@ TEST_F(Crown, onlyAChangeRegistersADeckForTheFinal) {
 TEST_F(Crown, aDeckOverTheLimitsIsMendedInSteps) {
     reachLastQualifying();
     cup().saved.division = 4;
+
     auto strong = ask(world, PvPCSFinalTeamTopRequest(cup().eventId()))->deck_data->player_uid_list;
     auto weaker = strong.copy();
     int place = 1;

@@ -17,6 +17,7 @@ TEST(Reminders, nameWhatIsWantedAndToCome) {
     Common::LoginAppRequest login;
     login.main = login.action = 1;
     ask(world, login);
+
     auto energyAt = [&] {
         auto list = ask(world, Common::HomeRequest())->notification;
         for (int i = 0; i < list.size(); ++i)
@@ -31,6 +32,7 @@ TEST(Reminders, nameWhatIsWantedAndToCome) {
             world.career().energy_at = world.now();
         });
     };
+
     leave(full);
     EXPECT_EQ(energyAt(), 0);
 

@@ -10,6 +10,7 @@
 #include "api/ZIzavTeamEdit.h"
 #include "engine/DateTime.h"
 #include "engine/Files.h"
+#include "sandbox/server/host/Words.h"
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Mission.h"
 #include "sandbox/server/rules/Presents.h"
@@ -302,7 +303,7 @@ TEST_F(Rules, neitherMoneyNorEnergyPassesItsCeiling) {
 }
 
 TEST_F(Rules, whatAUserTypesIsNotTranslated) {
-    world->language = 1;
+    world->language = kEnglish;
     EXPECT_TRUE(ask(world, Common::HomeRequest(0))->club_info->club_name.contains("Rovers"));
     EXPECT_EQ(ask(world, TeamEdit::TeamEditNameSetRequest("日本"))->name, "日本");
     EXPECT_EQ(ask(world, Common::HomeRequest(0))->club_info->club_name, "日本");

@@ -8,6 +8,7 @@
 #include "engine/Files.h"
 #include "sandbox/server/host/Certificate.h"
 #include "sandbox/server/host/Server.h"
+#include "sandbox/server/host/Words.h"
 #include "sandbox/server/rules/Friends.h"
 #include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Records.h"
@@ -47,7 +48,7 @@ struct Saving : testing::Test {
         check.account = account->account_id;
         check.uuid = account->uuid;
         check.secure_id = secureId();
-        check.language = 1;
+        check.language = sandbox::kEnglish;
         return ask(other, check);
     }
 };
@@ -107,6 +108,7 @@ TEST_F(Saving, tellsOfALostClubKeepsWhatIsLeftAndBeginsAnother) {
         files::write(path + ".copy", whole);
         kDamages[i](path);
         kDamages[i](path + ".copy");
+
         auto left = files::read(path);
         World restarted(folder);
         auto told = whatTheTitleHears(restarted);
@@ -143,6 +145,7 @@ TEST_F(Saving, staysSmallOverTheYearsAndForgetsNothingThatCanBeSeen) {
         std::string reply = wire::toJson(*ask(world, TeamInfo::TeamInfoHistoryDetailRequest(year)));
         return reply.substr(reply.find("\"year\""));  // without the time of the reply
     };
+
     int first = world.career().club->year;
     auto goOnUntil = [&](int year) {
         world.transact(sandbox::Mode::Main, [&] {
@@ -152,10 +155,12 @@ TEST_F(Saving, staysSmallOverTheYearsAndForgetsNothingThatCanBeSeen) {
         ask(world, TeamInfo::TeamInfoHistoryListRequest());
         return files::read(path)->size();
     };
+
     size_t early = goOnUntil(first + 1);
     std::string season = seasonOf(first);
     EXPECT_LT(goOnUntil(first + 7), early + 6 * 5'000);
     EXPECT_EQ(seasonOf(first), season);
+
     std::string shelved = world.folder() + "/main" + std::to_string(first) + ".json";
     files::write(shelved, files::read(shelved)->substr(0, 500));
     EXPECT_EQ(seasonOf(first), season) << "the other file is enough";
@@ -216,6 +221,7 @@ TEST(SavedFolder, servesOneServerAtATime) {
 TEST(SavedFolder, getsANewCertificateUnlessAllPartsFit) {
     std::string folder = files::dataFolder() + "/server";
     std::string stranger = *files::read(sandbox::certificateIn(files::dataFolder() + "/stranger").authority);
+
     auto cut = [&](const char* name, size_t quarters) {
         std::string text = *files::read(folder + name);
         files::write(folder + name, text.substr(0, text.size() * quarters / 4));
@@ -225,6 +231,7 @@ TEST(SavedFolder, getsANewCertificateUnlessAllPartsFit) {
         text[text.size() / 3] ^= 1;
         files::write(folder + name, text);
     };
+
     std::function<void()> damages[] = {[&] { change("/server.pem"); }, [&] { change("/authority.pem"); },
         [&] { cut("/authority.pem", 0); }, [&] { cut("/authority.pem", 2); }, [&] { cut("/server.pem", 3); },
         [&] { files::write(folder + "/authority.pem", stranger); }};

@@ -92,6 +92,7 @@ TEST(Server, leadsFromLaunchToHomeAndKeepsTheAccount) {
         auto old = client.send(GetUrlRequest("0.9.0_old", 2, 0));
         EXPECT_EQ(old->is_need_version_up, 1);
         EXPECT_NE(old->store_android_url, "") << "where the new version is";
+
         account = client.send(RegistAccountRequest(2));
         auto login = client.login(*account);
         ASSERT_EQ(login->basedata_version.size(), 5);
@@ -101,6 +102,7 @@ TEST(Server, leadsFromLaunchToHomeAndKeepsTheAccount) {
             if (version->type == "1")
                 EXPECT_GT(wire::fromJson<Common::SSvBaseDataCategory1>(*RORUR::Http::unpackGzip(packed))->Item.size(), 30);
         }
+
         EXPECT_EQ(client.send(Common::LoginAppRequest())->is_login_bonus, 1);
         auto home = client.send(Common::HomeRequest(0));
         EXPECT_EQ(home->club_info->calendar_list.size(), 12);
@@ -108,6 +110,7 @@ TEST(Server, leadsFromLaunchToHomeAndKeepsTheAccount) {
         EXPECT_EQ(client.send(User::UserProfileTitleSetRequest(2))->title_name, "名将");
         EXPECT_EQ(client.send(User::UserProfileTitleSetRequest(5))->res_code, 10001);
     }
+
     sandbox::Server server;
     Client client(server);
     EXPECT_EQ(client.login(*account)->res_code, 0);
@@ -210,12 +213,14 @@ TEST(Server, isThereForTheGameWhateverOthersDo) {
     Client client(server);
     sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
     address.sin_port = htons(uint16_t(std::stoi(server.root().substr(server.root().rfind(':') + 1))));
+
     auto connectAndSay = [&](const std::string& words) {
         int other = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
         EXPECT_EQ(connect(other, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
         EXPECT_EQ(send(other, words.data(), words.size(), MSG_NOSIGNAL), ssize_t(words.size()));
         return other;
     };
+
     std::vector<int> others;
     for (int i = 0; i < 400; ++i) others.push_back(connectAndSay("\x16"));  // the first byte of a handshake
     client.begin();
@@ -280,7 +285,7 @@ TEST(Server, givesEachPrizeOnce) {
     EXPECT_EQ(client.send(Home::LoginStampRequest())->stamp_result_list.size(), 0);
 }
 
-// As a browser does, which neither knows the server's certificate nor gets an error's page.
+// Reads a page as a browser does: it neither knows the server's certificate nor gets a page for an error.
 std::string browse(const std::string& address) {
     std::string page;
     CURL* curl = curl_easy_init();

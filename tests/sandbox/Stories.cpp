@@ -91,21 +91,25 @@ TEST_F(Stories, homeHasNoOtherNewsAfterOne) {
 TEST_F(Stories, someMatchesHaveOneButNeverTwice) {
     int told = 0;
     change([](Career& career) { career.league[0]->grade = 1000; });
+
     for (int week = world.career().week; week < 30; ++week) {
         goTo(week);
         bool isLast = week == 29;
         if (isLast) change([](Career& career) { career.league[0]->standing->point = tableOf(career)[1]->point + 3; });
         if (!due().contains(kMatch)) continue;
+
         ++told;
         tell(kMatch);
         EXPECT_TRUE(due().contains(kMatch)) << "the game has closed meanwhile";
         auto story = tell(kMatch);
+
         int presents = world->presents.size();
         ask(world, Match::MatchLeagueMenuRequest());
         EXPECT_EQ(world->presents.size() - presents, story->skit->prize_list.size());
         for (auto& text : story->skit->message_list) EXPECT_FALSE(text->body.contains("{"));
         EXPECT_FALSE(due().contains(kMatch));
     }
+
     EXPECT_EQ(told, 2) << "the neighbours' visit, and the last day";
 
     change([&](Career& career) {

@@ -60,12 +60,14 @@ TEST_F(StrategyRules, theNextMatchHasTheNumbersPlacesAndSubstitutionsOfItsDeck) 
     auto filed = ask(world, MatchLeagueMatchExecRequest(1, 0, 0));
     auto replay = ask(world, MatchGetAnimRequest(filed->match_category, 1, filed->match_log_uid));
     EXPECT_EQ(CheckReplay(replay->header.get(), replay->work.get(), CheckFor::Making), nullptr);
+
     int own = replay->viewer_side - 1;
     auto team = own ? replay->header->team_away : replay->header->team_home;
     EXPECT_EQ(team->player_list[1]->uni_number, 77);
     EXPECT_GT(team->player_list[0]->uni_number, 0);  // he has lost his, and borrows one
     EXPECT_NE(team->player_list[0]->uni_number, 77);
     EXPECT_EQ(team->pos_list[1]->z, row);
+
     auto* planned = replay->work->plan.find([&](auto& one) { return one->team_side == own && one->style == 1; });
     ASSERT_TRUE(planned);
     auto changes = replay->work->plan.where(
@@ -188,6 +190,7 @@ TEST_F(StrategyRules, theAssistantAndTheKeyMenCountInAMatch) {
 
 TEST_F(StrategyRules, aMatchIsPlayedWithWhatTheRadarShows) {
     auto shown = [&] { return ask(world, TeamTopRequest())->deck_list[0]; };
+
     auto pupils = [&] {
         return shown()->player_detail_list.where([](auto& card) {
             return card->pms.find([](auto& param) {
@@ -202,10 +205,12 @@ TEST_F(StrategyRules, aMatchIsPlayedWithWhatTheRadarShows) {
         for (size_t i = 0; i < 11; ++i) attack += players[i].attack;
         EXPECT_NEAR(attack * sandbox::kParameterScale, float(shown()->t_evals[0]), 1);
     };
+
     ASSERT_EQ(shown()->formation_combo_id, 0);
     ASSERT_TRUE(shown()->club_buff);
     isPlayedSo();
     EXPECT_TRUE(pupils().empty());
+
     for (auto& coach : world.career().headcoaches) {
         deck()->ac_id = coach->id;
         deck()->ac_assistant = coach->assistant;
@@ -254,6 +259,7 @@ TEST_F(StrategyRules, placesTacticsAndThePolicyCountInAMatch) {
 TEST_F(StrategyRules, theLeadersOfATeamRaiseIt) {
     constexpr int kLeader = 101, kHeartOfTheAttack = 131;
     for (auto& player : world.career().players) player->abis = Array<Ref<SSvAbility>>(0);
+
     auto gain = [&](int posIdx) {
         auto plain = side();
         auto led = plain;
@@ -266,11 +272,13 @@ TEST_F(StrategyRules, theLeadersOfATeamRaiseIt) {
         learnt->vals = {ability, 1, 0};
         world.player(uidAt(posIdx))->abis = {learnt};
     };
+
     teach(4, kLeader);
     EXPECT_EQ(gain(1), 0) << "he is no captain";
     ask(world, TeamRollSetRequest({.deck_idx = 1, .r_ids = {uidAt(4), uidAt(3), uidAt(4), uidAt(5)}}));
     float led = gain(1);
     EXPECT_GT(led, 0);
+
     teach(11, kHeartOfTheAttack);
     ask(world, TeamTacticsSetRequest(1, TacticsDef::CENTER_ATTACK));
     ask(world, TeamKeyManSetRequest({.deck_idx = 1, .type = 1, .pos_idx = 11}));

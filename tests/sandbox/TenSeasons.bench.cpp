@@ -108,6 +108,7 @@ void spend(World& world) {
 void playSeason(World& world, bool isCareful) {
     constexpr int kWeeksOfADay = 10;
     auto& career = world.career();
+
     ask(world, Match::MatchLeagueEntryRequest(career.club->league_id, 1));
     int league = career.club->league_id;
     int coins = career.resource->coin;
@@ -116,15 +117,18 @@ void playSeason(World& world, bool isCareful) {
         if (isCareful && world.career().week % 5 == 0) spend(world);
         ask(world, Match::MatchLeagueMatchExecRequest(1, 1, 1));
     }
+
     int rank = world.career().club->league_rank;
     int levels = 0;
     for (int i = 0; i < kStarters; ++i) levels += world.player(deckOf(world.career(), 1)->player_uid_list[i])->lv;
     int awakenings = 0, stars = 0;
     for (int i = 0; i < kStarters; ++i) awakenings += world.player(deckOf(world.career(), 1)->player_uid_list[i])->aw_lv;
     for (int i = 0; i < kStarters; ++i) stars += world.player(deckOf(world.career(), 1)->player_uid_list[i])->rarity;
+
     std::printf("league %d rank %2d  strength %6d  stars %2d  level %2d  awakenings %2d  stadium %2d  money %9d (%+d)\n", league,
         rank, deckOf(world.career(), 1)->team_grade_score, stars, levels / kStarters, awakenings, stadiumLevel(world),
         world.career().resource->coin, world.career().resource->coin - coins);
+
     world.transact(Mode::Main, [&] {
         for (int year = world.career().club->year; world.career().club->year == year;) passWeek(world);
     });
@@ -132,7 +136,7 @@ void playSeason(World& world, bool isCareful) {
 
 }  // namespace
 
-// Of an owner who only lets his new club play, and of one who spends what it earns.
+// Ten seasons of an owner who only lets his new club play, and of one who spends what it earns.
 static void TenSeasons(benchmark::State& state) try {
     bool isCareful = state.range(0);
     for (auto _ : state) {

@@ -13,7 +13,7 @@
 
 using namespace sandbox;
 
-constexpr int kTranslated[] = {1, 3};  // English and Chinese; 2 is a language that the game doesn't have
+constexpr int kTranslated[] = {kEnglish, kChinese};
 
 // Kana, which only Japanese has; its kanji may be Chinese as well. Signs between words stand among the same letters.
 static bool isKana(std::string_view letter) {
@@ -58,14 +58,14 @@ TEST(Words, areCountedAndJoined) {
         int language;
         const char* said;
     } cases[] = {
-        {"12日目", 1, "Day 12"},
-        {"総合力70,000以下", 1, "Strength up to 70,000"},
-        {"佐伯 蓮", 1, "Ren Saeki"},
-        {"佐伯 蓮", 3, "佐伯蓮"},
-        {"東雲ローヴァーズ", 3, "東雲流浪者"},
-        {"佐伯 蓮", 0, "佐伯 蓮"},
-        {"私のクラブ", 1, "私のクラブ"},
-        {"", 1, ""},
+        {"12日目", kEnglish, "Day 12"},
+        {"総合力70,000以下", kEnglish, "Strength up to 70,000"},
+        {"佐伯 蓮", kEnglish, "Ren Saeki"},
+        {"佐伯 蓮", kChinese, "佐伯蓮"},
+        {"東雲ローヴァーズ", kChinese, "東雲流浪者"},
+        {"佐伯 蓮", kJapanese, "佐伯 蓮"},
+        {"私のクラブ", kEnglish, "私のクラブ"},
+        {"", kEnglish, ""},
     };
     for (auto& one : cases) EXPECT_EQ(translated(one.japanese, one.language), one.said);
 }

@@ -32,12 +32,14 @@ TEST(Account, movesByIdAndPassword) {
     logIn();
     openSetting();
     EXPECT_FALSE(usable("mDecideButton"));
+
     EXPECT_EQ(answerTo("abc"), "パスワードは8～16文字で入力してください。");
     EXPECT_EQ(answerTo("abcdefgh12345678x"), "パスワードは8～16文字で入力してください。");
     EXPECT_EQ(answerTo("ab cdefghi"), "パスワードには半角英数字だけを使えます。");
     EXPECT_EQ(answerTo("ａbcdefghi"), "パスワードには半角英数字だけを使えます。");
     EXPECT_EQ(answerTo("Secret1234"), "引き継ぎパスワードを設定しました。");
     EXPECT_EQ(current(), "TestStart");
+
     openSetting();
     EXPECT_EQ(shown("mPassInputField"), "**********");
     EXPECT_FALSE(usable("mDecideButton"));
@@ -48,11 +50,13 @@ TEST(Account, movesByIdAndPassword) {
     String id = Manager::TransferId();
     Manager::SaveAccountData("another", "x", "y");
     Prefs::SetInt("PASSWORD_COUNT", 10);
+
     open(New<AccountTakeover::Builder>());
     press("mIdBtn");
     press("mPositiveBtnPI");
     EXPECT_EQ(shown("mMessageTxt"), "引き継ぎIDを入力してください。");
     press("OK");
+
     type("mIdInputField", id);
     type("mPassInputField", "Secret1234");
     press("mPositiveBtnPI");
@@ -69,10 +73,12 @@ TEST(Account, movesByALoginWithAnotherService) {
     openSetting();
     press("mIdCopyButton");
     EXPECT_EQ(phone.taken(), std::string("copy=" + Manager::TransferId() + " "));
+
     press("mFbButton");
     phone.login({.error = "left"});
     settle();
     EXPECT_EQ(current(), "AccountTakeoverSetting");
+
     answer("common/siwa/AccountTransferSignInWithAppleRegist", R"({"res_code":0})");
     press("mAppleButton");
     phone.login({.id = "u", .token = "t", .code = "c"});

@@ -67,12 +67,14 @@ TEST(Championships, showsTheLastQualifierAndTakesATeamForTheFinal) {
     open(New<MatchPvP::Select::Builder>());
     press("mNextBtnPi");
     expect("MatchPvP.TROVEX.Top");
+
     press("mQualifyRankingBtn");
     expect("MatchPvP.TROVEX.OverallInfo");
     for (int tab : {1, 2}) {
         press("mBtns", tab);
         EXPECT_EQ(flaws(), "");
     }
+
     press("back");
     press("mRegisterDeckBtn");
     settle(180);  // until the banners that greet the team have gone
@@ -86,10 +88,12 @@ TEST(Championships, aPlayOffIsWatchedUntilItEnds) {
     press("mNextBtnPi");
     press("mMatchBtn");
     expect("MatchPvP.TROVEX.OverallInfo");
+
     press("mWatchBtnPi(Clone)");
     seeMatch();
     leaveResult();
     expect("MatchPvP.TROVEX.OverallInfo");
+
     press("back");
     expect("MatchPvP.TROVEX.Top");
     press("mMatchBtn");
@@ -125,6 +129,7 @@ TEST(Championships, anotherDivisionTellsHowItsVoteStands) {
     struct Sheet : Component {
         ELEMENT(OtherDivisionCell, mCell);
     };
+
     begin();
     auto* sheet = RORUR::Ui::Manager::Create<Sheet>("Tests/division", {.layer = RORUR::Ui::Layer::System, .look = Look::Dialog});
     auto division = New<HttpRequest::PvPChampionship::SSvPvPCSFinalVoteOtherDivisionInfo>();
@@ -135,6 +140,7 @@ TEST(Championships, anotherDivisionTellsHowItsVoteStands) {
     division->tournament_title = "Group 1";
     division->team_name = "Norden";
     division->emblem_id = 1;
+
     auto tapped = [](const OtherDivisionCell::Division& one) { one->group_idx = one->vote_type; };
     for (auto [type, status, team] : {std::tuple(0, "event_arena_support_unsupported", ""),
              {3, "event_arena_support_view_results", ""}, {2, "event_arena_support_to_be_cheering", "Norden"}}) {
@@ -156,12 +162,14 @@ TEST(Championships, aWatchButtonAsksForItsOwnMatch) {
     press("mWatchBtnPi");
     press("mDivisionTxt");
     press("mTournamentBtn");
+
     auto asks = [](int button, const std::string& event, const std::string& match) {
         press("mWatchBtnPi(Clone)", button);
         EXPECT_EQ(current(), "PvPMatchTop");
         EXPECT_EQ(lastSent(), "PvPCSFinalTournamentWatchMenu.do event_id=" + event + " division=1 group_idx=0 " + match);
         press("back");
     };
+
     asks(30, "2000000", "round=6 match_idx=16");
     asks(31, "2000000", "round=1 match_idx=1");
     asks(32, "2000000", "round=2 match_idx=2");
@@ -177,10 +185,12 @@ TEST(Championships, aFinalistMayWatchBeforeHeIsTold) {
         press("back");
         settle(60);
     }
+
     press("mPvPIcon");
     press("mMatchBtn");
     settle(60);
     expect("MatchPvP.TROVEX.OverallInfo");
+
     press("mWatchBtnPi(Clone)");
     expect("PvPMatchTop");
     for (const char* screen : {"MatchPvP.TROVEX.OverallInfo", "MatchPvP.TROVEX.Top", "MatchPvP.Select"}) {
@@ -192,6 +202,7 @@ TEST(Championships, aFinalistMayWatchBeforeHeIsTold) {
 TEST(Championships, theRightVoteShowsItsPrize) {
     begin();
     advance(4 * kDay);
+
     server().visit([](World& world) {
         Championship cup(world, false);
         Championship over(world, false, cup.saved, Championship::kFinalEnds);
@@ -199,11 +210,13 @@ TEST(Championships, theRightVoteShowsItsPrize) {
         cup.saved.vote = final.clubs[final.winnerOf(1, 1)];
     });
     advance(2.75 * kDay);  // when neither championship has anything else for him
+
     open(New<MatchPvP::Select::Builder>());
     press("mSupportBtnPi");
     for (int i = 0; i < 10 && current() == "Drama"; ++i) press("btnText");
     settle(90);
     expect("MatchPvP.TROVEX.Support.ResultDrama.Effect");
+
     press("mBkBtnGo");
     expect("MatchDialog");
     for (int i = 0; i < 10 && !current().starts_with("MatchPvP"); ++i) press(current() == "Drama" ? "btnText" : "back");

@@ -59,6 +59,7 @@ TEST(ClubEdit, showsTheChosenEmblemInTheHeader) {
 TEST(ClubEdit, sendsOnlyThePartsThatChanged) {
     openEditor();
     auto before = saved();
+
     press("mUniformEditBtn");
     press("mBtnChangeAway");
     press("mIcon", 4);  // comes with a set that the club lacks
@@ -66,10 +67,12 @@ TEST(ClubEdit, sendsOnlyThePartsThatChanged) {
     picture("clubedit-colours");
     press("ソックス");
     press("mIcon", 2);
+
     press("back");
     press("キャンセル");
     press("mBtnDecide");
     press("OK");
+
     EXPECT_EQ(current(), "UniformEdit");
     EXPECT_NE(lastSent().find("shirt_uni_id=0"), std::string::npos);
     EXPECT_EQ(saved()->uni_away->sox_id, 3003);

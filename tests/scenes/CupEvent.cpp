@@ -119,16 +119,19 @@ TEST(Events, eachIsEnteredFromTheMenu) {
     openBundles();
     open(New<Home::EventSelect::Builder>());
     expect("Home.EventSelect");
+
     std::set<std::string> reached;
     Array<Ref<HttpRequest::Common::SSvEventMenu>> events;
     server().visit(
         [&](World& world) { events = ask(world, HttpRequest::Common::EventCommonMenuRequest())->battle_event_menu_list; });
     int rows = events.where([](auto& one) { return one->view_type == GameDef::EVENT_MENU_VIEW_TYPE_BATTLE_EVENT; }).size();
+
     for (int row = 0; row < rows; ++row) {
         open(New<Home::EventSelect::Builder>());
         press("mTermText", row);
         reached.insert(current());
     }
+
     for (const char* screen : {"NpcArena.StageSelect", "EventTower.Top", "EventTrialTower.Top", "EventCCT.Top",
              "EverybodyPlays.Top", "EventRankingLeagueList"})
         EXPECT_TRUE(reached.contains(screen)) << screen;
@@ -238,10 +241,12 @@ TEST(GroupRanking, isAnnouncedAtHomeOnceAndLeadsToItsRankings) {
         sandbox::markEventRead(world, sandbox::kCupEvent.id(world));
         sandbox::markEventRead(world, sandbox::eventIdOf(0, GameDef::BATTLE_EVENT_TYPE_PVP_CS_ENTRY));
     });
+
     for (int i = 0; i < 10 && current() != "EverybodyPlays.EntryDialog"; ++i) {
         if (current() != "HomeTop") press("back");
         settle(60);
     }
+
     press("mNextBtnPi");
     settle(60);
     press("mEventBtnPi");
@@ -252,6 +257,7 @@ TEST(GroupRanking, isAnnouncedAtHomeOnceAndLeadsToItsRankings) {
     press("back");
     press("mRewardBtn");
     expect("EverybodyPlays.Reward");
+
     open(New<HomeTop::Builder>());
     settle(120);
     EXPECT_EQ(current(), "HomeTop");

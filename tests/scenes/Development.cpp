@@ -91,7 +91,7 @@ TEST(DevelopmentHub, hasCleanTabsInEveryLanguage) {
         for (auto& part : sandbox::closetOf(world))
             if (!part.empty() && sandbox::rowOf(world, part[0]).part != 2) sandbox::putOn(world, player, part[0]);
     });
-    for (int language : {0, 1, 3}) {
+    for (int language : Palvo::Base::Localize::kLanguages) {
         press("back");
         Palvo::Base::Localize::Manager::SetLanguage(language);
         open(hub);
@@ -171,12 +171,14 @@ TEST(Inheritance, goesByPlayerAndEndsOnTheHub) {
         source = spare[0]->s_name.view();
         sandbox::move(world, {spare[0]->uniq_id}, 0, 2);
     });
+
     pressTrait(hub->mPlayerDetail->ps_skls.size());
     press("OK");
     EXPECT_EQ(current(), "AthleteDevSkillInheritance_v20");
     press("mBtnStorage");
     press("mCellBtn", 1);
     EXPECT_TRUE(lastSent().ends_with("src_available_type=2"));
+
     press("選手から選ぶ");
     press("mSwitchBtn");
     press(source);
@@ -184,6 +186,7 @@ TEST(Inheritance, goesByPlayerAndEndsOnTheHub) {
     picture("inherit_quick");
     press("mSkills", 0);
     EXPECT_EQ(current(), "SkillConfirmDialog") << "the skill is chosen already";
+
     press("mPositiveBtn");
     press("mInheritanceBtn");
     EXPECT_EQ(current(), "AthleteDevResult");
@@ -191,6 +194,7 @@ TEST(Inheritance, goesByPlayerAndEndsOnTheHub) {
     press("mBtnConfirm");
     settle(30);
     EXPECT_EQ(current(), kHub);
+
     int inherited = hub->mPlayerDetail->skl_ih_slots[0];
     EXPECT_GT(inherited, 0);
     server().visit([](World& world) { EXPECT_TRUE(sandbox::playersIn(world, 2).empty()); });
@@ -215,6 +219,7 @@ TEST(Inheritance, followsASkillThatIsTrainedOnTheWay) {
         source = veteran->s_name.view();
         sandbox::move(world, {veteran->uniq_id}, 0, 2);
     });
+
     pressTrait(hub->mPlayerDetail->ps_skls.size());
     press("OK");
     press("mBtnStorage");
@@ -223,6 +228,7 @@ TEST(Inheritance, followsASkillThatIsTrainedOnTheWay) {
     press(source);
     press("決定");
     press("mPositiveBtn");
+
     press("mStrengthenBtn");
     settle(30);
     EXPECT_EQ(current(), kHub);
@@ -245,6 +251,7 @@ TEST(Inheritance, followsASkillThatIsTrainedOnTheWay) {
 
 TEST(Nicknames, theFirstIsKeptAndOfTwoOneIsChosen) {
     auto hub = develop(kVeteran);
+
     auto learn = [](bool hasOne) {
         press("mPtBtn");
         press("mBtn");
@@ -255,6 +262,7 @@ TEST(Nicknames, theFirstIsKeptAndOfTwoOneIsChosen) {
         press("mCloseBtn");
         settle(30);
     };
+
     press("mBtns", 1);
     learn(false);
     EXPECT_EQ(current(), kHub);

@@ -52,7 +52,7 @@ TEST(Downloads, endWithWhatWentWrong) {
     EXPECT_EQ(current(), "OptionTop");
 }
 
-// While something is under way.
+// Presses without waiting until all is done.
 void tap(const char* what) {
     engine::Probe::press(*engine::Probe::find(what));
     pass(.02f);

@@ -9,7 +9,7 @@
 using namespace Palvo;
 
 TEST(EventRanking, showsOwnAndNextPrizesAndSwitchesBetweenTheTopAndOnesOwnPlace) {
-    Base::Localize::Manager::SetLanguage(1);
+    Base::Localize::Manager::SetLanguage(Base::Localize::English);
     answer("EventResultView", R"({"event_name": "League", "tab_info": [
         {"tab_type": 1, "tab_name": "Prizes", "tab_info_prize_rank": {
             "own_cur_rank_prize": {"rank_info": "11-99", "prize_list": [{"type": 3, "num": 5}]},

@@ -55,14 +55,17 @@ static void longestFrameOfAnyChangeOfScreen(benchmark::State& state) {
                 ++unopened;
                 continue;
             }
+
             if (builder->isOverlay()) builder->AddScene();
             else builder->ChangeScene();
             frames.emplace(longestFrame(), screen.id);
+
             Manager::ChangeSceneNoReturn(kEntranceId);
             longestFrame();
             Manager::ClearStack();
         }
     }
+
     std::string worst;
     for (auto at = frames.begin(); at != std::next(frames.begin(), 3); ++at)
         worst += std::string(at->second) + " " + std::to_string(int(at->first)) + "  ";

@@ -15,12 +15,14 @@
 #include "tools/Screens.h"
 #include "tools/Unattended.h"
 #include "tools/samples/Sample.h"
+#include "ui/Background.h"
 
 #include <gtest/gtest.h>
 
 #include <set>
 
 using Palvo::Scene::allScreens, Palvo::Scene::ScreenEntry;
+using Background = Palvo::Base::BG::Manager;
 using RORUR::Scene::Manager;
 
 namespace {
@@ -87,8 +89,10 @@ void visit(const ScreenEntry& screen, const Language& language) {
     if (!engine::guarded([&] { builder = Palvo::Samples::builderFor(screen.id); })) return;
     for (auto& row : kScripted)
         if (row.screen == screen.id) answer(row.call, row.reply);
-    if (builder->isOverlay()) builder->AddScene();
-    else builder->ChangeScene();
+    if (builder->isOverlay()) {
+        if (Background::currentImageName().empty()) Background::SetBgImage("bg_option.png");  // windows lie over a page
+        builder->AddScene();
+    } else builder->ChangeScene();
     ASSERT_TRUE(Palvo::Unattended::runUntil([&] { return isOpen(screen.id); })) << "it doesn't open; " << current() << " has";
 
     settle(kAnimationFrames);

@@ -386,10 +386,12 @@ TEST(Gacha, theTutorialLeadsThroughTheFirstDraw) {
         world->tutorial_seq = 3;
         Lesson::SetSkits(sandbox::tutorialSkits(world));
     });
+
     Lesson::SetChapter(Lesson::Home_Before_Gacha);
     Lesson::LoginDone();
     reach("DramaHome");
     for (int taps = 0; taps < 10 && current() == "DramaHome"; ++taps) press("btnText");
+
     press("Scout");
     reach("Overlay");
     press("btnSkip");

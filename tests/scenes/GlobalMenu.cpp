@@ -170,6 +170,7 @@ TEST(GlobalMenu, titlesAndBackgroundsAreEarnedByMissions) {
         sandbox::award(world, GameDef::MATCH_CATEGORY_SCHE_CUP, 1, 1);
         world.did(sandbox::Deed::PlayedLeagueMatch, 20);
     });
+
     press(T("common_cancel").view());  // the cup has brought a background
     openBundles();
     press("mBtnMission");
@@ -177,6 +178,7 @@ TEST(GlobalMenu, titlesAndBackgroundsAreEarnedByMissions) {
     press("mReceiptAllBtnPi");
     picture("menu-earned");
     press("mOkBtnPi");
+
     press("back");
     settle(60);
     for (const char* news : {"title", "background"}) {
@@ -184,6 +186,7 @@ TEST(GlobalMenu, titlesAndBackgroundsAreEarnedByMissions) {
         press("OK");
         settle(60);
     }
+
     press("mBtn", 4);
     picture("menu-locked");
     press("back");

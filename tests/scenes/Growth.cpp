@@ -179,9 +179,11 @@ TEST(TransferTraining, isShortenedByItemsAndBringsAResult) {
     press("mShorteningUseButtonPi");
     press("mOkButtonPi");
     EXPECT_EQ(current(), "TransferTraining.ReturnItemDialog");
+
     press("back");
     skipStory();
     EXPECT_EQ(current(), "TransferTraining.Result");
+
     press("mNextBtnPi");
     press("戻る");
     EXPECT_EQ(shown("mStatusTxt"), "空き");
@@ -191,6 +193,7 @@ TEST(TransferTraining, isShortenedByItemsAndBringsAResult) {
 TEST(TransferTraining, asksWhichResultToGiveUpOnceHisPlacesAreFull) {
     openTraining();
     sendKeeper();
+
     for (int trip = 0; trip < 2; ++trip) {
         press("mPosBtnPi");
         finishNow();
@@ -199,12 +202,14 @@ TEST(TransferTraining, asksWhichResultToGiveUpOnceHisPlacesAreFull) {
         press("mOkBtnPi");
         press("OK");
     }
+
     press("mPosBtnPi");
     finishNow();
     press("mNextBtnPi");
     picture("transfer-overwrite");
     press("mStudyAbroadBtn", 2);
     press("OK");
+
     EXPECT_EQ(lastSent(), "TeamLimitedTransferFin.do lidx=1 player_lidx=2 is_cancel=0");
     press("戻る");
     EXPECT_EQ(current(), "TransferTraining.Top");
@@ -222,6 +227,7 @@ TEST(TransferTraining, isSettledOnceAlthoughHisDevelopmentComesBetween) {
         sandbox::gainExperience(keeper, world.master(), 10'000'000);
         keeper.loan_ress[1]->loan_id = 1;  // the new result takes his last free place
     });
+
     press("mPosBtnPi");
     picture("transfer-home");
     press("結果を見る");

@@ -157,6 +157,7 @@ TEST(Calendar, isOpenedByAGameThatGoesOnByItself) {
 TEST(Calendar, isReachedPastTheRewardOfAFirstWin) {
     constexpr int kFirstWin = 313;
     goHome();
+
     server().visit([](sandbox::World& world) {
         auto& missions = sandbox::missionsOf(world);
         auto win = clone(missions[0]);
@@ -165,6 +166,7 @@ TEST(Calendar, isReachedPastTheRewardOfAFirstWin) {
         win->status = GameDef::MISSION_VIEW_STATUS_CLEAR;
         missions.insert(0, win);
     });
+
     AutoScheduling::EnableAutoScheduling(AutoScheduling::AutoStatus::KLD_LEAGUE);
     open(New<HomeTop::Builder>());
     bool isRewarded = false;
@@ -172,6 +174,7 @@ TEST(Calendar, isReachedPastTheRewardOfAFirstWin) {
         settle(10);
         isRewarded |= current() == "TutorialReward";
     }
+
     EXPECT_TRUE(isRewarded);
     EXPECT_EQ(current(), "ScheduleProgressCalendar");
 }
@@ -203,11 +206,13 @@ TEST(LoginBonus, showsItsDaysInPagesAndThenTheReward) {
         day->prize_list[0]->prize->num = 100 * (i + 1);
         card->all_item_list.add(day);
     }
+
     int closed = 0;
     auto bonus = New<LoginBonus::New_::Builder>();
     bonus->mStampResultList = {card};
     bonus->mOnCloseClickedCb = unbound([&] { ++closed; });
     open(bonus);
+
     EXPECT_NE(shown("mItems", 0).find("Day 16"), std::string::npos) << "the page of today";
     EXPECT_FALSE(usable("mNextDayBtn"));
 
@@ -229,7 +234,7 @@ TEST(LoginBonus, showsItsDaysInPagesAndThenTheReward) {
 
 TEST(ReviewYear, comesAfterTheNewLeaguesAndHasTwoCleanPages) {
     goHome();
-    for (int language : {0, 1, 3}) {
+    for (int language : Base::Localize::kLanguages) {
         Base::Localize::Manager::SetLanguage(language);
         open(New<ReviewYear::Builder>());
         settle(60);

@@ -77,16 +77,19 @@ TEST(HomeNotices, leadOnOnceAndLeaveTheRestForTheNextVisit) {
         {"News", GameDef::DESTINATION_TYPE_WEBSITE_BY_BROWSER, "HomeTop"},
         {"", GameDef::DESTINATION_TYPE_WEBSITE_BY_BROWSER, "HomeTop"},
     };
+
     Phone phone;
     for (auto& row : kNotices) {
         SCOPED_TRACE(std::string(row.text) + " " + row.then);
         comeHome([&](Reply& home) { home.notice_dialog_list = {notice(7, row.text, row.destination), notice(8, "More", 0)}; });
+
         size_t before = server().calls().size();
         EXPECT_NE(shown("mOkBtnPi"), "");
         press("mOkBtnPi");
         if (current() == "NoticeDialog") press("mCloseBtnPi");
         settle(120);
         ASSERT_EQ(current(), row.then);
+
         auto calls = server().calls();
         EXPECT_EQ(std::count_if(calls.begin() + long(before), calls.end(),
                       [](auto& call) { return call.starts_with("UserNoticeDialogRead"); }),

@@ -33,7 +33,7 @@ using Samples::fetch;
 
 namespace {
 
-// In the list of managers, whose guides have been seen.
+// Opens the list of managers, after its guides.
 void begin() {
     open(New<ManagerList::Builder>());
     for (int guide : {360, 361, 362}) fetch(User::UserGuideViewedSetRequest::Create(guide));
@@ -192,14 +192,17 @@ TEST(HumanResource, theRadarForetellsWhatAChangeOfCoachesDoesToTheScore) {
     auto sakuma = New<ClManagerData>(owned[0]);
     auto testa = New<ClManagerData>(owned[3]);
     fieldPupilOf(sakuma);
+
     auto builder = New<ManagerCoachChange::Builder>();
     auto deck = builder->mOrgTopDeck = activeDeck();
     open(builder);
+
     press("マルコ・テスタ");
     picture("compared");
     press("交代");
     EXPECT_EQ(shown("mMessageTxt"), "マルコ・テスタが監督になりました。");
     press("OK");
+
     int alone = builder->mOrgTopDeck->team_grade_score;
     EXPECT_GT(alone, deck->team_grade_score);
     EXPECT_EQ(alone, ManagerCoachChange::CalcTeamGraph(deck, testa, nullptr).teamScore);

@@ -152,10 +152,12 @@ TEST(LineUp, theServerGivesTheScoreThatWasPromisedUnderEveryManager) {
             world.career().headcoaches.add(sandbox::headcoachOf(world.master(), manager));
             sandbox::deckOf(world.career(), 0)->hc_id = manager;
         });
+
         constexpr int kByCombo = 2;
         Samples::fetch(Team::TeamOrderAutoSetRequest::Create({.deck_idx = 1, .order_type = kByCombo, .target = 1}));
         auto model = Samples::team();
         auto reserves = model->Data->all_player_detail_list.where([](auto& card) { return card->pos_idx == 0; });
+
         for (int step = 0; step < 6; ++step) {
             auto deck = model->WorkingDeck();
             auto cards = deck->GetPlayerDetailList();
@@ -166,6 +168,7 @@ TEST(LineUp, theServerGivesTheScoreThatWasPromisedUnderEveryManager) {
                 Samples::fetch(Team::TeamOrderSetRequest::Create({.change_deck_idx = 1, .u_ids = deck->GetUidList()})));
             EXPECT_EQ(model->ActiveDeck()->team_grade_score, promised) << "step " << step;
         }
+
         int promised = model->WorkingDeck()->With(7, TacticsDef::COUNTER).CalcTeamEvalGraph().teamScore;
         Samples::fetch(Team::TeamFormationSetRequest::Create(1, 7));
         Samples::fetch(Team::TeamTacticsSetRequest::Create(1, TacticsDef::COUNTER));
@@ -192,11 +195,13 @@ TEST(LineUp, noWayOutLosesAnEdit) {
         team->mActiveDeckChange = 1;
         open(team);
         settle(90);
+
         int64_t forward = uidAt(11);
         int plan = 3 - saved(1)->pos_type;
         drag(11, 3);
         press(plan == 2 ? "B" : "A");
         for (const char* tap : way) press(tap);
+
         EXPECT_EQ(saved(1)->player_uid_list[2], forward);
         EXPECT_EQ(saved(1)->pos_type, plan);
     }
@@ -313,6 +318,7 @@ TEST(LineUp, theListsGiveARoleAndPlanASubstitution) {
     int64_t off = uidAt(11);
     int64_t on = uidAt(13);
     int64_t captain = saved()->rolls[0];
+
     auto choose = [](OrganizationPlayerList::Mode mode, int number) {
         auto list = New<OrganizationPlayerList::Builder>();
         list->mModel = Samples::team();
@@ -321,6 +327,7 @@ TEST(LineUp, theListsGiveARoleAndPlanASubstitution) {
         list->mRoleIdx = list->mGamePlanIdx = number;
         open(list);
     };
+
     choose(OrganizationPlayerList::Mode::StamenFrmRole, 4);
     press(keeper);
     press("決定");
@@ -503,6 +510,7 @@ TEST(LineUp, aNewClubIsLedToItsBestElevenAndHome) {
 
 TEST(LineUp, theFirstWhoCanAwakenIsPointedAt) {
     int place = 0;
+
     prepare([&](sandbox::World& world) {
         auto& club = world.career();
         club.guides_seen = {1, 221};
@@ -517,6 +525,7 @@ TEST(LineUp, theFirstWhoCanAwakenIsPointedAt) {
         sandbox::enhance(world, *world.player(*star), 0, true);
         place = int(star - members.begin()) + 1;
     });
+
     openTeam();
     hearOut();
     EXPECT_EQ(lastSent(), "UserGuideViewedSet.do guide_id=243");
@@ -619,7 +628,7 @@ constexpr ModeCase kModes[] = {
     {PvPEventCCTEnemy, "EventPvpCupMatchOpponentTeamInfo.do deck_idx=2"},
 };
 
-// With all that any of these replies may have.
+// A reply with all that any of these calls may bring.
 std::string anyTeam(sandbox::World& world) {
     TeamTopResponseBase team;
     sandbox::showSquad(world.master(), world.career(), 1, team);
@@ -647,6 +656,7 @@ TEST_P(LineUpMode, loadsItsTeamAndSavesWhatItMay) {
     std::string team;
     prepare([&](sandbox::World& world) { team = anyTeam(world); });
     if (callOf(loads) != "TeamTop") answer(callOf(loads), team);
+
     auto builder = New<OrganizationTop::Builder>();
     builder->mMode = mode;
     builder->mActiveDeckChange = 2;
@@ -656,6 +666,7 @@ TEST_P(LineUpMode, loadsItsTeamAndSavesWhatItMay) {
     builder->mTotalVoteNum = 1234;
     builder->mNbpTeamName = "北浜ユナイテッド";
     builder->mOpDeckInfo = "登録時の編成です。";
+
     open(builder);
     settle(300);
     EXPECT_EQ(lastSent(), loads);
@@ -717,12 +728,14 @@ TEST_P(SideSquadOf, isSentOnceOnLeavingAndKept) {
         openTeam(mode);
         if (usable("btnSkip")) press("btnSkip");  // the guide of the squad
         if (mode == StarChallenge_CompanionSelConfirm) press("OK");
+
         int64_t forward = uidAt(11);
         size_t before = server().calls().size();
         drag(11, 3);
         press("mSwitchBtn");
         EXPECT_EQ(server().calls().size(), before);
         press(way);
+
         auto calls = server().calls();
         EXPECT_EQ(std::ranges::count_if(calls, [saves](auto& call) { return call.starts_with(saves); }), way == "2" ? 2 : 1);
         openTeam(mode);

@@ -45,7 +45,7 @@ Ref<MatchTop::Builder> league() {
     return fixture;
 }
 
-// With the files that a match needs.
+// Opens a screen, with the files that a match needs.
 void openWithFiles(const Ref<Open::Builder>& builder) {
     boot();
     openBundles();
@@ -60,7 +60,7 @@ void expect(std::string_view screen) {
     EXPECT_EQ(flaws(), "") << screen;
 }
 
-// From the fixture to the result, past all that stands beside it, and home.
+// Plays from the fixture to the result, looks at all the windows on the way, and goes home.
 void playLeagueMatch() {
     openWithFiles(league());
     expect("MatchTop");
@@ -116,14 +116,17 @@ std::string menuWith(const Ref<SSvMatchAutoDeckInfoDialog>& note, bool isUnavail
         team->name = "FC";
         (side ? menu.team_info_a_list : menu.team_info_h_list).add(team);
     }
+
     menu.active_deck_idx = 1;
     menu.exists_unavailable_list.add(isUnavailable);
+
     if (note) {
         auto deck = New<SSvMatchAutoDeckInfo>();
         deck->deck_idx = 1;
         deck->dialog_list.add(note);
         menu.match_auto_deck_info_list.add(deck);
     }
+
     return wire::toJson(menu);
 }
 
@@ -252,16 +255,19 @@ TEST(MatchFlow, leadsHomeWhateverItsResultLacks) {
         {"a row of the history", [](Reply& r) { r.history_list.add(nullptr); }},
         {"a player", [](Reply& r) { r.deck->player_detail_list[3] = nullptr; }},
     };
+
     openWithFiles(league());
     expectError("none");
     auto played = Samples::builderFor("MatchResult").as<MatchResult::Builder>();
     auto whole = Samples::fetch(Match::MatchLeagueMatchResultRequest::Create(0, 0));
+
     for (auto [gap, cut] : kGaps) {
         auto reply = clone(whole);
         cut(*reply);
         answer("MatchLeagueMatchResult", wire::toJson(*reply));
         played->mMatch->mResultModel = nullptr;
         open(played);
+
         for (int step = 0; step < 8 && !isHome(); ++step) {
             settle(90);
             for (auto button : {"mWayOutBtn", "mNextBtnPi", "mNextBtn", "mNextButtonObj"}) {
@@ -320,12 +326,12 @@ TEST(MatchFlow, hasItsMusicAgainHoweverSoonTheResultIsLeft) {
 }
 
 TEST(MatchFlow, fitsItsScreensInEnglish) {
-    Palvo::Base::Localize::Manager::SetLanguage(1);
+    Palvo::Base::Localize::Manager::SetLanguage(Palvo::Base::Localize::English);
     playLeagueMatch();
 }
 
 TEST(MatchFlow, fitsItsScreensInChinese) {
-    Palvo::Base::Localize::Manager::SetLanguage(3);
+    Palvo::Base::Localize::Manager::SetLanguage(Palvo::Base::Localize::TraditionalChinese);
     playLeagueMatch();
 }
 
@@ -375,6 +381,7 @@ TEST(MatchFlow, aTreeShowsWhoIsOut) {
         team->is_npc = 1;
         cup.teams.add(team);
     }
+
     auto play = [&](int round, int match, int left, int right, int winner, bool isTold = true) {
         auto result = New<SSvMatchTournamentResult>();
         result->round = round;
@@ -385,10 +392,12 @@ TEST(MatchFlow, aTreeShowsWhoIsOut) {
         result->is_draw_red_line = isTold;
         cup.results.add(result);
     };
+
     play(2, 1, 0, 1, 1);
     play(2, 2, 2, 3, 2, false);
     play(1, 1, 1, 2, -1);
     tree->Show(cup);
+
     EXPECT_EQ(tree->nodes()[1][0].win, 1);
     EXPECT_EQ(tree->nodes()[1][1].win, 2);
     EXPECT_TRUE(tree->nodes()[1][1].canWatch);
@@ -404,6 +413,7 @@ TEST(MatchFlow, aMapOf64TellsWhichMatchIsWatched) {
     using MatchOverallInfo::TournamentList, MatchOverallInfo::TournamentList64;
     open(New<MatchSetting::Builder>());
     press("mCloseBtnPi");
+
     TournamentList::Builder cup;
     for (int i = 0; i < 64; ++i) {
         auto team = New<SSvMatchJoinTeam>();
@@ -422,15 +432,18 @@ TEST(MatchFlow, aMapOf64TellsWhichMatchIsWatched) {
             result->team_idx_right = match * teams + teams / 2;
             cup.results.add(result);
         }
+
     String watched;
     cup.mOnClickWatch = unbound([&](const TournamentList::NodeData& match) {
         watched = Format::text("{0} {1}/{2}", match.left->team_name, match.round, match.matchIdx);
     });
+
     auto view = RORUR::Ui::Manager::Create<TournamentList64>("Map", {.look = Look::Page});
     view->SetActive(true);
     view->ShowTournament({cup, {}, TournamentList64::BlockC, {1, 1}});
     settle();
     picture("map_of_64");
+
     EXPECT_TRUE(usable("T32")) << "the first team of block C";
     EXPECT_EQ(view->curTab(), TournamentList64::BlockC);
 
@@ -459,7 +472,7 @@ TEST(MatchFlow, rewardsNameTheirPlaces) {
     useMaster(
         R"({"MatchLeague": [{"league_id": 1, "first_top_prize_list": [{"prize": {"prize": {"type": 3, "num": 9}}}], "fin_prize_info_list": [
         {"rank_top": 1, "rank_bottom": 1}, {"rank_top": 3, "rank_bottom": 3}, {"rank_top": 4, "rank_bottom": 20}]}]})");
-    Palvo::Base::Localize::Manager::SetLanguage(1);
+    Palvo::Base::Localize::Manager::SetLanguage(Palvo::Base::Localize::English);
     MatchOverallInfo::Rewarded league{.id = 1, .mRanknum = 18, .mIsGainFirstTopPrize = true};
     auto rewards = MatchOverallInfo::RewardsOf(league);
     std::string names;

@@ -64,6 +64,7 @@ TEST(Webview, followsLinksAndCallsBackOnceItIsClosed) {
     open(New<OptionTop::Builder>());
     static int closed;
     Callback<> count = [] { ++closed; };
+
     Webview::ShowHelp(3, count);
     settle();
     EXPECT_EQ(shown("mTitleTxt"), "自動進行");
@@ -73,8 +74,10 @@ TEST(Webview, followsLinksAndCallsBackOnceItIsClosed) {
     press("アリーナ");
     EXPECT_EQ(shown("mTitleTxt"), "アリーナ");
     EXPECT_EQ(closed, 0);
+
     press("back");
     EXPECT_EQ(closed, 1);
+
     for (String url : {Settings::Get("server.root") + "pages/none", String("file:///etc/passwd")}) {
         Webview::Show(url, count);
         settle(60);
@@ -92,21 +95,21 @@ TEST(Webview, followsLinksAndCallsBackOnceItIsClosed) {
 }
 
 TEST(OptionMenus, changeTheLanguageAndBeginAgain) {
-    using Palvo::Base::Localize::Manager;
+    using namespace Palvo::Base::Localize;
     boot();
     logIn();
-    Manager::SetLanguage(0);
+    Manager::SetLanguage(Japanese);
     open(New<TitleOptionTop::Builder>());
     press("mLanguageSetBtnPi");
     press("mOkBtnPi");
     EXPECT_EQ(current(), "TitleOptionTop");
-    EXPECT_EQ(Manager::Language(), 0) << "nobody has chosen another";
+    EXPECT_EQ(Manager::Language(), Japanese) << "nobody has chosen another";
     EXPECT_TRUE(OptionLanguage::IsLanguageSelected());
 
     press("mLanguageSetBtnPi");
     press("English");
     press("mOkBtnPi");
-    EXPECT_EQ(Manager::Language(), 1);
+    EXPECT_EQ(Manager::Language(), English);
     EXPECT_EQ(current(), "Title") << "by way of the server";
 
     open(New<TitleOptionTop::Builder>());

@@ -37,13 +37,16 @@ TEST(Mission, paysOneOrAllOfATab) {
     });
     int coins = owned(GameDef::PRIZE_TYPE_COIN);
     int cp = owned(GameDef::PRIZE_TYPE_CP);
+
     press("mBtnMission");
     EXPECT_FALSE(usable("mReceiptAllBtnPi"));
     press("mBtns", 1);
+
     answer("MissionGetPrize", R"({"res_code":5,"msg":"No."})");
     press("mReceiptButton", 0);
     press("OK");
     press("mReceiptButton", 0);
+
     EXPECT_EQ(current(), "ItemGetMulti");
     press("mCloseBtnPi");
     EXPECT_EQ(owned(GameDef::PRIZE_TYPE_COIN), coins + 5000);
@@ -119,6 +122,7 @@ TEST(PanelMission, keepsItsPlaceAndLocksLaterSheets) {
     press("mOkBtnPi");
     picture("panel-one");
     EXPECT_EQ(flaws(), "");
+
     press("交換1回");
     press("mNextSceneBtnPi");
     EXPECT_EQ(current(), "Shop");
@@ -126,8 +130,8 @@ TEST(PanelMission, keepsItsPlaceAndLocksLaterSheets) {
     settle();
     EXPECT_EQ(current(), "MissionDetail");
     EXPECT_EQ(lastSent(), "MarketList.do mode=1");
-    press("back");
 
+    press("back");
     press("mBtnNextPi");
     picture("panel-locked");
     press("交換3回");
@@ -150,6 +154,7 @@ TEST(PanelMission, canBeUncoveredToItsEndAndPaysOnce) {
         press("mBtnCancelPi");
         settle(60);
     }
+
     press("mBtnBeginnerMission");
     settle(90);
     EXPECT_EQ(current(), "PanelMission");
@@ -167,6 +172,7 @@ TEST(PanelMission, sendsWhatWasNeverLookedAtToThePresentBox) {
         EXPECT_EQ(sandbox::waitingPresents(world).size(), before + 1);
         world->has_stamped = 1;
     });
+
     press("mCloseBtnPi");  // the news of an event
     settle(60);
     press("mBtnPanelMission");

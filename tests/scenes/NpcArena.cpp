@@ -45,6 +45,7 @@ TEST(NpcArena, aFullGaugeStartsOverAndAFeverBreaksOut) {
         progress.points = 1990;
         progress.fever->fever_gauge_val = 90;
     });
+
     press("mMatchBtn");
     playUnwatched();
     press("mSkipBtn");
@@ -55,12 +56,14 @@ TEST(NpcArena, aFullGaugeStartsOverAndAFeverBreaksOut) {
         ASSERT_TRUE(reaches("MatchDialog")) << prize;
         press("mOKBtnPi");
     }
+
     settle(300);
     picture("npc_arena_reward");
     int points = 0;
     server().visit([&](World& world) { points = world.ofAccount<sandbox::SavedNpcArena>().event->points; });
     EXPECT_EQ(shown("mGaugePt"), T("npc_arena_reward_pt_suffix", points - 2000).view());
     EXPECT_EQ(shown("mRemainFeverCntTxt"), T("npc_arena_match_fever_remain_fever_count", 3).view());
+
     press("mNextBtnPi");
     EXPECT_TRUE(reaches("NpcArena.BonusMission")) << current();
 }
@@ -116,16 +119,19 @@ TEST(NpcArena, energyBoughtAtTheResultLeavesTheWinningsToBeCounted) {
         outgrow(world);
         world.career().items = nullptr;
     });
+
     playDailyMatch();
     int coins = Palvo::Context::GetResourceInfo()->coin;
     server().visit([&](World& world) { EXPECT_GT(world.career().resource->coin, coins); });
     Palvo::Context::GetResourceInfo()->sche_en = 0;
+
     press("mRematchBtn");
     picture("energy-offer");
     for (int i = 0; i < 2; ++i) {
         press("OK");
         settle(90);
     }
+
     EXPECT_GT(Palvo::Context::GetResourceInfo()->sche_en, 0);
     EXPECT_EQ(Palvo::Context::GetResourceInfo()->coin, coins);
 

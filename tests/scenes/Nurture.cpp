@@ -58,7 +58,7 @@ void beginWith(World& world) {
     saved(world).runs = 1;
 }
 
-// As the event menu does, after a restart as well.
+// Enters as the event menu does, also after a restart.
 void resume() {
     Scenes::StarChallenge::EventDestUtil::Enter(nullptr);
     settle(60);
@@ -87,7 +87,7 @@ void awaitEndOfAuto() {
     EXPECT_EQ(AutoScheduling::GetAutoStatus(), AutoScheduling::AutoStatus::DISABLE) << Probe::seen();
 }
 
-// So that the next match is won.
+// Makes the squad so good that it wins the next match.
 void makeUnbeatable(World& world) {
     for (auto& player : runOf(world).squad->players) {
         for (int type = 0; type < kParameters; ++type) player->pms[type]->vals[0] *= 3;
@@ -121,7 +121,7 @@ protected:
         Scenes::OptionLanguage::Select(1);
     }
 
-    // In a run, on the day of such a card.
+    // Opens the game in a run, on the day of such a card.
     static void arriveAt(int cell, const std::function<void(World&)>& prepare = {}) {
         openHome([&](World& world) {
             beginWith(world);
@@ -140,6 +140,7 @@ protected:
 TEST_F(Nurture, aRunBeginsWithTheChoiceOfCompanions) {
     openHome();
     open(New<Scenes::Home::EventSelect::Builder>());
+
     int row = ofServer([](World& world) {
         auto events = send<Palvo::HttpRequest::Common::EventCommonMenuRequest>(world)->battle_event_menu_list.where(
             [](auto& event) { return event->view_type == GameDef::EVENT_MENU_VIEW_TYPE_BATTLE_EVENT; });
@@ -148,6 +149,7 @@ TEST_F(Nurture, aRunBeginsWithTheChoiceOfCompanions) {
     });
     for (Canvas* canvas : Canvas::all())
         for (auto* list : canvas->node().GetComponentsInChildren<ListView>()) list->ScrollTo(row);
+
     press("Train a future star!");
     ASSERT_TRUE(reaches("StarChallenge.Top"));
     press("mStartBtn");
@@ -340,6 +342,7 @@ TEST_F(Nurture, everyStepIsResumedOnItsScreen) {
         {GameDef::EVENT_NURTURE_DEST_TYPE_OUTRO_MAP_END_EXEC, "StarChallenge.EventPlayerPointAssignment"},
         {GameDef::EVENT_NURTURE_DEST_TYPE_OUTRO_RESULT_VIEW, "StarChallenge.EventPlayerFinalAnim"},
     };
+
     openHome(beginWith);
     for (auto& step : kSteps) {
         SCOPED_TRACE(step.first);
@@ -350,6 +353,7 @@ TEST_F(Nurture, everyStepIsResumedOnItsScreen) {
             runOf(world).pending = offersOf(world, kind)[0];
             saved(world).dest = step.first;
         });
+
         resume();
         EXPECT_TRUE(reaches(step.second));
         picture("nurture-resumed-" + std::to_string(step.first));
@@ -444,6 +448,7 @@ TEST_F(Nurture, theSquadIsArrangedOnTheClubsScreens) {
     press("mOrganization");
     ASSERT_TRUE(reaches("OrganizationTop"));
     settle(90);
+
     for (const char* page : {"Tactics", "Formation", "Roles", "Key men", "Positions", "Game plans", "Swap managers"}) {
         SCOPED_TRACE(page);
         press("mSettingBtn");
@@ -454,6 +459,7 @@ TEST_F(Nurture, theSquadIsArrangedOnTheClubsScreens) {
         press("back");
         ASSERT_TRUE(reaches("OrganizationTop"));
     }
+
     press("mAutoOrgBtn");
     press("Strength, lowest first");
     ASSERT_TRUE(reaches("OrganizationTop"));
@@ -473,11 +479,13 @@ TEST_F(Nurture, aMatchCostsEachStarterOneAndCanBePlayedOnlyOnce) {
             send(world, EventNurtureCellNormalMatchExecRequest(1));
             EXPECT_THROW(send(world, EventNurtureCellNormalMatchExecRequest(1)), sandbox::Refusal);
         }
+
         arrive(world, GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_NORMAL, false);
         auto menu = send<EventNurtureCellNormalMatchMenuRequest>(world);
         EXPECT_EQ(menu->flag_player_empty[0], 1);
         EXPECT_TRUE(menu->deck_caution_icon_info_list[0]->icon_type_list.contains(3));
         EXPECT_THROW(send(world, EventNurtureCellNormalMatchExecRequest(1)), sandbox::Refusal);
+
         send(world, EventNurtureTeamOrderAutoSetPrematchRequest(1));
         send(world, EventNurtureCellNormalMatchExecRequest(1));
         EXPECT_GT(traineeOf(world)->lv, 1);

@@ -30,12 +30,15 @@ TEST(GraphicOptions, presetsSetTheDetailsAndTheUsersOwnAreRemembered) {
     EXPECT_EQ(details(), "中 30 FPS 30 FPS 低 ");
     press("mSides", 0);
     EXPECT_EQ(shown("mTextLevel"), "標準") << "it was off already";
+
     press("mBtnPlus");
     EXPECT_EQ(details(), "高 60 FPS 60 FPS 高 ");
     EXPECT_FALSE(usable("mBtnPlus"));
+
     press("mBtnMinus", 2);
     EXPECT_EQ(shown("mTextLevel"), "カスタム");
     EXPECT_EQ(details(), "高 30 FPS 60 FPS 高 ") << "the others stay as they are";
+
     press("mSides", 4);
     press("mBtnPlus");
     press("mBtnMinus");

@@ -93,6 +93,7 @@ TEST(PhotoPlayers, aPhotoBecomesAPlayerOfTheSquad) {
     startDrawing();
     open(New<RorizIrodiTop::Builder>());
     picture("photo-0-top");
+
     openCamera(kFace);
     ASSERT_TRUE(says("take_photo_message"));
     picture("photo-1-camera");
@@ -101,6 +102,7 @@ TEST(PhotoPlayers, aPhotoBecomesAPlayerOfTheSquad) {
     picture("photo-2-review");
     press("mBtnPositive");
     ASSERT_TRUE(reaches("RorizIrodiAppearanceMenu"));
+
     tap("appearance_skin_detail");
     press("mPlus");
     picture("photo-3-skin");
@@ -113,10 +115,12 @@ TEST(PhotoPlayers, aPhotoBecomesAPlayerOfTheSquad) {
     picture("photo-5-accessory");
     tap("appearance_menu_name_6");
     press("mNextBtn");
+
     EXPECT_TRUE(says("rorizirodi_dialog_warn_space_name"));
     tap("dialog_ok");
     enterName("mBtnChangeName", "mInputFieldName", "Max Muster");
     enterName("mBtnChangeShortName", "mInputFieldShortName", "Max");
+
     press("mBtnChangeNationalityName");
     press("mIcon", 3);
     picture("photo-6-region");
@@ -125,6 +129,7 @@ TEST(PhotoPlayers, aPhotoBecomesAPlayerOfTheSquad) {
     picture("photo-7-profile");
     press("mNextBtn");
     picture("photo-8-confirmation");
+
     press("mNextBtn");
     tap("dialog_ok");
     ASSERT_TRUE(runUntil([] { return exists("mSkipBtn") && usable("mSkipBtn"); }));
@@ -161,6 +166,7 @@ TEST(PhotoPlayers, theCameraSaysWhatIsWrongAndGoesOn) {
     open(New<RorizIrodiTop::Builder>());
     std::string damaged = files::cacheFolder() + "/damaged.jpg";
     files::write(damaged, "\xFF\xD8 and no more");
+
     if (engine::Webcam::sources().empty()) {
         tap("rorizirodi_top_btn_create");
         ASSERT_TRUE(says("rorizirodi_dialog_warn_no_camera"));
@@ -168,11 +174,13 @@ TEST(PhotoPlayers, theCameraSaysWhatIsWrongAndGoesOn) {
         EXPECT_TRUE(says("rorizirodi_dialog_text_ask_create")) << "the message closes by itself";
         press("back");
     }
+
     openCamera(damaged);
     EXPECT_TRUE(says("take_photo_error_picture"));
     EXPECT_FALSE(usable("mBtnShot"));
     files::write(damaged, *files::read(kFace));
     EXPECT_TRUE(says("take_photo_message")) << "the same file, mended";
+
     drop(kNobody);
     EXPECT_TRUE(says("take_photo_no_face"));
     press("mBtnShot");
@@ -219,6 +227,7 @@ TEST(PhotoPlayers, playInTheMatchWithTheirOwnHead) {
         members[sandbox::kStarters - 1] = id;
         sandbox::setMembers(*deck, members);
     });
+
     storeFace(id);
     auto match = New<MatchTop::Builder>();
     match->mGameEvent = GameEvent::League;
@@ -244,12 +253,14 @@ TEST(PhotoPlayers, areEnteredRestyledWithdrawnAndSold) {
         sandbox::photosOf(world).players.last()->skin_bri = 3;
         world->cp = 150;
     });
+
     storeFace(id);
     startDrawing();
     open(Palvo::Samples::builderFor("RorizIrodiPlayerList"));
     press("mBtnLock", 1);
     tap("dialog_ok");
     tap("dialog_ok");
+
     press("Ann");
     tap("player_list_context_entry_btn");
     tap("dialog_ok");
@@ -258,6 +269,7 @@ TEST(PhotoPlayers, areEnteredRestyledWithdrawnAndSold) {
     press("mCard");
     tap("player_list_context_appearance_btn");
     ASSERT_TRUE(reaches("RorizIrodiAppearanceMenu"));
+
     tap("appearance_skin_detail");
     EXPECT_EQ(shown("mNumber"), "+3");
     tap("appearance_menu_name_4");
@@ -266,6 +278,7 @@ TEST(PhotoPlayers, areEnteredRestyledWithdrawnAndSold) {
     press("mNextBtn");
     tap("dialog_ok");
     ASSERT_TRUE(reaches("RorizIrodiPlayerList"));
+
     server().visit([&](sandbox::World& world) {
         EXPECT_EQ(world.player(id)->acce_id, 3001);
         EXPECT_EQ(world.player(id)->skin_bri, 3) << "nobody has touched it";

@@ -37,16 +37,19 @@ std::string said(const std::string& player, const std::string& entry) {
 TEST(PlayerList, movesPlayersToAnotherListAndFindsThemThere) {
     open(New<PlayerList::Builder>());
     EXPECT_EQ(shown("mWinTitleTxt"), "選手一覧 40/100");
+
     press("mBtnMoveStorage");
     press("mCellBtn", 1);
     EXPECT_FALSE(usable("mBtnConfirm")) << "nobody is chosen";
     press("mMoveAllClearBtn");
     EXPECT_NE(shown("mStorageNum").find(">19<"), std::string::npos);
+
     press("mBtnConfirm");
     press("OK");
     EXPECT_TRUE(lastSent().starts_with(
         "TeamPlayerMove.do filter=1 filter_pos_idx=0 sort=1 src_available_type=0 dst_available_type=2 uids="));
     EXPECT_EQ(shown("mWinTitleTxt"), "選手一覧 21/100");
+
     press("mBtnStorage");
     press("mCellBtn", 1);
     EXPECT_EQ(shown("mWinTitleTxt"), "選手一覧 19/50");
@@ -252,17 +255,19 @@ TEST(SellConfirm, staysAfterARefusalAndGoesWithAWarningThatIsHeeded) {
 
 TEST(PlayerLists, areCleanWhileSellingAndMoving) {
     std::string told;
-    for (int language : {0, 1, 3}) {
+    for (int language : Base::Localize::kLanguages) {
         Base::Localize::Manager::SetLanguage(language);
         auto check = [&](const char* name) {
             EXPECT_EQ(flaws(), "") << name << language;
             picture(std::string(name) + std::to_string(language));
         };
+
         open(New<PlayerList::Builder>());
         openBundles();
         press("mBtnSellSelected");
         check("selling");
         press("mBtnCancel");
+
         press("mBtnMoveStorage");
         press("mCellBtn", 2);
         press("mMoveAllClearBtn");
@@ -272,6 +277,7 @@ TEST(PlayerLists, areCleanWhileSellingAndMoving) {
         press("back");
         press("back");
         press("back");
+
         open(saleOfWears(told));
         check("sale");
         press("back");

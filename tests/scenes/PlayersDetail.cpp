@@ -101,7 +101,7 @@ TEST(PlayerDetailTop, hasCleanPagesInEveryLanguage) {
     openBundles();
     auto builder = New<PlayerDetailTop::Builder>();
     builder->mDetail = Palvo::Open::playersShown[0];
-    for (int language : {0, 1, 3}) {
+    for (int language : Base::Localize::kLanguages) {
         Base::Localize::Manager::SetLanguage(language);
         open(builder);
         for (int page : {0, 1, 2}) {
@@ -172,18 +172,22 @@ TEST(Rely, makesAPlayerBetterUpToALevel) {
     EXPECT_EQ(flaws(), "");
     EXPECT_EQ(shown("mTxtLevel"), "Lv.3まで");
     EXPECT_FALSE(usable("mButtonLevelMinus"));
+
     press("mCheckBox_LimitbreakSkill");
     press("OK");
+
     press("mButtonLevelPlus");
     press("mButtonLevelPlus");
     EXPECT_EQ(shown("mTxtLevel"), "Lv.5まで");
     EXPECT_FALSE(usable("mNextBtn")) << "it isn't offered";
+
     press("mButtonLevelMinus");
     press("mButtonLevelMinus");
     press("mNextBtn");
     EXPECT_EQ(flaws(), "");
     picture("rely2");
     EXPECT_NE(shown("mRequiredValTxt").find("<color=bad>"), std::string::npos) << "100 are missing";
+
     press("mOkBtn");
     EXPECT_TRUE(lastSent().ends_with("multi_enhance_type=1 spcific_level=3"));
     EXPECT_EQ(current(), "Rely.Result");

@@ -89,13 +89,16 @@ TEST(Arena, refillsByItselfAsOftenAsItMay) {
         arena.en_at = world.now();
         arena.refills = sandbox::kRefillsADay - 1;
     });
+
     AutoScheduling::Set(AutoScheduling::AutoStatus::EVENT_ARENA, AutoScheduling::Option::RecoveryPoint, 1);
     open(New<MatchPvP::Arena::Top::Builder>());
     press("mAutoMatchBtn");
     press("OK");
     for (int i = 0; i < 100 && !sent("PvPArenaMatchExec"); ++i) settle(20);
+
     server().visit([](World& world) { sandbox::arenaOf(world).en = 0; });
     for (int i = 0; i < 200 && AutoScheduling::GetAutoStatus() != AutoScheduling::AutoStatus::DISABLE; ++i) settle(20);
+
     EXPECT_EQ(AutoScheduling::GetAutoStatus(), AutoScheduling::AutoStatus::DISABLE) << current();
     EXPECT_EQ(sent("PvPArenaRecoverEn"), 1);
     EXPECT_EQ(sent("PvPArenaMatchExec"), 1);
@@ -178,6 +181,7 @@ void registerDeck() {
 TEST(Rooms, oneIsOpenedFillsAndIsWatched) {
     begin();
     open(New<RoomMatch::Top::Builder>());
+
     press("mRoomMakeBtnPi");
     type("mNameInput", "Ours");
     press("mChangeBtnPi");
@@ -185,6 +189,7 @@ TEST(Rooms, oneIsOpenedFillsAndIsWatched) {
     registerDeck();
     expect("RoomMatch.Create");
     EXPECT_EQ(shown("mNameInput"), "Ours");
+
     press("mCreateBtnPi");
     expect("RoomMatch.Create.CompleteDialog");
     press("mButtonPiClose");
@@ -244,17 +249,20 @@ TEST(Rooms, oneTapOpensOneForTwoAndItsMatchIsWatchedFromTheResults) {
 TEST(Rooms, theKeyOpensALockedOneAndIsInNoLog) {
     auto entry = New<RoomMatch::Confirmation::Builder>();
     std::string key;
+
     begin([&](World& world) {
         auto room = *sandbox::roomsOf(world).rooms.find([](auto& one) { return one->is_set_pass; });
         key = sandbox::keyOf(*room);
         entry->mTournament = New<HttpRequest::Tournament::SSvPrivateTournament>();
         copySameFields(*room, *entry->mTournament);
     });
+
     open(New<RoomMatch::Top::Builder>());
     open(entry);
     expect("RoomMatch.Confirmation.RoomKeyInput");
     type("mKeyInput", key);
     press("mOkBtn");
+
     registerDeck();
     expect("RoomMatch.Confirmation");
     press("mConfirmBtn");

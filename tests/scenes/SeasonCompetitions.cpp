@@ -128,13 +128,16 @@ TEST(Competitions, aGameThatGoesOnByItselfStopsWhenTheSeasonIsOver) {
     press("mCalendarIcon");
     press("mNextAutoGameBtn");
     press("OK");
+
     for (int i = 0; i < 100 && AutoScheduling::GetAutoStatus() != AutoScheduling::AutoStatus::DISABLE; ++i) settle(20);
     server().visit([](World& world) { EXPECT_EQ(world.career().club->year, 3); });
     settle(60);
     EXPECT_EQ(current(), "Drama") << "nothing lies over the story of the season";
+
     goOnTo("ReviewYear");
     picture("season-review");
     press("mOkBtn");
+
     settle(120);
     EXPECT_EQ(shown("mMessageTxt"), T("auto_common_stop_cause_league", T("auto_common_kld_league")).view());
     press("mBtns");

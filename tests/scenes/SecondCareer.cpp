@@ -63,12 +63,14 @@ TEST(SecondCareer, beginsWithItsTutorial) {
     goOnTo("HomeTop");
     settle(150);
     goOnTo("HomeTop");
+
     press("HumanAffair");
     settle(90);
     goOnTo("ZizavHumanResourceTop");
     press("mJScoutBtn");
     settle(90);
     goOnTo("ScoutSelection");
+
     press("mNameTxt");
     press("mScoutBtn");
     goOnTo("HomeTop");
@@ -76,6 +78,7 @@ TEST(SecondCareer, beginsWithItsTutorial) {
         settle(120);
         goOnTo("HomeTop");
     }
+
     server().visit([](World& world) { EXPECT_EQ(secondCareer(world).tutorial_seq, 0); });
     picture("second-home");
     nextGame("LeagueAndCupSelect");
@@ -94,6 +97,7 @@ TEST(SecondCareer, developsAPlayerWithItsOwnMoney) {
     secondHomeAt(1);
     int mainCoins = 0, coins = 0;
     auto hub = New<Scenes::AthleteDevelopmentTop2pt2::NoDetailAthleteDevBuilder>();
+
     server().visit([&](World& world) {
         auto& player = *world.career(Mode::Second).players[0];
         player.aw_lv = 2;
@@ -103,6 +107,7 @@ TEST(SecondCareer, developsAPlayerWithItsOwnMoney) {
         mainCoins = world.career(Mode::Main).resource->coin;
         coins = world.career(Mode::Second).resource->coin;
     });
+
     open(hub);
     picture("second-hub");
     press("mName", 1);
@@ -111,6 +116,7 @@ TEST(SecondCareer, developsAPlayerWithItsOwnMoney) {
     press("m_btnConfirm");
     EXPECT_EQ(current(), "AthleteDevResult");
     press("back");
+
     server().visit([&](World& world) {
         EXPECT_EQ(world.career(Mode::Main).resource->coin, mainCoins);
         EXPECT_LT(world.career(Mode::Second).resource->coin, coins);
@@ -126,12 +132,14 @@ TEST(SecondCareer, developsAPlayerWithItsOwnMoney) {
 TEST(SecondCareer, sellsAPlayerForWhatItNames) {
     secondHomeAt(1);
     int coins = Context::GetResourceInfo()->coin;
+
     server().visit([](World& world) {
         Career& second = world.career(Mode::Second);
         for (auto& deck : second.decks) deck->player_uid_list = second.decks[0]->player_uid_list;
         for (auto& player : second.players)
             if (!second.decks[0]->player_uid_list.contains(player->uniq_id)) player->s_name = "Spare";
     });
+
     press("HumanAffair");
     press("mBtnPlayerList");
     press("Spare");
@@ -141,6 +149,7 @@ TEST(SecondCareer, sellsAPlayerForWhatItNames) {
     if (usable("OK")) press("OK");  // he may be a rare one
     settle(60);
     picture("second-sale");
+
     int now = 0;
     server().visit([&](World& world) { now = world.career(Mode::Second).resource->coin; });
     EXPECT_GT(now, coins);
@@ -179,10 +188,12 @@ TEST(SecondCareer, borrowsAPlayerAndSendsHimBack) {
         for (auto& player : spare) player->rarity = 6;  // so that they are listed first
         for (auto& player : spare) player->s_name = "Spare";
     });
+
     press("HumanAffair");
     press("mKLDScoutBtn");
     press("mEntryBtn");
     press("mSwitchBtn");
+
     std::string cards = shown("mScrollRect");
     press("mSortBtn");
     press("mApplyBtn");
@@ -215,6 +226,7 @@ TEST(SecondCareer, sendsABorrowedPlayerBackFromItsOwnList) {
         auto& players = world.career(Mode::Second).players;
         std::rotate(players.begin(), players.end() - 1, players.end());  // so that he is listed first
     });
+
     press("HumanAffair");
     press("mBtnPlayerList");
     EXPECT_FALSE(usable("mBtnMoveStorage")) << "only the main career has storages";
@@ -241,6 +253,7 @@ TEST(SecondCareer, lendsAPlayerToTheMainClub) {
                 player->s_name = "Spare";
             }
     });
+
     goOnTo("HomeTop");
     press("HumanAffair");
     press("mBtnRental");
@@ -258,15 +271,18 @@ TEST(SecondCareer, playsItsCupAndClaimsAMedal) {
     server().visit([](World& world) { strengthen(world.career(Mode::Second), world.master(), 400); });
     nextGame("MatchTop");
     playMatch();
+
     press("mMatchInfoBtn");
     press("mBtns", 1);
     picture("crowns-bracket");
     press("back");
     goOnTo("ZIzavMissionInfo");
+
     auto list = New<ZIzavMissionList::Builder>();
     server().visit([&](World& world) { list->mSelectTeamId = world.ofAccount<SavedTasks>().clubs[0]->team_id; });
     open(list);
     settle(60);
+
     press("mAcceptBtn");
     goOnTo("ZIzavMissionDetail");
     EXPECT_FALSE(usable("mAcceptBtn"));

@@ -41,6 +41,7 @@ TEST(Shop, sellsWhatItShowsAndRestocksByTheClock) {
     openHome();
     int coins = owned(kCoin);
     int drinks = owned(kItem, kDrink);
+
     press("mBtnExchange");
     press("mButton", 1);
     press("mDropDown");
@@ -48,6 +49,7 @@ TEST(Shop, sellsWhatItShowsAndRestocksByTheClock) {
     press("mPositiveBtn");
     press("OK");
     press("OK");
+
     EXPECT_EQ(current(), "Shop");
     EXPECT_EQ(owned(kCoin), coins - 5 * 8000);
     EXPECT_EQ(owned(kItem, kDrink), drinks + 5);
@@ -64,7 +66,7 @@ TEST(Shop, sellsWhatItShowsAndRestocksByTheClock) {
 
     press("back");
     server().visit([](World& world) {
-        // Without crossing midnight, which restocks all: the third comes in a minute.
+        // The third comes in a minute. The clock itself must not cross midnight, since that restocks everything.
         sandbox::soldOf(world, "101", 1).since -= 12 * sandbox::kHour - 60;
     });
     press("mBtnExchange");
@@ -84,10 +86,12 @@ TEST(Shop, sellsWhatItShowsAndRestocksByTheClock) {
 TEST(Shop, exchangesItemsForItems) {
     openHome([](World& world) { world.amount(kItem, kNotesN) = 17; });
     int before = owned(kItem, kNotesR);
+
     press("mBtnExchange");
     press("mBtns", 3);
     picture("shop-grid");
     EXPECT_EQ(flaws(), "");
+
     press("mItemIcon", 0);
     press("mRgtArrow");
     picture("shop-ways");
@@ -95,6 +99,7 @@ TEST(Shop, exchangesItemsForItems) {
     press("mButton", 1);
     EXPECT_EQ(current(), "Dialog") << "that way takes twenty";
     press("OK");
+
     press("mLftArrow");
     press("mButton", 0);
     EXPECT_FALSE(usable("mDnBtn"));
@@ -182,6 +187,7 @@ TEST(CpShop, sellsAnOfferOnceAndAPassThatBringsPresents) {
     EXPECT_EQ(flaws(), "");
     EXPECT_FALSE(usable("mPurchaseBtn", 0)) << "until its last days";
     EXPECT_EQ(Palvo::Context::GetPremiumPass().size(), 1);
+
     server().visit([](World& world) {
         int before = world->presents.size();
         world.advance(26 * sandbox::kDay);
@@ -189,6 +195,7 @@ TEST(CpShop, sellsAnOfferOnceAndAPassThatBringsPresents) {
         EXPECT_EQ(world->presents.size(), before + 1);
         EXPECT_FALSE(world.career().presets.last()->is_lock);
     });
+
     press("back");
     press("mBtn", 2);
     EXPECT_EQ(shown("mPurchaseBtn", 0), "延長 ¥980");
@@ -203,13 +210,16 @@ TEST(PresentBox, handsOutOneOrAllAndKeepsTheHistory) {
         sandbox::present(world, prizeOf(GameDef::PRIZE_TYPE_PLAYER, 1450, 1), "選手", "", 3);
         sandbox::present(world, prizeOf(GameDef::PRIZE_TYPE_HEADCOACH, 107, 1), "監督", "");
     });
+
     int coins = owned(kCoin);
     int cp = owned(kCp);
+
     press("mBtnPresent");
     press("mAcceptBtnPi", 0);
     settle();
     EXPECT_EQ(owned(kCoin), coins + 1000);
     EXPECT_EQ(shown("mExplanationTxt", 0), "クラブ設立のお祝い");
+
     press("mAcceptAllBtnPi");
     EXPECT_EQ(owned(kCp), cp + 50);
     EXPECT_EQ(current(), "ItemGetMultiAll") << "shows what came";

@@ -63,6 +63,7 @@ TEST_F(SortWindow, savesWhatIsAppliedAndNothingElse) {
     press("国籍");
     press("日本");
     press("決定");
+
     EXPECT_EQ(answer, "1 ");
     auto saved = SortSetting::Load(mode);
     EXPECT_TRUE(saved.term == int(SortFilter::SortTerm::Rarity) && saved.dir == SortDir::DESC);
@@ -175,7 +176,8 @@ TEST_F(SortWindow, isCleanForEveryListInEveryLanguage) {
     ask(lists[0]);
     press("back");
     openBundles();
-    for (int language : {0, 1, 3}) {
+
+    for (int language : Base::Localize::kLanguages) {
         Base::Localize::Manager::SetLanguage(language);
         for (auto list : lists) {
             ask(list);

@@ -24,6 +24,7 @@ static void fromLaunchToHome(benchmark::State& state) {
             auto* scene = RORUR::Scene::Manager::CurrentScene();
             return scene && scene->sceneId->name == "HomeTop";
         };
+
         while (!isHome()) {
             Window::frame(Palvo::Connection::isBusy() || !RORUR::Ab::Manager::IsDone() ? .001f : .05f);
             for (auto name : {"mAgreeAllTgl", "mPiAgreeButton", "PiOkBtn", "btnGameStart"}) {

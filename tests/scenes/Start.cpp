@@ -34,6 +34,7 @@ std::string reach(const std::string& screen) {
     for (double end = Clock::unscaledTime() + kPatience; current() != screen && !(screen == "HomeTop" && isHome());) {
         std::string window = current();
         if (Clock::unscaledTime() > end) throw std::runtime_error("waited for " + screen + " in vain, on " + window);
+
         if (Palvo::Connection::isBusy() && window != "Dialog") {  // the busy sign stays under a failure's dialog
             pass(1e-4f);
         } else if (window == "Legal" || window == "Optout" || window == "Dialog") {

@@ -214,12 +214,14 @@ TEST_F(Strategy, aPlanChangesToOtherPlacesOrToAnotherFormation) {
     press("4-3-3");
     press("mBtns");
     settle(90);
+
     drag(playerAt(2), playerAt(1));  // the goalkeeper stays
     Vec2 target = playerAt(11);
     hold(playerAt(3), target);
     picture("PlacementHeld");
     letGo(target);
     EXPECT_LT((playerAt(3) - target).length(), 1);
+
     press("mDicisionButtonPi");
     auto plan = deck()->gameplan_list[1];
     EXPECT_EQ(plan->form_id, 7);
@@ -227,6 +229,7 @@ TEST_F(Strategy, aPlanChangesToOtherPlacesOrToAnotherFormation) {
     EXPECT_EQ(plan->change_player_uids[0], uidAt(1));
     EXPECT_EQ(plan->change_player_uids[10], uidAt(3));
     EXPECT_EQ(current(), "GamePlan");
+
     press("mSides", 0);
     press("back");
     EXPECT_EQ(current(), "OptionTop");
@@ -246,12 +249,15 @@ TEST_F(Strategy, aPlayerMovesWithinHisAreaAndNothingIsDroppedUnasked) {
     Vec2 home = playerAt(6);
     Vec2 forward = home + Vec2{0, 70};
     int row = deck()->pos_list[0][5]->pos_y;
+
     drag(home, home + Vec2{0, 250});
     drag(playerAt(1), playerAt(1) + Vec2{120, 0});
     EXPECT_FALSE(usable("mDecideButtonPi"));
+
     hold(home, forward);
     picture("PositionHeld");
     letGo(forward);
+
     press("back");
     press("mCancelBtnPi");
     press("mSides", 1);

@@ -221,17 +221,20 @@ TEST(Tower, autoProgressTellsWhyTheTeamCannotPlay) {
             SCOPED_TRACE((isTrial ? "trial, " : "event, ") + std::string(isPoor ? "hurt and poor" : "suspended"));
             if (isTrial) openTrialTower(3);
             else openTower([](World&, auto& tower) { tower.is_introduced = tower.stars[0] = 1; });
+
             server().visit([&](World& world) {
                 auto& starter = *world.player(world.career().decks[0]->player_uid_list[4]);
                 starter.sus_match = !isPoor;
                 starter.inj_week = isPoor;
                 world.career().resource->coin = isPoor ? 0 : 1000000;
             });
+
             if (!isTrial) press("mAreaBtn", 2);
             if (isTrial) press("mCurrentStageButton");
             else press("mChipBtn", 0);
             press("mBtnAutoProgress");
             press(T("dialog_ok").view());
+
             EXPECT_EQ(runToEnd(60), isPoor ? REASON::COIN : REASON::PLAYER_UNAVAILABLE) << current();
             for (settle(60); current() == "Dialog"; settle(60)) press("back");
         }

@@ -37,7 +37,7 @@ void openTown(RedirectScene to = RedirectScene::None) {
     settle();
 }
 
-// For the server and the client alike.
+// Lets time pass for the server and the client alike.
 void wait(int seconds) {
     server().visit([&](World& world) { world.advance(seconds); });
     Context::SetServerTm(Context::serverTm() + seconds);
@@ -271,6 +271,7 @@ TEST(Town, neverGivesHomeMatchesASmallerStadiumForBuilding) {
         atHome.isOwnHome = true;
         HttpRequest::SMpMatchHeader header;
         auto& ground = *sandbox::savedTown(world).tiles[0];
+
         int grade = 0;
         for (int built = 1; built < 30; ++built) {
             ground.cur_tile_id = ground.fin_tile_id = 10001 + built / 10;
@@ -279,6 +280,7 @@ TEST(Town, neverGivesHomeMatchesASmallerStadiumForBuilding) {
             EXPECT_GE(header.stadium_id / 100, grade) << built;
             grade = header.stadium_id / 100;
         }
+
         EXPECT_EQ(grade, 14);
     });
 }

@@ -16,7 +16,7 @@ namespace {
 
 constexpr const char* kCard = "Row(Clone)";  // the first three are of one kind, and the third is improved once
 
-// Whom the screen has changed last.
+// Opens his equipment, and returns the player whom the screen has changed last.
 Wearer& openEquip(int player) {
     static Wearer changed;
     open(New<Scenes::PlayerList::Builder>());

@@ -143,6 +143,7 @@ TEST(AutoScheduling, vibratesAsTheEndDeserves) {
         phone.taken();
         OnTerminateRequest(c.reason, c.code);
         settle(130);
+
         std::string pulse = *c.pulses ? "vibrate=" + std::string(c.pulses) : "";
         std::string done = phone.taken();
         EXPECT_EQ(done.substr(0, pulse.size()), pulse) << done;

@@ -35,6 +35,7 @@ TEST(Destination, ofABannerIsAPage) {
     logIn();
     Phone phone;
     Base::ConstUrl::s_ENQUETE_URL = "https://ask.example/";
+
     HttpRequest::SSvBanner banner;
     banner.action_param = "id=7";
     for (auto [type, opened] : {std::pair(GameDef::BANNER_ACTION_TYPE_WEBVIEW, ""),
@@ -44,6 +45,7 @@ TEST(Destination, ofABannerIsAPage) {
         ExecActType(banner);
         EXPECT_EQ(phone.taken(), opened);
     }
+
     settle();
     EXPECT_EQ(Webview::address(), Base::ConstUrl::s_NOTICE_DETAIL_URL + "id=7");
 }
@@ -67,7 +69,7 @@ TEST(Destination, isClosedWhileItsMenuIs) {
     auto lock = New<HttpRequest::SSvMenuLock>();
     lock->menu_id = GameDef::MENU_LOCK_TYPE_PVP;
     Context::SetLockList({lock});
-    Palvo::Base::Localize::Manager::SetLanguage(1);
+    Palvo::Base::Localize::Manager::SetLanguage(Palvo::Base::Localize::English);
     EXPECT_FALSE(GetNextScene({.type = GameDef::DESTINATION_TYPE_PVP_ARENA_TOP}));
     EXPECT_EQ(GetLabel(GameDef::DESTINATION_TYPE_PVP_ARENA_TOP), "Arena");
     EXPECT_TRUE(GetNextScene({.type = GameDef::DESTINATION_TYPE_TEAM_TOP}));

@@ -21,6 +21,8 @@ namespace {
 std::vector<int> gAnswers;
 const Dialog::Closed kAnswered = unbound([](Index index) { gAnswers.push_back(int(index)); });
 
+String soundOf(se_sys sound) { return Format::text("se_sys {0}", int(sound) + 1); }
+
 }  // namespace
 
 TEST(Dialog, answersOnceWithTheButtonThatClosedIt) {
@@ -28,7 +30,7 @@ TEST(Dialog, answersOnceWithTheButtonThatClosedIt) {
     open(Dialog::ArgumentType1("売却します。<BR>よろしいですか？", kAnswered));
     EXPECT_EQ(current(), "Dialog");
     EXPECT_EQ(shown("mMessageTxt"), "売却します。\nよろしいですか？");
-    EXPECT_EQ(Sound::PalvoSound::LastPlayed(), "se_sys 8");
+    EXPECT_EQ(Sound::PalvoSound::LastPlayed(), soundOf(se_sys::SE_SYSTEM_DIALOG));
     EXPECT_FALSE(usable("m_btn_reload_pi"));
     press("OK");
     EXPECT_EQ(current(), "Maintainance");
@@ -50,6 +52,7 @@ TEST(Dialog, showsWhatThingsCost) {
     info->cp = 300;
     open(New<Maintainance::Builder>());
     Context::SetResourceInfo(info);
+
     const struct {
         Array<Dialog::Cost> costs;
         const char *required, *owned;
@@ -66,6 +69,7 @@ TEST(Dialog, showsWhatThingsCost) {
         EXPECT_EQ(shown("mOwnedValTxt"), c.owned);
         press("back");
     }
+
     auto paid = Dialog::ArgumentType16("", {Coin, 500}, {});
     paid->isCostNum = true;
     open(paid);
@@ -100,7 +104,7 @@ TEST(Dialog, congratulatesAndGoesOn) {
     open(dialog);
     EXPECT_EQ(shown("mPtText"), "1,500 pt達成！");
     settle(60);
-    EXPECT_EQ(Sound::PalvoSound::LastPlayed(), "se_sys 13");
+    EXPECT_EQ(Sound::PalvoSound::LastPlayed(), soundOf(se_sys::SE_SYSTEM_ITEM_GET));
     EXPECT_TRUE(gAnswers.empty());
     press("mBkBtnObj");
     EXPECT_EQ(current(), "Maintainance");
@@ -135,10 +139,15 @@ TEST(Dialog, looksCleanWhateverItHolds) {
     open(New<Maintainance::Builder>());
     const struct {
         int width, height, language;
-    } phones[] = {{750, 1334, 0}, {360, 780, 1}, {1334, 750, 3}};
+    } phones[] = {
+        {750, 1334, Base::Localize::Japanese},
+        {360, 780, Base::Localize::English},
+        {1334, 750, Base::Localize::TraditionalChinese},
+    };
     for (auto& phone : phones) {
         engine::Window::openUnseen(phone.width, phone.height);
         Base::Localize::Manager::SetLanguage(phone.language);
+
         const String message = T("common_connect_unavailable");
         const String name = "Christopher Wellington-Fitzgerald";
         const Dialog::Cost cost{Dialog::Resource::Coin, 1'234'567, 98'765'432, true}, ticket{Dialog::Resource::TicketGacha, 300};
@@ -153,6 +162,7 @@ TEST(Dialog, looksCleanWhateverItHolds) {
             Dialog::ArgumentType20(message + message + message + message + message),
             Dialog::ArgumentType22(message, {cost, ticket, ticket, ticket}, {}),
         };
+
         for (auto& dialog : all) {
             open(dialog);
             EXPECT_EQ(flaws(), "") << dialog->type << " " << phone.width;

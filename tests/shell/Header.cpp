@@ -54,16 +54,19 @@ void fill() {
     star->player_detail = New<SSvPlayerDetail>();
     star->player_detail->name = "佐藤 翔太";
     Context2::SetStarChallengeHeaderInfo(star);
+
     auto room = New<Tournament::SSvTournamentHeaderInfo>();
     room->ticket = 3;
     room->ticket_max = 5;
     room->ticket_recovery_sec = 600;
     Context2::SetRoomMatchHeaderInfo(room);
+
     auto pass = New<SSvHeaderPremiumPass>();
     pass->premium_type = 1;
     pass->product_name = "プレミアムパス";
     pass->limit_ts = double(RORUR::Common::Time::Manager::clientUnixTime() + 3 * 86400 + 60);
     Context::SetPremiumPass({pass});
+
     wear(GameDef::MENU_BADGE_TYPE_GLOBAL_GACHA_IMG_FREE_GACHA, 1);
     wear(GameDef::MENU_BADGE_TYPE_GLOBAL_HR, 12);
     Header::instance().SetRecovery([] {});
@@ -171,7 +174,7 @@ TEST(Header, tellsHowLongAPassLasts) {
     EXPECT_EQ(shown("mMessageTxt"), "プレミアムパス\n残り 3日");
 }
 
-// And so does the page between the bars.
+// The bars keep off what a phone's camera or corners cover, and so does the page between them.
 TEST(Header, keepsOffWhatThePhoneCovers) {
     struct : Phone {
         Rect safeArea() override { return {0, .05f, 1, .85f}; }
@@ -198,7 +201,7 @@ TEST(Header, isCleanInEveryLanguageAndOnEveryPhone) {
     open(New<Scenes::HomeTop::Builder>());
     fill();
     for (auto [width, height] : {std::pair(750, 1334), {360, 780}, {1334, 750}})
-        for (int language : {0, 1, 3})
+        for (int language : Base::Localize::kLanguages)
             for (auto top : {Header::EmblemWzHeader, Header::EmblemOnly, Header::StarChallenge, Header::RoomMatch}) {
                 engine::Window::openUnseen(width, height);
                 Base::Localize::Manager::SetLanguage(language);

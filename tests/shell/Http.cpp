@@ -43,6 +43,7 @@ TEST(GameRequest, canBeTriedAgainAfterEveryFailure) {
     begin();
     String authority = Settings::Get("http.authority");
     const char *failed = "common_connect_clienterror", *late = "common_connect_timeout", *offline = "common_connect_unavailable";
+
     struct {
         std::string what, text;
     } cases[] = {{"dead", failed}, {"cut", failed}, {"gzip", failed}, {"error", failed}, {"page", failed}, {"stranger", failed},
@@ -52,6 +53,7 @@ TEST(GameRequest, canBeTriedAgainAfterEveryFailure) {
             Settings::Set("http.authority", sandbox::certificateIn(files::dataFolder() + "/stranger").authority);
         else if (what == "offline") engine::setNetworkReachable(false);
         else if (what != "abort") answer("Home", what);
+
         size_t calls = server().calls().size();
         auto request = send();
         EXPECT_TRUE(isBusy()) << what;
@@ -60,9 +62,11 @@ TEST(GameRequest, canBeTriedAgainAfterEveryFailure) {
             while (server().calls().size() == calls) pass(0);
             pass(16);
         }
+
         settle();
         EXPECT_EQ(shown("mMessageTxt"), T(text).replace("<BR>", "\n").c_str()) << what;
         EXPECT_EQ(heard(), "") << what;
+
         Settings::Set("http.authority", authority);
         engine::setNetworkReachable(true);
         press("OK");

@@ -63,6 +63,7 @@ TEST(Login, registersAndDownloadsOnlyOnce) {
     boot();
     server();
     bool isNew = false;
+
     auto start = [&] {
         Manager::GetUrl([](int) {});
         settle();
@@ -73,6 +74,7 @@ TEST(Login, registersAndDownloadsOnlyOnce) {
             Palvo::HttpRequest::Common::LoginAppRequest::Create(), [](auto&, int code, const String&) { EXPECT_EQ(code, 0); });
         settle();
     };
+
     start();
     EXPECT_TRUE(isNew);
     EXPECT_EQ(documents(), "1! 2! 3! 4! 5! ");

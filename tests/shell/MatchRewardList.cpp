@@ -50,7 +50,7 @@ TEST(MatchRewardList, opensWhatWasWonBeforeItGoesOn) {
 }
 
 TEST(MatchRewardList, goesOnAtOnceWithoutAnythingWon) {
-    Palvo::Base::Localize::Manager::SetLanguage(1);
+    Palvo::Base::Localize::Manager::SetLanguage(Palvo::Base::Localize::English);
     auto& rewards = *CreateFromTemplate<View>("view", Look::Page)->mRewards;
     rewards.Show(MatchRewardList::Prizes(0));
     EXPECT_EQ(shown("mListContentRoot"), "There are no rewards");

@@ -15,7 +15,8 @@ using Palvo::Scenes::MatchTop::GameEvent;
 TEST(MatchUtil, namesEveryKindOfMatch) {
     useMaster(R"({"MatchLeague": [{"league_id": 1, "name": "League"}], "MatchCup": [{"cup_id": 2, "name": "Cup"}],
                   "MatchSpClubCup": [{"sp_club_cup_id": 3, "name": "Clubs"}], "ZizavMatchCrownsCup": [{"cup_id": 2, "name": "Crown"}]})");
-    Palvo::Base::Localize::Manager::SetLanguage(1);
+    Palvo::Base::Localize::Manager::SetLanguage(Palvo::Base::Localize::English);
+
     const struct {
         MatchPlace match;
         const char *name, *only;
@@ -34,6 +35,7 @@ TEST(MatchUtil, namesEveryKindOfMatch) {
         EXPECT_EQ(GetMatchName(c.match), c.name);
         EXPECT_EQ(GetMatchOnlyName(c.match), c.only);
     }
+
     EXPECT_EQ(Palvo::HttpRequest::GetCupTitle("Cup", 7), "Cup");
     EXPECT_EQ(GetLeagueResult(3), "3rd");
     EXPECT_EQ(GetCupResult(Competition::SpClub, 2), "Runners-up");

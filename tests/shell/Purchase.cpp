@@ -26,6 +26,7 @@ void start(bool asksOnResume = false) {
     Node& node = Manager::Instance()->node();
     Manager::Instance()->DestroyNow();
     auto* shop = node.AddComponent<Manager>();
+
     shop->PurchaseSuccessDelegate = [](Ref<TransactionInfo>, int cp, int where) {
         gHeard += "bought " + std::to_string(cp) + (where ? " as a present. " : ". ");
     };
@@ -36,6 +37,7 @@ void start(bool asksOnResume = false) {
         gHeard += "ended " + std::to_string(int(result)) + ". ";
     };
     shop->PurchaseDetectedCallback = [](String product) { gHeard += "found " + std::string(product) + ". "; };
+
     shop->QueryPurchaseOnResume = asksOnResume;
     shop->StartInitialize([](bool canBuy) { gHeard += canBuy ? "open. " : "closed. "; });
     settle();
@@ -91,6 +93,7 @@ TEST(Purchase, endsWithTheCurrencyHoweverItIsBroken) {
         std::string first = buy(c.button);
         if (*c.reply) press(c.reply == std::string("dead") ? kCancel : "OK");
         EXPECT_EQ(first + heard(), c.heard) << c.what;
+
         start();
         EXPECT_EQ(heard(), c.heardNext) << c.what;
         EXPECT_EQ(owned().cp - before.cp, c.cp) << c.what;
@@ -163,6 +166,7 @@ TEST(Purchase, whatWasPaidForBeforeIsCreditedInsteadOfPaidAgain) {
 
 TEST(Purchase, isAllowedByTheServerFirst) {
     begin();
+
     auto check = [](const char* product) {
         Manager::Instance()->CheckAgeRestriction(
             product, [](bool isDone, int status, String) { gHeard += std::to_string(isDone) + std::to_string(status) + " "; });
@@ -172,6 +176,7 @@ TEST(Purchase, isAllowedByTheServerFirst) {
         Manager::Instance()->SetAgeRestriction(year, 1, 1, [](bool, int, int limit) { gHeard += std::to_string(limit) + " "; });
         settle();
     };
+
     server().visit([](sandbox::World& world) { world->birth_year = 0; });
     check("palvo.cp.160");
     bornIn(1990);
@@ -211,6 +216,7 @@ TEST(Purchase, receiptsGoWhereTheirKindBelongs) {
         files::write(files::dataFolder() + "/store/t1", text);
         answer("iap/CpProductList",
             std::string(R"({"product_list":[null,{"product_id":"ボール","google_promo_flg":)") + c.promo + "}]}");
+
         answer(call, R"({"cp":5})");
         start();
         EXPECT_EQ(heard(), "bought 5. open. ");

@@ -26,7 +26,7 @@ using Base::Drama::Director;
 namespace {
 
 // What the local server tells, in a language.
-Ref<HttpRequest::SSvSkitInfo> local(const char* name, int language = 0) {
+Ref<HttpRequest::SSvSkitInfo> local(const char* name, int language = Base::Localize::Japanese) {
     static sandbox::World world("");
     static bool isNew = (world.create(), true);
     world->language = isNew ? language : 0;
@@ -135,11 +135,13 @@ TEST(Skit, passesByWhileTheGameGoesOnByItself) {
         message->id = 1;
         message->body = "A";
         argument->skit->message_list = {message};
+
         auto burst = New<HttpRequest::SSvSkitDialog>();
         burst->id = burst->type = 2;
         argument->skit->skit_dialog = {burst};
         argument->autostop = c.autostop;
         open(argument);
+
         for (int i = 0; i < 80; ++i) pass(.2f);
         EXPECT_EQ(current() + (GetAutoStatus() == AutoStatus::DISABLE ? " off" : " on"), c.end) << c.script;
         if (GetAutoStatus() != AutoStatus::DISABLE) DisableAutoScheduling(KindOf(c.run), REASON::APPLICATION_RESTART);
@@ -215,13 +217,13 @@ TEST(LocalSkits, areSoundAndClean) {
     begin();
     takeComplaints();
     constexpr std::pair<int, int> kSizes[] = {{750, 1334}, {360, 780}, {1334, 750}};
-    constexpr int kLanguages[] = {0, 1, 3};
     int next = 0;
     for (auto& name : sandbox::skitNames()) {
         auto [width, height] = kSizes[next % 3];
-        int language = kLanguages[next++ / 2 % 3];
+        int language = Base::Localize::kLanguages[next++ / 2 % 3];
         engine::Window::openUnseen(width, height);
         Base::Localize::Manager::SetLanguage(language);
+
         auto argument = New<Drama::Argument>();
         argument->skit = local(name.c_str(), language);
         argument->skit->pickup_player = New<HttpRequest::SSvSkitPickupPlayer>();
@@ -231,6 +233,7 @@ TEST(LocalSkits, areSoundAndClean) {
         argument->skit->pvp_cs_vote_result->event_emblem_id = 20000001;
         argument->skit->pvp_cs_vote_result->emblem_id = 1;
         argument->title = argument->skit->message_list.last()->body;
+
         Base::Drama::AssertCmd(argument->skit->body.split("\n"));
         open(argument);
         for (int line = 0; current() != "Maintainance" && line < 60; ++line) {
@@ -239,6 +242,7 @@ TEST(LocalSkits, areSoundAndClean) {
             goOn();
         }
     }
+
     EXPECT_EQ(takeComplaints(), "");
 }
 

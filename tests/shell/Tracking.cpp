@@ -57,16 +57,19 @@ TEST(Achievement, signsInByItselfUnlessThePlayerSignedOut) {
     boot();
     Manager::BeginAutoSignIn();
     EXPECT_FALSE(Manager::IsBusyAutoSignIn()) << "this computer has no such service";
+
     Phone phone;
     Manager::BeginAutoSignIn();
     EXPECT_TRUE(Manager::IsAuth());
     phone.achievements({});
+
     Settings::Set("achievement.10003", "third");
     auto reached = [](int id) {
         auto made = New<Palvo::HttpRequest::SSvAchievement>();
         made->id = id;
         return made;
     };
+
     phone.taken();
     Manager::Report({reached(10003), reached(20000)});
     EXPECT_EQ(phone.taken(), "report=third ");
@@ -108,6 +111,7 @@ TEST(Share, tellsWhetherAPostWentOut) {
         phone.posted(c.answer);
         EXPECT_EQ(end(), c.heard);
     }
+
     settle();
     press("OK");
     EXPECT_EQ(end(), "not sent ");

@@ -63,11 +63,13 @@ TEST(Transfer, sendsTheLoginThatWasJustMade) {
     Phone phone;
     answer("common/facebook/AccountTransferFacebook", R"({"account_id":"a","uuid":"b","transfer_id":"c"})");
     transfer(AccountTransferExecFacebook());
+
     phone.covered(true);
     EXPECT_EQ(Clock::timeScale(), 0) << "the game stands still under another's screen";
     phone.covered(false);
     EXPECT_EQ(Clock::timeScale(), 1);
     EXPECT_EQ(end(), "");
+
     phone.login({.id = "12345"});
     settle();
     EXPECT_EQ(end(), "0");
@@ -119,10 +121,12 @@ TEST(SignInWithApple, revokesWithAFreshLogin) {
     logIn();
     Phone phone;
     auto revoke = [] { SignInWithAppleRevokeExtension::RequestSIWARevoke([](int code) { gEnd = std::to_string(code); }); };
+
     revoke();
     phone.login({.error = "left"});
     settle();
     EXPECT_EQ(end(), "");
+
     answer("common/siwa/RevokeSignInWithApple", R"({"res_code":0})");
     revoke();
     phone.login({.id = "u", .token = "t", .code = "fresh"});

@@ -86,6 +86,7 @@ TEST(Tutorial, showsThePlayerOfTheAnswersAndAsksAgainIfWished) {
     open(New<Scenes::Maintainance::Builder>());
     logInAt(1);
     toTheQuestion();
+
     for (const char* choice : {"選び直す", "この選手にする"}) {
         settle(60);
         press("mAnswerBtnGroupList", 1);
@@ -97,6 +98,7 @@ TEST(Tutorial, showsThePlayerOfTheAnswersAndAsksAgainIfWished) {
         press("mOkBtn");
         press(choice);
     }
+
     settle(60);
     EXPECT_EQ(shown("txtMessage"), "14a");
 }

@@ -21,6 +21,7 @@ TEST(Benches, listsOfEveryKindTakeAndLoseItems) {
         settle(30);
         EXPECT_EQ(shown("mTtlTxt", 0), "Init 0");
     }
+
     press("mKindDropDown");
     press("Vertical");
     press("mBatchRemoveTgl");

@@ -103,15 +103,18 @@ TEST(DebugMenu, theTitleShowsATournamentWithoutTheMenuAndChoosesAServer) {
     open(New<Palvo::Scenes::Title::Builder>());
     settle(200);
     Manager& menu = Manager::Create();
+
     press("btnDebug");
     type("_inpTournament", "7");
     press("btnTournamentViewer");
     settle(100);
     ASSERT_EQ(current(), "TournamentViewer");
     EXPECT_TRUE(shown("mTtlText").starts_with("7: "));
+
     logWarning("not in the picture");
     settle();
     EXPECT_FALSE(menu.Show());
+
     press("back");
     settle(200);
     ASSERT_EQ(current(), "Title");

@@ -10,7 +10,7 @@ TEST(Looks, nothingIsCutOrLiesOverAnother) {
     auto names = lookNames();
     for (const char* bench : {"controls", "layers", "lists", "touches"}) names.push_back(bench);
     for (auto [width, height] : {std::pair(750, 1334), {360, 780}, {1334, 750}})
-        for (int language : {0, 1, 3})
+        for (int language : Palvo::Base::Localize::kLanguages)
             for (auto name : names) {
                 SCOPED_TRACE(std::string(name) + " " + std::to_string(language) + " " + std::to_string(width));
                 engine::Window::openUnseen(width, height);

@@ -38,7 +38,7 @@ void enter(std::string_view field, const char* text) {
     settle();
 }
 
-// Its steps, as the server sent them.
+// Leaves a match once it has begun, and returns its steps as the server sent them.
 std::string sitOut() {
     MatchManagerBase* match = nullptr;
     EXPECT_TRUE(

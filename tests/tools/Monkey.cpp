@@ -21,7 +21,7 @@ using RORUR::Ui::MonkeyTest;
 
 namespace {
 
-// On an element of a real screen.
+// The listener on an element of a real screen.
 EventListener& listenerOn(std::string_view element) { return EventListener::Get(*engine::Probe::find(element)); }
 
 Vec2 pixelOf(const Node& node) { return (node.world() * Vec3(node.rect().center())).xy() * Canvas::pixelsPerUnit(); }

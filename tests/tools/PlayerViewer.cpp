@@ -26,6 +26,7 @@ TEST(PlayerViewer, showsEverybodyByHisId) {
     EXPECT_NE(shown("mMessage").find("数値で入力してください"), std::string::npos);
     press("mBtnCapture");
     EXPECT_NE(shown("mMessage").find("モデルが表示されていません"), std::string::npos);
+
     search("0");
     EXPECT_EQ(flaws(), "");
     std::string first = shown("mValueTxt", 0);
@@ -33,6 +34,7 @@ TEST(PlayerViewer, showsEverybodyByHisId) {
     EXPECT_NE(shown("mValueTxt", 0), first);
     press("mBtnPrev");
     EXPECT_EQ(shown("mValueTxt", 0), first);
+
     search("77");
     EXPECT_NE(shown("mMessage").find("対象IDのデータが存在しません"), std::string::npos);
     EXPECT_EQ(shown("mValueTxt", 0), first);
@@ -61,14 +63,17 @@ TEST(PlayerViewer, takesPicturesOfMany) {
     write("any_player", "77\n\n1001\n");
     write("any_headcoach", "101\n");
     write("any_shield", "1001\n1001\n");
+
     open(New<Builder>());
     auto& menu = RORUR::DebugMenu::Manager::Create();
     openBundles();
     startDrawing();
+
     press("mBtnCaptureAll");
     settle(300);
     for (auto name : {"player/player_icon_s_001001", "player/player_icon_s_001003", "headcoach/manager_ic_s_000101"})
         EXPECT_GT(file(std::string("icon_src/") + name + ".png").size(), 4000u) << name;
+
     std::string report;
     for (auto& name : files::list(files::dataFolder() + "/../icon_src"))
         if (name.startsWith("report")) report = file("icon_src/" + std::string(name.c_str()));

@@ -14,6 +14,7 @@ static void scrollTheSampleList(benchmark::State& state) {
     Node::LoadScene();  // each measurement comes by here several times
     engine::Loop::frame(0);
     openSample();
+
     engine::DrawList list;
     auto* scroll = engine::Probe::find("mPlayerList")->GetComponent<ScrollRect>();
     float y = 0, step = 20;

@@ -13,23 +13,23 @@ static Ref<engine::Texture> plain(uint8_t red) {
     return engine::Texture::fromPixels(1, 1, pixel);
 }
 
-static std::string drawn() {
+static int pictures() {
     engine::DrawList list;
     Canvas::draw(list);
-    return std::to_string(list.drawCalls());
+    return list.drawCalls();
 }
 
 TEST(Background, fadesFromOneToTheNext) {
     settle(1);
     Manager::Set("a.png", plain(255));
     settle();
-    EXPECT_EQ(drawn(), "1");
+    EXPECT_EQ(pictures(), 1);
 
     Manager::Set("b.png", plain(128));
     settle(5);
-    EXPECT_EQ(drawn(), "2") << "the old one is there until the new one covers it";
+    EXPECT_EQ(pictures(), 2) << "the old one is there until the new one covers it";
     settle();
-    EXPECT_EQ(drawn(), "1");
+    EXPECT_EQ(pictures(), 1);
 
     int called = 0;
     Manager::Load("nobody's.png", unbound([&] { ++called; }));
@@ -40,7 +40,7 @@ TEST(Background, fadesFromOneToTheNext) {
 
     Manager::Hide();
     settle(1);
-    EXPECT_EQ(drawn(), "0");
+    EXPECT_EQ(pictures(), 0);
     EXPECT_EQ(Manager::currentImageName(), "");
 }
 

@@ -39,6 +39,7 @@ TEST(Controls, countDownWholeSeconds) {
         engine::Loop::frame(.2f);
     }
     EXPECT_EQ(seen, "in 3 s, in 3 s, in 2 s, in 2 s, in 1 s, in 1 s, in 1 s, in 1 s, in 1 s, -, -, -, ");
+
     bool up = false;
     counter.SetRemainTime(0, bind(&counter, [&] { up = true; }));
     EXPECT_TRUE(up);
@@ -50,6 +51,7 @@ TEST(Controls, revealTextsLetterByLetter) {
     text.RegistFinishCb(bind(&text, [&] { finished += "end"; }));
     text.RegistAnimCb(bind(&text, [&](bool on) { finished += on ? "arrow " : "none "; }));
     engine::Loop::frame(0);
+
     auto type = [&](const char* words, int frames) {
         std::string seen;
         finished = "";
@@ -60,6 +62,7 @@ TEST(Controls, revealTextsLetterByLetter) {
         }
         return seen + finished;
     };
+
     EXPECT_EQ(type("ab", 3), "a|ab|ab|arrow end");
     EXPECT_EQ(type("a.監b", 8), "a|a.|a.|a.|a.|a.監|a.監b|a.監b|arrow end") << "it holds at the end of a sentence";
     EXPECT_EQ(type("<b>go</b> on", 3), "<b>go</b>|<b>go</b> |<b>go</b> o|");
@@ -74,12 +77,11 @@ TEST(Controls, turnPagesOneAtATime) {
     auto& pages = *view().mPages;
     std::string shownPages;
     Callback<> done;
-    pages.Setup(bind(&pages,
-                    [&](int page, const Callback<>& then) {
-                        shownPages += std::to_string(page);
-                        done = then;
-                    }),
-        "p[num]", 3, 9);
+    auto show = [&](int page, const Callback<>& then) {
+        shownPages += std::to_string(page);
+        done = then;
+    };
+    pages.Setup(bind(&pages, show), "p[num]", 3, 9);
     EXPECT_EQ(shown("mTxtPage"), "p4");
     EXPECT_FALSE(usable("mBtnPageNext"));
 
@@ -93,6 +95,7 @@ TEST(Controls, turnPagesOneAtATime) {
 
     press("mBtnPageLast");
     EXPECT_EQ(shownPages, "3203");
+
     pages.Setup({}, "", -3, 0);
     EXPECT_EQ(pages.LastPageIndex(), 0);
 }
@@ -109,6 +112,7 @@ TEST(Controls, repeatWhileHeld) {
         engine::Loop::frame(.125f);
     }
     EXPECT_EQ(seen, "     once x  x xx x x");
+
     hold->ClearHold();
     engine::Loop::frame(9);
     EXPECT_EQ(seen.size(), 21);
@@ -131,15 +135,18 @@ TEST(Controls, saySomethingOnlyWhenThereIsSomething) {
 TEST(Controls, tellWhyTheyAreLocked) {
     open(Palvo::Scenes::Dialog::ArgumentType4("first"));
     press("OK");
+
     auto& v = view();
     int clicked = 0;
     v.mLockBtn->Open(bind(&v, [&] { ++clicked; }));
     press("mLockBtn");
+
     v.mLockBtn->Lock("at rank 5");
     press("mLockBtn");
     EXPECT_EQ(clicked, 1);
     EXPECT_EQ(current(), "Dialog");
     EXPECT_EQ(shown("at rank 5"), "at rank 5");
+
     v.mLockBtn->Open({});
     v.mLockBtn->SetInteractable(false);
     EXPECT_FALSE(v.mLockBtn->isLocked()) << "switched off for another reason";

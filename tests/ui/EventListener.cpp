@@ -55,6 +55,7 @@ TEST(EventListener, tellsClicksLongPressesAndSwipesApart) {
     auto& listener = EventListener::Get(page->mBtn->node());
     EXPECT_EQ(&listener, &EventListener::Get(page->mBtn->node()));
     log(listener);
+
     Button& button = *page->mBtn;
     const struct {
         std::initializer_list<Vec2> steps;
@@ -123,7 +124,7 @@ TEST(EventListener, leavesListsTheirDrags) {
     EventListener::Get(button.node(), page->mList->scroll());
     EXPECT_EQ(touch(button, {{0, 20}, {0, 20}, {0, 20}}), "01112");
     EXPECT_EQ(moved(), "40");
-    // From somewhere else on the page.
+    // Now the list is dragged from somewhere else on the page.
     page->mList->ScrollTo(0);
     EventListener::Get(page->mTgl->node(), page->mList->scroll());
     touch(*page->mTgl, {{0, 21}, {0, 20}, {0, 20}});

@@ -47,12 +47,14 @@ TEST(Followers, aNodeStandsInForALayerOfAClipFromABundle) {
     auto* follower = node.AddComponent<AELayerConstraint>();
     follower->player = player;
     follower->layerName = "ball";
+
     settle(3);
     EXPECT_LT((node.localPosition() - Vec3(50, 30, 0)).length(), .01f) << "the layer's upper left corner";
     EXPECT_LT((node.localScale() - Vec3(1, 1, 1)).length(), .01f);
     EXPECT_NEAR(image->color().a, .5f, .01f);
     EXPECT_TRUE(image->enabled());
     EXPECT_EQ(player->GetLayer("ball")->layerFlags, LayerFlag::AudioActive);
+
     settle(70);
     EXPECT_FALSE(image->enabled());
     follower->SetEnabled(false);
@@ -66,6 +68,7 @@ TEST(Followers, anAnimatorPlaysTheClipThatWasLoaded) {
     entry->state = RORUR::Ab::Data::State::Loaded;
     entry->asset = engine::Bundle::open(engine::Bundle::pack({{"swell", KeyedClip::kind, "length 9\nscale 3 3"}}));
     RORUR::Ab::Manager::Merge(entry);
+
     auto idle = New<Clip>();
     idle->name = "star_idle";
     idle->length = 9;
@@ -73,10 +76,12 @@ TEST(Followers, anAnimatorPlaysTheClipThatWasLoaded) {
     controller->states = {idle};
     auto* animator = sheet({9, 9}).AddComponent<Animator>();
     animator->SetController(controller);
+
     std::string told;
     for (const char* path : {"nothing", "swell", "swell"})
         AsyncAnimator::Get(animator)->Load(
             path, "idle", false, bind(animator, [&](Ref<Clip> clip) { told += clip ? "clip " : "none "; }));
+
     settle();
     EXPECT_EQ(told, "none clip ");
     EXPECT_EQ(animator->node().localScale().x, 3);
@@ -120,18 +125,21 @@ TEST(Followers, picturesCoverTheirCanvas) {
     Node& canvas = sheet({1280, 1136});
     canvas.AddComponent<Canvas>();
     using Mode = ScreenAdjuster::ScalingMode;
+
     for (auto [mode, scale] : {std::pair(Mode::BothCase, 2), {Mode::LongerWidthCase, 2}, {Mode::LongerHeightCase, 1}}) {
         Node& node = sheet({640, 1136}, &canvas);
         node.AddComponent<ScreenAdjuster>()->scaleMode = mode;
         settle(3);
         EXPECT_EQ(node.localScale().x, scale);
     }
+
     Node& small = sheet({10, 10}, &canvas);
     auto* stretch = small.AddComponent<GUI::Stretch>();
     engine::DrawList list;
     stretch->Begin(list);
     small.AddComponent<Image>()->Draw(list);
     stretch->End(list);
+
     Vec2 farthest;
     list.rework(0, [&](Vec2& place, Color&) { farthest = {std::max(farthest.x, place.x), std::max(farthest.y, place.y)}; });
     EXPECT_LT((small.position().xy() + farthest - canvas.corners()[2].xy()).length(), .01f);
@@ -193,16 +201,19 @@ TEST(Followers, iconsLieInTheirLineUntilTheTextChanges) {
     flag->texture = engine::Texture::fromPixels(2, 1, pixels);
     TextManager::iconArray = {Icon{flag}};
     TextManager::colorArray = {TextManager::Color{"ours", {1, 0, 0, 1}}};
+
     Node& node = sheet({600, 60});
     auto& label = *node.AddComponent<TextWithIcon>();
     TextManager::SetTextRaw(label, "[cus color=ours]赤[cus color=end][cus icon=lock][cus icon=flag]");
     EXPECT_EQ(label.text(), "<color=#ff0000ff>赤</color>[cus icon=lock]<color=#00000000>[+]</color>");
     TextManager::AddTextRaw(label, " and [cus icon=flag]");
+
     settle(2);
     ASSERT_EQ(node.childCount(), 2);
     EXPECT_NEAR(node.child(0)->rect().width, 2 * node.child(0)->rect().height, .01f);
     EXPECT_GT(node.child(0)->rect().width, 20);
     EXPECT_GT(node.child(1)->position().x, node.child(0)->position().x + 60);
+
     label.SetText("plain");
     settle(2);
     EXPECT_EQ(node.childCount(), 0);

@@ -97,6 +97,7 @@ TEST(Layered, playsItsPartsToTheirEnds) {
     auto* image = Node::Create("image")->AddComponent<XguiAECtrl>();
     image->SetSourceClip(clipOf(layer("'name':'ball'")));
     image->m_AnimeParam = {{XguiAECtrl::START, .5f, 1, false}, {XguiAECtrl::START_SUB, 0, .2f, false}};
+
     std::string seen;
     auto run = [&](XguiAECtrl::AmimeType part, int frames) {
         seen = "";
@@ -107,9 +108,11 @@ TEST(Layered, playsItsPartsToTheirEnds) {
         }
         return seen;
     };
+
     EXPECT_EQ(run(XguiAECtrl::START, 5), "0.75 1 end 1 1 1 ");
     EXPECT_EQ(run(XguiAECtrl::LOOP, 9), "0.25 0.5 0.75 1 1.25 1.5 1.75 0 0.25 ") << "it goes back before its last frame is over";
     EXPECT_EQ(run(XguiAECtrl::END, 9), "0.25 0.5 0.75 1 1.25 1.5 1.75 1.9 end 1.9 ");
+
     image->playSpeed = -1;
     image->playLoop = true;
     image->SetPlayTime(.1f);

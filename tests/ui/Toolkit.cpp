@@ -58,12 +58,14 @@ TEST(Toolkit, aRowOfGraphicsFollowsTheirWidths) {
         one->SetSizeDelta({width, 20});
         aligned->AlignObjects.emplace_back(one->AddComponent<Image>());
     }
+
     auto places = [&] {
         settle(1);
         std::string all;
         for (auto& one : aligned->AlignObjects) all += std::to_string(int(one->node().localPosition().x)) + " ";
         return all;
     };
+
     EXPECT_EQ(places(), "-90 -60 -35 ");
     aligned->AlignObjects[0]->node().SetSizeDelta({40, 20});
     EXPECT_EQ(places(), "-80 -40 -15 ");
@@ -100,8 +102,10 @@ TEST(Toolkit, aSnappingListTellsItsPageOnceForEachDrag) {
     view->mPages.Show(Array<int>{0, 1, 2}, bind(view, [](Page&, int&) {}));
     auto* pager = view->mPages->node().AddComponent<FixedScrollRect>();
     settle();
+
     pager->onPageIndexDecided = [](int page) { gLog += "to " + std::to_string(page); };
     pager->onScrollStopped = [](int page) { gLog += " at " + std::to_string(page); };
+
     Vec2 at = {700, view->mPages->scroll()->node().corners()[0].y + 10};
     Input::touch(0, Touch::Began, at);
     for (int i = 0; i < 30; ++i) {
@@ -217,6 +221,7 @@ TEST(Toolkit, aSwipeIsFastAndLong) {
         int rest;
         const char* verdict;
     } cases[] = {{{110, 0}, 0, "right"}, {{100, 0}, 0, ""}, {{0, -150}, 0, "down"}, {{150, 0}, 7, ""}};
+
     DaskExtensions::DaskInput::TouchGesture gesture(100, 1);
     auto frame = [&] {
         settle(1);

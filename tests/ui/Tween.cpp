@@ -35,12 +35,14 @@ TEST(Tween, endsInTheFrameAfterItsLastValue) {
     tween.PlayFromStart();
     EXPECT_EQ(run(tween, x), "125 150 175 200 200 end");
     EXPECT_FALSE(tween.enabled());
+
     tween.Rewind();
     engine::Loop::frame(.5f);
     EXPECT_EQ(x(), 150);
     node->SetAnchoredPosition({999, 0});
     tween.Play();
     EXPECT_EQ(run(tween, x), "163 175 188 200 200 end") << "goes on from where it was itself";
+
     tween.FromTo({0, 0, 0}, {10, 0, 0}, .5f, .5f);
     EXPECT_EQ(run(tween, x), "0 0 5 10 10 end") << "a delay comes first";
     tween.To({50, 0, 0}, 0);
@@ -61,8 +63,10 @@ TEST(Tween, startsWhatComesNext) {
     auto& color = TweenColor::Get(*other, "tint", {0, 0, 0, 1}, {1, 1, 1, 1});
     other->AddComponent<Image>();
     fade.mNextAnims = {{nullptr, "fade"}, {other, "tint"}, {other, "missing"}, {nullptr, ""}};
+
     engine::Loop::frame(0);
     ASSERT_TRUE(fade.enabled() && color.enabled()) << "one that nobody has played ends at once, and starts the others";
+
     engine::Loop::frame(.15f);
     EXPECT_NEAR(node->GetComponent<GroupAlpha>()->alpha(), .5f, .001f);
     EXPECT_NEAR(other->GetComponent<Image>()->color().g, .5f, .001f);
@@ -88,6 +92,7 @@ TEST(Tween, leavesANodeWhereItIs) {
     node->SetLocalEulerAngles({0, 0, 350});
     auto* move = node->AddComponent<TweenPos>();
     auto* size = node->AddComponent<TweenScale>();
+
     for (TweenBase* tween : {static_cast<TweenBase*>(move), static_cast<TweenBase*>(size)}) {
         tween->PlayFromStart();
         engine::Loop::frame(.1f);
@@ -96,6 +101,7 @@ TEST(Tween, leavesANodeWhereItIs) {
     }
     EXPECT_EQ(node->anchoredPosition(), (Vec2{30, 40}));
     EXPECT_EQ(node->localScale(), Vec3(1, 1, 1));
+
     move->To({100, 40, 0});
     engine::Loop::frame(1);
     move->Rewind();

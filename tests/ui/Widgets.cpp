@@ -54,11 +54,13 @@ TEST(Guide, onlyWhatIsPickedUpCanBeTapped) {
     Rect second = page->mSecondBtn->node().boundsIn(pointer->node());
     EXPECT_TRUE(pointer->Catches({second.x - 5, second.center().y})) << "a neighbour may begin there";
     EXPECT_FALSE(usable("mFirstBtn"));
+
     press("mSecondBtn");
     EXPECT_EQ(taps, 101);
     pointer->Release();
     settle();
     EXPECT_TRUE(usable("mFirstBtn"));
+
     Palvo::Util::UI::PickUpObject(page->mSecondBtn->node());
     page->mSecondBtn->node().Destroy();
     settle();

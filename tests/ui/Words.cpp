@@ -6,10 +6,9 @@
 
 using namespace LanguageExtentions;
 using namespace Palvo::Common::UI::TextFinder;
-using Palvo::Base::Localize::Manager;
+using namespace Palvo::Base::Localize;
 
 TEST(Words, followTheLanguage) {
-    enum { Japanese, English, Chinese = 3 };
     Manager::SetLanguage(English);
     for (auto [number, words] : {std::pair(0, "0"), {1, "1st"}, {2, "2nd"}, {3, "3rd"}, {11, "11th"}, {13, "13th"}, {21, "21st"},
              {111, "111th"}, {-1, "-1st"}})
@@ -33,14 +32,15 @@ TEST(Words, followTheLanguage) {
     EXPECT_EQ(GetSecretaryInfoTypeName(40), "スカウトの引退");
     EXPECT_EQ(GetSecretaryInfoTypeName(0), "");
 
-    Manager::SetLanguage(Chinese);
+    Manager::SetLanguage(TraditionalChinese);
     EXPECT_EQ(ConvertNumberToWeekdayFormat(2, true), "星期二");
 }
 
 TEST(Words, tellHowLongItTakes) {
     using namespace TimeSpanExtentions;
-    Manager::SetLanguage(0);
+    Manager::SetLanguage(Japanese);
     constexpr int64_t kDay = 86400, kHour = 3600;
+
     const struct {
         int64_t seconds;
         TimeSpanExtentions::Format format;

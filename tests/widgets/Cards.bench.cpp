@@ -24,14 +24,17 @@ void flingAThousandCards(benchmark::State& state) {
     engine::Window::openUnseen(750, 1334);
     Node::LoadScene();
     engine::Loop::frame(0);
+
     sandbox::Career career;
     career.is_own = 1;
     sandbox::signSquad(career, sandbox::Master());
     Array<Ref<SSvPlayerDetail>> players(0);
     while (players.size() < 1000) players.addAll(career.players);
+
     auto* view = CreateFromTemplate<View>("view", Look::Page);
     view->mList.Show(players,
         unbound([](PlayerDetailShield& card, SSvPlayerDetail& player) { card.PopulateData(Ref<SSvPlayerDetail>(&player)); }));
+
     engine::DrawList list;
     float speed = 6000;
     for (auto _ : state) {

@@ -168,6 +168,7 @@ TEST_F(Cards, tellOfCoachesAndWear) {
         view->mManager->PopulateData(coach, c.mode);
         EXPECT_EQ(shown("mManager"), c.shown);
     }
+
     using W = WearDetailShield;
     auto wear = New<ClWearData>(Array<int>{1, 22, 3, 1});
     for (auto [mode, expected] : {std::pair(W::WearType, "DF 頭 改良 3/5 岩壁のヘッドギア"),
@@ -175,6 +176,7 @@ TEST_F(Cards, tellOfCoachesAndWear) {
         view->mWear->PopulateData(wear, mode);
         EXPECT_EQ(shown("mWear"), expected);
     }
+
     view->mWear->SetNameCover("佐伯", 3);
     EXPECT_EQ(shown("mCoverText"), "佐伯");
 }
@@ -197,11 +199,13 @@ TEST(SixStars, haveLightsOnceTheirFilesAreThere) {
     auto frame = New<CardShaderPropertySetter>();
     auto star = New<CardShaderPropertySetter>();
     constexpr int kUnknown = 77;  // falls back on the first
+
     MaterialSetter::SetBaseMaterial(*frame, kUnknown);
     AnimatorSetter::SetBaseAnimator(*frame, kUnknown);
     MaterialSetter::SetStarMaterial(*star, 6);
     AnimatorSetter::SetStarAnimator(*star);
     settle();
+
     for (auto& lights : {frame, star}) {
         engine::DrawList list;
         list.clear();

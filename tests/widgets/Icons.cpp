@@ -56,8 +56,10 @@ TEST(Icons, giveTwoWearsOfAKindTheirOwnRecords) {
         cell->prize->id = id;
         return cell;
     };
+
     PrizeCells prizes = {prize(GameDef::PRIZE_TYPE_WEAR, 22), prize(GameDef::PRIZE_TYPE_ITEM, 22),
         prize(GameDef::PRIZE_TYPE_WEAR, 11), prize(GameDef::PRIZE_TYPE_WEAR, 22), prize(GameDef::PRIZE_TYPE_WEAR, 22)};
+
     std::string records;
     for (auto& icon : IconsOf(prizes, Array<Array<int64_t>>{{1, 11, 0, 1}, {2, 22, 0, 1}, {3, 22, 4, 1}}))
         records += icon.mWearData ? std::to_string(icon.mWearData->uniqId) : "-";
@@ -72,6 +74,7 @@ TEST(Icons, showOneTacticAfterTheOther) {
         all[i]->id = TacticIcon::Balance + i;
         all[i]->grade = i + 1;
     }
+
     std::string seen;
     icon.UpdateIcon(all);
     for (int i = 0; i < 4; ++i) {
@@ -79,6 +82,7 @@ TEST(Icons, showOneTacticAfterTheOther) {
         settle(120);
     }
     EXPECT_EQ(seen, "Lv.1 Lv.2 Lv.3 Lv.1 ");
+
     icon.UpdateIcon(Array<Ref<TacticIcon::Tactics>>(0));
     EXPECT_FALSE(icon.node().active());
 }

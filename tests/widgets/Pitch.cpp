@@ -169,13 +169,16 @@ TEST_F(Pitch, gaugesAndMarksStayWithTheirPlayersWhenTheBenchIsTurned) {
         exp->new_exp = GetPlayerExp(at(posIdx)->rarity, to)->total_now;
         return exp;
     };
+
     constexpr int kFirstOfBench = 11, kLastOfBench = 16;  // among the icons
     int turned = 0;
     field().mBenchMoveBtnDel = bind(&field(), [&] { ++turned; });
     field().ShowExp({learnt(12, 3, 5), learnt(20, 7, 8)});
     icon(12).SetMark(Field::Icon::Assistant, true);
+
     press("mChangeBenchBtn");
     for (int frames = 0; field().ExucuteLvUp() && frames < 300; ++frames) settle(1);
+
     EXPECT_EQ(turned, 1);
     EXPECT_EQ(shown("mLvTxt", kFirstOfBench), "Lv." + std::to_string(at(15)->lv));
     EXPECT_EQ(shown("mLvTxt", kLastOfBench), "Lv.8");
@@ -217,12 +220,14 @@ TEST(Reach, ofACombinationAbilityIsABoxAroundItsOwner) {
         made->tact_attr = tactics;
         return made;
     };
+
     auto owner = card(10002);
     auto ability = card(0);
     auto owned = New<SSvAbility>();
     owned->vals = {7, 1, 0};
     owner->abis = {owned};
     Standing holder{nullptr, owner, 10, 8};
+
     const struct {
         int tactics, x, y;
         bool isReached;
@@ -230,10 +235,11 @@ TEST(Reach, ofACombinationAbilityIsABoxAroundItsOwner) {
         {10002, 10, 9, false}, {10001, 10, 7, false}};
     for (auto& c : cases)
         EXPECT_EQ(ReachesByCombination(holder, {nullptr, card(c.tactics), c.x, c.y}, 10002), c.isReached) << c.x << " " << c.y;
+
     EXPECT_FALSE(ReachesByCombination(holder, holder, 10001));  // the team plays otherwise
 }
 
-// By the rows of the pitch: the attack to 4, the midfield to 11, the defence to 17.
+// The rows of the pitch: the attack goes to 4, the midfield to 11, the defence to 17.
 TEST(Reach, ofAnAreaAbilityIsThePartOfThePitchWhereItsOwnerStands) {
     useMaster(R"({"PlayerAbility": [{"ability_id": 10, "view_attr": 10, "tgt_tactics": 10002, "country": 0, "club_team": 7}]})");
     auto owner = New<SSvPlayerDetail>();
@@ -244,6 +250,7 @@ TEST(Reach, ofAnAreaAbilityIsThePartOfThePitchWhereItsOwnerStands) {
     owner->club = 7;
     owner->country = 1;
     owner->areas = {1, 1, 0};
+
     const struct {
         int y, area;
     } rows[] = {{3, 0}, {4, 0}, {5, 1}, {11, 1}, {12, -1}, {18, -1}};
@@ -251,6 +258,7 @@ TEST(Reach, ofAnAreaAbilityIsThePartOfThePitchWhereItsOwnerStands) {
         auto areas = AreasInForce({nullptr, owner, 10, y}, 10002);
         EXPECT_EQ(areas.empty() ? -1 : areas[0], area) << y;
     }
+
     Standing holder{nullptr, owner, 10, 8};
     auto other = clone(owner);
     EXPECT_TRUE(ReachesInArea(holder, {nullptr, other, 2, 6}, 1));

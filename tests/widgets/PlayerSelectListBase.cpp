@@ -46,11 +46,12 @@ TEST(PlayerSelectList, knowsWhoStandsWhereInADeck) {
         EXPECT_EQ(PlayerSelectListBase::GetList(c.type, squad()).size(), c.own);
         EXPECT_EQ(PlayerSelectListBase::GetList(c.type, squad(), deck).size(), c.inDeck);
     }
+
     EXPECT_EQ(PlayerSelectListBase::GetList(Type::Bench, squad(), deck)[0]->uniq_id, 6);
 }
 
 TEST(PlayerSelectList, choosesOneAtATime) {
-    Palvo::Base::Localize::Manager::SetLanguage(1);
+    Palvo::Base::Localize::Manager::SetLanguage(Palvo::Base::Localize::English);
     auto& view = *CreateFromTemplate<PlayerSelectListBase>("view", Look::Page);
     view.mMenuOf = [](auto& player) { return PlayerSelectListBase::Menu{{"Take " + player->s_name, {}}}; };
     view.Setup(squad(), Palvo::SortFilter::Mode::UniformNumber, New<PlayersPlace>());

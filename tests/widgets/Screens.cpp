@@ -9,17 +9,17 @@
 template <Palvo::Open::Id id>
 static void lookAfter(std::string_view button) {
     for (auto [width, height] : {std::pair(750, 1334), {360, 780}, {1334, 750}})
-        for (int code : {0, 1, 3}) {
+        for (int language : Palvo::Base::Localize::kLanguages) {
             engine::Window::openUnseen(width, height);
-            Palvo::Base::Localize::Manager::SetLanguage(code);
+            Palvo::Base::Localize::Manager::SetLanguage(language);
             open(New<Page<id>>());
             press(button);
-            EXPECT_EQ(flaws(), "") << code << " " << width << ", after " << button;
+            EXPECT_EQ(flaws(), "") << language << " " << width << ", after " << button;
         }
 }
 
 TEST(SharedWidgets, aLockedTabSaysWhy) {
-    Palvo::Base::Localize::Manager::SetLanguage(1);
+    Palvo::Base::Localize::Manager::SetLanguage(Palvo::Base::Localize::English);
     open(New<Page<"pieces">>());
     press("mLockGo");
     EXPECT_EQ(shown("mMessageTxt"), "This opens at rank 5.");

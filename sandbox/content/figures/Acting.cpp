@@ -48,6 +48,7 @@ std::vector<Acting::Plant> Acting::planSteps() const {
     for (const Contact& contact : mAction.contacts) {
         if (!isMine(contact) || footOf(contact.limb) < 0) continue;
         Plant next = {contact.frame, 1 - footOf(contact.limb), &contact};
+
         if (!plants.empty()) {
             Plant last = plants.back();
             int odd = last.side != next.side;
@@ -57,6 +58,7 @@ std::vector<Acting::Plant> Acting::planSteps() const {
             for (int i = 1; i < steps; ++i)
                 plants.push_back({last.frame + frames * float(i) / float(steps), (last.side + i) % 2});
         }
+
         plants.push_back(next);
     }
 
@@ -95,6 +97,7 @@ void Acting::layFoot(const std::vector<Plant>& plants, int side) {
         float lifts = plant.frame + half;
         if (before) lands = std::min(std::max(lands, before->frame + kSwing), plant.frame - .5f);
         if (after) lifts = std::max(std::min(lifts, after->frame - kSwing), plant.frame + .5f);
+
         float yaw = body.turn + sign * 7;
         if (before) {
             swingAt(*before, side);
@@ -104,9 +107,11 @@ void Acting::layFoot(const std::vector<Plant>& plants, int side) {
             mSoles[side].add(lifted + .75f * (lands - lifted), last + (place - last) * .82f + Vec3(0, .55f * height, 0));
             mFeet[side].add(lifted + .35f * (lands - lifted), {300 * height, yaw, 0});
         }
+
         for (float frame : {lands, lifts}) mSoles[side].add(frame, place);
         for (float frame : {lands, plant.frame}) mFeet[side].add(frame, {0, yaw, 0});
         mFeet[side].add(lifts, {40 * ramp(0, .09f, pace), yaw, 0});
+
         last = place;
         lifted = lifts;
         isFirst = false;

@@ -10,8 +10,8 @@ class Acting {
 public:
     explicit Acting(const sandbox::matches::Action& action, bool isRival = false);
 
-    Stance stanceAt(float frame) const;                             // as seen from his place on the path
-    engine::BonePose poseAt(float frame) const;                     // in the scene
+    Stance stanceAt(float frame) const;                             // as seen from where he is on his path
+    engine::BonePose poseAt(float frame) const;                     // where the bones are in the scene
     engine::BonePose poseAt(float frame, const Stance& own) const;  // with a gesture on top of stanceAt
     Ref<engine::Motion> clip(const String& name) const;             // from frame 0 to the end of his path
 
@@ -21,7 +21,7 @@ private:
         int side;
         const sandbox::matches::Contact* meanwhile = nullptr;  // what the other foot does
     };
-    struct Fix {  // what it takes to meet the ball; fades in and out around the contact
+    struct Fix {  // corrects the pose so that he meets the ball; fades in and out around the contact
         float frame;
         Vec3 hips, soles[2];
     };
@@ -39,7 +39,7 @@ private:
     sandbox::matches::Action mAction;
     bool mIsRival;
     sandbox::matches::Movement mMovement;
-    sandbox::matches::Curve mSoles[2], mFeet[2];  // in the scene
+    sandbox::matches::Curve mSoles[2], mFeet[2];  // where they are in the scene
     std::vector<Fix> mFixes;
 };
 

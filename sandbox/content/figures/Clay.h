@@ -8,7 +8,7 @@
 namespace content {
 
 using engine::cross, engine::dot, engine::unit;
-inline float ramp(float from, float to, float x) {  // 0 to 1, soft at both ends
+inline float ramp(float from, float to, float x) {  // from 0 to 1, soft at both ends
     float t = std::clamp((x - from) / (to - from), 0.f, 1.f);
     return t * t * (3 - 2 * t);
 }
@@ -19,7 +19,7 @@ class Clay {
 public:
     struct Lump {
         enum Kind : uint8_t { Ball, Limb, Tube, Block, Side } kind;
-        enum Way : uint8_t { Add, Carve, Keep } way = Add;  // Keep: only what lies in it
+        enum Way : uint8_t { Add, Carve, Keep } way = Add;  // Keep leaves only what lies in this shape
         int bone = 0;
         Vec3 a;              // a ball's or block's middle, a limb's or tube's first end, a place on a side
         Vec3 b;              // a ball's radii, half a block's size, a limb's or tube's other end, the way that a side fills
@@ -27,13 +27,13 @@ public:
         float rb = 0;        // a limb's or tube's radius at `b`
         float blend = .02f;  // how softly it meets what was there
         Quat turn;
-        bool both = false;  // on both sides of x
-        float flat = 1;     // a limb's depth, as a share of its width
+        bool both = false;  // whether it is on both sides of x
+        float flat = 1;     // the depth of a limb, as a share of its width
         float distance(Vec3 p) const;
         float atLeast(Vec3 p) const;  // a quick guess that is never too far
     };
     std::vector<Lump> lumps;
-    std::function<float(Vec3, float)> finish;  // folds, strands: changes the distance at a place
+    std::function<float(Vec3, float)> finish;  // changes the distance at a place, for folds and strands
 
     // The lumps that follow hang on `bone`, and blend into the others over `blend` metres.
     Clay& on(int bone, float blend = .02f);
@@ -41,15 +41,15 @@ public:
     Clay& limb(Vec3 a, float ra, Vec3 b, float rb, float flat = 1);
     Clay& tube(Vec3 a, float ra, Vec3 b, float rb, float flat = 1);  // a limb that is cut off straight
     Clay& block(Vec3 middle, Vec3 half, float edge, Vec3 turn = {});
-    Clay& end(Vec3 place, Vec3 way);  // nothing goes on this way from here
-    Clay& carve();                    // what the last one fills
-    Clay& keep();                     // only what the last one fills
-    Clay& twice();                    // the last one on the other side of x as well
+    Clay& end(Vec3 place, Vec3 way);  // cuts it off here: nothing goes on this way
+    Clay& carve();                    // takes away what the last shape fills
+    Clay& keep();                     // leaves only what the last shape fills
+    Clay& twice();                    // repeats the last shape on the other side of x
     Clay& add(const Clay& other, float thicker = 0);
 
     float at(Vec3 p) const;
     Vec3 normal(Vec3 p) const;
-    Vec3 surface(Vec3 p) const;  // the next place on it
+    Vec3 surface(Vec3 p) const;  // the place on its surface that is nearest
     float onBone(int bone, Vec3 p) const;
 
 private:
@@ -61,7 +61,7 @@ private:
 
 struct Region {
     Vec3 low, high;
-    float cell;  // the size of its faces
+    float cell;  // the size of the faces
 };
 
 // What a place of a surface has besides it.
@@ -69,8 +69,8 @@ struct Dress {
     int part = 0;                                       // the part of the mesh, and so its material
     std::function<int(Vec3 place, Vec3 normal)> sheet;  // which piece of the picture a face is cut from; -1 leaves it out
     std::function<Vec2(Vec3 place, int sheet)> uv;
-    const Clay* bones = nullptr;   // the lumps that say which bones move a place; none: bone 0 moves all
-    const Clay* around = nullptr;  // what throws shadow on it
+    const Clay* bones = nullptr;   // the shapes that say which bones move a place; without them, bone 0 moves all
+    const Clay* around = nullptr;  // what throws a shadow on it
     float softness = .02f;         // metres in which one bone gives way to the next
 };
 

@@ -283,12 +283,14 @@ static void packBall(Packer& to) {
                 for (Vec3 c : {Vec3(0, a, b), Vec3(a, b, 0), Vec3(b, 0, a)}) near = std::max(near, dot(unit(p), unit(c)));
         return near;
     };
+
     Clay clay;
     clay.on(0).ball({}, {.11f, .11f, .11f});
     Region region{{-.13f, -.13f, -.13f}, {.13f, .13f, .13f}, .0115f};
     for (int dark : {0, 1})
         sculptor.cover(clay, region, {dark, [&](Vec3 p, Vec3) { return (nearest(p) > .945f) == bool(dark) ? 0 : -1; }, plain});
     sculptor.finish();
+
     for (uint32_t color : {0xF6F6F3, 0x23262D}) {
         auto material = New<Material>();
         material->name = "mat_ball";
@@ -296,6 +298,7 @@ static void packBall(Packer& to) {
         material->SetColor("_BaseColor", Color::hex(color));
         model->materials.push_back(material);
     }
+
     model->parts = {{"ch_cmn_ball_00"}, {"ball_model", 0, {}, {}, {1, 1, 1}, 0}};
     model->surfaces = {{mesh, {}, {0, 1}}};
     to.pack("ch_cmn_ball_00.prefab", *model);

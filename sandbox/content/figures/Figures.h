@@ -33,7 +33,7 @@ public:
 private:
     std::string mFolder;
     String mName;
-    std::deque<std::pair<std::string, std::string>> mKept;  // names and bytes that mAssets points to
+    std::deque<std::pair<std::string, std::string>> mKept;  // the names and bytes that mAssets points to
     std::vector<engine::Bundle::Asset> mAssets;
 };
 

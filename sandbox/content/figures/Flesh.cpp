@@ -102,6 +102,7 @@ Clay hand(const Limbs& s, float thicker, int stretched) {
         } else if (stretched != kAllFingers) {
             tip = place(.16f + longer * 1.6f, ahead, .016f);
         }
+
         c.on(0, .004f).limb(place(.08f, ahead, .004f), wide, joint, wide - .001f);
         c.on(0, .006f).limb(joint, wide - .001f, tip, wide - .002f);
         ++i;

@@ -19,7 +19,8 @@ Clay trunk(const Body& body, float wider, bool hips = true);
 Clay arms(const Body& body, float wider = 0);
 Clay legs(const Body& body, float wider = 0);
 Clay neck(const Body& body);
-void addCollar(Sculptor& to, const Clay& cloth, float radius, float tall, const Dress& dress);  // a ring where it meets the neck
+// A ring where the cloth meets the neck.
+void addCollar(Sculptor& to, const Clay& cloth, float radius, float tall, const Dress& dress);
 Clay shoes();
 enum Finger { LittleFinger = 1, RingFinger = 2, MiddleFinger = 4, Forefinger = 8, Thumb = 16, kAllFingers = 31 };
 // Seen from its bone; fingers that `stretched` leaves out are closed.
@@ -31,21 +32,21 @@ class Dresser {
 public:
     Dresser(const Body& body, engine::Model& model, const String& name);
     int material(const char* name, const char* shader, Color color);
-    void mesh(const String& name, const Ref<engine::Mesh>& mesh, std::vector<int> materials);  // on all bones
-    void hands(const char* form, int level, float thicker, int material);                      // a form for side and level
-    Clay flesh;                                                                                // what moves it all
+    void mesh(const String& name, const Ref<engine::Mesh>& mesh, std::vector<int> materials);  // all bones move it
+    void hands(const char* form, int level, float thicker, int material);  // each side and level has a form of its own
+    Clay flesh;                                                            // the shapes that say which bones move a place
 
     const Body& body;
     engine::Model& model;
 
 private:
-    int mSkeleton = 0, mMeshes = 0;  // parts
+    int mSkeleton = 0, mMeshes = 0;  // both are numbers of parts
 };
 
 void dressForPitch(Dresser& dresser);
 void dressForOffice(Dresser& dresser);
 
 inline Vec2 plain(Vec3, int) { return {.5f, .5f}; }
-inline int sides(Vec3, Vec3 normal) { return int(normal.z < 0); }  // the front, and the back
+inline int sides(Vec3, Vec3 normal) { return int(normal.z < 0); }  // 0 for the front, 1 for the back
 
 }  // namespace content

@@ -46,7 +46,7 @@ void addSideburns(Clay& hair, const Style& style) {
     hair.on(0, .012f).limb({.062f, .14f, .028f}, .01f + wide, {.0655f, .092f, .022f}, .0045f + wide).twice();
 }
 
-// On the brow, or so far in front of it.
+// A place on the brow, or `before` metres in front of it.
 Vec3 onBrow(float x, float y, float before) {
     Vec2 share = {x / kSkullRadii.x, (y - kSkullMiddle.y) / kSkullRadii.y};
     float depth = std::sqrt(std::max(.05f, 1 - share.x * share.x - share.y * share.y));
@@ -306,6 +306,7 @@ Ref<engine::Model> makeHair(int style, const String& name, const Ref<engine::Tex
 
     Clay clay = hairOf(kStyles[size_t(style % kHairStyles)], whom == HairOf::Photo);
     auto cells = whom == HairOf::Closeup ? std::span<const float>(kCloseup) : kLevels;
+
     for (int level = 0; level < int(cells.size()); ++level) {
         auto mesh = New<engine::Mesh>();
         Sculptor sculptor(*mesh, 1);
@@ -313,8 +314,10 @@ Ref<engine::Model> makeHair(int style, const String& name, const Ref<engine::Tex
         dress.around = &clay;
         dress.sheet = sideOf;
         dress.uv = onStrands;
+
         sculptor.cover(clay, {kAround.low, kAround.high, cells[size_t(level)]}, dress);
         sculptor.finish();
+
         model->surfaces.push_back({mesh, {}, {0}});
         model->parts.push_back(
             {Format::text("hair_LOD{0}", level), 0, kSkeleton[Head].place - kSkeleton[Spine1].place, {}, {1, 1, 1}, level});

@@ -242,6 +242,7 @@ Ref<engine::Model> makeFace(const Face& face, const String& name, const Ref<engi
 
     Clay clay = headOf(face);
     constexpr float kCells[] = {.0085f, .0125f, .023f};
+
     for (int level = 0; level < levels; ++level) {
         auto mesh = New<engine::Mesh>();
         Sculptor sculptor(*mesh, 1);
@@ -249,9 +250,11 @@ Ref<engine::Model> makeFace(const Face& face, const String& name, const Ref<engi
         dress.around = &clay;
         dress.sheet = [](Vec3 place, Vec3) { return int(place.z < -.02f); };
         dress.uv = onFace;
+
         sculptor.cover(clay, {{-.1f, -.04f, -.125f}, {.1f, .25f, .12f}, kCells[level]}, dress);
         if (!face.bare) Features{clay, sculptor, face, .0005f + kCells[level] * .08f}.all();
         sculptor.finish();
+
         engine::Model::Surface surface{mesh, {}, {0}};
         for (int i = 0; i < kFaceParts; ++i) {
             surface.bones.push_back(2 + i);

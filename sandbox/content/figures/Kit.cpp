@@ -122,7 +122,7 @@ void addBody(Dresser& to, const Materials& m, int level) {
             : std::vector{m.pants, m.shirt, m.skin, m.socks, m.shoes});
 }
 
-// On the back, one part for each digit.
+// The number on the back. Each digit is a part of its own.
 void addNumber(Dresser& to, const Materials& m, int digits) {
     constexpr float kTall = .2f, kWide = .125f, kFoot = 1.16f;
     auto mesh = New<Mesh>();

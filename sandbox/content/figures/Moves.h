@@ -12,12 +12,12 @@ struct Pose {
     Vec3 shift;  // metres that the hips have moved
 
     Pose& turn(int bone, Vec3 degrees);
-    Pose& both(int rightBone, Vec3 degrees);  // turns the left bone as well, mirrored
+    Pose& both(int rightBone, Vec3 degrees);  // turns the bones on both sides, mirrored
     Pose& arm(int upper, Vec3 shoulder, float elbow, Vec3 hand = {});
     Pose& twist(int upper, float inwards);  // turns the upper arm about itself, which swings a bent forearm
     Pose& arms(Vec3 shoulder, float elbow, Vec3 hand = {});
     Pose& move(Vec3 metres);
-    Pose& crouch(float metres);  // the feet stay
+    Pose& crouch(float metres);  // sinks by so many metres; the feet stay
 };
 
 Pose between(const Pose& a, const Pose& b, float share);
@@ -46,6 +46,6 @@ void addDollMotions(Motions& to);
 void addTrainingMotions(Motions& to);
 void addShowMotions(Motions& to, int position);  // what a player shows with his ball, by his position; 5 is a star
 void addFaceMotions(Motions& to, const char* who);
-void addIdleFaces(Motions& to);  // faces of the secretary
+void addIdleFaces(Motions& to);  // the faces of the secretary
 
 }  // namespace content

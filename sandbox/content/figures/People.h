@@ -29,30 +29,30 @@ struct FaceRow {
 };
 extern const FaceRow kFace[kFaceParts];
 
-Color skinColor(int index);  // of the palette, as light makes it
+Color skinColor(int index);  // a colour of the palette, as it looks in the light
 
 struct Face {
-    int skin = 1;                                             // of the palette
+    int skin = 1;                                             // its number in the palette
     float jaw = 0, nose = 0, cheeks = 0, brow = 0, eyes = 0;  // -1 to 1: from slight to strong
     Color iris = Color::hex(0x5B3A22), hair = Color::hex(0x2A1D16);
     enum Beard : uint8_t { Shaved, Moustache, Goatee, ChinStrap } beard = Shaved;
-    float frown = 0;  // -1 to 1: from gentle to fierce
+    float frown = 0;  // from -1, gentle, to 1, fierce
     bool female = false, old = false;
-    bool bare = false;  // without eyes and mouth
+    bool bare = false;  // whether eyes and mouth are missing
 };
 Face faceOf(int id);
 
 // Faces, hair and accessories are modelled at natural size. They hang on the node "Skull" below the head bone, which makes
 // them as large as on the cards.
 inline constexpr Vec3 kSkullPlace = {0, -.06f, 0}, kSkullSize = {1.56f, 1.31f, 1.38f};
-inline constexpr Vec3 kSkullMiddle = {0, .146f, -.014f}, kSkullRadii = {.0755f, .093f, .098f};  // of a skull without hair
+inline constexpr Vec3 kSkullMiddle = {0, .146f, -.014f}, kSkullRadii = {.0755f, .093f, .098f};  // a skull without hair
 inline constexpr float kLidTravel = .028f;  // how far the bones of the lids move when the eyes close
 Vec2 onFace(Vec3 place, int behind = 0);    // where on the picture of the face a place of the head is painted
 
 enum class Outfit : uint8_t { Kit, Suit, Tuxedo, Track, Dress, Casual };
 struct Body {
     Outfit outfit = Outfit::Kit;
-    float mass = 0, shoulders = 0;  // -1 to 1
+    float mass = 0, shoulders = 0;  // from -1 to 1
     bool female = false;
     Color main = Color::hex(0x27324A), second = Color::hex(0xF2F2EE), third = Color::hex(0x9C2733);
 };
@@ -60,7 +60,7 @@ struct Body {
 inline constexpr Body kManager = {Outfit::Suit, .2f, 0, false, Color::hex(0x27324A), Color::hex(0x27324A), Color::hex(0xF4F4F2)};
 
 Ref<engine::Model> makeBody(const Body& body, const String& name);
-void paintFace(Brush& brush, const Face& face);  // a square one
+void paintFace(Brush& brush, const Face& face);  // paints a square picture
 std::string paintFace(const Face& face);
 // `levels` of detail, from near to far.
 Ref<engine::Model> makeFace(const Face& face, const String& name, const Ref<engine::Texture>& skin, int levels = 3);
@@ -72,12 +72,12 @@ enum class HairOf : uint8_t { Player, Closeup, Photo };
 Ref<engine::Model> makeHair(int style, const String& name, const Ref<engine::Texture>& strands, HairOf whom = HairOf::Player);
 inline constexpr int kHairStyles = 14;
 struct PhotoHair {
-    int part, style;  // from 1 on
+    int part, style;  // both count from 1
 };
 // What a player who is made from a photo can choose from.
 inline constexpr PhotoHair kPhotoHair[] = {{1001, 5}, {1002, 3}, {1003, 1}, {1004, 7}, {2001, 6}, {2002, 12}, {2003, 13}};
 enum Accessory { NoAccessory, Glasses, Headband };
 Ref<engine::Model> makeAccessory(Accessory which, const String& name);
-Ref<engine::Model> makePhotoHead();  // on which a photo is laid
+Ref<engine::Model> makePhotoHead();  // a photo is laid on this head
 
 }  // namespace content

@@ -65,7 +65,7 @@ constexpr Mark kMarks[] = {
 // clang-format on
 static_assert(std::size(kMarks) == 68);
 
-// On the skin, or next to it, seen from the head bone.
+// The place on the skin, or next to it, that a pixel of the photo shows, as seen from the head bone.
 Vec3 onHead(const Clay& clay, Vec2 pixel) {
     constexpr float kMetres = .0006f;  // a pixel of that photo
     Vec3 p = {(293 - pixel.x) * kMetres, (379 - pixel.y) * kMetres, .14f};

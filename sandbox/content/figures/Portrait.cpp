@@ -9,14 +9,17 @@ constexpr int kFine = 3;                          // samples for each pixel, in 
 constexpr int kSide = Portrait::kPixels * kFine;  // samples
 constexpr float kHalfAngle = 11 / engine::kDegreesPerRadian;
 constexpr Vec3 kToSun = {.346f, .574f, .742f};
-constexpr float kLineBehind = .03f;  // metres, so that folds get none
+constexpr float kLineBehind = .03f;  // metres; hides the dark line wherever the surface folds
+constexpr Color kBluish = {.7f, .73f, .86f, 1};
 
 }  // namespace
 
-constexpr Portrait::Gloss Portrait::kSkin = {.28f, .25f, {.9f, .77f, .77f, 1}, .16f, .085f};
-constexpr Portrait::Gloss Portrait::kHair = {.2f, .8f, {.7f, .73f, .86f, 1}, .175f, .09f};
-constexpr Portrait::Gloss Portrait::kCloth = {.16f, .8f, {.7f, .73f, .86f, 1}, .105f, .07f};
-constexpr Portrait::Gloss Portrait::kFrame = {.16f, .8f, {.7f, .73f, .86f, 1}, .105f, .07f, 0};
+constexpr Portrait::Gloss Portrait::kSkin = {
+    .reach = .28f, .hollows = .25f, .shade = {.9f, .77f, .77f, 1}, .edge = .16f, .rim = .085f};
+constexpr Portrait::Gloss Portrait::kHair = {.reach = .2f, .hollows = .8f, .shade = kBluish, .edge = .175f, .rim = .09f};
+constexpr Portrait::Gloss Portrait::kCloth = {.reach = .16f, .hollows = .8f, .shade = kBluish, .edge = .105f, .rim = .07f};
+constexpr Portrait::Gloss Portrait::kFrame = {
+    .reach = .16f, .hollows = .8f, .shade = kBluish, .edge = .105f, .rim = .07f, .line = 0};
 
 Color Picture::at(Vec2 uv) const {
     int height = int(mPixels.size()) / mWidth;

@@ -11,7 +11,7 @@ namespace content {
 class Picture {
 public:
     explicit Picture(const Brush& brush) : mPixels(brush.pixels()), mWidth(brush.width()) {}
-    Color at(Vec2 uv) const;  // 0, 0 is its lower left corner
+    Color at(Vec2 uv) const;  // 0, 0 is the lower left corner
 
 private:
     std::vector<uint32_t> mPixels;
@@ -19,22 +19,22 @@ private:
 };
 
 // Draws models into a picture as the client shows them: in its light, in two tones, with a dark line around them.
-// They look along z, and so back at the viewer.
+// People look along z, and so at the viewer.
 class Portrait {
 public:
-    static constexpr int kPixels = 200;   // a side
-    Portrait(Vec2 middle, float height);  // metres of what is seen
+    static constexpr int kPixels = 200;   // the length of a side
+    Portrait(Vec2 middle, float height);  // `height`: how many metres are seen
 
     // How light falls on a material.
     struct Gloss {
-        float reach;    // of the light around a curve
+        float reach;    // how far light reaches around a curve
         float hollows;  // how dark hollows are
         Color shade;
         float edge;          // where the bright rim begins
         float rim;           // how strong the bright rim is
         float line = .004f;  // metres; the width of the dark line around it
     };
-    static const Gloss kSkin, kHair, kCloth, kFrame;  // of glasses
+    static const Gloss kSkin, kHair, kCloth, kFrame;  // kFrame is for glasses
 
     // The colour at a place of a surface. Where it is clear, it still hides what lies behind.
     using Paint = std::function<Color(Vec2 uv)>;
@@ -44,8 +44,8 @@ public:
 
 private:
     struct Corner {
-        Vec3 spot;    // x and y in the picture; z is the distance
-        Vec3 normal;  // towards the viewer is z
+        Vec3 spot;    // x and y in the picture; z is how far away it is
+        Vec3 normal;  // z points towards the viewer
         Vec2 uv;
         float light;
     };
@@ -58,7 +58,7 @@ private:
     void fill(const Corner& a, const Corner& b, const Corner& c, const Shade& shade);
 
     Vec3 mEye;
-    float mLens;  // pixels a metre at the distance of one
+    float mLens;  // how many pixels a metre takes at a distance of one metre
     std::vector<Sample> mSamples;
 };
 

@@ -8,15 +8,16 @@ namespace content {
 // Somebody who sits for the picture on his card, made of the same models as in space.
 struct Sitter {
     int face = 1;
-    int hair = 0;  // a style from 1 on; 0 is none
+    int hair = 0;  // a style, from 1 on; 0 for none
     Color hairColor;
     Accessory accessory = NoAccessory;
-    Outfit outfit = Outfit::Kit;  // or a manager's suit
+    Outfit outfit = Outfit::Kit;  // a player wears a kit, a manager a suit
 };
 
-void portray(const Sitter& sitter, Brush& brush);  // in a white kit
+void portray(const Sitter& sitter, Brush& brush);  // a player wears a white kit
 // What somebody who is made from a photo can put on, on a head without a face.
 void portrayDummy(int hair, Accessory accessory, Brush& brush);
-void portrayShirt(const Portrait::Paint& pattern, Brush& brush);  // of another, to be laid over that one
+// Paints a shirt with this pattern, to be laid over the white one.
+void portrayShirt(const Portrait::Paint& pattern, Brush& brush);
 
 }  // namespace content

@@ -12,18 +12,18 @@ using sandbox::matches::Shape;
 // A pose by where hips, feet and hands are; IK finds the angles between them. Pairs are left, then right.
 // Angles are degrees: x leans forward, y turns right, z leans left.
 struct Stance {
-    Vec3 hips;         // metres from where they are when he stands upright
-    Vec3 tilt;         // angles of the hips
-    Vec3 chest, head;  // angles: of the chest from the hips, of the head from the chest
-    Vec3 hands[2];     // as the chest carries them: where they would be if he stood upright
-    Vec3 soles[2];     // the balls of the feet
-    Vec3 feet[2];      // angles
+    Vec3 hips;         // how far they are, in metres, from where they are when he stands upright
+    Vec3 tilt;         // the angles of the hips
+    Vec3 chest, head;  // their angles: of the chest from the hips, of the head from the chest
+    Vec3 hands[2];     // where they would be if he stood upright; they move with the chest
+    Vec3 soles[2];     // where the balls of the feet are
+    Vec3 feet[2];      // their angles
 
     Stance mirrored() const;
     Stance between(const Stance& other, float share) const;
 };
 
-const engine::Skeleton& skeleton();            // of everybody; its bones are numbered as `Bone` is
+const engine::Skeleton& skeleton();            // the same for everybody; its bones have the numbers of `Bone`
 engine::BonePose solve(const Stance& stance);  // the hips sink as far as a planted foot needs it
 
 // What leaves the legs free has those of `running`.

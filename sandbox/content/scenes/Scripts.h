@@ -14,7 +14,7 @@ struct Script {
     float length = 0;
     std::map<SCENE_ACTORTYPE_ID, Part> parts;
     std::vector<Shot> shots;
-    Vec3 ball = {0, .15f, 0};  // where it lies
+    Vec3 ball = {0, .15f, 0};  // where the ball lies
 };
 
 // How a scorer celebrates: on his way, and when he has arrived.
@@ -22,11 +22,11 @@ struct Celebration {
     Gesture running, finale;
     ACTOR_HAND_SHAPE hands = ACTOR_HAND_SHAPE::ORIGINAL;
 };
-inline constexpr float kFinale = 1.9f;  // seconds
+inline constexpr float kFinale = 1.9f;  // in seconds
 
-Script scriptOf(const SceneActorAssign& scene);  // of a built-in one
+Script scriptOf(const SceneActorAssign& scene);  // the script of a built-in scene
 Script celebration(const Celebration& how, bool zooms);
-Script hurryBack();  // of a team that is still behind
+Script hurryBack();  // for a team that is still behind
 
 inline constexpr float kPodiumHeight = .48f;
 void packSceneProps(Packer& to);

@@ -32,7 +32,7 @@ struct Part {
     float floor = 0;  // how high he stands
 
     Part() = default;
-    Part(std::vector<Step> path, std::vector<Cue> cues = {});  // after the last step he stays
+    Part(std::vector<Step> path, std::vector<Cue> cues = {});  // after his last step he stays where he is
     Vec3 placeAt(float time) const { return action.actor.at(time * 30).place(); }
     Ref<engine::Motion> clip(const String& name, float length, int keysASecond = 30) const;
 };

@@ -117,7 +117,7 @@ Fan fanOf(Dice& dice) {
         Color::hex(dice.pick(kHairs)), wearsColors, dice.roll(4) == 0, dice.between(-.1f, .1f), dice.between(-.07f, .07f)};
 }
 
-// In a cell that is 1 wide and 2 high.
+// Paints somebody into a cell that is 1 wide and 2 high.
 void paintFan(Pair& to, const Fan& fan, Vec2 corner, bool cheers) {
     constexpr float kUnit = 1.f / kCrowdColumns;
     auto block = [&](float x, float y, float width, float height, float radius, Color color, bool team) {

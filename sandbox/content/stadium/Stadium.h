@@ -5,7 +5,7 @@
 
 namespace content::stadium {
 
-enum Side : uint8_t { Main = 1, Back = 2, Ends = 4, Corners = 8, Sides = Main | Back, All = 15 };  // Main lies at -x
+enum Side : uint8_t { Main = 1, Back = 2, Ends = 4, Corners = 8, Sides = Main | Back, All = 15 };  // the main stand lies at -x
 
 struct Grade {
     int lowerRows, upperRows;
@@ -24,7 +24,7 @@ struct Site {
     int group(const String& name, int parent = 0);
     // A node with an empty mesh, which is filled afterwards.
     engine::Mesh& mesh(const String& name, const Ref<Material>& material, int parent = 0);
-    Color lit(Color color, float light = 1) const;  // as daylight or the lamps show it
+    Color lit(Color color, float light = 1) const;  // as it looks by daylight, or in the light of the lamps
 };
 
 struct Pictures {
@@ -44,7 +44,7 @@ void buildGround(Site& site, const Ref<engine::Texture>& grass, const Ref<engine
 void buildBowl(Site& site, const Ref<engine::Texture>& sky, const Ref<engine::Texture>& glow);
 
 // The picture of the crowd has rows of seated people, and below them the same rows standing.
-// In that of the seats, flags take their colours from the first two: the team's, and white.
+// The first two cells of the seats' picture are the team's colour and white, and also colour the flags.
 inline constexpr int kCrowdColumns = 32, kCrowdRows = 4, kSeatColumns = 16, kSeatRows = 4;
 Pictures paintPictures();
 void packDressing(Packer& to);  // crowds, seats and boards

@@ -89,6 +89,7 @@ static void answer(World& world, const PvPCSFinalTournamentRequest& request, PvP
     Group group = groupOf(world, request);
     const Championship& cup = group.cup;
     Knockout knockout = group.knockout();
+
     reply.join_team_list = knockout.teams(world);
     reply.tournament_result_list = knockout.results(cup.saved.seen);
     reply.vote_info_list = group.lines();
@@ -97,6 +98,7 @@ static void answer(World& world, const PvPCSFinalTournamentRequest& request, PvP
     reply.fin_prize_info_list = shownBands(world, prizeBands(Final, group.division));
     reply.deck_edit_flag = !cup.isExtended && cup.isVoteTerm() && cup.saved.division;
     reply.opponent_deck_info = "大会に登録された編成です。";
+
     reply.banner = New<SSvBanner>();
     reply.banner->image = reply.cs_info->banner_img_name;
     reply.banner->action_type = GameDef::BANNER_ACTION_TYPE_WEBVIEW;

@@ -33,7 +33,8 @@ static Ref<SSvInvite> invitations(World& world) {
     } kRewards[] = {{1, GameDef::PRIZE_TYPE_COIN, 0, 50000}, {3, GameDef::PRIZE_TYPE_ITEM, 10010003, 3},
         {5, GameDef::PRIZE_TYPE_ITEM, 11010001, 2}, {10, GameDef::PRIZE_TYPE_CP, 0, 300}};
 
-    int accepted = world->claimed.where([](auto& link) { return link.contains("norrow"); }).size();
+    auto isInvitation = [](const String& link) { return link.contains("norrow"); };  // as in the scheme of such links
+    int accepted = world->claimed.where(isInvitation).size();
     int rewarded = std::exchange(friendsOf(world).invited, accepted);
 
     auto invite = New<SSvInvite>();

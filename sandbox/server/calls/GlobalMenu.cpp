@@ -36,7 +36,7 @@ static Ref<SSvUserTitle> titleOf(World& world, const Common::SSvUserTitleBase& r
     title->id = row.title_id;
     title->name = row.name;
     title->info = row.info;
-    title->is_locked = world->title_ids.contains(row.title_id);  // 1 can be set
+    title->is_locked = world->title_ids.contains(row.title_id);  // despite its name, 1 means that the title can be set
     return title;
 }
 
@@ -79,7 +79,7 @@ static void answer(World& world, const UserSecretarySetViewedRequest& request, U
     reply.menu_badge_list = badges(world);
 }
 
-// These end by the clock, without a call that could tell her.
+// Trainings abroad and fan services end by the clock. No call comes then that could tell the secretary.
 static void noticeWhatHasEnded(World& world) {
     if (world.mode() != Mode::Main) return;
     double& checked = world.ofCareer<SavedReports>().checked_at;

@@ -41,11 +41,12 @@ static Ref<Item> describe(World& world, const Product& product, const Ref<SSvPri
     item->item = icon;
     item->detail_text = product.text;
     if constexpr (requires { item->icon_image; }) item->icon_image = product.picture;
-    if constexpr (requires { item->purchase_max; }) {
-        item->purchase_max = product.most;
-        if (product.most) item->purchase_cur = std::min(soldOf(world, product.id, kWeek).count, product.most);
-        if (product.most) item->end_tm = endOfPeriod(world, kWeek);
-    }
+    if constexpr (requires { item->purchase_max; })
+        if (product.most) {
+            item->purchase_max = product.most;
+            item->purchase_cur = std::min(soldOf(world, product.id, kWeek).count, product.most);
+            item->end_tm = endOfPeriod(world, kWeek);
+        }
     return item;
 }
 
@@ -55,17 +56,19 @@ static void answer(World& world, const ShopTopRequest&, ShopTopResponse& reply) 
     reply.guide_shop = shopGuide(world);
 }
 
-// Each level opens a good of the exchange shop that is sold once.
+// Each level opens a good of the exchange shop that can be had only once.
 static void showVip(World& world, ShopCpResponse& reply) {
-    constexpr int kUsualPriceTimes = 2;
+    constexpr int kUsualPriceTimes = 2, kOnce = 0;
+    constexpr int kHighest = int(std::size(kVipLevels)) - 1;
 
+    // The gauge shows what has been bought; its "max" is what is missing for the next level.
     reply.level = vipLevel(world);
-    reply.next_level_cp = kVipLevels[std::min(reply.level + 1, int(std::size(kVipLevels)) - 1)];
+    reply.next_level_cp = kVipLevels[std::min(reply.level + 1, kHighest)];
     reply.level_up_gauge_now = std::min(shopOf(world).bought_cp, reply.next_level_cp);
     reply.level_up_gauge_max = reply.next_level_cp - reply.level_up_gauge_now;
 
     for (auto& good : marketTables().goods) {
-        if (rowOf(marketTables().markets, &MarketRow::id, good->market_id).days) continue;
+        if (rowOf(marketTables().markets, &MarketRow::id, good->market_id).days != kOnce) continue;
 
         auto page = New<SSvShopCpVipPrivilege>();
         page->level = good->vip;
@@ -73,7 +76,7 @@ static void showVip(World& world, ShopCpResponse& reply) {
         page->items = {clone(good->item)};
         page->sale_value = good->cost->num;
         page->original_value = good->cost->num * kUsualPriceTimes;
-        page->can_buy = good->vip <= reply.level && soldOf(world, Format::text("{0}", good->id), 0).count < good->stock;
+        page->can_buy = good->vip <= reply.level && soldOf(world, Format::text("{0}", good->id), kOnce).count < good->stock;
 
         reply.privileges.add(page);
     }
@@ -139,7 +142,10 @@ static Ref<SSvShopPremiumPassItem> describePass(World& world, const Product& pro
 static void answer(World& world, const ShopPremiumPassRequest&, ShopPremiumPassResponse& reply) {
     for (auto& product : products())
         if (product.kind == Product::PassOf) reply.items.add(describePass(world, product));
+
+    // The badge of a pass that ends soon has done its work once this page is open.
     for (auto& pass : shopOf(world).passes) pass->is_end_seen = canExtend(world, *pass);
+
     reply.banner = New<SSvBanner>();
     reply.banner->image = "banner_passes";
     reply.banner->action_type = GameDef::BANNER_ACTION_TYPE_WEBVIEW;

@@ -49,7 +49,7 @@ static void answer(World& world, const RegistAccountRequest&, RegistAccountRespo
 
 static void answer(World& world, const LoginRequest& request, LoginResponse& reply) {
     if (isOld(request.check_code)) refuse("CLIENT_VERSION_UPDATE", "新しいバージョンがあります。");
-    // The title has told what became of it, and asked.
+    // The title screen has already told the user that the old club is lost, and asked whether to begin again.
     if (world.lossOf(request.account, request.secure_id)) world.beginAgain(request.account, request.uuid);
     world.identify(request.account, request.uuid, request.secure_id);
     world.signIn();

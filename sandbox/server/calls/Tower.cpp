@@ -191,6 +191,7 @@ Ref<SSvEventAreaChipInfo> describeChip(World& world, int area, int chip) {
     info->type = row.type;
     info->stage_id = area * 10 + chip;
     info->prev_stage_id = row.after ? area * 10 + row.after : 0;
+
     info->is_locked = isLocked(tower, area, chip);
     if (row.after) {
         info->unlocks.add("ひとつ前のステージに勝利する");
@@ -200,9 +201,11 @@ Ref<SSvEventAreaChipInfo> describeChip(World& world, int area, int chip) {
         info->unlocks.add(Format::text("このエリアで星を{0}個集める", row.needStars));
         info->unlock_progress.add(starsOf(tower, area) >= row.needStars);
     }
+
     info->name = row.name;
     info->x = area % 2 ? row.x : 50 - row.x;
     info->y = row.y;
+
     int story = storyId(BeforeFinal, area);
     if (chip == kFinal && !tower.dramas_told.contains(story)) info->play_tower_drama_uniq_id = story;
     info->star_comp_reward = prizeCells(world, forStageStars(area));

@@ -2,6 +2,7 @@
 
 #include "engine/Array.h"
 #include "engine/Files.h"
+#include "sandbox/server/host/Words.h"
 
 namespace sandbox {
 
@@ -21,7 +22,7 @@ std::string assetFor(const std::string& path) {
 }
 
 std::string assetVersion(int language) {
-    const char* folder = language == 0 ? "/ja" : language == 3 ? "/zh_hant" : "";
+    const char* folder = language == kJapanese ? "/ja" : language == kChinese ? "/zh_hant" : "";
     std::string list = files::read(hostFolder() + folder + "/ab_list.txt").value_or("");
     return list.substr(0, list.find('\n'));
 }

@@ -122,7 +122,8 @@ std::string reply(const RORUR::Http::Request& request, World& world) {
     return encoded(*reply, request.GetCall().binary, world);
 }
 
-// A text goes out as it stands, so that it may be wrong too; its keys hold over the common ones before them.
+// A script in JSON is sent as it stands, so that tests can also send broken ones. Its keys come after the common ones, and so
+// hold over them.
 std::string scriptedReply(const RORUR::Http::Request& request, const std::string& script, const World& world) {
     if (!request.GetCall().binary) {
         Response common;

@@ -10,7 +10,8 @@ namespace sandbox {
 Ref<RORUR::Http::Request> requestFor(std::string_view path);
 void readFields(std::string_view fields, wire::Record& request);
 
-// Replies as they go out: by the function in calls/, by a script, or a refusal; that one may lack its request.
+// Replies as they are sent: what the function in calls/ answers, what a script answers instead, and a refusal. The refusal of a
+// path that no table has comes without a request.
 std::string reply(const RORUR::Http::Request& request, World& world);
 std::string scriptedReply(const RORUR::Http::Request& request, const std::string& script, const World& world);
 std::string refusedReply(const RORUR::Http::Request* request, const Refusal& refusal, const World& world);

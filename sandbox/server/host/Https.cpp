@@ -113,7 +113,7 @@ struct Https::Daemon {
         return callers.back();
     }
 
-    // Before its socket is closed, whose number may then be another connection's.
+    // To be called before its socket is closed, since the next connection may get the same number.
     void forget(Caller* caller) {
         std::lock_guard guard(lock);
         std::erase(callers, caller);

@@ -9,16 +9,17 @@
 namespace sandbox {
 
 struct Incoming {
-    std::string path;      // without its first slash
-    std::string fields;    // the query, or the body of a POST, still encoded
-    std::string session;   // the cookie
-    bool isFirst = false;  // on its connection; clients send another one again by themselves when it is cut off
-    bool isOpen = false;   // by plain HTTP
-    std::string language;  // that a page is asked in: "en"
+    std::string path;     // without its first slash
+    std::string fields;   // the query, or the body of a POST, still encoded
+    std::string session;  // the cookie
+    // Whether it is the first on its connection: any other is sent again by the client itself when it is cut off.
+    bool isFirst = false;
+    bool isOpen = false;   // whether it came by plain HTTP
+    std::string language;  // the language in which a page is asked for: "en"
 };
 
 struct Outgoing {
-    enum End { Whole, Cut, Silence, Closed };  // how it ends; Silence: never
+    enum End { Whole, Cut, Silence, Closed };  // how the reply ends; Silence: it never does
     std::string body;
     std::string session;  // a new cookie, or none
     int status = 200;

@@ -18,14 +18,14 @@ public:
     ~Server();
     static std::string defaultFolder();
 
-    const std::string& root() const;       // its address, for the setting "server.root"; nobody else can guess it
-    const std::string& pages() const;      // of its web pages, for "support.site"
-    const std::string& authority() const;  // a file, for the setting "http.authority"
-    void tellClient() const;               // sets both for this process, and "consent.root"
+    const std::string& root() const;       // its address, for the setting "server.root"; nobody can guess it
+    const std::string& pages() const;      // the address of its web pages, for the setting "support.site"
+    const std::string& authority() const;  // the path of a file, for the setting "http.authority"
+    void tellClient() const;               // makes these settings for the client in this process, and "consent.root"
 
-    // What the next call of a path gets instead of its reply: "{…}", a reply, or what goes wrong, by a name of kFaults in
-    // Server.cpp. Several wait in line. The path "*" is any call. By hand: lines "Home.do stall" in the file "faults" of
-    // the folder hold until they are taken out.
+    // Changes what the next call of a path gets: another reply, "{…}", or a fault, which kFaults in Server.cpp names. The path
+    // "*" stands for any call. If this is called several times, each holds for one call, in that order.
+    // By hand, write lines like "Home.do stall" into the file "faults" of the folder. They hold until they are taken out.
     void next(const std::string& path, const std::string& what);
 
     // The calls so far, as "UserProfileTitleSet.do title_id=2".

@@ -10,7 +10,6 @@ namespace sandbox {
 
 namespace {
 
-constexpr int kEnglish = 1, kChinese = 3;         // as clients number them
 constexpr std::string_view kVerbatim = "\uFDD0";  // a code point that Unicode reserves for a program's own use
 
 struct Word {

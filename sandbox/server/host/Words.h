@@ -4,6 +4,9 @@
 
 namespace sandbox {
 
+// The languages, as clients number them. 2 is one that the game doesn't have.
+inline constexpr int kJapanese = 0, kEnglish = 1, kChinese = 3;
+
 // The server is written in Japanese; translations.tsv has what it says in English and Chinese.
 String translated(const String& text, int language);
 

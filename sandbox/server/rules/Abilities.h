@@ -23,8 +23,8 @@ void grantPolicy(
 enum class CoachEffect { Experience = 1, Form = 4, Crowd, Income, Affinity = 9, Health = 12, Comeback = 19 };
 int gainFromManager(const Master& master, const Palvo::HttpRequest::SSvTeamDeckData& deck, CoachEffect effect);
 
-// The flags that a deck's players bear, for a country or a club. Their buff is none without one; its value is what the
-// starters gain in all.
+// The flags that a deck's players bear, each for a country or a club, and the buff that they bring. Its value is what all
+// starters gain together; it is none when nobody bears a flag.
 Palvo::HttpRequest::Flags flagsOf(const Array<Ref<Palvo::HttpRequest::SSvPlayerDetail>>& cards, const Master& master);
 Ref<Palvo::HttpRequest::SSvClubBuff> clubBuffOf(
     const Array<Ref<Palvo::HttpRequest::SSvPlayerDetail>>& cards, const Master& master);

@@ -7,11 +7,12 @@ namespace sandbox {
 
 class World;
 
-constexpr int kAutoDelay = 300;  // milliseconds that the client waits more between two steps
+constexpr int kAutoDelay = 300;  // how much longer the client waits between two steps, in milliseconds
 
-int ownMatchesLeft(World& world, int category);  // before it can be left to itself
-void countOwnMatch(World& world, int category);  // what is played there and is no match; matches count by themselves
-bool takeAutoNews(World& world, int category);   // true once, when it can be left to itself
+// How many matches the user must play himself before these can go on by themselves.
+int ownMatchesLeft(World& world, int category);
+void countOwnMatch(World& world, int category);  // for what is played there and is no match; matches are counted anyway
+bool takeAutoNews(World& world, int category);   // true once, when these matches can go on by themselves
 
 template <class Info>
 Ref<Info> autoPlayInfo(World& world, int category, const char* info) {

@@ -28,7 +28,7 @@ void markBadgeViewed(World& world, int type) {
     if (!viewed.contains(type)) viewed.add(type);
 }
 
-// A tab of the footer counts what waits behind it: only what one would go there for, and what a look or a tap settles.
+// A tab of the footer sums up badges of the screens behind it, but only those that are worth a visit and go away with it.
 constexpr struct {
     int tab, part;
 } kFooter[] = {

@@ -11,7 +11,7 @@ constexpr int kFlatBatteryDay = 19723;  // 1 January 2024: no right clock shows 
 
 int dayAt(double time);
 int64_t beginOfDay(int day);
-int daysLeft(double seconds);                    // one that has begun counts
-String dateText(double time, const char* form);  // "yyyy/MM/dd HH:mm"
+int daysLeft(double seconds);                    // a day that has begun counts
+String dateText(double time, const char* form);  // `form` is a text like "yyyy/MM/dd HH:mm"
 
 }  // namespace sandbox

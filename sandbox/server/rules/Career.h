@@ -15,10 +15,11 @@ struct Account;
 struct Career;
 
 void beginAccount(Account& account, const Master& master, double now);
-Ref<Palvo::HttpRequest::SSvNoticeDialog> starOfYear(const Master& master, int year);  // one who can be drawn, on a stage
-Ref<Career> newCareer(const Master& master, double now);        // before its first match; always the same one
-Ref<Career> grownCareer(const Master& master, double now);      // some weeks into its second season, with everything
-Ref<Career> newSecondCareer(const Master& master, double now);  // before its first match
+Ref<Palvo::HttpRequest::SSvNoticeDialog> starOfYear(const Master& master, int year);  // somebody who can be drawn, on a stage
+Ref<Career> newCareer(const Master& master, double now);  // as it is before the first match; always the same
+// A career some weeks into its second season, with something of everything.
+Ref<Career> grownCareer(const Master& master, double now);
+Ref<Career> newSecondCareer(const Master& master, double now);  // as it is before the first match
 
 // Another club to play against; always the same for an emblem.
 Ref<Career> newRival(const Master& master, const String& name, int emblem, int grade);

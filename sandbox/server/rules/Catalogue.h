@@ -14,7 +14,7 @@ namespace sandbox {
 class Master;
 
 constexpr int kFirstCatalogueId = 1401, kCatalogue = 360;
-constexpr int kFromAbroad = 260, kPerCountry = 10;  // those from abroad come first
+constexpr int kFromAbroad = 260, kPerCountry = 10;  // players from abroad come first
 
 constexpr bool isInCatalogue(int id) { return id >= kFirstCatalogueId && id < kFirstCatalogueId + kCatalogue; }
 
@@ -25,16 +25,17 @@ constexpr int catalogueRarity(int id) {
     return kRarities[size_t(id - kFirstCatalogueId) % std::size(kRarities)];
 }
 
-Array<int> catalogue(int rarity = 0);  // their ids; 0: of any rarity
+Array<int> catalogue(int rarity = 0);  // the ids of its players; a rarity of 0 stands for any
 
 // Any player's card, only to be shown.
 Ref<Palvo::HttpRequest::SSvPlayerDetailDisplay> displayOf(const Palvo::HttpRequest::SSvPlayerDetail& player);
 Ref<Palvo::HttpRequest::SSvPlayerDetailDisplay> displayOf(const Master& master, int id);
 
-int frameOf(const Master& master, int id);  // of his card: heroes of a country have one of their own
+int frameOf(const Master& master, int id);  // the frame of his card; heroes of a country have one of their own
 int catalogueDetail(int id);                // his detailed position
 int catalogueCountry(int id);
 String catalogueName(int id);
-void setOrigin(Palvo::HttpRequest::SSvPlayerDetail& player, const Master& master);  // name, country, club and nickname
+// Gives him a name, a country, a club and a nickname.
+void setOrigin(Palvo::HttpRequest::SSvPlayerDetail& player, const Master& master);
 
 }  // namespace sandbox

@@ -311,10 +311,12 @@ Ref<SSvPvPCSInfo> Championship::info() const {
     info->last_cs_name = nameOf(qualifying());
     info->view_qualify_res_section_type = qualifying();
     info->view_qualify_res_event_id = eventId();
+
     info->notice_url = "championship";
     info->banner_img_name = isExtended ? "banner_championship_extra" : "banner_championship";
     info->is_visible_vote_button = section() == Final || saved.vote_news;
     info->str_vote_button = isVoteTerm() ? "優勝クラブを応援する" : "応援の結果を見る";
+
     info->entered_caption = "エントリー完了";
     info->entered_msg = "予選の開始をお待ちください。";
     tellTime(*info);

@@ -22,21 +22,21 @@ enum Section { QualifyPre = 1, QualifyLast, Final, EntryPeriod, Playoff };
 struct Division {
     int id;
     const char* name;
-    int grade;          // of its best clubs
-    int trophy;         // the item that it pays in
-    int mostScore = 0;  // of a deck; 0: any
-    int mostStars = 0;  // rare players in the starting eleven; 0: any
+    int grade;          // that of its best clubs
+    int trophy;         // the item in which it pays
+    int mostScore = 0;  // the limit for the strength of a deck; 0 for none
+    int mostStars = 0;  // the limit for rare players in the starting eleven; 0 for none
     bool isForNewcomers = false;
 };
 
 // The championship that is on, as it stands now. There is one every week, and an extended one without a play-off.
 class Championship {
 public:
-    static constexpr int kMatches = 5;       // of a club in each qualifying section
-    static constexpr int kGroups = 2;        // of a division's final; the user is in the first
-    static constexpr int kRounds = 6;        // of a division's final
-    static constexpr int kPassPre = 6;       // clubs that the first qualifying section lets through
-    static constexpr int kPassPlayoff = 16;  // clubs that the play-off lets into the final
+    static constexpr int kMatches = 5;       // how many each club has in a qualifying section
+    static constexpr int kGroups = 2;        // in the final of a division; the user is in the first
+    static constexpr int kRounds = 6;        // in the final of a division
+    static constexpr int kPassPre = 6;       // how many clubs the first qualifying section lets through
+    static constexpr int kPassPlayoff = 16;  // how many clubs the play-off lets into the final
     static constexpr int kPlayoffBegins = 3 * kDay, kRoundsBegin = 5 * kDay, kRoundTime = 4 * kHour;
     static constexpr int kFinalEnds = kRoundsBegin + (kRounds - 1) * kRoundTime, kWeek = 7 * kDay;
 
@@ -45,7 +45,7 @@ public:
     Championship(World& world, bool isExtended, Edition& edition, double elapsed)
         : world(world), saved(edition), isExtended(isExtended), elapsed(elapsed) {}
     static bool isExtendedEvent(int eventId);
-    static Championship of(World& world, int eventId);  // refuses one that is over
+    static Championship of(World& world, int eventId);  // refuses a championship that is over
 
     // ---- Its calendar
     int eventId() const;
@@ -58,7 +58,7 @@ public:
 
     // ---- Its clubs
     std::span<const Division> divisions() const;
-    const Division& division(int id = 0) const;  // 0: the user's, or else the first
+    const Division& division(int id = 0) const;  // 0 stands for that of the user, or the first if he has none
     int passesDirectly() const { return (1 << kRounds) - (isExtended ? 0 : kPassPlayoff); }
     int playoffPlaces() const { return isExtended ? 0 : 1 << kRounds; }
     Array<Ref<QualifyingRow>> table(Section qualifying, const Division& division, int group = 0) const;  // the best first
@@ -66,13 +66,13 @@ public:
     Knockout final(const Division& division, int group = 0) const;
 
     // ---- The user
-    Section qualifying() const;  // that he plays, or has played last
+    Section qualifying() const;  // the one that the user plays, or has played last
     QualifyingRow& own(Section qualifying) const { return *(qualifying == QualifyPre ? saved.pre : saved.last); }
     int ownRank(Section qualifying) const;  // 0 before his first match
     bool isIn() const { return saved.division && !saved.lost_in; }
     String lineUpName(Section tournament) const;
-    Ref<Career> ownClub() const;  // with the deck that will play the tournaments as its active one
-    // What was over a limit `before` may still be, but not by more.
+    Ref<Career> ownClub() const;  // its active deck is the one that will play the tournaments
+    // A deck that was over a limit `before` may stay so, but not exceed it further.
     Ref<Palvo::HttpRequest::SSvPvPCSLimitOverInfo> check(const Division& division, const Career& club,
         const Palvo::HttpRequest::SSvTeamDeckData& deck, const Palvo::HttpRequest::SSvTeamDeckData* before = nullptr) const;
     void require(const Division& division, const Career& club, const Palvo::HttpRequest::SSvTeamDeckData& deck,
@@ -87,7 +87,7 @@ public:
     World& world;
     Edition& saved;
     const bool isExtended;
-    double elapsed;  // since its entry began
+    double elapsed;  // seconds since its entry began
 
 private:
     void tellTime(Palvo::HttpRequest::SSvPvPCSInfo& info) const;

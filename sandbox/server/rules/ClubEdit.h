@@ -11,16 +11,16 @@ struct Career;
 
 // Name, emblem and kits, from what the club already has.
 void openClubEdit(Career& career, const Master& master);
-// Of an official look, the emblem and the set of kits come together, and put each other on.
+// In an official look, the emblem and the set of kits belong together: choosing one also puts on the other.
 struct OfficialLook {
     int emblem, set;
 };
 constexpr OfficialLook kOfficialLooks[] = {{1001, 2}};
 void unlockEmblem(Career& career, const Master& master, int id);
-void unlockUniformSet(Career& career, const Master& master, int id);  // its shirt can be worn with other parts, too
+void unlockUniformSet(Career& career, const Master& master, int id);  // the shirt of the set can also be worn with other parts
 // The other way: everybody sees what was edited.
 void showEdits(Career& career);
-int numberColorOf(const Palvo::HttpRequest::SMpTeamEditInfo& kit);  // one that can be read on the shirt
+int numberColorOf(const Palvo::HttpRequest::SMpTeamEditInfo& kit);  // a colour that can be read on the shirt
 // The visitors of a match change, unless that makes them look like their hosts. Only the user's clubs have a second kit.
 void changeIntoAwayKit(
     const Career& club, const Palvo::HttpRequest::SMpTeamEditInfo& hosts, Palvo::HttpRequest::SMpTeamEditInfo& kit);

@@ -11,10 +11,10 @@ class World;
 
 struct Competition {
     Terms terms;
-    int grade = 0;                       // of its teams, on average
-    Prizes firstWin;                     // once, in addition
-    Prizes firstPass;                    // once, for getting out of the first groups
-    std::function<Prizes(int)> prizeAt;  // for a placing
+    int grade = 0;                       // the average of its teams
+    Prizes firstWin;                     // what the first win pays in addition
+    Prizes firstPass;                    // what it pays once to get out of the first groups
+    std::function<Prizes(int)> prizeAt;  // what a placing pays
 };
 Competition competitionOf(World& world, int category, int id);  // refuses when there is none
 
@@ -26,7 +26,7 @@ Competition currentLeague(World& world);
 Array<Ref<LeagueClub>> rivalsIn(World& world, int category, int id);
 Ref<LeagueClub> ownTeam(World& world, int category);
 
-Honour& honourOf(World& world, int category, int id);  // of national teams, the id is the country
+Honour& honourOf(World& world, int category, int id);  // for national teams, the id is that of the country
 // Gives what a placing pays, and what comes with the first win, and tells what that was.
 Prizes award(World& world, int category, int id, int placing);
 

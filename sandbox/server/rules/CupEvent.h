@@ -13,10 +13,10 @@ struct Played;
 
 constexpr int kMostTp = 5, kTpCeiling = 99, kTpSeconds = 30 * 60, kTpOfMatch = 1;
 constexpr int kTpDrink = 10060101;
-constexpr int kOpponentRates[] = {0, 10, 25, 50};  // per cent, from the weakest of those offered
+constexpr int kOpponentRates[] = {0, 10, 25, 50};  // percent, for each opponent who is offered, the weakest first
 extern const TermEvent kCupEvent;
 
-SavedCupEvent& cupEventOf(World& world);  // brought up to now
+SavedCupEvent& cupEventOf(World& world);  // brought up to the present moment
 
 // ---- Rankings
 
@@ -34,6 +34,6 @@ int cupBonusRate(World& world, const Palvo::HttpRequest::SSvTeamDeckData& deck);
 String cupRoundName(const SavedCupEvent& cup);
 const Array<int>& offeredOpponents(World& world);
 Fixture cupFixture(World& world);                         // refuses while no opponent is chosen
-void settleCupMatch(World& world, const Played& played);  // points, prizes, and the next round
+void settleCupMatch(World& world, const Played& played);  // gives the points and prizes, and begins the next round
 
 }  // namespace sandbox

@@ -14,15 +14,16 @@ Ref<CupStage> newKnockout(const Array<Ref<LeagueClub>>& teams);
 
 inline bool isKnockout(const CupStage& stage) { return !stage.bracket.empty(); }
 int daysOf(const CupStage& stage);
-int ownTeamIn(const CupStage& stage);  // its place in `teams`
+int ownTeamIn(const CupStage& stage);  // the place of the club in `teams`
 
 // The matches of a day, that of the own team first if it has one. Of a knock-out only the coming day is known.
 Round matchesOf(const CupStage& stage, int day);
-Ref<Palvo::HttpRequest::SSvMatchTeamMatching> ownMatchIn(const CupStage& stage, const Round& round);  // or none
+// None when the club doesn't play in this round.
+Ref<Palvo::HttpRequest::SSvMatchTeamMatching> ownMatchIn(const CupStage& stage, const Round& round);
 int winnerOf(const Palvo::HttpRequest::SSvMatchTeamMatching& match);
 
 void playDay(CupStage& stage, const Round& round, uint64_t seed);  // also those matches that nobody has settled
-Array<Ref<LeagueClub>> passersOf(const CupStage& groups);          // the winners, then the runners-up
+Array<Ref<LeagueClub>> passersOf(const CupStage& groups);          // first the winners of the groups, then the runners-up
 
 // Teams, tables and bracket as they stand, and the name of the own match of a day.
 void showStage(const CupStage& stage, int day, const Round& round, StageView& view);

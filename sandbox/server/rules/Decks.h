@@ -29,19 +29,20 @@ using Palvo::HttpRequest::Common::SSvFormationBase;
 
 Ref<SSvTeamDeckData> newDeck(Career& career, const Master& master, int index, const SSvFormationBase& formation);
 
-bool isSamePerson(const SSvPlayerDetail& one, const SSvPlayerDetail& other);  // two cards of him can't play together
+bool isSamePerson(const SSvPlayerDetail& one, const SSvPlayerDetail& other);  // two cards of one person can't play together
 using Wish = std::function<bool(const SSvPlayerDetail&)>;
-using Wishes = std::map<int, Wish>;  // by place, from 1: who should stand there, if there is such a player
+using Wishes = std::map<int, Wish>;  // for a place, from 1: who should stand there, if there is such a player
 // Picks the best of these players for each place, then for the bench, or else the worst. Whoever can't play comes last.
 Array<int64_t> choose(
     const Array<Ref<SSvPlayerDetail>>& players, const SSvFormationBase& formation, bool best = true, const Wishes& wishes = {});
 // Whoever leaves the deck or the pitch hands his roles to the one who takes his place.
 void setMembers(SSvTeamDeckData& deck, const Array<int64_t>& members);
-bool canPlay(const SSvPlayerDetail& player);  // neither hurt nor suspended nor away
+bool canPlay(const SSvPlayerDetail& player);  // whether he is neither hurt nor suspended nor away
 void replaceUnavailable(SSvTeamDeckData& deck, const Career& club, const Master& master);
 // Members who are no longer in the squad give way to its spare players.
 void replaceLeavers(SSvTeamDeckData& deck, const Career& club, const Master& master);
-Array<Ref<Palvo::HttpRequest::SSvPosition>> placesOf(const SSvFormationBase& formation);  // the goalkeeper's first
+// The place of the goalkeeper comes first.
+Array<Ref<Palvo::HttpRequest::SSvPosition>> placesOf(const SSvFormationBase& formation);
 void setFormation(SSvTeamDeckData& deck, const SSvFormationBase& formation);
 void setPlaces(SSvTeamDeckData& deck, int plan, const SSvFormationBase& formation);
 // The cards of the squad tell their places and numbers in the active deck.
@@ -49,7 +50,7 @@ void takePlaces(Career& career);
 
 // The deck as replies have it: with the cards of its members, each at his place.
 Ref<SSvTeamDeckData> withCards(const Career& club, const SSvTeamDeckData& deck);
-Ref<SSvTeamDeckData> refreshed(World& world, SSvTeamDeckData& deck);  // the same after a change: evaluated anew
+Ref<SSvTeamDeckData> refreshed(World& world, SSvTeamDeckData& deck);  // evaluates a deck anew after a change
 Array<Ref<Palvo::HttpRequest::SSvPlayerCondition>> conditionsOf(const Career& club);
 
 }  // namespace sandbox

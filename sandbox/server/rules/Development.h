@@ -14,34 +14,38 @@ namespace sandbox {
 class World;
 using Palvo::HttpRequest::SSvPlayerDetail;
 
-constexpr int kLimitBreakSlot = 3;  // the type of a slot; all others have 1
+constexpr int kLimitBreakSlot = 3;  // the type of this slot; all others have type 1
 
 // ---- On a card alone
 
 // Says in each slot what can be learnt there next, and opens what his awakenings have earned him.
 void offerSteps(SSvPlayerDetail& player, const Master& master);
 void gainExperience(SSvPlayerDetail& player, const Master& master, int exp);  // each level raises his parameters
-Ref<Palvo::HttpRequest::SSvMatchResultPlayerExp> train(
-    const Master& master, SSvPlayerDetail& player, int exp);  // and tells the gain
+// Returns the gain.
+Ref<Palvo::HttpRequest::SSvMatchResultPlayerExp> train(const Master& master, SSvPlayerDetail& player, int exp);
 Ref<Palvo::HttpRequest::Grow::SSvPlayerAwakeInfo> awakeningOf(SSvPlayerDetail& player, const Master& master);  // his next one
-void awaken(SSvPlayerDetail& player, const Master& master);  // without paying, whatever he lacks
-Array<Ref<Palvo::HttpRequest::SSvAbility> > abilitiesOf(
-    const SSvPlayerDetail& player, const Master& master);                    // also those of his nickname, trainings and gear
-Array<int> skillIdsOf(const SSvPlayerDetail& player, const Master& master);  // his own, those he has inherited, and all others
+void awaken(SSvPlayerDetail& player, const Master& master);  // costs nothing, whatever he lacks for it
+// His own abilities, and those that his nickname, trainings and gear give him.
+Array<Ref<Palvo::HttpRequest::SSvAbility>> abilitiesOf(const SSvPlayerDetail& player, const Master& master);
+// First his own, then those that he has inherited, then all others.
+Array<int> skillIdsOf(const SSvPlayerDetail& player, const Master& master);
 
 // ---- For a price. What he can't do or the club can't pay is refused
 
-int coinOf(const SSvPlayerDetail& player);  // a prize type: a player of the second career costs its money, wherever he plays
+// The type of prize that he costs: a player of the second career costs its money, wherever he plays.
+int coinOf(const SSvPlayerDetail& player);
 void learn(World& world, SSvPlayerDetail& player, int slot, int type);
 // Takes all his skills up to a level, or each of them one step on when the level is 0.
 void enhance(World& world, SSvPlayerDetail& player, int level, bool withLimitBreak);
-bool canLearn(World& world, SSvPlayerDetail& player);  // something that the club can pay
+bool canLearn(World& world, SSvPlayerDetail& player);  // whether there is something for him to learn that the club can pay
 bool canAwaken(World& world, SSvPlayerDetail& player);
 void buyAwakening(World& world, SSvPlayerDetail& player);
 void becomeHeadcoach(World& world, SSvPlayerDetail& player);
 
-void grown(World& world, SSvPlayerDetail& player);  // after any change: what he and the decks are worth now
-void useUp(World& world, int64_t uniqId);           // he leaves squad or storage, presets and shirts; refuses if he is needed
+// To be called after any change of him: works out what he and the decks are worth now.
+void grown(World& world, SSvPlayerDetail& player);
+// He leaves the squad or storage, the presets and the shirts; refuses when he is needed.
+void useUp(World& world, int64_t uniqId);
 Array<int64_t> playersInDecks(World& world);
 Array<int64_t> playersInPresets(World& world);
 

@@ -15,14 +15,14 @@ constexpr int kGachaTicket = 11010001, kBoxTicket = 11010501, kManagerTicket = 1
               kPlayerExchangeTicket = 12000001;
 
 SavedGacha& drawsOf(World& world);
-int pickByWeight(World& world, const std::vector<int>& weights);  // an index; at least one weight is above 0
+int pickByWeight(World& world, const std::vector<int>& weights);  // returns an index; at least one weight must be above 0
 
 bool isNewPlayer(World& world, int id);
 // The player joins the squad, or waits in the present box if that is full.
 Ref<Palvo::HttpRequest::HumanRsrc::SSvGachaPrizeResult> receivePlayer(World& world, int id);
-// The same, but a second one of up to three stars becomes medals.
+// The same for a drawn player, but one with up to three stars whom the club already has becomes medals.
 Ref<Palvo::HttpRequest::HumanRsrc::SSvGachaPrizeResult> receiveDrawnPlayer(World& world, int id);
-Ref<Palvo::HttpRequest::SSvHeadcoach> heldHeadcoach(World& world, int id);  // or none
+Ref<Palvo::HttpRequest::SSvHeadcoach> heldHeadcoach(World& world, int id);  // none when the club doesn't have him
 // A manager whom the club has already gets better as an assistant, or becomes medals once he can't.
 Ref<Palvo::HttpRequest::HumanRsrc::SSvGachaPrizeResultHeadcoach> receiveHeadcoach(World& world, int id);
 

@@ -12,7 +12,7 @@ namespace sandbox {
 class World;
 
 Ref<Palvo::HttpRequest::SSvScheEnRecoveryInfo> energyOffer(World& world);
-void payEnergy(World& world, int energy);  // refuses when there is less
-void payForWeek(World& world);             // what the calendar's button names
+void payEnergy(World& world, int energy);  // refuses when the user has less
+void payForWeek(World& world);             // pays what the button of the calendar names
 
 }  // namespace sandbox

@@ -19,10 +19,10 @@ using ClubRanking = Array<RankedClub>;
 
 // All computer-run clubs, in the same order for any seed. Most have few points, and none more than `best`.
 ClubRanking rivalPoints(uint64_t seed, int64_t best);
-ClubRanking ranked(const ClubRanking& rivals, int64_t ownPoint);  // the best first; without points the user isn't in it
-int ownRank(const ClubRanking& ranking);                          // or 0
+ClubRanking ranked(const ClubRanking& rivals, int64_t ownPoint);  // the best first; without points, the user isn't in it
+int ownRank(const ClubRanking& ranking);                          // 0 when the user isn't in it
 ClubRanking headOf(const ClubRanking& ranking);
-ClubRanking aroundOwn(const ClubRanking& ranking);  // its end with him below, when he isn't in it
+ClubRanking aroundOwn(const ClubRanking& ranking);  // when the user isn't in it, its end with him below
 Ref<Palvo::HttpRequest::Event::SSvEventResTabRanking> rankingTab(World& world, const ClubRanking& ranking);
 
 // ---- Prizes
@@ -36,8 +36,8 @@ using EventPrizes = std::span<const EventPrize>;
 using PrizeCategory = Palvo::HttpRequest::EventPvpCup::SSvEventPvpCupRankPrizeCategory;
 
 struct PointPrizes {
-    EventPrizes steps;     // the lowest first
-    EventPrize repeating;  // for every so many points beyond the last step
+    EventPrizes steps;     // the lowest step first
+    EventPrize repeating;  // is paid again for every so many points beyond the last step
 
     Array<Ref<Palvo::HttpRequest::SSvPrize>> between(int64_t before, int64_t after) const;
     Ref<PrizeCategory> shown() const;
@@ -54,7 +54,7 @@ Ref<Palvo::HttpRequest::Event::SSvEventResTabPrizeRank> rankPrizeTab(EventPrizes
 void showResultTabs(World& world, const ClubRanking& ranking,
     const Ref<Palvo::HttpRequest::Event::SSvEventResTabPrizeRank>& prizes,
     Palvo::HttpRequest::Event::EventResultViewResponse& reply);
-// Nothing for rank 0, or below all bands. `term` tells apart what has the same cause.
+// Gives nothing for rank 0, or for one below all bands. `term` tells apart what has the same cause.
 void presentForRank(World& world, EventPrizes bands, int rank, const String& cause, int term);
 
 // A term can end twice: a clock that was ahead has ended it, and it goes on once that is put right. Whoever pays at its end asks

@@ -15,7 +15,7 @@ class World;
 constexpr int kEventDays = 7;  // most events last a week
 
 struct EventTerm {
-    int number, day;  // both from 0
+    int number, day;  // both count from 0
     int64_t dayEnd, end;
 };
 EventTerm eventTermOf(World& world, int days = kEventDays);
@@ -26,15 +26,15 @@ bool isEventNews(World& world, int eventId);
 void markEventRead(World& world, int eventId);
 
 struct TermEvent {
-    int type;  // BATTLE_EVENT_TYPE
+    int type;  // a BATTLE_EVENT_TYPE
     const char *banner, *slogan, *page;
     int destination = 0;
     int days = kEventDays;
     const char* emblem = "";
-    const char* refusal = "";  // the code that a user gets who is still inside when the term ends
+    const char* refusal = "";  // the code that a user gets who is still in the event when its term ends
 
     EventTerm term(World& world) const { return eventTermOf(world, days); }
-    int id(World& world) const;  // of the event in this term
+    int id(World& world) const;  // the id of the event in this term
     [[noreturn]] void refuseAsOver() const;
     void checkTerm(World& world, int entered) const;
     Ref<Palvo::HttpRequest::Common::SSvEventMenu> menu(World& world) const;

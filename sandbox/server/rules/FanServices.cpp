@@ -43,7 +43,7 @@ static Ref<SSvFanServiceDetail> fanServiceOf(World& world, int id) {
     refuse("DATA_NOT_EXIST", "このファンサービスは見つかりませんでした。");
 }
 
-// At the start: what a running service lists is what the client announces as received.
+// The prize is drawn at the start, because the client announces whatever a running service lists as received.
 static void drawPrize(World& world, SSvFanServiceDetail& service) {
     constexpr int kCertain = 10000;
     int drawn = int(matches::Dice(uint64_t(world.now())).roll() * kCertain);

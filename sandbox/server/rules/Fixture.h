@@ -18,17 +18,17 @@ struct Fixture {
     String title;
     bool isOwnHome = true;
     matches::Kind kind = matches::Kind::League;
-    int trophy = kNoTrophy;      // of a final: the model that the winners lift, 0 to 3
-    int firstLeg[2] = {-1, -1};  // of a second leg: our goals in the first, and theirs
-    Ref<Career> own = nullptr;   // a side squad `asClub`; none: the club itself
-    int ranks[2] = {};           // home and away, of a match for a table's points
+    int trophy = kNoTrophy;      // the model that the winners of a final lift, from 0 to 3
+    int firstLeg[2] = {-1, -1};  // in a second leg: our goals in the first, and theirs
+    Ref<Career> own = nullptr;   // a side squad that plays `asClub`; none for the club itself
+    int ranks[2] = {};           // the ranks of both teams in a match for the points of a table
 };
 
 // The deck that a call names, and what it lets the staff do with those who can't play: heal them for money, or bring on others.
 struct DeckChoice {
     int deck = 0;
     bool heals = false, replaces = false;
-    bool isFree = false;  // a menu may propose the best deck instead of the current one
+    bool isFree = false;  // whether a menu may propose the best deck instead of the current one
 
     DeckChoice(int deck) : deck(deck) {}
     template <std::derived_from<wire::Record> Request>
@@ -38,7 +38,7 @@ struct DeckChoice {
         if constexpr (requires { request.auto_order; }) replaces = request.auto_order;
         if constexpr (requires { request.auto_use_deck_select; }) isFree = request.auto_use_deck_select;
     }
-    // For a squad that has only copies of the club's players.
+    // The same choice for a squad of copies, whose players can't be healed.
     DeckChoice withoutHealing() const {
         DeckChoice choice(deck);
         choice.replaces = heals || replaces;
@@ -52,7 +52,7 @@ Ref<Palvo::HttpRequest::SSvTeamDeckData> repaired(World& world, Career club, con
 // What a match leaves behind for the calls that follow it.
 struct Played : Object {
     int category;
-    int own;  // our side, 0 at home
+    int own;  // our side: 0 is home, 1 is away
     matches::Kind kind;
     matches::Match match;
     Ref<Palvo::HttpRequest::Match::MatchExecResponseBase> replay;
@@ -74,9 +74,9 @@ struct Decided {
     int64_t id;
     int winner = 0, trophy = kNoTrophy;
 };
-Played& playAgain(World& world, const Decided& decided);  // the same match every time
+Played& playAgain(World& world, const Decided& decided);  // plays the same match every time
 
-void awardTrophy(Palvo::HttpRequest::SMpMatchHeader& header, int team, int trophy);  // when the match is over
+void awardTrophy(Palvo::HttpRequest::SMpMatchHeader& header, int team, int trophy);  // to be called when the match is over
 
 // Fills what this reply has of the fields that all results share; refuses when the last match was another one.
 void report(World& world, int category, wire::Record& result);

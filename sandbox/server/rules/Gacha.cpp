@@ -362,6 +362,7 @@ void drawGacha(World& world, int id, bool isMulti, GachaExecResponse& reply) {
         if (gacha->isOfManagers()) result.headcoach_list.add(receiveHeadcoach(world, person));
         else result.result_list.add(receiveDrawnPlayer(world, person));
     }
+
     result.hashtag_list = {"Palvo"};
     if (isMulti) {
         result.sp_frame_idx = kMulti - 1;
@@ -369,6 +370,7 @@ void drawGacha(World& world, int id, bool isMulti, GachaExecResponse& reply) {
     }
     if (isMulti && gacha->bonus.num) result.bonus_item_list = cellsOf(gacha->bonus);
     if (gacha->hasTotalBonus()) countTowardsTotal(world, draws, result);
+
     for (auto& cells : {result.bonus_item_list, result.total_bonus_list})
         for (auto& cell : cells) world.give(*cell->prize);
 

@@ -7,7 +7,7 @@ namespace sandbox {
 
 constexpr int kPremiumGacha = 100, kStepUpGacha = 110, kDailyGacha = 120, kCoinGacha = 130, kManagerGacha = 200,
               kTicketGacha = 300, kManagerTicketGacha = 310, kTutorialGacha = 900;
-constexpr int kAfterFirstDraw = 4;  // the part of the tutorial that follows it
+constexpr int kAfterFirstDraw = 4;  // the part of the tutorial that follows the first draw
 
 Array<Ref<Palvo::HttpRequest::SSvGacha>> gachasOnOffer(World& world, bool forTickets);
 Ref<Palvo::HttpRequest::SSvGacha> describeGacha(World& world, int group);

@@ -12,8 +12,8 @@ namespace sandbox {
 constexpr int kPlayerExchange = 1, kManagerExchange = 2;
 
 Array<Ref<Palvo::HttpRequest::HumanRsrc::SSvGachaExchange>> exchangesOnOffer(World& world);
-Array<Ref<Palvo::HttpRequest::User::SSvExchangeTicket>> exchangeTickets(
-    World& world);  // that lead from the item list to their exchange
+// The tickets in the item list that lead to their exchange.
+Array<Ref<Palvo::HttpRequest::User::SSvExchangeTicket>> exchangeTickets(World& world);
 void showExchange(World& world, int id, Palvo::HttpRequest::HumanRsrc::GachaExchangeListResponse& reply);
 // Gives what became of a manager; none for anything else.
 Ref<Palvo::HttpRequest::HumanRsrc::SSvGachaPrizeResultHeadcoach> exchangeFor(World& world, int id, int entry, int num);

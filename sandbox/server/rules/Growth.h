@@ -16,9 +16,11 @@ constexpr int levelsOfMaterial(int itsLimitBreaks) { return itsLimitBreaks + 1; 
 // All that he gains between where he is and this level.
 Ref<Palvo::HttpRequest::Grow::SSvPlayerLimitBreakInfo> limitBreakOf(
     const Master& master, const SSvPlayerDetail& player, int level);
-void reach(SSvPlayerDetail& player, const Palvo::HttpRequest::Grow::SSvPlayerLimitBreakInfo& gains);  // for free
-void promiseLimitBreak(SSvPlayerDetail& player, const Master& master);  // shows the skill that the first one would teach him
-void breakLimit(World& world, SSvPlayerDetail& player, int64_t materialPlayer, int materialItem);  // one of the two is 0
+void reach(SSvPlayerDetail& player, const Palvo::HttpRequest::Grow::SSvPlayerLimitBreakInfo& gains);  // costs nothing
+// Shows the skill that his first limit break would teach him.
+void promiseLimitBreak(SSvPlayerDetail& player, const Master& master);
+// One of the two materials is 0.
+void breakLimit(World& world, SSvPlayerDetail& player, int64_t materialPlayer, int materialItem);
 
 void evolve(World& world, SSvPlayerDetail& player);
 

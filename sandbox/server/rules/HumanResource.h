@@ -11,12 +11,12 @@ namespace sandbox {
 class World;
 
 Ref<Palvo::HttpRequest::SSvScoutInfo> scoutInfo(World& world);
-Array<Ref<Palvo::HttpRequest::SSvScout>> showScouts(World& world);   // after which nobody is new any more
-void announceTopFind(World& world);                                  // by a story at home, once a month
+Array<Ref<Palvo::HttpRequest::SSvScout>> showScouts(World& world);   // from then on, none of them counts as new
+void announceTopFind(World& world);                                  // does so by a story at home, once a month
 Ref<Palvo::HttpRequest::SSvDramaInfo> storyOfTopFind(World& world);  // none when there is nothing to tell
 void signCandidate(World& world, int64_t lineupId);
 
 Array<Ref<Palvo::HttpRequest::HumanRsrc::SSvOfferHeadcoach>> showOffers(World& world);
-int takeOffer(World& world, int offerId);  // gives the manager's id
+int takeOffer(World& world, int offerId);  // returns the id of the manager
 
 }  // namespace sandbox

@@ -8,7 +8,7 @@ namespace sandbox {
 class World;
 
 void joinLeagueRanking(World& world, Palvo::HttpRequest::Event::EventLeagueRankingMenuResponse& menu);
-// False: the id is another event's.
+// Returns false when the id is that of another event.
 bool showLeagueRanking(World& world, int eventId, Palvo::HttpRequest::Event::EventResultViewResponse& reply);
 
 }  // namespace sandbox

@@ -14,21 +14,21 @@ class World;
 struct Mission;
 enum class Deed : int;
 
-constexpr int kMissionEventDays = 28;  // after which event and panel missions begin anew
+constexpr int kMissionEventDays = 28;  // event missions and panel missions begin anew after so many days
 
 Array<Ref<Mission>>& missionsOf(World& world);
 Array<Ref<Palvo::HttpRequest::SSvMission>> missionsOf(World& world, int category);
-Array<Ref<Palvo::HttpRequest::SSvMission>> goalsOf(World& world);  // the main ones that are left
-bool isFirstStep(const Mission& mission);                          // which only a new club has
+Array<Ref<Palvo::HttpRequest::SSvMission>> goalsOf(World& world);  // the main missions that are left
+bool isFirstStep(const Mission& mission);                          // only a new club has these
 bool hasTakenFirstSteps(World& world);
-Ref<Palvo::HttpRequest::SSvMissionHomeProgress> progressOf(World& world);  // of the main ones
-bool isTrainingDue(World& world);                                          // before the next match
+Ref<Palvo::HttpRequest::SSvMissionHomeProgress> progressOf(World& world);  // how many of the main missions are done
+bool isTrainingDue(World& world);  // whether somebody should be trained before the next match
 template <class Reply>
 void showTrainingDue(World& world, Reply& reply) {
     reply.flag_disable_step_sche = isTrainingDue(world);
     reply.msg_disable_step_sche =
         "次の試合の前に、選手のスキルを1回強化しましょう。「チーム」を押すと、育てる選手のところへ案内します。";
 }
-void advance(Mission& mission, Deed deed, int count);  // if it runs, and is about this deed
+void advance(Mission& mission, Deed deed, int count);  // counts the deed if the mission runs and is about it
 
 }  // namespace sandbox

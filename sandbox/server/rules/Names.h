@@ -7,9 +7,9 @@ namespace sandbox {
 
 constexpr int kJapan = 1;
 
-bool hasNames(int country);  // Japan's stand elsewhere
+bool hasNames(int country);  // false for Japan, whose names stand elsewhere
 String nameAbroad(int country, int index);
-String fullName(int country, const String& given, const String& family);  // in the order of that country
+String fullName(int country, const String& given, const String& family);  // in the order that the country uses
 String familyOf(const String& name);
 
 }  // namespace sandbox

@@ -15,19 +15,19 @@ using NationalTeam = Palvo::HttpRequest::MatchSpNational::SSvMatchSpNationalCoun
 const Palvo::HttpRequest::Common::SSvMatchSpNationalCountryPlayableInfo& playableIn(World& world, int cup, int country);
 NationalTeam& nationalTeam(World& world, int country);
 
-void takeNationalPost(World& world, int cup, int country);  // calls up a first squad
+void takeNationalPost(World& world, int cup, int country);  // also calls up a first squad
 void appointNationalManager(World& world, int id);
 void leaveNationalPost(World& world);
 int nationalEntryAction(World& world);  // the step on the way to the tournament that comes next
 
-// These refuse while he has no post.
+// These refuse while the user leads no national team.
 NationalTeam& nationalTeam(World& world);
 SideSquad& nationalSquad(World& world);
-Ref<Career> nationalClub(World& world);  // the squad under its country's name
+Ref<Career> nationalClub(World& world);  // the squad, as a club with the name of its country
 
-void awakenNationalTeam(World& world);  // raises the limit of its level, once it is there
+void awakenNationalTeam(World& world);  // raises the limit of the level, once the team has reached that
 
-Array<int64_t> playersInNationalTeam(World& world);  // of the main club, at home or lent
+Array<int64_t> playersInNationalTeam(World& world);  // players of the main club, at home or lent
 Ref<Palvo::HttpRequest::MatchSpNational::SSvMatchSpResultNationalExp> gainNationalExp(World& world, const Played& played);
 
 }  // namespace sandbox

@@ -20,14 +20,15 @@ class Master;
 class World;
 
 enum class NicknameDeed { Match, Goal, Awakening };
-void earnNicknamePoints(Palvo::HttpRequest::SSvPlayerDetail& player, NicknameDeed deed);  // once he is far enough
+// Points for a nickname, which he earns only once he has come far enough.
+void earnNicknamePoints(Palvo::HttpRequest::SSvPlayerDetail& player, NicknameDeed deed);
 Array<Ref<Palvo::HttpRequest::Grow::SSvTeamPlayerSynonymPointDetail>> nicknamePoints();
 
 const Palvo::HttpRequest::Common::SSvPlayerSynonymLineupBase& nicknameOf(const Master& master, int id);
 Array<Ref<Palvo::HttpRequest::Grow::SSvTeamPlayerSynonymInfo>> trainers();
 Ref<Palvo::HttpRequest::Grow::SSvTeamPlayerSynonymInfo> trainerOf(int posId, int rateIdx);
 
-// Gives the new nickname, which waits to be settled. While one waits, it is given again and nothing is paid.
+// Returns the new nickname, which waits for the decision of the user. While one waits, it is returned again, and nothing is paid.
 int drawNickname(World& world, Palvo::HttpRequest::SSvPlayerDetail& player, int posId, int rateIdx);
 bool hasPendingNickname(World& world, const Palvo::HttpRequest::SSvPlayerDetail& player);
 void settleNickname(World& world, Palvo::HttpRequest::SSvPlayerDetail& player, bool keeps);

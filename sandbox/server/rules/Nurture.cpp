@@ -19,7 +19,7 @@ namespace {
 constexpr int kFirstRarity = 4, kFirstPoints = 60, kFirstPlace = 100, kBondGain = 10;
 constexpr int kDayOfMoreSlots = 10, kDayOfBetterTrainee = 20, kGainOfRarity = 3 * kParameterScale * 1000;
 
-// By position, from the goalkeepers on.
+// One row for each position, from the goalkeepers on.
 constexpr struct {
     int least, slots;
 } kPositions[] = {{1, 3}, {3, 8}, {3, 8}, {1, 5}};

@@ -63,8 +63,8 @@ Ref<Career> teamForMatch(World& world);  // the team that plays the match of tod
 // ---- The board
 
 Array<Ref<SSvEventNurtureMapCellTbl>> rowsOf(World& world);  // the rows of cards that lie face up
-void arrive(World& world, int cellType, bool isAuto);        // the next day, on such a card
-// Gives what the days so far have earned, and tells it.
+void arrive(World& world, int cellType, bool isAuto);        // begins the next day on a card of this kind
+// Gives the prizes that the days so far have earned, and returns them.
 void passMilestone(World& world, EventNurtureMapViewResponse& view);
 
 struct Opponent {
@@ -77,15 +77,15 @@ Opponent opponentOf(World& world, int cellType, int day, int place);
 
 constexpr int kOwnSlot = 1, kInheritedSlot = 2;
 Array<Ref<SSvEventNurtureCellLearnInfo>> offersOf(World& world, int kind);
-Array<Ref<SSvEventNurtureLearnData>> bonusesOf(World& world);              // what a hard match may teach, one of each kind
-Array<Ref<SSvEventNurtureLearnData>> fullSlotsOf(World& world, int kind);  // none while one is free
+Array<Ref<SSvEventNurtureLearnData>> bonusesOf(World& world);              // what a hard match can teach, one of each kind
+Array<Ref<SSvEventNurtureLearnData>> fullSlotsOf(World& world, int kind);  // none while a slot is free
 // Slot 0 is the free one.
 void learn(World& world, const SSvEventNurtureLearnData& lesson, int category = 0, int slot = 0);
 
-// What a challenge that is won leaves him with.
+// What he gains from a challenge that he has won.
 Ref<EventNurtureCellChallengeLearnSelectResponse> challengeBonusOf(World& world);
 Array<int> challengeAbilitiesOf(World& world, int challenge);
-int freeBonusSlot(World& world);  // from 1; 0: none
+int freeBonusSlot(World& world);  // counts from 1; 0 when none is free
 void keepBonus(World& world, int slot);
 
 }  // namespace nurture

@@ -15,7 +15,7 @@ namespace {
 constexpr int kRowsFaceUp = 3, kDaysOfMilestone = 10, kNationalDay = 25, kCoinsOfCard = 2000;
 constexpr int kNotebook = 10010002, kCoinsOfDay = 1000;
 
-// By type, from 1: how often it is dealt, and the step that follows it.
+// One row for each type of card, from type 1 on: how often it is dealt, and the step that follows it.
 constexpr struct {
     float weight;
     int dest;

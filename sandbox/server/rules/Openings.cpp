@@ -85,7 +85,7 @@ void announce(World& world, Deed deed, int) {
     if (world.career().week == kRoundOfStar) world->notices.add(starOfYear(world.master(), world.career().club->year));
 }
 
-// In the year in which it has opened.
+// Tells of what has opened, in the year in which it opened.
 void showAtHome(World& world, Common::HomeResponse& home) {
     for (auto& notice : home.notice_dialog_list)  // the address changes with each start of the server
         if (notice->dest_type == TO(WEBSITE_BY_BROWSER)) notice->dest_web_url = world.pages + "official";

@@ -12,8 +12,8 @@ class World;
 
 // What a club can't do yet, and why. A new one learns of something more after each of its first league matches.
 Array<Ref<Palvo::HttpRequest::SSvMenuLock>> locksOf(World& world);
-bool isOpen(World& world, int menu);     // one of those that the client locks
-int menuOf(int destination);             // the one that leads there; 0: it is always open
-void markFound(World& world, int menu);  // nobody needs to lead the user there any more
+bool isOpen(World& world, int menu);     // `menu` is one of those that the client locks
+int menuOf(int destination);             // the menu that leads there; 0 when that is always open
+void markFound(World& world, int menu);  // from now on, nobody leads the user there
 
 }  // namespace sandbox

@@ -17,7 +17,7 @@ namespace sandbox {
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Team;
 
-// ---- The user's
+// ---- Line-ups that the user makes
 
 void lineUp(World& world, SSvTeamDeckData& deck, const Array<int64_t>& places) {
     auto members = places.where([](int64_t uid) { return uid != 0; });
@@ -31,7 +31,7 @@ void lineUp(World& world, SSvTeamDeckData& deck, const Array<int64_t>& places) {
     setMembers(deck, members);
 }
 
-// ---- The server's
+// ---- Line-ups that the server makes
 
 static bool isChosen(const Array<int>& bits, int id) {
     bool isAny = !bits.find([](int word) { return word != 0; });
@@ -97,7 +97,7 @@ struct Step {
     Ref<SSvGameGuide> TeamTopResponse::*guide;
     const char* story;
 };
-// The last one ends its lesson; the client plays them in an order of its own.
+// The steps in the order of their guides' ids. The last of them ends the lesson; the client plays them in an order of its own.
 constexpr Step kComboSteps[] = {
     {&TeamTopResponse::guide_fcombov3_03, "lineup_combo_close"},
     {&TeamTopResponse::guide_fcombov3_01, "lineup_combo_1"},

@@ -42,7 +42,7 @@ constexpr struct Origin {
 constexpr int countryOfClub(int id) { return id / 100 == 11 ? 24 : id / 100; }
 constexpr int firstClubOf(int country) { return (country == 24 ? 11 : country) * 100 + 1; }
 
-// None for those from home.
+// None for players from home.
 constexpr const Origin* originIn(int squad, int player) {
     constexpr int kEvery = kSquad / int(std::size(kOrigins));
     if (squad >= kSquads || player % kEvery != kEvery - 1) return nullptr;

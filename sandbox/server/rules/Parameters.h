@@ -4,6 +4,6 @@
 
 namespace sandbox {
 
-void setTrainingBonus(Palvo::HttpRequest::SSvPlayerDetail& player);  // from what he has learnt at other clubs
+void setTrainingBonus(Palvo::HttpRequest::SSvPlayerDetail& player);  // what he has learnt at other clubs
 
 }  // namespace sandbox

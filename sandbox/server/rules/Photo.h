@@ -8,10 +8,10 @@ namespace sandbox {
 class World;
 
 constexpr int kMostPhotoEnergy = 5, kPhotoEnergySeconds = 2 * 60 * 60, kMostPhotoPlayers = 20;
-constexpr int kPhotoSlotPrices[] = {0, 100, 200};  // in the paid currency
+constexpr int kPhotoSlotPrices[] = {0, 100, 200};  // in paid currency
 
-SavedPhoto& photosOf(World& world);     // up to date
-double photoCampaignEnd(World& world);  // 0: none runs. Meanwhile only good players are made
+SavedPhoto& photosOf(World& world);     // brought up to the present moment
+double photoCampaignEnd(World& world);  // 0 while none runs; during a campaign, only good players are made
 // Otherwise the same face and item give the same player. He has no name and no unique id yet.
 Ref<Palvo::HttpRequest::SSvPlayerDetail> playerOfFace(World& world, const Array<float>& measures, int itemId);
 

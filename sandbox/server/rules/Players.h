@@ -22,8 +22,8 @@ struct Career;
 
 constexpr int kMostPlayers = 100;
 
-void openStorages(Career& career);                                                      // with the presets and the shirt numbers
-Array<Ref<Palvo::HttpRequest::SSvPlayerDetail>>& playersIn(World& world, int storage);  // 0: the squad
+void openStorages(Career& career);  // also makes the presets and the shirt numbers
+Array<Ref<Palvo::HttpRequest::SSvPlayerDetail>>& playersIn(World& world, int storage);  // 0 stands for the squad
 Ref<Palvo::HttpRequest::Team::SSvTeamPlayerStorageInfo> describe(World& world, int storage);
 // Adds a card of playerOf to the squad and returns it; refuses when the squad is full.
 Ref<Palvo::HttpRequest::SSvPlayerDetail> sign(World& world, const Ref<Palvo::HttpRequest::SSvPlayerDetail>& card);
@@ -34,10 +34,12 @@ Array<Ref<Palvo::HttpRequest::SSvPrize>> retirePrizes(World& world, const Palvo:
 Ref<Palvo::HttpRequest::SSvPlayerDetail> takeOut(Career& career, const Master& master, int64_t player);
 Ref<Palvo::HttpRequest::SSvPrize> costOfHealing(World& world, const Palvo::HttpRequest::SSvPlayerDetail& player);
 void heal(World& world, Palvo::HttpRequest::SSvPlayerDetail& player);
-Palvo::HttpRequest::SSvPlayerDetail& anywhere(World& world, int64_t player);  // also in a storage, or among the photo players
+// Looks in the storages and among the photo players, too.
+Palvo::HttpRequest::SSvPlayerDetail& anywhere(World& world, int64_t player);
 
 Array<Ref<Palvo::HttpRequest::Team::SSvTeamDeckPresetInfo>> presetsOf(const Career& career);
 
-void giveShirt(Palvo::HttpRequest::SSvDecks& deck, int64_t player, int number);  // 0: none; whoever had it has none
+// 0 takes his number away; whoever had the number has none then.
+void giveShirt(Palvo::HttpRequest::SSvDecks& deck, int64_t player, int number);
 
 }  // namespace sandbox

@@ -15,24 +15,24 @@ class World;
 
 constexpr int kArenaDivisions = 7, kBattlePoints = 5, kRefillsADay = 5, kNeededMatches = 3;
 
-SavedArena& arenaOf(World& world);  // brought up to now
+SavedArena& arenaOf(World& world);  // brought up to the present moment
 Ref<Palvo::HttpRequest::PvPArena::SSvPvpArenaDivision> arenaDivision(int division);
 int lowerBorder(const SavedArena& arena);
 int upperBorder(const SavedArena& arena);
 Ref<Palvo::HttpRequest::PvPArena::SSvPvPArenaInfo> arenaInfo(World& world);
 Ref<Palvo::HttpRequest::Common::SSvEventMenu> arenaMenu(World& world);
-Ref<Palvo::HttpRequest::Common::SSvEventMenu> arenaResult(World& world);  // of an event that has just ended, or none
+Ref<Palvo::HttpRequest::Common::SSvEventMenu> arenaResult(World& world);  // the result of an event that has just ended, or none
 
 // ---- Events
 
 int arenaEventId(int term);                // 0 for an ordinary term
-Ref<ArenaEvent> arenaEvent(World& world);  // of this term, or the last one, whose result can be seen until the next term
+Ref<ArenaEvent> arenaEvent(World& world);  // that of this term, or the last one, whose result can be seen until the next begins
 
 struct ArenaRank {
     int club, point;
 };
 Array<ArenaRank> arenaRanking(const ArenaEvent& event);  // the best first
-constexpr int kArenaBands[] = {1, 3, 10, 30, 100};       // the last rank of each
+constexpr int kArenaBands[] = {1, 3, 10, 30, 100};       // the last rank of each band of prizes
 Array<Ref<Palvo::HttpRequest::SSvPrize>> arenaBandPrizes(int band);
 
 }  // namespace sandbox

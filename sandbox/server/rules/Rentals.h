@@ -9,12 +9,12 @@ namespace sandbox {
 class World;
 
 constexpr int kRentalSlots = 6;
-constexpr int kRentalExpUp = 50;  // percent, for those who play in the second career
+constexpr int kRentalExpUp = 50;  // in percent, for players who play in the second career
 
 Array<int64_t> rentedPlayers(World& world);
 // Slots, candidates and their costs, under the second career's names.
 Ref<Palvo::HttpRequest::ZIzavHumanRsrc::ZIzavTeamPlayerSlotFromKldListResponse> rentalsOf(World& world);
 void borrow(World& world, int64_t player, int slot);
-void sendBack(World& world, int64_t player);  // from whichever career has borrowed him
+void sendBack(World& world, int64_t player);  // from the career that has borrowed him
 
 }  // namespace sandbox

@@ -12,7 +12,7 @@ using Prizes = Array<Ref<Palvo::HttpRequest::SSvPrize>>;
 // What each match of a competition brings.
 struct Terms {
     String name;
-    int exp = 0;  // 0: it isn't the club's players who play
+    int exp = 0;  // 0 when the players of the club don't play
     int supporters = 0;
     Prizes prizes = Prizes(0);
 };
@@ -21,6 +21,6 @@ struct Terms {
 void countSeason(World& world, const Played& played);  // counts the match in the statistics of the league
 void reward(World& world, Played& played, const Terms& terms);
 Prizes wearsToFind(World& world);                               // one of these comes with this week's match, if there are any
-void trainPlayers(World& world, Played& played, int plainExp);  // experience for all who played, in any match
+void trainPlayers(World& world, Played& played, int plainExp);  // gives experience to all who have played in a match
 
 }  // namespace sandbox

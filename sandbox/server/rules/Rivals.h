@@ -32,11 +32,11 @@ int gradeOfRival(int club);
 Ref<Career> rivalClub(World& world, int club);
 
 Ref<Palvo::HttpRequest::SSvFollowUser> profileOf(World& world, int club);  // also for the user's own club
-Ref<Palvo::HttpRequest::SSvFollowUser> meet(World& world, int club);       // from now on the user can follow it
+Ref<Palvo::HttpRequest::SSvFollowUser> meet(World& world, int club);       // lets the user follow this club from now on
 
 // A copy of the club with this one deck, which later changes don't reach.
 void keepLineUp(World& world, const String& name, const Career& club, const Palvo::HttpRequest::SSvTeamDeckData& deck);
-Ref<Career> lineUp(World& world, const String& name);  // or none
+Ref<Career> lineUp(World& world, const String& name);  // none when there is no line-up of this name
 void dropLineUp(World& world, const String& name);
 
 }  // namespace sandbox

@@ -37,15 +37,17 @@ static Ref<SavedRoom> openRoom(World& world, int64_t id) {
     auto room = New<SavedRoom>();
     room->room_id = id;
     room->max_num = kRoomSizes[id % std::size(kRoomSizes)];
-
     room->join_num = luck.between(room->max_num / 2, room->max_num - 1);
     room->clubs = drawRivals(uint64_t(id), room->join_num, deck->team_grade - 1, deck->team_grade + 1);
-    room->owner_name = profileOf(world, room->user_id = room->clubs[0])->team_name;
 
+    // The first club that came is the owner's.
+    room->user_id = room->clubs[0];
+    room->owner_name = profileOf(world, room->user_id)->team_name;
+
+    // Every fifth room has a key, and some rooms ask for weaker or stronger teams.
     room->is_set_pass = id % 5 == 0;
     room->room_name = room->is_set_pass ? Format::text("ルームキーは{0}", keyOf(*room))
                                         : String(kNames[luck.between(0, std::size(kNames) - 1)]);
-
     if (id % 3 == 0) room->max_team_score = (deck->team_grade_score / kScoreMargin + 2) * kScoreMargin;
     if (id % 7 == 0) room->min_team_score = (deck->team_grade_score / kScoreMargin - 1) * kScoreMargin;
 
@@ -64,15 +66,20 @@ void join(World& world, SavedRoom& room) {
     requireTicket(world);
     SavedRooms& saved = roomsOf(world);
 
-    if (saved.tickets-- == kRoomTickets) saved.ticket_at = std::floor(world.now());
+    // The first ticket that is missing begins to come back.
+    if (saved.tickets == kRoomTickets) saved.ticket_at = std::floor(world.now());
+    --saved.tickets;
 
     auto club = lineUp(world, kRoomDeck);
     keepLineUp(world, lineUpOf(room), *club, *club->decks[0]);
-    int grade = room.own_grade = club->decks[0]->team_grade;
+    int grade = club->decks[0]->team_grade;
+    room.own_grade = grade;
 
-    // The same seed as for those who are there already, so that nobody comes twice.
-    auto others =
-        drawRivals(uint64_t(room.room_id), room.max_num - 1, grade - !room.min_team_score, grade + !room.max_team_score);
+    // Who else comes is about as good as the club. The seed is that of the clubs that are there already, so that nobody comes
+    // twice.
+    int lowest = room.min_team_score ? grade : grade - 1;
+    int highest = room.max_team_score ? grade : grade + 1;
+    auto others = drawRivals(uint64_t(room.room_id), room.max_num - 1, lowest, highest);
 
     auto fits = [&](int club) {
         int theirs = gradeOfRival(club);
@@ -138,7 +145,8 @@ SavedRooms& roomsOf(World& world) {
     int64_t latest = int64_t(world.now()) + kDay;
     for (auto& room : saved.rooms) room->out_time = std::min(room->out_time, latest);
 
-    auto isDeserted = [&](auto& room) {  // with too few friends
+    // A private room stays empty when too few friends fit in.
+    auto isDeserted = [&](auto& room) {
         return room->joined_at && room->clubs.size() < room->max_num && double(room->out_time) <= world.now();
     };
     for (auto& room : saved.rooms.where(isDeserted)) dropRoom(world, room);
@@ -146,9 +154,11 @@ SavedRooms& roomsOf(World& world) {
     auto played = saved.rooms.where([](auto& room) { return room->played_at > 0; });
     played = played.sorted([](auto& a, auto& b) { return a->played_at > b->played_at; });
     for (int i = kKeptRooms; i < played.size(); ++i) dropRoom(world, played[i]);
+
+    // New rooms take the place of those whose time is over.
     saved.rooms = saved.rooms.where([&](auto& room) { return room->joined_at || double(room->out_time) > world.now(); });
-    for (int open = saved.rooms.where([](auto& room) { return !room->joined_at; }).size(); open < kOpenRooms; ++open)
-        saved.rooms.add(openRoom(world, ++saved.last_id));
+    int open = saved.rooms.where([](auto& room) { return !room->joined_at; }).size();
+    for (; open < kOpenRooms; ++open) saved.rooms.add(openRoom(world, ++saved.last_id));
     return saved;
 }
 

@@ -18,12 +18,12 @@ struct DeckChoice;
 
 void requireAction(World& world, int action);  // refuses when something else is due
 void passWeek(World& world);
-void passQuietWeeks(World& world);  // until something is due: a winter without plans is one step
+void passQuietWeeks(World& world);  // goes on until something is due: a winter without plans is one step
 
-void enterCompetition(World& world, int category, int id);  // by its first stage; refuses outside its week
+void enterCompetition(World& world, int category, int id);  // enters the first stage; refuses outside its week
 Array<Ref<Palvo::HttpRequest::SSvJoinNpcTeam>> entrantsOf(World& world, int category, int id);
 Ref<Palvo::HttpRequest::MatchSpClub::SSvMatchSpClubCupInfo> clubCupInfo(World& world, int id);
-Array<Ref<Palvo::HttpRequest::SSvTeamInfoCupResult>> cupResultsOf(World& world);  // of this year
+Array<Ref<Palvo::HttpRequest::SSvTeamInfoCupResult>> cupResultsOf(World& world);  // those of this year
 
 // The match of this week. They refuse when the stage has none for the own team.
 Ref<Career> dueRival(World& world);  // none in a week without a stage

@@ -22,7 +22,7 @@ class Dice;
 struct Match;
 }  // namespace matches
 
-constexpr int kLeagueClubs = 16, kSeasonWeeks = 48;  // of the main career
+constexpr int kLeagueClubs = 16, kSeasonWeeks = 48;  // those of the main career
 
 Ref<LeagueClub> entrantOf(const Palvo::HttpRequest::Common::SSvClubTeamBase& club, int grade);
 Ref<LeagueClub> ownEntrant(const Career& career);
@@ -30,7 +30,7 @@ Ref<Career> rivalOf(const Master& master, const LeagueClub& entrant);
 
 void beginSeason(Career& career, const Array<Ref<LeagueClub>>& rivals, int category, int weeks);
 void beginSeason(Career& career, const Master& master);  // until a league is entered, among clubs as good as this one
-void closeSeason(Career& career, const Master& master);  // into the club's history
+void closeSeason(Career& career, const Master& master);  // writes it into the history of the club
 int roundsOf(const Career& career);
 int weeksOf(const Career& career);
 
@@ -38,7 +38,7 @@ int weeksOf(const Career& career);
 // the account's league.
 using Round = Array<Ref<Palvo::HttpRequest::SSvMatchTeamMatching>>;
 Round roundOf(const Career& career);
-int resultOf(int scored, int lost);  // as a club sees it
+int resultOf(int scored, int lost);  // as the club sees it that has scored `scored` goals
 void settle(Palvo::HttpRequest::SSvMatchTeamMatching& match, const matches::Match& played);
 // Settles it by chance unless it has been played, and counts it for both teams.
 void playUnseen(const Array<Ref<LeagueClub>>& teams, Palvo::HttpRequest::SSvMatchTeamMatching& match, matches::Dice& dice);

@@ -14,7 +14,7 @@ class World;
 
 constexpr int kTiers = 3;
 
-SavedSecondCareer& secondCareer(World& world);  // on first use its club joins the lowest tier
+SavedSecondCareer& secondCareer(World& world);  // when it is first asked for, the club joins the lowest tier
 Array<Ref<Palvo::HttpRequest::SSvTutorialSkit>> secondTutorialSkits(World& world);
 
 // Tiers count from 1, the lowest, as the ids of their leagues do.
@@ -24,10 +24,10 @@ void beginSecondSeason(World& world);
 
 int yearEndAction(World& world);
 int totalSalary(World& world);
-void releasePlayers(World& world, const Array<int64_t>& players);  // for their price, also out of the line-up
-void coverDeficit(World& world);                                   // of a club that has nobody left to release
+void releasePlayers(World& world, const Array<int64_t>& players);  // the club gets their price; they also leave the line-up
+void coverDeficit(World& world);                                   // for a club that has nobody left to release
 void paySalaries(World& world);
 void reviewYear(World& world);
-void endYear(World& world);  // clubs go up and down, as its review has told
+void endYear(World& world);  // promotes and relegates clubs, as the review of the year has told
 
 }  // namespace sandbox

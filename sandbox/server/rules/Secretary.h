@@ -14,16 +14,16 @@ struct Secretary {
     const char* unlock = "";
     int needsScouted = 0, needsHired = 0;
 
-    // What she helps with.
+    // How much she helps.
     int moreSignings = 0, moreCandidates = 0;
-    int offPlayers = 0, offManagers = 0;  // percent of their price
+    int offPlayers = 0, offManagers = 0;  // how much cheaper they are, in percent
 };
 
 SavedSecretary& savedSecretary(World& world);
-const Secretary& secretaryOf(World& world);  // who is in office
+const Secretary& secretaryOf(World& world);  // the one who is in office
 Array<Ref<Palvo::HttpRequest::HumanRsrc::SSvSecretary>> secretaries(World& world);
 void appointSecretary(World& world, int id);
-void tellSecretary(World& world, int infoType);          // she reports it until the user has followed it up
-void reportStandIns(World& world, const String& names);  // of the last match; none: the user's own eleven has played
+void tellSecretary(World& world, int infoType);          // she reports it until the user has dealt with it
+void reportStandIns(World& world, const String& names);  // those of the last match; "" when the user's own eleven has played
 
 }  // namespace sandbox

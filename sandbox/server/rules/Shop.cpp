@@ -172,7 +172,7 @@ bool canBuy(World& world, const Product& product) {
 }
 
 static void catchUp(World& world) {
-    // Of the CP that are left, no more can have been paid for.
+    // Free CP may have been spent: no more CP can have been paid for than are left.
     auto& shop = shopOf(world);
     shop.charged_cp = std::min(shop.charged_cp, world->cp);
 

@@ -23,15 +23,15 @@ const MarketTables& marketTables();
 
 int periodOf(World& world, int days);  // how many of so many days have passed since the account's first
 double endOfPeriod(World& world, int days);
-Sold& soldOf(World& world, const String& id, int days);  // what has been sold of it in this period; `days` 0: ever
+Sold& soldOf(World& world, const String& id, int days);  // what the user has bought of it in this period; with 0 `days`, ever
 int vipLevel(World& world);
 inline constexpr int kVipLevels[] = {0, 100, 500, 2000};  // the CP that each level asks to have bought
 
 constexpr int kWeek = 7, kCampaignPercent = 50;
-double campaignEnd(World& world);  // 0: none runs
+double campaignEnd(World& world);  // 0 while none runs
 void markCampaignRead(World& world, int campaign);
-int withCampaignBonus(
-    World& world, int amount);  // experience or takings of a league match, and more of them while a campaign runs
+// `amount` is the experience or the takings of a league match: there is more of it while a campaign runs.
+int withCampaignBonus(World& world, int amount);
 Ref<Palvo::HttpRequest::Common::SSvLimitedOffer> limitedOffer(World& world);
 Ref<Palvo::HttpRequest::Common::SSvSaleCpShop> cpSale(World& world);
 
@@ -47,18 +47,18 @@ struct PassKind {
     } daily;
 };
 const PassKind& passKind(int type);
-Pass* runningPass(World& world, int type);       // or none
+Pass* runningPass(World& world, int type);       // nullptr when the user has none
 bool canExtend(World& world, const Pass& pass);  // a pass can be extended when it ends soon
-void grantPass(World& world, int type);          // a running one is extended
+void grantPass(World& world, int type);          // extends the pass if it runs already
 Array<Ref<Palvo::HttpRequest::SSvHeaderPremiumPass>> passesOf(World& world);
 
 // What is sold for real money. The pretended store takes the price from the end of the id.
 struct Product {
     enum Kind { Pack, SalePack, PassOf, Offer } kind;
     const char *id, *name, *text;
-    const char* picture;  // "": that of its kind
+    const char* picture;  // "" for the picture of its kind
     int price, bought, free;
-    int most = 0;  // a week; 0: no limit
+    int most = 0;  // how many can be bought in a week; 0 for any number
     int pass = 0;
     struct {
         int id, num;

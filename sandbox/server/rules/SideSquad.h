@@ -20,14 +20,15 @@ struct Career;
 struct SquadCalls {
     const char* prefix;
     SideSquad& (*of)(World&);
-    // After every change, with the squad as a club, and its deck as it was; it may refuse.
+    // Called after every change, with the squad as a club and its deck as it was before. It may refuse the change.
     void (*check)(World&, const Career& squad, const Palvo::HttpRequest::SSvTeamDeckData& before) = nullptr;
 
     static bool add(const SquadCalls& calls);
 };
 #define SQUAD(...) static const bool kSquadAdded = SquadCalls::add({__VA_ARGS__});
 
-bool answerForSquad(World& world, const wire::Record& request, wire::Record& reply);  // false: it is no squad's call
+// Returns false when the call is about no side squad.
+bool answerForSquad(World& world, const wire::Record& request, wire::Record& reply);
 
 // A squad of the club's players that begins with a copy of one of its decks; with 0, of all of them.
 Ref<SideSquad> squadFromClub(World& world, int deck);

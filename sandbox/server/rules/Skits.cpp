@@ -7,6 +7,7 @@
 #include "engine/Format.h"
 #include "sandbox/master/Rows.h"
 #include "sandbox/server/World.h"
+#include "sandbox/server/host/Words.h"
 #include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Records.h"
@@ -26,7 +27,7 @@ constexpr int kTitle = 90, kAward = 22;
 static String wordsOf(const SkitWords& words, int64_t id, int language) {
     auto* text = words.texts.find([&](auto& one) { return one->id == id; });
     if (!text) return nullptr;
-    return language == 1 ? (*text)->en : language == 3 ? (*text)->zh : (*text)->ja;
+    return language == kEnglish ? (*text)->en : language == kChinese ? (*text)->zh : (*text)->ja;
 }
 
 // The season that stories look back on: the last one, or this one until one has ended.
@@ -149,6 +150,7 @@ Ref<SSvSkitInfo> skit(World& world, const String& name) {
             roll->secretary_model_id = secretaryOf(world).model;
             if (text->id == GameDef::SKIT_ROLL_SECRETARY && secretaryOf(world).id != kSecretary)
                 roll->name = secretaryOf(world).name;
+
             auto player = playerAs(world, text->id);
             if (player && line.empty()) roll->name = player->name;
             roll->model_info = looksOf(player);

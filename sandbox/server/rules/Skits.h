@@ -21,15 +21,16 @@ constexpr int kSecretaryModel = 4000000;
 // needs in NAME.rows. A text that is a number stands for that line of the words.
 Ref<Palvo::HttpRequest::SSvSkitInfo> skit(World& world, const String& name);
 Array<String> skitNames();
-Ref<Palvo::HttpRequest::SSvGameGuide> guideOf(World& world, int id, const String& story);  // none once it has been seen
+Ref<Palvo::HttpRequest::SSvGameGuide> guideOf(World& world, int id, const String& story);  // none once the user has seen it
 
 // The tutorial's stories by phase. The one about founding the club becomes another one once it is founded.
 Array<Ref<Palvo::HttpRequest::SSvTutorialSkit>> tutorialSkits(World& world, bool isFounded = true);
-Array<Ref<Palvo::HttpRequest::SSvTutorialSkitPrize>> tutorialPrizes(const Master& master);  // one of these players joins
+// The players of whom one joins the club.
+Array<Ref<Palvo::HttpRequest::SSvTutorialSkitPrize>> tutorialPrizes(const Master& master);
 Ref<Palvo::HttpRequest::SSvPlayerDetail> playerFor(const Master& master, int firstAnswer, int secondAnswer);
-Ref<Palvo::HttpRequest::SSvDramaInfo> drama(World& world, const String& story);  // with its title
+Ref<Palvo::HttpRequest::SSvDramaInfo> drama(World& world, const String& story);  // the story with its title
 
-// Gives the role to this player, if the story has it.
+// Lets this player appear in a role, if the story has it.
 void cast(Palvo::HttpRequest::SSvSkitInfo& skit, int role, const Palvo::HttpRequest::SSvPlayerDetail& player);
 void face(Palvo::HttpRequest::SSvSkitInfo& skit, const Career& rival);  // lets the rival's captain appear in the story
 

@@ -10,7 +10,7 @@ class Master;
 constexpr int kSecondSponsors = 10;  // those of the second career follow, one for each tier, and pay in its money
 constexpr int kFirstOfRivals = 21, kSponsorsOfRivals = 10;  // sponsors of the computer-run clubs
 
-Array<int> sponsorsIn(const Master& master, int league);  // of the main career
+Array<int> sponsorsIn(const Master& master, int league);  // for the main career
 void signSponsor(World& world, int sponsor);
 Prizes settleWithSponsor(World& world);  // after the last round: gives his prize if it is earned, and tells what that was
 bool wasSponsorPleased(World& world, int year);

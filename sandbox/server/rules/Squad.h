@@ -20,12 +20,12 @@ class Master;
 struct Career;
 
 constexpr int kSquad = 40, kSquads = 10;
-constexpr int kFirstCoaches = 6;     // whom every club begins with
+constexpr int kFirstCoaches = 6;     // every club begins with these
 constexpr int kLevelsPerPoint = 3;   // so many levels raise each of a player's abilities by one
 constexpr int kParameterScale = 10;  // the rules reckon abilities up to 100; the client's radars reach to 1200
 constexpr int kBestForm = 1, kUsualForm = 3, kWorstForm = 5;  // `cond` of a card, as its arrow shows it
-constexpr int kFirstPlayerId = 1001,
-              kPlayerIds = kSquads * kSquad;  // Catalogue.h has the next ones; the first forty are the main career's
+// The first forty players play in the main career; Catalogue.h has the ids that follow.
+constexpr int kFirstPlayerId = 1001, kPlayerIds = kSquads * kSquad;
 
 // The same id gives the same card. It has no unique id until it is signed (Players.h). Both refuse an id that doesn't exist.
 Ref<Palvo::HttpRequest::SSvPlayerDetail> playerOf(const Master& master, int id, int level = 1);
@@ -33,23 +33,24 @@ Ref<Palvo::HttpRequest::SSvHeadcoach> headcoachOf(const Master& master, int id);
 constexpr int rarityOf(int playerId) {
     return isInCatalogue(playerId) ? catalogueRarity(playerId) : std::max(1, 6 - (playerId - kFirstPlayerId) % kSquad % 7);
 }
-int positionOf(int detail);                                            // the line of a detailed position
-constexpr int highestLevelOf(int rarity) { return 30 + rarity * 10; }  // without an awakening
+int positionOf(int detail);                                            // the line of the team that a detailed position belongs to
+constexpr int highestLevelOf(int rarity) { return 30 + rarity * 10; }  // before his first awakening
 
 // Whoever can get six stars may become a coach one day; the master data have that coach under the player's id.
 constexpr bool canBecomeCoach(int playerId) {
     bool isSigned = playerId >= kFirstPlayerId && playerId < kFirstPlayerId + kSquad;
     return (isSigned || isInCatalogue(playerId)) && rarityOf(playerId) >= 5;
 }
-Array<Ref<Palvo::HttpRequest::Common::SSvHeadcoachBase>> coachesForHire(const Master& master);  // all who were no players
+// All coaches who have never been players of the game.
+Array<Ref<Palvo::HttpRequest::Common::SSvHeadcoachBase>> coachesForHire(const Master& master);
 
 // Signs forty players, and arranges decks of the best of them. Another squad has other names.
 void signSquad(Career& career, const Master& master, int squad = 0);
-void signBeginners(Career& career, const Master& master);  // only two for each place, who have everything to learn
+void signBeginners(Career& career, const Master& master);  // only two players for each place, who have everything to learn
 bool isOfUseTo(                                            // at his position
     const Palvo::HttpRequest::SSvPlayerDetail& player, const Palvo::HttpRequest::Common::SSvPlayerSkillBase& skill);
 String nameIn(int squad, int player);
-void lookLike(Palvo::HttpRequest::SSvPlayerDetail& player, int id);  // gives him the face and the card of this one
+void lookLike(Palvo::HttpRequest::SSvPlayerDetail& player, int id);  // gives him the face and the card of the player with this id
 // Makes every player better in everything, or worse.
 void strengthen(Career& career, const Master& master, int points);
 

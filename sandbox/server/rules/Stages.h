@@ -8,7 +8,7 @@ namespace sandbox {
 using StagePrizes = Array<Ref<Palvo::HttpRequest::SSvPrize>>;
 using StageCells = Array<Ref<Palvo::HttpRequest::SSvPrizeDialogCell>>;
 StageCells prizeCells(World& world, const StagePrizes& prizes);
-void award(World& world, const StagePrizes& prizes);  // players go to the present box, as the squad may be full
+void award(World& world, const StagePrizes& prizes);  // players go to the present box, since the squad may be full
 Ref<Palvo::HttpRequest::SSvPrize> starPlayer(int rarity, int pick);
 
 // An opponent's id holds his club and his grade, so that he can be made again from it alone.
@@ -30,8 +30,8 @@ struct Stage {
     StagePrizes prizes, winPrizes;
 };
 void announceStage(World& world, const Stage& stage, const DeckChoice& choice, wire::Record& menu);
-Played& playStage(
-    World& world, const Stage& stage, const DeckChoice& choice, wire::Record& reply);  // takes the energy, gives the prizes
+// Takes the energy, gives the prizes.
+Played& playStage(World& world, const Stage& stage, const DeckChoice& choice, wire::Record& reply);
 Ref<Palvo::HttpRequest::SSvScheEnRecoveryInfo> energyOffer(World& world, int needed);
 
 }  // namespace sandbox

@@ -25,8 +25,8 @@ class Master;
 struct Career;
 struct LeagueClub;
 
-enum Statistic : int { Matches, Rating, Goals, Assists };  // as the lists of SSvPlayerStats have them
-void countMatch(Array<int> sums, int rating);              // in such a list
+enum Statistic : int { Matches, Rating, Goals, Assists };  // in the order of the lists in SSvPlayerStats
+void countMatch(Array<int> sums, int rating);              // adds a match to such a list
 
 const Palvo::HttpRequest::Common::SSvMatchLeagueBase& leagueOf(const Career& career, const Master& master);
 // Once earned, a league stays open. It can also tell how that was some seasons ago.

@@ -11,11 +11,11 @@ namespace sandbox {
 
 class World;
 
-void tellStory(World& world, int place, Palvo::HttpRequest::User::UserDramaPlayResponse& reply);  // refuses when none is due
+void tellStory(World& world, int place, Palvo::HttpRequest::User::UserDramaPlayResponse& reply);  // refuses when no story is due
 // Called when the screen behind the story is seen: if the game closes before that, the story is told again.
 void endStoryBeforeMatch(World& world);
 void endStoryOfSeason(World& world);
-void rememberWinter(World& world);                       // that went by without a match: the next month tells of it
-bool endStoryAtHome(World& world, bool goesOnByItself);  // whether there was one, which is news enough for one visit
+void rememberWinter(World& world);  // remembers a winter that went by without a match, so that the next month tells of it
+bool endStoryAtHome(World& world, bool goesOnByItself);  // whether there was one: that is news enough for one visit
 
 }  // namespace sandbox

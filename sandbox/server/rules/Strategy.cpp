@@ -40,7 +40,7 @@ void showStrategyGuides(World& world, Team::TeamTopResponse& top) {
 namespace {
 
 constexpr int kUsualInstruction = 1;
-constexpr float kGain = 4, kLoss = 2;  // of 100
+constexpr float kGain = 4, kLoss = 2;  // points, of a hundred
 
 struct Instruction {
     int id, line;  // the starters of this line hear it
@@ -57,7 +57,7 @@ constexpr Instruction kInstructions[] = {
     {5, GameDef::POS_ID_MF, &Strength::technique, "テクニックアップ", &Strength::speed, "スピードダウン"},
 };
 
-// Calls with the instruction, and with each who hears it and his place.
+// Calls `hear` for each starter whom the present instruction is about, with his place.
 template <class F>
 void forListeners(World& world, const Career& club, const SSvTeamDeckData& deck, F hear) {
     auto* told = std::ranges::find(kInstructions, instructionOf(world), &Instruction::id);
@@ -105,8 +105,8 @@ namespace {
 constexpr int kByTactics = 2, kByFormation = 1;
 
 struct Edge {
-    int tactics, formation;
-    int applied;  // of that by tactics
+    int tactics, formation;  // points that a team gains over the other, by its tactics and by its formation
+    int applied;             // how many of the points by tactics it can use
 };
 
 int backsOf(const Master& master, int formation) {
@@ -117,11 +117,17 @@ int backsOf(const Master& master, int formation) {
 
 // A manager who doesn't know the tactics makes half of their advantage.
 Edge edgeOver(const Master& master, const SSvTeamDeckData& deck, const SSvTeamDeckData& other) {
-    int tactics =
-        BeatsTactics(deck.tactics_id, other.tactics_id) ? kByTactics + gainFromManager(master, deck, CoachEffect::Affinity) : 0;
+    int tactics = 0;
+    if (BeatsTactics(deck.tactics_id, other.tactics_id))
+        tactics = kByTactics + gainFromManager(master, deck, CoachEffect::Affinity);
+
     bool isKnown = master.headcoach(deck.hc_id).tactics_list.find([&](auto& known) { return known->id == deck.tactics_id; });
-    return {tactics, kByFormation * Beats(kBacksCycle, backsOf(master, deck.formation_id), backsOf(master, other.formation_id)),
-        isKnown ? tactics : tactics / 2};
+    bool beatsFormation = Beats(kBacksCycle, backsOf(master, deck.formation_id), backsOf(master, other.formation_id));
+    return {
+        .tactics = tactics,
+        .formation = beatsFormation ? kByFormation : 0,
+        .applied = isKnown ? tactics : tactics / 2,
+    };
 }
 
 int advantage(int gain, int loss) {
@@ -154,12 +160,16 @@ Array<int64_t> elevenOf(const SSvTeamDeckData& deck, const SSvGamePlan& plan) {
     auto starters = deck.player_uid_list.copy();
     starters.resize(kStarters);
     if (!plan.form_id) return starters;
+
+    // The goalkeeper stays. The plan names others for their places, if they are still among the starters.
     Array<int64_t> eleven = {starters[0]};
     starters.removeAt(0);
     for (int place = 1; place < kStarters; ++place) {
         int64_t wanted = plan.change_player_uids.get(place);
         eleven.add(starters.remove(wanted) ? wanted : 0);
     }
+
+    // Whoever is left fills the free places.
     for (int64_t newcomer : starters)
         if (int place = eleven.indexOf(0); place >= 0) eleven[place] = newcomer;
     return eleven;

@@ -48,8 +48,8 @@ Array<int64_t> elevenOf(const SSvTeamDeckData& deck, const SSvGamePlan& plan);
 
 // ---- Shirt numbers; each deck has its own.
 
-int numberIn(const Career& club, int deck, const SSvPlayerDetail& player);    // 0: he has none there
-void giveFreeShirts(Career& club, SSvPlayerDetail& player);                   // to one who joins
-Array<int> numbersForMatch(const Career& club, const SSvTeamDeckData& deck);  // by place, all different
+int numberIn(const Career& club, int deck, const SSvPlayerDetail& player);    // 0 when he has none in that deck
+void giveFreeShirts(Career& club, SSvPlayerDetail& player);                   // for a player who joins the club
+Array<int> numbersForMatch(const Career& club, const SSvTeamDeckData& deck);  // one for each place, all different
 
 }  // namespace sandbox

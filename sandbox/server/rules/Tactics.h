@@ -11,7 +11,7 @@ class Master;
 // Gives a side its game plans, kickers, key players, formation combo, and the abilities that count. `cards` are by place.
 void addTactics(matches::Side& side, const Master& master, const Palvo::HttpRequest::SSvTeamDeckData& deck,
     const Array<Ref<Palvo::HttpRequest::SSvPlayerDetail>>& cards);
-// Lets the abilities of a side's players raise their team-mates or weaken the rival. No radar shows what they change.
+// Lets the abilities of a side's players raise their team-mates or weaken the rival. These changes are in no radar.
 void useAbilities(const Master& master, matches::Side& side, matches::Side& rival);
 
 }  // namespace sandbox

@@ -14,8 +14,8 @@ void showTasksAgainst(World& world, const Fixture& fixture, wire::Record& menu);
 void countTasks(World& world, const Fixture& fixture, Played& played);
 
 int medalsOf(World& world);
-int medalsForSlot(int slot);                 // what opens this slot for rentals, from 1
-Array<int> medalsForBuilding(int building);  // what opens each of its levels
+int medalsForSlot(int slot);                 // how many medals open this slot for rented players; slots count from 1
+Array<int> medalsForBuilding(int building);  // how many medals open each of its levels
 bool isSlotOpen(World& world, int slot);
 
 void showTasks(World& world, wire::Record& reply);

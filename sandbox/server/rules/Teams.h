@@ -12,12 +12,13 @@ namespace sandbox {
 
 class Master;
 
-Ref<Palvo::HttpRequest::SSvPlayerDetail> memberOf(const Career& club, int64_t uniqId);  // or none
-Ref<Palvo::HttpRequest::SSvTeamDeckData> deckOf(const Career& club, int index);  // 0: the active one; refuses when there is none
+Ref<Palvo::HttpRequest::SSvPlayerDetail> memberOf(const Career& club, int64_t uniqId);  // none when he isn't in the club
+// 0 stands for the active deck; refuses when there is no such deck.
+Ref<Palvo::HttpRequest::SSvTeamDeckData> deckOf(const Career& club, int index);
 Ref<Palvo::HttpRequest::SSvMatchTeam> teamOf(
     const Career& club, const Palvo::HttpRequest::SSvTeamDeckData& deck, const Master& master);
 matches::Side sideOf(const Master& master, const Career& club, const Palvo::HttpRequest::SSvTeamDeckData& deck);
-int graphTypeOf(int bestScore);  // the scale of the radars that are compared
+int graphTypeOf(int bestScore);  // the scale for radars that are compared
 
 // The fields of many replies that show a squad: one of its decks, everybody else, their condition, and the kit.
 void showSquad(const Master& master, const Career& club, const Palvo::HttpRequest::SSvTeamDeckData& deck, wire::Record& reply);

@@ -14,18 +14,21 @@ class World;
 SavedTown& savedTown(World& world);
 Ref<Palvo::HttpRequest::Town::TownHomeResponse> townOf(World& world);
 
-void needClubLevel(World& world, int level, const char* code);  // refuses with this code, and says which level it takes
-void build(World& world, int64_t tile, int newBuilding);        // 0: a level more
-void finishWork(World& world, int64_t work);                    // at once, for money
-int missionsForNextLevel(World& world, int tile);  // of the second career's stadium (0) or clubhouse (1); 0 at its limit
-int seats(World& world);                           // of the stadium
-int supportersOf(World& world);                    // who want to see the next home match of the league
-int stadiumLevel(World& world);                    // counted through all its buildings
+// Refuses with this code if the club is below that level, and says so.
+void needClubLevel(World& world, int level, const char* code);
+void build(World& world, int64_t tile, int newBuilding);  // 0 raises the level of the building that stands there
+void finishWork(World& world, int64_t work);              // ends it at once, for money
+// How many missions the stadium (0) or clubhouse (1) of the second career needs for its next level; 0 when there is none.
+int missionsForNextLevel(World& world, int tile);
+int seats(World& world);         // those of the stadium
+int supportersOf(World& world);  // how many want to see the next home match of the league
+int stadiumLevel(World& world);  // counted on through all its buildings
 
 // Tenants of the stadium and equipment of the clubhouse, told apart by the type of a prize.
 void place(World& world, int type, int id, bool isAuto);
 Placed& placedAt(World& world, int type, int id, int index);
-void wearOut(World& world, int type);            // by a home match, or by a week
-int incomeOfTenants(World& world, int tickets);  // in a home match; each level of the stadium adds a per cent of those
+void wearOut(World& world, int type);  // a home match or a week does this
+// What they pay for a home match: each level of the stadium adds a percent of the tickets.
+int incomeOfTenants(World& world, int tickets);
 
 }  // namespace sandbox

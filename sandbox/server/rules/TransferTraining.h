@@ -15,14 +15,14 @@ void unlockSlot(World& world, int slot);
 void sendAway(World& world, int slot, int club, int64_t player);
 
 int secondsSavedBy(World& world, int itemId);  // 0 for an item that saves none
-// Gives those that were not needed, and so not taken.
+// Returns the items that were not needed; those are not taken.
 Array<Ref<Palvo::HttpRequest::SSvPrize>> shorten(World& world, int slot, const Array<int>& itemIds);
 void finishAtOnce(World& world, int slot);
 
 bool isBack(World& world, int slot);
 // The player comes home with his experience, once however often it is asked. What else he has learnt waits in the slot.
 const TransferSlot& welcomeBack(World& world, int slot);
-void callBack(World& world, int slot);  // before his time, without a lesson
+void callBack(World& world, int slot);  // he comes back before his time, and has learnt nothing
 // Frees the slot, and gives the player. With place 0, his result takes the first that is free.
 Ref<Palvo::HttpRequest::SSvPlayerDetail> settle(World& world, int slot, int place, bool dropsResult);
 

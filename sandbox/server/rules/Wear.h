@@ -19,22 +19,22 @@ class World;
 struct Career;
 
 using Piece = Array<int64_t>;
-constexpr int kMostWears = 100;  // of each part
+constexpr int kMostWears = 100;  // for each part of the body
 
-Piece newPiece(int64_t uniqId, const Palvo::HttpRequest::Common::SSvWear& row, int level = 0);  // with its bonus drawn
+Piece newPiece(int64_t uniqId, const Palvo::HttpRequest::Common::SSvWear& row, int level = 0);  // its bonus is drawn
 void fillCloset(Career& career, const Master& master);
-Array<Array<Piece>> closetOf(World& world);  // by part
+Array<Array<Piece>> closetOf(World& world);  // for each part of the body
 Array<Ref<Palvo::HttpRequest::SSvWearEquip>> wornOf(World& world);
 
-Piece& pieceOf(World& world, int64_t piece);  // refuses when it is none of ours
+Piece& pieceOf(World& world, int64_t piece);  // refuses when the user has no such piece
 const Palvo::HttpRequest::Common::SSvWear& rowOf(World& world, const Piece& piece);
-Ref<Palvo::HttpRequest::SSvPlayerDetail> wearerOf(World& world, int64_t piece);  // none: nobody wears it
-// Both bring his parameters, and what his decks are worth, in line.
-void putOn(World& world, Palvo::HttpRequest::SSvPlayerDetail& player, const Piece& piece);  // refuses what isn't for him
-Ref<Palvo::HttpRequest::SSvPlayerDetail> takeOff(World& world, int64_t piece);              // gives who wore it, or none
-void undress(Palvo::HttpRequest::SSvPlayerDetail& player, const Master& master);            // one who is in no squad
+Ref<Palvo::HttpRequest::SSvPlayerDetail> wearerOf(World& world, int64_t piece);  // none when nobody wears it
+// Both also update his parameters, and what his decks are worth.
+void putOn(World& world, Palvo::HttpRequest::SSvPlayerDetail& player, const Piece& piece);  // refuses a piece that isn't for him
+Ref<Palvo::HttpRequest::SSvPlayerDetail> takeOff(World& world, int64_t piece);    // returns the player who has worn it, or none
+void undress(Palvo::HttpRequest::SSvPlayerDetail& player, const Master& master);  // for a player who is in no squad
 
-// That he wears all parts of, and whose skill and abilities he has; or none.
+// The set of which he wears all parts, and whose skill and abilities he therefore has; none when there is no such set.
 const Palvo::HttpRequest::Common::SSvWearGroup* wholeSetOf(
     const Palvo::HttpRequest::SSvPlayerDetail& player, const Master& master);
 

@@ -20,10 +20,10 @@ public:
     // Name and data are encoded here; fields are sent in the order in which they were added.
     void AddField(std::string_view name, std::string_view data);
     void Request(const String& url, bool keepAlive);
-    void Release();  // ends it; a later end is ignored
+    void Release();  // ends the exchange, and ignores what still comes of it
 
     bool IsBusy() const;
-    bool IsError() const;              // asked once it is no longer busy
+    bool IsError() const;              // valid once it is no longer busy
     const char* Trouble() const;       // what went wrong, in words; "" when nothing did
     const std::string& Bytes() const;  // the reply, unpacked
     const std::string& Fields() const { return fields; }
@@ -47,7 +47,7 @@ private:
 
 std::string encodeField(std::string_view text);
 std::string decodeField(std::string_view text);
-// None when it is not whole gzip data, or unpacks to more than a reply can be.
+// None when the bytes are damaged, or unpack to more than a reply can be.
 std::optional<std::string> unpackGzip(std::string_view bytes);
 
 }  // namespace RORUR::Http

@@ -7,7 +7,7 @@
 // line is longer than 8 KB; that of a squad is.
 namespace RORUR::Http::cookies {
 
-void takeFrom(void* curl);                    // those that its reply sets
+void takeFrom(void* curl);                    // keeps the cookies that a reply sets
 std::string headerFor(std::string_view url);  // "Cookie: …", or "" when there are none
 void clear();
 

@@ -11,18 +11,18 @@ namespace RORUR::Http {
 // what has not been kept by its end is gone.
 class Download : public Object {
 public:
-    Download(const String& url, const std::string& path, const String& language = {});  // no path: into memory
+    Download(const String& url, const std::string& path, const String& language = {});  // without a path it comes into memory
     ~Download() override;
     static int Count();  // how many downloads somebody waits for
 
     bool IsBusy() const;
-    int64_t Received() const;  // bytes
-    float Progress() const;    // 0 to 1; 0 while nobody knows
-    // Once not busy:
+    int64_t Received() const;  // how many bytes have come
+    float Progress() const;    // from 0 to 1; 0 while nobody knows the size
+    // These are valid once it is no longer busy.
     String Trouble() const;    // "" when all of it is here
-    bool IsUnwritten() const;  // the trouble is our own disk
+    bool IsUnwritten() const;  // whether the disk of this device is the trouble
     uint32_t Hash() const;     // the CRC-32 of what came
-    bool Keep();               // under the path
+    bool Keep();               // moves the file to its path
     std::string Take();        // what has come, when it was kept in memory
 
 private:

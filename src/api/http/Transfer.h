@@ -10,17 +10,17 @@ namespace RORUR::Http {
 
 // One exchange on its way. A thread of its own carries all of them; it writes everything before it clears `busy`.
 struct Transfer {
-    Transfer();  // over HTTPS, from a server whom the installation trusts
+    Transfer();  // uses HTTPS, and only servers that this installation trusts
     virtual ~Transfer();
     Transfer(const Transfer&) = delete;
 
     void setUrl(const std::string& url);
     void addHeader(const std::string& line);
     void finish(CURLcode code);   // called on the thread of the transfers
-    virtual const char* check();  // says what is wrong with all that has come; on the same thread
+    virtual const char* check();  // says what is wrong with all that has come, or nullptr; called on the same thread
 
     static void start(const std::shared_ptr<Transfer>& transfer);
-    static void cancel(Transfer& transfer);  // a later end is nobody's business
+    static void cancel(Transfer& transfer);  // nobody hears of its end any more
 
     CURL* curl;
     std::string body, reply;

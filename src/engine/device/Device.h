@@ -23,27 +23,27 @@ class Device {
 public:
     virtual ~Device() = default;
     static Device& get();
-    static void replace(Device* device);  // none: this computer again
+    static void replace(Device* device);  // nullptr brings this computer back
 
-    virtual bool openAddress(const String& address);              // in the browser, which is started without a shell
-    virtual bool openOwnSettings() { return false; }              // the system's page about this game
-    virtual bool copy(const String& text);                        // for pasting elsewhere
-    virtual bool share(const String& /*text*/) { return false; }  // with whomever the user chooses
-    virtual String keepPicture(const String& path);               // a copy among the user's own; where, or none
-    virtual String locale();                                      // that its owner likes best: "ja", "en_US", "zh_TW"
+    virtual bool openAddress(const String& address);              // opens it in the browser, without a shell between them
+    virtual bool openOwnSettings() { return false; }              // opens the system's page about this game
+    virtual bool copy(const String& text);                        // so that the user can paste it elsewhere
+    virtual bool share(const String& /*text*/) { return false; }  // offers to send it to somebody
+    virtual String keepPicture(const String& path);  // copies it to the user's own pictures; returns the copy's path, or none
+    virtual String locale();                         // of the language that the user likes best: "ja", "en_US", "zh_TW"
     virtual void keepAwake(bool on);
-    virtual Rect safeArea() { return {0, 0, 1, 1}; }  // shares of the screen that nothing covers
-    virtual bool turnsScreen() { return false; }      // its owner lets the picture turn with it
+    virtual Rect safeArea() { return {0, 0, 1, 1}; }  // what nothing covers, as shares of the width and height of the screen
+    virtual bool turnsScreen() { return false; }      // whether the picture turns when the phone is turned
     virtual void askForReview(const String& /*title*/, const String& /*message*/, const String& /*yes*/, const String& /*no*/,
         const String& /*address*/) {}
     virtual void askForCamera(const Callback<bool>& answered);
-    virtual int cameraStatus() { return 0; }  // why it may not be used
+    virtual int cameraStatus() { return 0; }  // the system's own code for why the game may not use the camera
 
-    // Shows a message at its time, whatever the user does then. A new one takes the place of the same id.
+    // Shows a message at its time, whatever the user does then. A new reminder replaces that with the same id.
     virtual void remind(int id, const String& message, int64_t unixMilliseconds);
     virtual void forget(int id);
 
-    virtual Counter* advertising() { return nullptr; }  // learns which advertisement brought the player
+    virtual Counter* advertising() { return nullptr; }  // learns through which advertisement the player has come
     virtual Counter* analytics() { return nullptr; }
     virtual GamesService* games() { return nullptr; }
     virtual OutsideLogin* outsideLogin(OutsideService) { return nullptr; }

@@ -16,8 +16,8 @@ struct OutsideUser {
 // The login of one of them. It gives whoever is logged in already, or asks on a screen of its own.
 class OutsideLogin {
 public:
-    virtual void logIn(
-        const Callback<OutsideUser>& answered, const Callback<bool>& covered) = 0;  // does its screen hide the game
+    // `covered` is told whether its screen hides the game.
+    virtual void logIn(const Callback<OutsideUser>& answered, const Callback<bool>& covered) = 0;
 
 protected:
     ~OutsideLogin() = default;
@@ -28,7 +28,7 @@ class SocialNetwork {
 public:
     struct Answer {
         bool isSent = false;
-        String error;  // none when the user left it
+        String error;  // none when the user has cancelled
         int code = 0;
     };
     virtual void logIn(const Callback<OutsideUser>& answered) = 0;
@@ -82,9 +82,9 @@ class Store {
 public:
     virtual void start(const String& node, bool asksOnResume) = 0;
     virtual void askForProducts(const Array<String>& ids, const Array<String>& subscriptions) = 0;
-    virtual bool buy(const String& productId, const String& account) = 0;  // false: it was not even begun
+    virtual bool buy(const String& productId, const String& account) = 0;  // false when the purchase could not even begin
     virtual Array<String> transactions() = 0;                              // paid for and not yet consumed
-    virtual String transaction(const String& id) = 0;                      // its text, which proves the payment, or none
+    virtual String transaction(const String& id) = 0;                      // the text that proves the payment, or none
     virtual void consume(const String& id) = 0;
 
 protected:

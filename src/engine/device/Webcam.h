@@ -9,8 +9,9 @@ namespace engine {
 // A camera of this computer, or a picture file in its place. Opening and reading take time: use it on a worker.
 class Webcam {
 public:
-    static constexpr const char* kPictureSetting = "camera.picture";  // also set by a file that is dropped on the window
-    static std::vector<std::string> sources();                        // the picture, if there is one, then the cameras
+    // Names a picture that stands in for a camera. A picture file that is dropped on the window sets it too.
+    static constexpr const char* kPictureSetting = "camera.picture";
+    static std::vector<std::string> sources();  // first that picture, if there is one, then the cameras
     static bool isPicture(const std::string& source);
 
     struct Frame {
@@ -19,10 +20,10 @@ public:
     };
     enum class Result { Read, Nothing, Failed };
 
-    Webcam(const std::string& source, int width, int height, int rate);  // a camera takes the nearest that it can
+    Webcam(const std::string& source, int width, int height, int rate);  // a camera takes the nearest size and rate that it has
     Webcam(const Webcam&) = delete;
     ~Webcam();
-    Result read(Frame& frame);  // waits a moment for a new one
+    Result read(Frame& frame);  // waits a moment for a new frame
 
 private:
     bool open();

@@ -13,7 +13,7 @@ public:
     float orthographicSize = 5;  // half the height that it sees
     uint32_t layers = ~0u;       // a bit for each layer of nodes
     Handle<Node> stage;          // sees only what stands below this node, and by its light
-    int depth = 0;               // the lowest draws first
+    int depth = 0;               // cameras with a lower depth draw first
     bool clears = true;
     Color background = {0, 0, 0, 0};
     Rect viewport = {0, 0, 1, 1};  // the share of the picture that it draws on
@@ -21,8 +21,8 @@ public:
 
     Vec3 WorldToViewport(Vec3 point) const;  // 0, 0 to 1, 1 over the picture; z is the distance
     Vec3 ViewportToWorld(Vec3 point) const;
-    float aspect() const;  // of what it draws on
-    void Render();         // at once, out of turn
+    float aspect() const;  // width by height of what it draws on
+    void Render();         // draws at once, besides its turn
 
     void OnEnable() override;
     void OnDisable() override;
@@ -33,7 +33,7 @@ class Light : public Component {
 public:
     Color color = {1, 1, 1, 1};
     float intensity = 1;
-    static Color ambient;  // what comes from the sky
+    static Color ambient;  // the light that comes from the sky
 
     void OnEnable() override;
     void OnDisable() override;

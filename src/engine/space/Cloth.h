@@ -17,9 +17,9 @@ public:
         Handle<SphereCollider> first, second;
     };
     std::vector<Pair> sphereColliders;
-    float thickness = .3f;  // keeps this far from a collider, which could else slip between the points
+    float thickness = .3f;  // how far it stays away from a collider, which could slip between its points otherwise
 
-    float largestOffset() const;  // of any point from its rest, in metres
+    float largestOffset() const;  // how far any point is from where it rests, in metres
 
     void OnEnable() override;
     void OnDisable() override;

@@ -58,7 +58,7 @@ public:
     }
     std::vector<float> numbers();
     std::vector<int> steps();
-    uint32_t count();  // no more than the bytes that are left
+    uint32_t count();  // at most as many as there are bytes left
 
 private:
     std::string_view take(size_t size);

@@ -15,13 +15,14 @@ class Material : public Object {
 public:
     String name, shader;
     bool transparent = false;  // lies on others and lets through what is behind it; drawn from far to near
-    bool additive = false;     // likewise, but its light is added
-    bool cutout = false;       // solid where its picture is more than half opaque, else not there
+    bool additive = false;     // like transparent, but its light is added to what is behind it
+    bool cutout = false;       // solid where its picture is more than half opaque, and nothing elsewhere
     bool twoSided = false;
-    int8_t order = 0;  // among the solid or among the transparent, the lowest is drawn first
+    // Solid materials are drawn before transparent ones; among each, a lower order comes first.
+    int8_t order = 0;
 
     bool blends() const { return transparent || additive; }
-    bool HasProperty(const String& name) const;  // its shader takes it
+    bool HasProperty(const String& name) const;  // whether its shader takes a value of this name
     Color GetColor(const String& name) const { return mColors.get(name, {}); }
     void SetColor(const String& name, Color color);
     float GetFloat(const String& name, float missing = 1) const { return mFloats.get(name, missing); }
@@ -29,10 +30,10 @@ public:
     Ref<engine::Texture> GetTexture(const String& name) const;
     void SetTexture(const String& name, const Ref<engine::Texture>& texture);
     bool fades() const { return GetFloat("_Transparency") < 1; }
-    Ref<Material> Copy() const;  // with values of its own
+    Ref<Material> Copy() const;  // a copy whose values can be changed alone
 
     static constexpr engine::AssetKind kind = engine::AssetKind::Material;
-    static Ref<Material> fromFile(std::string_view bytes, engine::Bundle& others);  // its pictures lie beside it
+    static Ref<Material> fromFile(std::string_view bytes, engine::Bundle& others);  // takes its pictures from the same bundle
     static Ref<Material> standIn();
     std::string toFile() const;
     static Ref<Material> read(engine::file::Reader& in, engine::Bundle& others);
@@ -51,5 +52,5 @@ private:
     Map<String, float> mFloats;
     Map<String, Ref<engine::Texture>> mTextures;
     mutable Look mLook;
-    mutable bool mChanged = true;  // since the look was made
+    mutable bool mChanged = true;  // whether anything has changed since the look was made
 };

@@ -14,14 +14,14 @@ public:
     struct Vertex {
         Vec3 place, normal;
         Vec2 uv;          // 0, 0 is the picture's lower left corner
-        float light = 1;  // how much of the sky it sees
+        float light = 1;  // how much of the sky shines on it
         uint8_t bones[4] = {0, 0, 0, 0};
-        uint8_t weights[4] = {255, 0, 0, 0};  // 255 in all
+        uint8_t weights[4] = {255, 0, 0, 0};  // together they make 255
         uint8_t color[4] = {255, 255, 255, 255};
         Vertex& paint(Color with);
     };
-    struct Part {                  // has a material of its own
-        int first = 0, count = 0;  // indices
+    struct Part {                  // a part has a material of its own
+        int first = 0, count = 0;  // counted in indices
     };
     static constexpr int kMostBones = 60;
 
@@ -30,18 +30,18 @@ public:
     std::vector<uint32_t> indices;  // clockwise as seen from the front
     std::vector<Part> parts;
     std::vector<Matrix> binds;  // for each bone: the mesh as seen from it when it was modelled
-    float margin = 0;           // how far its shader moves vertices, for culling
+    float margin = 0;           // how far its shader moves vertices; without it, the mesh might count as out of sight
 
-    void changed();  // after its vertices or indices were; cheap enough for every frame
-    void clear();    // to fill it anew
-    void addQuad(const Vertex& a, const Vertex& b, const Vertex& c, const Vertex& d);  // to the last part
+    void changed();  // call it after a change of the vertices or indices; it is cheap enough for every frame
+    void clear();    // empties it, to be filled anew
+    void addQuad(const Vertex& a, const Vertex& b, const Vertex& c, const Vertex& d);  // appends to the last part
     Ref<Mesh> Copy() const;
     ~Mesh() override;
 
 private:
     friend class Surface;
     unsigned mArray = 0, mBuffers[2] = {};
-    Vec3 mMiddle;  // of all vertices, and how far they reach from there
+    Vec3 mMiddle;  // the middle of all vertices, and how far they reach from there
     float mReach = -1;
     bool mChanged = false;
 };
@@ -52,15 +52,15 @@ private:
 class MeshRenderer : public Component {
 public:
     Ref<engine::Mesh> mesh;
-    Array<Ref<Material>> materials;  // one for each part; the last one serves the others, none hides one
+    Array<Ref<Material>> materials;  // one for each part; the last one serves all other parts, and none hides a part
     std::vector<Handle<Node>> bones;
-    bool outlined = true;  // where its shader has an outline
+    bool outlined = true;  // draws the outline, if its shader has one
     bool inWorld = false;  // its vertices lie in the world, not on its node
-    bool isSeen = false;   // by a camera, in the last frame that was drawn
+    bool isSeen = false;   // whether a camera saw it in the last frame that was drawn
 
     bool isSkinned() const { return !bones.empty(); }
     void OnEnable() override;
     void OnDisable() override;
     void CopyFrom(const Component& other) override;
-    void CopyLinks(const Component& other) override;  // bones that are copied too are those of the copy
+    void CopyLinks(const Component& other) override;  // if its bones are copied too, the copy uses those
 };

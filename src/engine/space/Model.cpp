@@ -89,7 +89,8 @@ void readSurface(file::Reader& in, Model::Surface& surface, const Model& model) 
         for (uint8_t bone : vertex.bones) in.check(bone < surface.bones.size());
 }
 
-// Field by field: the bytes between them would make files differ. `each` reads or writes one.
+// Calls `each` for every field, to read or write it. The emission isn't written as a whole, since the bytes between its fields
+// would make equal files differ.
 void visit(auto& emitter, auto each) {
     auto& e = emitter.emission;
     auto all = [&](auto&... fields) { (each(fields), ...); };

@@ -10,7 +10,7 @@ class Model : public Object {
 public:
     struct Part {
         String name;
-        int parent = -1;  // comes before it
+        int parent = -1;  // always a part before this one
         Vec3 position;
         Quat rotation;
         Vec3 scale = {1, 1, 1};
@@ -18,14 +18,14 @@ public:
     };
     struct Surface {
         Ref<Mesh> mesh;
-        std::vector<int> bones;  // parts
+        std::vector<int> bones;  // the parts that move it
         std::vector<int> materials;
     };
     struct Emitter {
         int part, material;
         Emission emission;
     };
-    struct Ribbon {  // a trail
+    struct Ribbon {  // a trail that moves with a part
         int part, material;
         float time, startWidth, endWidth;
         Color startColor, endColor;
@@ -36,7 +36,7 @@ public:
     std::vector<Emitter> emitters;
     std::vector<Ribbon> ribbons;
 
-    Node* Instantiate(Node* parent = nullptr) const;  // its first part; with materials of its own
+    Node* Instantiate(Node* parent = nullptr) const;  // returns the node of its first part; materials are copied
 
     static constexpr AssetKind kind = AssetKind::Model;
     static Ref<Model> fromFile(std::string_view bytes, Bundle& others);  // none when anything in it doesn't fit

@@ -15,21 +15,21 @@ public:
         Vec3 position;
         Quat rotation;
         static Key between(const Key& a, const Key& b, float share);
-        Key mirrored() const;  // across x
+        Key mirrored() const;  // as the bone on the other side moves
         Key inverse() const;
         Vec3 operator*(Vec3 point) const { return position + rotation * point; }
         Key operator*(const Key& child) const { return {*this * child.position, rotation * child.rotation}; }
     };
     struct Track {
         String bone;
-        std::vector<Key> keys;      // one where it doesn't move
-        std::vector<Vec3> scales;   // none where the motion leaves the scale alone
-        Key at(float share) const;  // of the length, 0 to 1
+        std::vector<Key> keys;      // a single one when it doesn't move
+        std::vector<Vec3> scales;   // empty when the motion doesn't change the scale
+        Key at(float share) const;  // `share` is that of the length, from 0 to 1
         Vec3 scaleAt(float share) const;
     };
     String name;
     float length = 0;    // seconds
-    bool loops = false;  // the last key is the first one again
+    bool loops = false;  // the last key is the same as the first
     std::vector<Track> tracks;
 
     static constexpr AssetKind kind = AssetKind::Motion;
@@ -45,11 +45,11 @@ class MotionPlayer : public Component {
 public:
     float speed = 1;
 
-    // From where the bones are now, over some seconds. `then` follows when it has ended.
+    // Begins a motion; for `fade` seconds the bones blend into it from where they are. `then` follows when it has ended.
     void Play(const Ref<engine::Motion>& motion, float fade = 0, const Ref<engine::Motion>& then = nullptr);
     void Stop();                                                   // the bones stay where they are
-    void Sample(const engine::Motion& motion, float time);         // at once, without playing it
-    const Ref<engine::Motion>& motion() const { return mMotion; }  // that plays, or none
+    void Sample(const engine::Motion& motion, float time);         // poses the bones at once, without playing the motion
+    const Ref<engine::Motion>& motion() const { return mMotion; }  // the motion that plays, or none
     float time() const { return mTime; }
     void SetTime(float time);
 

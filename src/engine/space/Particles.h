@@ -8,52 +8,52 @@ namespace engine {
 
 // One row of a table of effects. Lengths are metres (canvas units when drawn flat), times seconds.
 struct Emission {
-    enum Facing : uint8_t { Camera, Ground, Along, Tumbling };  // Along: stretched the way it flies
+    enum Facing : uint8_t { Camera, Ground, Along, Tumbling };  // Along: stretched in the direction in which it flies
     struct Range {
         float from = 0, to = 0;
     };
-    int burst = 0;       // at once, at the start
-    float rate = 0;      // a second
-    float delay = 0;     // before the start
-    float duration = 1;  // of the emission
+    int burst = 0;       // how many are born at once, at the start
+    float rate = 0;      // how many are born each second
+    float delay = 0;     // seconds before the start
+    float duration = 1;  // for how many seconds particles are born
     bool loops = false;
     bool prewarmed = false;  // begins as if it had run for a lifetime
-    bool follows = false;    // moves with its node; else stays where it was born
+    bool follows = false;    // moves with its node; else a particle stays where it was born
     Facing facing = Camera;
     Range life = {1, 1};
-    Vec3 origin = {0, 0, 0}, box = {0, 0, 0};  // born within this half size
+    Vec3 origin = {0, 0, 0}, box = {0, 0, 0};  // they are born within this half size around the origin
     float ring = 0;                            // and on a level circle of this radius
     Vec3 velocity = {0, 0, 0};
-    float scatter = 0;  // more speed, any way
-    float outward = 0;  // more speed, away from the ring's middle
+    float scatter = 0;  // additional speed, in any direction
+    float outward = 0;  // additional speed, away from the middle of the ring
     float gravity = 0, drag = 0;
-    float swirl = 0;  // degrees a second about the upright through where it began
-    float sway = 0;   // from side to side
+    float swirl = 0;  // degrees a second around an upright axis through where it was born
+    float sway = 0;   // how far it swings from side to side
     Range size = {.1f, .1f};
-    float growth = 1;                   // its size at the end, as a multiple
-    float stretch = 1;                  // length for a width of 1
-    float spin = 0;                     // degrees a second, at most
-    float fadeIn = .1f, fadeOut = .4f;  // shares of its life
-    Color colors[3] = {};               // each has one of them
-    Rect cell = {0, 0, 1, 1};           // of the picture
+    float growth = 1;                   // its size at the end, in sizes at the start
+    float stretch = 1;                  // its length, in widths
+    float spin = 0;                     // up to so many degrees a second
+    float fadeIn = .1f, fadeOut = .4f;  // the shares of its life in which it fades in and out
+    Color colors[3] = {};               // each particle has one of them
+    Rect cell = {0, 0, 1, 1};           // the part of the picture that it shows
 };
 
 class ParticleStream {
 public:
     struct Sprite {
         Vec3 place, velocity;
-        float size, angle;  // radians
+        float size, angle;  // the angle is in radians
         Color color;
     };
     explicit ParticleStream(const Emission& emission = {}, uint32_t seed = 1) : emission(emission), mRandom(seed) {}
     Emission emission;
 
     void restart();
-    void stop() { mStopped = true; }  // those that live fly on
+    void stop() { mStopped = true; }  // no more are born; those that live fly on
     bool playing() const;
     void advance(float seconds, Vec3 source = {});
     std::vector<Sprite> sprites() const;
-    // On the canvas, x and y times `scale`.
+    // Draws them on the canvas; their x and y are multiplied by `scale`.
     void drawFlat(DrawList& list, const Material* material = nullptr, float scale = 1) const;
 
     struct Particle {
@@ -64,7 +64,7 @@ public:
         Vec3 rotation;  // degrees; for those who follow a particle
     };
     static constexpr size_t kMostParticles = 2000;
-    std::vector<Particle>& particles() { return mParticles; }  // in the order of sprites()
+    std::vector<Particle>& particles() { return mParticles; }  // in the same order as sprites()
     float time() const { return mTime; }
 
 private:
@@ -87,7 +87,7 @@ private:
 class Particles : public MeshRenderer {
 public:
     engine::ParticleStream stream;
-    Callback<> onAdvanced;  // each frame, between their flight and their drawing
+    Callback<> onAdvanced;  // called each frame, after they have moved and before they are drawn
 
     void OnCreate() override;
     void OnEnable() override;

@@ -20,9 +20,9 @@ struct Bounds {
 
 struct Hit {
     Node* node;
-    Bounds bounds;  // of the collider, in the world
-    float radius;   // of a sphere; 0 for a box
-    float share;    // of the way
+    Bounds bounds;  // the box around the collider, in the world
+    float radius;   // 0 for a box
+    float share;    // how much of the way lies before the hit
 };
 
 // All sphere and box colliders that it touches, nearest first. A box counts as its bounds.

@@ -5,11 +5,11 @@
 // One pass over the finished picture of the camera on the same node, while it is enabled; only on the screen.
 class PostEffects : public Component {
 public:
-    bool grades = true;                    // else there is only the vignette
+    bool grades = true;                    // when it is false, there is only the vignette
     float bloom = .45f, threshold = .72f;  // how much of what is brighter than the threshold spills over
     float saturation = 1.08f, contrast = 1.06f;
     float exposure = 1;  // brightens or darkens, but white stays white
     float vignette = 0;  // how much darker the corners are
 
-    void Apply() const;  // to the framebuffer that is bound
+    void Apply() const;  // draws them on the framebuffer that is bound
 };

@@ -7,11 +7,11 @@ namespace engine {
 // How finely the cameras draw on the screen. It follows the driver and, without a graphics card, the frames that are reached,
 // unless the settings "graphics.samples" and "graphics.pixels" say otherwise. Known once Graphics is open.
 struct Quality {
-    bool software = false;  // the processor does the drawing
+    bool software = false;  // true when the processor does the drawing
     int samples = 4;        // for each pixel
-    int pixels = 0;         // the most of the 3D picture, which is stretched under the UI; 0 is any number
-    int shaderLevel = 33;   // of the driver; 33 is OpenGL 3.3
-    int renderTargets = 8;  // that the driver can draw into at once
+    int pixels = 0;         // how many the 3D picture may have before it is stretched under the UI; 0 for any number
+    int shaderLevel = 33;   // what the driver can do; 33 is OpenGL 3.3
+    int renderTargets = 8;  // how many the driver can draw into at once
 
     static Quality& current();
     static void detect();
@@ -24,10 +24,10 @@ struct Quality {
 private:
     bool mFollows = false;
     int mFrames = 0;
-    float mSeconds = 0;  // that these frames took together
+    float mSeconds = 0;  // how long these frames took together
 };
 
-// From level 30 on, every driver has half-float textures and draws on them.
+// Both ask for shader level 30: from there on, every driver has half-float textures and draws on them.
 bool IsHardwareSupportPostProcessing();
 bool IsHardwareSupportVignetteMask();
 

@@ -1,4 +1,4 @@
-// The table of shader programs. A material names its row and gives it values and pictures by name.
+// The table of shader programs. A material names a row of it, and gives values and pictures to the program by name.
 #pragma once
 
 #include "engine/Geometry.h"
@@ -12,14 +12,14 @@ struct Shader {
     static constexpr int kMostValues = 20, kMostPictures = 2;
     struct Value {
         const char* name;
-        Color missing;  // a number is the first of the four
+        Color missing;  // what it is when a material gives none; a number stands in the red part
         bool isNumber = false;
         constexpr Value(const char* name, Color missing = {}) : name(name), missing(missing) {}
         constexpr Value(const char* name, float missing) : name(name), missing{missing, 0, 0, 0}, isNumber(true) {}
     };
     struct Picture {
         const char* name = nullptr;
-        bool clear = false;  // when it is missing; else white
+        bool clear = false;  // what stands in for a missing picture: a clear one instead of a white one
     };
     struct Program {
         const char* vertex;    // the body of a function that may change `spot`, `at` and `tint`
@@ -32,11 +32,11 @@ struct Shader {
 
     std::string_view name;
     const Program* program;
-    std::span<const Value> presets = {};  // in place of the program's own defaults
+    std::span<const Value> presets = {};  // replace the defaults of the program
 
-    static const Shader& named(std::string_view name);  // plain lighting for a name without a row
+    static const Shader& named(std::string_view name);  // plain lighting when no row has the name
     static std::span<const Shader> all();
-    static std::span<const Value> common();  // every program has these, before its own
+    static std::span<const Value> common();  // the values that every program has besides its own
 };
 
 }  // namespace engine

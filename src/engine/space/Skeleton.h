@@ -13,21 +13,21 @@ using BonePose = std::vector<Motion::Key>;
 class Skeleton {
 public:
     Skeleton() = default;
-    // The nodes of those names below the root. What isn't there is left out.
+    // Finds the nodes with these names below the root; those that aren't there are left out.
     Skeleton(const Node& root, std::span<const char* const> names);
     void add(const String& name, int parent, Node* node = nullptr);
 
     int size() const { return int(mBones.size()); }
-    int find(std::string_view name) const;  // or -1
+    int find(std::string_view name) const;  // -1 when there is none
 
-    BonePose read() const;  // as the nodes stand
+    BonePose read() const;  // the pose in which the nodes stand now
     void write(const BonePose& pose) const;
     // Bones without a track keep what the pose has. A loop begins again, any other motion holds its end.
     void sample(const Motion& motion, float time, BonePose& pose) const;
-    // Across x; "L_" and "R_" change places. One that lacks its twin stays.
+    // Mirrors the pose across x: bones that begin with "L_" and "R_" change places. A bone without its twin stays.
     void mirror(BonePose& pose) const;
 
-    // As the parent of the first bone sees it.
+    // Where a bone is, as seen from the parent of the first bone.
     Motion::Key placeOf(const BonePose& pose, int bone) const;
     void turnTo(BonePose& pose, int bone, const Quat& rotation) const;
     // Two-bone IK: turns the two bones above `end` so that it stands at the target, or as near as they reach, and keeps its
@@ -37,7 +37,7 @@ public:
 private:
     struct Bone {
         String name;
-        int parent, twin;  // -1: none; a bone in the middle is its own twin
+        int parent, twin;  // the bone above it, or -1; the same bone on the other side, which for one in the middle is itself
         Handle<Node> node;
     };
     std::vector<Bone> mBones;

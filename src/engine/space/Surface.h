@@ -14,7 +14,7 @@ struct View {
     Matrix4 matrix;  // from the world into the picture
     Vec3 eye, eyeUp, toSun;
     Color sun, sky;
-    bool shows(Vec3 middle, float reach) const;  // any part of a sphere
+    bool shows(Vec3 middle, float reach) const;  // whether any part of this sphere is in the picture
 };
 
 class Surface {

@@ -13,9 +13,9 @@ public:
     };
     struct Track {
         String node;
-        String kind = "", target = "";  // with `values`, for whoever builds the nodes
+        String kind = "", target = "";  // for whoever builds the nodes, as are the `values`
         std::vector<float> values;
-        Ref<Motion> motion;       // of the nodes below; it begins with the timeline
+        Ref<Motion> motion;       // moves the nodes below it; begins with the timeline
         std::vector<Span> spans;  // without any, the node is never switched
         float value(size_t index, float missing = 0) const { return index < values.size() ? values[index] : missing; }
     };
@@ -33,9 +33,9 @@ public:
 // Shows a timeline on the children of its node. It has no clock: whoever plays it sets the time.
 class TimelinePlayer : public Component {
 public:
-    void SetTimeline(const Ref<engine::Timeline>& timeline);  // once its nodes are there
+    void SetTimeline(const Ref<engine::Timeline>& timeline);  // call it once the nodes are there
     void Play();
-    void Stop();  // switches off what has spans
+    void Stop();  // switches off all nodes that have spans
     void SetTime(double time);
 
     bool isPlaying() const { return mIsPlaying; }

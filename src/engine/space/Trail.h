@@ -11,7 +11,8 @@ public:
     float startWidth = .1f, endWidth = .1f;
     Color startColor, endColor;
 
-    void SetPoints(const std::vector<Vec3>& points);  // in the world; takes the widths and colours as they are now
+    // The points lie in the world; they get the widths and colours that the trail has now.
+    void SetPoints(const std::vector<Vec3>& points);
 
     void OnCreate() override;
     void CopyFrom(const Component& other) override;
@@ -33,5 +34,5 @@ private:
         Vec3 place;
         double when;
     };
-    std::deque<Point> mPoints;  // the newest first
+    std::deque<Point> mPoints;  // the newest point first
 };

@@ -15,23 +15,24 @@ public:
     String name;
     float length = 0;
     bool loops = false;
-    Array<Event> events;          // by time
-    Callback<Node&, float> pose;  // puts the node as it is at this share of the clip's length
+    Array<Event> events;          // in the order of their times
+    Callback<Node&, float> pose;  // poses the node as it is after this share of the clip
 };
 
 // The states that an animator can be in, and what leads from one to another.
 class AnimatorController : public Object {
 public:
     struct Move {
-        String from, parameter, to;  // from none: from any state; parameter none: at the end of the clip
+        // Without `from` it leads out of any state; without `parameter` it is taken when the clip ends.
+        String from, parameter, to;
     };
-    Array<Ref<Clip>> states;  // each named like its clip; the first is where it begins
+    Array<Ref<Clip>> states;  // each is named like its clip; it begins in the first
     Array<Move> moves;
     bool acceptsAnyName = false;  // a trigger without a move plays a short clip that ends in OnAnimationEvent(0)
 
     Ref<Clip> find(const String& name) const;
-    // For a view without drawn animations. It fades in by "In", which ends in AnimInEnd. The trigger "MenuOut" fades it out by
-    // "Out", which ends in AnimOutEnd and OnAnimationEvent(0).
+    // The controller of a view without drawn animations. It fades in by "In", which ends in AnimInEnd. The trigger "MenuOut"
+    // fades it out by "Out", which ends in AnimOutEnd and OnAnimationEvent(0).
     static Ref<AnimatorController> standIn();
 };
 

@@ -36,7 +36,7 @@ struct Shape {
     String icon;             // a name of the icon font
     float iconShare = .55f;  // its size, as a share of the shorter side
     Color iconColor;
-    Color foot;  // what the fill is multiplied by at the lower edge; further up it is less
+    Color foot;  // the fill is multiplied by this at the lower edge, and by less of it further up
 };
 
 class Image : public Graphic {
@@ -80,7 +80,7 @@ public:
     void Begin(engine::DrawList& list) const override;
     void End(engine::DrawList& list) const override;
     bool Lets(Vec2 point) const override;
-    void SetBleed(float bleed) { mBleed = bleed; }  // how far things may hang over
+    void SetBleed(float bleed) { mBleed = bleed; }  // how far things may hang over its edges
     void CopyFrom(const Component& other) override { mBleed = static_cast<const Mask&>(other).mBleed; }
 
 private:

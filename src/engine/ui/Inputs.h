@@ -36,7 +36,7 @@ private:
 class InputField : public Selectable, public Typist {
 public:
     Callback<const String&> onValueChanged, onEndEdit;
-    int characterLimit = 0;  // 0: none
+    int characterLimit = 0;  // 0 for no limit
     bool multiLine = false, password = false;
 
     const String& text() const { return mText; }
@@ -49,7 +49,7 @@ public:
     void OnType(const String& text) override;
     void OnKey(Key key) override;
     void OnLeave() override;
-    void End(engine::DrawList& list) const override;  // the caret
+    void End(engine::DrawList& list) const override;  // draws the caret
     void CopyFrom(const Component& other) override;
 
 protected:

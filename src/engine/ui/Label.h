@@ -19,7 +19,7 @@ public:
     void SetStyle(const TextStyle& style);
     TextEffects& effects() { return mEffects; }
     void SetColor(Color color) override;
-    float preferredWidth() const;  // that of its longest line, unbroken
+    float preferredWidth() const;  // the width of its longest line if no line is broken
     float preferredHeight(float width) const;
     const TextLayout& layout() const;  // where each letter stands in its node
 
@@ -41,7 +41,7 @@ private:
     mutable bool mReported = false;
     mutable TextLayout mLayout;
     mutable Vec2 mBox = {-1, -1};             // the size of the node that mLayout was made for
-    mutable float mWidth = -1, mHeight = -1;  // as last measured; -1: not yet
+    mutable float mWidth = -1, mHeight = -1;  // the preferred size as last measured; -1 when it has to be measured
     mutable float mHeightFor = -1;            // the width for which mHeight holds
 };
 

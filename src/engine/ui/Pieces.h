@@ -10,7 +10,7 @@ namespace engine {
 struct Piece {
     const ElementBase::Described* what;
     std::vector<Piece> inner;
-    Ref<Component> sample;  // tells what its class derives from
+    Ref<Component> sample;  // an object of its class: tells what the class derives from
     const Hints& hints() const { return what->hints; }
     std::string_view name() const { return what->element->name(); }
     template <class T>
@@ -18,7 +18,7 @@ struct Piece {
         return dynamic_cast<T*>(sample.get());
     }
     bool named(std::initializer_list<std::string_view> words) const;
-    // As its hints say; when they don't, whether its name has one of the words.
+    // Whether it has this role. Its hints decide; without a hint, it has it if its name holds one of the words.
     bool plays(Role role, std::initializer_list<std::string_view> words = {}) const;
     const char* icon() const;  // its icon in the icon font, or none
 };

@@ -16,8 +16,8 @@ class PointerEvent : public Object {
 public:
     int id = 0;
     Vec2 pressPosition, position;
-    Vec2 delta;                   // since the last frame
-    Vec2 scroll;                  // of the mouse wheel, in notches
+    Vec2 delta;                   // how far the finger has moved since the last frame
+    Vec2 scroll;                  // how far the mouse wheel was turned, in notches
     Handle<Node> hit;             // the foremost node under the finger
     Array<Handle<Node>> hovered;  // `hit` and those above it in the tree
     Handle<Node> rawPressTarget;  // the foremost node when the finger went down
@@ -67,10 +67,10 @@ public:
     static void type(const String& text);
     static void SetMultiTouch(bool on);  // while it is off, only the first finger counts
 
-    static const std::vector<Touch>& touches();  // of this frame
-    static bool pressed(Key key);                // in this frame; Key::Back counts when it is let go
+    static const std::vector<Touch>& touches();  // the touches of this frame
+    static bool pressed(Key key);                // whether the key went down in this frame; Key::Back counts when it is let go
 
-    static void SetTypist(Typist* typist);  // or none
+    static void SetTypist(Typist* typist);  // whom the keys are sent to; nullptr when nobody types
 
     static void dispatch();  // by the frame loop
 };

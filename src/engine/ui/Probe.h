@@ -16,7 +16,7 @@ public:
     static void press(Node& node);  // the next frame feels the finger, the one after it lets go
     static void release();
     static std::string text(const Node& node);  // all that is written on it
-    static std::string seen();                  // what could be tapped now
+    static std::string seen();                  // names what could be tapped now
 };
 
 }  // namespace engine

@@ -18,7 +18,7 @@ public:
     void OnLateFrame() override;
 
 private:
-    float mHeight = 0;  // as much as pages leave free for it
+    float mHeight = 0;  // the height that pages leave free for it
 };
 
 // Fills what the bars leave of the screen.

@@ -41,7 +41,7 @@ public:
     void CopyFrom(const Component& other) override;
 
 protected:
-    virtual void show();  // shows its state
+    virtual void show();  // draws it as its state asks
     bool mIsCurrent = false;
     ELEMENT(Graphic, mTargetGraphic);
 
@@ -83,7 +83,7 @@ class Toggle;
 class ToggleGroup : public Component {
 public:
     bool allowSwitchOff = false;
-    const std::vector<Toggle*>& toggles() const { return mToggles; }  // those that are active
+    const std::vector<Toggle*>& toggles() const { return mToggles; }  // the active toggles
     void CopyFrom(const Component& other) override;
 
 private:

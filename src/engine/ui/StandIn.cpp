@@ -119,8 +119,8 @@ Node& Maker::make(Node& box, const Piece& piece, const TextStyle& style) {
     if (auto* list = node->GetComponent<ListView>(); list && list->fitsItems && hints.tall > 0) list->maxHeight = hints.tall;
     else if (hints.tall > 0) {
         auto* element = node->GetOrAddComponent<LayoutElement>();
-        element->SetPreferred(
-            {hints.span > 0 && !piece.sample ? 1 : element->preferred().x, hints.tall});  // room for what code puts there
+        // Room for what code puts there.
+        element->SetPreferred({hints.span > 0 && !piece.sample ? 1 : element->preferred().x, hints.tall});
     }
 
     piece.what->element->bind(node);

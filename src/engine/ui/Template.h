@@ -19,7 +19,7 @@ Component* createFromTemplate(const String& path, const ComponentType& type, Loo
 // Makes one from the elements that the class names.
 Node* makeStandIn(const String& name, const ComponentType& type, Look look, Node* parent);
 
-// Upstairs knows what controls sound like.
+// Gives a control the sound of its tap. It is defined upstairs, where the sounds are known.
 void giveClickSound(Node& control, bool isWayOut);
 
 }  // namespace engine

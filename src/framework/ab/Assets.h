@@ -12,7 +12,7 @@ struct AssetBundleRequest : Object {
     Asset asset;  // none when the entry is not loaded
 };
 
-// None when the entry is not loaded.
+// All assets of one kind; none when the entry is not loaded.
 template <class T>
 Array<Ref<T>> LoadAllAssets(const Ref<Data>& data) {
     if (!data || !data->asset) return nullptr;
@@ -25,7 +25,7 @@ Array<Ref<T>> LoadAllAssets(const Ref<Data>& data) {
 // Runs `take` in the next frame, on the bundle as it is now: unloading the entry meanwhile does no harm.
 Routine takeLater(Ref<Data> data, std::function<void(const Ref<Data>&)> take);
 
-// None without an entry.
+// A request that `take` answers in the next frame; none when there is no entry.
 template <class Asset, class Take>
 Ref<AssetBundleRequest<Asset>> requestOf(const Ref<Data>& data, Take take) {
     if (!data) return nullptr;
@@ -51,7 +51,7 @@ auto LoadAllAssetsAsync(const Ref<Data>& data) {
 // A scene is a model that stands as a root, named like its asset without the extension. Without a name it is the entry's.
 enum class LoadSceneMode { Single, Additive };  // Single ends all roots that are not kept
 Node* LoadScene(const Ref<Data>& data, LoadSceneMode mode, const String& sceneName = {});
-// Both give none when the entry is not loaded.
+// Without a loaded entry, both requests end with none.
 using SceneRequest = Ref<AssetBundleRequest<Handle<Node>>>;
 SceneRequest LoadSceneAsync(const Ref<Data>& data, LoadSceneMode mode, const String& sceneName = {});
 SceneRequest UnloadSceneAsync(const Ref<Data>& data, const String& sceneName = {});

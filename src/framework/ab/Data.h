@@ -17,17 +17,17 @@ public:
     State state = State::Unknown;
     Define::EntryType type = Define::EntryType::Asset;
     String path = "assets/", name;
-    bool save = false;              // is kept on this device
-    bool isStreamedAssets = false;  // came with the program
+    bool save = false;              // whether it is kept on this device
+    bool isStreamedAssets = false;  // whether it came with the program
     bool isHashCheck = false;
-    uint32_t hash = 0;  // its CRC-32
+    uint32_t hash = 0;  // the CRC-32 of the file
     int size = 0;
     String category;
     Array<String> tags;
-    Array<int> dependencies;  // places in the manager's list
+    Array<int> dependencies;  // the entries that it needs, by their place in the list of the manager
     Define::Language language = Define::Language::ja;
-    int index = 0;     // its own place there
-    int refcount = 0;  // loads that nobody has unloaded yet
+    int index = 0;     // its own place in that list
+    int refcount = 0;  // how many loads have not been unloaded yet
     float downloadProgress = 0;
 
     Ref<engine::Bundle> asset;  // while it is loaded, one of these

@@ -8,11 +8,11 @@ namespace RORUR::Ab {
 // tabs between name, save, type, category, tags, size, CRC-32, dependencies (numbers of rows) and language; "[EOF]".
 class Initializer : public Object {
 public:
-    Callback<> onCompleted;  // in the end, also after an error
+    Callback<> onCompleted;  // called at the end, also after an error
     Callback<String, Exception> onError;
 
     void Load(Define::Language lang, bool redownload = false, bool isStreamedAssets = false);
-    // False when it is a list of another version.
+    // Reads a list; false when it has another version.
     bool Parse(std::string_view list, bool isStreamedAssets);
 
 private:
@@ -23,7 +23,7 @@ private:
     void SolveDependencies() const;
 
     Define::Language language = Define::Language::ja;
-    Array<Ref<Data>> tempDataList;   // every row
+    Array<Ref<Data>> tempDataList;   // all rows of the list
     Array<Ref<Data>> solveDataList;  // the rows that are new
 };
 

@@ -11,7 +11,7 @@ class LoadRoutine {
 public:
     LoadRoutine(Loader& loader, float downloadTimeout, int downloadRetryNum)
         : mLoader(loader), mDownloadTimeout(downloadTimeout), mDownloadRetryNum(downloadRetryNum) {}
-    bool Run();  // as far as it gets in this frame; false when there is nothing left to do
+    bool Run();  // works as far as it gets in this frame; false when there is nothing left to do
     void Abort();
     float Progress() const { return mDownload ? mJob->data->downloadProgress : 0; }
 

@@ -17,7 +17,7 @@ struct Job : Object {
     Completed onCompleted;
     bool isDownloadOnly = true;
     int failures = 0;
-    bool isKeptInMemory = false;  // as the disk didn't take it
+    bool isKeptInMemory = false;  // when it could not be written to the disk
 };
 
 // Works through a batch of entries, several at a time. Whatever becomes of an entry, whoever asked for it is called once.
@@ -29,14 +29,14 @@ public:
     void Request(const Ref<Data>& data, const Completed& dlgt = {}, bool dl_only = false);
 
     // After an entry has failed for good the others wait for one of these; without an `onError` they go on.
-    void Retry();  // goes on with the rest
+    void Retry();  // goes on with the entries that are left
     void Exit() { Abort(); }
-    void Abort();  // ends the batch, also what is under way
+    void Abort();  // ends the batch, with what is under way
 
-    float Progress() const;  // 0 to 1; 1 without a batch
+    float Progress() const;  // from 0 to 1; 1 without a batch
     int DataNum() const { return mCount; }
     int LoadedNum() const { return mDone; }
-    bool IsBusy() const { return mBusy; }  // from the frame after the first request
+    bool IsBusy() const { return mBusy; }  // true from the frame after the first request on
     bool IsDone() const { return !mBusy; }
 
     Callback<> onFinished;
@@ -59,7 +59,7 @@ private:
 
     std::vector<std::unique_ptr<LoadRoutine>> mRoutines;
     std::deque<Ref<Job>> mWaiting;
-    std::unordered_map<const Data*, Ref<Job>> mOpen;  // waiting or under way
+    std::unordered_map<const Data*, Ref<Job>> mOpen;  // the entries that wait or are under way
     int mCount = 0, mDone = 0;
     bool mBusy = false, mPause = false, mAbort = false;
 };

@@ -16,7 +16,7 @@ public:
     // Reads the list of files. `completed` comes always, after an error too.
     static void LoadInitializeData(
         bool redownload, bool isStreamedAssets, const Callback<>& completed, const Callback<String, Exception>& error);
-    static void Clear();  // forgets the list
+    static void Clear();  // forgets the list of files
     static bool Initialized();
 
     static String DataVersion();
@@ -33,14 +33,15 @@ public:
     static Array<Ref<Data>> GetDataTag(const Array<String>& tags);
     static Array<Ref<Data>> GetDataCategoryTag(const String& category, const String& tag);
     static Array<Ref<Data>> GetDependencyData(const Ref<Data>& data);
-    static void Merge(const Ref<Data>& data);  // a row of the list
+    static void Merge(const Ref<Data>& data);  // adds a row to the list
 
-    static void CheckState(const Ref<Data>& data);  // works out an unknown one
+    static void CheckState(const Ref<Data>& data);  // finds out whether the entry is on this device, unless that is known
     static bool Exists(const Ref<Data>& data);
     static bool Exists(const String& name) { return Exists(GetData(name)); }
     static void SaveHashFile();
     static void SetHash(const Ref<Data>& data);
-    static std::optional<Exception> Save(const Ref<Data>& data, std::string_view bytes);  // as its stored file; none if done
+    // Writes the stored file of an entry, and returns what went wrong, if anything did.
+    static std::optional<Exception> Save(const Ref<Data>& data, std::string_view bytes);
     static void RemoveCacheFile(const Ref<Data>& data);
     static void RemoveCaches();
 
@@ -54,10 +55,11 @@ public:
     static void Retry();
     static void Exit();
     static int LoadDataNum();
-    static float LoadProgress();  // of those that work, 0 to 1
+    static float LoadProgress();  // of all loaders that are at work, from 0 to 1
     static bool IsDone();
 
-    // From what is loaded, else none. What can't be read is logged, and a stand-in given.
+    // An asset of an entry that is loaded; none when it isn't. For an asset that can't be read there is a stand-in, and the log
+    // tells.
     template <class T>
     static Ref<T> LoadAsset(const Ref<Data>& data, const String& assetName) {
         return data && data->asset ? data->asset->load<T>(assetName) : nullptr;
@@ -73,14 +75,14 @@ public:
     static const std::string* LoadBinary(const Ref<Data>& data) { return data && data->bytes ? &*data->bytes : nullptr; }
     static const std::string* LoadBinary(const String& name) { return LoadBinary(GetData(name)); }
 
-    // Once for each load. What was made of an asset stays for as long as somebody has it.
+    // Call it once for each load. Objects that were made from an asset stay for as long as somebody has them.
     static void Unload(const Ref<Data>& data);
     static void Unload(const Array<Ref<Data>>& all);
     static void Unload(const String& name) { Unload(GetData(name)); }
     static void UnloadAll();
 
-    static inline Callback<> onLoadFinished;                                          // the last loader has ended
-    static inline Callback<String, Ref<Data>, Exception> onLoadError, onFailedWrite;  // with an address, or a path
+    static inline Callback<> onLoadFinished;                                          // called when the last loader has ended
+    static inline Callback<String, Ref<Data>, Exception> onLoadError, onFailedWrite;  // called with an address, or with a path
     static inline Callback<Exception> onCachesError;
 
     static inline float downloadTimeout = 4;  // seconds without any progress

@@ -46,7 +46,7 @@ private:
 // What a set of files still needs to download, and how much of it is here.
 struct DownloadInfo {
     int64_t totalSize = 0;
-    Array<Ref<Data>> datas;       // those that were asked for and are not complete yet
+    Array<Ref<Data>> datas;       // the entries that were asked for and are not complete yet
     Array<Ref<Data>> totalDatas;  // all that has to be downloaded for them
 };
 DownloadInfo GetDownloadInfo(const Array<Ref<Data>>& all);

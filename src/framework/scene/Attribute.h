@@ -29,9 +29,9 @@ public:
     virtual ~ITransition() = default;
     virtual bool IsDone() const = 0;  // also true while it was never played
     virtual Node& gameObject() = 0;
-    virtual bool IsStable() const = 0;  // survives the change that used it
+    virtual bool IsStable() const = 0;  // whether it survives the scene change that has used it
     virtual void SetIsStable(bool stable) = 0;
-    virtual void Play(bool forward) = 0;  // forward is the leaving half
+    virtual void Play(bool forward) = 0;  // `forward` plays the half in which the old scene leaves
 };
 
 // How one scene change goes, and what a return entry remembers of it.
@@ -44,7 +44,7 @@ struct Attribute : Object {
     Map<Ref<SceneID>, Box> result = Map<Ref<SceneID>, Box>::shared();
     Ref<Base> scene;                 // the scene that an added one lies over
     Ref<SceneID> backID;             // the scene that is made again when the user goes back
-    Handle<ITransition> transition;  // none is the manager's default
+    Handle<ITransition> transition;  // nullptr stands for the default of the manager
 
     static Ref<Attribute> NoReturn() { return New<Attribute>(); }
     static Ref<Attribute> Backable();

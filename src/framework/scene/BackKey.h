@@ -17,7 +17,7 @@ class BackKey : public Component {
 public:
     static void Mount(IBackKey* backKey);
     static void Unmount(IBackKey* backKey);
-    static void Entry();  // a press from software
+    static void Entry();  // does what a press of the key does
 
     void OnCreate() override;
     void OnFrame() override;

@@ -41,9 +41,9 @@ public:
 
     // Named routines: the first step comes with the next update, a wait of S seconds ends one frame after S is reached.
     bool startCoroutine(const String& coroutineName, Routine proc);
-    void startCoroutineWaitBeforeStartScene(const String& coroutineName, Routine proc);    // in Init
-    void startCoroutineWaitBeforeStartControl(const String& coroutineName, Routine proc);  // in Start
-    void startCoroutineWaitBeforeEndScene(const String& coroutineName, Routine proc);      // in PrepareEnd
+    void startCoroutineWaitBeforeStartScene(const String& coroutineName, Routine proc);    // to be called in the state Init
+    void startCoroutineWaitBeforeStartControl(const String& coroutineName, Routine proc);  // in the state Start
+    void startCoroutineWaitBeforeEndScene(const String& coroutineName, Routine proc);      // in the state PrepareEnd
     void stopCoroutine(const String& coroutineName);
     void stopAllCoroutine();
     bool isFinishCoroutine(const String& coroutineName) const;

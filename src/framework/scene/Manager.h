@@ -11,7 +11,7 @@ namespace RORUR::Scene {
 // current one, and remembers up to 64 ways back.
 class Manager : public Component, public IBackKey {
 public:
-    using Finished = Callback<Ref<Base>>;  // the scene being brought in, once it has its argument or result
+    using Finished = Callback<Ref<Base>>;  // told the scene that is brought in, once that has its argument or result
     static constexpr int STACK_MAX = 64;
 
     static void Initialize(const String& sceneNameSpace, ITransition* defaultTransition);
@@ -101,7 +101,7 @@ private:
     Common::Mode<AddState> modeAdd_{this};
     Ref<Base> current_, next_, nextAdd_;
     Array<Ref<Base>> addList_;          // windows that made way before they were ready
-    Array<Ref<Attribute>> removeList_;  // scenes below added ones, to be left with them
+    Array<Ref<Attribute>> removeList_;  // scenes below added ones; they are left together with those
 };
 
 }  // namespace RORUR::Scene

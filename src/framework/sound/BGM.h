@@ -8,7 +8,7 @@ namespace RORUR::Sound::BGM {
 class Player {
 public:
     static constexpr float DefaultDuration = 1;
-    // Once. `analyzeBands` is what GetSpectrum gives, if it is to give anything.
+    // To be called once. GetSpectrum works only with `isUseAnalyzer`; it gives so many bands.
     static void Initialize(Node* parent, bool isUseAnalyzer = false, int analyzeBands = 8, bool loop = true);
     static bool Ready();
     static bool Playing();
@@ -21,9 +21,9 @@ public:
     static void Stop(bool fade = false, float duration = DefaultDuration);
     static void Clear();
 
-    static void SetVolume(float volume);  // of all music
+    static void SetVolume(float volume);  // of all music, now and later
     static float GetVolume();
-    static std::vector<float> GetSpectrum();  // of what plays; empty without analysis
+    static std::vector<float> GetSpectrum();  // of the music that plays now; empty unless it is analysed
 };
 
 }  // namespace RORUR::Sound::BGM

@@ -14,13 +14,13 @@ public:
     SoundSource* GetPlayer(int idx) const;
     float GetRms(int idx) const;  // how loud it is now
     bool IsPlaying(int idx) const;
-    void Dispose();                       // for good
+    void Dispose();                       // ends it for good
     static void SetVolume(float volume);  // of all voices
     static float GetVolume();
 
 protected:
     void create(const char* name, Node* parent, int playerMax);
-    int choose(int idx) const;  // -1: the first free one
+    int choose(int idx) const;  // for -1, the first free one
 
     std::vector<Handle<SoundSource>> node;
     Handle<Node> go;
@@ -56,7 +56,7 @@ extern FilePlayer VoiceFilePlayer;
 class LipSync : public Component {
 public:
     float rmsOffset = 0, rmsAmp = 3, bias = 1;
-    float Value() const { return value; }  // 0 closed, 1 open
+    float Value() const { return value; }  // from 0, closed, to 1, open
     bool IsPlaying() const;
     void Play(int idx, bool isVoiceFile = false);
     void Stop() { source = nullptr; }

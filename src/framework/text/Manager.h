@@ -17,19 +17,19 @@ public:
     // Given the whole text, where in it the keyword stands, how long it is, its tag and its key: the whole new text.
     using OnCustomKeywordDelegate = Query<String, String, int, int, String, String>;
 
-    static void Initialize(const String& customTag);  // the tags of keywords, with "|" between them
+    static void Initialize(const String& customTag);  // the tags that mark keywords, with "|" between them
     static void Terminate();
-    static bool IsSetup();  // has texts
+    static bool IsSetup();  // whether it has texts
     static String CustomTag();
     static void SetCustomTag(const String& customTag);
     static void SetOnCustomKeyword(const OnCustomKeywordDelegate& callback);
 
-    static String GetTextOriginal(const String& key);  // as it is stored
-    static String Process(const String& text);         // what T does with a stored text
+    static String GetTextOriginal(const String& key);  // the text as it is stored
+    static String Process(const String& text);         // does with a text what T does with a stored one
     static bool Exists(const String& key);
     static const Map<String, String>& GetTextDic();
 
-    static void AddJson(std::string_view jsonText);  // an object of texts; they hold over those before
+    static void AddJson(std::string_view jsonText);  // an object of texts, which replace older texts with the same key
     static void SetJson(std::string_view jsonData);
     static void Clear();
 

@@ -11,9 +11,9 @@ namespace RORUR::Touch {
 // What one finger does in one frame. Positions and lengths are in canvas units.
 struct Info {
     Vec2 currentPosition, initPosition;
-    Vec2 direction;      // from there to here, of length 1
-    Vec2 deltaPosition;  // since the frame before
-    float speed = 0;     // a second
+    Vec2 direction;      // from initPosition to currentPosition, with a length of 1
+    Vec2 deltaPosition;  // how far it has moved since the last frame
+    float speed = 0;     // canvas units a second
 };
 using SingleAction = Callback<const Info&>;
 // Two fingers, how far they are apart (of a pinch: how much more than when they last rested), and which way they turn.
@@ -29,7 +29,7 @@ public:
 
     int minMoveToSwipe = 50;
     float timeLongTouch = 1;
-    float offsetTouch = 11;  // within it two places are the same
+    float offsetTouch = 11;  // two places that are nearer than this count as the same
     float elapsedTimeDoubleTap = .3f, elapsedTimeTap = .35f;
     float minAngleRotation = 50;
 

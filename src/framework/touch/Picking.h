@@ -15,6 +15,6 @@ bool IsSelected(Vec2 position, const Node& node, const Camera& camera);
 
 namespace DaskExtensions::DaskExt {
 
-Camera* GetMainCam();  // the one tagged "MainCamera", else the first there is, else none
+Camera* GetMainCam();  // the camera tagged "MainCamera", or the first one, or none
 
 }

@@ -7,7 +7,7 @@ namespace RORUR::Ui {
 // Each layer has a range of sorting orders and hands them out one by one.
 enum class Layer : uint8_t { None, BG, UI, Overlay, System, Debug };
 
-// On every object that the manager made: whose it is, and what order it took.
+// Stands on every object that the manager has made, and says whose it is and where it lies in the order.
 class Group : public Component {
 public:
     String label;
@@ -16,11 +16,11 @@ public:
     void OnDestroy() override;
 };
 
-// Where something is made.
+// Where a new object goes.
 struct Place {
-    Node* root = nullptr;  // none is the UI root
-    String group;          // none is the one begun last
-    String name;           // none is the template's
+    Node* root = nullptr;  // nullptr stands for the UI root
+    String group;          // none stands for the group that was begun last
+    String name;           // none stands for the name of the template
     Layer layer = Layer::UI;
     Look look = Look::Page;
 };
@@ -29,7 +29,7 @@ struct Place {
 // their scene as a rule, and go group by group.
 class Manager {
 public:
-    static void Initialize(Node* root);  // once; Terminate allows it again
+    static void Initialize(Node* root);  // may be called once, and again after Terminate
     static void Terminate();
     static Node* Root();
 
@@ -42,7 +42,7 @@ public:
     static void BeginGroup(const String& name);
     static void EndGroup();
     static void ClearGroup(const String& name);
-    static void Clear();  // all below the root
+    static void Clear();  // destroys all that is below the root
     static int nextOrder(Layer layer);
 };
 

@@ -18,23 +18,25 @@ public:
     bool isPlay = false;
     float span = .2f;  // seconds between taps
     std::mt19937 random{std::random_device()()};
-    int choices = 1;  // points it looks at before a tap; it takes what it has tapped least, so that it gets round
+    // How many points it looks at before a tap. It takes the one that it has tapped least, so that it gets round.
+    int choices = 1;
 
     Monkey();
     String lastTarget() const { return mLastTarget; }  // the path of the node that took the last tap, or none
 
 protected:
     ~Monkey() = default;
-    void tapWhenDue(int grid);  // at a multiple of this many pixels
+    void tapWhenDue(int grid);  // `grid`: taps only at multiples of so many pixels
     void tap(int x, int y);
     virtual void OnBeforeClick(Component& receiver) {}
 
 private:
-    int timesTapped(int x, int y) const;  // what lies there; nothing counts as tapped most
+    // How often it has tapped what lies there. Where nothing lies, it counts as tapped most.
+    int timesTapped(int x, int y) const;
     void click(Node& receiver, PointerEvent& event);
 
-    double timer;                        // real time of the last tap
-    std::map<std::string, int> mTapped;  // by the path of the node
+    double timer;                        // when it tapped last, in real time
+    std::map<std::string, int> mTapped;  // for each node, by its path
     String mLastTarget;
 };
 

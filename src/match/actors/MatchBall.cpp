@@ -15,7 +15,7 @@
 namespace {
 
 constexpr float kTrailSeconds = .3f, kForEver = 999999;
-constexpr float kSpin = 8192;  // degrees a second for each metre in a thirtieth of one
+constexpr float kSpin = 8192;  // degrees a second, for each metre that the ball moves in a thirtieth of a second
 
 float radiusOf(const Node& model) {
     auto* renderer = model.GetComponentInChildren<MeshRenderer>(true);

@@ -9,7 +9,8 @@ class Trail;
 // Spins a ball by how far it has moved.
 class MatchBallRotation : public AutoRotation {
 public:
-    enum ROT_MODE : uint8_t { POSZ_ROTX, POSZ_ROTY, POSX_ROTY };  // which way turns it about which axis
+    // The direction of the ball, and the axis about which that turns it.
+    enum ROT_MODE : uint8_t { POSZ_ROTX, POSZ_ROTY, POSX_ROTY };
 
     void SetRotMode(ROT_MODE mode) { m_rot_mode = mode; }
     void SetDirectionFactor(float x, float y, float z) { m_direction_factor = {x, y, z}; }
@@ -22,16 +23,16 @@ private:
     Vec3 m_direction_factor = {1, 1, 1}, m_last_pos;
 };
 
-MatchBallRotation* AttachBallRotation(Node* ball_obj);  // none without one
+MatchBallRotation* AttachBallRotation(Node* ball_obj);  // nullptr when there is no ball
 
 // The ball that the viewer sees. In a scene its node stands at the scene's origin and the clip moves the model.
 class MatchBall : public MatchModelUtil {
 public:
     enum DRAW_MODE : uint8_t { DRAW_MODE_PLAYABLE, DRAW_MODE_PLAYSET, DRAW_MODE_SCENE, DRAW_MODE_NUM };
 
-    Handle<Node> m_model_parent;      // what clips move
-    Handle<Node> m_trans_ball_model;  // for cameras to look at
-    Handle<Node> m_latest_ball_coli;  // the director keeps it where the ball was, for the nets
+    Handle<Node> m_model_parent;      // moved by the clips
+    Handle<Node> m_trans_ball_model;  // what cameras look at
+    Handle<Node> m_latest_ball_coli;  // where the ball was a moment ago: the director keeps it there for the nets
     Handle<MatchBallRotation> m_ball_auto_rot;
     std::array<Vec3, 11> m_ball_pos_hist;  // where it was drawn, newest first
 
@@ -52,7 +53,7 @@ public:
     void UpdateBallTrailTime();
     void FreezeBallTrail();
     void ResetBallRotation();
-    void RemainBallRotation();  // a jump doesn't spin it
+    void RemainBallRotation();  // after a jump of the ball: keeps that from spinning it
     void setDrawMode(DRAW_MODE mode) { m_drawMode = mode; }
     DRAW_MODE getDrawMode() const { return m_drawMode; }
 

@@ -9,8 +9,8 @@ struct MatchLook {
     Palvo::Figure::Parts parts;
     Ref<Palvo::KitMaterials> kit;
     Ref<Material> skin, face;
-    int hair_color = 0;       // 0: the colour of the hair's own picture
-    int uniform_number = -1;  // -1: none
+    int hair_color = 0;       // 0 for the colour that the picture of the hair has
+    int uniform_number = -1;  // -1 for none
     Palvo::STADIUM_SHADER_TYPE light = Palvo::STADIUM_SHADER_TYPE::DAY;
 
     void applyTo(Palvo::Figure& figure) const;  // changes all but the skeleton

@@ -12,8 +12,8 @@ public:
     static void SetLodForHighend();
     static void SetLodForLowend();
     static LOD_LEVEL GetCurrentHighestLod();
-    static void ChangeCamera(Camera* camera);  // that measures; none changes nothing
+    static void ChangeCamera(Camera* camera);  // measures with this camera from now on; nullptr changes nothing
 
-    static float GetModelCamRate(Vec3 place, float model_height);  // his share of the screen's height
+    static float GetModelCamRate(Vec3 place, float model_height);  // how much of the height of the screen he takes
     static LOD_LEVEL GetLevel(Vec3 place, float model_height);
 };

@@ -8,7 +8,7 @@ class MatchManager_Core;
 // What all models of a match have: a clip, chosen by name and shown at the frame that the director sets.
 class MatchModelUtil : public Component {
 public:
-    // Its clips follow the time of this match; without one, they follow the clock.
+    // The match whose time the clips follow. Without a match they follow the clock.
     const MatchManager_Core* m_match_mng = nullptr;
 
     // The root of what clips move: a person's body, or the holder of the ball. Its bones are looked up now.
@@ -17,14 +17,14 @@ public:
     MatchShadow* Shadow() const { return m_shadow.get(); }
     Node* ShadowTrans() const { return m_shadow ? m_shadow->ShadowTrans() : nullptr; }
 
-    void SetMotion(const String& mot_name, bool is_flip);  // draws nothing yet
+    void SetMotion(const String& mot_name, bool is_flip);  // the model changes only when it is drawn
     void SetPose(const String& mot_name, float frame_time, bool is_flip);
     void setMotionFrame(float frame_time) { m_motion_frame_time = frame_time / 30; }
     void setMotionFlip(bool is_flip) { m_motion_flip = is_flip; }
     void UpdateMotionDraw();
     virtual void resetMotion();
     void Initialize() { resetMotion(); }
-    void MotionStop();  // whatever else plays on its bones
+    void MotionStop();  // also stops what else plays on its bones
 
     const Ref<engine::Motion>& MotionClip() const { return m_motion_clip; }
     const String& MotionName() const { return m_motion_name; }
@@ -35,8 +35,8 @@ public:
 
 protected:
     void CreateShadow(float radius);
-    virtual void UpdateDrawMotionClip();  // there is a clip
-    void Sample(float seconds);           // into mPose, mirrored where the motion is
+    virtual void UpdateDrawMotionClip();  // called only when there is a clip
+    void Sample(float seconds);           // poses mPose, mirrored if the motion is
 
     Handle<Node> m_model_anim;
     Handle<MatchShadow> m_shadow;
@@ -53,7 +53,7 @@ private:
     bool m_motion_flip = false, m_visible = false;
 };
 
-// Both do nothing without a model.
+// Without a model, both do nothing.
 void SetModelActive(MatchModelUtil* model, bool isActiveModel, bool isActiveShadow);
 inline void SetModelActive(MatchModelUtil* model, bool isActive) { SetModelActive(model, isActive, isActive); }
 

@@ -133,6 +133,7 @@ void MatchPlayer::UpdateDrawMotionClip() {
 
     mPose[0] = mPlace * mPose[0];
     mFooting.look(mSkeleton, mPose);
+
     if (isCut) {
         mBlend.cut(mPose);
         mFooting.cut();
@@ -140,10 +141,12 @@ void MatchPlayer::UpdateDrawMotionClip() {
         bool fades = m_player_motion_id != Id::NONE && IsCrossFadeMotion(m_last_player_motion_id, m_player_motion_id);
         mBlend.begin(mPose, fades ? kCrossFadeSeconds : kBlendSeconds, mSeconds);
     }
+
     mBlend.apply(mPose, mSeconds);
     mFooting.apply(mSkeleton, mPose, mSeconds, m_player_motion_id == Id::NONE && mBlend.isOver());
     mPose[0] = mPlace.inverse() * mPose[0];
     mSkeleton.write(mPose);
+
     mSeconds = 0;
     mJumped = false;
 }

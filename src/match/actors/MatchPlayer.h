@@ -8,20 +8,20 @@
 class MatchPlayer : public MatchHumanModelUtil {
 public:
     enum DRAW_MODE : uint8_t { DRAW_MODE_PLAYABLE, DRAW_MODE_PLAYSET, DRAW_MODE_SCENE, DRAW_MODE_FIGURE };
-    static inline bool s_CrossFade = false;  // free motions blend for longer
+    static inline bool s_CrossFade = false;  // lets free motions blend for longer
 
     // Each frame: one of these, setMotionFrame, and SetPosition, which draws.
     void SetPlayerMotionOther(PLAYER_MOTION_ID mot_id, bool is_flip);
     void SetPlayerMotionPlayset(int file_id, PLAYSET_ACTORTYPE_ID actor_type_id, bool is_flip);
     void SetPlayerMotion(const String& mot_name, bool is_flip);
-    void SetPosition(float x, float y, float z, float rot);  // below his parent; radians
+    void SetPosition(float x, float y, float z, float rot);  // as seen from his parent; `rot` is in radians
     Vec3 GetPlayerPos() const { return node().position(); }
-    void resetMotion() override;  // the next pose doesn't blend
+    void resetMotion() override;  // the next pose comes without blending
 
     static bool IsCrossFadeMotion(PLAYER_MOTION_ID last_id, PLAYER_MOTION_ID id);
     void setDrawMode(DRAW_MODE mode) { m_drawMode = mode; }
     DRAW_MODE getDrawMode() const { return m_drawMode; }
-    bool IsFootPlanted(int side) const { return mFooting.isPlanted(side); }  // 0 left, 1 right
+    bool IsFootPlanted(int side) const { return mFooting.isPlanted(side); }  // 0 is the left foot, 1 the right one
 
 private:
     float framesSinceLastDraw();
@@ -35,19 +35,19 @@ private:
 
     // How he was drawn the last time.
     engine::Motion::Key mPlace;
-    const engine::Motion* mShownClip = nullptr;  // none after a cut
+    const engine::Motion* mShownClip = nullptr;  // nullptr after a cut
     bool mShownFlip = false;
-    float mCoreFrame = 0, mSeconds = 0;  // seconds since the draw before
+    float mCoreFrame = 0, mSeconds = 0;  // mSeconds: since it was drawn before
     float mOvertime = 0;                 // seconds that the clip has run on while the core stood still
-    bool mJumped = false;                // his place or facing did
+    bool mJumped = false;                // whether his place or facing has changed by a leap
 
-    PLAYER_MOTION_ID mStride = PLAYER_MOTION_ID::NONE;  // that shows his way; none while he stands or acts
+    PLAYER_MOTION_ID mStride = PLAYER_MOTION_ID::NONE;  // the motion in which he walks or runs; NONE while he stands or acts
     float mStrideShare = 0;
     PoseBlend mBlend;
     Footing mFooting;
 };
 
-// What the director keeps for each place of the two elevens.
+// The director keeps one of these for each place of the two elevens.
 struct MatchPlayerInfo {
     Handle<MatchPlayer> model;
     Vec3 field_pos, tgt_pos;

@@ -10,9 +10,9 @@ class Sidesteps {
 public:
     static constexpr size_t kPlayers = 22;
     struct Player {
-        Vec3 place;  // on the grass
+        Vec3 place;  // where he stands on the grass
         bool plays = false;
-        bool yields = false;  // no scene has him
+        bool yields = false;  // whether he may make way; nobody does whom a scene moves
     };
 
     void update(const std::array<Player, kPlayers>& players, float seconds);  // negative seconds: time has jumped

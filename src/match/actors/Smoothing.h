@@ -24,7 +24,7 @@ private:
 class Footing {
 public:
     void cut();
-    void look(const engine::Skeleton& skeleton, const engine::BonePose& clip);  // at the pose before it is blended
+    void look(const engine::Skeleton& skeleton, const engine::BonePose& clip);  // to be called with the pose before it is blended
     // `aims`: a lifted foot goes exactly where the clip has it, because the ball is there.
     void apply(const engine::Skeleton& skeleton, engine::BonePose& pose, float seconds, bool aims);
 
@@ -34,10 +34,10 @@ public:
 private:
     struct Foot {
         int bone = -1;
-        Vec3 inClip;  // its sole
+        Vec3 inClip;  // where the clip has its sole
         bool isDown = false, isPinned = false;
-        Vec3 pin, offset;    // offset: from where the pose has the sole
-        float stepping = 0;  // seconds left
+        Vec3 pin, offset;    // pin: where the sole is held; offset: how far that is from where the pose has it
+        float stepping = 0;  // seconds until its step is over
     };
     static void move(Foot& foot, const Foot& other, Vec3 sole, float seconds);
 

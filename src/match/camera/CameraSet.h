@@ -12,5 +12,5 @@ enum class CAMERA_TYPE : int {
 };
 // clang-format on
 
-MatchCameraBase* MakeMatchCamera(CAMERA_TYPE type, Node& parent);  // with its rig; its engine camera is off
-int GetCameraDuration(CAMERA_TYPE type);                           // steps of the history
+MatchCameraBase* MakeMatchCamera(CAMERA_TYPE type, Node& parent);  // made with its rig, and switched off
+int GetCameraDuration(CAMERA_TYPE type);                           // in steps of the match

@@ -8,11 +8,12 @@ public:
     float m_follow_factor = .1f;  // the share of the target's offset on the screen that it turns each frame
     Handle<Node> m_skill_tgt_pos;
     bool m_is_zoom = false, m_is_horizontal = false, m_limit_y_rot = false;
-    float m_y_rot_min = 0, m_y_rot_max = 0;
-    float m_zoom_factor = 6;
+    float m_y_rot_min = 0, m_y_rot_max = 0;  // degrees
+    float m_zoom_factor = 6;                 // how many metres it shows from bottom to top, where the target is
     // The camera looks at the target of a skill while one of these has frames left.
     int m_skill_frame = 0, m_skill_motion_frame = 0;
-    float m_Z_POS_MAX = 25.5f, m_z_max_hosei = 0;
+    float m_Z_POS_MAX = 25.5f;  // metres from the centre of the pitch: it follows the target no further towards a goal
+    float m_z_max_hosei = 0;    // is added to that
 
     virtual void SetSkillFrame(int frames) { m_skill_frame = frames; }
     virtual void SetSkillMotionFrame(int frames) { m_skill_motion_frame = frames; }
@@ -37,12 +38,13 @@ protected:
 // Zooms by what happens: open play, the penalty area, a goal, a skill.
 class MatchCameraSpot : public MatchCameraSimple {
 public:
+    // What m_zoom_factor and m_follow_factor become in each of these situations.
     float m_zoom_normal = 48, m_zoom_penality = 16, m_zoom_goal = 24, m_zoom_skill = 5;
     float m_follow_normal = .05f, m_follow_penality = .2f, m_follow_goal = .7f, m_follow_skill = .5f;
     bool m_penality_area1 = true;  // whether the penalty area at +z counts
     bool m_penality_area2 = true;  // whether that at -z counts
     bool m_goal_area = false;
-    float m_penality_spot_z = 14.5f, m_penality_spot_x = 10.167f;
+    float m_penality_spot_z = 14.5f, m_penality_spot_x = 10.167f;  // metres: where the area begins, and half its width
 
     void ForceFollowTgt();
 
@@ -63,14 +65,17 @@ public:
 
     float m_move_speed = .01f;  // the share of the way to its place that it goes in a second
     float m_rot_speed = 5;      // the share of the turn towards its target that it makes in a second
+    // Where it hangs, in metres: how far from the target, how far along the pitch, and how high.
     float m_distance_min = 8, m_distance_max = 10;
     float m_pos_z_max = 12, m_pos_z_max_plus = 15;
     float m_pos_y_min = 5, m_pos_y_max = 15;
-    float m_rotatable_angle_min = 15, m_rotatable_angle_max = 25;
-    bool m_reverse = false;  // keeps on the target's -z side
+    float m_rotatable_angle_min = 15, m_rotatable_angle_max = 25;  // degrees to either side
+    bool m_reverse = false;                                        // keeps on the target's -z side
+    // m_subject_pos_x and m_subject_pos_y when the target is at an edge of the pitch.
     float m_subject_pos_x_max = .53f, m_subject_pos_y_max = .51f;
     float m_follow_factor_skill = .1f;
-    float m_zoom_normal = 48, m_zoom_skill = 5, m_follow_normal = .05f, m_follow_skill = .5f;
+    float m_zoom_normal = 48, m_zoom_skill = 5;          // what m_zoom_factor becomes, without and with a skill
+    float m_follow_normal = .05f, m_follow_skill = .5f;  // how fast it does, as a share each frame
     State m_state = NORMAL;
 
     void SetSkillFrame(int frames) override;
@@ -91,5 +96,5 @@ private:
     float byDepth(float least, float most) const;
 
     float m_subject_pos_x = .5f, m_subject_pos_y = .5f;  // where on the screen it wants the target
-    int CHANTG_ZOOM_OUT = 50;
+    int CHANTG_ZOOM_OUT = 50;                            // it zooms out when so many frames of a skill are left
 };

@@ -12,7 +12,8 @@ class MatchUIController;
 // The vision mixer of a 3D match: says which camera is live, and gives the rigs their targets. They stand below its node.
 class MatchCameras : public Component {
 public:
-    enum MatchCameraSystemMode : int { DynamicCamera, ConstantCamera, UnchangeableCamera };  // also a request's priority
+    // The mode of a request is also its priority.
+    enum MatchCameraSystemMode : int { DynamicCamera, ConstantCamera, UnchangeableCamera };
 
     void Init(MatchManager& match, MatchUIController& hud);  // makes the cameras; the default one is live
 
@@ -21,7 +22,7 @@ public:
     void ChangeCameraSystemMode(MatchCameraSystemMode mode, CAMERA_TYPE default_type, bool force);
     void RequestCameraChange_HistoryFirst();
     void RequestCameraChange_History();
-    void RequestCameraChange_Restart();  // by `m_req_restart_cam_change`
+    void RequestCameraChange_Restart();  // does so only if `m_req_restart_cam_change` is set
     void RequestCameraChange_Replay(MTC_OUTOFPLAY_ID kind);
     void RequestCameraChange_Halftime() { RequestCameraChange(DynamicCamera, CAMERA_TYPE::CENTER_L); }
     void ChangeDynamicCamera();
@@ -31,7 +32,7 @@ public:
 
     // A staged scene films with a camera of its own; none goes back to the live one.
     void SetSceneCamera(Camera* camera);
-    Camera* camera() const;  // that draws
+    Camera* camera() const;  // the camera that draws
     MatchCameraBase* cameraOf(CAMERA_TYPE type) const;
     Callback<Camera*> onCameraChange;
 
@@ -72,7 +73,7 @@ private:
 
     MatchManager* mMatch = nullptr;
     Handle<MatchUIController> mHud;
-    std::vector<Handle<MatchCameraBase>> m_cam_list;     // by CAMERA_TYPE
+    std::vector<Handle<MatchCameraBase>> m_cam_list;     // each at its CAMERA_TYPE
     std::vector<Handle<MatchCameraBase>> m_cam_founded;  // all that the stadium has, also those without a type
     std::vector<Handle<ObjectActorTracker>> m_pl_cam_list;
     Handle<MatchCameraBase> m_current_normal_cam;

@@ -46,12 +46,14 @@ void MatchRailCamera::CalcSpeed() {
     float way = m_move_mode == PLUS ? 1 : -1;
     float speed = m_velocity * way;
     float ahead = (m_tgt_pos_z - place.z) * way + m_foward_hosei;
+
     if (ahead > 0) {
         if (speed < m_V_MAX) speed += kAcceleration * frames();
     } else {
         speed = std::min(speed, ahead + m_DIST_MAX) * (1 - shareOf(.5f));
         if (speed < kLeastSpeed) return StopMove();
     }
+
     m_velocity = speed * way;
     place.z += m_velocity * frames();
     if (place.z * way > m_Z_POS_MAX) {

@@ -8,7 +8,7 @@ class MatchRailCamera : public MatchCameraBase {
 public:
     enum MOVE_MODE : uint8_t { STOP, PLUS, MINUS };
     float m_zoom = 6, m_follow_factor = .1f;
-    float m_foward_hosei = 4;  // metres that it keeps ahead
+    float m_foward_hosei = 4;  // how many metres it keeps ahead of the target
     float m_Z_POS_MAX = 26.5f, m_V_MAX = .3f, m_DIST_MAX = .5f;
     float m_velocity = 0;  // metres a frame
     MOVE_MODE m_move_mode = STOP;

@@ -34,7 +34,7 @@ public:
 
     virtual void SetTrackingObj(Node* followed) { m_tgt_trans_mov = followed; }
     virtual void SetLookatObj(Node* seen);
-    virtual void ResetPosition();  // there at once
+    virtual void ResetPosition();  // puts it there at once
     virtual void ExecCameraUpdate();
 
     void OnCreate() override;

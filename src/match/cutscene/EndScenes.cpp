@@ -18,7 +18,7 @@ struct EndScene {
     int id;
     SCENE_ACTORTYPE_ID roles[6];  // of the six who were selected
 };
-// By the result: lost, won, drawn.
+// One for each result: lost, won, drawn.
 constexpr EndScene kEndScenes[] = {
     {32, {MN1, MN2, NONE, SB1, SB2, NONE}},
     {40, {MN1, MN2, SB1, SB2, SB3, NONE}},
@@ -58,9 +58,11 @@ Routine MatchEventScenes::WinningPerformance() {
         logWarning("予期されない数値のため演出を終了");
         co_return;
     }
+
     auto side = MTC_TEAM_SIDE(header->is_trophy_scene - 1);
     const TEAM_DATA& team = *mMatch->GetTeamData(side);
     MatchUIController& hud = *mHud;
+
     hud.m_ui_touch_2d->SetActive(false);
     hud.m_winners_3d->SetWinner(
         {header->trophy_title, team.team_name, team.team_emblem, hud.isNational(), hud.colors().of(side)});

@@ -20,17 +20,17 @@ public:
     static constexpr const char* kMotionPackage = "ch_bdy_basemodel_sc";
     static constexpr const char* kConfetti = "eff_match_confetti.prefab";
 
-    Routine DownloadScene();  // ends too when something can't be had: scenes go without it
+    Routine DownloadScene();  // also ends when something can't be had: scenes then go without it
 
     void AssignSceneActor(Role role, MatchModelUtil* model);
-    void ClearSceneActors();  // the players; referee and ball stay
+    void ClearSceneActors();  // sends the players away; referee and ball stay
     const SceneActorAssign* GetSceneSettings(int scn_id);
 
     void LoadScene(int scn_id);
     void PlayScene(const Callback<>& on_finish = {});  // the trophy scene loops, and never finishes
     void SetScenePosition(float x, float z, float rot);
     void SetSkip();
-    void StopPlay();  // it stays loaded, and nobody is called back
+    void StopPlay();  // the scene stays loaded, and its callback is not called
     void UnloadScene();
 
     EXEC_STATE state() const { return m_state; }
@@ -67,7 +67,7 @@ private:
     EXEC_STATE m_state = INIT;
     std::array<EventSceneActor, size_t(Role::NUM)> m_actors;
     SceneActorAssign m_current_scn_assign;
-    std::list<SceneActorAssign> mSettings;  // that were asked for
+    std::list<SceneActorAssign> mSettings;  // those that were asked for
     std::optional<SceneCards> m_cards;
     Handle<Node> mStage, m_trophy_obj, m_stairs_obj;  // the camera and the stairs stand on the stage
     Handle<Camera> m_scene_camera;

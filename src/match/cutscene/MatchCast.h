@@ -25,7 +25,7 @@ public:
     Routine PrepareModelMaterials();
     Routine LoadMatchModels();
 
-    MatchPlayer* player(MTC_TEAM_SIDE side, int ridx) const;  // none outside the eleven
+    MatchPlayer* player(MTC_TEAM_SIDE side, int ridx) const;  // nullptr outside the eleven
     MatchBall* ball() const { return m_ball.get(); }
     MatchUmpire* umpire() const { return m_umpire_model.get(); }
     MatchPlayer* extra() const { return m_extra_model.get(); }  // plays the substitute in his scene
@@ -51,7 +51,7 @@ private:
     Ref<Header> mHeader;
     Palvo::STADIUM_SHADER_TYPE m_stadium_type = Palvo::STADIUM_SHADER_TYPE::DAY;
     Ref<Material> m_skin_materials[kSkins], m_face_materials[kSkins];
-    Ref<Palvo::KitMaterials> mKits[2][2];  // by team side, then field player and keeper
+    Ref<Palvo::KitMaterials> mKits[2][2];  // for each team: the kit of its field players, and that of its keeper
 
     std::array<std::array<Handle<MatchPlayer>, 11>, 2> m_player_model;
     Handle<MatchBall> m_ball;

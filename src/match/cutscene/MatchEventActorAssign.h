@@ -21,7 +21,7 @@ public:
 
     // Begins a selection; his side are the allies. Each gives none when there is nobody, or he has been picked.
     const SelectionData* SelectMainPlayer(const MTC_MatchPlayerIndex& main);
-    const SelectionData* SelectAlly_NonGK(float x, float z);  // the nearest
+    const SelectionData* SelectAlly_NonGK(float x, float z);  // the nearest team-mate
     const SelectionData* SelectEnemy_NonGK(float x, float z);
     const SelectionData* SelectAlly_GK();
     const SelectionData* SelectEnemy_GK();
@@ -39,6 +39,6 @@ private:
 
     MatchManager_Core& m_match_manager;
     bool m_is_home_ally = true;
-    std::array<std::array<SelectionData, 11>, 2> m_players;  // by team side
+    std::array<std::array<SelectionData, 11>, 2> m_players;  // for each team
     std::vector<const SelectionData*> m_selected_list;
 };

@@ -22,30 +22,32 @@ struct TEAM_DATA;
 // playlist; the match is held while one plays. No scene decides anything.
 class MatchEventScenes : public Component {
 public:
-    enum EVENT_TYPE { INVALID, MATCH_START, GOAL, INJURY, CARD, SUBSTITUTION, MATCH_END };  // the lowest plays first
+    // The scene with the lowest type plays first.
+    enum EVENT_TYPE { INVALID, MATCH_START, GOAL, INJURY, CARD, SUBSTITUTION, MATCH_END };
     struct EventScenePlayList {
         EVENT_TYPE type = INVALID;
         int req_scene = 0;
-        Callback<> on_start, on_end;    // the first assigns the actors
-        std::optional<Vec3> scene_pos;  // without it, the scene's own place
+        Callback<> on_start, on_end;    // on_start assigns the actors
+        std::optional<Vec3> scene_pos;  // where it is played; without it, the scene has a place of its own
     };
 
     void Init(MatchManager& match, MatchCast& cast, MatchStadium& stadium, MatchUIController& hud, MatchSoundController& sound);
-    Routine DownloadScenes();  // all that this match may need, once its cast is there
+    Routine DownloadScenes();  // fetches all that this match may need; its cast must be there
     MEventScenePlayer& player() const { return *m_scene_player; }
 
     void RequestScenePlay(const EventScenePlayList& request);
     bool IsRequestingScenePlay() const { return !m_event_scene_playlist.empty(); }
-    Routine PlayEventScene();  // the first of the playlist
+    Routine PlayEventScene();  // plays the first scene of the playlist
     void SkipScene();
-    Callback<> m_OnPlayEventSceneEnd;  // once, after the next scene
-    Callback<Camera*> onCamera;        // the scene's; none when the pitch's camera takes over again
-    Callback<> onBegin;                // of each scene of the playlist
+    Callback<> m_OnPlayEventSceneEnd;  // called once, after the next scene
+    Callback<Camera*> onCamera;        // gets the camera of the scene, and nullptr when the usual one takes over again
+    Callback<> onBegin;                // called when a scene of the playlist begins
+
+    // All functions with `on_finish` call it when their scene is over, or at once when there is none.
 
     // ---- MatchEventScenes.cpp: the playlist above, and these
     // Entrance, both line-ups and the face-off; then the match starts.
     void StartEnterEventScene();
-    // This and the next two call back when their scene is over; at once when there is none.
     void RequestGoalScenePlay(const MTC_OutOfPlayInfo& goal, const Callback<>& on_finish);
 
     // ---- StoppageScenes.cpp: injuries, cards and substitutions
@@ -55,20 +57,21 @@ public:
     void execChangePlayerIfExist(int step, bool in_play, const Callback<>& on_finish);
 
     // ---- EndScenes.cpp: after the last whistle
-    Routine EndPerformance();      // joy or sorrow of the user's team
-    Routine WinningPerformance();  // the trophy, until the user goes on
+    Routine EndPerformance();      // shows the joy or the sorrow of the user's team
+    Routine WinningPerformance();  // shows the trophy until the user goes on
 
     // The scorer's own scene by a draw from 0 to 100; 0 when the draw picks none.
     static int DrawGoalPerformance(const PLAYER_DATA& scorer, float draw);
     static int GetDefaultGoalScene(int step, bool isBehind);
-    static std::array<int, 6> SelectEndScenePlayer(const TEAM_DATA* team);  // regular slots
+    static std::array<int, 6> SelectEndScenePlayer(const TEAM_DATA* team);  // returns their places among the eleven
 
 private:
     using Role = SCENE_ACTORTYPE_ID;
     void OnBeforePlayEventScene();
     void AssignSceneActor(Role role, MTC_TEAM_SIDE side, int ridx);
     void AssignSceneActor(Role role, const MatchEventActorAssign::SelectionData* selection);
-    void AssignSceneActors(std::initializer_list<Role> roles, MTC_TEAM_SIDE side);  // to the first regular slots
+    // Gives these roles to the first of the eleven.
+    void AssignSceneActors(std::initializer_list<Role> roles, MTC_TEAM_SIDE side);
     void AssignPlayerToScene(int scene_id, const MTC_MatchPlayerIndex& main);
     MTC_TEAM_SIDE teamOf(const MTC_MatchPlayerIndex& player) const;
     int chooseGoalScene(const MTC_OutOfPlayInfo& goal);

@@ -33,7 +33,7 @@ public:
     void SkipZevoriPlayIfExist();
     MatchZevoriScene* scene() const { return m_inst_zevori_scene.get(); }
 
-    Callback<Camera*> onCamera;  // at each cut; none when the pitch's camera takes over again
+    Callback<Camera*> onCamera;  // called at each cut; gets nullptr when the usual camera takes over again
     Callback<Node*> onBall;      // tells the nets which ball to follow: that of the highlight, and none when it ends
     Callback<> onBegin, onEnd;
 

@@ -16,13 +16,13 @@ public:
     static MatchZevoriScene* Create(const Ref<engine::Timeline>& timeline, Node* parent);
 
     void SetMatchSoundController(MatchSoundController* sound);
-    void SetTeamSide(MTC_TEAM_SIDE side);  // who scores
+    void SetTeamSide(MTC_TEAM_SIDE side);  // the team that scores
     void Play(const Callback<>& callback);
     void Stop();
     bool IsPlaying() const;
     void StopSE();
 
-    Camera* camera() const;  // of the present shot
+    Camera* camera() const;  // the camera of the present shot
     Node* ball() const { return mBall.get(); }
     double time() const { return m_timeline_director->time(); }
 

@@ -3,7 +3,7 @@
 #include "engine/Node.h"
 #include "matchcore/SceneActors.h"
 
-// What the actors of an event scene carry while it plays. Each takes its models away with it.
+// What the actors of an event scene carry while it plays. The models disappear with the object that shows them.
 
 // The cards that the referee shows, one after the other.
 class SceneCards {
@@ -33,8 +33,8 @@ public:
 
 private:
     std::vector<HAND_INFO> mShapes;
-    std::array<Handle<Node>, kHandShapes> mModels;  // the first is the player's own
+    std::array<Handle<Node>, kHandShapes> mModels;  // the first is the hand that the player has anyway
 };
 
-// None, and a warning, when the model isn't loaded.
+// Returns nullptr, and warns, when the model isn't loaded.
 Node* InstantiateSceneProp(const String& bundle, Node* parent, const char* what);

@@ -94,6 +94,7 @@ void MatchEventScenes::execChangePlayerIfExist(int step, bool in_play, const Cal
         OnBeforeKoutaiEvent(changes);
         mMatch->PlayMatchCheerSE(Palvo::se_match::SE_MATCH_CHEER_APPLAUSE);
     });
+
     mMatch->m_is_pause_substitution = true;
     RequestScenePlay({SUBSTITUTION, kSubstitution, start, bind(this, [this, changes, step, on_finish] {
                           mHud->m_substitution->Hide(false);

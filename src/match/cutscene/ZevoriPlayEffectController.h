@@ -47,12 +47,12 @@ public:
     Handle<TimelinePlayer> m_timeline_director;
     BgEffect m_bg_eff;
     IllusionEffect m_pl_illu;
-    const void* m_latest_time_scale = nullptr;  // the trigger that set it last
+    const void* m_latest_time_scale = nullptr;  // the trigger that has changed the speed last
 
     void SetBallTrail(Trail* trail);
     void SetTimeScale(float speed);
     float GetTimeScale() const { return m_time_scale; }
-    void SetWaitTime(float seconds);  // all stands still for so long
+    void SetWaitTime(float seconds);  // everything stands still for so long
 
     void OnFrame() override;
     void OnLateFrame() override;

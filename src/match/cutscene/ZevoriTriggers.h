@@ -10,7 +10,8 @@ class MatchSoundController;
 class ZevoriMotionCtrl;
 class ZevoriPlayEffectController;
 
-// What a highlight does besides moving. Its timeline switches a trigger's node on, and the trigger acts; off, and it ends that.
+// What a highlight does besides moving. When its timeline switches the node of a trigger on, the trigger acts; when it switches
+// the node off, that ends.
 class ZevoriPlayEffectTrigger : public Component {
 public:
     enum TRIGGER_STATUS { UNCHANGE, TRIGGER_ON, TRIGGER_OFF };  // inert, or what the next switch is
@@ -27,7 +28,7 @@ private:
 
 class ZevoriPlayEffectTrigger_Timescale : public ZevoriPlayEffectTrigger {
 public:
-    float m_value = .5f, m_end_to_value = 0;  // 0: back to full speed
+    float m_value = .5f, m_end_to_value = 0;  // the speed afterwards; 0 stands for full speed
 
 private:
     void begin() override;
@@ -82,7 +83,7 @@ public:
 
     Handle<MatchSoundController> m_sound_ctrl;
     MATCH_ZEVORIPLAY_SE m_se_zevori = MATCH_ZEVORIPLAY_SE::SE_MATCH_ZEVORI_EFFECTIVE_1;
-    bool loop = false;  // it is stopped with the trigger
+    bool loop = false;  // the sound repeats until the trigger ends
     void StopSE();
 
 private:
@@ -91,7 +92,7 @@ private:
     int tgt_channel = -1;
 };
 
-// After it, no sound trigger plays or stops anything.
+// Ends the sound: after this trigger, no other one plays or stops anything.
 class ZevoriPlayEffectTrigger_SEStopManager : public ZevoriPlayEffectTrigger {
 public:
     std::vector<Handle<ZevoriPlayEffectTrigger_SE>> m_Triggeis;

@@ -14,11 +14,11 @@ struct SMpMatchFormCombo;
 
 // One ability that is switched on or off.
 struct AbilityData {
-    int abi_id = -1;  // of a policy, or of several flag-bearers: how many
+    int abi_id = -1;  // the ability; for a policy and for several flag-bearers, how many there are
     int pidx = -1;
-    Array<int> view_type_list;  // by regular slot of the other team: a bit for each way it weakens him
+    Array<int> view_type_list;  // for each of the other eleven: a bit for each way in which he is weakened
     int area_type = 0;
-    bool support = false;  // a captain's ability, of the player who supports him
+    bool support = false;  // whether the player supports the captain whose ability it is
 };
 
 // The formation combos and team abilities that are switched at one step of a match.

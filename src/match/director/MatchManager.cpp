@@ -51,12 +51,15 @@ Routine MatchManager::InitMatchLoad() {
     if (!m_res_init_param) co_return;
     m_ui_ctrl->m_ui_loading_mask->StartFakeLoadingBar(kLoadingEstimate, GetMatchTopModel());
     SetActiveBlackMask(false);
+
     co_await until(FirstDownloadController::IsSoundDownloadFinish);
     co_await InitAndLoadMatchSound(false, 0, Tutorial::IsTutorial());
+
     SetupMatchInfo(*m_res_init_param);
     if (m_force_digest) PrepareDigest();
     CreateParts();
     ApplyOptions();
+
     co_await mStadium->LoadMatchStadium();
     co_await mStadium->DressStadium(m_res_init_param);
     if (m_force_pitch_only) mStadium->ShowPitchOnly();
@@ -78,14 +81,17 @@ Routine MatchManager::InitMatchLoad() {
     co_await mCast->LoadMatchModels();
     co_await LoadAbPackage(kIllusionModel);
     co_await mShow->skills().LoadIllusionModel(kIllusionModel);
+
     mStadium->SetMatchBallToStadiumCloth(GetMatchBall());
     mCameras->PlayerCameraResetPos();
+
     co_await LoadMatchLogic();
     co_await LoadHistoryAssets();
     MatchEffect::AddEffectList(false);
     co_await MatchEffect::LoadSkillEffects();
     co_await mHighlights->DownloadZevoriScene();
     co_await mScenes->DownloadScenes();
+
     m_ui_ctrl->SetActiveLoadMark(false);
     OnAfterDownload();
     co_await Palvo_MatchMain();

@@ -24,17 +24,17 @@ public:
     bool m_force_on_gui = false, m_force_dbg_draw = false, m_force_skip_scene = false, m_force_pitch_only = false;
     bool goal_replay = false;                    // the match is shown again, opened from its result
     int skip_step = -1;                          // the match begins after this step; for developers
-    Callback<> m_AfterMatchInitCb;               // the HUD is there
-    Callback<const PALVO_MatchHistory&> onStep;  // play has come to it
+    Callback<> m_AfterMatchInitCb;               // called once the HUD is there
+    Callback<const PALVO_MatchHistory&> onStep;  // called when play comes to a step
     bool m_block_suspend_resume_autopause = false;
 
-    Routine InitMatchLoad();  // the whole match
-    void SetMatchStart();     // when the teams have come in
+    Routine InitMatchLoad();  // loads the whole match
+    void SetMatchStart();     // to be called when the teams have come in
 
     bool IsDigestOn() const { return bool(m_digest_controller); }
     bool IsDigestSkipMode() const;
     void DrawPlayerInfo(const MTC_OutOfPlayInfo& info);  // shows the name of the player who touched the ball last
-    void SkipEventPlay();                                // whichever is on: scene, highlight or replay
+    void SkipEventPlay();                                // ends the scene, highlight or replay that is on
     // Where the last defender but one stands, of these places along the pitch; never beyond the halfway line.
     static float OffsideLineOf(std::span<const float> defenders, MTC_POSITION_SIDE side);
 
@@ -62,7 +62,7 @@ public:
     void OnPause(bool paused) override;
     void PlayCameraSEByState() override;
 
-    Handle<Node> m_3d_parent;  // of all that stands in the stadium
+    Handle<Node> m_3d_parent;  // all that stands in the stadium lies below it
 
 private:
     // ---- MatchManager.cpp: loading
@@ -138,7 +138,7 @@ private:
     Sidesteps mSidesteps;
     float mDrawnFrame = 0;  // the frame of the core that was drawn last
     MTC_MATCH_SPEED m_ui_match_spd = MTC_MATCH_SPEED_NORMAL;
-    bool m_is_playing = false;  // the teams have come in
+    bool m_is_playing = false;  // true once the teams have come in
     bool m_last_is_pause = false, m_reset_ball_rotation = false;
-    bool m_offside_set = false;  // the replay has come to the pass
+    bool m_offside_set = false;  // whether the replay has come to the pass
 };

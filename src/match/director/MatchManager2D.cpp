@@ -24,17 +24,21 @@ Routine MatchManager2D::InitMatchLoad(int skip_step) {
     m_ui_ctrl->SetActiveLoadMark(true);
     co_await MatchInfoRequest();
     if (!m_res_init_param) co_return;
+
     logInfo("#### Match2D LOAD START2 ####");
     SetupMatchInfo(*m_res_init_param);
     co_await InitAndLoadMatchSound(from_3d_match, bgm_volume, false);
     PlayMatchSE(CTRL_CAMERA_MATCH_2D);
+
     LoadMatch2DUI();
     m_ui_ctrl->m_pause_ui->m_btn_exit->SetActive(false);
     m_ui_ctrl->m_main_ui->m_btn_camera->SetActive(false);
     m_ui_ctrl->m_main_ui->m_btn_match_speed->SetInteractable(false);
     m_ui_ctrl->m_pk_2d->m_is_below_pitch = true;
+
     m_2d_ctrl = Match2DController::Create(m_ui_ctrl->node());
     m_2d_ctrl->Load(*this, m_ui_ctrl->colors(), AbName::Match::GetPitch_PitchId(HttpRequest::ExtGetPitchId(m_res_init_param)));
+
     co_await LoadMatchLogic();
     MatchEffect::AddEffectList(true);
     co_await MatchEffect::LoadSkillEffects();

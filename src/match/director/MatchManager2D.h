@@ -8,9 +8,9 @@ class Match2DController;
 class MatchManager2D : public MatchManagerBase {
 public:
     bool from_3d_match = false;
-    float bgm_volume = 0;  // that the music had before the 3D match
+    float bgm_volume = 0;  // the volume that the music had before the 3D match
 
-    Routine InitMatchLoad(int skip_step);  // the whole match, from the step after this one
+    Routine InitMatchLoad(int skip_step);  // loads the whole match, and begins after this step
 
 private:
     Routine Palvo_MatchMain();

@@ -51,7 +51,7 @@ void MatchManagerBase::OnCreate() {
     m_black_mask_progress = addLine(*m_black_mask, "Progress", -30);
 }
 
-// Also when the application restarts in mid-match.
+// This also happens when the application restarts in the middle of a match.
 void MatchManagerBase::OnDestroy() {
     if (!std::exchange(m_is_finalize, true)) release();
 }

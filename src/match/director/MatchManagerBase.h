@@ -33,18 +33,18 @@ public:
 
     // Set by the screen that hosts the match, before it is loaded.
     Ref<Palvo::Scenes::MatchTop::MatchRepeatPackage> m_match;
-    int match_type = 0;  // how it is watched
+    int match_type = 0;  // how the match is watched
     MatchExecMode match_mode = MatchExecMode::WAIT_INIT;
     bool use_cache = false;
     Callback<> m_OnMatchEnd;                   // called at the end of the match, also when it is left early
-    Callback<> m_AutoScheduleCb_TrophyWindow;  // the winners' panel has opened
+    Callback<> m_AutoScheduleCb_TrophyWindow;  // called when the panel of the winners has opened
     Callback<> m_OnBackDisabled;               // called when the back key does nothing for the moment
     Callback<const String&, const Callback<>&, bool> m_OnShowDialog;
 
-    Palvo::MatchTopModel* GetMatchTopModel() const;  // none in the tutorial
+    Palvo::MatchTopModel* GetMatchTopModel() const;  // nullptr in the tutorial
     Palvo::Scenes::MatchTop::GameEvent GetGameEvent() const;
     Palvo::Scenes::Shared::Match::SceneMode GetSceneMode() const;
-    int difficulty() const;  // of an arena; else 0
+    int difficulty() const;  // that of an arena; 0 for any other match
     MTC_TEAM_SIDE GetTeamSideFromViewerSide() const;
     bool IsTrophyPerformance() const;
     MATCH_WIN_LOSE_DRAW GetMatchResultOfUserNonPK() const;  // counts the goals of a shoot-out as well, as the next one does
@@ -67,7 +67,8 @@ public:
     bool IsZevoriPlayMode() const override { return m_ZevoriPlayMode; }
     Routine CalcHistorySkip(int end_step, bool skip_half);  // plays unseen until that step is over, which may take several frames
 
-    void ShowDialog(const String& message, const Callback<>& on_ok, bool is_cancellable);  // on the host's screen
+    // Opens it on the screen that hosts the match.
+    void ShowDialog(const String& message, const Callback<>& on_ok, bool is_cancellable);
 
     // Hides everything while the match is loaded and left.
     void SetActiveBlackMask(bool isActive);
@@ -76,7 +77,7 @@ public:
 
     // ---- HudDrive.cpp: the HUD
     void SetMatchUIMode(MATCH_UI_MODE mode);
-    void PlayTextAnim(TextAnim text, const Callback<>& on_finish = {});                            // the match waits meanwhile
+    void PlayTextAnim(TextAnim text, const Callback<>& on_finish = {});  // the match waits until it has gone
     virtual void OutofPlayTextAnim(const MTC_OutOfPlayInfo& info, const Callback<>& on_anim_end);  // called only after a text
     static int GetClockMinutes(int ticks) { return ticks / 1800; }
 
@@ -111,7 +112,7 @@ protected:
     // Loading. Without a header afterwards the match is being left already.
     Routine MatchInfoRequest();
     Routine InitAndLoadMatchSound(bool from_3d_match, float bgm_volume, bool is_tutorial);
-    Routine LoadMatchLogic();  // the tables and the history
+    Routine LoadMatchLogic();  // loads the logic tables and the history
     void LoadMatch2DUI();
     void SetupMatchInfo(const Palvo::HttpRequest::SMpMatchHeader& header) override;
 
@@ -133,8 +134,8 @@ protected:
     Routine TimeUpPerformance();
     virtual Routine WinningPerformance();
     void Palvo_MatchBroadcastingCheck(bool is_result_replay);
-    void Palvo_Finalize();   // once
-    virtual void release();  // all that was loaded
+    void Palvo_Finalize();   // to be called once
+    virtual void release();  // gives up all that was loaded
 
     std::vector<FormationComboHistStep> m_res_formation_combo;
     bool is_waiting_playset = false;  // play waits from a kick-off until the words about it have gone

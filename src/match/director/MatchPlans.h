@@ -22,7 +22,7 @@ struct GamePlanDetail {
 struct SubstitutionDetail {
     MTC_TEAM_SIDE side = MTC_TEAM_SIDE_INVALID;
     int bidx_in = -1, ridx_out = -1;
-    bool is_special_gk_in = false;  // he takes over in goal
+    bool is_special_gk_in = false;  // whether he takes over in goal
     bool operator==(const SubstitutionDetail&) const = default;
 };
 
@@ -30,7 +30,7 @@ struct SubstitutionDetail {
 struct SubstitutionHistStep {
     int hist_step = -1;
     std::vector<SubstitutionDetail> list;
-    std::array<int, 2> gk_ridx_chg{-1, -1};  // by team side: the slot that becomes the keeper's
+    std::array<int, 2> gk_ridx_chg{-1, -1};  // for each team: the place whose player becomes the keeper
     bool is_finish = false;
 };
 
@@ -42,9 +42,9 @@ public:
     explicit MatchPlans(const Array<Ref<Palvo::HttpRequest::SMpMatchGamePlan>>& entries);
 
     // Each is done once, and the commentary hears of it.
-    std::vector<GamePlanDetail> execGamePlans(int step, MatchManager_Core& match);  // gives them, to be shown
+    std::vector<GamePlanDetail> execGamePlans(int step, MatchManager_Core& match);  // returns the plans, to be shown
     void execChangePlayers(int step, MatchManager_Core& match);
-    void execKeyPlayer(int step, MatchManager_Core& match) const;  // of this very step
+    void execKeyPlayer(int step, MatchManager_Core& match) const;  // those that are due in this very step
 
     SubstitutionHistStep dueSubstitutions(int step) const;  // what execChangePlayers is about to do
 
@@ -63,7 +63,7 @@ private:
     void addSubstitution(const Palvo::HttpRequest::SMpMatchGamePlan& entry);
     void markKeepers();
 
-    std::vector<GamePlanHistStep> m_res_game_plan;  // all in the order of their steps
+    std::vector<GamePlanHistStep> m_res_game_plan;  // in the order of their steps, as are all of these
     std::vector<SubstitutionHistStep> m_res_substitution;
     std::vector<KeyPlayerDat> m_res_key_player;
 };

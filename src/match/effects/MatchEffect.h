@@ -8,7 +8,7 @@
 // A skill's effect while it runs: where it is and when it ends. The class also keeps the templates that a match needs.
 class MatchEffect : public Component {
 public:
-    static constexpr int c_SKILL_PAUSE_TIME = 50, c_CHAIN_SKILL_PAUSE_TIME = 77;  // frames that the match holds
+    static constexpr int c_SKILL_PAUSE_TIME = 50, c_CHAIN_SKILL_PAUSE_TIME = 77;  // for how many frames the match stands still
     static constexpr int c_ZEVORI_BALL_TRAIL_EFF = 99999, c_CHAIN_SKILL_BALL_EFF = 90000, c_CHAIN_SKILL_OWN_EFF = 90001;
     // clang-format off
     enum MATCH_EFF_CATEGORY : uint8_t {
@@ -21,7 +21,7 @@ public:
         int effect_id;
         String effect_name;
         bool is_2d;
-        bool is_requested = false;  // its bundle
+        bool is_requested = false;  // whether its bundle has been asked for
         Ref<engine::Model> loaded_prefab;
     };
 
@@ -40,11 +40,11 @@ public:
         MATCH_EFF_CATEGORY category;
         Node* target;
         Node* parent;
-        float life = 0;        // seconds; only ball effects count them
-        bool set_pos = false;  // placed once; else it follows its target
+        float life = 0;        // in seconds; counts only for effects on the ball
+        bool set_pos = false;  // it is placed once, and doesn't follow its target
         Callback<> on_end;     // not called when it is destroyed by category
     };
-    static MatchEffect* SetEffect(const Start& start);  // none without its template
+    static MatchEffect* SetEffect(const Start& start);  // nullptr when its template is missing
     static void DestroyAllInstancesFromList(MATCH_EFF_CATEGORY category);
     static void StopLoopAllInstancesFromList(MATCH_EFF_CATEGORY category);
     static void EndEffectFromActorTransAndCategory(const Node* actor, MATCH_EFF_CATEGORY category);
@@ -60,7 +60,7 @@ public:
     void OnLateFrame() override { UpdateEffectDraw(); }
     void OnDestroy() override;
 
-    float m_aura_distance = 1;  // a chain's aura stands so far behind its actor
+    float m_aura_distance = 1;  // how far behind its actor the aura of a chain stands
 
 private:
     void Initialize(const Start& start);

@@ -53,5 +53,5 @@ private:
     Handle<MatchSoundController> mSound;
     Handle<MatchSkillControll> m_skill_controll;
     std::deque<SkillRequest> m_skill_req_queue;
-    MTC_MatchPlayerIndex mPlated[2];  // the player whose name plate is shown, for each side of the pitch
+    MTC_MatchPlayerIndex mPlated[2];  // the players whose name plates are shown, one for each side of the pitch
 };

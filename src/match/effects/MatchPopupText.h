@@ -11,7 +11,7 @@ public:
     Handle<Label> m_txt_info;
     float m_anim_length = 0;  // seconds
 
-    void SetMessage(const String& text, const Callback<>& on_finish);  // ends the one before
+    void SetMessage(const String& text, const Callback<>& on_finish);  // ends the message before
     bool IsAnimPlaying() const { return mTime < m_anim_length; }
     void OnFrame() override;
 

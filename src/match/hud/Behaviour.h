@@ -42,7 +42,7 @@ class MatchUIPopBase : public Component, public OwnLook {
 public:
     // Begins anew if it is still there; then the `on_finish` of the time before is called first.
     void StartAnim(const Callback<>& on_finish = {});
-    void StopAnim();  // calls `on_finish` as well
+    void StopAnim();  // also calls `on_finish`
     bool isPlaying() const { return node().active(); }
     bool OnMessage(const String& method, const String& argument) override;
 

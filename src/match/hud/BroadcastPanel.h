@@ -8,11 +8,11 @@ class MatchUIBroadcastItemView : public Component, public OwnLook {
 public:
     void SetInfo(const CommentaryLine& line);
     static inline bool is_tutorial_match_grey_out = false;
-    static void SetTeamColor(const MatchTeamColors& colors) { sColors = colors; }  // of all there are
+    static void SetTeamColor(const MatchTeamColors& colors) { sColors = colors; }  // changes all lines that there are
     void Dress() override;
 
 protected:
-    ELEMENT(Image, m_goal);  // behind a goal
+    ELEMENT(Image, m_goal);  // lies behind the line of a goal
     ELEMENT(Label, m_txt_time);
     ELEMENT(Image, m_img_team_side);
     ELEMENT(Image, m_icon);
@@ -22,7 +22,7 @@ private:
     static inline MatchTeamColors sColors;
 };
 
-// What is said while the match is on, the newest on top.
+// The commentary while the match is on, the newest line on top.
 class MatchUIBroadcastPanel : public MatchUIBehaviour {
 public:
     void ChangeBroadDraw(const MatchManager_Core& match);  // every frame; does nothing while nobody says anything new

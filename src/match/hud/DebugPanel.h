@@ -3,7 +3,7 @@
 #include "match/hud/Behaviour.h"
 #include "matchcore/DebugSeExtensions.h"
 
-// For developers: which match this is, and what its sound does. Nobody's match has it by itself.
+// Tells developers which match this is, and what its sound does. It is there only when it has been asked for.
 class MatchUIDebugPanel : public MatchUIBehaviour {
 public:
     static inline bool m_match_dbg_sound_draw = false;  // else only the match

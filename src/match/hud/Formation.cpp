@@ -69,7 +69,7 @@ void MatchUIFormationComboPanel::OnFrame() {
 
 Vec2 MatchUIFormationInfoPanel::GetPosFromTacticPos(int pos_x, int pos_y) { return {float(pos_x) / 20, 1 - float(pos_y) / 19}; }
 
-// Where the server has him; else where his formation has him.
+// His place as the server says it, or else as his formation has it.
 static Vec2 placeOf(const SMpTeamInfo& team, const Common::SSvFormationBase* formation, int pos_idx) {
     bool isPlaced = team.pos_list.find([](auto& cell) { return cell && (cell->x || cell->z); });
     Ref<SMpFieldPos> cell = isPlaced ? team.pos_list.get(pos_idx - 1) : nullptr;

@@ -16,7 +16,7 @@ public:
     enum Kind { COMBO, CAP, LANE, OFKM, DFKM, BAND, COMBOABI, POL, AREA };
     struct Info {
         Kind kind = COMBO;
-        int id = 0;  // for COMBO that of the combo, for all others that of an ability
+        int id = 0;  // the id of a combo for COMBO, that of an ability for all others
         bool activate = true;
         int count = 1;           // several players with the same ability share one name
         bool isSupport = false;  // the ability supports the captain
@@ -34,7 +34,7 @@ protected:
     ELEMENT(Label, m_activate_text);
 };
 
-// They stack at the side of their team. Those that are too many wait.
+// The names stack at the side of their team. When there is no room for one, it waits.
 class MatchUIFormationComboPanel : public Component, public OwnLook {
 public:
     void PlayComboAnim(MTC_TEAM_SIDE team, const MatchUIFormationComboItem::Info& info);
@@ -69,7 +69,7 @@ protected:
         ELEMENT(Image, m_img_color);
         ELEMENT(Label, m_txt_uni_num);
         ELEMENT(Label, m_txt_player_name);
-        void RunUp();  // to his place
+        void RunUp();  // he runs to his place
         void Dress() override;
     };
     ELEMENT(Palvo::Scenes::Shared::Emblem, m_emblem);

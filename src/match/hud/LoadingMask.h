@@ -10,7 +10,8 @@ class MatchTopModel;
 class MatchUILoadingMask : public Component, public OwnLook {
 public:
     void StartFakeLoadingBar(float estimate_time, const Palvo::MatchTopModel* model);
-    void ReqEndFakeLoadingBar(const Callback<>& on_finish);  // fills up, calls, and is gone; at once when it isn't seen
+    // Fills the bar, calls back and disappears; at once when the bar isn't seen.
+    void ReqEndFakeLoadingBar(const Callback<>& on_finish);
     void OnFrame() override;
     void Dress() override;
 

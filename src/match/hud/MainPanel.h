@@ -11,8 +11,8 @@ class MatchUIMainPanel : public MatchUIBehaviour {
 public:
     void SetMatchPhase(const String& match_phase);
     void SetMatchTime(const String& match_time);
-    void SetMatchSpeed(MTC_MATCH_SPEED speed);  // that the button shows: the first three
-    bool IsPauseable() const;                   // it is there, and so is its button
+    void SetMatchSpeed(MTC_MATCH_SPEED speed);  // the speed that its button shows: one of the first three
+    bool IsPauseable() const;                   // whether the panel and its button are there
     void SetOrientation(bool isWide);
     void Dress() override;
 

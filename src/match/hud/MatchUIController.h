@@ -35,7 +35,7 @@ struct SMpMatchHeader;
 // several of them. Their buttons are elements too: whoever directs the match says what they do.
 class MatchUIController : public Component, public OwnLook {
 public:
-    // What is seen of it.
+    // Which of the panels are shown.
     enum MATCH_UI_MODE { DISABLE, MATCH_INPLAY, MATCH_REPLAY, PK_MATCH, TIME_UP, EVENT_SCENE, ZEVORI_PLAY };
     void SetMatchUIMode(MATCH_UI_MODE mode);
     MATCH_UI_MODE mode() const { return mMode; }
@@ -45,17 +45,17 @@ public:
     void SetMatch(MatchManager_Core& match, const Palvo::HttpRequest::SMpMatchHeader& header,
         Palvo::Scenes::Shared::Match::SceneMode sceneMode, int difficulty = 0);
     const MatchTeamColors& colors() const { return mColors; }
-    bool isNational() const { return m_sp_national_match; }  // emblems are flags
+    bool isNational() const { return m_sp_national_match; }  // whether flags stand in the place of emblems
 
     void SetActiveLoadMark(bool isActive) { m_loading_mark->SetActive(isActive); }
-    void DrawUpdate();                       // every frame: score, clock and commentary, from the core
+    void DrawUpdate();                       // called in every frame: takes score, clock and commentary from the core
     void PlayCameraChangeAnim(int cam_spr);  // shows the name of the camera, unless larger words are on the screen
     void SetPlayer2dUICamera(Camera* cam);
     // Who has the ball: nobody without a model.
     void SetPlayerNamePlate(MTC_TEAM_SIDE team_side, Node* model, int ridx);
     void ClearPlayerNamePlate();
     void SetPlayerSkill2d(MTC_TEAM_SIDE team_side, Node* model, int skill_id, int chain_skill_id = 0, bool is1stChain = false);
-    void ShowPlayerEvent(MTC_TEAM_SIDE team_side, int ridx);  // fills it; the panel tells the rest
+    void ShowPlayerEvent(MTC_TEAM_SIDE team_side, int ridx);  // fills the panel, which tells the rest
     void AddSubstitutionInfo(MTC_TEAM_SIDE team_side, int pidx_out, int pidx_in, bool goesInGoal);
     // Covers the screen for a moment; `on_blacktime` runs while nothing else is seen. Whoever comes second waits.
     Routine ExecTransition(Callback<> on_blacktime, MTC_TEAM_SIDE team_side);
@@ -78,7 +78,7 @@ public:
     ELEMENT(MatchUITextAnim, m_text_anim);
     ELEMENT(Image, m_replay_mark);
     ELEMENT(MatchUITouchPanel, m_ui_touch_2d);
-    ELEMENT(MatchUINextButton, m_player_entry_ui);  // leaves the teams' entry
+    ELEMENT(MatchUINextButton, m_player_entry_ui);  // ends the scene in which the teams come in
     ELEMENT(MatchUIFormationInfoPanel, m_formation_info_panel_ui);
     ELEMENT(MatchUIVersusPanel, m_versus_ui);
     ELEMENT(MatchUIPhaseInterval, m_interval_ui);

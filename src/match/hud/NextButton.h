@@ -10,7 +10,7 @@ public:
     // Calls once, and is gone then.
     void Show(Words words, const Callback<>& onPress, float seconds = 0);
     void Hide();
-    void Press();  // also by the back key
+    void Press();  // the back key calls it too
     void Dress() override;
 
 protected:

@@ -16,7 +16,7 @@ public:
     bool IsPk2dRequesting() const { return mRequestedSide != MTC_TEAM_SIDE_INVALID; }
     void ExecPk2dBoardScore();
     void ChangePageIfBoardFull();      // begins a new page once the boards of both teams are full
-    void AddRemainColumnWithCancel();  // the kicks of this page that nobody has to take
+    void AddRemainColumnWithCancel();  // marks the kicks of this page that nobody has to take any more
     int GetScore(MTC_TEAM_SIDE team_side) const;
     // The board leaves goal and keeper in sight: they are at the top of an upright pitch that is seen from above.
     void SetOrientation(bool isWide);

@@ -8,10 +8,10 @@ namespace Palvo::Scenes::Shared {
 class IconPos;
 }
 
-// What stamina is left: green, yellow, red.
+// A gauge of the stamina that is left: green, yellow or red.
 class MatchUIStaminaGauge : public Component, public OwnLook {
 public:
-    void SetInfo(int hp, int max_hp);  // full without a maximum
+    void SetInfo(int hp, int max_hp);  // full when the maximum is 0
     void Dress() override;
 
 protected:
@@ -21,8 +21,8 @@ protected:
 // A player in one line: position, number and name, and what has happened to him.
 class MatchUIPlayerInfo : public Component, public OwnLook {
 public:
-    void SetInfo(const PLAYER_DATA* player, int posi_detail);  // hides without one
-    void ShowFitness(const PLAYER_DATA& player);               // his stamina; who can't play on is dimmed
+    void SetInfo(const PLAYER_DATA* player, int posi_detail);  // nullptr hides it
+    void ShowFitness(const PLAYER_DATA& player);               // shows his stamina; he is dim when he can't play on
     void SetSecondName(int synonym_id);
     void SetMarks(int card_yellow, int card_red, bool is_injury);
     void Dress() override;

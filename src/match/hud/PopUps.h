@@ -55,7 +55,7 @@ protected:
 class MatchUIInterlude : public MatchUIPopBase {
 public:
     void SetTeamInfo(Color color, int emblem_id, bool national_flag);
-    bool isCovering() const;  // nothing else is seen, or it is over
+    bool isCovering() const;  // whether nothing else is seen, or the whole thing is over
     void Dress() override;
 
 protected:

@@ -87,7 +87,8 @@ void MatchUIPhaseInterval::AnimInEnd() {
 void MatchUIVersusPanel::SetMode(MATCH_UI_VERSUS_PANEL_VIEW_MODE mode) {
     if (mode == UNCHANGE) return;
     for (int i : {0, 1}) {
-        m_radar[i].node()->parent()->SetActive(mode == RADAR_CHART);
+        Node& radarCard = *m_radar[i].node()->parent();
+        radarCard.SetActive(mode == RADAR_CHART);
         m_team_info[i]->SetActive(mode == TEAM_INFO);
     }
 }

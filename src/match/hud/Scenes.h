@@ -15,7 +15,7 @@ struct TEAM_DATA;
 // What a match is played for, and how hard it is.
 class MatchUITitle : public Component, public OwnLook {
 public:
-    void SetMatchInfo(const String& info, int difficulty);  // the difficulty of an arena, from 1 on
+    void SetMatchInfo(const String& info, int difficulty);  // `difficulty`: that of an arena, from 1 on; else 0
     void Dress() override;
 
 protected:
@@ -23,10 +23,10 @@ protected:
     ELEMENT(Label, m_txt_difficulty);
 };
 
-// After a goal, and before the last scene.
+// Shows the score after a goal, and before the last scene.
 class MatchUIPopupScore : public MatchUIBehaviour {
 public:
-    void ShowFor(float seconds, bool withTitle = false);  // comes in, and goes by itself
+    void ShowFor(float seconds, bool withTitle = false);  // comes in, and disappears by itself
     void Dress() override;
 
     ELEMENT(MatchUITitle, m_title);
@@ -36,10 +36,10 @@ public:
 // Between two phases: what both teams have done.
 class MatchUIPhaseInterval : public MatchUIBehaviour {
 public:
-    void SetIntervalInfo(const Palvo::HttpRequest::SMpMatchInterval* data);  // zeros without it
+    void SetIntervalInfo(const Palvo::HttpRequest::SMpMatchInterval* data);  // without data, all numbers are 0
     void Show(bool isActive, bool isAnim = true) override;
     void Dress() override;
-    Callback<> onResume;  // after ten seconds anyway
+    Callback<> onResume;  // called by its button, or else after ten seconds
 
     ELEMENT(MatchUIScore, m_play_score);
     ELEMENT(MatchUINextButton, m_btn_resume);
@@ -56,7 +56,7 @@ protected:
     ELEMENT(Row[9], m_rows);
 };
 
-// Before kick-off: the teams face each other, then what they are good at.
+// Shows before kick-off how the teams face each other, and then what they are good at.
 class MatchUIVersusPanel : public MatchUIBehaviour {
 public:
     enum MATCH_UI_VERSUS_PANEL_VIEW_MODE { UNCHANGE, TEAM_INFO, RADAR_CHART };
@@ -86,8 +86,8 @@ public:
         Color color;
     };
     void SetWinner(const Winner& winner);
-    void ShowWith(
-        const Callback<>& onOpened, const Callback<>& onClosed);  // by its button, which comes with the end of the animation
+    // `onClosed` is called by its button, which appears when the panel has come in.
+    void ShowWith(const Callback<>& onOpened, const Callback<>& onClosed);
     void Dress() override;
 
     ELEMENT(MatchUINextButton, m_ok_button);
@@ -104,7 +104,7 @@ private:
     Callback<> mOnOpened, mOnClosed;
 };
 
-// The same around the trophy's ceremony, which stays in sight.
+// The winners again, placed so that the ceremony with the trophy stays in sight.
 class MatchUIWinners3d : public MatchUIWinners {
 public:
     void Dress() override;

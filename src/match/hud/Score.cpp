@@ -45,9 +45,13 @@ void MatchUIScore::Enlarge() {
         side.GetComponent<LayoutGroup>()->DestroyNow();
         column(side, {}, 6);
         room(side, {.width = 220, .minWidth = 120, .growX = 1});
-        Node& emblem = row(box(side));
-        put(emblem, m_emblem[i]).SetSiblingIndex(0);
-        m_img_color[i].node()->parent()->SetSiblingIndex(1);
+
+        // From top to bottom: the emblem, the strip of the colours, the name.
+        Node& emblem = put(row(box(side)), m_emblem[i]);
+        Node& colors = *m_img_color[i].node()->parent();
+        emblem.SetSiblingIndex(0);
+        colors.SetSiblingIndex(1);
+
         crest(m_emblem[i], 104);
         sized(m_img_color[i], 88, 8);
         sized(m_img_color_sub[i], 44, 8);

@@ -12,10 +12,10 @@ public:
     void SetTeamColor(const MatchTeamColors& colors);
     void SetEmblem(int home, int away, bool national_flag);
     void SetTeamName(const String& home, const String& away);
-    void SetTeamRanking(int home, int away);  // none below 1
+    void SetTeamRanking(int home, int away);  // 0 for a team without a rank
     void SetScore(int home, int away);
     void SetPkScore(int home, int away);
-    void SetVersus();  // there is none yet
+    void SetVersus();  // while there is no score yet
     void Dress() override;
     void Enlarge();  // puts the names below large emblems
 

@@ -11,7 +11,7 @@ namespace {
 
 float unit(float value) { return std::clamp(value, 0.f, 1.f); }
 
-// So much of the excitement stays, and so much of what is left up to 1 is added.
+// How an event changes the excitement: a share of it stays, a share of what it lacks to 1 is added, and then a fixed amount.
 struct Change {
     float keep = 1, headroom = 0, add = 0;
     float of(float excite) const { return keep * excite + headroom * (1 - excite) + add; }

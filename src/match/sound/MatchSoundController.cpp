@@ -125,7 +125,7 @@ void MatchSoundController::PlayChantGoalSE() {
     StartRoutine("YieldToGoalChant", YieldToGoalChant());
 }
 
-// The same song is not sung twice at once, nor to two drums.
+// While the fans sing for the goal, their usual song and its drum are silent.
 Routine MatchSoundController::YieldToGoalChant() {
     auto setVolume = [this](float volume) {
         SE::Player::SetVolume(volume, FIXED_CHANNEL_CHANT_REPAT);

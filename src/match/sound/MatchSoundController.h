@@ -15,7 +15,7 @@ public:
     enum CHANT_ID { CHANT_REPEAT, CHANT_GOAL };
     enum FIXED_CHANNEL { FIXED_CHANNEL_CHANT_REPAT, FIXED_CHANNEL_IDLE_1, FIXED_CHANNEL_IDLE_2, FIXED_CHANNEL_BEAT };
     static constexpr int CHANNEL_MAX = 16;
-    static int GetMatchSeIdFromEnum(se_match se);  // its id in the sheet; -1 for none
+    static int GetMatchSeIdFromEnum(se_match se);  // its id in the cue sheet; -1 for none
     static String GetChantSEName(int chant_id);
 
     // A match that goes on from 3D brings the volume that the music had before it.
@@ -23,9 +23,9 @@ public:
     void UnloadMatchSound(bool to_2d_match);
     void SetCategoryAudience();
     void FadeBgmToChant();
-    void InitPlaySE();  // the idle crowd
+    void InitPlaySE();  // begins with the idle crowd
 
-    int PlaySE(se_match se);  // gives its channel; -1 when none is free
+    int PlaySE(se_match se);  // returns its channel, or -1 when none is free
     // Silent unless `is_realtime`. With `loop_time` it is stopped after so many seconds. The label picks a variant.
     void PlayMatchCheerSE(se_match se, float loop_time, bool is_realtime, const String& selector = {}, const String& label = {});
     void PlayChantGoalSE();

@@ -19,8 +19,8 @@ public:
 
     // Loading, in this order.
     void SetStadiumName(int stadium_id);
-    Routine LoadMatchStadium();                // and finds its controller
-    Routine DressStadium(Ref<Header> header);  // crowd, boards and their animations
+    Routine LoadMatchStadium();                // also finds its controller
+    Routine DressStadium(Ref<Header> header);  // adds the crowd, the boards and what moves on them
     void SetMatchBallToStadiumCloth(MatchBall* ball);
 
     void SetZevoriBallToStadiumCloth(Node* scene_ball, MatchBall* ball);
@@ -28,9 +28,9 @@ public:
     void SetActiveStadiumAnim(bool isActive);
     void SetEnableStadiumAnim(bool isEnable);
     void AudienceStandup(MTC_TEAM_SIDE side);
-    void AudienceSitdown();  // of both teams
+    void AudienceSitdown();  // the fans of both teams sit down
     void ResetStadium3DEffs();
-    void UnloadStadium();  // and all that it has loaded
+    void UnloadStadium();  // with all that it has loaded
     void OnDestroy() override { UnloadStadium(); }
 
     static AUDIENCE_TEX DensityOf(int audience_density);

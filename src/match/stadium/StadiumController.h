@@ -54,7 +54,7 @@ public:
     // Cloth is costly: a net moves only while the ball is near it, and for a while after.
     void SetBallColisionToSolver(const std::vector<SphereCollider*>& ball_coli, SphereCollider* coli_b);
     void UpdateSolverActive(Vec3 ball_pos);
-    void EnableZevoriPlaySolver();  // both nets: highlights are staged at either end
+    void EnableZevoriPlaySolver();  // works on both nets, since highlights are staged at either end
     void ForceDisableSolver();
 
     void OnCreate() override;
@@ -73,7 +73,7 @@ private:
     float m_net_yure_ending_time = 0;
 };
 
-// On a camera's node: where it belongs, and how the grass looks from there.
+// Stands on the node of a camera: where the camera belongs, and how the grass looks from there.
 class StadiumCameraInfo : public Component {
 public:
     Vec3 m_position, m_rotation;

@@ -23,7 +23,8 @@ bool IsUnlocked(const Ref<SSvAbility>& ability);
 bool ExtIsCaptainAbility(const Ref<SSvAbility>& ability);
 bool ExtIsAreaAbility(const Ref<SSvAbility>& ability);
 bool ExtIsCombinationAbility(const Ref<SSvAbility>& ability);
-bool ExtIsKeymanAbility(const Ref<SSvAbility>& ability, int keymanType);  // 2 the defence's, else the offence's
+// `keymanType`: 2 for the defence, any other for the attack.
+bool ExtIsKeymanAbility(const Ref<SSvAbility>& ability, int keymanType);
 bool ExtIsCaptainSupportAbility(const Ref<SSvAbility>& ability, int tacticsId, bool unlockedOnly);
 bool ExtIsCaptainSupportAbility(const AbilityRow& ability, int tacticsId);
 int GetLaneTypeFromId(int abilityId);

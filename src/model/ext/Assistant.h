@@ -11,7 +11,7 @@ struct SSvParamaterBuff;
 
 inline namespace SSvExt {
 
-using AcBuffFlgs = std::array<bool, 6>;  // by axis
+using AcBuffFlgs = std::array<bool, 6>;  // one for each axis of the radar
 
 // Whether he is one of the assistant's pupils: his tactics, his position and his play style fit.
 bool ExtIsChildrenPlayer(const Ref<SSvPlayerDetail>& card, const Ref<ClManagerData>& assistant);
@@ -19,8 +19,8 @@ bool ExtIsChildrenPlayer(const Ref<SSvPlayerDetail>& card, const Ref<ClManagerDa
 AcBuffs ExtCalcExtAcBuffs(const Ref<SSvPlayerDetail>& card, const Ref<ClManagerData>& assistant);
 
 AcBuffFlgs ExtGetAcBuffFlgs4Player(const Ref<SSvPlayerDetail>& card);
-AcBuffFlgs ExtGetAcBuffFlgs4Team(
-    const Ref<SSvTeamDeckData>& deck, Ref<ClManagerData> assistant = {});  // the deck's own, without one
+// Without an assistant, the one of the deck counts.
+AcBuffFlgs ExtGetAcBuffFlgs4Team(const Ref<SSvTeamDeckData>& deck, Ref<ClManagerData> assistant = {});
 EvaluateGraph team_evaluation(const Ref<SSvTeamDeckData>& deck, const Ref<ClManagerData>& assistant = {});
 
 // The deck with this number, and its manager and assistant. Each gives none for none.

@@ -8,12 +8,12 @@ inline namespace SSvExt {
 // Abilities that stand for a country and a club. They need neither a part nor tactics, and count on the bench as well.
 struct BandieraListData {
     int emblem_id = 0, country_id = 0;
-    AbilityRow bandieraBase;  // none: no such ability
+    AbilityRow bandieraBase;  // none when he has no such ability
     explicit operator bool() const { return bool(bandieraBase); }
 };
 BandieraListData ExtGetBanderiaAbilityBase(const Ref<SSvPlayerDetail>& card);
 BandieraListData ExtGetBanderiaAbilityBase(int abilityId);
-int FeatureImage(int abilityId);  // the emblem of its club
+int FeatureImage(int abilityId);  // the emblem of the club that the ability is about
 
 struct Bandiera {
     String name;

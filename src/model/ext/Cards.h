@@ -25,8 +25,8 @@ bool ExtIsField_PosIdx(const Ref<SSvPlayerDetail>& card);
 bool ExtIsBench_PosIdx(const Ref<SSvPlayerDetail>& card);
 int ExtGetPosIdxType(int posIdx);  // 1 a starter, 2 on the bench, 3 in reserve
 int ExtGetPosIdxType(const Ref<SSvPlayerDetail>& card);
-int GetPosDetailIdOnFormation(
-    const Ref<SSvPlayerDetail>& card, const Ref<Common::SSvFormationBase>& formation);  // 0 off the pitch
+// 0 when he is not on the pitch.
+int GetPosDetailIdOnFormation(const Ref<SSvPlayerDetail>& card, const Ref<Common::SSvFormationBase>& formation);
 int GetPosDetailIdOnFormation(const Ref<SSvPlayerDetail>& card, int formationId);
 bool ExtIsFComboNeededPlayer(const Ref<SSvPlayerDetail>& card, const Ref<Common::SSvFormationComboNeedPlayer>& need);
 
@@ -36,7 +36,7 @@ bool IsGK(const Ref<SSvPlayerDetail>& card);
 bool IsGK(const Ref<SSvPlayerDetailDisplay>& card);
 int ext_pdId_to_posId(int posDetailId);  // goalkeeper, defender, midfielder, forward: 1 to 4
 int ext_pdId_to_posId(const Ref<SSvPlayerDetail>& card);
-int ExtGetParamType(const Ref<SSvPlayerDetail>& card);  // the fit for his own position; 0 for none
+int ExtGetParamType(const Ref<SSvPlayerDetail>& card);  // how well he fits his own position; 0 when he has none
 Ref<SSvParamater> ExtGetParam(const Ref<SSvPlayerDetail>& card);
 enum class Rarity { Common = 1, Uncommon, Bronze, Silver, Gold, UR, Max };
 Rarity ExtEnumRarity(const Ref<SSvPlayerDetail>& card);
@@ -47,26 +47,26 @@ bool IsAwaken(const Ref<SSvPlayerDetail>& card);
 bool IsRorizirodi(const Ref<SSvPlayerDetail>& card);  // made from a photo
 bool IsRorizirodi(const Ref<SSvPlayerDetailDisplay>& card);
 bool IsRorizirodi(const Ref<SSvModelInfo>& model);
-bool IsKLDPlayer(const Ref<SSvPlayerDetail>& card);  // of the main mode
-bool IsRental(const Ref<SSvPlayerDetail>& card);     // lent by the other mode
+bool IsKLDPlayer(const Ref<SSvPlayerDetail>& card);  // whether he belongs to the main career
+bool IsRental(const Ref<SSvPlayerDetail>& card);     // whether the other career has lent him
 bool ExtIsRented(const Ref<SSvPlayerDetail>& card, const Array<int64_t>& rentalList);
 bool ExtIsNew(const Ref<SSvPlayerDetail>& card, const Array<int>& newIds);
 
 // ---- What he can do now
 
-bool ExtIsSuspended(const Ref<SSvPlayerDetail>& card);  // hurt, abroad or banned
+bool ExtIsSuspended(const Ref<SSvPlayerDetail>& card);  // whether he is hurt, abroad or banned
 bool ExtAvailableTransferPlayer(const Ref<SSvPlayerDetail>& card);
 bool ExtIsTransferTraining(const Ref<SSvPlayerDetail>& card);
 bool ExtHasAvailableTrainingSlot(const Ref<SSvPlayerDetail>& card);
-bool IsOverflowAbility(const Ref<SSvPlayerDetail>& card);  // no slot is left for what a training brings
-int IsInZIzav();                                           // 1 in the second mode
+bool IsOverflowAbility(const Ref<SSvPlayerDetail>& card);  // whether no slot is left for what a training brings
+int IsInZIzav();                                           // 1 in the second career, else 0
 Ref<Common::SSvPlayerInjuryRecoveryCost> ExtGetInjuryBase(const Ref<SSvPlayerDetail>& card);
 Ref<Common::SSvPlayerRetirePrizeBase> ExtGetRetireBase(int rarity, int level, int retireType, int breakthrough);
 Ref<Common::SSvPlayerRetirePrizeBase> ExtGetRetireBase(const Ref<SSvPlayerDetail>& card);
 
 // ---- Cards that are made or chosen here
 
-void ExtMarkIsDispPlayer(const Ref<SSvPlayerDetail>& card);  // only to be shown, not in the squad
+void ExtMarkIsDispPlayer(const Ref<SSvPlayerDetail>& card);  // for a player who is only shown, and not in the squad
 bool ExtIsDispPlayer(const Ref<SSvPlayerDetail>& card);
 Ref<SSvPlayerDetail> ExtToPlayerDetail(const Ref<SSvPlayerDetailDisplay>& card);
 Array<Ref<SSvPlayerDetail>> SelectFromSkill(const Array<Ref<SSvPlayerDetail>>& cards, int skillId, int level);

@@ -51,7 +51,7 @@ struct UniformPartLists {
     UniformParts shirts, pants, socks;
 };
 UniformPartLists ExtSplit(const Array<Ref<Common::SSvClubEditUniformBase>>& rows);
-Ref<Common::SSvClubEditUniform> ExtFindById(const UniformParts& parts, int id);  // the first one, without it
+Ref<Common::SSvClubEditUniform> ExtFindById(const UniformParts& parts, int id);  // without a part of that id, the first one
 Ref<Common::SSvClubEditUniform> GetClubEditUniform(int id);
 
 // ---- Its town. Combos that need the tenant or the equipment.
@@ -64,7 +64,7 @@ Ref<Common::SSvClubhouseComboBase> FindClubHouseComboByEqId(int equipmentId);
 Ref<Town::SSvClubhouseEquipmentBuild> ExtToEquipmentBuild(const Ref<Town::SSvStadiumTenantBuild>& tenant);
 Ref<Town::SSvClubhouseEquipmentHold> ExtToEquipmentBuild(const Ref<Town::SSvStadiumTenantHold>& tenant);
 Array<String> GetClubhouseBackgroundHomeEffectNames(int clubhouseBgId);
-String ExtGetPitchId(const Ref<SMpMatchHeader>& match);  // the model of its pitch
+String ExtGetPitchId(const Ref<SMpMatchHeader>& match);  // the name of the model of its pitch
 
 }  // namespace SSvExt
 }  // namespace Palvo::HttpRequest

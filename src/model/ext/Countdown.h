@@ -33,11 +33,11 @@ bool ExtIsManger(const Ref<Home::SSvPresent>& present);
 bool ExtIsPlayer(const Ref<Home::SSvPresent>& present);
 bool ExtIsItem(const Ref<Home::SSvPresent>& present);
 
-int PresentTab(int tab);        // 1 for things, 2 for people, whatever the mode
-int PresentTabToSend(int tab);  // as the current mode numbers it
+int PresentTab(int tab);        // 1 for things, 2 for people, in either career
+int PresentTabToSend(int tab);  // as the current career numbers it
 
 bool IsValid(const Ref<SSvHeaderPremiumPass>& pass);
-String GetAccountDeleteDate();  // if it is asked for now
+String GetAccountDeleteDate();  // when the account will be deleted if the user asks for it now
 
 // What the shop button tells of: until when, by the server's clock, or 0; and whether paid currency is on sale.
 double GetShopOfferEnd(const Ref<Common::SSvLimitedOffer>& offer, const Ref<Common::SSvSaleCpShop>& sale);
@@ -47,7 +47,7 @@ bool IsOnSale(const Ref<Common::SSvSaleCpShop>& sale);
 enum class SlotStatus { Abroad, Home, Open, LockedButCanUnlock, LockedButCantUnlock };
 struct SlotState {
     SlotStatus status = SlotStatus::LockedButCantUnlock;
-    int64_t estimateSec = 0;  // until he is back; below 0 once he is
+    int64_t estimateSec = 0;  // how long he is still away; below 0 once he is back
 };
 SlotState ExtGetStatus(const Ref<HumanRsrc::SSvLoandealSlot>& slot);
 String ExtGetDestinationName(const Ref<HumanRsrc::SSvLoandealSlot>& slot, Ref<Common::SSvLoandealBase> base = {});

@@ -16,7 +16,7 @@ namespace Palvo {
 namespace HttpRequest {
 inline namespace SSvExt {
 
-// With the master data of this client.
+// These use the master data of this client.
 EvaluationTables ClientTables();
 float ExtCalcDebuff(const Ref<SSvPlayerDetail>& card, int posDetailId);
 
@@ -24,10 +24,10 @@ struct PlayerGraph {
     EvaluateGraph graph;
     int gradeScore = 0;
 };
-// At a place of the squad.
+// What he is worth at a place of the squad.
 PlayerGraph CalcPlayerEvalGraph(const Ref<SSvPlayerDetail>& card, int posIdx, const Ref<Common::SSvFormationBase>& formation,
     const Ref<SSvTeamDeckData>& deck);
-// At a detailed position.
+// What he is worth at a detailed position.
 EvaluateGraph ExtCalcEvoGraph4Player(const Ref<SSvPlayerDetail>& card, int posDetailId, const Ref<SSvTeamDeckData>& deck);
 
 int ExtScore2Grade(int gradeScore);

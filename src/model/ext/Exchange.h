@@ -18,7 +18,7 @@ struct ExchangeStock {
     virtual int GetItemNum(int itemId) const = 0;
 };
 
-// None: it can be.
+// What keeps an item from being exchanged; None when nothing does.
 DisableReason ItemExchangeIsExchangeable(
     const Ref<SSvMarketItem>& item, const Ref<SSvMarket>& market, const ExchangeStock& stock);
 bool ItemExchangeHasEven1Exchangeable(const Ref<SSvMarket>& market, const ExchangeStock& stock);

@@ -17,16 +17,18 @@ inline namespace SSvExt {
 constexpr int kStarters = 11;
 
 Ref<Common::SSvFormationBase> ExtGetFormationBase(int formationId, int playerNum);
-Ref<Common::SSvFormationBase> ExtGetFormationBase(
-    const Ref<Common::SSvFormationComboBase>& combo, int playerNum);  // that it needs
+// The formation that the combo needs.
+Ref<Common::SSvFormationBase> ExtGetFormationBase(const Ref<Common::SSvFormationComboBase>& combo, int playerNum);
 Ref<Common::SSvFormationBase> ExtGetFormationBase(const Ref<SSvTeamDeckData>& deck, int playerNum);
 // Where a position may be moved: lowest and highest x, lowest and highest y.
 Array<int> GetPosDetailArea(int formationId, int posDetailId, int playerNum);
 
-Ref<Common::SSvFormationComboBase> ExtGetFormationComboBase(const Ref<Common::SSvHeadcoachBase>& headcoach);  // his own
-Ref<Common::SSvFormationComboBase> ExtGetFormationComboBaseFormationId(int formationId);  // the first that needs it
+// The combo that he has himself.
+Ref<Common::SSvFormationComboBase> ExtGetFormationComboBase(const Ref<Common::SSvHeadcoachBase>& headcoach);
+// The first combo that needs this formation.
+Ref<Common::SSvFormationComboBase> ExtGetFormationComboBaseFormationId(int formationId);
 Ref<Common::SSvFormationComboEffectRate> ExtGetComboEffectRate(int level);
-bool SpFormationCheck(const Ref<Common::SSvHeadcoachBase>& headcoach);  // his combo needs a special one
+bool SpFormationCheck(const Ref<Common::SSvHeadcoachBase>& headcoach);  // whether his combo needs a special formation
 
 Ref<Common::SSvHcTacticsBuffValueBase> ExtGetHcTacticsBuffValueBase(int tacticsGrade);
 String FormationComboTxt(int tacticsId);

@@ -18,7 +18,10 @@ int EvolveType(const Ref<SSvPlayerDetail>& card) { return IsZIzav(card) ? 2 : 1;
 bool IsMaxLevel(const Ref<SSvPlayerDetail>& card) { return card && card->lv == card->lv_max; }
 bool IsMaxLevel(const Ref<SSvPlayerDetail>& card, int level) { return card && level == card->lv_max; }
 bool IsMaxAwake(const Ref<SSvPlayerDetail>& card) { return card && card->aw_lv == card->aw_lv_max; }
-bool ExtHasEnhancement_DetailStStatusTab(const Ref<SSvPlayerDetail>& card) { return card && card->syn_p > 999; }
+bool ExtHasEnhancement_DetailStStatusTab(const Ref<SSvPlayerDetail>& card) {
+    constexpr int kNicknamePoints = 1000;
+    return card && card->syn_p >= kNicknamePoints;
+}
 
 bool IsLocked(const Ref<SSvPlaystyleSkill>& slot) { return !slot || slot->cur_skill_id() < 1; }
 bool IsLocked(const Ref<SSvPlaystyleSkillBreak>& slot) { return !slot || slot->cur_skill_id() < 1; }
@@ -152,7 +155,7 @@ bool ExtCanBeAwaken(const Ref<SSvPlayerDetail>& card, int coin, const Prizes& ow
     return canBeAwaken(card, coin, owned, isCheckIncludePlayStyle).isPossible;
 }
 
-// ---- Evolution, and anything at all
+// ---- Evolution, and whether anything can be enhanced
 
 bool ExtCanEvolve(const Ref<Grow::SSvPlayerEvolveInfo>& info) { return info && info->lack_type_list.empty(); }
 

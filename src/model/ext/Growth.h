@@ -24,7 +24,7 @@ using Prizes = Array<Ref<SSvPrize>>;
 
 // ---- Cards and their slots
 
-bool IsZIzav(const Ref<SSvPlayerDetail>& card);  // of the second mode, whose coin he costs
+bool IsZIzav(const Ref<SSvPlayerDetail>& card);  // whether he belongs to the second career, and costs its money
 int EvolveType(const Ref<SSvPlayerDetail>& card);
 bool IsMaxLevel(const Ref<SSvPlayerDetail>& card);
 bool IsMaxLevel(const Ref<SSvPlayerDetail>& card, int level);
@@ -53,7 +53,7 @@ Ref<Common::SSvPlayerEvolveBase> ExtGetEvolveBase(const Ref<SSvPlayerDetail>& ca
 // ---- Awakening
 
 struct PrizeRequirementState {
-    Ref<SSvPrize> mRequired;  // a copy: costs are added to it
+    Ref<SSvPrize> mRequired;  // a copy, since costs are added to it
     Ref<SSvPrize> mOwned;
     int nofItemRequired() const;
     int nofItemOwned() const;

@@ -16,7 +16,7 @@ struct LaneEffectContainer {
     CardList mAffectors;
     Lane lane() const;
 };
-// Those that lift somebody, of the best two in each lane: centre, left, right.
+// Of the best two abilities in each lane (centre, left, right), those that lift somebody.
 std::vector<LaneEffectContainer> ValidLaneEffects(const Ref<SSvTeamDeckData>& deck, const CardList& cards);
 
 }  // namespace SSvExt

@@ -25,7 +25,8 @@ String GetParamUpTotalString(const Skills& skills);
 struct ParamGain {
     int type = 0, gain = 0;
 };
-// For a wear beside the one worn now: first the parameters of that one, then those that only this one raises.
+// For gear that is shown beside the piece that he wears: first the parameters that the worn one raises, then those that only this
+// one raises.
 std::array<ParamGain, 8> GetWearParamUpString(const Skills& skills, const Skills& compared = {});
 
 String ExtGradeStr(int grade);  // "G－" to "S＋"

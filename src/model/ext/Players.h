@@ -27,8 +27,8 @@ inline namespace SSvExt {
 
 // ---- Play styles
 
-Ref<Common::SSvPlayerPlaystyleBase> ExtGetPlayStyle(
-    const Ref<Common::SSvFormationComboNeedPlayer>& need);  // the first of its group
+// The first play style of the group that is needed.
+Ref<Common::SSvPlayerPlaystyleBase> ExtGetPlayStyle(const Ref<Common::SSvFormationComboNeedPlayer>& need);
 String PlayStyleName(const Ref<Common::SSvPlayerPlaystyleBase>& style, bool wasLimitBreak);
 String PlayStyleName(const Ref<SSvPlayerDetail>& card);
 String PlayStyleName(const Ref<SSvPlayerDetailDisplay>& card);
@@ -36,8 +36,8 @@ String PlayStyleGroupName(const Ref<Common::SSvPlayerPlaystyleBase>& style);
 String PlayStyleGroupName(const Ref<SSvPlayerDetail>& card);
 String PlayStyleGroupName(const Ref<SSvPlayerDetailDisplay>& card);
 int GetBase3_Posid(int playstyleId);
-Ref<Common::SSvPlayerPlaystyleKeymanBase> ExtGetKeymanInfoBase(
-    const Ref<SSvPlayerDetail>& card, int type);  // 0 offence, 1 defence
+// `type`: 0 for the attack, 1 for the defence.
+Ref<Common::SSvPlayerPlaystyleKeymanBase> ExtGetKeymanInfoBase(const Ref<SSvPlayerDetail>& card, int type);
 
 // ---- Experience
 
@@ -55,14 +55,15 @@ bool GetSkill_HP_UP(int skillId, int target);
 // ---- Together and for the match
 
 Ref<Common::SSvPlayerCombinationGrade> GetCombinationGrade(float score);
-Ref<Common::SSvPlayerCombinationBase> GetCombinationBase(int groupId, int targetId);  // in either order
+Ref<Common::SSvPlayerCombinationBase> GetCombinationBase(int groupId, int targetId);  // the two ids may come in either order
 Array<Ref<Common::SSvGoalPerformanceBase>> ExtGetGoalPerformanceBase(int playerId);
 Array<Ref<Common::SSvNurtureNeedPointBase>> ExtGetNurtureNeedPointBase(int settingId, int paramType);
 Ref<Common::SSvIconFrameBase> GetIconFrameBase(int category, int frameId, int rarity, int country, bool bonusClubTeam);
 
 // ---- The player list, which either mode answers
 
-int PosCoin(const Ref<Team::TeamPlayerListResponse>& list, bool isZIzavPlayer);  // what a player is paid with
+// How much of the currency the user has that this player costs.
+int PosCoin(const Ref<Team::TeamPlayerListResponse>& list, bool isZIzavPlayer);
 // Players who can't be sold, such as those of a championship's squad.
 Array<int64_t> KeptPlayers(const Ref<Team::TeamPlayerListResponse>& list);
 

@@ -21,19 +21,19 @@ using CoachAbilityRow = Ref<Common::SSvHeadcoachAbilityBase>;
 
 Array<Ref<Common::SSvHeadcoachAbilityGroupBase>> GetManagerAbilityGroupBase(int managerId);
 Array<Ref<Common::SSvHeadcoachAbilityGroupBase>> GetManagerAbilityGroupBaseFromId(int managerId, int abilityGroupId);
-bool IsEssenceAbility(int abilityId);                                        // such an id stands for a group of abilities
+bool IsEssenceAbility(int abilityId);                                        // whether the id stands for a group of abilities
 int GetManagerSpecialPositionForPosition(int headcoachId, int posDetailId);  // the icon of how he uses that position; 0 for none
 
 // ---- A policy: a player who suits the coach's own tactics gets its first ability (val_1), and its second one (val_2) where
 // the formation combo needs him. So it is while a squad is being arranged, before it is saved.
 
 bool IsPolicy(const CoachAbilityRow& ability);
-CoachAbilityRow ExtIsPolicyAbility(const Ref<ClManagerData>& manager);  // his, or none
+CoachAbilityRow ExtIsPolicyAbility(const Ref<ClManagerData>& manager);  // the policy that the manager has, or none
 bool ExtGetPolicyAbility(
     const Ref<SSvPlayerDetail>& card, const Ref<ClManagerData>& manager, const Ref<Common::SSvTacticsBase>& tactics);
 AbilityRow ExtGetValidPolicyAbilityBase(const Ref<SSvPlayerDetail>& card, const Ref<ClManagerData>& manager);
 
-enum class FComboNeed { None, Missed, Met };  // at the player's place
+enum class FComboNeed { None, Missed, Met };  // what a combo asks for at the place of the player
 FComboNeed MatchFCombo(const Ref<SSvPlayerDetail>& card, const Ref<Common::SSvFormationComboBase>& combo);
 
 AbilitySummary ExtSetPolicy(const CoachAbilityRow& policy, const Array<AbilityRow>& granted);

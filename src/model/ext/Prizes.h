@@ -15,25 +15,26 @@ String GetPrizeName(const Ref<SSvPrize>& prize);
 String GetPrizeInfo(int type, int id);
 String GetPrizeInfo(const Ref<SSvPrize>& prize);
 String GetPrizeNameWithNum(const Ref<SSvPrize>& prize);
-String ToLbl(const Ref<SSvPrize>& prize);  // what to call it: its type, or the name of an item
+String ToLbl(const Ref<SSvPrize>& prize);  // what to call it: the type of the prize, or the name of an item
 String UrlItemGet(int type, int id);       // the page that explains it; none for most
 
 String GetItemName(const Ref<SSvPrize>& prize);
 String GetItemInfo(const Ref<SSvPrize>& prize);
 String GetItemNameWithNum(const Ref<SSvPrize>& prize);
-String GetItemInfoTuto(int itemId);  // the short one of a tutorial, if there is one
+String GetItemInfoTuto(int itemId);  // the short text that the tutorial has for it, if there is one
 String GetPrizeInfoTuto(int type, int id);
-Array<String> GetTutorialInfo(const Array<Ref<SSvPrizeDialogCell>>& cells);  // none for no cells
+Array<String> GetTutorialInfo(const Array<Ref<SSvPrizeDialogCell>>& cells);  // none when there are no cells
 
-String GetItemIconTag(const Ref<SSvPrize>& prize);  // to stand in a text; "" for what has no icon
+String GetItemIconTag(const Ref<SSvPrize>& prize);  // its icon, as a text has it; "" for what has no icon
 String GetItemIconTagWithNum(const Ref<SSvPrize>& prize);
 int GetPrizeIconId(const Ref<SSvPrize>& prize);
 
 Scenes::Dialog::Resource ToUIDialogType(const Ref<SSvPrize>& prize);
-bool HasEnuf(const Ref<SSvPrize>& prize, const Ref<SSvPrize>& ownedItem = {});  // money is looked up, items are given
+// Whether the user has enough; for an item, say what he has.
+bool HasEnuf(const Ref<SSvPrize>& prize, const Ref<SSvPrize>& ownedItem = {});
 bool IsPrizeTypeCoin(int type);
 bool IsPrizeTypeCoin(const Ref<SSvPrize>& prize);
-bool IsPrizeTypeCoinInMode(int type);  // of the current mode
+bool IsPrizeTypeCoinInMode(int type);  // whether it is the money of the current career
 Array<Ref<SSvPrize>> ConvertSSvPrize(const Array<Ref<SSvPrizeDialogCell>>& cells);
 
 }  // namespace SSvExt

@@ -36,7 +36,7 @@ inline namespace SSvExt {
 // ---- Leagues and cups. Without a row, it is looked up.
 
 String GetCupTitle(const String& cupName, int round, int match);  // "Final of …"; "" for a round that has no name
-String GetCupTitle(const String& cupName, int round);             // the cup's name for such a round
+String GetCupTitle(const String& cupName, int round);             // the name that the cup has in this round
 String GetDEvazadCrownsTitle(const String& cupName, int round);
 String ExtGetEventName(const Ref<Match::MatchLeagueMatchResultResponse>& result, Ref<Common::SSvMatchLeagueBase> league = {});
 String ExtGetEventName(const Ref<Match::MatchCupMatchResultResponse>& result, Ref<Common::SSvMatchCupBase> cup = {});
@@ -54,7 +54,7 @@ bool IsHeadcoachGacha(const Ref<SSvGacha>& gacha);
 bool IsExist(const Ref<SSvGacha>& gacha);
 bool ExtIsEnhanced(const Ref<HumanRsrc::SSvGachaPrizeResultHeadcoach>& result);
 bool ExtIsSold(const Ref<HumanRsrc::SSvGachaPrizeResultHeadcoach>& result);
-Map<int, Ref<SSvBanner>> GetBannerDic(const Array<Ref<SSvBanner>>& banners, int dispType);  // by id
+Map<int, Ref<SSvBanner>> GetBannerDic(const Array<Ref<SSvBanner>>& banners, int dispType);  // each at its id
 Vec2 pos(const Ref<Event::SSvEventAreaChipInfo>& chip);
 Ref<SSvSkitPrize> GetSkitPrize(const Ref<SSvSkitInfo>& skit, int index);
 int NegoSeqToId(int seq);

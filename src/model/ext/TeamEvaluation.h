@@ -6,12 +6,12 @@
 namespace Palvo::HttpRequest {
 inline namespace SSvExt {
 
-// With the master data of this client.
+// These use the master data of this client.
 TeamGraph CalcTeamEvalGraph(const Array<Ref<SSvPlayerDetail>>& cards, const TeamView& view);
 int CalcTeamGrade(int teamScore);
 
-int ExtGetHcTacticsBuffValueNum(int tacticsGrade);          // percent
-void PrintTeamParamList(const Ref<SSvPlayerDetail>& card);  // to the log
+int ExtGetHcTacticsBuffValueNum(int tacticsGrade);          // in percent
+void PrintTeamParamList(const Ref<SSvPlayerDetail>& card);  // writes them to the log
 
 }  // namespace SSvExt
 }  // namespace Palvo::HttpRequest

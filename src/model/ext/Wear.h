@@ -23,7 +23,7 @@ inline namespace SSvExt {
 
 using WearList = Array<Ref<ClWearData>>;
 using WearEquips = Array<Ref<SSvWearEquip>>;
-using WearIds = Array<int64_t>;  // unique id, wear id, level, bonus id
+using WearIds = Array<int64_t>;  // unique id, id of the wear, level, id of the bonus
 constexpr int kWearParts = 3;
 
 // ---- Master rows
@@ -49,8 +49,9 @@ Ref<ClWearData> cl_wear_data_from_part_id(const Ref<SSvPlayerDetail>& card, int 
 std::array<Ref<ClWearData>, kWearParts> GetEquipWears(const Ref<SSvPlayerDetail>& card);
 bool IsEquipWear(const Ref<SSvPlayerDetail>& card, const Ref<Common::SSvWear>& wear);
 bool IsEquipWearEvenOne(const Ref<SSvPlayerDetail>& card);
-bool CheckPosIdx(const Common::SSvWear& wear, int posDetailId);  // for this position; false when it is for none in particular
-bool CanEquip(const Ref<ClWearData>& wear);                      // whether the player whom its screen has in mind can wear it
+// Whether it is for this position; false when it is for none in particular.
+bool CheckPosIdx(const Common::SSvWear& wear, int posDetailId);
+bool CanEquip(const Ref<ClWearData>& wear);  // whether the player whom its screen has in mind can wear it
 void SetPlayerDetail(const WearList& wears, const Ref<SSvPlayerDetail>& card);
 
 // Whether this wear completes its set on him, worn or not.

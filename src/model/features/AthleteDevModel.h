@@ -29,20 +29,20 @@ public:
 
     AthleteDevModel(const Player& player, const UniformSettingGroup& uniform,
         const Ref<HttpRequest::Grow::TeamPlayerGrowMenuResponse>& reply, bool oldDirtyFlag, bool isOnlyPlaystyle = false);
-    void SetResponse(const Ref<wire::Record>& reply);  // any that makes a player better or changes his gear
+    void SetResponse(const Ref<wire::Record>& reply);  // takes any reply that makes a player better or changes his gear
     void SetResponseDetail(const Player& player);
 
     enum class WorkState { None, Lock, LockLmBk, Unlock, Enhance };
     struct Work {
         WorkState mState = WorkState::None;
-        bool mLocked = false;        // the slot is empty
-        bool mHasNew = false;        // the slot offers a skill that it doesn't have yet
-        bool mCanUnlockNew = false;  // the club can pay for that skill
+        bool mLocked = false;        // whether the slot is empty
+        bool mHasNew = false;        // whether the slot offers a skill that it doesn't have yet
+        bool mCanUnlockNew = false;  // whether the club can pay for that skill
         Skill mCurSkillBase, mNewSkillBase;
     };
     struct SkillWork : Work {
         Ref<HttpRequest::SSvPlaystyleSkill> mPlayStyleSkill;
-        Ref<HttpRequest::SSvPlaystyleSkillBreak> mPlayStyleSkillBreak;  // instead, for the last one if there is one
+        Ref<HttpRequest::SSvPlaystyleSkillBreak> mPlayStyleSkillBreak;  // in place of that, for the slot of the last limit break
     };
     struct BuffWork : Work {
         Ref<HttpRequest::SSvPlaystyleBuff> mPlayStyleBuff;
@@ -55,16 +55,16 @@ public:
     int CalcUnlockableCount() const;
     bool HaveInheritedSkill(int index) const;
 
-    int PosCoin() const;         // what he is paid with
-    bool StoragePlayer() const;  // he stands in a storage, where his gear can't be changed
+    int PosCoin() const;         // how much of the currency the user has that he costs
+    bool StoragePlayer() const;  // whether he is in a storage, where his gear can't be changed
     // 0 the usual offer, 1 up to a level, 2 the same with limit breaks.
     Ref<HttpRequest::Grow::SSvPlayerMultiEnhanceInfo> GetMultiEnhanceInfo(int enhanceType, int specificLevel) const;
     bool CanCustomMultiEnhance() const;
 
     const UniformSettingGroup mUniformSettingGroup;
-    bool mHasChanges;  // the team has to be loaded again
+    bool mHasChanges;  // whether the team has to be loaded again
     const bool mIsOnlyStrengthenPlaystyle;
-    bool isLimitBreak = false;  // the last limit break has changed him
+    bool isLimitBreak = false;  // whether the last limit break has changed him
 
 private:
     void OnResponse() override;

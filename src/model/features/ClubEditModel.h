@@ -22,12 +22,12 @@ class ClubEditModel : public ReplyModel<HttpRequest::TeamEdit::TeamEditTopRespon
 public:
     using Kit = Ref<HttpRequest::SSvTeamEditUniform>;
 
-    explicit ClubEditModel(const Ref<wire::Record>& reply);  // the tutorial's reply will do as well
-    void SetResponse(const Ref<wire::Record>& reply);        // any that changes the club
+    explicit ClubEditModel(const Ref<wire::Record>& reply);  // also takes the reply of the tutorial
+    void SetResponse(const Ref<wire::Record>& reply);        // takes any reply that changes the club
 
     void SetTeamName(const String& name);
     void SetEmblemId(int id);
-    void SetUniformHome(const Kit& kit);  // instead of a set
+    void SetUniformHome(const Kit& kit);  // replaces the kit that a set has brought
     void SetUniformAway(const Kit& kit);
     void SetHomeTownRegion(int regionId);
 

@@ -20,7 +20,7 @@ class GachaModel : public ReplyModel<HttpRequest::HumanRsrc::GachaResponse> {
 public:
     using Result = Ref<HttpRequest::HumanRsrc::GachaExecResponse>;
 
-    explicit GachaModel(const Ref<wire::Record>& reply);  // the tutorial's reply will do as well
+    explicit GachaModel(const Ref<wire::Record>& reply);  // also takes the reply of the tutorial
     void SetResponse(const Ref<wire::Record>& reply);     // a draw, also the tutorial's, or a box that is full again
 
     Ref<HttpRequest::SSvGacha> GetGacha(int gachaId) const;
@@ -31,7 +31,8 @@ public:
 
     Result result;                             // the last draw, with its story and its box; none once it has been shown
     UniformSettingGroup mUniformSettingGroup;  // the kits of players who are drawn
-    Map<int, Ref<HttpRequest::HumanRsrc::GachaLineupResponse>> mLineupDict;  // as asked for, by `disp_group_id`
+    // The line-ups that were asked for, by `disp_group_id`.
+    Map<int, Ref<HttpRequest::HumanRsrc::GachaLineupResponse>> mLineupDict;
 };
 
 }  // namespace Palvo

@@ -17,10 +17,10 @@ using Scenes::Shared::Match::SceneMode;
 
 // What neither menu nor result says, or the menu alone: whoever asked for them sets what his kind of match has.
 struct MatchOrigin {
-    int friendTabIdx = 0;  // where a friend's match was started
+    int friendTabIdx = 0;  // the tab in which a match against a friend was started
     String friendCode;
     int roomMaxNum = 0;
-    bool IsTrovexExtend = false, IsPlayoffInFinalT = false;  // of a championship
+    bool IsTrovexExtend = false, IsPlayoffInFinalT = false;  // both are about a championship
     int FinalTournamentEventId = 0;
     String WatchTournamentName;
     int TE_AreaId = 0, TE_StageId = 0, TrialTowerStageNo = 0;
@@ -36,7 +36,7 @@ public:
 
     const SceneMode sceneMode;
     const GameEvent gameEvent;
-    Ref<HttpRequest::SSvMatchTeam> teamInfoHome, teamInfoAway;  // of the active deck
+    Ref<HttpRequest::SSvMatchTeam> teamInfoHome, teamInfoAway;  // for the active deck
     int64_t roomId = 0;
     int TrovexEventId = 0;
     String TE_EmblemImg, TrialTowerEmblemImg;
@@ -67,7 +67,7 @@ public:
     Ref<HttpRequest::SSvResourceInfo> resourceInfo;
     UniformSettingGroup uniformSettingGroup;
     bool isCampaignBonus, winChampionShip, TE_AreaClearFlg;
-    bool isShowRewardWear = false;  // its wear has been shown
+    bool isShowRewardWear = false;  // whether its gear has been shown
 
     void MatchResourceInfoSet();  // lets the header show the new money, once the screen has counted it
     void UpdateRematchResource(const Ref<HttpRequest::SSvResourceInfo>& resource);

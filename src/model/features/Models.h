@@ -64,7 +64,7 @@ struct UniformNumberEditModel : ReplyModel<HttpRequest::Team::TeamPlayerUniformN
     UniformSettingGroup mUniformSettingGroup;
 };
 
-// With the countries of the cup that was chosen.
+// The countries of the cup that was chosen.
 struct NationModel : ReplyModel<HttpRequest::MatchSpNational::MatchSpNationalCountryListResponse> {
     using ReplyModel::ReplyModel;
     Ref<HttpRequest::MatchSpNational::SSvMatchSpNationalCupInfo> UseInfo;

@@ -11,12 +11,12 @@ public:
     using ReplyModel::ReplyModel;
     using Player = Ref<HttpRequest::SSvPlayerDetail>;
 
-    bool IsRental(const Player& player) const;     // lent by the other career
-    bool IsINTLC(const Player& player) const;      // plays for a country
-    bool IsTROVEX(const Player& player) const;     // is registered for the championship
-    bool IsOrganized(const Player& player) const;  // is kept from sale, or stands in a deck
+    bool IsRental(const Player& player) const;     // whether the other career has lent him
+    bool IsINTLC(const Player& player) const;      // whether he plays for a country
+    bool IsTROVEX(const Player& player) const;     // whether he is registered for the championship
+    bool IsOrganized(const Player& player) const;  // whether he is kept from sale, or stands in a deck
     bool IsPreset(const Player& player) const;
-    bool CanMove(const Player& player) const;  // to another list
+    bool CanMove(const Player& player) const;  // whether he can go to another list
     bool CanSell(const Player& player) const;
     bool CanEnhance(const Player& player) const;
     bool IsNew(const Player& player) const;

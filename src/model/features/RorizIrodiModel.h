@@ -26,7 +26,7 @@ public:
     RorizIrodiModel(const Ref<Menu>& menu, bool isBootTitle);
     void UpdateModel(const Menu& menu);  // takes over only the items of the menu
     void SetResponse(const HttpRequest::Rorizirodi::RorizirodiPlayerCreateBeginResponse& reply, int headSkinType);
-    void Dispose();  // forgets the face
+    void Dispose();  // forgets the face that is being made
 
     Array<Prize> CheckItems() const;  // the items that the user has
     bool IsNeedRecoveryPhotoEn() const { return Data->photo_en < Data->photo_en_max; }
@@ -43,7 +43,7 @@ public:
     const bool IsBootTitle;
     UniformSettingGroup mUniformSettingGroup;
     Prize SelectItem;           // the item that the next photo uses up
-    bool mIsDataDirty = false;  // something has been bought since the server was asked
+    bool mIsDataDirty = false;  // whether something has been bought since the server was asked
 
     Ref<HttpRequest::SSvPlayerDetail> Player;
     String ReviewComment;

@@ -25,19 +25,19 @@ public:
     };
 
     explicit ShopModel(const Ref<wire::Record>& reply);
-    void SetResponse(const Ref<wire::Record>& reply);  // the list again, or a purchase
+    void SetResponse(const Ref<wire::Record>& reply);  // takes the list again, or a purchase
 
     int64_t GetEndTime(int marketId, int64_t lineupUniqId) const override;
     int GetItemNum(int itemId) const override;
     int GetHoldRingNum(int ringId) const;
-    Ref<HttpRequest::SSvPrize> GetItemPrize(int itemId) const;  // also what the user has none of
-    bool Offers(int category) const;                            // anything
+    Ref<HttpRequest::SSvPrize> GetItemPrize(int itemId) const;  // also an item of which the user has none
+    bool Offers(int category) const;                            // whether there is anything of this category
 
     HttpRequest::OffersById ItemId_MarketItem_dict;  // all offers of exchange markets
 
 private:
     void OnResponse() override;
-    Map<int, Map<int64_t, int64_t>> mEndTimeDic;  // by market and offer
+    Map<int, Map<int64_t, int64_t>> mEndTimeDic;  // for each market and offer
 };
 
 }  // namespace Palvo

@@ -68,24 +68,24 @@ struct Builder : Page<"AthleteDevelopmentTop2pt2"> {
     std::optional<TutorialQuestionRewindInfo> mTutorialQuestionInfo;
 
     // What the hub finds again when the user comes back to it.
-    Array<Ref<HttpRequest::SSvGameGuide>> mTopGameGuides;  // by tab
+    Array<Ref<HttpRequest::SSvGameGuide>> mTopGameGuides;  // one for each tab
     std::optional<int> mSentLock;                          // what the server knows, once the user has touched the lock
     Ref<ClManagerData> mReopenAbility_ManagerEvo;
-    Ref<AthleteDevModel> mAthleteDevCache;  // of the player who is about to become a head coach
-    bool mFlgManagerEvolAnim = false;       // he has become a head coach, which is still to be shown
-    bool mReResponse = false;               // another screen may have changed him
-    bool mIsNicknameDecided = false;        // a new nickname waits to be collected
+    Ref<AthleteDevModel> mAthleteDevCache;  // about a player who is to become a head coach
+    bool mFlgManagerEvolAnim = false;       // whether he has become a head coach, which is still to be shown
+    bool mReResponse = false;               // whether another screen may have changed him
+    bool mIsNicknameDecided = false;        // whether a new nickname waits to be collected
     bool mStartOpenSaveConferenceDialog = false;
 
     void UpdateDetailList(const Player& player);
     void RemoveDetailList(int64_t uniqId);
-    Player ConvDetail() const;  // whichever record is held, as a full one
+    Player ConvDetail() const;  // as a full record, whichever the hub has
     bool isStarChallenge() const;
     bool IsStarChanllengeTrainingPlayer() const;
     bool canEqAccessory() const { return !IsStarChanllengeTrainingPlayer(); }
     bool isLockable() const { return mPlayerDetail && mOwnPlayer && !mDisableLockForce; }
     bool isSpecialEntry() const { return mRorizIrodiModel || mStarChallengeFinalInfo || mTutorialQuestionInfo; }
-    virtual bool isShowSalary() const { return mOwnPlayer; }  // where there are salaries
+    virtual bool isShowSalary() const { return mOwnPlayer; }  // whether he has a salary that can be shown
 };
 
 // Opens the hub to train the player as well.

@@ -38,24 +38,24 @@ Array<Button> Close();
 struct Cost {
     Resource resource = Resource::Coin;
     int required = 0;
-    int owned = 0;         // may be left out for coins and CP
-    bool turnRed = false;  // the amount, when the user has too little
+    int owned = 0;         // can be left out for coins and CP
+    bool turnRed = false;  // makes the amount red when the user has too little
 };
 
 struct Argument : Overlay<"Dialog"> {
     int type = 0;                  // selects the template
     String headmsg, msg, footmsg;  // "<BR>" is a line break
-    Array<String> list;            // lines instead of msg
-    Array<String> addtions;        // further texts; a missing one hides its place
+    Array<String> list;            // lines in place of msg
+    Array<String> addtions;        // further texts; the place of a missing one is hidden
     Closed closed;
-    Callback<> unanswered;  // instead of `closed`, when a change of screen takes the dialog away
+    Callback<> unanswered;  // called in place of `closed` when a change of screen takes the dialog away
     Array<Button> buttons;  // 1 to 5
     Size size = Size::None;
     Array<Cost> costs;       // a single one is always shown, of several only those that are not 0
     bool isCostNum = false;  // writes the required amounts as what goes away: -500
     String ownedColor;       // such as "ff1792"
     std::optional<se_sys> open_se = se_sys::SE_SYSTEM_DIALOG;  // none is silent
-    Ref<HttpRequest::SSvPrize> purchasingInfo;                 // what is bought, to be shown
+    Ref<HttpRequest::SSvPrize> purchasingInfo;                 // shows what is bought
 };
 using ArgumentRef = Ref<Argument>;
 

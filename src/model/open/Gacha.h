@@ -179,8 +179,8 @@ struct Builder : Page<"GachaResult"> {
 
     const Kind mKind;
     Ref<HttpRequest::HumanRsrc::SSvGachaResult> mResult;
-    Array<Ref<HttpRequest::HumanRsrc::SSvGachaPrizeResultHeadcoach>>
-        mResults;         // instead of mResult: managers from the present box
+    // Managers from the present box, in place of mResult.
+    Array<Ref<HttpRequest::HumanRsrc::SSvGachaPrizeResultHeadcoach>> mResults;
     GachaRef mBonusData;  // for the next confirmation
     UniformSettingGroup mUniformSettingGroup;
     OneMoreGachaInfo mOneMoreGachaInfo;

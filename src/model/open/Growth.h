@@ -159,8 +159,8 @@ struct SCTraningDetail : Builder {
 struct Homecoming : Object {
     Menu mResponse;
     SlotRef mSlot;
-    Ref<HttpRequest::HumanRsrc::TeamLimitedTransferResultResponse>
-        mResultResponse;      // the server's answer, however the training has ended
+    // The server's answer, however the training has ended.
+    Ref<HttpRequest::HumanRsrc::TeamLimitedTransferResultResponse> mResultResponse;
     PlayerRef mPlayerDetail;  // as he is now
     bool mIsSettled = false;
 };

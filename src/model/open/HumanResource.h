@@ -102,8 +102,8 @@ struct Builder : Overlay<"HumanRsrcLineup"> {
 namespace ManagerDetail {
 struct Builder : Page<"ManagerDetail"> {
     Ref<ClManagerData> mManagerData;
-    int mSelectedTabIdx = 0;  // 1: as an assistant
-    bool mIsEnemy = false;    // another club's: his assistant's tab is never locked
+    int mSelectedTabIdx = 0;  // the tab to begin with; 1 shows him as an assistant
+    bool mIsEnemy = false;    // whether he works for another club: then his tab as an assistant is never locked
     bool mIsSpOffer = false;  // he can be asked to lead the national team
     String mBgName = "";      // the background of the star challenge
 };

@@ -84,7 +84,7 @@ struct Builder : Overlay<"MatchDialog"> {
 };
 }  // namespace MatchDialog
 
-// From the fixture to the result.
+// The screens of a match, from the fixture to the result.
 namespace MatchTop {
 
 // A match on its way: each screen hands it on to the next.
@@ -148,7 +148,7 @@ namespace FootballMatch {
 struct Builder : MatchTop::MatchPage<"FootballMatch"> {
     bool goal_replay = false;  // watched again from the result, as a digest
     bool use_cache = false;    // the replay that was fetched last belongs to this match
-    // For developers.
+    // Switches for developers.
     bool force_on_gui = false, force_dbg_draw = false, force_skip_scene = false, force_pitch_only = false;
     int skip_step = -1;
 };

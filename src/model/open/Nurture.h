@@ -196,7 +196,8 @@ struct InfoPlaystyle {
     bool wasLimitBreak = false;
 };
 struct Builder : Overlay<"StarChallenge.EventSkillObtain"> {
-    std::optional<InfoPlaystyle> mInfoPlaystyle;  // either this or
+    // Only one of these is set.
+    std::optional<InfoPlaystyle> mInfoPlaystyle;
     Lesson mMultiAbilityInfo;
     Callback<> mOnOkClicked;
 };

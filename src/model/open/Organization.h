@@ -47,7 +47,7 @@ struct Builder : Page<"OrganizationTop"> {
     DisplayMode mMode = DisplayMode::OrgTop;
     int mActiveDeckChange = -1;  // the deck to begin with, one's own or the opponent's
 
-    // From the screen before a match.
+    // Whether it was opened from the screen before a match.
     bool mEnterFromMatchTop = false;
     int mGraphType = -1;  // the scale of its radars; -1: the deck's own
 
@@ -95,7 +95,7 @@ struct Builder : Page<"OrganizationPlayerList"> {
     int mRoleIdx = 0;                              // for StamenFrmRole: the role, from 1
     int mGamePlanType = 0;                         // for StamenFromPlan: the plan
     int mGamePlanIdx = 0;                          // for StamenFromPlan: the substitution of the plan, from 1
-    int mPreSceneNum = 0;
+    int mPreSceneNum = 0;                          // where the team was opened from, as requests have it
 
     // What is found again on the way back.
     Ref<PlayersPlace> mSnapshot = New<PlayersPlace>();
@@ -119,8 +119,10 @@ struct Builder : Page<"OrganizationReplacePlayerList"> {
     Ref<OrganizationModel> mModel;
     DisplayMode mMode = DisplayMode::All_MemberChange;
     Ref<HttpRequest::SSvPlayerDetail> mPlayerDetail;  // the player who leaves
-    int mGamePlanType = 0, mGamePlanIdx = 0, mPreSceneNum = 0;
-    int mDefaultTab = -1;  // -1: that of the mode
+    int mGamePlanType = 0;                            // for Bench_GamePlan: the plan
+    int mGamePlanIdx = 0;                             // for Bench_GamePlan: the substitution of the plan, from 1
+    int mPreSceneNum = 0;                             // where the team was opened from, as requests have it
+    int mDefaultTab = -1;                             // -1: that of the mode
     Ref<PlayersPlace> mScrollerSnapshot = New<PlayersPlace>();
 };
 }  // namespace Palvo::Scenes::OrganizationReplacePlayerList
@@ -132,7 +134,8 @@ namespace Palvo::Scenes::Organization {
 namespace Evaluation {
 struct Builder : Overlay<"Organization.Evaluation"> {
     EvaluateGraph mEvalGraph;
-    int mGradeScore = 0, mGraphType = 0;  // as the radar has them
+    int mGradeScore = 0;  // the strength that stands in the radar
+    int mGraphType = 0;   // the scale of the radar
     String mEvalComment;
     int mFormaitonComboID = 0;  // the combination that is in force
     // The players whose club abilities count; without them those of mClubBuff do.
@@ -141,10 +144,10 @@ struct Builder : Overlay<"Organization.Evaluation"> {
 };
 String CommentOn(const Ref<HttpRequest::SSvTeamDeckData>& deck);
 }  // namespace Evaluation
-// Graph, score and type as the radar has them. `players` are those whose club abilities count.
+// Shows the window with the same graph, strength and scale as the radar. `players` are those whose club abilities count.
 void OpenEvaluation(const Ref<HttpRequest::SSvTeamDeckData>& deck, const Array<Ref<HttpRequest::SSvPlayerDetail>>& players,
     const EvaluateGraph& graph, int gradeScore, int graphType);
-// For the active deck of the model.
+// The same for the active deck of the model.
 void OpenEvaluation(const OrganizationModel& model, const EvaluateGraph& graph, int gradeScore, int graphType);
 
 // Keeps all decks of the team in a preset, or takes them from there.

@@ -34,7 +34,7 @@ struct Id {
 
 }  // namespace Palvo::Open
 
-// For a button that leads to a screen.
+// What a button does that leads to this builder's screen.
 template <class Builder>
 Callback<> opens() {
     return [] {

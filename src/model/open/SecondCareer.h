@@ -44,7 +44,7 @@ using Lineup = Array<Ref<HttpRequest::SSvPlayerDetailDisplay>>;
 struct Builder : Overlay<"ZIzavAgentDetails"> {
     Ref<HttpRequest::SSvZMAgentInfo> mSSvZMAgentInfo;
 
-    // His line-up is left for a player's detail: the screen below keeps these, and opens it again with mBackScene.
+    // When the window is left for a player's detail, the screen below keeps these, and opens the window again with mBackScene.
     Callback<> mOnClickedCb;
     Callback<int> mContentListTab;
     Callback<const Lineup&> mBackLineup_listSave;

@@ -78,7 +78,7 @@ struct Builder : DeckPage<"Role"> {
 
 namespace Keyman {
 struct Builder : DeckPage<"Keyman"> {
-    int mEventId = 0;  // of a championship
+    int mEventId = 0;  // that of a championship
 };
 }  // namespace Keyman
 
@@ -104,9 +104,9 @@ namespace GamePlanChangeTypeSelect {
 struct Builder : Overlay<"GamePlanChangeTypeSelect"> {
     Ref<OrganizationModel> mModel;
     int mGamePlanType = 0;
-    int mIdx = 1;  // the substitution of that plan, from 1
-    int mPreSceneNum = 0;
-    Callback<> mCloseCb;  // called when the plan has changed
+    int mIdx = 1;          // the substitution of that plan, from 1
+    int mPreSceneNum = 0;  // where the team was opened from, as requests have it
+    Callback<> mCloseCb;   // called when the plan has changed
 };
 }  // namespace GamePlanChangeTypeSelect
 

@@ -29,10 +29,11 @@ namespace Palvo {
 
 // What a screen knows of its players, for filters that ask for it.
 struct PlayerListInfo {
-    Array<int64_t> organizedUids;                                                              // who plays in a deck
-    Ref<ClManagerData> assistant;                                                              // whose pupils can be shown alone
-    Map<int64_t, Ref<HttpRequest::EventNurture::SSvEventNurturePlayerPlayableInfo>> playable;  // who has no match left comes last
-    bool isPlayableLast = false;                                                               // instead
+    Array<int64_t> organizedUids;  // players who stand in a deck
+    Ref<ClManagerData> assistant;  // the assistant whose pupils can be shown alone
+    // Players without a match left come last.
+    Map<int64_t, Ref<HttpRequest::EventNurture::SSvEventNurturePlayerPlayableInfo>> playable;
+    bool isPlayableLast = false;  // in place of that: players who can play come last
 };
 Array<Ref<HttpRequest::SSvPlayerDetail>> GetSortList(
     const Array<Ref<HttpRequest::SSvPlayerDetail>>& players, SortFilter::Mode mode, const PlayerListInfo& info = {});
@@ -50,7 +51,7 @@ Array<Ref<HttpRequest::Tournament::SSvPrivateTournament>> GetSortList(
 // see an empty list and not why. It holds for all screens that show the same players.
 void RemoveDisable(const Array<Ref<HttpRequest::SSvPlayerDetail>>& players, SortFilter::Mode mode);
 
-// Whom the server may choose by itself: bits of rarities and tactics, and words of 32 bits for countries and clubs.
+// The players whom the server may choose by itself. All values are sets of bits; countries and clubs take several words.
 struct AutoAssignRequest {
     int rarity = 0, tactics = 0;
     Array<int> country = Array<int>(0);
@@ -58,7 +59,7 @@ struct AutoAssignRequest {
 };
 AutoAssignRequest GetAutoAssignRequest(Scenes::Shared::Match::SceneMode mode);
 
-// Only the server knows all rooms: what to ask it for.
+// What to ask the server for, which alone knows all rooms.
 struct RoomListRequest {
     int sort_type = 0, is_desc = 0;
     Array<int> filter;

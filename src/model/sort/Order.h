@@ -10,7 +10,7 @@ struct SSvBonusRate;
 
 namespace Palvo {
 
-// By what an item is ordered: the first number that differs decides, and the smaller one comes first.
+// The numbers that an item is sorted by. The first that differs decides, and the smaller one comes first.
 struct Keys : std::vector<int64_t> {
     using vector::vector;
     Keys& then(const Keys& more) {

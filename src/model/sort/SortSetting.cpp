@@ -29,7 +29,7 @@ constexpr struct {
 constexpr const char* kExtended = "sort_filter_ext_";  // the second map of player lists
 constexpr int kTermKey = 0, kDirKey = 1, kBits = 32;
 
-// Of lists of skills.
+// For lists of skills.
 constexpr int kRankKey = 3;
 constexpr int kSkillKeys = 9;
 constexpr int kSaveVersion = 4;
@@ -70,7 +70,7 @@ constexpr struct Ids {
     SortedList::Kind kind;
     const char* key;
     int filter;
-    bool isSelection;  // or a list
+    bool isSelection;  // whether it is kept as a map from ids to whether they are chosen, instead of a list
 } kIds[] = {
     {SortedList::Players, "sort_fltr_ctry30_", int(SortFilter::Filter::Country), true},
     {SortedList::Players, "sort_fltr_cltm30_", int(SortFilter::Filter::ClubTeam), true},

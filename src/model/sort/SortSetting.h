@@ -27,9 +27,9 @@ enum class SortTerm { ObtainedTime, Rarity, Lv, Ability, Position, Injured, Play
 // Their values: rarities, detailed positions, countries, clubs, levels, ids of tactics, groups of play styles, view attributes
 // of abilities, FilterState, and 1 for the pupils of the assistant coach.
 enum class Filter { Rarity, Pos, Country, ClubTeam, Level, Tactics, PlayStyle, Ability, State, Children };
-enum class FilterState { Organized, Locked };  // leaves them out
+enum class FilterState { Organized, Locked };  // leaves out players who stand in a deck, or who are locked
 bool IsSkillInheritance(Mode mode);            // there, Injured is the level of the first skill
-bool IsSpNational(Mode mode);                  // those who play for a country
+bool IsSpNational(Mode mode);                  // for players of a national team
 }  // namespace SortFilter
 
 namespace SortFilterManager {
@@ -90,7 +90,7 @@ struct SortedList {
 };
 
 struct SortSetting {
-    static SortSetting Load(SortedList list);  // as last saved, in this career
+    static SortSetting Load(SortedList list);  // as it was last saved in this career
     void Save(SortedList list) const;
 
     // `setting[SortFilter::Filter::Pos] = {1, 4}`; a filter without values leaves everything in.

@@ -9,8 +9,8 @@
 // The containers that sort settings are kept in, as texts for the preferences.
 namespace Palvo::Util::UI {
 
-using SettingMap = std::map<int, int>;     // by the number of a setting; mostly sets of bits
-using SelectionMap = std::map<int, bool>;  // by id; one that isn't there is not selected
+using SettingMap = std::map<int, int>;     // for each number of a setting; most values are sets of bits
+using SelectionMap = std::map<int, bool>;  // for each id; one that isn't there is not selected
 using IdList = Array<int>;
 
 // Base64 of a byte for the kind, the count of numbers, and the numbers: 32 bits each, the low byte first.

@@ -18,11 +18,11 @@ enum Trait : unsigned {
     Reserve = 1 << 4,
     PlanAB = 1 << 5,
     DeckTabs = 1 << 6,
-    Presets = 1 << 7,  // in the main career
+    Presets = 1 << 7,  // only in the main career
     Guides = 1 << 8,
     PlayerLocks = 1 << 9,  // a player who can't be made better says so in his menu
-    Support = 1 << 10,     // with the votes for the team
-    DeckNote = 1 << 11,    // with mOpDeckInfo
+    Support = 1 << 10,     // shows the votes for the team
+    DeckNote = 1 << 11,    // shows mOpDeckInfo
     OwnBar = 1 << 12,      // the second career's emblem stays on top
     OtherBar = 1 << 13,    // the other team's emblem is on top
 };
@@ -34,7 +34,7 @@ struct ModeRules {
     CoachIconState manager, assistant;
     int preScene;  // where the screen was opened from, as requests have it; a scene mode has its own
     unsigned traits;
-    const char* endButton = nullptr;  // the key of its words
+    const char* endButton = nullptr;  // the key of its words; nullptr when there is no such button
 
     bool has(Trait trait) const { return traits & trait; }
     bool isEditable() const { return strategy == StrategyBtnState::Active; }
@@ -45,7 +45,8 @@ using Shared::Match::SceneMode;
 // The "pre_scene" of a request: before what kind of match a deck is changed.
 int GetPreSceneNum(SceneMode sceneMode);
 int GetPreSceneNumByDispMode(SceneMode sceneMode, DisplayMode mode);
-bool IsIntlcMode(DisplayMode mode, SceneMode sceneMode = SceneMode::None);  // a national team of the special matches
+// Whether it is about a national team of the special matches.
+bool IsIntlcMode(DisplayMode mode, SceneMode sceneMode = SceneMode::None);
 bool IsStarChallengeMode(DisplayMode mode, SceneMode sceneMode = SceneMode::None);
 
 }  // namespace Palvo::Scenes::OrganizationTop

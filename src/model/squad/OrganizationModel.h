@@ -46,12 +46,12 @@ public:
     bool IsStarChanllengeDispMode() const;
 
     Deck ActiveDeck() const;
-    Deck activeDeck_includingOpponentScenes() const;  // the one on the screen
-    Ref<TempDeck> WorkingDeck() const;                // the active one as it is being arranged; none of an opponent
-    Array<Card> ShownCards() const;                   // starters and bench of that one, or of the opponent's
+    Deck activeDeck_includingOpponentScenes() const;  // the deck on the screen
+    Ref<TempDeck> WorkingDeck() const;                // the active deck as it is being arranged; none for an opponent
+    Array<Card> ShownCards() const;                   // the starters and the bench of that deck
     Card GetDetailData(int64_t uid) const;            // as the active deck has him now; none when he isn't the user's
     int ReserveCount() const;
-    int PosCoin(bool isZIzavPlayer) const;                      // what a player is paid with
+    int PosCoin(bool isZIzavPlayer) const;                      // how much of the currency the user has that such a player costs
     std::optional<int> GetScModeActPt(const Card& card) const;  // the matches that he has left in the event
 
     // What the game explains on a screen, until it has. The screen goes by its id.

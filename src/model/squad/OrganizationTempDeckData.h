@@ -29,7 +29,7 @@ public:
     // What the server answered; without a squad, the former one stays. What was tried in these decks is gone.
     void UpdateDeck(const Decks& decks, const Cards& squad = {});
 
-    void UpdatePlayerDetailKeyLock(const Card& card);  // wherever he is
+    void UpdatePlayerDetailKeyLock(const Card& card);  // finds him wherever he is
     void UpdatePlayer(const Card& card);               // takes over that a player got better or wears something else
 
 private:

@@ -24,11 +24,11 @@ public:
 
     // ---- Who plays
 
-    const Cards& GetPlayerDetailList() const { return mCards; }  // by place; a free one has a card that `is_empty`
+    const Cards& GetPlayerDetailList() const { return mCards; }  // one for each place; a free place has a card that `is_empty`
     Cards GetFieldDetails() const;                               // who stands on the pitch
-    Card GetPlayerDetail(int64_t uid) const;                     // none for who isn't in the deck
-    int GetPlayerPosIdx(int64_t uid) const;                      // 0 for him
-    Array<int64_t> GetUidList() const;                           // for the server: by place, 0 for a free one
+    Card GetPlayerDetail(int64_t uid) const;                     // none for a player who isn't in the deck
+    int GetPlayerPosIdx(int64_t uid) const;                      // 0 for a player who isn't in the deck
+    Array<int64_t> GetUidList() const;                           // as the server takes it: one for each place, 0 for a free one
     bool IsChanged() const;                                      // whether the user has changed it since the server had it
     Formation GetFormation() const;
 
@@ -50,13 +50,13 @@ public:
     };
     Trial TryPlayer(const Card& one, const Card& other) const;
 
-    void PositionEdit(int64_t uid, const Ref<HttpRequest::SSvPosition>& position, int plan);  // 0 is plan A
+    void PositionEdit(int64_t uid, const Ref<HttpRequest::SSvPosition>& position, int plan);  // `plan` 0 is plan A
     void UpdatePlayer(const Card& card);              // takes over that a player got better or wears something else
     Card CardAt(int posIdx, const Card& card) const;  // the player as he would be at this place; 0 is the reserve
 
 private:
     bool canSwap(const Card& one, const Card& other) const;
-    Card swap(const Card& one, const Card& other);  // the other one, where he is then
+    Card swap(const Card& one, const Card& other);  // returns the other card, as it is at its new place
     void countFlags();
     Card moved(const Card& card, const Formation& from, int posIdx) const;
 

@@ -25,8 +25,8 @@ struct SectionTitle : Component, OwnLook {
     void ShowCountDown(const SSvPvPCSInfo& championship, const Callback<>& ended);
 };
 
-Ref<PvPCSFinalVoteInfo> LineOf(const VoteLines& lines, int teamIdx);  // or none
-String RankOf(const Ref<PvPCSFinalVoteInfo>& line);                   // by which a team has come so far; "" for none
+Ref<PvPCSFinalVoteInfo> LineOf(const VoteLines& lines, int teamIdx);  // none when the team has no line
+String RankOf(const Ref<PvPCSFinalVoteInfo>& line);  // how far the team has come by now; "" when nothing is known
 
 void ShowBracket(
     TournamentList64& view, const TournamentList::Builder& bracket, const BracketPlace& place, const String& name = {});

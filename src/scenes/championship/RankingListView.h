@@ -24,7 +24,7 @@ struct GradeListPage : Component, OwnLook {
     ELEMENT(Label, mTeamTxt);
     ELEMENT(Shared::Emblem, mNationalFlagPi);
     ELEMENT(Label[kDetails], mDetailTxts);
-    ELEMENT(Image, mBorderGo);  // over the first team that has missed a border
+    ELEMENT(Image, mBorderGo);  // stands over the first team that has missed a border
     void Dress() override;
     void SetHeadings(int page);
     void Set(int page, const TeamRanking& team, int index);

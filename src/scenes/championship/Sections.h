@@ -10,7 +10,7 @@ class Base;
 // The ways between the hub and the screens of a championship.
 namespace Palvo::Scenes::MatchPvP::TROVEX {
 
-Ref<RORUR::Http::Request> TopRequest(int section, int eventId);  // sends it; none for a section without a top
+Ref<RORUR::Http::Request> TopRequest(int section, int eventId);  // sends the request; none for a section without a top page
 OverallInfo::GradeTypes GradeOf(int section);
 int SectionOf(int grade);
 

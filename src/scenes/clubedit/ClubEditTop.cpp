@@ -31,7 +31,7 @@ namespace Second = Palvo::Base::Tutorial::ZIzav::Manager;
 
 constexpr int kWidestName = 32, kJapan = 1, kFirstHalf = 1, kSecondHalf = 2;
 
-// In what the two tutorials differ.
+// All in which the two tutorials differ.
 struct TutorialFlow {
     int (*step)();
     void (*advance)();

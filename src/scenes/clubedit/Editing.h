@@ -19,10 +19,10 @@ class ClubEditChara;
 
 namespace Palvo::Scenes::ClubEdit {
 
-bool IsFounding();                                             // either tutorial runs: the club is sent as a whole at its end
-void HideFrameWhileFounding(Scene::ScreenSettings& settings);  // header, footer and menu
+bool IsFounding();  // whether one of the tutorials runs: the club is then sent as a whole at its end
+void HideFrameWhileFounding(Scene::ScreenSettings& settings);  // hides header, footer and menu
 
-void PaintSky(Node& stage);  // behind what is being edited
+void PaintSky(Node& stage);  // lies behind what is being edited
 
 template <class Builder>
 Ref<Builder> With(const Ref<ClubEditModel>& model) {
@@ -54,7 +54,7 @@ private:
 // A cell of a grid of emblems, designs, colours or flags.
 struct Choice : Component, OwnLook {
     ELEMENT(EditIcon, mIcon);
-    ELEMENT(Label, mCoverTxt, say(""));  // why it can't be had
+    ELEMENT(Label, mCoverTxt, say(""));  // says why it can't be chosen
 
     void Set(bool isChosen, const Callback<>& click, bool isLocked = false, const String& cover = "");
     void Dress() override;

@@ -96,7 +96,7 @@ class Scene : public Screen<Builder, View> {
         UpdateList(Design);
     }
 
-    // With the first colour of the other kit's shirt.
+    // Finds the colours that are too close to the first colour of the other kit's shirt.
     void FindClashingColors() {
         int other = (isHome() ? model().uniAwaySetting : model().uniHomeSetting)->Sht.Colors[0];
         mNGColors = {other};

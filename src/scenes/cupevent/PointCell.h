@@ -15,7 +15,8 @@ namespace Palvo::Scenes::EventCCT {
 // Points, rank, medal and trend of one ranking.
 class PointCell : public Component, public OwnLook {
 public:
-    void Set(const Ref<HttpRequest::EventPvpCup::SSvEventPvpCupRankPointInfo>& standing);  // none is PointHide
+    // Without a standing, it is in the state PointHide.
+    void Set(const Ref<HttpRequest::EventPvpCup::SSvEventPvpCupRankPointInfo>& standing);
     void PointHide();
     void Dress() override;
 
@@ -30,7 +31,7 @@ protected:
 class Standings : public Component, public OwnLook {
 public:
     struct Day {
-        int id = 0;  // 0: none is running
+        int id = 0;  // 0 when none is running
         int64_t end = 0;
         bool isEventOver = false;
     };

@@ -133,13 +133,16 @@ Routine BasicInfoSection::ChangePlayer(int direction) {
 
 void BasicInfoSection::Dress() {
     column(plate(node()), {.x = 12, .y = 10}, 8);
+
     Node& names = row(box(node(), "Names"), {}, 10, kLeft);
     room(names, {.height = 56, .growX = 1, .growY = 0});
     put(names, mFlag, mNameTxt, mCareerValTxt, mClubTeamEmblem);
+
     Node& origin = put(column(box(names, "Origin"), {}, 0, kLeft), mCountryNameTxt, mClubNameTxt);
     room(origin, {.width = 180, .height = 56, .growX = 0});
     crest(mFlag, 52);
     crest(mClubTeamEmblem, 48);
+
     say(mNameTxt, 36, kWhite, kLeft);
     room(*mNameTxt.node(), {.width = 200, .height = 56, .growX = 1});
     say(mCareerValTxt, 20, kGold);

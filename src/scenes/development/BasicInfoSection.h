@@ -15,11 +15,11 @@ class BasicInfoSection : public Component, public OwnLook {
 public:
     void Dress() override;
     void PopulateData(const ShowBuilder& shown);
-    void ShowExperience(float share);  // after PopulateData, which shows a trainee's gauge full
-    void HideStars();                  // where a tab shows them, and room is short
-    void GrowOnShortPage();            // his figure takes some of what is left
+    void ShowExperience(float share);  // to be called after PopulateData, which shows the gauge of a trainee as full
+    void HideStars();                  // for tabs that show the stars themselves, where room is short
+    void GrowOnShortPage();            // lets his figure take some of the height that a short page leaves
     void ShowFigure(const Ref<Base::Sim3D::MdlSetting>& figure);
-    Routine ChangePlayer(int direction);  // he walks off to the side: 1 for the next, -1 for the previous
+    Routine ChangePlayer(int direction);  // lets him walk off to the side: 1 for the next player, -1 for the previous one
 
 private:
     void dressStage(Node& stage);

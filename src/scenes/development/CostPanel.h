@@ -14,7 +14,8 @@ namespace Palvo::Scenes {
 class CostPanel : public Component {
 public:
     using Prizes = Array<Ref<HttpRequest::SSvPrize>>;
-    bool Set(const AthleteDevModel& model, int coin, const Prizes& items);  // whether he has enough; no coins are "-"
+    // Returns whether he has enough; no coins are shown as "-".
+    bool Set(const AthleteDevModel& model, int coin, const Prizes& items);
     struct Owned {
         int coin;
         Prizes items;

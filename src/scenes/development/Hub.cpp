@@ -250,6 +250,7 @@ Routine Scene::Switch(int direction) {
         mBuilder->mPlayerDetail = before;  // he stays if the server refuses
         Ref<TeamPlayerGrowMenuResponse> menu;
         if (request) menu = co_await Job(request);
+
         mBuilder->mPlayerDetail = players[place];
         if (menu) TakeMenu(menu);
         mBuilder->mOnSwitch(mBuilder->mPlayerDetail);
@@ -257,6 +258,7 @@ Routine Scene::Switch(int direction) {
         mBuilder->mPlayerDetailDisp = mBuilder->mPlayerDetailDispList[place];
         mBuilder->mOnSwitchDisp(place);
     }
+
     co_await mView->mBasicInfo->ChangePlayer(direction);
     SetData();
 }

@@ -45,7 +45,7 @@ class Scene : public Screen<Builder, View> {
 protected:
     struct Tab {
         const char* label;
-        int sections;  // of View::Section
+        int sections;  // a bit for each View::Section that it shows
     };
     virtual std::span<const Tab> Tabs() const;
     virtual bool IsTabOpen(const Tab& tab) const;

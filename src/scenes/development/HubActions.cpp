@@ -43,7 +43,7 @@ Routine Scene::OpenWindow(Ref<Open::Builder> window) {
     window->AddScene();
 }
 
-// For a screen that changes him without the model.
+// Opens a screen that changes the player by itself, so that the hub asks the server for him again afterwards.
 Routine Scene::OpenPage(Ref<Open::Builder> page) {
     co_await CheckDirties();
     mBuilder->mReResponse = true;

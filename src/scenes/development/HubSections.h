@@ -16,22 +16,22 @@ class ContextMenu;
 // What the development hub consists of. Its sections decide nothing: they show, and report taps.
 namespace Palvo::Scenes::AthleteDevelopmentTop2pt2 {
 
-// What they all are filled from. A callback that is missing isn't offered.
+// What all sections are filled from. Where a callback is missing, its button is not offered.
 struct ShowBuilder {
     Ref<Builder> mSceneBuilder;
-    Player mPlayer;               // as a full record, whichever is held
-    Ref<AthleteDevModel> mModel;  // only while he can be made better
+    Player mPlayer;               // as a full record, whichever the hub was opened with
+    Ref<AthleteDevModel> mModel;  // none when he can't be made better
     Handle<Shared::ContextMenu> mContextMenu;
 
     Callback<> mADev_StatusDetailCb, m3dModelView, mLockBtnCb, mNextCb, mPrevCb;
     Callback<> mADev_AwakingCb, mADev_EvolveCb, mADev_ManagerEvolveCb, mADev_LimitBreakCb, mADev_StudyAbroadCb;
     Callback<const AthleteDevSkillLearning::Lesson&> mADev_SkillUnlockCb;
-    Callback<int> mADev_SkillInheritCb;       // the slot, from 0
-    Callback<bool> mADev_NicknameLearnBtnCb;  // false: how points are earned
+    Callback<int> mADev_SkillInheritCb;       // gets the number of the slot, from 0
+    Callback<bool> mADev_NicknameLearnBtnCb;  // gets false when the user asks how points are earned
     Callback<> mADev_OnWearAllRemoveBtnCb;
-    Callback<int> mEquipWearCb, mImproveWearCb;  // the part
+    Callback<int> mEquipWearCb, mImproveWearCb;  // get the part of the body
 
-    bool isFullGrowth() const;  // not only of the play style
+    bool isFullGrowth() const;  // whether he can be made better, and not only his play style
 };
 
 // What the tabs show.
@@ -48,7 +48,7 @@ struct GrowthStep : Component {
     ELEMENT(BadgeObj, mBadge, in(mStepBtn));
     ELEMENT(Label, mNoteTxt, note);
 
-    // While it isn't open, a tap does `why`.
+    // A tap calls `click`, or `why` while it isn't open.
     void Set(const String& label, int count, int max, bool isOpen, const Callback<>& click, const Callback<>& why = {});
 };
 
@@ -91,7 +91,7 @@ private:
     int mOwnSkills = 0;
 };
 
-// What is said of him, his salary and his nickname.
+// A comment about him, his salary and his nickname.
 class TabStatus : public TabContents {
 public:
     void SetContents(const ShowBuilder& shown) override;
@@ -129,7 +129,7 @@ private:
     ELEMENT(PlayerDetailTop::PanelStatsTotal, mPanelStatsTotal);
 };
 
-// What he wears on one part, and what that does.
+// The gear that he wears on one part of the body, and what it does.
 struct WearEffectCell : Component {
     ELEMENT(Label, mPartName, heading);
     ELEMENT(Image, mSetEffectMark, icon("link"), tall(30));

@@ -31,13 +31,16 @@ void WearEffectCell::Set(const Player& player, int part) {
     constexpr Color kEnable = Color::hex(0xBAFF00), kOneMore = Color::hex(0xFFAE00);
     auto wear = wearOf(player, part);
     String none = T("wear_common_effect_none");
+
     mPartName->SetText(Wear::PartName(part));
     mSetEffectMark->SetActive(bool(GetEnableSetEffectWearGroup(player)));
     mSetEffectMark->SetColor(IsMemberOfEnableWearSetEffect(player, part) ? kEnable : kOneMore);
+
     mIcon->SetActive(bool(wear));
     mEmptyBtn->SetActive(!wear);
     if (wear) mIcon->PopulateData(wear);
     mName->SetText(wear ? wear->ssvWear->name : none);
+
     mMainEffectNameTxt->SetText(
         wear && wear->hasMainEffect() ? effectText(wear->ssvWear->main_eff_info, wear->mainEffectDirectionType()) : none);
     mSubEffectNameTxt->SetText(

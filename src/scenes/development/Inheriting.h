@@ -19,8 +19,9 @@ struct TeamPlayerSkillInheritanceListRequest;
 namespace Palvo::Scenes::AthleteDevSkillInheritance {
 
 Ref<HttpRequest::Grow::TeamPlayerSkillInheritanceListRequest> ListRequest(const Inheritance& inheritance);
-void LoadCandidates(Palvo::Scene::Base& scene, const Ref<Inheritance>& inheritance);  // in Load(); unless they are known
-PlayerRef CandidateOf(const Inheritance& inheritance, int64_t uniqId);                // or none
+// To be called in Load(); does nothing when they are known.
+void LoadCandidates(Palvo::Scene::Base& scene, const Ref<Inheritance>& inheritance);
+PlayerRef CandidateOf(const Inheritance& inheritance, int64_t uniqId);  // none when he is no candidate
 SortFilter::Mode PlayerFilterMode(const Inheritance& inheritance);
 String WithStorage(const Inheritance& inheritance, const String& title);
 void ShowDestination(SkillPanel& panel, const Inheritance& inheritance, PlayerDetailShield::DisplayMode mode);
@@ -48,7 +49,7 @@ public:
         const Ref<PlayersPlace>& place);
 
     Callback<const PlayerRef&> mDecisionClick;
-    bool mFollowsSortTerm = false;  // cards show by what they are sorted
+    bool mFollowsSortTerm = false;  // whether the cards show what they are sorted by
 
     void Setup(const PlayerDetails& candidates);
     bool CanDecide(const PlayerRef& player) const;

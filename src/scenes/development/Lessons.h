@@ -6,7 +6,7 @@ namespace Palvo::Scenes::Shared {
 class Trait;
 }
 
-// What a lesson's slot will become.
+// What a slot will become by a lesson.
 namespace Palvo::Scenes::AthleteDevSkillLearning {
 
 constexpr int kPlayStyleSlot = 1, kLimitBreakSlot = 3;  // as requests and previews have them

@@ -16,7 +16,7 @@ namespace Palvo::Scenes::LimitBreak {
 class SkillPlayerPanel : public Component, public OwnLook {
 public:
     void SetPlayer(const PlayerRef& player, const Array<int64_t>& rentalList);
-    void LimPanelSet(const PlayerRef& player, int addedLevels);  // those that he would gain blink
+    void LimPanelSet(const PlayerRef& player, int addedLevels);  // the levels that he would gain blink
     void UsePlayerPanelSet(const PlayerRef& material);
     void Dress() override;
 

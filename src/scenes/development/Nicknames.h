@@ -36,7 +36,7 @@ private:
 };
 
 int OwnedOf(const HttpRequest::Grow::TeamPlayerSynonymMenuResponse& menu, const HttpRequest::SSvPrize& item);
-String CostText(const HttpRequest::SSvPrize& item, int owned);  // red when there isn't enough
+String CostText(const HttpRequest::SSvPrize& item, int owned);  // red when the user has too few
 
 // Shows the nickname that has been learnt. His first one is kept and `kept` is called; otherwise the screen on which the user
 // chooses takes the place of `scene`, or follows it if that is to be returned to.

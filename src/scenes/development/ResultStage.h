@@ -28,11 +28,11 @@ public:
     // The screen waits for him, who warms up as his position does, and for the sounds. Without a kit he wears the club's.
     static Figure Load(
         Palvo::Scene::Base& scene, const Ref<HttpRequest::SSvPlayerDetail>& player, const Ref<UniformSetting>& kit);
-    static void Load(Palvo::Scene::Base& scene, const Figure& figure);  // none: only the effect is shown
+    static void Load(Palvo::Scene::Base& scene, const Figure& figure);  // without a figure, only the effect is shown
 
     // `isOver`: only the lasting glow, without flash and fanfare.
     Base::Sim3D::Sim3DChara* Play(const Figure& figure, Effect effect, bool isOver = false);
-    Routine Transform(Figure before, Figure after, Effect effect);  // one gives way to the other
+    Routine Transform(Figure before, Figure after, Effect effect);  // one figure gives way to the other
 
     void Draw(engine::DrawList& list) const override;
     void OnFrame() override;
@@ -42,7 +42,7 @@ private:
     void drawSparks(engine::DrawList& list) const;
 
     Color mGlow = {0, 0, 0, 0};
-    float mAge = 0;  // of the effect
+    float mAge = 0;  // seconds since the effect began
 };
 
 }  // namespace Palvo::Scenes

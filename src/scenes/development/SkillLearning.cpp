@@ -29,9 +29,13 @@ void ShowNext(Shared::Trait& line, const Lesson& lesson) {
     Slot slot = SlotOf(lesson);
     if (lesson.m_skillType != SkillType::Buff) return line.SetRely(slot.next, slot.next->level, slot.levelMax, true);
     auto& buff = *lesson.m_model->BuffWorks[lesson.m_index].mPlayStyleBuff;
-    line.SetRely({buff.new_param_type(), buff.new_param_val(), buff.new_param_grade(), buff.new_param_level(), slot.levelMax,
-                     true, slot.next},
-        true);
+    PlayStyleBuffData next = {.mType = buff.new_param_type(),
+        .mValue = buff.new_param_val(),
+        .mRank = buff.new_param_grade(),
+        .mLv = buff.new_param_level(),
+        .mLvMax = slot.levelMax,
+        .mSkillBase = slot.next};
+    line.SetRely(next, true);
 }
 
 namespace {

@@ -35,8 +35,8 @@ class DetailsTraining : public Component, public OwnLook {
 public:
     void Set(const PlayerRef& player);
     void Set(const PlayerRef& player, const HttpRequest::EventNurture::SSvEventNurtureCellChallengeInfo& challenge);
-    void SetInTransferOverwrite(
-        const PlayerRef& player);  // for a player who is back, though his record still says that he is away
+    // For a player who is back, though his record still says that he is away.
+    void SetInTransferOverwrite(const PlayerRef& player);
     void Dress() override;
 
 protected:
@@ -55,7 +55,7 @@ public:
     Callback<> mOnClickProceed, mOnClickPlayer;
 
     void PopulateData(const SlotRef& slot, const PlayerRef& player);
-    static int CalcProgress(int totalSec, int64_t remainingSec);  // percent
+    static int CalcProgress(int totalSec, int64_t remainingSec);  // in percent
 
     void OnFrame() override;
     void Dress() override;

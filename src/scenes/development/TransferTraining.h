@@ -15,8 +15,8 @@ enum Cue { kDeparture = 28, kReturn, kAbilityUp };
 
 using Prize = Ref<HttpRequest::SSvPrize>;
 
-Prize GetOwnedItem(const Array<Prize>& owned, const Prize& wanted);  // none when there is none of its kind
-String CostText(const Prize& cost, const Array<Prize>& owned);       // with its icon; red when it is too much
+Prize GetOwnedItem(const Array<Prize>& owned, const Prize& wanted);  // none when the user has no item of that kind
+String CostText(const Prize& cost, const Array<Prize>& owned);       // comes with its icon; red when the user has too little
 Dialog::ArgumentRef CostDialog(const String& question, const Prize& cost, const Array<Prize>& owned = {});
 
 bool CanAwaken(const PlayerRef& player, const Menu& menu);

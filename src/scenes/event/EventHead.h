@@ -12,7 +12,7 @@ struct EventHead : Component, OwnLook {
     ELEMENT(CountDownTimer, mEndTime);
     ELEMENT(Button, mInfoBtn);
 
-    void SetBanner(const Ref<HttpRequest::SSvBanner>& banner);  // none hides it
+    void SetBanner(const Ref<HttpRequest::SSvBanner>& banner);  // no banner hides it
     void Dress() override;
 };
 

@@ -7,7 +7,7 @@ namespace Palvo::Scenes::EverybodyPlays {
 // The picture of a group in the group ranking.
 class GroupIcon : public RawImage {
 public:
-    void LoadAsync(const String& imgName);  // a number; anything else gives the usual picture
+    void LoadAsync(const String& imgName);  // the picture of a group is named by a number; any other name gives the usual picture
 };
 
 }  // namespace Palvo::Scenes::EverybodyPlays

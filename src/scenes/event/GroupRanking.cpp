@@ -86,7 +86,7 @@ class Scene : public Screen<Builder, View> {
         });
     }
 
-    // None for who doesn't take part.
+    // The user's own row; none when he doesn't take part.
     Ref<SSvEventResTabRanking> usersOf(TabType type) const {
         auto tab = mResponseCache->tab_info.get(type);
         return tab && tab->tab_info_ranking && tab->tab_info_ranking->own_rank_info ? tab->tab_info_ranking : nullptr;

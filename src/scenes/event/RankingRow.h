@@ -7,14 +7,14 @@
 
 namespace Palvo::Scenes::Shared {
 
-void ShowMedal(Image& icon, int place);  // hidden for any place but the first three
+void ShowMedal(Image& icon, int place);  // hides the icon for any place but the first three
 
 // A club or a group in the ranking of an event, or the headings above them.
 class RankingRow : public Component, public OwnLook {
 public:
     struct Entry {
         String rank, name, points;
-        String groupImage;  // empty: none
+        String groupImage;  // "" when the team is in no group
         int emblem = -1;
         bool isFlag = false, isOwn = false;
     };

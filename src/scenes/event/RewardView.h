@@ -15,7 +15,7 @@ namespace Palvo::Scenes::Shared {
 using RankPrize = HttpRequest::EventPvpCup::SSvEventPvpCupRankPrize;
 
 struct RewardRow : Component, OwnLook {
-    enum State { Open, Marked, Received };  // marked: the next one to reach, or that of the user's rank
+    enum State { Open, Marked, Received };  // Marked: the next reward to reach, or the one for the rank that the user has
     ELEMENT(Label, mTitleTxt);
     ELEMENT(Tag, mGetItemText, text("event_cct_reward_rank_list_get_item"));
     ELEMENT(Template<MultiIcon2>, mIcon);

@@ -17,7 +17,7 @@ public:
     enum FollowSpriteIdx { None, Following, Follower, Mutual };
     static FollowSpriteIdx GetFollowSpriteIdx(int following, int follower);
 
-    void UpdateContents(const User& user, const Callback<User>& match = {});  // without the callback it offers no match
+    void UpdateContents(const User& user, const Callback<User>& match = {});  // without the callback, no match is offered
     void Dress() override;
 
 private:

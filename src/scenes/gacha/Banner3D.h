@@ -16,7 +16,7 @@ public:
         bool mIsManager = false;
         Handle<Banner_2D_Base> m2d;
         Callback<> mDetailBtnCb;
-        int mPlayerIndex = 0;  // who comes first
+        int mPlayerIndex = 0;  // the player who comes first
     };
     void Setup(const Argument& arg);
     int CurrentIndex() const { return mCurrentPlayerIdx; }  // -1 while nobody is on stage

@@ -22,10 +22,11 @@ struct Note {
     String text;
     bool isRare = false;
 };
-// Both by chance, weighted by the rarity; binder 0 is the finest.
+// Both choose by chance, weighted by the rarity. Binder 0 is the finest.
 int ChooseBinder(int rarity);
 int ChooseNoteCount(int rarity);
-Array<Note> ChooseNotes(const HttpRequest::SSvPlayerDetail& player, int count);  // different ones; fewer if he hasn't so many
+// All are different; fewer than `count` when there aren't so many about him.
+Array<Note> ChooseNotes(const HttpRequest::SSvPlayerDetail& player, int count);
 
 // Paper with the club's colours and emblem at its head.
 struct BinderPage : Component, OwnLook {

@@ -30,6 +30,6 @@ struct BoxGachaLineupCell : Component, OwnLook {
 // The players, and from a new row on the items. A long press on a player tells all about him, and a tap too if `opensOnTap`.
 void ShowLineup(const engine::Element<List<BoxGachaLineupCell>>& list,
     const Ref<HttpRequest::HumanRsrc::SSvGachaBoxLineupList>& lineup, bool opensOnTap);
-String CountOf(const Ref<HttpRequest::SSvGachaBoxInfo>& box);  // what is left, of how much
+String CountOf(const Ref<HttpRequest::SSvGachaBoxInfo>& box);  // how many are left, and of how many
 
 }  // namespace Palvo::Scenes::BoxGacha

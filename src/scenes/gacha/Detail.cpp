@@ -37,7 +37,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     void Dress() override;
 };
 
-// The screen is gone while a result draws again, so the builder takes the news.
+// Takes a draw's reply. A result can draw again when this screen is gone, so the builder keeps what is new.
 void CommonGachaRespSet(Builder& builder, const Ref<wire::Record>& reply) {
     builder.mModel->SetResponse(reply);
     if (auto& next = builder.mModel->result->next_gacha) builder.mGacha = next;

@@ -43,7 +43,7 @@ struct GachaBtn : Component, OwnLook {
     ELEMENT(Tag[3], mPriceTxt);
 
     void GachaBtnMake(const GachaRef& gacha, const Array<GachaButtonRef>& buttons, const Callback<int>& onClick);
-    Button* GachaTutorialBtn() const;  // the first that is seen, or none
+    Button* GachaTutorialBtn() const;  // the first button that is seen, or nullptr
     void Dress() override;
 };
 
@@ -69,7 +69,7 @@ struct BonusPanel : Component, OwnLook {
     void Dress() override;
 };
 
-// What comes on top of the draws; hidden without any.
+// What comes on top of the draws. It is hidden when there is nothing.
 struct BonusFooter : Component, OwnLook {
     ELEMENT(BonusPanel[2], mBonusPanels);
     ELEMENT(Button, mBonusInfoBtnPi, text("gacha_bonus_info_btn"));
@@ -80,6 +80,6 @@ struct BonusFooter : Component, OwnLook {
 
 void OpenBonusInfo(const GachaRef& gacha);
 
-void Darken(Button& button);  // in a Dress(): only the buttons that draw are bright
+void Darken(Button& button);  // to be called in a Dress(), so that only the buttons that draw are bright
 
 }  // namespace Palvo::Scenes::Gacha::Detail

@@ -20,13 +20,14 @@ struct SSvGachaPrizeResult;
 namespace Palvo::Scenes::Gacha {
 
 inline constexpr const char* kCueSheet = "se_gacha";
-int PlayCue(se_gacha cue);  // gives the channel
+int PlayCue(se_gacha cue);  // returns the channel
 
 bool isDuringGachaTut();
-int CostOf(const HttpRequest::SSvGachaButtonInfo& button);  // of one press
+int CostOf(const HttpRequest::SSvGachaButtonInfo& button);  // the cost of one press
 int HeldCount(int itemId, const HeldItems& items);
-String AmountText(int pointType, bool isBox, bool isManager, const String& number);  // with its icon; none if it is free
-Ref<HttpRequest::SSvPlayerDetail> PlayerOf(const HttpRequest::HumanRsrc::SSvGachaPrizeResult& entry);  // or none
+String AmountText(int pointType, bool isBox, bool isManager, const String& number);  // comes with its icon; "" when it is free
+// The player who was drawn; none when it is something else.
+Ref<HttpRequest::SSvPlayerDetail> PlayerOf(const HttpRequest::HumanRsrc::SSvGachaPrizeResult& entry);
 void OpenPlayer(const Ref<HttpRequest::SSvPlayerDetail>& player, const UniformSettingGroup& kits);
 
 struct Offer {

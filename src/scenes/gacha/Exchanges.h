@@ -32,7 +32,8 @@ struct PriceButton : Component, OwnLook {
     void Dress() override;
 };
 
-// None for an entry whose id doesn't fit into the request: cut short, it would name another one. The user is told.
+// An id that is too long for the request would be cut short, and name another entry. In that case this is none, and the user is
+// told.
 Ref<HttpRequest::HumanRsrc::GachaExchangeExecRequest> ExchangeRequest(int exchangeId, const ExchangeEntry& entry, int num);
 
 }  // namespace Palvo::Scenes::Gacha

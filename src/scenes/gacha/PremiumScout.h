@@ -13,11 +13,11 @@ class View : public DaskExtensions::ViewBase, public OwnLook {
 public:
     void Show(const Builder& builder);
 
-    Routine SetBinder(Player player, Ref<UniformSetting> uniform, String spFrameText);  // until his portrait is there
+    Routine SetBinder(Player player, Ref<UniformSetting> uniform, String spFrameText);  // ends once his portrait is there
     int GetBinderNum() const { return mBinderNum; }
     Routine Reveal();      // from the closed binder until the user has seen enough
     Routine WhiteFlash();  // clears the desk behind it
-    void EndFlow();        // clears it at once
+    void EndFlow();        // clears the desk at once
 
     void Dress() override;
     void AnimInEnd() override;
@@ -50,7 +50,7 @@ private:
     Player mNowPlayer;
     int mBinderNum = -1;
     bool mIsTapped = false, mIsSwiped = false;
-    bool mCanHurry = false;  // a tap ends every animation
+    bool mCanHurry = false;  // whether a tap ends the animation that goes on
 };
 
 }  // namespace Palvo::Scenes::PremiumScout

@@ -39,9 +39,11 @@ class Scene : public Screen<Builder, View> {
         }
         mView->mScroll->spacing = 4;
         mView->mScroll.Show(rows, [](GachaPercentageCellMix& cell, DataObj& row) { cell.UpdateView(row); });
-        // The keys are named the other way round.
+
+        // The text under the key "caution" names the tab of the odds, and the other way round.
         mView->mTabPi->SetBtns({T("gacha_caution_tab"), T("gacha_provision_tab")}, bind(this, &Scene::SelectTab));
         SelectTab(PROVISION);
+
         mView->mBtnConfirmPi->onClick = bind(this, &Scene::Close);
     }
 

@@ -34,7 +34,7 @@ struct TextWz2Btns : Component, OwnLook {
 // The medals that a duplicate has become; hidden without any.
 class DupBonus : public Tag {
 public:
-    bool Set(const HeldItems& prizes);  // whether it is seen
+    bool Set(const HeldItems& prizes);  // returns whether it is seen
 };
 
 // What a manager adds as an assistant, now that he has got better.

@@ -38,7 +38,7 @@ Vec2 toward(float angle) { return {std::cos(angle), std::sin(angle)}; }
 
 Affine placed(Vec2 at, float angle) { return {toward(angle), toward(angle + kFullTurn / 4), at}; }
 
-// From 0 to 1, and always the same for one piece and purpose.
+// A random number from 0 to 1, which is always the same for one piece and purpose.
 float scatter(int piece, int purpose) {
     float noise = std::sin(float(piece) * 12.9898f + float(purpose) * 78.233f) * 43758.5453f;
     return noise - std::floor(noise);

@@ -10,7 +10,7 @@ public:
     void OnEnable() override;
 
 protected:
-    float age() const;  // seconds
+    float age() const;  // seconds since it began
 
 private:
     double mBegan = 0;
@@ -21,7 +21,7 @@ class DeskParts : public Effect {
 public:
     int mExpectation = 1;
     Color mLight;
-    static Array<String> Pictures();  // to be loaded
+    static Array<String> Pictures();  // these must be loaded before
     void Draw(engine::DrawList& list) const override;
 };
 

@@ -11,10 +11,10 @@ class Texture;
 // The picture of a result that the user posts.
 namespace Palvo::Scenes::GachaResult::GachaResult_Screenshot {
 
-Ref<engine::Texture> Take(const Node& shown);  // on a clear ground, trimmed; none while nothing can be drawn
+Ref<engine::Texture> Take(const Node& shown);  // on a clear ground, without its empty edges; none while nothing can be drawn
 // Cuts the picture down to the lowest band of rows whose middle is not clear. Returns the same picture if that band has no upper
 // end.
 Ref<engine::Texture> Trim(const Ref<engine::Texture>& texture);
-String Save(engine::Texture& texture);  // gives the path of the file, or ""
+String Save(engine::Texture& texture);  // returns the path of the file, or "" when it can't be written
 
 }  // namespace Palvo::Scenes::GachaResult::GachaResult_Screenshot

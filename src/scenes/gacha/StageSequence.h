@@ -22,7 +22,7 @@ public:
     static GachaStageSequence& Create(const char* name = kName);
     static bool IsRunning();
 
-    Ref<engine::Texture> mRorizIrodiPlayerTex;  // shown instead of a portrait of the model
+    Ref<engine::Texture> mRorizIrodiPlayerTex;  // shown in place of a portrait of the model
 
     // `flowEndCb` opens the next screen without a way back; with `gachaTopDirect` the list of gachas is opened before.
     void StartFlow(const Result& rslt, const Skit& skit, const Callback<>& flowEndCb, bool gachaTopDirect,

@@ -108,7 +108,7 @@ class Scene : public Screen<Builder, View> {
         else slot.mButtonPi->Lock(locked);
     }
 
-    // In place of the tile's plain icon, once.
+    // Puts the icon on a coloured disc, in the place of the tile's plain icon.
     static void ShowIcon(Node& tile, const BtnComponent& entry) {
         using namespace engine::kit;
         constexpr float kSize = 72;

@@ -19,7 +19,7 @@ namespace Palvo::Scenes::LoginBonus::New_ {
 using PALVO::Server::Define::GameDef;
 
 constexpr Color kToday = palette::kGold, kStamp = Color::hex(0xDC1A44);
-// By event or not, and special or not.
+// The first index says whether it is for an event, the second whether it is special.
 constexpr Color kPickups[2][2] = {{Color::hex(0xD7BA8B), Color::hex(0xEFC1D0)}, {Color::hex(0xE5BE43), Color::hex(0xC61273)}};
 constexpr float kStampTime = .3f, kFrom = 2.2f;
 

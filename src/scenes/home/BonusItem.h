@@ -20,7 +20,7 @@ public:
 
     void Show(const Ref<Day>& day, bool isEvent, const Callback<>& onTap);
     void MarkLastDays();  // for the last days of a pass, which should be renewed
-    Routine AnimGet();    // stamps it now
+    Routine AnimGet();    // puts the stamp on it now
 
     void End(engine::DrawList& list) const override;
 
@@ -30,7 +30,7 @@ protected:
 
 private:
     int mState = Other;
-    float mStamp = 0;  // its size, 0 to 1
+    float mStamp = 0;  // the size of the stamp, from 0 to 1
 };
 
 }  // namespace Palvo::Scenes::LoginBonus::New_

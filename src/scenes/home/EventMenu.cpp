@@ -44,7 +44,7 @@ Screen ranking(const Event& event) {
     return leagues;
 }
 
-// By type: the screen, and whether it has a story that comes first.
+// For each type of event: its screen, and whether a story comes first.
 constexpr struct {
     int type;
     Screen (*open)(const Event&);

@@ -21,7 +21,7 @@ namespace Palvo::Scenes::HomeTop {
 // The league, and how the club stands in it.
 struct TeamRank : Component, OwnLook {
     void Dress() override;
-    void Show(int place);  // 0: none
+    void Show(int place);  // 0 shows none
 
     ELEMENT(Common::UI::Icon, mJoinLeagueLogo);
     ELEMENT(Label, mLeagueTxt);
@@ -35,7 +35,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Secretary, mSecretary, behind);
     ELEMENT(TeamRank, mTeamRank, top);
     ELEMENT(Speech, mSpeech, top);
-    ELEMENT(Node, mSecretaryViewport, bottom, span(.45f), tall(122));  // empty: she is seen beside the banner
+    ELEMENT(Node, mSecretaryViewport, bottom, span(.45f), tall(122));  // empty: the secretary is seen there, beside the banner
     ELEMENT(BannerView, mBannerGo, bottom, span(.55f));
     ELEMENT(HomeBtnView, mBtnMission, text("home_mission"), bottom, tile, span(.14f));
     ELEMENT(HomeBtnView, mBtnInfo, text("global_menu_notification"), bottom, tile, span(.14f));
@@ -63,7 +63,7 @@ public:
     void OpenCalendar();
     static void SetGameMode(GameMode::Mode mode);  // changes the career, and goes to its home screen
     void StopEvents() { mEvents.Stop(); }          // what has not been shown yet comes with the next visit
-    Versus versus() const;                         // the way to the matches against others
+    Versus versus() const;                         // leads to the matches against others
     // Leads to what the server names by a type and a value; none while that is locked.
     Callback<> destination(
         int type, int64_t value, const String& url = {}, const Ref<HttpRequest::SSvSkitInfo>& story = {}) const;
@@ -80,8 +80,8 @@ private:
     void ShowLeague();
     void ShowButtons();
     void ShowBanners();
-    Routine Greet();         // meanwhile nobody can tap the rest of the screen
-    Routine EventManager();  // whatever is due when one comes home
+    Routine Greet();         // while it runs, nobody can tap the rest of the screen
+    Routine EventManager();  // shows whatever is due when the player comes home
     Routine Tutorial();
     Routine CoAutoScheduling() override;
     void OnCLRequest(Palvo::Base::Drama::Director& director, int request);  // a story asks to point at something

@@ -92,6 +92,7 @@ Ref<HttpRequest::SSvSkitInfo> withOutcome(const Ref<HttpRequest::SSvSkitInfo>& s
     int lead = match->ownGoals - match->rivalGoals;
     const char* outcome = lead > 0 ? "first_match_won" : lead < 0 ? "first_match_lost" : "first_match_drawn";
     auto told = clone(story);
+
     String lines = lead > 0 ? "POSE 1001 13\n" : "";  // she cheers
     auto say = [&](int id, const String& words) {
         auto message = New<HttpRequest::SSvSkitMessage>();
@@ -101,6 +102,7 @@ Ref<HttpRequest::SSvSkitInfo> withOutcome(const Ref<HttpRequest::SSvSkitInfo>& s
         told->message_list.add(message);
         lines += Format::text("MSG {0} 0 0 0 {1}\n", int(GameDef::SKIT_ROLL_SECRETARY), id);
     };
+
     say(kOutcome, T(outcome, match->ownGoals, match->rivalGoals));
     if (!match->scorers.empty()) say(kScorers, T("first_match_scorers", String::join(T("first_match_between"), match->scorers)));
     told->body = lines + told->body;

@@ -13,7 +13,7 @@ namespace Palvo::Scenes::HomeTop {
 // She stands behind the buttons. Once she idles she moves now and then, and otherwise when nobody has tapped for a while.
 class Secretary : public Component {
 public:
-    void Load(int modelId);  // 0: the usual one
+    void Load(int modelId);  // 0 for the usual model
     void PlayIdle();
     Base::Sim3D::Sim3DChara* mCharaMdl() const { return mChara.get(); }
     void OnCreate() override;

@@ -14,11 +14,11 @@ struct SSvMissionPickupPrize;
 
 namespace Palvo::Scenes::HomeTop {
 
-// What the secretary says: of the mission that comes next and its reward, where a tap tells more, or anything else.
+// What the secretary says. Mostly she speaks of the next mission and its reward, and a tap tells more.
 class Speech : public engine::Visual, public OwnLook {
 public:
     void Set(const Ref<HttpRequest::SSvMission>& mission, const Callback<>& onTap);  // without a mission, nothing changes
-    // A mission for the home screen is one of its next matches; some lead nowhere.
+    // Where the mission is fulfilled; none for some. If that is the home screen, the calendar shows the next matches.
     static std::optional<Shared::DestinationUtil::DestData> GetDestData(
         const Ref<HttpRequest::SSvMission>& mission, const Callback<>& openCalendar);
     void Say(const String& comment, const String& more = "", const Callback<>& onTap = {});

@@ -12,9 +12,9 @@ namespace Palvo::Scenes::HomeTop {
 // The way to the matches against others, past what is to be seen first.
 struct Versus {
     int pvpcs_view_event_id = 0;                           // the championship whose result is still to be told, as a story
-    bool isDivisionDue = false;                            // the arena has still to tell who went up and down
-    Ref<HttpRequest::SSvPvPCSResultWatchInfo> mWatchInfo;  // a match that may be watched before its result is told
-    String mTitle, mMessage;                               // of the question whether he wants to watch it
+    bool isDivisionDue = false;                            // whether the arena has yet to tell who went up and who went down
+    Ref<HttpRequest::SSvPvPCSResultWatchInfo> mWatchInfo;  // a match that can be watched before its result is told
+    String mTitle, mMessage;                               // the question whether the user wants to watch it
 
     void Enter() const;
     void NextScene(int openAllResult = 1) const;  // goes on without that question

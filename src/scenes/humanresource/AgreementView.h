@@ -12,7 +12,7 @@ struct AgreementView : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, mPosMoneyText);
     ELEMENT(Label, mCostTitle, text("scout_player_money"));
     ELEMENT(Label, mCostText);
-    ELEMENT(Node, mSalary);  // only some are paid one
+    ELEMENT(Node, mSalary);  // only some people are paid one
     ELEMENT(Label, mSalaryTitle, text("scout_player_salary"));
     ELEMENT(Label, mSalaryText);
     ELEMENT(Label, mCautionText, text("scout_player_caution"));

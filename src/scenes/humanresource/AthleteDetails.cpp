@@ -62,13 +62,16 @@ void AthleteDetails::Dress() {
     Node& words = column(box(node()), {}, 6, kLeft);
     room(words, {.width = 300, .growX = 1});
     words.SetSiblingIndex(1);
+
     put(words, mNameTxt);
     say(mNameTxt, 30, kInk, kLeft);
+
     Node& style = put(row(box(words), {}, 8, kLeft), mPlayStyleIcon);
     sized(mPlayStyleIcon, 62, 62);
     room(put(column(box(style), {}, 0, kLeft), mStyleNameTxt, mStyleLineTxt), {.width = 200, .growX = 1});
     say(mStyleNameTxt, 25, kInk, kLeft);
     say(mStyleLineTxt, 20, kFaint, kLeft, kRegular);
+
     put(row(box(words), {}, 10, kLeft), mCostTxt, mHot);
     say(mCostTxt, 28);
     mCostTxt->SetPlate(kNavy);

@@ -24,7 +24,7 @@ public:
     void PopulateData(const PlayerDetailShield::Full& player, DisplayMode mode,
         const Ref<HttpRequest::ZIzavHumanRsrc::SSvZMRentalCostFromKLD>& cost);
     void SetCoverLabel(bool isNotRentable, bool isInSlot);
-    void SetOnClick(const Callback<>& click);  // anywhere on it
+    void SetOnClick(const Callback<>& click);  // called for a tap anywhere on it
     void Dress() override;
 
 protected:

@@ -109,11 +109,13 @@ void BriefDetail::Dress() {
     Node& boxes = put(row(*mStyle.node(), {}, 8), mGoodtacticsRect, mFormationComboRect);
     for (auto& part : boxes.children()) plate(column(*part, {.top = 4, .bottom = 6, .x = 8}, 2, kCenter), kPanel, 10);
     room(*mGoodtacticsRect.node(), {.width = 200, .growX = 0});
+
     Node& icons = row(box(put(*mGoodtacticsRect.node(), mTacticTtlTxt)), {}, 2);
     for (auto& icon : mTactics) {
         put(icons, icon);
         sized(icon, kIcon - 2, kIcon - 2);
     }
+
     room(*mFormationComboRect.node(), {.width = 240, .growX = 1});
     put(row(box(put(*mFormationComboRect.node(), mFormationTtlTxt)), {}, 6, kLeft), mFormationCombo, mFormationNameTxt);
     sized(mFormationCombo, kIcon, kIcon);

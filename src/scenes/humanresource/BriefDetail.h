@@ -19,11 +19,12 @@ public:
     using Manager = Ref<ClManagerData>;
     using Offer = Ref<HttpRequest::HumanRsrc::SSvOfferHeadcoach>;
     void PopulateAndShow(const Manager& manager, const Offer& offer, bool isAlphaIn, bool isOwnManager = false);
-    void PopulateListShow(const Manager& manager, const Offer& offer, ManagerDetailShield::DisplayMode mode);  // as a row
+    // Shows the manager in a row of a list.
+    void PopulateListShow(const Manager& manager, const Offer& offer, ManagerDetailShield::DisplayMode mode);
     void AgentPopulateAndShow(const Ref<HttpRequest::SSvZMAgentInfo>& agent, bool isAlphaIn);
     void Hide();
-    void SetOnClick(const Callback<>& click);  // anywhere but on the combo, which tells of itself
-    Node* PartFor(int guideRequest) const;     // or none
+    void SetOnClick(const Callback<>& click);  // called for a tap anywhere but on the combo, which explains itself
+    Node* PartFor(int guideRequest) const;     // nullptr when there is no such part
     void Dress() override;
 
 protected:

@@ -21,7 +21,7 @@ struct View : Staff::ManagersView {
     ELEMENT(Button, mRemoveBtn, text("assistant_change_remove_btn"));
     ELEMENT(Shared::ContextMenu, mContextMenuForManager);
 
-    void CoverRadar(const String& reason);  // none or "" shows it
+    void CoverRadar(const String& reason);  // shows the reason in place of the radar; "" brings the radar back
     void Dress() override;
 };
 

@@ -23,20 +23,22 @@ struct ManagersView : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Button, mSwitchBtn, text("player_list_switch_btn"));
 
 protected:
-    Node& DressPage();  // gives the column, with the title's line in it
+    Node& DressPage();  // returns the column of the page, which has the line of the title in it
 };
 
 // Loads the managers who can lead the decks of this mode, before the screen opens.
 void LoadOwned(Palvo::Scene::Base& scene, OrganizationTop::DisplayMode mode, int preScene, const Callback<Ref<Owned>>& loaded);
 Array<Manager> ManagersOf(const Array<Ref<HttpRequest::SSvHeadcoach>>& headcoaches);
 Array<Manager> ManagersOf(const Offers& offers);
-Ref<HttpRequest::HumanRsrc::SSvOfferHeadcoach> OfferOf(const Offers& offers, const Manager& manager);  // the first, or none
+// The first offer of this manager, or none.
+Ref<HttpRequest::HumanRsrc::SSvOfferHeadcoach> OfferOf(const Offers& offers, const Manager& manager);
 
 // `sorted` gets what the cards should show for the chosen order.
 void SortManagers(SortFilterManager::Mode mode, const Callback<ManagerDetailShield::DisplayMode>& sorted);
 
 void ConfirmContract(const Manager& manager, const Offers& offers);
-void WelcomeManager(ManagerOffers& list);                               // if the story of his signing has just been told
-Routine OfferNationalTeam(Palvo::Scene::Base& scene, Manager manager);  // asks, and leads on to its line-up
+void WelcomeManager(ManagerOffers& list);  // does so if the story of his signing has just been told
+// Asks whether he shall lead it, and goes on to its line-up.
+Routine OfferNationalTeam(Palvo::Scene::Base& scene, Manager manager);
 
 }  // namespace Palvo::Scenes::Staff

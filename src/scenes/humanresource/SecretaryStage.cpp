@@ -41,7 +41,7 @@ void SecretaryStage::Show(const Charas& charas, int front) {
     StartRoutine(loosenUp());
 }
 
-// Or all would breathe in step.
+// Starts the motions one after another, or everybody would breathe in step.
 Routine SecretaryStage::loosenUp() {
     std::minstd_rand dice{std::random_device()()};
     for (auto model : mModels) {

@@ -11,15 +11,16 @@ struct SSvPrize;
 // What the screens of scouting and staff do alike.
 namespace Palvo::Scenes::Staff {
 
-bool IsAnyTutorial();  // of the career that is played
+bool IsAnyTutorial();  // whether the tutorial of the present career runs
 
-void LoadOffice(Palvo::Scene::Base& scene, bool isStarChallenge = false);  // its background
+void LoadOffice(Palvo::Scene::Base& scene, bool isStarChallenge = false);  // loads the background of these screens
 
-String CoinTag();                                      // of the career that is played
-String CostText(int cost);                             // "-" for what the tutorial gives away
-String Price(const Ref<HttpRequest::SSvPrize>& cost);  // after its icon
+String CoinTag();                                      // the icon of the money of the present career
+String CostText(int cost);                             // "-" when the tutorial gives it away
+String Price(const Ref<HttpRequest::SSvPrize>& cost);  // comes after its icon
 
 Ref<DramaSceneOneShot::Builder> SigningStory(const Ref<HttpRequest::SSvSkitInfo>& skit);
-void TellSigning(const Ref<HttpRequest::SSvSkitInfo>& skit);  // on a screen of its own, which comes back
+// Tells the story on a screen of its own, from which the user comes back.
+void TellSigning(const Ref<HttpRequest::SSvSkitInfo>& skit);
 
 }  // namespace Palvo::Scenes::Staff

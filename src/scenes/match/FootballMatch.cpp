@@ -80,7 +80,7 @@ protected:
 
     void OnBack2PreviousScene() override { mManager->OnAndroidBackKeyPressed(); }
 
-    // Only the winners wait for somebody.
+    // A match runs by itself until the winners are shown, who wait for a tap.
     Routine CoAutoScheduling() override {
         co_await until([this] { return mHasWinners; });
         co_await AutoScheduling::WaitByTimer();

@@ -13,7 +13,7 @@ namespace {
 
 using HttpRequest::SSvPrizeDialogCell;
 
-// By what it is for; the star challenge has words of its own.
+// One row for each type of window. The star challenge brings its own title.
 constexpr struct {
     const char *title, *subtitle, *info;
 } kTexts[] = {

@@ -54,7 +54,7 @@ struct View : DaskExtensions::ViewBase {
 };
 
 class Scene : public Screen<Builder, View> {
-    // By now the money has been counted.
+    // The screens before this one have counted the money, so the header may show it.
     void Load() override { mBuilder->mModel->MatchResourceInfoSet(); }
 
     void Show() override {

@@ -27,7 +27,8 @@ namespace Palvo::Scenes::MatchTop {
 // Which of the user's decks plays.
 class DeckChoice : public Component, public OwnLook {
 public:
-    void Set(int deckIndex, const Callback<bool>& onChange);  // true: the next one
+    // The callback gets true for the next deck, false for the previous one.
+    void Set(int deckIndex, const Callback<bool>& onChange);
     void Dress() override;
 
 protected:
@@ -40,14 +41,14 @@ protected:
 class MatchTitle : public Component, public OwnLook {
 public:
     void Set(const MatchTopModel& match);
-    void SetPvP(const MatchTopModel& match, int place);  // of the deck in the model's lists
+    void SetPvP(const MatchTopModel& match, int place);  // `place`: that of the deck in the lists of the model
     void Dress() override;
 
 protected:
     ELEMENT(Scenes::NpcArena::NpcArenaDifficultView, mDifficultyLbl);
-    ELEMENT(Tag, mSpecialLbl);  // the fever of an arena
+    ELEMENT(Tag, mSpecialLbl);  // tells of the fever of an arena
     ELEMENT(Label, mNameTxt);
-    ELEMENT(Label, mLimitTxt);  // of a championship's division
+    ELEMENT(Label, mLimitTxt);  // the limit that the division of a championship sets
 
 private:
     void SetLimit(const String& limit);
@@ -58,9 +59,9 @@ class MatchStage : public Component, public OwnLook {
 public:
     ELEMENT(MatchTitle, mMatchTitle);
     ELEMENT(MatchResult::MatchScore, mMatchScore);
-    ELEMENT(Postit, mChainWinTxt);     // the matches won in a row
-    ELEMENT(Postit, mGiantKillingGo);  // a stronger opponent, who is worth more
-    ELEMENT(Label, mBonusInfo);        // what the deck brings in an arena
+    ELEMENT(Postit, mChainWinTxt);     // how many matches were won in a row
+    ELEMENT(Postit, mGiantKillingGo);  // tells that a stronger opponent is worth more
+    ELEMENT(Label, mBonusInfo);        // what the deck gains in an arena
     ELEMENT(DeckChoice, mDeckChoice);
     void Dress() override;
 };
@@ -81,12 +82,12 @@ public:
     using Team = Ref<HttpRequest::SSvMatchTeam>;
     struct Builder {
         Team mTeamInfo;
-        Array<Ref<HttpRequest::SSvDeckCautionIconInfo>> mDeckCautionIconInfos;  // of the user's decks
-        String mDegree;                                                         // a person's title
+        Array<Ref<HttpRequest::SSvDeckCautionIconInfo>> mDeckCautionIconInfos;  // about the decks of the user
+        String mDegree;                                                         // the title of a person
         bool mIsLimitOver = false;
         bool mShowNationalFlag = false;
         int mCountryId = 0;
-        int mGraphType = 0;  // the radar's scale, the same for both teams
+        int mGraphType = 0;  // the scale of the radar, the same for both teams
     };
     void Show(const Builder& builder);
     void ShowTacticsAndFormation(bool showParams);

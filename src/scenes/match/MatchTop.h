@@ -37,7 +37,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mMatchInfoBtn, bottom, span(.33f));
     ELEMENT(Button, mStartMatchBtnPi, text("league_top_match"), bottom, span(1));
 
-    bool mDeckUpdated = false;  // tactics tell their bonus once the screen has come in
+    bool mDeckUpdated = false;  // the tactics tell their bonus once the screen has come in
     void AnimInEnd() override;
     void ShowTacticsAndFormation(bool showParams);
 };
@@ -67,7 +67,7 @@ class Scene : public Screen<Builder, View> {
     void OnCLRequest(Palvo::Base::Drama::Director& director, int request);
     void OnBack2PreviousScene() override;
 
-    bool canAuto() const;  // a run may play here
+    bool canAuto() const;  // whether a run can play by itself here
     bool isAuto() const;
     bool isNational() const;
     int graphType() const;
@@ -82,7 +82,7 @@ class Scene : public Screen<Builder, View> {
     Routine CoAutoScheduling() override;
 
     Ref<MatchTopModel> mModel;
-    int mSelectArrNo = 0;  // the place of the deck in the model's lists
+    int mSelectArrNo = 0;  // the place of the deck in the lists of the model
 };
 
 }  // namespace Palvo::Scenes::MatchTop

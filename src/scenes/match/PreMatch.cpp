@@ -100,7 +100,7 @@ static Ref<Note> findNote(const MatchTopModel& match, const std::function<bool(c
 bool ValidateData(const MatchTopModel& match, int place) {
     bool isRepaired = Context2::IsAutoInjury() || (Context2::IsAutoOrder() && HasAutoOrder(match.sceneMode));
     if (isRepaired || !match.existsUnavailableList.get(place)) return true;
-    // It says who, if the server has one for a user who repairs the deck himself.
+    // The server's own note names the players, if it has one for users who repair the deck by hand.
     auto note = findNote(match, [](auto& one) { return one.disable_match == 1 && !one.is_auto_injury && !one.is_auto_order; });
     refuse(match, note ? note->info_msg : T("league_top_err_exists_unavailable_players"), REASON::PLAYER_UNAVAILABLE);
     return false;
@@ -128,12 +128,14 @@ void CoachAndPlay(SceneBase& scene, const Ref<MatchRepeatPackage>& match, const 
 
     auto& competition = CompetitionOf(model.sceneMode, model.gameEvent);
     if (model.coachingIsDecided || !competition.play) return play();
+
     auto request = ByMode<Match::MatchCoachingSetRequest>::Create({.id = coaching.instruction,
         .category = competition.category,
         .deck_idx = match->mActiveDeckNo,
         .val = coaching.val,
         .auto_recovery = recovers,
         .auto_order = orders});
+
     scene.AddIndependentJob(request,
         [play](auto reply) {
             if (reply->effect_result_list.empty()) return play();

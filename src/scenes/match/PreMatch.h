@@ -24,13 +24,13 @@ private:
     void Change(int by);
 };
 
-// What the team is told.
+// The instruction that the team gets.
 struct Instruction : Component, OwnLook {
     ELEMENT(Label, mInstTtlTxt, text("league_top_instruction_title"));
     ELEMENT(Label, mInstTxt);
     ELEMENT(Button, mInstChangeBtn, text("league_top_change_instruction"));
     void Dress() override;
-    void Show(const MatchTopModel& match, int id);  // -1: as the server has it
+    void Show(const MatchTopModel& match, int id);  // -1 shows what the server has
     int chosen() const { return mId; }
 
 private:
@@ -45,8 +45,9 @@ struct LastChoices : Component, OwnLook {
     void Dress() override;
 };
 
-bool ValidateData(const MatchTopModel& match, int place);  // all of this deck can play, or the staff sees to it; else he is told
-void ShowSkipDialog(const Callback<int>& chosen);          // how to watch it, this time only
+// Whether all of this deck can play, or the staff will see to it; if not, the user is told.
+bool ValidateData(const MatchTopModel& match, int place);
+void ShowSkipDialog(const Callback<int>& chosen);  // asks how the match is watched, this time only
 // Goes on once the user has accepted what the server has to say of the active deck.
 void TellOfDeck(const MatchTopModel& match, bool repairsDeck, const Callback<>& goOn);
 

@@ -29,9 +29,9 @@ namespace Palvo::Scenes::MatchResult {
 // Makes its model; the header, the stories and a run that goes on by itself learn what it has brought.
 void TakeResult(MatchTop::MatchRepeatPackage& match, const Ref<wire::Record>& reply);
 AutoScheduling::Wears WonWears(const MatchResultModel& match);
-void SetHeader(Palvo::Scene::ScreenSettings& settings, MatchTop::GameEvent event);  // the star challenge has its own
-void ShowDifficulty(
-    Scenes::NpcArena::NpcArenaDifficultView& label, const MatchResultModel& match);  // of an arena; hidden elsewhere
+void SetHeader(Palvo::Scene::ScreenSettings& settings, MatchTop::GameEvent event);  // the star challenge has a header of its own
+// Shows how hard the arena is, and hides the label after any other match.
+void ShowDifficulty(Scenes::NpcArena::NpcArenaDifficultView& label, const MatchResultModel& match);
 
 void PlayJingle(int outcome);
 inline constexpr float kJingleTime = 1;  // seconds until the music may begin

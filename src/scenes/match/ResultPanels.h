@@ -22,7 +22,7 @@ enum Outcome { Won = 1, Lost, Drawn };
 
 // How it has ended, in one large word.
 struct ResultEffect : Component, OwnLook {
-    ELEMENT(Label[3], mWords);  // by outcome
+    ELEMENT(Label[3], mWords);  // one for each outcome
     void Dress() override;
     void Set(int outcome, bool isAnimated);
 };
@@ -42,7 +42,7 @@ struct ResultStage : Component, OwnLook {
     ELEMENT(MatchScore, mMatchScore);
     ELEMENT(Scorers, mScorers);
     void Dress() override;
-    void Show(const MatchResultModel& match, bool isFirst);  // isFirst: its outcome fades in
+    void Show(const MatchResultModel& match, bool isFirst);  // with `isFirst`, the outcome fades in
 };
 
 // The best player; hidden when there is none.

@@ -13,14 +13,14 @@ namespace Palvo::Scenes::MatchOverallInfo {
 struct Reward : Object {
     String mRewordName, mNote;
     Array<Shared::MultiIcon2::Argument> mPrizes{Array<Shared::MultiIcon2::Argument>(0)};
-    bool mIsDisable = false;  // once only, and received
+    bool mIsDisable = false;  // whether this prize comes only once, and has been received
 };
 
 struct Rewarded {
     Shared::Match::SceneMode mode = Shared::Match::SceneMode::Normal;
     MatchTop::GameEvent event = MatchTop::GameEvent::League;
-    int id = 0;        // of the league or cup
-    int mRanknum = 0;  // teams in the table
+    int id = 0;        // the id of the league or cup
+    int mRanknum = 0;  // how many teams are in the table
     bool mIsGainFirstTopPrize = false, mIsGainFirstQPassPrize = false;
     int mCountry = 0;
 };

@@ -92,6 +92,7 @@ class Scene : public Screen<Builder, View> {
             card.UpdateContents(offer);
             card.mSelectBtn->onClick = bind(this, [this, sponsor = offer.sponsor] { OnClickedSponsor(sponsor); });
         }));
+
         auto& leagues = mBuilder->mCachedLeagueResponse;
         auto guide = leagues ? std::exchange(leagues->guide_sponser, {}) : nullptr;
         if (!guide || !guide->skit) return;
@@ -110,10 +111,10 @@ class Scene : public Screen<Builder, View> {
 
     void OnCLRequest(Palvo::Base::Drama::Director& director, int request) {
         auto* first = mView->mScrollList.row(0);
-        Palvo::Base::Drama::PointFor(director, !first                                                ? nullptr
-                                               : request == GameDef::SKIT_CL_FLAG_SPONSORSEL_MONEY   ? &first->mPayment->node()
-                                               : request == GameDef::SKIT_CL_FLAG_SPONSORSEL_MISSION ? &first->mMisison->node()
-                                                                                                     : nullptr);
+        Node* place = nullptr;
+        if (first && request == GameDef::SKIT_CL_FLAG_SPONSORSEL_MONEY) place = &first->mPayment->node();
+        if (first && request == GameDef::SKIT_CL_FLAG_SPONSORSEL_MISSION) place = &first->mMisison->node();
+        Palvo::Base::Drama::PointFor(director, place);
     }
 };
 

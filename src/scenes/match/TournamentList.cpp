@@ -62,7 +62,7 @@ void TournamentCell::OnPointerClick(PointerEvent&) { mOnClick(); }
 
 // ---- The tree
 
-// From the upper left corner; code that has set a size is not asked again.
+// Places a node, measured from the upper left corner.
 static void put(Node& node, Vec2 pivot, Vec2 at, Vec2 size) {
     node.SetAnchorMin({0, 1});
     node.SetAnchorMax({0, 1});
@@ -206,7 +206,7 @@ void TournamentList::Draw(engine::DrawList& list) const {
             for (int i = 0; i < int(mNodes[size_t(round - 1)].size()); ++i) DrawWays(list, round, i, isWon);
 }
 
-// From a match's teams to it, and from the final on: those that are won, or the others.
+// Draws the lines that lead from a match's teams to it, and on from the final: either those of the winners, or the others.
 void TournamentList::DrawWays(engine::DrawList& list, int round, int index, bool isWon) const {
     const NodeData& match = mNodes[size_t(round - 1)][size_t(index)];
     Rect area = node().rect();

@@ -50,10 +50,10 @@ private:
 //   mView->mTournamentList->Show({teams, results});
 class TournamentList : public engine::Visual, public OwnLook {
 public:
-    struct NodeData {  // a match, rounds count from the final
+    struct NodeData {  // a match; rounds count from the final
         JoinTeam left, right;
         int round = 1, matchIdx = 1, startRound = 1;
-        int win = -1;  // the winner, once he may be told
+        int win = -1;  // the winner; -1 while he may not be told
         bool isSeed = false, canWatch = false;
     };
     struct TeamBtnArg {
@@ -63,18 +63,19 @@ public:
     };
     struct Builder {
         Array<JoinTeam> teams;
-        Tournament results;                            // rounds from 1 on, as deep as there are any
-        Callback<const NodeData&> mOnClickWatch = {};  // matches can be watched, and are not told before
+        Tournament results;  // rounds count from 1, as many as there are
+        // If it is set, matches can be watched, and their results are not told before.
+        Callback<const NodeData&> mOnClickWatch = {};
         Query<TeamBtnArg, const JoinTeam&> mGetTeamBtnArg = {};
-        bool mIsPlayoff = false;  // then only the best mPassFinalTNum go on
+        bool mIsPlayoff = false;  // whether only the best mPassFinalTNum go on
         int mPassFinalTNum = 0;
-        int mVictoryTeamIdx = -1;  // of the whole competition, if this is a part of it
-        bool mHasSeeds = false;    // a team alone in a match of the first round has a bye
+        int mVictoryTeamIdx = -1;  // the winner of the whole competition, if this is a part of it
+        bool mHasSeeds = false;    // whether a team that is alone in a match of the first round has a bye
         bool mHasTrophy = true;
-        bool mIsMirrored = false;  // teams on the right
+        bool mIsMirrored = false;  // whether the teams stand on the right
     };
     void Show(const Builder& builder);                                          // hidden when there are no matches
-    const std::vector<std::vector<NodeData>>& nodes() const { return mNodes; }  // by round, the final first
+    const std::vector<std::vector<NodeData>>& nodes() const { return mNodes; }  // for each round, the final first
 
     // One block of the second mode's cup; its rounds begin with 1 again.
     static Tournament BlockOf(
@@ -97,12 +98,12 @@ private:
     bool isLose(const JoinTeam& team, const Builder& builder) const;
     void makeCells(const Builder& builder);
     void makeWatchButtons(const Builder& builder);
-    float heightOf(int round, int place) const;  // the middle of a match, from above
+    float heightOf(int round, int place) const;  // where the middle of a match is, measured from above
     float columnOf(int round) const;
-    float across(float x) const;  // from the teams' edge to the left one
+    float across(float x) const;  // turns a way from the edge of the teams into one from the left edge
 
     std::vector<std::vector<NodeData>> mNodes;
-    std::vector<Handle<TournamentCell>> mCells;  // two a match of the first round
+    std::vector<Handle<TournamentCell>> mCells;  // two for each match of the first round
     struct Watch {
         Handle<Button> button;
         int round, place;

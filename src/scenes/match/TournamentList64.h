@@ -10,7 +10,7 @@ namespace Palvo::Scenes::MatchOverallInfo {
 struct TournamentMap : Component, OwnLook {
     void Dress() override;
     void Show(const TournamentList::Builder& whole);
-    void Highlight(int block);  // in the overview
+    void Highlight(int block);  // marks a block in the overview
 
     ELEMENT(ScrollRect, mScrollRect);
     ELEMENT(TournamentList, mTournamentL);
@@ -28,7 +28,7 @@ public:
     enum TabType { BlockA, BlockB, BlockC, BlockD, Best8 };
     struct Builder {
         TournamentList::Builder mTournament;
-        String mTournamentName;         // none: any
+        String mTournamentName;         // none stands for any
         TabType mInitTab = BlockA;      // where the user was when he left
         Vec2 mScrollPosCache = {0, 1};  // how far he had scrolled the map; {0, 1} is its upper left corner
         Callback<TabType> mOnChangeTab;
@@ -52,8 +52,8 @@ private:
 
     Builder mBuilder;
     TabType mCurTab = BlockA;
-    bool mIsPlaced = false;      // the map has no extent before its first layout
-    bool mIsAutoScroll = false;  // on the way to the block that was chosen
+    bool mIsPlaced = false;      // false until the first layout, since the map has no extent before
+    bool mIsAutoScroll = false;  // whether the map is on its way to the block that was chosen
 };
 
 }  // namespace Palvo::Scenes::MatchOverallInfo

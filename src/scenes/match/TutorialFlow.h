@@ -15,11 +15,11 @@ public:
 
 private:
     Routine CoTutorial();
-    Routine Lesson(int phase, Button* button = nullptr);  // the match waits meanwhile
+    Routine Lesson(int phase, Button* button = nullptr);  // the match waits until it has ended
     void OnHistoryPlayJustStart(const PALVO_MatchHistory& step);
 
     Handle<MatchManager> m_match_manager;
-    int mStep = 0;        // the latest
+    int mStep = 0;        // the latest step of the match
     int skill_step = -1;  // the first step after a skill
 };
 

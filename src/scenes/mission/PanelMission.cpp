@@ -149,7 +149,8 @@ class Scene : public Screen<Builder, View> {
         list->AddScene();
     }
 
-    // Gives what forgets it. That must outlive this scene, but not hold the builder, which holds the window.
+    // Remembers an open window, and returns the callback that forgets it. The callback must outlive this scene, but may not hold
+    // the builder, because the builder holds the window.
     Callback<> Remember(const Ref<Open::Builder>& window) {
         mBuilder->mOpenWindow = window;
         return bind(mBuilder.get(), [builder = mBuilder.get()] { builder->mOpenWindow = nullptr; });
@@ -195,7 +196,7 @@ class Scene : public Screen<Builder, View> {
         status() = ViewStatus::GetDialog;
     }
 
-    // Until the user closes it; leaving from it for a card's detail doesn't count.
+    // Waits until the user closes the list. It is not closed while he looks at a card's detail.
     static Routine Read(Ref<ItemGetMultiAll::Builder> list) {
         auto isClosed = std::make_shared<bool>(false);
         list->mOnBackCb = unbound([isClosed] { *isClosed = true; });

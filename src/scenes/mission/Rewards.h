@@ -9,7 +9,7 @@ struct SSvPrizeDialogCell;
 
 namespace Palvo::Scenes::Mission {
 
-using WearList = Array<Array<int64_t>>;  // as the server sends them
+using WearList = Array<Array<int64_t>>;  // in the form in which the server sends them
 
 void ListRewards(ReceivedPrizes& window, const char* titleKey, const Array<Ref<HttpRequest::SSvPrizeDialogCell>>& rewards,
     const WearList& wears);

@@ -42,7 +42,7 @@ private:
 
 class FeverGaugeView : public Component, public OwnLook {
 public:
-    void Show(const FeverInfo& fever);  // none hides it
+    void Show(const FeverInfo& fever);  // no fever hides it
     // After a match: as it was before, and from there to how it is. `started` is told when a fever breaks out.
     void ShowBefore(const FeverInfo& fever);
     Routine Play(Callback<> started);

@@ -12,7 +12,7 @@ inline void SetAutoOption(AutoScheduling::Option option, int value) {
     AutoScheduling::Set(AutoScheduling::AutoStatus::EVENT_STAR, option, value);
 }
 
-// For the server, which picks the card; none while the user has no wishes.
+// The wishes of the user, for the server, which picks the card; none while he has no wishes.
 inline Array<int> WishedCards() {
     return AutoOption(AutoScheduling::Option::SelectCard) ? AutoScheduling::StarAutoSelectCardPriority() : Array<int>();
 }

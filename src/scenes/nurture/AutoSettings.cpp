@@ -59,7 +59,7 @@ class Scene : public Screen<Builder, View> {
             }));
     }
 
-    // Those about cards have pages of their own.
+    // Settings about cards open a page of their own.
     void OnSelectToggle(int i, int side) {
         Option option = kSettings[i].option;
         mValues[i] = side;

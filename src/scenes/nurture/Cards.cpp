@@ -72,7 +72,7 @@ namespace {
 constexpr int kFaceUp = 3, kReadable = 2;  // rows
 constexpr float kHeight = 815, kPitch = 190, kLift = 14;
 
-// By row, from today's on.
+// One for each row of cards, from today's on.
 constexpr struct {
     float y, scale;
     float spread;  // the share that it moves up of what the board is higher than it must be
@@ -129,11 +129,13 @@ void CardMain::Init(const EventNurture::EventNurtureMapViewResponse& board) {
             card.node().SetName(Format::text("Card{0}_{1}", row, i));
             card.node().SetSiblingIndex(0);
             lay(pin(card.node(), {.5f, 0}, CardDetail::kSize), spotOf(row, i, count));
+
             if (table) card.DetailSet(*table->cell_list[i]);
             else card.SetCardImage(nullptr);
             if (row >= kReadable) card.HideWords();
             card.SetBalloon(table ? table->cell_list[i]->prize_list.get(0) : nullptr);
             card.SetHideCover(!table);
+
             mCardList.last().add(&card);
         }
     }
@@ -176,6 +178,7 @@ Routine CardMain::MoveCardAnime() {
         for (int i = 0; i < mCardList[row].size(); ++i)
             if (row == 0 || !isReachable(row, i))
                 DaskExtensions::AlphaOut(mCardList[row][i]->node(), isReachable(row, i) ? .4f : 0);
+
     for (float time = 0; time < 1;) {
         time = std::min(1.f, time + Clock::deltaTime() / kSeconds);
         float share = time * time * (3 - 2 * time);

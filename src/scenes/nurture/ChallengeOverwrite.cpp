@@ -61,7 +61,7 @@ class Scene : public Screen<Builder, View> {
         row.mButton->onClick = bind(this, [this, index] { mView->StartRoutine(Decide(index + 1)); });
     }
 
-    // With slot 0, the bonus is given up.
+    // Puts the bonus into this slot; 0 gives it up.
     Routine Decide(int slot) {
         String question = slot ? T("event_starchallenge_special_trial_overwrite_text", nameOf(slot))
                                : T("event_starchallenge_special_trial_destroy_confirm");

@@ -69,7 +69,7 @@ class Scene : public Screen<Builder, View> {
         cell.mSelectBtn->onClick = unbound([club = Ref(&club)] { choose(club); });
     }
 
-    // It spends no points.
+    // An automatic run spends no points here.
     Routine CoAutoScheduling() override {
         co_await AutoScheduling::WaitByTimer();
         auto free = mClubs.where([](auto& club) { return club->need_nurture_point == 0; });

@@ -12,7 +12,7 @@ public:
 
 protected:
     ELEMENT(Label, mTitleTxt, text("event_starchallenge_result_day_passed"));
-    ELEMENT(Label[3], mNumTxts);  // ones, tens, hundreds
+    ELEMENT(Label[3], mNumTxts);  // first the ones, then tens and hundreds
     ELEMENT(Label, mDayLblTxt, text("event_starchallenge_result_days_lbl"));
 
 private:

@@ -10,17 +10,18 @@ namespace Palvo::Scenes::StarChallenge {
 
 using Shared::MultiIconAbility;
 
-void ShowNurtureData(const Lesson& lesson);  // opens its detail
+void ShowNurtureData(const Lesson& lesson);  // opens the detail of the lesson
 // A long press opens its detail, and so does a tap that has nothing else to do.
 void ShowLesson(MultiIconAbility& icon, const Lesson& lesson, const Callback<>& click = {});
 
-// What the screens say about a kind of lesson: keys of their texts.
+// The keys of the texts about a kind of lesson.
 struct LessonTexts {
     const char *listTitle, *listInfo, *learntTitle, *learntInfo;
 };
-const LessonTexts& TextsOf(int kind);  // an EVENT_NURTURE_LEARN_TYPE
+const LessonTexts& TextsOf(int kind);  // `kind` is an EVENT_NURTURE_LEARN_TYPE
 
-PlayerDetailTop::StudyAbroadResult::Fresh BonusOf(const wire::Record& reply);  // of a challenge, from any reply that tells it
+// The bonus of a challenge, from any reply that tells it.
+PlayerDetailTop::StudyAbroadResult::Fresh BonusOf(const wire::Record& reply);
 
 // Asks whether points shall be spent.
 struct SpendView : DaskExtensions::ViewBase {

@@ -99,7 +99,7 @@ void Scene::OnBack2PreviousScene() {
     if (mIsReady && !mIsMoving) Screen::OnBack2PreviousScene();
 }
 
-// With a question, the run is ended because cards can't be played; without one, because the user wants to.
+// There is a question when no card can be played any more, and none when the user himself wants to end the run.
 Routine Scene::AskToEnd(const char* question) {
     auto dialog = Scenes::Dialog::ArgumentType5(T(question ? question : "event_starchallenge_dialog_end_btn"), {});
     if (question) dialog->buttons = {{T("event_starchallenge_dialog_ok_text")}, {T("event_starchallenge_dialog_cancel_text")}};
@@ -133,7 +133,7 @@ Routine Scene::OnClickCardEvent(CardMain::Cell card) {
     window->AddScene();
 }
 
-// By type of card, from 1.
+// One for each type of card, from type 1 on.
 constexpr int kDestinations[] = {
     GameDef::EVENT_NURTURE_DEST_TYPE_CELL_NORMAL_MATCH_MENU,
     GameDef::EVENT_NURTURE_DEST_TYPE_CELL_NORMAL_MATCH_MENU,

@@ -25,13 +25,13 @@ struct View : DaskExtensions::ViewBase, OwnLook {
 
     void Dress() override;
     void ShowPlate(const EventNurtureMapViewResponse& board);
-    void HideObj();  // a card has been played
+    void HideObj();  // to be called when a card has been played
 };
 
 class Scene : public Screen<Builder, View> {
     EventNurtureMapViewResponse& board() const { return *mBuilder->mResponce; }
     Array<CardMain::Cell> today() const;
-    bool isStuck() const;  // no card can be played
+    bool isStuck() const;  // whether no card can be played
     bool lacksEnergy(const CardMain::Cell& card) const;
 
     void Load() override;
@@ -51,7 +51,7 @@ class Scene : public Screen<Builder, View> {
     std::optional<AutoScheduling::REASON> ReasonToStop() const;
 
     bool mIsReady = false, mIsMoving = false;
-    bool mOnClickAuto = false;  // the user has just started auto-play here, so this day does not stop it
+    bool mOnClickAuto = false;  // whether the user has just started auto-play here, so that this day does not stop it
     bool mIsCautionShown = false;
 };
 

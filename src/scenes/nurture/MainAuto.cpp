@@ -12,7 +12,7 @@ namespace Palvo::Scenes::StarChallenge::Main {
 
 using AutoScheduling::Option, AutoScheduling::REASON;
 
-// Its pages take the board's place; the board that comes back opens it again.
+// The window leads to pages that take the board's place. The board that comes back then opens the window again.
 void Scene::OnClickAutoConfig() {
     auto window = New<AutoSettingDialog::Builder>();
     window->mRestartCbFlg = unbound([board = mBuilder] { board->mRestartAutoSettingDialog = true; });

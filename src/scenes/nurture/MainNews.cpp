@@ -108,6 +108,7 @@ Routine Scene::ShowGrowth() {
     notice->mType = rarity ? RewardType::RarityUp : limit ? RewardType::LimitBreak : RewardType::Evolution;
     notice->mDays = board().reach_day;
     co_await show(*this, notice);
+
     if (rarity) {
         auto window = New<EvolutionResult::Builder>();
         window->mType = EvolutionResult::Builder::StarChallenge;
@@ -116,12 +117,14 @@ Routine Scene::ShowGrowth() {
         window->mUniformSetting = KitOf(rarity->new_player_detail);
         co_await show(*this, window);
     }
+
     if (limit) {
         auto window = New<LimitBreak::Confirm::BuilderStarChallenge>();
         window->mLimitBreakInfo = limit;
         window->mUniformGroup = UniformSettingGroup(Context2::GetStarChallengeUniform());
         co_await show(*this, window);
     }
+
     if (awakening) {
         auto window = New<AthleteDevResult::AwakingStarChallengeBuilder>();
         window->mAwakeInfo = awakening;

@@ -7,7 +7,7 @@
 // What a match of the star challenge is worth to the trainee: the screens before it and after it show the same.
 namespace Palvo::Scenes::StarChallenge {
 
-// So many points, in golden words.
+// Tells in golden letters how many points were won.
 struct PointsWon : Component, OwnLook {
     ELEMENT(Label, mTitleTxt);
     ELEMENT(Label, mPointsTxt);
@@ -29,7 +29,7 @@ struct MissionLabelsView : Component {
     ELEMENT(MissionLabel[3], mMissionLabels);
 
     void Show(const String& title, const Missions& missions);
-    int pointsOf(const Missions& missions) const;  // of those shown that are cleared
+    int pointsOf(const Missions& missions) const;  // the points of those that are shown and cleared
 };
 
 }  // namespace Palvo::Scenes::StarChallenge

@@ -123,7 +123,7 @@ class Scene : public Screen<Builder, View> {
         window->AddScene();
     }
 
-    // Without a slot, it is given up.
+    // The call that puts the lesson into this slot, or gives it up when there is no slot.
     Ref<RORUR::Http::Request> GetOverwriteRequest(const Lesson& slot) const {
         int category = slot ? slot->category : 0;
         int index = slot ? slot->slot_idx : 0;

@@ -26,7 +26,7 @@ int Points();
 Player Trainee();
 Ref<UniformSetting> KitOf(const Player& player);
 
-void LoadSetting(Palvo::Scene::Base& scene, const String& background = {});  // the event's ground and music
+void LoadSetting(Palvo::Scene::Base& scene, const String& background = {});  // loads the background and the music of the event
 void LoadFigure(Palvo::Scene::Base& scene, const Figure& figure);
 constexpr bool kIsCost = true;
 String GetPtString(int points, bool isCost = false);
@@ -40,7 +40,7 @@ void Tell(const Skit& skit, const Callback<>& then);  // none is not told; the c
 void ToResult(const Ref<SSvEventNurtureResultInfo>& result);
 void ToFinishedPlayer();
 
-// On the screen that is there now, for callbacks that outlive their own.
+// The screen that is there now. Callbacks use it when their own screen may have gone.
 Palvo::Scene::Base& CurrentScene();
 
 // The view of a screen that only leads on to another one.

@@ -14,7 +14,7 @@ struct CardPlace : Component, OwnLook {
     ELEMENT(CardPicture, mPicture);
     ELEMENT(Tag, mRankTxt);
 
-    void Show(const Kind& kind, int rank = 0);  // none: the place is free; 0: it has no rank
+    void Show(const Kind& kind, int rank = 0);  // without a kind, the place is free; with a rank of 0, no rank is shown
     void Dress() override;
 };
 
@@ -28,8 +28,8 @@ struct SettingCell : Component, OwnLook {
     ELEMENT(Label, mValueTxt);
     ELEMENT(Button, mRightBtn);
 
-    void Switch(const String& title, int value, const Callback<int>& chosen);        // once mToggles has its words
-    void Step(const String& title, const String& value, const Callback<int>& step);  // by -1 or 1
+    void Switch(const String& title, int value, const Callback<int>& chosen);        // to be called once mToggles has its words
+    void Step(const String& title, const String& value, const Callback<int>& step);  // the callback gets -1 or 1
     void Dress() override;
 };
 

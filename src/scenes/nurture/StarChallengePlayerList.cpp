@@ -27,7 +27,7 @@ void PlayerCell::SetDeckMark(bool hasRoom, const String& mark) {
     mDeckTxt->SetText(mark);
 }
 
-// By the clock, so that all marks blink in step.
+// The clock drives the blinking, so that all marks blink in step.
 void PlayerCell::OnFrame() {
     constexpr double kSpeed = 4, kMean = .65;
     double alpha = kMean + (1 - kMean) * std::cos(Clock::time() * kSpeed);
@@ -111,6 +111,7 @@ void StarChallengePlayerList::ShowCounts() {
         if (tab == mTabType && !mPicks.empty()) count = "<color=#1F57C3FF>" + count + "</color>";  // on a yellow tab
         if (mListType == ListType::PlayerAll) labels.last() = labels.last() + " " + count;
     }
+
     int current = int(mTabType) % labels.size();
     mView->mTabs->SetBtns(labels,
         bind(this,

@@ -13,7 +13,7 @@ namespace Palvo::Scenes::StarChallenge {
 struct PlayerCell : Component, OwnLook {
     ELEMENT(PlayerDetailShield, mShield);
     ELEMENT(Button, mPlayerBlank, text("event_starchallenge_companion_sel_unregistered"), tile, icon("plus"));
-    ELEMENT(Tag, mDeckTxt);  // below the card
+    ELEMENT(Tag, mDeckTxt);  // lies below the card
 
     void SetDeckMark(bool hasRoom, const String& mark);  // without room for the mark, only the card is shown
     void Dress() override;
@@ -35,11 +35,11 @@ struct PlayerListView : DaskExtensions::ViewBase {
 // The players of the event, one position at a time. It sends nothing: the screen says what a tap does, and who is picked.
 class StarChallengePlayerList : public Object {
 public:
-    using Roster = EventNurtureIntroPlayerListResponse;  // the other lists' replies are copied into one
+    using Roster = EventNurtureIntroPlayerListResponse;  // the replies of the other lists are copied into one of these
     static constexpr int PLAYABLE_NUM_MAX = 5;
 
-    Callback<const Player&> onClickIcon;  // none for a free slot
-    Callback<TabType> onClickTab;         // the tab changes only with UpdateList
+    Callback<const Player&> onClickIcon;  // gets none for a free slot
+    Callback<TabType> onClickTab;         // the tab changes only when UpdateList is called
     Callback<> mSortMenuClosedCb;
 
     // The picks stay the caller's, who changes them and calls Refresh.
@@ -55,7 +55,7 @@ public:
     int GetPosSlotMax(TabType tab) const;
     std::optional<int> playableOf(int64_t player) const;
     bool isSet(const Player& player) const { return companionsAt(mTabType).contains(player->uniq_id); }
-    bool isCovered(const Player& player) const;  // he can't be picked: no slot, no need, or he is there already
+    bool isCovered(const Player& player) const;  // whether he can't be picked: there is no slot, no need, or he is there already
     Array<Player> picked() const;
 
 private:

@@ -18,6 +18,9 @@ using Resolution = Manager::ResolutionType;
 enum Detail { Resolution_, MatchFps, UIFps, Lod, PostProcess, Vignette, GoalNet, kDetails };
 using Levels = std::array<int, kDetails>;
 
+// The options count resolutions from the highest, and the screen from the lowest. This turns either into the other.
+int turned(int resolution) { return int(Resolution::Low) - resolution; }
+
 constexpr struct {
     const char *name, *info;
     Levels levels;
@@ -74,7 +77,7 @@ class Scene : public OptionScreen<Builder, View> {
         Manager& options = *Manager::Instance();
         mPreset = int(options.OptionSettingType());
         mCustom = mLevels = {
-            2 - int(options.Resolution()),
+            turned(int(options.Resolution())),
             options.FrameRateMatch() == 60,
             options.FrameRateSim() == 60,
             options.MatchHighLOD() != 0,
@@ -82,11 +85,13 @@ class Scene : public OptionScreen<Builder, View> {
             options.MatchVignette() != 0,
             options.MatchGoalNet() != 0,
         };
+
         auto& cell = *mView->mMainCell;
         cell.mCursorSet->CreateCursor(int(std::size(kPresets)));
         cell.mBtnMinus->onClick = bind(this, [this] { ChoosePreset(mPreset - 1); });
         cell.mBtnPlus->onClick = bind(this, [this] { ChoosePreset(mPreset + 1); });
         for (int i = 0; i < kDetails; ++i) Bind(*mView->mDetailCell[i], i);
+
         mView->mBtnInit->onClick = bind(this, [this] {
             QuickDialog2Btn(T("option_graphic_setting_init_info"), bind(this, [this] { ChoosePreset(int(Preset::Middle)); }));
         });
@@ -131,6 +136,7 @@ class Scene : public OptionScreen<Builder, View> {
     void Refresh() {
         for (int i = 0; i < kDetails; ++i)
             if (!IsSupported(i)) mLevels[i] = 0;
+
         auto& cell = *mView->mMainCell;
         cell.mTextLevel->SetText(T(kPresets[mPreset].name));
         cell.mTextInfo->SetText(T(kPresets[mPreset].info));
@@ -151,7 +157,7 @@ class Scene : public OptionScreen<Builder, View> {
     void Save() {
         Manager& options = *Manager::Instance();
         options.SetOptionSettingType(Preset(mPreset));
-        options.SetResolution(Resolution(2 - mLevels[Resolution_]));
+        options.SetResolution(Resolution(turned(mLevels[Resolution_])));
         options.SetFrameRateMatch(mLevels[MatchFps] ? 60 : 30);
         options.SetFrameRateSim(mLevels[UIFps] ? 60 : 30);
         options.SetMatchHighLOD(mLevels[Lod]);

@@ -58,7 +58,7 @@ class Scene : public OptionScreen<Builder, View> {
         Refresh();
     }
 
-    // Without the first, the others keep what they are but can't be changed.
+    // While the first switch is off, the others keep their state but can't be changed.
     void Refresh() {
         for (int i = 0; i < kCount; ++i) {
             auto& sides = *mView->mDetailCells[i]->mFlagTgls;

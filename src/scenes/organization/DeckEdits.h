@@ -35,7 +35,7 @@ void SendMemberChange(
 
 // Sends that a reserve gets the first free place; when there is none, the user is told so.
 void SendMemberAdded(Palvo::Scene::Base& scene, const Ref<OrganizationModel>& model, int64_t uid);
-Array<int64_t> Exchanged(const Array<int64_t>& uIds, int64_t one, int64_t other);  // one of them may be in reserve
+Array<int64_t> Exchanged(const Array<int64_t>& uIds, int64_t one, int64_t other);  // one of the two may be in reserve
 
 // The refusals of a deck that breaks the limits of the championship's final.
 Array<int> FinalLimitCodes();

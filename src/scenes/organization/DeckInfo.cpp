@@ -238,7 +238,7 @@ void TeamInfoButtons::showNational(bool isShown) {
     mDeckSelect->SetActive(false);
 }
 
-// Before the deck is shown.
+// To be called before the deck is shown.
 void TeamInfoButtons::SetEnemy(const String& teamName) {
     mDeckInfo->mCheckAssistantLock = mDeckInfo->mHasAssistantGuide = false;
     mEnTeamName->SetText(teamName);

@@ -26,7 +26,7 @@ namespace Palvo::Scenes::Organization {
 
 class EvalRader;
 
-// What a deck is worth, and who leads it how. What has no callback can't be tapped.
+// What a deck is worth, who leads it, and how it plays. Parts without a callback can't be tapped.
 class DeckInfo : public Component, public OwnLook {
 public:
     struct Contents {
@@ -35,11 +35,11 @@ public:
         Ref<ClManagerData> manager, assistant;
         Ref<HttpRequest::Common::SSvTacticsBase> tactics;
         Ref<HttpRequest::Common::SSvFormationBase> formation;
-        Ref<HttpRequest::Common::SSvFormationComboBase> combo;  // the one in force
+        Ref<HttpRequest::Common::SSvFormationComboBase> combo;  // the combo that is in force
         int comboLv = 0;
     };
-    static Contents Of(const Ref<HttpRequest::SSvTeamDeckData>& deck);  // as the server has it
-    static Contents Of(const TempDeck& deck);                           // while it is being arranged
+    static Contents Of(const Ref<HttpRequest::SSvTeamDeckData>& deck);  // the deck as the server has it
+    static Contents Of(const TempDeck& deck);                           // the deck as it is being arranged
     void Show(const Contents& contents);
     // The graph as it would be; none as it is.
     void CompareRader(const EvaluateGraph* graph, int gradeScore = 0);
@@ -48,18 +48,18 @@ public:
     Callback<> mOnLongPressManager, mOnLongPressAssistant;          // without them, a long press shows all about the coach
     enum CoachIconState { CanChange, DetailOnly, Inactive, Hide };  // with DetailOnly and Inactive, a tap shows his detail
     CoachIconState mManagerIconState = CanChange, mAssistantIconState = CanChange;
-    bool mHasAssistantGuide = false;  // marks his place
-    bool mCheckAssistantLock = true;  // not for the teams of others
+    bool mHasAssistantGuide = false;  // marks the place of the assistant
+    bool mCheckAssistantLock = true;  // off for the teams of others
 
-    void SetSettingBtnActive(bool isActive);      // false greys it
+    void SetSettingBtnActive(bool isActive);      // while it is off, the button is grey
     void SetHexaDisableText(const String& text);  // stands in place of the radar; "" brings the radar back
-    void HideRader();                             // where a larger one is seen
-    ManagerDetailShield& HeadcoachIcon() const { return *mManagerIcon; }  // for guides
+    void HideRader();                             // for screens that show a larger one
+    ManagerDetailShield& HeadcoachIcon() const { return *mManagerIcon; }  // guides point at it
     Node* infoBtnGo() const { return mFComboIcon.node(); }
     void SetSettingAttention(bool hasNews);
     void Dress() override;
 
-    static constexpr Vec2 kRadar = {206, 190};  // at its left end, in any window
+    static constexpr Vec2 kRadar = {206, 190};  // it stands at the left end, whatever the window
 
 protected:
     ELEMENT(EvalRader, mEvalRader);
@@ -91,14 +91,14 @@ class TeamInfoButtons : public Component, public OwnLook {
 public:
     // Decks count from 1. Without `chosen` they can't be changed.
     void SetDecks(int count, int deckIdx, const Callback<int>& chosen);
-    void SetEnemy(const String& teamName);  // another club: without tabs, and its assistant is never locked
+    void SetEnemy(const String& teamName);  // for another club: there are no tabs, and its assistant is never locked
     // Shows a national team of the special matches or the star challenge in place of tabs and name; none takes the panel away.
     template <class Country>
     void SetSpNationalInfo(const Ref<Country>& country, const Callback<>& awaken = {}) {
         showNational(bool(country));
         if (country) mSpNationalPanel->Show(country, awaken);
     }
-    Callback<> mOnPreset, mOnCopy;  // their buttons are there when these are set first
+    Callback<> mOnPreset, mOnCopy;  // set them before the layout, or their buttons are not there
     void Dress() override;
 
     ELEMENT(DeckInfo, mDeckInfo);

@@ -16,8 +16,8 @@ public:
 
     void Attach(const Ref<LineUp>& lineUp, Organization::Field& field);
     void SetEyeCatches(const Organization::DeckInfo::Contents& contents);
-    void SetAreaEyeCatch();   // alone, once the players stand at other places
-    void ResetEyeCatchIds();  // another deck comes: all of it is told
+    void SetAreaEyeCatch();   // shows only the banners of areas, once the players stand at other places
+    void ResetEyeCatchIds();  // for another deck, of which everything is told again
     bool IsPlaying() const { return playing() > 0; }
 
     void OnFrame() override;
@@ -48,7 +48,7 @@ private:
     Handle<Organization::Field> mField;
     Ids mTold[Count];
     std::vector<std::pair<int, Setup>> mWaiting;
-    int mLanesLeft = 0;                  // banners, before the lanes light up
+    int mLanesLeft = 0;                  // how many banners come before the lanes light up
     double mEyeCatch_MouseUpTimer = -1;  // when the banners are sent away
 };
 

@@ -21,18 +21,18 @@ struct LineUp : Object {
     Ref<OrganizationModel> mModel;
     Callback<const Card&> mOnClickContextMenuChange, mOnClickContextMenuTrain, mOnClickContextMenuDetail, mOnClickContextMenuHeal;
     Callback<const Card&> mOnLongPressPlayer;
-    Callback<> mOnMemberChanged;  // players have changed places in the working deck
+    Callback<> mOnMemberChanged;  // called when players have changed places in the working deck
     Callback<> mRefreshBenchWindowDel;
 
     DisplayMode mode() const { return mSceneBuilder->mMode; }
     const ModeRules& rules() const { return RulesOf(mode()); }
     bool isPreview() const { return mode() == DisplayMode::OrgCopyDeck; }
     bool isSwap() const { return mode() == DisplayMode::SwapWzReservePlayer; }
-    bool isOwn() const { return !isPreview() && !rules().has(Opponent); }  // it has a working deck
+    bool isOwn() const { return !isPreview() && !rules().has(Opponent); }  // whether it has a working deck
 
     OrganizationModel::Deck deck() const;
-    Cards cards() const;  // starters and bench, as they stand now
-    Cards bench() const;  // all nine places, the free ones too
+    Cards cards() const;  // the starters and the bench, as they stand now
+    Cards bench() const;  // all nine places, also those that are free
     Organization::DeckInfo::Contents contents() const;
 
     // Marks who meets the formation combo, who suits the manager's policy and who is the assistant's pupil. Whether one is.
@@ -45,7 +45,7 @@ struct LineUp : Object {
 namespace Palvo::Scenes::OrganizationTop::BenchWindow {
 struct Builder : Overlay<"OrganizationTop.BenchWindow"> {
     Ref<LineUp> mLineUp;
-    LineUp::Card mLastSelectPlayerDetail;  // his menu opens with the window
+    LineUp::Card mLastSelectPlayerDetail;  // the player whose menu opens with the window
     int mPlayerDispMode = 0;
     Callback<> mEndGuideCb;
 };
@@ -55,7 +55,7 @@ struct Builder : Overlay<"OrganizationTop.BenchWindow"> {
 namespace Palvo::Scenes::OrganizationTop::TeamDetail {
 struct Builder : Overlay<"OrganizationTop.TeamDetail"> {
     Organization::DeckInfo::Contents mContents;
-    Callback<Organization::DeckInfo&> mSetUp;  // gives it its callbacks and states
-    bool mGuildFlowFlag = false;               // a lesson runs: the back key is off
+    Callback<Organization::DeckInfo&> mSetUp;  // gives the panel its callbacks and states
+    bool mGuildFlowFlag = false;               // whether a lesson runs, so that the back key is off
 };
 }  // namespace Palvo::Scenes::OrganizationTop::TeamDetail

@@ -36,7 +36,7 @@ class Scene : public Screen<Builder, View> {
     Routine RestoreSelection();
     Routine PlanAB_Set(int posArrayType);
     void SetPosArrayType();
-    int mFlgType_Comd() const;  // the plan to send; 0: it is unchanged
+    int mFlgType_Comd() const;  // the plan that is sent; 0 when it is unchanged
     void OnSelectDeck(int deckIdx);
     Palvo::Scene::JobOptions StayToMend();
     void CheckMemberChange(const Callback<>& then, bool isBack = false);
@@ -111,16 +111,16 @@ class Scene : public Screen<Builder, View> {
     Ref<OrganizationModel> mModel;
     Ref<LineUp> mLineUp;
     Ref<PitchInput> mInput;
-    OrganizationModel::Deck mSavedDeck;  // as the server sent it last,
-    int mInitFlgType_Comd = 0;           // the plan that the saved deck came with
-    int mPosArrayType = 0;               // that is shown: 0 is A, 1 is B
-    bool mIsSaving = false;              // the reply brings what is seen already
+    OrganizationModel::Deck mSavedDeck;  // the deck as the server sent it last
+    int mInitFlgType_Comd = 0;           // the plan that came with it
+    int mPosArrayType = 0;               // the plan that is shown: 0 is A, 1 is B
+    bool mIsSaving = false;              // whether a reply is awaited that brings what is seen already
 
     int mGuidesRunning = 0;
     bool mIsInLesson = false, mHasAskedAuto = false, mTutoIsPlayerChanged = false;
     Guide mGuideAutoSelect, mGuideMenuFooter;
-    std::function<Routine()> mForcedTap;     // that a guide has asked for; it follows when the guide has closed
-    Handle<Organization::DeckInfo> mDetail;  // while the window with the details is open
+    std::function<Routine()> mForcedTap;     // the tap that a guide has asked for; it follows once the guide has closed
+    Handle<Organization::DeckInfo> mDetail;  // the panel in the window of details, while that is open
 };
 
 }  // namespace Palvo::Scenes::OrganizationTop

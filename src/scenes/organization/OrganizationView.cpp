@@ -58,11 +58,14 @@ void View::dressButtons(Node& sheet) {
         ground.SetColor(kRaised);
         ground.SetShape({.radius = kRound, .border = 2, .borderColor = faded(kSoft, .3f)});
         room(button.node(), {.width = 108, .height = kToolHeight, .minWidth = 108, .minHeight = kToolHeight, .growX = 1});
+
         button.node().GetComponent<LayoutGroup>()->SetPadding({.top = 6, .bottom = 4, .x = 4});
         button.node().GetComponent<LayoutGroup>()->SetSpacing(0);
+
         for (Image* picture : button.node().GetComponentsInChildren<Image>(true))
             if (&picture->node() != &button.node())
                 room(picture->node(), {.width = 34, .height = 34, .minWidth = 34, .minHeight = 34});
+
         TextStyle style = button.label()->style();
         style.size = style.maxSize = 18;
         style.minSize = 14;

@@ -39,7 +39,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Button, mEndOrgBtn, filled);
 
     void ShowNote(const String& text);
-    void ShowAssistantEffect(const Ref<ClManagerData>& assistant);  // none hides it
+    void ShowAssistantEffect(const Ref<ClManagerData>& assistant);  // no assistant hides it
     void EnableBtns(bool enable);
     void Dress() override;
 

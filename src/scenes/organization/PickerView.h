@@ -32,16 +32,16 @@ struct PickerView : Shared::PlayerSelectListBase {
         int firstTab = 0;
         SortFilter::Mode sortMode;
         Ref<PlayersPlace> place;
-        int64_t except = 0;  // who isn't listed
+        int64_t except = 0;  // a player who isn't listed
         bool marksNew = false;
     };
     void Show(const Contents& contents);
     int selectTab() const { return mRadioBtn->CurrentTab(); }
-    Callback<> mOnListed;  // the players of a tab
+    Callback<> mOnListed;  // called when the players of a tab are shown
 
     bool IsRented(const Player& player) const;
-    void OpenPlayer(
-        const Ref<AthleteDevelopmentTop2pt2::Builder>& hub, const Player& player);  // the way back leads to whom it showed last
+    // On the way back, the player is chosen whom the hub has shown last.
+    void OpenPlayer(const Ref<AthleteDevelopmentTop2pt2::Builder>& hub, const Player& player);
     // Tells the server first if the user has seen new players.
     void Leave(Palvo::Scene::Base& scene, const Callback<>& goBack);
 

@@ -23,15 +23,16 @@ public:
     PitchInput(const Ref<LineUp>& lineUp, const Parts& parts) : mLineUp(lineUp), mParts(parts) {}
     void Listen();
 
-    Callback<const EvaluateGraph*, int> mOnCompare;  // the team as it would be; none: as it is
-    Callback<bool> mOnDrag;                          // true when a drag begins, false when it ends
-    Callback<const Card&> mOnChange;                 // somebody else takes his place; none: the line-up knows how
+    // Gets the values that the team would have; nullptr when it is to be shown as it is.
+    Callback<const EvaluateGraph*, int> mOnCompare;
+    Callback<bool> mOnDrag;           // true when a drag begins, false when it ends
+    Callback<const Card&> mOnChange;  // called when somebody else takes his place; if it is not set, the line-up sees to it
 
     Field::Look look() const;
     void IconClick(Icon& icon);
     void RemoveContextMenu();
     void Reselect(const Card& player);  // chooses the player again who was chosen when the user left
-    // For a guide: nothing works but dragging one of these two onto the other, until that is done.
+    // Called by guides. Until one of these two players has been dragged onto the other, nothing else works.
     void BlockForSwap(const Icon& from, const Icon& to);
     void RestoreBlock() { mOnlySwap = {}; }
 

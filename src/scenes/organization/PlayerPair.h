@@ -17,8 +17,8 @@ public:
 
     void SetPlayer(const Card& player, int formationId, const PlayerDetailShield::ExtraInfo& extra);
     void SetEmpty(const String& hint);
-    void ShowAs(int mode);                // what this card shows, and those of all players who are set later
-    void CompareWith(const Card& after);  // shows what his new place would change; none shows him as he is
+    void ShowAs(int mode);                // what this card shows, and all cards that are filled later
+    void CompareWith(const Card& after);  // shows what his new place would change; without `after`, he is shown as he is
     const Card& PlayerDetail() const { return mDetail; }
     PlayerDetailShield& shield() const { return *mShield; }
     void Dress() override;

@@ -13,7 +13,7 @@ namespace Palvo::Scenes::RorizIrodi {
 class AppearanceProfile : public Component, public OwnLook {
 public:
     Callback<> OnClickedChangeNationalityCallback;
-    void Build(const Ref<HttpRequest::SSvPlayerDetail>& player);  // it writes into him
+    void Build(const Ref<HttpRequest::SSvPlayerDetail>& player);  // the profile is written into this record
     void Dress() override;
 
 protected:
@@ -29,7 +29,7 @@ protected:
     ELEMENT(Button, mBtnChangeNationalityName, text("appearance_profile_change"));
 };
 
-// The same to be read, below him.
+// The profile as it is read below him.
 class AppearanceComfirm : public Component, public OwnLook {
 public:
     void Show(const HttpRequest::SSvPlayerDetail& player);

@@ -30,7 +30,7 @@ protected:
     ELEMENT(Label, mTitleText);
     ELEMENT(Label, mSelectedItemText);
     ELEMENT(Node, mSwitches);
-    ELEMENT(Shared::TwoWaySwitch, mSwitch);  // between the sexes, or between colours and sliders
+    ELEMENT(Shared::TwoWaySwitch, mSwitch);  // chooses the sex, or colours or sliders
     ELEMENT(Button, mResetButton, text("appearance_skin_reset"));
     ELEMENT(List<ChoiceCell>, mList, columns(4));
     ELEMENT(SkinSliderView, mSliderView);
@@ -39,7 +39,7 @@ private:
     struct Choice {
         int id;
         String name, picture;
-        Color color;  // is shown where there is no picture
+        Color color;  // shown where there is no picture
     };
     Array<Choice> Choices() const;
     int Chosen() const;

@@ -19,7 +19,7 @@ void PlayCue(Cue cue) { Sound::PalvoSound::Play(kSounds, cue); }
 engine::WaitForValue<bool> AskToQuit(const char* key) { return SceneBase::Confirm(Dialog::ArgumentType3(T(key), {})); }
 engine::WaitForValue<bool> Tell(const String& message) { return SceneBase::Confirm(Dialog::ArgumentType4(message)); }
 
-// Until the user closes the message, or does what it proposes.
+// Waits until the user closes the message, or connects a camera as it proposes.
 static Routine tellOfMissingCamera(Callback<> passed) {
     auto isClosed = std::make_shared<bool>();
     auto message = T("rorizirodi_dialog_warn_no_camera");

@@ -18,7 +18,7 @@ inline constexpr const char* kSounds = "se_photo";
 enum Cue { kUnlock = 19, kFocus, kShutter, kConfirm = 25 };
 void PlayCue(Cue cue);
 
-Routine ValidateWebCamera(Callback<> passed);  // or tells the user why not
+Routine ValidateWebCamera(Callback<> passed);  // if it can't be used, the user is told why
 engine::WaitForValue<bool> AskToQuit(const char* key);
 engine::WaitForValue<bool> Tell(const String& message);
 
@@ -28,10 +28,10 @@ void BackToList(const Run& model);
 
 // Writes head and icon, as often as the user wants it tried; `done` learns whether they are on the disk.
 Routine SaveFace(Run model, Callback<bool> done);
-// From the screen that shows the finished player: keep him, drop him, or meet the press first.
+// Where the screen of the finished player leads: the user keeps him, drops him, or meets the press first.
 void OpenSaveConferenceDialog(Palvo::Scene::Base& scene, Component& view, const Run& model);
 
-// The check of a new player and the end of his making send the same.
+// The call that checks a new player, or the one that finishes him: both describe him in the same way.
 template <class Request>
 Ref<Request> Describing(const HttpRequest::SSvPlayerDetail& he) {
     return Request::Create({.body_id = he.body_id,

@@ -25,16 +25,16 @@ public:
     using Setting = Base::Sim3D::MdlSetting;
     using Part = int Setting::*;
 
-    // In the screen's Load(), which then waits for all that he is made from.
+    // To be called in Load() of the screen, which then waits for all that he is made from.
     static Ref<Setting> AbLoad(Palvo::Scene::Base& scene, const RorizIrodiModel& model, Base::Sim3D::MotionBundleType motions);
     void Show(const Ref<Setting>& setting, Frame frame);
-    void SwitchCamera(Frame frame);  // he turns to it, and fades in if it is another
-    void AttachRotation();           // by dragging
+    void SwitchCamera(Frame frame);  // he turns to the camera, and fades in if the frame is another one
+    void AttachRotation();           // lets the user turn him by dragging
 
-    Callback<> eventAbLoadError;     // he keeps the part that he had
-    void Change(Part part, int id);  // nobody can tap until it is there
+    Callback<> eventAbLoadError;     // called when a part can't be loaded; he keeps the one that he had
+    void Change(Part part, int id);  // nobody can tap until the part is there
     void SetTone(const Base::PhotoVantu::Tone& tone);
-    void Repaint();  // after the skin of his head has changed
+    void Repaint();  // to be called when the skin of his head has changed
     const Setting& Looks() const { return *mSetting; }
     Base::Sim3D::Sim3DChara& Chara() const;
 
@@ -42,7 +42,7 @@ public:
     Routine TakePhotoForFace(Ref<UniformSetting> kit, int width, int height, Ref<engine::Texture>* into);
 
     void SetBackground(const Ref<engine::Texture>& picture) { mBackground = picture; }
-    Ref<engine::Texture> TakePhotoForPress() const;  // as he is seen, before that background
+    Ref<engine::Texture> TakePhotoForPress() const;  // shows him as he is seen, before that background
     void Draw(engine::DrawList& list) const override;
 
 private:
@@ -54,7 +54,7 @@ private:
     Handle<Base::Sim3D::Sim3DChara_Rotation> mRotation;
     Ref<engine::Texture> mBackground;
     Frame mCamType = WholeBody;
-    int mChanges = 0;  // of parts that are still loading
+    int mChanges = 0;  // how many parts are still loading
     std::optional<StepFlow::Blocker> mBlocker;
 };
 

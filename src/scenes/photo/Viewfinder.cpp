@@ -21,7 +21,7 @@ constexpr float kStillSide = 800;  // the longer one of a picture file: faces do
 void Viewfinder::LoadModel(Palvo::Scene::Base& scene) {
     scene.AddJob(Detector::kModel, [](String name) {
         auto model = Bundles::GetData(name);
-        // To give back so much memory takes more than a frame.
+        // Giving back so much memory takes longer than a frame, so another thread does it.
         if (model) ThreadPool::Invoke([bytes = std::move(model->bytes)]() mutable { bytes.reset(); });
         Bundles::Unload(name);
     });

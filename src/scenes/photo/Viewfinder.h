@@ -17,15 +17,15 @@ public:
     using Faces = std::vector<Detector::Face>;
     enum class State { Starting, Ready, NoModel, NoCamera, BadPicture };
 
-    static void LoadModel(Palvo::Scene::Base& scene);  // in its Load()
-    static const char* KeyOf(State state);             // of the text that tells it
+    static void LoadModel(Palvo::Scene::Base& scene);  // to be called in Load() of the screen
+    static const char* KeyOf(State state);             // the key of the text that tells the state
 
-    Callback<> mOnChanged;  // its state, or its picture
+    Callback<> mOnChanged;  // called when its state or its picture has changed
     State state() const { return mState; }
     const Faces& faces() const { return mFaces; }
 
     void PlayCamera();
-    void StopCamera();  // the last picture stays
+    void StopCamera();  // the last picture stays in sight
     void ChangeCamera();
     // Stops it, and looks at the last picture again in full size. Gives the marks of the first face, or none.
     engine::WaitForValue<std::vector<Vec2>> Shoot();
@@ -48,14 +48,14 @@ private:
     State mState = State::Starting;
     bool mIsPlaying = true, mIsStill = false, mWantsFrame = false;
     int mSource = 0;
-    String mPicture;  // that stands in for a camera
+    String mPicture;  // a picture that stands in for the camera
     std::optional<RORUR::Thread::AsyncResult<std::shared_ptr<Detector>>> mLoading;
     std::optional<RORUR::Thread::AsyncResult<SharedLook>> mLooking;
     std::shared_ptr<Detector> mDetector;
     std::shared_ptr<engine::Webcam> mCamera;
     SharedLook mLast;
     Faces mFaces;
-    double mShotAt = -1;  // seconds; the picture flashes then
+    double mShotAt = -1;  // when the last photo was taken, in seconds: the picture flashes then
 };
 
 }  // namespace Palvo::Scenes::RorizIrodi

@@ -9,7 +9,7 @@ struct ResultAbilityLearning : Component, OwnLook {
     struct Values {
         int score = 0, mastery = 0;
     };
-    void Set(const Values& before, const Values& after);  // what stays as it was is left out, but for the score
+    void Set(const Values& before, const Values& after);  // leaves out what stays as it was, except the score
     void Dress() override;
 
     ELEMENT(Shared::Change, mScore);

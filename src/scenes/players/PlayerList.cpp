@@ -93,7 +93,7 @@ class Scene : public Screen<Builder, View> {
     void SetResponse(const Ref<TeamPlayerListResponse>& reply) {
         mModel = New<PlayerListModel>(reply);
         auto& players = reply->player_detail_list;
-        // Those who were being moved are other records now.
+        // The reply has new records also for the players who are being moved.
         for (auto& before : std::exchange(mBuilder->mMovePlayers, PlayerDetails(0)))
             if (auto* now = players.find([&](auto& one) { return one->uniq_id == before->uniq_id; }))
                 mBuilder->mMovePlayers.add(*now);

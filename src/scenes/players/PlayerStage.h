@@ -20,11 +20,11 @@ public:
 
     // Places what stands on the stage, for those who have these elements themselves.
     static void Place(Node& stage, const Element& figure, const Element& card, const Element& pitch, const Element& chart);
-    static float ExperienceShare(
-        const HttpRequest::SSvPlayerDetail& player);  // how much of the way to the next level he has behind him
+    // How much of the way to the next level he has made.
+    static float ExperienceShare(const HttpRequest::SSvPlayerDetail& player);
 
-    void Show(const Ref<HttpRequest::SSvPlayerDetail>& player);  // all but his figure
-    void FillPage();                                             // his figure gets all the height that is left
+    void Show(const Ref<HttpRequest::SSvPlayerDetail>& player);  // shows everything but his figure
+    void FillPage();                                             // gives his figure all the height that is left
     void Dress() override;
 
     ELEMENT(Podium, m3dModelViewport);

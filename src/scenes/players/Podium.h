@@ -10,7 +10,7 @@ public:
     void Draw(engine::DrawList& list) const override;
 
 private:
-    virtual void DrawBackdrop(engine::DrawList&) const {}  // between the night sky and the grass
+    virtual void DrawBackdrop(engine::DrawList&) const {}  // lies between the night sky and the grass
 };
 
 }  // namespace Palvo::Scenes

@@ -21,7 +21,8 @@ String MusicOf(SceneMode mode, bool isTrovexExtend);
 void SetBackground(Palvo::Scene::Base& scene, SceneMode mode);
 
 LineUp OwnTeamOf(SceneMode mode);
-LineUp OpponentOf(SceneMode mode, const HttpRequest::SSvMatchTeam& team, int graphType);  // or either side of a watched match
-LineUp EntrantOf(SceneMode mode, const HttpRequest::SSvMatchJoinTeam& team);              // in a bracket
+// Works for either side of a watched match too.
+LineUp OpponentOf(SceneMode mode, const HttpRequest::SSvMatchTeam& team, int graphType);
+LineUp EntrantOf(SceneMode mode, const HttpRequest::SSvMatchJoinTeam& team);  // a team in a bracket
 
 }  // namespace Palvo::Scenes::MatchPvP

@@ -45,7 +45,7 @@ struct Standing : Component, OwnLook {
     void Show(const SSvPvPArenaInfo& arena);
     void Show(const SSvPvPCSInfo& championship);
     void SetRateIcon(bool isEvent);
-    void SetCaption(const String& caption);  // above the large words
+    void SetCaption(const String& caption);  // stands above the large words
 };
 
 // What arena matches are paid with. It comes back with time, or for coins.
@@ -64,13 +64,13 @@ struct MatchScoreTable : Component, OwnLook {
     ELEMENT(Label[kFields], mTitleFieldTxts);
     ELEMENT(Label[kFields], mFieldTxts);
     void Dress() override;
-    void Show(const Array<int>& values);  // none before the first match
+    void Show(const Array<int>& values);  // empty before the first match
 };
 
 // ---- Sections of a championship
 
-bool IsTournament(const SSvPvPCSInfo& championship);  // the play-off or the final
-bool HasEnded(const SSvPvPCSInfo& championship);      // the current section
+bool IsTournament(const SSvPvPCSInfo& championship);  // whether it is in the play-off or the final
+bool HasEnded(const SSvPvPCSInfo& championship);      // whether the current section is over
 bool HasDivision(const SSvPvPCSInfo& championship);
 void StartSectionTimer(Shared::CountDownTimer& timer, const SSvPvPCSInfo& championship, const Callback<>& ended = {});
 

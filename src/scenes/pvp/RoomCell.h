@@ -14,7 +14,7 @@ namespace Palvo::Scenes::RoomMatch {
 using HttpRequest::Tournament::SSvPrivateTournament;
 
 String GetBattleTypeName(int members);
-Ref<PvPMatchTop::Builder> MatchOf(const SSvPrivateTournament& room, int round, int matchIdx);  // to be watched
+Ref<PvPMatchTop::Builder> MatchOf(const SSvPrivateTournament& room, int round, int matchIdx);  // opens the match, to be watched
 
 // The size of a room. A tap may tell what it means.
 struct RoomIcon : RawImage {
@@ -25,7 +25,7 @@ struct RoomCell : Component, OwnLook {
     ELEMENT(RoomIcon, mIconPi);
     ELEMENT(Label, mRoomTxt);
     ELEMENT(Image, mPassLockGo);
-    ELEMENT(Postit, mStateLblTxt);  // joined, or created
+    ELEMENT(Postit, mStateLblTxt);  // says that the user has joined the room, or created it
     ELEMENT(BadgeObj, mBadgePi);
     ELEMENT(Label, mParticipantValTxt);
     ELEMENT(Shared::CountDownTimer, mTimeValTxt);
@@ -54,6 +54,6 @@ struct DeckRegistrationView : Component {
     void Show(const Keys& keys, const Ref<Organization::DeckSelectionData>& deck, int64_t roomId);
 };
 
-Ref<Organization::DeckSelectionData> PresetDeck();  // the one that the user has taken last, if any
+Ref<Organization::DeckSelectionData> PresetDeck();  // the deck that the user has taken last, or none
 
 }  // namespace Palvo::Scenes::RoomMatch

@@ -14,14 +14,14 @@ class TimedScreen : public Screen<Builder, View> {
 protected:
     virtual Routine Reload() = 0;
 
-    // For a first reply that may hold nothing but the flag: then nothing is shown under the message.
+    // Checks the flag of a first reply. If it sends the user home, the reply holds nothing else, so only a message is shown.
     bool MayStay(int homeFlg) {
         if (ValidateHomeFlg(homeFlg)) return true;
         HideContents(this->mView->node());
         return false;
     }
 
-    // For its countdowns.
+    // What the screen's countdowns call when their time is up.
     Callback<> RefreshCallback() {
         return bind(this, [this] {
             mIsDue = true;
@@ -30,7 +30,7 @@ protected:
     }
 
 private:
-    // Not under a window; and with a pause, since the reply may name a time that is past as well.
+    // Asks anew as soon as no window lies over the screen, then pauses: the new reply may name a time that is past as well.
     Routine refresh() {
         constexpr double kPause = 5;
         while (mIsDue) {

@@ -146,14 +146,17 @@ void LeagueCell::Dress() {
     room(put(plate(row(*mEmblemBase.node()), kNavy), mCupLeagueIconPi),
         {.width = 124, .height = 124, .minWidth = 124, .minHeight = 124, .growX = 0});
     sized(mCupLeagueIconPi, 104, 104);
+
     Node& words = put(column(box(head), {}, 4, kLeft), mNameTxt);
     room(words, {.width = 380, .growX = 1});
     say(mNameTxt, 34, kInk, kLeft);
     put(row(box(words), {}, 0, kLeft), mAveTeamPowerPi);
     say(mAveTeamPowerPi, 22, kWhite, kLeft);
     mAveTeamPowerPi->SetPlate(kDusk);
+
     put(row(box(words), {}, 18, kLeft), mExpTxt, mAudienceAvgTxt);
     for (auto* figure : {&mExpTxt, &mAudienceAvgTxt}) say(*figure, 21, kFaint, kLeft, kRegular);
+
     put(head, mArrow);
     paint(*mArrow.node(), kNothing, {.icon = "chevron-right", .iconShare = .7f, .iconColor = kAccent});
     sized(mArrow, 40, 40);
@@ -161,6 +164,7 @@ void LeagueCell::Dress() {
     Node& prizes = row(box(node()));
     Node& always = box(prizes);
     put(prizes, mFirstPrizes);
+
     auto arrangePrizes = [](Node& half, auto& title, auto& icons) {
         room(put(plate(column(half, {.top = 6, .bottom = 8, .x = 10}, 4), kPanel, 10), title),
             {.width = 270, .height = 140, .growX = 1});
@@ -171,6 +175,7 @@ void LeagueCell::Dress() {
             sized(icon, 92, 92);
         }
     };
+
     arrangePrizes(always, mWinRewardTxt, mPrizeIconBtnRootPi);
     arrangePrizes(*mFirstPrizes.node(), mWinReward_1stTxt, mFirstPrizeIconBtnRoot);
 

@@ -30,7 +30,7 @@ struct Competition {
     String name = "", info = "", logo = "";
     bool isCup = true;
     int grade = 0;
-    String exp = "", audience = "";  // empty: not said
+    String exp = "", audience = "";  // "" for what isn't told
     Array<Ref<HttpRequest::SSvPrize>> winPrizes, matchPrizes;
     Array<Ref<HttpRequest::SSvPrizeDialogCellAll>> firstPrizes;
     Array<Ref<HttpRequest::SSvJoinNpcTeam>> entrants;

@@ -167,17 +167,21 @@ void Summary::Dress() {
     Node& halves = row(box(node()), {}, kGap);
     Node& coach = put(card(column(box(halves), {.top = 10, .bottom = 12, .x = 12}, 6)), mCoachTitle);
     room(coach, {.width = 300, .height = 380, .growX = 1});
+
     put(row(box(coach)), mCoachIconPi);
     room(*mCoachIconPi.node(), {.width = 126, .height = 168, .growX = 0});
     put(coach, mCoachName);
     say(mCoachName, 24, kInk);
+
     put(row(box(coach)), mCoachNationFlagPi, mCoachNationName);
     sized(mCoachNationFlagPi, 42, 28);
     say(mCoachNationName, 20, kFaint);
     put(coach, mOfferButton);
+
     room(put(card(column(box(halves), {.top = 10, .bottom = 12, .x = 12}, 6)), mRaderTitle, mEvalRaderPi, mReorganizationButton),
         {.width = 300, .height = 380, .growX = 1});
     room(*mEvalRaderPi.node(), {.width = 280, .height = 240, .growX = 1, .growY = 1});
+
     for (auto* title : {&mTeamInfoTitle, &mCoachTitle, &mRaderTitle}) say(*title, 21, kInk, kLeft);
     for (auto* button : {&mOfferButton, &mReorganizationButton}) room(*button->node(), {.width = 240, .height = 68, .growX = 1});
 }

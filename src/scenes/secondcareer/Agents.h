@@ -12,8 +12,8 @@ namespace Palvo::Scenes::Agents {
 
 using Agent = Ref<HttpRequest::SSvZMAgentInfo>;
 
-bool IsPaid(const Agent& agent);           // in the paid currency; only those publish their players and odds
-String PriceOnButton(const Agent& agent);  // all in the colour of the words: that of the paid currency is lost on blue
+bool IsPaid(const Agent& agent);           // whether he takes the paid currency; only such agents publish their players and odds
+String PriceOnButton(const Agent& agent);  // in the colour of the words, since that of the paid currency can't be read on blue
 
 void OpenProvisionPercentage(Palvo::Scene::Base& scene, const Agent& agent);
 // Asks for his players, fills the window's builder with them and opens it. `fetched` comes first.
@@ -27,7 +27,7 @@ public:
     ELEMENT(Button, mEmissionRateBtn, text("gacha_label_provision_percentage"));
     ELEMENT(Button, mMainBtn, filled);
 
-    void Show(const Agent& agent, const char* periodKey);  // without any of what follows
+    void Show(const Agent& agent, const char* periodKey);  // without what the other functions add
     void SetBanner(const Agent& agent);
     void SetTitle(const String& title);
     void SetCaution(const String& caution);

@@ -14,7 +14,7 @@ namespace Palvo::Scenes {
 class MissionInfoState : public Component, public OwnLook {
 public:
     void Show(const String& name, bool isCleared);
-    Routine Clear();  // the medal lights up
+    Routine Clear();  // lets the medal light up
     void Dress() override;
 
 protected:

@@ -22,7 +22,7 @@ bool TeamPlayerSlotModel::IsInSlot(const Player& player) const {
     return SlotList.find([&](auto& slot) { return slot->mPlayerDetail && slot->mPlayerDetail->uniq_id == player->uniq_id; });
 }
 
-// By his id; a list without ids goes by position.
+// The costs go by his id, or by his position where the list has no ids.
 Ref<ZIzavHumanRsrc::SSvZMRentalCostFromKLD> TeamPlayerSlotModel::CostOf(const Player& player) const {
     if (auto* his = CostList.find([&](auto& cost) { return cost->uid == player->uniq_id; })) return *his;
     auto beside = CostList.get(PlayerList.indexOf(player));

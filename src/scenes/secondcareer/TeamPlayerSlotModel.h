@@ -11,7 +11,7 @@ namespace Palvo::Scenes::ZIzavHumanResource {
 struct PlayerSlot : Object {
     int mSlot = 0, mUnlockMedal = 0;
     bool mIsUnlock = false, mIsINTLC = false;
-    Ref<HttpRequest::SSvPlayerDetail> mPlayerDetail;  // none: it is empty
+    Ref<HttpRequest::SSvPlayerDetail> mPlayerDetail;  // none when the slot is empty
 };
 
 // The slots for players of the other career, and who could fill them. Both careers' replies have the same in them.
@@ -36,7 +36,7 @@ public:
     }
 
     bool IsInSlot(const Player& player) const;
-    Ref<HttpRequest::ZIzavHumanRsrc::SSvZMRentalCostFromKLD> CostOf(const Player& player) const;  // or none
+    Ref<HttpRequest::ZIzavHumanRsrc::SSvZMRentalCostFromKLD> CostOf(const Player& player) const;  // none when he can't be rented
     // Asks what must be asked before he leaves the main career's club, and calls if the user agrees.
     Routine WarnOfLeaving(Player player, Callback<> agreed);
 

@@ -32,7 +32,7 @@ namespace {
 using ZIzavHumanResource::TeamPlayerSlotModel;
 using Card = PlayerDetailShield;
 
-// On the lower edge of a card's picture.
+// A tag on the lower edge of a card's picture.
 struct SalaryTag : Tag {
     static SalaryTag& Of(Card& card) {
         using namespace engine::kit;

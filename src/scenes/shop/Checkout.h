@@ -11,15 +11,16 @@ class Checkout : public Component {
 public:
     using ProductInfo = RORUR::InAppPurchase::ProductInfo;
 
-    Callback<> onStarted;                  // one of the next three follows
-    Callback<ProductInfo, int> onSuccess;  // what was bought, without a name if the store doesn't know it; and the paid currency
+    Callback<> onStarted;  // one of the next three follows
+    // Gets what was bought, and how much paid currency that brought; the name is missing if the store doesn't know it.
+    Callback<ProductInfo, int> onSuccess;
     Callback<RORUR::InAppPurchase::PURCHASE_START_RESULT> onAborted;
     Callback<int, RORUR::InAppPurchase::InAppPurchaseException> onFailed;
-    Callback<int> onAgeLimit;  // below 0: none
+    Callback<int> onAgeLimit;  // gets the limit; below 0 there is none
 
-    void Open(const Callback<>& ready);  // purchases that were left unfinished are completed first
+    void Open(const Callback<>& ready);  // first completes purchases that were left unfinished
     void Buy(const String& productId);
-    void TakeBirthDate(const Box& result);  // of the age window; any other result is ignored
+    void TakeBirthDate(const Box& result);  // takes the result of the window that asks for it, and ignores any other result
 
 private:
     void OnChecked(const String& productId, int status, const String& message);

@@ -32,7 +32,7 @@ private:
     ELEMENT(Palvo::Base::UI::TextScroll, mTipTxt);
     ELEMENT(List<IconCell>, mScrollRect, text("shop_noItem"), columns(4));
     Ref<ShopModel> mModel;
-    Array<Ref<ItemData>> mLimited;  // the first good of each market that runs
+    Array<Ref<ItemData>> mLimited;  // the first good of each market that is open
 };
 
 class ItemExchange : public Component, public OwnLook {

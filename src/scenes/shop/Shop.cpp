@@ -24,7 +24,7 @@ namespace {
 using namespace HttpRequest;
 
 constexpr int kItemTab = int(ShopCategory::Tab4);
-// By shop and tab.
+// The category of each tab, for each shop.
 constexpr int kCategories[][4] = {
     {GameDef::MARKET_CATEGORY_COIN, GameDef::MARKET_CATEGORY_ARENA, GameDef::MARKET_CATEGORY_RING,
         GameDef::MARKET_CATEGORY_ITEM_FREENUM},

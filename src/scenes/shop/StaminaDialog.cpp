@@ -72,6 +72,7 @@ class Scene : public Screen<Builder, View> {
         Array<Ref<Item>> rows = {cp};
         rows.addAll(offer().item_info_list);
         mView->mItemList.Show(rows, bind(this, &Scene::Fill));
+
         // The second career's request has room for one drink only.
         bool takesSeveral = GameMode::isMainCareer();
         mView->mAutoRecoveryInfo->SetActive(takesSeveral);

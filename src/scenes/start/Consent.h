@@ -9,7 +9,7 @@ namespace Palvo::Scenes {
 namespace Agegate {
 struct Builder : Overlay<"Agegate"> {
     String title;
-    Array<String> ages;  // the first one is no choice
+    Array<String> ages;  // the first one only asks to choose
     Callback<int> chosen;
 };
 }  // namespace Agegate

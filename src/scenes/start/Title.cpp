@@ -250,7 +250,7 @@ class Scene : public Screen<Builder, View> {
         mMode.set(BaseData);
     }
 
-    // It comes while the road goes on.
+    // Begins to load the master data, and doesn't wait for it.
     void BaseData_Init() {
         mBaseData = Coming;
         Account::LoadBaseData(bind(this, [this](bool isGood) { mBaseData = isGood ? Good : Bad; }));
@@ -280,8 +280,8 @@ class Scene : public Screen<Builder, View> {
                 .tranfers = options.NotificationTransfers(),
                 .premium_pass = options.NotificationMonthlyPass(),
                 .breakthrough_item = options.NotificationBreakthroughItem()});
-        Connection::Http::Request(
-            request, Callback<const Connection::Reply&, int, const String&>(bind(this, &Scene::OnAppLogin)), true);
+        Connection::Http::Request(request, Callback<const Connection::Reply&, int, const String&>(bind(this, &Scene::OnAppLogin)),
+            Connection::Http::kRetryRefused);
     }
 
     void OnAppLogin(const Connection::Reply& any, int code) {

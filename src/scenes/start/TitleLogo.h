@@ -8,8 +8,8 @@ namespace Palvo::Scenes::Title {
 // The name of the game over its crest. It comes flying in.
 class TitleLogo : public engine::Visual {
 public:
-    float progress() const;  // of its arrival, 0 to 1
-    void Arrive();           // at once
+    float progress() const;  // how far it has arrived, from 0 to 1
+    void Arrive();           // ends its arrival at once
 
     void OnCreate() override;
     void Draw(engine::DrawList& list) const override;

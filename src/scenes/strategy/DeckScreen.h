@@ -17,15 +17,16 @@ void PrepareDeckScreen(Palvo::Scene::Base& scene, const OrganizationModel& model
 bool HasOnePlan(const OrganizationModel& model);
 // A tap on the radar opens all about what it shows.
 void OfferEvaluation(Organization::EvalRader& rader, const Ref<OrganizationModel>& model);
-void OpenPlayerDetail(const OrganizationModel& model, const OrganizationModel::Card& player);  // none opens nothing
+// Without a player, nothing happens.
+void OpenPlayerDetail(const OrganizationModel& model, const OrganizationModel::Card& player);
 Routine PlayGuideOf(Ref<OrganizationModel> model, const char* sceneId, Palvo::Base::Drama::onRequest request);
 
 struct Change {
     Ref<RORUR::Http::Request> call;  // a call for the club's decks, which nobody has queued yet
-    Callback<> done;                 // the model has the reply
+    Callback<> done;                 // called once the model has taken over the reply
     int eventId = 0;
 };
-// As the call of the model's squad. The deck of a room match that is over takes no changes.
+// Sends the change as the call that the squad of the model has for it. The deck of a room match that is over takes no changes.
 void SendChange(Palvo::Scene::Base& scene, const Ref<OrganizationModel>& model, const Change& change);
 
 template <class Builder, class View>
@@ -45,7 +46,7 @@ protected:
         this->mView->StartRoutine(PlayGuideOf(model(), Builder::kSceneId, request));
     }
 
-    // For a screen that this one leads to.
+    // Makes the builder of a screen to which this one leads.
     template <class Next>
     Ref<Next> Onward() const {
         auto next = New<Next>();

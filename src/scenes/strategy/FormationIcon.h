@@ -11,8 +11,8 @@ namespace Palvo::Scenes::Formation {
 // A formation's picture over its name, or a sign for a choice that is no formation.
 class FormationIcon : public Component, public OwnLook {
 public:
-    void UpdateContents(int formationType);  // one that there isn't hides it
-    void ShowPositionSet(int posType);       // 1 is A, 2 is B; 0 is no change at all
+    void UpdateContents(int formationType);  // hides the icon when there is no such formation
+    void ShowPositionSet(int posType);       // 1 is plan A, 2 is plan B, and 0 is no change at all
     void SetFrames(bool isCurrent, bool isChosen);
     void Dress() override;
 

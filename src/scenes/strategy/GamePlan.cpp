@@ -21,7 +21,7 @@ using namespace engine::kit;
 using Formation::FormationIcon;
 using Organization::FieldPlayerIcon;
 
-// From GAMEPLAN_TYPE_MATCH_ALL on.
+// The titles of the types, from GAMEPLAN_TYPE_MATCH_ALL on.
 constexpr const char* kTitles[] = {"gameplan_dev_type_all", "gameplan_dev_type_behind", "gameplan_dev_type_within",
     "gameplan_dev_type_diff", "gameplan_dev_type_even"};
 constexpr int kTypes = int(std::size(kTitles));

@@ -9,7 +9,7 @@ using PALVO::Server::Define::GameDef;
 
 constexpr int kChanges = 5;
 
-// From GAMEPLAN_TIMING_2ND_HALF_BEGIN on.
+// The texts of the timings, from GAMEPLAN_TIMING_2ND_HALF_BEGIN on.
 inline constexpr const char* kTimings[] = {"gameplan_tim_half_begin", "gameplan_tim_half_10", "gameplan_tim_half_30"};
 
 constexpr bool IsTiming(int timing) {

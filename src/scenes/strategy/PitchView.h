@@ -18,16 +18,17 @@ struct PitchView : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Button, mSwitchBtnPi, text("organization_top_switch_btn"));
 
 protected:
-    // Gives the page, for what lies above the pitch.
+    // Returns the page, so that a screen can put something above the pitch.
     Node& DressTop(const engine::ElementBase* besideTitle = nullptr);
-    void DressPitch(Node& page);                                               // after that
+    void DressPitch(Node& page);                                               // to be called after that
     void inFront(std::initializer_list<const engine::ElementBase*> elements);  // draws these elements over the rest of the page
 };
 
 // The player under the finger, with the positions that suit him.
 class PlayerPreview : public Component, public OwnLook {
 public:
-    void SetPlayer(const Organization::Field::Card& player, int formationId, const OrganizationModel& model);  // none hides it
+    // No player hides it.
+    void SetPlayer(const Organization::Field::Card& player, int formationId, const OrganizationModel& model);
     void Dress() override;
 
 protected:
@@ -38,6 +39,6 @@ protected:
 // Shows who has a part in a slot; a free place for 0.
 void ShowInSlot(
     Organization::Field::Icon& icon, const OrganizationModel& model, int64_t uid, Organization::FieldDisplayMode mode);
-bool LiesOver(const Node& held, const Node& target);  // the middle of what is held decides
+bool LiesOver(const Node& held, const Node& target);  // whether the middle of what is held lies over the target
 
 }  // namespace Palvo::Scenes::Strategy

@@ -12,7 +12,7 @@ namespace Palvo::Scenes::SquadNumbers {
 // The one that is being edited. The second career and a national team have a single squad, which counts as their only deck.
 Ref<HttpRequest::SSvDecks> DeckOf(const SquadNumberState& state);
 bool HasDecks(const SquadNumberState& state);
-int64_t WearerIn(const HttpRequest::SSvDecks& deck, int number);  // 0: nobody
+int64_t WearerIn(const HttpRequest::SSvDecks& deck, int number);  // 0 when nobody wears it
 Ref<HttpRequest::SSvPlayerDetail> PlayerOf(const SquadNumberState& state, int64_t uid);
 
 // The other decks in which somebody else than this player wears the number.

@@ -21,7 +21,7 @@ using namespace engine::kit;
 using HttpRequest::Common::SSvTacticsBase;
 using PALVO::Server::Define::GameDef;
 
-// From TacticsDef::BALANCE on.
+// The names of the tactics, from TacticsDef::BALANCE on.
 constexpr const char* kNames[] = {"tactics_balance", "tactics_center", "tactics_position", "tactics_side", "tactics_counter"};
 constexpr int kCount = int(std::size(kNames));
 
@@ -133,9 +133,9 @@ void Compatibility::Dress() {
 
     auto place = [&](int tacticsId, Vec2 at) {
         int i = tacticsId - TacticsDef::BALANCE;
-        pin(*mIcons[i].node(), at, {60, 60});
-        say(mNames[i], 18, kFaint);
-        pin(*mNames[i].node(), at, {160, 26}).SetAnchoredPosition({0, -44});
+        pin(*mIcons[i].node(), at, {72, 72});
+        say(mNames[i], 21, kFaint);
+        pin(*mNames[i].node(), at, {150, 28}).SetAnchoredPosition({0, -51});
     };
 
     place(TacticsDef::BALANCE, {.5f, .56f});

@@ -13,7 +13,7 @@ namespace Palvo::Scenes::Strategy {
 class TeamPreview : public Component, public OwnLook {
 public:
     void Show(const Ref<OrganizationModel>& model);
-    void Compare(const OrganizationModel& model, int formationType, int tacticsId);  // 0: the deck's own
+    void Compare(const OrganizationModel& model, int formationType, int tacticsId);  // 0 stands for what the deck has
     void Dress() override;
 
     ELEMENT(Formation::FormationDiagram, mDiagram);

@@ -8,7 +8,7 @@ namespace Palvo::Scenes::UniformNumberEditTop {
 class UniformNumberIcon : public Label {
 public:
     enum Type { Unuse, Use };
-    void SetUp(int number, Type type);  // 0: a blank one
+    void SetUp(int number, Type type);  // 0 shows a blank shirt
     void Draw(engine::DrawList& list) const override;
 
 private:

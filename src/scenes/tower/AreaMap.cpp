@@ -37,7 +37,7 @@ Ref<Chip> FindChip(const Chips& chips, int stageId) {
     return found ? *found : nullptr;
 }
 
-// From the final back to the first stage.
+// The stages that lead to the final, from the final back to the first one.
 Chips mainPath(const Chips& chips) {
     Chips path(0);
     auto* last = chips.find([](auto& chip) { return isFinal(*chip); });
@@ -74,7 +74,7 @@ struct MapChip : Component, OwnLook {
     void Dress() override;
 };
 
-// Red where the stage that they lead to is open.
+// The paths between the stages. Those that lead to an open stage are red.
 struct Paths : engine::Visual {
     Chips mChips;
 

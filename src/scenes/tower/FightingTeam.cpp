@@ -11,8 +11,15 @@ namespace {
 
 using namespace Stage;
 
-constexpr TowerKind kTower = {SceneMode::EventTower, AutoStatus::TOWER_PROGRESS, AutoStatus::TOWER_REPEAT, 6, 5,
-    GameDef::MENU_BADGE_TYPE_TOWER_AUTO_SETTING, opens<TowerAutoSetting::Builder>};
+constexpr TowerKind kTower = {
+    .mode = SceneMode::EventTower,
+    .progress = AutoStatus::TOWER_PROGRESS,
+    .repeat = AutoStatus::TOWER_REPEAT,
+    .progressMessage = 6,
+    .repeatMessage = 5,
+    .badge = GameDef::MENU_BADGE_TYPE_TOWER_AUTO_SETTING,
+    .opensSettings = opens<TowerAutoSetting::Builder>,
+};
 
 struct View : StageView {
     ELEMENT(FeverTime, mFeverTime, top);

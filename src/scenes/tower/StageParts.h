@@ -30,7 +30,7 @@ void paleCard(Node& node, float height);  // the card for a window
 Node& place(const engine::ElementBase& element, float x, float y, float width, float height);
 void words(
     const engine::ElementBase& label, Rect at, float size, Color color = palette::kWhite, TextAlign align = engine::kit::kLeft);
-void ground(const engine::ElementBase& button, Color color);  // the whole card is this button
+void ground(const engine::ElementBase& button, Color color);  // makes the whole card this button
 void sign(Image& image, const char* icon, Color color);
 
 // A prize, ticked off once it has been received.
@@ -38,7 +38,7 @@ struct PrizeSlot : Component, OwnLook {
     ELEMENT(Shared::MultiIcon2, mMultiIcon);
     ELEMENT(Image, mCheckGo);
 
-    void Show(const Cell& cell, bool isReceived);  // none hides it
+    void Show(const Cell& cell, bool isReceived);  // no cell hides it
     void Dress() override;
 };
 
@@ -70,8 +70,8 @@ String PrizeName(const HttpRequest::SSvPrizeDialogCell& cell);
 // ---- Steps of their screens
 
 void OfferInHeader(const Offer& offer);
-bool IsInFront(const Palvo::Scene::Base& scene);  // the scene has control, and no window is about to open
-Routine Explain(Palvo::Scene::Base& scene, Ref<HttpRequest::SSvGameGuide> guide);  // tells the guide, and ends with it
+bool IsInFront(const Palvo::Scene::Base& scene);  // whether the scene has control, and no window is about to open
+Routine Explain(Palvo::Scene::Base& scene, Ref<HttpRequest::SSvGameGuide> guide);  // plays the guide, and ends with it
 // Whether the user has so much energy. If not, he is offered more, or a run that goes on by itself stops.
 bool HasEnergy(int needed, const Offer& offer);
 // Calls `agreed` after the question whether the game shall go on by itself; `message` is a type of the long messages.

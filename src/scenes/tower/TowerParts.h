@@ -39,7 +39,7 @@ struct CompleteRewards : Component, OwnLook {
 struct FeverTime : Component, OwnLook {
     ELEMENT(Label, mNoticeTxt);
 
-    void SetNotifications(const Array<String>& lines);  // none hide it
+    void SetNotifications(const Array<String>& lines);  // no lines hide it
     void OnFrame() override;
     void Dress() override;
 

@@ -54,11 +54,13 @@ void TrialTowerLaneAnimation::Draw(engine::DrawList& list) const {
     list.pushClip(area);
     list.fill({left, foot, kWidth, heightOf(mStages) - foot}, kPlate);
     list.fill(lit, light);
+
     list.pushClip(lit);
     for (float y = area.y - kArrowGap + float(std::fmod(Clock::time() * kArrowSpeed, kArrowGap)); y < lit.y + lit.height;
          y += kArrowGap)
         list.icon("angle-up", {left, y, kWidth, kWidth}, faded(kWhite, .7f));
     list.popClip();
+
     for (int stage = std::max(mFocusId - STOP_STAGE_MAX, 1); stage <= std::min(mFocusId + STOP_STAGE_MAX, mStages); ++stage) {
         bool isFocus = stage == mFocusId;
         float radius = isFocus ? 36 + 12 * mShare : std::abs(stage - mFocusId) == 1 ? 26 : 12;

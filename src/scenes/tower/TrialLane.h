@@ -20,7 +20,7 @@ struct NamedPrize : Component, OwnLook {
 // The lane beside the stages, with the stage in focus at its middle. A light climbs it as far as the club has come.
 class TrialTowerLaneAnimation : public engine::Visual {
 public:
-    static constexpr int STOP_STAGE_MAX = 5;  // stages that are seen on either side
+    static constexpr int STOP_STAGE_MAX = 5;  // how many stages are seen on either side
 
     void SetFocus(int stage, int stages);
     void Play(int reachedStage, bool isFocusCleared, bool isSpecial);

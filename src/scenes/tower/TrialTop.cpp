@@ -353,15 +353,18 @@ void View::Dress() {
 
     Node& tower = box(all, "Tower");
     room(tower, {.width = 600, .height = 400, .growX = 1, .growY = 1});
+
     Node& lane = put(stretched(tower, "Lane"), mLaneAnimator, mUpListButton, mDownListButton);
     lane.SetAnchorMax({0, 1});
     lane.SetOffsetMax({kLaneWidth, 0});
     mLaneAnimator.node()->Fill();
+
     for (int i = 0; i < mStageTexts.size(); ++i) {
         put(lane, mStageTexts[i]);
         say(mStageTexts[i], i == 1 ? 42 : 22);
         pin(*mStageTexts[i].node(), {.5f, .5f + float(1 - i) / (2 * TrialTowerLaneAnimation::STOP_STAGE_MAX + 1)}, {76, 54});
     }
+
     face(mUpListButton, "angle-double-up");
     face(mDownListButton, "angle-double-down");
     dock(*mUpListButton.node(), {.5f, 1}, {}, {76, 76});

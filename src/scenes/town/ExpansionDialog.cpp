@@ -41,16 +41,19 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         mFacility = mBuilder->mModel->Get(mBuilder->mType);
         auto& next = *mFacility.next;
+
         LoadAsync(*mView->mPicture, KindOf(mBuilder->mType).popup(next.tile_id));
         mView->mEqName->SetText(nextName());
         mView->mMessage->SetText(
             IsRebuild() ? T("town_expansion_confirm_rebuild") : T("town_expansion_confirm_expansion", int(next.level)));
+
         mView->mRows[0]->Set(T("town_expansion_level_title"), T("town_expansion_level", int(mFacility.tile->cur_level)),
             T("town_expansion_level", int(next.level)));
         mView->mRows[1]->SetCost(mFacility);
         mView->mRows[1]->SetActive(IsRebuild());
         mView->mRows[2]->SetEffect(mFacility);
         ShowPrices();
+
         mView->mBackBtn->onClick = bind(this, &Scene::Close);
         if (Context::GetClubInfo()->club_level < next.unlock_clublevel)
             mView->mDecideBtn->Lock(T("town_expansion_club_level", int(next.unlock_clublevel)));

@@ -23,7 +23,7 @@ struct Expansion : Component, OwnLook {
     void Dress() override;
 };
 
-// The missions that earn the next level, in the second mode.
+// The missions that earn the next level, in the second career.
 struct ExpansionZIzav : Component, OwnLook {
     ELEMENT(Label, mMission);
     ELEMENT(Node, mProgress);
@@ -208,7 +208,7 @@ class FacilityScene : public Screen<Builder, View> {
     }
 
     Ref<ThingGrid> mGrid;
-    bool mIsAlreadyShow = false;  // the combo badge
+    bool mIsAlreadyShow = false;  // whether the combo badge is shown
 };
 
 // ---- Looks
@@ -264,7 +264,7 @@ void View::Dress() {
     put(all, mExpansion, mExpansionZIzav);
     Node& heading = titleLine(all, mListTitle, 30);
     room(heading, {.width = 1, .height = 64, .growX = 1, .growY = 0});
-    // In a place of its own, so that the row doesn't hold it while it slides.
+    // It gets a place of its own, since it slides and the row would hold it.
     room(put(box(heading), mCombo), {.width = 280, .height = 64, .growX = 0, .growY = 0});
     pin(*mCombo.node(), {.5f, .5f}, {280, 64});
     put(all, mMsgNoItem, mScrollRect);

@@ -38,7 +38,7 @@ inline void OpenDetail(const Ref<Service>& service) {
     detail->AddScene();
 }
 
-// Of the service that runs; a blank one if the server has left it out.
+// The record of the service that runs; a blank one if the server has left it out.
 inline Ref<Service> RunningIn(const Town::TownModel& model) {
     auto& data = model.Data->exec_fan_service->data;
     return data ? data : New<Service>();

@@ -13,7 +13,7 @@ using engine::DrawList;
 using namespace palette;
 
 static float fraction(double number) { return float(number - std::floor(number)); }
-// From 0 to 1, and always the same for the same two numbers.
+// A random number from 0 to 1, which is always the same for the same two numbers.
 static float scatter(int index, int trait) { return fraction(std::sin(index * 12.9898 + trait * 78.233) * 43758.5453); }
 // How far something has come that begins anew when it has arrived.
 static float lap(int index, float seconds) { return fraction(scatter(index, 0) + Clock::time() / seconds); }

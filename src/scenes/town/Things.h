@@ -48,7 +48,7 @@ struct EqDetail : Component, OwnLook {
     ELEMENT(Label[3], mTitles);
     ELEMENT(Label[3], mValues);
 
-    void UpdateView(Type type, const Ref<ThingItem>& item);  // none fades it out
+    void UpdateView(Type type, const Ref<ThingItem>& item);  // no item fades it out
     void Dress() override;
 };
 

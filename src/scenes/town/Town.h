@@ -14,14 +14,14 @@ struct SSvGameGuide;
 
 namespace Palvo::Scenes::Town {
 
-// In what the stadium and the clubhouse differ.
+// How the stadium and the clubhouse differ.
 struct Kind {
     String (*building)(int tileId);
     String (*popup)(int tileId);
     String (*icon)(int thingId);
-    int prizeType;  // of its things
+    int prizeType;  // the type of prize that its things are
     Ref<HttpRequest::SSvGameGuide> Api::TownHomeResponse::*guide;
-    int expansionFlag, additionFlag;  // by which its guide asks to point at these buttons
+    int expansionFlag, additionFlag;  // the requests by which its guide points at these two buttons
     const char *levelKey, *unitKey, *maxCostKey, *questionKey, *doneKey, *doneAutoKey;
     const char *unknownFlagLog, *unknownComboLog;
 };

@@ -230,15 +230,18 @@ void View::Dress() {
         mOutskirts[side]->SetUvRect({1, 0, -1, 1});
     }
     put(map, mBuildings[0], mFanServiceImg, mBuildings[1], mWeather, mStadium, mClubHouse, mFanService);
+
     place(*mBuildings[0].node(), kStadiumPlot);
     place(*mBuildings[1].node(), kClubHousePlot);
     place(*mFanServiceImg.node(), kFanServicePlot);
     for (RawImage* picture : {mBuildings[0].get(), mBuildings[1].get(), mFanServiceImg.get()})
         picture->SetShape({.fill = kNothing});
     mWeather.node()->Fill();
+
     mStadium->Cover(kStadiumPlot);
     mClubHouse->Cover(kClubHousePlot);
     mFanService->Cover(kFanServicePlot);
+
     dock(*mFanService->mSigns.node(), {.5f, 0}, {20, -24});
     dock(*mFanService->mBalloon.node(), {.5f, 1}, {0, 60});  // it would hide so small a building
     say(mFanService->mNameTxt, 22);

@@ -88,6 +88,7 @@ void PanelParam::Dress() {
     writeLine(facts, mNameTxt, 26, kWhite, true);
     writeFact(facts, mMainTitle, mMainTxt, kWhite);
     writeFact(facts, mSubTitle, mSubTxt, kSoft);
+
     Node& gains = column(plate(box(facts, "Gains"), kPlate, 8), {.x = 8, .y = 4}, 0);
     room(gains, {.width = 1, .growX = 1});
     for (int i = 0; i < WEAR_STATUS_MAX; i += 2) {
@@ -96,6 +97,7 @@ void PanelParam::Dress() {
         writeLine(pair, mParamList[i], 19, kWhite);
         writeLine(pair, mParamList[i + 1], 19, kWhite);
     }
+
     writeLine(facts, mCombo, 18, kSoft, true);
     for (auto& effect : mSetEffectTxts) writeLine(facts, effect, 19, kWhite);
 }

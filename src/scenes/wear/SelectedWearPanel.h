@@ -20,7 +20,7 @@ public:
     static constexpr int WEAR_STATUS_MAX = 8;
     using Gains = std::array<HttpRequest::ParamGain, WEAR_STATUS_MAX>;
 
-    // Without a wear, `none` is all that it says.
+    // Without a wear, it says only `none`.
     void Show(const String& title, const Ref<ClWearData>& wear, const Wearer& player, const String& none);
     void ShowGains(const Gains& gains, const Gains& compared);
     void Dress() override;
@@ -35,7 +35,7 @@ protected:
     ELEMENT(Label, mSubTxt);
     ELEMENT(StatusSet[WEAR_STATUS_MAX], mParamList);
     ELEMENT(Label, mCombo, text("wear_common_set_ability_title"));
-    ELEMENT(Label[3], mSetEffectTxts);  // its skill, then its abilities
+    ELEMENT(Label[3], mSetEffectTxts);  // first its skill, then its abilities
 };
 
 // What a player wears, beside what he might.

@@ -15,11 +15,11 @@ namespace Palvo::Scenes::Wear {
 constexpr int kMostBuffs = 3;
 using BuffSlots = engine::Element<Shared::PlayStyleBuff[kMostBuffs]>;
 
-void ShowBuffs(const BuffSlots& slots, const Ref<ClWearData>& wear, bool isTouchable = true);  // none hides them
-void ShowStill(WearDetailShield& card, const Ref<ClWearData>& wear);                           // can't be touched
-void PutSideBySide(Node& line, std::span<const engine::Element<WearDetailShield>> cards);      // in the middle of a window
+void ShowBuffs(const BuffSlots& slots, const Ref<ClWearData>& wear, bool isTouchable = true);  // no wear hides them
+void ShowStill(WearDetailShield& card, const Ref<ClWearData>& wear);                       // shows a card that can't be tapped
+void PutSideBySide(Node& line, std::span<const engine::Element<WearDetailShield>> cards);  // for the middle of a window
 String OrNone(const String& effect);
-String Raised(const String& text);  // in the colour of what has got better
+String Raised(const String& text);  // in the colour for what has got better
 
 // The decks that are being arranged, if any are, take over what he wears now.
 void UpdatePlayerDetail(const Wearer& player);

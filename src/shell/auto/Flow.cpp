@@ -36,7 +36,8 @@ constexpr uint32_t kTowerEnds = all({TOWER_PROGRESS_MATCH_LOSE, TOWER_PROGRESS_E
 constexpr uint32_t kTrialEnds = all({TRIAL_TOWER_PROGRESS_MATCH_LOSE, TRIAL_TOWER_PROGRESS_END});
 constexpr uint32_t kLeagueEnds = all({STAMINA, CUP_SELECT, LEAGUE_END, SCOUT_RARITY_MAX, WCC, INTLC, LACK_TP, INTLC_FINAL});
 
-// By run: the reasons that are no surprise vibrate once, these not at all, all others twice.
+// For each kind of run: the reasons to stop that vibrate only once, since they are no surprise, and those that never vibrate.
+// All others vibrate twice.
 constexpr struct {
     uint32_t once, never;
 } kVibrations[] = {

@@ -10,15 +10,15 @@ class Button;
 //   Routine CoAutoScheduling() override { co_await AutoScheduling::Tap(mView->mNextBtn); }
 namespace Palvo::AutoScheduling {
 
-void Initialize();  // at the start of the game
+void Initialize();  // to be called at the start of the game
 
 engine::WaitFor WaitByTimer(double seconds = 1);      // real seconds, and as many more as the server asks for
 Routine Tap(Button* button, bool withSound = false);  // taps the button after a second, as soon as it can be used
-Routine TapWindow();                                  // after a second, closes the message that has come up, if there is one
+Routine TapWindow();                                  // closes the message that has come up, if there is one, after a second
 
 // Ends the run, and with it the step that calls this. For a refusal of the server, its code may tell a better reason.
 void OnTerminateRequest(REASON reason, int resCode = 0);
-void ExecVibration(REASON reason, AutoStatus run);  // tells the player of the end, if he wants that
+void ExecVibration(REASON reason, AutoStatus run);  // lets the phone tell the player that the run has ended, if he wants that
 
 RunningRoutine Start(Routine step);  // the step ends with the run
 

@@ -5,7 +5,7 @@
 // Lies over every screen while the game goes on by itself, and tells in the end why it has stopped and what it has won.
 namespace Palvo::AutoScheduling::Panel {
 
-void Show(int feverCount);  // fever matches left; -1: the run has none
+void Show(int feverCount);  // how many fever matches are left; -1 when the run has none
 void UpdateFeverMode(int remain);
 void Hide(REASON reason);
 

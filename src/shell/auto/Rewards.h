@@ -23,12 +23,12 @@ using Wears = Array<Ref<ClWearData>>;
 void AddRewardItems(const Prizes& prizes, DisplaySceneType sceneType);
 void AddRewardWears(const Wears& wears, DisplaySceneType sceneType);
 void AddRewardAudiencePrice(int gold, DisplaySceneType sceneType);
-void EnableDisplayPrizes(DisplaySceneType sceneType);  // None is all
+void EnableDisplayPrizes(DisplaySceneType sceneType);  // None stands for all
 
 struct Rewards {
-    Prizes prizes;  // one of each kind, the most precious first; wears one by one
+    Prizes prizes;  // one entry for each kind, the most precious first; wears have an entry each
     Wears wears;
 };
-Rewards TakeRewards();  // those that the player may know of; the next run begins with none
+Rewards TakeRewards();  // those that the player may know of; the next run begins without any
 
 }  // namespace Palvo::AutoScheduling

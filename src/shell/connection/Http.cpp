@@ -29,8 +29,8 @@ struct GameCall : Call {
 
 }  // namespace
 
-void Request(const Ref<RORUR::Http::Request>& request, const Finished& finished, bool retry) {
-    New<GameCall>()->Begin(request, finished, retry);
+void Request(const Ref<RORUR::Http::Request>& request, const Finished& finished, bool retryRefused) {
+    New<GameCall>()->Begin(request, finished, retryRefused);
 }
 
 }  // namespace Palvo::Connection::Http

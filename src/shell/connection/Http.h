@@ -15,8 +15,10 @@ using Finished = std::function<void(const Reply&, int code, const String& msg)>;
 namespace Palvo::Connection::Http {
 
 // Gives a queued request the game's manners: the busy sign, nobody can tap or go back meanwhile, the server's refusals
-// are shown, and what fails on the way can be tried again. With retry a refused one is sent again after its message.
-void Request(const Ref<RORUR::Http::Request>& request, const Finished& finished, bool retry = false);
+// are shown, and what fails on the way can be tried again. With kRetryRefused, a refused request is sent again after the
+// server's message.
+constexpr bool kRetryRefused = true;
+void Request(const Ref<RORUR::Http::Request>& request, const Finished& finished, bool retryRefused = false);
 
 // Told the code of each refusal and failure before the user is: whatever plays by itself stops.
 extern Callback<int> onTrouble;

@@ -89,7 +89,7 @@ class Scene : public Screen<Builder, View> {
         if (b.open_se) Sound::PalvoSound::PlaySe(*b.open_se);
     }
 
-    // Like the title of every window that tells of a great moment.
+    // Gives the title the look that it has in every window which tells of a great moment.
     void ShowAsReward() {
         using namespace engine::kit;
         shout(mView->mTitleTxt, 52);

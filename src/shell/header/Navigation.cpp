@@ -19,7 +19,7 @@ namespace {
 
 using RORUR::Scene::Manager;
 
-// By facility: the screen of the main career, and of the second.
+// For each facility: its screen in the main career, and in the second.
 constexpr const char* kScreens[][2] = {
     {"HomeTop", "HomeTop"},
     {"HumanResourceTop", "ZizavHumanResourceTop"},

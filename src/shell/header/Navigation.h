@@ -12,10 +12,12 @@ class Base;
 // Where the header leads to.
 namespace Palvo::Navigation {
 
-void GoTo(Header::Facilities tab);     // asks the screen whether it can be left; the menu opens and closes over it
-void GoTo(const char* sceneId);        // tells the player when that screen can't be opened yet
-void Leave(const Callback<>& change);  // once the window in front and the page below it, which may have something to save, agree
+void GoTo(Header::Facilities tab);  // asks the screen whether it can be left; the menu opens and closes over it
+void GoTo(const char* sceneId);     // tells the player when that screen can't be opened yet
+// Changes the screen once the window in front and the page below it agree: they may have something to save.
+void Leave(const Callback<>& change);
 
-Ref<HttpRequest::Common::HomeResponse> homeReplyOf(RORUR::Scene::Base* scene);  // upstairs; none unless it is home
+// Defined upstairs; none when the scene isn't the home screen.
+Ref<HttpRequest::Common::HomeResponse> homeReplyOf(RORUR::Scene::Base* scene);
 
 }  // namespace Palvo::Navigation

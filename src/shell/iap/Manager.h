@@ -22,19 +22,19 @@ enum class PURCHASE_START_RESULT { FAILURE, REJECTED, ABORTED, DEFERRED, BLOCKED
 
 struct InAppPurchaseException {
     enum : int {
-        ERRCODE_IAP_SELECTPRODUCT = 1,  // the store did not begin
+        ERRCODE_IAP_SELECTPRODUCT = 1,  // the store did not begin the purchase
         ERRCODE_IAP_STARTPURCHASE,      // the server did not allow it
-        ERRCODE_IAP_FAILEDMESSAGE,      // paid, but not credited
+        ERRCODE_IAP_FAILEDMESSAGE,      // it was paid, but not credited
         ERRCODE_IAP_DEFERREDMESSAGE,
         ERRCODE_IAP_SETUPFAILED,  // nothing can be bought here
         ERRCODE_IAP_NEEDCHECKAGE,
         ERRCODE_IAP_LIMITEDPURCHASE,
     };
     int ErrorCode = 0;
-    String Message;  // the server's
+    String Message;  // the message of the server
 };
 
-// What every call says of this client.
+// What each call to the server says of this client.
 struct PurchaseConfig {
     int language = 0, platform_id = 2, store_id = 2;
     String bundle_id;
@@ -55,42 +55,44 @@ public:
     // Finds out what is for sale, and has credited what was paid for before. Answers once, whatever happens: can one buy?
     void StartInitialize(const Callback<bool>& finished);
     void Restart();                      // goes on after a failure
-    bool QueryPurchaseOnResume = false;  // the store looks for new purchases whenever the game comes back to the front
-    void AddProductIDSubs(const String& id) { mSubscriptions.add(id); }  // this and the above before StartInitialize
-    void ForceFinishTransactionAll();  // forgets what was paid for without crediting it: for developers
+    bool QueryPurchaseOnResume = false;  // lets the store look for new purchases whenever the game comes back to the front
+    void AddProductIDSubs(const String& id) { mSubscriptions.add(id); }  // to be called before StartInitialize
+    void ForceFinishTransactionAll();  // for developers: forgets what was paid for, without crediting it
 
     static PurchaseConfig PurchaseConfigInfo();
     Array<ProductInfo> GetProductInfo() const;
     Array<ProductInfo> GetProductInfoByType(int productTypeID) const;
     static bool CanMakePayments();
-    int GetTransactionNum() const;                                        // paid for and not yet credited, or pending
-    int GetPendingTransactionNum() const { return mPendingList.size(); }  // the store waits for somebody's consent
+    int GetTransactionNum() const;  // how many purchases are paid but not credited, or pending
+    int GetPendingTransactionNum() const { return mPendingList.size(); }  // how many wait in the store for somebody's consent
     bool IsPrepared() const { return mIsPrepared; }
     bool IsWaitingForPurchase() const;
 
     // What the server says of a purchase by this player: 0 is allowed, 1 refused, 2 asks for the birth date.
-    void CheckAgeRestriction(const String& productId, const Callback<bool, int, String>& finished);  // done, status, message
-    void SetAgeRestriction(int year, int month, int day, const Callback<bool, int, int>& finished);  // done, code, limit
+    // Gets: was it answered, status, message.
+    void CheckAgeRestriction(const String& productId, const Callback<bool, int, String>& finished);
+    // Gets: was it stored, code, limit.
+    void SetAgeRestriction(int year, int month, int day, const Callback<bool, int, int>& finished);
 
     // False while another purchase goes on; otherwise one of the callbacks below tells how it ended. They also tell of
     // purchases that are taken up again.
     bool SelectProduct(const String& product_id);
-    bool SelectProductByIndex(int index);                              // in the store's list
+    bool SelectProductByIndex(int index);                              // its place in the list of the store
     Callback<String> PurchaseDetectedCallback;                         // the product of a purchase that was made outside the game
-    Callback<Ref<TransactionInfo>, int, int> PurchaseSuccessDelegate;  // currency, where it went
-    Callback<Ref<TransactionInfo>, int, InAppPurchaseException> PurchaseErrorDelegate;  // result code
+    Callback<Ref<TransactionInfo>, int, int> PurchaseSuccessDelegate;  // with the amount of currency, and where it went
+    Callback<Ref<TransactionInfo>, int, InAppPurchaseException> PurchaseErrorDelegate;  // with the result code
     Callback<Ref<TransactionInfo>, PURCHASE_START_RESULT> PurchaseAbortedCallback;
     // Asks for minors; call the first with the text to go on, or the second.
     Callback<Ref<NativePlugin::ProductInfo>, String, Callback<String>, Callback<String>> PurchaseConfirmDelegate;
 
-    void SetBlockReceipt(bool block);  // what is paid meanwhile is credited later
+    void SetBlockReceipt(bool block);  // while it is blocked, nothing is credited; that follows later
 
     bool OnMessage(const String& method, const String& argument) override;
 
 private:
     using Reply = Ref<Http::Response>;
     using Handler = void (Manager::*)(const Reply& reply, int code, const String& msg);
-    void Send(const Ref<Http::Request>& request, Handler finished, bool retry = false);
+    void Send(const Ref<Http::Request>& request, Handler finished, bool retryRefused = false);
 
     void SetUp();
     void OnProductList(const Reply& reply, int, const String&);
@@ -114,7 +116,7 @@ private:
     void FailedMessage(const String& purchase);
     void DeferredMessage(const String& purchase);
 
-    bool Queue(const String& transactionId);  // false: it is known already
+    bool Queue(const String& transactionId);  // false when it is known already
     void Next();
     void Complete();
     void OnCompleted(const Reply& reply, int code, const String& msg);
@@ -122,14 +124,14 @@ private:
     Callback<bool> mFinished;
     Array<Ref<HttpRequest::InAppPurchase::IapProductData>> mProductBaseList;  // as the server has them
     Array<Ref<NativePlugin::ProductInfo>> mProductInfo;                       // as the store has them
-    Array<String> mPurchasedQueue, mLeftTransactionList;                      // the second: paid for before this run
-    Array<String> mPendingList;                                               // products
+    Array<String> mPurchasedQueue, mLeftTransactionList;  // mLeftTransactionList: those that were paid for before this run
+    Array<String> mPendingList;                           // the ids of their products
     Array<String> mSubscriptions;
-    Ref<TransactionInfo> mTransactionInfo;  // being credited
+    Ref<TransactionInfo> mTransactionInfo;  // the one that is being credited
     bool mIsPrepared = false, mIsSettingUp = false;
-    bool mIsBuying = false;             // until the store has answered
-    bool mIsStopped = false;            // by a failure, until Restart
-    bool mIsPresentBoxSequence = true;  // not what the player has just begun
+    bool mIsBuying = false;             // true until the store has answered
+    bool mIsStopped = false;            // true after a failure, until Restart
+    bool mIsPresentBoxSequence = true;  // whether it credits older purchases, not what the player has just begun
     bool mBlockReceipt = false;
 };
 

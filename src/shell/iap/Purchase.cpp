@@ -54,7 +54,9 @@ void Manager::OnStarted(const Reply& any, int code, const String& msg) {
             StoreProduct(reply->item_id), reply->uniq_id, bind(this, &Manager::Confirm), bind(this, &Manager::Reject));
 }
 
-void Manager::Confirm(const String& uniqId) { Send(ConfirmIapUnderAgeRequest::Create(uniqId), &Manager::OnConfirmed, true); }
+void Manager::Confirm(const String& uniqId) {
+    Send(ConfirmIapUnderAgeRequest::Create(uniqId), &Manager::OnConfirmed, Palvo::Connection::Http::kRetryRefused);
+}
 
 void Manager::OnConfirmed(const Reply& any, int code, const String& msg) {
     if (auto reply = any.as<ConfirmIapUnderAgeResponse>()) Buy(reply->item_id);
@@ -109,7 +111,7 @@ static Ref<TransactionInfo> read(const String& json) {
     return info ? info : New<TransactionInfo>();
 }
 
-// None unless it is paid for.
+// The transaction, or none unless it has been paid.
 static Ref<TransactionInfo> paid(const String& id) {
     String text = store().transaction(id);
     if (text.empty()) return nullptr;
@@ -191,7 +193,7 @@ static Ref<Http::Request> with(const wire::Record& fields) {
     return request;
 }
 
-// By whether there is a developer payload, and whether the product is a promotion.
+// The first index says whether there is a developer payload, the second whether the product is a promotion.
 static constexpr Ref<Http::Request> (*kCompletions[2][2])(const wire::Record& fields) = {
     {with<CompleteIapPurchaseGooglePBLRequest>, with<CompleteIapPurchaseGooglePromoPBLRequest>},
     {with<CompleteIapPurchaseGoogleRequest>, with<CompleteIapPurchaseGooglePromoRequest>},

@@ -20,8 +20,8 @@ PurchaseConfig Manager::PurchaseConfigInfo() {
     return {.language = Palvo::Base::Localize::Manager::Language(), .bundle_id = BundleVersion::GetBundleIdentifier()};
 }
 
-void Manager::Send(const Ref<Http::Request>& request, Handler finished, bool retry) {
-    Palvo::Connection::Http::Request(request, Callback<const Reply&, int, const String&>(bind(this, finished)), retry);
+void Manager::Send(const Ref<Http::Request>& request, Handler finished, bool retryRefused) {
+    Palvo::Connection::Http::Request(request, Callback<const Reply&, int, const String&>(bind(this, finished)), retryRefused);
 }
 
 void Manager::StartInitialize(const Callback<bool>& finished) {
@@ -41,7 +41,7 @@ void Manager::SetUp() {
     if (!Device::get().store()) return Finish(false);
     PurchaseConfig c = PurchaseConfigInfo();
     Send(CpProductListRequest::Create({.lang = c.language, .platform = c.platform_id, .store = c.store_id}),
-        &Manager::OnProductList, true);
+        &Manager::OnProductList, Palvo::Connection::Http::kRetryRefused);
 }
 
 void Manager::OnProductList(const Reply& any, int, const String&) {
@@ -125,7 +125,7 @@ void Manager::CheckAgeRestriction(const String& productId, const Callback<bool, 
             if (reply) finished(true, reply->is_cpbuy_error, reply->message);
             else finished(false, 0, "");
         },
-        true);
+        Palvo::Connection::Http::kRetryRefused);
 }
 
 void Manager::SetAgeRestriction(int year, int month, int day, const Callback<bool, int, int>& finished) {

@@ -5,7 +5,7 @@
 namespace RORUR::SignInWithApple {
 
 struct SignInWithAppleControl {
-    static bool IsEnable();  // can it be offered on this device
+    static bool IsEnable();  // whether it can be offered on this device
     static void Login(const Callback<engine::OutsideUser>& answered);
 };
 

@@ -32,7 +32,7 @@ bool isType(const String& type) {
 std::string pathOf(std::string_view type) { return files::cacheFolder() + "/" + std::string(type) + ".d"; }
 Array<String> knownTypes() { return Prefs::GetString(kTypes).split(",").where(isType); }
 
-// In a worker; "" when the document is damaged.
+// Runs in a worker. Returns "" when the document is damaged.
 std::string readKept(const std::string& type, const std::string& version) {
     std::string bytes = files::read(pathOf(type)).value_or("");
     std::string hash = digest::toHex(digest::md5(bytes));
@@ -66,6 +66,7 @@ Routine download(Ref<Document> document) {
         Ref<GetBaseDataResponse> reply;
         bool isThere = false;
     };
+
     auto answer = New<Answer>();
     auto answered = [document, answer](const Reply& reply, int code, const String& msg) {
         document->code = code;
@@ -73,7 +74,9 @@ Routine download(Ref<Document> document) {
         answer->reply = reply.as<GetBaseDataResponse>();
         answer->isThere = true;
     };
-    Palvo::Connection::Http::Request(GetBaseDataRequest::Create(document->type), answered, true);
+
+    Palvo::Connection::Http::Request(
+        GetBaseDataRequest::Create(document->type), answered, Palvo::Connection::Http::kRetryRefused);
     co_await until([answer] { return answer->isThere; });
     if (document->code != 0) co_return;
 

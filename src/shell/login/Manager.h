@@ -21,10 +21,10 @@ using HttpRequest::Login::BaseDataVersion;
 class Manager {
 public:
     // The first call of every start. Its reply says where everything else is, and for which server the account is kept.
-    using UrlFinished = Callback<int, String, Ref<HttpRequest::Login::GetUrlResponse>>;  // code, message, reply
+    using UrlFinished = Callback<int, String, Ref<HttpRequest::Login::GetUrlResponse>>;  // gets code, message and reply
     static void GetUrl(const UrlFinished& finished);
 
-    using LoginFinished = Callback<bool, int, String>;  // is it new, code, message
+    using LoginFinished = Callback<bool, int, String>;  // gets: is the account new?, code, message
     static void Login(const LoginFinished& finished);
 
     // The account of this device; each server has its own.
@@ -34,14 +34,15 @@ public:
     static String GetAccountForDraw();  // as screens show it; "-" when there is none
     static bool IsAccountSaveDataExist();
     static void SaveAccountData(const String& account, const String& uuid, const String& transferId);
-    static void DeleteAccount();  // with all that the preferences hold, and the photos
+    static void DeleteAccount();  // also deletes all that the preferences hold, and the photos
 
     using DeleteChecked = Callback<Ref<Palvo::HttpRequest::Common::CheckAccountDeleteResponse>, int, String>;
     static void CheckAccountDeleteRequest(const DeleteChecked& finished);
 
     // The last login names the documents of master data. GetBaseDataStart brings one of them: from the cache if that holds the
     // server's version of it, else from the server. Several may run at the same time.
-    using BaseDataFinished = Callback<const String&, const std::string&, int, const String&>;  // type, JSON, code, message
+    // Gets type, JSON, code and message.
+    using BaseDataFinished = Callback<const String&, const std::string&, int, const String&>;
     static const Array<Ref<BaseDataVersion>>& BaseDataVersionList();
     static Routine GetBaseDataStart(Ref<BaseDataVersion> version, BaseDataFinished finished);
     static void LoadBaseData(const Callback<bool>& finished);  // brings them all into BaseData; false when one is missing

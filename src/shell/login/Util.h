@@ -4,7 +4,7 @@
 
 namespace RORUR::Login {
 
-constexpr int kPlatform = 2;  // of the client, as the server counts them
+constexpr int kPlatform = 2;  // the platform of this client, as the server numbers them
 
 String GetPasswordDigest(const String& password);
 String GetLoginSecureID(const String& account);  // proves to the server that this client knows their salt

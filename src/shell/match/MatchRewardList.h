@@ -49,7 +49,7 @@ public:
     // Of a ranking: nothing is wrapped. The wears among them are those with these ids.
     void Show(const Cells& cells, const Array<Array<int64_t>>& wears = {});
 
-    void AnimeInItemIconWin();  // once the screen has come in
+    void AnimeInItemIconWin();  // to be called once the screen has come in
     // The next button: opens all that is still wrapped, then calls; at most once.
     void HandleNextScene(const Callback<>& next);
     bool CanAutoClickNext() const { return mCanGoOn; }
@@ -73,11 +73,11 @@ private:
     Routine openAll(Callback<> next);
 
     Array<Entry> mEntries{Array<Entry>(0)};
-    int mFirstWon = 0, mOpened = 0;  // places in the list
+    int mFirstWon = 0, mOpened = 0;  // both are places in the list
     bool mCanGoOn = false, mIsLeaving = false;
 };
 
-// The same on a dark plate with a golden edge, for the screens after a match that are there for it.
+// The list on a dark plate with a golden edge, for screens that show nothing else after a match.
 class MatchRewardStage : public MatchRewardList, public OwnLook {
 public:
     void Dress() override;

@@ -158,8 +158,8 @@ void MatchScore::Dress() {
 
     for (int i : {0, 1}) {
         Node& side = i ? away : home;
-        room(side,
-            {.width = kSide, .minWidth = 120, .growX = 1, .growY = 0});  // as high as the other, so that the crests stand level
+        // Both sides are equally high, so that the crests stand level.
+        room(side, {.width = kSide, .minWidth = 120, .growX = 1, .growY = 0});
         put(row(box(side, "Crest")), mEmblemPI[i]);
         sized(mEmblemPI[i], kEmblem, kEmblem);
         put(row(box(side, "Strip")), mImage[i]);

@@ -43,7 +43,7 @@ public:
         int emblem = 0, color = 0;
         int goals = 0, goalsPk = 0;
         int rank = 0, rankOld = 0;
-        int strength = 0;  // of the team that will play; 0 where that is not told
+        int strength = 0;  // the strength of the team that will play; 0 where it is not told
     };
     struct Builder {
         Side home, away;
@@ -56,7 +56,7 @@ public:
     void Show(const MatchTopModel& match);
     void Show(const MatchResultModel& match);
     void SetActiveRankPanel(bool isActive);
-    void Enter();  // both crests land, then what stands between them
+    void Enter();  // lets both crests land, and then what stands between them
     void Dress() override;
     void Enlarge(Color scoreColor);  // for the dark stage that begins a page; called by that one's Dress()
 

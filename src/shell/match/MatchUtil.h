@@ -28,7 +28,7 @@ struct MatchPlace {
 };
 String GetMatchName(const MatchPlace& match);      // "Kitahama Cup, semi-final 1"; "" without a row for it
 String GetMatchOnlyName(const MatchPlace& match);  // "Kitahama Cup"
-// These know the names of events and of matches between people too.
+// These also know the names of events, and of matches between people.
 String GetMatchName(const MatchTopModel& match);
 String GetMatchName(const MatchResultModel& match);
 
@@ -41,15 +41,15 @@ String GetCupResult(Competition competition, int result);
 
 // ---- Leagues
 
-String GetZizavDivName(int division);  // of the second mode
+String GetZizavDivName(int division);  // a division of the second career
 Color GetZizavDivColor(int division);
-String GetLeagueUnlockText(const Array<Ref<HttpRequest::Common::SSvLeagueUnlock>>& conditions);  // a line each
+String GetLeagueUnlockText(const Array<Ref<HttpRequest::Common::SSvLeagueUnlock>>& conditions);  // a line for each condition
 // The user's own row, or that of a computer's team.
 using Ranking = Array<Ref<HttpRequest::SSvLeagueTeamRanking>>;
 Ref<HttpRequest::SSvLeagueTeamRanking> GetLeagueTeamRanking(const Ranking& rows, bool isOwn, int npcTeamId);
 Ref<HttpRequest::SSvLeagueTeamRanking> GetLeagueTeamRanking(
     const Array<Ref<HttpRequest::SSvMultiLeagueTeamRanking>>& leagues, bool isOwn, int npcTeamId);
-Ref<HttpRequest::SSvMatchTeam> GetMyTeam(
-    const Ref<HttpRequest::SSvMatchTeam>& home, const Ref<HttpRequest::SSvMatchTeam>& away);  // or none
+// The user's own team, or none.
+Ref<HttpRequest::SSvMatchTeam> GetMyTeam(const Ref<HttpRequest::SSvMatchTeam>& home, const Ref<HttpRequest::SSvMatchTeam>& away);
 
 }  // namespace Palvo::Scenes::Shared::MatchUtil

@@ -124,7 +124,7 @@ Ref<TROVEX::OverallInfo::Builder> overall(const Result& match, TROVEX::OverallIn
 }
 Next toPlayoffs(const ResultRef& match) { return overall(*match, TROVEX::OverallInfo::PlayoffT); }
 
-// Where the match was chosen to be watched.
+// The event from which the match was chosen to be watched.
 int watchedEvent(const Result& match) { return match.IsPlayoffInFinalT ? match.FinalTournamentEventId : match.TrovexEventId; }
 Next toTournament(const ResultRef& match) {
     auto group = groupOf<TROVEX::Watch::Tournament::Builder>(*match);

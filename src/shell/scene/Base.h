@@ -24,7 +24,7 @@ namespace Palvo::Scene {
 // the screen has closed meanwhile, their first use of an element, or going back, ends them silently.
 struct JobOptions {
     std::function<void()> onError;
-    std::function<void(int code)> onLogicError;  // takes the server's refusals over
+    std::function<void(int code)> onLogicError;  // called when the server refuses, in place of showing its message
     Array<int> ignoreResCode;                    // refusals after which the user stays on the screen
     bool stays = false;                          // the user stays after any refusal
     bool retry = false;                          // sends a refused request again once its message is closed
@@ -51,7 +51,7 @@ class Base : public RORUR::Scene::Base {
 public:
     enum BackKeyType { Normal, Disable };
 
-    bool isChildScene() const { return mIsChild; }  // it was added over another scene
+    bool isChildScene() const { return mIsChild; }  // whether it was added over another scene
 
     // Sends a request before the screen opens. The screen waits for the reply.
     template <class R, HandlerOf<R> F>
@@ -63,7 +63,7 @@ public:
     void AddIndependentJob(const Ref<R>& request, F onSuccess, const JobOptions& options = {}) {
         send(request, handler<R>(std::move(onSuccess)), options);
     }
-    // The same in a routine: `auto reply = co_await Job(request);`. A refusal ends the routine and those that await it.
+    // Sends a request from a routine: `auto reply = co_await Job(request);`. A refusal ends the routine and those that await it.
     template <class R>
     engine::WaitForValue<ReplyTo<R>> Job(const Ref<R>& request, const JobOptions& options = {}) {
         auto job = awaitReply(request, options);
@@ -75,9 +75,10 @@ public:
     // Loads a file before the screen opens. The screen waits until the file is there or can't be had.
     using OnLoaded = std::function<void(String name)>;
     uint32_t AddJob(const String& abName, OnLoaded doneCb = {});
-    uint32_t AddJobLoadSe(const String& abName, OnLoaded doneCb = {});    // a cue sheet, playable until the scene ends
-    void AddJobLoadBgmNPlay(const String& abName, OnLoaded doneCb = {});  // music, which then plays
-    void PlayBgmAfter(float jingle, const String& name);  // music for an open screen, after a jingle of so many seconds
+    // Loads a cue sheet, which can be played until the scene ends.
+    uint32_t AddJobLoadSe(const String& abName, OnLoaded doneCb = {});
+    void AddJobLoadBgmNPlay(const String& abName, OnLoaded doneCb = {});  // loads music, and then plays it
+    void PlayBgmAfter(float jingle, const String& name);  // plays music on an open screen, after a jingle of so many seconds
     using Add3DManagerJobDlg = Callback<Palvo::Base::Sim3D::Sim3DChara&>;
     // A head coach in 3D, for the callback to attach; destroyed with the scene at the latest.
     uint32_t Add3DManagerJob(int headcoachId, Palvo::Base::Sim3D::Motion motion, const Add3DManagerJobDlg& cb = {});
@@ -113,11 +114,11 @@ public:
     static void EnableBackKey();
     static bool IsEnableBackKey();
     void SetBackKeyType(BackKeyType type) { mBackKeyType = type; }
-    void Back2PreviousScene();  // what a back button does
+    void Back2PreviousScene();  // does what a back button does
     // The user leaves by a facility of the header: `change` goes there, now or once he has answered.
     virtual void OnBeforeChangeScene(const Callback<>& change) { change(); }
 
-    virtual bool AutoTapSet() { return false; }  // for a message: closes it, while the game goes on by itself
+    virtual bool AutoTapSet() { return false; }  // lets a message close itself while the game goes on by itself
 
     // The builder of the screen that going back leads to, if it is a B.
     template <class B>
@@ -138,11 +139,11 @@ public:
 protected:
     // What a player would do here, while the game goes on by itself. See shell/auto/Flow.h.
     virtual Routine CoAutoScheduling() { co_return; }
-    void StartAutoStep();  // for the screen that begins a run; the others do so when they get control
+    void StartAutoStep();  // called by the screen that begins a run; other screens do it when they get control
     virtual bool OnPhysicalBackKeyPressed(BackKeyType) { return false; }
     virtual void OnBack2PreviousScene();
-    virtual void _OnStartScene() {}  // once
-    virtual void OnResumeScene() {}  // a window above it has closed
+    virtual void _OnStartScene() {}  // called once
+    virtual void OnResumeScene() {}  // called when a window above it has closed
     virtual DaskExtensions::ViewBase* mainView() const { return nullptr; }
 
     void OnStartScene() final;

@@ -28,12 +28,12 @@ class ScreenBase : public Base {
 protected:
     virtual void Load() {}                    // sends what must be there before the screen opens
     virtual void Show() {}                    // fills the elements; once, however often a window closes above it
-    virtual void Options(ScreenSettings&) {}  // what depends on the builder
+    virtual void Options(ScreenSettings&) {}  // changes what depends on the builder
     virtual DaskExtensions::ViewBase* makeView(const ScreenSettings& settings) = 0;
     virtual void take(const Ref<Object>& builder) = 0;
 
     void Close() { Back2PreviousScene(); }
-    // Of a window: plays it out, hands the result to the screen below, then calls. The first time counts.
+    // Closes a window: plays it out, hands the result to the screen below, then calls back. Only the first call counts.
     void CloseWith(const Box& result, const Callback<>& then = {});
 
     void OnInitScene() override;

@@ -30,7 +30,7 @@ public:
     void SetIsStable(bool stable) override { isStable = stable; }
     void Play(bool forward) override;
 
-    Callback<> onDone;  // a fade that took time has ended
+    Callback<> onDone;  // called at the end of a fade that took time
     void Run(Color from, Color to, float time);
     void Pause() { mRun.pause = true; }
     void Play() { mRun.pause = false; }

@@ -7,11 +7,12 @@ namespace Palvo::Base::Drama {
 // What the first word of a line has the director do.
 struct Command {
     std::string_view name;
-    const char* fields;                                 // after the name: t text, i number, l long one, s switch
-    bool (*run)(Director& director, const Line& line);  // true: the script waits. None: nothing happens
-    void (*scan)(Script& script, const Line& line);     // before it plays
+    const char* fields;  // the types of the words after the name: t text, i number, l long number, s switch
+    // Returns true when the script must wait; without it, the line does nothing.
+    bool (*run)(Director& director, const Line& line);
+    void (*scan)(Script& script, const Line& line);  // called before the script plays
 };
-const Command* findCommand(std::string_view name);  // none for any other word
+const Command* findCommand(std::string_view name);  // nullptr when there is no such command
 
 // Complains of lines without a command.
 void AssertCmd(const Array<String>& lines);

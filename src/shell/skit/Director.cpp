@@ -303,7 +303,7 @@ void Director::ShowEffect(const String& name, bool shown) {
     if (effect) effect->SetActive(shown);
 }
 
-// Its bundle may have a motion for it.
+// Adds an effect. The bundle of its model may also have a motion.
 Node* Director::AddEffect(const String& name) {
     auto data = RORUR::Ab::Manager::GetData(name + ".prefab");
     auto model = RORUR::Ab::Manager::LoadAsset<engine::Model>(data);
@@ -316,7 +316,7 @@ Node* Director::AddEffect(const String& name) {
     return effect;
 }
 
-// He lifts it, and comes in with it.
+// Gives him the trophy. He comes in with it and lifts it.
 void Director::ShowTrophy(int64_t role, int64_t id) {
     auto trophy = RORUR::Ab::Manager::LoadAsset<engine::Model>(AbName::Drama::Trophy(id));
     auto actor = Actor(role);

@@ -16,8 +16,9 @@ public:
     // Loads what the script names; calls back in any case. Its screen then gives it what it shows things on, and plays.
     void Setup(const Ref<HttpRequest::SSvSkitInfo>& skit, const Callback<>& ready);
     void SetPlace(int index, Sim3D::Sim3DScene* scene) { m_places[index] = New<PlaceController>(scene); }
-    void SetMessagePanel(Palvo::Scenes::Drama::MessagePanel& panel, bool isHidePanel = false);  // until the first message
-    void SetViewScaller(Node& view);       // with a month card, hidden until the story waits for somebody
+    // isHidePanel: the panel is hidden until the first message.
+    void SetMessagePanel(Palvo::Scenes::Drama::MessagePanel& panel, bool isHidePanel = false);
+    void SetViewScaller(Node& view);       // on a month card, it is hidden until the story waits for somebody
     Handle<Sim3D::Sim3DScene> m_effScene;  // inactive until there is an effect
     Handle<Node> mPanelRoot;               // where pictures and panels with information are put
     onRequest m_onReuqestDlgt;             // gets the requests of the script; without it, they are skipped
@@ -28,7 +29,7 @@ public:
     void Tap();
     void SetAuto(bool isAuto);  // whether the story goes on without taps
     bool IsAuto() const { return m_auto; }
-    void Pose() { m_stopExec = true; }  // no line runs any more
+    void Pose() { m_stopExec = true; }  // runs no further line
     void CLRequestDone();               // whoever got a request calls this when he is done
 
     const Script& script() const { return *mScript; }
@@ -68,10 +69,10 @@ protected:
     virtual bool isOverlay() const { return false; }
     void Speak(int64_t role, int64_t message);
     void SetBright(const Ref<ActorController>& actor, bool bright);
-    void OnFinished();  // all that it loads is there, or can't be had
+    void OnFinished();  // called when all that it loads is there, or can't be had
 
     Ref<Script> mScript;
-    Map<int64_t, Ref<ActorController>> m_charas;  // by role
+    Map<int64_t, Ref<ActorController>> m_charas;  // the actor of each role
 
 private:
     bool ExecLine();

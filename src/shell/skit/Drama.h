@@ -17,7 +17,7 @@ struct View : SkitView {
 // A story over the whole screen.
 class Scene : public Screen<Argument, View> {
 protected:
-    virtual void OnStoryEnd() { Finish(); }  // not when it is skipped
+    virtual void OnStoryEnd() { Finish(); }  // not called when the story is skipped
     void ShowLog();
     void Show() override;
 

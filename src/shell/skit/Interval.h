@@ -20,7 +20,7 @@ protected:
     virtual void ToNextScene() = 0;
 
     void _OnStartScene() override;
-    void OnResumeScene() override { _OnStartScene(); }  // the next story, or on
+    void OnResumeScene() override { _OnStartScene(); }  // tells the next story, or goes on
 
 private:
     void Play(const HttpRequest::User::UserDramaPlayResponse& reply, int phase);

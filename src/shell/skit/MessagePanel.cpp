@@ -47,7 +47,7 @@ void MessagePanel::OnCreate() {
     txtMessage->RegistAnimCb(bind(this, [this](bool on) { mIsArrowOn = on; }));
 }
 
-// As large as all of it can be: the letters keep their size while they come.
+// The size goes by the whole message, so that the letters keep it while they appear one by one.
 void MessagePanel::Say(const String& speaker, const String& message) {
     TextStyle style = txtMessage->style();
     Rect box = txtMessage->node().rect();

@@ -15,10 +15,10 @@ public:
     Line() = default;
     explicit Line(const String& line) : mFields(line.split(" ")) {}
     int size() const { return mFields.size(); }
-    String text(int field) const { return mFields.get(field); }  // none when there is none; 0 is the command
+    String text(int field) const { return mFields.get(field); }  // the command is field 0; none when there is no such field
     int64_t number(int field) const;
     bool isOn(int field) const { return text(field) == "0"; }  // scripts write 0 for on and 1 for off
-    bool fits(const char* kinds) const;                        // see Command
+    bool fits(const char* kinds) const;                        // whether the fields are of these kinds; see Command
     String whole() const { return String::join(" ", mFields); }
 
 private:
@@ -38,7 +38,7 @@ public:
 
     const Ref<HttpRequest::SSvSkitInfo> skit;
     Array<Line> lines{Array<Line>(0)};
-    Map<String, int> labels;         // the line that each stands at
+    Map<String, int> labels;         // the line at which each label stands
     Map<String, const char*> files;  // what has to be loaded, by name, and what kind of file each is
     String initialBg, initialBgm;
     Array<Summary> mSummaryList{Array<Summary>(0)};  // those that are still to be shown
@@ -48,10 +48,10 @@ public:
 
     String GetMessage(int64_t id) const;  // "" when there is none
     Ref<HttpRequest::SSvSkitRoll> GetRoll(int64_t id) const;
-    bool IfVarList(int64_t type, int64_t value) const;  // does the server say this of the club?
+    bool IfVarList(int64_t type, int64_t value) const;  // whether the server says this of the club
 
     void AddBG(const String& name);               // the first one is there from the start
-    static constexpr const char* kNoMusic = "-";  // instead of a piece: the music ends
+    static constexpr const char* kNoMusic = "-";  // stands in the place of a piece when the music is to end
     void AddBGM(const String& name);
     void AddSummary(const SummaryPage& page);
     void AddSkip(int64_t title, int64_t msg);

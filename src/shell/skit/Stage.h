@@ -10,11 +10,11 @@ struct SSvSkitRoll;
 
 namespace Palvo::Base::Drama {
 
-// What scripts know by number.
+// Scripts name these by their numbers.
 namespace Define {
 
 enum class Position { None = -1, LeftUp, Left, Center, Right, RightOuter, Top, Bottom };
-Vec2 GetPosition(Position position);  // from the middle; of an unknown one the middle
+Vec2 GetPosition(Position position);  // measured from the middle of the stage, where an unknown position lies
 
 // clang-format off
 enum class Pose {
@@ -25,7 +25,7 @@ enum class Pose {
 
 }  // namespace Define
 
-// What the one who plays a role looks like.
+// How the actor of a role looks.
 Ref<Sim3D::MdlSetting> ModelOf(const HttpRequest::SSvSkitInfo& skit, const HttpRequest::SSvSkitRoll& roll);
 
 // A role, and who plays it. All of it is fine without a model. Each callback comes once, at once if nothing has to move.
@@ -47,8 +47,8 @@ private:
 class PlaceController : public Object {
 public:
     explicit PlaceController(Sim3D::Sim3DScene* scene) : m_scene(scene) {}
-    void SetAttach(const Ref<ActorController>& actor, const Callback<>& done = {});  // none: it becomes empty
-    void SetBright(bool bright);                                                     // or half as bright
+    void SetAttach(const Ref<ActorController>& actor, const Callback<>& done = {});  // without an actor, the place becomes empty
+    void SetBright(bool bright);                                                     // when it is off, he is half as bright
     const Ref<ActorController>& actor() const { return m_currentActor; }
 
 private:

@@ -23,7 +23,7 @@ struct SkitView : DaskExtensions::ViewBase {
     ELEMENT(Image, btnText, behind);
     ELEMENT(MessagePanel, message_panel, bottom, tall(280));
 
-    void Bind(Base::Drama::Director& director, bool hideMsgPanel = false);  // plays its skit once the view has come in
+    void Bind(Base::Drama::Director& director, bool hideMsgPanel = false);  // the skit begins once the view has come in
     void StepAside(bool aside);                                             // lets the player see what the screen below points at
     Callback<> onShown, onHidden;
     void AnimInEnd() override;

@@ -96,7 +96,7 @@ private:
         co_await until([] { return waitSub; });
     }
 
-    // Whom the server refuses the match is sent home, and goes on from there.
+    // If the server refuses the match, the user is sent home and goes on from there.
     Routine FirstMatch() {
         waitSub = false;
         New<FootballMatch::Builder>()->ChangeSceneNoReturn();

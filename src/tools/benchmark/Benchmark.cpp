@@ -40,7 +40,7 @@ public:
     void OnCreate() override { mImage = node().AddComponent<Image>(); }
 
     void Begin(Type type, float seconds, const Callback<>& onEnd = {}) {
-        mEnd = type == BLACK_OUT;
+        mIsFadingOut = type == BLACK_OUT;
         m_TimeInerval = type == NONE ? 0 : seconds;
         m_TimeElapsed = 0;
         m_EndCallback = onEnd;
@@ -52,7 +52,7 @@ public:
         if (!mIsFading) return;
         m_TimeElapsed += Clock::deltaTime();
         float share = m_TimeElapsed < m_TimeInerval ? std::sin(m_TimeElapsed / m_TimeInerval * std::numbers::pi_v<float> / 2) : 1;
-        show(mEnd ? share : 1 - share);
+        show(mIsFadingOut ? share : 1 - share);
         if (share < 1) return;
         mIsFading = false;
         std::exchange(m_EndCallback, {})();
@@ -61,13 +61,13 @@ public:
 private:
     void show(float darkness) {
         mImage->SetColor({0, 0, 0, darkness});
-        mImage->SetCatchesRays(mEnd);
+        mImage->SetCatchesRays(mIsFadingOut);
     }
 
     Handle<Image> mImage;
     Callback<> m_EndCallback;
     float m_TimeInerval = 0, m_TimeElapsed = 0;
-    bool mEnd = false, mIsFading = false;
+    bool mIsFadingOut = false, mIsFading = false;
 };
 
 class Scene : public Palvo::Scene::Base {
@@ -78,7 +78,9 @@ class Scene : public Palvo::Scene::Base {
         Input::SetMultiTouch(true);
         mYard = Node::Create("Benchmark");
         mYard->Fill();
+
         if (Node* ground = loadModel("ground", add("Ground", {0, 0, 0}, {0, 0, 0}))) ground->SetActive(true);
+
         mLighting = mYard->AddComponent<LightingSettings>();
         mViewer = mYard->AddComponent<PerformanceViewer>();
         mPlacement = add("Objects", {0, 0, 0}, {0, 0, 0}).AddComponent<ObjectPlacement>();
@@ -92,12 +94,14 @@ class Scene : public Palvo::Scene::Base {
         camera->stage = mYard;
         camera->background = kSky;
         mEffects = camera->node().AddComponent<PostEffectSettings>();
+
         Node* glass = Node::Create("Input", mYard.get());
         glass->Fill();
         glass->AddComponent<Canvas>();
         mInput = glass->AddComponent<InputControl>();
         mInput->SetCamera(*camera);
         RORUR::Common::GuiSheet::Create(mYard.get(), 1, bind(this, &Scene::OnGUI));
+
         Node* curtain = Node::Create("Fade", mYard.get());
         curtain->Fill();
         curtain->AddComponent<Canvas>()->SetSortingOrder(2);

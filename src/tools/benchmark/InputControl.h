@@ -31,18 +31,18 @@ private:
     };
     Aim aimAt(Vec2 position) const;
     void pinch();
-    void push(Vec3 way);  // x is right, z to the front
+    void push(Vec3 way);  // x goes to the right, z to the front
     void MoveCamera(Vec3 way);
     void RotateCamera(Vec3 angles);
 
     Handle<Camera> mCamera;
-    Handle<Node> m_TargetPoint;  // the camera's parent
+    Handle<Node> m_TargetPoint;  // the parent of the camera
     bool mTurnsTarget = false, m_bFrontUp = false;
     Handle<RigidBody> mDragReciever;
-    Vec3 mDefaultPos, mDefaultRot, mPushed = {0, 0, 0};  // how far the buttons have moved it
+    Vec3 mDefaultPos, mDefaultRot, mPushed = {0, 0, 0};  // mPushed: how far the buttons have moved it
     float mNoInputTime = 0, mTouchDistance = 0;
-    size_t mFingers = 0;   // on the screen now
-    size_t mMaxTouch = 0;  // the most at once in this gesture
+    size_t mFingers = 0;   // how many are on the screen now
+    size_t mMaxTouch = 0;  // how many there were at once in this gesture, at most
 };
 
 }  // namespace RORUR::Benchmark

@@ -13,7 +13,7 @@ public:
 
     Mode mode() const { return mMode; }
     void SetBaseObject(const Node& base);
-    void AddInstance(Vec3 position);  // not drawn before SetActiveCount; ignored when it is full
+    void AddInstance(Vec3 position);  // the copy is drawn from the next SetActiveCount on; without room for it, nothing happens
     void SetActiveCount(int active) { mRenderCount = std::clamp(active, 0, int(mPositions.size())); }
     void Clear();
 
@@ -26,7 +26,7 @@ private:
     Handle<Node> mBaseObject;
     Handle<Instances> mRenderer;
     std::vector<Vec3> mPositions;
-    std::vector<Handle<MeshRenderer>> mAnimTrees;  // move the bones of a copy each, unseen
+    std::vector<Handle<MeshRenderer>> mAnimTrees;  // each moves the bones of one copy, and is not seen itself
     int mRenderCount = 0;
 };
 

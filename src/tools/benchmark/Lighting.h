@@ -23,7 +23,7 @@ public:
 
     void OnCreate() override;
     void OnFrame() override;
-    void Apply();  // to all renderers of the benchmark
+    void Apply();  // passes the values on to all renderers of the benchmark
     void OnLightGUI();
     void OnExposureGUI();
     void OnSunGUI();
@@ -43,7 +43,7 @@ private:
         bool operator==(const Lamp&) const = default;
     };
     void SetSun();
-    void SetIntencity();  // of the chosen light, or of all
+    void SetIntencity();  // sets the chosen light, or all of them
     void light(Material& material) const;
     std::array<Ref<Material>, kShadowPasses> shadowMaterials() const;
 

@@ -8,7 +8,7 @@ namespace RORUR::Benchmark {
 // The load of the benchmark: copies of a model in grids, one behind the other, as objects of their own or instanced.
 class ObjectPlacement : public Component {
 public:
-    Callback<> onChanged;  // there are new renderers or materials
+    Callback<> onChanged;  // called when there are new renderers or materials
 
     void OnCreate() override;
     void OnGUI();

@@ -32,7 +32,7 @@ constexpr float kExposureMin = .001f, kExposureMax = 10000, kBrightMin = 15.625f
 constexpr int kMapSize = 512;
 constexpr float kMapReach = 6, kMapDepth = 16;  // metres
 
-// The slider goes by the logarithm.
+// A text field and a slider set the exposure, a second slider sets it among bright ones. The first slider goes by its logarithm.
 float exposureControl(float exposure) {
     String shown = Format::number(exposure);
     String typed = FitGUI::TextFieldLabel("Tonemap:", shown, 120);
@@ -110,6 +110,7 @@ void FOMManager::OnLateFrame() {
 
     Vec3 toMap = {.5f / kMapReach, -.5f / kMapReach, 1 / kMapDepth};  // a texture has its first row on top
     Matrix m = Matrix::of({.5f, .5f, 0}, {}, toMap) * node().world().inverse();
+
     auto dress = [&](const char* shader, int term) {
         for (Material* smoke : smokes) {
             smoke->shader = shader;
@@ -122,6 +123,7 @@ void FOMManager::OnLateFrame() {
             smoke->SetTexture("_FOMTex2", mTextures[1]);
         }
     };
+
     for (int term = 1; auto& texture : mTextures) {
         dress("Benchmark/SmokeDensity", term++);
         mCamera->target = texture;

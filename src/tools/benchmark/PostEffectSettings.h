@@ -10,7 +10,7 @@ class PostEffectSettings : public Component {
 public:
     void OnCreate() override;
     void OnGUI();
-    void LoadPreset();  // the stored one of each effect
+    void LoadPreset();  // loads the stored preset of each effect
     String OutputLog() const;
 
 private:

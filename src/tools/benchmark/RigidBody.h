@@ -9,7 +9,7 @@ namespace RORUR::Benchmark {
 class RigidBody : public Component {
 public:
     Vec3 velocity = {0, 0, 0};
-    bool isFrozen = false;  // while a finger holds it
+    bool isFrozen = false;  // set while a finger holds it
 
     void OnCreate() override {
         Node* middle = Node::Create("collider", &node());

@@ -10,10 +10,10 @@ namespace Palvo::Checkers {
 enum Language { JA, EN, ZH };
 
 struct Entry {
-    String key, texts[3];  // by Language
+    String key, texts[3];  // one text for each Language
 };
 
-std::string checkFolder();  // among the content, unless the setting "debug.check_folder" names another
+std::string checkFolder();  // a folder of the content, unless the setting "debug.check_folder" names another
 Array<String> checkFileNames();
 std::optional<Array<Entry>> readCheckFile(const String& name);  // lines with fewer than four fields are left out
 std::string hyphenationLogFolder();

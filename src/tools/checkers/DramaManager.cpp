@@ -37,7 +37,8 @@ class Scene : public Screen<Builder, View> {
 
     static void PlayDummyDrama() {
         logInfo(Format::text("[DramaViewer]{0}をパースしてドラマ再生します.", DummySkit::Path()));
-        if (auto skit = DummySkit::Create()) Play(skit, "Skitテスト", 1 + int(std::random_device()() % 2));
+        int titleType = 1 + int(std::random_device()() % 2);  // one of the two colours that the card can have
+        if (auto skit = DummySkit::Create()) Play(skit, "Skitテスト", titleType);
     }
 
     static void Play(const Ref<HttpRequest::SSvSkitInfo>& skit, const String& title, int titleType) {

@@ -10,8 +10,8 @@ struct SSvSkitInfo;
 namespace Palvo::Scenes::DramaManager::DummySkit {
 
 std::string Path();
-Ref<HttpRequest::SSvSkitInfo> Create();  // from the JSON file there; none, with a warning, when it can't be read
+Ref<HttpRequest::SSvSkitInfo> Create();  // reads the JSON file there; returns none, and warns, when it can't be read
 Ref<HttpRequest::SSvSkitInfo> CreateForMessageList(const Array<String>& messages);
-Ref<HttpRequest::SSvSkitInfo> CreateForGuideHighlight(const Array<int>& flagIds);  // asks the screen below for each
+Ref<HttpRequest::SSvSkitInfo> CreateForGuideHighlight(const Array<int>& flagIds);  // asks the screen below for each of the flags
 
 }  // namespace Palvo::Scenes::DramaManager::DummySkit

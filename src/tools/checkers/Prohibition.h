@@ -10,8 +10,8 @@ namespace Palvo::Checkers {
 enum class Prohibition { NONE, FRONT, BACK, LATIN, EM_SPACE_END };
 
 struct CheckedText {
-    String broken;                         // into lines
-    Prohibition type = Prohibition::NONE;  // of the last break
+    String broken;                         // the text, broken into lines
+    Prohibition type = Prohibition::NONE;  // what is wrong with the last break
     int findings = 0;
     bool isOffending() const { return type != Prohibition::NONE && type != Prohibition::LATIN; }
 };

@@ -42,9 +42,11 @@ class Scene : public Screen<Builder, View> {
         mView->mChangeEnBtn->onClick = bind(this, [this] { ChangeMode(EN); });
         mView->mChangeZhBtn->onClick = bind(this, [this] { ChangeMode(ZH); });
         mView->mBackSceneBtn->onClick = bind(this, &Scene::Close);
+
         TextStyle plain = mView->mShowValueText->style();
         plain.rich = false;
         mView->mShowValueText->SetStyle(plain);
+
         mView->mTextLoadText->SetText(mTextTables.get(0));
         for (Label* label : {mView->mCountText.get(), mView->mMissingText.get(), mView->mShowValueText.get()}) label->SetText("");
     }

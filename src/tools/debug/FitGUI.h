@@ -34,11 +34,11 @@ bool RepeatButton(const String& text, float w, float h);  // true while it is he
 bool ButtonSmall(const String& text, float w, float h);
 bool ButtonLeft(const String& text, float w, float h);
 bool ButtonLabel(const String& label, const String& text, float w, float h);
-void ButtonLabel(const String& label, bool& flag, float w);  // "ON" or "OFF"
+void ButtonLabel(const String& label, bool& flag, float w);  // the button says "ON" or "OFF"
 bool Toggle(bool value, const String& text);
 String TextField(const String& name, const String& text, float w);
 String TextFieldLabel(const String& label, const String& text, float w);
-bool HasEditEnded();  // of the text field drawn last
+bool HasEditEnded();  // whether the text field that was drawn last has just been left
 // A button for each step, named "Hair+10", and a text. Gives the step that was pressed, or 0.
 int Stepper(const String& name, std::initializer_list<int> steps, const String& text);
 void Swatch(Color color);

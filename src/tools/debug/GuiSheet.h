@@ -9,10 +9,10 @@ struct ImGuiContext;
 namespace RORUR::Common {
 
 // A sheet of Dear ImGui over the game. It takes the fingers that land on its windows and lets the others through.
-// Its lengths are pixels of the window, y down.
+// Lengths are in pixels of the window; y grows downwards.
 class GuiSheet : public engine::Visual, public Typist {
 public:
-    static constexpr float kFontPixels = 32;  // of the one font, before a window scales it
+    static constexpr float kFontPixels = 32;  // the size of its one font, before a window scales it
 
     static GuiSheet* Create(Node* parent, int sortingOrder, const Callback<>& onGUI);
     // Gives the widget drawn last a node of this name, so that tests and `--press` find it.

@@ -58,7 +58,7 @@ public:
     void SetShow(bool show);
     Panel& RootPanel() const { return mTabs[0]->panel(); }
     Flag& flag() { return mFlag; }
-    const Log& errors() const { return mErrors; }  // with the warnings
+    const Log& errors() const { return mErrors; }  // the warnings are among them
     const Log& messages() const { return mMessages; }
 
     Panel& addTab(const String& title, const Panel::OnDraw& onDraw = {});
@@ -80,7 +80,7 @@ private:
     Log mErrors, mMessages;
     Handle<Panel> mErrorPanel;
     Handle<DebugMenu> mHandle;
-    Handle<Common::GuiSheet> mSheet;  // made when it is first shown
+    Handle<Common::GuiSheet> mSheet;  // made when the menu is first shown
     int mTabIndex = 0;
     bool mIsShown = false;
 };

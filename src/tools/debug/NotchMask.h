@@ -6,7 +6,7 @@
 class dbg_iphoneX_mask : public engine::Visual {
 public:
     static dbg_iphoneX_mask& Get();
-    void Toggle();  // nothing, the corners, the notch and the home bar as well, and nothing again
+    void Toggle();  // goes from nothing to the corners, then to the notch and the home bar as well, and back to nothing
     void Draw(engine::DrawList& list) const override;
 
 private:

@@ -21,7 +21,6 @@ using Localize = Palvo::Base::Localize::Manager;
 using Login = RORUR::Login::Manager;
 using DebugMenu::OpenTool;
 
-constexpr int kLanguages[] = {Base::Localize::Japanese, Base::Localize::English, Base::Localize::TraditionalChinese};
 constexpr int kUnmasked = 4;  // characters at the end of a secret
 
 String masked(const String& secret) {
@@ -112,11 +111,11 @@ class Scene : public Screen<Builder, View> {
     }
 
     void BindLanguages() {
-        Array<int> languages(std::begin(kLanguages), std::end(kLanguages));
+        Array<int> languages(std::begin(Palvo::Base::Localize::kLanguages), std::end(Palvo::Base::Localize::kLanguages));
         mView->m_drpLanguage->SetOptions(languages.map(languageName));
         mView->m_drpLanguage->SetValue(std::max(languages.indexOf(Localize::Language()), 0));
         mView->m_drpLanguage->onValueChanged = [](int index) {
-            Localize::SetLanguage(kLanguages[index]);
+            Localize::SetLanguage(Palvo::Base::Localize::kLanguages[index]);
             Restart();
         };
     }

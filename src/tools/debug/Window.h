@@ -87,7 +87,7 @@ class Panel : public Window {
 public:
     using OnDraw = Callback<Window&>;
     explicit Panel(const String& title) : Window(WindowType::Panel, title) {}
-    OnDraw onDraw;          // below the children
+    OnDraw onDraw;          // draws below the children
     Handle<Tab> ParentTab;  // the tab that opens it; none for a page within a page
 
     Panel& addPanel(const String& title, const OnDraw& onDraw = {});

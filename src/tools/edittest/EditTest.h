@@ -11,7 +11,7 @@ enum class Seq { Photograph, Edit, Show };
 
 struct Model : Object {
     Ref<Base::PhotoVantu::Head> mHead = New<Base::PhotoVantu::Head>();
-    Ref<Base::Sim3D::MdlSetting> Body() const;  // a bald player with that head
+    Ref<Base::Sim3D::MdlSetting> Body() const;  // a bald player who has that head
     Callback<Seq> mOnNext;
 };
 

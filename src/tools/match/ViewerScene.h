@@ -32,16 +32,16 @@ private:
 // What the viewers of the match share: a world with a camera, dummies to put into it, and a panel. They leave to the launcher.
 class ViewerScene : public Palvo::Scene::Base {
 protected:
-    virtual Routine InitDownload() = 0;  // the panel waits for it
+    virtual Routine InitDownload() = 0;  // the panel waits until it has ended
     virtual void OnGUI() = 0;
 
-    Routine LoadDummies();  // their models, skins and kits, and the ball
+    Routine LoadDummies();  // loads their models, skins and kits, and the ball
     Routine LoadStadium();
     MatchLook dummyLook(bool isHome, bool isGk = false) const;
     MatchPlayer& addPlayer(bool isHome, bool isGk = false);
     MatchUmpire& addUmpire();
     MatchBall& addBall();
-    void lookThrough(Camera* camera);  // none: the viewer's own
+    void lookThrough(Camera* camera);  // nullptr for the viewer's own camera
 
     void OnDestroyScene() override;
 

@@ -5,6 +5,7 @@
 #include "api/MasterMatch.h"
 #include "api/Menu.h"
 #include "api/TeamInfo.h"
+#include "api/User.h"
 #include "model/ext/Lookups.h"
 #include "tools/samples/Common.h"
 
@@ -14,6 +15,16 @@ using namespace HttpRequest;
 using namespace Scenes;
 
 static Ref<HttpRequest::Common::HomeResponse> home() { return fetch(HttpRequest::Common::HomeRequest::Create(0)); }
+
+// Without what hides it on the first visits: the login bonus, lessons, and news, of which each visit tells one.
+SAMPLE(HomeTop::Builder) {
+    constexpr int kVisits = 6, kLessons = 5;
+    fetch(HttpRequest::Home::LoginStampRequest::Create());
+    for (int lesson = 1; lesson <= kLessons; ++lesson) fetch(User::UserGuideViewedSetRequest::Create(lesson));
+    for (int visit = 0; visit < kVisits; ++visit)
+        for (auto& notice : home()->notice_dialog_list)
+            fetch(HttpRequest::Home::UserNoticeDialogReadRequest::Create(notice->notice_dialog_id));
+}
 
 static Ref<HttpRequest::Home::SSvLoginStampAllItem> stampDay(int number, int state) {
     auto day = New<HttpRequest::Home::SSvLoginStampAllItem>();

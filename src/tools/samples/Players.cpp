@@ -25,7 +25,7 @@ static Ref<AthleteDevModel> development() {
     return New<AthleteDevModel>(player(), UniformSettingGroup(), menu, false);
 }
 
-// As the player's club wears it.
+// The kit that the player's club wears.
 static Ref<UniformSetting> kit() {
     auto club = fetch(Team::TeamPlayerListRequest::Create());
     return UniformSettingGroup(club->uniform).GetDefaultOrGk(club->player_detail_list[0]->pd_id);

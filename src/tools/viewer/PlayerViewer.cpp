@@ -95,7 +95,7 @@ class Scene : public Screen<Builder, View>, public Viewer {
     }
 
     void Go(int id) {
-        Find(mType, id, -1, bind(this, [this, type = mType](const Ref<Person>& person, const String& why) {
+        Find(mType, id, mLanguage, bind(this, [this, type = mType](const Ref<Person>& person, const String& why) {
             if (!person) return Tell(why);
             mPeople[type] = person;
             if (type == mType) ShowPerson(person);
@@ -188,7 +188,7 @@ class Scene : public Screen<Builder, View>, public Viewer {
         return mChara && mChara->bodyMotion();
     }
 
-    // Secretaries show all that they do.
+    // Leafs through the motions. Only secretaries have buttons for it.
     void Move(int by) {
         if (!HasModel()) return;
         mChara->SetMotion(Motion(mMotion += by));
@@ -262,8 +262,9 @@ class Scene : public Screen<Builder, View>, public Viewer {
         bool isPlayer = mType == Player;
         Node& card = isPlayer ? mView->mPlayerDetailShieldPi->node() : mView->mManagerDetailShieldPi->node();
         auto corners = card.corners();
-        return engine::Window::savePicture(
-            path, {corners[0].x, corners[0].y, corners[2].x - corners[0].x, corners[2].y - corners[0].y});
+        Vec3 lowerLeft = corners[0];
+        Vec3 size = corners[2] - lowerLeft;
+        return engine::Window::savePicture(path, {lowerLeft.x, lowerLeft.y, size.x, size.y});
     }
 
     void Tell(const String& message, bool isGood = false) {

@@ -26,7 +26,7 @@ protected:
     using All = std::vector<Particle>;
     virtual void Affect(All& particles) = 0;
     engine::ParticleStream& stream() const { return m_System->stream; }
-    Vec3 placeOf(const Node* node) const;  // among the particles; none is its own node
+    Vec3 placeOf(const Node* node) const;  // as the particles see it; nullptr stands for its own node
     float playTime() const;
     bool hasRunOut() const;
 
@@ -106,7 +106,7 @@ public:
 private:
     void Affect(All& particles) override;
     void tint(size_t index, Color color);
-    std::vector<Ref<Material>> materials;  // by index; copies, since clones of a node share theirs
+    std::vector<Ref<Material>> materials;  // one for each index; copies, since clones of a node share theirs
 };
 
 class TweenToTarget : public Affector {

@@ -63,7 +63,7 @@ private:
 // An image that is drawn and hit as a polygon, a fan around its first point.
 class PolygonalImage2D : public Image {
 public:
-    Array<Vec2> points;  // measured from the pivot; none: the corners of its node
+    Array<Vec2> points;  // measured from the pivot; without any, the corners of its node
     void resetPoints() { points = corners(0); }
     void resetPointsSmaller() { points = corners(.05f); }
     static Vec2 calcUV(const Rect& area, Vec2 position);

@@ -25,7 +25,7 @@ public:
     Map<String, ExGradient> m_GradientMap;
     std::optional<Gradient> GetGradientById(const String& id) const { return m_GradientMap.get(id, {}).gradient; }
     Color GetOutlineById(const String& id) const { return m_GradientMap.get(id, {}).outline; }
-    void SetGameObjectById(const String& id);  // the gradient and the outline that its node has
+    void SetGameObjectById(const String& id);  // gives its node the gradient and the outline of that id
     void CopyFrom(const Component& other) override;
 };
 
@@ -33,14 +33,14 @@ class XguiReplaceSpriteCtrl : public Component {
 public:
     Map<int, Ref<Sprite>> m_SpriteMap;
     Ref<Sprite> GetSpriteById(int id) const { return m_SpriteMap.get(id); }
-    void Replace(int id);               // on its own image
-    void Replace(Node& other, int id);  // on the image of that node's XguiImageCtrl
+    void Replace(int id);               // changes the picture on this node
+    void Replace(Node& other, int id);  // changes the picture on another node that has an XguiImageCtrl
     void CopyFrom(const Component& other) override;
 };
 
 class XguiImageCtrl : public Component {
 public:
-    Handle<Image> m_Image;  // none: that of its node
+    Handle<Image> m_Image;  // if it is not set, the image of its node
     Array<Ref<Sprite>> atlas;
     Image* image() const;
     void SetImageByName(const String& name);

@@ -28,7 +28,7 @@ public:
 private:
     struct Entry {
         std::vector<Vec3> line;
-        String text;  // at the line's first point
+        String text;  // stands at the first point of the line
         Color color;
         double end;
         bool isFresh = true;

@@ -12,26 +12,26 @@ public:
     float playSpeed = 1;  // below 0 it goes backwards; 0 is a pause
     uint8_t blendingMode = BlendingMode::Normal;
 
-    void SetTexture(const Ref<engine::Texture>& texture) { mTexture = texture; }  // with all its pictures
+    void SetTexture(const Ref<engine::Texture>& texture) { mTexture = texture; }  // has all its pictures on it
     void SetSourceClip(const Ref<SourceClip>& clip);  // takes a copy: changes of the clip stay in this image
     const Ref<SourceClip>& sourceClip() const { return mSource; }
-    void SetWindow(float in, float out);  // seconds, between which it plays
+    void SetWindow(float in, float out);  // it plays between these two moments, in seconds
     float playInTime() const { return mIn; }
     float playOutTime() const { return mOut; }
     float playTime() const { return mTime; }
     void SetPlayTime(float seconds);
-    bool end() const { return mEnd; }  // it has stopped there; never while it loops
+    bool end() const { return mEnd; }  // whether it has stopped at the end; never while it loops
     float duration() const;
     float frameRate() const;
 
     Layer* GetLayer(const String& name) const;
-    const LayerTransform* GetLayerTransform(const Layer* layer);       // the layer as it is now, or none
-    bool SetLayerFootage(const String& layer, const String& footage);  // another picture there
+    const LayerTransform* GetLayerTransform(const Layer* layer);       // where the layer is now; nullptr when there is none
+    bool SetLayerFootage(const String& layer, const String& footage);  // puts another picture there
     bool SetLayerVisible(const String& layer, bool visible);
     void SetComposition(const Array<Ref<CompItem>>& compositions, const Array<Ref<FootageItem>>& footages);
     void SetDirty() { mDirty = true; }
     void PlayUpdate();                        // moves its clock on, once a frame, and draws its picture anew
-    int updateTick() const { return mTick; }  // pictures made so far
+    int updateTick() const { return mTick; }  // how many pictures it has made so far
 
     void OnFrame() override { PlayUpdate(); }
     void OnLateFrame() override { PlayUpdate(); }
@@ -49,7 +49,7 @@ private:
     Ref<SourceClip> mSource, mClip;
     Ref<engine::Texture> mTexture;
     PlayEngine mEngine;
-    Rect mArea;  // the size of the node that the picture was made for
+    Rect mArea;  // the size that the node had when the picture was made
     float mTime = 0, mIn = 0, mOut = 3.4028235e38f;
     int mFrame = -1, mTick = 0;
     bool mDirty = true, mEnd = false;

@@ -41,8 +41,8 @@ enum : int { HasVideo = 16, HasAudio = 32, Still = 64 };
 // A layer at one moment. One in a composition that two layers show is there twice.
 struct LayerTransform {
     const Layer* layer = nullptr;
-    bool eval = false;    // whether its matrix is known
-    bool active = false;  // the time lies within its span
+    bool eval = false;    // whether its matrix has been worked out
+    bool active = false;  // whether the present time lies within its span
     int parent = -1;
     Matrix matrix;  // from its pixels to the units of the node
     double currentTime = 0, innerTime = 0;
@@ -63,7 +63,7 @@ class PlayEngine {
 public:
     void PlayUpdate(const SourceClip& clip, const Matrix& root, Color color, float time, uint8_t blendingMode);
     const std::vector<Quad>& Vertices() const { return mQuads; }
-    const LayerTransform* GetLayerTransform(const Layer* layer);  // none when the clip hasn't reached it
+    const LayerTransform* GetLayerTransform(const Layer* layer);  // nullptr when the clip hasn't reached it
 
 private:
     int AddTransforms(int container, const CompItem& composition);
@@ -79,7 +79,8 @@ private:
 
 double AnimCurveEval(const AnimCurve* curve, double time, double otherwise);
 
-// Of a camera before the picture, whose lens has 50 mm on a frame of 36: degrees from top to bottom, and pixels away.
+// The camera before the picture has a lens of 50 mm on a frame of 36. These are its angle from top to bottom, in degrees, and its
+// distance, in pixels.
 float GetDefaultCameraAngle(int width, int height);
 inline float GetDefaultCameraDistance(int width) { return float(width) * (50.f / 36); }
 

@@ -27,7 +27,7 @@ public:
     bool IsPlaying() const { return !end(); }
     AmimeType GetAnimeType() const { return mType; }
 
-    void Replace(const String& id);  // goes on at the same time
+    void Replace(const String& id);  // goes on at the same moment
     void OnFrame() override;
     void CopyFrom(const Component& other) override;
 

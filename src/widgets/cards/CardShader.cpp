@@ -38,6 +38,7 @@ void CardShaderPropertySetter::Draw(engine::DrawList& list, const Rect& area) co
         auto picture = mMat->GetTexture("_Tex" + index);
         Vec3 scale = track.scaleAt(share);
         if (!picture || scale.x <= 0) continue;
+
         Color color = mMat->GetColor("_Color" + index);
         Color pivot = mMat->GetColor("_CenterPos" + index);
         auto key = track.at(share);
@@ -47,6 +48,7 @@ void CardShaderPropertySetter::Draw(engine::DrawList& list, const Rect& area) co
             Vec3 offset = {(kUv[i].x - pivot.r) * scale.x, (kUv[i].y - pivot.g) * scale.y, 0};
             corners[i] = middle + (key.rotation * offset).xy() * area.width;
         }
+
         list.quad(picture, corners, kUv, {color, color, color, color}, mMat->additive);
     }
 }

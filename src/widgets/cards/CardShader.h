@@ -32,8 +32,8 @@ private:
 };
 
 namespace MaterialSetter {
-void SetBaseMaterial(CardShaderPropertySetter& target, int renderingId);  // of a frame
-void SetStarMaterial(CardShaderPropertySetter& target, int number);       // from 1
+void SetBaseMaterial(CardShaderPropertySetter& target, int renderingId);  // gives a frame its material
+void SetStarMaterial(CardShaderPropertySetter& target, int number);       // the first star is 1
 }  // namespace MaterialSetter
 
 namespace AnimatorSetter {

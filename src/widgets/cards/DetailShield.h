@@ -20,7 +20,7 @@ public:
     static constexpr Vec2 kSize = {180, 240};
     Callback<> mOnClick, mOnLongPress;
 
-    void SetTouchable(bool touchable) { mTouchable = touchable; }  // false: taps reach what lies below it
+    void SetTouchable(bool touchable) { mTouchable = touchable; }  // while it is off, taps reach what lies below the card
     void SetBlockRay(bool blocked) { mBlocked = blocked; }         // dims it, and it takes no taps
     void SetDimmed(bool dimmed) { mDimmed = dimmed; }              // dims it, but it can be tapped
     void SetCursor(bool chosen) { mChosen = chosen; }
@@ -41,7 +41,7 @@ public:
 
 protected:
     static constexpr const char* kUsualFrame = "icon_player_list_base4.png";
-    virtual Vec2 size() const { return kSize; }  // in its own units
+    virtual Vec2 size() const { return kSize; }  // in the units of the card
 
     // Where something lies on the card, and how large its letters are.
     struct Spot {
@@ -50,7 +50,7 @@ protected:
         float letters = 0;
         TextAlign align = TextAlign::MiddleCenter;
     };
-    virtual const Spot& spot(int part) const = 0;  // parts with lower numbers lie below
+    virtual const Spot& spot(int part) const = 0;  // parts with lower numbers lie below those with higher ones
 
     // Exists while the card is being filled. Parts that are not put there again meanwhile are hidden at its end.
     struct Filling {
@@ -69,11 +69,12 @@ protected:
     void WriteTag(int part, const String& text, Color plate, Color color = {1, 1, 1, 1});
     void WriteScrolling(int part, const String& text);  // runs through its place if it is too long
     void Picture(int part, const String& name);
-    void Sign(int part, const char* icon, Color color, Color plate = {0, 0, 0, 0});  // of a round plate
+    // With a plate, the icon stands on a disc of that colour.
+    void Sign(int part, const char* icon, Color color, Color plate = {0, 0, 0, 0});
     void Remove(int part);
     static Color NameColor(const Ref<HttpRequest::Common::SSvIconFrameBase>& frame, bool isOnPitch = false);
     static bool Shines(int rarity);  // six stars do, unless the server says otherwise
-    void SetShine(int renderingId);  // while it is filled: lights move over its frame
+    void SetShine(int renderingId);  // while the card is filled: lets lights move over its frame
 
 private:
     struct Part {
@@ -84,7 +85,7 @@ private:
     Node& sheet();
     Node& place(int part);
     void setStyle(Label& label, int part);
-    std::vector<Part> mParts;  // by number
+    std::vector<Part> mParts;  // each at its number
     Handle<Node> mSheet;
     Ref<CardShaderPropertySetter> mLights;
     int mNumber = 0, mShirt = 0, mRenderingId = 0;

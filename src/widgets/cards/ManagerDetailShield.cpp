@@ -30,7 +30,7 @@ namespace Icons = AbName::Icon;
 
 namespace {
 
-// From the lowest to the uppermost.
+// The parts of a card, from the lowest layer to the uppermost.
 enum Part { Frame, SpFlag, Flag, Combo, Tactic, Photo, Role, Emblem, Career, Special, FCombo, Caption, Lv, Bonus, Stars, Name };
 
 constexpr Color kRole = palette::kAccent;

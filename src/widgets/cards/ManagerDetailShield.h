@@ -28,7 +28,7 @@ public:
     void PopulateData(const Ref<HttpRequest::HumanRsrc::SSvGachaPrizeResultHeadcoach>& result);
     void PopulateData(const Ref<HttpRequest::SSvZMAgentInfo>& agent);
     void ChangeDisplayMode(DisplayMode mode) { PopulateData(mManager, mode, mHideBonus); }
-    void SetStarsGrey(bool isGrey);  // after it has been filled
+    void SetStarsGrey(bool isGrey);  // to be called after the card was filled
 
 protected:
     const Spot& spot(int part) const override;

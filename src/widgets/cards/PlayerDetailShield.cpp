@@ -148,6 +148,7 @@ void PlayerDetailShield::status() {
         {mPlayer->sus_match > 0, "ban"},
         {mExtra.mScModeActPt && *mExtra.mScModeActPt < 1, "battery-empty"},
     };
+
     int part = CoverIcon;
     for (auto& state : states)
         if (state.holds && part <= CoverIcon3) Sign(part++, state.icon, {1, 1, 1, 1}, state.plate);

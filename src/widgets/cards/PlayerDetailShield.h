@@ -41,8 +41,8 @@ public:
     using Display = Ref<HttpRequest::SSvPlayerDetailDisplay>;
     struct ExtraInfo {
         std::optional<int> mScModeActPt;        // matches that he can still play in the star challenge
-        std::optional<int> mScModeActPtBefore;  // while the gauge shows what a match has cost
-        Ref<UniformSetting> mKit;               // none: he plays for the user's club
+        std::optional<int> mScModeActPtBefore;  // how many he had before, while the gauge shows what a match has cost
+        Ref<UniformSetting> mKit;               // none is the kit of the user's club
     };
 
     // Sets all that it shows, so that rows of lists can be used again; covers and marks come after it.
@@ -54,18 +54,18 @@ public:
     void SetRorizIrodiPlayerTex(const Ref<engine::Texture>& face);
 
     enum class Label { None, isOrganized, isRental, isJoined, isINTLC, isTROVEX };
-    void SetCoverLabel(Label label, const String& text = {});  // why he can't be chosen; isTROVEX needs a text
+    void SetCoverLabel(Label label, const String& text = {});  // says why he can't be chosen; isTROVEX needs a text
     void SetCoverUpperHalf(bool covered);                      // covers it without saying why
 
     static bool RequireSpecialStatus(const Full& player, const ExtraInfo& extra);
-    static bool IsPlayerStarMark(int dataType);                     // he is a trainee of the star challenge
-    static bool IsPlayerZMark(const String& career, int dataType);  // he belongs to the second career
+    static bool IsPlayerStarMark(int dataType);                     // whether he is a trainee of the star challenge
+    static bool IsPlayerZMark(const String& career, int dataType);  // whether he belongs to the second career
     static bool IsShowCareer(int dataType, bool isDispCareer, const String& career);
 
 protected:
     const Spot& spot(int part) const override;
     void ShowDetail() const override;
-    virtual bool IsOnPitch() const { return false; }  // smaller, with a frame for that and without stars
+    virtual bool IsOnPitch() const { return false; }  // such a card is smaller, has a frame of its own and no stars
 
 private:
     void common();
@@ -92,7 +92,7 @@ private:
     void club();
     void abilities();
 
-    Full mPlayer;  // as it is drawn, whichever record it came from
+    Full mPlayer;  // the player as he is drawn, whichever record he came from
     Display mDisplay;
     ExtraInfo mExtra;
     DisplayMode mMode = MixMode;

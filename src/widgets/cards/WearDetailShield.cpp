@@ -28,7 +28,7 @@ namespace Icons = AbName::Icon;
 
 namespace {
 
-// From the lowest to the uppermost.
+// The parts of a card, from the lowest layer to the uppermost.
 enum Part {
     Frame,
     WearImg,

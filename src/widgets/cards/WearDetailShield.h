@@ -15,14 +15,14 @@ public:
     enum DisplayMode { WearType, Buff, PlayStyle };
 
     void PopulateData(const Ref<ClWearData>& wear, DisplayMode mode = WearType);
-    void PopulateData(int wearId);  // any of its kind
+    void PopulateData(int wearId);  // for any piece of this kind
     void ChangeDisplayMode(DisplayMode mode) { PopulateData(mWear, mode); }
 
-    // At most one of them, after it was filled.
-    void SetEquipCover();                              // worn by the player in question
-    void SetNameCover(const String& name, int posId);  // worn by somebody else
+    // Call at most one of these, after the card was filled.
+    void SetEquipCover();                              // the player in question wears it
+    void SetNameCover(const String& name, int posId);  // somebody else wears it
     void SetRemoveCover();
-    void SetImproveNumText(const String& text);  // stands in place of its level
+    void SetImproveNumText(const String& text);  // shows this text in place of its level
 
     void OnFrame() override;
 

@@ -34,6 +34,9 @@ namespace {
 
 constexpr int kBenchShown = 6, kFirstOfBench = 12, kBench = 9;
 constexpr int PosEditMarginX = 5, PosEditMarginY = 3;
+constexpr struct {
+    int x, y;
+} kKeeper = {10, 19};  // his cell, which no formation names
 constexpr Vec2 kLawn = {632, 742}, kIcon = FieldPlayerIcon::kSize;
 constexpr float kTallest = 948;  // as long as a real one
 constexpr float kBeside = 12, kFoot = 36, kButton = 48;
@@ -62,7 +65,7 @@ Node& centred(Node& node, Vec2 at, Vec2 size) {
     return node;
 }
 
-// As his coach's policy has him.
+// The card with what the coach's policy changes.
 Field::Card withPolicy(const Field::Card& card, const Field::Deck& deck) {
     auto manager = ExtGetManagerData(deck);
     auto policy = ExtIsPolicyAbility(manager);
@@ -74,11 +77,10 @@ Field::Card withPolicy(const Field::Card& card, const Field::Deck& deck) {
     return shown;
 }
 
-// A formation has no cell for the goalkeeper.
 Vec2 placeIn(const FieldIconLayout& layout, const Field::Formation& formation, int posIdx) {
     auto place = formation ? formation->pos_xy_list.get(posIdx - 2) : nullptr;
     auto cell = place ? place->pos_list.get(0) : nullptr;
-    return cell ? layout.GetPos(cell->pos_x, cell->pos_y) : layout.GetPos(10, 19);
+    return cell ? layout.GetPos(cell->pos_x, cell->pos_y) : layout.GetPos(kKeeper.x, kKeeper.y);
 }
 
 }  // namespace
@@ -100,7 +102,9 @@ void Field::Dress() {
     centred(*mRoot.node(), {}, {});
 
     mFieldImage->SetCatchesRays(false);
-    mFieldImage->SetField({16 / kLawn.x, 16 / kLawn.y, 1 - 32 / kLawn.x, 1 - 32 / kLawn.y});
+    constexpr Vec2 edge = {16 / kLawn.x, 16 / kLawn.y};  // the grass around the lines
+    mFieldImage->SetField({edge.x, edge.y, 1 - 2 * edge.x, 1 - 2 * edge.y});
+
     for (Button* button : {mChangeBenchBtn.get(), mOpenBenchWindowBtn.get()}) {
         TextStyle style = engine::kit::text(20, palette::kAccent, TextAlign::MiddleCenter, engine::kit::kBold);
         style.bestFit = true;
@@ -253,7 +257,7 @@ void Field::fill(const Cards& cards, const Places& places, Filling filling) {
         int slot = card->pos_idx - kFirstOfBench - mBenchTopIndex;
         auto cell = places.get(card->pos_idx - 1);
         if (ExtIsField_PosIdx(card))
-            addIcon(filling, card, cell ? mLayout.GetPos(cell->pos_x, cell->pos_y) : mLayout.GetPos(10, 19));
+            addIcon(filling, card, cell ? mLayout.GetPos(cell->pos_x, cell->pos_y) : mLayout.GetPos(kKeeper.x, kKeeper.y));
         else if (filling.look.bench && slot >= 0 && slot < kBenchShown) addIcon(filling, card, mLayout.GetBenchPos(slot));
     }
     hideRest(filling);

@@ -48,10 +48,10 @@ public:
     using Formation = Ref<HttpRequest::Common::SSvFormationBase>;
     using Places = Array<Ref<HttpRequest::SSvPosition>>;
 
-    Callback<Icon&> mIconClick, mIconLongPress;   // without mIconLongPress, a long press shows all about the player
-    Callback<Icon&, DragState, Icon*> mIconDrag;  // who is dragged, and whom the finger is over, if anybody
-    Callback<> mFieldClick;                       // the lawn was tapped, and no icon
-    Callback<> mBenchMoveBtnDel;                  // the bench has been turned over
+    Callback<Icon&> mIconClick, mIconLongPress;   // without mIconLongPress, a long press opens the detail of the player
+    Callback<Icon&, DragState, Icon*> mIconDrag;  // gets the player who is dragged, and the one whom the finger is over, if any
+    Callback<> mFieldClick;                       // called when the lawn was tapped, and no icon
+    Callback<> mBenchMoveBtnDel;                  // called when the bench has turned to its other page
     Callback<> mOpenBenchWindow;                  // the button for it appears if this is set before the layout
 
     // ---- Who stands there
@@ -59,11 +59,11 @@ public:
     struct Look {
         bool bench = true;
         bool isNoReactWhenEmpty = false;
-        bool showsBadges = false;                      // on who can be made better
+        bool showsBadges = false;                      // marks players who could be made better
         bool drops = false;                            // the icons fall into their places
-        bool slides = false;                           // the icons move to their places
-        std::optional<int> posArrayType = {};          // plan A or B, 0 or 1; none: that of the deck
-        std::optional<UniformSettingGroup> kits = {};  // none: those of the user's club
+        bool slides = false;                           // lets the icons move to their places
+        std::optional<int> posArrayType = {};          // 0 is plan A, 1 is plan B; none is the plan of the deck
+        std::optional<UniformSettingGroup> kits = {};  // none is the kit of the user's club
     };
     using Model = Ref<OrganizationModel>;
     void UpdatePosition(const Deck& deck, const Model& model, const Look& look);  // while the user arranges it
@@ -76,7 +76,7 @@ public:
     void SetBenchWindow(const Cards& bench, const Model& model, const Look& look);  // the bench alone, without a pitch
 
     static int PlanOf(const Deck& deck);              // which of its pos_list is in use: 0 is plan A, 1 is plan B
-    enum BenchMoveBtnType { Up, Down };               // the last six are seen, or the first
+    enum BenchMoveBtnType { Up, Down };               // whether the last six places of the bench are seen, or the first
     void SetBenchDisplayType(BenchMoveBtnType type);  // holds from the next layout on
 
     void SetBenchWindowTuto(bool isDue);  // marks the button of the bench window
@@ -92,13 +92,13 @@ public:
     DisplayMode displayMode() const { return mDisplayMode; }
     void SwitchDisplay();  // goes on to the next mode
     void SwitchDisplay(DisplayMode mode);
-    void SetFieldPlayerIconEnableDraw(bool isEnable);             // false dims everybody
+    void SetFieldPlayerIconEnableDraw(bool isEnable);             // while it is off, everybody is dim
     void SetTacticsId(int tacticsId) { mTacticsId = tacticsId; }  // UpdatePosition takes that of its deck
-    bool IsMoving() const;                                        // icons are on their way
+    bool IsMoving() const;                                        // whether icons are on their way
     const FieldIconLayout& layout() const { return mLayout; }
     // Whether he may be moved there, in the plan that is being changed. `pos` gets the cell in any case.
     bool CanMove(const Icon& icon, Ref<HttpRequest::SSvPosition>& pos, int plan) const;
-    void ShowMoveArea(const Icon* icon, bool isAllowed = true);  // outlines where he may be moved; none takes that away
+    void ShowMoveArea(const Icon* icon, bool isAllowed = true);  // outlines where he may be moved; nullptr removes the outline
     static void PlayDropIconAnim(Node& icon);
 
     // After a match and a layout: call ExucuteLvUp every frame, until it is false. `isOver`: all stand at their new level.
@@ -109,7 +109,7 @@ public:
     // ---- What their abilities do where they stand now. In the mode Tactics, lines between all of them say how well they go
     // together.
 
-    void PlayCombinations();                      // shows for a moment who is joined by an ability
+    void PlayCombinations();                      // shows for a moment which players an ability joins
     HttpRequest::AbilitySummary SetArea() const;  // which abilities reach somebody in his part of the pitch; false when none does
     void PlayAreaAnimation();                     // lights these parts up, and the players in them
     void StopAreaAnimation();
@@ -172,7 +172,7 @@ private:
     Callback<> mLayAgain;  // repeats the last layout, with the other page of the bench
     Handle<Icon> mDragged;
     Vec2 mGrip;
-    float mLength = 0;  // of the pitch, in its own units
+    float mLength = 0;  // the length of the pitch, in its own units
     int mBenchTopIndex = 0, mTacticsId = 0, mExpSeChannel = -1;
     Stand mStand = Stand::PitchAndBench;
 };

@@ -164,6 +164,7 @@ AbilitySummary Field::ShowReach(const Icon* selected) {
                 if (ReachesByCombination(owner, other, mTacticsId))
                     other.icon->PlayEffect(Icon::Combination, other.icon == selected);
         }
+
         for (int area : AreasInForce(owner, mTacticsId)) {
             addOnce(areas, area);
             addOnce(abilities, ExtGetValidAreaAbilityBase(owner.card));

@@ -40,8 +40,8 @@ public:
     float cellHeight() const { return mFieldArea.height / (rowMax + 1); }
 
     Vec2 GetPos(int pos_x, int pos_y) const;
-    Ref<HttpRequest::SSvPosition> GetPosData(Vec2 position) const;  // may lie outside of the grid
-    Vec2 GetBenchPos(int slot, bool isBenchWindow = false) const;   // 0 is the first that is seen
+    Ref<HttpRequest::SSvPosition> GetPosData(Vec2 position) const;  // `position` may lie outside the grid
+    Vec2 GetBenchPos(int slot, bool isBenchWindow = false) const;   // slot 0 is the first that is seen
 };
 
 }  // namespace Palvo::Scenes::Organization

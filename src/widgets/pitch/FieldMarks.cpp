@@ -14,7 +14,7 @@ WIDGET(Palvo::Scenes::Organization::FieldMarks)
 namespace Palvo::Scenes::Organization {
 namespace {
 
-// By grade, from 1.
+// One for each grade, from grade 1 on.
 constexpr struct {
     Color color;
     float width;

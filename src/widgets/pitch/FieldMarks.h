@@ -20,16 +20,16 @@ public:
     };
     struct Box {
         Handle<FieldPlayerIcon> owner;
-        Rect area;  // relative to the owner
+        Rect area;  // as seen from its owner
     };
     void SetLines(std::vector<Line> lines);                  // lines that stay until others are set
-    void PlayLines(std::vector<Line> lines, float seconds);  // lines over those, for a while
+    void PlayLines(std::vector<Line> lines, float seconds);  // draws more lines for a while
     void SetBoxes(std::vector<Box> boxes) { mBoxes = std::move(boxes); }
     void SetAreas(std::vector<Rect> areas) { mAreas = std::move(areas); }
     bool hasAreas() const { return !mAreas.empty(); }
-    void PlayLanes(std::vector<Rect> lanes);            // they light up for a moment
-    void SetOutline(const Rect& area, bool isAllowed);  // where a player may be moved
-    void SetAlpha(float alpha);                         // the lines that stay fade to it
+    void PlayLanes(std::vector<Rect> lanes);            // lights these lanes up for a moment
+    void SetOutline(const Rect& area, bool isAllowed);  // shows where a player may be moved
+    void SetAlpha(float alpha);                         // how well the lines that stay are seen
     const std::vector<Line>& lines() const { return mLines; }
 
     void Draw(engine::DrawList& list) const override;

@@ -20,15 +20,15 @@ public:
         bool mCanEnhance = false;
         ExtraInfo mExtraInfo = {};
         bool mIsNoReactWhenEmpty = false;
-        Ref<FieldPlayerState> mState = {};  // none: without marks, effects and gauge
+        Ref<FieldPlayerState> mState = {};  // without a state he has no marks, effects and gauge
     };
     void UpdateContents(const UpdateArgument& argument);
     void SwitchDisplay(FieldDisplayMode mode);
     const Full& GetDetailData() const { return mShown.mDetail; }
     const ExtraInfo& GetExtraInfo() const { return mShown.mExtraInfo; }
     bool IsEmpty() const;
-    Vec2 mPlace;                         // where he belongs, while he is somewhere else
-    void SetEnableDraw(bool isEnabled);  // false dims him
+    Vec2 mPlace;                         // where he belongs, also while he is somewhere else
+    void SetEnableDraw(bool isEnabled);  // while it is off, he is dim
 
     // ---- What is special about him in this team
 
@@ -38,13 +38,14 @@ public:
     void SetMark(Mark mark, bool isActive);
     enum Ability : uint8_t { Lane, Combination, Area };
     bool HasMark(Mark mark) const { return mState->marks & 1 << mark; }
-    // His, or it reaches him. That of a lane ends by itself; the others go on for so many seconds, or until they are stopped.
+    // Shows an ability that he has or that reaches him. That of a lane ends by itself; the others go on for so many seconds, or
+    // until they are stopped.
     void PlayEffect(Ability ability, bool isOwner, double seconds = INFINITY);
     void StopEffect(Ability ability) { mState->effects[ability] = {}; }
     bool IsPlaying(Ability ability) const;
     bool IsOwner(Ability ability) const { return IsPlaying(ability) && mState->effects[ability].isOwner; }
 
-    void FollowGrowth();  // after a step of it: shows the level that he has reached
+    void FollowGrowth();  // to be called after each step of his growth: shows the level that he has reached
 
     void Begin(engine::DrawList& list) const override;
     void End(engine::DrawList& list) const override;
@@ -61,7 +62,7 @@ private:
     void drawGrowth(engine::DrawList& list) const;
     UpdateArgument mShown;
     Ref<FieldPlayerState> mState = New<FieldPlayerState>();
-    int mLevel = 0;  // that it shows
+    int mLevel = 0;  // the level that the icon shows
     bool mIsDimmed = false;
 };
 

@@ -14,14 +14,14 @@ namespace Palvo::Scenes::Organization {
 
 // What a player has learnt in a match: a gauge that fills, level by level.
 struct Growth {
-    bool isShown = false, isEnd = true, isFinished = false;  // the last: he will never grow again
+    bool isShown = false, isEnd = true, isFinished = false;  // isFinished: he will never grow again
     int from = 0, to = 0, level = 0, lvMax = 0;
-    float amount = 0, target = 0;  // of the way to the next level
+    float amount = 0, target = 0;  // how much of the way to the next level is done
     double pause = 0;
 
     Growth() = default;
     Growth(const HttpRequest::SSvPlayerDetail& player, const HttpRequest::SSvMatchResultPlayerExp& exp, bool isOver);
-    bool Step();  // a frame further; false while it rests
+    bool Step();  // goes on by a frame; false while it rests
     bool isMax() const { return isFinished || level >= lvMax; }
 };
 
@@ -31,11 +31,11 @@ struct FieldPlayerState : Object {
         bool isOwner = false;
         double since = 0, until = 0;
     };
-    Effect effects[3];  // by FieldPlayerIcon::Ability
+    Effect effects[3];  // each at its FieldPlayerIcon::Ability
     uint8_t combo = 0, marks = 0;
     Growth growth;
     std::optional<int> playableBefore;  // matches that he may still play in the star challenge, if they have just changed
-    std::optional<int> playable;        // the same after the change
+    std::optional<int> playable;        // how many it is now
 };
 
 }  // namespace Palvo::Scenes::Organization

@@ -64,7 +64,7 @@ void FormationDiagramIcon::Draw(engine::DrawList& list) const {
     Label::Draw(list);
 }
 
-// As shares of the lawn.
+// Where a cell of the formation lies, as shares of the lawn.
 static Vec2 placeOf(int column, int row) {
     constexpr Vec2 kEdge = {.09f, .08f};
     return {std::lerp(kEdge.x, 1 - kEdge.x, float(column) / FieldIconLayout::columnMax),

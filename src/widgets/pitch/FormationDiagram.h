@@ -30,7 +30,7 @@ class FormationDiagram : public Component, public OwnLook {
 public:
     using Places = Array<Ref<HttpRequest::SSvPosition>>;
     void UpdatePosition(int formationType, int headcoachId) { UpdateEditPosition(formationType, headcoachId, {}); }
-    void UpdateEditPosition(int formationType, int headcoachId, const Places& places);  // the goalkeeper's first
+    void UpdateEditPosition(int formationType, int headcoachId, const Places& places);  // the place of the goalkeeper comes first
     FormationDiagramIcon& IconAt(int posIdx) const { return *mIconList[posIdx - 1]; }
     void Dress() override;
 

@@ -45,7 +45,7 @@ void FormationEyeCatch::SetupEnemy(const Combo& combo, int masterLv) {
 
 // ---- Abilities
 
-// Of the lines that an ability names; a first one of 0 is everybody.
+// Whether he plays in one of the lines that the ability names. If the first one is 0, it is for everybody.
 static bool aimsAt(const AbilityRow& ability, const Ref<SSvPlayerDetail>& card, int formationId) {
     int line = ext_pdId_to_posId(card->form_pd ? card->form_pd : GetPosDetailIdOnFormation(card, formationId));
     if (line < 1 || card->tact_attr != ability->tgt_tactics) return false;
@@ -59,7 +59,7 @@ bool FormationEyeCatch::IsExistAbilityTgt(const AbilityRow& ability, const Deck&
            (player && aimsAt(ability, player, deck->formation_id));
 }
 
-// As the deck is being arranged, when it is one's own.
+// One's own deck counts as it is being arranged, not as it was saved.
 static bool isCaptainSupported(const Ref<SSvTeamDeckData>& deck) {
     auto supports = [&](auto& card) { return ExtHasCaptainSupportAbility(card, deck->tactics_id); };
     if (deck->player_detail_list.find(supports)) return true;

@@ -33,7 +33,7 @@ public:
     void PlayAwayAnim();  // sends the banner away at once
     void CancelEndEffectCb() { mEnded = {}; }
     bool IsPlaying() const { return node().active(); }
-    bool IsRestarting() const { return mTime < .2f; }  // the banner has only just come
+    bool IsRestarting() const { return mTime < .2f; }  // whether the banner has only just come
     static bool IsExistAbilityTgt(const HttpRequest::AbilityRow& ability, const Deck& deck, const Card& player = {});
 
     void OnFrame() override;
@@ -41,7 +41,7 @@ public:
 
 protected:
     ELEMENT(Shared::Emblem, mEmblem);
-    ELEMENT(Image, mSupportMark);  // somebody supports the captain
+    ELEMENT(Image, mSupportMark);  // seen when somebody supports the captain
     ELEMENT(Label, mComboTitle);
     ELEMENT(Label, mEffectMultiplyTxt);
     ELEMENT(Label, mActivate);

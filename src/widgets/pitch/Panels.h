@@ -35,7 +35,7 @@ public:
     void Dress() override;
     void PopulateData(const String& teamName, const String& teamTitle);
     using User = Ref<HttpRequest::SSvFollowUser>;
-    void ShowFollow(const User& user, const Callback<User>& clicked);  // again after each change; none hides it
+    void ShowFollow(const User& user, const Callback<User>& clicked);  // to be called again after each change; no user hides it
 
 protected:
     ELEMENT(Label, mTeamNameTxt);
@@ -49,7 +49,7 @@ protected:
 class SpNationalPanel : public Component, public OwnLook {
 public:
     void Dress() override;
-    // Of the special matches or of the star challenge.
+    // `country` is a record of the special matches or of the star challenge.
     template <class Country>
     void Show(const Ref<Country>& country, const Callback<>& awaken) {
         show(country->country, country->name, country->awake_level, awaken);

@@ -13,7 +13,7 @@ class FieldPlayerIcon;
 struct Standing {
     FieldPlayerIcon* icon;
     Ref<HttpRequest::SSvPlayerDetail> card;
-    int x, y;  // his cell
+    int x, y;  // the cell in which he stands
 };
 using Standings = std::vector<Standing>;
 
@@ -23,10 +23,10 @@ bool HasCombination(const Standing& owner, int tacticsId);
 
 struct Pair {
     const Standing *from, *to;
-    int grade;           // 1 to 6: how well they go together
-    bool isCombination;  // by the ability of one of them
+    int grade;           // how well they go together, from 1 to 6
+    bool isCombination;  // whether an ability of one of them joins them
 };
-std::vector<Pair> PairsOf(const Standings& starters, int tacticsId);  // the best last
+std::vector<Pair> PairsOf(const Standings& starters, int tacticsId);  // the best pair comes last
 
 // An area ability counts while its owner stands in one of its areas, for those there who suit it.
 Array<int> AreasInForce(const Standing& owner, int tacticsId);

@@ -9,7 +9,7 @@ class FieldPlayerIcon;
 // What can be done with a player on the pitch, beside his icon.
 class SelectMenu : public Shared::ContextMenu {
 public:
-    // For the icon that it is open for already, it closes. An entry without a click is switched off.
+    // Opens the menu of an icon, or closes it when it is open for that icon. An entry without a click is switched off.
     void Open(FieldPlayerIcon& icon, const Array<Entry>& entries, const Callback<>& closed = {});
     int64_t SelectUniqId() const;  // 0 while it is closed
 

@@ -25,7 +25,7 @@ namespace {
 
 using Choices = Array<Choice>;
 
-// A value with the rest of its text's key.
+// A value, and how the key of its text ends.
 struct Named {
     template <class Value>
     constexpr Named(Value value, const char* name) : value(int(value)), name(name) {}
@@ -62,7 +62,7 @@ Choices tactics(bool isForPlayers) {
     return made;
 }
 
-// ---- By what it is sorted
+// ---- What a list can be sorted by
 
 Choices playerTerms(const Builder& builder, SortFilter::Mode mode) {
     using enum SortFilter::SortTerm;
@@ -83,6 +83,7 @@ Choices playerTerms(const Builder& builder, SortFilter::Mode mode) {
 Choices terms(const Builder& builder) {
     auto list = builder.mList;
     if (list.kind == SortedList::Players) return playerTerms(builder, SortFilter::Mode(list.mode));
+
     if (list.kind == SortedList::Managers) {
         using enum SortFilterManager::SortTerm;
         auto made = named("sort_mgr_term_", {{ObtainedTime, "ObtainedTime"}, {Rarity, "Rarity"}, {Formation, "Formation"},
@@ -90,15 +91,18 @@ Choices terms(const Builder& builder) {
         made[0].isOpen = list.mode != int(SortFilterManager::Mode::ManagerContract);
         return made;
     }
+
     if (list.kind == SortedList::Skills) {
         using enum SortFilterSkill::SortTerm;
         return named("sort_skill_term_", {{SkillRank, "SkillRank"}, {SkillLv, "SkillLv"}});
     }
+
     if (list.kind == SortedList::Wears) {
         using enum SortFilterWear::SortTerm;
         return named("sort_acce_", {{ObtainedTime, "ObtainedTime"}, {Rarity, "Rarity"}, {StatusUp, "StatusUp"},
                                        {Position, "Position"}, {PlayingStyle, "PlayStyle"}, {Improve, "Improve"}});
     }
+
     if (list.kind == SortedList::Friends) {
         using enum SortFilterFriend::SortTerm;
         bool isOfFollowers = list.mode == int(SortFilterFriend::Mode::FriendFollowerList);
@@ -110,9 +114,9 @@ Choices terms(const Builder& builder) {
         "sort_room_match_term_", {{time, "time"}, {endtime, "endtime"}, {rank_upper, "rank_upper"}, {rank_lower, "rank_lower"}});
 }
 
-// ---- What is left in it
+// ---- What a list can be filtered by
 
-// Pages from what is said line by line.
+// Builds the pages one group after the other.
 class Book {
 public:
     explicit Book(SortSetting& setting) : mSetting(setting) {}
@@ -120,7 +124,7 @@ public:
     template <class Filter>
     Group& group(const String& title, Filter filter, const Choices& choices, int columns = 3) {
         auto& chosen = mSetting[filter];
-        chosen.resize(chosen.size());  // none would not be shared
+        chosen.resize(chosen.size());  // makes the null array a real one, which the group then shares with the setting
         pages.last().groups.add({title, choices, chosen, Group::Any, columns});
         return pages.last().groups.last();
     }
@@ -130,7 +134,7 @@ private:
     SortSetting& mSetting;
 };
 
-// All that somebody in the list has, and what was chosen before.
+// Whether to offer a value: somebody in the list has it, or it was chosen before.
 template <class Has>
 bool isOffered(const Builder& builder, const Array<int>& chosen, int value, Has has) {
     return !builder.mPlayerList || chosen.contains(value) ||
@@ -138,12 +142,12 @@ bool isOffered(const Builder& builder, const Array<int>& chosen, int value, Has 
 }
 
 void countries(Book& book, const Builder& builder, const Array<int>& chosen) {
-    constexpr int kNobodys = 136;
+    constexpr int kWithoutPlayers = 136;  // a country that no player is from
     book.page(T("sort_win_nation_ttl"));
     for (auto& [id, area] : BaseData::CountryArea()) {
         Choices found(0);
         for (int country : area->country_list)
-            if (country != kNobodys &&
+            if (country != kWithoutPlayers &&
                 isOffered(builder, chosen, country, [](auto& player, int id) { return player.country == id; }))
                 found.add({country, GetCountryName(country), AbName::Icon::NationalFlag(country)});
         if (!found.empty()) book.group(AreaId2Lbl(id), SortFilter::Filter::Country, found, 2);
@@ -190,7 +194,8 @@ Choices abilities(const Builder& builder) {
         });
     };
 
-    for (int attribute : {4, 8, 5, 2, 1, 6, 7, 3, 10, 9}) {
+    constexpr int kInOrder[] = {4, 8, 5, 2, 1, 6, 7, 3, 10, 9};
+    for (int attribute : kInOrder) {
         if (isOffered(builder, {}, attribute, has))
             made.add({attribute, T("sort_win_ability_btn" + Format::number(int64_t(attribute)))});
     }
@@ -298,7 +303,8 @@ void wears(Book& book, SortSetting& setting) {
         auto group = GetPlayStyleGroupBase(wear->playstyle_group);
         if (group && !styles.find([&](auto& choice) { return choice.value == group->group_id; })) styles.add(styleOf(*group));
     }
-    auto& chosen = setting[PlayingStyle];  // one that no wear is for any more would leave none
+    // No wear may be left for a style that was chosen before: then the list would be empty.
+    auto& chosen = setting[PlayingStyle];
     chosen = chosen.where([&](int style) { return styles.find([&](auto& choice) { return choice.value == style; }); });
     book.group(styles.empty() ? T("sort_acce_not_playstyle") : "", PlayingStyle, styles, 2);
 }

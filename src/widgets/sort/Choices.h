@@ -11,11 +11,11 @@ struct Builder;
 struct Choice {
     int value = 0;
     String text;
-    String picture = {};  // a file of the bundle host
+    String picture = {};  // the name of a file on the bundle host
     bool isOpen = true;
     String reason = {};  // why it can't be chosen, for a user who taps it
-    int tactics = 0;     // whose icon is shown in place of a picture
-    int wearFrame = 0;   // whose frame is shown in place of a picture
+    int tactics = 0;     // the icon of these tactics is shown in place of a picture
+    int wearFrame = 0;   // the frame of this gear is shown in place of a picture
 };
 
 // Choices under one heading. Whoever shows them changes `chosen`, which the setting shares.
@@ -47,13 +47,13 @@ struct Page {
 // The text keys of the window for a kind of list.
 struct Captions {
     const char *sortTab, *filterTab, *confirm, *cancel, *reset;
-    const char* allReset;  // none for a window with a single page
+    const char* allReset;  // nullptr in a window with a single page
     const char *termTitle, *dirTitle;
-    const char* dir;  // with "ASD" or "DESC" after it
+    const char* dir;  // "ASD" or "DESC" is appended to it
 };
 const Captions& CaptionsOf(SortedList list);
 
-// By what it is sorted: `term` and `dir` hold one value each.
+// What the list is sorted by: `term` and `dir` hold one value each.
 Array<Group> SortGroups(const Builder& builder, const Array<int>& term, const Array<int>& dir);
 Array<Page> FilterPages(const Builder& builder, SortSetting& setting);
 

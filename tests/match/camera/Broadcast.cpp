@@ -42,6 +42,7 @@ void expectTheBallInThePicture(int presses, MTC_MATCH_SPEED speed = MTC_MATCH_SP
     ASSERT_TRUE(playUntil([&] { return !match.m_startwait; }));
 
     for (int i = 0; i < presses; ++i) cameras.OnChangeMatchCameraBtn();
+
     int live = 0, lost = 0;
     std::map<int, int> lostBy;
     playUntil([&] {
@@ -50,6 +51,7 @@ void expectTheBallInThePicture(int presses, MTC_MATCH_SPEED speed = MTC_MATCH_SP
         match.setMatchSpeed_3D(speed);
         MatchCameraBase& rig = *cameras.cameraOf(cameras.m_current_camera_type);
         if (cameras.camera() != rig.m_cam.get() || match.m_is_pause() || match.m_startwait) return false;
+
         Vec3 eye = rig.m_cam->node().position();
         EXPECT_FALSE(isInStand(eye) || isInPlayer(match, eye)) << "camera " << int(cameras.m_current_camera_type);
         ++live;
@@ -59,6 +61,7 @@ void expectTheBallInThePicture(int presses, MTC_MATCH_SPEED speed = MTC_MATCH_SP
         }
         return testing::Test::HasFailure();
     });
+
     EXPECT_GT(live, 1000);
     EXPECT_LT(lost, live / 50) << "of " << live << ", by camera: " << testing::PrintToString(lostBy);
 }
@@ -109,12 +112,14 @@ TEST(Broadcast, everyCameraKeepsTheBudget) {
     MatchManager& match = inOpenPlay();
     startDrawing();
     match.m_is_pause_debug = true;
+
     for (auto [stadium, triangles] : {std::pair{100, 150'000}, {1401, 350'000}}) {
         if (stadium > 100) MatchLodCtrl::SetLodForHighend();
         moveTo(match, stadium);
         for (int type = 0; type < int(CAMERA_TYPE::MAX); ++type) {
             match.cameras().ExecCameraChange(CAMERA_TYPE(type));
             pass(.1f);
+
             Camera& camera = *match.cameras().camera();
             picture(Format::text("camera_{0}_{1:D2}", stadium, type).view());
             camera.target = engine::Texture::target(75, 133);

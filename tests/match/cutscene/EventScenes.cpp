@@ -32,11 +32,13 @@ struct EventScenes : testing::Test {
     }
 
     void begin(int id) {
-        match.scenes().RequestScenePlay({MatchEventScenes::GOAL, id, unbound([match = &match] {
-                                             for (int role = int(MN1); role < int(NUM); ++role)
-                                                 match->scenes().player().AssignSceneActor(SCENE_ACTORTYPE_ID(role),
-                                                     match->cast().player(MTC_TEAM_SIDE(role % 2), role / 2));
-                                         })});
+        auto assignActors = [match = &match] {
+            for (int role = int(MN1); role < int(NUM); ++role) {
+                auto* actor = match->cast().player(MTC_TEAM_SIDE(role % 2), role / 2);
+                match->scenes().player().AssignSceneActor(SCENE_ACTORTYPE_ID(role), actor);
+            }
+        };
+        match.scenes().RequestScenePlay({MatchEventScenes::GOAL, id, unbound(assignActors)});
         ASSERT_TRUE(playUntil([&] { return player.sceneId() == id; }));
     }
     void playTo(float time) {
@@ -60,11 +62,13 @@ TEST_F(EventScenes, keepTheCameraOnTheirPeopleAndOutOfThem) {
         if (id > kBuiltInScenes) LoadAbPackage(AbName::Match::MatchEventSceneConfigPrefab(id));
         settle(3);
         begin(id);
+
         const SceneActorAssign scene = *player.GetSceneSettings(id);
         int frames = 0;
         for (; player.state() == MEventScenePlayer::PLAYING; ++frames) {
             Vec3 eye = player.camera().node().position();
             ASSERT_TRUE(eye.y > .3f && Pitch::isInsideStadium(eye)) << frames;
+
             bool seesSomebody = false;
             for (auto role = UMP; role < NUM; role = SCENE_ACTORTYPE_ID(int(role) + 1)) {
                 if (role == BAL || !scene.actor(role).assign_flag) continue;

@@ -35,6 +35,7 @@ TEST(Highlights, allEndInTheNetWithTheBallInSight) {
         settle(3);
         auto* scene = MatchZevoriScene::Create(RORUR::Ab::Manager::LoadAsset<Timeline>(name), nullptr);
         scene->Play({});
+
         std::set<Camera*> shots;
         int frames = 0, inFlight = 0, unseen = 0;
         for (; scene->IsPlaying(); ++frames) {
@@ -48,6 +49,7 @@ TEST(Highlights, allEndInTheNetWithTheBallInSight) {
             }
             pass(1.f / 30);
         }
+
         EXPECT_EQ(shots.size(), 4);
         EXPECT_TRUE(frames > 6 * 30 && frames < 9 * 30) << frames;
         EXPECT_LT(unseen, inFlight * 2 / 5);  // it flies into the close shot
@@ -87,11 +89,13 @@ TEST(Highlights, letTheScorerCelebrateBeforeHeIsTakenOff) {
         match.scenes().SkipScene();
         return match.highlights().scene();
     }));
+
     auto play = MatchConnection::GetZevoriPlay()[0];
     auto side = MTC_TEAM_SIDE(play->team_side);
     int ridx = convertPlayer(play->player).ridx;
     int scorer = match.GetTeamData(side)->getPidx(ridx);
     play->en += 2;  // past the kick-off
+
     auto change = New<Palvo::HttpRequest::SMpMatchGamePlan>();
     change->step = play->st;
     change->team_side = side;
@@ -126,11 +130,13 @@ TEST(Highlights, runAsFastAsTheLatestTriggerSays) {
     auto* scene = MatchZevoriScene::Create(Timeline::fromFile(written.toFile()), nullptr);
     auto& clock = *scene->node().GetComponent<ZevoriPlayEffectController>();
     static double endedAt = 0;
+
     scene->Play(unbound([scene] { endedAt = scene->time(); }));
     for (auto [time, speed] : {std::pair{.5, 1.f}, {1.2, .5f}, {1.7, .2f}, {2.5, .2f}, {3.5, .8f}, {4.001, .1f}, {4.5, 1.f}}) {
         ASSERT_TRUE(playUntil([&, time = time] { return scene->time() >= time; }));
         EXPECT_EQ(clock.GetTimeScale(), speed) << time;
     }
+
     double before = scene->time();
     clock.SetWaitTime(1);
     pass(.3f);

@@ -28,7 +28,7 @@ void playToKickOff(MatchManager& match) {
     ASSERT_TRUE(playUntil([&] { return match.IsPauseExecable() && stepOf(match) > 0 && !match.m_is_pause(); }));
 }
 
-// To the winners' panel, and on from there.
+// Plays on to the end, past the winners' panel, and compares the result with the server's.
 void expectTheServersEnd(MatchManagerBase& match) {
     bool hasWinners = false;
     match.m_AutoScheduleCb_TrophyWindow += unbound([&] { hasWinners = true; });
@@ -58,6 +58,7 @@ TEST(Directors, playEverythingIn3D) {
     bool isInGoal = false;
     std::set<int> modes;
     std::set<std::string> words;
+
     ASSERT_TRUE(playUntil([&] {
         heldForOffside |= match.m_is_pause_offside_line;
         for (auto side : {HOME, AWAY})

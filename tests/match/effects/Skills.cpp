@@ -109,6 +109,7 @@ TEST(Skills, everyOwnEffectIsSeenAndEnds) {
     for (int id = 1; id <= 12; ++id) MatchEffect::AddEffectList(false, id);
     match.StartRoutine(MatchEffect::LoadSkillEffects());
     settle();
+
     for (int id = 1; id <= 12; ++id) {
         match.cameras().SetSkillCameraFrame(user, 100);
         match.show().skills().SetSkillMainEffect(user, id);

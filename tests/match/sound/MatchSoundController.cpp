@@ -45,11 +45,13 @@ TEST(MatchSound, theChantGivesWayToThatOfAGoal) {
     settle();
     sound.FadeBgmToChant();
     sound.JudgeCheerBeat(MTC_MATCH_PHASE_1ST_HALF);
+
     auto volumes = [] {
         std::vector<SoundSource*> channels = Node::FindActive("se_source")->GetComponents<SoundSource>();
         return std::pair(channels[MatchSoundController::FIXED_CHANNEL_CHANT_REPAT]->volume(),
             channels[MatchSoundController::FIXED_CHANNEL_BEAT]->volume());
     };
+
     sound.PlayChantGoalSE();
     for (int i = 0; i < 5; ++i) pass(.1f);
     EXPECT_EQ(volumes(), std::pair(0.f, 0.f));
@@ -63,6 +65,7 @@ TEST(MatchSound, hasEveryCueAndGivesTheMusicBackAfterBothViews) {
     SE::Player::Initialize(Node::KeptRoot(), MatchSoundController::CHANNEL_MAX);
     BGM::Player::SetVolume(.6f);
     float handedOn = 0;
+
     for (bool isFlat : {false, true}) {
         MatchSoundController& sound = controller();
         sound.LoadMatchSound(isFlat, handedOn, 15);
@@ -71,11 +74,13 @@ TEST(MatchSound, hasEveryCueAndGivesTheMusicBackAfterBothViews) {
         pass(2.1f);
         EXPECT_EQ(BGM::Player::GetVolume(), 0);
         EXPECT_EQ(SE::Player::GetStatus(MatchSoundController::FIXED_CHANNEL_CHANT_REPAT), SoundSource::Status::Playing);
+
         for (int se = 0; se <= int(se_match::SE_MATCH_ZEVORI_BALL_5_DRY); ++se)
             EXPECT_TRUE(engine::CueSheets::Find("se_match", MatchSoundController::GetMatchSeIdFromEnum(se_match(se)))) << se;
         for (int channel = 3; channel < MatchSoundController::CHANNEL_MAX; ++channel)
             EXPECT_EQ(sound.PlaySE(se_match::SE_MATCH_REFEREE_1), channel);
         EXPECT_EQ(sound.PlaySE(se_match::SE_MATCH_REFEREE_1), -1) << "never on the crowd's channels";
+
         handedOn = sound.returnBgmVolume();
         sound.UnloadMatchSound(!isFlat);
     }

@@ -33,6 +33,7 @@ TEST(Stadium, everyOneCanBeDressed) {
     constexpr Color kHome = {1, 0, 0, 1}, kAway = {0, 0, 1, 1};
     auto first = dot(1);
     auto second = dot(2);
+
     for (int id = 100; id < 1500; id += id % 2 ? 99 : 1) {
         StadiumController& stadium = stadiumOf(id);
         int stage = id / 100 - 1;
@@ -42,6 +43,7 @@ TEST(Stadium, everyOneCanBeDressed) {
         stadium.RepaperBillBoard(first, second, stage);
         stadium.StandupAudienceAw();
         engine::Loop::frame(.5f);
+
         EXPECT_TRUE(stadium.GetStadiumGrass());
         EXPECT_EQ(materialOf(stadium, "bg_audience_hm").GetColor("_Color"), kHome);
         EXPECT_EQ(materialOf(stadium, "bg_cmn_sheet_mi").GetColor("_Color"), middleIsHome ? kHome : kAway);
@@ -61,6 +63,7 @@ TEST(Stadium, aGoalBulgesItsNetWhichThenComesToRest) {
     auto* ball = Node::Create("ball")->AddComponent<SphereCollider>();
     ball->radius = .15f;
     stadium.SetBallColisionToSolver({ball, nullptr}, nullptr);
+
     auto hold = [&](Vec3 place, int frames) {
         ball->node().SetPosition(place);
         for (int i = 0; i < frames; ++i) {
@@ -68,6 +71,7 @@ TEST(Stadium, aGoalBulgesItsNetWhichThenComesToRest) {
             engine::Loop::frame(1.f / 30);
         }
     };
+
     hold({0, 2.5f, 27}, 1);
     hold({0, 1, 26.5f}, 1);
     EXPECT_FALSE(net.enabled());
