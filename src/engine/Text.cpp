@@ -338,11 +338,12 @@ Paragraph withWholeWords(const std::vector<Letter>& letters, const TextStyle& st
     return paragraphOf(letters, style, style.size, room);
 }
 
-// Speech fills its box from above. In Japanese it rather takes a line more than tear a phrase.
+// Speech fills its box from above. In Japanese and Chinese it rather takes a line more than tear a phrase.
 Paragraph withWholePhrases(const std::vector<Letter>& letters, const TextStyle& style, Vec2 box) {
     Paragraph usual = withWholeWords(letters, style, box.x);
-    bool isJapanese = std::any_of(letters.begin(), letters.end(), [](const Letter& letter) { return isHiragana(letter.code); });
-    if (style.align != TextAlign::UpperLeft || !isJapanese || !usual.tears()) return usual;
+    auto isEastAsian = [](const Letter& letter) { return isHiragana(letter.code) || isKanji(letter.code); };
+    bool hasSpaces = std::none_of(letters.begin(), letters.end(), isEastAsian);
+    if (style.align != TextAlign::UpperLeft || hasSpaces || !usual.tears()) return usual;
 
     Paragraph pausing = usual;
     pausing.endAtPauses();

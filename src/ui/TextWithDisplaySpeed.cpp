@@ -1,6 +1,8 @@
 #include "ui/TextWithDisplaySpeed.h"
 
 #include "engine/Clock.h"
+#include "engine/Format.h"
+#include "engine/Node.h"
 #include "engine/ui/Element.h"
 
 WIDGET(TextWithDisplaySpeed)
@@ -65,6 +67,24 @@ void TextWithDisplaySpeed::OnFrame() {
     mOffset += length;
     if (mOffset >= mWhole.size()) Finish();
     else RORUR::Ui::TextManager::AddTextRaw(*this, rest.substr(0, size_t(length)));
+}
+
+TextLayout TextWithDisplaySpeed::said() const {
+    // Of a text with pictures, what is shown is not simply its beginning.
+    bool isBeginning = mWhole.view().substr(0, size_t(mOffset)) == text().view();
+    if (IsFinished || !isBeginning) return layout();
+
+    Rect area = node().rect();
+    TextLayout said = engine::layoutText(mWhole, style(), {area.width, area.height});
+    int count = int(Format::codePoints(text()).size());
+    said.glyphs = said.glyphs.where([&](const TextGlyph& glyph) { return glyph.character < count; });
+    return said;
+}
+
+void TextWithDisplaySpeed::Draw(engine::DrawList& list) const {
+    if (IsFinished) return Label::Draw(list);
+    Rect area = node().rect();
+    engine::drawText(list, said(), {area.x, area.y}, mTint, {});
 }
 
 void TextWithDisplaySpeed::CopyFrom(const Component& other) {

@@ -18,7 +18,10 @@ public:
         mOnAnimArrow = callback;
     }  // shows and hides the arrow that says to go on
     void RunAnimArrow(bool on) { mOnAnimArrow(on); }
+    // The letters that are shown, each where it stands in the whole text: no word jumps to the next line while it appears.
+    TextLayout said() const;
     void OnFrame() override;
+    void Draw(engine::DrawList& list) const override;
     void CopyFrom(const Component& other) override;
 
 private:

@@ -73,6 +73,25 @@ TEST(Controls, revealTextsLetterByLetter) {
     EXPECT_EQ(text.text(), "whole");
 }
 
+TEST(Controls, keepRevealedLettersInTheirPlaces) {
+    Node* box = Node::Create("box");
+    box->SetSizeDelta({400, 200});
+    auto& text = *box->AddComponent<TextWithDisplaySpeed>();
+    text.SetText("這裡可以請球探找球員、聘請經紀人和租借球員，先從球探開始。");
+    engine::Loop::frame(0);
+
+    Array<TextLayout> moments;
+    while (!text.IsFinished) {
+        engine::Loop::frame(.025f);
+        moments.add(text.said());
+    }
+
+    const TextLayout& whole = text.layout();
+    ASSERT_GT(whole.lines, 1);
+    for (const TextLayout& moment : moments)
+        for (int i = 0; i < moment.glyphs.size(); ++i) EXPECT_EQ(moment.glyphs[i].place, whole.glyphs[i].place);
+}
+
 TEST(Controls, turnPagesOneAtATime) {
     auto& pages = *view().mPages;
     std::string shownPages;

@@ -147,6 +147,9 @@ void MatchRewardStage::Dress() {
     using namespace engine::kit;
     paint(column(node(), {.x = kMargin, .y = 16}), kPlate, {.radius = kRound, .border = 3, .borderColor = kGold});
     say(mTitleTxt, 30, kGold);
+
+    // On so low a plate, the sign above the words would stand in the title.
+    if (Node* empty = node().FindBelow("Empty")) empty->SetAnchorMax({1, .45f});
 }
 
 }  // namespace Palvo::Scenes::Shared
