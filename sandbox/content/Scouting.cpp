@@ -187,6 +187,7 @@ void desk(Brush& b, Dice& dice, std::string_view) {
     constexpr Color kWood = Color::hex(0x5B3A22);
     constexpr int kPlanks = 5, kGrains = 26;
     constexpr float kWidth = 1.f / kPlanks;
+
     float h = b.height();
     int beside = int(std::ceil(-b.left() / kWidth));
     for (int made = 0; made < kPlanks + 2 * beside; ++made) {
@@ -194,11 +195,13 @@ void desk(Brush& b, Dice& dice, std::string_view) {
         float left = float(plank) * kWidth;
         Color color = dark(kWood, dice.between(.05f, .22f));
         b.rect(left, 0, kWidth, h).fill(color, dark(color, .35f));
+
         for (int i = 0; i < kGrains; ++i)
             b.rect(left + dice.between(0, kWidth), dice.between(-.3f, h), dice.between(.001f, .004f), dice.between(.3f, 1), .002f)
                 .fill({0, 0, 0, dice.between(.06f, .2f)});
         b.rect(left, 0, .004f, h).fill({0, 0, 0, .45f});
     }
+
     b.circle(.5f, h * .45f, .95f).glow({1, .85f, .6f, .3f});
 }
 

@@ -47,7 +47,7 @@ struct PretendedStore : engine::Device, engine::Store {
         if (asksOnResume && !watch) {
             watch = Node::Create("Store")->AddComponent<Return>();
             watch->come = bind(watch.get(), [this] {
-                for (auto& id : transactions()) tell("PurchaseDetectedMessage", *files::read(pathOf(id)));
+                for (auto& id : transactions()) tell("PurchaseDetectedMessage", files::read(pathOf(id)).value_or(""));
             });
         }
         tell("SetupFinishedMessage", "");
@@ -82,6 +82,7 @@ struct PretendedStore : engine::Device, engine::Store {
     Array<String> transactions() override { return files::list(pathOf("")); }
     String transaction(const String& id) override {
         auto text = files::read(pathOf(id));
+        if (text && text->empty()) text = "{}";  // damaged: the server says so, and it is gone
         return text ? String(RORUR::Http::encodeField(*text)) : String();
     }
     void consume(const String& id) override { files::remove(pathOf(id)); }

@@ -20,7 +20,7 @@ using namespace HttpRequest;
 
 namespace {
 
-// The first awakening costs 100 coins (10 of the second mode) and 3 of item 1; skill 20 costs 50 more coins and 2 more.
+// The first awakening costs 100 coins (10 of the second career) and 3 of item 1; skill 20 costs 50 more coins and 2 more.
 const char* const kMaster = R"({
     "PlayerAwake": [{"awake_id": 9, "level_list": [{"next_awake_level": 2}, {"next_awake_level": 1, "need_coin": 100, "need_zizav_coin": 10,
         "need_prize_list": [{"type": 2, "id": 1, "num": 3}]}]}],

@@ -108,7 +108,7 @@ TEST_F(Draws, aManagerGetsBetterUntilHeIsSold) {
 }
 
 TEST_F(Draws, haveTheirWordsInEveryLanguage) {
-    world.setLanguage(1);
+    world.setLanguage(sandbox::kEnglish);
     String said = wire::toJson(*translated(*ask(world, GachaRequest()), kEnglish));
     for (const char* kana : {"ス", "の", "ン", "回"})
         EXPECT_FALSE(said.contains(kana)) << said.substr(said.indexOf(kana), 40).view();

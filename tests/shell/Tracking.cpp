@@ -45,7 +45,7 @@ TEST(Analytics, countsSomeScreensOnceAndInJapaneseOnly) {
     Phone phone;
     FirebaseAnalytics::Manager::SetEnable(true);
     phone.taken();
-    for (int language : {1, 0, 0}) {
+    for (int language : {Localize::English, Localize::Japanese, Localize::Japanese}) {
         Localize::Manager::SetLanguage(language);
         FirebaseAnalytics::Manager::AnalyticsSkill();
     }

@@ -30,7 +30,7 @@ using namespace Palvo::HttpRequest::User;
 
 namespace sandbox {
 
-// Under the words of the home screen's buttons, by the places that they have for the client.
+// The small texts under the titles of the home screen's buttons, in the order in which the client expects them.
 static void describeButtons(World& world, HomeResponse& home) {
     enum { Calendar, Versus, Events, Rooms, Featured, Count };
     home.btn_info_list.resize(Count);
@@ -111,7 +111,7 @@ static void dropLessons(HomeResponse& home) {
         *guide = nullptr;
 }
 
-// What is new or gone is told by another visit.
+// Leaves it to the next visit to tell which backgrounds are new or gone.
 static void keepBackgrounds(World& world, HomeResponse& home) {
     auto& backgrounds = world.ofAccount<SavedBackgrounds>();
     if (std::exchange(home.club_info->is_new_dialog_clubhouse_background, 0)) backgrounds.announced = Array<int>(0);

@@ -94,27 +94,33 @@ static Ref<SSvMatchAutoDeckInfo> notesOn(World& world, const Fixture& fixture, c
     for (auto& player : missing)
         if (player->inj_week) price += costOfHealing(world, *player)->num;
 
-    auto tell = [&](bool heals, bool replaces, bool blocks, const String& message) {
+    // The user's settings for which a note is meant, and whether no match can be played with them.
+    struct Settings {
+        bool heals = false, replaces = false, blocks = false;
+    };
+    auto tell = [&](Settings settings, const String& message) {
         auto note = New<SSvMatchAutoDeckInfoDialog>();
-        note->is_auto_injury = heals;
-        note->is_auto_order = replaces;
-        note->disable_match = blocks;
+        note->is_auto_injury = settings.heals;
+        note->is_auto_order = settings.replaces;
+        note->disable_match = settings.blocks;
         note->info_msg = message;
         info->dialog_list.add(note);
     };
-    tell(false, false, true, whoIsMissing(world, missing));
+    tell({.blocks = true}, whoIsMissing(world, missing));
 
     auto team = clone(deckOf(club, deck.deck_idx));
     replaceUnavailable(*team, club, world.master());
     String standIns = standInsFor(world, club, deck, *team);
     if (!standIns.empty())
-        tell(false, true, false, world.sentence("出場できない選手の代わりに、控えの選手が出場します。", standIns));
+        tell({.replaces = true}, world.sentence("出場できない選手の代わりに、控えの選手が出場します。", standIns));
 
     if (fixture.own || price <= club.resource->coin) return info;
-    tell(true, false, true, whoIsMissing(world, missing));
+    tell({.heals = true, .blocks = true}, whoIsMissing(world, missing));
     if (fixture.category == GameDef::MATCH_CATEGORY_TRIAL_TOWER_STAGE)  // its call can't ask for replacements
-        tell(true, true, true, whoIsMissing(world, missing));
-    else tell(true, true, false, "資金が足りず、全員は治療できません。治療できない選手の代わりに、控え選手が出場します。");
+        tell({.heals = true, .replaces = true, .blocks = true}, whoIsMissing(world, missing));
+    else
+        tell({.heals = true, .replaces = true},
+            "資金が足りず、全員は治療できません。治療できない選手の代わりに、控え選手が出場します。");
     return info;
 }
 

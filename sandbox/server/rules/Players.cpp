@@ -79,7 +79,7 @@ SSvPlayerDetail& anywhere(World& world, int64_t uniqId) {
     return *world.player(uniqId);
 }
 
-// Out of their list; who plays in a deck stays.
+// Takes players out of their list, and refuses when one of them is needed, such as in a deck.
 static Array<Ref<SSvPlayerDetail>> release(World& world, const Array<int64_t>& uniqIds, Array<Ref<SSvPlayerDetail>>& players) {
     auto leaving = players.where([&](auto& player) { return uniqIds.contains(player->uniq_id); });
     if (leaving.size() != uniqIds.size()) refuse("DATA_NOT_EXIST", "この選手は在籍していません。");

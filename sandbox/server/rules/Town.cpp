@@ -78,7 +78,8 @@ static int prizesWon(const SSvTownTile& tile) {
     return (levelsInAll(tile.cur_tile_id, tile.cur_level) - kFirstTiles[kindOf(tile.cur_tile_id)].level) / kLevelsOfAPrize;
 }
 
-// A level more, or after the last one another building. The second career takes several levels at a time.
+// What a building becomes next: it gains a level, and after its last one it makes way for another building. The second career
+// takes several levels at a time.
 static Ref<SSvTownTileNextLevel> nextOf(World& world, const SSvTownTile& tile) {
     auto& now = buildingOf(world, tile.cur_tile_id);
     auto next = New<SSvTownTileNextLevel>();

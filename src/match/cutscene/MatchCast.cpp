@@ -167,8 +167,10 @@ void MatchCast::Init_PlayerModel(MTC_TEAM_SIDE side, int ridx) {
 }
 
 void MatchCast::Init_UmpireModel() {
-    constexpr int kUmpireSkin = 2;                                                              // that of his face
-    MatchLook look{.parts = {MatchUmpire::kBody, MatchUmpire::kFace, MatchUmpire::kHair, ""}};  // his body brings his kit
+    constexpr int kUmpireSkin = 2;  // the colour of his face
+
+    // He needs no kit, since his body comes with one.
+    MatchLook look{.parts = {MatchUmpire::kBody, MatchUmpire::kFace, MatchUmpire::kHair, ""}};
     giveSkin(look, kUmpireSkin);
     m_umpire_model = make<MatchUmpire>("Match_Umpire");
     m_umpire_model->InitializeHumanModel(look);

@@ -42,7 +42,7 @@ bool ExtIsManger(const Ref<Home::SSvPresent>& present) { return typeOf(present) 
 bool ExtIsPlayer(const Ref<Home::SSvPresent>& present) { return typeOf(present) == GameDef::PRIZE_TYPE_PLAYER; }
 bool ExtIsItem(const Ref<Home::SSvPresent>& present) { return present && !ExtIsPlayer(present); }
 
-// The second mode has 3 and 4.
+// The second career numbers the same two tabs 3 and 4.
 int PresentTab(int tab) { return tab >= 1 && tab <= GameDef::PRESENT_TAB_TYPE_ZIZAV_PLAYER ? (tab - 1) % 2 + 1 : 0; }
 int PresentTabToSend(int tab) {
     int kind = PresentTab(tab);

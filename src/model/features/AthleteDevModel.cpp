@@ -24,7 +24,7 @@ AthleteDevModel::AthleteDevModel(const Player& player, const UniformSettingGroup
 void AthleteDevModel::SetResponse(const Ref<wire::Record>& reply) {
     mHasChanges = true;
     if (auto learnt = reply.as<Grow::TeamPlayerSkillUnlockResponse>(); learnt && !GameMode::isMainCareer()) {
-        learnt->awake_info = Data->awake_info;  // not said in the second mode
+        learnt->awake_info = Data->awake_info;  // the reply lacks it in the second career
         learnt->evolve_info = Data->evolve_info;
         learnt->is_enable_evolve = Data->is_enable_evolve;
         learnt->disable_evolve_msg = Data->disable_evolve_msg;

@@ -68,7 +68,7 @@ class Scene : public Screen<Builder, View> {
         AddJob(EventPvpCupRankingTopRequest::Create(), [this](auto reply) { mResp = reply; });
     }
 
-    // The last one counts; one that is missing is empty.
+    // When there are several of a type, the last one counts. When there is none, an empty one stands in.
     Ref<SSvEventPvpCupTopRank> rankingOf(int type) const {
         auto all = mResp->rank_list.where([type](auto& one) { return one->rank_type == type; });
         return all.empty() ? New<SSvEventPvpCupTopRank>() : all.last();

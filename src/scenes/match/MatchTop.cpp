@@ -36,7 +36,7 @@ using enum SceneMode;
 
 bool Scene::isNational() const { return IsSpNational(mBuilder->mSceneMode); }
 
-// The second mode is always played by hand.
+// Matches of the second career are always played by hand.
 bool Scene::canAuto() const { return CanAutoPlay(mBuilder->mSceneMode); }
 bool Scene::isAuto() const { return canAuto() && AutoScheduling::GetAutoStatus() != AutoStatus::DISABLE; }
 

@@ -155,10 +155,19 @@ SCREEN("Prefabs/Match/win_zizav_mission_result")
 namespace ZIzavPrizeDetail {
 namespace {
 
+struct Portrait : Component, OwnLook {
+    ELEMENT(Shared::MultiIcon2, mIcon);
+
+    void Dress() override {
+        row(node());
+        sized(mIcon, 160, 160);
+    }
+};
+
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mNameTxt, heading);
-    ELEMENT(Shared::MultiIcon2, mIcon, span(.25f));
-    ELEMENT(Label, mInfoTxt, span(.75f));
+    ELEMENT(Portrait, mPortrait);
+    ELEMENT(Label, mInfoTxt);
     ELEMENT(Button, mCloseBtn, text("common_close"));
 };
 
@@ -167,7 +176,7 @@ class Scene : public Screen<Builder, View> {
         auto prize = New<SSvPrize>();
         prize->type = mBuilder->mType;
         prize->id = mBuilder->mId;
-        mView->mIcon->SetUp({.mPrize = prize, .mIsHideNum = true, .mIsTouchable = false});
+        mView->mPortrait->mIcon->SetUp({.mPrize = prize, .mIsHideNum = true, .mIsTouchable = false});
         mView->mNameTxt->SetText(GetPrizeName(prize));
         mView->mInfoTxt->SetText(GetPrizeInfo(prize));
         mView->mCloseBtn->onClick = bind(this, &Scene::Close);

@@ -56,11 +56,13 @@ void showTrainee(Button& button, const Ref<HttpRequest::SSvPlayerDetail>& player
         paper.AddComponent<Mask>();
         Node& chart = pin(box(paper, "EvalRader"), {.5f, .5f}, {222, 188});
         chart.AddComponent<EvalRader>();
-        chart.AddComponent<GroupAlpha>()->SetAlpha(.35f);
+        chart.AddComponent<GroupAlpha>()->SetAlpha(.25f);
         chart.SetLocalScale({.58f, .58f, 1});
 
         TextStyle strength = text(26, kInk, kCenter, kBold);
         strength.bestFit = true;
+        strength.minSize = 18;
+        strength.maxSize = strength.size;
         strength.wrap = false;
         pin(write(both, "Strength", strength), {.69f, .5f}, {78, 40});
     }

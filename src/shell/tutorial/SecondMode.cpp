@@ -1,4 +1,4 @@
-// The same for the second mode.
+// The tutorial of the second career.
 #include "engine/engine.h"
 #include "model/Tutorial.h"
 #include "model/open/ClubEdit.h"

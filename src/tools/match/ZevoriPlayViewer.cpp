@@ -75,17 +75,18 @@ class Scene : public ViewerScene {
     }
 
     void AssignZevoriPlayer() {
-        auto dress = [this](const Handle<Node>& actor, bool isHome, bool isGk) {
+        auto dress = [](const Handle<Node>& actor, const Handle<MatchPlayer>& dummy) {
             if (actor)
-                actor->GetOrAddComponent<ModelChanger>()->CopyModelFromPlayer(
-                    *mDummies[isHome][isGk], actor->GetComponent<ZevoriMotionCtrl>());
+                actor->GetOrAddComponent<ModelChanger>()->CopyModelFromPlayer(*dummy, actor->GetComponent<ZevoriMotionCtrl>());
         };
-        dress(mScene->m_main_actor, true, false);
-        dress(mScene->m_sub_actor, true, false);
-        dress(mScene->m_gk_ally, true, true);
-        dress(mScene->m_gk_enemy, false, true);
-        for (auto& actor : mScene->m_actor_ally) dress(actor, true, false);
-        for (auto& actor : mScene->m_actor_enemy) dress(actor, false, false);
+        auto& [awayPlayer, awayKeeper] = mDummies[0];
+        auto& [homePlayer, homeKeeper] = mDummies[1];
+        dress(mScene->m_main_actor, homePlayer);
+        dress(mScene->m_sub_actor, homePlayer);
+        dress(mScene->m_gk_ally, homeKeeper);
+        dress(mScene->m_gk_enemy, awayKeeper);
+        for (auto& actor : mScene->m_actor_ally) dress(actor, homePlayer);
+        for (auto& actor : mScene->m_actor_enemy) dress(actor, awayPlayer);
     }
 
     void EndZevoriSceneIfExist() {

@@ -86,7 +86,7 @@ Ref<Person> personOf(const DbgModelViewZIzavAgentResponse& reply, const UniformS
     return made;
 }
 
-// Their ids have gaps.
+// The ids of the secretaries have gaps: 4000202 and 4000302 are nobody's.
 Ref<Person> secretary(int id) {
     auto made = New<Person>();
     made->id = id;

@@ -81,7 +81,16 @@ void PlayEngine::PlayUpdate(const SourceClip& clip, const Matrix& root, Color co
     mColor = color;
     mLayers.clear();
     mQuads.clear();
-    mLayers.push_back({nullptr, true, true, -1, root, time, time, color.a, kActive, blendingMode});
+
+    mLayers.push_back({.eval = true,
+        .active = true,
+        .matrix = root,
+        .currentTime = time,
+        .innerTime = time,
+        .opacity = color.a,
+        .layerFlags = kActive,
+        .blendingMode = blendingMode});
+
     int first = AddTransforms(0, *main);
     for (int i = main->layers.size(); i--;) ProcessLayer(first + i);
 }
