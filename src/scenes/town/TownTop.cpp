@@ -191,7 +191,7 @@ class Scene : public Screen<Builder, View> {
 
 // ---- Looks
 
-constexpr Plot kStadiumPlot = {{0, 155}, {720, 560}, 190, {520, 330}, {0, 40}},
+constexpr Plot kStadiumPlot = {{0, 155}, {720, 560}, 190, {520, 298}, {0, 56}},
                kClubHousePlot = {{0, -190}, {520, 440}, 135, {310, 270}, {-35, 20}},
                kFanServicePlot = {{195, -40}, {300, 260}, 85, {190, 170}, {22, 17}};
 
