@@ -129,7 +129,7 @@ void TacticsIcon::Dress() {
 void Compatibility::Dress() {
     constexpr Vec2 kCorners[] = {{.2f, .85f}, {.8f, .85f}, {.8f, .24f}, {.2f, .24f}};
     constexpr const char* kArrows[] = {"long-arrow-right", "long-arrow-down", "long-arrow-left", "long-arrow-up"};
-    room(node(), {.width = 380, .height = 520, .minWidth = 380, .minHeight = 270, .growX = 0, .growY = 0});
+    room(node(), {.minHeight = 270, .growX = 1, .growY = 1});
 
     auto place = [&](int tacticsId, Vec2 at) {
         int i = tacticsId - TacticsDef::BALANCE;
@@ -148,10 +148,8 @@ void Compatibility::Dress() {
 
 void View::Dress() {
     Node& all = put(titledPage(node(), mListTitle), mPreview);
-    Node& detail = row(card(box(all)), {.left = 20, .right = 8, .y = 10});
+    Node& detail = put(column(card(box(all)), {.x = 20, .y = 16}, 6), mTacticsName, mTacticsDetail, mCompatibility, mFigure);
     room(detail, {.growX = 1, .growY = 1});
-    room(put(column(box(detail), {}, 10, kLeft), mTacticsName, mTacticsDetail), {.width = 260, .growX = 1});
-    put(column(box(detail), {}, 2), mCompatibility, mFigure);
     say(mTacticsName, 36, kInk, kLeft);
     mTacticsDetail->SetStyle(text(25, kInk, kLeft));
     say(mCompatibility, 20, kFaint);
