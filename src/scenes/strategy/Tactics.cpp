@@ -129,7 +129,7 @@ void TacticsIcon::Dress() {
 void Compatibility::Dress() {
     constexpr Vec2 kCorners[] = {{.2f, .85f}, {.8f, .85f}, {.8f, .24f}, {.2f, .24f}};
     constexpr const char* kArrows[] = {"long-arrow-right", "long-arrow-down", "long-arrow-left", "long-arrow-up"};
-    room(node(), {.minHeight = 270, .growX = 1, .growY = 1});
+    room(node(), {.height = 270, .minHeight = 270, .growX = 1, .growY = 1});
 
     auto place = [&](int tacticsId, Vec2 at) {
         int i = tacticsId - TacticsDef::BALANCE;
