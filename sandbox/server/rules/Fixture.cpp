@@ -183,16 +183,11 @@ static Ref<MatchLeagueMatchResultResponse> resultOf(const matches::Match& match,
     return result;
 }
 
-void setTitle(SMpMatchHeader& header, const String& competition) {
-    header.match_info = competition;
-    header.trophy_title = Format::text("{0} 優勝", competition);  // shown only when the trophy is handed over
-}
-
 static Ref<MatchExecResponseBase> replayOf(const matches::Match& match, int own, const String& title) {
     auto replay = New<MatchExecResponseBase>();
     replay->viewer_side = own + 1;
     replay->header = match.header;
-    setTitle(*replay->header, title);
+    replay->header->match_info = replay->header->trophy_title = title;
     replay->work = match.work;
     return replay;
 }

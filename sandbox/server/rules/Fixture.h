@@ -76,7 +76,6 @@ struct Decided {
 };
 Played& playAgain(World& world, const Decided& decided);  // plays the same match every time
 
-void setTitle(Palvo::HttpRequest::SMpMatchHeader& header, const String& competition);
 void awardTrophy(Palvo::HttpRequest::SMpMatchHeader& header, int team, int trophy);  // to be called when the match is over
 
 // Fills what this reply has of the fields that all results share; refuses when the last match was another one.

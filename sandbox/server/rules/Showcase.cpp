@@ -61,7 +61,7 @@ matches::Match pick(const Teams& teams, matches::Kind kind,
 
 void tell(const matches::Match& match, const char* title, Match::MatchExecResponseBase& replay) {
     constexpr int kHome = 1;  // 2 is the away side
-    setTitle(*match.header, title);
+    match.header->match_info = match.header->trophy_title = title;
     replay.viewer_side = kHome;
     replay.header = match.header;
     replay.work = match.work;
