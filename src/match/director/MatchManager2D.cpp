@@ -21,9 +21,9 @@ static constexpr float kHighlightShown = 2, kFinalScoreShown = 3;  // seconds
 
 Routine MatchManager2D::InitMatchLoad(int skip_step) {
     logInfo("#### Match2D LOAD START ####");
-    m_ui_ctrl->SetActiveLoadMark(true);
-    co_await MatchInfoRequest();
+    co_await MatchInfoRequest();  // which has a sign of its own
     if (!m_res_init_param) co_return;
+    m_ui_ctrl->SetActiveLoadMark(true);
 
     logInfo("#### Match2D LOAD START2 ####");
     SetupMatchInfo(*m_res_init_param);
