@@ -214,6 +214,7 @@ TEST_F(WrongClock, hoursAheadPutsNobodyOutOfTheChampionship) {
     for (double ahead : {.6 * kDay, 0.}) {
         world.advance(ahead);
         EXPECT_EQ(championship().saved.lost_in, ahead ? QualifyPre : 0) << "he has played no match";
+        EXPECT_EQ(world.ofAccount<SavedChampionship>().history.size(), ahead ? 1 : 0);
         world.advance(-ahead);
     }
 }

@@ -165,8 +165,12 @@ void settle(Championship& cup) {
     int& done = cup.saved.settled;
 
     // What has ended too early, because the clock was ahead, goes on.
-    for (; done > 0 && cup.elapsed < kSteps[done - 1].at; --done)
-        if (cup.saved.lost_in == kSteps[done - 1].section) cup.saved.lost_in = 0;
+    for (; done > 0 && cup.elapsed < kSteps[done - 1].at; --done) {
+        if (!cup.saved.lost_in || cup.saved.lost_in != kSteps[done - 1].section) continue;
+        cup.saved.lost_in = 0;
+        auto& history = cup.world.ofAccount<SavedChampionship>().history;
+        history.removeAt(history.size() - 1);
+    }
 
     for (; done < int(std::size(kSteps)) && cup.elapsed >= kSteps[done].at; ++done) kSteps[done].step(cup);
 }
