@@ -414,7 +414,16 @@ Array<Ref<SSvClubTeamBase>> clubsOfLeague(const Master& master, int league) {
         club.name = kHigher[i - kRivals];
     }
 
-    return clubs;
+    bool isFirst = league == 1;
+    if (isFirst || league > kLeaguesAtHome) return clubs;
+
+    // Whoever has just gone up meets new clubs and those of the league below by turns.
+    Array<Ref<SSvClubTeamBase>> mixed(0);
+    for (int i = 0; i < kNewInEach; ++i) {
+        mixed.add(clubs[kRivals - kNewInEach + i]);
+        if (i < kRivals - kNewInEach) mixed.add(clubs[i]);
+    }
+    return mixed;
 }
 
 void addComputed(Master& master) {

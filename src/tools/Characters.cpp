@@ -5,6 +5,7 @@
 #include "chara3d/Rotation.h"
 #include "chara3d/Sim3DChara.h"
 #include "chara3d/Sim3DScene.h"
+#include "common/ThreadPool.h"
 #include "engine/Files.h"
 #include "engine/Settings.h"
 #include "engine/ui.h"
@@ -19,7 +20,11 @@ namespace {
 // The host of the bundles, without an account.
 void openHost(const Callback<>& done) {
     using RORUR::Ab::Manager;
-    if (!Manager::Instance()) Node::Create("managers")->AddComponent<Manager>();
+    if (!Manager::Instance()) {
+        Node* managers = Node::Create("managers");
+        managers->AddComponent<RORUR::Thread::ThreadPool>();
+        managers->AddComponent<Manager>();
+    }
     std::string list = files::read(files::contentFolder() + "/host/ab_list.txt").value_or("");
     Manager::Initialize(Settings::Get("server.root") + "assets/", list.substr(0, 8), RORUR::Ab::Define::Language::en);
     Manager::LoadInitializeData(true, false, done, {});

@@ -42,7 +42,7 @@ std::vector<std::string_view> similarScreens(std::string_view name) {
     for (auto& screen : Palvo::Scene::allScreens())
         if (sharedLetters(name, screen.id) >= kFewestLetters) ids.push_back(screen.id);
 
-    std::ranges::stable_sort(ids, std::greater(), [&](std::string_view id) { return sharedLetters(name, id); });
+    std::ranges::stable_sort(ids, {}, [&](std::string_view id) { return std::pair(-sharedLetters(name, id), id.size()); });
     if (ids.size() > kMostIds) ids.resize(kMostIds);
     return ids;
 }

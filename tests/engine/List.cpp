@@ -209,6 +209,17 @@ TEST(List, staysAtItsStartOrEndWhenTheWindowGetsLower) {
     }
 }
 
+TEST(List, thatFittedUntilNowBeginsWithItsFirstItem) {
+    Numbers numbers(5);
+    numbers.show();
+    Node& content = *numbers.list().scroll()->content();
+    content.SetAnchoredPosition(content.anchoredPosition() + Vec2{0, .0001f});  // as layout leaves it
+    Node& viewport = *numbers.list().scroll()->viewport();
+    viewport.SetOffsetMin(viewport.offsetMin() + Vec2{0, viewport.rect().height - 100});
+    settle(2);
+    EXPECT_TRUE(numbers.seen().starts_with("0 ")) << numbers.seen();
+}
+
 TEST(List, closesTheGapThatAnItemLeaves) {
     Numbers numbers(100);
     numbers.show();

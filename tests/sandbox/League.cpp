@@ -70,6 +70,10 @@ TEST(League, tableCalendarAndStatisticsFollowFromTheReplays) {
         EXPECT_EQ(world.career().week, menu->league_sche_idx);
     }
     EXPECT_EQ(goals(), scored);
+
+    auto listed = ask(world, TeamInfo::TeamInfoStatsPlayerRequest())->player_stats_list;
+    auto isIdle = [](auto& player) { return player->total_match_num == 0; };
+    EXPECT_TRUE(std::ranges::is_partitioned(listed, std::not_fn(isIdle))) << "who has not played comes last";
 }
 
 TEST(League, bringsMoreUnderSomeManagers) {

@@ -98,6 +98,14 @@ TEST_F(NewClub, trainsSomebodyBeforeItsSecondMatchIfItCan) {
     EXPECT_FALSE(waits());
 }
 
+TEST_F(NewClub, hasNoMissionDoneBeforeItHasDoneAnything) {
+    ask(world, Common::HomeRequest());
+    auto list = ask(world, Home::MissionListViewRequest());
+    for (auto& category : list->category_list)
+        for (auto& mission : category->mission_list)
+            EXPECT_NE(mission->status, GameDef::MISSION_VIEW_STATUS_CLEAR) << std::string(mission->name);
+}
+
 TEST_F(NewClub, hasNoPlaceInTheTableBeforeItsFirstMatch) {
     ask(world, Common::HomeRequest());
     ask(world, Match::MatchLeagueEntryRequest(world.career().club->league_id, 1));

@@ -31,7 +31,7 @@ static void answer(World& world, const TeamInfoStatsTeamRequest&, TeamInfoStatsT
 }
 
 static void answer(World& world, const TeamInfoStatsPlayerRequest&, TeamInfoStatsPlayerResponse& reply) {
-    reply.player_stats_list = statisticsOf(world.career().players);
+    reply.player_stats_list = statisticsOf(world.career());
 }
 
 static void answer(World& world, const TeamInfoLeagueTeamRankingRequest&, TeamInfoLeagueTeamRankingResponse& reply) {

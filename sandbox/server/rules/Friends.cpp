@@ -11,7 +11,13 @@ namespace sandbox {
 
 using namespace Palvo::HttpRequest;
 
-static void begin(World&, SavedFriends& saved) { readRows("sandbox/server/rules/friends.rows", {&saved}); }
+static void begin(World& world, SavedFriends& saved) {
+    readRows("sandbox/server/rules/friends.rows", {&saved});
+
+    // A new club has followers, but follows nobody yet.
+    if (!world.career(Mode::Main).seasons.empty()) return;
+    for (auto& user : saved.users) user->flag_following = 0;
+}
 
 SavedFriends& friendsOf(World& world) { return world.ofAccount<SavedFriends>(begin); }
 

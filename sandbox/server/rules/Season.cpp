@@ -226,7 +226,7 @@ void beginSeason(Career& career, const Master& master) {
 
 void closeSeason(Career& career, const Master& master) {
     career.seasons.add(recordOf(career, master));
-    career.last_season_stats = statisticsOf(career.players);
+    career.last_season_stats = statisticsOf(career);
     ++career.club->year;
     for (auto& player : career.players) player->stats->seasons = {0, 0, 0, 0};
 }

@@ -169,7 +169,7 @@ void reviewYear(World& world) {
     review->league_result = leagueResultOf(career);
     review->cup_result_list = cupResultsOf(world);
     review->sponser_id = career.uniform->sponser_id;
-    review->player_stats_list = statisticsOf(career.players);
+    review->player_stats_list = statisticsOf(career);
     review->league_result_list = moveClubs(world);
 }
 

@@ -114,6 +114,11 @@ Array<Ref<SSvTeamInfoStatsPlayer>> statisticsOf(const Array<Ref<SSvPlayerDetail>
     });
 }
 
+Array<Ref<SSvTeamInfoStatsPlayer>> statisticsOf(const Career& career) {
+    auto hasPlayed = [](auto& player) { return player->stats->seasons[Matches] > 0; };
+    return statisticsOf(career.players.sorted([&](auto& a, auto& b) { return hasPlayed(a) && !hasPlayed(b); }));
+}
+
 // The club's own best player, and whether he was the league's best too.
 static Ref<TeamInfo::SSvTeamInfoPlayerAward> awardOf(const Career& career, int type) {
     auto what = type == 1 ? Rating : type == 2 ? Goals : Assists;

@@ -39,6 +39,8 @@ Array<Ref<Palvo::HttpRequest::SSvLeaguePlayerRanking>> bestPlayersOf(const Caree
 Ref<Palvo::HttpRequest::SSvTeamInfoLeagueResult> leagueResultOf(const Career& career);
 Array<Ref<Palvo::HttpRequest::SSvTeamInfoStatsPlayer>> statisticsOf(
     const Array<Ref<Palvo::HttpRequest::SSvPlayerDetail>>& players);
+// Of the whole squad, those who have played this season first.
+Array<Ref<Palvo::HttpRequest::SSvTeamInfoStatsPlayer>> statisticsOf(const Career& career);
 // The season that ends, with the club as it is now.
 Ref<Palvo::HttpRequest::TeamInfo::TeamInfoHistoryDetailResponse> recordOf(const Career& career, const Master& master);
 

@@ -183,8 +183,10 @@ void ListView::OnLateFrame() {
 
     bool resized = mWindow != Vec2{seen.width, seen.height};
     if (resized) {
+        constexpr float kExact = 1;  // layout is less exact than this
         float lastExtent = maxPosition() + seen.height - mWindow.y;
-        bool stoodAtEnd = across <= 0 && !loops && seen.width == mWindow.x && position() > 0 && position() > lastExtent - 1;
+        bool stoodAtEnd =
+            across <= 0 && !loops && seen.width == mWindow.x && position() > kExact && position() > lastExtent - kExact;
         resize();
         if (stoodAtEnd) SetPosition(maxPosition());  // the header and the footer may come after the list
     }

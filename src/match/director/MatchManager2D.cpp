@@ -21,9 +21,12 @@ static constexpr float kHighlightShown = 2, kFinalScoreShown = 3;  // seconds
 
 Routine MatchManager2D::InitMatchLoad(int skip_step) {
     logInfo("#### Match2D LOAD START ####");
-    m_ui_ctrl->SetActiveLoadMark(true);
     co_await MatchInfoRequest();
     if (!m_res_init_param) co_return;
+
+    // Until here, the request had its own sign in the same place.
+    m_ui_ctrl->CenterLoadMark();
+    m_ui_ctrl->SetActiveLoadMark(true);
 
     logInfo("#### Match2D LOAD START2 ####");
     SetupMatchInfo(*m_res_init_param);

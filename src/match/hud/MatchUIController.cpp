@@ -198,6 +198,14 @@ Routine MatchUIController::ExecTransition(Callback<> on_blacktime, MTC_TEAM_SIDE
 
 // ---- Looks
 
+void MatchUIController::CenterLoadMark() {
+    constexpr Vec2 kMiddle = {.5f, .5f};
+    m_loading_mark->SetAnchorMin(kMiddle);
+    m_loading_mark->SetAnchorMax(kMiddle);
+    m_loading_mark->SetPivot(kMiddle);
+    m_loading_mark->SetAnchoredPosition({});
+}
+
 void MatchUIController::Dress() {
     for (auto& child : node().children()) {
         child->Fill();

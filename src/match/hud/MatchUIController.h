@@ -47,6 +47,7 @@ public:
     const MatchTeamColors& colors() const { return mColors; }
     bool isNational() const { return m_sp_national_match; }  // whether flags stand in the place of emblems
 
+    void CenterLoadMark();  // where no panels lie
     void SetActiveLoadMark(bool isActive) { m_loading_mark->SetActive(isActive); }
     void DrawUpdate();                       // called in every frame: takes score, clock and commentary from the core
     void PlayCameraChangeAnim(int cam_spr);  // shows the name of the camera, unless larger words are on the screen

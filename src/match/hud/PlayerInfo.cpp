@@ -54,7 +54,7 @@ void MatchUIPlayerInfo::SetMarks(int card_yellow, int card_red, bool is_injury) 
 
 void MatchUIStaminaGauge::Dress() {
     plate(node(), {1, 1, 1, .22f}, 4);
-    room(node(), {.width = 64, .height = 8});
+    room(node(), {.width = 48, .height = 8});
     m_gauge_hp.node()->Fill();
     plate(*m_gauge_hp.node(), kGoodOnDark, 4);
 }
@@ -67,7 +67,7 @@ void MatchUIPlayerInfo::Dress() {
     sized(m_posi, 46, 24);
     say(m_txt_unf_num, 22, kSoft, kRight);
     sized(m_txt_unf_num, 28, 32);
-    TextStyle name = text(24, kWhite, kLeft, kBold);
+    TextStyle name = text(21, kWhite, kLeft, kBold);
     name.fitWidth = true;
     m_txt_name->SetStyle(name);
     room(*m_txt_name.node(), {.height = 34, .minWidth = 60, .minHeight = 34, .growX = 1});

@@ -250,7 +250,10 @@ void Slots::Dress() {
     using namespace engine::kit;
     row(node(), {}, kGap, TextAlign::UpperCenter);
     room(node(), {.width = 1, .growX = 1, .growY = 0});
-    for (auto& cell : mSlotCells) room(*put(node(), cell).children().back(), {.width = 1, .growX = 1, .growY = 1});
+    for (auto& cell : mSlotCells) {
+        put(node(), cell);
+        room(*cell.node(), {.width = 1, .growX = 1, .growY = 1});
+    }
 }
 
 SCREEN("Prefabs/HumanResources/study_abroad/study_abroad_top_v320", .tab = Header::HumanAffair)

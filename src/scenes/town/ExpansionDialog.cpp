@@ -55,8 +55,9 @@ class Scene : public Screen<Builder, View> {
         ShowPrices();
 
         mView->mBackBtn->onClick = bind(this, &Scene::Close);
-        if (Context::GetClubInfo()->club_level < next.unlock_clublevel)
-            mView->mDecideBtn->Lock(T("town_expansion_club_level", int(next.unlock_clublevel)));
+        int clubLevel = Context::GetClubInfo()->club_level;
+        if (clubLevel < next.unlock_clublevel)
+            mView->mDecideBtn->Lock(T("town_expansion_club_level", int(next.unlock_clublevel), clubLevel));
         else mView->mDecideBtn->Open(bind(this, &Scene::OnClickedExpantion));
     }
 
