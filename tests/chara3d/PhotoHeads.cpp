@@ -20,7 +20,7 @@ Marks usual(const Pattern& p) {
     return marks;
 }
 
-// Brown, with a red spot at each of some places.
+// A photo that is brown all over, with a red spot at each of these places.
 Ref<Texture> photo(const Marks& spots, float radius = 9) {
     std::vector<uint8_t> pixels(size_t(kSize) * kSize * 4, 255);
     for (int y = 0; y < kSize; ++y)

@@ -51,7 +51,7 @@ void MatchManagerBase::OnCreate() {
     m_black_mask_progress = addLine(*m_black_mask, "Progress", -30);
 }
 
-// This also happens when the application restarts in the middle of a match.
+// A match that has ended is released already, but the application may also restart in the middle of one.
 void MatchManagerBase::OnDestroy() {
     if (!std::exchange(m_is_finalize, true)) release();
 }
@@ -87,7 +87,7 @@ Routine MatchManagerBase::MatchInfoRequest() {
     m_res_zevori_play = m_res_zevori_play.sorted([](auto& a, auto& b) { return a->st < b->st; });
 }
 
-// The user has been told what went wrong.
+// By now the user has been told what went wrong, so this only leads him on.
 void MatchManagerBase::OnMatchInfoResponse(int code) {
     if (Context::ValidateNetworkError(code)) return;
     MatchConnection::ClearCacheOnly();
