@@ -99,6 +99,7 @@ protected:
             if (!result->win_championship) return;
             trophies.push_back(world.played->category);
             EXPECT_EQ(world.played->replay->header->is_trophy_scene, world.played->own + 1);
+            EXPECT_FALSE(world.played->replay->header->trophy_title.empty());
             EXPECT_FALSE(result->match_prize->win_prize_list.empty());
         }
     }
