@@ -29,7 +29,7 @@ static void gather(const fs::path& parts, const fs::path& host) {
 // Raw files are those of sounds and data, everything else is a bundle. Another content gives another version.
 void makeList(const std::string& folder) {
     gather(fs::path(folder).parent_path() / "parts", folder);
-    files::write(folder + "/assets/gamestartinfo.txt", R"({"agreement_version": "1"})");  // of the Japanese terms
+    files::write(folder + "/assets/gamestartinfo.txt", R"({"agreement_version": "2"})");  // of the Japanese terms
     for (std::string language : kLanguages) {
         std::string rows;
         std::string own = folder + "/" + language;

@@ -13,7 +13,7 @@ constexpr const char* kLook = R"(<meta name="viewport" content="width=device-wid
 
 // Bodies are read as ASCII.
 static std::string consentDocument(const std::string& query, const std::string& pages) {
-    if (query.find("action=legals-version") != query.npos) return R"({"L":1,"C":1})";
+    if (query.find("action=legals-version") != query.npos) return R"({"L":2,"C":1})";
     if (query.find("action=agegate") != query.npos)
         return R"({"countries":[{"id":"FR","age":16,"type":"consent"},{"id":"DE","age":16,"type":"consent"},)"
                R"({"id":"US","age":13,"type":"notice"}]})";

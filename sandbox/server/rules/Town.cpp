@@ -121,7 +121,7 @@ static SSvTownTile& tileOf(World& world, int64_t uniqId) { return rowOf(savedTow
 
 void needClubLevel(World& world, int level, const char* code) {
     int now = world.career().club->club_level;
-    if (now < level) refuse(code, Format::text("クラブレベル{0}が必要です。いまは{1}です。", level, now));
+    if (now < level) refuse(code, Format::text("クラブレベル{0}が必要です。今は{1}です。", level, now));
 }
 
 void build(World& world, int64_t uniqId, int newBuilding) {
