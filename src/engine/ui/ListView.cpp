@@ -183,10 +183,10 @@ void ListView::OnLateFrame() {
 
     bool resized = mWindow != Vec2{seen.width, seen.height};
     if (resized) {
-        constexpr float kExact = 1;  // layout is less exact than this
+        constexpr float kRounding = 1;  // a list that fits may be moved by less than this
         float lastExtent = maxPosition() + seen.height - mWindow.y;
         bool stoodAtEnd =
-            across <= 0 && !loops && seen.width == mWindow.x && position() > kExact && position() > lastExtent - kExact;
+            across <= 0 && !loops && seen.width == mWindow.x && position() > kRounding && position() > lastExtent - kRounding;
         resize();
         if (stoodAtEnd) SetPosition(maxPosition());  // the header and the footer may come after the list
     }

@@ -198,6 +198,7 @@ Routine MatchUIController::ExecTransition(Callback<> on_blacktime, MTC_TEAM_SIDE
 
 // ---- Looks
 
+// pin() would take its size away.
 void MatchUIController::CenterLoadMark() {
     constexpr Vec2 kMiddle = {.5f, .5f};
     m_loading_mark->SetAnchorMin(kMiddle);

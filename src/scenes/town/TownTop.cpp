@@ -66,6 +66,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         bool isWide = screen.width > kMapSize.x * scale;
         for (auto& side : mOutskirts)
             if (isWide && side->texture() != mMap->texture()) side->SetTexture(mMap->texture());
+        mWeather.node()->SetSizeDelta({isWide ? screen.width / scale - kMapSize.x : 0, 0});  // it rains there, too
     }
 };
 

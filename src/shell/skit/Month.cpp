@@ -50,7 +50,7 @@ class Scene : public Screen<Builder, View> {
 // In a wide window the band goes on beside the picture, which blends into it.
 class SoftSides : public MeshEffect {
     void ModifyMesh(engine::DrawList& list, size_t mark) const override {
-        constexpr float kSoft = 240, kPiece = 30;
+        constexpr float kSoft = 40;  // as far as the calendar stands from the edge
         Rect picture = node().rect();
         if (node().parent()->rect().width <= picture.width) return;
         auto fade = [picture](Vec2& place, Color& color) {
@@ -58,7 +58,7 @@ class SoftSides : public MeshEffect {
             float share = std::clamp(inside / kSoft, 0.f, 1.f);
             color = color * Color{share, share, share, share};
         };
-        list.rework(mark, fade, kPiece);
+        list.rework(mark, fade, kSoft);
     }
 };
 
