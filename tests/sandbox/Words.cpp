@@ -64,6 +64,7 @@ TEST(Words, areCountedAndJoined) {
         {"佐伯 蓮", kChinese, "佐伯蓮"},
         {"東雲ローヴァーズ", kChinese, "東雲流浪者"},
         {"佐伯 蓮", kJapanese, "佐伯 蓮"},
+        {"全国リーグ1部　優勝", kEnglish, "National League 1 Champions"},
         {"私のクラブ", kEnglish, "私のクラブ"},
         {"", kEnglish, ""},
     };

@@ -188,7 +188,7 @@ static Ref<MatchExecResponseBase> replayOf(const matches::Match& match, int own,
     replay->viewer_side = own + 1;
     replay->header = match.header;
     replay->header->match_info = title;
-    replay->header->trophy_title = Format::text("{0} 優勝", title);  // shown only when the trophy is handed over
+    replay->header->trophy_title = title + "　優勝";  // shown only when the trophy is handed over
     replay->work = match.work;
     return replay;
 }
