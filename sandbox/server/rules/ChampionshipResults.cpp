@@ -74,9 +74,13 @@ static String pay(Championship& cup, Section section, int rank) {
 
 // ---- The end of each section
 
+static String titleOf(const Championship& cup) {
+    return Format::text(cup.isExtended ? "第{0}回エクストラ杯" : "第{0}回チャンピオンシップ", cup.saved.number + 1);
+}
+
 static void addToHistory(Championship& cup, const SSvSkitPvPCSInfo& end) {
     auto entry = New<TeamInfo::SSvTeamInfoHistoryPvPCSInfo>();
-    entry->title = Format::text(cup.isExtended ? "第{0}回エクストラ杯" : "第{0}回チャンピオンシップ", cup.saved.number + 1);
+    entry->title = titleOf(cup);
     entry->division_info = cup.describe(cup.division());
     entry->last_phase = end.phase;
     entry->result_msg = end.result;
@@ -166,10 +170,10 @@ void settle(Championship& cup) {
 
     // What has ended too early, because the clock was ahead, goes on.
     for (; done > 0 && cup.elapsed < kSteps[done - 1].at; --done) {
-        if (!cup.saved.lost_in || cup.saved.lost_in != kSteps[done - 1].section) continue;
-        cup.saved.lost_in = 0;
+        if (!cup.isIn() && cup.saved.lost_in != kSteps[done - 1].section) continue;
+        if (std::exchange(cup.saved.lost_in, 0)) cup.saved.news = nullptr;
         auto& history = cup.world.ofAccount<SavedChampionship>().history;
-        history.removeAt(history.size() - 1);
+        history = history.where([&](auto& entry) { return entry->title != titleOf(cup); });
     }
 
     for (; done < int(std::size(kSteps)) && cup.elapsed >= kSteps[done].at; ++done) kSteps[done].step(cup);
