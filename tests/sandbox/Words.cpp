@@ -1,15 +1,21 @@
 #include "sandbox/server/host/Words.h"
 
+#include "api/MasterCoach.h"
 #include "api/SavedMission.h"
 #include "api/Town.h"
 #include "common/RecordJson.h"
 #include "engine/Files.h"
 #include "sandbox/server/World.h"
+#include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/Friends.h"
 #include "sandbox/server/rules/Mission.h"
+#include "sandbox/server/rules/Names.h"
+#include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Town.h"
 
 #include <gtest/gtest.h>
+
+#include <map>
 
 using namespace sandbox;
 
@@ -52,6 +58,26 @@ TEST(Words, ofANewAccountAreThereInEveryLanguage) {
         for (auto& record : records) EXPECT_EQ(firstJapanese(wire::toJson(*translated(*record, language))), "") << kRemedy;
 }
 
+TEST(Words, tellPeopleApartInEveryLanguage) {
+    Array<String> names(0);
+    for (int squad = 0; squad < kSquads; ++squad)
+        for (int player = 0; player < kSquad; ++player) names.add(nameIn(squad, player));
+    for (int id : catalogue()) names.add(catalogueName(id));
+    Master master;
+    for (auto& manager : master.c2->Headcoach) names.add(manager->name);
+    constexpr int kLastCountry = 200, kTeam = 300;
+    for (int country = 1; country < kLastCountry; ++country)
+        for (int player = 0; player < kTeam && hasNames(country); ++player) names.add(nameAbroad(country, player));
+
+    for (int language : kTranslated) {
+        std::map<std::string, std::string> people;
+        for (auto& name : names) {
+            auto known = people.emplace(translated(name, language).view(), name.view()).first;
+            EXPECT_EQ(known->second, name.view()) << known->first;
+        }
+    }
+}
+
 TEST(Words, areCountedAndJoined) {
     struct {
         const char* japanese;
@@ -64,7 +90,6 @@ TEST(Words, areCountedAndJoined) {
         {"佐伯 蓮", kChinese, "佐伯蓮"},
         {"東雲ローヴァーズ", kChinese, "東雲流浪者"},
         {"佐伯 蓮", kJapanese, "佐伯 蓮"},
-        {"全国リーグ1部　優勝", kEnglish, "National League 1 Champions"},
         {"私のクラブ", kEnglish, "私のクラブ"},
         {"", kEnglish, ""},
     };

@@ -259,7 +259,7 @@ TEST(Town, finishesAFanServiceAtOnceForItsPrice) {
     for (auto* button : {"通常", "握手会", "実施", "OK", "OK"}) press(button);
     int cp = Context::GetResourceInfo()->cp;
     press("mImmidiateBtn");
-    EXPECT_EQ(shown("mMessageTxt"), "20 CPを使って、すぐに完了しますか？");
+    EXPECT_EQ(shown("mMessageTxt"), "CP 20個で、すぐに完了しますか？");
     for (auto* button : {"OK", "OK", "mRecieveBtn", "back"}) press(button);
     EXPECT_EQ(current(), "FanService");
     EXPECT_EQ(Context::GetResourceInfo()->cp, cp - 20);

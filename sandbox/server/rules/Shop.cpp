@@ -29,7 +29,7 @@ constexpr Product kProducts[] = {
     {Product::Pack,     "palvo.cp.160",     "CP 30個",   "まずは少しだけ。", "item_ic_pack_1", 160,   30,   0},
     {Product::Pack,     "palvo.cp.650",     "CP 130個",  "おまけ5個つき。", "item_ic_pack_2", 650,   125,  5},
     {Product::Pack,     "palvo.cp.3200",    "CP 700個",  "おまけ60個つき。", "item_ic_pack_3", 3200,  640,  60},
-    {Product::Pack,     "palvo.cp.10000",   "CP 2400個", "おまけ400個つき。", "item_ic_pack_4", 10000, 2000, 400},
+    {Product::Pack,     "palvo.cp.10000",   "CP 2,400個", "おまけ400個つき。", "item_ic_pack_4", 10000, 2000, 400},
     {Product::SalePack, "palvo.sale.1000",  "CP 300個",  "おまけ100個つき。", "item_ic_pack_2", 1000,  200,  100, 3},
     {Product::PassOf,   "palvo.pass.980",   "プレミアムパス", "すぐにCP 100個、毎日CP 10個。プリセットの枠が増えます。", "", 980, 100, 0, kNoLimit, kPremium},
     {Product::PassOf,   "palvo.pass.480",   "育成パス", "すぐにCP 50個、毎日覚醒ノートR 3個。", "", 480, 50, 0, kNoLimit, kTraining},

@@ -167,11 +167,13 @@ void DeckInfo::Dress() {
     constexpr float kCard = 108;
     constexpr float kHeight = 144;
     constexpr float kIcon = 66;
+    constexpr float kIconGap = 8;
+    constexpr float kNarrowRadar = 140;  // within another card
 
     arrange<HorizontalLayoutGroup>(card(node()), {.left = 10, .right = 14, .y = 10}, 12, TextAlign::MiddleLeft);
     room(node(), {});
     for (Node* radar : {mEvalRader.node(), mEvalRaderDisableText.node()})
-        room(*radar, {.width = kRadar.x, .height = kRadar.y, .minWidth = kRadar.x, .minHeight = kRadar.y, .growX = 0});
+        room(*radar, {.width = kRadar.x, .height = kRadar.y, .minWidth = kNarrowRadar, .minHeight = kRadar.y, .growX = 0});
     mEvalRaderDisableText->SetStyle(text(20, kFaint, kCenter, kBold));
     hide(mEvalRaderDisableText);
 
@@ -194,10 +196,10 @@ void DeckInfo::Dress() {
     mAssistantBadge.node()->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
     dock(*mAssistantBadge.node(), {1, 1}, {6, -20}, {34, 34});
 
-    Node& plan = columnIn(node(), 180, 1);
+    Node& plan = columnIn(node(), 3 * kIcon + 2 * kIconGap, 1);
     put(plan, mTacticsFormationTtlTxt);
     Node* icons = Node::Create("Icons", &plan);
-    arrange<HorizontalLayoutGroup>(*icons, {}, 8, TextAlign::MiddleCenter);
+    arrange<HorizontalLayoutGroup>(*icons, {}, kIconGap, TextAlign::MiddleCenter);
     for (Node* icon : {mTacticIcon.node(), mFormationIcon.node(), mFComboIcon.node()}) icon->SetParent(icons);
     sized(mTacticIcon, kIcon, kIcon);
     sized(mFormationIcon, kIcon, kIcon);

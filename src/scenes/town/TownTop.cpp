@@ -191,9 +191,9 @@ class Scene : public Screen<Builder, View> {
 
 // ---- Looks
 
-constexpr Plot kStadiumPlot = {{0, 155}, {720, 560}, 190, {520, 330}, {0, 40}},
+constexpr Plot kStadiumPlot = {{0, 155}, {720, 560}, 190, {520, 298}, {0, 56}},
                kClubHousePlot = {{0, -190}, {520, 440}, 135, {310, 270}, {-35, 20}},
-               kFanServicePlot = {{195, -40}, {300, 260}, 85, {190, 136}, {22, 0}};
+               kFanServicePlot = {{195, -40}, {300, 260}, 85, {190, 170}, {22, 17}};
 
 Node& place(Node& picture, const Plot& plot) {
     dock(picture, {.5f, .5f}, {}, plot.picture).SetPivot({.5f, plot.depth / plot.picture.y});
