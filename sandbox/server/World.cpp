@@ -73,7 +73,8 @@ static bool isOfTerm(const Ref<FeatureState>& state) {
 }
 
 // A clock that is wrong for a visit ends the events' terms, so whenever it jumps, they are kept as they stand. When it jumps again,
-// and today is as near to the kept day as to the last one, it was wrong in between: the terms go on as they were kept.
+// and today is as near to the kept day as to the last one, it was wrong in between: the terms go on as they were kept. If more days
+// went by in between than since the kept day, those were the right ones.
 int World::lastRightDay() {
     constexpr int kJump = 2;  // days; less can be midnight
     Account& account = **this;
@@ -84,11 +85,18 @@ int World::lastRightDay() {
     storeStates();
     auto left = New<KeptTerms>();
     left->day = lastDay;
+    left->next_day = today();
     left->states = account.features.where(isOfTerm).map([](auto& state) { return clone(state); });
 
     auto before = std::exchange(account.kept_terms, left);
-    bool wasWrong = before && before->day <= today() && today() - before->day <= length;
+    if (!before) return lastDay;
+    int passed = today() - before->day;
+    int passedBetween = lastDay - before->next_day;
+    bool wasWrong = passed >= passedBetween && passed <= length;
     if (!wasWrong) return lastDay;
+
+    // The terms of a single wrong visit are forgotten. A pause from before the day that it showed to after it would bring them back.
+    if (!passedBetween) account.kept_terms = nullptr;
 
     account.features = account.features.where([](auto& state) { return !isOfTerm(state); });
     account.features.addAll(before->states);

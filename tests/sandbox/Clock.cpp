@@ -215,8 +215,63 @@ TEST_F(WrongClock, hoursAheadPutsNobodyOutOfTheChampionship) {
         world.advance(ahead);
         EXPECT_EQ(championship().saved.lost_in, ahead ? QualifyPre : 0) << "he has played no match";
         EXPECT_EQ(world.ofAccount<SavedChampionship>().history.size(), ahead ? 1 : 0);
+        EXPECT_EQ(bool(championship().saved.news), ahead > 0);
         world.advance(-ahead);
     }
+}
+
+TEST_F(WrongClock, isNotMissedOnceTheDaysReachWhatItShowed) {
+    constexpr int kNew = 5, kAhead = 3;
+    for (int daysInARow : {0, 2}) {
+        cards();
+        int points = cupEventOf(world).total;
+        world.advance(kAhead * kDay);
+        cards();
+        world.advance(-kAhead * kDay);
+        cards();
+        for (int day = 0; day < daysInARow; ++day) {
+            world.advance(kDay);
+            cards();
+        }
+        world.transact(Mode::Main, [&] { cupEventOf(world).total += kNew; });
+        world.advance((kAhead + 1 - daysInARow) * kDay);
+        cards();
+        EXPECT_EQ(cupEventOf(world).total, points + kNew) << daysInARow;
+        world.advance(3 * kDay);  // to the next term
+    }
+}
+
+TEST_F(WrongClock, afterALongAbsenceCostsNoneOfTheDaysSince) {
+    constexpr int kNew = 5;
+    cards();
+    world.advance(5 * kAWeek);
+    for (int day = 0; day < 3; ++day) {
+        cards();
+        world.advance(kDay);
+    }
+    cards();
+    world.transact(Mode::Main, [&] { cupEventOf(world).total = kNew; });
+    int term = eventTermOf(world).number;
+    for (double ahead : {-3 * kAWeek, -5 * kAWeek}) {
+        world.advance(ahead);
+        cards();
+        world.advance(-ahead);
+        cards();
+        EXPECT_EQ(eventTermOf(world).number, term);
+        EXPECT_EQ(cupEventOf(world).total, kNew);
+    }
+}
+
+TEST_F(WrongClock, thatIsPutRightAfterWeeksLeavesTheMissionsAsTheyStand) {
+    auto ofEvent = [&]() -> Mission& { return rowOf(missionsOf(world), &Mission::category, GameDef::MISSION_CATEGORY_EVENT); };
+    for (int day = 0; day < 20; ++day) {
+        cards();
+        world.advance(kDay);
+    }
+    world.transact(Mode::Main, [&] { ofEvent().status = GameDef::MISSION_VIEW_STATUS_CLEAR; });
+    world.advance(-5 * kDay);
+    cards();
+    EXPECT_EQ(ofEvent().status, GameDef::MISSION_VIEW_STATUS_CLEAR);
 }
 
 TEST_F(WrongClock, ofAFlatBatteryCostsNothingAfterwards) {

@@ -170,8 +170,8 @@ void settle(Championship& cup) {
 
     // What has ended too early, because the clock was ahead, goes on.
     for (; done > 0 && cup.elapsed < kSteps[done - 1].at; --done) {
-        if (!cup.saved.lost_in || cup.saved.lost_in != kSteps[done - 1].section) continue;
-        cup.saved.lost_in = 0;
+        if (!cup.isIn() && cup.saved.lost_in != kSteps[done - 1].section) continue;
+        if (std::exchange(cup.saved.lost_in, 0)) cup.saved.news = nullptr;
         auto& history = cup.world.ofAccount<SavedChampionship>().history;
         history = history.where([&](auto& entry) { return entry->title != titleOf(cup); });
     }

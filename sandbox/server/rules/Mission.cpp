@@ -6,7 +6,6 @@
 #include "sandbox/master/Rows.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Badges.h"
-#include "sandbox/server/rules/Calendar.h"
 #include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Development.h"
@@ -166,27 +165,30 @@ static void addLaterOnes(World& world) {
 
 // Daily missions, and those of events, begin anew with each period. If the clock was wrong, and comes back to the one before, they
 // go on as they stood.
-static void enterPeriod(Ref<Mission>& mission, double end) {
-    if (mission->limit_tm == end) return;
+static void enterPeriod(Ref<Mission>& mission, int period) {
+    if (mission->period == period) return;
     auto left = mission;
     auto before = std::exchange(left->before, nullptr);
 
-    bool isBack = before && before->limit_tm == end;
+    bool isBack = before && before->period == period;
     mission = isBack ? before : clone(left);
     if (!isBack) reset(*mission);
 
     mission->before = left;
-    mission->limit_tm = end;
+    mission->period = period;
 }
 
 static void catchUp(World& world) {
     countBest(world, missionsOf(world));
 
-    auto dayEnds = double(beginOfDay(world.today() + 1));
+    int event = 1 + periodOf(world, kMissionEventDays);
     for (auto& mission : missionsOf(world)) {
-        mission->flag_limit_tm = mission->category == GameDef::MISSION_CATEGORY_EVENT;
-        if (mission->flag_limit_tm) enterPeriod(mission, endOfPeriod(world, kMissionEventDays));
-        if (mission->category == GameDef::MISSION_CATEGORY_DAILY) enterPeriod(mission, dayEnds);
+        if (mission->category == GameDef::MISSION_CATEGORY_DAILY) enterPeriod(mission, world.today());
+        if (mission->category != GameDef::MISSION_CATEGORY_EVENT) continue;
+        if (!mission->period) mission->period = event;  // one that is new to the list goes on from what the others count
+        enterPeriod(mission, event);
+        mission->flag_limit_tm = 1;
+        mission->limit_tm = endOfPeriod(world, kMissionEventDays);
     }
 }
 
