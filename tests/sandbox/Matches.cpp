@@ -133,6 +133,26 @@ TEST(Matches, putAFieldPlayerInGoalOnlyWhenNoKeeperIsLeft) {
     EXPECT_GT(changes[1], 0);
 }
 
+TEST(Matches, replaceAPlayerBySomebodyWhomThePlaceSuits) {
+    Lineup team{.players = playersOf(50)};
+    for (size_t i = 12; i < 20; ++i) {
+        team.players[i].attack = team.players[i].defence = i == 15 ? 30 : 60;
+        team.players[i].suits[1] = i == 15 ? 1 : .65f;
+    }
+    int changes = 0;
+    for (int seed = 1; seed <= 100; ++seed) {
+        bool isBackLeft = true;
+        for (const Change& change : played(team, team, seed).changes) {
+            if (change.team == 0 && change.slot == 1 && isBackLeft) {
+                EXPECT_EQ(change.player, 15) << "seed " << seed;
+                ++changes;
+            }
+            if (change.team == 0 && (change.player == 15 || change.slot == 1)) isBackLeft = false;
+        }
+    }
+    EXPECT_GT(changes, 5);
+}
+
 TEST(Matches, keepTheRulesOfThePenaltyArea) {
     Lineup team{.players = playersOf(50)};
     auto isInBox = [](Vec3 at, float end) {
