@@ -153,6 +153,29 @@ TEST(Matches, replaceAPlayerBySomebodyWhomThePlaceSuits) {
     EXPECT_GT(changes, 5);
 }
 
+TEST(Matches, countEachSaveOfTheCommentaryAsAShotOnTarget) {
+    for (int seed = 1; seed <= 20; ++seed) {
+        MatchToShow shown = simulate(seed);
+        NotingCore core(shown);
+        core.playToTheEnd();
+        for (int phase : {0, 1})
+            for (int team : {0, 1}) {
+                auto isSave = [&](const BroadcastingData& line) {
+                    using enum BROAD_CATEGORY_ID;
+                    bool isShot = line.cate_id == GK_SAVE || line.cate_id == GK_SAVE_SERIAI_SHOOT;
+                    return isShot && line.team_side != team && line.clock.phase <= phase;
+                };
+                auto isGoal = [&](auto& event) {
+                    return event->type == Event::Goal && event->team_side == team + 1 && event->phase <= phase + 1;
+                };
+                auto saves = std::ranges::count_if(core.m_broadcasting.lines(), isSave);
+                int goals = shown.match.history.where(isGoal).size();
+                EXPECT_EQ(shown.match.work->interval[phase]->team_info[team]->sht_on_tgt, goals + saves)
+                    << "seed " << seed << ", phase " << phase << ", team " << team;
+            }
+    }
+}
+
 TEST(Matches, keepTheRulesOfThePenaltyArea) {
     Lineup team{.players = playersOf(50)};
     auto isInBox = [](Vec3 at, float end) {
