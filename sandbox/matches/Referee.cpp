@@ -56,6 +56,7 @@ void Play::punish(Step& step, Who who, Who rival) {
     if (card == 2 || (card == 1 && booked)) {
         if (card == 1) log(Event::Red, rival.team, playerOf(rival));
         ++tallies[rival.team].red;
+        ++deedsOf(rival).redCards;
         stage.sendOff(rival);
     }
     booked |= card == 1;

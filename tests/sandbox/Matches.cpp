@@ -15,6 +15,7 @@
 
 #include <gtest/gtest.h>
 
+#include <map>
 #include <set>
 
 using namespace sandbox::matches;
@@ -151,6 +152,20 @@ TEST(Matches, replaceAPlayerBySomebodyWhomThePlaceSuits) {
         }
     }
     EXPECT_GT(changes, 5);
+}
+
+TEST(Matches, tellOfEachPlayerWhatHeDid) {
+    std::map<std::string, int> remarks;
+    int all = 0;
+    for (int seed = 1; seed <= 30; ++seed) {
+        Match match = play(teamOf(50), teamOf(50), Kind::League, uint64_t(seed));
+        for (auto& scores : match.scores)
+            for (auto& score : scores) {
+                ++remarks[std::string(score->comment)];
+                ++all;
+            }
+    }
+    for (auto& [text, count] : remarks) EXPECT_LT(count, all / 3) << text;
 }
 
 TEST(Matches, countEachSaveOfTheCommentaryAsAShotOnTarget) {
