@@ -62,6 +62,7 @@ void Play::passTo(Who to, Move move, Kick kick, float base) {
     if (!arrives) return lose(to);
 
     ++tallies[to.team].arrived;
+    ++deedsOf(mHolder).passes;
     mArrived = true;
     mFrom = stage.placeOf(to) + Vec3{0, 0, mDice.between(-.5f, 2) * stage.ahead(to.team)};
     mHolder = to;
@@ -87,6 +88,7 @@ void Play::cut(Who by, Vec3 at) {
     mWon = true;
     mHolder = by;
     rate(by, .6f);
+    ++deedsOf(by).ballsWon;
     if (by.slot > 0 && mDice.happens(.5f)) act({.move = Move::Cut, .actor = by, .towards = stage.goalOf(1 - by.team)});
 }
 
@@ -145,6 +147,7 @@ void Play::cross() {
 
     if (arrives) {
         ++tallies[to.team].arrived;
+        ++deedsOf(mHolder).passes;
         mArrived = true;
         mHolder = to;
         return shoot(Move::Header, Kick::SHOOT_HEADING_NORMAL, .75f);
@@ -201,6 +204,7 @@ void Play::duel(Who rival) {
     Step& step = act(fight);
     step.dribbled = wins;
     rate(wins ? mHolder : rival, .8f);
+    ++(wins ? deedsOf(mHolder).dribbles : deedsOf(rival).ballsWon);
     if (wins) return;
     mHolder = rival;
     touch(rival);
@@ -239,6 +243,7 @@ void Play::shoot(Move move, Kick kick, float quality) {
     mShotAssist = mTouched.team == who.team && mTouched != who ? mTouched : mAssist;
     mShooter = who;
     ++tallies[who.team].shots;
+    ++deedsOf(who).shots;
     if (fate == In || fate == Saved) ++tallies[who.team].onTarget;
 
     float corner = fate == In ? mDice.between(1.4f, 2.4f) : mDice.between(0, 2.2f);
@@ -320,6 +325,8 @@ bool Play::loseToKeeper() {
     if (!shoots) return true;
     ++tallies[who.team].shots;
     ++tallies[who.team].onTarget;
+    ++deedsOf(who).shots;
+    ++deedsOf(keeper).saves;
     loose(flat(stage.ball()) + Vec3{mDice.between(-6, 6), 0, 2 * stage.ahead(keeper.team)}, .4f);
     return true;
 }
@@ -371,8 +378,10 @@ void Play::score(Vec3 at) {
     out(team == 0 ? MTC_OUTOFPLAY_GOAL_HOME : MTC_OUTOFPLAY_GOAL_AWAY, at);
     log(Event::Goal, team, playerOf(mTouched));
     rate(mTouched, 10);
+    ++deedsOf(mTouched).goals;
     if (mAssist) {
         rate(mAssist, 6);
+        ++deedsOf(mAssist).assists;
         events.back().assist = playerOf(mAssist);
     }
     rate(keeperOf(1 - team), -3);
@@ -386,6 +395,7 @@ void Play::saved(Vec3 at) {
     mFrom = at = passing(keeper, at);
     bool holds = mDice.happens(.62f);
     rate(keeper, 3);
+    ++deedsOf(keeper).saves;
     knock(keeper);
     if (holds) {
         act({.move = Move::Save, .actor = keeper, .towards = stage.ball(), .result = Result::BIG_SUCCESS});
@@ -402,6 +412,7 @@ void Play::blocked() {
     mFrom = at = {at.x, mDice.between(.2f, 1.6f), at.z};
     Who by = stage.nearest(team, at, keeperOf(team));
     mWon = true;
+    ++deedsOf(by).ballsWon;
     act({.move = Move::Block, .actor = by, .towards = stage.ball(), .kick = Kick::DF_BLOCK});
     loose(flat(at) + Vec3{mDice.between(-6, 6), 0, 4 * stage.ahead(team)}, .45f);
 }

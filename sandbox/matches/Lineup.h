@@ -18,8 +18,9 @@ struct Skill {
 struct Strength {
     float attack = 50, defence = 50, technique = 50, stamina = 50, speed = 50, power = 50, mental = 50;
     bool keeper = false;
-    bool isOut = false;         // hurt or suspended: he only watches from the bench
-    std::vector<Skill> skills;  // those that are seen in a match
+    bool isOut = false;                // hurt or suspended: he only watches from the bench
+    std::array<float, 11> suits = {};  // how well each place of the eleven suits him; who suits it best comes on there
+    std::vector<Skill> skills;         // those that are seen in a match
 };
 
 struct GamePlan {

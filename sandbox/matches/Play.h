@@ -35,6 +35,11 @@ struct Change {
     int style = 0;
 };
 
+// What a player has done in a match. A ball is won in a duel, in a pass's way or before a shot.
+struct Deeds {
+    int goals = 0, assists = 0, saves = 0, shots = 0, passes = 0, ballsWon = 0, dribbles = 0, redCards = 0;
+};
+
 inline constexpr float kLongShot = 12;  // in metres
 
 // One match from the first whistle to the last, decided link by link.
@@ -53,6 +58,7 @@ public:
     int playerOf(Who who) const { return mPlayers[who.team][who.slot]; }
     int playerAt(int step, Who who) const;
     bool hasPlayed(int team, int player) const { return mPlayed[team][player]; }
+    const Deeds& deedsOf(int team, int player) const { return mDeeds[team][player]; }
     int ratingOf(int team, int player) const;  // ten times the mark that the papers give him, which is 10 at most
 
 private:
@@ -74,6 +80,7 @@ private:
     void note(Step& step);
     void touch(Who who);
     void rate(Who who, float points) { mRating[who.team][playerOf(who)] += points; }
+    Deeds& deedsOf(Who who) { return mDeeds[who.team][playerOf(who)]; }
     void tire(Step& step);
     void log(Event::Type type, int team, int player);
     void noteNearMiss(int shot, int team) { nearMisses.push_back({shot, lastStep(), team}); }
@@ -142,6 +149,7 @@ private:
     int mPlayers[2][20];  // the player at each place of the eleven and of the bench
     float mStamina[2][20];
     float mRating[2][20];
+    Deeds mDeeds[2][20];
     bool mBooked[2][20] = {}, mPlayed[2][20] = {};
     int mChanges[2] = {};
     uint32_t mPlansFollowed[2] = {};  // a bit for each plan

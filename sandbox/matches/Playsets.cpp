@@ -103,7 +103,7 @@ constexpr MoveRow kMoves[] = {
     /* KeeperThrow */ {KeeperThrow, Aim::SHORT_PASS},
     /* GoalKick    */ {GoalKick, Aim::LONG_PASS},
     /* Save        */ {Save, Aim::GK_SAVE},
-    /* EasySave    */ {EasySave, Aim::GK_SAVE},
+    /* EasySave    */ {EasySave, Aim::LONG_PASS},  // of a pass: the commentary takes the other aim for a saved shot
     /* Block       */ {Block, Aim::SHOOT},
     /* OneOnOne    */ {OneOnOne, Aim::DRIBBLE},
     /* CloseShot   */ {OneOnOne, Aim::SHOOT},

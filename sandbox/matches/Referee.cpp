@@ -56,6 +56,7 @@ void Play::punish(Step& step, Who who, Who rival) {
     if (card == 2 || (card == 1 && booked)) {
         if (card == 1) log(Event::Red, rival.team, playerOf(rival));
         ++tallies[rival.team].red;
+        ++deedsOf(rival).redCards;
         stage.sendOff(rival);
     }
     booked |= card == 1;
@@ -74,8 +75,8 @@ void Play::knock(Who keeper) {
     log(Event::Injury, keeper.team, playerOf(keeper));
 }
 
-// The best one on the bench who has not played yet, for a keeper another keeper. Without one a field player goes in goal, as
-// he always does in the showcase.
+// Whom the place suits best of those on the bench who have not played yet, and the best of these; for a keeper another keeper.
+// Without one a field player goes in goal, as he always does in the showcase.
 int Play::benchFor(Who who) const {
     int keeper = who.slot == 0 && mKind != Kind::Showcase ? bestOnBench(who, true) : -1;
     return keeper >= 0 ? keeper : bestOnBench(who, false);
@@ -84,10 +85,11 @@ int Play::benchFor(Who who) const {
 int Play::bestOnBench(Who who, bool keeper) const {
     int best = -1;
     const Lineup& lineup = *mLineups[who.team];
+    auto rank = [&](int player) { return std::pair(lineup.players[player].suits[who.slot], lineup.fit(player, who.slot)); };
     for (int i = 11; i < std::min(20, int(lineup.players.size())); ++i) {
         int player = mPlayers[who.team][i];
         if (!mayComeOn(who.team, player) || lineup.players[player].keeper != keeper) continue;
-        if (best < 0 || lineup.fit(player, who.slot) > lineup.fit(mPlayers[who.team][best], who.slot)) best = i;
+        if (best < 0 || rank(player) > rank(mPlayers[who.team][best])) best = i;
     }
     return best;
 }

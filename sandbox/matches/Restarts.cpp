@@ -61,6 +61,7 @@ void Play::penalty() {
     mShooter = who;
     mShotAssist = {};
     ++tallies[who.team].shots;
+    ++deedsOf(who).shots;
 
     int fate =
         mDice.pick({.77f + (strengthNow(who, &Strength::attack) - strengthNow(keeper, &Strength::defence)) * .002f, .16f, .07f});

@@ -12,6 +12,27 @@ namespace {
 
 int percent(float part, float whole) { return whole > 0 ? int(part * 100 / whole + .5f) : 0; }
 
+struct Deed {
+    int Deeds::*what;
+    int least;
+    const char* text;
+};
+
+// The first of these is said of a player, or else how good he was.
+constexpr Deed kDeeds[] = {
+    {&Deeds::redCards, 1, "退場でチームを苦しめた"},
+    {&Deeds::goals, 3, "ハットトリックの大活躍"},
+    {&Deeds::goals, 2, "2得点の活躍を見せた"},
+    {&Deeds::goals, 1, "ゴールを決めて沸かせた"},
+    {&Deeds::assists, 1, "アシストで得点を生んだ"},
+    {&Deeds::saves, 4, "好セーブを連発した"},
+    {&Deeds::saves, 1, "ゴール前でシュートを防いだ"},
+    {&Deeds::shots, 3, "積極的にゴールを狙った"},
+    {&Deeds::dribbles, 2, "ドリブルで相手をかわした"},
+    {&Deeds::ballsWon, 3, "何度もボールを奪った"},
+    {&Deeds::passes, 6, "正確なパスで組み立てた"},
+};
+
 struct Remark {
     int from;  // the rating that earns it
     const char* text;
@@ -24,7 +45,9 @@ constexpr Remark kRemarks[] = {
     {0, "本来の力を出せなかった"},
 };
 
-const char* remark(int rating) {
+const char* remark(const Deeds& deeds, int rating) {
+    for (const Deed& deed : kDeeds)
+        if (deeds.*deed.what >= deed.least) return deed.text;
     const Remark* row = kRemarks;
     while (row->from > rating) ++row;
     return row->text;
@@ -88,7 +111,7 @@ Array<Ref<SSvMatchResultPlayerScore>> scoresOf(const Play& play, int team, const
         made->pos_id = player.edit_info->pos_detail;
         made->name = player.edit_info->name;
         made->score = play.ratingOf(team, i);
-        made->comment = remark(made->score);
+        made->comment = remark(play.deedsOf(team, i), made->score);
         made->pos_idx = i + 1;
         scores.add(made);
     }

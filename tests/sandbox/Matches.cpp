@@ -15,6 +15,7 @@
 
 #include <gtest/gtest.h>
 
+#include <map>
 #include <set>
 
 using namespace sandbox::matches;
@@ -131,6 +132,63 @@ TEST(Matches, putAFieldPlayerInGoalOnlyWhenNoKeeperIsLeft) {
         }
     EXPECT_GT(changes[0], 0);
     EXPECT_GT(changes[1], 0);
+}
+
+TEST(Matches, replaceAPlayerBySomebodyWhomThePlaceSuits) {
+    Lineup team{.players = playersOf(50)};
+    for (size_t i = 12; i < 20; ++i) {
+        team.players[i].attack = team.players[i].defence = i == 15 ? 30 : 60;
+        team.players[i].suits[1] = i == 15 ? 1 : .65f;
+    }
+    int changes = 0;
+    for (int seed = 1; seed <= 100; ++seed) {
+        bool isBackLeft = true;
+        for (const Change& change : played(team, team, seed).changes) {
+            if (change.team == 0 && change.slot == 1 && isBackLeft) {
+                EXPECT_EQ(change.player, 15) << "seed " << seed;
+                ++changes;
+            }
+            if (change.team == 0 && (change.player == 15 || change.slot == 1)) isBackLeft = false;
+        }
+    }
+    EXPECT_GT(changes, 5);
+}
+
+TEST(Matches, tellOfEachPlayerWhatHeDid) {
+    std::map<std::string, int> remarks;
+    int all = 0;
+    for (int seed = 1; seed <= 30; ++seed) {
+        Match match = play(teamOf(50), teamOf(50), Kind::League, uint64_t(seed));
+        for (auto& scores : match.scores)
+            for (auto& score : scores) {
+                ++remarks[std::string(score->comment)];
+                ++all;
+            }
+    }
+    for (auto& [text, count] : remarks) EXPECT_LT(count, all / 3) << text;
+}
+
+TEST(Matches, countEachSaveOfTheCommentaryAsAShotOnTarget) {
+    for (int seed = 1; seed <= 20; ++seed) {
+        MatchToShow shown = simulate(seed);
+        NotingCore core(shown);
+        core.playToTheEnd();
+        for (int phase : {0, 1})
+            for (int team : {0, 1}) {
+                auto isSave = [&](const BroadcastingData& line) {
+                    using enum BROAD_CATEGORY_ID;
+                    bool isShot = line.cate_id == GK_SAVE || line.cate_id == GK_SAVE_SERIAI_SHOOT;
+                    return isShot && line.team_side != team && line.clock.phase <= phase;
+                };
+                auto isGoal = [&](auto& event) {
+                    return event->type == Event::Goal && event->team_side == team + 1 && event->phase <= phase + 1;
+                };
+                auto saves = std::ranges::count_if(core.m_broadcasting.lines(), isSave);
+                int goals = shown.match.history.where(isGoal).size();
+                EXPECT_EQ(shown.match.work->interval[phase]->team_info[team]->sht_on_tgt, goals + saves)
+                    << "seed " << seed << ", phase " << phase << ", team " << team;
+            }
+    }
 }
 
 TEST(Matches, keepTheRulesOfThePenaltyArea) {

@@ -88,6 +88,32 @@ TEST_F(ServerDecks, theAutomaticLineUpTakesWhoCanPlayOnceAndSetsOffTheCombo) {
     EXPECT_THROW(ask(world, TeamOrderAutoSetRequest({.deck_idx = 1, .order_type = 1, .target = 1, .rarity = 1})), Refusal);
 }
 
+TEST_F(ServerDecks, noExchangeMakesTheAutomaticLineUpStronger) {
+    auto deck = ask(world, TeamOrderAutoSetRequest({.deck_idx = 1, .order_type = 1, .target = 1}))->deck;
+    int strongest = 0;
+    for (auto& player : world.career().players)
+        for (int place = 0; place < kStarters; ++place) {
+            auto other = New<Palvo::HttpRequest::SSvTeamDeckData>(*deck);
+            auto& members = other->player_uid_list = deck->player_uid_list.copy();
+            int from = members.indexOf(player->uniq_id);
+            if (from >= 0) std::swap(members[from], members[place]);
+            else members[place] = player->uniq_id;
+            evaluate(*other, world.career(), world.master());
+            strongest = std::max(strongest, other->team_grade_score);
+        }
+    constexpr float kCooperation = 1.001f;  // what players gain from each other is left out
+    EXPECT_LT(strongest, deck->team_grade_score * kCooperation);
+}
+
+TEST_F(ServerDecks, theAutomaticBenchHasSomebodyForEachPlace) {
+    auto deck = ask(world, TeamOrderAutoSetRequest({.deck_idx = 1, .order_type = 1, .target = 1}))->deck;
+    auto players = sideOf(world.master(), world.career(), *deck).players;
+    for (size_t place = 0; place < kStarters; ++place) {
+        auto suitsHim = [&](auto& player) { return player.suits[place] >= .9f; };
+        EXPECT_TRUE(std::any_of(players.begin() + kStarters, players.end(), suitsHim)) << place;
+    }
+}
+
 TEST_F(ServerDecks, whoLeavesIsReplacedInHisPlaceByNobodyWhoPlaysAlready) {
     int64_t keeper = deckOf(world.career(), 1)->player_uid_list[0];
     int64_t forward = deckOf(world.career(), 1)->player_uid_list[10];

@@ -6,6 +6,9 @@
 #include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Standings.h"
 #include "sandbox/server/rules/Strategy.h"
+#include "sandbox/server/rules/Strength.h"
+
+#include <tuple>
 
 namespace sandbox {
 
@@ -13,10 +16,18 @@ using namespace Palvo::HttpRequest;
 
 // ---- Who plays
 
-// The weakest team has its players in their places as well.
-static int worthAt(int detail, const SSvPlayerDetail& player, bool best) {
-    int fit = detail ? player.pms[GameDef::PLAYER_PARAM_TYPE_FIT_GK + detail - 2]->vals[0] / 1000 : 0;
-    return player.pl_gr_sc * (best ? 1 : -1) + fit * 150 * kParameterScale;
+// What he adds to the team's score there; in teams that are not the strongest, everybody plays in his place first of all.
+static int worthAt(const Master& master, const Ref<SSvPlayerDetail>& player, int detail, int tactics, Pick pick) {
+    if (pick != Pick::Strongest) {
+        int fit = detail ? player->pms[GameDef::PLAYER_PARAM_TYPE_FIT_GK + detail - 2]->vals[0] / 1000 : 0;
+        return fit * 150 * kParameterScale + player->pl_gr_sc * (pick == Pick::Weakest ? -1 : 1);
+    }
+    EvaluationView there = {.mode = CalcParamMode::Team,
+        .tacticsId = tactics,
+        .tacticsBonus = player->tact_attr == tactics ? player->buff_pl_tact : 0,
+        .fit = ExtCalcDebuff(tablesOf(master), player, detail)};
+    bool isKeeper = player->pd_id == GameDef::POS_DETAIL_GK;
+    return player->o_sc + player->s_sc + ExtCalcPlayerEval(*player, isKeeper, there).gradeScore();
 }
 
 bool canPlay(const SSvPlayerDetail& player) { return !player.inj_week && !player.sus_match && !player.is_loan; }
@@ -25,28 +36,39 @@ bool isSamePerson(const SSvPlayerDetail& one, const SSvPlayerDetail& other) {
     return one.uniq_id == other.uniq_id || (one.g_id && one.g_id == other.g_id);
 }
 
-Array<int64_t> choose(
-    const Array<Ref<SSvPlayerDetail>>& players, const SSvFormationBase& formation, bool best, const Wishes& wishes) {
-    // The detailed position that each place of the deck needs: on the bench a goalkeeper, then anybody.
+Array<int64_t> choose(const Master& master, const Array<Ref<SSvPlayerDetail>>& players, const SSvFormationBase& formation,
+    int tactics, Pick pick, const Wishes& wishes) {
+    // The detailed position that each place of the deck needs: on the bench one of each that plays, then anybody.
     Array<int> details = {GameDef::POS_DETAIL_GK};
     for (auto& place : formation.pos_xy_list) details.add(place->pos_detail_id);
-    details.add(GameDef::POS_DETAIL_GK);
+    int starters = details.size();
+    for (int place = 0; place < starters; ++place)
+        if (details.indexOf(details[place]) == place) details.add(details[place]);
     details.resize(kStarters + kBench);
 
-    Array<Ref<SSvPlayerDetail>> members(details.size());
-    Array<Ref<SSvPlayerDetail>> spare = players.copy();
-    auto fill = [&](int place, const Wish& wish) {
-        auto rank = [&](const SSvPlayerDetail& player) {
-            return std::pair(canPlay(player), worthAt(details[place], player, best));
-        };
-        Ref<SSvPlayerDetail>& chosen = members[place];
-        for (auto& player : spare)
-            if ((!wish || wish(*player)) && (!chosen || rank(*player) > rank(*chosen))) chosen = player;
-        if (chosen) spare = spare.where([&](auto& player) { return !isSamePerson(*player, *chosen); });
+    struct Option {
+        std::tuple<bool, bool, bool, bool, int> rank;
+        int place;
+        Ref<SSvPlayerDetail> player;
     };
-    for (auto& [posIdx, wish] : wishes) fill(posIdx - 1, wish);
-    for (int place = 0; place < members.size(); ++place)
-        if (!members[place]) fill(place, {});
+    std::vector<Option> options;
+    for (int place = 0; place < details.size(); ++place)
+        for (auto& player : players) {
+            auto wish = wishes.find(place + 1);
+            bool isWished = wish != wishes.end() && wish->second(*player);
+            // Nobody but a goalkeeper belongs in goal, however good he is, and no goalkeeper elsewhere.
+            bool isHisLine = (player->pd_id == GameDef::POS_DETAIL_GK) == (details[place] == GameDef::POS_DETAIL_GK);
+            int worth = worthAt(master, player, details[place], tactics, pick);
+            options.push_back({{isWished, place < starters, canPlay(*player), isHisLine, worth}, place, player});
+        }
+    std::ranges::stable_sort(options, std::greater(), &Option::rank);
+
+    // The best come first, each where he is worth most.
+    Array<Ref<SSvPlayerDetail>> members(details.size());
+    for (auto& [rank, place, player] : options) {
+        auto isHe = [&](auto& other) { return other && isSamePerson(*other, *player); };
+        if (!members[place] && !members.find(isHe)) members[place] = player;
+    }
     return members.where([](auto& player) { return bool(player); }).map([](auto& player) { return player->uniq_id; });
 }
 
@@ -68,7 +90,8 @@ static void replaceUnless(
         for (auto& player : club.players)
             if (int place = deck.player_uid_list.indexOf(player->uniq_id); place >= 0 && place < keeping && stays(*player))
                 staying[place + 1] = [uid = player->uniq_id](auto& one) { return one.uniq_id == uid; };
-        auto members = choose(club.players, master.formation(deck.formation_id), true, staying);
+        auto members =
+            choose(master, club.players, master.formation(deck.formation_id), deck.tactics_id, Pick::Strongest, staying);
         bool lacksStarter = members.size() < kStarters + kBench || club.players.find([&](auto& player) {
             int place = members.indexOf(player->uniq_id);
             return place >= 0 && place < kStarters && !stays(*player);
@@ -135,7 +158,7 @@ Ref<SSvTeamDeckData> newDeck(Career& career, const Master& master, int index, co
     setFormation(*deck, formation);
     deck->pos_type = GameDef::FORMATION_POSITION_TYPE_A;
 
-    auto& members = deck->player_uid_list = choose(career.players, formation);
+    auto& members = deck->player_uid_list = choose(master, career.players, formation, deck->tactics_id, Pick::InPlace);
     deck->rolls = {members[5], members[9], members[8], members[10], members[6]};
     deck->key_mans = {members[10], members[2]};
 

@@ -32,9 +32,11 @@ Ref<SSvTeamDeckData> newDeck(Career& career, const Master& master, int index, co
 bool isSamePerson(const SSvPlayerDetail& one, const SSvPlayerDetail& other);  // two cards of one person can't play together
 using Wish = std::function<bool(const SSvPlayerDetail&)>;
 using Wishes = std::map<int, Wish>;  // for a place, from 1: who should stand there, if there is such a player
-// Picks the best of these players for each place, then for the bench, or else the worst. Whoever can't play comes last.
-Array<int64_t> choose(
-    const Array<Ref<SSvPlayerDetail>>& players, const SSvFormationBase& formation, bool best = true, const Wishes& wishes = {});
+// A new deck, and so each rival's, has the best for each place, even if a better player of another position would do more there.
+enum class Pick { Strongest, InPlace, Weakest };
+// Picks a team for these tactics, and its bench. Whoever can't play comes last.
+Array<int64_t> choose(const Master& master, const Array<Ref<SSvPlayerDetail>>& players, const SSvFormationBase& formation,
+    int tactics, Pick pick = Pick::Strongest, const Wishes& wishes = {});
 // Whoever leaves the deck or the pitch hands his roles to the one who takes his place.
 void setMembers(SSvTeamDeckData& deck, const Array<int64_t>& members);
 bool canPlay(const SSvPlayerDetail& player);  // whether he is neither hurt nor suspended nor away

@@ -37,7 +37,7 @@ int skillOfLimitBreak(const Master& master, const SSvPlayerDetail& player) {
         ->skill_id;
 }
 
-// The best that suits his tactics, if it is better than his first.
+// The best that names his tactics, if it is better than his first.
 int abilityOfLimitBreak(const Master& master, const SSvPlayerDetail& player) {
     auto& rows = master.c3->PlayerAbility;
     if (player.abis.empty()) return 0;
@@ -45,7 +45,7 @@ int abilityOfLimitBreak(const Master& master, const SSvPlayerDetail& player) {
     int rank = rowOf(rows, &Common::SSvPlayerAbilityBase::ability_id, player.abis[0]->ability_id()).rank;
     for (auto& row : rows) {
         bool hasIt = player.abis.find([&](auto& own) { return own->ability_id() == row->ability_id; });
-        if (hasIt || row->tgt_tactics != player.tact_attr || row->rank <= rank) continue;
+        if (hasIt || row->view_attr || row->tgt_tactics != player.tact_attr || row->rank <= rank) continue;
         best = row->ability_id;
         rank = row->rank;
     }

@@ -240,7 +240,7 @@ void fieldTeam(World& world, SSvTeamDeckData& deck, int orderType, bool keepsBen
     for (auto& [posIdx, wish] : needed)
         if (posIdx != his) ofOthers[posIdx - (posIdx > his)] = wish;
 
-    auto members = choose(fit, others, picksBest(orderType), ofOthers);
+    auto members = choose(world.master(), fit, others, deck.tactics_id, pickOf(orderType), ofOthers);
     members.resize(kStarters - 1);
     members.add(run.trainee);
     std::rotate(members.begin() + place + 1, members.end() - 1, members.end());

@@ -44,7 +44,9 @@ static bool passes(const Master& master, const TeamOrderAutoSetRequest& filter, 
            isChosen(filter.country, player.country) && isChosen(filter.club, club ? (*club)->filter_id : 1);
 }
 
-bool picksBest(int orderType) { return orderType < GameDef::TEAM_ORDER_SET_AUTO_TYPE_TEAM_SCORE_REVERSE; }
+Pick pickOf(int orderType) {
+    return orderType < GameDef::TEAM_ORDER_SET_AUTO_TYPE_TEAM_SCORE_REVERSE ? Pick::Strongest : Pick::Weakest;
+}
 
 Wishes prepareOrder(const Master& master, SSvTeamDeckData& deck, int orderType) {
     bool isByCombo = orderType == GameDef::TEAM_ORDER_SET_AUTO_TYPE_FORMATION_COMBO ||
@@ -76,7 +78,8 @@ void autoOrder(World& world, SSvTeamDeckData& deck, const TeamOrderAutoSetReques
     });
 
     Wishes wishes = prepareOrder(master, deck, request.order_type);
-    auto members = choose(players, master.formation(deck.formation_id), picksBest(request.order_type), wishes);
+    auto members =
+        choose(master, players, master.formation(deck.formation_id), deck.tactics_id, pickOf(request.order_type), wishes);
     if (members.size() + kept.size() < deck.player_uid_list.size())
         refuse("AUTO_ORDER_PLAYER_SHORTAGE_FILTER", "条件に合う選手が足りません。");
 

@@ -18,7 +18,7 @@ class World;
 // Lines up these players by place; 0 is a free one. Refuses strangers, two cards of one player, and a deck that shrinks.
 void lineUp(World& world, Palvo::HttpRequest::SSvTeamDeckData& deck, const Array<int64_t>& places);
 // How the server picks, by the order_type of a request.
-bool picksBest(int orderType);
+Pick pickOf(int orderType);
 // When players are picked for a combo, the deck takes formation and tactics of its manager's first one. Returns the players whom
 // that combo needs.
 Wishes prepareOrder(const Master& master, Palvo::HttpRequest::SSvTeamDeckData& deck, int orderType);

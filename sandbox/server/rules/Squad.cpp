@@ -102,10 +102,15 @@ void setSkills(SSvPlayerDetail& player, const Role& role, const Master& master, 
 
 void setAbilities(SSvPlayerDetail& player, const Master& master, Dice& dice) {
     auto& all = master.c3->PlayerAbility;
-    int first = whole(dice, 0, all.size() - 1);
+    int any = whole(dice, 0, all.size() - 1);
+
+    // The first one names his tactics; those that name tactics are of use to nobody else.
+    auto others = all.where([](auto& row) { return row->view_attr || !row->tgt_tactics; });
+    auto first = *all.find([&](auto& row) { return !row->view_attr && row->tgt_tactics == player.tact_attr; });
+
     for (int i = 0; i < 4; ++i) {
         auto ability = New<SSvAbility>();
-        ability->vals = {all[(first + i * 5) % all.size()]->ability_id, i <= player.aw_lv, i};
+        ability->vals = {(i ? others[(any + i * 5) % others.size()] : first)->ability_id, i <= player.aw_lv, i};
         player.abis.add(ability);
 
         auto training = New<SSvLoandealResult>();

@@ -85,6 +85,8 @@ std::vector<matches::Strength> strengthsOf(
         all.back().stamina *= 1 + kGainOfForm * float(kUsualForm - card->cond);  // the best form has the lowest number
         all.back().skills = skillsOf(master, *card);
         all.back().isOut = !canPlay(*card);
+        for (int place = 0; place < kStarters; ++place)
+            all.back().suits[size_t(place)] = ExtCalcDebuff(tables, card, ExtPosIdx2PosDetailId(place + 1, team.formation));
     }
     return all;
 }
