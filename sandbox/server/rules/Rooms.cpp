@@ -145,11 +145,14 @@ SavedRooms& roomsOf(World& world) {
     int64_t latest = int64_t(world.now()) + kDay;
     for (auto& room : saved.rooms) room->out_time = std::min(room->out_time, latest);
 
-    // A private room stays empty when too few friends fit in.
+    // A private room stays empty when too few friends fit in, and closes. If the clock was wrong then, it opens again.
     auto isDeserted = [&](auto& room) {
         return room->joined_at && room->clubs.size() < room->max_num && double(room->out_time) <= world.now();
     };
-    for (auto& room : saved.rooms.where(isDeserted)) dropRoom(world, room);
+    saved.rooms.addAll(saved.deserted);
+    saved.deserted = saved.rooms.where(isDeserted);
+    for (auto& room : saved.deserted) dropRoom(world, room);
+    while (saved.deserted.size() > kRoomTickets) saved.deserted.removeAt(0);
 
     auto played = saved.rooms.where([](auto& room) { return room->played_at > 0; });
     played = played.sorted([](auto& a, auto& b) { return a->played_at > b->played_at; });
