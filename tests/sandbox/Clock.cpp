@@ -134,7 +134,7 @@ TEST_F(WrongClock, aheadForOneVisitCostsNothingAfterwards) {
         });
 }
 
-TEST_F(WrongClock, aheadClosesNoRoomForFriends) {
+TEST_F(WrongClock, closesNoRoomForFriends) {
     Tournament::PrivateTournamentCreateRequest room;
     room.room_id = ask(world, Tournament::PrivateTournamentCreateReserveRequest())->room_id;
     room.max_num = kRoomSizes[3];  // more than there are friends
@@ -142,13 +142,14 @@ TEST_F(WrongClock, aheadClosesNoRoomForFriends) {
     room.room_name = "Friends";
     ask(world, Tournament::PrivateTournamentTeamOrderCopyFromDeckRequest(room.room_id, 1));
     ask(world, room);
+    world.advance(kMinute);  // a saved moment is rounded
 
     auto view = [&] { return ask(world, Tournament::PrivateTournamentRoomResultViewRequest(room.room_id)); };
-    for (int visit = 0; visit < 2; ++visit) {
-        world.advance(kWrong);
+    for (double wrong : {kAWeek, -kAWeek, kAWeek}) {
+        world.advance(wrong);
         ask(world, Tournament::PrivateTournamentListRequest());
-        EXPECT_THROW(view(), Refusal) << "its day is over";
-        world.advance(-kWrong);
+        if (wrong > 0) EXPECT_THROW(view(), Refusal) << "its day is over";
+        world.advance(-wrong);
         EXPECT_EQ(view()->room_info->max_num, room.max_num);
         EXPECT_EQ(roomsOf(world).tickets, kRoomTickets);
     }
