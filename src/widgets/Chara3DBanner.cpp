@@ -132,12 +132,12 @@ void Chara3DBanner::Dress() {
     shout(m_top_info, 34);
 
     Node& style = dock(row(box(front), {}, 8, kLeft), {0, 0}, {14, 164}, {280, 52});
-    put(style, m_position, m_playstyle, m_playstyle_name);
+    put(style, m_position, m_playstyle);
     sized(m_position, 76, 40);
     sized(m_playstyle, 48, 48);
 
     Node& lines = dock(column(box(front), {}, 2, TextAlign::LowerLeft), {0, 0}, {14, 12}, {260, 150});
-    put(lines, m_career, m_bottom_infos[0], m_bottom_infos[1], m_bottom_infos[2]);
+    put(lines, m_playstyle_name, m_career, m_bottom_infos[0], m_bottom_infos[1], m_bottom_infos[2]);
 
     const engine::ElementBase* labels[] = {
         &m_playstyle_name, &m_career, &m_bottom_infos[0], &m_bottom_infos[1], &m_bottom_infos[2]};

@@ -99,7 +99,6 @@ protected:
             if (!result->win_championship) return;
             trophies.push_back(world.played->category);
             EXPECT_EQ(world.played->replay->header->is_trophy_scene, world.played->own + 1);
-            EXPECT_TRUE(std::string(world.played->replay->header->trophy_title).ends_with("優勝"));
             EXPECT_FALSE(result->match_prize->win_prize_list.empty());
         }
     }

@@ -187,8 +187,7 @@ static Ref<MatchExecResponseBase> replayOf(const matches::Match& match, int own,
     auto replay = New<MatchExecResponseBase>();
     replay->viewer_side = own + 1;
     replay->header = match.header;
-    replay->header->match_info = title;
-    replay->header->trophy_title = Format::text("{0} 優勝", title);  // shown only when the trophy is handed over
+    replay->header->match_info = replay->header->trophy_title = title;
     replay->work = match.work;
     return replay;
 }

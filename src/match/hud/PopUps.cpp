@@ -48,7 +48,8 @@ void MatchUITextAnim::Play(MATCH_UI_TEXT_ANIM_SPRITE spr_type, const Callback<>&
         say(m_txt, 88, kGold);
     } else {
         placeBand(*m_img_band.node(), .5f, 0, 170);
-        say(m_txt, 104, isGoal ? kGold : kWhite);
+        float size = spr_type == EXCELLENT_GOAL ? 88 : 104;  // the longest words also swell within the screen
+        say(m_txt, size, isGoal ? kGold : kWhite);
         if (isGoal) node().GetComponent<Animator>()->SetSpeed(1.4f);
     }
     StartAnim(on_finish);

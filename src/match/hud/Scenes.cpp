@@ -204,6 +204,13 @@ void MatchUIVersusPanel::Dress() {
     put(sheet, m_btn_skip);
 }
 
+// In English like the other words that a match shouts.
+static void addChampions(Node& parent, float size) {
+    auto* words = box(parent, "Champions").AddComponent<Label>();
+    words->SetStyle(text(size, kWhite, kCenter, kBold));
+    words->SetText("CHAMPIONS");
+}
+
 void MatchUIWinners::Dress() {
     m_img_match_winner_color.node()->SetAnchorMin({0, .5f});
     m_img_match_winner_color.node()->SetAnchorMax({1, .5f});
@@ -216,9 +223,11 @@ void MatchUIWinners::Dress() {
     plate(*m_img_match_winner_color.node(), kWhite, 0);
 
     Node& middle = column(dock(box(node(), "Middle"), {.5f, .5f}, {}, {700, 0}), {}, 14);
-    Node& trophy = box(row(box(middle)), "Trophy");
-    room(plate(trophy, kNothing), {.width = 120, .height = 120});
+    Node& title = row(box(middle), {}, 24);
+    Node& trophy = box(title, "Trophy");
+    room(plate(trophy, kNothing), {.width = 90, .height = 90});
     trophy.GetComponent<Image>()->SetShape({.icon = "trophy", .iconShare = 1, .iconColor = kGold});
+    addChampions(title, 64);
     put(middle, m_txt_match_info);
     put(row(box(middle)), m_emblem);
     put(middle, m_txt_team_winner, m_ok_button);
@@ -232,6 +241,7 @@ void MatchUIWinners3d::Dress() {
     Node& board =
         column(plate(dock(box(node(), "Board"), {.5f, 0}, {0, 40}, {700, 0}), kDeep, 20), {.top = 16, .bottom = 20, .x = 20}, 10);
     put(board, m_txt_match_info);
+    addChampions(board, 40);
     put(row(box(board)), m_emblem);
     put(board, m_txt_team_winner, m_img_match_winner_color, m_ok_button);
     room(plate(*m_img_match_winner_color.node(), kWhite, 3), {.width = 0, .height = 6});
