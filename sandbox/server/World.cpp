@@ -8,6 +8,7 @@
 #include "sandbox/server/host/Words.h"
 #include "sandbox/server/rules/Calendar.h"
 #include "sandbox/server/rules/Career.h"
+#include "sandbox/server/rules/Fixture.h"
 
 #include <chrono>
 
@@ -100,15 +101,22 @@ int World::lastRightDay() {
 
     account.features = account.features.where([](auto& state) { return !isOfTerm(state); });
     account.features.addAll(before->states);
-    played = nullptr;  // an event's match belongs to the terms that are gone
+    if (played && isOfEventTerm(played->category)) played = nullptr;  // its term is gone
     return before->day;
 }
 
 void World::catchUp() {
+    bool wasAhead = today() < (*this)->day;
     int lastDay = lastRightDay();
     (*this)->day = today();
     if (lastDay < today()) Feature::each(&Feature::newDay, *this);
     Feature::each(&Feature::catchUp, *this);
+    if (!wasAhead || !(*this)->second_career) return;
+
+    // What the other career waits for follows the clock now too, or it would begin only when that career is next visited.
+    Mode visited = std::exchange(mMode, mMode == Mode::Main ? Mode::Second : Mode::Main);
+    Feature::each(&Feature::catchUp, *this);
+    mMode = visited;
 }
 
 // ---- Features

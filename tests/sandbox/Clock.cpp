@@ -1,19 +1,25 @@
 #include "api/Common.h"
 #include "api/Home.h"
+#include "api/Match.h"
+#include "api/PvPArena.h"
 #include "api/SavedCupEvent.h"
 #include "api/SavedMission.h"
 #include "api/SavedPvp.h"
 #include "api/SavedTown.h"
+#include "api/Tournament.h"
 #include "api/Town.h"
+#include "api/User.h"
 #include "engine/Files.h"
 #include "sandbox/server/rules/Calendar.h"
 #include "sandbox/server/rules/Championship.h"
 #include "sandbox/server/rules/CupEvent.h"
 #include "sandbox/server/rules/Deeds.h"
+#include "sandbox/server/rules/Energy.h"
 #include "sandbox/server/rules/EventTerms.h"
 #include "sandbox/server/rules/FanServices.h"
 #include "sandbox/server/rules/Mission.h"
 #include "sandbox/server/rules/Pvp.h"
+#include "sandbox/server/rules/Rooms.h"
 #include "sandbox/server/rules/Shop.h"
 #include "sandbox/server/rules/Town.h"
 #include "sandbox/server/rules/TransferTraining.h"
@@ -43,7 +49,7 @@ struct WrongClock : testing::Test {
 // By how much the clock is wrong for a visit, on the first day of a new week.
 class WrongVisit : public testing::TestWithParam<double> {
 protected:
-    static constexpr int kPoints = 5000, kBattles = 20, kMatches = 3, kDivision = 2;
+    static constexpr int kPoints = 5000, kBattles = 20, kMatches = 3, kDivision = 2, kParade = 5;
 
     WrongVisit() {
         world.create();
@@ -52,12 +58,14 @@ protected:
         world.advance(7 * kDay + kHour);
         visit();
         world.transact(Mode::Main, [&] {
+            world.did(Deed::WonCup);
             cupEventOf(world).total = kPoints;
             arenaOf(world).played = kBattles;
             Championship(world, Championship::kWeekly).saved.division = kDivision;
             mission(GameDef::MISSION_CATEGORY_EVENT).cond_cur_val = kMatches;
             mission(GameDef::MISSION_CATEGORY_DAILY).status = GameDef::MISSION_VIEW_STATUS_CLEAR;
         });
+        ask(world, User::ClubhouseBackgroundSetRequest(kParade));
         weekEnds = double(eventTermOf(world).end);
         arenaEnds = arenaInfo(world)->arena_fin_tm;
         championshipBegan = Championship(world, Championship::kWeekly).timeOf(0);
@@ -85,6 +93,7 @@ protected:
 
         EXPECT_EQ(mission(GameDef::MISSION_CATEGORY_EVENT).cond_cur_val, kMatches);
         EXPECT_EQ(periodOf(world, 4 * kEventDays), 0) << "what is for newcomers is still there";
+        EXPECT_EQ(world.career().club->bg_type_clubhouse, kParade) << "it is lent for a week";
     }
 
     World world{files::dataFolder() + "/worlds"};
@@ -100,12 +109,13 @@ TEST_F(WrongClock, aheadForOneVisitCostsNothingAfterwards) {
     eventEnds();
     arenaEnds();
     championshipPhaseEnds();
-    auto& trainee = world.career().players.last();
-    world.transact(Mode::Main, [&] {
-        build(world, town().tiles[0]->uniq_id, 0);
-        beginFanService(world, 1);
-        sendAway(world, 1, 1, trainee->uniq_id);
-    });
+    for (Mode mode : {Mode::Main, Mode::Second})
+        world.transact(mode, [&] {
+            build(world, town().tiles[0]->uniq_id, 0);
+            beginFanService(world, 1);
+            sendAway(world, 1, 1, world.career().players.last()->uniq_id);
+            payEnergy(world, world.resource()->sche_en);
+        });
 
     world.advance(-kWrong);
     EXPECT_EQ(cards(), 0) << "today has had its bonus";
@@ -114,9 +124,53 @@ TEST_F(WrongClock, aheadForOneVisitCostsNothingAfterwards) {
     EXPECT_LE(championshipPhaseEnds(), kAWeek);
     world.advance(2 * kDay);
     EXPECT_GT(cards(), 0);
-    EXPECT_TRUE(town().works.empty());
-    EXPECT_LT(town().fan_service->end_tm, world.now());
-    EXPECT_TRUE(isBack(world, 1));
+    for (Mode mode : {Mode::Main, Mode::Second})
+        world.transact(mode, [&] {
+            world.catchUp();
+            EXPECT_TRUE(town().works.empty());
+            EXPECT_LT(town().fan_service->end_tm, world.now());
+            EXPECT_TRUE(isBack(world, 1));
+            EXPECT_GE(world.resource()->sche_en, world.resource()->sche_en_max);
+        });
+}
+
+TEST_F(WrongClock, closesNoRoomForFriends) {
+    Tournament::PrivateTournamentCreateRequest room;
+    room.room_id = ask(world, Tournament::PrivateTournamentCreateReserveRequest())->room_id;
+    room.max_num = kRoomSizes[3];  // more than there are friends
+    room.is_private = 1;
+    room.room_name = "Friends";
+    ask(world, Tournament::PrivateTournamentTeamOrderCopyFromDeckRequest(room.room_id, 1));
+    ask(world, room);
+    world.advance(kMinute);  // a saved moment is rounded
+
+    auto view = [&] { return ask(world, Tournament::PrivateTournamentRoomResultViewRequest(room.room_id)); };
+    for (double wrong : {kAWeek, -kAWeek, kAWeek}) {
+        world.advance(wrong);
+        ask(world, Tournament::PrivateTournamentListRequest());
+        if (wrong > 0) EXPECT_THROW(view(), Refusal) << "its day is over";
+        world.advance(-wrong);
+        EXPECT_EQ(view()->room_info->max_num, room.max_num);
+        EXPECT_EQ(roomsOf(world).tickets, kRoomTickets);
+    }
+    world.advance(kDay);
+    EXPECT_THROW(view(), Refusal);
+}
+
+TEST_F(WrongClock, isSetRightDuringAMatch) {
+    cards();
+    world.advance(kWrong);
+    auto filed = ask(world, Match::MatchLeagueMatchExecRequest(1, 0, 0));
+    world.advance(-kWrong);
+    EXPECT_EQ(ask(world, Match::MatchLeagueMatchResultRequest())->match_log_uid, filed->match_log_uid);
+
+    world.advance(kWrong);
+    ask(world, PvPArena::PvPArenaMatchMenuRequest(0));
+    PvPArena::PvPArenaMatchExecRequest inArena;
+    inArena.idx = 1;
+    ask(world, inArena);
+    world.advance(-kWrong);
+    EXPECT_THROW(ask(world, PvPArena::PvPArenaMatchResultRequest()), Refusal) << "its term is gone";
 }
 
 TEST_F(WrongClock, aheadGivesTheRunningTermsBack) {

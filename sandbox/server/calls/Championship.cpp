@@ -81,7 +81,7 @@ static void answer(World& world, const PvPCSFinalTopRequest& request, PvPCSFinal
 
 // ---- Qualifying matches
 
-static int categoryOf(Section section) { return section == QualifyPre ? 11 : 12; }
+static int categoryOf(Section section) { return section == QualifyPre ? kQualifyPreCategory : kQualifyLastCategory; }
 static int& opponentOf(World& world) { return world.ofAccount<SavedChampionship>().opponent; }
 
 static Fixture nextMatch(Championship& cup, Section section) {

@@ -13,8 +13,6 @@ using namespace Palvo::HttpRequest::PvPChampionship;
 
 namespace sandbox {
 
-constexpr int kFinalCategory = 13;
-
 namespace {
 
 // One group of a division, at the stage that an event's id stands for.

@@ -152,6 +152,7 @@ static void lendParade(World& world, Deed deed, int) {
     if (deed != Deed::WonCup) return;
     auto& saved = savedBackgrounds(world);
     saved.lent_until = world.now() + kParadeDays * kDay;
+    saved.was_in_use = 0;
     saved.seen.remove(kParade);
     saved.announced.remove(kParade);
 }
@@ -196,6 +197,7 @@ static void answer(World& world, const ClubhouseBackgroundSetRequest& request, C
     if (!usableBackgrounds(world).contains(request.clubhouse_background_id))
         refuse("DATA_NOT_EXIST", "この背景はまだ使えません。");
     setBackground(world, request.clubhouse_background_id);
+    savedBackgrounds(world).was_in_use = 0;
     reply.clubhouse_background_list = backgrounds(world);
 }
 
@@ -239,12 +241,20 @@ static void announceNews(World& world, Common::HomeResponse& home) {
     if (periodOf(world, 1) > 0) home.is_notification = !std::exchange(world->is_news_read, 1);
     for (int& told = savedTitles(world).told; told < world->title_ids.size(); ++told)
         home.user_title_list.add(titleOf(world, world.master().title(world->title_ids[told])));
+
     auto& saved = savedBackgrounds(world);
+    // The clock was wrong when it seemed that the loan had ended.
+    if (saved.was_in_use && usableBackgrounds(world).contains(kParade)) {
+        setBackground(world, kParade);
+        saved.announced.add(kParade);
+        saved.was_in_use = saved.has_ended = 0;
+    }
+
     home.club_info->is_new_dialog_clubhouse_background = newBackgrounds(world, saved.announced) > 0;
     saved.announced = usableBackgrounds(world);
     if (!saved.announced.contains(home.club_info->bg_type_clubhouse)) {
         setBackground(world, kUsual);
-        saved.has_ended = 1;
+        saved.has_ended = saved.was_in_use = 1;
     }
     home.club_info->is_expired_clubhouse_background = std::exchange(saved.has_ended, 0);
 }

@@ -296,6 +296,13 @@ Played& playAgain(World& world, const Decided& decided) {
     return played;
 }
 
+bool isOfEventTerm(int category) {
+    constexpr int kOfTerms[] = {kArenaCategory, kQualifyPreCategory, kQualifyLastCategory, kFinalCategory, kDailyArenaCategory,
+        kWeeklyArenaCategory, GameDef::MATCH_CATEGORY_TOWER_STAGE, GameDef::MATCH_CATEGORY_TRIAL_TOWER_STAGE,
+        GameDef::MATCH_CATEGORY_PVP_CUP};
+    return std::ranges::count(kOfTerms, category) > 0;
+}
+
 void report(World& world, int category, wire::Record& result) {
     if (!world.played || world.played->category != category)
         refuse("MATCH_LEAGUE_RESULT_NOT_FOUND", "この試合の結果は見つかりませんでした。");

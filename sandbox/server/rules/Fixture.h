@@ -7,7 +7,9 @@
 namespace sandbox {
 
 // The categories of matches that GameDef doesn't name.
-enum : int { kArenaCategory = 10, kDailyArenaCategory = 19, kWeeklyArenaCategory, kNurtureCategory };
+enum : int { kArenaCategory = 10, kQualifyPreCategory, kQualifyLastCategory, kFinalCategory };
+enum : int { kDailyArenaCategory = 19, kWeeklyArenaCategory, kNurtureCategory };
+bool isOfEventTerm(int category);  // whether what it brings is kept in a record that begins anew with each term
 
 constexpr int kNoTrophy = -1;
 

@@ -142,14 +142,23 @@ SavedRooms& roomsOf(World& world) {
     fillRooms(world, saved);
 
     // No room is open for longer than a day, unless the clock was ahead when it opened.
+    saved.rooms.addAll(saved.deserted);
     int64_t latest = int64_t(world.now()) + kDay;
-    for (auto& room : saved.rooms) room->out_time = std::min(room->out_time, latest);
+    for (auto& room : saved.rooms) {
+        // A clock that was behind for a visit has shortened the time of the user's own rooms: they get it back.
+        bool isOwn = room->user_id == kOwnClub && !room->played_at;
+        if (isOwn && room->created_at <= world.now()) room->out_time = int64_t(room->created_at) + kDay;
 
-    // A private room stays empty when too few friends fit in.
+        room->out_time = std::min(room->out_time, latest);
+    }
+
+    // A private room stays empty when too few friends fit in, and closes. If the clock was wrong then, it opens again.
     auto isDeserted = [&](auto& room) {
         return room->joined_at && room->clubs.size() < room->max_num && double(room->out_time) <= world.now();
     };
-    for (auto& room : saved.rooms.where(isDeserted)) dropRoom(world, room);
+    saved.deserted = saved.rooms.where(isDeserted);
+    for (auto& room : saved.deserted) dropRoom(world, room);
+    while (saved.deserted.size() > kRoomTickets) saved.deserted.removeAt(0);
 
     auto played = saved.rooms.where([](auto& room) { return room->played_at > 0; });
     played = played.sorted([](auto& a, auto& b) { return a->played_at > b->played_at; });
