@@ -50,7 +50,7 @@ TEST(OptionMenus, openPagesOfTheGameAndOfTheWeb) {
     Palvo::Context::mGDPRPrivacyPolicyURL = "../../etc/passwd";
     press("mLicenseInfoBtnPi");
     press("mAgreementBtnPi");
-    EXPECT_NE(shown("mContentTxt").find("<b>2. Your account</b>"), std::string::npos);
+    EXPECT_NE(shown("mContentTxt").find("You may play this game free of charge"), std::string::npos);
     press("back");
     press("mPolicyBtnPi");
     EXPECT_EQ(current(), "LicenseInfo") << "no document of the game";

@@ -26,7 +26,7 @@ TEST(MatchUtil, namesEveryKindOfMatch) {
         {{Normal, GameEvent::Cup, 0, 0, 2, 1, 1}, "Cup, final", "Cup"},
         {{Normal, GameEvent::Cup, 0, 0, 2, 7, 1}, "", "Cup"},
         {{Normal, GameEvent::League, 9, 5}, "", ""},
-        {{SpClubLeague, GameEvent::League, 3, 2}, "Clubs, group matchday 2", "Clubs"},
+        {{SpClubLeague, GameEvent::League, 3, 2}, "Clubs, qualifying matchday 2", "Clubs"},
         {{SpClubFinalCup, GameEvent::Cup, 0, 0, 3, 3, 4}, "Clubs, quarter-final 4", "Clubs"},
         {{DEvazadCrowns, GameEvent::Cup, 0, 0, 2, 6, 1}, "Crown, round 1, match 1", "Crown"},
         {{PvPArena, GameEvent::League, 1, 5}, "", ""},
