@@ -31,10 +31,10 @@ constexpr struct {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mListTtlTxt, heading);
     ELEMENT(Shared::RadioBtn, mTab3Btn, top);
+    ELEMENT(Label, mUpdateInfoTxt, top, note);
+    ELEMENT(Label, mUpdateTimeTxt, top, note);
     ELEMENT(RankingRow, mHeadings, top);
     ELEMENT(List<RankingRow>, mRankingList, text("event_ranking_empty"));
-    ELEMENT(Label, mUpdateInfoTxt, bottom, note);
-    ELEMENT(Label, mUpdateTimeTxt, bottom, note);
     ELEMENT(Shared::TwoWaySwitch, mViewTypeBtns, bottom, span(1));
 };
 
