@@ -4,6 +4,7 @@
 #include "api/Menu.h"
 #include "api/Skit.h"
 #include "api/User.h"
+#include "framework/scene/Manager.h"
 #include "shell/Context.h"
 #include "shell/StepFlow.h"
 #include "shell/connection/Http.h"
@@ -25,6 +26,8 @@ void RequestingGuideIsViewed(const Ref<SSvGameGuide>& guide) {
 
 namespace {
 
+constexpr float kBefore = .7f;  // seconds
+
 // Who left before a guide has begun would miss it.
 struct BackKeyLock {
     BackKeyLock() { Palvo::Scene::Base::DisableBackKey(); }
@@ -35,8 +38,18 @@ struct BackKeyLock {
 
 Routine Palvo::PlayGuide(Ref<HttpRequest::SSvGameGuide> guide, Base::Drama::onRequest request, int checkPanel) {
     if (!guide || !guide->skit) co_return;
+    Handle<RORUR::Scene::Base> screen = RORUR::Scene::Manager::CurrentScene();
+    auto isInControl = [screen] { return !screen || screen->state() == RORUR::Scene::Base::Play; };
+
     BackKeyLock lock;
-    co_await StepFlow::WaitTap(.7f);
+    co_await StepFlow::WaitTap(kBefore);
+
+    // Windows over the screen, such as those that tell why auto-progress has stopped, are read first.
+    while (!isInControl()) {
+        co_await until(isInControl);
+        co_await StepFlow::WaitTap(kBefore);
+    }
+
     auto skit = New<Scenes::Overlay_::Argument>();
     skit->skit = guide->skit;
     skit->requestCb = request;

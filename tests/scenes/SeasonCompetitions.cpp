@@ -9,6 +9,7 @@
 #include "model/ext/Numbers.h"
 #include "model/open/Development.h"
 #include "model/open/Home.h"
+#include "model/open/Season.h"
 #include "model/open/SecondCareer.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Development.h"
@@ -17,6 +18,7 @@
 #include "sandbox/server/rules/Season.h"
 #include "sandbox/server/rules/SecondCareer.h"
 #include "sandbox/server/rules/Squad.h"
+#include "shell/auto/Rewards.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
 #include "tests/scenes/Season.h"
@@ -94,6 +96,31 @@ TEST(Competitions, aGameThatGoesOnByItselfEntersACupAndStopsWithoutEnergyForItsM
     settle(60);
     EXPECT_EQ(dueAction(), GameDef::SCHEDULE_ACTION_TYPE_CUP_MATCH);
     EXPECT_EQ(shown("mMessageTxt"), T("auto_common_stop_cause_ap", T("auto_common_kld_league")).view());
+}
+
+TEST(Competitions, theGuideToTheCupsWaitsUntilTheEndOfAutoProgressIsRead) {
+    using namespace AutoScheduling;
+    homeAt(2, 30);
+    server().visit([](World& world) {
+        constexpr int kCupGuide = 532;
+        world.career().guides_seen.remove(kCupGuide);
+    });
+    Set(AutoStatus::KLD_LEAGUE, Option::StopCupSelect, 1);
+    EnableAutoScheduling(AutoStatus::KLD_LEAGUE);
+    AddRewardAudiencePrice(1200, RewardMatch);
+    EnableDisplayPrizes(RewardMatch);
+    auto cups = New<LeagueAndCupSelect::Builder>();
+    cups->mGameEvent = MatchTop::GameEvent::Cup;
+    cups->ChangeScene();
+
+    for (const char* window : {"Dialog", "ItemGetMultiAll"}) {
+        settle(240);
+        EXPECT_EQ(current(), window);
+        picture(std::string("cup-guide-waits-") + window);
+        press("OK");
+    }
+    settle(120);
+    EXPECT_EQ(current(), "Overlay");
 }
 
 TEST(Competitions, aGameThatGoesOnByItselfOffersEnergyWhenTheServerKnowsOfNone) {

@@ -93,6 +93,14 @@ TEST(SecondCareer, namesItsOwnLeague) {
     EXPECT_EQ(shown("mLeagueNameTxt"), T("common_zizav_league_name_j3").view());
 }
 
+TEST(SecondCareer, saysWhyItDoesNotGoOnByItself) {
+    secondHomeAt(1);
+    press("mCalendarIcon");
+    press("mNextAutoGameBtn");
+    picture("second-auto-progress");
+    EXPECT_EQ(shown("mMessageTxt"), T("auto_start_second_club").view());
+}
+
 TEST(SecondCareer, developsAPlayerWithItsOwnMoney) {
     secondHomeAt(1);
     int mainCoins = 0, coins = 0;

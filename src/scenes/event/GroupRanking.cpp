@@ -31,10 +31,10 @@ constexpr struct {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mListTtlTxt, heading);
     ELEMENT(Shared::RadioBtn, mTab3Btn, top);
+    ELEMENT(Label, mUpdateInfoTxt, top, note);
+    ELEMENT(Label, mUpdateTimeTxt, top, note);
     ELEMENT(RankingRow, mHeadings, top);
     ELEMENT(List<RankingRow>, mRankingList, text("event_ranking_empty"));
-    ELEMENT(Label, mUpdateInfoTxt, bottom, note);
-    ELEMENT(Label, mUpdateTimeTxt, bottom, note);
     ELEMENT(Shared::TwoWaySwitch, mViewTypeBtns, bottom, span(1));
 };
 
@@ -66,8 +66,7 @@ class Scene : public Screen<Builder, View> {
         mView->mListTtlTxt->SetText(T(kTabs[tab].title));
         mView->mHeadings->SetHeadings(
             "event_everybodyplays_ranking_index_rank", kTabs[tab].nameHeading, "event_everybodyplays_ranking_index_point");
-        mView->mUpdateInfoTxt->SetActive(tab == Group);
-        mView->mUpdateTimeTxt->SetActive(tab == Group);
+        mView->mUpdateInfoTxt->node().parent()->SetActive(tab == Group);  // the plate with both notes
         mView->mViewTypeBtns->SetActive(tab != Group);
         mView->mViewTypeBtns->SetSide(viewType);
         RankingRow::ShowAll(mView->mRankingList, tab == Group ? groupRows() : userRows(), tab == Group || viewType == MyRank);

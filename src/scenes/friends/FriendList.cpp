@@ -35,8 +35,8 @@ constexpr struct {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mMenuTitle, heading);
     ELEMENT(Shared::RadioBtn, mRadioBtnPi, top);
+    ELEMENT(Label, mNum, top, note);
     ELEMENT(List<FriendCell>, mFriendList, icon("users"));
-    ELEMENT(Label, mNum, bottom, note);
     ELEMENT(ToggleNoReactIsOn, mSortBtnPi, text("player_list_sort_btn"), heading);
 };
 

@@ -1,4 +1,5 @@
 // The season's fixtures by month, and the way to the next one: by hand, or by itself until something stops it.
+#include "api/ByMode.h"
 #include "api/Club.h"
 #include "api/GameDef.h"
 #include "api/League.h"
@@ -240,8 +241,10 @@ class Scene : public Screen<Builder, View> {
 
     void StartAuto() {
         if (IsBlockedByMission()) return;
-        if (home().auto_enable == GameDef::AUTO_BUTTON_STATUS_DISABLE)
-            return Dialog::ArgumentType19(T("auto_start_stop_text"), AutoTextGet(2), {})->AddScene();
+        if (home().auto_enable == GameDef::AUTO_BUTTON_STATUS_DISABLE) {
+            String why = GameMode::isMainCareer() ? AutoTextGet(2) : T("auto_start_second_club");
+            return Dialog::ArgumentType19(T("auto_start_stop_text"), why, {})->AddScene();
+        }
         if (GetWccStop()) return Dialog::ArgumentType19(T("auto_home_lock_wcc_title"), T("auto_home_lock_wcc"), {})->AddScene();
         if (!HasEnergy() || mClickDelay) return;
         Dialog::ArgumentType18(T("auto_start_head"), AutoTextGet(1), bind(this, [this](Dialog::Index index) {
