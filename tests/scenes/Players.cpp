@@ -42,17 +42,17 @@ TEST(PlayerList, movesPlayersToAnotherListAndFindsThemThere) {
     press("mCellBtn", 1);
     EXPECT_FALSE(usable("mBtnConfirm")) << "nobody is chosen";
     press("mMoveAllClearBtn");
-    EXPECT_NE(shown("mStorageNum").find(">19<"), std::string::npos);
+    EXPECT_NE(shown("mStorageNum").find(">15<"), std::string::npos);
 
     press("mBtnConfirm");
     press("OK");
     EXPECT_TRUE(lastSent().starts_with(
         "TeamPlayerMove.do filter=1 filter_pos_idx=0 sort=1 src_available_type=0 dst_available_type=2 uids="));
-    EXPECT_EQ(shown("mWinTitleTxt"), "選手一覧 21/100");
+    EXPECT_EQ(shown("mWinTitleTxt"), "選手一覧 25/100");
 
     press("mBtnStorage");
     press("mCellBtn", 1);
-    EXPECT_EQ(shown("mWinTitleTxt"), "選手一覧 19/50");
+    EXPECT_EQ(shown("mWinTitleTxt"), "選手一覧 15/50");
 
     press("mBtnStorage");
     type("倉庫1", "控えの選手たち!");

@@ -81,17 +81,17 @@ TEST_F(Cards, tellWhatTheModeOfAPlayerIsFor) {
         const char* shown;
     } cases[] = {
         {P::Condition, "LSB Lv.40 羽生田"},
-        {P::PlayerImg, "E＋ 3401 羽生田"},
+        {P::PlayerImg, "E＋ 3422 羽生田"},
         {P::MixMode, "LSB Lv.40 羽生田"},
         {P::PlayStyle, "1 攻撃的SB 羽生田"},
         {P::Tactics, "バランス 羽生田"},
         {P::NationalFlag, "日本 羽生田"},
-        {P::ConditionGradeRank, "LSB E＋ 3401 羽生田"},
+        {P::ConditionGradeRank, "LSB E＋ 3422 羽生田"},
         {P::Skill, "1 E Lv.1 スルーパス"},
         {P::LimitBreak, "LSB Lv.40 なし 羽生田"},
         {P::TransferTraining, "LSB Lv.40 羽生田"},
         {P::Club, "霧島台ローヴァーズ 羽生田"},
-        {P::Ability, "1 攻撃的SB 左の職人／故郷の誇り／声の届く範囲 羽生田"},
+        {P::Ability, "1 攻撃的SB 北浜の星／偉大な主将 羽生田"},
     };
     for (auto& c : cases) {
         view->mPlayer->PopulateData(player, c.mode);

@@ -70,6 +70,12 @@ MatchManager& inOpenPlay() {
     MatchManager& match = watchShowcase(20);
     playUntil([&] { return !match.m_startwait && !match.m_HistorySkipMode && !match.m_is_pause(); });
     for (int frame = 0; frame < 45; ++frame) pass(1.f / 30);
+
+    MatchCameras& cameras = match.cameras();
+    playUntil([&] {
+        match.SkipEventPlay();
+        return cameras.camera() == cameras.cameraOf(cameras.m_current_camera_type)->m_cam.get();
+    });
     return match;
 }
 
