@@ -41,12 +41,14 @@ Routine Palvo::PlayGuide(Ref<HttpRequest::SSvGameGuide> guide, Base::Drama::onRe
     Handle<RORUR::Scene::Base> screen = RORUR::Scene::Manager::CurrentScene();
     auto isInControl = [screen] { return !screen || screen->state() == RORUR::Scene::Base::Play; };
 
-    BackKeyLock lock;
+    std::optional<BackKeyLock> lock(std::in_place);
     co_await StepFlow::WaitTap(kBefore);
 
-    // Windows over the screen, such as those that tell why auto-progress has stopped, are read first.
+    // Windows over the screen, such as those that tell why auto-progress has stopped, are read and closed first.
     while (!isInControl()) {
+        lock.reset();
         co_await until(isInControl);
+        lock.emplace();
         co_await StepFlow::WaitTap(kBefore);
     }
 

@@ -21,9 +21,10 @@ SAMPLE(HomeTop::Builder) {
     constexpr int kVisits = 6, kLessons = 5;
     fetch(HttpRequest::Home::LoginStampRequest::Create());
     for (int lesson = 1; lesson <= kLessons; ++lesson) fetch(User::UserGuideViewedSetRequest::Create(lesson));
-    for (int visit = 0; visit < kVisits; ++visit)
-        for (auto& notice : home()->notice_dialog_list)
-            fetch(HttpRequest::Home::UserNoticeDialogReadRequest::Create(notice->notice_dialog_id));
+    for (int visit = 0; visit < kVisits; ++visit) {
+        auto news = home()->notice_dialog_list;
+        for (auto& notice : news) fetch(HttpRequest::Home::UserNoticeDialogReadRequest::Create(notice->notice_dialog_id));
+    }
 }
 
 static Ref<HttpRequest::Home::SSvLoginStampAllItem> stampDay(int number, int state) {
