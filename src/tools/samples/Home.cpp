@@ -6,6 +6,7 @@
 #include "api/Menu.h"
 #include "api/TeamInfo.h"
 #include "api/User.h"
+#include "engine/Log.h"
 #include "model/ext/Lookups.h"
 #include "tools/samples/Common.h"
 
@@ -19,11 +20,15 @@ static Ref<HttpRequest::Common::HomeResponse> home() { return fetch(HttpRequest:
 // Without what hides it on the first visits: the login bonus, lessons, and news, of which each visit tells one.
 SAMPLE(HomeTop::Builder) {
     constexpr int kVisits = 6, kLessons = 5;
-    fetch(HttpRequest::Home::LoginStampRequest::Create());
-    for (int lesson = 1; lesson <= kLessons; ++lesson) fetch(User::UserGuideViewedSetRequest::Create(lesson));
-    for (int visit = 0; visit < kVisits; ++visit) {
-        auto news = home()->notice_dialog_list;
-        for (auto& notice : news) fetch(HttpRequest::Home::UserNoticeDialogReadRequest::Create(notice->notice_dialog_id));
+    try {
+        fetch(HttpRequest::Home::LoginStampRequest::Create());
+        for (int lesson = 1; lesson <= kLessons; ++lesson) fetch(User::UserGuideViewedSetRequest::Create(lesson));
+        for (int visit = 0; visit < kVisits; ++visit) {
+            auto news = home()->notice_dialog_list;
+            for (auto& notice : news) fetch(HttpRequest::Home::UserNoticeDialogReadRequest::Create(notice->notice_dialog_id));
+        }
+    } catch (const std::exception& error) {
+        logWarning("something still hides home: ", error.what());  // as on a server that is told to fail
     }
 }
 
