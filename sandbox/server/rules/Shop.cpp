@@ -35,7 +35,7 @@ constexpr Product kProducts[] = {
     {Product::PassOf,   "palvo.pass.480",   "育成パス", "すぐにCP 50個、毎日覚醒ノートR 3個。", "", 480, 50, 0, kNoLimit, kTraining},
     {Product::Offer,    "palvo.offer.500",  "今週の育成セット", "CP 100個と育成アイテム。", "item_ic_set_1", 500, 100, 0, 1, kNoPass,
         {{10010003, 3}, {10010033, 5}, {10010043, 3}}},
-    {Product::Offer,    "palvo.offer.2000", "今週のスカウトセット", "CP 400個とスカウト券。", "item_ic_set_2", 2000, 400, 0, 2, kNoPass,
+    {Product::Offer,    "palvo.offer.2000", "今週のスカウトセット", "CP 400個とスカウトチケット。", "item_ic_set_2", 2000, 400, 0, 2, kNoPass,
         {{11010001, 3}, {11020001, 1}}},
 };
 // clang-format on
