@@ -376,6 +376,7 @@ void Play::score(Vec3 at) {
     if (Who keeper = keeperOf(1 - team); !stage.isBusy(keeper)) dive(keeper, at);
     ++tallies[team].goals;
     out(team == 0 ? MTC_OUTOFPLAY_GOAL_HOME : MTC_OUTOFPLAY_GOAL_AWAY, at);
+
     log(Event::Goal, team, playerOf(mTouched));
     rate(mTouched, 10);
     ++deedsOf(mTouched).goals;
@@ -385,6 +386,7 @@ void Play::score(Vec3 at) {
         events.back().assist = playerOf(mAssist);
     }
     rate(keeperOf(1 - team), -3);
+
     mNext = {MTC_RESTART_KICKOFF, 1 - team, {}};
     makeChanges();
 }

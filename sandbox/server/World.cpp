@@ -73,9 +73,14 @@ static bool isOfTerm(const Ref<FeatureState>& state) {
         Feature::all(), [&](auto& feature) { return feature.termState && feature.termState().name == state->name.view(); });
 }
 
-// A clock that is wrong for a visit ends the events' terms, so whenever it jumps, they are kept as they stand. When it jumps again,
-// and today is as near to the kept day as to the last one, it was wrong in between: the terms go on as they were kept. If more days
-// went by in between than since the kept day, those were the right ones.
+// A clock that is wrong for a visit ends the terms of the events. So their records are kept whenever it jumps, and its next jump
+// tells which days were right. An example:
+//
+//   day 100   The last call with a right clock. What stands now is kept.
+//   day 400   A call with a wrong one.
+//   day 101   A right one again: it is nearer to day 100 than to day 400. The terms go on as they stood on day 100.
+//
+// Had the calls gone on until day 410, that would be the right date. Ten days can't lie between day 100 and day 101.
 int World::lastRightDay() {
     constexpr int kJump = 2;  // days; less can be midnight
     Account& account = **this;
@@ -85,24 +90,25 @@ int World::lastRightDay() {
 
     storeStates();
     auto left = New<KeptTerms>();
-    left->day = lastDay;
-    left->next_day = today();
+    left->left_day = lastDay;
+    left->reached_day = today();
     left->states = account.features.where(isOfTerm).map([](auto& state) { return clone(state); });
 
-    auto before = std::exchange(account.kept_terms, left);
-    if (!before) return lastDay;
-    int passed = today() - before->day;
-    int passedBetween = lastDay - before->next_day;
-    bool wasWrong = passed >= passedBetween && passed <= length;
+    auto kept = std::exchange(account.kept_terms, left);
+    if (!kept) return lastDay;
+    int daysSinceKept = today() - kept->left_day;
+    int daysInBetween = lastDay - kept->reached_day;
+    bool wasWrong = daysInBetween <= daysSinceKept && daysSinceKept <= length;
     if (!wasWrong) return lastDay;
 
-    // The terms of a single wrong visit are forgotten. A pause from before the day that it showed to after it would bring them back.
-    if (!passedBetween) account.kept_terms = nullptr;
+    // What a single wrong day has left is forgotten. Otherwise a visit on day 106 would count again when the user, back on day 102,
+    // pauses until day 107.
+    if (!daysInBetween) account.kept_terms = nullptr;
 
     account.features = account.features.where([](auto& state) { return !isOfTerm(state); });
-    account.features.addAll(before->states);
+    account.features.addAll(kept->states);
     if (played && isOfEventTerm(played->category)) played = nullptr;  // its term is gone
-    return before->day;
+    return kept->left_day;
 }
 
 void World::catchUp() {

@@ -51,6 +51,7 @@ enum Mood {
 
 Pose hold(Mood mood, bool formal) {
     Pose p = formal ? polite() : relaxed();
+
     switch (mood) {
         case Surprised: return p.arms({-32, 0, 30}, 100).turn(Spine, {-6, 0, 0}).turn(Head, {-7, 0, 0}).move({0, 0, -.03f});
         case Pleased:

@@ -253,6 +253,7 @@ Script scriptOf(const SceneActorAssign& scene) {
     const String& name = scene.scene_name;
     int id = scene.scene_id;
     if (id == kTrophyScene) return ceremony();
+
     if (name.startsWith("sce_card")) return booking(scene);
     if (name.startsWith("sce_chng")) return substitution();
     if (name.startsWith("sce_donyu")) return warmUp();
@@ -261,10 +262,12 @@ Script scriptOf(const SceneActorAssign& scene) {
     if (name.startsWith("sce_stadium")) return stadium(id);
     if (name == "sce_stand_002_03") return faceOff();
     if (name.startsWith("sce_stand") || name.startsWith("sce_ipkk")) return lineUp();
+
     if (name.startsWith("sce_goal")) {
         constexpr Gesture kFinales[] = {G::PointUp, G::FistPump, G::Punch, G::Jump, G::KneeSlide};
         return celebration({id % 2 ? G::Aeroplane : G::Cheer, kFinales[id % 5]}, false);
     }
+
     for (const char* lost : {"sce_end_004", "sce_end_006"})
         if (name.startsWith(lost)) return defeat();
     for (const char* drawn : {"sce_end_005", "sce_end_007", "sce_end_009"})

@@ -50,6 +50,7 @@ void main() {
         rows[row] = BONE(row);
 #endif
     }
+
     vec4 p = vec4(place, 1.);
     spot = vec3(dot(rows[0], p), dot(rows[1], p), dot(rows[2], p));
     facing = vec3(dot(rows[0].xyz, normal), dot(rows[1].xyz, normal), dot(rows[2].xyz, normal));

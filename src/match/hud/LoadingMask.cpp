@@ -32,6 +32,7 @@ static String emblemOf(const MatchTopModel& model) {
     using namespace AbName::Icon;
     using enum SceneMode;
     if (IsStarChallenge(model.sceneMode)) return StarChallenge();
+
     switch (model.sceneMode) {
         case SceneMode::Normal:
             if (model.gameEvent == GameEvent::Cup) return emblemIn(HttpRequest::GetMatchCup(model.cupId));

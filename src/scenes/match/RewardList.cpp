@@ -146,9 +146,11 @@ Array<Ref<Reward>> RewardsOf(const Rewarded& competition) {
                 rewards.results(cup->fin_prize_info_list, cupResult<MatchUtil::Competition::Cup>);
             }
             break;
+
         case LoserLeague:
             if (auto cup = BaseData::MatchSpLoserCup().get(id)) rewards.places(cup->fin_prize_info_list);
             break;
+
         case SpClubLeague:
         case SpClubFinalLeague:
         case SpClubFinalCup:
@@ -163,6 +165,7 @@ Array<Ref<Reward>> RewardsOf(const Rewarded& competition) {
         case SpNationalLeague:
         case SpNationalFinalLeague:
         case SpNationalFinalCup: ofNational(rewards, competition); break;
+
         case DEvazad:
             if (auto league = BaseData::ZizavMatchLeague().get(id)) {
                 rewards.top(league->first_top_prize_list);

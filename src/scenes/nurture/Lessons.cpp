@@ -57,6 +57,7 @@ const LessonTexts& TextsOf(int kind) {
         "event_starchallenge_skill_obtain_title_get_ability",
         "event_starchallenge_skill_obtain_info_get_ability",
     };
+
     if (kind == GameDef::EVENT_NURTURE_LEARN_TYPE_ACTIVE_SKILL) return kSkill;
     return kind == GameDef::EVENT_NURTURE_LEARN_TYPE_PASSIVE_SKILL ? kBuff : kAbility;
 }

@@ -134,6 +134,7 @@ void Scene::OnClickEndOrg() {
         case SpNationalFirst:
             return QuickDialog2Btn(T("sp_national_confirmation_for_selection"), bind(this, &Scene::EndNationalSelection));
         case PvPCSFinalDeckPick: return EnterPickedDeck();
+
         case StarChallenge_CompanionSelConfirm: return New<StarChallenge::Main::Builder>()->ChangeSceneNoReturn();
         case StarChallenge_National:
             return AddIndependentJob(EventNurture::EventNurtureCellNationalMatchMenuRequest::Create(), [] {
@@ -143,6 +144,7 @@ void Scene::OnClickEndOrg() {
                 match->mCanBack = false;
                 match->ChangeSceneNoReturn();
             });
+
         case PvPRoomRegister:
             return AddIndependentJob(Tournament::PrivateTournamentTeamOrderCopyFromDeckRequest::Create(
                                          mBuilder->mRoomId, mModel->ActiveDeck()->deck_idx),

@@ -116,6 +116,7 @@ void Scene::StrategyBtnClick(DetailSetting::SettingMenu entry) {
             case Menu::GamePlan: return DeckPage<GamePlan::Builder>()->ChangeScene();
             case Menu::HeadCoach: return OnClickCoach(false);
             case Menu::UniformNumber: return New<UniformNumberEditTop::Builder>()->ChangeScene();
+
             case Menu::Keyman: {
                 auto page = DeckPage<Keyman::Builder>();
                 page->mEventId = mBuilder->mTrovexEventId;

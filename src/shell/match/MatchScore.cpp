@@ -67,6 +67,7 @@ int rankOf(const MatchTopModel& match, const SSvMatchTeam& team) {
             if (match.sceneMode != LoserLeague && match.gameEvent != GameEvent::League) break;
             row = Shared::MatchUtil::GetLeagueTeamRanking(match.teamRankingList, team.is_own, team.npc_team_id);
     }
+
     return row ? row->rank : 0;
 }
 

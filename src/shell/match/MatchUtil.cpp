@@ -72,6 +72,7 @@ template <class Model>
 String nameFor(const Model& match) {
     if (IsWatched(match.sceneMode)) return match.TournamentTitle;
     if (IsStarChallenge(match.sceneMode)) return match.starMatchName;
+
     switch (match.sceneMode) {
         case PvPArena: return match.ArenaDivisionName;
         case PvPCSQualifyPre:

@@ -40,6 +40,7 @@ Clothes clothesOf(int role) {
         case GameDef::SKIT_ROLL_TRIAL_TOWER_HEADCOACH_1:
         case GameDef::SKIT_ROLL_TRIAL_TOWER_HEADCOACH_2: return Coach;
     }
+
     bool isAwarded = role >= GameDef::SKIT_ROLL_LEAGUE_TOP_GOAL_PLAYER && role <= GameDef::SKIT_ROLL_LEAGUE_BEST11_11;
     return isAwarded ? Tuxedo : OfHisOwn;
 }
