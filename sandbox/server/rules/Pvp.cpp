@@ -93,11 +93,14 @@ static void endTerm(World& world, SavedArena& arena) {
     Status status = arena.played < kNeededMatches ? Stay : statusOf(arena);  // no worse off than who hasn't played at all
     result->result_type = status == Up ? Promoted : status == Down ? Relegated : Stayed;
     if (result->result_type != Stayed) arena.division += result->result_type == Promoted ? 1 : -1;
-    auto division = arenaDivision(result->new_division = arena.division);
+
+    auto division = arenaDivision(arena.division);
+    result->new_division = arena.division;
     result->new_division_name = division->name;
     result->term_begin_ts = arena.began + double(arena.term) * kTerm;
     result->term_end_ts = result->term_begin_ts + kTerm;
-    presentAll(world, arena, result->prize_list = division->prize_list);
+    result->prize_list = division->prize_list;
+    presentAll(world, arena, division->prize_list);
 }
 
 static void beginTerm(SavedArena& arena, int term) {
