@@ -281,13 +281,13 @@ TEST_F(WrongClock, hoursAheadPutsNobodyOutOfTheChampionship) {
 
 TEST_F(WrongClock, afterAPauseOfDaysCostsNoTerm) {
     constexpr int kPoints = 5, kAhead = 4;
-    cards();
+    visit();
     world.transact(Mode::Main, [&] { cupEventOf(world).total = kPoints; });
     world.advance((3 + kAhead) * kDay);
-    cards();
+    visit();
     EXPECT_EQ(cupEventOf(world).total, 0) << "a new week";
     world.advance((1 - kAhead) * kDay);
-    cards();
+    visit();
     EXPECT_EQ(cupEventOf(world).total, kPoints);
 }
 
