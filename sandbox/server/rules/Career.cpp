@@ -130,7 +130,8 @@ Ref<SSvNoticeDialog> starOfYear(const Master& master, int year) {
     notice->notice_dialog_id = kFirstNotice + year;
     notice->dest_type = GameDef::DESTINATION_TYPE_GACHA;
 
-    auto& banner = *(notice->banner3d = New<SSvBanner3DInfo>());
+    notice->banner3d = New<SSvBanner3DInfo>();
+    auto& banner = *notice->banner3d;
     banner.banner3d_id = 1;
     banner.career = star->career;
     banner.pos_detail = star->pd_id;
@@ -141,7 +142,8 @@ Ref<SSvNoticeDialog> starOfYear(const Master& master, int year) {
     banner.info_4 = "プレミアムスカウトに登場";
     banner.uniform = kit();
 
-    copySameFields(*star, *(banner.mdl_info = New<SSvModelInfo>()));
+    banner.mdl_info = New<SSvModelInfo>();
+    copySameFields(*star, *banner.mdl_info);
     return notice;
 }
 

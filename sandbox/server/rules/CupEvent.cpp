@@ -303,7 +303,8 @@ void showTrend(SSvEventPvpCupRankPointInfo& now, const SSvEventPvpCupRankPointIn
 void settleCupMatch(World& world, const Played& played) {
     SavedCupEvent& cup = cupEventOf(world);
     auto before = cupStanding(cup);
-    CupEventGain& gain = *(cup.gain = New<CupEventGain>());
+    cup.gain = New<CupEventGain>();
+    CupEventGain& gain = *cup.gain;
     gain.match_name = cupRoundName(cup);
     gain.is_own_home = played.own == 0;
     countPoints(world, played, gain);
