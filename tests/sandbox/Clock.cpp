@@ -264,7 +264,7 @@ TEST_P(WrongVisit, endsNothing) {
 }
 
 INSTANTIATE_TEST_SUITE_P(
-    ByDays, WrongVisit, testing::Values(-5000, -900, -100, -20, -8, -3, -1, -.6, -.1, .1, .6, 1, 3, 8, 20, 100, 3650));
+    ByDays, WrongVisit, testing::Values(-5000, -900, -100, -20, -8, -3, -1.4, -1, -.6, -.1, .1, .6, 1, 3, 8, 20, 100, 3650));
 
 TEST_F(WrongClock, hoursAheadPutsNobodyOutOfTheChampionship) {
     auto championship = [this] { return Championship(world, Championship::kWeekly); };
@@ -277,6 +277,18 @@ TEST_F(WrongClock, hoursAheadPutsNobodyOutOfTheChampionship) {
         EXPECT_EQ(bool(championship().saved.news), ahead > 0);
         world.advance(-ahead);
     }
+}
+
+TEST_F(WrongClock, afterAPauseOfDaysCostsNoTerm) {
+    constexpr int kPoints = 5, kAhead = 4;
+    visit();
+    world.transact(Mode::Main, [&] { cupEventOf(world).total = kPoints; });
+    world.advance((3 + kAhead) * kDay);
+    visit();
+    EXPECT_EQ(cupEventOf(world).total, 0) << "a new week";
+    world.advance((1 - kAhead) * kDay);
+    visit();
+    EXPECT_EQ(cupEventOf(world).total, kPoints);
 }
 
 TEST_F(WrongClock, isNotMissedOnceTheDaysReachWhatItShowed) {

@@ -117,9 +117,9 @@ static void begin(World& world, SavedArena& arena) {
 
 SavedArena& arenaOf(World& world) {
     auto& arena = world.ofAccount<SavedArena>(begin);
-    // When the clock is put back before the term, it begins now. Some hours are waited for.
+    // When the clock is put back before the term, it begins now. Up to two days are waited for.
     double early = arena.began + double(arena.term) * kTerm - world.now();
-    if (early > kDay) arena.began -= early;
+    if (early > 2 * kDay) arena.began -= early;
     int term = std::max(arena.term, int(std::floor((world.now() - arena.began) / kTerm)));
 
     if (term > arena.term) {
