@@ -155,7 +155,7 @@ void Paragraph::breakLines(bool byPhrases) {
             mCutsWords |= mayEnd <= from;
             int next = mayEnd > from ? mayEnd : i;
             if (byPhrases && phraseEnd - from > (i - from) / 2) next = phraseEnd;
-            else if (byPhrases && wordEnd - from > (i - from) / 3) next = wordEnd;
+            else if (byPhrases && wordEnd > from && wordEnd - from >= (i - from) / 3) next = wordEnd;
             else if (byPhrases && partEnd - from > (i - from) / 3) next = partEnd;
             end(from, next);
             from = next;
