@@ -47,11 +47,32 @@ void pattern(Brush& b, int kind, Color color) {
 
 Color leagueColor(Dice& dice) { return dice.pick(kStrong); }
 
+enum Country {
+    Korea = 2,
+    SaudiArabia = 4,
+    Iran = 5,
+    Scotland = 11,
+    Portugal = 17,
+    Croatia = 19,
+    Denmark = 20,
+    Cameroon = 32,
+    Senegal = 33,
+    Ghana = 34,
+    Mexico = 41,
+    UnitedStates = 42,
+    CostaRica = 43,
+    Brazil = 51,
+    Argentina = 52,
+    Uruguay = 53,
+    NewZealand = 61,
+    HongKong = 135,
+};
+
 enum Flag { Upright, Level, Cross, Disc, Special };
 struct FlagRow {
     int country;
     Flag kind;
-    uint32_t a, b, c;
+    uint32_t first, second, third;  // colours
 };
 // clang-format off
 constexpr FlagRow kFlags[] = {
@@ -69,42 +90,33 @@ constexpr FlagRow kFlags[] = {
 // clang-format on
 
 // Those with more than stripes, a cross or a disc. The last case is a flag with another one in its corner, and stars.
-void special(Brush& b, int country, Color a, Color c, Color d) {
-    enum Country {
-        SaudiArabia = 4,
-        Scotland = 11,
-        UnitedStates = 42,
-        Brazil = 51,
-        Uruguay = 53,
-        NewZealand = 61,
-        HongKong = 135
-    };
-    b.rect(0, 0, 1, 1).fill(a);
+void special(Brush& b, int country, Color first, Color second, Color third) {
+    b.rect(0, 0, 1, 1).fill(first);
 
     if (country == Brazil) {
-        b.polygon({{.06f, .333f}, {.5f, .06f}, {.94f, .333f}, {.5f, .61f}}).fill(c);
-        b.circle(.5f, .333f, .14f).fill(d);
+        b.polygon({{.06f, .333f}, {.5f, .06f}, {.94f, .333f}, {.5f, .61f}}).fill(second);
+        b.circle(.5f, .333f, .14f).fill(third);
     } else if (country == UnitedStates || country == Uruguay) {
-        for (int i = 0; i < 4; ++i) b.rect(0, .074f + .148f * float(i), 1, .074f).fill(c);
-        b.rect(0, 0, .42f, .36f).fill(country == UnitedStates ? d : a);
-        if (country == Uruguay) b.star(.2f, .18f, .13f, 12, .5f).fill(d);
+        for (int i = 0; i < 4; ++i) b.rect(0, .074f + .148f * float(i), 1, .074f).fill(second);
+        b.rect(0, 0, .42f, .36f).fill(country == UnitedStates ? third : first);
+        if (country == Uruguay) b.star(.2f, .18f, .13f, 12, .5f).fill(third);
         for (int i = 0; country == UnitedStates && i < 9; ++i)
-            b.star(.08f + .13f * float(i % 3), .07f + .11f * float(i / 3), .035f).fill(a);
+            b.star(.08f + .13f * float(i % 3), .07f + .11f * float(i / 3), .035f).fill(first);
     } else if (country == SaudiArabia) {
-        b.rect(.2f, .2f, .6f, .1f, .04f).fill(c);
-        b.rect(.24f, .42f, .5f, .035f).fill(c);
+        b.rect(.2f, .2f, .6f, .1f, .04f).fill(second);
+        b.rect(.24f, .42f, .5f, .035f).fill(second);
     } else if (country == Scotland) {
-        b.polygon({{0, 0}, {.08f, 0}, {1, .61f}, {1, .667f}, {.92f, .667f}, {0, .057f}}).fill(c);
-        b.polygon({{1, 0}, {.92f, 0}, {0, .61f}, {0, .667f}, {.08f, .667f}, {1, .057f}}).fill(c);
+        b.polygon({{0, 0}, {.08f, 0}, {1, .61f}, {1, .667f}, {.92f, .667f}, {0, .057f}}).fill(second);
+        b.polygon({{1, 0}, {.92f, 0}, {0, .61f}, {0, .667f}, {.08f, .667f}, {1, .057f}}).fill(second);
     } else if (country == HongKong) {
-        b.star(.5f, .333f, .21f, 5, .55f).fill(c);
+        b.star(.5f, .333f, .21f, 5, .55f).fill(second);
     } else {
-        b.polygon({{0, 0}, {.04f, 0}, {.45f, .303f}, {.45f, .333f}, {.41f, .333f}, {0, .03f}}).fill(c);
-        b.polygon({{.45f, 0}, {.41f, 0}, {0, .303f}, {0, .333f}, {.04f, .333f}, {.45f, .03f}}).fill(c);
-        b.rect(0, .13f, .45f, .07f).rect(.19f, 0, .07f, .333f).fill(c);
-        b.rect(0, .15f, .45f, .03f).rect(.21f, 0, .03f, .333f).fill(d);
+        b.polygon({{0, 0}, {.04f, 0}, {.45f, .303f}, {.45f, .333f}, {.41f, .333f}, {0, .03f}}).fill(second);
+        b.polygon({{.45f, 0}, {.41f, 0}, {0, .303f}, {0, .333f}, {.04f, .333f}, {.45f, .03f}}).fill(second);
+        b.rect(0, .13f, .45f, .07f).rect(.19f, 0, .07f, .333f).fill(second);
+        b.rect(0, .15f, .45f, .03f).rect(.21f, 0, .03f, .333f).fill(third);
         for (Vec2 p : {Vec2{.75f, .12f}, {.87f, .27f}, {.64f, .3f}, {.75f, .52f}})
-            b.star(p.x, p.y, .06f).fill(country == NewZealand ? d : c);
+            b.star(p.x, p.y, .06f).fill(country == NewZealand ? third : second);
     }
 }
 
@@ -176,17 +188,6 @@ void division(Brush& b, Dice& dice, std::string_view name) {
 
 // What lies on the stripes. Without it some flags would be another country's.
 void emblem(Brush& b, int country) {
-    enum Country {
-        Iran = 5,
-        Portugal = 17,
-        Croatia = 19,
-        Cameroon = 32,
-        Senegal,
-        Ghana,
-        Mexico = 41,
-        CostaRica = 43,
-        Argentina = 52
-    };
     constexpr float kMiddle = .333f;
     Color red = Color::hex(0xD1202F);
 
@@ -226,23 +227,23 @@ void flag(Brush& b, Dice& dice, std::string_view name) {
     for (auto& known : kFlags)
         if (known.country == country) row = known;
 
-    Color a = Color::hex(row.a);
-    Color c = Color::hex(row.b);
-    Color d = Color::hex(row.c);
+    Color first = Color::hex(row.first);
+    Color second = Color::hex(row.second);
+    Color third = Color::hex(row.third);
 
-    b.rect(0, 0, 1, 1).fill(a);
+    b.rect(0, 0, 1, 1).fill(first);
     if (row.kind == Upright) {
-        b.rect(.333f, 0, .334f, 1).fill(c);
-        b.rect(.667f, 0, .4f, 1).fill(d);
+        b.rect(.333f, 0, .334f, 1).fill(second);
+        b.rect(.667f, 0, .4f, 1).fill(third);
     }
     if (row.kind == Level) {
-        b.rect(0, .222f, 1, .223f).fill(c);
-        b.rect(0, .444f, 1, .3f).fill(d);
+        b.rect(0, .222f, 1, .223f).fill(second);
+        b.rect(0, .444f, 1, .3f).fill(third);
     }
-    if (row.kind == Cross) b.rect(0, .27f, 1, .125f).rect(country == 20 ? .32f : .4375f, 0, .125f, 1).fill(c);
-    if (row.kind == Disc) b.circle(.5f, .333f, .19f).fill(c);
-    if (country == 2) b.arc(.5f, .333f, .19f, 180, 360).fill(Color::hex(0xCD2E3A));
-    if (row.kind == Special) special(b, country, a, c, d);
+    if (row.kind == Cross) b.rect(0, .27f, 1, .125f).rect(country == Denmark ? .32f : .4375f, 0, .125f, 1).fill(second);
+    if (row.kind == Disc) b.circle(.5f, .333f, .19f).fill(second);
+    if (country == Korea) b.arc(.5f, .333f, .19f, 180, 360).fill(Color::hex(0xCD2E3A));
+    if (row.kind == Special) special(b, country, first, second, third);
     emblem(b, country);
 
     b.rect(0, 0, 1, .333f).fill({1, 1, 1, .18f}, {1, 1, 1, 0});

@@ -51,6 +51,7 @@ void rounded(Brush& brush, Dice& dice, std::string_view name) {
 
 // The first that the name begins with.
 constexpr Kind kKinds[] = {
+    // begin, paint, width and height, isOpaque, side
     {"bg_match_room", lockers, kScreenWidth, kScreenHeight, true, kSide},
     {"bg_match_friend", town, kScreenWidth, kScreenHeight, true, kSide},
     {"bg_match", night, kScreenWidth, kScreenHeight, true, kSide},

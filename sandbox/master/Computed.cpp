@@ -36,8 +36,13 @@ int posDetail(int line, int last, int i, int count) {
     const int middle[] = {
         GameDef::POS_DETAIL_LMF, line == 1 ? GameDef::POS_DETAIL_DMF : GameDef::POS_DETAIL_OMF, GameDef::POS_DETAIL_RMF};
     bool hasWings = count > (line == 0 ? 3 : 2);
-    int side = hasWings && i == 0 ? 0 : hasWings && i == count - 1 ? 2 : 1;
-    return line == 0 ? kBack[side] : line == last ? kFront[side] : middle[side];
+
+    int side = 1;
+    if (hasWings && i == 0) side = 0;
+    if (hasWings && i == count - 1) side = 2;
+
+    if (line == 0) return kBack[side];
+    return line == last ? kFront[side] : middle[side];
 }
 
 // "4-4-2" has three lines between row 15, before the own goal, and row 3.
@@ -159,8 +164,9 @@ void addWearBonuses(Master& master) {
 
     for (int count = 1; count <= int(std::size(kColors)); ++count)
         for (int first = 1; first <= kParameters; ++first) {
+            int rarity = GameDef::RARITY_HN + count;  // the lowest whose wears add so many
             auto& table = more(master.c3->WearBonusTable);
-            table.bonus_id = wearBonusId(count + 2, first);
+            table.bonus_id = wearBonusId(rarity, first);
 
             for (int i = 0; i < count; ++i) {
                 auto& skill = more(table.skill);
@@ -403,6 +409,7 @@ Array<Ref<SSvClubTeamBase>> clubsOfLeague(const Master& master, int league) {
     auto known = master.c1->ClubTeam.where([](auto& club) { return club->club_team; });
     Array<Ref<SSvClubTeamBase>> clubs(0);
 
+    // All clubs at home stand in one row, first those of the table and then the higher ones. Each league begins further on in it.
     for (int i = (league - 1) * kNewInEach; clubs.size() < kRivals; ++i) {
         if (league > kLeaguesAtHome || i < kRivals) {
             clubs.add(known[league > kLeaguesAtHome ? kRivals + clubs.size() : i]);

@@ -1,6 +1,7 @@
 #include "sandbox/matches/Records.h"
 
 #include "api/Replay.h"
+#include "matchcore/Pitch.h"
 
 #include <algorithm>
 #include <cmath>
@@ -221,7 +222,8 @@ Ref<SMpObjectPosInfo> ballAt(float time, Vec3 at) {
 // The line that the last man but one of a half sets.
 Ref<SMpOffsideLinePosInfo> offsideLine(const Step& step, int team) {
     int last = 0, second = 1;
-    auto depth = [&](int i) { return std::abs(step.start[team][i].at.z - (halfOf(team, step.phase) ? 26.5f : -26.5f)); };
+    float goalLine = halfOf(team, step.phase) ? Pitch::PALVO_PITCH_Z : -Pitch::PALVO_PITCH_Z;
+    auto depth = [&](int i) { return std::abs(step.start[team][i].at.z - goalLine); };
 
     if (depth(second) < depth(last)) std::swap(last, second);
 

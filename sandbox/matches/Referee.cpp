@@ -1,4 +1,5 @@
 // Fouls, cards, injuries, and who is on the pitch.
+#include "matchcore/Pitch.h"
 #include "sandbox/matches/Play.h"
 
 #include <algorithm>
@@ -8,7 +9,9 @@ namespace sandbox::matches {
 
 constexpr int kChanges = 3;
 
-bool Play::inBox(int attacking, Vec3 at) const { return at.z * stage.ahead(attacking) > 18 && std::abs(at.x) < 10.167f; }
+bool Play::inBox(int attacking, Vec3 at) const {
+    return at.z * stage.ahead(attacking) > Pitch::PALVO_PENALTY_AREA_Z && std::abs(at.x) < Pitch::PALVO_PENALTY_AREA_X;
+}
 
 void Play::foul(Who rival) {
     Who who = mHolder;
@@ -23,7 +26,7 @@ void Play::foul(Who rival) {
 
     ++tallies[rival.team].fouls;
     ++tallies[who.team].freeKicks;
-    Vec3 spot{0, 0, 20.853f * stage.ahead(who.team)};
+    Vec3 spot{0, 0, Pitch::PALVO_PENALTY_SPOT_Z * stage.ahead(who.team)};
     if (isPenalty) mNext = {MTC_RESTART_PENALTYKICK, who.team, spot};
     else mNext = {MTC_RESTART_FREEKICK, who.team, stage.ball()};
 

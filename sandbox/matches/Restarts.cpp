@@ -1,4 +1,5 @@
 // How play starts anew, and the shoot-out.
+#include "matchcore/Pitch.h"
 #include "sandbox/matches/Play.h"
 
 #include <algorithm>
@@ -102,11 +103,11 @@ void Play::shootOut() {
 void Play::shootOutKick(int round, int team) {
     stage.startPhase(MTC_MATCH_PHASE_PKMATCH_HOME + team);
     Who who = stage.kicker(team, round);
-    stage.restart(MTC_RESTART_PENALTYKICK, who, {0, 0, 20.853f});
+    stage.restart(MTC_RESTART_PENALTYKICK, who, {0, 0, Pitch::PALVO_PENALTY_SPOT_Z});
 
     int fate = mDice.pick({.75f, .17f, .05f, .03f});
     bool scores = fate == PKMATCH_RESULT_TYPE_SUCCESS;
-    Vec3 goal{0, 0, 26.5f};
+    Vec3 goal{0, 0, Pitch::PALVO_PITCH_Z};
 
     Step& kick = act({.move = Move::Penalty,
         .actor = who,

@@ -20,7 +20,7 @@ constexpr size_t kStepsOfAMatch = 500;
 constexpr float kWallJumpFrames = 24;
 constexpr float kKeeperSits = 10;  // frames that a shoot-out shows him beaten
 
-// How long it takes him, once he is told; meanwhile he can do nothing else.
+// How many frames he needs for this pose, and can do nothing else meanwhile.
 float framesOf(Pose pose) {
     if (pose == Pose::FKWALL_JUMP) return kWallJumpFrames;
     return pose == Pose::DOWN_F || pose == Pose::DOWN_B ? float(GetPlayerMotionInfo(motionOf(pose))->endFrame) : 0;
@@ -32,7 +32,8 @@ Pose risingFrom(const Movement& movement) {
     Shape last = Shape::Run;
     for (const Beat& beat : movement.poses)
         if (beat.frame <= movement.leaves) last = beat.shape;
-    return last == Shape::Prone ? Pose::DOWN_F : last == Shape::Supine || last == Shape::Sit ? Pose::DOWN_B : Pose::INVALID;
+    if (last == Shape::Prone) return Pose::DOWN_F;
+    return last == Shape::Supine || last == Shape::Sit ? Pose::DOWN_B : Pose::INVALID;
 }
 
 Pose standingOf(Who who) { return who.slot == 0 ? Pose::GK_STAND : Pose::STAND; }
@@ -148,9 +149,12 @@ Vec3 Stage::restartSpot(MTC_RESTART_ID kind, Who who, Vec3 ball) const {
 
     if (kind == MTC_RESTART_KICKOFF) place.z = std::min(place.z * side, -.6f) * side;
     if (kind == MTC_RESTART_GOALKICK && !ours) place = outsideTheirBox(who, place);
-    // So far apart that their markers can be told from each other in the view from above.
-    if (isShootOut(mPhase) && who.slot > 0) return {float(who.slot) * 2.4f - 13.2f, 0, ours ? 1.3f : -1.3f};
-    if (isShootOut(mPhase) && ours) return {11, 0, 19};
+    if (isShootOut(mPhase)) {
+        // So far apart that their markers can be told from each other in the view from above.
+        if (who.slot > 0) return {float(who.slot) * 2.4f - 13.2f, 0, ours ? 1.3f : -1.3f};
+        // The kickers' own keeper waits beside the penalty area.
+        if (ours) return {11, 0, 19};
+    }
 
     if (kind == MTC_RESTART_PENALTYKICK) {
         if (who.slot == 0) return goalOf(who.team) * (ours ? .9f : .995f);
@@ -196,14 +200,17 @@ void Stage::restart(MTC_RESTART_ID kind, Who taker, Vec3 ball) {
     mBall = lying(ball);
     mBallIs = BallIs::Dead;
     mRestart = kind;
-    bool far = kind == MTC_RESTART_KICKOFF || kind == MTC_RESTART_PENALTYKICK || kind == MTC_RESTART_CORNERKICK ||
-               kind == MTC_RESTART_GOALKICK;
+    bool hasTime = kind == MTC_RESTART_KICKOFF || kind == MTC_RESTART_PENALTYKICK || kind == MTC_RESTART_CORNERKICK ||
+                   kind == MTC_RESTART_GOALKICK;
+    float reach = hasTime ? 99 : 8;  // metres that each may go to his place
+
     for (int i = 0; i < 22; ++i) {
         Who who{i / 11, i % 11};
-        Vec3 at = towards(placeOf(who), onPitch(restartSpot(kind, who, ball)), far ? 99 : 8);
+        Vec3 at = towards(placeOf(who), onPitch(restartSpot(kind, who, ball)), reach);
         if (who.team != offence && kind != MTC_RESTART_THROWIN) at = keepAway(at, ball);
         man(who) = {.place = {at, headingOf(at, ball, 0)}, .pose = standingOf(who)};
     }
+
     if (kind == MTC_RESTART_FREEKICK) buildWall(ball);
     man(taker).place.at = towards(flat(ball), goalOf(taker.team), 1.2f);  // until his scene says where exactly
 }
@@ -266,18 +273,21 @@ Order Stage::orderFor(const Step& step, Who who) {
     Man& me = man(who);
     Order order = {me.busy, 0, me.busy > 0 ? me.free : me.place, std::exchange(me.pose, Pose::INVALID)};
     bool isBusy = framesOf(order.pose) > 0;
+    bool staysThere = order.pose >= Pose::FKWALL;  // in a wall, or glad or sad after a kick of the shoot-out
     if (order.pose == Pose::FKWALL) me.pose = Pose::FKWALL_JUMP;
     if (isBusy) me.pose = standingOf(who);
-    if (isBusy || order.pose >= Pose::FKWALL || (isShootOut(mPhase) && who != mSent)) return order;
+    if (isBusy || staysThere || (isShootOut(mPhase) && who != mSent)) return order;
 
     order.frames = step.time - me.busy;
     Vec3 from = order.goal.at;
     Vec3 goal = onPitch(goalIn(step, who));
+
     bool presses = who.team != offence && (goal - flat(step.ballEnd)).length() < 1.5f;
     float metres = (goal - from).length();
     float pace = who == mSent ? kRunPace : std::min(kRunPace, presses ? .06f + .05f * metres : .03f + .02f * metres);
     Vec3 wanted = (towards(from, goal, pace * order.frames) - from) * (1 / order.frames);
     me.velocity = me.velocity + (wanted - me.velocity) * std::min(order.frames / kFramesToChangePace, 1.f);
+
     Vec3 end = from + me.velocity * order.frames;
     end = towards(from, end + sidestep(step, who, end), std::max(kRunPace, me.velocity.length()) * order.frames);
     if (onPitch(from) == from) end = onPitch(end);

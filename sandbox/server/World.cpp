@@ -81,6 +81,8 @@ static bool isOfTerm(const Ref<FeatureState>& state) {
 //   day 101   A right one again: it is nearer to day 100 than to day 400. The terms go on as they stood on day 100.
 //
 // Had the calls gone on until day 410, that would be the right date. Ten days can't lie between day 100 and day 101.
+//
+// A single wrong day may also be near: day 100, then 107, then 105. Then it shows by the clock's going back.
 int World::lastRightDay() {
     constexpr int kJump = 2;  // days; less can be midnight
     Account& account = **this;
@@ -98,12 +100,14 @@ int World::lastRightDay() {
     if (!kept) return lastDay;
     int daysSinceKept = today() - kept->left_day;
     int daysInBetween = lastDay - kept->reached_day;
-    bool wasWrong = daysInBetween <= daysSinceKept && daysSinceKept <= length;
+    bool isNearer = daysSinceKept <= length;
+    bool goesBackAfterOneDay = today() < lastDay && !daysInBetween;
+    bool wasWrong = daysInBetween <= daysSinceKept && (isNearer || goesBackAfterOneDay);
     if (!wasWrong) return lastDay;
 
-    // What a single wrong day has left is forgotten. Otherwise a visit on day 106 would count again when the user, back on day 102,
-    // pauses until day 107.
-    if (!daysInBetween) account.kept_terms = nullptr;
+    // When the user is back on the day that he had left, or on the next, what a single wrong day has left is forgotten. Otherwise a
+    // visit on day 106 would count again when he, back on day 101, pauses until day 107.
+    if (!daysInBetween && daysSinceKept <= 1) account.kept_terms = nullptr;
 
     account.features = account.features.where([](auto& state) { return !isOfTerm(state); });
     account.features.addAll(kept->states);

@@ -26,8 +26,12 @@ String escape(std::string_view text) {
 String unescape(std::string_view text) {
     std::string out;
     for (size_t i = 0; i < text.size(); ++i) {
-        if (text[i] != '\\' || i + 1 == text.size()) out += text[i];
-        else out += text[++i] == 'n' ? '\n' : text[i] == 't' ? '\t' : text[i];
+        bool isEscaped = text[i] == '\\' && i + 1 < text.size();
+        if (isEscaped) ++i;
+
+        if (isEscaped && text[i] == 'n') out += '\n';
+        else if (isEscaped && text[i] == 't') out += '\t';
+        else out += text[i];
     }
     return out;
 }

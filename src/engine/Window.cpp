@@ -87,8 +87,10 @@ void onWindow(uint8_t event) {
     if (event == SDL_WINDOWEVENT_SIZE_CHANGED) resize();
     if (event == SDL_WINDOWEVENT_FOCUS_GAINED) Loop::focus(true);
     if (event == SDL_WINDOWEVENT_FOCUS_LOST) Loop::focus(false);
-    if (event == SDL_WINDOWEVENT_MINIMIZED || event == SDL_WINDOWEVENT_RESTORED)
-        Loop::pause(gMinimised = event == SDL_WINDOWEVENT_MINIMIZED);
+    if (event == SDL_WINDOWEVENT_MINIMIZED || event == SDL_WINDOWEVENT_RESTORED) {
+        gMinimised = event == SDL_WINDOWEVENT_MINIMIZED;
+        Loop::pause(gMinimised);
+    }
 }
 
 void take(const SDL_Event& event) {

@@ -34,7 +34,7 @@ public:
             mSums[type] += his.values[size_t(slot)];
             isLeft[type] = false;
         }
-        // A keeper's tackling, and what the others would do as keepers.
+        // His own values lack what his place doesn't need: a keeper's tackling, or what the others would do as keepers.
         for (int type = 1; type < kParams; ++type)
             if (isLeft[size_t(type)]) mSums[size_t(type)] += ExtCalcTeamGraphParam(card, type, view).value;
     }

@@ -67,10 +67,10 @@ Routine DigestController::DigestChange(MTC_TEAM_SIDE team) {
     m_match_manager->m_is_pause_digest_change = true;
     onSound(CTRL_CAMERA_MODE3);
     onSound(SE_MATCH_TRANSITION);
-    co_await mHud->ExecTransition(bind(this,
-                                      [this] {
-                                          onCamera(false);
-                                          m_match_manager->m_is_pause_digest_change = false;
-                                      }),
-        team);
+
+    auto goOn = [this] {
+        onCamera(false);
+        m_match_manager->m_is_pause_digest_change = false;
+    };
+    co_await mHud->ExecTransition(bind(this, goOn), team);
 }

@@ -5,10 +5,10 @@
 float Gait::advance(float share, float metres, float seconds) const {
     constexpr int kMostPhases = 32;  // beyond that nobody follows the feet
     float down = std::min(stance, .5f);
-    int step = share >= .5f;
+    int step = share >= .5f;  // 0 is the right foot's, 1 the left one's
     float inStep = share - .5f * float(step);
 
-    float left = 1;
+    float left = 1;  // the share of the metres and seconds that is still to come
     for (int phase = 0; phase < kMostPhases && left > 0; ++phase) {
         bool isDown = inStep < down;
         float end = isDown ? down : .5f;

@@ -9,7 +9,10 @@ void Refill::Reset(int have, int most, int secondsToNext) { mNext = have < most 
 bool Refill::Step(int& have, int most, int secondsEach) {
     if (mNext < 0 || mNext > Context::serverTm()) return false;
     // Counts on from when the last point was due, or a long pause would lose all but one.
-    while (mNext >= 0 && mNext <= Context::serverTm()) mNext = ++have < most ? mNext + std::max(secondsEach, 1) : -1;
+    while (mNext >= 0 && mNext <= Context::serverTm()) {
+        ++have;
+        mNext = have < most ? mNext + std::max(secondsEach, 1) : -1;
+    }
     return true;
 }
 

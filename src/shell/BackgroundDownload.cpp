@@ -11,6 +11,7 @@ namespace {
 
 constexpr float kTimeout = 60, kRetryInterval = 5;
 constexpr int kAttempts = 5;  // for each file, in one go
+constexpr int kFilesAtOnce = 1;
 
 const Array<String> kSounds = {"chant_eu_1.cue", "se_match.cue", "bg_stg_00100"};
 const Array<String> kMatch = {
@@ -59,8 +60,8 @@ float BackgroundDownload::LoadProgress() { return Instance() && Instance()->mLoa
 Routine BackgroundDownload::Download(Array<String> names, Callback<bool> completed, int retries) {
     mIsDownloading = true;
     for (mMissing = missing(names); !mMissing.empty(); --retries) {
-        mLoader = Loader::Create(&node(), kTimeout, kAttempts, 1);
-        for (auto& data : mMissing) mLoader->Request(data, {}, true);
+        mLoader = Loader::Create(&node(), kTimeout, kAttempts, kFilesAtOnce);
+        for (auto& data : mMissing) mLoader->Request(data, {}, Loader::kOnlyDownload);
         co_await until([this] { return mLoader->DataNum() == 0; });
         mLoader->node().Destroy();
         Manager::SaveHashFile();

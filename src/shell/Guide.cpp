@@ -63,7 +63,7 @@ Routine Palvo::PlayGuide(Ref<HttpRequest::SSvGameGuide> guide, Base::Drama::onRe
 Palvo::Base::Drama::onRequest Palvo::PointsAt(Object& owner, const std::function<Node*(int)>& target) {
     return bind(&owner, [target](Base::Drama::Director& director, int request, const Ref<HttpRequest::SSvSkitClFlagInfo>&) {
         Node* node = target(request);
-        if (!node) logWarning("The story asks for {0}, which its screen can't show", request);
+        if (!node) logWarning("the story asks for ", request, ", which its screen can't show");
         Base::Drama::PointFor(director, node);
     });
 }

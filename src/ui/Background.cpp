@@ -131,7 +131,7 @@ void Manager::OnFrame() {
     mDim = mIsDimmed ? std::min(mDim + time / kDimTime, 1.f) : std::max(mDim - time / kBrightenTime, 0.f);
 
     if (mFade == 1) return;
-    mFade = std::min(mFade + Clock::unscaledDeltaTime() / kFadeTime, 1.0f);
+    mFade = std::min(mFade + time / kFadeTime, 1.f);
     if (mFade == 1) mOld = nullptr;
 }
 

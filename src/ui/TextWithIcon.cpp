@@ -23,7 +23,8 @@ static const Icon* iconNamed(const String& name) {
 static std::optional<Rect> roomOf(const TextLayout& layout, size_t from, size_t count) {
     std::optional<Rect> room;
     for (auto& glyph : layout.glyphs) {
-        if (size_t(glyph.character) - from >= count) continue;
+        auto character = size_t(glyph.character);
+        if (character < from || character >= from + count) continue;
         if (!room) room = glyph.place;
         else room->width += glyph.place.width;
     }

@@ -41,6 +41,7 @@ void Emblem::SetEnableDraw(bool isEnabled) { SetTint({1, 1, 1, isEnabled ? 1 : .
 void Logo::SetInfo(int id, Type type) {
     namespace Icon = AbName::Icon;
     static constexpr String (*kNames[])(int) = {
+        // In the order of Type.
         Icon::Cup,
         Icon::League,
         Icon::SpNational,

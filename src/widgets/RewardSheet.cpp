@@ -33,9 +33,12 @@ void Deal(Node& card, int place) {
 }
 
 void GivenPrize::Dress() {
+    constexpr float kWidth = 150;
     put(column(node()), mIcon, mNameTxt);
-    room(*mIcon.node(), {.width = 150});
+    room(node(), {.growY = 0});  // as high as its neighbours, so that all icons stand in a line
+    room(*mIcon.node(), {.width = kWidth});
     mNameTxt->SetStyle(text(22, kSoft, kCenter));
+    room(*mNameTxt.node(), {.width = kWidth});  // a long name takes two lines, and does not make its icon larger
 }
 
 }  // namespace Palvo::Scenes::Shared

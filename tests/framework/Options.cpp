@@ -100,10 +100,11 @@ TEST(Options, surviveAKillInTheMiddleOfWriting) {
         waitpid(writer, nullptr, 0);
         close(pipes[0]);
         close(pipes[1]);
-        EXPECT_EQ(inChild([] {
+
+        auto faults = [] {
             Manager& o = options();
             return int(o.VolumeBGM() != o.VolumeSE() || o.VolumeBGM() <= 50);
-        }),
-            0);
+        };
+        EXPECT_EQ(inChild(faults), 0);
     }
 }

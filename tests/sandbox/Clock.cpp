@@ -36,17 +36,24 @@ constexpr double kWrong = 3650. * kDay, kAWeek = 7 * kDay;
 
 struct WrongClock : testing::Test {
     WrongClock() { world.create(); }
-    int cards() { return ask(world, Home::LoginStampRequest())->stamp_result_list.size(); }
+    // Returns how many cards of the login bonus are new.
+    int visit() { return ask(world, Home::LoginStampRequest())->stamp_result_list.size(); }
     // What somebody waits for, in seconds from now.
     double eventEnds() { return double(eventTermOf(world).end) - world.now(); }
     double arenaEnds() { return arenaInfo(world)->arena_fin_tm - world.now(); }
     double championshipPhaseEnds() { return championshipEvent(world)->term_end_ts - world.now(); }
+    // The server sets a term when it is first asked for it.
+    void askForAllTerms() {
+        eventEnds();
+        arenaEnds();
+        championshipPhaseEnds();
+    }
     SavedTown& town() { return savedTown(world); }
 
     World world{files::dataFolder() + "/worlds"};
 };
 
-// By how much the clock is wrong for a visit, on the first day of a new week.
+// The parameter is by how many days the clock is wrong for a visit. All begins on the first day of a new week.
 class WrongVisit : public testing::TestWithParam<double> {
 protected:
     static constexpr int kPoints = 5000, kBattles = 20, kMatches = 3, kDivision = 2, kParade = 5;
@@ -103,12 +110,10 @@ protected:
 }  // namespace
 
 TEST_F(WrongClock, aheadForOneVisitCostsNothingAfterwards) {
-    EXPECT_GT(cards(), 0);
+    EXPECT_GT(visit(), 0);
     world.advance(kWrong);
-    EXPECT_GT(cards(), 0);
-    eventEnds();
-    arenaEnds();
-    championshipPhaseEnds();
+    EXPECT_GT(visit(), 0);
+    askForAllTerms();
     for (Mode mode : {Mode::Main, Mode::Second})
         world.transact(mode, [&] {
             build(world, town().tiles[0]->uniq_id, 0);
@@ -118,12 +123,12 @@ TEST_F(WrongClock, aheadForOneVisitCostsNothingAfterwards) {
         });
 
     world.advance(-kWrong);
-    EXPECT_EQ(cards(), 0) << "today has had its bonus";
+    EXPECT_EQ(visit(), 0) << "today has had its bonus";
     EXPECT_LE(eventEnds(), kAWeek);
     EXPECT_LE(arenaEnds(), kAWeek);
     EXPECT_LE(championshipPhaseEnds(), kAWeek);
     world.advance(2 * kDay);
-    EXPECT_GT(cards(), 0);
+    EXPECT_GT(visit(), 0);
     for (Mode mode : {Mode::Main, Mode::Second})
         world.transact(mode, [&] {
             world.catchUp();
@@ -158,7 +163,7 @@ TEST_F(WrongClock, closesNoRoomForFriends) {
 }
 
 TEST_F(WrongClock, isSetRightDuringAMatch) {
-    cards();
+    visit();
     world.advance(kWrong);
     auto filed = ask(world, Match::MatchLeagueMatchExecRequest(1, 0, 0));
     world.advance(-kWrong);
@@ -176,7 +181,7 @@ TEST_F(WrongClock, isSetRightDuringAMatch) {
 TEST_F(WrongClock, aheadGivesTheRunningTermsBack) {
     constexpr int kBest = 10'000'000, kBattles = 20;
     constexpr double kWeeksAhead = 5 * kAWeek;
-    cards();
+    visit();
     world.transact(Mode::Main, [&] {
         cupEventOf(world).total = kBest;
         arenaOf(world).played = kBattles;
@@ -191,18 +196,18 @@ TEST_F(WrongClock, aheadGivesTheRunningTermsBack) {
 
     // However often the clock jumps, each term pays once.
     int arenaPrizes = 0, panelPrizes = 0;
-    for (int visit = 0; visit < 3; ++visit) {
+    for (int jump = 0; jump < 3; ++jump) {
         world.advance(kWeeksAhead);
-        cards();
+        visit();
         arenaInfo(world);
         EXPECT_NE(eventTermOf(world).number, term);
-        if (visit == 0) {
+        if (jump == 0) {
             arenaPrizes = paid(kArena);
             panelPrizes = paid(kPanels);
         }
 
         world.advance(-kWeeksAhead);
-        EXPECT_EQ(cards(), 0) << "today has had its bonus";
+        EXPECT_EQ(visit(), 0) << "today has had its bonus";
         EXPECT_EQ(eventTermOf(world).number, term);
         EXPECT_EQ(cupEventOf(world).total, kBest);
         EXPECT_EQ(arenaOf(world).played, kBattles);
@@ -211,7 +216,7 @@ TEST_F(WrongClock, aheadGivesTheRunningTermsBack) {
     EXPECT_GT(panelPrizes, 0);
 
     world.advance(kAWeek);
-    cards();
+    visit();
     arenaInfo(world);
     EXPECT_EQ(paid(kCup), 1);
     EXPECT_EQ(paid(kArena), arenaPrizes);
@@ -220,19 +225,19 @@ TEST_F(WrongClock, aheadGivesTheRunningTermsBack) {
     // The next term pays again.
     world.transact(Mode::Main, [&] { cupEventOf(world).total = kBest; });
     world.advance(kAWeek);
-    cards();
+    visit();
     EXPECT_EQ(paid(kCup), 2);
 }
 
 TEST_F(WrongClock, isNotSuspectedAfterALongAbsence) {
     constexpr int kNew = 5;
-    cards();
+    visit();
     world.advance(5 * kAWeek);
-    cards();
+    visit();
     cupEventOf(world).total = kNew;
     int term = eventTermOf(world).number;
     world.advance(-kDay);  // it was a day ahead, and the weeks were real
-    cards();
+    visit();
     EXPECT_EQ(eventTermOf(world).number, term);
     EXPECT_EQ(cupEventOf(world).total, kNew);
 }
@@ -259,7 +264,7 @@ TEST_P(WrongVisit, endsNothing) {
 }
 
 INSTANTIATE_TEST_SUITE_P(
-    ByDays, WrongVisit, testing::Values(-5000, -900, -100, -20, -8, -3, -1, -.6, -.1, .1, .6, 1, 3, 8, 20, 100, 3650));
+    ByDays, WrongVisit, testing::Values(-5000, -900, -100, -20, -8, -3, -1.4, -1, -.6, -.1, .1, .6, 1, 3, 8, 20, 100, 3650));
 
 TEST_F(WrongClock, hoursAheadPutsNobodyOutOfTheChampionship) {
     auto championship = [this] { return Championship(world, Championship::kWeekly); };
@@ -274,22 +279,36 @@ TEST_F(WrongClock, hoursAheadPutsNobodyOutOfTheChampionship) {
     }
 }
 
+TEST_F(WrongClock, afterAPauseOfDaysCostsNoTerm) {
+    constexpr int kPoints = 5, kAhead = 4;
+    visit();
+    world.transact(Mode::Main, [&] { cupEventOf(world).total = kPoints; });
+    world.advance((3 + kAhead) * kDay);
+    visit();
+    EXPECT_EQ(cupEventOf(world).total, 0) << "a new week";
+    world.advance((1 - kAhead) * kDay);
+    visit();
+    EXPECT_EQ(cupEventOf(world).total, kPoints);
+}
+
 TEST_F(WrongClock, isNotMissedOnceTheDaysReachWhatItShowed) {
     constexpr int kNew = 5, kAhead = 3;
     for (int daysInARow : {0, 2}) {
-        cards();
+        visit();
         int points = cupEventOf(world).total;
         world.advance(kAhead * kDay);
-        cards();
+        visit();
         world.advance(-kAhead * kDay);
-        cards();
+        visit();
+
         for (int day = 0; day < daysInARow; ++day) {
             world.advance(kDay);
-            cards();
+            visit();
         }
+
         world.transact(Mode::Main, [&] { cupEventOf(world).total += kNew; });
         world.advance((kAhead + 1 - daysInARow) * kDay);
-        cards();
+        visit();
         EXPECT_EQ(cupEventOf(world).total, points + kNew) << daysInARow;
         world.advance(3 * kDay);  // to the next term
     }
@@ -297,20 +316,21 @@ TEST_F(WrongClock, isNotMissedOnceTheDaysReachWhatItShowed) {
 
 TEST_F(WrongClock, afterALongAbsenceCostsNoneOfTheDaysSince) {
     constexpr int kNew = 5;
-    cards();
+    visit();
     world.advance(5 * kAWeek);
     for (int day = 0; day < 3; ++day) {
-        cards();
+        visit();
         world.advance(kDay);
     }
-    cards();
+    visit();
+
     world.transact(Mode::Main, [&] { cupEventOf(world).total = kNew; });
     int term = eventTermOf(world).number;
     for (double ahead : {-3 * kAWeek, -5 * kAWeek}) {
         world.advance(ahead);
-        cards();
+        visit();
         world.advance(-ahead);
-        cards();
+        visit();
         EXPECT_EQ(eventTermOf(world).number, term);
         EXPECT_EQ(cupEventOf(world).total, kNew);
     }
@@ -319,23 +339,23 @@ TEST_F(WrongClock, afterALongAbsenceCostsNoneOfTheDaysSince) {
 TEST_F(WrongClock, thatIsPutRightAfterWeeksLeavesTheMissionsAsTheyStand) {
     auto ofEvent = [&]() -> Mission& { return rowOf(missionsOf(world), &Mission::category, GameDef::MISSION_CATEGORY_EVENT); };
     for (int day = 0; day < 20; ++day) {
-        cards();
+        visit();
         world.advance(kDay);
     }
     world.transact(Mode::Main, [&] { ofEvent().status = GameDef::MISSION_VIEW_STATUS_CLEAR; });
     world.advance(-5 * kDay);
-    cards();
+    visit();
     EXPECT_EQ(ofEvent().status, GameDef::MISSION_VIEW_STATUS_CLEAR);
 }
 
 TEST_F(WrongClock, ofAFlatBatteryCostsNothingAfterwards) {
     constexpr double kYears = 26 * 365. * kDay;
     world.advance(10 * kDay);
-    EXPECT_GT(cards(), 0);
+    EXPECT_GT(visit(), 0);
     int term = eventTermOf(world).number;
     double end = eventEnds();
     world.advance(-kYears);
-    EXPECT_EQ(cards(), 0) << "the day goes on";
+    EXPECT_EQ(visit(), 0) << "the day goes on";
     EXPECT_EQ(eventTermOf(world).number, term);
     world.advance(kYears);
     EXPECT_EQ(eventTermOf(world).number, term);
@@ -347,19 +367,17 @@ TEST_F(WrongClock, ofAFlatBatteryWhenAnAccountBegan) {
     constexpr double kYears = 50 * 365. * kDay;
     world.advance(-kYears);
     world.create();
-    cards();
+    visit();
     world.advance(kYears);
-    cards();
+    visit();
     EXPECT_EQ(periodOf(world, kEventDays), 0) << "it is new";
 }
 
 TEST_F(WrongClock, whenAnAccountBegan) {
     world.advance(kWrong);
     world.create();
-    cards();
-    eventEnds();
-    arenaEnds();
-    championshipPhaseEnds();
+    visit();
+    askForAllTerms();
     world.advance(-kWrong);
     EXPECT_LE(eventEnds(), kAWeek);
     EXPECT_LE(arenaEnds(), kAWeek);

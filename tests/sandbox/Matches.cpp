@@ -1,5 +1,6 @@
 #include "sandbox/matches/Match.h"
 
+#include "api/GameDef.h"
 #include "api/MatchTeam.h"
 #include "common/RecordBinary.h"
 #include "engine/engine.h"
@@ -8,10 +9,8 @@
 #include "matchcore/Pitch.h"
 #include "matchcore/Predicates.h"
 #include "sandbox/matches/Play.h"
-#include "tests/matchcore/Matches.h"
-
-#include "api/GameDef.h"
 #include "sandbox/matches/Playsets.h"
+#include "tests/matchcore/Matches.h"
 
 #include <gtest/gtest.h>
 
@@ -230,7 +229,7 @@ TEST(Matches, makeReplaysWithoutAFault) {
         Match match = play(home, away, Kind::Cup, seed, {{3, 4}});
         ASSERT_EQ(CheckReplay(match.header.get(), match.work.get(), CheckFor::Making), nullptr) << "seed " << seed;
         EXPECT_NE(match.goals[0] + match.shootOut[0], match.goals[1] + match.shootOut[1]);
-        int scored = int(match.history.where([](auto& event) { return event->type == 1; }).size());
+        int scored = int(match.history.where([](auto& event) { return event->type == Event::Goal; }).size());
         EXPECT_EQ(scored, match.goals[0] + match.goals[1]);
         EXPECT_GE(match.work->digest.size(), scored);
         chances += match.work->digest.size() - scored;

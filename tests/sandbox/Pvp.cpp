@@ -213,6 +213,29 @@ TEST_F(Versus, everyWatchedMatchOfARoomEndsAsItsBracketSays) {
     EXPECT_THROW(watch(4, 1), Refusal);
 }
 
+TEST_F(Versus, aWatchedMatchIsSeenFromTheUsersSideWhateverHisClubIsCalledNow) {
+    auto room = *roomsOf(world).rooms.find([](auto& one) {
+        bool isForAll = !one->is_set_pass && !one->min_team_score && !one->max_team_score;
+        return isForAll && one->join_num % 2 == 1;  // so that the user begins away
+    });
+    int64_t id = room->room_id;
+    int place = room->join_num;
+    ask(world, PrivateTournamentTeamOrderCopyFromDeckRequest(id, 1));
+    ask(world, PrivateTournamentEntryReserveRequest(id, ""));
+    ask(world, PrivateTournamentEntryRequest(id));
+    world.advance(10 * kMinute);
+    auto bracket = ask(world, PrivateTournamentRoomResultViewRequest(id))->tournament_result_list;
+    auto match = *bracket.find([place](auto& one) { return one->team_idx_right == place; });
+
+    world.transact(Mode::Main, [&] { world.career().club->club_name = "Renamed"; });
+    send<PrivateTournamentRoomWatchMenuRequest>([&](auto& request) {
+        request.room_id = id;
+        request.round = match->round;
+        request.match_idx = match->match_idx;
+    });
+    EXPECT_EQ(world.played->own, 1);
+}
+
 // ---- The championship
 
 struct Crown : Versus {

@@ -25,8 +25,9 @@ struct Group {
     Knockout knockout() const { return isPlayoff ? cup.playoff(division, index) : cup.final(division, index); }
     bool takesVotes() const { return &division == &cup.divisions()[0] && index == 0 && !isPlayoff; }
     int votesFor(int club) const {
-        return isPlayoff ? 0
-                         : Luck(uint64_t(cup.eventId() + club)).between(5, 60) * std::max(gradeOfRival(club), 1) + isVoted(club);
+        if (isPlayoff) return 0;
+        int votesOfOthers = Luck(uint64_t(cup.eventId() + club)).between(5, 60) * std::max(gradeOfRival(club), 1);
+        return votesOfOthers + isVoted(club);
     }
     bool isVoted(int club) const { return takesVotes() && cup.saved.vote == club; }
     Array<Ref<PvPCSFinalVoteInfo>> lines() const;
@@ -66,7 +67,8 @@ static Group groupOf(World& world, int eventId, int division, int index) {
     Championship cup = Championship::of(world, eventId);
     if (cup.elapsed < Championship::kPlayoffBegins || index < 0 || index >= Championship::kGroups)
         refuse("PVPCS_FINAL_TOURNAMENT_NOT_FOUND", "トーナメントはまだ始まっていません。");
-    return {cup, cup.division(division), index, !cup.isExtended && (eventId == cup.playoffEventId() || cup.section() == Playoff)};
+    bool isPlayoff = !cup.isExtended && (eventId == cup.playoffEventId() || cup.section() == Playoff);
+    return {cup, cup.division(division), index, isPlayoff};
 }
 
 template <class Request>
@@ -185,10 +187,12 @@ static void answer(
     Edition& saved = group.cup.saved;
     report(world, kFinalCategory, reply);
     if (!saved.seen.contains(request.match_log_uid)) saved.seen.add(request.match_log_uid);
+
     reply.event_id = request.event_id;
     reply.division_info = group.cup.describe(group.division);
     reply.group_idx = group.index;
     reply.tournament_title = Championship::nameOf(group.isPlayoff ? Playoff : Final);
+
     // The story of the final is told once the user has seen his last match.
     const Played& played = *world.played;
     bool isOwn = reply.team_info_home->is_own || reply.team_info_away->is_own;
@@ -205,9 +209,8 @@ static void showTeam(const Championship& cup, int club, wire::Record& reply) {
 
 static void answer(World& world, const PvPCSFinalTeamCopyViewRequest& request, PvPCSFinalTeamCopyViewResponse& reply) {
     Championship main(world, Championship::kWeekly);
-    showTeam(
-        main.saved.division && main.elapsed >= Championship::kPlayoffBegins ? main : Championship(world, Championship::kExtended),
-        request.user_id, reply);
+    bool isInMain = main.saved.division && main.elapsed >= Championship::kPlayoffBegins;
+    showTeam(isInMain ? main : Championship(world, Championship::kExtended), request.user_id, reply);
 }
 
 static void answer(World& world, const PvPCSFinalVoteTeamInfoRequest& request, PvPCSFinalVoteTeamInfoResponse& reply) {

@@ -161,7 +161,8 @@ static void answer(World& world, const MatchSpClubQualifyEntryRequest& request, 
 
 static void answer(World& world, const MatchSpLoserCupListRequest&, MatchSpLoserCupListResponse& reply) {
     constexpr int kCategory = GameDef::MATCH_CATEGORY_SP_LOSER_LEAGUE;
-    auto& info = *(reply.loser_cup_info = New<SSvMatchSpLoserCupInfo>());
+    reply.loser_cup_info = New<SSvMatchSpLoserCupInfo>();
+    auto& info = *reply.loser_cup_info;
     int id = info.sp_loser_cup_id = world.master().c4->MatchSpLoserCup[0]->sp_loser_cup_id;
     info.best_rank = honourOf(world, kCategory, id).best;
     info.is_gain_first_prize = honourOf(world, kCategory, id).wins > 0;

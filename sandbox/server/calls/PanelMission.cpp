@@ -55,9 +55,12 @@ static void collect(World& world, EventMissionPanelViewResponse& earned) {
         if (isDue("panel", mission->id)) earned.prize_list.addAll(mission->prize_list);
         earned.view_panel_index = std::min(earned.view_panel_index, mission->category);
     }
-    for (auto& sheet : board.sheets)
-        if (sheet->panel_idx < openSheet(board) && !std::exchange(sheet->is_rewarded, 1) && isDue("sheet", sheet->panel_idx))
-            earned.comp_prize_list.addAll(sheet->comp_prize_list);
+
+    for (auto& sheet : board.sheets) {
+        if (sheet->panel_idx >= openSheet(board) || sheet->is_rewarded) continue;
+        sheet->is_rewarded = 1;
+        if (isDue("sheet", sheet->panel_idx)) earned.comp_prize_list.addAll(sheet->comp_prize_list);
+    }
 }
 
 static bool offersKnownManager(World& world, const SSvEventMissionPanel& sheet) {

@@ -171,7 +171,9 @@ static void answer(World& world, const PvPArenaMatchExecRequest& request, PvPAre
     if (arena.en == kBattlePoints) arena.en_at = std::floor(world.now());
     arena.en -= kMatchCost;
 
-    ArenaGain& gain = *(arena.gain = gainOf(world, *play(world, arenaMatch(world), request, reply).result, arena.chain));
+    Played& played = play(world, arenaMatch(world), request, reply);
+    arena.gain = gainOf(world, *played.result, arena.chain);
+    ArenaGain& gain = *arena.gain;
     gain.opponent = std::exchange(arena.opponent, 0);
     gain.add_arena_point = std::max(gain.add_arena_point, -arena.point);
     arena.point += gain.add_arena_point;

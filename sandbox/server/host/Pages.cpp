@@ -30,11 +30,14 @@ static String rowFor(const String& name, const std::string& language) {
 }
 
 std::optional<std::string> pageFor(const Incoming& in, const std::string& pages) {
+    constexpr std::string_view kFolder = "pages/";
     if (in.path == "consent") return consentDocument(in.fields, pages);
+
     bool isNews = in.path.ends_with("/webview/info/");
-    if (!isNews && !in.path.starts_with("pages/")) return {};
-    String row = rowFor(isNews ? "notices" : in.path.substr(6), in.language);
+    if (!isNews && !in.path.starts_with(kFolder)) return {};
+    String row = rowFor(isNews ? "notices" : in.path.substr(kFolder.size()), in.language);
     if (row.empty()) return {};
+
     auto parts = row.replace("{pages}", pages).replace("{message}", String(pages).replace("http://", "webview://")).split("|");
     String look = in.isOpen ? kLook : "";
     String heading = in.isOpen ? "<h1>" + parts[0] + "</h1>" : String("");

@@ -53,11 +53,11 @@ static double ageOf(World& world, bool isExtended) {
     return world.now() - savedOf(world).began + (isExtended ? kExtendedLead : 0);
 }
 
-// When the clock has been put back before the championship that was reached, the next one begins now. Some hours are waited for.
+// When the clock has been put back before the championship that was reached, the next one begins now. Up to two days are waited for.
 static void followClock(World& world) {
     SavedChampionship& saved = savedOf(world);
     double reached = double(saved.main->number) * Championship::kWeek;
-    if (ageOf(world, false) < reached - kDay) saved.began = std::floor(world.now() - reached - Championship::kWeek);
+    if (ageOf(world, false) < reached - 2 * kDay) saved.began = std::floor(world.now() - reached - Championship::kWeek);
 }
 
 Championship::Championship(World& world, bool isExtended)

@@ -158,7 +158,8 @@ Teams clubsOfCup(World& world, int id, int grade) {
 Ref<LeagueClub> nationOf(const SSvCountryBase& country, int grade) {
     auto team = New<LeagueClub>();
     team->grade = gradeAround(grade, country.country);
-    auto& row = *(team->standing = New<SSvLeagueTeamRanking>());
+    team->standing = New<SSvLeagueTeamRanking>();
+    auto& row = *team->standing;
     row.is_npc = 1;
     row.npc_team_id = row.emblem_country_id = country.country;
     row.emblem_country_type = GameDef::TEAM_SYMBOL_TYPE_FLAG;

@@ -72,6 +72,7 @@ Array<int64_t> choose(const Master& master, const Array<Ref<SSvPlayerDetail>>& p
     return members.where([](auto& player) { return bool(player); }).map([](auto& player) { return player->uniq_id; });
 }
 
+// Whoever takes a starter's place takes his roles as well.
 void setMembers(SSvTeamDeckData& deck, const Array<int64_t>& members) {
     auto starts = [](const Array<int64_t>& all, int64_t uid) { return all.contains(uid) && all.indexOf(uid) < kStarters; };
     for (auto& roles : {deck.rolls, deck.key_mans})
@@ -90,13 +91,15 @@ static void replaceUnless(
         for (auto& player : club.players)
             if (int place = deck.player_uid_list.indexOf(player->uniq_id); place >= 0 && place < keeping && stays(*player))
                 staying[place + 1] = [uid = player->uniq_id](auto& one) { return one.uniq_id == uid; };
+
         auto members =
             choose(master, club.players, master.formation(deck.formation_id), deck.tactics_id, Pick::Strongest, staying);
-        bool lacksStarter = members.size() < kStarters + kBench || club.players.find([&](auto& player) {
+        auto startsWrongly = [&](auto& player) {
             int place = members.indexOf(player->uniq_id);
             return place >= 0 && place < kStarters && !stays(*player);
-        });
-        if (!lacksStarter || keeping == kStarters) return setMembers(deck, members);
+        };
+        bool isComplete = members.size() == kStarters + kBench && !club.players.find(startsWrongly);
+        if (isComplete || keeping == kStarters) return setMembers(deck, members);
     }
 }
 

@@ -113,10 +113,9 @@ Ref<PrizeCategory> shownRankPrizes(int category, EventPrizes bands) {
 }
 
 Ref<SSvEventResTabPrizeRank> rankPrizeTab(EventPrizes bands, int rank) {
-    return rankPrizeTab(Array<EventPrize>(bands.data(), bands.data() + bands.size()).map([](auto& band) {
-        return RankBand{band.limit, {prizeIn(band)}};
-    }),
-        rank);
+    Array<RankBand> all(0);
+    for (auto& band : bands) all.add({band.limit, {prizeIn(band)}});
+    return rankPrizeTab(all, rank);
 }
 
 Ref<SSvEventResTabPrizeRank> rankPrizeTab(const Array<RankBand>& bands, int rank) {

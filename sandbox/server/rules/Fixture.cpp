@@ -287,7 +287,7 @@ Played& playAgain(World& world, const Decided& decided) {
         match = matches::play(sides[0], sides[1], matches::Kind::Cup, uint64_t(decided.id * 100 + tries), {kHighlights});
     }
 
-    int own = clubs[1]->club->club_name == world.career().club->club_name;
+    int own = clubs[1]->is_own;
     Fixture atHome = {clubs[0], decided.category, decided.title, false, matches::Kind::Cup, decided.trophy};
 
     Played& played = file(world, atHome, own, decided.id, std::move(match));

@@ -356,7 +356,8 @@ void drawGacha(World& world, int id, bool isMulti, GachaExecResponse& reply) {
     int draws = isMulti ? kMulti : 1;
     payFor(world, *gacha, draws);
 
-    auto& result = *(reply.result = New<SSvGachaResult>());
+    reply.result = New<SSvGachaResult>();
+    auto& result = *reply.result;
     for (int i = 0; i < draws; ++i) {
         int person = drawOne(world, chancesOf(world, *gacha, i == kMulti - 1 ? gacha->guaranteed : 0));
         if (gacha->isOfManagers()) result.headcoach_list.add(receiveHeadcoach(world, person));

@@ -91,7 +91,8 @@ void showBox(World& world, GachaBoxLineupResponse& reply) {
     reply.box_info = infoOf(world);
     reply.note = "引いた賞品はボックスからなくなります。リセットすると、新しいボックスになります。";
 
-    auto& list = *(reply.lineup_list = New<SSvGachaBoxLineupList>());
+    reply.lineup_list = New<SSvGachaBoxLineupList>();
+    auto& list = *reply.lineup_list;
     list.box_idx = reply.box_info->now_idx;
 
     for (int place = 0; place < int(std::size(kContents)); ++place) {

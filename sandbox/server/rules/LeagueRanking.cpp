@@ -75,8 +75,9 @@ void onDeed(World& world, Deed deed, int) {
 
     auto best = bestIn(saved, club.league_id);
     if (!best) {
-        saved.bests.add(best = New<LeagueBest>());
+        best = New<LeagueBest>();
         best->league_id = club.league_id;
+        saved.bests.add(best);
     }
 
     gain->is_update_best = saved.score > best->score;

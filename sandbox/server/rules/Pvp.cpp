@@ -93,11 +93,14 @@ static void endTerm(World& world, SavedArena& arena) {
     Status status = arena.played < kNeededMatches ? Stay : statusOf(arena);  // no worse off than who hasn't played at all
     result->result_type = status == Up ? Promoted : status == Down ? Relegated : Stayed;
     if (result->result_type != Stayed) arena.division += result->result_type == Promoted ? 1 : -1;
-    auto division = arenaDivision(result->new_division = arena.division);
+
+    auto division = arenaDivision(arena.division);
+    result->new_division = arena.division;
     result->new_division_name = division->name;
     result->term_begin_ts = arena.began + double(arena.term) * kTerm;
     result->term_end_ts = result->term_begin_ts + kTerm;
-    presentAll(world, arena, result->prize_list = division->prize_list);
+    result->prize_list = division->prize_list;
+    presentAll(world, arena, division->prize_list);
 }
 
 static void beginTerm(SavedArena& arena, int term) {
@@ -114,9 +117,9 @@ static void begin(World& world, SavedArena& arena) {
 
 SavedArena& arenaOf(World& world) {
     auto& arena = world.ofAccount<SavedArena>(begin);
-    // When the clock is put back before the term, it begins now. Some hours are waited for.
+    // When the clock is put back before the term, it begins now. Up to two days are waited for.
     double early = arena.began + double(arena.term) * kTerm - world.now();
-    if (early > kDay) arena.began -= early;
+    if (early > 2 * kDay) arena.began -= early;
     int term = std::max(arena.term, int(std::floor((world.now() - arena.began) / kTerm)));
 
     if (term > arena.term) {

@@ -19,6 +19,7 @@ namespace {
 #define TYPE(name) GameDef::NOTIFICATION_MESSAGE_TYPE_##name
 
 constexpr double kNever = 0;
+constexpr int kStadium = 0, kClubhouse = 1;  // their places among the town's tiles
 
 double energyIsFull(World& world) {
     auto& wallet = *world.career().resource;
@@ -32,12 +33,14 @@ double photoEnergyIsFull(World& world) {
     return missing > 0 ? photos.energy_at + double(missing) * kPhotoEnergySeconds : kNever;
 }
 
-template <int kTile, bool kIsNew>
+enum Work { kExtended, kNew };
+template <int kTile, Work kWork>
 double isBuilt(World& world) {
     auto& town = savedTown(world);
     auto& tile = *town.tiles[kTile];
     auto* work = town.works.find([&](auto& one) { return one->tile_uniq_id == tile.uniq_id; });
-    return work && (tile.fin_tile_id != tile.cur_tile_id) == kIsNew ? (*work)->sche_end_tm : kNever;
+    Work kind = tile.fin_tile_id == tile.cur_tile_id ? kExtended : kNew;
+    return work && kind == kWork ? (*work)->sche_end_tm : kNever;
 }
 
 // When the next player comes back from his training abroad.
@@ -78,10 +81,10 @@ constexpr struct {
         "今週のイベントはあと3時間で終わります。報酬の受け取り忘れはありませんか？"},
     {TYPE(ACTION), &SavedReminders::action, energyIsFull, "行動力が満タンになりました。選手たちがロッカールームで待っています！"},
     {TYPE(RORIZIRODI), &SavedReminders::rorizirodi, photoEnergyIsFull, "フォト選手をまた好きなだけ作れます。"},
-    {TYPE(BUILD_STADIUM_BUILD), &SavedReminders::build, isBuilt<0, true>, "新しいスタジアムが完成しました！"},
-    {TYPE(BUILD_STADIUM_LEVELUP), &SavedReminders::build, isBuilt<0, false>, "スタジアムの増築が終わりました！"},
-    {TYPE(BUILD_CLUBHOUSE_BUILD), &SavedReminders::build, isBuilt<1, true>, "新しいクラブハウスが完成しました！"},
-    {TYPE(BUILD_CLUBHOUSE_LEVELUP), &SavedReminders::build, isBuilt<1, false>, "クラブハウスの増築が終わりました！"},
+    {TYPE(BUILD_STADIUM_BUILD), &SavedReminders::build, isBuilt<kStadium, kNew>, "新しいスタジアムが完成しました！"},
+    {TYPE(BUILD_STADIUM_LEVELUP), &SavedReminders::build, isBuilt<kStadium, kExtended>, "スタジアムの増築が終わりました！"},
+    {TYPE(BUILD_CLUBHOUSE_BUILD), &SavedReminders::build, isBuilt<kClubhouse, kNew>, "新しいクラブハウスが完成しました！"},
+    {TYPE(BUILD_CLUBHOUSE_LEVELUP), &SavedReminders::build, isBuilt<kClubhouse, kExtended>, "クラブハウスの増築が終わりました！"},
     {TYPE(TRANSFERS), &SavedReminders::tranfers, traineeIsBack, "留学に出ていた選手が帰ってきました！"},
     {TYPE(PREMIUM_PASS_DEADLINE), &SavedReminders::premium_pass,
         [](World& world) { return passEnds(world) ? passEnds(world) - kDay : kNever; }, "パスの期限まで、あと1日です。"},
@@ -89,7 +92,8 @@ constexpr struct {
     {TYPE(BREAKTHROUGH_ITEM), &SavedReminders::breakthrough_item, limitBreakIsSoldAgain,
         "限界突破の書が交換所に再入荷しました！"},
 };
-constexpr int kOfBothCareers = 2;  // the rest is the main one's, and stands while the second is played
+// So many at the top are sent in both careers. The rest is the main one's, and isn't touched while the second is played.
+constexpr int kOfBothCareers = 2;
 
 void remind(World& world, wire::Record& reply) {
     auto* field = reply.GetTable().find("notification");

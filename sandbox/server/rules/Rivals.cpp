@@ -115,7 +115,8 @@ Ref<Career> rivalClub(World& world, int club) {
 void keepLineUp(World& world, const String& name, const Career& club, const SSvTeamDeckData& deck) {
     auto kept = New<LineUp>();
     kept->name = name;
-    Career& copy = *(kept->club = New<Career>());
+    kept->club = New<Career>();
+    Career& copy = *kept->club;
     copy.is_own = 1;
     copy.club = club.club;
     copy.uniform = club.uniform;

@@ -220,7 +220,8 @@ void beginSeason(Career& career, const Array<Ref<LeagueClub>>& rivals, int categ
 
 void beginSeason(Career& career, const Master& master) {
     Array<Ref<LeagueClub>> rivals(0);
-    for (int i = 1; i < kLeagueClubs; ++i) rivals.add(entrantOf(*master.c1->ClubTeam[i], career.club->team_grade + i % 7 - 4));
+    for (auto& row : clubsOfLeague(master, career.club->league_id))
+        rivals.add(entrantOf(*row, career.club->team_grade + (rivals.size() + 1) % 7 - 4));
     beginSeason(career, rivals, GameDef::MATCH_CATEGORY_SCHE_LEAGUE, kSeasonWeeks);
 }
 

@@ -83,7 +83,8 @@ Array<Ref<SSvZMLeagueResult>> moveClubs(World& world) {
 void showAtHome(World& world, Common::HomeResponse& home) {
     if (world.mode() != Mode::Main || !isOpen(world, GameDef::MENU_LOCK_TYPE_ZIZAV)) return;
     saved(world).next_tiers = {};  // the game was closed during the review
-    if ((home.zizav_tutorial_seq = saved(world).tutorial_seq)) home.zizav_tutorial_skit_list = secondTutorialSkits(world);
+    home.zizav_tutorial_seq = saved(world).tutorial_seq;
+    if (home.zizav_tutorial_seq) home.zizav_tutorial_skit_list = secondTutorialSkits(world);
 }
 
 }  // namespace

@@ -77,8 +77,9 @@ int instructionOf(World& world) {
 
 Array<Ref<Match::SSvCoachingEffectResult>> giveInstruction(
     World& world, int id, const Career& club, const SSvTeamDeckData& deck) {
-    if (id) rowOf(world.master().c4->MatchCoaching, &Common::SSvMatchCoachingBase::id, id);
+    if (id) rowOf(world.master().c4->MatchCoaching, &Common::SSvMatchCoachingBase::id, id);  // refuses what doesn't exist
     world.ofCareer<SavedStrategy>().coaching_id = id;
+
     Array<Ref<Match::SSvCoachingEffectResult>> effects(0);
     forListeners(world, club, deck, [&](const Instruction& told, const SSvPlayerDetail& player, int) {
         effects.add(New<Match::SSvCoachingEffectResult>());

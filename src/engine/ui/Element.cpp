@@ -69,6 +69,7 @@ Node* ElementBase::node() const {
 }
 
 void ElementBase::set(Object* object, void* pointer) {
+    // Only a class of its own may make a handle of two pointers.
     struct Link : HandleBase {
         Link(Object* object, void* pointer) : HandleBase(object, pointer) {}
     };

@@ -170,7 +170,8 @@ void ListView::closeGap() {
     mSinceRemoval += Clock::deltaTime();
     Rect from = area(mRemovedCell);
     float way = eased(mSinceRemoval / kSlide);
-    (across > 0 ? from.y : from.x) += across > 0 ? -way * from.height : way * from.width;
+    if (across > 0) from.y -= way * from.height;
+    else from.x += way * from.width;
     if (mLeaving) Layout::place(*mLeaving, from);
     if (mSinceRemoval >= kSlide && mLeaving) mLeaving->Destroy();
     for (auto& slot : mSlots)

@@ -27,6 +27,7 @@ public:
 
     // Loads an entry with those that it depends on. `dlgt` is called when the last of them is through.
     void Request(const Ref<Data>& data, const Completed& dlgt = {}, bool dl_only = false);
+    static constexpr bool kOnlyDownload = true;
 
     // After an entry has failed for good the others wait for one of these; without an `onError` they go on.
     void Retry();  // goes on with the entries that are left

@@ -216,7 +216,7 @@ Loader* Manager::Load(const Ref<Data>& data, const Completed& dlgt) { return Loa
 
 Loader* Manager::Download(const Array<Ref<Data>>& all, const Completed& dlgt) {
     Loader* loader = GetLoader();
-    for (auto& data : all) loader->Request(data, dlgt, true);
+    for (auto& data : all) loader->Request(data, dlgt, Loader::kOnlyDownload);
     return loader;
 }
 

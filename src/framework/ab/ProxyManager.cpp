@@ -75,15 +75,16 @@ void ProxyManager::LoadAsync(const Ref<Wrap>& wrap, const Ref<Data>& data) {
         Manager::Unload(Array<Ref<Data>>(unloadList.begin(), unloadList.begin() + self.unloadDataNum));
         unloadList.removeAt(0, self.unloadDataNum);
     }
+
     wrap->isRunning = true;
-    loader->Request(data, unbound([wrap](Ref<Data> loaded) {
+    auto take = [wrap](Ref<Data> loaded) {
         wrap->isRunning = false;
         if (!loaded || !loaded->IsLoaded()) return;
         unloadList.add(loaded);
         wrap->obj = Manager::LoadAsset<engine::Texture>(loaded);
         wrap->complete();
-    }),
-        false);
+    };
+    loader->Request(data, unbound(take));
 }
 
 void ProxyManager::Purge(bool force) {

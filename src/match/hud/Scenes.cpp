@@ -51,11 +51,12 @@ void MatchUIPopupScore::ShowFor(float time, bool withTitle) {
 
 // ---- The break
 
-static String textOf(const SMpMatchIntervalDetail& team, int row) {
-    const int values[] = {
-        team.bal_pssn, 0, team.pas_scs, team.fre_kck, team.cnr_kck, team.foul, team.offside, team.card_y, team.card_r};
-    if (row == 1) return Format::text("{0}({1})", team.sht_all, team.sht_on_tgt);
-    return Format::text(row == 0 || row == 2 ? "{0}%" : "{0}", values[row]);
+static Array<String> intervalTexts(const SMpMatchIntervalDetail& team) {
+    auto number = [](int value) { return Format::text("{0}", value); };
+    auto percent = [](int value) { return Format::text("{0}%", value); };
+    return {percent(team.bal_pssn), Format::text("{0}({1})", team.sht_all, team.sht_on_tgt), percent(team.pas_scs),
+        number(team.fre_kck), number(team.cnr_kck), number(team.foul), number(team.offside), number(team.card_y),
+        number(team.card_r)};
 }
 
 void MatchUIPhaseInterval::SetIntervalInfo(const SMpMatchInterval* data) {
@@ -65,10 +66,13 @@ void MatchUIPhaseInterval::SetIntervalInfo(const SMpMatchInterval* data) {
     Ref<SMpMatchIntervalDetail> home = data ? data->team_info.get(0) : nullptr;
     Ref<SMpMatchIntervalDetail> away = data ? data->team_info.get(1) : nullptr;
     SMpMatchIntervalDetail nothing;
+    auto homeTexts = intervalTexts(home ? *home : nothing);
+    auto awayTexts = intervalTexts(away ? *away : nothing);
+
     for (int i = 0; i < m_rows.size(); ++i) {
-        m_rows[i]->m_txt_home->SetText(textOf(home ? *home : nothing, i));
+        m_rows[i]->m_txt_home->SetText(homeTexts[i]);
         m_rows[i]->m_txt_what->SetText(T(names[i]));
-        m_rows[i]->m_txt_away->SetText(textOf(away ? *away : nothing, i));
+        m_rows[i]->m_txt_away->SetText(awayTexts[i]);
     }
 }
 
@@ -240,8 +244,8 @@ void MatchUIWinners::Dress() {
 void MatchUIWinners3d::Dress() {
     Node& board =
         column(plate(dock(box(node(), "Board"), {.5f, 0}, {0, 40}, {700, 0}), kDeep, 20), {.top = 16, .bottom = 20, .x = 20}, 10);
-    put(board, m_txt_match_info);
     addChampions(board, 40);
+    put(board, m_txt_match_info);
     put(row(box(board)), m_emblem);
     put(board, m_txt_team_winner, m_img_match_winner_color, m_ok_button);
     room(plate(*m_img_match_winner_color.node(), kWhite, 3), {.width = 0, .height = 6});

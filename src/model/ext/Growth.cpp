@@ -106,10 +106,12 @@ void GetAwakenShotageItem(AwakeShortageDetail& shortage, const Prizes& owned, co
 }
 
 // Only the first two awakenings ask for his play style: all of it learnt, then all of it at its height.
-static bool isReady(AwakeShortageDetail& shortage, int awakeLevel, bool isLocked, bool isMax) {
-    if (awakeLevel == 0 && isLocked) return shortage.nuffSkillUnlock = false;
-    if (awakeLevel == 1 && !isMax) return shortage.nuffSkillLv = false;
-    return true;
+static bool checkSlot(AwakeShortageDetail& shortage, int awakeLevel, bool isLocked, bool isMax) {
+    bool lacksUnlock = awakeLevel == 0 && isLocked;
+    bool lacksLevel = awakeLevel == 1 && !isMax;
+    if (lacksUnlock) shortage.nuffSkillUnlock = false;
+    if (lacksLevel) shortage.nuffSkillLv = false;
+    return !lacksUnlock && !lacksLevel;
 }
 
 static void checkPlayStyle(AwakeShortageDetail& shortage, const Ref<SSvPlayerDetail>& card, const Prizes& owned, bool including) {
@@ -117,12 +119,12 @@ static void checkPlayStyle(AwakeShortageDetail& shortage, const Ref<SSvPlayerDet
         if (including) GetAwakenShotageItem(shortage, owned, GetSkill(newSkillId), card);
     };
     for (auto& slot : card->ps_skls) {
-        if (isReady(shortage, card->aw_lv, IsLocked(slot), IsMax(slot))) continue;
+        if (checkSlot(shortage, card->aw_lv, IsLocked(slot), IsMax(slot))) continue;
         if (!including) return;
         lacks(slot ? slot->new_skill_id() : 0);
     }
     for (auto& slot : card->ps_buffs) {
-        if (isReady(shortage, card->aw_lv, IsLocked(slot), IsMax(slot, 1))) continue;
+        if (checkSlot(shortage, card->aw_lv, IsLocked(slot), IsMax(slot, 1))) continue;
         if (!including) return;
         lacks(slot ? slot->new_skill_id() : 0);
     }

@@ -38,6 +38,7 @@ ArgumentRef with(const ArgumentRef& made, const Array<Cost>& costs, const Array<
     return made;
 }
 
+// In the order of Resource.
 // clang-format off
 constexpr const char* kIcons[] = {
     "coin", "cp", "photo", "medal_bronze", "medal_silver", "medal_gold", "ring_10010045", "ticket", "ticket_manager", "ticket_loandeal",

@@ -121,11 +121,11 @@ void RankingListView::UpdatePage(int page) {
     auto teams = rows();
     int border = CheckBorder(teams, mModel->rank_border);
     int playoffBorder = mModel->playoff_border < 1 ? -1 : CheckBorder(teams, mModel->rank_border + mModel->playoff_border);
-    mScrollRect.Show(teams, unbound([page, border, playoffBorder](GradeListPage& row, TeamRanking& team, int index) {
+    auto fill = [page, border, playoffBorder](GradeListPage& row, TeamRanking& team, int index) {
         row.Set(page, team, index);
         row.SetBorder(index == border, index == playoffBorder);
-    }),
-        GetPreviewRank(teams));
+    };
+    mScrollRect.Show(teams, unbound(fill), GetPreviewRank(teams));
 }
 
 // ---- Looks

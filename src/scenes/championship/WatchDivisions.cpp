@@ -22,11 +22,12 @@ class Scene : public Screen<Builder, View> {
         mView->mCancelBtn->onClick = bind(this, &Scene::Close);
         auto& info = mBuilder->mTrovexInfo;
         if (!info) return logWarning("TROVEX情報がないよ！");
+
         StartSectionTimer(*mView->mLimitTimeTxt, *info);
         for (auto& entry : info->entry_division_info) {
             int id = entry->division_info->id;
             auto found = mBuilder->mTournamentInfos.where([id](auto& one) { return one->division_info->id == id; });
-            auto groups = found.get(found.size() - 1);
+            auto groups = found.empty() ? nullptr : found.last();
             int count = groups ? groups->tournament_info_list.size() : 0;
             mView->mCellTemp.Clone()->Show({.division = entry->division_info,
                 .line = Format::text("{0}  {1}", T("pvp_event_watch_tournament_num"), count),

@@ -83,14 +83,14 @@ class Scene : public Screen<Builder, View> {
         mView->mViewTypeBtns->SetSide(viewType);
 
         auto users = !ranking ? nullptr : viewType == MyRank ? ranking->near : ranking->top;
-        RankingRow::ShowAll(mView->mList, users.map([](auto& user) {
+        auto rows = users.map([](auto& user) {
             return RankingRow::Entry{.rank = user->point == 0 ? T("event_cct_common_hide") : Format::text("{0}", user->rank),
                 .name = user->name,
                 .points = T("event_cct_point_detail_point", LocalizedNumberFormat(user->point)),
                 .emblem = user->emblem_id,
                 .isOwn = user->is_own >= 1};
-        }),
-            true);
+        });
+        RankingRow::ShowAll(mView->mList, rows, true);
     }
 
     Ref<EventPvpCupRankingResponse> mResponse;

@@ -76,11 +76,11 @@ void TabStudyAbroad::SetContents(const ShowBuilder& shown) {
 
     auto results =
         hub.mPlayerDetail ? hub.mPlayerDetail->loan_ress : Array<Ref<SSvLoandealResult>>{emptyResult(1), emptyResult(2)};
-    mPanelStudyAbroad->Set(results.map([&](auto& result) {
+    auto slots = results.map([&](auto& result) {
         slot.mLoandealResult = result;
         return slot;
-    }),
-        hub.isStarChallenge());
+    });
+    mPanelStudyAbroad->Set(slots, hub.isStarChallenge());
 }
 
 void TabStats::SetContents(const ShowBuilder& shown) {

@@ -67,7 +67,7 @@ class Scene : public Screen<Builder, View> {
             Handle<Util::UI::Pointer> pointer = Util::UI::PointAt(*mView->mScrollRect.node());
             co_await seconds(2);
             if (pointer) pointer->Release();
-        } else logError("移籍特訓では想定していないSKIT_CL_FLAGです.{0}", flag);
+        } else logError(Format::text("移籍特訓では想定していないSKIT_CL_FLAGです.{0}", flag));
         if (director) director->CLRequestDone();
     }
 

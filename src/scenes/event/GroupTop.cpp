@@ -133,7 +133,13 @@ void Board::Dress() {
     room(column(node(), {}, 6), {.width = 0, .growX = 1});
     for (auto* title : {&mTopRankTtlTxt, &mMyInfoTtlTxt, &mMyScoreTtlTxt}) say(*title, 26, kWhite, kLeft);
     say(mEmptyTtlTxt, 28, kSoft);
-    for (auto* note : {&mUpdateTimeTxt, &mUpdateInfoTxt}) (*note)->SetStyle(text(20, kSoft, kLeft));
+
+    Node& notes = row(plate(box(node(), "Notes")), {.x = 16, .y = 8}, kGap);
+    notes.SetSiblingIndex(mUpdateTimeTxt.node()->siblingIndex());
+    room(put(notes, mUpdateTimeTxt, mUpdateInfoTxt), {.width = 0, .growX = 1});
+    mUpdateTimeTxt->SetStyle(text(20, kSoft, kLeft));
+    mUpdateInfoTxt->SetStyle(text(20, kSoft, kRight));
+    room(*mUpdateInfoTxt.node(), {.width = 0, .growX = 1});
 }
 
 SCREEN("Prefabs/EventEverybodyPlays/everybody_plays_top", .footer = false)

@@ -25,6 +25,8 @@ int PlayCue(se_gacha cue);  // returns the channel
 bool isDuringGachaTut();
 int CostOf(const HttpRequest::SSvGachaButtonInfo& button);  // the cost of one press
 int HeldCount(int itemId, const HeldItems& items);
+// Whether the user has the tickets or the money. Gems can be bought, so he may always try.
+bool CanPayFor(const HttpRequest::SSvGachaButtonInfo& button, bool isBox, const HeldItems& items);
 String AmountText(int pointType, bool isBox, bool isManager, const String& number);  // comes with its icon; "" when it is free
 // The player who was drawn; none when it is something else.
 Ref<HttpRequest::SSvPlayerDetail> PlayerOf(const HttpRequest::HumanRsrc::SSvGachaPrizeResult& entry);

@@ -62,6 +62,7 @@ class Scene : public Screen<Builder, View> {
         auto points = [](CellParts2Steps& cell, const char* what, int value) {
             cell.UpdateView(T(what), T("league_point_point", value));
         };
+
         mView->mGain->mTitleText->SetText(Shared::MatchUtil::GetMatchName(*mBuilder->mModel));
         mView->mGain->mGetPointTxt->SetText("+" + T("league_point_point", result.gain_score_total));
         points(*mView->mVictoryPoint, "league_point_victory_point", result.gain_score_result);
@@ -74,14 +75,16 @@ class Scene : public Screen<Builder, View> {
         mView->mBestPoint->mNewRecord->SetActive(false);
 
         mView->mButtonNextPi->onClick = bind(this, &Scene::Close);
-        Callback<> mark =
+
+        // A new record is announced last: after the cheer for a giant killing, if there is one.
+        Callback<> announceRecord =
             bind(mView.get(), [this, isBest = result.is_update_best == 1] { mView->mBestPoint->mNewRecord->SetActive(isBest); });
         if (result.gain_score_giant_kill < 1) {
-            mView->onSeen = mark;
+            mView->onSeen = announceRecord;
             return;
         }
         auto cheer = New<GiantKilling::Builder>();
-        cheer->mOnCloseClickedCb = mark;
+        cheer->mOnCloseClickedCb = announceRecord;
         cheer->AddScene();
     }
 

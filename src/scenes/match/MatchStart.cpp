@@ -25,14 +25,12 @@ void Scene::StartMatch(int matchType) {
 // ---- Free places in the star challenge
 
 void Scene::ShowStarChanllengePlayerEmptyDialog(int matchType) {
+    auto fillPlaces = [this, matchType] {
+        AddIndependentJob(EventNurture::EventNurtureTeamOrderAutoSetPrematchRequest::Create(mModel->activeDeckIdx),
+            [this, matchType] { ToNextScene(matchType); });
+    };
     QuickDialog2Btn(mModel->msgPlayerEmpty, T("league_top_player_empty_dialog_btn_auto_replacement"),
-        T("league_top_player_empty_dialog_btn_team_edit"),
-        bind(this,
-            [this, matchType] {
-                AddIndependentJob(EventNurture::EventNurtureTeamOrderAutoSetPrematchRequest::Create(mModel->activeDeckIdx),
-                    [this, matchType] { ToNextScene(matchType); });
-            }),
-        bind(this, &Scene::TeamEditBtnClick));
+        T("league_top_player_empty_dialog_btn_team_edit"), bind(this, fillPlaces), bind(this, &Scene::TeamEditBtnClick));
 }
 
 // ---- The match

@@ -113,13 +113,11 @@ void StarChallengePlayerList::ShowCounts() {
     }
 
     int current = int(mTabType) % labels.size();
-    mView->mTabs->SetBtns(labels,
-        bind(this,
-            [this, current](int tab) {
-                mView->mTabs->SetCurrentTab(current);
-                if (tab != current) onClickTab(TabType(tab));
-            }),
-        current);
+    auto open = [this, current](int tab) {
+        mView->mTabs->SetCurrentTab(current);
+        if (tab != current) onClickTab(TabType(tab));
+    };
+    mView->mTabs->SetBtns(labels, bind(this, open), current);
 
     auto companions = companionsAt(mTabType);
     int active = companions.where([&](int64_t uid) { return playableOf(uid) > 0; }).size();

@@ -29,14 +29,19 @@ class Scene : public Screen<Builder, View> {
     LineUp& lineUp() const { return *mBuilder->mLineUp; }
 
     void Show() override {
-        mInput = New<PitchInput>(mBuilder->mLineUp,
-            PitchInput::Parts{mView->mField.get(), mView->mSelectMenu.get(), mView->mGlance->mPanels.get(), true});
+        PitchInput::Parts parts = {.field = mView->mField.get(),
+            .menu = mView->mSelectMenu.get(),
+            .panels = mView->mGlance->mPanels.get(),
+            .isBenchWindow = true};
+        mInput = New<PitchInput>(mBuilder->mLineUp, parts);
+
         // The user chooses whose place a reserve takes. The screen below goes on with that once this window has closed.
         if (lineUp().isSwap())
             mInput->mOnChange = bind(this, [this](const LineUp::Card& player) {
                 CloseWith({}, unbound([change = lineUp().mOnClickContextMenuChange, player] { change(player); }));
             });
         mInput->Listen();
+
         if (!lineUp().rules().isEditable()) mView->mGlance->mHintTxt->SetText(T("organization_top_bench_look_hint"));
         mView->mField->SwitchDisplay(Organization::FieldDisplayMode(mBuilder->mPlayerDispMode));
         mView->mSwitchBtn->onClick = bind(this, [this] { mView->mField->SwitchDisplay(); });

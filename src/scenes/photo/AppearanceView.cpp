@@ -138,17 +138,15 @@ void AppearanceView::Fill(int chosen) {
 
     mMarked = -1;
     mSelectedItemText->SetText("");
-    mList.Show(choices,
-        bind(this,
-            [this](ChoiceCell& cell, Choice& choice) {
-                if (choice.picture) cell.mIcon->UpdateContents(choice.picture);
-                else cell.mIcon->UpdateContents(choice.color);
-                cell.mName->SetText(choice.name);
-                cell.mName->SetColor(choice.id == mMarked ? kGold : kWhite);
-                cell.mIcon->SetCursor(choice.id == mMarked);
-                cell.mIcon->mOnClick = bind(this, [this, choice] { Choose(choice); });
-            }),
-        std::max(index, 0));
+    auto fill = [this](ChoiceCell& cell, Choice& choice) {
+        if (choice.picture) cell.mIcon->UpdateContents(choice.picture);
+        else cell.mIcon->UpdateContents(choice.color);
+        cell.mName->SetText(choice.name);
+        cell.mName->SetColor(choice.id == mMarked ? kGold : kWhite);
+        cell.mIcon->SetCursor(choice.id == mMarked);
+        cell.mIcon->mOnClick = bind(this, [this, choice] { Choose(choice); });
+    };
+    mList.Show(choices, bind(this, fill), std::max(index, 0));
 
     if (index >= 0) Choose(choices[index]);
 }

@@ -29,7 +29,8 @@ void RorizIrodiChara::Show(const Ref<MdlSetting>& setting, Frame frame) {
     mSetting = setting;
     mChara = Present(*this, setting, kFade);
     mRotation = mChara->node().AddComponent<Sim3DChara_Rotation>();
-    SetFrame(mCamType = frame);
+    mCamType = frame;
+    SetFrame(frame);
     Place(frame);
 }
 
@@ -60,7 +61,10 @@ void RorizIrodiChara::Change(Part part, int id) {
         mSetting->RorizIrodiHead->SetSkinType(RorizIrodiModel::SkinColorToHeadSkinType(id));
         Repaint();
     }
-    if (part == &MdlSetting::HairColor) return mChara->SetHairColor(mSetting->HairColor = id);
+    if (part == &MdlSetting::HairColor) {
+        mSetting->HairColor = id;
+        return mChara->SetHairColor(id);
+    }
     if (mChanges++ == 0) mBlocker.emplace();
     Callback<> ended = bind(this, [this] {
         Place(mCamType);

@@ -85,12 +85,12 @@ void Standing::Show(const SSvPvPCSInfo& championship) {
 
     String none = T("pvp_common_none");
     int lost = championship.lose_section_type;
+    bool hasReachedTournament = IsTournament(championship) && (lost == 0 || lost == championship.section_type);
     bool isRanked = championship.flag_entry && championship.cur_rank;
-    if (IsTournament(championship) && (lost == 0 || lost == championship.section_type))
-        mRankTxt->SetText(championship.section_name);
-    else
-        mRankTxt->SetText(
-            T("trovex_top_my_rank", championship.section_name, isRanked ? Format::text("{0}", championship.cur_rank) : none));
+    String rank = isRanked ? Format::text("{0}", championship.cur_rank) : none;
+    mRankTxt->SetText(
+        hasReachedTournament ? championship.section_name : T("trovex_top_my_rank", championship.section_name, rank));
+
     bool plays = !IsTournament(championship) && !HasEnded(championship) && championship.flag_entry && !lost;
     mRemainTxt->SetActive(true);
     mRemainTxt->SetText(T("trovex_top_lbl_remain_match") + "  " +

@@ -51,7 +51,8 @@ class Scene : public Screen<Builder, View> {
     void OnScoutContent() {
         auto window = LineupWindow();
         OpenLineup(*this, mBuilder->mSSvZMAgentInfo, window, unbound([details = mBuilder, window] {
-            details->mBackLineup_listSave(details->mBackLineup_list = window->scout_list);
+            details->mBackLineup_list = window->scout_list;
+            details->mBackLineup_listSave(details->mBackLineup_list);
         }));
     }
 };
@@ -90,7 +91,8 @@ class Scene : public Screen<Builder, View> {
             card.PopulateData(Ref(&player));
             card.mOnClick = card.mOnLongPress = bind(this, [this, player = Ref(&player)] { OpenPlayer(player); });
         }));
-        mBuilder->mTabSaveDelegate(mBuilder->mTabDat = tab);
+        mBuilder->mTabDat = tab;
+        mBuilder->mTabSaveDelegate(tab);
     }
 
     void OpenPlayer(const Ref<SSvPlayerDetailDisplay>& player) {

@@ -112,10 +112,12 @@ class Scene : public Screen<Builder, View> {
         model().Observers += bind(this, &Scene::Reflesh);
         Reflesh();
         mScroll->Keep(mBuilder->mPlace);
-        mView->StartRoutine(PlayGuide(std::exchange(model().Guide, nullptr), PointsAt(*this, [this](int request) {
-            return request == PALVO::Server::Define::GameDef::SKIT_CL_FLAG_ZIZAV_KLD_SCOUT_EXP ? mView->mExpUpObj.node()
-                                                                                               : nullptr;
-        })));
+
+        auto shownBy = [this](int request) {
+            bool isBonus = request == PALVO::Server::Define::GameDef::SKIT_CL_FLAG_ZIZAV_KLD_SCOUT_EXP;
+            return isBonus ? mView->mExpUpObj.node() : nullptr;
+        };
+        mView->StartRoutine(PlayGuide(std::exchange(model().Guide, nullptr), PointsAt(*this, shownBy)));
     }
 
     void Reflesh() {
@@ -130,11 +132,11 @@ class Scene : public Screen<Builder, View> {
         Callback<> finish = bind(this, [this, player = slot->mPlayerDetail] { return TransferFinish(player); });
         if (GameMode::isMainCareer())
             finish = bind(this, [this, slot, finish] { return model().WarnOfLeaving(slot->mPlayerDetail, finish); });
-        return {
-            {T("human_rsrc_zizav_kld_transferfinish"), finish}, {T("player_list_context_detail_btn"), bind(this, [this, slot] {
-                                                                     mScroll->LeaveFor(slot);
-                                                                     OpenDetail(slot);
-                                                                 })}};
+        Callback<> openDetail = bind(this, [this, slot] {
+            mScroll->LeaveFor(slot);
+            OpenDetail(slot);
+        });
+        return {{T("human_rsrc_zizav_kld_transferfinish"), finish}, {T("player_list_context_detail_btn"), openDetail}};
     }
 
     void OpenDetail(const Slot& slot) {

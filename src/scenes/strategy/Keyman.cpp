@@ -150,27 +150,24 @@ class Scene : public DeckScreen<Builder, View> {
 
     void OnRequestKeymanSet(int post, const Field::Card& player) {
         using Request = Team::TeamKeyManSetRequest;
-        Send({New<Request>(Request::Fields{.deck_idx = deck()->deck_idx,
-                  .type = post + 1,
-                  .pos_idx = player->pos_idx,
-                  .pre_scene = mBuilder->mPreSceneNum}),
-            bind(this,
-                [this, post] {
-                    RefleshView();
-                    Field::PlayDropIconAnim(mView->mKeyman[post]->mIcon->node());
-                }),
-            mBuilder->mEventId});
+        auto request = New<Request>(Request::Fields{
+            .deck_idx = deck()->deck_idx, .type = post + 1, .pos_idx = player->pos_idx, .pre_scene = mBuilder->mPreSceneNum});
+        auto dropIntoPost = [this, post] {
+            RefleshView();
+            Field::PlayDropIconAnim(mView->mKeyman[post]->mIcon->node());
+        };
+        Send({request, bind(this, dropIntoPost), mBuilder->mEventId});
     }
 
     void OnRequestKeyManReset(int post) {
         using Request = Team::TeamKeyManResetRequest;
-        Send({New<Request>(Request::Fields{.deck_idx = deck()->deck_idx, .type = post + 1, .pre_scene = mBuilder->mPreSceneNum}),
-            bind(this,
-                [this, uid = KeymanOf(post)] {
-                    RefleshView();
-                    if (auto* icon = mView->mField->GetIcon(uid)) Field::PlayDropIconAnim(icon->node());
-                }),
-            mBuilder->mEventId});
+        auto request =
+            New<Request>(Request::Fields{.deck_idx = deck()->deck_idx, .type = post + 1, .pre_scene = mBuilder->mPreSceneNum});
+        auto dropOntoPitch = [this, uid = KeymanOf(post)] {
+            RefleshView();
+            if (auto* icon = mView->mField->GetIcon(uid)) Field::PlayDropIconAnim(icon->node());
+        };
+        Send({request, bind(this, dropOntoPitch), mBuilder->mEventId});
     }
 
     int64_t mAnnounced[kCount] = {};  // whose banners were shown

@@ -109,12 +109,10 @@ class Scene : public Screen<Builder, View> {
 
         mView->mBanner->SetActive(bool(mReply->banner));
         if (mReply->banner) mView->mBanner->Set(mReply->banner);
-        mView->mRadio3Btn->SetBtns({T(kTabs[0].key), T(kTabs[1].key), T(kTabs[2].key)},
-            bind(this,
-                [this](int tab) {
-                    if (tab != mFocus.tab) ShowTab({tab});
-                }),
-            mFocus.tab);
+        auto open = [this](int tab) {
+            if (tab != mFocus.tab) ShowTab({tab});
+        };
+        mView->mRadio3Btn->SetBtns({T(kTabs[0].key), T(kTabs[1].key), T(kTabs[2].key)}, bind(this, open), mFocus.tab);
 
         auto [stars, starsMax] = starsOf(0, kTabCount);
         mView->mMissionCntTxt->SetText(T("event_tower_mission_num", stars, starsMax));

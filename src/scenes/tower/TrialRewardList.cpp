@@ -36,11 +36,11 @@ class Scene : public Screen<Builder, View> {
         int cursor = next ? (*next)->stage_no : -1;
         auto rows = reply.clear_prize_list.copy();
         std::ranges::stable_sort(rows, [](auto& a, auto& b) { return a->stage_no > b->stage_no; });
-        mView->mRewardScrollList.Show(rows, unbound([current, cursor](RewardRow& row, SSvEventTrialPrize& entry) {
+        auto fill = [current, cursor](RewardRow& row, SSvEventTrialPrize& entry) {
             row.Show(Format::text("{0} {1}", T("event_trial_tower_stage"), entry.stage_no), entry.prize_list.get(0),
                 current >= entry.stage_no, cursor == entry.stage_no);
-        }),
-            next ? rows.indexOf(*next) : 0);
+        };
+        mView->mRewardScrollList.Show(rows, unbound(fill), next ? rows.indexOf(*next) : 0);
         mView->mCloseButton->onClick = bind(this, &Scene::Close);
     }
 

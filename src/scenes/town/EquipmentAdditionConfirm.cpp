@@ -45,12 +45,16 @@ class Scene : public Screen<Builder, View> {
         int id = mBuilder->mId;
         int isAuto = mView->mAutoSetToggle->isOn();
         if (!HasEnufCoin(ThingOf(mBuilder->mType, id).coin)) co_return;
+
         Ref<wire::Record> reply;
         if (mBuilder->mType == Type::Stadium) {
             auto placed = co_await Job(ByMode<Api::TownEquipmentStadiumSetRequest>::Create(id, isAuto), {.stays = true});
             Palvo::Base::Achievement::Manager::Report(placed->achievement_list);
             reply = placed;
-        } else reply = co_await Job(ByMode<Api::TownEquipmentClubhouseSetRequest>::Create(id, isAuto), {.stays = true});
+        } else {
+            reply = co_await Job(ByMode<Api::TownEquipmentClubhouseSetRequest>::Create(id, isAuto), {.stays = true});
+        }
+
         mBuilder->mModel->SetResponse(reply, Money::Later);
         QuickDialog(T(isAuto ? kind().doneAutoKey : kind().doneKey), bind(this, [this] {
             mBuilder->mOnFinishedAddition();

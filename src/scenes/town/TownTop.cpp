@@ -114,7 +114,7 @@ class Scene : public Screen<Builder, View> {
         Explain(town.guide_town, *mView, [this](int flag) -> Node* {
             if (flag == GameDef::SKIT_CL_FLAG_TOWN_STADIUM) return mView->mStadium.node();
             if (flag == GameDef::SKIT_CL_FLAG_TOWN_CLUBHOUSE) return mView->mClubHouse.node();
-            logError("タウンでは想定していないSKIT_CL_FLAGです.{0}", flag);
+            logError(Format::text("タウンでは想定していないSKIT_CL_FLAGです.{0}", flag));
             return nullptr;
         });
     }

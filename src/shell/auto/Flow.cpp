@@ -41,17 +41,17 @@ constexpr uint32_t kLeagueEnds = all({STAMINA, CUP_SELECT, LEAGUE_END, SCOUT_RAR
 constexpr struct {
     uint32_t once, never;
 } kVibrations[] = {
-    {kLeagueEnds, 0},
-    {kLeagueEnds, 0},
-    {all({STAMINA}), 0},
-    {all({STAMINA, OCCURED_SPECIAL}), 0},
-    {all({STAMINA, LACK_TP}) | kTowerEnds, 0},
-    {all({STAMINA, LACK_TP}), kTowerEnds},
-    {all({STAMINA, LACK_TP}), kTowerEnds},
-    {all({STAMINA, STAR_END, STAR_DAY, STAR_CARD}), 0},
-    {all({STAMINA}) | kTrialEnds, 0},
-    {all({STAMINA}), kTrialEnds},
-    {all({LACT_BP_ARENA, DAY_CROSSING, PVP_ARENA_FIN_TO_HOME}), 0},
+    /* DISABLE              */ {kLeagueEnds, 0},
+    /* KLD_LEAGUE           */ {kLeagueEnds, 0},
+    /* EVENT_DAILY_MATCH    */ {all({STAMINA}), 0},
+    /* EVENT_MATCH          */ {all({STAMINA, OCCURED_SPECIAL}), 0},
+    /* TOWER_PROGRESS       */ {all({STAMINA, LACK_TP}) | kTowerEnds, 0},
+    /* TOWER_REPEAT         */ {all({STAMINA, LACK_TP}), kTowerEnds},
+    /* EVENT_CCT            */ {all({STAMINA, LACK_TP}), kTowerEnds},
+    /* EVENT_STAR           */ {all({STAMINA, STAR_END, STAR_DAY, STAR_CARD}), 0},
+    /* TRIAL_TOWER_PROGRESS */ {all({STAMINA}) | kTrialEnds, 0},
+    /* TRIAL_TOWER_REPEAT   */ {all({STAMINA}), kTrialEnds},
+    /* EVENT_ARENA          */ {all({LACT_BP_ARENA, DAY_CROSSING, PVP_ARENA_FIN_TO_HOME}), 0},
 };
 constexpr uint32_t kOwnWish = all({CANCEL_CLICK, APPLICATION_RESTART});
 

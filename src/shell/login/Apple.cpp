@@ -19,13 +19,13 @@ bool SignInWithAppleControl::IsEnable() { return login() != nullptr; }
 void SignInWithAppleControl::Login(const Callback<OutsideUser>& answered) {
     if (!IsEnable()) return answered({.error = "not on this device"});
     logInfo("[SignInWithAppleControl] : Login Start !!!");
-    login()->logIn(unbound([answered](OutsideUser user) {
+    auto take = [answered](OutsideUser user) {
         bool isWhole = !user.id.empty() && !user.token.empty() && !user.code.empty();
         if (!isWhole && user.error.empty()) user.error = "error";
         if (!user.error.empty()) logInfo("[SignInWithAppleControl] : Login Error -> ", user.error);
         answered(user.error.empty() ? user : OutsideUser{.error = user.error});
-    }),
-        {});
+    };
+    login()->logIn(unbound(take), {});
 }
 
 void SignInWithAppleRevokeExtension::CheckSIWARegistration(const Callback<int>& answered) {

@@ -29,6 +29,8 @@ void SceneGrouper::ExecuteAnimOuts(const Callback<>& done) {
     if (std::exchange(mLeaving, true)) return;  // whoever asks meanwhile is answered with the others
     auto leaving = mChildren;
     if (mBase.view) leaving.insert(leaving.begin(), mBase);
+
+    // One more than there are, for the last call below: nobody is told before every view has been asked to go.
     nofScene2Remove = int(leaving.size()) + 1;
     for (auto& entry : leaving)
         if (entry.view) entry.view->AnimOut(bind(this, &SceneGrouper::gone));

@@ -83,7 +83,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ChangeCurrentNumber(int step) {
-        Entry entry = mEntries.get(mCurrentNumber = wrapped(mCurrentNumber + step, mEntries.size()));
+        mCurrentNumber = wrapped(mCurrentNumber + step, mEntries.size());
+        Entry entry = mEntries.get(mCurrentNumber);
         mView->mShowKeyText->SetText(mEntries.empty() ? kMissing : entry.key);
         mView->mShowValueText->SetText(!mEntries.empty() && entry.texts[ZH].empty() ? kMissing : entry.texts[ZH]);
         mView->mShowNumberText->SetText(Format::text("{0} / {1}", mCurrentNumber, mEntries.size()));

@@ -181,12 +181,10 @@ class Scene : public StepScene<Builder, EditView> {
             if (head().GetTexture())
                 mView->_dbgParams[i]->SetText(Format::text("{0}:{1:f3}", kMeasures[i], head().GetFeatureValues()[size_t(i)]));
 
-        mView->_BaseToggle->SetBtns({"1", "2", "3", "4", "5", "6"},
-            bind(this,
-                [this](int skin) {
-                    mView->HeadPos->Change(&RorizIrodiChara::Setting::SkinColor, RorizIrodiModel::HeadSkinTypeToSkinColor(skin));
-                }),
-            head().skinType());
+        auto setSkin = [this](int skin) {
+            mView->HeadPos->Change(&RorizIrodiChara::Setting::SkinColor, RorizIrodiModel::HeadSkinTypeToSkinColor(skin));
+        };
+        mView->_BaseToggle->SetBtns({"1", "2", "3", "4", "5", "6"}, bind(this, setSkin), head().skinType());
 
         mView->mSliders->Init(
             kMostTone, bind(this, [this](const Appearance::SkinSliderView::Tone& tone) { mView->HeadPos->SetTone(tone); }));

@@ -37,7 +37,8 @@ class Scene : public ViewerScene {
         if (number > kBuiltInScenes) co_await LoadAbPackage(AbName::Match::MatchEventSceneConfigPrefab(number));
         const SceneActorAssign* settings = mPlayer->GetSceneSettings(number);
         if (!settings) co_return;
-        mPlayer->LoadScene(mNumber = number);
+        mNumber = number;
+        mPlayer->LoadScene(number);
         mPlayer->PlayScene();
         mSceneName = Format::text("{0}({1})", settings->scene_name, number);
         bool isFilmed = mPlayer->camera().node().activeInHierarchy();

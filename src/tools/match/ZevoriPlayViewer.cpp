@@ -54,7 +54,8 @@ class Scene : public ViewerScene {
 
         auto timeline = RORUR::Ab::Manager::LoadAsset<engine::Timeline>(name);
         if (!timeline || timeline->tracks.empty()) {
-            logWarning(mInfoText = "[" + name + "] の光シーンが見当たりません");
+            mInfoText = "[" + name + "] の光シーンが見当たりません";
+            logWarning(mInfoText);
             co_return;
         }
         mInfoText = "アセットバンドル [" + name + "] 再生中";

@@ -35,7 +35,8 @@ static Ref<MatchTop::MatchRepeatPackage> arenaMatch() {
 SAMPLE(PvPMatchResult::Builder) { builder.mMatch = arenaMatch(); }
 SAMPLE(PvPReward::Builder) { builder.mModel = arenaMatch()->mResultModel; }
 SAMPLE(MatchPvP::TROVEX::Reward::Builder) {
-    auto& match = *(builder.mModel = arenaMatch()->mResultModel);
+    builder.mModel = arenaMatch()->mResultModel;
+    auto& match = *builder.mModel;
     match.TrovexNameShort = T("pvp_top_tab_trovex");
     match.TrovexSectionName = "4";
     match.TrovexPoints = 10;

@@ -249,8 +249,10 @@ class Scene : public Screen<Builder, View>, public Viewer {
     }
 
     void ShowPerson(Type type, const Ref<Person>& person, const Callback<>& loaded) override {
-        mView->mRadioBtnList->SetCurrentTab(mType = type);
-        ShowPerson(mPeople[type] = person, loaded);
+        mType = type;
+        mPeople[type] = person;
+        mView->mRadioBtnList->SetCurrentTab(type);
+        ShowPerson(person, loaded);
     }
 
     bool SaveHead(const std::string& path) override {

@@ -31,7 +31,10 @@ struct InputData : Component {
             Set(std::clamp(float(typed.value_or(0)), -kLargest, kLargest));
         });
     }
-    void Set(float value) { mInputField->SetText(Format::number(mValue = value)); }
+    void Set(float value) {
+        mValue = value;
+        mInputField->SetText(Format::number(value));
+    }
 };
 
 struct Builder : Page<"VibrationViewer"> {};

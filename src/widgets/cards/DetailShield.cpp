@@ -207,8 +207,11 @@ void DetailShield::Sign(int part, const char* icon, Color color, Color plate) {
 }
 
 void DetailShield::Remove(int number) {
-    for (Part& part : mParts)
-        if (part.number == number) part.node->SetActive(part.isUsed = false);
+    for (Part& part : mParts) {
+        if (part.number != number) continue;
+        part.isUsed = false;
+        part.node->SetActive(false);
+    }
 }
 
 }  // namespace Palvo::Common::UI

@@ -65,6 +65,7 @@ void Watcher::look() {
                   work.matchState == MTC_MATCH_STATE_INPLAY && mMatch.m_req_restart_oopstep < 0;
     mSinceCut = goesOn ? mSinceCut + 1 : 0;
     bool counts = mSinceCut > 4;
+
     for (int i = 0; i < 22; ++i) {
         const MatchPlayer& player = *mMatch.GetMatchPlayer(MTC_TEAM_SIDE(i / 11), i % 11);
         Body now = bodyOf(player);
@@ -72,12 +73,15 @@ void Watcher::look() {
         if (counts && player.node().active()) lookAtPlayer(player, last, now);
     }
     if (counts) lookForCollisions();
-    // A kick changes its pace at once, so a jump is a step much longer than that before it, on the way into a scene.
+
+    // The ball jumps if a step of it is much longer than the last one. In flight its velocity is taken off first, which a kick
+    // changes at once.
     float step = (ball() - std::exchange(mBall, ball())).length();
     float last = std::exchange(mBallStep, step);
     if (!counts) return;
     if (auto& clip = mMatch.GetMatchBall()->MotionName(); !clip.empty()) ballJump.take(step - last, clip);
     else ballJump.take(step - mMatch.getWorkBall().velocity.length() - last, "in flight");
+
     for (auto& entry : mMatch.getPlaysetPlayer().entries())
         if (entry.playing) lookAtContacts(entry);
 }
