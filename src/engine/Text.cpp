@@ -262,7 +262,11 @@ int Paragraph::tears() const {
 }
 
 bool Paragraph::isTorn(int most) const {
-    constexpr int kScrap = 2;
+    constexpr int kScrap = 2, kCutWord = 3;
+    constexpr size_t kName = 12;
+    // A name may take three lines, but its words stay whole.
+    if (mLines.size() == 3 && mLetters.size() <= kName)
+        return tearBefore(mLines[1].from) == kCutWord || tearBefore(mLines[2].from) == kCutWord;
     if (mLines.size() != 2) return false;
     int torn = tears();
     return torn > most || (torn && mLines[1].to - mLines[1].from <= kScrap);
