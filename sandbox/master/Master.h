@@ -64,7 +64,8 @@ constexpr int gradeAround(int average, int team) { return std::max(1, average + 
 
 // Adds the tables and columns that follow by rule: levels, costs, grades, and places on the pitch.
 void addComputed(Master& master);
-// The server knows the players.
+
+// For these one has to know the players, so that they are defined in the server's rules.
 void addFormerPlayers(Master& master);  // they work as coaches now
 void addCharacters(Master& master);     // adds them with their friends, rivals and celebrations
 void addTalents(Master& master);

@@ -179,7 +179,8 @@ bool SimpleEase(float& s, float e, float step) {
 
 namespace {
 
-// A run of this length is none: just short of its end it is a jump at the next step.
+// A value at rest stands at the end of a run of this length. One that is to jump stands just before it, so that the next step
+// takes it there.
 constexpr float kNoRun = 0.001f, kBeforeJump = 0.0009999f;
 
 }  // namespace

@@ -154,3 +154,12 @@ TEST(Hud, isCleanOnEveryScreen) {
         }
     }
 }
+
+TEST(Hud, hasTheScoreInTheMiddleWhateverTheTeamsAreCalled) {
+    Stage stage;
+    stage.open();
+    stage.hud->m_score_ui->ShowFor(5);
+    for (int i = 0; i < 5; ++i) pass(.1f);
+    Node& panel = stage.hud->m_score_ui->node();
+    EXPECT_NEAR(panel.FindBelow("m_txt_score")->boundsIn(panel).center().x, panel.rect().center().x, 1);
+}

@@ -61,7 +61,10 @@ constexpr int kUnbeatable = 400;
 
 class Careers : public testing::Test {
 protected:
-    Careers() { world.create(); }
+    Careers() {
+        world.create();
+        change([&] { club().club->league_id = 1; });
+    }
 
     template <class Request, class... Fields>
     auto send(Fields... fields) {
@@ -170,6 +173,7 @@ protected:
 }  // namespace
 
 TEST_F(Careers, aClubWinsItsLeagueTheCupAndTheWorldAndGoesUp) {
+    change([&] { club().seasons.clear(); });  // or it would know greater leagues
     int league = club().club->league_id;
     strengthenBy(kUnbeatable);
     playYear();
@@ -265,7 +269,7 @@ TEST_F(Careers, whoIsHurtStaysAwayUntilHeHasRecovered) {
 
     auto isReported = [&] {
         auto reports = send<User::UserSecretaryInfoListRequest>()->secretary_info_list;
-        return reports.find([&](auto& one) { return one->msg.contains(world.player(standIn)->name); }) != nullptr;
+        return reports.find([&](auto& one) { return one->msg.contains(world.player(uid)->name); }) != nullptr;
     };
     EXPECT_TRUE(isReported());
     EXPECT_EQ(weeks(), 1);

@@ -82,6 +82,7 @@ TEST(League, bringsMoreUnderSomeManagers) {
         sandbox::World world(files::dataFolder() + "/worlds" + std::to_string(manager));
         world.create();
         std::array<double, 3> all{};
+        world.career().club->league_id = 1;
         sandbox::savedTown(world).tiles[0]->cur_level = 9;  // there are seats for all who come
         while (!all[2]) {
             for (auto& deck : world.career().decks) deck->hc_id = manager;

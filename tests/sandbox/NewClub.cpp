@@ -3,6 +3,7 @@
 #include "api/GameDef.h"
 #include "api/Grow.h"
 #include "api/Home.h"
+#include "api/HumanRsrc.h"
 #include "api/Match.h"
 #include "api/Menu.h"
 #include "api/Player.h"
@@ -193,6 +194,15 @@ TEST_F(NewClub, learnsOfSomethingMoreAfterEachMatch) {
     auto last = home();
     read(last);  // of the club's site
     EXPECT_TRUE(last->notice_dialog_list.last()->banner3d) << "this year's star";
+}
+
+TEST_F(NewClub, isNotToldOfWhatItHasFoundItself) {
+    constexpr int kRoundOfLoans = 5;
+    for (int round = 1; round <= kRoundOfLoans; ++round) world.transact(sandbox::Mode::Main, [&] { sandbox::passWeek(world); });
+    ASSERT_EQ(world->notices.size(), 2) << "of assistants and of loans";
+    ask(world, HumanRsrc::TeamLimitedTransferMenuRequest());
+    ASSERT_EQ(world->notices.size(), 1);
+    EXPECT_EQ(world->notices[0]->dest_type, GameDef::DESTINATION_TYPE_HR_TOP);
 }
 
 }  // namespace

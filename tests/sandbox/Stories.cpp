@@ -121,7 +121,7 @@ TEST_F(Stories, someMatchesHaveOneButNeverTwice) {
 
 TEST_F(Stories, aPromotionBringsAPresentOnce) {
     goTo(47);
-    change([](Career& career) { career.club->league_rank = 1; });
+    change([](Career& career) { career.club->league_id = career.club->league_rank = 1; });
     goTo(0);
     auto gift = tell(kHome)->skit->prize_list[0]->prize_list[0]->prize;
     int before = world.amount(gift->type, gift->id);

@@ -336,7 +336,7 @@ TEST(Gacha, aBoxEmptiesAndIsFilledAgain) {
     EXPECT_FALSE(usable("mExecBtn", 2)) << "there are too few tickets for all of it";
     press("back");
     server().visit([](World& world) { world.amount(GameDef::PRIZE_TYPE_ITEM, sandbox::kBoxTicket) = 30; });
-    press("mBannerImg", Box);
+    openRow(Box, GachaHome::TabIndex::TICKET);
     press("すべて引く");
     press("mOkBtnPi");
     reach("EventBoxGachaResult");

@@ -96,10 +96,10 @@ static void packHair(Packer& to, const String& name, int style, HairOf whom = Ha
 static void addShadow(Packer& to, engine::Model& model) {
     constexpr float kReach = .42f, kUp = .014f;  // above the lines of a pitch
     auto mesh = New<engine::Mesh>();
-    for (auto [x, z] : {std::pair{-1, -1}, std::pair{-1, 1}, std::pair{1, 1}, std::pair{1, -1}})
-        mesh->vertices.push_back({{float(x) * kReach, kUp, float(z) * kReach}, {0, 1, 0}, {float(x + 1) / 2, float(z + 1) / 2}});
-    mesh->indices = {0, 1, 2, 0, 2, 3};
-    mesh->parts = {{0, 6}};
+    auto corner = [](float x, float z) {
+        return engine::Mesh::Vertex{{x * kReach, kUp, z * kReach}, {0, 1, 0}, {(x + 1) / 2, (z + 1) / 2}};
+    };
+    mesh->addQuad(corner(-1, -1), corner(-1, 1), corner(1, 1), corner(1, -1));
 
     Brush brush(64, 64);
     brush.circle(.5f, .5f, .5f).glow(Color(0, 0, 0, .45f));

@@ -9,6 +9,7 @@
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/EventTerms.h"
+#include "sandbox/server/rules/Openings.h"
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Purse.h"
 #include "sandbox/server/rules/Skits.h"
@@ -161,6 +162,7 @@ static SSvHeadcoach& coachOf(World& world, int id) {
 }
 
 static void answer(World& world, const TeamHeadcoachListRequest& request, TeamHeadcoachListResponse& reply) {
+    markFound(world, GameDef::MENU_LOCK_TYPE_HEADCOACH_ASSISTANT);
     auto deck = deckOf(world.career(), world.career().active_deck_idx);
     reply.resource = world.resource();
     reply.hc_id = deck->hc_id;

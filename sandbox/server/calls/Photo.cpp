@@ -59,6 +59,7 @@ static void showPlayers(World& world, wire::Record& reply) {
 static bool isPhotoItem(World& world, int id) { return world.master().item(id).category == GameDef::ITEM_CATEGORY_RORIZIRODI; }
 
 static void answer(World& world, const RorizirodiMenuRequest&, RorizirodiMenuResponse& reply) {
+    markFound(world, GameDef::MENU_LOCK_TYPE_DUMMY_18);
     auto& saved = photosOf(world);
     Career& career = world.career();
     showPlayers(world, reply);

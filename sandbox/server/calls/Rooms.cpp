@@ -6,6 +6,7 @@
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Fixture.h"
+#include "sandbox/server/rules/Openings.h"
 #include "sandbox/server/rules/Rivals.h"
 #include "sandbox/server/rules/Skits.h"
 #include "sandbox/server/rules/Squad.h"
@@ -105,6 +106,7 @@ static Array<Ref<SSvPrivateTournament>> listed(World& world, const Request& requ
 }
 
 static void answer(World& world, const PrivateTournamentListRequest& request, PrivateTournamentListResponse& reply) {
+    markFound(world, GameDef::MENU_LOCK_TYPE_PRIVATE_TOURNAMENT);
     reply.tournament_header_info = ticketsOf(world);
     reply.tournament_list = listed(world, request, false);
     reply.reload_delay = kReloadDelay;

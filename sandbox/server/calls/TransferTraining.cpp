@@ -3,6 +3,7 @@
 #include "api/HumanRsrc.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Badges.h"
+#include "sandbox/server/rules/Openings.h"
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Rentals.h"
 #include "sandbox/server/rules/Skits.h"
@@ -45,6 +46,7 @@ static void showReturn(World& world, int number, Reply& reply) {
 }
 
 static void answer(World& world, const TeamLimitedTransferMenuRequest&, TeamLimitedTransferMenuResponse& reply) {
+    markFound(world, GameDef::MENU_LOCK_TYPE_LOANDEAL);
     showSlots(world, reply);
     reply.player_detail_list = coached(world.career(), world.career().players, world.master());
     reply.rental_list = rentedPlayers(world);

@@ -21,6 +21,7 @@ using namespace Palvo::HttpRequest;
 constexpr int64_t kFirstUid = 10'000, kFirstUidOfSecond = 1'000'000'000;
 constexpr int kWeeksPlayed = 9, kPointsOfGrade = 4, kSquadOfSecond = 9, kCoinsOfSmallClub = 30'000, kCoinsOfSecond = 300'000,
               kEmblemOfSecond = 2;
+constexpr int kLeagueOfGrown = 5;  // where the others are as strong
 
 constexpr const char *kClubName = "東雲ローヴァーズ", *kBelongings = "sandbox/server/rules/career.rows";
 
@@ -96,6 +97,7 @@ Ref<Career> newCareer(const Master& master, double now) {
 Ref<Career> grownCareer(const Master& master, double now) {
     auto career = foundClub(kClubName, now, kFirstUid, kBelongings);
     career->uniform->sponser_id = 1;
+    career->club->league_id = kLeagueOfGrown;
     signSquad(*career, master);
     open(*career, master);
     fillCloset(*career, master);

@@ -243,6 +243,10 @@ void countPoints(World& world, const Played& played, CupEventGain& gain) {
     category("ボーナス");
     for (auto& rate : ratesOf(world, *played.result->deck)) earn(rate.name, rate.count, plain * rate.each / 100);
     gain.bonus_rate = cupBonusRate(world, *played.result->deck);
+
+    // The player sees only what has brought him points, so a category without any would be an empty heading.
+    gain.bonus_category_list = gain.bonus_category_list.where(
+        [](auto& one) { return one->bonus_list.find([](auto& line) { return line->point > 0; }); });
 }
 
 Ref<SSvEventPvpCupMatchResultGoalNum> goalNum(int goals) {

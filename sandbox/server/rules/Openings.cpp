@@ -123,6 +123,7 @@ int menuOf(int destination) {
 void markFound(World& world, int menu) {
     auto& seen = world.career(Mode::Main).guides_seen;
     if (!seen.contains(kFirstGuide + menu)) seen.add(kFirstGuide + menu);
+    world->notices = world->notices.where([menu](auto& notice) { return notice->notice_dialog_id != kFirstNotice + menu; });
 }
 
 bool isOpen(World& world, int menu) { return isReached(world, *std::ranges::find(kOpenings, menu, &Opening::menu)); }

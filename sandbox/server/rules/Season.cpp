@@ -219,8 +219,9 @@ void beginSeason(Career& career, const Array<Ref<LeagueClub>>& rivals, int categ
 }
 
 void beginSeason(Career& career, const Master& master) {
-    Array<Ref<LeagueClub>> rivals(0);
-    for (int i = 1; i < kLeagueClubs; ++i) rivals.add(entrantOf(*master.c1->ClubTeam[i], career.club->team_grade + i % 7 - 4));
+    auto rivals = clubsOfLeague(master, career.club->league_id).map([&](auto& row) {
+        return entrantOf(*row, gradeAround(career.club->team_grade, row->club_team));
+    });
     beginSeason(career, rivals, GameDef::MATCH_CATEGORY_SCHE_LEAGUE, kSeasonWeeks);
 }
 

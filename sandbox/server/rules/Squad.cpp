@@ -216,6 +216,13 @@ int positionOf(int detail) {
     return detail <= GameDef::POS_DETAIL_OMF ? GameDef::POS_ID_MF : GameDef::POS_ID_FW;
 }
 
+// Nobody shares his number in a squad, and squads differ in who has which. The first goalkeeper always has 1; the other three
+// of the user's club have the last ones.
+static int numberOf(int squad, int index) {
+    constexpr int kNumbers = kSquad - 1, kKeepers = kRoles[0].count;
+    return index ? 2 + (index - kKeepers + kNumbers + squad * 9) % kNumbers : 1;
+}
+
 Ref<SSvPlayerDetail> playerOf(const Master& master, int id, int level) {
     static_assert(kFirstCatalogueId == kFirstPlayerId + kPlayerIds);
     if (id < kFirstPlayerId || id >= kFirstCatalogueId + kCatalogue)
@@ -228,7 +235,7 @@ Ref<SSvPlayerDetail> playerOf(const Master& master, int id, int level) {
 
     const Role& role = kRoles[player->pd_id - 1];
     player->tact_attr = TacticsDef::BALANCE + index % 5;
-    player->number = index ? 2 + (index - 1 + squad * 9) % (kSquad - 1) : 1;  // a club's starters have numbers of their own
+    player->number = numberOf(squad, index);
     player->retire_type = GameDef::RETIRE_PLAYER_TYPE_NORMAL;
     setGrowth(*player, master, level, dice);
 

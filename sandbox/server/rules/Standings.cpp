@@ -19,7 +19,8 @@ const Common::SSvMatchLeagueBase& leagueOf(const Career& career, const Master& m
 bool isOpen(const Career& career, const Common::SSvMatchLeagueBase& league, int seasonsAgo) {
     auto past = career.seasons.copy();
     past.resize(std::max(0, past.size() - seasonsAgo));
-    return league.unlock_list.empty() || league.unlock_list.find([&](auto& way) {
+    auto wasAsHigh = [&](auto& season) { return season->league_result->league_id >= league.league_id; };
+    return league.unlock_list.empty() || past.find(wasAsHigh) || league.unlock_list.find([&](auto& way) {
         return past.find([&](auto& season) {
             return season->league_result->league_id == way->val1 && season->league_result->rank <= way->val2;
         });

@@ -13,10 +13,9 @@ void MatchOffsideLine::OnCreate() {
     m_tgt_marker_line = Node::Create("offside_line", &node(), false);
     auto* renderer = m_tgt_marker_line->AddComponent<MeshRenderer>();
     renderer->mesh = New<engine::Mesh>();
-    for (auto [x, z] : {Vec2{-1, -1}, {-1, 1}, {1, 1}, {1, -1}})
-        renderer->mesh->vertices.push_back({{x * Pitch::PALVO_PITCH_X, 0, z * kHalfWidth}, {0, 1, 0}});
-    renderer->mesh->indices = {0, 1, 2, 0, 2, 3};
-    renderer->mesh->parts = {{0, 6}};
+    auto corner = [](float x, float z) { return engine::Mesh::Vertex{{x * Pitch::PALVO_PITCH_X, 0, z * kHalfWidth}, {0, 1, 0}}; };
+    renderer->mesh->addQuad(corner(-1, -1), corner(-1, 1), corner(1, 1), corner(1, -1));
+
     renderer->materials = {New<Material>()};
     renderer->materials[0]->shader = "unlit";
     ResetColor();

@@ -27,10 +27,11 @@ void MatchShadow::OnCreate() {
     m_shadow = Node::Create("blob_shadow", &node());
     auto* renderer = m_shadow->AddComponent<MeshRenderer>();
     renderer->mesh = New<engine::Mesh>();
-    for (auto [x, z] : {Vec2{-1, -1}, {-1, 1}, {1, 1}, {1, -1}})
-        renderer->mesh->vertices.push_back({{x, kBlobHeight, z}, {0, 1, 0}, {(x + 1) / 2, (z + 1) / 2}});
-    renderer->mesh->indices = {0, 1, 2, 0, 2, 3};
-    renderer->mesh->parts = {{0, 6}};
+    auto corner = [](float x, float z) {
+        return engine::Mesh::Vertex{{x, kBlobHeight, z}, {0, 1, 0}, {(x + 1) / 2, (z + 1) / 2}};
+    };
+    renderer->mesh->addQuad(corner(-1, -1), corner(-1, 1), corner(1, 1), corner(1, -1));
+
     auto material = New<Material>();
     material->name = "shadow";
     material->shader = "unlit";

@@ -4,7 +4,7 @@
 
 // What keeps a body from snapping and its feet from sliding. Both work on poses whose first bone, the hips, stands on the pitch.
 
-// Hides a change of clip: what the new pose differs from the last one fades away.
+// Hides a change of clip: the difference between the last pose and the new one fades away.
 class PoseBlend {
 public:
     void cut(const engine::BonePose& pose);

@@ -244,8 +244,8 @@ void MatchUIWinners::Dress() {
 void MatchUIWinners3d::Dress() {
     Node& board =
         column(plate(dock(box(node(), "Board"), {.5f, 0}, {0, 40}, {700, 0}), kDeep, 20), {.top = 16, .bottom = 20, .x = 20}, 10);
-    put(board, m_txt_match_info);
     addChampions(board, 40);
+    put(board, m_txt_match_info);
     put(row(box(board)), m_emblem);
     put(board, m_txt_team_winner, m_img_match_winner_color, m_ok_button);
     room(plate(*m_img_match_winner_color.node(), kWhite, 3), {.width = 0, .height = 6});

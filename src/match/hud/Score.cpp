@@ -43,6 +43,7 @@ void MatchUIScore::Enlarge() {
     for (int i : {0, 1}) {
         Node& side = *node().Find(i ? "Away" : "Home");
         side.GetComponent<LayoutGroup>()->DestroyNow();
+        side.GetComponent<LayoutElement>()->DestroyNow();  // the new one holds because it comes after the column
         column(side, {}, 6);
         room(side, {.width = 220, .minWidth = 120, .growX = 1});
 

@@ -6,6 +6,7 @@
 #include "api/MasterPlayer.h"
 #include "api/MasterTeam.h"
 #include "api/Player.h"
+#include "api/Prize.h"
 #include "model/ext/Evaluation.h"
 #include "model/ext/Lookups.h"
 
@@ -114,6 +115,14 @@ int IsInZIzav() { return !GameMode::isMainCareer(); }
 
 Ref<Common::SSvPlayerInjuryRecoveryCost> ExtGetInjuryBase(const Ref<SSvPlayerDetail>& card) {
     return card ? BaseData::PlayerInjuryRecoveryCost().get(IsInZIzav()).get(card->rarity) : nullptr;
+}
+
+Ref<SSvPrize> CostOfHealing(const Ref<SSvPlayerDetail>& card) {
+    auto row = ExtGetInjuryBase(card);
+    if (!row) return nullptr;
+    auto cost = clone(row->cost);
+    cost->num *= card->inj_week;
+    return cost;
 }
 
 // A row holds from its lowest level to that of the next one; the last one for all that remain.

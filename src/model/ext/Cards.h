@@ -7,6 +7,7 @@ struct SSvModelInfo;
 struct SSvParamater;
 struct SSvPlayerDetail;
 struct SSvPlayerDetailDisplay;
+struct SSvPrize;
 struct SSvTeamDeckData;
 namespace Common {
 struct SSvFormationBase;
@@ -60,7 +61,8 @@ bool ExtIsTransferTraining(const Ref<SSvPlayerDetail>& card);
 bool ExtHasAvailableTrainingSlot(const Ref<SSvPlayerDetail>& card);
 bool IsOverflowAbility(const Ref<SSvPlayerDetail>& card);  // whether no slot is left for what a training brings
 int IsInZIzav();                                           // 1 in the second career, else 0
-Ref<Common::SSvPlayerInjuryRecoveryCost> ExtGetInjuryBase(const Ref<SSvPlayerDetail>& card);
+Ref<Common::SSvPlayerInjuryRecoveryCost> ExtGetInjuryBase(const Ref<SSvPlayerDetail>& card);  // what a week less costs
+Ref<SSvPrize> CostOfHealing(const Ref<SSvPlayerDetail>& card);  // for all weeks that he would still be hurt
 Ref<Common::SSvPlayerRetirePrizeBase> ExtGetRetireBase(int rarity, int level, int retireType, int breakthrough);
 Ref<Common::SSvPlayerRetirePrizeBase> ExtGetRetireBase(const Ref<SSvPlayerDetail>& card);
 

@@ -49,8 +49,8 @@ Ref<Common::SSvPlayerExp> GetPlayerExp(const Ref<Common::SSvPlayerExpBase>& base
 
 Ref<Common::SSvPlayerSkillBase> GetSkillByGroupIdAndLevel(int groupId, int level);
 String GetSkillName(int skillId);
-bool GetSkill_Buff_Debuff_Type(int skillId, int target);
-bool GetSkill_HP_UP(int skillId, int target);
+bool GetSkill_Buff_Debuff_Type(int skillId, int target);  // whether one of its effects is aimed at these
+bool GetSkill_HP_UP(int skillId, int target);             // whether it gives these stamina during the match
 
 // ---- Together and for the match
 

@@ -195,5 +195,13 @@ Array<Ref<SSvPrize>> ConvertSSvPrize(const Array<Ref<SSvPrizeDialogCell>>& cells
     return cells.isNone() ? nullptr : cells.map([](auto& cell) { return cell ? cell->prize : nullptr; });
 }
 
+Array<Ref<SSvPrizeDialogCell>> PrizeCellsOf(const Array<Ref<SSvPrize>>& prizes) {
+    return prizes.map([](auto& prize) {
+        auto cell = New<SSvPrizeDialogCell>();
+        cell->prize = prize;
+        return cell;
+    });
+}
+
 }  // namespace SSvExt
 }  // namespace Palvo::HttpRequest

@@ -36,6 +36,7 @@ bool IsPrizeTypeCoin(int type);
 bool IsPrizeTypeCoin(const Ref<SSvPrize>& prize);
 bool IsPrizeTypeCoinInMode(int type);  // whether it is the money of the current career
 Array<Ref<SSvPrize>> ConvertSSvPrize(const Array<Ref<SSvPrizeDialogCell>>& cells);
+Array<Ref<SSvPrizeDialogCell>> PrizeCellsOf(const Array<Ref<SSvPrize>>& prizes);  // the way back
 
 }  // namespace SSvExt
 }  // namespace Palvo::HttpRequest

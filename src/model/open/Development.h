@@ -92,8 +92,8 @@ struct Builder : Page<"AthleteDevelopmentTop2pt2"> {
 struct AthleteDevBuilder : Builder {
     int mPreScene = 0;  // the calling screen, as requests have it
     DisplayState mDisplayState = DisplayState::Normal;
-    Callback<AthleteDevModel&, const Player&>
-        mADev_PlayerDetailUpCb;       // called when he has changed, with the player who was used up for it, if there is one
+    // Called when he has changed, with the player who was used up for it, if there is one.
+    Callback<AthleteDevModel&, const Player&> mADev_PlayerDetailUpCb;
     Callback<> mADev_PlayerRemoveCb;  // called when he has left the club
     Ref<AthleteDevModel> mModel;      // there from the first reply on
 

@@ -13,6 +13,7 @@
 #include "model/open/Match.h"
 #include "model/open/Shop.h"
 #include "scenes/cupevent/PointCell.h"
+#include "scenes/cupevent/TournamentPoint.h"
 #include "scenes/match/ResultFlow.h"
 #include "scenes/match/ResultPanels.h"
 #include "shell/auto/Flow.h"
@@ -62,8 +63,10 @@ class Scene : public Screen<Builder, View> {
             return;
         }
         AddJobLoadSe(AbName::SE::MatchResult);
-        AddJob(EventPvpCup::EventPvpCupMatchResultRequest::Create(),
-            [this](auto reply) { AnyResult::TakeResult(*mBuilder->mMatch, reply); });
+        AddJob(EventPvpCup::EventPvpCupMatchResultRequest::Create(), [this](auto reply) {
+            AnyResult::TakeResult(*mBuilder->mMatch, reply);
+            TakeMoney(*reply->event_pvp_cup_resource);
+        });
     }
 
     void Show() override {

@@ -1,8 +1,6 @@
 // What a recovery of TP costs and brings; OK carries it out.
-#include "api/Club.h"
 #include "api/EventPvpCup.h"
 #include "api/Prize.h"
-#include "model/Context.h"
 #include "model/ext/Numbers.h"
 #include "model/features/MatchModels.h"
 #include "model/open/CupEvent.h"
@@ -55,17 +53,9 @@ class Scene : public Screen<Builder, View> {
         Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_COIN_DECREASE);
         mBuilder->mModel->SetResponse(reply);
         QuickDialog(T("power_recovery_top_recovery_complete", added), bind(this, [this, resource] {
-            if (resource && Context::GetResourceInfo()) ShowMoney(*resource);
+            if (resource) TakeMoney(*resource);
             CloseWith({}, mBuilder->mCloseDialogCb);
         }));
-    }
-
-    // The energy of the schedule is another than the event's, and stays.
-    static void ShowMoney(const SSvEventPvpCupResourceInfo& resource) {
-        auto money = clone(Context::GetResourceInfo());
-        money->cp = resource.cp;
-        money->coin = resource.coin;
-        Context::SetResourceInfo(money);
     }
 };
 

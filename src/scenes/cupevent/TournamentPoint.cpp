@@ -2,7 +2,9 @@
 
 #include "api/ColorDef.h"
 #include "api/EventPvpCup.h"
+#include "api/Prize.h"
 #include "engine/ui/Kit.h"
+#include "model/Context.h"
 #include "model/ext/Numbers.h"
 
 namespace Palvo::Scenes::EventCCT {
@@ -59,6 +61,14 @@ void TournamentPoint::Dress() {
     say(mTounamentNumText, 28);
     say(mRecoveryTimer, 22, kSoft);
     sized(mRecoverBtn, 140, 60);
+}
+
+void TakeMoney(const HttpRequest::EventPvpCup::SSvEventPvpCupResourceInfo& resource) {
+    if (!Context::GetResourceInfo()) return;
+    auto money = clone(Context::GetResourceInfo());
+    money->cp = resource.cp;
+    money->coin = resource.coin;
+    Context::SetResourceInfo(money);
 }
 
 }  // namespace Palvo::Scenes::EventCCT

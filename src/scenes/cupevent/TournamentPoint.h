@@ -30,4 +30,7 @@ private:
     void ShowOnlyIcon(const Resource& resource, int shownNumber);
 };
 
+// Takes the money over into the header. The schedule's energy is another than the event's, and stays.
+void TakeMoney(const HttpRequest::EventPvpCup::SSvEventPvpCupResourceInfo& resource);
+
 }  // namespace Palvo::Scenes::EventCCT

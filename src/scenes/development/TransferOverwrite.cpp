@@ -105,7 +105,7 @@ void ResultRow::Dress() {
     Node& gains = put(column(box(node()), {}, 4, kCenter), mAbility, mPlayStyleBuffs[0], mPlayStyleBuffs[1], mCoverText);
     room(gains, {.width = 1, .growX = 1});
     for (Node* gain : {mAbility.node(), mPlayStyleBuffs[0].node(), mPlayStyleBuffs[1].node()})
-        room(*gain, {.width = 1, .height = 80, .growX = 1});
+        room(*gain, {.width = 1, .growX = 1});
     room(put(column(box(node()), {}, kGap, kCenter), mStudyAbroadTitleText, mStudyAbroadBtn), {.width = 210});
     say(mCoverText, 26, kFaint);
     say(mStudyAbroadTitleText, 28, kInk);

@@ -55,7 +55,7 @@ class Scene : public Screen<Builder, View> {
         auto buttons = gacha->button_list.copy();
         buttons.resize(std::min(buttons.size(), kMostButtons));
         if (mRespCache->clean_box_btn) buttons.add(mRespCache->clean_box_btn);
-        mView->mGachaBtns->GachaBtnMake(gacha, buttons, bind(this, [this, buttons](int index) {
+        mView->mGachaBtns->GachaBtnMake(gacha, buttons, mBuilder->mItemList, bind(this, [this, buttons](int index) {
             if (buttons[index] == mRespCache->clean_box_btn) ShowCleanBoxConfirmDialog(buttons[index]);
             else PerformDraw(buttons[index], false);
         }));

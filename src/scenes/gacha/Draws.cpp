@@ -9,6 +9,7 @@
 #include "engine/Log.h"
 #include "engine/T.h"
 #include "framework/scene/Manager.h"
+#include "model/Context.h"
 #include "model/Tutorial.h"
 #include "model/features/GachaModel.h"
 #include "model/open/Development.h"
@@ -31,6 +32,13 @@ int CostOf(const SSvGachaButtonInfo& button) { return button.is_multi >= 1 ? but
 int HeldCount(int itemId, const HeldItems& items) {
     auto* held = items.find([&](auto& item) { return item->id == itemId; });
     return held ? (*held)->num : 0;
+}
+
+bool CanPayFor(const SSvGachaButtonInfo& button, bool isBox, const HeldItems& items) {
+    int tickets = isBox ? button.point : CostOf(button);  // a box gives as many as there are tickets for
+    if (button.point_type == GameDef::GACHA_POINT_TYPE_TICKET) return HeldCount(button.point_id, items) >= tickets;
+    auto& money = Context::GetResourceInfo();
+    return button.point_type != GameDef::GACHA_POINT_TYPE_COIN || !money || money->coin >= CostOf(button);
 }
 
 String AmountText(int pointType, bool isBox, bool isManager, const String& number) {
@@ -85,6 +93,11 @@ static void StartGachaSequence(const GachaResult::Builder& last, const Ref<Gacha
     next->mIsAfterReveal = last.mKind == GachaResult::Builder::Players;
     GachaTop::GachaStageSequence::Create().StartFlow(
         reply->result, reply->skit, unbound([next] { next->ChangeSceneNoReturn(); }), false, next->mUniformSettingGroup);
+}
+
+bool CanDrawOnceMore(const GachaResult::OneMoreGachaInfo& info) {
+    auto& button = info.mGachaInfo;
+    return !button || (button->gacha_id && CanPayFor(*button, false, info.mItems));
 }
 
 void DrawOnceMore(Scene::Base& scene, const Ref<GachaResult::Builder>& last, const Callback<>& onDrawn) {

@@ -17,6 +17,7 @@
 #include "model/ClWearData.h"
 #include "model/Context.h"
 #include "model/Context2.h"
+#include "model/ext/Prizes.h"
 #include "model/open/Home.h"
 #include "model/open/Shop.h"
 #include "shell/Context.h"
@@ -254,11 +255,7 @@ void Scene::WearDetailBtnClick() {
     list->mPrizeDialog = New<SSvPrizeDialog>();
     list->mPrizeDialog->name = T("league_top_getable_wear_dialog_title");
     list->mPrizeDialog->info = T("league_top_getable_wear_dialog_msg");
-    list->mPrizeDialog->cell_list = mModel->wearPrizeArray.map([](auto& prize) {
-        auto cell = New<SSvPrizeDialogCell>();
-        cell->prize = prize;
-        return cell;
-    });
+    list->mPrizeDialog->cell_list = PrizeCellsOf(mModel->wearPrizeArray);
     list->mWearDataList = mModel->wearPrizeArray.map([](auto& prize) { return New<ClWearData>(prize->id); });
     list->mPlaySe = false;
     list->AddScene();

@@ -100,7 +100,7 @@ private:
     void makeWatchButtons(const Builder& builder);
     float heightOf(int round, int place) const;  // where the middle of a match is, measured from above
     float columnOf(int round) const;
-    float across(float x) const;  // turns a way from the edge of the teams into one from the left edge
+    float across(float x) const;  // takes a distance from the side of the teams, and gives it from the left
 
     std::vector<std::vector<NodeData>> mNodes;
     std::vector<Handle<TournamentCell>> mCells;  // two for each match of the first round

@@ -3,6 +3,7 @@
 #include "api/Prize.h"
 #include "framework/scene/Manager.h"
 #include "model/Context2.h"
+#include "model/ext/Prizes.h"
 #include "model/open/Dialog.h"
 #include "model/open/Growth.h"
 #include "model/open/Match.h"
@@ -39,11 +40,7 @@ Ref<Open::Builder> prizeWindow(const Array<Ref<SSvPrize>>& prizes) {
     window->mDialobType = MatchDialog::GetTxtID::STAR_CHALLENGE;
     window->mTitle = T("event_starchallenge_main_win_item_title");
     window->mInfo = T("event_starchallenge_main_win_item_bot");
-    window->mItemList = prizes.map([](auto& prize) {
-        auto cell = New<SSvPrizeDialogCell>();
-        cell->prize = prize;
-        return cell;
-    });
+    window->mItemList = PrizeCellsOf(prizes);
     return window;
 }
 

@@ -1,12 +1,12 @@
 // What the organisation screen does with one player: his menu, the lists, and the bench window.
 #include "api/ByMode.h"
 #include "api/Deck.h"
-#include "api/MasterPlayer.h"
 #include "api/Player.h"
 #include "api/Prize.h"
 #include "api/Views.h"
 #include "model/ApplyReply.h"
 #include "model/ext/Cards.h"
+#include "model/ext/Numbers.h"
 #include "model/ext/Prizes.h"
 #include "model/open/Development.h"
 #include "model/open/Dialog.h"
@@ -126,11 +126,9 @@ void Scene::OpenPlayer(const Card& player, bool canGrow, int sceneFlag) {
 // ---- An injury
 
 Routine Scene::Heal(Card player) {
-    auto row = ExtGetInjuryBase(player);
-    if (!row) co_return;
-    auto cost = clone(row->cost);
-    cost->num *= player->inj_week;
-    String question = T("player_list_heal_confirm_dialog", cost->num, ToLbl(cost));
+    auto cost = CostOfHealing(player);
+    if (!cost) co_return;
+    String question = T("player_list_heal_confirm_dialog", LocalizedNumberFormat(cost->num), ToLbl(cost));
     if (!co_await Confirm(Dialog::ArgumentType7(question, {ToUIDialogType(cost), cost->num, 0, true}, {}))) co_return;
     if (!HasEnufResources(mModel->Data->item_list, cost)) co_return;
     int teamTopType = IsIntlcMode(mBuilder->mMode) ? 2 : 1;

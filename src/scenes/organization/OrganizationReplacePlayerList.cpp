@@ -48,7 +48,7 @@ struct Comparison : Component, OwnLook {
 };
 
 struct View : PickerView {
-    ELEMENT(Comparison, mComparison, top, tall(254));
+    ELEMENT(Comparison, mComparison, top, tall(262));
 };
 
 class Scene : public Screen<Builder, View> {
@@ -173,7 +173,7 @@ void Comparison::Dress() {
     sized(mEvalRader, 206, 190);
     sized(mEvalRaderDisableText, 206, 190);
     mEvalRaderDisableText->SetStyle(text(20, kFaint, kCenter, kBold));
-    room(*mPanels.node(), {.width = 420, .height = 254, .growX = 1});
+    room(*mPanels.node(), {.width = 420, .height = 262, .growX = 1});
 }
 
 SCREEN("Prefabs/Organization/organization_replacing_players", .top = Header::NoTop, .footer = false)

@@ -5,7 +5,6 @@
 #include "api/Club.h"
 #include "api/GameDef.h"
 #include "api/HumanRsrc.h"
-#include "api/MasterPlayer.h"
 #include "api/Player.h"
 #include "api/Prize.h"
 #include "api/SecondMode.h"
@@ -467,10 +466,8 @@ class Scene : public Screen<Builder, View> {
     // ---- Injuries, and players of the other career
 
     Routine Heal(Player player) {
-        auto row = ExtGetInjuryBase(player);
-        if (!row) co_return;
-        auto cost = clone(row->cost);
-        cost->num *= player->inj_week;
+        auto cost = CostOfHealing(player);
+        if (!cost) co_return;
         String question = T("player_list_heal_confirm_dialog", LocalizedNumberFormat(cost->num), ToLbl(cost));
         if (!co_await Confirm(Dialog::ArgumentType7(question, {ToUIDialogType(cost), cost->num, 0, true}, {}))) co_return;
         if (!HasEnufResources(mModel->Data->item_list, cost)) co_return;

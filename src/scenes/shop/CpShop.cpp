@@ -6,6 +6,7 @@
 #include "framework/ConstUrl.h"
 #include "model/Context.h"
 #include "model/ext/Numbers.h"
+#include "model/ext/Prizes.h"
 #include "model/open/Shop.h"
 #include "scenes/shop/Checkout.h"
 #include "scenes/shop/ProductCell.h"
@@ -136,11 +137,7 @@ class Scene : public Screen<Builder, View> {
         window->mPrizeDialog = New<HttpRequest::SSvPrizeDialog>();
         window->mPrizeDialog->name = product.name;
         window->mPrizeDialog->info = T("iap_success", product.name);
-        window->mPrizeDialog->cell_list = (*offer)->privilege->items.map([](auto& prize) {
-            auto cell = New<HttpRequest::SSvPrizeDialogCell>();
-            cell->prize = prize;
-            return cell;
-        });
+        window->mPrizeDialog->cell_list = HttpRequest::PrizeCellsOf((*offer)->privilege->items);
         window->mOnCloseClickedCb = bind(this, &Scene::GoOn);
         window->AddScene();
     }

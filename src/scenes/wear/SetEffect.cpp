@@ -44,7 +44,7 @@ struct GroupWear : Component, OwnLook {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitle, text("wear_detail_set_ability_info"));
     ELEMENT(Label, mSetEffectTitle, text("wear_common_set_ability_title"));
-    ELEMENT(Tag, mSetEffectValue);
+    ELEMENT(Tag, mSetEffectValue, heading);
     ELEMENT(Label, mSetEffectDetail, span(1));
     ELEMENT(Label, mGroupWearTitle, text("wear_detail_set_ability_wear"));
     ELEMENT(GroupWear[kWearParts], mGroupWears, span(.33f));
@@ -63,6 +63,7 @@ class Scene : public Screen<Builder, View> {
         auto& skill = mBuilder->mSkillBase;
         auto ability = wear->SSvPlayerAbilityBaseList.get(mBuilder->mSelectEffectIndex);
         bool hasEffect = skill || ability;
+        mView->mSetEffectValue->SetPlate(palette::kNavy);
         mView->mSetEffectValue->SetColor(palette::kWhite);
         FillSlots(
             mView->mGroupWears, hasEffect ? mHoldWear : nullptr, [](GroupWear& row, SSvWearHoldInfo& info) { row.Set(info); });

@@ -4,6 +4,7 @@
 #include "engine/ui.h"
 #include "framework/scene/Manager.h"
 #include "framework/ui/Manager.h"
+#include "model/ext/Prizes.h"
 #include "model/open/Dialog.h"
 #include "model/open/Home.h"
 #include "model/open/Shop.h"
@@ -105,11 +106,7 @@ Ref<Open::Builder> listOf(Rewards won, const Callback<>& closed) {
     window->mPrizeDialog = New<HttpRequest::SSvPrizeDialog>();
     window->mPrizeDialog->name = T("auto_common_reward_dialog_title");
     window->mPrizeDialog->info = T("auto_common_reward_dialog_txt");
-    window->mPrizeDialog->cell_list = won.prizes.map([](auto& prize) {
-        auto cell = New<HttpRequest::SSvPrizeDialogCell>();
-        cell->prize = prize;
-        return cell;
-    });
+    window->mPrizeDialog->cell_list = HttpRequest::PrizeCellsOf(won.prizes);
     window->mWearDataList = won.wears;
     window->mIsWearTouchable = window->mIsWearTapDetail = true;
     window->mOnCloseClickedCb = closed;
