@@ -111,6 +111,7 @@ private:
         constexpr float kCareful = .9f;
         Vec3 place = {spot.x, spot.y, kBody.high.z};
         for (int i = 0; i < kSteps; ++i) place.z -= mCoat.at(place) * kCareful;
+        if (place.z < kBody.low.z) place = mCoat.surface({spot.x, spot.y, 0});  // it went past, just above a shoulder
         return place + mCoat.normal(place) * above;
     }
 
@@ -135,7 +136,7 @@ struct Neckline {
     float wide;  // half of it, at the neck
 
     float height(float v) const { return std::lerp(end, kNeckHeight, v); }
-    float edge(float v) const { return wide * std::pow(v, .85f); }  // from the middle
+    float edge(float v) const { return wide * std::pow(std::max(v, 0.f), .85f); }  // from the middle
 };
 
 void layShirt(Tailor& tailor, const Neckline& line, Color color) {

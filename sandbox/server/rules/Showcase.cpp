@@ -219,7 +219,7 @@ void playShowcase(World& world, int stadium, Match::MatchExecResponseBase& repla
 }
 
 void playFirstMatch(World& world, Match::MatchExecResponseBase& replay) {
-    Teams teams = teamsOf(world, "FC Harbour", 2);
+    Teams teams = teamsOf(world, "港町FC", 2);
     teachEverything(world.master(), teams.home.players);
 
     constexpr uint64_t kFirstSeed = 1, kTriesWhileANewcomerWaits = 40;

@@ -2,9 +2,9 @@
 
 #include "api/ColorDef.h"
 #include "engine/Draw.h"
-#include "engine/Format.h"
 #include "engine/Node.h"
 #include "engine/ui/Element.h"
+#include "model/ext/ParamTexts.h"
 #include "ui/AbName.h"
 
 WIDGET(ClubEmblem)
@@ -13,7 +13,7 @@ static constexpr float kStripe = 6;
 
 void ClubEmblem::Set(int emblemId, int teamColor1Id, int teamColor2Id, int teamGrade, bool isNationalFlag) {
     Load(isNationalFlag ? AbName::Icon::NationalFlag(emblemId) : AbName::Icon::Emblem(emblemId));
-    SetCaption(teamGrade > 0 ? String(Format::number(int64_t(teamGrade))) : String());
+    SetCaption(Palvo::HttpRequest::ExtGradeStr(teamGrade).trim());
     mColors[0] = ColorDef::GetUniformColor(teamColor1Id);
     mColors[1] = ColorDef::GetUniformColor(teamColor2Id);
 }
