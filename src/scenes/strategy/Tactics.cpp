@@ -58,7 +58,16 @@ struct Compatibility : Component, OwnLook {
                                                               : kOff);
         }
     }
+
+    // On a tall phone, all of it grows with the room that it gets.
+    void OnFrame() override {
+        float scale = std::clamp(node().rect().height / kUsualHeight, 1.f, kLargest);
+        for (auto& part : node().children()) part->SetLocalScale({scale, scale, 1});
+    }
+
     void Dress() override;
+
+    static constexpr float kUsualHeight = 350, kLargest = 1.5f;
 };
 
 struct View : DaskExtensions::ViewBase, OwnLook {
@@ -133,9 +142,10 @@ void Compatibility::Dress() {
 
     auto place = [&](int tacticsId, Vec2 at) {
         int i = tacticsId - TacticsDef::BALANCE;
-        pin(*mIcons[i].node(), at, {72, 72});
+        put(pin(box(node(), "Place"), at, {150, 72}), mIcons[i], mNames[i]);
+        pin(*mIcons[i].node(), {.5f, .5f}, {72, 72});
         say(mNames[i], 21, kFaint);
-        pin(*mNames[i].node(), at, {150, 28}).SetAnchoredPosition({0, -51});
+        pin(*mNames[i].node(), {.5f, .5f}, {150, 28}).SetAnchoredPosition({0, -51});
     };
 
     place(TacticsDef::BALANCE, {.5f, .56f});
