@@ -219,9 +219,9 @@ void beginSeason(Career& career, const Array<Ref<LeagueClub>>& rivals, int categ
 }
 
 void beginSeason(Career& career, const Master& master) {
-    Array<Ref<LeagueClub>> rivals(0);
-    for (auto& row : clubsOfLeague(master, career.club->league_id))
-        rivals.add(entrantOf(*row, career.club->team_grade + (rivals.size() + 1) % 7 - 4));
+    auto rivals = clubsOfLeague(master, career.club->league_id).map([&](auto& row) {
+        return entrantOf(*row, gradeAround(career.club->team_grade, row->club_team));
+    });
     beginSeason(career, rivals, GameDef::MATCH_CATEGORY_SCHE_LEAGUE, kSeasonWeeks);
 }
 

@@ -95,6 +95,11 @@ static void StartGachaSequence(const GachaResult::Builder& last, const Ref<Gacha
         reply->result, reply->skit, unbound([next] { next->ChangeSceneNoReturn(); }), false, next->mUniformSettingGroup);
 }
 
+bool CanDrawOnceMore(const GachaResult::OneMoreGachaInfo& info) {
+    auto& button = info.mGachaInfo;
+    return !button || (button->gacha_id && CanPayFor(*button, false, info.mItems));
+}
+
 void DrawOnceMore(Scene::Base& scene, const Ref<GachaResult::Builder>& last, const Callback<>& onDrawn) {
     auto& [button, items] = last->mOneMoreGachaInfo;
     if (!button) return logError("please provide one more gacha info!!");

@@ -41,6 +41,8 @@ struct Offer {
 // Asks the user, and then the server. `finished` gets the reply of the draw, which in the tutorial is of another class.
 void GachaConfirmationDialog(Scene::Base& scene, const Offer& offer, const Callback<const Ref<wire::Record>&>& finished);
 
+// Whether it is still on offer, and can be paid for.
+bool CanDrawOnceMore(const GachaResult::OneMoreGachaInfo& info);
 // Called by the screen of a result or of its total bonus: asks the user, draws again, and opens the next result.
 void DrawOnceMore(Scene::Base& scene, const Ref<GachaResult::Builder>& last, const Callback<>& onDrawn);
 // `goBack` is called if the gacha's own screen lies below; otherwise the list of gachas opens.

@@ -110,7 +110,8 @@ class Scene : public Screen<Builder, View> {
         else if (HasTotalBonus()) box.Show(Description(), T("common_ok"), bind(this, &Scene::OnToTotalBonusBtnClick), {}, {});
         else
             box.Show(Description(), IsPresentBox() ? String() : label, bind(this, &Scene::OnOneMoreGachaBtnClick),
-                T("gacha_result_back_2_gacha_top"), bind(this, &Scene::Close), !again || again->gacha_id);
+                T("gacha_result_back_2_gacha_top"), bind(this, &Scene::Close),
+                Gacha::CanDrawOnceMore(mBuilder->mOneMoreGachaInfo));
         box.mBtmBtn->SetInteractable(true);
     }
 

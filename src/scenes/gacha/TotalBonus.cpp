@@ -41,7 +41,8 @@ class Scene : public Screen<Builder, View> {
             return box.Show(info, T("gacha_result_go_2_exchange"), bind(this, &Scene::OnToExchangeBtnClick), {}, {});
         auto& again = mBuilder->mResultBuilder->mOneMoreGachaInfo.mGachaInfo;
         box.Show(info, again ? again->button_name : T("gacha_result_gacha_once_more"), bind(this, &Scene::OnOneMoreGachaBtnClick),
-            T("gacha_result_back_2_gacha_top"), bind(this, &Scene::Close), !again || again->gacha_id);
+            T("gacha_result_back_2_gacha_top"), bind(this, &Scene::Close),
+            Gacha::CanDrawOnceMore(mBuilder->mResultBuilder->mOneMoreGachaInfo));
     }
 
     void OnOneMoreGachaBtnClick() {

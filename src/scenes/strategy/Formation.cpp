@@ -96,7 +96,7 @@ class Scene : public DeckScreen<Builder, View> {
     }
 
     void Draw(Choice choice) {
-        auto places = choice.posType ? deck()->pos_list.get(choice.posType == 2) : FormationDiagram::Places();
+        auto places = choice.posType ? deck()->pos_list.get(choice.posType - 1) : FormationDiagram::Places();
         mView->mPreview->mDiagram->UpdateEditPosition(
             choice.formation ? choice.formation : deck()->formation_id, deck()->hc_id, places);
     }

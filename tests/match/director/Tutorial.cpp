@@ -20,9 +20,8 @@ TEST(Directors, teachTheFirstMatchAndLeaveIt) {
     SetChapter(Match_Auto);
     FirstDownloadController::StartFirstDownload();
     LoginDone();
-    for (int i = 0;
-         i < 3000 && !(director() && director()->IsPauseExecable()) && !(director() && director()->m_is_pause_tutorial); ++i)
-        settle(1);
+    auto isOn = [] { return director() && (director()->IsPauseExecable() || director()->m_is_pause_tutorial); };
+    for (int frame = 0; frame < 3000 && !isOn(); ++frame) settle(1);
     ASSERT_EQ(current(), "FootballMatch");
     EXPECT_FALSE(BackgroundDownload::Instance());
 
