@@ -82,7 +82,7 @@ static bool isOfTerm(const Ref<FeatureState>& state) {
 //
 // Had the calls gone on until day 410, that would be the right date. Ten days can't lie between day 100 and day 101.
 //
-// A single wrong day may also be near: day 100, then 107, then 105. Then it shows by the clock's going back.
+// A single wrong day may also be near the right one: day 100, then 107, then 105. The clock's going back gives it away.
 int World::lastRightDay() {
     constexpr int kJump = 2;  // days; less can be midnight
     Account& account = **this;

@@ -122,6 +122,7 @@ public:
 
 private:
     void breakLines(bool byPhrases);
+    bool endAtPauses(int begin, int stop);
     void end(int from, int to);
     int tearBefore(int next) const;  // how badly it reads when a line ends before this letter
 
@@ -155,7 +156,7 @@ void Paragraph::breakLines(bool byPhrases) {
             mCutsWords |= mayEnd <= from;
             int next = mayEnd > from ? mayEnd : i;
             if (byPhrases && phraseEnd - from > (i - from) / 2) next = phraseEnd;
-            else if (byPhrases && wordEnd - from > (i - from) / 3) next = wordEnd;
+            else if (byPhrases && wordEnd - from > (i - from) / 4) next = wordEnd;
             else if (byPhrases && partEnd - from > (i - from) / 3) next = partEnd;
             end(from, next);
             from = next;
@@ -169,29 +170,38 @@ void Paragraph::breakLines(bool byPhrases) {
     if (count) end(from, count);
 }
 
-// Weighs all ends of lines together, from the first letter on. A text with line feeds of its own stays as it is.
 void Paragraph::endAtPauses() {
+    std::vector<Line> usual = std::exchange(mLines, {});
+    int count = int(mLetters.size());
+    for (int from = 0, to = 0; from <= count; from = to + 1) {
+        for (to = from; to < count && mLetters[size_t(to)].code != '\n';) ++to;
+        if (endAtPauses(from, to)) continue;
+        mLines = usual;
+        return;
+    }
+}
+
+// Weighs all ends of lines together, from one line feed to the next. False where a letter is wider than the line.
+bool Paragraph::endAtPauses(int begin, int stop) {
     constexpr float kLine = 4, kGap = 4, kScrap = 4;  // what a line costs, how ragged it is, and a last one of few letters
     constexpr float kTears[] = {1, 16, 20, 30};       // by tearBefore()
     struct Way {
         float cost = std::numeric_limits<float>::max();
         int from = 0;
     };
-    int count = int(mLetters.size());
-    std::vector<Way> ways(size_t(count) + 1);  // the best line that ends before each letter
-    ways[0].cost = 0;
+    std::vector<Way> ways(size_t(stop) + 1);  // the best line that ends before each letter
+    ways[size_t(begin)].cost = 0;
 
-    for (int next = 1; next <= count; ++next) {
+    for (int next = begin + 1; next <= stop; ++next) {
         const Letter& last = mLetters[size_t(next) - 1];
-        if (last.code == '\n') return;
-        bool isEnd = next == count;
+        bool isEnd = next == stop;
         if (!isEnd && !mayBreak(last.code, mLetters[size_t(next)].code)) continue;
 
         bool isPause = isEnd || U"。！？"sv.find(last.code) != std::u32string_view::npos;
         float tear = isPause ? 0 : kTears[tearBefore(next)];
 
         float width = 0;
-        for (int from = next - 1; from >= 0; --from) {
+        for (int from = next - 1; from >= begin; --from) {
             const Letter& first = mLetters[size_t(from)];
             if (width > 0 || first.code != ' ') width += first.advance * sizeOf(first);
             if (width > mWidth + kSlack) break;
@@ -203,12 +213,13 @@ void Paragraph::endAtPauses() {
             if (cost < ways[size_t(next)].cost) ways[size_t(next)] = {cost, from};
         }
     }
-    if (ways.back().cost == Way().cost) return;
+    if (ways.back().cost == Way().cost) return false;
 
     std::vector<int> ends;
-    for (int at = count; at > 0; at = ways[size_t(at)].from) ends.push_back(at);
-    mLines.clear();
+    for (int at = stop; at > begin; at = ways[size_t(at)].from) ends.push_back(at);
+    if (ends.empty()) end(begin, stop);
     for (size_t i = ends.size(); i-- > 0;) end(ways[size_t(ends[i])].from, ends[i]);
+    return true;
 }
 
 int Paragraph::tearBefore(int next) const {
@@ -331,15 +342,24 @@ Paragraph paragraphOf(const std::vector<Letter>& letters, const TextStyle& style
     return {letters, size, centred && width < kUnbroken ? evenWidth(letters, style, size, width) : width, style.size};
 }
 
+constexpr float kLeast = .7f;  // how much smaller letters may get to keep a word whole
+
 // A word that is a little too long for its line gets smaller letters rather than being cut or torn.
 Paragraph withWholeWords(const std::vector<Letter>& letters, const TextStyle& style, float room) {
-    constexpr float kLeast = .7f;
     for (int mayTear : {1, 2, 3})
         for (float size = style.size; size >= style.size * kLeast; --size) {
             Paragraph paragraph = paragraphOf(letters, style, size, room);
             if (!paragraph.cutsWords() && (mayTear == 3 || !paragraph.isTorn(mayTear))) return paragraph;
         }
     return paragraphOf(letters, style, style.size, room);
+}
+
+// The largest letters that fit, or a little smaller ones where two lines would tear a word.
+Paragraph fitted(const std::vector<Letter>& letters, const TextStyle& style, Vec2 box) {
+    float most = fittingSize(letters, style, box);
+    for (float size = most; size >= std::max(most * kLeast, style.minSize); --size)
+        if (Paragraph smaller = paragraphOf(letters, style, size, box.x); !smaller.isTorn(1)) return smaller;
+    return paragraphOf(letters, style, most, box.x);
 }
 
 // Speech fills its box from above. In Japanese and Chinese it rather takes a line more than tear a phrase.
@@ -371,8 +391,7 @@ void placeLine(const Paragraph& paragraph, const std::vector<Letter>& letters, c
 
 TextLayout place(const std::vector<Letter>& letters, const TextStyle& style, Vec2 box) {
     TextLayout layout;
-    Paragraph paragraph = style.bestFit ? paragraphOf(letters, style, fittingSize(letters, style, box), box.x)
-                                        : withWholePhrases(letters, style, box);
+    Paragraph paragraph = style.bestFit ? fitted(letters, style, box) : withWholePhrases(letters, style, box);
     layout.fontSize = paragraph.size();
     float squeeze = squeezeFor(letters, style, layout.fontSize, box.x);
     layout.lines = style.clip ? paragraph.linesWithin(box.y, spacingOf(style)) : int(paragraph.lines().size());

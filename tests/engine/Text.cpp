@@ -55,11 +55,13 @@ TEST(Text, breaksLinesWhereReadersExpectIt) {
         {"メッセージサーバー", 3, "メッ|セージ|サー|バー"},
         {"クラブ ABCDE", 5, "クラブ|ABCDE"},
         {"記念コイン・銅", 5, "記念|コイン・銅"},
+        {"東雲ローヴァーズ", 7, "東雲|ローヴァーズ"},
         {"全2024試合", 2.5f, "全|2024|試合"},
         {"The quick brown fox", 5.5f, "Thequick|brownfox"},
         {"I don’t know", 3, "I|don’t|know"},
         {"Goalkeeper", 3, "Goalk|eeper"},
         {"一\n\n二\n", 9, "一|二"},
+        {"ご注意\n規約が変わった時は、改めてご確認いただきます。", 21, "ご注意|規約が変わった時は、|改めてご確認いただきます。"},
     };
     for (auto& c : cases)
         EXPECT_EQ(linesOf(c.text, {.size = 10, .align = TextAlign::UpperLeft}, {c.em * 10, 500}), c.lines) << c.text;
@@ -124,13 +126,15 @@ TEST(Text, standsWhereItsAlignmentSays) {
 }
 
 TEST(Text, shrinksAndLeavesOutLinesToFit) {
-    const std::string text = "所持上限を超えた分はプレゼントに送られます。";
+    const std::string text = "所持上限を超えた分は、プレゼントに送ります。";
     TextStyle style{.bestFit = true, .minSize = 10, .maxSize = 40};
     TextLayout layout = layoutText(text, style, {220, 60});
     EXPECT_LT(layout.fontSize, 40);
     EXPECT_LE(layout.size.y, 60.1f);
     EXPECT_GT(preferredHeight(text, {.size = layout.fontSize + 1}, 220), 60);
     EXPECT_EQ(layoutText("短い", style, {220, 60}).fontSize, 40);
+    TextStyle name{.align = TextAlign::MiddleLeft, .bestFit = true, .minSize = 16, .maxSize = 24};
+    EXPECT_EQ(linesOf("朝霧ファルコンズ", name, {105, 52}), "朝霧|ファルコンズ") << "rather than larger letters";
     EXPECT_EQ(layoutText(text, style, {20, 20}).fontSize, 10);
     EXPECT_LT(layoutText("Goalkeeper", style, {100, 500}).fontSize, 25);  // no word is cut for it
     float width = preferredWidth("Goalkeeper", {.size = 20});

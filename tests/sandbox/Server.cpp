@@ -22,6 +22,7 @@
 #include <arpa/inet.h>
 #include <curl/curl.h>
 #include <gtest/gtest.h>
+#include <poll.h>
 #include <unistd.h>
 
 #include <thread>
@@ -235,6 +236,16 @@ TEST(Server, isThereForTheGameWhateverOthersDo) {
     int other = connectAndSay("POST /common/Home.do HTTP/1.1\r\nHost: a\r\nContent-Length: 15728640\r\n\r\n");
     while (send(other, upload.data(), upload.size(), MSG_NOSIGNAL) > 0) continue;
     EXPECT_EQ(client.send(Common::HomeRequest(0))->res_code, 0);
+
+    // More than the library behind it counts come at once, while it is busy with a call.
+    const std::string page = "GET /pages/ HTTP/1.1\r\nHost: a\r\n\r\n";
+    server.visit([&](sandbox::World&) {
+        others.push_back(connectAndSay(page));
+        for (int i = 0; i < 1100; ++i) others.push_back(connectAndSay("G"));
+    });
+    others.push_back(connectAndSay(page));
+    pollfd reply = {others.back(), POLLIN, 0};
+    EXPECT_EQ(poll(&reply, 1, 10'000), 1);
     for (int one : others) close(one);
     close(other);
 }

@@ -89,6 +89,7 @@ TEST(Words, areCountedAndJoined) {
         {"佐伯 蓮", kEnglish, "Ren Saeki"},
         {"佐伯 蓮", kChinese, "佐伯蓮"},
         {"東雲ローヴァーズ", kChinese, "東雲流浪者"},
+        {"ヴァルドーロ・ウルブズ", kEnglish, "Valdoro Wolves"},
         {"佐伯 蓮", kJapanese, "佐伯 蓮"},
         {"私のクラブ", kEnglish, "私のクラブ"},
         {"", kEnglish, ""},

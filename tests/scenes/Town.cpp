@@ -100,7 +100,7 @@ TEST(Town, finishesAConstructionAtOnceForItsPrice) {
     int cp = Context::GetResourceInfo()->cp;
     press("mImmediateBtn");
     picture("town-at-once");
-    EXPECT_EQ(shown("mVKQLawText"), "ここでの購入に、実際の料金はかかりません。\n確定したあとの取り消しはできません。");
+    EXPECT_EQ(shown("mVKQLawText"), "ゲーム内での購入に、実際のお金はかかりません。\n確定したあとの取り消しはできません。");
 
     press("mDecideBtn");
     press("OK");

@@ -213,9 +213,9 @@ static void answer(World& world, const HomeRequest& request, HomeResponse& reply
     reply.battle_event_menu_list = Array<Ref<SSvEventMenu>>(0);
     giveLessons(world, reply);
 
-    reply.trade_law_common_text_01 = "ここでの購入に、実際の料金はかかりません。";
+    reply.trade_law_common_text_01 = "ゲーム内での購入に、実際のお金はかかりません。";
     reply.trade_law_common_text_02 = "確定したあとの取り消しはできません。";
-    reply.trade_law_common_text_03 = "対価は、確定と同時に支払われます。";
+    reply.trade_law_common_text_03 = "代金は、確定と同時に支払われます。";
     reply.trade_law_common_text_04 = "内容は、確定するとすぐに反映されます。";
 
     Feature::each(&Feature::showAtHome, world, reply);

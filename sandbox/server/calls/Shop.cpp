@@ -151,7 +151,7 @@ static void answer(World& world, const ShopPremiumPassRequest&, ShopPremiumPassR
     reply.banner->action_type = GameDef::BANNER_ACTION_TYPE_WEBVIEW;
     reply.banner->action_param = "passes";
     reply.warning_text = "パスは残り5日から延長できます。自動では更新されません。";
-    reply.trade_law_text = "ここでの購入に、実際の料金はかかりません。";
+    reply.trade_law_text = "ゲーム内での購入に、実際のお金はかかりません。";
     reply.possession_cp = possession(world);
     reply.menu_badge_list = badges(world);
     reply.premium_pass_list = passesOf(world);

@@ -8,6 +8,7 @@
 #include <arpa/inet.h>
 #include <fcntl.h>
 #include <poll.h>
+#include <sys/resource.h>
 #include <unistd.h>
 
 #include <algorithm>
@@ -23,8 +24,21 @@ constexpr size_t kLargestBody = 512 << 10;
 
 // These limits let no other program on this computer keep the game from its server.
 constexpr unsigned kPatience = 10;      // seconds without a byte, after which a connection ends
-constexpr unsigned kMostCallers = 300;  // connections that have spoken; a program may usually have 1,024 files open
+constexpr unsigned kMostCallers = 300;  // connections that have spoken
 constexpr unsigned kMostSilent = 64;    // connections that have not said anything yet
+
+// The library's own limit must never be reached: its thread would then wait for itself for ever.
+constexpr unsigned kLibrarysLimit = 1'000'000;
+
+// A program may usually have 1,024 files open. Others can come and go faster than their connections end here, and a club must find a
+// free file to be saved in.
+void allowMoreFiles() {
+    constexpr rlim_t kFiles = 4096;
+    rlimit files{};
+    if (getrlimit(RLIMIT_NOFILE, &files) != 0 || files.rlim_cur >= kFiles) return;
+    files.rlim_cur = std::min(kFiles, files.rlim_max);
+    setrlimit(RLIMIT_NOFILE, &files);
+}
 
 struct Exchange {
     Incoming incoming;
@@ -209,15 +223,17 @@ Https::Https(const Certificate& certificate, Handler handler) : mDaemon(new Daem
     auto start = [&](unsigned flags, auto... options) {
         // With epoll it would spin while it waits for the rest of a handshake.
         constexpr unsigned kFlags = MHD_USE_POLL_INTERNAL_THREAD | MHD_ALLOW_SUSPEND_RESUME | MHD_USE_NO_LISTEN_SOCKET;
-        auto* daemon = MHD_start_daemon(kFlags | flags, 0, nullptr, nullptr, +onData, mDaemon.get(),
-            MHD_OPTION_CONNECTION_MEMORY_LIMIT, kConnectionMemory, MHD_OPTION_CONNECTION_TIMEOUT, kPatience,
-            MHD_OPTION_URI_LOG_CALLBACK, onLine, nullptr, MHD_OPTION_NOTIFY_COMPLETED, +onEnd, nullptr,
-            MHD_OPTION_NOTIFY_CONNECTION, +onConnection, mDaemon.get(), options..., MHD_OPTION_END);
+        auto* daemon =
+            MHD_start_daemon(kFlags | flags, 0, nullptr, nullptr, +onData, mDaemon.get(), MHD_OPTION_CONNECTION_MEMORY_LIMIT,
+                kConnectionMemory, MHD_OPTION_CONNECTION_TIMEOUT, kPatience, MHD_OPTION_CONNECTION_LIMIT, kLibrarysLimit,
+                MHD_OPTION_URI_LOG_CALLBACK, onLine, nullptr, MHD_OPTION_NOTIFY_COMPLETED, +onEnd, nullptr,
+                MHD_OPTION_NOTIFY_CONNECTION, +onConnection, mDaemon.get(), options..., MHD_OPTION_END);
         if (!daemon) throw std::runtime_error("the local game server could not start");
         return daemon;
     };
 
     const char* pem = certificate.pem.c_str();
+    allowMoreFiles();
     mDaemon->listen();
     mDaemon->secure = start(MHD_USE_TLS, MHD_OPTION_HTTPS_MEM_CERT, pem, MHD_OPTION_HTTPS_MEM_KEY, pem);
     mDaemon->open = start(0);

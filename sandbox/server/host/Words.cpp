@@ -97,7 +97,7 @@ String translated(const String& text, int language) {
     if (text.contains(kVerbatim)) return text.replace(kVerbatim, "");
     if (isAscii(text) || (language != kEnglish && language != kChinese)) return text;
     std::string japanese(text.view());
-    for (auto* way : {known, counted, dotted, joined})
+    for (auto* way : {known, counted, joined, dotted})
         if (std::string said = way(japanese, language); !said.empty()) return said;
     return text;
 }

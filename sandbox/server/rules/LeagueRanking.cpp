@@ -94,7 +94,7 @@ void joinLeagueRanking(World& world, EventLeagueRankingMenuResponse& menu) {
     auto& saved = savedOf(world);
     saved.has_joined = 1;
 
-    menu.caption = "終了まで：";
+    menu.caption = "終了まで ";
     menu.fin_ts = eventTermOf(world).end;
     menu.banner = kEvent.shownBanner();
     menu.league_id_in_participate = world.career().club->league_id;

@@ -41,7 +41,7 @@ public:
     static Contents Of(const Ref<HttpRequest::SSvTeamDeckData>& deck);  // the deck as the server has it
     static Contents Of(const TempDeck& deck);                           // the deck as it is being arranged
     void Show(const Contents& contents);
-    // Draws a second graph over the deck's own: what it would be after a change. nullptr takes it away.
+    // Shows what a change would make of the deck, and marks what gets better or worse. nullptr shows the deck as it is.
     void CompareRader(const EvaluateGraph* graph, int gradeScore = 0);
 
     Callback<> mOnManager, mOnAssistant, mOnRader, mOnFCombo, mOnTactics, mOnFormation, mOnSetting;
