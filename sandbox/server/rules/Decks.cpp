@@ -79,13 +79,17 @@ Array<int64_t> choose(const Master& master, const Array<Ref<SSvPlayerDetail>>& p
         auto worth = [&](int place, int who) { return worthAt(master, members[who], details[place], tactics, pick); };
         return worth(a, b) + worth(b, a) - worth(a, a) - worth(b, b);
     };
-    for (bool isSettled = pick != Pick::Strongest; !std::exchange(isSettled, true);)
+    bool mayImprove = pick == Pick::Strongest;
+    while (mayImprove) {
+        mayImprove = false;
         for (int a = 1; a < starters; ++a)
             for (int b = a + 1; b < starters; ++b)
                 if (gainOfSwap(a, b) > 0) {
                     std::swap(members[a], members[b]);
-                    isSettled = false;
+                    mayImprove = true;
                 }
+    }
+
     return members.where([](auto& player) { return bool(player); }).map([](auto& player) { return player->uniq_id; });
 }
 
