@@ -73,13 +73,15 @@ static bool isOfTerm(const Ref<FeatureState>& state) {
         Feature::all(), [&](auto& feature) { return feature.termState && feature.termState().name == state->name.view(); });
 }
 
+namespace {
+
 struct RightTerms {
     Ref<KeptTerms> kept;
     int daysCounted = 0;  // by the clock since then, without its jumps
 };
 
 // Those of the latest day that isn't ahead.
-static RightTerms rightTerms(const Array<Ref<KeptTerms>>& all, int today) {
+RightTerms rightTerms(const Array<Ref<KeptTerms>>& all, int today) {
     RightTerms right;
     int daysCounted = 0;
     int leftNext = today;
@@ -93,6 +95,8 @@ static RightTerms rightTerms(const Array<Ref<KeptTerms>>& all, int today) {
     }
     return right;
 }
+
+}  // namespace
 
 // A clock that is wrong for a visit ends the terms of the events. So their records are kept whenever it jumps, and then go on as they
 // stood on the latest day that isn't ahead. An example:

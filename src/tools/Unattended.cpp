@@ -12,8 +12,8 @@ namespace Palvo::Unattended {
 namespace {
 
 constexpr int kTimeout = 10 * 60;  // frames
-constexpr auto kPause = std::chrono::microseconds(300);
-constexpr int kStall = 30000;  // pauses; from then on the game's time goes on, or a request would never time out
+constexpr auto kPause = std::chrono::milliseconds(1);
+constexpr int kStall = 15000;  // pauses; from then on the game's time goes on, or a request would never time out
 
 }  // namespace
 

@@ -55,6 +55,7 @@ TEST(Text, breaksLinesWhereReadersExpectIt) {
         {"メッセージサーバー", 3, "メッ|セージ|サー|バー"},
         {"クラブ ABCDE", 5, "クラブ|ABCDE"},
         {"記念コイン・銅", 5, "記念|コイン・銅"},
+        {"東雲ローヴァーズ", 7, "東雲|ローヴァーズ"},
         {"全2024試合", 2.5f, "全|2024|試合"},
         {"The quick brown fox", 5.5f, "Thequick|brownfox"},
         {"I don’t know", 3, "I|don’t|know"},

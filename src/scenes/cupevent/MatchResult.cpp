@@ -65,7 +65,7 @@ class Scene : public Screen<Builder, View> {
         AddJobLoadSe(AbName::SE::MatchResult);
         AddJob(EventPvpCup::EventPvpCupMatchResultRequest::Create(), [this](auto reply) {
             AnyResult::TakeResult(*mBuilder->mMatch, reply);
-            TakeMoney(*reply->event_pvp_cup_resource);
+            TakeMoney(reply->event_pvp_cup_resource);
         });
     }
 

@@ -53,7 +53,7 @@ class Scene : public Screen<Builder, View> {
         Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_COIN_DECREASE);
         mBuilder->mModel->SetResponse(reply);
         QuickDialog(T("power_recovery_top_recovery_complete", added), bind(this, [this, resource] {
-            if (resource) TakeMoney(*resource);
+            TakeMoney(resource);
             CloseWith({}, mBuilder->mCloseDialogCb);
         }));
     }

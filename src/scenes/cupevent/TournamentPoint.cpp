@@ -63,11 +63,11 @@ void TournamentPoint::Dress() {
     sized(mRecoverBtn, 140, 60);
 }
 
-void TakeMoney(const HttpRequest::EventPvpCup::SSvEventPvpCupResourceInfo& resource) {
-    if (!Context::GetResourceInfo()) return;
+void TakeMoney(const Ref<HttpRequest::EventPvpCup::SSvEventPvpCupResourceInfo>& resource) {
+    if (!resource || !Context::GetResourceInfo()) return;
     auto money = clone(Context::GetResourceInfo());
-    money->cp = resource.cp;
-    money->coin = resource.coin;
+    money->cp = resource->cp;
+    money->coin = resource->coin;
     Context::SetResourceInfo(money);
 }
 

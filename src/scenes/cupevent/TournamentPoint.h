@@ -31,6 +31,6 @@ private:
 };
 
 // Takes the money over into the header. The schedule's energy is another than the event's, and stays.
-void TakeMoney(const HttpRequest::EventPvpCup::SSvEventPvpCupResourceInfo& resource);
+void TakeMoney(const Ref<HttpRequest::EventPvpCup::SSvEventPvpCupResourceInfo>& resource);
 
 }  // namespace Palvo::Scenes::EventCCT

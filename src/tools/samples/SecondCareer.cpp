@@ -82,13 +82,14 @@ SAMPLE(ZIzavSellConfirm::Builder) {
     builder.mSellPrice = payroll->sell_price_list;
 }
 
-// Any clubs will do: the best two of each tier go up, the next two down.
+// Any clubs will do. From each tier but the highest two go up, from each but the lowest two go down.
 SAMPLE(LiftUpDownResult::Builder) {
     auto clubs = tasks()->match_mission_list;
     builder.mReviewYearModel = New<TeamInfo::TeamInfoLastYearResultFromDramaResponse>();
-    for (int tier = 0; tier < 3; ++tier) {
+    constexpr int kLowest = 0, kHighest = 2;
+    for (int tier = kLowest; tier <= kHighest; ++tier) {
         auto result = New<SSvZMLeagueResult>();
-        for (int i = tier == 2 ? 2 : 0; i < (tier == 0 ? 2 : 4); ++i) {
+        for (int i = tier == kHighest ? 2 : 0; i < (tier == kLowest ? 2 : 4); ++i) {
             auto team = New<SSvZMLeagueResultTeam>();
             team->rank = i < 2 ? i + 1 : i + 7;
             team->is_npc = tier > 0 || i > 0;
