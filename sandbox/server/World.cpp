@@ -73,18 +73,42 @@ static bool isOfTerm(const Ref<FeatureState>& state) {
         Feature::all(), [&](auto& feature) { return feature.termState && feature.termState().name == state->name.view(); });
 }
 
-// A clock that is wrong for a visit ends the terms of the events. So their records are kept whenever it jumps, and its next jump
-// tells which days were right. An example:
+namespace {
+
+struct RightTerms {
+    Ref<KeptTerms> kept;
+    int daysCounted = 0;  // by the clock since then, without its jumps
+};
+
+// Those of the latest day that isn't ahead.
+RightTerms rightTerms(const Array<Ref<KeptTerms>>& all, int today) {
+    RightTerms right;
+    int daysCounted = 0;
+    int leftNext = today;
+    for (int i = all.size(); --i >= 0;) {
+        auto& kept = all[i];
+        daysCounted += leftNext - kept->reached_day;
+        leftNext = kept->left_day;
+
+        bool isLatest = !right.kept || kept->left_day > right.kept->left_day;
+        if (kept->left_day <= today && isLatest) right = {kept, daysCounted};
+    }
+    return right;
+}
+
+}  // namespace
+
+// A clock that is wrong for a visit ends the terms of the events. So their records are kept whenever it jumps, and then go on as they
+// stood on the latest day that isn't ahead. An example:
 //
 //   day 100   The last call with a right clock. What stands now is kept.
 //   day 400   A call with a wrong one.
-//   day 101   A right one again: it is nearer to day 100 than to day 400. The terms go on as they stood on day 100.
+//   day 101   A right one again. The terms go on as they stood on day 100.
 //
 // Had the calls gone on until day 410, that would be the right date. Ten days can't lie between day 100 and day 101.
-//
-// A single wrong day may also be near the right one: day 100, then 107, then 105. The clock's going back gives it away.
 int World::lastRightDay() {
     constexpr int kJump = 2;  // days; less can be midnight
+    constexpr int kMostKept = 4;
     Account& account = **this;
     int lastDay = account.day;
     int length = std::abs(today() - lastDay);
@@ -96,23 +120,28 @@ int World::lastRightDay() {
     left->reached_day = today();
     left->states = account.features.where(isOfTerm).map([](auto& state) { return clone(state); });
 
-    auto kept = std::exchange(account.kept_terms, left);
-    if (!kept) return lastDay;
-    int daysSinceKept = today() - kept->left_day;
-    int daysInBetween = lastDay - kept->reached_day;
-    bool isNearer = daysSinceKept <= length;
-    bool goesBackAfterOneDay = today() < lastDay && !daysInBetween;
-    bool wasWrong = daysInBetween <= daysSinceKept && (isNearer || goesBackAfterOneDay);
-    if (!wasWrong) return lastDay;
+    auto& all = account.terms_at_jumps;
+    all.add(left);
+    if (all.size() > kMostKept) all.removeAt(0);
 
-    // When the user is back on the day that he had left, or on the next, what a single wrong day has left is forgotten. Otherwise a
-    // visit on day 106 would count again when he, back on day 101, pauses until day 107.
-    if (!daysInBetween && daysSinceKept <= 1) account.kept_terms = nullptr;
+    auto [right, daysCounted] = rightTerms(all, today());
+    if (!right || right == left) return lastDay;
+    int daysPassed = today() - right->left_day;
+    if (daysCounted > daysPassed) return lastDay;
+
+    // Was the clock wrong since then? If it showed single days and goes back now, or if today is nearer to that day.
+    bool isNearer = daysPassed <= length;
+    bool goesBackAfterOneDay = !daysCounted && today() < lastDay;
+    if (!isNearer && !goesBackAfterOneDay) return lastDay;
 
     account.features = account.features.where([](auto& state) { return !isOfTerm(state); });
-    account.features.addAll(kept->states);
+    account.features.addAll(right->states.map([](auto& state) { return clone(state); }));
     if (played && isOfEventTerm(played->category)) played = nullptr;  // its term is gone
-    return kept->left_day;
+
+    // When the user is back on the day that he had left, or on the next, what wrong days have left is forgotten. Otherwise a visit on
+    // day 106 would count again when he, back on day 101, pauses until day 107.
+    if (!daysCounted && daysPassed <= 1) all = nullptr;
+    return right->left_day;
 }
 
 void World::catchUp() {

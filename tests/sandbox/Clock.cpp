@@ -291,6 +291,23 @@ TEST_F(WrongClock, afterAPauseOfDaysCostsNoTerm) {
     EXPECT_EQ(cupEventOf(world).total, kPoints);
 }
 
+TEST_F(WrongClock, withTwoDatesInARowCostsNoTerm) {
+    constexpr int kPoints = 5;
+    constexpr double kDates[][2] = {{20, 400}, {400, 20}, {400, -30}, {-30, 400}, {-30, -60}};
+    visit();
+    world.transact(Mode::Main, [&] { cupEventOf(world).total = kPoints; });
+    for (auto& days : kDates) {
+        for (double wrong : days) {
+            world.advance(wrong * kDay);
+            visit();
+            world.advance(-wrong * kDay);
+        }
+        world.advance(kDay);
+        visit();
+        EXPECT_EQ(cupEventOf(world).total, kPoints) << days[0] << ", then " << days[1];
+    }
+}
+
 TEST_F(WrongClock, isNotMissedOnceTheDaysReachWhatItShowed) {
     constexpr int kNew = 5, kAhead = 3;
     for (int daysInARow : {0, 2}) {

@@ -89,20 +89,25 @@ TEST_F(ServerDecks, theAutomaticLineUpTakesWhoCanPlayOnceAndSetsOffTheCombo) {
 }
 
 TEST_F(ServerDecks, noExchangeMakesTheAutomaticLineUpStronger) {
-    auto deck = ask(world, TeamOrderAutoSetRequest({.deck_idx = 1, .order_type = 1, .target = 1}))->deck;
-    int strongest = 0;
-    for (auto& player : world.career().players)
-        for (int place = 0; place < kStarters; ++place) {
-            auto other = New<Palvo::HttpRequest::SSvTeamDeckData>(*deck);
-            auto& members = other->player_uid_list = deck->player_uid_list.copy();
-            int from = members.indexOf(player->uniq_id);
-            if (from >= 0) std::swap(members[from], members[place]);
-            else members[place] = player->uniq_id;
-            evaluate(*other, world.career(), world.master());
-            strongest = std::max(strongest, other->team_grade_score);
-        }
-    constexpr float kCooperation = 1.001f;  // what players gain from each other is left out
-    EXPECT_LT(strongest, deck->team_grade_score * kCooperation);
+    constexpr int kNobody = -1, kCentreBack = 2;
+    for (int hurt : {kNobody, kCentreBack}) {
+        SCOPED_TRACE(hurt);
+        if (hurt != kNobody) world.player(deckOf(world.career(), 1)->player_uid_list[hurt])->inj_week = 1;
+        auto deck = ask(world, TeamOrderAutoSetRequest({.deck_idx = 1, .order_type = 1, .target = 1}))->deck;
+        int strongest = 0;
+        for (auto& player : world.career().players.where([](auto& one) { return canPlay(*one); }))
+            for (int place = 0; place < kStarters; ++place) {
+                auto other = New<Palvo::HttpRequest::SSvTeamDeckData>(*deck);
+                auto& members = other->player_uid_list = deck->player_uid_list.copy();
+                int from = members.indexOf(player->uniq_id);
+                if (from >= 0) std::swap(members[from], members[place]);
+                else members[place] = player->uniq_id;
+                evaluate(*other, world.career(), world.master());
+                strongest = std::max(strongest, other->team_grade_score);
+            }
+        constexpr float kCooperation = 1.001f;  // what players gain from each other is left out
+        EXPECT_LT(strongest, deck->team_grade_score * kCooperation);
+    }
 }
 
 TEST_F(ServerDecks, theAutomaticBenchHasSomebodyForEachPlace) {

@@ -28,7 +28,7 @@ using namespace Palvo::Scenes;
 // What waits on the first day: presents, and one piece of news a visit. Then the screen can be used.
 TEST(Home, greetsWithAllThatIsDue) {
     open(New<Maintainance::Builder>());
-    server().visit([](sandbox::World& world) { world.did(sandbox::Deed::ReachedStadiumLevel, 3); });
+    server().visit([](sandbox::World& world) { world.did(sandbox::Deed::EquippedWear); });
     open(New<HomeTop::Builder>());
     EXPECT_EQ(current(), "LoginBonus.New");
     EXPECT_FALSE(usable("mCalendarIcon"));
@@ -42,7 +42,7 @@ TEST(Home, greetsWithAllThatIsDue) {
 
     press("mCloseBtnPi");
     settle(60);
-    EXPECT_EQ(shown("mMission"), "選手に装備をつける");
+    EXPECT_EQ(shown("mMission"), "テナントか設備を設置する");
     EXPECT_EQ(current(), "EventNoticeDialog");
 
     auto comeBack = [] {
@@ -58,8 +58,12 @@ TEST(Home, greetsWithAllThatIsDue) {
     picture("notice_3d");
     comeBack();
     EXPECT_EQ(current(), "DramaHome");
-    for (int i = 0; i < 12 && current() != "HomeTop"; ++i) {
-        press(current() == "DramaHome" ? "btnText" : usable("mBtnClosePi") ? "mBtnClosePi" : "mBtnNextPi");
+    for (int i = 0; i < 20 && current() != "HomeTop"; ++i) {
+        for (const char* next : {"btnText", "mBtnClosePi", "mBtnNextPi"})  // there is none while she points at something
+            if (exists(next) && usable(next)) {
+                press(next);
+                break;
+            }
         settle(60);
     }
     EXPECT_TRUE(usable("mCalendarIcon"));

@@ -46,6 +46,11 @@ Array<int64_t> choose(const Master& master, const Array<Ref<SSvPlayerDetail>>& p
         if (details.indexOf(details[place]) == place) details.add(details[place]);
     details.resize(kStarters + kBench);
 
+    auto isWished = [&](int place, const SSvPlayerDetail& player) {
+        auto wish = wishes.find(place + 1);
+        return wish != wishes.end() && wish->second(player);
+    };
+
     struct Option {
         std::tuple<bool, bool, bool, bool, int> rank;
         int place;
@@ -54,12 +59,10 @@ Array<int64_t> choose(const Master& master, const Array<Ref<SSvPlayerDetail>>& p
     std::vector<Option> options;
     for (int place = 0; place < details.size(); ++place)
         for (auto& player : players) {
-            auto wish = wishes.find(place + 1);
-            bool isWished = wish != wishes.end() && wish->second(*player);
             // Nobody but a goalkeeper belongs in goal, however good he is, and no goalkeeper elsewhere.
             bool isHisLine = (player->pd_id == GameDef::POS_DETAIL_GK) == (details[place] == GameDef::POS_DETAIL_GK);
             int worth = worthAt(master, player, details[place], tactics, pick);
-            options.push_back({{isWished, place < starters, canPlay(*player), isHisLine, worth}, place, player});
+            options.push_back({{isWished(place, *player), place < starters, canPlay(*player), isHisLine, worth}, place, player});
         }
     std::ranges::stable_sort(options, std::greater(), &Option::rank);
 
@@ -69,6 +72,24 @@ Array<int64_t> choose(const Master& master, const Array<Ref<SSvPlayerDetail>>& p
         auto isHe = [&](auto& other) { return other && isSamePerson(*other, *player); };
         if (!members[place] && !members.find(isHe)) members[place] = player;
     }
+
+    // Two of the outfield may still do better in each other's place, as when both can play on the left and one on the right.
+    auto gainOfSwap = [&](int a, int b) {
+        if (!members[a] || !members[b] || isWished(a, *members[a]) || isWished(b, *members[b])) return 0;
+        auto worth = [&](int place, int who) { return worthAt(master, members[who], details[place], tactics, pick); };
+        return worth(a, b) + worth(b, a) - worth(a, a) - worth(b, b);
+    };
+    bool mayImprove = pick == Pick::Strongest;
+    while (mayImprove) {
+        mayImprove = false;
+        for (int a = 1; a < starters; ++a)
+            for (int b = a + 1; b < starters; ++b)
+                if (gainOfSwap(a, b) > 0) {
+                    std::swap(members[a], members[b]);
+                    mayImprove = true;
+                }
+    }
+
     return members.where([](auto& player) { return bool(player); }).map([](auto& player) { return player->uniq_id; });
 }
 

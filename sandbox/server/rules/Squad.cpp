@@ -216,11 +216,22 @@ int positionOf(int detail) {
     return detail <= GameDef::POS_DETAIL_OMF ? GameDef::POS_ID_MF : GameDef::POS_ID_FW;
 }
 
-// Nobody shares his number in a squad, and squads differ in who has which. The first goalkeeper always has 1; the other three
-// of the user's club have the last ones.
-static int numberOf(int squad, int index) {
-    constexpr int kNumbers = kSquad - 1, kKeepers = kRoles[0].count;
-    return index ? 2 + (index - kKeepers + kNumbers + squad * 9) % kNumbers : 1;
+constexpr int kKeepersShirts[] = {1, 12, 21, 31};
+constexpr int kKeepers = int(std::size(kKeepersShirts));
+static_assert(kKeepers == kRoles[0].count);
+
+// The number of an outfield player, by his place among them: the next that no goalkeeper wears.
+static int outfieldShirt(int place) {
+    int number = 1 + place;
+    for (int taken : kKeepersShirts) number += taken <= number;
+    return number;
+}
+
+// Nobody shares his number in a squad, and squads differ in who has which.
+static int shirtOf(const SSvPlayerDetail& player, int squad, int index) {
+    constexpr int kOutfield = kSquad - kKeepers;
+    if (player.pd_id == GameDef::POS_DETAIL_GK) return kKeepersShirts[index % kKeepers];
+    return outfieldShirt((index - kKeepers + kOutfield + squad * 9) % kOutfield);
 }
 
 Ref<SSvPlayerDetail> playerOf(const Master& master, int id, int level) {
@@ -235,7 +246,7 @@ Ref<SSvPlayerDetail> playerOf(const Master& master, int id, int level) {
 
     const Role& role = kRoles[player->pd_id - 1];
     player->tact_attr = TacticsDef::BALANCE + index % 5;
-    player->number = numberOf(squad, index);
+    player->number = shirtOf(*player, squad, index);
     player->retire_type = GameDef::RETIRE_PLAYER_TYPE_NORMAL;
     setGrowth(*player, master, level, dice);
 
@@ -409,8 +420,9 @@ void signBeginners(Career& career, const Master& master) {
         for (int i = 1; i <= kCounts[detail - 1]; ++i) {
             auto player = playerOf(master, fitting[fitting.size() - i]);
             player->uniq_id = ++career.last_uid;
+            bool isKeeper = detail == GameDef::POS_DETAIL_GK;
+            player->number = isKeeper ? kKeepersShirts[i - 1] : outfieldShirt(career.players.size() - kCounts[0]);
             career.players.add(player);
-            player->number = career.players.size();
         }
     }
     arrangeDecks(career, master);
