@@ -77,35 +77,35 @@ namespace {
 
 struct RightTerms {
     Ref<KeptTerms> kept;
-    int daysCounted = 0;  // by the clock since then, without its jumps
+    int daysLived = 0;  // that have gone by since then without a jump
 };
 
-// Those of the latest day that isn't ahead.
+// Those of the latest day that isn't ahead of today.
 RightTerms rightTerms(const Array<Ref<KeptTerms>>& all, int today) {
     RightTerms right;
-    int daysCounted = 0;
-    int leftNext = today;
+    int daysLived = 0;
+    int nextLeft = today;
     for (int i = all.size(); --i >= 0;) {
         auto& kept = all[i];
-        daysCounted += leftNext - kept->reached_day;
-        leftNext = kept->left_day;
+        daysLived += nextLeft - kept->reached_day;
+        nextLeft = kept->left_day;
 
         bool isLatest = !right.kept || kept->left_day > right.kept->left_day;
-        if (kept->left_day <= today && isLatest) right = {kept, daysCounted};
+        if (kept->left_day <= today && isLatest) right = {kept, daysLived};
     }
     return right;
 }
 
 }  // namespace
 
-// A clock that is wrong for a visit ends the terms of the events. So their records are kept whenever it jumps, and then go on as they
-// stood on the latest day that isn't ahead. An example:
+// A clock that is wrong for a visit ends the terms of the events. So their records are kept whenever it jumps. When it has been set
+// right, the terms go on as they stood on the latest day that isn't ahead. An example:
 //
 //   day 100   The last call with a right clock. What stands now is kept.
 //   day 400   A call with a wrong one.
 //   day 101   A right one again. The terms go on as they stood on day 100.
 //
-// Had the calls gone on until day 410, that would be the right date. Ten days can't lie between day 100 and day 101.
+// Had the user played from day 400 to day 410, those would be the right dates: ten days can't lie between day 100 and day 101.
 int World::lastRightDay() {
     constexpr int kJump = 2;  // days; less can be midnight
     constexpr int kMostKept = 4;
@@ -124,23 +124,24 @@ int World::lastRightDay() {
     all.add(left);
     if (all.size() > kMostKept) all.removeAt(0);
 
-    auto [right, daysCounted] = rightTerms(all, today());
+    auto [right, daysLived] = rightTerms(all, today());
     if (!right || right == left) return lastDay;
     int daysPassed = today() - right->left_day;
-    if (daysCounted > daysPassed) return lastDay;
+    if (daysLived > daysPassed) return lastDay;
 
-    // Was the clock wrong since then? If it showed single days and goes back now, or if today is nearer to that day.
+    // The days since then were wrong if today is nearer to that day than to the last one, or if they were single ones and the clock
+    // goes back now.
     bool isNearer = daysPassed <= length;
-    bool goesBackAfterOneDay = !daysCounted && today() < lastDay;
-    if (!isNearer && !goesBackAfterOneDay) return lastDay;
+    bool goesBackFromSingleDays = !daysLived && today() < lastDay;
+    if (!isNearer && !goesBackFromSingleDays) return lastDay;
 
     account.features = account.features.where([](auto& state) { return !isOfTerm(state); });
     account.features.addAll(right->states.map([](auto& state) { return clone(state); }));
     if (played && isOfEventTerm(played->category)) played = nullptr;  // its term is gone
 
-    // When the user is back on the day that he had left, or on the next, what wrong days have left is forgotten. Otherwise a visit on
-    // day 106 would count again when he, back on day 101, pauses until day 107.
-    if (!daysCounted && daysPassed <= 1) all = nullptr;
+    // What was kept on the wrong days is dropped once the user is back. Otherwise a visit on day 106, when it was day 101, would
+    // return after a pause until day 107.
+    if (!daysLived && daysPassed <= 1) all = nullptr;
     return right->left_day;
 }
 
