@@ -439,7 +439,7 @@ float preferredWidth(std::string_view text, const TextStyle& style) {
 }
 
 float preferredHeight(std::string_view text, const TextStyle& style, float width) {
-    Paragraph paragraph = withWholeWords(textOf(text, style).letters, style, style.size, width);
+    Paragraph paragraph = withWholePhrases(textOf(text, style).letters, style, {width, kUnbroken});
     return paragraph.height(spacingOf(style), int(paragraph.lines().size()));
 }
 

@@ -74,6 +74,12 @@ TEST(Text, breaksLinesWhereReadersExpectIt) {
     EXPECT_EQ(linesOf("スタジアム建設資材", {.size = 10}, {47, 500}), "スタジアム|建設資材") << "in smaller letters";
     EXPECT_EQ(linesOf("ジャイアントキリング", {.size = 10, .align = TextAlign::UpperLeft}, {90, 500}), "ジャイアントキリング");
     EXPECT_EQ(layoutText("一\n\n二\n", {}, kWide).lines, 4);
+
+    const std::string help = "けがをした選手は資金を使って治療し、出場停止の選手の代わりには控え選手が出場します。";
+    TextStyle page{.size = 10, .align = TextAlign::UpperLeft};
+    EXPECT_EQ(linesOf(help, page, {220, preferredHeight(help, page, 220)}),
+        "けがをした選手は資金を使って治療し、|出場停止の選手の代わりには控え選手が|出場します。")
+        << "a box made by measure has room for the pauses";
 }
 
 TEST(Text, fitsABoxMadeByMeasure) {
