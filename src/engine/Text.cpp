@@ -174,7 +174,8 @@ void Paragraph::endAtPauses() {
     std::vector<Line> usual = std::exchange(mLines, {});
     int count = int(mLetters.size());
     for (int from = 0, to = 0; from <= count; from = to + 1) {
-        for (to = from; to < count && mLetters[size_t(to)].code != '\n';) ++to;
+        to = from;
+        while (to < count && mLetters[size_t(to)].code != '\n') ++to;
         if (endAtPauses(from, to)) continue;
         mLines = usual;
         return;
@@ -341,29 +342,21 @@ Paragraph paragraphOf(const std::vector<Letter>& letters, const TextStyle& style
     return {letters, size, centred && width < kUnbroken ? evenWidth(letters, style, size, width) : width, style.size};
 }
 
-constexpr float kLeast = .7f;  // how much smaller letters may get to keep a word whole
-
 // A word that is a little too long for its line gets smaller letters rather than being cut or torn.
-Paragraph withWholeWords(const std::vector<Letter>& letters, const TextStyle& style, float room) {
+Paragraph withWholeWords(const std::vector<Letter>& letters, const TextStyle& style, float usual, float room, float minSize = 0) {
+    constexpr float kLeast = .7f;
+    float least = std::max(usual * kLeast, minSize);
     for (int mayTear : {1, 2, 3})
-        for (float size = style.size; size >= style.size * kLeast; --size) {
+        for (float size = usual; size >= least; --size) {
             Paragraph paragraph = paragraphOf(letters, style, size, room);
             if (!paragraph.cutsWords() && (mayTear == 3 || !paragraph.isTorn(mayTear))) return paragraph;
         }
-    return paragraphOf(letters, style, style.size, room);
-}
-
-// The largest letters that fit, or a little smaller ones where two lines would tear a word.
-Paragraph fitted(const std::vector<Letter>& letters, const TextStyle& style, Vec2 box) {
-    float most = fittingSize(letters, style, box);
-    for (float size = most; size >= std::max(most * kLeast, style.minSize); --size)
-        if (Paragraph smaller = paragraphOf(letters, style, size, box.x); !smaller.isTorn(1)) return smaller;
-    return paragraphOf(letters, style, most, box.x);
+    return paragraphOf(letters, style, usual, room);
 }
 
 // Speech fills its box from above. In Japanese and Chinese it rather takes a line more than tear a phrase.
 Paragraph withWholePhrases(const std::vector<Letter>& letters, const TextStyle& style, Vec2 box) {
-    Paragraph usual = withWholeWords(letters, style, box.x);
+    Paragraph usual = withWholeWords(letters, style, style.size, box.x);
     auto isEastAsian = [](const Letter& letter) { return isHiragana(letter.code) || isKanji(letter.code); };
     bool hasSpaces = std::none_of(letters.begin(), letters.end(), isEastAsian);
     if (style.align != TextAlign::UpperLeft || hasSpaces || !usual.tears()) return usual;
@@ -390,7 +383,8 @@ void placeLine(const Paragraph& paragraph, const std::vector<Letter>& letters, c
 
 TextLayout place(const std::vector<Letter>& letters, const TextStyle& style, Vec2 box) {
     TextLayout layout;
-    Paragraph paragraph = style.bestFit ? fitted(letters, style, box) : withWholePhrases(letters, style, box);
+    Paragraph paragraph = style.bestFit ? withWholeWords(letters, style, fittingSize(letters, style, box), box.x, style.minSize)
+                                        : withWholePhrases(letters, style, box);
     layout.fontSize = paragraph.size();
     float squeeze = squeezeFor(letters, style, layout.fontSize, box.x);
     layout.lines = style.clip ? paragraph.linesWithin(box.y, spacingOf(style)) : int(paragraph.lines().size());
@@ -444,7 +438,7 @@ float preferredWidth(std::string_view text, const TextStyle& style) {
 }
 
 float preferredHeight(std::string_view text, const TextStyle& style, float width) {
-    Paragraph paragraph = withWholeWords(textOf(text, style).letters, style, width);
+    Paragraph paragraph = withWholeWords(textOf(text, style).letters, style, style.size, width);
     return paragraph.height(spacingOf(style), int(paragraph.lines().size()));
 }
 

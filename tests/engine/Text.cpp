@@ -136,6 +136,7 @@ TEST(Text, shrinksAndLeavesOutLinesToFit) {
     EXPECT_EQ(layoutText("短い", style, {220, 60}).fontSize, 40);
     TextStyle name{.align = TextAlign::MiddleLeft, .bestFit = true, .minSize = 16, .maxSize = 24};
     EXPECT_EQ(linesOf("朝霧ファルコンズ", name, {105, 52}), "朝霧|ファルコンズ") << "rather than larger letters";
+    EXPECT_EQ(linesOf("ホームユニフォーム", name, {105, 52}), "ホーム|ユニフォーム");
     EXPECT_EQ(layoutText(text, style, {20, 20}).fontSize, 10);
     EXPECT_LT(layoutText("Goalkeeper", style, {100, 500}).fontSize, 25);  // no word is cut for it
     float width = preferredWidth("Goalkeeper", {.size = 20});
