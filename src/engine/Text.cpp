@@ -225,6 +225,7 @@ bool Paragraph::endAtPauses(int begin, int stop) {
 
 int Paragraph::tearBefore(int next) const {
     auto code = [&](int i) { return mLetters[size_t(i)].code; };
+    if (next == int(mLetters.size()) || code(next - 1) == '\n') return 0;  // the text ends its line there itself
 
     // A person's family name and given name stay together: 佐伯 蓮. A number after a space (第) is no name.
     bool isInName = next > 1 && code(next - 1) == ' ' && isKanji(code(next - 2)) && isKanji(code(next)) && code(next) != U'第';
@@ -267,9 +268,7 @@ bool Paragraph::fits(Vec2 box, float spacing) const {
 
 int Paragraph::tears() const {
     int tears = 0;
-    for (size_t i = 1; i < mLines.size(); ++i)
-        if (int next = mLines[i].from; next > 0 && next < int(mLetters.size()) && mLetters[size_t(next) - 1].code != '\n')
-            tears += tearBefore(next);
+    for (size_t i = 1; i < mLines.size(); ++i) tears += tearBefore(mLines[i].from);
     return tears;
 }
 

@@ -61,6 +61,7 @@ TEST(Text, breaksLinesWhereReadersExpectIt) {
         {"I don’t know", 3, "I|don’t|know"},
         {"Goalkeeper", 3, "Goalk|eeper"},
         {"一\n\n二\n", 9, "一|二"},
+        {"一\n二\n", 9, "一|二"},
         {"ご注意\n規約が変わった時は、改めてご確認いただきます。", 21, "ご注意|規約が変わった時は、|改めてご確認いただきます。"},
     };
     for (auto& c : cases)

@@ -181,6 +181,9 @@ TEST_F(NewClub, learnsOfSomethingMoreAfterEachMatch) {
     EXPECT_TRUE(home()->guide_town);
     ask(world, Town::TownHomeRequest());
     EXPECT_FALSE(home()->guide_town) << "he has found it himself";
+    EXPECT_TRUE(home()->guide_event);
+    ask(world, Common::EventCommonMenuRequest());
+    EXPECT_FALSE(home()->guide_event) << "he has found them himself";
 
     for (int id : {311, 312, 313}) {
         EXPECT_FALSE(home()->guide_tuto_mission);

@@ -202,7 +202,7 @@ TEST(Gacha, theFirstStepIsFree) {
     openRow(StepUp);
     press("10回引く");
     picture("gacha-free-step");
-    EXPECT_NE(shown("mMessageTxt").find("「10回引く」は今回"), std::string::npos);
+    EXPECT_NE(shown("mMessageTxt").find("「10回引く」は無料"), std::string::npos);
     press("mConfirmBtnPi");
     reach("PremiumScout");
     EXPECT_EQ(cp(), 500);

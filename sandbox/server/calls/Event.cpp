@@ -9,6 +9,7 @@
 #include "sandbox/server/rules/Openings.h"
 #include "sandbox/server/rules/Pvp.h"
 #include "sandbox/server/rules/Shop.h"
+#include "sandbox/server/rules/Skits.h"
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Common;
@@ -27,6 +28,9 @@ static Array<Ref<SSvEventMenu>> openEvents(World& world) {
 }
 
 static void answer(World& world, const EventCommonMenuRequest&, EventCommonMenuResponse& reply) {
+    auto& seen = world.career().guides_seen;
+    if (!seen.contains(kEventGuide)) seen.add(kEventGuide);  // he has found them himself
+
     reply.battle_event_menu_list = openEvents(world);
     reply.sche_en_recovery_info = energyOffer(world);
     HomeResponse home;

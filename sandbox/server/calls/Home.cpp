@@ -178,8 +178,7 @@ static void giveLessons(World& world, HomeResponse& home) {
     if (!isTrainingDue(world)) home.guide_auto = guideOf(world, 2, "guide_auto");
     if (world.mode() != Mode::Main) return;
     if (hasTakenFirstSteps(world)) home.guide_tuto_mission = guideOf(world, 3, "home_missions");
-    bool knowsEvents = arenaOf(world).played;
-    if (isOpen(world, GameDef::MENU_LOCK_TYPE_PVP) && !knowsEvents) home.guide_event = guideOf(world, 4, "home_events");
+    if (isOpen(world, GameDef::MENU_LOCK_TYPE_PVP)) home.guide_event = guideOf(world, kEventGuide, "home_events");
     if (week >= kRoundOfTickets && world.amount(GameDef::PRIZE_TYPE_ITEM, kGachaTicket))
         home.guide_gacha = guideOf(world, 5, "home_tickets");
 }

@@ -17,6 +17,8 @@ struct Career;
 constexpr int kSecretary = 1;
 constexpr int kSecretaryModel = 4000000;
 
+constexpr int kEventGuide = 4;  // shows where events are
+
 // A story of sandbox/content/skits in the language of the account: the script in NAME.skit, its words and whatever else it
 // needs in NAME.rows. A text that is a number stands for that line of the words.
 Ref<Palvo::HttpRequest::SSvSkitInfo> skit(World& world, const String& name);
