@@ -39,8 +39,7 @@ void VipLevelGauge::Dress() {
 
     put(row(box(node(), "Gauge"), {}, kGap), mGaugeSlider, mGaugeText);
     room(*mGaugeSlider.node(), {.width = 0, .height = 32, .growX = 1});
-    mGaugeSlider.node()->GetComponent<Image>()->SetColor(
-        faded(kWhite, .18f));  // the usual pale trough looks full on a dark plate
+    mGaugeSlider.node()->GetComponent<Image>()->SetColor(kTroughOnDark);
     say(mGaugeText, 24, kWhite, kRight);
     sized(mGaugeText, 130, 32);
     put(row(box(node(), "Next")), mNextLevel);

@@ -37,8 +37,8 @@ private:
     Array<String> mArguments;
     TextStyle mStyle;
     TextEffects mEffects;
-    bool mPlaceholder = false;
-    mutable bool mReported = false;
+    bool mPlaceholder = false;       // there is no text yet, so it shows the name of its element
+    mutable bool mReported = false;  // the log has said so
     mutable TextLayout mLayout;
     mutable Vec2 mBox = {-1, -1};             // the size of the node that mLayout was made for
     mutable float mWidth = -1, mHeight = -1;  // the preferred size as last measured; -1 when it has to be measured

@@ -23,10 +23,11 @@ inline constexpr Color kEdge = Color::hex(0x4C7BC8);  // the frame of a window
 inline constexpr Color kSoft = Color::hex(0xB9C5D7);  // for captions
 
 // Dark and see-through
-inline constexpr Color kPlate = Color::hex(0x0A1526, .84f);  // lies under words on a picture
-inline constexpr Color kDeep = Color::hex(0x0A1526, .96f);   // for a sheet
-inline constexpr Color kRaised = Color::hex(0x22324C, .9f);  // a box on a sheet
-inline constexpr Color kDim = Color::hex(0x0A1526, .66f);    // lies over what is behind a window
+inline constexpr Color kPlate = Color::hex(0x0A1526, .84f);         // lies under words on a picture
+inline constexpr Color kDeep = Color::hex(0x0A1526, .96f);          // for a sheet
+inline constexpr Color kRaised = Color::hex(0x22324C, .9f);         // a box on a sheet
+inline constexpr Color kDim = Color::hex(0x0A1526, .66f);           // lies over what is behind a window
+inline constexpr Color kTroughOnDark = Color::hex(0xFFFFFF, .18f);  // behind a gauge, which would look full on kTrough
 
 // Meanings
 inline constexpr Color kAccent = Color::hex(0x2F6FE0);  // for what can be tapped

@@ -160,7 +160,7 @@ void BasicInfoSection::Dress() {
     say(mLvTxt, 26);
     sized(mLvTxt, 150, 36);
     room(*mExpGauge.node(), {.width = 150, .height = 24, .growX = 1});
-    mExpGauge.node()->GetComponent<Image>()->SetColor(faded(kWhite, .18f));  // the usual pale trough looks full on a dark plate
+    mExpGauge.node()->GetComponent<Image>()->SetColor(kTroughOnDark);
 
     Node& stars = row(box(node(), "Stars"), {}, 8, kLeft);
     room(put(stars, mAwakeTxt, mAwakeStars, mLimitBreakTxt, mLimitBreakStars, mLimitBreakNoneTxt),

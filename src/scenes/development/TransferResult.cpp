@@ -202,7 +202,7 @@ void LevelPanel::Dress() {
     say(mNowLvText, 30, kGold, kLeft);
     sized(mNowLvText, 170, 44);
     room(*mExpGaugePi.node(), {.width = 1, .height = 30, .growX = 1});
-    mExpGaugePi.node()->GetComponent<Image>()->SetColor(faded(kWhite, .18f));  // the usual pale trough looks full on a dark plate
+    mExpGaugePi.node()->GetComponent<Image>()->SetColor(kTroughOnDark);
 }
 
 SCREEN("Prefabs/HumanResources/study_abroad/study_abroad_result", .footer = false, .menu = false, .back = false)

@@ -83,7 +83,7 @@ void PlayerStage::Dress() {
     say(mLv, 26, kWhite, kLeft);
     sized(mLv, 150, 36);
     room(*mExpGauge.node(), {.width = 150, .height = 24, .growX = 1});
-    mExpGauge.node()->GetComponent<Image>()->SetColor(faded(kWhite, .18f));  // the usual pale trough looks full on a dark plate
+    mExpGauge.node()->GetComponent<Image>()->SetColor(kTroughOnDark);
 
     Node& stars = row(box(node(), "Stars"), {}, 8, kLeft);
     room(put(stars, mAwakeTxt, mAwakeStarList, mLimitBreakTxt, mLimitBreakStarList), {.height = 34, .growX = 1, .growY = 0});

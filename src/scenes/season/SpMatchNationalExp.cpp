@@ -128,7 +128,7 @@ void LvUpGauge::Dress() {
     say(mExpText, 28, kGold, kRight);
     room(*mLvUpGo.node(), {.width = 500, .height = 64, .growX = 1});
     room(*mExpGauge.node(), {.width = 500, .height = 40, .growX = 1});
-    mExpGauge.node()->GetComponent<Image>()->SetColor(faded(kWhite, .18f));  // the usual pale trough looks full on a dark plate
+    mExpGauge.node()->GetComponent<Image>()->SetColor(kTroughOnDark);
     room(*mExpText.node(), {.width = 500, .height = 40, .growX = 1});
 }
 
