@@ -14,9 +14,12 @@
 
 extern "C" {
 [[gnu::weak]] void __sanitizer_print_stack_trace();
-// The leak checker misreads the thread-local storage of the graphics driver, and then crashes now and then. Freed memory is
-// held back from use for 32 MB instead of 256: fetching new memory took a good part of the time of each test.
-const char* __asan_default_options() { return "handle_abort=1:intercept_tls_get_addr=0:quarantine_size_mb=32"; }
+// The leak checker misreads the thread-local storage of the graphics driver, and then crashes now and then.
+// Fetching new memory took a good part of the time of each test. So freed memory is held back from use for 32 MB instead of 256,
+// and that of finished functions for 64 KB of each size instead of 1 MB.
+const char* __asan_default_options() {
+    return "handle_abort=1:intercept_tls_get_addr=0:quarantine_size_mb=32:max_uar_stack_size_log=16";
+}
 const char* __ubsan_default_options() { return "print_stacktrace=1"; }
 // What a library keeps to itself is no leak, as long as the library stays.
 int dlclose(void*) { return 0; }

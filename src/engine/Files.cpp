@@ -85,12 +85,14 @@ bool Writer::keep() {
     return close(std::exchange(mFile, -1)) == 0;
 }
 
-bool write(const std::string& path, std::string_view bytes) {
+static bool writeBoth(const std::string& path, std::string_view bytes, std::string_view end) {
     Writer file(path);
-    bool good = file.add(bytes) && file.flush() && file.keep();
+    bool good = file.add(bytes) && file.add(end) && file.flush() && file.keep();
     if (!good) logWarning("could not write ", path);
     return good;
 }
+
+bool write(const std::string& path, std::string_view bytes) { return writeBoth(path, bytes, ""); }
 
 // The check sum of a text, behind a sign that no line of our files begins with.
 static std::string sealOf(std::string_view text) {
@@ -98,7 +100,7 @@ static std::string sealOf(std::string_view text) {
     return "\n#" + Format::Argument(sum).as("X8") + "\n";
 }
 
-bool writeSealed(const std::string& path, std::string_view text) { return write(path, std::string(text) + sealOf(text)); }
+bool writeSealed(const std::string& path, std::string_view text) { return writeBoth(path, text, sealOf(text)); }
 
 Sealed readSealed(const std::string& path) {
     std::string bytes = read(path).value_or("");
