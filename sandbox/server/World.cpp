@@ -139,8 +139,8 @@ int World::lastRightDay() {
     account.features.addAll(right->states.map([](auto& state) { return clone(state); }));
     if (played && isOfEventTerm(played->category)) played = nullptr;  // its term is gone
 
-    // What was kept on the wrong days is dropped once the user is back. Otherwise a visit on day 106, when it was day 101, would
-    // return after a pause until day 107.
+    // Back on the day that the user had left, or on the next, what was kept on the wrong days is dropped. Otherwise a visit on
+    // day 106, when it was day 101, would return after a pause until day 107.
     if (!daysLived && daysPassed <= 1) all = nullptr;
     return right->left_day;
 }

@@ -17,17 +17,17 @@ inline constexpr Color kPanel = Color::hex(0xF0F4F9);   // a box on a card
 
 // Dark ground, and what is written on it
 inline constexpr Color kNight = Color::hex(0x0A1526);
-inline constexpr Color kNavy = Color::hex(0x16243A);  // for bars
-inline constexpr Color kDusk = Color::hex(0x1F4585);  // where a dark ground is lightest
-inline constexpr Color kEdge = Color::hex(0x4C7BC8);  // the frame of a window
-inline constexpr Color kSoft = Color::hex(0xB9C5D7);  // for captions
+inline constexpr Color kNavy = Color::hex(0x16243A);                // for bars
+inline constexpr Color kDusk = Color::hex(0x1F4585);                // where a dark ground is lightest
+inline constexpr Color kEdge = Color::hex(0x4C7BC8);                // the frame of a window
+inline constexpr Color kSoft = Color::hex(0xB9C5D7);                // for captions
+inline constexpr Color kTroughOnDark = Color::hex(0xFFFFFF, .18f);  // behind a gauge, which would look full on kTrough
 
 // Dark and see-through
-inline constexpr Color kPlate = Color::hex(0x0A1526, .84f);         // lies under words on a picture
-inline constexpr Color kDeep = Color::hex(0x0A1526, .96f);          // for a sheet
-inline constexpr Color kRaised = Color::hex(0x22324C, .9f);         // a box on a sheet
-inline constexpr Color kDim = Color::hex(0x0A1526, .66f);           // lies over what is behind a window
-inline constexpr Color kTroughOnDark = Color::hex(0xFFFFFF, .18f);  // behind a gauge, which would look full on kTrough
+inline constexpr Color kPlate = Color::hex(0x0A1526, .84f);  // lies under words on a picture
+inline constexpr Color kDeep = Color::hex(0x0A1526, .96f);   // for a sheet
+inline constexpr Color kRaised = Color::hex(0x22324C, .9f);  // a box on a sheet
+inline constexpr Color kDim = Color::hex(0x0A1526, .66f);    // lies over what is behind a window
 
 // Meanings
 inline constexpr Color kAccent = Color::hex(0x2F6FE0);  // for what can be tapped

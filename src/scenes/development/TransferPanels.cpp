@@ -183,6 +183,7 @@ void SlotCell::Dress() {
     line(mOpenTxt, 22, kGoodOnDark, kButton);
 
     sized(mProgressGauge, kInner, 28);
+    mProgressGauge.node()->GetComponent<Image>()->SetColor(kTroughOnDark);
     sized(mProceedBtn, kInner, kButton);
     sized(mCompleteBtn, kInner, kButton);
 }

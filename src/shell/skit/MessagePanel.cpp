@@ -52,7 +52,7 @@ void MessagePanel::Say(const String& speaker, const String& message) {
     TextStyle style = txtMessage->style();
     Rect box = txtMessage->node().rect();
     for (style.size = kLargest; style.size > kSmallest; style.size -= 2)
-        if (engine::preferredHeight(message, style, box.width) <= box.height) break;
+        if (engine::layoutText(message, style, {box.width, box.height}).size.y <= box.height) break;
     txtMessage->SetStyle(style);
     txtSpeaker->SetText(speaker);
     txtMessage->SetText(message);
