@@ -24,6 +24,7 @@ TEST(Ease, familiesMirrorEachOther) {
         {"Back", BackIn, BackOut, BackInOut, false},
         {"Elastic", ElasticIn, ElasticOut, ElasticInOut, false},
     };
+
     for (auto& f : families)
         for (float u : {0.1f, 0.3f, 0.45f}) {
             EXPECT_NEAR(f.in(u, 0, 1, 1), 1 - f.out(1 - u, 0, 1, 1), 2e-6f) << f.name << u;
@@ -48,6 +49,7 @@ TEST(Ease, curvesPassThroughTheirPoints) {
         {GetEq("Linear"), 0.5f, 11},   {GetEq("QuadInOutRecursive"), 0.5f, 12}, {GetEq("HalfSin"), 1, 14},
     };
     // clang-format on
+
     for (auto& c : cases) EXPECT_NEAR(c.eq(c.t, 10, 4, 2), c.value, 2e-4f) << &c - cases;
     for (auto* unknown : {"", "Quad", "NoCurve", "Linear, LinearRecursive"}) EXPECT_FALSE(GetEq(unknown)) << unknown;
 }

@@ -69,6 +69,7 @@ TEST(Json, readsTokens) {
         {"<html>", "? ?"},
         {"", ""},
     };
+
     for (auto& c : cases) {
         std::string want(c.read);
         while (want.ends_with(' ')) want.pop_back();
@@ -125,6 +126,7 @@ TEST(Json, skipsOneValue) {
         {R"({"x":[1,)", "End"},
         {"[1,?]", "?"},
     };
+
     for (auto& c : cases) {
         Reader reader(c.text);
         reader.SkipValue();
@@ -171,6 +173,7 @@ TEST(JsonData, isMadeOfWholeTextsOnly) {
         {std::string(100'000, '['), "none"},
         {"<html>", "none"},
     };
+
     for (auto& c : cases) EXPECT_EQ(shown(Data::CreateFromJsonText(c.text)), c.tree) << c.text.substr(0, 100);
 }
 

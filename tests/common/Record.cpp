@@ -213,6 +213,7 @@ TEST(Record, unpacksByItsRules) {
         {std::string(100'000, '\x91'), "no whole MessagePack item"},
         {"<html>"s, "Sample: no list and no map"},
     };
+
     for (auto& c : cases)
         EXPECT_EQ(set([&](Sample& to) { wire::readBinary(c.bytes, to); }), c.read)
             << testing::PrintToString(c.bytes.substr(0, 50));

@@ -54,6 +54,7 @@ TEST(Time, takesTheMedianOfTheLatestServerTimes) {
         {600, 500},  // now without 100 and 900
         {800, 600},
     };
+
     for (auto& c : cases) {
         time.AddResponseTime(c.sample, 0, 10);
         EXPECT_EQ(time.clientTime(10), c.median) << c.sample;

@@ -55,6 +55,7 @@ TEST(Commentary, knowsWhatAGoalMeans) {
         {"hahh", {TENSA_SENSEI, TENSA_DOUTEN, TENSA_KATIKOSHI, TENSA_TSUIKA}},
         {"aahh", {TENSA_SENSEI, TENSA_TSUIKA, NONE, TENSA_DOUTEN}},
     };
+
     for (auto& [scorers, situations] : matches) {
         Spoken match;
         std::string expected;

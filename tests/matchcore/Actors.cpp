@@ -116,6 +116,7 @@ TEST(Player, looksAtTheBallInTheMotionOfHisWay) {
         {{0, 0, -6}, PLAYER_MOTION_ID::P_RUNSTART_BF, PLAYER_MOTION_ID::P_RUN_BF},
         {{0.6f, 0, 0}, PLAYER_MOTION_ID::P_WALK_RF, PLAYER_MOTION_ID::P_WALK_RF},
     };
+
     for (auto& row : rows) {
         CWKPlayerAction player = core.running(row.target, 30, MTC_PLAYER_MOVETYPE_JUSTTIME);
         core.run(player, 2);

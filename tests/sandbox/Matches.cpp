@@ -139,6 +139,7 @@ TEST(Matches, replaceAPlayerBySomebodyWhomThePlaceSuits) {
         team.players[i].attack = team.players[i].defence = i == 15 ? 30 : 60;
         team.players[i].suits[1] = i == 15 ? 1 : .65f;
     }
+
     int changes = 0;
     for (int seed = 1; seed <= 100; ++seed) {
         bool isBackLeft = true;
@@ -182,6 +183,7 @@ TEST(Matches, countEachSaveOfTheCommentaryAsAShotOnTarget) {
                 auto isGoal = [&](auto& event) {
                     return event->type == Event::Goal && event->team_side == team + 1 && event->phase <= phase + 1;
                 };
+
                 auto saves = std::ranges::count_if(core.m_broadcasting.lines(), isSave);
                 int goals = shown.match.history.where(isGoal).size();
                 EXPECT_EQ(shown.match.work->interval[phase]->team_info[team]->sht_on_tgt, goals + saves)

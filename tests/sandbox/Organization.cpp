@@ -105,6 +105,7 @@ TEST_F(ServerDecks, noExchangeMakesTheAutomaticLineUpStronger) {
                 evaluate(*other, world.career(), world.master());
                 strongest = std::max(strongest, other->team_grade_score);
             }
+
         constexpr float kCooperation = 1.001f;  // what players gain from each other is left out
         EXPECT_LT(strongest, deck->team_grade_score * kCooperation);
     }

@@ -94,5 +94,6 @@ TEST(Words, areCountedAndJoined) {
         {"私のクラブ", kEnglish, "私のクラブ"},
         {"", kEnglish, ""},
     };
+
     for (auto& one : cases) EXPECT_EQ(translated(one.japanese, one.language), one.said);
 }

@@ -76,6 +76,7 @@ TEST(Director, followsTheScriptWhateverItHolds) {
             "a."},
         {"LABEL x\nMSG 0 0 0 0 1\nLABEL y\nGOTO y", "a."},
     };
+
     for (auto& c : cases) {
         Stage stage(c.script);
         stage.director.Play();

@@ -209,6 +209,7 @@ TEST(Header, isCleanInEveryLanguageAndOnEveryPhone) {
                 Header::instance().SetRecovery([] {});
                 Header::instance().Register({.top = top, .footer = top != Header::RoomMatch, .players = true, .back = [] {}});
                 Header::instance().mTabBtns[Header::Shop]->SetNote(INT64_MAX, "12:34");
+
                 settle(30);
                 EXPECT_EQ(flaws(), "") << top << " " << language << " " << width;
                 if (width == 750) picture("header-" + std::to_string(top) + "-" + std::to_string(language));

@@ -108,6 +108,7 @@ TEST(Job, leadsWhereItsResultCodeSays) {
         {"mStayBtn", expired, "error on the way", "Title"},
         {"mJudgeBtn", expired, "error", "Title"},
     };
+
     for (auto& c : cases) {
         open(New<Builder>());
         answer("Home", c.reply);

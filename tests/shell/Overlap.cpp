@@ -111,6 +111,7 @@ TEST(Overlap, aWindowClosesItselfWheneverAMessageComes) {
         settle(std::abs(frames));
         if (frames < 0) upper->Finish();
         else tell();
+
         settle();
         press("OK");
         EXPECT_EQ(taken(), frames < 0 ? "read closed " : "closed read ") << frames;

@@ -51,6 +51,7 @@ TEST(PellaPass, keepsALinkUntilTheServerHasDealtWithIt) {
         {"palvoint.norrow://wrong", "norrow/NorrowReward", R"({"res_code":404,"msg":"No."})", false},
         {"palvo.brelo://wrong", "brelo/BreloReward", R"({"res_code":404,"msg":"No."})", true},
     };
+
     for (auto& c : cases) {
         answer(c.call, c.reply);
         CustomScheme::Open(c.link);

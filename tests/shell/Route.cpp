@@ -61,6 +61,7 @@ TEST(MatchRoute, tellsWhatAMatchHasBrought) {
             " MatchDetail EventTrialTower.MatchEnd.Interval", "MatchReward"},
         {None, "MatchResult", " HomeTop", " HomeTop", "HomeTop"},
     };
+
     for (auto& c : cases) {
         EXPECT_EQ(chain(match(c.mode, true), c.first), c.rich);
         EXPECT_EQ(chain(match(c.mode), c.first), c.poor);

@@ -41,6 +41,7 @@ TEST(Checkers, tellsEachKindOfBadBreak) {
         {"あいう。えおか", "あいう\n。えお\nか", Prohibition::NONE, 1},
         {"あ\nい　", "あ\nい　", Prohibition::EM_SPACE_END, 1},
     };
+
     for (auto& row : cases) {
         CheckedText checked = CheckProhibition(3, row.text, widthOf);
         EXPECT_EQ(checked.broken, row.broken);

@@ -25,5 +25,6 @@ TEST(AbName, givesWayToTheUsualPicture) {
         {Icon::PngImg(""), ""},
         {GetAbNameOrDefault("", "usual"), "usual"},
     };
+
     for (auto& c : cases) EXPECT_EQ(c.name, c.expected);
 }

@@ -93,6 +93,7 @@ TEST_F(Cards, tellWhatTheModeOfAPlayerIsFor) {
         {P::Club, "霧島台ローヴァーズ 羽生田"},
         {P::Ability, "1 攻撃的SB 北浜の星／偉大な主将 羽生田"},
     };
+
     for (auto& c : cases) {
         view->mPlayer->PopulateData(player, c.mode);
         EXPECT_EQ(shown("mPlayer"), c.shown) << c.mode;

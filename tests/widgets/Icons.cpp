@@ -40,6 +40,7 @@ TEST(Icons, countWhatCanBeCounted) {
         {GameDef::PRIZE_TYPE_EMBLEM, Format::AutoPrefix, true, ""},
         {GameDef::PRIZE_TYPE_ITEM, Format::AutoPrefix, false, "<color=#FF8A80>x12,345</color>"},
     };
+
     for (auto& c : cases) {
         item.UpdateContents({.mType = c.type, .mId = 1, .mNum = 12345, .mEnoughNum = c.enough, .mFormatType = c.format});
         EXPECT_EQ(shown("mItem"), c.shown);

@@ -129,6 +129,7 @@ TEST(DynamicChoice, goesByWhereThePlayWillBe) {
         {{{-11, 14}, {11, 0}, {0, 0}}, CRANE_2},
         {{{-11, 14}, {11, -14}, {0, 0}}, FULL},
     };
+
     for (auto& [places, camera] : cases) {
         std::vector<STAGE_AREA> areas;
         for (Vec2 place : places) areas.push_back(GetStageArea(place.x, place.y));
