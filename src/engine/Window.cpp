@@ -105,9 +105,11 @@ void take(const SDL_Event& event) {
         case SDL_MOUSEWHEEL:
             Input::scroll(mouse(event.wheel.mouseX, event.wheel.mouseY), {event.wheel.preciseX, event.wheel.preciseY});
             break;
+
         case SDL_KEYDOWN:
         case SDL_KEYUP: onKey(event.key.keysym.sym, event.type == SDL_KEYDOWN); break;
         case SDL_TEXTINPUT: Input::type(event.text.text); break;
+
         case SDL_DROPFILE:
             Settings::Set(Webcam::kPictureSetting, event.drop.file);
             SDL_free(event.drop.file);

@@ -40,8 +40,8 @@ void Emblem::SetEnableDraw(bool isEnabled) { SetTint({1, 1, 1, isEnabled ? 1 : .
 
 void Logo::SetInfo(int id, Type type) {
     namespace Icon = AbName::Icon;
+    // In the order of Type.
     static constexpr String (*kNames[])(int) = {
-        // In the order of Type.
         Icon::Cup,
         Icon::League,
         Icon::SpNational,
@@ -53,6 +53,7 @@ void Logo::SetInfo(int id, Type type) {
         [](int) { return String("cup_emblem_l10900001.png"); },
         [](int) { return String("cup_emblem_l10900002.png"); },
     };
+
     LoadAsync(*this, kNames[type](id));
 }
 

@@ -117,6 +117,7 @@ void keepLineUp(World& world, const String& name, const Career& club, const SSvT
     kept->name = name;
     kept->club = New<Career>();
     Career& copy = *kept->club;
+
     copy.is_own = 1;
     copy.club = club.club;
     copy.uniform = club.uniform;
@@ -125,7 +126,8 @@ void keepLineUp(World& world, const String& name, const Career& club, const SSvT
     copy.wears = club.wears;
     copy.decks = {New<SSvTeamDeckData>(deck)};
     copy.active_deck_idx = copy.decks[0]->deck_idx = 1;
-    kept = clone(kept);
+
+    kept = clone(kept);  // or it would change with the club
     dropLineUp(world, name);
     world.ofAccount<SavedLineUps>().all.add(kept);
 }

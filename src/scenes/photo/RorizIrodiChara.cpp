@@ -65,6 +65,7 @@ void RorizIrodiChara::Change(Part part, int id) {
         mSetting->HairColor = id;
         return mChara->SetHairColor(id);
     }
+
     if (mChanges++ == 0) mBlocker.emplace();
     Callback<> ended = bind(this, [this] {
         Place(mCamType);

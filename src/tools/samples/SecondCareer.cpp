@@ -89,13 +89,23 @@ SAMPLE(LiftUpDownResult::Builder) {
     constexpr int kLowest = 0, kHighest = 2;
     for (int tier = kLowest; tier <= kHighest; ++tier) {
         auto result = New<SSvZMLeagueResult>();
-        for (int i = tier == kHighest ? 2 : 0; i < (tier == kLowest ? 2 : 4); ++i) {
+        auto add = [&](auto& list, int rank, int club) {
             auto team = New<SSvZMLeagueResultTeam>();
-            team->rank = i < 2 ? i + 1 : i + 7;
-            team->is_npc = tier > 0 || i > 0;
-            team->team_name = clubs[tier * 4 + i]->name;
-            team->emblem_country_id = clubs[tier * 4 + i]->emblem_country_id;
-            (i < 2 ? result->division_up_list : result->division_down_list).add(team);
+            team->rank = rank;
+            team->is_npc = club > 0;
+            team->team_name = clubs[club]->name;
+            team->emblem_country_id = clubs[club]->emblem_country_id;
+            list.add(team);
+        };
+
+        int first = tier * 4;
+        if (tier < kHighest) {
+            add(result->division_up_list, 1, first);
+            add(result->division_up_list, 2, first + 1);
+        }
+        if (tier > kLowest) {
+            add(result->division_down_list, 9, first + 2);
+            add(result->division_down_list, 10, first + 3);
         }
         builder.mReviewYearModel->league_result_list.add(result);
     }
