@@ -88,6 +88,22 @@ TEST_F(ServerDecks, theAutomaticLineUpTakesWhoCanPlayOnceAndSetsOffTheCombo) {
     EXPECT_THROW(ask(world, TeamOrderAutoSetRequest({.deck_idx = 1, .order_type = 1, .target = 1, .rarity = 1})), Refusal);
 }
 
+TEST_F(ServerDecks, aKeyManWhoReplacesTheOtherKeepsOnlyHisOwnPost) {
+    auto deck = deckOf(world.career(), 1);
+    int64_t leaves = deck->key_mans[0];
+    int64_t stays = deck->key_mans[1];
+
+    auto members = deck->player_uid_list.copy();
+    auto* reserve = world.career().players.find([&](auto& one) { return !members.contains(one->uniq_id); });
+    int oldPlace = members.indexOf(stays);
+    members[members.indexOf(leaves)] = stays;
+    members[oldPlace] = (*reserve)->uniq_id;
+
+    setMembers(*deck, members);
+    EXPECT_EQ(deck->key_mans[0], 0);
+    EXPECT_EQ(deck->key_mans[1], stays);
+}
+
 TEST_F(ServerDecks, noExchangeMakesTheAutomaticLineUpStronger) {
     constexpr int kNobody = -1, kCentreBack = 2;
     for (int hurt : {kNobody, kCentreBack}) {

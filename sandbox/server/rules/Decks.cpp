@@ -19,7 +19,8 @@ using namespace Palvo::HttpRequest;
 // What he adds to the team's score there; in teams that are not the strongest, everybody plays in his place first of all.
 static int worthAt(const Master& master, const Ref<SSvPlayerDetail>& player, int detail, int tactics, Pick pick) {
     if (pick != Pick::Strongest) {
-        int fit = detail ? player->pms[GameDef::PLAYER_PARAM_TYPE_FIT_GK + detail - 2]->vals[0] / 1000 : 0;
+        int type = GameDef::PLAYER_PARAM_TYPE_FIT_GK + detail - GameDef::POS_DETAIL_GK;
+        int fit = detail ? player->pms[type - 1]->vals[0] / 1000 : 0;
         return fit * 150 * kParameterScale + player->pl_gr_sc * (pick == Pick::Weakest ? -1 : 1);
     }
     EvaluationView there = {.mode = CalcParamMode::Team,
@@ -93,14 +94,20 @@ Array<int64_t> choose(const Master& master, const Array<Ref<SSvPlayerDetail>>& p
     return members.where([](auto& player) { return bool(player); }).map([](auto& player) { return player->uniq_id; });
 }
 
-// Whoever takes a starter's place takes his roles as well.
+// Whoever takes a starter's place takes his roles as well, but nobody becomes both key men.
 void setMembers(SSvTeamDeckData& deck, const Array<int64_t>& members) {
     auto starts = [](const Array<int64_t>& all, int64_t uid) { return all.contains(uid) && all.indexOf(uid) < kStarters; };
-    for (auto& roles : {deck.rolls, deck.key_mans})
-        for (int64_t& role : roles) {
-            bool leaves = !members.contains(role) || (starts(deck.player_uid_list, role) && !starts(members, role));
-            if (role && leaves) role = members.get(deck.player_uid_list.indexOf(role));
-        }
+    auto heirOf = [&](int64_t uid) {
+        bool leaves = !members.contains(uid) || (starts(deck.player_uid_list, uid) && !starts(members, uid));
+        return uid && leaves ? members.get(deck.player_uid_list.indexOf(uid)) : uid;
+    };
+
+    for (int64_t& role : deck.rolls) role = heirOf(role);
+    for (int64_t& keyMan : deck.key_mans) {
+        int64_t heir = heirOf(keyMan);
+        bool keepsOwnPost = deck.key_mans.contains(heir) && heirOf(heir) == heir;
+        if (heir != keyMan) keyMan = keepsOwnPost ? 0 : heir;
+    }
     deck.player_uid_list = members;
 }
 
@@ -157,7 +164,9 @@ void setFormation(SSvTeamDeckData& deck, const SSvFormationBase& formation) {
     deck.pos_list = {placesOf(formation), placesOf(formation)};
 }
 
-void setPlaces(SSvTeamDeckData& deck, int plan, const SSvFormationBase& formation) { deck.pos_list[plan] = placesOf(formation); }
+void setPlaces(SSvTeamDeckData& deck, int variant, const SSvFormationBase& formation) {
+    deck.pos_list[variant] = placesOf(formation);
+}
 
 // ---- Decks
 
@@ -183,6 +192,7 @@ Ref<SSvTeamDeckData> newDeck(Career& career, const Master& master, int index, co
     deck->pos_type = GameDef::FORMATION_POSITION_TYPE_A;
 
     auto& members = deck->player_uid_list = choose(master, career.players, formation, deck->tactics_id, Pick::InPlace);
+    // The captain, who takes free kicks, corners and penalties, and who learns the most; then the key men of attack and defence.
     deck->rolls = {members[5], members[9], members[8], members[10], members[6]};
     deck->key_mans = {members[10], members[2]};
 

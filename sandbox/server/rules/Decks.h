@@ -46,7 +46,7 @@ void replaceLeavers(SSvTeamDeckData& deck, const Career& club, const Master& mas
 // The place of the goalkeeper comes first.
 Array<Ref<Palvo::HttpRequest::SSvPosition>> placesOf(const SSvFormationBase& formation);
 void setFormation(SSvTeamDeckData& deck, const SSvFormationBase& formation);
-void setPlaces(SSvTeamDeckData& deck, int plan, const SSvFormationBase& formation);
+void setPlaces(SSvTeamDeckData& deck, int variant, const SSvFormationBase& formation);  // 0: the places A, 1: B
 // The cards of the squad tell their places and numbers in the active deck.
 void takePlaces(Career& career);
 
