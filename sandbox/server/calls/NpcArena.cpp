@@ -13,6 +13,7 @@
 #include "sandbox/server/rules/Skits.h"
 #include "sandbox/server/rules/Stages.h"
 #include "sandbox/server/rules/Teams.h"
+#include "sandbox/server/rules/TermRecord.h"
 
 #include <chrono>
 
@@ -63,18 +64,34 @@ constexpr int kBonusRarity = 4, kBonusOfPlayer = 10;
 
 // ---- What is saved
 
+void beginDaily(World& world, ArenaProgress& progress) {
+    int term = progress.term;
+    copySameFields(ArenaProgress(), progress);
+    progress.term = term;
+    progress.base_grade = world.career().club->team_grade;
+}
+
+void beginWeekly(World& world, ArenaProgress& progress) {
+    beginDaily(world, progress);
+    progress.fever = New<SSvNpcArenaEventFeverInfo>();
+    progress.fever->fever_max_val = kFeverMax;
+}
+
+constexpr TermRecord<ArenaProgress> kDailyRecord = {"daily arena", &ArenaProgress::term, beginDaily};
+constexpr TermRecord<ArenaProgress> kWeeklyRecord = {"legend arena", &ArenaProgress::term, beginWeekly};
+
 ArenaProgress& entered(World& world, const ArenaSet& set, bool renews = false) {
     auto& saved = world.ofAccount<SavedNpcArena>();
     auto& progress = set.hasFever ? saved.event : saved.daily;
-    if (!progress || (renews && progress->term != set.event.term(world).number)) {
+    auto& record = set.hasFever ? kWeeklyRecord : kDailyRecord;
+    int term = set.event.term(world).number;
+    if (!progress) {
         progress = New<ArenaProgress>();
-        progress->term = set.event.term(world).number;
-        progress->base_grade = world.career().club->team_grade;
-        if (set.hasFever) {
-            progress->fever = New<SSvNpcArenaEventFeverInfo>();
-            progress->fever->fever_max_val = kFeverMax;
-        }
+        progress->term = term;
+        record.begin(world, *progress);
     }
+
+    if (renews) enterTerm(world, *progress, term, record);
     set.event.checkTerm(world, progress->term);
     return *progress;
 }
@@ -337,7 +354,7 @@ static void answer(World& world, const NpcArenaEventMatchResultRequest& request,
     reply.fever_info = entered(world, kWeekly).fever;
 }
 
-FEATURE(.addEvents = addEvents, .addBonuses = addBonuses, .termState = tableOf<SavedNpcArena>)
+FEATURE(.addEvents = addEvents, .addBonuses = addBonuses)
 ANSWERS(NpcArenaCalls)
 
 }  // namespace sandbox
