@@ -351,6 +351,23 @@ TEST_F(WrongClock, atAnyVisitLeavesEachWeekItsPoints) {
     }
 }
 
+TEST_F(WrongClock, thatBringsABetterClassCostsNoBattles) {
+    constexpr int kBattles = 9, kLead = 30;
+    visit();
+    arenaOf(world).played = kBattles;
+    world.advance(kAWeek);
+    arenaOf(world).played = kBattles;
+    arenaOf(world).point += kLead;
+
+    world.advance(-kAWeek);
+    arenaOf(world).point = upperBorder(arenaOf(world));  // he goes on in the week before, and wins
+    int lower = arenaOf(world).division;
+    world.advance(kAWeek);
+    EXPECT_EQ(arenaOf(world).division, lower + 1);
+    EXPECT_EQ(arenaOf(world).played, kBattles);
+    EXPECT_EQ(arenaOf(world).point, arenaDivision(lower + 1)->base_arena_point + kLead);
+}
+
 TEST_F(WrongClock, thatWasBehindShortensNoPass) {
     constexpr int kPremium = 1;
     constexpr double kBehind = 90 * kDay;
