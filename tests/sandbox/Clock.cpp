@@ -351,6 +351,17 @@ TEST_F(WrongClock, atAnyVisitLeavesEachWeekItsPoints) {
     }
 }
 
+TEST_F(WrongClock, inAChampionshipThatEndsMeanwhileCostsNoResult) {
+    askForAllTerms();
+    world.advance(8 * kDay);
+    Championship(world, Championship::kWeekly).saved.division = 2;
+    for (double days : {-8, 15}) {
+        world.advance(days * kDay);
+        askForAllTerms();
+    }
+    EXPECT_EQ(world.ofAccount<SavedChampionship>().history.size(), 1);
+}
+
 TEST_F(WrongClock, thatBringsABetterClassCostsNoBattles) {
     constexpr int kBattles = 9, kLead = 30;
     visit();
