@@ -379,6 +379,26 @@ TEST_F(WrongClock, thatBringsABetterClassCostsNoBattles) {
     EXPECT_EQ(arenaOf(world).point, arenaDivision(lower + 1)->base_arena_point + kLead);
 }
 
+TEST_F(WrongClock, aheadTakesNothingFromTheDaysThatItHasShown) {
+    constexpr int kPremium = 1, kDays = 2;
+    visit();
+    world.advance(kDays * kDay);
+    visit();
+    world.advance(-kDays * kDay);
+    visit();
+
+    grantPass(world, kPremium);
+    for (int day = 0; day < kDays; ++day) {
+        world.career().refills = 1;
+        auto presents = world->presents.size();
+        world.advance(kDay);
+        EXPECT_GT(visit(), 0);
+        EXPECT_GT(world->presents.where([](auto& one) { return one->msg_cause == "プレミアムパス"; }).size(), day);
+        EXPECT_GT(world->presents.size(), presents);
+        EXPECT_EQ(world.career().refills, 0);
+    }
+}
+
 TEST_F(WrongClock, thatWasBehindShortensNoPass) {
     constexpr int kPremium = 1;
     constexpr double kBehind = 90 * kDay;
@@ -392,6 +412,8 @@ TEST_F(WrongClock, thatWasBehindShortensNoPass) {
         world.catchUp();
         grantPass(world, kPremium);
     });
+    world.advance(kDay);
+    visit();
     double bought = daysLeft();
 
     world.advance(kBehind + kDay);
