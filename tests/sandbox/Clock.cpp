@@ -509,6 +509,27 @@ TEST_F(WrongClock, ofAFlatBatteryWhenAnAccountBegan) {
     EXPECT_EQ(periodOf(world, kEventDays), 0) << "it is new";
 }
 
+TEST_F(WrongClock, someHoursOrDaysAheadWhenAnAccountBegan) {
+    constexpr int kPoints = 5, kBattles = 3, kDivision = 2;
+    for (double ahead : {9 * kHour, 3 * kDay}) {
+        world.advance(ahead);
+        world.create();
+        visit();
+        cupEventOf(world).total = kPoints;
+        arenaOf(world).played = kBattles;
+        Championship(world, Championship::kWeekly).saved.division = kDivision;
+
+        world.advance(-ahead);
+        for (int hours = 0; hours < 12; hours += 6) {
+            visit();
+            EXPECT_EQ(cupEventOf(world).total, kPoints);
+            EXPECT_EQ(arenaOf(world).played, kBattles);
+            EXPECT_EQ(Championship(world, Championship::kWeekly).saved.division, kDivision);
+            world.advance(6 * kHour);
+        }
+    }
+}
+
 TEST_F(WrongClock, whenAnAccountBegan) {
     world.advance(kWrong);
     world.create();
