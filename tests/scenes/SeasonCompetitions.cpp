@@ -62,6 +62,27 @@ TEST(Competitions, aCupIsEnteredAndShowsItsBracket) {
     EXPECT_EQ(flaws(), "");
 }
 
+TEST(Competitions, theHeaderFollowsACupFromRoundToRound) {
+    homeAt(2, 30);
+    server().visit([](World& world) { strengthen(world.career(), world.master(), 400); });
+    nextGame("LeagueAndCupSelect");
+    press("mNameTxt");
+    press("mProceedBtnPi");
+    press("OK");
+    settle(60);
+
+    for (const char* week : {"2年目\n11月 第3週", "2年目\n11月 第4週", "2年目\n12月 第1週"}) {
+        ASSERT_EQ(current(), "MatchTop");
+        playMatch();
+        press("mNextBtnPi");
+        EXPECT_EQ(shown("mCalendarTxt"), week);
+        server().visit([](World& world) {
+            for (auto& player : world.career().players) player->inj_week = player->sus_match = 0;
+        });
+        goOnTo("MatchTop");
+    }
+}
+
 TEST(Competitions, theSecondClubCupIsForThoseWhoHaveComeThroughTheFirst) {
     homeAt(2, 35);
     nextGame("SpMatchSelect");
