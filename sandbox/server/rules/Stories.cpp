@@ -128,7 +128,7 @@ static Story tellBeforeMatch(World& world) {
     const Career& career = world.career();
     auto story = drama(world, storyBeforeMatch(world));
     saved(world).is_open = 1;
-    auto& rival = *career.league[roundOf(career)[0]->team_idx_a + roundOf(career)[0]->team_idx_h];
+    auto& rival = *career.league[opponentIn(*roundOf(career)[0], 0)];
     face(*story->skit, *rivalOf(world.master(), rival));
     String name = translated(rival.standing->team_name, world->language);
     for (auto& message : story->skit->message_list) message->body = message->body.replace("{0}", name);
