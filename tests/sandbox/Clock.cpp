@@ -284,6 +284,19 @@ TEST_F(WrongClock, hoursAheadPutsNobodyOutOfTheChampionship) {
     }
 }
 
+TEST_F(WrongClock, aWeekBehindLeavesNoChampionshipWithoutItsResult) {
+    auto championship = [this] { return Championship(world, Championship::kWeekly); };
+    championship();
+    world.advance(kAWeek + kDay);
+    championship().saved.division = 2;
+    for (double days : {-7, 14}) {
+        world.advance(days * kDay);
+        championship();
+    }
+    EXPECT_EQ(championship().saved.number, 2);
+    EXPECT_EQ(world.ofAccount<SavedChampionship>().history.size(), 1);
+}
+
 TEST_F(WrongClock, afterAPauseOfDaysCostsNoTerm) {
     constexpr int kPoints = 5, kAhead = 4;
     visit();

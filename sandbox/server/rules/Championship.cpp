@@ -64,10 +64,17 @@ static void beginEdition(World&, Edition& edition) {
     copySameFields(*next, edition);
 }
 
+template <bool isExtended>
+static void endEdition(World& world, Edition& edition) {
+    Championship over(world, isExtended, edition, Championship::kWeek);
+    settle(over);
+}
+
 Championship::Championship(World& world, bool isExtended)
     : Championship(world, isExtended, *(isExtended ? savedOf(world).extended : savedOf(world).main), 0) {
-    constexpr TermRecord<Edition> kRecord = {"championship", &Edition::number, beginEdition};
-    constexpr TermRecord<Edition> kExtendedRecord = {"extended championship", &Edition::number, beginEdition};
+    constexpr TermRecord<Edition> kRecord = {"championship", &Edition::number, beginEdition, endEdition<kWeekly>};
+    constexpr TermRecord<Edition> kExtendedRecord = {
+        "extended championship", &Edition::number, beginEdition, endEdition<kExtended>};
     double age = ageOfAll(world, isExtended);
     elapsed = age - double(saved.number) * kWeek;
     settle(*this);
