@@ -407,10 +407,7 @@ void useUp(World& world, int64_t uniqId) {
         refuse("PLAYER_MOVE_NOT_RESERVE", "編成に入っている選手です。");
     auto& list = playersIn(world, storageOf(world, uniqId));
     list = list.where([&](auto& other) { return other->uniq_id != uniqId; });
-    career.new_players.remove(uniqId);
-    for (auto& shirts : career.shirts) giveShirt(*shirts, uniqId, 0);
-    for (auto& preset : career.presets)
-        for (auto& deck : preset->decks) replaceLeavers(*deck, career, world.master());
+    forgetLeaver(career, world.master(), uniqId);
 }
 
 Ref<TeamPlayerGrowMenuResponse> growthMenuOf(World& world, SSvPlayerDetail& own) {
