@@ -98,10 +98,12 @@ struct Https::Daemon {
         exchange.incoming.language = language ? language : "";
         exchange.incoming.isOpen = !MHD_get_connection_info(connection, MHD_CONNECTION_INFO_PROTOCOL);
         exchange.incoming.isFirst = countCall(connection) == 1;
+
         Outgoing out;
         if (!engine::guarded([&] { out = handler(exchange.incoming); })) out.status = 500;
         if (out.end == Outgoing::Closed) return MHD_NO;
         if (out.end == Outgoing::Silence) return silence(connection);
+
         MHD_Response* response = responseOf(out);
         MHD_Result result = MHD_queue_response(connection, unsigned(out.status), response);
         MHD_destroy_response(response);

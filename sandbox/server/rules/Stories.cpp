@@ -163,9 +163,11 @@ static Story tellAtHome(World& world, User::UserDramaPlayResponse& reply) {
     bool isMonth = !due.contains(GameDef::DRAMA_PLAY_PHASE_HOME);
     saved(world).is_open = 1;
     saved(world).is_month = isMonth;
+
     if (isMonth) return storyOfMonth(world);
     auto burst = storyOfBurst(world);
     auto find = burst ? nullptr : storyOfTopFind(world);
+
     bool isSeasonsEnd = !burst && !find;
     reply.auto_stop_type = isSeasonsEnd ? AtSeasonsEnd : find ? AtTopFind : GoesOn;
     reply.is_call_lastyear_result = isSeasonsEnd;

@@ -88,6 +88,7 @@ protected:
             mView->mImgBanner->Set(banner);
             mView->mInfoBtnPi->onClick = unbound([path = banner->action_param] { Webview::ShowNotice(path); });
         }
+
         Teams shown = teams();
         shown.bracket.mOnClickWatch = bind(this, [this](const TournamentList::NodeData& node) { OnClickWatch(node); });
         shown.bracket.mGetTeamBtnArg = bind(this, [this, lines = shown.lines, marksVote = how.marksVote](const JoinTeam& team) {
