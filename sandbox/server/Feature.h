@@ -14,7 +14,6 @@ struct SSvEventMenu;
 }  // namespace Palvo::HttpRequest
 namespace wire {
 class Record;
-struct Table;
 }  // namespace wire
 
 namespace sandbox {
@@ -31,7 +30,9 @@ using EventMenus = Array<Ref<Palvo::HttpRequest::Common::SSvEventMenu>>;
 //
 //     FEATURE(.catchUp = finishDueWorks, .addBadges = addTownBadges)
 struct Feature {
-    void (*newDay)(World&) = nullptr;   // called once, before the first call of a day
+    void (*newDay)(World&) = nullptr;  // called once, before the first call of a day
+    // Called when the clock has been put right. What was begun on `lastDay`, while it was behind, hasn't lived the days since.
+    void (*clockWasBehind)(World&, int lastDay) = nullptr;
     void (*catchUp)(World&) = nullptr;  // called before each call: does what has come due by now
     void (*onDeed)(World&, Deed, int count) = nullptr;
     void (*addBadges)(World&, Badges&) = nullptr;
@@ -40,7 +41,6 @@ struct Feature {
     // Adds its banners, events and notices to the home screen.
     void (*showAtHome)(World&, Palvo::HttpRequest::Common::HomeResponse&) = nullptr;
     void (*addToReply)(World&, wire::Record& reply) = nullptr;  // fills the fields that it has in replies of any call
-    const wire::Table& (*termState)() = nullptr;                // names its record of the account that begins anew with each term
 
     static std::vector<Feature>& all();
     static bool add(const Feature& feature);
@@ -51,12 +51,6 @@ struct Feature {
             if (feature.*hook) (feature.*hook)(arguments...);
     }
 };
-
-// What `termState` takes: the table of the record in which a feature keeps its term.
-template <class Saved>
-const wire::Table& tableOf() {
-    return Saved().GetTable();
-}
 
 #define FEATURE(...) static const bool kFeatureAdded = Feature::add({__VA_ARGS__});
 

@@ -68,88 +68,24 @@ void World::followClock(double& begin, double& end) const {
     since(begin);
 }
 
-static bool isOfTerm(const Ref<FeatureState>& state) {
-    return std::ranges::any_of(
-        Feature::all(), [&](auto& feature) { return feature.termState && feature.termState().name == state->name.view(); });
-}
-
-namespace {
-
-struct RightTerms {
-    Ref<KeptTerms> kept;
-    int daysLived = 0;  // that have gone by since then without a jump
-};
-
-// Those of the latest day that isn't ahead of today.
-RightTerms rightTerms(const Array<Ref<KeptTerms>>& all, int today) {
-    RightTerms right;
-    int daysLived = 0;
-    int nextLeft = today;
-    for (int i = all.size(); --i >= 0;) {
-        auto& kept = all[i];
-        daysLived += nextLeft - kept->reached_day;
-        nextLeft = kept->left_day;
-
-        bool isLatest = !right.kept || kept->left_day > right.kept->left_day;
-        if (kept->left_day <= today && isLatest) right = {kept, daysLived};
-    }
-    return right;
-}
-
-}  // namespace
-
-// A clock that is wrong for a visit ends the terms of the events. So their records are kept whenever it jumps. When it has been set
-// right, the terms go on as they stood on the latest day that isn't ahead. An example:
-//
-//   day 100   The last call with a right clock. What stands now is kept.
-//   day 400   A call with a wrong one.
-//   day 101   A right one again. The terms go on as they stood on day 100.
-//
-// Had the user played from day 400 to day 410, those would be the right dates: ten days can't lie between day 100 and day 101.
-int World::lastRightDay() {
-    constexpr int kJump = 2;  // days; less can be midnight
-    constexpr int kMostKept = 4;
-    Account& account = **this;
-    int lastDay = account.day;
-    int length = std::abs(today() - lastDay);
-    if (length < kJump) return lastDay;
-
-    storeStates();
-    auto left = New<KeptTerms>();
-    left->left_day = lastDay;
-    left->reached_day = today();
-    left->states = account.features.where(isOfTerm).map([](auto& state) { return clone(state); });
-
-    auto& all = account.terms_at_jumps;
-    all.add(left);
-    if (all.size() > kMostKept) all.removeAt(0);
-
-    auto [right, daysLived] = rightTerms(all, today());
-    if (!right || right == left) return lastDay;
-    int daysPassed = today() - right->left_day;
-    if (daysLived > daysPassed) return lastDay;
-
-    // The days since then were wrong if today is nearer to that day than to the last one, or if they were single ones and the clock
-    // goes back now.
-    bool isNearer = daysPassed <= length;
-    bool goesBackFromSingleDays = !daysLived && today() < lastDay;
-    if (!isNearer && !goesBackFromSingleDays) return lastDay;
-
-    account.features = account.features.where([](auto& state) { return !isOfTerm(state); });
-    account.features.addAll(right->states.map([](auto& state) { return clone(state); }));
-    if (played && isOfEventTerm(played->category)) played = nullptr;  // its term is gone
-
-    // Back on the day that the user had left, or on the next, what was kept on the wrong days is dropped. Otherwise a visit on
-    // day 106, when it was day 101, would return after a pause until day 107.
-    if (!daysLived && daysPassed <= 1) all = nullptr;
-    return right->left_day;
-}
-
 void World::catchUp() {
-    bool wasAhead = today() < (*this)->day;
-    int lastDay = lastRightDay();
-    (*this)->day = today();
-    if (lastDay < today()) Feature::each(&Feature::newDay, *this);
+    Account& account = **this;
+    int lastDay = std::exchange(account.day, today());
+    bool wasAhead = today() < lastDay;
+    auto& begun = account.days_begun;
+    if (begun.empty()) begun = {lastDay};
+
+    // A later day had begun before the last one: the clock was behind then, and now it is right again.
+    int latest = *std::ranges::max_element(begun);
+    if (lastDay < latest && latest <= today()) Feature::each(&Feature::clockWasBehind, *this, lastDay);
+
+    if (!begun.contains(today())) {
+        constexpr int kMostKept = 10;
+        begun.add(today());
+        if (begun.size() > kMostKept) begun.removeAt(0);
+        Feature::each(&Feature::newDay, *this);
+    }
+
     Feature::each(&Feature::catchUp, *this);
     if (!wasAhead || !(*this)->second_career) return;
 

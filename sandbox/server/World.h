@@ -124,7 +124,6 @@ private:
     }
     std::pair<wire::Record*, bool> stateIn(Array<Ref<FeatureState>>& features, const wire::Table& table);
     void storeStates();
-    int lastRightDay();  // of the earlier calls; brings back the events that a wrong clock has ended
 
     std::string fileOf(const String& account) const;
     Ref<Account> newAccount();

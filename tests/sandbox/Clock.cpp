@@ -18,6 +18,7 @@
 #include "sandbox/server/rules/EventTerms.h"
 #include "sandbox/server/rules/FanServices.h"
 #include "sandbox/server/rules/Mission.h"
+#include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Pvp.h"
 #include "sandbox/server/rules/Rooms.h"
 #include "sandbox/server/rules/Shop.h"
@@ -229,14 +230,18 @@ TEST_F(WrongClock, aheadGivesTheRunningTermsBack) {
     EXPECT_EQ(paid(kCup), 2);
 }
 
-TEST_F(WrongClock, isNotSuspectedAfterALongAbsence) {
+TEST_F(WrongClock, aDayAheadAfterALongAbsenceCostsNothing) {
     constexpr int kNew = 5;
     visit();
     world.advance(5 * kAWeek);
     visit();
     cupEventOf(world).total = kNew;
     int term = eventTermOf(world).number;
-    world.advance(-kDay);  // it was a day ahead, and the weeks were real
+
+    world.advance(-kDay);  // the weeks were real, and the new one begins tomorrow
+    visit();
+    EXPECT_EQ(eventTermOf(world).number, term - 1);
+    world.advance(kDay);
     visit();
     EXPECT_EQ(eventTermOf(world).number, term);
     EXPECT_EQ(cupEventOf(world).total, kNew);
@@ -279,6 +284,19 @@ TEST_F(WrongClock, hoursAheadPutsNobodyOutOfTheChampionship) {
     }
 }
 
+TEST_F(WrongClock, aWeekBehindLeavesNoChampionshipWithoutItsResult) {
+    auto championship = [this] { return Championship(world, Championship::kWeekly); };
+    championship();
+    world.advance(kAWeek + kDay);
+    championship().saved.division = 2;
+    for (double days : {-7, 14}) {
+        world.advance(days * kDay);
+        championship();
+    }
+    EXPECT_EQ(championship().saved.number, 2);
+    EXPECT_EQ(world.ofAccount<SavedChampionship>().history.size(), 1);
+}
+
 TEST_F(WrongClock, afterAPauseOfDaysCostsNoTerm) {
     constexpr int kPoints = 5, kAhead = 4;
     visit();
@@ -306,6 +324,70 @@ TEST_F(WrongClock, withTwoDatesInARowCostsNoTerm) {
         visit();
         EXPECT_EQ(cupEventOf(world).total, kPoints) << days[0] << ", then " << days[1];
     }
+}
+
+TEST_F(WrongClock, atAnyVisitLeavesEachWeekItsPoints) {
+    struct Visit {
+        double day;
+        bool isRight = true;
+    };
+    constexpr bool kIsWrong = false;
+    constexpr int64_t kBest = 10'000'000;
+    const std::vector<Visit> kSeasons[] = {
+        {{0}, {4, kIsWrong}, {2}, {5}},
+        {{0}, {6.3}, {7.1, kIsWrong}, {6.4}, {7.2}},  // hours ahead at the end of a week
+        {{0}, {7.1}, {6.7, kIsWrong}, {7.2}, {8}},    // hours behind at the beginning of one
+        {{0}, {15}, {8, kIsWrong}, {22}, {23}},       // the week in between is over when the clock is right again
+        {{0}, {9}, {400, kIsWrong}, {-70, kIsWrong}, {10}, {12}},
+        {{0}, {36, kIsWrong}, {1}, {8}, {15}, {22}, {29}, {36}, {37}},
+    };
+
+    for (auto& visits : kSeasons) {
+        World club{files::dataFolder() + "/worlds"};
+        club.create();
+        double noon = double(beginOfDay(club.today())) + kDay / 2;
+        std::map<int, int64_t> points;
+        for (auto& [day, isRight] : visits) {
+            club.advance(noon + day * kDay - club.now());
+            club.transact(Mode::Main, [&] {
+                club.catchUp();
+                if (isRight) cupEventOf(club).total += kBest;
+            });
+            if (!isRight) continue;
+            int week = int((day + .5) / 7);
+            EXPECT_EQ(cupEventOf(club).total, points[week] += kBest) << "season " << &visits - kSeasons << ", day " << day;
+        }
+        club.advance(kAWeek);
+        club.transact(Mode::Main, [&] { club.catchUp(); });
+        auto prizes = club->presents.where([](auto& present) { return present->msg_cause == "カップイベントの順位報酬"; });
+        EXPECT_EQ(prizes.size(), points.size()) << "each week pays once";
+    }
+}
+
+TEST_F(WrongClock, thatWasBehindShortensNoPass) {
+    constexpr int kPremium = 1;
+    constexpr double kBehind = 90 * kDay;
+    auto daysLeft = [&] {
+        Pass* pass = runningPass(world, kPremium);
+        return pass ? (pass->until - world.now()) / kDay : 0;
+    };
+    visit();
+    world.advance(-kBehind);
+    world.transact(Mode::Main, [&] {
+        world.catchUp();
+        grantPass(world, kPremium);
+    });
+    double bought = daysLeft();
+
+    world.advance(kBehind + kDay);
+    visit();
+    EXPECT_GT(daysLeft(), bought - 1.1);
+    auto presents = waitingPresents(world).size();
+    world.advance(kDay);
+    visit();
+    EXPECT_GT(daysLeft(), bought - 2.1);
+    EXPECT_LT(daysLeft(), bought - .9);
+    EXPECT_GT(waitingPresents(world).size(), presents) << "it brings one each day";
 }
 
 TEST_F(WrongClock, isNotMissedOnceTheDaysReachWhatItShowed) {

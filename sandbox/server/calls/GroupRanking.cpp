@@ -7,6 +7,7 @@
 #include "sandbox/server/rules/EventTerms.h"
 #include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Rivals.h"
+#include "sandbox/server/rules/TermRecord.h"
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Event;
@@ -68,18 +69,22 @@ struct Rankings {
     }
 };
 
+void beginTerm(World&, SavedGroupRanking& saved) { saved.point = 0; }
+
+void endTerm(World& world, SavedGroupRanking& saved) {
+    if (!saved.point) return;
+    Rankings last(saved, kEventDays - 1);
+    const char* cause = "グループランキングの順位報酬";
+    presentForRank(world, kGroupPrizes, last.ownGroupRank, cause, saved.term);
+    presentForRank(world, kInGroupPrizes, ownRank(last.inGroup), cause, saved.term);
+    presentForRank(world, kTotalPrizes, ownRank(last.total), cause, saved.term);
+}
+
+constexpr TermRecord<SavedGroupRanking> kRecord = {"group ranking", &SavedGroupRanking::term, beginTerm, endTerm};
+
 SavedGroupRanking& savedOf(World& world) {
     auto& saved = world.ofAccount<SavedGroupRanking>();
-    int term = eventTermOf(world).number;
-    if (saved.term != term && saved.point > 0) {
-        Rankings last(saved, kEventDays - 1);
-        const char* cause = "グループランキングの順位報酬";
-        presentForRank(world, kGroupPrizes, last.ownGroupRank, cause, saved.term);
-        presentForRank(world, kInGroupPrizes, ownRank(last.inGroup), cause, saved.term);
-        presentForRank(world, kTotalPrizes, ownRank(last.total), cause, saved.term);
-        saved.point = 0;
-    }
-    saved.term = term;
+    enterTerm(world, saved, eventTermOf(world).number, kRecord);
     return saved;
 }
 
@@ -171,8 +176,7 @@ static void showAtHome(World& world, Common::HomeResponse& home) {
     notice->dest_button_msg = "イベントへ進む";
 }
 
-FEATURE(.catchUp = catchUp, .onDeed = onDeed, .addEvents = addEvents, .showAtHome = showAtHome,
-    .termState = tableOf<SavedGroupRanking>)
+FEATURE(.catchUp = catchUp, .onDeed = onDeed, .addEvents = addEvents, .showAtHome = showAtHome)
 ANSWERS(EventCalls)
 
 }  // namespace sandbox

@@ -13,6 +13,7 @@
 #include "sandbox/server/rules/Skits.h"
 #include "sandbox/server/rules/Stages.h"
 #include "sandbox/server/rules/Teams.h"
+#include "sandbox/server/rules/TermRecord.h"
 
 #include <chrono>
 
@@ -63,18 +64,35 @@ constexpr int kBonusRarity = 4, kBonusOfPlayer = 10;
 
 // ---- What is saved
 
+void beginDaily(World& world, ArenaProgress& progress) {
+    int term = progress.term;
+    copySameFields(ArenaProgress(), progress);
+    progress.term = term;
+    progress.base_grade = world.career().club->team_grade;
+}
+
+void beginWeekly(World& world, ArenaProgress& progress) {
+    beginDaily(world, progress);
+    progress.fever = New<SSvNpcArenaEventFeverInfo>();
+    progress.fever->fever_max_val = kFeverMax;
+}
+
+constexpr TermRecord<ArenaProgress> kDailyRecord = {"daily arena", &ArenaProgress::term, beginDaily};
+constexpr TermRecord<ArenaProgress> kWeeklyRecord = {"legend arena", &ArenaProgress::term, beginWeekly};
+
+constexpr bool kRenews = true;  // only the top page begins a new term; other pages of the old one are refused
 ArenaProgress& entered(World& world, const ArenaSet& set, bool renews = false) {
     auto& saved = world.ofAccount<SavedNpcArena>();
     auto& progress = set.hasFever ? saved.event : saved.daily;
-    if (!progress || (renews && progress->term != set.event.term(world).number)) {
+    auto& record = set.hasFever ? kWeeklyRecord : kDailyRecord;
+    int term = set.event.term(world).number;
+    if (!progress) {
         progress = New<ArenaProgress>();
-        progress->term = set.event.term(world).number;
-        progress->base_grade = world.career().club->team_grade;
-        if (set.hasFever) {
-            progress->fever = New<SSvNpcArenaEventFeverInfo>();
-            progress->fever->fever_max_val = kFeverMax;
-        }
+        progress->term = term;
+        record.begin(world, *progress);
     }
+
+    if (renews) enterTerm(world, *progress, term, record);
     set.event.checkTerm(world, progress->term);
     return *progress;
 }
@@ -144,13 +162,20 @@ void stepFever(ArenaProgress& progress, bool isWon) {
     fever.before_fever_match_cnt = fever.fever_match_cnt;
     fever.is_before_fever_jackpot = fever.is_fever_jackpot;
     fever.is_spmatch = fever.is_switched_spmatch = fever.fever_match_cnt == 1;
+
     if (fever.fever_match_cnt > 0) {
-        if (--fever.fever_match_cnt == 0) fever.is_fever_jackpot = 0;
-    } else if (isWon && (fever.fever_gauge_val += kFeverOfWin) >= kFeverMax) {
-        fever.fever_gauge_val -= kFeverMax;
-        fever.fever_match_cnt = kFeverMatches;
-        fever.is_fever_jackpot = ++progress.fevers % 2 == 0;
+        --fever.fever_match_cnt;
+        if (fever.fever_match_cnt == 0) fever.is_fever_jackpot = 0;
+        return;
     }
+
+    if (!isWon) return;
+    fever.fever_gauge_val += kFeverOfWin;
+    if (fever.fever_gauge_val < kFeverMax) return;
+    fever.fever_gauge_val -= kFeverMax;
+    fever.fever_match_cnt = kFeverMatches;
+    ++progress.fevers;
+    fever.is_fever_jackpot = progress.fevers % 2 == 0;
 }
 
 // ---- An arena
@@ -207,7 +232,7 @@ Array<Ref<SSvNpcArenaTask>> tasksOf(int id, const Played* played = nullptr) {
 
 template <class Reply>
 Array<Ref<SSvNpcArenaInfo>> showTop(World& world, const ArenaSet& set, Reply& reply) {
-    entered(world, set, true);
+    entered(world, set, kRenews);
     reply.end_tm = set.event.term(world).end;
     reply.banner = set.event.shownBanner();
     reply.gauge_info = gaugeOf(world, set);
@@ -337,7 +362,7 @@ static void answer(World& world, const NpcArenaEventMatchResultRequest& request,
     reply.fever_info = entered(world, kWeekly).fever;
 }
 
-FEATURE(.addEvents = addEvents, .addBonuses = addBonuses, .termState = tableOf<SavedNpcArena>)
+FEATURE(.addEvents = addEvents, .addBonuses = addBonuses)
 ANSWERS(NpcArenaCalls)
 
 }  // namespace sandbox

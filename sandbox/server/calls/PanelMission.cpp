@@ -7,10 +7,12 @@
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/EventRankings.h"
+#include "sandbox/server/rules/EventTerms.h"
 #include "sandbox/server/rules/Mission.h"
 #include "sandbox/server/rules/Openings.h"
 #include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Shop.h"
+#include "sandbox/server/rules/TermRecord.h"
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Event;
@@ -42,8 +44,7 @@ static int openSheet(const SavedPanelMission& board) {
 }
 
 // Marks what has been earned since the last look as received, and lists what of it has not been given yet.
-static void collect(World& world, EventMissionPanelViewResponse& earned) {
-    auto& board = boardOf(world);
+static void collect(World& world, SavedPanelMission& board, EventMissionPanelViewResponse& earned) {
     auto isDue = [&](const char* kind, int id) {
         return claimTermPrize(world, Format::text("{0} {1}: {2}", kind, board.event_id, id));
     };
@@ -74,7 +75,7 @@ static void answer(World& world, const EventMissionPanelViewRequest& request, Ev
     auto& board = boardOf(world);
     if (request.event_id != board.event_id) refuse("DATA_NOT_EXIST", "このイベントは終了しました。");
 
-    collect(world, reply);
+    collect(world, board, reply);
     for (auto& cells : {reply.prize_list, reply.comp_prize_list})
         for (auto& cell : cells) world.give(*cell->prize);
 
@@ -97,16 +98,16 @@ static void answer(World& world, const EventMissionPanelViewRequest& request, Ev
 }
 
 // What was earned but never looked at goes to the present box.
-static void renew(World& world) {
-    auto& board = boardOf(world);
-    if (board.event_id == eventNow(world)) return;
-
+static void end(World& world, SavedPanelMission& board) {
     EventMissionPanelViewResponse earned;
-    collect(world, earned);
+    collect(world, board, earned);
     for (auto& cells : {earned.prize_list, earned.comp_prize_list})
         for (auto& cell : cells) present(world, cell->prize, nameOf(world, *cell->prize), "パネルミッションの報酬です。");
+}
 
-    begin(world, board);
+static void renew(World& world) {
+    constexpr TermRecord<SavedPanelMission> kRecord = {"panel mission", &SavedPanelMission::event_id, begin, end};
+    enterTerm(world, boardOf(world), eventNow(world), kRecord);
 }
 
 static void onDeed(World& world, Deed deed, int count) {
@@ -137,8 +138,7 @@ static void showAtHome(World& world, Common::HomeResponse& home) {
         board.sheets.find([&](auto& sheet) { return sheet->panel_idx < openSheet(board) && !sheet->is_rewarded; }) != nullptr;
 }
 
-FEATURE(.catchUp = renew, .onDeed = onDeed, .addBadges = addBadges, .showAtHome = showAtHome,
-    .termState = tableOf<SavedPanelMission>)
+FEATURE(.catchUp = renew, .onDeed = onDeed, .addBadges = addBadges, .showAtHome = showAtHome)
 ANSWERS(EventCalls)
 
 }  // namespace sandbox

@@ -14,6 +14,7 @@
 #include "sandbox/server/rules/GachaBox.h"
 #include "sandbox/server/rules/Skits.h"
 #include "sandbox/server/rules/Stages.h"
+#include "sandbox/server/rules/TermRecord.h"
 
 #include <bit>
 
@@ -69,6 +70,8 @@ void begin(World& world, SavedTower& tower) {
     tower.base_grade = world.career().club->team_grade;
     tower.stars = Array<int>(kAreaCount * kChipCount);
 }
+
+constexpr TermRecord<SavedTower> kRecord = {"tower", &SavedTower::term, begin};
 
 SavedTower& entered(World& world) {
     auto& tower = world.ofAccount<SavedTower>(begin);
@@ -287,7 +290,7 @@ void addBadges(World& world, Badges& all) { all.add(untilViewed(world, GameDef::
 
 static void answer(World& world, const EventTowerTopRequest&, EventTowerTopResponse& reply) {
     auto& tower = world.ofAccount<SavedTower>(begin);
-    if (tower.term != kTower.term(world).number) begin(world, tower);
+    enterTerm(world, tower, kTower.term(world).number, kRecord);
 
     showShared(world, reply);
     reply.banner = kTower.shownBanner();
@@ -418,7 +421,7 @@ static void answer(World& world, const EventTowerSaveChoiceRequest& request, Eve
     tower.fever_matches = kFeverMatches;
 }
 
-FEATURE(.addBadges = addBadges, .addEvents = addEvents, .showAtHome = showAtHome, .termState = tableOf<SavedTower>)
+FEATURE(.addBadges = addBadges, .addEvents = addEvents, .showAtHome = showAtHome)
 ANSWERS(EventCalls)
 
 }  // namespace sandbox

@@ -13,6 +13,7 @@
 #include "sandbox/server/rules/EventTerms.h"
 #include "sandbox/server/rules/Skits.h"
 #include "sandbox/server/rules/Stages.h"
+#include "sandbox/server/rules/TermRecord.h"
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Event;
@@ -38,6 +39,8 @@ void begin(World& world, SavedTrialTower& tower) {
     tower.term = kTrial.term(world).number;
     tower.base_grade = world.career().club->team_grade;
 }
+
+constexpr TermRecord<SavedTrialTower> kRecord = {"trial tower", &SavedTrialTower::term, begin};
 
 SavedTrialTower& entered(World& world) {
     auto& tower = world.ofAccount<SavedTrialTower>(begin);
@@ -97,7 +100,7 @@ void addBadges(World& world, Badges& all) { all.add(untilViewed(world, GameDef::
 
 static void answer(World& world, const EventTrialTowerTopRequest&, EventTrialTowerTopResponse& reply) {
     auto& tower = world.ofAccount<SavedTrialTower>(begin);
-    if (tower.term != kTrial.term(world).number) begin(world, tower);
+    enterTerm(world, tower, kTrial.term(world).number, kRecord);
 
     bool hasClimbed = std::exchange(tower.cleared_seen, tower.cleared) < tower.cleared;
     reply.unlock_stage_flag = hasClimbed && tower.cleared < kStages;
@@ -172,7 +175,7 @@ static void answer(World& world, const EventTrialTowerDramaPlayRequest& request,
                                                             : skit(world, "trial_tower_summit");
 }
 
-FEATURE(.addBadges = addBadges, .addEvents = addEvents, .termState = tableOf<SavedTrialTower>)
+FEATURE(.addBadges = addBadges, .addEvents = addEvents)
 ANSWERS(EventCalls)
 
 }  // namespace sandbox

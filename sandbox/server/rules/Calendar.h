@@ -10,6 +10,9 @@ namespace sandbox {
 constexpr int kFlatBatteryDay = 19723;  // 1 January 2024: no right clock shows it, as the game was made later
 
 int dayAt(double time);
+// How long ago something began for an account, in seconds. A wrong clock can show a time before that. It counts as one that is
+// later than any right one, so that all periods have numbers of their own, from 0.
+double ageOf(double began, double now);
 int64_t beginOfDay(int day);
 int daysLeft(double seconds);                    // a day that has begun counts
 String dateText(double time, const char* form);  // `form` is a text like "yyyy/MM/dd HH:mm"

@@ -2,12 +2,15 @@
 
 #include "engine/Format.h"
 #include "sandbox/server/host/Words.h"
+#include "sandbox/server/rules/Calendar.h"
 #include "sandbox/server/rules/Decks.h"
+#include "sandbox/server/rules/EventTerms.h"
 #include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Rivals.h"
 #include "sandbox/server/rules/SideSquad.h"
 #include "sandbox/server/rules/Teams.h"
+#include "sandbox/server/rules/TermRecord.h"
 
 namespace sandbox {
 
@@ -49,28 +52,35 @@ static SavedChampionship& savedOf(World& world) {
     });
 }
 
-static double ageOf(World& world, bool isExtended) {
-    return world.now() - savedOf(world).began + (isExtended ? kExtendedLead : 0);
+// Of all the championships since the account's first.
+static double ageOfAll(World& world, bool isExtended) {
+    return ageOf(savedOf(world).began, world.now() + (isExtended ? kExtendedLead : 0));
 }
 
-// When the clock has been put back before the championship that was reached, the next one begins now. Up to two days are waited for.
-static void followClock(World& world) {
-    SavedChampionship& saved = savedOf(world);
-    double reached = double(saved.main->number) * Championship::kWeek;
-    if (ageOf(world, false) < reached - 2 * kDay) saved.began = std::floor(world.now() - reached - Championship::kWeek);
+static void beginEdition(World&, Edition& edition) {
+    auto next = newEdition(edition.number);
+    next->news = edition.news;
+    next->vote_news = edition.vote_news;
+    copySameFields(*next, edition);
+}
+
+template <bool isExtended>
+static void endEdition(World& world, Edition& edition) {
+    Championship over(world, isExtended, edition, Championship::kWeek);
+    settle(over);
 }
 
 Championship::Championship(World& world, bool isExtended)
     : Championship(world, isExtended, *(isExtended ? savedOf(world).extended : savedOf(world).main), 0) {
-    followClock(world);
-    double age = ageOf(world, isExtended);
+    constexpr TermRecord<Edition> kRecord = {"championship", &Edition::number, beginEdition, endEdition<kWeekly>};
+    constexpr TermRecord<Edition> kExtendedRecord = {
+        "extended championship", &Edition::number, beginEdition, endEdition<kExtended>};
+    double age = ageOfAll(world, isExtended);
     elapsed = age - double(saved.number) * kWeek;
     settle(*this);
-    if (elapsed < kWeek) return;
-    auto next = newEdition(int(age / kWeek));
-    next->news = saved.news;
-    next->vote_news = saved.vote_news;
-    copySameFields(*next, saved);
+    if (elapsed >= 0 && elapsed < kWeek) return;
+
+    enterTerm(world, saved, int(age / kWeek), isExtended ? kExtendedRecord : kRecord);
     elapsed = std::fmod(age, kWeek);
     settle(*this);
 }
@@ -342,7 +352,8 @@ Array<int64_t> playersInFinal(World& world) {
     if (!registered.edited_for) return Array<int64_t>(0);
     Edition& latest = *savedOf(world).main;
     // Nothing is settled here, as the second career asks too.
-    Championship cup(world, Championship::kWeekly, latest, ageOf(world, false) - double(latest.number) * Championship::kWeek);
+    Championship cup(world, Championship::kWeekly, latest,
+        ageOfAll(world, Championship::kWeekly) - double(latest.number) * Championship::kWeek);
     return registered.edited_for == cup.eventId() && !cup.isOver() ? registered.squad->decks[0]->player_uid_list
                                                                    : Array<int64_t>(0);
 }

@@ -172,8 +172,9 @@ void settle(Championship& cup) {
     for (; done > 0 && cup.elapsed < kSteps[done - 1].at; --done) {
         if (!cup.isIn() && cup.saved.lost_in != kSteps[done - 1].section) continue;
         if (std::exchange(cup.saved.lost_in, 0)) cup.saved.news = nullptr;
-        auto& history = cup.world.ofAccount<SavedChampionship>().history;
-        history = history.where([&](auto& entry) { return entry->title != titleOf(cup); });
+        auto& championships = cup.world.ofAccount<SavedChampionship>();
+        if (kSteps[done - 1].section == Final) --championships.finals;
+        championships.history = championships.history.where([&](auto& entry) { return entry->title != titleOf(cup); });
     }
 
     for (; done < int(std::size(kSteps)) && cup.elapsed >= kSteps[done].at; ++done) kSteps[done].step(cup);
@@ -239,6 +240,6 @@ static void showAtHome(World& world, Common::HomeResponse& home) {
     announce(world, home);
 }
 
-FEATURE(.showAtHome = showAtHome, .termState = tableOf<SavedChampionship>)
+FEATURE(.showAtHome = showAtHome)
 
 }  // namespace sandbox

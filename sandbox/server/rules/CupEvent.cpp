@@ -7,6 +7,7 @@
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Rivals.h"
 #include "sandbox/server/rules/Squad.h"
+#include "sandbox/server/rules/TermRecord.h"
 
 namespace sandbox {
 
@@ -46,9 +47,8 @@ void beginTie(SavedCupEvent& cup, int round) {
     if (round == kFirstRound) cup.score = 0;
 }
 
-void beginTerm(SavedCupEvent& cup, const EventTerm& term) {
-    cup.term = term.number;
-    cup.day = term.day;
+void beginTerm(World& world, SavedCupEvent& cup) {
+    cup.day = eventTermOf(world).day;
     cup.total = cup.has_seen_bonus = 0;
     cup.days = Array<int64_t>(kEventDays);
     beginTie(cup, kFirstRound);
@@ -56,12 +56,27 @@ void beginTerm(SavedCupEvent& cup, const EventTerm& term) {
 
 void begin(World& world, SavedCupEvent& cup) {
     cup.tp = kMostTp;
-    beginTerm(cup, eventTermOf(world));
+    cup.term = eventTermOf(world).number;
+    beginTerm(world, cup);
 }
 
 int64_t pointOf(const SavedCupEvent& cup, CupRanking type, int day) {
     return type == kCupTotal ? cup.total : type == kCupDaily ? cup.days[day] : std::ranges::max(cup.days);
 }
+
+void endDay(World& world, SavedCupEvent& cup) {
+    presentForRank(world, kDailyPrizes, ownRank(cupRanking(cup, kCupDaily, cup.day)), "カップイベントのデイリー報酬",
+        cup.term * kEventDays + cup.day);
+}
+
+void endTerm(World& world, SavedCupEvent& cup) {
+    constexpr const char* kCause = "カップイベントの順位報酬";
+    endDay(world, cup);
+    presentForRank(world, kTotalPrizes, ownRank(cupRanking(cup, kCupTotal, kEventDays - 1)), kCause, cup.term);
+    presentForRank(world, kBestDayPrizes, ownRank(cupRanking(cup, kCupBestDay, kEventDays - 1)), kCause, cup.term);
+}
+
+constexpr TermRecord<SavedCupEvent> kRecord = {"cup event", &SavedCupEvent::term, beginTerm, endTerm};
 
 }  // namespace
 
@@ -69,17 +84,8 @@ SavedCupEvent& cupEventOf(World& world) {
     auto& cup = world.ofAccount<SavedCupEvent>(begin);
     EventTerm term = eventTermOf(world);
 
-    if (term.number != cup.term || term.day != cup.day)
-        presentForRank(world, kDailyPrizes, ownRank(cupRanking(cup, kCupDaily, cup.day)), "カップイベントのデイリー報酬",
-            cup.term * kEventDays + cup.day);
-
-    if (term.number != cup.term) {
-        constexpr const char* kCause = "カップイベントの順位報酬";
-        presentForRank(world, kTotalPrizes, ownRank(cupRanking(cup, kCupTotal, kEventDays - 1)), kCause, cup.term);
-        presentForRank(world, kBestDayPrizes, ownRank(cupRanking(cup, kCupBestDay, kEventDays - 1)), kCause, cup.term);
-        beginTerm(cup, term);
-    }
-
+    enterTerm(world, cup, term.number, kRecord);
+    if (term.day != cup.day) endDay(world, cup);
     cup.day = term.day;
 
     if (cup.tp < kMostTp) {
@@ -352,7 +358,6 @@ static void showAtHome(World& world, Common::HomeResponse& home) {
     home.event_notice_dialog_list.add(notice);
 }
 
-FEATURE(.catchUp = catchUp, .addEvents = addEvents, .addBonuses = addBonuses, .showAtHome = showAtHome,
-    .termState = tableOf<SavedCupEvent>)
+FEATURE(.catchUp = catchUp, .addEvents = addEvents, .addBonuses = addBonuses, .showAtHome = showAtHome)
 
 }  // namespace sandbox

@@ -16,22 +16,15 @@ constexpr int kIdsATerm = 100;
 
 static SavedEventTerms& savedTerms(World& world) {
     auto& saved = world.ofAccount<SavedEventTerms>([](World& world, SavedEventTerms& terms) { terms.first_day = world.today(); });
-    if (saved.day == kFlatBatteryDay) saved.first_day = world.today();  // the account began while the battery was flat
-
-    int early = saved.day - world.today();
-    if (early == 1) return saved;  // a clock that was some hours ahead: the day goes on
-
-    // When the clock is put back, the terms go on from the one that was reached, so that none comes twice or lasts for years.
-    saved.first_day -= std::max(early, 0);
-    saved.day = world.today();
+    if (saved.first_day == kFlatBatteryDay) saved.first_day = world.today();  // the account began while the battery was flat
     return saved;
 }
 
 EventTerm eventTermOf(World& world, int days) {
-    auto& saved = savedTerms(world);
-    int past = saved.day - saved.first_day;
+    int today = world.today();
+    int past = int(ageOf(double(savedTerms(world).first_day) * kDay, double(today) * kDay) / kDay);
     int day = past % days;
-    return {past / days, day, beginOfDay(saved.day + 1), beginOfDay(saved.day + days - day)};
+    return {past / days, day, beginOfDay(today + 1), beginOfDay(today + days - day)};
 }
 
 int eventIdOf(int term, int type) { return (term + 1) * kIdsATerm + type; }
@@ -91,7 +84,7 @@ Ref<SSvBonusRate> TermEvent::bonus(int percent) const {
 
 bool isEventNews(World& world, int eventId) {
     auto& saved = savedTerms(world);
-    bool isReady = saved.day > saved.first_day && isOpen(world, GameDef::MENU_LOCK_TYPE_PVP);
+    bool isReady = world.today() != saved.first_day && isOpen(world, GameDef::MENU_LOCK_TYPE_PVP);
     return isReady && !saved.read.contains(eventId);
 }
 
@@ -126,7 +119,5 @@ void markBonuses(World& world, SSvTeamDeckData& deck) {
     for (auto& card : deck.player_detail_list) card->bonus = bonusesOf(world, preScene, {card->d_id, card->rarity});
     deck.bonus = bonusesOf(world, preScene, {.id = deck.hc_id, .isCoach = true});
 }
-
-FEATURE(.termState = tableOf<SavedEventTerms>)
 
 }  // namespace sandbox

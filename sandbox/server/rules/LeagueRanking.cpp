@@ -7,6 +7,7 @@
 #include "sandbox/server/rules/EventTerms.h"
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/TermRecord.h"
 
 namespace sandbox {
 
@@ -36,16 +37,22 @@ ClubRanking rankingOf(const SavedLeagueRanking& saved, int league) {
         rivalPoints(uint64_t(saved.term) * kFirstEventId + uint64_t(league), kRivalsBestSeason), best ? best->score : 0);
 }
 
-SavedLeagueRanking& savedOf(World& world) {
-    auto& saved = world.ofAccount<SavedLeagueRanking>();
-    int term = eventTermOf(world).number;
-    if (saved.term == term) return saved;
+void beginTerm(World&, SavedLeagueRanking& saved) {
+    saved.has_joined = saved.score = 0;
+    saved.bests = nullptr;
+}
+
+void endTerm(World& world, SavedLeagueRanking& saved) {
     for (auto& best : saved.bests)
         presentForRank(world, kPrizes, ownRank(rankingOf(saved, best->league_id)), "リーグランキングの順位報酬",
             eventIdOf(saved.term, best->league_id));
-    saved.term = term;
-    saved.has_joined = saved.score = 0;
-    saved.bests = nullptr;
+}
+
+constexpr TermRecord<SavedLeagueRanking> kRecord = {"league ranking", &SavedLeagueRanking::term, beginTerm, endTerm};
+
+SavedLeagueRanking& savedOf(World& world) {
+    auto& saved = world.ofAccount<SavedLeagueRanking>();
+    enterTerm(world, saved, eventTermOf(world).number, kRecord);
     return saved;
 }
 
@@ -122,6 +129,6 @@ bool showLeagueRanking(World& world, int eventId, EventResultViewResponse& reply
     return true;
 }
 
-FEATURE(.catchUp = catchUp, .onDeed = onDeed, .addEvents = addEvents, .termState = tableOf<SavedLeagueRanking>)
+FEATURE(.catchUp = catchUp, .onDeed = onDeed, .addEvents = addEvents)
 
 }  // namespace sandbox

@@ -163,30 +163,37 @@ static void addLaterOnes(World& world) {
     }
 }
 
-// Daily missions, and those of events, begin anew with each period. If the clock was wrong, and comes back to the one before, they
-// go on as they stood.
-static void enterPeriod(Ref<Mission>& mission, int period) {
-    if (mission->period == period) return;
-    auto left = mission;
-    auto before = std::exchange(left->before, nullptr);
+// Daily missions, and those of events, begin anew with each period. Whoever comes back into one finds them as he left them.
+static void enterPeriod(Array<Ref<LeftPeriod>>& all, Mission& mission, int period) {
+    constexpr int kMostKept = 60;
+    if (mission.period == period) return;
 
-    bool isBack = before && before->period == period;
-    mission = isBack ? before : clone(left);
-    if (!isBack) reset(*mission);
+    auto left = New<LeftPeriod>();
+    left->id = mission.id;
+    left->period = std::exchange(mission.period, period);
+    left->value = mission.cond_cur_val;
+    left->status = mission.status;
+    all.add(left);
+    if (all.size() > kMostKept) all.removeAt(0);
 
-    mission->before = left;
-    mission->period = period;
+    reset(mission);
+    auto* before = all.find([&](auto& one) { return one->id == mission.id && one->period == period; });
+    if (!before) return;
+    mission.cond_cur_val = (*before)->value;
+    mission.status = (*before)->status;
+    all.remove(*before);
 }
 
 static void catchUp(World& world) {
     countBest(world, missionsOf(world));
 
     int event = 1 + periodOf(world, kMissionEventDays);
+    auto& left = world.ofAccount<SavedMission>().left_periods;
     for (auto& mission : missionsOf(world)) {
-        if (mission->category == GameDef::MISSION_CATEGORY_DAILY) enterPeriod(mission, world.today());
+        if (mission->category == GameDef::MISSION_CATEGORY_DAILY) enterPeriod(left, *mission, world.today());
         if (mission->category != GameDef::MISSION_CATEGORY_EVENT) continue;
         if (!mission->period) mission->period = event;  // one that is new to the list goes on from what the others count
-        enterPeriod(mission, event);
+        enterPeriod(left, *mission, event);
         mission->flag_limit_tm = 1;
         mission->limit_tm = endOfPeriod(world, kMissionEventDays);
     }

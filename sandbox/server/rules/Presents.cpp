@@ -3,6 +3,7 @@
 #include "engine/Format.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Badges.h"
+#include "sandbox/server/rules/Calendar.h"
 #include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/Records.h"
 
@@ -97,6 +98,12 @@ static void addBadges(World& world, Badges& badges) {
     badges.add(badge(GameDef::MENU_BADGE_TYPE_HOME_PRESENT_PLAYER, people));
 }
 
-FEATURE(.addBadges = addBadges)
+static void clockWasBehind(World& world, int lastDay) {
+    for (auto& present : world->presents)
+        if (!present->del_flg && present->limit_ts && dayAt(present->create_ts) == lastDay)
+            present->limit_ts += double(world.today() - lastDay) * kDay;
+}
+
+FEATURE(.clockWasBehind = clockWasBehind, .addBadges = addBadges)
 
 }  // namespace sandbox

@@ -4,10 +4,13 @@
 #include "engine/Format.h"
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/World.h"
+#include "sandbox/server/rules/Calendar.h"
 #include "sandbox/server/rules/EventRankings.h"
+#include "sandbox/server/rules/EventTerms.h"
 #include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Rivals.h"
+#include "sandbox/server/rules/TermRecord.h"
 
 namespace sandbox {
 
@@ -88,7 +91,11 @@ static void endEvent(World& world, SavedArena& arena) {
     if (band != std::end(kArenaBands)) presentAll(world, arena, arenaBandPrizes(int(band - kArenaBands)));
 }
 
-static void endTerm(World& world, SavedArena& arena) {
+static double beginOfTerm(World& world, const SavedArena& arena, int term) {
+    return std::round(world.now() - ageOf(arena.began, world.now()) + double(term) * kTerm);
+}
+
+static void endClass(World& world, SavedArena& arena) {
     auto result = arena.result = New<SSvPvPArenaDivisionResult>();
     Status status = arena.played < kNeededMatches ? Stay : statusOf(arena);  // no worse off than who hasn't played at all
     result->result_type = status == Up ? Promoted : status == Down ? Relegated : Stayed;
@@ -97,14 +104,20 @@ static void endTerm(World& world, SavedArena& arena) {
     auto division = arenaDivision(arena.division);
     result->new_division = arena.division;
     result->new_division_name = division->name;
-    result->term_begin_ts = arena.began + double(arena.term) * kTerm;
+    result->term_begin_ts = beginOfTerm(world, arena, arena.term);
     result->term_end_ts = result->term_begin_ts + kTerm;
     result->prize_list = division->prize_list;
     presentAll(world, arena, division->prize_list);
 }
 
-static void beginTerm(SavedArena& arena, int term) {
-    arena.term = term;
+// Who hasn't played stays where he is.
+static void endTerm(World& world, SavedArena& arena) {
+    if (!arena.played) return;
+    if (arenaEventId(arena.term)) endEvent(world, arena);
+    else endClass(world, arena);
+}
+
+static void beginTerm(World&, SavedArena& arena) {
     arena.point = arenaEventId(arena.term) ? 0 : arenaDivision(arena.division)->base_arena_point;
     arena.played = arena.chain = arena.opponent = 0;
 }
@@ -112,22 +125,15 @@ static void beginTerm(SavedArena& arena, int term) {
 static void begin(World& world, SavedArena& arena) {
     arena.began = std::floor(world.now());
     arena.division = kFirstDivision;
-    beginTerm(arena, 0);
+    beginTerm(world, arena);
 }
+
+static bool isOfLowerClass(const SavedArena& before, const SavedArena& now) { return before.division < now.division; }
 
 SavedArena& arenaOf(World& world) {
     auto& arena = world.ofAccount<SavedArena>(begin);
-    // When the clock is put back before the term, it begins now. Up to two days are waited for.
-    double early = arena.began + double(arena.term) * kTerm - world.now();
-    if (early > 2 * kDay) arena.began -= early;
-    int term = std::max(arena.term, int(std::floor((world.now() - arena.began) / kTerm)));
-
-    if (term > arena.term) {
-        // Who hasn't played stays where he is.
-        if (arena.played && arenaEventId(arena.term)) endEvent(world, arena);
-        else if (arena.played) endTerm(world, arena);
-        beginTerm(arena, term);
-    }
+    constexpr TermRecord<SavedArena> kRecord = {"arena", &SavedArena::term, beginTerm, endTerm, isOfLowerClass};
+    enterTerm(world, arena, int(ageOf(arena.began, world.now()) / kTerm), kRecord);
 
     if (std::exchange(arena.day, world.today()) != world.today()) {
         arena.en = kBattlePoints;
@@ -150,7 +156,7 @@ Ref<SSvPvPArenaInfo> arenaInfo(World& world) {
 
     info->arena_division = arena.division;
     info->arena_name = division->name;
-    info->arena_fin_tm = arena.began + double(arena.term + 1) * kTerm;
+    info->arena_fin_tm = beginOfTerm(world, arena, arena.term + 1);
     info->arena_point = arena.point;
     info->arena_status = statusOf(arena);
 
@@ -193,6 +199,6 @@ Ref<Common::SSvEventMenu> arenaResult(World& world) {
 
 static void showAtHome(World& world, Common::HomeResponse& home) { home.division_result_flg = bool(arenaOf(world).result); }
 
-FEATURE(.showAtHome = showAtHome, .termState = tableOf<SavedArena>)
+FEATURE(.showAtHome = showAtHome)
 
 }  // namespace sandbox

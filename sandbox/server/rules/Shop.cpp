@@ -5,6 +5,7 @@
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Badges.h"
+#include "sandbox/server/rules/Calendar.h"
 #include "sandbox/server/rules/EventTerms.h"
 #include "sandbox/server/rules/Openings.h"
 #include "sandbox/server/rules/Presents.h"
@@ -145,6 +146,13 @@ Array<Ref<SSvHeaderPremiumPass>> passesOf(World& world) {
     });
 }
 
+static void clockWasBehind(World& world, int lastDay) {
+    for (auto& pass : shopOf(world).passes) {
+        double length = double(passKind(pass->type).days) * kDay;
+        if (dayAt(pass->until - length) == lastDay) pass->until += double(world.today() - lastDay) * kDay;
+    }
+}
+
 static void sendPassPresents(World& world) {
     for (auto& kind : kPasses) {
         auto prize = prizeOf(kind.daily.type, kind.daily.id, kind.daily.num);
@@ -206,6 +214,7 @@ static void showAtHome(World& world, Common::HomeResponse& home) {
 
 Ref<SSvGameGuide> shopGuide(World& world) { return guideOf(world, kShopGuide, "guide_shop"); }
 
-FEATURE(.newDay = sendPassPresents, .catchUp = catchUp, .addBadges = addBadges, .showAtHome = showAtHome)
+FEATURE(.newDay = sendPassPresents, .clockWasBehind = clockWasBehind, .catchUp = catchUp, .addBadges = addBadges,
+    .showAtHome = showAtHome)
 
 }  // namespace sandbox

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "common/Record.h"
+
+#include <algorithm>
+
+// An event's record is about one term. When that is over, it pays, and the record is emptied for the next one. A clock that is wrong
+// for a visit leads into another term, too. So what stood in each term is kept: whoever comes back into one, by a right clock or by
+// a wrong one, finds it as he left it.
+namespace sandbox {
+
+class World;
+
+template <class Saved>
+struct TermRecord {
+    const char* event;                        // no other has this name
+    int Saved::*term;                         // its number
+    void (*begin)(World&, Saved&) = nullptr;  // empties the record for a new term
+    void (*end)(World&, Saved&) = nullptr;    // pays; a term can end twice, so it asks `claimTermPrize` what has been paid
+    // For what a user keeps from term to term: whether he has got further since he was in the other one, by a wrong clock.
+    bool (*isOutdated)(const Saved& before, const Saved& now) = nullptr;
+};
+
+// What has been left of an event's terms.
+void keepTerm(World& world, const char* event, int term, bool isOver, const wire::Record& saved);
+bool readTerm(World& world, const char* event, int term, wire::Record& saved);  // false when the user hasn't been there
+int firstOpenTerm(World& world, const char* event, int from, int to);  // that was left before its end; if there is none, `to`
+void forgetMatch(World& world);  // the last one, when the term of its event has been left for an earlier one
+
+// Leads the record into the term that is on now.
+template <class Saved>
+void enterTerm(World& world, Saved& saved, int now, const TermRecord<Saved>& record) {
+    int& term = saved.*record.term;
+    while (term != now) {
+        bool isOver = term < now;
+        keepTerm(world, record.event, term, isOver, saved);
+        if (isOver && record.end) record.end(world, saved);
+        if (!isOver) forgetMatch(world);
+        int next = isOver ? firstOpenTerm(world, record.event, term + 1, now) : now;
+
+        Saved before;
+        bool wasThere = readTerm(world, record.event, next, before);
+        if (isOver && wasThere && record.isOutdated) wasThere = !record.isOutdated(before, saved);
+        if (wasThere) copySameFields(before, saved);
+        term = next;
+        if (!wasThere) record.begin(world, saved);
+    }
+}
+
+}  // namespace sandbox
