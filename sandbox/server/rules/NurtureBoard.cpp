@@ -95,7 +95,7 @@ void giveRarity(const Master& master, const Player& player, EventNurtureMapViewR
 void giveLimitBreak(const Master& master, const Player& player, EventNurtureMapViewResponse& view) {
     auto info = view.breakthrough_info = growing<SSvEventNurtureLimitBreakInfo>(player);
     info->breakthrough_info = limitBreakOf(master, *player, player->lb_cnt + 1);
-    reach(*player, *info->breakthrough_info);
+    grantLimitBreak(*player, *info->breakthrough_info);
     offerSteps(*player, master);
 }
 
