@@ -17,6 +17,7 @@ public:
     // A value of `max` reaches the edge; what lies beyond is drawn a little outside, the closer the larger `over` is.
     // With `seconds` the chart grows: from the middle, or, if `max` isn't the usual one, from the values that it showed.
     void SetRaderChart(const Values& values, float max = 1200, float over = 2000, float seconds = 0);
+    static Vec2 wayOf(int axis);  // from the middle towards the end of an axis, 1 long
     float GetRate(int axis) const { return mRate[size_t(axis)]; }
     void SetColor(Color color) { mColor = color; }
 

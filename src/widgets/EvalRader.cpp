@@ -115,9 +115,9 @@ void EvalRader::drawAxis(engine::DrawList& list, int axis) const {
     auto& shown = mIsCompared ? mAfter : mGraph;
     Rect area = node().rect();
     float radius = (std::min(area.width, area.height) - 4 * kLine) / 2;
-    float angle = float(axis) * 6.2831853f / 6;
-    float side = -std::sin(angle);
-    Vec2 end = area.center() + Vec2{side * (radius + 14), std::cos(angle) * (radius + kLine)};
+    Vec2 way = Base::UI::RaderChart::wayOf(axis);
+    float side = way.x;
+    Vec2 end = area.center() + way * Vec2{radius + 14, radius + kLine};
     TextAlign align = side < -.1f ? TextAlign::MiddleRight : side > .1f ? TextAlign::MiddleLeft : TextAlign::MiddleCenter;
     float width = std::abs(side) < .1f ? kTopName : std::min(area.width / 2 - std::abs(side) * (radius + 14) - 4, kText);
     float x = side < -.1f ? end.x - width : side > .1f ? end.x : end.x - width / 2;
@@ -133,8 +133,7 @@ void EvalRader::End(engine::DrawList& list) const {
     float radius = (std::min(area.width, area.height) - (shape() == Shape::Large ? 4 * kLine : 2 * kRim)) / 2.4f;
     for (int i = 0; i < 6; ++i) {
         int change = mAfter.*kAxes[i].value - mGraph.*kAxes[i].value;
-        float angle = float(i) * 6.2831853f / 6;
-        Vec2 mark = area.center() + Vec2{-std::sin(angle), std::cos(angle)} * (radius * .8f);
+        Vec2 mark = area.center() + Base::UI::RaderChart::wayOf(i) * (radius * .8f);
         Color color = change > 0 ? kBetter : change < 0 ? kWorse : palette::kFaint;
         list.panel({mark.x - 11, mark.y - 11, 22, 22}, {1, 1, 1, 1}, color, 11, 2);
         list.icon(change > 0 ? "arrow-up" : change < 0 ? "arrow-down" : "minus", {mark.x - 6, mark.y - 6, 12, 12}, color);

@@ -284,6 +284,19 @@ TEST_F(WrongClock, hoursAheadPutsNobodyOutOfTheChampionship) {
     }
 }
 
+TEST_F(WrongClock, aWeekBehindLeavesNoChampionshipWithoutItsResult) {
+    auto championship = [this] { return Championship(world, Championship::kWeekly); };
+    championship();
+    world.advance(kAWeek + kDay);
+    championship().saved.division = 2;
+    for (double days : {-7, 14}) {
+        world.advance(days * kDay);
+        championship();
+    }
+    EXPECT_EQ(championship().saved.number, 2);
+    EXPECT_EQ(world.ofAccount<SavedChampionship>().history.size(), 1);
+}
+
 TEST_F(WrongClock, afterAPauseOfDaysCostsNoTerm) {
     constexpr int kPoints = 5, kAhead = 4;
     visit();
@@ -349,17 +362,6 @@ TEST_F(WrongClock, atAnyVisitLeavesEachWeekItsPoints) {
         auto prizes = club->presents.where([](auto& present) { return present->msg_cause == "カップイベントの順位報酬"; });
         EXPECT_EQ(prizes.size(), points.size()) << "each week pays once";
     }
-}
-
-TEST_F(WrongClock, inAChampionshipThatEndsMeanwhileCostsNoResult) {
-    askForAllTerms();
-    world.advance(8 * kDay);
-    Championship(world, Championship::kWeekly).saved.division = 2;
-    for (double days : {-8, 15}) {
-        world.advance(days * kDay);
-        askForAllTerms();
-    }
-    EXPECT_EQ(world.ofAccount<SavedChampionship>().history.size(), 1);
 }
 
 TEST_F(WrongClock, thatBringsABetterClassCostsNoBattles) {

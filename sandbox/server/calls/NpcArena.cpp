@@ -80,6 +80,7 @@ void beginWeekly(World& world, ArenaProgress& progress) {
 constexpr TermRecord<ArenaProgress> kDailyRecord = {"daily arena", &ArenaProgress::term, beginDaily};
 constexpr TermRecord<ArenaProgress> kWeeklyRecord = {"legend arena", &ArenaProgress::term, beginWeekly};
 
+constexpr bool kRenews = true;  // only the top page begins a new term; other pages of the old one are refused
 ArenaProgress& entered(World& world, const ArenaSet& set, bool renews = false) {
     auto& saved = world.ofAccount<SavedNpcArena>();
     auto& progress = set.hasFever ? saved.event : saved.daily;
@@ -161,13 +162,20 @@ void stepFever(ArenaProgress& progress, bool isWon) {
     fever.before_fever_match_cnt = fever.fever_match_cnt;
     fever.is_before_fever_jackpot = fever.is_fever_jackpot;
     fever.is_spmatch = fever.is_switched_spmatch = fever.fever_match_cnt == 1;
+
     if (fever.fever_match_cnt > 0) {
-        if (--fever.fever_match_cnt == 0) fever.is_fever_jackpot = 0;
-    } else if (isWon && (fever.fever_gauge_val += kFeverOfWin) >= kFeverMax) {
-        fever.fever_gauge_val -= kFeverMax;
-        fever.fever_match_cnt = kFeverMatches;
-        fever.is_fever_jackpot = ++progress.fevers % 2 == 0;
+        --fever.fever_match_cnt;
+        if (fever.fever_match_cnt == 0) fever.is_fever_jackpot = 0;
+        return;
     }
+
+    if (!isWon) return;
+    fever.fever_gauge_val += kFeverOfWin;
+    if (fever.fever_gauge_val < kFeverMax) return;
+    fever.fever_gauge_val -= kFeverMax;
+    fever.fever_match_cnt = kFeverMatches;
+    ++progress.fevers;
+    fever.is_fever_jackpot = progress.fevers % 2 == 0;
 }
 
 // ---- An arena
@@ -224,7 +232,7 @@ Array<Ref<SSvNpcArenaTask>> tasksOf(int id, const Played* played = nullptr) {
 
 template <class Reply>
 Array<Ref<SSvNpcArenaInfo>> showTop(World& world, const ArenaSet& set, Reply& reply) {
-    entered(world, set, true);
+    entered(world, set, kRenews);
     reply.end_tm = set.event.term(world).end;
     reply.banner = set.event.shownBanner();
     reply.gauge_info = gaugeOf(world, set);

@@ -16,7 +16,7 @@ constexpr int levelsOfMaterial(int itsLimitBreaks) { return itsLimitBreaks + 1; 
 // All that he gains between where he is and this level.
 Ref<Palvo::HttpRequest::Grow::SSvPlayerLimitBreakInfo> limitBreakOf(
     const Master& master, const SSvPlayerDetail& player, int level);
-void reach(SSvPlayerDetail& player, const Palvo::HttpRequest::Grow::SSvPlayerLimitBreakInfo& gains);  // costs nothing
+void grantLimitBreak(SSvPlayerDetail& player, const Palvo::HttpRequest::Grow::SSvPlayerLimitBreakInfo& gains);  // costs nothing
 // Shows the skill that his first limit break would teach him.
 void promiseLimitBreak(SSvPlayerDetail& player, const Master& master);
 // One of the two materials is 0.

@@ -95,7 +95,7 @@ void giveRarity(const Master& master, const Player& player, EventNurtureMapViewR
 void giveLimitBreak(const Master& master, const Player& player, EventNurtureMapViewResponse& view) {
     auto info = view.breakthrough_info = growing<SSvEventNurtureLimitBreakInfo>(player);
     info->breakthrough_info = limitBreakOf(master, *player, player->lb_cnt + 1);
-    reach(*player, *info->breakthrough_info);
+    grantLimitBreak(*player, *info->breakthrough_info);
     offerSteps(*player, master);
 }
 
@@ -142,16 +142,16 @@ Opponent opponentOf(World& world, int cellType, int day, int place) {
     constexpr int kTactics = 5, kWeakerBy = 3;
     auto& clubs = world.master().c1->ClubTeam;
     auto dice = diceOf(runOf(world), Chance::Opponent, day, place);
-    auto& club = *clubs[below(dice, clubs.size())];
+    auto& club = *clubs[dice.below(clubs.size())];
 
     int grade = runOf(world).grade;
     if (cellType == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_NORMAL) grade -= kWeakerBy;
-    Opponent opponent = {club.name, club.club_team, club.emblem, TacticsDef::BALANCE + below(dice, kTactics), std::max(grade, 1)};
+    Opponent opponent = {club.name, club.club_team, club.emblem, TacticsDef::BALANCE + dice.below(kTactics), std::max(grade, 1)};
 
     if (cellType != GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_INTERNATIONAL) return opponent;
     auto countries = world.master().c1->Country.where(
         [own = traineeOf(world)->country](auto& row) { return !haveSamePlayers(row->country, own); });
-    auto& country = *countries[below(dice, countries.size())];
+    auto& country = *countries[dice.below(countries.size())];
     opponent.name = country.name;
     opponent.emblem = country.country;
     return opponent;

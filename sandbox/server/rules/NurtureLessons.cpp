@@ -95,7 +95,7 @@ Array<Lesson> deal(World& world, int kind, int count) {
 
     Array<Lesson> lessons(0);
     while (lessons.size() < count && !ids.empty()) {
-        int drawn = below(dice, ids.size());
+        int drawn = dice.below(ids.size());
         Lesson lesson = lessonOf(kind, ids[drawn], level, level);
         ids.removeAt(drawn);
 
@@ -183,7 +183,7 @@ void learn(World& world, const SSvEventNurtureLearnData& lesson, int category, i
 Array<int> challengeAbilitiesOf(World& world, int challenge) {
     auto dice = diceOf(runOf(world), Chance::Challenge, runOf(world).day, challenge);
     Array<int> ids = unknownTo(world, kAbility);
-    int first = below(dice, ids.size() - 1);
+    int first = dice.below(ids.size() - 1);
     return {ids[first], ids[first + 1]};
 }
 
@@ -194,9 +194,9 @@ Ref<EventNurtureCellChallengeLearnSelectResponse> challengeBonusOf(World& world)
 
     auto bonus = New<EventNurtureCellChallengeLearnSelectResponse>();
     bonus->is_specialbonus = 1;
-    bonus->ability_id = challengeAbilitiesOf(world, run.challenge_id)[below(dice, 2)];
-    bonus->param_type_1 = GameDef::PLAYER_PARAM_TYPE_DRIBBLE + below(dice, 6);
-    bonus->param_type_2 = GameDef::PLAYER_PARAM_TYPE_TRAP + below(dice, 7);
+    bonus->ability_id = challengeAbilitiesOf(world, run.challenge_id)[dice.below(2)];
+    bonus->param_type_1 = GameDef::PLAYER_PARAM_TYPE_DRIBBLE + dice.below(6);
+    bonus->param_type_2 = GameDef::PLAYER_PARAM_TYPE_TRAP + dice.below(7);
     bonus->param_grade_1 = bonus->param_grade_2 = 1 + run.challenge_id;
     bonus->param_val_1 = bonus->param_val_2 = kGainOfGrade * bonus->param_grade_1;
     return bonus;

@@ -244,6 +244,10 @@ Round roundOf(const Career& career) {
     return round;
 }
 
+int opponentIn(const SSvMatchTeamMatching& match, int team) {
+    return match.team_idx_h == team ? match.team_idx_a : match.team_idx_h;
+}
+
 void settle(SSvMatchTeamMatching& match, const matches::Match& played) {
     match.goal_h = played.goals[0];
     match.goal_a = played.goals[1];

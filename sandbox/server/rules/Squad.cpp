@@ -48,7 +48,7 @@ constexpr Role kRoles[] = {
     {4, {11, 10}, {2, 10, 15, 8}},
 };
 
-int whole(Dice& dice, int low, int high) { return low + int(dice.roll() * float(high - low + 1)); }
+int whole(Dice& dice, int low, int high) { return low + dice.below(high - low + 1); }
 
 // How well he does at another position; rows of the table of fits.
 int fitOf(int own, int other) {

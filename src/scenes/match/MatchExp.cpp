@@ -133,7 +133,9 @@ class Scene : public Screen<Builder, View> {
             hub->mUniformSettingGroup = model().uniformSettingGroup;
             hub->ChangeScene();
         });
+
         mView->mField->ShowExp(model().playerExpList, mBuilder->isReturnFromOtherScene);
+
         int64_t last = std::exchange(mBuilder->mLastSelectPlayer, 0);
         auto* player = model().deck->player_detail_list.find([last](auto& one) { return last && one->uniq_id == last; });
         if (auto* icon = player ? mView->mField->SelectPlayer(*player) : nullptr) icon->SetCursor(true);
