@@ -34,6 +34,7 @@ using namespace Palvo::HttpRequest;
 namespace {
 
 constexpr double kWrong = 3650. * kDay, kAWeek = 7 * kDay;
+constexpr int kPremium = 1;  // a pass
 
 struct WrongClock : testing::Test {
     WrongClock() { world.create(); }
@@ -382,7 +383,7 @@ TEST_F(WrongClock, thatBringsABetterClassCostsNoBattles) {
 }
 
 TEST_F(WrongClock, aheadTakesNothingFromTheDaysThatItHasShown) {
-    constexpr int kPremium = 1, kDays = 2;
+    constexpr int kDays = 2;
     visit();
     world.advance(kDays * kDay);
     visit();
@@ -402,7 +403,6 @@ TEST_F(WrongClock, aheadTakesNothingFromTheDaysThatItHasShown) {
 }
 
 TEST_F(WrongClock, thatWasBehindShortensNoPass) {
-    constexpr int kPremium = 1;
     constexpr double kBehind = 90 * kDay;
     auto daysLeft = [&] {
         Pass* pass = runningPass(world, kPremium);
@@ -506,9 +506,11 @@ TEST_F(WrongClock, ofAFlatBatteryWhenAnAccountBegan) {
     world.advance(-kYears);
     world.create();
     visit();
+    grantPass(world, kPremium);
     world.advance(kYears);
     visit();
     EXPECT_EQ(periodOf(world, kEventDays), 0) << "it is new";
+    EXPECT_TRUE(runningPass(world, kPremium));
 }
 
 TEST_F(WrongClock, someHoursOrDaysAheadWhenAnAccountBegan) {
