@@ -298,6 +298,24 @@ TEST_F(WrongClock, aWeekBehindLeavesNoChampionshipWithoutItsResult) {
     EXPECT_EQ(world.ofAccount<SavedChampionship>().history.size(), 1);
 }
 
+TEST_F(WrongClock, behindDuringAFinalLeavesTheLineUpThatPlaysIt) {
+    auto championship = [this] { return Championship(world, Championship::kWeekly); };
+    championship().saved.division = 2;
+    for (Section qualifying : {QualifyPre, QualifyLast}) {
+        world.advance(kDay);
+        for (int match = 0; match < Championship::kMatches; ++match) count(championship().own(qualifying), 4, 0);
+    }
+
+    world.advance(3.5 * kDay);
+    int grade = championship().saved.final_grade += 1;  // his line-up was better than it is now
+    for (double days : {-1, 1}) {
+        world.advance(days * kDay);
+        championship();
+    }
+    EXPECT_GT(grade, 1) << "he is in the final";
+    EXPECT_EQ(championship().saved.final_grade, grade);
+}
+
 TEST_F(WrongClock, afterAPauseOfDaysCostsNoTerm) {
     constexpr int kPoints = 5, kAhead = 4;
     visit();
