@@ -199,6 +199,22 @@ TEST_F(NewClub, learnsOfSomethingMoreAfterEachMatch) {
     EXPECT_TRUE(last->notice_dialog_list.last()->banner3d) << "this year's star";
 }
 
+TEST_F(NewClub, readsOnceWhatHasOpenedWhileTheSeasonWentOnByItself) {
+    for (int round = 1; round <= 10; ++round) world.transact(sandbox::Mode::Main, [&] { sandbox::passWeek(world); });
+    auto home = ask(world, Common::HomeRequest());
+    auto& news = home->notice_dialog_list;
+    ASSERT_EQ(news.size(), 1);
+    for (const char* name : {"タウン", "監督のアシスタント", "アリーナ", "選手の留学", "ルーム", "フォト選手", "公式サイト"})
+        EXPECT_TRUE(news[0]->text.contains(name)) << name;
+
+    ask(world, Home::UserNoticeDialogReadRequest(news[0]->notice_dialog_id));
+    ASSERT_EQ(world->notices.size(), 1);
+    EXPECT_TRUE(world->notices[0]->banner3d) << "this year's star";
+    ask(world, Home::UserNoticeDialogReadRequest(world->notices[0]->notice_dialog_id));
+    home = ask(world, Common::HomeRequest());
+    EXPECT_FALSE(home->guide_hr || home->guide_town || home->guide_pvp);
+}
+
 TEST_F(NewClub, isNotToldOfWhatItHasFoundItself) {
     constexpr int kRoundOfLoans = 5;
     for (int round = 1; round <= kRoundOfLoans; ++round) world.transact(sandbox::Mode::Main, [&] { sandbox::passWeek(world); });
