@@ -102,7 +102,7 @@ void EvalRader::show(float growSeconds) {
     Base::UI::RaderChart::Values values;
     for (size_t i = 0; i < values.size(); ++i) values[i] = float((mIsCompared ? mAfter : mGraph).*kAxes[i].value);
     mRader->SetColor(mIsTeam && mGraphType == High ? palette::kWarning : palette::kAccent);
-    if (!mIsTeam) mRader->SetRaderChart(values, 1200, 2000, growSeconds);
+    if (!mIsTeam) mRader->SetRaderChart(values, Base::UI::RaderChart::kUsualMax, 2000, growSeconds);
     else if (mGraphType == Normal) mRader->SetRaderChart(values, 10000, 15000);
     else mRader->SetRaderChart(values, 48000, 60000);
 }
