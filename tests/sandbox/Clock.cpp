@@ -364,6 +364,43 @@ TEST_F(WrongClock, atAnyVisitLeavesEachWeekItsPoints) {
     }
 }
 
+TEST_F(WrongClock, thatBringsABetterClassCostsNoBattles) {
+    constexpr int kBattles = 9, kLead = 30;
+    visit();
+    arenaOf(world).played = kBattles;
+    world.advance(kAWeek);
+    arenaOf(world).played = kBattles;
+    arenaOf(world).point += kLead;
+
+    world.advance(-kAWeek);
+    arenaOf(world).point = upperBorder(arenaOf(world));  // he goes on in the week before, and wins
+    int lower = arenaOf(world).division;
+    world.advance(kAWeek);
+    EXPECT_EQ(arenaOf(world).division, lower + 1);
+    EXPECT_EQ(arenaOf(world).played, kBattles);
+    EXPECT_EQ(arenaOf(world).point, arenaDivision(lower + 1)->base_arena_point + kLead);
+}
+
+TEST_F(WrongClock, aheadTakesNothingFromTheDaysThatItHasShown) {
+    constexpr int kPremium = 1, kDays = 2;
+    visit();
+    world.advance(kDays * kDay);
+    visit();
+    world.advance(-kDays * kDay);
+    visit();
+
+    grantPass(world, kPremium);
+    for (int day = 0; day < kDays; ++day) {
+        world.career().refills = 1;
+        auto presents = world->presents.size();
+        world.advance(kDay);
+        EXPECT_GT(visit(), 0);
+        EXPECT_GT(world->presents.where([](auto& one) { return one->msg_cause == "プレミアムパス"; }).size(), day);
+        EXPECT_GT(world->presents.size(), presents);
+        EXPECT_EQ(world.career().refills, 0);
+    }
+}
+
 TEST_F(WrongClock, thatWasBehindShortensNoPass) {
     constexpr int kPremium = 1;
     constexpr double kBehind = 90 * kDay;
@@ -377,6 +414,8 @@ TEST_F(WrongClock, thatWasBehindShortensNoPass) {
         world.catchUp();
         grantPass(world, kPremium);
     });
+    world.advance(kDay);
+    visit();
     double bought = daysLeft();
 
     world.advance(kBehind + kDay);
@@ -470,6 +509,27 @@ TEST_F(WrongClock, ofAFlatBatteryWhenAnAccountBegan) {
     world.advance(kYears);
     visit();
     EXPECT_EQ(periodOf(world, kEventDays), 0) << "it is new";
+}
+
+TEST_F(WrongClock, someHoursOrDaysAheadWhenAnAccountBegan) {
+    constexpr int kPoints = 5, kBattles = 3, kDivision = 2;
+    for (double ahead : {9 * kHour, 3 * kDay}) {
+        world.advance(ahead);
+        world.create();
+        visit();
+        cupEventOf(world).total = kPoints;
+        arenaOf(world).played = kBattles;
+        Championship(world, Championship::kWeekly).saved.division = kDivision;
+
+        world.advance(-ahead);
+        for (int hours = 0; hours < 12; hours += 6) {
+            visit();
+            EXPECT_EQ(cupEventOf(world).total, kPoints);
+            EXPECT_EQ(arenaOf(world).played, kBattles);
+            EXPECT_EQ(Championship(world, Championship::kWeekly).saved.division, kDivision);
+            world.advance(6 * kHour);
+        }
+    }
 }
 
 TEST_F(WrongClock, whenAnAccountBegan) {

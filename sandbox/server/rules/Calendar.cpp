@@ -12,7 +12,8 @@ constexpr int kJapanAhead = 9 * kHour;
 int dayAt(double time) { return int((time + kJapanAhead) / kDay); }
 double ageOf(double began, double now) {
     constexpr double kLongest = 2000. * 28 * kDay;  // 150 years; a whole number of weeks, and of four weeks
-    return now < began ? now - began + kLongest : now - began;
+    if (now >= began) return now - began;
+    return began - now < 7 * kDay ? 0 : now - began + kLongest;
 }
 int64_t beginOfDay(int day) { return int64_t(day) * kDay - kJapanAhead; }
 int daysLeft(double seconds) { return int(std::ceil(seconds / kDay)); }

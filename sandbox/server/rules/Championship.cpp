@@ -75,10 +75,11 @@ Championship::Championship(World& world, bool isExtended)
     constexpr TermRecord<Edition> kRecord = {"championship", &Edition::number, beginEdition, endEdition<kWeekly>};
     constexpr TermRecord<Edition> kExtendedRecord = {
         "extended championship", &Edition::number, beginEdition, endEdition<kExtended>};
+
+    // The one that the user was in last ends first, unless the clock is behind it.
     double age = ageOfAll(world, isExtended);
     elapsed = age - double(saved.number) * kWeek;
-    settle(*this);
-    if (elapsed >= 0 && elapsed < kWeek) return;
+    if (elapsed >= 0) settle(*this);
 
     enterTerm(world, saved, int(age / kWeek), isExtended ? kExtendedRecord : kRecord);
     elapsed = std::fmod(age, kWeek);

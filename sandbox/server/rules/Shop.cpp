@@ -146,10 +146,10 @@ Array<Ref<SSvHeaderPremiumPass>> passesOf(World& world) {
     });
 }
 
-static void clockWasBehind(World& world, int lastDay) {
+static void clockWasBehind(World& world, int firstDay, int lastDay) {
     for (auto& pass : shopOf(world).passes) {
-        double length = double(passKind(pass->type).days) * kDay;
-        if (dayAt(pass->until - length) == lastDay) pass->until += double(world.today() - lastDay) * kDay;
+        int bought = dayAt(pass->until) - passKind(pass->type).days;
+        if (firstDay <= bought && bought <= lastDay) pass->until += double(world.today() - lastDay) * kDay;
     }
 }
 

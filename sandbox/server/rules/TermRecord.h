@@ -17,8 +17,8 @@ struct TermRecord {
     int Saved::*term;                         // its number
     void (*begin)(World&, Saved&) = nullptr;  // empties the record for a new term
     void (*end)(World&, Saved&) = nullptr;    // pays; a term can end twice, so it asks `claimTermPrize` what has been paid
-    // For what a user keeps from term to term: whether he has got further since he was in the other one, by a wrong clock.
-    bool (*isOutdated)(const Saved& before, const Saved& now) = nullptr;
+    // What a user keeps from term to term, when he comes into one that he has been in before, by a wrong clock.
+    void (*takeAlong)(const Saved& from, Saved& into) = nullptr;
 };
 
 // What has been left of an event's terms.
@@ -36,11 +36,13 @@ void enterTerm(World& world, Saved& saved, int now, const TermRecord<Saved>& rec
         keepTerm(world, record.event, term, isOver, saved);
         if (isOver && record.end) record.end(world, saved);
         if (!isOver) forgetMatch(world);
+
+        // A term that a wrong clock has left open ends on the way to the present one.
         int next = isOver ? firstOpenTerm(world, record.event, term + 1, now) : now;
 
         Saved before;
         bool wasThere = readTerm(world, record.event, next, before);
-        if (isOver && wasThere && record.isOutdated) wasThere = !record.isOutdated(before, saved);
+        if (isOver && wasThere && record.takeAlong) record.takeAlong(saved, before);
         if (wasThere) copySameFields(before, saved);
         term = next;
         if (!wasThere) record.begin(world, saved);
