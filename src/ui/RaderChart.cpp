@@ -43,7 +43,7 @@ void outline(DrawList& list, const Corners& corners, float width, Color color) {
 }  // namespace
 
 void RaderChart::SetRaderChart(const Values& values, float max, float over, float seconds) {
-    for (size_t i = 0; i < values.size(); ++i) mFrom[i] = max == 1200 ? 0 : mRate[i] * max;
+    for (size_t i = 0; i < values.size(); ++i) mFrom[i] = max == kUsualMax ? 0 : mRate[i] * max;
     mTo = values;
     mMax = max;
     mOver = over;

@@ -14,6 +14,7 @@
 #include "api/Town.h"
 #include "api/Tutorial.h"
 #include "engine/Files.h"
+#include "sandbox/master/Items.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Career.h"
 #include "sandbox/server/rules/Mission.h"
@@ -176,7 +177,7 @@ TEST_F(NewClub, learnsOfSomethingMoreAfterEachMatch) {
         EXPECT_EQ(bool(now->guide_gacha), round >= 3) << "while there is a ticket";
     }
 
-    world.transact(sandbox::Mode::Main, [&] { world.amount(GameDef::PRIZE_TYPE_ITEM, 11010001) = 0; });
+    world.transact(sandbox::Mode::Main, [&] { world.amount(GameDef::PRIZE_TYPE_ITEM, sandbox::kGachaTicket) = 0; });
     EXPECT_FALSE(home()->guide_gacha);
     EXPECT_TRUE(home()->guide_town);
     ask(world, Town::TownHomeRequest());

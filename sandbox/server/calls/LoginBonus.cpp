@@ -1,6 +1,7 @@
 // What one gets for coming back: a card for every day, one for who was missed, and what passes bring.
 #include "api/Home.h"
 #include "api/SavedStamps.h"
+#include "sandbox/master/Items.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/rules/Badges.h"
@@ -25,9 +26,6 @@ static Ref<Card> cardOf(int type, const String& name) {
     card->name = name;
     return card;
 }
-
-constexpr int kSportsDrink = 10010042, kNotes = 10010001;  // notes make a player awaken
-constexpr int kScoutTicket = 11010001, kManagerTicket = 11020001, kExchangeTicket = 12000001;
 
 static Ref<SSvPrize> coins(int number) { return prizeOf(GameDef::PRIZE_TYPE_COIN, 0, number); }
 static Ref<SSvPrize> cp(int number) { return prizeOf(GameDef::PRIZE_TYPE_CP, 0, number); }
@@ -56,11 +54,11 @@ static void addDays(Card& card, const Prizes& prizes, int today) {
 static Ref<Card> usualCard(World& world) {
     constexpr int kDays = 30, kWeek = 7;
     const Prizes week = {
-        coins(3000), items(kSportsDrink, 2), coins(5000), items(kNotes, 5), coins(8000), cp(30), items(kScoutTicket, 1)};
+        coins(3000), items(kDrink, 2), coins(5000), items(kNoteN, 5), coins(8000), cp(30), items(kGachaTicket, 1)};
 
     Prizes prizes(0);
     for (int day = 0; day < kDays - 1; ++day) prizes.add(week[day % kWeek]);
-    prizes.add(items(kExchangeTicket, 1));
+    prizes.add(items(kPlayerExchangeTicket, 1));
 
     auto card = cardOf(GameDef::LOGIN_STAMP_TYPE_CONTINUE, "ログインボーナス");
     addDays(*card, prizes, world->stamps % kDays);
@@ -75,8 +73,8 @@ static Ref<Card> usualCard(World& world) {
 // The card for beginners runs for a week from the second day on: the first has greetings enough. It is of the older kind, which
 // shows today's prize apart.
 static Ref<Card> beginnersCard(World& world) {
-    const Prizes prizes = {items(kNotes, 5), coins(5000), items(kSportsDrink, 3), coins(10000), cp(30), items(kScoutTicket, 1),
-        items(kManagerTicket, 1)};
+    const Prizes prizes = {
+        items(kNoteN, 5), coins(5000), items(kDrink, 3), coins(10000), cp(30), items(kGachaTicket, 1), items(kManagerTicket, 1)};
 
     int day = world->stamps - 1;
     if (day < 0 || day >= prizes.size()) return nullptr;
@@ -104,7 +102,7 @@ static Ref<Card> beginnersCard(World& world) {
 // The card for a user who comes back after a week.
 static Ref<Card> comebackCard(World& world) {
     constexpr int kMissed = 7;
-    const Prizes prizes = {cp(50), coins(30000), items(kScoutTicket, 2)};
+    const Prizes prizes = {cp(50), coins(30000), items(kGachaTicket, 2)};
 
     auto& saved = world.ofAccount<SavedStamps>();
     int last = std::exchange(saved.last_day, world.today());

@@ -4,6 +4,7 @@
 #include "api/Common.h"
 #include "api/SavedNpcArena.h"
 #include "sandbox/master/Economy.h"
+#include "sandbox/master/Items.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/rules/AutoPlay.h"
@@ -52,10 +53,10 @@ constexpr struct Arena {
     int energy, winPoint;
     int item;  // that a victory brings
 } kArenas[] = {
-    {"ルーキーアリーナ", -8, 5, 60, 10010001},
-    {"プロアリーナ", -4, 8, 110, 10010032},
-    {"エリートアリーナ", 0, 10, 160, 10010002},
-    {"マスターアリーナ", 4, 12, 240, 10010033},
+    {"ルーキーアリーナ", -8, 5, 60, kNoteN},
+    {"プロアリーナ", -4, 8, 110, kProofBronze},
+    {"エリートアリーナ", 0, 10, 160, kNoteR},
+    {"マスターアリーナ", 4, 12, 240, kProofSilver},
 };
 constexpr Task kTasks[] = {Task::TwoGoals, Task::CleanSheet, Task::EightShots};
 constexpr int kGuide = 471, kExpOfEnergy = 20;

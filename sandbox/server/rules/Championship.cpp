@@ -221,6 +221,7 @@ Ref<SSvPvPCSLimitOverInfo> Championship::check(
         limits->detail_list.add(detail);
         if (value > most && (!before || value > valueOf(*before))) limits->type = Over;
     };
+
     limit("チーム総合力", division.mostScore, [](auto& deck) { return deck.team_grade_score; });
     limit("★4以上の先発選手", division.mostStars, [&](auto& deck) {
         int stars = 0;
@@ -228,9 +229,11 @@ Ref<SSvPvPCSLimitOverInfo> Championship::check(
             if (auto player = memberOf(club, deck.player_uid_list.get(i))) stars += player->rarity >= kStar;
         return stars;
     });
+
     limits->title = limits->type == Over ? "参加条件を満たしていません" : "";
     limits->msg =
         limits->type == Over ? "編成がこのクラスの制限を超えています。選手を入れ替えてください。" : "この編成で参加できます。";
+
     if (division.isForNewcomers && section() == EntryPeriod && savedOf(world).finals) {
         limits->type = Closed;
         limits->msg = "決勝トーナメントに出場したことのあるクラブは参加できません。";

@@ -16,8 +16,6 @@ namespace sandbox {
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::HumanRsrc;
 
-constexpr int kBronzeMedal = 10010046, kSilverMedal = 10010047, kGoldMedal = 10010048;
-
 static void begin(World&, SavedGacha& saved) {
     saved.seed = std::random_device()();
     saved.known_players = Array<int>(0);
@@ -70,7 +68,7 @@ Ref<SSvGachaPrizeResult> receiveDrawnPlayer(World& world, int id) {
     auto result = New<SSvGachaPrizeResult>();
     result->ring_player = New<SSvGachaRing>();
     result->ring_player->player = playerOf(world.master(), id);
-    result->ring_player->prize_list = {prizeOf(GameDef::PRIZE_TYPE_ITEM, kBronzeMedal, 1)};
+    result->ring_player->prize_list = {prizeOf(GameDef::PRIZE_TYPE_ITEM, ItemDef::COIN_SP_BRONZE, 1)};
     world.give(result->ring_player->prize_list);
     return result;
 }
@@ -96,7 +94,7 @@ Ref<SSvGachaPrizeResultHeadcoach> receiveHeadcoach(World& world, int id) {
     if (!result->is_new && assistant.ac_lv < row.ac_max_lv) {
         ++assistant.ac_lv;
     } else if (!result->is_new) {
-        int medal = row.rarity >= 5 ? kGoldMedal : row.rarity == 4 ? kSilverMedal : kBronzeMedal;
+        int medal = row.rarity >= 5 ? ItemDef::COIN_SP_GOLD : row.rarity == 4 ? ItemDef::COIN_SP_SILVER : ItemDef::COIN_SP_BRONZE;
         result->prize_list = {prizeOf(GameDef::PRIZE_TYPE_ITEM, medal, 1)};
         world.give(result->prize_list);
     }

@@ -49,8 +49,8 @@ struct Gacha {
 constexpr Gacha kGachas[] = {
     // group           step point type  point id        price  buttons   odds  guaranteed  bonus of a multiple draw       name                    band
     {kPremiumGacha,       0, kCp,     0,              30,    Both,   kPremium,  4, {kBoxTicket, 5},  "プレミアムスカウト", "10連で星4以上が1人確定"},
-    {kStepUpGacha,        1, kCp,     0,              10,    Multi,  kPremium,  0, {10010002, 3},    "ステップアップスカウト", "ステップ1"},
-    {kStepUpGacha,        2, kCp,     0,              20,    Multi,  kPremium,  4, {10010034, 2},    "ステップアップスカウト", "ステップ2"},
+    {kStepUpGacha,        1, kCp,     0,              10,    Multi,  kPremium,  0, {kNoteR, 3},      "ステップアップスカウト", "ステップ1"},
+    {kStepUpGacha,        2, kCp,     0,              20,    Multi,  kPremium,  4, {kProofGold, 2},  "ステップアップスカウト", "ステップ2"},
     {kStepUpGacha,        3, kCp,     0,              30,    Multi,  kPremium,  5, {kBoxTicket, 10}, "ステップアップスカウト", "ステップ3"},
     {kDailyGacha,         1, kFree,   0,              0,     Single, kPlain,    0, {},               "デイリースカウト", "1日1回無料"},
     {kCoinGacha,          0, kCoin,   0,              20000, Both,   kPlain,    3, {kBoxTicket, 1},  "資金スカウト", nullptr},
@@ -65,7 +65,7 @@ constexpr Gacha kGachas[] = {
 constexpr struct {
     int draws;
     Bonus bonus;
-} kTotalBonuses[] = {{20, {kGachaTicket, 1}}, {30, {10020001, 1}}, {50, {kPlayerExchangeTicket, 1}}};
+} kTotalBonuses[] = {{20, {kGachaTicket, 1}}, {30, {kEvolutionCrystal, 1}}, {50, {kPlayerExchangeTicket, 1}}};
 constexpr auto& kLastBonus = kTotalBonuses[std::size(kTotalBonuses) - 1];
 
 // A user's first step ever is free.

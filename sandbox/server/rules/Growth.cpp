@@ -15,7 +15,7 @@ using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Grow;
 using Skill = Common::SSvPlayerSkillBase;
 
-constexpr int kLeastRarityToBreak = 4, kLevelOfAbility = 3, kGainPerBreak = kParameterScale;
+constexpr int kLevelOfAbility = 3, kGainPerBreak = kParameterScale;
 enum Lack { kItems = 1, kCoins, kLevel };
 
 // ---- Limit break

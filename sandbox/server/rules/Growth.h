@@ -10,6 +10,7 @@ class Master;
 class World;
 using Palvo::HttpRequest::SSvPlayerDetail;
 
+constexpr int kLeastRarityToBreak = 4;  // less gifted players have no limit break
 bool isMaterialFor(const SSvPlayerDetail& player, const SSvPlayerDetail& material);
 bool isMaterialFor(World& world, const SSvPlayerDetail& player, int itemId);
 constexpr int levelsOfMaterial(int itsLimitBreaks) { return itsLimitBreaks + 1; }

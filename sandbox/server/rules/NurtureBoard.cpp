@@ -1,5 +1,6 @@
 // The cards of a run, and what its days bring.
 #include "api/Grow.h"
+#include "sandbox/master/Items.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Career.h"
 #include "sandbox/server/rules/Catalogue.h"
@@ -13,7 +14,7 @@ namespace sandbox::nurture {
 namespace {
 
 constexpr int kRowsFaceUp = 3, kDaysOfMilestone = 10, kNationalDay = 25, kCoinsOfCard = 2000;
-constexpr int kNotebook = 10010002, kCoinsOfDay = 1000;
+constexpr int kCoinsOfDay = 1000;
 
 // One row for each type of card, from type 1 on: how often it is dealt, and the step that follows it.
 constexpr struct {
@@ -196,7 +197,7 @@ void passMilestone(World& world, EventNurtureMapViewResponse& view) {
 
         view.is_prize_reach = 1;
         view.reach_prize_list = {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, paid * kCoinsOfDay),
-            prizeOf(GameDef::PRIZE_TYPE_ITEM, kNotebook, paid / kDaysOfMilestone)};
+            prizeOf(GameDef::PRIZE_TYPE_ITEM, kNoteR, paid / kDaysOfMilestone)};
         world.give(view.reach_prize_list);
         view.reach_mission = noteBestDay(world, run.rewarded_day);
     }

@@ -35,8 +35,10 @@ Array<Lesson> heldOf(World& world, int kind) {
     Array<Lesson> held(0);
 
     auto addSlots = [&](auto& slots) {
-        for (auto& slot : slots)
-            held.add(lessonOf(kind, slot->ids[slot->ids[0] < 1], slot->lvs[0], slot->lvs[1], kOwnSlot, slot->slot_idx));
+        for (auto& slot : slots) {
+            int id = slot->cur_skill_id() > 0 ? slot->cur_skill_id() : slot->new_skill_id();
+            held.add(lessonOf(kind, id, slot->lvs[0], slot->lvs[1], kOwnSlot, slot->slot_idx));
+        }
     };
 
     for (int i = 1; kind == kAbility && i < player->abis.size(); ++i)
@@ -78,8 +80,9 @@ Array<int> unknownTo(World& world, int kind) {
     auto held = heldOf(world, kind);
     for (auto& row : world.master().c3->PlayerSkill) {
         bool isBuff = row->skill_id >= buffId(0, 0) && row->skill_id <= buffId(kParameters, kMostLevel);
+        bool isOfKind = kind == kBuff ? isBuff : !isBuff && !row->no_inheritance;
+        if (!isOfKind || row->level != player->aw_lv + 1) continue;
 
-        if (row->level != player->aw_lv + 1 || (kind == kBuff ? !isBuff : isBuff || row->no_inheritance)) continue;
         if (!held.find([&](auto& own) { return own->d_id && skillOf(world, own->d_id).group_id == row->group_id; }))
             ids.add(row->skill_id);
     }
@@ -109,17 +112,20 @@ Array<Lesson> deal(World& world, int kind, int count) {
     return lessons;
 }
 
-// Skills and buffs share their slot numbers.
+// Into the slot of this number, or with 0 into a new one. Skills and buffs share their slot numbers.
 template <class Slot>
 void put(SSvPlayerDetail& player, Array<Ref<Slot>>& slots, const SSvEventNurtureLearnData& lesson, int number) {
     auto slot = New<Slot>();
     slot->slot_idx = number;
     slot->ids = {lesson.d_id, 0, 0};
     slot->lvs = {lesson.lv, lesson.lv_max};
-    for (auto& old : slots)
-        if (old->slot_idx == number) old = slot;
 
-    if (number) return;
+    if (number) {
+        for (auto& old : slots)
+            if (old->slot_idx == number) old = slot;
+        return;
+    }
+
     for (auto& skill : player.ps_skls) number = std::max(number, skill->slot_idx);
     for (auto& buff : player.ps_buffs) number = std::max(number, buff->slot_idx);
     slot->slot_idx = number + 1;

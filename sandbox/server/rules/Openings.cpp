@@ -32,7 +32,7 @@ using Guide = Ref<SSvGameGuide> Common::HomeResponse::*;
 // The secretary points at what is new, or a notice tells of it; smaller things just open.
 struct Opening {
     int year, round, menu;
-    const char* name = nullptr;
+    const char* name = nullptr;  // in the notice that tells of several
     Guide guide = nullptr;
     const char* story = nullptr;
     int destination = 0;

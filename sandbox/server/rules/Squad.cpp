@@ -5,6 +5,7 @@
 #include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Development.h"
+#include "sandbox/server/rules/Growth.h"
 #include "sandbox/server/rules/Names.h"
 #include "sandbox/server/rules/Origins.h"
 #include "sandbox/server/rules/Records.h"
@@ -144,7 +145,7 @@ void setGrowth(SSvPlayerDetail& player, const Master& master, int level, Dice& d
     player.aw_lv = player.rarity / 3;
     player.aw_lv_max = kMostAwakenings;
     player.lb_max = 5;
-    player.can_lb = player.rarity >= 4;
+    player.can_lb = player.rarity >= kLeastRarityToBreak;
     player.cond = whole(dice, kBestForm + 1, kWorstForm - 1);
 }
 

@@ -82,17 +82,20 @@ class Scene : public Screen<Builder, View> {
         mView->mCampaignBonusGo->SetActive(model().isCampaignBonus);
         mView->mCampaignBonusGo->SetColor(ColorDef::TextColor_White);
         mView->mFeverTxt->SetColor(ColorDef::TextColor_White);
+
         ShowBonus();
         ShowField();
         mView->mTeamValue->mEvalRaderPi->SetupTeam(
             EvaluateGraph(model().deck->t_evals), model().deck->team_grade_score, model().deck->flag_graph_change);
         mView->mTeamValue->mEvalRaderPi->mOnClick = bind(this, &Scene::EvalClick);
+
         mView->mSkipBtn->onClick = bind(this, [this] {
             mDialogBlock = true;
             MatchResult::Skip(*this, mBuilder->mModel);
         });
         mView->mNextBtn->onClick = bind(this, [this] { Shared::MatchUtil::ChangeNextScene(*this, mBuilder->mModel); });
         mView->mNextBtn->SetInteractable(!model().playable_list);
+
         mView->StartRoutine(ShowPlayable());
         if (auto guide = model().GetGameGuilde(Builder::kSceneId);
             guide && AutoScheduling::GetAutoStatus() != AutoStatus::KLD_LEAGUE) {
