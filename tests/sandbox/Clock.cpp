@@ -552,6 +552,19 @@ TEST_F(WrongClock, someHoursOrDaysAheadWhenAnAccountBegan) {
     }
 }
 
+TEST_F(WrongClock, someWeeksAheadWhenAnAccountBeganCostsNoClassLater) {
+    constexpr int kAhead = 20, kGold = 4;
+    world.advance(kAhead * kDay);
+    world.create();
+    arenaOf(world);
+    world.advance(-kAhead * kDay);
+    arenaOf(world).division = kGold;
+    for (int day = 0; day < kAhead; ++day) {
+        world.advance(kDay);
+        EXPECT_EQ(arenaOf(world).division, kGold) << day;
+    }
+}
+
 TEST_F(WrongClock, whenAnAccountBegan) {
     world.advance(kWrong);
     world.create();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "common/Record.h"
+#include "sandbox/server/rules/Calendar.h"
 
 #include <algorithm>
 
@@ -32,17 +33,17 @@ template <class Saved>
 void enterTerm(World& world, Saved& saved, int now, const TermRecord<Saved>& record) {
     int& term = saved.*record.term;
     while (term != now) {
-        bool isOver = term < now;
-        keepTerm(world, record.event, term, isOver, saved);
-        if (isOver && record.end) record.end(world, saved);
-        if (!isOver) forgetMatch(world);
+        bool hasEnded = isOver(term, now);
+        keepTerm(world, record.event, term, hasEnded, saved);
+        if (hasEnded && record.end) record.end(world, saved);
+        if (!hasEnded) forgetMatch(world);
 
         // A term that a wrong clock has left open ends on the way to the present one.
-        int next = isOver ? firstOpenTerm(world, record.event, term + 1, now) : now;
+        int next = hasEnded ? firstOpenTerm(world, record.event, term + 1, now) : now;
 
         Saved before;
         bool wasThere = readTerm(world, record.event, next, before);
-        if (isOver && wasThere && record.takeAlong) record.takeAlong(saved, before);
+        if (hasEnded && wasThere && record.takeAlong) record.takeAlong(saved, before);
         if (wasThere) copySameFields(before, saved);
         term = next;
         if (!wasThere) record.begin(world, saved);
