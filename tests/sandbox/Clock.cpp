@@ -34,6 +34,7 @@ using namespace Palvo::HttpRequest;
 namespace {
 
 constexpr double kWrong = 3650. * kDay, kAWeek = 7 * kDay;
+constexpr int kPremium = 1;  // a pass
 
 struct WrongClock : testing::Test {
     WrongClock() { world.create(); }
@@ -297,6 +298,24 @@ TEST_F(WrongClock, aWeekBehindLeavesNoChampionshipWithoutItsResult) {
     EXPECT_EQ(world.ofAccount<SavedChampionship>().history.size(), 1);
 }
 
+TEST_F(WrongClock, behindDuringAFinalLeavesTheLineUpThatPlaysIt) {
+    auto championship = [this] { return Championship(world, Championship::kWeekly); };
+    championship().saved.division = 2;
+    for (Section qualifying : {QualifyPre, QualifyLast}) {
+        world.advance(kDay);
+        for (int match = 0; match < Championship::kMatches; ++match) count(championship().own(qualifying), 4, 0);
+    }
+
+    world.advance(3.5 * kDay);
+    int grade = championship().saved.final_grade += 1;  // his line-up was better than it is now
+    for (double days : {-1, 1}) {
+        world.advance(days * kDay);
+        championship();
+    }
+    EXPECT_GT(grade, 1) << "he is in the final";
+    EXPECT_EQ(championship().saved.final_grade, grade);
+}
+
 TEST_F(WrongClock, afterAPauseOfDaysCostsNoTerm) {
     constexpr int kPoints = 5, kAhead = 4;
     visit();
@@ -382,7 +401,7 @@ TEST_F(WrongClock, thatBringsABetterClassCostsNoBattles) {
 }
 
 TEST_F(WrongClock, aheadTakesNothingFromTheDaysThatItHasShown) {
-    constexpr int kPremium = 1, kDays = 2;
+    constexpr int kDays = 2;
     visit();
     world.advance(kDays * kDay);
     visit();
@@ -402,7 +421,6 @@ TEST_F(WrongClock, aheadTakesNothingFromTheDaysThatItHasShown) {
 }
 
 TEST_F(WrongClock, thatWasBehindShortensNoPass) {
-    constexpr int kPremium = 1;
     constexpr double kBehind = 90 * kDay;
     auto daysLeft = [&] {
         Pass* pass = runningPass(world, kPremium);
@@ -506,9 +524,11 @@ TEST_F(WrongClock, ofAFlatBatteryWhenAnAccountBegan) {
     world.advance(-kYears);
     world.create();
     visit();
+    grantPass(world, kPremium);
     world.advance(kYears);
     visit();
     EXPECT_EQ(periodOf(world, kEventDays), 0) << "it is new";
+    EXPECT_TRUE(runningPass(world, kPremium));
 }
 
 TEST_F(WrongClock, someHoursOrDaysAheadWhenAnAccountBegan) {
