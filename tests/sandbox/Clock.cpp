@@ -171,13 +171,16 @@ TEST_F(WrongClock, isSetRightDuringAMatch) {
     world.advance(-kWrong);
     EXPECT_EQ(ask(world, Match::MatchLeagueMatchResultRequest())->match_log_uid, filed->match_log_uid);
 
-    world.advance(kWrong);
-    ask(world, PvPArena::PvPArenaMatchMenuRequest(0));
-    PvPArena::PvPArenaMatchExecRequest inArena;
-    inArena.idx = 1;
-    ask(world, inArena);
-    world.advance(-kWrong);
-    EXPECT_THROW(ask(world, PvPArena::PvPArenaMatchResultRequest()), Refusal) << "its term is gone";
+    arenaOf(world);
+    for (double wrong : {kWrong, -5 * kAWeek}) {
+        world.advance(wrong);
+        ask(world, PvPArena::PvPArenaMatchMenuRequest(0));
+        PvPArena::PvPArenaMatchExecRequest inArena;
+        inArena.idx = 1;
+        ask(world, inArena);
+        world.advance(-wrong);
+        EXPECT_THROW(ask(world, PvPArena::PvPArenaMatchResultRequest()), Refusal) << "its term is gone";
+    }
 }
 
 TEST_F(WrongClock, aheadGivesTheRunningTermsBack) {
