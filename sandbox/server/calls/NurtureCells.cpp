@@ -166,7 +166,7 @@ static Players companionsNamed(const NurtureRun& run, const Array<int64_t>& uids
 static Players someCompanions(const NurtureRun& run) {
     auto dice = diceOf(run, Chance::Luck, run.day);
     Players players = companionsOf(run);
-    while (players.size() > kMostChosen) players.removeAt(below(dice, players.size()));
+    while (players.size() > kMostChosen) players.removeAt(dice.below(players.size()));
     return players;
 }
 

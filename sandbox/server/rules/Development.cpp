@@ -25,6 +25,7 @@ using Skill = Common::SSvPlayerSkillBase;
 constexpr int kMostMastery = 9, kStepsPerMastery = 3, kPlayStyleSlot = 1;
 constexpr int kGainPerLevel = kParameterScale * 1000 / kLevelsPerPoint;
 constexpr int kCoachCoins = 200000, kCoachItem = 10010051;
+constexpr int kNextLevel = 0;  // in place of a level: one step for each slot
 
 const Skill& skillOf(const Master& master, int id) { return rowOf(master.c3->PlayerSkill, &Skill::skill_id, id); }
 
@@ -107,7 +108,7 @@ Ref<SSvPlayerMultiEnhanceInfo> takeSteps(World& world, SSvPlayerDetail& player, 
     for (auto& slot : slotsOf(player)) {
         int before = slot.ids[0];
         int levelBefore = slot.lvs[0];
-        int wanted = level ? level : levelBefore + 1;
+        int wanted = level == kNextLevel ? levelBefore + 1 : level;
 
         if (slot.type == kLimitBreakSlot && !withLimitBreak) continue;
         while (slot.hasStep() && slot.lvs[0] < wanted && canAdd(world, player, *offer, skillOf(master, slot.ids[1])))
@@ -406,10 +407,7 @@ void useUp(World& world, int64_t uniqId) {
         refuse("PLAYER_MOVE_NOT_RESERVE", "編成に入っている選手です。");
     auto& list = playersIn(world, storageOf(world, uniqId));
     list = list.where([&](auto& other) { return other->uniq_id != uniqId; });
-    career.new_players.remove(uniqId);
-    for (auto& shirts : career.shirts) giveShirt(*shirts, uniqId, 0);
-    for (auto& preset : career.presets)
-        for (auto& deck : preset->decks) replaceLeavers(*deck, career, world.master());
+    forgetLeaver(career, world.master(), uniqId);
 }
 
 Ref<TeamPlayerGrowMenuResponse> growthMenuOf(World& world, SSvPlayerDetail& own) {
@@ -435,7 +433,7 @@ Ref<TeamPlayerGrowMenuResponse> growthMenuOf(World& world, SSvPlayerDetail& own)
     showLargeSteps(world, player, *menu);
 
     menu->skill_param_list = previewsOf(player, master);
-    menu->multi_enhance_info = takeSteps(world, *copyOf(player), 0, true);
+    menu->multi_enhance_info = takeSteps(world, *copyOf(player), kNextLevel, true);
     menu->spcific_level_enhance_info = offersByLevel(world, player, false);
 
     menu->spcific_level_breakthrough_enhance_info = Array<Ref<SSvPlayerMultiEnhanceInfo>>(0);

@@ -58,15 +58,15 @@ TransferSlot& runningSlot(World& world, int number) {
 
 // The longer he stays, the better it can be.
 void drawLesson(SSvLoandealExecResult& result, const Club& club, matches::Dice dice) {
-    auto below = [&](int count) { return std::min(int(dice.roll() * float(count)), count - 1); };
     constexpr int kTypes = GameDef::PLAYER_PARAM_TYPE_STAMINA;
     bool isNamed = club.loandeal_id <= int(std::size(kTaught));
     int grades = std::min(2 + club.hour / 2, kBestGrade);
-    result.ability_id = club.gain_ability_list.get(below(club.gain_ability_list.size()));
-    result.param_type_1 = isNamed ? kTaught[club.loandeal_id - 1][0] : 1 + below(kTypes);
-    result.param_type_2 = isNamed ? kTaught[club.loandeal_id - 1][1] : 1 + (result.param_type_1 + below(kTypes - 1)) % kTypes;
-    result.param_grade_1 = 1 + below(grades);
-    result.param_grade_2 = 1 + below(grades);
+    result.ability_id = club.gain_ability_list.get(dice.below(club.gain_ability_list.size()));
+    result.param_type_1 = isNamed ? kTaught[club.loandeal_id - 1][0] : 1 + dice.below(kTypes);
+    result.param_type_2 =
+        isNamed ? kTaught[club.loandeal_id - 1][1] : 1 + (result.param_type_1 + dice.below(kTypes - 1)) % kTypes;
+    result.param_grade_1 = 1 + dice.below(grades);
+    result.param_grade_2 = 1 + dice.below(grades);
     result.param_val_1 = result.param_grade_1 * kGainPerGrade;
     result.param_val_2 = result.param_grade_2 * kGainPerGrade;
 }

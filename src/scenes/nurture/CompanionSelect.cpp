@@ -104,16 +104,19 @@ class Scene : public Screen<Builder, View> {
 
         mView->mEventInfoBtn->onClick =
             unbound([page = mRoster->event_info_url] { Webview::Show(Palvo::Base::ConstUrl::s_HELP_URL + page); });
+
         mView->mTeamInfoBtn->onClick = bind(this, [this] {
             auto team = New<OrganizationTop::Builder>();
             team->mMode = isChoosing() ? DisplayMode::StarChallenge_DuringCompanionSel : DisplayMode::StarChallenge_DuringCardSel;
             team->ChangeScene();
         });
+
         mView->mManagerListBtn->onClick = bind(this, [this] {
             auto coaches = New<ManagerList::Builder>();
             coaches->mBgName = mRoster->bg_img;
             coaches->ChangeScene();
         });
+
         mView->mAutoBtn->onClick = bind(this, [this] {
             auto window = New<AutoSelect::Builder>();
             window->mRefreshCb = bind(this, [this](int type) { mView->StartRoutine(ChooseAutomatically(type)); });
