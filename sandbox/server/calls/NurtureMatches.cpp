@@ -111,8 +111,7 @@ Ref<SSvEventNurtureCellMatchInfo> trainingInfo(World& world) {
     auto info = describe<SSvEventNurtureCellMatchInfo>(
         world, todaysOpponent(world), hard ? "勝てば特別なボーナスがあります。" : "腕試しにちょうどいい相手です。");
     info->win_point = hard ? kPointsOfHardWin : kPointsOfWin;
-    info->match_prize_list = {New<SSvPrizeDialogCell>()};
-    info->match_prize_list[0]->prize = prizeOf(GameDef::PRIZE_TYPE_COIN, 0, kCoinsOfWin * (1 + hard));
+    info->match_prize_list = cellsOf({prizeOf(GameDef::PRIZE_TYPE_COIN, 0, kCoinsOfWin * (1 + hard))});
     return info;
 }
 
