@@ -44,7 +44,7 @@ public:
 template <class Row, class Owner, class Id>
 Row& rowOf(const Array<Ref<Row>>& rows, Id Owner::*key, std::type_identity_t<Id> id) {
     auto* row = rows.find([&](auto& one) { return one.get()->*key == id; });
-    if (!row) refuse("DATA_NOT_EXIST", "申し訳ありません。見つかりませんでした。");
+    if (!row) refuseUnknown();
     return **row;
 }
 

@@ -276,7 +276,7 @@ static void answer(
 static void answer(
     World& world, const EventNurtureCellChallengeSelectExecRequest& request, EventNurtureCellChallengeSelectExecResponse&) {
     NurtureRun& run = runAt(world, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_CHALLENGE_SELECT_LIST);
-    if (request.id < 1 || request.id > kChallenges) refuse("DATA_NOT_EXIST", "申し訳ありません。見つかりませんでした。");
+    if (request.id < 1 || request.id > kChallenges) refuseUnknown();
     run.points -= costOf(request.id);
     if (run.points < 0) refuse("NURTURE_POINT_NOT_ENOUGH", "育成ポイントが足りません。");
     run.challenge_id = request.id;
