@@ -2,6 +2,7 @@
 #include "api/Home.h"
 #include "api/Match.h"
 #include "api/PvPArena.h"
+#include "api/PvPChampionship.h"
 #include "api/SavedCupEvent.h"
 #include "api/SavedMission.h"
 #include "api/SavedPvp.h"
@@ -20,6 +21,7 @@
 #include "sandbox/server/rules/Mission.h"
 #include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Pvp.h"
+#include "sandbox/server/rules/Rivals.h"
 #include "sandbox/server/rules/Rooms.h"
 #include "sandbox/server/rules/Shop.h"
 #include "sandbox/server/rules/Town.h"
@@ -171,13 +173,16 @@ TEST_F(WrongClock, isSetRightDuringAMatch) {
     world.advance(-kWrong);
     EXPECT_EQ(ask(world, Match::MatchLeagueMatchResultRequest())->match_log_uid, filed->match_log_uid);
 
-    world.advance(kWrong);
-    ask(world, PvPArena::PvPArenaMatchMenuRequest(0));
-    PvPArena::PvPArenaMatchExecRequest inArena;
-    inArena.idx = 1;
-    ask(world, inArena);
-    world.advance(-kWrong);
-    EXPECT_THROW(ask(world, PvPArena::PvPArenaMatchResultRequest()), Refusal) << "its term is gone";
+    arenaOf(world);
+    for (double wrong : {kWrong, -5 * kAWeek}) {
+        world.advance(wrong);
+        ask(world, PvPArena::PvPArenaMatchMenuRequest(0));
+        PvPArena::PvPArenaMatchExecRequest inArena;
+        inArena.idx = 1;
+        ask(world, inArena);
+        world.advance(-wrong);
+        EXPECT_THROW(ask(world, PvPArena::PvPArenaMatchResultRequest()), Refusal) << "its term is gone";
+    }
 }
 
 TEST_F(WrongClock, aheadGivesTheRunningTermsBack) {
@@ -314,6 +319,27 @@ TEST_F(WrongClock, behindDuringAFinalLeavesTheLineUpThatPlaysIt) {
     }
     EXPECT_GT(grade, 1) << "he is in the final";
     EXPECT_EQ(championship().saved.final_grade, grade);
+}
+
+TEST_F(WrongClock, behindDuringAnExtendedFinalStillShowsTheOwnTeam) {
+    constexpr int kOpenClass = 5;
+    auto championship = [this] { return Championship(world, Championship::kExtended); };
+    championship();
+    world.advance(2 * kDay);  // entries for the second one
+    championship().saved.division = kOpenClass;
+    for (Section qualifying : {QualifyPre, QualifyLast}) {
+        world.advance(kDay);
+        for (int match = 0; match < Championship::kMatches; ++match) count(championship().own(qualifying), 4, 0);
+    }
+
+    world.advance(3 * kDay);
+    EXPECT_TRUE(championship().saved.final_grade);
+    for (double days : {0, -4}) {
+        world.advance(days * kDay);
+        PvPChampionship::PvPCSFinalTeamCopyViewRequest view;
+        view.user_id = kOwnClub;
+        EXPECT_TRUE(ask(world, view)->deck);
+    }
 }
 
 TEST_F(WrongClock, afterAPauseOfDaysCostsNoTerm) {
@@ -549,6 +575,19 @@ TEST_F(WrongClock, someHoursOrDaysAheadWhenAnAccountBegan) {
             EXPECT_EQ(Championship(world, Championship::kWeekly).saved.division, kDivision);
             world.advance(6 * kHour);
         }
+    }
+}
+
+TEST_F(WrongClock, someWeeksAheadWhenAnAccountBeganCostsNoClassLater) {
+    constexpr int kAhead = 20, kGold = 4;
+    world.advance(kAhead * kDay);
+    world.create();
+    arenaOf(world);
+    world.advance(-kAhead * kDay);
+    arenaOf(world).division = kGold;
+    for (int day = 0; day < kAhead; ++day) {
+        world.advance(kDay);
+        EXPECT_EQ(arenaOf(world).division, kGold) << day;
     }
 }
 

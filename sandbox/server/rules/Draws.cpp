@@ -19,14 +19,9 @@ using namespace Palvo::HttpRequest::HumanRsrc;
 static void begin(World&, SavedGacha& saved) {
     saved.seed = std::random_device()();
     saved.known_players = Array<int>(0);
-    saved.steps_done = Array<int>(0);
 }
 
-SavedGacha& drawsOf(World& world) {
-    auto& saved = world.ofAccount<SavedGacha>(begin);
-    if (std::exchange(saved.day, world.today()) != world.today()) saved.steps_done = Array<int>(0);
-    return saved;
-}
+SavedGacha& drawsOf(World& world) { return world.ofAccount<SavedGacha>(begin); }
 
 int pickByWeight(World& world, const std::vector<int>& weights) {
     constexpr int kDroppedBits = 12;  // what is left is exact as a number of JSON

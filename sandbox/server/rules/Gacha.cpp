@@ -73,11 +73,24 @@ int priceOf(World& world, const Gacha& gacha) {
     return gacha.group == kStepUpGacha && !drawsOf(world).has_stepped ? 0 : gacha.price;
 }
 
-int stepsDone(World& world, int group) { return int(std::ranges::count(drawsOf(world).steps_done, group)); }
+int stepsOfToday(World& world, int group) {
+    return drawsOf(world).steps.where([&](auto& step) { return step->day == world.today() && step->group == group; }).size();
+}
+
+// Each day keeps its own steps, so that after a visit with a wrong clock nobody pays for the first ones again.
+void countStep(World& world, int group) {
+    constexpr int kMostKept = 30;
+    auto& steps = drawsOf(world).steps;
+    auto step = New<DrawnStep>();
+    step->day = world.today();
+    step->group = group;
+    steps.add(step);
+    if (steps.size() > kMostKept) steps.removeAt(0);
+}
 
 bool isOnOffer(World& world, const Gacha& gacha) {
     if (gacha.group == kTutorialGacha) return world->tutorial_seq > 0 && world->tutorial_seq < kAfterFirstDraw;
-    return !gacha.step || gacha.step == stepsDone(world, gacha.group) + 1;
+    return !gacha.step || gacha.step == stepsOfToday(world, gacha.group) + 1;
 }
 
 const Gacha* current(World& world, int group) {
@@ -373,7 +386,7 @@ void drawGacha(World& world, int id, bool isMulti, GachaExecResponse& reply) {
     for (auto& cells : {result.bonus_item_list, result.total_bonus_list})
         for (auto& cell : cells) world.give(*cell->prize);
 
-    if (gacha->step) drawsOf(world).steps_done.add(gacha->group);
+    if (gacha->step) countStep(world, gacha->group);
     if (gacha->group == kStepUpGacha) drawsOf(world).has_stepped = 1;
     auto* next = current(world, gacha->group);
     reply.onemore_button = buttonOf(world, next ? *next : *gacha, isMulti);
