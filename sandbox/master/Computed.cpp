@@ -13,6 +13,7 @@
 #include "api/MatchTeam.h"
 #include "engine/Format.h"
 #include "sandbox/master/Economy.h"
+#include "sandbox/master/Items.h"
 #include "sandbox/master/Master.h"
 
 namespace sandbox {
@@ -189,7 +190,6 @@ void addExperience(Master& master, int rarity) {
 }
 
 void addAwakenings(Master& master, int rarity) {
-    constexpr int kMedal = 10010032, kNotes = 10010001;  // of three grades
     auto& awake = more(master.c3->PlayerAwake);
     awake.awake_id = rarity;
     for (int level = 1; level <= kMostAwakenings; ++level) {
@@ -197,8 +197,8 @@ void addAwakenings(Master& master, int rarity) {
         step.next_awake_level = level;
         step.need_coin = step.need_zizav_coin = rarity * level * 10000;
         int grade = std::min(2, level / 2);
-        step.need_prize_list = {prizeOf(GameDef::PRIZE_TYPE_ITEM, kMedal + grade, rarity + level),
-            prizeOf(GameDef::PRIZE_TYPE_ITEM, kNotes + grade, rarity)};
+        step.need_prize_list = {prizeOf(GameDef::PRIZE_TYPE_ITEM, kProofBronze + grade, rarity + level),
+            prizeOf(GameDef::PRIZE_TYPE_ITEM, kNoteN + grade, rarity)};
     }
 }
 
@@ -210,12 +210,11 @@ void addEvolution(Master& master, int rarity) {
         evolve.evolve_cnt = 1;
         evolve.buff = 6;  // outweighs what his abilities lose with his level
         evolve.coin = evolve.zizav_coin = rarity * 100000;
-        evolve.need_prize_list = {prizeOf(GameDef::PRIZE_TYPE_ITEM, 10020001, rarity)};
+        evolve.need_prize_list = {prizeOf(GameDef::PRIZE_TYPE_ITEM, kEvolutionCrystal, rarity)};
     }
 }
 
 void addRetirement(Master& master, int rarity) {
-    constexpr int kSouvenir = 10010046;  // of three grades
     for (int type = GameDef::RETIRE_PLAYER_TYPE_NORMAL; type <= GameDef::RETIRE_PLAYER_TYPE_TRAINING; ++type)
         for (int level : {1, 30, 50}) {
             auto& retire = more(master.c3->PlayerRetirePrize);
@@ -225,7 +224,8 @@ void addRetirement(Master& master, int rarity) {
             for (int coin : {GameDef::PRIZE_TYPE_COIN, GameDef::PRIZE_TYPE_ZIZAV_COIN})  // of either career
                 retire.prize_list.add(prizeOf(coin, 0, rarity * (1000 + level * 100)));
             if (rarity >= GameDef::RARITY_SR)
-                retire.prize_list.add(prizeOf(GameDef::PRIZE_TYPE_ITEM, kSouvenir + rarity - GameDef::RARITY_SR, 1));
+                retire.prize_list.add(
+                    prizeOf(GameDef::PRIZE_TYPE_ITEM, ItemDef::COIN_SP_BRONZE + rarity - GameDef::RARITY_SR, 1));
         }
 }
 
@@ -377,8 +377,8 @@ void addLeagueClubs(Master& master) {
 // Writes explanations for the items that a new club gets first.
 void explainItems(Master& master) {
     constexpr std::pair<int, const char*> kFirst[] = {
-        {10010001, "選手の覚醒に使います。覚醒した選手は、レベルの上限が上がります。"},
-        {11010001, "「スカウト」の「チケット」で使うと、選手が1人来てくれます。"},
+        {kNoteN, "選手の覚醒に使います。覚醒した選手は、レベルの上限が上がります。"},
+        {kGachaTicket, "「スカウト」の「チケット」で使うと、選手が1人来てくれます。"},
     };
     for (auto& item : master.c1->Item)
         for (auto& [id, words] : kFirst)

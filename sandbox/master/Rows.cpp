@@ -107,8 +107,8 @@ void readRows(const std::string& path, const std::vector<wire::Record*>& records
     int number = 0;
     for (auto& line : String(*text).split("\n")) {
         ++number;
-
         if (line.trim().empty() || line.startsWith("#")) continue;
+
         try {
             int colon = line.indexOf(":");
             if (line.startsWith(" ")) table.Add(line);

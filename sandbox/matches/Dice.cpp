@@ -1,5 +1,7 @@
 #include "sandbox/matches/Dice.h"
 
+#include <vector>
+
 namespace sandbox::matches {
 
 int Dice::pick(const float* weights, int count) {
@@ -14,6 +16,11 @@ int Dice::pick(const float* weights, int count) {
         at -= weights[i];
     }
     return last;
+}
+
+int Dice::pick(const int* weights, int count) {
+    std::vector<float> same(weights, weights + count);
+    return pick(same.data(), count);
 }
 
 }  // namespace sandbox::matches

@@ -13,8 +13,10 @@ public:
     float roll() { return float(mSource() >> 40) / float(1 << 24); }  // from 0 to below 1
     bool happens(float chance) { return roll() < chance; }
     float between(float low, float high) { return low + (high - low) * roll(); }
+    int below(int count) { return int(roll() * float(count)); }  // a whole number from 0 to count - 1
     int pick(std::initializer_list<float> weights) { return pick(weights.begin(), int(weights.size())); }
     int pick(const float* weights, int count);  // -1 when all weigh nothing
+    int pick(const int* weights, int count);
 
 private:
     std::mt19937_64 mSource;

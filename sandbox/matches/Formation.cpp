@@ -14,6 +14,7 @@ Formation::Formation(const Cell (&cells)[11]) {
     }
 }
 
+// Just before his line; while the ball is far away he comes out a little.
 Vec3 Formation::keeper(Vec3 ball) const { return {ball.x * .1f, 0, -25.4f + (ball.z + 26.5f) * .07f}; }
 
 Vec3 Formation::attack(int slot, Vec3 ball) const {
@@ -28,12 +29,14 @@ Vec3 Formation::defend(int slot, Vec3 ball) const {
     return {std::clamp(mSide[slot] * 11 + ball.x * .35f, -15.f, 15.f), 0, back + mDepth[slot] * 17};
 }
 
+// The central defenders go up for it, the outer ones stay behind.
 Vec3 Formation::attackCorner(int slot) const {
     if (slot == 0) return {0, 0, -20};
     if (mDepth[slot] < .2f) return {mSide[slot] * 8, 0, mSide[slot] * mSide[slot] > .3f ? 2.f : 19.f};
     return {mSide[slot] * 6, 0, 18 + mDepth[slot] * 5};
 }
 
+// One striker waits for the ball to be cleared.
 Vec3 Formation::defendCorner(int slot) const {
     if (slot == 0) return {0, 0, -25.8f};
     if (mDepth[slot] == 1 && mSide[slot] > 0) return {2, 0, -4};

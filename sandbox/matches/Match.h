@@ -35,9 +35,9 @@ struct Effect {
         Area = 90
     };
     int code;
-    int id;           // of a policy and of several flags: how many
-    int player = -1;  // who has the ability
-    Array<int> views;
+    int id;            // of a policy and of several flags: how many
+    int player = -1;   // who has the ability
+    Array<int> views;  // for each starter of the other side: the players whose abilities weaken him, a bit for each
     int area = 0;
 };
 

@@ -33,10 +33,13 @@ Action kick(BallIs start, float aim, float power, float frames, float metres, Ve
     Shape before = power > .5f ? WindUp : Touch;
     Shape after = power > .5f ? Strike : Touch;
     made.actor.poses = {{frames - 3, isHigh ? Volley : before}, {frames + 3, isHigh ? Volley : after}};
-    if (start == AtFoot) made.contacts = {{0, Free, kAtFoot}};
-    else
-        made.contacts = {
-            {start == Dead ? 0 : frames - 1, Free, made.actor.at(start == Dead ? 0 : frames - 1).sees(meets * ball)}};
+
+    if (start == AtFoot) {
+        made.contacts = {{0, Free, kAtFoot}};
+    } else {
+        float begins = start == Dead ? 0 : frames - 1;
+        made.contacts = {{begins, Free, made.actor.at(begins).sees(meets * ball)}};
+    }
     made.contacts.push_back({frames, Right, ball, power});
     return made;
 }

@@ -9,6 +9,7 @@
 #include "sandbox/server/TwoFiles.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/host/Words.h"
+#include "sandbox/server/rules/Calendar.h"
 #include "sandbox/server/rules/Career.h"
 #include "sandbox/server/rules/Fixture.h"
 
@@ -37,6 +38,8 @@ Ref<Account> World::newAccount() {
     beginAccount(*account, master(), now());
     account->version = kVersion;
     account->day = today();
+    if (account->day == kFlatBatteryDay)
+        account->put_back_from = kFlatBatteryDay + 1;  // the clock is behind, and will be put right
     return account;
 }
 

@@ -30,9 +30,9 @@ using EventMenus = Array<Ref<Palvo::HttpRequest::Common::SSvEventMenu>>;
 //
 //     FEATURE(.catchUp = finishDueWorks, .addBadges = addTownBadges)
 struct Feature {
-    void (*newDay)(World&) = nullptr;  // called once, before the first call of a day
-    // Called when the clock has been put right. What was begun on `lastDay`, while it was behind, hasn't lived the days since.
-    void (*clockWasBehind)(World&, int lastDay) = nullptr;
+    void (*newDay)(World&) = nullptr;  // called before the first call of a day
+    // Called when the clock has been put right, after it was behind on these days. What was begun then hasn't lived the days since.
+    void (*clockWasBehind)(World&, int firstDay, int lastDay) = nullptr;
     void (*catchUp)(World&) = nullptr;  // called before each call: does what has come due by now
     void (*onDeed)(World&, Deed, int count) = nullptr;
     void (*addBadges)(World&, Badges&) = nullptr;

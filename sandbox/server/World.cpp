@@ -71,13 +71,21 @@ void World::followClock(double& begin, double& end) const {
 void World::catchUp() {
     Account& account = **this;
     int lastDay = std::exchange(account.day, today());
-    bool wasAhead = today() < lastDay;
     auto& begun = account.days_begun;
     if (begun.empty()) begun = {lastDay};
 
-    // A later day had begun before the last one: the clock was behind then, and now it is right again.
-    int latest = *std::ranges::max_element(begun);
-    if (lastDay < latest && latest <= today()) Feature::each(&Feature::clockWasBehind, *this, lastDay);
+    bool isPutBack = today() < lastDay;
+    if (isPutBack) {
+        account.put_back_from = lastDay;
+        account.put_back_to = today();
+        begun = begun.where([this](int day) { return day <= today(); });  // those to come begin when they are here
+    }
+
+    // The day has come again from which the clock was put back: it was behind, and now it is right.
+    if (lastDay < account.put_back_from && account.put_back_from <= today()) {
+        Feature::each(&Feature::clockWasBehind, *this, account.put_back_to, lastDay);
+        account.put_back_from = 0;
+    }
 
     if (!begun.contains(today())) {
         constexpr int kMostKept = 10;
@@ -87,7 +95,7 @@ void World::catchUp() {
     }
 
     Feature::each(&Feature::catchUp, *this);
-    if (!wasAhead || !(*this)->second_career) return;
+    if (!isPutBack || !(*this)->second_career) return;
 
     // What the other career waits for follows the clock now too, or it would begin only when that career is next visited.
     Mode visited = std::exchange(mMode, mMode == Mode::Main ? Mode::Second : Mode::Main);

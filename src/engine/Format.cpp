@@ -173,8 +173,8 @@ std::optional<std::string> Format::tryText(std::string_view form, const Argument
             ++i;
         } else {
             auto close = form.find('}', i);
-
             if (c == '}' || close == form.npos) return {};
+
             std::string_view inner = form.substr(i + 1, close - i - 1);
             auto colon = inner.find(':');
             std::string_view how = colon == inner.npos ? "" : inner.substr(colon + 1);
@@ -217,8 +217,7 @@ std::u32string Format::codePoints(std::string_view text) {
     std::u32string points;
     for (size_t i = 0; i < text.size();) {
         uint8_t lead = uint8_t(text[i++]);
-        int more = lead < 0x80 ? 0 : lead >= 0xF0 && lead < 0xF5 ? 3 : lead >= 0xE0 ? 2 : lead >= 0xC2 ? 1 : -1;
-        if (lead >= 0xF5) more = -1;
+        int more = lead < 0x80 ? 0 : lead < 0xC2 ? -1 : lead < 0xE0 ? 1 : lead < 0xF0 ? 2 : lead < 0xF5 ? 3 : -1;
         char32_t point = more <= 0 ? lead : lead & (0x3F >> more);
         for (; more > 0 && i < text.size() && (text[i] & 0xC0) == 0x80; --more) point = point << 6 | (text[i++] & 0x3F);
         points += more ? char32_t(0xFFFD) : point;

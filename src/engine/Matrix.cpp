@@ -1,6 +1,8 @@
 #include "engine/Matrix.h"
 
-#include <numbers>
+#include "engine/space/Vectors.h"
+
+using engine::cross, engine::dot;
 
 namespace {
 
@@ -10,9 +12,6 @@ float degrees(float radians) {
     float angle = radians / kDegree;
     return angle < 0 ? angle + 360 : angle;
 }
-
-Vec3 cross(Vec3 a, Vec3 b) { return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x}; }
-float dot(Vec3 a, Vec3 b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
 
 }  // namespace
 

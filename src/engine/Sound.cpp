@@ -10,6 +10,7 @@
 
 #include <atomic>
 #include <mutex>
+#include <numbers>
 #include <random>
 
 using namespace engine;
@@ -295,7 +296,7 @@ std::vector<float> SoundSource::Spectrum(int bands) const {
     std::vector<float> levels;
     for (int i = 0; i < bands; ++i) {
         double tone = kLowest * std::pow(kHighest / kLowest, (i + .5) / bands);
-        double turn = 6.283185307179586 * tone / kSampleRate;
+        double turn = 2 * std::numbers::pi * tone / kSampleRate;
         double real = 0, imaginary = 0;
         for (size_t at = 0; at < samples.size(); ++at) {
             real += samples[at] * std::cos(turn * double(at));

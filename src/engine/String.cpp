@@ -68,7 +68,8 @@ String String::replace(std::string_view what, std::string_view with) const {
         text += rest.substr(0, at);
         text += with;
     }
-    return String(text += rest);
+    text += rest;
+    return String(text);
 }
 
 String String::trim() const {

@@ -40,7 +40,9 @@ void onMouse(const SDL_MouseButtonEvent& event) {
     constexpr int kFingers[] = {0, LeftButton, MiddleButton, RightButton};
     int& held = gButtons[event.button];
     if (down) held = event.button == SDL_BUTTON_LEFT && SDL_GetModState() & KMOD_ALT ? int(AltButton) : kFingers[event.button];
-    if (held) Input::touch(std::exchange(held, down ? held : 0), down ? Touch::Began : Touch::Ended, mouse(event.x, event.y));
+    if (!held) return;
+    Input::touch(held, down ? Touch::Began : Touch::Ended, mouse(event.x, event.y));
+    if (!down) held = 0;
 }
 
 void onMouse(const SDL_MouseMotionEvent& event) {

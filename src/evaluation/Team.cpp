@@ -143,6 +143,7 @@ ValidCombo GetValidFormationCombo(const EvaluationTables& tables, const Array<Re
         }
         return true;
     };
+
     Ref<Common::SSvFormationComboBase> best;
     for (int id : comboIds) {
         auto* row = tables.teams.FormationCombo.find([&](auto& one) { return one->combo_id == id; });

@@ -67,7 +67,7 @@ const PlaysetData* HistoryDataLoader::PlaysetDataTbl(int playset) { return rowOf
 const SceneInfoData* HistoryDataLoader::SceneInfoTbl(int sceneFile) { return rowOf(tables.sceneInfos, sceneFile); }
 const PlaysetSceneMotInfo* HistoryDataLoader::PsMotInfo(int sceneFile) { return rowOf(tables.sceneMotions, sceneFile); }
 
-// ---- Clips ----
+// ---- Clips
 
 void HistoryDataLoader::AddPlaysetMotionList(int playset, PLAYSET_RESULT_ID result, int sceneFile) {
     const PlaysetData* row = PlaysetDataTbl(playset);

@@ -3,7 +3,7 @@
 
 #include "engine/Log.h"
 
-// ---- Score, stamina and squads ----
+// ---- Score, stamina and squads
 
 void MatchManager_Core::UpdateScoreData(const PALVO_MatchHistory& step) {
     if (IsPkMatchPhase()) return;
@@ -74,7 +74,7 @@ int MatchManager_Core::GetKeyPlayerRidx(MTC_POSITION_SIDE side, int style) const
     return team && isKeyman(style) ? team->key_player_ridx[size_t(style - KEYMAN_OF)] : -1;
 }
 
-// ---- What the directors override, and call first ----
+// ---- What the directors override, and call first
 
 void MatchManager_Core::ReqRestart() {
     m_req_restart_oopstep = m_hist_manager.ring(HISTORY_BUFFER_SOURCE_ID_CALC).GetOldestOutOfPlayStep();

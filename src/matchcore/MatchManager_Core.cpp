@@ -21,7 +21,7 @@ void MatchManager_Core::SetupMatchInfo(const Palvo::HttpRequest::SMpMatchHeader&
     if (header.team_away) m_teams[1].set(MTC_TEAM_SIDE_AWAY, *header.team_away);
 }
 
-// ---- The sequence: halves, restarts, replays ----
+// ---- The sequence: halves, restarts, replays
 
 void MatchManager_Core::MatchInit() { m_playset_player_core->cleanup(); }
 
@@ -198,7 +198,7 @@ void MatchManager_Core::placeActors(float frame, const PALVO_MatchHistory& step,
     m_wkBall.restart(frame, {ball.x, std::max(ball.y, Pitch::kBallRadius), ball.z});
 }
 
-// ---- Modes, time and pauses ----
+// ---- Modes, time and pauses
 
 void MatchManager_Core::setMatchPlayMode(MTC_MATCH_PLAY_MODE mode) {
     if (mode == m_matchPlayMode) return;

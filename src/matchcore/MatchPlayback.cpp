@@ -52,7 +52,7 @@ void MatchManager_Core::calcRealtime(float frames) {
     updateGraphic(now);
 }
 
-// ---- Scenes ----
+// ---- Scenes
 
 void MatchManager_Core::playScenes(float now) {
     m_actorCtrlMode = {};
@@ -154,7 +154,7 @@ void MatchManager_Core::leaveScene(const PALVO_MatchHistory& step, const Playset
         m_wkBall.request.add({.reqID = MTC_BALLREQ_KICK, .frameCount = frame, .kick = *kick});
 }
 
-// ---- Between scenes ----
+// ---- Between scenes
 
 void MatchManager_Core::reboundBall(float now) {
     for (int i = 0; i < m_hist_manager.getCurrentUsedHistoryPlayInfoNum(); ++i) {
@@ -210,7 +210,7 @@ CWKMatchStatus MatchManager_Core::getWorkMatchStatus() const {
     return status;
 }
 
-// ---- Judges and clock ----
+// ---- Judges and clock
 
 void MatchManager_Core::tellStartedSteps() {
     for (int i = 0; i < m_hist_manager.getCurrentUsedHistoryPlayInfoNum(); ++i) {

@@ -5,6 +5,8 @@
 #include "engine/ui/Element.h"
 #include "engine/ui/Palette.h"
 
+#include <numbers>
+
 using engine::DrawList, Palvo::Base::UI::RaderChart;
 
 WIDGET(RaderChart)
@@ -41,7 +43,7 @@ void outline(DrawList& list, const Corners& corners, float width, Color color) {
 }  // namespace
 
 void RaderChart::SetRaderChart(const Values& values, float max, float over, float seconds) {
-    for (size_t i = 0; i < values.size(); ++i) mFrom[i] = max == 1200 ? 0 : mRate[i] * max;
+    for (size_t i = 0; i < values.size(); ++i) mFrom[i] = max == kUsualMax ? 0 : mRate[i] * max;
     mTo = values;
     mMax = max;
     mOver = over;
@@ -65,11 +67,15 @@ void RaderChart::OnFrame() {
 }
 
 // The axes lie a sixth of a turn apart, the first points up.
+Vec2 RaderChart::wayOf(int axis) {
+    float angle = 2 * std::numbers::pi_v<float> * float(axis) / kAxes;
+    return {-std::sin(angle), std::cos(angle)};
+}
+
 Vec2 RaderChart::point(int axis, float rate) const {
     if (rate > 1) rate = std::min(1 + (rate - 1) * mMax / (mOver - mMax) * (kOverMax - 1), kOverMax);
-    float angle = float(axis) * 6.2831853f / kAxes;
     Rect area = node().rect();
-    return area.center() + Vec2{-std::sin(angle), std::cos(angle)} * (std::min(area.width, area.height) * rate / 2 / kOverMax);
+    return area.center() + wayOf(axis) * (std::min(area.width, area.height) * rate / 2 / kOverMax);
 }
 
 void RaderChart::Draw(DrawList& list) const {

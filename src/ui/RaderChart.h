@@ -14,9 +14,12 @@ class RaderChart : public engine::Visual {
 public:
     static constexpr int kAxes = 6;
     using Values = std::array<float, kAxes>;
+    static constexpr float kUsualMax = 1200;
+
     // A value of `max` reaches the edge; what lies beyond is drawn a little outside, the closer the larger `over` is.
     // With `seconds` the chart grows: from the middle, or, if `max` isn't the usual one, from the values that it showed.
-    void SetRaderChart(const Values& values, float max = 1200, float over = 2000, float seconds = 0);
+    void SetRaderChart(const Values& values, float max = kUsualMax, float over = 2000, float seconds = 0);
+    static Vec2 wayOf(int axis);  // from the middle towards the end of an axis, 1 long
     float GetRate(int axis) const { return mRate[size_t(axis)]; }
     void SetColor(Color color) { mColor = color; }
 
@@ -31,7 +34,7 @@ private:
     Vec2 point(int axis, float rate) const;
 
     Values mRate = {1, 1, 1, 1, 1, 1}, mFrom = {}, mTo = {};
-    float mMax = 1200, mOver = 2000, mElapsed = 0, mDuration = 0;
+    float mMax = kUsualMax, mOver = 2000, mElapsed = 0, mDuration = 0;
     Color mColor = palette::kAccent;
 };
 

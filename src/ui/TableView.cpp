@@ -16,10 +16,12 @@ void TableViewController::UpdateContents() {
     Node& content = *scroll->content();
     for (auto* layout : content.GetComponents<engine::Visual>())
         if (layout->Arranges()) layout->SetEnabled(false);
+
     content.SetAnchorMin({0, isVertical() ? 1.f : 0});
     content.SetAnchorMax({isVertical() ? 1.f : 0, 1});
     content.SetPivot({0, 1});
     content.SetSizeDelta(isVertical() ? Vec2{0, length} : Vec2{length, 0});
+
     for (auto& cell : cells) cell.DataIndex = -1;
     ReuseCells();
 }
@@ -41,6 +43,8 @@ void TableViewController::ReuseCells() {
     Vec2 moved = scroll->content()->anchoredPosition();
     float from = isVertical() ? moved.y : -moved.x;
     float to = from + (isVertical() ? node().rect().height : node().rect().width);
+
+    // How many cells begin up to there.
     auto begun = [&](float place) { return int(std::upper_bound(mStarts.begin(), mStarts.end() - 1, place) - mStarts.begin()); };
     int first = std::max(begun(from) - 1, 0);
     int end = begun(to);

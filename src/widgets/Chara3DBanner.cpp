@@ -108,7 +108,10 @@ void Chara3DBanner::CharaFadeout() {
 // A few moves, and then a rest.
 void Chara3DBanner::OnFrame() {
     if (mState == Loading && !isLoading()) play();
-    if (mState != Playing || mCharas.empty() || (mCountdown -= Clock::deltaTime()) > 0) return;
+    if (mState != Playing || mCharas.empty()) return;
+    mCountdown -= Clock::deltaTime();
+    if (mCountdown > 0) return;
+
     auto& chara = mCharas[size_t(between(0, float(mCharas.size()) - .01f))];
     if (chara) chara->NextMotion();
     mCountdown = mMovesLeft ? between(3.5f, 4) : 10;

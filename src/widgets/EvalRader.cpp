@@ -102,7 +102,7 @@ void EvalRader::show(float growSeconds) {
     Base::UI::RaderChart::Values values;
     for (size_t i = 0; i < values.size(); ++i) values[i] = float((mIsCompared ? mAfter : mGraph).*kAxes[i].value);
     mRader->SetColor(mIsTeam && mGraphType == High ? palette::kWarning : palette::kAccent);
-    if (!mIsTeam) mRader->SetRaderChart(values, 1200, 2000, growSeconds);
+    if (!mIsTeam) mRader->SetRaderChart(values, Base::UI::RaderChart::kUsualMax, 2000, growSeconds);
     else if (mGraphType == Normal) mRader->SetRaderChart(values, 10000, 15000);
     else mRader->SetRaderChart(values, 48000, 60000);
 }
@@ -115,9 +115,9 @@ void EvalRader::drawAxis(engine::DrawList& list, int axis) const {
     auto& shown = mIsCompared ? mAfter : mGraph;
     Rect area = node().rect();
     float radius = (std::min(area.width, area.height) - 4 * kLine) / 2;
-    float angle = float(axis) * 6.2831853f / 6;
-    float side = -std::sin(angle);
-    Vec2 end = area.center() + Vec2{side * (radius + 14), std::cos(angle) * (radius + kLine)};
+    Vec2 way = Base::UI::RaderChart::wayOf(axis);
+    float side = way.x;
+    Vec2 end = area.center() + way * Vec2{radius + 14, radius + kLine};
     TextAlign align = side < -.1f ? TextAlign::MiddleRight : side > .1f ? TextAlign::MiddleLeft : TextAlign::MiddleCenter;
     float width = std::abs(side) < .1f ? kTopName : std::min(area.width / 2 - std::abs(side) * (radius + 14) - 4, kText);
     float x = side < -.1f ? end.x - width : side > .1f ? end.x : end.x - width / 2;
@@ -131,10 +131,9 @@ void EvalRader::End(engine::DrawList& list) const {
     if (!mIsCompared) return;
     Rect area = chartArea();
     float radius = (std::min(area.width, area.height) - (shape() == Shape::Large ? 4 * kLine : 2 * kRim)) / 2.4f;
-    for (int i = 0; i < 6; ++i) {
+    for (int i = 0; i < Base::UI::RaderChart::kAxes; ++i) {
         int change = mAfter.*kAxes[i].value - mGraph.*kAxes[i].value;
-        float angle = float(i) * 6.2831853f / 6;
-        Vec2 mark = area.center() + Vec2{-std::sin(angle), std::cos(angle)} * (radius * .8f);
+        Vec2 mark = area.center() + Base::UI::RaderChart::wayOf(i) * (radius * .8f);
         Color color = change > 0 ? kBetter : change < 0 ? kWorse : palette::kFaint;
         list.panel({mark.x - 11, mark.y - 11, 22, 22}, {1, 1, 1, 1}, color, 11, 2);
         list.icon(change > 0 ? "arrow-up" : change < 0 ? "arrow-down" : "minus", {mark.x - 6, mark.y - 6, 12, 12}, color);
@@ -212,7 +211,7 @@ void EvalRader::Draw(engine::DrawList& list) const {
     String text = LocalizedNumberFormat(mIsCompared ? mScoreAfter : mScore);
     if (shape() == Shape::Small) return drawScore(list, text, {area.x + 8, area.top() - 31, area.width / 2 - 40, 28}, 24);
 
-    for (int i = 0; i < 6; ++i) drawAxis(list, i);
+    for (int i = 0; i < Base::UI::RaderChart::kAxes; ++i) drawAxis(list, i);
     float corner = (area.width - kTopName) / 2 - 12;  // up to the name of the upper axis
     String line = corner < kText ? text : T("player_detail_score", text);
     drawScore(list, line, {area.x + 12, area.top() - 40, corner, 32}, 24);

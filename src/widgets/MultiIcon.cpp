@@ -45,6 +45,7 @@ Icon& MultiIcon2::only() {
 void MultiIcon2::SetUp(const Argument& shown) {
     auto& prize = shown.mPrize;
     DetailShield* card = nullptr;
+
     if (prize->type == GameDef::PRIZE_TYPE_PLAYER && shown.mPlayer) {
         only<PlayerDetailShield>().PopulateData(shown.mPlayer, PlayerDetailShield::DisplayMode(shown.mDispMode));
         card = mShown->GetComponent<DetailShield>();

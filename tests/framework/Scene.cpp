@@ -20,7 +20,8 @@ struct Builder : Object {
     Callback<> done;
 };
 
-// Says everything that happens to it, with its own letter.
+// Says everything that happens to it, with its own letter. C clears the stack, W waits for a job before it opens, and G goes on
+// to B as soon as it has control.
 class Talker : public Base {
 public:
     void say(const std::string& what) { gLog += std::string(sceneId ? sceneId->name.view() : "?") + "." + what + " "; }

@@ -9,6 +9,8 @@ using enum BROAD_CATEGORY_ID;
 
 namespace {
 
+using Said = std::vector<BROAD_CATEGORY_ID>;
+
 struct Spoken : MatchManager_Core {
     Spoken() {
         for (MTC_TEAM_SIDE side : {MTC_TEAM_SIDE_HOME, MTC_TEAM_SIDE_AWAY})
@@ -18,9 +20,9 @@ struct Spoken : MatchManager_Core {
                 player.name = Format::text("{0}{1}", side ? "a" : "h", i);
             }
     }
-    std::string said() const {
-        std::string all;
-        for (auto& line : m_broadcasting.lines()) all += Format::number(int64_t(line.cate_id)) + " ";
+    Said said() const {
+        Said all;
+        for (auto& line : m_broadcasting.lines()) all.push_back(line.cate_id);
         return all;
     }
     std::string live() const {
@@ -58,12 +60,13 @@ TEST(Commentary, knowsWhatAGoalMeans) {
 
     for (auto& [scorers, situations] : matches) {
         Spoken match;
-        std::string expected;
+        Said expected;
         for (size_t i = 0; i < scorers.size(); ++i) {
             bool isHome = scorers[i] == 'h';
             ++match.getWorkMatch().non_pk_goals[isHome ? 0 : 1];
             match.OnInplayToOutofPlay({.outofplayID = isHome ? MTC_OUTOFPLAY_GOAL_HOME : MTC_OUTOFPLAY_GOAL_AWAY});
-            expected += "14 48 " + (situations[i] == NONE ? "" : Format::number(int64_t(situations[i])) + " ");
+            expected.insert(expected.end(), {GOAL, ICON_GOAL});
+            if (situations[i] != NONE) expected.push_back(situations[i]);
         }
         EXPECT_EQ(match.said(), expected) << scorers;
     }
@@ -73,11 +76,12 @@ TEST(Commentary, showsCardsWhenPlayGoesOn) {
     Spoken match;
     MTC_RestartInfo freeKick{.restartID = MTC_RESTART_FREEKICK};
     match.foul(4, MTC_FOUL_DEGREE::LIGHT_YELLOW);
-    EXPECT_EQ(match.said(), "16 51 ");
+    EXPECT_EQ(match.said(), (Said{FOUL_FK, ICON_INJ_LIGHT}));
+
     match.OnMatchRestartExec(freeKick, 1);
     match.foul(4, MTC_FOUL_DEGREE::NOINJURY_YELLOW);
     match.OnMatchRestartExec(freeKick, 2);
-    EXPECT_EQ(match.said(), "16 51 49 7 16 49 50 7 ");
+    EXPECT_EQ(match.said(), (Said{FOUL_FK, ICON_INJ_LIGHT, ICON_YELLOW, FREE_KICK, FOUL_FK, ICON_YELLOW, ICON_RED, FREE_KICK}));
     EXPECT_EQ(match.m_broadcasting.lines().back().team_side, MTC_TEAM_SIDE_AWAY);
 }
 
@@ -87,8 +91,10 @@ TEST(Commentary, tellsOfThoseWhoTireTogether) {
     for (int slot : {1, 2, 3}) match.tire(slot, float(40 + slot), 2999);
     match.tire(1, 44, 2000);      // that is known already
     EXPECT_EQ(match.live(), "");  // there may be more of them
+
     match.tire(4, 47.5f, 1000);
     EXPECT_EQ(match.live(), "41’ <color=#0dd0e7>h1</color>ら3人に<color=#ff4747>疲れ</color>が見えます。\n");
+
     match.tire(5, 48, 500);
     match.tire(5, 48, 900);
     match.m_broadcasting.execDelayList(1);
@@ -101,13 +107,14 @@ TEST(Commentary, tellsOfThoseWhoTireTogether) {
 TEST(Commentary, keepsWhatWaitsInOrder) {
     Spoken match;
     Broadcasting& commentary = match.m_broadcasting;
-    for (auto& [frames, id] : {std::pair(5.f, 1), {2.f, 2}, {5.f, 3}, {2.f, 4}, {9.f, 5}})
-        commentary.registerNewBroadcastingDelay(frames, {.cate_id = id == 5 ? SKILL_BUFF_HP : BROAD_CATEGORY_ID(id)});
+    for (auto& [frames, id] : {std::pair(5.f, GOAL), {2.f, SHOOT}, {5.f, OFFSIDE}, {2.f, THROWIN}, {9.f, SKILL_BUFF_HP}})
+        commentary.registerNewBroadcastingDelay(frames, {.cate_id = id});
     commentary.BroadcastingDelayRemove(SKILL_BUFF_HP);
     commentary.execDelayList(3);
-    EXPECT_EQ(match.said(), "2 4 ");
+    EXPECT_EQ(match.said(), (Said{SHOOT, THROWIN}));
     commentary.execDelayList(20);
-    EXPECT_EQ(match.said(), "2 4 1 3 ");
+    EXPECT_EQ(match.said(), (Said{SHOOT, THROWIN, GOAL, OFFSIDE}));
+
     for (int i = 0; i < 2000; ++i) commentary.registerNewBroadcasting({.cate_id = THROWIN});
     EXPECT_EQ(commentary.lines().size(), 999u);
 }

@@ -13,6 +13,8 @@ using namespace Palvo::HttpRequest;
 // What a broken reply leads to: it can't be read, it is refused, or the match plays to its end all the same.
 TEST(Hostile, brokenRepliesAreRefusedOrPlayedToTheirEnd) {
     MatchToShow shown = simulate(3);
+
+    // Only the steps are damaged, up to the first stoppage after the thirtieth.
     auto& history = shown.match.work->history;
     int end = 30;
     while (history[end]->matchContext->outofplayInfo->outofplayID < 0) ++end;

@@ -2,6 +2,7 @@
 #include "api/Home.h"
 #include "api/Match.h"
 #include "api/PvPArena.h"
+#include "api/PvPChampionship.h"
 #include "api/SavedCupEvent.h"
 #include "api/SavedMission.h"
 #include "api/SavedPvp.h"
@@ -20,6 +21,7 @@
 #include "sandbox/server/rules/Mission.h"
 #include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Pvp.h"
+#include "sandbox/server/rules/Rivals.h"
 #include "sandbox/server/rules/Rooms.h"
 #include "sandbox/server/rules/Shop.h"
 #include "sandbox/server/rules/Town.h"
@@ -34,6 +36,7 @@ using namespace Palvo::HttpRequest;
 namespace {
 
 constexpr double kWrong = 3650. * kDay, kAWeek = 7 * kDay;
+constexpr int kPremium = 1;  // a pass
 
 struct WrongClock : testing::Test {
     WrongClock() { world.create(); }
@@ -170,13 +173,16 @@ TEST_F(WrongClock, isSetRightDuringAMatch) {
     world.advance(-kWrong);
     EXPECT_EQ(ask(world, Match::MatchLeagueMatchResultRequest())->match_log_uid, filed->match_log_uid);
 
-    world.advance(kWrong);
-    ask(world, PvPArena::PvPArenaMatchMenuRequest(0));
-    PvPArena::PvPArenaMatchExecRequest inArena;
-    inArena.idx = 1;
-    ask(world, inArena);
-    world.advance(-kWrong);
-    EXPECT_THROW(ask(world, PvPArena::PvPArenaMatchResultRequest()), Refusal) << "its term is gone";
+    arenaOf(world);
+    for (double wrong : {kWrong, -5 * kAWeek}) {
+        world.advance(wrong);
+        ask(world, PvPArena::PvPArenaMatchMenuRequest(0));
+        PvPArena::PvPArenaMatchExecRequest inArena;
+        inArena.idx = 1;
+        ask(world, inArena);
+        world.advance(-wrong);
+        EXPECT_THROW(ask(world, PvPArena::PvPArenaMatchResultRequest()), Refusal) << "its term is gone";
+    }
 }
 
 TEST_F(WrongClock, aheadGivesTheRunningTermsBack) {
@@ -284,6 +290,58 @@ TEST_F(WrongClock, hoursAheadPutsNobodyOutOfTheChampionship) {
     }
 }
 
+TEST_F(WrongClock, aWeekBehindLeavesNoChampionshipWithoutItsResult) {
+    auto championship = [this] { return Championship(world, Championship::kWeekly); };
+    championship();
+    world.advance(kAWeek + kDay);
+    championship().saved.division = 2;
+    for (double days : {-7, 14}) {
+        world.advance(days * kDay);
+        championship();
+    }
+    EXPECT_EQ(championship().saved.number, 2);
+    EXPECT_EQ(world.ofAccount<SavedChampionship>().history.size(), 1);
+}
+
+TEST_F(WrongClock, behindDuringAFinalLeavesTheLineUpThatPlaysIt) {
+    auto championship = [this] { return Championship(world, Championship::kWeekly); };
+    championship().saved.division = 2;
+    for (Section qualifying : {QualifyPre, QualifyLast}) {
+        world.advance(kDay);
+        for (int match = 0; match < Championship::kMatches; ++match) count(championship().own(qualifying), 4, 0);
+    }
+
+    world.advance(3.5 * kDay);
+    int grade = championship().saved.final_grade += 1;  // his line-up was better than it is now
+    for (double days : {-1, 1}) {
+        world.advance(days * kDay);
+        championship();
+    }
+    EXPECT_GT(grade, 1) << "he is in the final";
+    EXPECT_EQ(championship().saved.final_grade, grade);
+}
+
+TEST_F(WrongClock, behindDuringAnExtendedFinalStillShowsTheOwnTeam) {
+    constexpr int kOpenClass = 5;
+    auto championship = [this] { return Championship(world, Championship::kExtended); };
+    championship();
+    world.advance(2 * kDay);  // entries for the second one
+    championship().saved.division = kOpenClass;
+    for (Section qualifying : {QualifyPre, QualifyLast}) {
+        world.advance(kDay);
+        for (int match = 0; match < Championship::kMatches; ++match) count(championship().own(qualifying), 4, 0);
+    }
+
+    world.advance(3 * kDay);
+    EXPECT_TRUE(championship().saved.final_grade);
+    for (double days : {0, -4}) {
+        world.advance(days * kDay);
+        PvPChampionship::PvPCSFinalTeamCopyViewRequest view;
+        view.user_id = kOwnClub;
+        EXPECT_TRUE(ask(world, view)->deck);
+    }
+}
+
 TEST_F(WrongClock, afterAPauseOfDaysCostsNoTerm) {
     constexpr int kPoints = 5, kAhead = 4;
     visit();
@@ -351,8 +409,44 @@ TEST_F(WrongClock, atAnyVisitLeavesEachWeekItsPoints) {
     }
 }
 
+TEST_F(WrongClock, thatBringsABetterClassCostsNoBattles) {
+    constexpr int kBattles = 9, kLead = 30;
+    visit();
+    arenaOf(world).played = kBattles;
+    world.advance(kAWeek);
+    arenaOf(world).played = kBattles;
+    arenaOf(world).point += kLead;
+
+    world.advance(-kAWeek);
+    arenaOf(world).point = upperBorder(arenaOf(world));  // he goes on in the week before, and wins
+    int lower = arenaOf(world).division;
+    world.advance(kAWeek);
+    EXPECT_EQ(arenaOf(world).division, lower + 1);
+    EXPECT_EQ(arenaOf(world).played, kBattles);
+    EXPECT_EQ(arenaOf(world).point, arenaDivision(lower + 1)->base_arena_point + kLead);
+}
+
+TEST_F(WrongClock, aheadTakesNothingFromTheDaysThatItHasShown) {
+    constexpr int kDays = 2;
+    visit();
+    world.advance(kDays * kDay);
+    visit();
+    world.advance(-kDays * kDay);
+    visit();
+
+    grantPass(world, kPremium);
+    for (int day = 0; day < kDays; ++day) {
+        world.career().refills = 1;
+        auto presents = world->presents.size();
+        world.advance(kDay);
+        EXPECT_GT(visit(), 0);
+        EXPECT_GT(world->presents.where([](auto& one) { return one->msg_cause == "プレミアムパス"; }).size(), day);
+        EXPECT_GT(world->presents.size(), presents);
+        EXPECT_EQ(world.career().refills, 0);
+    }
+}
+
 TEST_F(WrongClock, thatWasBehindShortensNoPass) {
-    constexpr int kPremium = 1;
     constexpr double kBehind = 90 * kDay;
     auto daysLeft = [&] {
         Pass* pass = runningPass(world, kPremium);
@@ -364,6 +458,8 @@ TEST_F(WrongClock, thatWasBehindShortensNoPass) {
         world.catchUp();
         grantPass(world, kPremium);
     });
+    world.advance(kDay);
+    visit();
     double bought = daysLeft();
 
     world.advance(kBehind + kDay);
@@ -454,9 +550,45 @@ TEST_F(WrongClock, ofAFlatBatteryWhenAnAccountBegan) {
     world.advance(-kYears);
     world.create();
     visit();
+    grantPass(world, kPremium);
     world.advance(kYears);
     visit();
     EXPECT_EQ(periodOf(world, kEventDays), 0) << "it is new";
+    EXPECT_TRUE(runningPass(world, kPremium));
+}
+
+TEST_F(WrongClock, someHoursOrDaysAheadWhenAnAccountBegan) {
+    constexpr int kPoints = 5, kBattles = 3, kDivision = 2;
+    for (double ahead : {9 * kHour, 3 * kDay}) {
+        world.advance(ahead);
+        world.create();
+        visit();
+        cupEventOf(world).total = kPoints;
+        arenaOf(world).played = kBattles;
+        Championship(world, Championship::kWeekly).saved.division = kDivision;
+
+        world.advance(-ahead);
+        for (int hours = 0; hours < 12; hours += 6) {
+            visit();
+            EXPECT_EQ(cupEventOf(world).total, kPoints);
+            EXPECT_EQ(arenaOf(world).played, kBattles);
+            EXPECT_EQ(Championship(world, Championship::kWeekly).saved.division, kDivision);
+            world.advance(6 * kHour);
+        }
+    }
+}
+
+TEST_F(WrongClock, someWeeksAheadWhenAnAccountBeganCostsNoClassLater) {
+    constexpr int kAhead = 20, kGold = 4;
+    world.advance(kAhead * kDay);
+    world.create();
+    arenaOf(world);
+    world.advance(-kAhead * kDay);
+    arenaOf(world).division = kGold;
+    for (int day = 0; day < kAhead; ++day) {
+        world.advance(kDay);
+        EXPECT_EQ(arenaOf(world).division, kGold) << day;
+    }
 }
 
 TEST_F(WrongClock, whenAnAccountBegan) {

@@ -89,6 +89,9 @@ TEST_F(Club, movesAndSellsOnlyThoseWhoPlayNowhere) {
     int coins = world.career().resource->coin;
     EXPECT_GT(ask(world, TeamPlayerRetireRequest({player}, 2))->kld_coin, coins);
     refused(TeamPlayerRetireRequest({player}, 2));
+    for (auto& deck : world.career().shirts)
+        EXPECT_FALSE(deck->player_number_list.find([&](auto& shirt) { return shirt->uniq_id == player; }))
+            << "he keeps no number";
 }
 
 TEST_F(Club, bringsSavedDecksBackWithoutThoseWhoHaveLeft) {

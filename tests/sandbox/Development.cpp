@@ -31,8 +31,8 @@ TEST_F(Development, trainingGivesWhatItsPreviewShowedAndStrengthensTheDeck) {
     int64_t starter = world.career().decks[0]->player_uid_list[0];
     int team = deckScore();
     giveTrainingItems();
-    auto menu = menuOf(starter);
-    auto preview = menu->skill_param_list.last();
+
+    auto preview = menuOf(starter)->skill_param_list.last();
     auto learnt = ask(world, TeamPlayerSkillUnlockRequest({.uniq_id = starter, .idx = preview->slot_idx, .type = 1}));
     EXPECT_EQ(learnt->player_detail->pl_gr_sc, preview->after_grade_score);
     EXPECT_EQ(learnt->player_detail->ps_m_lv, preview->after_playstyle_master_lv);
@@ -43,6 +43,7 @@ TEST_F(Development, trainingGivesWhatItsPreviewShowedAndStrengthensTheDeck) {
         TeamPlayerMultiEnhanceExecRequest({.uniq_id = starter, .multi_enhance_type = 1, .spcific_level = offer->spcific_lv}));
     EXPECT_EQ(all->player_detail->pl_gr_sc, offer->new_player_grade_score);
     EXPECT_EQ(all->kld_coin, learnt->kld_coin - offer->cost_coin);
+
     EXPECT_TRUE(all->skill_param_list.empty()) << "more takes an awakening";
     EXPECT_THROW(ask(world, TeamPlayerSkillUnlockRequest({.uniq_id = starter, .idx = preview->slot_idx, .type = 1})), Refusal);
 }
@@ -52,6 +53,7 @@ TEST_F(Development, trainingAllTakesTheStepsThatCanBePaid) {
     giveTrainingItems();
     int coins = menuOf(starter)->multi_enhance_info->cost_coin - 1;  // not quite enough for all
     world.transact(Mode::Main, [&] { world.amount(GameDef::PRIZE_TYPE_COIN) = coins; });
+
     auto offer = menuOf(starter)->multi_enhance_info;
     EXPECT_EQ(offer->can_multi_enhance, 1);
     auto trained = ask(world, TeamPlayerMultiEnhanceExecRequest({.uniq_id = starter}));
@@ -91,16 +93,19 @@ TEST_F(Development, whoPassesASkillOnLeavesThePresetsAndMustNotBeNeeded) {
     auto used = playersInDecks(world);
     auto source = clone(*world.career().players.find([&](auto& one) { return !used.contains(one->uniq_id); }));
     auto starter = clone(world.player(used[1]));
+
     auto inherit = [&](const Ref<SSvPlayerDetail>& from, int slot) {
         ask(world,
             TeamPlayerSkillInheritanceExecRequest(
                 {.src_uid = from->uniq_id, .dst_uid = used[0], .dst_idx = slot, .skill_id = from->ps_skls[0]->cur_skill_id()}));
     };
+
     world.transact(Mode::Main, [&] {
         world.career().presets[0]->decks = {clone(world.career().decks[0])};
         world.career().presets[0]->decks[0]->player_uid_list[15] = source->uniq_id;
     });
-    EXPECT_THROW(inherit(starter, 1), Refusal);
+
+    EXPECT_THROW(inherit(starter, 1), Refusal) << "a deck needs him";
     EXPECT_THROW(inherit(source, 2), Refusal) << "that slot isn't open";
 
     inherit(source, 1);

@@ -85,7 +85,12 @@ TEST_F(Draws, stepsComeInOrderOnceADay) {
     world->cp = 1000;
     EXPECT_THROW(draw(kStepUpGacha + 2, 1), Refusal);
     EXPECT_EQ(draw(kStepUpGacha + 1, 1)->next_gacha->gacha_id, kStepUpGacha + 2);
+
+    world.advance(kDay);
+    EXPECT_THROW(draw(kStepUpGacha + 2, 1), Refusal);
+    world.advance(-kDay);  // the clock was wrong
     draw(kStepUpGacha + 2, 1);
+
     auto last = draw(kStepUpGacha + 3, 1);
     EXPECT_EQ(rarityIn(*last->result->result_list[9]), 5);
     EXPECT_FALSE(last->next_gacha);

@@ -41,27 +41,30 @@ TEST(League, tableCalendarAndStatisticsFollowFromTheReplays) {
     for (int i = 0; i < 4; ++i) {
         SCOPED_TRACE(i);
         auto before = clone(world.career().league[0]->standing);
+
         auto menu = ask(world, MatchLeagueMenuRequest(0));
         auto filed = ask(world, MatchLeagueMatchExecRequest(1 + i, 0, 1));
         auto replay = ask(world, MatchGetAnimRequest(filed->match_category, 1, filed->match_log_uid));
         auto result = ask(world, MatchLeagueMatchResultRequest(menu->league_year, menu->league_sche_idx));
-        EXPECT_EQ(CheckReplay(replay->header.get(), replay->work.get(), CheckFor::Making), nullptr);
 
+        EXPECT_EQ(CheckReplay(replay->header.get(), replay->work.get(), CheckFor::Making), nullptr);
         EXPECT_TRUE(replay->work->plan.find([](auto& plan) { return plan->style == KEYMAN_OF; }));
         EXPECT_TRUE(replay->work->history.find([](auto& step) { return step->playsetResult->execPSkill > 0; }));
 
         bool isHome = menu->team_info_h_list[0]->is_own;
+        int own = isHome ? 0 : 1;
         EXPECT_EQ(replay->viewer_side, isHome ? 1 : 2);
         EXPECT_EQ(result->team_info_home->name, menu->team_info_h_list[0]->name);
         auto score = replay->work->history.last()->matchContext->statsInfo->score;
         EXPECT_EQ(score[0], result->team_stats_home->goal);
         EXPECT_EQ(score[1], result->team_stats_away->goal);
-        scored += score[!isHome];
+        scored += score[own];
 
         auto& standing = *world.career().league[0]->standing;
         EXPECT_EQ(standing.match_num, before->match_num + 1);
-        EXPECT_EQ(standing.goal_score, before->goal_score + score[!isHome]);
-        EXPECT_EQ(standing.lost_score, before->lost_score + score[isHome]);
+        EXPECT_EQ(standing.goal_score, before->goal_score + score[own]);
+        EXPECT_EQ(standing.lost_score, before->lost_score + score[1 - own]);
+
         int index = menu->league_sche_idx - 1;
         auto& week = *world.career().club->calendar_list[index / 4]->week_list[index % 4];
         EXPECT_EQ(week.compe_match_idx, menu->league_sche_idx) << "the calendar and the match name the same round";
@@ -84,7 +87,7 @@ TEST(League, bringsMoreUnderSomeManagers) {
         std::array<double, 3> all{};
         world.career().club->league_id = 1;
         sandbox::savedTown(world).tiles[0]->cur_level = 9;  // there are seats for all who come
-        while (!all[2]) {
+        while (!all[2]) {                                   // a match away brings no coins
             for (auto& deck : world.career().decks) deck->hc_id = manager;
             world.advance(sandbox::kDay);  // energy
             ask(world, MatchLeagueMatchExecRequest(1, 0, 1));
@@ -112,6 +115,7 @@ TEST(FriendMatch, isPlayedAgainstTheFriendOfTheMenuAndCountsNowhere) {
         sandbox::Mode::Main, [&] { friendsOf(world).users[1]->flag_following = friendsOf(world).users[1]->flag_follower = 1; });
     String code = friendsOf(world).users[1]->friend_code;
     int week = world.career().week;
+
     auto menu = ask(world, Follow::FollowMatchMenuRequest(code));
     EXPECT_EQ(menu->team_info_a_list[0]->name, friendsOf(world).users[1]->team_name);
     EXPECT_EQ(menu->title_name_away, friendsOf(world).users[1]->award_name);
@@ -161,12 +165,13 @@ TEST(FriendMatch, isPlayedInShirtsThatCanBeToldApart) {
     EXPECT_EQ(own, theirs);
     EXPECT_NE(rival, theirs);
 
-    auto teamsOfFirstMatch = [&] {
+    auto shirtsOfFirstMatch = [&] {
         auto header = ask(world, TutorialV3MatchLeagueMatchExecRequest())->header;
         return std::pair(header->team_home->team_edit->uni_color1, header->team_away->team_edit->uni_color1);
     };
-    world.career().uniform->shirt_color_1 = teamsOfFirstMatch().second;
-    EXPECT_NE(teamsOfFirstMatch().first, teamsOfFirstMatch().second);
+    world.career().uniform->shirt_color_1 = shirtsOfFirstMatch().second;
+    auto [first, second] = shirtsOfFirstMatch();
+    EXPECT_NE(first, second);
 }
 
 TEST(AwayKit, staysInTheBagWhenTheHostsWearItsColour) {

@@ -14,6 +14,7 @@
 #include "api/Town.h"
 #include "api/Tutorial.h"
 #include "engine/Files.h"
+#include "sandbox/master/Items.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Career.h"
 #include "sandbox/server/rules/Mission.h"
@@ -176,7 +177,7 @@ TEST_F(NewClub, learnsOfSomethingMoreAfterEachMatch) {
         EXPECT_EQ(bool(now->guide_gacha), round >= 3) << "while there is a ticket";
     }
 
-    world.transact(sandbox::Mode::Main, [&] { world.amount(GameDef::PRIZE_TYPE_ITEM, 11010001) = 0; });
+    world.transact(sandbox::Mode::Main, [&] { world.amount(GameDef::PRIZE_TYPE_ITEM, sandbox::kGachaTicket) = 0; });
     EXPECT_FALSE(home()->guide_gacha);
     EXPECT_TRUE(home()->guide_town);
     ask(world, Town::TownHomeRequest());
@@ -197,6 +198,22 @@ TEST_F(NewClub, learnsOfSomethingMoreAfterEachMatch) {
     auto last = home();
     read(last);  // of the club's site
     EXPECT_TRUE(last->notice_dialog_list.last()->banner3d) << "this year's star";
+}
+
+TEST_F(NewClub, readsOnceWhatHasOpenedWhileTheSeasonWentOnByItself) {
+    for (int round = 1; round <= 10; ++round) world.transact(sandbox::Mode::Main, [&] { sandbox::passWeek(world); });
+    auto home = ask(world, Common::HomeRequest());
+    auto& news = home->notice_dialog_list;
+    ASSERT_EQ(news.size(), 1);
+    for (const char* name : {"タウン", "監督のアシスタント", "アリーナ", "選手の留学", "ルーム", "フォト選手", "公式サイト"})
+        EXPECT_TRUE(news[0]->text.contains(name)) << name;
+
+    ask(world, Home::UserNoticeDialogReadRequest(news[0]->notice_dialog_id));
+    ASSERT_EQ(world->notices.size(), 1);
+    EXPECT_TRUE(world->notices[0]->banner3d) << "this year's star";
+    ask(world, Home::UserNoticeDialogReadRequest(world->notices[0]->notice_dialog_id));
+    home = ask(world, Common::HomeRequest());
+    EXPECT_FALSE(home->guide_hr || home->guide_town || home->guide_pvp);
 }
 
 TEST_F(NewClub, isNotToldOfWhatItHasFoundItself) {

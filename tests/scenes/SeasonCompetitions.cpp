@@ -6,6 +6,7 @@
 #include "engine/T.h"
 #include "model/AutoScheduling.h"
 #include "model/Context.h"
+#include "model/Context2.h"
 #include "model/ext/Numbers.h"
 #include "model/open/Development.h"
 #include "model/open/Home.h"
@@ -60,6 +61,27 @@ TEST(Competitions, aCupIsEnteredAndShowsItsBracket) {
     press("mBtns", 1);
     picture("cup-bracket");
     EXPECT_EQ(flaws(), "");
+}
+
+TEST(Competitions, theHeaderFollowsACupFromRoundToRound) {
+    homeAt(2, 30);
+    server().visit([](World& world) { strengthen(world.career(), world.master(), 400); });
+    nextGame("LeagueAndCupSelect");
+    press("mNameTxt");
+    press("mProceedBtnPi");
+    press("OK");
+    settle(60);
+
+    for (const char* week : {"2年目\n11月 第3週", "2年目\n11月 第4週", "2年目\n12月 第1週"}) {
+        ASSERT_EQ(current(), "MatchTop");
+        playMatch();
+        press("mNextBtnPi");
+        EXPECT_EQ(shown("mCalendarTxt"), week);
+        server().visit([](World& world) {
+            for (auto& player : world.career().players) player->inj_week = player->sus_match = 0;
+        });
+        goOnTo("MatchTop");
+    }
 }
 
 TEST(Competitions, theSecondClubCupIsForThoseWhoHaveComeThroughTheFirst) {
@@ -121,6 +143,39 @@ TEST(Competitions, theGuideToTheCupsWaitsUntilTheEndOfAutoProgressIsRead) {
     }
     settle(120);
     EXPECT_EQ(current(), "Overlay");
+}
+
+TEST(Competitions, afterAutoProgressTheRewardsAndTheTreatmentAddUpToTheNewBalance) {
+    constexpr int kCoins = 1'000'000, kEnergyOfWeek = 10;
+    openHome([](World& world) {
+        Career& club = world.career();
+        for (auto& player : club.players) player->inj_week = 2;
+        strengthen(club, world.master(), 400);
+        club.resource->sche_en = kEnergyOfWeek;
+        club.resource->coin = kCoins;
+    });
+    openBundles();
+    Context2::SetIsAutoInjury(true);
+    press("mCalendarIcon");
+    press("mNextAutoGameBtn");
+    press("OK");
+    for (int i = 0; i < 1000 && AutoScheduling::GetAutoStatus() != AutoScheduling::AutoStatus::DISABLE; ++i) settle(20);
+    settle(120);
+    press("mBtns", 1);
+    ASSERT_EQ(current(), "ItemGetMultiAll");
+    picture("auto-treatment");
+
+    auto amountIn = [](std::string text) {
+        std::erase(text, ',');
+        size_t digits = text.find_last_not_of("0123456789") + 1;
+        return digits < text.size() ? std::stoi(text.substr(digits)) : 0;
+    };
+    int won = 0;
+    for (int cell = 0; cell < 8; ++cell)
+        if (std::string text = shown("mIcon", cell); text.find_first_not_of("0123456789,") == text.npos) won += amountIn(text);
+    int paid = amountIn(shown("mInfoTxt"));
+    EXPECT_GT(paid, 0);
+    server().visit([&](World& world) { EXPECT_EQ(kCoins + won - paid, world.career().resource->coin); });
 }
 
 TEST(Competitions, aGameThatGoesOnByItselfOffersEnergyWhenTheServerKnowsOfNone) {

@@ -34,7 +34,10 @@ std::string idOf(const Ref<Open::Builder>& screen) { return screen ? screen->sce
 std::string chain(const Match& match, std::string screen = "MatchResult") {
     std::string all;
     std::string end = idOf(NextOf("", match));
-    while (screen != end) all += " " + (screen = idOf(NextOf(screen, match)));
+    while (screen != end) {
+        screen = idOf(NextOf(screen, match));
+        all += " " + screen;
+    }
     return all;
 }
 

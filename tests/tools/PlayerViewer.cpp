@@ -19,6 +19,11 @@ void search(std::string_view id) {
     settle(100);
 }
 
+std::string file(const std::string& name) { return files::read(files::dataFolder() + "/../" + name).value_or(""); }
+void write(const std::string& name, std::string_view text) {
+    files::write(files::dataFolder() + "/../Debug/Capture/" + name + ".txt", text);
+}
+
 TEST(PlayerViewer, showsEverybodyByHisId) {
     open(New<Builder>());
     openBundles();
@@ -51,10 +56,6 @@ TEST(PlayerViewer, showsEverybodyByHisId) {
     EXPECT_EQ(shown("mValueTxt", 0), first) << "is still there";
     press("back");
     EXPECT_EQ(current(), "Title");
-}
-std::string file(const std::string& name) { return files::read(files::dataFolder() + "/../" + name).value_or(""); }
-void write(const std::string& name, std::string_view text) {
-    files::write(files::dataFolder() + "/../Debug/Capture/" + name + ".txt", text);
 }
 
 TEST(PlayerViewer, takesPicturesOfMany) {

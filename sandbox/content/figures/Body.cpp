@@ -44,7 +44,7 @@ void Dresser::hands(const char* form, int level, float thicker, int material) {
         auto mesh = New<engine::Mesh>();
         Sculptor sculptor(*mesh, 1);
         Clay clay = hand(s, thicker);
-        sculptor.cover(clay, {{-.22f, -.22f, -.1f}, {.22f, .08f, .12f}, kFine[level]}, {0, {}, plain, nullptr, &clay});
+        sculptor.cover(clay, {{-.22f, -.22f, -.1f}, {.22f, .08f, .12f}, kFine[level]}, {.uv = plain, .around = &clay});
         sculptor.finish();
         model.parts.push_back({Format::text(form, s.side < 0 ? "l" : "r", level), mSkeleton + s.hand, {}, {}, {1, 1, 1},
             int(model.surfaces.size())});

@@ -218,7 +218,7 @@ Ref<engine::Model> makeThing(const String& name, const Clay& clay, const Region&
     auto model = New<engine::Model>();
     auto mesh = New<engine::Mesh>();
     Sculptor sculptor(*mesh, 1);
-    sculptor.cover(clay, region, {0, {}, plain, nullptr, &clay});
+    sculptor.cover(clay, region, {.uv = plain, .around = &clay});
     sculptor.finish();
     auto material = New<Material>();
     material->name = part;

@@ -11,11 +11,7 @@ const FaceRow kFace[kFaceParts] = {{"Head", {}}, {"L_Lid", {-.031f, .112f, .08f}
     {"L_Brow", {-.032f, .13f, .08f}}, {"R_Brow", {.032f, .13f, .08f}}, {"Lip", {0, .054f, .09f}}, {"Jaw", {0, .048f, .09f}},
     {"L_Corner", {-.018f, .051f, .08f}}, {"R_Corner", {.018f, .051f, .08f}}};
 
-namespace {
-
 constexpr float kEye = .031f, kEyeLine = .102f, kMouthLine = .052f;
-
-}  // namespace
 
 // Round, as on the cards: cranium, cheeks, a small chin and a button nose.
 static Clay headOf(const Face& f) {
@@ -31,12 +27,9 @@ static Clay headOf(const Face& f) {
     return c;
 }
 
-namespace {
-
 // ---- The picture. Its left part is the face as seen from the front.
 
 constexpr float kMiddle = .425f, kChin = .096f, kScale = 4.6f;
-}  // namespace
 
 Vec2 onFace(Vec3 place, int behind) {
     if (behind) return {.04f, .94f};  // where the skin is plain
@@ -86,7 +79,7 @@ void paintFace(Brush& brush, const Face& f) {
 
     // Cheeks, and the shade below the nose.
     dab(.044f, .072f, .02f, faint(Color::hex(0xF0685A), f.female ? .42f : .2f));
-    dab(0, .0705f, .004f, faint(dark(warm, .2f), .5f));  // below the nose
+    dab(0, .0705f, .004f, faint(dark(warm, .2f), .5f));
 
     paintBeard(brush, f);
     if (f.old)

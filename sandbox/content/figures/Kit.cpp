@@ -94,7 +94,8 @@ void addBody(Dresser& to, const Materials& m, int level) {
     all.add(shorts).add(socks).add(neck(body)).add(arms(body));
 
     auto cover = [&](int part, const Clay& clay, auto uv, auto sheet) {
-        sculptor.cover(clay, region, {part, sheet, uv, &to.flesh, &all, .018f});
+        sculptor.cover(
+            clay, region, {.part = part, .sheet = sheet, .uv = uv, .bones = &to.flesh, .around = &all, .softness = .018f});
     };
     auto whole = [](Vec3, Vec3) { return 0; };
 

@@ -14,11 +14,9 @@ bool isArm(int bone) { return bone == LUpperArm || bone == RUpperArm; }
 bool isBelowArm(int bone) { return bone == LForearm || bone == RForearm || bone == LHand || bone == RHand; }
 int otherSide(int bone) {
     constexpr int kArm = RShoulder - LShoulder, kLeg = RThigh - LThigh;
-    return bone < LShoulder   ? bone
-           : bone < RShoulder ? bone + kArm
-           : bone < LThigh    ? bone - kArm
-           : bone < RThigh    ? bone + kLeg
-                              : bone - kLeg;
+    if (bone < LShoulder) return bone;
+    if (bone < LThigh) return isLeft(bone) ? bone + kArm : bone - kArm;
+    return isLeft(bone) ? bone + kLeg : bone - kLeg;
 }
 
 // Turns an arm from where it was modelled to where it hangs.

@@ -51,6 +51,22 @@ std::string glow() {
     return brush.png();
 }
 
+void paintStars(Brush& brush, Dice& dice) {
+    for (int i = 0; i < 160; ++i)
+        brush.circle(dice.between(0, 1), dice.between(.12f, .36f), dice.between(.0004f, .001f))
+            .fill({1, 1, 1, dice.between(.3f, .9f)});
+}
+
+void paintClouds(Brush& brush, Dice& dice) {
+    for (int i = 0; i < 9; ++i) {
+        float x = dice.between(.1f, .9f);
+        float y = dice.between(.12f, .36f);
+        for (int puff = 0; puff < 44; ++puff)
+            brush.circle(x + dice.between(-.06f, .06f), y + dice.between(-.006f, .004f), dice.between(.007f, .018f))
+                .glow({1, 1, 1, .5f});
+    }
+}
+
 // A third of the way round, with the town on the horizon.
 std::string sky(bool night) {
     Brush brush(1024, 512);
@@ -59,15 +75,8 @@ std::string sky(bool night) {
 
     brush.rect(0, 0, 1, horizon).fill(Color::hex(night ? 0x060A1C : 0x3F86DB), Color::hex(night ? 0x26345E : 0xCFE6F7));
 
-    // Stars, or clouds.
-    for (int i = 0; i < (night ? 160 : 9); ++i) {
-        float x = dice.between(.1f, .9f);
-        float y = dice.between(.12f, .36f);
-        if (night) brush.circle(dice.between(0, 1), y, dice.between(.0004f, .001f)).fill({1, 1, 1, dice.between(.3f, .9f)});
-        for (int puff = 0; !night && puff < 44; ++puff)
-            brush.circle(x + dice.between(-.06f, .06f), y + dice.between(-.006f, .004f), dice.between(.007f, .018f))
-                .glow({1, 1, 1, .5f});
-    }
+    if (night) paintStars(brush, dice);
+    else paintClouds(brush, dice);
 
     // Houses with their windows.
     for (float x = 0; x < .97f; x += dice.between(.015f, .045f)) {

@@ -203,8 +203,9 @@ static void answer(
 static void showTeam(const Championship& cup, int club, wire::Record& reply) {
     World& world = cup.world;
     if (club != kOwnClub) return showSquad(world.master(), *rivalClub(world, club), 1, reply);
-    bool isFixed = cup.section() == Playoff ? cup.saved.playoff_grade : cup.saved.final_grade;
-    showSquad(world.master(), *(isFixed ? lineUp(world, cup.lineUpName(cup.section())) : cup.ownClub()), 0, reply);
+    Section section = cup.section();
+    bool isFixed = (section == Playoff && cup.saved.playoff_grade) || (section == Final && cup.saved.final_grade);
+    showSquad(world.master(), *(isFixed ? lineUp(world, cup.lineUpName(section)) : cup.ownClub()), 0, reply);
 }
 
 static void answer(World& world, const PvPCSFinalTeamCopyViewRequest& request, PvPCSFinalTeamCopyViewResponse& reply) {

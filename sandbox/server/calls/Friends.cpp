@@ -2,6 +2,7 @@
 #include "sandbox/server/rules/Friends.h"
 #include "api/Follow.h"
 #include "api/User.h"
+#include "sandbox/master/Items.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Career.h"
@@ -30,8 +31,8 @@ static SSvFollowUser& friendOf(World& world, const String& code) {
 static Ref<SSvInvite> invitations(World& world) {
     constexpr struct {
         int count, type, id, num;
-    } kRewards[] = {{1, GameDef::PRIZE_TYPE_COIN, 0, 50000}, {3, GameDef::PRIZE_TYPE_ITEM, 10010003, 3},
-        {5, GameDef::PRIZE_TYPE_ITEM, 11010001, 2}, {10, GameDef::PRIZE_TYPE_CP, 0, 300}};
+    } kRewards[] = {{1, GameDef::PRIZE_TYPE_COIN, 0, 50000}, {3, GameDef::PRIZE_TYPE_ITEM, kNoteSR, 3},
+        {5, GameDef::PRIZE_TYPE_ITEM, kGachaTicket, 2}, {10, GameDef::PRIZE_TYPE_CP, 0, 300}};
 
     auto isInvitation = [](const String& link) { return link.contains("norrow"); };  // as in the scheme of such links
     int accepted = world->claimed.where(isInvitation).size();

@@ -83,7 +83,8 @@ static void answer(World& world, const UserSecretarySetViewedRequest& request, U
 static void noticeWhatHasEnded(World& world) {
     if (world.mode() != Mode::Main) return;
     double& checked = world.ofCareer<SavedReports>().checked_at;
-    double since = checked = std::min(checked, world.now());  // the clock may have been put back
+    checked = std::min(checked, world.now());  // the clock may have been put back
+    double since = checked;
     auto hasJustEnded = [&](double end) {
         if (end <= since || end > world.now()) return false;
         checked = world.now();  // only now, so that most calls leave nothing to save

@@ -278,7 +278,7 @@ static void answer(World& world, const CampaignBonusInfoListRequest&, CampaignBo
 }
 
 static void answer(World& world, const UserNoticeDialogReadRequest& request, UserNoticeDialogReadResponse&) {
-    world->notices = world->notices.where([&](auto& notice) { return notice->notice_dialog_id != request.notice_dialog_id; });
+    markRead(world, request.notice_dialog_id);
 }
 
 static void answer(World&, const UserEventNoticeDialogReadRequest&, UserEventNoticeDialogReadResponse&) {}

@@ -1,6 +1,7 @@
 // What one gets for coming back: a card for every day, one for who was missed, and what passes bring.
 #include "api/Home.h"
 #include "api/SavedStamps.h"
+#include "sandbox/master/Items.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/rules/Badges.h"
@@ -26,15 +27,13 @@ static Ref<Card> cardOf(int type, const String& name) {
     return card;
 }
 
-static Ref<SSvPrizeDialogCell> cellOf(const Ref<SSvPrize>& prize) {
-    auto cell = New<SSvPrizeDialogCell>();
-    cell->prize = prize;
-    return cell;
-}
+static Ref<SSvPrize> coins(int number) { return prizeOf(GameDef::PRIZE_TYPE_COIN, 0, number); }
+static Ref<SSvPrize> cp(int number) { return prizeOf(GameDef::PRIZE_TYPE_CP, 0, number); }
+static Ref<SSvPrize> items(int id, int number) { return prizeOf(GameDef::PRIZE_TYPE_ITEM, id, number); }
 
 static void addDay(Card& card, const Ref<SSvPrize>& prize, const String& date, State state) {
     auto day = New<SSvLoginStampAllItem>();
-    day->prize_list = {cellOf(prize)};
+    day->prize_list = cellsOf({prize});
     day->date = date;
     day->state = state;
     card.all_item_list.add(day);
@@ -48,25 +47,28 @@ static void addDays(Card& card, const Prizes& prizes, int today) {
 // Thirty days, then the card begins again. Each week ends well, and the last day is the best.
 static Ref<Card> usualCard(World& world) {
     constexpr int kDays = 30, kWeek = 7;
-    const Prizes week = {prizeOf(4, 0, 3000), prizeOf(2, 10010042, 2), prizeOf(4, 0, 5000), prizeOf(2, 10010001, 5),
-        prizeOf(4, 0, 8000), prizeOf(3, 0, 30), prizeOf(2, 11010001, 1)};
+    const Prizes week = {
+        coins(3000), items(kDrink, 2), coins(5000), items(kNoteN, 5), coins(8000), cp(30), items(kGachaTicket, 1)};
+
     Prizes prizes(0);
     for (int day = 0; day < kDays - 1; ++day) prizes.add(week[day % kWeek]);
-    prizes.add(prizeOf(2, 12000001, 1));
+    prizes.add(items(kPlayerExchangeTicket, 1));
+
     auto card = cardOf(GameDef::LOGIN_STAMP_TYPE_CONTINUE, "ログインボーナス");
     addDays(*card, prizes, world->stamps % kDays);
     for (int day = kWeek - 1; day < kDays; day += kWeek)
         card->all_item_list[day]->is_pickup = GameDef::LOGIN_STAMP_PICKUP_TYPE_NORMAL;
+
     card->all_item_list.last()->is_pickup = GameDef::LOGIN_STAMP_PICKUP_TYPE_SPECIAL;
-    card->all_item_list.last()->prize_list.add(cellOf(prizeOf(4, 0, 30000)));
+    card->all_item_list.last()->prize_list.addAll(cellsOf({coins(30000)}));
     return card;
 }
 
 // The card for beginners runs for a week from the second day on: the first has greetings enough. It is of the older kind, which
 // shows today's prize apart.
 static Ref<Card> beginnersCard(World& world) {
-    const Prizes prizes = {prizeOf(2, 10010001, 5), prizeOf(4, 0, 5000), prizeOf(2, 10010042, 3), prizeOf(4, 0, 10000),
-        prizeOf(3, 0, 30), prizeOf(2, 11010001, 1), prizeOf(2, 11020001, 1)};
+    const Prizes prizes = {
+        items(kNoteN, 5), coins(5000), items(kDrink, 3), coins(10000), cp(30), items(kGachaTicket, 1), items(kManagerTicket, 1)};
 
     int day = world->stamps - 1;
     if (day < 0 || day >= prizes.size()) return nullptr;
@@ -94,11 +96,13 @@ static Ref<Card> beginnersCard(World& world) {
 // The card for a user who comes back after a week.
 static Ref<Card> comebackCard(World& world) {
     constexpr int kMissed = 7;
-    const Prizes prizes = {prizeOf(3, 0, 50), prizeOf(4, 0, 30000), prizeOf(2, 11010001, 2)};
+    const Prizes prizes = {cp(50), coins(30000), items(kGachaTicket, 2)};
+
     auto& saved = world.ofAccount<SavedStamps>();
     int last = std::exchange(saved.last_day, world.today());
     if (last && world.today() - last >= kMissed) saved.comeback_days = prizes.size();
     if (!saved.comeback_days) return nullptr;
+
     auto card = cardOf(GameDef::LOGIN_STAMP_TYPE_COMEBACK, "おかえりボーナス");
     card->term_info = "3日分のログインで受け取れます。";
     addDays(*card, prizes, prizes.size() - saved.comeback_days--);

@@ -33,7 +33,7 @@ constexpr int kLeagueTrophy = 0, kRewardGuide = 534, kResultGuide = 536, kExpGui
 
 static Fixture leagueMatch(World& world, const Round& round) {
     if (round.empty()) refuse("MATCH_LEAGUE_WRONG_SCHEDULE", "今週はリーグ戦がありません。");
-    auto& other = *world.career().league[round[0]->team_idx_h + round[0]->team_idx_a];
+    auto& other = *world.career().league[opponentIn(*round[0], 0)];
     Fixture fixture = {
         rivalOf(world.master(), other), leagueCategory(world), currentLeague(world).terms.name, round[0]->team_idx_h == 0};
     fixture.ranks[0] = world.career().league[round[0]->team_idx_h]->standing->rank;

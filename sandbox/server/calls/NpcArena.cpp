@@ -4,6 +4,7 @@
 #include "api/Common.h"
 #include "api/SavedNpcArena.h"
 #include "sandbox/master/Economy.h"
+#include "sandbox/master/Items.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/rules/AutoPlay.h"
@@ -52,10 +53,10 @@ constexpr struct Arena {
     int energy, winPoint;
     int item;  // that a victory brings
 } kArenas[] = {
-    {"ルーキーアリーナ", -8, 5, 60, 10010001},
-    {"プロアリーナ", -4, 8, 110, 10010032},
-    {"エリートアリーナ", 0, 10, 160, 10010002},
-    {"マスターアリーナ", 4, 12, 240, 10010033},
+    {"ルーキーアリーナ", -8, 5, 60, kNoteN},
+    {"プロアリーナ", -4, 8, 110, kProofBronze},
+    {"エリートアリーナ", 0, 10, 160, kNoteR},
+    {"マスターアリーナ", 4, 12, 240, kProofSilver},
 };
 constexpr Task kTasks[] = {Task::TwoGoals, Task::CleanSheet, Task::EightShots};
 constexpr int kGuide = 471, kExpOfEnergy = 20;
@@ -80,6 +81,7 @@ void beginWeekly(World& world, ArenaProgress& progress) {
 constexpr TermRecord<ArenaProgress> kDailyRecord = {"daily arena", &ArenaProgress::term, beginDaily};
 constexpr TermRecord<ArenaProgress> kWeeklyRecord = {"legend arena", &ArenaProgress::term, beginWeekly};
 
+constexpr bool kRenews = true;  // only the top page begins a new term; other pages of the old one are refused
 ArenaProgress& entered(World& world, const ArenaSet& set, bool renews = false) {
     auto& saved = world.ofAccount<SavedNpcArena>();
     auto& progress = set.hasFever ? saved.event : saved.daily;
@@ -161,19 +163,26 @@ void stepFever(ArenaProgress& progress, bool isWon) {
     fever.before_fever_match_cnt = fever.fever_match_cnt;
     fever.is_before_fever_jackpot = fever.is_fever_jackpot;
     fever.is_spmatch = fever.is_switched_spmatch = fever.fever_match_cnt == 1;
+
     if (fever.fever_match_cnt > 0) {
-        if (--fever.fever_match_cnt == 0) fever.is_fever_jackpot = 0;
-    } else if (isWon && (fever.fever_gauge_val += kFeverOfWin) >= kFeverMax) {
-        fever.fever_gauge_val -= kFeverMax;
-        fever.fever_match_cnt = kFeverMatches;
-        fever.is_fever_jackpot = ++progress.fevers % 2 == 0;
+        --fever.fever_match_cnt;
+        if (fever.fever_match_cnt == 0) fever.is_fever_jackpot = 0;
+        return;
     }
+
+    if (!isWon) return;
+    fever.fever_gauge_val += kFeverOfWin;
+    if (fever.fever_gauge_val < kFeverMax) return;
+    fever.fever_gauge_val -= kFeverMax;
+    fever.fever_match_cnt = kFeverMatches;
+    ++progress.fevers;
+    fever.is_fever_jackpot = progress.fevers % 2 == 0;
 }
 
 // ---- An arena
 
 const Arena& arenaOf(int id) {
-    if (id < 1 || id > int(std::size(kArenas))) refuse("DATA_NOT_EXIST", "申し訳ありません。見つかりませんでした。");
+    if (id < 1 || id > int(std::size(kArenas))) refuseUnknown();
     return kArenas[id - 1];
 }
 
@@ -224,7 +233,7 @@ Array<Ref<SSvNpcArenaTask>> tasksOf(int id, const Played* played = nullptr) {
 
 template <class Reply>
 Array<Ref<SSvNpcArenaInfo>> showTop(World& world, const ArenaSet& set, Reply& reply) {
-    entered(world, set, true);
+    entered(world, set, kRenews);
     reply.end_tm = set.event.term(world).end;
     reply.banner = set.event.shownBanner();
     reply.gauge_info = gaugeOf(world, set);

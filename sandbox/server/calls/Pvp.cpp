@@ -185,8 +185,8 @@ static void answer(World& world, const PvPArenaMatchExecRequest& request, PvPAre
 }
 
 static void answer(World& world, const PvPArenaMatchResultRequest&, PvPArenaMatchResultResponse& reply) {
+    auto info = arenaInfo(world);  // first, as a new term may have no such match
     report(world, kArenaCategory, reply);
-    auto info = arenaInfo(world);
     const ArenaGain& gain = *arenaOf(world).gain;
     copySameFields(gain, reply);
     reply.arena_division = info->arena_division;

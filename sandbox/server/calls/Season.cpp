@@ -105,10 +105,12 @@ static void answer(
     copySameFields(*world.career().seasons.last(), reply);
     reply.sponser_id = world.career().uniform->sponser_id;
     reply.player_stats_list = world.career().last_season_stats;
+
     auto& leagues = world.master().c4->MatchLeague;
     auto opened =
         leagues.where([&](auto& league) { return isOpen(world.career(), *league) && !isOpen(world.career(), *league, 1); });
     if (opened.empty()) return;
+
     reply.league_reveal = New<SSvDivisionAndLeagueReveal>();
     reply.league_reveal->league_ids = opened.map([](auto& league) { return league->league_id; });
     reply.league_reveal->new_open_division_lv = opened.last()->league_id;

@@ -5,6 +5,7 @@
 #include "api/SavedTower.h"
 #include "engine/Format.h"
 #include "sandbox/master/Economy.h"
+#include "sandbox/master/Items.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/rules/AutoPlay.h"
@@ -145,7 +146,7 @@ String emblemOf(int area) { return Format::text("event_emblem_l4700000{0}", area
 String pictureOf(int area) { return Format::text("tower_area_{0}", area); }
 
 Stage stageOf(World& world, int area, int chip) {
-    constexpr int kNotes[] = {10010001, 10010002, 10010003};
+    constexpr int kNotes[] = {kNoteN, kNoteR, kNoteSR};
     auto& tower = entered(world);
     return {GameDef::MATCH_CATEGORY_TOWER_STAGE, stageTeamId(world, area * kChipCount + chip, gradeOf(tower, area, chip)),
         kAreas[area - 1], 5 + 2 * levelOf(area), expOf(area),
@@ -391,8 +392,7 @@ static void answer(World& world, const EventTowerDramaPlayRequest& request, Even
     int area = int(id % 100);
 
     bool wasDue = tower.dramas_due.remove(id);
-    if (!wasDue && kind != BeforeFinal && !tower.dramas_told.contains(id))
-        refuse("DATA_NOT_EXIST", "申し訳ありません。見つかりませんでした。");
+    if (!wasDue && kind != BeforeFinal && !tower.dramas_told.contains(id)) refuseUnknown();
     checkArea(tower, area);
 
     if (!tower.dramas_told.contains(id)) tower.dramas_told.add(id);

@@ -5,6 +5,7 @@
 #include "api/SavedTower.h"
 #include "engine/Format.h"
 #include "sandbox/master/Economy.h"
+#include "sandbox/master/Items.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/rules/AutoPlay.h"
@@ -61,7 +62,7 @@ Stage stageOf(World& world, int number) {
     int grade = entered(world).base_grade - 10 + number / 2;
     return {GameDef::MATCH_CATEGORY_TRIAL_TOWER_STAGE, stageTeamId(world, number, grade), Format::text("ステージ{0}", number),
         kEnergy, 60 + 10 * number, {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, kEnergy * kCoinsOfEnergy)},
-        {prizeOf(GameDef::PRIZE_TYPE_ITEM, 10010032 + (number - 1) / 10, 1)}};
+        {prizeOf(GameDef::PRIZE_TYPE_ITEM, kProofBronze + (number - 1) / 10, 1)}};
 }
 
 Stage openStage(World& world, int number) {
@@ -166,8 +167,7 @@ static void answer(World& world, const EventTrialTowerMatchResultRequest& reques
 
 static void answer(World& world, const EventTrialTowerDramaPlayRequest& request, EventTrialTowerDramaPlayResponse& reply) {
     auto& tower = entered(world);
-    if (request.uniq_id != kBeforeLast && request.uniq_id != kAfterLast)
-        refuse("DATA_NOT_EXIST", "申し訳ありません。見つかりませんでした。");
+    if (request.uniq_id != kBeforeLast && request.uniq_id != kAfterLast) refuseUnknown();
     if (!tower.dramas_told.contains(request.uniq_id)) tower.dramas_told.add(request.uniq_id);
     reply.play_drama = New<SSvTrialTowerDramaInfo>();
     reply.play_drama->uniq_id = request.uniq_id;

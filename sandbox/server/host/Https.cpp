@@ -30,8 +30,8 @@ constexpr unsigned kMostSilent = 64;    // connections that have not said anythi
 // The library's own limit must never be reached: its thread would then wait for itself for ever.
 constexpr unsigned kLibrarysLimit = 1'000'000;
 
-// A program may usually have 1,024 files open. Others can come and go faster than their connections end here, and a club must find a
-// free file to be saved in.
+// A program may usually have 1,024 files open. Others can come and go faster than their connections end here, and a club must
+// find a free file to be saved in.
 void allowMoreFiles() {
     constexpr rlim_t kFiles = 4096;
     rlimit files{};
@@ -98,10 +98,12 @@ struct Https::Daemon {
         exchange.incoming.language = language ? language : "";
         exchange.incoming.isOpen = !MHD_get_connection_info(connection, MHD_CONNECTION_INFO_PROTOCOL);
         exchange.incoming.isFirst = countCall(connection) == 1;
+
         Outgoing out;
         if (!engine::guarded([&] { out = handler(exchange.incoming); })) out.status = 500;
         if (out.end == Outgoing::Closed) return MHD_NO;
         if (out.end == Outgoing::Silence) return silence(connection);
+
         MHD_Response* response = responseOf(out);
         MHD_Result result = MHD_queue_response(connection, unsigned(out.status), response);
         MHD_destroy_response(response);
@@ -198,7 +200,9 @@ static void* onLine(void*, const char* line, MHD_Connection*) {
     auto* exchange = new Exchange;
     std::string_view text(line);
     size_t query = std::min(text.find('?'), text.size());
-    exchange->incoming.path = text.substr(std::min<size_t>(1, query), query - std::min<size_t>(1, query));
+    std::string_view path = text.substr(0, query);
+    if (path.starts_with('/')) path.remove_prefix(1);
+    exchange->incoming.path = path;
     if (query < text.size()) exchange->incoming.fields = text.substr(query + 1);
     return exchange;
 }

@@ -117,14 +117,17 @@ struct Server::Desk {
         if (auto page = pageFor(in, world.pages)) return {*page};
         if (!isFromGame || in.isOpen || in.path.starts_with("pages/")) return {"", "", 404};
         if (in.path.starts_with(kAssets)) return asset(in);
+
         readClock();
         auto request = requestFor(in.path);
         try {
             if (!request) refuse("DATA_NOT_EXIST", world.sentence("このアドレスはありません。", in.path));
             receive(in, *request);
+
             std::string next = takeNext(in);
             if (next == "lost") replyOnce(in, *request);
             if (auto fault = kFaults.find(next); fault != kFaults.end()) return fault->second;
+
             Outgoing out{next.empty() ? replyOnce(in, *request) : scriptedReply(*request, next, world)};
             out.session = std::exchange(world.cookie, "");
             if (out.body.size() > kWorthPacking) out.body = packGzip(out.body);

@@ -10,10 +10,18 @@ namespace sandbox {
 constexpr int kJapanAhead = 9 * kHour;
 
 int dayAt(double time) { return int((time + kJapanAhead) / kDay); }
+
 double ageOf(double began, double now) {
     constexpr double kLongest = 2000. * 28 * kDay;  // 150 years; a whole number of weeks, and of four weeks
-    return now < began ? now - began + kLongest : now - began;
+    if (now >= began) return now - began;
+    return began - now < 7 * kDay ? 0 : now - began + kLongest;
 }
+
+bool isOver(int period, int now) {
+    constexpr int kMostAhead = 1000;  // 19 years of weeks; what is further ahead was before the beginning
+    return period < now || period - now > kMostAhead;
+}
+
 int64_t beginOfDay(int day) { return int64_t(day) * kDay - kJapanAhead; }
 int daysLeft(double seconds) { return int(std::ceil(seconds / kDay)); }
 String dateText(double time, const char* form) { return DateTime(int64_t(time) * 1000, kJapanAhead).text(form); }

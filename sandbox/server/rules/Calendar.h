@@ -10,9 +10,15 @@ namespace sandbox {
 constexpr int kFlatBatteryDay = 19723;  // 1 January 2024: no right clock shows it, as the game was made later
 
 int dayAt(double time);
-// How long ago something began for an account, in seconds. A wrong clock can show a time before that. It counts as one that is
-// later than any right one, so that all periods have numbers of their own, from 0.
+
+// How long ago something began for an account, in seconds. Its periods are counted by that, from 0. The clock may show a time before
+// the beginning, as it was wrong then or is wrong now:
+//
+//   less than a week before   It counts as the beginning, so that the first period lasts longer.
+//   earlier                   It counts as far later than any right time, so that its periods have numbers of their own.
 double ageOf(double began, double now);
+bool isOver(int period, int now);  // when the period `now` is on; the beginning ends those before it, too
+
 int64_t beginOfDay(int day);
 int daysLeft(double seconds);                    // a day that has begun counts
 String dateText(double time, const char* form);  // `form` is a text like "yyyy/MM/dd HH:mm"

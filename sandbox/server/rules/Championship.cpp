@@ -64,14 +64,22 @@ static void beginEdition(World&, Edition& edition) {
     copySameFields(*next, edition);
 }
 
+template <bool isExtended>
+static void endEdition(World& world, Edition& edition) {
+    Championship over(world, isExtended, edition, Championship::kWeek);
+    settle(over);
+}
+
 Championship::Championship(World& world, bool isExtended)
     : Championship(world, isExtended, *(isExtended ? savedOf(world).extended : savedOf(world).main), 0) {
-    constexpr TermRecord<Edition> kRecord = {"championship", &Edition::number, beginEdition};
-    constexpr TermRecord<Edition> kExtendedRecord = {"extended championship", &Edition::number, beginEdition};
+    constexpr TermRecord<Edition> kRecord = {"championship", &Edition::number, beginEdition, endEdition<kWeekly>};
+    constexpr TermRecord<Edition> kExtendedRecord = {
+        "extended championship", &Edition::number, beginEdition, endEdition<kExtended>};
+
+    // The one that the user was in last ends first, unless the clock is behind it.
     double age = ageOfAll(world, isExtended);
     elapsed = age - double(saved.number) * kWeek;
-    settle(*this);
-    if (elapsed >= 0 && elapsed < kWeek) return;
+    if (elapsed >= 0) settle(*this);
 
     enterTerm(world, saved, int(age / kWeek), isExtended ? kExtendedRecord : kRecord);
     elapsed = std::fmod(age, kWeek);
@@ -213,6 +221,7 @@ Ref<SSvPvPCSLimitOverInfo> Championship::check(
         limits->detail_list.add(detail);
         if (value > most && (!before || value > valueOf(*before))) limits->type = Over;
     };
+
     limit("チーム総合力", division.mostScore, [](auto& deck) { return deck.team_grade_score; });
     limit("★4以上の先発選手", division.mostStars, [&](auto& deck) {
         int stars = 0;
@@ -220,9 +229,11 @@ Ref<SSvPvPCSLimitOverInfo> Championship::check(
             if (auto player = memberOf(club, deck.player_uid_list.get(i))) stars += player->rarity >= kStar;
         return stars;
     });
+
     limits->title = limits->type == Over ? "参加条件を満たしていません" : "";
     limits->msg =
         limits->type == Over ? "編成がこのクラスの制限を超えています。選手を入れ替えてください。" : "この編成で参加できます。";
+
     if (division.isForNewcomers && section() == EntryPeriod && savedOf(world).finals) {
         limits->type = Closed;
         limits->msg = "決勝トーナメントに出場したことのあるクラブは参加できません。";

@@ -46,14 +46,6 @@ Array<PrizeBand> prizeBands(Section section, const Division& division) {
 
 Ref<SSvPrize> votePrize() { return prizeOf(GameDef::PRIZE_TYPE_CP, 0, 300); }
 
-Array<Ref<SSvPrizeDialogCell>> cellsOf(const Prizes& prizes) {
-    return prizes.map([](auto& prize) {
-        auto cell = New<SSvPrizeDialogCell>();
-        cell->prize = prize;
-        return cell;
-    });
-}
-
 Array<Ref<SSvPvPCSFinPrize>> shownBands(World& world, const Array<PrizeBand>& bands) {
     return bands.map([&](const PrizeBand& band) {
         auto shown = New<SSvPvPCSFinPrize>();
@@ -108,17 +100,19 @@ static void endQualifying(Championship& cup, Section section, int passes, int pl
 }
 
 // Keeps the user's line-up, so that his matches can be played again, whatever he does with his squad.
-static int fixLineUp(Championship& cup, Section tournament) {
+// If the clock is put back, a tournament can begin twice: the better line-up plays, so that nobody falls back.
+static int fixLineUp(Championship& cup, Section tournament, int gradeBefore) {
     if (!cup.isIn()) return 0;
     auto club = cup.ownClub();
     auto deck = deckOf(*club, 0);
+    if (deck->team_grade < gradeBefore) return gradeBefore;
     keepLineUp(cup.world, cup.lineUpName(tournament), *club, *deck);
     return deck->team_grade;
 }
 
 static void endLastQualifying(Championship& cup) {
     endQualifying(cup, QualifyLast, cup.passesDirectly(), cup.playoffPlaces());
-    if (!cup.isExtended) cup.saved.playoff_grade = fixLineUp(cup, Playoff);
+    if (!cup.isExtended) cup.saved.playoff_grade = fixLineUp(cup, Playoff, cup.saved.playoff_grade);
 }
 
 static void endPlayoff(Championship& cup) {
@@ -163,7 +157,8 @@ void settle(Championship& cup) {
         {2 * kDay, QualifyPre, [](Championship& cup) { endQualifying(cup, QualifyPre, Championship::kPassPre, 0); }},
         {Championship::kPlayoffBegins, QualifyLast, endLastQualifying},
         {Championship::kPlayoffBegins + kDay, Playoff, endPlayoff},
-        {Championship::kRoundsBegin, 0, [](Championship& cup) { cup.saved.final_grade = fixLineUp(cup, Final); }},
+        {Championship::kRoundsBegin, 0,
+            [](Championship& cup) { cup.saved.final_grade = fixLineUp(cup, Final, cup.saved.final_grade); }},
         {Championship::kFinalEnds, Final, endFinal},
     };
     int& done = cup.saved.settled;

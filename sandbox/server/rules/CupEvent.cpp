@@ -1,5 +1,6 @@
 #include "sandbox/server/rules/CupEvent.h"
 
+#include "sandbox/master/Items.h"
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/Championship.h"
@@ -20,16 +21,16 @@ const TermEvent kCupEvent = {GameDef::BATTLE_EVENT_TYPE_PVP_CUP, "banner_cup_eve
 namespace {
 
 constexpr int kItem = GameDef::PRIZE_TYPE_ITEM, kCp = GameDef::PRIZE_TYPE_CP, kCoin = GameDef::PRIZE_TYPE_COIN;
-constexpr int kNoteR = 10010002, kNoteSR = 10010003, kScoutTicket = 11010001, kArmband = 31;
+constexpr int kArmband = 31;
 
 constexpr EventPrize kSteps[] = {{100, kItem, kTpDrink, 3}, {500, kCoin, 0, 20000}, {1000, kItem, kNoteR, 3},
     {2000, kItem, kTpDrink, 5}, {4000, kCp, 0, 50}, {7000, GameDef::PRIZE_TYPE_WEAR, kArmband, 1},
-    {10000, kItem, kScoutTicket, 1}, {20000, kCp, 0, 150}};
+    {10000, kItem, kGachaTicket, 1}, {20000, kCp, 0, 150}};
 constexpr PointPrizes kPointPrizes = {kSteps, {2000, kCoin, 0, 30000}};
 constexpr EventPrize kTotalPrizes[] = {
     {1, kCp, 0, 300}, {3, kCp, 0, 200}, {10, kCp, 0, 120}, {50, kCp, 0, 60}, {150, kCp, 0, 20}};
 constexpr EventPrize kBestDayPrizes[] = {
-    {1, kItem, kScoutTicket, 3}, {10, kItem, kScoutTicket, 1}, {50, kItem, kNoteSR, 2}, {150, kItem, kNoteR, 2}};
+    {1, kItem, kGachaTicket, 3}, {10, kItem, kGachaTicket, 1}, {50, kItem, kNoteSR, 2}, {150, kItem, kNoteR, 2}};
 constexpr EventPrize kDailyPrizes[] = {
     {1, kItem, kTpDrink, 5}, {10, kItem, kTpDrink, 3}, {50, kItem, kTpDrink, 2}, {150, kItem, kTpDrink, 1}};
 

@@ -25,8 +25,7 @@ using Skill = Common::SSvPlayerSkillBase;
 constexpr int kMostMastery = 9, kStepsPerMastery = 3, kPlayStyleSlot = 1;
 constexpr int kGainPerLevel = kParameterScale * 1000 / kLevelsPerPoint;
 constexpr int kCoachCoins = 200000, kCoachItem = 10010051;
-
-const Skill& skillOf(const Master& master, int id) { return rowOf(master.c3->PlayerSkill, &Skill::skill_id, id); }
+constexpr int kNextLevel = 0;  // in place of a level: one step for each slot
 
 // Skills, buffs and the skill of a limit break all keep their ids and levels in this way; copies of the arrays share them.
 struct Slot {
@@ -56,7 +55,7 @@ int stepsOf(SSvPlayerDetail& player) {
 
 // Gives the row that has the price.
 const Skill& takeStep(SSvPlayerDetail& player, Slot& slot, const Master& master) {
-    const Skill& next = skillOf(master, slot.ids[1]);
+    const Skill& next = master.skill(slot.ids[1]);
     slot.ids[0] = next.skill_id;
     slot.lvs[0] = next.level;
     slot.offer();
@@ -66,7 +65,7 @@ const Skill& takeStep(SSvPlayerDetail& player, Slot& slot, const Master& master)
 
 Array<int> parametersOf(const Master& master, int buff) {
     if (buff < 1) return {0, 0, 0, 0};
-    const Skill& row = skillOf(master, buff);
+    const Skill& row = master.skill(buff);
     return {row.eff_val11, row.eff_val12, row.grade, row.level};
 }
 
@@ -107,10 +106,10 @@ Ref<SSvPlayerMultiEnhanceInfo> takeSteps(World& world, SSvPlayerDetail& player, 
     for (auto& slot : slotsOf(player)) {
         int before = slot.ids[0];
         int levelBefore = slot.lvs[0];
-        int wanted = level ? level : levelBefore + 1;
+        int wanted = level == kNextLevel ? levelBefore + 1 : level;
 
         if (slot.type == kLimitBreakSlot && !withLimitBreak) continue;
-        while (slot.hasStep() && slot.lvs[0] < wanted && canAdd(world, player, *offer, skillOf(master, slot.ids[1])))
+        while (slot.hasStep() && slot.lvs[0] < wanted && canAdd(world, player, *offer, master.skill(slot.ids[1])))
             charge(*offer, takeStep(player, slot, master));
 
         if (slot.ids[0] == before) continue;
@@ -406,10 +405,7 @@ void useUp(World& world, int64_t uniqId) {
         refuse("PLAYER_MOVE_NOT_RESERVE", "編成に入っている選手です。");
     auto& list = playersIn(world, storageOf(world, uniqId));
     list = list.where([&](auto& other) { return other->uniq_id != uniqId; });
-    career.new_players.remove(uniqId);
-    for (auto& shirts : career.shirts) giveShirt(*shirts, uniqId, 0);
-    for (auto& preset : career.presets)
-        for (auto& deck : preset->decks) replaceLeavers(*deck, career, world.master());
+    forgetLeaver(career, world.master(), uniqId);
 }
 
 Ref<TeamPlayerGrowMenuResponse> growthMenuOf(World& world, SSvPlayerDetail& own) {
@@ -435,7 +431,7 @@ Ref<TeamPlayerGrowMenuResponse> growthMenuOf(World& world, SSvPlayerDetail& own)
     showLargeSteps(world, player, *menu);
 
     menu->skill_param_list = previewsOf(player, master);
-    menu->multi_enhance_info = takeSteps(world, *copyOf(player), 0, true);
+    menu->multi_enhance_info = takeSteps(world, *copyOf(player), kNextLevel, true);
     menu->spcific_level_enhance_info = offersByLevel(world, player, false);
 
     menu->spcific_level_breakthrough_enhance_info = Array<Ref<SSvPlayerMultiEnhanceInfo>>(0);

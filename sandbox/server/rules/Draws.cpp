@@ -16,19 +16,12 @@ namespace sandbox {
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::HumanRsrc;
 
-constexpr int kBronzeMedal = 10010046, kSilverMedal = 10010047, kGoldMedal = 10010048;
-
 static void begin(World&, SavedGacha& saved) {
     saved.seed = std::random_device()();
     saved.known_players = Array<int>(0);
-    saved.steps_done = Array<int>(0);
 }
 
-SavedGacha& drawsOf(World& world) {
-    auto& saved = world.ofAccount<SavedGacha>(begin);
-    if (std::exchange(saved.day, world.today()) != world.today()) saved.steps_done = Array<int>(0);
-    return saved;
-}
+SavedGacha& drawsOf(World& world) { return world.ofAccount<SavedGacha>(begin); }
 
 int pickByWeight(World& world, const std::vector<int>& weights) {
     constexpr int kDroppedBits = 12;  // what is left is exact as a number of JSON
@@ -70,7 +63,7 @@ Ref<SSvGachaPrizeResult> receiveDrawnPlayer(World& world, int id) {
     auto result = New<SSvGachaPrizeResult>();
     result->ring_player = New<SSvGachaRing>();
     result->ring_player->player = playerOf(world.master(), id);
-    result->ring_player->prize_list = {prizeOf(GameDef::PRIZE_TYPE_ITEM, kBronzeMedal, 1)};
+    result->ring_player->prize_list = {prizeOf(GameDef::PRIZE_TYPE_ITEM, ItemDef::COIN_SP_BRONZE, 1)};
     world.give(result->ring_player->prize_list);
     return result;
 }
@@ -96,7 +89,7 @@ Ref<SSvGachaPrizeResultHeadcoach> receiveHeadcoach(World& world, int id) {
     if (!result->is_new && assistant.ac_lv < row.ac_max_lv) {
         ++assistant.ac_lv;
     } else if (!result->is_new) {
-        int medal = row.rarity >= 5 ? kGoldMedal : row.rarity == 4 ? kSilverMedal : kBronzeMedal;
+        int medal = row.rarity >= 5 ? ItemDef::COIN_SP_GOLD : row.rarity == 4 ? ItemDef::COIN_SP_SILVER : ItemDef::COIN_SP_BRONZE;
         result->prize_list = {prizeOf(GameDef::PRIZE_TYPE_ITEM, medal, 1)};
         world.give(result->prize_list);
     }

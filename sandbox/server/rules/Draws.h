@@ -3,6 +3,7 @@
 #include "api/Gacha.h"
 #include "api/HumanRsrc.h"
 #include "api/SavedGacha.h"
+#include "sandbox/master/Items.h"
 
 #include <vector>
 
@@ -10,9 +11,6 @@
 namespace sandbox {
 
 class World;
-
-constexpr int kGachaTicket = 11010001, kBoxTicket = 11010501, kManagerTicket = 11020001, kManagerExchangeTicket = 11020002,
-              kPlayerExchangeTicket = 12000001;
 
 SavedGacha& drawsOf(World& world);
 int pickByWeight(World& world, const std::vector<int>& weights);  // returns an index; at least one weight must be above 0

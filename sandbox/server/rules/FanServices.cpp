@@ -46,8 +46,9 @@ static Ref<SSvFanServiceDetail> fanServiceOf(World& world, int id) {
 // The prize is drawn at the start, because the client announces whatever a running service lists as received.
 static void drawPrize(World& world, SSvFanServiceDetail& service) {
     constexpr int kCertain = 10000;
-    int drawn = int(matches::Dice(uint64_t(world.now())).roll() * kCertain);
-    auto prize = *service.prize_list.find([&](auto& one) { return (drawn -= one->rate) < 0; });
+    Array<int> rates = service.prize_list.map([](auto& prize) { return prize->rate; });
+    int drawn = matches::Dice(uint64_t(world.now())).pick(rates.begin(), rates.size());
+    auto prize = service.prize_list[drawn];
     prize->rate = kCertain;
     service.prize_list = {prize};
 }

@@ -222,6 +222,14 @@ static Played& file(World& world, const Fixture& fixture, int own, int64_t id, m
     return *played;
 }
 
+// What the teams do to themselves and to each other.
+static void useTactics(const Master& master, matches::Side (&sides)[2], const auto& decks) {
+    for (int team : {0, 1}) {
+        useAffinity(master, sides[team], *decks[team], *decks[1 - team]);
+        useAbilities(master, sides[team], sides[1 - team]);
+    }
+}
+
 Played& play(World& world, const Fixture& fixture, const DeckChoice& choice, wire::Record& reply) {
     int own = !fixture.isOwnHome;
     const Career* clubs[] = {fixture.rival.get(), fixture.rival.get()};
@@ -247,10 +255,7 @@ Played& play(World& world, const Fixture& fixture, const DeckChoice& choice, wir
 
     followInstruction(world, sides[own], *clubs[own], *decks[own]);
     world.ofCareer<SavedStrategy>().coached_category = 0;
-    for (int team : {0, 1}) {
-        useAffinity(world.master(), sides[team], *decks[team], *decks[1 - team]);
-        useAbilities(world.master(), sides[team], sides[1 - team]);
-    }
+    useTactics(world.master(), sides, decks);
 
     Played& played = file(world, fixture, own, filed.match_log_uid,
         matches::play(sides[0], sides[1], fixture.kind, uint64_t(filed.match_log_uid), {kHighlights}));
@@ -275,10 +280,7 @@ Played& playAgain(World& world, const Decided& decided) {
     // The loser has a worse day with every try, so that even the greatest upset comes about soon.
     for (int tries = 0; !match.header || match.winner() != decided.winner; ++tries) {
         matches::Side sides[] = {sideOf(world.master(), *clubs[0], *decks[0]), sideOf(world.master(), *clubs[1], *decks[1])};
-        for (int team : {0, 1}) {
-            useAffinity(world.master(), sides[team], *decks[team], *decks[1 - team]);
-            useAbilities(world.master(), sides[team], sides[1 - team]);
-        }
+        useTactics(world.master(), sides, decks);
 
         float form = std::max(std::pow(.9f, float(tries)), .1f);
         for (auto& player : sides[1 - decided.winner].players)

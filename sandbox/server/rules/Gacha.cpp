@@ -49,8 +49,8 @@ struct Gacha {
 constexpr Gacha kGachas[] = {
     // group           step point type  point id        price  buttons   odds  guaranteed  bonus of a multiple draw       name                    band
     {kPremiumGacha,       0, kCp,     0,              30,    Both,   kPremium,  4, {kBoxTicket, 5},  "プレミアムスカウト", "10連で星4以上が1人確定"},
-    {kStepUpGacha,        1, kCp,     0,              10,    Multi,  kPremium,  0, {10010002, 3},    "ステップアップスカウト", "ステップ1"},
-    {kStepUpGacha,        2, kCp,     0,              20,    Multi,  kPremium,  4, {10010034, 2},    "ステップアップスカウト", "ステップ2"},
+    {kStepUpGacha,        1, kCp,     0,              10,    Multi,  kPremium,  0, {kNoteR, 3},      "ステップアップスカウト", "ステップ1"},
+    {kStepUpGacha,        2, kCp,     0,              20,    Multi,  kPremium,  4, {kProofGold, 2},  "ステップアップスカウト", "ステップ2"},
     {kStepUpGacha,        3, kCp,     0,              30,    Multi,  kPremium,  5, {kBoxTicket, 10}, "ステップアップスカウト", "ステップ3"},
     {kDailyGacha,         1, kFree,   0,              0,     Single, kPlain,    0, {},               "デイリースカウト", "1日1回無料"},
     {kCoinGacha,          0, kCoin,   0,              20000, Both,   kPlain,    3, {kBoxTicket, 1},  "資金スカウト", nullptr},
@@ -65,7 +65,7 @@ constexpr Gacha kGachas[] = {
 constexpr struct {
     int draws;
     Bonus bonus;
-} kTotalBonuses[] = {{20, {kGachaTicket, 1}}, {30, {10020001, 1}}, {50, {kPlayerExchangeTicket, 1}}};
+} kTotalBonuses[] = {{20, {kGachaTicket, 1}}, {30, {kEvolutionCrystal, 1}}, {50, {kPlayerExchangeTicket, 1}}};
 constexpr auto& kLastBonus = kTotalBonuses[std::size(kTotalBonuses) - 1];
 
 // A user's first step ever is free.
@@ -73,11 +73,24 @@ int priceOf(World& world, const Gacha& gacha) {
     return gacha.group == kStepUpGacha && !drawsOf(world).has_stepped ? 0 : gacha.price;
 }
 
-int stepsDone(World& world, int group) { return int(std::ranges::count(drawsOf(world).steps_done, group)); }
+int stepsOfToday(World& world, int group) {
+    return drawsOf(world).steps.where([&](auto& step) { return step->day == world.today() && step->group == group; }).size();
+}
+
+// Each day keeps its own steps, so that after a visit with a wrong clock nobody pays for the first ones again.
+void countStep(World& world, int group) {
+    constexpr int kMostKept = 30;
+    auto& steps = drawsOf(world).steps;
+    auto step = New<DrawnStep>();
+    step->day = world.today();
+    step->group = group;
+    steps.add(step);
+    if (steps.size() > kMostKept) steps.removeAt(0);
+}
 
 bool isOnOffer(World& world, const Gacha& gacha) {
     if (gacha.group == kTutorialGacha) return world->tutorial_seq > 0 && world->tutorial_seq < kAfterFirstDraw;
-    return !gacha.step || gacha.step == stepsDone(world, gacha.group) + 1;
+    return !gacha.step || gacha.step == stepsOfToday(world, gacha.group) + 1;
 }
 
 const Gacha* current(World& world, int group) {
@@ -175,9 +188,7 @@ Ref<SSvGachaProvisionPercentage> tableOf(World& world, const Gacha& gacha, int l
 // ---- As the screens get it
 
 Array<Ref<SSvPrizeDialogCell>> cellsOf(const Bonus& bonus) {
-    auto cell = New<SSvPrizeDialogCell>();
-    cell->prize = prizeOf(GameDef::PRIZE_TYPE_ITEM, bonus.item, bonus.num);
-    return {cell};
+    return sandbox::cellsOf({prizeOf(GameDef::PRIZE_TYPE_ITEM, bonus.item, bonus.num)});
 }
 
 String guaranteeOf(const Gacha& gacha) { return gacha.guaranteed ? Format::text("星{0}以上確定", gacha.guaranteed) : String(); }
@@ -375,7 +386,7 @@ void drawGacha(World& world, int id, bool isMulti, GachaExecResponse& reply) {
     for (auto& cells : {result.bonus_item_list, result.total_bonus_list})
         for (auto& cell : cells) world.give(*cell->prize);
 
-    if (gacha->step) drawsOf(world).steps_done.add(gacha->group);
+    if (gacha->step) countStep(world, gacha->group);
     if (gacha->group == kStepUpGacha) drawsOf(world).has_stepped = 1;
     auto* next = current(world, gacha->group);
     reply.onemore_button = buttonOf(world, next ? *next : *gacha, isMulti);

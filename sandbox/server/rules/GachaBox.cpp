@@ -21,11 +21,11 @@ constexpr struct {
     {kPlayer, 5, 1, 1},
     {kPlayer, 4, 1, 1},
     {kPlayer, 4, 1, 1},
-    {kItem, 10020001, 1, 1},
+    {kItem, kEvolutionCrystal, 1, 1},
     {kItem, kGachaTicket, 1, 2},
-    {kItem, 10010034, 1, 4},
-    {kItem, 10010043, 1, 5},
-    {kItem, 10010002, 2, 10},
+    {kItem, kProofGold, 1, 4},
+    {kItem, kStrongDrink, 1, 5},
+    {kItem, kNoteR, 2, 10},
     {GameDef::PRIZE_TYPE_COIN, 0, 10000, 15},
 };
 

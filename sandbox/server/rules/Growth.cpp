@@ -15,7 +15,7 @@ using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Grow;
 using Skill = Common::SSvPlayerSkillBase;
 
-constexpr int kLeastRarityToBreak = 4, kLevelOfAbility = 3, kGainPerBreak = kParameterScale;
+constexpr int kLevelOfAbility = 3, kGainPerBreak = kParameterScale;
 enum Lack { kItems = 1, kCoins, kLevel };
 
 // ---- Limit break
@@ -25,8 +25,7 @@ bool canBreak(const SSvPlayerDetail& player) { return player.can_lb && player.lb
 // The skill that he has from it, or else one that he lacks, of what he is best at.
 int skillOfLimitBreak(const Master& master, const SSvPlayerDetail& player) {
     if (player.ps_skl_lb && player.ps_skl_lb->is_unlock) return player.ps_skl_lb->cur_skill_id();
-    auto own =
-        skillIdsOf(player, master).map([&](int id) { return rowOf(master.c3->PlayerSkill, &Skill::skill_id, id).group_id; });
+    auto own = skillIdsOf(player, master).map([&](int id) { return master.skill(id).group_id; });
     auto talent = [&](auto& skill) { return player.pms[skill->eff_val11 - 1]->init_m1000(); };
     return master.c3->PlayerSkill
         .where([&](auto& skill) {
@@ -80,15 +79,19 @@ Array<int> lacksOf(World& world, const SSvPlayerDetail& player, const Common::SS
 
 // Level and awakening begin anew, but he keeps all that they have brought.
 void rise(SSvPlayerDetail& player, const Master& master, const Common::SSvPlayerEvolveBase& row) {
-    for (auto& ability : player.abis)
-        if (ability->is_unlock()) ability->vals[2] = 0;
-    for (auto& place : player.loan_ress)
-        if (place->is_unlock()) place->vals[2] = 0;
+    auto keepOpen = [](auto& slot) {
+        constexpr int kNeededAwakening = 2;
+        if (slot->is_unlock()) slot->vals[kNeededAwakening] = 0;
+    };
+    for (auto& ability : player.abis) keepOpen(ability);
+    for (auto& training : player.loan_ress) keepOpen(training);
     for (auto& parameter : player.pms)
         if (parameter->pm_type < GameDef::PLAYER_PARAM_TYPE_TACTICS) parameter->vals[0] += row.buff * kParameterScale * 1000;
+
     ++player.evol_cnt;
     player.aw_id = ++player.rarity;
     if (player.rarity == GameDef::RARITY_UR && canBecomeCoach(player.d_id)) player.hc_id = player.d_id;
+
     player.aw_lv = player.exp = 0;
     player.lv = 1;
     player.lv_max = highestLevelOf(player.rarity);
@@ -98,13 +101,15 @@ void rise(SSvPlayerDetail& player, const Master& master, const Common::SSvPlayer
 
 }  // namespace
 
-void reach(SSvPlayerDetail& player, const SSvPlayerLimitBreakInfo& gains) {
+void grantLimitBreak(SSvPlayerDetail& player, const SSvPlayerLimitBreakInfo& gains) {
     player.lb_cnt = gains.breakthrough_level;
+
     if (!player.ps_skl_lb) player.ps_skl_lb = New<SSvPlaystyleSkillBreak>();
     player.ps_skl_lb->is_unlock = 1;
     player.ps_skl_lb->ids = {gains.skill_id, 0, 0};
     player.ps_skl_lb->lvs = {gains.skill_level, gains.max_skill_level};
     if (gains.ability_id) player.abis[0]->vals[0] = gains.ability_id;
+
     ParameterGains all;
     for (int type = 1; type < GameDef::PLAYER_PARAM_TYPE_TACTICS; ++type) all[type] = player.lb_cnt * kGainPerBreak;
     SetBonus(player, GameDef::PLAYER_PARAM_BONUS_TYPE_LIMIT_BREAK_RESULT, all);
@@ -134,7 +139,7 @@ Ref<SSvPlayerLimitBreakInfo> limitBreakOf(const Master& master, const SSvPlayerD
     gains->breakthrough_level = level;
     if (player.lb_cnt == 0) gains->playstyle_id = player.ps_id;
     gains->skill_id = skillOfLimitBreak(master, player);
-    gains->skill_level = rowOf(master.c3->PlayerSkill, &Skill::skill_id, gains->skill_id).level;
+    gains->skill_level = master.skill(gains->skill_id).level;
     gains->max_skill_level = std::min(level, kMostLevel);
     if (player.lb_cnt < kLevelOfAbility && level >= kLevelOfAbility) gains->ability_id = abilityOfLimitBreak(master, player);
     gains->param_up_lv_from = player.lb_cnt + 1;
@@ -144,13 +149,16 @@ Ref<SSvPlayerLimitBreakInfo> limitBreakOf(const Master& master, const SSvPlayerD
 
 void breakLimit(World& world, SSvPlayerDetail& player, int64_t materialPlayer, int materialItem) {
     if (!canBreak(player)) refuse("BREAKTHROUGH_TGT_MAX_BREAKTHROUGH_LEVEL", "これ以上限界突破できません。");
+
     bool fits = materialItem ? !materialPlayer && isMaterialFor(world, player, materialItem)
                              : isMaterialFor(player, anywhere(world, materialPlayer));
     if (!fits) refuse("BREAKTHROUGH_MATERIAL_DIFF_GROUP_ID", "この素材は使えません。");
+
     int levels = materialItem ? 1 : levelsOfMaterial(anywhere(world, materialPlayer).lb_cnt);
     if (materialItem) world.pay(GameDef::PRIZE_TYPE_ITEM, materialItem, 1);
     else useUp(world, materialPlayer);
-    reach(player, *limitBreakOf(world.master(), player, std::min(player.lb_cnt + levels, player.lb_max)));
+    int reached = std::min(player.lb_cnt + levels, player.lb_max);
+    grantLimitBreak(player, *limitBreakOf(world.master(), player, reached));
     grown(world, player);
     world.did(Deed::BrokeLimit);
 }

@@ -10,13 +10,14 @@ class Master;
 class World;
 using Palvo::HttpRequest::SSvPlayerDetail;
 
+constexpr int kLeastRarityToBreak = 4;  // less gifted players have no limit break
 bool isMaterialFor(const SSvPlayerDetail& player, const SSvPlayerDetail& material);
 bool isMaterialFor(World& world, const SSvPlayerDetail& player, int itemId);
 constexpr int levelsOfMaterial(int itsLimitBreaks) { return itsLimitBreaks + 1; }
 // All that he gains between where he is and this level.
 Ref<Palvo::HttpRequest::Grow::SSvPlayerLimitBreakInfo> limitBreakOf(
     const Master& master, const SSvPlayerDetail& player, int level);
-void reach(SSvPlayerDetail& player, const Palvo::HttpRequest::Grow::SSvPlayerLimitBreakInfo& gains);  // costs nothing
+void grantLimitBreak(SSvPlayerDetail& player, const Palvo::HttpRequest::Grow::SSvPlayerLimitBreakInfo& gains);  // costs nothing
 // Shows the skill that his first limit break would teach him.
 void promiseLimitBreak(SSvPlayerDetail& player, const Master& master);
 // One of the two materials is 0.

@@ -58,18 +58,9 @@ bool hasManager(World& world, int id) {
 
 // ---- New lists
 
-int below(matches::Dice& dice, int count) { return std::min(int(dice.between(0, float(count))), count - 1); }
-
 // In the second career an agent finds the players.
 const Agent* agentIn(World& world) { return world.mode() == Mode::Second ? &currentAgent(world) : nullptr; }
 const int* percentsOf(World& world) { return agentIn(world) ? agentIn(world)->percent : levelOf(world).percent; }
-
-int drawRarity(matches::Dice& dice, const int* percent) {
-    int roll = below(dice, 100);
-    int rarity = 1;
-    while ((roll -= percent[rarity - 1]) >= 0) ++rarity;
-    return rarity;
-}
 
 // The first successes with a country make players known whom no scout has found before.
 struct Talents {
@@ -105,7 +96,7 @@ void findPlayers(World& world, SavedScouting& saved, matches::Dice& dice) {
     Array<int> known = talents.known.where(isFree);
 
     for (int i = 0; i < wanted + secretaryOf(world).moreCandidates; ++i) {
-        int rarity = drawRarity(dice, percentsOf(world));
+        int rarity = 1 + dice.pick(percentsOf(world), kRarities);
         auto free = (agentIn(world) ? lotsOf(*agentIn(world), rarity) : catalogue(rarity)).where([&](int id) {
             return isFree(id) && !talents.hidden.contains(id);
         });
@@ -118,7 +109,7 @@ void findPlayers(World& world, SavedScouting& saved, matches::Dice& dice) {
         found->list_idx = saved.lineup.size();
         found->is_new = 1;
         saved.lineup.add(found);
-        saved.players.add(free[below(dice, free.size())]);
+        saved.players.add(free[dice.below(free.size())]);
     }
 
     auto best = std::ranges::max_element(saved.players, {}, rarityOf);
@@ -131,7 +122,7 @@ void findManagers(World& world, SavedScouting& saved, matches::Dice& dice) {
     });
     saved.offers = Array<Ref<SSvOfferHeadcoach>>(0);
     while (saved.offers.size() < kOffers && !free.empty()) {
-        auto row = free[below(dice, free.size())];
+        auto row = free[dice.below(free.size())];
         free.remove(row);
         auto offer = New<SSvOfferHeadcoach>();
         offer->headcoach_id = row->headcoach_id;

@@ -91,7 +91,7 @@ bool hasEarlierStep(const Array<Ref<Mission>>& missions, const Mission& mission)
 
 }  // namespace
 
-bool isFirstStep(const Mission& mission) { return mission.id / 10 == 31; }
+bool isFirstStep(const Mission& mission) { return mission.id >= 311 && mission.id <= 319; }
 
 Array<Ref<Mission>>& missionsOf(World& world) { return world.ofAccount<SavedMission>(begin).missions; }
 

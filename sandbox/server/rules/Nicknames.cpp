@@ -73,7 +73,7 @@ Array<Ref<Trainer>> trainers() {
 Ref<Trainer> trainerOf(int posId, int rateIdx) {
     for (auto& trainer : trainers())
         if (trainer->pos_id == posId && trainer->rate_idx == rateIdx) return trainer;
-    refuse("DATA_NOT_EXIST", "申し訳ありません。見つかりませんでした。");
+    refuseUnknown();
 }
 
 int drawNickname(World& world, SSvPlayerDetail& player, int posId, int rateIdx) {
@@ -86,7 +86,7 @@ int drawNickname(World& world, SSvPlayerDetail& player, int posId, int rateIdx) 
     auto others = trainer->synonym_id_list.where([&](int id) { return id != player.syn_id; });
     auto drawn = New<PendingNickname>();
     drawn->uniq_id = player.uniq_id;
-    drawn->synonym_id = others[int(matches::Dice(uint64_t(world.newUid())).roll() * float(others.size()))];
+    drawn->synonym_id = others[matches::Dice(uint64_t(world.newUid())).below(others.size())];
     world.ofCareer<SavedNicknames>().pending.add(drawn);
     return drawn->synonym_id;
 }
@@ -95,7 +95,7 @@ bool hasPendingNickname(World& world, const SSvPlayerDetail& player) { return bo
 
 void settleNickname(World& world, SSvPlayerDetail& player, bool keeps) {
     auto waiting = pendingOf(world, player);
-    if (!waiting) refuse("DATA_NOT_EXIST", "申し訳ありません。見つかりませんでした。");
+    if (!waiting) refuseUnknown();
     world.ofCareer<SavedNicknames>().pending.remove(waiting);
     if (keeps) player.syn_id = waiting->synonym_id;
     grown(world, player);

@@ -27,7 +27,6 @@ constexpr const char* kBackground = "bg_training_01.png";
 // Each has dice of its own, which fall alike however often they are asked on one day.
 enum class Chance { Cell, Opponent, Offer, Challenge, Luck };
 matches::Dice diceOf(const NurtureRun& run, Chance chance, int day, int place = 0);
-inline int below(matches::Dice& dice, int count) { return int(dice.roll() * float(count)); }
 
 // ---- The run
 

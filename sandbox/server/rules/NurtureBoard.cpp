@@ -1,5 +1,6 @@
 // The cards of a run, and what its days bring.
 #include "api/Grow.h"
+#include "sandbox/master/Items.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Career.h"
 #include "sandbox/server/rules/Catalogue.h"
@@ -13,7 +14,7 @@ namespace sandbox::nurture {
 namespace {
 
 constexpr int kRowsFaceUp = 3, kDaysOfMilestone = 10, kNationalDay = 25, kCoinsOfCard = 2000;
-constexpr int kNotebook = 10010002, kCoinsOfDay = 1000;
+constexpr int kCoinsOfDay = 1000;
 
 // One row for each type of card, from type 1 on: how often it is dealt, and the step that follows it.
 constexpr struct {
@@ -95,7 +96,7 @@ void giveRarity(const Master& master, const Player& player, EventNurtureMapViewR
 void giveLimitBreak(const Master& master, const Player& player, EventNurtureMapViewResponse& view) {
     auto info = view.breakthrough_info = growing<SSvEventNurtureLimitBreakInfo>(player);
     info->breakthrough_info = limitBreakOf(master, *player, player->lb_cnt + 1);
-    reach(*player, *info->breakthrough_info);
+    grantLimitBreak(*player, *info->breakthrough_info);
     offerSteps(*player, master);
 }
 
@@ -142,16 +143,16 @@ Opponent opponentOf(World& world, int cellType, int day, int place) {
     constexpr int kTactics = 5, kWeakerBy = 3;
     auto& clubs = world.master().c1->ClubTeam;
     auto dice = diceOf(runOf(world), Chance::Opponent, day, place);
-    auto& club = *clubs[below(dice, clubs.size())];
+    auto& club = *clubs[dice.below(clubs.size())];
 
     int grade = runOf(world).grade;
     if (cellType == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_NORMAL) grade -= kWeakerBy;
-    Opponent opponent = {club.name, club.club_team, club.emblem, TacticsDef::BALANCE + below(dice, kTactics), std::max(grade, 1)};
+    Opponent opponent = {club.name, club.club_team, club.emblem, TacticsDef::BALANCE + dice.below(kTactics), std::max(grade, 1)};
 
     if (cellType != GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_INTERNATIONAL) return opponent;
     auto countries = world.master().c1->Country.where(
         [own = traineeOf(world)->country](auto& row) { return !haveSamePlayers(row->country, own); });
-    auto& country = *countries[below(dice, countries.size())];
+    auto& country = *countries[dice.below(countries.size())];
     opponent.name = country.name;
     opponent.emblem = country.country;
     return opponent;
@@ -196,7 +197,7 @@ void passMilestone(World& world, EventNurtureMapViewResponse& view) {
 
         view.is_prize_reach = 1;
         view.reach_prize_list = {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, paid * kCoinsOfDay),
-            prizeOf(GameDef::PRIZE_TYPE_ITEM, kNotebook, paid / kDaysOfMilestone)};
+            prizeOf(GameDef::PRIZE_TYPE_ITEM, kNoteR, paid / kDaysOfMilestone)};
         world.give(view.reach_prize_list);
         view.reach_mission = noteBestDay(world, run.rewarded_day);
     }

@@ -16,8 +16,6 @@ constexpr int kAbility = GameDef::EVENT_NURTURE_LEARN_TYPE_ABILITY, kSkill = Gam
 constexpr int kSlots = 2, kOffers = 3, kPointsOfRank = 10, kFirstFace = 99000001;
 constexpr const char* kTeachers[kOffers] = {"コーチの個人指導", "先輩からの助言", "伝説の選手の特訓"};
 
-const Skill& skillOf(World& world, int id) { return rowOf(world.master().c3->PlayerSkill, &Skill::skill_id, id); }
-
 Lesson lessonOf(int kind, int id, int level, int levelMax, int category = 0, int slot = 0) {
     auto lesson = New<SSvEventNurtureLearnData>();
     lesson->base_id = lesson->d_id = id;
@@ -35,8 +33,10 @@ Array<Lesson> heldOf(World& world, int kind) {
     Array<Lesson> held(0);
 
     auto addSlots = [&](auto& slots) {
-        for (auto& slot : slots)
-            held.add(lessonOf(kind, slot->ids[slot->ids[0] < 1], slot->lvs[0], slot->lvs[1], kOwnSlot, slot->slot_idx));
+        for (auto& slot : slots) {
+            int id = slot->cur_skill_id() > 0 ? slot->cur_skill_id() : slot->new_skill_id();
+            held.add(lessonOf(kind, id, slot->lvs[0], slot->lvs[1], kOwnSlot, slot->slot_idx));
+        }
     };
 
     for (int i = 1; kind == kAbility && i < player->abis.size(); ++i)
@@ -48,14 +48,14 @@ Array<Lesson> heldOf(World& world, int kind) {
     addSlots(player->ps_skls);
     for (int i = 0; i < player->skl_ih_slots.size(); ++i) {
         int id = std::max(player->skl_ih_slots[i], 0);
-        int level = id ? skillOf(world, id).level : 0;
+        int level = id ? world.master().skill(id).level : 0;
         held.add(lessonOf(kind, id, level, level, kInheritedSlot, i + 1));
     }
     return held;
 }
 
 int rankOf(World& world, const SSvEventNurtureLearnData& lesson) {
-    if (lesson.d_type != kAbility) return lesson.d_id ? skillOf(world, lesson.d_id).grade : 0;
+    if (lesson.d_type != kAbility) return lesson.d_id ? world.master().skill(lesson.d_id).grade : 0;
     return rowOf(world.master().c3->PlayerAbility, &Common::SSvPlayerAbilityBase::ability_id, lesson.d_id).rank;
 }
 
@@ -78,9 +78,10 @@ Array<int> unknownTo(World& world, int kind) {
     auto held = heldOf(world, kind);
     for (auto& row : world.master().c3->PlayerSkill) {
         bool isBuff = row->skill_id >= buffId(0, 0) && row->skill_id <= buffId(kParameters, kMostLevel);
+        bool isOfKind = kind == kBuff ? isBuff : !isBuff && !row->no_inheritance;
+        if (!isOfKind || row->level != player->aw_lv + 1) continue;
 
-        if (row->level != player->aw_lv + 1 || (kind == kBuff ? !isBuff : isBuff || row->no_inheritance)) continue;
-        if (!held.find([&](auto& own) { return own->d_id && skillOf(world, own->d_id).group_id == row->group_id; }))
+        if (!held.find([&](auto& own) { return own->d_id && world.master().skill(own->d_id).group_id == row->group_id; }))
             ids.add(row->skill_id);
     }
     return ids;
@@ -95,7 +96,7 @@ Array<Lesson> deal(World& world, int kind, int count) {
 
     Array<Lesson> lessons(0);
     while (lessons.size() < count && !ids.empty()) {
-        int drawn = below(dice, ids.size());
+        int drawn = dice.below(ids.size());
         Lesson lesson = lessonOf(kind, ids[drawn], level, level);
         ids.removeAt(drawn);
 
@@ -109,17 +110,20 @@ Array<Lesson> deal(World& world, int kind, int count) {
     return lessons;
 }
 
-// Skills and buffs share their slot numbers.
+// Into the slot of this number, or with 0 into a new one. Skills and buffs share their slot numbers.
 template <class Slot>
 void put(SSvPlayerDetail& player, Array<Ref<Slot>>& slots, const SSvEventNurtureLearnData& lesson, int number) {
     auto slot = New<Slot>();
     slot->slot_idx = number;
     slot->ids = {lesson.d_id, 0, 0};
     slot->lvs = {lesson.lv, lesson.lv_max};
-    for (auto& old : slots)
-        if (old->slot_idx == number) old = slot;
 
-    if (number) return;
+    if (number) {
+        for (auto& old : slots)
+            if (old->slot_idx == number) old = slot;
+        return;
+    }
+
     for (auto& skill : player.ps_skls) number = std::max(number, skill->slot_idx);
     for (auto& buff : player.ps_buffs) number = std::max(number, buff->slot_idx);
     slot->slot_idx = number + 1;
@@ -183,7 +187,7 @@ void learn(World& world, const SSvEventNurtureLearnData& lesson, int category, i
 Array<int> challengeAbilitiesOf(World& world, int challenge) {
     auto dice = diceOf(runOf(world), Chance::Challenge, runOf(world).day, challenge);
     Array<int> ids = unknownTo(world, kAbility);
-    int first = below(dice, ids.size() - 1);
+    int first = dice.below(ids.size() - 1);
     return {ids[first], ids[first + 1]};
 }
 
@@ -194,9 +198,9 @@ Ref<EventNurtureCellChallengeLearnSelectResponse> challengeBonusOf(World& world)
 
     auto bonus = New<EventNurtureCellChallengeLearnSelectResponse>();
     bonus->is_specialbonus = 1;
-    bonus->ability_id = challengeAbilitiesOf(world, run.challenge_id)[below(dice, 2)];
-    bonus->param_type_1 = GameDef::PLAYER_PARAM_TYPE_DRIBBLE + below(dice, 6);
-    bonus->param_type_2 = GameDef::PLAYER_PARAM_TYPE_TRAP + below(dice, 7);
+    bonus->ability_id = challengeAbilitiesOf(world, run.challenge_id)[dice.below(2)];
+    bonus->param_type_1 = GameDef::PLAYER_PARAM_TYPE_DRIBBLE + dice.below(6);
+    bonus->param_type_2 = GameDef::PLAYER_PARAM_TYPE_TRAP + dice.below(7);
     bonus->param_grade_1 = bonus->param_grade_2 = 1 + run.challenge_id;
     bonus->param_val_1 = bonus->param_val_2 = kGainOfGrade * bonus->param_grade_1;
     return bonus;

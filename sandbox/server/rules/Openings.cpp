@@ -8,6 +8,7 @@
 #include "engine/Format.h"
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/World.h"
+#include "sandbox/server/host/Words.h"
 #include "sandbox/server/rules/Career.h"
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Skits.h"
@@ -22,13 +23,16 @@ namespace {
 #define TO(name) GameDef::DESTINATION_TYPE_##name
 
 constexpr int kPhotoPlayers = LOCK(DUMMY_18);
-constexpr int kFirstNotice = 1000, kFirstGuide = 600;
+constexpr int kFirstNotice = 1000, kFirstGuide = 600;  // each followed by one for each menu
+constexpr int kSiteNotice = kFirstNotice;              // no menu has the number 0
+constexpr int kAllTogether = 999;                      // tells of all that has opened
 
 using Guide = Ref<SSvGameGuide> Common::HomeResponse::*;
 
 // The secretary points at what is new, or a notice tells of it; smaller things just open.
 struct Opening {
     int year, round, menu;
+    const char* name = nullptr;  // in the notice that tells of several
     Guide guide = nullptr;
     const char* story = nullptr;
     int destination = 0;
@@ -36,8 +40,8 @@ struct Opening {
 };
 // clang-format off
 constexpr Opening kOpenings[] = {
-    // year round menu                 guide                              story; or else destination and news
-    {1,  1, LOCK(TEAM_GROW),           &Common::HomeResponse::guide_hr,    "home_training"},
+    // year round menu                 name                   guide                              story; or else destination and news
+    {1,  1, LOCK(TEAM_GROW),           "選手の強化",          &Common::HomeResponse::guide_hr,    "home_training"},
     {1,  1, LOCK(CP_SHOP)},
     {1,  1, LOCK(LEAGUE_INFO)},
     {1,  1, LOCK(LEAGUE_RANKING)},
@@ -45,13 +49,13 @@ constexpr Opening kOpenings[] = {
     {1,  1, LOCK(HOMETOWN)},
     {1,  1, LOCK(UNIFORM_SET)},
     {1,  1, LOCK(TEAM_PLAYER_EXPLOSION)},
-    {1,  2, LOCK(TOWN_TOP),            &Common::HomeResponse::guide_town,  "home_town"},
-    {1,  3, LOCK(HEADCOACH_ASSISTANT), nullptr, nullptr, TO(HR_TOP),         "監督にアシスタントを付けられるようになりました！監督の画面で選びましょう。"},
-    {1,  4, LOCK(PVP),                 &Common::HomeResponse::guide_pvp,   "home_versus"},
-    {1,  5, LOCK(LOANDEAL),            nullptr, nullptr, TO(LOANDEAL_TOP),   "選手を留学に出せるようになりました！帰ってくるころには、ひと回り大きくなっています。"},
-    {1,  6, LOCK(PRIVATE_TOURNAMENT),  nullptr, nullptr, TO(HOME),           "ルームが開きました！仲間を集めて、自分たちだけの大会を開きましょう。"},
-    {1,  7, kPhotoPlayers,             nullptr, nullptr, TO(RORIZIRODI_TOP), "写真から選手を作れるようになりました！自分の顔の選手をピッチに立たせましょう。"},
-    {2, 10, LOCK(ZIZAV),               &Common::HomeResponse::guide_zizav, "home_second"},
+    {1,  2, LOCK(TOWN_TOP),            "タウン",              &Common::HomeResponse::guide_town,  "home_town"},
+    {1,  3, LOCK(HEADCOACH_ASSISTANT), "監督のアシスタント",  nullptr, nullptr, TO(HR_TOP),         "監督にアシスタントを付けられるようになりました！監督の画面で選びましょう。"},
+    {1,  4, LOCK(PVP),                 "アリーナ",            &Common::HomeResponse::guide_pvp,   "home_versus"},
+    {1,  5, LOCK(LOANDEAL),            "選手の留学",          nullptr, nullptr, TO(LOANDEAL_TOP),   "選手を留学に出せるようになりました！帰ってくるころには、ひと回り大きくなっています。"},
+    {1,  6, LOCK(PRIVATE_TOURNAMENT),  "ルーム",              nullptr, nullptr, TO(HOME),           "ルームが開きました！仲間を集めて、自分たちだけの大会を開きましょう。"},
+    {1,  7, kPhotoPlayers,             "フォト選手",          nullptr, nullptr, TO(RORIZIRODI_TOP), "写真から選手を作れるようになりました！自分の顔の選手をピッチに立たせましょう。"},
+    {2, 10, LOCK(ZIZAV),               "セカンド",            &Common::HomeResponse::guide_zizav, "home_second"},
 };
 // clang-format on
 
@@ -62,7 +66,7 @@ bool isReached(World& world, const Opening& opening) {
 
 Ref<SSvNoticeDialog> siteNotice() {
     auto notice = New<SSvNoticeDialog>();
-    notice->notice_dialog_id = kFirstNotice;
+    notice->notice_dialog_id = kSiteNotice;
     notice->text = "公式サイトを公開しました！クラブ経営のヒントをブラウザで読めます。";
     notice->dest_type = TO(WEBSITE_BY_BROWSER);
     notice->dest_button_msg = "公式サイトを開く";
@@ -85,6 +89,33 @@ void announce(World& world, Deed deed, int) {
     if (world.career().week == kRoundOfStar) world->notices.add(starOfYear(world.master(), world.career().club->year));
 }
 
+bool isOfOpening(const SSvNoticeDialog& notice) {
+    constexpr int kMostMenus = 100;
+    return notice.notice_dialog_id >= kFirstNotice && notice.notice_dialog_id < kFirstNotice + kMostMenus;
+}
+
+// Whoever has let many weeks go by themselves reads once what has opened meanwhile, not a piece of it with each visit.
+void tellTogether(World& world, Common::HomeResponse& home) {
+    auto waiting = home.notice_dialog_list.where([](auto& notice) { return isOfOpening(*notice); });
+    if (waiting.size() < 2) return;
+
+    Array<String> names(0);
+    auto addIf = [&](bool isNew, const char* name) {
+        if (isNew) names.add(translated(name, world.language()));
+    };
+    auto waits = [&](int id) { return waiting.find([id](auto& notice) { return notice->notice_dialog_id == id; }) != nullptr; };
+    for (auto& opening : kOpenings)
+        addIf(opening.guide ? bool(home.*opening.guide) : waits(kFirstNotice + opening.menu), opening.name);
+    addIf(waits(kSiteNotice), "公式サイト");
+
+    auto all = New<SSvNoticeDialog>();
+    all->notice_dialog_id = kAllTogether;
+    all->text = world.sentence("できることが増えました！", "\n" + String::join("\n", names));
+    all->dest_type = TO(HOME);
+    home.notice_dialog_list = home.notice_dialog_list.where([](auto& notice) { return !isOfOpening(*notice); });
+    home.notice_dialog_list.insert(0, all);
+}
+
 // Tells of what has opened, in the year in which it opened.
 void showAtHome(World& world, Common::HomeResponse& home) {
     for (auto& notice : home.notice_dialog_list)  // the address changes with each start of the server
@@ -92,6 +123,7 @@ void showAtHome(World& world, Common::HomeResponse& home) {
     for (auto& opening : kOpenings)
         if (opening.guide && opening.year == world.career().club->year && world.mode() == Mode::Main && isReached(world, opening))
             home.*opening.guide = guideOf(world, kFirstGuide + opening.menu, opening.story);
+    tellTogether(world, home);
 }
 
 }  // namespace
@@ -124,6 +156,14 @@ void markFound(World& world, int menu) {
     auto& seen = world.career(Mode::Main).guides_seen;
     if (!seen.contains(kFirstGuide + menu)) seen.add(kFirstGuide + menu);
     world->notices = world->notices.where([menu](auto& notice) { return notice->notice_dialog_id != kFirstNotice + menu; });
+}
+
+void markRead(World& world, int notice) {
+    bool isAll = notice == kAllTogether;
+    for (auto& opening : kOpenings)
+        if (isAll && isReached(world, opening)) markFound(world, opening.menu);
+    int last = isAll ? kSiteNotice : notice;
+    world->notices = world->notices.where([last](auto& one) { return one->notice_dialog_id != last; });
 }
 
 bool isOpen(World& world, int menu) { return isReached(world, *std::ranges::find(kOpenings, menu, &Opening::menu)); }

@@ -143,16 +143,25 @@ Ref<SSvPlayerDetail> takeOut(Career& career, const Master& master, int64_t uniqI
     if (career.players.size() <= kStarters + kBench) refuse("TEAM_PLAYER_ERROR", "これ以上は選手を減らせません。");
     Ref<SSvPlayerDetail> player = &rowOf(career.players, &SSvPlayerDetail::uniq_id, uniqId);
     career.players.remove(player);
-    career.new_players.remove(uniqId);
-    for (auto& shirts : career.shirts) giveShirt(*shirts, uniqId, 0);
-    for (auto& preset : career.presets)
-        for (auto& deck : preset->decks) replaceLeavers(*deck, career, master);
+    forgetLeaver(career, master, uniqId);
     for (auto& deck : career.decks) {
         replaceLeavers(*deck, career, master);
         evaluate(*deck, career, master);
     }
     takePlaces(career);
     return player;
+}
+
+static void forget(Career& career, int64_t player) {
+    career.new_players.remove(player);
+    for (auto& deck : career.shirts)
+        deck->player_number_list = deck->player_number_list.where([&](auto& shirt) { return shirt->uniq_id != player; });
+}
+
+void forgetLeaver(Career& career, const Master& master, int64_t player) {
+    forget(career, player);
+    for (auto& preset : career.presets)
+        for (auto& deck : preset->decks) replaceLeavers(*deck, career, master);
 }
 
 void retire(World& world, const Array<int64_t>& uniqIds, int from) {
@@ -162,6 +171,7 @@ void retire(World& world, const Array<int64_t>& uniqIds, int from) {
         if (player->f_lock) refuse("TEAM_PLAYER_ERROR", "ロックされている選手です。");
         if (rentedPlayers(world).contains(player->uniq_id) || playersInFinal(world).contains(player->uniq_id))
             refuse("TEAM_PLAYER_ERROR", "この選手は放出できません。");
+        forget(world.career(), player->uniq_id);
         world.give(retirePrizes(world, *player));
         world.did(Deed::RetiredPlayer);
     }

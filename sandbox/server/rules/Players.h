@@ -41,5 +41,7 @@ Array<Ref<Palvo::HttpRequest::Team::SSvTeamDeckPresetInfo>> presetsOf(const Care
 
 // 0 takes his number away; whoever had the number has none then.
 void giveShirt(Palvo::HttpRequest::SSvDecks& deck, int64_t player, int number);
+// Takes his numbers away from a player who has left. In the presets, others take his places.
+void forgetLeaver(Career& career, const Master& master, int64_t player);
 
 }  // namespace sandbox

@@ -98,10 +98,12 @@ static void addBadges(World& world, Badges& badges) {
     badges.add(badge(GameDef::MENU_BADGE_TYPE_HOME_PRESENT_PLAYER, people));
 }
 
-static void clockWasBehind(World& world, int lastDay) {
-    for (auto& present : world->presents)
-        if (!present->del_flg && present->limit_ts && dayAt(present->create_ts) == lastDay)
-            present->limit_ts += double(world.today() - lastDay) * kDay;
+static void clockWasBehind(World& world, int firstDay, int lastDay) {
+    for (auto& present : world->presents) {
+        int day = dayAt(present->create_ts);
+        bool isOfThen = firstDay <= day && day <= lastDay;
+        if (isOfThen && !present->del_flg && present->limit_ts) present->limit_ts += double(world.today() - lastDay) * kDay;
+    }
 }
 
 FEATURE(.clockWasBehind = clockWasBehind, .addBadges = addBadges)

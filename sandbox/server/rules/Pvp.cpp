@@ -128,11 +128,21 @@ static void begin(World& world, SavedArena& arena) {
     beginTerm(world, arena);
 }
 
-static bool isOfLowerClass(const SavedArena& before, const SavedArena& now) { return before.division < now.division; }
+// A better class, with the lead that he had in the lower one, and the result of the last event.
+static void takeAlong(const SavedArena& from, SavedArena& into) {
+    if (from.last_event && (!into.last_event || from.last_event->term >= into.last_event->term))
+        into.last_event = from.last_event;
+    if (from.division <= into.division) return;
+
+    if (!arenaEventId(into.term))
+        into.point += arenaDivision(from.division)->base_arena_point - arenaDivision(into.division)->base_arena_point;
+    into.division = from.division;
+    into.result = from.result;
+}
 
 SavedArena& arenaOf(World& world) {
     auto& arena = world.ofAccount<SavedArena>(begin);
-    constexpr TermRecord<SavedArena> kRecord = {"arena", &SavedArena::term, beginTerm, endTerm, isOfLowerClass};
+    constexpr TermRecord<SavedArena> kRecord = {"arena", &SavedArena::term, beginTerm, endTerm, takeAlong};
     enterTerm(world, arena, int(ageOf(arena.began, world.now()) / kTerm), kRecord);
 
     if (std::exchange(arena.day, world.today()) != world.today()) {

@@ -177,7 +177,7 @@ void fillWeeks(World& world, const Plan& plan) {
             week.compe_match_idx = 1;
             week.compe_result = plan.isKnockout || plan.mode == Mode::Second ? stage->placing : stage->teams[own]->standing->rank;
         } else if (auto match = ownMatchIn(*stage, matchesOf(*stage, day))) {
-            showOpponent(week, *stage->teams[match->team_idx_h + match->team_idx_a - own]->standing, match->team_idx_h == own);
+            showOpponent(week, *stage->teams[opponentIn(*match, own)]->standing, match->team_idx_h == own);
         } else if (day == stage->day && hasBye(*stage)) {
             week.cell_type = GameDef::CALENDAR_CELL_VIEW_TYPE_NO_MATCH_SEED;
         }
@@ -289,7 +289,7 @@ Due dueMatch(World& world, int category) {
 
     Round round = matchesOf(stage, stage.day);
     int own = ownTeamIn(stage);
-    Fixture fixture = {rivalOf(world.master(), *stage.teams[round[0]->team_idx_h + round[0]->team_idx_a - own]), category,
+    Fixture fixture = {rivalOf(world.master(), *stage.teams[opponentIn(*round[0], own)]), category,
         competitionOf(world, plan.first, stage.id).terms.name, round[0]->team_idx_h == own};
 
     if (plan.isKnockout) {
@@ -381,7 +381,8 @@ Ref<MatchSpClub::SSvMatchSpClubCupInfo> clubCupInfo(World& world, int id) {
 static String outcomeOf(const Plan& plan, int placing) {
     constexpr const char* kPlaces[] = {"優勝", "準優勝", "3位", "4位"};
     if (placing <= 2 || (isLast(plan) && !plan.isKnockout)) return kPlaces[placing - 1];
-    return plan.isKnockout ? Format::text("ベスト{0}", 1 << (placing - 1)) : String("グループステージ敗退");
+    if (plan.isKnockout) return Format::text("ベスト{0}", 1 << (placing - 1));
+    return plan.category == plan.first ? "予選敗退" : "グループステージ敗退";
 }
 
 Array<Ref<SSvTeamInfoCupResult>> cupResultsOf(World& world) {

@@ -24,6 +24,7 @@ constexpr int kWeeksOfALevel = 8, kWeeksInMonth = 4, kFirstMonth = 4, kFullTime 
 
 struct Pair {
     int home, away;
+    int rival() const { return home + away; }  // of the user's club, which is number 0
 };
 
 // The first club stays, all others go round; in the second half of the season home and away change places.
@@ -87,7 +88,7 @@ void look(Career& career) {
     club.sche_action_type = GameDef::SCHEDULE_ACTION_TYPE_LEAGUE_MATCH;
     club.next_league = New<SSvNextLeague>();
     club.next_league->league_id = club.league_id;
-    club.next_league->npc_team_id = career.league[pair.home + pair.away]->standing->npc_team_id;
+    club.next_league->npc_team_id = career.league[pair.rival()]->standing->npc_team_id;
     club.next_league->is_own_home = pair.home == 0;
 }
 
@@ -106,7 +107,7 @@ void fillCalendar(Career& career, int category, int weeks) {
         if (index >= roundsOf(career)) continue;
 
         Pair pair = pairOf(career, index, 0);
-        auto& other = *career.league[pair.home + pair.away]->standing;
+        auto& other = *career.league[pair.rival()]->standing;
 
         week->cell_type = GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH;
         week->compe_category = category;
@@ -244,6 +245,10 @@ Round roundOf(const Career& career) {
     return round;
 }
 
+int opponentIn(const SSvMatchTeamMatching& match, int team) {
+    return match.team_idx_h == team ? match.team_idx_a : match.team_idx_h;
+}
+
 void settle(SSvMatchTeamMatching& match, const matches::Match& played) {
     match.goal_h = played.goals[0];
     match.goal_a = played.goals[1];
@@ -255,12 +260,13 @@ void settle(SSvMatchTeamMatching& match, const matches::Match& played) {
 
 // There are as many goals as in a match that is played out.
 void playUnseen(const Array<Ref<LeagueClub>>& teams, SSvMatchTeamMatching& match, matches::Dice& dice) {
+    constexpr int kChances = 7;
     LeagueClub& home = *teams[match.team_idx_h];
     LeagueClub& away = *teams[match.team_idx_a];
 
     auto goals = [&](int lead) {
         int sum = 0;
-        for (int i = 0; i < 7; ++i) sum += dice.happens(std::min(.17f * std::exp(.2f * float(lead)), .6f));
+        for (int i = 0; i < kChances; ++i) sum += dice.happens(std::min(.17f * std::exp(.2f * float(lead)), .6f));
         return sum;
     };
 

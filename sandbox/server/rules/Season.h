@@ -38,6 +38,8 @@ int weeksOf(const Career& career);
 // the account's league.
 using Round = Array<Ref<Palvo::HttpRequest::SSvMatchTeamMatching>>;
 Round roundOf(const Career& career);
+// The other team of a match, by its place. The own club has the first place in its league, which is 0.
+int opponentIn(const Palvo::HttpRequest::SSvMatchTeamMatching& match, int team);
 int resultOf(int scored, int lost);  // as the club sees it that has scored `scored` goals
 void settle(Palvo::HttpRequest::SSvMatchTeamMatching& match, const matches::Match& played);
 // Settles it by chance unless it has been played, and counts it for both teams.

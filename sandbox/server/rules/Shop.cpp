@@ -1,6 +1,7 @@
 #include "sandbox/server/rules/Shop.h"
 
 #include "api/Common.h"
+#include "sandbox/master/Items.h"
 #include "sandbox/master/Rows.h"
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/World.h"
@@ -23,7 +24,7 @@ constexpr int kExtendWithinDays = 5, kPresentDays = 30, kNoLimit = 0;
 // clang-format off
 constexpr PassKind kPasses[] = {
     {kPremium,  "プレミアムパス", 30, {GameDef::PRIZE_TYPE_CP, 0, 10}},
-    {kTraining, "育成パス",       14, {GameDef::PRIZE_TYPE_ITEM, 10010002, 3}},
+    {kTraining, "育成パス",       14, {GameDef::PRIZE_TYPE_ITEM, kNoteR, 3}},
 };
 constexpr Product kProducts[] = {
     // kind, id, name, what stands below it, picture, yen, CP bought, CP as a present, how many a week, the pass, and items
@@ -35,9 +36,9 @@ constexpr Product kProducts[] = {
     {Product::PassOf,   "palvo.pass.980",   "プレミアムパス", "すぐにCP 100個、毎日CP 10個。プリセットの枠が増えます。", "", 980, 100, 0, kNoLimit, kPremium},
     {Product::PassOf,   "palvo.pass.480",   "育成パス", "すぐにCP 50個、毎日覚醒ノートR 3個。", "", 480, 50, 0, kNoLimit, kTraining},
     {Product::Offer,    "palvo.offer.500",  "今週の育成セット", "CP 100個と育成アイテム。", "item_ic_set_1", 500, 100, 0, 1, kNoPass,
-        {{10010003, 3}, {10010033, 5}, {10010043, 3}}},
+        {{kNoteSR, 3}, {kProofSilver, 5}, {kStrongDrink, 3}}},
     {Product::Offer,    "palvo.offer.2000", "今週のスカウトセット", "CP 400個とスカウトチケット。", "item_ic_set_2", 2000, 400, 0, 2, kNoPass,
-        {{11010001, 3}, {11020001, 1}}},
+        {{kGachaTicket, 3}, {kManagerTicket, 1}}},
 };
 // clang-format on
 
@@ -146,10 +147,10 @@ Array<Ref<SSvHeaderPremiumPass>> passesOf(World& world) {
     });
 }
 
-static void clockWasBehind(World& world, int lastDay) {
+static void clockWasBehind(World& world, int firstDay, int lastDay) {
     for (auto& pass : shopOf(world).passes) {
-        double length = double(passKind(pass->type).days) * kDay;
-        if (dayAt(pass->until - length) == lastDay) pass->until += double(world.today() - lastDay) * kDay;
+        int bought = dayAt(pass->until) - passKind(pass->type).days;
+        if (firstDay <= bought && bought <= lastDay) pass->until += double(world.today() - lastDay) * kDay;
     }
 }
 

@@ -64,6 +64,7 @@ void answerWith(
     SideSquad& squad = calls.of(world);
     Ref<Career> club = asClub(world, squad);
     auto before = clone(deckOf(*club, 0));
+
     copySameFields(request, *asked);
     if (auto order = asked.as<TeamOrderSetRequest>(); order && !request.GetTable().find("change_deck_idx"))
         order->change_deck_idx = squad.active_deck_idx;
@@ -71,9 +72,11 @@ void answerWith(
         Exchange exchange(world.career(), *club);
         answerAs(world, *asked, *asked, reply);
     }
+
     squad.decks = club->decks;
     squad.active_deck_idx = club->active_deck_idx;
-    if (calls.check && !asked.as<TeamTopRequest>() && !asked.as<TeamHeadcoachListRequest>()) calls.check(world, *club, *before);
+    bool onlyReads = asked.as<TeamTopRequest>() || asked.as<TeamHeadcoachListRequest>();
+    if (calls.check && !onlyReads) calls.check(world, *club, *before);
 
     TeamTopResponseBase told;
     copySameFields(reply, told);

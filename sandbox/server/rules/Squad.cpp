@@ -5,6 +5,7 @@
 #include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Development.h"
+#include "sandbox/server/rules/Growth.h"
 #include "sandbox/server/rules/Names.h"
 #include "sandbox/server/rules/Origins.h"
 #include "sandbox/server/rules/Records.h"
@@ -48,7 +49,7 @@ constexpr Role kRoles[] = {
     {4, {11, 10}, {2, 10, 15, 8}},
 };
 
-int whole(Dice& dice, int low, int high) { return low + int(dice.roll() * float(high - low + 1)); }
+int whole(Dice& dice, int low, int high) { return low + dice.below(high - low + 1); }
 
 // How well he does at another position; rows of the table of fits.
 int fitOf(int own, int other) {
@@ -144,7 +145,7 @@ void setGrowth(SSvPlayerDetail& player, const Master& master, int level, Dice& d
     player.aw_lv = player.rarity / 3;
     player.aw_lv_max = kMostAwakenings;
     player.lb_max = 5;
-    player.can_lb = player.rarity >= 4;
+    player.can_lb = player.rarity >= kLeastRarityToBreak;
     player.cond = whole(dice, kBestForm + 1, kWorstForm - 1);
 }
 
@@ -236,8 +237,7 @@ static int shirtOf(const SSvPlayerDetail& player, int squad, int index) {
 
 Ref<SSvPlayerDetail> playerOf(const Master& master, int id, int level) {
     static_assert(kFirstCatalogueId == kFirstPlayerId + kPlayerIds);
-    if (id < kFirstPlayerId || id >= kFirstCatalogueId + kCatalogue)
-        refuse("DATA_NOT_EXIST", "申し訳ありません。見つかりませんでした。");
+    if (id < kFirstPlayerId || id >= kFirstCatalogueId + kCatalogue) refuseUnknown();
 
     int squad = (id - kFirstPlayerId) / kSquad;
     int index = (id - kFirstPlayerId) % kSquad;

@@ -128,7 +128,7 @@ static Story tellBeforeMatch(World& world) {
     const Career& career = world.career();
     auto story = drama(world, storyBeforeMatch(world));
     saved(world).is_open = 1;
-    auto& rival = *career.league[roundOf(career)[0]->team_idx_a + roundOf(career)[0]->team_idx_h];
+    auto& rival = *career.league[opponentIn(*roundOf(career)[0], 0)];
     face(*story->skit, *rivalOf(world.master(), rival));
     String name = translated(rival.standing->team_name, world->language);
     for (auto& message : story->skit->message_list) message->body = message->body.replace("{0}", name);
@@ -163,9 +163,11 @@ static Story tellAtHome(World& world, User::UserDramaPlayResponse& reply) {
     bool isMonth = !due.contains(GameDef::DRAMA_PLAY_PHASE_HOME);
     saved(world).is_open = 1;
     saved(world).is_month = isMonth;
+
     if (isMonth) return storyOfMonth(world);
     auto burst = storyOfBurst(world);
     auto find = burst ? nullptr : storyOfTopFind(world);
+
     bool isSeasonsEnd = !burst && !find;
     reply.auto_stop_type = isSeasonsEnd ? AtSeasonsEnd : find ? AtTopFind : GoesOn;
     reply.is_call_lastyear_result = isSeasonsEnd;

@@ -186,10 +186,14 @@ void useAbilities(const Master& master, matches::Side& side, matches::Side& riva
         float gain = (weakens ? -kPerRank : kPerRank) * float(ability.rank);
         matches::Side& reached = weakens ? rival : side;
         if (weakens) effect.views = Array<int>(kStarters);
+        auto reaches = [&](int player) {
+            if (!isForTeam && !weakens) return player == effect.player;
+            int position = positionOf(reached.info->player_list[player]->edit_info->pos_detail);
+            return !ability.tgt_pos_id || ability.tgt_pos_id == position;
+        };
 
         for (int i = 0; i < int(reached.players.size()); ++i) {
-            int position = positionOf(reached.info->player_list[i]->edit_info->pos_detail);
-            if (isForTeam || weakens ? ability.tgt_pos_id && ability.tgt_pos_id != position : i != effect.player) continue;
+            if (!reaches(i)) continue;
 
             matches::Strength& player = reached.players[size_t(i)];
             for (float* part : {&player.attack, &player.defence, &player.technique, &player.mental}) *part += gain;

@@ -2,6 +2,7 @@
 
 #include "api/SecondMode.h"
 #include "engine/Format.h"
+#include "sandbox/master/Items.h"
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Fixture.h"
@@ -24,7 +25,7 @@ constexpr struct {
     int type, id, num;  // the reward for so many tasks
 } kTasks[] = {
     {"試合に勝つ", [](int, int, bool hasWon) { return hasWon; }, GameDef::PRIZE_TYPE_ZIZAV_COIN, 0, 20000},
-    {"2得点以上を挙げる", [](int scored, int, bool) { return scored >= 2; }, GameDef::PRIZE_TYPE_ITEM, 10010033, 2},
+    {"2得点以上を挙げる", [](int scored, int, bool) { return scored >= 2; }, GameDef::PRIZE_TYPE_ITEM, kProofSilver, 2},
     {"無失点に抑える", [](int, int lost, bool) { return lost == 0; }, GameDef::PRIZE_TYPE_CP, 0, 10},
 };
 constexpr int kTasksOfClub = int(std::size(kTasks));

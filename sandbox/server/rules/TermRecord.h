@@ -1,6 +1,7 @@
 #pragma once
 
 #include "common/Record.h"
+#include "sandbox/server/rules/Calendar.h"
 
 #include <algorithm>
 
@@ -17,31 +18,35 @@ struct TermRecord {
     int Saved::*term;                         // its number
     void (*begin)(World&, Saved&) = nullptr;  // empties the record for a new term
     void (*end)(World&, Saved&) = nullptr;    // pays; a term can end twice, so it asks `claimTermPrize` what has been paid
-    // For what a user keeps from term to term: whether he has got further since he was in the other one, by a wrong clock.
-    bool (*isOutdated)(const Saved& before, const Saved& now) = nullptr;
+    // What a user keeps from term to term, when he comes into one that he has been in before, by a wrong clock.
+    void (*takeAlong)(const Saved& from, Saved& into) = nullptr;
 };
 
 // What has been left of an event's terms.
 void keepTerm(World& world, const char* event, int term, bool isOver, const wire::Record& saved);
 bool readTerm(World& world, const char* event, int term, wire::Record& saved);  // false when the user hasn't been there
 int firstOpenTerm(World& world, const char* event, int from, int to);  // that was left before its end; if there is none, `to`
-void forgetMatch(World& world);  // the last one, when the term of its event has been left for an earlier one
+void forgetMatch(World& world);  // the last one of an event, when its record no longer tells what it has brought
 
 // Leads the record into the term that is on now.
 template <class Saved>
 void enterTerm(World& world, Saved& saved, int now, const TermRecord<Saved>& record) {
     int& term = saved.*record.term;
     while (term != now) {
-        bool isOver = term < now;
-        keepTerm(world, record.event, term, isOver, saved);
-        if (isOver && record.end) record.end(world, saved);
-        if (!isOver) forgetMatch(world);
-        int next = isOver ? firstOpenTerm(world, record.event, term + 1, now) : now;
+        bool hasEnded = isOver(term, now);
+        keepTerm(world, record.event, term, hasEnded, saved);
+        if (hasEnded && record.end) record.end(world, saved);
+
+        // A term that a wrong clock has left open ends on the way to the present one.
+        int next = hasEnded ? firstOpenTerm(world, record.event, term + 1, now) : now;
 
         Saved before;
         bool wasThere = readTerm(world, record.event, next, before);
-        if (isOver && wasThere && record.isOutdated) wasThere = !record.isOutdated(before, saved);
-        if (wasThere) copySameFields(before, saved);
+        if (wasThere) {
+            if (hasEnded && record.takeAlong) record.takeAlong(saved, before);
+            copySameFields(before, saved);
+            forgetMatch(world);
+        }
         term = next;
         if (!wasThere) record.begin(world, saved);
     }

@@ -58,15 +58,15 @@ TransferSlot& runningSlot(World& world, int number) {
 
 // The longer he stays, the better it can be.
 void drawLesson(SSvLoandealExecResult& result, const Club& club, matches::Dice dice) {
-    auto below = [&](int count) { return std::min(int(dice.roll() * float(count)), count - 1); };
     constexpr int kTypes = GameDef::PLAYER_PARAM_TYPE_STAMINA;
     bool isNamed = club.loandeal_id <= int(std::size(kTaught));
     int grades = std::min(2 + club.hour / 2, kBestGrade);
-    result.ability_id = club.gain_ability_list.get(below(club.gain_ability_list.size()));
-    result.param_type_1 = isNamed ? kTaught[club.loandeal_id - 1][0] : 1 + below(kTypes);
-    result.param_type_2 = isNamed ? kTaught[club.loandeal_id - 1][1] : 1 + (result.param_type_1 + below(kTypes - 1)) % kTypes;
-    result.param_grade_1 = 1 + below(grades);
-    result.param_grade_2 = 1 + below(grades);
+    result.ability_id = club.gain_ability_list.get(dice.below(club.gain_ability_list.size()));
+    result.param_type_1 = isNamed ? kTaught[club.loandeal_id - 1][0] : 1 + dice.below(kTypes);
+    result.param_type_2 =
+        isNamed ? kTaught[club.loandeal_id - 1][1] : 1 + (result.param_type_1 + dice.below(kTypes - 1)) % kTypes;
+    result.param_grade_1 = 1 + dice.below(grades);
+    result.param_grade_2 = 1 + dice.below(grades);
     result.param_val_1 = result.param_grade_1 * kGainPerGrade;
     result.param_val_2 = result.param_grade_2 * kGainPerGrade;
 }
@@ -160,7 +160,7 @@ Array<Ref<SSvPrize>> shorten(World& world, int number, const Array<int>& itemIds
     TransferSlot& slot = runningSlot(world, number);
     Array<Ref<SSvPrize>> spare(0);
     for (int id : itemIds.sorted([&](int a, int b) { return secondsSavedBy(world, a) > secondsSavedBy(world, b); })) {
-        if (secondsSavedBy(world, id) == 0) refuse("DATA_NOT_EXIST", "申し訳ありません。見つかりませんでした。");
+        if (secondsSavedBy(world, id) == 0) refuseUnknown();
         if (!isOver(world, slot)) {
             world.pay(GameDef::PRIZE_TYPE_ITEM, id, 1);
             slot.end_tm -= secondsSavedBy(world, id);

@@ -16,18 +16,26 @@ constexpr int kLevelsOfAllGrounds = 30;
 // Rounded up, so that the last level has the last grade.
 int gradeOfOwn(World& world) { return 1 + (stadiumLevel(world) * (kGrades - 1) + kLevelsOfAllGrounds - 1) / kLevelsOfAllGrounds; }
 
+// A better league plays in better stadiums, and the finals in the best of them.
+int gradeOf(World& world, const Fixture& fixture, int emblem) {
+    int league = world.career().club->league_id;
+    if (fixture.trophy != kNoTrophy) return 4 + league * 2;
+    return fixture.isOwnHome ? gradeOfOwn(world) : league * 5 / 2 - 1 + emblem % 3;
+}
+
 }  // namespace
 
 void setVenue(World& world, const Fixture& fixture, Palvo::HttpRequest::SMpMatchHeader& header) {
     const auto& host = *(fixture.isOwnHome ? world.career() : *fixture.rival).club;
-    int league = world.career().club->league_id;
     bool isFinal = fixture.trophy != kNoTrophy;
-    int grade = isFinal ? 4 + league * 2 : fixture.isOwnHome ? gradeOfOwn(world) : league * 5 / 2 - 1 + host.emblem_id % 3;
+
     bool isNight = isFinal || header.rand_seed % 3 == 0;
-    header.stadium_id = std::clamp(grade, 1, kGrades) * 100 + isNight;
+    header.stadium_id = std::clamp(gradeOf(world, fixture, host.emblem_id), 1, kGrades) * 100 + isNight;
+
     header.audience_homeaway = isFinal;  // on neutral ground
     int fullStands = fixture.isOwnHome ? int(int64_t(supportersOf(world)) * 100 / seats(world)) : 100 - host.league_rank * 4;
     header.audience_density = isFinal ? 100 : std::clamp(fullStands, 10, 100);
+
     auto& sponsors = world.master().c4->Sponser;
     header.collabo_sponsor = isFinal ? sponsors[fixture.category % sponsors.size()]->sponser_id : 0;  // presents it
     header.chant_se_id = host.emblem_id % kChants;

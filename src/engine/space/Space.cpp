@@ -20,6 +20,12 @@ std::vector<Light*> gLights;
 
 Color squared(Color c, float strength) { return {c.r * c.r * strength, c.g * c.g * strength, c.b * c.b * strength, 1}; }
 
+// Half of what is seen from bottom to top, so far away.
+float halfHeight(const Camera& camera, float distance) {
+    if (camera.orthographic) return camera.orthographicSize;
+    return distance * std::tan(camera.fieldOfView * std::numbers::pi_v<float> / 360);
+}
+
 // From the world into the picture. Cameras look along z, with y up and x to the right.
 Matrix4 matrixOf(const Camera& camera) {
     Matrix eye = camera.node().world().inverse();
@@ -28,8 +34,7 @@ Matrix4 matrixOf(const Camera& camera) {
     float n = camera.nearPlane;
     float f = camera.farPlane;
     float deep = f - n;
-    float height =
-        camera.orthographic ? 1 / camera.orthographicSize : 1 / std::tan(camera.fieldOfView * std::numbers::pi_v<float> / 360);
+    float height = 1 / halfHeight(camera, 1);
     float width = height / camera.aspect();
 
     auto column = [&](Vec3 v, float w, float* to) {
@@ -213,13 +218,13 @@ float Camera::aspect() const {
 
 Vec3 Camera::WorldToViewport(Vec3 point) const {
     Vec3 p = node().world().inverse() * point;
-    float half = orthographic ? orthographicSize : p.z * std::tan(fieldOfView * std::numbers::pi_v<float> / 360);
+    float half = halfHeight(*this, p.z);
     if (half == 0) return {.5f, .5f, p.z};
     return {p.x / (half * aspect()) / 2 + .5f, p.y / half / 2 + .5f, p.z};
 }
 
 Vec3 Camera::ViewportToWorld(Vec3 point) const {
-    float half = orthographic ? orthographicSize : point.z * std::tan(fieldOfView * std::numbers::pi_v<float> / 360);
+    float half = halfHeight(*this, point.z);
     return node().world() * Vec3((point.x * 2 - 1) * half * aspect(), (point.y * 2 - 1) * half, point.z);
 }
 

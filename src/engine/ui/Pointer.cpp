@@ -2,6 +2,7 @@
 
 #include "engine/Log.h"
 #include "engine/Node.h"
+#include "engine/space/Vectors.h"
 #include "engine/ui/Canvas.h"
 
 #include <algorithm>
@@ -147,7 +148,7 @@ void PointerEvent::dragInstead(Node& node) {
 Swipe PointerEvent::swipe(float distance) const {
     Vec2 back = pressPosition - position;
     if (delta.length() < kSwipe || back.length() <= distance) return Swipe::None;
-    float angle = std::atan2(back.y, back.x) * 57.29578f;
+    float angle = std::atan2(back.y, back.x) * engine::kDegreesPerRadian;
     if (angle < 0) angle += 360;
     if (angle > 225 && angle <= 315) return Swipe::Up;
     if (angle > 135 && angle <= 225) return Swipe::Rgt;

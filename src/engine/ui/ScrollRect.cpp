@@ -90,8 +90,10 @@ void ScrollRect::OnBeginDrag(PointerEvent& event) {
 
 void ScrollRect::OnDrag(PointerEvent& event) {
     Swipe swipe = leavesSwipes ? event.swipe(80) : Swipe::None;
-    if (swipe == Swipe::Up || swipe == Swipe::Dn ? horizontal : swipe != Swipe::None && vertical) mDragging = false;
+    bool isUpright = swipe == Swipe::Up || swipe == Swipe::Dn;
+    if (swipe != Swipe::None && (isUpright ? horizontal : vertical)) mDragging = false;  // it goes across
     if (!mDragging) return;
+
     Vec2 position = mContentFrom + inWindow(event.position) - mDragFrom;
     Vec2 back = gap(position - mContent->anchoredPosition());
     position = position + back;

@@ -19,8 +19,12 @@ bool LoadRoutine::Run() {
         mReadings.pop_front();
         FinishLoad(done);
     }
-    while (mJob || (!mAgain && (mJob = mLoader.next())))
+
+    while (true) {
+        if (!mJob && !mAgain) mJob = mLoader.next();
+        if (!mJob) break;
         if (!Step()) return true;
+    }
     return mAgain || !mReadings.empty();
 }
 

@@ -89,7 +89,8 @@ int CuePlayer::Play(const String& cueSheetName, const String& cueName, int idx) 
 }
 
 int FilePlayer::Play(const String& hca, int idx, bool streamingAssets) {
-    if (hca.empty() || (idx = choose(idx)) < 0) return -1;
+    idx = hca.empty() ? -1 : choose(idx);
+    if (idx < 0) return -1;
     String file = hca + ".voice";
     Ref<Ab::Data> data = streamingAssets ? nullptr : Ab::Manager::GetData(file);
     if (!streamingAssets && !Ab::Manager::Exists(data)) return -1;

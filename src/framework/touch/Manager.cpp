@@ -1,6 +1,7 @@
 #include "framework/touch/Manager.h"
 
 #include "engine/Clock.h"
+#include "engine/space/Vectors.h"
 #include "engine/ui/Pointer.h"
 
 namespace RORUR::Touch {
@@ -8,7 +9,7 @@ namespace {
 
 float distance(const Info& a, const Info& b) { return (b.currentPosition - a.currentPosition).length(); }
 float cross(Vec2 a, Vec2 b) { return a.x * b.y - a.y * b.x; }
-float angle(Vec2 a, Vec2 b) { return std::abs(std::atan2(cross(a, b), a.x * b.x + a.y * b.y)) * 57.29578f; }
+float angle(Vec2 a, Vec2 b) { return std::abs(std::atan2(cross(a, b), a.x * b.x + a.y * b.y)) * engine::kDegreesPerRadian; }
 
 }  // namespace
 

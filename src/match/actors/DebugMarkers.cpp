@@ -53,6 +53,7 @@ void MatchPlayerDbgDraw::SetDbgMarkColor(int team_side, int ridx, bool is_playse
     Vec3 base = node().position() + Vec3(0, .2f * float(team_side), 0);
     draw(*mBackground, kColors[team_side == 1][is_playset],
         {base + Vec3(-2 * kDigitWidth, .2f, 0), base + Vec3(2 * kDigitWidth, .2f, 0)});
+
     int slot = std::clamp(ridx, 0, 99);
     mDigits[0]->SetActive(slot >= 10);
     draw(*mDigits[0], {}, strokeOf(slot / 10, base + Vec3(-1.5f * kDigitWidth, .6f, 0)));

@@ -84,11 +84,12 @@ void MatchPlayer::SetPosition(float x, float y, float z, float rot) {
 
     bool wasPut = metres > kFastest * mSeconds;
     mJumped = wasPut || degrees > kSuddenTurn * mSeconds + .1f;
-    // The origin of a scene lies metres from its actors, so a change of clip may move the model far and the body not at all.
-    bool staysFree = mStride != Id::NONE && m_player_motion_id != Id::NONE;
     if (mSeconds < 0 || (mSeconds == 0 && mJumped) || (wasPut && metres > kCut)) mShownClip = nullptr;
     mSeconds = std::max(mSeconds, 0.f);
-    chooseStride(wasPut && !staysFree ? -1 : std::min(metres, kFastest * mSeconds), mSeconds);
+
+    // The origin of a scene lies metres from its actors, so a change of clip may move the model far and the body not at all.
+    bool runsOn = mStride != Id::NONE && m_player_motion_id != Id::NONE;
+    chooseStride(wasPut && !runsOn ? -1 : std::min(metres, kFastest * mSeconds), mSeconds);
     UpdateMotionDraw();
 }
 

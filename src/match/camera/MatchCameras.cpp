@@ -148,7 +148,9 @@ void MatchCameras::RequestCameraChange_History() {
     int lived = GetCurrentPlayingStep() - m_last_cam_chg_hist_step;
     bool shootOut = mMatch->IsPkMatchPhase();
     if (lived < m_cam_duration) {
-        if (lived != 0 && lived != 1 && !(lived > 1 && shootOut && m_SystemMode == DynamicCamera)) return;
+        bool isNew = lived == 0 || lived == 1;
+        bool followsShootOut = lived > 1 && shootOut && m_SystemMode == DynamicCamera;
+        if (!isNew && !followsShootOut) return;
     } else if (m_current_camera_type == PK_BATTLE) {
         return;
     } else if (!shootOut) {

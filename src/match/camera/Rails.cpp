@@ -13,7 +13,8 @@ static float eased(float rate) { return std::sin(rate * std::numbers::pi_v<float
 
 void MatchRailCamera::OnFrame() {
     if (m_is_cam_disable) return;
-    if (m_last_move != STOP && (m_interval_counter += Clock::deltaTime()) > kRest) {
+    if (m_last_move != STOP) m_interval_counter += Clock::deltaTime();
+    if (m_interval_counter > kRest) {
         m_last_move = STOP;
         m_interval_counter = 0;
     }

@@ -64,6 +64,7 @@ Routine MatchHighlights::PlayZevoriScene() {
     mSound->SetControlExcite_ZevoriMovement();
     mMatch->PlayMatchSE(se_match::SE_MATCH_TRANSITION);
     mMatch->PlayMatchSE(se_match::CTRLL_CAMERA_ZOOM);
+
     Callback<> blackout = bind(this, [this, play, timeline, side] {
         mCast->SetAllModelActive(false);
         mCast->ball()->SetTrailEnable(false);
@@ -78,6 +79,7 @@ Routine MatchHighlights::PlayZevoriScene() {
         scene()->Play({});
         onBall(scene()->ball());
     });
+
     co_await mHud->ExecTransition(blackout, side);
     while (scene()->IsPlaying()) co_await nextFrame();
 

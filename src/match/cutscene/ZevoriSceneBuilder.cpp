@@ -158,6 +158,7 @@ private:
         effect.m_illusion_color = {track.value(0), track.value(1), track.value(2), track.value(3, 1)};
         effect.m_illusion_interval = track.value(4, effect.m_illusion_interval);
         effect.m_illusion_fade_time = track.value(5, effect.m_illusion_fade_time);
+
         auto body = Manager::LoadAsset<engine::Model>(MatchHumanModelUtil::s_DEFAULT_BODY_MODEL);
         while (body && effect.m_illusions.size() < kIllusions) {
             Node* figure = body->Instantiate(&mScene.node());
@@ -166,6 +167,7 @@ private:
                 renderer->materials = {material};
                 renderer->SetActive(renderer->node().name() == "body_LOD3");  // the one with a head
             }
+
             auto* sync = figure->AddComponent<ModelMotionSync>();
             sync->m_target_model = mScene.node().Find(track.target);
             sync->m_is_realtime_sync = false;

@@ -22,15 +22,15 @@ using namespace Palvo::HttpRequest;
 // ---- Combos and abilities
 
 void MatchUIFormationComboItem::Set(const Info& info, Color color) {
-    constexpr const char* icons[] = {
+    constexpr const char* kIcons[] = {
         "sitemap", "user-circle-o", "arrows-v", "star", "shield", "flag", "link", "book", "th-large"};
-    constexpr const char* together[] = {nullptr, nullptr, nullptr, nullptr, nullptr, "common_bandiera",
+    constexpr const char* kTogether[] = {nullptr, nullptr, nullptr, nullptr, nullptr, "common_bandiera",
         "common_combination_ability", "common_policy", "common_area_ability"};
 
     auto ability = info.kind == COMBO || info.kind == POL ? nullptr : GetAbilityBaseFromId(info.id);
     auto combo = info.kind == COMBO ? ExtGetFormationComboBase(info.id) : nullptr;
-    bool isTogether = info.kind == POL || (info.count > 1 && together[info.kind]);
-    m_name_text->SetText(isTogether ? T(together[info.kind]) : ability ? ability->name : combo ? combo->name : String(""));
+    bool isTogether = info.kind == POL || (info.count > 1 && kTogether[info.kind]);
+    m_name_text->SetText(isTogether ? T(kTogether[info.kind]) : ability ? ability->name : combo ? combo->name : String(""));
 
     m_activate_text->SetText(
         info.activate ? T("match_common_ui_formation_combo_txt_activate") : T("match_common_ui_formation_combo_txt_deactivate"));
@@ -38,7 +38,7 @@ void MatchUIFormationComboItem::Set(const Info& info, Color color) {
     mMultipleCount->SetText(info.count > 1 ? T("match_common_bandiera_x") + Format::number(int64_t(info.count)) : String(""));
     mCaptainSupportMark->SetActive(info.kind == CAP && info.activate && info.isSupport);
     m_img_color->SetColor(color);
-    mKind->SetShape({.icon = icons[info.kind], .iconShare = 1, .iconColor = kWhite});
+    mKind->SetShape({.icon = kIcons[info.kind], .iconShare = 1, .iconColor = kWhite});
 
     bool isSingleBandiera = info.kind == BAND && info.count < 2 && ability;
     mBandieraEmblem->SetActive(isSingleBandiera);
@@ -81,7 +81,7 @@ static Vec2 placeOf(const SMpTeamInfo& team, const Common::SSvFormationBase* for
 }
 
 void MatchUIFormationInfoPanel::SetFormationInfo(const SMpTeamInfo& team, Color color, bool national_flag) {
-    auto formation = ExtGetFormationBase(team.formation_id, 11);
+    auto formation = ExtGetFormationBase(team.formation_id, kStarters);
     m_txt_formation_name->SetText(formation ? formation->name : String(""));
     m_txt_team_name->SetText(team.team_edit ? team.team_edit->name : String(""));
     m_emblem->SetInfo(team.team_edit ? team.team_edit->emblem_id : -1, national_flag);
@@ -92,7 +92,7 @@ void MatchUIFormationInfoPanel::SetFormationInfo(const SMpTeamInfo& team, Color 
     }
 
     for (auto& player : team.player_list) {
-        if (!player || player->pos_idx < 1 || player->pos_idx > 11) continue;
+        if (!player || player->pos_idx < 1 || player->pos_idx > kStarters) continue;
         Item& item = *m_items[player->pos_idx - 1];
         if (!item.m_txt_player_name->text().empty()) continue;  // the first one has the place
         item.m_txt_player_name->SetText(player->edit_info ? player->edit_info->short_name : String(""));
@@ -160,7 +160,7 @@ void MatchUIFormationComboPanel::Dress() {
 }
 
 void MatchUIFormationInfoPanel::Item::Dress() {
-    node().SetSizeDelta({150, 84});
+    node().SetSizeDelta({128, 84});  // five stand side by side
     column(node(), {}, 2);
     put(row(box(node())), m_img_color);
     put(node(), m_txt_player_name);
@@ -171,6 +171,7 @@ void MatchUIFormationInfoPanel::Item::Dress() {
     say(m_txt_uni_num, 24);
     outline(m_txt_uni_num);  // white kits have white numbers
     say(m_txt_player_name, 20);
+    room(*m_txt_player_name.node(), {.minWidth = 40});
 }
 
 // The halfway line with its circle, and both penalty areas.

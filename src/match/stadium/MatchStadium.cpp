@@ -141,8 +141,8 @@ void MatchStadium::SetEnableStadiumAnim(bool isEnable) {
 }
 
 void MatchStadium::AudienceStandup(MTC_TEAM_SIDE side) {
-    if (m_stadium_ctrl && side == 0) m_stadium_ctrl->StandupAudienceHm();
-    if (m_stadium_ctrl && side == 1) m_stadium_ctrl->StandupAudienceAw();
+    if (m_stadium_ctrl && side == MTC_TEAM_SIDE_HOME) m_stadium_ctrl->StandupAudienceHm();
+    if (m_stadium_ctrl && side == MTC_TEAM_SIDE_AWAY) m_stadium_ctrl->StandupAudienceAw();
 }
 
 void MatchStadium::AudienceSitdown() {

@@ -219,6 +219,7 @@ Ref<Texture> MatchBillboardTextureMaker::MakeBillboardTexture(
         height = std::max(height, tile->height());
     }
     if (!width || !height || img_count_x < 1 || img_count_y < 1) return nullptr;
+
     ptrdiff_t stride = ptrdiff_t(img_count_x) * width * 4;
     std::vector<uint8_t> all(size_t(stride * img_count_y * height));
     for (int k = 0; k < std::min(int(LocalTexList.size()), img_count_x * img_count_y); ++k) {
@@ -229,6 +230,7 @@ Ref<Texture> MatchBillboardTextureMaker::MakeBillboardTexture(
         ptrdiff_t row = ptrdiff_t(tile->width()) * 4;
         for (int y = 0; y < tile->height(); ++y) std::copy_n(pixels.begin() + y * row, row, cell + y * stride);
     }
+
     auto made = Texture::fromPixels(img_count_x * width, img_count_y * height, all.data());
     made->repeats = true;
     return made;

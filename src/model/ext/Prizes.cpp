@@ -2,6 +2,7 @@
 
 #include "api/ByMode.h"
 #include "api/GameDef.h"
+#include "api/MasterIds.h"
 #include "api/MasterItem.h"
 #include "api/MasterTown.h"
 #include "api/Prize.h"
@@ -128,14 +129,14 @@ String GetItemIconTag(const Ref<SSvPrize>& prize) {
         Type icon;
     } kIcons[] = {
         // id 0: any
-        {GameDef::PRIZE_TYPE_ITEM, 10010045, Type::ring_10010045},
-        {GameDef::PRIZE_TYPE_ITEM, 10010046, Type::medal_bronze},
-        {GameDef::PRIZE_TYPE_ITEM, 10010047, Type::medal_silver},
-        {GameDef::PRIZE_TYPE_ITEM, 10010048, Type::medal_gold},
-        {GameDef::PRIZE_TYPE_ITEM, 10010052, Type::trophy_bronze},
-        {GameDef::PRIZE_TYPE_ITEM, 10010053, Type::trophy_silver},
-        {GameDef::PRIZE_TYPE_ITEM, 10010054, Type::trophy_gold},
-        {GameDef::PRIZE_TYPE_ITEM, 10010070, Type::trophy_platinum},
+        {GameDef::PRIZE_TYPE_ITEM, ItemDef::RING_ARENA, Type::ring_10010045},
+        {GameDef::PRIZE_TYPE_ITEM, ItemDef::COIN_SP_BRONZE, Type::medal_bronze},
+        {GameDef::PRIZE_TYPE_ITEM, ItemDef::COIN_SP_SILVER, Type::medal_silver},
+        {GameDef::PRIZE_TYPE_ITEM, ItemDef::COIN_SP_GOLD, Type::medal_gold},
+        {GameDef::PRIZE_TYPE_ITEM, ItemDef::TROPHY_BRONZE, Type::trophy_bronze},
+        {GameDef::PRIZE_TYPE_ITEM, ItemDef::TROPHY_SILVER, Type::trophy_silver},
+        {GameDef::PRIZE_TYPE_ITEM, ItemDef::TROPHY_GOLD, Type::trophy_gold},
+        {GameDef::PRIZE_TYPE_ITEM, ItemDef::TROPHY_PLATINUM, Type::trophy_platinum},
         {GameDef::PRIZE_TYPE_CP, 0, Type::cp},
         {GameDef::PRIZE_TYPE_COIN, 0, Type::coin},
         {GameDef::PRIZE_TYPE_FAN_SERVICE_POINT, 0, Type::megaphone},

@@ -124,6 +124,7 @@ MatchResultModel::MatchResultModel(const Ref<wire::Record>& result, SceneMode mo
     isCampaignBonus = is_campaign_bonus > 0;
     winChampionShip = win_championship == 1;
     TE_AreaClearFlg = area_clear_flg == 1;
+
     if (deck && deck->player_detail_list) {
         Array<Ref<SSvPlayerDetail>> all = deck->player_detail_list.copy();
         all.addAll(all_player_detail_list);
@@ -133,6 +134,7 @@ MatchResultModel::MatchResultModel(const Ref<wire::Record>& result, SceneMode mo
     }
     if (deck) uniformSettingGroup = UniformSettingGroup(mUniform);
     mGameGuideDict = {{"MatchResult", guide_result}, {"MatchReward", guide_prize}, {"MatchExp", guide_exp}};
+
     UpdateRematchResource(resourceInfoBase);
     if (mode == EventTower || mode == EventTrialTower) Context::SetResourceInfo(resourceInfo);
     if (mode == NpcArenaEvent) chooseFeverGround();

@@ -1,6 +1,7 @@
 #include "model/open/Dialog.h"
 
 #include "api/GameDef.h"
+#include "api/MasterIds.h"
 #include "api/Prize.h"
 #include "engine/T.h"
 
@@ -48,14 +49,14 @@ constexpr const char* kIcons[] = {
 // clang-format on
 
 constexpr std::pair<int, Resource> kItems[] = {
-    {10010045, Resource::Ring},
-    {10010046, Resource::MedalBronze},
-    {10010047, Resource::MedalSilver},
-    {10010048, Resource::MedalGold},
-    {10010052, Resource::TrophyBronze},
-    {10010053, Resource::TrophySilver},
-    {10010054, Resource::TrophyGold},
-    {10010070, Resource::TrophyPlatinum},
+    {ItemDef::RING_ARENA, Resource::Ring},
+    {ItemDef::COIN_SP_BRONZE, Resource::MedalBronze},
+    {ItemDef::COIN_SP_SILVER, Resource::MedalSilver},
+    {ItemDef::COIN_SP_GOLD, Resource::MedalGold},
+    {ItemDef::TROPHY_BRONZE, Resource::TrophyBronze},
+    {ItemDef::TROPHY_SILVER, Resource::TrophySilver},
+    {ItemDef::TROPHY_GOLD, Resource::TrophyGold},
+    {ItemDef::TROPHY_PLATINUM, Resource::TrophyPlatinum},
     {12000001, Resource::GachaExchangeTicket1},
     {12000002, Resource::GachaExchangeTicket2},
     {12000003, Resource::GachaExchangeTicket3},

@@ -45,14 +45,17 @@ protected:
         const SSvMatchJoinTeam& team = *mBuilder->mTeam;
         const PvPCSFinalVoteInfo& line = *mBuilder->mVoteInfo;
         View& view = *mView;
+
         view.mDivisionTxt->SetText(mBuilder->mDialogTitle);
         view.mTeam->mTeamEmblemPi->SetInfo(team.emblem_country_id);
         view.mTeam->mCountryImgPi->SetFlag(team.country_id);
         view.mTeam->mTeamName->SetText(team.team_name);
         view.mTeam->mRankTxt->SetText(RankOf(mBuilder->mVoteInfo));
         view.mTeamScore->Show({line.points, line.win_num, line.draw_num, line.lose_num, line.total_diff, line.total_goal});
+
         view.mVote->SetActive(kMode == SceneMode::PvPCSSupport);
         view.mSupportBtnPi->SetActive(kMode == SceneMode::PvPCSSupport);
+
         view.mCloseBtnPi->onClick = bind(this, [this] { this->Close(); });
         view.mOrgBtnPi->onClick = unbound([from = mBuilder] {
             auto lineUp = EntrantOf(kMode, *from->mTeam);

@@ -74,8 +74,13 @@ protected:
         Screen::OnNextScene();
     }
 
-    void ShowGroup(const String& name, bool hasBanner, bool marksVote) {
-        auto banner = hasBanner ? mResponseCache->banner : nullptr;
+    struct Shown {
+        String name = {};
+        bool hasBanner = false;
+        bool marksVote = false;  // shows which team the user has voted for
+    };
+    void ShowGroup(const Shown& how) {
+        auto banner = how.hasBanner ? mResponseCache->banner : nullptr;
         mView->mSection->ShowCountDown(*mResponseCache->cs_info, this->RefreshCallback());
         mView->mImgBanner->SetActive(bool(banner));
         mView->mInfoBtnPi->SetActive(bool(banner));
@@ -83,14 +88,15 @@ protected:
             mView->mImgBanner->Set(banner);
             mView->mInfoBtnPi->onClick = unbound([path = banner->action_param] { Webview::ShowNotice(path); });
         }
+
         Teams shown = teams();
         shown.bracket.mOnClickWatch = bind(this, [this](const TournamentList::NodeData& node) { OnClickWatch(node); });
-        shown.bracket.mGetTeamBtnArg = bind(this, [this, lines = shown.lines, marksVote](const JoinTeam& team) {
+        shown.bracket.mGetTeamBtnArg = bind(this, [this, lines = shown.lines, marksVote = how.marksVote](const JoinTeam& team) {
             auto line = LineOf(lines, team->team_idx);
             return TournamentList::TeamBtnArg{
                 RankOf(line), marksVote && line && line->is_vote == 1, bind(this, [this, team] { OnClickCell(team->team_idx); })};
         });
-        ShowBracket(*mView->mTournamentList, shown.bracket, *mBuilder, name);
+        ShowBracket(*mView->mTournamentList, shown.bracket, *mBuilder, how.name);
     }
 
     // A team that is no longer in the bracket has no window.
@@ -126,13 +132,13 @@ namespace {
 class Scene : public GroupScene<Builder, PvPCSFinalVoteTournamentRequest> {
     void Load() override {
         GroupScene::Load();
-        AddJobLoadBgmNPlay(MusicOf(SceneMode::PvPCSSupport, false));
+        AddJobLoadBgmNPlay(MusicOf(SceneMode::PvPCSSupport));
     }
 
     void UpdateView() override {
         mView->mRadio2BtnPi->SetActive(false);
         mView->mAllWatchBtnPi->SetActive(mResponseCache->result_open_flag == 1);
-        ShowGroup({}, true, true);
+        ShowGroup({.hasBanner = true, .marksVote = true});
     }
 
     void OnClickWatch(const TournamentList::NodeData& node) override {
@@ -183,7 +189,7 @@ class Scene : public GroupScene<Builder, PvPCSFinalTournamentRequest> {
         mView->mRadio2BtnPi->SetBtns({T("event_grade_playoff_tournament_title"), T("event_grade_final_tournament_title")},
             bind(this, &Scene::OnSelectTab), tab);
         mView->mAllWatchBtnPi->SetActive(mResponseCache->result_open_flag == 1 && !isPlayoffSection() && tab == Final);
-        ShowGroup(mBuilder->mTournamentName, mBuilder->mIsTrovexExtend, false);
+        ShowGroup({.name = mBuilder->mTournamentName, .hasBanner = mBuilder->mIsTrovexExtend});
     }
 
     void OnSelectTab(int tab) {

@@ -59,8 +59,10 @@ struct MatchScore : Component, OwnLook {
             mEmblemPI[side]->SetInfo(team->emblem_country_id);
             mTeamName[side]->SetText(team->name);
         }
+
         mScore->SetText(T("league_result_game_score", own.total, opponent.total));
         mGoalAway->SetActive(match.cctMatchDetail->is_away_goal != 0);
+
         mPKObject->SetActive(own.total == opponent.total && own.pk && (own.pk->goal > 0 || goalsOf(opponent.pk) > 0));
         mPKObject->SetName("league_result_pk_label");
         mPKObject->SetScore(goalsOf(own.pk), goalsOf(opponent.pk));
@@ -72,6 +74,7 @@ struct MatchScore : Component, OwnLook {
         m1stLegObject->SetGrounds(isOwnHome != isFirstLegPast);
         if (isFirstLegPast) m1stLegObject->SetScore(goalsOf(own.goal_1st_leg), goalsOf(opponent.goal_1st_leg));
         else m1stLegObject->SetScore(own.total, opponent.total);
+
         m2ndLegObject->SetActive(!isSingleMatch);
         m2ndLegObject->SetName("event_cct_result_second_leg");
         if (!own.goal_2nd_leg && !opponent.goal_2nd_leg) return;

@@ -140,6 +140,7 @@ class Scene : public Screen<Builder, View> {
         mView->mCommentaryBtn->SetActive(!MatchConnection::s_commentaries.empty());
         mView->mCommentaryBtn->onClick =
             bind(this, [this] { mView->StartRoutine(AnyResult::NavigateToCommentarySummary(mBuilder->mMatch)); });
+
         mView->mTopBtn->onClick = [] { New<Top::Builder>()->ChangeSceneNoReturn(); };
         mView->mMatchBtn->onClick = bind(this, &Scene::OnClickMatch);
         mView->mNextBtn->onClick = bind(this, [this] {

@@ -45,15 +45,19 @@ struct TeamCell : Component, OwnLook {
         mEmblemPi->SetInfo(team->emblem_country_id);
         mNameTxt->SetText(team->name);
         mEvalRaderPi->SetupTeam(team_evaluation(team), team->grade_score, graphType);
+
         auto tactics = ExtGetTacticsBase(team->tactics_id);
         mTacticIcon->UpdateIcon(tactics ? team->tactics_id : TacticIcon::None);
+
         auto combo = ExtGetFormationComboBase(team->formation_combo_id);
         mFComboTxt->SetText(combo ? combo->name : T("league_top_formation_combo_non"));
         mFComboTxt->SetColor(combo ? palette::kSpecial : palette::kFaint);
         if (combo) mFComboIconPi->UpdateInForce(combo);
         else mFComboIconPi->UpdateFormation(team->formation_id);
+
         auto formation = ExtGetFormationBase(team->formation_id, kPlayers);
         mFormationTxt->SetText((formation ? formation->name + " " : String("")) + (tactics ? tactics->name : String("")));
+
         mBonusValBtn->SetText(T("event_cct_match_bonus_title") + "  " + T("event_cct_common_bonus_pt", offer.bonus_rate));
         mBonusValBtn->onClick = EventListener::Get(node()).mOnClick = onClick;
     }

@@ -35,12 +35,14 @@ class Scene : public Screen<Builder, View> {
         auto mission = mBuilder->mResponseCache->mission_list.get(0);
         mView->SetActive(bool(mission));
         if (!mission) return;
+
         mView->mConditionTxt->SetText(mission->name);
         mView->mNextText->SetText(mission->info);
         mView->mRewardTitleTxt->SetActive(!mission->prize_list.empty());
         FillSlots(
             mView->mRewardItemsIcons, Shared::IconsOf(mission->prize_list, mission->wear_list), unbound(Shared::ShowWithDetail));
         ShowProgress(mBuilder->mResponseCache->mission_home_prog);
+
         auto next = HomeTop::Speech::GetDestData(mission, bind(this, [this] { CloseWith({}, mBuilder->mOpenCalendar); }));
         mView->mNextSceneBtn->SetActive(next.has_value());
         if (next) {

@@ -188,8 +188,10 @@ class Scene : public Screen<Builder, View> {
         auto cell = isOld()                                           ? card().pickup_prize_list.get(0)
                     : special >= 0 && mKind == LoginStampKind::Normal ? mDays[special]->prize_list.get(0)
                                                                       : nullptr;
+
         mView->mPickupBonus->SetActive(bool(cell));
         if (!cell) return;
+
         int left = today() < 0 ? 0 : mDays.size() - 1 - today();
         PickupBonus& pickup = *mView->mPickupBonus;
         pickup.mIcon->SetUp(cell);

@@ -82,17 +82,20 @@ class Scene : public Screen<Builder, View> {
         mView->mCampaignBonusGo->SetActive(model().isCampaignBonus);
         mView->mCampaignBonusGo->SetColor(ColorDef::TextColor_White);
         mView->mFeverTxt->SetColor(ColorDef::TextColor_White);
+
         ShowBonus();
         ShowField();
         mView->mTeamValue->mEvalRaderPi->SetupTeam(
             EvaluateGraph(model().deck->t_evals), model().deck->team_grade_score, model().deck->flag_graph_change);
         mView->mTeamValue->mEvalRaderPi->mOnClick = bind(this, &Scene::EvalClick);
+
         mView->mSkipBtn->onClick = bind(this, [this] {
             mDialogBlock = true;
             MatchResult::Skip(*this, mBuilder->mModel);
         });
         mView->mNextBtn->onClick = bind(this, [this] { Shared::MatchUtil::ChangeNextScene(*this, mBuilder->mModel); });
         mView->mNextBtn->SetInteractable(!model().playable_list);
+
         mView->StartRoutine(ShowPlayable());
         if (auto guide = model().GetGameGuilde(Builder::kSceneId);
             guide && AutoScheduling::GetAutoStatus() != AutoStatus::KLD_LEAGUE) {
@@ -133,7 +136,9 @@ class Scene : public Screen<Builder, View> {
             hub->mUniformSettingGroup = model().uniformSettingGroup;
             hub->ChangeScene();
         });
+
         mView->mField->ShowExp(model().playerExpList, mBuilder->isReturnFromOtherScene);
+
         int64_t last = std::exchange(mBuilder->mLastSelectPlayer, 0);
         auto* player = model().deck->player_detail_list.find([last](auto& one) { return last && one->uniq_id == last; });
         if (auto* icon = player ? mView->mField->SelectPlayer(*player) : nullptr) icon->SetCursor(true);

@@ -53,13 +53,16 @@ class Scene : public Screen<Builder, View> {
     void Load() override {
         mMatch = mBuilder->mMatch;
         AddJobLoadSe(AbName::SE::MatchResult);
+
         // Each rematch would leave a result to go back to.
         Util::SceneStack::AggregationLoop(Builder::kSceneId);
         Util::SceneStack::AggregationLoop(MatchDetail::Builder::kSceneId);
+
         if (mMatch->mResultModel) {
             mBuilder->mJingleEnable = false;
             return Dress();
         }
+
         MatchTopModel& menu = *mMatch->mModel;
         MatchCallData fields;
         fields.league_year = menu.leagueYear;
@@ -70,6 +73,7 @@ class Scene : public Screen<Builder, View> {
         fields.stage_id = menu.TE_StageId;
         fields.stage_no = menu.TrialTowerStageNo;
         fields.arena_id = mMatch->m_arena_id;
+
         auto& competition = MatchTop::CompetitionOf(menu.sceneMode, menu.gameEvent);
         AddJob(MatchTop::Send(competition.result, fields), [this](auto reply) { SetResponse(reply); });
     }

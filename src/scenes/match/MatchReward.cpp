@@ -89,6 +89,7 @@ class Scene : public Screen<Builder, View> {
         bool isPaid = prize().is_gain_audience_price == 1 && model().gameEvent == GameEvent::League;
         mView->mAudienceRect->SetActive(isSeen);
         mView->mIncomeRect->SetActive(isSeen);
+
         int full = prize().audience_max < 1 ? 0 : int(float(prize().audience_num) / float(prize().audience_max) * 100);
         mIncome = isPaid ? prize().audience_price + prize().tenant_price : 0;
         mView->mAudienceRect->mVisitorText->SetText(T("league_reward_audience_num", LocalizedNumberFormat(prize().audience_num)));
@@ -96,6 +97,7 @@ class Scene : public Screen<Builder, View> {
         mView->mIncomeRect->mIncomeText->SetText(
             isPaid ? Get(IsSecondMode(model().sceneMode) ? Type::z_money : Type::coin) + " " + LocalizedNumberFormat(mIncome)
                    : T(model().sceneMode == PvPEventCCT ? "event_cct_match_reward_no_income" : "league_reward_no_income"));
+
         mView->mIncomeRect->mIncomeItemsTitle->SetActive(isPaid);
         mView->mIncomeRect->mTicketIncome->SetActive(isPaid);
         mView->mIncomeRect->mTenantIncome->SetActive(isPaid);

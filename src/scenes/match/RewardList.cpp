@@ -111,7 +111,8 @@ String cupResult(int result) {
     return MatchUtil::GetCupResult(kind, result);
 }
 
-constexpr int kLastOfFinal = 5, kLastOfQualify = 8;
+// Results go from 1, the best, to the last one of their kind.
+constexpr int kLastOfFinal = 5, kLastOfQualify = 8, kLastOfCrowns = 7, kLastOfZevaza = 4;
 
 void ofNational(Rewards& rewards, const Rewarded& competition) {
     auto cup = BaseData::MatchSpNationalCountryPlayable().get(competition.id);
@@ -175,7 +176,7 @@ Array<Ref<Reward>> RewardsOf(const Rewarded& competition) {
         case DEvazadCrowns:
             if (auto cup = BaseData::ZizavMatchCrownsCup().get(id)) {
                 rewards.top(cup->first_top_prize_list);
-                rewards.results(cup->fin_prize_info_list, cupResult<MatchUtil::Competition::ZizavCrowns>, 1, 7);
+                rewards.results(cup->fin_prize_info_list, cupResult<MatchUtil::Competition::ZizavCrowns>, 1, kLastOfCrowns);
             }
             break;
         case DEvazadZevazaQualify:
@@ -183,7 +184,7 @@ Array<Ref<Reward>> RewardsOf(const Rewarded& competition) {
             if (auto cup = BaseData::ZizavMatchZevazaCup().get(id)) {
                 rewards.top(cup->first_top_prize_list);
                 rewards.pass(cup->first_qpass_prize_list);
-                rewards.results(cup->fin_prize_info_list, cupResult<MatchUtil::Competition::ZizavZevaza>, 1, 4);
+                rewards.results(cup->fin_prize_info_list, cupResult<MatchUtil::Competition::ZizavZevaza>, 1, kLastOfZevaza);
             }
             break;
         default: break;

@@ -123,10 +123,12 @@ void TournamentList::makeCells(const Builder& builder) {
         mCells.push_back(mCellTemp.Clone());
         put(mCells.back()->node(), {.5f, .5f}, {}, {kCellWidth, kCellHeight});
     }
+
     for (size_t i = 0; i < mCells.size(); ++i) {
         bool isUsed = i < 2 * first.size();
         mCells[i]->SetActive(isUsed);
         if (!isUsed) continue;
+
         const NodeData& match = first[i / 2];
         TournamentCell::Shown shown{i % 2 ? match.right : match.left, T(kOpenPlaces[i / 2 < std::size(kOpenPlaces) ? i / 2 : 0])};
         // Who needn't play has the place for himself.

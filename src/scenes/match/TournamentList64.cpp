@@ -29,6 +29,7 @@ void TournamentMap::Show(const TournamentList::Builder& whole) {
     TournamentList::Builder halves[2] = {whole, whole};
     TournamentList::Builder last = whole;
     last.results = whole.results.where([](auto& match) { return match->round == 1; });
+
     // Who has won it all has beaten everybody else, once that may be told.
     auto final = last.results.get(0);
     for (auto& half : halves) {
@@ -37,6 +38,7 @@ void TournamentMap::Show(const TournamentList::Builder& whole) {
         half.mVictoryTeamIdx = final && final->is_draw_red_line == 1 ? final->team_idx_win : -1;
     }
     halves[1].mIsMirrored = true;
+
     for (auto& match : whole.results) {
         if (match->round <= 1) continue;
         // The semi-finals are the finals of the halves.
@@ -44,6 +46,7 @@ void TournamentMap::Show(const TournamentList::Builder& whole) {
         own->round -= 1;
         halves[match->match_idx > 1 << (match->round - 2)].results.add(own);
     }
+
     mTournamentL->Show(halves[0]);
     mFinalNode->Show(last);
     mTournamentR->Show(halves[1]);

@@ -108,6 +108,7 @@ class Scene : public Screen<Builder, View> {
             co_await ShowReward(DialogAnime::CLEAR, 0, cells);
             model().NpcArena_IsFirstClear = 0;
         }
+
         int counted = 0;
         int position = gauge().view_gauge_old_val;
         int index = 0;
@@ -120,10 +121,12 @@ class Scene : public Screen<Builder, View> {
             co_await ShowReward(type, position, prize->prize_cell_list);
             mBuilder->mStagedPrizes = index;
         }
+
         co_await CountTo(gauge().add_gauge, false);
         if (model().NpcArena_FeverInfo && !mBuilder->mIsFeverShown && !mIsHurried)
             co_await mView->mFeverGauge->Play(bind(this, &Scene::OnFeverStart));
         mBuilder->mIsFeverShown = true;
+
         mView->mRewardList->AnimeInItemIconWin();
         co_await until([this] { return mView->mRewardList->CanAutoClickNext(); });
         mView->mNextBtnPi->SetInteractable(true);
@@ -140,6 +143,7 @@ class Scene : public Screen<Builder, View> {
             news->AddScene();
             co_await until(isInFront);
         }
+
         auto prizes = New<MatchDialog::Builder>();
         prizes->mBasePt = points;
         prizes->mDialobType = MatchDialog::GetTxtID(type);

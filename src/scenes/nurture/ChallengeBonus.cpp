@@ -30,7 +30,7 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         mView->mSign->Set("trophy", palette::kGold);
         mView->mRewardView->Show(mResponse ? BonusOf(*mResponse) : BonusOf(*mBuilder->mModel),
-            T("event_starchallenge_special_trial_bonus_subtext"), true);
+            T("event_starchallenge_special_trial_bonus_subtext"), kInStarChallenge);
         mView->mOKButton->onClick = bind(this, &Scene::Close);
         SetBackKeyType(Normal);
         PlayFanfare();

@@ -44,7 +44,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
-        mView->mRewardResult->Show(BonusOf(*mBuilder->mBuilderResponse), T("event_starchallenge_special_overwrite_learn"), true);
+        mView->mRewardResult->Show(
+            BonusOf(*mBuilder->mBuilderResponse), T("event_starchallenge_special_overwrite_learn"), kInStarChallenge);
         mView->mBtnDestroy->onClick = bind(this, [this] { mView->StartRoutine(Decide(0)); });
         auto entries = player() ? player()->loan_ress : nullptr;
         mView->mScrollRect->stop = ListView::Stop::Start;
@@ -56,7 +57,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Fill(ScrollItem& row, SSvLoandealResult& entry, int index) {
-        row.mRewardView->Show({.mLoandealResult = &entry, .title = nameOf(index + 1)}, true);
+        row.mRewardView->Show({.mLoandealResult = &entry, .title = nameOf(index + 1)}, kInStarChallenge);
         row.mButton->SetInteractable(entry.need_awake_level() <= player()->aw_lv);
         row.mButton->onClick = bind(this, [this, index] { mView->StartRoutine(Decide(index + 1)); });
     }

@@ -20,6 +20,7 @@ struct LessonTexts {
 };
 const LessonTexts& TextsOf(int kind);  // `kind` is an EVENT_NURTURE_LEARN_TYPE
 
+constexpr bool kInStarChallenge = true;  // for what a bonus is shown in
 // The bonus of a challenge, from any reply that tells it.
 PlayerDetailTop::StudyAbroadResult::Fresh BonusOf(const wire::Record& reply);
 

@@ -83,13 +83,16 @@ class Scene : public Screen<Builder, View> {
         Lesson slot = &data;
         bool isBlocked = lesson()->d_type != kAbility && !IsEnableOverwrite(lesson(), slot);
         bool isSkill = lesson()->d_type == kSkill;
+
         cell.mInheritanceTxt->SetActive(slot->category == kInheritedSlot);
         cell.mLearnButton->SetActive(isEmpty(slot));
         cell.mLearnButton->onClick = bind(this, [this, slot] { OnClickedOverwrite(slot); });
+
         cell.mIcon->SetActive(!isEmpty(slot));
         cell.mCoverText->SetActive(isBlocked && !isEmpty(slot));
         cell.mCoverText->SetText(T(
             isSkill ? "event_starchallenge_special_overwrite_cover_skill" : "event_starchallenge_special_overwrite_cover_param"));
+
         ShowLesson(*cell.mIcon, slot, bind(this, [this, slot, isBlocked, isSkill] {
             if (isBlocked)
                 return QuickDialog(T(isSkill ? "event_starchallenge_special_overwrite_disable_skill"

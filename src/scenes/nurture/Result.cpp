@@ -43,12 +43,14 @@ class Scene : public Screen<Builder, View> {
         auto result = mBuilder->mResultInfo ? mBuilder->mResultInfo : New<SSvEventNurtureResultInfo>();
         mView->mFooterTxt->SetStyle({.size = 22, .color = palette::kSoft, .align = TextAlign::MiddleCenter});
         mView->mProgressionSec->ToDays(result->day_num);
+
         mView->mBasicInfoSec->SetActive(bool(mFigure));
         if (mFigure) {
             mView->mBasicInfoSec->PopulateData(PortraitOf(Trainee(), mFigure));
             mView->mBasicInfoSec->ShowFigure(mFigure);
             mView->mBasicInfoSec->GrowOnShortPage();
         }
+
         FillSlots(mView->mCardInfos, BaseData::NurtureCellInfo(),
             unbound([result](CardInfo& slot, HttpRequest::Common::SSvNurtureCellInfoBase& kind) {
                 auto* played = result->cell_list.find([&](auto& cards) { return cards->cell_type == kind.cell_type; });
@@ -57,6 +59,7 @@ class Scene : public Screen<Builder, View> {
                 slot.mCardImg->SetEnableDraw(count > 0);
                 slot.mNumTxt->SetText(T("event_starchallenge_result_card_num", count));
             }));
+
         mView->mOkBtn->onClick = bind(this, &Scene::Close);
         SetBackKeyType(Normal);
         if (IsAuto()) AutoScheduling::OnTerminateRequest(AutoScheduling::REASON::STAR_END);

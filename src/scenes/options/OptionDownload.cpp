@@ -37,7 +37,8 @@ struct View : DaskExtensions::ViewBase {
     }
 
     void ShowSize(int64_t bytes) {
-        float megabytes = std::ceil(float(bytes) * .01f * .001f) / 10;
+        constexpr float kTenth = 100'000;  // of a megabyte
+        float megabytes = std::ceil(float(bytes) / kTenth) / 10;
         mTextInfoPi->SetText(bytes ? T("option_download_info_wait", megabytes) : T("option_download_info_latest"));
         mBtnOkPi->SetInteractable(bytes != 0);
     }

@@ -52,7 +52,8 @@ class Scene : public Screen<Builder, View> {
         ShowTip();
         for (float time = 0; mLeft > 0 || mAsks; time += Clock::deltaTime()) {
             mView->SetGauge(int(Manager::LoadProgress() * 100), int(time / kDotTime) % (kDots + 1));
-            if ((mTipTime -= Clock::deltaTime()) < 0) ShowTip();
+            mTipTime -= Clock::deltaTime();
+            if (mTipTime < 0) ShowTip();
             co_await nextFrame();
         }
         if (mWriteFailed) End("option_download_downloading_write_error", mBuilder->error);

@@ -38,6 +38,7 @@ class Scene : public Screen<Builder, View> {
         mView->mHelpBtnPi->onClick = [] { engine::openUrl(ConstUrl::s_SUPPORT_URL); };
         mView->mLicenseInfoBtnPi->onClick = opens<LicenseInfo::Builder>();
         mView->mHomepageBtnPi->onClick = [] { engine::openUrl(ConstUrl::s_OFFICIAL_URL); };
+
         mView->mLanguageSetBtnPi->SetActive(Build::Instance()->destination() == Build::INTERNATIONAL);
         mView->mLanguageSetBtnPi->onClick = [] {
             auto builder = New<OptionLanguage::Builder>();
@@ -45,6 +46,7 @@ class Scene : public Screen<Builder, View> {
             builder->ChangeScene();
         };
         mView->mOSSettingsBtnPi->onClick = [] { OpenSystemSettings(); };
+
         mView->mGooglePlayGamesBtnPi->SetActive(Games::IsAvailable() && !Context::IsGDPRRestriction());
         mView->mGooglePlayGamesBtnPi->onClick = bind(this, [this] {
             if (Games::IsAuth()) SignOut();

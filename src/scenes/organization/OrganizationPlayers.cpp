@@ -98,7 +98,9 @@ void Scene::WithAllPlayers(const Callback<>& then) {
 
 void Scene::OnClickContextMenuTrain(const Card& player) {
     if (auto& guide = mModel->Data->guide_highlight_footer) mBuilder->mCacheBacksceneDrama = guide;
-    OpenPlayer(player, true, 1);
+    constexpr bool kCanGrow = true;
+    constexpr int kFromTraining = 1;
+    OpenPlayer(player, kCanGrow, kFromTraining);
 }
 
 void Scene::OpenPlayer(const Card& player, bool canGrow, int sceneFlag) {

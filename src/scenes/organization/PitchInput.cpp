@@ -19,8 +19,8 @@ void PitchInput::Listen() {
         field.mIconClick = bind(this, &PitchInput::IconClick);
         field.mIconLongPress = bind(this, &PitchInput::IconLongPress);
     } else {
-        field.mIconClick = bind(this, [this](Icon& icon) { EnemyClick(icon, true); });
-        field.mIconLongPress = bind(this, [this](Icon& icon) { EnemyClick(icon, false); });
+        field.mIconClick = bind(this, [this](Icon& icon) { EnemyClick(icon, kTap); });
+        field.mIconLongPress = bind(this, [this](Icon& icon) { EnemyClick(icon, kLongPress); });
     }
     if (mLineUp->rules().isEditable()) field.mIconDrag = bind(this, &PitchInput::IconDrag);
     field.mFieldClick = bind(this, &PitchInput::RemoveContextMenu);
@@ -43,7 +43,7 @@ void PitchInput::remember(const Card& player, bool isSingleClick) {
 // The menu has closed by then, which forgets him.
 Callback<> PitchInput::entry(const Callback<const Card&>& action, const Card& player) {
     return bind(this, [this, action, player] {
-        remember(player, true);
+        remember(player, kTap);
         action(player);
     });
 }
@@ -73,11 +73,11 @@ void PitchInput::IconClick(Icon& icon) {
     Card player = icon.GetDetailData();
     if (!mLineUp->rules().isEditable() && !mLineUp->isSwap()) return;
     mParts.menu->Open(icon, menuOf(player), bind(this, [this] {
-        remember(nullptr, true);
+        forget();
         ResetParts();
     }));
     if (!mParts.menu->IsOpened()) return;
-    remember(player, true);
+    remember(player, kTap);
     if (mLineUp->isSwap()) SetPlayerToMiniDetail(&icon);
     else SetPlayerFromMiniDetail(player);
 }
@@ -85,7 +85,7 @@ void PitchInput::IconClick(Icon& icon) {
 void PitchInput::IconLongPress(Icon& icon) {
     if (icon.IsEmpty() || mOnlySwap) return;
     RemoveContextMenu();
-    remember(icon.GetDetailData(), false);
+    remember(icon.GetDetailData(), kLongPress);
     mLineUp->mOnLongPressPlayer(icon.GetDetailData());
 }
 
@@ -108,10 +108,10 @@ void PitchInput::RemoveContextMenu() {
 
 void PitchInput::Reselect(const Card& player) {
     bool wasTapped = mLineUp->mSceneBuilder->mIsIconSigleClick;
-    if (!mLineUp->cards().find([&](auto& card) { return card->uniq_id == player->uniq_id; })) return remember(nullptr, true);
+    if (!mLineUp->cards().find([&](auto& card) { return card->uniq_id == player->uniq_id; })) return forget();
     Icon* icon = mParts.field->SelectPlayer(player);
     if (icon && wasTapped && mLineUp->isOwn()) IconClick(*icon);
-    else remember(nullptr, true);
+    else forget();
 }
 
 // ---- The two panels

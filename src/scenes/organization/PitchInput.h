@@ -44,7 +44,9 @@ private:
     bool isBlocked(const Icon* icon) const;
     Menu menuOf(const Card& player);
     Callback<> entry(const Callback<const Card&>& action, const Card& player);
+    static constexpr bool kTap = true, kLongPress = false;
     void remember(const Card& player, bool isSingleClick);
+    void forget() { remember(nullptr, kTap); }
     void fill(Organization::MiniDetail& panel, const Card& player);
     void SetPlayerFromMiniDetail(const Card& player);
     void SetPlayerToMiniDetail(const Icon* icon);

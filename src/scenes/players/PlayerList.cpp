@@ -107,6 +107,7 @@ class Scene : public Screen<Builder, View> {
         mView->mBtnMoveStorage->onClick = bind(this, [this] { ChooseStorage(true, bind(this, &Scene::StartMove)); });
         mView->mMoveAllClearBtn->onClick = bind(this, &Scene::ChooseAll);
         mView->mSortBtn->SetOnClick(bind(this, &Scene::Sort));
+
         mView->mDispModes = {Card::MixMode, Card::LimitBreak, Card::ConditionGradeRank, Card::PlayStyle, Card::Tactics,
             Card::NationalFlag, Card::Club, Card::Ability};
         mView->mAfterSorting = View::AfterSorting::SortTerm;
@@ -114,6 +115,7 @@ class Scene : public Screen<Builder, View> {
         mView->mOnFill = bind(this, &Scene::Fill);
         mView->mMenuOf = [this](const Player& player) { return menuOf(player); };
         mView->mOnSorted = bind(this, &Scene::StartAnew);
+
         mView->mBtnSellSelected->onClick = bind(this, [this] {
             mIsSelling = true;
             Refresh();

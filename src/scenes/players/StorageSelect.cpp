@@ -40,6 +40,7 @@ class Scene : public Screen<Builder, View> {
         Storage storage = &one;
         bool isCurrent = storage->available_type == mBuilder->mCurrentType;
         bool isStorage = IsStorage(storage->available_type);
+
         cell.mNameTxt->SetActive(!isStorage);
         cell.mNameTxt->SetText(storage->name);
         cell.mNameInput->SetActive(isStorage);
@@ -48,6 +49,7 @@ class Scene : public Screen<Builder, View> {
             input->SetText(LanguageExtentions::Fitting(name, kMostWidth));
         });
         cell.mNameInput->onEndEdit = bind(this, [this, storage](const String& name) { Rename(storage, name); });
+
         cell.mNumValueTxt->SetText(T("storage_count_num", storage->cur_num, storage->max_num));
         cell.mCellBtn->SetText(T(isCurrent           ? "storage_select_current"
                                  : mBuilder->mIsMove ? "storage_move_list"

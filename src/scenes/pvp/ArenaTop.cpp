@@ -68,18 +68,21 @@ class Scene : public TimedScreen<Builder, View> {
 
     void Show() override {
         mModel->Observers += bind(this, &Scene::ShowUI);
+
         mView->mRewardBtn->onClick = bind(this, &Scene::OnClickReward);
         mView->mRankingRewardBtnPi->onClick = unbound([eventId = arena().event_id] {
             auto ranking = New<ArenaEventRankingInfo::Builder>();
             ranking->event_id = eventId;
             ranking->ChangeScene();
         });
+
         mView->mMatchBtn->onClick = bind(this, &Scene::OnClickMatch);
         mView->mAutoSettingBtn->onClick = [] {
             auto settings = New<TowerAutoSetting::Builder>();
             settings->mSceneMode = Shared::Match::SceneMode::PvPArena;
             settings->AddScene();
         };
+
         ShowUI();
         if (top().auto_info && top().auto_info->is_release_dialog)
             Dialog::ArgumentType4(top().auto_info->release_msg)->AddScene();

@@ -17,7 +17,7 @@ namespace Palvo::Scenes::MatchPvP {
 using Shared::Match::SceneMode;
 using LineUp = Ref<OrganizationTop::Builder>;
 
-String MusicOf(SceneMode mode, bool isTrovexExtend);
+String MusicOf(SceneMode mode, bool isTrovexExtend = false);
 void SetBackground(Palvo::Scene::Base& scene, SceneMode mode);
 
 LineUp OwnTeamOf(SceneMode mode);

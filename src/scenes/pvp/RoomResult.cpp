@@ -59,7 +59,7 @@ class Scene : public Screen<Builder, View> {
 
     void Load() override {
         AddJob(ListRequest(""), [this](auto reply) { mLists = reply; });
-        AddJobLoadBgmNPlay(MatchPvP::MusicOf(SceneMode::PvPRoom, false));
+        AddJobLoadBgmNPlay(MatchPvP::MusicOf(SceneMode::PvPRoom));
         MatchPvP::SetBackground(*this, SceneMode::PvPRoom);
     }
 

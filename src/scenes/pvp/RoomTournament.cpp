@@ -35,7 +35,7 @@ class Scene : public Screen<Builder, View> {
     void Load() override {
         Util::SceneStack::AggregationLoop(Builder::kSceneId);
         AddJob(PrivateTournamentRoomResultViewRequest::Create(mBuilder->mRoomId), [this](auto reply) { mResponseCache = reply; });
-        AddJobLoadBgmNPlay(MatchPvP::MusicOf(SceneMode::PvPRoom, false));
+        AddJobLoadBgmNPlay(MatchPvP::MusicOf(SceneMode::PvPRoom));
         MatchPvP::SetBackground(*this, SceneMode::PvPRoom);
     }
 

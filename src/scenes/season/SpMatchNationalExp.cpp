@@ -43,6 +43,7 @@ struct LvUpGauge : Component, OwnLook {
         float target = CalcUserLevelAmount(gain->new_level, gain->new_exp);
         mLvUpGo->SetText("");
         mNowLevelText->SetText(T("sp_national_exp_level", level));
+
         while (level < gain->new_level || amount < target) {
             mExpGauge->SetValue(amount);
             co_await nextFrame();
@@ -53,6 +54,7 @@ struct LvUpGauge : Component, OwnLook {
             amount = 0;
             ShowLevelUp(gain->cur_level, ++level);
         }
+
         mExpGauge->SetValue(target);
         mExpText->SetText(T("sp_national_exp_exp", gain->new_exp - gain->cur_exp));
     }

@@ -44,7 +44,10 @@ class Scene : public Screen<Builder, View> {
         window->scout_list = mBuilder->mBackLineup_list;
         window->mBackSceneCb = mBuilder->mOnClickedCb;
         window->mTabDat = mBuilder->mTabDat;
-        window->mTabSaveDelegate = unbound([details = mBuilder](int tab) { details->mContentListTab(details->mTabDat = tab); });
+        window->mTabSaveDelegate = unbound([details = mBuilder](int tab) {
+            details->mTabDat = tab;
+            details->mContentListTab(tab);
+        });
         return window;
     }
 

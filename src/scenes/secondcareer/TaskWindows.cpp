@@ -61,15 +61,18 @@ class Scene : public Screen<Builder, View> {
         int cleared = club().mission_list.where([](auto& task) { return task->clear_flg == 1; }).size();
         int status = index < cleared ? reward.status : NotEarned;
         auto prize = reward.prize_list[0];
+
         item.mCountTxt->SetText(T("zizav_mission_medals", index + 1));
         item.mIcon->SetUp(prize);
         if (prize->type == GameDef::PRIZE_TYPE_HEADCOACH)
             item.mIcon->SetClickEvent(unbound([id = prize->id] { Open::Detail(New<ClManagerData>(id, nullptr)); }));
         item.mIcon.node()->GetOrAddComponent<GroupAlpha>()->SetAlpha(status == Received ? .4f : 1);
+
         item.mAcceptBtn->SetActive(status == Receivable || status == Received);
         item.mAcceptBtn->SetInteractable(status == Receivable);
         item.mAcceptBtn->SetText(T(status == Received ? "mission_status_complete" : "mission_status_receipt"));
         item.mAcceptBtn->onClick = bind(this, [this, idx = reward.idx, prize] { return Accept(idx, prize); });
+
         item.mDetailBtn->SetActive(status == NotEarned);
         item.mDetailBtn->onClick = unbound([prize] {
             auto window = New<ZIzavPrizeDetail::Builder>();

@@ -137,12 +137,14 @@ class Scene : public Screen<Builder, View> {
             total -= player->salary;
             price += priceOf(player);
         }
+
         String annual = LocalizedNumberFormat(total);
         if (!isReleasing() && !HasEnough(total)) annual = "<color=bad>" + annual + "</color>";
         mView->mTitleTxt->SetText(
             T(isReleasing() ? "zizav_year_end_player_release_view_title" : "zizav_year_end_player_release_view_title_annual"));
         mView->mAnnualTotal->UpdateView(T("zizav_year_end_player_release_annual_total"), Staff::CoinTag() + annual);
         mView->mPriceTotal->UpdateView(T("zizav_year_end_player_release_price"), Staff::CoinTag() + LocalizedNumberFormat(price));
+
         mView->mPriceTotal->SetActive(isReleasing());
         mView->mToReleaseBtn->SetActive(!isReleasing());
         mView->mPayBtn->SetActive(!isReleasing());

@@ -39,11 +39,14 @@ class Scene : public Screen<Builder, View> {
             mView->mCurrent->SetTitle(T("scout_agent_old"));
             mView->mCurrent->SetMainButton(T("player_scout_context_detail_btn"), bind(this, &Scene::OpenDetails));
         }
+
         mView->mTabPi->SetTexts(T("scout_gb"), T("scout_money"));
         mView->mTabPi->mOnChosen = bind(this, [this](int tab) { SelectTab(TabIndex(tab)); });
         SelectTab(mBuilder->mInitTabIndex);
         mView->mAgents->Keep(mBuilder->mLineupScrollPosSnapshot);
+
         if (auto window = std::exchange(mBuilder->mBackContentList, nullptr)) window->AddScene();
+
         mView->StartRoutine(PlayGuide(mReply->guide, PointsAt(*this, [this](int request) -> Node* {
             if (request == GameDef::SKIT_CL_FLAG_ZIZAV_AGENT_RESOURCE_TAB) return mView->mTabPi.node();
             auto* first = mView->mAgents.row(0);

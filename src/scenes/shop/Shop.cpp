@@ -80,16 +80,19 @@ class Scene : public Screen<Builder, View> {
             mBuilder->mLastSelectedTabIndex = ShopCategory(chosen);
             SetContent(false);
         });
+
         tabs.SetActive(!isForPhotos());
         if (isArena()) {
             return tabs.SetBtns({T("pvp_shop_title_recommend"), T("pvp_shop_title_player"), T("pvp_shop_title_item"),
                                     T("pvp_shop_title_conversion")},
                 select, tab());
         }
+
         tabs.SetBtnsWithIcon({Coin, Ring, MedalGold, Item}, select, tab());
         for (int tab = 0; tab <= kItemTab; ++tab)  // the second career earns no tokens
             if (!mModel->Offers(kCategories[0][tab]))
                 tabs.SetLock(tab, T(tab == kItemTab ? "shop_item_exchange_is_locked_msg" : "shop_noItem"));
+
         for (auto& badge : mModel->Data->menu_square_badge_list) {
             int type = badge->menu_badge_type;
             if (type == GameDef::MENU_BADGE_TYPE_MARKET_TAB_MEDAL) tabs.Badge(int(ShopCategory::Tab3)).SetSquare(badge->info);

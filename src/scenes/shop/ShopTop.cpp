@@ -83,6 +83,7 @@ class Scene : public Screen<Builder, View> {
         using Build = Palvo::Base::AppSettings::Manager;
         auto& offer = mBuilder->mLimitedOffer;
         auto& sale = mBuilder->mSaleCpShop;
+
         double offerEnd = offer ? offer->end_tm : 0;
         mView->mLimitedOffer->SetActive(offerEnd != 0);
         mView->mLimitedOffer->Set(
@@ -90,13 +91,16 @@ class Scene : public Screen<Builder, View> {
         mView->mCpShop->Set(
             AbName::Shop::GbImg(), "shop_title_gb", sale ? sale->end_tm : 0, opensShop(ShopKind::Normal, TabType::Cp));
         mView->mPassShop->Set(AbName::Shop::PassImg(), "shop_title_pass", 0, opensShop(ShopKind::Normal, TabType::Pass));
+
         mView->mCpShop->SetLocked(Context::IsLock(GameDef::MENU_LOCK_TYPE_CP_SHOP));
         mView->mPassShop->SetLocked(Context::IsLock(GameDef::MENU_LOCK_TYPE_MARKET));
         mView->mCpShop->mBadgePi->SetKey(GameDef::MENU_BADGE_TYPE_SHOP_TAB_GB);
         mView->mPassShop->mBadgePi->SetKey(GameDef::MENU_BADGE_TYPE_SHOP_TAB_PREMIER_PASS);
+
         mView->mPellaBtnPi->SetActive(
             Build::Instance()->destination() == Build::JAPAN && !Palvo::Base::ConstUrl::s_PELLAWEB_URL.empty());
         mView->mPellaBtnPi->onClick = opens<PellaWeb::Builder>();
+
         Header::instance().mTabBtns[Header::Shop]->SetNote(int64_t(HttpRequest::GetShopOfferEnd(offer, sale)));
         mView->StartRoutine(PlayGuide(std::exchange(mBuilder->mGuide, nullptr)));
     }

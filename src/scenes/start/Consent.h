@@ -19,6 +19,7 @@ struct Builder : Overlay<"Legal"> {
     Callback<> agreed;
 };
 }  // namespace Legal
+
 namespace Optout {
 struct Builder : Overlay<"Optout"> {
     Callback<> read;

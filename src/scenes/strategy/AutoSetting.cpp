@@ -80,7 +80,10 @@ struct SettingCell : Component, OwnLook {
         if (setting.option == VibrationNotice) mToggles->SetOffAndOn(words("btn_0"), words("btn_1"));
         else mToggles->SetTexts(words("btn_0"), words("btn_1"));
         mToggles->SetSide(mValue);
-        mToggles->mOnChosen = bind(this, [this](int side) { mToggles->SetSide(mValue = side); });
+        mToggles->mOnChosen = bind(this, [this](int side) {
+            mValue = side;
+            mToggles->SetSide(side);
+        });
         if (mValue != 1) mValue = 0;
     }
 

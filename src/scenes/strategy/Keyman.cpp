@@ -80,7 +80,9 @@ class Scene : public DeckScreen<Builder, View> {
             EventListener::Get(panel.mIcon->node()).mOnDrag =
                 bind(this, [this, post](Field::DragState state, PointerEvent& event) { KeymanDrag(post, state, event); });
         }
-        RefleshView(true);
+
+        constexpr bool kDrops = true;
+        RefleshView(kDrops);
         Explain();
     }
 

@@ -45,16 +45,20 @@ class Scene : public DeckScreen<Builder, View> {
         Field& field = *mView->mField;
         mView->mTitleTxt->SetText(T("position_edit_pos_ab"));
         mView->mExplanationText->SetText(T("position_edit_move_player"));
+
         field.mIconClick = bind(this, [this](Field::Icon& icon) { Select(&icon == mSelectIcon.get() ? nullptr : &icon); });
         field.mIconLongPress = [] {};  // the details would take the user away from unsaved changes
         field.mIconDrag = bind(this, &Scene::IconDrag);
         field.mFieldClick = bind(this, [this] { Select(nullptr); });
+
         mView->mSwitchBtnPi->onClick = bind(this, [this] { mView->mField->SwitchDisplay(); });
         mView->mDecideButtonPi->onClick = bind(this, [this] { Ask(PosDialogType::Save, bind(this, &Scene::CallBack_Save)); });
         mView->mResetBtnPi->onClick = bind(this, [this] { Ask(PosDialogType::Reset, bind(this, &Scene::CallBack_Reset)); });
+
         mView->mPosType->SetActive(!HasOnePlan(*model()));
         mView->mPosType->SetTexts("A", "B");
         mView->mPosType->mOnChosen = bind(this, [this] { AfterDiscarding(bind(this, &Scene::SetPosArrayType)); });
+
         OfferEvaluation(*mView->mEvalRader, model());
         UpdateView({.drops = true});
         mView->mCombinationEyeCatch->SetupSummary(

@@ -64,7 +64,9 @@ class Scene : public DeckScreen<Builder, View> {
             slot.mIcon->mOnClick = bind(this, [this, &slot] { IconClick(*slot.mIcon); });
             EventListener::Get(slot.node()).mOnClick = bind(this, [this, role] { ChangePlayerList(role + 1); });
         }
-        RefleshView(true);
+
+        constexpr bool kDrops = true;
+        RefleshView(kDrops);
         if (auto last = std::exchange(mBuilder->mLastSelectPlayerDetail, nullptr)) mView->mField->SelectPlayer(last);
         Explain(bind(this, &Scene::OnCLRequest));
     }

@@ -26,10 +26,12 @@ class IntervalScene : public Screen<Builder, View> {
         Builder& builder = *this->mBuilder;
         for (;;) {
             co_await until([this] { return Stage::IsInFront(*this); });
+
             if (builder.mDramaUniqId < 1) break;
             auto reply = co_await this->Job(PlayRequest::Create(builder.mDramaUniqId));
             builder.mDramaUniqId = nextOf(*reply);
             if (!reply->play_drama || !reply->play_drama->skit) continue;
+
             auto story = New<Drama::Argument>();
             story->skit = reply->play_drama->skit;
             mTold = reply->play_drama->uniq_id;
@@ -37,6 +39,7 @@ class IntervalScene : public Screen<Builder, View> {
                 story->sendResultCb = bind(this, &IntervalScene::SaveChoice);
             story->AddScene();
         }
+
         if constexpr (requires { builder.mMatchTopBuilder; }) builder.mMatchTopBuilder->ChangeSceneNoReturn();
         else builder.mChangeSceneCb();
     }

@@ -200,6 +200,7 @@ class Scene : public Screen<Builder, View> {
             list.Refresh();
             list.ScrollTo(indexOf(mFocus));
         }
+
         int stage = mStages.size() - list.currIdx();
         bool hasMoved = stage != mFocus;
         if ((hasMoved || list.IsScroll()) && !std::exchange(mIsScrolling, true)) {

@@ -9,11 +9,11 @@ namespace Palvo::HttpRequest {
 struct SSvPrize;
 }
 
-// What a run that goes on by itself wins. Result screens hand in everything; the screen that would show it to the player
-// then says that he may know of it.
+// What a run that goes on by itself wins. Result screens hand in all that a match has brought, each prize with the screen that
+// shows it. The list at the end of the run has only what the player would have seen by then.
 namespace Palvo::AutoScheduling {
 
-// Bits: who shows it.
+// The screens that show a prize, as bits: a rematch comes after both.
 enum DisplaySceneType { None = 0, WearDialog = 1, RewardMatch = 2, Rematch = 3, Skip = 2 };
 
 using Prizes = Array<Ref<HttpRequest::SSvPrize>>;
@@ -23,12 +23,14 @@ using Wears = Array<Ref<ClWearData>>;
 void AddRewardItems(const Prizes& prizes, DisplaySceneType sceneType);
 void AddRewardWears(const Wears& wears, DisplaySceneType sceneType);
 void AddRewardAudiencePrice(int gold, DisplaySceneType sceneType);
+void AddTreatment(int gold);                           // what the staff has paid before a match to heal players
 void EnableDisplayPrizes(DisplaySceneType sceneType);  // None stands for all
 
 struct Rewards {
     Prizes prizes;  // one entry for each kind, the most precious first; wears have an entry each
     Wears wears;
+    int treatment = 0;  // what it has cost
 };
-Rewards TakeRewards();  // those that the player may know of; the next run begins without any
+Rewards TakeRewards();  // those whose screens have come; the next run begins without any
 
 }  // namespace Palvo::AutoScheduling

@@ -1,9 +1,12 @@
 #include "shell/match/Route.h"
 
+#include "api/Club.h"
 #include "api/EventNurture.h"
+#include "api/League.h"
 #include "api/MatchTeam.h"
 #include "api/NpcArena.h"
 #include "framework/scene/Manager.h"
+#include "model/Context.h"
 #include "model/Context2.h"
 #include "model/features/MatchModels.h"
 #include "model/open/Championship.h"
@@ -261,7 +264,26 @@ bool isResult(const String& screen) {
            screen == EventCCT::MatchResult::Builder::kSceneId;
 }
 
-void open(const Next& next) {
+// Who goes on in a cup doesn't come home, where the date and the money are told. No reply of a match has a date, but the
+// calendar says when the competition goes on.
+void passToNextRound(HttpRequest::SSvClubInfo& club) {
+    Ref<HttpRequest::SSvCalendarWeek> now;
+    for (auto& month : club.calendar_list)
+        for (auto& week : month->week_list) {
+            if (now && week->compe_category == now->compe_category && week->compe_id == now->compe_id) {
+                club.month = month->month;
+                club.week = week->week;
+                return;
+            }
+            if (month->month == club.month && week->week == club.week) now = week;
+        }
+}
+
+void open(const Next& next, Result& match) {
+    if (next.as<MatchTop::Builder>()) {
+        match.MatchResourceInfoSet();
+        if (auto& club = Context::GetClubInfo()) passToNextRound(*club);
+    }
     if (next) next->ChangeSceneNoReturn();
     else RORUR::Scene::Manager::BackSceneResultNothing();
 }
@@ -287,11 +309,13 @@ Next SkippedFrom(const String& screen, const ResultRef& match) {
     return way.skipped(match);
 }
 
-void ChangeNextScene(const RORUR::Scene::Base& scene, const ResultRef& match) { open(NextOf(scene.sceneId->name, match)); }
+void ChangeNextScene(const RORUR::Scene::Base& scene, const ResultRef& match) {
+    open(NextOf(scene.sceneId->name, match), *match);
+}
 
 void SkipResult(const RORUR::Scene::Base& scene, const ResultRef& match) {
     if (auto count = wayOf(*match).count) count(*match);
-    open(SkippedFrom(scene.sceneId->name, match));
+    open(SkippedFrom(scene.sceneId->name, match), *match);
 }
 
 }  // namespace Palvo::Scenes::Shared::MatchUtil

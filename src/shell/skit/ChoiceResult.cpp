@@ -43,6 +43,7 @@ class Scene : public Screen<Builder, View> {
                 mView->mTitle->SetText(T(kind.title));
                 mView->mMessage->SetText(T(kind.message));
             }
+
         bool isItem = dialog.type == GameDef::SKIT_DIALOG_TYPE_ITEM_GET && dialog.prize;
         bool isArea = dialog.type == GameDef::SKIT_DIALOG_TYPE_UNLOCK_AREA && !dialog.img_name.empty();
         mView->mResult->SetText(isItem ? HttpRequest::GetPrizeNameWithNum(dialog.prize) : dialog.msg);
@@ -52,11 +53,13 @@ class Scene : public Screen<Builder, View> {
         if (isArea) LoadAsync(*mView->mRawImage, dialog.img_name + ".png");
         mView->mCloseBtnPi->onClick = bind(this, &Scene::Close);
     }
+
     Routine CoAutoScheduling() override {
         bool isArea = mBuilder->mSkitDialog->type == GameDef::SKIT_DIALOG_TYPE_UNLOCK_AREA;
         if (isArea && AutoScheduling::GetAutoStatus() == AutoScheduling::AutoStatus::TOWER_PROGRESS)
             co_await AutoScheduling::Tap(mView->mCloseBtnPi);
     }
+
     void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mClosedCb); }
 };
 

@@ -111,7 +111,11 @@ void Director::CLRequestDone() {
 }
 
 void Director::OnFrame() {
-    if (m_waitTimer > 0 && (m_waitTimer -= Clock::deltaTime()) <= 0) Step();
+    if (m_waitTimer > 0) {
+        m_waitTimer -= Clock::deltaTime();
+        if (m_waitTimer <= 0) Step();
+    }
+
     if (m_auto) m_fTimer += Clock::deltaTime();
     if (m_fTimer >= (isLeagueAuto() || isTowerAuto() ? kHurriedAutoTime : kAutoTime)) Step();
 }

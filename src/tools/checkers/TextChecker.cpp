@@ -74,7 +74,8 @@ class Scene : public Screen<Builder, View> {
 
     void ChangeTitle(int step) {
         auto names = mMode == SERVER ? checkFileNames() : Array<String>(std::begin(kTextTables), std::end(kTextTables));
-        String name = names.get(mTable[mMode] = wrapped(mTable[mMode] + step, names.size()));
+        mTable[mMode] = wrapped(mTable[mMode] + step, names.size());
+        String name = names.get(mTable[mMode]);
         mEntries = mMode == SERVER ? readCheckFile(name).value_or(nullptr) : clientEntries(name);
         mView->mShowModeText->SetText(mMode == CLIENT ? "クライアントモード" : "サーバーモード");
         mView->mShowServerTitleText->SetText(name);

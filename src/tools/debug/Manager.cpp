@@ -128,7 +128,10 @@ void Manager::draw() {
     bool closes = FitGUI::Button("Close", FitGUI::width(), kTabHeight);
     auto titles = mTabs.map([](auto& tab) { return tab->panel().Title; });
     SetTabIndex(FitGUI::SelectionGrid(mTabIndex, titles, titles.size(), kTabHeight));
-    if (Ref<Tab> tab = mTabs.get(mTabIndex)) Ref<Window>(&tab->top())->draw();
+    if (Ref<Tab> tab = mTabs.get(mTabIndex)) {
+        Ref<Window> shown(&tab->top());  // stays while it is drawn, even if a tap closes it
+        shown->draw();
+    }
     FitGUI::EndWindow();
     if (closes) SetShow(false);
 }

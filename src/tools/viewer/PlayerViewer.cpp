@@ -191,7 +191,8 @@ class Scene : public Screen<Builder, View>, public Viewer {
     // Leafs through the motions. Only secretaries have buttons for it.
     void Move(int by) {
         if (!HasModel()) return;
-        mChara->SetMotion(Motion(mMotion += by));
+        mMotion += by;
+        mChara->SetMotion(Motion(mMotion));
         ShowMotions();
     }
 

@@ -2,6 +2,7 @@
 
 #include "api/Layered.h"
 #include "engine/Log.h"
+#include "engine/space/Vectors.h"
 
 #include <algorithm>
 #include <cmath>
@@ -24,8 +25,7 @@ Vec3 at(const Curves& curves, double time, double otherwise) {
 }
 
 Quat turned(Vec3 radians) {
-    constexpr float kDegrees = 57.29578f;
-    Vec3 degrees = radians * kDegrees;
+    Vec3 degrees = radians * engine::kDegreesPerRadian;
     return Quat::around({1, 0, 0}, degrees.x) * Quat::around({0, 1, 0}, degrees.y) * Quat::around({0, 0, 1}, degrees.z);
 }
 

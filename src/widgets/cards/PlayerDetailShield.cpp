@@ -84,8 +84,14 @@ void PlayerDetailShield::ShowDetail() const {
 
 // ---- What every mode shows
 
+// Unlike a manager's, it goes by neither country nor club.
+static auto FrameOf(const PlayerDetailShield::Full& player) {
+    constexpr int kOfPlayers = 1, kAnyCountry = 0;
+    return GetIconFrameBase(kOfPlayers, player->frame_type, player->rarity, kAnyCountry, false);
+}
+
 void PlayerDetailShield::common() {
-    auto frame = GetIconFrameBase(1, mPlayer->frame_type, mPlayer->rarity, 0, false);
+    auto frame = FrameOf(mPlayer);
     if (IsOnPitch()) Picture(Frame, AbName::Icon::OrgaFrameImage(frame ? frame->frame_img_org : String()));
     else Picture(Frame, AbName::Icon::FrameImage(frame ? frame->frame_img : String()));
     Write(Name, GetShortOfDefaultName(mPlayer), mPlayer->lb_cnt > 0 ? palette::kBoostOnDark : NameColor(frame, IsOnPitch()));
@@ -128,7 +134,7 @@ bool PlayerDetailShield::RequireSpecialStatus(const Full& player, const ExtraInf
 }
 
 void PlayerDetailShield::cover() {
-    auto frame = GetIconFrameBase(1, mPlayer->frame_type, mPlayer->rarity, 0, false);
+    auto frame = FrameOf(mPlayer);
     if (IsOnPitch()) Picture(Cover, AbName::Icon::OrgaFrameCover_Short(frame ? frame->cover_img_short_org : String()));
     else Picture(Cover, AbName::Icon::FrameCover_Short(frame ? frame->cover_img_short : String()));
     stars(true);

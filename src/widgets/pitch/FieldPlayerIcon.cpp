@@ -218,7 +218,7 @@ void FieldPlayerIcon::End(engine::DrawList& list) const {
     drawGrowth(list);
 
     float x = area.right() - 22;
-    for (int i = 0; i < 6; ++i) {
+    for (int i = 0; i < int(std::size(kMarks)); ++i) {
         if (!HasMark(Mark(i))) continue;
         list.panel({x, area.top() - 14, 28, 28}, kMarks[i].plate, {1, 1, 1, 1}, 14, 2);
         list.icon(kMarks[i].icon, {x + 7, area.top() - 7, 14, 14}, {1, 1, 1, 1});

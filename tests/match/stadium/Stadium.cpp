@@ -34,10 +34,10 @@ TEST(Stadium, everyOneCanBeDressed) {
     auto first = dot(1);
     auto second = dot(2);
 
-    for (int id = 100; id < 1500; id += id % 2 ? 99 : 1) {
-        StadiumController& stadium = stadiumOf(id);
-        int stage = id / 100 - 1;
-        bool middleIsHome = id % 2;
+    for (int variant = 0; variant < 28; ++variant) {  // fourteen stadiums, each by day and by night
+        int stage = variant / 2;
+        bool middleIsHome = variant % 2;
+        StadiumController& stadium = stadiumOf((stage + 1) * 100 + variant % 2);
         stadium.RepaperAudience(
             stage, {first, first, first, first, kHome}, {second, second, second, second, kAway}, middleIsHome);
         stadium.RepaperBillBoard(first, second, stage);
