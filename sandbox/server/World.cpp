@@ -83,7 +83,8 @@ void World::catchUp() {
 
     // The day has come again from which the clock was put back: it was behind, and now it is right.
     if (lastDay < account.put_back_from && account.put_back_from <= today()) {
-        Feature::each(&Feature::clockWasBehind, *this, account.put_back_to, lastDay);
+        DaysBehind behind = {.first = account.put_back_to, .last = lastDay, .skipped = today() - lastDay};
+        Feature::each(&Feature::clockWasBehind, *this, behind);
         account.put_back_from = 0;
     }
 

@@ -37,6 +37,7 @@ namespace {
 
 constexpr double kWrong = 3650. * kDay, kAWeek = 7 * kDay;
 constexpr int kPremium = 1;  // a pass
+constexpr int kParade = 5;   // a background that is lent for a week
 
 struct WrongClock : testing::Test {
     WrongClock() { world.create(); }
@@ -60,7 +61,7 @@ struct WrongClock : testing::Test {
 // The parameter is by how many days the clock is wrong for a visit. All begins on the first day of a new week.
 class WrongVisit : public testing::TestWithParam<double> {
 protected:
-    static constexpr int kPoints = 5000, kBattles = 20, kMatches = 3, kDivision = 2, kParade = 5;
+    static constexpr int kPoints = 5000, kBattles = 20, kMatches = 3, kDivision = 2;
 
     WrongVisit() {
         world.create();
@@ -457,6 +458,7 @@ TEST_F(WrongClock, thatWasBehindShortensNoPass) {
     world.transact(Mode::Main, [&] {
         world.catchUp();
         grantPass(world, kPremium);
+        world.did(Deed::WonCup);
     });
     world.advance(kDay);
     visit();
@@ -465,6 +467,7 @@ TEST_F(WrongClock, thatWasBehindShortensNoPass) {
     world.advance(kBehind + kDay);
     visit();
     EXPECT_GT(daysLeft(), bought - 1.1);
+    EXPECT_NO_THROW(ask(world, User::ClubhouseBackgroundSetRequest(kParade))) << "the cup was won two days ago";
     auto presents = waitingPresents(world).size();
     world.advance(kDay);
     visit();
