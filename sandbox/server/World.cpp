@@ -85,13 +85,17 @@ void World::catchUp() {
     if (lastDay < account.put_back_from && account.put_back_from <= today()) {
         DaysBehind behind = {.first = account.put_back_to, .last = lastDay, .skipped = today() - lastDay};
         Feature::each(&Feature::clockWasBehind, *this, behind);
+
+        // After a jump of a week or more to that very day, it is still the same one, and has begun already.
+        constexpr int kWeek = 7;
+        if (today() == account.put_back_from && behind.skipped >= kWeek) begun.add(today());
         account.put_back_from = 0;
     }
 
     if (!begun.contains(today())) {
         constexpr int kMostKept = 10;
         begun.add(today());
-        if (begun.size() > kMostKept) begun.removeAt(0);
+        while (begun.size() > kMostKept) begun.removeAt(0);
         Feature::each(&Feature::newDay, *this);
     }
 

@@ -256,11 +256,13 @@ TEST_F(WrongClock, aDayAheadAfterALongAbsenceCostsNothing) {
 
 TEST_P(WrongVisit, endsNothing) {
     double wrong = GetParam() * kDay;
+    bool wasSomeDaysBehind = wrong < 0 && wrong > -kAWeek;
     for (int time = 0; time < 2; ++time) {
         world.advance(wrong);
         visit();
         world.advance(-wrong);
-        visit();
+        int cards = visit();
+        if (!wasSomeDaysBehind) EXPECT_EQ(cards, 0) << "today has had its bonus";
         expectAllGoesOn();
         EXPECT_EQ(mission(GameDef::MISSION_CATEGORY_DAILY).status, GameDef::MISSION_VIEW_STATUS_CLEAR);
     }
