@@ -101,6 +101,7 @@ protected:
         Championship championship(world, Championship::kWeekly);
         EXPECT_EQ(championship.saved.division, kDivision);
         EXPECT_FALSE(championship.saved.lost_in);
+        EXPECT_TRUE(world.ofAccount<SavedChampionship>().history.empty()) << "it has no result yet";
         EXPECT_NEAR(championship.timeOf(0), championshipBegan, kMinute);
 
         EXPECT_EQ(mission(GameDef::MISSION_CATEGORY_EVENT).cond_cur_val, kMatches);
