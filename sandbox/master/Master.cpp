@@ -40,6 +40,7 @@ const SSvItemBase& Master::item(int id) const { return rowOf(c1->Item, &SSvItemB
 const SSvMatchLeagueBase& Master::league(int id) const { return rowOf(c4->MatchLeague, &SSvMatchLeagueBase::league_id, id); }
 const SSvPlayerExpBase& Master::playerExp(int rarity) const { return rowOf(c3->PlayerExp, &SSvPlayerExpBase::rarity, rarity); }
 const SSvShopitemBase& Master::shopItem(int id) const { return rowOf(c1->Shopitem, &SSvShopitemBase::shopitem_id, id); }
+const SSvPlayerSkillBase& Master::skill(int id) const { return rowOf(c3->PlayerSkill, &SSvPlayerSkillBase::skill_id, id); }
 const SSvSponserBase& Master::sponsor(int id) const { return rowOf(c4->Sponser, &SSvSponserBase::sponser_id, id); }
 const SSvUserTitleBase& Master::title(int id) const { return rowOf(c1->UserTitle, &SSvUserTitleBase::title_id, id); }
 const SSvWear& Master::wear(int id) const { return rowOf(c3->Wear, &SSvWear::id, id); }
@@ -50,6 +51,14 @@ Ref<Palvo::HttpRequest::SSvPrize> prizeOf(int type, int id, int num) {
     prize->id = id;
     prize->num = num;
     return prize;
+}
+
+Array<Ref<Palvo::HttpRequest::SSvPrizeDialogCell>> cellsOf(const Array<Ref<Palvo::HttpRequest::SSvPrize>>& prizes) {
+    return prizes.map([](auto& prize) {
+        auto cell = New<Palvo::HttpRequest::SSvPrizeDialogCell>();
+        cell->prize = prize;
+        return cell;
+    });
 }
 
 }  // namespace sandbox

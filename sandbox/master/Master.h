@@ -32,6 +32,7 @@ public:
     const Palvo::HttpRequest::Common::SSvMatchLeagueBase& league(int id) const;
     const Palvo::HttpRequest::Common::SSvPlayerExpBase& playerExp(int rarity) const;
     const Palvo::HttpRequest::Common::SSvShopitemBase& shopItem(int id) const;
+    const Palvo::HttpRequest::Common::SSvPlayerSkillBase& skill(int id) const;
     const Palvo::HttpRequest::Common::SSvSponserBase& sponsor(int id) const;
     const Palvo::HttpRequest::Common::SSvUserTitleBase& title(int id) const;
     const Palvo::HttpRequest::Common::SSvWear& wear(int id) const;
@@ -43,11 +44,13 @@ public:
 template <class Row, class Owner, class Id>
 Row& rowOf(const Array<Ref<Row>>& rows, Id Owner::*key, std::type_identity_t<Id> id) {
     auto* row = rows.find([&](auto& one) { return one.get()->*key == id; });
-    if (!row) refuse("DATA_NOT_EXIST", "申し訳ありません。見つかりませんでした。");
+    if (!row) refuseUnknown();
     return **row;
 }
 
 Ref<Palvo::HttpRequest::SSvPrize> prizeOf(int type, int id, int num);
+// As dialogs list them. For players among them, prizeCells of Stages.h shows their cards too.
+Array<Ref<Palvo::HttpRequest::SSvPrizeDialogCell>> cellsOf(const Array<Ref<Palvo::HttpRequest::SSvPrize>>& prizes);
 
 constexpr int kMostAwakenings = 5, kLevelsPerAwakening = 5;
 constexpr int kMostLevel = kMostAwakenings + 1;  // of skills and buffs: each awakening opens one more

@@ -15,4 +15,6 @@ void refuse(const char* code, const String& message) {
     refuse(*known, message);
 }
 
+void refuseUnknown() { refuse("DATA_NOT_EXIST", "申し訳ありません。見つかりませんでした。"); }
+
 }  // namespace sandbox

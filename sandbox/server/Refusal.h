@@ -12,5 +12,6 @@ struct Refusal {
 
 [[noreturn]] void refuse(const char* code, const String& message);  // the code by its name in ResCode.cpp
 [[noreturn]] void refuse(int code, const String& message);
+[[noreturn]] void refuseUnknown();  // the call names something that doesn't exist
 
 }  // namespace sandbox

@@ -79,11 +79,11 @@ public:
     void create();                     // makes a new account, with a new club
     bool open(const String& account);  // false when there is no such account, or when it is lost
     void identify(const String& account, const String& uuid, const String& secureId);  // opens the account, or refuses
+    void identify(const String& uuid, const String& secureId);        // the same for a device that names no account
     bool takeOver(const String& transferId, const String& password);  // moves an account here from another device
     bool takeOver(const String& outsideLogin);
-    void identify(const String& uuid, const String& secureId);  // the same for a device that names no account
-    bool resume(const String& session);                         // opens the account that has logged in with this session
-    void signIn();                                              // begins a new session, and ends the one before it
+    bool resume(const String& session);  // opens the account that has logged in with this session
+    void signIn();                       // begins a new session, and ends the one before it
 
     // What became of a club that can't be opened any more and where it lies, in words for its player; none when all is well.
     String lossOf(const String& account, const String& secureId);

@@ -34,7 +34,6 @@ float Clock::deltaTime() { return gDelta; }
 double Clock::unscaledTime() { return gUnscaled; }
 float Clock::unscaledDeltaTime() { return gUnscaledDelta; }
 double Clock::realTime() { return gWall >= 0 ? gUnscaled : now() - gStart; }
-double Clock::fixedTime() { return gFixed; }
 int Clock::frameCount() { return gFrames; }
 float Clock::timeScale() { return gScale; }
 void Clock::SetTimeScale(float scale) { gScale = std::max(scale, 0.0f); }

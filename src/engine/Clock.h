@@ -11,7 +11,6 @@ public:
     static double unscaledTime();
     static float unscaledDeltaTime();
     static double realTime();  // the time now, which goes on within a frame
-    static double fixedTime();
     static constexpr float fixedDeltaTime = 0.02f;
     static int frameCount();
 

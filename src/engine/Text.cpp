@@ -88,6 +88,7 @@ int tearAt(char32_t before, char32_t after) {
     if (kStops.find(before) != kStops.npos || U"「『【（"sv.find(after) != std::u32string_view::npos) return 0;
     if (kEndings.find(before) != kEndings.npos && !isHiragana(after)) return 0;
     if (!isKatakana(before) || !isKatakana(after)) return 1;
+    if (before == U'ス' && after == U'カ') return 3;                                 // スカウト
     return U"ムルグドトスクラ"sv.find(before) != std::u32string_view::npos ? 2 : 3;  // the parts of compounds often end so
 }
 

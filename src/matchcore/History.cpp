@@ -6,12 +6,6 @@ bool PALVO_MatchHistory::isActorInScene(PLAYSET_ACTORTYPE_ID role) const {
     return isValid(role) && playsetResult.actorflag[int(role)];
 }
 
-int PALVO_MatchHistory::roleOf(const MTC_MatchPlayerIndex& player) const {
-    for (int role = 0; role < kActorTypes; ++role)
-        if (playsetResult.actorflag[role] && playsetResult.actorAssign[role] == player) return role;
-    return -1;
-}
-
 namespace MatchHistoryExtensions {
 
 bool isSkillInHistory(const PALVO_MatchHistory& step, HIST_SKILL_SLOT slot) { return step.playsetResult.GetPSkill(slot) > 0; }

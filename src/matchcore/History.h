@@ -191,7 +191,6 @@ struct PALVO_MatchHistory {
     bool isActorInScene(PLAYSET_ACTORTYPE_ID role) const;
     bool isBallInScene() const { return playsetResult.actorflag[0]; }
     const MTC_ObjectPosInfo_Actor& ballScene() const { return playsetResult.actorPosInfo[0]; }
-    int roleOf(const MTC_MatchPlayerIndex& player) const;  // -1 when he has none in the scene
     const MTC_ObjectPosInfo_Player& player(const MTC_MatchPlayerIndex& player) const {
         return objectPosInfoSet.players[player.pos_side][player.ridx];
     }

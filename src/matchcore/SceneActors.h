@@ -7,6 +7,8 @@
 
 // The staged scenes that directors show between phases of play: who takes part, with which face, hands and cards.
 
+// The players of a scene are those it is about (MN) and those beside them (SB); after a goal also more of the team that
+// scored (W) and of the one that didn't (L).
 // clang-format off
 enum class SCENE_ACTORTYPE_ID : int {
     NONE = -1,

@@ -39,7 +39,7 @@ inline bool IsMatchSettingActive() { return IsAutoInjury() || IsAutoOrder(); }
 void OnLogin(const HttpRequest::Common::LoginAppResponse& reply);
 void OnApplicationRestart();
 bool IsEnableClubTeam();
-bool IsHcRenderingValid();
+bool IsHcRenderingValid();  // whether the cards of players with six stars shine
 
 extern bool IsLockTweet, IsLockAutoDeckSelect;
 extern String m_NorrowInfo, m_BreloInfo;  // what was said of a reward, until the home screen has shown it

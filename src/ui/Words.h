@@ -17,19 +17,20 @@ String Fitting(const String& name, int widest);
 
 namespace TimeSpanExtentions {
 
+// What three days, four hours, five minutes and six seconds look like.
 enum Format {
-    DHHMMSS,
-    HHMMSS,
-    HHMMSS_LIMITED_SHOP,
-    DHHMM_LOCAL,
-    REMAIN_TIME,
-    REMAIN_TIME_ONLY,
-    REMAIN_TIME_ALL,
-    REMAIN_TIME_SHOP,
-    DHHMM,
-    MMSS,
-    D_OR_HHMM,
-    TWO_UNITS,  // the largest and the next: "6d 21h", "21h 15min"
+    DHHMMSS,              // "3d04:05:06"
+    HHMMSS,               // "76:05:06"
+    HHMMSS_LIMITED_SHOP,  // "76:05:06 left"
+    DHHMM_LOCAL,          // "3d4h5min"
+    REMAIN_TIME,          // "Days left: 3", in the end minutes
+    REMAIN_TIME_ONLY,     // "3d", in the end minutes
+    REMAIN_TIME_ALL,      // "3d", in the end seconds
+    REMAIN_TIME_SHOP,     // "Days left: 3", and on the last day "04:05:06 left"
+    DHHMM,                // "3d 04:05"
+    MMSS,                 // "05:06"
+    D_OR_HHMM,            // "3d", and on the last day "04:05"
+    TWO_UNITS,            // "3d 4h"
 };
 String ToDisplayFormat(int64_t seconds, Format format = DHHMMSS);
 

@@ -72,6 +72,7 @@ TEST(Text, breaksLinesWhereReadersExpectIt) {
     EXPECT_EQ(linesOf("超えた分はプレゼントに送られます。", {.size = 10}, {160, 500}), "超えた分はプレゼントに|送られます。");
     EXPECT_EQ(linesOf("大友 海斗、三枝 一輝の連携", {.size = 10}, {100, 500}), "大友海斗、|三枝一輝の連携") << "names stay whole";
     EXPECT_EQ(linesOf("トレーニングノートN", {.size = 10}, {55, 500}), "トレーニング|ノートN");
+    EXPECT_EQ(linesOf("プレミアムスカウトチケット", {.size = 10}, {70, 500}), "プレミアム|スカウトチケット");
     EXPECT_EQ(linesOf("スタジアム建設資材", {.size = 10}, {47, 500}), "スタジアム|建設資材") << "in smaller letters";
     EXPECT_EQ(linesOf("ジャイアントキリング", {.size = 10, .align = TextAlign::UpperLeft}, {90, 500}), "ジャイアントキリング");
     EXPECT_EQ(layoutText("一\n\n二\n", {}, kWide).lines, 4);

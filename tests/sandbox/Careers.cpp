@@ -221,6 +221,15 @@ TEST_F(Careers, aClubAtTheBottomHasTheLosersCup) {
     EXPECT_FALSE(seen.contains(ACTION(CUP_MATCH)) || seen.contains(ACTION(SPCUP_QUALIFY_ENTRY)));
 }
 
+TEST_F(Careers, whoFailsToQualifyForTheWorldsCupWasNotInItsGroups) {
+    strengthenBy(kUnbeatable);
+    while (action() != ACTION(SPCLUB_MATCH_QUALIFY_MENU) && !HasFailure()) step();
+    strengthenBy(-2 * kUnbeatable);
+    playYear();
+    auto review = send<TeamInfo::TeamInfoLastYearResultFromDramaRequest>(1);
+    EXPECT_EQ(review->cup_result_list.get(1)->result, "予選敗退");
+}
+
 TEST_F(Careers, aWeekCostsWhatTheCalendarNames) {
     auto expectCost = [&]<class Request>(Request request) {
         if constexpr (requires { request.auto_order; }) request.auto_order = 1;  // somebody may be hurt by now

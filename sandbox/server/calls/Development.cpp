@@ -61,10 +61,6 @@ static void answer(World& world, const TeamPlayerHeadcoachEvolveRequest& request
 
 // ---- Inheritance
 
-static const Common::SSvPlayerSkillBase& skillOf(World& world, int id) {
-    return rowOf(world.master().c3->PlayerSkill, &Common::SSvPlayerSkillBase::skill_id, id);
-}
-
 // The kind of skill that the sort window knows, by the parameter that it raises.
 static int filterTypeOf(int parameter) {
     constexpr int kTypes[] = {0, 3, 1, 4, 7, 9, 8, 10, 2, 11, 5, 0, 6};
@@ -73,7 +69,7 @@ static int filterTypeOf(int parameter) {
 
 static void addHolder(
     World& world, TeamPlayerSkillInheritanceListResponse& reply, const SSvPlayerDetail& player, const SSvPlaystyleSkill& slot) {
-    auto& row = skillOf(world, slot.cur_skill_id());
+    auto& row = world.master().skill(slot.cur_skill_id());
     if (row.no_inheritance) return;
     auto* known = reply.inheritance_skill_list.find([&](auto& skill) { return skill->skill_id == row.skill_id; });
     auto skill = known ? *known : New<SSvPlayerSkillFilterWork>();
@@ -116,7 +112,7 @@ static void answer(
     bool isHeld =
         anywhere(world, request.src_uid).ps_skls.find([&](auto& slot) { return slot->cur_skill_id() == request.skill_id; });
     bool hasSlot = request.dst_idx >= 1 && request.dst_idx <= heir.skl_ih_slots.size();
-    if (request.src_uid == request.dst_uid || !isHeld || !hasSlot || skillOf(world, request.skill_id).no_inheritance)
+    if (request.src_uid == request.dst_uid || !isHeld || !hasSlot || world.master().skill(request.skill_id).no_inheritance)
         refuse("TEAM_PLAYER_ERROR", "このスキルは継承できません。");
     useUp(world, request.src_uid);
     heir.skl_ih_slots[request.dst_idx - 1] = request.skill_id;

@@ -31,15 +31,9 @@ static Ref<SSvPrize> coins(int number) { return prizeOf(GameDef::PRIZE_TYPE_COIN
 static Ref<SSvPrize> cp(int number) { return prizeOf(GameDef::PRIZE_TYPE_CP, 0, number); }
 static Ref<SSvPrize> items(int id, int number) { return prizeOf(GameDef::PRIZE_TYPE_ITEM, id, number); }
 
-static Ref<SSvPrizeDialogCell> cellOf(const Ref<SSvPrize>& prize) {
-    auto cell = New<SSvPrizeDialogCell>();
-    cell->prize = prize;
-    return cell;
-}
-
 static void addDay(Card& card, const Ref<SSvPrize>& prize, const String& date, State state) {
     auto day = New<SSvLoginStampAllItem>();
-    day->prize_list = {cellOf(prize)};
+    day->prize_list = cellsOf({prize});
     day->date = date;
     day->state = state;
     card.all_item_list.add(day);
@@ -66,7 +60,7 @@ static Ref<Card> usualCard(World& world) {
         card->all_item_list[day]->is_pickup = GameDef::LOGIN_STAMP_PICKUP_TYPE_NORMAL;
 
     card->all_item_list.last()->is_pickup = GameDef::LOGIN_STAMP_PICKUP_TYPE_SPECIAL;
-    card->all_item_list.last()->prize_list.add(cellOf(coins(30000)));
+    card->all_item_list.last()->prize_list.addAll(cellsOf({coins(30000)}));
     return card;
 }
 

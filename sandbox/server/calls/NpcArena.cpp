@@ -182,7 +182,7 @@ void stepFever(ArenaProgress& progress, bool isWon) {
 // ---- An arena
 
 const Arena& arenaOf(int id) {
-    if (id < 1 || id > int(std::size(kArenas))) refuse("DATA_NOT_EXIST", "申し訳ありません。見つかりませんでした。");
+    if (id < 1 || id > int(std::size(kArenas))) refuseUnknown();
     return kArenas[id - 1];
 }
 

@@ -46,7 +46,7 @@ bool take(World& world, const Kind& kind, int id, bool skips) {
     if (skips) return false;
     auto offers = offersOf(world, kind.type);
     auto* taken = offers.find([&](auto& one) { return one->learn_info->base_id == id; });
-    if (!taken) refuse("DATA_NOT_EXIST", "申し訳ありません。見つかりませんでした。");
+    if (!taken) refuseUnknown();
 
     run.points -= (*taken)->need_pt;
     if (run.points < 0) refuse("NURTURE_POINT_NOT_ENOUGH", "育成ポイントが足りません。");
@@ -138,7 +138,7 @@ static void answer(
     runAt(world, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_NORMAL_MATCH_LEARN_SELECT);
     auto bonuses = bonusesOf(world);
     auto* taken = bonuses.find([&](auto& one) { return one->base_id == request.id; });
-    if (!taken) refuse("DATA_NOT_EXIST", "申し訳ありません。見つかりませんでした。");
+    if (!taken) refuseUnknown();
     if (!request.skip) learn(world, **taken, request.category, request.slot_idx);
     backToBoard(world);
 }

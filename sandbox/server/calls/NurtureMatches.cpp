@@ -111,8 +111,7 @@ Ref<SSvEventNurtureCellMatchInfo> trainingInfo(World& world) {
     auto info = describe<SSvEventNurtureCellMatchInfo>(
         world, todaysOpponent(world), hard ? "勝てば特別なボーナスがあります。" : "腕試しにちょうどいい相手です。");
     info->win_point = hard ? kPointsOfHardWin : kPointsOfWin;
-    info->match_prize_list = {New<SSvPrizeDialogCell>()};
-    info->match_prize_list[0]->prize = prizeOf(GameDef::PRIZE_TYPE_COIN, 0, kCoinsOfWin * (1 + hard));
+    info->match_prize_list = cellsOf({prizeOf(GameDef::PRIZE_TYPE_COIN, 0, kCoinsOfWin * (1 + hard))});
     return info;
 }
 
@@ -277,7 +276,7 @@ static void answer(
 static void answer(
     World& world, const EventNurtureCellChallengeSelectExecRequest& request, EventNurtureCellChallengeSelectExecResponse&) {
     NurtureRun& run = runAt(world, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_CHALLENGE_SELECT_LIST);
-    if (request.id < 1 || request.id > kChallenges) refuse("DATA_NOT_EXIST", "申し訳ありません。見つかりませんでした。");
+    if (request.id < 1 || request.id > kChallenges) refuseUnknown();
     run.points -= costOf(request.id);
     if (run.points < 0) refuse("NURTURE_POINT_NOT_ENOUGH", "育成ポイントが足りません。");
     run.challenge_id = request.id;

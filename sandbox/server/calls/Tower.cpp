@@ -392,8 +392,7 @@ static void answer(World& world, const EventTowerDramaPlayRequest& request, Even
     int area = int(id % 100);
 
     bool wasDue = tower.dramas_due.remove(id);
-    if (!wasDue && kind != BeforeFinal && !tower.dramas_told.contains(id))
-        refuse("DATA_NOT_EXIST", "申し訳ありません。見つかりませんでした。");
+    if (!wasDue && kind != BeforeFinal && !tower.dramas_told.contains(id)) refuseUnknown();
     checkArea(tower, area);
 
     if (!tower.dramas_told.contains(id)) tower.dramas_told.add(id);

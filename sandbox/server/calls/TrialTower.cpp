@@ -167,8 +167,7 @@ static void answer(World& world, const EventTrialTowerMatchResultRequest& reques
 
 static void answer(World& world, const EventTrialTowerDramaPlayRequest& request, EventTrialTowerDramaPlayResponse& reply) {
     auto& tower = entered(world);
-    if (request.uniq_id != kBeforeLast && request.uniq_id != kAfterLast)
-        refuse("DATA_NOT_EXIST", "申し訳ありません。見つかりませんでした。");
+    if (request.uniq_id != kBeforeLast && request.uniq_id != kAfterLast) refuseUnknown();
     if (!tower.dramas_told.contains(request.uniq_id)) tower.dramas_told.add(request.uniq_id);
     reply.play_drama = New<SSvTrialTowerDramaInfo>();
     reply.play_drama->uniq_id = request.uniq_id;

@@ -77,13 +77,12 @@ static void answer(World& world, const TutorialV3ChoiceRecordRequest& request, T
         }
     }
 
-    auto cell = New<SSvPrizeDialogCell>();
-    cell->prize = prizeOf(GameDef::PRIZE_TYPE_COIN, 0, 10000);
-    world.give(*cell->prize);
+    auto thanks = prizeOf(GameDef::PRIZE_TYPE_COIN, 0, 10000);
+    world.give(*thanks);
 
     reply.question_prize = New<SSvSkitPrize>();
     reply.question_prize->msg = "答えてくれたお礼です。";
-    reply.question_prize->prize_list = {cell};
+    reply.question_prize->prize_list = cellsOf({thanks});
     reply.question_prize->prize_msg_list = {"資金10,000"};
 }
 
@@ -129,8 +128,7 @@ static void answer(World& world, const TutorialV3PlayClearRequest&, TutorialV3Pl
     auto fromFans = New<SSvPrizeDialog>();
     fromFans->name = "応援団からの差し入れ";
     fromFans->info = "プレゼントボックスに送りました。";
-    fromFans->cell_list.add(New<SSvPrizeDialogCell>());
-    fromFans->cell_list.last()->prize = prizeOf(GameDef::PRIZE_TYPE_ITEM, kNoteN, 5);
+    fromFans->cell_list = cellsOf({prizeOf(GameDef::PRIZE_TYPE_ITEM, kNoteN, 5)});
     reply.prize_dialog_list = {fromFans};
     for (auto& prize : {reply.prize_list[0], reply.limited_prize_list[0], fromFans->cell_list[0]->prize})
         present(world, prize, nameOf(world, *prize), "チュートリアルの報酬です。");

@@ -39,7 +39,7 @@ int weekOfCareer(World& world) {
 
 const Agent& agentOf(int id) {
     auto* agent = std::ranges::find(kAgents, id, &Agent::id);
-    if (agent == std::end(kAgents)) refuse("DATA_NOT_EXIST", "申し訳ありません。見つかりませんでした。");
+    if (agent == std::end(kAgents)) refuseUnknown();
     return *agent;
 }
 

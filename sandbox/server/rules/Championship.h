@@ -126,7 +126,6 @@ void showTrophies(World& world, Reply& reply) {
 }
 
 Array<Ref<Palvo::HttpRequest::PvPChampionship::SSvPvPCSFinPrize>> shownBands(World& world, const Array<PrizeBand>& bands);
-Array<Ref<Palvo::HttpRequest::SSvPrizeDialogCell>> cellsOf(const Prizes& prizes);
 
 Array<int64_t> playersInFinal(World& world);  // who are registered for it, while it is on
 void showFinalists(World& world, auto& reply) {

@@ -46,14 +46,6 @@ Array<PrizeBand> prizeBands(Section section, const Division& division) {
 
 Ref<SSvPrize> votePrize() { return prizeOf(GameDef::PRIZE_TYPE_CP, 0, 300); }
 
-Array<Ref<SSvPrizeDialogCell>> cellsOf(const Prizes& prizes) {
-    return prizes.map([](auto& prize) {
-        auto cell = New<SSvPrizeDialogCell>();
-        cell->prize = prize;
-        return cell;
-    });
-}
-
 Array<Ref<SSvPvPCSFinPrize>> shownBands(World& world, const Array<PrizeBand>& bands) {
     return bands.map([&](const PrizeBand& band) {
         auto shown = New<SSvPvPCSFinPrize>();

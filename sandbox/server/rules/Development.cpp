@@ -27,8 +27,6 @@ constexpr int kGainPerLevel = kParameterScale * 1000 / kLevelsPerPoint;
 constexpr int kCoachCoins = 200000, kCoachItem = 10010051;
 constexpr int kNextLevel = 0;  // in place of a level: one step for each slot
 
-const Skill& skillOf(const Master& master, int id) { return rowOf(master.c3->PlayerSkill, &Skill::skill_id, id); }
-
 // Skills, buffs and the skill of a limit break all keep their ids and levels in this way; copies of the arrays share them.
 struct Slot {
     int idx, type;
@@ -57,7 +55,7 @@ int stepsOf(SSvPlayerDetail& player) {
 
 // Gives the row that has the price.
 const Skill& takeStep(SSvPlayerDetail& player, Slot& slot, const Master& master) {
-    const Skill& next = skillOf(master, slot.ids[1]);
+    const Skill& next = master.skill(slot.ids[1]);
     slot.ids[0] = next.skill_id;
     slot.lvs[0] = next.level;
     slot.offer();
@@ -67,7 +65,7 @@ const Skill& takeStep(SSvPlayerDetail& player, Slot& slot, const Master& master)
 
 Array<int> parametersOf(const Master& master, int buff) {
     if (buff < 1) return {0, 0, 0, 0};
-    const Skill& row = skillOf(master, buff);
+    const Skill& row = master.skill(buff);
     return {row.eff_val11, row.eff_val12, row.grade, row.level};
 }
 
@@ -111,7 +109,7 @@ Ref<SSvPlayerMultiEnhanceInfo> takeSteps(World& world, SSvPlayerDetail& player, 
         int wanted = level == kNextLevel ? levelBefore + 1 : level;
 
         if (slot.type == kLimitBreakSlot && !withLimitBreak) continue;
-        while (slot.hasStep() && slot.lvs[0] < wanted && canAdd(world, player, *offer, skillOf(master, slot.ids[1])))
+        while (slot.hasStep() && slot.lvs[0] < wanted && canAdd(world, player, *offer, master.skill(slot.ids[1])))
             charge(*offer, takeStep(player, slot, master));
 
         if (slot.ids[0] == before) continue;

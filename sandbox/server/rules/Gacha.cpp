@@ -188,9 +188,7 @@ Ref<SSvGachaProvisionPercentage> tableOf(World& world, const Gacha& gacha, int l
 // ---- As the screens get it
 
 Array<Ref<SSvPrizeDialogCell>> cellsOf(const Bonus& bonus) {
-    auto cell = New<SSvPrizeDialogCell>();
-    cell->prize = prizeOf(GameDef::PRIZE_TYPE_ITEM, bonus.item, bonus.num);
-    return {cell};
+    return sandbox::cellsOf({prizeOf(GameDef::PRIZE_TYPE_ITEM, bonus.item, bonus.num)});
 }
 
 String guaranteeOf(const Gacha& gacha) { return gacha.guaranteed ? Format::text("星{0}以上確定", gacha.guaranteed) : String(); }

@@ -25,8 +25,7 @@ bool canBreak(const SSvPlayerDetail& player) { return player.can_lb && player.lb
 // The skill that he has from it, or else one that he lacks, of what he is best at.
 int skillOfLimitBreak(const Master& master, const SSvPlayerDetail& player) {
     if (player.ps_skl_lb && player.ps_skl_lb->is_unlock) return player.ps_skl_lb->cur_skill_id();
-    auto own =
-        skillIdsOf(player, master).map([&](int id) { return rowOf(master.c3->PlayerSkill, &Skill::skill_id, id).group_id; });
+    auto own = skillIdsOf(player, master).map([&](int id) { return master.skill(id).group_id; });
     auto talent = [&](auto& skill) { return player.pms[skill->eff_val11 - 1]->init_m1000(); };
     return master.c3->PlayerSkill
         .where([&](auto& skill) {
@@ -140,7 +139,7 @@ Ref<SSvPlayerLimitBreakInfo> limitBreakOf(const Master& master, const SSvPlayerD
     gains->breakthrough_level = level;
     if (player.lb_cnt == 0) gains->playstyle_id = player.ps_id;
     gains->skill_id = skillOfLimitBreak(master, player);
-    gains->skill_level = rowOf(master.c3->PlayerSkill, &Skill::skill_id, gains->skill_id).level;
+    gains->skill_level = master.skill(gains->skill_id).level;
     gains->max_skill_level = std::min(level, kMostLevel);
     if (player.lb_cnt < kLevelOfAbility && level >= kLevelOfAbility) gains->ability_id = abilityOfLimitBreak(master, player);
     gains->param_up_lv_from = player.lb_cnt + 1;

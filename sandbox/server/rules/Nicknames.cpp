@@ -73,7 +73,7 @@ Array<Ref<Trainer>> trainers() {
 Ref<Trainer> trainerOf(int posId, int rateIdx) {
     for (auto& trainer : trainers())
         if (trainer->pos_id == posId && trainer->rate_idx == rateIdx) return trainer;
-    refuse("DATA_NOT_EXIST", "申し訳ありません。見つかりませんでした。");
+    refuseUnknown();
 }
 
 int drawNickname(World& world, SSvPlayerDetail& player, int posId, int rateIdx) {
@@ -95,7 +95,7 @@ bool hasPendingNickname(World& world, const SSvPlayerDetail& player) { return bo
 
 void settleNickname(World& world, SSvPlayerDetail& player, bool keeps) {
     auto waiting = pendingOf(world, player);
-    if (!waiting) refuse("DATA_NOT_EXIST", "申し訳ありません。見つかりませんでした。");
+    if (!waiting) refuseUnknown();
     world.ofCareer<SavedNicknames>().pending.remove(waiting);
     if (keeps) player.syn_id = waiting->synonym_id;
     grown(world, player);

@@ -16,8 +16,6 @@ constexpr int kAbility = GameDef::EVENT_NURTURE_LEARN_TYPE_ABILITY, kSkill = Gam
 constexpr int kSlots = 2, kOffers = 3, kPointsOfRank = 10, kFirstFace = 99000001;
 constexpr const char* kTeachers[kOffers] = {"コーチの個人指導", "先輩からの助言", "伝説の選手の特訓"};
 
-const Skill& skillOf(World& world, int id) { return rowOf(world.master().c3->PlayerSkill, &Skill::skill_id, id); }
-
 Lesson lessonOf(int kind, int id, int level, int levelMax, int category = 0, int slot = 0) {
     auto lesson = New<SSvEventNurtureLearnData>();
     lesson->base_id = lesson->d_id = id;
@@ -50,14 +48,14 @@ Array<Lesson> heldOf(World& world, int kind) {
     addSlots(player->ps_skls);
     for (int i = 0; i < player->skl_ih_slots.size(); ++i) {
         int id = std::max(player->skl_ih_slots[i], 0);
-        int level = id ? skillOf(world, id).level : 0;
+        int level = id ? world.master().skill(id).level : 0;
         held.add(lessonOf(kind, id, level, level, kInheritedSlot, i + 1));
     }
     return held;
 }
 
 int rankOf(World& world, const SSvEventNurtureLearnData& lesson) {
-    if (lesson.d_type != kAbility) return lesson.d_id ? skillOf(world, lesson.d_id).grade : 0;
+    if (lesson.d_type != kAbility) return lesson.d_id ? world.master().skill(lesson.d_id).grade : 0;
     return rowOf(world.master().c3->PlayerAbility, &Common::SSvPlayerAbilityBase::ability_id, lesson.d_id).rank;
 }
 
@@ -83,7 +81,7 @@ Array<int> unknownTo(World& world, int kind) {
         bool isOfKind = kind == kBuff ? isBuff : !isBuff && !row->no_inheritance;
         if (!isOfKind || row->level != player->aw_lv + 1) continue;
 
-        if (!held.find([&](auto& own) { return own->d_id && skillOf(world, own->d_id).group_id == row->group_id; }))
+        if (!held.find([&](auto& own) { return own->d_id && world.master().skill(own->d_id).group_id == row->group_id; }))
             ids.add(row->skill_id);
     }
     return ids;

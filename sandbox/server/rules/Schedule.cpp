@@ -381,7 +381,8 @@ Ref<MatchSpClub::SSvMatchSpClubCupInfo> clubCupInfo(World& world, int id) {
 static String outcomeOf(const Plan& plan, int placing) {
     constexpr const char* kPlaces[] = {"優勝", "準優勝", "3位", "4位"};
     if (placing <= 2 || (isLast(plan) && !plan.isKnockout)) return kPlaces[placing - 1];
-    return plan.isKnockout ? Format::text("ベスト{0}", 1 << (placing - 1)) : String("グループステージ敗退");
+    if (plan.isKnockout) return Format::text("ベスト{0}", 1 << (placing - 1));
+    return plan.category == plan.first ? "予選敗退" : "グループステージ敗退";
 }
 
 Array<Ref<SSvTeamInfoCupResult>> cupResultsOf(World& world) {

@@ -237,8 +237,7 @@ static int shirtOf(const SSvPlayerDetail& player, int squad, int index) {
 
 Ref<SSvPlayerDetail> playerOf(const Master& master, int id, int level) {
     static_assert(kFirstCatalogueId == kFirstPlayerId + kPlayerIds);
-    if (id < kFirstPlayerId || id >= kFirstCatalogueId + kCatalogue)
-        refuse("DATA_NOT_EXIST", "申し訳ありません。見つかりませんでした。");
+    if (id < kFirstPlayerId || id >= kFirstCatalogueId + kCatalogue) refuseUnknown();
 
     int squad = (id - kFirstPlayerId) / kSquad;
     int index = (id - kFirstPlayerId) % kSquad;

@@ -51,7 +51,7 @@ bool isStageTeam(int teamId) { return teamId / 1'000'000 == kFirstStageTeam / 1'
 
 std::pair<String, int> nameAndEmblem(World& world, int teamId) {
     auto club = world.master().c1->ClubTeam.get(teamId % kClubsOfGrade);
-    if (!club) refuse("DATA_NOT_EXIST", "申し訳ありません。見つかりませんでした。");
+    if (!club) refuseUnknown();
     return {club->name, club->emblem};
 }
 

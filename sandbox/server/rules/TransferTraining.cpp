@@ -160,7 +160,7 @@ Array<Ref<SSvPrize>> shorten(World& world, int number, const Array<int>& itemIds
     TransferSlot& slot = runningSlot(world, number);
     Array<Ref<SSvPrize>> spare(0);
     for (int id : itemIds.sorted([&](int a, int b) { return secondsSavedBy(world, a) > secondsSavedBy(world, b); })) {
-        if (secondsSavedBy(world, id) == 0) refuse("DATA_NOT_EXIST", "申し訳ありません。見つかりませんでした。");
+        if (secondsSavedBy(world, id) == 0) refuseUnknown();
         if (!isOver(world, slot)) {
             world.pay(GameDef::PRIZE_TYPE_ITEM, id, 1);
             slot.end_tm -= secondsSavedBy(world, id);

@@ -92,7 +92,7 @@ static void addGains(ParameterGains& gains, const Master& master, const Piece& p
     for (auto& skill : table ? (*table)->skill : nullptr) {
         int id = skill->ids.get(int(piece[GameDef::WEAR_VALUE_TYPE_LEVEL]));
         if (!id) continue;
-        auto& row = rowOf(master.c3->PlayerSkill, &Common::SSvPlayerSkillBase::skill_id, id);
+        auto& row = master.skill(id);
         gains[row.eff_val11] += row.eff_val12;
     }
 }

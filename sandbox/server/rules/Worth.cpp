@@ -57,8 +57,7 @@ void evaluate(SSvPlayerDetail& player, const Master& master) {
     player.pl_evals = own.graph.ToArray();
     player.pm_sc = own.gradeScore();
     player.s_sc = player.ps_m_lv * 8 * kParameterScale;
-    for (int id : skillIdsOf(player, master))
-        player.s_sc += (5 + 2 * rowOf(master.c3->PlayerSkill, &Common::SSvPlayerSkillBase::skill_id, id).level) * kParameterScale;
+    for (int id : skillIdsOf(player, master)) player.s_sc += (5 + 2 * master.skill(id).level) * kParameterScale;
     player.o_sc = abilityScoreOf(player, master);
     player.t_sc = player.pl_gr_sc = player.pm_sc + player.s_sc + player.o_sc;
     player.pl_gr = ExtScore2Grade(tablesOf(master), player.pl_gr_sc);

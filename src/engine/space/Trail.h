@@ -24,7 +24,6 @@ public:
     float time = 1;
 
     void Clear();
-    int pointCount() const { return int(mPoints.size()); }
 
     void OnLateFrame() override;
     void CopyFrom(const Component& other) override;

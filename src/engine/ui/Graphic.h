@@ -92,7 +92,6 @@ class GroupAlpha : public engine::Visual {
 public:
     float alpha() const { return mAlpha; }
     void SetAlpha(float alpha) { mAlpha = alpha; }
-    bool blocksRays() const { return mBlocksRays; }
     void SetBlocksRays(bool blocks) { mBlocksRays = blocks; }
     bool interactable() const { return mInteractable; }  // whether the controls below it can be used
     void SetInteractable(bool interactable);

@@ -41,7 +41,6 @@ public:
 
     const String& text() const { return mText; }
     void SetText(const String& text);
-    bool isFocused() const { return mFocused; }
     void Focus();
 
     void OnPointerClick(PointerEvent&) override { Focus(); }

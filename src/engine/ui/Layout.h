@@ -81,7 +81,6 @@ public:
     void SetPadding(const Padding& padding);
     float spacing() const { return mSpacing; }
     void SetSpacing(float spacing);
-    TextAlign childAlignment() const { return mAlignment; }
     void SetChildAlignment(TextAlign alignment);
 
     engine::Extent Width() const override;

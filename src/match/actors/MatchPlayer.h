@@ -21,7 +21,6 @@ public:
     static bool IsCrossFadeMotion(PLAYER_MOTION_ID last_id, PLAYER_MOTION_ID id);
     void setDrawMode(DRAW_MODE mode) { m_drawMode = mode; }
     DRAW_MODE getDrawMode() const { return m_drawMode; }
-    bool IsFootPlanted(int side) const { return mFooting.isPlanted(side); }  // 0 is the left foot, 1 the right one
 
 private:
     float framesSinceLastDraw();

@@ -28,7 +28,6 @@ public:
     // `aims`: a lifted foot goes exactly where the clip has it, because the ball is there.
     void apply(const engine::Skeleton& skeleton, engine::BonePose& pose, float seconds, bool aims);
 
-    bool isPlanted(int side) const { return mFeet[side].isPinned; }
     int standsOn() const { return mFeet[0].inClip.y < mFeet[1].inClip.y ? 0 : 1; }  // the side of the lower foot
 
 private:

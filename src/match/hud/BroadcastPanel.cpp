@@ -72,7 +72,7 @@ void MatchUIBroadcastItemView::Dress() {
     plate(*m_icon.node(), kNothing);
     sized(m_icon, 26, 26);
     say(m_txt_msg, 24, kWhite, kLeft, kRegular);
-    room(*m_txt_msg.node(), {.height = 40, .growX = 1, .growY = 0});
+    room(*m_txt_msg.node(), {.height = 40, .minWidth = 40, .growX = 1, .growY = 0});
 }
 
 void MatchUIBroadcastPanel::Dress() {

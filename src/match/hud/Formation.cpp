@@ -160,7 +160,7 @@ void MatchUIFormationComboPanel::Dress() {
 }
 
 void MatchUIFormationInfoPanel::Item::Dress() {
-    node().SetSizeDelta({150, 84});
+    node().SetSizeDelta({128, 84});  // five stand side by side
     column(node(), {}, 2);
     put(row(box(node())), m_img_color);
     put(node(), m_txt_player_name);
@@ -171,6 +171,7 @@ void MatchUIFormationInfoPanel::Item::Dress() {
     say(m_txt_uni_num, 24);
     outline(m_txt_uni_num);  // white kits have white numbers
     say(m_txt_player_name, 20);
+    room(*m_txt_player_name.node(), {.minWidth = 40});
 }
 
 // The halfway line with its circle, and both penalty areas.

@@ -7,7 +7,7 @@
 class MatchUINextButton : public Component, public OwnLook {
 public:
     enum Words { Skip, SkipEntry, SkipFormation, Continue };
-    // Calls once, and is gone then.
+    // Calls `onPress` once and hides. With 0 seconds it waits for the player.
     void Show(Words words, const Callback<>& onPress, float seconds = 0);
     void Hide();
     void Press();  // the back key calls it too

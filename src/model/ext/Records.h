@@ -33,7 +33,7 @@ struct SSvTeamInfoHistoryInfo;
 // Small questions to what replies bring.
 inline namespace SSvExt {
 
-// ---- Leagues and cups. Without a row, it is looked up.
+// ---- Leagues and cups. A `league` or `cup` that isn't given is looked up.
 
 String GetCupTitle(const String& cupName, int round, int match);  // "Final of …"; "" for a round that has no name
 String GetCupTitle(const String& cupName, int round);             // the name that the cup has in this round

@@ -86,7 +86,7 @@ struct Builder : Overlay<"Wear.Improve.Result"> {
 // Shows the wears that a match has brought.
 namespace GetConfirm {
 struct Builder : Overlay<"Wear.GetConfirm"> {
-    Array<Array<Array<int64_t>>> mWears;  // by part
+    Array<Array<Array<int64_t>>> mWears;  // of each part of the body, as replies bring them
     bool isSendPresentbox = false;
     Callback<> skipCb;  // called once the window has closed
 };

@@ -26,7 +26,7 @@ class Record;
 // What the screens that tell a result have in common.
 namespace Palvo::Scenes::MatchResult {
 
-// Makes its model; the header, the stories and a run that goes on by itself learn what it has brought.
+// Makes the model of a result. The header, the stories and a run that goes on by itself learn what the match has brought.
 void TakeResult(MatchTop::MatchRepeatPackage& match, const Ref<wire::Record>& reply);
 AutoScheduling::Wears WonWears(const MatchResultModel& match);
 void SetHeader(Palvo::Scene::ScreenSettings& settings, MatchTop::GameEvent event);  // the star challenge has a header of its own
@@ -36,15 +36,15 @@ void ShowDifficulty(Scenes::NpcArena::NpcArenaDifficultView& label, const MatchR
 void PlayJingle(int outcome);
 inline constexpr float kJingleTime = 1;  // seconds until the music may begin
 
-// The wears that it has brought are shown once, by the first screen that is left; then it calls.
+// Shows the wears that a match has brought, when the first of its screens is left, and then calls `then`.
 void ShowWears(const Ref<MatchResultModel>& match, const Callback<>& then);
 void Skip(Palvo::Scene::Base& scene, const Ref<MatchResultModel>& match);
 
 void ReplayGoals(const Ref<MatchTop::MatchRepeatPackage>& match);
-// When its lines are not kept any more, they are made anew from the replay.
+// Opens the commentary. Lines that are no longer kept are made anew from the replay.
 Routine NavigateToCommentarySummary(Ref<MatchTop::MatchRepeatPackage> match);
 
-// Against the same opponents, as long as there is energy for it. Not everything can be played again.
+// Plays against the same opponents again, as long as there is energy for it. Not every match can be repeated.
 struct RematchBtn : Component {
     ELEMENT(Button, mRematchBtn, text("league_result_match_repeating_btn"));
     void Set(const Ref<MatchResultModel>& match, bool isOffered = true);

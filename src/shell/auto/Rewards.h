@@ -9,11 +9,11 @@ namespace Palvo::HttpRequest {
 struct SSvPrize;
 }
 
-// What a run that goes on by itself wins. Result screens hand in everything; the screen that would show it to the player
-// then says that he may know of it.
+// What a run that goes on by itself wins. Result screens hand in all that a match has brought, each prize with the screen that
+// shows it. The list at the end of the run has only what the player would have seen by then.
 namespace Palvo::AutoScheduling {
 
-// Bits: who shows it.
+// The screens that show a prize, as bits: a rematch comes after both.
 enum DisplaySceneType { None = 0, WearDialog = 1, RewardMatch = 2, Rematch = 3, Skip = 2 };
 
 using Prizes = Array<Ref<HttpRequest::SSvPrize>>;
@@ -31,6 +31,6 @@ struct Rewards {
     Wears wears;
     int treatment = 0;  // what it has cost
 };
-Rewards TakeRewards();  // those that the player may know of; the next run begins without any
+Rewards TakeRewards();  // those whose screens have come; the next run begins without any
 
 }  // namespace Palvo::AutoScheduling
