@@ -27,7 +27,7 @@ constexpr struct {
     {"banner_pass_2",             {"育成パス", "TRAINING\nPASS", "培育\n通行證"}},
     {"banner_passes",             {"毎日の特典", "DAILY\nGIFTS", "每日特典"}},
     {"banner_sponsor",            {"新しい\nスポンサー", "NEW\nSPONSOR", "新贊助商"}},
-    {"sponsor_banner_01",         {"みなと\n信用金庫", "MINATO\nBANK", "港灣信用社"}},
+    {"sponsor_banner_01",         {"みなと\n信用金庫", "MINATO\nBANK", "港灣銀行"}},
     {"sponsor_banner_02",         {"あおぞら\n航空", "AOZORA\nAIRWAYS", "青空航空"}},
     {"sponsor_banner_03",         {"はやぶさ\n運輸", "HAYABUSA\nEXPRESS", "隼運輸"}},
     {"sponsor_banner_04",         {"ひので電機", "HINODE\nELECTRIC", "日出電機"}},

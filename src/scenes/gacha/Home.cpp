@@ -48,7 +48,8 @@ struct MixBanner : Component, OwnLook {
     ELEMENT(Shared::TicketSmallIcon, mSmallTicketIcon);
     ELEMENT(Button, mBoxCounterBtn, say(""));
     ELEMENT(BadgeObj, mBadge);
-    ELEMENT(Tag, mLockCover, text("gacha_assist_manager_unlock"));
+    ELEMENT(Node, mLockCover);
+    ELEMENT(Label, mLockTxt, text("gacha_assist_manager_unlock"));
 
     void Dress() override;
 
@@ -261,8 +262,8 @@ void MixBanner::Dress() {
     dock(*mBoxCounterBtn.node(), {1, 0}, {-10, 10}, {170, 56});
     dock(*mBadge.node(), {1, 1}, {-6, -6});
     mLockCover.node()->Fill();
-    say(mLockCover, 28);
-    mLockCover->SetRadius(kRound);
+    put(plate(row(*mLockCover.node()), faded(kNavy, .85f)), mLockTxt);
+    say(mLockTxt, 28);
 }
 
 SCREEN("Prefabs/HumanResources/gacha_selection_v20", .tab = Header::Scout, .backButton = false)
