@@ -20,6 +20,7 @@ namespace sandbox {
 
 class World;
 enum class Deed : int;
+struct DaysBehind;
 struct Person;
 
 using Badges = Array<Ref<Palvo::HttpRequest::SSvMenuBadge>>;
@@ -30,10 +31,9 @@ using EventMenus = Array<Ref<Palvo::HttpRequest::Common::SSvEventMenu>>;
 //
 //     FEATURE(.catchUp = finishDueWorks, .addBadges = addTownBadges)
 struct Feature {
-    void (*newDay)(World&) = nullptr;  // called before the first call of a day
-    // Called when the clock has been put right, after it was behind on these days. What was begun then hasn't lived the days since.
-    void (*clockWasBehind)(World&, int firstDay, int lastDay) = nullptr;
-    void (*catchUp)(World&) = nullptr;  // called before each call: does what has come due by now
+    void (*newDay)(World&) = nullptr;                             // called before the first call of a day
+    void (*clockWasBehind)(World&, const DaysBehind&) = nullptr;  // prolongs what has an end; see rules/Calendar.h
+    void (*catchUp)(World&) = nullptr;                            // called before each call: does what has come due by now
     void (*onDeed)(World&, Deed, int count) = nullptr;
     void (*addBadges)(World&, Badges&) = nullptr;
     void (*addEvents)(World&, EventMenus&) = nullptr;                             // adds its events to the menu

@@ -83,14 +83,19 @@ void World::catchUp() {
 
     // The day has come again from which the clock was put back: it was behind, and now it is right.
     if (lastDay < account.put_back_from && account.put_back_from <= today()) {
-        Feature::each(&Feature::clockWasBehind, *this, account.put_back_to, lastDay);
+        DaysBehind behind = {.first = account.put_back_to, .last = lastDay, .skipped = today() - lastDay};
+        Feature::each(&Feature::clockWasBehind, *this, behind);
+
+        // After a jump of a week or more to that very day, it is still the same one, and has begun already.
+        constexpr int kWeek = 7;
+        if (today() == account.put_back_from && behind.skipped >= kWeek) begun.add(today());
         account.put_back_from = 0;
     }
 
     if (!begun.contains(today())) {
         constexpr int kMostKept = 10;
         begun.add(today());
-        if (begun.size() > kMostKept) begun.removeAt(0);
+        while (begun.size() > kMostKept) begun.removeAt(0);
         Feature::each(&Feature::newDay, *this);
     }
 

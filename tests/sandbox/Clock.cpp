@@ -37,6 +37,7 @@ namespace {
 
 constexpr double kWrong = 3650. * kDay, kAWeek = 7 * kDay;
 constexpr int kPremium = 1;  // a pass
+constexpr int kParade = 5;   // a background that is lent for a week
 
 struct WrongClock : testing::Test {
     WrongClock() { world.create(); }
@@ -60,7 +61,7 @@ struct WrongClock : testing::Test {
 // The parameter is by how many days the clock is wrong for a visit. All begins on the first day of a new week.
 class WrongVisit : public testing::TestWithParam<double> {
 protected:
-    static constexpr int kPoints = 5000, kBattles = 20, kMatches = 3, kDivision = 2, kParade = 5;
+    static constexpr int kPoints = 5000, kBattles = 20, kMatches = 3, kDivision = 2;
 
     WrongVisit() {
         world.create();
@@ -100,6 +101,7 @@ protected:
         Championship championship(world, Championship::kWeekly);
         EXPECT_EQ(championship.saved.division, kDivision);
         EXPECT_FALSE(championship.saved.lost_in);
+        EXPECT_TRUE(world.ofAccount<SavedChampionship>().history.empty()) << "it has no result yet";
         EXPECT_NEAR(championship.timeOf(0), championshipBegan, kMinute);
 
         EXPECT_EQ(mission(GameDef::MISSION_CATEGORY_EVENT).cond_cur_val, kMatches);
@@ -236,30 +238,15 @@ TEST_F(WrongClock, aheadGivesTheRunningTermsBack) {
     EXPECT_EQ(paid(kCup), 2);
 }
 
-TEST_F(WrongClock, aDayAheadAfterALongAbsenceCostsNothing) {
-    constexpr int kNew = 5;
-    visit();
-    world.advance(5 * kAWeek);
-    visit();
-    cupEventOf(world).total = kNew;
-    int term = eventTermOf(world).number;
-
-    world.advance(-kDay);  // the weeks were real, and the new one begins tomorrow
-    visit();
-    EXPECT_EQ(eventTermOf(world).number, term - 1);
-    world.advance(kDay);
-    visit();
-    EXPECT_EQ(eventTermOf(world).number, term);
-    EXPECT_EQ(cupEventOf(world).total, kNew);
-}
-
 TEST_P(WrongVisit, endsNothing) {
     double wrong = GetParam() * kDay;
+    bool wasSomeDaysBehind = wrong < 0 && wrong > -kAWeek;
     for (int time = 0; time < 2; ++time) {
         world.advance(wrong);
         visit();
         world.advance(-wrong);
-        visit();
+        int cards = visit();
+        if (!wasSomeDaysBehind) EXPECT_EQ(cards, 0) << "today has had its bonus";
         expectAllGoesOn();
         EXPECT_EQ(mission(GameDef::MISSION_CATEGORY_DAILY).status, GameDef::MISSION_VIEW_STATUS_CLEAR);
     }
@@ -342,35 +329,6 @@ TEST_F(WrongClock, behindDuringAnExtendedFinalStillShowsTheOwnTeam) {
     }
 }
 
-TEST_F(WrongClock, afterAPauseOfDaysCostsNoTerm) {
-    constexpr int kPoints = 5, kAhead = 4;
-    visit();
-    world.transact(Mode::Main, [&] { cupEventOf(world).total = kPoints; });
-    world.advance((3 + kAhead) * kDay);
-    visit();
-    EXPECT_EQ(cupEventOf(world).total, 0) << "a new week";
-    world.advance((1 - kAhead) * kDay);
-    visit();
-    EXPECT_EQ(cupEventOf(world).total, kPoints);
-}
-
-TEST_F(WrongClock, withTwoDatesInARowCostsNoTerm) {
-    constexpr int kPoints = 5;
-    constexpr double kDates[][2] = {{20, 400}, {400, 20}, {400, -30}, {-30, 400}, {-30, -60}};
-    visit();
-    world.transact(Mode::Main, [&] { cupEventOf(world).total = kPoints; });
-    for (auto& days : kDates) {
-        for (double wrong : days) {
-            world.advance(wrong * kDay);
-            visit();
-            world.advance(-wrong * kDay);
-        }
-        world.advance(kDay);
-        visit();
-        EXPECT_EQ(cupEventOf(world).total, kPoints) << days[0] << ", then " << days[1];
-    }
-}
-
 TEST_F(WrongClock, atAnyVisitLeavesEachWeekItsPoints) {
     struct Visit {
         double day;
@@ -384,7 +342,15 @@ TEST_F(WrongClock, atAnyVisitLeavesEachWeekItsPoints) {
         {{0}, {7.1}, {6.7, kIsWrong}, {7.2}, {8}},    // hours behind at the beginning of one
         {{0}, {15}, {8, kIsWrong}, {22}, {23}},       // the week in between is over when the clock is right again
         {{0}, {9}, {400, kIsWrong}, {-70, kIsWrong}, {10}, {12}},
+        {{0}, {7, kIsWrong}, {4}},
         {{0}, {36, kIsWrong}, {1}, {8}, {15}, {22}, {29}, {36}, {37}},
+        {{0}, {35}, {34, kIsWrong}, {35.1}},  // a day behind after a long absence
+        {{0}, {35}, {36}, {37}, {38}, {17, kIsWrong}, {38.1}, {3, kIsWrong}, {38.2}},
+        {{0}, {3, kIsWrong}, {.1}, {4}},  // the days reach what it has shown
+        {{0}, {3, kIsWrong}, {.1}, {1}, {2}, {4}},
+        // Two wrong dates in a row.
+        {{0}, {20, kIsWrong}, {400, kIsWrong}, {1}, {401, kIsWrong}, {21, kIsWrong}, {2}, {402, kIsWrong}, {-28, kIsWrong}, {3},
+            {-27, kIsWrong}, {403, kIsWrong}, {4}, {-26, kIsWrong}, {-56, kIsWrong}, {5}},
     };
 
     for (auto& visits : kSeasons) {
@@ -457,6 +423,7 @@ TEST_F(WrongClock, thatWasBehindShortensNoPass) {
     world.transact(Mode::Main, [&] {
         world.catchUp();
         grantPass(world, kPremium);
+        world.did(Deed::WonCup);
     });
     world.advance(kDay);
     visit();
@@ -465,57 +432,13 @@ TEST_F(WrongClock, thatWasBehindShortensNoPass) {
     world.advance(kBehind + kDay);
     visit();
     EXPECT_GT(daysLeft(), bought - 1.1);
+    EXPECT_NO_THROW(ask(world, User::ClubhouseBackgroundSetRequest(kParade))) << "the cup was won two days ago";
     auto presents = waitingPresents(world).size();
     world.advance(kDay);
     visit();
     EXPECT_GT(daysLeft(), bought - 2.1);
     EXPECT_LT(daysLeft(), bought - .9);
     EXPECT_GT(waitingPresents(world).size(), presents) << "it brings one each day";
-}
-
-TEST_F(WrongClock, isNotMissedOnceTheDaysReachWhatItShowed) {
-    constexpr int kNew = 5, kAhead = 3;
-    for (int daysInARow : {0, 2}) {
-        visit();
-        int points = cupEventOf(world).total;
-        world.advance(kAhead * kDay);
-        visit();
-        world.advance(-kAhead * kDay);
-        visit();
-
-        for (int day = 0; day < daysInARow; ++day) {
-            world.advance(kDay);
-            visit();
-        }
-
-        world.transact(Mode::Main, [&] { cupEventOf(world).total += kNew; });
-        world.advance((kAhead + 1 - daysInARow) * kDay);
-        visit();
-        EXPECT_EQ(cupEventOf(world).total, points + kNew) << daysInARow;
-        world.advance(3 * kDay);  // to the next term
-    }
-}
-
-TEST_F(WrongClock, afterALongAbsenceCostsNoneOfTheDaysSince) {
-    constexpr int kNew = 5;
-    visit();
-    world.advance(5 * kAWeek);
-    for (int day = 0; day < 3; ++day) {
-        visit();
-        world.advance(kDay);
-    }
-    visit();
-
-    world.transact(Mode::Main, [&] { cupEventOf(world).total = kNew; });
-    int term = eventTermOf(world).number;
-    for (double ahead : {-3 * kAWeek, -5 * kAWeek}) {
-        world.advance(ahead);
-        visit();
-        world.advance(-ahead);
-        visit();
-        EXPECT_EQ(eventTermOf(world).number, term);
-        EXPECT_EQ(cupEventOf(world).total, kNew);
-    }
 }
 
 TEST_F(WrongClock, thatIsPutRightAfterWeeksLeavesTheMissionsAsTheyStand) {

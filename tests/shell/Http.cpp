@@ -95,8 +95,11 @@ TEST(GameRequest, tellsTheTimeAlsoAfter2038) {
         world.advance(20 * 365. * sandbox::kDay);
         now = world.now();
     });
-    send();
+    double heardAt = 0;
+    auto handler = [&heardAt](auto&, int, const String&) { heardAt = double(Palvo::Context::serverTm()); };
+    Http::Request(HomeRequest::Create(0), handler, false);
     settle();
+    EXPECT_NEAR(heardAt, now, 60) << "countdowns that begin with a reply go by its time";
     EXPECT_NEAR(double(Palvo::Context::serverTm()), now, 60);
 }
 

@@ -158,6 +158,11 @@ static void lendParade(World& world, Deed deed, int) {
     saved.announced.remove(kParade);
 }
 
+static void clockWasBehind(World& world, const DaysBehind& behind) {
+    double& end = savedBackgrounds(world).lent_until;
+    behind.prolong(end - kParadeDays * kDay, end);
+}
+
 static String wayToBackground(World& world, int id) {
     if (id == kParade) return Format::text("カップ戦で優勝すると、{0}日間使えます。", kParadeDays);
     auto isIt = [id](auto& cell) {
@@ -260,7 +265,8 @@ static void announceNews(World& world, Common::HomeResponse& home) {
     home.club_info->is_expired_clubhouse_background = std::exchange(saved.has_ended, 0);
 }
 
-FEATURE(.catchUp = noticeWhatHasEnded, .onDeed = lendParade, .addBadges = addBadges, .showAtHome = announceNews)
+FEATURE(.clockWasBehind = clockWasBehind, .catchUp = noticeWhatHasEnded, .onDeed = lendParade, .addBadges = addBadges,
+    .showAtHome = announceNews)
 ANSWERS(UserCalls)
 
 }  // namespace sandbox

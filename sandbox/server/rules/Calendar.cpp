@@ -22,6 +22,11 @@ bool isOver(int period, int now) {
     return period < now || period - now > kMostAhead;
 }
 
+void DaysBehind::prolong(double begin, double& end) const {
+    int day = dayAt(begin);
+    if (first <= day && day <= last) end += double(skipped) * kDay;
+}
+
 int64_t beginOfDay(int day) { return int64_t(day) * kDay - kJapanAhead; }
 int daysLeft(double seconds) { return int(std::ceil(seconds / kDay)); }
 String dateText(double time, const char* form) { return DateTime(int64_t(time) * 1000, kJapanAhead).text(form); }

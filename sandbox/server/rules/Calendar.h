@@ -19,6 +19,14 @@ int dayAt(double time);
 double ageOf(double began, double now);
 bool isOver(int period, int now);  // when the period `now` is on; the beginning ends those before it, too
 
+// The clock was behind on these days, and has just been put right. What began on them lasts longer by the days that it has skipped.
+struct DaysBehind {
+    int first, last;
+    int skipped;
+
+    void prolong(double begin, double& end) const;
+};
+
 int64_t beginOfDay(int day);
 int daysLeft(double seconds);                    // a day that has begun counts
 String dateText(double time, const char* form);  // `form` is a text like "yyyy/MM/dd HH:mm"

@@ -76,7 +76,8 @@ Championship::Championship(World& world, bool isExtended)
     constexpr TermRecord<Edition> kExtendedRecord = {
         "extended championship", &Edition::number, beginEdition, endEdition<kExtended>};
 
-    // The one that the user was in last ends first, unless the clock is behind it.
+    // The one that the user was in last ends before it is kept. If a right clock brings him back into it, `settle` sees the result
+    // that a wrong one has brought, and takes it back.
     double age = ageOfAll(world, isExtended);
     elapsed = age - double(saved.number) * kWeek;
     if (elapsed >= 0) settle(*this);

@@ -98,12 +98,9 @@ static void addBadges(World& world, Badges& badges) {
     badges.add(badge(GameDef::MENU_BADGE_TYPE_HOME_PRESENT_PLAYER, people));
 }
 
-static void clockWasBehind(World& world, int firstDay, int lastDay) {
-    for (auto& present : world->presents) {
-        int day = dayAt(present->create_ts);
-        bool isOfThen = firstDay <= day && day <= lastDay;
-        if (isOfThen && !present->del_flg && present->limit_ts) present->limit_ts += double(world.today() - lastDay) * kDay;
-    }
+static void clockWasBehind(World& world, const DaysBehind& behind) {
+    for (auto& present : world->presents)
+        if (!present->del_flg && present->limit_ts) behind.prolong(present->create_ts, present->limit_ts);
 }
 
 FEATURE(.clockWasBehind = clockWasBehind, .addBadges = addBadges)

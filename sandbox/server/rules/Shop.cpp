@@ -147,11 +147,8 @@ Array<Ref<SSvHeaderPremiumPass>> passesOf(World& world) {
     });
 }
 
-static void clockWasBehind(World& world, int firstDay, int lastDay) {
-    for (auto& pass : shopOf(world).passes) {
-        int bought = dayAt(pass->until) - passKind(pass->type).days;
-        if (firstDay <= bought && bought <= lastDay) pass->until += double(world.today() - lastDay) * kDay;
-    }
+static void clockWasBehind(World& world, const DaysBehind& behind) {
+    for (auto& pass : shopOf(world).passes) behind.prolong(pass->until - passKind(pass->type).days * kDay, pass->until);
 }
 
 static void sendPassPresents(World& world) {

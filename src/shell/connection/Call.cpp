@@ -46,8 +46,8 @@ void Call::succeeded(const Sent& request, const Reply& reply) {
     if (!request->GetCall().binary) wire::removeNullRows(*reply);
     float wait = std::min(kLongestWait, reply->client_wait);
     RORUR::Http::Request::waitTime = wait;
+    Context::SetServerTm(RORUR::Http::serverSeconds(*reply));  // before the handler, which counts down from it
     engine::guarded([&] { mFinished(reply, 0, nullptr); });
-    Context::SetServerTm(RORUR::Http::serverSeconds(*reply));
     RORUR::Common::Time::Manager::AddResponseTime(reply->server_time, wait);
 }
 
