@@ -130,7 +130,7 @@ void Scorers::Dress() {
     row(node(), {.x = kMargin}, kMargin, TextAlign::UpperCenter);
     for (int side : {0, 1}) {
         mNames[side]->SetStyle(text(26, kWhite, side ? TextAlign::UpperRight : TextAlign::UpperLeft, kBold));
-        room(*mNames[side].node(), {.width = 0, .minWidth = 100, .growX = 1});
+        room(*mNames[side].node(), {.minWidth = 100, .growX = 1, .growY = 1});
     }
 }
 
