@@ -78,7 +78,9 @@ void World::catchUp() {
     if (isPutBack) {
         account.put_back_from = lastDay;
         account.put_back_to = today();
-        begun = begun.where([this](int day) { return day <= today(); });  // those to come begin when they are here
+
+        // If the clock was ahead, the later days are still to come, and begin then.
+        begun = begun.where([this](int day) { return day <= today(); });
     }
 
     // The day has come again from which the clock was put back: it was behind, and now it is right.

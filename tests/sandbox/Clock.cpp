@@ -412,6 +412,18 @@ TEST_F(WrongClock, aheadTakesNothingFromTheDaysThatItHasShown) {
     }
 }
 
+TEST_F(WrongClock, weeksBehindIsNoAbsence) {
+    constexpr int kUsualAndBeginners = 2;
+    constexpr double kBehind = 90 * kDay;
+    visit();
+    world.advance(-kBehind);
+    visit();
+    world.advance(kBehind);
+    EXPECT_EQ(visit(), 0) << "today has had its bonus";
+    world.advance(kDay);
+    EXPECT_EQ(visit(), kUsualAndBeginners) << "no card for whom comes back";
+}
+
 TEST_F(WrongClock, thatWasBehindShortensNoPass) {
     constexpr double kBehind = 90 * kDay;
     auto daysLeft = [&] {

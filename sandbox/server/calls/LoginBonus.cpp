@@ -99,8 +99,9 @@ static Ref<Card> comebackCard(World& world) {
     const Prizes prizes = {cp(50), coins(30000), items(kGachaTicket, 2)};
 
     auto& saved = world.ofAccount<SavedStamps>();
-    int last = std::exchange(saved.last_day, world.today());
-    if (last && world.today() - last >= kMissed) saved.comeback_days = prizes.size();
+    auto& days = world->days_begun;
+    int away = days.size() > 1 ? days.last() - days[days.size() - 2] : 0;
+    if (away >= kMissed) saved.comeback_days = prizes.size();
     if (!saved.comeback_days) return nullptr;
 
     auto card = cardOf(GameDef::LOGIN_STAMP_TYPE_COMEBACK, "おかえりボーナス");

@@ -128,7 +128,7 @@ static void begin(World& world, SavedArena& arena) {
     beginTerm(world, arena);
 }
 
-// A better class, with the lead that he had in the lower one, and the result of the last event.
+// The user keeps a better class, and the result of the last event. In that class he leads by as much as he did in the lower one.
 static void takeAlong(const SavedArena& from, SavedArena& into) {
     if (from.last_event && (!into.last_event || from.last_event->term >= into.last_event->term))
         into.last_event = from.last_event;

@@ -18,7 +18,7 @@ struct TermRecord {
     int Saved::*term;                         // its number
     void (*begin)(World&, Saved&) = nullptr;  // empties the record for a new term
     void (*end)(World&, Saved&) = nullptr;    // pays; a term can end twice, so it asks `claimTermPrize` what has been paid
-    // What a user keeps from term to term, when he comes into one that he has been in before, by a wrong clock.
+    // When the next term has begun already, while a clock was ahead: brings into it what the user keeps from the one before.
     void (*takeAlong)(const Saved& from, Saved& into) = nullptr;
 };
 
