@@ -33,8 +33,9 @@ class Scene : public Screen<Builder, View> {
         mView->mIcon->UpdateContents(kind().icon(mBuilder->mId), "");
         mView->mComfirm->SetText(T(kind().questionKey));
         int coins = Context::GetResourceInfo()->coin;
-        mView->mPrice->Set(Dialog::IconTag(Dialog::Resource::Coin) + " " + LocalizedNumberFormat(coins),
-            RedIfShort(LocalizedNumberFormat(thing.coin), thing.coin, coins));
+        String icon = Dialog::IconTag(Dialog::Resource::Coin) + " ";
+        mView->mPrice->Set(
+            icon + LocalizedNumberFormat(coins), icon + RedIfShort(LocalizedNumberFormat(thing.coin), thing.coin, coins));
         mView->mTerm->SetText(T("eq_add_term_comfirm", thing.life));
         mView->mAutoSetToggle->SetIsOnWithoutNotify(false);
         mView->mBtnCancel->onClick = bind(this, &Scene::Close);

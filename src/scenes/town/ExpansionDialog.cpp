@@ -65,7 +65,7 @@ class Scene : public Screen<Builder, View> {
         auto needed = [](int count, int held) { return RedIfShort(LocalizedNumberFormat(count), count, held); };
         int coins = Context::GetResourceInfo()->coin;
         String icon = Dialog::IconTag(Dialog::Resource::Coin) + " ";
-        mView->mCoins->Set(icon + LocalizedNumberFormat(coins), needed(mFacility.next->need_coin, coins));
+        mView->mCoins->Set(icon + LocalizedNumberFormat(coins), icon + needed(mFacility.next->need_coin, coins));
 
         auto permit = GetNeedItem();
         mView->mPermits->SetActive(bool(permit));

@@ -41,8 +41,9 @@ class Scene : public Screen<Builder, View> {
             T("town_expansion_name", HttpRequest::GetTownTileName(mSchedule->view_tile_id), mSchedule->view_tile_lv));
         mView->mMessage->SetText(offer ? T("stadium_immediate_build_confirm", LocalizedNumberFormat(mNeedCP))
                                        : T("stadium_immediate_build_unavailable"));
-        mView->mPrice->Set(Dialog::IconTag(Dialog::Resource::CP) + " " + LocalizedNumberFormat(held),
-            RedIfShort(LocalizedNumberFormat4Cost(mNeedCP, !offer), mNeedCP, held));
+        String icon = Dialog::IconTag(Dialog::Resource::CP) + " ";
+        mView->mPrice->Set(
+            icon + LocalizedNumberFormat(held), icon + RedIfShort(LocalizedNumberFormat4Cost(mNeedCP, !offer), mNeedCP, held));
         mView->mVKQLawText->SetText(String::join("\n", Legal::CpNotice()));
         mView->mBackBtn->onClick = bind(this, &Scene::Close);
         mView->mDecideBtn->SetInteractable(bool(offer));
