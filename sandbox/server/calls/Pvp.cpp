@@ -53,7 +53,7 @@ static void answer(World& world, const PvPArenaTopRequest&, PvPArenaTopResponse&
     reply.need_match_en = kMatchCost;
     reply.cur_pvp_ring_num = ringsOf(world);
     for (int division = 1; division <= kArenaDivisions; ++division) reply.division_list.add(arenaDivision(division));
-    reply.auto_info = autoPlayInfo<SSvPvpArenaAutoInfo>(world, kArenaCategory, "BPがなくなるまで自動で対戦します。");
+    reply.auto_info = autoPlayInfo<SSvPvpArenaAutoInfo>(world, kArenaCategory, "");
     reply.auto_info->is_release_dialog = takeAutoNews(world, kArenaCategory);
 }
 
