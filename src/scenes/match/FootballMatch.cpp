@@ -80,6 +80,13 @@ protected:
 
     void OnBack2PreviousScene() override { mManager->OnAndroidBackKeyPressed(); }
 
+    // The match waits behind a window, such as the one that says why auto-progress has ended.
+    void OnPrepareEndScene(bool isNextAddScene) override {
+        Base::OnPrepareEndScene(isNextAddScene);
+        if (!isNextAddScene || Tutorial::IsTutorial()) return;
+        if (mManager->IsPauseExecable() && !mManager->m_is_pause_menu) mManager->PauseMatch();
+    }
+
     // A match runs by itself until the winners are shown, who wait for a tap.
     Routine CoAutoScheduling() override {
         co_await until([this] { return mHasWinners; });

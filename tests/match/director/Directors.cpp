@@ -132,6 +132,21 @@ TEST(Directors, askThroughTheirScreen) {
     }
 }
 
+TEST(Directors, waitBehindAWindow) {
+    MatchManager& match = watchShowcase(0);
+    playToKickOff(match);
+    match.ShowDialog(
+        "?", [] {}, false);
+    settle();
+    int reached = stepOf(match);
+    settle();
+    EXPECT_EQ(stepOf(match), reached);
+    press("OK");
+    press("m_btn_resume");
+    settle();
+    EXPECT_GT(stepOf(match), reached);
+}
+
 TEST(Directors, letADeveloperLookFromTheTop) {
     MatchDebugOverlay::m_match_ongui_dbg = true;
     MatchManager& match = watchShowcase(0);
