@@ -54,7 +54,7 @@ void PricedButton::Place(Node& button, Node& price) {
     price.GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
 }
 
-void PricedButton::SetPrice(const String& price) {
+void PricedButton::SetPrice(const String& price, bool canPay) {
     using namespace engine::kit;
     auto* tag = node().GetComponentInChildren<Tag>(true);
     if (!tag && price.empty()) return;
@@ -66,6 +66,7 @@ void PricedButton::SetPrice(const String& price) {
         tag->SetStyle(style);
         tag->SetRadius(19);
     }
+    tag->SetPlate(canPay ? faded(kNavy, .82f) : kWhite);
     tag->SetText(price);
 }
 

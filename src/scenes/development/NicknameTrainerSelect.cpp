@@ -67,7 +67,8 @@ class Scene : public Screen<Builder, View> {
         cell.mNicknameContentsText->SetText(trainer.info);
         cell.mItemIcon->SetActive(trainer.item->type == GameDef::PRIZE_TYPE_ITEM);
         cell.mItemIcon->UpdateContents(trainer.item, false, ItemIcon::NumFormatType::NoDisp);
-        cell.mBtn->SetPrice("[cus icon=icon_ticket] " + CostText(*trainer.item, OwnedOf(*mResponseCache, *trainer.item)));
+        int owned = OwnedOf(*mResponseCache, *trainer.item);
+        cell.mBtn->SetPrice("[cus icon=icon_ticket] " + CostText(*trainer.item, owned), owned >= trainer.item->num);
         cell.mBtn->onClick = bind(this, [this, trainer = Ref(&trainer)] { OnClickCell(trainer); });
     }
 

@@ -6,6 +6,7 @@
 #include "model/BaseData.h"
 #include "model/ext/Countdown.h"
 #include "model/ext/Players.h"
+#include "model/ext/Prizes.h"
 
 namespace Palvo::Scenes::TransferTraining {
 
@@ -125,7 +126,8 @@ void SlotCell::ShowStatus() {
     mCompleteBtn->SetActive(status == SlotStatus::Home);
     mProceedBtn->SetActive(look.button);
     if (look.button) mProceedBtn->SetText(T(look.button));
-    mProceedBtn->SetPrice(isTaken ? String("") : CostText(mSlot->cost_prize_list.get(0), {}));
+    auto cost = mSlot->cost_prize_list.get(0);
+    mProceedBtn->SetPrice(isTaken ? String("") : CostText(cost, {}), HasEnuf(cost));
 
     String prefix = T("transfer_top_remaining_prefix");
     String none = prefix + T("transfer_top_remaining_none");
