@@ -31,6 +31,7 @@ void ContextMenu::OnCreate() {
 void ContextMenu::Show(Node& target, const Array<Entry>& entries, const Callback<>& closed) {
     Hide();
     mIsOpened = true;
+    RORUR::Scene::BackKey::Mount(this);
     mTarget = &target;
     mFrom = target.position();
     mClosed = closed;
@@ -91,6 +92,7 @@ void ContextMenu::Place() {
 
 void ContextMenu::Hide() {
     if (!std::exchange(mIsOpened, false)) return;
+    RORUR::Scene::BackKey::Unmount(this);
     DaskExtensions::AlphaOut(node());
     std::exchange(mClosed, {})();
 }

@@ -3,13 +3,15 @@
 #include "engine/engine.h"
 #include "engine/ui/Element.h"
 #include "engine/ui/Visual.h"
+#include "framework/scene/BackKey.h"
 
 class LockableButton;
 
 namespace Palvo::Scenes::Shared {
 
-// The menu beside a card: what can be done with it. It goes when a finger comes down anywhere else, or when the card moves.
-class ContextMenu : public engine::Visual {
+// The menu beside a card: what can be done with it. It goes when a finger comes down anywhere else, when the card moves, and by the
+// back key.
+class ContextMenu : public engine::Visual, RORUR::Scene::IBackKey {
 public:
     struct Entry {
         String label;
@@ -24,6 +26,8 @@ public:
 
     void OnCreate() override;
     void OnFrame() override;
+    void OnDestroy() override { RORUR::Scene::BackKey::Unmount(this); }
+    void OnBackKey() override { Hide(); }
     bool Lets(Vec2) const override;
 
 protected:

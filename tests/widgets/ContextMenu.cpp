@@ -28,3 +28,22 @@ TEST(ContextMenu, isAsTallAsItsEntriesEachTime) {
     EXPECT_GT(two, one);
     EXPECT_EQ(heightWith({{"a"}}), one);
 }
+
+TEST(ContextMenu, goesByTheBackKeyBeforeThePageDoes) {
+    struct Page : RORUR::Scene::IBackKey {
+        void OnBackKey() override { ++left; }
+        int left = 0;
+    } page;
+    RORUR::Scene::BackKey::Mount(&page);
+    Node::Create("key")->AddComponent<RORUR::Scene::BackKey>();
+    auto& view = *CreateFromTemplate<View>("view", Look::Page);
+    view.mMenu->Show(*view.mCard.node(), {{"a"}});
+
+    for (int left : {0, 1}) {
+        RORUR::Scene::BackKey::Entry();
+        settle();
+        EXPECT_FALSE(view.mMenu->IsOpened());
+        EXPECT_EQ(page.left, left);
+    }
+    RORUR::Scene::BackKey::Unmount(&page);
+}
