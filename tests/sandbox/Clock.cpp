@@ -492,6 +492,17 @@ TEST_F(WrongClock, ofAFlatBatteryWhenAnAccountBegan) {
     EXPECT_TRUE(runningPass(world, kPremium));
 }
 
+TEST_F(WrongClock, thatIsPutRightDuringTheTutorialLeavesTheAccountNew) {
+    world->tutorial_seq = 1;
+    visit();
+    world.advance(5 * kAWeek);
+    visit();
+    world->tutorial_seq = 0;
+    EXPECT_EQ(periodOf(world, kEventDays), 0);
+    world.advance(kAWeek);
+    EXPECT_EQ(periodOf(world, kEventDays), 1);
+}
+
 TEST_F(WrongClock, someHoursOrDaysAheadWhenAnAccountBegan) {
     constexpr int kPoints = 5, kBattles = 3, kDivision = 2;
     for (double ahead : {9 * kHour, 3 * kDay}) {
