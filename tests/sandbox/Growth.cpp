@@ -14,6 +14,7 @@
 #include "sandbox/server/rules/National.h"
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Squad.h"
+#include "sandbox/server/rules/Wear.h"
 #include "tests/sandbox/Ask.h"
 
 #include <gtest/gtest.h>
@@ -176,6 +177,26 @@ TEST_F(LargeSteps, aWholeSetOfGearBringsItsSkill) {
         EXPECT_EQ(skillIdsOf(player(kForward), world.master()).size(), skills + (part == 3));
     }
     EXPECT_EQ(skillIdsOf(player(kForward), world.master()).last(), kSetSkill);
+}
+
+TEST_F(LargeSteps, gearBringsNothingThatOnlyOthersHaveUseFor) {
+    using D = GameDef;
+    const Master& master = world.master();
+    auto parameterOf = [&](int skill) {
+        return rowOf(master.c3->PlayerSkill, &Common::SSvPlayerSkillBase::skill_id, skill).eff_val11;
+    };
+
+    for (auto& kind : master.c3->Wear)
+        for (int64_t id = 1; id <= D::PLAYER_PARAM_TYPE_STAMINA; ++id) {
+            int bonus = int(newPiece(master, id, *kind).last());
+            for (auto& skill : rowOf(master.c3->WearBonusTable, &Common::SSvWearBonusTable::bonus_id, bonus).skill) {
+                int parameter = parameterOf(skill->ids[0]);
+                bool isKeepers = parameter >= D::PLAYER_PARAM_TYPE_SAVING && parameter <= D::PLAYER_PARAM_TYPE_SMOTHER;
+                bool isOthers = parameter >= D::PLAYER_PARAM_TYPE_TACKLE && parameter <= D::PLAYER_PARAM_TYPE_MARK;
+                EXPECT_FALSE(kind->pos_detail == D::POS_DETAIL_GK ? isOthers : isKeepers)
+                    << "gear " << kind->id << ", parameter " << parameter;
+            }
+        }
 }
 
 TEST_F(LargeSteps, theNationalTeamAwakensAtEachOfItsLimits) {
