@@ -424,6 +424,14 @@ TEST_F(WrongClock, weeksBehindIsNoAbsence) {
     EXPECT_EQ(visit(), kUsualAndBeginners) << "no card for whom comes back";
 }
 
+TEST_F(WrongClock, makesNoCampaignBeToldTwice) {
+    for (double weeks : {1, 4, -4, 4, -4}) {
+        world.advance(weeks * kAWeek);
+        visit();
+    }
+    EXPECT_EQ(world->notices.where([](auto& notice) { return notice->img_name == "banner_photo"; }).size(), 1);
+}
+
 TEST_F(WrongClock, thatWasBehindShortensNoPass) {
     constexpr double kBehind = 90 * kDay;
     auto daysLeft = [&] {
