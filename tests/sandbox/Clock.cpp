@@ -494,10 +494,11 @@ TEST_F(WrongClock, ofAFlatBatteryWhenAnAccountBegan) {
 
 TEST_F(WrongClock, thatIsPutRightDuringTheTutorialLeavesTheAccountNew) {
     world->tutorial_seq = 1;
-    visit();
+    ask(world, Common::HomeRequest());
     world.advance(5 * kAWeek);
-    visit();
+    ask(world, Common::HomeRequest());
     world->tutorial_seq = 0;
+    EXPECT_EQ(visit(), 1) << "nobody is welcomed back on his first day";
     EXPECT_EQ(periodOf(world, kEventDays), 0);
     world.advance(kAWeek);
     EXPECT_EQ(periodOf(world, kEventDays), 1);
