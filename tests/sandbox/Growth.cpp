@@ -45,12 +45,14 @@ struct LargeSteps : testing::Test {
 
 TEST_F(LargeSteps, aLimitBreakUsesUpOnlyAnotherCardOfHim) {
     int64_t him = player(kVeteran).uniq_id;
+    auto isOffered = [&] { return ask(world, TeamPlayerGrowMenuRequest(him, 1, 0))->can_limitbreak != 0; };
     int64_t copy = 0;
     world.transact(Mode::Main, [&] {
         auto card = sign(world, playerOf(world.master(), player(kVeteran).d_id));
         card->lb_cnt = 2;
         copy = card->uniq_id;
     });
+    EXPECT_TRUE(isOffered());
     for (auto [material, item] :
         {std::pair<int64_t, int>{him, 0}, {player(0).uniq_id, 0}, {0, 10010001}, {0, 0}, {copy, 10030001}})
         EXPECT_TRUE(isRefused(TeamPlayerBreakthroughRequest(him, material, item))) << material << " " << item;
@@ -64,6 +66,8 @@ TEST_F(LargeSteps, aLimitBreakUsesUpOnlyAnotherCardOfHim) {
     EXPECT_EQ(reply->player_detail->ps_skl_lb->cur_skill_id(), promised->skill_id);
     EXPECT_EQ(reply->player_detail->ps_skl_lb->max_skill_level(), promised->max_skill_level);
     EXPECT_TRUE(isRefused(TeamPlayerBreakthroughRequest(him, copy, 0))) << "the copy is gone";
+    world.transact(Mode::Main, [&] { world.career().items = {}; });
+    EXPECT_FALSE(isOffered()) << "neither a card nor an item is left for the next one";
     EXPECT_TRUE(isRefused(TeamPlayerEvolveRequest(him))) << "with four stars, it is one or the other";
 }
 
