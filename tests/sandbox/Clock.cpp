@@ -432,7 +432,7 @@ TEST_F(WrongClock, makesNoCampaignBeToldTwice) {
     EXPECT_EQ(world->notices.where([](auto& notice) { return notice->img_name == "banner_photo"; }).size(), 1);
 }
 
-TEST_F(WrongClock, thatWasBehindShortensNoPass) {
+TEST_F(WrongClock, thatWasBehindShortensNeitherPassNorParade) {
     constexpr double kBehind = 90 * kDay;
     auto daysLeft = [&] {
         Pass* pass = runningPass(world, kPremium);
