@@ -424,7 +424,15 @@ TEST_F(WrongClock, weeksBehindIsNoAbsence) {
     EXPECT_EQ(visit(), kUsualAndBeginners) << "no card for whom comes back";
 }
 
-TEST_F(WrongClock, thatWasBehindShortensNoPass) {
+TEST_F(WrongClock, makesNoCampaignBeToldTwice) {
+    for (double weeks : {1, 4, -4, 4, -4}) {
+        world.advance(weeks * kAWeek);
+        visit();
+    }
+    EXPECT_EQ(world->notices.where([](auto& notice) { return notice->img_name == "banner_photo"; }).size(), 1);
+}
+
+TEST_F(WrongClock, thatWasBehindShortensNeitherPassNorParade) {
     constexpr double kBehind = 90 * kDay;
     auto daysLeft = [&] {
         Pass* pass = runningPass(world, kPremium);
@@ -490,6 +498,18 @@ TEST_F(WrongClock, ofAFlatBatteryWhenAnAccountBegan) {
     visit();
     EXPECT_EQ(periodOf(world, kEventDays), 0) << "it is new";
     EXPECT_TRUE(runningPass(world, kPremium));
+}
+
+TEST_F(WrongClock, thatIsPutRightDuringTheTutorialLeavesTheAccountNew) {
+    world->tutorial_seq = 1;
+    ask(world, Common::HomeRequest());
+    world.advance(5 * kAWeek);
+    ask(world, Common::HomeRequest());
+    world->tutorial_seq = 0;
+    EXPECT_EQ(visit(), 1) << "nobody is welcomed back on his first day";
+    EXPECT_EQ(periodOf(world, kEventDays), 0);
+    world.advance(kAWeek);
+    EXPECT_EQ(periodOf(world, kEventDays), 1);
 }
 
 TEST_F(WrongClock, someHoursOrDaysAheadWhenAnAccountBegan) {

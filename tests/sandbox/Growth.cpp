@@ -14,6 +14,7 @@
 #include "sandbox/server/rules/National.h"
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Squad.h"
+#include "sandbox/server/rules/Wear.h"
 #include "tests/sandbox/Ask.h"
 
 #include <gtest/gtest.h>
@@ -44,12 +45,14 @@ struct LargeSteps : testing::Test {
 
 TEST_F(LargeSteps, aLimitBreakUsesUpOnlyAnotherCardOfHim) {
     int64_t him = player(kVeteran).uniq_id;
+    auto isOffered = [&] { return ask(world, TeamPlayerGrowMenuRequest(him, 1, 0))->can_limitbreak != 0; };
     int64_t copy = 0;
     world.transact(Mode::Main, [&] {
         auto card = sign(world, playerOf(world.master(), player(kVeteran).d_id));
         card->lb_cnt = 2;
         copy = card->uniq_id;
     });
+    EXPECT_TRUE(isOffered());
     for (auto [material, item] :
         {std::pair<int64_t, int>{him, 0}, {player(0).uniq_id, 0}, {0, 10010001}, {0, 0}, {copy, 10030001}})
         EXPECT_TRUE(isRefused(TeamPlayerBreakthroughRequest(him, material, item))) << material << " " << item;
@@ -63,6 +66,8 @@ TEST_F(LargeSteps, aLimitBreakUsesUpOnlyAnotherCardOfHim) {
     EXPECT_EQ(reply->player_detail->ps_skl_lb->cur_skill_id(), promised->skill_id);
     EXPECT_EQ(reply->player_detail->ps_skl_lb->max_skill_level(), promised->max_skill_level);
     EXPECT_TRUE(isRefused(TeamPlayerBreakthroughRequest(him, copy, 0))) << "the copy is gone";
+    world.transact(Mode::Main, [&] { world.career().items = {}; });
+    EXPECT_FALSE(isOffered()) << "neither a card nor an item is left for the next one";
     EXPECT_TRUE(isRefused(TeamPlayerEvolveRequest(him))) << "with four stars, it is one or the other";
 }
 
@@ -176,6 +181,26 @@ TEST_F(LargeSteps, aWholeSetOfGearBringsItsSkill) {
         EXPECT_EQ(skillIdsOf(player(kForward), world.master()).size(), skills + (part == 3));
     }
     EXPECT_EQ(skillIdsOf(player(kForward), world.master()).last(), kSetSkill);
+}
+
+TEST_F(LargeSteps, gearBringsNothingThatOnlyOthersHaveUseFor) {
+    using D = GameDef;
+    const Master& master = world.master();
+    auto parameterOf = [&](int skill) {
+        return rowOf(master.c3->PlayerSkill, &Common::SSvPlayerSkillBase::skill_id, skill).eff_val11;
+    };
+
+    for (auto& kind : master.c3->Wear)
+        for (int64_t id = 1; id <= D::PLAYER_PARAM_TYPE_STAMINA; ++id) {
+            int bonus = int(newPiece(master, id, *kind).last());
+            for (auto& skill : rowOf(master.c3->WearBonusTable, &Common::SSvWearBonusTable::bonus_id, bonus).skill) {
+                int parameter = parameterOf(skill->ids[0]);
+                bool isKeepers = parameter >= D::PLAYER_PARAM_TYPE_SAVING && parameter <= D::PLAYER_PARAM_TYPE_SMOTHER;
+                bool isOthers = parameter >= D::PLAYER_PARAM_TYPE_TACKLE && parameter <= D::PLAYER_PARAM_TYPE_MARK;
+                EXPECT_FALSE(kind->pos_detail == D::POS_DETAIL_GK ? isOthers : isKeepers)
+                    << "gear " << kind->id << ", parameter " << parameter;
+            }
+        }
 }
 
 TEST_F(LargeSteps, theNationalTeamAwakensAtEachOfItsLimits) {

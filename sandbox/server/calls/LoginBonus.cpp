@@ -101,7 +101,7 @@ static Ref<Card> comebackCard(World& world) {
     auto& saved = world.ofAccount<SavedStamps>();
     auto& days = world->days_begun;
     int away = days.size() > 1 ? days.last() - days[days.size() - 2] : 0;
-    if (away >= kMissed) saved.comeback_days = prizes.size();
+    if (world->stamps && away >= kMissed) saved.comeback_days = prizes.size();
     if (!saved.comeback_days) return nullptr;
 
     auto card = cardOf(GameDef::LOGIN_STAMP_TYPE_COMEBACK, "おかえりボーナス");

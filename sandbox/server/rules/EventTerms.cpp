@@ -16,7 +16,9 @@ constexpr int kIdsATerm = 100;
 
 static SavedEventTerms& savedTerms(World& world) {
     auto& saved = world.ofAccount<SavedEventTerms>([](World& world, SavedEventTerms& terms) { terms.first_day = world.today(); });
-    if (saved.first_day == kFlatBatteryDay) saved.first_day = world.today();  // the account began while the battery was flat
+
+    // An account is new until its tutorial is over. Its clock may have been wrong since it began, or its battery flat.
+    if (world->tutorial_seq || saved.first_day == kFlatBatteryDay) saved.first_day = world.today();
     return saved;
 }
 

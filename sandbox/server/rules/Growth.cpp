@@ -174,8 +174,18 @@ void evolve(World& world, SSvPlayerDetail& player) {
     world.did(Deed::EvolvedPlayer);
 }
 
+static bool hasMaterialFor(World& world, const SSvPlayerDetail& player) {
+    const Career& career = world.career();
+    auto isMaterial = [&](auto& other) { return isMaterialFor(player, *other); };
+    auto isItem = [&](auto& item) {
+        return item->type == GameDef::PRIZE_TYPE_ITEM && item->num > 0 && isMaterialFor(world, player, item->id);
+    };
+    return career.players.find(isMaterial) || career.items.find(isItem) ||
+           career.storages.find([&](auto& storage) { return storage->players.find(isMaterial) != nullptr; });
+}
+
 void showLargeSteps(World& world, SSvPlayerDetail& player, TeamPlayerGrowMenuResponse& menu) {
-    menu.can_limitbreak = canBreak(player);
+    menu.can_limitbreak = canBreak(player) && hasMaterialFor(world, player);
     menu.is_transfer_slot_max = !hasOpenSlot(world);
 
     auto row = evolutionOf(world.master(), player);

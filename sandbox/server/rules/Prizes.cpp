@@ -40,7 +40,8 @@ void giveHeadcoach(World& world, const SSvPrize& prize) {
 }
 
 void giveWear(World& world, const SSvPrize& prize) {
-    for (int i = 0; i < prize.num; ++i) world.career().wears.add(newPiece(world.newUid(), world.master().wear(prize.id)));
+    auto& row = world.master().wear(prize.id);
+    for (int i = 0; i < prize.num; ++i) world.career().wears.add(newPiece(world.master(), world.newUid(), row));
 }
 
 struct Giver {

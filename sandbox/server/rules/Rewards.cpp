@@ -57,7 +57,7 @@ static void findWear(World& world, SSvMatchResultPrize& prize) {
     auto& kinds = world.master().c3->Wear;
     int64_t uniqId = world.newUid();
     auto& kind = *kinds[int(uniqId % kinds.size())];
-    Piece piece = newPiece(uniqId, kind);
+    Piece piece = newPiece(world.master(), uniqId, kind);
     prize.wear_prize_list = {{piece}};
     prize.is_exist_present = closetOf(world)[kind.part - 1].size() >= kMostWears;
     if (prize.is_exist_present) present(world, prizeOf(GameDef::PRIZE_TYPE_WEAR, kind.id, 1), kind.name, "");

@@ -1,5 +1,6 @@
 #include "sandbox/server/rules/Wear.h"
 
+#include "evaluation/Player.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Development.h"
 #include "sandbox/server/rules/Parameters.h"
@@ -29,15 +30,30 @@ constexpr struct {
     {31, GameDef::PLAYER_PARAM_TYPE_MENTAL, 2},
 };
 
-Piece newPiece(int64_t uniqId, const Common::SSvWear& row, int level) {
+// Goalkeepers have some parameters that nobody else has, and lack others.
+static bool helpsWearers(const Master& master, const Common::SSvWear& row, int bonus) {
+    bool isForKeepers = row.pos_detail == GameDef::POS_DETAIL_GK;
+    auto isWasted = [&](auto& skill) {
+        int parameter = rowOf(master.c3->PlayerSkill, &Common::SSvPlayerSkillBase::skill_id, skill->ids[0]).eff_val11;
+        return paramOfSlot(GetParamTypeIndex(parameter), isForKeepers) != parameter;
+    };
+    return !rowOf(master.c3->WearBonusTable, &Common::SSvWearBonusTable::bonus_id, bonus).skill.find(isWasted);
+}
+
+Piece newPiece(const Master& master, int64_t uniqId, const Common::SSvWear& row, int level) {
     constexpr int kScatter = 7;
-    return {uniqId, row.id, level, wearBonusId(row.rarity, 1 + int(uniqId * kScatter % GameDef::PLAYER_PARAM_TYPE_STAMINA))};
+    constexpr int kParameters = GameDef::PLAYER_PARAM_TYPE_STAMINA;
+    auto bonusOf = [&](int64_t draw) { return wearBonusId(row.rarity, 1 + int(draw * kScatter % kParameters)); };
+
+    int64_t draw = uniqId;
+    while (!helpsWearers(master, row, bonusOf(draw))) ++draw;
+    return {uniqId, row.id, level, bonusOf(draw)};
 }
 
 void fillCloset(Career& career, const Master& master) {
     career.wears = Array<Piece>(0);
     for (auto& row : master.c3->Wear)
-        for (int level : {0, 0, 1}) career.wears.add(newPiece(++career.last_uid, *row, level));
+        for (int level : {0, 0, 1}) career.wears.add(newPiece(master, ++career.last_uid, *row, level));
 }
 
 const Common::SSvWear& rowOf(World& world, const Piece& piece) {

@@ -21,7 +21,8 @@ struct Career;
 using Piece = Array<int64_t>;
 constexpr int kMostWears = 100;  // for each part of the body
 
-Piece newPiece(int64_t uniqId, const Palvo::HttpRequest::Common::SSvWear& row, int level = 0);  // its bonus is drawn
+// Its bonus is drawn: for goalkeepers' gear from what they need, for all other from what outfield players need.
+Piece newPiece(const Master& master, int64_t uniqId, const Palvo::HttpRequest::Common::SSvWear& row, int level = 0);
 void fillCloset(Career& career, const Master& master);
 Array<Array<Piece>> closetOf(World& world);  // for each part of the body
 Array<Ref<Palvo::HttpRequest::SSvWearEquip>> wornOf(World& world);
