@@ -88,7 +88,8 @@ void World::catchUp() {
         DaysBehind behind = {.first = account.put_back_to, .last = lastDay, .skipped = today() - lastDay};
         Feature::each(&Feature::clockWasBehind, *this, behind);
 
-        // After a jump of a week or more to that very day, it is still the same one, and has begun already.
+        // That very day has begun already, unless the clock skips only some days: then it may have been ahead at first, and the day
+        // is new.
         constexpr int kWeek = 7;
         if (today() == account.put_back_from && behind.skipped >= kWeek) begun.add(today());
         account.put_back_from = 0;

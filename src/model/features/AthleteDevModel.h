@@ -64,7 +64,7 @@ public:
     const UniformSettingGroup mUniformSettingGroup;
     bool mHasChanges;  // whether the team has to be loaded again
     const bool mIsOnlyStrengthenPlaystyle;
-    bool isLimitBreak = false;  // whether the last limit break has changed him
+    bool isLimitBreak = false;  // whether another one can follow the last
 
 private:
     void OnResponse() override;
