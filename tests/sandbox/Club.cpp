@@ -82,10 +82,12 @@ TEST_F(Club, movesAndSellsOnlyThoseWhoPlayNowhere) {
         if (!world.career().decks.find([&](auto& deck) { return deck->player_uid_list.contains(one->uniq_id); }))
             player = one->uniq_id;
     ASSERT_TRUE(player);
+
     refused(TeamPlayerMoveRequest(1, 0, 1, 0, 2, {world.career().decks[1]->player_uid_list[0]}));
     ask(world, TeamPlayerMoveRequest(1, 0, 1, 0, 2, {player}));
     EXPECT_EQ(ask(world, TeamPlayerListRequest(1, 0, 1, 2))->player_detail_list[0]->uniq_id, player);
     EXPECT_EQ(ask(world, TeamPlayerStorageListRequest())->list[0]->cur_num, 39);
+
     int coins = world.career().resource->coin;
     EXPECT_GT(ask(world, TeamPlayerRetireRequest({player}, 2))->kld_coin, coins);
     refused(TeamPlayerRetireRequest({player}, 2));

@@ -147,6 +147,7 @@ TEST(Town, hasTenantsUpToTheCostLimit) {
     press("mIcon", 1);
     picture("town-addition");
     EXPECT_FALSE(usable("設置")) << "the limit is reached";
+    press("back");  // from the menu, then from the page
     press("back");
     EXPECT_TRUE(usable("mCombo"));
 

@@ -19,9 +19,11 @@ void MatchRailCamera::OnFrame() {
         m_interval_counter = 0;
     }
     if (!m_tgt_pos || !m_cam) return;
+
     CalcSpeed();
     Vec3 target = m_tgt_pos->position();
     m_cam->fieldOfView = FovFor((target - node().position()).length(), m_zoom);
+
     Vec3 point = m_cam->WorldToViewport(target);
     float share = shareOf(m_follow_factor);
     Vec3 lookAt = m_cam->ViewportToWorld({.5f + (point.x - .5f) * share, .5f + (point.y - m_target_height) * share, point.z});

@@ -62,8 +62,10 @@ void TakeResult(MatchTop::MatchRepeatPackage& match, const Ref<wire::Record>& re
         AddTreatment(std::max(coins - model->resourceInfo->coin, 0));
         Context::SetResourceInfo(model->resourceInfo);
     }
+
     Context::SetDramaPlayPhase(model->drama_play_phase_list);
     Context::SetZIzavDramaPlayPhase(model->zizav_drama_play_phase_list);
+
     if (auto& prize = model->matchPrize) {
         AddRewardItems(prize->prize_list, RewardMatch);
         AddRewardItems(prize->win_prize_list, RewardMatch);
