@@ -36,7 +36,7 @@ constexpr struct Mission {
 
 Array<int> sponsorsIn(const Master& master, int league) {
     auto ids = master.c4->Sponser.map([](auto& sponsor) { return sponsor->sponser_id; });
-    return ids.where([league](int id) { return id <= std::max(kLocal, league + 2); });
+    return ids.where([league](int id) { return id < kLocal + league; });
 }
 
 void signSponsor(World& world, int sponsor) {
