@@ -47,6 +47,7 @@ protected:
         mManager->m_OnBackDisabled = bind(this, [this] { ShowBackDisable(); });
         mManager->m_OnShowDialog = bind(this, &Host::ShowDialog);
         mManager->m_AutoScheduleCb_TrophyWindow = bind(this, [this] { mHasWinners = true; });
+        if (!Tutorial::IsTutorial()) mManager->StartRoutine(WaitBehindWindows());
     }
 
     void ShowDialog(const String& message, const Callback<>& onOk, bool isCancellable) {
@@ -81,10 +82,12 @@ protected:
     void OnBack2PreviousScene() override { mManager->OnAndroidBackKeyPressed(); }
 
     // The match waits behind a window, such as the one that says why auto-progress has ended.
-    void OnPrepareEndScene(bool isNextAddScene) override {
-        Base::OnPrepareEndScene(isNextAddScene);
-        if (!isNextAddScene || Tutorial::IsTutorial()) return;
-        if (mManager->IsPauseExecable() && !mManager->m_is_pause_menu) mManager->PauseMatch();
+    Routine WaitBehindWindows() {
+        auto isSeen = [this] { return RORUR::Scene::Manager::CurrentScene() == this; };
+        while (true) {
+            co_await until([&] { return !isSeen() && mManager->IsPauseExecable() && !mManager->m_is_pause_menu; });
+            mManager->PauseMatch();
+        }
     }
 
     // A match runs by itself until the winners are shown, who wait for a tap.

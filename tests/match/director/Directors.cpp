@@ -3,6 +3,7 @@
 #include "match/actors/MatchPlayer.h"
 #include "match/camera/MatchCameras.h"
 #include "match/director/MatchDebugOverlay.h"
+#include "match/hud/MainPanel.h"
 #include "match/hud/PausePanel.h"
 #include "match/hud/PkMatch.h"
 #include "match/hud/Scenes.h"
@@ -135,8 +136,12 @@ TEST(Directors, askThroughTheirScreen) {
 TEST(Directors, waitBehindAWindow) {
     MatchManager& match = watchShowcase(0);
     playToKickOff(match);
+    auto& pause = *match.m_ui_ctrl->m_main_ui->m_btn_pause;
+    pause.SetInteractable(false);
     match.ShowDialog(
         "?", [] {}, false);
+    settle();
+    pause.SetInteractable(true);  // it can wait only from now on, as when the window was there before the match
     settle();
     int reached = stepOf(match);
     settle();
