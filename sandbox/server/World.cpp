@@ -68,42 +68,45 @@ void World::followClock(double& begin, double& end) const {
     since(begin);
 }
 
-void World::catchUp() {
-    Account& account = **this;
-    int lastDay = std::exchange(account.day, today());
+// Begins the day of a call, if it hasn't begun. The clock may have been set since the call before.
+static void beginDay(World& world, int lastDay) {
+    Account& account = *world;
+    int today = world.today();
     auto& begun = account.days_begun;
     if (begun.empty()) begun = {lastDay};
 
-    bool isPutBack = today() < lastDay;
-    if (isPutBack) {
+    if (today < lastDay) {
         account.put_back_from = lastDay;
-        account.put_back_to = today();
+        account.put_back_to = today;
 
         // If the clock was ahead, the later days are still to come, and begin then.
-        begun = begun.where([this](int day) { return day <= today(); });
+        begun = begun.where([today](int day) { return day <= today; });
     }
 
     // The day has come again from which the clock was put back: it was behind, and now it is right.
-    if (lastDay < account.put_back_from && account.put_back_from <= today()) {
-        DaysBehind behind = {.first = account.put_back_to, .last = lastDay, .skipped = today() - lastDay};
-        Feature::each(&Feature::clockWasBehind, *this, behind);
+    if (lastDay < account.put_back_from && account.put_back_from <= today) {
+        DaysBehind behind = {.first = account.put_back_to, .last = lastDay, .skipped = today - lastDay};
+        Feature::each(&Feature::clockWasBehind, world, behind);
 
         // That very day has begun already, unless the clock skips only some days: then it may have been ahead at first, and the day
         // is new.
         constexpr int kWeek = 7;
-        if (today() == account.put_back_from && behind.skipped >= kWeek) begun.add(today());
+        if (today == account.put_back_from && behind.skipped >= kWeek) begun.add(today);
         account.put_back_from = 0;
     }
 
-    if (!begun.contains(today())) {
-        constexpr int kMostKept = 10;
-        begun.add(today());
-        while (begun.size() > kMostKept) begun.removeAt(0);
-        Feature::each(&Feature::newDay, *this);
-    }
+    if (begun.contains(today)) return;
+    constexpr int kMostKept = 10;
+    begun.add(today);
+    while (begun.size() > kMostKept) begun.removeAt(0);
+    Feature::each(&Feature::newDay, world);
+}
 
+void World::catchUp() {
+    int lastDay = std::exchange((*this)->day, today());
+    beginDay(*this, lastDay);
     Feature::each(&Feature::catchUp, *this);
-    if (!isPutBack || !(*this)->second_career) return;
+    if (lastDay <= today() || !(*this)->second_career) return;
 
     // What the other career waits for follows the clock now too, or it would begin only when that career is next visited.
     Mode visited = std::exchange(mMode, mMode == Mode::Main ? Mode::Second : Mode::Main);
