@@ -83,7 +83,7 @@ static void beginDay(World& world, int lastDay) {
         begun = begun.where([today](int day) { return day <= today; });
     }
 
-    // The day has come again from which the clock was put back: it was behind, and now it is right.
+    // The clock shows again the day from which it was put back, or a later one: it was behind, and now it is right.
     if (lastDay < account.put_back_from && account.put_back_from <= today) {
         DaysBehind behind = {.first = account.put_back_to, .last = lastDay, .skipped = today - lastDay};
         Feature::each(&Feature::clockWasBehind, world, behind);
@@ -104,9 +104,10 @@ static void beginDay(World& world, int lastDay) {
 
 void World::catchUp() {
     int lastDay = std::exchange((*this)->day, today());
+    bool isPutBack = today() < lastDay;
     beginDay(*this, lastDay);
     Feature::each(&Feature::catchUp, *this);
-    if (lastDay <= today() || !(*this)->second_career) return;
+    if (!isPutBack || !(*this)->second_career) return;
 
     // What the other career waits for follows the clock now too, or it would begin only when that career is next visited.
     Mode visited = std::exchange(mMode, mMode == Mode::Main ? Mode::Second : Mode::Main);

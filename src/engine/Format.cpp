@@ -232,19 +232,11 @@ std::string Format::utf8(std::u32string_view points) {
 }
 
 void Format::appendUtf8(std::string& text, char32_t point) {
-    if (point < 0x80) {
-        text += char(point);
-    } else if (point < 0x800) {
-        text += char(0xC0 | point >> 6);
-        text += char(0x80 | (point & 0x3F));
-    } else if (point < 0x10000) {
-        text += char(0xE0 | point >> 12);
-        text += char(0x80 | (point >> 6 & 0x3F));
-        text += char(0x80 | (point & 0x3F));
-    } else {
-        text += char(0xF0 | point >> 18);
-        text += char(0x80 | (point >> 12 & 0x3F));
-        text += char(0x80 | (point >> 6 & 0x3F));
-        text += char(0x80 | (point & 0x3F));
-    }
+    if (point < 0x80) return void(text += char(point));
+
+    // The first byte tells by its upper bits how many follow; each of those carries six bits.
+    constexpr int kFirst[] = {0xC0, 0xE0, 0xF0};
+    int following = point < 0x800 ? 1 : point < 0x10000 ? 2 : 3;
+    text += char(kFirst[following - 1] | point >> 6 * following);
+    while (following--) text += char(0x80 | (point >> 6 * following & 0x3F));
 }

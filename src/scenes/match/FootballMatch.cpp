@@ -83,9 +83,11 @@ protected:
 
     // The match waits behind a window, such as the one that says why auto-progress has ended.
     Routine WaitBehindWindows() {
-        auto isSeen = [this] { return RORUR::Scene::Manager::CurrentScene() == this; };
+        using RORUR::Scene::Manager;
+        auto isOnTop = [this] { return Manager::CurrentScene() == this && !Manager::NextAddScene(); };
+        auto canWait = [this] { return !mManager->m_is_finalize && mManager->IsPauseExecable() && !mManager->m_is_pause_menu; };
         while (true) {
-            co_await until([&] { return !isSeen() && mManager->IsPauseExecable() && !mManager->m_is_pause_menu; });
+            co_await until([&] { return !isOnTop() && canWait(); });
             mManager->PauseMatch();
         }
     }

@@ -48,6 +48,7 @@ const Palvo::Common::UI::DetailShield::Spot& FieldPlayerIcon::spot(int part) con
         {"mDestPos2", {}},
         {"mPsIconPi", {35, 47, 48, 48}},
         {"mTacticsIconPi", {35, 47, 48, 48}},
+
         {"mNoPhotoGo", {37, 32, 44, 44}},
         {"mPlayerImg", {22, 26, 74, 74}},
         {"mShirtImg1", {22, 26, 74, 74}},
@@ -55,6 +56,7 @@ const Palvo::Common::UI::DetailShield::Spot& FieldPlayerIcon::spot(int part) con
         {"mShirtImg3", {22, 26, 74, 74}},
         {"mShirtImg4", {22, 26, 74, 74}},
         {"mRorizIrodiImg", {22, 26, 74, 74}},
+
         {"mCondIconPi", {4, 46, 28, 28}},
         {"mPosIconPi", {5, 77, 50, 20}, 15, kLeft},
         {"mLvTxt", {52, 77, 61, 20}, 15, kRight},
@@ -62,11 +64,13 @@ const Palvo::Common::UI::DetailShield::Spot& FieldPlayerIcon::spot(int part) con
         {"mCareerTxt", {5, 28, 108, 16}, 12, kRight},
         {"mZIconGo", {91, 53, 22, 20}, 15},
         {"mRankImg", {}},
+
         {"mCaptionTxt", {5, 27, 108, 20}, 15},
         {"mCaption2Txt", {}},
         {"mClubTxtScroll", {5, 27, 108, 20}, 15},
         {"mAbiNameTxtScroll", {}},
         {"mNoEmblemTxt", {8, 58, 102, 22}, 14},
+
         {"mLbNoneTxt", {}},
         {"mLbStarList", {}},
         {"mPhotoIconGo", {93, 54, 20, 20}},
