@@ -37,7 +37,7 @@ class Scene : public Screen<Builder, View> {
         constexpr float kScale = 2.2f;
         bool isNational = mBuilder->mRespInfo->cell_type == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_INTERNATIONAL;
         mView->mEffect->mColor = isNational ? palette::kBadOnDark : palette::kGold;
-        mView->mCard->DetailSet(*mBuilder->mCardInfo);
+        mView->mCard->DetailSet(*mBuilder->mCardInfo, Format::text("{0}", mBuilder->mCardInfo->need_ap));
         mView->mCard->SetButton(bind(this, &Scene::OnCloseClicked));
         mView->mCloseBtn->onClick = bind(this, &Scene::OnCloseClicked);
         TweenScale::Get(mView->mCard->node(), "Grow", {1, 1, 1}, {kScale, kScale, 1}).Play();
@@ -194,7 +194,7 @@ class Scene : public Screen<Builder, View> {
         std::reverse(additions.begin(), additions.end());
         FillSlots(mView->mLvSets, additions, [](LVSet& line, SSvEventNurturePlayerAddition& more) {
             line.mIconPos->SetPosID(more.pos_id);
-            String gain = Format::text(more.to > more.from ? "+{0}" : "{0}", more.to - more.from);
+            String gain = Format::text("{0}", more.to - more.from);
             line.mChange->Set(gain, Format::text("{0}", more.from), Format::text("{0}", more.to));
         });
 

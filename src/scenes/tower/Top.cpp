@@ -67,11 +67,11 @@ struct AreaCell : Component, OwnLook {
 
         mLockCoverGo->SetActive(!area.is_unlock);
         mUnlockCondTxt->SetText(area.is_unlock ? String("") : area.unlock_text);
-        for (Label* label : {mAvgExpTxt.get(), mAvgAudienceTxt.get(), mPrizeLblTxt.get(), mWinPrizeLblTxt.get()})
-            label->SetActive(area.is_unlock);
+        placeName(!area.is_unlock);
         for (auto& icon : mPrizeIcons) fade(icon->node(), !area.is_unlock);
         fade(mWinPrizeIcon->node(), !area.is_unlock);
     }
+    void placeName(bool hasCondition);  // above the condition, if there is one
     static void fade(Node& prize, bool isLocked) { prize.GetOrAddComponent<GroupAlpha>()->SetAlpha(isLocked ? .35f : 1); }
     void Dress() override;
 };
@@ -207,7 +207,7 @@ void AreaCell::Dress() {
     place(mLogo, 16, 14, 140, 140);
     mLogo->SetCatchesRays(false);
     words(mGrade, {16, 158, 140, 30}, 22, kSoft, kCenter);
-    words(mNameTxt, {172, 8, -170, 50}, 34);
+    placeName(false);
     words(mMissionCntTxt, {-166, 8, 150, 50}, 28, kGold, kRight);
 
     words(mPrizeLblTxt, {172, 58, 270, 28}, 20, kSoft);
@@ -222,7 +222,12 @@ void AreaCell::Dress() {
     mLockCoverGo->SetColor(kPlate);
     mLockCoverGo->SetShape({.radius = 40, .icon = "lock", .iconShare = .5f, .iconColor = kWhite});
     mLockCoverGo->SetCatchesRays(false);
-    words(mUnlockCondTxt, {172, 54, -16, 32}, 22, kSoft);
+    words(mUnlockCondTxt, {172, 34, -170, 26}, 20, kGold);
+}
+
+void AreaCell::placeName(bool hasCondition) {
+    float height = hasCondition ? 32 : 50;
+    Stage::words(mNameTxt, {172, hasCondition ? 4.f : 8.f, -170, height}, hasCondition ? 28 : 34);
 }
 
 SCREEN("Prefabs/EventTower/event_tower_top", .tab = Header::Home, .menu = false)
