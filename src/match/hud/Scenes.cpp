@@ -169,10 +169,10 @@ void MatchUITitle::Dress() {
 void MatchUIPopupScore::SetOrientation(bool isWide) { placeBesideScene(*m_board, isWide, {.5f, 1}, {0, -100}); }
 
 void MatchUIPopupScore::Dress() {
-    m_board->SetSizeDelta({700, 0});
-    plate(*m_board, kDeep, 20);
-    column(*m_board, {.top = 16, .bottom = 20, .x = 20}, 8);
-    put(*m_board, m_title, m_play_score);
+    Node& board = dock(*m_board.node(), {.5f, 1}, {0, -100}, {700, 0});
+    plate(board, kDeep, 20);
+    column(board, {.top = 16, .bottom = 20, .x = 20}, 8);
+    put(board, m_title, m_play_score);
 }
 
 void MatchUIPhaseInterval::Row::Dress() {

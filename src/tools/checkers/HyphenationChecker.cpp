@@ -72,7 +72,7 @@ class Scene : public Screen<Builder, View> {
         auto& box = *mView->mDramaTxtBox->txtMessage;
         auto widthOf = [&](std::string_view text) { return engine::preferredWidth(text, box.style()); };
         for (auto& entry : entries) {
-            String text = Base::Drama::Script::WithoutNotes(entry.texts[language]);
+            String text = Palvo::Base::Drama::Script::WithoutNotes(entry.texts[language]);
             CheckedText checked = CheckProhibition(box.node().rect().width, text, widthOf);
             for (int i = 0; i < checked.findings; ++i) mFindings.add("[" + entry.key + "]\n" + text);
             if (checked.isOffending())
