@@ -44,7 +44,8 @@ TEST(Origins, nobodyInAMatchSharesHisGivenName) {
 
     auto expectOthers = [&](const String& name, int emblem) {
         std::set<std::string> theirs;
-        for (auto& player : newRival(master, name, emblem, 1)->players) {
+        auto rival = newRival(master, name, emblem, 1);
+        for (auto& player : rival->players) {
             std::string given = givenName(*player);
             EXPECT_TRUE(theirs.insert(given).second && !own.contains(given)) << name.view() << " " << given;
         }
