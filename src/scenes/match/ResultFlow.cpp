@@ -70,7 +70,7 @@ void TakeResult(MatchTop::MatchRepeatPackage& match, const Ref<wire::Record>& re
         AddRewardItems(prize->prize_list, RewardMatch);
         AddRewardItems(prize->win_prize_list, RewardMatch);
         AddRewardWears(WonWears(*model), WearDialog);
-        AddRewardAudiencePrice(prize->audience_price + std::max(prize->tenant_price, 0), RewardMatch);
+        AddRewardAudiencePrice(prize->audience_price, RewardMatch);
     }
 }
 
@@ -87,7 +87,9 @@ Wears WonWears(const MatchResultModel& match) {
 void ShowWears(const Ref<MatchResultModel>& match, const Callback<>& then) {
     Wears wears = WonWears(*match);
     EnableDisplayPrizes(DisplaySceneType::WearDialog);
-    if (wears.empty() || std::exchange(match->isShowRewardWear, true)) return then();
+    if (wears.empty() || match->isShowRewardWear) return then();
+
+    match->isShowRewardWear = true;
     auto window = New<Scenes::Wear::GetConfirm::Builder>();
     window->mWears = match->matchPrize->wear_prize_list;
     window->isSendPresentbox = match->matchPrize->is_exist_present == 1;

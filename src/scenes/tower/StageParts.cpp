@@ -11,7 +11,6 @@
 #include "model/Context.h"
 #include "model/ext/Prizes.h"
 #include "model/open/Dialog.h"
-#include "shell/Guide.h"
 #include "shell/StaminaRecovery.h"
 #include "shell/auto/Flow.h"
 #include "shell/scene/Screen.h"
@@ -87,8 +86,8 @@ bool IsInFront(const Palvo::Scene::Base& scene) {
     return scene.state() == RORUR::Scene::Base::Play && !Manager::IsCovered(scene) && !Manager::IsBeingReplaced(scene);
 }
 
-Routine Explain(Palvo::Scene::Base& scene, Ref<HttpRequest::SSvGameGuide> guide) {
-    co_await PlayGuide(guide);
+Routine Explain(Palvo::Scene::Base& scene, Ref<HttpRequest::SSvGameGuide> guide, GuideReport report) {
+    co_await PlayGuide(guide, report);
     co_await until([&] { return IsInFront(scene); });
 }
 

@@ -120,7 +120,7 @@ class Scene : public Screen<Builder, View> {
         ShowTickets(*mView->mButtonWithTicket, mReply->ticket_num, mReply->box_gacha, mReply->item_list, mReply->uniform);
 
         ShowTab(mFocus);
-        mGreeting = mView->StartRoutine(Greet(*this, mReply->guide, mReply->complete_info_list));
+        mGreeting = mView->StartRoutine(Greet(*this, mReply->guide, GuideReport::IfAsked, mReply->complete_info_list));
     }
 
     const Array<Ref<SSvEventAreaInfo>>& areas(int tab) const { return (*mReply).*kTabs[tab].areas; }

@@ -250,7 +250,7 @@ class Scene : public Screen<Builder, View> {
 
     Routine Greet() {
         auto isInFront = [this] { return IsInFront(*this); };
-        co_await Explain(*this, mReply->guide);
+        co_await Explain(*this, mReply->guide, GuideReport::Always);
         if (mReply->unlock_stage_flag == 1) co_await PlayUnlockAnimation();
         if (mReply->stage_complete_flag == 1) {
             auto news = New<AllStageComplete::Builder>();
