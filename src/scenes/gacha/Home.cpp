@@ -6,7 +6,6 @@
 #include "api/Prize.h"
 #include "api/Scout.h"
 #include "api/Tutorial.h"
-#include "engine/ui/Cover.h"
 #include "engine/ui/Kit.h"
 #include "model/Context.h"
 #include "model/Tutorial.h"
@@ -256,7 +255,7 @@ void MixBanner::Dress() {
     constexpr float kHeight = 200;  // so that the list shows by a part of the fifth scout that it goes on
     room(node(), {.width = 686, .height = kHeight, .minHeight = kHeight, .growX = 1});
     mBanner.node()->Fill();
-    mBanner->mBannerImg.node()->AddComponent<Cover>();
+    mBanner->mBannerImg->CutToPlace();
     dock(*mBandTxt.node(), {0, 1}, {20, -10}, {0, 36});
     put(dock(row(box(node()), {}, 6, kLeft), {0, 0}, {20, 8}, {400, 36}), mTicketTxt, mSmallTicketIcon);
     sized(mSmallTicketIcon, 36, 36);

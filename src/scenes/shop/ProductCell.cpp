@@ -12,16 +12,20 @@ namespace Palvo::Scenes::CpShop {
 using namespace HttpRequest::Shop;
 using namespace engine::kit;
 
+namespace {
+
 struct FactColors {
     Color title, value;
 };
 constexpr FactColors kOrdinary = {ColorDef::TextColor_Gray, ColorDef::TextColor_Black};
 constexpr FactColors kFeatured = {ColorDef::TextColor_Red, ColorDef::TextColor_Red};
 
-static void show(Fact& fact, const String& title, const String& value, FactColors colors) {
+void show(Fact& fact, const String& title, const String& value, FactColors colors) {
     fact.Set(title, value, colors.value);
     fact.mTitle->SetColor(colors.title);
 }
+
+}  // namespace
 
 void ProductCell::InitCommon(const ProductInfo& product, const String& detail, bool canPurchase, const Callback<>& showDetail) {
     mTitleTxt->SetText(product.name);
