@@ -210,8 +210,7 @@ TEST(PlayerList, healsForAllWeeksAndEndsLoans) {
 }
 
 TEST(PlayerList, explainsStoragesOnce) {
-    openList(R"({"uniq_id": 1, "s_name": "P1"})",
-        R"(, "guide_storage": {"guide_id": 12, "is_need_request": 1, "skit": {"body": ""}})");
+    openList(R"({"uniq_id": 1, "s_name": "P1"})", R"(, "guide_storage": {"guide_id": 12, "skit": {"body": ""}})");
     settle(90);
     EXPECT_EQ(lastSent(), "UserGuideViewedSet.do guide_id=12");
     EXPECT_TRUE(usable("P1"));

@@ -75,11 +75,8 @@ void MatchManager::DrawPlayerInfo(const MTC_OutOfPlayInfo& info) {
     MTC_TEAM_SIDE team = getWorkMatch().getCurrentTeamSide(info.lastTouchPlayer.pos_side);
     int ridx = info.lastTouchPlayer.ridx;
     if (!GetPlayerData_Ridx(team, ridx)) return;
-    MatchUIPlayerEventScene& panel = *m_ui_ctrl->m_ui_event_2d;
     m_ui_ctrl->ShowPlayerEvent(team, ridx);
-    if (IS_OUTOFPLAY_GOAL(info.outofplayID)) panel.SetInfoGoal(GetCurrentPlayerGoalsToday_Ridx(team, ridx));
-    panel.Hide(false);
-    panel.Show(true);
+    if (IS_OUTOFPLAY_GOAL(info.outofplayID)) m_ui_ctrl->m_ui_event_2d->SetInfoGoal(GetCurrentPlayerGoalsToday_Ridx(team, ridx));
 }
 
 // ---- Speed

@@ -74,7 +74,7 @@ Routine MatchManager::InitMatchLoad() {
     m_AfterMatchInitCb();
     co_await DaskExtensions::Answered(
         [this](const Callback<>& gone) { m_ui_ctrl->m_ui_loading_mask->ReqEndFakeLoadingBar(gone); });
-    m_ui_ctrl->SetActiveLoadMark(!Tutorial::IsTutorialChapter(Tutorial::Match_Auto));  // that one has a bar
+    m_ui_ctrl->SetActiveLoadMark(true);
     co_await WaitBackgroundDownload();
 
     co_await mCast->PrepareModelMaterials();

@@ -46,7 +46,7 @@ void MatchManagerBase::OnCreate() {
     m_black_mask = Node::Create("BlackMask", &m_ui_ctrl->node());
     m_black_mask->Fill();
     m_black_mask->AddComponent<Image>()->SetColor({0, 0, 0, 1});
-    m_black_mask->SetSiblingIndex(m_ui_ctrl->m_loading_mark->siblingIndex());
+    m_black_mask->SetSiblingIndex(m_ui_ctrl->m_loading_mark->siblingIndex());  // the mark stays in sight over it
     m_black_mask_title = addLine(*m_black_mask, "Title", 30);
     m_black_mask_progress = addLine(*m_black_mask, "Progress", -30);
 }
@@ -66,15 +66,20 @@ int MatchManagerBase::difficulty() const {
 }
 
 MTC_TEAM_SIDE MatchManagerBase::GetTeamSideFromViewerSide() const {
-    return m_viewer_side == 2 ? MTC_TEAM_SIDE_AWAY : uint32_t(m_viewer_side) < 2 ? MTC_TEAM_SIDE_HOME : MTC_TEAM_SIDE_INVALID;
+    switch (m_viewer_side) {
+        case 0:
+        case 1: return MTC_TEAM_SIDE_HOME;
+        case 2: return MTC_TEAM_SIDE_AWAY;
+        default: return MTC_TEAM_SIDE_INVALID;
+    }
 }
 
 // ---- Loading
 
 Routine MatchManagerBase::MatchInfoRequest() {
     if (!use_cache || !MatchConnection::GetInitInfoFromCache()) {
-        m_match_connecter->GetAnimRequest(match_type, match_mode, m_match->m_category, m_match->m_log_uid,
-            bind(this, &MatchManagerBase::OnMatchInfoResponse), false);
+        m_match_connecter->GetAnimRequest(
+            match_type, match_mode, m_match->m_category, m_match->m_log_uid, bind(this, &MatchManagerBase::OnMatchInfoResponse));
         co_await until([this] { return m_match_connecter->IsReqFinish(); });
     }
     m_res_init_param = MatchConnection::GetInitInfoFromCache();
@@ -84,12 +89,13 @@ Routine MatchManagerBase::MatchInfoRequest() {
     m_res_zevori_play = Array<Ref<SMpMatchZevoriPlay>>(0);
     for (auto& play : MatchConnection::GetZevoriPlay())
         if (play) m_res_zevori_play.add(play);
-    m_res_zevori_play = m_res_zevori_play.sorted([](auto& a, auto& b) { return a->st < b->st; });
+    m_res_zevori_play = m_res_zevori_play.sorted([](auto& a, auto& b) { return a->st < b->st; });  // by the step of their start
 }
 
-// By now the user has been told what went wrong, so this only leads him on.
+// After a failure the user has been told what went wrong, so this only leads him on.
 void MatchManagerBase::OnMatchInfoResponse(int code) {
-    if (Context::ValidateNetworkError(code)) return;
+    bool hasReplay = Context::ValidateNetworkError(code);
+    if (hasReplay) return;
     MatchConnection::ClearCacheOnly();
     if (code >= kFirstLineUpRefusal && code <= kLastLineUpRefusal) {
         auto fixture = New<Scenes::MatchTop::Builder>();
@@ -138,11 +144,15 @@ void MatchManagerBase::ShowDialog(const String& message, const Callback<>& on_ok
 // ---- Steps
 
 void MatchManagerBase::SetParamUpdate(int step) {
-    constexpr int PLAYER_DATA::*byType[] = {&PLAYER_DATA::param_power, &PLAYER_DATA::param_speed, &PLAYER_DATA::param_stamina};
     for (auto& update : MatchConnection::GetParam()) {
-        if (!update || update->step != step || uint32_t(update->type) >= std::size(byType)) continue;
-        if (PLAYER_DATA* player = GetPlayerData_Ridx(MTC_TEAM_SIDE(update->team_side), update->ridx))
-            player->*byType[update->type] = update->val;
+        if (!update || update->step != step) continue;
+        PLAYER_DATA* player = GetPlayerData_Ridx(MTC_TEAM_SIDE(update->team_side), update->ridx);
+        if (!player) continue;
+        switch (update->type) {
+            case 0: player->param_power = update->val; break;
+            case 1: player->param_speed = update->val; break;
+            case 2: player->param_stamina = update->val; break;
+        }
     }
 }
 
@@ -168,7 +178,8 @@ Routine MatchManagerBase::CalcHistorySkip(int end_step, bool skip_half) {
 bool MatchManagerBase::IsHistoryEndTillStep(int step, bool skip_half) const {
     bool isPlay = NextSequenceRequest == SEQUENCE_ID_MAIN_MATCH_PLAY || NextSequenceRequest == SEQUENCE_ID_MAIN_HALFTIME;
     if (m_is_pause() || m_palvo_match_end || (!skip_half && !isPlay)) return true;
-    return getHistManager().getHistoryPlayInfo(0).historyStep > step;  // it leaves the play list when two more have begun
+    // A step leaves the play list only when two more have begun: once the first one there is later, that step is over.
+    return getHistManager().getHistoryPlayInfo(0).historyStep > step;
 }
 
 // ---- Restarts
@@ -187,10 +198,12 @@ void MatchManagerBase::OnReqRestartJudgement() {
     MatchManager_Core::OnReqRestartJudgement();
 }
 
+// First the plans, then the substitutions, then the combos: each waits until the one before has been shown.
 void MatchManagerBase::ExecRestartPopupIfExist(int step, RESTART_TYPE restart_type) {
-    execGamePlanIfExist(step, bind(this, [this, step, restart_type] {
-        execChangePlayerIfExist(step, restart_type, bind(this, [this, step] { execFormationComboIfExist(step); }));
-    }));
+    auto showCombos = bind(this, [this, step] { execFormationComboIfExist(step); });
+    auto changePlayers =
+        bind(this, [this, step, restart_type, showCombos] { execChangePlayerIfExist(step, restart_type, showCombos); });
+    execGamePlanIfExist(step, changePlayers);
 }
 
 void MatchManagerBase::execGamePlanIfExist(int step, const Callback<>& on_finish) {
@@ -216,7 +229,8 @@ void MatchManagerBase::execChangePlayerIfExist(int step, RESTART_TYPE, const Cal
 
 void MatchManagerBase::execFormationComboIfExist(int step) {
     for (FormationComboHistStep& combos : m_res_formation_combo) {
-        if (combos.hist_step > step || std::exchange(combos.is_finish, true)) continue;
+        if (combos.hist_step > step || combos.is_finish) continue;
+        combos.is_finish = true;
         if (!m_HistorySkipMode) combos.Announce(*m_ui_ctrl->m_formation_combo);
         combos.Tell(m_broadcasting);
     }
@@ -234,7 +248,7 @@ void MatchManagerBase::PauseMatch() {
     panel.SetPauseUIPlayerInfo(*GetTeamData(MTC_TEAM_SIDE_HOME), *GetTeamData(MTC_TEAM_SIDE_AWAY));
     panel.Show(true);
     panel.m_btn_exit->SetInteractable(m_ui_ctrl->m_main_ui->IsPauseable());
-    PlayMatchCheerSE(se_match::CTRL_CAMERA_HALFTIME);
+    PlayMatchCheerSE(se_match::CTRL_CAMERA_HALFTIME);  // the stadium sounds as during the break
 }
 
 void MatchManagerBase::ResumeMatchFromPause() {

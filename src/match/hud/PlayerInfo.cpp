@@ -32,7 +32,8 @@ void MatchUIPlayerInfo::SetInfo(const PLAYER_DATA* player, int posi_detail) {
     SetSecondName(0);
 }
 
-void MatchUIPlayerInfo::ShowFitness(const PLAYER_DATA& player) {
+void MatchUIPlayerInfo::ShowCondition(const PLAYER_DATA& player) {
+    for (int i : {0, 1}) m_card_mark_yellow[i]->SetActive(player.card_yellow > i);
     m_gauge_hp->SetActive(true);
     m_gauge_hp->SetInfo(player.hp_current, player.hp_max);
     for (Node* part : {m_posi.node(), m_txt_unf_num.node(), m_txt_name.node(), m_gauge_hp.node()})
@@ -46,8 +47,9 @@ void MatchUIPlayerInfo::SetSecondName(int synonym_id) {
 
 void MatchUIPlayerInfo::SetMarks(int card_yellow, int card_red, bool is_injury) {
     m_injury_mark->SetActive(is_injury);
-    for (int i : {0, 1}) m_card_mark_yellow[i]->SetActive(card_yellow > i);
     m_card_mark_red->SetActive(card_red > 0);
+    m_card_mark_yellow[0]->SetActive(card_yellow > 0 && card_red <= 0);
+    m_card_mark_yellow[1]->SetActive(false);
 }
 
 // ---- Looks

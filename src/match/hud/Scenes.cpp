@@ -44,8 +44,13 @@ void MatchUITitle::SetMatchInfo(const String& info, int difficulty) {
 
 // ---- The score
 
-void MatchUIPopupScore::ShowFor(float time, bool withTitle) {
-    m_title->SetActive(withTitle);
+void MatchUIPopupScore::ShowFor(float time) {
+    m_title->SetActive(false);
+    MatchUIBehaviour::ShowFor(time);
+}
+
+void MatchUIPopupScore::ShowWithTitleFor(float time) {
+    m_title->SetActive(true);
     MatchUIBehaviour::ShowFor(time);
 }
 
@@ -161,11 +166,13 @@ void MatchUITitle::Dress() {
     say(m_txt_difficulty, 24);
 }
 
+void MatchUIPopupScore::SetOrientation(bool isWide) { placeBesideScene(*m_board, isWide, {.5f, 1}, {0, -100}); }
+
 void MatchUIPopupScore::Dress() {
-    Node& board = column(
-        plate(dock(box(node(), "Board"), {.5f, 1}, {0, -100}, {700, 0}), kDeep, 20), {.top = 16, .bottom = 20, .x = 20}, 8);
+    Node& board = dock(*m_board.node(), {.5f, 1}, {0, -100}, {700, 0});
+    plate(board, kDeep, 20);
+    column(board, {.top = 16, .bottom = 20, .x = 20}, 8);
     put(board, m_title, m_play_score);
-    m_play_score->Enlarge();
 }
 
 void MatchUIPhaseInterval::Row::Dress() {
@@ -182,16 +189,19 @@ void MatchUIPhaseInterval::Row::Dress() {
 void MatchUIPhaseInterval::Dress() {
     Node& sheet = window(node());
     put(sheet, m_play_score);
-    m_play_score->Enlarge();
     Node& table = column(plate(box(sheet, "Table"), kRaised, 12), {.x = 12, .y = 6}, 0);
     for (auto& row : m_rows) put(table, row);
     put(sheet, m_btn_resume);
 }
 
+void MatchUIVersusPanel::SetOrientation(bool isWide) {
+    Node& sheet = *m_teams.node()->parent();
+    placeBesideScene(sheet, isWide, {.5f, 0}, {0, 16});
+}
+
 void MatchUIVersusPanel::Dress() {
     Node& sheet = sheetBelowScene();
     put(sheet, m_title, m_teams);
-    m_teams->Enlarge();
     m_teams->SetVersus();
 
     Node& teams = row(box(sheet, "Teams"), {}, 8);

@@ -7,6 +7,7 @@
 #include "model/open/Tools.h"
 #include "shell/scene/Screen.h"
 #include "shell/skit/MessagePanel.h"
+#include "shell/skit/Script.h"
 #include "tools/checkers/CheckFile.h"
 #include "tools/checkers/DummySkit.h"
 #include "tools/checkers/Prohibition.h"
@@ -71,8 +72,9 @@ class Scene : public Screen<Builder, View> {
         auto& box = *mView->mDramaTxtBox->txtMessage;
         auto widthOf = [&](std::string_view text) { return engine::preferredWidth(text, box.style()); };
         for (auto& entry : entries) {
-            CheckedText checked = CheckProhibition(box.node().rect().width, entry.texts[language], widthOf);
-            for (int i = 0; i < checked.findings; ++i) mFindings.add("[" + entry.key + "]\n" + entry.texts[language]);
+            String text = Palvo::Base::Drama::Script::WithoutNotes(entry.texts[language]);
+            CheckedText checked = CheckProhibition(box.node().rect().width, text, widthOf);
+            for (int i = 0; i < checked.findings; ++i) mFindings.add("[" + entry.key + "]\n" + text);
             if (checked.isOffending())
                 mLog += Format::text("{0},\"{1}\",{2}\n", entry.key, checked.broken, kTypeNames[int(checked.type)]);
         }
