@@ -51,7 +51,7 @@ class Scene : public Screen<Builder, View> {
         ShowPrizes();
         mView->mNextBtnPi->SetInteractable(false);
         mView->mNextBtnPi->onClick = bind(this, &Scene::OnBack2PreviousScene);
-        Util::Resource::ReadyResourceAnim(model().resourceInfoBase);
+        Util::Resource::ReadyResourceAnim(model().resourceAfter());
         mView->StartRoutine(Celebrate());
     }
 

@@ -58,7 +58,6 @@ class Scene : public Screen<Builder, View> {
 
     void Fill(ScrollItem& row, SSvLoandealResult& entry, int index) {
         row.mRewardView->Show({.mLoandealResult = &entry, .title = nameOf(index + 1)}, kInStarChallenge);
-        row.mButton->SetInteractable(entry.need_awake_level() <= player()->aw_lv);
         row.mButton->onClick = bind(this, [this, index] { mView->StartRoutine(Decide(index + 1)); });
     }
 

@@ -164,12 +164,13 @@ class Scene : public Screen<Builder, View> {
         mGrid->RefreshList(reply->join_player_list);
     }
 
-    // Whatever the server has against the choice can be mended here.
     Routine Begin() {
         if (!co_await Confirm(T("event_starchallenge_companion_sel_confirm_dialog"))) co_return;
-        Array<int> mendable = {ResCode::NURTURE_JOIN_PLAYER_LIMIT_NURTURE_PLAYER_NUM, ResCode::NURTURE_JOIN_PLAYER_LACK_POS,
-            ResCode::NURTURE_JOIN_PLAYER_LACK_TOTAL};
+
+        // Too few companions: the user can choose more of them here.
+        Array<int> mendable = {ResCode::NURTURE_JOIN_PLAYER_LIMIT_NURTURE_PLAYER_NUM};
         auto reply = co_await Job(EventNurtureBeginRequest::Create(), {.ignoreResCode = mendable});
+
         auto team = New<OrganizationTop::Builder>();
         team->mMode = DisplayMode::StarChallenge_CompanionSelConfirm;
         team->mSceneMode = Shared::Match::SceneMode::StarTrainingMatch;

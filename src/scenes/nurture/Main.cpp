@@ -30,9 +30,13 @@ void View::ShowPlate(const EventNurtureMapViewResponse& board) {
     if (mission) mMissionIconImage->Load(AbName::Icon::StarIconDay(mission->day));
 }
 
+// The buttons keep their places, so that nothing else moves.
 void View::HideObj() {
-    for (auto* button : {&mOrganization, &mPlayerDetail, &mInfo, &mCardInfo, &mEndBtn, &mAutoBtn, &mAutoConfig})
+    for (auto* button : {&mOrganization, &mPlayerDetail, &mInfo, &mCardInfo, &mEndBtn, &mAutoBtn, &mAutoConfig}) {
         (*button)->SetInteractable(false);
+        button->node()->GetOrAddComponent<GroupAlpha>()->SetAlpha(0);
+    }
+    mCardPanel->HideBalloons();
 }
 
 Array<CardMain::Cell> Scene::today() const {

@@ -59,8 +59,8 @@ Routine Scene::StartActions() {
     co_await uncovered(this);
     SetBusy(true);
 
-    // Such a story would hold auto-progress up until somebody taps it away.
-    if (auto skit = std::exchange(board().skit_no_bgimg, nullptr); skit && !IsAuto()) co_await show(*this, overlay(skit));
+    // It holds auto-progress up until the user has read it.
+    if (auto story = std::exchange(board().skit_no_bgimg, nullptr)) co_await show(*this, overlay(story));
     if (auto guide = std::exchange(board().guide_map, nullptr); guide && guide->skit) {
         co_await show(*this, overlay(guide->skit));
         RequestingGuideIsViewed(guide);

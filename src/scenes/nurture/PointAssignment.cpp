@@ -104,6 +104,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(BasicInfoSection, mBasicInfo, top);
     ELEMENT(Shared::RadioBtn, mTabs, top);
     ELEMENT(Label, mCurrentPtTxt, large, top);
+    ELEMENT(Label, mParamListTitleTxt, text("event_starchallenge_pt_assign_param_list_title"));
     ELEMENT(EventPtManipulateCell[kParameters], mCells, span(.5f));
     ELEMENT(Hub::AbilitySection, mAbilities);
     ELEMENT(Hub::TabPlayStyle, mPlayStyle);
@@ -169,7 +170,8 @@ class Scene : public Screen<Builder, View> {
     void SelectTab(int tab) {
         mBuilder->mSelectedTabIndex = tab;
         for (int i = 0; i < kParameters; ++i) mView->mCells[i]->SetActive(tab == EVENT_POINT && i < mCellList.size());
-        for (Node* part : {mView->mCurrentPtTxt.node(), mView->mResetBtn.node(), mView->mConfirmBtn.node()})
+        for (Node* part :
+            {mView->mCurrentPtTxt.node(), mView->mParamListTitleTxt.node(), mView->mResetBtn.node(), mView->mConfirmBtn.node()})
             part->SetActive(tab == EVENT_POINT);
 
         mView->mAbilities->SetActive(tab == PLAY_STYLE);

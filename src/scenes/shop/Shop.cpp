@@ -180,7 +180,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Explain(Ref<SSvGameGuide>& guide) {
-        if (auto once = std::exchange(guide, nullptr)) mView->StartRoutine(PlayGuide(once));
+        if (auto once = std::exchange(guide, nullptr)) mView->StartRoutine(PlayGuide(once, GuideReport::IfAsked));
     }
 
     void OnBack2PreviousScene() override {
