@@ -275,7 +275,6 @@ TEST(TrialTower, aTermThatEndsBeforeTheKickOffLeadsHome) {
     ASSERT_TRUE(reaches("Dialog"));
     press("back");
     settle(90);
-    for (int i = 0; i < 5; ++i) { std::cerr << "AT " << current() << " " << shown("mMessageTxt") << "\n"; settle(90); }
     EXPECT_TRUE(isHome()) << current();
 }
 
