@@ -1,5 +1,6 @@
 #include "widgets/Traits.h"
 
+#include "api/ColorDef.h"
 #include "api/MasterCoach.h"
 #include "api/MasterPlayer.h"
 #include "api/Player.h"
@@ -27,7 +28,8 @@ using namespace HttpRequest;
 namespace Rank = AbName::PlayerDetail::Rank;
 
 constexpr Color kSpecialYellow = palette::kCream, kSpecialPurple = Color::hex(0xE6D9F8);
-constexpr int kPolicyLevel = -1, kPolicyBand = 17;
+constexpr int kPolicyLevel = -1;
+constexpr int kPolicyBand = 17, kEssenceBand = 19;
 constexpr const char* kPolicyIcon = "compass";
 
 // ---- The picture at the left
@@ -83,7 +85,9 @@ void Trait::Write(const String& band, const String& name, const String& level, c
     }
     mName->SetText(name);
     mLv->SetText(level);
-    mIsLocked = mCanUnlock = false;
+    SetLevelNew(false);
+    mIsLocked = false;
+    mCanUnlock = false;
     SetGround(palette::kPanel);
     SetOnClick(detail);
 }
@@ -126,9 +130,16 @@ void Trait::SetCanUnlock(bool can) {
     if (can) mLv->SetText(mLv->text() + " " + T("player_detail_can_unlock"));
 }
 
+// Puts the level on a dark plate, where the colour of a new one can be read.
+void Trait::SetLevelNew(bool isNew) {
+    mLv->SetPlate(isNew ? palette::kNavy : palette::kNothing);
+    mLv->SetMargin(isNew ? Vec2{8, 2} : Vec2{0, 0});
+    mLv->SetColor(isNew ? palette::kWhite : palette::kInk);
+}
+
 static String levelOf(int level, int levelMax, bool isNew, bool isBuff = false) {
     String text = Format::number(int64_t(level));
-    if (isNew) text = Format::text("<color=boost><b>{0}</b></color>", text);
+    if (isNew) text = ColorExt::color(text, ColorDef::TextColor_Blue);
     return isBuff ? T("player_detail_buff_lv", text, levelMax) : T("player_detail_skill_lv", text, levelMax);
 }
 
@@ -171,7 +182,8 @@ void Trait::Set(int abilityId, int needAwakeLevel, int polCount) {
 void Trait::SetManager(const ManagerAbility& ability, int managerId) {
     if (!ability) return SetNone();
     bool isEssence = IsEssenceAbility(ability->ability_id);
-    Write("", ability->name, "", unbound([ability, managerId] { Open::Detail(ability, managerId); }));
+    Write(isEssence ? AbName::ManagerDetail::Rank::Ability(kEssenceBand) : "", ability->name, "",
+        unbound([ability, managerId] { Open::Detail(ability, managerId); }));
     showTile(*mRankImg, isEssence ? "cubes" : "graduation-cap", palette::kDusk, palette::kRare);
     if (isEssence) SetGround(kSpecialYellow);
 }
@@ -258,6 +270,7 @@ void Trait::InheritanceSet(int skillId, const Callback<>& inherit) {
 
 void Trait::SetRely(const Skill& skill, int level, int levelMax, bool isNew) {
     WriteSkill(skill, levelOf(level, levelMax, isNew), {});
+    SetLevelNew(isNew);
 }
 
 // ---- What the play style adds
@@ -293,6 +306,9 @@ void Trait::Set(const PlayStyleBuffData& buff, bool showRank) {
     WriteBuff(buff, false, showRank, opens(window));
 }
 
-void Trait::SetRely(const PlayStyleBuffData& buff, bool isNew) { WriteBuff(buff, isNew, true, {}); }
+void Trait::SetRely(const PlayStyleBuffData& buff, bool isNew) {
+    WriteBuff(buff, isNew, true, {});
+    SetLevelNew(isNew);
+}
 
 }  // namespace Palvo::Scenes::Shared

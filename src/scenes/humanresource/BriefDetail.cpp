@@ -23,6 +23,7 @@ void BriefDetail::ShowPerson(const String& name, int country, bool hasTactics) {
     mFlag->SetFlag(country);
     mNationalityTxt->SetText(GetCountryNameShort(country));
     mStyle->SetActive(hasTactics);
+    mBuyTtlTxt->SetActive(false);
     mBuyNum->SetActive(false);
     mHotFlg->SetActive(false);
     mAvailabilityTxt->SetActive(false);
@@ -33,8 +34,9 @@ void BriefDetail::ShowManager(
     auto& base = *manager->ManagerBase;
     mShield->PopulateData(manager, mode);
     ShowPerson(base.name, base.country, true);
-    mBuyNum->SetActive(bool(offer));
-    if (offer) mBuyNum->SetText(Staff::Price(offer->cost));
+    mBuyTtlTxt->SetActive(true);
+    mBuyNum->SetActive(true);
+    mBuyNum->SetText(offer ? Staff::Price(offer->cost) : String("-"));
     mTacticTtlTxt->SetText(T("manager_detail_good_tactics"));
     mTacticTtlTxt->SetColor(kFaint);
     for (int i = 0; i < mTactics.size(); ++i) {
@@ -123,7 +125,8 @@ void BriefDetail::Dress() {
     say(mFormationNameTxt, 23, kInk, kLeft);
     for (auto* caption : {&mTacticTtlTxt, &mFormationTtlTxt}) say(*caption, 19, kFaint);
 
-    put(row(box(words), {}, 10, kLeft), mBuyNum, mHotFlg, mAvailabilityTxt);
+    put(row(box(words), {}, 10, kLeft), mBuyTtlTxt, mBuyNum, mHotFlg, mAvailabilityTxt);
+    say(mBuyTtlTxt, 20, kFaint, kLeft, kRegular);
     for (auto [tag, color] : {std::pair{&mBuyNum, kNavy}, {&mHotFlg, kBad}, {&mAvailabilityTxt, kGood}}) {
         say(*tag, tag == &mBuyNum ? 28 : 22);
         (*tag)->SetPlate(color);

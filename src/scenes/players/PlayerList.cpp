@@ -158,9 +158,11 @@ class Scene : public Screen<Builder, View> {
         bool isMoving = isMovingPlayers();
         bool isChoosing = isMoving || mIsSelling;
         bool isFiltered = WasSetFilter(sortMode());
-        mView->mWinTitleTxt->SetText(T("player_list_count", mView->Shown().size(), mModel->Data->player_slot_max));
+        String storage = IsStorage(mBuilder->mListType) ? StorageName(shownStorage()) + " " : "";
+        mView->mWinTitleTxt->SetText(storage + T("player_list_count", mView->Shown().size(), mModel->Data->player_slot_max));
         mView->mStorageNameText->SetText(StorageName(shownStorage()));
-        mView->mStorageObj->SetActive(!isChoosing && HasStorages());
+        mView->mStorageObj->SetActive(!isMoving && HasStorages());
+        mView->mBtnStorage->SetInteractable(!mIsSelling);
         mView->mMoveObj->SetActive(isMoving);
         mView->mMulSelInfoGo->SetActive(mIsSelling);
         if (isMoving) ShowTarget();
@@ -171,15 +173,14 @@ class Scene : public Screen<Builder, View> {
         mView->mBtnMoveStorage->SetActive(!isChoosing && HasStorages());
         mView->mBtnSellSelected->SetInteractable(!Context::IsLock(kSellMenu));
         mView->mBtnSellAll->SetInteractable(!Context::IsLock(kSellMenu) && isFiltered && !forSale().empty());
-        mView->mBtnConfirm->SetActive(isChoosing);
-        mView->mBtnCancel->SetActive(isChoosing);
+        mView->mBtnConfirm->SetActive(isChoosing && !chosenPlayers().empty());
+        mView->mBtnCancel->SetActive(isChoosing && chosenPlayers().empty());
         mView->mBtnConfirm->SetText(T(isMoving ? "player_list_storage_move_act" : "player_list_confirm_btn"));
-        mView->mBtnConfirm->SetInteractable(!chosenPlayers().empty());
         mView->Refresh();
     }
 
     void Sort() {
-        if (chosenPlayers().empty()) return mView->OpenSortWindow();
+        if (!isMovingPlayers() || chosenPlayers().empty()) return mView->OpenSortWindow();
         QuickDialog2Btn(T("player_list_storage_sor"), bind(this, [this] { mView->OpenSortWindow(); }));
     }
 

@@ -138,7 +138,7 @@ void PlayerDetailShield::cover() {
     if (IsOnPitch()) Picture(Cover, AbName::Icon::OrgaFrameCover_Short(frame ? frame->cover_img_short_org : String()));
     else Picture(Cover, AbName::Icon::FrameCover_Short(frame ? frame->cover_img_short : String()));
     stars(true);
-    for (int part : {Caption, Caption2, Running, Running2, SkillRank, NoBreak, BreakStars}) Remove(part);
+    for (int part : {Caption, Caption2, Running, Running2, SkillRank, NoClub, NoBreak, BreakStars}) Remove(part);
 }
 
 void PlayerDetailShield::status() {
@@ -167,8 +167,8 @@ void PlayerDetailShield::SetCoverUpperHalf(bool covered) {
 }
 
 void PlayerDetailShield::SetCoverLabel(Label label, const String& text) {
-    constexpr const char* kKeys[] = {"", "player_list_is_organized_label", "player_list_is_rental_label",
-        "player_list_is_joined_label", "player_list_is_intlc_label", "player_list_is_trovex_label"};
+    constexpr const char* kKeys[] = {"", "player_list_is_organized_label", "", "player_list_is_joined_label",
+        "player_list_is_intlc_label", "player_list_is_trovex_label"};
     if (label == Label::None || !mPlayer) return;
     for (int part : {CoverIcon, CoverIcon2, CoverIcon3}) Remove(part);
     cover();
@@ -176,7 +176,8 @@ void PlayerDetailShield::SetCoverLabel(Label label, const String& text) {
         for (int part : {Training, Training2}) Remove(part);
         portrait();
     }
-    Write(CoverText, label == Label::isTROVEX && !text.empty() ? text : T(kKeys[int(label)]));
+    if (label == Label::isRental) Sign(CoverIcon, "exchange", {1, 1, 1, 1});
+    else Write(CoverText, label == Label::isTROVEX && !text.empty() ? text : T(kKeys[int(label)]));
 }
 
 // ---- What his record means
