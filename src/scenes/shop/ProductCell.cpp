@@ -78,7 +78,7 @@ void ProductCell::Init(const ProductInfo& product, SSvShopPremiumPassItem& pass)
     bool canExtend = pass.can_extend == 1;
     InitCommon(product, pass.detail_text, canPurchase, url.empty() ? Callback<>() : unbound([url] { Webview::Show(url); }));
     mItemIconPi->SetActive(false);
-    mTitleTxt->SetActive(false);  // the banner says it
+    mTitleTxt->SetActive(false);  // the banner shows the name
     mPassBannerImg->SetActive(true);
     LoadAsync(*mPassBannerImg, pass.banner_img + ".png");
     if (canExtend) mPurchaseBtn->SetText(T("shop_extend"));
