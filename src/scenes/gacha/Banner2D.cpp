@@ -78,7 +78,9 @@ void Gacha3DBanner_2D::SetPlayStyle(const SSvPlayerDetailDisplay& player) {
     if (!style) return;
     mPlaystyleIcon->UpdateContents(player.ps_id, player.ps_m_lv);
     mPlaystyleTypeName->SetText(PlayStyleName(style, player.lb_cnt > 0));
-    mPlaystyleTypeName->SetColor(ColorDef::GetPosColor(GetBase3_Posid(player.ps_id)));
+    Color ofPosition = ColorDef::GetPosColor(GetBase3_Posid(player.ps_id));
+    mPlaystyleTypeName->SetColor(ofPosition);
+    mPlayStyleColor->SetColor(ofPosition);
     mPlaystyleName->SetText(T("player_detail_skill_line", style->group_name));
 }
 
@@ -145,8 +147,11 @@ void Gacha3DBanner_2D::Dress() {
 
     Node& panels = dock(row(box(node()), {}, 8), {.5f, 0}, {0, kFoot}, {710, kPanel});
     put(panels, mPlayStylePanelGo, mSkillPanelGo);
-    room(put(row(plate(*mPlayStylePanelGo.node()), {.x = 10, .y = 6}, 8, kLeft), mPlaystyleIcon),
-        {.width = 320, .height = kPanel, .growX = 1});
+    Node& playStyle = row(plate(*mPlayStylePanelGo.node()), {.x = 10, .y = 6}, 8, kLeft);
+    put(playStyle, mPlayStyleColor, mPlaystyleIcon);
+    room(playStyle, {.width = 320, .height = kPanel, .growX = 1});
+    sized(mPlayStyleColor, 6, 64);
+    mPlayStyleColor->SetShape({.radius = 3});
     sized(mPlaystyleIcon, 64, 64);
     room(put(column(box(*mPlayStylePanelGo.node()), {}, 0, kLeft), mPlaystyleTypeName, mPlaystyleName),
         {.width = 100, .growX = 1});

@@ -45,9 +45,8 @@ class Scene : public Screen<Builder, View> {
         auto& gacha = *mBuilder->mGacha;
         bool hasBoth = gacha.gacha_step_bonus_list && gacha.gacha_total_bonus_list;
         Tab first = gacha.gacha_total_bonus_list && !hasBoth ? TOTAL : STEP;
-        mView->mTitleTxt->SetText(hasBoth         ? T("gacha_bonus_info_btn")
-                                  : first == STEP ? gacha.step_bonus_title
-                                                  : gacha.total_bonus_title);
+        mView->mTitleTxt->SetActive(!hasBoth);
+        mView->mTitleTxt->SetText(first == STEP ? gacha.step_bonus_title : gacha.total_bonus_title);
         mView->mTabs->SetActive(hasBoth);
         if (hasBoth) mView->mTabs->SetBtns({gacha.step_bonus_title, gacha.total_bonus_title}, bind(this, &Scene::SelectTab));
         SelectTab(first);

@@ -54,16 +54,14 @@ void BannerHeader::HeadViewMake(const GachaRef& gacha, const Callback<>& onConte
 
 // ---- Drawing
 
-void GachaBtn::GachaBtnMake(
-    const GachaRef& gacha, const Array<GachaButtonRef>& buttons, const HeldItems& items, const Callback<int>& onClick) {
-    FillSlots(mExecBtn, buttons, bind(this, [this, gacha, items, onClick](Button& button, SSvGachaButtonInfo& info, int index) {
+void GachaBtn::GachaBtnMake(const GachaRef& gacha, const Array<GachaButtonRef>& buttons, const Callback<int>& onClick) {
+    FillSlots(mExecBtn, buttons, bind(this, [this, gacha, onClick](Button& button, SSvGachaButtonInfo& info, int index) {
         String price =
             info.point_type == GameDef::GACHA_POINT_TYPE_FREE
                 ? T("gacha_free_text")
                 : AmountText(info.point_type, gacha->is_box, IsHeadcoachGacha(gacha), LocalizedNumberFormat(CostOf(info)));
         button.SetActive(bool(price));
         button.SetText(info.button_name);
-        button.SetInteractable(CanPayFor(info, gacha->is_box, items));
         mPriceTxt[index]->SetText(price);
         button.onClick = unbound([onClick, index] { onClick(index); });
     }));

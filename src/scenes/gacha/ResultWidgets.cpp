@@ -20,18 +20,17 @@ namespace Palvo::Scenes::GachaResult {
 using namespace HttpRequest;
 using namespace engine::kit;
 
-void TextWz2Btns::Show(const String& description, const String& topBtnLbl, const Callback<>& topBtnCb, const String& btmBtnLbl,
-    const Callback<>& btmBtnCb, bool isTopBtn) {
-    auto set = [](Button& button, const String& label, const Callback<>& onClick) {
-        button.SetActive(!label.empty() && onClick);
-        button.SetText(label);
-        button.onClick = onClick;
+void TextWz2Btns::Show(const String& description, const Way& top, const Way& bottom) {
+    auto set = [](Button& button, const Way& way) {
+        button.SetActive(!way.mLabel.empty() && way.mOnClick);
+        button.SetText(way.mLabel);
+        button.onClick = way.mOnClick;
+        button.SetInteractable(way.mIsOpen);
     };
     mDescriptionTxt->SetActive(!description.empty());
     mDescriptionTxt->SetText(description);
-    set(*mTopBtn, topBtnLbl, topBtnCb);
-    set(*mBtmBtn, btmBtnLbl, btmBtnCb);
-    mTopBtn->SetInteractable(isTopBtn);
+    set(*mTopBtn, top);
+    set(*mBtmBtn, bottom);
 }
 
 bool DupBonus::Set(const HeldItems& prizes) {
@@ -41,7 +40,7 @@ bool DupBonus::Set(const HeldItems& prizes) {
         int count = 0;
         for (auto& prize : prizes)
             if (Dialog::GetResource(*prize) == medal) count = prize->num;
-        if (count) words = words + Format::text("{0}+{1} ", Dialog::IconTag(medal), count);
+        if (count) words = words + Format::text("{0}{1}  ", Dialog::IconTag(medal), count);
     }
     SetText(words.trim());
     SetActive(!words.empty());

@@ -37,16 +37,16 @@ class Scene : public Screen<Builder, View> {
         for (int i = 0; i < mView->mBonusIcons.size(); ++i) Shared::Deal(*mView->mBonusIcons[i].node(), i);
         TextWz2Btns& box = *mView->mTextWz2Btns;
         String info = T("gacha_result_total_bonus_info");
-        if (IsExchange())
-            return box.Show(info, T("gacha_result_go_2_exchange"), bind(this, &Scene::OnToExchangeBtnClick), {}, {});
+        if (IsExchange()) return box.Show(info, {T("gacha_result_go_2_exchange"), bind(this, &Scene::OnToExchangeBtnClick)});
         auto& again = mBuilder->mResultBuilder->mOneMoreGachaInfo.mGachaInfo;
-        box.Show(info, again ? again->button_name : T("gacha_result_gacha_once_more"), bind(this, &Scene::OnOneMoreGachaBtnClick),
-            T("gacha_result_back_2_gacha_top"), bind(this, &Scene::Close),
-            Gacha::CanDrawOnceMore(mBuilder->mResultBuilder->mOneMoreGachaInfo));
+        String label = again ? again->button_name : T("gacha_result_gacha_once_more");
+        box.Show(info, {label, bind(this, &Scene::OnOneMoreGachaBtnClick)},
+            {T("gacha_result_back_2_gacha_top"), bind(this, &Scene::Close)});
     }
 
     void OnOneMoreGachaBtnClick() {
-        Gacha::DrawOnceMore(*this, mBuilder->mResultBuilder, bind(&*mView, [view = mView] { view->AnimOut(); }));
+        auto leave = bind(&*mView, [view = mView] { view->AnimOut(); });
+        Gacha::DrawOnceMore(*this, Gacha::AgainFrom::TotalBonus, mBuilder->mResultBuilder, leave);
     }
 
     void OnToExchangeBtnClick() {

@@ -87,7 +87,6 @@ void ShopConsumableListCell::SetCell(const ShopOrder& order) {
     mItemIcon->UpdateContents(
         {.mType = item.cost->type, .mId = item.cost->id, .mNum = order.mModel->GetItemNum(item.cost->id), .mIsPlaySe = true});
     mName->SetText(GetItemName(item.cost));
-    mInfo->SetText(GetItemInfo(item.cost));
     mAcquire->Set(T("shop_item_exchange_label_obtain"), LocalizedNumberFormat(item.item->num));
     SetReplaceAndArrival();
 }
@@ -122,7 +121,7 @@ void ShopItemListCell::Dress() {
 }
 
 void ShopConsumableListCell::Dress() {
-    put(dressHead(node(), mItemIcon, mName, mInfo), mButton);
+    put(dressHead(node(), mItemIcon, mName), mButton);
     sized(mItemIcon, 100, 100);
     sized(mButton, 170, kControl);
     put(row(box(node(), "Facts")), mCost, mAcquire, mReplace, mArrival);

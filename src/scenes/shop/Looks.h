@@ -46,15 +46,27 @@ struct IconCell : Component, OwnLook {
     }
 };
 
-// A white card with a picture, a name over a description, and whatever the caller puts after them. Gives that line.
+// A white card with a picture, a name, and whatever the caller puts after them. Gives that line.
+inline Node& dressHead(Node& card, const engine::ElementBase& icon, const engine::Element<Label>& name) {
+    using namespace engine::kit;
+    column(engine::kit::card(card), {.x = 16, .y = 14}, 10);
+    Node& head = row(box(card, "Head"), {}, 14, kLeft);
+    put(head, icon);
+    sized(icon, 110, 120);
+
+    Node& texts = column(box(head, "Texts"), {}, 4, kLeft);
+    room(texts, {.width = 1, .growX = 1});
+    put(texts, name);
+    say(name, 28, kInk, kLeft);
+    return head;
+}
+
+// The same with a description below the name.
 inline Node& dressHead(
     Node& card, const engine::ElementBase& icon, const engine::Element<Label>& name, const engine::Element<Label>& info) {
     using namespace engine::kit;
-    column(engine::kit::card(card), {.x = 16, .y = 14}, 10);
-    Node& head = put(row(box(card, "Head"), {}, 14, kLeft), icon);
-    sized(icon, 110, 120);
-    room(put(column(box(head, "Texts"), {}, 4, kLeft), name, info), {.width = 1, .growX = 1});
-    say(name, 28, kInk, kLeft);
+    Node& head = dressHead(card, icon, name);
+    put(*name.node()->parent(), info);
     info->SetStyle(text(21, kFaint, kLeft));
     return head;
 }

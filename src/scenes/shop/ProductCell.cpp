@@ -1,5 +1,6 @@
 #include "scenes/shop/ProductCell.h"
 
+#include "api/ColorDef.h"
 #include "api/Prize.h"
 #include "api/Shop.h"
 #include "model/open/Shop.h"
@@ -10,6 +11,21 @@ namespace Palvo::Scenes::CpShop {
 
 using namespace HttpRequest::Shop;
 using namespace engine::kit;
+
+namespace {
+
+struct FactColors {
+    Color title, value;
+};
+constexpr FactColors kOrdinary = {ColorDef::TextColor_Gray, ColorDef::TextColor_Black};
+constexpr FactColors kFeatured = {ColorDef::TextColor_Red, ColorDef::TextColor_Red};
+
+void show(Fact& fact, const String& title, const String& value, FactColors colors) {
+    fact.Set(title, value, colors.value);
+    fact.mTitle->SetColor(colors.title);
+}
+
+}  // namespace
 
 void ProductCell::InitCommon(const ProductInfo& product, const String& detail, bool canPurchase, const Callback<>& showDetail) {
     mTitleTxt->SetText(product.name);
@@ -31,11 +47,11 @@ void ProductCell::InitLimits(const SSvShopCpItem& item, bool isFeatured) {
         .mSpesialImage = item.icon_image,
         .mTouchable = false,
         .mFormatType = ItemIcon::NumFormatType::NoDisp});
-    Color color = isFeatured ? kBad : kInk;
+    FactColors colors = isFeatured ? kFeatured : kOrdinary;
     String none = T("shop_limit_none");
     String left = T("shop_limit_purchase_num", item.purchase_max - item.purchase_cur, item.purchase_max);
-    mLeft->Set(T("shop_limit_purchase_title"), item.purchase_max < 1 ? none : left, color);
-    mRight->Set(T("shop_limit_time_title"), none, color);
+    show(*mLeft, T("shop_limit_purchase_title"), item.purchase_max < 1 ? none : left, colors);
+    show(*mRight, T("shop_limit_time_title"), none, colors);
     mRight->mValue->StartTimer(int64_t(item.end_tm), {}, ToDisplayFormat(0, REMAIN_TIME_SHOP),
         bind(this, [this] { mPurchaseBtn->SetInteractable(false); }));
 }
@@ -60,14 +76,15 @@ void ProductCell::Init(const ProductInfo& product, SSvShopPremiumPassItem& pass)
     bool canExtend = pass.can_extend == 1;
     InitCommon(product, pass.detail_text, canPurchase, url.empty() ? Callback<>() : unbound([url] { Webview::Show(url); }));
     mItemIconPi->SetActive(false);
+    mTitleTxt->SetActive(false);  // its banner says the name
     mPassBannerImg->SetActive(true);
     LoadAsync(*mPassBannerImg, pass.banner_img + ".png");
     if (canExtend) mPurchaseBtn->SetText(T("shop_extend"));
     mPassStatusTxt->SetText(
         pass.continue_count > 0 ? String(Format::text("{0} {1}", pass.continue_text, pass.continue_count)) : pass.continue_text);
-    mLeft->Set(T("shop_limit_period_title"), pass.period_text);
-    mRight->Set(T("shop_limit_term_title"), pass.term_text.empty() ? T("shop_limit_none") : pass.term_text,
-        canExtend && canPurchase ? kBad : kInk);
+    show(*mLeft, T("shop_limit_period_title"), pass.period_text, kOrdinary);
+    show(*mRight, T("shop_limit_term_title"), pass.term_text.empty() ? T("shop_limit_none") : pass.term_text,
+        canExtend && canPurchase ? kFeatured : kOrdinary);
 }
 
 // ---- Looks
@@ -86,6 +103,7 @@ void ProductCell::Dress() {
     say(mPassStatusTxt, 22, kFaint, kLeft);
     put(row(box(node(), "Facts")), mLeft, mRight, mDetailBtn);
     sized(mDetailBtn, 180, 62);
+    for (auto* fact : {&mLeft, &mRight}) plate(*fact->node(), kWhite);  // on grey the pale captions can hardly be read
 }
 
 }  // namespace Palvo::Scenes::CpShop

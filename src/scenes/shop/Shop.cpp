@@ -89,9 +89,7 @@ class Scene : public Screen<Builder, View> {
         }
 
         tabs.SetBtnsWithIcon({Coin, Ring, MedalGold, Item}, select, tab());
-        for (int tab = 0; tab <= kItemTab; ++tab)  // the second career earns no tokens
-            if (!mModel->Offers(kCategories[0][tab]))
-                tabs.SetLock(tab, T(tab == kItemTab ? "shop_item_exchange_is_locked_msg" : "shop_noItem"));
+        if (!mModel->Offers(GameDef::MARKET_CATEGORY_ITEM_FREENUM)) tabs.SetLock(kItemTab, T("shop_item_exchange_is_locked_msg"));
 
         for (auto& badge : mModel->Data->menu_square_badge_list) {
             int type = badge->menu_badge_type;
