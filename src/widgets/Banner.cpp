@@ -42,7 +42,7 @@ void Banner::Draw(engine::DrawList& list) const {
     };
 
     // The round corners of the picture are cut off with the rest, so it gets new ones.
-    constexpr float kCorner = engine::kit::kRound;
+    constexpr float kCorner = engine::kit::kRound, kFineness = 1;
     float right = area.width - kCorner;
     float top = area.height - kCorner;
     draw(kCorner, 0, right - kCorner, area.height);
@@ -56,7 +56,7 @@ void Banner::Draw(engine::DrawList& list) const {
                 float seen = std::clamp(kCorner + .5f - (place - center).length(), 0.f, 1.f);
                 color = color * Color{seen, seen, seen, seen};
             };
-            list.rework(mark, fade, 1);
+            list.rework(mark, fade, kFineness);
         }
     }
 }

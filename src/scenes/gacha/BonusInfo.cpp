@@ -79,8 +79,10 @@ class Scene : public Screen<Builder, View> {
 
 void GachaBonusCell::Dress() {
     using namespace engine::kit;
-    room(row(card(node()), {.left = 20, .right = 16, .y = 10}, 10, kLeft), {.width = 560, .height = 120, .growX = 1});
-    Node& texts = put(column(box(node()), {}, 2, kLeft), mInfoText, mInfoNumText);
+    row(card(node()), {.left = 20, .right = 16, .y = 10}, 10, kLeft);
+    room(node(), {.width = 560, .height = 120, .growX = 1});
+    Node& texts = column(box(node()), {}, 2, kLeft);
+    put(texts, mInfoText, mInfoNumText);
     texts.SetSiblingIndex(0);
     room(texts, {.width = 100, .growX = 1});
     say(mInfoText, 30, kInk, kLeft);

@@ -59,7 +59,8 @@ struct BoxGachaIcon : Component, OwnLook {
         drop();
         co_await seconds(2 * kDrop + item.mDelay);
         Gacha::PlayCue(se_gacha::SE_GACHA_APPROACH);
-        SetOpen(item, true);
+        constexpr bool kOpen = true;
+        SetOpen(item, kOpen);
         drop();
     }
 };
@@ -115,8 +116,11 @@ class Scene : public Screen<Builder, View> {
         if (!mBuilder->mResult) return items;
         for (auto& entry : mBuilder->mResult->result_list)
             if (auto player = Gacha::PlayerOf(*entry)) items.add({player, nullptr, entry->is_new == 1, float(items.size())});
-        for (float delay = float(items.size()); auto& prize : mBuilder->mResult->prize_list)
-            items.add({nullptr, prize, false, std::exchange(delay, delay + kItemsApart)});
+        float delay = float(items.size());
+        for (auto& prize : mBuilder->mResult->prize_list) {
+            items.add({.mPrize = prize, .mDelay = delay});
+            delay += kItemsApart;
+        }
         return items;
     }
 

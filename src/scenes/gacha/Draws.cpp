@@ -83,7 +83,10 @@ static void StartGachaSequence(AgainFrom from, const GachaResult::Builder& last,
     next->mRespSet = last.mRespSet;
     next->mUniformSettingGroup = last.mUniformSettingGroup;
     next->mIsAfterReveal = last.mKind == GachaResult::Builder::Players;
+
+    // After a bonus, managers are there at once; all others come after a pause or a reveal.
     if (from == AgainFrom::TotalBonus && last.mKind == GachaResult::Builder::Managers) return next->ChangeSceneNoReturn();
+
     GachaTop::GachaStageSequence::Create().StartFlow(
         reply->result, reply->skit, unbound([next] { next->ChangeSceneNoReturn(); }), false, next->mUniformSettingGroup);
 }

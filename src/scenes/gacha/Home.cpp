@@ -257,7 +257,9 @@ void MixBanner::Dress() {
     mBanner.node()->Fill();
     mBanner->mBannerImg->CutToPlace();
     dock(*mBandTxt.node(), {0, 1}, {20, -10}, {0, 36});
-    put(dock(row(box(node()), {}, 6, kLeft), {0, 0}, {20, 8}, {400, 36}), mTicketTxt, mSmallTicketIcon);
+    Node& tickets = row(box(node()), {}, 6, kLeft);
+    dock(tickets, {0, 0}, {20, 8}, {400, 36});
+    put(tickets, mTicketTxt, mSmallTicketIcon);
     sized(mSmallTicketIcon, 36, 36);
     say(mBandTxt, 22, kInk);
     say(mTicketTxt, 22);

@@ -51,7 +51,8 @@ void GachaPercentageCellMix::UpdateView(const DataObj& row, Color ofFeatured) {
 
 void GachaPercentageCellMix::Dress() {
     using namespace engine::kit;
-    room(row(plate(node(), kWhite, 8), {.x = 14, .y = 4}, 10, kLeft), {.width = 560, .height = 48, .minHeight = 48, .growX = 1});
+    row(plate(node(), kWhite, 8), {.x = 14, .y = 4}, 10, kLeft);
+    room(node(), {.width = 560, .height = 48, .minHeight = 48, .growX = 1});
     sized(m_posIcon, 70, 34);
     room(*m_name.node(), {.width = 100, .growX = 1});
     say(m_name, 24, kInk, kLeft);

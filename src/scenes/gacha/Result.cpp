@@ -189,8 +189,9 @@ void View::Dress() {
     put(sheet, mCardsGo, mBonusBaseGo, mTextWz2Btns);
     room(put(*mCardsGo.node(), mCard), {.width = 678, .height = 700, .minWidth = 678, .minHeight = 700});
 
-    room(put(row(plate(*mBonusBaseGo.node(), kRaised), {.x = 16, .y = 8}, kGap), mBonusTxt, mBonusIcon),
-        {.width = 660, .height = 112, .growX = 1});
+    Node& bonus = row(plate(*mBonusBaseGo.node(), kRaised), {.x = 16, .y = 8}, kGap);
+    room(bonus, {.width = 660, .height = 112, .growX = 1});
+    put(bonus, mBonusTxt, mBonusIcon);
     say(mBonusTxt, 26, kGold);
     sized(mBonusIcon, 88, 96);
 }

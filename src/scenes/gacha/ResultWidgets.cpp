@@ -103,7 +103,9 @@ Vec2 GetShieldPos(int index) {
 void TextWz2Btns::Dress() {
     room(column(node(), {}, kGap), {.width = 660, .growX = 1});
     mDescriptionTxt->SetStyle(text(22, kSoft, kCenter));
-    room(put(row(box(node()), {}, kGap), mBtmBtn, mTopBtn), {.width = 660, .height = kControl, .growX = 1});
+    Node& buttons = row(box(node()), {}, kGap);
+    room(buttons, {.width = 660, .height = kControl, .growX = 1});
+    put(buttons, mBtmBtn, mTopBtn);
     for (auto* button : {&mBtmBtn, &mTopBtn}) room(*button->node(), {.width = 200, .height = kControl, .growX = 1});
 }
 
@@ -125,6 +127,9 @@ void ResultCard::Dress() {
     say(mDupBonus, 26);
     say(mManagerEffect, 22);
     say(mSpFrameTxt, 22);
+    TextStyle inOneLine = mManagerEffect->style();
+    inOneLine.fitWidth = true;
+    mManagerEffect->SetStyle(inOneLine);
     mManagerEffect->SetPlate(kBoost);
     mSpFrameTxt->SetPlate(kBonus);
 

@@ -51,11 +51,13 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         UpdateContent();
         mView->mScrollRect->Keep(mBuilder->mScrollerSnapshot);
-        if (auto entry = std::exchange(mBuilder->mSelectedInfoSnapshot, nullptr)) OnExchangeClicked(entry);
+        auto asked = std::exchange(mBuilder->mSelectedInfoSnapshot, nullptr);
+        if (asked) OnExchangeClicked(asked);
     }
 
     void OnResumeScene() override {
-        if (std::exchange(mBuilder->mIsDirty, false)) return ResetList();
+        bool isDirty = std::exchange(mBuilder->mIsDirty, false);
+        if (isDirty) return ResetList();
         if (!mBuilder->mExchangedResp) return;
         mRespCache = std::exchange(mBuilder->mExchangedResp, nullptr);
         UpdateContent();

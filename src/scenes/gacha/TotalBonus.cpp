@@ -65,7 +65,9 @@ class Scene : public Screen<Builder, View> {
 void View::Dress() {
     using namespace engine::kit;
     Node& sheet = Shared::rewardSheet(node(), mTitleTxt);
-    room(put(row(box(sheet), {.y = 30}), mBonusIcons[0], mBonusIcons[1], mBonusIcons[2]), {.width = 660, .growX = 1});
+    Node& prizes = row(box(sheet), {.y = 30});
+    room(prizes, {.width = 660, .growX = 1});
+    put(prizes, mBonusIcons[0], mBonusIcons[1], mBonusIcons[2]);
     for (int i = 0; i < 3; ++i) sized(mBonusIcons[i], 180, 220);
     put(sheet, mTextWz2Btns);
 }

@@ -117,14 +117,16 @@ void ShopConsumableListCell::LimitedExchangeClick(int stock) {
 void ShopItemListCell::Dress() {
     Node& head = dressHead(node(), mIcon, mName, mCaption);
     dressBuy(head, mButton, mPrice);
-    put(row(box(node(), "Facts")), mReplace, mArrival, mHeld);
+    Node& facts = row(box(node(), "Facts"));
+    put(facts, mReplace, mArrival, mHeld);
 }
 
 void ShopConsumableListCell::Dress() {
     put(dressHead(node(), mItemIcon, mName), mButton);
     sized(mItemIcon, 100, 100);
     sized(mButton, 170, kControl);
-    put(row(box(node(), "Facts")), mCost, mAcquire, mReplace, mArrival);
+    Node& facts = row(box(node(), "Facts"));
+    put(facts, mCost, mAcquire, mReplace, mArrival);
 }
 
 }  // namespace Palvo::Scenes::Shop

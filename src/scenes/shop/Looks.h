@@ -25,7 +25,8 @@ struct Fact : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        room(column(plate(node(), kPanel, 10), {.x = 6, .y = 4}, 0), {.width = 1, .height = 62, .growX = 1});
+        column(plate(node(), kPanel, 10), {.x = 6, .y = 4}, 0);
+        room(node(), {.width = 1, .height = 62, .growX = 1});
         say(mTitle, 18, kFaint, kCenter, kRegular);
         say(mValue, 22, kInk);
     }
@@ -75,7 +76,9 @@ inline Node& dressHead(
 inline void dressBuy(Node& head, const engine::ElementBase& button, const engine::Element<Tag>& price) {
     using namespace engine::kit;
     constexpr float kWidth = 180;
-    room(put(column(box(head, "Buy")), button), {.width = kWidth, .minWidth = kWidth, .growX = 0});
+    Node& buy = column(box(head, "Buy"));
+    room(buy, {.width = kWidth, .minWidth = kWidth, .growX = 0});
+    put(buy, button);
     Shared::PricedButton::Place(*button.node(), *price.node());
     say(price, 24);
     price->SetRadius(19);

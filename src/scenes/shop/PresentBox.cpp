@@ -247,7 +247,9 @@ void Cell::Dress() {
     put(*mTitleTxt.node()->parent(), mTimeLimitTxt);
     say(mTimeLimitTxt, 21, kWarning, kLeft);
     put(head, mHistoryRoot);
-    room(put(column(*mHistoryRoot.node(), {}, 4), mObtained, mAccepted), {.width = 170, .minWidth = 170, .growX = 0});
+    Node& history = column(*mHistoryRoot.node(), {}, 4);
+    room(history, {.width = 170, .minWidth = 170, .growX = 0});
+    put(history, mObtained, mAccepted);
     node().AddComponent<GroupAlpha>();
 }
 

@@ -12,15 +12,16 @@ namespace Palvo::Scenes::CpShop {
 using namespace HttpRequest::Shop;
 using namespace engine::kit;
 
-namespace {
-
 struct FactColors {
     Color title, value;
 };
+
+namespace {
+
 constexpr FactColors kOrdinary = {ColorDef::TextColor_Gray, ColorDef::TextColor_Black};
 constexpr FactColors kFeatured = {ColorDef::TextColor_Red, ColorDef::TextColor_Red};
 
-void show(Fact& fact, const String& title, const String& value, FactColors colors) {
+void show(Fact& fact, const String& title, const String& value, const FactColors& colors) {
     fact.Set(title, value, colors.value);
     fact.mTitle->SetColor(colors.title);
 }
@@ -40,14 +41,13 @@ void ProductCell::InitCommon(const ProductInfo& product, const String& detail, b
     mCpSaleGo->SetActive(false);
 }
 
-void ProductCell::InitLimits(const SSvShopCpItem& item, bool isFeatured) {
+void ProductCell::InitLimits(const SSvShopCpItem& item, const FactColors& colors) {
     using namespace TimeSpanExtentions;
     mItemIconPi->UpdateContents({.mType = item.item->type,
         .mId = item.item->id,
         .mSpesialImage = item.icon_image,
         .mTouchable = false,
         .mFormatType = ItemIcon::NumFormatType::NoDisp});
-    FactColors colors = isFeatured ? kFeatured : kOrdinary;
     String none = T("shop_limit_none");
     String left = T("shop_limit_purchase_num", item.purchase_max - item.purchase_cur, item.purchase_max);
     show(*mLeft, T("shop_limit_purchase_title"), item.purchase_max < 1 ? none : left, colors);
@@ -57,8 +57,10 @@ void ProductCell::InitLimits(const SSvShopCpItem& item, bool isFeatured) {
 }
 
 void ProductCell::Init(const ProductInfo& product, SSvShopCpItem& pack) {
-    InitCommon(product, pack.detail_text, true, {});
-    InitLimits(pack, pack.is_pickup == 1);
+    constexpr bool kCanPurchase = true;
+    Callback<> noDetails;
+    InitCommon(product, pack.detail_text, kCanPurchase, noDetails);
+    InitLimits(pack, pack.is_pickup == 1 ? kFeatured : kOrdinary);
     mCpSaleGo->SetActive(pack.is_pickup == 1);
 }
 
@@ -67,7 +69,7 @@ void ProductCell::Init(const ProductInfo& product, SSvShopLimitedOfferItem& offe
     benefits->mProductName = product.name;
     benefits->mLimitedOfferItem = &offer;
     InitCommon(product, offer.detail_text, offer.can_buy == 1, unbound([benefits] { benefits->AddScene(); }));
-    InitLimits(offer, true);
+    InitLimits(offer, kFeatured);
 }
 
 void ProductCell::Init(const ProductInfo& product, SSvShopPremiumPassItem& pass) {
@@ -76,7 +78,7 @@ void ProductCell::Init(const ProductInfo& product, SSvShopPremiumPassItem& pass)
     bool canExtend = pass.can_extend == 1;
     InitCommon(product, pass.detail_text, canPurchase, url.empty() ? Callback<>() : unbound([url] { Webview::Show(url); }));
     mItemIconPi->SetActive(false);
-    mTitleTxt->SetActive(false);  // its banner says the name
+    mTitleTxt->SetActive(false);  // the banner shows the name
     mPassBannerImg->SetActive(true);
     LoadAsync(*mPassBannerImg, pass.banner_img + ".png");
     if (canExtend) mPurchaseBtn->SetText(T("shop_extend"));
@@ -101,7 +103,8 @@ void ProductCell::Dress() {
     mCpSaleGo->SetStyle(text(20, kWhite, kCenter, kBold));
     put(*mDetailTxt.node()->parent(), mPassStatusTxt);
     say(mPassStatusTxt, 22, kFaint, kLeft);
-    put(row(box(node(), "Facts")), mLeft, mRight, mDetailBtn);
+    Node& facts = row(box(node(), "Facts"));
+    put(facts, mLeft, mRight, mDetailBtn);
     sized(mDetailBtn, 180, 62);
     for (auto* fact : {&mLeft, &mRight}) plate(*fact->node(), kWhite);  // on grey the pale captions can hardly be read
 }

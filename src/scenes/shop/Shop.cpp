@@ -178,7 +178,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Explain(Ref<SSvGameGuide>& guide) {
-        if (auto once = std::exchange(guide, nullptr)) mView->StartRoutine(PlayGuide(once, GuideReport::IfAsked));
+        auto once = std::exchange(guide, nullptr);
+        if (once) mView->StartRoutine(PlayGuide(once, GuideReport::IfAsked));
     }
 
     void OnBack2PreviousScene() override {
@@ -193,7 +194,8 @@ class Scene : public Screen<Builder, View> {
 
 void Strip::Dress() {
     using namespace engine::kit;
-    room(row(plate(node()), {.x = 20, .y = 8}), {.width = 1, .height = 60, .growX = 1, .growY = 0});
+    row(plate(node()), {.x = 20, .y = 8});
+    room(node(), {.width = 1, .height = 60, .growX = 1, .growY = 0});
     say(mResource, 28, kWhite, kLeft);
     say(mNextUpdate, 22, kSoft, kRight);
     room(*mResource.node(), {.width = 1, .growX = 1});
