@@ -1,8 +1,10 @@
 #include "engine/ui/ScrollRect.h"
 
 #include "engine/Clock.h"
+#include "engine/Draw.h"
 #include "engine/Node.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/Palette.h"
 
 #include <algorithm>
 #include <cmath>
@@ -61,6 +63,25 @@ void ScrollRect::SetNormalizedPosition(Vec2 position) {
     moveTo(mContent->anchoredPosition() + (normalizedPosition() - position) * room());
 }
 
+// A list that happens to end between two of its rows would otherwise look finished. Maps, rows of banners and lists that go
+// round have no such end.
+void ScrollRect::End(engine::DrawList& list) const {
+    constexpr float kShade = 48;  // how high it is; it weakens over the last such way of the content
+    bool isUpright = vertical && !horizontal && movementType != Movement::Unrestricted;
+    if (!isUpright || !mContent || !mViewport) return;
+
+    Rect window = mViewport->rect();
+    float hidden = window.y - mContent->localPosition().y - mContent->rect().y;
+    float strength = std::clamp(hidden / kShade, 0.f, 1.f);
+    if (strength == 0) return;
+
+    Vec2 low = mViewport->localPosition().xy() + Vec2{window.x, window.y};
+    Vec2 high = low + Vec2{window.width, std::min(kShade, window.height)};
+    Color dark = palette::faded(palette::kNight, .5f * strength);
+    Color clear = palette::faded(palette::kNight, 0);
+    list.quad(nullptr, {low, {low.x, high.y}, high, {high.x, low.y}}, {}, {dark, clear, clear, dark});
+}
+
 bool ScrollRect::Catches(Vec2 point) const { return node().rect().contains(point); }
 
 engine::Extent ScrollRect::Width() const { return {0, mContent ? engine::Layout::width(*mContent).preferred : 0, -1}; }
@@ -81,25 +102,33 @@ ScrollRect* ScrollRect::acrossThis() const {
 void ScrollRect::OnBeginDrag(PointerEvent& event) {
     if (!running()) return;
     Vec2 way = event.position - event.pressPosition;
-    bool across = std::abs(way.x) > std::abs(way.y) ? !horizontal : !vertical;
-    if (ScrollRect* outer = across ? acrossThis() : nullptr) return event.dragInstead(outer->node());
+    bool isSideways = std::abs(way.x) > std::abs(way.y);
+    bool follows = isSideways ? horizontal : vertical;
+    ScrollRect* outer = follows ? nullptr : acrossThis();
+    if (outer) return event.dragInstead(outer->node());
+
     mDragging = true;
     mDragFrom = inWindow(event.position);
     mContentFrom = mContent->anchoredPosition();
 }
 
 void ScrollRect::OnDrag(PointerEvent& event) {
-    Swipe swipe = leavesSwipes ? event.swipe(80) : Swipe::None;
+    constexpr float kSweep = 80;  // units that make a swipe
+    Swipe swipe = leavesSwipes ? event.swipe(kSweep) : Swipe::None;
     bool isUpright = swipe == Swipe::Up || swipe == Swipe::Dn;
-    if (swipe != Swipe::None && (isUpright ? horizontal : vertical)) mDragging = false;  // it goes across
+    bool isSideways = swipe == Swipe::Lft || swipe == Swipe::Rgt;
+    if ((isUpright && horizontal) || (isSideways && vertical)) mDragging = false;
     if (!mDragging) return;
 
-    Vec2 position = mContentFrom + inWindow(event.position) - mDragFrom;
-    Vec2 back = gap(position - mContent->anchoredPosition());
-    position = position + back;
+    // Where the finger would have the content, but no further than to its edge.
+    Vec2 wanted = mContentFrom + inWindow(event.position) - mDragFrom;
+    Vec2 back = gap(wanted - mContent->anchoredPosition());
+    Vec2 position = wanted + back;
+
+    // An elastic one goes a part of the way beyond.
     Rect window = mViewport->rect();
     if (movementType == Movement::Elastic)
-        position = position - Vec2{stretched(back.x, window.width), stretched(back.y, window.height)};
+        position = position + Vec2{stretched(-back.x, window.width), stretched(-back.y, window.height)};
     moveTo(position);
 }
 
@@ -107,8 +136,13 @@ void ScrollRect::OnEndDrag(PointerEvent&) { mDragging = false; }
 
 void ScrollRect::OnScroll(PointerEvent& event) {
     if (!running()) return;
-    Vec2 way = {horizontal ? (vertical ? event.scroll.x : event.scroll.x + event.scroll.y) : 0, -event.scroll.y};
-    Vec2 moved = way * scrollSensitivity;
+
+    // Most wheels only turn up and down. A row that moves sideways follows them, too.
+    Vec2 turned = {event.scroll.x, -event.scroll.y};
+    if (!vertical) turned.x += event.scroll.y;
+
+    Vec2 moved = turned * scrollSensitivity;
+    if (!horizontal) moved.x = 0;
     moveTo(mContent->anchoredPosition() + moved + gap(moved));
     mVelocity = {};
 }
@@ -118,10 +152,10 @@ void ScrollRect::glide(float& position, float& velocity, float gap, float dt) co
         // A damped spring that neither overshoots nor depends on the length of a frame.
         float pull = 2 / std::max(elasticity, .001f);
         float fade = std::exp(-pull * dt);
-        float way = -gap;
-        float speed = (velocity + pull * way) * dt;
-        velocity = (velocity - pull * speed) * fade;
-        position += (way + speed) * fade - way;
+        float beyond = -gap;
+        float gained = (velocity + pull * beyond) * dt;
+        velocity = (velocity - pull * gained) * fade;
+        position += (beyond + gained) * fade - beyond;
         if (std::abs(velocity) < 1 && std::abs(gap) < .5f) {
             position += gap;
             velocity = 0;
@@ -152,8 +186,9 @@ void ScrollRect::OnLateFrame() {
         }
     }
 
-    position = mContent->anchoredPosition();
-    if (position != std::exchange(mLast, position)) onValueChanged(normalizedPosition());
+    Vec2 before = mLast;
+    mLast = mContent->anchoredPosition();
+    if (mLast != before) onValueChanged(normalizedPosition());
 }
 
 void ScrollRect::OnDisable() {
