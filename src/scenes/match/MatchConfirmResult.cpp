@@ -89,8 +89,6 @@ class Scene : public Screen<Builder, View> {
         Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_VICTORY);
     }
 
-    void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mClosedCb); }
-
     bool AutoTapSet() override {
         Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_OK);
         Close();
