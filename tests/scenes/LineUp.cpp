@@ -464,7 +464,7 @@ TEST(LineUp, aBannerPlaysForWhatHasChangedAndGoesAtATouch) {
     EXPECT_FALSE(icon(11).IsPlaying(FieldPlayerIcon::Lane));
     drag(2, 5);
     EXPECT_EQ(shown("mComboTitle"), "");
-    EXPECT_TRUE(icon(6).IsOwner(FieldPlayerIcon::Lane));
+    EXPECT_TRUE(icon(6).IsHighlighted(FieldPlayerIcon::Lane));
     EXPECT_TRUE(icon(11).IsPlaying(FieldPlayerIcon::Lane));
     EXPECT_FALSE(icon(2).IsPlaying(FieldPlayerIcon::Lane));
 }
