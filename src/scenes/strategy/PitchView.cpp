@@ -56,9 +56,9 @@ void PlayerPreview::Dress() {
     sized(mFieldPosition, 100, 152);
 
     put(row(box(node()), {}, 6), mPlayStyleIcon, mPlayStyleTxt);
-    sized(mPlayStyleIcon, 48, 48);
+    sized(mPlayStyleIcon, 44, 44);
     say(mPlayStyleTxt, 20, kInk, kLeft);
-    room(*mPlayStyleTxt.node(), {.width = 160, .height = 48});
+    room(*mPlayStyleTxt.node(), {.width = 160, .height = 44});
     node().SetActive(false);
 }
 

@@ -90,7 +90,8 @@ class Scene : public NumberList<Builder, UniformNumberEditSelect::Builder> {
         mView->mDecideBtn->SetActive(false);
         mView->mDeckSelect->SetActive(HasDecks(*mBuilder));
         if (HasDecks(*mBuilder))
-            mView->mDeckSelect->SetBtns(data.decks.map([](auto& deck) { return String(Format::number(int64_t(deck->deck_idx))); }),
+            mView->mDeckSelect->SetBtns(
+                data.decks.map([](auto& deck) { return String(Format::number(int64_t(deck->deck_idx))); }),
                 bind(this, &Scene::OnSelectDeck), shownTab());
         ShowNumbers();
         mView->StartRoutine(PlayGuide(std::exchange(data.guide, nullptr)));
