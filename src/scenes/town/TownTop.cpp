@@ -246,6 +246,8 @@ void View::Dress() {
     // What hangs on these two opens them like the building itself.
     for (BtnParts* parts : {mStadium.get(), mClubHouse.get()}) {
         put(*parts->mButton.node(), parts->mSigns, parts->mBalloon);
+        for (Node* part : {parts->mSigns.node(), parts->mBalloon.node()})
+            part->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
         for (auto* plate : parts->mButton.node()->GetComponentsInChildren<Image>(true)) plate->SetCatchesRays(true);
     }
 
