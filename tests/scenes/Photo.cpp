@@ -273,6 +273,8 @@ TEST(PhotoPlayers, areEnteredRestyledWithdrawnAndSold) {
 
     tap("appearance_skin_detail");
     EXPECT_EQ(shown("mNumber"), "+3");
+    tap("appearance_menu_name_2");
+    EXPECT_FALSE(usable("mSides")) << "he remains a man";
     tap("appearance_menu_name_4");
     press("mIcon", 1);
     press("mNextBtn");
