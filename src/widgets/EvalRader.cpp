@@ -25,7 +25,12 @@ namespace {
 
 constexpr float kLine = 30, kText = 170, kTopName = 110, kSmall = 340;
 constexpr float kRim = 14;          // around the chart beside a table
-constexpr float kNameRim = 24;      // around a small chart, where the names of its axes stand
+constexpr float kNameRim = 24;      // above and below a small chart, where names of its axes stand
+constexpr float kNameWidth = 66;    // the least that the names beside it get
+constexpr float kEdge = 6;          // between these and the frame
+constexpr float kAboveCorner = 8;   // from a corner of the chart to the name beside it
+constexpr float kLongestName = 5;   // in times the size of its letters
+constexpr float kSlant = .866f;     // how far the corners at the side are from the middle, in times the radius
 constexpr float kWide = 540;        // from there on a low one has room for a table
 constexpr int kHighScore = 100000;  // of a team: it has a larger scale from there
 constexpr Color kBetter = palette::kGood, kWorse = palette::kBad;
@@ -128,21 +133,22 @@ void EvalRader::drawAxis(engine::DrawList& list, int axis) const {
 
 // Where there is little room, the names stand alone: two above and below the chart, the others along its slanted edges.
 void EvalRader::drawNames(engine::DrawList& list) const {
-    constexpr float kHeight = 19, kLetters = 17, kGap = 3;
-    constexpr float kAboveCorner = 8;  // from the corner of the chart to the name beside it
+    constexpr float kHeight = 19, kLetters = 17;
     Rect area = node().rect();
-    float slant = std::abs(Base::UI::RaderChart::wayOf(1).x);
+    float inner = radius() * kSlant - kAboveCorner;
+    float sideWidth = area.width / 2 - kEdge - inner;
+    float letters = std::min(kLetters, sideWidth / kLongestName);
 
     for (int axis = 0; axis < Base::UI::RaderChart::kAxes; ++axis) {
         Vec2 way = Base::UI::RaderChart::wayOf(axis);
         bool isAtSide = std::abs(way.x) > .1f;
-        float inner = isAtSide ? radius() * slant - kAboveCorner : -kTopName / 2;
-        float width = isAtSide ? area.width / 2 - inner - kGap : kTopName;
-        float height = isAtSide ? radius() / 2 + kAboveCorner : radius() * Base::UI::RaderChart::kOverMax + kGap;
-        float left = area.center().x + (way.x < -.1f ? -inner - width : inner);
-        float bottom = area.center().y + (way.y > 0 ? height : -height - kHeight);
+        float width = isAtSide ? sideWidth : kTopName;
+        float left = !isAtSide ? -kTopName / 2 : way.x < 0 ? -inner - sideWidth : inner;
+        float height = isAtSide ? radius() / 2 + kAboveCorner : radius() * Base::UI::RaderChart::kOverMax;
+        float bottom = way.y > 0 ? height : -height - kHeight;
         TextAlign align = !isAtSide ? TextAlign::MiddleCenter : way.x < 0 ? TextAlign::MiddleRight : TextAlign::MiddleLeft;
-        drawLine(list, T(kAxes[axis].name), {left, bottom, width, kHeight}, kLetters, nameColor(axis), align);
+        Rect place = {area.center().x + left, area.center().y + bottom, width, kHeight};
+        drawLine(list, T(kAxes[axis].name), place, letters, nameColor(axis), align);
     }
 }
 
@@ -172,7 +178,10 @@ EvalRader::Shape EvalRader::shape() const {
 
 float EvalRader::rim() const {
     if (shape() == Shape::Large) return 2 * kLine;
-    return shape() == Shape::Small ? kNameRim : kRim;
+    if (shape() == Shape::Wide) return kRim;
+    Rect area = node().rect();
+    float widest = (area.width / 2 - kEdge - kNameWidth + kAboveCorner) / kSlant;
+    return std::max(kNameRim, std::min(area.width, area.height) / 2 - widest * Base::UI::RaderChart::kOverMax);
 }
 
 float EvalRader::radius() const {
@@ -186,13 +195,13 @@ Rect EvalRader::chartArea() const {
     return area;
 }
 
-// Arranges the parts only when the shape has changed, since this asks for another round of the layout.
+// Arranges the parts only when the room around the chart has changed, since this asks for another round of the layout.
 void EvalRader::Arrange() {
-    if (mPlacedFor == shape()) return;
-    mPlacedFor = shape();
+    if (mPlacedRim == rim()) return;
+    mPlacedRim = rim();
     Node& chart = mRader->node();
-    chart.Fill(rim());
-    if (mPlacedFor != Shape::Wide) return;
+    chart.Fill(mPlacedRim);
+    if (shape() != Shape::Wide) return;
     chart.SetAnchorMax({0, 1});
     chart.SetOffsetMin({kRim, kRim});
     chart.SetOffsetMax({chartArea().width - kRim, -kRim});
@@ -244,7 +253,7 @@ void EvalRader::Draw(engine::DrawList& list) const {
     String text = LocalizedNumberFormat(mIsCompared ? mScoreAfter : mScore);
     if (shape() == Shape::Small) {
         drawNames(list);
-        return drawScore(list, text, {area.x + 8, area.top() - 31, area.width / 2 - 40, 28}, 24);
+        return drawScore(list, text, {area.x + 8, area.top() - 31, area.width / 2 - 50, 28}, 24);
     }
 
     for (int i = 0; i < Base::UI::RaderChart::kAxes; ++i) drawAxis(list, i);

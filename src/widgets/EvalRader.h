@@ -65,7 +65,7 @@ private:
     int mScore = 0, mScoreAfter = 0;
     GraphType mGraphType = Normal;
     bool mIsRed = false, mIsTeam = false, mIsCompared = false;
-    Shape mPlacedFor = Shape::Large;  // the shape for which the chart was placed
+    float mPlacedRim = 0;  // the room around the chart for which it was placed
 };
 
 }  // namespace Palvo::Scenes::Organization

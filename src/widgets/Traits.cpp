@@ -137,10 +137,14 @@ void Trait::SetLevelNew(bool isNew) {
     mLv->SetColor(isNew ? palette::kWhite : palette::kInk);
 }
 
-static String levelOf(int level, int levelMax, bool isNew, bool isBuff = false) {
+static String levelOf(const char* key, int level, int levelMax, bool isNew) {
     String text = Format::number(int64_t(level));
     if (isNew) text = ColorExt::color(text, ColorDef::TextColor_Blue);
-    return isBuff ? T("player_detail_buff_lv", text, levelMax) : T("player_detail_skill_lv", text, levelMax);
+    return T(key, text, levelMax);
+}
+
+static String skillLevel(int level, int levelMax, bool isNew = false) {
+    return levelOf("player_detail_skill_lv", level, levelMax, isNew);
 }
 
 // ---- Abilities
@@ -227,7 +231,7 @@ void Trait::Set(const Ref<SSvPlaystyleSkill>& slot) {
     if (!window->mSkillBase) return SetNone();
     window->mSkill = slot;
     WriteSkill(window->mSkillBase,
-        IsLocked(slot) ? T("athlete_dev_top_lock_text") : levelOf(slot->cur_skill_level(), slot->max_skill_level(), false),
+        IsLocked(slot) ? T("athlete_dev_top_lock_text") : skillLevel(slot->cur_skill_level(), slot->max_skill_level()),
         opens(window));
     mIsLocked = IsLocked(slot);
 }
@@ -236,8 +240,7 @@ void Trait::Set(const Ref<SSvPlaystyleSkillBreak>& slot) {
     auto window = windowOf(slot);
     if (!window->mSkillBase) return SetNone();
     window->mSkillBreak = slot;
-    String level =
-        IsLocked(slot) ? T("athlete_dev_top_lock_text") : levelOf(slot->cur_skill_level(), slot->max_skill_level(), false);
+    String level = IsLocked(slot) ? T("athlete_dev_top_lock_text") : skillLevel(slot->cur_skill_level(), slot->max_skill_level());
     WriteSkill(window->mSkillBase, slot->is_unlock ? level : slot->unlock_info, opens(window));
     mIsLocked = IsLocked(slot);
 }
@@ -269,7 +272,7 @@ void Trait::InheritanceSet(int skillId, const Callback<>& inherit) {
 }
 
 void Trait::SetRely(const Skill& skill, int level, int levelMax, bool isNew) {
-    WriteSkill(skill, levelOf(level, levelMax, isNew), {});
+    WriteSkill(skill, skillLevel(level, levelMax, isNew), {});
     SetLevelNew(isNew);
 }
 
@@ -293,7 +296,7 @@ void Trait::WriteBuff(const PlayStyleBuffData& buff, bool isNew, bool showRank, 
     String name = buff.mSkillBase ? buff.mSkillBase->name : Palvo::Common::UI::TextFinder::Buff::GetName(buff.mType, buff.mValue);
     int rank = showRank ? buff.mRank : 0;
     Write(rank > 0 ? Rank::Buff(rank) : Rank::NoBuff(), name,
-        buff.mShowLv ? levelOf(buff.mLv, buff.mLvMax, isNew, true) : NumberWithSign(buff.mValue), detail);
+        buff.mShowLv ? levelOf("player_detail_buff_lv", buff.mLv, buff.mLvMax, isNew) : NumberWithSign(buff.mValue), detail);
     showTile(*mRankImg, parameterIcon(buff.mType), palette::kNothing, palette::kOff);
     LoadAsync(*mRankImg, AbName::Icon::Buff(buff.mType));
     writeRank(corner(), rank);
@@ -303,11 +306,13 @@ void Trait::Set(const PlayStyleBuffData& buff, bool showRank) {
     auto window = New<AthleteDevSkillDetails::Builder>();
     window->mBuffData = buff;
     window->mShowRank = showRank;
-    WriteBuff(buff, false, showRank, opens(window));
+    constexpr bool kIsNew = false;
+    WriteBuff(buff, kIsNew, showRank, opens(window));
 }
 
 void Trait::SetRely(const PlayStyleBuffData& buff, bool isNew) {
-    WriteBuff(buff, isNew, true, {});
+    constexpr bool kWithRank = true;
+    WriteBuff(buff, isNew, kWithRank, {});
     SetLevelNew(isNew);
 }
 

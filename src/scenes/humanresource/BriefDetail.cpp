@@ -18,11 +18,14 @@ namespace Palvo::Scenes::ManagerContract {
 using namespace engine::kit;
 using namespace HttpRequest;
 
-void BriefDetail::ShowPerson(const String& name, int country, bool hasTactics) {
+constexpr bool kWithGrades = true;  // of his tactics
+
+// Shows who somebody is, and leaves out all that only managers have.
+void BriefDetail::ShowPerson(const String& name, int country) {
     mNameTxt->SetText(name);
     mFlag->SetFlag(country);
     mNationalityTxt->SetText(GetCountryNameShort(country));
-    mStyle->SetActive(hasTactics);
+    mStyle->SetActive(false);
     mBuyTtlTxt->SetActive(false);
     mBuyNum->SetActive(false);
     mHotFlg->SetActive(false);
@@ -33,7 +36,8 @@ void BriefDetail::ShowManager(
     const Manager& manager, const Offer& offer, ManagerDetailShield::DisplayMode mode, bool showsGrades) {
     auto& base = *manager->ManagerBase;
     mShield->PopulateData(manager, mode);
-    ShowPerson(base.name, base.country, true);
+    ShowPerson(base.name, base.country);
+    mStyle->SetActive(true);
     mBuyTtlTxt->SetActive(true);
     mBuyNum->SetActive(true);
     mBuyNum->SetText(offer ? Staff::Price(offer->cost) : String("-"));
@@ -48,13 +52,13 @@ void BriefDetail::ShowManager(
 }
 
 void BriefDetail::PopulateAndShow(const Manager& manager, const Offer& offer, bool isAlphaIn, bool isOwnManager) {
-    ShowManager(manager, offer, ManagerDetailShield::Face, true);
+    ShowManager(manager, offer, ManagerDetailShield::Face, kWithGrades);
     mAvailabilityTxt->SetActive(isOwnManager);
     Appear(isAlphaIn);
 }
 
 void BriefDetail::PopulateListShow(const Manager& manager, const Offer& offer, ManagerDetailShield::DisplayMode mode) {
-    ShowManager(manager, offer, mode, false);
+    ShowManager(manager, offer, mode, !kWithGrades);
     mShield->SetIsNew(offer && offer->is_new == 1);
     mHotFlg->SetActive(offer && offer->recommend == 1);
     if (auto own = manager->ManagerBase->tactics_list.get(0)) {
@@ -65,7 +69,7 @@ void BriefDetail::PopulateListShow(const Manager& manager, const Offer& offer, M
 
 void BriefDetail::AgentPopulateAndShow(const Ref<SSvZMAgentInfo>& agent, bool isAlphaIn) {
     mShield->PopulateData(agent);
-    ShowPerson(agent->name, agent->country, false);
+    ShowPerson(agent->name, agent->country);
     Appear(isAlphaIn);
 }
 

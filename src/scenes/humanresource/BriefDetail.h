@@ -46,7 +46,7 @@ protected:
     ELEMENT(Tag, mAvailabilityTxt, text("sp_national_manager_own_manager"));
 
 private:
-    void ShowPerson(const String& name, int country, bool hasTactics);
+    void ShowPerson(const String& name, int country);
     void ShowManager(const Manager& manager, const Offer& offer, ManagerDetailShield::DisplayMode mode, bool showsGrades);
     void Appear(bool isAlphaIn);
 };

@@ -122,9 +122,16 @@ void EventCell::Dress() {
     using namespace engine::kit;
     constexpr float kButton = 180;
     column(card(node()), {.x = 14, .y = 12});
-    Node& head = put(row(box(node()), {}, 12, kLeft), mFace);
-    room(put(column(box(head), {}, 2, kLeft), mTitleTxt, mInfoTxt), {.width = 200, .growX = 1});
-    room(put(row(box(head)), mSelectBtn), {.width = kButton, .minWidth = kButton, .growX = 0});
+    Node& head = row(box(node()));
+    put(head, mFace);
+
+    Node& words = column(box(head));
+    put(words, mTitleTxt, mInfoTxt);
+    room(words, {.width = 200, .growX = 1});
+
+    Node& action = row(box(head));
+    put(action, mSelectBtn);
+    room(action, {.width = kButton, .minWidth = kButton, .growX = 0});
     put(node(), mIcon, mCover);
     LayCover(mCover);
 

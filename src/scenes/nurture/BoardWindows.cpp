@@ -114,8 +114,11 @@ void AddSceneAsViewed(const Ref<Builder>& window) {
 
 void CardCell::Dress() {
     using namespace engine::kit;
-    put(row(plate(node(), kPanel), {.x = 10, .y = 8}, 16, kLeft), mCardView);
-    room(put(column(box(node()), {}, 6, kLeft), mTitleTxt, mDetailTxt), {.width = 200, .growX = 1});
+    row(plate(node(), kPanel), {.x = 10, .y = 8});
+    put(node(), mCardView);
+    Node& words = column(box(node()));
+    put(words, mTitleTxt, mDetailTxt);
+    room(words, {.width = 200, .growX = 1});
     say(mTitleTxt, 28, kInk, kLeft);
     mDetailTxt->SetStyle(text(23, kFaint, kLeft));
 }

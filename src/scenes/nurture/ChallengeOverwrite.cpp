@@ -73,7 +73,7 @@ class Scene : public Screen<Builder, View> {
         ToBoard();
     }
 
-    // It takes a slot that is open and empty, and never one that holds something.
+    // Auto-progress takes a slot that is open and empty, and never one that holds something.
     Routine CoAutoScheduling() override {
         co_await AutoScheduling::WaitByTimer();
         auto entries = player() ? player()->loan_ress : nullptr;

@@ -84,12 +84,14 @@ class Scene : public Screen<Builder, View> {
 void ClubSelectCell::Dress() {
     using namespace engine::kit;
     constexpr float kButton = 180;
-    put(row(card(node()), {.x = 14, .y = 16}, 14, kLeft), mClubEmblem);
+    row(card(node()), {.x = 14, .y = 16});
+    put(node(), mClubEmblem);
     crest(mClubEmblem, 130);
 
-    Node& words = put(column(box(node()), {}, 6, kLeft), mClubNameText, mDetailTitleText, mDetailValueText);
+    Node& words = column(box(node()));
     room(words, {.width = 200, .growX = 1});
-    put(row(box(words), {}, 8, kLeft), mTacticIcon, mTacticText);
+    put(words, mClubNameText, mDetailTitleText, mDetailValueText);
+    put(row(box(words)), mTacticIcon, mTacticText);
     put(words, mTeamGradeScoreText);
     say(mClubNameText, 30, kInk, kLeft);
     say(mDetailTitleText, 20, kFaint, kLeft);
@@ -97,7 +99,9 @@ void ClubSelectCell::Dress() {
     sized(mTacticIcon, 44, 44);
     room(*mTacticText.node(), {.width = 150, .height = 44, .growX = 1});
 
-    room(put(row(box(node())), mSelectBtn), {.width = kButton, .minWidth = kButton, .growX = 0});
+    Node& action = row(box(node()));
+    put(action, mSelectBtn);
+    room(action, {.width = kButton, .minWidth = kButton, .growX = 0});
     put(node(), Blocker);
     LayCover(Blocker);
 }

@@ -100,7 +100,7 @@ class Scene : public Screen<Builder, View> {
         mView->mManagerListBtn->SetActive(isChoosing());
         mView->mAutoBtn->SetActive(isChoosing());
         for (auto* tile : {&mView->mEventInfoBtn, &mView->mTeamInfoBtn})
-            tile->node()->GetComponent<LayoutElement>()->SetFlexible({0, -1});  // one alone stays as small as four
+            tile->node()->GetComponent<LayoutElement>()->SetFlexible({0, -1});  // a single tile stays as small as four
 
         mView->mEventInfoBtn->onClick =
             unbound([page = mRoster->event_info_url] { Webview::Show(Palvo::Base::ConstUrl::s_HELP_URL + page); });
@@ -128,7 +128,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnResumeScene() override {
-        if (std::exchange(mBuilder->mIsRecoveryConfirmOpened, false)) ToBoard();
+        bool hasHelped = std::exchange(mBuilder->mIsRecoveryConfirmOpened, false);
+        if (hasHelped) ToBoard();
     }
 
     // ---- Before the run

@@ -57,7 +57,9 @@ class Scene : public Screen<Builder, View> {
 
     void OnBack2PreviousScene() override {
         if (!mBuilder->mOnOkClicked) return Screen::OnBack2PreviousScene();
-        if (!std::exchange(mIsAnswered, true)) mBuilder->mOnOkClicked();
+        if (mIsAnswered) return;
+        mIsAnswered = true;
+        mBuilder->mOnOkClicked();
     }
 
     bool mIsAnswered = false;

@@ -150,11 +150,12 @@ struct SkillBord : Component {
     ELEMENT(MultiIconAbility, mMultiIcon);
     ELEMENT(Label, mInheritanceTxt, text("event_starchallenge_special_overwrite_disable_inheritance"));
 
-    void Show(const String& caption, const Lesson& lesson, bool isFree) {
+    // Without a lesson, the slot is free.
+    void Show(const String& caption, const Lesson& lesson) {
         mCaptionTxt->SetText(caption);
-        mMultiIcon->SetActive(!isFree);
-        if (!isFree) ShowLesson(*mMultiIcon, lesson);
-        mInheritanceTxt->SetActive(isFree || lesson->category == kInheritedSlot);
+        mMultiIcon->SetActive(bool(lesson));
+        if (lesson) ShowLesson(*mMultiIcon, lesson);
+        mInheritanceTxt->SetActive(!lesson || lesson->category == kInheritedSlot);
     }
 };
 
@@ -175,10 +176,10 @@ class Scene : public Screen<Builder, View> {
         mView->mTextOverwrite->SetText(T(
             isFree ? "event_starchallenge_special_confirm_title_learn" : "event_starchallenge_special_confirm_title_overwrite"));
 
-        mView->mBordBase->Show(T("event_starchallenge_special_confirm_base", kind), mBuilder->mSelect, false);
+        mView->mBordBase->Show(T("event_starchallenge_special_confirm_base", kind), mBuilder->mSelect);
         mView->mBordOverwrite->Show(
             T(isFree ? "event_starchallenge_special_confirm_target_slot" : "event_starchallenge_special_confirm_overwrite", kind),
-            mBuilder->mOverwrite, isFree);
+            isFree ? Lesson() : mBuilder->mOverwrite);
         engine::kit::paint(
             *mView->mArrow.node(), palette::kNothing, {.icon = "angle-double-down", .iconShare = 1, .iconColor = palette::kGold});
 

@@ -228,14 +228,18 @@ class Scene : public Screen<Builder, View> {
 
 void EventPtManipulateCell::Dress() {
     using namespace engine::kit;
-    column(card(node()), {.top = 6, .bottom = 8, .x = 10}, 2);
+    constexpr float kNoGap = 0;
+    column(card(node()), {.top = 6, .bottom = 8, .x = 10});
     put(row(box(node())), mNameTxt, mCostTxt);
     say(mNameTxt, 22, kInk, kLeft);
     room(*mNameTxt.node(), {.width = 120, .height = 30, .growX = 1});
     say(mCostTxt, 20, kInk, kRight, kRegular);
     sized(mCostTxt, 90, 30);
-    Node& steps = put(row(box(node()), {}, 4), mMinusBtn);
-    room(put(column(box(steps), {}, 0), mTotalTxt, mAddTxt), {.width = 100, .height = 64, .growX = 1});
+    Node& steps = row(box(node()));
+    put(steps, mMinusBtn);
+    Node& values = column(box(steps), {}, kNoGap);
+    put(values, mTotalTxt, mAddTxt);
+    room(values, {.width = 100, .height = 64, .growX = 1});
     put(steps, mPlusBtn);
     say(mTotalTxt, 30, kInk);
     say(mAddTxt, 18, kFaint, kCenter, kRegular);

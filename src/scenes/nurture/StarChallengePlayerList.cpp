@@ -149,7 +149,9 @@ void StarChallengePlayerList::Fill(PlayerCell& cell, Slot& slot) {
 
 void StarChallengePlayerList::OpenContextMenu(const Player& player, const Array<Shared::ContextMenu::Entry>& entries) {
     auto& menu = *mView->mContextMenu;
-    if (std::exchange(mLastClicked, player) == player && menu.IsOpened()) return menu.Hide();
+    bool isAgain = player == mLastClicked;
+    mLastClicked = player;
+    if (isAgain && menu.IsOpened()) return menu.Hide();
     auto* slot = mSlots.find([&](auto& one) { return one.player == player; });
     if (auto* cell = mView->mList.row(int(slot - mSlots.begin()))) menu.Show(cell->node(), entries);
 }

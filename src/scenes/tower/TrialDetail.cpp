@@ -34,10 +34,11 @@ struct View : StageView {
     ELEMENT(PrizeRow, mRewardItemList, body);
 
     void RewardTitleSetup(bool isSpecial) {
+        constexpr Color kBlack = Color::hex(0);
         for (Node* part : {mFirstRewardObj.node(), mRewardItemList.node()})
             part->GetComponent<Image>()->SetColor(isSpecial ? kSpecialStage : palette::kPanel);
         for (auto* title : {&mFirstRewardObj->mStageText, &mRewardItemList->mTitle})
-            (*title)->SetColor(isSpecial ? palette::kWhite : Color::hex(0));
+            (*title)->SetColor(isSpecial ? palette::kWhite : kBlack);
     }
 };
 
@@ -57,7 +58,8 @@ class Scene : public StageScene<Builder, View, kTrial> {
         mView->mFirstRewardObj->SetActive(isSpecial());
         mView->mFirstRewardObj->Show(T("event_trial_tower_top_clear_reward"), stage().clear_prize.get(0), stage().is_clear == 1);
         mView->mRewardItemList->Show(T("event_starchallenge_match_info_item_title"), team.prize_list);
-        ShowButtons(team.need_sche_en, true, stage().is_clear == 1);
+        constexpr bool kCanProgress = true;
+        ShowButtons(team.need_sche_en, kCanProgress, stage().is_clear == 1);
     }
 
     void ToMatchTopScene(const Ref<Scenes::MatchTop::Builder>& match, bool isProgress) override {

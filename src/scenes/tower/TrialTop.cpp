@@ -176,8 +176,8 @@ class Scene : public Screen<Builder, View> {
         cell.PopulateData(stage, isNewest ? mLockOfNewest : float(stage.is_locked == 1), stage.stage_no == mFocus);
         bool isCovered = stage.stage_no == mFocus && mIsPanelSeen;
         cell.mParts->SetActive(!isCovered);
-        int side = (stage.stage_no > mPanelStage) - (stage.stage_no < mPanelStage);
-        cell.mParts->SetAnchoredPosition({0, float(side) * mWayMade * kOverlap});
+        float way = stage.stage_no == mPanelStage ? 0 : mWayMade * kOverlap;
+        cell.mParts->SetAnchoredPosition({0, stage.stage_no > mPanelStage ? way : -way});
         cell.mCellButton->onClick = bind(this, [this, number = stage.stage_no] { SetSnapShot(number); });
     }
 
@@ -206,14 +206,16 @@ class Scene : public Screen<Builder, View> {
         ListView& list = *mView->mStageList;
         // The list's middle moves with its height, which is known only once the page is laid out.
         float height = list.node().rect().height;
-        if (std::exchange(mListHeight, height) != height) {
+        if (height != mListHeight) {
+            mListHeight = height;
             list.Refresh();
             list.ScrollTo(indexOf(mFocus));
         }
 
         int stage = mStages.size() - list.currIdx();
         bool hasMoved = stage != mFocus;
-        if ((hasMoved || list.IsScroll()) && !std::exchange(mIsScrolling, true)) {
+        if ((hasMoved || list.IsScroll()) && !mIsScrolling) {
+            mIsScrolling = true;
             ShowPanel(false);
             mView->mLaneAnimator->PlayReverse();
         }
@@ -221,7 +223,10 @@ class Scene : public Screen<Builder, View> {
             UpdateStageReel(stage);
             list.Refresh();
         }
-        if (!list.IsScroll() && std::exchange(mIsScrolling, false)) SetupFocus(false);
+        if (mIsScrolling && !list.IsScroll()) {
+            mIsScrolling = false;
+            SetupFocus(false);
+        }
         MakeWay();
     }
 
@@ -320,7 +325,7 @@ class Scene : public Screen<Builder, View> {
     Ref<EventTrialTowerTopResponse> mReply;
     Array<Ref<Floor>> mStages;
     int mFocus = 1;
-    int mPanelStage = 1;      // that the panel shows, or has shown last
+    int mPanelStage = 1;      // the stage that the panel shows, or has shown last
     float mWayMade = 0;       // the share of the way that the other rows have made for the panel
     float mLockOfNewest = 0;  // from 1 to 0 while the newest stage opens
     float mListHeight = 0;

@@ -95,7 +95,7 @@ void PlayerDetailShield::common() {
     if (IsOnPitch()) Picture(Frame, AbName::Icon::OrgaFrameImage(frame ? frame->frame_img_org : String()));
     else Picture(Frame, AbName::Icon::FrameImage(frame ? frame->frame_img : String()));
     Write(Name, GetShortOfDefaultName(mPlayer), mPlayer->lb_cnt > 0 ? palette::kBoostOnDark : NameColor(frame, IsOnPitch()));
-    stars(false);
+    stars();
     if (mPlayer->f_lock == 1 && !IsOnPitch()) Sign(Lock, "lock", {1, 1, 1, 1});
     if (IsRorizirodi(mPlayer)) Sign(Mark, "camera", {1, 1, 1, 1});
     if (IsPlayerStarMark(mPlayer->d_type)) Sign(Mark, "star", palette::kGold);
@@ -137,7 +137,7 @@ void PlayerDetailShield::cover() {
     auto frame = FrameOf(mPlayer);
     if (IsOnPitch()) Picture(Cover, AbName::Icon::OrgaFrameCover_Short(frame ? frame->cover_img_short_org : String()));
     else Picture(Cover, AbName::Icon::FrameCover_Short(frame ? frame->cover_img_short : String()));
-    stars(true);
+    stars(kGrey);
     for (int part : {Caption, Caption2, Running, Running2, SkillRank, NoClub, NoBreak, BreakStars}) Remove(part);
 }
 

@@ -113,7 +113,7 @@ void PlayerDetailShield::portrait() {
     }
     if (auto photo = Base::PhotoVantu::Icon::Load(mPlayer->uniq_id)) return SetRorizIrodiPlayerTex(photo);
     Sign(NoPicture, "user-times", palette::kSoft, palette::kPlate);
-    if (mMode == PlayerImg || mMode == MixMode) stars(true);
+    if (mMode == PlayerImg || mMode == MixMode) stars(kGrey);
 }
 
 // On the pictures of faces, all wear the white default kit.
