@@ -254,7 +254,7 @@ void Match2DController::PlayAreaEffect(MTC_TEAM_SIDE team, int area) {
 
 // `share` is measured as the team sees its half: from its left, and from its own goal line.
 void Match2DController::light(MTC_TEAM_SIDE team, Rect share) {
-    constexpr float kAlpha = .3f;  // players stay in sight when several lie over each other
+    constexpr float kAlpha = .4f;  // the lines of the pitch can still be seen through two or three lights
     bool isLeft = m_match_manager_2d->getWorkMatch().getCurrentPositionSide(team) == MTC_POSITION_SIDE_LEFT;
     auto at = [&](float x, float y) {
         Vec3 place = {(x * 2 - 1) * PALVO_PITCH_X, 0, (y - 1) * PALVO_PITCH_Z};

@@ -15,6 +15,7 @@ public:
     static constexpr int kAxes = 6;
     using Values = std::array<float, kAxes>;
     static constexpr float kUsualMax = 1200;
+    static constexpr float kOverMax = 1.2f;  // the furthest that anything is drawn, in times the radius
 
     // A value of `max` reaches the edge. A higher one is drawn a little outside: the higher `over`, the nearer to the edge.
     // With `seconds` the chart grows. With the usual `max`, a player's, it starts from the middle, else from what it showed.

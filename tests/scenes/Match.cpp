@@ -75,6 +75,7 @@ void playLeagueMatch() {
     for (int i = 0; i < 300 && current() == "FootballMatch2D"; ++i) settle(20);
     settle(60);
     expect("MatchResult");
+    EXPECT_NE(shown("mResultEffect"), "");
     std::string score = shown("mScoreLabel");
     press("mMatchInfoBtn");
     for (int tab : {0, 1, 2}) {
@@ -83,6 +84,7 @@ void playLeagueMatch() {
     }
     press("back");
     EXPECT_EQ(shown("mScoreLabel"), score) << "not asked for again";
+    EXPECT_EQ(shown("mResultEffect"), "") << "the word for the outcome comes once, with its jingle";
 
     press("mRankingBtn");
     expect("MatchResultRanking");

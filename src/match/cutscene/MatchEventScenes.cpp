@@ -24,7 +24,7 @@ namespace {
 // The numbers of the scenes. Up to 93 they are rows of the table in SceneActors.cpp, the others are downloaded.
 constexpr int kEntrance = 49, kHomeLineUp = 90, kAwayLineUp = 91, kFaceOff = 93;
 constexpr int kUsualGoal = 52;
-constexpr int kGoalWithRival = 50;  // its role SB3 is an opponent
+constexpr int kGoalWithRival = 50;  // there, the role SB3 is an opponent
 constexpr int m_default_goal_scn_id_list[] = {20002, 20003, 20004, 20005, 20006, 20007, 20008};
 constexpr int m_default_goal_scn_id_behind = 20001;
 constexpr float kScoreShown = 1.5f;  // seconds
@@ -175,7 +175,7 @@ void MatchEventScenes::ShowLineUp(MTC_TEAM_SIDE side) {
         AssignSceneActors({MN1, MN2, SB1, SB2}, side);
     });
     auto end = bind(this, [this, isHome] {
-        mHud->m_formation_info_panel_ui->Hide(false);
+        mHud->m_formation_info_panel_ui->HideAtOnce();
         if (isHome) ShowLineUp(MTC_TEAM_SIDE_AWAY);
         else ShowFaceOff();
     });
@@ -194,7 +194,7 @@ void MatchEventScenes::ShowFaceOff() {
         AssignSceneActor(SB2, MTC_TEAM_SIDE_AWAY, 1);
     });
     auto end = bind(this, [this] {
-        mHud->m_versus_ui->Hide(false);
+        mHud->m_versus_ui->HideAtOnce();
         mMatch->SetMatchStart();
     });
     RequestScenePlay({MATCH_START, kFaceOff, start, end});

@@ -71,7 +71,7 @@ private:
         using Builder = ZevoriSceneBuilder;
         // clang-format off
         static constexpr std::pair<const char*, void (Builder::*)(const Track&, Node&)> kKinds[] = {
-            {"actor", &Builder::actor},                 // its name is its part
+            {"actor", &Builder::actor},                 // the name of the track says which one he is
             {"ball", &Builder::ball},
             {"camera", &Builder::camera},               // values: field of view
             {"timescale", &Builder::timescale},         // speed, speed afterwards (full speed unless told)

@@ -14,7 +14,7 @@
 #include "matchcore/Predicates.h"
 
 Routine MatchManager::Palvo_MatchMain() {
-    if (m_HistorySkipMode) co_await CalcHistorySkip(skip_step, true);
+    if (m_HistorySkipMode) co_await CalcHistorySkip(skip_step);
     while (!m_palvo_match_end) {
         bool isFree = m_is_pause_outofplay_waittime <= 0 && !m_is_pause_digest_change;
         if (mHighlights->IsRequestingZevoriScene()) {
@@ -93,7 +93,8 @@ void MatchManager::setMatchSpeed_3D(MTC_MATCH_SPEED speed) {
     getWorkMatch().setMatchSpeed(speed);
     int now = GetCurrentMatchSpeedRate_Ext();
     m_is_pause_outofplay_waittime = float(before) * m_is_pause_outofplay_waittime / float(now);
-    if (m_pause_frame > 0) SetPauseFrame(now * m_pause_frame / before);  // they are counted in steps, and last as long as before
+    if (m_pause_frame > 0)
+        SetPauseFrame(now * m_pause_frame / before);  // a pause is counted in steps, and lasts as long as before
     if (m_pause_frame <= 0) GetMatchBall()->UpdateBallTrailTime();
     if (IsMatchUiSpeed(speed)) mScenes->player().m_play_speed = now;
 }

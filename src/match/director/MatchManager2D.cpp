@@ -30,7 +30,7 @@ Routine MatchManager2D::InitMatchLoad(int skip_step) {
 
     logInfo("#### Match2D LOAD START2 ####");
     SetupMatchInfo(*m_res_init_param);
-    co_await InitAndLoadMatchSound(from_3d_match, bgm_volume, false);
+    co_await InitAndLoadMatchSound({.from_3d_match = from_3d_match, .bgm_volume = bgm_volume});
     PlayMatchSE(CTRL_CAMERA_MATCH_2D);
 
     LoadMatch2DUI();
@@ -52,7 +52,7 @@ Routine MatchManager2D::InitMatchLoad(int skip_step) {
     MainMatchStart();
     getWorkMatch().setMatchSpeed(MTC_MATCH_SPEED_RESULT);
     SetMatchUIMode(MatchUIController::MATCH_INPLAY);
-    if (m_HistorySkipMode) co_await CalcHistorySkip(skip_step, true);
+    if (m_HistorySkipMode) co_await CalcHistorySkip(skip_step);
     m_ui_ctrl->SetActiveLoadMark(false);
     SetActiveBlackMask(false);
     co_await Palvo_MatchMain();

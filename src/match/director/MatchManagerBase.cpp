@@ -53,7 +53,9 @@ void MatchManagerBase::OnCreate() {
 
 // A match that has ended is released already, but the application may also restart in the middle of one.
 void MatchManagerBase::OnDestroy() {
-    if (!std::exchange(m_is_finalize, true)) release();
+    if (m_is_finalize) return;
+    m_is_finalize = true;
+    release();
 }
 
 MatchTopModel* MatchManagerBase::GetMatchTopModel() const { return m_match->mModel.get(); }
@@ -165,9 +167,9 @@ void MatchManagerBase::OnHistoryPlayJustStart(const PALVO_MatchHistory& step, HI
 
 SMpMatchZevoriPlay* MatchManagerBase::GetNextZevoriPlay() const { return m_res_zevori_play.get(m_next_zevori_index).get(); }
 
-Routine MatchManagerBase::CalcHistorySkip(int end_step, bool skip_half) {
+Routine MatchManagerBase::CalcHistorySkip(int end_step, SKIP_RANGE range) {
     m_HistorySkipMode = true;
-    for (int steps = 1; !IsHistoryEndTillStep(end_step, skip_half); ++steps) {
+    for (int steps = 1; !IsHistoryEndTillStep(end_step, range); ++steps) {
         Palvo_ExecUpdate_Once();
         UpdatePKPanel();
         if (steps % kSkipStepsAFrame == 0) co_await nextFrame();
@@ -175,9 +177,11 @@ Routine MatchManagerBase::CalcHistorySkip(int end_step, bool skip_half) {
     m_HistorySkipMode = false;
 }
 
-bool MatchManagerBase::IsHistoryEndTillStep(int step, bool skip_half) const {
+bool MatchManagerBase::IsHistoryEndTillStep(int step, SKIP_RANGE range) const {
     bool isPlay = NextSequenceRequest == SEQUENCE_ID_MAIN_MATCH_PLAY || NextSequenceRequest == SEQUENCE_ID_MAIN_HALFTIME;
-    if (m_is_pause() || m_palvo_match_end || (!skip_half && !isPlay)) return true;
+    bool isHalfOver = range == WITHIN_HALF && !isPlay;
+    if (m_is_pause() || m_palvo_match_end || isHalfOver) return true;
+
     // A step leaves the play list only when two more have begun: once the first one there is later, that step is over.
     return getHistManager().getHistoryPlayInfo(0).historyStep > step;
 }
@@ -186,8 +190,7 @@ bool MatchManagerBase::IsHistoryEndTillStep(int step, bool skip_half) const {
 
 void MatchManagerBase::MainMatchStart() {
     MatchManager_Core::MainMatchStart();
-    int step = getHistManager().GetCurrentPlayingStep(HISTORY_BUFFER_SOURCE_ID_CALC, GET_HIST_STEP_TYPE::LAST, true);
-    ExecRestartPopupIfExist(step, RESTART_TYPE_AFTER_HENSEI);
+    ExecRestartPopupIfExist(lastBegunStep(), RESTART_TYPE_AFTER_HENSEI);
 }
 
 // While something is shown the restart stays pending, and this is called again afterwards.
@@ -276,7 +279,8 @@ void MatchManagerBase::Palvo_MatchBroadcastingCheck(bool is_result_replay) {
 }
 
 void MatchManagerBase::Palvo_Finalize() {
-    if (std::exchange(m_is_finalize, true)) return;
+    if (m_is_finalize) return;
+    m_is_finalize = true;
     logInfo("#### Match End #### Finalize");
     OnMatchEndExec();
 }

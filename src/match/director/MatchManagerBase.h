@@ -66,10 +66,12 @@ public:
     // Highlights, and running ahead unseen.
     Palvo::HttpRequest::SMpMatchZevoriPlay* GetNextZevoriPlay() const;
     bool IsZevoriPlayMode() const override { return m_ZevoriPlayMode; }
-    Routine CalcHistorySkip(int end_step, bool skip_half);  // plays unseen until that step is over, which may take several frames
+    // Plays unseen until that step is over, which may take several frames. WITHIN_HALF also ends it with the half.
+    enum SKIP_RANGE { WITHIN_HALF, ACROSS_HALVES };
+    Routine CalcHistorySkip(int end_step, SKIP_RANGE range = ACROSS_HALVES);
 
     // Opens it on the screen that hosts the match.
-    void ShowDialog(const String& message, const Callback<>& on_ok, bool is_cancellable);
+    void ShowDialog(const String& message, const Callback<>& on_ok, bool is_cancellable = false);
 
     // Hides everything while the match is loaded and left.
     void SetActiveBlackMask(bool isActive);
@@ -114,7 +116,12 @@ protected:
     // ---- Loading
 
     Routine MatchInfoRequest();  // fetches the replay. If m_res_init_param is still none then, the match is being left.
-    Routine InitAndLoadMatchSound(bool from_3d_match, float bgm_volume, bool is_tutorial);
+    struct SoundSetup {
+        bool from_3d_match = false;
+        float bgm_volume = 0;  // the volume that the music had before the 3D match
+        bool is_tutorial = false;
+    };
+    Routine InitAndLoadMatchSound(SoundSetup setup);
     Routine LoadMatchLogic();  // loads the logic tables and the history
     void LoadMatch2DUI();
     void SetupMatchInfo(const Palvo::HttpRequest::SMpMatchHeader& header) override;
@@ -149,7 +156,7 @@ private:
     void SetParamUpdate(int step);
     void ExecRestartPopupIfExist(int step, RESTART_TYPE restart_type);
     Routine execGamePlan(std::vector<GamePlanDetail> plans, Callback<> on_finish);
-    bool IsHistoryEndTillStep(int step, bool skip_half) const;
+    bool IsHistoryEndTillStep(int step, SKIP_RANGE range) const;
     void OnMatchEndExec();
 
     // ---- HudDrive.cpp

@@ -30,7 +30,7 @@ void MatchUIBehaviour::ShowFor(float seconds) {
 }
 
 void MatchUIBehaviour::ShowAnew() {
-    Hide(false);
+    HideAtOnce();
     Show(true);
 }
 

@@ -20,7 +20,8 @@ public:
 
     // Does nothing when the panel is already as wanted, or on its way to that. Without an animation it comes or goes at once.
     virtual void Show(bool isActive, bool isAnim = true);
-    void Hide(bool isAnim = true) { Show(false, isAnim); }
+    void Hide() { Show(false); }
+    void HideAtOnce() { Show(false, false); }
     void ShowFor(float seconds);  // hides the panel by itself after that
     void ShowAnew();              // comes in once more, even if it is there
 

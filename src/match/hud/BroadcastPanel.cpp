@@ -71,6 +71,7 @@ void MatchUIBroadcastItemView::Dress() {
     plate(*m_goal.node(), kWhite).GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
     put(*m_goal.node(), m_excellent_goal);
     m_excellent_goal.node()->Fill(2);
+    plate(*m_excellent_goal.node(), kNothing);
     m_excellent_goal->SetShape({.radius = 4, .border = 2, .borderColor = kGold});
     say(m_txt_time, 22, kSoft, kRight, kRegular);
     sized(m_txt_time, 72, 40);

@@ -114,7 +114,7 @@ void MatchUIController::SetMatchUIMode(MATCH_UI_MODE mode) {
 
     if (isShootOut) {
         m_pk_2d->Show(true);
-        m_main_ui->m_broadcast_panel->Hide(false);
+        m_main_ui->m_broadcast_panel->HideAtOnce();
         m_main_ui->m_score_panel->SetActive(false);
         m_main_ui->m_btn_camera->SetActive(false);
         return;
@@ -126,7 +126,7 @@ void MatchUIController::SetMatchUIMode(MATCH_UI_MODE mode) {
     if (isPlay || isReplay) m_score_ui->Hide();
     if (isPlay) m_substitution->Hide();
     if (isPlay || mode == DISABLE || mode == TIME_UP) m_ui_event_2d->Hide();
-    if (mode == TIME_UP) m_pk_2d->Hide(false);
+    if (mode == TIME_UP) m_pk_2d->HideAtOnce();
     if (mode >= TIME_UP) ClearPlayerNamePlate();
 }
 
@@ -211,7 +211,9 @@ void MatchUIController::Dress() {
     m_formation_combo.node()->SetActive(true);
     dock(*m_player_entry_ui.node(), {.5f, 0}, {0, 60}, {320, 76});
 
-    Node& mark = row(plate(dock(*m_loading_mark.node(), {.5f, 1}, {0, -20})), {.x = 18, .y = 8});  // panels lie below
+    Node& mark = dock(*m_loading_mark.node(), {.5f, 1}, {0, -20});  // panels lie below
+    plate(mark);
+    row(mark, {.x = 18, .y = 8});
     auto* words = box(mark, "Words").AddComponent<Label>();
     words->SetStyle(text(24, kSoft, kCenter));
     words->SetText(T("common_loading"));

@@ -97,14 +97,18 @@ void MatchUITextAnim::Dress() {
 
 void MatchUICameraChangeAnim::Dress() {
     popsUp(node(), 1.2f, true);
-    Node& board = row(plate(dock(box(node(), "Board"), {1, 1}, {-16, -104}), kPlate, 10), {.x = 18, .y = 6});
+    Node& board = dock(box(node(), "Board"), {1, 1}, {-16, -104});
+    plate(board, kPlate, 10);
+    row(board, {.x = 18, .y = 6});
     put(board, m_txt);
     say(m_txt, 26);
 }
 
 void MatchUIGamePlan::Dress() {
     popsUp(node(), 1.8f, true);
-    Node& board = row(plate(dock(box(node(), "Board"), {.5f, .5f}, {0, 120}, {640, 0}), kDeep), {.right = 24}, 20);
+    Node& board = dock(box(node(), "Board"), {.5f, .5f}, {0, 120}, {640, 0});
+    plate(board, kDeep);
+    row(board, {.right = 24}, 20);
     put(board, m_color);
     Node& texts = column(box(board, "Texts"), {.y = 14}, 0);
     room(texts, {.growX = 1, .growY = 0});

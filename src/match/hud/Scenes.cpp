@@ -207,8 +207,10 @@ void MatchUIVersusPanel::Dress() {
     Node& teams = row(box(sheet, "Teams"), {}, 8);
     for (int i : {0, 1}) {
         put(teams, m_team_info[i]);
-        room(column(plate(*m_team_info[i].node(), kRaised, 12), {.x = 8, .y = 14}, 4), {.width = 300, .growX = 1, .growY = 0});
-        put(*m_team_info[i].node(), m_txt_formation[i], m_txt_grade[i]);
+        Node& info = plate(*m_team_info[i].node(), kRaised, 12);
+        column(info, {.x = 8, .y = 14}, 4);
+        room(info, {.width = 300, .growX = 1, .growY = 0});
+        put(info, m_txt_formation[i], m_txt_grade[i]);
         say(m_txt_formation[i], 26);
         say(m_txt_grade[i], 34, kGold);
         Node& card = put(plate(box(teams, "Radar"), kWhite, 12), m_radar[i]);
@@ -236,7 +238,8 @@ void MatchUIWinners::Dress() {
     stretched(band, "Glory").AddComponent<Glory>();
     plate(*m_img_match_winner_color.node(), kWhite, 0);
 
-    Node& middle = column(dock(box(node(), "Middle"), {.5f, .5f}, {}, {700, 0}), {}, 14);
+    Node& middle = dock(box(node(), "Middle"), {.5f, .5f}, {}, {700, 0});
+    column(middle, {}, 14);
     Node& title = row(box(middle), {}, 24);
     Node& trophy = box(title, "Trophy");
     room(plate(trophy, kNothing), {.width = 90, .height = 90});
@@ -252,8 +255,10 @@ void MatchUIWinners::Dress() {
 }
 
 void MatchUIWinners3d::Dress() {
-    Node& board =
-        column(plate(dock(box(node(), "Board"), {.5f, 0}, {0, 40}, {700, 0}), kDeep, 20), {.top = 16, .bottom = 20, .x = 20}, 10);
+    Node& board = dock(box(node(), "Board"), {.5f, 0}, {0, 40}, {700, 0});
+    plate(board, kDeep, 20);
+    column(board, {.top = 16, .bottom = 20, .x = 20}, 10);
+
     addChampions(board, 40);
     put(board, m_txt_match_info);
     put(row(box(board)), m_emblem);

@@ -103,7 +103,7 @@ class Scene : public Screen<Builder, View> {
         if (tab == Games) return "";
         if (mode() == DEvazadCrowns) return data().blockName;
         if (isCup()) return T("league_info_tournament_label");
-        return data().teamRankingList.empty() ? String("") : T("league_info_ranking_tab");
+        return data().multiLeagueRankingList.empty() ? T("league_info_ranking_tab") : String("");
     }
 
     Logo::Type logoType() const {

@@ -33,7 +33,7 @@ void RankingCell::ShowAll(const engine::Element<List<RankingCell>>& list, const 
 
 void RankingCell::Setup(const SSvLeaguePlayerRanking& row, int index, Ranking ranking) {
     node().GetComponent<Image>()->SetColor(ColorDef::GetListColor(index));
-    bool isOwn = row.is_npc != 1;  // whether he plays for the user, and not for a club of the computer's
+    bool isOwn = row.is_npc != 1;  // whether it is one of the user's players
     bool isFramed = !isOwn && row.npc_is_emblem_outline == 1;
     auto& club = Context::GetClubInfo();
     mRank->SetText(LanguageExtentions::ConvertNumberToOrderFormat(row.rank));

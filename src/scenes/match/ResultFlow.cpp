@@ -148,14 +148,7 @@ static void offerEnergy(const Ref<MatchResultModel>& match) {
     if (run == AutoStatus::EVENT_DAILY_MATCH || run == AutoStatus::EVENT_MATCH || run == AutoStatus::TOWER_REPEAT ||
         run == AutoStatus::TRIAL_TOWER_PROGRESS || run == AutoStatus::TRIAL_TOWER_REPEAT)
         return OnTerminateRequest(REASON::STAMINA);
-    Shared::RecoverStamina(match->RecoveryInfo, unbound([match] {
-        auto now = Context::GetCurrentResourceInfo();
-        bool isCounted = now == Context::GetResourceInfo();  // as after a drink
-        match->UpdateRematchResource(now);
-        // The header leaves out what the match has won, until the reward screen counts it.
-        if (isCounted) Context::SetResourceInfo(match->resourceInfo);
-        else Util::Resource::ReadyResourceAnim(match->resourceInfo);
-    }));
+    Shared::RecoverStamina(match->RecoveryInfo);
     if (run != AutoStatus::DISABLE) ExecVibration(REASON::STAMINA, run);
 }
 

@@ -42,7 +42,7 @@ struct ResultStage : Component, OwnLook {
     ELEMENT(MatchScore, mMatchScore);
     ELEMENT(Scorers, mScorers);
     void Dress() override;
-    void Show(const MatchResultModel& match, bool announcesOutcome);  // the large word belongs to the jingle
+    void Show(const MatchResultModel& match, bool announcesOutcome);  // the large word comes with the jingle only
 };
 
 // The best player; hidden when there is none.

@@ -202,8 +202,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mMission);
     ELEMENT(Reward, mReward);
     ELEMENT(Label, mComfirmMsg, text("league_sponsor_comfirm_msg"));
-    ELEMENT(Button, mBtnOkPi, text("common_ok"));
-    ELEMENT(Button, mBtnCancelPi, text("common_cancel"));
+    ELEMENT(Button, mBtnOkPi, text("dialog_ok"));
+    ELEMENT(Button, mBtnCancelPi, text("dialog_cancel"));
 };
 
 class Scene : public Screen<Builder, View> {

@@ -21,11 +21,9 @@ using namespace engine::kit;
 
 // ---- Cards
 
-static void card(Node& node, float height, Color color) {
-    room(plate(node, color), {.width = 600, .height = height, .minHeight = height, .growX = 1, .growY = 0});
+void darkCard(Node& node, float height) {
+    room(plate(node), {.width = 600, .height = height, .minHeight = height, .growX = 1, .growY = 0});
 }
-void darkCard(Node& node, float height) { card(node, height, kPlate); }
-void paleCard(Node& node, float height) { card(node, height, kPanel); }
 
 Node& place(const engine::ElementBase& element, float x, float y, float width, float height) {
     Node& node = *element.node();

@@ -24,7 +24,6 @@ constexpr int kNationalFlag = 2;  // the type of an emblem that is a flag
 // ---- Cards of a fixed height, for Dress()
 
 void darkCard(Node& node, float height);
-void paleCard(Node& node, float height);  // the card for a window
 // Places an element from the upper left corner of its parent. A negative x counts from the parent's right edge; with a negative
 // width the element ends that far from it.
 Node& place(const engine::ElementBase& element, float x, float y, float width, float height);

@@ -40,15 +40,21 @@ class Scene : public Screen<Builder, View> {
         mView->mSkitBtn->onClick = bind(this, &Scene::OnClickedSkitCheck);
     }
 
-    Routine Tell(String message, bool isFirst = false) {
-        mView->mMsgText->SetText((isFirst ? String("") : mView->mMsgText->text()) + message + "\n");
+    // Adds a line to those that are there.
+    Routine Tell(String message) {
+        mView->mMsgText->SetText(mView->mMsgText->text() + message + "\n");
         co_await seconds(kPause);
+    }
+
+    Routine TellAnew(String message) {
+        mView->mMsgText->SetText("");
+        co_await Tell(message);
     }
 
     Routine OnClickedSkitCheck() {
         mView->mSkitBtn->SetInteractable(false);
 
-        co_await Tell(String(kSkitTexts) + "のファイルをロードします。", true);
+        co_await TellAnew(String(kSkitTexts) + "のファイルをロードします。");
         auto entries = readCheckFile(kSkitTexts);
         co_await Tell(entries ? "ロードが完了しました。" : "ファイルが見つかりませんでした。");
         mView->mSkitBtn->SetInteractable(!entries);
@@ -59,7 +65,7 @@ class Scene : public Screen<Builder, View> {
 
         auto viewer = New<CheckViewer::Builder>();
         viewer->outputName = OutputResult();
-        co_await Tell("結果を表示します。", true);
+        co_await TellAnew("結果を表示します。");
 
         viewer->skit = DramaManager::DummySkit::CreateForMessageList(mFindings);
         viewer->title = "行頭禁則サーチ";

@@ -66,7 +66,7 @@ class Scene : public ViewerScene {
         AssignZevoriPlayer();
         mScene->SetMatchSoundController(mSound.get());
         mScene->Play({});
-        mStadium->SetZevoriBallToStadiumCloth(mScene->ball(), nullptr);
+        mStadium->SetZevoriBallToStadiumCloth(mScene->ball());
         if (mStadium->m_stadium_ctrl) mStadium->m_stadium_ctrl->EnableZevoriPlaySolver();
 
         while (mScene->IsPlaying()) {
