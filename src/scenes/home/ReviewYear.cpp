@@ -44,7 +44,8 @@ class Scene : public Screen<Builder, View> {
         mView->mOkBtn->onClick = bind(this, &Scene::Close);
         mView->PopulateData(mReview->team_name, {.league = mReview->league_result, .isOver = true}, mReview->cup_result_list);
         asTable(*mView->mScrollRect);
-        mView->mScrollRect.Show(mReview->player_stats_list, unbound([](auto& row, auto& player) { row.PopulateData(player); }));
+        mView->mScrollRect.Show(
+            mReview->player_stats_list, unbound([](auto& row, auto& player, int index) { row.PopulateData(index, player); }));
         OnTabClick(0);
         if (mReview->league_reveal && mReview->league_reveal->league_ids) Reveal();
     }
