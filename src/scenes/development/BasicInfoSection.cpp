@@ -58,6 +58,7 @@ void BasicInfoSection::showOrigin(const SSvPlayerDetail& player) {
     mCountryNameTxt->SetText(GetCountryNameShort(player.country));
     mClubTeamEmblem->SetActive(hasClubs && emblem > 0);
     if (hasClubs && emblem > 0) mClubTeamEmblem->SetInfo(emblem);
+    mNoEmblemTxt->SetActive(hasClubs && !player.club);
     mClubNameTxt->SetActive(hasClubs);
     mClubNameTxt->SetText(player.club ? GetClubTeamName(player.club, noClub) : noClub);
     mCareerValTxt->SetActive(PlayerDetailShield::IsShowCareer(player.d_type, player.is_disp_career == 1, player.career));
@@ -132,16 +133,19 @@ Routine BasicInfoSection::ChangePlayer(int direction) {
 // ---- Looks
 
 void BasicInfoSection::Dress() {
+    constexpr float kCrest = 48;
     column(plate(node()), {.x = 12, .y = 10}, 8);
 
     Node& names = row(box(node(), "Names"), {}, 10, kLeft);
     room(names, {.height = 56, .growX = 1, .growY = 0});
-    put(names, mFlag, mNameTxt, mCareerValTxt, mClubTeamEmblem);
+    put(names, mFlag, mNameTxt, mCareerValTxt, mClubTeamEmblem, mNoEmblemTxt);
 
     Node& origin = put(column(box(names, "Origin"), {}, 0, kLeft), mCountryNameTxt, mClubNameTxt);
     room(origin, {.width = 180, .height = 56, .growX = 0});
     crest(mFlag, 52);
-    crest(mClubTeamEmblem, 48);
+    crest(mClubTeamEmblem, kCrest);
+    say(mNoEmblemTxt, 28, kSoft);
+    sized(mNoEmblemTxt, kCrest, kCrest);
 
     say(mNameTxt, 36, kWhite, kLeft);
     room(*mNameTxt.node(), {.width = 200, .height = 56, .growX = 1});

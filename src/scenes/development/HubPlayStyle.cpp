@@ -86,11 +86,14 @@ void AbilitySection::SetContents(const ShowBuilder& shown) {
         add()->Set(player.abis[i], policies);
     }
 
-    if (auto coach = ExtGetManagerBase(player.hc_id)) {
+    // The last place is that of the coach whom he can become.
+    if (ExtGetManagerBase(player.hc_id)) {
         auto window = New<AthleteDevAbilityDetails::Builder>();
         window->mManagerData = New<ClManagerData>(player.hc_id, player.hc_assistant);
-        add()->SetManagerEvo(unbound([window] { window->AddScene(); }));
+        if (mBtnAbilities.empty()) add();
+        mBtnAbilities.last()->SetManagerEvo(unbound([window] { window->AddScene(); }));
     }
+
     m0AbilityInd->SetActive(mBtnAbilities.empty());
 }
 

@@ -57,9 +57,13 @@ SortFilter::Mode PlayerFilterMode(const Inheritance& inheritance) {
     return kModes[size_t(inheritance.mListType) < std::size(kModes) ? inheritance.mListType : 0];
 }
 
+String ListName(const Inheritance& inheritance) {
+    bool isStorage = PlayerList::IsStorage(inheritance.mListType);
+    return (isStorage ? String("[cus icon=storage] ") : String("")) + inheritance.mResponse->storage_name;
+}
+
 String WithStorage(const Inheritance& inheritance, const String& title) {
-    if (!PlayerList::IsStorage(inheritance.mListType)) return title;
-    return Format::text("[cus icon=storage] {0} {1}", inheritance.mResponse->storage_name, title);
+    return PlayerList::IsStorage(inheritance.mListType) ? ListName(inheritance) + " " + title : title;
 }
 
 void ShowDestination(SkillPanel& panel, const Inheritance& inheritance, PlayerDetailShield::DisplayMode mode) {

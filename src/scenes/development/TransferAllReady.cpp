@@ -83,8 +83,8 @@ struct ClubInfo : Component {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("transfer_training_all_ready_title"));
-    ELEMENT(DetailsTraining, mDetailsTraning);
-    ELEMENT(ClubInfo, mClubInfoPi);
+    ELEMENT(DetailsTraining, mDetailsTraning, top);
+    ELEMENT(ClubInfo, mClubInfoPi, top);
     ELEMENT(Button, mOkBtnPi, text("dialog_decide"));
 };
 

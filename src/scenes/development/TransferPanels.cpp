@@ -132,7 +132,6 @@ void SlotCell::ShowStatus() {
     String prefix = T("transfer_top_remaining_prefix");
     String none = prefix + T("transfer_top_remaining_none");
     mRemainingTimer->AbortCountDown();
-    mRemainingTimer->SetActive(status == SlotStatus::Abroad || status == SlotStatus::Open);  // elsewhere no time runs
     mRemainingTimer->SetText(status == SlotStatus::Open ? T("transfer_top_remaining_open") : none);
     if (status == SlotStatus::Abroad)
         mRemainingTimer->StartTimer(mSlot->end_tm, prefix + "[time]", none, bind(this, &SlotCell::ShowStatus));

@@ -9,7 +9,6 @@
 #include "model/ext/Wear.h"
 #include "model/sort/GetSortList.h"
 #include "scenes/development/Background.h"
-#include "widgets/Change.h"
 #include "widgets/EmptyPlace.h"
 
 namespace Palvo::Scenes::Wear::Improve {
@@ -53,7 +52,6 @@ struct Workbench : Component, OwnLook {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleText, text("wear_improve_title"));
     ELEMENT(Workbench, mWorkbench, top);
-    ELEMENT(Shared::Change, mLevelChange, top);
     ELEMENT(Label, mListTitleText, heading);
     ELEMENT(::List<WearDetailShield>, mWearList, text("wear_no_list"), columns(4));
     ELEMENT(ToggleNoReactIsOn, mSortBtnPi, text("player_list_sort_btn"), heading);
@@ -101,11 +99,6 @@ class Scene : public Screen<Builder, View> {
         auto& bench = *mView->mWorkbench;
         bench.mTargetWearPanel->PopulateData("wear_improve_target", mTargetWearData, materials.size());
         bench.mMaterialWearPanel->PopulateData("wear_improve_material", materials.get(materials.size() - 1));
-
-        int level = mTargetWearData->improveLv;
-        auto outOf = [most = mTargetWearData->ssvWear->lv_max](int reached) { return Format::text("{0}/{1}", reached, most); };
-        mView->mLevelChange->Set(
-            T("wear_improve_level"), materials.empty() ? String("") : outOf(level), outOf(level + materials.size()));
         mView->mUpgradeBtnPi->FakeInteractable(!materials.empty());
     }
 
