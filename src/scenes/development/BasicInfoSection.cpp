@@ -140,7 +140,8 @@ void BasicInfoSection::Dress() {
     room(names, {.height = 56, .growX = 1, .growY = 0});
     put(names, mFlag, mNameTxt, mCareerValTxt, mClubTeamEmblem, mNoEmblemTxt);
 
-    Node& origin = put(column(box(names, "Origin"), {}, 0, kLeft), mCountryNameTxt, mClubNameTxt);
+    Node& origin = column(box(names, "Origin"), {}, 0, kLeft);
+    put(origin, mCountryNameTxt, mClubNameTxt);
     room(origin, {.width = 180, .height = 56, .growX = 0});
     crest(mFlag, 52);
     crest(mClubTeamEmblem, kCrest);
@@ -158,7 +159,8 @@ void BasicInfoSection::Dress() {
 
     dressStage(box(node(), "Stage"));
 
-    Node& level = put(row(box(node(), "Level"), {}, 12, kLeft), mIconPos, mRarityStars, mLvTxt, mExpGauge);
+    Node& level = row(box(node(), "Level"), {}, 12, kLeft);
+    put(level, mIconPos, mRarityStars, mLvTxt, mExpGauge);
     room(level, {.height = 36, .growX = 1, .growY = 0});
     sized(mRarityStars, 190, 30);
     say(mLvTxt, 26);
@@ -167,8 +169,8 @@ void BasicInfoSection::Dress() {
     mExpGauge.node()->GetComponent<Image>()->SetColor(kTroughOnDark);
 
     Node& stars = row(box(node(), "Stars"), {}, 8, kLeft);
-    room(put(stars, mAwakeTxt, mAwakeStars, mLimitBreakTxt, mLimitBreakStars, mLimitBreakNoneTxt),
-        {.height = 34, .growX = 1, .growY = 0});
+    put(stars, mAwakeTxt, mAwakeStars, mLimitBreakTxt, mLimitBreakStars, mLimitBreakNoneTxt);
+    room(stars, {.height = 34, .growX = 1, .growY = 0});
     for (auto* caption : {&mAwakeTxt, &mLimitBreakTxt, &mLimitBreakNoneTxt}) {
         say(*caption, 22, kSoft, kLeft);
         sized(*caption, 135, 32);
@@ -184,7 +186,8 @@ void BasicInfoSection::dressStage(Node& stage) {
     put(stage, mBtnLocked, mPrevButton, mNextButton);
 
     Node& tactics = plate(dock(box(stage, "Tactics"), {1, 0}, {-kInset, 82}, {230, 64}));
-    put(row(tactics, {.x = 6, .y = 6}, 8, kLeft), mTacticIcon, mTacticTxt);
+    row(tactics, {.x = 6, .y = 6}, 8, kLeft);
+    put(tactics, mTacticIcon, mTacticTxt);
     sized(mTacticIcon, 52, 52);
     say(mTacticTxt, 22, kWhite, kLeft);
     sized(mTacticTxt, 156, 52);

@@ -18,14 +18,16 @@ using namespace HttpRequest;
 
 void Scene::BeginSpecialEntry() {
     if (auto& last = mBuilder->mStarChallengeFinalInfo; last && last->mIsPlayCompleteAnim) {
-        last->mIsPlayCompleteAnim = false;  // it is played only once
+        last->mIsPlayCompleteAnim = false;  // the animation is played only once
         auto window = New<StarChallenge::EventPlayerFinalAnim::Builder>();
         window->mOnFinish = bind(this, &Scene::OpenSkillObtainDialogIfExist);
         window->AddScene();
     }
     auto& photo = mBuilder->mRorizIrodiModel;
-    if (photo && photo->GuideSNS) mView->StartRoutine(PlayGuide(std::exchange(photo->GuideSNS, nullptr)));
-    else if (photo && mBuilder->mStartOpenSaveConferenceDialog) MGFace_OpenRorizIrodiSaveConferenceDialog();
+    if (photo && photo->GuideSNS) {
+        auto guide = std::exchange(photo->GuideSNS, nullptr);
+        mView->StartRoutine(PlayGuide(guide));
+    } else if (photo && mBuilder->mStartOpenSaveConferenceDialog) MGFace_OpenRorizIrodiSaveConferenceDialog();
 }
 
 void Scene::OnOkBtnClicked() {

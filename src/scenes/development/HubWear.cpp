@@ -100,7 +100,7 @@ void TabWear::OnDetailCb(int part) { Open::Detail(wearOf(mShown.mPlayer, part));
 
 void EmptyWear::Dress() {
     using namespace engine::kit;
-    constexpr float kHeight = 200, kSilhouette = 72, kButton = 64;
+    constexpr float kHeight = 250, kSilhouette = 96, kButton = 68;
 
     paint(node(), kNothing, {.radius = kRound, .border = 2, .borderColor = kLine});
     column(node(), {.x = 8, .y = 12}, kGap, kCenter);

@@ -204,8 +204,8 @@ void AthleteList::OnClickedDetail(const PlayerRef& player) {
 
 void HeirPanel::Dress() {
     using namespace engine::kit;
-    put(row(plate(node(), kRaised), {.x = 14, .y = 12}, 14, kLeft), mShield, mPosDiagram, mPlayStyleIcon, mSkillName,
-        mEmptyPlace);
+    row(plate(node(), kRaised), {.x = 14, .y = 12}, 14, kLeft);
+    put(node(), mShield, mPosDiagram, mPlayStyleIcon, mSkillName, mEmptyPlace);
     room(node(), {.width = 1, .growX = 1, .growY = 0});
     sized(mShield, 144, 192);
     sized(mPosDiagram, 150, 180);

@@ -182,7 +182,9 @@ class Scene : public Screen<Builder, View> {
 
 void ClubName::Dress() {
     using namespace engine::kit;
-    room(put(row(node(), {}, kMargin), mClubEmblemPi, mClubNameText, mNationalFlagPi), {.width = 1, .growX = 1});
+    row(node(), {}, kMargin);
+    room(node(), {.width = 1, .growX = 1});
+    put(node(), mClubEmblemPi, mClubNameText, mNationalFlagPi);
     crest(mClubEmblemPi, 120);
     say(mClubNameText, 36, kInk, kLeft);
     room(*mClubNameText.node(), {.width = 1, .height = 50, .growX = 1});

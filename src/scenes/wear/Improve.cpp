@@ -141,7 +141,8 @@ class Scene : public Screen<Builder, View> {
 void ImproveWearPanel::Dress() {
     using namespace engine::kit;
     constexpr float kHalf = 300;
-    put(column(plate(node(), kRaised), {.x = 12, .y = 10}, 6), mRoleTxt, mIconPi, mEmptyPlace);
+    column(plate(node(), kRaised), {.x = 12, .y = 10}, 6);
+    put(node(), mRoleTxt, mIconPi, mEmptyPlace);
     room(node(), {.width = 1, .minWidth = kHalf, .growX = 1, .growY = 0});  // as high as its neighbour
     say(mRoleTxt, 20, kGold);
     room(*mRoleTxt.node(), {.width = 1, .height = 26, .growX = 1});
@@ -154,8 +155,9 @@ void ImproveWearPanel::Dress() {
 
 void Workbench::Dress() {
     using namespace engine::kit;
-    put(row(node(), {}, 4), mTargetWearPanel, mArrow, mMaterialWearPanel);
+    row(node(), {}, 4);
     room(node(), {.width = 1, .growX = 1, .growY = 0});
+    put(node(), mTargetWearPanel, mArrow, mMaterialWearPanel);
     say(mArrow, 30, kGold);
     sized(mArrow, 36, 44);
 }

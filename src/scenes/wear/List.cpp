@@ -66,7 +66,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void SelectTab(int tab) {
-        if (std::exchange(mBuilder->mInitTab, tab) != tab) ListInit();
+        int before = std::exchange(mBuilder->mInitTab, tab);
+        if (tab != before) ListInit();
     }
 
     void ListInit() {

@@ -91,7 +91,7 @@ void SelectedWearPanel::PopulateData(const Ref<ClWearData>& worn, const Ref<ClWe
 
 // ---- Looks
 
-static void writeLine(Node& parent, const engine::ElementBase& label, float size, Color color, bool isBold = false) {
+static void writeLine(Node& parent, const engine::ElementBase& label, float size, Color color, bool isBold = kRegular) {
     put(parent, label);
     say(label, size, color, kLeft, isBold);
     room(*label.node(), {.width = 1, .height = size + 7, .growX = 1});
@@ -110,7 +110,7 @@ static void writeFact(Node& parent, const engine::ElementBase& caption, const en
 void PanelParam::Dress() {
     column(plate(node(), kRaised), {.x = 14, .y = 10}, 2, TextAlign::UpperLeft);
     room(node(), {.width = 1, .growX = 1, .growY = 0});  // as high as its neighbour
-    writeLine(node(), mTitle, 20, kGold, true);
+    writeLine(node(), mTitle, 20, kGold, kBold);
 
     // The two lie on each other, so that the panel keeps its height.
     Node& place = column(box(node(), "Place"), {}, 0);
@@ -119,7 +119,7 @@ void PanelParam::Dress() {
     room(facts, {.width = 1, .growX = 1});
     put(place, mEmptyPlace);
 
-    writeLine(facts, mNameTxt, 26, kWhite, true);
+    writeLine(facts, mNameTxt, 26, kWhite, kBold);
     writeFact(facts, mMainTitle, mMainTxt, kWhite);
     writeFact(facts, mSubTitle, mSubTxt, kSoft);
 
@@ -132,13 +132,14 @@ void PanelParam::Dress() {
         writeLine(pair, mParamList[i + 1], 19, kWhite);
     }
 
-    writeLine(facts, mCombo, 18, kSoft, true);
+    writeLine(facts, mCombo, 18, kSoft, kBold);
     for (auto& effect : mSetEffectTxts) writeLine(facts, effect, 19, kWhite);
 }
 
 void SelectedWearPanel::Dress() {
-    put(row(node(), {}, kGap, TextAlign::UpperCenter), mPanelBfore, mPanelAfter);
+    row(node(), {}, kGap, TextAlign::UpperCenter);
     room(node(), {.width = 1, .growX = 1, .growY = 0});
+    put(node(), mPanelBfore, mPanelAfter);
 }
 
 }  // namespace Palvo::Scenes::Wear::Equip
