@@ -29,6 +29,9 @@ void StatusSet::SetNone(int compared) {
 void PanelParam::Show(const String& title, const Ref<ClWearData>& wear, const Wearer& player) {
     auto row = wear ? wear->ssvWear : nullptr;
     mTitle->SetText(title);
+    mEmptyPlace->SetActive(false);
+    mNameTxt->node().parent()->SetActive(true);
+
     mNameTxt->SetText(row ? row->name : T("wear_none_worn"));
     mMainTxt->SetText(OrNone(row ? row->main_eff_info : ""));
     mSubTxt->SetText(OrNone(row ? row->sub_eff_info : ""));
@@ -63,13 +66,11 @@ void PanelParam::ShowGains(const Gains& gains, const Gains& compared) {
     }
 }
 
-void PanelParam::SetCovered(bool isCovered) {
-    mEmptyPlace->CoverPanel();
+void PanelParam::AskToChoose(const String& title) {
+    mTitle->SetText(title);
+    mNameTxt->node().parent()->SetActive(false);
+    mEmptyPlace->SetActive(true);
     mEmptyPlace->Say("suitcase", T("wear_no_select"));
-    mEmptyPlace->SetActive(isCovered);
-
-    Node& facts = *mNameTxt->node().parent();
-    facts.GetOrAddComponent<GroupAlpha>()->SetAlpha(isCovered ? 0 : 1);
 }
 
 void SelectedWearPanel::PopulateData(const Ref<ClWearData>& worn, const Ref<ClWearData>& chosen, const Wearer& player) {
@@ -82,11 +83,11 @@ void SelectedWearPanel::PopulateData(const Ref<ClWearData>& worn, const Ref<ClWe
 
     mPanelBfore->Show(T("wear_title_before"), worn, player);
     mPanelBfore->ShowGains(before, before);
-    mPanelBfore->SetCovered(false);
 
-    mPanelAfter->Show(T("wear_title_after"), chosen, player);
+    String title = T("wear_title_after");
+    if (!chosen || !chosen->ssvWear) return mPanelAfter->AskToChoose(title);
+    mPanelAfter->Show(title, chosen, player);
     mPanelAfter->ShowGains(after, before);
-    mPanelAfter->SetCovered(!chosen || !chosen->ssvWear);
 }
 
 // ---- Looks
@@ -111,14 +112,11 @@ void PanelParam::Dress() {
     column(plate(node(), kRaised), {.x = 14, .y = 10}, 2, TextAlign::UpperLeft);
     room(node(), {.width = 1, .growX = 1, .growY = 0});  // as high as its neighbour
     writeLine(node(), mTitle, 20, kGold, kBold);
+    put(node(), mEmptyPlace);
+    room(*mEmptyPlace.node(), {.width = 1, .height = 120, .growX = 1, .growY = 1});  // as high as the lines beside it
 
-    // The two lie on each other, so that the panel keeps its height.
-    Node& place = column(box(node(), "Place"), {}, 0);
-    room(place, {.width = 1, .growX = 1});
-    Node& facts = column(box(place, "Facts"), {}, 2, TextAlign::UpperLeft);
+    Node& facts = column(box(node(), "Facts"), {}, 2, TextAlign::UpperLeft);
     room(facts, {.width = 1, .growX = 1});
-    put(place, mEmptyPlace);
-
     writeLine(facts, mNameTxt, 26, kWhite, kBold);
     writeFact(facts, mMainTitle, mMainTxt, kWhite);
     writeFact(facts, mSubTitle, mSubTxt, kSoft);

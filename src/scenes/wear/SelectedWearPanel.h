@@ -24,7 +24,7 @@ public:
     // Without a wear, each line says that there is none.
     void Show(const String& title, const Ref<ClWearData>& wear, const Wearer& player);
     void ShowGains(const Gains& gains, const Gains& compared);
-    void SetCovered(bool isCovered);  // asks the user to choose a wear, in place of the lines
+    void AskToChoose(const String& title);  // has the place of the lines, while no wear is chosen
     void Dress() override;
 
 protected:
