@@ -46,6 +46,7 @@ TEST(Season, isTalkedOverReviewedAndItsLeaguesAreShown) {
 
     press("mBtns", 1);
     EXPECT_FALSE(usable("mResultSection"));
+    EXPECT_NE(shown("mClubName"), "") << "both pages name the club";
     EXPECT_EQ(shown("mEvalTxt"), "1,234.5");
     press("back");
     EXPECT_EQ(current(), "LoginBonus.New") << "at home; the story has been told";

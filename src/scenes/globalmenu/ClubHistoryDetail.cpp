@@ -89,8 +89,8 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         auto& season = *mHistoryDetail;
         mView->mYear->SetText(T("ci_club_history_year", LanguageExtentions::ConvertNumberToOrderFormat(season.year)));
-        mView->PopulateData(season.team_name, {.league = season.league_result, .emblemId = season.emblem_id, .isOver = true},
-            season.cup_result_list);
+        mView->PopulateData(
+            season.team_name, {.league = season.league_result, .emblemId = season.emblem_id}, season.cup_result_list);
         ShowAwards(season);
         ShowLooks(season);
         ShowFormation(season);

@@ -74,6 +74,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnTabClick(int tab) {
+        mView->mClubName->SetActive(tab == Score);
         mView->ShowScore(tab == Score);
         mView->mSponsorView->SetActive(tab == Sponsor);
     }

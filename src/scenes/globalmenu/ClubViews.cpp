@@ -29,13 +29,11 @@ void ScoreView::PopulateData(const String& clubName, const ClubInfo::ResultSecti
     mClubName->UpdateView(T("ci_club_score_rslt_sec_club_name"), clubName);
     mResultSection->Show(season);
     mEventScoreSection->PopulateData(cups);
-    mHasCups = !cups.empty();
 }
 
 void ScoreView::ShowScore(bool isShown) {
-    mClubName->SetActive(isShown);
     mResultSection->SetActive(isShown);
-    mEventScoreSection->SetActive(isShown && mHasCups);
+    mEventScoreSection->SetActive(isShown);
 }
 
 }  // namespace Palvo::Scenes::GlobalMenu::SubMenu

@@ -20,16 +20,13 @@ protected:
 
 // Base of the views that tell how a season of the club has gone.
 struct ScoreView : DaskExtensions::ViewBase {
-    ELEMENT(ClubInfo::ResultSection, mResultSection);
     ELEMENT(CellParts2Steps, mClubName);
+    ELEMENT(ClubInfo::ResultSection, mResultSection);
     ELEMENT(ClubInfo::EventScoreSection, mEventScoreSection);
 
     void PopulateData(const String& clubName, const ClubInfo::ResultSection::Season& season,
         const Array<Ref<HttpRequest::SSvTeamInfoCupResult>>& cups);
     void ShowScore(bool isShown);
-
-private:
-    bool mHasCups = false;
 };
 
 }  // namespace Palvo::Scenes::GlobalMenu::SubMenu

@@ -37,12 +37,12 @@ void HomeBtnView::SettingPanel(
     else Lock(lock);
 }
 
-void HomeBtnView::SetLimit(double endTime) {
+void HomeBtnView::SetLimit(double endTime, const String& over) {
     if (endTime < 1) return;
     auto* timer = Node::Create("mTimer", &node())->AddComponent<Shared::CountDownTimer>();
     timer->SetStyle({.size = 15, .color = palette::kBad, .align = TextAlign::MiddleCenter, .wrap = false});
     timer->mFormat = TimeSpanExtentions::REMAIN_TIME_ONLY;
-    timer->StartTimer(int64_t(endTime), T("bonus_info_limit_home"), T("bonus_info_end"));
+    timer->StartTimer(int64_t(endTime), T("bonus_info_limit_home"), over);
 }
 
 }  // namespace Palvo::Scenes::HomeTop

@@ -42,7 +42,7 @@ class Scene : public Screen<Builder, View> {
         mView->mRadio2Btn->SetBtns(
             {T("year_review_radio_club"), T("year_review_radio_individual")}, bind(this, &Scene::OnTabClick));
         mView->mOkBtn->onClick = bind(this, &Scene::Close);
-        mView->PopulateData(mReview->team_name, {.league = mReview->league_result, .isOver = true}, mReview->cup_result_list);
+        mView->PopulateData(mReview->team_name, {.league = mReview->league_result}, mReview->cup_result_list);
         asTable(*mView->mScrollRect);
         mView->mScrollRect.Show(mReview->player_stats_list, unbound([](auto& row, auto& player) { row.PopulateData(player); }));
         OnTabClick(0);

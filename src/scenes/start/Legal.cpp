@@ -17,8 +17,8 @@ constexpr struct {
 };
 
 struct Document : Component, OwnLook {
+    ELEMENT(Button, mBtn);
     ELEMENT(Toggle, mTgl, entry);
-    ELEMENT(Button, mBtn, text("gamestart_title_agreement_window_read"));
     void Dress() override;
 };
 
@@ -34,7 +34,7 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         for (int i = 0; i < 3; ++i) {
             const Document& document = *mView->mDocuments[i];
-            document.mTgl->SetText(T(kDocuments[i].name));
+            document.mBtn->SetText(T(kDocuments[i].name));
             document.mBtn->onClick = unbound(kDocuments[i].open);
             document.mTgl->onValueChanged = bind(this, &Scene::OnClickAgreeTgl);
         }
@@ -67,9 +67,8 @@ void Document::Dress() {
     room(row(node(), {}, kGap, kLeft), {.width = 0, .growX = 1});
     put(node(), mTgl, mBtn);
     paint(*mTgl.node(), kNothing, {});
-    mTgl->label()->SetColor(kInk);
-    room(*mTgl.node(), {.width = 0, .height = kControl, .growX = 1});
-    sized(mBtn, 150, kControl);
+    sized(mTgl, kControl, kControl);
+    room(*mBtn.node(), {.width = 0, .height = kControl, .growX = 1});
 }
 
 SCREEN("Prefabs/DialogWin/dialog_win_GDPRlegal", .back = false)
