@@ -70,9 +70,8 @@ void ResultSection::Show(const Season& season) {
 }
 
 void EventScoreSection::PopulateData(const Array<Ref<SSvTeamInfoCupResult>>& cups) {
-    mLabel[0]->SetText(T("ci_club_score_evt_score_sec_name"));
-    mLabel[1]->SetText(T("ci_club_score_evt_score_sec_rslt"));
-    engine::kit::say(mLabel[1], 22, engine::kit::kFaint, engine::kit::kRight, engine::kit::kRegular);
+    String cupsTitle = T("ci_club_score_evt_score_sec_name");
+    mLabel->Show(cupsTitle, T("ci_club_score_evt_score_sec_rslt"), palette::kCream);
 
     for (int i = 0; i < mRecords.size(); ++i) {
         auto cup = cups.get(i);
@@ -96,27 +95,40 @@ void TtlVal::Dress() {
 void CupLine::Dress() {
     using namespace engine::kit;
     put(row(plate(node(), kWhite, 0), {.x = kMargin}, kGap), mTtl, mVal);
-    for (auto* label : {&mTtl, &mVal}) room(*label->node(), {.width = 0, .height = 56, .growX = 1});
-    say(mTtl, 26, kInk, kLeft, kRegular);
-    say(mVal, 26, kInk, kRight);
+    for (auto* label : {&mTtl, &mVal}) room(*label->node(), {.width = 0, .height = 38, .growX = 1});
+    say(mTtl, 24, kInk, kLeft, kRegular);
+    say(mVal, 24, kInk, kRight);
+}
+
+void EventScoreSection::Dress() {
+    using namespace engine::kit;
+    put(column(card(node()), {.x = kMargin, .y = 12}, 0, kLeft), mTtlTxt, mLabel);
+    say(mTtlTxt, 26, kInk, kLeft);
+    sized(mTtlTxt, 400, 42);
+    for (auto& line : mRecords) put(node(), line);
 }
 
 void ResultSection::Dress() {
     using namespace engine::kit;
-    constexpr float kEmblem = 200, kLargestEmblem = 560;
-    column(plate(node()), {.top = 30, .bottom = 20, .x = kMargin}, 6);
+    constexpr float kEmblem = 150, kLogo = 56;
+    column(plate(node()), {.top = 16, .bottom = 14, .x = kMargin}, 6);
     room(node(), {.growX = 1, .growY = .5f});
     node().AddComponent<Mask>();  // keeps the light on the plate
-
     say(mTtlTxt, 26, kSoft);
-    Node& emblem = put(row(box(node())), mRays, mEmblemPi);
-    room(emblem, {.growX = 1, .growY = 1});
+
+    // On a tall screen, the emblem is larger.
+    Node& outcome = row(box(node(), "Outcome"));
+    Node& emblem = put(row(box(outcome, "Emblem")), mRays, mEmblemPi);
+    Node& league = put(column(box(outcome, "League"), {}, 4, kCenter), mLogoPi, mNameTtlVAl);
+    put(outcome, mRankTtlVAl);
+    room(outcome, {.growX = 1, .growY = 1});
+    for (Node* third : {&emblem, &league, mRankTtlVAl.node()}) room(*third, {.width = 0, .growX = 1});
     crest(mEmblemPi, kEmblem);
-    room(*mEmblemPi.node(), {.width = kLargestEmblem, .height = kEmblem, .growY = 1});
+    room(*mEmblemPi.node(), {.width = kEmblem, .height = kEmblem, .growX = 1, .growY = 1});
     pin(*mRays.node(), {.5f, .5f}, {1000, 1000}).GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
-    put(row(box(node())), mLogoPi, mNameTtlVAl, mRankTtlVAl);
-    sized(mLogoPi, 72, 72);
-    say(mNameTtlVAl->mVal, 36);
+
+    sized(mLogoPi, kLogo, kLogo);
+    mNameTtlVAl->mVal->SetStyle(text(28, kWhite, kCenter, kBold));
     shout(mRankTtlVAl->mVal, 80);
     put(row(box(node()), {.top = 16}), mWinsTtlVAl, mDrawsTtlVAl, mLosesTtlVAl, mPointsTtlVAl);
     say(mPointsTtlVAl->mVal, 60, kGold);

@@ -66,13 +66,14 @@ protected:
 };
 
 // How the club has done in the cups. Lines without a cup stay blank.
-class EventScoreSection : public Component {
+class EventScoreSection : public Component, public OwnLook {
 public:
     void PopulateData(const Array<Ref<HttpRequest::SSvTeamInfoCupResult>>& cups);
+    void Dress() override;
 
 protected:
     ELEMENT(Label, mTtlTxt, text("ci_club_score_evt_score_sec_ttl"));
-    ELEMENT(Label[2], mLabel, note, span(.5f));  // stand over the names of the cups, and over how far the club got
+    ELEMENT(CupLine, mLabel);  // what stands in the columns below
     ELEMENT(CupLine[8], mRecords);
 };
 

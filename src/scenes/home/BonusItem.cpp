@@ -84,7 +84,8 @@ void BonusItem::End(engine::DrawList& list) const {
 
 void BonusItem::Dress() {
     using namespace engine::kit;
-    put(column(plate(node(), kPanel), {.x = 8, .y = 8}, 6), mDateText, mIcon);
+    paint(node(), kPanel, {.radius = kRound});
+    put(column(node(), {.x = 8, .y = 8}, 6), mDateText, mIcon);
     mDateText->SetStyle(text(20, kInk, kCenter, kBold));
     mDateText->SetMargin({10, 3});
     room(*mIcon.node(), {.width = 0, .growX = 1});

@@ -249,9 +249,9 @@ void TeamRank::Dress() {
     row(card(node()), {.x = kGap, .y = kGap}, kGap);
     sized(mJoinLeagueLogo, kControl, kControl);
     sized(mMedal, 52, 52);
-    say(mRankTxt, 28, kInk);
-    sized(mRankTxt, 130, kControl);
-    sized(mLeagueButton, 150, 68);
+    say(mRankTxt, 44, kInk);
+    sized(mRankTxt, 52, kControl);
+    room(*mLeagueButton.node(), {.width = 150, .height = 68, .growX = 1});
 }
 
 SCREEN("Prefabs/Home/home", .tab = Header::Home)

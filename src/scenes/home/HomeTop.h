@@ -26,7 +26,7 @@ struct TeamRank : Component, OwnLook {
     ELEMENT(Common::UI::Icon, mJoinLeagueLogo);
     ELEMENT(Image, mMedal);
     ELEMENT(Label, mRankTxt);
-    ELEMENT(Button, mLeagueButton, text("home_league_ranking"));
+    ELEMENT(Button, mLeagueButton, text("home_league_ranking"), icon("list-ol"));
 };
 
 struct View : DaskExtensions::ViewBase {

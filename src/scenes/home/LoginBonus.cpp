@@ -41,8 +41,8 @@ constexpr std::pair<int, const char*> kPassPictures[] = {
 
 struct PassBonusItem : Component {
     ELEMENT(Image, mPassImg, icon("id-card-o"), span(.16f));
-    ELEMENT(Label, mPassTxt, span(.56f));
-    ELEMENT(BonusItem, mStamp, span(.28f));
+    ELEMENT(Label, mPassTxt, span(.64f));
+    ELEMENT(BonusItem, mStamp, span(.2f));
 };
 
 // The day that is looked forward to.

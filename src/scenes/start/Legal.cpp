@@ -1,6 +1,5 @@
 // The documents that a player outside Japan agrees to, one by one.
 #include "shell/Legal.h"
-#include "engine/ui/Kit.h"
 #include "scenes/start/Consent.h"
 #include "shell/scene/Screen.h"
 
@@ -16,10 +15,9 @@ constexpr struct {
     {"gamestart_title_agreement_confirm_window_btn_privacypolicy", Palvo::Legal::ShowPrivacyPolicy},
 };
 
-struct Document : Component, OwnLook {
-    ELEMENT(Button, mBtn);
-    ELEMENT(Toggle, mTgl, entry);
-    void Dress() override;
+struct Document : Component {
+    ELEMENT(Toggle, mTgl, say(""), entry, span(.2f));
+    ELEMENT(Button, mBtn, entry, span(.8f));
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -59,17 +57,6 @@ class Scene : public Screen<Builder, View> {
         mView->mPiAgreeButton->SetInteractable(isOn);
     }
 };
-
-// ---- Looks
-
-void Document::Dress() {
-    using namespace engine::kit;
-    room(row(node(), {}, kGap, kLeft), {.width = 0, .growX = 1});
-    put(node(), mTgl, mBtn);
-    paint(*mTgl.node(), kNothing, {});
-    sized(mTgl, kControl, kControl);
-    room(*mBtn.node(), {.width = 0, .height = kControl, .growX = 1});
-}
 
 SCREEN("Prefabs/DialogWin/dialog_win_GDPRlegal", .back = false)
 
