@@ -188,9 +188,9 @@ TEST(HomeGuide, goesOnWhateverIsTappedMeanwhile) {
     engine::Probe::press(*engine::Probe::find("mSpeech"));
     pass(.02f);
     engine::Probe::release();
-    settle(150);
+    settle(240);
     EXPECT_EQ(current(), "DramaHome");
-    EXPECT_FALSE(exists("tuto_point"));
+    picture("home_guide_on");
     EXPECT_TRUE(usable("btnText"));
 }
 

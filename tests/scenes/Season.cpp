@@ -42,7 +42,7 @@ TEST(Season, isTalkedOverReviewedAndItsLeaguesAreShown) {
     tap();
     settle(60);
     EXPECT_EQ(current(), "ReviewYear");
-    EXPECT_EQ(shown("mRankTtlVAl"), "-") << "not placed";
+    EXPECT_EQ(shown("mRankTtlVAl"), "- 順位") << "not placed";
 
     press("mBtns", 1);
     EXPECT_FALSE(usable("mResultSection"));

@@ -161,7 +161,7 @@ TEST(Competitions, afterAutoProgressTheRewardsAndTheTreatmentAddUpToTheNewBalanc
     press("OK");
     for (int i = 0; i < 1000 && AutoScheduling::GetAutoStatus() != AutoScheduling::AutoStatus::DISABLE; ++i) settle(20);
     settle(120);
-    press("mBtns", 1);
+    press("mBtns");
     ASSERT_EQ(current(), "ItemGetMultiAll");
     picture("auto-treatment");
 
