@@ -58,7 +58,10 @@ S impact(double depth) {
     return S(1.2).slide(0, .9, -10 - 6 * depth, -36, .5).noise(0, .35, 1800 - 600 * depth, .9, .38, .002).echo(.3);
 }
 S wind(double length, double hertz) { return S(length).noise(0, length, hertz, .5, 1, length * .45); }
-S heart(double pause) { return S(pause + .5).slide(0, .2, -18, -32, .8).slide(pause, .2, -20, -34, .6); }
+
+// One beat of a heart: a dull blow, and over it a rustle that small loudspeakers can play.
+S heartbeat(double volume) { return S(.2).slide(0, .16, 2, -16, volume, S::Triangle).noise(0, .06, 260, .8, volume * .8, .004); }
+S heart(double pause) { return S(pause + .5).add(0, heartbeat(.6)).add(pause, heartbeat(.45)); }
 
 // For the trophy. The key is so many half tones above C.
 S fanfare(int key) {
@@ -101,6 +104,17 @@ S people(const char* seed, double seconds, double volume) {
     return sound.echo(.3);
 }
 
+// The crowd roars for three seconds and then leaves room for the song.
+S goal() {
+    return S(kCheer)
+        .add(0, din("goal", 2.8, 1, .3, {S::Ah, S::Eh}))
+        .add(0, din("after", kCheer, -2, .07, {S::Ah, S::Eh}))
+        .voices(0, 4, .6, {S::Ah, 0, 4, 6, .12})
+        .claps(1, kCheer - 1, 50, .12)
+        .fadeOut(4);
+}
+
+// After the final whistle nobody sings, so this roar goes on.
 S jubilation() {
     return din("goal", kCheer, 1, .3, {S::Ah, S::Eh}).voices(0, 5, .6, {S::Ah, 0, 4, 6, .12}).claps(1, kCheer, 60, .2).fadeOut(5);
 }
@@ -138,7 +152,7 @@ S beat() {
         double begin = bar * kBar;
         for (int eighth : {0, 2, 4, 5, 6}) {
             double at = begin + eighth * kEighth;
-            sound.drum(at, .18).claps(at, .07, 300, .1);
+            sound.add(at, heartbeat(.25)).claps(at, .07, 300, .1);
         }
         sound.voices(begin + 6 * kEighth, .45, .16, {S::Eh, -2, -4, 3, .04});
     }
@@ -214,7 +228,8 @@ std::vector<MatchSound> otherEffects() {
 // at a goal. How loud each is to the ear stands before it, in decibels.
 std::vector<Cheer> cheers() {
     return {
-        {-16, "CHEER_GOAL CHEER_GOAL_NEU CHEER_WIN STADIUM_GOAL", jubilation()},
+        {-19, "CHEER_GOAL CHEER_GOAL_NEU", goal()},
+        {-16, "CHEER_WIN STADIUM_GOAL", jubilation()},
         {-25, "CHEER_GOAL_AWAY", S(10.9).voices(0, 4, .4, {S::Oh, -3, -12, 4, .2}).voices(.3, 10.5, .15, {S::Ah, 3, 1, 6, .4})},
         {-23, "CHEER_GOAL_FAIL CHEER_GOAL_FAIL_NEU", groan()},
         {-27, "CHEER_GOAL_FAIL_AWAY", swell(3, S::Oo, 5).claps(1, 2, 60, .3)},
@@ -294,7 +309,14 @@ S chant(const std::string& name, double volume, double haste) {
             at += length;
         }
     }
-    return sound.echo(.35).loop();
+    return sound.echo(.35);
+}
+
+// After a goal it is sung once, and the stands give back its last note.
+S goalChant(const std::string& name) {
+    constexpr double kEcho = .5;
+    S song = chant(name, .44, 1.4);
+    return S(song.seconds() + kEcho).add(0, song).fadeOut(.4);
 }
 
 }  // namespace
@@ -315,7 +337,7 @@ void makeMatchSounds(const std::string& folder) {
     S excitement = din("excited", 17.5, -2, .3, {S::Ah, S::Oh}).add(0, people("excited", 17.5, .3)).loop().loudness(-24);
     add(match, {"CHEER_IDLE2", excitement}, loop);
     loop.controls = "Cheer:0.5 Situation:0.1";
-    add(match, {"CHEER_BEAT", beat()}, loop);
+    add(match, {"CHEER_BEAT", beat().loudness(-25)}, loop);
     match.write(folder + "/se_match", Sheet::OneFile);
 
     for (std::string name : kChants) {
@@ -325,9 +347,8 @@ void makeMatchSounds(const std::string& folder) {
                       .category = "AUDIENCE",
                       .seconds = kForEver,
                       .controls = "Cheer:0.65 Situation:0.5"},
-            "repeat", chant(name, .28, 1));
-        sheet.add(
-            {.id = 101, .name = "CHANT_GOAL", .category = "AUDIENCE", .controls = "Cheer:0.55"}, "goal", chant(name, .44, 1.4));
+            "repeat", chant(name, .28, 1).loop());
+        sheet.add({.id = 101, .name = "CHANT_GOAL", .category = "AUDIENCE", .controls = "Cheer:0.55"}, "goal", goalChant(name));
         sheet.write(folder + "/" + name, Sheet::OneFile);
     }
 }

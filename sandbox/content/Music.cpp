@@ -15,7 +15,7 @@ constexpr struct Lead {
     Synth::Timbre timbre;
     bool isStruck;
     double volume, attack;
-    double length;  // over what is written
+    double length;  // times what is written
 } kLeads[] = {
     {"keys", Synth::Keys, true, .2, .008, 1.6},
     {"musicbox", Synth::Harp, true, .2, .003, 2.5},
@@ -26,7 +26,7 @@ constexpr struct Lead {
     {"strings", Synth::Strings, false, .17, .09, 1.04},
 };
 
-// What bass and chords play in the eighths of a bar:
+// What bass and chords play in the eighths of a bar, which never begins with -:
 // 1 5 8    the bass note of the chord, its fifth or its octave
 // a b c d  a note of the chord, counted from below
 // *        the whole chord
@@ -37,7 +37,7 @@ constexpr struct Figure {
     Synth::Timbre timbre;
     bool isStruck;
     double volume, attack;
-    double length = 1;  // over what is written
+    double length = 1;  // times what is written
 } kFigures[] = {
     {"bass", "1--15---", Synth::Soft, true, .17, .008, 1.4},
     {"long-bass", "1-------", Synth::Soft, true, .15, .02, 1.3},
@@ -66,6 +66,7 @@ constexpr struct Drums {
     {"light", "o.......o.o.....", "................", "..o...o...o...o."},
     {"chase", "x..o..x.x..o..x.", "....x.......x...", "x.o.x.o.x.o.x.o.", "....x.......xoxx"},
     {"tick", "................", "................", "x...o...x...o..."},
+    {"clock", "................", "................", "o.......o......."},
     {"heart", "x.o.............", "................", "................"},
 };
 
@@ -150,7 +151,8 @@ private:
     // All chords lie near the middle, so that one glides into the next. The bass stays where small loudspeakers can play it.
     std::vector<int> notesOf(char sign, const Score::Chord& chord) const {
         constexpr int kLowestBass = -17, kLowestChord = -5;  // E2 and E3
-        auto above = [&](int lowest, int note) { return lowest + (note + mScore.shift - lowest + 4 * kOctave) % kOctave; };
+        constexpr int kHighEnough = 4 * kOctave;             // to leave no negative remainder
+        auto above = [&](int lowest, int note) { return lowest + (note + mScore.shift - lowest + kHighEnough) % kOctave; };
         if (sign == '.') return {};
         int bass = above(kLowestBass, chord.bass);
         if (sign == '1') return {bass};

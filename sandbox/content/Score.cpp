@@ -16,7 +16,7 @@ constexpr struct {
     {"m", {0, 3, 7}},
     {"7", {0, 4, 7, 10}},
     {"m7", {0, 3, 7, 10}},
-    {"maj7", {0, 4, 7, 11}},
+    {"maj7", {4, 7, 11}},  // the root, which only the bass plays, would rub against the seventh
     {"m6", {0, 3, 7, 9}},
     {"sus", {0, 5, 7}},
 };

@@ -35,9 +35,9 @@ std::vector<std::pair<const char*, S>> systemSounds() {
         {"SE_SYSTEM_RECOVERY", S(.7).slide(0, .3, "G4", "G5", .3).tone(.2, .5, "B5", .3, S::Bell)},
         {"SE_SYSTEM_COIN_DECREASE", S(.08).tone(0, .07, "G6", .35, S::Bell)},
         {"SE_SYSTEM_COIN_DECISION", S(.5).tone(0, .2, "E6", .35, S::Bell).tone(.07, .42, "A6", .4, S::Bell)},
-        {"SE_SYSTEM_SCHEDULE_PROGRESS", S(.2).tone(0, .08, "C5", .35, S::Triangle).tone(.08, .11, "F5", .35, S::Triangle)},
+        {"SE_SYSTEM_SCHEDULE_PROGRESS", S(.2).tone(0, .08, "D5", .35, S::Triangle).tone(.08, .11, "G5", .35, S::Triangle)},
         {"SE_SYSTEM_ITEM_GET",
-            S(.8).tone(0, .3, "C5", .3, S::Bell).tone(.09, .3, "F5", .3, S::Bell).tone(.18, .6, "A5", .35, S::Bell)},
+            S(.8).tone(0, .3, "D5", .3, S::Bell).tone(.09, .3, "G5", .3, S::Bell).tone(.18, .6, "B5", .35, S::Bell)},
         {"SE_SYSTEM_LEVEL_UP", S(1.2)
                                    .tone(0, .3, "C5", .3, S::Soft)
                                    .tone(.12, .3, "E5", .3, S::Soft)
@@ -219,7 +219,7 @@ S shutters() {
 
 std::vector<Effect> staffSounds() {
     return {
-        {17, "SE_PERSONNEL_REPORT", S(.9).noise(0, .25, 2600, .9, .3, .12).add(.15, notes({"E5", "G5"}, .12, .25, S::Keys))},
+        {17, "SE_PERSONNEL_REPORT", S(1.4).noise(0, .25, 2600, .9, .3, .12).add(.15, notes({"E5", "G5"}, .12, .25, S::Keys))},
         {18, "SE_PERSONNEL_SHUTTER", shutters()},
     };
 }
@@ -246,7 +246,8 @@ std::vector<Effect> scoutingSounds() {
         {3, "JIN_GACHA_RARITY5", buildUp(3)},
         {4, "SE_GACHA_SHEET", S(.5).noise(0, .4, 2600, .9, .35, .2).noise(.38, .08, 1400, .7, .3)},
         {5, "SE_GACHA_STAR", S(.45).tone(0, .4, "E6", .3, S::Bell).tone(.03, .4, "B6", .2, S::Bell)},
-        {6, "SE_GACHA_STAMP", S(.5).drum(0, .9).noise(0, .07, 900, .8, .5).tone(0, .3, "G2", .4)},
+        {6, "SE_GACHA_STAMP",
+            S(.5).slide(0, .12, 4, -15, .8, S::Triangle).noise(0, .07, 900, .8, 1.6, .001).tone(0, .3, "G2", .25, S::Soft)},
         {7, "SE_GACHA_APPROACH", S(.6).noise(0, .55, 1200, .8, .25, .4).slide(0, .5, "C4", "G5", .15, S::Soft)},
         {8, "SE_GACHA_SIGNATURE",
             S(.5).noise(0, .1, 4800, .5, .25, .04).noise(.12, .08, 5600, .5, .25, .03).noise(.22, .22, 4200, .5, .25, .05)},

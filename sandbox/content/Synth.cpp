@@ -250,7 +250,7 @@ Synth& Synth::echo(double share) {
 
 // Four echoes that go round and round and get duller each time, and two that blur them into one another.
 Synth& Synth::hall(double share) {
-    constexpr double kEchoes[] = {.0297, .0371, .0411, .0437}, kBlurs[] = {.005, .0017};  // seconds
+    constexpr double kEchoes[] = {.0259, .0299, .0317, .0398}, kBlurs[] = {.005, .0017};  // seconds
     constexpr double kComesBack = .8, kBlur = .6, kDull = .12, kRings = 1.5;
 
     std::vector<double> dry = all();

@@ -364,16 +364,6 @@ void addClashingColors(Master& master) {
     }
 }
 
-void addLeagueClubs(Master& master) {
-    for (auto& league : master.c4->MatchLeague)
-        for (auto& club : clubsOfLeague(master, league->league_id)) {
-            auto& team = more(league->join_npc_team_list);
-            team.npc_emblem_id = club->emblem;
-            team.npc_emblem_country_type = GameDef::TEAM_SYMBOL_TYPE_EMBLEM;
-            team.grade = gradeAround(league->ave_grade, club->club_team);
-        }
-}
-
 // Writes explanations for the items that a new club gets first.
 void explainItems(Master& master) {
     constexpr std::pair<int, const char*> kFirst[] = {
@@ -398,41 +388,6 @@ void addNationalLevels(Master& master) {
 
 }  // namespace
 
-Array<Ref<SSvClubTeamBase>> clubsOfLeague(const Master& master, int league) {
-    constexpr int kRivals = 15, kNewInEach = 8, kLeaguesAtHome = 4, kFirstHigher = 2001;
-    constexpr const char* kHigher[] = {"暁町ワンダラーズ", "白鷺FC", "朝凪シティ", "楓山ユナイテッド", "双葉川イレブン", "雪代SC",
-        "茜台スターズ", "椿原アスレチック", "風見ローヴァーズ", "灯台町FC", "鈴鳴ユナイテッド", "琥珀シティ", "蒼嶺SC",
-        "千鳥浦イレブン", "燕沢蹴球団", "紅葉坂FC", "天馬ワンダラーズ", "夕映スターズ", "氷見沢アスレチック", "雷鳴ユナイテッド",
-        "王子ヶ浜ローヴァーズ", "金剛シティ", "神楽原SC", "皇嶺FC"};
-    static_assert((kLeaguesAtHome - 1) * kNewInEach == std::size(kHigher));
-
-    auto known = master.c1->ClubTeam.where([](auto& club) { return club->club_team; });
-    Array<Ref<SSvClubTeamBase>> clubs(0);
-
-    // All clubs at home stand in one row, first those of the table and then the higher ones. Each league begins further on in it.
-    for (int i = (league - 1) * kNewInEach; clubs.size() < kRivals; ++i) {
-        if (league > kLeaguesAtHome || i < kRivals) {
-            clubs.add(known[league > kLeaguesAtHome ? kRivals + clubs.size() : i]);
-            continue;
-        }
-
-        auto& club = more(clubs);
-        club.club_team = club.emblem = kFirstHigher + i - kRivals;
-        club.name = kHigher[i - kRivals];
-    }
-
-    bool isFirst = league == 1;
-    if (isFirst || league > kLeaguesAtHome) return clubs;
-
-    // Whoever has just gone up meets new clubs and those of the league below by turns.
-    Array<Ref<SSvClubTeamBase>> mixed(0);
-    for (int i = 0; i < kNewInEach; ++i) {
-        mixed.add(clubs[kRivals - kNewInEach + i]);
-        if (i < kRivals - kNewInEach) mixed.add(clubs[i]);
-    }
-    return mixed;
-}
-
 void addComputed(Master& master) {
     for (auto& item : master.c1->Item)
         if (item->category == GameDef::ITEM_CATEGORY_SCHEDULE_EN) item->help_url = "drinks";
@@ -456,7 +411,6 @@ void addComputed(Master& master) {
     for (auto& tile : master.c1->TownTile) addTownLevels(*tile);
     addCountryAreas(master);
     addClashingColors(master);
-    addLeagueClubs(master);
     addLeaguePrizes(master);
     addNationalLevels(master);
 }

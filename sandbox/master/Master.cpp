@@ -31,9 +31,14 @@ Master::Master()
     addFormerPlayers(*this);
     addCharacters(*this);
     addTalents(*this);
+    addLeagueClubs(*this);
 }
 
 const SSvTownTileBase& Master::building(int id) const { return rowOf(c1->TownTile, &SSvTownTileBase::tile_id, id); }
+const SSvClubTeamBase& Master::club(int id) const {
+    auto* ofLeague = leagueClubs.find([id](auto& club) { return club->club_team == id; });
+    return ofLeague ? **ofLeague : rowOf(c1->ClubTeam, &SSvClubTeamBase::club_team, id);
+}
 const SSvFormationBase& Master::formation(int id) const { return rowOf(c2->Formation, &SSvFormationBase::formation_type, id); }
 const SSvHeadcoachBase& Master::headcoach(int id) const { return rowOf(c2->Headcoach, &SSvHeadcoachBase::headcoach_id, id); }
 const SSvItemBase& Master::item(int id) const { return rowOf(c1->Item, &SSvItemBase::item_id, id); }

@@ -23,9 +23,12 @@ public:
     Ref<Palvo::HttpRequest::Common::SSvBaseDataCategory5> c5;
 
     Array<int> talents = Array<int>(0);  // players whom a national team makes known to the scouts
+    // Clubs that no player's career names, and that are only met in leagues.
+    Array<Ref<Palvo::HttpRequest::Common::SSvClubTeamBase>> leagueClubs;
 
     // Rows by id; they refuse the call when there is none. rowOf does the same for any other table.
     const Palvo::HttpRequest::Common::SSvTownTileBase& building(int id) const;
+    const Palvo::HttpRequest::Common::SSvClubTeamBase& club(int id) const;  // also one that is only met in leagues
     const Palvo::HttpRequest::Common::SSvFormationBase& formation(int id) const;
     const Palvo::HttpRequest::Common::SSvHeadcoachBase& headcoach(int id) const;
     const Palvo::HttpRequest::Common::SSvItemBase& item(int id) const;
@@ -59,18 +62,16 @@ constexpr int buffId(int parameter, int level) { return 5000 + parameter * 10 + 
 // What a wear of this rarity may add: the better it is, the more parameters, beginning with this one.
 constexpr int wearBonusId(int rarity, int parameter) { return std::clamp(rarity - 2, 1, 3) * 100 + parameter; }
 
-// The rivals of a season. Half of a league's have come up from the one below; the last league has the clubs from abroad.
-Array<Ref<Palvo::HttpRequest::Common::SSvClubTeamBase>> clubsOfLeague(const Master& master, int league);
-
 // The teams of a competition are a little better or worse than its average.
 constexpr int gradeAround(int average, int team) { return std::max(1, average + team % 5 - 2); }
 
 // Adds the tables and columns that follow by rule: levels, costs, grades, and places on the pitch.
 void addComputed(Master& master);
 
-// For these one has to know the players, so that they are defined in the server's rules.
+// For these one has to know the players and the seasons, so that they are defined in the server's rules.
 void addFormerPlayers(Master& master);  // they work as coaches now
 void addCharacters(Master& master);     // adds them with their friends, rivals and celebrations
 void addTalents(Master& master);
+void addLeagueClubs(Master& master);
 
 }  // namespace sandbox

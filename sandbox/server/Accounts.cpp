@@ -90,7 +90,7 @@ Ref<Identity> World::remainsOf(const String& id) const {
 
 static bool isOfOtherVersion(const Ref<Identity>& remains) { return remains && remains->version != kVersion; }
 
-// A name beside the file that nothing has yet.
+// A name beside the file or folder that nothing has yet.
 static std::string keptName(const std::string& path, const Ref<Identity>& remains) {
     std::string first = path + (isOfOtherVersion(remains) ? ".v" + std::to_string(remains->version) : ".damaged");
     std::string name = first;
@@ -129,6 +129,13 @@ void World::beginAgain(const String& id, const String& uuid) {
         std::string kept = keptName(place, remains);
         if (!files::write(kept, *bytes)) refuse("DATA_NOT_EXIST", sentence(kNotSaved, kept));
         logWarning("a new club begins; what is left of the one before is kept as ", kept);
+    }
+
+    // Its past seasons. Those of the new club will get the same names.
+    std::string seasons = folderOf(id);
+    if (files::exists(seasons)) {
+        std::string kept = keptName(seasons, remains);
+        if (!files::move(seasons, kept)) refuse("DATA_NOT_EXIST", sentence(kNotSaved, kept));
     }
 
     create();

@@ -94,7 +94,7 @@ public:
     void transact(Mode mode, const std::function<void()>& change);
 
     // A folder for what is too large to be saved with the account at every call.
-    std::string folder() const { return mFolder + "/" + std::string((*this)->account_id); }
+    std::string folder() const { return folderOf((*this)->account_id); }
 
     // What the last match has left behind; forgotten with the server, or when somebody else calls.
     Ref<Played> played;
@@ -126,6 +126,7 @@ private:
     void storeStates();
 
     std::string fileOf(const String& account) const;
+    std::string folderOf(const String& account) const { return mFolder + "/" + std::string(account); }
     Ref<Account> newAccount();
     Ref<Identity> remainsOf(const String& account) const;
     static void checkSecureId(const String& account, const String& secureId);

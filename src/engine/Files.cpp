@@ -133,6 +133,12 @@ bool remove(const std::string& path) {
     return !exists(path);
 }
 
+bool move(const std::string& from, const std::string& to) {
+    std::error_code error;
+    fs::rename(from, to, error);
+    return !error;
+}
+
 bool removeFolder(const std::string& path) {
     auto target = fs::path(path).lexically_normal().string();
     for (const std::string& own : {dataFolder(), cacheFolder(), configFolder()}) {

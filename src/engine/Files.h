@@ -39,10 +39,11 @@ private:
     bool mIsNamed;
 };
 bool exists(const std::string& path);
-int64_t size(const std::string& path);       // -1 when missing
-int64_t changed(const std::string& path);    // when it was written, in milliseconds since 1970; 0 when missing
-bool remove(const std::string& path);        // false when it is still there
-bool removeFolder(const std::string& path);  // refuses any folder that is not below one of the first three above
+int64_t size(const std::string& path);                      // -1 when missing
+int64_t changed(const std::string& path);                   // when it was written, in milliseconds since 1970; 0 when missing
+bool remove(const std::string& path);                       // false when it is still there
+bool move(const std::string& from, const std::string& to);  // also a folder with all that is in it
+bool removeFolder(const std::string& path);                 // refuses any folder that is not below one of the first three above
 bool makeFolder(const std::string& path);
 Array<String> list(const std::string& folder);  // the names in it, sorted
 

@@ -245,17 +245,16 @@ void Match2DController::PlayDebuffEffect(MTC_TEAM_SIDE team, const Array<int>& v
 void Match2DController::PlayLaneEffect(MTC_TEAM_SIDE team, int abilityId) {
     constexpr float lefts[] = {0, 1 / 3.f, 0, 2 / 3.f};  // by lane: centre, left, right
     int lane = Palvo::HttpRequest::GetLaneTypeFromId(abilityId);
-    if (lane > 0 && lane < 4) light(team, m_lanes[team][lane], {lefts[lane], 0, 1 / 3.f, 1});
+    if (lane > 0 && lane < 4) light(team, {lefts[lane], 0, 1 / 3.f, 1});
 }
 
 void Match2DController::PlayAreaEffect(MTC_TEAM_SIDE team, int area) {
-    if (area > 0 && area < 4) light(team, m_areas[team][area], {0, float(area - 1) / 3, 1, 1 / 3.f});
+    if (area > 0 && area < 4) light(team, {0, float(area - 1) / 3, 1, 1 / 3.f});
 }
 
-// Lights a part of the team's half up. `share` is measured as the team sees that half: from its left, and from its own goal line.
-void Match2DController::light(MTC_TEAM_SIDE team, Handle<Node>& flash, Rect share) {
-    if (flash) return;  // several abilities of one place light it once
-
+// `share` is measured as the team sees its half: from its left, and from its own goal line.
+void Match2DController::light(MTC_TEAM_SIDE team, Rect share) {
+    constexpr float kAlpha = .4f;  // the lines of the pitch can still be seen through two or three lights
     bool isLeft = m_match_manager_2d->getWorkMatch().getCurrentPositionSide(team) == MTC_POSITION_SIDE_LEFT;
     auto at = [&](float x, float y) {
         Vec3 place = {(x * 2 - 1) * PALVO_PITCH_X, 0, (y - 1) * PALVO_PITCH_Z};
@@ -264,13 +263,13 @@ void Match2DController::light(MTC_TEAM_SIDE team, Handle<Node>& flash, Rect shar
     Vec2 a = at(share.x, share.y);
     Vec2 b = at(share.right(), share.top());
 
-    flash = m_effect_template->Clone(m_2d_parent);
+    Node* flash = m_effect_template->Clone(m_2d_parent);
     flash->SetSiblingIndex(0);
     flash->SetAnchoredPosition((a + b) * .5f);
     flash->SetSizeDelta({std::abs(a.x - b.x), std::abs(a.y - b.y)});
-    flash->GetComponent<Image>()->SetColor(CopyColorWithAlpha(mColors.of(team), .6f));
+    flash->GetComponent<Image>()->SetColor(CopyColorWithAlpha(mColors.of(team), kAlpha));
 
-    flash->AddComponent<PitchFlash>()->StartAnim(unbound([ended = flash] {
+    flash->AddComponent<PitchFlash>()->StartAnim(unbound([ended = Handle<Node>(flash)] {
         if (ended) ended->Destroy();
     }));
 }

@@ -52,7 +52,8 @@ public:
     void PlayCombinationAbilityEffect(MTC_TEAM_SIDE team, int ridx);
     // `views` has a value for each of the eleven. Each of its bits is an ability that weakens him.
     void PlayDebuffEffect(MTC_TEAM_SIDE team, const Array<int>& views);
-    // Lights up a part of the half that the team plays from: a lane of an ability, or an area, 1 to 3 of them.
+    // Lights up a part of the half that the team plays from: the lane of an ability, or an area, 1 to 3. Each ability has a
+    // light of its own, so a part shines the brighter the more of them it has.
     void PlayLaneEffect(MTC_TEAM_SIDE team, int abilityId);
     void PlayAreaEffect(MTC_TEAM_SIDE team, int area);
     void Dress() override;
@@ -69,12 +70,11 @@ private:
     MatchPlayer2D* playerAt(MTC_TEAM_SIDE team, int ridx) const;
     void fit();
     Vec2 placeOf(Vec3 at) const;
-    void light(MTC_TEAM_SIDE team, Handle<Node>& flash, Rect share);
+    void light(MTC_TEAM_SIDE team, Rect share);
 
     MatchManager_Core* m_match_manager_2d = nullptr;
     MatchTeamColors mColors;
     Handle<MatchPlayer2D> m_player[2][11];
-    Handle<Node> m_lanes[2][4], m_areas[2][4];  // the parts of the pitch that light up now, for each team
     std::vector<Callback<>> mExecSkillEffectCbList;
     float m_pitch_rate = 1;  // canvas units for a metre
     bool mIsWide = false;    // the pitch lies on its side

@@ -35,7 +35,7 @@ public:
     // Calls back once, with a result code; does nothing while it waits for another reply. A replay that can't be played
     // to its end never arrives: it counts as a failure on the way.
     void GetAnimRequest(int match_type, MatchExecMode mode, int category, int64_t log_uid, const Callback<int>& on_finish,
-        bool clear_cache_on_finish);
+        bool clear_cache_on_finish = false);
     static void GetMatchAnimReq(
         int match_type, MatchExecMode mode, int category, int64_t log_uid, const Palvo::Connection::Finished& ReqCb);
     bool IsReqFinish() const { return m_state != WAIT_RESPONSE; }

@@ -89,13 +89,13 @@ constexpr Competition kCompetitions[] = {
 // clang-format on
 
 // Refusals after which there is nothing left to do here.
-constexpr int kHome[] = {ResCode::PVP_ARENA_OLD_TERM_MATCHING, ResCode::PVP_ARENA_FIN_TO_HOME, ResCode::PVPCS_QUALIFY_FIN,
-    ResCode::EVENT_TOWER_FIN_TO_HOME, ResCode::NPC_ARENA_DAILY_FIN_TO_HOME, ResCode::NPC_ARENA_EVENT_FIN_TO_HOME,
-    ResCode::EVENT_PVP_CUP_FIN_TO_HOME, ResCode::EVENT_TRIAL_TOWER_FIN_TO_HOME};
+constexpr int kLeadHome[] = {ResCode::PVP_ARENA_OLD_TERM_MATCHING, ResCode::PVPCS_QUALIFY_FIN, ResCode::EVENT_TOWER_FIN_TO_HOME,
+    ResCode::NPC_ARENA_DAILY_FIN_TO_HOME, ResCode::NPC_ARENA_EVENT_FIN_TO_HOME, ResCode::EVENT_PVP_CUP_FIN_TO_HOME};
 
+// After any other refusal the user stays on the page before the match.
 void leaveFor(int refusal) {
     if (refusal == ResCode::EVENT_PVP_CUP_FIN) New<EventCCT::Top::Builder>()->ChangeSceneNoReturn();
-    else if (std::ranges::count(kHome, refusal)) New<HomeTop::Builder>()->ChangeSceneNoReturn();
+    else if (std::ranges::count(kLeadHome, refusal)) New<HomeTop::Builder>()->ChangeSceneNoReturn();
 }
 
 int autoModeOf(SceneMode mode) {

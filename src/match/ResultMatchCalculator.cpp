@@ -63,8 +63,11 @@ void ResultMatchCalculator::OnReqRestartJudgement() {
     if (int step = m_req_restart_oopstep; step >= 0) {
         m_plans.execGamePlans(step, *this);
         m_plans.execChangePlayers(step, *this);
-        for (FormationComboHistStep& combos : m_res_formation_combo)
-            if (combos.hist_step <= step && !std::exchange(combos.is_finish, true)) combos.Tell(m_broadcasting);
+        for (FormationComboHistStep& combos : m_res_formation_combo) {
+            if (combos.hist_step > step || combos.is_finish) continue;
+            combos.is_finish = true;
+            combos.Tell(m_broadcasting);
+        }
     }
     MatchManager_Core::OnReqRestartJudgement();
 }

@@ -89,7 +89,8 @@ void MActionBall::fly(CWKBall& ball, float scale) {
     ball.position = to;
     ball.velocity = velocity;
     ball.accel = accel;
-    if (++ball.timeAfterKick % 2 == 0) ball.updatePositionRecord();
+    ++ball.timeAfterKick;
+    if (ball.timeAfterKick % 2 == 0) ball.updatePositionRecord();
 }
 
 void MActionBall::land(Vec3& velocity, float accelY, float scale) {

@@ -1,4 +1,5 @@
-// What the core keeps beside the play itself: goals, stamina and squads, and its own part of what the directors override.
+// What the core keeps beside the play itself: goals, stamina and squads. Also what it does in the functions that the directors
+// override: they call these first.
 #include "matchcore/MatchManager_Core.h"
 
 #include "engine/Log.h"
@@ -21,52 +22,62 @@ void MatchManager_Core::SetPlayerGoalMemo_Ridx(MTC_TEAM_SIDE team, int ridx) {
 }
 
 int MatchManager_Core::GetCurrentPlayerGoalsToday_Ridx(MTC_TEAM_SIDE team, int ridx) const {
-    return uint32_t(team) < 2 ? m_wkMatch.getCurrentPlayerGoalsToday(team, m_teams[team].getPidx(ridx)) : 0;
+    const TEAM_DATA* data = GetTeamData(team);
+    return data ? m_wkMatch.getCurrentPlayerGoalsToday(team, data->getPidx(ridx)) : 0;
 }
 
 void MatchManager_Core::UpdateHpInfo(const PALVO_MatchHistory& step, HISTORY_BUFFER_SOURCE_ID source) {
     MTC_MATCH_PHASE phase = step.matchContext.clock.phase;
+    bool isSamePhase = mHpCheckPhaseData == phase;
+    bool isReplay = source != HISTORY_BUFFER_SOURCE_ID_CALC;
     for (int ridx = 0; ridx < TEAM_DATA::kRegulars; ++ridx)
         for (MTC_TEAM_SIDE team : {MTC_TEAM_SIDE_HOME, MTC_TEAM_SIDE_AWAY}) {
             int hp = step.matchContext.hp[team][ridx];
             if (auto player = GetPlayerData_Ridx(team, ridx)) player->SetHp(hp);
-            if (source == HISTORY_BUFFER_SOURCE_ID_CALC)
-                m_broadcasting.setBroadcastingHistPlayInfo(team, hp, ridx, step, mHpCheckPhaseData == phase);
+            if (!isReplay) m_broadcasting.setBroadcastingHistPlayInfo(team, hp, ridx, step, isSamePhase);
         }
     mHpCheckPhaseData = phase;
 }
 
 CWKPlayerAction* MatchManager_Core::getWorkPlayer(MTC_TEAM_SIDE team, int ridx) {
-    return uint32_t(team) < 2 && uint32_t(ridx) < TEAM_DATA::kRegulars ? &m_wkPlayers[team][ridx] : nullptr;
+    bool isOnPitch = ridx >= 0 && ridx < TEAM_DATA::kRegulars;
+    return GetTeamData(team) && isOnPitch ? &m_wkPlayers[team][ridx] : nullptr;
 }
 
 PLAYER_DATA* MatchManager_Core::GetPlayerData_Pidx(MTC_TEAM_SIDE team, int pidx) {
-    return uint32_t(team) < 2 ? m_teams[team].getPlayer(pidx) : nullptr;
+    TEAM_DATA* data = GetTeamData(team);
+    return data ? data->getPlayer(pidx) : nullptr;
 }
 
 PLAYER_DATA* MatchManager_Core::GetPlayerData_Ridx(MTC_TEAM_SIDE team, int ridx) {
-    return uint32_t(team) < 2 ? m_teams[team].GetRegularPlayerData(ridx) : nullptr;
+    TEAM_DATA* data = GetTeamData(team);
+    return data ? data->GetRegularPlayerData(ridx) : nullptr;
 }
 
 PLAYER_DATA* MatchManager_Core::GetPlayerData_Bidx(MTC_TEAM_SIDE team, int bidx) {
-    return uint32_t(team) < 2 ? m_teams[team].getPlayer(m_teams[team].getPidx_Bench(bidx)) : nullptr;
+    TEAM_DATA* data = GetTeamData(team);
+    return data ? data->getPlayer(data->getPidx_Bench(bidx)) : nullptr;
 }
 
 void MatchManager_Core::ExecChangePlayer(MTC_TEAM_SIDE team, int bidx_in, int ridx_out) {
-    bool isDone = uint32_t(team) < 2 && m_teams[team].changePlayer(bidx_in, ridx_out);
+    TEAM_DATA* data = GetTeamData(team);
+    bool isDone = data && data->changePlayer(bidx_in, ridx_out);
     if (!isDone) logError("MatchManagerBase::execChangePlayerIfExist : tidx error!\n");
 }
 
 void MatchManager_Core::ExecGKRidxChange(MTC_TEAM_SIDE team, int ridx_new_gk) {
-    if (uint32_t(team) > 1) return;
-    if (auto keeper = GetPlayerData_Ridx(team, ridx_new_gk)) keeper->is_special_gk = true;
-    m_teams[team].gk_ridx = ridx_new_gk;
+    TEAM_DATA* data = GetTeamData(team);
+    if (!data) return;
+    PLAYER_DATA* keeper = data->GetRegularPlayerData(ridx_new_gk);
+    if (keeper) keeper->is_special_gk = true;  // a field player who has gone in goal
+    data->gk_ridx = ridx_new_gk;
 }
 
 static bool isKeyman(int style) { return style == KEYMAN_OF || style == KEYMAN_DF; }
 
 void MatchManager_Core::SetKeyPlayerRidx(MTC_TEAM_SIDE team, int ridx, int style) {
-    if (uint32_t(team) < 2 && isKeyman(style)) m_teams[team].key_player_ridx[size_t(style - KEYMAN_OF)] = ridx;
+    TEAM_DATA* data = GetTeamData(team);
+    if (data && isKeyman(style)) data->key_player_ridx[size_t(style - KEYMAN_OF)] = ridx;
 }
 
 int MatchManager_Core::GetKeyPlayerRidx(MTC_POSITION_SIDE side, int style) const {
@@ -95,6 +106,8 @@ void MatchManager_Core::OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info) {
 
 void MatchManager_Core::OnHistoryPlayJustStart(const PALVO_MatchHistory& step, HISTORY_BUFFER_SOURCE_ID source) {
     UpdateHpInfo(step, source);
+
+    // Their order is that in which people read it: what happens, who recovers by it, who is tired.
     m_broadcasting.setBroadcastingHistPlayInfoJustStarted(step.matchContext.clock, step, source);
     m_broadcasting.setBroadcastingHeal();
     m_broadcasting.setBroadcastingHP();
@@ -104,7 +117,8 @@ void MatchManager_Core::OnExecStackList(float frames) { m_broadcasting.execDelay
 
 void MatchManager_Core::OnActorPlaysetStart(const MPlaysetPlayer_Core::PlaysetEntry& entry, int role) {
     auto actor = PLAYSET_ACTORTYPE_ID(role);
-    if (actor != PLAYSET_ACTORTYPE_ID::BLH && actor != PLAYSET_ACTORTYPE_ID::PSR) return;
+    bool hasBall = actor == PLAYSET_ACTORTYPE_ID::BLH || actor == PLAYSET_ACTORTYPE_ID::PSR;  // he has it, or receives it
+    if (!hasBall) return;
     m_last_blh_side = entry.actorAssign[role].pos_side;
     m_last_blh_ridx = entry.actorAssign[role].ridx;
 }

@@ -23,10 +23,15 @@ void MatchManager_Core::SetupMatchInfo(const Palvo::HttpRequest::SMpMatchHeader&
 
 // ---- The sequence: halves, restarts, replays
 
+int MatchManager_Core::lastBegunStep() const {
+    constexpr bool kAlsoWhenOver = true;
+    return m_hist_manager.GetCurrentPlayingStep(HISTORY_BUFFER_SOURCE_ID_CALC, GET_HIST_STEP_TYPE::LAST, kAlsoWhenOver);
+}
+
 void MatchManager_Core::MatchInit() { m_playset_player_core->cleanup(); }
 
 void MatchManager_Core::MainMatchStart() {
-    m_req_restart_oopstep = m_hist_manager.GetCurrentPlayingStep(HISTORY_BUFFER_SOURCE_ID_CALC, GET_HIST_STEP_TYPE::LAST, true);
+    m_req_restart_oopstep = lastBegunStep();
     restartPrecalc();
     m_wkMatch.restartReq = true;
 }

@@ -68,6 +68,7 @@ public:
     CWKPlayerAction* getWorkPlayer(MTC_TEAM_SIDE team, int ridx);  // none outside the eleven
     CWKMatchStatus getWorkMatchStatus() const;
     const MatchHistoryManager& getHistManager() const { return m_hist_manager; }
+    int lastBegunStep() const;  // the step to which play has come, also when it is over; replays don't count
     MPlaysetPlayer_Core& getPlaysetPlayer() { return *m_playset_player_core; }
     MActionBall& getActionBall() { return m_action_ball; }
 

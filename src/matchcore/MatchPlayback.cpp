@@ -101,7 +101,9 @@ bool MatchManager_Core::playActor(const SceneMoment& at, int role) {
     PlaysetEntry& entry = at.entry;
     float endTime = std::min(at.step.playTime() + kLongestOverlap, end.histTime);
     if (at.histTime < std::min(endTime, start.histTime)) return false;
-    if (!std::exchange(entry.actorPlayStart[role], true)) m_playset_player_core->startActor(at.handle, role);
+    bool begins = !entry.actorPlayStart[role];
+    entry.actorPlayStart[role] = true;
+    if (begins) m_playset_player_core->startActor(at.handle, role);
     if (entry.actorPlayEnd[role]) return true;
 
     bool hasEnded = at.histTime >= endTime;

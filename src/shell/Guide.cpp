@@ -24,19 +24,21 @@ void RequestingGuideIsViewed(const Ref<SSvGameGuide>& guide) {
 }  // namespace SSvExt
 }  // namespace Palvo::HttpRequest
 
+namespace Palvo {
+
+using HttpRequest::SSvGameGuide;
+
 namespace {
 
 constexpr float kBefore = .7f;  // seconds
 
 // Who left before a guide has begun would miss it.
 struct BackKeyLock {
-    BackKeyLock() { Palvo::Scene::Base::DisableBackKey(); }
-    ~BackKeyLock() { Palvo::Scene::Base::EnableBackKey(); }
+    BackKeyLock() { Scene::Base::DisableBackKey(); }
+    ~BackKeyLock() { Scene::Base::EnableBackKey(); }
 };
 
-}  // namespace
-
-Routine Palvo::PlayGuide(Ref<HttpRequest::SSvGameGuide> guide, Base::Drama::onRequest request, int checkPanel) {
+Routine play(Ref<SSvGameGuide> guide, GuideReport report, Base::Drama::onRequest request, int checkPanel) {
     if (!guide || !guide->skit) co_return;
     Handle<RORUR::Scene::Base> screen = RORUR::Scene::Manager::CurrentScene();
     auto isInControl = [screen] { return !screen || screen->state() == RORUR::Scene::Base::Play; };
@@ -56,11 +58,23 @@ Routine Palvo::PlayGuide(Ref<HttpRequest::SSvGameGuide> guide, Base::Drama::onRe
     skit->skit = guide->skit;
     skit->requestCb = request;
     skit->checkPanel = checkPanel;
-    if (guide->is_need_request == 1) skit->doneCb = unbound([guide] { RequestingGuideIsViewed(guide); });
+    bool isReported = report == GuideReport::Always || guide->is_need_request == 1;
+    if (isReported) skit->doneCb = unbound([guide] { RequestingGuideIsViewed(guide); });
     skit->AddScene();
 }
 
-Palvo::Base::Drama::onRequest Palvo::PointsAt(Object& owner, const std::function<Node*(int)>& target) {
+}  // namespace
+
+Routine PlayGuide(Ref<SSvGameGuide> guide, Base::Drama::onRequest request, int checkPanel) {
+    return play(guide, GuideReport::Always, request, checkPanel);
+}
+
+Routine PlayGuide(Ref<SSvGameGuide> guide, GuideReport report, Base::Drama::onRequest request) {
+    constexpr int kNoPanel = -1;
+    return play(guide, report, request, kNoPanel);
+}
+
+Base::Drama::onRequest PointsAt(Object& owner, const std::function<Node*(int)>& target) {
     return bind(&owner, [target](Base::Drama::Director& director, int request, const Ref<HttpRequest::SSvSkitClFlagInfo>&) {
         Node* node = target(request);
         if (!node) logWarning("the story asks for ", request, ", which its screen can't show");
@@ -68,7 +82,7 @@ Palvo::Base::Drama::onRequest Palvo::PointsAt(Object& owner, const std::function
     });
 }
 
-Routine Palvo::TellStory(Ref<HttpRequest::SSvSkitInfo> skit, Base::Drama::onRequest request) {
+Routine TellStory(Ref<HttpRequest::SSvSkitInfo> skit, Base::Drama::onRequest request) {
     if (!skit) co_return;
     co_await DaskExtensions::Answered([&](const Callback<>& done) {
         auto story = New<Scenes::Overlay_::Argument>();
@@ -78,3 +92,5 @@ Routine Palvo::TellStory(Ref<HttpRequest::SSvSkitInfo> skit, Base::Drama::onRequ
         story->AddScene();
     });
 }
+
+}  // namespace Palvo

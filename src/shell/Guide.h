@@ -22,9 +22,12 @@ void RequestingGuideIsViewed(const Ref<SSvGameGuide>& guide);  // tells the serv
 namespace Palvo {
 
 // Explains a screen to somebody who sees it for the first time: `mView->StartRoutine(PlayGuide(reply->guide))`. Without a
-// guide nothing happens. What the guide asks the screen to show, `request` gets. The server is told that it has been seen, if
-// the guide says so.
+// guide nothing happens. What the guide asks the screen to show, `request` gets. Then the server is told that it has been seen.
 Routine PlayGuide(Ref<HttpRequest::SSvGameGuide> guide, Base::Drama::onRequest request = {}, int checkPanel = -1);
+
+// Some screens tell the server only if the guide says so (`is_need_request`).
+enum class GuideReport { Always, IfAsked };
+Routine PlayGuide(Ref<HttpRequest::SSvGameGuide> guide, GuideReport report, Base::Drama::onRequest request = {});
 
 // For a guide that asks its screen to show something: points at what `target` gives for the request's number.
 Base::Drama::onRequest PointsAt(Object& owner, const std::function<Node*(int request)>& target);

@@ -39,13 +39,12 @@ void renew(const Offer& offer, const Offer& newer) {
     offer->need_sche_en = needed;
 }
 
-void UseCP(const Offer& offer, const Callback<>& recovered, const Callback<>& back) {
-    Connection::Http::Request(ByMode<Request>::Create(), [offer, recovered, back](auto& any, int code, const String&) {
+void UseCP(const Offer& offer, const Callback<>& back) {
+    Connection::Http::Request(ByMode<Request>::Create(), [offer, back](auto& any, int code, const String&) {
         if (!Context::ValidateNetworkError(code, true)) return;
         auto reply = any.template as<Reply>();
         renew(offer, reply->sche_en_recovery_info);
-        Util::Resource::ReadyResourceAnim(reply->resource);
-        recovered();
+        Util::Resource::ReadyResourceAnim(AfterRefill(reply->resource));
         Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_RECOVERY);
         tell(T("cp_recovery_complete", offer->cp_add_en), unbound([back] {
             Util::Resource::PlayResourceAnim();
@@ -54,22 +53,19 @@ void UseCP(const Offer& offer, const Callback<>& recovered, const Callback<>& ba
     });
 }
 
-void buy(const Offer& offer, const Callback<>& recovered) {
+void buy(const Offer& offer) {
     if (Context::GetResourceInfo()->cp < offer->cp_cost)
         ArgumentType5(T("cp_recovery_notenough_cp"), onOk(opens<CpShop::Builder>()))->AddScene();
-    else if (offer->cp_cur_num < offer->cp_max_num) UseCP(offer, recovered, {});
+    else if (offer->cp_cur_num < offer->cp_max_num) UseCP(offer, {});
     else tell(T("cp_recovery_over_limit"));
 }
 
-void chooseItem(const Offer& offer, int energy, const Callback<>& recovered) {
+void chooseItem(const Offer& offer, int energy) {
     auto dialog = New<StaminaDialog::Builder>();
     dialog->mModel = New<StaminaItemModel>(offer);
     dialog->mModel->ValidateNetworkErrorHandleLogic = true;
-    dialog->mModel->RecoveryFinishedCb = unbound([offer, recovered](Offer newer) {
-        renew(offer, newer);
-        recovered();
-    });
-    dialog->mClickUseGBCb = unbound([offer, recovered](Callback<> back) { UseCP(offer, recovered, back); });
+    dialog->mModel->RecoveryFinishedCb = unbound([offer](Offer newer) { renew(offer, newer); });
+    dialog->mClickUseGBCb = unbound([offer](Callback<> back) { UseCP(offer, back); });
     dialog->mNowEn = energy;
     dialog->AddScene();
 }
@@ -87,7 +83,13 @@ void ConfirmRefill(const HttpRequest::SSvScheEnRecoveryInfo& offer, const Callba
     dialog->AddScene();
 }
 
-void RecoverStamina(const Offer& offer, const Callback<>& recovered) {
+Ref<HttpRequest::SSvResourceInfo> AfterRefill(const Ref<HttpRequest::SSvResourceInfo>& resource) {
+    auto shown = share(resource);
+    if (shown) shown->coin = Context::GetResourceInfo()->coin;
+    return shown;
+}
+
+void RecoverStamina(const Offer& offer) {
     int energy = Context::GetResourceInfo()->sche_en;
     int owned = 0, usable = 0;
     for (auto& item : offer->item_info_list) {
@@ -95,8 +97,8 @@ void RecoverStamina(const Offer& offer, const Callback<>& recovered) {
         if (item->add_en <= offer->max_recovery_num - energy) usable += item->item_info->num;
     }
     if (energy >= offer->max_recovery_num || (owned > 0 && !usable)) tell(T("en_recovery_over_max"));
-    else if (owned > 0) chooseItem(offer, energy, recovered);
-    else ConfirmRefill(*offer, unbound([offer, recovered] { buy(offer, recovered); }));
+    else if (owned > 0) chooseItem(offer, energy);
+    else ConfirmRefill(*offer, unbound([offer] { buy(offer); }));
 }
 
 }  // namespace Palvo::Scenes::Shared

@@ -86,6 +86,7 @@ class Scene : public Screen<Builder, View> {
             player.sus_match = 1;
         }
         if (i == 3) player.is_loan = 1;
+        if (i == 4) player.club = 0;
         if (i == 5) {
             player.y_card = 1;
             player.evol_cnt = 1;
@@ -108,6 +109,7 @@ class Scene : public Screen<Builder, View> {
         card.SetCursor(i == mChosen);
         card.SetBlockRay(i == 10);
         if (i == 8) card.SetCoverLabel(PlayerDetailShield::Label::isOrganized);
+        if (i == 12) card.SetCoverLabel(PlayerDetailShield::Label::isRental);
         card.mOnClick = bind(this, [this, i] {
             mChosen = i;
             Refresh();

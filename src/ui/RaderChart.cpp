@@ -14,8 +14,7 @@ WIDGET(RaderChart)
 namespace Palvo::Base::UI {
 namespace {
 
-constexpr float kOverMax = 1.2f;  // the furthest that anything is drawn
-constexpr float kOffset = .2f;    // where a value of 0 lies
+constexpr float kOffset = .2f;  // where a value of 0 lies
 
 using Corners = std::array<Vec2, RaderChart::kAxes>;
 

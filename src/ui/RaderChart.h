@@ -15,6 +15,7 @@ public:
     static constexpr int kAxes = 6;
     using Values = std::array<float, kAxes>;
     static constexpr float kUsualMax = 1200;
+    static constexpr float kOverMax = 1.2f;  // the furthest that anything is drawn, in times the radius
 
     // A value of `max` reaches the edge; what lies beyond is drawn a little outside, the closer the larger `over` is.
     // With `seconds` the chart grows: from the middle, or, if `max` isn't the usual one, from the values that it showed.

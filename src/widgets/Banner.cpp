@@ -1,6 +1,7 @@
 #include "widgets/Banner.h"
 
 #include "api/Menu.h"
+#include "engine/Draw.h"
 #include "engine/ui/Kit.h"
 #include "ui/AbName.h"
 #include "ui/EventListener.h"
@@ -27,5 +28,42 @@ void Banner::Load(const String& picture, const Callback<>& onTap) {
 }
 
 engine::Extent Banner::Height(float width) const { return {-1, width * kShape, -1}; }
+
+void Banner::Draw(engine::DrawList& list) const {
+    Rect area = node().rect();
+    float whole = area.width * kShape;
+    if (!mIsCut || !texture() || area.height >= whole) return RawImage::Draw(list);
+
+    constexpr float kCutBelow = .3f;  // the rest is cut off above
+    float below = (whole - area.height) * kCutBelow;
+    auto draw = [&](float x, float y, float width, float height) {
+        Rect part = {x / area.width, (below + y) / whole, width / area.width, height / whole};
+        list.picture(texture(), {area.x + x, area.y + y, width, height}, part, mColor * mTint);
+    };
+
+    // The round corners of the picture are cut off with the rest, so it gets new ones.
+    constexpr float kCorner = engine::kit::kRound, kFineness = 1;
+    float right = area.width - kCorner;
+    float top = area.height - kCorner;
+    draw(kCorner, 0, right - kCorner, area.height);
+    for (float x : {0.f, right}) {
+        draw(x, kCorner, kCorner, top - kCorner);
+        for (float y : {0.f, top}) {
+            size_t mark = list.mark();
+            draw(x, y, kCorner, kCorner);
+            Vec2 center = {area.x + (x > 0 ? right : kCorner), area.y + (y > 0 ? top : kCorner)};
+            auto fade = [center](Vec2& place, Color& color) {
+                float seen = std::clamp(kCorner + .5f - (place - center).length(), 0.f, 1.f);
+                color = color * Color{seen, seen, seen, seen};
+            };
+            list.rework(mark, fade, kFineness);
+        }
+    }
+}
+
+void Banner::CopyFrom(const Component& other) {
+    RawImage::CopyFrom(other);
+    mIsCut = static_cast<const Banner&>(other).mIsCut;
+}
 
 }  // namespace Palvo::Scenes::Shared

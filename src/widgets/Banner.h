@@ -18,12 +18,16 @@ class Banner : public RawImage {
 public:
     void Set(const Ref<HttpRequest::SSvBanner>& banner);  // a tap does what the record says
     void Set(const String& bannerName);
+    void CutToPlace() { mIsCut = true; }  // a place that is too low then shows less of the picture, instead of squeezing it
 
     bool Framed() const override { return true; }
     engine::Extent Height(float width) const override;
+    void Draw(engine::DrawList& list) const override;
+    void CopyFrom(const Component& other) override;
 
 private:
     void Load(const String& picture, const Callback<>& onTap);
+    bool mIsCut = false;
 };
 
 }  // namespace Palvo::Scenes::Shared

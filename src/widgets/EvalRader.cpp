@@ -24,7 +24,13 @@ using Shared::drawLine;
 namespace {
 
 constexpr float kLine = 30, kText = 170, kTopName = 110, kSmall = 340;
-constexpr float kRim = 14;          // around a small chart
+constexpr float kRim = 14;          // around the chart beside a table
+constexpr float kNameRim = 24;      // above and below a small chart, where names of its axes stand
+constexpr float kNameWidth = 66;    // the least that the names beside it get
+constexpr float kEdge = 6;          // between these and the frame
+constexpr float kAboveCorner = 8;   // from a corner of the chart to the name beside it
+constexpr float kLongestName = 5;   // in times the size of its letters
+constexpr float kSlant = .866f;     // how far the corners at the side are from the middle, in times the radius
 constexpr float kWide = 540;        // from there on a low one has room for a table
 constexpr int kHighScore = 100000;  // of a team: it has a larger scale from there
 constexpr Color kBetter = palette::kGood, kWorse = palette::kBad;
@@ -121,19 +127,43 @@ void EvalRader::drawAxis(engine::DrawList& list, int axis) const {
     TextAlign align = side < -.1f ? TextAlign::MiddleRight : side > .1f ? TextAlign::MiddleLeft : TextAlign::MiddleCenter;
     float width = std::abs(side) < .1f ? kTopName : std::min(area.width / 2 - std::abs(side) * (radius + 14) - 4, kText);
     float x = side < -.1f ? end.x - width : side > .1f ? end.x : end.x - width / 2;
-    drawLine(list, T(name), {x, end.y, width, kLine - 4}, 20, palette::kFaint, align);
-    Color color = shown.acBuffFlgs[size_t(flag)] ? palette::kBoost : palette::kInk;
-    drawLine(list, Format::number(int64_t(shown.*value)), {x, end.y - kLine + 4, width, kLine}, 24, color, align);
+    drawLine(list, T(name), {x, end.y, width, kLine - 4}, 20, nameColor(axis), align);
+    drawLine(list, Format::number(int64_t(shown.*value)), {x, end.y - kLine + 4, width, kLine}, 24, palette::kInk, align);
+}
+
+// Where there is little room, the names stand alone: two above and below the chart, the others along its slanted edges.
+void EvalRader::drawNames(engine::DrawList& list) const {
+    constexpr float kHeight = 19, kLetters = 17;
+    Rect area = node().rect();
+    float inner = radius() * kSlant - kAboveCorner;
+    float sideWidth = area.width / 2 - kEdge - inner;
+    float letters = std::min(kLetters, sideWidth / kLongestName);
+
+    for (int axis = 0; axis < Base::UI::RaderChart::kAxes; ++axis) {
+        Vec2 way = Base::UI::RaderChart::wayOf(axis);
+        bool isAtSide = std::abs(way.x) > .1f;
+        float width = isAtSide ? sideWidth : kTopName;
+        float left = !isAtSide ? -kTopName / 2 : way.x < 0 ? -inner - sideWidth : inner;
+        float height = isAtSide ? radius() / 2 + kAboveCorner : radius() * Base::UI::RaderChart::kOverMax;
+        float bottom = way.y > 0 ? height : -height - kHeight;
+        TextAlign align = !isAtSide ? TextAlign::MiddleCenter : way.x < 0 ? TextAlign::MiddleRight : TextAlign::MiddleLeft;
+        Rect place = {area.center().x + left, area.center().y + bottom, width, kHeight};
+        drawLine(list, T(kAxes[axis].name), place, letters, nameColor(axis), align);
+    }
+}
+
+Color EvalRader::nameColor(int axis) const {
+    auto& shown = mIsCompared ? mAfter : mGraph;
+    return shown.acBuffFlgs[size_t(kAxes[axis].flag)] ? palette::kBoost : palette::kFaint;
 }
 
 // Over the chart: what changes.
 void EvalRader::End(engine::DrawList& list) const {
     if (!mIsCompared) return;
     Rect area = chartArea();
-    float radius = (std::min(area.width, area.height) - (shape() == Shape::Large ? 4 * kLine : 2 * kRim)) / 2.4f;
     for (int i = 0; i < Base::UI::RaderChart::kAxes; ++i) {
         int change = mAfter.*kAxes[i].value - mGraph.*kAxes[i].value;
-        Vec2 mark = area.center() + Base::UI::RaderChart::wayOf(i) * (radius * .8f);
+        Vec2 mark = area.center() + Base::UI::RaderChart::wayOf(i) * (radius() * .8f);
         Color color = change > 0 ? kBetter : change < 0 ? kWorse : palette::kFaint;
         list.panel({mark.x - 11, mark.y - 11, 22, 22}, {1, 1, 1, 1}, color, 11, 2);
         list.icon(change > 0 ? "arrow-up" : change < 0 ? "arrow-down" : "minus", {mark.x - 6, mark.y - 6, 12, 12}, color);
@@ -146,19 +176,32 @@ EvalRader::Shape EvalRader::shape() const {
     return area.width < kWide ? Shape::Small : Shape::Wide;
 }
 
+float EvalRader::rim() const {
+    if (shape() == Shape::Large) return 2 * kLine;
+    if (shape() == Shape::Wide) return kRim;
+    Rect area = node().rect();
+    float widest = (area.width / 2 - kEdge - kNameWidth + kAboveCorner) / kSlant;
+    return std::max(kNameRim, std::min(area.width, area.height) / 2 - widest * Base::UI::RaderChart::kOverMax);
+}
+
+float EvalRader::radius() const {
+    Rect area = chartArea();
+    return (std::min(area.width, area.height) / 2 - rim()) / Base::UI::RaderChart::kOverMax;
+}
+
 Rect EvalRader::chartArea() const {
     Rect area = node().rect();
     if (shape() == Shape::Wide) area.width = area.height;
     return area;
 }
 
-// Arranges the parts only when the shape has changed, since this asks for another round of the layout.
+// Arranges the parts only when the room around the chart has changed, since this asks for another round of the layout.
 void EvalRader::Arrange() {
-    if (mPlacedFor == shape()) return;
-    mPlacedFor = shape();
+    if (mPlacedRim == rim()) return;
+    mPlacedRim = rim();
     Node& chart = mRader->node();
-    chart.Fill(mPlacedFor == Shape::Large ? 2 * kLine : kRim);
-    if (mPlacedFor != Shape::Wide) return;
+    chart.Fill(mPlacedRim);
+    if (shape() != Shape::Wide) return;
     chart.SetAnchorMax({0, 1});
     chart.SetOffsetMin({kRim, kRim});
     chart.SetOffsetMax({chartArea().width - kRim, -kRim});
@@ -192,9 +235,8 @@ void EvalRader::drawTable(engine::DrawList& list) const {
         for (int column = 0; column < 2; ++column) {
             auto& [value, flag, name] = kAxes[row[column]];
             float x = left + float(column) * (width + kGap);
-            Color color = shown.acBuffFlgs[size_t(flag)] ? palette::kBoost : palette::kInk;
-            drawLine(list, T(name), {x, y, width - kValue, kRow}, 22, palette::kFaint);
-            drawLine(list, Format::number(int64_t(shown.*value)), {x + width - kValue, y, kValue, kRow}, 26, color,
+            drawLine(list, T(name), {x, y, width - kValue, kRow}, 22, nameColor(row[column]));
+            drawLine(list, Format::number(int64_t(shown.*value)), {x + width - kValue, y, kValue, kRow}, 26, palette::kInk,
                 TextAlign::MiddleRight);
         }
     }
@@ -209,7 +251,10 @@ void EvalRader::Draw(engine::DrawList& list) const {
     if (shape() == Shape::Wide) return drawTable(list);
 
     String text = LocalizedNumberFormat(mIsCompared ? mScoreAfter : mScore);
-    if (shape() == Shape::Small) return drawScore(list, text, {area.x + 8, area.top() - 31, area.width / 2 - 40, 28}, 24);
+    if (shape() == Shape::Small) {
+        drawNames(list);
+        return drawScore(list, text, {area.x + 8, area.top() - 31, area.width / 2 - 50, 28}, 24);
+    }
 
     for (int i = 0; i < Base::UI::RaderChart::kAxes; ++i) drawAxis(list, i);
     float corner = (area.width - kTopName) / 2 - 12;  // up to the name of the upper axis

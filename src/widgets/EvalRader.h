@@ -15,7 +15,7 @@ struct SSvPlayerDetail;
 namespace Palvo::Scenes::Organization {
 
 // What a player or a team can do: the hexagon with its values, and the score. A low and wide one has the values beside
-// the hexagon; a small one has only the score.
+// the hexagon; a small one has the names of its axes without the values.
 class EvalRader : public engine::Visual {
 public:
     enum GraphType : int { None, Normal, High };  // the scale of a team: the server's flag_graph_change
@@ -51,8 +51,12 @@ private:
     void show(float growSeconds = 0);
     Shape shape() const;
     Rect chartArea() const;
+    float rim() const;     // the room around the chart
+    float radius() const;  // of the chart, up to a value that just reaches its edge
+    Color nameColor(int axis) const;
     Color scoreColor() const;
     void drawAxis(engine::DrawList& list, int axis) const;
+    void drawNames(engine::DrawList& list) const;
     void drawTable(engine::DrawList& list) const;
     void drawScore(engine::DrawList& list, const String& line, Rect place, float size) const;
 
@@ -61,7 +65,7 @@ private:
     int mScore = 0, mScoreAfter = 0;
     GraphType mGraphType = Normal;
     bool mIsRed = false, mIsTeam = false, mIsCompared = false;
-    Shape mPlacedFor = Shape::Large;  // the shape for which the chart was placed
+    float mPlacedRim = 0;  // the room around the chart for which it was placed
 };
 
 }  // namespace Palvo::Scenes::Organization

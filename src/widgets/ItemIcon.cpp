@@ -6,7 +6,6 @@
 #include "engine/Clock.h"
 #include "engine/Format.h"
 #include "engine/Node.h"
-#include "engine/T.h"
 #include "engine/ui/Element.h"
 #include "engine/ui/Kit.h"
 #include "engine/ui/Palette.h"
@@ -26,9 +25,11 @@ WIDGET(IconItemSkillLearning)
 
 namespace {
 
+// Nobody can use two of the same title or kit, so there is nothing to count.
 bool isCounted(int type) {
-    bool wornOnce = type >= GameDef::PRIZE_TYPE_USER_TITLE && type <= GameDef::PRIZE_TYPE_UNIFORM_SET;
-    return !wornOnce && type != GameDef::PRIZE_TYPE_CLUBHOUSE_BACKGROUND;
+    constexpr int kSingle[] = {GameDef::PRIZE_TYPE_USER_TITLE, GameDef::PRIZE_TYPE_EMBLEM, GameDef::PRIZE_TYPE_UNIFORM,
+        GameDef::PRIZE_TYPE_UNIFORM_SET, GameDef::PRIZE_TYPE_CLUBHOUSE_BACKGROUND};
+    return std::find(std::begin(kSingle), std::end(kSingle), type) == std::end(kSingle);
 }
 
 String countOf(const ItemIcon::UpdateArgument& shown) {
@@ -36,7 +37,7 @@ String countOf(const ItemIcon::UpdateArgument& shown) {
     if (shown.mFormatType == Format::NoDisp || !isCounted(shown.mType)) return "";
     String number = Palvo::LocalizedNumberFormat(shown.mNum);
     if (shown.mFormatType == Format::AutoPrefix && !IsPrizeTypeCoin(shown.mType)) number = "x" + number;
-    return shown.mEnoughNum ? number : "<color=#FF8A80>" + number + "</color>";
+    return shown.mEnoughNum ? number : "<color=#ff0000>" + number + "</color>";
 }
 
 String pictureOf(const ItemIcon::UpdateArgument& shown) {
@@ -64,14 +65,16 @@ void ItemIcon::UpdateContents(const Ref<SSvPrize>& prize, bool checksOwned, NumF
     UpdateContents(shown);
 }
 
-// One that tells of itself does so also while it is grey.
+// An icon whose tap opens the item's detail can be tapped even while it is grey.
 void ItemIcon::OnPointerClick(PointerEvent&) {
-    bool showsDetail = mIsShowDetail && !mOnClick;
-    if (!mShown.mTouchable || (!mShown.mInteractable && !showsDetail)) return;
+    bool opensDetail = mIsShowDetail && !mOnClick;
+    if (!mShown.mTouchable || (!mShown.mInteractable && !opensDetail)) return;
     if (mShown.mIsPlaySe) Palvo::Sound::PalvoSound::PlaySe(Palvo::se_sys::SE_SYSTEM_TAP);
-    if (showsDetail) mValidateBeforeShowDetail(showsDetail);
-    if (showsDetail) ShowDetail();
-    else mOnClick();
+    if (!opensDetail) return mOnClick();
+
+    bool isAllowed = true;
+    mValidateBeforeShowDetail(isAllowed);
+    if (isAllowed) ShowDetail();
 }
 
 void ItemIcon::End(engine::DrawList& list) const {
@@ -99,8 +102,10 @@ void ItemIcon::ShowDetail() const {
 }
 
 void IconItemSkillLearning::Set(int type, int id, int required, int owned) {
+    bool isEnough = owned >= required;
     UpdateArgument shown = {type, id, owned};
-    shown.mInteractable = shown.mEnoughNum = owned >= required;
+    shown.mInteractable = isEnough;
+    shown.mEnoughNum = isEnough;
     shown.mIsPlaySe = true;
     UpdateContents(shown);
     if (!m_itemNum) {
@@ -109,5 +114,5 @@ void IconItemSkillLearning::Set(int type, int id, int required, int owned) {
         m_itemNum->SetStyle(text(18, kWhite, kCenter, kBold));
         m_itemNum->SetPlate(kDusk);
     }
-    m_itemNum->SetText(T("item_icon_required", required));
+    m_itemNum->SetText(Format::number(int64_t(required)));
 }

@@ -24,7 +24,7 @@ public:
     };
     bool mIsShowDetail = true;
     Callback<bool&> mValidateBeforeShowDetail;  // can keep its detail closed, by clearing its argument
-    int mSetLayer = 0;                          // the layer of the window with its detail
+    int mSetLayer = 0;                          // the sorting order of the window with its detail; 0: over the last window
 
     void UpdateContents(const UpdateArgument& shown);
     void UpdateContents(const Ref<Palvo::HttpRequest::SSvPrize>& prize, bool checksOwned = false,

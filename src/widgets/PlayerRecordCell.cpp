@@ -1,7 +1,9 @@
 #include "widgets/PlayerRecordCell.h"
 
 #include "api/Club.h"
+#include "api/ColorDef.h"
 #include "engine/Format.h"
+#include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Table.h"
 #include "widgets/IconPos.h"
@@ -27,7 +29,8 @@ void PlayerRecordCell::Dress() {
     sized(mIconPos, kPosition, 36);
 }
 
-void PlayerRecordCell::PopulateData(const HttpRequest::SSvTeamInfoStatsPlayer& player) {
+void PlayerRecordCell::PopulateData(int index, const HttpRequest::SSvTeamInfoStatsPlayer& player) {
+    node().GetComponent<Image>()->SetColor(ColorDef::GetListColor(index));
     mIconPos->SetPosDetail(player.pos_id);
     mNameTxt->SetText(player.player_name);
     mMatchTxt->SetText(Format::text("{0}", player.total_match_num));

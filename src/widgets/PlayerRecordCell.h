@@ -28,7 +28,7 @@ struct PlayerRecordTitles : Component, OwnLook {
 class PlayerRecordCell : public Component, public OwnLook {
 public:
     void Dress() override;
-    void PopulateData(const HttpRequest::SSvTeamInfoStatsPlayer& player);
+    void PopulateData(int index, const HttpRequest::SSvTeamInfoStatsPlayer& player);  // the index of the row gives its colour
 
 protected:
     ELEMENT(Shared::IconPos, mIconPos);

@@ -15,15 +15,22 @@ void Postit::show(const String& text, Color paper) {
 }
 
 void LiftInfomation::Show(int status) {
-    if (status == 1) show(T("pvp_common_in_range_to_upper_division"), ColorDef::StatusColor_Up);
-    else if (status == 2) show(T("pvp_common_in_range_to_lower_division"), ColorDef::StatusColor_Down);
-    else if (status == 3) show(T("pvp_common_in_range_to_stay"), ColorDef::StatusColor_Stay);
+    if (status == 1) write(T("pvp_common_in_range_to_upper_division"), ColorDef::StatusColor_Up);
+    else if (status == 2) write(T("pvp_common_in_range_to_lower_division"), ColorDef::StatusColor_Down);
+    else if (status == 3) write(T("pvp_common_in_range_to_stay"), ColorDef::StatusColor_Stay);
     else SetActive(false);
 }
 
 void LiftInfomation::Show(int stateColorType, const String& message) {
-    if (stateColorType == 1) show(message, ColorDef::StatusColor_Up);
-    else if (stateColorType == 2) show(message, ColorDef::StatusColor_Down);
-    else if (stateColorType == 4) show(message, ColorDef::StatusColor_Mask);
+    if (stateColorType == 1) write(message, ColorDef::StatusColor_Up);
+    else if (stateColorType == 2) write(message, ColorDef::StatusColor_Down);
+    else if (stateColorType == 4) write(message, ColorDef::StatusColor_Mask);
     else SetActive(false);
+}
+
+void LiftInfomation::write(const String& text, Color color) {
+    SetPlate(palette::kNavy);
+    SetColor(color);
+    SetText(text);
+    SetActive(true);
 }

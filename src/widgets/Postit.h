@@ -10,13 +10,17 @@ public:
     void ShowNormal(const String& text) { show(text, palette::kCream); }
     void ShowRare(const String& text) { show(text, palette::kRare); }
 
-protected:
+private:
     void show(const String& text, Color paper);
 };
 
-// How a team stands between two divisions, in the colour of where it goes.
-class LiftInfomation : public Postit {
+// How a team stands between two divisions, written in the colour of where it goes.
+class LiftInfomation : public Tag {
 public:
+    LiftInfomation() { mMargin = {16, 8}; }
     void Show(int status);                                 // 1: it goes up, 2: it goes down, 3: it stays
     void Show(int stateColorType, const String& message);  // 1: it goes up, 2: it goes down, 4: it falls out
+
+private:
+    void write(const String& text, Color color);
 };

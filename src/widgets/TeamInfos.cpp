@@ -109,7 +109,7 @@ void FightTeamInfo::Show(const ShowBuilder& team) {
     if (combo) mFormationText->SetText(combo->name);
     mTeamGradeScoreTtl->SetActive(team.mTeamGradeScore > 0);
     mTeamGradeScoreText->SetActive(team.mTeamGradeScore > 0);
-    mTeamGradeScoreText->SetText(LocalizedNumberFormat(team.mTeamGradeScore));
+    mTeamGradeScoreText->SetText(Format::number(int64_t(team.mTeamGradeScore)));
 }
 
 void FightTeamInfo::Dress() {

@@ -1,5 +1,6 @@
 #include "widgets/Traits.h"
 
+#include "api/ColorDef.h"
 #include "api/MasterCoach.h"
 #include "api/MasterPlayer.h"
 #include "api/Player.h"
@@ -27,7 +28,8 @@ using namespace HttpRequest;
 namespace Rank = AbName::PlayerDetail::Rank;
 
 constexpr Color kSpecialYellow = palette::kCream, kSpecialPurple = Color::hex(0xE6D9F8);
-constexpr int kPolicyLevel = -1, kPolicyBand = 17;
+constexpr int kPolicyLevel = -1;
+constexpr int kPolicyBand = 17, kEssenceBand = 19;
 constexpr const char* kPolicyIcon = "compass";
 
 // ---- The picture at the left
@@ -83,7 +85,9 @@ void Trait::Write(const String& band, const String& name, const String& level, c
     }
     mName->SetText(name);
     mLv->SetText(level);
-    mIsLocked = mCanUnlock = false;
+    SetLevelNew(false);
+    mIsLocked = false;
+    mCanUnlock = false;
     SetGround(palette::kPanel);
     SetOnClick(detail);
 }
@@ -126,10 +130,21 @@ void Trait::SetCanUnlock(bool can) {
     if (can) mLv->SetText(mLv->text() + " " + T("player_detail_can_unlock"));
 }
 
-static String levelOf(int level, int levelMax, bool isNew, bool isBuff = false) {
+// Puts the level on a dark plate, where the colour of a new one can be read.
+void Trait::SetLevelNew(bool isNew) {
+    mLv->SetPlate(isNew ? palette::kNavy : palette::kNothing);
+    mLv->SetMargin(isNew ? Vec2{8, 2} : Vec2{0, 0});
+    mLv->SetColor(isNew ? palette::kWhite : palette::kInk);
+}
+
+static String levelOf(const char* key, int level, int levelMax, bool isNew) {
     String text = Format::number(int64_t(level));
-    if (isNew) text = Format::text("<color=boost><b>{0}</b></color>", text);
-    return isBuff ? T("player_detail_buff_lv", text, levelMax) : T("player_detail_skill_lv", text, levelMax);
+    if (isNew) text = ColorExt::color(text, ColorDef::TextColor_Blue);
+    return T(key, text, levelMax);
+}
+
+static String skillLevel(int level, int levelMax, bool isNew = false) {
+    return levelOf("player_detail_skill_lv", level, levelMax, isNew);
 }
 
 // ---- Abilities
@@ -171,7 +186,8 @@ void Trait::Set(int abilityId, int needAwakeLevel, int polCount) {
 void Trait::SetManager(const ManagerAbility& ability, int managerId) {
     if (!ability) return SetNone();
     bool isEssence = IsEssenceAbility(ability->ability_id);
-    Write("", ability->name, "", unbound([ability, managerId] { Open::Detail(ability, managerId); }));
+    Write(isEssence ? AbName::ManagerDetail::Rank::Ability(kEssenceBand) : "", ability->name, "",
+        unbound([ability, managerId] { Open::Detail(ability, managerId); }));
     showTile(*mRankImg, isEssence ? "cubes" : "graduation-cap", palette::kDusk, palette::kRare);
     if (isEssence) SetGround(kSpecialYellow);
 }
@@ -215,7 +231,7 @@ void Trait::Set(const Ref<SSvPlaystyleSkill>& slot) {
     if (!window->mSkillBase) return SetNone();
     window->mSkill = slot;
     WriteSkill(window->mSkillBase,
-        IsLocked(slot) ? T("athlete_dev_top_lock_text") : levelOf(slot->cur_skill_level(), slot->max_skill_level(), false),
+        IsLocked(slot) ? T("athlete_dev_top_lock_text") : skillLevel(slot->cur_skill_level(), slot->max_skill_level()),
         opens(window));
     mIsLocked = IsLocked(slot);
 }
@@ -224,8 +240,7 @@ void Trait::Set(const Ref<SSvPlaystyleSkillBreak>& slot) {
     auto window = windowOf(slot);
     if (!window->mSkillBase) return SetNone();
     window->mSkillBreak = slot;
-    String level =
-        IsLocked(slot) ? T("athlete_dev_top_lock_text") : levelOf(slot->cur_skill_level(), slot->max_skill_level(), false);
+    String level = IsLocked(slot) ? T("athlete_dev_top_lock_text") : skillLevel(slot->cur_skill_level(), slot->max_skill_level());
     WriteSkill(window->mSkillBase, slot->is_unlock ? level : slot->unlock_info, opens(window));
     mIsLocked = IsLocked(slot);
 }
@@ -257,7 +272,8 @@ void Trait::InheritanceSet(int skillId, const Callback<>& inherit) {
 }
 
 void Trait::SetRely(const Skill& skill, int level, int levelMax, bool isNew) {
-    WriteSkill(skill, levelOf(level, levelMax, isNew), {});
+    WriteSkill(skill, skillLevel(level, levelMax, isNew), {});
+    SetLevelNew(isNew);
 }
 
 // ---- What the play style adds
@@ -280,7 +296,7 @@ void Trait::WriteBuff(const PlayStyleBuffData& buff, bool isNew, bool showRank, 
     String name = buff.mSkillBase ? buff.mSkillBase->name : Palvo::Common::UI::TextFinder::Buff::GetName(buff.mType, buff.mValue);
     int rank = showRank ? buff.mRank : 0;
     Write(rank > 0 ? Rank::Buff(rank) : Rank::NoBuff(), name,
-        buff.mShowLv ? levelOf(buff.mLv, buff.mLvMax, isNew, true) : NumberWithSign(buff.mValue), detail);
+        buff.mShowLv ? levelOf("player_detail_buff_lv", buff.mLv, buff.mLvMax, isNew) : NumberWithSign(buff.mValue), detail);
     showTile(*mRankImg, parameterIcon(buff.mType), palette::kNothing, palette::kOff);
     LoadAsync(*mRankImg, AbName::Icon::Buff(buff.mType));
     writeRank(corner(), rank);
@@ -290,9 +306,14 @@ void Trait::Set(const PlayStyleBuffData& buff, bool showRank) {
     auto window = New<AthleteDevSkillDetails::Builder>();
     window->mBuffData = buff;
     window->mShowRank = showRank;
-    WriteBuff(buff, false, showRank, opens(window));
+    constexpr bool kIsNew = false;
+    WriteBuff(buff, kIsNew, showRank, opens(window));
 }
 
-void Trait::SetRely(const PlayStyleBuffData& buff, bool isNew) { WriteBuff(buff, isNew, true, {}); }
+void Trait::SetRely(const PlayStyleBuffData& buff, bool isNew) {
+    constexpr bool kWithRank = true;
+    WriteBuff(buff, isNew, kWithRank, {});
+    SetLevelNew(isNew);
+}
 
 }  // namespace Palvo::Scenes::Shared

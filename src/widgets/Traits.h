@@ -3,8 +3,7 @@
 #include "engine/Array.h"
 #include "engine/ui/Element.h"
 #include "engine/ui/Graphic.h"
-
-class Label;
+#include "widgets/Tag.h"
 
 namespace Palvo {
 struct PlayStyleBuffData;
@@ -68,12 +67,13 @@ public:
 protected:
     ELEMENT(RawImage, mRankImg);
     ELEMENT(Label, mName);
-    ELEMENT(Label, mLv);
+    ELEMENT(Tag, mLv);
 
 private:
     void Write(const String& band, const String& name, const String& level, const Callback<>& detail);
     void WriteSkill(const Skill& skill, const String& level, const Callback<>& detail);
     void WriteBuff(const PlayStyleBuffData& buff, bool isNew, bool showRank, const Callback<>& detail);
+    void SetLevelNew(bool isNew);
     void SetGround(Color color);
     RawImage& corner();
     Callback<> opens(const Ref<Open::Builder>& window);

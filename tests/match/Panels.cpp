@@ -2,6 +2,7 @@
 #include "match/hud/Formation.h"
 #include "match/hud/MatchUIController.h"
 #include "match/hud/PkMatch.h"
+#include "match/hud/Players.h"
 #include "match/hud/PopUps.h"
 #include "match/hud/Scenes.h"
 #include "tests/Hand.h"
@@ -74,6 +75,17 @@ TEST(Panels, transitionsWaitForEachOther) {
     EXPECT_TRUE(hud->m_interlude->isPlaying());
     passFor(.6f);
     EXPECT_FALSE(hud->m_interlude->isPlaying());
+}
+
+TEST(Panels, aSecondBookingIsOneRedCard) {
+    Hud hud;
+    hud->ShowPlayerEvent(MTC_TEAM_SIDE_HOME, 7);
+    hud->m_ui_event_2d->SetInfoCard(2, 1);
+    passFor(.5f);
+    std::string cards;
+    for (auto* image : hud->m_ui_event_2d->node().GetComponentsInChildren<Image>())
+        if (image->node().name().startsWith("m_card_mark")) cards += image->node().name().c_str();
+    EXPECT_EQ(cards, "m_card_mark_red");
 }
 
 TEST(Panels, combosBeyondTheRoomWait) {

@@ -96,9 +96,19 @@ TEST(SortSetting, isStoredAsBitsUnderAKeyForEachContainer) {
 
     auto skills = by(SortFilterSkill::SortTerm::SkillLv);
     skills[SortFilterSkill::Filter::Rank] = {8, 6};
+    skills[SortFilterSkill::Filter::RankChecked] = {6};
     skills.Save(SortFilterSkill::Mode::Storage1);
-    EXPECT_EQ(stored("srtfltr_skill_1")[3], 5);
+    SettingMap whole = stored("srtfltr_skill_1");
+    EXPECT_EQ(whole, (SettingMap{{0, 2}, {1, 1}, {2, 0}, {3, 5}, {4, 0}, {5, 0}, {6, 0}, {7, 0}, {8, 4}, {9, 0}}));
     EXPECT_TRUE(SortSetting::Load(SortFilterSkill::Mode::Storage1)[SortFilterSkill::Filter::Rank].contains(6));
+
+    SettingMap nine;
+    for (auto [key, value] : whole)
+        if (key != 8) nine[key] = value;
+    Prefs::SetString("srtfltr_skill_0", Serialize(nine));
+    EXPECT_EQ(SortSetting::Load(SortFilterSkill::Mode::PlayerList).term, int(SortFilterSkill::SortTerm::SkillRank));
+    EXPECT_EQ(stored("srtfltr_skill_0").size(), 10) << "the default has taken the place of what is not whole";
+
     Prefs::SetInt("srtfltr_skill_version", 3);
     EXPECT_FALSE(WasSetFilter(SortFilterSkill::Mode::Storage1));
 }
@@ -283,8 +293,7 @@ TEST(SortSkills, byThoseWhoHaveThem) {
     } cases[] = {
         {Filter::Slot, {}, "3 1 2"},
         {Filter::Slot, {1}, "3 1"},
-        {Filter::Rank, {5, 8}, "1 2"},
-        {Filter::Rank, {8}, "3 1 2"},
+        {Filter::RankChecked, {5}, "1 2"},
         {Filter::Lv, {1}, "3 2"},
         {Filter::Chain, {1}, "1"},
         {Filter::PlayerRarity, {3}, "1"},

@@ -176,6 +176,9 @@ TEST_F(WrongClock, isSetRightDuringAMatch) {
     EXPECT_EQ(ask(world, Match::MatchLeagueMatchResultRequest())->match_log_uid, filed->match_log_uid);
 
     arenaOf(world);
+    world.transact(Mode::Main, [&] {
+        for (auto& player : world.career().players) player->inj_week = player->sus_match = 0;
+    });
     for (double wrong : {kWrong, -5 * kAWeek}) {
         world.advance(wrong);
         ask(world, PvPArena::PvPArenaMatchMenuRequest(0));

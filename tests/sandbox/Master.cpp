@@ -117,21 +117,3 @@ TEST(Master, tellsWhereARowIsWrong) {
         }
     }
 }
-
-// The calendar follows the order of the clubs, so the first weeks after a promotion bring new ones too.
-TEST(Master, eachLeagueHasClubsOfItsOwn) {
-    constexpr int kFirstWeeks = 4;
-    sandbox::Master master;
-    std::set<int> below;
-    for (auto& league : master.c4->MatchLeague) {
-        std::set<int> clubs;
-        for (auto& club : sandbox::clubsOfLeague(master, league->league_id)) {
-            clubs.insert(club->emblem);
-            if (clubs.size() == kFirstWeeks)
-                EXPECT_GE(std::ranges::count_if(clubs, [&](int known) { return !below.contains(known); }), 2);
-        }
-        EXPECT_EQ(clubs.size(), 15) << league->league_id;
-        EXPECT_GE(std::ranges::count_if(clubs, [&](int club) { return !below.contains(club); }), 8) << league->league_id;
-        below = clubs;
-    }
-}

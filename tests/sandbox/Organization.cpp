@@ -127,6 +127,18 @@ TEST_F(ServerDecks, noExchangeMakesTheAutomaticLineUpStronger) {
     }
 }
 
+TEST_F(ServerDecks, theAutomaticLineUpMakesNoWingerOfACentreBack) {
+    for (int type : {1, 4, 7, 10}) {
+        auto& formation = world.master().formation(type);
+        world.transact(Mode::Main, [&] { setFormation(*deckOf(world.career(), 1), formation); });
+        auto deck = ask(world, TeamOrderAutoSetRequest({.deck_idx = 1, .order_type = 1, .target = 1}))->deck;
+        for (int i = 0; i < formation.pos_xy_list.size(); ++i) {
+            int line = positionOf(formation.pos_xy_list[i]->pos_detail_id);
+            EXPECT_EQ(deck->player_detail_list[i + 1]->pos_id, line) << type << " " << i;
+        }
+    }
+}
+
 TEST_F(ServerDecks, theAutomaticBenchHasSomebodyForEachPlace) {
     auto deck = ask(world, TeamOrderAutoSetRequest({.deck_idx = 1, .order_type = 1, .target = 1}))->deck;
     auto players = sideOf(world.master(), world.career(), *deck).players;

@@ -8,6 +8,7 @@
 
 #include <gtest/gtest.h>
 
+#include <map>
 #include <set>
 
 using namespace sandbox;
@@ -24,6 +25,34 @@ TEST(Origins, everyPlayerHasHisOwnNameAndEverySquadHasElevenCountries) {
         if (!isInCatalogue(id)) countries[(id - kFirstPlayerId) / kSquad].insert(player->country);
     }
     for (auto& squad : countries) EXPECT_EQ(squad.size(), 11u);
+}
+
+// Or one would be taken for the other when both score.
+TEST(Origins, nobodyInAMatchSharesHisGivenName) {
+    Master master;
+    auto givenName = [](const Palvo::HttpRequest::SSvPlayerDetail& player) {
+        std::string whole(translated(player.name, kEnglish).view());
+        return whole.substr(0, whole.rfind(' '));
+    };
+
+    std::map<std::string, int> own;  // of a club whose owner has signed everybody
+    for (int id = kFirstPlayerId; id < kFirstCatalogueId + kCatalogue; ++id) {
+        if (!isInCatalogue(id) && id >= kFirstPlayerId + kSquad) continue;
+        auto [known, isNew] = own.emplace(givenName(*playerOf(master, id)), id);
+        EXPECT_TRUE(isNew) << known->first << " " << known->second << " " << id;
+    }
+
+    auto expectOthers = [&](const String& name, int emblem) {
+        std::set<std::string> theirs;
+        auto rival = newRival(master, name, emblem, 1);
+        for (auto& player : rival->players) {
+            std::string given = givenName(*player);
+            EXPECT_TRUE(theirs.insert(given).second && !own.contains(given)) << name.view() << " " << given;
+        }
+    };
+    for (auto& nation : master.c1->Country) expectOthers(nation->name, nation->country);
+    for (auto& clubs : {master.c1->ClubTeam, master.leagueClubs})
+        for (auto& club : clubs) expectOthers(club->name, club->emblem);
 }
 
 TEST(Origins, aRivalsPlayersComeFromWhereItPlays) {

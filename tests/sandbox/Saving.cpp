@@ -124,6 +124,16 @@ TEST_F(Saving, tellsOfALostClubKeepsWhatIsLeftAndBeginsAnother) {
     }
 }
 
+TEST_F(Saving, keepsThePastSeasonsOfALostClubApartFromThoseOfTheNext) {
+    std::string season = folder + "/" + std::string(account->account_id) + "/main1.json";
+    files::write(season, "the first club's");
+    for (auto& damaged : {path, path + ".copy"}) files::write(damaged, "");
+    World restarted(folder);
+    login(restarted);
+    EXPECT_FALSE(files::exists(season));
+    EXPECT_EQ(files::read(folder + "/" + std::string(account->account_id) + ".damaged/main1.json"), "the first club's");
+}
+
 TEST_F(Saving, keepsAClubOfAnotherVersion) {
     std::string old =
         std::string(R"({"account_id":")" + account->account_id + R"(","uuid":")" + account->uuid + R"(","title_id":{}})");

@@ -130,6 +130,19 @@ TEST_F(Stories, aPromotionBringsAPresentOnce) {
     EXPECT_EQ(world.amount(gift->type, gift->id), before + gift->num);
 }
 
+// The game has closed while the story was open, or it went on by itself.
+TEST_F(Stories, theEndOfASeasonIsNotToldInTheNextButBringsItsPresent) {
+    goTo(47);
+    change([](Career& career) { career.club->league_id = career.club->league_rank = 1; });
+    goTo(0);
+    auto gift = tell(kHome)->skit->prize_list[0]->prize_list[0]->prize;
+    int before = world.amount(gift->type, gift->id);
+    EXPECT_TRUE(due().contains(kHome));
+    ask(world, Match::MatchLeagueEntryRequest(1, 1));
+    EXPECT_FALSE(due().contains(kHome));
+    EXPECT_EQ(world.amount(gift->type, gift->id), before + gift->num);
+}
+
 TEST_F(Stories, onlyAChampionLiftsTheTrophy) {
     for (int rank : {1, 3}) {
         goTo(47);
@@ -174,6 +187,7 @@ TEST_F(Stories, thatComeOftenAreWordedAnew) {
 TEST_F(Stories, theMonthAfterAWinterWithoutMatchesSaysThatItHasPassed) {
     auto firstLine = [&] { return tell(kHome)->skit->message_list.find([](auto& text) { return text->id == 1; })->get()->body; };
     goTo(34);
+    change([](Career& career) { career.club->league_rank = 1; });  // it is invited, and so the month has plans
     tell(kHome);
     change([&](Career& career) {
         career.club->league_rank = kLeagueClubs;  // nobody invites it

@@ -65,9 +65,10 @@ TEST(Words, tellPeopleApartInEveryLanguage) {
     for (int id : catalogue()) names.add(catalogueName(id));
     Master master;
     for (auto& manager : master.c2->Headcoach) names.add(manager->name);
-    constexpr int kLastCountry = 200, kTeam = 300;
+    constexpr int kLastCountry = 200, kClubs = 7;
     for (int country = 1; country < kLastCountry; ++country)
-        for (int player = 0; player < kTeam && hasNames(country); ++player) names.add(nameAbroad(country, player));
+        for (int player = 0; player < kClubs * kSquad && hasNames(country); ++player)
+            names.add(nameOfRival(country, player / kSquad, player % kSquad));
 
     for (int language : kTranslated) {
         std::map<std::string, std::string> people;

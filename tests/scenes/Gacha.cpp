@@ -18,6 +18,7 @@
 #include "tests/Screens.h"
 #include "tests/Server.h"
 #include "tests/Stages.h"
+#include "tools/PretendedStore.h"
 #include "tools/Unattended.h"
 
 #include <gtest/gtest.h>
@@ -198,6 +199,17 @@ TEST(Gacha, aRedirectReplacesTheList) {
     EXPECT_TRUE(isHome());
 }
 
+TEST(Gacha, theStoreAsksForAReviewOverTheResult) {
+    usePretendedStore();
+    openRow(Premium);
+    drawAndSkip("10回引く");
+    EXPECT_EQ(current(), "Dialog");
+    press("あとで");
+    reach("GachaResult");
+    press("mBtmBtn");
+    reach("Gacha.Detail");
+}
+
 TEST(Gacha, theFirstStepIsFree) {
     openRow(StepUp);
     press("10回引く");
@@ -334,6 +346,9 @@ TEST(Gacha, aBoxEmptiesAndIsFilledAgain) {
 
     press("mBtmBtn");
     EXPECT_FALSE(usable("mExecBtn", 2)) << "there are too few tickets for all of it";
+    press("1回だけ引く");
+    EXPECT_EQ(shown("mMessageTxt"), "必要なものが足りません。");
+    press("OK");
     press("back");
     server().visit([](World& world) { world.amount(GameDef::PRIZE_TYPE_ITEM, sandbox::kBoxTicket) = 30; });
     openRow(Box, GachaHome::TabIndex::TICKET);
@@ -341,13 +356,13 @@ TEST(Gacha, aBoxEmptiesAndIsFilledAgain) {
     press("mOkBtnPi");
     reach("EventBoxGachaResult");
     picture("gacha-box-all");
-    press("back");
+    press("mTopBtn");
+    EXPECT_EQ(shown("mMessageTxt"), "ボックスが空です。リセットしてください。");
+    press("OK");
     EXPECT_EQ(shown("mOpendCntTxt"), "0/40");
     EXPECT_EQ(players(), 43);
     EXPECT_EQ(held(sandbox::kBoxTicket), 2);
 
-    press("1回だけ引く");
-    press("OK");
     press("リセット");
     press("mOkBtnPi");
     settle();

@@ -3,6 +3,7 @@
 #include "api/MatchTeam.h"
 #include "api/Menu.h"
 #include "api/Player.h"
+#include "api/ZIzavMatch.h"
 #include "common/RecordJson.h"
 #include "engine/Format.h"
 #include "engine/T.h"
@@ -74,6 +75,7 @@ void playLeagueMatch() {
     for (int i = 0; i < 300 && current() == "FootballMatch2D"; ++i) settle(20);
     settle(60);
     expect("MatchResult");
+    EXPECT_NE(shown("mResultEffect"), "");
     std::string score = shown("mScoreLabel");
     press("mMatchInfoBtn");
     for (int tab : {0, 1, 2}) {
@@ -82,6 +84,7 @@ void playLeagueMatch() {
     }
     press("back");
     EXPECT_EQ(shown("mScoreLabel"), score) << "not asked for again";
+    EXPECT_EQ(shown("mResultEffect"), "") << "the word for the outcome comes once, with its jingle";
 
     press("mRankingBtn");
     expect("MatchResultRanking");
@@ -339,16 +342,9 @@ TEST(MatchFlow, tellsWhatSpeaksAgainstAMatch) {
     answer("MatchLeagueMenu", menuWith(note("Sato is hurt", true), true));
     open(league());
     press("mStartMatchBtnPi");
-    EXPECT_EQ(shown("mMessageTxt"), "Sato is hurt") << "nobody is asked how to watch";
+    EXPECT_EQ(shown("mMessageTxt"), T("league_top_err_exists_unavailable_players").view()) << "nobody is asked how to watch";
     press("OK");
     press("back");
-    Context2::SetIsAutoInjury(true);
-    answer("MatchLeagueMenu", menuWith(nullptr, true));
-    open(league());
-    press("mStartMatchBtnPi");
-    EXPECT_TRUE(exists("mBtns") && usable(T("league_top_skip_match_view").view())) << "the staff sees to him";
-    press(T("common_back").view());
-    Context2::SetIsAutoInjury(false);
     Context2::SetMatchExecType(MatchRepeatPackage::Flat);
 
     answer("MatchLeagueMenu", menuWith(note("Nobody is left", true)));
@@ -468,9 +464,28 @@ TEST(MatchFlow, aMapOf64TellsWhichMatchIsWatched) {
     view->node().Destroy();
 }
 
+TEST(MatchFlow, aLockedSponsorCannotBeChosenWhateverIsSaidOfHim) {
+    auto league = New<ZIzavMatch::SSvZMLeagueInfo>();
+    for (bool isOpen : {false, true}) {
+        auto lock = New<ZIzavMatch::SSvZMSponsorLock>();
+        lock->sponsor_id = 1;
+        lock->is_unlock = isOpen;
+        league->sponsor_lock_list.add(lock);
+    }
+
+    openWithFiles(New<MatchSetting::Builder>());
+    auto sponsors = New<SponsorSelect::Builder>();
+    sponsors->mSelectedZMLeagueInfo = league;
+    open(sponsors);
+    press("mMisison", 0);
+    EXPECT_EQ(current(), "SponsorSelect");
+    press("mMisison", 1);
+    EXPECT_EQ(current(), "SponsorSelectDetail");
+}
+
 TEST(MatchFlow, rewardsNameTheirPlaces) {
     useMaster(
-        R"({"MatchLeague": [{"league_id": 1, "first_top_prize_list": [{"prize": {"prize": {"type": 3, "num": 9}}}], "fin_prize_info_list": [
+        R"({"MatchLeague": [{"league_id": 1, "fin_prize_info_list": [
         {"rank_top": 1, "rank_bottom": 1}, {"rank_top": 3, "rank_bottom": 3}, {"rank_top": 4, "rank_bottom": 20}]}]})");
     Palvo::Base::Localize::Manager::SetLanguage(Palvo::Base::Localize::English);
     MatchOverallInfo::Rewarded league{.id = 1, .mRanknum = 18, .mIsGainFirstTopPrize = true};

@@ -38,6 +38,15 @@ void playDailyMatch() {
     playUnwatched();
 }
 
+void leaveResult() {
+    for (int i = 0; i < 30 && current() != "NpcArena.BonusMission"; ++i) {
+        if (current() == "MatchDetail") press("mNextBtnPi");
+        else press(current() == "MatchExp" ? "mNextBtn" : "back");
+        settle(60);
+    }
+    EXPECT_EQ(current(), "NpcArena.BonusMission");
+}
+
 }  // namespace
 
 TEST(NpcArena, aFullGaugeStartsOverAndAFeverBreaksOut) {
@@ -105,39 +114,43 @@ TEST(NpcArena, aDailyMatchAndItsRematchLeadBackToTheArena) {
     press("mRematchBtn");
     playUnwatched();
     press("mSkipBtn");
-    for (int i = 0; i < 30 && current() != "NpcArena.BonusMission"; ++i) {
-        press("back");
-        settle(60);
-    }
-    EXPECT_EQ(current(), "NpcArena.BonusMission");
+    leaveResult();
     press("back");
     EXPECT_EQ(current(), "NpcArena.StageSelect");
 }
 
-TEST(NpcArena, energyBoughtAtTheResultLeavesTheWinningsToBeCounted) {
-    openHomeWithFiles([](World& world) {
-        outgrow(world);
-        world.career().items = nullptr;
-    });
+TEST(NpcArena, energyBoughtAtTheResultIsKeptAndLeavesTheWinningsToBeCounted) {
+    for (const char* button : {"mStaminaGauge", "mRematchBtn"}) {
+        openHomeWithFiles([](World& world) {
+            outgrow(world);
+            world.career().items = nullptr;
+        });
 
-    playDailyMatch();
-    int coins = Palvo::Context::GetResourceInfo()->coin;
-    server().visit([&](World& world) { EXPECT_GT(world.career().resource->coin, coins); });
-    Palvo::Context::GetResourceInfo()->sche_en = 0;
+        playDailyMatch();
+        int coins = Palvo::Context::GetResourceInfo()->coin;
+        server().visit([&](World& world) { EXPECT_GT(world.career().resource->coin, coins); });
+        Palvo::Context::GetResourceInfo()->sche_en = 0;
 
-    press("mRematchBtn");
-    picture("energy-offer");
-    for (int i = 0; i < 2; ++i) {
-        press("OK");
-        settle(90);
+        press(button);
+        picture("energy-offer");
+        for (int i = 0; i < 2; ++i) {
+            press("OK");
+            settle(90);
+        }
+
+        int energy = Palvo::Context::GetResourceInfo()->sche_en;
+        EXPECT_GT(energy, 0) << button;
+        EXPECT_EQ(Palvo::Context::GetResourceInfo()->coin, coins) << button;
+
+        auto price = shown("mRematchBtn");
+        press("mNextBtnPi");
+        EXPECT_EQ(shown("mRematchBtn"), price);
+
+        leaveResult();
+        EXPECT_EQ(Palvo::Context::GetResourceInfo()->sche_en, energy) << button;
+        server().visit(
+            [&](World& world) { EXPECT_EQ(Palvo::Context::GetResourceInfo()->coin, world.career().resource->coin) << button; });
     }
-
-    EXPECT_GT(Palvo::Context::GetResourceInfo()->sche_en, 0);
-    EXPECT_EQ(Palvo::Context::GetResourceInfo()->coin, coins);
-
-    auto price = shown("mRematchBtn");
-    press("mNextBtnPi");
-    EXPECT_EQ(shown("mRematchBtn"), price);
 }
 
 TEST(NpcArena, aReplyWithoutItsGaugeStillListsTheArenas) {

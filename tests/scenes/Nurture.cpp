@@ -8,7 +8,9 @@
 #include "framework/scene/Manager.h"
 #include "model/AutoScheduling.h"
 #include "model/open/Home.h"
+#include "model/open/Nurture.h"
 #include "model/open/Options.h"
+#include "model/sort/SortSetting.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Squad.h"
 #include "scenes/nurture/EventDestUtil.h"
@@ -181,6 +183,29 @@ TEST_F(Nurture, aRunBeginsWithTheChoiceOfCompanions) {
     ASSERT_TRUE(reaches(kBoard));
     press("back");
     EXPECT_TRUE(reaches("Home.EventSelect"));
+}
+
+TEST_F(Nurture, companionsWhoAreFilteredOutAreNotRemovedWithTheOthers) {
+    openHome([](World& world) { send(world, EventNurtureIntroPlayerAutoSetRequest(1, 0)); });
+    auto forwards = [](World& world) {
+        auto slots = slotsOf(world)[GameDef::POS_ID_FW - 1];
+        return slots->player_uid_list.map([&](int64_t uid) { return world.player(uid)->rarity; });
+    };
+
+    auto before = ofServer(forwards);
+    int shown = before[0];
+    auto hidden = before.where([&](int rarity) { return rarity != shown; });
+    ASSERT_FALSE(hidden.empty());
+
+    auto setting = SortSetting::Load(SortFilter::Mode::StarChallenge_PlayerList);
+    setting[SortFilter::Filter::Rarity] = {shown};
+    setting.Save(SortFilter::Mode::StarChallenge_PlayerList);
+
+    open(New<Scenes::StarChallenge::CompanionSelect::Builder>());
+    press("mPlayerBlank", before.size() - hidden.size());
+    press("mResetBtn");
+    press("OK");
+    EXPECT_TRUE(std::ranges::equal(ofServer(forwards), hidden));
 }
 
 TEST_F(Nurture, theSecondTapPlaysACardAndItsDayPasses) {

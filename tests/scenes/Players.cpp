@@ -40,8 +40,9 @@ TEST(PlayerList, movesPlayersToAnotherListAndFindsThemThere) {
 
     press("mBtnMoveStorage");
     press("mCellBtn", 1);
-    EXPECT_FALSE(usable("mBtnConfirm")) << "nobody is chosen";
+    EXPECT_TRUE(usable("mBtnCancel") && !usable("mBtnConfirm")) << "nobody is chosen";
     press("mMoveAllClearBtn");
+    EXPECT_TRUE(usable("mBtnConfirm") && !usable("mBtnCancel"));
     EXPECT_NE(shown("mStorageNum").find(">15<"), std::string::npos);
 
     press("mBtnConfirm");
@@ -52,9 +53,10 @@ TEST(PlayerList, movesPlayersToAnotherListAndFindsThemThere) {
 
     press("mBtnStorage");
     press("mCellBtn", 1);
-    EXPECT_EQ(shown("mWinTitleTxt"), "選手一覧 15/50");
+    EXPECT_TRUE(shown("mWinTitleTxt").ends_with("倉庫1 選手一覧 15/50"));
 
     press("mBtnStorage");
+    press("mEditNameBtn", 1);
     type("倉庫1", "控えの選手たち!");
     press("mMessageTitleTxt");
     press("OK");
@@ -91,7 +93,7 @@ TEST(PlayerList, stillMovesWhomOneHasLookedAtMeanwhile) {
 TEST(PlayerList, leavesTheStorageWindowThoughARenameIsAnsweredMeanwhile) {
     open(New<PlayerList::Builder>());
     press("mBtnStorage");
-    press("mNameInput", 1);
+    press("mEditNameBtn", 1);
     Input::type("x");
     settle(1);
     press("mCellBtn", 2);
@@ -208,8 +210,7 @@ TEST(PlayerList, healsForAllWeeksAndEndsLoans) {
 }
 
 TEST(PlayerList, explainsStoragesOnce) {
-    openList(R"({"uniq_id": 1, "s_name": "P1"})",
-        R"(, "guide_storage": {"guide_id": 12, "is_need_request": 1, "skit": {"body": ""}})");
+    openList(R"({"uniq_id": 1, "s_name": "P1"})", R"(, "guide_storage": {"guide_id": 12, "skit": {"body": ""}})");
     settle(90);
     EXPECT_EQ(lastSent(), "UserGuideViewedSet.do guide_id=12");
     EXPECT_TRUE(usable("P1"));

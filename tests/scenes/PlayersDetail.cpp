@@ -63,10 +63,12 @@ TEST(PlayerDetailTop, tellsTheServerOfTheLockWhenItIsLeft) {
         R"({"uniq_id": 7, "lv": 3, "lv_max": 3, "rarity": 1, "stats": {"seasons": [3, 73, 1, 0], "totals": [9, 0, 2, 2]},
         "ps_skls": [{"ids": [0, 20]}], "abis": [{"vals": [131, 0, 4]}], "loan_ress": [{"vals": [1, 0, 2]}, {"vals": [2, 1, 0], "abi_id": 131}]})");
     EXPECT_NE(shown("mLv", 1).find("覚醒4で解放"), std::string::npos) << "he has to awaken for it";
-    press("成績");
+    press("mBtnLocked");
+    press("mBtnLocked");
+    press("mNextBtn");
+    press("mNextBtn");
     EXPECT_EQ(shown("mValueTxt", 1), "7.3");
-    press("mBtnLocked");
-    press("mBtnLocked");
+    EXPECT_FALSE(usable("mBtnLocked") || usable("mNextBtn")) << "the lock belongs to the first page, and this is the last one";
     press("back");
     EXPECT_EQ(current(), "TestStart");
     EXPECT_FALSE(lastSent().starts_with("TeamPlayerLock")) << "it's as it was";
@@ -86,8 +88,11 @@ TEST(PlayerDetailTop, tellsTheServerOfTheLockWhenItIsLeft) {
 
 TEST(PlayerDetailTop, keepsAnUnsentLockOverTheZoom) {
     openFor<PlayerDetailTop::Builder>(R"({"uniq_id": 7})");
-    press("成績");
+    press("mNextBtn");
+    press("mNextBtn");
     EXPECT_EQ(shown("mValueTxt", 1), "-") << "he hasn't played";
+    press("mPrevBtn");
+    press("mPrevBtn");
     press("mBtnLocked");
     press("mBtnMdlZoom");
     press("back");
@@ -105,7 +110,7 @@ TEST(PlayerDetailTop, hasCleanPagesInEveryLanguage) {
         Base::Localize::Manager::SetLanguage(language);
         open(builder);
         for (int page : {0, 1, 2}) {
-            press("mBtns", page);
+            if (page > 0) press("mNextBtn");
             std::string name = "detail" + std::to_string(language) + std::to_string(page);
             EXPECT_EQ(flaws(), "") << name;
             picture(name);

@@ -42,7 +42,7 @@ TEST(Competitions, aNewSeasonBeginsWithALeagueAndASponsor) {
     EXPECT_EQ(lastSent(), "MatchLeagueList.do") << "asked once";
     press("mNameTxt", open);
     press("mProceedBtnPi");
-    press("mSelectBtn");
+    press("mMisison");
     press("mBtnOkPi");
     goOnTo("HomeTop");
     EXPECT_EQ(dueAction(), GameDef::SCHEDULE_ACTION_TYPE_LEAGUE_MATCH);

@@ -172,8 +172,7 @@ TEST(CpShop, sellsAnOfferOnceAndAPassThatBringsPresents) {
     press("Shop");
     press("mBtn", 0);
     for (auto* button : {"mPurchaseBtn", "支払う"}) press(button);
-    picture("shop-bought");
-    EXPECT_EQ(current(), "ItemGetMultiAll") << "shows what the set holds";
+    EXPECT_EQ(shown("mMessageTxt"), "今週の育成セットを購入しました。");
     press("OK");
     picture("shop-offers");
     EXPECT_EQ(owned(kItem, kStrongDrink), drinks + 3);
@@ -222,15 +221,11 @@ TEST(PresentBox, handsOutOneOrAllAndKeepsTheHistory) {
 
     press("mAcceptAllBtnPi");
     EXPECT_EQ(owned(kCp), cp + 50);
-    EXPECT_EQ(current(), "ItemGetMultiAll") << "shows what came";
-    picture("presents-received");
-    press("OK");
     EXPECT_FALSE(usable("mAcceptAllBtnPi"));
 
     press("mBtns", 1);
     picture("presents-people");
     press("mAcceptAllBtnPi");
-    press("OK");
     server().visit([&](World& world) {
         EXPECT_EQ(world.career().players.size(), players + 1);
         EXPECT_TRUE(world.career().headcoaches.find([](auto& coach) { return coach->id == 107; }));
@@ -253,8 +248,6 @@ TEST(PresentBox, handsOutEveryKindOfThing) {
     press("mBtnPresent");
     picture("presents-things");
     press("mAcceptAllBtnPi");
-    picture("presents-things-received");
-    press("OK");
     EXPECT_FALSE(usable("mAcceptAllBtnPi"));
 
     open(New<ClubEditTop::Builder>());
@@ -275,7 +268,6 @@ TEST(PresentBox, keepsPeopleAndGearForTheMainClub) {
     Palvo::GameMode::SetCurrentMode(Palvo::GameMode::Mode::DEvazad);
     open(New<PresentBox::Builder>());
     press("mAcceptAllBtnPi");
-    press("OK");
     press("mBtns", 1);
     EXPECT_FALSE(usable("mAcceptAllBtnPi"));
     server().visit([](World& world) { EXPECT_EQ(world->presents.where([](auto& one) { return !one->del_flg; }).size(), 2); });
@@ -288,7 +280,6 @@ TEST(PresentBox, passesOverABatchOfCoachesWithNothingToShow) {
     for (int i = 0; i < 10; ++i) plain += R"({"headcoach":{"id":101}},)";
     answer("PresentRecvAll", R"({"tab":1,"headcoach_result":[)" + plain + sold + "]}");
     press("mAcceptAllBtnPi");
-    press("OK");
     settle(90);
     EXPECT_EQ(current(), "GachaResult");
     for (int i = 0; i < 4 && !isHome(); ++i) press("back");

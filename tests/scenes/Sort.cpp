@@ -107,7 +107,12 @@ TEST_F(SortWindow, offersWhatThePlayersOfTheListHave) {
 TEST_F(SortWindow, countsNothingThatItDoesNotOffer) {
     auto skills = SortSetting::Load(SortFilterSkill::Mode::PlayerList);
     skills[SortFilterSkill::Filter::Rank] = {8};
+    skills.Save(SortFilterSkill::Mode::PlayerList);
     ask(SortFilterSkill::Mode::PlayerList);
+    press("決定");
+    EXPECT_EQ(SortSetting::Load(SortFilterSkill::Mode::PlayerList)[SortFilterSkill::Filter::RankChecked].size(), 8)
+        << "a rank that can't be seen leaves nothing out";
+
     Scenes::SortWindow::Builder list;
     list.mList = SortFilterSkill::Mode::PlayerList;
     EXPECT_FALSE(FilterPages(list, skills)[0].isSet()) << "no skill of the list has that rank";

@@ -52,6 +52,9 @@ TEST(Checkers, tellsEachKindOfBadBreak) {
 
 TEST(Checkers, findsAMissingText) {
     openWith("TextChecker", "\"k1\",\"あ\",\"a\",\"甲,乙\"\r\n\"short\",\"あ\"\n\"k2\",\"い\",\"b\",\"\"\n");
+    EXPECT_EQ(shown("mShowServerTitleText"), "athlete_dev");
+    press("mPrevServerTitleBtn");
+    EXPECT_EQ(shown("mShowServerTitleText"), "wear");
     press("mChangeModeBtn");
     EXPECT_EQ(shown("mShowValueText"), "甲,乙");
     press("-1");
@@ -69,7 +72,7 @@ TEST(Checkers, findsAMissingGlyph) {
 TEST(Checkers, findsABadBreakAndOpensItsLog) {
     std::string stops;
     for (int i = 0; i < 30; ++i) stops += "。";
-    openWith("HyphenationChecker", "\"good\",\"あ\",\"a\",\"甲\"\n\"bad\",\"" + stops + "\",\"b\",\"乙\"\n");
+    openWith("HyphenationChecker", "\"good\",\"あ#{" + stops + "}\",\"a\",\"甲\"\n\"bad\",\"" + stops + "\",\"b\",\"乙\"\n");
     Phone phone;
     press("mSkitBtn");
     settle(400);

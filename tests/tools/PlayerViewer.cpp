@@ -4,10 +4,12 @@
 
 #include "engine/Files.h"
 #include "engine/ui/Pointer.h"
+#include "engine/ui/Selectable.h"
 #include "tests/Log.h"
 #include "tools/debug/Manager.h"
 
 #include <gtest/gtest.h>
+#include <regex>
 
 using namespace Palvo::Scenes::PlayerViewer;
 
@@ -39,6 +41,11 @@ TEST(PlayerViewer, showsEverybodyByHisId) {
     EXPECT_NE(shown("mValueTxt", 0), first);
     press("mBtnPrev");
     EXPECT_EQ(shown("mValueTxt", 0), first);
+
+    press("mTglMotionPlay");
+    press("mBtnNext");
+    EXPECT_TRUE(Node::KeptRoot()->FindBelow("mTglMotionPlay")->GetComponent<::Toggle>()->isOn()) << "for each player anew";
+    press("mBtnPrev");
 
     search("77");
     EXPECT_NE(shown("mMessage").find("対象IDのデータが存在しません"), std::string::npos);
@@ -82,6 +89,8 @@ TEST(PlayerViewer, takesPicturesOfMany) {
         report.find("[ERROR] ID:77 対象IDのデータが存在しません\n[INFO] SUCCESS ID:1001\n[INFO] ========== PLAYER CAPTURE  END"),
         std::string::npos)
         << report;
+
+    EXPECT_TRUE(std::regex_search(report, std::regex("^00:00:\\d\\d(\\.\\d{7})?\n"))) << report;
 
     EXPECT_FALSE(menu.Show());
     press("mBtnCaptureCards");

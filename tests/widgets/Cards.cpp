@@ -173,7 +173,7 @@ TEST_F(Cards, tellOfCoachesAndWear) {
     using W = WearDetailShield;
     auto wear = New<ClWearData>(Array<int>{1, 22, 3, 1});
     for (auto [mode, expected] : {std::pair(W::WearType, "DF 頭 改良 3/5 岩壁のヘッドギア"),
-             {W::Buff, "改良 3/5 岩壁のヘッドギア"}, {W::PlayStyle, "DF 頭 ストッパー 岩壁のヘッドギア"}}) {
+             {W::Buff, "改良 3/5 岩壁のヘッドギア"}, {W::PlayStyle, "DF 頭 マンマーク 岩壁のヘッドギア"}}) {
         view->mWear->PopulateData(wear, mode);
         EXPECT_EQ(shown("mWear"), expected);
     }

@@ -1,4 +1,6 @@
-// Supporters who have run onto the pitch, and jump behind whoever is celebrated.
+// Supporters who have run onto the pitch, and jump behind whoever is celebrated. For each colour of the palette there are some who
+// wear its shades.
+#include "api/ColorDef.h"
 #include "engine/Format.h"
 #include "engine/space/Motion.h"
 #include "sandbox/content/figures/Figures.h"
@@ -11,15 +13,15 @@ namespace {
 using engine::Mesh, engine::Motion;
 
 constexpr const char* kName = "eff_drama_supporters";
+constexpr int kColors = 8, kShades = 4;  // of the palette
 constexpr int kColumns = 4, kRows = 2;   // of people on the picture
 constexpr float kCell = 1.f / kColumns;  // a person's room on the picture, as a share of its width
 constexpr float kTall = 3;               // how many times as high that room is as it is wide
 
 // Arms up, with a scarf between the hands or without one. Lengths are shares of the width of his room.
-void paintSupporter(Brush& b, Dice& dice, Vec2 corner) {
+void paintSupporter(Brush& b, Dice& dice, Vec2 corner, const Color (&shades)[kShades]) {
     constexpr Color kSkins[] = {Color::hex(0xF3CDAE), Color::hex(0xE9B990), Color::hex(0xC98F64), Color::hex(0x8A5A3C)};
     constexpr Color kHairs[] = {Color::hex(0x2A201C), Color::hex(0x5B3B24), Color::hex(0xA97B42), Color::hex(0x8C8A88)};
-    constexpr Color kShirts[] = {Color::hex(0xF6F7FA), Color::hex(0x2F6FE0), Color::hex(0xF5B931), Color::hex(0xD6293E)};
     constexpr Color kEdge = Color::hex(0x2A1F24);
     constexpr float kOutline = .022f * kCell;
     auto at = [&](float x, float y) { return Vec2{corner.x + x * kCell, corner.y + y * kCell}; };
@@ -29,7 +31,7 @@ void paintSupporter(Brush& b, Dice& dice, Vec2 corner) {
     };
     Color skin = dice.pick(kSkins);
     Color hair = dice.pick(kHairs);
-    Color shirt = dice.pick(kShirts);
+    Color shirt = dice.pick(shades);
     bool hasScarf = dice.roll(2);
 
     for (float side : {-1.f, 1.f}) {
@@ -56,19 +58,22 @@ void paintSupporter(Brush& b, Dice& dice, Vec2 corner) {
 
     if (!hasScarf) return;
     Vec2 scarf = at(.08f, .2f);
-    solid(b.rect(scarf.x, scarf.y, .84f * kCell, .16f * kCell, .02f * kCell), kShirts[1]);
+    solid(b.rect(scarf.x, scarf.y, .84f * kCell, .16f * kCell, .02f * kCell), shades[2]);
     for (int i = 0; i < 4; ++i)
         b.rect(scarf.x + (.06f + .21f * float(i)) * kCell, scarf.y + kOutline / 2, .09f * kCell, .16f * kCell - kOutline)
             .fill({1, 1, 1, 1});
 }
 
-std::string paintSupporters() {
+std::string paintSupporters(int color) {
+    Color shades[kShades];
+    for (int shade = 0; shade < kShades; ++shade) shades[shade] = ColorDef::GetUniformColor(1 + color * kShades + shade);
+
     Brush brush(1024, 1536);
     Dice dice(kName);
     for (int person = 0; person < kColumns * kRows; ++person) {
         Vec2 corner = {float(person % kColumns) * kCell, float(person / kColumns) * kTall * kCell};
         brush.rect(corner.x, corner.y, kCell, kTall * kCell).clip();
-        paintSupporter(brush, dice, corner);
+        paintSupporter(brush, dice, corner, shades);
         brush.unclip();
     }
     return brush.png();
@@ -108,21 +113,22 @@ Motion::Track hops(const String& bone, Vec3 place, float begins) {
 
 }  // namespace
 
-void packSupporters(Packer& to) {
+static void packSupporters(Packer& to, int color) {
     constexpr struct {
         int people;
         float apart, foot, depth, light;
     } kLines[] = {{7, .36f, .16f, -1.5f, .5f}, {6, .36f, .02f, -1.1f, .72f}};
     constexpr float kWidth = .5f;  // metres, with raised arms
 
-    String file = String(kName) + ".prefab";
+    String name = Format::text("{0}_{1}", kName, color);
+    String file = name + ".prefab";
     to.begin(file);
-    auto picture = to.picture("supporters.png", paintSupporters());
+    auto picture = to.picture("supporters.png", paintSupporters(color));
 
     engine::Model model;
-    model.parts = {{kName}};
+    model.parts = {{name}};
     Motion motion;
-    motion.name = kName;
+    motion.name = name;
     motion.length = 1.1f;
     motion.loops = true;
     Dice dice(kName);
@@ -135,17 +141,21 @@ void packSupporters(Packer& to) {
         model.materials.push_back(look);
 
         for (int i = 0; i < line.people; ++i) {
-            String name = Format::text("supporter{0}", model.parts.size());
+            String part = Format::text("supporter{0}", model.parts.size());
             Vec3 place = {(float(i) - float(line.people - 1) / 2) * line.apart, line.foot, line.depth - .01f * float(i % 2)};
             int person = int(model.parts.size()) % (kColumns * kRows);
             model.surfaces.push_back({standing(person, kWidth), {}, {int(model.materials.size()) - 1}});
-            model.parts.push_back({name, 0, place, {}, {1, 1, 1}, int(model.surfaces.size()) - 1});
-            motion.tracks.push_back(hops(name, place, dice.between(0, 1)));
+            model.parts.push_back({part, 0, place, {}, {1, 1, 1}, int(model.surfaces.size()) - 1});
+            motion.tracks.push_back(hops(part, place, dice.between(0, 1)));
         }
     }
     to.add(file, model);
-    to.add(String(kName) + ".anim", motion);
+    to.add(name + ".anim", motion);
     to.end();
+}
+
+void packSupporters(Packer& to) {
+    for (int color = 0; color < kColors; ++color) packSupporters(to, color);
 }
 
 }  // namespace content

@@ -16,6 +16,7 @@
 #include "sandbox/server/rules/Skits.h"
 #include "sandbox/server/rules/Sponsors.h"
 #include "sandbox/server/rules/Standings.h"
+#include "sandbox/server/rules/Stories.h"
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Match;
@@ -68,6 +69,7 @@ static void answer(World& world, const MatchLeagueEntryRequest& request, MatchLe
     if (!isOpen(world.career(), world.master().league(request.league_id)) ||
         !sponsorsIn(world.master(), request.league_id).contains(request.sponser_id))
         refuse("DATA_NOT_EXIST", "この大会には参加できません。");
+    dropStoryOfSeason(world);
     signSponsor(world, request.sponser_id);
     world.career().club->league_id = request.league_id;
     auto rivals = rivalsIn(world, GameDef::MATCH_CATEGORY_SCHE_LEAGUE, request.league_id);

@@ -315,7 +315,10 @@ static void answer(
 static void answer(
     World& world, const EventNurtureCellChallengeLearnSelectRequest&, EventNurtureCellChallengeLearnSelectResponse& reply) {
     copySameFields(*challengeBonusOf(world), reply);
-    reply.player_detail = traineeOf(world);
+
+    // Only slots that are open can be chosen. They come before those that he has still to awaken for.
+    reply.player_detail = share(traineeOf(world));
+    reply.player_detail->loan_ress = reply.player_detail->loan_ress.where([](auto& slot) { return slot->is_unlock() == 1; });
     reply.is_overwrite = saved(world).dest == GameDef::EVENT_NURTURE_DEST_TYPE_CELL_CHALLENGE_LEARN_SELECT;
 }
 

@@ -5,8 +5,12 @@
 #include "api/TeamEdit.h"
 #include "common/AppSettings.h"
 #include "common/Digest.h"
+#include "common/RecordJson.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/host/Assets.h"
+#include "sandbox/server/host/Gzip.h"
+#include "sandbox/server/host/Words.h"
+#include "sandbox/server/rules/Leagues.h"
 #include "sandbox/server/rules/Skits.h"
 
 using namespace Palvo::HttpRequest;
@@ -47,6 +51,15 @@ static void answer(World& world, const RegistAccountRequest&, RegistAccountRespo
     copySameFields(*world, reply);
 }
 
+// The document of the leagues names the clubs in them, and so it changes with every season of an account.
+static std::string masterDocument(World& world, int type) {
+    constexpr int kWithLeagues = 4;
+    if (type != kWithLeagues) return world.packedMaster(type);
+    auto document = share(world.master().c4);
+    document->MatchLeague = leaguesToEnter(world.career(Mode::Main), world.master());
+    return packGzip(wire::toJson(*translated(*document, world.language())));
+}
+
 static void answer(World& world, const LoginRequest& request, LoginResponse& reply) {
     if (isOld(request.check_code)) refuse("CLIENT_VERSION_UPDATE", "新しいバージョンがあります。");
     // The title screen has already told the user that the old club is lost, and asked whether to begin again.
@@ -58,7 +71,7 @@ static void answer(World& world, const LoginRequest& request, LoginResponse& rep
     for (int type = 1; type <= 5; ++type) {
         auto version = New<BaseDataVersion>();
         version->type = Format::number(int64_t(type));
-        version->version = digest::toHex(digest::md5(world.packedMaster(type)));
+        version->version = digest::toHex(digest::md5(masterDocument(world, type)));
         reply.basedata_version.add(version);
     }
 }
@@ -66,7 +79,7 @@ static void answer(World& world, const LoginRequest& request, LoginResponse& rep
 static void answer(World& world, const GetBaseDataRequest& request, GetBaseDataResponse& reply) {
     int type = int(Format::toWhole(request.type).value_or(0));
     if (type < 1 || type > 5) refuse("BASE_DATA_NOT_EXSIT", "申し訳ありません。見つかりませんでした。");
-    reply.data = digest::toBase64(world.packedMaster(type));
+    reply.data = digest::toBase64(masterDocument(world, type));
 }
 
 // ---- To another device

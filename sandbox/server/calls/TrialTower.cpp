@@ -28,7 +28,7 @@ constexpr TermEvent kTrial = {.type = GameDef::BATTLE_EVENT_TYPE_TRIAL_TOWER,
     .page = "trials",
     .days = 4 * kEventDays,
     .emblem = "event_emblem_l47000010",
-    .refusal = "EVENT_TRIAL_TOWER_FIN_TO_HOME"};
+    .refusal = "EVENT_TOWER_FIN_TO_HOME"};
 constexpr int kStages = 30, kSpecialEvery = 5, kEnergy = 5, kGuide = 474;
 constexpr int kBeforeLast = 1, kAfterLast = 2;  // stories
 constexpr const char* kGround = "bg_event_toweroftrials_top";

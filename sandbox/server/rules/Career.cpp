@@ -169,13 +169,11 @@ bool haveSamePlayers(int emblem, int other) { return squadOf(emblem) == squadOf(
 int colorOf(int emblem) { return ColorDef::UC_Gold2 + emblem % 4 * 4; }
 
 // Country and name of who plays in this place of the squad. A nation's players are all from there, a club has some from
-// elsewhere. The emblem of a club abroad begins with its country.
+// elsewhere.
 static std::pair<int, String> personAt(int emblem, int nation, int place) {
-    int squad = squadOf(emblem);
-    int country = nation ? nation : countryOfClub(emblem);
-    if (auto* origin = originIn(squad, place); origin && !nation) return {origin->country, nameIn(squad, place)};
-    if (hasNames(country)) return {country, nameAbroad(country, emblem * kSquad + place)};
-    return {kJapan, nameIn(nation ? squad + kSquads : squad, place)};
+    auto* origin = nation ? nullptr : originIn(squadOf(emblem), place);
+    int country = origin ? origin->country : nation ? nation : countryOfClub(emblem);
+    return {country, nameOfRival(country, emblem, place)};
 }
 
 // The catalogue has faces of every complexion.

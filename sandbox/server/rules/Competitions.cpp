@@ -5,6 +5,7 @@
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Career.h"
 #include "sandbox/server/rules/Deeds.h"
+#include "sandbox/server/rules/Leagues.h"
 #include "sandbox/server/rules/National.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Season.h"
@@ -131,11 +132,7 @@ Competition zevaza(World& world, int id) {
 
 using Teams = Array<Ref<LeagueClub>>;
 
-Teams clubsOfLeague(World& world, int id, int grade) {
-    return sandbox::clubsOfLeague(world.master(), id).map([&](auto& row) {
-        return entrantOf(*row, gradeAround(grade, row->club_team));
-    });
-}
+Teams clubsOfLeague(World& world, int id, int grade) { return rivalsInLeague(world.career(), world.master(), id, grade); }
 
 Teams clubsAtHome(World& world, int, int grade) {
     auto rows = world.master().c1->ClubTeam.where([](auto& row) { return row->club_team; });

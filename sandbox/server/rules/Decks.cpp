@@ -16,19 +16,29 @@ using namespace Palvo::HttpRequest;
 
 // ---- Who plays
 
-// What he adds to the team's score there; in teams that are not the strongest, everybody plays in his place first of all.
+// How well he does there, up to 100, as the small pitch on his card shows it.
+static int fitAt(const SSvPlayerDetail& player, int detail) {
+    int type = GameDef::PLAYER_PARAM_TYPE_FIT_GK + detail - GameDef::POS_DETAIL_GK;
+    return detail ? player.pms[type - 1]->vals[0] / 1000 : 0;
+}
+
+// How much he is wanted there: by what he adds to the team's score. In teams that are not the strongest, everybody plays in his
+// place first of all.
 static int worthAt(const Master& master, const Ref<SSvPlayerDetail>& player, int detail, int tactics, Pick pick) {
-    if (pick != Pick::Strongest) {
-        int type = GameDef::PLAYER_PARAM_TYPE_FIT_GK + detail - GameDef::POS_DETAIL_GK;
-        int fit = detail ? player->pms[type - 1]->vals[0] / 1000 : 0;
-        return fit * 150 * kParameterScale + player->pl_gr_sc * (pick == Pick::Weakest ? -1 : 1);
-    }
+    int fit = fitAt(*player, detail);
+    if (pick != Pick::Strongest) return fit * 150 * kParameterScale + player->pl_gr_sc * (pick == Pick::Weakest ? -1 : 1);
+
     EvaluationView there = {.mode = CalcParamMode::Team,
         .tacticsId = tactics,
         .tacticsBonus = player->tact_attr == tactics ? player->buff_pl_tact : 0,
         .fit = ExtCalcDebuff(tablesOf(master), player, detail)};
     bool isKeeper = player->pd_id == GameDef::POS_DETAIL_GK;
-    return player->o_sc + player->s_sc + ExtCalcPlayerEval(*player, isKeeper, there).gradeScore();
+    int worth = player->o_sc + player->s_sc + ExtCalcPlayerEval(*player, isKeeper, there).gradeScore();
+
+    // Whoever knows football wants to see everybody in his place, or at least in his line, unless somebody else does much better.
+    constexpr int kPlace = 100, kLine = 80;
+    int preferred = fit == kPlace ? 30 : fit == kLine ? 15 : 0;  // by so many percent
+    return worth + worth / 100 * preferred;
 }
 
 bool canPlay(const SSvPlayerDetail& player) { return !player.inj_week && !player.sus_match && !player.is_loan; }

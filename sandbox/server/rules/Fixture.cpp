@@ -31,9 +31,20 @@ static Array<Ref<SSvPlayerDetail>> missingIn(const Career& club, const SSvTeamDe
     });
 }
 
+// His name, why he can't play, and for how long.
+static String excuseOf(const World& world, const SSvPlayerDetail& player) {
+    const char* line = "{0}（出場停止、この試合まで）";
+    if (player.is_loan) line = "{0}（留学中）";
+    else if (player.inj_week == 1) line = "{0}（けが、この試合まで）";
+    else if (player.inj_week) line = "{0}（けが、あと{1}週）";
+    return Format::text(translated(line, world.language()), translated(player.name, world.language()), player.inj_week);
+}
+
 static String whoIsMissing(const World& world, const Array<Ref<SSvPlayerDetail>>& missing) {
-    auto names = missing.map([&](auto& player) { return translated(player->name, world.language()); });
-    return world.sentence("次の選手は出場できません。チームを編成し直してください。", String::join("\n", names));
+    auto excuses = missing.map([&](auto& player) { return excuseOf(world, *player); });
+    const char* what = missing.size() == 1 ? "この選手は出場できません。チームを編成し直してください。"
+                                           : "次の選手は出場できません。チームを編成し直してください。";
+    return world.sentence(what, String::join("\n", excuses));
 }
 
 // The staff heals those whom the club can pay for. On trial the players are copies, and nothing is paid.

@@ -22,18 +22,16 @@ enum Lack { kItems = 1, kCoins, kLevel };
 
 bool canBreak(const SSvPlayerDetail& player) { return player.can_lb && player.lb_cnt < player.lb_max; }
 
-// The skill that he has from it, or else one that he lacks, of what he is best at.
+// The skill that he has from it, or else one of what he is best at, and if possible one that he lacks.
 int skillOfLimitBreak(const Master& master, const SSvPlayerDetail& player) {
     if (player.ps_skl_lb && player.ps_skl_lb->is_unlock) return player.ps_skl_lb->cur_skill_id();
     auto own = skillIdsOf(player, master).map([&](int id) { return master.skill(id).group_id; });
     auto talent = [&](auto& skill) { return player.pms[skill->eff_val11 - 1]->init_m1000(); };
-    return master.c3->PlayerSkill
-        .where([&](auto& skill) {
-            return skill->level == 1 && !skill->no_inheritance && isOfUseTo(player, *skill) && !own.contains(skill->group_id);
-        })
-        .sorted([&](auto& a, auto& b) { return talent(a) > talent(b); })
-        .first()
-        ->skill_id;
+    auto useful = master.c3->PlayerSkill.where(
+        [&](auto& skill) { return skill->level == 1 && !skill->no_inheritance && isOfUseTo(player, *skill); });
+    useful = useful.sorted([&](auto& a, auto& b) { return talent(a) > talent(b); });
+    auto* lacking = useful.find([&](auto& skill) { return !own.contains(skill->group_id); });
+    return lacking ? (*lacking)->skill_id : useful.first()->skill_id;
 }
 
 // The best that names his tactics, if it is better than his first.

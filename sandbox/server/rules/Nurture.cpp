@@ -4,6 +4,7 @@
 #include "api/Skit.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Feature.h"
+#include "sandbox/server/host/Words.h"
 #include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Development.h"
@@ -21,8 +22,9 @@ constexpr int kDayOfMoreSlots = 10, kDayOfBetterTrainee = 20, kGainOfRarity = 3 
 
 // One row for each position, from the goalkeepers on.
 constexpr struct {
+    const char* name;
     int least, slots;
-} kPositions[] = {{1, 3}, {3, 8}, {3, 8}, {1, 5}};
+} kPositions[] = {{"GK", 1, 3}, {"DF", 3, 8}, {"MF", 3, 8}, {"FW", 1, 5}};
 
 int slotsAt(World& world, int position) {
     return kPositions[position - 1].slots + (saved(world).best_day >= kDayOfMoreSlots && position != GameDef::POS_ID_GK);
@@ -39,12 +41,26 @@ Players rested(NurtureRun& run) {
     return companionsOf(run).where([&](auto& player) { return playableOf(run, player->uniq_id) > 0; });
 }
 
+// The user hears how many are missing, and which positions must get some of them.
 void checkCompanions(World& world) {
-    for (auto& slots : slotsOf(world))
-        if (slots->player_uid_list.size() < kPositions[slots->pos_id - 1].least)
-            refuse("NURTURE_JOIN_PLAYER_LACK_POS", "同行する選手が足りないポジションがあります。");
-    if (chosen(world).size() + 1 < kStarters + kBench)
-        refuse("NURTURE_JOIN_PLAYER_LACK_TOTAL", "同行する選手は19人以上必要です。");
+    constexpr const char* kRefusal = "NURTURE_JOIN_PLAYER_LIMIT_NURTURE_PLAYER_NUM";
+    constexpr int kTrainee = 1;  // he plays too
+    int missing = kStarters + kBench - kTrainee - chosen(world).size();
+
+    Array<String> positions(0);
+    int missingThere = 0;
+    for (auto& slots : slotsOf(world)) {
+        auto& position = kPositions[slots->pos_id - 1];
+        int more = position.least - slots->player_uid_list.size();
+        if (more <= 0) continue;
+        positions.add(Format::text("{0} {1}", position.name, more));
+        missingThere += more;
+    }
+
+    String total = Format::text("同行する選手があと{0}人必要です。", std::max(missing, missingThere));
+    String atLeast = Format::text(translated("最低人数：{0}", world.language()), String::join(", ", positions));
+    if (!positions.empty()) refuse(kRefusal, world.sentence(total, atLeast));
+    if (missing > 0) refuse(kRefusal, total);
 }
 
 }  // namespace

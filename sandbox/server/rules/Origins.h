@@ -1,6 +1,7 @@
 #pragma once
 
 #include "sandbox/server/rules/Catalogue.h"
+#include "sandbox/server/rules/Names.h"
 #include "sandbox/server/rules/Squad.h"
 
 // Where the players of the squads come from, and how any player looks. The content's portraits go by it too.
@@ -18,28 +19,34 @@ constexpr struct Origin {
     const char* ofFirstSquad;
     const char *given[2], *family[5];  // a pair for each of the others; the counts have no common divisor
 } kOrigins[] = {
-    {14, {3, 4}, "マルコ・リナルディ", {"エットレ", "ダリオ"},
+    {14, {3, 4}, "マルコ・リナルディ", {"チーロ", "ガブリエーレ"},
         {"モンテヴェッキ", "サルトレッリ", "ブルナッチ", "ガルデッラ", "トスカネッリ"}},
-    {51, {4, 4}, "ルカス・アルベス", {"カイオ", "オタヴィオ"},
+    {51, {4, 4}, "ルカス・アルベス", {"マノエル", "フロリアーノ"},
         {"ジャトバ", "カジュエイロ", "セレージョ", "タクアラ", "ベルモンテ"}},
-    {12, {1, 11}, "ピエール・ヴァロン", {"レミ", "ガスパール"},
+    {12, {1, 11}, "ピエール・ヴァロン", {"ブノワ", "エミール"},
         {"ロシュブラン", "ダルヴィル", "フォントネル", "ブリソー", "モルヴァル"}},
-    {13, {1, 10}, "ハンス・ケラー", {"ヨナス", "ティル"},
+    {13, {1, 10}, "ハンス・ケラー", {"クレメンス", "ハルトムート"},
         {"ブルンホーファー", "ヴァイデナー", "エルレバッハ", "ローデック", "タンナー"}},
-    {52, {3, 12}, "ディエゴ・サラス", {"ラミロ", "ガエル"}, {"アランダル", "ペドレガル", "オルメダ", "カルデナル", "リベラス"}},
-    {24, {1, 9}, "トム・アシュフォード", {"カラム", "トビー"},
+    {52, {3, 12}, "ディエゴ・サラス", {"クリストバル", "ゴンサロ"},
+        {"アランダル", "ペドレガル", "オルメダ", "カルデナル", "リベラス"}},
+    {24, {1, 9}, "トム・アシュフォード", {"ガレス", "ローガン"},
         {"ブラックソーン", "ケンドリー", "フェアウェザー", "ラングミード", "オークリッジ"}},
-    {16, {1, 10}, "ヤン・デ・フリース", {"ヨリス", "セム"},
+    {16, {1, 10}, "ヤン・デ・フリース", {"コルネリス", "カレル"},
         {"ダイケマ", "ローゼンダール", "ヴェステルホフ", "ブリンクハイス", "エルゼンハ"}},
-    {19, {2, 12}, "イヴァン・コヴァチ", {"ゾラン", "ダヴォル"},
+    {19, {2, 12}, "イヴァン・コヴァチ", {"ダミル", "ヨシプ"},
         {"ドレノヴィッチ", "ヤセニッチ", "トポルコ", "ヴルバネク", "ルディナ"}},
-    {17, {3, 11}, "ジョアン・モラエス", {"ドゥアルテ", "ヴァスコ"},
+    {17, {3, 11}, "ジョアン・モラエス", {"アルリンド", "エジマール"},
         {"アゼヴィーニョ", "ソブレイロ", "ペネダ", "アルヴェラ", "フラゴーゾ"}},
-    {33, {6, 4}, "アマドゥ・ディオプ", {"ラミン", "セク"}, {"ンディアガ", "サンバレ", "ケベナ", "ティアムベ", "バルデレ"}},
+    {33, {6, 4}, "アマドゥ・ディオプ", {"エベネゼル", "モディボ"},
+        {"ンディアガ", "サンバレ", "ケベナ", "ティアムベ", "バルデレ"}},
 };
 
-// A club's id begins with its country; those of England (24) begin with 11.
-constexpr int countryOfClub(int id) { return id / 100 == 11 ? 24 : id / 100; }
+// The id of a club abroad begins with its country; those of England begin with 11. All others are at home.
+constexpr int countryOfClub(int id) {
+    constexpr int kEngland = 24, kFirstAbroad = 1101, kHigherLeagues = 20;
+    if (id < kFirstAbroad || id / 100 == kHigherLeagues) return kJapan;
+    return id / 100 == 11 ? kEngland : id / 100;
+}
 constexpr int firstClubOf(int country) { return (country == 24 ? 11 : country) * 100 + 1; }
 
 // None for players from home.

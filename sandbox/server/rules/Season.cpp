@@ -4,6 +4,7 @@
 #include "sandbox/matches/Match.h"
 #include "sandbox/server/rules/Career.h"
 #include "sandbox/server/rules/Decks.h"
+#include "sandbox/server/rules/Leagues.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Standings.h"
 
@@ -211,18 +212,28 @@ void showResult(SSvCalendarWeek& week, const SSvMatchTeamMatching& match, bool i
 
 // ---- Seasons
 
+// Their order is that of the matches, and each year brings another one. A new club begins against the last of the list, which is
+// the weakest.
+static Array<Ref<LeagueClub>> inOrderOfYear(const Array<Ref<LeagueClub>>& rivals, int year) {
+    auto drawn = rivals.copy();
+    matches::Dice dice(static_cast<uint64_t>(year));
+    for (int left = drawn.size(); year > 1 && left > 1; --left) {
+        int place = dice.below(left);
+        std::swap(drawn[place], drawn[left - 1]);
+    }
+    return drawn;
+}
+
 void beginSeason(Career& career, const Array<Ref<LeagueClub>>& rivals, int category, int weeks) {
     career.league = {ownEntrant(career)};
-    career.league.addAll(rivals);
+    career.league.addAll(inOrderOfYear(rivals, career.club->year));
     career.week = career.club->league_rank = 0;
     fillCalendar(career, category, weeks);
     look(career);
 }
 
 void beginSeason(Career& career, const Master& master) {
-    auto rivals = clubsOfLeague(master, career.club->league_id).map([&](auto& row) {
-        return entrantOf(*row, gradeAround(career.club->team_grade, row->club_team));
-    });
+    auto rivals = rivalsInLeague(career, master, career.club->league_id, career.club->team_grade);
     beginSeason(career, rivals, GameDef::MATCH_CATEGORY_SCHE_LEAGUE, kSeasonWeeks);
 }
 
@@ -290,6 +301,7 @@ void nextWeek(Career& career, const Master& master, const Round& round) {
     if (!round.empty()) playRound(career, round);
     for (auto& player : career.players) player->inj_week = std::max(0, player->inj_week - 1);
     if (++career.week < weeksOf(career)) return look(career);
+    career.leagues = leaguesAfterSeason(career, master);
     closeSeason(career, master);
     career.drama_play_phases.add(GameDef::DRAMA_PLAY_PHASE_HOME);
     promote(career, master);

@@ -12,6 +12,7 @@
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Energy.h"
 #include "sandbox/server/rules/Form.h"
+#include "sandbox/server/rules/Leagues.h"
 #include "sandbox/server/rules/Openings.h"
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Records.h"
@@ -113,10 +114,8 @@ int tierOf(World& world, int club) {
 }
 
 Array<Ref<LeagueClub>> rivalsOfTier(World& world, int tier) {
-    return saved(world).tiers[tier - 1].where([](int club) { return club != kOwn; }).map([&](int club) {
-        auto& row = rowOf(world.master().c1->ClubTeam, &Common::SSvClubTeamBase::club_team, club);
-        return entrantOf(row, gradeAround(leagueRow(world, tier).ave_grade, club));
-    });
+    auto clubs = saved(world).tiers[tier - 1].where([](int club) { return club != kOwn; });
+    return entrantsOf(world.master(), clubs, leagueRow(world, tier).ave_grade);
 }
 
 void beginSecondSeason(World& world) {

@@ -123,12 +123,19 @@ static void chooseTexts(const Career& career, SkitWords& words) {
     });
 }
 
+// Supporters wear the colour of the club's shirts; the palette has four shades of each.
+static String colorOfSupporters(const Career& career) {
+    constexpr int kShades = 4;
+    return Format::number(int64_t(std::max(0, career.uniform->shirt_color_1 - 1) / kShades));
+}
+
 Ref<SSvSkitInfo> skit(World& world, const String& name) {
     auto made = New<SSvSkitInfo>();
     SkitWords words;
 
     std::string path = kFolder + std::string(name);
-    made->body = String(files::read(path + ".skit").value_or("")).trim();
+    String script(files::read(path + ".skit").value_or(""));
+    made->body = script.trim().replace("{color}", colorOfSupporters(world.career()));
     readRows(path + ".rows", {&words, made.get()});
     chooseTexts(world.career(), words);
 

@@ -21,16 +21,6 @@ using matches::Dice;
 constexpr int kDecks = 4, kParameters = GameDef::PLAYER_PARAM_TYPE_TACTICS;
 constexpr uint64_t kSeed = 20240401;
 
-// Enough for two squads, so that nobody shares his surname with a teammate.
-const char* const kFamilies[] = {"佐伯", "大友", "三枝", "黒田", "水城", "羽生田", "有馬", "真壁", "氷室", "鳴海", "榊", "桐生",
-    "八神", "風間", "高城", "結城", "神谷", "五十嵐", "早乙女", "朝倉", "相良", "秋月", "天城", "安曇", "伊吹", "一ノ瀬",
-    "岩清水", "宇佐美", "浦部", "海老名", "奥園", "小野寺", "鏡", "柏木", "片桐", "門倉", "霧島", "如月", "草薙", "久遠", "九条",
-    "倉橋", "古賀", "小早川", "西園寺", "榛名", "笹原", "真田", "椎名", "篠宮", "白瀬", "須藤", "瀬戸", "芹沢", "相馬", "橘",
-    "滝川", "千早", "月島", "筒井", "常盤", "遠野", "鳥羽", "七瀬", "名取", "二階堂", "野々村", "葉山", "日下部", "深町", "藤代",
-    "星川", "牧瀬", "御堂", "南雲", "村雨", "望月", "森園", "柳瀬", "夕凪", "吉良", "若槻", "鷲尾"};
-const char* const kGivens[] = {"蓮", "湊", "陽斗", "樹", "大和", "隼人", "颯太", "海斗", "龍之介", "健吾", "涼", "拓真", "悠人",
-    "翼", "一輝", "光", "剛", "司", "航", "迅"};
-
 // What a squad needs of each detailed position, goalkeepers first: how many, of what play styles, strong in what.
 struct Role {
     int count, playstyles[2], strong[4];
@@ -353,11 +343,7 @@ String nameIn(int squad, int player) {
         return String(origin->given[size_t(squad) % std::size(origin->given)]) + "\u30FB" +
                origin->family[size_t(squad) % std::size(origin->family)];
     }
-    constexpr int kNames = int(std::size(kFamilies));
-    static_assert(kNames >= 2 * kSquad);
-    int index = squad * kSquad + player;
-    int family = index % kNames;
-    return String(kFamilies[family]) + " " + kGivens[(family * 7 + index / kNames + squad) % int(std::size(kGivens))];
+    return nameAtHome(player, squad * kSquad + player);
 }
 
 void strengthen(Career& career, const Master& master, int points) {
@@ -393,8 +379,12 @@ static void arrangeDecks(Career& career, const Master& master) {
 }
 
 bool isOfUseTo(const SSvPlayerDetail& player, const Common::SSvPlayerSkillBase& skill) {
-    constexpr int kDivingHeader = 104;  // a group
-    return player.pd_id != GameDef::POS_DETAIL_GK || skill.group_id != kDivingHeader;
+    constexpr int kInGoal[] = {GameDef::PLAYER_PARAM_TYPE_SAVING, GameDef::PLAYER_PARAM_TYPE_SMOTHER};
+    constexpr int kAnywhere[] = {GameDef::PLAYER_PARAM_TYPE_MENTAL, GameDef::PLAYER_PARAM_TYPE_SPEED,
+        GameDef::PLAYER_PARAM_TYPE_POWER, GameDef::PLAYER_PARAM_TYPE_STAMINA};
+    bool isKeeper = player.pd_id == GameDef::POS_DETAIL_GK;
+    bool isForKeepers = std::ranges::count(kInGoal, skill.eff_val11) > 0;
+    return isKeeper == isForKeepers || std::ranges::count(kAnywhere, skill.eff_val11) > 0;
 }
 
 void signSquad(Career& career, const Master& master, int squad) {

@@ -1,5 +1,7 @@
 #include "sandbox/server/rules/Stories.h"
 
+#include "api/SavedForm.h"
+#include "api/SavedHumanResource.h"
 #include "api/SavedStories.h"
 #include "api/TeamInfo.h"
 #include "api/User.h"
@@ -99,6 +101,15 @@ static Story storyOfSeason(World& world) {
     auto story = drama(world, "season_low");
     story->title_type = GameDef::DRAMA_TITLE_TYPE_NEGATIVE;
     return story;
+}
+
+// Other stories that wait at home are those of a player in form and of a great find.
+void dropStoryOfSeason(World& world) {
+    auto& due = world.career().drama_play_phases;
+    int others = !world.ofCareer<SavedForm>().burst.empty() + (world.ofCareer<SavedScouting>().tells == 1);
+    if (std::ranges::count(due, int(GameDef::DRAMA_PLAY_PHASE_HOME)) <= others) return;
+    due.remove(GameDef::DRAMA_PLAY_PHASE_HOME);
+    endStoryOfSeason(world);
 }
 
 void endStoryOfSeason(World& world) {

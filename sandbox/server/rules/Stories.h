@@ -15,6 +15,8 @@ void tellStory(World& world, int place, Palvo::HttpRequest::User::UserDramaPlayR
 // Called when the screen behind the story is seen: if the game closes before that, the story is told again.
 void endStoryBeforeMatch(World& world);
 void endStoryOfSeason(World& world);
+// Called when the next season begins: if the last one's story is still to be told, only its present comes.
+void dropStoryOfSeason(World& world);
 void rememberWinter(World& world);  // remembers a winter that went by without a match, so that the next month tells of it
 bool endStoryAtHome(World& world, bool goesOnByItself);  // whether there was one: that is news enough for one visit
 

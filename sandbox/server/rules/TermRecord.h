@@ -14,10 +14,10 @@ class World;
 
 template <class Saved>
 struct TermRecord {
-    const char* event;                        // no other has this name
-    int Saved::*term;                         // its number
-    void (*begin)(World&, Saved&) = nullptr;  // empties the record for a new term
-    void (*end)(World&, Saved&) = nullptr;    // pays; a term can end twice, so it asks `claimTermPrize` what has been paid
+    const char* event;                      // no other has this name
+    int Saved::*term;                       // its number
+    void (*begin)(World&, Saved&);          // empties the record for a new term; every event has one
+    void (*end)(World&, Saved&) = nullptr;  // pays; a term can end twice, so it asks `claimTermPrize` what has been paid
     // When the next term has begun already, while a clock was ahead: brings into it what the user keeps from the one before.
     void (*takeAlong)(const Saved& from, Saved& into) = nullptr;
 };
@@ -25,10 +25,13 @@ struct TermRecord {
 // What has been left of an event's terms.
 void keepTerm(World& world, const char* event, int term, bool isOver, const wire::Record& saved);
 bool readTerm(World& world, const char* event, int term, wire::Record& saved);  // false when the user hasn't been there
-int firstOpenTerm(World& world, const char* event, int from, int to);  // that was left before its end; if there is none, `to`
-void forgetMatch(World& world);  // the last one of an event, when its record no longer tells what it has brought
+// The first term from `from` on that the user has left before its end. If there is none, it is `to`.
+int firstOpenTerm(World& world, const char* event, int from, int to);
+// Drops the last match if it was one of an event: its result can't be shown with the record of another term.
+void forgetMatch(World& world);
 
-// Leads the record into the term that is on now.
+// Leads the record from the term that it is about into the one that is on now. On the way it stops in each term that a wrong clock
+// has left open, so that this one ends too.
 template <class Saved>
 void enterTerm(World& world, Saved& saved, int now, const TermRecord<Saved>& record) {
     int& term = saved.*record.term;
@@ -37,14 +40,13 @@ void enterTerm(World& world, Saved& saved, int now, const TermRecord<Saved>& rec
         keepTerm(world, record.event, term, hasEnded, saved);
         if (hasEnded && record.end) record.end(world, saved);
 
-        // A term that a wrong clock has left open ends on the way to the present one.
         int next = hasEnded ? firstOpenTerm(world, record.event, term + 1, now) : now;
 
-        Saved before;
-        bool wasThere = readTerm(world, record.event, next, before);
+        Saved left;  // what stood in the next term when the user was last in it
+        bool wasThere = readTerm(world, record.event, next, left);
         if (wasThere) {
-            if (hasEnded && record.takeAlong) record.takeAlong(saved, before);
-            copySameFields(before, saved);
+            if (hasEnded && record.takeAlong) record.takeAlong(saved, left);
+            copySameFields(left, saved);
             forgetMatch(world);
         }
         term = next;

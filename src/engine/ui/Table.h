@@ -12,6 +12,7 @@ struct Column {
     float width = 0;  // 0: it gets what the other columns leave
     TextAlign align = kCenter;
 };
+constexpr bool kHeadings = true;
 void tableRow(Node& node, std::initializer_list<Column> columns, bool headings = false);
 void asTable(ListView& list);  // for a list whose rows are table rows
 

@@ -37,7 +37,7 @@ public:
     std::array<Vec3, 11> m_ball_pos_hist;  // where it was drawn, newest first
 
     // `ball_model` is the name of a bundle, which must be loaded; otherwise nobody is called back.
-    void SetBallModel(const String& ball_model, bool is_async, const Callback<Node*>& on_finish);
+    void SetBallModel(const String& ball_model, bool is_async = false, const Callback<Node*>& on_finish = {});
     void InitializeBall();
     void resetMotion() override;
 

@@ -46,7 +46,7 @@ private:
     Footing mFooting;
 };
 
-// The director keeps one of these for each place of the two elevens.
+// Where a player is to be seen. UpdatePos puts his model there.
 struct MatchPlayerInfo {
     Handle<MatchPlayer> model;
     Vec3 field_pos, tgt_pos;

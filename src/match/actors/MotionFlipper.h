@@ -52,7 +52,7 @@ class ZevoriMotionCtrl : public PlayerHeadLookatTarget, public ActorFlip {
 public:
     bool m_sync_motion_head = false;  // while they don't look, the heads follow the animated one
 
-    void SetHeadNode(Node* base_head, Node* head) { obj_list = {base_head, head}; }
+    void SetHeadNode(Node* base_head, Node* head = nullptr) { obj_list = {base_head, head}; }
     void SetActiveHeadCtrl(bool isActive) { is_head_ctrl_enable = isActive; }
     void OnCreate() override;
     void OnLateFrame() override;

@@ -46,7 +46,7 @@ Routine MatchEventScenes::EndPerformance() {
     std::array slots = SelectEndScenePlayer(mMatch->GetTeamData(side));
     for (size_t i = 0; i < slots.size(); ++i) AssignSceneActor(scene.roles[i], side, slots[i]);
     OnBeforePlayEventScene();
-    mHud->m_score_ui->ShowFor(kScoreShown, true);
+    mHud->m_score_ui->ShowWithTitleFor(kScoreShown);
     player().LoadScene(scene.id);
     player().PlayScene();
     while (player().state() == MEventScenePlayer::PLAYING) co_await nextFrame();

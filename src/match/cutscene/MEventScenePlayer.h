@@ -27,8 +27,8 @@ public:
     const SceneActorAssign* GetSceneSettings(int scn_id);
 
     void LoadScene(int scn_id);
-    void PlayScene(const Callback<>& on_finish = {});  // the trophy scene loops, and never finishes
-    void SetScenePosition(float x, float z, float rot);
+    void PlayScene(const Callback<>& on_finish = {});        // the trophy scene loops, and never finishes
+    void SetScenePosition(float x, float z, float rot = 0);  // metres on the pitch; degrees
     void SetSkip();
     void StopPlay();  // the scene stays loaded, and its callback is not called
     void UnloadScene();

@@ -155,7 +155,7 @@ T* MatchCast::make(const String& name) {
 
 void MatchCast::Init_BallModel() {
     m_ball = make<MatchBall>("Match_Ball");
-    m_ball->SetBallModel(kBall, false, {});
+    m_ball->SetBallModel(kBall);
     m_ball->InitializeBall();
 }
 

@@ -21,9 +21,10 @@ using Palvo::se_match;
 
 namespace {
 
+// The numbers of the scenes. Up to 93 they are rows of the table in SceneActors.cpp, the others are downloaded.
 constexpr int kEntrance = 49, kHomeLineUp = 90, kAwayLineUp = 91, kFaceOff = 93;
 constexpr int kUsualGoal = 52;
-constexpr int kGoalWithRival = 50;  // its role SB3 is an opponent
+constexpr int kGoalWithRival = 50;  // there, the role SB3 is an opponent
 constexpr int m_default_goal_scn_id_list[] = {20002, 20003, 20004, 20005, 20006, 20007, 20008};
 constexpr int m_default_goal_scn_id_behind = 20001;
 constexpr float kScoreShown = 1.5f;  // seconds
@@ -61,7 +62,7 @@ Routine MatchEventScenes::DownloadScenes() {
 
 void MatchEventScenes::RequestScenePlay(const EventScenePlayList& request) {
     if (mMatch->m_force_skip_scene) return request.on_end();
-    if (request.req_scene < 1) return;  // there is no such scene, so nobody may wait for its end
+    if (request.req_scene < 1) return;  // there is no such scene: neither on_start nor on_end is called
     auto later = std::ranges::find_if(m_event_scene_playlist, [&](auto& entry) { return entry.type > request.type; });
     m_event_scene_playlist.insert(later, request);
 }
@@ -86,7 +87,7 @@ Routine MatchEventScenes::PlayEventScene() {
         mCast->ball()->SetTrailEnable(false);
         player().LoadScene(entry.req_scene);
         player().PlayScene();
-        if (entry.scene_pos) player().SetScenePosition(entry.scene_pos->x, entry.scene_pos->z, 0);
+        if (entry.scene_pos) player().SetScenePosition(entry.scene_pos->x, entry.scene_pos->z);
         while (player().state() == MEventScenePlayer::PLAYING) co_await nextFrame();
 
         player().ClearSceneActors();
@@ -154,10 +155,11 @@ void MatchEventScenes::StartEnterEventScene() {
         AssignSceneActors({MN1, MN2, MN3}, MTC_TEAM_SIDE_HOME);
         AssignSceneActors({SB1, SB2, SB3}, MTC_TEAM_SIDE_AWAY);
     });
-    RequestScenePlay({MATCH_START, kEntrance, start, bind(this, [this] {
-                          mHud->m_player_entry_ui->Hide();
-                          ShowLineUp(MTC_TEAM_SIDE_HOME);
-                      })});
+    auto end = bind(this, [this] {
+        mHud->m_player_entry_ui->Hide();
+        ShowLineUp(MTC_TEAM_SIDE_HOME);
+    });
+    RequestScenePlay({MATCH_START, kEntrance, start, end});
 }
 
 void MatchEventScenes::ShowLineUp(MTC_TEAM_SIDE side) {
@@ -172,12 +174,12 @@ void MatchEventScenes::ShowLineUp(MTC_TEAM_SIDE side) {
             MatchUINextButton::SkipFormation, bind(this, &MatchEventScenes::SkipScene));
         AssignSceneActors({MN1, MN2, SB1, SB2}, side);
     });
-
-    RequestScenePlay({MATCH_START, isHome ? kHomeLineUp : kAwayLineUp, start, bind(this, [this, isHome] {
-                          mHud->m_formation_info_panel_ui->Hide(false);
-                          if (isHome) ShowLineUp(MTC_TEAM_SIDE_AWAY);
-                          else ShowFaceOff();
-                      })});
+    auto end = bind(this, [this, isHome] {
+        mHud->m_formation_info_panel_ui->HideAtOnce();
+        if (isHome) ShowLineUp(MTC_TEAM_SIDE_AWAY);
+        else ShowFaceOff();
+    });
+    RequestScenePlay({MATCH_START, isHome ? kHomeLineUp : kAwayLineUp, start, end});
 }
 
 void MatchEventScenes::ShowFaceOff() {
@@ -186,13 +188,16 @@ void MatchEventScenes::ShowFaceOff() {
         panel.SetMode(MatchUIVersusPanel::RADAR_CHART);
         panel.Show(true);
         panel.m_btn_skip->Show(MatchUINextButton::Skip, bind(this, &MatchEventScenes::SkipScene));
-        AssignSceneActors({MN2, MN1}, MTC_TEAM_SIDE_HOME);
-        AssignSceneActors({SB1, SB2}, MTC_TEAM_SIDE_AWAY);
+        AssignSceneActor(MN1, MTC_TEAM_SIDE_HOME, 1);
+        AssignSceneActor(MN2, MTC_TEAM_SIDE_HOME, 0);
+        AssignSceneActor(SB1, MTC_TEAM_SIDE_AWAY, 0);
+        AssignSceneActor(SB2, MTC_TEAM_SIDE_AWAY, 1);
     });
-    RequestScenePlay({MATCH_START, kFaceOff, start, bind(this, [this] {
-                          mHud->m_versus_ui->Hide(false);
-                          mMatch->SetMatchStart();
-                      })});
+    auto end = bind(this, [this] {
+        mHud->m_versus_ui->HideAtOnce();
+        mMatch->SetMatchStart();
+    });
+    RequestScenePlay({MATCH_START, kFaceOff, start, end});
 }
 
 // ---- Goals
@@ -220,7 +225,7 @@ int MatchEventScenes::GetDefaultGoalScene(int step, bool isBehind) {
     return m_default_goal_scn_id_list[size_t(step) % std::size(m_default_goal_scn_id_list)];
 }
 
-// The clock is the dice, so that a match always shows the same scenes.
+// There is no chance in it: clock and step decide, so that a match that is watched again shows the same scenes.
 int MatchEventScenes::chooseGoalScene(const MTC_OutOfPlayInfo& goal) {
     const PLAYER_DATA* scorer = mMatch->GetPlayerData_Ridx(teamOf(goal.lastTouchPlayer), goal.lastTouchPlayer.ridx);
     int own = scorer ? DrawGoalPerformance(*scorer, std::fmod(mMatch->getWorkMatch().clock.time, 100.f)) : 0;
@@ -228,7 +233,9 @@ int MatchEventScenes::chooseGoalScene(const MTC_OutOfPlayInfo& goal) {
 
     auto [home, away] = mMatch->GetNonPkScores();
     bool isBehind = goal.outofplayID == MTC_OUTOFPLAY_GOAL_HOME ? home < away : away < home;
-    int step = mMatch->getHistManager().ring(HISTORY_BUFFER_SOURCE_ID_CALC).getOldestStep();  // differs from goal to goal
+
+    // The oldest step serves as a number that differs from goal to goal; what happened in it doesn't matter.
+    int step = mMatch->getHistManager().ring(HISTORY_BUFFER_SOURCE_ID_CALC).getOldestStep();
     int usual = GetDefaultGoalScene(step, isBehind);
     return player().GetSceneSettings(usual) ? usual : kUsualGoal;
 }
@@ -240,14 +247,14 @@ void MatchEventScenes::RequestGoalScenePlay(const MTC_OutOfPlayInfo& goal, const
 
     // Whether a highlight led to the goal is asked now: by the time the scene begins, the director may have played on
     // through the kick-off, and have forgotten it.
-    auto start = bind(this, [this, scene, goal, side, isHighlight = mMatch->m_ZevoriPlayMode] {
+    bool isHighlight = mMatch->m_ZevoriPlayMode;
+    auto words = mMatch->goalText();
+
+    auto start = bind(this, [this, scene, goal, side, isHighlight, words] {
         if (isHighlight) mStadium->AudienceStandup(side);
         AssignPlayerToScene(scene, goal.lastTouchPlayer);
         mMatch->DrawPlayerInfo(goal);
-
-        bool mode = std::exchange(mMatch->m_ZevoriPlayMode, isHighlight);  // by which the words are chosen
-        mMatch->MatchManagerBase::OutofPlayTextAnim(goal, bind(this, [this] { mHud->m_score_ui->ShowFor(kScoreShown); }));
-        mMatch->m_ZevoriPlayMode = mode;
+        mMatch->PlayTextAnim(words, bind(this, [this] { mHud->m_score_ui->ShowFor(kScoreShown); }));
     });
     RequestScenePlay({GOAL, scene, start, on_finish});
 }

@@ -45,15 +45,14 @@ public:
 
     // All functions with `on_finish` call it when their scene is over, or at once when there is none.
 
-    // ---- MatchEventScenes.cpp: the playlist above, and these
-    // Entrance, both line-ups and the face-off; then the match starts.
-    void StartEnterEventScene();
+    // ---- MatchEventScenes.cpp: before the kick-off, and goals. The functions above are in that file too.
+    void StartEnterEventScene();  // plays the entrance, both line-ups and the face-off; then the match starts
     void RequestGoalScenePlay(const MTC_OutOfPlayInfo& goal, const Callback<>& on_finish);
 
     // ---- StoppageScenes.cpp: injuries, cards and substitutions
     void PlayInjurySceneIfExist(const MTC_OutOfPlayInfo& foul, const Callback<>& on_finish);
     void PlayCardSceneIfExist(const MTC_OutOfPlayInfo& foul, const Callback<>& on_finish);
-    // Changes the line-up and the models; `in_play` with a scene.
+    // Changes the line-up and the models. `in_play`: the match is under way, so that a scene shows the change.
     void execChangePlayerIfExist(int step, bool in_play, const Callback<>& on_finish);
 
     // ---- EndScenes.cpp: after the last whistle
@@ -83,7 +82,6 @@ private:
     // A koutai is a substitution.
     void OnBeforeKoutaiEvent(const SubstitutionHistStep& changes);
     void OnFinishKoutaiEvent(const SubstitutionHistStep& changes, int step, const Callback<>& on_finish);
-    void showPlayerPanel();
     void InstConfetti();
 
     MatchManager* mMatch = nullptr;

@@ -87,7 +87,7 @@ Routine MatchHighlights::PlayZevoriScene() {
     scene()->node().DestroyNow();
     onCamera(nullptr);
     logInfo("Before Skip : step = ", play->st, "\n");
-    co_await mMatch->CalcHistorySkip(play->en, false);
+    co_await mMatch->CalcHistorySkip(play->en, MatchManager::WITHIN_HALF);
     logInfo("After Skip : step = ", play->en, "\n");
 
     mCast->SetAllModelActive(true);

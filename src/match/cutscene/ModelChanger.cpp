@@ -8,7 +8,7 @@ void ModelChanger::CopyModelFromPlayer(const MatchHumanModelUtil& player, Zevori
     auto& figure = *node().GetOrAddComponent<Palvo::Figure>();
     player.look().applyTo(figure);
     figure.ShowLevel(MatchLodCtrl::GetCurrentHighestLod());
-    if (motion) motion->SetHeadNode(figure.head(), nullptr);  // face and hair hang below that bone
+    if (motion) motion->SetHeadNode(figure.head());  // face and hair hang below that bone
 }
 
 static void listActive(Node& node, std::vector<Node*>& to) {

@@ -23,11 +23,6 @@ Vec3 clearOfEdges(Vec3 place) {
 
 }  // namespace
 
-void MatchEventScenes::showPlayerPanel() {
-    mHud->m_ui_event_2d->Hide(false);
-    mHud->m_ui_event_2d->Show(true);
-}
-
 void MatchEventScenes::PlayInjurySceneIfExist(const MTC_OutOfPlayInfo& foul, const Callback<>& on_finish) {
     MTC_TEAM_SIDE side = teamOf(foul.lastTouchPlayer);
     int ridx = foul.lastTouchPlayer.ridx;
@@ -37,7 +32,6 @@ void MatchEventScenes::PlayInjurySceneIfExist(const MTC_OutOfPlayInfo& foul, con
     auto start = bind(this, [this, foul, side, ridx] {
         mHud->ShowPlayerEvent(side, ridx);
         mHud->m_ui_event_2d->SetInfoInjury();
-        showPlayerPanel();
         MatchEventActorAssign choice(*mMatch);
         AssignSceneActor(MN1, choice.SelectMainPlayer(foul.lastTouchPlayer));
         AssignSceneActor(SB1, teamOf(foul.foulPlayer), foul.foulPlayer.ridx);
@@ -60,7 +54,6 @@ void MatchEventScenes::PlayCardSceneIfExist(const MTC_OutOfPlayInfo& foul, const
     auto start = bind(this, [this, side, ridx, yellow, red] {
         mHud->ShowPlayerEvent(side, ridx);
         mHud->m_ui_event_2d->SetInfoCard(yellow, red);
-        showPlayerPanel();
         mMatch->PlayMatchCheerCardSE(side, yellow, red);
         AssignSceneActor(SB1, side, ridx);
     });
@@ -95,12 +88,14 @@ void MatchEventScenes::execChangePlayerIfExist(int step, bool in_play, const Cal
         mMatch->PlayMatchCheerSE(Palvo::se_match::SE_MATCH_CHEER_APPLAUSE);
     });
 
+    auto end = bind(this, [this, changes, step, on_finish] {
+        mHud->m_substitution->HideAtOnce();
+        mMatch->SetMatchUIMode(MatchUIController::MATCH_INPLAY);
+        OnFinishKoutaiEvent(changes, step, on_finish);
+    });
+
     mMatch->m_is_pause_substitution = true;
-    RequestScenePlay({SUBSTITUTION, kSubstitution, start, bind(this, [this, changes, step, on_finish] {
-                          mHud->m_substitution->Hide(false);
-                          mMatch->SetMatchUIMode(MatchUIController::MATCH_INPLAY);
-                          OnFinishKoutaiEvent(changes, step, on_finish);
-                      })});
+    RequestScenePlay({SUBSTITUTION, kSubstitution, start, end});
 }
 
 void MatchEventScenes::OnBeforeKoutaiEvent(const SubstitutionHistStep& changes) {

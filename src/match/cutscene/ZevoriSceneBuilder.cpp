@@ -34,10 +34,13 @@ Ref<Material> veil(Color color) {
 // A room around the pitch, seen from within: it lies over grass and stands, and leaves the players bright.
 Ref<engine::Mesh> room() {
     constexpr float kFloor = .02f, kCeiling = 30, kInset = .1f;
+    constexpr float kX = Pitch::kStadiumX - kInset, kZ = Pitch::kStadiumZ - kInset;
     auto mesh = New<engine::Mesh>();
-    for (int i = 0; i < 8; ++i)
-        mesh->vertices.push_back({{(Pitch::kStadiumX - kInset) * (i & 1 ? 1.f : -1.f), i & 2 ? kCeiling : kFloor,
-            (Pitch::kStadiumZ - kInset) * (i & 4 ? 1.f : -1.f)}});
+    for (float z : {-kZ, kZ})
+        for (float y : {kFloor, kCeiling})
+            for (float x : {-kX, kX}) mesh->vertices.push_back({{x, y, z}});
+
+    // The corners of each wall, in the order in which somebody within sees them go round.
     constexpr uint32_t kWalls[][4] = {{0, 4, 5, 1}, {2, 3, 7, 6}, {4, 6, 7, 5}, {1, 3, 2, 0}, {0, 2, 6, 4}, {5, 7, 3, 1}};
     for (auto [a, b, c, d] : kWalls) mesh->indices.insert(mesh->indices.end(), {a, b, c, a, c, d});
     mesh->parts = {{0, int(mesh->indices.size())}};
@@ -53,7 +56,10 @@ public:
 
     void build(const Ref<engine::Timeline>& timeline) {
         mEffects.m_timeline_director = mScene.m_timeline_director = mScene.node().AddComponent<TimelinePlayer>();
-        for (auto& track : timeline->tracks) add(track, *Node::Create(track.node, &mScene.node(), track.spans.empty()));
+        for (auto& track : timeline->tracks) {
+            bool isAlwaysThere = track.spans.empty();
+            add(track, *Node::Create(track.node, &mScene.node(), isAlwaysThere));
+        }
         mScene.m_timeline_director->SetTimeline(timeline);
         for (auto* actor : mScene.node().GetComponentsInChildren<ZevoriMotionCtrl>()) actor->m_lookat_tgt = mScene.mBall;
         if (mSoundStop) mSoundStop->m_Triggeis = mScene.m_SeTriggeis;
@@ -65,10 +71,10 @@ private:
         using Builder = ZevoriSceneBuilder;
         // clang-format off
         static constexpr std::pair<const char*, void (Builder::*)(const Track&, Node&)> kKinds[] = {
-            {"actor", &Builder::actor},                 // its name is its part
+            {"actor", &Builder::actor},                 // the name of the track says which one he is
             {"ball", &Builder::ball},
             {"camera", &Builder::camera},               // values: field of view
-            {"timescale", &Builder::timescale},         // speed, speed afterwards
+            {"timescale", &Builder::timescale},         // speed, speed afterwards (full speed unless told)
             {"bg", &Builder::darkness},                 // how dark, seconds of the fade
             {"illusions", &Builder::illusions},         // of the target: red, green, blue, alpha, interval, seconds of the fade
             {"flip", &Builder::flip},                   // of the target
@@ -89,7 +95,7 @@ private:
         figure->Build({Human::s_DEFAULT_BODY_MODEL, Human::s_DEFAULT_HEAD_MODEL, Human::s_DEFAULT_HAIR_MODEL, ""});
         figure->ShowLevel(MatchLodCtrl::GetCurrentHighestLod());
         if (track.motion) node.AddComponent<MotionPlayer>()->Sample(*track.motion, 0);
-        node.AddComponent<ZevoriMotionCtrl>()->SetHeadNode(figure->head(), nullptr);
+        node.AddComponent<ZevoriMotionCtrl>()->SetHeadNode(figure->head());
         if (Node* own = node.FindBelow("shadow")) own->DestroyNow();
         shade(node, ModelExtensions::GetPlayerBip(figure->Body()), .45f);
 
@@ -109,7 +115,7 @@ private:
 
     void ball(const Track& track, Node& node) {
         auto* model = Node::Create("model", &node)->AddComponent<MatchBall>();
-        model->SetBallModel("ch_cmn_ball_00.prefab", false, {});
+        model->SetBallModel("ch_cmn_ball_00.prefab");
         model->InitializeBall();
         if (track.motion) node.AddComponent<MotionPlayer>()->Sample(*track.motion, 0);
         mScene.mBall = model->m_trans_ball_model;
@@ -147,9 +153,10 @@ private:
         auto& effect = mEffects.m_bg_eff;
         effect.m_bg_fadetime = track.value(1, effect.m_bg_fadetime);
         if (effect.m_black_bg) return;
+        effect.m_black_bg = veil({0, 0, 0, 0});
         auto* renderer = Node::Create("black_bg", &mScene.node())->AddComponent<MeshRenderer>();
         renderer->mesh = room();
-        renderer->materials = {effect.m_black_bg = veil({0, 0, 0, 0})};
+        renderer->materials = {effect.m_black_bg};
     }
 
     void illusions(const Track& track, Node& node) {
@@ -179,7 +186,7 @@ private:
     void flip(const Track& track, Node& node) {
         auto* actor = actorOf(track);
         trigger<ZevoriPlayEffectTrigger_Flip>(node).m_actor = actor;
-        if (actor) actor->m_flipper->mFlip = true;
+        if (actor) actor->m_flipper->mFlip = true;  // how he is turned; the trigger says when
     }
 
     void stopHead(const Track& track, Node& node) {

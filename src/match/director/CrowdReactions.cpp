@@ -21,11 +21,11 @@ Palvo::se_match cueOf(MTC_TEAM_SIDE side, Palvo::se_match home) { return Palvo::
 
 }  // namespace
 
-Routine MatchManagerBase::InitAndLoadMatchSound(bool from_3d_match, float bgm_volume, bool is_tutorial) {
+Routine MatchManagerBase::InitAndLoadMatchSound(SoundSetup setup) {
     const Palvo::HttpRequest::SMpMatchHeader& header = *m_res_init_param;
     MatchSoundController& sound = *m_sound_ctrl;
-    co_await sound.LoadMatchSound(from_3d_match, bgm_volume, header.chant_se_id);
-    if (is_tutorial) sound.SetControlCheerTutorial();
+    co_await sound.LoadMatchSound(setup.from_3d_match, setup.bgm_volume, header.chant_se_id);
+    if (setup.is_tutorial) sound.SetControlCheerTutorial();
     else sound.SetControlCheerByStadium(header.stadium_id, header.audience_density, header.audience_homeaway);
     sound.SetControlSituaion_MatchType(GetSceneMode(), GetGameEvent(), GetMatchTopModel() && GetMatchTopModel()->IsTrovexExtend);
     if (IsTrophyPerformance()) sound.SetSituationChampionHosei();
@@ -87,7 +87,9 @@ void MatchManagerBase::CheckCheerPenaltyAreaSE(float x, float z) {
         return;
     }
     bool attacks = m_last_blh_side == (z > 0 ? MTC_POSITION_SIDE_LEFT : MTC_POSITION_SIDE_RIGHT);
-    if (std::abs(x) >= kDangerX || !attacks || std::exchange(z > 0 ? in_penaltyArea_right : in_penaltyArea_left, true)) return;
+    bool& hasCheered = z > 0 ? in_penaltyArea_right : in_penaltyArea_left;
+    if (std::abs(x) >= kDangerX || !attacks || hasCheered) return;
+    hasCheered = true;
     MTC_TEAM_SIDE side = IsPkMatchPhase() ? MTC_TEAM_SIDE_INVALID : attackerOf(z);
     PlayMatchCheerSEOfSide(side, SE_MATCH_CHEER_P_AREA, SE_MATCH_CHEER_P_AREA_NEU, !IsMatchPlayModeReplay());
 }
@@ -97,7 +99,7 @@ void MatchManagerBase::CheckEnterGoalSE(Vec3 ball) {
     if (std::abs(ball.z) < PALVO_PITCH_Z + kReach || in_goal) return;
     bool isIn = ball.y >= 0 && ball.y < PALVO_GOAL_MOUTH_Y && IsPosGoalArea_XZ(ball);
     if (!isIn) {
-        checked_out_of_goalline = true;  // it may still come down behind the goal
+        checked_out_of_goalline = true;  // the ball may still come down behind the goal
         return CheckCheerGoalFailSE(ball.z);
     }
     if (checked_out_of_goalline) return;

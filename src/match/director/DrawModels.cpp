@@ -108,7 +108,8 @@ void MatchManager::drawBall() {
         ball.SetBallPosition(getWorkBall().position);
     }
 
-    if (std::exchange(m_reset_ball_rotation, false)) ball.ResetBallRotation();
+    if (m_reset_ball_rotation) ball.ResetBallRotation();
+    m_reset_ball_rotation = false;
     if (ball.m_latest_ball_coli) ball.m_latest_ball_coli->SetPosition(ball.m_ball_pos_hist[2]);
 }
 

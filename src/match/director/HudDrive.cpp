@@ -39,21 +39,20 @@ void MatchManagerBase::PlayTextAnim(TextAnim text, const Callback<>& on_finish) 
         m_is_pause_text_anim = false;
         on_finish();
     });
-    m_ui_ctrl->m_text_anim->Play(text, ended, hurriesGoalText());
+    m_ui_ctrl->m_text_anim->Play(text, ended);
 }
 
 void MatchManagerBase::OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info) {
     MatchManager_Core::OnInplayToOutofPlay(info);
     m_ui_ctrl->DrawUpdate();
     m_ui_ctrl->ClearPlayerNamePlate();
-    if (!m_HistorySkipMode && IS_PKMATCH_MATCH_PHASE(info.clock.phase)) OutofPlayTextAnim(info, {});
+    if (!m_HistorySkipMode && IS_PKMATCH_MATCH_PHASE(info.clock.phase)) OutofPlayTextAnim(info);
 }
 
-void MatchManagerBase::OutofPlayTextAnim(const MTC_OutOfPlayInfo& info, const Callback<>& on_anim_end) {
+void MatchManagerBase::OutofPlayTextAnim(const MTC_OutOfPlayInfo& info) {
     bool isGrave = IS_FOUL_RED_CARD(info.foulDegree) || IS_FOUL_INJURY(info.foulDegree);
-    if (IS_OUTOFPLAY_GOAL(info.outofplayID))
-        PlayTextAnim(m_ZevoriPlayMode ? MatchUITextAnim::EXCELLENT_GOAL : MatchUITextAnim::GOAL, on_anim_end);
-    else if (IS_OUTOFPLAY_FOUL(info.outofplayID) && isGrave) PlayTextAnim(MatchUITextAnim::FOUL, on_anim_end);
+    if (IS_OUTOFPLAY_GOAL(info.outofplayID)) PlayTextAnim(goalText());
+    else if (IS_OUTOFPLAY_FOUL(info.outofplayID) && isGrave) PlayTextAnim(MatchUITextAnim::FOUL);
     else if (info.outofplayID == MTC_OUTOFPLAY_PKMATCH_FAIL) WaitPKMatchFailWait();
 }
 
@@ -132,12 +131,7 @@ bool MatchManagerBase::RequestPKDraw(int outofplay_step) {
     return true;
 }
 
-void MatchManagerBase::SetPKUIPlayerInfo(MTC_TEAM_SIDE team_side, int ridx) {
-    if (!GetPlayerData_Ridx(team_side, ridx)) return;
-    m_ui_ctrl->ShowPlayerEvent(team_side, ridx);
-    m_ui_ctrl->m_ui_event_2d->Hide(false);
-    m_ui_ctrl->m_ui_event_2d->Show(true);
-}
+void MatchManagerBase::SetPKUIPlayerInfo(MTC_TEAM_SIDE team_side, int ridx) { m_ui_ctrl->ShowPlayerEvent(team_side, ridx); }
 
 void MatchManagerBase::UpdatePKPanel() {
     MatchUIPKMatch& board = *m_ui_ctrl->m_pk_2d;

@@ -14,7 +14,7 @@
 #include "matchcore/Predicates.h"
 
 Routine MatchManager::Palvo_MatchMain() {
-    if (m_HistorySkipMode) co_await CalcHistorySkip(skip_step, true);
+    if (m_HistorySkipMode) co_await CalcHistorySkip(skip_step);
     while (!m_palvo_match_end) {
         bool isFree = m_is_pause_outofplay_waittime <= 0 && !m_is_pause_digest_change;
         if (mHighlights->IsRequestingZevoriScene()) {
@@ -75,11 +75,8 @@ void MatchManager::DrawPlayerInfo(const MTC_OutOfPlayInfo& info) {
     MTC_TEAM_SIDE team = getWorkMatch().getCurrentTeamSide(info.lastTouchPlayer.pos_side);
     int ridx = info.lastTouchPlayer.ridx;
     if (!GetPlayerData_Ridx(team, ridx)) return;
-    MatchUIPlayerEventScene& panel = *m_ui_ctrl->m_ui_event_2d;
     m_ui_ctrl->ShowPlayerEvent(team, ridx);
-    if (IS_OUTOFPLAY_GOAL(info.outofplayID)) panel.SetInfoGoal(GetCurrentPlayerGoalsToday_Ridx(team, ridx));
-    panel.Hide(false);
-    panel.Show(true);
+    if (IS_OUTOFPLAY_GOAL(info.outofplayID)) m_ui_ctrl->m_ui_event_2d->SetInfoGoal(GetCurrentPlayerGoalsToday_Ridx(team, ridx));
 }
 
 // ---- Speed
@@ -96,7 +93,8 @@ void MatchManager::setMatchSpeed_3D(MTC_MATCH_SPEED speed) {
     getWorkMatch().setMatchSpeed(speed);
     int now = GetCurrentMatchSpeedRate_Ext();
     m_is_pause_outofplay_waittime = float(before) * m_is_pause_outofplay_waittime / float(now);
-    if (m_pause_frame > 0) SetPauseFrame(now * m_pause_frame / before);  // they are counted in steps, and last as long as before
+    if (m_pause_frame > 0)
+        SetPauseFrame(now * m_pause_frame / before);  // a pause is counted in steps, and lasts as long as before
     if (m_pause_frame <= 0) GetMatchBall()->UpdateBallTrailTime();
     if (IsMatchUiSpeed(speed)) mScenes->player().m_play_speed = now;
 }

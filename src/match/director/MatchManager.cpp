@@ -53,7 +53,7 @@ Routine MatchManager::InitMatchLoad() {
     SetActiveBlackMask(false);
 
     co_await until(FirstDownloadController::IsSoundDownloadFinish);
-    co_await InitAndLoadMatchSound(false, 0, Tutorial::IsTutorial());
+    co_await InitAndLoadMatchSound({.is_tutorial = Tutorial::IsTutorial()});
 
     SetupMatchInfo(*m_res_init_param);
     if (m_force_digest) PrepareDigest();
@@ -74,7 +74,7 @@ Routine MatchManager::InitMatchLoad() {
     m_AfterMatchInitCb();
     co_await DaskExtensions::Answered(
         [this](const Callback<>& gone) { m_ui_ctrl->m_ui_loading_mask->ReqEndFakeLoadingBar(gone); });
-    m_ui_ctrl->SetActiveLoadMark(!Tutorial::IsTutorialChapter(Tutorial::Match_Auto));  // that one has a bar
+    m_ui_ctrl->SetActiveLoadMark(true);
     co_await WaitBackgroundDownload();
 
     co_await mCast->PrepareModelMaterials();
@@ -163,7 +163,7 @@ Routine MatchManager::WaitBackgroundDownload() {
     bool isThere = BackgroundDownload::IsSuccess();
     BackgroundDownload::DisposeInstanceIfExist();
     if (isThere) co_return;
-    co_await DaskExtensions::Answered([this](const Callback<>& read) { ShowDialog(T("match_load_failed"), read, false); });
+    co_await DaskExtensions::Answered([this](const Callback<>& read) { ShowDialog(T("match_load_failed"), read); });
     Palvo_Finalize();
 }
 
@@ -195,7 +195,7 @@ void MatchManager::OnAfterDownload() {
     LoadBar::DisposeInstanceIfExist();
     bool isAtOnce = IsDigestOn() || skip_step >= 0 || Tutorial::IsTutorialChapter(Tutorial::Match_Auto);
     Callback<> begin = bind(this, [this, isAtOnce] {
-        m_ui_ctrl->m_versus_ui->Hide(false);
+        m_ui_ctrl->m_versus_ui->HideAtOnce();
         if (isAtOnce) SetMatchStart();
         else mScenes->StartEnterEventScene();
     });

@@ -17,7 +17,7 @@ using namespace Palvo;
 using enum se_match;
 using Combos = FormationComboHistStep;
 
-static constexpr float kHighlightShown = 2, kFinalScoreShown = 3;  // seconds
+static constexpr float kHighlightShown = 2;  // seconds
 
 Routine MatchManager2D::InitMatchLoad(int skip_step) {
     logInfo("#### Match2D LOAD START ####");
@@ -30,14 +30,14 @@ Routine MatchManager2D::InitMatchLoad(int skip_step) {
 
     logInfo("#### Match2D LOAD START2 ####");
     SetupMatchInfo(*m_res_init_param);
-    co_await InitAndLoadMatchSound(from_3d_match, bgm_volume, false);
+    co_await InitAndLoadMatchSound({.from_3d_match = from_3d_match, .bgm_volume = bgm_volume});
     PlayMatchSE(CTRL_CAMERA_MATCH_2D);
 
     LoadMatch2DUI();
     m_ui_ctrl->m_pause_ui->m_btn_exit->SetActive(false);
     m_ui_ctrl->m_main_ui->m_btn_camera->SetActive(false);
     m_ui_ctrl->m_main_ui->m_btn_match_speed->SetInteractable(false);
-    m_ui_ctrl->m_pk_2d->m_is_below_pitch = true;
+    m_ui_ctrl->SetMatch2D();
 
     m_2d_ctrl = Match2DController::Create(m_ui_ctrl->node());
     m_2d_ctrl->Load(*this, m_ui_ctrl->colors(), AbName::Match::GetPitch_PitchId(HttpRequest::ExtGetPitchId(m_res_init_param)));
@@ -52,14 +52,12 @@ Routine MatchManager2D::InitMatchLoad(int skip_step) {
     MainMatchStart();
     getWorkMatch().setMatchSpeed(MTC_MATCH_SPEED_RESULT);
     SetMatchUIMode(MatchUIController::MATCH_INPLAY);
-    if (m_HistorySkipMode) co_await CalcHistorySkip(skip_step, true);
+    if (m_HistorySkipMode) co_await CalcHistorySkip(skip_step);
     m_ui_ctrl->SetActiveLoadMark(false);
     SetActiveBlackMask(false);
     co_await Palvo_MatchMain();
 
-    // The pitch is empty now, so the final score stands above it.
     m_2d_ctrl->Disable2DDraw();
-    m_ui_ctrl->m_score_ui->ShowFor(kFinalScoreShown, true);
     co_await TimeUpPerformance();
     if (IsTrophyPerformance()) co_await WinningPerformance();
     Palvo_MatchBroadcastingCheck(false);
@@ -138,16 +136,25 @@ void MatchManager2D::showAbilities(const Combos& combos, MTC_TEAM_SIDE side, Arr
 
 void MatchManager2D::OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info) {
     MatchManagerBase::OnInplayToOutofPlay(info);
-    if (!m_HistorySkipMode && !IS_PKMATCH_MATCH_PHASE(info.clock.phase)) OutofPlayTextAnim(info, {});  // else the base has
+    if (!m_HistorySkipMode && !IS_PKMATCH_MATCH_PHASE(info.clock.phase)) OutofPlayTextAnim(info);  // else the base has
 }
 
-void MatchManager2D::OutofPlayTextAnim(const MTC_OutOfPlayInfo& info, const Callback<>& on_anim_end) {
-    // The crowd has roared when the ball went in; once more at the same moment would be twice as loud.
-    if (IS_OUTOFPLAY_GOAL(info.outofplayID) && in_goal) PlayMatchSE(SE_MATCH_REFEREE_5_2);
-    if (IS_OUTOFPLAY_FOUL(info.outofplayID))
-        PlayMatchCheerSEOfSide(
-            getWorkMatch().getCurrentTeamSide(info.foulPlayer.pos_side), SE_MATCH_CHEER_FOUL, SE_MATCH_CHEER_FOUL_NEU);
-    MatchManagerBase::OutofPlayTextAnim(info, on_anim_end);
+void MatchManager2D::OutofPlayTextAnim(const MTC_OutOfPlayInfo& info) {
+    if (IS_OUTOFPLAY_GOAL(info.outofplayID) && in_goal) {
+        // In a shoot-out, only a crowd without a favourite cheers.
+        MTC_TEAM_SIDE scorers = info.outofplayID == MTC_OUTOFPLAY_GOAL_HOME   ? MTC_TEAM_SIDE_HOME
+                                : info.outofplayID == MTC_OUTOFPLAY_GOAL_AWAY ? MTC_TEAM_SIDE_AWAY
+                                                                              : MTC_TEAM_SIDE_INVALID;
+        PlayMatchCheerSEOfSide(scorers, SE_MATCH_CHEER_GOAL, SE_MATCH_CHEER_GOAL_NEU);
+        PlayMatchSE(SE_MATCH_REFEREE_5_2);
+    }
+
+    if (IS_OUTOFPLAY_FOUL(info.outofplayID)) {
+        MTC_TEAM_SIDE offenders = getWorkMatch().getCurrentTeamSide(info.foulPlayer.pos_side);
+        PlayMatchCheerSEOfSide(offenders, SE_MATCH_CHEER_FOUL, SE_MATCH_CHEER_FOUL_NEU);
+    }
+
+    MatchManagerBase::OutofPlayTextAnim(info);
 }
 
 void MatchManager2D::PlayMatchSE(se_match se) {

@@ -22,11 +22,10 @@ private:
     void OnExecStackList(float frames) override;
     void OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info) override;
     void execFormationComboIfExist(int step) override;
-    void OutofPlayTextAnim(const MTC_OutOfPlayInfo& info, const Callback<>& on_anim_end) override;
+    void OutofPlayTextAnim(const MTC_OutOfPlayInfo& info) override;
     void Palvo_DrawUpdate() override;
     void SetPKUIPlayerInfo(MTC_TEAM_SIDE, int) override {}
     void PlayMatchSE(se_match se) override;
-    bool hurriesGoalText() const override { return true; }
 
     Handle<Match2DController> m_2d_ctrl;
 };

@@ -46,14 +46,16 @@ void MatchManagerBase::OnCreate() {
     m_black_mask = Node::Create("BlackMask", &m_ui_ctrl->node());
     m_black_mask->Fill();
     m_black_mask->AddComponent<Image>()->SetColor({0, 0, 0, 1});
-    m_black_mask->SetSiblingIndex(m_ui_ctrl->m_loading_mark->siblingIndex());
+    m_black_mask->SetSiblingIndex(m_ui_ctrl->m_loading_mark->siblingIndex());  // the mark stays in sight over it
     m_black_mask_title = addLine(*m_black_mask, "Title", 30);
     m_black_mask_progress = addLine(*m_black_mask, "Progress", -30);
 }
 
 // A match that has ended is released already, but the application may also restart in the middle of one.
 void MatchManagerBase::OnDestroy() {
-    if (!std::exchange(m_is_finalize, true)) release();
+    if (m_is_finalize) return;
+    m_is_finalize = true;
+    release();
 }
 
 MatchTopModel* MatchManagerBase::GetMatchTopModel() const { return m_match->mModel.get(); }
@@ -66,15 +68,20 @@ int MatchManagerBase::difficulty() const {
 }
 
 MTC_TEAM_SIDE MatchManagerBase::GetTeamSideFromViewerSide() const {
-    return m_viewer_side == 2 ? MTC_TEAM_SIDE_AWAY : uint32_t(m_viewer_side) < 2 ? MTC_TEAM_SIDE_HOME : MTC_TEAM_SIDE_INVALID;
+    switch (m_viewer_side) {
+        case 0:
+        case 1: return MTC_TEAM_SIDE_HOME;
+        case 2: return MTC_TEAM_SIDE_AWAY;
+        default: return MTC_TEAM_SIDE_INVALID;
+    }
 }
 
 // ---- Loading
 
 Routine MatchManagerBase::MatchInfoRequest() {
     if (!use_cache || !MatchConnection::GetInitInfoFromCache()) {
-        m_match_connecter->GetAnimRequest(match_type, match_mode, m_match->m_category, m_match->m_log_uid,
-            bind(this, &MatchManagerBase::OnMatchInfoResponse), false);
+        m_match_connecter->GetAnimRequest(
+            match_type, match_mode, m_match->m_category, m_match->m_log_uid, bind(this, &MatchManagerBase::OnMatchInfoResponse));
         co_await until([this] { return m_match_connecter->IsReqFinish(); });
     }
     m_res_init_param = MatchConnection::GetInitInfoFromCache();
@@ -84,12 +91,13 @@ Routine MatchManagerBase::MatchInfoRequest() {
     m_res_zevori_play = Array<Ref<SMpMatchZevoriPlay>>(0);
     for (auto& play : MatchConnection::GetZevoriPlay())
         if (play) m_res_zevori_play.add(play);
-    m_res_zevori_play = m_res_zevori_play.sorted([](auto& a, auto& b) { return a->st < b->st; });
+    m_res_zevori_play = m_res_zevori_play.sorted([](auto& a, auto& b) { return a->st < b->st; });  // by the step of their start
 }
 
-// By now the user has been told what went wrong, so this only leads him on.
+// After a failure the user has been told what went wrong, so this only leads him on.
 void MatchManagerBase::OnMatchInfoResponse(int code) {
-    if (Context::ValidateNetworkError(code)) return;
+    bool hasReplay = Context::ValidateNetworkError(code);
+    if (hasReplay) return;
     MatchConnection::ClearCacheOnly();
     if (code >= kFirstLineUpRefusal && code <= kLastLineUpRefusal) {
         auto fixture = New<Scenes::MatchTop::Builder>();
@@ -138,11 +146,15 @@ void MatchManagerBase::ShowDialog(const String& message, const Callback<>& on_ok
 // ---- Steps
 
 void MatchManagerBase::SetParamUpdate(int step) {
-    constexpr int PLAYER_DATA::*byType[] = {&PLAYER_DATA::param_power, &PLAYER_DATA::param_speed, &PLAYER_DATA::param_stamina};
     for (auto& update : MatchConnection::GetParam()) {
-        if (!update || update->step != step || uint32_t(update->type) >= std::size(byType)) continue;
-        if (PLAYER_DATA* player = GetPlayerData_Ridx(MTC_TEAM_SIDE(update->team_side), update->ridx))
-            player->*byType[update->type] = update->val;
+        if (!update || update->step != step) continue;
+        PLAYER_DATA* player = GetPlayerData_Ridx(MTC_TEAM_SIDE(update->team_side), update->ridx);
+        if (!player) continue;
+        switch (update->type) {
+            case 0: player->param_power = update->val; break;
+            case 1: player->param_speed = update->val; break;
+            case 2: player->param_stamina = update->val; break;
+        }
     }
 }
 
@@ -155,9 +167,9 @@ void MatchManagerBase::OnHistoryPlayJustStart(const PALVO_MatchHistory& step, HI
 
 SMpMatchZevoriPlay* MatchManagerBase::GetNextZevoriPlay() const { return m_res_zevori_play.get(m_next_zevori_index).get(); }
 
-Routine MatchManagerBase::CalcHistorySkip(int end_step, bool skip_half) {
+Routine MatchManagerBase::CalcHistorySkip(int end_step, SKIP_RANGE range) {
     m_HistorySkipMode = true;
-    for (int steps = 1; !IsHistoryEndTillStep(end_step, skip_half); ++steps) {
+    for (int steps = 1; !IsHistoryEndTillStep(end_step, range); ++steps) {
         Palvo_ExecUpdate_Once();
         UpdatePKPanel();
         if (steps % kSkipStepsAFrame == 0) co_await nextFrame();
@@ -165,18 +177,20 @@ Routine MatchManagerBase::CalcHistorySkip(int end_step, bool skip_half) {
     m_HistorySkipMode = false;
 }
 
-bool MatchManagerBase::IsHistoryEndTillStep(int step, bool skip_half) const {
+bool MatchManagerBase::IsHistoryEndTillStep(int step, SKIP_RANGE range) const {
     bool isPlay = NextSequenceRequest == SEQUENCE_ID_MAIN_MATCH_PLAY || NextSequenceRequest == SEQUENCE_ID_MAIN_HALFTIME;
-    if (m_is_pause() || m_palvo_match_end || (!skip_half && !isPlay)) return true;
-    return getHistManager().getHistoryPlayInfo(0).historyStep > step;  // it leaves the play list when two more have begun
+    bool isHalfOver = range == WITHIN_HALF && !isPlay;
+    if (m_is_pause() || m_palvo_match_end || isHalfOver) return true;
+
+    // A step leaves the play list only when two more have begun: once the first one there is later, that step is over.
+    return getHistManager().getHistoryPlayInfo(0).historyStep > step;
 }
 
 // ---- Restarts
 
 void MatchManagerBase::MainMatchStart() {
     MatchManager_Core::MainMatchStart();
-    int step = getHistManager().GetCurrentPlayingStep(HISTORY_BUFFER_SOURCE_ID_CALC, GET_HIST_STEP_TYPE::LAST, true);
-    ExecRestartPopupIfExist(step, RESTART_TYPE_AFTER_HENSEI);
+    ExecRestartPopupIfExist(lastBegunStep(), RESTART_TYPE_AFTER_HENSEI);
 }
 
 // While something is shown the restart stays pending, and this is called again afterwards.
@@ -187,10 +201,12 @@ void MatchManagerBase::OnReqRestartJudgement() {
     MatchManager_Core::OnReqRestartJudgement();
 }
 
+// First the plans, then the substitutions, then the combos: each waits until the one before has been shown.
 void MatchManagerBase::ExecRestartPopupIfExist(int step, RESTART_TYPE restart_type) {
-    execGamePlanIfExist(step, bind(this, [this, step, restart_type] {
-        execChangePlayerIfExist(step, restart_type, bind(this, [this, step] { execFormationComboIfExist(step); }));
-    }));
+    auto showCombos = bind(this, [this, step] { execFormationComboIfExist(step); });
+    auto changePlayers =
+        bind(this, [this, step, restart_type, showCombos] { execChangePlayerIfExist(step, restart_type, showCombos); });
+    execGamePlanIfExist(step, changePlayers);
 }
 
 void MatchManagerBase::execGamePlanIfExist(int step, const Callback<>& on_finish) {
@@ -216,7 +232,8 @@ void MatchManagerBase::execChangePlayerIfExist(int step, RESTART_TYPE, const Cal
 
 void MatchManagerBase::execFormationComboIfExist(int step) {
     for (FormationComboHistStep& combos : m_res_formation_combo) {
-        if (combos.hist_step > step || std::exchange(combos.is_finish, true)) continue;
+        if (combos.hist_step > step || combos.is_finish) continue;
+        combos.is_finish = true;
         if (!m_HistorySkipMode) combos.Announce(*m_ui_ctrl->m_formation_combo);
         combos.Tell(m_broadcasting);
     }
@@ -234,7 +251,7 @@ void MatchManagerBase::PauseMatch() {
     panel.SetPauseUIPlayerInfo(*GetTeamData(MTC_TEAM_SIDE_HOME), *GetTeamData(MTC_TEAM_SIDE_AWAY));
     panel.Show(true);
     panel.m_btn_exit->SetInteractable(m_ui_ctrl->m_main_ui->IsPauseable());
-    PlayMatchCheerSE(se_match::CTRL_CAMERA_HALFTIME);
+    PlayMatchCheerSE(se_match::CTRL_CAMERA_HALFTIME);  // the stadium sounds as during the break
 }
 
 void MatchManagerBase::ResumeMatchFromPause() {
@@ -262,7 +279,8 @@ void MatchManagerBase::Palvo_MatchBroadcastingCheck(bool is_result_replay) {
 }
 
 void MatchManagerBase::Palvo_Finalize() {
-    if (std::exchange(m_is_finalize, true)) return;
+    if (m_is_finalize) return;
+    m_is_finalize = true;
     logInfo("#### Match End #### Finalize");
     OnMatchEndExec();
 }

@@ -18,8 +18,8 @@ struct MatchRepeatPackage;
 }
 
 // What the 3D and the 2D director share: they fetch the replay, carry out the managers' decisions at each restart, drive the
-// HUD and the crowd, pause, and end. The core plays the match; a director answers its hooks. What stands under no file's name
-// is in MatchManagerBase.cpp.
+// HUD and the crowd, pause, and end. The core plays the match; a director answers its hooks. A line such as "---- HudDrive.cpp"
+// names the file of the functions below it; all others are in MatchManagerBase.cpp.
 class MatchManagerBase : public Component, public MatchManager_Core {
 public:
     using se_match = Palvo::se_match;
@@ -33,7 +33,7 @@ public:
 
     // Set by the screen that hosts the match, before it is loaded.
     Ref<Palvo::Scenes::MatchTop::MatchRepeatPackage> m_match;
-    int match_type = 0;  // how the match is watched
+    int match_type = 0;  // how the match is watched: a MatchRepeatPackage::Type
     MatchExecMode match_mode = MatchExecMode::WAIT_INIT;
     bool use_cache = false;
     Callback<> m_OnMatchEnd;                   // called at the end of the match, also when it is left early
@@ -47,7 +47,8 @@ public:
     int difficulty() const;  // that of an arena; 0 for any other match
     MTC_TEAM_SIDE GetTeamSideFromViewerSide() const;
     bool IsTrophyPerformance() const;
-    MATCH_WIN_LOSE_DRAW GetMatchResultOfUserNonPK() const;  // counts the goals of a shoot-out as well, as the next one does
+    // Despite their names, both also count the goals of a shoot-out.
+    MATCH_WIN_LOSE_DRAW GetMatchResultOfUserNonPK() const;
     MATCH_WIN_LOSE_DRAW GetMatchResultOfHomeNonPK() const;
 
     // Pausing and leaving.
@@ -65,10 +66,12 @@ public:
     // Highlights, and running ahead unseen.
     Palvo::HttpRequest::SMpMatchZevoriPlay* GetNextZevoriPlay() const;
     bool IsZevoriPlayMode() const override { return m_ZevoriPlayMode; }
-    Routine CalcHistorySkip(int end_step, bool skip_half);  // plays unseen until that step is over, which may take several frames
+    // Plays unseen until that step is over, which may take several frames. WITHIN_HALF also ends it with the half.
+    enum SKIP_RANGE { WITHIN_HALF, ACROSS_HALVES };
+    Routine CalcHistorySkip(int end_step, SKIP_RANGE range = ACROSS_HALVES);
 
     // Opens it on the screen that hosts the match.
-    void ShowDialog(const String& message, const Callback<>& on_ok, bool is_cancellable);
+    void ShowDialog(const String& message, const Callback<>& on_ok, bool is_cancellable = false);
 
     // Hides everything while the match is loaded and left.
     void SetActiveBlackMask(bool isActive);
@@ -78,7 +81,8 @@ public:
     // ---- HudDrive.cpp: the HUD
     void SetMatchUIMode(MATCH_UI_MODE mode);
     void PlayTextAnim(TextAnim text, const Callback<>& on_finish = {});  // the match waits until it has gone
-    virtual void OutofPlayTextAnim(const MTC_OutOfPlayInfo& info, const Callback<>& on_anim_end);  // called only after a text
+    virtual void OutofPlayTextAnim(const MTC_OutOfPlayInfo& info);
+    TextAnim goalText() const { return m_ZevoriPlayMode ? MatchUITextAnim::EXCELLENT_GOAL : MatchUITextAnim::GOAL; }
     static int GetClockMinutes(int ticks) { return ticks / 1800; }
 
     // ---- CrowdReactions.cpp: sound. Nothing is heard while history is skipped.
@@ -92,7 +96,7 @@ public:
     // Replaces a cheer that is still waiting.
     void PlayMatchCheerFoulSE(MTC_TEAM_SIDE side, MTC_FOUL_DEGREE degree, int wait_frames);
     void PlayMatchCheerBallCatchSE(int wait_frames, MTC_TEAM_SIDE side);
-    void SetControlSituatoinByScore();
+    void SetControlSituatoinByScore();  // the crowd is as loud as the score lets it be
     virtual void PlayCameraSEByState();
 
     Handle<MatchUIController> m_ui_ctrl;
@@ -109,14 +113,21 @@ public:
     bool is_shooting = false, in_penaltyArea_right = false, in_penaltyArea_left = false, in_goal = false;
 
 protected:
-    // Loading. Without a header afterwards the match is being left already.
-    Routine MatchInfoRequest();
-    Routine InitAndLoadMatchSound(bool from_3d_match, float bgm_volume, bool is_tutorial);
+    // ---- Loading
+
+    Routine MatchInfoRequest();  // fetches the replay. If m_res_init_param is still none then, the match is being left.
+    struct SoundSetup {
+        bool from_3d_match = false;
+        float bgm_volume = 0;  // the volume that the music had before the 3D match
+        bool is_tutorial = false;
+    };
+    Routine InitAndLoadMatchSound(SoundSetup setup);
     Routine LoadMatchLogic();  // loads the logic tables and the history
     void LoadMatch2DUI();
     void SetupMatchInfo(const Palvo::HttpRequest::SMpMatchHeader& header) override;
 
-    // Playing.
+    // ---- Playing
+
     void MainMatchStart() override;
     void OnReqRestartJudgement() override;
     void OnMatchRestartExec(const MTC_RestartInfo& restart, int outofplay_step) override;
@@ -128,14 +139,14 @@ protected:
     void OnBallPost() override;
     virtual void Palvo_DrawUpdate();
     virtual void SetPKUIPlayerInfo(MTC_TEAM_SIDE team_side, int ridx);
-    virtual bool hurriesGoalText() const { return false; }
 
-    // The end.
+    // ---- The end
+
     Routine TimeUpPerformance();
     virtual Routine WinningPerformance();
-    void Palvo_MatchBroadcastingCheck(bool is_result_replay);
-    void Palvo_Finalize();   // to be called once
-    virtual void release();  // gives up all that was loaded
+    void Palvo_MatchBroadcastingCheck(bool is_result_replay);  // keeps the commentary for the summary, unless it has it already
+    void Palvo_Finalize();                                     // ends the match and leaves it; does nothing the second time
+    virtual void release();                                    // gives up all that was loaded
 
     std::vector<FormationComboHistStep> m_res_formation_combo;
     bool is_waiting_playset = false;  // play waits from a kick-off until the words about it have gone
@@ -145,12 +156,12 @@ private:
     void SetParamUpdate(int step);
     void ExecRestartPopupIfExist(int step, RESTART_TYPE restart_type);
     Routine execGamePlan(std::vector<GamePlanDetail> plans, Callback<> on_finish);
-    bool IsHistoryEndTillStep(int step, bool skip_half) const;
+    bool IsHistoryEndTillStep(int step, SKIP_RANGE range) const;
     void OnMatchEndExec();
 
     // ---- HudDrive.cpp
     void KICKOFF_TextAnim();
-    Routine WaitPKMatchFailWait();
+    Routine WaitPKMatchFailWait();  // holds the match for a moment after a missed kick
     void OnBeforeHalfTimeRequest();
     bool RequestPKDraw(int outofplay_step);
     void UpdatePKPanel();

@@ -76,7 +76,8 @@ void MatchPlans::markKeepers() {
 std::vector<GamePlanDetail> MatchPlans::execGamePlans(int step, MatchManager_Core& match) {
     std::vector<GamePlanDetail> due;
     for (GamePlanHistStep& plans : m_res_game_plan) {
-        if (plans.hist_step > step || std::exchange(plans.is_finish, true)) continue;
+        if (plans.hist_step > step || plans.is_finish) continue;
+        plans.is_finish = true;
         for (const GamePlanDetail& plan : plans.list) {
             match.m_broadcasting.SetGamePlanBroad(plans.hist_step, plan.side, plan.plan_id);
             due.push_back(plan);
@@ -98,7 +99,8 @@ SubstitutionHistStep MatchPlans::dueSubstitutions(int step) const {
 
 void MatchPlans::execChangePlayers(int step, MatchManager_Core& match) {
     for (SubstitutionHistStep& changes : m_res_substitution) {
-        if (changes.hist_step > step || std::exchange(changes.is_finish, true)) continue;
+        if (changes.hist_step > step || changes.is_finish) continue;
+        changes.is_finish = true;
         for (const SubstitutionDetail& change : changes.list) {
             const TEAM_DATA& team = *match.GetTeamData(change.side);
             int in = team.getPidx_Bench(change.bidx_in);

@@ -68,8 +68,10 @@ void MatchEffect::ResetEffectList() {
 
 Routine MatchEffect::LoadSkillEffects() {
     Array<String> names;
-    for (auto& data : s_effect_load_list)
-        if (!std::exchange(data.is_requested, true)) names.add(data.effect_name);
+    for (auto& data : s_effect_load_list) {
+        if (!data.is_requested) names.add(data.effect_name);
+        data.is_requested = true;
+    }
     co_await LoadAbPackages(names);
 }
 
@@ -125,7 +127,8 @@ void MatchEffect::EndEffectFromActorTransAndCategory(const Node* actor, MATCH_EF
 }
 
 void MatchEffect::RequestBallEffEnd() {
-    if (!std::exchange(s_ball_endable_flag, false)) return;
+    if (!s_ball_endable_flag) return;
+    s_ball_endable_flag = false;
     for (MatchEffect* effect : instances(BALL_EFF)) {
         effect->EndParticleLoop();
         effect->m_eff_ctg = ENDED_BALL_EFF;  // or its used-up life would end the next one at once

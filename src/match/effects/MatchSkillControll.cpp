@@ -111,8 +111,9 @@ void MatchSkillControll::OnFrame() {
         bool isThrough = m_fade_frame == 0 && m_zevori_motion_frame <= 0;
         if (isThrough && m_zevori_mode == END) SetZevoriModeEnd();
         else if (isThrough && m_zevori_mode == START) SetZevoriModeStart();
-    } else if (m_zevori_motion_frame > 0 && --m_zevori_motion_frame == 0) {
-        SetZevoriModeEnd();
+    } else if (m_zevori_motion_frame > 0) {
+        --m_zevori_motion_frame;
+        if (m_zevori_motion_frame == 0) SetZevoriModeEnd();
     }
 
     ++m_illusion_frame;

@@ -29,6 +29,11 @@ void MatchUIBehaviour::ShowFor(float seconds) {
     StartRoutine("CloseAfter", CloseAfter(seconds));
 }
 
+void MatchUIBehaviour::ShowAnew() {
+    HideAtOnce();
+    Show(true);
+}
+
 Routine MatchUIBehaviour::CloseAfter(float time) {
     co_await seconds(time);
     Hide();
@@ -45,6 +50,20 @@ Node& MatchUIBehaviour::sheetBelowScene() {
     Node& sheet = dock(window(node()), {.5f, 0}, {0, 16}, {718, 0});
     node().GetComponent<Image>()->SetColor(kNothing);
     return sheet;
+}
+
+void MatchUIBehaviour::placeBesideScene(Node& board, bool isWide, Vec2 uprightCorner, Vec2 uprightOffset) {
+    constexpr float kMargin = 16, kSmaller = .72f;
+    bool isAtTop = uprightCorner.y > 0;
+    Vec2 corner = isWide ? Vec2{0, uprightCorner.y} : uprightCorner;
+    Vec2 offset = isWide ? Vec2{kMargin, isAtTop ? -kMargin : kMargin} : uprightOffset;
+    float scale = isWide ? kSmaller : 1;
+
+    board.SetAnchorMin(corner);
+    board.SetAnchorMax(corner);
+    board.SetPivot(corner);
+    board.SetAnchoredPosition(offset);
+    board.SetLocalScale({scale, scale, 1});
 }
 
 void MatchUIBehaviour::AnimInEnd() {

@@ -20,8 +20,13 @@ public:
 
     // Does nothing when the panel is already as wanted, or on its way to that. Without an animation it comes or goes at once.
     virtual void Show(bool isActive, bool isAnim = true);
-    void Hide(bool isAnim = true) { Show(false, isAnim); }
+    void Hide() { Show(false); }
+    void HideAtOnce() { Show(false, false); }
     void ShowFor(float seconds);  // hides the panel by itself after that
+    void ShowAnew();              // comes in once more, even if it is there
+
+    // Places the panel for a screen that stands or lies. Called when it is made, and whenever the screen has another size.
+    virtual void SetOrientation(bool isWide) {}
 
     void OnDisable() override;
     bool OnMessage(const String& method, const String& argument) override;
@@ -30,6 +35,8 @@ protected:
     virtual void AnimInEnd();
     virtual void AnimOutEnd();
     Node& sheetBelowScene();  // a column at the lower edge, which leaves the players above it in sight
+    // On an upright screen a scene has its board above or below its people, on a wide one smaller and beside them.
+    static void placeBesideScene(Node& board, bool isWide, Vec2 uprightCorner, Vec2 uprightOffset);
 
 private:
     Routine CloseAfter(float time);

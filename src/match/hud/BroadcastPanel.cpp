@@ -35,24 +35,28 @@ void MatchUIBroadcastItemView::SetInfo(const CommentaryLine& line) {
     Color side = sColors.of(line.team_side, {0, 0, 0, 0});
     if (is_tutorial_match_grey_out) side.a *= .5f;
     m_img_team_side->SetColor(side);
-    bool isGoal = line.icon_type == BROAD_ICON_TYPE::GOAL || line.goal || line.excellent_goal;
-    m_goal->SetActive(isGoal);
-    m_goal->SetShape({.radius = 6,
-        .border = 2,
-        .fill = {1, 1, 1, .08f},
-        .borderColor = line.excellent_goal ? kGold : sColors.of(line.team_side)});
+
+    m_goal->SetActive(line.goal || line.excellent_goal);
+    m_goal->SetShape(
+        {.radius = 6, .border = 2, .fill = {1, 1, 1, .08f}, .borderColor = sColors.of(line.team_side, sColors.home)});
+    m_excellent_goal->SetActive(line.excellent_goal);
+
     const Mark& mark = kMarks[int(line.icon_type)];
     m_icon->SetActive(mark.icon);
     m_icon->SetShape({.icon = mark.icon, .iconShare = 1, .iconColor = mark.color});
 }
 
 void MatchUIBroadcastPanel::ChangeBroadDraw(const MatchManager_Core& match) {
-    if (std::exchange(mHeard, match.m_broadcasting.lines().size()) == match.m_broadcasting.lines().size()) return;
+    size_t told = match.m_broadcasting.lines().size();
+    if (told == mHeard) return;
+    mHeard = told;
+
     Array<Ref<CommentaryLine>> all = Commentary::GetDataList(match);
     if (all.size() == mLines.size()) return;
     bool isFirst = mLines.empty();
     if (isFirst) mLines = Array<Ref<CommentaryLine>>(0);
     for (int i = mLines.size(); i < all.size(); ++i) mLines.insert(0, all[i]);
+
     if (isFirst)
         m_BroadcastList.Show(mLines, unbound([](MatchUIBroadcastItemView& row, CommentaryLine& line) { row.SetInfo(line); }));
     else m_BroadcastList->Refresh();
@@ -65,6 +69,10 @@ void MatchUIBroadcastItemView::Dress() {
     room(node(), {.height = 44});
     m_goal.node()->Fill();
     plate(*m_goal.node(), kWhite).GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    put(*m_goal.node(), m_excellent_goal);
+    m_excellent_goal.node()->Fill(2);
+    plate(*m_excellent_goal.node(), kNothing);
+    m_excellent_goal->SetShape({.radius = 4, .border = 2, .borderColor = kGold});
     say(m_txt_time, 22, kSoft, kRight, kRegular);
     sized(m_txt_time, 72, 40);
     plate(*m_img_team_side.node(), kWhite, 3);

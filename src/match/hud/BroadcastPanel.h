@@ -12,7 +12,8 @@ public:
     void Dress() override;
 
 protected:
-    ELEMENT(Image, m_goal);  // lies behind the line of a goal
+    ELEMENT(Image, m_goal);            // frames the line of a goal in the colour of those who have scored
+    ELEMENT(Image, m_excellent_goal);  // a golden frame within, for the goal of a highlight
     ELEMENT(Label, m_txt_time);
     ELEMENT(Image, m_img_team_side);
     ELEMENT(Image, m_icon);
@@ -25,7 +26,7 @@ private:
 // The commentary while the match is on, the newest line on top.
 class MatchUIBroadcastPanel : public MatchUIBehaviour {
 public:
-    void ChangeBroadDraw(const MatchManager_Core& match);  // every frame; does nothing while nobody says anything new
+    void ChangeBroadDraw(const MatchManager_Core& match);  // called in every frame; most find nothing new
     void Dress() override;
 
 protected:
@@ -33,5 +34,5 @@ protected:
 
 private:
     Array<Ref<CommentaryLine>> mLines;
-    size_t mHeard = 0;
+    size_t mHeard = 0;  // how much the core had told when the panel last looked
 };

@@ -59,7 +59,9 @@ Routine MatchUIDebugPanel::WaitAndShowTxt(String show_text) {
 // ---- Looks
 
 void MatchUIDebugPanel::Dress() {
-    Node& board = column(plate(dock(box(node(), "Board"), {0, 1}, {12, -100}), kPlate, 8), {.x = 8, .y = 2}, 2);
+    Node& board = dock(box(node(), "Board"), {0, 1}, {12, -100});
+    plate(board, kPlate, 8);
+    column(board, {.x = 8, .y = 2}, 2);
     put(row(box(board, "Switches"), {}, 8), m_btn_seed, m_btn_cheer, btnCameraChangeTop);
     face(m_btn_seed, "hashtag");
     face(m_btn_cheer, "volume-up");

@@ -191,6 +191,11 @@ static void drawLines(Node& pitch) {
     outlineOf({.4f, .37f}, {.6f, .63f}, 67);
 }
 
+void MatchUIFormationInfoPanel::SetOrientation(bool isWide) {
+    Node& sheet = *m_btn_skip.node()->parent();
+    placeBesideScene(sheet, isWide, {.5f, 0}, {0, 16});
+}
+
 void MatchUIFormationInfoPanel::Dress() {
     Node& sheet = sheetBelowScene();
     Node& head = row(box(sheet, "Head"), {}, 14);

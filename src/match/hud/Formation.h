@@ -58,6 +58,7 @@ class MatchUIFormationInfoPanel : public MatchUIBehaviour {
 public:
     void SetFormationInfo(const Palvo::HttpRequest::SMpTeamInfo& team, Color color, bool national_flag);
     void Show(bool isActive, bool isAnim = true) override;
+    void SetOrientation(bool isWide) override;
     void Dress() override;
     // A place on the grid of 21 by 20, as a share of the pitch; the own goal is at the lower edge.
     static Vec2 GetPosFromTacticPos(int pos_x, int pos_y);

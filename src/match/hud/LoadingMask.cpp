@@ -104,7 +104,8 @@ void MatchUILoadingMask::Dress() {
     put(row(middle), m_img_emblem);
     sized(m_img_emblem, 260, 260);
 
-    Node& foot = column(dock(box(node(), "Foot"), {.5f, 0}, {0, 90}, {620, 0}), {}, 10);
+    Node& foot = dock(box(node(), "Foot"), {.5f, 0}, {0, 90}, {620, 0});
+    column(foot, {}, 10);
     Node& bar = plate(box(foot, "Bar"), {1, 1, 1, .18f}, 6);
     room(bar, {.height = 12, .growX = 1, .growY = 0});
     m_slider_progress.node()->SetParent(&bar);

@@ -26,7 +26,10 @@ void MatchUIMainPanel::SetOrientation(bool isWide) { m_broadcast_panel->node().S
 // ---- Looks
 
 void MatchUIMainPanel::Dress() {
-    Node& board = row(plate(dock(box(node(), "Board"), {0, 1}, {16, -16})), {.x = 14, .y = 8}, 14);
+    Node& board = dock(box(node(), "Board"), {0, 1}, {16, -16});
+    plate(board);
+    row(board, {.x = 14, .y = 8}, 14);
+
     Node& clock = column(box(board, "Clock"), {}, -6);
     put(clock, m_txt_match_time, m_txt_match_phase);
     room(clock, {.width = 88});

@@ -13,7 +13,7 @@ public:
     void SetMatchTime(const String& match_time);
     void SetMatchSpeed(MTC_MATCH_SPEED speed);  // the speed that its button shows: one of the first three
     bool IsPauseable() const;                   // whether the panel and its button are there
-    void SetOrientation(bool isWide);
+    void SetOrientation(bool isWide) override;
     void Dress() override;
 
     ELEMENT(MatchUIScore, m_score_panel);

@@ -27,34 +27,27 @@ MatchUIController* MatchUIController::Create(Node* parent) {
     return CreateFromTemplate<MatchUIController>("Prefabs/FootballMatch/MatchUI", Look::Panel, parent);
 }
 
-// An upright screen has a scene's panel above or below the people that it shows, a wide one beside them, where it is smaller.
-static void putAside(Node& panel, bool isWide, Vec2 corner, Vec2 offset) {
-    constexpr float kSmaller = .72f;
-    if (isWide) corner = {0, corner.y};
-    if (isWide) offset = {16, corner.y > 0 ? -16.f : 16.f};
-    panel.SetAnchorMin(corner);
-    panel.SetAnchorMax(corner);
-    panel.SetPivot(corner);
-    panel.SetAnchoredPosition(offset);
-    panel.SetLocalScale(isWide ? Vec3{kSmaller, kSmaller, 1} : Vec3{1, 1, 1});
+void MatchUIController::OnFrame() {
+    if (Canvas::screen() != mScreen) fit();
 }
 
 // A phone that lies on its side has as much room as one that stands: everything stays as large as it was.
 void MatchUIController::fit() {
-    Vec2 screen = Canvas::screen();
+    mScreen = Canvas::screen();
     Vec2 usual = Canvas::kUsual;
-    bool isWide = screen.x > screen.y;
-    float scale = isWide ? std::min(screen.x / usual.y, screen.y / usual.x) : 1;
+    bool isWide = mScreen.x > mScreen.y;
+    float scale = isWide ? std::min(mScreen.x / usual.y, mScreen.y / usual.x) : 1;
     node().SetAnchorMin({.5f, .5f});
     node().SetAnchorMax({.5f, .5f});
-    node().SetSizeDelta(screen * (1 / scale));
+    node().SetSizeDelta(mScreen * (1 / scale));
     node().SetLocalScale({scale, scale, 1});
-    m_main_ui->SetOrientation(isWide);
-    m_pk_2d->SetOrientation(isWide);
+    for (auto* panel : node().GetComponentsInChildren<MatchUIBehaviour>(true)) panel->SetOrientation(isWide);
+}
 
-    putAside(*m_score_ui->node().Find("Board"), isWide, {.5f, 1}, {0, -100});
-    for (auto* panel : {m_versus_ui.node(), m_formation_info_panel_ui.node()})
-        putAside(*panel->Find("Sheet"), isWide, {.5f, 0}, {0, 16});
+void MatchUIController::SetMatch2D() {
+    m_text_anim->m_is_match_2d = true;
+    m_pk_2d->m_is_below_pitch = true;
+    fit();
 }
 
 void MatchUIController::SetMatch(MatchManager_Core& match, const SMpMatchHeader& header, SceneMode sceneMode, int difficulty) {
@@ -70,15 +63,16 @@ void MatchUIController::SetMatch(MatchManager_Core& match, const SMpMatchHeader&
 
     const TEAM_DATA& home = *match.GetTeamData(MTC_TEAM_SIDE_HOME);
     const TEAM_DATA& away = *match.GetTeamData(MTC_TEAM_SIDE_AWAY);
-    for (MatchUIScore* score : {m_main_ui->m_score_panel.get(), m_score_ui->m_play_score.get(), m_interval_ui->m_play_score.get(),
-             m_versus_ui->m_teams.get(), m_pause_ui->m_teams.get()}) {
+    MatchUIScore* const named[] = {
+        m_score_ui->m_play_score, m_interval_ui->m_play_score, m_versus_ui->m_teams, m_pause_ui->m_teams};
+    for (MatchUIScore* score : named) score->SetTeamName(home.team_name, away.team_name);
+    MatchUIScore* const ranked[] = {m_versus_ui->m_teams, m_pause_ui->m_teams};
+    for (MatchUIScore* score : ranked) score->SetTeamRanking(home.team_rank, away.team_rank);
+    for (auto* score : node().GetComponentsInChildren<MatchUIScore>(true)) {
         score->SetTeamColor(mColors);
         score->SetEmblem(home.team_emblem, away.team_emblem, m_sp_national_match);
-        if (score != m_main_ui->m_score_panel) score->SetTeamName(home.team_name, away.team_name);
     }
 
-    for (MatchUIScore* score : {m_versus_ui->m_teams.get(), m_pause_ui->m_teams.get()})
-        score->SetTeamRanking(home.team_rank, away.team_rank);
     m_versus_ui->SetRadarChart(home, away);
     for (MatchUITitle* title : {m_versus_ui->m_title.get(), m_score_ui->m_title.get()})
         title->SetMatchInfo(header.match_info, difficulty);
@@ -104,9 +98,9 @@ void MatchUIController::DrawUpdate() {
     const std::array<int, 2>& kicks = mMatch->GetPkScores();
     int ticks = int(clock.time);
     m_main_ui->SetMatchPhase(uint32_t(clock.phase) < std::size(phases) ? phases[clock.phase] : "INVALID");
-    m_main_ui->SetMatchTime(mMatch->IsPkMatchPhase() ? "--:--" : Format::text("{0}:{1:D2}", ticks / 1800, ticks % 1800 / 30));
-    for (MatchUIScore* score : {m_main_ui->m_score_panel.get(), m_interval_ui->m_play_score.get()})
-        score->SetScore(goals[0] + kicks[0], goals[1] + kicks[1]);
+    m_main_ui->SetMatchTime(Format::text("{0}:{1:D2}", ticks / 1800, ticks % 1800 / 30));
+    MatchUIScore* const totals[] = {m_main_ui->m_score_panel, m_interval_ui->m_play_score};
+    for (MatchUIScore* score : totals) score->SetScore(goals[0] + kicks[0], goals[1] + kicks[1]);
     m_score_ui->m_play_score->SetScore(goals[0], goals[1]);
     if (mMatch->IsPkMatchPhase()) m_score_ui->m_play_score->SetPkScore(kicks[0], kicks[1]);
     m_main_ui->m_broadcast_panel->ChangeBroadDraw(*mMatch);
@@ -120,7 +114,7 @@ void MatchUIController::SetMatchUIMode(MATCH_UI_MODE mode) {
 
     if (isShootOut) {
         m_pk_2d->Show(true);
-        m_main_ui->m_broadcast_panel->Hide(false);
+        m_main_ui->m_broadcast_panel->HideAtOnce();
         m_main_ui->m_score_panel->SetActive(false);
         m_main_ui->m_btn_camera->SetActive(false);
         return;
@@ -132,7 +126,7 @@ void MatchUIController::SetMatchUIMode(MATCH_UI_MODE mode) {
     if (isPlay || isReplay) m_score_ui->Hide();
     if (isPlay) m_substitution->Hide();
     if (isPlay || mode == DISABLE || mode == TIME_UP) m_ui_event_2d->Hide();
-    if (mode == TIME_UP) m_pk_2d->Hide(false);
+    if (mode == TIME_UP) m_pk_2d->HideAtOnce();
     if (mode >= TIME_UP) ClearPlayerNamePlate();
 }
 
@@ -176,6 +170,7 @@ void MatchUIController::ShowPlayerEvent(MTC_TEAM_SIDE team_side, int ridx) {
     int position = posOf(*mMatch->GetTeamData(team_side), *player);
     m_ui_event_2d->SetPlayerInfo(
         *player, position, emblemOf(team_side), m_sp_national_match, mColors.of(team_side), mMode == PK_MATCH);
+    m_ui_event_2d->ShowAnew();
 }
 
 void MatchUIController::AddSubstitutionInfo(MTC_TEAM_SIDE team_side, int pidx_out, int pidx_in, bool goesInGoal) {
@@ -216,7 +211,9 @@ void MatchUIController::Dress() {
     m_formation_combo.node()->SetActive(true);
     dock(*m_player_entry_ui.node(), {.5f, 0}, {0, 60}, {320, 76});
 
-    Node& mark = row(plate(dock(*m_loading_mark.node(), {.5f, 1}, {0, -20})), {.x = 18, .y = 8});  // panels lie below
+    Node& mark = dock(*m_loading_mark.node(), {.5f, 1}, {0, -20});  // panels lie below
+    plate(mark);
+    row(mark, {.x = 18, .y = 8});
     auto* words = box(mark, "Words").AddComponent<Label>();
     words->SetStyle(text(24, kSoft, kCenter));
     words->SetText(T("common_loading"));

@@ -47,6 +47,7 @@ public:
     const MatchTeamColors& colors() const { return mColors; }
     bool isNational() const { return m_sp_national_match; }  // whether flags stand in the place of emblems
 
+    void SetMatch2D();      // the match is seen from above
     void CenterLoadMark();  // where no panels lie
     void SetActiveLoadMark(bool isActive) { m_loading_mark->SetActive(isActive); }
     void DrawUpdate();                       // called in every frame: takes score, clock and commentary from the core
@@ -56,13 +57,14 @@ public:
     void SetPlayerNamePlate(MTC_TEAM_SIDE team_side, Node* model, int ridx);
     void ClearPlayerNamePlate();
     void SetPlayerSkill2d(MTC_TEAM_SIDE team_side, Node* model, int skill_id, int chain_skill_id = 0, bool is1stChain = false);
-    void ShowPlayerEvent(MTC_TEAM_SIDE team_side, int ridx);  // fills the panel, which tells the rest
+    // Shows who it is about; then the panel can be told what he has done, or what has become of him.
+    void ShowPlayerEvent(MTC_TEAM_SIDE team_side, int ridx);
     void AddSubstitutionInfo(MTC_TEAM_SIDE team_side, int pidx_out, int pidx_in, bool goesInGoal);
     // Covers the screen for a moment; `on_blacktime` runs while nothing else is seen. Whoever comes second waits.
     Routine ExecTransition(Callback<> on_blacktime, MTC_TEAM_SIDE team_side);
 
     void OnCreate() override { fit(); }
-    void OnFrame() override { fit(); }
+    void OnFrame() override;
     void Dress() override;
 
     // The hindmost first.
@@ -91,12 +93,13 @@ public:
     ELEMENT(Node, m_loading_mark);
 
 private:
-    void fit();
+    void fit();  // fits all panels into the screen
     int emblemOf(MTC_TEAM_SIDE team) const;
 
     MatchManager_Core* mMatch = nullptr;
     Handle<Camera> mCamera;
     MatchTeamColors mColors;
     MATCH_UI_MODE mMode = DISABLE;
+    Vec2 mScreen;  // the size of the screen into which the panels have been fitted
     bool m_sp_national_match = false;
 };

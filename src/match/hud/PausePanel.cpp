@@ -22,7 +22,7 @@ void MatchUIPausePanel::SetPauseUIPlayerInfo(const TEAM_DATA& home, const TEAM_D
         for (int i = 0; i < TEAM_DATA::kRegulars; ++i) {
             const PLAYER_DATA* player = team.GetRegularPlayerData(i);
             rows[i]->SetInfo(player, player ? player->ActualPosiDetail(formation.get()) : 0);
-            if (player) rows[i]->ShowFitness(*player);
+            if (player) rows[i]->ShowCondition(*player);
         }
     };
     fill(m_player_info_home, home);

@@ -9,7 +9,7 @@ class MatchUIScore;
 // While the match waits: both teams, and whether to go on.
 class MatchUIPausePanel : public MatchUIBehaviour {
 public:
-    void Show(bool isActive, bool isAnim = true) override;  // its buttons can't be tapped while it goes
+    void Show(bool isActive, bool isAnim = true) override;  // the buttons can't be tapped while the panel goes
     void SetPauseUIPlayerInfo(const TEAM_DATA& home, const TEAM_DATA& away);
     void Dress() override;
 

@@ -49,11 +49,10 @@ int MatchUIPKMatch::GetScore(MTC_TEAM_SIDE team_side) const {
 void MatchUIPKMatch::SetOrientation(bool isWide) {
     Vec2 corner = isWide ? Vec2{0, 1} : m_is_below_pitch ? Vec2{.5f, 0} : Vec2{.5f, 1};
     Vec2 offset = isWide ? Vec2{16, -16} : m_is_below_pitch ? Vec2{0, 60} : Vec2{0, -110};
-    Node& board = *node().Find("Board");
-    board.SetAnchorMin(corner);
-    board.SetAnchorMax(corner);
-    board.SetPivot(corner);
-    board.SetAnchoredPosition(offset);
+    m_board->SetAnchorMin(corner);
+    m_board->SetAnchorMax(corner);
+    m_board->SetPivot(corner);
+    m_board->SetAnchoredPosition(offset);
 }
 
 void MatchUIPKMatch::add(int team, MATCH_UI_PK_RESULT result) {
@@ -86,7 +85,10 @@ void MatchUIPKMatch::Column::Dress() {
 }
 
 void MatchUIPKMatch::Dress() {
-    Node& board = column(plate(dock(box(node(), "Board"), {.5f, 1}), kDeep), {.top = 10, .bottom = 16, .x = 20}, 8);
+    Node& board = dock(*m_board.node(), {.5f, 1});
+    plate(board, kDeep);
+    column(board, {.top = 10, .bottom = 16, .x = 20}, 8);
+
     Node& head = row(box(board, "Head"), {.left = 86, .right = 74}, 10);
     for (auto& label : m_round_num) {
         put(head, label);

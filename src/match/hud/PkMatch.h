@@ -19,11 +19,12 @@ public:
     void AddRemainColumnWithCancel();  // marks the kicks of this page that nobody has to take any more
     int GetScore(MTC_TEAM_SIDE team_side) const;
     // The board leaves goal and keeper in sight: they are at the top of an upright pitch that is seen from above.
-    void SetOrientation(bool isWide);
-    bool m_is_below_pitch = false;
+    void SetOrientation(bool isWide) override;
+    bool m_is_below_pitch = false;  // takes effect with the next SetOrientation
     void Dress() override;
 
 protected:
+    ELEMENT(Node, m_board);
     struct Column : Component, OwnLook {
         ELEMENT(Image, m_result);
         void Dress() override;

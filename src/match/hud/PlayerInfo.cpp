@@ -27,12 +27,13 @@ void MatchUIPlayerInfo::SetInfo(const PLAYER_DATA* player, int posi_detail) {
     m_posi->SetActive(!m_posi->text().empty());
     m_txt_unf_num->SetText(player->uni_num < 0 ? String("-") : String(Format::number(int64_t(player->uni_num))));
     m_txt_name->SetText(player->name);
-    SetMarks(player->card_yellow, player->card_red, player->IsInjury());
+    SetMarks({player->card_yellow, player->card_red, player->IsInjury()});
     m_gauge_hp->SetActive(false);
     SetSecondName(0);
 }
 
-void MatchUIPlayerInfo::ShowFitness(const PLAYER_DATA& player) {
+void MatchUIPlayerInfo::ShowCondition(const PLAYER_DATA& player) {
+    for (int i : {0, 1}) m_card_mark_yellow[i]->SetActive(player.card_yellow > i);
     m_gauge_hp->SetActive(true);
     m_gauge_hp->SetInfo(player.hp_current, player.hp_max);
     for (Node* part : {m_posi.node(), m_txt_unf_num.node(), m_txt_name.node(), m_gauge_hp.node()})
@@ -44,10 +45,11 @@ void MatchUIPlayerInfo::SetSecondName(int synonym_id) {
     m_txt_second_name->SetText(nickname ? nickname->name : String(""));
 }
 
-void MatchUIPlayerInfo::SetMarks(int card_yellow, int card_red, bool is_injury) {
-    m_injury_mark->SetActive(is_injury);
-    for (int i : {0, 1}) m_card_mark_yellow[i]->SetActive(card_yellow > i);
-    m_card_mark_red->SetActive(card_red > 0);
+void MatchUIPlayerInfo::SetMarks(const Marks& marks) {
+    m_injury_mark->SetActive(marks.is_injury);
+    m_card_mark_red->SetActive(marks.card_red > 0);
+    m_card_mark_yellow[0]->SetActive(marks.card_yellow > 0 && marks.card_red <= 0);
+    m_card_mark_yellow[1]->SetActive(false);
 }
 
 // ---- Looks

@@ -22,9 +22,14 @@ protected:
 class MatchUIPlayerInfo : public Component, public OwnLook {
 public:
     void SetInfo(const PLAYER_DATA* player, int posi_detail);  // nullptr hides it
-    void ShowFitness(const PLAYER_DATA& player);               // shows his stamina; he is dim when he can't play on
+    // For a list of the whole team: also shows his stamina and each of his cards. He is dim when he can't play on.
+    void ShowCondition(const PLAYER_DATA& player);
     void SetSecondName(int synonym_id);
-    void SetMarks(int card_yellow, int card_red, bool is_injury);
+    struct Marks {
+        int card_yellow = 0, card_red = 0;
+        bool is_injury = false;
+    };
+    void SetMarks(const Marks& marks);  // shows one card: the red one, if he has it
     void Dress() override;
 
 protected:

@@ -63,7 +63,7 @@ void MatchUIPlayerEventScene::SetPlayerInfo(
     const PLAYER_DATA& player, int posi_detail, int emblem_id, bool national_flag, Color color, bool is_pk_mode) {
     m_ui_player_info->SetInfo(&player, posi_detail);
     m_ui_player_info->SetSecondName(is_pk_mode ? 0 : player.synonym_id);
-    m_ui_player_info->SetMarks(0, 0, false);
+    m_ui_player_info->SetMarks({});
     m_emblem->SetInfo(emblem_id, national_flag);
     m_img_color->SetColor(color);
     m_txt_todays_goal->SetText("");
@@ -75,12 +75,12 @@ void MatchUIPlayerEventScene::SetInfoGoal(int todays_goal) {
 }
 
 void MatchUIPlayerEventScene::SetInfoCard(int card_yellow, int card_red) {
-    m_ui_player_info->SetMarks(card_yellow, card_red, false);
+    m_ui_player_info->SetMarks({.card_yellow = card_yellow, .card_red = card_red});
 }
-void MatchUIPlayerEventScene::SetInfoInjury() { m_ui_player_info->SetMarks(0, 0, true); }
+void MatchUIPlayerEventScene::SetInfoInjury() { m_ui_player_info->SetMarks({.is_injury = true}); }
 
 void MatchUIPlayerEventScene::ShowFor(float seconds) {
-    Show(false, false);
+    HideAtOnce();
     MatchUIBehaviour::ShowFor(seconds);
 }
 
@@ -105,9 +105,11 @@ void MatchUISubstitutionPanel::AddSubstitutionInfo(
 // ---- Looks
 
 void MatchUINamePlate::Dress() {
-    Node& all = column(dock(*m_plate.node(), {0, 0}), {}, 3);
+    Node& all = dock(*m_plate.node(), {0, 0});
     all.SetPivot({.5f, 0});
-    Node& name = row(plate(box(all, "Name"), kPlate, 8), {.left = 6, .right = 12, .y = 2}, 8);
+    column(all, {}, 3);
+    Node& name = plate(box(all, "Name"), kPlate, 8);
+    row(name, {.left = 6, .right = 12, .y = 2}, 8);
     put(name, m_img_name_bg, m_txt_name, m_keyman_image, m_def_keyman_image);
     put(all, m_gauge_hp);
     plate(*m_img_name_bg.node(), kWhite, 2);
@@ -120,8 +122,10 @@ void MatchUINamePlate::Dress() {
 }
 
 void MatchUISkillPopup::Dress() {
-    Node& all = column(plate(dock(*m_plate.node(), {0, 0}), kPlate, 10), {.x = 16, .y = 6}, 0);
+    Node& all = dock(*m_plate.node(), {0, 0});
     all.SetPivot({.5f, 0});
+    plate(all, kPlate, 10);
+    column(all, {.x = 16, .y = 6}, 0);
     put(all, m_txt_chained_from);
     put(row(box(all, "Skill"), {}, 8), m_chain_mark, m_txt_name);
     room(plate(*m_chain_mark.node(), kNothing), {.width = 24, .height = 24, .growY = 0});
@@ -131,7 +135,9 @@ void MatchUISkillPopup::Dress() {
 }
 
 void MatchUIPlayerEventScene::Dress() {
-    Node& board = row(plate(dock(*m_trans_panel.node(), {.5f, 0}, {0, 60}, {640, 0}), kDeep), {.right = 20}, 14);
+    Node& board = dock(*m_trans_panel.node(), {.5f, 0}, {0, 60}, {640, 0});
+    plate(board, kDeep);
+    row(board, {.right = 20}, 14);
     put(board, m_img_color, m_emblem);
     Node& texts = column(box(board, "Texts"), {.y = 12}, 2);
     room(texts, {.growX = 1, .growY = 0});
@@ -164,7 +170,8 @@ void MatchUISubstitutionPanel::Item::Dress() {
 }
 
 void MatchUISubstitutionPanel::Dress() {
-    Node& list = column(dock(box(node(), "List"), {.5f, 0}, {0, 60}, {660, 0}), {}, 10);
+    Node& list = dock(box(node(), "List"), {.5f, 0}, {0, 60}, {660, 0});
+    column(list, {}, 10);
     for (auto& item : m_item_list) {
         put(list, item);
         hide(item);

@@ -30,19 +30,19 @@ static void placeBand(Node& node, float share, float offset, float height) {
     node.SetSizeDelta({0, height});
 }
 
-void MatchUITextAnim::Play(MATCH_UI_TEXT_ANIM_SPRITE spr_type, const Callback<>& on_finish, bool isHasty) {
+void MatchUITextAnim::Play(MATCH_UI_TEXT_ANIM_SPRITE spr_type, const Callback<>& on_finish) {
     constexpr const char* words[] = {
         "KICK OFF", "HALF TIME", "FULL TIME", "FOUL", "GOAL!", "OFFSIDE", "SUPER GOAL!!", "EXTRA TIME"};
     bool isGoal = spr_type == GOAL || spr_type == EXCELLENT_GOAL;
-    bool showsScorer = isGoal && !isHasty;
+    bool showsScorer = isGoal && !m_is_match_2d;
+    bool isAnyFoul = spr_type == FOUL && !m_is_match_2d;  // else it is a grave one
     m_txt->SetText(words[spr_type]);
-    node().GetComponent<Animator>()->SetSpeed(1);
-    node().SetPivot({.5f, showsScorer ? 0 : .5f});  // so it shrinks into its place from above
+    node().GetComponent<Animator>()->SetSpeed(isGoal && m_is_match_2d ? 1.4f : 1);
+    node().SetPivot({.5f, showsScorer ? 0 : .5f});  // the words shrink into their place from above
 
-    if (spr_type == FOUL) {  // there are many: the word is small, soon gone, and leaves the pitch in sight
+    if (isAnyFoul) {  // there are many: the word is small, and leaves the pitch in sight
         placeBand(*m_img_band.node(), .8f, 0, 76);
         say(m_txt, 48);
-        node().GetComponent<Animator>()->SetSpeed(2);
     } else if (showsScorer) {  // below his feet, and above his name
         placeBand(*m_img_band.node(), 0, 222, 120);
         say(m_txt, 88, kGold);
@@ -50,7 +50,6 @@ void MatchUITextAnim::Play(MATCH_UI_TEXT_ANIM_SPRITE spr_type, const Callback<>&
         placeBand(*m_img_band.node(), .5f, 0, 170);
         float size = spr_type == EXCELLENT_GOAL ? 88 : 104;  // the longest words also swell within the screen
         say(m_txt, size, isGoal ? kGold : kWhite);
-        if (isGoal) node().GetComponent<Animator>()->SetSpeed(1.4f);
     }
     StartAnim(on_finish);
 }
@@ -98,14 +97,18 @@ void MatchUITextAnim::Dress() {
 
 void MatchUICameraChangeAnim::Dress() {
     popsUp(node(), 1.2f, true);
-    Node& board = row(plate(dock(box(node(), "Board"), {1, 1}, {-16, -104}), kPlate, 10), {.x = 18, .y = 6});
+    Node& board = dock(box(node(), "Board"), {1, 1}, {-16, -104});
+    plate(board, kPlate, 10);
+    row(board, {.x = 18, .y = 6});
     put(board, m_txt);
     say(m_txt, 26);
 }
 
 void MatchUIGamePlan::Dress() {
     popsUp(node(), 1.8f, true);
-    Node& board = row(plate(dock(box(node(), "Board"), {.5f, .5f}, {0, 120}, {640, 0}), kDeep), {.right = 24}, 20);
+    Node& board = dock(box(node(), "Board"), {.5f, .5f}, {0, 120}, {640, 0});
+    plate(board, kDeep);
+    row(board, {.right = 24}, 20);
     put(board, m_color);
     Node& texts = column(box(board, "Texts"), {.y = 14}, 0);
     room(texts, {.growX = 1, .growY = 0});

@@ -20,8 +20,11 @@ protected:
 class MatchUITextAnim : public MatchUIPopBase {
 public:
     enum MATCH_UI_TEXT_ANIM_SPRITE { KICK_OFF, HALF_TIME, TIME_UP, FOUL, GOAL, OFFSIDE, EXCELLENT_GOAL, EXTRA_TIME };
-    void Play(MATCH_UI_TEXT_ANIM_SPRITE spr_type, const Callback<>& on_finish, bool isHasty = false);
+    void Play(MATCH_UI_TEXT_ANIM_SPRITE spr_type, const Callback<>& on_finish);
     void Dress() override;
+
+    // A match from above announces a goal faster, in the middle of the screen, and no other fouls than grave ones.
+    bool m_is_match_2d = false;
 
 protected:
     ELEMENT(Image, m_img_band);

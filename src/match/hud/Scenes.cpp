@@ -44,8 +44,13 @@ void MatchUITitle::SetMatchInfo(const String& info, int difficulty) {
 
 // ---- The score
 
-void MatchUIPopupScore::ShowFor(float time, bool withTitle) {
-    m_title->SetActive(withTitle);
+void MatchUIPopupScore::ShowFor(float time) {
+    m_title->SetActive(false);
+    MatchUIBehaviour::ShowFor(time);
+}
+
+void MatchUIPopupScore::ShowWithTitleFor(float time) {
+    m_title->SetActive(true);
     MatchUIBehaviour::ShowFor(time);
 }
 
@@ -161,11 +166,13 @@ void MatchUITitle::Dress() {
     say(m_txt_difficulty, 24);
 }
 
+void MatchUIPopupScore::SetOrientation(bool isWide) { placeBesideScene(*m_board, isWide, {.5f, 1}, {0, -100}); }
+
 void MatchUIPopupScore::Dress() {
-    Node& board = column(
-        plate(dock(box(node(), "Board"), {.5f, 1}, {0, -100}, {700, 0}), kDeep, 20), {.top = 16, .bottom = 20, .x = 20}, 8);
+    Node& board = dock(*m_board.node(), {.5f, 1}, {0, -100}, {700, 0});
+    plate(board, kDeep, 20);
+    column(board, {.top = 16, .bottom = 20, .x = 20}, 8);
     put(board, m_title, m_play_score);
-    m_play_score->Enlarge();
 }
 
 void MatchUIPhaseInterval::Row::Dress() {
@@ -182,23 +189,28 @@ void MatchUIPhaseInterval::Row::Dress() {
 void MatchUIPhaseInterval::Dress() {
     Node& sheet = window(node());
     put(sheet, m_play_score);
-    m_play_score->Enlarge();
     Node& table = column(plate(box(sheet, "Table"), kRaised, 12), {.x = 12, .y = 6}, 0);
     for (auto& row : m_rows) put(table, row);
     put(sheet, m_btn_resume);
 }
 
+void MatchUIVersusPanel::SetOrientation(bool isWide) {
+    Node& sheet = *m_teams.node()->parent();
+    placeBesideScene(sheet, isWide, {.5f, 0}, {0, 16});
+}
+
 void MatchUIVersusPanel::Dress() {
     Node& sheet = sheetBelowScene();
     put(sheet, m_title, m_teams);
-    m_teams->Enlarge();
     m_teams->SetVersus();
 
     Node& teams = row(box(sheet, "Teams"), {}, 8);
     for (int i : {0, 1}) {
         put(teams, m_team_info[i]);
-        room(column(plate(*m_team_info[i].node(), kRaised, 12), {.x = 8, .y = 14}, 4), {.width = 300, .growX = 1, .growY = 0});
-        put(*m_team_info[i].node(), m_txt_formation[i], m_txt_grade[i]);
+        Node& info = plate(*m_team_info[i].node(), kRaised, 12);
+        column(info, {.x = 8, .y = 14}, 4);
+        room(info, {.width = 300, .growX = 1, .growY = 0});
+        put(info, m_txt_formation[i], m_txt_grade[i]);
         say(m_txt_formation[i], 26);
         say(m_txt_grade[i], 34, kGold);
         Node& card = put(plate(box(teams, "Radar"), kWhite, 12), m_radar[i]);
@@ -226,7 +238,8 @@ void MatchUIWinners::Dress() {
     stretched(band, "Glory").AddComponent<Glory>();
     plate(*m_img_match_winner_color.node(), kWhite, 0);
 
-    Node& middle = column(dock(box(node(), "Middle"), {.5f, .5f}, {}, {700, 0}), {}, 14);
+    Node& middle = dock(box(node(), "Middle"), {.5f, .5f}, {}, {700, 0});
+    column(middle, {}, 14);
     Node& title = row(box(middle), {}, 24);
     Node& trophy = box(title, "Trophy");
     room(plate(trophy, kNothing), {.width = 90, .height = 90});
@@ -242,8 +255,10 @@ void MatchUIWinners::Dress() {
 }
 
 void MatchUIWinners3d::Dress() {
-    Node& board =
-        column(plate(dock(box(node(), "Board"), {.5f, 0}, {0, 40}, {700, 0}), kDeep, 20), {.top = 16, .bottom = 20, .x = 20}, 10);
+    Node& board = dock(box(node(), "Board"), {.5f, 0}, {0, 40}, {700, 0});
+    plate(board, kDeep, 20);
+    column(board, {.top = 16, .bottom = 20, .x = 20}, 10);
+
     addChampions(board, 40);
     put(board, m_txt_match_info);
     put(row(box(board)), m_emblem);

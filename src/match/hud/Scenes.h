@@ -26,11 +26,16 @@ protected:
 // Shows the score after a goal, and before the last scene.
 class MatchUIPopupScore : public MatchUIBehaviour {
 public:
-    void ShowFor(float seconds, bool withTitle = false);  // comes in, and disappears by itself
+    void ShowFor(float seconds);           // tells the score alone, and disappears by itself
+    void ShowWithTitleFor(float seconds);  // also tells what the match was played for
+    void SetOrientation(bool isWide) override;
     void Dress() override;
 
     ELEMENT(MatchUITitle, m_title);
-    ELEMENT(MatchUIScore, m_play_score);
+    ELEMENT(MatchUILargeScore, m_play_score);
+
+protected:
+    ELEMENT(Node, m_board);
 };
 
 // Between two phases: what both teams have done.
@@ -41,7 +46,7 @@ public:
     void Dress() override;
     Callback<> onResume;  // called by its button, or else after ten seconds
 
-    ELEMENT(MatchUIScore, m_play_score);
+    ELEMENT(MatchUILargeScore, m_play_score);
     ELEMENT(MatchUINextButton, m_btn_resume);
 
 protected:
@@ -63,10 +68,11 @@ public:
     void SetMode(MATCH_UI_VERSUS_PANEL_VIEW_MODE mode);
     void SetRadarChart(const TEAM_DATA& home, const TEAM_DATA& away);
     void Show(bool isActive, bool isAnim = true) override;
+    void SetOrientation(bool isWide) override;
     void Dress() override;
 
     ELEMENT(MatchUITitle, m_title);
-    ELEMENT(MatchUIScore, m_teams);
+    ELEMENT(MatchUILargeScore, m_teams);
     ELEMENT(MatchUINextButton, m_btn_skip);
 
 protected:

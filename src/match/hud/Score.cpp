@@ -5,6 +5,7 @@
 #include "ui/Words.h"
 #include "widgets/Emblem.h"
 
+WIDGET(MatchUILargeScore)
 WIDGET(MatchUIScore)
 
 using namespace engine::kit;
@@ -38,61 +39,65 @@ void MatchUIScore::SetScore(int home, int away) { m_txt_score->SetText(Format::t
 void MatchUIScore::SetVersus() { m_txt_score->SetText("VS"); }
 void MatchUIScore::SetPkScore(int home, int away) { m_txt_pk_score->SetText(Format::text("PK {0} - {1}", home, away)); }
 
-void MatchUIScore::Enlarge() {
-    node().GetComponent<LayoutGroup>()->SetSpacing(20);
-    for (int i : {0, 1}) {
-        Node& side = *node().Find(i ? "Away" : "Home");
-        side.GetComponent<LayoutGroup>()->DestroyNow();
-        side.GetComponent<LayoutElement>()->DestroyNow();  // the new one holds because it comes after the column
-        column(side, {}, 6);
-        room(side, {.width = 220, .minWidth = 120, .growX = 1});
-
-        // From top to bottom: the emblem, the strip of the colours, the name.
-        Node& emblem = put(row(box(side)), m_emblem[i]);
-        Node& colors = *m_img_color[i].node()->parent();
-        emblem.SetSiblingIndex(0);
-        colors.SetSiblingIndex(1);
-
-        crest(m_emblem[i], 104);
-        sized(m_img_color[i], 88, 8);
-        sized(m_img_color_sub[i], 44, 8);
-        say(m_txt_name[i], 28);
-        say(m_txt_rank[i], 24, kSoft, kCenter, kRegular);
-    }
-
-    say(m_txt_score, 76);
-    say(m_txt_pk_score, 30, kGold);
-}
-
 // ---- Looks
 
-// A strip of each team's colours at the ends, the emblems beside the score.
+// The strip of a team's colours. The first colour lies outside.
+Node& MatchUIScore::strip(int team, Vec2 size) {
+    Node& made = row(box(node(), "Strip"), {}, 0);
+    if (team == 0) put(made, m_img_color[team], m_img_color_sub[team]);
+    else put(made, m_img_color_sub[team], m_img_color[team]);
+
+    plate(*m_img_color[team].node(), kWhite, 0);
+    plate(*m_img_color_sub[team].node(), kSoft, 0);
+    sized(m_img_color[team], size.x, size.y);
+    sized(m_img_color_sub[team], size.x / 2, size.y);
+    return made;
+}
+
+void MatchUIScore::sayScore(float size, float pkSize) {
+    Node& middle = column(box(node(), "Score"), {}, 0);
+    put(middle, m_txt_score, m_txt_pk_score);
+    say(m_txt_score, size);
+    say(m_txt_pk_score, pkSize, kGold);
+}
+
+// The strips are at both ends, the emblems beside the score.
 void MatchUIScore::Dress() {
     row(node(), {}, 8);
     Node& left = row(box(node(), "Home"), {}, 8);
-    Node& middle = column(box(node(), "Score"), {}, 0);
-    Node& right = row(box(node(), "Away"), {}, 8);
-    put(middle, m_txt_score, m_txt_pk_score);
-
-    Node& homeStrip = row(box(left), {}, 0);
-    Node& awayStrip = row(box(right), {}, 0);
-    put(homeStrip, m_img_color[0], m_img_color_sub[0]);
+    strip(0, {10, 48}).SetParent(&left);
     put(left, m_emblem[0], m_txt_name[0], m_txt_rank[0]);
+
+    sayScore(40, 22);
+
+    Node& right = row(box(node(), "Away"), {}, 8);
     put(right, m_emblem[1], m_txt_name[1], m_txt_rank[1]);
-    put(awayStrip, m_img_color_sub[1], m_img_color[1]);
-    awayStrip.SetSiblingIndex(3);
+    strip(1, {10, 48}).SetParent(&right);
 
     for (int i : {0, 1}) {
-        plate(*m_img_color[i].node(), kWhite, 0);
-        plate(*m_img_color_sub[i].node(), kSoft, 0);
-        sized(m_img_color[i], 10, 48);
-        sized(m_img_color_sub[i], 5, 48);
         crest(m_emblem[i], 44);
         say(m_txt_name[i], 26, kWhite, i ? kRight : kLeft);
         say(m_txt_rank[i], 20, kSoft, kCenter, kRegular);
         room(i ? right : left, {.minWidth = 60, .growX = 1});
     }
+}
 
-    say(m_txt_score, 40);
-    say(m_txt_pk_score, 22, kGold);
+void MatchUILargeScore::Dress() {
+    row(node(), {}, 20);
+    putTeam(0);
+    sayScore(76, 30);
+    putTeam(1);
+}
+
+void MatchUILargeScore::putTeam(int team) {
+    Node& side = column(box(node(), team ? "Away" : "Home"), {}, 6);
+    room(side, {.width = 220, .minWidth = 120, .growX = 1});
+
+    put(row(box(side)), m_emblem[team]);
+    strip(team, {88, 8}).SetParent(&side);
+    put(side, m_txt_name[team], m_txt_rank[team]);
+
+    crest(m_emblem[team], 104);
+    say(m_txt_name[team], 28);
+    say(m_txt_rank[team], 24, kSoft, kCenter, kRegular);
 }

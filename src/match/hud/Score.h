@@ -17,9 +17,11 @@ public:
     void SetPkScore(int home, int away);
     void SetVersus();  // while there is no score yet
     void Dress() override;
-    void Enlarge();  // puts the names below large emblems
 
 protected:
+    Node& strip(int team, Vec2 size);
+    void sayScore(float size, float pkSize);
+
     ELEMENT(Image[2], m_img_color);  // home, away
     ELEMENT(Image[2], m_img_color_sub);
     ELEMENT(Palvo::Scenes::Shared::Emblem[2], m_emblem);
@@ -27,4 +29,13 @@ protected:
     ELEMENT(Label[2], m_txt_rank);
     ELEMENT(Label, m_txt_score);
     ELEMENT(Label, m_txt_pk_score);
+};
+
+// The score for a panel of its own: the names stand below large emblems.
+class MatchUILargeScore : public MatchUIScore {
+public:
+    void Dress() override;
+
+private:
+    void putTeam(int team);
 };

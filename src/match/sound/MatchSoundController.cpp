@@ -51,8 +51,11 @@ int MatchSoundController::GetMatchSeIdFromEnum(se_match se) {
 String MatchSoundController::GetChantSEName(int chant_id) {
     constexpr int kEuropean = 10;
     constexpr const char* others[] = {"chant_sa_1", "chant_nma_1", "chant_af_1", "chant_asia_1", "chant_arb_1", "chant_jpn_1"};
-    if (uint32_t(chant_id - kEuropean) < std::size(others)) return others[chant_id - kEuropean];
-    return Format::text("chant_eu_{0}", uint32_t(chant_id) < kEuropean ? chant_id + 1 : 1);
+    if (chant_id >= 0 && chant_id < kEuropean) return Format::text("chant_eu_{0}", chant_id + 1);
+    size_t other = size_t(chant_id - kEuropean);
+    if (other < std::size(others)) return others[other];
+    logError("Undefined Chant SE ID(", chant_id, ")!");
+    return "chant_eu_1";
 }
 
 // ---- From the music of the menus to the stadium, and back

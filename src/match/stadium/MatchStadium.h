@@ -23,7 +23,7 @@ public:
     Routine DressStadium(Ref<Header> header);  // adds the crowd, the boards and what moves on them
     void SetMatchBallToStadiumCloth(MatchBall* ball);
 
-    void SetZevoriBallToStadiumCloth(Node* scene_ball, MatchBall* ball);
+    void SetZevoriBallToStadiumCloth(Node* scene_ball, MatchBall* ball = nullptr);
     void ShowPitchOnly();  // for developers
     void SetActiveStadiumAnim(bool isActive);
     void SetEnableStadiumAnim(bool isEnable);

@@ -175,8 +175,10 @@ void StadiumController::UpdateSolverActive(Vec3 ball_pos) {
             net->SetEnabled(true);
             m_net_yure_ending = false;
             m_net_yure_ending_time = 0;
-        } else if (net->enabled() && std::exchange(m_net_yure_ending, true) && m_net_yure_ending_time >= m_NET_YURE_DURATION) {
-            net->SetEnabled(false);
+        } else if (net->enabled()) {
+            bool hasSwungOut = m_net_yure_ending && m_net_yure_ending_time >= m_NET_YURE_DURATION;
+            m_net_yure_ending = true;
+            if (hasSwungOut) net->SetEnabled(false);
         }
     }
 }

@@ -135,17 +135,12 @@ MatchResultModel::MatchResultModel(const Ref<wire::Record>& result, SceneMode mo
     if (deck) uniformSettingGroup = UniformSettingGroup(mUniform);
     mGameGuideDict = {{"MatchResult", guide_result}, {"MatchReward", guide_prize}, {"MatchExp", guide_exp}};
 
-    UpdateRematchResource(resourceInfoBase);
+    resourceInfo = share(resourceInfoBase);
+    if (resourceInfo) resourceInfo->coin = coinsBefore();
     if (mode == EventTower || mode == EventTrialTower) Context::SetResourceInfo(resourceInfo);
     if (mode == NpcArenaEvent) chooseFeverGround();
     if (header_info) SetStarChallengeHeaderInfo();
     if (has(*result, "notification")) PerformLocalPush(notification, static_cast<const RORUR::Http::Response&>(*result));
-}
-
-void MatchResultModel::UpdateRematchResource(const Ref<SSvResourceInfo>& resource) {
-    resourceInfoBase = resource;
-    resourceInfo = share(resource);
-    if (resourceInfo) resourceInfo->coin = coinsBefore();
 }
 
 // The star challenge shows its money as it is.
@@ -156,10 +151,14 @@ int MatchResultModel::coinsBefore() const {
     return coins - std::max(matchPrize->tenant_price, 0) - coinsIn(matchPrize->prize_list) - coinsIn(matchPrize->win_prize_list);
 }
 
-void MatchResultModel::MatchResourceInfoSet() {
-    if (resourceInfoBase) resourceInfo->coin = resourceInfoBase->coin;
-    Context::SetResourceInfo(resourceInfo);
+Ref<SSvResourceInfo> MatchResultModel::resourceAfter() const {
+    auto after = share(Context::GetResourceInfo());
+    if (!after || !resourceInfoBase) return resourceInfoBase;
+    after->coin = resourceInfoBase->coin;
+    return after;
 }
+
+void MatchResultModel::MatchResourceInfoSet() { Context::SetResourceInfo(resourceAfter()); }
 
 Ref<SSvGameGuide> MatchResultModel::GetGameGuilde(const String& scene) const { return mGameGuideDict.get(scene); }
 

@@ -63,15 +63,16 @@ public:
 
     const SceneMode sceneMode;
     const GameEvent gameEvent;
-    // The money as it was before the match: the screens count it up to `resourceInfoBase`.
+    // What the user owned before the match was counted: the result screens count it up to `resourceAfter()`.
     Ref<HttpRequest::SSvResourceInfo> resourceInfo;
     UniformSettingGroup uniformSettingGroup;
     bool isCampaignBonus, winChampionShip, TE_AreaClearFlg;
     bool isShowRewardWear = false;  // whether its gear has been shown
 
     void MatchResourceInfoSet();  // lets the header show the new money, once the screen has counted it
-    void UpdateRematchResource(const Ref<HttpRequest::SSvResourceInfo>& resource);
     void ResetTE_DramaUniqId() { TE_DramaUniqId = 0; }
+    // What the user owns once all is counted, with the energy that he has bought since the match.
+    Ref<HttpRequest::SSvResourceInfo> resourceAfter() const;
     bool isContinue() const { return isCupContinue != 0; }
 
     // Each result screen has a guide for the first time, by its scene id.

@@ -68,5 +68,7 @@ RoomListRequest GetRoomListRequest(SortFilterRoomMatch::Mode mode);
 
 // The lowest and the highest rank among skills; the sort window offers no other.
 std::pair<int, int> GetRankRange(const Array<Ref<HttpRequest::Grow::SSvPlayerSkillFilterWork>>& skills);
+// The ranks that a list of these skills shows when the user has chosen some: those that the window offers, or all.
+Array<int> GetRankChecked(const Array<int>& chosen, const Array<Ref<HttpRequest::Grow::SSvPlayerSkillFilterWork>>& skills);
 
 }  // namespace Palvo

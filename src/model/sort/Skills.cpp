@@ -37,7 +37,7 @@ bool isWanted(const Skill& skill, const SortSetting& setting) {
     if (!hasHolder(skill, setting)) return false;
     constexpr int kSlots = 2;  // how many slots can be chosen
     int slot = skill->player_info_list.last()->slot_idx;
-    return (slot > kSlots || setting.allows(Filter::Slot, slot)) && setting.allows(Filter::Rank, skill->rank) &&
+    return (slot > kSlots || setting.allows(Filter::Slot, slot)) && setting.allows(Filter::RankChecked, skill->rank) &&
            setting.allows(Filter::Lv, skill->level) && setting.allows(Filter::Sys, skill->filter_type) &&
            (setting[Filter::Chain].empty() || isChain(skill));
 }
@@ -54,10 +54,19 @@ std::pair<int, int> GetRankRange(const Array<Skill>& skills) {
     return {lowest, highest};
 }
 
+Array<int> GetRankChecked(const Array<int>& chosen, const Array<Skill>& skills) {
+    constexpr int kRanks = 8;
+    auto [lowest, highest] = GetRankRange(skills);
+    Array<int> all(0), offered(0);
+    for (int rank = 1; rank <= kRanks; ++rank) {
+        all.add(rank);
+        if (chosen.contains(rank) && rank >= lowest && rank <= highest) offered.add(rank);
+    }
+    return offered.empty() ? all : offered;
+}
+
 Array<Skill> GetSortList(const Array<Skill>& skills, SortFilterSkill::Mode mode) {
     auto setting = SortSetting::Load(mode);
-    auto [lowest, highest] = GetRankRange(skills);
-    setting[Filter::Rank] = setting[Filter::Rank].where([&](int rank) { return rank >= lowest && rank <= highest; });
     auto wanted = skills.where([&](auto& skill) { return isWanted(skill, setting); });
     return ordered(wanted, [&](const Skill& skill, int) {
         bool isByRank = setting.term == int(SortTerm::SkillRank);

@@ -30,8 +30,7 @@ constexpr const char* kExtended = "sort_filter_ext_";  // the second map of play
 constexpr int kTermKey = 0, kDirKey = 1, kBits = 32;
 
 // For lists of skills.
-constexpr int kRankKey = 3;
-constexpr int kSkillKeys = 9;
+constexpr int kSkillKeys = 10;  // in a whole map
 constexpr int kSaveVersion = 4;
 
 // A filter that is kept as a set of bits in a map.
@@ -51,11 +50,12 @@ constexpr struct Mask {
     {SortedList::Players, 10, int(SortFilter::Filter::Ability), 1, 1, true},
     {SortedList::Managers, 2, int(SortFilterManager::Filter::Rarity)},
     {SortedList::Skills, 2, int(SortFilterSkill::Filter::Slot), 1},
-    {SortedList::Skills, kRankKey, int(SortFilterSkill::Filter::Rank), 8, -1},
+    {SortedList::Skills, 3, int(SortFilterSkill::Filter::Rank), 8, -1},
     {SortedList::Skills, 4, int(SortFilterSkill::Filter::Lv), 3, -1},
     {SortedList::Skills, 5, int(SortFilterSkill::Filter::Chain), 1},
     {SortedList::Skills, 6, int(SortFilterSkill::Filter::Sys), 1},
     {SortedList::Skills, 7, int(SortFilterSkill::Filter::PlayerRarity)},
+    {SortedList::Skills, 8, int(SortFilterSkill::Filter::RankChecked), 8, -1},
     {SortedList::Skills, 9, int(SortFilterSkill::Filter::PlayerState)},
     {SortedList::Wears, 2, int(SortFilterWear::Filter::Rarity)},
     {SortedList::Wears, 3, int(SortFilterWear::Filter::Position)},
@@ -166,9 +166,13 @@ SortSetting SortSetting::Load(SortedList list) {
     SortSetting setting = defaultOf(list);
     auto main = stored<SettingMap>(list, kKinds[list.kind].key);
     auto extended = list.kind == SortedList::Players ? stored<SettingMap>(list, kExtended) : SettingMap();
-    bool isOutdated =
-        list.kind == SortedList::Skills && (Prefs::GetInt(versionKeyOf(list)) != kSaveVersion || main.size() < kSkillKeys);
-    if (isOutdated) return setting;
+    if (list.kind == SortedList::Skills) {
+        if (Prefs::GetInt(versionKeyOf(list)) != kSaveVersion || main.empty()) return setting;
+        if (main.size() < kSkillKeys) {
+            setting.Save(list);
+            return setting;
+        }
+    }
 
     if (list.kind != SortedList::AutoAssign) {
         if (auto terms = valuesOf(main[kTermKey]); !terms.empty())
@@ -216,6 +220,7 @@ void OnDeleteSortFilter() {
 bool WasSetFilter(SortedList list, bool isAssistantUse) {
     auto setting = SortSetting::Load(list);
     if (list.kind == SortedList::Players && !isAssistantUse) setting[SortFilter::Filter::Children] = {};
+    if (list.kind == SortedList::Skills) setting[SortFilterSkill::Filter::RankChecked] = {};  // follows from Rank
     return std::any_of(setting.filters.begin(), setting.filters.end(), [](auto& values) { return !values.empty(); });
 }
 

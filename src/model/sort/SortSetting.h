@@ -41,7 +41,9 @@ enum class Filter { Rarity, Ability, Tactics, Buff };  // groups of abilities, t
 namespace SortFilterSkill {
 enum class Mode { PlayerList, Storage1, Storage2, Storage3 };
 enum class SortTerm { SkillRank, SkillLv };
-enum class Filter { Slot, Rank, Lv, Chain, Sys, PlayerRarity, PlayerState };  // of those who have it: their FilterState
+// PlayerRarity and PlayerState, a FilterState, are those of the players who have the skill. RankChecked are the ranks that the
+// list shows: those of Rank that were on offer when the user chose them, or all.
+enum class Filter { Slot, Rank, Lv, Chain, Sys, PlayerRarity, PlayerState, RankChecked };
 }  // namespace SortFilterSkill
 
 namespace SortFilterWear {

@@ -49,7 +49,7 @@ class Scene : public Screen<Builder, View> {
         mView->mMoneyNumTxt->SetText(LocalizedNumberFormat(match.TrovexFightMoney));
         mView->mRewardList->Show(match.TrovexPrizeList, match.TrovexWinPrizeList);
         mView->mOkBtnPi->onClick = bind(this, &Scene::Close);
-        Util::Resource::ReadyResourceAnim(match.resourceInfoBase);
+        Util::Resource::ReadyResourceAnim(match.resourceAfter());
     }
 
     void OnBack2PreviousScene() override {

@@ -18,6 +18,7 @@ bool CostPanel::Set(const AthleteDevModel& model, int coin, const Prizes& items)
 
 bool CostPanel::Set(const Owned& owned, int coin, const Prizes& items) {
     auto ownedOf = [all = owned.items](const SSvPrize& item) { return HaveItemNum(all, item.type, item.id); };
+    mItemsTxt->SetActive(!items.empty());
     FillSlots(mItems, items, unbound([ownedOf](IconItemSkillLearning& icon, SSvPrize& item) {
         icon.Set(item.type, item.id, item.num, ownedOf(item));
     }));

@@ -24,6 +24,7 @@ public:
     bool Set(const Owned& owned, int coin, const Prizes& items);
 
 private:
+    ELEMENT(Label, mItemsTxt, text("cost_items_explained"), note);
     ELEMENT(IconItemSkillLearning[8], mItems, span(.2f), tall(112));
     ELEMENT(Shared::Price, mPrice);
 };

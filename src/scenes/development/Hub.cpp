@@ -300,9 +300,10 @@ Routine Scene::StartGuide() {
     auto guide = mBuilder->mTopGameGuides.get(tab);
     if (!guide) co_return;
     SetBackKeyType(Disable);
-    co_await PlayGuide(guide, bind(this, [this](Palvo::Base::Drama::Director& director, int id, const Ref<SSvSkitClFlagInfo>&) {
+    auto highlight = bind(this, [this](Palvo::Base::Drama::Director& director, int id, const Ref<SSvSkitClFlagInfo>&) {
         ShowGuideHighlight(&director, id);
-    }));
+    });
+    co_await PlayGuide(guide, GuideReport::IfAsked, highlight);
     mBuilder->mTopGameGuides[tab] = nullptr;
     SetBackKeyType(Normal);
 }

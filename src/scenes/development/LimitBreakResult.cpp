@@ -5,7 +5,6 @@
 #include "model/ext/Lookups.h"
 #include "scenes/development/GrowthViews.h"
 #include "scenes/development/ResultStage.h"
-#include "scenes/players/Growth.h"
 #include "shell/Resource.h"
 #include "shell/auto/Flow.h"
 #include "shell/scene/Screen.h"
@@ -18,7 +17,6 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("limitbreak_result_title"), triumph);
     ELEMENT(ResultStage, m3dModelViewport, tall(480), span(1));
     ELEMENT(StarChange, mStars, span(1));
-    ELEMENT(ResultAbilityLearning, mAbility);
     ELEMENT(PlayerDetailTop::PanelPlayStyle, mPlayStyle);
     ELEMENT(Button, mCloseBtnPi, text("common_close"));
 };
@@ -31,8 +29,6 @@ class Scene : public Screen<Builder, View> {
         auto& after = mBuilder->mAfterDetail;
         mView->mCloseBtnPi->onClick = bind(this, &Scene::Close);
         mView->mStars->Set(before->lb_cnt, after->lb_cnt, after->lb_max);
-        mView->mAbility->Set({before->pl_gr_sc, before->ps_m_lv}, {after->pl_gr_sc, after->ps_m_lv});
-        mView->mAbility->SetActive(after->pl_gr_sc != before->pl_gr_sc);
         mView->mPlayStyle->Set(HttpRequest::ExtGetPlayStyle(after), after, true);
         mView->m3dModelViewport->Play(mFigure, ResultStage::Effect::LimitBreak);
     }

@@ -25,7 +25,6 @@ using Effect = ResultStage::Effect;
 
 struct ResultAwaken : Component {
     ELEMENT(StarChange, mSteps);
-    ELEMENT(ResultAbilityLearning, mAbility);
     ELEMENT(AwakeGains, mGains);
 
     void SetStars(const SSvPlayerDetail& before, const SSvPlayerDetail& after) {
@@ -83,8 +82,6 @@ class Scene : public Screen<Builder, View> {
         mView->m3dModelViewport->Play(mFigure, effect);
         mView->mResultAwaken->SetActive(true);
         mView->mResultAwaken->SetStars(before, after);
-        mView->mResultAwaken->mAbility->Set({before.pl_gr_sc, before.ps_m_lv}, {after.pl_gr_sc, after.ps_m_lv});
-        mView->mResultAwaken->mAbility->SetActive(after.pl_gr_sc != before.pl_gr_sc);
         return *mView->mResultAwaken->mGains;
     }
 

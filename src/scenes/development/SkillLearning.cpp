@@ -75,7 +75,7 @@ class Scene : public Screen<Builder, View> {
         ResultAbilityLearning::Values now = {menu.player_detail->pl_gr_sc, menu.player_detail->ps_m_lv};
         ResultAbilityLearning::Values after = now;
         if (preview) after = {(*preview)->after_grade_score, (*preview)->after_playstyle_master_lv};
-        mView->mBeforeAfter->Set(now, after);
+        mView->mBeforeAfter->Set(now, after, "+0");
     }
 
     void Ask() {

@@ -50,7 +50,9 @@ void Banner_2D_Base::OnFrame() {
     constexpr float kFade = .3f;
     mShown = std::clamp(mShown + (mIsIn ? 1 : -1) * Clock::deltaTime() / kFade, 0.f, 1.f);
     node().GetComponent<GroupAlpha>()->SetAlpha(mShown);
-    if (mShown == 0) std::exchange(mExitCb, {})();
+    if (mShown > 0) return;
+    auto gone = std::exchange(mExitCb, {});
+    gone();
 }
 
 // ---- Players
@@ -78,7 +80,9 @@ void Gacha3DBanner_2D::SetPlayStyle(const SSvPlayerDetailDisplay& player) {
     if (!style) return;
     mPlaystyleIcon->UpdateContents(player.ps_id, player.ps_m_lv);
     mPlaystyleTypeName->SetText(PlayStyleName(style, player.lb_cnt > 0));
-    mPlaystyleTypeName->SetColor(ColorDef::GetPosColor(GetBase3_Posid(player.ps_id)));
+    Color ofPosition = ColorDef::GetPosColor(GetBase3_Posid(player.ps_id));
+    mPlaystyleTypeName->SetColor(ofPosition);
+    mPlayStyleColor->SetColor(ofPosition);
     mPlaystyleName->SetText(T("player_detail_skill_line", style->group_name));
 }
 
@@ -122,8 +126,12 @@ void Banner_2D_Base::Dress() {
     say(mNameTxt, 40, kWhite, kLeft);
     mNameTxt->SetMargin({16, 2});
     mNameTxt->SetRadius(kRound);
-    put(dock(row(*mMarks.node(), {}, 8, kLeft), {0, 1}, {4, -92}, {290, 48}), mNationalFlag);
+
+    Node& marks = row(*mMarks.node(), {}, 8, kLeft);
+    dock(marks, {0, 1}, {4, -92}, {290, 48});
+    put(marks, mNationalFlag);
     sized(mNationalFlag, 63, 42);
+
     dock(*mDetailBtnPi.node(), {1, 1}, {0, -4}, {150, 64});
     Detail::Darken(*mDetailBtnPi);
     dock(*mIndicator.node(), {.5f, 0}, {}, {200, 24});
@@ -131,34 +139,47 @@ void Banner_2D_Base::Dress() {
 
 void Gacha3DBanner_2D::Dress() {
     constexpr float kPanel = 84, kFoot = 30;
+    constexpr float kAbovePanels = kFoot + kPanel + kGap;
     Banner_2D_Base::Dress();
     put(*mMarks.node(), mClubTeamEmblem, mIconPos, mTacticIcon);
     sized(mClubTeamEmblem, 48, 48);
     sized(mIconPos, 76, 40);
     sized(mTacticIcon, 48, 48);
-    dock(*mPosDiagram.node(), {0, 0}, {0, kFoot + kPanel + kGap}, {130, 170});
-    Node& chart = put(dock(column(card(box(node())), {.x = 6, .y = 6}, 0), {1, 0}, {0, kFoot + kPanel + kGap}, {212, 260}),
-        mEvalRader, mMaxTxt);
+    dock(*mPosDiagram.node(), {0, 0}, {0, kAbovePanels}, {130, 170});
+
+    Node& chart = card(box(node()));
+    column(chart, {.x = 6, .y = 6}, 0);
+    dock(chart, {1, 0}, {0, kAbovePanels}, {212, 260});
+    put(chart, mEvalRader, mMaxTxt);
     chart.GetComponent<Image>()->SetCatchesRays(false);
     sized(mEvalRader, 200, 212);
     say(mMaxTxt, 20, kFaint);
 
-    Node& panels = dock(row(box(node()), {}, 8), {.5f, 0}, {0, kFoot}, {710, kPanel});
+    Node& panels = row(box(node()), {}, 8);
+    dock(panels, {.5f, 0}, {0, kFoot}, {710, kPanel});
     put(panels, mPlayStylePanelGo, mSkillPanelGo);
-    room(put(row(plate(*mPlayStylePanelGo.node()), {.x = 10, .y = 6}, 8, kLeft), mPlaystyleIcon),
-        {.width = 320, .height = kPanel, .growX = 1});
+
+    Node& playStyle = row(plate(*mPlayStylePanelGo.node()), {.x = 10, .y = 6}, 8, kLeft);
+    room(playStyle, {.width = 320, .height = kPanel, .growX = 1});
+    put(playStyle, mPlayStyleColor, mPlaystyleIcon);
+    sized(mPlayStyleColor, 6, 64);
+    mPlayStyleColor->SetShape({.radius = 3});
     sized(mPlaystyleIcon, 64, 64);
-    room(put(column(box(*mPlayStylePanelGo.node()), {}, 0, kLeft), mPlaystyleTypeName, mPlaystyleName),
-        {.width = 100, .growX = 1});
-    room(put(column(plate(*mSkillPanelGo.node()), {.x = 14, .y = 6}, 0, kLeft), mSkillNameTxt, mSkillDescTxtScroll),
-        {.width = 380, .height = kPanel, .growX = 1});
+    Node& names = column(box(playStyle), {}, 0, kLeft);
+    room(names, {.width = 100, .growX = 1});
+    put(names, mPlaystyleTypeName, mPlaystyleName);
     say(mPlaystyleTypeName, 26, kWhite, kLeft);
     say(mPlaystyleName, 20, kSoft, kLeft, kRegular);
+
+    Node& skill = column(plate(*mSkillPanelGo.node()), {.x = 14, .y = 6}, 0, kLeft);
+    room(skill, {.width = 380, .height = kPanel, .growX = 1});
+    put(skill, mSkillNameTxt, mSkillDescTxtScroll);
     say(mSkillNameTxt, 26, kGold, kLeft);
     mSkillDescTxtScroll->SetStyle(text(20, kWhite, kLeft));
 
-    put(dock(row(plate(*mBonusGo.node(), kBonus), {.x = 10, .y = 4}, 6), {1, 1}, {0, -100}, {0, 52}), mBonusTxt, mBonusEmblems[0],
-        mBonusEmblems[1]);
+    Node& bonus = row(plate(*mBonusGo.node(), kBonus), {.x = 10, .y = 4}, 6);
+    dock(bonus, {1, 1}, {0, -100}, {0, 52});
+    put(bonus, mBonusTxt, mBonusEmblems[0], mBonusEmblems[1]);
     say(mBonusTxt, 20);
     for (int i = 0; i < 2; ++i) sized(mBonusEmblems[i], 44, 44);
 }

@@ -64,6 +64,7 @@ private:
     ELEMENT(Organization::EvalRader, mEvalRader);
     ELEMENT(Label, mMaxTxt, text("gacha_max_info"));
     ELEMENT(Node, mPlayStylePanelGo);
+    ELEMENT(Image, mPlayStyleColor, plain);
     ELEMENT(PlayStyleIcon, mPlaystyleIcon);
     ELEMENT(Label, mPlaystyleTypeName);
     ELEMENT(Label, mPlaystyleName);

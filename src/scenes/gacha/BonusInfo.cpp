@@ -45,9 +45,8 @@ class Scene : public Screen<Builder, View> {
         auto& gacha = *mBuilder->mGacha;
         bool hasBoth = gacha.gacha_step_bonus_list && gacha.gacha_total_bonus_list;
         Tab first = gacha.gacha_total_bonus_list && !hasBoth ? TOTAL : STEP;
-        mView->mTitleTxt->SetText(hasBoth         ? T("gacha_bonus_info_btn")
-                                  : first == STEP ? gacha.step_bonus_title
-                                                  : gacha.total_bonus_title);
+        mView->mTitleTxt->SetActive(!hasBoth);
+        mView->mTitleTxt->SetText(first == STEP ? gacha.step_bonus_title : gacha.total_bonus_title);
         mView->mTabs->SetActive(hasBoth);
         if (hasBoth) mView->mTabs->SetBtns({gacha.step_bonus_title, gacha.total_bonus_title}, bind(this, &Scene::SelectTab));
         SelectTab(first);
@@ -80,8 +79,10 @@ class Scene : public Screen<Builder, View> {
 
 void GachaBonusCell::Dress() {
     using namespace engine::kit;
-    room(row(card(node()), {.left = 20, .right = 16, .y = 10}, 10, kLeft), {.width = 560, .height = 120, .growX = 1});
-    Node& texts = put(column(box(node()), {}, 2, kLeft), mInfoText, mInfoNumText);
+    row(card(node()), {.left = 20, .right = 16, .y = 10}, 10, kLeft);
+    room(node(), {.width = 560, .height = 120, .growX = 1});
+    Node& texts = column(box(node()), {}, 2, kLeft);
+    put(texts, mInfoText, mInfoNumText);
     texts.SetSiblingIndex(0);
     room(texts, {.width = 100, .growX = 1});
     say(mInfoText, 30, kInk, kLeft);

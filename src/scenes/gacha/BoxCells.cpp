@@ -5,6 +5,7 @@
 #include "api/HumanRsrc.h"
 #include "api/Prize.h"
 #include "engine/Format.h"
+#include "engine/T.h"
 #include "engine/ui/Kit.h"
 #include "model/open/Details.h"
 
@@ -12,7 +13,7 @@ namespace Palvo::Scenes::BoxGacha {
 
 using namespace HttpRequest::HumanRsrc;
 
-// One without a prize fills a row up.
+// A cell without a prize fills a row up.
 void BoxGachaLineupCell::Set(const SSvGachaBoxLineupCell& cell) {
     bool isPlayer = cell.player && cell.prize && cell.prize->type == GameDef::PRIZE_TYPE_PLAYER;
     bool isGone = !cell.remain_num;
@@ -28,22 +29,24 @@ void BoxGachaLineupCell::Set(const SSvGachaBoxLineupCell& cell) {
 }
 
 void ShowLineup(
-    const engine::Element<List<BoxGachaLineupCell>>& list, const Ref<SSvGachaBoxLineupList>& lineup, bool opensOnTap) {
+    const engine::Element<List<BoxGachaLineupCell>>& list, const Ref<SSvGachaBoxLineupList>& lineup, OpenedBy openedBy) {
     Array<Ref<SSvGachaBoxLineupCell>> cells(0);
     if (lineup) {
         cells.addAll(lineup->player_cell_list);
         while (cells.size() % kCellsInRow) cells.add(New<SSvGachaBoxLineupCell>());
         cells.addAll(lineup->item_cell_list);
     }
-    list.Show(cells, unbound([opensOnTap](BoxGachaLineupCell& row, SSvGachaBoxLineupCell& cell) {
+    list.Show(cells, unbound([openedBy](BoxGachaLineupCell& row, SSvGachaBoxLineupCell& cell) {
         row.Set(cell);
-        if (opensOnTap) row.mPlayerIcon->mOnClick = unbound([player = cell.player] { Open::Detail(player); });
+        if (openedBy == OpenedBy::TapToo) row.mPlayerIcon->mOnClick = unbound([player = cell.player] { Open::Detail(player); });
     }));
 }
 
 String CountOf(const Ref<HttpRequest::SSvGachaBoxInfo>& box) {
     return box ? Format::text("{0}/{1}", box->remain_item, box->max_item) : String("-");
 }
+
+String TitledNote(const String& note) { return note.empty() ? String("") : T("gacha_lineup_note_title") + "\n" + note; }
 
 // ---- Looks
 

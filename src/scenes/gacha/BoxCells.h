@@ -27,9 +27,12 @@ struct BoxGachaLineupCell : Component, OwnLook {
     void Dress() override;
 };
 
-// The players, and from a new row on the items. A long press on a player tells all about him, and a tap too if `opensOnTap`.
+// What tells all about a player of the list.
+enum class OpenedBy { LongPress, TapToo };
+// The players, and from a new row on the items.
 void ShowLineup(const engine::Element<List<BoxGachaLineupCell>>& list,
-    const Ref<HttpRequest::HumanRsrc::SSvGachaBoxLineupList>& lineup, bool opensOnTap);
+    const Ref<HttpRequest::HumanRsrc::SSvGachaBoxLineupList>& lineup, OpenedBy openedBy);
 String CountOf(const Ref<HttpRequest::SSvGachaBoxInfo>& box);  // how many are left, and of how many
+String TitledNote(const String& note);                         // "" without a note
 
 }  // namespace Palvo::Scenes::BoxGacha

@@ -34,8 +34,9 @@ struct DrawView : DaskExtensions::ViewBase {
 
     void Set(const HttpRequest::SSvGachaBoxInfo& box, const HttpRequest::SSvGachaButtonInfo& button, const String& question,
         const String& note) {
+        constexpr bool kIsBox = true, kIsManager = false;
         auto tickets = [](int count) {
-            return Gacha::AmountText(GameDef::GACHA_POINT_TYPE_TICKET, true, false, LocalizedNumberFormat(count));
+            return Gacha::AmountText(GameDef::GACHA_POINT_TYPE_TICKET, kIsBox, kIsManager, LocalizedNumberFormat(count));
         };
         mPrice->SetCaptions(T("box_gacha_pos_ticket"), T("box_gacha_cost_ticket"));
         mPrice->Set(tickets(box.ticket_num), tickets(Gacha::CostOf(button)));

@@ -20,8 +20,8 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
-        ShowLineup(mView->mScrollRect, mBuilder->mLineupList, true);
-        mView->mNote->SetText(mBuilder->mNote.empty() ? String("") : T("gacha_lineup_note_title") + "\n" + mBuilder->mNote);
+        ShowLineup(mView->mScrollRect, mBuilder->mLineupList, OpenedBy::TapToo);
+        mView->mNote->SetText(TitledNote(mBuilder->mNote));
         auto banner = mBuilder->mSSvBanner;
         mView->mWebViewBtn->SetActive(bool(banner));
         mView->mWebViewBtn->onClick =

@@ -12,7 +12,6 @@
 #include "shell/scene/Screen.h"
 #include "ui/AbName.h"
 #include "ui/Tween.h"
-#include "widgets/RewardSheet.h"
 
 namespace Palvo::Scenes::EventBoxGachaResult {
 namespace {
@@ -60,7 +59,8 @@ struct BoxGachaIcon : Component, OwnLook {
         drop();
         co_await seconds(2 * kDrop + item.mDelay);
         Gacha::PlayCue(se_gacha::SE_GACHA_APPROACH);
-        SetOpen(item, true);
+        constexpr bool kOpen = true;
+        SetOpen(item, kOpen);
         drop();
     }
 };
@@ -77,6 +77,15 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(GachaResult::TextWz2Btns, mTextWz2Btns);
 
     void Dress() override;
+
+    // The store asks what the user thinks of the game while he looks at his prizes.
+    void AnimInEnd() override {
+        if (mIsOpenReview) ::Palvo::Base::Review::Open();
+        mIsOpenReview = false;
+        ViewBase::AnimInEnd();
+    }
+
+    bool mIsOpenReview = false;
 };
 
 class Scene : public Screen<Builder, View> {
@@ -87,16 +96,16 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         bool isAfterReveal = prevSceneId && prevSceneId->name.view() == PremiumScout::Builder::kSceneId;
-        mIsOpenReview = isAfterReveal && mBuilder->mResult && mBuilder->mResult->is_open_review == 1;
+        mView->mIsOpenReview = isAfterReveal && mBuilder->mResult && mBuilder->mResult->is_open_review == 1;
         ShowPrizes();
         auto& box = mBuilder->mGachaBoxInfo;
         auto& again = mBuilder->mButtonInfo;
         int tickets = box ? box->ticket_num : 0;
         mView->mRemainMaxItemTxt->SetText(BoxGacha::CountOf(box));
         mView->mTicketNumTxt->SetText(LocalizedNumberFormat(tickets));
+        String label = again ? again->button_name : T("gacha_result_gacha_once_more");
         mView->mTextWz2Btns->Show(T("box_gacha_exec_confirm_note"),
-            again ? again->button_name : T("gacha_result_gacha_once_more"), bind(this, &Scene::OnOneMoreGachaBtnClick),
-            T("dialog_close"), bind(this, &Scene::Close), tickets > 0 && again);
+            {label, bind(this, &Scene::OnOneMoreGachaBtnClick), tickets > 0}, {T("dialog_close"), bind(this, &Scene::Close)});
         mBuilder->mOnRemoveBlocker();
     }
 
@@ -107,8 +116,11 @@ class Scene : public Screen<Builder, View> {
         if (!mBuilder->mResult) return items;
         for (auto& entry : mBuilder->mResult->result_list)
             if (auto player = Gacha::PlayerOf(*entry)) items.add({player, nullptr, entry->is_new == 1, float(items.size())});
-        for (float delay = float(items.size()); auto& prize : mBuilder->mResult->prize_list)
-            items.add({nullptr, prize, false, std::exchange(delay, delay + kItemsApart)});
+        float delay = float(items.size());
+        for (auto& prize : mBuilder->mResult->prize_list) {
+            items.add({.mPrize = prize, .mDelay = delay});
+            delay += kItemsApart;
+        }
         return items;
     }
 
@@ -124,7 +136,6 @@ class Scene : public Screen<Builder, View> {
             pin(icon.node(), isSingle ? Vec2{.5f, .5f} : GachaResult::GetShieldPos(i),
                 DetailShield::kSize * (isSingle ? 1.8f : .84f));
             icon.PopulateData(items[i], mBuilder->mUniformSettingGroup, mBuilder->mNeedAnimation);
-            if (!mBuilder->mNeedAnimation) Shared::Deal(icon.node(), i);
         }
     }
 
@@ -139,12 +150,9 @@ class Scene : public Screen<Builder, View> {
 
     void OnBack2PreviousScene() override {
         if (isLeaving) return;
-        if (mIsOpenReview) ::Palvo::Base::Review::Open();
         mBuilder->mOnClearCache();
         CloseWith({}, mBuilder->mCloseBtnCb);
     }
-
-    bool mIsOpenReview = false;  // the store may ask what he thinks of the game, once he has looked at his prizes
 };
 
 // ---- Looks

@@ -42,7 +42,7 @@ class Scene : public Screen<Builder, View> {
         auto& header = *mView->mBannerHeader;
         header.HeadViewMake(mBuilder->mGachaData, bind(this, &Scene::OnContentBtnClicked), bind(this, &Scene::OnResetBtnClick));
         header.mSecondBtnPi->SetText(T("box_gacha_reset_label"));
-        mView->mNote->SetText(mRespCache->note);
+        mView->mNote->SetText(BoxGacha::TitledNote(mRespCache->note));
         PopulateData();
     }
 
@@ -51,13 +51,13 @@ class Scene : public Screen<Builder, View> {
         auto& gacha = mBuilder->mGachaData;
         mView->mCounts->mOpendCntTxt->SetText(BoxGacha::CountOf(mRespCache->box_info));
         mView->mCounts->mTicketHolder->TicketViewMake(gacha, mBuilder->mItemList);
-        BoxGacha::ShowLineup(mView->mScrollRect, mRespCache->lineup_list, false);
+        BoxGacha::ShowLineup(mView->mScrollRect, mRespCache->lineup_list, BoxGacha::OpenedBy::LongPress);
         auto buttons = gacha->button_list.copy();
         buttons.resize(std::min(buttons.size(), kMostButtons));
         if (mRespCache->clean_box_btn) buttons.add(mRespCache->clean_box_btn);
-        mView->mGachaBtns->GachaBtnMake(gacha, buttons, mBuilder->mItemList, bind(this, [this, buttons](int index) {
+        mView->mGachaBtns->GachaBtnMake(gacha, buttons, bind(this, [this, buttons](int index) {
             if (buttons[index] == mRespCache->clean_box_btn) ShowCleanBoxConfirmDialog(buttons[index]);
-            else PerformDraw(buttons[index], false);
+            else PerformDraw(buttons[index]);
         }));
     }
 
@@ -85,12 +85,14 @@ class Scene : public Screen<Builder, View> {
         question->mBoxInfo = mRespCache->box_info;
         question->mButtonInfo = button;
         question->mDrawType = BoxDrawType::CleanHouse;
-        question->mOnRequest = bind(this, [this, button] { PerformDraw(button, true); });
+        question->mOnRequest = bind(this, [this, button] { PerformDraw(button, kCleansBox); });
         question->AddScene();
     }
 
+    static constexpr bool kCleansBox = true;
+
     // The list is brought up to date first, so that the user can't leave or draw between two requests.
-    Routine PerformDraw(GachaButtonRef button, bool cleansBox) {
+    Routine PerformDraw(GachaButtonRef button, bool cleansBox = false) {
         auto request = GachaExecRequest::Create({.id = gachaId(), .multi = button->is_multi, .clean_box = cleansBox});
         auto reply = co_await Job(request, {.onError = [this] { Refresh(); }, .stays = true});
         SetResponse(*reply);
@@ -105,7 +107,8 @@ class Scene : public Screen<Builder, View> {
         result->mGachaBoxInfo = reply->box_info;
         result->mButtonInfo = reply->onemore_button;
         result->mUniformSettingGroup = mBuilder->mUniformSettingGroup;
-        result->mOneMoreCb = bind(this, [this](const GachaButtonRef& again) { PerformDraw(again, false); });
+        // An empty box offers nothing more. What the user has just done is tried again then, and the server says why it fails.
+        result->mOneMoreCb = bind(this, [this, button](const GachaButtonRef& again) { PerformDraw(again ? again : button); });
         result->AddScene();
     }
 

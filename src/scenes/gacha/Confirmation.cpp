@@ -69,7 +69,11 @@ class Scene : public Screen<Builder, View> {
         bool hasBonusInfo = HasStepBonus(gacha) || HasTotalBonus(gacha);
         bool hasTotal = hasBonusInfo && !gacha->total_last_bonus_list.empty();
         mView->mBonusPanel->SetActive(hasTotal);
-        if (hasTotal) mView->mBonusPanel->Show(BonusPanel::TotalOf(*gacha));
+        if (hasTotal) {
+            auto total = BonusPanel::TotalOf(*gacha);
+            total.mPrizes = {total.mPrizes[0]};
+            mView->mBonusPanel->Show(total);
+        }
         mView->mBonusBtnPi->SetActive(hasBonusInfo);
         mView->mBonusBtnPi->onClick = unbound([gacha] { OpenBonusInfo(gacha); });
     }

@@ -60,8 +60,7 @@ class Scene : public Screen<Builder, View> {
         if (mBuilder->IsManager()) mView->mBonusFooter->SetActive(false);
         else mView->mBonusFooter->BonusViewMake(gacha);
         mView->mTicketHolder->TicketViewMake(gacha, mBuilder->mModel->Data->item_list);
-        mView->mGachaBtn->GachaBtnMake(
-            gacha, gacha->button_list, mBuilder->mModel->Data->item_list, bind(this, &Scene::AskToDraw));
+        mView->mGachaBtn->GachaBtnMake(gacha, gacha->button_list, bind(this, &Scene::AskToDraw));
         Banner_2D_Base* overlay = mView->mPlayerBanner2d;
         if (mBuilder->IsManager()) overlay = mView->mManagerBanner2d;
         mView->mGacha3dBanner->Setup(
@@ -72,8 +71,7 @@ class Scene : public Screen<Builder, View> {
 
     void LeaveForList() {
         for (auto& part : mView->node().children()) part->SetActive(false);
-        if (BuilderFromPreviousScene<GachaHome::Builder>()) Close();
-        else New<GachaHome::Builder>()->ChangeSceneNoReturn();
+        New<GachaHome::Builder>()->ChangeSceneNoReturn();
     }
 
     Routine TutorialFlow() {

@@ -54,16 +54,14 @@ void BannerHeader::HeadViewMake(const GachaRef& gacha, const Callback<>& onConte
 
 // ---- Drawing
 
-void GachaBtn::GachaBtnMake(
-    const GachaRef& gacha, const Array<GachaButtonRef>& buttons, const HeldItems& items, const Callback<int>& onClick) {
-    FillSlots(mExecBtn, buttons, bind(this, [this, gacha, items, onClick](Button& button, SSvGachaButtonInfo& info, int index) {
+void GachaBtn::GachaBtnMake(const GachaRef& gacha, const Array<GachaButtonRef>& buttons, const Callback<int>& onClick) {
+    FillSlots(mExecBtn, buttons, bind(this, [this, gacha, onClick](Button& button, SSvGachaButtonInfo& info, int index) {
         String price =
             info.point_type == GameDef::GACHA_POINT_TYPE_FREE
                 ? T("gacha_free_text")
                 : AmountText(info.point_type, gacha->is_box, IsHeadcoachGacha(gacha), LocalizedNumberFormat(CostOf(info)));
         button.SetActive(bool(price));
         button.SetText(info.button_name);
-        button.SetInteractable(CanPayFor(info, gacha->is_box, items));
         mPriceTxt[index]->SetText(price);
         button.onClick = unbound([onClick, index] { onClick(index); });
     }));
@@ -145,7 +143,8 @@ void TitledBanner::Dress() {
 void BannerHeader::Dress() {
     constexpr float kHeight = 144;
     room(row(node(), {}, kGap), {.width = 710, .height = kHeight, .minHeight = kHeight, .growX = 1, .growY = 0});
-    Node& buttons = put(column(box(node()), {}, 8, kCenter), mContentBtnPi, mSecondBtnPi);
+    Node& buttons = column(box(node()), {}, 8, kCenter);
+    put(buttons, mContentBtnPi, mSecondBtnPi);
     room(buttons, {.width = 220, .height = kHeight, .growX = 0});
     sized(mContentBtnPi, 220, 68);
     sized(mSecondBtnPi, 220, 68);
@@ -158,15 +157,19 @@ void GachaBtn::Dress() {
     room(row(node(), {}, kGap), {.width = 710, .height = kHeight, .minHeight = kHeight, .growX = 1, .growY = 0});
     for (int i = 0; i < 3; ++i) {
         Shared::PricedButton::Place(*mExecBtn[i].node(), *mPriceTxt[i].node());
+        room(*mExecBtn[i].node(), {.width = 200, .height = kHeight, .growX = 1});  // equally wide, whatever they say
         say(mPriceTxt[i], 26);
         mPriceTxt[i]->SetRadius(19);
     }
 }
 
 void BonusPanel::Dress() {
-    room(row(plate(node(), kDeep), {.x = 10, .y = 8}, 8, kLeft), {.width = 200, .height = 104, .minHeight = 104, .growX = 1});
+    row(plate(node(), kDeep), {.x = 10, .y = 8}, 8, kLeft);
+    room(node(), {.width = 200, .height = 104, .minHeight = 104, .growX = 1});
     for (int i = 0; i < 3; ++i) sized(mBonusIcons[i], 72, 84);
-    room(put(column(box(node()), {}, 0, kLeft), mTitleText, mDetailText, mInfoText), {.width = 100, .growX = 1});
+    Node& texts = column(box(node()), {}, 0, kLeft);
+    room(texts, {.width = 100, .growX = 1});
+    put(texts, mTitleText, mDetailText, mInfoText);
     say(mTitleText, 22, kGold, kLeft);
     say(mDetailText, 20, kWhite, kLeft, kRegular);
     say(mInfoText, 20, kWhite, kLeft);

@@ -42,8 +42,7 @@ struct GachaBtn : Component, OwnLook {
     ELEMENT(Button[3], mExecBtn, filled, say(""));
     ELEMENT(Tag[3], mPriceTxt);
 
-    void GachaBtnMake(
-        const GachaRef& gacha, const Array<GachaButtonRef>& buttons, const HeldItems& items, const Callback<int>& onClick);
+    void GachaBtnMake(const GachaRef& gacha, const Array<GachaButtonRef>& buttons, const Callback<int>& onClick);
     Button* GachaTutorialBtn() const;  // the first button that is seen, or nullptr
     void Dress() override;
 };

@@ -9,7 +9,6 @@
 #include "engine/Log.h"
 #include "engine/T.h"
 #include "framework/scene/Manager.h"
-#include "model/Context.h"
 #include "model/Tutorial.h"
 #include "model/features/GachaModel.h"
 #include "model/open/Development.h"
@@ -32,13 +31,6 @@ int CostOf(const SSvGachaButtonInfo& button) { return button.is_multi >= 1 ? but
 int HeldCount(int itemId, const HeldItems& items) {
     auto* held = items.find([&](auto& item) { return item->id == itemId; });
     return held ? (*held)->num : 0;
-}
-
-bool CanPayFor(const SSvGachaButtonInfo& button, bool isBox, const HeldItems& items) {
-    int tickets = isBox ? button.point : CostOf(button);  // a box gives as many as there are tickets for
-    if (button.point_type == GameDef::GACHA_POINT_TYPE_TICKET) return HeldCount(button.point_id, items) >= tickets;
-    auto& money = Context::GetResourceInfo();
-    return button.point_type != GameDef::GACHA_POINT_TYPE_COIN || !money || money->coin >= CostOf(button);
 }
 
 String AmountText(int pointType, bool isBox, bool isManager, const String& number) {
@@ -69,7 +61,7 @@ void GachaConfirmationDialog(Scene::Base& scene, const Offer& offer, const Callb
     dialog->mItemList = offer.items;
     dialog->mGachaData = offer.gacha;
     dialog->mIsManager = offer.isManager;
-    if (offer.isManager) dialog->mConfirmTxtLocaleKeyOverwrite = "gacha_assist_manager_confirmation_warning";
+    if (offer.tellsOfDuplicates) dialog->mConfirmTxtLocaleKeyOverwrite = "gacha_assist_manager_confirmation_warning";
     dialog->mBtnGachaCb = bind(&scene, [scene = &scene, offer, finished](int gachaId) {
         auto done = [finished](auto reply) { finished(reply); };
         if (isDuringGachaTut()) return scene->AddIndependentJob(Tutorial::TutorialV3GachaExecRequest::Create(), done);
@@ -79,7 +71,7 @@ void GachaConfirmationDialog(Scene::Base& scene, const Offer& offer, const Callb
     dialog->AddScene();
 }
 
-static void StartGachaSequence(const GachaResult::Builder& last, const Ref<GachaExecResponse>& reply) {
+static void StartGachaSequence(AgainFrom from, const GachaResult::Builder& last, const Ref<GachaExecResponse>& reply) {
     ApplyReply(*reply);
     last.mRespSet(reply);
     auto next = New<GachaResult::Builder>(last.mKind);
@@ -91,22 +83,22 @@ static void StartGachaSequence(const GachaResult::Builder& last, const Ref<Gacha
     next->mRespSet = last.mRespSet;
     next->mUniformSettingGroup = last.mUniformSettingGroup;
     next->mIsAfterReveal = last.mKind == GachaResult::Builder::Players;
+
+    // After a bonus, managers are there at once; all others come after a pause or a reveal.
+    if (from == AgainFrom::TotalBonus && last.mKind == GachaResult::Builder::Managers) return next->ChangeSceneNoReturn();
+
     GachaTop::GachaStageSequence::Create().StartFlow(
         reply->result, reply->skit, unbound([next] { next->ChangeSceneNoReturn(); }), false, next->mUniformSettingGroup);
 }
 
-bool CanDrawOnceMore(const GachaResult::OneMoreGachaInfo& info) {
-    auto& button = info.mGachaInfo;
-    return !button || (button->gacha_id && CanPayFor(*button, false, info.mItems));
-}
-
-void DrawOnceMore(Scene::Base& scene, const Ref<GachaResult::Builder>& last, const Callback<>& onDrawn) {
+void DrawOnceMore(Scene::Base& scene, AgainFrom from, const Ref<GachaResult::Builder>& last, const Callback<>& onDrawn) {
     auto& [button, items] = last->mOneMoreGachaInfo;
     if (!button) return logError("please provide one more gacha info!!");
     Offer offer{button, items, last->mBonusData, last->mKind == GachaResult::Builder::Managers};
-    GachaConfirmationDialog(scene, offer, unbound([last, onDrawn](const Ref<wire::Record>& reply) {
+    if (from == AgainFrom::TotalBonus) offer.tellsOfDuplicates = false;
+    GachaConfirmationDialog(scene, offer, unbound([from, last, onDrawn](const Ref<wire::Record>& reply) {
         onDrawn();
-        StartGachaSequence(*last, reply.as<GachaExecResponse>());
+        StartGachaSequence(from, *last, reply.as<GachaExecResponse>());
     }));
 }
 

@@ -25,8 +25,6 @@ int PlayCue(se_gacha cue);  // returns the channel
 bool isDuringGachaTut();
 int CostOf(const HttpRequest::SSvGachaButtonInfo& button);  // the cost of one press
 int HeldCount(int itemId, const HeldItems& items);
-// Whether the user has the tickets or the money. Gems can be bought, so he may always try.
-bool CanPayFor(const HttpRequest::SSvGachaButtonInfo& button, bool isBox, const HeldItems& items);
 String AmountText(int pointType, bool isBox, bool isManager, const String& number);  // comes with its icon; "" when it is free
 // The player who was drawn; none when it is something else.
 Ref<HttpRequest::SSvPlayerDetail> PlayerOf(const HttpRequest::HumanRsrc::SSvGachaPrizeResult& entry);
@@ -37,14 +35,15 @@ struct Offer {
     HeldItems items;
     GachaRef gacha;
     bool isManager = false;
+    bool tellsOfDuplicates = isManager;  // whether the question says what becomes of a manager whom the user has already
 };
 // Asks the user, and then the server. `finished` gets the reply of the draw, which in the tutorial is of another class.
 void GachaConfirmationDialog(Scene::Base& scene, const Offer& offer, const Callback<const Ref<wire::Record>&>& finished);
 
-// Whether it is still on offer, and can be paid for.
-bool CanDrawOnceMore(const GachaResult::OneMoreGachaInfo& info);
-// Called by the screen of a result or of its total bonus: asks the user, draws again, and opens the next result.
-void DrawOnceMore(Scene::Base& scene, const Ref<GachaResult::Builder>& last, const Callback<>& onDrawn);
+// Where the button is that draws once more.
+enum class AgainFrom { Result, TotalBonus };
+// Asks the user, draws again, and opens the next result.
+void DrawOnceMore(Scene::Base& scene, AgainFrom from, const Ref<GachaResult::Builder>& last, const Callback<>& onDrawn);
 // `goBack` is called if the gacha's own screen lies below; otherwise the list of gachas opens.
 void LeaveResult(GachaResult::Builder& result, const Callback<>& goBack);
 // `goBack` is called if the list of gachas lies below; otherwise it opens, on its tickets.

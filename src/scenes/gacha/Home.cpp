@@ -252,10 +252,14 @@ class Scene : public Screen<Builder, View> {
 
 void MixBanner::Dress() {
     using namespace engine::kit;
-    room(node(), {.width = 686, .height = 214, .minHeight = 214, .growX = 1});
+    constexpr float kHeight = 200;  // so that the list shows by a part of the fifth scout that it goes on
+    room(node(), {.width = 686, .height = kHeight, .minHeight = kHeight, .growX = 1});
     mBanner.node()->Fill();
+    mBanner->mBannerImg->CutToPlace();
     dock(*mBandTxt.node(), {0, 1}, {20, -10}, {0, 36});
-    put(dock(row(box(node()), {}, 6, kLeft), {0, 0}, {20, 8}, {400, 36}), mTicketTxt, mSmallTicketIcon);
+    Node& tickets = row(box(node()), {}, 6, kLeft);
+    dock(tickets, {0, 0}, {20, 8}, {400, 36});
+    put(tickets, mTicketTxt, mSmallTicketIcon);
     sized(mSmallTicketIcon, 36, 36);
     say(mBandTxt, 22, kInk);
     say(mTicketTxt, 22);

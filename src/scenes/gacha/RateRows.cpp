@@ -1,6 +1,5 @@
 #include "scenes/gacha/RateRows.h"
 
-#include "api/ColorDef.h"
 #include "api/Gacha.h"
 #include "api/HumanRsrc.h"
 #include "engine/T.h"
@@ -34,10 +33,11 @@ void AddRates(Array<DataObj>& rows, const SSvGachaProvisionPercentage& lineup, i
     }
 }
 
-void GachaPercentageCellMix::UpdateView(const DataObj& row) {
+void GachaPercentageCellMix::UpdateView(const DataObj& row, Color ofFeatured) {
     constexpr Color kGrounds[] = {kNavy, kCream, kPale, kWhite, kNothing};
     node().GetComponent<Image>()->SetColor(kGrounds[row.mType]);
-    Color ink = row.mPlayer ? ColorDef::GetTextColor(row.mPlayer->pickup == 1) : row.mType == DataObj::TitleTxt ? kWhite : kInk;
+    Color ink = row.mType == DataObj::TitleTxt ? kWhite : kInk;
+    if (row.mPlayer) ink = row.mPlayer->pickup == 1 ? ofFeatured : ColorDef::TextColor_Black;
     m_name->SetText(row.mLeft);
     m_name->SetColor(ink);
     m_proportion->SetText(row.mRight);
@@ -51,7 +51,8 @@ void GachaPercentageCellMix::UpdateView(const DataObj& row) {
 
 void GachaPercentageCellMix::Dress() {
     using namespace engine::kit;
-    room(row(plate(node(), kWhite, 8), {.x = 14, .y = 4}, 10, kLeft), {.width = 560, .height = 48, .minHeight = 48, .growX = 1});
+    row(plate(node(), kWhite, 8), {.x = 14, .y = 4}, 10, kLeft);
+    room(node(), {.width = 560, .height = 48, .minHeight = 48, .growX = 1});
     sized(m_posIcon, 70, 34);
     room(*m_name.node(), {.width = 100, .growX = 1});
     say(m_name, 24, kInk, kLeft);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "api/ColorDef.h"
 #include "engine/ui.h"
 #include "widgets/IconPos.h"
 
@@ -27,7 +28,7 @@ struct GachaPercentageCellMix : Component, OwnLook {
     ELEMENT(Label, m_proportion);
 
     void Dress() override;
-    void UpdateView(const DataObj& row);
+    void UpdateView(const DataObj& row, Color ofFeatured = ColorDef::TextColor_Pink);
 };
 
 }  // namespace Palvo::Scenes::GachaProvisionPercentage

@@ -47,6 +47,15 @@ struct View : DaskExtensions::ViewBase, OwnLook {
             card.node(), isSingle ? Vec2{.5f, .5f} : GetShieldPos(index), DetailShield::kSize * (isSingle ? 2.3f : .87f));
         return card;
     }
+
+    // The store asks what the user thinks of the game while he looks at his new players.
+    void AnimInEnd() override {
+        if (mIsOpenReview) ::Palvo::Base::Review::Open();
+        mIsOpenReview = false;
+        ViewBase::AnimInEnd();
+    }
+
+    bool mIsOpenReview = false;
 };
 
 class Scene : public Screen<Builder, View> {
@@ -65,7 +74,7 @@ class Scene : public Screen<Builder, View> {
         bool isAfterReveal = std::exchange(mBuilder->mIsAfterReveal, false);
         bool isReturn = !mBuilder->mCachedBgImgName.empty();
         if (!IsPresentBox()) mBuilder->mCachedBgImgName = Palvo::Base::BG::Manager::currentImageName();
-        mIsOpenReview = isAfterReveal && mResult->is_open_review == 1;
+        mView->mIsOpenReview = isAfterReveal && mResult->is_open_review == 1;
 
         ShowCards(!isReturn);
         mView->mBonusBaseGo->SetActive(!mResult->bonus_item_list.empty());
@@ -103,24 +112,21 @@ class Scene : public Screen<Builder, View> {
 
     void ShowButtons() {
         TextWz2Btns& box = *mView->mTextWz2Btns;
+        if (Gacha::isDuringGachaTut())
+            return box.Show(
+                T("gacha_result_tut_txt_msg"), {T("gacha_result_tut_next_btn"), bind(this, &Scene::GoOnWithTutorial)});
+        if (HasTotalBonus()) return box.Show(Description(), {T("common_ok"), bind(this, &Scene::OnToTotalBonusBtnClick)});
+
+        Way back = {T("gacha_result_back_2_gacha_top"), bind(this, &Scene::Close)};
+        if (IsPresentBox()) return box.Show(Description(), {}, back);
+
         auto& again = mBuilder->mOneMoreGachaInfo.mGachaInfo;
         String label = again ? again->button_name : T("gacha_result_gacha_once_more");
-        if (Gacha::isDuringGachaTut())
-            box.Show(T("gacha_result_tut_txt_msg"), T("gacha_result_tut_next_btn"), bind(this, &Scene::GoOnWithTutorial), {}, {});
-        else if (HasTotalBonus()) box.Show(Description(), T("common_ok"), bind(this, &Scene::OnToTotalBonusBtnClick), {}, {});
-        else
-            box.Show(Description(), IsPresentBox() ? String() : label, bind(this, &Scene::OnOneMoreGachaBtnClick),
-                T("gacha_result_back_2_gacha_top"), bind(this, &Scene::Close),
-                Gacha::CanDrawOnceMore(mBuilder->mOneMoreGachaInfo));
-        box.mBtmBtn->SetInteractable(true);
+        bool isOnOffer = !again || again->gacha_id;
+        box.Show(Description(), {label, bind(this, &Scene::OnOneMoreGachaBtnClick), isOnOffer}, back);
     }
 
     // ---- The ways on
-
-    // Only now that he has looked at his new players does the store ask what he thinks of the game.
-    void AskForReview() {
-        if (std::exchange(mIsOpenReview, false)) ::Palvo::Base::Review::Open();
-    }
 
     void GoOnWithTutorial() {
         mView->mTextWz2Btns->mTopBtn->SetInteractable(false);
@@ -128,18 +134,16 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnOneMoreGachaBtnClick() {
-        Gacha::DrawOnceMore(*this, mBuilder, bind(&*mView, [view = mView] { view->AnimOut(); }));
+        Gacha::DrawOnceMore(*this, Gacha::AgainFrom::Result, mBuilder, bind(&*mView, [view = mView] { view->AnimOut(); }));
     }
 
     void OnToTotalBonusBtnClick() {
-        AskForReview();
         auto bonus = New<TotalBonus::Builder>();
         bonus->mResultBuilder = mBuilder;
         bonus->ChangeSceneNoReturn();
     }
 
     void OnBack2PreviousScene() override {
-        AskForReview();
         if (IsPresentBox()) CloseWith({}, mBuilder->mBackSceneCb);
         else Gacha::LeaveResult(*mBuilder, bind(this, [this] { Screen::OnBack2PreviousScene(); }));
     }
@@ -166,7 +170,6 @@ class Scene : public Screen<Builder, View> {
     }
 
     Ref<SSvGachaResult> mResult;
-    bool mIsOpenReview = false;
 };
 
 // ---- Looks
@@ -186,8 +189,9 @@ void View::Dress() {
     put(sheet, mCardsGo, mBonusBaseGo, mTextWz2Btns);
     room(put(*mCardsGo.node(), mCard), {.width = 678, .height = 700, .minWidth = 678, .minHeight = 700});
 
-    room(put(row(plate(*mBonusBaseGo.node(), kRaised), {.x = 16, .y = 8}, kGap), mBonusTxt, mBonusIcon),
-        {.width = 660, .height = 112, .growX = 1});
+    Node& bonus = row(plate(*mBonusBaseGo.node(), kRaised), {.x = 16, .y = 8}, kGap);
+    room(bonus, {.width = 660, .height = 112, .growX = 1});
+    put(bonus, mBonusTxt, mBonusIcon);
     say(mBonusTxt, 26, kGold);
     sized(mBonusIcon, 88, 96);
 }

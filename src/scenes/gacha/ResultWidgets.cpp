@@ -20,18 +20,17 @@ namespace Palvo::Scenes::GachaResult {
 using namespace HttpRequest;
 using namespace engine::kit;
 
-void TextWz2Btns::Show(const String& description, const String& topBtnLbl, const Callback<>& topBtnCb, const String& btmBtnLbl,
-    const Callback<>& btmBtnCb, bool isTopBtn) {
-    auto set = [](Button& button, const String& label, const Callback<>& onClick) {
-        button.SetActive(!label.empty() && onClick);
-        button.SetText(label);
-        button.onClick = onClick;
+void TextWz2Btns::Show(const String& description, const Way& top, const Way& bottom) {
+    auto set = [](Button& button, const Way& way) {
+        button.SetActive(!way.mLabel.empty() && way.mOnClick);
+        button.SetText(way.mLabel);
+        button.onClick = way.mOnClick;
+        button.SetInteractable(way.mIsOpen);
     };
     mDescriptionTxt->SetActive(!description.empty());
     mDescriptionTxt->SetText(description);
-    set(*mTopBtn, topBtnLbl, topBtnCb);
-    set(*mBtmBtn, btmBtnLbl, btmBtnCb);
-    mTopBtn->SetInteractable(isTopBtn);
+    set(*mTopBtn, top);
+    set(*mBtmBtn, bottom);
 }
 
 bool DupBonus::Set(const HeldItems& prizes) {
@@ -41,7 +40,7 @@ bool DupBonus::Set(const HeldItems& prizes) {
         int count = 0;
         for (auto& prize : prizes)
             if (Dialog::GetResource(*prize) == medal) count = prize->num;
-        if (count) words = words + Format::text("{0}+{1} ", Dialog::IconTag(medal), count);
+        if (count) words = words + Format::text("{0}{1}  ", Dialog::IconTag(medal), count);
     }
     SetText(words.trim());
     SetActive(!words.empty());
@@ -104,7 +103,9 @@ Vec2 GetShieldPos(int index) {
 void TextWz2Btns::Dress() {
     room(column(node(), {}, kGap), {.width = 660, .growX = 1});
     mDescriptionTxt->SetStyle(text(22, kSoft, kCenter));
-    room(put(row(box(node()), {}, kGap), mBtmBtn, mTopBtn), {.width = 660, .height = kControl, .growX = 1});
+    Node& buttons = row(box(node()), {}, kGap);
+    room(buttons, {.width = 660, .height = kControl, .growX = 1});
+    put(buttons, mBtmBtn, mTopBtn);
     for (auto* button : {&mBtmBtn, &mTopBtn}) room(*button->node(), {.width = 200, .height = kControl, .growX = 1});
 }
 
@@ -126,6 +127,9 @@ void ResultCard::Dress() {
     say(mDupBonus, 26);
     say(mManagerEffect, 22);
     say(mSpFrameTxt, 22);
+    TextStyle inOneLine = mManagerEffect->style();
+    inOneLine.fitWidth = true;
+    mManagerEffect->SetStyle(inOneLine);
     mManagerEffect->SetPlate(kBoost);
     mSpFrameTxt->SetPlate(kBonus);
 

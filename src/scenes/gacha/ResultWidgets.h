@@ -19,6 +19,13 @@ namespace Palvo::Scenes::GachaResult {
 
 using ManagerResult = Ref<HttpRequest::HumanRsrc::SSvGachaPrizeResultHeadcoach>;
 
+// A way on from a result.
+struct Way {
+    String mLabel;
+    Callback<> mOnClick;
+    bool mIsOpen = true;  // the button of a closed way is grey
+};
+
 // A few words over two buttons, for a dark sheet.
 struct TextWz2Btns : Component, OwnLook {
     ELEMENT(Label, mDescriptionTxt);
@@ -26,8 +33,7 @@ struct TextWz2Btns : Component, OwnLook {
     ELEMENT(Button, mTopBtn, filled, say(""));
 
     // Without a label or a callback a button is hidden.
-    void Show(const String& description, const String& topBtnLbl, const Callback<>& topBtnCb, const String& btmBtnLbl,
-        const Callback<>& btmBtnCb, bool isTopBtn = true);
+    void Show(const String& description, const Way& top, const Way& bottom = {});
     void Dress() override;
 };
 

@@ -11,6 +11,7 @@
 #include "scenes/gacha/DetailWidgets.h"
 #include "scenes/gacha/Draws.h"
 #include "scenes/gacha/Exchanges.h"
+#include "scenes/shop/Looks.h"
 #include "shell/scene/Screen.h"
 #include "ui/AbName.h"
 #include "widgets/CountDownTimer.h"
@@ -27,7 +28,9 @@ struct TicketExchangeListCell : Component, OwnLook {
     ELEMENT(Shared::MultiIcon2, mIcon);
     ELEMENT(Label, mNameTxt);
     ELEMENT(Label, mInfoTxt);
-    ELEMENT(Label, mHeldTxt);
+    ELEMENT(Fact, mReplace);
+    ELEMENT(Fact, mArrival);
+    ELEMENT(Fact, mHeld);
     ELEMENT(PriceButton, mPrice);
     void Dress() override;
 };
@@ -48,11 +51,13 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         UpdateContent();
         mView->mScrollRect->Keep(mBuilder->mScrollerSnapshot);
-        if (auto entry = std::exchange(mBuilder->mSelectedInfoSnapshot, nullptr)) OnExchangeClicked(entry);
+        auto asked = std::exchange(mBuilder->mSelectedInfoSnapshot, nullptr);
+        if (asked) OnExchangeClicked(asked);
     }
 
     void OnResumeScene() override {
-        if (std::exchange(mBuilder->mIsDirty, false)) return ResetList();
+        bool isDirty = std::exchange(mBuilder->mIsDirty, false);
+        if (isDirty) return ResetList();
         if (!mBuilder->mExchangedResp) return;
         mRespCache = std::exchange(mBuilder->mExchangedResp, nullptr);
         UpdateContent();
@@ -79,10 +84,12 @@ class Scene : public Screen<Builder, View> {
     }
 
     void SetCell(TicketExchangeListCell& cell, SSvGachaExchangeLineup& entry) {
-        cell.mIcon->SetUp({entry.item, entry.player});
+        cell.mIcon->SetUp({.mPrize = entry.item, .mPlayer = entry.player, .mUniform = mRespCache->uniform});
         cell.mNameTxt->SetText(entry.name);
         cell.mInfoTxt->SetText(entry.info);
-        cell.mHeldTxt->SetText(T("shop_held_title") + "  " + LocalizedNumberFormat(entry.now_item_count));
+        cell.mReplace->Set(T("shop_replace_title"), "-");
+        cell.mArrival->Set(T("shop_arrival_title"), "-");
+        cell.mHeld->Set(T("shop_held_title"), LocalizedNumberFormat(entry.now_item_count));
         cell.mPrice->Set(*entry.cost, bind(this, [this, entry = Ref(&entry)] { OnExchangeClicked(entry); }));
     }
 
@@ -105,14 +112,17 @@ class Scene : public Screen<Builder, View> {
 
 void TicketExchangeListCell::Dress() {
     using namespace engine::kit;
-    room(row(card(node()), {.x = 14, .y = 12}, 14, kLeft), {.width = 660, .height = 196, .growX = 1});
+    row(card(node()), {.x = 14, .y = 12}, 14, kLeft);
+    room(node(), {.width = 660, .height = 196, .growX = 1});
     sized(mIcon, 129, 172);
-    Node& texts = put(column(box(node()), {}, 4, kLeft), mNameTxt, mInfoTxt, mHeldTxt);
+
+    Node& texts = column(box(node()), {}, 4, kLeft);
+    put(texts, mNameTxt, mInfoTxt);
+    put(row(box(texts, "Facts"), {}, 6), mReplace, mArrival, mHeld);
     texts.SetSiblingIndex(1);
     room(texts, {.width = 200, .growX = 1});
     say(mNameTxt, 30, kInk, kLeft);
     mInfoTxt->SetStyle(text(22, kFaint, kLeft));
-    say(mHeldTxt, 22, kInk, kLeft, kRegular);
 }
 
 SCREEN("Prefabs/HumanResources/win_ticket_exchange", .tab = Header::Scout, .menu = false)
@@ -128,15 +138,19 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Shared::MultiIcon2, mObtainIcon, span(.34f), tall(270));
     ELEMENT(Label, mDescriptionTxt);
     ELEMENT(Shared::Price, mPrice);
-    ELEMENT(Button, mOkBtn, text("common_ok"));
+    ELEMENT(Button, mOkBtn, say("OK"));
     ELEMENT(Button, mCancelBtn, text("dialog_cancel"));
 };
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
         auto& entry = *mBuilder->mSelectedExchangeInfo;
-        mView->mObtainIcon->SetUp({entry.item, entry.player});
-        if (entry.player) mView->mObtainIcon->SetClickEvent({}, bind(this, &Scene::OpenPlayer));
+        mView->mObtainIcon->SetActive(bool(entry.player));
+        if (entry.player) {
+            Callback<> asBefore;
+            mView->mObtainIcon->SetUp({entry.item, entry.player});
+            mView->mObtainIcon->SetClickEvent(asBefore, bind(this, &Scene::OpenPlayer));
+        }
         mView->mDescriptionTxt->SetText(T("ticket_exchange_confirm_dialog", entry.name));
         auto& held = mBuilder->mExchangedResp->hold_ticket;
         mView->mPrice->Set(

@@ -37,16 +37,16 @@ class Scene : public Screen<Builder, View> {
         for (int i = 0; i < mView->mBonusIcons.size(); ++i) Shared::Deal(*mView->mBonusIcons[i].node(), i);
         TextWz2Btns& box = *mView->mTextWz2Btns;
         String info = T("gacha_result_total_bonus_info");
-        if (IsExchange())
-            return box.Show(info, T("gacha_result_go_2_exchange"), bind(this, &Scene::OnToExchangeBtnClick), {}, {});
+        if (IsExchange()) return box.Show(info, {T("gacha_result_go_2_exchange"), bind(this, &Scene::OnToExchangeBtnClick)});
         auto& again = mBuilder->mResultBuilder->mOneMoreGachaInfo.mGachaInfo;
-        box.Show(info, again ? again->button_name : T("gacha_result_gacha_once_more"), bind(this, &Scene::OnOneMoreGachaBtnClick),
-            T("gacha_result_back_2_gacha_top"), bind(this, &Scene::Close),
-            Gacha::CanDrawOnceMore(mBuilder->mResultBuilder->mOneMoreGachaInfo));
+        String label = again ? again->button_name : T("gacha_result_gacha_once_more");
+        box.Show(info, {label, bind(this, &Scene::OnOneMoreGachaBtnClick)},
+            {T("gacha_result_back_2_gacha_top"), bind(this, &Scene::Close)});
     }
 
     void OnOneMoreGachaBtnClick() {
-        Gacha::DrawOnceMore(*this, mBuilder->mResultBuilder, bind(&*mView, [view = mView] { view->AnimOut(); }));
+        auto leave = bind(&*mView, [view = mView] { view->AnimOut(); });
+        Gacha::DrawOnceMore(*this, Gacha::AgainFrom::TotalBonus, mBuilder->mResultBuilder, leave);
     }
 
     void OnToExchangeBtnClick() {
@@ -65,7 +65,9 @@ class Scene : public Screen<Builder, View> {
 void View::Dress() {
     using namespace engine::kit;
     Node& sheet = Shared::rewardSheet(node(), mTitleTxt);
-    room(put(row(box(sheet), {.y = 30}), mBonusIcons[0], mBonusIcons[1], mBonusIcons[2]), {.width = 660, .growX = 1});
+    Node& prizes = row(box(sheet), {.y = 30});
+    room(prizes, {.width = 660, .growX = 1});
+    put(prizes, mBonusIcons[0], mBonusIcons[1], mBonusIcons[2]);
     for (int i = 0; i < 3; ++i) sized(mBonusIcons[i], 180, 220);
     put(sheet, mTextWz2Btns);
 }

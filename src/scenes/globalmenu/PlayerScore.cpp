@@ -27,7 +27,8 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         mView->mClubInfoLeagueTitle->PopulateData();
         engine::kit::asTable(*mView->mScrollRect);
-        mView->mScrollRect.Show(mPlayerStatsList, unbound([](auto& row, auto& player) { row.PopulateData(player); }));
+        mView->mScrollRect.Show(
+            mPlayerStatsList, unbound([](auto& row, auto& player, int index) { row.PopulateData(index, player); }));
     }
 
     Array<Ref<HttpRequest::SSvTeamInfoStatsPlayer>> mPlayerStatsList;

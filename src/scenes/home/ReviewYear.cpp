@@ -46,7 +46,8 @@ class Scene : public Screen<Builder, View> {
         mView->mClubName->Show(mReview->team_name);
         mView->PopulateData({.league = mReview->league_result}, mReview->cup_result_list);
         asTable(*mView->mScrollRect);
-        mView->mScrollRect.Show(mReview->player_stats_list, unbound([](auto& row, auto& player) { row.PopulateData(player); }));
+        mView->mScrollRect.Show(
+            mReview->player_stats_list, unbound([](auto& row, auto& player, int index) { row.PopulateData(index, player); }));
         OnTabClick(0);
         if (mReview->league_reveal && mReview->league_reveal->league_ids) Reveal();
     }

@@ -18,11 +18,15 @@ namespace Palvo::Scenes::ManagerContract {
 using namespace engine::kit;
 using namespace HttpRequest;
 
-void BriefDetail::ShowPerson(const String& name, int country, bool hasTactics) {
+constexpr bool kWithGrades = true;  // of his tactics
+
+// Shows who somebody is, and leaves out all that only managers have.
+void BriefDetail::ShowPerson(const String& name, int country) {
     mNameTxt->SetText(name);
     mFlag->SetFlag(country);
     mNationalityTxt->SetText(GetCountryNameShort(country));
-    mStyle->SetActive(hasTactics);
+    mStyle->SetActive(false);
+    mBuyTtlTxt->SetActive(false);
     mBuyNum->SetActive(false);
     mHotFlg->SetActive(false);
     mAvailabilityTxt->SetActive(false);
@@ -32,9 +36,11 @@ void BriefDetail::ShowManager(
     const Manager& manager, const Offer& offer, ManagerDetailShield::DisplayMode mode, bool showsGrades) {
     auto& base = *manager->ManagerBase;
     mShield->PopulateData(manager, mode);
-    ShowPerson(base.name, base.country, true);
-    mBuyNum->SetActive(bool(offer));
-    if (offer) mBuyNum->SetText(Staff::Price(offer->cost));
+    ShowPerson(base.name, base.country);
+    mStyle->SetActive(true);
+    mBuyTtlTxt->SetActive(true);
+    mBuyNum->SetActive(true);
+    mBuyNum->SetText(offer ? Staff::Price(offer->cost) : String("-"));
     mTacticTtlTxt->SetText(T("manager_detail_good_tactics"));
     mTacticTtlTxt->SetColor(kFaint);
     for (int i = 0; i < mTactics.size(); ++i) {
@@ -46,13 +52,13 @@ void BriefDetail::ShowManager(
 }
 
 void BriefDetail::PopulateAndShow(const Manager& manager, const Offer& offer, bool isAlphaIn, bool isOwnManager) {
-    ShowManager(manager, offer, ManagerDetailShield::Face, true);
+    ShowManager(manager, offer, ManagerDetailShield::Face, kWithGrades);
     mAvailabilityTxt->SetActive(isOwnManager);
     Appear(isAlphaIn);
 }
 
 void BriefDetail::PopulateListShow(const Manager& manager, const Offer& offer, ManagerDetailShield::DisplayMode mode) {
-    ShowManager(manager, offer, mode, false);
+    ShowManager(manager, offer, mode, !kWithGrades);
     mShield->SetIsNew(offer && offer->is_new == 1);
     mHotFlg->SetActive(offer && offer->recommend == 1);
     if (auto own = manager->ManagerBase->tactics_list.get(0)) {
@@ -63,7 +69,7 @@ void BriefDetail::PopulateListShow(const Manager& manager, const Offer& offer, M
 
 void BriefDetail::AgentPopulateAndShow(const Ref<SSvZMAgentInfo>& agent, bool isAlphaIn) {
     mShield->PopulateData(agent);
-    ShowPerson(agent->name, agent->country, false);
+    ShowPerson(agent->name, agent->country);
     Appear(isAlphaIn);
 }
 
@@ -123,7 +129,8 @@ void BriefDetail::Dress() {
     say(mFormationNameTxt, 23, kInk, kLeft);
     for (auto* caption : {&mTacticTtlTxt, &mFormationTtlTxt}) say(*caption, 19, kFaint);
 
-    put(row(box(words), {}, 10, kLeft), mBuyNum, mHotFlg, mAvailabilityTxt);
+    put(row(box(words), {}, 10, kLeft), mBuyTtlTxt, mBuyNum, mHotFlg, mAvailabilityTxt);
+    say(mBuyTtlTxt, 20, kFaint, kLeft, kRegular);
     for (auto [tag, color] : {std::pair{&mBuyNum, kNavy}, {&mHotFlg, kBad}, {&mAvailabilityTxt, kGood}}) {
         say(*tag, tag == &mBuyNum ? 28 : 22);
         (*tag)->SetPlate(color);

@@ -40,12 +40,13 @@ protected:
     ELEMENT(Label, mFormationTtlTxt, text("manager_detail_formation_combo"));
     ELEMENT(FormationCombo::FormationComboIcon, mFormationCombo);
     ELEMENT(Label, mFormationNameTxt);
+    ELEMENT(Label, mBuyTtlTxt, text("dialog_required"));
     ELEMENT(Tag, mBuyNum);
     ELEMENT(Tag, mHotFlg, text("scout_sel_hot"));
     ELEMENT(Tag, mAvailabilityTxt, text("sp_national_manager_own_manager"));
 
 private:
-    void ShowPerson(const String& name, int country, bool hasTactics);
+    void ShowPerson(const String& name, int country);
     void ShowManager(const Manager& manager, const Offer& offer, ManagerDetailShield::DisplayMode mode, bool showsGrades);
     void Appear(bool isAlphaIn);
 };

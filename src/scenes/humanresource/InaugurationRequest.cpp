@@ -61,8 +61,7 @@ class Scene : public Screen<Builder, View> {
     void Fill(NationListCell& cell, SSvMatchSpNationalCountry& country) {
         cell.mFlag->SetFlag(country.country);
         cell.mNameTxt->SetText(country.name);
-        String shortName = GetCountryNameShort(country.country);
-        cell.mShortNameTxt->SetText(shortName == country.name ? "" : shortName);
+        cell.mShortNameTxt->SetText(GetCountryNameShort(country.country));
         cell.mLevelTxt->SetText(T("inauguration_team_level", country.level));
         int gained = country.cur_exp_bar_val - country.min_exp_bar_val;
         cell.mGauge->SetValue(Div(gained, float(country.max_exp_bar_val - country.min_exp_bar_val)));
@@ -70,7 +69,6 @@ class Scene : public Screen<Builder, View> {
         cell.mWinCntTxt->SetText(T("inauguration_win_cnt", country.win_count));
 
         auto prize = FirstWinPrize(country.country);
-        cell.mPrizeTtlTxt->SetActive(bool(prize));
         cell.mPlayerIcon->SetActive(bool(prize));
         if (prize) cell.mPlayerIcon->PopulateData(prize, PlayerDetailShield::PlayerImg);
         cell.mRequestBtn->onClick = bind(this, [this, id = country.country, name = country.name] { return Accept(id, name); });
@@ -116,9 +114,17 @@ void NationListCell::Dress() {
         say(*value, 28, kInk);
     }
 
-    room(put(column(box(node()), {}, 6, kCenter), mPrizeTtlTxt, mPlayerIcon, mRequestBtn), {.width = 190, .growX = 0});
+    Node& offer = put(column(box(node()), {}, 6, kCenter), mPrizeTtlTxt);
+    room(offer, {.width = 190, .growX = 0});
     say(mPrizeTtlTxt, 20, kFaint);
-    sized(mPlayerIcon, 120, 162);
+
+    // The card covers a dash, which is seen where no player can be won.
+    Node& prize = box(row(box(offer)), "Prize");
+    room(prize, {.width = 120, .height = 162, .minWidth = 120, .minHeight = 162});
+    paint(prize, kTrough, {.radius = kRound, .icon = "minus", .iconShare = .4f, .iconColor = kOff});
+    put(prize, mPlayerIcon);
+    mPlayerIcon.node()->Fill();
+    put(offer, mRequestBtn);
     sized(mRequestBtn, 190, 72);
 }
 

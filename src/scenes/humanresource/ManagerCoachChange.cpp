@@ -247,7 +247,7 @@ class Scene : public Screen<Builder, View> {
         if (!isAssistView() || !mBuilder->mFirstGuide) co_return;
         auto guide = std::exchange(mBuilder->mFirstGuide, nullptr);
         SetGuide = true;
-        co_await PlayGuide(guide);
+        co_await PlayGuide(guide, GuideReport::IfAsked);
         SetGuide = false;
     }
 

@@ -1,4 +1,5 @@
 // All about a manager, and about him as an assistant.
+#include "api/ColorDef.h"
 #include "api/GameDef.h"
 #include "api/MasterCoach.h"
 #include "api/MasterPlayer.h"
@@ -83,7 +84,7 @@ struct ChildrenPlayer : Component, OwnLook {
         mPlayStyleIcon->SetLevelActive(false);
         mPlayStyleTxt->SetText(style ? style->group_name : String(""));
         mBelongingTxt->SetText(T(pupil.mIsActive ? "manager_detail_belonging" : "manager_detail_belonging_none"));
-        mBelongingTxt->SetColor(pupil.mIsActive ? palette::kBoost : palette::kFaint);
+        mBelongingTxt->SetColor(pupil.mIsActive ? palette::kBoost : ColorDef::TextColor_Black);
     }
 };
 

@@ -21,8 +21,13 @@ Array<Ref<Reward>> RewardsOf(const Ref<SSvEventResTabPrizeRank>& prizes) {
     Array<Ref<Reward>> rows = {
         rewardOf(T("event_reward_my_ranking"), own), rewardOf(T("event_reward_next_ranking"), prizes->own_next_rank_prize)};
     if (!own || !own->prize_list) rows[0]->mNote = T("event_reward_nothing");
+
+    // The first band of the list has the list's title.
     String title = T("event_reward_all_ranking");
-    for (auto& band : prizes->all_rank_prize_list) rows.add(rewardOf(std::exchange(title, ""), band));
+    for (auto& band : prizes->all_rank_prize_list) {
+        rows.add(rewardOf(title, band));
+        title = "";
+    }
     return rows;
 }
 
@@ -43,9 +48,13 @@ void ArenaEventRanking::Init(const Ref<SSvEventResTabRanking>& ranking) {
     mMyRankingTxt->SetActive(bool(own));
     mMyCell->SetActive(bool(own));
     if (own) mMyCell->Show(entryOf(*own, true));
-    mAllInfoIndex->SetHeadings("league_info_ranking", "league_info_team_name", "league_info_leaque_pt");
+    SetHeaders("event_index_ranking", "event_index_team_name", "event_index_point");
     mViewTypeBtns->SetTexts(T("event_btn_top"), T("event_btn_my_rank"));
     mViewTypeBtns->mOnChosen = bind(this, &ArenaEventRanking::UpdateRankingInfo);
+}
+
+void ArenaEventRanking::SetHeaders(const char* rankKey, const char* nameKey, const char* pointsKey) {
+    mRankingHeaders->SetHeadings(rankKey, nameKey, pointsKey);
 }
 
 void ArenaEventRanking::UpdateRankingInfo(int type) {
@@ -68,7 +77,7 @@ void EventResultView::ShowResult(const EventResultViewResponse& result, int tab)
     if (auto other = tabOf(Other)) names.add(other->tab_name);
 
     mEventTitle->SetText(result.event_name);
-    mRatio2BtnPi->SetBtns(names, bind(this, &EventResultView::OnClickedTab), tab);
+    mTabBtnPi->SetBtns(names, bind(this, &EventResultView::OnClickedTab), tab);
     mRewardTab.Show(RewardsOf(prizes ? prizes->tab_info_prize_rank : nullptr),
         unbound([](MatchOverallInfo::RewardCell& row, Reward& reward) { row.Show(reward); }));
     mRankingTab->Init(ranking ? ranking->tab_info_ranking : nullptr);

@@ -14,11 +14,12 @@ namespace Palvo::Scenes::ArenaEventRankingInfo {
 // The rows of a list of RewardCell: the prizes of the user's rank, of the next one, and of all.
 Array<Ref<MatchOverallInfo::Reward>> RewardsOf(const Ref<HttpRequest::Event::SSvEventResTabPrizeRank>& prizes);
 
-// The user's own row over the top of the ranking, or over those around him.
+// The user's own row, and below it either the top of the ranking or the clubs around him.
 class ArenaEventRanking : public Component, public OwnLook {
 public:
     enum ViewType { Top, MyRank };
     void Init(const Ref<HttpRequest::Event::SSvEventResTabRanking>& ranking);
+    void SetHeaders(const char* rankKey, const char* nameKey, const char* pointsKey);  // until then, those of an event
     void UpdateRankingInfo(int type);
     void Dress() override;
     ViewType mViewType = Top;
@@ -27,7 +28,7 @@ protected:
     ELEMENT(Label, mMyRankingTxt, text("event_title_current_rank"));
     ELEMENT(Shared::RankingRow, mMyCell);
     ELEMENT(Label, mAllRankingTxt, text("event_title_ranking"));
-    ELEMENT(Shared::RankingRow, mAllInfoIndex);
+    ELEMENT(Shared::RankingRow, mRankingHeaders);
     ELEMENT(List<Shared::RankingRow>, mScrollRect, text("event_ranking_empty"));
     ELEMENT(Shared::TwoWaySwitch, mViewTypeBtns);
 
@@ -35,13 +36,13 @@ private:
     Ref<HttpRequest::Event::SSvEventResTabRanking> mRanking;
 };
 
-// Both, a tab each.
+// The prizes and the ranking, a tab each.
 class EventResultView : public DaskExtensions::ViewBase {
 public:
     void ShowResult(const HttpRequest::Event::EventResultViewResponse& result, int tab = 0);
 
     ELEMENT(Label, mEventTitle);
-    ELEMENT(Shared::RadioBtn, mRatio2BtnPi, top);
+    ELEMENT(Shared::RadioBtn, mTabBtnPi, top);
     ELEMENT(List<MatchOverallInfo::RewardCell>, mRewardTab);
     ELEMENT(ArenaEventRanking, mRankingTab);
 

@@ -114,8 +114,7 @@ class Scene : public Host<Builder, MatchManager> {
         auto flat = New<FootballMatch2D::Builder>();
         flat->mMatch = mBuilder->mMatch;
         flat->use_cache = flat->from_3d_match = true;
-        flat->skip_step =
-            mManager->getHistManager().GetCurrentPlayingStep(HISTORY_BUFFER_SOURCE_ID_CALC, GET_HIST_STEP_TYPE::LAST, true);
+        flat->skip_step = mManager->lastBegunStep();
         flat->bgm_volume = mManager->m_sound_ctrl->returnBgmVolume();
         flat->ChangeSceneNoReturn();
     }

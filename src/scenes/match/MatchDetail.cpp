@@ -179,7 +179,9 @@ void TeamResultTitles::Dress() {
     put(column(node(), {}, 4), mPersonalScoreLabel);
     say(mPersonalScoreLabel, 30, kWhite, kLeft);
     tableRow(box(node(), "Columns"),
-        {{mAthlateNameLabel, kPosition + 8 + kName, kLeft}, {mEvalCommentLabel, 0, kLeft}, {mAthlateScoreLabel, kPoints}}, true);
+        {{mAthlateNameLabel, kPosition + 8 + kName, kLeft}, {.element = mEvalCommentLabel, .align = kLeft},
+            {mAthlateScoreLabel, kPoints}},
+        kHeadings);
 }
 
 SCREEN("Prefabs/Match/match_result_details", .footer = false, .menu = false)

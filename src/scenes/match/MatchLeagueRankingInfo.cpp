@@ -17,6 +17,7 @@ class Scene : public Screen<Builder, ArenaEventRankingInfo::EventResultView> {
     void Show() override {
         mView->mRankingTab->mViewType = ArenaEventRankingInfo::ArenaEventRanking::MyRank;
         mView->ShowResult(*mRespCache, int(mBuilder->mTab));
+        mView->mRankingTab->SetHeaders("league_info_ranking", "league_info_team_name", "league_info_leaque_pt");
     }
 
     Ref<EventResultViewResponse> mRespCache;

@@ -39,8 +39,8 @@ struct Competition : Component {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Competition, mCompetition, top);
     ELEMENT(Shared::RadioBtn, mThreeTabBtnPi, top);
+    ELEMENT(Label, mListTitle, top);
     ELEMENT(RankTitles, mRankTitles, top);
-    ELEMENT(Label, mBlockTitle, top);
     ELEMENT(List<MatchScore>, mAllGameList);
     ELEMENT(List<RankTeamCell>, mRankTeamList);
     ELEMENT(ScrollRect, mTournamentScroll);
@@ -87,12 +87,23 @@ class Scene : public Screen<Builder, View> {
     void SelectTab(int tab) {
         bool isTable = tab == Standings && !isCup();
         bool isTree = tab == Standings && isCup();
+        String title = titleOfList(tab);
+        mView->mListTitle->SetText(title);
+        mView->mListTitle->SetActive(!title.empty());
         mView->mAllGameList->SetActive(tab == Games);
         mView->mRankTitles->SetActive(isTable);
         mView->mRankTeamList->SetActive(isTable);
         mView->mTournamentScroll->SetActive(isTree);
-        mView->mBlockTitle->SetActive(isTree);
         mView->mRewardList->SetActive(tab == RewardTab);
+    }
+
+    // The games need no title, and the tables of groups have the groups' names.
+    String titleOfList(int tab) const {
+        if (tab == RewardTab) return T("league_info_reward");
+        if (tab == Games) return "";
+        if (mode() == DEvazadCrowns) return data().blockName;
+        if (isCup()) return T("league_info_tournament_label");
+        return data().multiLeagueRankingList.empty() ? T("league_info_ranking_tab") : String("");
     }
 
     Logo::Type logoType() const {
@@ -115,15 +126,22 @@ class Scene : public Screen<Builder, View> {
         mView->mAllGameList.Show(
             games ? games : Array<Ref<SSvMatchTeamMatching>>(0), bind(this, [this](MatchScore& row, SSvMatchTeamMatching& game) {
                 bool hasPk = game.last_phase == GameDef::MATCH_PLAYHISTORY_PHASE_PKMATCH;
-                row.Show({sideOf(game.team_idx_h, game.goal_h, hasPk ? game.goal_pk_h : 0),
-                    sideOf(game.team_idx_a, game.goal_a, hasPk ? game.goal_pk_a : 0), isPlayed(), event(), mode(), {}});
+                row.Show({.home = sideOf(game.team_idx_h, game.goal_h, hasPk ? game.goal_pk_h : 0),
+                    .away = sideOf(game.team_idx_a, game.goal_a, hasPk ? game.goal_pk_a : 0),
+                    .isPlayed = isPlayed(),
+                    .event = event(),
+                    .mode = mode()});
             }));
     }
 
     MatchScore::Side sideOf(int place, int goals, int goalsPk) const {
         auto team = data().joinTeamList.get(place);
         if (!team) return {};
-        MatchScore::Side side{team->team_name, team->emblem_country_id, team->team_color, goals, goalsPk};
+        MatchScore::Side side{.name = team->team_name,
+            .emblem = team->emblem_country_id,
+            .color = team->team_color,
+            .goals = goals,
+            .goalsPk = goalsPk};
         if (event() == GameEvent::League) {
             side.rank = team->rank;
             side.rankOld = isPlayed() ? team->rank_old : 0;
@@ -154,7 +172,6 @@ class Scene : public Screen<Builder, View> {
 
     void ShowTournament() {
         bool isBlock = mode() == DEvazadCrowns;
-        mView->mBlockTitle->SetText(isBlock ? data().blockName : String(""));
         auto& results = data().tournamentResults;
         mView->mTournamentList->Show({.teams = data().joinTeamList,
             .results = isBlock ? TournamentList::BlockOf(results, data().tournamentBlockList, data().viewBlock) : results,
@@ -164,8 +181,11 @@ class Scene : public Screen<Builder, View> {
     // ---- What it pays
 
     void ShowRewards() {
-        Rewarded of{mode(), event(), isCup() ? data().cupId : data().leagueId, data().teamRankingList.size(),
-            data().isGainFirstPrize == 1};
+        Rewarded of{.mode = mode(),
+            .event = event(),
+            .id = isCup() ? data().cupId : data().leagueId,
+            .mRanknum = data().teamRankingList.size(),
+            .mIsGainFirstTopPrize = data().isGainFirstPrize == 1};
         if (!data().multiLeagueRankingList.empty()) of.mRanknum = data().multiLeagueRankingList[0]->team_ranking_list.size();
         auto take = [&of](auto& info) {
             of.mIsGainFirstTopPrize = info->is_gain_first_prize_fchamp == 1;

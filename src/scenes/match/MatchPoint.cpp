@@ -10,7 +10,6 @@
 #include "shell/match/Route.h"
 #include "shell/scene/Screen.h"
 #include "ui/CellParts2Steps.h"
-#include "ui/Words.h"
 #include "widgets/Tag.h"
 
 namespace Palvo::Scenes::MatchPoint {
@@ -64,13 +63,12 @@ class Scene : public Screen<Builder, View> {
         };
 
         mView->mGain->mTitleText->SetText(Shared::MatchUtil::GetMatchName(*mBuilder->mModel));
-        mView->mGain->mGetPointTxt->SetText("+" + T("league_point_point", result.gain_score_total));
+        mView->mGain->mGetPointTxt->SetText(T("league_point_point", result.gain_score_total));
         points(*mView->mVictoryPoint, "league_point_victory_point", result.gain_score_result);
         points(*mView->mBonus, "league_point_bonus", result.gain_score_diff);
         points(*mView->mGiantKilling, "league_point_giant_killing", result.gain_score_giant_kill);
         points(*mView->mTotalPoint, "league_point_total_point", result.total_score);
-        mView->mRank->UpdateView(
-            T("league_point_rank"), T("league_common_rank", LanguageExtentions::ConvertNumberToOrderFormat(result.ranking_rank)));
+        mView->mRank->UpdateView(T("league_point_rank"), T("league_common_rank", result.ranking_rank));
         mView->mBestPoint->mValueText->SetText(T("league_point_point", result.ranking_score));
         mView->mBestPoint->mNewRecord->SetActive(false);
 

@@ -101,7 +101,7 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         bool isFirst = std::exchange(mBuilder->mJingleEnable, false);
-        mView->mStage->Show(model(), isFirst);
+        mView->mStage->Show(model(), isFirst && !isChampion());
         mView->mMOM->Set(model());
         mView->mHistory->Show(model().historyList);
         ShowButtons();
@@ -146,12 +146,13 @@ class Scene : public Screen<Builder, View> {
     // ---- How it is celebrated, the first time
 
     void Celebrate() {
-        // Whoever has watched the match has seen the trophy.
-        if (!model().HasGameGuide(Builder::kSceneId) && mMatch->mIsSkip && model().winChampionShip) return PlayChampionEffect();
-
+        if (isChampion()) return PlayChampionEffect();
         PlayJingle(model().matchResult);
         if (hasSpecialMatchCome()) New<Scenes::NpcArena::SPMatchAnim::Builder>()->AddScene();
     }
+
+    // Whether the trophy is shown here: whoever has watched the match has seen it.
+    bool isChampion() const { return model().winChampionShip && mMatch->mIsSkip && !model().HasGameGuide(Builder::kSceneId); }
 
     bool hasSpecialMatchCome() const { return model().NpcArena_FeverInfo && model().NpcArena_FeverInfo->is_switched_spmatch; }
 

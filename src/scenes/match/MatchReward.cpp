@@ -47,11 +47,10 @@ struct Income : Component {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mResultInfoTitle, text("league_reward_reward_info"));
+    ELEMENT(Label, mTitleText);
     ELEMENT(Shared::MatchRewardStage, mRewardList);
-    ELEMENT(Node, mMatch);
-    ELEMENT(Label, mTitleText, heading, in(mMatch));
-    ELEMENT(Audience, mAudienceRect, in(mMatch));
-    ELEMENT(Income, mIncomeRect, in(mMatch));
+    ELEMENT(Audience, mAudienceRect);
+    ELEMENT(Income, mIncomeRect);
     ELEMENT(Button, mNextButtonObj, text("common_next"), filled);
 
     Callback<> onSeen;
@@ -98,13 +97,10 @@ class Scene : public Screen<Builder, View> {
             isPaid ? Get(IsSecondMode(model().sceneMode) ? Type::z_money : Type::coin) + " " + LocalizedNumberFormat(mIncome)
                    : T(model().sceneMode == PvPEventCCT ? "event_cct_match_reward_no_income" : "league_reward_no_income"));
 
-        mView->mIncomeRect->mIncomeItemsTitle->SetActive(isPaid);
-        mView->mIncomeRect->mTicketIncome->SetActive(isPaid);
-        mView->mIncomeRect->mTenantIncome->SetActive(isPaid);
-        mView->mIncomeRect->mTicketIncome->UpdateView(
-            T("league_reward_ticket_income_title"), LocalizedNumberFormat(prize().audience_price));
-        mView->mIncomeRect->mTenantIncome->UpdateView(
-            T("league_reward_tenant_income_title"), LocalizedNumberFormat(prize().tenant_price));
+        String tickets = isPaid ? LocalizedNumberFormat(prize().audience_price) : String("-");
+        String tenants = isPaid ? LocalizedNumberFormat(prize().tenant_price) : String("-");
+        mView->mIncomeRect->mTicketIncome->UpdateView(T("league_reward_ticket_income_title"), tickets);
+        mView->mIncomeRect->mTenantIncome->UpdateView(T("league_reward_tenant_income_title"), tenants);
     }
 
     void ShowFirstReward() {

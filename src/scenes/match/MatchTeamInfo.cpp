@@ -85,10 +85,10 @@ void Features::Set(const Ref<SSvMatchTeam>& team) {
 void MatchTeamInfo::Show(const Builder& builder) {
     mTeam = builder.mTeamInfo;
     SetCautionIcon(builder);
-    mEvalRaderPi->SetupTeam(team_evaluation(mTeam), mTeam->grade_score, builder.mGraphType);
+    mRadar->mEvalRaderPi->SetupTeam(team_evaluation(mTeam), mTeam->grade_score, builder.mGraphType);
     mNationalFlagPi->SetActive(builder.mShowNationalFlag);
     if (builder.mShowNationalFlag) mNationalFlagPi->SetFlag(builder.mCountryId);
-    mDegreeTxt->SetText(builder.mDegree.empty() ? String("") : T("friend_list_title", builder.mDegree));
+    mDegreeTxt->SetText(builder.mDegree);
     mLimitOverTxt->SetActive(builder.mIsLimitOver);
     mKeymanTxt->SetText(KeymanOf(1));
     mDefKeymanTxt->SetText(KeymanOf(2));
@@ -101,15 +101,13 @@ void MatchTeamInfo::ShowTacticsAndFormation(bool showParams) {
 }
 
 void MatchTeamInfo::SetCautionIcon(const Builder& builder) {
-    constexpr const char* kWords[] = {
-        "league_top_caution_injured", "league_top_caution_suspended", "league_top_caution_free_place"};
-    uint32_t shown = 0;
-    for (auto& caution : builder.mDeckCautionIconInfos)
-        if (caution->deck_idx == mTeam->deck_index)
-            for (int type : caution->icon_type_list) shown |= 1u << type;
-    for (int i = 0; i < mCautionGo.size(); ++i) {
-        mCautionGo[i]->SetText(shown >> (i + 1) & 1 ? T(kWords[i]) : String(""));
-        mCautionGo[i]->SetColor(palette::kBad);
+    Image* signs[] = {mRadar->mInjuryGo, mRadar->mCardGo, mRadar->mPlayerEmptyGo};  // the types count from 1
+    for (Image* sign : signs) sign->SetActive(false);
+
+    for (auto& caution : builder.mDeckCautionIconInfos) {
+        if (caution->deck_idx != mTeam->deck_index) continue;
+        for (int type : caution->icon_type_list)
+            if (type >= 1 && type <= int(std::size(signs))) signs[type - 1]->SetActive(true);
     }
 }
 
@@ -131,6 +129,30 @@ void DeckChoice::Dress() {
     face(mNextBtn, "chevron-right", kButton);
     say(mDeckNameTxt, 26);
     room(*mDeckNameTxt.node(), {.width = 0, .height = kButton, .growX = 1});
+}
+
+void TeamRadar::Dress() {
+    using namespace engine::kit;
+    constexpr float kHeight = 160, kSign = 40, kBetween = 6;
+    row(node());
+    put(node(), mEvalRaderPi);
+    room(*mEvalRaderPi.node(), {.height = kHeight});
+
+    // One below the other, in the corner across from the score.
+    Node& signs = box(node(), "Signs");
+    signs.GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    dock(signs, {1, 1}, {}, {kSign, 3 * kSign + 2 * kBetween});
+    column(signs, {}, kBetween);
+    put(signs, mInjuryGo, mCardGo, mPlayerEmptyGo);
+    auto draw = [](auto& sign, const char* icon) {
+        sized(sign, kSign, kSign);
+        sign->SetColor(kNothing);
+        sign->SetCatchesRays(false);
+        sign->SetShape({.icon = icon, .iconShare = .8f, .iconColor = kBad});
+    };
+    draw(mInjuryGo, "medkit");
+    draw(mCardGo, "square");
+    draw(mPlayerEmptyGo, "user-times");
 }
 
 void MatchTitle::Dress() {

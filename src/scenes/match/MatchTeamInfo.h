@@ -76,6 +76,15 @@ protected:
     ELEMENT(Button, mButtonObj, text("league_top_features"));
 };
 
+// What a team can do, and beside it the signs of who is missing: somebody hurt, somebody suspended, a free place.
+struct TeamRadar : Component, OwnLook {
+    ELEMENT(Organization::EvalRader, mEvalRaderPi);
+    ELEMENT(Image, mInjuryGo);
+    ELEMENT(Image, mCardGo);
+    ELEMENT(Image, mPlayerEmptyGo);
+    void Dress() override;
+};
+
 // One team before the match.
 class MatchTeamInfo : public Component {
 public:
@@ -93,8 +102,7 @@ public:
     void ShowTacticsAndFormation(bool showParams);
 
 protected:
-    ELEMENT(Organization::EvalRader, mEvalRaderPi, tall(160));
-    ELEMENT(Label[3], mCautionGo, span(1));
+    ELEMENT(TeamRadar, mRadar);
     ELEMENT(Shared::Emblem, mNationalFlagPi, span(.2f), tall(44));
     ELEMENT(Label, mDegreeTxt, span(.76f));
     ELEMENT(Label, mLimitOverTxt, text("trovex_entry_limit_over_deck"));

@@ -80,8 +80,10 @@ void Scene::SetBg() {
 
 void Scene::Show() {
     if (!mModel) return;
+
     // Only for the first time: whoever comes back finds the deck that the server has.
-    if (int deck = std::exchange(mBuilder->mActiveDeckId, -1); deck != -1) mModel->activeDeckIdx = deck;
+    if (mBuilder->mActiveDeckId != -1) mModel->activeDeckIdx = mBuilder->mActiveDeckId;
+    mBuilder->mActiveDeckId = -1;
     for (int i = 0; i < mModel->teamInfoHomes.size(); ++i)
         if (mModel->teamInfoHomes[i]->deck_index == mModel->activeDeckIdx) mSelectArrNo = i;
 
@@ -96,7 +98,7 @@ void Scene::Show() {
     auto& guide = mModel->guide;
     if (!guide || !guide->skit) return;
     SetBackKeyType(Disable);  // until the guide has closed
-    mView->StartRoutine(PlayGuide(guide, bind(this, &Scene::OnCLRequest)));
+    mView->StartRoutine(PlayGuide(guide, GuideReport::IfAsked, bind(this, &Scene::OnCLRequest)));
 }
 
 void Scene::OnResumeScene() { SetBackKeyType(mBuilder->mCanBack ? BackKeyType::Normal : Disable); }
@@ -105,7 +107,7 @@ void View::AnimInEnd() {
     ViewBase::AnimInEnd();
     if (mDeckUpdated) return;
     mDeckUpdated = true;
-    ShowTacticsAndFormation(true);
+    ShowTacticsAndFormation(mDeckUpdated);
 }
 
 void View::ShowTacticsAndFormation(bool showParams) {
@@ -203,35 +205,43 @@ void Scene::ShowWear() {
 
 // ---- Where its buttons lead
 
-void Scene::OpenTeam(DisplayMode league, DisplayMode national, DisplayMode star, DisplayMode starNational, bool isOpponent) {
+Ref<OrganizationTop::Builder> Scene::teamPage(const TeamModes& modes) {
     auto team = New<OrganizationTop::Builder>();
     team->mSceneMode = mBuilder->mSceneMode;
-    team->mMode = isNational() ? national : mBuilder->mSceneMode == StarNationalMatch ? starNational : isStar() ? star : league;
+    team->mMode = isNational()                                ? modes.national
+                  : mBuilder->mSceneMode == StarNationalMatch ? modes.starNational
+                  : isStar()                                  ? modes.star
+                                                              : modes.usual;
     team->mActiveDeckChange = mModel->activeDeckIdx;
     team->mEnterFromMatchTop = true;
     team->mGraphType = graphType();
     mBuilder->mSelectedInstructionID = mView->mLastChoices->mInstRootGo->chosen();  // for the way back
-
-    if (isOpponent) {
-        // In the cup of the main career it is a club like ours.
-        constexpr int kTrialTower = 5;
-        bool isClub = mBuilder->mSceneMode == SceneMode::Normal && mModel->gameEvent == GameEvent::Cup;
-        auto& other = (isClub ? home()->team_type != 1 : home()->is_npc == 1) ? home() : away();
-        team->mTeamType = mBuilder->mSceneMode == EventTrialTower ? kTrialTower : isClub ? other->team_type : 0;
-        team->mTeamId = isClub ? other->team_id : 0;
-        team->mNpcTeamId = isClub ? 0 : other->npc_team_id;
-        team->mNbpTeamName = other->name;
-    }
-    team->ChangeScene();
+    return team;
 }
 
 void Scene::TeamEditBtnClick() {
-    OpenTeam(DisplayMode::MatchPlayer, DisplayMode::SpNationalMatchPlayer, DisplayMode::StarChallenge_MatchPlayer,
-        DisplayMode::StarChallenge_National_MatchPlayer, false);
+    auto team = teamPage({.usual = DisplayMode::MatchPlayer,
+        .national = DisplayMode::SpNationalMatchPlayer,
+        .star = DisplayMode::StarChallenge_MatchPlayer,
+        .starNational = DisplayMode::StarChallenge_National_MatchPlayer});
+    team->ChangeScene();
 }
+
 void Scene::OpponentDetailBtnClick() {
-    OpenTeam(DisplayMode::MatchEnemy, DisplayMode::SpNationalEnemy, DisplayMode::StarChallenge_MatchEnemy,
-        DisplayMode::StarChallenge_National_MatchEnemy, true);
+    auto team = teamPage({.usual = DisplayMode::MatchEnemy,
+        .national = DisplayMode::SpNationalEnemy,
+        .star = DisplayMode::StarChallenge_MatchEnemy,
+        .starNational = DisplayMode::StarChallenge_National_MatchEnemy});
+
+    // In the cup of the main career, the opponent is a club like ours.
+    constexpr int kTrialTower = 5;
+    bool isClub = mBuilder->mSceneMode == SceneMode::Normal && mModel->gameEvent == GameEvent::Cup;
+    auto& other = (isClub ? home()->team_type != 1 : home()->is_npc == 1) ? home() : away();
+    team->mTeamType = mBuilder->mSceneMode == EventTrialTower ? kTrialTower : isClub ? other->team_type : 0;
+    team->mTeamId = isClub ? other->team_id : 0;
+    team->mNpcTeamId = isClub ? 0 : other->npc_team_id;
+    team->mNbpTeamName = other->name;
+    team->ChangeScene();
 }
 
 void Scene::InfoBtnClick() {
@@ -251,7 +261,7 @@ void Scene::MissionInfoBtnClick() {
 
 void Scene::WearDetailBtnClick() {
     auto list = New<ItemGetMultiAll::Builder>();
-    list->mIsWearTouchable = list->mIsWearTapDetail = true;
+    list->mIsWearTouchable = list->mIsWearTapDetail = list->mUseCloseBtn = true;
     list->mPrizeDialog = New<SSvPrizeDialog>();
     list->mPrizeDialog->name = T("league_top_getable_wear_dialog_title");
     list->mPrizeDialog->info = T("league_top_getable_wear_dialog_msg");

@@ -57,8 +57,11 @@ class Scene : public Screen<Builder, View> {
     void ShowWear();
     void OnChangeDeck(bool isNext);
 
-    void OpenTeam(OrganizationTop::DisplayMode league, OrganizationTop::DisplayMode national, OrganizationTop::DisplayMode star,
-        OrganizationTop::DisplayMode starNational, bool isOpponent);
+    // How a team is shown, by what is played.
+    struct TeamModes {
+        OrganizationTop::DisplayMode usual, national, star, starNational;
+    };
+    Ref<OrganizationTop::Builder> teamPage(const TeamModes& modes);
     void TeamEditBtnClick();
     void OpponentDetailBtnClick();
     void InfoBtnClick();

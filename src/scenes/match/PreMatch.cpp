@@ -98,11 +98,8 @@ static Ref<Note> findNote(const MatchTopModel& match, const std::function<bool(c
 }
 
 bool ValidateData(const MatchTopModel& match, int place) {
-    bool isRepaired = Context2::IsAutoInjury() || (Context2::IsAutoOrder() && HasAutoOrder(match.sceneMode));
-    if (isRepaired || !match.existsUnavailableList.get(place)) return true;
-    // The server's own note names the players, if it has one for users who repair the deck by hand.
-    auto note = findNote(match, [](auto& one) { return one.disable_match == 1 && !one.is_auto_injury && !one.is_auto_order; });
-    refuse(match, note ? note->info_msg : T("league_top_err_exists_unavailable_players"), REASON::PLAYER_UNAVAILABLE);
+    if (!match.existsUnavailableList.get(place)) return true;
+    refuse(match, T("league_top_err_exists_unavailable_players"), REASON::PLAYER_UNAVAILABLE);
     return false;
 }
 

@@ -45,7 +45,7 @@ struct LastChoices : Component, OwnLook {
     void Dress() override;
 };
 
-// Whether all of this deck can play, or the staff will see to it; if not, the user is told.
+// Whether everybody in this deck can play; if not, the user is told. `place` is that of the deck in the lists of the model.
 bool ValidateData(const MatchTopModel& match, int place);
 void ShowSkipDialog(const Callback<int>& chosen);  // asks how the match is watched, this time only
 // Goes on once the user has accepted what the server has to say of the active deck.

@@ -25,12 +25,14 @@ constexpr struct {
 using namespace engine::kit;
 
 void RankTitles::choose(int columns, const Callback<int>& chosen) {
-    mCursorSet->CreateCursor(int(std::size(kColumns)));
+    constexpr int kSets = int(std::size(kColumns));
+    mCursorSet->CreateCursor(kSets);
     mCursorSet->SetCursor(columns);
-    mLeftBtnPi->SetInteractable(columns > 0);
-    mRightBtnPi->SetInteractable(columns + 1 < int(std::size(kColumns)));
+    mLeftBtnPi->SetActive(columns > 0);
+    mRightBtnPi->SetActive(columns < kSets - 1);
     mLeftBtnPi->onClick = bind(this, [this, columns, chosen] { choose(columns - 1, chosen); });
     mRightBtnPi->onClick = bind(this, [this, columns, chosen] { choose(columns + 1, chosen); });
+
     for (int i = 0; i < kValues; ++i) mValueLabelTxt[i]->SetText(T(kColumns[columns][i].name));
     chosen(columns);
 }
@@ -44,7 +46,7 @@ void RankTeamCell::Setup(const RankTeam& row, int index, int columns, bool isNat
 
     Ranking& team = *row.team;
     Color color = ColorDef::GetTextColor(team.is_npc != 1);
-    mRankText->SetText(team.rank ? LanguageExtentions::ConvertNumberToOrderFormat(team.rank) : "-");
+    mRankText->SetText(LanguageExtentions::ConvertNumberToOrderFormat(team.rank));
     mEmblemPi->SetInfo(team.emblem_country_id, isNational, team.is_emblem_outline == 1);
     mNameText->SetText(team.team_name);
     mRankText->SetColor(color);
@@ -57,26 +59,34 @@ void RankTeamCell::Setup(const RankTeam& row, int index, int columns, bool isNat
 
 // ---- Looks
 
-constexpr float kRank = 64, kEmblem = 48, kValue = 58;
+constexpr float kRank = 64, kEmblem = 48, kValue = 58, kArrow = 56;
 
 void RankTitles::Dress() {
     column(node());
     Node& pages = row(box(node()));
-    put(pages, mLeftBtnPi, mCursorSet, mRightBtnPi);
-    face(mLeftBtnPi, "chevron-left", 56);
-    face(mRightBtnPi, "chevron-right", 56);
-    room(*mCursorSet.node(), {.width = 0, .height = 56, .growX = 1});
+
+    // Each arrow keeps its place while it is hidden, so that the dots stay in the middle.
+    Node& left = box(pages, "Left");
+    put(pages, mCursorSet);
+    Node& right = box(pages, "Right");
+    put(row(left), mLeftBtnPi);
+    put(row(right), mRightBtnPi);
+    face(mLeftBtnPi, "chevron-left", kArrow);
+    face(mRightBtnPi, "chevron-right", kArrow);
+    for (Node* place : {&left, &right}) room(*place, {.width = kArrow, .height = kArrow, .minWidth = kArrow});
+    room(*mCursorSet.node(), {.width = 0, .height = kArrow, .growX = 1});
+
     auto& values = mValueLabelTxt;
     tableRow(box(node()),
-        {{mRankLabelTxt, kRank}, {mTeamNameLabelTxt, 0, kLeft}, {values[0], kValue}, {values[1], kValue}, {values[2], kValue},
-            {values[3], kValue}},
-        true);
+        {{mRankLabelTxt, kRank}, {.element = mTeamNameLabelTxt, .align = kLeft}, {values[0], kValue}, {values[1], kValue},
+            {values[2], kValue}, {values[3], kValue}},
+        kHeadings);
 }
 
 void RankTeamCell::Dress() {
     auto& values = mScoreText;
-    tableRow(node(), {{mGroupTitle}, {mRankText, kRank}, {mEmblemPi, kEmblem}, {mNameText, 0, kLeft}, {values[0], kValue},
-                         {values[1], kValue}, {values[2], kValue}, {values[3], kValue}});
+    tableRow(node(), {{mGroupTitle}, {mRankText, kRank}, {mEmblemPi, kEmblem}, {.element = mNameText, .align = kLeft},
+                         {values[0], kValue}, {values[1], kValue}, {values[2], kValue}, {values[3], kValue}});
 }
 
 }  // namespace Palvo::Scenes::MatchOverallInfo

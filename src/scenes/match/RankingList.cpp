@@ -33,10 +33,12 @@ void RankingCell::ShowAll(const engine::Element<List<RankingCell>>& list, const 
 
 void RankingCell::Setup(const SSvLeaguePlayerRanking& row, int index, Ranking ranking) {
     node().GetComponent<Image>()->SetColor(ColorDef::GetListColor(index));
-    bool isOwn = row.is_npc != 1;
+    bool isOwn = row.is_npc != 1;  // whether it is one of the user's players
+    bool isFramed = !isOwn && row.npc_is_emblem_outline == 1;
     auto& club = Context::GetClubInfo();
     mRank->SetText(LanguageExtentions::ConvertNumberToOrderFormat(row.rank));
-    mEmblemPi->SetInfo(isOwn && club ? club->emblem_id : row.npc_emblem_id, false, !isOwn && row.npc_is_emblem_outline == 1);
+    constexpr bool kIsFlag = false;
+    mEmblemPi->SetInfo(isOwn && club ? club->emblem_id : row.npc_emblem_id, kIsFlag, isFramed);
     mName->SetText(row.player_name);
     mScore->SetText(ranking == Score ? Format::text("{0:f1}", float(row.val) / 10) : Format::text("{0}", row.val));
     for (Label* label : {mRank.get(), mName.get(), mScore.get()}) label->SetColor(ColorDef::GetTextColor(isOwn));
@@ -44,8 +46,14 @@ void RankingCell::Setup(const SSvLeaguePlayerRanking& row, int index, Ranking ra
 
 // ---- Looks
 
-void RankingTitles::Dress() { tableRow(node(), {{mLabelRank, 76}, {mLabelPlayer, 0, kLeft}, {mLabelVal, 130}}, true); }
+constexpr float kRank = 76, kEmblem = 48, kValue = 130;
 
-void RankingCell::Dress() { tableRow(node(), {{mRank, 76}, {mEmblemPi, 48}, {mName, 0, kLeft}, {mScore, 130}}); }
+void RankingTitles::Dress() {
+    tableRow(node(), {{mLabelRank, kRank}, {.element = mLabelPlayer, .align = kLeft}, {mLabelVal, kValue}}, kHeadings);
+}
+
+void RankingCell::Dress() {
+    tableRow(node(), {{mRank, kRank}, {mEmblemPi, kEmblem}, {.element = mName, .align = kLeft}, {mScore, kValue}});
+}
 
 }  // namespace Palvo::Scenes::MatchResultRanking

@@ -13,7 +13,7 @@ class Emblem;
 // The best players of a league by one of three things.
 namespace Palvo::Scenes::MatchResultRanking {
 
-enum Ranking { Goal, Assist, Score };
+enum Ranking { Goal, Assist, Score };  // Score: the average of a player's ratings
 using Rankings = Array<Ref<HttpRequest::SSvLeaguePlayerRanking>>;
 String TitleOf(Ranking ranking);
 

@@ -70,7 +70,7 @@ void TakeResult(MatchTop::MatchRepeatPackage& match, const Ref<wire::Record>& re
         AddRewardItems(prize->prize_list, RewardMatch);
         AddRewardItems(prize->win_prize_list, RewardMatch);
         AddRewardWears(WonWears(*model), WearDialog);
-        AddRewardAudiencePrice(prize->audience_price + std::max(prize->tenant_price, 0), RewardMatch);
+        AddRewardAudiencePrice(prize->audience_price, RewardMatch);
     }
 }
 
@@ -87,7 +87,9 @@ Wears WonWears(const MatchResultModel& match) {
 void ShowWears(const Ref<MatchResultModel>& match, const Callback<>& then) {
     Wears wears = WonWears(*match);
     EnableDisplayPrizes(DisplaySceneType::WearDialog);
-    if (wears.empty() || std::exchange(match->isShowRewardWear, true)) return then();
+    if (wears.empty() || match->isShowRewardWear) return then();
+
+    match->isShowRewardWear = true;
     auto window = New<Scenes::Wear::GetConfirm::Builder>();
     window->mWears = match->matchPrize->wear_prize_list;
     window->isSendPresentbox = match->matchPrize->is_exist_present == 1;
@@ -146,14 +148,7 @@ static void offerEnergy(const Ref<MatchResultModel>& match) {
     if (run == AutoStatus::EVENT_DAILY_MATCH || run == AutoStatus::EVENT_MATCH || run == AutoStatus::TOWER_REPEAT ||
         run == AutoStatus::TRIAL_TOWER_PROGRESS || run == AutoStatus::TRIAL_TOWER_REPEAT)
         return OnTerminateRequest(REASON::STAMINA);
-    Shared::RecoverStamina(match->RecoveryInfo, unbound([match] {
-        auto now = Context::GetCurrentResourceInfo();
-        bool isCounted = now == Context::GetResourceInfo();  // as after a drink
-        match->UpdateRematchResource(now);
-        // The header leaves out what the match has won, until the reward screen counts it.
-        if (isCounted) Context::SetResourceInfo(match->resourceInfo);
-        else Util::Resource::ReadyResourceAnim(match->resourceInfo);
-    }));
+    Shared::RecoverStamina(match->RecoveryInfo);
     if (run != AutoStatus::DISABLE) ExecVibration(REASON::STAMINA, run);
 }
 

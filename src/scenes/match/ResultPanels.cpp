@@ -48,20 +48,20 @@ void ResultHistoryCell::SetHistory(const SSvMatchResultHistory& event) {
 
 void ResultHistory::Show(const Array<Ref<SSvMatchResultHistory>>& history) {
     mNoItemWarningGo->SetActive(history.empty());
-    mTitles->SetActive(!history.empty());
     for (auto& event : history) mPrefabGo.Clone()->SetHistory(*event);
 }
 
 // ---- How it has ended
 
-void ResultEffect::Set(int outcome, bool isAnimated) {
+void ResultEffect::Announce(int outcome) {
     constexpr const char* kWords[] = {"league_result_win", "league_result_lose", "league_result_draw"};
-    SetActive(outcome >= Won && outcome <= Drawn);
+    constexpr float kDelay = .2f;
+    if (outcome < Won || outcome > Drawn) return;
     for (int i = 0; i < mWords.size(); ++i) {
         mWords[i]->SetText(T(kWords[i]));
         mWords[i]->SetActive(i + Won == outcome);
     }
-    if (isAnimated && node().active()) DaskExtensions::AlphaIn(node(), .2f);
+    DaskExtensions::AlphaIn(node(), kDelay);
 }
 
 void Scorers::Set(const Array<Ref<HttpRequest::SSvMatchResultHistory>>& history) {
@@ -81,10 +81,13 @@ void Scorers::Set(const Array<Ref<HttpRequest::SSvMatchResultHistory>>& history)
     }
 }
 
-void ResultStage::Show(const MatchResultModel& match, bool isFirst) {
+void ResultStage::Show(const MatchResultModel& match, bool announcesOutcome) {
     ShowDifficulty(*mDifficultLbl, match);
     mMatchTtlTxt->SetText(Shared::MatchUtil::GetMatchName(match));
-    mResultEffect->Set(match.matchResult, isFirst);
+
+    mResultEffect->SetActive(false);
+    if (announcesOutcome) mResultEffect->Announce(match.matchResult);
+
     mMatchScore->Show(match);
     if (IsPvP(match.sceneMode)) mMatchScore->SetActiveRankPanel(false);
     mScorers->Set(match.historyList);
@@ -96,12 +99,16 @@ constexpr float kSign = 36, kTime = 84, kColumnGap = 8;
 
 void ResultHistoryTitles::Dress() {
     using namespace engine::kit;
-    tableRow(node(), {{mHomeLblTxt, 0, kLeft}, {mTimeLblTxt, kTime + 2 * (kSign + kColumnGap)}, {mAwayLblTxt, 0, kRight}}, true);
+    tableRow(node(),
+        {{.element = mHomeLblTxt, .align = kLeft}, {mTimeLblTxt, kTime + 2 * (kSign + kColumnGap)},
+            {.element = mAwayLblTxt, .align = kRight}},
+        kHeadings);
 }
 
 void ResultHistoryCell::Dress() {
     using namespace engine::kit;
-    tableRow(node(), {{mHomeTxt, 0, kLeft}, {mHomeSp, kSign}, {mTimeTxt, kTime}, {mAwaySp, kSign}, {mAwayTxt, 0, kRight}});
+    tableRow(node(), {{.element = mHomeTxt, .align = kLeft}, {mHomeSp, kSign}, {mTimeTxt, kTime}, {mAwaySp, kSign},
+                         {.element = mAwayTxt, .align = kRight}});
     sized(mHomeSp, kSign, kSign);
     sized(mAwaySp, kSign, kSign);
 }

@@ -20,11 +20,11 @@ namespace Palvo::Scenes::MatchResult {
 
 enum Outcome { Won = 1, Lost, Drawn };
 
-// How it has ended, in one large word.
+// How it has ended, in one large word that fades in.
 struct ResultEffect : Component, OwnLook {
     ELEMENT(Label[3], mWords);  // one for each outcome
     void Dress() override;
-    void Set(int outcome, bool isAnimated);
+    void Announce(int outcome);
 };
 
 // Each team's under its side of the score, a line a player.
@@ -42,7 +42,7 @@ struct ResultStage : Component, OwnLook {
     ELEMENT(MatchScore, mMatchScore);
     ELEMENT(Scorers, mScorers);
     void Dress() override;
-    void Show(const MatchResultModel& match, bool isFirst);  // with `isFirst`, the outcome fades in
+    void Show(const MatchResultModel& match, bool announcesOutcome);  // the large word comes with the jingle only
 };
 
 // The best player; hidden when there is none.

@@ -31,18 +31,21 @@ public:
 
     // ---- Once only
 
+    // The first title has a row even where it brings no prize.
     template <class Prizes>
     void top(const Prizes& prizes) {
-        once("league_info_first_top_reward", prizes, mOf.mIsGainFirstTopPrize);
+        Reward& reward = add(T("league_info_first_top_reward"), prizes);
+        reward.mIsDisable = mOf.mIsGainFirstTopPrize;
     }
     template <class Prizes>
-    void pass(const Prizes& prizes) {
-        once("league_info_first_1st_round_cleared", prizes, mOf.mIsGainFirstQPassPrize);
+    void topIfPaid(const Prizes& prizes) {
+        if (!prizes.empty()) top(prizes);
     }
     template <class Prizes>
-    void once(const char* name, const Prizes& prizes, bool isReceived) {
+    void passIfPaid(const Prizes& prizes) {
         if (prizes.empty()) return;
-        add(T(name), prizes).mIsDisable = isReceived;
+        Reward& reward = add(T("league_info_first_1st_round_cleared"), prizes);
+        reward.mIsDisable = mOf.mIsGainFirstQPassPrize;
     }
     void scouts(const char* name, const Array<Ref<SSvPlayerDetailDisplay>>& players, bool isReceived) {
         if (players.empty()) return;
@@ -123,11 +126,11 @@ void ofNational(Rewards& rewards, const Rewarded& competition) {
     if (competition.mode == SpNationalLeague) {
         rewards.scouts(
             "league_info_first_1st_round_cleared", country.first_qpass_scout_player_list, competition.mIsGainFirstQPassPrize);
-        rewards.pass(country.first_qpass_prize_list);
+        rewards.passIfPaid(country.first_qpass_prize_list);
         return rewards.results(country.fin_prize_info_list, specialResult, kLastOfFinal + 1, kLastOfQualify);
     }
     rewards.scouts("league_info_win_bonus", country.first_fchamp_scout_player_list, competition.mIsGainFirstTopPrize);
-    rewards.top(country.first_fchamp_prize_list);
+    rewards.topIfPaid(country.first_fchamp_prize_list);
     rewards.results(country.fin_prize_info_list, specialResult, 1, kLastOfFinal);
 }
 
@@ -157,8 +160,8 @@ Array<Ref<Reward>> RewardsOf(const Rewarded& competition) {
         case SpClubFinalCup:
             if (auto cup = BaseData::MatchSpClubCup().get(id)) {
                 bool isFinal = competition.mode != SpClubLeague;
-                if (isFinal) rewards.top(cup->first_top_prize_list);
-                else rewards.pass(cup->first_qpass_prize_list);
+                if (isFinal) rewards.topIfPaid(cup->first_top_prize_list);
+                else rewards.passIfPaid(cup->first_qpass_prize_list);
                 rewards.results(cup->fin_prize_info_list, specialResult, isFinal ? 1 : kLastOfFinal + 1,
                     isFinal ? kLastOfFinal : kLastOfQualify);
             }
@@ -175,15 +178,15 @@ Array<Ref<Reward>> RewardsOf(const Rewarded& competition) {
             break;
         case DEvazadCrowns:
             if (auto cup = BaseData::ZizavMatchCrownsCup().get(id)) {
-                rewards.top(cup->first_top_prize_list);
+                rewards.topIfPaid(cup->first_top_prize_list);
                 rewards.results(cup->fin_prize_info_list, cupResult<MatchUtil::Competition::ZizavCrowns>, 1, kLastOfCrowns);
             }
             break;
         case DEvazadZevazaQualify:
         case DEvazadZevazaFinalCup:
             if (auto cup = BaseData::ZizavMatchZevazaCup().get(id)) {
-                rewards.top(cup->first_top_prize_list);
-                rewards.pass(cup->first_qpass_prize_list);
+                rewards.topIfPaid(cup->first_top_prize_list);
+                rewards.passIfPaid(cup->first_qpass_prize_list);
                 rewards.results(cup->fin_prize_info_list, cupResult<MatchUtil::Competition::ZizavZevaza>, 1, kLastOfZevaza);
             }
             break;

@@ -18,6 +18,7 @@
 #include "shell/skit/PointFor.h"
 #include "ui/AbName.h"
 #include "ui/CellParts2Steps.h"
+#include "ui/EventListener.h"
 #include "ui/LoadAsync.h"
 #include "ui/PickUp.h"
 #include "widgets/Banner.h"
@@ -39,7 +40,8 @@ namespace {
 
 struct Offer {
     Ref<Sponsor> sponsor;
-    String unlock_condition;  // of one that is locked
+    bool isLocked = false;
+    String unlock_condition;
 };
 
 struct SponsorSelectCell : Component, OwnLook {
@@ -50,19 +52,19 @@ struct SponsorSelectCell : Component, OwnLook {
     ELEMENT(Label, mMisison);
     ELEMENT(Label, mRewardLbl, text("league_sponsor_reward"));
     ELEMENT(ItemIcon, mIconPi);
+    ELEMENT(Node, mCoverGo);
     ELEMENT(Label, mConditionText);
-    ELEMENT(Button, mSelectBtn, text("league_sponsor_sign"), filled);
 
     void Dress() override;
 
-    void UpdateContents(const Offer& offer) {
+    void UpdateContents(const Offer& offer, const Callback<>& onClick) {
         LoadAsync(*mBanner, AbName::Icon::SponsorBanner(offer.sponsor->banner_name));
         mPayment->SetText(LocalizedNumberFormat(offer.sponsor->coin));
         mMisison->SetText(offer.sponsor->mission);
         mIconPi->UpdateContents(offer.sponsor->mission_prize);
-        mConditionText->SetActive(!offer.unlock_condition.empty());
+        mCoverGo->SetActive(offer.isLocked);
         mConditionText->SetText(offer.unlock_condition);
-        mSelectBtn->SetInteractable(offer.unlock_condition.empty());
+        EventListener::Get(node()).mOnClick = offer.isLocked ? Callback<>() : onClick;
     }
 };
 
@@ -75,22 +77,20 @@ class Scene : public Screen<Builder, View> {
     void Load() override { AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse()); }
 
     Array<Offer> offers() const {
-        Array<Offer> offers(0);
-        auto add = [&](int id, const String& condition) {
-            if (auto sponsor = ExtGetSponsor(id)) offers.add({sponsor, condition});
-        };
+        Array<Offer> all(0);
         if (mBuilder->mSelectedZMLeagueInfo)
             for (auto& lock : mBuilder->mSelectedZMLeagueInfo->sponsor_lock_list)
-                add(lock->sponsor_id, lock->is_unlock ? String("") : lock->unlock_condition);
+                all.add({.sponsor = ExtGetSponsor(lock->sponsor_id),
+                    .isLocked = lock->is_unlock == 0,
+                    .unlock_condition = lock->unlock_condition});
         else if (mBuilder->mSelectedLeagueInfo)
-            for (int id : mBuilder->mSelectedLeagueInfo->sponser_id_list) add(id, "");
-        return offers;
+            for (int id : mBuilder->mSelectedLeagueInfo->sponser_id_list) all.add({.sponsor = ExtGetSponsor(id)});
+        return all.where([](auto& offer) { return bool(offer.sponsor); });
     }
 
     void Show() override {
         mView->mScrollList.Show(offers(), bind(this, [this](SponsorSelectCell& card, Offer& offer) {
-            card.UpdateContents(offer);
-            card.mSelectBtn->onClick = bind(this, [this, sponsor = offer.sponsor] { OnClickedSponsor(sponsor); });
+            card.UpdateContents(offer, bind(this, [this, sponsor = offer.sponsor] { OnClickedSponsor(sponsor); }));
         }));
 
         auto& leagues = mBuilder->mCachedLeagueResponse;
@@ -122,29 +122,58 @@ class Scene : public Screen<Builder, View> {
 
 void SponsorSelectCell::Dress() {
     using namespace engine::kit;
-    Node& offer = put(column(box(card(column(node(), {.x = 14, .y = 14}))), {}, 0), mBanner);
-    offer.SetSiblingIndex(0);
+    card(node());
+    column(node(), {.x = 14, .y = 14});
+
+    Node& offer = box(node());
+    column(offer, {}, 0);
+    put(offer, mBanner);
     room(offer, {.width = 0, .growX = 1});
     room(*mBanner.node(), {.width = 0, .growX = 1});
-    Node& money = put(row(plate(box(offer), kDusk), {.x = 16, .y = 4}, 12), mPaymentLbl, mPayment);
+
+    Node& money = box(offer);
+    row(money, {.x = 16, .y = 4}, 12);
+    plate(money, kDusk);
+    put(money, mPaymentLbl, mPayment);
     room(money, {.height = 56, .growX = 1});
     room(*mPaymentLbl.node(), {.width = 200, .growX = 1});
-
-    Node& terms = row(box(node()));
-    Node& task = put(column(box(terms), {}, 2, kLeft), mMissionLbl, mMisison);
-    Node& prize = put(column(box(terms), {}, 4), mRewardLbl);
-    put(row(box(prize)), mIconPi);
-    room(task, {.width = 0, .growX = 1});
-    room(prize, {.width = 150, .minWidth = 150, .growX = 0});
-    sized(mIconPi, 100, 100);
-
     say(mPaymentLbl, 22, kSoft, kLeft, kRegular);
     say(mPayment, 38, kGold, kRight);
+
+    Node& terms = box(node());
+    row(terms);
+    Node& task = box(terms);
+    column(task, {}, 2, kLeft);
+    put(task, mMissionLbl, mMisison);
+    room(task, {.width = 0, .growX = 1});
     say(mMissionLbl, 20, kFaint, kLeft, kRegular);
-    say(mRewardLbl, 20, kFaint, kCenter, kRegular);
     say(mMisison, 26, kInk, kLeft);
-    say(mConditionText, 22, kBad);
-    terms.SetSiblingIndex(1);
+
+    Node& prize = box(terms);
+    column(prize, {}, 4);
+    put(prize, mRewardLbl);
+    Node& middle = box(prize);
+    row(middle);
+    put(middle, mIconPi);
+    room(prize, {.width = 150, .minWidth = 150, .growX = 0});
+    say(mRewardLbl, 20, kFaint, kCenter, kRegular);
+    sized(mIconPi, 100, 100);
+
+    // A tap anywhere chooses this sponsor.
+    mBanner->SetCatchesRays(false);
+    mIconPi->SetCatchesRays(false);
+
+    // What a locked sponsor asks for lies over his banner; his offer can still be read.
+    Node& cover = *mCoverGo.node();
+    cover.SetParent(mBanner.node());
+    cover.Fill();
+    column(cover, {.x = kMargin}, 6, kCenter);
+    plate(cover, faded(kNavy, .85f));
+    Node& lock = box(cover);
+    paint(lock, kNothing, {.icon = "lock", .iconShare = .9f, .iconColor = kGold});
+    room(lock, {.width = 60, .height = 60, .growX = 0});
+    put(cover, mConditionText);
+    say(mConditionText, 28);
 }
 
 SCREEN("Prefabs/LeagueandCup/sponsor_select", .footer = false)
@@ -173,8 +202,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mMission);
     ELEMENT(Reward, mReward);
     ELEMENT(Label, mComfirmMsg, text("league_sponsor_comfirm_msg"));
-    ELEMENT(Button, mBtnOkPi, text("common_ok"));
-    ELEMENT(Button, mBtnCancelPi, text("common_cancel"));
+    ELEMENT(Button, mBtnOkPi, text("dialog_ok"));
+    ELEMENT(Button, mBtnCancelPi, text("dialog_cancel"));
 };
 
 class Scene : public Screen<Builder, View> {
@@ -190,7 +219,7 @@ class Scene : public Screen<Builder, View> {
         mView->mBtnOkPi->onClick = bind(this, &Scene::OnClickedOk);
     }
 
-    // A refusal leaves the window open for another try.
+    // In the main career, a refusal leaves the window open for another try.
     void OnClickedOk() {
         auto request = ByMode<Match::MatchLeagueEntryRequest>::Create(mBuilder->mLeagueID, mBuilder->mSponsporBase->sponser_id);
         AddIndependentJob(request,
@@ -202,7 +231,7 @@ class Scene : public Screen<Builder, View> {
                     Context::GoHome();
                 }));
             },
-            {.stays = true});
+            {.stays = GameMode::isMainCareer()});
     }
 };
 

@@ -20,6 +20,8 @@ namespace {
 using namespace HttpRequest;
 using Sound::PalvoSound;
 
+constexpr bool kAtPrize = true;  // for where the gauge stops
+
 struct View : DaskExtensions::ViewBase {
     ELEMENT(ArenaHead, mHead, top);
     ELEMENT(BonusGauge, mBonusGauge, top);
@@ -44,14 +46,14 @@ class Scene : public Screen<Builder, View> {
         mView->mHead->Show(*model().npcArenaInfo, T("npc_arena_reward_plus_pt_suffix", gauge().add_gauge));
         mView->mBonusGauge->Show(model().NpcArena_GaugePrizeList, gauge().view_gauge_max_val, "npc_arena_reward_pt_suffix",
             "npc_arena_reward_pt_suffix");
-        ShowCounted(mBuilder->mCountedPoints, false);
+        ShowCounted(mBuilder->mCountedPoints);
         if (mBuilder->mIsFeverShown) mView->mFeverGauge->Show(model().NpcArena_FeverInfo);
         else mView->mFeverGauge->ShowBefore(model().NpcArena_FeverInfo);
         ShowMissions();
         ShowPrizes();
         mView->mNextBtnPi->SetInteractable(false);
         mView->mNextBtnPi->onClick = bind(this, &Scene::OnBack2PreviousScene);
-        Util::Resource::ReadyResourceAnim(model().resourceInfoBase);
+        Util::Resource::ReadyResourceAnim(model().resourceAfter());
         mView->StartRoutine(Celebrate());
     }
 
@@ -71,7 +73,8 @@ class Scene : public Screen<Builder, View> {
         auto all = prizes->prize_list.copy();
         all.addAll(prizes->win_prize_list);
         mView->mRewardList->SetTitle(T("league_reward_got_item_title"));
-        if (std::exchange(mBuilder->mIsFirstAnimWinItems, false)) mView->mRewardList->Show(prizes);
+        bool isFirst = std::exchange(mBuilder->mIsFirstAnimWinItems, false);
+        if (isFirst) mView->mRewardList->Show(prizes);
         else mView->mRewardList->Show(all);
         ShowCheckPointRewards(mView->mCheckPointRewardViewPrefab, model().NpcArena_GaugePrizeList, gauge().view_gauge_max_val);
     }
@@ -79,7 +82,7 @@ class Scene : public Screen<Builder, View> {
     // ---- The gauge
 
     // A full gauge starts over, once its prize has been shown.
-    void ShowCounted(int counted, bool isAtPrize) {
+    void ShowCounted(int counted, bool isAtPrize = false) {
         mBuilder->mCountedPoints = counted;
         int points = gauge().view_gauge_old_val + counted;
         int maximum = gauge().view_gauge_max_val;
@@ -87,12 +90,12 @@ class Scene : public Screen<Builder, View> {
         mView->mBonusGauge->SetValue(points);
     }
 
-    Routine CountTo(int target, bool isAtPrize) {
+    Routine CountTo(int target, bool isAtPrize = false) {
         constexpr int kLeastStep = 5, kFrames = 60, kFramesOfSound = 5;
         int step = std::max(kLeastStep, gauge().add_gauge / kFrames);
         int channel = -1;
         for (int frame = 1; !mIsHurried && mBuilder->mCountedPoints + step < target; ++frame) {
-            ShowCounted(mBuilder->mCountedPoints + step, false);
+            ShowCounted(mBuilder->mCountedPoints + step);
             if (frame % kFramesOfSound == 0 && (channel < 0 || PalvoSound::GetStat(channel) != SoundSource::Status::Playing))
                 channel = PalvoSound::PlaySe(se_sys::SE_SYSTEM_RISE);
             co_await nextFrame();
@@ -115,14 +118,15 @@ class Scene : public Screen<Builder, View> {
         for (auto& prize : model().NpcArena_GainGaugePrizeList) {
             counted += prize->need_pt - position + (prize->need_pt <= position ? gauge().view_gauge_max_val : 0);
             position = prize->need_pt;
-            if (index++ < mBuilder->mStagedPrizes || counted > gauge().add_gauge) continue;
-            co_await CountTo(counted, true);
+            ++index;
+            if (index <= mBuilder->mStagedPrizes || counted > gauge().add_gauge) continue;
+            co_await CountTo(counted, kAtPrize);
             auto type = position == gauge().view_gauge_max_val ? DialogAnime::MAX : DialogAnime::STEP;
             co_await ShowReward(type, position, prize->prize_cell_list);
             mBuilder->mStagedPrizes = index;
         }
 
-        co_await CountTo(gauge().add_gauge, false);
+        co_await CountTo(gauge().add_gauge);
         if (model().NpcArena_FeverInfo && !mBuilder->mIsFeverShown && !mIsHurried)
             co_await mView->mFeverGauge->Play(bind(this, &Scene::OnFeverStart));
         mBuilder->mIsFeverShown = true;
@@ -155,7 +159,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnFeverStart() {
-        mBuilder->mPrevBgName = Background(true, model().NpcArena_FeverInfo);
+        constexpr bool kIsEvent = true;
+        mBuilder->mPrevBgName = Background(kIsEvent, model().NpcArena_FeverInfo);
         Palvo::Base::BG::Manager::Load(mBuilder->mPrevBgName);
     }
 

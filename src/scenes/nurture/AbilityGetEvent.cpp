@@ -19,6 +19,7 @@ struct EventCell : Component, OwnLook {
     ELEMENT(Label, mInfoTxt);
     ELEMENT(Shared::PricedButton, mSelectBtn, text("event_starchallenge_ability_get_event_learn"), filled);
     ELEMENT(MultiIconAbility, mIcon);
+    ELEMENT(Image, mCover);
     void Dress() override;
 };
 
@@ -30,50 +31,39 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mSkipBtn, text("event_starchallenge_ability_get_event_btn_skip"), wayOut);
 };
 
-// It is sent from whichever screen is there by then. Without a lesson, the card is passed by.
-void sendChoice(AbilityType kind, const Lesson& lesson, const Array<Lesson>& slots) {
+// The choice is sent from whichever screen is there by then. Without a lesson, the card is passed by.
+void sendChoice(const LessonKind& kind, const Lesson& lesson, const Array<Lesson>& slots) {
     int id = lesson ? lesson->base_id : 0;
     int skip = !lesson;
-    auto goOn = [lesson, slots](auto reply) {
-        if (!reply->is_overwrite || !lesson) return ToBoard();
+    CurrentScene().AddIndependentJob(kind.take(id, skip), [lesson, slots](auto reply) {
+        EventNurtureCellAbilityGetExecResponse outcome;  // the replies of the other kinds are alike
+        copySameFields(*reply, outcome);
+        if (!outcome.is_overwrite || !lesson) return ToBoard();
+
         auto page = New<TrainingMatch::Overwrite::Builder>();
         page->d_type = lesson->d_type;
         page->mSelect = lesson;
         page->mOverwriteList = slots;
         page->ChangeSceneNoReturn();
-    };
-    auto& scene = CurrentScene();
-    if (kind == AbilityType::Skill) scene.AddIndependentJob(EventNurtureCellActiveSkillGetExecRequest::Create(id, skip), goOn);
-    else if (kind == AbilityType::Ability) scene.AddIndependentJob(EventNurtureCellAbilityGetExecRequest::Create(id, skip), goOn);
-    else scene.AddIndependentJob(EventNurtureCellPassiveSkillGetExecRequest::Create(id, skip), goOn);
+    });
 }
 
 class Scene : public Screen<Builder, View> {
-    AbilityType kind() const { return mBuilder->mAbilityType; }
-    const LessonTexts& texts() const { return TextsOf(int(kind()) + 1); }  // the kinds of a lesson begin at 1
-
-    template <class Request>
-    void Ask(Array<Lesson> Request::Response::*slots) {
-        AddJob(Request::Create(), [this, slots](auto reply) {
-            mCellInfos = reply->learn_list.where([](auto& offer) { return bool(offer->learn_info); });
-            mOverwriteDatas = reply.get()->*slots;
-            mNotice = reply->notice;
-        });
-    }
+    const LessonKind& kind() const { return KindOf(int(mBuilder->mAbilityType) + 1); }  // the types of a lesson begin at 1
 
     void Load() override {
         LoadSetting(*this);
-        if (kind() == AbilityType::Skill)
-            Ask<EventNurtureCellActiveSkillGetSelectRequest>(
-                &EventNurtureCellActiveSkillGetSelectResponse::overwrite_activeskill_list);
-        else if (kind() == AbilityType::PlayStyleBuff)
-            Ask<EventNurtureCellPassiveSkillGetSelectRequest>(
-                &EventNurtureCellPassiveSkillGetSelectResponse::overwrite_passiveskill_list);
-        else Ask<EventNurtureCellAbilityGetSelectRequest>(&EventNurtureCellAbilityGetSelectResponse::overwrite_ability_list);
+        AddJob(kind().askForOffers(), [this](auto reply) {
+            EventNurtureCellAbilityGetSelectResponse card;  // the replies of the other kinds are alike
+            copySameFields(*reply, card);
+            mCellInfos = card.learn_list.where([](auto& offer) { return bool(offer->learn_info); });
+            mOverwriteDatas = SlotsIn(*reply);
+            mNotice = card.notice;
+        });
     }
 
     void Show() override {
-        mView->mTitleTxt->SetText(T(texts().listTitle));
+        mView->mTitleTxt->SetText(T(kind().listTitle));
         mView->mNoticeTxt->SetActive(!mNotice.empty());
         mView->mNoticeTxt->SetText(mNotice);
         mView->mList.Show(mCellInfos, bind(this, &Scene::Fill));
@@ -86,15 +76,15 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Fill(EventCell& cell, SSvEventNurtureCellLearnInfo& offer) {
-        bool isAffordable = Points() >= offer.need_pt;
+        bool canPay = Points() >= offer.need_pt;
         cell.mFace->Load(AbName::EventStarChallenge::FaceIcon(offer.icon_id));
         cell.mTitleTxt->SetText(offer.icon_name);
-        cell.mInfoTxt->SetText(T(isAffordable ? texts().listInfo : "event_starchallenge_common_points_short"));
-        cell.mInfoTxt->SetColor(isAffordable ? palette::kFaint : palette::kBad);
+        cell.mInfoTxt->SetText(T(kind().listInfo));
         ShowLesson(*cell.mIcon, offer.learn_info);
 
-        cell.mSelectBtn->SetPrice(GetPtString(offer.need_pt, kIsCost));
-        cell.mSelectBtn->SetInteractable(isAffordable && offer.skit);
+        ShowPrice(*cell.mSelectBtn, offer.need_pt, canPay);
+        cell.mSelectBtn->SetInteractable(canPay && offer.skit);
+        cell.mCover->SetActive(!canPay);
         cell.mSelectBtn->onClick = bind(this, [this, offer = Offer(&offer)] {
             auto window = New<ConfirmDialog::Builder>();
             window->mInfo = offer;
@@ -113,7 +103,7 @@ class Scene : public Screen<Builder, View> {
         auto learnt = New<EventSkillObtain::Builder>();
         learnt->mMultiAbilityInfo = offer->learn_info;
         learnt->mOnOkClicked =
-            unbound([kind = kind(), offer, slots = mOverwriteDatas] { sendChoice(kind, offer->learn_info, slots); });
+            unbound([&kind = kind(), offer, slots = mOverwriteDatas] { sendChoice(kind, offer->learn_info, slots); });
         Tell(offer->skit, unbound([learnt] { learnt->AddScene(); }));
     }
 
@@ -132,10 +122,18 @@ void EventCell::Dress() {
     using namespace engine::kit;
     constexpr float kButton = 180;
     column(card(node()), {.x = 14, .y = 12});
-    Node& head = put(row(box(node()), {}, 12, kLeft), mFace);
-    room(put(column(box(head), {}, 2, kLeft), mTitleTxt, mInfoTxt), {.width = 200, .growX = 1});
-    room(put(row(box(head)), mSelectBtn), {.width = kButton, .minWidth = kButton, .growX = 0});
-    put(node(), mIcon);
+    Node& head = row(box(node()));
+    put(head, mFace);
+
+    Node& words = column(box(head));
+    put(words, mTitleTxt, mInfoTxt);
+    room(words, {.width = 200, .growX = 1});
+
+    Node& action = row(box(head));
+    put(action, mSelectBtn);
+    room(action, {.width = kButton, .minWidth = kButton, .growX = 0});
+    put(node(), mIcon, mCover);
+    LayCover(mCover);
 
     sized(mFace, 104, 104);
     say(mTitleTxt, 28, kInk, kLeft);

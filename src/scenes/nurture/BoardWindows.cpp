@@ -37,7 +37,7 @@ class Scene : public Screen<Builder, View> {
         constexpr float kScale = 2.2f;
         bool isNational = mBuilder->mRespInfo->cell_type == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_INTERNATIONAL;
         mView->mEffect->mColor = isNational ? palette::kBadOnDark : palette::kGold;
-        mView->mCard->DetailSet(*mBuilder->mCardInfo);
+        mView->mCard->DetailSet(*mBuilder->mCardInfo, Format::text("{0}", mBuilder->mCardInfo->need_ap));
         mView->mCard->SetButton(bind(this, &Scene::OnCloseClicked));
         mView->mCloseBtn->onClick = bind(this, &Scene::OnCloseClicked);
         TweenScale::Get(mView->mCard->node(), "Grow", {1, 1, 1}, {kScale, kScale, 1}).Play();
@@ -114,8 +114,11 @@ void AddSceneAsViewed(const Ref<Builder>& window) {
 
 void CardCell::Dress() {
     using namespace engine::kit;
-    put(row(plate(node(), kPanel), {.x = 10, .y = 8}, 16, kLeft), mCardView);
-    room(put(column(box(node()), {}, 6, kLeft), mTitleTxt, mDetailTxt), {.width = 200, .growX = 1});
+    row(plate(node(), kPanel), {.x = 10, .y = 8});
+    put(node(), mCardView);
+    Node& words = column(box(node()));
+    put(words, mTitleTxt, mDetailTxt);
+    room(words, {.width = 200, .growX = 1});
     say(mTitleTxt, 28, kInk, kLeft);
     mDetailTxt->SetStyle(text(23, kFaint, kLeft));
 }
@@ -164,9 +167,20 @@ SCREEN("Prefabs/EventStarChallenge/star_challenge_days")
 namespace Main::MissionReward {
 namespace {
 
-struct LVSet : Component {
-    ELEMENT(Shared::IconPos, mIconPos, span(.2f));
-    ELEMENT(Shared::Change, mChange, span(.8f));
+struct LVSet : Component, OwnLook {
+    ELEMENT(Shared::IconPos, mIconPos);
+    ELEMENT(Shared::Change, mChange);
+    ELEMENT(Image, mRise);
+    ELEMENT(Label, mTextChange);
+
+    void Show(const SSvEventNurturePlayerAddition& more) {
+        int difference = more.to - more.from;
+        mIconPos->SetPosID(more.pos_id);
+        mChange->Set("", Format::text("{0}", more.from), Format::text("{0}", more.to));
+        mRise->SetActive(difference > 0);
+        mTextChange->SetText(Format::text("{0}", difference));
+    }
+    void Dress() override;
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -192,11 +206,7 @@ class Scene : public Screen<Builder, View> {
         if (mission.type == GameDef::EVENT_NURTURE_PASSDAY_BONUS_TYPE_JOIN_PLAYER_NUM_UP)
             additions.addAll(mission.player_addition);
         std::reverse(additions.begin(), additions.end());
-        FillSlots(mView->mLvSets, additions, [](LVSet& line, SSvEventNurturePlayerAddition& more) {
-            line.mIconPos->SetPosID(more.pos_id);
-            String gain = Format::text(more.to > more.from ? "+{0}" : "{0}", more.to - more.from);
-            line.mChange->Set(gain, Format::text("{0}", more.from), Format::text("{0}", more.to));
-        });
+        FillSlots(mView->mLvSets, additions, [](LVSet& line, SSvEventNurturePlayerAddition& more) { line.Show(more); });
 
         mView->mRarityUp->SetActive(isRarity && mission.rarity_before && mission.rarity_after);
         if (mView->mRarityUp->active()) {
@@ -217,6 +227,20 @@ class Scene : public Screen<Builder, View> {
     void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mCb); }
     Routine CoAutoScheduling() override { co_await AutoScheduling::Tap(mView->mCloseBtn); }
 };
+
+// ---- Looks
+
+void LVSet::Dress() {
+    using namespace engine::kit;
+    constexpr float kHeight = 60;
+    put(row(node()), mIconPos, mChange, mRise, mTextChange);
+    sized(mIconPos, 80, 40);
+    room(*mChange.node(), {.width = 200, .height = kHeight, .growX = 1});
+    sized(mRise, 32, kHeight);
+    paint(*mRise.node(), kNothing, {.icon = "arrow-up", .iconShare = .9f, .iconColor = kGood});
+    say(mTextChange, 32, kGood, kLeft);
+    sized(mTextChange, 44, kHeight);
+}
 
 SCREEN("Prefabs/EventStarChallenge/win_star_challenge_reward")
 

@@ -11,19 +11,6 @@ namespace {
 using AutoScheduling::Option;
 using Kind = Ref<HttpRequest::Common::SSvNurtureCellInfoBase>;
 
-struct CardsView : DaskExtensions::ViewBase {
-    ELEMENT(Label, mTitleTxt);
-    ELEMENT(Label, mDescriptionTxt, note, top);
-    ELEMENT(List<SettingCell>, mList);
-    ELEMENT(Button, mInfoBtn, text("auto_setting_help"), plain);
-
-    void Explain(const char* title, const char* description) {
-        mTitleTxt->SetText(T(title));
-        mDescriptionTxt->SetText(T(description));
-        mInfoBtn->onClick = [] { ShowAutoHelp(); };
-    }
-};
-
 Kind kindOf(int type) {
     return BaseData::NurtureCellInfo().where([&](auto& kind) { return kind->cell_type == type; }).get(0);
 }
@@ -37,10 +24,17 @@ bool isAllZero(const Array<int>& values) {
 namespace SelectCardSetting {
 namespace {
 
-class Scene : public Screen<Builder, CardsView> {
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt, text("auto_star_select_card_setting_title"));
+    ELEMENT(Label, mDescriptionTxt, text("auto_star_select_card_setting_desc"), note, top);
+    ELEMENT(List<SettingCell>, mList);
+    ELEMENT(Button, mInfoBtn, text("auto_setting_help"), plain);
+};
+
+class Scene : public Screen<Builder, View> {
     void Show() override {
         mTypes = AutoScheduling::StarAutoSelectCardPriority().map([&](int type) { return mChoices.contains(type) ? type : 0; });
-        mView->Explain("auto_star_select_card_setting_title", "auto_star_select_card_setting_desc");
+        mView->mInfoBtn->onClick = [] { ShowAutoHelp(); };
         mView->mList.Show(mTypes, bind(this, [this](SettingCell& cell, int& type, int slot) {
             Kind kind = kindOf(type);
             cell.mCard->Show(kind, slot + 1);
@@ -81,10 +75,15 @@ namespace {
 // Training and national matches are never a reason to stop.
 constexpr int kFirstType = GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_CHALLENGE;
 
-class Scene : public Screen<Builder, CardsView> {
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Label, mTitleTxt, text("auto_star_stop_card_setting_title"));
+    ELEMENT(Label, mDescriptionTxt, text("auto_star_stop_card_setting_desc"), note, top);
+    ELEMENT(List<SettingCell>, mList);
+};
+
+class Scene : public Screen<Builder, View> {
     void Show() override {
         std::fill_n(mMarks.begin(), kFirstType - 1, 0);
-        mView->Explain("auto_star_stop_card_setting_title", "auto_star_stop_card_setting_desc");
         auto kinds = BaseData::NurtureCellInfo().where(
             [&](auto& kind) { return kind->cell_type >= kFirstType && kind->cell_type <= mMarks.size(); });
         mView->mList.Show(kinds, bind(this, &Scene::Fill));
@@ -93,7 +92,7 @@ class Scene : public Screen<Builder, CardsView> {
     void Fill(SettingCell& cell, HttpRequest::Common::SSvNurtureCellInfoBase& kind) {
         int index = kind.cell_type - 1;
         cell.mCard->Show(&kind);
-        cell.mCard->mPicture->mCard->SetChoosing(mMarks[index]);
+        cell.mCard->mPicture->mCard->SetHideCover(!mMarks[index]);
         cell.mToggles->SetTexts(T("auto_star_stop_card_setting_0"), T("auto_star_stop_card_setting_1"));
         cell.Switch(kind.name, mMarks[index], bind(this, [this, index](int side) {
             mMarks[index] = side;

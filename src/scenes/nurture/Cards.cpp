@@ -35,10 +35,10 @@ void CardDetail::showOpponent(int emblem, int tactics) {
     mTactics->SetCatchesRays(false);
 }
 
-void CardDetail::DetailSet(const Cell& cell) {
+void CardDetail::DetailSet(const Cell& cell, const String& cost) {
     mCardImage->Load(AbName::Icon::StarCardImage(cell.img));
     mEventText->SetText(cell.name);
-    mAPText->SetText(cell.need_ap ? LocalizedNumberFormat4Cost(cell.need_ap) : String(""));
+    mAPText->SetText(cost);
     showOpponent(cell.npc_team_info && isTraining(cell.cell_type) ? cell.npc_team_info->npc_emblem_id : 0, cell.tactics_id);
     SetHideCover(false);
     SetBalloon(nullptr);
@@ -50,7 +50,7 @@ void CardDetail::SetCardImage(const Ref<HttpRequest::Common::SSvNurtureCellInfoB
     cell.name = "";
     cell.img = "event_card_00.png";
     if (kind) copySameFields(*kind, cell);
-    DetailSet(cell);
+    DetailSet(cell, "");
     if (isTraining(cell.cell_type)) showOpponent(kAnyEmblem, TacticIcon::CenterAttack);
 }
 
@@ -61,22 +61,19 @@ void CardDetail::SetBalloon(const Ref<SSvPrize>& prize) {
     if (prize) mBalloonItem->UpdateContents(prize);
 }
 
-void CardDetail::HideWords() {
-    for (Node* words : {mEventText.node(), mAPText.node(), mEmblem.node(), mTactics.node()}) words->SetActive(false);
-}
-
 // ---- The board
 
 namespace {
 
-constexpr int kFaceUp = 3, kReadable = 2;  // rows
+constexpr int kFaceUp = 3;  // rows
 constexpr float kHeight = 815, kPitch = 190, kLift = 14;
 
 // One for each row of cards, from today's on.
 constexpr struct {
     float y, scale;
     float spread;  // the share that it moves up of what the board is higher than it must be
-} kRows[] = {{165, 1.27f, 0}, {422, .77f, .15f}, {590, .55f, .3f}, {704, .34f, .42f}, {774, .2f, .5f}};
+} kRows[] = {{165, 1.27f, 0}, {422, .77f, .15f}, {590, .55f, .3f}, {697, .32f, .42f}, {750, .2f, .48f}, {781, .13f, .52f},
+    {801, .09f, .55f}};
 
 struct Spot {
     Vec2 at;  // from the middle of the lower edge
@@ -130,10 +127,10 @@ void CardMain::Init(const EventNurture::EventNurtureMapViewResponse& board) {
             card.node().SetSiblingIndex(0);
             lay(pin(card.node(), {.5f, 0}, CardDetail::kSize), spotOf(row, i, count));
 
-            if (table) card.DetailSet(*table->cell_list[i]);
+            auto cell = table ? table->cell_list[i] : nullptr;
+            if (cell) card.DetailSet(*cell, LocalizedNumberFormat4Cost(cell->need_ap));
             else card.SetCardImage(nullptr);
-            if (row >= kReadable) card.HideWords();
-            card.SetBalloon(table ? table->cell_list[i]->prize_list.get(0) : nullptr);
+            card.SetBalloon(cell ? cell->prize_list.get(0) : nullptr);
             card.SetHideCover(!table);
 
             mCardList.last().add(&card);
@@ -168,6 +165,11 @@ void CardMain::SetChoosingObj() {
         lay(mCardList[0][i]->node(), spot);
         mCardList[0][i]->SetChoosing(i == mSelected);
     }
+}
+
+void CardMain::HideBalloons() {
+    for (auto& row : mCardList)
+        for (auto& card : row) card->SetBalloon(nullptr);
 }
 
 Routine CardMain::MoveCardAnime() {

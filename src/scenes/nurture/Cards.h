@@ -18,14 +18,13 @@ public:
     using Cell = HttpRequest::EventNurture::SSvEventNurtureMapCell;
     static constexpr Vec2 kSize = {180, 240};
 
-    void DetailSet(const Cell& cell);
+    void DetailSet(const Cell& cell, const String& cost);
     // Shows any card of this kind; without a kind, it lies face down.
     void SetCardImage(const Ref<HttpRequest::Common::SSvNurtureCellInfoBase>& kind);
     void SetButton(const Callback<>& click);
     void SetChoosing(bool isChosen) { mCardImage->SetCursor(isChosen); }
     void SetHideCover(bool isCovered) { mCover->SetActive(isCovered); }
     void SetBalloon(const Ref<HttpRequest::SSvPrize>& prize);  // shows a prize over the card; none hides it
-    void HideWords();                                          // for a card that is so far away that nobody could read it
     void Dress() override;
 
 protected:
@@ -58,6 +57,7 @@ public:
     void CardClick(int index);
     bool IsSelected(int index) const { return index == mSelected; }
     void SetTapBlock(bool isBlocked) { mTapBlock = isBlocked; }
+    void HideBalloons();
     Routine MoveCardAnime();  // takes the chosen card, and lets those come forward that it leads to
     void Dress() override;
     void Draw(engine::DrawList& list) const override;

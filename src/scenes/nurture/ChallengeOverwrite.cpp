@@ -58,7 +58,6 @@ class Scene : public Screen<Builder, View> {
 
     void Fill(ScrollItem& row, SSvLoandealResult& entry, int index) {
         row.mRewardView->Show({.mLoandealResult = &entry, .title = nameOf(index + 1)}, kInStarChallenge);
-        row.mButton->SetInteractable(entry.need_awake_level() <= player()->aw_lv);
         row.mButton->onClick = bind(this, [this, index] { mView->StartRoutine(Decide(index + 1)); });
     }
 
@@ -74,7 +73,7 @@ class Scene : public Screen<Builder, View> {
         ToBoard();
     }
 
-    // It takes a slot that is open and empty, and never one that holds something.
+    // Auto-progress takes a slot that is open and empty, and never one that holds something.
     Routine CoAutoScheduling() override {
         co_await AutoScheduling::WaitByTimer();
         auto entries = player() ? player()->loan_ress : nullptr;

@@ -20,12 +20,13 @@ using Club = SSvEventNurtureCellChallengeInfo;
 struct ClubSelectCell : Component, OwnLook {
     ELEMENT(Shared::Emblem, mClubEmblem);
     ELEMENT(Label, mClubNameText);
-    ELEMENT(Label, mDetailTitleText);
+    ELEMENT(Label, mDetailTitleText, text("event_starchallenge_challenge_match_detail"));
     ELEMENT(Label, mDetailValueText);
     ELEMENT(TacticIcon, mTacticIcon);
     ELEMENT(Label, mTacticText);
     ELEMENT(Label, mTeamGradeScoreText);
     ELEMENT(Shared::PricedButton, mSelectBtn, text("event_starchallenge_challenge_match_select"), filled);
+    ELEMENT(Image, Blocker);
     void Dress() override;
 };
 
@@ -51,12 +52,9 @@ class Scene : public Screen<Builder, View> {
     void Show() override { mView->mScrollRect.Show(mClubs, bind(this, &Scene::Fill)); }
 
     void Fill(ClubSelectCell& cell, Club& club) {
-        bool isAffordable = mBuilder->nurturePt >= club.need_nurture_point;
+        bool canPay = mBuilder->nurturePt >= club.need_nurture_point;
         cell.mClubEmblem->SetInfo(club.emblem_country_id);
         cell.mClubNameText->SetText(club.team_name);
-        cell.mDetailTitleText->SetText(
-            T(isAffordable ? "event_starchallenge_challenge_match_detail" : "event_starchallenge_common_points_short"));
-        cell.mDetailTitleText->SetColor(isAffordable ? palette::kFaint : palette::kBad);
         cell.mDetailValueText->SetText(club.team_description);
 
         cell.mTacticIcon->UpdateIcon(club.tactics_id);
@@ -64,8 +62,9 @@ class Scene : public Screen<Builder, View> {
         cell.mTeamGradeScoreText->SetText(
             Format::text("{0} {1}", T("fight_team_score"), LocalizedNumberFormat(club.npc_team_score)));
 
-        cell.mSelectBtn->SetPrice(GetPtString(club.need_nurture_point, kIsCost));
-        cell.mSelectBtn->SetInteractable(isAffordable);
+        ShowPrice(*cell.mSelectBtn, club.need_nurture_point, canPay);
+        cell.mSelectBtn->SetInteractable(canPay);
+        cell.Blocker->SetActive(!canPay);
         cell.mSelectBtn->onClick = unbound([club = Ref(&club)] { choose(club); });
     }
 
@@ -85,12 +84,14 @@ class Scene : public Screen<Builder, View> {
 void ClubSelectCell::Dress() {
     using namespace engine::kit;
     constexpr float kButton = 180;
-    put(row(card(node()), {.x = 14, .y = 16}, 14, kLeft), mClubEmblem);
+    row(card(node()), {.x = 14, .y = 16});
+    put(node(), mClubEmblem);
     crest(mClubEmblem, 130);
 
-    Node& words = put(column(box(node()), {}, 6, kLeft), mClubNameText, mDetailTitleText, mDetailValueText);
+    Node& words = column(box(node()));
     room(words, {.width = 200, .growX = 1});
-    put(row(box(words), {}, 8, kLeft), mTacticIcon, mTacticText);
+    put(words, mClubNameText, mDetailTitleText, mDetailValueText);
+    put(row(box(words)), mTacticIcon, mTacticText);
     put(words, mTeamGradeScoreText);
     say(mClubNameText, 30, kInk, kLeft);
     say(mDetailTitleText, 20, kFaint, kLeft);
@@ -98,7 +99,11 @@ void ClubSelectCell::Dress() {
     sized(mTacticIcon, 44, 44);
     room(*mTacticText.node(), {.width = 150, .height = 44, .growX = 1});
 
-    room(put(row(box(node())), mSelectBtn), {.width = kButton, .minWidth = kButton, .growX = 0});
+    Node& action = row(box(node()));
+    put(action, mSelectBtn);
+    room(action, {.width = kButton, .minWidth = kButton, .growX = 0});
+    put(node(), Blocker);
+    LayCover(Blocker);
 }
 
 SCREEN("Prefabs/EventStarChallenge/star_challenge_opponentselection", .top = Header::StarChallenge, .footer = false,

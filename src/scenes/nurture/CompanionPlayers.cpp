@@ -1,11 +1,27 @@
 // All players of the club, from whom the companions of a run are picked.
+#include "api/ColorDef.h"
+#include "engine/ui/Kit.h"
 #include "model/ext/Cards.h"
 #include "scenes/nurture/StarChallengePlayerList.h"
 
 namespace Palvo::Scenes::StarChallenge::CompanionSelect::PlayerList {
 namespace {
 
+// How full each position is. They stand below the tabs, in the same order.
+struct PositionCounts : Component, OwnLook {
+    ELEMENT(Tag[4], mPosCountTxts);
+
+    void Set(TabType position, const String& count, bool hasPicks) {
+        Tag& tag = *mPosCountTxts[int(position)];
+        tag.SetText(count);
+        tag.SetColor(hasPicks ? ColorDef::TextColor_Blue : ColorDef::TextColor_Black);
+        tag.SetPlate(hasPicks ? palette::kNavy : palette::kTrough);
+    }
+    void Dress() override;
+};
+
 struct View : PlayerListView {
+    ELEMENT(PositionCounts, mPosCounts, top);
     ELEMENT(Button, mResetBtn);
     ELEMENT(Button, mConfirmBtn, text("event_starchallenge_companion_btn_decide"));
 };
@@ -16,8 +32,8 @@ class Scene : public Screen<Builder, View> {
     void Load() override { LoadSetting(*this, mBuilder->mResponse->bg_img); }
 
     void Show() override {
-        mView->mTitleTxt->SetText(T("event_starchallenge_companion_sel_scene_title"));
         mView->mDescriptionTxt->SetActive(false);
+        mView->mCountTxt->SetActive(false);
         mGrid = New<StarChallengePlayerList>(*mView, mBuilder->mResponse, ListType::PlayerAll, picks());
         mGrid->onClickIcon = bind(this, &Scene::OnClickIcon);
         mGrid->onClickTab = bind(this, [this](TabType tab) { DropPicks(bind(this, [this, tab] { ShowTab(tab); })); });
@@ -45,6 +61,16 @@ class Scene : public Screen<Builder, View> {
         mView->mResetBtn->SetInteractable(hasPicks || !mGrid->companionsAt(mBuilder->mInitTab).empty());
         mView->mResetBtn->SetText(
             T(hasPicks ? "event_starchallenge_companion_btn_clear" : "event_starchallenge_companion_btn_reset"));
+        UpdatePosCount();
+    }
+
+    void UpdatePosCount() {
+        for (TabType tab : {TabType::FW, TabType::MF, TabType::DF, TabType::GK}) {
+            int picked = tab == mBuilder->mInitTab ? picks().size() : 0;
+            int taken = mGrid->companionsAt(tab).size() + picked;
+            String count = T("event_starchallenge_companion_count", taken, mGrid->GetPosSlotMax(tab));
+            mView->mPosCounts->Set(tab, count, picked > 0);
+        }
     }
 
     void OnClickIcon(const Player& player) {
@@ -67,8 +93,8 @@ class Scene : public Screen<Builder, View> {
 
     void OnClickReset() {
         if (!picks().empty()) return DropPicks(bind(this, [this] { ShowTab(mBuilder->mInitTab); }));
-        QuickDialog2Btn(T("event_starchallenge_companion_dialog_reset"),
-            bind(this, [this] { Remove(mGrid->companionsAt(mBuilder->mInitTab)); }));
+        QuickDialog2Btn(
+            T("event_starchallenge_companion_dialog_reset"), bind(this, [this] { Remove(mGrid->shownCompanions()); }));
     }
 
     // Asks first, if there are any.
@@ -86,6 +112,19 @@ class Scene : public Screen<Builder, View> {
 
     Ref<StarChallengePlayerList> mGrid;
 };
+
+// ---- Looks
+
+void PositionCounts::Dress() {
+    using namespace engine::kit;
+    row(node());
+    for (auto& count : mPosCountTxts) {
+        say(count, 24);
+        count->SetRadius(17);
+        count->SetMargin({16, 2});
+        room(*count.node(), {.width = 64, .height = 34, .growX = 1, .growY = 0});
+    }
+}
 
 SCREEN("Prefabs/EventStarChallenge/star_challenge_player_list", .top = Header::NoTop, .footer = false)
 

@@ -100,7 +100,7 @@ class Scene : public Screen<Builder, View> {
         mView->mManagerListBtn->SetActive(isChoosing());
         mView->mAutoBtn->SetActive(isChoosing());
         for (auto* tile : {&mView->mEventInfoBtn, &mView->mTeamInfoBtn})
-            tile->node()->GetComponent<LayoutElement>()->SetFlexible({0, -1});  // one alone stays as small as four
+            tile->node()->GetComponent<LayoutElement>()->SetFlexible({0, -1});  // a single tile stays as small as four
 
         mView->mEventInfoBtn->onClick =
             unbound([page = mRoster->event_info_url] { Webview::Show(Palvo::Base::ConstUrl::s_HELP_URL + page); });
@@ -128,7 +128,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnResumeScene() override {
-        if (std::exchange(mBuilder->mIsRecoveryConfirmOpened, false)) ToBoard();
+        bool hasHelped = std::exchange(mBuilder->mIsRecoveryConfirmOpened, false);
+        if (hasHelped) ToBoard();
     }
 
     // ---- Before the run
@@ -164,12 +165,13 @@ class Scene : public Screen<Builder, View> {
         mGrid->RefreshList(reply->join_player_list);
     }
 
-    // Whatever the server has against the choice can be mended here.
     Routine Begin() {
         if (!co_await Confirm(T("event_starchallenge_companion_sel_confirm_dialog"))) co_return;
-        Array<int> mendable = {ResCode::NURTURE_JOIN_PLAYER_LIMIT_NURTURE_PLAYER_NUM, ResCode::NURTURE_JOIN_PLAYER_LACK_POS,
-            ResCode::NURTURE_JOIN_PLAYER_LACK_TOTAL};
+
+        // Too few companions: the user can choose more of them here.
+        Array<int> mendable = {ResCode::NURTURE_JOIN_PLAYER_LIMIT_NURTURE_PLAYER_NUM};
         auto reply = co_await Job(EventNurtureBeginRequest::Create(), {.ignoreResCode = mendable});
+
         auto team = New<OrganizationTop::Builder>();
         team->mMode = DisplayMode::StarChallenge_CompanionSelConfirm;
         team->mSceneMode = Shared::Match::SceneMode::StarTrainingMatch;

@@ -37,8 +37,8 @@ class Scene : public Screen<Builder, View> {
 
         if (style) ShowPlaystyle(*style);
         if (lesson) {
-            mView->mTitleTxt->SetText(T(TextsOf(lesson->d_type).learntTitle));
-            mView->mInfoTxt->SetText(T(TextsOf(lesson->d_type).learntInfo));
+            mView->mTitleTxt->SetText(T(KindOf(lesson->d_type).learntTitle));
+            mView->mInfoTxt->SetText(T(KindOf(lesson->d_type).learntInfo));
             ShowLesson(*mView->mIcon, lesson);
         }
 
@@ -57,7 +57,9 @@ class Scene : public Screen<Builder, View> {
 
     void OnBack2PreviousScene() override {
         if (!mBuilder->mOnOkClicked) return Screen::OnBack2PreviousScene();
-        if (!std::exchange(mIsAnswered, true)) mBuilder->mOnOkClicked();
+        if (mIsAnswered) return;
+        mIsAnswered = true;
+        mBuilder->mOnOkClicked();
     }
 
     bool mIsAnswered = false;

@@ -1,7 +1,9 @@
 #include "scenes/nurture/Lessons.h"
 
+#include "api/ColorDef.h"
 #include "api/HumanRsrc.h"
 #include "api/MasterPlayer.h"
+#include "engine/ui/Kit.h"
 #include "model/ext/Lookups.h"
 #include "model/ext/Players.h"
 #include "model/ext/StarChallenge.h"
@@ -38,28 +40,80 @@ void ShowLesson(MultiIconAbility& icon, const Lesson& lesson, const Callback<>& 
     icon.Setup({type, skill ? skill->skill_id : lesson->d_id, lesson->lv, lesson->lv_max, click ? click : detail, detail});
 }
 
-const LessonTexts& TextsOf(int kind) {
-    static constexpr LessonTexts kAbility = {
-        "event_starchallenge_ability_get_event_list_title_characteristic",
-        "event_starchallenge_ability_get_event_list_info_characteristic",
-        "event_starchallenge_skill_obtain_title_get_characteristic",
-        "event_starchallenge_skill_obtain_info_get_characteristic",
-    };
-    static constexpr LessonTexts kSkill = {
-        "event_starchallenge_ability_get_event_list_title_skill",
-        "event_starchallenge_ability_get_event_list_info_skill",
-        "event_starchallenge_skill_obtain_title_get_skill",
-        "event_starchallenge_skill_obtain_info_get_skill",
-    };
-    static constexpr LessonTexts kBuff = {
-        "event_starchallenge_ability_get_event_list_title_ability",
-        "event_starchallenge_ability_get_event_list_info_ability",
-        "event_starchallenge_skill_obtain_title_get_ability",
-        "event_starchallenge_skill_obtain_info_get_ability",
-    };
+// ---- The kinds
 
-    if (kind == GameDef::EVENT_NURTURE_LEARN_TYPE_ACTIVE_SKILL) return kSkill;
-    return kind == GameDef::EVENT_NURTURE_LEARN_TYPE_PASSIVE_SKILL ? kBuff : kAbility;
+template <class Request, class... Fields>
+static LessonKind::Request send(Fields... fields) {
+    return Request::Create(fields...);
+}
+
+// Only skills have slots of two categories.
+template <class Request>
+static LessonKind::Request overwrite(int, int slot, int skip) {
+    return Request::Create(slot, skip);
+}
+static LessonKind::Request overwriteSkill(int category, int slot, int skip) {
+    return EventNurtureCellActiveSkillOverwriteExecRequest::Create({.category = category, .slot_idx = slot, .skip = skip});
+}
+
+// One row for each EVENT_NURTURE_LEARN_TYPE, from 1 on.
+constexpr LessonKind kKinds[] = {
+    {
+        .listTitle = "event_starchallenge_ability_get_event_list_title_characteristic",
+        .listInfo = "event_starchallenge_ability_get_event_list_info_characteristic",
+        .learntTitle = "event_starchallenge_skill_obtain_title_get_characteristic",
+        .learntInfo = "event_starchallenge_skill_obtain_info_get_characteristic",
+        .askForOffers = send<EventNurtureCellAbilityGetSelectRequest>,
+        .take = send<EventNurtureCellAbilityGetExecRequest>,
+        .askForPending = send<EventNurtureCellAbilityOverwriteSelectRequest>,
+        .overwrite = overwrite<EventNurtureCellAbilityOverwriteExecRequest>,
+    },
+    {
+        .listTitle = "event_starchallenge_ability_get_event_list_title_skill",
+        .listInfo = "event_starchallenge_ability_get_event_list_info_skill",
+        .learntTitle = "event_starchallenge_skill_obtain_title_get_skill",
+        .learntInfo = "event_starchallenge_skill_obtain_info_get_skill",
+        .askForOffers = send<EventNurtureCellActiveSkillGetSelectRequest>,
+        .take = send<EventNurtureCellActiveSkillGetExecRequest>,
+        .askForPending = send<EventNurtureCellActiveSkillOverwriteSelectRequest>,
+        .overwrite = overwriteSkill,
+    },
+    {
+        .listTitle = "event_starchallenge_ability_get_event_list_title_ability",
+        .listInfo = "event_starchallenge_ability_get_event_list_info_ability",
+        .learntTitle = "event_starchallenge_skill_obtain_title_get_ability",
+        .learntInfo = "event_starchallenge_skill_obtain_info_get_ability",
+        .askForOffers = send<EventNurtureCellPassiveSkillGetSelectRequest>,
+        .take = send<EventNurtureCellPassiveSkillGetExecRequest>,
+        .askForPending = send<EventNurtureCellPassiveSkillOverwriteSelectRequest>,
+        .overwrite = overwrite<EventNurtureCellPassiveSkillOverwriteExecRequest>,
+    },
+};
+
+const LessonKind& KindOf(int type) {
+    bool isKnown = type >= 1 && type <= int(std::size(kKinds));
+    return kKinds[isKnown ? type - 1 : 0];
+}
+
+// The list has another name in the replies of each kind.
+Array<Lesson> SlotsIn(const wire::Record& reply) {
+    EventNurtureCellNormalMatchLearnSelectResponse all;
+    copySameFields(reply, all);
+    if (all.overwrite_activeskill_list) return all.overwrite_activeskill_list;
+    return all.overwrite_passiveskill_list ? all.overwrite_passiveskill_list : all.overwrite_ability_list;
+}
+
+void ShowPrice(Shared::PricedButton& button, int points, bool canPay) {
+    Color color = canPay ? ColorDef::TextColor_White : ColorDef::TextColor_Red;
+    button.SetPrice(ColorExt::color(GetPtString(points, kIsCost), color), canPay);
+}
+
+void LayCover(const engine::ElementBase& cover) {
+    using namespace engine::kit;
+    Node& node = *cover.node();
+    node.GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    node.Fill();
+    paint(node, faded(kNight, .3f), {.radius = kRound}).SetCatchesRays(false);
 }
 
 PlayerDetailTop::StudyAbroadResult::Fresh BonusOf(const wire::Record& reply) {

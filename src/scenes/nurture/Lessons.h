@@ -3,6 +3,7 @@
 #include "scenes/nurture/Run.h"
 #include "widgets/MultiIconAbility.h"
 #include "widgets/Price.h"
+#include "widgets/SmallControls.h"
 #include "widgets/StudyAbroadResult.h"
 
 // How the screens of the star challenge show what the trainee can learn, and what it costs.
@@ -14,11 +15,21 @@ void ShowNurtureData(const Lesson& lesson);  // opens the detail of the lesson
 // A long press opens its detail, and so does a tap that has nothing else to do.
 void ShowLesson(MultiIconAbility& icon, const Lesson& lesson, const Callback<>& click = {});
 
-// The keys of the texts about a kind of lesson.
-struct LessonTexts {
-    const char *listTitle, *listInfo, *learntTitle, *learntInfo;
+// How the screens tell of a kind of lesson, and what they send about it.
+struct LessonKind {
+    using Request = Ref<RORUR::Http::Request>;
+    const char *listTitle, *listInfo, *learntTitle, *learntInfo;  // keys of texts
+    Request (*askForOffers)();
+    Request (*take)(int id, int skip);
+    Request (*askForPending)();  // for the lesson that has found no free slot
+    Request (*overwrite)(int category, int slot, int skip);
 };
-const LessonTexts& TextsOf(int kind);  // `kind` is an EVENT_NURTURE_LEARN_TYPE
+const LessonKind& KindOf(int type);  // `type` is an EVENT_NURTURE_LEARN_TYPE
+// The slots that a lesson can take, from the reply to askForOffers or askForPending.
+Array<Lesson> SlotsIn(const wire::Record& reply);
+
+void ShowPrice(Shared::PricedButton& button, int points, bool canPay);
+void LayCover(const engine::ElementBase& cover);  // over a card, for what can't be paid
 
 constexpr bool kInStarChallenge = true;  // for what a bonus is shown in
 // The bonus of a challenge, from any reply that tells it.

@@ -30,9 +30,13 @@ void View::ShowPlate(const EventNurtureMapViewResponse& board) {
     if (mission) mMissionIconImage->Load(AbName::Icon::StarIconDay(mission->day));
 }
 
+// The buttons keep their places, so that nothing else moves.
 void View::HideObj() {
-    for (auto* button : {&mOrganization, &mPlayerDetail, &mInfo, &mCardInfo, &mEndBtn, &mAutoBtn, &mAutoConfig})
+    for (auto* button : {&mOrganization, &mPlayerDetail, &mInfo, &mCardInfo, &mEndBtn, &mAutoBtn, &mAutoConfig}) {
         (*button)->SetInteractable(false);
+        button->node()->GetOrAddComponent<GroupAlpha>()->SetAlpha(0);
+    }
+    mCardPanel->HideBalloons();
 }
 
 Array<CardMain::Cell> Scene::today() const {
@@ -191,10 +195,12 @@ void View::Dress() {
     veil(node());
     put(page(node()), mPlate, mCardPanel, mButtons);
 
-    Node& top = put(row(plate(*mPlate.node()), {.x = 10, .y = 8}, 8, kLeft), mMissionIconImage);
+    Node& top = row(plate(*mPlate.node()), {.x = 10, .y = 8});
+    put(top, mMissionIconImage);
     sized(mMissionIconImage, 76, 76);
-    room(put(column(box(top, "Words"), {}, 2, kLeft), mMissionRewardTitle, mMissionRewardText),
-        {.width = 200, .height = 76, .growX = 1});
+    Node& words = column(box(top));
+    put(words, mMissionRewardTitle, mMissionRewardText);
+    room(words, {.width = 200, .height = 76, .growX = 1});
     say(mMissionRewardTitle, 24, kGold, kLeft);
     say(mMissionRewardText, 22, kWhite, kLeft, kRegular);
     put(top, mInfo, mCardInfo, mEndBtn);

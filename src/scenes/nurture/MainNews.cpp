@@ -59,16 +59,21 @@ Routine Scene::StartActions() {
     co_await uncovered(this);
     SetBusy(true);
 
-    // Such a story would hold auto-progress up until somebody taps it away.
-    if (auto skit = std::exchange(board().skit_no_bgimg, nullptr); skit && !IsAuto()) co_await show(*this, overlay(skit));
-    if (auto guide = std::exchange(board().guide_map, nullptr); guide && guide->skit) {
+    // The day's story holds auto-progress up until the user has read it.
+    auto story = std::exchange(board().skit_no_bgimg, nullptr);
+    if (story) co_await show(*this, overlay(story));
+
+    auto guide = std::exchange(board().guide_map, nullptr);
+    if (guide && guide->skit) {
         co_await show(*this, overlay(guide->skit));
         RequestingGuideIsViewed(guide);
     }
 
-    if (auto prizes = std::exchange(board().reach_prize_list, nullptr); !prizes.empty())
-        co_await show(*this, prizeWindow(prizes));
-    if (std::exchange(board().is_prize_reach, 0) == 1) {
+    auto prizes = std::exchange(board().reach_prize_list, nullptr);
+    if (!prizes.empty()) co_await show(*this, prizeWindow(prizes));
+
+    bool isMilestone = std::exchange(board().is_prize_reach, 0) == 1;
+    if (isMilestone) {
         auto days = New<Days::Builder>();
         days->mPlayerDetail = Trainee();
         days->mDays = board().reach_day;
@@ -83,7 +88,8 @@ Routine Scene::StartActions() {
     }
 
     if (board().map_cell_tbl.empty()) co_return ToResult(board().result_info);
-    if (String caution = std::exchange(board().info_text, ""); !caution.empty()) {
+    String caution = std::exchange(board().info_text, "");
+    if (!caution.empty()) {
         mIsCautionShown = true;
         co_await show(*this, Scenes::Dialog::ArgumentType4(caution));
         mIsCautionShown = false;

@@ -8,6 +8,8 @@ namespace Palvo::Scenes::StarChallenge {
 
 using namespace engine::kit;
 
+constexpr Color kCleared = Color::hex(0xFFB11D);
+
 static bool isCleared(const HttpRequest::SSvMatchTask& mission) { return mission.clear_flg == 1; }
 
 void PointsWon::Show(const String& title, int points) {
@@ -18,10 +20,10 @@ void PointsWon::Show(const String& title, int points) {
 void MissionLabelsView::Show(const String& title, const Missions& missions) {
     mMissionTitleTxt->SetText(title);
     FillSlots(mMissionLabels, missions, [](MissionLabel& label, HttpRequest::SSvMatchTask& mission) {
-        Color color = isCleared(mission) ? kWarning : kInk;
-        label.mIcon->Set(isCleared(mission) ? "check-circle" : "circle-o", {1, isCleared(mission) ? kWarning : kOff});
+        if (isCleared(mission)) label.mIcon->Set("check-circle", {1, kCleared});
+        else label.mIcon->Set("circle-o", {1, kSoft});
         label.mMissionTxt->SetText(mission.name);
-        label.mMissionTxt->SetColor(color);
+        label.mMissionTxt->SetColor(isCleared(mission) ? kCleared : kWhite);
         label.mPointTxt->SetText(T("event_starchallenge_match_get_pt_value", mission.gain_val));
     });
 }
@@ -42,11 +44,12 @@ void PointsWon::Dress() {
 }
 
 void MissionLabel::Dress() {
-    put(row(plate(node(), kPanel), {.x = 12, .y = 8}), mIcon, mMissionTxt, mPointTxt);
+    Node& line = row(plate(node(), kNavy), {.x = 12, .y = 8});
+    put(line, mIcon, mMissionTxt, mPointTxt);
     sized(mIcon, 36, 36);
-    say(mMissionTxt, 25, kInk, kLeft, kRegular);
+    say(mMissionTxt, 25, kWhite, kLeft, kRegular);
     room(*mMissionTxt.node(), {.width = 200, .height = 40, .growX = 1});
-    say(mPointTxt, 26, kInk, kRight);
+    say(mPointTxt, 26, kWhite, kRight);
     sized(mPointTxt, 130, 40);
 }
 

@@ -39,26 +39,15 @@ class Scene : public Screen<Builder, View> {
     const Lesson& lesson() const { return mBuilder->mSelect; }
     bool isAfterMatch() const { return mBuilder->mSceneType == SceneType::Match; }
 
-    template <class Request>
-    void Ask(Array<Lesson> Request::Response::*slots) {
-        AddJob(Request::Create(), [this, slots](auto reply) {
-            mBuilder->mSelect = reply->learn_info->learn_info;
-            mBuilder->mOverwriteList = reply.get()->*slots;
-        });
-    }
-
     void Load() override {
         LoadSetting(*this);
         if (isAfterMatch() || (lesson() && mBuilder->mOverwriteList)) return;
-        if (mBuilder->d_type == kSkill)
-            Ask<EventNurtureCellActiveSkillOverwriteSelectRequest>(
-                &EventNurtureCellActiveSkillOverwriteSelectResponse::overwrite_activeskill_list);
-        else if (mBuilder->d_type == kBuff)
-            Ask<EventNurtureCellPassiveSkillOverwriteSelectRequest>(
-                &EventNurtureCellPassiveSkillOverwriteSelectResponse::overwrite_passiveskill_list);
-        else
-            Ask<EventNurtureCellAbilityOverwriteSelectRequest>(
-                &EventNurtureCellAbilityOverwriteSelectResponse::overwrite_ability_list);
+        AddJob(KindOf(mBuilder->d_type).askForPending(), [this](auto reply) {
+            EventNurtureCellAbilityOverwriteSelectResponse pending;  // the replies of the other kinds are alike
+            copySameFields(*reply, pending);
+            mBuilder->mSelect = pending.learn_info->learn_info;
+            mBuilder->mOverwriteList = SlotsIn(*reply);
+        });
     }
 
     bool IsListed(const Lesson& slot) const {
@@ -134,11 +123,7 @@ class Scene : public Screen<Builder, View> {
         if (isAfterMatch())
             return EventNurtureCellNormalMatchLearnExecRequest::Create(
                 {.id = lesson()->base_id, .category = category, .slot_idx = index, .skip = skip});
-        if (lesson()->d_type == kSkill)
-            return EventNurtureCellActiveSkillOverwriteExecRequest::Create(
-                {.category = category, .slot_idx = index, .skip = skip});
-        if (lesson()->d_type == kBuff) return EventNurtureCellPassiveSkillOverwriteExecRequest::Create(index, skip);
-        return EventNurtureCellAbilityOverwriteExecRequest::Create(index, skip);
+        return KindOf(lesson()->d_type).overwrite(category, index, skip);
     }
 
     Routine Send(Lesson slot) {
@@ -165,11 +150,12 @@ struct SkillBord : Component {
     ELEMENT(MultiIconAbility, mMultiIcon);
     ELEMENT(Label, mInheritanceTxt, text("event_starchallenge_special_overwrite_disable_inheritance"));
 
-    void Show(const String& caption, const Lesson& lesson, bool isFree) {
+    // Without a lesson, the slot is free.
+    void Show(const String& caption, const Lesson& lesson) {
         mCaptionTxt->SetText(caption);
-        mMultiIcon->SetActive(!isFree);
-        if (!isFree) ShowLesson(*mMultiIcon, lesson);
-        mInheritanceTxt->SetActive(isFree || lesson->category == kInheritedSlot);
+        mMultiIcon->SetActive(bool(lesson));
+        if (lesson) ShowLesson(*mMultiIcon, lesson);
+        mInheritanceTxt->SetActive(!lesson || lesson->category == kInheritedSlot);
     }
 };
 
@@ -190,10 +176,10 @@ class Scene : public Screen<Builder, View> {
         mView->mTextOverwrite->SetText(T(
             isFree ? "event_starchallenge_special_confirm_title_learn" : "event_starchallenge_special_confirm_title_overwrite"));
 
-        mView->mBordBase->Show(T("event_starchallenge_special_confirm_base", kind), mBuilder->mSelect, false);
+        mView->mBordBase->Show(T("event_starchallenge_special_confirm_base", kind), mBuilder->mSelect);
         mView->mBordOverwrite->Show(
             T(isFree ? "event_starchallenge_special_confirm_target_slot" : "event_starchallenge_special_confirm_overwrite", kind),
-            mBuilder->mOverwrite, isFree);
+            isFree ? Lesson() : mBuilder->mOverwrite);
         engine::kit::paint(
             *mView->mArrow.node(), palette::kNothing, {.icon = "angle-double-down", .iconShare = 1, .iconColor = palette::kGold});
 

@@ -104,6 +104,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(BasicInfoSection, mBasicInfo, top);
     ELEMENT(Shared::RadioBtn, mTabs, top);
     ELEMENT(Label, mCurrentPtTxt, large, top);
+    ELEMENT(Label, mParamListTitleTxt, text("event_starchallenge_pt_assign_param_list_title"));
     ELEMENT(EventPtManipulateCell[kParameters], mCells, span(.5f));
     ELEMENT(Hub::AbilitySection, mAbilities);
     ELEMENT(Hub::TabPlayStyle, mPlayStyle);
@@ -169,7 +170,8 @@ class Scene : public Screen<Builder, View> {
     void SelectTab(int tab) {
         mBuilder->mSelectedTabIndex = tab;
         for (int i = 0; i < kParameters; ++i) mView->mCells[i]->SetActive(tab == EVENT_POINT && i < mCellList.size());
-        for (Node* part : {mView->mCurrentPtTxt.node(), mView->mResetBtn.node(), mView->mConfirmBtn.node()})
+        for (Node* part :
+            {mView->mCurrentPtTxt.node(), mView->mParamListTitleTxt.node(), mView->mResetBtn.node(), mView->mConfirmBtn.node()})
             part->SetActive(tab == EVENT_POINT);
 
         mView->mAbilities->SetActive(tab == PLAY_STYLE);
@@ -226,14 +228,18 @@ class Scene : public Screen<Builder, View> {
 
 void EventPtManipulateCell::Dress() {
     using namespace engine::kit;
-    column(card(node()), {.top = 6, .bottom = 8, .x = 10}, 2);
+    constexpr float kNoGap = 0;
+    column(card(node()), {.top = 6, .bottom = 8, .x = 10});
     put(row(box(node())), mNameTxt, mCostTxt);
     say(mNameTxt, 22, kInk, kLeft);
     room(*mNameTxt.node(), {.width = 120, .height = 30, .growX = 1});
     say(mCostTxt, 20, kInk, kRight, kRegular);
     sized(mCostTxt, 90, 30);
-    Node& steps = put(row(box(node()), {}, 4), mMinusBtn);
-    room(put(column(box(steps), {}, 0), mTotalTxt, mAddTxt), {.width = 100, .height = 64, .growX = 1});
+    Node& steps = row(box(node()));
+    put(steps, mMinusBtn);
+    Node& values = column(box(steps), {}, kNoGap);
+    put(values, mTotalTxt, mAddTxt);
+    room(values, {.width = 100, .height = 64, .growX = 1});
     put(steps, mPlusBtn);
     say(mTotalTxt, 30, kInk);
     say(mAddTxt, 18, kFaint, kCenter, kRegular);

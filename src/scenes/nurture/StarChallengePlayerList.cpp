@@ -44,6 +44,11 @@ static Ref<SSvEventNurturePosPlayerInfo> slotsAt(const StarChallengePlayerList::
 }
 
 Array<int64_t> StarChallengePlayerList::companionsAt(TabType tab) const { return slotsAt(*mRoster, tab)->player_uid_list; }
+Array<int64_t> StarChallengePlayerList::shownCompanions() const {
+    auto shown = mSlots.where([this](auto& slot) { return slot.player && isSet(slot.player); });
+    return shown.map([](auto& slot) { return slot.player->uniq_id; });
+}
+
 int StarChallengePlayerList::GetPosSlotMax(TabType tab) const { return slotsAt(*mRoster, tab)->slot_max; }
 
 std::optional<int> StarChallengePlayerList::playableOf(int64_t player) const {
@@ -101,17 +106,8 @@ void StarChallengePlayerList::Refresh() {
     ShowCounts();
 }
 
-// Where companions are picked, each tab says how full its position is.
 void StarChallengePlayerList::ShowCounts() {
-    Array<String> labels(0);
-    for (TabType tab : {TabType::FW, TabType::MF, TabType::DF, TabType::GK}) {
-        labels.add(T(kTabs[int(tab)]));
-        int taken = companionsAt(tab).size() + (tab == mTabType ? mPicks.size() : 0);
-        String count = T("event_starchallenge_companion_count", taken, GetPosSlotMax(tab));
-        if (tab == mTabType && !mPicks.empty()) count = "<color=#1F57C3FF>" + count + "</color>";  // on a yellow tab
-        if (mListType == ListType::PlayerAll) labels.last() = labels.last() + " " + count;
-    }
-
+    Array<String> labels = {T(kTabs[0]), T(kTabs[1]), T(kTabs[2]), T(kTabs[3])};
     int current = int(mTabType) % labels.size();
     auto open = [this, current](int tab) {
         mView->mTabs->SetCurrentTab(current);
@@ -126,7 +122,7 @@ void StarChallengePlayerList::ShowCounts() {
     else if (mListType == ListType::Confirm)
         mView->mCountTxt->SetText(T("event_starchallenge_companion_confirm_list_title", active, companions.size()));
     else if (mListType == ListType::PlayerAll)
-        mView->mCountTxt->SetText(T("player_list_count", mSlots.size(), mRoster->player_slot_max));
+        mView->mTitleTxt->SetText(T("player_list_count", mSlots.size(), mRoster->player_slot_max));
 }
 
 void StarChallengePlayerList::Fill(PlayerCell& cell, Slot& slot) {
@@ -153,7 +149,9 @@ void StarChallengePlayerList::Fill(PlayerCell& cell, Slot& slot) {
 
 void StarChallengePlayerList::OpenContextMenu(const Player& player, const Array<Shared::ContextMenu::Entry>& entries) {
     auto& menu = *mView->mContextMenu;
-    if (std::exchange(mLastClicked, player) == player && menu.IsOpened()) return menu.Hide();
+    bool isAgain = player == mLastClicked;
+    mLastClicked = player;
+    if (isAgain && menu.IsOpened()) return menu.Hide();
     auto* slot = mSlots.find([&](auto& one) { return one.player == player; });
     if (auto* cell = mView->mList.row(int(slot - mSlots.begin()))) menu.Show(cell->node(), entries);
 }
@@ -185,6 +183,9 @@ void PlayerCell::Dress() {
     room(node(), {.width = kCardSize.x, .minWidth = 1, .growX = 1, .growY = 0});
     dock(*mShield.node(), {.5f, 1}, {}, kCardSize);
     dock(*mPlayerBlank.node(), {.5f, 1}, {}, kCardSize);
+    Image& frame = *mPlayerBlank.node()->GetComponent<Image>();
+    frame.SetColor(kPlate);
+    frame.SetShape({.radius = kRound, .border = 2, .borderColor = kSoft});
 
     dock(*mDeckTxt.node(), {.5f, 0}, {0, 2}, {kCardSize.x, 28});
     say(mDeckTxt, 18);

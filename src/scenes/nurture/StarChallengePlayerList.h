@@ -52,6 +52,7 @@ public:
 
     static int GetPosId(TabType tab) { return tab == TabType::All ? GameDef::POS_ID_FW : GameDef::POS_ID_FW - int(tab); }
     Array<int64_t> companionsAt(TabType tab) const;
+    Array<int64_t> shownCompanions() const;  // without those whom the filter hides
     int GetPosSlotMax(TabType tab) const;
     std::optional<int> playableOf(int64_t player) const;
     bool isSet(const Player& player) const { return companionsAt(mTabType).contains(player->uniq_id); }

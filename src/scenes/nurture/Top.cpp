@@ -45,7 +45,7 @@ class Scene : public Screen<Builder, View> {
             mView->mCommentTxt->SetText(player->pl_comment);
         }
         mView->mStartBtn->onClick = [] { New<CompanionSelect::Builder>()->ChangeSceneNoReturn(); };
-        mView->StartRoutine(PlayGuide(mResponseCache->guide));
+        mView->StartRoutine(PlayGuide(mResponseCache->guide, GuideReport::IfAsked));
     }
 
     Ref<EventNurtureTopResponse> mResponseCache;

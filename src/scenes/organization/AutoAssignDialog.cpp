@@ -49,7 +49,8 @@ class Scene : public Screen<Builder, View> {
             SetBackKeyType(Normal);
             Close();
         });
-        if (auto& guide = mBuilder->mGuide) mView->StartRoutine(PlayGuide(guide, bind(this, &Scene::Answer)));
+        if (auto& guide = mBuilder->mGuide)
+            mView->StartRoutine(PlayGuide(guide, GuideReport::IfAsked, bind(this, &Scene::Answer)));
     }
 
     // Who is being guided isn't asked.

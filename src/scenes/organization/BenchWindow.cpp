@@ -70,7 +70,7 @@ class Scene : public Screen<Builder, View> {
         auto guide = model.GetGameGuide(Builder::kSceneId);
         model.ClearGameGuide(Builder::kSceneId);
         SetBackKeyType(Disable);
-        mView->StartRoutine(PlayGuide(guide));
+        mView->StartRoutine(PlayGuide(guide, GuideReport::IfAsked));
         mBuilder->mEndGuideCb();
     }
 

@@ -9,17 +9,17 @@ namespace Palvo::Scenes {
 
 using namespace engine::kit;
 
-static void show(Shared::Change& line, const char* caption, int before, int after) {
-    String value = LocalizedNumberFormat(after);
-    if (after == before) return line.Set(T(caption), "", value);
-    String gain = ColorExt::color(NumberWithSign(after - before), after > before ? kGoodOnDark : kBadOnDark);
-    line.Set(T(caption), LocalizedNumberFormat(before), value + "  " + gain);
+static void show(Shared::Change& line, const char* caption, int before, int after, const String& unchanged) {
+    int gain = after - before;
+    String difference = gain == 0 ? unchanged : NumberWithSign(gain);
+    Color color = gain == 0 ? kSoft : gain > 0 ? kGoodOnDark : kBadOnDark;
+    String value = ColorExt::color(after, gain == 0 ? kWhite : kGold);
+    line.Set(T(caption), Format::text("{0}", before), value + "  " + ColorExt::color(difference, color));
 }
 
-void ResultAbilityLearning::Set(const Values& before, const Values& after) {
-    show(*mScore, "skill_inheritance_player_grade_score", before.score, after.score);
-    show(*mMastery, "skill_inheritance_playstyle_master_lv", before.mastery, after.mastery);
-    mMastery->SetActive(after.mastery != before.mastery);
+void ResultAbilityLearning::Set(const Values& before, const Values& after, const String& unchanged) {
+    show(*mScore, "skill_inheritance_player_grade_score", before.score, after.score, unchanged);
+    show(*mMastery, "skill_inheritance_playstyle_master_lv", before.mastery, after.mastery, unchanged);
 }
 
 void ResultAbilityLearning::Dress() {

@@ -9,7 +9,8 @@ struct ResultAbilityLearning : Component, OwnLook {
     struct Values {
         int score = 0, mastery = 0;
     };
-    void Set(const Values& before, const Values& after);  // leaves out what stays as it was, except the score
+    // Each value has its difference beside it: "+12", or `unchanged` when there is none.
+    void Set(const Values& before, const Values& after, const String& unchanged = "0");
     void Dress() override;
 
     ELEMENT(Shared::Change, mScore);

@@ -5,6 +5,7 @@
 #include "api/Player.h"
 #include "api/Team.h"
 #include "chara3d/Sim3DChara.h"
+#include "engine/ui/Kit.h"
 #include "model/UniformSetting.h"
 #include "model/ext/Cards.h"
 #include "model/ext/Clubs.h"
@@ -18,7 +19,6 @@
 #include "ui/AbName.h"
 #include "ui/CellParts2Steps.h"
 #include "widgets/PlayerPanels.h"
-#include "widgets/RadioBtn.h"
 
 namespace Palvo::Scenes::PlayerDetailTop {
 namespace {
@@ -26,11 +26,22 @@ namespace {
 using namespace HttpRequest;
 using namespace Base::Sim3D;
 
+// Which page is shown, between the ways to its neighbours.
+struct PageTurner : Component, OwnLook {
+    ELEMENT(Button, mPrevBtn);
+    ELEMENT(Label, mPageTxt);
+    ELEMENT(Button, mNextBtn);
+    void Dress() override;
+};
+
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(PlayerStage, mStage, top);
-    ELEMENT(Shared::RadioBtn, mPages, top);
+    ELEMENT(PlayerHead, mHead, top);
+    ELEMENT(PageTurner, mPages, top);
 
     ELEMENT(Node, mPage1);  // who he is
+    ELEMENT(PlayerStage, mStage, in(mPage1));
+    ELEMENT(Button, mBtnMdlZoom, text("player_detail_mdl_zoom"), in(mPage1), span(.5f));
+    ELEMENT(Button, mBtnLocked, in(mPage1), span(.5f));
     ELEMENT(CellParts2Steps, mSalary, in(mPage1));
     ELEMENT(Label, mComment, in(mPage1));
     ELEMENT(Label, mPlayStyleTitleTxt, text("common_playstyle"), in(mPage1));
@@ -47,8 +58,6 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(PanelStats, mPanelStats, in(mPage3));
     ELEMENT(PanelStatsTotal, mPanelStatsTotal, in(mPage3));
 
-    ELEMENT(Button, mBtnMdlZoom, text("player_detail_mdl_zoom"));
-    ELEMENT(Button, mBtnLocked);
     ELEMENT(Button, mRorizIrodiBtn, text("common_ok"), filled);
 };
 
@@ -71,9 +80,11 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         mWasLocked = (mBuilder->mDetail->f_lock == 1) != mBuilder->mOldLockFlg;
-        auto pages = Array<String>{T("player_detail_page1"), T("player_detail_page2")};
-        if (mBuilder->mOwnPlayer) pages.add(T("player_detail_page3"));
-        mView->mPages->SetBtns(pages, bind(this, &Scene::ShowPage));
+        mView->mPages->mPrevBtn->onClick = bind(this, [this] { ShowPage(mPage - 1); });
+        mView->mPages->mNextBtn->onClick = bind(this, [this] { ShowPage(mPage + 1); });
+        // A page that asks for height begins directly below the arrows, also when it is short.
+        for (Node* page : {mView->mPage1.get(), mView->mPage2.get(), mView->mPage3.get()})
+            engine::kit::room(*page, {.growX = 1, .growY = .001f});
         ShowPage(0);
         ShowProfile();
         ShowSkills();
@@ -85,7 +96,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ShowPhotoPlayer(RorizIrodiBuilder& photo) {
-        if (auto& face = photo.mModel->IconTex) mView->mStage->mPlayerIcon->SetRorizIrodiPlayerTex(face);
+        if (auto& face = photo.mModel->IconTex) mView->mHead->mPlayerIcon->SetRorizIrodiPlayerTex(face);
         mView->mRorizIrodiBtn->onClick = bind(this, &Scene::OnClickedRorizIrodi);
         if (photo.mModel->GuideSNS) mView->StartRoutine(PlayGuide(std::exchange(photo.mModel->GuideSNS, nullptr)));
         else if (photo.mStartOpenSaveConferenceDialog) OnClickedRorizIrodi();
@@ -97,14 +108,22 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ShowPage(int page) {
+        constexpr const char* kTitles[] = {"player_detail_page1", "player_detail_page2", "player_detail_page3"};
         Node* pages[] = {mView->mPage1, mView->mPage2, mView->mPage3};
         for (int i = 0; i < 3; ++i) pages[i]->SetActive(i == page);
+
+        int last = mBuilder->mOwnPlayer ? 2 : 1;
+        mView->mPages->mPageTxt->SetText(T(kTitles[page]));
+        mView->mPages->mPrevBtn->SetActive(page > 0);
+        mView->mPages->mNextBtn->SetActive(page < last);
+        mPage = page;
     }
 
     // ---- Who he is
 
     void ShowProfile() {
         auto& player = mBuilder->mDetail;
+        mView->mHead->Show(player);
         mView->mStage->Show(player);
         Present(*mView->mStage->m3dModelViewport, figure());
         mView->mBtnMdlZoom->onClick = bind(this, &Scene::Zoom);
@@ -151,7 +170,7 @@ class Scene : public Screen<Builder, View> {
 
     void ShowLock() {
         auto& player = mBuilder->mDetail;
-        mView->mStage->mPlayerIcon->PopulateData(player);
+        mView->mHead->mPlayerIcon->PopulateData(player);
         mView->mBtnLocked->SetActive(mBuilder->mOwnPlayer && !photoPlayer());
         mView->mBtnLocked->SetInteractable(player->uniq_id != 0);
         mView->mBtnLocked->SetText(T(player->f_lock == 1 ? "player_detail_lock_on" : "player_detail_lock_off"));
@@ -176,7 +195,23 @@ class Scene : public Screen<Builder, View> {
     }
 
     int mWasLocked = 0;
+    int mPage = 0;
 };
+
+// ---- Looks
+
+void PageTurner::Dress() {
+    using namespace engine::kit;
+    constexpr float kArrow = 64;
+    room(node(), {.width = 1, .height = kArrow, .growX = 1, .growY = 0});
+    put(node(), mPageTxt, mPrevBtn, mNextBtn);
+    say(mPageTxt, 32);
+    mPageTxt.node()->Fill();
+    face(mPrevBtn, "chevron-left", kArrow);
+    face(mNextBtn, "chevron-right", kArrow);
+    dock(*mPrevBtn.node(), {0, .5f}, {}, {kArrow, kArrow});
+    dock(*mNextBtn.node(), {1, .5f}, {}, {kArrow, kArrow});
+}
 
 SCREEN("Prefabs/HumanResources/player_details", .top = Header::NoTop, .footer = false, .menu = false)
 

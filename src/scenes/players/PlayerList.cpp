@@ -49,6 +49,7 @@ String StorageName(const Storage& storage) {
 namespace {
 
 constexpr int kSellMenu = GameDef::MENU_LOCK_TYPE_DUMMY_19;
+constexpr int kFromPlayerList = 1;  // tells the server where a player was healed
 
 struct View : Shared::PlayerSelectListBase {
     ELEMENT(Node, mStorageObj, top);  // which list is shown
@@ -75,6 +76,8 @@ struct View : Shared::PlayerSelectListBase {
 };
 
 class Scene : public Screen<Builder, View> {
+    enum class StorageType { List, Move };  // what the user chooses a list for: to see it, or to move players there
+
     // ---- The list
 
     void Options(Palvo::Scene::ScreenSettings& settings) override {
@@ -84,7 +87,8 @@ class Scene : public Screen<Builder, View> {
     void Load() override {
         if (mBuilder->flg_StarChallenge) SetSceneBG(Context2::GetStarChallengeBg());
         else if (!Context2::IsCurrentBgStarChallengeBg()) SetSceneBG("bg_human_affairs.png");
-        if (!std::exchange(mBuilder->mIsLookingAtPlayer, false)) mBuilder->mMoveStorage = nullptr;
+        if (!mBuilder->mIsLookingAtPlayer) mBuilder->mMoveStorage = nullptr;
+        mBuilder->mIsLookingAtPlayer = false;
         mModel = std::exchange(mBuilder->mModel, nullptr);
         if (!mModel) AddJob(listRequest(), [this](auto reply) { SetResponse(reply); });
     }
@@ -103,8 +107,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
-        mView->mBtnStorage->onClick = bind(this, [this] { ChooseStorage(false, bind(this, &Scene::ShowStorage)); });
-        mView->mBtnMoveStorage->onClick = bind(this, [this] { ChooseStorage(true, bind(this, &Scene::StartMove)); });
+        mView->mBtnStorage->onClick = bind(this, [this] { ChooseStorage(StorageType::List, bind(this, &Scene::ShowStorage)); });
+        mView->mBtnMoveStorage->onClick = bind(this, [this] { ChooseStorage(StorageType::Move, bind(this, &Scene::StartMove)); });
         mView->mMoveAllClearBtn->onClick = bind(this, &Scene::ChooseAll);
         mView->mSortBtn->SetOnClick(bind(this, &Scene::Sort));
 
@@ -158,9 +162,11 @@ class Scene : public Screen<Builder, View> {
         bool isMoving = isMovingPlayers();
         bool isChoosing = isMoving || mIsSelling;
         bool isFiltered = WasSetFilter(sortMode());
-        mView->mWinTitleTxt->SetText(T("player_list_count", mView->Shown().size(), mModel->Data->player_slot_max));
+        String storage = IsStorage(mBuilder->mListType) ? StorageName(shownStorage()) + " " : "";
+        mView->mWinTitleTxt->SetText(storage + T("player_list_count", mView->Shown().size(), mModel->Data->player_slot_max));
         mView->mStorageNameText->SetText(StorageName(shownStorage()));
-        mView->mStorageObj->SetActive(!isChoosing && HasStorages());
+        mView->mStorageObj->SetActive(!isMoving && HasStorages());
+        mView->mBtnStorage->SetInteractable(!mIsSelling);
         mView->mMoveObj->SetActive(isMoving);
         mView->mMulSelInfoGo->SetActive(mIsSelling);
         if (isMoving) ShowTarget();
@@ -171,15 +177,14 @@ class Scene : public Screen<Builder, View> {
         mView->mBtnMoveStorage->SetActive(!isChoosing && HasStorages());
         mView->mBtnSellSelected->SetInteractable(!Context::IsLock(kSellMenu));
         mView->mBtnSellAll->SetInteractable(!Context::IsLock(kSellMenu) && isFiltered && !forSale().empty());
-        mView->mBtnConfirm->SetActive(isChoosing);
-        mView->mBtnCancel->SetActive(isChoosing);
+        mView->mBtnConfirm->SetActive(isChoosing && !chosenPlayers().empty());
+        mView->mBtnCancel->SetActive(isChoosing && chosenPlayers().empty());
         mView->mBtnConfirm->SetText(T(isMoving ? "player_list_storage_move_act" : "player_list_confirm_btn"));
-        mView->mBtnConfirm->SetInteractable(!chosenPlayers().empty());
         mView->Refresh();
     }
 
     void Sort() {
-        if (chosenPlayers().empty()) return mView->OpenSortWindow();
+        if (!isMovingPlayers() || chosenPlayers().empty()) return mView->OpenSortWindow();
         QuickDialog2Btn(T("player_list_storage_sor"), bind(this, [this] { mView->OpenSortWindow(); }));
     }
 
@@ -199,7 +204,7 @@ class Scene : public Screen<Builder, View> {
         card.SetNumber(chosenPlayers().indexOf(player) + 1);
         card.SetIsNew(!isChoosing && mModel->IsNew(player));
         card.SetBadgeActive(!isChoosing && mModel->CanEnhance(player));
-        card.mOnLongPress = bind(this, [this, player] { OpenPlayer(player, false); });
+        card.mOnLongPress = bind(this, [this, player] { OpenPlayer(player, New<PlayerHub>()); });
         if (!isChoosing) return;
         card.SetCursor(chosenPlayers().contains(player));
         card.mOnClick = bind(this, [this, player] { Choose(player); });
@@ -218,31 +223,29 @@ class Scene : public Screen<Builder, View> {
         String lock = Context::GetLockMes(GameDef::MENU_LOCK_TYPE_TEAM_GROW);
         if (lock.empty() && player->f_lock_enha == 1) lock = player->f_lock_enha_msg;
         auto act = [&](auto action) { return bind(this, [this, action, player] { (this->*action)(player); }); };
-        Menu menu = {
-            player->inj_week > 0 ? Entry{T("player_list_context_heal_btn"), act(&Scene::Heal)}
-                                 : Entry{T("player_list_context_strengthen_btn"), act(&Scene::Grow), true, lock},
-            SSvExt::IsRental(player) ? Entry{T("human_rsrc_zizav_kld_transferfinish"), act(&Scene::EndRental), canLeave}
-                                     : Entry{T("player_list_context_sale_btn"), act(&Scene::SellOne), canLeave},
-        };
+
+        Entry heal = {T("player_list_context_heal_btn"), act(&Scene::Heal)};
+        Entry grow = {.label = T("player_list_context_strengthen_btn"), .click = act(&Scene::Grow), .lock = lock};
+        Entry endRental = {T("human_rsrc_zizav_kld_transferfinish"), act(&Scene::EndRental), canLeave};
+        Entry sell = {T("player_list_context_sale_btn"), act(&Scene::SellOne), canLeave};
+        Menu menu = {player->inj_week > 0 ? heal : grow, SSvExt::IsRental(player) ? endRental : sell};
         if (HasStorages()) menu.add({T("player_list_storage_move_act"), act(&Scene::MoveOne), mModel->CanMove(player)});
         menu.add({T("player_list_context_detail_btn"), act(&Scene::ShowDetail)});
         return menu;
     }
 
-    void ShowDetail(const Player& player) { OpenFromMenu(player, false); }
-    void Grow(const Player& player) { OpenFromMenu(player, true); }
+    using PlayerHub = AthleteDevelopmentTop2pt2::Builder;
+    void ShowDetail(const Player& player) { OpenFromMenu(player, New<PlayerHub>()); }
+    void Grow(const Player& player) { OpenFromMenu(player, New<AthleteDevelopmentTop2pt2::AthleteDevBuilder>()); }
 
-    void OpenFromMenu(const Player& player, bool isGrowth) {
+    void OpenFromMenu(const Player& player, const Ref<PlayerHub>& hub) {
         mView->LeaveFor(player);
-        OpenPlayer(player, isGrowth);
+        OpenPlayer(player, hub);
     }
 
-    void OpenPlayer(const Player& player, bool isGrowth) {
+    void OpenPlayer(const Player& player, const Ref<PlayerHub>& hub) {
         mBuilder->mModel = mModel;
         mBuilder->mIsLookingAtPlayer = true;
-        using namespace AthleteDevelopmentTop2pt2;
-        Ref<AthleteDevelopmentTop2pt2::Builder> hub = New<AthleteDevelopmentTop2pt2::Builder>();
-        if (isGrowth) hub = New<AthleteDevBuilder>();
         hub->mPlayerDetail = player;
         hub->mPlayerDetailList = mView->Shown().copy();
         hub->mUniformSettingGroup = UniformSettingGroup(mModel->Data->uniform);
@@ -260,7 +263,9 @@ class Scene : public Screen<Builder, View> {
     void Choose(const Player& player) {
         auto& chosen = chosenPlayers();
         int most = mModel->Data->selected_retirement_num_at_once;
-        if (chosen.remove(player)) return Refresh();
+        bool wasChosen = chosen.remove(player);
+        if (wasChosen) return Refresh();
+
         if (isMovingPlayers() && chosen.size() >= roomLeft()) return QuickDialog(T("player_list_storage_move_over"));
         if (mIsSelling && most > 0 && chosen.size() >= most) return;
         chosen.add(player);
@@ -268,9 +273,11 @@ class Scene : public Screen<Builder, View> {
     }
 
     void StopChoosing() {
+        bool wasMoving = isMovingPlayers();
         chosenPlayers().clear();
         mIsSelling = false;
-        if (std::exchange(mBuilder->mMoveStorage, nullptr)) mView->onInitHeader();
+        mBuilder->mMoveStorage = nullptr;
+        if (wasMoving) mView->onInitHeader();
         Refresh();
     }
 
@@ -287,10 +294,10 @@ class Scene : public Screen<Builder, View> {
 
     // ---- Other lists
 
-    void ChooseStorage(bool isMove, const Callback<const Storage&>& chosen) {
-        AddIndependentJob(TeamPlayerStorageListRequest::Create(), [this, isMove, chosen](auto reply) {
+    void ChooseStorage(StorageType type, const Callback<const Storage&>& chosen) {
+        AddIndependentJob(TeamPlayerStorageListRequest::Create(), [this, type, chosen](auto reply) {
             auto window = New<StorageSelect::Builder>();
-            window->mIsMove = isMove;
+            window->mIsMove = type == StorageType::Move;
             window->mCurrentType = mBuilder->mListType;
             window->mList = reply->list;
             window->mOnClickCell = chosen;
@@ -356,12 +363,13 @@ class Scene : public Screen<Builder, View> {
     }
 
     void MoveOne(const Player& player) {
-        ChooseStorage(true, bind(this, [this, player](const Storage& target) {
+        auto move = bind(this, [this, player](const Storage& target) {
             if (target->max_num <= target->cur_num) return QuickDialog(T("player_list_storage_move_over"));
             StartMove(target);
             Choose(player);
             ConfirmMove(bind(this, &Scene::StopChoosing));
-        }));
+        });
+        ChooseStorage(StorageType::Move, move);
     }
 
     void ConfirmMove(const Callback<>& cancelled = {}) {
@@ -471,9 +479,10 @@ class Scene : public Screen<Builder, View> {
         auto cost = CostOfHealing(player);
         if (!cost) co_return;
         String question = T("player_list_heal_confirm_dialog", LocalizedNumberFormat(cost->num), ToLbl(cost));
-        if (!co_await Confirm(Dialog::ArgumentType7(question, {ToUIDialogType(cost), cost->num, 0, true}, {}))) co_return;
+        Dialog::Cost price = {.resource = ToUIDialogType(cost), .required = cost->num, .turnRed = true};
+        if (!co_await Confirm(Dialog::ArgumentType7(question, price, {}))) co_return;
         if (!HasEnufResources(mModel->Data->item_list, cost)) co_return;
-        auto reply = co_await Job(ByMode<TeamPlayerInjuryRecoveryRequest>::Create(player->uniq_id, 1));
+        auto reply = co_await Job(ByMode<TeamPlayerInjuryRecoveryRequest>::Create(player->uniq_id, kFromPlayerList));
         mModel->SetResponse(reply);
         mModel->Replace(reply->player_detail);
         Tell(T("sell_confirm_fully_healed_msg"), bind(this, &Scene::ShowList));

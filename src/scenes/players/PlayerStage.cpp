@@ -14,18 +14,20 @@ namespace Palvo::Scenes {
 using namespace HttpRequest;
 using namespace engine::kit;
 
+void PlayerHead::Show(const Ref<SSvPlayerDetail>& player) {
+    mNationalFlag->SetFlag(player->country);
+    mPlayerName->SetText(player->name);
+    mCountryName->SetText(GetCountryNameShort(player->country));
+    mPlayerIcon->PopulateData(player);
+    mPlayerIcon->SetTouchable(false);
+}
+
 float PlayerStage::ExperienceShare(const SSvPlayerDetail& player) {
     auto level = GetPlayerExp(player.rarity, player.lv);
     return player.lv == player.lv_max || !level ? 1 : Div(player.exp - level->total_now, float(level->add_next));
 }
 
 void PlayerStage::Show(const Ref<SSvPlayerDetail>& player) {
-    mNationalFlag->SetFlag(player->country);
-    mPlayerName->SetText(player->name);
-    mCountryName->SetText(GetCountryNameShort(player->country));
-
-    mPlayerIcon->PopulateData(player);
-    mPlayerIcon->SetTouchable(false);
     mPostionsDiagram->Set(player);
     mEvalRader->SetupPlayer(player);
     mEvalRader->mOnClick = bind(this, [player] {
@@ -44,39 +46,52 @@ void PlayerStage::Show(const Ref<SSvPlayerDetail>& player) {
 
 // ---- Looks
 
+constexpr Vec2 kCardSize = {132, 176};
+
+void PlayerHead::Dress() {
+    row(plate(node()), {.x = 12, .y = 10}, 16, kLeft);
+    room(node(), {.width = 1, .growX = 1, .growY = 0});
+    put(node(), mPlayerIcon);
+    sized(mPlayerIcon, kCardSize.x, kCardSize.y);
+
+    Node& names = column(box(node(), "Names"), {}, 8, kLeft);
+    room(names, {.width = 300, .growX = 1});
+    put(names, mPlayerName);
+    say(mPlayerName, 40, kWhite, kLeft);
+    put(row(box(names), {}, 14, kLeft), mNationalFlag, mCountryName);
+    crest(mNationalFlag, 52);
+    say(mCountryName, 26, kSoft, kLeft, kRegular);
+}
+
 constexpr float kStageHeight = 356;
+constexpr float kInset = 10;
 
 void PlayerStage::Place(Node& stage, const Element& figure, const Element& card, const Element& pitch, const Element& chart) {
-    constexpr float kInset = 10;
+    PlaceFigure(stage, figure, pitch, chart);
+    put(stage, card);
+    dock(*card.node(), {0, 1}, {kInset, -kInset}, kCardSize);
+}
+
+void PlayerStage::PlaceFigure(Node& stage, const Element& figure, const Element& pitch, const Element& chart) {
     room(stage, {.height = kStageHeight, .growX = 1, .growY = 0});
-    put(stage, figure, card, pitch);
+    put(stage, figure, pitch);
     figure.node()->Fill();
-    dock(*card.node(), {0, 1}, {kInset, -kInset}, {132, 176});
     dock(*pitch.node(), {0, 0}, {kInset + 8, kInset}, {116, 150});
 
-    Node& sheet = engine::kit::card(dock(box(stage, "Chart"), {1, 1}, {-kInset, -kInset}, {230, 194}));
+    Node& sheet = card(dock(box(stage, "Chart"), {1, 1}, {-kInset, -kInset}, {230, 194}));
     pin(*chart.node(), {.5f, .5f}, {222, 188}).SetParent(&sheet);
 }
 
 void PlayerStage::FillPage() {
     room(node(), {.width = 1, .growX = 1, .growY = 1});
     room(*mStage.node(), {.height = kStageHeight, .growX = 1, .growY = 1});
+    for (Node* part : {mPostionsDiagram.node(), mLimitBreakTxt.node(), mLimitBreakStarList.node()}) part->SetActive(false);
 }
 
 void PlayerStage::Dress() {
-    column(plate(node()), {.x = 12, .y = 10}, 8);
+    column(plate(node(), kNavy), {.x = 12, .y = 10}, 8);
     room(node(), {.width = 1, .growX = 1, .growY = 0});
-
-    Node& names = put(row(box(node(), "Names"), {}, 14, kLeft), mNationalFlag, mPlayerName, mCountryName);
-    room(names, {.height = 56, .growX = 1, .growY = 0});
-    crest(mNationalFlag, 52);
-    say(mPlayerName, 36, kWhite, kLeft);
-    room(*mPlayerName.node(), {.width = 200, .height = 56, .growX = 1});
-    say(mCountryName, 24, kSoft, kRight, kRegular);
-    sized(mCountryName, 200, 56);
-
-    mStage.node()->SetSiblingIndex(node().childCount() - 1);  // below the names
-    Place(*mStage.node(), m3dModelViewport, mPlayerIcon, mPostionsDiagram, mEvalRader);
+    PlaceFigure(*mStage.node(), m3dModelViewport, mPostionsDiagram, mEvalRader);
 
     Node& level = put(row(box(node(), "Level"), {}, 12, kLeft), mLv, mExpGauge);
     room(level, {.height = 36, .growX = 1, .growY = 0});
@@ -91,8 +106,7 @@ void PlayerStage::Dress() {
         say(*caption, 22, kSoft, kLeft);
         sized(*caption, 135, 32);
     }
-    room(*mAwakeStarList.node(), {.width = 170, .height = 30, .growX = 1});
-    sized(mLimitBreakStarList, 170, 30);
+    for (auto* marks : {&mAwakeStarList, &mLimitBreakStarList}) sized(*marks, 170, 30);
 }
 
 }  // namespace Palvo::Scenes

@@ -13,7 +13,21 @@
 
 namespace Palvo::Scenes {
 
-// A player as his pages begin: his name, his figure between his card and what he can do, and how far he has come.
+// Who a player is: his card, and beside it his name and country.
+class PlayerHead : public Component, public OwnLook {
+public:
+    void Show(const Ref<HttpRequest::SSvPlayerDetail>& player);
+    void Dress() override;
+
+    ELEMENT(PlayerDetailShield, mPlayerIcon);
+
+protected:
+    ELEMENT(Shared::Emblem, mNationalFlag);
+    ELEMENT(Label, mPlayerName);
+    ELEMENT(Label, mCountryName);
+};
+
+// A player's figure, with what he can do, and how far he has come.
 class PlayerStage : public Component, public OwnLook {
 public:
     using Element = engine::ElementBase;
@@ -24,16 +38,13 @@ public:
     static float ExperienceShare(const HttpRequest::SSvPlayerDetail& player);
 
     void Show(const Ref<HttpRequest::SSvPlayerDetail>& player);  // shows everything but his figure
-    void FillPage();                                             // gives his figure all the height that is left
+    // Gives his figure all the height that is left, and leaves out his positions and limit breaks.
+    void FillPage();
     void Dress() override;
 
     ELEMENT(Podium, m3dModelViewport);
-    ELEMENT(PlayerDetailShield, mPlayerIcon);
 
 protected:
-    ELEMENT(Shared::Emblem, mNationalFlag);
-    ELEMENT(Label, mPlayerName);
-    ELEMENT(Label, mCountryName);
     ELEMENT(Node, mStage);
     ELEMENT(Shared::PositionsDiagram, mPostionsDiagram);
     ELEMENT(Organization::EvalRader, mEvalRader);
@@ -43,6 +54,9 @@ protected:
     ELEMENT(Shared::AwakeStarList, mAwakeStarList);
     ELEMENT(Label, mLimitBreakTxt, text("player_detail_limit_break"));
     ELEMENT(Shared::AwakeStarList, mLimitBreakStarList);
+
+private:
+    static void PlaceFigure(Node& stage, const Element& figure, const Element& pitch, const Element& chart);
 };
 
 }  // namespace Palvo::Scenes

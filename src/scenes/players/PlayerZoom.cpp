@@ -16,6 +16,7 @@ namespace {
 using namespace Base::Sim3D;
 
 struct View : DaskExtensions::ViewBase {
+    ELEMENT(PlayerHead, mHead);
     ELEMENT(PlayerStage, mStage);
     ELEMENT(Button, mBtnSwitch, text("player_zoom_switch_btn"));
 };
@@ -27,9 +28,10 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
+        mView->mHead->Show(mBuilder->mDetail);
         mView->mStage->Show(mBuilder->mDetail);
         mView->mStage->FillPage();
-        if (auto& face = mBuilder->mRorizIrodiPlayerTex) mView->mStage->mPlayerIcon->SetRorizIrodiPlayerTex(face);
+        if (auto& face = mBuilder->mRorizIrodiPlayerTex) mView->mHead->mPlayerIcon->SetRorizIrodiPlayerTex(face);
         ShowFigure();
     }
 

@@ -3,6 +3,7 @@
 
 #include "api/GameDef.h"
 #include "api/Team.h"
+#include "engine/ui/Kit.h"
 #include "shell/scene/Screen.h"
 #include "ui/Words.h"
 
@@ -14,17 +15,27 @@ using namespace HttpRequest::Team;
 constexpr int kMostWidth = 16;  // of a name; wide letters count twice
 constexpr int kUnavailable = PALVO::Server::Define::GameDef::PLAYER_DATA_IS_UNAVAILABLE_TYPE_UNAVAILABLE;
 
-struct StorageCell : Component {
-    ELEMENT(Label, mNameTxt, span(.45f));
-    ELEMENT(InputField, mNameInput, span(.45f));
-    ELEMENT(Label, mNumValueTxt, span(.2f));
-    ELEMENT(Button, mCellBtn, span(.35f));
+struct StorageCell : Component, OwnLook {
+    ELEMENT(Image, mStorageImg);
+    ELEMENT(Label, mNameTxt);
+    ELEMENT(InputField, mNameInput);  // stands in the name's place while that is being changed
+    ELEMENT(Button, mEditNameBtn);
+    ELEMENT(Label, mNumTitleTxt, text("storage_count_label"));
+    ELEMENT(Label, mNumValueTxt);
+    ELEMENT(Button, mCellBtn);
+    void Dress() override;
+
+    void EditName(bool isEdited) {
+        mNameTxt->SetActive(!isEdited);
+        mNameInput->SetActive(isEdited);
+        mEditNameBtn->SetInteractable(!isEdited);
+        if (isEdited) mNameInput->Focus();
+    }
 };
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mMessageTitleTxt);
-    ELEMENT(Label, mInfoTxt, text("storage_select_info"), top);
-    ELEMENT(List<StorageCell>, mList, tall(560));
+    ELEMENT(List<StorageCell>, mList, tall(600));
     ELEMENT(Button, mCancelBtn, text("common_cancel"));
 };
 
@@ -41,19 +52,23 @@ class Scene : public Screen<Builder, View> {
         bool isCurrent = storage->available_type == mBuilder->mCurrentType;
         bool isStorage = IsStorage(storage->available_type);
 
-        cell.mNameTxt->SetActive(!isStorage);
+        cell.mStorageImg->SetActive(isStorage);
         cell.mNameTxt->SetText(storage->name);
-        cell.mNameInput->SetActive(isStorage);
         cell.mNameInput->SetText(storage->name);
+        cell.EditName(false);
+        cell.mEditNameBtn->SetActive(isStorage);
+        cell.mEditNameBtn->onClick = bind(&cell, [row = &cell] { row->EditName(true); });
         cell.mNameInput->onValueChanged = bind(this, [input = cell.mNameInput.get()](const String& name) {
             input->SetText(LanguageExtentions::Fitting(name, kMostWidth));
         });
-        cell.mNameInput->onEndEdit = bind(this, [this, storage](const String& name) { Rename(storage, name); });
+        cell.mNameInput->onEndEdit = bind(&cell, [this, storage, row = &cell](const String& name) {
+            row->EditName(false);
+            Rename(storage, name);
+        });
 
         cell.mNumValueTxt->SetText(T("storage_count_num", storage->cur_num, storage->max_num));
-        cell.mCellBtn->SetText(T(isCurrent           ? "storage_select_current"
-                                 : mBuilder->mIsMove ? "storage_move_list"
-                                                     : "storage_select_list"));
+        cell.mCellBtn->SetText(mBuilder->mIsMove ? T(isCurrent ? "storage_move_current" : "storage_move_list")
+                                                 : T(isCurrent ? "storage_select_current" : "storage_select_list"));
         cell.mCellBtn->SetCurrent(isCurrent);
         cell.mCellBtn->onClick = bind(
             this, [this, storage] { CloseWith({}, unbound([chosen = mBuilder->mOnClickCell, storage] { chosen(storage); })); });
@@ -64,12 +79,37 @@ class Scene : public Screen<Builder, View> {
         AddIndependentJob(TeamPlayerStorageNameSetRequest::Create(storage->available_type, name),
             [this, storage, name] {
                 storage->name = name;
+                mView->mList->Refresh();
                 mBuilder->mOnEditStorageName(storage);
                 QuickDialog(T("storage_edit_name_result"));
             },
             {.onLogicError = [this](int) { mView->mList->Refresh(); }});
     }
 };
+
+// ---- Looks
+
+void StorageCell::Dress() {
+    using namespace engine::kit;
+    row(card(node()), {.left = 16, .right = 14, .y = 12}, 14);
+    Node& words = column(box(node()), {}, 4, kLeft);
+    words.SetSiblingIndex(0);
+    room(words, {.width = 300, .growX = 1});
+
+    Node& name = put(row(box(words), {}, 10, kLeft), mStorageImg, mNameTxt, mNameInput, mEditNameBtn);
+    room(name, {.height = 64, .growX = 1});
+    paint(*mStorageImg.node(), kNothing, {.icon = "archive", .iconShare = .9f, .iconColor = kFaint});
+    sized(mStorageImg, 36, 36);
+    say(mNameTxt, 28, kInk, kLeft);
+    for (Node* shown : {mNameTxt.node(), mNameInput.node()}) room(*shown, {.width = 180, .height = 64, .growX = 1});
+    face(mEditNameBtn, "pencil", 56);
+
+    Node& count = put(row(box(words), {}, 10, kLeft), mNumTitleTxt, mNumValueTxt);
+    room(count, {.height = 36, .growX = 1});
+    say(mNumTitleTxt, 22, kFaint, kLeft, kRegular);
+    say(mNumValueTxt, 24, kInk, kLeft);
+    sized(mCellBtn, 180, 72);
+}
 
 SCREEN("Prefabs/HumanResources/win_waiting_place_select")
 

@@ -86,7 +86,8 @@ class Scene : public Screen<Builder, View> {
         });
         ViewUpdate();
         HoldReload();
-        if (auto guide = std::exchange(mBuilder->mResponce->guide, nullptr)) mView->StartRoutine(PlayGuide(guide));
+        if (auto guide = std::exchange(mBuilder->mResponce->guide, nullptr))
+            mView->StartRoutine(PlayGuide(guide, GuideReport::IfAsked));
         ResumeNextScene();
     }
 

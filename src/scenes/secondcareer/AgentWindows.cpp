@@ -117,6 +117,8 @@ namespace {
 
 using GachaProvisionPercentage::AddRates, GachaProvisionPercentage::DataObj, GachaProvisionPercentage::GachaPercentageCellMix;
 
+constexpr Color kFeatured = Color::hex(0xFF1792);
+
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitle, text("scout_agent_title"));
     ELEMENT(Label, mExplanation, text("scout_explanation"), note);
@@ -130,7 +132,7 @@ class Scene : public Screen<Builder, View> {
         Array<DataObj> rows(0);
         if (auto lineup = mBuilder->mProvisionPercentage->provision_percentage.get(0)) AddRates(rows, *lineup, 1);
         mView->mScroll->spacing = 4;
-        mView->mScroll.Show(rows, [](GachaPercentageCellMix& cell, DataObj& row) { cell.UpdateView(row); });
+        mView->mScroll.Show(rows, [](GachaPercentageCellMix& cell, DataObj& row) { cell.UpdateView(row, kFeatured); });
         mView->mBtnConfirmPi->onClick = bind(this, &Scene::Close);
     }
 };

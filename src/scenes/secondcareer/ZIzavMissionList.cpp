@@ -81,11 +81,13 @@ class Scene : public Screen<Builder, View> {
         if (auto* club =
                 mModel->Data->match_mission_list.find([&](auto& one) { return one->team_id == mBuilder->mSelectTeamId; }))
             return OpenDetail(*club);
-        mView->StartRoutine(PlayGuide(mModel->Data->guide, PointsAt(*this, [this](int request) -> Node* {
+
+        auto shownBy = [this](int request) -> Node* {
             if (request == GameDef::SKIT_CL_FLAG_ZIZAV_MISSION_MEDAL) return mView->mCounter.node();
             auto* first = mBuilder->mSelectTabType == TabType::Match ? mView->mMatchMissionList.row(0) : nullptr;
             return request == GameDef::SKIT_CL_FLAG_ZIZAV_MISSION_TEAM && first ? &first->node() : nullptr;
-        })));
+        };
+        mView->StartRoutine(PlayGuide(mModel->Data->guide, GuideReport::IfAsked, PointsAt(*this, shownBy)));
     }
 
     void SelectTab(int tab) {

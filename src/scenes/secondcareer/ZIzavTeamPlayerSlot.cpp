@@ -117,7 +117,8 @@ class Scene : public Screen<Builder, View> {
             bool isBonus = request == PALVO::Server::Define::GameDef::SKIT_CL_FLAG_ZIZAV_KLD_SCOUT_EXP;
             return isBonus ? mView->mExpUpObj.node() : nullptr;
         };
-        mView->StartRoutine(PlayGuide(std::exchange(model().Guide, nullptr), PointsAt(*this, shownBy)));
+        auto guide = std::exchange(model().Guide, nullptr);
+        mView->StartRoutine(PlayGuide(guide, GuideReport::IfAsked, PointsAt(*this, shownBy)));
     }
 
     void Reflesh() {

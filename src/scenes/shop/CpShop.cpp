@@ -6,7 +6,6 @@
 #include "framework/ConstUrl.h"
 #include "model/Context.h"
 #include "model/ext/Numbers.h"
-#include "model/ext/Prizes.h"
 #include "model/open/Shop.h"
 #include "scenes/shop/Checkout.h"
 #include "scenes/shop/ProductCell.h"
@@ -23,7 +22,9 @@ using ProductInfo = Checkout::ProductInfo;
 using namespace RORUR::InAppPurchase;
 using Build = Palvo::Base::AppSettings::Manager;
 
+// By PURCHASE_START_RESULT.
 constexpr const char* kAborts[] = {"iap_abort_failure", "iap_abort_reject", "iap_abort_aborted", "iap_abort_deferred"};
+// By InAppPurchaseException::ErrorCode, which begins at 1.
 constexpr const char* kErrors[] = {"iap_error_selectproduct", "iap_error_startpurchase", "iap_error_failedmessage",
     "iap_error_deferredmessage", "iap_error_setupfailed", "iap_error_needcheckage"};
 
@@ -58,7 +59,9 @@ class Scene : public Screen<Builder, View> {
 
         mCheckout = mView->node().AddComponent<Checkout>();
         mCheckout->onStarted = bind(this, [this] { SetViewInteractable(false); });
-        mCheckout->onSuccess = bind(this, &Scene::ShowBought);
+        mCheckout->onSuccess = bind(this, [this](const ProductInfo& product, int cp) {
+            Tell(product.name.empty() ? T("iap_success_transaction", cp) : T("iap_success", product.name));
+        });
         mCheckout->onAborted = bind(this, [this](PURCHASE_START_RESULT result) { Tell(textOf(kAborts, int(result))); });
         mCheckout->onFailed =
             bind(this, [this](int, InAppPurchaseException error) { Tell(textOf(kErrors, error.ErrorCode - 1)); });
@@ -67,19 +70,19 @@ class Scene : public Screen<Builder, View> {
     }
 
     template <class Request>
-    void Ask(void (Scene::*show)(typename Request::Response&)) {
+    void Ask(void (Scene::*show)(typename Request::Response&) = nullptr) {
         PurchaseConfig config = Manager::PurchaseConfigInfo();
         AddIndependentJob(Request::Create(config.platform_id, config.store_id),
             [this, show](auto reply) {
                 Util::Resource::PlayCPAnim(reply->possession_cp);
                 ShowCells(reply->items);
-                (this->*show)(*reply);
+                if (show) (this->*show)(*reply);
             },
             {.onError = [this] { ShowCells(Array<Ref<SSvShopCpItem>>(0)); }, .stays = true});
     }
 
     void ListUpdate() {
-        if (isLimited()) Ask<ShopLimitedOfferRequest>(&Scene::KeepOffers);
+        if (isLimited()) Ask<ShopLimitedOfferRequest>();
         else if (isPass()) Ask<ShopPremiumPassRequest>(&Scene::ShowPasses);
         else Ask<ShopCpRequest>(&Scene::ShowPacks);
     }
@@ -97,8 +100,6 @@ class Scene : public Screen<Builder, View> {
                 cell.mPurchaseBtn->onClick = bind(this, [this, id = item.product_id] { OnPurchaseItem(id); });
             }));
     }
-
-    void KeepOffers(ShopLimitedOfferResponse& reply) { mOffers = reply.items; }
 
     void ShowPacks(ShopCpResponse& reply) {
         Context::SetBadgeInfo(reply.menu_badge_list);
@@ -127,26 +128,11 @@ class Scene : public Screen<Builder, View> {
         mCheckout->Buy(productId);
     }
 
-    // A set is unpacked before the user's eyes.
-    void ShowBought(const ProductInfo& product, int cp) {
-        auto* offer = mOffers.find([&](auto& one) { return one->product_id == product.product_id; });
-        if (!offer || !(*offer)->privilege || (*offer)->privilege->items.empty())
-            return Tell(product.name.empty() ? T("iap_success_transaction", cp) : T("iap_success", product.name));
-
-        auto window = New<ItemGetMultiAll::Builder>();
-        window->mPrizeDialog = New<HttpRequest::SSvPrizeDialog>();
-        window->mPrizeDialog->name = product.name;
-        window->mPrizeDialog->info = T("iap_success", product.name);
-        window->mPrizeDialog->cell_list = HttpRequest::PrizeCellsOf((*offer)->privilege->items);
-        window->mOnCloseClickedCb = bind(this, &Scene::GoOn);
-        window->AddScene();
-    }
-
-    void Tell(const String& outcome) { QuickDialog(outcome, bind(this, &Scene::GoOn)); }
-
-    void GoOn() {
-        SetViewInteractable(true);
-        ListUpdate();
+    void Tell(const String& outcome) {
+        QuickDialog(outcome, bind(this, [this] {
+            SetViewInteractable(true);
+            ListUpdate();
+        }));
     }
 
     void SetViewInteractable(bool interactable) {
@@ -166,7 +152,6 @@ class Scene : public Screen<Builder, View> {
     }
 
     Handle<Checkout> mCheckout;
-    Array<Ref<SSvShopLimitedOfferItem>> mOffers;  // as they are listed
     bool mIsBuying = false;
 };
 

@@ -87,7 +87,6 @@ void ShopConsumableListCell::SetCell(const ShopOrder& order) {
     mItemIcon->UpdateContents(
         {.mType = item.cost->type, .mId = item.cost->id, .mNum = order.mModel->GetItemNum(item.cost->id), .mIsPlaySe = true});
     mName->SetText(GetItemName(item.cost));
-    mInfo->SetText(GetItemInfo(item.cost));
     mAcquire->Set(T("shop_item_exchange_label_obtain"), LocalizedNumberFormat(item.item->num));
     SetReplaceAndArrival();
 }
@@ -118,14 +117,16 @@ void ShopConsumableListCell::LimitedExchangeClick(int stock) {
 void ShopItemListCell::Dress() {
     Node& head = dressHead(node(), mIcon, mName, mCaption);
     dressBuy(head, mButton, mPrice);
-    put(row(box(node(), "Facts")), mReplace, mArrival, mHeld);
+    Node& facts = row(box(node(), "Facts"));
+    put(facts, mReplace, mArrival, mHeld);
 }
 
 void ShopConsumableListCell::Dress() {
-    put(dressHead(node(), mItemIcon, mName, mInfo), mButton);
+    put(dressHead(node(), mItemIcon, mName), mButton);
     sized(mItemIcon, 100, 100);
     sized(mButton, 170, kControl);
-    put(row(box(node(), "Facts")), mCost, mAcquire, mReplace, mArrival);
+    Node& facts = row(box(node(), "Facts"));
+    put(facts, mCost, mAcquire, mReplace, mArrival);
 }
 
 }  // namespace Palvo::Scenes::Shop

@@ -57,7 +57,6 @@ private:
 
     ELEMENT(ItemIcon, mItemIcon);
     ELEMENT(Label, mName);
-    ELEMENT(Label, mInfo);
     ELEMENT(Button, mButton, text("shop_exchange"), filled);
     ELEMENT(Fact, mCost);
     ELEMENT(Fact, mAcquire);

@@ -25,7 +25,8 @@ struct Fact : Component, OwnLook {
 
     void Dress() override {
         using namespace engine::kit;
-        room(column(plate(node(), kPanel, 10), {.x = 6, .y = 4}, 0), {.width = 1, .height = 62, .growX = 1});
+        column(plate(node(), kPanel, 10), {.x = 6, .y = 4}, 0);
+        room(node(), {.width = 1, .height = 62, .growX = 1});
         say(mTitle, 18, kFaint, kCenter, kRegular);
         say(mValue, 22, kInk);
     }
@@ -46,15 +47,27 @@ struct IconCell : Component, OwnLook {
     }
 };
 
-// A white card with a picture, a name over a description, and whatever the caller puts after them. Gives that line.
+// A white card with a picture, a name, and whatever the caller puts after them. Gives that line.
+inline Node& dressHead(Node& card, const engine::ElementBase& icon, const engine::Element<Label>& name) {
+    using namespace engine::kit;
+    column(engine::kit::card(card), {.x = 16, .y = 14}, 10);
+    Node& head = row(box(card, "Head"), {}, 14, kLeft);
+    put(head, icon);
+    sized(icon, 110, 120);
+
+    Node& texts = column(box(head, "Texts"), {}, 4, kLeft);
+    room(texts, {.width = 1, .growX = 1});
+    put(texts, name);
+    say(name, 28, kInk, kLeft);
+    return head;
+}
+
+// The same with a description below the name.
 inline Node& dressHead(
     Node& card, const engine::ElementBase& icon, const engine::Element<Label>& name, const engine::Element<Label>& info) {
     using namespace engine::kit;
-    column(engine::kit::card(card), {.x = 16, .y = 14}, 10);
-    Node& head = put(row(box(card, "Head"), {}, 14, kLeft), icon);
-    sized(icon, 110, 120);
-    room(put(column(box(head, "Texts"), {}, 4, kLeft), name, info), {.width = 1, .growX = 1});
-    say(name, 28, kInk, kLeft);
+    Node& head = dressHead(card, icon, name);
+    put(*name.node()->parent(), info);
     info->SetStyle(text(21, kFaint, kLeft));
     return head;
 }
@@ -63,7 +76,9 @@ inline Node& dressHead(
 inline void dressBuy(Node& head, const engine::ElementBase& button, const engine::Element<Tag>& price) {
     using namespace engine::kit;
     constexpr float kWidth = 180;
-    room(put(column(box(head, "Buy")), button), {.width = kWidth, .minWidth = kWidth, .growX = 0});
+    Node& buy = column(box(head, "Buy"));
+    room(buy, {.width = kWidth, .minWidth = kWidth, .growX = 0});
+    put(buy, button);
     Shared::PricedButton::Place(*button.node(), *price.node());
     say(price, 24);
     price->SetRadius(19);

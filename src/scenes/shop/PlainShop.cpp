@@ -1,4 +1,4 @@
-// The older, plain shop of the paid currency. Nothing leads to it, and it speaks only Japanese.
+// The older, plain shop of the paid currency. No button leads to it, but it still opens by its id. It speaks only Japanese.
 #include "model/open/Shop.h"
 #include "scenes/shop/Checkout.h"
 #include "shell/Context.h"
@@ -9,8 +9,10 @@ namespace {
 
 using namespace RORUR::InAppPurchase;
 
+// By PURCHASE_START_RESULT.
 constexpr const char* kAborts[] = {"FAILURE", "ゲーム側システムによる拒否（年齢認証など）", "購入が中断された（ユーザ操作等）",
     "購入が保留された（ファミリー共有など）"};
+// By InAppPurchaseException::ErrorCode, which begins at 1.
 constexpr const char* kErrors[] = {"商品購入開始時にエラーが発生しました", "商品購入開始登録でエラーが発生しました",
     "商品購入が中断されました", "商品購入が親権者によって保留されています", "商品購入システムの準備でエラーが発生しました",
     "年齢認証が必要です"};
@@ -61,6 +63,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void SetInteractable(bool interactable) { mView->node().GetComponent<GroupAlpha>()->SetInteractable(interactable); }
+
+    // Comes from the window that asks for the birth date.
     void ReceiveResult(const String&, const String&, const Box& result) override {
         if (mCheckout) mCheckout->TakeBirthDate(result);
     }

@@ -184,52 +184,28 @@ class Scene : public Screen<Builder, View> {
         AddIndependentJob(
             ByMode<PresentRecvRequest>::Create(
                 {.tab = PresentTabToSend(list.tab), .filter = list.filter, .sort = list.sort, .desc = list.desc, .uniq_id = id}),
-            [this](auto reply) {
-                PopulateAcceptResponse(*reply);
-                DealWzManagerList();
-            });
+            [this](auto reply) { Take(*reply); });
     }
 
     void OnAcceptAllBtnClick() {
         auto& list = *cacheOf(tab());
         AddIndependentJob(ByMode<Home::PresentRecvAllRequest>::Create(
                               {.tab = PresentTabToSend(list.tab), .filter = list.filter, .sort = list.sort, .desc = list.desc}),
-            [this](auto reply) {
-                auto received = GoneFrom(*reply).where([](auto& present) { return !ExtIsManger(present); });
-                PopulateAcceptResponse(*reply);
-                if (received.empty()) DealWzManagerList();
-                else ShowReceived(received);
-            });
+            [this](auto reply) { Take(*reply); });
     }
 
     template <class Reply>
-    Presents GoneFrom(const Reply& reply) const {
-        return mRows.where(
-            [&](auto& row) { return !reply.present_list.find([&](auto& left) { return left->uniq_id == row->uniq_id; }); });
-    }
-
-    // Who claims all at once sees once more what that was. Managers follow in a window of their own.
-    void ShowReceived(const Presents& received) {
-        auto window = New<ItemGetMultiAll::Builder>();
-        auto prizes = Array<Ref<SSvPrizeDialogCell>>(0);
-        window->mWearDataList = Array<Ref<ClWearData>>(0);
-        for (auto& present : received) {
-            prizes.add(New<SSvPrizeDialogCell>());
-            prizes.last()->prize = present->prize;
-            prizes.last()->player = present->player;
-            if (!present->wear.empty()) window->mWearDataList.add(New<ClWearData>(present->wear));
-        }
-        window->mPrizeDialog = New<SSvPrizeDialog>();
-        window->mPrizeDialog->name = T("present_box_received");
-        window->mPrizeDialog->cell_list = prizes;
-        window->AddScene();
+    void Take(const Reply& reply) {
+        PopulateAcceptResponse(reply);
+        DealWzManagerList();
     }
 
     template <class Reply>
     void PopulateAcceptResponse(const Reply& reply) {
         ApplyReply(reply, Money::Counted);
         mBuilder->mLogRespCache = nullptr;
-        auto gone = GoneFrom(reply);
+        auto gone = mRows.where(
+            [&](auto& row) { return !reply.present_list.find([&](auto& left) { return left->uniq_id == row->uniq_id; }); });
         copySameFields(reply, *cacheOf(tab()));
         if (gone.size() == 1 && mRows.size() > 1) {
             int index = mRows.indexOf(gone[0]);
@@ -271,7 +247,9 @@ void Cell::Dress() {
     put(*mTitleTxt.node()->parent(), mTimeLimitTxt);
     say(mTimeLimitTxt, 21, kWarning, kLeft);
     put(head, mHistoryRoot);
-    room(put(column(*mHistoryRoot.node(), {}, 4), mObtained, mAccepted), {.width = 170, .minWidth = 170, .growX = 0});
+    Node& history = column(*mHistoryRoot.node(), {}, 4);
+    room(history, {.width = 170, .minWidth = 170, .growX = 0});
+    put(history, mObtained, mAccepted);
     node().AddComponent<GroupAlpha>();
 }
 

@@ -1,5 +1,6 @@
 #include "scenes/shop/ProductCell.h"
 
+#include "api/ColorDef.h"
 #include "api/Prize.h"
 #include "api/Shop.h"
 #include "model/open/Shop.h"
@@ -10,6 +11,22 @@ namespace Palvo::Scenes::CpShop {
 
 using namespace HttpRequest::Shop;
 using namespace engine::kit;
+
+struct FactColors {
+    Color title, value;
+};
+
+namespace {
+
+constexpr FactColors kOrdinary = {ColorDef::TextColor_Gray, ColorDef::TextColor_Black};
+constexpr FactColors kFeatured = {ColorDef::TextColor_Red, ColorDef::TextColor_Red};
+
+void show(Fact& fact, const String& title, const String& value, const FactColors& colors) {
+    fact.Set(title, value, colors.value);
+    fact.mTitle->SetColor(colors.title);
+}
+
+}  // namespace
 
 void ProductCell::InitCommon(const ProductInfo& product, const String& detail, bool canPurchase, const Callback<>& showDetail) {
     mTitleTxt->SetText(product.name);
@@ -24,25 +41,26 @@ void ProductCell::InitCommon(const ProductInfo& product, const String& detail, b
     mCpSaleGo->SetActive(false);
 }
 
-void ProductCell::InitLimits(const SSvShopCpItem& item, bool isFeatured) {
+void ProductCell::InitLimits(const SSvShopCpItem& item, const FactColors& colors) {
     using namespace TimeSpanExtentions;
     mItemIconPi->UpdateContents({.mType = item.item->type,
         .mId = item.item->id,
         .mSpesialImage = item.icon_image,
         .mTouchable = false,
         .mFormatType = ItemIcon::NumFormatType::NoDisp});
-    Color color = isFeatured ? kBad : kInk;
     String none = T("shop_limit_none");
     String left = T("shop_limit_purchase_num", item.purchase_max - item.purchase_cur, item.purchase_max);
-    mLeft->Set(T("shop_limit_purchase_title"), item.purchase_max < 1 ? none : left, color);
-    mRight->Set(T("shop_limit_time_title"), none, color);
+    show(*mLeft, T("shop_limit_purchase_title"), item.purchase_max < 1 ? none : left, colors);
+    show(*mRight, T("shop_limit_time_title"), none, colors);
     mRight->mValue->StartTimer(int64_t(item.end_tm), {}, ToDisplayFormat(0, REMAIN_TIME_SHOP),
         bind(this, [this] { mPurchaseBtn->SetInteractable(false); }));
 }
 
 void ProductCell::Init(const ProductInfo& product, SSvShopCpItem& pack) {
-    InitCommon(product, pack.detail_text, true, {});
-    InitLimits(pack, pack.is_pickup == 1);
+    constexpr bool kCanPurchase = true;
+    Callback<> noDetails;
+    InitCommon(product, pack.detail_text, kCanPurchase, noDetails);
+    InitLimits(pack, pack.is_pickup == 1 ? kFeatured : kOrdinary);
     mCpSaleGo->SetActive(pack.is_pickup == 1);
 }
 
@@ -51,7 +69,7 @@ void ProductCell::Init(const ProductInfo& product, SSvShopLimitedOfferItem& offe
     benefits->mProductName = product.name;
     benefits->mLimitedOfferItem = &offer;
     InitCommon(product, offer.detail_text, offer.can_buy == 1, unbound([benefits] { benefits->AddScene(); }));
-    InitLimits(offer, true);
+    InitLimits(offer, kFeatured);
 }
 
 void ProductCell::Init(const ProductInfo& product, SSvShopPremiumPassItem& pass) {
@@ -60,14 +78,15 @@ void ProductCell::Init(const ProductInfo& product, SSvShopPremiumPassItem& pass)
     bool canExtend = pass.can_extend == 1;
     InitCommon(product, pass.detail_text, canPurchase, url.empty() ? Callback<>() : unbound([url] { Webview::Show(url); }));
     mItemIconPi->SetActive(false);
+    mTitleTxt->SetActive(false);  // the banner shows the name
     mPassBannerImg->SetActive(true);
     LoadAsync(*mPassBannerImg, pass.banner_img + ".png");
     if (canExtend) mPurchaseBtn->SetText(T("shop_extend"));
     mPassStatusTxt->SetText(
         pass.continue_count > 0 ? String(Format::text("{0} {1}", pass.continue_text, pass.continue_count)) : pass.continue_text);
-    mLeft->Set(T("shop_limit_period_title"), pass.period_text);
-    mRight->Set(T("shop_limit_term_title"), pass.term_text.empty() ? T("shop_limit_none") : pass.term_text,
-        canExtend && canPurchase ? kBad : kInk);
+    show(*mLeft, T("shop_limit_period_title"), pass.period_text, kOrdinary);
+    show(*mRight, T("shop_limit_term_title"), pass.term_text.empty() ? T("shop_limit_none") : pass.term_text,
+        canExtend && canPurchase ? kFeatured : kOrdinary);
 }
 
 // ---- Looks
@@ -84,8 +103,10 @@ void ProductCell::Dress() {
     mCpSaleGo->SetStyle(text(20, kWhite, kCenter, kBold));
     put(*mDetailTxt.node()->parent(), mPassStatusTxt);
     say(mPassStatusTxt, 22, kFaint, kLeft);
-    put(row(box(node(), "Facts")), mLeft, mRight, mDetailBtn);
+    Node& facts = row(box(node(), "Facts"));
+    put(facts, mLeft, mRight, mDetailBtn);
     sized(mDetailBtn, 180, 62);
+    for (auto* fact : {&mLeft, &mRight}) plate(*fact->node(), kWhite);  // on grey the pale captions can hardly be read
 }
 
 }  // namespace Palvo::Scenes::CpShop

@@ -12,6 +12,8 @@ struct SSvShopPremiumPassItem;
 
 namespace Palvo::Scenes::CpShop {
 
+struct FactColors;
+
 // Something that is sold for real money: a pack of the paid currency, a limited offer or a pass.
 class ProductCell : public Component, public OwnLook {
 public:
@@ -26,7 +28,7 @@ public:
 
 private:
     void InitCommon(const ProductInfo& product, const String& detail, bool canPurchase, const Callback<>& showDetail);
-    void InitLimits(const HttpRequest::Shop::SSvShopCpItem& item, bool isFeatured);
+    void InitLimits(const HttpRequest::Shop::SSvShopCpItem& item, const FactColors& colors);
 
     ELEMENT(RawImage, mPassBannerImg, plain);
     ELEMENT(ItemIcon, mItemIconPi);

@@ -89,9 +89,7 @@ class Scene : public Screen<Builder, View> {
         }
 
         tabs.SetBtnsWithIcon({Coin, Ring, MedalGold, Item}, select, tab());
-        for (int tab = 0; tab <= kItemTab; ++tab)  // the second career earns no tokens
-            if (!mModel->Offers(kCategories[0][tab]))
-                tabs.SetLock(tab, T(tab == kItemTab ? "shop_item_exchange_is_locked_msg" : "shop_noItem"));
+        if (!mModel->Offers(GameDef::MARKET_CATEGORY_ITEM_FREENUM)) tabs.SetLock(kItemTab, T("shop_item_exchange_is_locked_msg"));
 
         for (auto& badge : mModel->Data->menu_square_badge_list) {
             int type = badge->menu_badge_type;
@@ -180,7 +178,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Explain(Ref<SSvGameGuide>& guide) {
-        if (auto once = std::exchange(guide, nullptr)) mView->StartRoutine(PlayGuide(once));
+        auto once = std::exchange(guide, nullptr);
+        if (once) mView->StartRoutine(PlayGuide(once, GuideReport::IfAsked));
     }
 
     void OnBack2PreviousScene() override {
@@ -195,7 +194,8 @@ class Scene : public Screen<Builder, View> {
 
 void Strip::Dress() {
     using namespace engine::kit;
-    room(row(plate(node()), {.x = 20, .y = 8}), {.width = 1, .height = 60, .growX = 1, .growY = 0});
+    row(plate(node()), {.x = 20, .y = 8});
+    room(node(), {.width = 1, .height = 60, .growX = 1, .growY = 0});
     say(mResource, 28, kWhite, kLeft);
     say(mNextUpdate, 22, kSoft, kRight);
     room(*mResource.node(), {.width = 1, .growX = 1});

@@ -123,7 +123,7 @@ class Scene : public Screen<Builder, View> {
             [this, model](auto reply) {
                 auto newer = reply->sche_en_recovery_info;
                 offer().item_info_list = newer->item_info_list;
-                Context::SetResourceInfo(reply->resource);
+                Context::SetResourceInfo(Shared::AfterRefill(reply->resource));
                 model->NotifyObservers();
                 Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_RECOVERY);
                 QuickDialog(T("cp_recovery_complete", reply->result_add_en),

@@ -1,6 +1,7 @@
 // How the user wants to see a list: its order, and who belongs to it.
 #include "model/open/Sort.h"
 
+#include "model/sort/GetSortList.h"
 #include "shell/scene/Screen.h"
 #include "widgets/sort/FilterView.h"
 
@@ -20,6 +21,13 @@ struct View : FilterView {
     int shownTerm() const {
         bool isByAbility = mList.kind == SortedList::Players && !mSetting[SortFilter::Filter::Ability].empty();
         return isByAbility ? int(SortFilter::SortTerm::FilterAbility) : mSetting.term;
+    }
+
+    void SaveFor(const Builder& builder) {
+        using SortFilterSkill::Filter;
+        if (mList.kind == SortedList::Skills)
+            mSetting[Filter::RankChecked] = GetRankChecked(mSetting[Filter::Rank], builder.inheritance_skill_list);
+        Save();
     }
 
 private:
@@ -47,7 +55,7 @@ class Scene : public Screen<Builder, View> {
 
     void Apply() {
         if (mBuilder->mCloseCb) {
-            mView->Save();
+            mView->SaveFor(*mBuilder);
             mBuilder->mCloseCb({mView->shownTerm(), mHidden[0] == 1, mView->mInputField->text().trim()});
         }
         Close();

@@ -135,7 +135,7 @@ class Scene : public Screen<Builder, View> {
         SelectTab(0);
         mView->mBackBtnPi->onClick = bind(this, &Scene::Close);
         if (auto guide = std::exchange(mBuilder->mGuide, nullptr))
-            mView->StartRoutine(PlayGuide(guide, bind(this, &Scene::OnCLRequest)));
+            mView->StartRoutine(PlayGuide(guide, GuideReport::IfAsked, bind(this, &Scene::OnCLRequest)));
     }
 
     void SelectTab(int tab) {

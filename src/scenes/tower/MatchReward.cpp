@@ -68,7 +68,7 @@ class Scene : public Screen<Builder, View> {
         mView->mRewardList->SetTitle(T("league_reward_got_item_title"));
         mView->mRewardList->Show(model().matchPrize ? model().matchPrize : New<HttpRequest::SSvMatchResultPrize>());
         mView->mNextBtnPi->onClick = bind(this, &Scene::OnBack2PreviousScene);
-        Util::Resource::ReadyResourceAnim(model().resourceInfoBase);
+        Util::Resource::ReadyResourceAnim(model().resourceAfter());
     }
 
     // The back key leads on, as the button does: the match is over.

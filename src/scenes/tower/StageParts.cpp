@@ -11,7 +11,6 @@
 #include "model/Context.h"
 #include "model/ext/Prizes.h"
 #include "model/open/Dialog.h"
-#include "shell/Guide.h"
 #include "shell/StaminaRecovery.h"
 #include "shell/auto/Flow.h"
 #include "shell/scene/Screen.h"
@@ -22,11 +21,9 @@ using namespace engine::kit;
 
 // ---- Cards
 
-static void card(Node& node, float height, Color color) {
-    room(plate(node, color), {.width = 600, .height = height, .minHeight = height, .growX = 1, .growY = 0});
+void darkCard(Node& node, float height) {
+    room(plate(node), {.width = 600, .height = height, .minHeight = height, .growX = 1, .growY = 0});
 }
-void darkCard(Node& node, float height) { card(node, height, kPlate); }
-void paleCard(Node& node, float height) { card(node, height, kPanel); }
 
 Node& place(const engine::ElementBase& element, float x, float y, float width, float height) {
     Node& node = *element.node();
@@ -89,8 +86,8 @@ bool IsInFront(const Palvo::Scene::Base& scene) {
     return scene.state() == RORUR::Scene::Base::Play && !Manager::IsCovered(scene) && !Manager::IsBeingReplaced(scene);
 }
 
-Routine Explain(Palvo::Scene::Base& scene, Ref<HttpRequest::SSvGameGuide> guide) {
-    co_await PlayGuide(guide);
+Routine Explain(Palvo::Scene::Base& scene, Ref<HttpRequest::SSvGameGuide> guide, GuideReport report) {
+    co_await PlayGuide(guide, report);
     co_await until([&] { return IsInFront(scene); });
 }
 

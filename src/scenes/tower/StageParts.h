@@ -3,10 +3,10 @@
 #include "engine/ui.h"
 #include "engine/ui/Kit.h"
 #include "model/AutoScheduling.h"
+#include "shell/Guide.h"
 #include "widgets/MultiIcon.h"
 
 namespace Palvo::HttpRequest {
-struct SSvGameGuide;
 struct SSvScheEnRecoveryInfo;
 }  // namespace Palvo::HttpRequest
 namespace Palvo::Scene {
@@ -24,7 +24,6 @@ constexpr int kNationalFlag = 2;  // the type of an emblem that is a flag
 // ---- Cards of a fixed height, for Dress()
 
 void darkCard(Node& node, float height);
-void paleCard(Node& node, float height);  // the card for a window
 // Places an element from the upper left corner of its parent. A negative x counts from the parent's right edge; with a negative
 // width the element ends that far from it.
 Node& place(const engine::ElementBase& element, float x, float y, float width, float height);
@@ -71,7 +70,7 @@ String PrizeName(const HttpRequest::SSvPrizeDialogCell& cell);
 
 void OfferInHeader(const Offer& offer);
 bool IsInFront(const Palvo::Scene::Base& scene);  // whether the scene has control, and no window is about to open
-Routine Explain(Palvo::Scene::Base& scene, Ref<HttpRequest::SSvGameGuide> guide);  // plays the guide, and ends with it
+Routine Explain(Palvo::Scene::Base& scene, Ref<HttpRequest::SSvGameGuide> guide, GuideReport report);  // ends with the guide
 // Whether the user has so much energy. If not, he is offered more, or a run that goes on by itself stops.
 bool HasEnergy(int needed, const Offer& offer);
 // Calls `agreed` after the question whether the game shall go on by itself; `message` is a type of the long messages.

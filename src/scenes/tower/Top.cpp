@@ -67,11 +67,11 @@ struct AreaCell : Component, OwnLook {
 
         mLockCoverGo->SetActive(!area.is_unlock);
         mUnlockCondTxt->SetText(area.is_unlock ? String("") : area.unlock_text);
-        for (Label* label : {mAvgExpTxt.get(), mAvgAudienceTxt.get(), mPrizeLblTxt.get(), mWinPrizeLblTxt.get()})
-            label->SetActive(area.is_unlock);
+        placeName(!area.is_unlock);
         for (auto& icon : mPrizeIcons) fade(icon->node(), !area.is_unlock);
         fade(mWinPrizeIcon->node(), !area.is_unlock);
     }
+    void placeName(bool hasCondition);  // above the condition, if there is one
     static void fade(Node& prize, bool isLocked) { prize.GetOrAddComponent<GroupAlpha>()->SetAlpha(isLocked ? .35f : 1); }
     void Dress() override;
 };
@@ -120,7 +120,7 @@ class Scene : public Screen<Builder, View> {
         ShowTickets(*mView->mButtonWithTicket, mReply->ticket_num, mReply->box_gacha, mReply->item_list, mReply->uniform);
 
         ShowTab(mFocus);
-        mGreeting = mView->StartRoutine(Greet(*this, mReply->guide, mReply->complete_info_list));
+        mGreeting = mView->StartRoutine(Greet(*this, mReply->guide, GuideReport::IfAsked, mReply->complete_info_list));
     }
 
     const Array<Ref<SSvEventAreaInfo>>& areas(int tab) const { return (*mReply).*kTabs[tab].areas; }
@@ -202,27 +202,32 @@ class Scene : public Screen<Builder, View> {
 void AreaCell::Dress() {
     using namespace engine::kit;
     using namespace Stage;
-    room(node(), {.width = 600, .height = 226, .growX = 1, .growY = 0});
+    room(node(), {.width = 600, .height = 236, .growX = 1, .growY = 0});
     ground(mAreaBtn, kDusk);
-    place(mLogo, 16, 14, 140, 140);
+    place(mLogo, 16, 20, 140, 140);
     mLogo->SetCatchesRays(false);
-    words(mGrade, {16, 158, 140, 30}, 22, kSoft, kCenter);
-    words(mNameTxt, {172, 8, -170, 50}, 34);
+    words(mGrade, {16, 164, 140, 30}, 22, kSoft, kCenter);
+    placeName(false);
     words(mMissionCntTxt, {-166, 8, 150, 50}, 28, kGold, kRight);
 
-    words(mPrizeLblTxt, {172, 58, 270, 28}, 20, kSoft);
-    for (int i = 0; i < mPrizeIcons.size(); ++i) place(mPrizeIcons[i], 172 + 94.f * float(i), 88, 86, 86);
-    words(mWinPrizeLblTxt, {-196, 58, 180, 28}, 20, kSoft, kRight);
-    place(mWinPrizeIcon, -102, 88, 86, 86);
+    words(mPrizeLblTxt, {172, 68, 270, 28}, 20, kSoft);
+    for (int i = 0; i < mPrizeIcons.size(); ++i) place(mPrizeIcons[i], 172 + 94.f * float(i), 98, 86, 86);
+    words(mWinPrizeLblTxt, {-196, 68, 180, 28}, 20, kSoft, kRight);
+    place(mWinPrizeIcon, -102, 98, 86, 86);
 
-    words(mAvgExpTxt, {172, 184, 230, 32}, 20, kSoft);
-    words(mAvgAudienceTxt, {410, 184, -16, 32}, 20, kSoft, kRight);
+    words(mAvgExpTxt, {172, 194, 230, 32}, 20, kSoft);
+    words(mAvgAudienceTxt, {410, 194, -16, 32}, 20, kSoft, kRight);
 
-    place(mLockCoverGo, 46, 44, 80, 80);
+    place(mLockCoverGo, 46, 50, 80, 80);
     mLockCoverGo->SetColor(kPlate);
     mLockCoverGo->SetShape({.radius = 40, .icon = "lock", .iconShare = .5f, .iconColor = kWhite});
     mLockCoverGo->SetCatchesRays(false);
-    words(mUnlockCondTxt, {172, 54, -16, 32}, 22, kSoft);
+    words(mUnlockCondTxt, {172, 38, -170, 26}, 20, kGold);
+}
+
+void AreaCell::placeName(bool hasCondition) {
+    float height = hasCondition ? 32 : 50;
+    Stage::words(mNameTxt, {172, hasCondition ? 4.f : 8.f, -170, height}, hasCondition ? 28 : 34);
 }
 
 SCREEN("Prefabs/EventTower/event_tower_top", .tab = Header::Home, .menu = false)

@@ -60,9 +60,10 @@ void ShowTickets(Shared::ButtonWithTicket& button, int count, const Ref<SSvGacha
     }));
 }
 
-Routine Greet(Palvo::Scene::Base& scene, Ref<SSvGameGuide> guide, Array<Ref<Event::SSvTowerCompInfo>> completions) {
+Routine Greet(
+    Palvo::Scene::Base& scene, Ref<SSvGameGuide> guide, GuideReport report, Array<Ref<Event::SSvTowerCompInfo>> completions) {
     auto isInFront = [&] { return IsInFront(scene); };
-    co_await Explain(scene, guide);
+    co_await Explain(scene, guide, report);
     for (auto& completion : completions) {
         auto news = New<TDEventMissionComplete::Builder>();
         news->mCompInfo = completion;

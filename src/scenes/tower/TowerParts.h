@@ -61,7 +61,7 @@ void ShowTickets(Shared::ButtonWithTicket& button, int count, const Ref<HttpRequ
     const Array<Ref<HttpRequest::SSvPrize>>& items, const Ref<HttpRequest::SSvTeamEditDispUniform>& uniform);
 
 // The guide, then each completion with its prizes.
-Routine Greet(Palvo::Scene::Base& scene, Ref<HttpRequest::SSvGameGuide> guide,
+Routine Greet(Palvo::Scene::Base& scene, Ref<HttpRequest::SSvGameGuide> guide, GuideReport report,
     Array<Ref<HttpRequest::Event::SSvTowerCompInfo>> completions);
 
 }  // namespace Palvo::Scenes::EventTower

@@ -11,8 +11,15 @@ namespace {
 
 using namespace Stage;
 
-constexpr TowerKind kTrial = {SceneMode::EventTrialTower, AutoStatus::TRIAL_TOWER_PROGRESS, AutoStatus::TRIAL_TOWER_REPEAT, 9, 8,
-    GameDef::MENU_BADGE_TYPE_TRIAL_TOWER_AUTO_SETTING, opens<AutoSetting::Builder>};
+constexpr TowerKind kTrial = {
+    .mode = SceneMode::EventTrialTower,
+    .progress = AutoStatus::TRIAL_TOWER_PROGRESS,
+    .repeat = AutoStatus::TRIAL_TOWER_REPEAT,
+    .progressMessage = 9,
+    .repeatMessage = 8,
+    .badge = GameDef::MENU_BADGE_TYPE_TRIAL_TOWER_AUTO_SETTING,
+    .opensSettings = opens<AutoSetting::Builder>,
+};
 
 struct Opponent : Component, OwnLook {
     ELEMENT(Label, mStageTitleText);
@@ -25,23 +32,34 @@ struct View : StageView {
     ELEMENT(Opponent, mOpponent, top);
     ELEMENT(NamedPrize, mFirstRewardObj, body);
     ELEMENT(PrizeRow, mRewardItemList, body);
+
+    void RewardTitleSetup(bool isSpecial) {
+        constexpr Color kBlack = Color::hex(0);
+        for (Node* part : {mFirstRewardObj.node(), mRewardItemList.node()})
+            part->GetComponent<Image>()->SetColor(isSpecial ? kSpecialStage : palette::kPanel);
+        for (auto* title : {&mFirstRewardObj->mStageText, &mRewardItemList->mTitle})
+            (*title)->SetColor(isSpecial ? palette::kWhite : kBlack);
+    }
 };
 
 class Scene : public StageScene<Builder, View, kTrial> {
     Event::SSvEventTrialStage& stage() const { return *mBuilder->mEventCellData; }
 
-    void Load() override { SetSceneBG(Background(!stage().clear_prize.empty())); }
+    bool isSpecial() const { return !stage().clear_prize.empty(); }
+
+    void Load() override { SetSceneBG(Background(isSpecial())); }
 
     void Show() override {
         auto& team = *stage().fighting_team_info;
         mView->mOpponent->mEmblemIcon->SetInfo(team.emblem_country_id);
         mView->mOpponent->mStageTitleText->SetText(team.description);
         mView->mOpponent->mStageNameText->SetText(team.name);
-        mView->mFirstRewardObj->SetActive(!stage().clear_prize.empty());
-        mView->mFirstRewardObj->Show(
-            T("event_trial_tower_top_clear_reward"), stage().clear_prize.get(0), stage().is_clear == 1, true);
+        mView->RewardTitleSetup(isSpecial());
+        mView->mFirstRewardObj->SetActive(isSpecial());
+        mView->mFirstRewardObj->Show(T("event_trial_tower_top_clear_reward"), stage().clear_prize.get(0), stage().is_clear == 1);
         mView->mRewardItemList->Show(T("event_starchallenge_match_info_item_title"), team.prize_list);
-        ShowButtons(team.need_sche_en, true, stage().is_clear == 1);
+        constexpr bool kCanProgress = true;
+        ShowButtons(team.need_sche_en, kCanProgress, stage().is_clear == 1);
     }
 
     void ToMatchTopScene(const Ref<Scenes::MatchTop::Builder>& match, bool isProgress) override {

@@ -13,11 +13,10 @@ String Background(bool isSpecial) {
         isSpecial ? "bg_event_toweroftrials_sptop.png" : "bg_event_toweroftrials_top.png");
 }
 
-void NamedPrize::Show(const String& caption, const Stage::Cell& prize, bool isReceived, bool isMarked) {
+void NamedPrize::Show(const String& caption, const Stage::Cell& prize, bool isReceived) {
     mStageText->SetText(caption);
     mRewardItemIcon->Show(prize, isReceived);
     mRewardItemText->SetText(prize ? Stage::PrizeName(*prize) : String(""));
-    node().GetComponent<Image>()->SetShape({.radius = engine::kit::kRound, .border = isMarked ? 4.f : 0.f, .borderColor = kGold});
 }
 
 void TrialTowerLaneAnimation::SetFocus(int stage, int stages) {

@@ -5,6 +5,7 @@
 // What the screens of the trial tower are made of.
 namespace Palvo::Scenes::EventTrialTower {
 
+constexpr Color kSpecialStage = Color::hex(0x8A1C08);  // the ground of what belongs to a special stage
 String Background(bool isSpecial);
 
 // A prize with its name under a caption.
@@ -13,7 +14,7 @@ struct NamedPrize : Component, OwnLook {
     ELEMENT(Label, mStageText);
     ELEMENT(Label, mRewardItemText);
 
-    void Show(const String& caption, const Stage::Cell& prize, bool isReceived, bool isMarked);
+    void Show(const String& caption, const Stage::Cell& prize, bool isReceived);
     void Dress() override;
 };
 

@@ -13,6 +13,10 @@ namespace {
 using HttpRequest::Event::SSvEventTrialPrize;
 
 struct RewardRow : NamedPrize {
+    void Mark(bool isNext) {
+        float border = isNext ? 4 : 0;
+        node().GetComponent<Image>()->SetShape({.radius = engine::kit::kRound, .border = border, .borderColor = palette::kGold});
+    }
     void Dress() override;
 };
 
@@ -38,7 +42,8 @@ class Scene : public Screen<Builder, View> {
         std::ranges::stable_sort(rows, [](auto& a, auto& b) { return a->stage_no > b->stage_no; });
         auto fill = [current, cursor](RewardRow& row, SSvEventTrialPrize& entry) {
             row.Show(Format::text("{0} {1}", T("event_trial_tower_stage"), entry.stage_no), entry.prize_list.get(0),
-                current >= entry.stage_no, cursor == entry.stage_no);
+                current >= entry.stage_no);
+            row.Mark(cursor == entry.stage_no);
         };
         mView->mRewardScrollList.Show(rows, unbound(fill), next ? rows.indexOf(*next) : 0);
         mView->mCloseButton->onClick = bind(this, &Scene::Close);

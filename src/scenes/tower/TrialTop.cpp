@@ -29,12 +29,13 @@ using namespace Stage;
 using Floor = SSvEventTrialStage;
 
 constexpr int BUTTON_MOVING_DISTANCE = 10;
-constexpr float kLaneWidth = 110, kCellHeight = 84, kCellGap = 84, kPanelHeight = 232;
-constexpr Color kSpecialStage = Color::hex(0x8A1C08);
+constexpr float kLaneWidth = 110, kCellHeight = 84, kCellGap = 36, kPanelHeight = 232;
+constexpr float kOverlap = (kPanelHeight - kCellHeight) / 2;  // how much of the rows above and below the panel would cover
 
 bool looksSpecial(const Floor& stage) { return !stage.clear_prize.empty() && !stage.is_locked; }
 
 struct TrialTowerCell : Component, OwnLook {
+    ELEMENT(Node, mParts);  // holds the others, and is moved to make way for the panel
     ELEMENT(Button, mCellButton);
     ELEMENT(Label, mDivisionText);
     ELEMENT(Image, mClearIcon);
@@ -44,9 +45,7 @@ struct TrialTowerCell : Component, OwnLook {
     void PopulateData(const Floor& stage, float locked, bool isFocus) {
         mDivisionText->SetText(stage.name);
         mDivisionText->SetColor(locked > .5f ? kOff : isFocus ? kGold : kWhite);
-        bool isCleared = stage.is_clear == 1;
-        mClearIcon->SetActive(isCleared || !stage.clear_prize.empty());
-        sign(*mClearIcon, isCleared ? "check" : "gift", isCleared ? kGoodOnDark : kGold);
+        mClearIcon->SetActive(stage.is_clear == 1);
         sign(*mLockIcon, locked < 1 ? "unlock" : "lock", faded(locked < 1 ? kGold : kOff, locked));
         mLockIcon.node()->SetLocalScale({2 - locked, 2 - locked, 1});
     }
@@ -56,7 +55,7 @@ struct TrialTowerCell : Component, OwnLook {
 struct SelectTrialTowerCell : Component, OwnLook {
     ELEMENT(Button, mCurrentStageButton);
     ELEMENT(Shared::Emblem, mEmblemIcon);
-    ELEMENT(Label, mHighText);
+    ELEMENT(Label, mHighText, text("event_trial_tower_top_high_text"));
     ELEMENT(Label, mTitleText);
     ELEMENT(Image, mStateIcon);
     ELEMENT(Label, mRewardText, text("event_tower_top_reward"));
@@ -71,8 +70,8 @@ struct SelectTrialTowerCell : Component, OwnLook {
         sheet.SetShape({.radius = kRound, .border = 4, .shadow = 8, .borderColor = stage.is_locked ? kFaint : kGold});
 
         mEmblemIcon->SetInfo(team.emblem_country_id);
-        mHighText->SetText(isFormerBest ? T("event_trial_tower_top_high_text") : team.name);
-        mHighText->SetColor(isFormerBest ? kGold : kWhite);
+        place(mEmblemIcon, 24, isFormerBest ? 24.f : 46.f, 140, 140);
+        mHighText->SetActive(isFormerBest);
         mTitleText->SetText(stage.name);
         sign(*mStateIcon,
             stage.is_locked  ? "lock"
@@ -175,16 +174,27 @@ class Scene : public Screen<Builder, View> {
     void Fill(TrialTowerCell& cell, Floor& stage) {
         bool isNewest = stage.stage_no == mReply->current_stage_no && !stage.is_locked;
         cell.PopulateData(stage, isNewest ? mLockOfNewest : float(stage.is_locked == 1), stage.stage_no == mFocus);
-        // The panel stands in its place.
         bool isCovered = stage.stage_no == mFocus && mIsPanelSeen;
-        for (Node* part : {cell.mCellButton.node(), cell.mDivisionText.node(), cell.mLockIcon.node()})
-            part->SetActive(!isCovered);
+        cell.mParts->SetActive(!isCovered);
+        float way = stage.stage_no == mPanelStage ? 0 : mWayMade * kOverlap;
+        cell.mParts->SetAnchoredPosition({0, stage.stage_no > mPanelStage ? way : -way});
         cell.mCellButton->onClick = bind(this, [this, number = stage.stage_no] { SetSnapShot(number); });
     }
 
     void ShowPanel(bool isSeen) {
         mIsPanelSeen = isSeen;
+        if (isSeen) mPanelStage = mFocus;
         mView->mSelectTrialTowerCell->SetSeen(isSeen);
+        mView->mStageList->Refresh();
+    }
+
+    // The panel is higher than the row in whose place it stands. The others glide apart for it, and together when it goes.
+    void MakeWay() {
+        constexpr float kSeconds = .15f;
+        float goal = mIsPanelSeen;
+        if (mWayMade == goal) return;
+        float step = Clock::deltaTime() / kSeconds;
+        mWayMade = std::clamp(goal, mWayMade - step, mWayMade + step);
         mView->mStageList->Refresh();
     }
 
@@ -196,14 +206,16 @@ class Scene : public Screen<Builder, View> {
         ListView& list = *mView->mStageList;
         // The list's middle moves with its height, which is known only once the page is laid out.
         float height = list.node().rect().height;
-        if (std::exchange(mListHeight, height) != height) {
+        if (height != mListHeight) {
+            mListHeight = height;
             list.Refresh();
             list.ScrollTo(indexOf(mFocus));
         }
 
         int stage = mStages.size() - list.currIdx();
         bool hasMoved = stage != mFocus;
-        if ((hasMoved || list.IsScroll()) && !std::exchange(mIsScrolling, true)) {
+        if ((hasMoved || list.IsScroll()) && !mIsScrolling) {
+            mIsScrolling = true;
             ShowPanel(false);
             mView->mLaneAnimator->PlayReverse();
         }
@@ -211,7 +223,11 @@ class Scene : public Screen<Builder, View> {
             UpdateStageReel(stage);
             list.Refresh();
         }
-        if (!list.IsScroll() && std::exchange(mIsScrolling, false)) SetupFocus(false);
+        if (mIsScrolling && !list.IsScroll()) {
+            mIsScrolling = false;
+            SetupFocus(false);
+        }
+        MakeWay();
     }
 
     void UpdateStageReel(int stage) {
@@ -239,7 +255,7 @@ class Scene : public Screen<Builder, View> {
 
     Routine Greet() {
         auto isInFront = [this] { return IsInFront(*this); };
-        co_await Explain(*this, mReply->guide);
+        co_await Explain(*this, mReply->guide, GuideReport::Always);
         if (mReply->unlock_stage_flag == 1) co_await PlayUnlockAnimation();
         if (mReply->stage_complete_flag == 1) {
             auto news = New<AllStageComplete::Builder>();
@@ -309,6 +325,8 @@ class Scene : public Screen<Builder, View> {
     Ref<EventTrialTowerTopResponse> mReply;
     Array<Ref<Floor>> mStages;
     int mFocus = 1;
+    int mPanelStage = 1;      // the stage that the panel shows, or has shown last
+    float mWayMade = 0;       // the share of the way that the other rows have made for the panel
     float mLockOfNewest = 0;  // from 1 to 0 while the newest stage opens
     float mListHeight = 0;
     bool mIsScrolling = false;
@@ -320,17 +338,19 @@ class Scene : public Screen<Builder, View> {
 
 void TrialTowerCell::Dress() {
     room(node(), {.width = 400, .height = kCellHeight, .growX = 1, .growY = 0});
+    mParts->Fill();
+    put(*mParts.node(), mCellButton, mLockIcon, mDivisionText, mClearIcon);
     ground(mCellButton, kPlate);
     place(mLockIcon, 24, 20, 44, 44);
     words(mDivisionText, {80, 12, -80, 60}, 32, kWhite, kCenter);
     place(mClearIcon, -68, 20, 44, 44);
+    sign(*mClearIcon, "check", kGoodOnDark);
 }
 
 void SelectTrialTowerCell::Dress() {
     ground(mCurrentStageButton, kDusk);
-    place(mEmblemIcon, 24, 24, 140, 140);
     mEmblemIcon->SetCatchesRays(false);
-    words(mHighText, {10, 174, 168, 36}, 22, kWhite, kCenter);
+    words(mHighText, {10, 174, 168, 36}, 22, kGold, kCenter);
 
     shout(mTitleText, 46);
     place(mTitleText, 180, 12, -76, 68);

@@ -13,12 +13,14 @@ struct EventStageUnlockConditionListItem : Component, OwnLook {
     ELEMENT(Image, mIconCheck);
 
     void Show(const MissionUnlockInfo& condition) {
-        Color color = condition.isLock ? palette::kFaint : palette::kGood;
+        constexpr Color kMet = Color::hex(0x20FAC0);
+        constexpr Color kUnmet = Color::hex(0xB6B6B6);
+        Color color = condition.isLock ? kUnmet : kMet;
         Stage::sign(*mIconLock, condition.isLock ? "lock" : "unlock", color);
         Stage::sign(*mIconCheck, "check", color);
         mIconCheck->SetActive(!condition.isLock);
         mMissionText->SetText(condition.MissionText);
-        mMissionText->SetColor(condition.isLock ? palette::kInk : palette::kGood);
+        mMissionText->SetColor(color);
     }
     void Dress() override;
 };
@@ -46,9 +48,9 @@ class Scene : public Screen<Builder, View> {
 // ---- Looks
 
 void EventStageUnlockConditionListItem::Dress() {
-    Stage::paleCard(node(), 76);
+    Stage::darkCard(node(), 76);
     Stage::place(mIconLock, 16, 18, 40, 40);
-    Stage::words(mMissionText, {70, 8, -66, 60}, 26, palette::kInk);
+    Stage::words(mMissionText, {70, 8, -66, 60}, 26);
     Stage::place(mIconCheck, -56, 18, 40, 40);
 }
 

@@ -92,7 +92,8 @@ class FacilityScene : public Screen<Builder, View> {
         model()->Observers += bind(&*mView, [this] { RefleshView(); });
         RefleshView();
 
-        Explain((*model()->Data).*KindOf(kType).guide, *mView, [this](int flag) -> Node* {
+        auto& guide = (*model()->Data).*KindOf(kType).guide;
+        Explain(guide, GuideReport::Always, *mView, [this](int flag) -> Node* {
             if (flag == KindOf(kType).expansionFlag) return mView->mExpansionBtn.node();
             if (flag == KindOf(kType).additionFlag) return &mView->mScrollRect.row(0)->node();
             logError(Format::text(KindOf(kType).unknownFlagLog, flag));

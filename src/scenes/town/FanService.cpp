@@ -93,7 +93,7 @@ class Scene : public Screen<Builder, View> {
         ShowView();
         if (model().IsFanServiceRunning())
             SetState(model().IsFanServiceCompleted() ? FanService::State::Complete : FanService::State::Running);
-        else Explain(model().Data->guide_fanservice, *mView, [](int) { return nullptr; });
+        else Explain(model().Data->guide_fanservice, GuideReport::Always, *mView, [](int) { return nullptr; });
     }
 
     template <class Grid>

@@ -27,7 +27,7 @@ struct Titles : Component, OwnLook {
 };
 
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(Summary, mSummary);
+    ELEMENT(FanService::Summary, mSummary);
     ELEMENT(Titles, mTitles);
     ELEMENT(List<AvailableItem>, mScrollView);
     ELEMENT(Button, mCloseBtn, text("common_close"));

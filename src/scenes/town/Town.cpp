@@ -4,7 +4,6 @@
 #include "api/Menu.h"
 #include "api/Skit.h"
 #include "engine/ui/Kit.h"
-#include "shell/Guide.h"
 #include "shell/skit/Director.h"
 #include "ui/AbName.h"
 #include "ui/PickUp.h"
@@ -37,12 +36,13 @@ static Routine highlight(Handle<Director> director, Node* target) {
     if (director) director->CLRequestDone();
 }
 
-void Explain(Ref<HttpRequest::SSvGameGuide>& stored, Component& view, const std::function<Node*(int flag)>& targetOf) {
+void Explain(
+    Ref<HttpRequest::SSvGameGuide>& stored, GuideReport report, Component& view, const std::function<Node*(int flag)>& targetOf) {
     auto guide = std::exchange(stored, nullptr);
     if (!guide) return;
     auto point =
         bind(&view, [&view, targetOf](Director& director, int flag) { view.StartRoutine(highlight(&director, targetOf(flag))); });
-    view.StartRoutine(PlayGuide(guide, point));
+    view.StartRoutine(PlayGuide(guide, report, point));
 }
 
 String RedIfShort(const String& text, int needed, int owned) {

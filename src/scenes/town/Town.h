@@ -5,12 +5,9 @@
 #include "api/ByMode.h"
 #include "model/ext/Numbers.h"
 #include "model/features/TownModel.h"
+#include "shell/Guide.h"
 #include "shell/scene/Screen.h"
 #include "widgets/Change.h"
-
-namespace Palvo::HttpRequest {
-struct SSvGameGuide;
-}
 
 namespace Palvo::Scenes::Town {
 
@@ -36,7 +33,8 @@ Ref<Builder> With(const Ref<TownModel>& model, Type type = Type::Stadium) {
 }
 
 // Plays a guide, once; `targetOf` gives what its script points at, or none.
-void Explain(Ref<HttpRequest::SSvGameGuide>& stored, Component& view, const std::function<Node*(int flag)>& targetOf);
+void Explain(
+    Ref<HttpRequest::SSvGameGuide>& stored, GuideReport report, Component& view, const std::function<Node*(int flag)>& targetOf);
 
 String RedIfShort(const String& text, int needed, int owned);
 

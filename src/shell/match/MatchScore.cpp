@@ -6,7 +6,6 @@
 #include "engine/T.h"
 #include "engine/ui/Kit.h"
 #include "engine/ui/Label.h"
-#include "model/ext/Numbers.h"
 #include "model/features/MatchModels.h"
 #include "shell/match/MatchUtil.h"
 #include "ui/Tween.h"
@@ -78,8 +77,6 @@ void MatchScore::Show(const MatchTopModel& match) {
         sideOf(*match.teamInfoHome), sideOf(*match.teamInfoAway), false, match.gameEvent, match.sceneMode, match.notifications};
     shown.home.rank = rankOf(match, *match.teamInfoHome);
     shown.away.rank = rankOf(match, *match.teamInfoAway);
-    shown.home.strength = match.teamInfoHome->grade_score;
-    shown.away.strength = match.teamInfoAway->grade_score;
     Show(shown);
 }
 
@@ -111,9 +108,6 @@ void MatchScore::Show(const Builder& match) {
         mEmblemPI[i]->SetInfo(sides[i]->emblem, ShowsFlags(match.mode));
         mTeamName[i]->SetText(sides[i]->name);
         mImage[i]->SetColor(ColorDef::GetUniformColor(sides[i]->color));
-        mStrength[i]->SetActive(sides[i]->strength > 0);
-        mStrength[i]->SetText(LocalizedNumberFormat(sides[i]->strength));
-        mStrength[i]->SetColor(sides[i]->strength > sides[1 - i]->strength ? palette::kGold : palette::kWhite);
         mRank[i]->Set(hasRanks && !hasNotices ? sides[i]->rank : 0,
             match.isPlayed && match.event != GameEvent::Star ? sides[i]->rankOld : 0);
     }
@@ -166,9 +160,8 @@ void MatchScore::Dress() {
         put(row(box(side, "Strip")), mImage[i]);
         mImage[i]->SetShape({.radius = 4});
         sized(mImage[i], kEmblem, 8);
-        put(side, mTeamName[i], mStrength[i], mRank[i]);
+        put(side, mTeamName[i], mRank[i]);
         mTeamName[i]->SetStyle(text(26, kInk, kCenter, kBold));
-        mStrength[i]->SetStyle(text(34, kWhite, kCenter, kBold));
     }
 
     put(middle, mScoreLabel, mPKScoreLabel, mFeverTime);

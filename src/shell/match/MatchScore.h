@@ -43,7 +43,6 @@ public:
         int emblem = 0, color = 0;
         int goals = 0, goalsPk = 0;
         int rank = 0, rankOld = 0;
-        int strength = 0;  // the strength of the team that will play; 0 where it is not told
     };
     struct Builder {
         Side home, away;
@@ -64,7 +63,6 @@ protected:
     ELEMENT(Image[2], mImage);  // home, away
     ELEMENT(Shared::Emblem[2], mEmblemPI);
     ELEMENT(Label[2], mTeamName);
-    ELEMENT(Label[2], mStrength);
     ELEMENT(Rank[2], mRank);
     ELEMENT(Label, mScoreLabel);
     ELEMENT(Label, mPKScoreLabel);

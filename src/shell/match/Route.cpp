@@ -198,7 +198,7 @@ Next toNextOpponent(const ResultRef& match) {
 
 Next back(const ResultRef&) { return {}; }
 
-void countMoney(const Result& match) { Util::Resource::PlayResourceAnim(match.resourceInfoBase); }
+void countMoney(const Result& match) { Util::Resource::PlayResourceAnim(match.resourceAfter()); }
 
 void countStarPoints(const Result& match) {
     auto& event = Context2::GetStarChallengeHeaderInfo();

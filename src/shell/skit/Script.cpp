@@ -28,21 +28,23 @@ Script::Script(const Ref<SSvSkitInfo>& from) : skit(from) {
     }
 }
 
-// What stands in #{…} is for the writers' tools. It ends with the last brace of its line.
-static String clean(const String& text) {
+// A note ends with the last brace of its line.
+String Script::WithoutNotes(const String& text) {
     auto lines = text.split("\n").map([](const String& line) {
         int from = line.indexOf("#{");
         int to = line.lastIndexOf("}");
         return from >= 0 && to > from ? line.substr(0, from) + line.substr(to + 1) : line;
     });
-    String made = String::join("\n", lines);
-    if (made.size() != text.size()) logWarning(Format::text("メッセージに無効な文字列が含まれます. msg:{0}", text));
-    return made;
+    return String::join("\n", lines);
 }
 
 String Script::GetMessage(int64_t id) const {
     auto* message = skit->message_list.find([&](auto& one) { return one && one->id == id; });
-    return message ? clean((*message)->body) : String("");
+    if (!message) return "";
+    const String& text = (*message)->body;
+    String shown = WithoutNotes(text);
+    if (shown.size() != text.size()) logWarning(Format::text("メッセージに無効な文字列が含まれます. msg:{0}", text));
+    return shown;
 }
 
 Ref<SSvSkitRoll> Script::GetRoll(int64_t id) const {

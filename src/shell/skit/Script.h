@@ -47,6 +47,8 @@ public:
     bool hasMonthBegin = false;  // it shows the card of a new month
 
     String GetMessage(int64_t id) const;  // "" when there is none
+    // What stands in #{…} is for the writers' tools: nobody sees it in a story.
+    static String WithoutNotes(const String& text);
     Ref<HttpRequest::SSvSkitRoll> GetRoll(int64_t id) const;
     bool IfVarList(int64_t type, int64_t value) const;  // whether the server says this of the club
 

@@ -7,6 +7,7 @@
 #include "model/open/Tools.h"
 #include "shell/scene/Screen.h"
 #include "shell/skit/MessagePanel.h"
+#include "shell/skit/Script.h"
 #include "tools/checkers/CheckFile.h"
 #include "tools/checkers/DummySkit.h"
 #include "tools/checkers/Prohibition.h"
@@ -39,15 +40,21 @@ class Scene : public Screen<Builder, View> {
         mView->mSkitBtn->onClick = bind(this, &Scene::OnClickedSkitCheck);
     }
 
-    Routine Tell(String message, bool isFirst = false) {
-        mView->mMsgText->SetText((isFirst ? String("") : mView->mMsgText->text()) + message + "\n");
+    // Adds a line to those that are there.
+    Routine Tell(String message) {
+        mView->mMsgText->SetText(mView->mMsgText->text() + message + "\n");
         co_await seconds(kPause);
+    }
+
+    Routine TellAnew(String message) {
+        mView->mMsgText->SetText("");
+        co_await Tell(message);
     }
 
     Routine OnClickedSkitCheck() {
         mView->mSkitBtn->SetInteractable(false);
 
-        co_await Tell(String(kSkitTexts) + "のファイルをロードします。", true);
+        co_await TellAnew(String(kSkitTexts) + "のファイルをロードします。");
         auto entries = readCheckFile(kSkitTexts);
         co_await Tell(entries ? "ロードが完了しました。" : "ファイルが見つかりませんでした。");
         mView->mSkitBtn->SetInteractable(!entries);
@@ -58,7 +65,7 @@ class Scene : public Screen<Builder, View> {
 
         auto viewer = New<CheckViewer::Builder>();
         viewer->outputName = OutputResult();
-        co_await Tell("結果を表示します。", true);
+        co_await TellAnew("結果を表示します。");
 
         viewer->skit = DramaManager::DummySkit::CreateForMessageList(mFindings);
         viewer->title = "行頭禁則サーチ";
@@ -71,8 +78,9 @@ class Scene : public Screen<Builder, View> {
         auto& box = *mView->mDramaTxtBox->txtMessage;
         auto widthOf = [&](std::string_view text) { return engine::preferredWidth(text, box.style()); };
         for (auto& entry : entries) {
-            CheckedText checked = CheckProhibition(box.node().rect().width, entry.texts[language], widthOf);
-            for (int i = 0; i < checked.findings; ++i) mFindings.add("[" + entry.key + "]\n" + entry.texts[language]);
+            String text = Palvo::Base::Drama::Script::WithoutNotes(entry.texts[language]);
+            CheckedText checked = CheckProhibition(box.node().rect().width, text, widthOf);
+            for (int i = 0; i < checked.findings; ++i) mFindings.add("[" + entry.key + "]\n" + text);
             if (checked.isOffending())
                 mLog += Format::text("{0},\"{1}\",{2}\n", entry.key, checked.broken, kTypeNames[int(checked.type)]);
         }

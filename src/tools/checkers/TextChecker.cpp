@@ -1,6 +1,5 @@
 // Pages through the Chinese texts of client and server, one key at a time, to see how each is set.
 #include "common/JsonData.h"
-#include "common/TextTables.h"
 #include "engine/Files.h"
 #include "framework/Localize.h"
 #include "model/open/Page.h"
@@ -16,20 +15,19 @@ using RORUR::Common::Json::Data;
 constexpr int kSteps[] = {-100, -10, -1, 1, 10, 100};
 constexpr const char* kMissing = "文字が見当たりません";
 
-Ref<Data> readClientTable(const char* language, const String& name) {
-    auto json = files::read(files::contentFolder() + "/resources/Text/" + language + "/" + name.c_str() + ".json");
-    auto table = Data::CreateFromJsonText(json.value_or(""));
-    return table ? table : Data::CreateDictionary();
-}
+// In the order in which they are paged through.
+constexpr const char* kClientTables[] = {"athlete_dev", "auto_scheduling", "club_edit", "common", "dialog", "drama", "friend",
+    "game_def", "game_start", "grow", "home", "human_rsrc", "iap", "league", "manager_contract", "match_broadcasting",
+    "match_common", "mission", "option", "organization", "rorizirodi", "player_detail", "player_list", "pvp", "palvo_text",
+    "scout_contract", "shop", "sp_match", "study", "title", "town", "tryout", "uniform_number_edit", "wear"};
 
-// The Chinese texts of a table, and the keys that only the Japanese one has.
+// The Chinese texts of a table; none when there is no such table.
 Array<Entry> clientEntries(const String& name) {
     Array<Entry> entries(0);
-    auto chinese = readClientTable("ZhTw", name);
-    auto japanese = readClientTable("Ja", name);
-    for (auto& [key, text] : chinese->Dict()) entries.add({key, {"", "", text->GetString()}});
-    for (auto& [key, text] : japanese->Dict())
-        if (!chinese->Find(key)) entries.add({key, {}});
+    auto json = files::read(files::contentFolder() + "/resources/Text/ZhTw/" + name.c_str() + ".json");
+    auto table = Data::CreateFromJsonText(json.value_or(""));
+    if (!table) return entries;
+    for (auto& [key, text] : table->Dict()) entries.add({key, {"", "", text->GetString()}});
     return entries;
 }
 
@@ -73,7 +71,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ChangeTitle(int step) {
-        auto names = mMode == SERVER ? checkFileNames() : Array<String>(std::begin(kTextTables), std::end(kTextTables));
+        auto names = mMode == SERVER ? checkFileNames() : Array<String>(std::begin(kClientTables), std::end(kClientTables));
         mTable[mMode] = wrapped(mTable[mMode] + step, names.size());
         String name = names.get(mTable[mMode]);
         mEntries = mMode == SERVER ? readCheckFile(name).value_or(nullptr) : clientEntries(name);

@@ -13,6 +13,8 @@ namespace {
 namespace FitGUI = Common::FitGUI;
 using engine::LogLevel;
 
+// By FlagType. Each toggle switches off what it names: the log that opens by itself on a warning, the same on an error, the file
+// of the log, and the display of the performance.
 constexpr const char* kFlagNames[] = {"-----------------", "ワーニング時のログ強制表示を無効化", "エラー時のログ強制表示を無効化",
     "ログのファイル保存を無効化", "パフォーマンス表示無効化"};
 constexpr const char* kHeaders[] = {"--", "--[[Warning]]--", "--[[Error]]--"};  // by LogLevel
@@ -61,8 +63,9 @@ Manager& Manager::Create() {
 
 void Manager::OnSingletonAwake() {
     Panel& system = addTab("Root").addPanel("System");
+    Panel& log = system.addPanel("デバッグログ");
     for (auto flag : {FlagType::DisableLogAutoDispWarning, FlagType::DisableLogAutoDispError, FlagType::DisableLogFile})
-        mFlag.AddToggle(system.addPanel("デバッグログ"), flag);
+        mFlag.AddToggle(log, flag);
     mFlag.AddToggle(system.addPanel("パフォーマンス"), FlagType::PerformanceMeter);
     mErrorPanel = &addTab("Debug Log [Error]", bind(this, [this] { FitGUI::Label(mErrors.GetLog()); }));
     addTab("Debug Log [Log]", bind(this, [this] { FitGUI::Label(mMessages.GetLog()); }));

@@ -25,7 +25,7 @@ public:
     void AddToggle(Panel& panel, FlagType flag);
 
 private:
-    Handle<Toggle> mToggles[int(FlagType::Num) + 1];
+    Handle<Toggle> mToggles[int(FlagType::Num)];
 };
 
 // The last lines of the log, the newest first.
@@ -54,7 +54,7 @@ public:
     static Manager& Create();
     static inline Callback<bool> onShow;  // called before the menu appears or goes
 
-    bool Show() const { return mIsShown; }
+    bool Show() const { return mIsShown; }  // whether the menu is open
     void SetShow(bool show);
     Panel& RootPanel() const { return mTabs[0]->panel(); }
     Flag& flag() { return mFlag; }

@@ -1,6 +1,7 @@
 #include "tools/edittest/EditTest.h"
 
 #include "engine/Clock.h"
+#include "engine/Window.h"
 #include "engine/ui/Kit.h"
 #include "framework/touch/Manager.h"
 #include "model/features/RorizIrodiModel.h"
@@ -127,8 +128,10 @@ class Scene : public StepScene<Builder, CaptureView> {
     void Show() override {
         mView->Quad->mOnChanged = bind(this, [this] {
             auto& frame = mView->Quad->texture();
-            mView->mStatus->SetText(frame ? Format::text("W:{0} H:{1}", frame->width(), frame->height())
-                                          : T(Viewfinder::KeyOf(mView->Quad->state())));
+            if (!frame) return mView->mStatus->SetText(T(Viewfinder::KeyOf(mView->Quad->state())));
+            Vec2 screen = engine::Window::size();
+            const char* orientation = screen.x > screen.y ? "Landscape" : "Portrait";
+            mView->mStatus->SetText(Format::text("W:{0} H:{1} SO:{2}", frame->width(), frame->height(), orientation));
         });
         mView->btnShot->onClick = bind(this, &Scene::Shoot);
     }

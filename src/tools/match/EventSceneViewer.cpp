@@ -43,7 +43,10 @@ class Scene : public ViewerScene {
         mSceneName = Format::text("{0}({1})", settings->scene_name, number);
         bool isFilmed = mPlayer->camera().node().activeInHierarchy();
         lookThrough(isFilmed ? &mPlayer->camera() : nullptr);
-        if (!isFilmed) mViewerCamera->SetPose(mPlayer->actor(Role::MN1)->node().position(), {15, 180, 0}, 10);
+        if (isFilmed) co_return;
+
+        Vec3 mainPlayer = mPlayer->actor(Role::MN1)->node().position();
+        mViewerCamera->SetPose({.target = mainPlayer, .angles = {15, 180, 0}, .distance = 10});
     }
 
     void OnGUI() override {

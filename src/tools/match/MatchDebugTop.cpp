@@ -204,7 +204,7 @@ class Scene : public Palvo::Scene::Base {
             if (gForm.watching == Watching::Flat) watch(New<FootballMatch2D::Builder>());
             else watch(hostIn3D());
         };
-        mConnection->GetAnimRequest(gForm.watching, mode, category, logUid, arrived, false);
+        mConnection->GetAnimRequest(gForm.watching, mode, category, logUid, arrived);
     }
 
     void OnBack2PreviousScene() override {

@@ -25,6 +25,7 @@ constexpr const char* kGarments[] = {"sht", "pnt", "sox"};
 constexpr const char* kChannels[] = {"M", "R", "G"};  // main colour, and those of the pattern's red and green
 constexpr int kLevels = 3, kRandomPlayers = 20, kLargestNumber = 99;
 constexpr Color kGreen = {0, 1, 0, 1};
+constexpr const char* kStancePackage = "ch_bdy_basemodel_ev";
 
 // Goes round from `first` to `end`, which is no longer in it.
 struct Counter {
@@ -56,10 +57,10 @@ class Scene : public ViewerScene {
         for (const char* bodies : {"ch_bdy_1", "ch_bdy_6", "ch_bdy_umpire"}) mBody.scan(bodies, ".prefab");
         for (int i = 0; const char* garment : kGarments) mPatterns[i++].scan(String("tex_ch_") + garment, "_dif.psd");
         co_await LoadDummies();
-        Array<String> motions = {MATCH_FACIAL_MOTION_PACKAGE, MATCH_MOTION_PACKAGE};
+        Array<String> motions = {MATCH_FACIAL_MOTION_PACKAGE, kStancePackage};
         co_await LoadAbPackages(motions);
         Node::Create("Sun", mWorld.get())->AddComponent<Light>()->node().SetEulerAngles({35, 160, 0});
-        mViewerCamera->SetPose({0, .1f, 0}, {8, 180, 0}, 4.6f);
+        mViewerCamera->SetPose({.target = {0, .1f, 0}, .angles = {8, 180, 0}, .distance = 4.6f});
         mViewerCamera->SetEnabled(false);
         mSky = mViewerCamera->camera().background;
         mFigure = Node::Create("Player", mWorld.get())->AddComponent<Figure>();
@@ -91,9 +92,9 @@ class Scene : public ViewerScene {
         look.uniform_number = mUniNum;
         look.applyTo(*mFigure);
         mFigure->ShowLevel(mLevel.value);
-        String idle = GetPlayerMotionName(PLAYER_MOTION_ID::P_IDLEREADY_XF) + ".anim";
-        if (auto* body = mFigure->bodyMotion())
-            body->Play(Bundles::LoadAsset<engine::Motion>(Bundles::GetData(MATCH_MOTION_PACKAGE), idle));
+        auto stance = Bundles::LoadAsset<engine::Motion>(Bundles::GetData(kStancePackage), "mn_idle_01.anim");
+        auto* body = mFigure->bodyMotion();
+        if (body && stance) body->Sample(*stance, 0);
         if (auto* face = mFigure->faceMotion()) face->Play(FacialMotion(FACIAL_MOTION(mFacial.value)));
     }
 
@@ -199,7 +200,7 @@ class Scene : public ViewerScene {
     Counter mColors[3][3] = {{kUniformColor, kUniformColor, kUniformColor}, {kUniformColor, kUniformColor, kUniformColor},
         {kUniformColor, kUniformColor, kUniformColor}};
     Counter mNumberColor = {ColorDef::UC_Gray4, 1, ColorDef::UniformCount};
-    Counter mSkin = {.value = 1, .end = ColorDef::SkinCount};
+    Counter mSkin = {.end = ColorDef::SkinCount};
     Counter mHairColor = {.value = 4, .end = ColorDef::HairCount};
     Counter mFacial = {.end = std::size(kFaces)};
     Counter mLevel = {.end = kLevels};

@@ -19,8 +19,9 @@ using Role = PLAYSET_ACTORTYPE_ID;
 
 constexpr float FRAME_RATE = 30;
 constexpr const char* kResults[] = {"BIG_SUCCESS", "SUCCESS", "FAILURE", "BIG_FAILURE"};
-constexpr const char* kRoles = "INVALID, BAL, BLH, PSR, GKP, BM1, PM1, DFS, SPT";
-constexpr const char* kPlays =
+constexpr const char* kRoles =  // in the order of PLAYSET_ACTORTYPE_ID
+    "INVALID, BAL, BLH, PSR, GKP, BM1, PM1, DFS, SPT";
+constexpr const char* kPlays =  // in the order of PLAYSET_PLAYTYPE_ID
     "INVALID, SHOOT, LONG_SHOOT, SHORT_PASS, LONG_PASS, TRAP, FREE_TRAP, DRIBBLE_THROUGH, FREE_DRIBBLE, THROW_IN, FK_SHOOT, PK, "
     "TACKLE, SERIAI, GK_SAVING, GK_THROUGH, GK_TOBIDASI, GK_PASS, BLOCK, CLEAR, PASS_CUT, GK_1VS1_SHOOT, GK_1VS1_SHORT_PASS, "
     "GK_1VS1_LONG_PASS, GK_1VS1_DRIBBLE_THROUGH";
@@ -34,9 +35,9 @@ struct Actor {
     String motion = "", heading;  // without a motion he takes no part
     PlaysetActorMotInfo info;
 
+    void leave() { motion = ""; }
     void play(const char* package, const String& name) {
         motion = name;
-        if (name.empty()) return;
         HistoryDataLoader::AddMotionInfo(name, Bundles::LoadAsset<engine::Motion>(Bundles::GetData(package), name + ".anim"));
     }
 };
@@ -54,7 +55,7 @@ class Scene : public ViewerScene {
         mActors[0].model = &addPlayer(true);
         mActors[1].model = &addPlayer(false);
         mActors[2].model = &addBall();
-        mViewerCamera->SetPose({0, -1.5f, 1}, {25, 25, 0}, 15);
+        mViewerCamera->SetPose({.target = {0, -1.5f, 1}, .angles = {25, 25, 0}, .distance = 15});
         SetMotion(mPlaysets.get(0), 0);
     }
 
@@ -66,29 +67,41 @@ class Scene : public ViewerScene {
         mResult = result;
         mScene = MPlayset::getPlaysetSceneInfo(playset, PLAYSET_RESULT_ID(result));
 
-        Role roles[] = {row->actor1, row->actor2, Role::BAL};
-        for (int i = 0; Role role : roles) {
-            Actor& actor = mActors[i++];
-            bool takesPart = role != Role::INVALID && mScene.assignActorFlag[size_t(role)];
-            actor.play(role == Role::BAL ? MATCH_BALL_MOTION_PACKAGE : MATCH_MOTION_PACKAGE,
-                takesPart ? MPlayset::getMotionName(mScene.file, role) : String(""));
-
-            if (!takesPart) continue;
-            actor.info = mScene.actorMotInfo[size_t(role)];
-            actor.heading = role == Role::BAL ? "\nBALL " + actor.motion
-                                              : Format::text("\nACT{0} [{1}] {2} : {3}", i, nameIn(kRoles, int(role)),
-                                                    nameIn(kPlays, int(mScene.actorPlayType[size_t(role)])), actor.motion);
-        }
-
+        const Role roles[] = {row->actor1, row->actor2, Role::BAL};
+        for (size_t i = 0; i < std::size(roles); ++i) ShowRole(mActors[i], roles[i], int(i) + 1);
         mFrame = 0;
+    }
+
+    void ShowRole(Actor& actor, Role role, int number) {
+        bool takesPart = role != Role::INVALID && mScene.assignActorFlag[size_t(role)];
+        if (!takesPart) return actor.leave();
+
+        bool isBall = role == Role::BAL;
+        actor.play(isBall ? MATCH_BALL_MOTION_PACKAGE : MATCH_MOTION_PACKAGE, MPlayset::getMotionName(mScene.file, role));
+        actor.info = mScene.actorMotInfo[size_t(role)];
+
+        std::string roleName = nameIn(kRoles, int(role));
+        std::string playName = nameIn(kPlays, int(mScene.actorPlayType[size_t(role)]));
+        actor.heading = isBall ? "\nBALL " + actor.motion
+                               : Format::text("\nACT{0} [{1}] {2} : {3}", number, roleName, playName, actor.motion);
     }
 
     // Rows without a move are passed over.
     void Step(int by) {
         int index = int(std::ranges::lower_bound(mPlaysets, mPlaysetIdx) - mPlaysets.begin()) + by;
-        SetMotion(mPlaysets.get(index < 0 ? mPlaysets.size() - 1 : index < mPlaysets.size() ? index : 0), 0);
+        if (index < 0) index = mPlaysets.size() - 1;
+        if (index >= mPlaysets.size()) index = 0;
+        SetMotion(mPlaysets[index], 0);
     }
 
+    // A number below all others leads to the last playset, one above them to the first.
+    void ShowTypedPlayset(int playset) {
+        if (playset < 0) playset = mPlaysets.last();
+        if (playset > mPlaysets.last()) playset = mPlaysets.first();
+        SetMotion(playset, 0);
+    }
+
+    // Several playsets may share a scene file: the last of them is shown.
     void ShowSceneFile(int file) {
         for (int playset : mPlaysets) {
             auto& scenes = HistoryDataLoader::PlaysetDataTbl(playset)->sceneData;
@@ -99,7 +112,7 @@ class Scene : public ViewerScene {
 
     void ShowSingleMotion(int id) {
         if (id < 0 || id >= int(PLAYER_MOTION_ID::NUM)) return;
-        for (Actor& actor : mActors) actor.motion = "";
+        for (Actor& actor : mActors) actor.leave();
         Actor& player = mActors[0];
         player.play(MATCH_MOTION_PACKAGE, GetPlayerMotionName(PLAYER_MOTION_ID(id)));
         auto clip = HistoryDataLoader::GetMotionData(player.motion);
@@ -120,7 +133,7 @@ class Scene : public ViewerScene {
         if (mFrame < 0 || mFrame > last) mFrame = 0;
     }
 
-    // The clips carry their actors from the scene's origin.
+    // The model stays at the origin of the scene: the clip itself moves its bones over the pitch.
     void pose(Actor& actor) const {
         actor.model->resetMotion();
         actor.model->SetMotion(actor.motion, mFlip);
@@ -136,7 +149,7 @@ class Scene : public ViewerScene {
         for (const Actor& actor : mActors) {
             if (actor.motion.empty()) continue;
             auto* player = dynamic_cast<MatchPlayer*>(actor.model.get());
-            Node& now = player ? *player->bip() : *static_cast<MatchBall&>(*actor.model).m_model_parent;
+            Node& now = player ? *player->bip() : *static_cast<MatchBall&>(*actor.model).m_model_parent;  // bip: his hip
             text += actor.heading + placeLine("[NOW]  ", now.position(), now.eulerAngles().y) +
                     placeLine("[START]", actor.info.startPos * Vec3(side, 1, 1), MTC_RAD_TO_DEG(actor.info.startAngleY) * side) +
                     placeLine("[END]  ", actor.info.endPos * Vec3(side, 1, 1), MTC_RAD_TO_DEG(actor.info.endAngleY) * side);
@@ -146,8 +159,10 @@ class Scene : public ViewerScene {
 
     std::optional<int> typedNumber(const char* field) {
         mTyped[field] = FitGUI::TextFieldLabel(field, mTyped.get(field, ""), 90);
-        auto number = FitGUI::HasEditEnded() ? Format::toWhole(mTyped[field]) : std::nullopt;
-        return number && int(*number) == *number ? std::optional(int(*number)) : std::nullopt;
+        if (!FitGUI::HasEditEnded()) return {};
+        auto number = Format::toWhole(mTyped[field]);
+        bool fits = number && *number >= INT32_MIN && *number <= INT32_MAX;
+        return fits ? std::optional(int(*number)) : std::nullopt;
     }
 
     void OnGUI() override {
@@ -166,7 +181,7 @@ class Scene : public ViewerScene {
         if (int result = FitGUI::SelectionGrid(mResult, {std::begin(kResults), std::end(kResults)}, 4); result != mResult)
             SetMotion(mPlaysetIdx, result);
 
-        if (auto playset = typedNumber("Playset")) SetMotion(*playset, 0);
+        if (auto playset = typedNumber("Playset")) ShowTypedPlayset(*playset);
         FitGUI::Beside();
         if (auto file = typedNumber("Scene")) ShowSceneFile(*file);
         FitGUI::Beside();

@@ -1,4 +1,4 @@
-// The local server's match that has everything, from any step or moment on.
+// A match of the local server in which everything happens that a match can show. It begins at any step or moment.
 #include "api/Replay.h"
 #include "engine/Format.h"
 #include "engine/Log.h"
@@ -29,7 +29,8 @@ bool beginsHighlight(Step step) {
 }
 
 bool hasSubstitution(Step step) {
-    return MatchConnection::GetGamePlan().find([&](auto& plan) { return plan->step == step.step() && plan->style <= 0; });
+    auto isSubstitution = [](auto& plan) { return plan->style <= 0; };  // others change the tactics
+    return MatchConnection::GetGamePlan().find([&](auto& plan) { return plan->step == step.step() && isSubstitution(plan); });
 }
 
 bool hasFallen(Step step) {
@@ -59,7 +60,7 @@ constexpr Moment kMoments[] = {
     {"offside",      [](Step step) { return outOf(step).outofplayID == MTC_OUTOFPLAY_OFFSIDE; }},
     {"oneonone",     [](Step step) { return step.matchContext.mainContext.subActor.type == PLAYSET_ACTORTYPE_ID::GKP; }},
     {"penalty",      restartsWith<MTC_RESTART_PENALTYKICK>},
-    {"post",         [](Step step) { return !step.hasPlayset() && !step.isOutOfPlay(); }},
+    {"post",         [](Step step) { return !step.hasPlayset() && !step.isOutOfPlay(); }},  // nobody plays the ball: it comes back from there
     {"red",          [](Step step) { return IS_FOUL_RED_CARD(outOf(step).foulDegree); }},
     {"save",         MatchHistoryExtensions::isGKSaveSuccessInHistory},
     {"shootout",     [](Step step) { return IS_PKMATCH_MATCH_PHASE(step.matchContext.clock.phase); }},
@@ -83,8 +84,12 @@ struct Wishes {
 int firstStep() {
     if (!gWishes.moment) return gWishes.step;
     auto history = MatchConnection::GetHistoryFromCache();
-    for (int step = 0, left = gWishes.nth; step < history.size(); ++step)
-        if (gWishes.moment->isAt(convertStep(history[step], step)) && --left == 0) return std::max(step - kRunUp, 0);
+    int seen = 0;
+    for (int step = 0; step < history.size(); ++step) {
+        if (!gWishes.moment->isAt(convertStep(history[step], step))) continue;
+        ++seen;
+        if (seen == gWishes.nth) return std::max(step - kRunUp, 0);
+    }
     logError("the showcase has no such ", gWishes.moment->name);
     return 0;
 }
@@ -107,8 +112,9 @@ class Scene : public Palvo::Scene::Base {
             host->force_pitch_only = gWishes.pitchOnly;
             open(host);
         };
-        // The local server takes the log's id for the stadium's.
-        mConnection->GetAnimRequest(gWishes.type, MatchExecMode::DEBUG, 0, gWishes.stadium, arrived, false);
+        constexpr int kNoCategory = 0;
+        int logUid = gWishes.stadium;  // the local server takes it for the id of a stadium
+        mConnection->GetAnimRequest(gWishes.type, MatchExecMode::DEBUG, kNoCategory, logUid, arrived);
     }
 
     Ref<MatchConnection> mConnection = New<MatchConnection>();
@@ -118,7 +124,8 @@ SCENE_CLASS(kSceneClass) = {kId, []() -> Ref<RORUR::Scene::Base> { return New<Sc
 
 // A word, a number, or both: "digest", "120", "goal2".
 bool take(std::string_view wish) {
-    size_t digits = wish.find_last_not_of("0123456789") + 1;
+    size_t digits = wish.size();  // where the number begins
+    while (digits > 0 && std::isdigit(wish[digits - 1])) --digits;
     std::string_view word = wish.substr(0, digits);
     auto number = Format::toWhole(wish.substr(digits));
     const Moment* moment = std::ranges::find(kMoments, word, &Moment::name);
@@ -130,7 +137,10 @@ bool take(std::string_view wish) {
     else if (word == "stadium=") gWishes.stadium = int(number.value_or(0));
     else if (word.empty()) gWishes.step = int(number.value_or(gWishes.step));
     else if (moment == std::end(kMoments)) return false;
-    else gWishes = {-1, gWishes.stadium, gWishes.type, gWishes.markers, gWishes.pitchOnly, moment, int(number.value_or(1))};
+    else {
+        gWishes.moment = moment;
+        gWishes.nth = int(number.value_or(1));
+    }
     return true;
 }
 

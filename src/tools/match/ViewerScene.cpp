@@ -45,16 +45,15 @@ void ViewerCamera::Init(Node& world) {
         [this](const Info&, const Info&, float apart) { moveNearer((apart - std::exchange(mPinched, apart)) * kPinchStep); });
 }
 
-void ViewerCamera::SetPose(Vec3 target, Vec3 angles, float distance) {
-    mCamera->node().parent()->SetLocalPosition(target);
-    mBaseAng = angles;
-    mBaseDist = distance;
+void ViewerCamera::SetPose(const Pose& pose) {
+    mBase = pose;
+    mCamera->node().parent()->SetLocalPosition(pose.target);
     ResetCamera();
 }
 
 void ViewerCamera::ResetCamera() {
-    mCamera->node().parent()->SetLocalEulerAngles(mBaseAng);
-    mCamera->node().SetLocalPosition({0, 0, -mBaseDist});
+    mCamera->node().parent()->SetLocalEulerAngles(mBase.angles);
+    mCamera->node().SetLocalPosition({0, 0, -mBase.distance});
 }
 
 void ViewerCamera::OnDrag(PointerEvent& event) {
@@ -159,7 +158,7 @@ MatchUmpire& ViewerScene::addUmpire() {
 
 MatchBall& ViewerScene::addBall() {
     auto& ball = *Node::Create("Ball", mWorld.get())->AddComponent<MatchBall>();
-    ball.SetBallModel(kBall, false, {});
+    ball.SetBallModel(kBall);
     ball.InitializeBall();
     SetModelActive(&ball, false);
     return ball;

@@ -14,8 +14,12 @@ namespace Palvo::Scenes {
 class ViewerCamera : public engine::Visual {
 public:
     void Init(Node& world);
-    void SetPose(Vec3 target, Vec3 angles, float distance);  // looks at the target from there; "reset" leads back to this
-    void ResetCamera();
+    struct Pose {
+        Vec3 target, angles;  // degrees
+        float distance = 0;   // metres
+    };
+    void SetPose(const Pose& pose);
+    void ResetCamera();  // leads back to the last SetPose
     Camera& camera() const { return *mCamera; }
 
     bool Catches(Vec2) const override { return true; }
@@ -25,8 +29,8 @@ public:
 private:
     void moveNearer(float metres);
     Handle<Camera> mCamera;
-    Vec3 mBaseAng;
-    float mBaseDist = 0, mPinched = 0;
+    Pose mBase;
+    float mPinched = 0;
 };
 
 // What the viewers of the match share: a world with a camera, dummies to put into it, and a panel. They leave to the launcher.

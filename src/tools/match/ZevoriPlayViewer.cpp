@@ -1,6 +1,7 @@
 // Plays a highlight by its number, with dummies in the default kits.
 #include "engine/Log.h"
 #include "framework/ab/Manager.h"
+#include "framework/sound/BGM.h"
 #include "match/AbPackage.h"
 #include "match/actors/MotionFlipper.h"
 #include "match/cutscene/MatchZevoriScene.h"
@@ -23,10 +24,11 @@ class Scene : public ViewerScene {
         mPanelHeight = .16f;
         mSound = mWorld->AddComponent<MatchSoundController>();
         co_await mSound->LoadMatchSound(false, 0, 0);
+        RORUR::Sound::BGM::Player::SetVolume(0);  // UnloadMatchSound brings the music back
         co_await LoadDummies();
         co_await LoadStadium();
         for (int i = 0; i < 4; ++i) mDummies[i / 2][i % 2] = &addPlayer(i / 2, i % 2);
-        mViewerCamera->SetPose({0, 0, 30}, {20, 0, 0}, 30);
+        mViewerCamera->SetPose({.target = {0, 0, 30}, .angles = {20, 0, 0}, .distance = 30});
     }
 
     void OnGUI() override {
@@ -64,7 +66,7 @@ class Scene : public ViewerScene {
         AssignZevoriPlayer();
         mScene->SetMatchSoundController(mSound.get());
         mScene->Play({});
-        mStadium->SetZevoriBallToStadiumCloth(mScene->ball(), nullptr);
+        mStadium->SetZevoriBallToStadiumCloth(mScene->ball());
         if (mStadium->m_stadium_ctrl) mStadium->m_stadium_ctrl->EnableZevoriPlaySolver();
 
         while (mScene->IsPlaying()) {

@@ -31,6 +31,17 @@ void keepLogClosed() {
         if (auto* menu = Manager::Instance()) menu->flag().SetFlag(flag);
 }
 
+// "00:01:23.4560000", after two days "2.00:01:23". A whole second has no fraction.
+std::string durationText(int64_t milliseconds) {
+    constexpr int64_t kSecond = 1000, kMinute = 60 * kSecond, kHour = 60 * kMinute, kDay = 24 * kHour;
+    int64_t fraction = milliseconds % kSecond * 10'000;  // ten-millionths
+    String text = Format::text(
+        "{0:D2}:{1:D2}:{2:D2}", milliseconds % kDay / kHour, milliseconds % kHour / kMinute, milliseconds % kMinute / kSecond);
+    if (milliseconds >= kDay) text = Format::text("{0}.", milliseconds / kDay) + text;
+    if (fraction > 0) text += Format::text(".{0:D7}", fraction);
+    return text.c_str();
+}
+
 // Kept as a file once the run is over, or broken off.
 class Logger {
 public:
@@ -39,7 +50,7 @@ public:
     ~Logger() {
         int64_t took = Clock::bootMilliseconds() - mBegin;
         std::string now = DateTime::local(Clock::wallMilliseconds()).text("yyyyMMdd_HHmmss").c_str();
-        files::write(beside("icon_src/report_") + now + ".log", DateTime(took).text("HH:mm:ss").c_str() + mLines);
+        files::write(beside("icon_src/report_") + now + ".log", durationText(took) + mLines);
     }
     void Info(const String& line) {
         add("INFO", line);

@@ -57,6 +57,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(InputField, mUniformId, text("viewer_npc_team"), in(mSubMenu));
     ELEMENT(Button, mUniformLocal, text("viewer_plain_kit"), in(mSubMenu));
     ELEMENT(Button, mCameraReset, text("viewer_camera_reset"), in(mSubMenu));
+    ELEMENT(Label, mMotionTxt, text("viewer_motion"), in(mSubMenu), span(.5f));
+    ELEMENT(Button, mDefaultMotionBtn, say("(デフォルト)"), in(mSubMenu), span(.5f));
     ELEMENT(Button, mBtnMotionPrev, in(mSubMenu));
     ELEMENT(Button, mBtnMotionNext, in(mSubMenu));
 
@@ -118,9 +120,20 @@ class Scene : public Screen<Builder, View>, public Viewer {
         ShowLooks(*shown);
         ShowCards(*shown);
         mView->mViewPortBody->Clear();
-        mChara = person ? Sim3DChara::Create(person->model, loaded) : nullptr;
-        if (mChara) mView->mViewPortBody->Attach(*mChara);
+        mChara = person ? LoadChara(person->model, loaded) : nullptr;
+        if (person && mType != Secretary) mView->mTglMotionPlay->SetIsOnWithoutNotify(true);
         ShowMotions();
+    }
+
+    Sim3DChara* LoadChara(const Ref<MdlSetting>& model, const Callback<>& loaded) {
+        auto* chara = Node::Create("Sim3DChara")->AddComponent<Sim3DChara>();
+        mView->mViewPortBody->Attach(*chara);
+        chara->AbLoad(model, bind(this, [this, chara, loaded] {
+            chara->StopMotionAll();
+            if (chara->bodyMotion()) chara->bodyMotion()->speed = mView->mTglMotionPlay->isOn();
+            loaded();
+        }));
+        return chara;
     }
 
     static void ShowNeighbour(Button& button, const char* arrow, const Person::Neighbour& neighbour) {
@@ -175,6 +188,9 @@ class Scene : public Screen<Builder, View>, public Viewer {
             if (HasModel()) Dress(New<SSvTeamEditDispUniform>(), true);
         });
 
+        mView->mDefaultMotionBtn->onClick = bind(this, [this] {
+            if (HasModel()) mChara->StopMotionAll();
+        });
         mView->mBtnMotionPrev->onClick = bind(this, [this] { Move(-1); });
         mView->mBtnMotionNext->onClick = bind(this, [this] { Move(1); });
 

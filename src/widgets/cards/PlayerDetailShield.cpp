@@ -95,7 +95,7 @@ void PlayerDetailShield::common() {
     if (IsOnPitch()) Picture(Frame, AbName::Icon::OrgaFrameImage(frame ? frame->frame_img_org : String()));
     else Picture(Frame, AbName::Icon::FrameImage(frame ? frame->frame_img : String()));
     Write(Name, GetShortOfDefaultName(mPlayer), mPlayer->lb_cnt > 0 ? palette::kBoostOnDark : NameColor(frame, IsOnPitch()));
-    stars(false);
+    stars();
     if (mPlayer->f_lock == 1 && !IsOnPitch()) Sign(Lock, "lock", {1, 1, 1, 1});
     if (IsRorizirodi(mPlayer)) Sign(Mark, "camera", {1, 1, 1, 1});
     if (IsPlayerStarMark(mPlayer->d_type)) Sign(Mark, "star", palette::kGold);
@@ -137,8 +137,8 @@ void PlayerDetailShield::cover() {
     auto frame = FrameOf(mPlayer);
     if (IsOnPitch()) Picture(Cover, AbName::Icon::OrgaFrameCover_Short(frame ? frame->cover_img_short_org : String()));
     else Picture(Cover, AbName::Icon::FrameCover_Short(frame ? frame->cover_img_short : String()));
-    stars(true);
-    for (int part : {Caption, Caption2, Running, Running2, SkillRank, NoBreak, BreakStars}) Remove(part);
+    stars(kGrey);
+    for (int part : {Caption, Caption2, Running, Running2, SkillRank, NoClub, NoBreak, BreakStars}) Remove(part);
 }
 
 void PlayerDetailShield::status() {
@@ -167,8 +167,8 @@ void PlayerDetailShield::SetCoverUpperHalf(bool covered) {
 }
 
 void PlayerDetailShield::SetCoverLabel(Label label, const String& text) {
-    constexpr const char* kKeys[] = {"", "player_list_is_organized_label", "player_list_is_rental_label",
-        "player_list_is_joined_label", "player_list_is_intlc_label", "player_list_is_trovex_label"};
+    constexpr const char* kKeys[] = {"", "player_list_is_organized_label", "", "player_list_is_joined_label",
+        "player_list_is_intlc_label", "player_list_is_trovex_label"};
     if (label == Label::None || !mPlayer) return;
     for (int part : {CoverIcon, CoverIcon2, CoverIcon3}) Remove(part);
     cover();
@@ -176,7 +176,8 @@ void PlayerDetailShield::SetCoverLabel(Label label, const String& text) {
         for (int part : {Training, Training2}) Remove(part);
         portrait();
     }
-    Write(CoverText, label == Label::isTROVEX && !text.empty() ? text : T(kKeys[int(label)]));
+    if (label == Label::isRental) Sign(CoverIcon, "exchange", {1, 1, 1, 1});
+    else Write(CoverText, label == Label::isTROVEX && !text.empty() ? text : T(kKeys[int(label)]));
 }
 
 // ---- What his record means

@@ -68,10 +68,11 @@ protected:
     virtual bool IsOnPitch() const { return false; }  // such a card is smaller, has a frame of its own and no stars
 
 private:
+    static constexpr bool kGrey = true;
     void common();
     void status();
     void cover();
-    void stars(bool grey);
+    void stars(bool grey = false);
     void playable();
     bool staysAtHome() const;
 

@@ -62,6 +62,7 @@ const DetailShield::Spot& PlayerDetailShield::spot(int part) const {
         {"mClubTxtScroll", {10, 78, 160, 28}, 20},
         {"mAbiNameTxtScroll", {10, 62, 160, 24}, 17},
         {"mNoEmblemTxt", {20, 146, 140, 30}, 18},
+        {"mClubTxtNoScroll", {10, 78, 160, 28}, 20},
         {"mLbNoneTxt", {25, 62, 130, 24}, 17},
         {"mLbStarList", {25, 62, 130, 21}},
         {"mPhotoIconGo", {9, 130, 24, 24}},
@@ -112,7 +113,7 @@ void PlayerDetailShield::portrait() {
     }
     if (auto photo = Base::PhotoVantu::Icon::Load(mPlayer->uniq_id)) return SetRorizIrodiPlayerTex(photo);
     Sign(NoPicture, "user-times", palette::kSoft, palette::kPlate);
-    if (mMode == PlayerImg || mMode == MixMode) stars(true);
+    if (mMode == PlayerImg || mMode == MixMode) stars(kGrey);
 }
 
 // On the pictures of faces, all wear the white default kit.
@@ -189,8 +190,9 @@ void PlayerDetailShield::destinations() {
 void PlayerDetailShield::club() {
     int emblem = GetClubTeamEmblem(mPlayer->club);
     if (emblem > 0) Picture(Emblem, Icons::Emblem(emblem));
-    else Write(NoEmblem, T("player_detail_club_team_emblem_none"), palette::kSoft);
-    WriteScrolling(Running, mPlayer->club ? GetClubTeamName(mPlayer->club) : T("player_detail_club_team_none"));
+    else WriteTag(NoEmblem, T("player_detail_club_team_emblem_none"), palette::kPlate, palette::kSoft);
+    if (mPlayer->club) WriteScrolling(Running, GetClubTeamName(mPlayer->club));
+    else WriteTag(NoClub, T("player_detail_club_team_none"), palette::kPanel, ColorDef::TextColor_Black);
 }
 
 void PlayerDetailShield::abilities() {

@@ -46,6 +46,7 @@ enum Part {
     CoverPosition,
     CoverText,
     Line,
+    NoStyle,
     Stars,
     Name
 };
@@ -70,6 +71,7 @@ const DetailShield::Spot& WearDetailShield::spot(int part) const {
         {"mCoverPosIcon", {55, 166, 70, 30}, 20},
         {"mCoverText", {6, 116, 168, 38}, 20},
         {"mImproveTxt", {10, 62, 160, 26}, 18},
+        {"mNoStyleTxt", {10, 62, 160, 26}, 18},
         {"mRaritySet", {10, 38, 160, 24}},
         {"mNameText", {8, 7, 164, 31}, 21},
     };
@@ -147,9 +149,14 @@ static void showStyle(PlayStyleIcon& icon, int playStyleId) {
 void WearDetailShield::playStyle() {
     auto row = styleOfGroup(mWear->ssvWear->playstyle_group);
     writeType();
-    if (row) showStyle(Put<PlayStyleIcon>(Style), row->playstyle_id);
-    else Sign(None, "minus", {1, 1, 1, .8f}, palette::kPlate);
-    Write(Line, row ? row->group_name : T("player_detail_limit_break_none"), row ? Color() : palette::kLine);
+    if (!row) {
+        Sign(None, "minus", {1, 1, 1, .8f}, palette::kPlate);
+        WriteTag(NoStyle, T("player_detail_limit_break_none"), palette::kPanel, ColorDef::TextColor_Black);
+        return;
+    }
+    showStyle(Put<PlayStyleIcon>(Style), row->playstyle_id);
+    Write(Line, row->group_name);
+    Put<GroupAlpha>(Line).SetAlpha(1);  // the level that fades beside the buffs stands there too
 }
 
 // ---- What lies over it

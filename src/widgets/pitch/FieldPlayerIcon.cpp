@@ -70,6 +70,7 @@ const Palvo::Common::UI::DetailShield::Spot& FieldPlayerIcon::spot(int part) con
         {"mClubTxtScroll", {5, 27, 108, 20}, 15},
         {"mAbiNameTxtScroll", {}},
         {"mNoEmblemTxt", {8, 58, 102, 22}, 14},
+        {"mClubTxtNoScroll", {5, 27, 108, 20}, 15},
 
         {"mLbNoneTxt", {}},
         {"mLbStarList", {}},

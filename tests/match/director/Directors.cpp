@@ -21,9 +21,7 @@ namespace {
 
 constexpr auto HOME = MTC_TEAM_SIDE_HOME, AWAY = MTC_TEAM_SIDE_AWAY;
 
-int stepOf(const MatchManagerBase& match) {
-    return match.getHistManager().GetCurrentPlayingStep(HISTORY_BUFFER_SOURCE_ID_CALC, GET_HIST_STEP_TYPE::LAST, true);
-}
+int stepOf(const MatchManagerBase& match) { return match.lastBegunStep(); }
 
 void playToKickOff(MatchManager& match) {
     ASSERT_TRUE(playUntil([&] { return match.IsPauseExecable() && stepOf(match) > 0 && !match.m_is_pause(); }));

@@ -1,0 +1,144 @@
+#include "sandbox/server/rules/Leagues.h"
+
+#include "sandbox/master/Rows.h"
+#include "sandbox/matches/Dice.h"
+#include "sandbox/server/rules/Origins.h"
+#include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Season.h"
+#include "sandbox/server/rules/Standings.h"
+
+namespace sandbox {
+
+using namespace Palvo::HttpRequest;
+using namespace Palvo::HttpRequest::Common;
+
+constexpr int kRivalsInLeague = kLeagueClubs - 1;
+constexpr int kGoingDown = 3;  // the last of a table
+constexpr int kOwnClub = 0;
+
+void addLeagueClubs(Master& master) {
+    SSvBaseDataCategory1 read;
+    readRows("sandbox/server/rules/leagues.rows", {&read});
+    master.leagueClubs = read.ClubTeam;
+}
+
+static bool isAtHome(int club) { return countryOfClub(club) == kJapan; }
+
+// When a career begins, all clubs at home stand in one row, from the lowest league. The best of them plays among those from abroad.
+static Leagues firstLeagues(const Master& master) {
+    Array<int> home(0), abroad(0);
+    for (auto& clubs : {master.c1->ClubTeam, master.leagueClubs})
+        for (auto& club : clubs)
+            if (club->club_team) (isAtHome(club->club_team) ? home : abroad).add(club->club_team);
+
+    int highest = master.c4->MatchLeague.size();
+    Leagues leagues(highest + 1);
+    for (int i = 0; i < home.size(); ++i) leagues[i / kRivalsInLeague].add(home[i]);
+    for (int club : abroad) leagues[leagues[highest - 1].size() < kRivalsInLeague ? highest - 1 : highest].add(club);
+    return leagues;
+}
+
+Leagues leaguesOf(const Career& career, const Master& master) {
+    return career.leagues.empty() ? firstLeagues(master) : career.leagues;
+}
+
+// ---- Up and down
+
+// The clubs of a league as they have finished, the best first. Only the own league has been played; of the others, the stronger
+// clubs tend to finish higher. Nobody from home is strong among the clubs from abroad.
+static Array<int> finalTable(const Career& career, const Leagues& leagues, int league) {
+    auto& clubs = leagues[league - 1];
+    auto played = tableOf(career).map([](auto& row) { return row->npc_team_id; });
+    auto hasPlayed = [&](int club) { return played.contains(club); };
+    if (career.club->league_id == league && std::ranges::all_of(clubs, hasPlayed)) return played;
+
+    constexpr int kAverageGrade = 3, kPointsOfGrade = 3, kMostLuck = 20;
+    bool isHighest = league == leagues.size() - 1;
+    matches::Dice dice(uint64_t(career.club->year * 10 + league));
+    std::vector<std::pair<int, int>> points;
+    for (int i = 0; i < clubs.size(); ++i) {
+        int luck = dice.below(kMostLuck);
+        int strength = gradeAround(kAverageGrade, i + 1) * kPointsOfGrade;
+        points.emplace_back(isHighest && isAtHome(clubs[i]) ? 0 : strength + luck, clubs[i]);
+    }
+    std::ranges::stable_sort(points, std::greater(), &std::pair<int, int>::first);
+
+    Array<int> table(0);
+    for (auto& [number, club] : points) table.add(club);
+    return table;
+}
+
+// How many places of a league lead to the next one, for the own club as for all others.
+static int placesUp(const Master& master, int league) {
+    auto& ways = master.league(league + 1).unlock_list;
+    return rowOf(ways, &SSvLeagueUnlock::val1, league).val2;
+}
+
+static void move(int club, Array<int>& from, Array<int>& to) {
+    from.remove(club);
+    to.add(club);
+}
+
+// As many go up as come down, so that each league keeps its size. Where the own club is among them, one less does.
+Leagues leaguesAfterSeason(const Career& career, const Master& master) {
+    Leagues before = leaguesOf(career, master);
+    int highest = before.size() - 1;
+
+    Array<Array<int>> tables(0);
+    for (int league = 1; league <= highest; ++league) tables.add(finalTable(career, before, league));
+
+    Leagues after = tables.map([](auto& table) { return table.where([](int club) { return club != kOwnClub; }); });
+    after.add(before.last().copy());
+
+    for (int league = 1; league < highest; ++league) {
+        Array<int> best = tables[league - 1].copy();
+        best.resize(placesUp(master, league));
+        best.remove(kOwnClub);
+
+        // The worst comes first. A club from abroad doesn't go down to a league at home.
+        Array<int> worst = tables[league].copy();
+        std::ranges::reverse(worst);
+        worst.resize(kGoingDown);
+        worst = worst.where([](int club) { return club != kOwnClub && isAtHome(club); });
+
+        for (int i = 0; i < std::min(best.size(), worst.size()); ++i) {
+            move(best[i], after[league - 1], after[league]);
+            move(worst[i], after[league], after[league - 1]);
+        }
+    }
+
+    // Clubs from abroad make room for those that have waited longest.
+    Array<int> last = tables[highest - 1].copy();
+    last.removeAt(0, last.size() - kGoingDown);
+    for (int club : last) {
+        if (club == kOwnClub || isAtHome(club)) continue;
+        move(after[highest].first(), after[highest], after[highest - 1]);
+        move(club, after[highest - 1], after[highest]);
+    }
+    return after;
+}
+
+// ---- Who meets whom
+
+// The strength follows from the place in the list: leagues would drift apart if the good clubs kept theirs and gathered at the top.
+Array<Ref<LeagueClub>> entrantsOf(const Master& master, const Array<int>& clubs, int grade) {
+    Array<Ref<LeagueClub>> entrants(0);
+    for (int i = 0; i < clubs.size(); ++i) entrants.add(entrantOf(master.club(clubs[i]), gradeAround(grade, i + 1)));
+    return entrants;
+}
+
+Array<Ref<LeagueClub>> rivalsInLeague(const Career& career, const Master& master, int league, int grade) {
+    return entrantsOf(master, leaguesOf(career, master)[league - 1], grade);
+}
+
+Array<Ref<SSvMatchLeagueBase>> leaguesToEnter(const Career& career, const Master& master) {
+    bool isOver = career.week >= roundsOf(career);
+    Leagues clubs = isOver ? leaguesAfterSeason(career, master) : leaguesOf(career, master);
+    return master.c4->MatchLeague.map([&](auto& row) {
+        auto league = share(row);
+        league->join_npc_team_list = joinNpcTeamsOf(entrantsOf(master, clubs[row->league_id - 1], row->ave_grade));
+        return league;
+    });
+}
+
+}  // namespace sandbox

@@ -1,0 +1,79 @@
+#include "sandbox/server/rules/Leagues.h"
+
+#include "sandbox/server/rules/Career.h"
+#include "sandbox/server/rules/Origins.h"
+#include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Season.h"
+#include "sandbox/server/rules/Standings.h"
+
+#include <gtest/gtest.h>
+
+#include <set>
+
+using namespace sandbox;
+
+namespace {
+
+constexpr int kHighest = 5;
+
+Array<int> opponentsOf(const Career& career) {
+    return career.league.map([](auto& club) { return club->standing->npc_team_id; });
+}
+
+// Each league is full, nobody is in two of them, and all but one at home play at home.
+void expectOrder(const Leagues& leagues, const Master& master) {
+    std::set<int> all;
+    for (int league = 1; league <= kHighest; ++league) {
+        auto& clubs = leagues[league - 1];
+        EXPECT_EQ(clubs.size(), kLeagueClubs - 1) << league;
+        auto isAtHome = [](int club) { return countryOfClub(club) == kJapan; };
+        EXPECT_EQ(std::ranges::count_if(clubs, isAtHome), league < kHighest ? kLeagueClubs - 1 : 1) << league;
+        for (int club : clubs) {
+            EXPECT_TRUE(all.insert(club).second) << club;
+            EXPECT_FALSE(master.club(club).name.empty());
+        }
+    }
+}
+
+}  // namespace
+
+// The own club stays in each league for some seasons, at the top, in the middle and at the bottom of the table.
+TEST(Leagues, clubsGoUpAndDownWithTheTableHoweverManySeasonsPass) {
+    Master master;
+    auto career = newCareer(master, 0);
+    expectOrder(leaguesOf(*career, master), master);
+
+    for (int season = 0; season < 30; ++season) {
+        int league = 1 + season / 3 % kHighest;
+        SCOPED_TRACE(testing::Message() << "season " << season << " in league " << league);
+        career->club->league_id = league;
+        beginSeason(*career, master);
+        auto opponents = opponentsOf(*career);
+
+        while (career->week < roundsOf(*career) - 1) nextWeek(*career, master);
+        career->league[0]->standing->win_num += 100 * (season % 3 - 1);
+        nextWeek(*career, master);
+        auto table = tableOf(*career).map([](auto& row) { return row->npc_team_id; });
+        auto toEnter = leaguesToEnter(*career, master);
+        while (career->week) nextWeek(*career, master);
+
+        auto& after = career->leagues;
+        expectOrder(after, master);
+        EXPECT_EQ(toEnter[league - 1]->join_npc_team_list.last()->npc_emblem_id, after[league - 1].last())
+            << "is told in advance";
+
+        for (int rank = 1; rank <= table.size(); ++rank) {
+            int club = table[rank - 1];
+            if (!club) continue;  // the own one
+            int places = league == kHighest ? 0 : league == kHighest - 1 ? 1 : 3;
+            int next = rank <= places ? league + 1 : rank > kLeagueClubs - 3 && league > 1 ? league - 1 : league;
+            bool isFromAbroad = countryOfClub(club) != kJapan;
+            if (next < league && isFromAbroad) EXPECT_FALSE(after[league - 1].contains(club)) << rank;
+            else if (next >= league) EXPECT_TRUE(after[next - 1].contains(club)) << rank;
+        }
+
+        career->club->league_id = league;
+        beginSeason(*career, master);
+        EXPECT_FALSE(std::ranges::equal(opponentsOf(*career), opponents)) << "the same matches again";
+    }
+}
