@@ -1,6 +1,7 @@
 #include "shell/Header.h"
 
 #include "api/ByMode.h"
+#include "api/Common.h"
 #include "api/GameDef.h"
 #include "api/Menu.h"
 #include "engine/ui/Canvas.h"
@@ -12,6 +13,7 @@
 #include "framework/scene/Manager.h"
 #include "model/Context.h"
 #include "model/Tutorial.h"
+#include "model/ext/Countdown.h"
 #include "model/open/Nurture.h"
 #include "shell/Webview.h"
 #include "shell/header/BtmTab.h"
@@ -87,6 +89,8 @@ void Header::OnCreate() {
     calendar.fitWidth = calendar.useMinRatio = true;  // months have long names
     mCalendarTxt->SetStyle(calendar);
     mSpaceObj->GetOrAddComponent<LayoutElement>()->SetFlexible({float(std::size(kTabs)), -1});
+
+    mBkBtn->label()->SetActive(false);  // its picture says enough
 
     mCpPlusBtn->onClick = [] {
         if (isCpSold()) Navigation::GoTo("CpShop");
@@ -166,7 +170,6 @@ void Header::UpdateTabs() {
 
     footer()->SetSizeDelta({0, mBars.footer ? kFooter : kFooter - kLowered});
     footer()->GetComponent<ScreenBar>()->Adjust();  // the page above it has more or less room now
-    mBkBtn->label()->SetActive(mBars.footer);
     mSpaceObj->SetActive(!mBars.footer);
 }
 
@@ -174,7 +177,13 @@ void Header::UpdateAllFooterBadges() {
     for (auto& tab : kTabs) mTabBtns[tab.tab]->SetBadge(tab.badge);
     auto free = Context::GetBadgeInfo(GameDef::MENU_BADGE_TYPE_GLOBAL_GACHA_IMG_FREE_GACHA);
     bool isFree = free && free->info && (free->info->is_pickup == 1 || free->info->num > 0);
-    mTabBtns[Scout]->SetNote(isFree ? INT64_MAX : 0, T("footer_free_scout"));
+    mTabBtns[Scout]->SetFree(isFree);
+}
+
+void Header::SetShopLimitedOffer(
+    const Ref<HttpRequest::Common::SSvLimitedOffer>& offer, const Ref<HttpRequest::Common::SSvSaleCpShop>& sale) {
+    int64_t saleEnd = HttpRequest::IsOnSale(sale) ? int64_t(sale->end_tm) : 0;
+    mTabBtns[Shop]->SetOffers(int64_t(HttpRequest::GetShopOfferEnd(offer, sale)), saleEnd);
 }
 
 namespace DaskExtensions {

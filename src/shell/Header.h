@@ -4,6 +4,10 @@
 
 class BtmTab;
 class ClubEmblem;
+namespace Palvo::HttpRequest::Common {
+struct SSvLimitedOffer;
+struct SSvSaleCpShop;
+}  // namespace Palvo::HttpRequest::Common
 namespace Palvo::Scenes::Shared {
 class RoomMatchTicket;
 class StaminaGauge;
@@ -58,6 +62,9 @@ public:
     void UpdateClubInfo();
     // Shows another team's emblem in place of the club's, until the next screen.
     void SetOpponentEmblem(int emblemId, int teamColor1Id, int teamColor2Id, int teamGrade, bool isNationalFlag = false);
+    // Shows on the shop's tab how long they last; none is not shown.
+    void SetShopLimitedOffer(const Ref<Palvo::HttpRequest::Common::SSvLimitedOffer>& offer,
+        const Ref<Palvo::HttpRequest::Common::SSvSaleCpShop>& sale);
     // What the plus beside the energy leads to. It holds on later screens too, so bind it to no scene.
     void SetRecovery(const Callback<>& recovery);
     // Counts coins, CP and points from what was shown to what the change makes of them.

@@ -21,8 +21,6 @@ public:
     static void Hide();
     static float blur();
     static void SetBlur(float size);  // 0 for a sharp picture
-    // While one page gives way to the next, neither covers the picture: it would flash up between them.
-    static void SetDimmed(bool dimmed) { instance().mIsDimmed = dimmed; }
 
     void OnFrame() override;
     void Draw(engine::DrawList& list) const override;
@@ -35,8 +33,6 @@ private:
     Ref<engine::Texture> mOld, mNew;
     float mFade = 1;  // how much of the new picture is seen
     float mBlur = 0;
-    float mDim = 0;  // how much of the picture is hidden
-    bool mIsDimmed = false;
 };
 
 }  // namespace Palvo::Base::BG

@@ -203,11 +203,8 @@ void Scene::OnStartControl() {
     Callback<> recover;
     if (auto& offer = mResponseCache->sche_en_recovery_info) recover = unbound([offer] { Shared::RecoverStamina(offer); });
     Header::instance().SetRecovery(recover);  // none in the second career's tutorial
-    auto& tabs = Header::instance().mTabBtns;
-    tabs[Header::Shop]->SetNote(int64_t(GetShopOfferEnd(mResponseCache->limited_offer, mResponseCache->sale_cp_shop)));
-    auto& sale = mResponseCache->sale_cp_shop;
-    tabs[Header::Shop]->SetSale(IsOnSale(sale) ? int64_t(sale->end_tm) : 0);
-    tabs[Header::HumanAffair]->SetNote(int64_t(mResponseCache->campaign_end_ts), T("home_photo_campaign"));
+    Header::instance().SetShopLimitedOffer(mResponseCache->limited_offer, mResponseCache->sale_cp_shop);
+    Header::instance().mTabBtns[Header::HumanAffair]->SetNote(int64_t(mResponseCache->campaign_end_ts), T("home_photo_campaign"));
 }
 
 // A quick finger may leave before the first thing is told, which would then open over the next page.
