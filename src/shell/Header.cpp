@@ -158,8 +158,6 @@ void Header::SetRecovery(const Callback<>& recovery) {
     mStaminaGauge->onClick = mStarStaminaGauge->onClick = IsTutorial() ? Callback<>() : recovery;
 }
 
-void Header::Recover() const { mStaminaGauge->onClick(); }
-
 // Opens and locks the tabs. Where a screen shows none, the footer is lower.
 void Header::UpdateTabs() {
     for (auto& tab : kTabs) {
