@@ -1,3 +1,4 @@
+#include "sandbox/server/rules/Growth.h"
 #include "api/Grow.h"
 #include "api/HumanRsrc.h"
 #include "api/Match.h"
@@ -42,6 +43,18 @@ struct LargeSteps : testing::Test {
         }
     }
 };
+
+TEST(LimitBreak, teachesAGoalkeeperNoFreeKicks) {
+    Master master;
+    constexpr int kOfOthers[] = {GameDef::PLAYER_PARAM_TYPE_DRIBBLE, GameDef::PLAYER_PARAM_TYPE_SHOOT,
+        GameDef::PLAYER_PARAM_TYPE_TACKLE, GameDef::PLAYER_PARAM_TYPE_PLACEKICK};
+    for (int id : catalogue()) {
+        auto player = playerOf(master, id);
+        if (!player->can_lb || player->pd_id != GameDef::POS_DETAIL_GK) continue;
+        auto& skill = master.skill(limitBreakOf(master, *player, 1)->skill_id);
+        EXPECT_EQ(std::ranges::count(kOfOthers, skill.eff_val11), 0) << id << " " << skill.name.view();
+    }
+}
 
 TEST_F(LargeSteps, aLimitBreakUsesUpOnlyAnotherCardOfHim) {
     int64_t him = player(kVeteran).uniq_id;
