@@ -67,7 +67,6 @@ public:
         const Ref<Palvo::HttpRequest::Common::SSvSaleCpShop>& sale);
     // What the plus beside the energy leads to. It holds on later screens too, so bind it to no scene.
     void SetRecovery(const Callback<>& recovery);
-    void Recover() const;  // goes there
     // Counts coins, CP and points from what was shown to what the change makes of them.
     void Count(const Callback<>& change, const Callback<>& done);
 
