@@ -76,10 +76,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Preview(const Player& player) {
-        if (!player)
-            return mView->mPanel->SetEmpty(
-                T(mBuilder->mMode == Mode::StamenFromPlan ? "gameplan_choose_who_goes_off"
-                                                          : "organization_player_list_select_no_player"));
+        if (!player) return mView->mPanel->SetEmpty(T("organization_player_list_select_no_player"));
         mView->mPanel->SetPlayer(player, model().ActiveDeck()->formation_id, {model().GetScModeActPt(player)});
     }
 

@@ -41,7 +41,7 @@ void Scene::ListenToPlayers() {
     mInput = New<PitchInput>(mLineUp, PitchInput::Parts{&field, mView->mSelectMenu.get(), mView->mPanels.get()});
     mInput->mOnCompare =
         bind(this, [this](const EvaluateGraph* graph, int score) { mView->mInfoButtons->mDeckInfo->CompareRader(graph, score); });
-    mInput->mOnDrag = bind(this, [this](bool isDragging) { mView->EnableBtns(!isDragging); });
+    mInput->mEnableBtns = bind(mView.get(), &View::EnableBtns);
     mInput->Listen();
 }
 

@@ -30,7 +30,6 @@ class Scene : public Screen<Builder, View> {
     void ShowButtons();
     void SetUpDeckInfo(Organization::DeckInfo& info);
     void RefreshView(bool drops);
-    void ShowReserveBadge();
     void ShowPitch(Organization::Field::Look look);
     void ShowMarks(const Organization::DeckInfo::Contents& contents);
     Routine RestoreSelection();

@@ -3,6 +3,7 @@
 #include "api/Player.h"
 #include "engine/ui/Kit.h"
 #include "model/ext/Players.h"
+#include "widgets/Icons.h"
 #include "widgets/PositionsDiagram.h"
 
 WIDGET(Palvo::Scenes::Organization::MiniDetail)
@@ -16,7 +17,7 @@ using namespace engine::kit;
 static constexpr float kLineHeight = 116;
 
 void MiniDetail::showParts(bool hasPlayer) {
-    for (Node* part : {mShield.node(), mWords.node(), mPosDiagram.node()}) part->SetActive(hasPlayer);
+    for (Node* part : {mShield.node(), mPlayStyleIcon.node(), mWords.node(), mPosDiagram.node()}) part->SetActive(hasPlayer);
     mEmptyPlace->SetActive(!hasPlayer);
 }
 
@@ -25,6 +26,7 @@ void MiniDetail::SetPlayer(const Card& player, int formationId, const PlayerDeta
     showParts(true);
     mShield->PopulateData(player, mShield->mode(), extra);
     mPlayerNameTxt->SetText(player->name);
+    mPlayStyleIcon->UpdateContents(player->ps_id, player->ps_m_lv);
     mStyleTxt->SetText(PlayStyleName(player));
     mPosDiagram->Set(player, formationId);
     CompareWith(nullptr);
@@ -51,6 +53,7 @@ void MiniDetail::Dress() {
     row(plate(node(), kPanel, 10), {.left = 4, .right = 8, .y = 4}, 10, kLeft);
     room(node(), {.width = 420, .height = kLineHeight, .growX = 1, .growY = 0});
     sized(mShield, 81, 108);
+    sized(mPlayStyleIcon, 60, 60);
     room(column(*mWords.node(), {}, 0, kLeft), {.width = 150, .growX = 1});
     put(*mWords.node(), mPlayerNameTxt, mStyleTxt);
     put(row(box(*mWords.node()), {}, 10, kLeft), mPlayerScoreTxt, mGainTxt);

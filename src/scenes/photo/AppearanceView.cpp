@@ -73,7 +73,8 @@ void AppearanceView::UpdateContents(State state, int ownCountry) {
     mCountry = ownCountry;
     if (state == Region) mRegion = CountryToIndex(ownCountry);
     mTitleText->SetText(T(kSteps[state].title));
-    mSwitches->SetActive(state == Skin || (state == SexAndHair && mCanChangeSex));
+    mSwitches->SetActive(state == Skin || state == SexAndHair);
+    mSwitch->SetEnable(state == Skin || mCanChangeSex);
     if (state == Skin) mSwitch->SetTexts(T("appearance_skin_color"), T("appearance_skin_detail"));
     else mSwitch->SetTexts(T("appearance_sex_male"), T("appearance_sex_female"));
     ShowSide(state == SexAndHair && mBody == Model::kFemaleBody);

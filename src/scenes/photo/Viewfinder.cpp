@@ -156,14 +156,14 @@ void Viewfinder::Take(const SharedLook& seen) {
 
 engine::WaitForValue<std::vector<Vec2>> Viewfinder::Shoot() {
     StopCamera();
-    mShotAt = Clock::time();
-
     auto search = ThreadPool::Invoke([detector = mDetector, last = mLast] {
         Faces found = last ? detector->detect(last->frame) : Faces();
         return found.empty() ? std::vector<Vec2>() : found[0].marks;
     });
     return {until([search] { return search.isCompleted(); }), [search] { return search.result(); }};
 }
+
+void Viewfinder::Flash() { mShotAt = Clock::time(); }
 
 void Viewfinder::Draw(engine::DrawList& list) const {
     using namespace palette;

@@ -45,7 +45,7 @@ struct KeymanPanel : Component, OwnLook {
             line.SetText(Format::text("{0} {1}", mind.val > 0 ? "▲" : "▼", mind.name));
             line.SetColor(mind.val > 0 ? kGood : kBad);
         });
-        mNoEffectTxt->SetActive(effects.empty());
+        mNoEffectTxt->SetActive(!player);
     }
 
     void SetAimedAt(bool isAimedAt) { node().GetComponent<Image>()->SetColor(isAimedAt ? kRare : kWhite); }

@@ -53,9 +53,10 @@ void ThingCell::Dress() {
     dock(*mRemain.node(), {.5f, 0}, {0, 6}, {146, 34});
     say(mRemain, 22, kInk);
     mRemain->SetCatchesRays(true);
-    dock(*mUseAutoSet.node(), {1, 1}, {-6, -4}, {76, 30});
-    say(mUseAutoSet, 20, kGoodOnDark, kRight);
-    outline(mUseAutoSet);
+    put(*mIcon.node(), mUseAutoSet);
+    put(row(plate(*mUseAutoSet.node(), kNavy, 8), {.x = 8, .y = 2}), mUseAutoSetTxt);
+    dock(*mUseAutoSet.node(), {1, 1}, {-4, -4});
+    say(mUseAutoSetTxt, 18, kGoodOnDark);
 
     // The place of the next one, as large as those that are there.
     mAdditionButton.node()->Fill();

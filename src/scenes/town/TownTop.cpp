@@ -243,6 +243,14 @@ void View::Dress() {
     mClubHouse->Cover(kClubHousePlot);
     mFanService->Cover(kFanServicePlot);
 
+    // What hangs on these two opens them like the building itself.
+    for (BtnParts* parts : {mStadium.get(), mClubHouse.get()}) {
+        put(*parts->mButton.node(), parts->mSigns, parts->mBalloon);
+        for (Node* part : {parts->mSigns.node(), parts->mBalloon.node()})
+            part->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+        for (auto* plate : parts->mButton.node()->GetComponentsInChildren<Image>(true)) plate->SetCatchesRays(true);
+    }
+
     dock(*mFanService->mSigns.node(), {.5f, 0}, {20, -24});
     dock(*mFanService->mBalloon.node(), {.5f, 1}, {0, 60});  // it would hide so small a building
     say(mFanService->mNameTxt, 22);

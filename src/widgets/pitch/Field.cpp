@@ -324,6 +324,11 @@ void Field::SetBenchDisplayType(BenchMoveBtnType type) { mBenchTopIndex = type =
 
 void Field::SetBenchWindowTuto(bool isDue) { mBenchWindowBadge->Set(isDue); }
 
+void Field::EnableBtns(bool enable) {
+    mChangeBenchBtn->SetInteractable(enable);
+    mOpenBenchWindowBtn->SetInteractable(enable);
+}
+
 void Field::turnBench() {
     SetBenchDisplayType(mBenchTopIndex ? Down : Up);
     mLayAgain();

@@ -80,6 +80,7 @@ public:
     void SetBenchDisplayType(BenchMoveBtnType type);  // holds from the next layout on
 
     void SetBenchWindowTuto(bool isDue);  // marks the button of the bench window
+    void EnableBtns(bool enable);         // the two buttons of the bench
 
     const std::vector<Handle<Icon>>& GetIcons() const { return mIconList; }
     Icon* GetIcon(int64_t uniq_id) const;

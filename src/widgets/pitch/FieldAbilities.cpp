@@ -146,7 +146,8 @@ static FieldMarks::Box boxOf(const Standing& owner, int tacticsId, float cellHei
 AbilitySummary Field::ShowReach(const Icon* selected) {
     StopAbilities();
     auto starters = standings();
-    bool isOwner = std::any_of(starters.begin(), starters.end(), [&](auto& one) {
+    // Whoever has an ability and is chosen shows it alone, and shines together with all whom it reaches.
+    bool showsOwn = std::any_of(starters.begin(), starters.end(), [&](auto& one) {
         if (one.icon != selected) return false;
         return HasCombination(one, mTacticsId) || ExtGetAreaAbility(one.card, mTacticsId, ExtGetValidAreaAbilityBase(one.card));
     });
@@ -156,13 +157,13 @@ AbilitySummary Field::ShowReach(const Icon* selected) {
     Array<int> areas(0);
 
     for (auto& owner : starters) {
-        if (isOwner && owner.icon != selected) continue;
+        if (showsOwn && owner.icon != selected) continue;
         if (HasCombination(owner, mTacticsId)) {
             boxes.push_back(boxOf(owner, mTacticsId, mLayout.cellHeight()));
             owner.icon->SetMark(Icon::CombinationHolder, true);
             for (auto& other : starters)
-                if (ReachesByCombination(owner, other, mTacticsId))
-                    other.icon->PlayEffect(Icon::Combination, other.icon == selected);
+                if (ReachesByCombination(owner, other, mTacticsId)) other.icon->PlayEffect(Icon::Combination, showsOwn);
+            if (showsOwn) owner.icon->PlayEffect(Icon::Combination, true);
         }
 
         for (int area : AreasInForce(owner, mTacticsId)) {
@@ -170,7 +171,8 @@ AbilitySummary Field::ShowReach(const Icon* selected) {
             addOnce(abilities, ExtGetValidAreaAbilityBase(owner.card));
             owner.icon->SetMark(Icon::AreaHolder, true);
             for (auto& other : starters)
-                if (ReachesInArea(owner, other, area)) other.icon->PlayEffect(Icon::Area, other.icon == selected);
+                if (ReachesInArea(owner, other, area)) other.icon->PlayEffect(Icon::Area, showsOwn);
+            if (showsOwn) owner.icon->PlayEffect(Icon::Area, true);
         }
     }
 
