@@ -66,8 +66,8 @@ struct Builder : Page<"EventCCT.Ranking.Top"> {};
 }  // namespace Ranking::Top
 namespace Ranking::Detail {
 enum class TabType {
-    Point,  // all points of the event
-    All,    // those of each club's best day
+    Point,  // the points of the whole event
+    All,    // those of a club's best day
     Daily,  // those of one day
 };
 struct Builder : Page<"EventCCT.Ranking.Detail"> {

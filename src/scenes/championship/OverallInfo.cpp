@@ -171,7 +171,8 @@ class Scene : public TimedScreen<Builder, View> {
             finalReward};
     }
 
-    // What the server has sent are the final's prizes if it names no qualifying section to look back on.
+    // During the final, a server that names no qualifying section has sent the final's prizes. The first qualifier shows none
+    // of them.
     Rows rewards() const {
         bool hasQualifying = info().view_qualify_res_event_id || info().view_qualify_res_section_type;
         bool areOfFinal = info().section_type == Final && !hasQualifying;

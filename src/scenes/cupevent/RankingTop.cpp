@@ -31,7 +31,7 @@ struct RankCell : Component, OwnLook {
         Shared::ShowMedal(*mNo1IconImg, leader && leader->medal == GameDef::PVP_CUP_RANK_MEDAL_GOLD ? leader->medal : 0);
         mEmblemPi->SetActive(bool(leader));
         if (leader) mEmblemPi->SetInfo(leader->emblem_id);
-        for (Label* words : {&*mDayTxt, &*mClubNameTxt, &*mPtTxt}) words->SetColor(onClick ? palette::kInk : palette::kSoft);
+        for (auto* words : {&mDayTxt, &mClubNameTxt, &mPtTxt}) (*words)->SetColor(onClick ? palette::kInk : palette::kSoft);
         mArrowGo->SetActive(bool(onClick));
         node().GetComponent<Image>()->SetColor(onClick ? palette::kWhite : palette::kPlate);
         EventListener::Get(node()).mOnClick = onClick;

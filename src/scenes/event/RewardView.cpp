@@ -61,7 +61,7 @@ void RewardView::OnTabClick(int tab) {
 }
 
 static void showCaption(Label& caption, const char* key) {
-    caption.SetActive(key);
+    caption.SetActive(key != nullptr);
     if (key) caption.SetText(T(key));
 }
 
