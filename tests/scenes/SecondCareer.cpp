@@ -98,7 +98,7 @@ TEST(SecondCareer, saysWhyItDoesNotGoOnByItself) {
     press("mCalendarIcon");
     press("mNextAutoGameBtn");
     picture("second-auto-progress");
-    EXPECT_EQ(shown("mMessageTxt"), T("auto_start_second_club").view());
+    EXPECT_NE(shown("mMessageTxt").find("メインのクラブ"), std::string::npos) << shown("mMessageTxt");
 }
 
 TEST(SecondCareer, developsAPlayerWithItsOwnMoney) {

@@ -130,6 +130,7 @@ Ref<SSvNoticeDialog> starOfYear(const Master& master, int year) {
     auto notice = New<SSvNoticeDialog>();
     notice->notice_dialog_id = kFirstNotice + year;
     notice->dest_type = GameDef::DESTINATION_TYPE_GACHA;
+    notice->dest_button_msg = "見に行く";
 
     notice->banner3d = New<SSvBanner3DInfo>();
     auto& banner = *notice->banner3d;

@@ -263,10 +263,19 @@ Ref<SSvPlayerDetail> playerOf(const Master& master, int id, int level) {
     player->stats->seasons = {0, 0, 0, 0};
     player->stats->totals = {0, 0, 0, 0};
 
-    if (player->rarity == GameDef::RARITY_UR && canBecomeCoach(id)) player->hc_id = id;
+    promiseCoach(*player);
     offerSteps(*player, master);
     player->old_pl_gr_sc = player->pl_gr_sc;
     return player;
+}
+
+void promiseCoach(SSvPlayerDetail& player) {
+    if (player.rarity != GameDef::RARITY_UR || !canBecomeCoach(player.d_id)) return;
+
+    constexpr int kLocked = 0, kNoAwakening = 99;  // so many awakenings nobody has
+    player.hc_id = player.d_id;
+    player.abis.add(New<SSvAbility>());
+    player.abis.last()->vals = {kPlaceOfCoach, kLocked, kNoAwakening};
 }
 
 // Players who become coaches: each coaches as one of the best managers does.

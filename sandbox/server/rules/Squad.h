@@ -41,6 +41,9 @@ constexpr bool canBecomeCoach(int playerId) {
     bool isSigned = playerId >= kFirstPlayerId && playerId < kFirstPlayerId + kSquad;
     return (isSigned || isInCatalogue(playerId)) && rarityOf(playerId) >= 5;
 }
+// The screens show the coach whom he can become in the last place of his abilities. So that this hides none, it has this id.
+constexpr int kPlaceOfCoach = 0;
+void promiseCoach(Palvo::HttpRequest::SSvPlayerDetail& player);  // does nothing for those who can't become one yet
 // All coaches who have never been players of the game.
 Array<Ref<Palvo::HttpRequest::Common::SSvHeadcoachBase>> coachesForHire(const Master& master);
 
