@@ -28,19 +28,23 @@ using Base::Tutorial::Manager::IsTutorial;
 
 namespace {
 
-constexpr int kOrder = 10, kTicketHelp = 11;
-constexpr float kModePause = .6f, kFooter = 116, kLowered = 53;
+constexpr int kOrder = 10;         // of its canvas: the header lies over the screens
+constexpr int kTicketHelp = 11;    // the page of the help on the tickets of rooms
+constexpr float kModePause = .6f;  // seconds without bars while the career changes
+constexpr float kFooter = 116;     // the height of the footer
+constexpr float kLowered = 53;     // by so much it is lower without facilities
 
+constexpr int kNoLock = 0;
 constexpr struct {
     Header::Facilities tab;
     int badge, lock;
 } kTabs[] = {
-    {Header::Home, GameDef::MENU_BADGE_TYPE_GLOBAL_HOME, 0},
-    {Header::HumanAffair, GameDef::MENU_BADGE_TYPE_GLOBAL_HR, 0},
+    {Header::Home, GameDef::MENU_BADGE_TYPE_GLOBAL_HOME, kNoLock},
+    {Header::HumanAffair, GameDef::MENU_BADGE_TYPE_GLOBAL_HR, kNoLock},
     {Header::TeamFormation, GameDef::MENU_BADGE_TYPE_GLOBAL_TEAM, GameDef::MENU_LOCK_TYPE_TEAM_TOP},
-    {Header::Scout, GameDef::MENU_BADGE_TYPE_GLOBAL_GACHA, 0},
+    {Header::Scout, GameDef::MENU_BADGE_TYPE_GLOBAL_GACHA, kNoLock},
     {Header::Shop, GameDef::MENU_BADGE_TYPE_HOME_SHOP, GameDef::MENU_LOCK_TYPE_CP_SHOP},
-    {Header::Menu, GameDef::MENU_BADGE_TYPE_GLOBAL_MENU, 0},
+    {Header::Menu, GameDef::MENU_BADGE_TYPE_GLOBAL_MENU, kNoLock},
 };
 
 // The colours of a game mode: its bars, and the light end of its pages.
@@ -49,7 +53,7 @@ struct ModeColors {
 };
 constexpr ModeColors kModes[] = {{palette::kNavy, palette::kDusk}, {Color::hex(0x3A1730), Color::hex(0x6A1F4B)}};
 
-// Comes in from its edge of the screen, or leaves over it.
+// Lets a bar come in from its edge of the screen, or leave over that edge.
 void slide(Node& bar, bool in, float delay) {
     if (!in && !bar.active()) return;
     auto* room = bar.GetOrAddComponent<ScreenBar>();

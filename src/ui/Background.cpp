@@ -129,7 +129,7 @@ void Manager::OnFrame() {
     if (mFade == 1) mOld = nullptr;
 }
 
-// It covers the screen, and what doesn't fit is left out on both sides.
+// A picture covers the screen; what doesn't fit is left out on both sides.
 void Manager::drawPicture(engine::DrawList& list, const Ref<Texture>& picture, float alpha) const {
     if (!picture) return;
     Rect all = node().rect();
@@ -137,7 +137,7 @@ void Manager::drawPicture(engine::DrawList& list, const Ref<Texture>& picture, f
     size = size * std::max(all.width / size.x, all.height / size.y);
     Vec2 corner = all.center() - size * .5f;
 
-    // Blurred, it is the mean of copies on a spiral.
+    // A blurred picture is the mean of copies on a spiral.
     for (int copy = 0; copy < (mBlur > 0 ? kBlurCopies : 1); ++copy) {
         float radius = mBlur * kBlurUnit * std::sqrt(float(copy) / kBlurCopies);
         float angle = float(copy) * kGoldenAngle;
@@ -147,7 +147,7 @@ void Manager::drawPicture(engine::DrawList& list, const Ref<Texture>& picture, f
     }
 }
 
-// The old one is seen until the new one covers it.
+// The old picture is seen until the new one covers it.
 void Manager::Draw(engine::DrawList& list) const {
     drawPicture(list, mOld, mNew ? 1 : 1 - mFade);
     drawPicture(list, mNew, mFade);

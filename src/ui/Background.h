@@ -14,9 +14,9 @@ class Manager : public engine::Visual {
 public:
     static const String& currentImageName();  // with its ".png"; "" when there is none
     static void Set(const String& name, const Ref<engine::Texture>& texture);
-    // From its bundle; a picture that is there already, or that nobody has, changes nothing. Calls back in any case.
+    // Shows a picture from its bundle. One that is there already, or that nobody has, changes nothing. Calls back in any case.
     static void Load(const String& name, const Callback<>& done = {});
-    static void SetBgImage(const String& name);         // changes it without a fade
+    static void SetBgImage(const String& name);         // shows a picture without a fade
     static String pictureOf(std::string_view sceneId);  // the picture that belongs to a screen, or none
     static void Hide();
     static float blur();

@@ -76,10 +76,10 @@ void showTrainee(Button& button, const Ref<HttpRequest::SSvPlayerDetail>& player
 void Header::UpdateClubInfo() {
     auto& club = Context::GetClubInfo();
     if (!club) return;
-    // It keeps its room when it is empty.
+    // The date keeps its room when there is none.
     bool dated = mBars.top == EmblemWzHeader && GameMode::isMainCareer();
     mCalendarTxt->SetText(dated ? Common::UI::TextFinder::GetDateWeek(club->year, club->month, club->week) : String(""));
-    mEmblemImg->Set(club->emblem_id, club->team_color1_id, club->team_color2_id, club->team_grade, false);
+    mEmblemImg->Set(club->emblem_id, club->team_color1_id, club->team_color2_id, club->team_grade);
 }
 
 void Header::UpdateView() {
