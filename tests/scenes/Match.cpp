@@ -398,6 +398,10 @@ TEST(MatchFlow, aTreeShowsWhoIsOut) {
     EXPECT_EQ(tree->nodes()[1][1].win, 2);
     EXPECT_TRUE(tree->nodes()[1][1].canWatch);
 
+    play(40, 1, 0, 1, 0);
+    tree->Show(cup);
+    EXPECT_EQ(tree->nodes().size(), 2) << "no cup has a trillion teams";
+
     cup.mOnClickWatch = [](const MatchOverallInfo::TournamentList::NodeData&) {};
     tree->Show(cup);
     EXPECT_EQ(tree->nodes()[1][1].win, -1) << "who can watch it isn't told before";

@@ -81,19 +81,25 @@ ScrollRect* ScrollRect::acrossThis() const {
 void ScrollRect::OnBeginDrag(PointerEvent& event) {
     if (!running()) return;
     Vec2 way = event.position - event.pressPosition;
-    bool across = std::abs(way.x) > std::abs(way.y) ? !horizontal : !vertical;
-    if (ScrollRect* outer = across ? acrossThis() : nullptr) return event.dragInstead(outer->node());
+    bool isSideways = std::abs(way.x) > std::abs(way.y);
+    bool canFollow = isSideways ? horizontal : vertical;
+    ScrollRect* outer = canFollow ? nullptr : acrossThis();
+    if (outer) return event.dragInstead(outer->node());
+
     mDragging = true;
     mDragFrom = inWindow(event.position);
     mContentFrom = mContent->anchoredPosition();
 }
 
 void ScrollRect::OnDrag(PointerEvent& event) {
-    Swipe swipe = leavesSwipes ? event.swipe(80) : Swipe::None;
+    constexpr float kSwipeLeaves = 80;  // units that the finger must have gone
+    Swipe swipe = leavesSwipes ? event.swipe(kSwipeLeaves) : Swipe::None;
     bool isUpright = swipe == Swipe::Up || swipe == Swipe::Dn;
-    if (swipe != Swipe::None && (isUpright ? horizontal : vertical)) mDragging = false;  // it goes across
+    bool isAcross = isUpright ? horizontal : vertical;
+    if (swipe != Swipe::None && isAcross) mDragging = false;
     if (!mDragging) return;
 
+    // Beyond its edge the content follows only a part of the way.
     Vec2 position = mContentFrom + inWindow(event.position) - mDragFrom;
     Vec2 back = gap(position - mContent->anchoredPosition());
     position = position + back;
@@ -107,7 +113,8 @@ void ScrollRect::OnEndDrag(PointerEvent&) { mDragging = false; }
 
 void ScrollRect::OnScroll(PointerEvent& event) {
     if (!running()) return;
-    Vec2 way = {horizontal ? (vertical ? event.scroll.x : event.scroll.x + event.scroll.y) : 0, -event.scroll.y};
+    Vec2 way = {event.scroll.x, -event.scroll.y};
+    if (!vertical) way.x += event.scroll.y;  // most wheels turn only one way
     Vec2 moved = way * scrollSensitivity;
     moveTo(mContent->anchoredPosition() + moved + gap(moved));
     mVelocity = {};
@@ -119,9 +126,9 @@ void ScrollRect::glide(float& position, float& velocity, float gap, float dt) co
         float pull = 2 / std::max(elasticity, .001f);
         float fade = std::exp(-pull * dt);
         float way = -gap;
-        float speed = (velocity + pull * way) * dt;
-        velocity = (velocity - pull * speed) * fade;
-        position += (way + speed) * fade - way;
+        float drift = (velocity + pull * way) * dt;
+        velocity = (velocity - pull * drift) * fade;
+        position += (way + drift) * fade - way;
         if (std::abs(velocity) < 1 && std::abs(gap) < .5f) {
             position += gap;
             velocity = 0;
@@ -152,8 +159,8 @@ void ScrollRect::OnLateFrame() {
         }
     }
 
-    position = mContent->anchoredPosition();
-    if (position != std::exchange(mLast, position)) onValueChanged(normalizedPosition());
+    Vec2 before = std::exchange(mLast, mContent->anchoredPosition());
+    if (mLast != before) onValueChanged(normalizedPosition());
 }
 
 void ScrollRect::OnDisable() {

@@ -33,7 +33,7 @@ public:
     void OnScroll(PointerEvent& event) override;
     void OnLateFrame() override;
     void OnDisable() override;
-    bool Catches(Vec2 point) const override;  // fingers hold it between the things in it too
+    bool Catches(Vec2 point) const override;  // a finger can also hold it where nothing lies in it
     engine::Extent Width() const override;    // asks for as much as the content wants; less will do
     engine::Extent Height(float width) const override;
     void CopyFrom(const Component& other) override;

@@ -40,7 +40,7 @@ void TournamentMap::Show(const TournamentList::Builder& whole) {
     halves[1].mIsMirrored = true;
 
     for (auto& match : whole.results) {
-        if (match->round <= 1) continue;
+        if (match->round <= 1 || match->round > TournamentList::kMostRounds) continue;
         // The semi-finals are the finals of the halves.
         auto own = share(match);
         own->round -= 1;

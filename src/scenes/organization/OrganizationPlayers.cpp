@@ -86,7 +86,7 @@ void Scene::OpenPlayerList(OrganizationPlayerList::Mode mode) {
 // The screen itself may have been sent the decks only.
 void Scene::WithAllPlayers(const Callback<>& then) {
     CheckMemberChange(bind(this, [this, then] {
-        AddIndependentJob(OrgTopRequests(*mBuilder, false), [this, then](auto reply) {
+        AddIndependentJob(OrgTopRequests(*mBuilder, kAllPlayers), [this, then](auto reply) {
             mModel->UpdateModel(reply, mBuilder->mMode);
             SetPosArrayType();
             then();

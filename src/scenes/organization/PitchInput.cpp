@@ -144,7 +144,7 @@ void PitchInput::SetPlayerToMiniDetail(const Icon* icon) {
     if (!other) {
         select.SetEmpty(hintOf(*mLineUp));
         base.CompareWith(nullptr);
-        return mOnCompare(nullptr, 0);
+        return endComparison();
     }
 
     auto deck = mLineUp->mModel->WorkingDeck();
@@ -156,7 +156,7 @@ void PitchInput::SetPlayerToMiniDetail(const Icon* icon) {
 }
 
 void PitchInput::ResetParts() {
-    mOnCompare(nullptr, 0);
+    endComparison();
     SetPlayerFromMiniDetail(mLineUp->isSwap() ? mLineUp->mSceneBuilder->mReservePlayerData->mPlayerDetail : nullptr);
 }
 

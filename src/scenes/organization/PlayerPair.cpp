@@ -54,9 +54,11 @@ void MiniDetail::Dress() {
     room(node(), {.width = 420, .height = kLineHeight, .growX = 1, .growY = 0});
     sized(mShield, 81, 108);
     sized(mPlayStyleIcon, 60, 60);
-    room(column(*mWords.node(), {}, 0, kLeft), {.width = 150, .growX = 1});
-    put(*mWords.node(), mPlayerNameTxt, mStyleTxt);
-    put(row(box(*mWords.node()), {}, 10, kLeft), mPlayerScoreTxt, mGainTxt);
+    Node& words = column(*mWords.node(), {}, 0, kLeft);
+    room(words, {.width = 150, .growX = 1});
+    put(words, mPlayerNameTxt, mStyleTxt);
+    Node& score = row(box(words), {}, 10, kLeft);
+    put(score, mPlayerScoreTxt, mGainTxt);
     say(mPlayerNameTxt, 24, kInk, kLeft);
     say(mStyleTxt, 18, kFaint, kLeft, kRegular);
     say(mPlayerScoreTxt, 28, kInk, kLeft);

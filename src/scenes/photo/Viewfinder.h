@@ -17,7 +17,7 @@ public:
     using Faces = std::vector<Detector::Face>;
     enum class State { Starting, Ready, NoModel, NoCamera, BadPicture };
 
-    static void LoadModel(Palvo::Scene::Base& scene);  // to be called in Load() of the screen
+    static void LoadModel(Palvo::Scene::Base& scene);  // to be called in Load() of each screen that has one
     static const char* KeyOf(State state);             // the key of the text that tells the state
 
     Callback<> mOnChanged;  // called when its state or its picture has changed
