@@ -283,6 +283,15 @@ TEST(MatchFlow, leadsHomeWhateverItsResultLacks) {
     }
 }
 
+TEST(MatchFlow, hasRoomForLongNamesInItsHistory) {
+    openWithFiles(league());
+    auto played = Samples::builderFor("MatchResult").as<MatchResult::Builder>();
+    for (auto& event : played->mMatch->mResultModel->historyList) event->name = "ベルトホルト・フェルゼンシュタイン";
+    open(played);
+    picture("long_names");
+    EXPECT_EQ(flaws(), "");
+}
+
 template <class Builder>
 static void refuseResultOf(const char* call) {
     auto played = Samples::builderFor(Builder::kSceneId).template as<Builder>();
