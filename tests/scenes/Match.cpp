@@ -283,12 +283,21 @@ TEST(MatchFlow, leadsHomeWhateverItsResultLacks) {
     }
 }
 
-TEST(MatchFlow, hasRoomForLongNamesInItsHistory) {
+TEST(MatchFlow, hasRoomForLongNames) {
+    constexpr const char* kName = "ベルトホルト・フェルゼンシュタイン";
     openWithFiles(league());
     auto played = Samples::builderFor("MatchResult").as<MatchResult::Builder>();
-    for (auto& event : played->mMatch->mResultModel->historyList) event->name = "ベルトホルト・フェルゼンシュタイン";
+    auto& result = *played->mMatch->mResultModel;
+    for (auto& event : result.historyList) event->name = kName;
+    for (auto& score : result.playerScoreListHome) score->name = kName;
+    for (auto& score : result.playerScoreListAway) score->name = kName;
+
     open(played);
-    picture("long_names");
+    picture("names_in_result");
+    EXPECT_EQ(flaws(), "");
+    press("mNextBtnPi");
+    settle(60);
+    picture("names_in_ratings");
     EXPECT_EQ(flaws(), "");
 }
 
