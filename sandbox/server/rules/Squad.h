@@ -50,8 +50,9 @@ Array<Ref<Palvo::HttpRequest::Common::SSvHeadcoachBase>> coachesForHire(const Ma
 
 // Signs forty players, and arranges decks of the best of them. Another squad has other names.
 void signSquad(Career& career, const Master& master, int squad = 0);
-void signBeginners(Career& career, const Master& master);  // only two players for each place, who have everything to learn
-bool isOfUseTo(                                            // at his position
+// Only two players for each place, who have everything to learn. Another squad has other players.
+void signBeginners(Career& career, const Master& master, int squad = 0);
+bool isOfUseTo(  // at his position
     const Palvo::HttpRequest::SSvPlayerDetail& player, const Palvo::HttpRequest::Common::SSvPlayerSkillBase& skill);
 String nameIn(int squad, int player);
 void lookLike(Palvo::HttpRequest::SSvPlayerDetail& player, int id);  // gives him the face and the card of the player with this id
