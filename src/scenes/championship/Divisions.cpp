@@ -79,12 +79,14 @@ void DivisionInfo::Dress() {
     put(words, mDivisionTxt);
     say(mDivisionTxt, 32, kWhite, kLeft);
 
-    Node& limits = row(box(words), {}, 10, TextAlign::UpperLeft);
+    // The title stands beside the first line of the limits.
+    Node& limits = row(box(words));
     room(limits, {.width = 0, .growX = 1});
     put(limits, mLimitTtlTxt, mLimitValTxt);
     mLimitTtlTxt->SetStyle(text(22, kSoft, TextAlign::UpperLeft));
+    room(*mLimitTtlTxt.node(), {.growY = 1});
     hide(mLimitTtlTxt);
-    mLimitValTxt->SetStyle(text(22, kSoft, TextAlign::UpperLeft));
+    mLimitValTxt->SetStyle(text(22, kSoft, kLeft));
     room(*mLimitValTxt.node(), {.width = 0, .growX = 1});
 }
 

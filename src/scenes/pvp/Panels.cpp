@@ -145,10 +145,12 @@ void EventBanner::Dress() {
     say(mLimitTimer, 26, kGold);
 }
 
-void EventBanner::CutPicture() {
-    constexpr float kHeight = 130;
+// Cuts the picture down to its words, and puts those below it into one line.
+void EventBanner::MakeLow() {
+    constexpr float kPictureHeight = 160;
     mBannerImg->CutToPlace();
-    room(*mBannerImg.node(), {.width = 0, .height = kHeight, .growX = 1});
+    room(*mBannerImg.node(), {.width = 0, .height = kPictureHeight, .growX = 1});
+    put(row(box(node()), {.x = kGap}, kMargin), mSectionInfoTxt, mLimitTimer);
 }
 
 void Standing::Dress() {
