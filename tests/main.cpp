@@ -1,13 +1,16 @@
 // Runs every test in a process of its own, JOBS at a time: much of the system's state is class-wide.
 #include "engine/Files.h"
+#include "sandbox/server/World.h"
 #include "tests/Log.h"
 
 #include <gtest/gtest.h>
 
 #include <sys/resource.h>
+#include <sys/time.h>
 #include <sys/wait.h>
 #include <unistd.h>
 #include <csignal>
+#include <ctime>
 #include <filesystem>
 #include <map>
 #include <sstream>
@@ -27,9 +30,11 @@ int dlclose(void*) { return 0; }
 
 namespace {
 
-constexpr long kSlow = 3;           // everybody waits for these
-constexpr unsigned kSeconds = 300;  // generous: other builds may share the machine
-constexpr int kPassed = 42;         // not 0: a test may have ended the process itself
+constexpr long kSlow = 3;                // everybody waits for these
+constexpr int kMostWork = 300;           // seconds of the processor that a test may take, however busy the machine is
+constexpr unsigned kBetweenLooks = 300;  // seconds on the wall between two looks whether a test still works
+constexpr int kLeastWork = 10;           // seconds of the processor that one which works gets between two looks
+constexpr int kPassed = 42;              // not 0: a test may have ended the process itself
 
 struct Running {
     std::string name, home;
@@ -44,12 +49,30 @@ struct Listener : testing::EmptyTestEventListener {
     }
 };
 
-void onAlarm(int) {
+clock_t gWorked = 0;  // at the last look
+
+[[noreturn]] void giveUp(int) {
     signal(SIGALRM, SIG_DFL);
     alarm(5);
     fprintf(stderr, "It takes too long. It is here:\n");
     if (__sanitizer_print_stack_trace) __sanitizer_print_stack_trace();
     _exit(1);
+}
+
+void lookWhetherItWorks(int signal) {
+    clock_t worked = clock();
+    if (worked - gWorked < kLeastWork * CLOCKS_PER_SEC) giveUp(signal);
+    gWorked = worked;
+    alarm(kBetweenLooks);
+}
+
+// One that works too much is ended by the processor's clock, one that rests too long by that on the wall.
+void limitTime() {
+    signal(SIGALRM, lookWhetherItWorks);
+    alarm(kBetweenLooks);
+    signal(SIGPROF, giveUp);
+    itimerval work = {.it_value = {.tv_sec = kMostWork}};
+    setitimer(ITIMER_PROF, &work, nullptr);
 }
 
 [[noreturn]] void run(const Running& test) {
@@ -61,8 +84,8 @@ void onAlarm(int) {
         setenv(name, test.home.c_str(), 1);
     setenv("PALVO_NEW_CLUB", "grown", 0);
     files::write(files::configFolder() + "/preferences", "language_\ti0\n");  // Japanese
-    signal(SIGALRM, onAlarm);
-    alarm(kSeconds);
+    sandbox::World::stopClocks();
+    limitTime();
     testing::GTEST_FLAG(filter) = test.name;
     testing::GTEST_FLAG(catch_exceptions) = false;  // so that the trace shows who threw
     bool passed = RUN_ALL_TESTS() == 0 && testing::UnitTest::GetInstance()->successful_test_count() == 1;

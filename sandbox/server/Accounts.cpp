@@ -20,7 +20,8 @@ namespace sandbox {
 // Count it up when a saved Account or Career would no longer work. A new field or a feature's record needs no new version.
 constexpr int kVersion = 3;
 
-constexpr const char* kNotSaved = "データを保存できませんでした。ディスクの空き容量と、書き込みできるかを確認してください。";
+constexpr const char* kNotSaved =
+    "データを保存できませんでした。ディスクの空き容量と、書き込みできるかを確認してください。タイトル画面の「キャッシュ削除」でも、空きを増やせます。";
 
 constexpr size_t kIdLength = 14;
 

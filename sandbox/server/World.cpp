@@ -45,10 +45,16 @@ Ref<SSvPlayerDetail> World::player(int64_t uniqId) {
 
 // ---- Time
 
+static double systemTime() { return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count(); }
+
+static double gStoppedAt = 0;  // 0 while the clocks go
+void World::stopClocks() { gStoppedAt = systemTime(); }
+void World::startClocks() { gStoppedAt = 0; }
+
 // A computer whose battery is flat starts years before the game was made. Until its clock is set, the last day goes on.
 double World::now() const {
     if (mMoment) return mMoment + mAhead;
-    double time = std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count() + mAhead;
+    double time = (gStoppedAt ? gStoppedAt : systemTime()) + mAhead;
     int day = dayAt(time);
     if (day >= kFlatBatteryDay) return time;
     int lastDay = std::max(mOpen.account ? (*this)->day : 0, kFlatBatteryDay);

@@ -59,6 +59,9 @@ public:
     double now() const;  // in seconds since 1970
     int today() const;   // in days since 1970, as Japan counts them
     void advance(double seconds) { mAhead += seconds; }
+    // For tests: while the clocks are stopped, only advance() moves the time of any world.
+    static void stopClocks();
+    static void startClocks();
     void catchUp();  // brings account and career up to now; runs before each call
     // Seconds since a stored moment. If the clock has been put back behind it, it becomes now, so that nobody waits for years.
     double since(double& moment) const;

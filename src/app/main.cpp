@@ -115,14 +115,14 @@ void settle() {
     }
 }
 
-// At the game's own frame rate, on which the speed of a match depends. The time of loads doesn't count.
+// At the game's own frame rate, on which the speed of a match depends. The time of loads doesn't count, unless they take long.
 void goOn(float time) {
     for (int waited = 0; time > kFrame / 2;) {
         float frame = 1 / float(std::max(Clock::targetFrameRate(), 1));
         Window::frame(frame);
         waited = isWorkedAt() ? waited + 1 : 0;
-        if (waited && waited < kTimeout) rest(waited);
-        else time -= frame;
+        if (waited) rest(waited);
+        if (!waited || waited >= kTimeout) time -= frame;
     }
 }
 
@@ -159,12 +159,10 @@ bool press(const std::string& name, const std::string& meanwhile) {
         }
         frames(1);
 
-        if (isWorkedAt() && ++loading < kTimeout) {
-            rest(loading);
-            continue;
-        }
+        loading = isWorkedAt() ? loading + 1 : 0;
+        rest(loading);
+        if (loading && loading < kTimeout) continue;
 
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));  // for what works in other threads
         Node* other = ++i % kBetweenTaps || meanwhile.empty() ? nullptr : find(meanwhile);
         if (other && Probe::obstacle(*other).empty()) tap(*other);
     }

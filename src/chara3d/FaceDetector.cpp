@@ -3,18 +3,30 @@
 #include <dlib/image_processing/frontal_face_detector.h>
 #include <dlib/image_processing/shape_predictor.h>
 
+#include <istream>
 #include <mutex>
+#include <streambuf>
 
 namespace Palvo::Base::PhotoVantu {
 namespace {
 
 constexpr int kMarks = 68;
 
+// Lets a stream read bytes where they lie.
+struct BytesBuffer : std::streambuf {
+    explicit BytesBuffer(const std::string& bytes) {
+        char* begin = const_cast<char*>(bytes.data());
+        setg(begin, begin, begin + bytes.size());
+    }
+};
+
 class DlibDetector : public FaceDetector {
 public:
-    bool read(const std::string& path) {
+    bool read(const std::string& model) {
+        BytesBuffer buffer(model);
+        std::istream stream(&buffer);
         try {
-            dlib::deserialize(path) >> mPredictor;
+            deserialize(mPredictor, stream);
         } catch (const std::exception&) {
             return false;
         }
@@ -49,9 +61,9 @@ private:
 
 }  // namespace
 
-std::shared_ptr<FaceDetector> FaceDetector::load(const std::string& modelPath) {
+std::shared_ptr<FaceDetector> FaceDetector::load(const std::string& model) {
     auto made = std::make_shared<DlibDetector>();
-    return made->read(modelPath) ? made : nullptr;
+    return made->read(model) ? made : nullptr;
 }
 
 }  // namespace Palvo::Base::PhotoVantu

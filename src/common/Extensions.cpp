@@ -5,7 +5,7 @@
 namespace RORUR::Common {
 
 bool ContainsAny(std::string_view text, const Array<String>& patterns) {
-    return patterns.find([&](const String& p) { return text.find(p) != text.npos; });
+    return patterns.find([&](const String& p) { return text.find(p) != text.npos; }) != nullptr;
 }
 
 static void collect(Node& node, std::vector<Node*>& all) {

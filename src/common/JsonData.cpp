@@ -32,6 +32,7 @@ Data& Data::SetString(const ::String& value) {
 
 Token Data::Scalar() const {
     using Kind = Token::Type;
+    // In the order of Type, which begins with Invalid = -1.
     static constexpr Kind kinds[] = {Kind::Invalid, Kind::Null, Kind::ObjectBegin, Kind::ArrayBegin, Kind::String, Kind::Floating,
         Kind::Integer, Kind::Boolean};
     Token token{kinds[int(mType) + 1]};
@@ -89,7 +90,8 @@ namespace {
 
 constexpr int kDeepest = 500;
 
-// Strict about separators, unlike the reader below it. None is a failure.
+// Strict about commas and colons, which the Reader skips wherever they stand; only one comma too many may end a list. What is
+// malformed gives none.
 class Maker {
 public:
     explicit Maker(std::string_view text) : mReader(text) {}
@@ -98,16 +100,18 @@ public:
         for (char separator : {',', ':'})
             if (mReader.Pass(separator)) return nullptr;
         Token token = mReader.GetToken();
+        auto value = New<Data>();
         switch (token.type) {
             case Token::Type::ObjectBegin: return mDepth < kDeepest ? Object() : nullptr;
             case Token::Type::ArrayBegin: return mDepth < kDeepest ? Array() : nullptr;
-            case Token::Type::String: return &New<Data>()->SetString(token.stringValue);
-            case Token::Type::Integer: return &New<Data>()->SetLong(token.longValue);
-            case Token::Type::Floating: return &New<Data>()->SetDouble(token.doubleValue);
-            case Token::Type::Boolean: return &New<Data>()->SetBool(token.boolValue);
-            case Token::Type::Null: return New<Data>();
+            case Token::Type::String: value->SetString(token.stringValue); break;
+            case Token::Type::Integer: value->SetLong(token.longValue); break;
+            case Token::Type::Floating: value->SetDouble(token.doubleValue); break;
+            case Token::Type::Boolean: value->SetBool(token.boolValue); break;
+            case Token::Type::Null: break;  // a node without a kind
             default: return nullptr;
         }
+        return value;
     }
 
 private:
@@ -152,12 +156,13 @@ Ref<Data> Data::CreateFromJsonText(std::string_view text) { return Maker(text).V
 
 // ---- Into records
 
-static void SetField(const wire::Field& field, int depth, void* at, const Ref<Data>& node) {
-    if (depth) {
+// A field may be an array, or an array of arrays: `arrays` tells how many are still around its values.
+static void SetField(const wire::Field& field, int arrays, void* at, const Ref<Data>& node) {
+    if (arrays) {
         if (node->JsonType() != Type::Array) return;
         auto& list = *static_cast<wire::List*>(at);
-        list.begin(field, depth);
-        for (const Ref<Data>& child : node->List()) SetField(field, depth - 1, list.add(field, depth), child);
+        list.begin(field, arrays);
+        for (const Ref<Data>& child : node->List()) SetField(field, arrays - 1, list.add(field, arrays), child);
     } else if (field.kind == wire::Kind::Record) {
         // A record may also come as a text that holds one.
         Ref<Data> object = node->JsonType() == Type::String ? Data::CreateFromJsonText(node->GetString()) : node;
@@ -172,9 +177,11 @@ static void SetField(const wire::Field& field, int depth, void* at, const Ref<Da
 
 void Load(wire::Record& record, const Ref<Data>& node) {
     if (!node || node->JsonType() != Type::Dictionary) return;
-    for (auto& [key, child] : node->Dict())
-        if (const wire::Field* field = record.GetTable().find(key))
-            if (child->JsonType() > Type::Null) SetField(*field, field->depth, field->in(record), child);
+    for (auto& [key, child] : node->Dict()) {
+        bool hasValue = child->JsonType() != Type::Invalid && child->JsonType() != Type::Null;
+        const wire::Field* field = record.GetTable().find(key);
+        if (field && hasValue) SetField(*field, field->depth, field->in(record), child);
+    }
 }
 
 }  // namespace RORUR::Common::Json

@@ -8,7 +8,8 @@ namespace RORUR::Common::Json {
 
 enum class Type : int8_t { Invalid = -1, Null, Dictionary, Array, String, Floating, Integer, Boolean };
 
-// A tree of values, for texts whose shape no table tells. A node has no kind until its first use as one.
+// A tree of values, for texts whose shape no table tells. A new node has no kind until it is used as an array,
+// as a dictionary or as a value.
 class Data : public Object {
 public:
     Data() = default;
@@ -27,7 +28,7 @@ public:
     double GetDouble() const { return Scalar().GetDouble(); }
     bool GetBool() const { return Scalar().GetBool(); }
     ::String GetString() const { return Scalar().GetString(); }
-    Token Scalar() const;  // its text lives as long as the node
+    Token Scalar() const;  // the text in it lives as long as the node
 
     // Each replaces the value, whatever kind it was of.
     Data& SetNull() { return Set(Type::Null, 0); }
@@ -42,7 +43,7 @@ public:
     Ref<Data>& operator[](const ::String& key);  // adds a missing one
     Ref<Data>& operator[](int index);            // makes the array long enough
     Ref<Data> Find(const ::String& key);
-    Ref<Data> Pickout(const ::String& key);
+    Ref<Data> Pickout(const ::String& key);  // takes it out of the dictionary
     Data& Add(const ::String& key, const Ref<Data>& child);
     Data& Add(const Ref<Data>& child);
 

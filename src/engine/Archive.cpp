@@ -20,6 +20,9 @@ MappedArchive::MappedArchive(const std::string& path) {
     assets = assetsOf({static_cast<const char*>(bytes), length}).value_or(std::vector<Bundle::Asset>());
 }
 
+MappedArchive::MappedArchive(const std::shared_ptr<const std::string>& bytes)
+    : file(bytes), assets(assetsOf(*bytes).value_or(std::vector<Bundle::Asset>())) {}
+
 const Bundle::Asset* MappedArchive::find(std::string_view name) const {
     auto at = std::find_if(assets.begin(), assets.end(), [&](auto& asset) { return asset.name == name; });
     return at == assets.end() ? nullptr : &*at;

@@ -121,6 +121,14 @@ int64_t size(const std::string& path) {
     return error ? -1 : int64_t(bytes);
 }
 
+int64_t room(const std::string& path) {
+    std::error_code error;
+    fs::path place = path;
+    while (place.has_relative_path() && !fs::exists(place, error)) place = place.parent_path();
+    auto space = fs::space(place, error);
+    return error ? 0 : int64_t(space.available);
+}
+
 int64_t changed(const std::string& path) {
     struct stat about;
     if (stat(path.c_str(), &about) != 0) return 0;

@@ -40,6 +40,7 @@ private:
 };
 bool exists(const std::string& path);
 int64_t size(const std::string& path);                      // -1 when missing
+int64_t room(const std::string& path);                      // how many bytes its disk still takes; the file need not be there yet
 int64_t changed(const std::string& path);                   // when it was written, in milliseconds since 1970; 0 when missing
 bool remove(const std::string& path);                       // false when it is still there
 bool move(const std::string& from, const std::string& to);  // also a folder with all that is in it

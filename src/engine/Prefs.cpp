@@ -69,6 +69,9 @@ struct Store {
         const Copy& best = second.isBetterThan(first) ? second : first;
         values = best.values;
         saves = best.saves;
+
+        // The other may be the next to be lost, so a copy that is damaged, missing or old is written anew.
+        changed = best.isWhole && !(first.isWhole && second.isWhole && first.saves == second.saves);
     }
 
     static std::string place() { return files::configFolder() + "/preferences"; }

@@ -1,6 +1,5 @@
 #include "engine/Sound.h"
 
-#include "engine/Archive.h"
 #include "engine/Clock.h"
 #include "engine/Format.h"
 #include "engine/Log.h"
@@ -68,7 +67,7 @@ Ref<Sheet> readSheet(const MappedArchive& cues, const MappedArchive& waves) {
                 .isWide = cells.get(6) == "wide"});
     }
 
-    return sheet;
+    return sheet->cues.empty() ? nullptr : sheet;
 }
 
 template <class Test>
@@ -86,12 +85,10 @@ const Cue* findCue(const String& sheet, Test test) {
 
 bool CueSheets::Has(const String& name) { return gSheets.contains(name); }
 
-bool CueSheets::Add(const String& name, const std::string& cuePath, const std::string& wavePath) {
-    MappedArchive waves(wavePath);
-    bool isWhole = wavePath.empty() || !waves.assets.empty();
-    Ref<Sheet> sheet = isWhole ? readSheet(MappedArchive(cuePath), waves) : nullptr;
+bool CueSheets::Add(const String& name, const MappedArchive& cues, const MappedArchive& waves) {
+    Ref<Sheet> sheet = readSheet(cues, waves);
     if (sheet) gSheets[name] = sheet;
-    else logWarning("no cue sheet in ", isWhole ? cuePath : wavePath);
+    else logWarning("the cue sheet ", name, " can't be read");
     return bool(sheet);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Archive.h"
 #include "engine/Component.h"
 #include "engine/Map.h"
 
@@ -45,7 +46,7 @@ struct Cue {
 class CueSheets {
 public:
     static bool Has(const String& name);
-    static bool Add(const String& name, const std::string& cuePath, const std::string& wavePath = "");
+    static bool Add(const String& name, const MappedArchive& cues, const MappedArchive& waves = {});  // false without any sound
     static void Remove(const String& name);
     static const Cue* Find(const String& sheet, int id);
     static const Cue* Find(const String& sheet, const String& name);

@@ -1,5 +1,7 @@
 #include "framework/CustomScheme.h"
 
+#include "api/http/Connection.h"
+#include "engine/Log.h"
 #include "engine/Prefs.h"
 
 namespace RORUR::Common::NativePlugin {
@@ -9,6 +11,14 @@ static constexpr const char *kKey = "RorurCustomScheme", *kDelimiter = ";";
 static String packed(const String& url) { return url.replace("\\", "\\b").replace(kDelimiter, "\\s"); }
 static String unpacked(const String& text) { return text.replace("\\s", kDelimiter).replace("\\b", "\\"); }
 
+// A longer link fits into no call, so that nobody could ever deal with it.
+static bool canBeSent(const String& url) {
+    constexpr size_t kLongest = 60'000;
+    bool isShort = Http::encodeField(url).size() <= kLongest;
+    if (!isShort) logWarning("a link of ", url.size(), " bytes is too long to be kept");
+    return isShort;
+}
+
 static Array<String> gOpened;
 static bool gReady = false;
 
@@ -17,7 +27,8 @@ void CustomScheme::Open(const String& url) { gOpened.add(url); }
 bool CustomScheme::AnalyzeCustomScheme() {
     Array<String> list = GetURLSchemeList();
     list.addAll(gOpened);
-    if (gOpened) SetURLSchemeList(list);
+    Array<String> kept = list.where(canBeSent);
+    if (gOpened || kept.size() < list.size()) SetURLSchemeList(kept);
     gOpened = nullptr;
     return gReady = true;
 }

@@ -21,7 +21,6 @@ namespace Manager {
 bool waitSub = false;
 Array<int> mRewardChoices;
 Ref<UniformSetting> mClubKit;
-Ref<MatchOutcome> mFirstMatch;
 
 namespace {
 

@@ -52,13 +52,6 @@ extern bool waitSub;                  // set when a screen has reported
 extern Array<int> mRewardChoices;     // the answers that the user has given; none while there is no question
 extern Ref<UniformSetting> mClubKit;  // the kit that the club was founded in; the player whom the answers bring wears it
 
-struct MatchOutcome : Object {
-    int ownGoals = 0, rivalGoals = 0;
-    Array<String> scorers{Array<String>(0)};  // the club's scorers, each once
-};
-// For the story after the match; none when the match wasn't played since the game was started.
-extern Ref<MatchOutcome> mFirstMatch;
-
 Ref<HttpRequest::SSvPlayerDetailDisplay> GetQuestionRewardPlayer();  // the player whom the first two answers bring
 
 // Goes on from the chapter that the user has reached.

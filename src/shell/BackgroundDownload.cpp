@@ -32,11 +32,9 @@ const Array<String> kMatch = {
     "ch_bdy_basemodel_ev",
 };
 
-Array<Ref<Data>> missing(const Array<String>& names) {
-    return Manager::GetData(names).where([](auto& data) {
-        Manager::CheckState(data);
-        return data->IsNeedDownload();
-    });
+bool isMissing(const Ref<Data>& data) {
+    Manager::CheckState(data);
+    return data->IsNeedDownload();
 }
 
 }  // namespace
@@ -59,13 +57,14 @@ float BackgroundDownload::LoadProgress() { return Instance() && Instance()->mLoa
 
 Routine BackgroundDownload::Download(Array<String> names, Callback<bool> completed, int retries) {
     mIsDownloading = true;
-    for (mMissing = missing(names); !mMissing.empty(); --retries) {
+    for (mMissing = Manager::GetData(names).where(isMissing); !mMissing.empty(); --retries) {
         mLoader = Loader::Create(&node(), kTimeout, kAttempts, kFilesAtOnce);
+        mLoader->onFailedWrite = bind(this, &BackgroundDownload::GiveUp);
         for (auto& data : mMissing) mLoader->Request(data, {}, Loader::kOnlyDownload);
         co_await until([this] { return mLoader->DataNum() == 0; });
         mLoader->node().Destroy();
         Manager::SaveHashFile();
-        mMissing = missing(names);
+        mMissing = mMissing.where(isMissing);
         if (mMissing.empty() || retries == 0) break;
         logWarning("BackgroundDownload:: : Load Error!");
         co_await seconds(kRetryInterval);
@@ -74,10 +73,19 @@ Routine BackgroundDownload::Download(Array<String> names, Callback<bool> complet
     completed(IsSuccess());
 }
 
+// When the disk takes no more, trying again is no use. Whoever needs the file later gets it into memory.
+void BackgroundDownload::GiveUp(String path, Ref<Data> data, Exception error) {
+    logWarning("BackgroundDownload:: : Write Error! ", path, " ", error.message);
+    mMissing.remove(data);
+    mLoader->Retry();
+}
+
 void FirstDownloadController::StartFirstDownload() {
     Array<String> names = kSounds.copy();
     names.addAll(kMatch);
     BackgroundDownload::RequestDownload(names, {}, BackgroundDownload::kForEver);
 }
 
-bool FirstDownloadController::IsSoundDownloadFinish() { return !BackgroundDownload::IsDownloading() || missing(kSounds).empty(); }
+bool FirstDownloadController::IsSoundDownloadFinish() {
+    return !BackgroundDownload::IsDownloading() || !Manager::GetData(kSounds).find(isMissing);
+}

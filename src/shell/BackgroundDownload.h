@@ -7,13 +7,15 @@
 namespace RORUR::Ab {
 class Data;
 class Loader;
+struct Exception;
 }  // namespace RORUR::Ab
 
 // Fetches files while the player does something else. A new request takes the place of the one before.
 class BackgroundDownload : public RORUR::Common::Singleton<BackgroundDownload> {
 public:
     static constexpr int kForEver = -1;
-    // Files that could not be had are tried again a while later, up to `retries` times. `completed` then gets whether all are there.
+    // Files that could not be had are tried again a while later, up to `retries` times. `completed` then gets whether all are there,
+    // but for those that the disk does not take.
     static void RequestDownload(const Array<String>& names, const Callback<bool>& completed, int retries);
     static void DisposeInstanceIfExist();
 
@@ -23,6 +25,7 @@ public:
 
 private:
     Routine Download(Array<String> names, Callback<bool> completed, int retries);
+    void GiveUp(String path, Ref<RORUR::Ab::Data> data, RORUR::Ab::Exception error);
     Array<Ref<RORUR::Ab::Data>> mMissing;
     Handle<RORUR::Ab::Loader> mLoader;
     bool mIsDownloading = false;

@@ -32,7 +32,7 @@ struct DestData {
     String label;
     Callback<> action;  // none while the place is locked
 };
-DestData GetDestData(int type, int64_t value);
+DestData GetDestData(int type, int64_t value = 0);
 
 // Going back leads past the story, if there is one.
 void OpenAfter(const Ref<HttpRequest::SSvSkitInfo>& story, const Ref<Open::Builder>& next, bool noReturn = false);

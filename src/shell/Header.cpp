@@ -1,6 +1,7 @@
 #include "shell/Header.h"
 
 #include "api/ByMode.h"
+#include "api/Common.h"
 #include "api/GameDef.h"
 #include "api/Menu.h"
 #include "engine/ui/Canvas.h"
@@ -12,6 +13,7 @@
 #include "framework/scene/Manager.h"
 #include "model/Context.h"
 #include "model/Tutorial.h"
+#include "model/ext/Countdown.h"
 #include "model/open/Nurture.h"
 #include "shell/Webview.h"
 #include "shell/header/BtmTab.h"
@@ -26,19 +28,23 @@ using Base::Tutorial::Manager::IsTutorial;
 
 namespace {
 
-constexpr int kOrder = 10, kTicketHelp = 11;
-constexpr float kModePause = .6f, kFooter = 116, kLowered = 53;
+constexpr int kOrder = 10;         // of its canvas: the header lies over the screens
+constexpr int kTicketHelp = 11;    // the page of the help on the tickets of rooms
+constexpr float kModePause = .6f;  // seconds without bars while the career changes
+constexpr float kFooter = 116;     // the height of the footer
+constexpr float kLowered = 53;     // by so much it is lower without facilities
 
+constexpr int kNoLock = 0;
 constexpr struct {
     Header::Facilities tab;
     int badge, lock;
 } kTabs[] = {
-    {Header::Home, GameDef::MENU_BADGE_TYPE_GLOBAL_HOME, 0},
-    {Header::HumanAffair, GameDef::MENU_BADGE_TYPE_GLOBAL_HR, 0},
+    {Header::Home, GameDef::MENU_BADGE_TYPE_GLOBAL_HOME, kNoLock},
+    {Header::HumanAffair, GameDef::MENU_BADGE_TYPE_GLOBAL_HR, kNoLock},
     {Header::TeamFormation, GameDef::MENU_BADGE_TYPE_GLOBAL_TEAM, GameDef::MENU_LOCK_TYPE_TEAM_TOP},
-    {Header::Scout, GameDef::MENU_BADGE_TYPE_GLOBAL_GACHA, 0},
+    {Header::Scout, GameDef::MENU_BADGE_TYPE_GLOBAL_GACHA, kNoLock},
     {Header::Shop, GameDef::MENU_BADGE_TYPE_HOME_SHOP, GameDef::MENU_LOCK_TYPE_CP_SHOP},
-    {Header::Menu, GameDef::MENU_BADGE_TYPE_GLOBAL_MENU, 0},
+    {Header::Menu, GameDef::MENU_BADGE_TYPE_GLOBAL_MENU, kNoLock},
 };
 
 // The colours of a game mode: its bars, and the light end of its pages.
@@ -47,7 +53,7 @@ struct ModeColors {
 };
 constexpr ModeColors kModes[] = {{palette::kNavy, palette::kDusk}, {Color::hex(0x3A1730), Color::hex(0x6A1F4B)}};
 
-// Comes in from its edge of the screen, or leaves over it.
+// Lets a bar come in from its edge of the screen, or leave over that edge.
 void slide(Node& bar, bool in, float delay) {
     if (!in && !bar.active()) return;
     auto* room = bar.GetOrAddComponent<ScreenBar>();
@@ -87,6 +93,8 @@ void Header::OnCreate() {
     calendar.fitWidth = calendar.useMinRatio = true;  // months have long names
     mCalendarTxt->SetStyle(calendar);
     mSpaceObj->GetOrAddComponent<LayoutElement>()->SetFlexible({float(std::size(kTabs)), -1});
+
+    mBkBtn->label()->SetActive(false);  // its picture says enough
 
     mCpPlusBtn->onClick = [] {
         if (isCpSold()) Navigation::GoTo("CpShop");
@@ -150,8 +158,6 @@ void Header::SetRecovery(const Callback<>& recovery) {
     mStaminaGauge->onClick = mStarStaminaGauge->onClick = IsTutorial() ? Callback<>() : recovery;
 }
 
-void Header::Recover() const { mStaminaGauge->onClick(); }
-
 // Opens and locks the tabs. Where a screen shows none, the footer is lower.
 void Header::UpdateTabs() {
     for (auto& tab : kTabs) {
@@ -168,7 +174,6 @@ void Header::UpdateTabs() {
 
     footer()->SetSizeDelta({0, mBars.footer ? kFooter : kFooter - kLowered});
     footer()->GetComponent<ScreenBar>()->Adjust();  // the page above it has more or less room now
-    mBkBtn->label()->SetActive(mBars.footer);
     mSpaceObj->SetActive(!mBars.footer);
 }
 
@@ -176,7 +181,13 @@ void Header::UpdateAllFooterBadges() {
     for (auto& tab : kTabs) mTabBtns[tab.tab]->SetBadge(tab.badge);
     auto free = Context::GetBadgeInfo(GameDef::MENU_BADGE_TYPE_GLOBAL_GACHA_IMG_FREE_GACHA);
     bool isFree = free && free->info && (free->info->is_pickup == 1 || free->info->num > 0);
-    mTabBtns[Scout]->SetNote(isFree ? INT64_MAX : 0, T("footer_free_scout"));
+    mTabBtns[Scout]->SetFree(isFree);
+}
+
+void Header::SetShopLimitedOffer(
+    const Ref<HttpRequest::Common::SSvLimitedOffer>& offer, const Ref<HttpRequest::Common::SSvSaleCpShop>& sale) {
+    int64_t saleEnd = HttpRequest::IsOnSale(sale) ? int64_t(sale->end_tm) : 0;
+    mTabBtns[Shop]->SetOffers(int64_t(HttpRequest::GetShopOfferEnd(offer, sale)), saleEnd);
 }
 
 namespace DaskExtensions {

@@ -4,6 +4,10 @@
 
 class BtmTab;
 class ClubEmblem;
+namespace Palvo::HttpRequest::Common {
+struct SSvLimitedOffer;
+struct SSvSaleCpShop;
+}  // namespace Palvo::HttpRequest::Common
 namespace Palvo::Scenes::Shared {
 class RoomMatchTicket;
 class StaminaGauge;
@@ -58,9 +62,11 @@ public:
     void UpdateClubInfo();
     // Shows another team's emblem in place of the club's, until the next screen.
     void SetOpponentEmblem(int emblemId, int teamColor1Id, int teamColor2Id, int teamGrade, bool isNationalFlag = false);
+    // Shows on the shop's tab how long they last; none is not shown.
+    void SetShopLimitedOffer(const Ref<Palvo::HttpRequest::Common::SSvLimitedOffer>& offer,
+        const Ref<Palvo::HttpRequest::Common::SSvSaleCpShop>& sale);
     // What the plus beside the energy leads to. It holds on later screens too, so bind it to no scene.
     void SetRecovery(const Callback<>& recovery);
-    void Recover() const;  // goes there
     // Counts coins, CP and points from what was shown to what the change makes of them.
     void Count(const Callback<>& change, const Callback<>& done);
 

@@ -44,6 +44,7 @@ class Scene : public Screen<Builder, View> {
         mView->mTeamInfo->mOnPreset = bind(this, &Scene::OpenPresets);
         mView->mTeamInfo->mOnCopy = bind(this, &Scene::OpenCopy);
         mView->mTeamInfo->mDeckInfo->mOnRader = bind(this, &Scene::OpenEvaluation);
+        mView->mTeamInfo->mDeckInfo->mHasSettingBtn = true;
         mView->mTeamInfo->mDeckInfo->mOnSetting = opens<AutoAssignDialog::StarChallenge::Builder>();
 
         AddIndependentJob(Team::TeamTopRequest::Create(), [this](auto reply) {

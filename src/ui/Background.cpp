@@ -3,7 +3,6 @@
 #include "engine/Clock.h"
 #include "engine/Draw.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Palette.h"
 #include "framework/ab/Manager.h"
 #include "framework/ui/Manager.h"
 
@@ -15,8 +14,6 @@ namespace Palvo::Base::BG {
 namespace {
 
 constexpr float kFadeTime = .3f;
-constexpr float kDimTime = .15f, kBrightenTime = .4f;
-constexpr Color kDimmed = palette::faded(palette::kNavy, .9f);
 constexpr int kHindmost = -1000;
 constexpr int kBlurCopies = 12;
 constexpr float kBlurUnit = 3;            // canvas units that a blur of 1 reaches
@@ -33,9 +30,9 @@ constexpr std::pair<const char*, std::string_view> kSceneBgFile[] = {
     {"bg_match_pvp",
         "MatchPvP.Select MatchPvP.Arena.Top ArenaDivisionUpdate MatchPvP.TROVEX.Top MatchPvP.TROVEX.ExtendTop PvPMatchTop "
         "PvPMatchResult MatchPvP.TROVEX.OverallInfo MatchPvP.TROVEX.Support.Top MatchPvP.TROVEX.Support.Tournament "
-        "MatchPvP.TROVEX.Watch.Tournament MatchPvP.TROVEX.Reward PvPReward ArenaDivisionList ArenaEventRankingInfo"},
+        "MatchPvP.TROVEX.Watch.Tournament"},
     {"bg_human_affairs",
-        "ScoutContract ScoutingReportList HumanResourceTop GachaTop ScoutSelection GachaHome "
+        "ScoutContract ScoutingReportList HumanResourceTop GachaTop ScoutSelection Gacha.Detail GachaHome "
         "Gacha.TicketExchange ZizavHumanResourceTop ZIzavTeamPlayerSlot ZIzavPlayerRental ZModAgentContract "
         "ZIzavAgentConfirm"},
     {"bg_shop", "ShopTop Shop CpShop ShopSelectWindow MonthlyPassDetail"},
@@ -127,15 +124,12 @@ float Manager::blur() { return instance().mBlur; }
 void Manager::SetBlur(float size) { instance().mBlur = size; }
 
 void Manager::OnFrame() {
-    float time = Clock::unscaledDeltaTime();
-    mDim = mIsDimmed ? std::min(mDim + time / kDimTime, 1.f) : std::max(mDim - time / kBrightenTime, 0.f);
-
     if (mFade == 1) return;
-    mFade = std::min(mFade + time / kFadeTime, 1.f);
+    mFade = std::min(mFade + Clock::unscaledDeltaTime() / kFadeTime, 1.f);
     if (mFade == 1) mOld = nullptr;
 }
 
-// It covers the screen, and what doesn't fit is left out on both sides.
+// A picture covers the screen; what doesn't fit is left out on both sides.
 void Manager::drawPicture(engine::DrawList& list, const Ref<Texture>& picture, float alpha) const {
     if (!picture) return;
     Rect all = node().rect();
@@ -143,7 +137,7 @@ void Manager::drawPicture(engine::DrawList& list, const Ref<Texture>& picture, f
     size = size * std::max(all.width / size.x, all.height / size.y);
     Vec2 corner = all.center() - size * .5f;
 
-    // Blurred, it is the mean of copies on a spiral.
+    // A blurred picture is the mean of copies on a spiral.
     for (int copy = 0; copy < (mBlur > 0 ? kBlurCopies : 1); ++copy) {
         float radius = mBlur * kBlurUnit * std::sqrt(float(copy) / kBlurCopies);
         float angle = float(copy) * kGoldenAngle;
@@ -153,11 +147,10 @@ void Manager::drawPicture(engine::DrawList& list, const Ref<Texture>& picture, f
     }
 }
 
-// The old one is seen until the new one covers it.
+// The old picture is seen until the new one covers it.
 void Manager::Draw(engine::DrawList& list) const {
     drawPicture(list, mOld, mNew ? 1 : 1 - mFade);
     drawPicture(list, mNew, mFade);
-    if (mDim > 0) list.fill(node().rect(), palette::faded(kDimmed, kDimmed.a * mDim));
 }
 
 }  // namespace Palvo::Base::BG

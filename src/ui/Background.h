@@ -14,15 +14,13 @@ class Manager : public engine::Visual {
 public:
     static const String& currentImageName();  // with its ".png"; "" when there is none
     static void Set(const String& name, const Ref<engine::Texture>& texture);
-    // From its bundle; a picture that is there already, or that nobody has, changes nothing. Calls back in any case.
+    // Shows a picture from its bundle. One that is there already, or that nobody has, changes nothing. Calls back in any case.
     static void Load(const String& name, const Callback<>& done = {});
-    static void SetBgImage(const String& name);         // changes it without a fade
+    static void SetBgImage(const String& name);         // shows a picture without a fade
     static String pictureOf(std::string_view sceneId);  // the picture that belongs to a screen, or none
     static void Hide();
     static float blur();
     static void SetBlur(float size);  // 0 for a sharp picture
-    // While one page gives way to the next, neither covers the picture: it would flash up between them.
-    static void SetDimmed(bool dimmed) { instance().mIsDimmed = dimmed; }
 
     void OnFrame() override;
     void Draw(engine::DrawList& list) const override;
@@ -35,8 +33,6 @@ private:
     Ref<engine::Texture> mOld, mNew;
     float mFade = 1;  // how much of the new picture is seen
     float mBlur = 0;
-    float mDim = 0;  // how much of the picture is hidden
-    bool mIsDimmed = false;
 };
 
 }  // namespace Palvo::Base::BG

@@ -144,12 +144,7 @@ void Pointer::Draw(engine::DrawList& list) const {
 }
 
 // It also takes the taps in the frame around the target, since a neighbour may reach into it.
-bool Pointer::Catches(Vec2 point) const { return onTap || (mAlone && mTarget && !mTarget->boundsIn(node()).contains(point)); }
-
-void Pointer::OnPointerClick(PointerEvent& event) {
-    Vec2 place = (node().world().inverse() * Vec3(event.position)).xy();
-    onTap(mTarget && mTarget->boundsIn(node()).contains(place));
-}
+bool Pointer::Catches(Vec2 point) const { return mAlone && mTarget && !mTarget->boundsIn(node()).contains(point); }
 
 void Pointer::Release() {
     mAlone = false;

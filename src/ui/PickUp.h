@@ -18,12 +18,9 @@ enum class IndicaterPos { TOP_RIGHT, TOP_LEFT, MID_RIGHT, MID_RIGHT_2 };
 class Pointer : public engine::Visual {
 public:
     void Release();  // fades out, then goes
-    // When it is set, the pointer takes all taps itself, and tells here whether a tap was on what it points at.
-    Callback<bool> onTap;
 
     void Draw(engine::DrawList& list) const override;
     bool Catches(Vec2 point) const override;
-    void OnPointerClick(PointerEvent& event) override;
     bool OnMessage(const String& method, const String& argument) override;
 
 private:

@@ -18,6 +18,7 @@ constexpr float kOffset = .2f;  // where a value of 0 lies
 
 using Corners = std::array<Vec2, RaderChart::kAxes>;
 
+// Three quads meet in the centre, each over two sixths of the hexagon.
 void fill(DrawList& list, Vec2 center, const Corners& corners, Color color) {
     for (size_t i = 0; i < corners.size(); i += 2)
         list.quad(
@@ -42,7 +43,8 @@ void outline(DrawList& list, const Corners& corners, float width, Color color) {
 }  // namespace
 
 void RaderChart::SetRaderChart(const Values& values, float max, float over, float seconds) {
-    for (size_t i = 0; i < values.size(); ++i) mFrom[i] = max == kUsualMax ? 0 : mRate[i] * max;
+    bool startsInMiddle = max == kUsualMax;
+    for (size_t i = 0; i < values.size(); ++i) mFrom[i] = startsInMiddle ? 0 : mRate[i] * max;
     mTo = values;
     mMax = max;
     mOver = over;
@@ -72,9 +74,14 @@ Vec2 RaderChart::wayOf(int axis) {
 }
 
 Vec2 RaderChart::point(int axis, float rate) const {
-    if (rate > 1) rate = std::min(1 + (rate - 1) * mMax / (mOver - mMax) * (kOverMax - 1), kOverMax);
+    if (rate > 1) {
+        float beyond = (rate - 1) * mMax / (mOver - mMax);
+        rate = std::min(1 + beyond * (kOverMax - 1), kOverMax);
+    }
+
     Rect area = node().rect();
-    return area.center() + wayOf(axis) * (std::min(area.width, area.height) * rate / 2 / kOverMax);
+    float furthest = std::min(area.width, area.height) / 2;
+    return area.center() + wayOf(axis) * (furthest * rate / kOverMax);
 }
 
 void RaderChart::Draw(DrawList& list) const {
@@ -93,6 +100,7 @@ void RaderChart::Draw(DrawList& list) const {
     outline(list, values, 3, mColor);
 }
 
+// The values of a copy are set later.
 void RaderChart::CopyFrom(const Component& other) { mColor = static_cast<const RaderChart&>(other).mColor; }
 
 }  // namespace Palvo::Base::UI

@@ -99,14 +99,6 @@ String ToDisplayFormat(int64_t all, Format format) {
             return days >= 1 ? T("shop_limit_time_day", days) : T("shop_limit_time_hhmmss", hours, minutes, seconds);
         case DHHMM: return day + " " + T("common_hhmm", hours, minutes);
         case MMSS: return T("common_mmss", minutes, seconds);
-        case TWO_UNITS: {
-            std::pair<int64_t, const char*> units[] = {
-                {days, "common_day"}, {hours, "common_hour2"}, {minutes, "common_minute"}, {seconds, "common_second"}};
-            int first = days >= 1 ? 0 : hours >= 1 ? 1 : minutes >= 1 ? 2 : 3;
-            String text = in(units[first].first, units[first].second);
-            bool hasNext = first < 3 && units[first + 1].first >= 1;
-            return hasNext ? text + " " + in(units[first + 1].first, units[first + 1].second) : text;
-        }
         case D_OR_HHMM: return days >= 1 ? day : T("common_hhmm", hours, minutes);
         default: return day + T("common_hhmmss", hours, minutes, seconds);
     }

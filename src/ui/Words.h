@@ -30,7 +30,6 @@ enum Format {
     DHHMM,                // "3d 04:05"
     MMSS,                 // "05:06"
     D_OR_HHMM,            // "3d", and on the last day "04:05"
-    TWO_UNITS,            // "3d 4h"
 };
 String ToDisplayFormat(int64_t seconds, Format format = DHHMMSS);
 

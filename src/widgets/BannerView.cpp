@@ -17,7 +17,6 @@ void BannerView::Show(const Array<Ref<Banner>>& banners, const Callback<Banner&>
     mScrollRect->glide.speed = .3f;
     mScrollRect.Show(banners, bind(this, &BannerView::fill));
     mCursorRoot->CreateCursor(banners.size());
-    mCursorRoot->SetActive(banners.size() > 1);
 }
 
 void BannerView::fill(Cell& cell, Banner& banner) {
@@ -29,10 +28,11 @@ void BannerView::OnFrame() { mCursorRoot->SetCursor(mScrollRect->currIdx()); }
 
 // ---- Looks
 
-// The dots lie on the banner, under its words.
+// The dots lie on the banner, under its words. Its neighbours are not seen until they slide in.
 void BannerView::Dress() {
     engine::kit::arrange<VerticalLayoutGroup>(node());
     mScrollRect->node().GetComponent<Image>()->SetColor(palette::kNothing);
+    mScrollRect->node().GetComponent<ScrollRect>()->viewport()->GetComponent<Mask>()->SetBleed(0);
     Node& dots = *mCursorRoot.node();
     dots.GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
     dots.SetAnchorMin({0, 0});

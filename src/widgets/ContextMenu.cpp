@@ -111,6 +111,7 @@ void ContextMenu::OnFrame() {
     mDeaf->SetActive(isFading());
     for (auto& touch : Input::touches()) {
         if (touch.phase != Touch::Began || lies(touch.position, node()) || lies(touch.position, *mTarget)) continue;
+        if (!closesAt(touch.position)) continue;
         if (!isTappable(touch.position)) Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_CANCEL);
         return Hide();
     }

@@ -31,6 +31,7 @@ public:
     bool Lets(Vec2) const override;
 
 protected:
+    virtual bool closesAt(Vec2) const { return true; }  // whether a finger that comes down there, beside the menu, closes it
     ELEMENT(LockableButton[4], mBtns, entry);
 
 private:

@@ -20,13 +20,16 @@ void CountDownTimer::StartCountDown(int64_t seconds, const String& form, const S
     StartTimer(Context::serverTm() + std::max<int64_t>(seconds, 0), form, finishText, finishCb);
 }
 
+void CountDownTimer::UpdateTime(int64_t seconds) {
+    String time = TimeSpanExtentions::ToDisplayFormat(seconds, mFormat);
+    SetText(mForm.empty() ? time : mForm.replace("[time]", time));
+}
+
 void CountDownTimer::OnFrame() {
     if (mEndTime == 0) return;
     int64_t left = Context::GetTimeEstimate(mEndTime);
-    if (left > 0) {
-        String time = TimeSpanExtentions::ToDisplayFormat(left, mFormat);
-        return SetText(mForm.empty() ? time : mForm.replace("[time]", time));
-    }
+    if (left > 0) return UpdateTime(left);
+
     mEndTime = 0;
     SetText(mFinishText);
     std::exchange(mFinishCb, {})();

@@ -9,11 +9,12 @@ namespace Palvo::Scenes::Shared {
 // The time that is left until a moment of the server's clock.
 class CountDownTimer : public Label {
 public:
-    TimeSpanExtentions::Format mFormat = TimeSpanExtentions::TWO_UNITS;
+    TimeSpanExtentions::Format mFormat = TimeSpanExtentions::DHHMMSS;
 
     // `form` has "[time]" where it goes; none is the time alone. An end of 0 or below changes nothing.
     void StartTimer(int64_t endTime, const String& form = {}, const String& finishText = {}, const Callback<>& finishCb = {});
     void StartCountDown(int64_t seconds, const String& form = {}, const String& finishText = {}, const Callback<>& finishCb = {});
+    void UpdateTime(int64_t seconds);        // writes a time as it writes the one that is left
     void AbortCountDown() { mEndTime = 0; }  // its callback is not called
 
     void OnFrame() override;

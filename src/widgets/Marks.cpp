@@ -14,12 +14,13 @@ WIDGET(Marks)
 WIDGET(Palvo::Scenes::Shared::AwakeStarList)
 
 static constexpr float kSize = 34;
+static constexpr int kMost = 100;      // of each run, whatever the server says
 static constexpr double kBlink = .95;  // seconds on, then as long off
 
 void Marks::Set(const char* icon, const Run& first, const Run& second) {
     mIcon = icon;
-    mRuns[0] = first;
-    mRuns[1] = second;
+    mRuns[0] = {std::clamp(first.count, 0, kMost), first.color};
+    mRuns[1] = {std::clamp(second.count, 0, kMost), second.color};
     mBlinking = 0;
     engine::Layout::changed(node());
 }
@@ -65,6 +66,6 @@ engine::Extent Marks::Width() const { return {-1, kSize * float(count()), -1}; }
 engine::Extent Marks::Height(float) const { return {-1, count() ? kSize : 0, -1}; }
 
 void Palvo::Scenes::Shared::AwakeStarList::Init(int awakeLevel, int awakeLevelMax) {
-    int reached = std::clamp(awakeLevel, 0, awakeLevelMax);
+    int reached = std::clamp(awakeLevel, 0, std::max(awakeLevelMax, 0));
     Set("star", {reached, palette::kGold}, {awakeLevelMax - reached, palette::kOff});
 }

@@ -2,6 +2,7 @@
 
 #include "api/ByMode.h"
 #include "api/Club.h"
+#include "api/ColorDef.h"
 #include "api/MasterMatch.h"
 #include "api/ZIzavCommon.h"
 #include "engine/T.h"
@@ -11,13 +12,13 @@
 #include "model/ext/Lookups.h"
 #include "model/ext/Records.h"
 #include "ui/AbName.h"
-#include "ui/CellParts2Steps.h"
 #include "ui/LoadAsync.h"
 #include "ui/Words.h"
 #include "widgets/Emblem.h"
 #include "widgets/LitSign.h"
 
 WIDGET(Palvo::Scenes::GlobalMenu::SubMenu::ClubInfo::TtlVal)
+WIDGET(Palvo::Scenes::GlobalMenu::SubMenu::ClubInfo::CupLine)
 WIDGET(Palvo::Scenes::GlobalMenu::SubMenu::ClubInfo::ResultSection)
 WIDGET(Palvo::Scenes::GlobalMenu::SubMenu::ClubInfo::EventScoreSection)
 
@@ -25,19 +26,26 @@ using namespace Palvo::HttpRequest;
 
 namespace Palvo::Scenes::GlobalMenu::SubMenu::ClubInfo {
 
-static void showLeague(RawImage& logo, Label& name, const Ref<SSvTeamInfoLeagueResult>& league) {
+// Loads the league's logo, and gives its name.
+static String showLeague(RawImage& logo, const Ref<SSvTeamInfoLeagueResult>& league) {
     bool isMain = GameMode::isMainCareer();
     auto row = isMain ? ExtGetBase(league) : nullptr;
     auto tier = isMain ? nullptr : ZIzavExtGetBase(league);
-    name.SetText(row ? row->name : tier ? tier->name : String(""));
     logo.SetActive(row || tier);
     if (row) LoadAsync(logo, row->emblem_name + ".png");
     else if (tier) LoadAsync(logo, AbName::Icon::DEvazad(league->league_id));
+    return row ? row->name : tier ? tier->name : String("");
 }
 
 void TtlVal::PopulateData(const String& title, const String& value) {
     mTtl->SetText(title);
     mVal->SetText(value);
+}
+
+void CupLine::Show(const String& cup, const String& result, Color ground) {
+    mTtl->SetText(cup);
+    mVal->SetText(result);
+    node().GetComponent<Image>()->SetColor(ground);
 }
 
 void ResultSection::Show(const Season& season) {
@@ -48,12 +56,11 @@ void ResultSection::Show(const Season& season) {
     mRays->mColor = engine::kit::faded(engine::kit::kGold, .5f);
 
     auto league = season.league ? season.league : New<SSvTeamInfoLeagueResult>();
+    mNameTtlVAl->PopulateData(T("ci_club_score_rslt_sec_name"), showLeague(*mLogoPi, league));
+
     int place = league->rank;  // 0 before the first match
-    showLeague(*mLogoPi, *mNameTtlVAl, league);
-    mRankTtlVAl->SetText(!place ? String("-")
-                         : place == 1 && season.isOver
-                             ? T("home_cup_result_chanpion")
-                             : T("home_league_rank", LanguageExtentions::ConvertNumberToOrderFormat(place)));
+    String rank = place ? T("ci_club_history_rank", LanguageExtentions::ConvertNumberToOrderFormat(place)) : String("-");
+    mRankTtlVAl->PopulateData(T("ci_club_score_rslt_sec_rank"), rank);
 
     auto count = [place](int number) { return place ? Format::text("{0}", number) : String("-"); };
     mWinsTtlVAl->PopulateData(T("ci_club_score_rslt_sec_wins"), count(league->win_num));
@@ -63,15 +70,16 @@ void ResultSection::Show(const Season& season) {
 }
 
 void EventScoreSection::PopulateData(const Array<Ref<SSvTeamInfoCupResult>>& cups) {
-    mLabel[0]->SetText(T("ci_club_score_evt_score_sec_name"));
-    mLabel[1]->SetText(T("ci_club_score_evt_score_sec_rslt"));
-    engine::kit::say(mLabel[1], 22, engine::kit::kFaint, engine::kit::kRight, engine::kit::kRegular);
+    String cupsTitle = T("ci_club_score_evt_score_sec_name");
+    mLabel->Show(cupsTitle, T("ci_club_score_evt_score_sec_rslt"), palette::kCream);
 
-    FillSlots(mRecords, cups, [](CellParts2Steps& line, SSvTeamInfoCupResult& cup) {
-        auto row = ExtGetBase(Ref<SSvTeamInfoCupResult>(&cup));
-        if (GameMode::isMainCareer() && row) line.UpdateView(row->name, ExtToCupResultStr(cup.cup_result));
-        else line.UpdateView(cup.name, cup.result);
-    });
+    for (int i = 0; i < mRecords.size(); ++i) {
+        auto cup = cups.get(i);
+        auto row = cup && GameMode::isMainCareer() ? ExtGetBase(cup) : nullptr;
+        String name = row ? row->name : cup ? cup->name : String("");
+        String result = row ? ExtToCupResultStr(cup->cup_result) : cup ? cup->result : String("");
+        mRecords[i]->Show(name, result, ColorDef::GetListColor(i));
+    }
 }
 
 // ---- Looks
@@ -84,23 +92,44 @@ void TtlVal::Dress() {
     say(mTtl, 22, kSoft, kCenter, kRegular);
 }
 
+void CupLine::Dress() {
+    using namespace engine::kit;
+    put(row(plate(node(), kWhite, 0), {.x = kMargin}, kGap), mTtl, mVal);
+    for (auto* label : {&mTtl, &mVal}) room(*label->node(), {.width = 0, .height = 38, .growX = 1});
+    say(mTtl, 24, kInk, kLeft, kRegular);
+    say(mVal, 24, kInk, kRight);
+}
+
+void EventScoreSection::Dress() {
+    using namespace engine::kit;
+    put(column(card(node()), {.x = kMargin, .y = 12}, 0, kLeft), mTtlTxt, mLabel);
+    say(mTtlTxt, 26, kInk, kLeft);
+    sized(mTtlTxt, 400, 42);
+    for (auto& line : mRecords) put(node(), line);
+}
+
 void ResultSection::Dress() {
     using namespace engine::kit;
-    constexpr float kEmblem = 200, kLargestEmblem = 560;
-    column(plate(node()), {.top = 30, .bottom = 20, .x = kMargin}, 6);
+    constexpr float kEmblem = 150, kLogo = 56;
+    column(plate(node()), {.top = 16, .bottom = 14, .x = kMargin}, 6);
     room(node(), {.growX = 1, .growY = .5f});
     node().AddComponent<Mask>();  // keeps the light on the plate
+    say(mTtlTxt, 26, kSoft);
 
-    Node& emblem = put(row(box(node())), mRays, mEmblemPi);
-    room(emblem, {.growX = 1, .growY = 1});
+    // On a tall screen, the emblem is larger.
+    Node& outcome = row(box(node(), "Outcome"));
+    Node& emblem = put(row(box(outcome, "Emblem")), mRays, mEmblemPi);
+    Node& league = put(column(box(outcome, "League"), {}, 4, kCenter), mLogoPi, mNameTtlVAl);
+    put(outcome, mRankTtlVAl);
+    room(outcome, {.growX = 1, .growY = 1});
+    for (Node* third : {&emblem, &league, mRankTtlVAl.node()}) room(*third, {.width = 0, .growX = 1});
     crest(mEmblemPi, kEmblem);
-    room(*mEmblemPi.node(), {.width = kLargestEmblem, .height = kEmblem, .growY = 1});
+    room(*mEmblemPi.node(), {.width = kEmblem, .height = kEmblem, .growX = 1, .growY = 1});
     pin(*mRays.node(), {.5f, .5f}, {1000, 1000}).GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
-    put(column(box(node())), mRankTtlVAl);
-    put(row(box(node())), mLogoPi, mNameTtlVAl);
-    sized(mLogoPi, 48, 48);
-    shout(mRankTtlVAl, 96);
-    say(mNameTtlVAl, 30, kSoft);
+
+    sized(mLogoPi, kLogo, kLogo);
+    mNameTtlVAl->mVal->SetStyle(text(28, kWhite, kCenter, kBold));
+    shout(mRankTtlVAl->mVal, 80);
     put(row(box(node()), {.top = 16}), mWinsTtlVAl, mDrawsTtlVAl, mLosesTtlVAl, mPointsTtlVAl);
     say(mPointsTtlVAl->mVal, 60, kGold);
 }

@@ -4,7 +4,6 @@
 #include "engine/ui/Element.h"
 #include "engine/ui/Template.h"
 
-class CellParts2Steps;
 class Label;
 class RawImage;
 
@@ -32,38 +31,50 @@ protected:
     ELEMENT(Label, mTtl);
 };
 
-// How the club has done in the league, in large words.
+// How the club has done in the league.
 class ResultSection : public Component, public OwnLook {
 public:
     struct Season {
         Ref<HttpRequest::SSvTeamInfoLeagueResult> league;
-        int emblemId = 0;     // the emblem that the club had then; 0 for the one that it has now
-        bool isOver = false;  // whether the season is over, so that the first is the champion
+        int emblemId = 0;  // the emblem that the club had then; 0 for the one that it has now
     };
     void Show(const Season& season);
     void Dress() override;
 
 protected:
+    ELEMENT(Label, mTtlTxt, text("ci_club_score_rslt_sec_ttl"));
     ELEMENT(Shared::Rays, mRays);
     ELEMENT(Shared::Emblem, mEmblemPi);
-    ELEMENT(Label, mRankTtlVAl);
     ELEMENT(RawImage, mLogoPi);
-    ELEMENT(Label, mNameTtlVAl);
+    ELEMENT(TtlVal, mNameTtlVAl);
+    ELEMENT(TtlVal, mRankTtlVAl);
     ELEMENT(TtlVal, mWinsTtlVAl);
     ELEMENT(TtlVal, mDrawsTtlVAl);
     ELEMENT(TtlVal, mLosesTtlVAl);
     ELEMENT(TtlVal, mPointsTtlVAl);
 };
 
-// How the club has done in the cups.
-class EventScoreSection : public Component {
+// A cup, and how far the club has come in it.
+class CupLine : public Component, public OwnLook {
+public:
+    void Show(const String& cup, const String& result, Color ground);
+    void Dress() override;
+
+protected:
+    ELEMENT(Label, mTtl);
+    ELEMENT(Label, mVal);
+};
+
+// How the club has done in the cups. Lines without a cup stay blank.
+class EventScoreSection : public Component, public OwnLook {
 public:
     void PopulateData(const Array<Ref<HttpRequest::SSvTeamInfoCupResult>>& cups);
+    void Dress() override;
 
 protected:
     ELEMENT(Label, mTtlTxt, text("ci_club_score_evt_score_sec_ttl"));
-    ELEMENT(Label[2], mLabel, note, span(.5f));  // stand over the names of the cups, and over how far the club got
-    ELEMENT(CellParts2Steps[8], mRecords);
+    ELEMENT(CupLine, mLabel);  // what stands in the columns below
+    ELEMENT(CupLine[8], mRecords);
 };
 
 }  // namespace Palvo::Scenes::GlobalMenu::SubMenu::ClubInfo

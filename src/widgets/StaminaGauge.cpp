@@ -9,6 +9,8 @@
 #include "model/Context.h"
 #include "model/Context2.h"
 
+#include <algorithm>
+
 WIDGET(Palvo::Scenes::Shared::StaminaGauge)
 WIDGET(Palvo::Scenes::Shared::RoomMatchTicket)
 
@@ -43,10 +45,11 @@ void StaminaGauge::End(engine::DrawList& list) const {
 }
 
 void RoomMatchTicket::OnFrame() {
+    constexpr int kMostTickets = 100;  // that are drawn, whatever the server says
     auto& info = Context2::GetRoomMatchResourceInfo();
     if (!info) return;
     String text = T("header_friend_ticket_num", info->ticket, info->ticket_max);
-    for (int i = 0; i < info->ticket; ++i) text = "[cus icon=icon_ticket] " + text;
+    for (int i = 0; i < std::min(info->ticket, kMostTickets); ++i) text = "[cus icon=icon_ticket] " + text;
     if (info->ticket < info->ticket_max)
         text = text + below(T("header_friend_ticket_time", timeLeft(Context2::GetTicketEndTime())));
     SetText(text);

@@ -1,9 +1,11 @@
 #include "engine/Draw.h"
 #include "engine/Files.h"
+#include "engine/Sound.h"
 #include "framework/ab/Initializer.h"
 #include "framework/ab/Loader.h"
 #include "framework/ab/Manager.h"
 #include "framework/ab/ProxyManager.h"
+#include "framework/sound/Sheets.h"
 #include "tests/Hand.h"
 #include "tests/Server.h"
 
@@ -96,6 +98,14 @@ TEST(Bundles, areThereThoughTheDiskTakesNone) {
     settle();
     EXPECT_TRUE(Manager::LoadAsset<Texture>(kEmblem));
     EXPECT_EQ(told, 2);
+
+    Array<Ref<Data>> music = Manager::GetData({"bgm_main_1.cue", "bgm_main_1.wave"});
+    Manager::Load(music);
+    settle();
+    EXPECT_TRUE(RORUR::Sound::LoadCueSheet("bgm_main_1", RORUR::Sound::Place::Bundles, true));
+    Manager::Unload(music);
+    EXPECT_FALSE(Manager::Exists(music[0]));
+    EXPECT_EQ(engine::CueSheets::Find("bgm_main_1", 0)->samples->size() > 0, true) << "they outlive the bundle";
 }
 
 TEST(Bundles, thatAreDamagedLaterAreFetchedAgain) {

@@ -58,6 +58,13 @@ TEST(Device, linksAreKeptUntilSomebodyHasDealtWithThem) {
     engine::Loop::focus(true);
     engine::Loop::frame(0);
     CustomScheme::EraseURLScheme("club://old");
+
+    // No call can carry the long ones, and one is still there from an earlier version.
+    std::string tooLong = "club://" + std::string(25'000, '/');
+    Prefs::SetString("RorurCustomScheme", Prefs::GetString("RorurCustomScheme") + ";" + tooLong);
+    CustomScheme::Open(tooLong);
+    engine::Loop::focus(true);
+    engine::Loop::frame(0);
     EXPECT_EQ(CustomScheme::FindURLScheme("club"), "club://new;a=1;;b=\\s");
     EXPECT_EQ(CustomScheme::GetURLSchemeList().size(), 2);
     EXPECT_TRUE(CustomScheme::FindURLScheme("clu").isNone());

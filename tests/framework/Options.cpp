@@ -69,6 +69,9 @@ TEST(Options, surviveTheLossOfOneFile) {
             files::write(place, damaged);
             EXPECT_TRUE(inChild(isThere)) << damaged;
         }
+        ASSERT_TRUE(inChild([] { return int(Prefs::Save()); }));
+        EXPECT_TRUE(files::readSealed(place).isWhole) << "mended before the other is lost too";
+
         files::remove(place);
         EXPECT_TRUE(inChild(isThere));
 

@@ -207,6 +207,7 @@ TEST_F(Saving, deletesAnAccountOnlyWhenTwoDaysAgree) {
 }
 
 TEST_F(Saving, happensAtTheMomentOfTheCall) {
+    sandbox::World::startClocks();
     auto passes = [&] {
         double begins = world.now();
         std::this_thread::sleep_for(std::chrono::milliseconds(2));

@@ -38,13 +38,13 @@ struct Client {
     sandbox::Server& server;
     String key = Settings::Get("http.default_key");
     String root = server.root();
+    static inline int64_t number = 0;  // of the last call; one that comes twice marks a call that is sent again
 
     explicit Client(sandbox::Server& server) : server(server) { server.tellClient(); }
 
     std::string text(const RORUR::Http::Request& request, double patience = 10) {
         auto connection = New<Connection>();
         wire::eachFormField(request, [&](std::string_view name, std::string_view data) { connection->AddField(name, data); });
-        static int64_t number = 0;  // one that comes twice marks a call that is sent again
         connection->AddField("_tm_", std::to_string(++number));
         connection->EncryptKey = key;
         connection->IsPostMethod = request.GetCall().post;
@@ -192,6 +192,45 @@ TEST(Server, failsOnDemandAndOnlyOnce) {
     EXPECT_EQ(client.send(Common::HomeRequest(0))->res_code, -4);
 }
 
+TEST(Server, takesPaymentOnceThoughOtherCallsCameBeforeTheSecondTry) {
+    sandbox::Server server;
+    Client client(server);
+    client.begin();
+    constexpr int kDrink = 10010042;
+    int before = 0;
+    server.visit([&](sandbox::World& world) { before = world.amount(GameDef::PRIZE_TYPE_ITEM, kDrink); });
+
+    server.next("UserAddScheduleEnByItem.do", "lost");
+    Common::UserAddScheduleEnByItemRequest drink({kDrink}, {1});
+    EXPECT_EQ(client.text(drink), "error");
+    int64_t lost = client.number;
+    for (int i = 0; i < 5; ++i) client.send(Common::HomeRequest(0));
+
+    client.number = lost - 1;
+    EXPECT_EQ(client.send(drink)->res_code, 0);
+    server.visit([&](sandbox::World& world) { EXPECT_EQ(world.amount(GameDef::PRIZE_TYPE_ITEM, kDrink), before - 1); });
+}
+
+// The numbers begin at 1 with each start of the game, while the server may go on.
+TEST(Server, beginsOneClubForEachNewcomer) {
+    sandbox::Server server;
+    Client client(server);
+    auto clubs = [&] {
+        return files::list(server.defaultFolder() + "/accounts").where([](auto& name) { return name.endsWith(".json"); }).size();
+    };
+    server.next("RegistAccount.do", "lost");
+    EXPECT_EQ(client.text(RegistAccountRequest(2)), "error");
+    client.number = 0;
+    auto first = client.send(RegistAccountRequest(2));
+    EXPECT_EQ(clubs(), 1);
+    EXPECT_EQ(client.login(*first)->res_code, 0);
+
+    Connection::ClearCookie();
+    client.number = 0;
+    EXPECT_NE(client.sendUnknown(RegistAccountRequest(2))->account_id, first->account_id);
+    EXPECT_EQ(clubs(), 2);
+}
+
 TEST(Server, scriptsMayHaveAnyWords) {
     sandbox::Server server;
     Client client(server);
@@ -241,7 +280,9 @@ TEST(Server, isThereForTheGameWhateverOthersDo) {
     const std::string page = "GET /pages/ HTTP/1.1\r\nHost: a\r\n\r\n";
     server.visit([&](sandbox::World&) {
         others.push_back(connectAndSay(page));
-        for (int i = 0; i < 1100; ++i) others.push_back(connectAndSay("G"));
+        for (int i = 0; i < 1500; ++i) others.push_back(connectAndSay("G"));
+        std::this_thread::sleep_for(std::chrono::milliseconds(100));
+        EXPECT_LT(files::list("/proc/self/fd").size() - int(others.size()), 1200) << "a club could not be saved any more";
     });
     others.push_back(connectAndSay(page));
     pollfd reply = {others.back(), POLLIN, 0};

@@ -256,6 +256,18 @@ TEST_F(StrategyRules, placesTacticsAndThePolicyCountInAMatch) {
     EXPECT_EQ(policies(), 1);
 }
 
+TEST_F(StrategyRules, aPolicyLeavesTheLastPlaceToTheCoachWhomAPlayerCanBecome) {
+    deck()->hc_id = 105;
+    int withPolicy = 0;
+    for (auto& player : world.career().players) {
+        if (!player->hc_id) continue;
+        auto abilities = sandbox::coached(world.career(), *player, world.master())->abis;
+        EXPECT_EQ(abilities.last()->ability_id(), sandbox::kPlaceOfCoach);
+        withPolicy += bool(abilities.find([](auto& ability) { return ability->need_awake_level() == -1; }));
+    }
+    EXPECT_GT(withPolicy, 0);
+}
+
 TEST_F(StrategyRules, theLeadersOfATeamRaiseIt) {
     constexpr int kLeader = 101, kHeartOfTheAttack = 131;
     for (auto& player : world.career().players) player->abis = Array<Ref<SSvAbility>>(0);

@@ -363,7 +363,8 @@ TEST(DevelopmentHub, endsAStarChallengeOnlyWhenTheUserHasDecided) {
     open(hub);
     press("back");
     press("back");
-    EXPECT_EQ(current(), kHub);
+    press("back");
+    EXPECT_EQ(current(), kHub) << "before he is given up, there is a question";
 
     press("mOkBtn");
     press("この選手を手放す");

@@ -81,7 +81,7 @@ TEST(LimitBreak, byAPlayerAsksAboutEachThingThatIsLost) {
     EXPECT_TRUE(shown("mMessageTxt").starts_with("プリセット"));
 
     press("OK");
-    EXPECT_EQ(shown("mAfter", 0), "6") << "the gains of his highest level";
+    EXPECT_EQ(shown("mAfter", 0), "<color=#66FFFFFF>6</color>") << "the gains of his highest level";
     press("mBtnConfirmPi");
     EXPECT_TRUE(lastSent().ends_with("use_uniq_id=8 use_item_id=0"));
     press("OK");  // the server knows of no such material

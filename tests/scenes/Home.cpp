@@ -132,13 +132,14 @@ TEST(Calendar, showsTheSeasonAndLeadsOnWithEnoughEnergy) {
         world.career().items = nullptr;
     });
     press("mCalendarIcon");
-    EXPECT_EQ(shown("mMonthTitleTxt"), "6月");
+    EXPECT_EQ(shown("mMonthNumTxt"), "6月");
+    EXPECT_EQ(shown("mMonthTxt"), "June");
     EXPECT_EQ(shown("mResultTxt", 1), " - ") << "not yet played";
     EXPECT_FALSE(usable("mResetButton"));
     press("mPrevBtn");
     EXPECT_NE(shown("mResultTxt", 1).find(" - "), std::string::npos);
     press("mResetButton");
-    EXPECT_EQ(shown("mMonthTitleTxt"), "6月");
+    EXPECT_EQ(shown("mMonthNumTxt"), "6月");
 
     press("mNextGameBtn");
     EXPECT_EQ(current(), "Dialog") << "there is no energy, and no item that gives some";
@@ -219,13 +220,14 @@ TEST(LoginBonus, showsItsDaysInPagesAndThenTheReward) {
 
     EXPECT_NE(shown("mItems", 0).find("Day 16"), std::string::npos) << "the page of today";
     EXPECT_FALSE(usable("mNextDayBtn"));
+    press("mDateText", 2);
+    EXPECT_EQ(current(), "LoginBonusItemList") << "the whole cell can be tapped";
+    press("back");
 
     press("mPrevDayBtn");
     EXPECT_NE(shown("mItems", 0).find("Day 1"), std::string::npos);
     press("mDateText", 2);
-    EXPECT_EQ(current(), "LoginBonusItemList") << "the whole cell can be tapped";
-
-    press("back");
+    EXPECT_EQ(current(), "LoginBonus.New") << "received already";
     press("back");
     EXPECT_EQ(current(), "LoginBonusItemList");
     EXPECT_NE(shown("mItemList").find("1,700"), std::string::npos);

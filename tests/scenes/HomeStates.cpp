@@ -117,7 +117,8 @@ TEST(HomeTop, handsASaleToTheShopsTab) {
         home.sale_cp_shop->end_tm = double(Context::serverTm() + 2 * 86400 + 600);
     });
     picture("home_sale");
-    EXPECT_NE(shown("Shop").find("SALE 2日"), std::string::npos) << shown("Shop");
+    EXPECT_NE(shown("Shop").find("2日00:"), std::string::npos) << shown("Shop");
+    EXPECT_NE(shown("Shop").find("SALE"), std::string::npos) << shown("Shop");
     EXPECT_EQ(flaws(), "");
     press("Shop");
     EXPECT_EQ(current(), "ShopTop");
@@ -169,15 +170,17 @@ TEST(BeginnerMission, tellsItsRewardsAndLeadsOn) {
     settle(60);
     EXPECT_FALSE(isHome());
 
-    comeHome([](Reply& home) { home.mission_list[0]->dest_type = GameDef::DESTINATION_TYPE_HOME; });
+    comeHome([](Reply& home) {
+        home.mission_list[0]->dest_type = GameDef::DESTINATION_TYPE_TEAM_TOP;
+        home.menu_lock_list.add(New<SSvMenuLock>());
+        home.menu_lock_list.last()->menu_id = GameDef::MENU_LOCK_TYPE_TEAM_TOP;
+    });
     press("mSpeech");
-    press("mNextSceneBtn");
-    settle(60);
-    EXPECT_EQ(current(), "ScheduleProgressCalendar") << "a league match is the next thing there";
+    EXPECT_NE(shown("mNextSceneBtn"), "");
+    EXPECT_FALSE(usable("mNextSceneBtn")) << "the way there is locked";
 }
 
-// The story ends, the server hears that it was seen, and the mission opens.
-TEST(HomeGuide, opensWhatItPointsAt) {
+TEST(HomeGuide, goesOnWhateverIsTappedMeanwhile) {
     openHome([](sandbox::World& world) { world.career().guides_seen.remove(1); });
     settle(60);
     ASSERT_EQ(current(), "DramaHome");
@@ -186,11 +189,10 @@ TEST(HomeGuide, opensWhatItPointsAt) {
     engine::Probe::press(*engine::Probe::find("mSpeech"));
     pass(.02f);
     engine::Probe::release();
-    settle(120);
-    EXPECT_EQ(current(), "Home.BeginnerMissonDialog");
-    EXPECT_TRUE(lastSent().starts_with("UserGuideViewedSet.do")) << lastSent();
-    press("mCloseBtn");
-    EXPECT_TRUE(usable("mCalendarIcon"));
+    settle(240);
+    EXPECT_EQ(current(), "DramaHome");
+    picture("home_guide_on");
+    EXPECT_TRUE(usable("btnText"));
 }
 
 TEST(Calendar, tellsOfABlockingMissionBeforeAnythingElse) {

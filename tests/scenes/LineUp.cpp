@@ -306,6 +306,7 @@ TEST(LineUp, whoIsNewIsNoReserveOnceTheAutomaticLineUpHasTakenHim) {
     press("mAutoOrgBtn");
     press("mExecAbilityBtn");
     press("OK");
+    openTeam();
     EXPECT_EQ(shown("mReserveBadge"), "");
 }
 
@@ -416,7 +417,7 @@ TEST(LineUp, aDeckOfAPresetIsLookedAtAndCopied) {
     press("OK");
     press("mCopyBtn");
     press("3");
-    settle(90);
+    settle(300);  // until the banners have gone
     EXPECT_EQ(flaws(), "");
 
     picture("lineup_copy");
@@ -434,6 +435,29 @@ TEST(LineUp, anOpponentIsLookedAtAndNotChanged) {
     EXPECT_EQ(uidAt(11), forward);
     EXPECT_FALSE(usable("mAutoOrgBtn"));
     press(nameAt(11));
+    EXPECT_EQ(current(), "AthleteDevelopmentTop2pt2");
+}
+
+TEST(LineUp, whileAPlayerIsChosenOnlyHisCardAndThePitchAnswer) {
+    openTeam();
+    press(nameAt(11));
+    EXPECT_FALSE(usable("mReserveBtn"));
+    EXPECT_FALSE(usable("mPresetBtn"));
+    Vec2 lawn = (placeOf(1) + placeOf(2)) * .5f;
+    Input::touch(0, Touch::Began, lawn);
+    settle(1);
+    Input::touch(0, Touch::Ended, lawn);
+    settle();
+    EXPECT_TRUE(usable("mReserveBtn"));
+    EXPECT_TRUE(usable("mPresetBtn"));
+
+    press(nameAt(11));
+    auto& panels = find<PlayerPair>();
+    Node& card = panels.mBasePanel->shield().node();
+    Vec2 middle = (card.world() * Vec3(card.rect().center())).xy();
+    Input::touch(0, Touch::Began, middle);
+    settle(60);
+    Input::touch(0, Touch::Ended, middle);
     EXPECT_EQ(current(), "AthleteDevelopmentTop2pt2");
 }
 
@@ -464,7 +488,7 @@ TEST(LineUp, aBannerPlaysForWhatHasChangedAndGoesAtATouch) {
     EXPECT_FALSE(icon(11).IsPlaying(FieldPlayerIcon::Lane));
     drag(2, 5);
     EXPECT_EQ(shown("mComboTitle"), "");
-    EXPECT_TRUE(icon(6).IsOwner(FieldPlayerIcon::Lane));
+    EXPECT_TRUE(icon(6).IsHighlighted(FieldPlayerIcon::Lane));
     EXPECT_TRUE(icon(11).IsPlaying(FieldPlayerIcon::Lane));
     EXPECT_FALSE(icon(2).IsPlaying(FieldPlayerIcon::Lane));
 }

@@ -283,6 +283,24 @@ TEST(MatchFlow, leadsHomeWhateverItsResultLacks) {
     }
 }
 
+TEST(MatchFlow, hasRoomForLongNames) {
+    constexpr const char* kName = "ベルトホルト・フェルゼンシュタイン";
+    openWithFiles(league());
+    auto played = Samples::builderFor("MatchResult").as<MatchResult::Builder>();
+    auto& result = *played->mMatch->mResultModel;
+    for (auto& event : result.historyList) event->name = kName;
+    for (auto& score : result.playerScoreListHome) score->name = kName;
+    for (auto& score : result.playerScoreListAway) score->name = kName;
+
+    open(played);
+    picture("names_in_result");
+    EXPECT_EQ(flaws(), "");
+    press("mNextBtnPi");
+    settle(60);
+    picture("names_in_ratings");
+    EXPECT_EQ(flaws(), "");
+}
+
 template <class Builder>
 static void refuseResultOf(const char* call) {
     auto played = Samples::builderFor(Builder::kSceneId).template as<Builder>();
@@ -397,6 +415,10 @@ TEST(MatchFlow, aTreeShowsWhoIsOut) {
     EXPECT_EQ(tree->nodes()[1][0].win, 1);
     EXPECT_EQ(tree->nodes()[1][1].win, 2);
     EXPECT_TRUE(tree->nodes()[1][1].canWatch);
+
+    play(40, 1, 0, 1, 0);
+    tree->Show(cup);
+    EXPECT_EQ(tree->nodes().size(), 2) << "no cup has a trillion teams";
 
     cup.mOnClickWatch = [](const MatchOverallInfo::TournamentList::NodeData&) {};
     tree->Show(cup);

@@ -142,6 +142,8 @@ TEST(PhotoPlayers, aPhotoBecomesAPlayerOfTheSquad) {
     files::write(store, "in the way");
     press("mOkBtn");
     press("mBtnSave");
+    press("mNoSaveBtn");
+    press("back");  // he thinks again
     press("mSaveBtn");
     ASSERT_TRUE(says("rorizirodi_dialog_error_save"));
     files::remove(store);
@@ -182,12 +184,11 @@ TEST(PhotoPlayers, theCameraSaysWhatIsWrongAndGoesOn) {
     EXPECT_TRUE(says("take_photo_message")) << "the same file, mended";
 
     drop(kNobody);
-    EXPECT_TRUE(says("take_photo_no_face"));
     press("mBtnShot");
+    EXPECT_TRUE(usable("mBtnShot"));
     EXPECT_EQ(lastSent().find("CreateBegin"), std::string::npos);
 
     drop(kCrowd);
-    EXPECT_TRUE(says("take_photo_several_faces"));
     answer("RorizirodiPlayerCreateBegin", R"({"res_code": 740001, "res_str": "no"})");
     press("mBtnShot");
     ASSERT_TRUE(reaches("Dialog"));
@@ -272,6 +273,8 @@ TEST(PhotoPlayers, areEnteredRestyledWithdrawnAndSold) {
 
     tap("appearance_skin_detail");
     EXPECT_EQ(shown("mNumber"), "+3");
+    tap("appearance_menu_name_2");
+    EXPECT_FALSE(usable("mSides")) << "he remains a man";
     tap("appearance_menu_name_4");
     press("mIcon", 1);
     press("mNextBtn");

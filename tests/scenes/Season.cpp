@@ -42,10 +42,11 @@ TEST(Season, isTalkedOverReviewedAndItsLeaguesAreShown) {
     tap();
     settle(60);
     EXPECT_EQ(current(), "ReviewYear");
-    EXPECT_EQ(shown("mRankTtlVAl"), "-") << "not placed";
+    EXPECT_EQ(shown("mRankTtlVAl"), "- 順位") << "not placed";
 
     press("mBtns", 1);
     EXPECT_FALSE(usable("mResultSection"));
+    EXPECT_NE(shown("mClubName"), "") << "both pages name the club";
     EXPECT_EQ(shown("mEvalTxt"), "1,234.5");
     press("back");
     EXPECT_EQ(current(), "LoginBonus.New") << "at home; the story has been told";

@@ -161,7 +161,7 @@ TEST(Competitions, afterAutoProgressTheRewardsAndTheTreatmentAddUpToTheNewBalanc
     press("OK");
     for (int i = 0; i < 1000 && AutoScheduling::GetAutoStatus() != AutoScheduling::AutoStatus::DISABLE; ++i) settle(20);
     settle(120);
-    press("mBtns", 1);
+    press("mBtns");
     ASSERT_EQ(current(), "ItemGetMultiAll");
     picture("auto-treatment");
 
@@ -178,7 +178,7 @@ TEST(Competitions, afterAutoProgressTheRewardsAndTheTreatmentAddUpToTheNewBalanc
     server().visit([&](World& world) { EXPECT_EQ(kCoins + won - paid, world.career().resource->coin); });
 }
 
-TEST(Competitions, aGameThatGoesOnByItselfOffersEnergyWhenTheServerKnowsOfNone) {
+TEST(Competitions, aGameThatGoesOnByItselfStopsWhenTheServerRefuses) {
     openHome();
     press("mCalendarIcon");
     press("mNextAutoGameBtn");
@@ -186,10 +186,11 @@ TEST(Competitions, aGameThatGoesOnByItselfOffersEnergyWhenTheServerKnowsOfNone) 
     server().visit([](World& world) { world.career().resource->sche_en = 0; });
     for (int i = 0; i < 100 && AutoScheduling::GetAutoStatus() != AutoScheduling::AutoStatus::DISABLE; ++i) settle(20);
     settle(120);
-    EXPECT_EQ(shown("mMessageTxt"), T("auto_common_stop_cause_ap", T("auto_common_kld_league")).view());
-    picture("auto-energy");
-    press("回復する");
-    EXPECT_EQ(current(), "StaminaDialog");
+    EXPECT_EQ(shown("mMessageTxt"), "行動力が足りません。") << "the server's own words";
+    picture("auto-refused");
+    press("mBtns");
+    settle(120);
+    EXPECT_EQ(shown("mMessageTxt"), T("auto_common_stop_cause_error", T("auto_common_kld_league")).view());
 }
 
 TEST(Competitions, aGameThatGoesOnByItselfStopsWhenTooFewCanPlay) {
@@ -214,15 +215,12 @@ TEST(Competitions, aGameThatGoesOnByItselfStopsWhenTheSeasonIsOver) {
     for (int i = 0; i < 100 && AutoScheduling::GetAutoStatus() != AutoScheduling::AutoStatus::DISABLE; ++i) settle(20);
     server().visit([](World& world) { EXPECT_EQ(world.career().club->year, 3); });
     settle(60);
-    EXPECT_EQ(current(), "Drama") << "nothing lies over the story of the season";
+    EXPECT_EQ(shown("mMessageTxt"), T("auto_common_stop_cause_league", T("auto_common_kld_league")).view());
+    press("mBtns");
 
     goOnTo("ReviewYear");
     picture("season-review");
     press("mOkBtn");
-
-    settle(120);
-    EXPECT_EQ(shown("mMessageTxt"), T("auto_common_stop_cause_league", T("auto_common_kld_league")).view());
-    press("mBtns");
     goOnTo("HomeTop");
     nextGame("LeagueAndCupSelect");
 }

@@ -333,7 +333,7 @@ TEST_F(Strategy, aNumberChangesItsWearerInAllDecksAfterAQuestion) {
     press("mBtns", 0);
     press("mAllCheckToggle");
     press("mPosBtnPi");
-    EXPECT_EQ(shown("mPlayerNameTxt"), before);
+    EXPECT_EQ(shown("mPlayerNameText"), before);
 
     press("mPosBtnPi");
     settle();

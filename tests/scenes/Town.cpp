@@ -225,6 +225,16 @@ TEST(Town, cannotBeLeftBeforeItsGuideHasBegun) {
     EXPECT_TRUE(Palvo::Scene::Base::IsEnableBackKey());
 }
 
+TEST(Town, opensABuildingByItsSign) {
+    openHome();
+    openTown();
+    for (auto [sign, screen] : {std::pair("スタジアム", "Stadium"), {"クラブハウス", "ClubHouse"}}) {
+        press(sign);
+        EXPECT_EQ(current(), screen);
+        press("back");
+    }
+}
+
 TEST(Town, runsAFanServiceUntilItsGiftIsCollected) {
     openHome();
     openTown();

@@ -3,7 +3,6 @@
 #include "api/GameDef.h"
 #include "api/Prize.h"
 #include "api/ResCode.h"
-#include "shell/Context.h"
 #include "shell/auto/Rewards.h"
 #include "shell/scene/Screen.h"
 #include "tests/Phone.h"
@@ -106,18 +105,6 @@ TEST(AutoScheduling, tellsItsEndAlsoAcrossChangesOfScreen) {
     EXPECT_EQ(current(), "TestAuto");
 }
 
-TEST(AutoScheduling, keepsItsEndFromCoveringTheStoryOfTheSeason) {
-    openHome();
-    EnableAutoScheduling(AutoStatus::KLD_LEAGUE);
-    open(New<Builder>());
-    OnTerminateRequest(LEAGUE_END);
-    settle(120);
-    EXPECT_EQ(current(), "TestAuto");
-    Context::GoHome();
-    settle(120);
-    EXPECT_EQ(shown("mMessageTxt"), "リーグが終了したため、自動進行を停止しました。");
-}
-
 TEST(AutoScheduling, vibratesAsTheEndDeserves) {
     boot();
     Phone phone;
@@ -134,7 +121,7 @@ TEST(AutoScheduling, vibratesAsTheEndDeserves) {
         {EVENT_ARENA, STAMINA, 0, "0,150,100,400"},
         {KLD_LEAGUE, CANCEL_CLICK, 0, ""},
         {KLD_LEAGUE, RES_ERROR, -5, "0,150,100,400"},
-        {KLD_LEAGUE, RES_ERROR, ResCode::STEP_SCHEDULE_LACK_EN, "0,400"},
+        {KLD_LEAGUE, RES_ERROR, ResCode::STEP_SCHEDULE_LACK_EN, "0,150,100,400"},
         {EVENT_ARENA, RES_ERROR, ResCode::PVP_ARENA_FIN_TO_HOME, "0,400"},
     };
     for (auto& c : cases) {

@@ -1,5 +1,6 @@
 #include "shell/BackgroundDownload.h"
 
+#include "engine/Files.h"
 #include "framework/ab/Manager.h"
 #include "shell/LoadBar.h"
 #include "tests/Screens.h"
@@ -40,6 +41,20 @@ TEST(BackgroundDownload, triesAgainWhatIsMissing) {
     settle(60);
     EXPECT_EQ(log, "done gave up ");
     EXPECT_FALSE(BackgroundDownload::IsDownloading());
+}
+
+TEST(BackgroundDownload, endsThoughTheDiskTakesNothing) {
+    files::write(files::cacheFolder() + "/AssetBundle", "a file in the folder's place");
+    openBundles();
+    std::string log;
+    fail(kItem, 5);
+    BackgroundDownload::RequestDownload(
+        {kEmblem, kItem}, unbound([&](bool ok) { log += ok ? "done " : "gave up "; }), BackgroundDownload::kForEver);
+    settle(60);
+    EXPECT_TRUE(BackgroundDownload::IsDownloading()) << "a file that did not come is tried again";
+    pass(5);
+    settle();
+    EXPECT_EQ(log, "done ");
 }
 
 TEST(BackgroundDownload, givesWayToANewRequest) {

@@ -198,8 +198,9 @@ TEST(Header, opensTheHelpOfARoom) {
 }
 
 TEST(Header, isCleanInEveryLanguageAndOnEveryPhone) {
-    open(New<Scenes::HomeTop::Builder>());
+    openHome();
     fill();
+    int64_t inTwelveDays = Context::serverTm() + 12 * 86400;
     for (auto [width, height] : {std::pair(750, 1334), {360, 780}, {1334, 750}})
         for (int language : Base::Localize::kLanguages)
             for (auto top : {Header::EmblemWzHeader, Header::EmblemOnly, Header::StarChallenge, Header::RoomMatch}) {
@@ -208,7 +209,7 @@ TEST(Header, isCleanInEveryLanguageAndOnEveryPhone) {
                 Header::DisposeInstanceIfExist();
                 Header::instance().SetRecovery([] {});
                 Header::instance().Register({.top = top, .footer = top != Header::RoomMatch, .players = true, .back = [] {}});
-                Header::instance().mTabBtns[Header::Shop]->SetNote(INT64_MAX, "12:34");
+                Header::instance().mTabBtns[Header::Shop]->SetOffers(inTwelveDays, inTwelveDays);
 
                 settle(30);
                 EXPECT_EQ(flaws(), "") << top << " " << language << " " << width;

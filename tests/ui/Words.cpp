@@ -59,9 +59,6 @@ TEST(Words, tellHowLongItTakes) {
         {65, MMSS, "01:05"},
         {kDay, D_OR_HHMM, "1日"},
         {kHour, REMAIN_TIME_SHOP, "残り01:00:00"},
-        {6 * kDay + 21 * kHour + 900, TWO_UNITS, "6日 21時間"},
-        {6 * kDay + 900, TWO_UNITS, "6日"},
-        {59, TWO_UNITS, "59秒"},
     };
     for (auto& c : cases) EXPECT_EQ(ToDisplayFormat(c.seconds, c.format), c.text) << c.seconds << " " << c.format;
 }

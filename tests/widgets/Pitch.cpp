@@ -211,6 +211,35 @@ TEST_F(Pitch, passingEffectsEndAndLeaveTheLinesOfTheTactics) {
     EXPECT_EQ(field().node().GetComponentInChildren<FieldMarks>()->lines().size(), 55u);
 }
 
+TEST_F(Pitch, anOwnerIsHighlightedTogetherWithThoseWhomHisAbilityReaches) {
+    constexpr int kWideView = 152;  // an ability that reaches the players around its owner
+    constexpr int kItsTactics = 10003;
+    for (auto& card : career->players) {
+        card->tact_attr = kItsTactics;
+        for (auto& ability : card->abis) ability->vals = {0, 0, 0};
+    }
+    at(6)->abis[0]->vals = {kWideView, 1, 0};
+    career->decks[0]->tactics_id = kItsTactics;
+    career->decks[0]->pos_list[0][6]->pos_x -= 1;  // so that his neighbour stands near enough
+    decks = New<OrganizationTempDeckData>(career->decks, career->players);
+    show();
+
+    auto highlighted = [this](const Field::Icon* chosen) {
+        field().ShowReach(chosen);
+        int reached = 0;
+        int count = 0;
+        for (auto* one : field().Starters()) {
+            reached += one->IsPlaying(Field::Icon::Combination);
+            count += one->IsHighlighted(Field::Icon::Combination);
+        }
+        EXPECT_GT(reached, 1);
+        return count == reached ? "all" : count ? "some" : "nobody";
+    };
+    EXPECT_STREQ(highlighted(nullptr), "nobody");
+    EXPECT_STREQ(highlighted(&icon(6)), "all");
+    EXPECT_STREQ(highlighted(&icon(7)), "nobody") << "he has no ability himself";
+}
+
 // An owner reaches two columns to the right and three rows up; those of his tactics only.
 TEST(Reach, ofACombinationAbilityIsABoxAroundItsOwner) {
     useMaster(R"({"PlayerAbility": [{"ability_id": 7, "view_attr": 7, "tgt_tactics": 10002,

@@ -115,7 +115,7 @@ static Ref<SSvTeamDeckData> restored(World& world, const Preset& preset, int ind
 
 static void answer(World& world, const UserPresetDeckSaveRequest& request, UserPresetDeckSaveResponse& reply) {
     Preset& preset = presetOf(world, request.idx);
-    if (preset.is_protect) refuse("TEAM_PRESET_DECK_DATA_NOT_FOUND", "このプリセットは保護されています。");
+    if (preset.is_protect) refuse("TEAM_PRESET_DECK_DATA_NOT_FOUND", "このプリセットはロックされています。");
     preset.decks = world.career().decks.map([](auto& deck) { return clone(deck); });
     preset.is_valid = 1;
     reply.preset_list = presetsOf(world.career());

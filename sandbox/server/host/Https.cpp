@@ -14,6 +14,7 @@
 #include <algorithm>
 #include <atomic>
 #include <mutex>
+#include <set>
 #include <thread>
 
 namespace sandbox {
@@ -26,12 +27,13 @@ constexpr size_t kLargestBody = 512 << 10;
 constexpr unsigned kPatience = 10;      // seconds without a byte, after which a connection ends
 constexpr unsigned kMostCallers = 300;  // connections that have spoken
 constexpr unsigned kMostSilent = 64;    // connections that have not said anything yet
+constexpr unsigned kMostOpen = 1000;    // connections that have spoken, with those that are ended but still hold their file
+constexpr int kUntilSomeEnd = 10;       // milliseconds between two looks whether there is room again
 
 // The library's own limit must never be reached: its thread would then wait for itself for ever.
 constexpr unsigned kLibrarysLimit = 1'000'000;
 
-// A program may usually have 1,024 files open. Others can come and go faster than their connections end here, and a club must
-// find a free file to be saved in.
+// A program may usually have 1,024 files open. With all connections there must be some left, or no club could be saved.
 void allowMoreFiles() {
     constexpr rlim_t kFiles = 4096;
     rlimit files{};
@@ -83,6 +85,7 @@ struct Https::Daemon {
     std::mutex lock;
     std::vector<MHD_Connection*> silent;
     std::vector<Caller*> callers;  // the oldest first
+    std::set<int> sockets;         // of all that the library has been given and has not closed yet
     std::atomic<bool> isEnding = false;
 
     static MHD_Result receive(Exchange& exchange, std::string_view body) {
@@ -133,6 +136,7 @@ struct Https::Daemon {
     void forget(Caller* caller) {
         std::lock_guard guard(lock);
         std::erase(callers, caller);
+        sockets.erase(caller->socket);
         delete caller;
     }
 
@@ -153,11 +157,20 @@ struct Https::Daemon {
             throw std::runtime_error("the local game server finds no free port");
     }
 
+    bool isFull() {
+        std::lock_guard guard(lock);
+        return sockets.size() >= kMostOpen;
+    }
+
     // Each new connection shows by its first byte how it speaks. When too many say nothing, the oldest must go.
     void sortConnections() {
+        constexpr int kForEver = -1;
         std::vector<pollfd> waiting = {{door, POLLIN, 0}};
         while (!isEnding) {
-            poll(waiting.data(), waiting.size(), -1);
+            // Others can come faster than the library ends them. They wait outside, and the game among them gets its turn.
+            bool mustWait = isFull();
+            waiting[0].events = mustWait ? 0 : POLLIN;
+            poll(waiting.data(), waiting.size(), mustWait ? kUntilSomeEnd : kForEver);
             for (size_t i = waiting.size(); --i > 0;) {
                 if (!waiting[i].revents) continue;
                 handOver(waiting[i].fd);
@@ -178,7 +191,13 @@ struct Https::Daemon {
         char first = 0;
         recv(connection, &first, 1, MSG_PEEK | MSG_DONTWAIT);
         auto* daemon = first == kHandshake ? secure : open;
-        MHD_add_connection(daemon, connection, reinterpret_cast<sockaddr*>(&address), sizeof address);
+        {
+            std::lock_guard guard(lock);
+            sockets.insert(connection);
+        }
+        if (MHD_add_connection(daemon, connection, reinterpret_cast<sockaddr*>(&address), sizeof address) == MHD_YES) return;
+        std::lock_guard guard(lock);
+        sockets.erase(connection);
     }
 
     // Silent connections come back to reply() and are closed.

@@ -14,6 +14,8 @@
 
 #include <openssl/rand.h>
 
+#include <algorithm>
+#include <deque>
 #include <map>
 #include <mutex>
 
@@ -25,6 +27,8 @@ using RORUR::Http::Connection;
 
 constexpr std::string_view kAssets = "assets/";
 constexpr size_t kWorthPacking = 16 << 10;
+constexpr size_t kRepliesKept = 20;
+constexpr std::string_view kRegistration = "RegistAccount.do", kLogin = "Login.do";
 
 const std::map<std::string, Outgoing, std::less<>> kFaults = {
     {"cut", {R"({"res_code":0,"msg":"This is not the whole reply, only its first half."})", "", 200, Outgoing::Cut}},
@@ -98,6 +102,11 @@ std::string secretFolder() {
 }  // namespace
 
 struct Server::Desk {
+    struct Reply {
+        String account;
+        std::string call, text;
+    };
+
     explicit Desk(const std::string& folder)
         : folder(folder),
           folderLock(folder),
@@ -137,13 +146,26 @@ struct Server::Desk {
         }
     }
 
-    // A client that got no reply sends the call again with the same number. It gets the same reply, and pays only once.
+    // A client that got no reply sends the call again with the same number, maybe after others. It gets the same reply, and
+    // pays only once.
     std::string replyOnce(const Incoming& in, const RORUR::Http::Request& request) {
-        if (request.GetCall().key != Call::Account) return reply(request, world);
         std::string call = in.session + " " + in.path + " " + in.fields;
-        if (call != lastCall) lastReply = reply(request, world);
-        lastCall = call;
-        return lastReply;
+        auto known = std::ranges::find(replies, call, &Reply::call);
+        if (known != replies.end()) return known->text;
+
+        std::string text = reply(request, world);
+        if (in.path == kLogin) forgetReplies(world->account_id);
+        if (request.GetCall().key != Call::Account && in.path != kRegistration) return text;
+
+        replies.push_back({world->account_id, call, text});
+        if (replies.size() > kRepliesKept) replies.pop_front();
+        return text;
+    }
+
+    // Whoever logs in has got what he waited for. Without a session, the registration of the next newcomer may look the same,
+    // and must not get this club.
+    void forgetReplies(const String& account) {
+        std::erase_if(replies, [&](const Reply& one) { return one.account == account; });
     }
 
     // A fault that was asked for names the file that it is for.
@@ -199,7 +221,7 @@ struct Server::Desk {
     mutable std::mutex lock;
     World world;
     double aheadByFile = 0;
-    std::string lastCall, lastReply;
+    std::deque<Reply> replies;  // the latest last
     std::vector<std::string> calls;
     std::vector<std::pair<std::string, std::string>> waiting;  // path and what it gets
     Https https;                                               // last, so that all else is there while it runs

@@ -4,6 +4,7 @@
 #include "sandbox/server/rules/Development.h"
 #include "sandbox/server/rules/Nicknames.h"
 #include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Strength.h"
 #include "sandbox/server/rules/Wear.h"
 
@@ -68,9 +69,14 @@ void grantPolicy(SSvPlayerDetail& card, const SSvTeamDeckData& deck, const Maste
     auto* policy = policyOf(manager, master);
     if (!policy || card.tact_attr != manager.tactics_list[0]->id) return;
     auto grant = [&](int abilityId) {
-        card.abis.add(New<SSvAbility>());
-        card.abis.last()->vals = {abilityId, 1, kGranted};
+        auto granted = New<SSvAbility>();
+        granted->vals = {abilityId, 1, kGranted};
+
+        auto* coach = card.abis.find([](auto& ability) { return ability->ability_id() == kPlaceOfCoach; });
+        int place = coach ? int(coach - card.abis.begin()) : card.abis.size();
+        card.abis.insert(place, granted);
     };
+
     grant(policy->val_1);
     if (isNeededForCombo(card, deck, master)) grant(policy->val_2);
     int gain = AbilityScore(abilityOf(master, policy->val_1).rank, card.lv);

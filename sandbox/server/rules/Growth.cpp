@@ -88,7 +88,7 @@ void rise(SSvPlayerDetail& player, const Master& master, const Common::SSvPlayer
 
     ++player.evol_cnt;
     player.aw_id = ++player.rarity;
-    if (player.rarity == GameDef::RARITY_UR && canBecomeCoach(player.d_id)) player.hc_id = player.d_id;
+    promiseCoach(player);
 
     player.aw_lv = player.exp = 0;
     player.lv = 1;

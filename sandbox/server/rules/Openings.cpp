@@ -130,14 +130,23 @@ void showAtHome(World& world, Common::HomeResponse& home) {
 
 Array<Ref<SSvMenuLock>> locksOf(World& world) {
     Array<Ref<SSvMenuLock>> locks(0);
-    for (auto& opening : kOpenings) {
-        if (world.mode() != Mode::Main || isReached(world, opening)) continue;
-        bool isThisYear = opening.year == world.career().club->year;
+    auto lock = [&](int menu, const String& why) {
         locks.add(New<SSvMenuLock>());
-        locks.last()->menu_id = opening.menu;
-        locks.last()->msg = Format::text(
-            isThisYear ? "リーグ戦の第{0}節を終えると遊べます。" : "次のシーズンに、リーグ戦の第{0}節を終えると遊べます。",
-            opening.round);
+        locks.last()->menu_id = menu;
+        locks.last()->msg = why;
+    };
+
+    if (world.mode() != Mode::Main) {
+        for (int menu : {LOCK(PVP), LOCK(PRIVATE_TOURNAMENT)}) lock(menu, "メインのクラブだけが遊べます。");
+        return locks;
+    }
+
+    for (auto& opening : kOpenings) {
+        if (isReached(world, opening)) continue;
+        bool isThisYear = opening.year == world.career().club->year;
+        const char* when =
+            isThisYear ? "リーグ戦の第{0}節を終えると遊べます。" : "次のシーズンに、リーグ戦の第{0}節を終えると遊べます。";
+        lock(opening.menu, Format::text(when, opening.round));
     }
     return locks;
 }

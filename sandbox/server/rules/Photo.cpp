@@ -50,6 +50,7 @@ static void announceCampaign(World& world) {
     notice->notice_dialog_id = kFirstNotice + campaign;
     notice->img_name = "banner_photo";
     notice->dest_type = GameDef::DESTINATION_TYPE_RORIZIRODI_TOP;
+    notice->dest_button_msg = "見に行く";
 
     // It takes the place of an earlier one that nobody has read.
     world->notices = world->notices.where([&](auto& one) { return one->img_name != notice->img_name; });

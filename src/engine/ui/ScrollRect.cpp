@@ -103,8 +103,8 @@ void ScrollRect::OnBeginDrag(PointerEvent& event) {
     if (!running()) return;
     Vec2 way = event.position - event.pressPosition;
     bool isSideways = std::abs(way.x) > std::abs(way.y);
-    bool follows = isSideways ? horizontal : vertical;
-    ScrollRect* outer = follows ? nullptr : acrossThis();
+    bool canFollow = isSideways ? horizontal : vertical;
+    ScrollRect* outer = canFollow ? nullptr : acrossThis();
     if (outer) return event.dragInstead(outer->node());
 
     mDragging = true;
@@ -113,22 +113,20 @@ void ScrollRect::OnBeginDrag(PointerEvent& event) {
 }
 
 void ScrollRect::OnDrag(PointerEvent& event) {
-    constexpr float kSweep = 80;  // units that make a swipe
-    Swipe swipe = leavesSwipes ? event.swipe(kSweep) : Swipe::None;
+    constexpr float kSwipeLeaves = 80;  // units that the finger must have gone
+    Swipe swipe = leavesSwipes ? event.swipe(kSwipeLeaves) : Swipe::None;
     bool isUpright = swipe == Swipe::Up || swipe == Swipe::Dn;
-    bool isSideways = swipe == Swipe::Lft || swipe == Swipe::Rgt;
-    if ((isUpright && horizontal) || (isSideways && vertical)) mDragging = false;
+    bool isAcross = isUpright ? horizontal : vertical;
+    if (swipe != Swipe::None && isAcross) mDragging = false;
     if (!mDragging) return;
 
-    // Where the finger would have the content, but no further than to its edge.
-    Vec2 wanted = mContentFrom + inWindow(event.position) - mDragFrom;
-    Vec2 back = gap(wanted - mContent->anchoredPosition());
-    Vec2 position = wanted + back;
-
-    // An elastic one goes a part of the way beyond.
+    // Beyond its edge the content follows only a part of the way.
+    Vec2 position = mContentFrom + inWindow(event.position) - mDragFrom;
+    Vec2 back = gap(position - mContent->anchoredPosition());
+    position = position + back;
     Rect window = mViewport->rect();
     if (movementType == Movement::Elastic)
-        position = position + Vec2{stretched(-back.x, window.width), stretched(-back.y, window.height)};
+        position = position - Vec2{stretched(back.x, window.width), stretched(back.y, window.height)};
     moveTo(position);
 }
 
@@ -136,13 +134,9 @@ void ScrollRect::OnEndDrag(PointerEvent&) { mDragging = false; }
 
 void ScrollRect::OnScroll(PointerEvent& event) {
     if (!running()) return;
-
-    // Most wheels only turn up and down. A row that moves sideways follows them, too.
-    Vec2 turned = {event.scroll.x, -event.scroll.y};
-    if (!vertical) turned.x += event.scroll.y;
-
-    Vec2 moved = turned * scrollSensitivity;
-    if (!horizontal) moved.x = 0;
+    Vec2 way = {event.scroll.x, -event.scroll.y};
+    if (!vertical) way.x += event.scroll.y;  // most wheels turn only one way
+    Vec2 moved = way * scrollSensitivity;
     moveTo(mContent->anchoredPosition() + moved + gap(moved));
     mVelocity = {};
 }
@@ -152,10 +146,10 @@ void ScrollRect::glide(float& position, float& velocity, float gap, float dt) co
         // A damped spring that neither overshoots nor depends on the length of a frame.
         float pull = 2 / std::max(elasticity, .001f);
         float fade = std::exp(-pull * dt);
-        float beyond = -gap;
-        float gained = (velocity + pull * beyond) * dt;
-        velocity = (velocity - pull * gained) * fade;
-        position += (beyond + gained) * fade - beyond;
+        float way = -gap;
+        float drift = (velocity + pull * way) * dt;
+        velocity = (velocity - pull * drift) * fade;
+        position += (way + drift) * fade - way;
         if (std::abs(velocity) < 1 && std::abs(gap) < .5f) {
             position += gap;
             velocity = 0;
@@ -186,8 +180,7 @@ void ScrollRect::OnLateFrame() {
         }
     }
 
-    Vec2 before = mLast;
-    mLast = mContent->anchoredPosition();
+    Vec2 before = std::exchange(mLast, mContent->anchoredPosition());
     if (mLast != before) onValueChanged(normalizedPosition());
 }
 

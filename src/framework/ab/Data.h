@@ -5,7 +5,7 @@
 #include "engine/Callback.h"
 #include "framework/ab/Define.h"
 
-#include <optional>
+#include <memory>
 
 namespace RORUR::Ab {
 
@@ -31,7 +31,8 @@ public:
     float downloadProgress = 0;
 
     Ref<engine::Bundle> asset;  // while it is loaded, one of these
-    std::optional<std::string> bytes;
+    std::shared_ptr<const std::string> bytes;
+    bool isOnlyInMemory = false;  // whether what is loaded has no file on this device, as when the disk is full
 
     bool IsUnknown() const { return state == State::Unknown; }
     bool IsNeedDownload() const { return state == State::NotExists; }

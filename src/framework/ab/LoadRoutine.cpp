@@ -12,6 +12,9 @@ namespace RORUR::Ab {
 
 using State = Data::State;
 
+// What is downloaded can be fetched again; a club can't, and must find room to be saved.
+constexpr int64_t kRoomForClubs = 100 << 20;
+
 bool LoadRoutine::Run() {
     mAgain = false;
     while (!mReadings.empty() && mReadings.front().result.isCompleted()) {
@@ -42,13 +45,15 @@ bool LoadRoutine::Step() {
 
 void LoadRoutine::Download() {
     Data& data = *mJob->data;
+    bool isStored = data.save && !mJob->isKeptInMemory;
+    std::string path = isStored ? std::string(data.StorageFullPath()) : "";
+    if (isStored && files::room(path) - data.size < kRoomForClubs) return FailToWrite("would leave too little room on the disk");
+
     data.state = State::Downloading;
     data.downloadProgress = 0;
     mTimer = mDownloadTimeout;
     mReceived = 0;
-    bool isStored = data.save && !mJob->isKeptInMemory;
-    mDownload = New<Http::Download>(
-        Manager::DownloadUrl(data.language) + data.FullPath(), isStored ? std::string(data.StorageFullPath()) : "");
+    mDownload = New<Http::Download>(Manager::DownloadUrl(data.language) + data.FullPath(), path);
 }
 
 bool LoadRoutine::ContinueDownload() {
@@ -67,10 +72,11 @@ bool LoadRoutine::ContinueDownload() {
 void LoadRoutine::FinishDownload() {
     Data& data = *mJob->data;
     bool isStored = data.save && !mJob->isKeptInMemory;
-    if (mDownload->IsUnwritten()) return FailToWrite();
+    constexpr const char* kUnwritten = "could not be written";
+    if (mDownload->IsUnwritten()) return FailToWrite(kUnwritten);
     if (String trouble = mDownload->Trouble(); !trouble.empty()) return Fail(mJob, Exception::Code::Unknown, trouble);
     if (data.isHashCheck && mDownload->Hash() != data.hash) return Fail(mJob, Exception::Code::Hash, "");
-    if (isStored && !mDownload->Keep()) return FailToWrite();
+    if (isStored && !mDownload->Keep()) return FailToWrite(kUnwritten);
     Ref<Http::Download> ended = std::exchange(mDownload, nullptr);
     data.downloadProgress = 0;
     data.state = State::Exists;
@@ -79,9 +85,9 @@ void LoadRoutine::FinishDownload() {
 }
 
 // Fetches the entry once more, into memory, so that a full disk takes nothing from the game.
-void LoadRoutine::FailToWrite() {
+void LoadRoutine::FailToWrite(const char* why) {
     Data& data = *mJob->data;
-    Exception error = {Exception::Code::FileIO, "could not be written"};
+    Exception error = {Exception::Code::FileIO, why};
     if (mJob->isDownloadOnly) return Fail(mJob, error.code, error.message);
     logWarning(data.StorageFullPath(), " ", error.message);
     mDownload = nullptr;
@@ -101,12 +107,13 @@ static void decode(engine::Bundle& bundle) {
 void LoadRoutine::Load(std::optional<std::string> downloaded) {
     Data& data = *mJob->data;
     data.state = State::Loading;
+    data.isOnlyInMemory = downloaded.has_value();
     auto hash = data.isHashCheck && !data.isStreamedAssets ? std::optional(data.hash) : std::nullopt;
     auto read = [path = std::string(data.StorageFullPath()), downloaded = std::move(downloaded), hash, isAsset = data.IsAsset()] {
         auto made = std::make_shared<Content>();
         auto bytes = downloaded ? downloaded : files::read(path);
         if (!bytes || (hash && digest::crc32(*bytes) != *hash)) return made;
-        if (!isAsset) made->bytes = std::move(bytes);
+        if (!isAsset) made->bytes = std::make_shared<const std::string>(std::move(*bytes));
         else made->asset = engine::Bundle::open(std::move(*bytes));
         if (made->asset) decode(*made->asset);
         return made;

@@ -19,7 +19,7 @@ private:
     // What a worker makes of a file; empty when it can't be read.
     struct Content {
         Ref<engine::Bundle> asset;
-        std::optional<std::string> bytes;
+        std::shared_ptr<const std::string> bytes;
     };
     struct Reading {
         Ref<Job> job;
@@ -31,7 +31,7 @@ private:
     void Download();
     bool ContinueDownload();
     void FinishDownload();
-    void FailToWrite();
+    void FailToWrite(const char* why);
     void Load(std::optional<std::string> downloaded = {});
     void FinishLoad(const Reading& reading);
     void Fail(Ref<Job> job, Exception::Code code, const String& message);

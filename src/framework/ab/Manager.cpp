@@ -49,9 +49,9 @@ uint32_t storedHash(const Ref<Data>& data) {
 
 void unload(Data& data) {
     data.asset = nullptr;
-    data.bytes.reset();
+    data.bytes = nullptr;
     if (!data.IsLoaded()) return;
-    bool stored = data.isStreamedAssets || files::exists(std::string(data.StorageFullPath()));
+    bool stored = data.isStreamedAssets || (!data.isOnlyInMemory && files::exists(std::string(data.StorageFullPath())));
     data.state = stored ? Data::State::Exists : Data::State::NotExists;
 }
 

@@ -72,7 +72,7 @@ public:
     static Ref<T> LoadAsset(const String& name) {
         return LoadAsset<T>(GetData(name));
     }
-    static const std::string* LoadBinary(const Ref<Data>& data) { return data && data->bytes ? &*data->bytes : nullptr; }
+    static const std::string* LoadBinary(const Ref<Data>& data) { return data ? data->bytes.get() : nullptr; }
     static const std::string* LoadBinary(const String& name) { return LoadBinary(GetData(name)); }
 
     // Call it once for each load. Objects that were made from an asset stay for as long as somebody has them.

@@ -6,18 +6,16 @@
 
 namespace RORUR::Sound {
 
-using engine::CueSheets;
+using engine::CueSheets, engine::MappedArchive;
 
 std::string StreamingAssetsPath() { return files::contentFolder() + "/streaming"; }
 
-// The path of a bundle entry, when it is stored.
-static std::string stored(const String& name) {
-    Ref<Ab::Data> data = Ab::Manager::GetData(name);
-    return Ab::Manager::Exists(data) ? std::string(data->StorageFullPath()) : "";
+MappedArchive archiveOf(const Ref<Ab::Data>& data) {
+    if (data->isOnlyInMemory && data->bytes) return MappedArchive(data->bytes);
+    return std::string(data->StorageFullPath());
 }
 
-static void fetchAgain(const String& name) {
-    Ref<Ab::Data> data = Ab::Manager::GetData(name);
+static void fetchAgain(const Ref<Ab::Data>& data) {
     if (data->isStreamedAssets) return;
     Ab::Manager::RemoveCacheFile(data);
     Ab::Manager::Download(data);
@@ -32,12 +30,14 @@ bool LoadCueSheet(const String& name, const String& folder, bool useAwb) {
 bool LoadCueSheet(const String& name, Place place, bool useAwb) {
     if (place == Place::StreamingAssets) return LoadCueSheet(name, StreamingAssetsPath(), useAwb);
     if (CueSheets::Has(name)) return true;
-    std::string cue = stored(name + ".cue");
-    std::string wave = useAwb ? stored(name + ".wave") : "";
-    if (cue.empty() || (useAwb && wave.empty())) return false;
-    if (CueSheets::Add(name, cue, wave)) return true;
-    fetchAgain(name + ".cue");
-    if (useAwb) fetchAgain(name + ".wave");
+
+    Ref<Ab::Data> cue = Ab::Manager::GetData(name + ".cue");
+    Ref<Ab::Data> wave = useAwb ? Ab::Manager::GetData(name + ".wave") : nullptr;
+    if (!Ab::Manager::Exists(cue) || (useAwb && !Ab::Manager::Exists(wave))) return false;
+    if (CueSheets::Add(name, archiveOf(cue), wave ? archiveOf(wave) : MappedArchive())) return true;
+
+    fetchAgain(cue);
+    if (wave) fetchAgain(wave);
     return false;
 }
 

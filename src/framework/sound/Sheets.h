@@ -1,6 +1,8 @@
 #pragma once
 
+#include "engine/Archive.h"
 #include "engine/String.h"
+#include "framework/ab/Data.h"
 
 namespace RORUR::Sound {
 
@@ -8,6 +10,7 @@ namespace RORUR::Sound {
 enum class Place { Bundles, StreamingAssets };
 
 std::string StreamingAssetsPath();
+engine::MappedArchive archiveOf(const Ref<Ab::Data>& data);  // what an entry holds that is stored here, or at least loaded
 // Makes the sounds of a cue sheet playable; nothing happens when they are already. False when its files are not on this device.
 bool LoadCueSheet(const String& name, Place place, bool useAwb);
 bool LoadCueSheet(const String& name, const String& folder, bool useAwb);

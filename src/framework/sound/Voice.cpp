@@ -94,8 +94,8 @@ int FilePlayer::Play(const String& hca, int idx, bool streamingAssets) {
     String file = hca + ".voice";
     Ref<Ab::Data> data = streamingAssets ? nullptr : Ab::Manager::GetData(file);
     if (!streamingAssets && !Ab::Manager::Exists(data)) return -1;
-    std::string path = data ? std::string(data->StorageFullPath()) : StreamingAssetsPath() + "/" + std::string(file);
-    if (!CueSheets::Add(file, path)) return -1;
+    bool isThere = CueSheets::Add(file, data ? archiveOf(data) : StreamingAssetsPath() + "/" + std::string(file));
+    if (!isThere) return -1;
     SoundSource& source = *node[size_t(idx)];
     source.cueSheet = file;
     source.Play(0);

@@ -85,7 +85,6 @@ namespace Home {
 namespace BeginnerMissonDialog {
 struct Builder : Overlay<"Home.BeginnerMissonDialog"> {
     Ref<HttpRequest::Common::HomeResponse> mResponseCache;
-    Callback<> mOpenCalendar;  // opens the calendar of the home screen below
 };
 }  // namespace BeginnerMissonDialog
 

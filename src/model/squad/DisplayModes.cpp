@@ -22,7 +22,7 @@ constexpr ModeRules kModes[] = {
     {OrgTop,                             Club,     kEdit, kChange, kChange,  1, kClub | Growth | Guides | PlayerLocks | OwnBar},
     {MatchPlayer,                        Club,     kEdit, kChange, kChange,  1, kClub | Growth | PlayerLocks | OwnBar},
     {MatchEnemy,                         Club,     kLook, kHidden, kHidden,  1, kRival},
-    {OrgCopyDeck,                        Club,     kLook, kDetail, kDetail,  1, PlanAB | Guides | OwnBar, "organization_top_copy_this"},
+    {OrgCopyDeck,                        Club,     kLook, kDetail, kDetail,  1, PlanAB | Guides | OwnBar, "preset_setting_save_btn"},
     {SpNationalFirst,                    National, kEdit, kDetail, kHidden,  6, kArranged | Reserve | Guides, "sp_national_end_player_select"},
     {SpNational,                         National, kEdit, kDetail, kHidden,  6, kArranged | Guides},
     {SpNationalMatchPlayer,              National, kEdit, kDetail, kHidden,  6, kArranged | Guides},

@@ -61,19 +61,23 @@ void GradeListPage::SetBorder(bool showBorder, bool showPlayoffBorder) {
 void RankingListView::Init_QualifyNormal(const Ref<HttpRequest::SSvTROVEX>& model) { Init(model, false); }
 
 void RankingListView::Init_QualifyFinal(const Ref<HttpRequest::SSvTROVEX>& model, bool isExtend) {
-    Array<String> lists = {T("event_btn_top"), T("event_btn_my_rank")};
-    if (!isExtend) lists.add(T("event_btn_playoff_border"));
-    mListBtns->SetBtns(lists, bind(this, [this](int list) {
-        mNowListTypes = list;
-        UpdatePage(mNowType);
-    }));
+    mTop100BtnPi->SetText(T(isExtend ? "event_btn_top" : "event_btn_playoff_border"));
+    mTop100BtnPi->onClick = bind(this, [this, list = isExtend ? Top : Playoff] { JumpTo(list); });
+    mNearMyPosBtnPi->onClick = bind(this, [this] { JumpTo(Near); });
     Init(model, true);
+}
+
+void RankingListView::JumpTo(ListTypes list) {
+    if (list == mNowListTypes) return;
+    mNowListTypes = list;
+    UpdatePage(mNowType);
 }
 
 void RankingListView::Init(const Ref<HttpRequest::SSvTROVEX>& model, bool isFinal) {
     mModel = model;
     mIsFinal = isFinal;
-    mListBtns->SetActive(isFinal);
+    mTop100BtnPi->SetActive(isFinal);
+    mNearMyPosBtnPi->SetActive(isFinal);
     mCursorSet->CreateCursor(kPages);
     mLeftArrowBtn->onClick = bind(this, [this] { UpdatePage(mNowType - 1); });
     mRightArrowBtn->onClick = bind(this, [this] { UpdatePage(mNowType + 1); });
@@ -103,13 +107,19 @@ static int CheckBorder(const Array<Ref<TeamRanking>>& rows, int border) {
     return -1;
 }
 
+// A hidden arrow keeps its place, so that the title between both doesn't move.
+static void showArrow(Button& arrow, bool isShown) {
+    arrow.SetInteractable(isShown);
+    arrow.node().GetOrAddComponent<GroupAlpha>()->SetAlpha(isShown ? 1 : 0);
+}
+
 void RankingListView::UpdatePage(int page) {
     constexpr const char* kLists[] = {
         "event_grade_label_rank_top", "event_grade_label_near_my_pos", "event_grade_label_rank_playoff"};
     mNowType = page;
     mCursorSet->SetCursor(page);
-    mLeftArrowBtn->SetInteractable(page != Page1);
-    mRightArrowBtn->SetInteractable(page != Page3);
+    showArrow(*mLeftArrowBtn, page != Page1);
+    showArrow(*mRightArrowBtn, page != Page3);
     mAllObjTxt->SetText(T(mIsFinal ? kLists[mNowListTypes] : "league_info_ranking_tab"));
     mHeadings->SetHeadings(page);
 

@@ -3,7 +3,6 @@
 #include "engine/ui.h"
 #include "widgets/CursorSet.h"
 #include "widgets/Emblem.h"
-#include "widgets/RadioBtn.h"
 
 namespace Palvo::HttpRequest {
 struct SSvTROVEX;
@@ -43,7 +42,8 @@ public:
 protected:
     ELEMENT(Label, mPlayerObjTxt, text("event_grade_label_rank_reward"), note);
     ELEMENT(GradeListPage, mPlayerObj);
-    ELEMENT(Shared::RadioBtn, mListBtns);
+    ELEMENT(Button, mTop100BtnPi, span(.5f), tall(60));
+    ELEMENT(Button, mNearMyPosBtnPi, text("event_btn_my_rank"), span(.5f), tall(60));
     ELEMENT(Button, mLeftArrowBtn, say(""), icon("chevron-left"), span(.16f), tall(60));
     ELEMENT(Label, mAllObjTxt, span(.42f));
     ELEMENT(Shared::CursorSet, mCursorSet, span(.2f));
@@ -54,12 +54,14 @@ protected:
 private:
     enum ListTypes { Top, Near, Playoff };
     void Init(const Ref<HttpRequest::SSvTROVEX>& model, bool isFinal);
+    void JumpTo(ListTypes list);
     void UpdatePage(int page);
     Array<Ref<TeamRanking>> rows() const;
     int GetPreviewRank(const Array<Ref<TeamRanking>>& rows) const;
 
     Ref<HttpRequest::SSvTROVEX> mModel;
-    int mNowType = 0, mNowListTypes = Top;
+    int mNowType = 0;  // the page
+    ListTypes mNowListTypes = Top;
     bool mIsFinal = false;
 };
 

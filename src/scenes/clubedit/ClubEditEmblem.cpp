@@ -72,7 +72,8 @@ void View::Dress() {
     using namespace engine::kit;
     veil(node());
     Node& all = page(node());
-    put(column(plate(box(all)), {.x = 20, .y = 20}), mLargeEmblem);
+    Node& stage = column(plate(box(all)), {.x = 20, .y = 20});
+    put(stage, mLargeEmblem);
     crest(mLargeEmblem, 280);
     put(all, mScrollRect, mDecisionButton);
     room(*mScrollRect.node(), {.width = 1, .height = 200, .growX = 1, .growY = 1});

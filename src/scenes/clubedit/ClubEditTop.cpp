@@ -277,8 +277,11 @@ class Scene : public Screen<Builder, View> {
 void View::Dress() {
     veil(node());
     Node& all = page(node());
-    Node& name = put(column(plate(box(all)), {.x = 16, .y = 16}), mNameTitle);
-    put(row(box(name)), mInputField, mTeamNameEditBtn);
+
+    Node& name = column(plate(box(all)), {.x = 16, .y = 16});
+    put(name, mNameTitle);
+    Node& input = row(box(name));
+    put(input, mInputField, mTeamNameEditBtn);
     say(mNameTitle, 24, kSoft, kLeft);
     room(*mInputField.node(), {.width = 1, .height = kControl, .growX = 1});
     sized(mTeamNameEditBtn, 150, kControl);
@@ -288,25 +291,31 @@ void View::Dress() {
     Node& left = column(box(middle), {}, kGap);
     room(left, {.width = 300, .height = 560, .growX = 0, .growY = 1});
 
-    Node& stage = put(column(box(left), {.x = 16, .y = 16}, 0, kCenter), mEmblemPi);
+    Node& stage = column(box(left), {.x = 16, .y = 16}, 0, kCenter);
+    put(stage, mEmblemPi);
     PaintSky(stage);
     room(stage, {.width = 300, .height = 240, .growX = 0, .growY = 1});
     crest(mEmblemPi, 220);
     room(*mEmblemPi.node(), {.width = 268, .height = 220, .growY = 1});
-    room(put(row(box(left)), mEmblemEditBtn), {.width = 300, .height = kControl, .growX = 0, .growY = 0});
+    Node& edit = row(box(left));
+    put(edit, mEmblemEditBtn);
+    room(edit, {.width = 300, .height = kControl, .growX = 0, .growY = 0});
 
     put(left, mHometown);
-    put(column(plate(*mHometown.node()), {.x = 16, .y = 16}), mCountyRegionTitle, mNationalFlagPi, mCountyName, mRegionName,
-        mRegionEditBtn);
+    column(plate(*mHometown.node()), {.x = 16, .y = 16});
+    put(*mHometown.node(), mCountyRegionTitle, mNationalFlagPi, mCountyName, mRegionName, mRegionEditBtn);
     say(mCountyRegionTitle, 24, kSoft);
     crest(mNationalFlagPi, 72);
     say(mCountyName, 30);
     say(mRegionName, 24, kSoft);
-    room(put(column(box(middle), {}, kGap), m3dModelViewport, mUniformEditBtn),
-        {.width = 1, .height = 560, .growX = 1, .growY = 1});
+
+    Node& kit = column(box(middle), {}, kGap);
+    put(kit, m3dModelViewport, mUniformEditBtn);
+    room(kit, {.width = 1, .height = 560, .growX = 1, .growY = 1});
 
     put(all, mFoundingGo);
-    Node& founding = put(row(box(*mFoundingGo.node())), mOmakaseBtn, mPositiveBtn);
+    Node& founding = row(box(*mFoundingGo.node()));
+    put(founding, mOmakaseBtn, mPositiveBtn);
     founding.Fill();
     room(*mFoundingGo.node(), {.width = 1, .height = kControl, .growX = 1, .growY = 0});
     room(*mOmakaseBtn.node(), {.width = 1, .height = kControl, .growX = 2});

@@ -70,7 +70,9 @@ void View::Dress() {
     using namespace engine::kit;
     veil(node());
     Node& all = page(node());
-    room(put(row(box(all), {}, kGap), mViewPortHome, mViewPortAway), {.width = 1, .height = 340, .growX = 1, .growY = 3});
+    Node& kits = row(box(all), {}, kGap);
+    put(kits, mViewPortHome, mViewPortAway);
+    room(kits, {.width = 1, .height = 340, .growX = 1, .growY = 3});
     put(all, mHintTxt, mScrollRect, mBtnDecision);
     say(mHintTxt, 28);
     room(*mScrollRect.node(), {.width = 1, .height = 180, .growX = 1, .growY = 1});

@@ -10,6 +10,7 @@
 #include "model/features/ClubEditModel.h"
 #include "model/open/ClubEdit.h"
 #include "model/open/Dialog.h"
+#include "model/open/With.h"
 #include "shell/scene/Screen.h"
 #include "widgets/Icons.h"
 
@@ -23,13 +24,6 @@ bool IsFounding();  // whether one of the tutorials runs: the club is then sent 
 void HideFrameWhileFounding(Scene::ScreenSettings& settings);  // hides header, footer and menu
 
 void PaintSky(Node& stage);  // lies behind what is being edited
-
-template <class Builder>
-Ref<Builder> With(const Ref<ClubEditModel>& model) {
-    auto builder = New<Builder>();
-    builder->mModel = model;
-    return builder;
-}
 
 // A doll that turns in a kit. It fades in once its model is loaded.
 class KitStage : public Component, public OwnLook {

@@ -52,8 +52,13 @@ void View::Dress() {
     Node& all = page(node());
     Node& sides = row(box(all), {}, kGap);
     room(sides, {.width = 1, .height = 400, .growX = 1, .growY = 1});
-    room(put(column(box(sides), {}, kGap), mViewPortHome, mBtnChangeHome), {.width = 1, .height = 400, .growX = 1, .growY = 1});
-    room(put(column(box(sides), {}, kGap), mViewPortAway, mBtnChangeAway), {.width = 1, .height = 400, .growX = 1, .growY = 1});
+
+    Node& home = column(box(sides), {}, kGap);
+    put(home, mViewPortHome, mBtnChangeHome);
+    Node& away = column(box(sides), {}, kGap);
+    put(away, mViewPortAway, mBtnChangeAway);
+    for (Node* side : {&home, &away}) room(*side, {.width = 1, .height = 400, .growX = 1, .growY = 1});
+
     put(all, mBtnUniformSet);
 }
 

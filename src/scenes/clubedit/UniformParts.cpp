@@ -107,7 +107,9 @@ class Scene : public Screen<Builder, View> {
     void UpdateChara() { mView->mViewPort->Wear(New<UniformSetting>(isHome(), 0, mWorkSpace.GetSSvTeamEditUniform())); }
 
     void OnPriOptionClick(int part) {
-        if (std::exchange(mPriOption, part) == part) return;
+        int before = std::exchange(mPriOption, part);
+        if (part == before) return;
+
         mView->mSubOptions->SetCurrentTab(Design);
         UpdateList(Design);
     }

@@ -78,6 +78,7 @@ class Scene : public Screen<Builder, View> {
         gains.mMatchPointValTxt->SetText(T("event_cct_common_size_pt", LocalizedNumberFormat(match.cctMatchPoint)));
         gains.mTournamentPointValTxt->SetText(T("event_cct_common_size_pt", LocalizedNumberFormat(match.cctTournamentPoint)));
         gains.mBonusTxt->SetText(T("event_cct_common_bonus_pt", match.cctBonusRate));
+        mView->mStandings->SetSeasonTitle(T("event_cct_match_term_all_label"));
         mView->mStandings->Show(match.cctRankPointInfo, {match.cctDayId, int64_t(match.cctDayEndTm)});
         ShowButtons();
 

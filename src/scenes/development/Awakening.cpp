@@ -42,7 +42,8 @@ class Scene : public Screen<Builder, View> {
             return Refuse(T("awaken_max_dialog"));
         }
 
-        auto check = canBeAwaken(player, model.PosCoin(), model.Data->item_list, false);
+        constexpr bool kNeedsPlayStyle = false;
+        auto check = canBeAwaken(player, model.PosCoin(), model.Data->item_list, kNeedsPlayStyle);
         mView->mGains->Set(*info, player->aw_lv == 0);
         mView->mCost->Set(model, check.needCoin, check.prizeStates.map([](auto& state) { return state.mRequired; }));
         if (check.isPossible) mView->mBtnConfirm->onClick = bind(this, &Scene::Request);

@@ -58,6 +58,7 @@ void BasicInfoSection::showOrigin(const SSvPlayerDetail& player) {
     mCountryNameTxt->SetText(GetCountryNameShort(player.country));
     mClubTeamEmblem->SetActive(hasClubs && emblem > 0);
     if (hasClubs && emblem > 0) mClubTeamEmblem->SetInfo(emblem);
+    mNoEmblemTxt->SetActive(hasClubs && !player.club);
     mClubNameTxt->SetActive(hasClubs);
     mClubNameTxt->SetText(player.club ? GetClubTeamName(player.club, noClub) : noClub);
     mCareerValTxt->SetActive(PlayerDetailShield::IsShowCareer(player.d_type, player.is_disp_career == 1, player.career));
@@ -132,16 +133,20 @@ Routine BasicInfoSection::ChangePlayer(int direction) {
 // ---- Looks
 
 void BasicInfoSection::Dress() {
+    constexpr float kCrest = 48;
     column(plate(node()), {.x = 12, .y = 10}, 8);
 
     Node& names = row(box(node(), "Names"), {}, 10, kLeft);
     room(names, {.height = 56, .growX = 1, .growY = 0});
-    put(names, mFlag, mNameTxt, mCareerValTxt, mClubTeamEmblem);
+    put(names, mFlag, mNameTxt, mCareerValTxt, mClubTeamEmblem, mNoEmblemTxt);
 
-    Node& origin = put(column(box(names, "Origin"), {}, 0, kLeft), mCountryNameTxt, mClubNameTxt);
+    Node& origin = column(box(names, "Origin"), {}, 0, kLeft);
+    put(origin, mCountryNameTxt, mClubNameTxt);
     room(origin, {.width = 180, .height = 56, .growX = 0});
     crest(mFlag, 52);
-    crest(mClubTeamEmblem, 48);
+    crest(mClubTeamEmblem, kCrest);
+    say(mNoEmblemTxt, 28, kSoft);
+    sized(mNoEmblemTxt, kCrest, kCrest);
 
     say(mNameTxt, 36, kWhite, kLeft);
     room(*mNameTxt.node(), {.width = 200, .height = 56, .growX = 1});
@@ -154,7 +159,8 @@ void BasicInfoSection::Dress() {
 
     dressStage(box(node(), "Stage"));
 
-    Node& level = put(row(box(node(), "Level"), {}, 12, kLeft), mIconPos, mRarityStars, mLvTxt, mExpGauge);
+    Node& level = row(box(node(), "Level"), {}, 12, kLeft);
+    put(level, mIconPos, mRarityStars, mLvTxt, mExpGauge);
     room(level, {.height = 36, .growX = 1, .growY = 0});
     sized(mRarityStars, 190, 30);
     say(mLvTxt, 26);
@@ -163,8 +169,8 @@ void BasicInfoSection::Dress() {
     mExpGauge.node()->GetComponent<Image>()->SetColor(kTroughOnDark);
 
     Node& stars = row(box(node(), "Stars"), {}, 8, kLeft);
-    room(put(stars, mAwakeTxt, mAwakeStars, mLimitBreakTxt, mLimitBreakStars, mLimitBreakNoneTxt),
-        {.height = 34, .growX = 1, .growY = 0});
+    put(stars, mAwakeTxt, mAwakeStars, mLimitBreakTxt, mLimitBreakStars, mLimitBreakNoneTxt);
+    room(stars, {.height = 34, .growX = 1, .growY = 0});
     for (auto* caption : {&mAwakeTxt, &mLimitBreakTxt, &mLimitBreakNoneTxt}) {
         say(*caption, 22, kSoft, kLeft);
         sized(*caption, 135, 32);
@@ -180,7 +186,8 @@ void BasicInfoSection::dressStage(Node& stage) {
     put(stage, mBtnLocked, mPrevButton, mNextButton);
 
     Node& tactics = plate(dock(box(stage, "Tactics"), {1, 0}, {-kInset, 82}, {230, 64}));
-    put(row(tactics, {.x = 6, .y = 6}, 8, kLeft), mTacticIcon, mTacticTxt);
+    row(tactics, {.x = 6, .y = 6}, 8, kLeft);
+    put(tactics, mTacticIcon, mTacticTxt);
     sized(mTacticIcon, 52, 52);
     say(mTacticTxt, 22, kWhite, kLeft);
     sized(mTacticTxt, 156, 52);

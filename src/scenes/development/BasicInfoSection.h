@@ -32,6 +32,7 @@ private:
     ELEMENT(Label, mNameTxt);
     ELEMENT(Label, mCountryNameTxt);
     ELEMENT(Shared::Emblem, mClubTeamEmblem);
+    ELEMENT(Label, mNoEmblemTxt, text("player_detail_club_team_info_emblem_none"));
     ELEMENT(Label, mClubNameTxt);
     ELEMENT(Label, mCareerValTxt);
 

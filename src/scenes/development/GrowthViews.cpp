@@ -27,7 +27,8 @@ void StarChange::Set(int before, int after, int most) {
 
 void StarChange::Dress() {
     using namespace engine::kit;
-    room(row(plate(node(), kNavy), {.x = 20, .y = 10}, kGap), {.width = 1, .growX = 1});
+    row(plate(node(), kNavy), {.x = 20, .y = 10}, kGap);
+    room(node(), {.width = 1, .growX = 1});
     say(mTitle, 24, kSoft, kLeft, kRegular);
     sized(mBefore, 190, 48);
     sized(mAfter, 190, 48);

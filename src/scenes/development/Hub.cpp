@@ -105,7 +105,8 @@ void Scene::Show() {
     BeginSpecialEntry();
 
     if (mBuilder->mAthleteDevCache) ShowManagerEvolution(true);
-    if (auto manager = std::exchange(mBuilder->mReopenAbility_ManagerEvo, nullptr)) {
+    auto manager = std::exchange(mBuilder->mReopenAbility_ManagerEvo, nullptr);
+    if (manager) {
         auto window = New<AthleteDevAbilityDetails::Builder>();
         window->mManagerData = manager;
         window->AddScene();
@@ -125,7 +126,9 @@ void Scene::SetData() {
     if (Dev()) Model().Observers += bind(this, &Scene::Refresh);
     mView->mBasicInfo->ShowFigure(Figure());
     Refresh();
-    if (std::exchange(mBuilder->mIsNicknameDecided, false)) CollectNickname();
+
+    bool isNicknameDecided = std::exchange(mBuilder->mIsNicknameDecided, false);
+    if (isNicknameDecided) CollectNickname();
     else StartGuide();
 }
 
@@ -176,11 +179,12 @@ void Scene::ShowTabs(const ShowBuilder& shown) {
     for (auto& tab : tabs) labels.add(T(tab.label));
     mView->mTab->SetBtns(labels, bind(this, &Scene::SelectTab), selected);
 
-    for (int i = 0; auto& tab : tabs) {
+    for (int i = 0; i < int(tabs.size()); ++i) {
+        auto& tab = tabs[size_t(i)];
         bool hasNickname = (tab.sections & View::Status) && ExtHasEnhancement_DetailStStatusTab(shown.mPlayer);
+        int lessons = shown.mModel && (tab.sections & View::PlayStyle) ? shown.mModel->CalcUnlockableCount() : 0;
         mView->mTab->SetEnable(i, IsTabOpen(tab));
-        mView->mTab->Badge(i++).Set(shown.mModel && hasNickname,
-            shown.mModel && (tab.sections & View::PlayStyle) ? shown.mModel->CalcUnlockableCount() : 0);
+        mView->mTab->Badge(i).Set(shown.mModel && hasNickname, lessons);
     }
 
     for (int bit = 1; TabContents * section : mView->sections()) {
@@ -246,7 +250,8 @@ Routine Scene::Switch(int direction) {
 
     if (mBuilder->mPlayerDetail) {
         Player before = std::exchange(mBuilder->mPlayerDetail, players[place]);
-        auto request = Dev() ? MenuRequest(players[place]->uniq_id, false) : nullptr;
+        constexpr bool kNeedsPlayer = false;  // the list has him already
+        auto request = Dev() ? MenuRequest(players[place]->uniq_id, kNeedsPlayer) : nullptr;
         mBuilder->mPlayerDetail = before;  // he stays if the server refuses
         Ref<TeamPlayerGrowMenuResponse> menu;
         if (request) menu = co_await Job(request);

@@ -110,7 +110,10 @@ private:
     void OnTutorialQuestionOkBtnClicked();
     void OpenSkillObtainDialogIfExist();
     void ShowCapacityOverDialog();
-    Routine RequestEndStarChanllenge(bool discards);
+    void SellPlayers();
+    Routine Discard();
+    enum class Trainee { Stays, IsDiscarded };
+    Routine RequestEndStarChanllenge(Trainee trainee);
     void MGFace_OpenRorizIrodiSaveConferenceDialog();
 };
 

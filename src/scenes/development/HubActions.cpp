@@ -211,7 +211,8 @@ Routine Scene::CollectNickname() {
     auto learnt = co_await Job(TeamPlayerSynonymExecRequest::Create({.uniq_id = player->uniq_id}), {.stays = true});
     mBuilder->mReResponse = true;
     mBuilder->mOnChanged();
-    Nickname::Present(*this, learnt, player, mBuilder->mUniformSettingGroup, bind(this, &Scene::Reload), true);
+    Nickname::Present(
+        *this, learnt, player, mBuilder->mUniformSettingGroup, bind(this, &Scene::Reload), Nickname::Choice::LeadsBack);
 }
 
 Routine Scene::Reload() {

@@ -17,21 +17,24 @@ namespace Palvo::Scenes::AthleteDevelopmentTop2pt2 {
 using namespace HttpRequest;
 
 void Scene::BeginSpecialEntry() {
-    if (auto& last = mBuilder->mStarChallengeFinalInfo; last && std::exchange(last->mIsPlayCompleteAnim, false)) {
+    if (auto& last = mBuilder->mStarChallengeFinalInfo; last && last->mIsPlayCompleteAnim) {
+        last->mIsPlayCompleteAnim = false;  // the animation is played only once
         auto window = New<StarChallenge::EventPlayerFinalAnim::Builder>();
         window->mOnFinish = bind(this, &Scene::OpenSkillObtainDialogIfExist);
         window->AddScene();
     }
     auto& photo = mBuilder->mRorizIrodiModel;
-    if (photo && photo->GuideSNS) mView->StartRoutine(PlayGuide(std::exchange(photo->GuideSNS, nullptr)));
-    else if (photo && mBuilder->mStartOpenSaveConferenceDialog) MGFace_OpenRorizIrodiSaveConferenceDialog();
+    if (photo && photo->GuideSNS) {
+        auto guide = std::exchange(photo->GuideSNS, nullptr);
+        mView->StartRoutine(PlayGuide(guide));
+    } else if (photo && mBuilder->mStartOpenSaveConferenceDialog) MGFace_OpenRorizIrodiSaveConferenceDialog();
 }
 
 void Scene::OnOkBtnClicked() {
     if (mBuilder->mRorizIrodiModel) MGFace_OpenRorizIrodiSaveConferenceDialog();
     else if (!mBuilder->mStarChallengeFinalInfo) OnTutorialQuestionOkBtnClicked();
     else if (mBuilder->mStarChallengeFinalInfo->mIsCapacityOver) ShowCapacityOverDialog();
-    else RequestEndStarChanllenge(false);
+    else RequestEndStarChanllenge(Trainee::Stays);
 }
 
 void Scene::OnTutorialQuestionOkBtnClicked() {
@@ -69,24 +72,29 @@ void Scene::OpenSkillObtainDialogIfExist() {
 }
 
 void Scene::ShowCapacityOverDialog() {
-    auto dialog = New<DialogFlexible::Argument>();  // the back key must not choose to discard him
-    dialog->msg = T("event_starchallenge_final_result_dialog_capacity_over");
+    Dialog::Closed answered = bind(this, [this](Dialog::Index answer) {
+        if (answer == Dialog::Index::Ok) SellPlayers();
+        if (answer == Dialog::Index::Cancel) Discard();
+    });
+    auto dialog = Dialog::ArgumentType5(T("event_starchallenge_final_result_dialog_capacity_over"), answered);
     dialog->buttons = {{T("event_starchallenge_final_result_btn_capacity_over_sell")},
         {T("event_starchallenge_final_result_btn_capacity_over_discard")}};
-    dialog->close_button = {T("dialog_close")};
-    dialog->closed = bind(this, [this](int answer) {
-        if (answer == 1) RequestEndStarChanllenge(true);
-        if (answer != 0) return;
-        auto list = New<PlayerList::Builder>();
-        list->flg_StarChallenge = true;
-        list->ChangeScene();
-    });
     dialog->AddScene();
 }
 
-Routine Scene::RequestEndStarChanllenge(bool discards) {
-    if (discards && !co_await Confirm(Dialog::ArgumentType5(T("event_starchallenge_final_result_dialog_discard_confirm"), {})))
-        co_return;
+void Scene::SellPlayers() {
+    auto list = New<PlayerList::Builder>();
+    list->flg_StarChallenge = true;
+    list->ChangeScene();
+}
+
+Routine Scene::Discard() {
+    auto question = Dialog::ArgumentType5(T("event_starchallenge_final_result_dialog_discard_confirm"), {});
+    if (co_await Confirm(question)) RequestEndStarChanllenge(Trainee::IsDiscarded);
+}
+
+Routine Scene::RequestEndStarChanllenge(Trainee trainee) {
+    bool discards = trainee == Trainee::IsDiscarded;
     co_await Job(EventNurture::EventNurtureEndRequest::Create(discards));
     Context2::SetStarChallengeHeaderInfoClear();
     if (discards) co_await Confirm(Dialog::ArgumentType4(T("event_starchallenge_final_result_dialog_discard_result")));

@@ -50,8 +50,11 @@ void ExcelSection::showAwakening(const ShowBuilder& shown) {
     else if (!IsMaxAwake(player)) offer("athlete_dev_top_awake", true, shown.mADev_AwakingCb);
     else if (menu.disable_evolve_msg.empty()) offer("athlete_dev_top_evolve", evolves, shown.mADev_EvolveCb);
     else offer("athlete_dev_top_evolve", evolves, shown.mADev_EvolveCb, shown.mADev_EvolveCb);
-    mAwake->mBadge->Set(becomesCoach || (evolves && ExtCanEvolve(menu.evolve_info)) ||
-                        ExtCanBeAwaken(player, shown.mModel->PosCoin(), menu.item_list, false));
+
+    constexpr bool kNeedsPlayStyle = false;
+    bool canEvolve = evolves && ExtCanEvolve(menu.evolve_info);
+    bool canAwaken = ExtCanBeAwaken(player, shown.mModel->PosCoin(), menu.item_list, kNeedsPlayStyle);
+    mAwake->mBadge->Set(becomesCoach || canEvolve || canAwaken);
     if (mAwake->mBadge->Active()) mAwake->mBadge->SetText(T("common_lvup_badge"));
 }
 
@@ -62,7 +65,9 @@ void ExcelSection::showLimitBreak(const ShowBuilder& shown) {
     mLimitBreak->mBadge->Set(isOpen);
     mLimitBreak->mStarList->SetActive(player.can_lb == 1);
     if (player.can_lb == 1) return mLimitBreak->Set(label, player.lb_cnt, player.lb_max, isOpen, shown.mADev_LimitBreakCb);
-    mLimitBreak->Set(label, 0, 0, false, {}, [] { Dialog::ArgumentType13(T("limitbreak_dialog_no_rarity"), {})->AddScene(); });
+
+    Callback<> explain = [] { Dialog::ArgumentType13(T("limitbreak_dialog_no_rarity"), {})->AddScene(); };
+    mLimitBreak->Set(label, 0, 0, isOpen, {}, explain);
     mLimitBreak->mNoteTxt->SetActive(true);
     mLimitBreak->mNoteTxt->SetText(T("athlete_dev_top_limit_break_norarity"));
 }
@@ -75,7 +80,9 @@ Node* ExcelSection::GetGuideHighlightRt(int id) {
 
 void AbilitySection::SetContents(const ShowBuilder& shown) {
     auto& player = *shown.mPlayer;
-    for (auto& row : std::exchange(mBtnAbilities, nullptr)) row->node().DestroyNow();
+    for (auto& row : mBtnAbilities) row->node().DestroyNow();
+    mBtnAbilities = nullptr;
+
     auto add = [this] {
         mBtnAbilities.add(mBaseAbilityList.Clone());
         return mBtnAbilities.last();
@@ -86,11 +93,14 @@ void AbilitySection::SetContents(const ShowBuilder& shown) {
         add()->Set(player.abis[i], policies);
     }
 
-    if (auto coach = ExtGetManagerBase(player.hc_id)) {
+    // The last place is that of the coach whom he can become.
+    if (ExtGetManagerBase(player.hc_id)) {
         auto window = New<AthleteDevAbilityDetails::Builder>();
         window->mManagerData = New<ClManagerData>(player.hc_id, player.hc_assistant);
-        add()->SetManagerEvo(unbound([window] { window->AddScene(); }));
+        if (mBtnAbilities.empty()) add();
+        mBtnAbilities.last()->SetManagerEvo(unbound([window] { window->AddScene(); }));
     }
+
     m0AbilityInd->SetActive(mBtnAbilities.empty());
 }
 

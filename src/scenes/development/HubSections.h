@@ -129,12 +129,19 @@ private:
     ELEMENT(PlayerDetailTop::PanelStatsTotal, mPanelStatsTotal);
 };
 
+// A part of the body that wears nothing, with the button for choosing something.
+struct EmptyWear : Component, OwnLook {
+    ELEMENT(Image, mEmptyGo);
+    ELEMENT(Button, mEmptyBtn, text("wear_equip_btn"));
+    void Dress() override;
+};
+
 // The gear that he wears on one part of the body, and what it does.
 struct WearEffectCell : Component {
     ELEMENT(Label, mPartName, heading);
     ELEMENT(Image, mSetEffectMark, icon("link"), tall(30));
     ELEMENT(Common::UI::WearDetailShield, mIcon);
-    ELEMENT(Button, mEmptyBtn, text("wear_equip_btn"), tile, icon("plus"), span(1), tall(200));
+    ELEMENT(EmptyWear, mEmpty, span(1));
     ELEMENT(Label, mName);
     ELEMENT(Label, mMainEffectNameTxt, note);
     ELEMENT(Label, mSubEffectNameTxt, note);

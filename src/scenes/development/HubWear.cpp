@@ -5,6 +5,7 @@
 #include "api/MasterPlayer.h"
 #include "api/MasterWear.h"
 #include "api/Player.h"
+#include "engine/ui/Kit.h"
 #include "model/ClWearData.h"
 #include "model/ext/ParamTexts.h"
 #include "model/ext/Wear.h"
@@ -37,7 +38,7 @@ void WearEffectCell::Set(const Player& player, int part) {
     mSetEffectMark->SetColor(IsMemberOfEnableWearSetEffect(player, part) ? kEnable : kOneMore);
 
     mIcon->SetActive(bool(wear));
-    mEmptyBtn->SetActive(!wear);
+    mEmpty->SetActive(!wear);
     if (wear) mIcon->PopulateData(wear);
     mName->SetText(wear ? wear->ssvWear->name : none);
 
@@ -46,12 +47,6 @@ void WearEffectCell::Set(const Player& player, int part) {
     mSubEffectNameTxt->SetText(
         wear && wear->hasSubEffect() ? effectText(wear->ssvWear->sub_eff_info, wear->subEffectDirectionType()) : none);
     mParamBonusDetailTxt->SetText(wear ? GetParamUpTotalString(wear->GetPlayerSkillBaseList()) : T("wear_common_param_up_none"));
-
-    // What there isn't takes no line.
-    mName->SetActive(bool(wear));
-    mMainEffectNameTxt->SetActive(wear && wear->hasMainEffect());
-    mSubEffectNameTxt->SetActive(wear && wear->hasSubEffect());
-    mParamBonusDetailTxt->SetActive(wear && !wear->GetPlayerSkillBaseList().empty());
 }
 
 static bool canChangeWear(const ShowBuilder& shown) {
@@ -67,9 +62,10 @@ void TabWear::SetContents(const ShowBuilder& shown) {
         auto& cell = *mCells[part - 1];
         cell.Set(shown.mPlayer, part);
         cell.mIcon->mOnClick = bind(this, [this, part] { OnWearDetailClick(part); });
-        cell.mEmptyBtn->SetInteractable(mCanChangeWear);
-        cell.mEmptyBtn->onClick = bind(this, [this, part] { mShown.mEquipWearCb(part); });
+        cell.mEmpty->mEmptyBtn->SetActive(mCanChangeWear);
+        cell.mEmpty->mEmptyBtn->onClick = bind(this, [this, part] { mShown.mEquipWearCb(part); });
     }
+
     showSetEffect();
     mUnEquipAllBtn->SetActive(mCanChangeWear);
     mUnEquipAllBtn->SetInteractable(IsEquipWearEvenOne(shown.mPlayer));
@@ -99,5 +95,21 @@ void TabWear::OnWearDetailClick(int part) {
 }
 
 void TabWear::OnDetailCb(int part) { Open::Detail(wearOf(mShown.mPlayer, part)); }
+
+// ---- Looks
+
+void EmptyWear::Dress() {
+    using namespace engine::kit;
+    constexpr float kHeight = 250, kSilhouette = 96, kButton = 68;
+
+    paint(node(), kNothing, {.radius = kRound, .border = 2, .borderColor = kLine});
+    column(node(), {.x = 8, .y = 12}, kGap, kCenter);
+    room(node(), {.width = 1, .height = kHeight, .growX = 1});
+    put(node(), mEmptyGo, mEmptyBtn);
+
+    paint(*mEmptyGo.node(), kNothing, {.icon = "suitcase", .iconShare = 1, .iconColor = kLine});
+    sized(mEmptyGo, kSilhouette, kSilhouette);
+    room(*mEmptyBtn.node(), {.width = 1, .height = kButton, .growX = 1, .growY = 0});
+}
 
 }  // namespace Palvo::Scenes::AthleteDevelopmentTop2pt2

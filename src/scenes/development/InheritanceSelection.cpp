@@ -4,16 +4,33 @@
 #include "api/Grow.h"
 #include "api/MasterPlayer.h"
 #include "api/Player.h"
+#include "engine/ui/Kit.h"
 #include "model/ext/Growth.h"
 #include "model/ext/Lookups.h"
-#include "scenes/development/Metamorphosis.h"
 #include "shell/scene/Screen.h"
+#include "widgets/Change.h"
+#include "widgets/Icons.h"
+#include "widgets/PositionsDiagram.h"
 #include "widgets/Traits.h"
 
 namespace Palvo::Scenes::AthleteDevSkillInheritanceSelection {
 namespace {
 
 using namespace HttpRequest;
+using AthleteDevSkillInheritance::SkillPanel;
+
+// A player in half the width of the page.
+struct NarrowPanel : SkillPanel, OwnLook {
+    void Dress() override;
+};
+
+// Who gives a skill, and who gets it.
+struct GiverAndHeir : Component, OwnLook {
+    ELEMENT(NarrowPanel, mGiver);
+    ELEMENT(Image, mArrow);
+    ELEMENT(NarrowPanel, mHeir);
+    void Dress() override;
+};
 
 struct SkillListCell : Component {
     ELEMENT(Shared::PlayStyleSkill, mSkill);
@@ -22,10 +39,10 @@ struct SkillListCell : Component {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("skill_inheritance_selection_title"));
-    ELEMENT(Metamorphosis<PlayerDetailShield>, mPlayers, top);  // who gives a skill, and who gets it
+    ELEMENT(GiverAndHeir, mPlayers, top);
     ELEMENT(Label, mInheritanceTxt, text("skill_inheritance_inheritance"), top);
     ELEMENT(Label, mSkillListTitleTxt, text("skill_inheritance_skill_list_title"));
-    ELEMENT(Template<SkillListCell>, mPrefab);
+    ELEMENT(List<SkillListCell>, mSkillList);
     ELEMENT(Button, mSkillCheckBtn, text("skill_inheritance_skill_check_text"));
 };
 
@@ -37,27 +54,28 @@ class Scene : public Screen<Builder, View> {
         auto& source = mBuilder->mInheritorDetail;
         if (auto now = AthleteDevSkillInheritance::CandidateOf(inheritance, source->uniq_id))
             source = now;  // he may have trained
-        ShowPlayer(*mView->mPlayers->mBefore, *mView->mPlayers->mBeforeTxt, source);
-        ShowPlayer(*mView->mPlayers->mAfter, *mView->mPlayers->mAfterTxt, inheritance.mResponse->dst_player_detail);
+        ShowPlayer(*mView->mPlayers->mGiver, source);
+        ShowPlayer(*mView->mPlayers->mHeir, inheritance.mResponse->dst_player_detail);
         mView->mSkillCheckBtn->onClick = AthleteDevSkillInheritance::SkillCheck(inheritance);
+        mView->mSkillList.Show(source->ps_skls.where([](auto& slot) { return bool(SkillOf(slot)); }), bind(this, &Scene::Fill));
+
         int remembered = std::exchange(mBuilder->mSelectedSlotId, -1);
-        for (auto& slot : source->ps_skls) {
-            AddCell(slot);
+        for (auto& slot : source->ps_skls)
             if (slot->slot_idx == remembered && !IsLocked(slot)) SelectSkill(slot);
-        }
     }
 
-    static void ShowPlayer(PlayerDetailShield& card, Label& name, const PlayerRef& player) {
-        card.PopulateData(player);
-        card.SetTouchable(false);
-        name.SetText(player->name);
+    static void ShowPlayer(SkillPanel& panel, const PlayerRef& player) {
+        panel.SetPlayer(player);
+        panel.shield().SetTouchable(false);
     }
 
-    void AddCell(const Ref<SSvPlaystyleSkill>& slot) {
-        auto skill = GetSkill(IsLocked(slot) ? slot->new_skill_id() : slot->cur_skill_id());
-        if (!skill) return;
-        auto& cell = *mView->mPrefab.Clone();
-        cell.mText->SetText(skill->info);
+    static Shared::Trait::Skill SkillOf(const Ref<SSvPlaystyleSkill>& slot) {
+        return GetSkill(IsLocked(slot) ? slot->new_skill_id() : slot->cur_skill_id());
+    }
+
+    void Fill(SkillListCell& cell, SSvPlaystyleSkill& row) {
+        Ref<SSvPlaystyleSkill> slot = &row;
+        cell.mText->SetText(SkillOf(slot)->info);
         cell.mSkill->Set(slot);
         cell.mSkill->SetOnClick({});
         if (!IsLocked(slot)) cell.mSkill->SetOnClick(bind(this, [this, slot] { SelectSkill(slot); }));
@@ -69,6 +87,40 @@ class Scene : public Screen<Builder, View> {
             *this, mBuilder->mInheritance, mBuilder->mInheritorDetail, slot->cur_skill_id(), {}, bind(this, &Scene::Close));
     }
 };
+
+// ---- Looks
+
+using namespace engine::kit;
+
+void NarrowPanel::Dress() {
+    column(plate(node(), kRaised), {.x = 10, .y = 12}, 8);
+    room(node(), {.width = 1, .growX = 1, .growY = 0});
+
+    // Its parts have shares of a line as wide as the page, and here sizes of their own.
+    for (Node* part : {mShield.node(), mPosDiagram.node(), mPlayStyleIcon.node(), mSkillName.node()})
+        part->GetOrAddComponent<LayoutElement>()->SetSpan(0);
+
+    Node& player = row(box(node(), "Player"));
+    put(player, mShield, mPosDiagram);
+    sized(mShield, 138, 184);
+    sized(mPosDiagram, 144, 173);
+
+    Node& style = row(box(node(), "Style"));
+    put(style, mPlayStyleIcon, mSkillName);
+    sized(mPlayStyleIcon, 52, 52);
+    say(mSkillName, 24, kWhite, kLeft);
+    sized(mSkillName, 220, 40);
+    put(node(), mEmptyPlace);
+}
+
+void GiverAndHeir::Dress() {
+    constexpr float kArrow = 40;
+    row(node(), {}, 4);
+    room(node(), {.width = 1, .growX = 1, .growY = 0});
+    put(node(), mGiver, mArrow, mHeir);
+    Shared::Change::PaintArrow(*mArrow.node());
+    sized(mArrow, kArrow, kArrow);
+}
 
 SCREEN("Prefabs/AthleteDevelopment/skill_inheritance_skill_selection", .top = Header::NoTop, .footer = false)
 

@@ -34,6 +34,16 @@ struct QuickSkills : Component, OwnLook {
     void Dress() override;
 };
 
+// The ways to the heir's own skills and to other lists of candidates, with the name of the list that is shown.
+struct Ways : Component, OwnLook {
+    ELEMENT(Button, mSkillCheckBtn, text("skill_inheritance_skill_check_text"));
+    ELEMENT(Node, mStorageObj);
+    ELEMENT(Label, mStorageTitleTxt, text("player_list_storage_title"));
+    ELEMENT(Label, mStorageNameTxt);
+    ELEMENT(Button, mBtnStorage, text("player_list_storage_btn"));
+    void Dress() override;
+};
+
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("skill_inheritance_inherited_player"));
     ELEMENT(AthleteDevSkillInheritance::HeirPanel, mDestination, top);
@@ -46,8 +56,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(List<Shared::PlayStyleSkill>, mSkillList, text("skill_inheritance_no_skill_warning"));
     ELEMENT(List<Card>, mAthleteList, text("skill_inheritance_no_player_warning"), columns(4));
     ELEMENT(Shared::ContextMenu, mContextMenu);
-    ELEMENT(Button, mSkillCheckBtn, text("skill_inheritance_skill_check_text"));
-    ELEMENT(Button, mBtnStorage, text("player_list_storage_btn"));
+    ELEMENT(Ways, mWays, bottom);
     ELEMENT(ToggleNoReactIsOn, mSkillSortBtn, text("player_list_sort_btn"), heading);
     ELEMENT(ToggleNoReactIsOn, mSortBtn, text("player_list_sort_btn"), heading);
     ELEMENT(Button, mSwitchBtn, text("player_list_switch_btn"), heading);
@@ -73,9 +82,9 @@ class Scene : public Screen<Builder, View> {
             if (source) ShowQuickSkills(source);  // a tap on one of them closes the menu first
         });
 
-        mView->mSkillCheckBtn->onClick = AthleteDevSkillInheritance::SkillCheck(Way());
-        mView->mBtnStorage->SetActive(GameMode::isMainCareer());
-        mView->mBtnStorage->onClick = bind(this, &Scene::OnClickStorage);
+        mView->mWays->mSkillCheckBtn->onClick = AthleteDevSkillInheritance::SkillCheck(Way());
+        mView->mWays->mStorageObj->SetActive(GameMode::isMainCareer());
+        mView->mWays->mBtnStorage->onClick = bind(this, &Scene::OnClickStorage);
         mView->mSkillSortBtn->SetOnClick(bind(this, &Scene::SortSkills));
         mView->mSwitchBtn->onClick = bind(this, [this] {
             mList->InfoChangeClick({Card::Skill, Card::MixMode, Card::LimitBreak, Card::ConditionGradeRank, Card::PlayStyle,
@@ -105,6 +114,7 @@ class Scene : public Screen<Builder, View> {
 
     void ShowLists() {
         ShowQuickSkills(nullptr);
+        mView->mWays->mStorageNameTxt->SetText(AthleteDevSkillInheritance::ListName(Way()));
         mList->Setup(Way().mResponse->src_player_detail_list);
         UpdateSkillList();
     }
@@ -123,7 +133,7 @@ class Scene : public Screen<Builder, View> {
     void FillSkill(Shared::PlayStyleSkill& row, Skill& skill) {
         row.SetSkill(skill.skill_id);
         auto& finger = EventListener::Get(row.node());
-        finger.mOnLongPress = finger.mOnClick;  // its detail
+        finger.mOnLongPress = finger.mOnClick;  // so far, a tap opens the skill's detail
         row.SetOnClick(bind(this, [this, id = skill.skill_id] {
             auto page = New<AthleteDevSkillInheritance::Builder>();
             page->mInheritance = mBuilder->mInheritance;
@@ -204,6 +214,26 @@ void QuickSkills::Dress() {
     pin(*mHeadingTxt.node(), {.5f, .5f}, {660, 60});
     pin(*mSkills[0].node(), {.255f, .5f}, {340, 108});
     pin(*mSkills[1].node(), {.745f, .5f}, {340, 108});
+}
+
+void Ways::Dress() {
+    using namespace engine::kit;
+    constexpr float kWords = 150, kWay = 250;
+    row(node(), {}, kGap);
+    room(node(), {.width = 1, .growX = 1, .growY = 0});
+    put(node(), mSkillCheckBtn, mStorageObj);
+    room(*mSkillCheckBtn.node(), {.width = 1, .height = kControl, .growX = 1, .growY = 0});
+
+    row(*mStorageObj, {}, kGap);
+    Node& words = column(plate(box(*mStorageObj)), {.x = 10, .y = 10}, 0, kCenter);
+    put(words, mStorageTitleTxt, mStorageNameTxt);
+    say(mStorageTitleTxt, 20, kSoft, kCenter, kRegular);
+    say(mStorageNameTxt, 26);
+    sized(mStorageTitleTxt, kWords, 28);
+    sized(mStorageNameTxt, kWords, 36);
+
+    put(*mStorageObj, mBtnStorage);
+    sized(mBtnStorage, kWay, kControl);
 }
 
 SCREEN("Prefabs/AthleteDevelopment/skill_inheritance_top", .top = Header::NoTop, .footer = false)

@@ -57,9 +57,13 @@ SortFilter::Mode PlayerFilterMode(const Inheritance& inheritance) {
     return kModes[size_t(inheritance.mListType) < std::size(kModes) ? inheritance.mListType : 0];
 }
 
+String ListName(const Inheritance& inheritance) {
+    bool isStorage = PlayerList::IsStorage(inheritance.mListType);
+    return (isStorage ? String("[cus icon=storage] ") : String("")) + inheritance.mResponse->storage_name;
+}
+
 String WithStorage(const Inheritance& inheritance, const String& title) {
-    if (!PlayerList::IsStorage(inheritance.mListType)) return title;
-    return Format::text("[cus icon=storage] {0} {1}", inheritance.mResponse->storage_name, title);
+    return PlayerList::IsStorage(inheritance.mListType) ? ListName(inheritance) + " " + title : title;
 }
 
 void ShowDestination(SkillPanel& panel, const Inheritance& inheritance, PlayerDetailShield::DisplayMode mode) {
@@ -200,8 +204,8 @@ void AthleteList::OnClickedDetail(const PlayerRef& player) {
 
 void HeirPanel::Dress() {
     using namespace engine::kit;
-    put(row(plate(node(), kRaised), {.x = 14, .y = 12}, 14, kLeft), mShield, mPosDiagram, mPlayStyleIcon, mSkillName,
-        mEmptyPlace);
+    row(plate(node(), kRaised), {.x = 14, .y = 12}, 14, kLeft);
+    put(node(), mShield, mPosDiagram, mPlayStyleIcon, mSkillName, mEmptyPlace);
     room(node(), {.width = 1, .growX = 1, .growY = 0});
     sized(mShield, 144, 192);
     sized(mPosDiagram, 150, 180);

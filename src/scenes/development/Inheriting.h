@@ -23,6 +23,7 @@ Ref<HttpRequest::Grow::TeamPlayerSkillInheritanceListRequest> ListRequest(const 
 void LoadCandidates(Palvo::Scene::Base& scene, const Ref<Inheritance>& inheritance);
 PlayerRef CandidateOf(const Inheritance& inheritance, int64_t uniqId);  // none when he is no candidate
 SortFilter::Mode PlayerFilterMode(const Inheritance& inheritance);
+String ListName(const Inheritance& inheritance);  // of the list that the candidates come from; a storage has its icon
 String WithStorage(const Inheritance& inheritance, const String& title);
 void ShowDestination(SkillPanel& panel, const Inheritance& inheritance, PlayerDetailShield::DisplayMode mode);
 Callback<> SkillCheck(const Inheritance& inheritance);  // opens the skills that the heir has

@@ -2,6 +2,7 @@
 #include "model/open/Growth.h"
 
 #include "api/ByMode.h"
+#include "api/ColorDef.h"
 #include "api/EventNurture.h"
 #include "api/Grow.h"
 #include "api/MasterPlayer.h"
@@ -22,6 +23,7 @@ using namespace HttpRequest;
 using Gains = Grow::SSvPlayerLimitBreakInfo;
 
 constexpr int kRarityThatStopsEvolving = 4;
+constexpr Color kNewLevel = Color::hex(0x66FFFF);
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mQuestionTxt, text("limitbreak_confirm_question"), heading);
@@ -75,7 +77,8 @@ class Scene : public Screen<Builder, View> {
             return AsStarChallenge() ? T("param_up_lv_val", number, number) : Format::text("{0}", number);
         };
         String title = AsStarChallenge() ? T("param_up_lv_title") : T("param_up_lv_title") + " " + T("param_up_lv_max");
-        mView->mParamUpLv->Set(title, level(gains.param_up_lv_from), level(gains.param_up_lv_to));
+        String raised = ColorExt::color(level(gains.param_up_lv_to), kNewLevel);
+        mView->mParamUpLv->Set(title, level(gains.param_up_lv_from), raised);
     }
 
     void ShowAbility(int abilityId, const PlayerRef& player) {

@@ -91,20 +91,24 @@ static Node& side(Node& parent) {
 void SkillPlayerPanel::Dress() {
     column(node(), {}, 6);
     room(node(), {.width = 1, .growX = 1});
-    put(row(box(node())), mShield, mPosDiagram);
+    Node& player = row(box(node()));
+    put(player, mShield, mPosDiagram);
     sized(mShield, 132, 176);
     sized(mPosDiagram, 130, 160);
 
-    put(row(box(node()), {}, 6), mPlayStyleIcon, mSkillName);
+    Node& style = row(box(node()), {}, 6);
+    put(style, mPlayStyleIcon, mSkillName);
     sized(mPlayStyleIcon, 48, 48);
     say(mSkillName, 24, kWhite, kLeft);
     sized(mSkillName, 210, 36);
 
     mLimBreakIcon->SetSiblingIndex(node().childCount() - 1);
-    put(column(*mLimBreakIcon, {}, 0), mLimText);
+    column(*mLimBreakIcon, {}, 0);
+    put(*mLimBreakIcon, mLimText);
     say(mLimText, 18, kSoft);
     sized(mLimText, 260, 24);
-    put(row(box(*mLimBreakIcon), {}, 6), mStars, mLimStarText, mLimBreakBalloon);
+    Node& stars = row(box(*mLimBreakIcon), {}, 6);
+    put(stars, mStars, mLimStarText, mLimBreakBalloon);
     say(mLimStarText, 26, kSoft);
     say(mLimBreakBalloon, 26);
     sized(mLimBreakBalloon, 56, 36);
@@ -122,7 +126,8 @@ void SkillItemPanel::Dress() {
 }
 
 void LimitBreakPreview::Dress() {
-    room(row(node(), {}, 4), {.width = 1, .height = kSideHeight, .growX = 1, .growY = 0});
+    row(node(), {}, 4);
+    room(node(), {.width = 1, .height = kSideHeight, .growX = 1, .growY = 0});
     put(side(node()), mDestinationPanel);
     mArrow.node()->SetSiblingIndex(node().childCount() - 1);
     say(mArrow, 30, kGold);

@@ -29,7 +29,8 @@ class Scene : public Screen<Builder, View> {
         auto& after = mBuilder->mAfterDetail;
         mView->mCloseBtnPi->onClick = bind(this, &Scene::Close);
         mView->mStars->Set(before->lb_cnt, after->lb_cnt, after->lb_max);
-        mView->mPlayStyle->Set(HttpRequest::ExtGetPlayStyle(after), after, true);
+        constexpr bool kHidesBurst = true;
+        mView->mPlayStyle->Set(HttpRequest::ExtGetPlayStyle(after), after, kHidesBurst);
         mView->m3dModelViewport->Play(mFigure, ResultStage::Effect::LimitBreak);
     }
 

@@ -126,9 +126,10 @@ class Scene : public Screen<Builder, View> {
         mPlayers->mIntlcUids = menu().player_uid_list_in_national;
         mPlayers->mTrovexUids = menu().player_uid_list_in_trovex;
         mPlayers->mTrovexLabel = menu().trovex_player_icon_label;
-        for (int i = 0; TabBtn tab : mTabs) {
+        for (int i = 0; i < mTabs.size(); ++i) {
+            TabBtn tab = mTabs[i];
             bool hasAny = tab == TabBtn::Item ? !menu().item_list.empty() : !IsOlder() && !PlayersOf(tab).empty();
-            mView->mRadioBtn->Badge(i++).Set(hasAny);
+            mView->mRadioBtn->Badge(i).Set(hasAny);
         }
         ChangeList();
     }
@@ -138,7 +139,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void TabClick(int index) {
-        if (std::exchange(mBuilder->mInitTabBtn, mTabs[index]) != mTabs[index]) ChangeList();
+        TabBtn before = std::exchange(mBuilder->mInitTabBtn, mTabs[index]);
+        if (mBuilder->mInitTabBtn != before) ChangeList();
     }
 
     void ChangeList() {

@@ -38,8 +38,11 @@ class Scene : public Screen<Builder, View> {
         cards.mBeforeTxt->SetText(T("headcoach_evolve_player"));
         cards.mAfterTxt->SetText(T("headcoach_evolve_after_evolve"));
         mView->mBtnClose->onClick = bind(this, &Scene::Close);
-        if (mBuilder->mAnimSkip) mView->m3dModelViewport->Play(mManager, ResultStage::Effect::Manager, true);
-        else mView->m3dModelViewport->Transform(mPlayer, mManager, ResultStage::Effect::Manager);
+
+        constexpr auto kEffect = ResultStage::Effect::Manager;
+        auto& stage = *mView->m3dModelViewport;
+        if (mBuilder->mAnimSkip) stage.Play(mManager, kEffect, ResultStage::kIsOver);
+        else stage.Transform(mPlayer, mManager, kEffect);
     }
 
     void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mcb); }

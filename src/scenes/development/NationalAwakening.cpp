@@ -36,7 +36,6 @@ bool isStep(int awakeLevel) { return awakeLevel >= 0 && awakeLevel < kMostAwaken
 
 // What the step from this awakening level brings.
 struct Step : Component {
-    ELEMENT(Label, mAwakeLeveltxt, text("awake_dialog_awake_level"), note);
     ELEMENT(StarChange, mStars, span(1));
     ELEMENT(Shared::Change, mLevelLimit, span(1));
 
@@ -47,6 +46,14 @@ struct Step : Component {
         mLevelLimit->Set(T("awake_dialog_limit_level"), T("awake_dialog_level", kSteps[awakeLevel].capNow),
             T("awake_dialog_level", kSteps[awakeLevel].capAfter));
     }
+};
+
+// The flag before and after the step: both are the same.
+struct Flags : Component, OwnLook {
+    ELEMENT(Shared::Emblem, mFlagBeforePi);
+    ELEMENT(Image, mArrow);
+    ELEMENT(Shared::Emblem, mFlagAfterPi);
+    void Dress() override;
 };
 
 // The flag of a nation on the stage, over its stars.
@@ -64,7 +71,7 @@ namespace {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("national_awakening_title"));
-    ELEMENT(Shared::Emblem, mFlagPi, span(.25f), tall(130));
+    ELEMENT(Flags, mFlags, span(1));
     ELEMENT(Step, mStep);
     ELEMENT(Label, mRequestAwakeLevelTxt);
     ELEMENT(CostPanel, mCost);
@@ -77,7 +84,8 @@ class Scene : public Screen<Builder, View> {
         mView->m_btnCancelPi->onClick = bind(this, &Scene::Close);
         auto& team = *mBuilder->mModel->Data;
         int level = team.country->awake_level;
-        mView->mFlagPi->SetFlag(team.country->country);
+        mView->mFlags->mFlagBeforePi->SetFlag(team.country->country);
+        mView->mFlags->mFlagAfterPi->SetFlag(team.country->country);
         mView->mStep->Show(level);
 
         bool hasLevel = isStep(level) && team.country->level >= kSteps[level].capNow;
@@ -113,6 +121,7 @@ namespace {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("national_awakening_done"), triumph);
     ELEMENT(FlagStage, mStage, span(1));
+    ELEMENT(Label, mAwakeLeveltxt, text("awake_dialog_awake_level"), note);
     ELEMENT(Step, mStep);
     ELEMENT(Button, mBtnClosedPi, text("awake_dialog_close_btn"), wayOut);
 };
@@ -137,8 +146,21 @@ SCREEN("Prefabs/SpecialMatch/win_representative_awakening_production")
 
 // ---- Looks
 
+using namespace engine::kit;
+
+void Flags::Dress() {
+    constexpr float kFlag = 110, kArrow = 56;
+    row(node(), {}, kMargin);
+    room(node(), {.width = 1, .growX = 1});
+    put(node(), mFlagBeforePi, mArrow, mFlagAfterPi);
+
+    crest(mFlagBeforePi, kFlag);
+    crest(mFlagAfterPi, kFlag);
+    Shared::Change::PaintArrow(*mArrow.node());
+    sized(mArrow, kArrow, kArrow);
+}
+
 void FlagStage::Dress() {
-    using namespace engine::kit;
     room(node(), {.width = 1, .height = 400, .growX = 1});
     m3dModelViewport.node()->Fill();
     pin(*mFlagPi.node(), {.5f, .58f}, {240, 240});

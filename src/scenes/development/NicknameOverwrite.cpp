@@ -45,8 +45,8 @@ struct NicknameInfo : Component {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("athlete_dev_top_nickname"));
     ELEMENT(PlayerInfo, mPlayerInfo, top);
-    ELEMENT(Label, mMsgTxt, text("athlete_dev_nickname_overwrite_msg"));
-    ELEMENT(NicknameInfo[2], mNicknameInfos);
+    ELEMENT(Label, mMsgTxt, text("athlete_dev_nickname_overwrite_msg"), top);
+    ELEMENT(NicknameInfo[2], mNicknameInfos, top);
 };
 
 class Scene : public Screen<Builder, View> {

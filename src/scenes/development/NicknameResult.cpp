@@ -21,13 +21,13 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         mView->mNicknameIcon->UpdateContents(mBuilder->mNicknameId);
-        mView->mNicknameIcon->SetCatchesRays(false);
+        mView->mNicknameIcon->SetCatchesRays(false);  // a tap would open its detail
         mView->m3dModelViewport->Play(mFigure, ResultStage::Effect::Nickname);
         mView->mCloseBtn->onClick = bind(this, &Scene::Close);
     }
 
     void OnBack2PreviousScene() override {
-        Util::Resource::PlayResourceAnim();
+        Util::Resource::PlayResourceAnim();  // the header counts down what the nickname has cost
         CloseWith({}, mBuilder->mCloseCb);
     }
 

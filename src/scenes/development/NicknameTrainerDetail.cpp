@@ -9,9 +9,9 @@
 #include "model/ext/Prizes.h"
 #include "scenes/development/Background.h"
 #include "shell/scene/Screen.h"
+#include "ui/CellParts2Steps.h"
 #include "widgets/ItemIcon.h"
 #include "widgets/NicknameIcon.h"
-#include "widgets/Price.h"
 
 namespace Palvo::Scenes::AthleteDevelopment::Nickname::TrainerDetail {
 namespace {
@@ -31,8 +31,8 @@ struct TrainerInfo : Component {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("athlete_dev_nickname_trainer_select_ttl"));
     ELEMENT(PlayerInfo, mPlayerInfo, top);
-    ELEMENT(TrainerInfo, mTrainerInfo);
-    ELEMENT(Shared::Price, mPrice, bottom);
+    ELEMENT(TrainerInfo, mTrainerInfo, top);
+    ELEMENT(CellParts2Steps, mCostValTxt, bottom);
     ELEMENT(Button, mConfirmBtn, text("common_decide"));
 };
 
@@ -45,9 +45,11 @@ class Scene : public Screen<Builder, View> {
         mView->mPlayerInfo->Set(mBuilder->mResponseCache->player_detail);
         block.mNameTxt->SetText(GetItemName(item));
         block.mItemIcon->UpdateContents({item->type, item->id, Owned()});
-        mView->mPrice->Set(item, Owned(), CostText(*item, Owned()));
         for (int id : mBuilder->mTrainerInfo->synonym_id_list) block.mIconTemp.Clone()->UpdateContents(id);
         block.mDetailBtn->onClick = bind(this, &Scene::OnClickDetail);
+
+        mView->mCostValTxt->PutOnDark();
+        mView->mCostValTxt->UpdateView(T("dialog_required"), CostText(*item, Owned()));
         mView->mConfirmBtn->SetInteractable(Owned() >= item->num);
         mView->mConfirmBtn->onClick = bind(this, &Scene::OnClickConfirm);
     }
@@ -77,7 +79,8 @@ class Scene : public Screen<Builder, View> {
             {.uniq_id = menu->player_detail->uniq_id, .pos_id = trainer->pos_id, .rate_idx = trainer->rate_idx});
         auto learnt = co_await Job(request, {.stays = true});
         if (BuilderFromPreviousScene<TrainerSelect::Builder>()) RORUR::Scene::Manager::Pop();  // the way back leads to the hub
-        Present(*this, learnt, menu->player_detail, UniformSettingGroup(menu->uniform), bind(this, &Scene::Close), false);
+        UniformSettingGroup kits(menu->uniform);
+        Present(*this, learnt, menu->player_detail, kits, bind(this, &Scene::Close), Choice::TakesItsPlace);
     }
 };
 

@@ -5,8 +5,8 @@
 #include "model/ext/Numbers.h"
 #include "model/ext/Prizes.h"
 #include "shell/scene/Screen.h"
+#include "ui/CellParts2Steps.h"
 #include "widgets/ItemIcon.h"
-#include "widgets/Price.h"
 
 namespace Palvo::Scenes::AthleteDevelopment::Nickname::TrainerDialog {
 namespace {
@@ -15,7 +15,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mConfirmText, text("athlete_dev_nickname_trainer_detail_confirm"));
     ELEMENT(ItemIcon, mItemIcon, span(.25f), tall(110));
     ELEMENT(Label, mItemNameTxt, heading, span(.75f));
-    ELEMENT(Shared::Price, mPrice);
+    ELEMENT(CellParts2Steps, mItemNumText);
     ELEMENT(Button, mOkBtn, text("dialog_ok"));
     ELEMENT(Button, mCancelBtn, text("dialog_cancel"));
 };
@@ -25,7 +25,7 @@ class Scene : public Screen<Builder, View> {
         auto& item = *mBuilder->mItem;
         mView->mItemIcon->UpdateContents({item.type, item.id, mBuilder->mOwned});
         mView->mItemNameTxt->SetText(HttpRequest::GetItemName(mBuilder->mItem));
-        mView->mPrice->Set(mBuilder->mItem, mBuilder->mOwned, LocalizedNumberFormat4Cost(item.num));
+        mView->mItemNumText->UpdateView(T("dialog_required"), LocalizedNumberFormat4Cost(item.num));
         mView->mOkBtn->onClick = bind(this, [this] { CloseWith({}, mBuilder->mOnClickedOkBtn); });
         mView->mCancelBtn->onClick = bind(this, &Scene::Close);
     }

@@ -35,19 +35,19 @@ String CostText(const SSvPrize& item, int owned) {
 }
 
 void Present(Palvo::Scene::Base& scene, const Ref<Grow::TeamPlayerSynonymExecResponse>& learnt,
-    const Ref<SSvPlayerDetail>& player, const UniformSettingGroup& kits, const Callback<>& kept, bool returns) {
+    const Ref<SSvPlayerDetail>& player, const UniformSettingGroup& kits, const Callback<>& kept, Choice choice) {
     auto result = New<Result::Builder>();
     result->mNicknameId = learnt->result_synonym_id;
     result->mAfterDetail = player;
     result->mUniformSetting = kits.GetDefaultOrGk(player->pd_id);
-    result->mCloseCb = bind(&scene, [scene = &scene, learnt, player, kept, returns] {
+    result->mCloseCb = bind(&scene, [scene = &scene, learnt, player, kept, choice] {
         if (player->syn_id == 0)
             return scene->AddIndependentJob(Grow::TeamPlayerSynonymSetRequest::Create(player->uniq_id, 0), [kept] { kept(); });
-        auto choice = New<Overwrite::Builder>();
-        choice->mResponseCache = learnt;
-        choice->mPlayerDetail = player;
-        if (returns) choice->ChangeScene();
-        else choice->ChangeSceneNoReturn();
+        auto page = New<Overwrite::Builder>();
+        page->mResponseCache = learnt;
+        page->mPlayerDetail = player;
+        if (choice == Choice::LeadsBack) page->ChangeScene();
+        else page->ChangeSceneNoReturn();
     });
     result->AddScene();
 }
@@ -56,12 +56,14 @@ void Present(Palvo::Scene::Base& scene, const Ref<Grow::TeamPlayerSynonymExecRes
 
 void PlayerInfo::Dress() {
     using namespace engine::kit;
-    put(row(plate(node(), kRaised), {.x = 14, .y = 12}, 14), mPlayerIcon, mPosDiagram);
+    row(plate(node(), kRaised), {.x = 14, .y = 12}, 14);
+    put(node(), mPlayerIcon, mPosDiagram);
     room(node(), {.width = 1, .growX = 1, .growY = 0});
     sized(mPlayerIcon, 144, 192);
     sized(mPosDiagram, 150, 180);
 
-    Node& words = put(column(box(node()), {}, 12, kLeft), mLblTxt, mNicknameIcon, mEmptyTxt);
+    Node& words = column(box(node()), {}, 12, kLeft);
+    put(words, mLblTxt, mNicknameIcon, mEmptyTxt);
     room(words, {.width = 1, .growX = 1});
     say(mLblTxt, 28, kSoft, kLeft);
     say(mNicknameIcon, 28, kInk, kLeft);

@@ -36,7 +36,7 @@ constexpr struct {
     {kBoostOnDark, 26, kLowLight},
     {kRare, 25, kFullLight},
     {kBonus, 25, kLowLight},
-    {kBadOnDark, 25, kLowLight},
+    {kBadOnDark, 25, kFullLight},
     {kWhite, 25, kLowLight},
 };
 

@@ -30,9 +30,9 @@ public:
         Palvo::Scene::Base& scene, const Ref<HttpRequest::SSvPlayerDetail>& player, const Ref<UniformSetting>& kit);
     static void Load(Palvo::Scene::Base& scene, const Figure& figure);  // without a figure, only the effect is shown
 
-    // `isOver`: only the lasting glow, without flash and fanfare.
+    static constexpr bool kIsOver = true;  // then there is only the lasting glow, without flash and fanfare
     Base::Sim3D::Sim3DChara* Play(const Figure& figure, Effect effect, bool isOver = false);
-    Routine Transform(Figure before, Figure after, Effect effect);  // one figure gives way to the other
+    Routine Transform(Figure before, Figure after, Effect effect);  // `before` leaves the stage to `after`
 
     void Draw(engine::DrawList& list) const override;
     void OnFrame() override;

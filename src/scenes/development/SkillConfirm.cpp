@@ -117,7 +117,9 @@ class Scene : public Screen<Builder, View> {
         int coin = Context::GetCurrentResourceInfo()->coin;
         Prizes items = mBuilder->mModel->Data->item_list.map([](auto& item) { return clone(item); });
         if (!IsMax(slot)) return CanUnlock(coin, items, GetSkill(slot->new_skill_id()), IsZIzav(player));
-        auto awakening = canBeAwaken(player, coin, items, true);
+
+        constexpr bool kNeedsPlayStyle = true;
+        auto awakening = canBeAwaken(player, coin, items, kNeedsPlayStyle);
         if (!awakening.isPossible) return false;
         for (auto& need : awakening.prizeStates) need.mOwned->num -= need.nofItemRequired();
         return CanUnlock(coin - awakening.needCoin, items, GetSkill(slot->next_skill_id()), IsZIzav(player));

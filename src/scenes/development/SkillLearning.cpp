@@ -27,7 +27,7 @@ Slot SlotOf(const Lesson& lesson) {
 
 void ShowNext(Shared::Trait& line, const Lesson& lesson) {
     Slot slot = SlotOf(lesson);
-    if (lesson.m_skillType != SkillType::Buff) return line.SetRely(slot.next, slot.next->level, slot.levelMax, true);
+    if (lesson.m_skillType != SkillType::Buff) return line.SetRely(slot.next, slot.next->level, slot.levelMax);
     auto& buff = *lesson.m_model->BuffWorks[lesson.m_index].mPlayStyleBuff;
     PlayStyleBuffData next = {.mType = buff.new_param_type(),
         .mValue = buff.new_param_val(),
@@ -35,7 +35,8 @@ void ShowNext(Shared::Trait& line, const Lesson& lesson) {
         .mLv = buff.new_param_level(),
         .mLvMax = slot.levelMax,
         .mSkillBase = slot.next};
-    line.SetRely(next, true);
+    line.Set(next);
+    line.SetOnClick({});
 }
 
 namespace {

@@ -83,8 +83,8 @@ struct ClubInfo : Component {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("transfer_training_all_ready_title"));
-    ELEMENT(DetailsTraining, mDetailsTraning);
-    ELEMENT(ClubInfo, mClubInfoPi);
+    ELEMENT(DetailsTraining, mDetailsTraning, top);
+    ELEMENT(ClubInfo, mClubInfoPi, top);
     ELEMENT(Button, mOkBtnPi, text("dialog_decide"));
 };
 
@@ -182,7 +182,9 @@ class Scene : public Screen<Builder, View> {
 
 void ClubName::Dress() {
     using namespace engine::kit;
-    room(put(row(node(), {}, kMargin), mClubEmblemPi, mClubNameText, mNationalFlagPi), {.width = 1, .growX = 1});
+    row(node(), {}, kMargin);
+    room(node(), {.width = 1, .growX = 1});
+    put(node(), mClubEmblemPi, mClubNameText, mNationalFlagPi);
     crest(mClubEmblemPi, 120);
     say(mClubNameText, 36, kInk, kLeft);
     room(*mClubNameText.node(), {.width = 1, .height = 50, .growX = 1});

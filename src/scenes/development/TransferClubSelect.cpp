@@ -118,7 +118,8 @@ class Scene : public Screen<Builder, View> {
 
 void ClubCell::Dress() {
     using namespace engine::kit;
-    put(row(card(node()), {.x = 14, .y = 12}, kGap), mClubEmblemPi);
+    row(card(node()), {.x = 14, .y = 12}, kGap);
+    put(node(), mClubEmblemPi);
     crest(mClubEmblemPi, 100);
 
     Node& facts = column(box(node()), {}, 4, TextAlign::UpperLeft);
@@ -129,19 +130,21 @@ void ClubCell::Dress() {
         room(*label.node(), {.width = 1, .height = size + 8, .growX = 1});
     };
 
-    Node& name = put(row(box(facts), {}, 8), mNationalFlagPi);
+    Node& name = row(box(facts), {}, 8);
+    put(name, mNationalFlagPi);
     room(name, {.width = 1, .growX = 1});
     sized(mNationalFlagPi, 40, 36);
-    line(name, mClubNameTxt, 28, kInk, true);
-    line(facts, mDescriptionTxt, 21, kFaint, false);
+    line(name, mClubNameTxt, 28, kInk, kBold);
+    line(facts, mDescriptionTxt, 21, kFaint, kRegular);
 
     Node& gains = row(box(facts));
     room(gains, {.width = 1, .growX = 1});
-    line(gains, mExpTxt, 22, kInk, false);
-    line(gains, mTimeTxt, 22, kInk, false);
-    line(facts, mLockCoverTxt, 19, kWarning, true);
+    line(gains, mExpTxt, 22, kInk, kRegular);
+    line(gains, mTimeTxt, 22, kInk, kRegular);
+    line(facts, mLockCoverTxt, 19, kWarning, kBold);
 
-    put(column(box(node()), {}, 4, kCenter), mItemIconPi, mCostTxt);
+    Node& cost = column(box(node()), {}, 4, kCenter);
+    put(cost, mItemIconPi, mCostTxt);
     sized(mItemIconPi, 76, 76);
     say(mCostTxt, 24, kInk);
     sized(mCostTxt, 130, 34);

@@ -101,12 +101,18 @@ class Scene : public Screen<Builder, View> {
 
 void ResultRow::Dress() {
     using namespace engine::kit;
-    room(row(card(node()), {.x = 14, .y = 8}, kGap), {.width = 1, .growX = 1, .growY = 0});
-    Node& gains = put(column(box(node()), {}, 4, kCenter), mAbility, mPlayStyleBuffs[0], mPlayStyleBuffs[1], mCoverText);
+    row(card(node()), {.x = 14, .y = 8}, kGap);
+    room(node(), {.width = 1, .growX = 1, .growY = 0});
+
+    Node& gains = column(box(node()), {}, 4, kCenter);
+    put(gains, mAbility, mPlayStyleBuffs[0], mPlayStyleBuffs[1], mCoverText);
     room(gains, {.width = 1, .growX = 1});
     for (Node* gain : {mAbility.node(), mPlayStyleBuffs[0].node(), mPlayStyleBuffs[1].node()})
         room(*gain, {.width = 1, .growX = 1});
-    room(put(column(box(node()), {}, kGap, kCenter), mStudyAbroadTitleText, mStudyAbroadBtn), {.width = 210});
+
+    Node& offer = column(box(node()), {}, kGap, kCenter);
+    put(offer, mStudyAbroadTitleText, mStudyAbroadBtn);
+    room(offer, {.width = 210});
     say(mCoverText, 26, kFaint);
     say(mStudyAbroadTitleText, 28, kInk);
     sized(mStudyAbroadTitleText, 210, 40);

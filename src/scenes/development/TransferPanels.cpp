@@ -132,7 +132,6 @@ void SlotCell::ShowStatus() {
     String prefix = T("transfer_top_remaining_prefix");
     String none = prefix + T("transfer_top_remaining_none");
     mRemainingTimer->AbortCountDown();
-    mRemainingTimer->SetActive(status == SlotStatus::Abroad || status == SlotStatus::Open);  // elsewhere no time runs
     mRemainingTimer->SetText(status == SlotStatus::Open ? T("transfer_top_remaining_open") : none);
     if (status == SlotStatus::Abroad)
         mRemainingTimer->StartTimer(mSlot->end_tm, prefix + "[time]", none, bind(this, &SlotCell::ShowStatus));
@@ -146,7 +145,8 @@ void SlotCell::OnFrame() {
 // ---- Looks
 
 void DestinationPos::Dress() {
-    put(column(plate(node(), kPlate), {.top = 8, .bottom = 6, .x = 6}, 2, kCenter), mEmblemPi, mNoTransferTxt, mDetailTxt);
+    column(plate(node(), kPlate), {.top = 8, .bottom = 6, .x = 6}, 2, kCenter);
+    put(node(), mEmblemPi, mNoTransferTxt, mDetailTxt);
     room(node(), {.width = 140, .height = 124, .minWidth = 140, .minHeight = 124});
     crest(mEmblemPi, 76);
     say(mNoTransferTxt, 40, kOff);
@@ -156,20 +156,25 @@ void DestinationPos::Dress() {
 }
 
 void DetailsTraining::Dress() {
-    put(row(plate(node(), kRaised), {.x = 14, .y = 12}, 14), mShield, mPosDiagram);
+    row(plate(node(), kRaised), {.x = 14, .y = 12}, 14);
+    put(node(), mShield, mPosDiagram);
     room(node(), {.width = 1, .growX = 1, .growY = 0});
     sized(mShield, 144, 192);
     sized(mPosDiagram, 150, 180);
-    Node& beside = put(column(box(node()), {}, 10), mSkillName);
+
+    Node& beside = column(box(node()), {}, 10);
+    put(beside, mSkillName);
     say(mSkillName, 28);
     sized(mSkillName, 290, 40);
-    put(row(box(beside)), mDestinationPos[0], mDestinationPos[1]);
+    Node& results = row(box(beside));
+    put(results, mDestinationPos[0], mDestinationPos[1]);
 }
 
 void SlotCell::Dress() {
     constexpr float kInner = 196, kButton = 68;
-    put(column(plate(node(), kRaised), {.top = 8, .bottom = 10, .x = 8}, 4), mTtlTxt, mPlayerIcon, mEmptyIconGo, mStatusTxt,
-        mRemainingTimer, mProgressGauge, mOpenTxt, mProceedBtn, mCompleteBtn);
+    column(plate(node(), kRaised), {.top = 8, .bottom = 10, .x = 8}, 4);
+    put(node(), mTtlTxt, mPlayerIcon, mEmptyIconGo, mStatusTxt, mRemainingTimer, mProgressGauge, mOpenTxt, mProceedBtn,
+        mCompleteBtn);
     room(node(), {.width = 1, .growX = 1});
     sized(mPlayerIcon, 114, 152);
     sized(mEmptyIconGo, 114, 152);

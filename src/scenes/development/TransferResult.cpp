@@ -105,7 +105,7 @@ class Scene : public Screen<Builder, View> {
 
     void ShowPlayer(const PlayerRef& shown) {
         auto& portrait = *mView->mPortrait;
-        portrait.m3dModelViewport->Play(mFigure, ResultStage::Effect::Learning, true);
+        portrait.m3dModelViewport->Play(mFigure, ResultStage::Effect::Learning, ResultStage::kIsOver);
         portrait.mPositionDiagramPi->Set(shown, -1);
         portrait.mEvalRaderPi->SetupPlayer(shown);
         portrait.mEvalRaderPi->mOnClick = unbound([shown] {
@@ -183,9 +183,14 @@ class Scene : public Screen<Builder, View> {
 
 void Portrait::Dress() {
     using namespace engine::kit;
-    room(put(row(node()), m3dModelViewport), {.width = 1, .growX = 1, .growY = .5f});
+    row(node());
+    room(node(), {.width = 1, .growX = 1, .growY = .5f});
+    put(node(), m3dModelViewport);
     room(*m3dModelViewport.node(), {.width = 1, .height = 440, .growX = 1, .growY = 1});
-    Node& beside = put(column(card(box(node())), {.x = 8, .y = 8}, 4, kCenter), mEvalRaderPi, mPositionDiagramPi);
+
+    Node& beside = card(box(node()));
+    column(beside, {.x = 8, .y = 8}, 4, kCenter);
+    put(beside, mEvalRaderPi, mPositionDiagramPi);
     room(beside, {.width = 320, .height = 440, .growY = 1});
     sized(mEvalRaderPi, 300, 250);
     room(*mPositionDiagramPi.node(), {.width = 300, .height = 165, .growY = 1});
@@ -193,9 +198,17 @@ void Portrait::Dress() {
 
 void LevelPanel::Dress() {
     using namespace engine::kit;
-    room(column(plate(node(), kRaised), {.x = 16, .y = 12}), {.width = 1, .growX = 1, .growY = 0});
-    room(put(row(box(node())), mImgNationalFlagPi, mPlayerNameText, mAwakeStarList), {.width = 1, .growX = 1});
-    room(put(row(box(node())), mNowLvText, mExpGaugePi), {.width = 1, .growX = 1});
+    column(plate(node(), kRaised), {.x = 16, .y = 12});
+    room(node(), {.width = 1, .growX = 1, .growY = 0});
+
+    Node& player = row(box(node()));
+    put(player, mImgNationalFlagPi, mPlayerNameText, mAwakeStarList);
+    room(player, {.width = 1, .growX = 1});
+
+    Node& level = row(box(node()));
+    put(level, mNowLvText, mExpGaugePi);
+    room(level, {.width = 1, .growX = 1});
+
     sized(mImgNationalFlagPi, 48, 44);
     say(mPlayerNameText, 30, kWhite, kLeft);
     room(*mPlayerNameText.node(), {.width = 1, .height = 44, .growX = 1});

@@ -180,8 +180,9 @@ class Scene : public Screen<Builder, View> {
 
 void ItemCell::Dress() {
     using namespace engine::kit;
-    room(put(row(plate(node(), kPanel), {.x = 10, .y = 8}), mItemIcon, mNameText, mBtnDown, mNumText, mBtnUp),
-        {.width = 1, .growX = 1});
+    row(plate(node(), kPanel), {.x = 10, .y = 8});
+    room(node(), {.width = 1, .growX = 1});
+    put(node(), mItemIcon, mNameText, mBtnDown, mNumText, mBtnUp);
     sized(mItemIcon, 84, 84);
     mNameText->SetStyle(text(23, kInk, kLeft));
     room(*mNameText.node(), {.width = 1, .growX = 1});
@@ -223,8 +224,12 @@ SCREEN("Prefabs/HumanResources/study_abroad/win_study_abroad_time_saving_confirm
 
 void TimeChange::Dress() {
     using namespace engine::kit;
-    room(put(column(plate(node(), kNavy), {.top = 10, .bottom = 12, .x = 12}, 2), mRemainingTimeTitle), {.width = 1, .growX = 1});
-    put(row(box(node())), mBeforeTime, mArrow, mAfterTime);
+    column(plate(node(), kNavy), {.top = 10, .bottom = 12, .x = 12}, 2);
+    room(node(), {.width = 1, .growX = 1});
+    put(node(), mRemainingTimeTitle);
+    Node& times = row(box(node()));
+    put(times, mBeforeTime, mArrow, mAfterTime);
+
     say(mRemainingTimeTitle, 22, kSoft);
     say(mBeforeTime, 44);
     Shared::Change::PaintArrow(*mArrow.node());

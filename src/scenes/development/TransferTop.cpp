@@ -5,6 +5,7 @@
 #include "api/Menu.h"
 #include "api/Skit.h"
 #include "engine/ui/Kit.h"
+#include "model/Context2.h"
 #include "model/ReplyModel.h"
 #include "model/ext/Cards.h"
 #include "model/ext/Countdown.h"
@@ -42,7 +43,6 @@ struct Slots : Component, OwnLook {
 
 struct View : Shared::PlayerSelectListBase {
     ELEMENT(Slots, mSlots, top);
-    ELEMENT(Label, mSignsTxt, text("transfer_top_signs"), note, top);  // on the players' cards
 };
 
 class Scene : public Screen<Builder, View> {
@@ -79,8 +79,9 @@ class Scene : public Screen<Builder, View> {
             place = New<PlayersPlace>();
             place->mDispMode = Card::TransferTraining;
         }
-        mView->mDispModes = {Card::TransferTraining, Card::PlayerImg, Card::Condition, Card::PlayStyle, Card::Tactics,
-            Card::NationalFlag, Card::Club, Card::Ability};
+        mView->mDispModes = {
+            Card::TransferTraining, Card::PlayerImg, Card::Condition, Card::PlayStyle, Card::Tactics, Card::NationalFlag};
+        if (Context2::IsEnableClubTeam()) mView->mDispModes.addAll({Card::Club, Card::Ability});
         mView->mRentalList = mMenu->rental_list;
         mView->mInvalid = [this](const PlayerRef& player) {
             return !ExtAvailableTransferPlayer(player) || ExtIsRented(player, mMenu->rental_list) ||

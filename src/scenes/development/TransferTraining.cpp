@@ -37,7 +37,8 @@ Dialog::ArgumentRef CostDialog(const String& question, const Prize& cost, const 
 }
 
 bool CanAwaken(const PlayerRef& player, const Menu& menu) {
-    return ExtCanBeAwaken(player, Context::GetResourceInfo()->coin, menu->item_list, true);
+    constexpr bool kNeedsPlayStyle = true;
+    return ExtCanBeAwaken(player, Context::GetResourceInfo()->coin, menu->item_list, kNeedsPlayStyle);
 }
 
 Dialog::ArgumentRef NotAwakeWarning() {

@@ -55,9 +55,14 @@ void RewardView::OnTabClick(int tab) {
     mTabs->mTab = RewardTabs::Tab(tab);
     mRadio2Btn->SetSide(tab);
     mRadioBtn->SetActive(tab == RewardTabs::Ranking);
-    mTotalPtRewardList->SetActive(false);
+    for (Node* part : {mTotalPtRewardTxt.node(), mTotalPtRewardList.node(), mCatDividerTxt.node()}) part->SetActive(false);
     if (tab == RewardTabs::Ranking) UpdateList(mTabs->mRankingTab);
     else ShowPointList();
+}
+
+static void showCaption(Label& caption, const char* key) {
+    caption.SetActive(key != nullptr);
+    if (key) caption.SetText(T(key));
 }
 
 void RewardView::ShowPointList() {
@@ -69,10 +74,12 @@ void RewardView::ShowPointList() {
 
     mOwnResult->Show(T(mKeys->ownPoints), mOwn.takesPart ? T(mKeys->points, LocalizedNumberFormat(mOwn.point)) : T(mKeys->none));
     if (auto repeating = all.where([](auto& one) { return one->is_loop != 0; }).get(0)) {
+        showCaption(*mTotalPtRewardTxt, mKeys->aboveRepeating);
         mTotalPtRewardList->SetActive(true);
         mTotalPtRewardList->Show(T(mKeys->repeating, LocalizedNumberFormat(repeating->from)), *repeating,
             next < 0 ? RewardRow::Marked : RewardRow::Open);
     }
+    showCaption(*mCatDividerTxt, mKeys->aboveOthers);
     auto fill = [next, key = mKeys->points](RewardRow& row, RankPrize& reward, int index) {
         auto state = index == next ? RewardRow::Marked : index > next ? RewardRow::Received : RewardRow::Open;
         row.Show(T(key, LocalizedNumberFormat(reward.from)), reward, state);

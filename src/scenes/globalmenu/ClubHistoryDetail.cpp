@@ -73,9 +73,10 @@ struct View : ScoreView {
     ELEMENT(Button, mBackBtnPi, say(""), icon("chevron-left"), top, span(.12f));
     ELEMENT(Shared::CursorSet, mCursor, top, span(.72f));
     ELEMENT(Button, mNextBtnPi, say(""), icon("chevron-right"), top, span(.12f));
-    ELEMENT(Node, mPersonalRecordPage);
+    ELEMENT(ClubNameLine, mClubName, top);
+    ELEMENT(Node, mPersonalRecordPage, top);
     ELEMENT(PersonalRecordCell[3], mAwardCells, in(mPersonalRecordPage));
-    ELEMENT(HistoryEmblemNUniform, mEmblemNUniform);
+    ELEMENT(HistoryEmblemNUniform, mEmblemNUniform, top);
     ELEMENT(Organization::DeckInfo, mDeckInfo);
     ELEMENT(Organization::Field, mField, tall(650));
     ELEMENT(Button, mSwitchPi, text("organization_top_switch_btn"));
@@ -89,8 +90,8 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         auto& season = *mHistoryDetail;
         mView->mYear->SetText(T("ci_club_history_year", LanguageExtentions::ConvertNumberToOrderFormat(season.year)));
-        mView->PopulateData(season.team_name, {.league = season.league_result, .emblemId = season.emblem_id, .isOver = true},
-            season.cup_result_list);
+        mView->mClubName->Show(season.team_name);
+        mView->PopulateData({.league = season.league_result, .emblemId = season.emblem_id}, season.cup_result_list);
         ShowAwards(season);
         ShowLooks(season);
         ShowFormation(season);

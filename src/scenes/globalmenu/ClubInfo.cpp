@@ -27,7 +27,7 @@ struct SponsorView : Component {
     ELEMENT(Label, mSonsorNameTxt);
     ELEMENT(Label, mDetailTtlTxt, text("ci_club_score_sponsor_sec_detail_info"));
     ELEMENT(ItemIcon, mCostImg, span(.2f));
-    ELEMENT(Label, mCostTxt, span(.5f));
+    ELEMENT(Label, mCostTxt, span(.8f));
     ELEMENT(Label, mDescriptionTxt);
     ELEMENT(Label, mMissionTtlTxt, text("ci_club_score_sponsor_sec_mission"));
     ELEMENT(Label, mFieldDscptTxt, text("ci_club_score_sponsor_sec_dscpt"));
@@ -54,7 +54,8 @@ struct SponsorView : Component {
 struct View : ScoreView {
     ELEMENT(Label, mWinTtlTxt, text("club_info_club_score"));
     ELEMENT(Shared::RadioBtn, mRadioBtns, top);
-    ELEMENT(SponsorView, mSponsorView);
+    ELEMENT(ClubNameLine, mClubName, top);
+    ELEMENT(SponsorView, mSponsorView, top);
 };
 
 class Scene : public Screen<Builder, View> {
@@ -65,8 +66,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
-        mView->PopulateData(
-            mResponseCache->team_name, {.league = mResponseCache->league_result}, mResponseCache->cup_result_list);
+        mView->mClubName->Show(mResponseCache->team_name);
+        mView->PopulateData({.league = mResponseCache->league_result}, mResponseCache->cup_result_list);
         mView->mSponsorView->PopulateData(HttpRequest::ExtGetSponsor(mResponseCache->sponser_id));
         mView->mRadioBtns->SetBtns(
             {T("ci_club_score_radio_score"), T("ci_club_score_radio_sponsor")}, bind(this, &Scene::OnTabClick));
@@ -74,6 +75,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnTabClick(int tab) {
+        mView->mClubName->SetActive(tab == Score);
         mView->ShowScore(tab == Score);
         mView->mSponsorView->SetActive(tab == Sponsor);
     }

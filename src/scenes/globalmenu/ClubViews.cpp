@@ -24,18 +24,17 @@ void ClubInfoLeagueTitle::PopulateData() {
     LoadAsync(*mLogoPi, league ? league->emblem_name + ".png" : AbName::Icon::DEvazad(club->league_id));
 }
 
-void ScoreView::PopulateData(const String& clubName, const ClubInfo::ResultSection::Season& season,
-    const Array<Ref<HttpRequest::SSvTeamInfoCupResult>>& cups) {
-    mClubName->UpdateView(T("ci_club_score_rslt_sec_club_name"), clubName);
+void ClubNameLine::Show(const String& name) { UpdateView(T("ci_club_score_rslt_sec_club_name"), name); }
+
+void ScoreView::PopulateData(
+    const ClubInfo::ResultSection::Season& season, const Array<Ref<HttpRequest::SSvTeamInfoCupResult>>& cups) {
     mResultSection->Show(season);
     mEventScoreSection->PopulateData(cups);
-    mHasCups = !cups.empty();
 }
 
 void ScoreView::ShowScore(bool isShown) {
-    mClubName->SetActive(isShown);
     mResultSection->SetActive(isShown);
-    mEventScoreSection->SetActive(isShown && mHasCups);
+    mEventScoreSection->SetActive(isShown);
 }
 
 }  // namespace Palvo::Scenes::GlobalMenu::SubMenu

@@ -18,18 +18,19 @@ protected:
     ELEMENT(Label, mLeagueNameTxt, heading, span(.8f));
 };
 
+// Names the club, on the pages about its season.
+class ClubNameLine : public CellParts2Steps {
+public:
+    void Show(const String& name);
+};
+
 // Base of the views that tell how a season of the club has gone.
 struct ScoreView : DaskExtensions::ViewBase {
     ELEMENT(ClubInfo::ResultSection, mResultSection);
-    ELEMENT(CellParts2Steps, mClubName);
     ELEMENT(ClubInfo::EventScoreSection, mEventScoreSection);
 
-    void PopulateData(const String& clubName, const ClubInfo::ResultSection::Season& season,
-        const Array<Ref<HttpRequest::SSvTeamInfoCupResult>>& cups);
+    void PopulateData(const ClubInfo::ResultSection::Season& season, const Array<Ref<HttpRequest::SSvTeamInfoCupResult>>& cups);
     void ShowScore(bool isShown);
-
-private:
-    bool mHasCups = false;
 };
 
 }  // namespace Palvo::Scenes::GlobalMenu::SubMenu

@@ -57,16 +57,16 @@ class Scene : public Screen<Builder, View> {
 
     void Fill(cell_report& cell, SSvSecretaryInfo& info) {
         cell.mText->SetText(info.msg);
-        cell.mButton->SetText(Shared::DestinationUtil::GetLabel(info.dest_type));
-        cell.mButton->onClick =
-            bind(this, [this, type = info.type, destination = info.dest_type] { OnClickItem(type, destination); });
+        auto destination = Shared::DestinationUtil::GetDestData(info.dest_type);
+        cell.mButton->SetText(destination.label);
+        cell.mButton->onClick = bind(this, [this, type = info.type, open = destination.action] { OnClickItem(type, open); });
     }
 
-    void OnClickItem(int type, int destination) {
+    void OnClickItem(int type, const Callback<>& open) {
         AddIndependentJob(ByMode<UserSecretarySetViewedRequest>::Create(type),
-            [destination](auto reply) {
+            [open](auto reply) {
                 ApplyReply(*reply);
-                Shared::DestinationUtil::GetNextScene({.type = destination})();
+                open();
             },
             {.stays = true});
     }

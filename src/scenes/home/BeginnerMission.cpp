@@ -1,13 +1,12 @@
 // The mission that comes next: what it takes, what it brings, and how far all of them have come.
 #include "api/Menu.h"
 #include "api/Prize.h"
-#include "model/Context.h"
 #include "model/HomeResponse.h"
 #include "model/ext/Prizes.h"
 #include "model/open/Home.h"
 #include "scenes/home/Speech.h"
+#include "shell/Destination.h"
 #include "shell/scene/Screen.h"
-#include "ui/Buttons.h"
 #include "widgets/PrizeCell.h"
 
 namespace Palvo::Scenes::Home::BeginnerMissonDialog {
@@ -26,7 +25,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Slider, mProgressGauge);
     ELEMENT(Label, mPickupTitleTxt, text("mission_detail_reward"));
     ELEMENT(RewardItem[3], mRewardPickupItems, span(.33f));
-    ELEMENT(LockableButton, mNextSceneBtn);
+    ELEMENT(Button, mNextSceneBtn);
     ELEMENT(Button, mCloseBtn, text("common_back"));
 };
 
@@ -38,20 +37,14 @@ class Scene : public Screen<Builder, View> {
 
         mView->mConditionTxt->SetText(mission->name);
         mView->mNextText->SetText(mission->info);
-        mView->mRewardTitleTxt->SetActive(!mission->prize_list.empty());
         FillSlots(
             mView->mRewardItemsIcons, Shared::IconsOf(mission->prize_list, mission->wear_list), unbound(Shared::ShowWithDetail));
         ShowProgress(mBuilder->mResponseCache->mission_home_prog);
 
-        auto next = HomeTop::Speech::GetDestData(mission, bind(this, [this] { CloseWith({}, mBuilder->mOpenCalendar); }));
-        mView->mNextSceneBtn->SetActive(next.has_value());
-        if (next) {
-            mView->mNextSceneBtn->SetText(next->label);
-            mView->mNextSceneBtn->Open(next->action);
-            mView->mNextSceneBtn->SetInteractable(bool(next->action));
-            String lock = Context::GetLockMes(mission->menu_lock_type);
-            if (!lock.empty()) mView->mNextSceneBtn->Lock(lock);
-        }
+        auto next = Shared::DestinationUtil::GetDestData(mission->dest_type, mission->dest_val);
+        mView->mNextSceneBtn->SetText(next.label);
+        mView->mNextSceneBtn->SetInteractable(bool(next.action));
+        mView->mNextSceneBtn->onClick = next.action;
         mView->mCloseBtn->onClick = bind(this, &Scene::Close);
     }
 
@@ -61,7 +54,6 @@ class Scene : public Screen<Builder, View> {
         mView->mProgressGauge->maxValue = float(total);
         mView->mProgressGauge->SetValue(float(now));
         mView->mProgressScore->SetText(T("mission_beginner_reward_gauge_score", now, total));
-        mView->mPickupTitleTxt->SetActive(progress && !progress->pickup_list.empty());
         FillSlots(mView->mRewardPickupItems, progress ? progress->pickup_list : nullptr,
             [](RewardItem& slot, HttpRequest::SSvMissionPickupPrize& pickup) { slot.Set(pickup); });
     }

@@ -1,16 +1,16 @@
 #include "scenes/home/BonusItem.h"
 
-#include "api/ColorDef.h"
 #include "api/GameDef.h"
 #include "api/Home.h"
 #include "api/Prize.h"
 #include "engine/Clock.h"
 #include "engine/Draw.h"
-#include "engine/ui/Palette.h"
+#include "engine/ui/Kit.h"
 #include "model/ClWearData.h"
 #include "ui/EventListener.h"
 #include "ui/Sound.h"
 #include "widgets/MultiIcon.h"
+#include "widgets/Tag.h"
 
 WIDGET(Palvo::Scenes::LoginBonus::New_::BonusItem)
 
@@ -19,28 +19,50 @@ namespace Palvo::Scenes::LoginBonus::New_ {
 using PALVO::Server::Define::GameDef;
 
 constexpr Color kToday = palette::kGold, kStamp = Color::hex(0xDC1A44);
-// The first index says whether it is for an event, the second whether it is special.
-constexpr Color kPickups[2][2] = {{Color::hex(0xD7BA8B), Color::hex(0xEFC1D0)}, {Color::hex(0xE5BE43), Color::hex(0xC61273)}};
 constexpr float kStampTime = .3f, kFrom = 2.2f;
 
-void BonusItem::Show(const Ref<Day>& day, bool isEvent, const Callback<>& onTap) {
-    auto cell = day->prize_list.get(0);
-    mState = day->state;
+constexpr bool kStar = true;
+constexpr BonusItem::Style kUsual = {palette::kPanel, palette::kNothing, palette::kInk};
+// clang-format off
+constexpr struct {
+    HttpRequest::LoginStampKind kind;
+    bool isSpecial;
+    BonusItem::Style style;
+} kPickups[] = {
+    // kind                              special  frame                 plate of the day      date
+    {HttpRequest::LoginStampKind::Normal, false, {Color::hex(0xD7BA8B), Color::hex(0x845C43), Color::hex(0xF6EFDB)}},
+    {HttpRequest::LoginStampKind::Normal, true,  {Color::hex(0xEFC1D0), Color::hex(0xDC1A83), Color::hex(0xFFEBEB), kStar}},
+    {HttpRequest::LoginStampKind::Event,  false, {Color::hex(0x403516), Color::hex(0xE5BE43), Color::hex(0x000000)}},
+    {HttpRequest::LoginStampKind::Event,  true,  {Color::hex(0x600C39), Color::hex(0xC61273), Color::hex(0xFFEBEB)}},
+};
+// clang-format on
+
+BonusItem::Style BonusItem::StyleOf(const Day& day, HttpRequest::LoginStampKind kind) {
+    bool isSpecial = day.is_pickup == GameDef::LOGIN_STAMP_PICKUP_TYPE_SPECIAL;
+    for (auto& row : kPickups)
+        if (day.is_pickup && row.kind == kind && row.isSpecial == isSpecial) return row.style;
+    return kUsual;
+}
+
+void BonusItem::Show(const Day& day, const Style& style) {
+    mState = day.state;
     mStamp = mState == Received;
-    bool isSpecial = day->is_pickup == GameDef::LOGIN_STAMP_PICKUP_TYPE_SPECIAL;
-    Color frame = day->is_pickup ? kPickups[isEvent][isSpecial] : palette::kPanel;
-    if (auto* panel = node().GetComponent<Image>()) panel->SetColor(frame);
-    mDateText->SetText(day->date);
-    mDateText->SetColor(isEvent && isSpecial ? palette::kWhite : palette::kInk);
+    mHasStar = style.hasStar;
+    node().GetComponent<Image>()->SetColor(style.frame);
+    mDateText->SetText(day.date);
+    mDateText->SetColor(style.date);
+    mDateText->SetPlate(style.dayPlate);
+
+    auto cell = day.prize_list.get(0);
     mIcon->SetActive(bool(cell));
-    if (!cell) return;
-    mIcon->SetUp(cell);
-    if (!onTap) return;
+    if (cell) mIcon->SetUp(cell);
+}
+
+void BonusItem::SetTap(const Callback<>& onTap) {
+    node().GetOrAddComponent<GroupAlpha>()->SetBlocksRays(bool(onTap));
     mIcon->SetClickEvent(onTap);
     EventListener::Get(node()).mOnClick = onTap;
 }
-
-void BonusItem::MarkLastDays() { mDateText->SetColor(ColorDef::TextColor_Red); }
 
 Routine BonusItem::AnimGet() {
     Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_LEVEL_UP);
@@ -49,7 +71,10 @@ Routine BonusItem::AnimGet() {
 
 // The stamp comes down from above, so it is drawn over the item.
 void BonusItem::End(engine::DrawList& list) const {
-    if (mState == Today) list.border(node().rect(), kToday, 14, 5);
+    constexpr float kStarSize = 26;
+    Rect all = node().rect();
+    if (mState == Today) list.border(all, kToday, 14, 5);
+    if (mHasStar) list.icon("star", {all.right() - kStarSize, all.top() - kStarSize, kStarSize, kStarSize}, kToday);
     if (mStamp <= 0) return;
     Vec2 middle = mIcon->node().boundsIn(node()).center();
     float size = 64 * (kFrom + (1 - kFrom) * mStamp);
@@ -58,6 +83,17 @@ void BonusItem::End(engine::DrawList& list) const {
     list.fill(area, {1, 1, 1, alpha}, size / 2);
     list.border(area, {kStamp.r, kStamp.g, kStamp.b, alpha}, size / 2, 5);
     list.icon("check", {area.x + 12, area.y + 12, size - 24, size - 24}, {kStamp.r, kStamp.g, kStamp.b, alpha});
+}
+
+// ---- Looks
+
+void BonusItem::Dress() {
+    using namespace engine::kit;
+    paint(node(), kPanel, {.radius = kRound});
+    put(column(node(), {.x = 8, .y = 8}, 6), mDateText, mIcon);
+    mDateText->SetStyle(text(20, kInk, kCenter, kBold));
+    mDateText->SetMargin({10, 3});
+    room(*mIcon.node(), {.width = 0, .growX = 1});
 }
 
 }  // namespace Palvo::Scenes::LoginBonus::New_

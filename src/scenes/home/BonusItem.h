@@ -2,6 +2,9 @@
 
 #include "engine/Routine.h"
 #include "engine/ui.h"
+#include "model/ext/LoginStamps.h"
+
+class Tag;
 
 namespace Palvo::Scenes::Shared {
 class MultiIcon2;
@@ -12,24 +15,31 @@ struct SSvLoginStampAllItem;
 
 namespace Palvo::Scenes::LoginBonus::New_ {
 
-// A day of the login bonus. What has been received wears a stamp; days to look forward to have a colour.
-class BonusItem : public engine::Visual {
+// A day of the login bonus, with its prize. What has been received wears a stamp.
+class BonusItem : public engine::Visual, public OwnLook {
 public:
     enum State { Other, ToCome, Today, Received };
     using Day = HttpRequest::Home::SSvLoginStampAllItem;
+    struct Style {
+        Color frame, dayPlate, date;
+        bool hasStar = false;
+    };
+    static Style StyleOf(const Day& day, HttpRequest::LoginStampKind kind);  // those to look forward to stand out
 
-    void Show(const Ref<Day>& day, bool isEvent, const Callback<>& onTap);
-    void MarkLastDays();  // for the last days of a pass, which should be renewed
-    Routine AnimGet();    // puts the stamp on it now
+    void Show(const Day& day, const Style& style);  // a tap on the prize tells what it is
+    void SetTap(const Callback<>& onTap);           // for the whole day; without one, nothing happens
+    Routine AnimGet();                              // puts the stamp on it now
 
     void End(engine::DrawList& list) const override;
+    void Dress() override;
 
 protected:
-    ELEMENT(Label, mDateText);
+    ELEMENT(Tag, mDateText);
     ELEMENT(Shared::MultiIcon2, mIcon);
 
 private:
     int mState = Other;
+    bool mHasStar = false;
     float mStamp = 0;  // the size of the stamp, from 0 to 1
 };
 

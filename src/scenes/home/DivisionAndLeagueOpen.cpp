@@ -4,7 +4,6 @@
 #include "engine/Clock.h"
 #include "engine/Draw.h"
 #include "engine/ui/Kit.h"
-#include "model/BaseData.h"
 #include "model/ext/Lookups.h"
 #include "model/open/Home.h"
 #include "scenes/town/Sky.h"
@@ -62,7 +61,6 @@ struct Ground : engine::Visual {
 // One division, as a step of the pyramid: open already, new, or still closed.
 struct Step : Component, OwnLook {
     ELEMENT(Image, mSign);
-    ELEMENT(RawImage, mBadge);  // of the league that the division is named after
     ELEMENT(RawImage, mPicture);
     ELEMENT(Label, mNameTxt);
     void Dress() override;
@@ -186,9 +184,7 @@ void Step::Dress() {
     using namespace engine::kit;
     paint(node(), kWhite, {.radius = kRound});
     node().AddComponent<GroupAlpha>()->SetBlocksRays(false);
-    put(row(stretched(node(), "Inside"), {.x = 18}, 14), mBadge, mPicture, mNameTxt, mSign);
-    hide(mBadge);
-    sized(mBadge, 66, 66);
+    put(row(stretched(node(), "Inside"), {.x = 18}, 14), mPicture, mNameTxt, mSign);
     sized(mPicture, 280, 60);
     say(mNameTxt, 32, kWhite);
     room(*mNameTxt.node(), {.width = 0, .height = 60, .growX = 1});
@@ -211,15 +207,8 @@ class Scene : public DivisionAndLeagueOpen::Scene {
     void Name(DivisionAndLeagueOpen::Step& step, int level) override {
         auto* division =
             mBuilder->mSSvDivisionAndLeagueReveal->division_info_list.find([level](auto& one) { return one->level == level; });
-        String name = division ? (*division)->name : String("");
-        step.mNameTxt->SetText(name);
+        step.mNameTxt->SetText(division ? (*division)->name : String(""));
         step.mPicture->SetActive(false);
-
-        for (auto& [id, league] : BaseData::MatchLeague()) {
-            if (league->name != name) continue;
-            step.mBadge->SetActive(true);
-            LoadAsync(*step.mBadge, AbName::Icon::League(id));
-        }
     }
 };
 

@@ -107,7 +107,9 @@ const Competition* of(const SSvCalendarWeek& week) {
 
 String LogoOf(const SSvCalendarWeek& week) {
     auto* competition = of(week);
-    return competition && week.compe_id ? competition->find(week.compe_id).logo : "";
+    if (!competition || !week.compe_id) return "";
+    bool isOver = week.cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_COMPE_RESULT;
+    return isOver && competition->find == national ? "" : competition->find(week.compe_id).logo;
 }
 
 String TitleOf(const SSvCalendarWeek& week) {
@@ -117,8 +119,9 @@ String TitleOf(const SSvCalendarWeek& week) {
     bool isLoser = week.compe_category == GameDef::MATCH_CATEGORY_SP_LOSER_LEAGUE;
     if (competition->undecided && (!week.compe_id || (isInfo && isLoser))) return T(competition->undecided);
     String name = competition->find(week.compe_id).name;
-    if (week.cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_COMPE_RESULT)
-        return competition->find == national ? T(competition->undecided) : name;
+    bool isOver = week.cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_COMPE_RESULT;
+    if (isOver && competition->find == national) return T(competition->undecided);
+    if (isOver && competition->find != cup) return name;
     return competition->named ? T(competition->named, name) : competition->match(name, week.compe_match_idx);
 }
 

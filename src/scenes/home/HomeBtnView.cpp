@@ -11,15 +11,23 @@
 
 namespace Palvo::Scenes::HomeTop {
 
-// The server's picture takes the place of the icon.
 void HomeBtnView::OnCreate() {
     mName = text();
     mBadgeObj = Node::Create("mBadgeObj", &node())->AddComponent<BadgeObj>();
+
+    // A tile has room for a second line, so that its name is as large as those of its neighbours.
+    if (auto* tile = node().GetComponent<VerticalLayoutGroup>()) {
+        tile->SetPadding({.x = 4, .y = 4});
+        tile->SetSpacing(2);
+    }
+
+    // A picture of the server lies over the icon, and is somewhat larger.
+    constexpr float kBeyondIcon = 10;
     Node* icon = node().Find("Icon");
     if (!icon) return;
     mRawImage = Node::Create("mRawImage", icon)->AddComponent<RawImage>();
     mRawImage->SetCatchesRays(false);
-    mRawImage->node().Fill(-10);
+    mRawImage->node().Fill(-kBeyondIcon);
     mRawImage->SetActive(false);
 }
 
@@ -31,18 +39,18 @@ void HomeBtnView::SettingPanel(
     SetText(info && !info->info_text.empty() ? mName + "\n<size=18>" + info->info_text + "</size>" : mName);
     if (info && !info->img_name.empty() && mRawImage)
         LoadAsync(*mRawImage, info->img_name,
-            bind(mRawImage.get(), [this](const Ref<engine::Texture>& picture) { mRawImage->SetActive(bool(picture)); }));
+            bind(this, [this](const Ref<engine::Texture>& picture) { mRawImage->SetActive(bool(picture)); }));
     String lock = Context::GetLockMes(lockId);
     if (lock.empty()) Open(click);
     else Lock(lock);
 }
 
-void HomeBtnView::SetLimit(double endTime) {
+void HomeBtnView::SetLimit(double endTime, const String& over) {
     if (endTime < 1) return;
     auto* timer = Node::Create("mTimer", &node())->AddComponent<Shared::CountDownTimer>();
     timer->SetStyle({.size = 15, .color = palette::kBad, .align = TextAlign::MiddleCenter, .wrap = false});
     timer->mFormat = TimeSpanExtentions::REMAIN_TIME_ONLY;
-    timer->StartTimer(int64_t(endTime), T("bonus_info_limit_home"), T("bonus_info_end"));
+    timer->StartTimer(int64_t(endTime), T("bonus_info_limit_home"), over);
 }
 
 }  // namespace Palvo::Scenes::HomeTop

@@ -15,7 +15,7 @@ class HomeBtnView : public LockableButton {
 public:
     void SettingPanel(const Ref<HttpRequest::Common::SSvActionBtnInfo>& info, const Callback<>& click, int badgeKey, int lockId);
     void SetBadge(int badgeKey);
-    void SetLimit(double endTime);  // shows until when the event goes on
+    void SetLimit(double endTime, const String& over);  // counts down, and then says `over`
     void OnCreate() override;
 
 private:

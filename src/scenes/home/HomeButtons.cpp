@@ -121,14 +121,11 @@ void Scene::ShowButtons() {
     if (isTutorial) view.mBtnModeChange->SetInteractable(false);
     if (!isMain) view.mBtnModeChange->SetText(T("home_main_career"));
 
-    // Matches against people and events are the main club's.
-    for (auto* button : {&view.mPvPIcon, &view.mEventIcon, &view.mRoomIcon, &view.mPicUpIcon}) (*button)->SetActive(isMain);
-
     view.mBtnPanelMission->SetActive(!isTutorial && home.panel_mission_event_id);
     view.mBtnBeginnerMission->SetActive(!isTutorial && home.beginner_panel_mission_event_id);
-    view.mBtnBeginnerMission->SetLimit(home.beginner_panel_mission_end_tm);
+    view.mBtnBeginnerMission->SetLimit(home.beginner_panel_mission_end_tm, T("common_timer_finished"));
     view.mBtnBonus->SetActive(isMain && home.campaign_bonus_end_tm > 0);
-    view.mBtnBonus->SetLimit(home.campaign_bonus_end_tm);
+    view.mBtnBonus->SetLimit(home.campaign_bonus_end_tm, T("bonus_info_end"));
 
     for (auto* button : {view.mBtnPresent.get(), view.mBtnExchange.get()}) button->SetInteractable(!isTutorial);
     for (auto* button : {view.mEventIcon.get(), view.mPicUpIcon.get()})

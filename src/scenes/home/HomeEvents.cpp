@@ -84,7 +84,6 @@ void showReward(const SSvMission& mission, const MissionGetPrizeResponse& prize,
         reward->mPrizeDialog_list = mission.prize_list;
         reward->mOrigenItemInfoText = GetTutorialInfo(mission.prize_list);
         reward->mUpdateTitle = title;
-        reward->mUpdateInfo = T("home_mission_first_item");
         reward->mBtnEndCb = closed;
         return reward->AddScene();
     }
@@ -147,12 +146,10 @@ Routine ExecNoticeDialog(Scene& home) {
         auto story = dialog->dest_type == GameDef::DESTINATION_TYPE_EVENT_TOWER ? dialog->intro_skit : nullptr;
         auto destination = home.destination(dialog->dest_type, dialog->dest_val1, dialog->dest_web_url, story);
 
-        bool leadsAway = dialog->dest_type > GameDef::DESTINATION_TYPE_HOME;
-        String label = leadsAway ? Shared::DestinationUtil::GetLabel(dialog->dest_type) : String("");
+        // The server has its own words for a button that leads somewhere.
+        String label = dialog->dest_type == GameDef::DESTINATION_TYPE_NONE ? T("common_dest_type_home") : String("");
 
         if (dialog->text.empty()) {
-            bool staysWithoutWords = dialog->dest_type == GameDef::DESTINATION_TYPE_NONE && dialog->dest_button_msg.empty();
-            if (staysWithoutWords) label = T("common_dest_type_home");
             auto window = New<NoticeDialog::Builder>();
             window->mNoticeDialog = dialog;
             window->mDestLabel = label;
@@ -333,11 +330,8 @@ constexpr struct Event {
 }  // namespace
 
 Routine Scene::EventManager() {
-    for (auto& event : kEvents) {
-        if (!event.isDue(*this)) continue;
-        co_await event.exec(*this);
-        if (mTapped) co_return OpenTapped();  // what is still due comes with the next visit
-    }
+    for (auto& event : kEvents)
+        if (event.isDue(*this)) co_await event.exec(*this);
 }
 
 }  // namespace Palvo::Scenes::HomeTop

@@ -25,15 +25,12 @@
 #include "shell/StepFlow.h"
 #include "shell/auto/Flow.h"
 #include "shell/header/BtmTab.h"
-#include "shell/match/MatchUtil.h"
 #include "shell/skit/Director.h"
 #include "shell/skit/PointFor.h"
 #include "ui/AbName.h"
-#include "ui/EventListener.h"
 #include "ui/ModeChangeBlurEffect.h"
 #include "ui/PickUp.h"
 #include "ui/Waits.h"
-#include "ui/Words.h"
 
 namespace Palvo::Scenes::HomeTop {
 
@@ -112,7 +109,8 @@ void TeamRank::Show(int place) {
         mMedal->SetColor(kMedals[place - 1]);
         mMedal->SetShape({.radius = 26, .icon = "trophy", .iconShare = .6f, .iconColor = palette::kWhite});
     }
-    mRankTxt->SetText(place > 0 ? T("home_league_rank", LanguageExtentions::ConvertNumberToOrderFormat(place)) : "--");
+    mRankTxt->SetActive(!hasMedal);
+    mRankTxt->SetText(place > 0 ? Format::text("{0}", place) : String("--"));
 }
 
 void Scene::ShowLeague() {
@@ -124,7 +122,6 @@ void Scene::ShowLeague() {
 
     rank.mJoinLeagueLogo->SetActive(id != 0);
     if (id) rank.mJoinLeagueLogo->Load(isMain && league ? league->emblem_name + ".png" : AbName::Icon::DEvazad(id));
-    rank.mLeagueTxt->SetText(!isMain ? Shared::MatchUtil::GetZizavDivName(id) : league ? league->name : String(""));
     rank.Show(club->league_rank);
 
     rank.mLeagueButton->SetInteractable(id && !mResponseCache->is_lock_league_ranking);
@@ -150,7 +147,6 @@ void Scene::UpdateSpeech() {
     mView->mSpeech->Set(missions[0], bind(this, [this] {
         auto mission = New<Home::BeginnerMissonDialog::Builder>();
         mission->mResponseCache = mResponseCache;
-        mission->mOpenCalendar = bind(this, &Scene::OpenCalendar);
         mission->AddScene();
     }));
 }
@@ -195,15 +191,7 @@ static Node* pointedAt(View& view, int request) {
 
 void Scene::OnCLRequest(Palvo::Base::Drama::Director& director, int request) {
     if (request == GameDef::SKIT_CL_FLAG_HOME_MISSION) UpdateSpeech();
-    Node* target = pointedAt(*mView, request);
-    if (isTutorial()) PointFor(director, target);
-    else OfferFor(director, target, bind(this, [this, target] { mTapped = target; }));
-}
-
-void Scene::OpenTapped() {
-    Handle<Node> tapped = std::exchange(mTapped, nullptr);
-    if (auto* button = tapped->GetComponent<Button>()) button->OnPointerClick(*New<PointerEvent>());
-    else EventListener::Get(*tapped).mOnClick();
+    PointFor(director, pointedAt(*mView, request));
 }
 
 // ---- Control
@@ -215,11 +203,8 @@ void Scene::OnStartControl() {
     Callback<> recover;
     if (auto& offer = mResponseCache->sche_en_recovery_info) recover = unbound([offer] { Shared::RecoverStamina(offer); });
     Header::instance().SetRecovery(recover);  // none in the second career's tutorial
-    auto& tabs = Header::instance().mTabBtns;
-    tabs[Header::Shop]->SetNote(int64_t(GetShopOfferEnd(mResponseCache->limited_offer, mResponseCache->sale_cp_shop)));
-    auto& sale = mResponseCache->sale_cp_shop;
-    tabs[Header::Shop]->SetSale(IsOnSale(sale) ? int64_t(sale->end_tm) : 0);
-    tabs[Header::HumanAffair]->SetNote(int64_t(mResponseCache->campaign_end_ts), T("home_photo_campaign"));
+    Header::instance().SetShopLimitedOffer(mResponseCache->limited_offer, mResponseCache->sale_cp_shop);
+    Header::instance().mTabBtns[Header::HumanAffair]->SetNote(int64_t(mResponseCache->campaign_end_ts), T("home_photo_campaign"));
 }
 
 // A quick finger may leave before the first thing is told, which would then open over the next page.
@@ -260,12 +245,10 @@ void TeamRank::Dress() {
     using namespace engine::kit;
     row(card(node()), {.x = kGap, .y = kGap}, kGap);
     sized(mJoinLeagueLogo, kControl, kControl);
-    say(mLeagueTxt, 28, kInk, kLeft);
-    room(*mLeagueTxt.node(), {.width = 0, .height = kControl, .minWidth = 80, .growX = 1});
     sized(mMedal, 52, 52);
-    say(mRankTxt, 28, kInk);
-    sized(mRankTxt, 130, kControl);
-    sized(mLeagueButton, 150, 68);
+    say(mRankTxt, 44, kInk);
+    sized(mRankTxt, 52, kControl);
+    room(*mLeagueButton.node(), {.width = 150, .height = 68, .growX = 1});
 }
 
 SCREEN("Prefabs/Home/home", .tab = Header::Home)

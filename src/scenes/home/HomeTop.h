@@ -24,10 +24,9 @@ struct TeamRank : Component, OwnLook {
     void Show(int place);  // 0 shows none
 
     ELEMENT(Common::UI::Icon, mJoinLeagueLogo);
-    ELEMENT(Label, mLeagueTxt);
     ELEMENT(Image, mMedal);
     ELEMENT(Label, mRankTxt);
-    ELEMENT(Button, mLeagueButton, text("home_league_ranking"));
+    ELEMENT(Button, mLeagueButton, text("home_league_ranking"), icon("list-ol"));
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -85,11 +84,9 @@ private:
     Routine Tutorial();
     Routine CoAutoScheduling() override;
     void OnCLRequest(Palvo::Base::Drama::Director& director, int request);  // a story asks to point at something
-    void OpenTapped();
 
     Ref<HomeResponseBase> mResponseCache;
     RunningRoutine mEvents;
-    Handle<Node> mTapped;  // a button that was tapped while a story pointed at it; it works once the story is over
 };
 
 void TakeOver(const HomeResponseBase& home);  // lets the whole game know what the home screen was told

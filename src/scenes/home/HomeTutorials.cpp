@@ -1,5 +1,4 @@
 // What leads a new user through the home screen: to the first scout, and out of the tutorial.
-#include "api/GameDef.h"
 #include "api/Prize.h"
 #include "api/Skit.h"
 #include "api/Tutorial.h"
@@ -18,7 +17,6 @@ namespace Palvo::Scenes::HomeTop {
 
 using namespace Base::Tutorial;
 using namespace HttpRequest::Tutorial;
-using PALVO::Server::Define::GameDef;
 using DaskExtensions::Answered, StepFlow::WaitTap;
 
 namespace {
@@ -83,32 +81,6 @@ Routine LeaveSecond(Scene& home) {
     ZIzav::Manager::NextSubState();
 }
 
-// The story after the first match begins with how that has ended, and who has scored.
-Ref<HttpRequest::SSvSkitInfo> withOutcome(const Ref<HttpRequest::SSvSkitInfo>& story) {
-    constexpr int kOutcome = 900, kScorers = 901;  // messages of our own
-    auto match = std::exchange(Manager::mFirstMatch, nullptr);
-    if (!match || !story) return story;
-
-    int lead = match->ownGoals - match->rivalGoals;
-    const char* outcome = lead > 0 ? "first_match_won" : lead < 0 ? "first_match_lost" : "first_match_drawn";
-    auto told = clone(story);
-
-    String lines = lead > 0 ? "POSE 1001 13\n" : "";  // she cheers
-    auto say = [&](int id, const String& words) {
-        auto message = New<HttpRequest::SSvSkitMessage>();
-        message->id = id;
-        message->body = words;
-        told->message_list = told->message_list.copy();
-        told->message_list.add(message);
-        lines += Format::text("MSG {0} 0 0 0 {1}\n", int(GameDef::SKIT_ROLL_SECRETARY), id);
-    };
-
-    say(kOutcome, T(outcome, match->ownGoals, match->rivalGoals));
-    if (!match->scorers.empty()) say(kScorers, T("first_match_scorers", String::join(T("first_match_between"), match->scorers)));
-    told->body = lines + told->body;
-    return told;
-}
-
 Routine ToFacility(Scene& home, Ref<HttpRequest::SSvSkitInfo> story, Header::Facilities facility) {
     co_await StepFlow::WaitByTimer(kBeforeStory);
     co_await home.PlayHomeDrama(story);
@@ -121,7 +93,7 @@ Routine Scene::Tutorial() {
     if (Manager::IsTutorial())
         return Manager::IsTutorialChapter(Manager::Tutorial_Finish)
                    ? Leave(*this)
-                   : ToFacility(*this, withOutcome(Manager::GetSkit(BeforeScout)), Header::Scout);
+                   : ToFacility(*this, Manager::GetSkit(BeforeScout), Header::Scout);
     return ZIzav::Manager::CurrentState() == ZIzav::Manager::Home_2
                ? LeaveSecond(*this)
                : ToFacility(*this, ZIzav::Manager::GetSkit(SecondBeforeStaff), Header::HumanAffair);

@@ -1,4 +1,5 @@
 // What one gets for coming back: a card with its days, or what passes bring.
+#include "api/ColorDef.h"
 #include "api/GameDef.h"
 #include "api/Home.h"
 #include "api/Prize.h"
@@ -40,8 +41,8 @@ constexpr std::pair<int, const char*> kPassPictures[] = {
 
 struct PassBonusItem : Component {
     ELEMENT(Image, mPassImg, icon("id-card-o"), span(.16f));
-    ELEMENT(Label, mPassTxt, span(.56f));
-    ELEMENT(BonusItem, mStamp, span(.28f));
+    ELEMENT(Label, mPassTxt, span(.64f));
+    ELEMENT(BonusItem, mStamp, span(.2f));
 };
 
 // The day that is looked forward to.
@@ -69,7 +70,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mPrevDayBtn, text("login_bonus_normal_prev_btntext"));
     ELEMENT(Button, mNextDayBtn, text("login_bonus_normal_next_btntext"));
     ELEMENT(Nested<Button>, mPassShopBtnPi);
-    ELEMENT(Nested<Button>, mOkBtnPi, text("common_ok"));
+    ELEMENT(Nested<Button>, mOkBtnPi);
 
     Callback<> onShown;
     void AnimInEnd() override {
@@ -109,6 +110,10 @@ class Scene : public Screen<Builder, View> {
         mView->mPickupBonus->SetActive(false);
         if (mKind == LoginStampKind::Pass) ShowPasses();
         else ShowCard();
+
+        // A calendar goes on to the prizes of today.
+        bool isCalendar = mKind != LoginStampKind::Pass && !isOld();
+        mView->mOkBtnPi->SetText(T(isCalendar ? "common_ok" : "common_close"));
         mView->mOkBtnPi->onClick = bind(this, &Scene::Close);
         mView->onShown = bind(this, [this] { PlayGetAnim(); });
     }
@@ -138,7 +143,9 @@ class Scene : public Screen<Builder, View> {
         if (!day) return;
         PassBonusItem* row = mView->mPassItem.Clone();
         mPassItemList.add(row);
-        row->mStamp->Show(*day, false, {});
+        // A pass that ends soon should be renewed.
+        Color date = pass.extension == 1 ? ColorDef::TextColor_Red : ColorDef::TextColor_White;
+        row->mStamp->Show(**day, {.frame = palette::kPanel, .dayPlate = palette::kNight, .date = date});
         row->mPassTxt->SetText(pass.name);
         for (auto& [type, picture] : kPassPictures) {
             if (type != pass.type) continue;
@@ -146,7 +153,6 @@ class Scene : public Screen<Builder, View> {
             shape.icon = picture;
             row->mPassImg->SetShape(shape);
         }
-        if (pass.extension == 1) row->mStamp->MarkLastDays();
     }
 
     void OfferPass(const Card& pass) {
@@ -161,11 +167,14 @@ class Scene : public Screen<Builder, View> {
     void ShowCard() {
         bool isEvent = mKind == LoginStampKind::Event;
         mView->mTitleTxt->SetText(card().name);
-        mView->mDateInfoTxt->SetText(isEvent ? card().term_info : card().date_info);
+        mView->mDateInfoTxt->SetText(isEvent ? card().term_info : isOld() ? card().date_info : String(""));
         mView->mInfoTxt->SetText(isOld() ? card().info : T("login_bonus_normal_sentbox_notice"));
         mView->mMsgInfoTxt->SetText(isOld() ? card().msg_info : T("login_bonus_normal_detail_notice"));
-        if (!card().banner_img.empty()) LoadAsync(*mView->mBannerImg, card().banner_img + ".png");
-        mView->mBannerImg->SetActive(!card().banner_img.empty());
+
+        bool hasBanner = isEvent && !card().banner_img.empty();
+        mView->mBannerImg->SetActive(hasBanner);
+        if (hasBanner) LoadAsync(*mView->mBannerImg, card().banner_img + ".png");
+
         if (isEvent && isOld()) mView->mPickupInfoTxt->SetText(card().pickup_info);
         ShowReceived();
         ShowPickup();
@@ -174,9 +183,10 @@ class Scene : public Screen<Builder, View> {
 
     void ShowReceived() {
         FillSlots(mView->mReceivedBonus, isOld() ? card().prize_list : nullptr, [](BonusItem& slot, SSvPrizeDialogCell& cell) {
-            auto day = New<SSvLoginStampAllItem>();
-            day->prize_list = {&cell};
-            slot.Show(day, false, {});
+            auto received = New<SSvLoginStampAllItem>();
+            received->prize_list = {&cell};
+            slot.Show(*received, BonusItem::StyleOf(*received, LoginStampKind::Normal));
+            slot.SetTap({});
         });
     }
 
@@ -195,9 +205,10 @@ class Scene : public Screen<Builder, View> {
         int left = today() < 0 ? 0 : mDays.size() - 1 - today();
         PickupBonus& pickup = *mView->mPickupBonus;
         pickup.mIcon->SetUp(cell);
-        pickup.mItemText->SetText(GetPrizeName(cell->prize));
         pickup.mDateText->SetText(isOld() ? card().pickup_remain_date : mDays[special]->date);
         if (isOld()) return;
+
+        pickup.mItemText->SetText(GetPrizeName(cell->prize));
         pickup.mRemainDateInfoText->SetText(T("login_bonus_limit_day_bonus", left));
         pickup.mIcon->SetClickEvent(
             bind(this, [this, special] { OpenDay(mDays[special], LoginBonusItemList::LOGINBONUS_TYPE::ITEMLIST); }));
@@ -216,11 +227,16 @@ class Scene : public Screen<Builder, View> {
         mView->mNextDayBtn->onClick = bind(this, [this] { ShowPage(mPage + 1); });
     }
 
+    // A day of a calendar lists its prizes until they have been received.
     void ShowDay(BonusItem& slot, SSvLoginStampAllItem& day) {
-        auto open = [this, tapped = Ref<SSvLoginStampAllItem>(&day)] {
+        slot.Show(day, BonusItem::StyleOf(day, mKind));
+        if (isOld()) return;
+
+        bool isListed = day.state == BonusItem::Today || day.state == BonusItem::ToCome;
+        auto list = [this, tapped = Ref<SSvLoginStampAllItem>(&day)] {
             OpenDay(tapped, LoginBonusItemList::LOGINBONUS_TYPE::ITEMLIST);
         };
-        slot.Show(&day, mKind == LoginStampKind::Event, bind(this, open));
+        slot.SetTap(isListed ? bind(this, list) : Callback<>());
     }
 
     // ---- What happens

@@ -22,6 +22,7 @@ using namespace engine::kit;
 struct View : ScoreView {
     ELEMENT(Label, mWinTitleTxt, text("ci_athlete_achievement_title"));
     ELEMENT(Shared::RadioBtn, mRadio2Btn, top);
+    ELEMENT(ClubNameLine, mClubName, top);
     ELEMENT(PlayerScore::PlayerRecordTitles, mIndividualView);
     ELEMENT(List<PlayerScore::PlayerRecordCell>, mScrollRect, text("ci_athlete_achievement_noItem"));
     ELEMENT(Button, mOkBtn, text("year_review_button_exit"));
@@ -42,7 +43,8 @@ class Scene : public Screen<Builder, View> {
         mView->mRadio2Btn->SetBtns(
             {T("year_review_radio_club"), T("year_review_radio_individual")}, bind(this, &Scene::OnTabClick));
         mView->mOkBtn->onClick = bind(this, &Scene::Close);
-        mView->PopulateData(mReview->team_name, {.league = mReview->league_result, .isOver = true}, mReview->cup_result_list);
+        mView->mClubName->Show(mReview->team_name);
+        mView->PopulateData({.league = mReview->league_result}, mReview->cup_result_list);
         asTable(*mView->mScrollRect);
         mView->mScrollRect.Show(
             mReview->player_stats_list, unbound([](auto& row, auto& player, int index) { row.PopulateData(index, player); }));

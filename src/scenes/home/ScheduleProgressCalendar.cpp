@@ -49,6 +49,7 @@ struct CalendarWeekCell : Component, OwnLook {
     ELEMENT(Palvo::Common::UI::Icon, mLogo);
     ELEMENT(Label, mScheduleIndexText);
     ELEMENT(Node, mOpponent);
+    ELEMENT(Label, mVSGo, text("league_top_versus"));
     ELEMENT(Shared::Emblem, mEmblem);
     ELEMENT(Label, mNpcTeamName);
     ELEMENT(Tag, mResultMark);
@@ -67,16 +68,24 @@ private:
     void ShowResult(const SSvCalendarWeek& week);
 };
 
+// The month that is shown, between the ways to its neighbours.
+struct MonthLine : Component, OwnLook {
+    ELEMENT(Button, mPrevBtn, text("calendar_prev"));
+    ELEMENT(Label, mMonthNumTxt);
+    ELEMENT(Label, mMonthTxt);
+    ELEMENT(Button, mNextBtn, text("calendar_next"));
+    void Dress() override;
+};
+
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(Label, mMonthTitleTxt);
-    ELEMENT(Button, mPrevBtn, text("calendar_prev"), top, span(.33f));
-    ELEMENT(Button, mResetButton, text("calendar_reset"), top, span(.34f));
-    ELEMENT(Button, mNextBtn, text("calendar_next"), top, span(.33f));
+    ELEMENT(MonthLine, mMonth, top);
+    ELEMENT(Button, mResetButton, text("calendar_reset"), top);
     ELEMENT(CalendarWeekCell[kWeeks], mCalendarEvents);
     ELEMENT(Button, mNextAutoGameBtn, bottom);
     ELEMENT(Button, mNationalTeamEdit, text("home_btn_label_sp_national_org"), bottom);
     ELEMENT(Button, mNextGameBtn, bottom, filled);
     ELEMENT(Label, mNeedAutoWeekText, bottom, note);
+    ELEMENT(Label, mLockText, bottom, note);  // why auto-progress can't be started yet
     ELEMENT(Button, mAutoConfigBtn, text("home_auto_config"), bottom);
     ELEMENT(Button, mCancelBtn, text("common_close"), bottom);
 };
@@ -139,8 +148,8 @@ void CalendarWeekCell::Show(const SSvCalendarWeek& week, bool isNow) {
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
-        mView->mPrevBtn->onClick = bind(this, [this] { ShowMonth(mViewingIndex - 1); });
-        mView->mNextBtn->onClick = bind(this, [this] { ShowMonth(mViewingIndex + 1); });
+        mView->mMonth->mPrevBtn->onClick = bind(this, [this] { ShowMonth(mViewingIndex - 1); });
+        mView->mMonth->mNextBtn->onClick = bind(this, [this] { ShowMonth(mViewingIndex + 1); });
         mView->mResetButton->onClick = bind(this, &Scene::InitCalendar);
         mView->mCancelBtn->onClick = bind(this, &Scene::Close);
         InitCalendar();
@@ -164,9 +173,12 @@ class Scene : public Screen<Builder, View> {
         auto& months = club().calendar_list;
         mViewingIndex = index;
         auto month = months.get(index);
-        mView->mPrevBtn->SetInteractable(index > 0);
-        mView->mNextBtn->SetInteractable(index + 1 < months.size());
-        mView->mMonthTitleTxt->SetText(Palvo::Common::UI::TextFinder::GetMonthName(month ? month->month : 0));
+        MonthLine& line = *mView->mMonth;
+        line.mPrevBtn->SetActive(index > 0);
+        line.mNextBtn->SetActive(index + 1 < months.size());
+        line.mMonthNumTxt->SetText(month ? T("calendar_month", month->month) : String(""));
+        line.mMonthTxt->SetText(month ? T(Format::text("home_month_english_{0}", month->month)) : String(""));
+
         mView->mResetButton->SetCurrent(month && month->month == club().month);
         FillSlots(mView->mCalendarEvents, month ? month->week_list : nullptr,
             bind(this, [this, month](CalendarWeekCell& cell, SSvCalendarWeek& week) {
@@ -230,9 +242,11 @@ class Scene : public Screen<Builder, View> {
         bool isLocked = home().auto_enable == GameDef::AUTO_BUTTON_STATUS_IN_LOCK;
         for (Node* button : {&mView->mNextAutoGameBtn->node(), &mView->mAutoConfigBtn->node()})
             button->SetActive(!home().is_lock_auto);
-        mView->mNextAutoGameBtn->SetText(isLocked ? home().disable_button_msg : T("home_goto_auto_next"));
-        mView->mNeedAutoWeekText->SetActive(isEnabled && !home().is_lock_auto);
+        mView->mNextAutoGameBtn->SetText(T("home_goto_auto_next"));
+        mView->mNeedAutoWeekText->SetActive(!isLocked && !home().is_lock_auto);
         mView->mNeedAutoWeekText->SetText(T("home_auto_need_en_head") + "  " + cost());
+        mView->mLockText->SetActive(isLocked && !home().is_lock_auto);
+        mView->mLockText->SetText(home().disable_button_msg);
         mView->mNextAutoGameBtn->FakeInteractable(isEnabled && !GetWccStop());
         mView->mNextAutoGameBtn->onClick = isLocked ? opens<HomeAutoLockDialog::Builder>() : bind(this, &Scene::StartAuto);
         mView->mAutoConfigBtn->SetInteractable(isEnabled);
@@ -241,10 +255,8 @@ class Scene : public Screen<Builder, View> {
 
     void StartAuto() {
         if (IsBlockedByMission()) return;
-        if (home().auto_enable == GameDef::AUTO_BUTTON_STATUS_DISABLE) {
-            String why = GameMode::isMainCareer() ? AutoTextGet(2) : T("auto_start_second_club");
-            return Dialog::ArgumentType19(T("auto_start_stop_text"), why, {})->AddScene();
-        }
+        if (home().auto_enable == GameDef::AUTO_BUTTON_STATUS_DISABLE)
+            return Dialog::ArgumentType19(T("auto_start_stop_text"), AutoTextGet(2), {})->AddScene();
         if (GetWccStop()) return Dialog::ArgumentType19(T("auto_home_lock_wcc_title"), T("auto_home_lock_wcc"), {})->AddScene();
         if (!HasEnergy() || mClickDelay) return;
         Dialog::ArgumentType18(T("auto_start_head"), AutoTextGet(1), bind(this, [this](Dialog::Index index) {
@@ -289,11 +301,12 @@ void CalendarWeekCell::Dress() {
     sized(mLogo, 64, 64);
 
     Node& middle = put(column(box(node(), "Fixture"), {}, 4, kLeft), mScheduleIndexText, mOpponent);
-    put(row(*mOpponent.node(), {}, 8, kLeft), mEmblem, mNpcTeamName);
+    put(row(*mOpponent.node(), {}, 8, kLeft), mVSGo, mEmblem, mNpcTeamName);
     room(*mOpponent.node(), {.width = 0, .minWidth = 100, .minHeight = 44, .growX = 1});
     room(middle, {.width = 0, .minWidth = 200, .growX = 1});
 
     say(mScheduleIndexText, 22, kFaint, kLeft);
+    say(mVSGo, 20, kFaint);
     sized(mEmblem, 44, 44);
     say(mNpcTeamName, 24, kInk, kLeft);
     room(*mNpcTeamName.node(), {.width = 0, .height = 44, .growX = 1});
@@ -304,6 +317,27 @@ void CalendarWeekCell::Dress() {
     room(*mResultTxt.node(), {.width = 140, .minWidth = 140, .growX = 0});
     mResultMark->SetStyle(text(18, kWhite, kCenter, kBold));
     mResultTxt->SetStyle(text(26, kInk, kCenter, kBold));
+}
+
+// Each button has a place of its own, so that the month stays in the middle when one of them is gone.
+void MonthLine::Dress() {
+    using namespace engine::kit;
+    constexpr float kWidth = 160;
+    row(node());
+    room(node(), {.growX = 1});
+    Node& before = box(node(), "Before");
+    Node& month = put(column(box(node(), "Month"), {}, 0), mMonthNumTxt, mMonthTxt);
+    Node& after = box(node(), "After");
+
+    for (Node* place : {&before, &after}) room(row(*place), {.width = kWidth, .height = kControl, .minWidth = kWidth});
+    put(before, mPrevBtn);
+    put(after, mNextBtn);
+    sized(mPrevBtn, kWidth, kControl);
+    sized(mNextBtn, kWidth, kControl);
+
+    room(month, {.width = 0, .growX = 1});
+    say(mMonthNumTxt, 40, kInk);
+    say(mMonthTxt, 24, kFaint);
 }
 
 SCREEN("Prefabs/Home/win_schedule_progress_calendar")

@@ -1,6 +1,5 @@
 #include "scenes/home/Speech.h"
 
-#include "api/GameDef.h"
 #include "api/Menu.h"
 #include "api/Prize.h"
 #include "engine/Draw.h"
@@ -23,15 +22,6 @@ void Speech::Set(const Ref<SSvMission>& mission, const Callback<>& onTap) {
     if (!reward) return;
     mMultiIcon->SetUp(reward);
     mMultiIcon->SetClickEvent(onTap);
-}
-
-std::optional<Shared::DestinationUtil::DestData> Speech::GetDestData(
-    const Ref<SSvMission>& mission, const Callback<>& openCalendar) {
-    using PALVO::Server::Define::GameDef;
-    using Shared::DestinationUtil::DestData;
-    if (!mission || mission->dest_type == GameDef::DESTINATION_TYPE_NONE) return {};
-    if (mission->dest_type == GameDef::DESTINATION_TYPE_HOME) return DestData{T("common_dest_type_goto_next"), openCalendar};
-    return Shared::DestinationUtil::GetDestData(mission->dest_type, mission->dest_val);
 }
 
 void Speech::Say(const String& comment, const String& more, const Callback<>& onTap) {

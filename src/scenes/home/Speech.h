@@ -1,10 +1,7 @@
 #pragma once
 
 #include "engine/ui.h"
-#include "shell/Destination.h"
 #include "widgets/PrizeCell.h"
-
-#include <optional>
 
 namespace Palvo::HttpRequest {
 struct SSvMission;
@@ -18,9 +15,6 @@ namespace Palvo::Scenes::HomeTop {
 class Speech : public engine::Visual, public OwnLook {
 public:
     void Set(const Ref<HttpRequest::SSvMission>& mission, const Callback<>& onTap);  // without a mission, nothing changes
-    // Where the mission is fulfilled; none for some. If that is the home screen, the calendar shows the next matches.
-    static std::optional<Shared::DestinationUtil::DestData> GetDestData(
-        const Ref<HttpRequest::SSvMission>& mission, const Callback<>& openCalendar);
     void Say(const String& comment, const String& more = "", const Callback<>& onTap = {});
     void AnimOut();
     void Dress() override;

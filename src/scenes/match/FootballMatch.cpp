@@ -56,27 +56,9 @@ protected:
     }
 
     virtual void OnMatchEnd() {
-        if (Tutorial::IsTutorial()) {
-            Tutorial::mFirstMatch = outcome();
-            Tutorial::StepNext();
-        } else if (mBuilder->mMatch->mModel) {
-            MatchTop::ToMatchResult(mBuilder->mMatch);
-        } else {
-            RORUR::Scene::Manager::ChangeSceneNoReturn("MatchDebugTop");
-        }
-    }
-
-    Ref<Tutorial::MatchOutcome> outcome() const {
-        auto own = mManager->GetTeamSideFromViewerSide();
-        auto* team = mManager->GetTeamData(own);
-        if (!team) return nullptr;
-
-        auto made = New<Tutorial::MatchOutcome>();
-        made->ownGoals = mManager->GetSumScores(own);
-        made->rivalGoals = mManager->GetSumScores(MTC_TEAM_SIDE(1 - own));
-        for (int i = 0; i < TEAM_DATA::kPlayers; ++i)
-            if (mManager->getWorkMatch().getCurrentPlayerGoalsToday(own, i) > 0) made->scorers.add(team->pldata[size_t(i)].name);
-        return made;
+        if (Tutorial::IsTutorial()) Tutorial::StepNext();
+        else if (mBuilder->mMatch->mModel) MatchTop::ToMatchResult(mBuilder->mMatch);
+        else RORUR::Scene::Manager::ChangeSceneNoReturn("MatchDebugTop");
     }
 
     void OnBack2PreviousScene() override { mManager->OnAndroidBackKeyPressed(); }

@@ -104,7 +104,8 @@ void View::Dress() {
     put(stretched(node(), "Light"), mRays);
     dock(*mRays.node(), {.5f, .5f}, {0, 170}, {760, 760});
 
-    Node& stage = column(dock(box(node(), "Stage"), {.5f, .5f}, {}, {700, 0}), {}, 24);
+    Node& stage = dock(box(node(), "Stage"), {.5f, .5f}, {}, {700, 0});
+    column(stage, {}, 24);
     put(row(box(stage)), mLogo);
     put(stage, mMatchNameTitleTxt, mVictoryTxt, mResultTxt);
     put(row(box(stage), {.top = 24}), mBkBtnGo);

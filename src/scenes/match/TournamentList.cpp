@@ -72,11 +72,13 @@ static void put(Node& node, Vec2 pivot, Vec2 at, Vec2 size) {
 }
 
 void TournamentList::Show(const Builder& builder) {
-    SetActive(!builder.results.empty());
+    auto results =
+        builder.results.where([](auto& one) { return one->round >= 1 && one->round <= kMostRounds && one->match_idx >= 1; });
+    SetActive(!results.empty());
     mNodes.clear();
     mHasTrophy = builder.mHasTrophy;
     mIsMirrored = builder.mIsMirrored;
-    if (builder.results.empty()) return;
+    if (results.empty()) return;
 
     auto teamOf = [&](int index) {
         auto* team = builder.teams.find([&](auto& one) { return one->team_idx == index; });
@@ -84,10 +86,9 @@ void TournamentList::Show(const Builder& builder) {
     };
 
     int rounds = 0;
-    for (auto& result : builder.results) rounds = std::max(rounds, result->round);
+    for (auto& result : results) rounds = std::max(rounds, result->round);
     for (int round = 1; round <= rounds; ++round) mNodes.emplace_back(size_t(1) << (round - 1));
-    for (auto& result : builder.results) {
-        if (result->round < 1 || result->match_idx < 1) continue;
+    for (auto& result : results) {
         // In a part of a larger tree, matches keep the numbers that they have in the whole.
         auto& round = mNodes[result->round - 1];
         NodeData& node = round[size_t(result->match_idx - 1) % round.size()];

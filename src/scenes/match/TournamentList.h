@@ -74,7 +74,8 @@ public:
         bool mHasTrophy = true;
         bool mIsMirrored = false;  // whether the teams stand on the right
     };
-    void Show(const Builder& builder);                                          // hidden when there are no matches
+    static constexpr int kMostRounds = 10;  // with 1,024 teams; matches of any further round are left out
+    void Show(const Builder& builder);      // hidden when there are no matches
     const std::vector<std::vector<NodeData>>& nodes() const { return mNodes; }  // for each round, the final first
 
     // One block of the second career's cup; its rounds begin with 1 again.

@@ -40,7 +40,7 @@ void TournamentMap::Show(const TournamentList::Builder& whole) {
     halves[1].mIsMirrored = true;
 
     for (auto& match : whole.results) {
-        if (match->round <= 1) continue;
+        if (match->round <= 1 || match->round > TournamentList::kMostRounds) continue;
         // The semi-finals are the finals of the halves.
         auto own = share(match);
         own->round -= 1;
@@ -143,7 +143,8 @@ void TournamentMap::Dress() {
     put(board(mScrollRect, {2 * kHalfWidth + kFinalWidth, 0}), mTournamentL, mFinalNode, mTournamentR);
 
     Vec2 all = kBlockSize * 2 + Vec2{4, 4};
-    Node& overview = box(row(box(node(), "Foot"), {}, 0, kCenter), "Overview");
+    Node& foot = row(box(node(), "Foot"), {}, 0, kCenter);
+    Node& overview = box(foot, "Overview");
     room(overview, {.width = all.x, .height = all.y, .minWidth = all.x, .minHeight = all.y});
     for (int block = 0; block < mMapLblTxts.size(); ++block) {
         put(overview, mMapLblTxts[block]);

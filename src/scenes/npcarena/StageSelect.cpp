@@ -84,9 +84,11 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         mView->mHead->SetBanner(mTop->banner);
-        mView->mHead->mEndTime->SetActive(mTop->end_tm > 0);
-        mView->mHead->mEndTime->StartTimer(
-            mTop->end_tm, T("npc_arena_stage_time_limit") + " [time]", TimeSpanExtentions::ToDisplayFormat(0));
+        auto& timer = *mView->mHead->mEndTime;
+        timer.SetActive(mTop->end_tm > 0);
+        auto showZero = bind(&timer, [&timer] { timer.UpdateTime(0); });
+        timer.StartTimer(mTop->end_tm, T("npc_arena_stage_time_limit") + " [time]", {}, showZero);
+
         mView->mBonusGauge->Show(
             mTop->gauge_prize_list, mTop->gauge_info->view_gauge_max_val, "npc_arena_stage_pt", "npc_arena_stage_pt");
         mView->mBonusGauge->SetValue(mTop->gauge_info->view_gauge_old_val);

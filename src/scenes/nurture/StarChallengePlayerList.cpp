@@ -17,7 +17,8 @@ using Card = PlayerDetailShield;
 
 constexpr auto kSortMode = SortFilter::Mode::StarChallenge_PlayerList;
 constexpr Vec2 kCardSize = {159, 212};
-constexpr float kDeckMark = 34;  // the height that it takes below a card
+constexpr float kDeckMark = 34;    // the height that it takes below a card
+constexpr int kMostPlaces = 1000;  // of a position, whatever the server says
 constexpr const char* kTabs[] = {"event_starchallenge_common_pos_fw", "event_starchallenge_common_pos_mf",
     "event_starchallenge_common_pos_df", "event_starchallenge_common_pos_gk"};
 
@@ -86,7 +87,8 @@ void StarChallengePlayerList::UpdateList(TabType tab) {
     Open::ShowPlayers(players, UniformSettingGroup(mRoster->uniform), !mRoster->pl_remain_match_list);
 
     mSlots = players.map([](auto& player) { return Slot{player}; });
-    while (mListType == ListType::Companion && mSlots.size() < GetPosSlotMax(tab)) mSlots.add({});
+    int places = std::min(GetPosSlotMax(tab), kMostPlaces);
+    while (mListType == ListType::Companion && mSlots.size() < places) mSlots.add({});
 
     mView->mContextMenu->Hide();
     mView->mSortBtn->SetIsOnWithoutNotify(WasSetFilter(kSortMode));

@@ -24,17 +24,17 @@ const char* faultOf(const String& password) {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitle, text("option_account_setting_title"));
-    ELEMENT(Node, mIdObj);
+    ELEMENT(Node, mIdObj, top);
     ELEMENT(Label, mIdTitle, text("option_account_setting_id_title"), in(mIdObj));
     ELEMENT(Label, mId, in(mIdObj), span(.6f));
     ELEMENT(Button, mIdCopyButton, text("option_account_setting_id_copy"), in(mIdObj), span(.4f));
     ELEMENT(Label, mIdInfo, text("option_account_setting_id_cation"), in(mIdObj));
-    ELEMENT(Node, mPassObj);
+    ELEMENT(Node, mPassObj, top);
     ELEMENT(Label, mPassTitle, text("option_account_setting_pass_title"), in(mPassObj));
     ELEMENT(InputField, mPassInputField, in(mPassObj), span(.6f));
     ELEMENT(Button, mDecideButton, text("option_account_setting_pass_pos"), in(mPassObj), span(.4f));
     ELEMENT(Label, mPassCation, text("option_account_setting_pass_cation"), in(mPassObj));
-    ELEMENT(Node, mLinkBtnBase);
+    ELEMENT(Node, mLinkBtnBase, top);
     ELEMENT(Label, mFbTitle, text("option_account_setting_fb_title"), in(mLinkBtnBase));
     ELEMENT(Label, mFbInfo, text("option_account_setting_fb_info"), in(mLinkBtnBase));
     ELEMENT(Button, mFbButton, text("option_account_takeover_facebook"), in(mLinkBtnBase));

@@ -26,9 +26,9 @@ namespace {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTtlTxt, text("option_language_title"));
-    ELEMENT(Label, mInfoTxt, text("option_language_info"));
-    ELEMENT(Toggle, mLangCnTgl, text("option_language_btn_cn"), body, entry);
-    ELEMENT(Toggle, mLangEnTgl, text("option_language_btn_en"), body, entry);
+    ELEMENT(Label, mInfoTxt, text("option_language_info"), top);
+    ELEMENT(Toggle, mLangCnTgl, text("option_language_btn_cn"), top, entry);
+    ELEMENT(Toggle, mLangEnTgl, text("option_language_btn_en"), top, entry);
     ELEMENT(Nested<Button>, mOkBtnPi, text("option_language_ok"));
 };
 

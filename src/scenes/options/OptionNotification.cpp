@@ -34,8 +34,8 @@ struct OptionNotificationCell : Component {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTtlTxt, text("option_notification_main_title"));
-    ELEMENT(Label, mDetailLblTxt, text("option_notification_sub_title"));
-    ELEMENT(OptionNotificationCell[kCount], mDetailCells);
+    ELEMENT(Label, mDetailLblTxt, text("option_notification_sub_title"), top);
+    ELEMENT(OptionNotificationCell[kCount], mDetailCells, top);
     ELEMENT(Button, mOkBtn, text("common_ok"));
 };
 

@@ -79,7 +79,7 @@ struct Volume : Component {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTextTitle, text("option_sound_title"));
-    ELEMENT(Volume[kCount], mVolumes);
+    ELEMENT(Volume[kCount], mVolumes, top);
     ELEMENT(Button, mBtnInit, text("option_sound_init"));
     ELEMENT(Button, mBtnOk, text("common_ok"));
 };

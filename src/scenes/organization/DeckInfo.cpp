@@ -64,8 +64,6 @@ static void listen(
     card.mOnLongPress = longPress;
 }
 
-void DeckInfo::SetSettingBtnActive(bool isActive) { mSettingBtn->SetInteractable(isActive); }
-
 void DeckInfo::SetSettingAttention(bool hasNews) { mTacticsBadge->Set(hasNews); }
 
 void DeckInfo::SetHexaDisableText(const String& text) {
@@ -102,7 +100,8 @@ void DeckInfo::Show(const Contents& contents) {
     mFormationNameTxt->SetText(Format::text("{0}  {1}", formation, plan).trim());
 
     showCombo(contents);
-    mSettingBtn->SetActive(bool(mOnSetting));
+    mSettingBtn->SetActive(mHasSettingBtn);
+    mSettingBtn->SetInteractable(bool(mOnSetting));
     mSettingBtn->onClick = mOnSetting;
 }
 
@@ -123,15 +122,17 @@ void DeckInfo::showAssistant(const Ref<ClManagerData>& assistant) {
         mAssistantEmpty->mOnClick = unbound([lock] { LockableButton::OpenLockDialog(lock); });
 }
 
-// The one in force or, paler, the one that the coach brings. Where there is none, a tap tells what others would bring.
+// Names the combo that is in force or, in grey, the one that the manager brings.
 void DeckInfo::showCombo(const Contents& contents) {
     auto own = contents.manager ? contents.manager->FComboBase : nullptr;
     auto combo = contents.combo ? contents.combo : own;
-    mFComboIcon->SetActive(combo || mOnFCombo);
-    mFComboNameTxt->SetText(!combo           ? T("organization_top_formation_combo_none")
-                            : contents.combo ? T("organization_top_combo_name_lv", combo->name, contents.comboLv)
-                                             : T("organization_top_combo_idle", combo->name));
+    String name = combo ? combo->name : T("organization_top_formation_combo_none");
+    if (contents.combo) name = T("organization_top_combo_name_lv", name, contents.comboLv);
+    mFComboNameTxt->SetText(name);
     mFComboNameTxt->SetColor(contents.combo ? kInk : kFaint);
+
+    // Without a combo, a tap tells which ones other managers would bring.
+    mFComboIcon->SetActive(combo || mOnFCombo);
     mFComboIcon->Load(AbName::Icon::ComboFormation(combo ? combo->need_formation_type : 0));
     mFComboIcon->SetEnableDraw(bool(contents.combo));
     mFComboIcon->mOnClick = mManagerIconState == Hide ? Callback<>() : mOnFCombo;

@@ -50,8 +50,8 @@ public:
     CoachIconState mManagerIconState = CanChange, mAssistantIconState = CanChange;
     bool mHasAssistantGuide = false;  // marks the place of the assistant
     bool mCheckAssistantLock = true;  // off for the teams of others
+    bool mHasSettingBtn = false;      // whether the button of mOnSetting is there; it is grey while that is not set
 
-    void SetSettingBtnActive(bool isActive);      // while it is off, the button is grey
     void SetHexaDisableText(const String& text);  // stands in place of the radar; "" brings the radar back
     void HideRader();                             // for screens that show a larger one
     ManagerDetailShield& HeadcoachIcon() const { return *mManagerIcon; }  // guides point at it
@@ -59,7 +59,7 @@ public:
     void SetSettingAttention(bool hasNews);
     void Dress() override;
 
-    static constexpr Vec2 kRadar = {206, 190};  // it stands at the left end, whatever the window
+    static constexpr Vec2 kRadar = {206, 190};  // the size of the radar at the left end, in any window
 
 protected:
     ELEMENT(EvalRader, mEvalRader);

@@ -35,8 +35,9 @@ class Scene : public Screen<Builder, View> {
 
     void Load() override {
         SetSceneBG(GetSceneBg(model()));
-        if (!std::exchange(mBuilder->mIsStale, false) || !mBuilder->mOrgTopBuilder) return;
-        AddJob(OrganizationTop::OrgTopRequests(*mBuilder->mOrgTopBuilder, false),
+        bool wasStale = std::exchange(mBuilder->mIsStale, false);
+        if (!wasStale || !mBuilder->mOrgTopBuilder) return;
+        AddJob(OrganizationTop::OrgTopRequests(*mBuilder->mOrgTopBuilder, OrganizationTop::kAllPlayers),
             [this](auto reply) { model().UpdateModel(reply, model().mDisplayMode); });
     }
 
@@ -60,7 +61,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     PickerView::Tabs Tabs() const {
-        if (!isSelection()) return PickerView::OrdinaryTabs(listsStarters(), false, !listsStarters());
+        constexpr bool kHasBench = false;
+        if (!isSelection()) return PickerView::OrdinaryTabs(listsStarters(), kHasBench, !listsStarters());
         return {{{"sp_national_org_player_list_nonselect", PickerView::NonSelected},
             {"sp_national_org_player_list_myclub", PickerView::MyTeam},
             {"sp_national_org_player_list_follow", PickerView::Follow, false}}};
@@ -76,10 +78,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Preview(const Player& player) {
-        if (!player)
-            return mView->mPanel->SetEmpty(
-                T(mBuilder->mMode == Mode::StamenFromPlan ? "gameplan_choose_who_goes_off"
-                                                          : "organization_player_list_select_no_player"));
+        if (!player) return mView->mPanel->SetEmpty(T("organization_player_list_select_no_player"));
         mView->mPanel->SetPlayer(player, model().ActiveDeck()->formation_id, {model().GetScModeActPt(player)});
     }
 

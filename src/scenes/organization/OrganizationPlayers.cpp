@@ -41,7 +41,7 @@ void Scene::ListenToPlayers() {
     mInput = New<PitchInput>(mLineUp, PitchInput::Parts{&field, mView->mSelectMenu.get(), mView->mPanels.get()});
     mInput->mOnCompare =
         bind(this, [this](const EvaluateGraph* graph, int score) { mView->mInfoButtons->mDeckInfo->CompareRader(graph, score); });
-    mInput->mOnDrag = bind(this, [this](bool isDragging) { mView->EnableBtns(!isDragging); });
+    mInput->mEnableBtns = bind(mView.get(), &View::EnableBtns);
     mInput->Listen();
 }
 
@@ -86,7 +86,7 @@ void Scene::OpenPlayerList(OrganizationPlayerList::Mode mode) {
 // The screen itself may have been sent the decks only.
 void Scene::WithAllPlayers(const Callback<>& then) {
     CheckMemberChange(bind(this, [this, then] {
-        AddIndependentJob(OrgTopRequests(*mBuilder, false), [this, then](auto reply) {
+        AddIndependentJob(OrgTopRequests(*mBuilder, kAllPlayers), [this, then](auto reply) {
             mModel->UpdateModel(reply, mBuilder->mMode);
             SetPosArrayType();
             then();

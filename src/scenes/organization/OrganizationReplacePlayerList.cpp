@@ -62,7 +62,7 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         mBase = model().GetDetailData(mBuilder->mPlayerDetail->uniq_id);
         if (!mBase) mBase = mBuilder->mPlayerDetail;
-        mView->mWinTitleTxt->SetText(T("organization_player_list_replace_title", GetShortOfDefaultName(mBase)));
+        mView->mWinTitleTxt->SetText(T("organization_player_list_title"));
         mView->mMenuOf = [this](const Player& player) { return MenuOf(player); };
         mView->mOnSelect = bind(this, &Scene::Compare);
         for (MiniDetail* panel : {panels().mBasePanel.get(), panels().mSelectPanel.get()})

@@ -52,7 +52,8 @@ void Scene::Load() {
     }
     if (mBuilder->mMode == OrgCopyDeck && !mBuilder->mCopyDeckSelectReadResponse) return;
     if (mBuilder->mMode == PvPCSFinal) Util::SceneStack::AggregationLoop(Builder::kSceneId);
-    AddJob(OrgTopRequests(*mBuilder, true), [this](auto reply) { mModel = New<OrganizationModel>(reply, mBuilder->mMode); });
+    AddJob(
+        OrgTopRequests(*mBuilder, kMembersOnly), [this](auto reply) { mModel = New<OrganizationModel>(reply, mBuilder->mMode); });
 }
 
 void Scene::Options(Palvo::Scene::ScreenSettings& settings) {
@@ -110,8 +111,7 @@ void Scene::ShowTeamInfo() {
         info.mOnPreset = bind(this, &Scene::OnClickPreset);
         info.mOnCopy = AfterSaving(bind(this, &Scene::OnClickCopyDeckBtn));
     }
-    bool hasOwnPanel = rules().has(Support) || mBuilder->mMode == PvPRoomResult;
-    if (!rules().has(DeckTabs)) info.SetEnemy(rules().has(Opponent) && !hasOwnPanel ? mBuilder->mNbpTeamName : String(""));
+    if (!rules().has(DeckTabs)) info.SetEnemy(rules().has(Opponent) ? mBuilder->mNbpTeamName : String(""));
     SetUpDeckInfo(*info.mDeckInfo);
     if (!mLineUp->isSwap()) return;
     constexpr float kTwoPlayers = 254;  // who always lie over it here
@@ -127,6 +127,7 @@ void Scene::SetUpDeckInfo(DeckInfo& info) {
     if (mLineUp->isSwap() && RulesOf(mBuilder->mReservePlayerData->mBaseOrgTopMode).assistant == CoachIconState::Hide)
         info.mAssistantIconState = DeckInfo::Hide;
     info.mCheckAssistantLock = mLineUp->isOwn() && mBuilder->mMode != PvPRoomResult;
+    info.mHasSettingBtn = rules().strategy != StrategyBtnState::Hide;
     if (mLineUp->isOwn()) info.mOnRader = AfterSaving(bind(this, &Scene::OnClickRader));
     if (mLineUp->isSwap()) return;
 
@@ -138,12 +139,11 @@ void Scene::SetUpDeckInfo(DeckInfo& info) {
     info.mOnManager = AfterSaving(bind(this, [this] { OnClickCoach(false); }));
     info.mOnAssistant = AfterSaving(bind(this, [this] { OnClickCoach(true); }));
     info.mOnFCombo = AfterSaving(bind(this, &Scene::OnClickFCombo));
-    if (rules().strategy != StrategyBtnState::Hide) info.mOnSetting = bind(this, &Scene::OnClickStrategy);
-    info.SetSettingBtnActive(rules().isEditable());
     info.SetSettingAttention(
         mModel->HasGameGuide("Keyman") || mModel->HasGameGuide("PositionEdit") || mModel->HasGameGuide("UniformNumberEditTop"));
     if (!rules().isEditable()) return;
 
+    info.mOnSetting = bind(this, &Scene::OnClickStrategy);
     info.mOnTactics = bind(this, [this] { StrategyBtnClick(DetailSetting::SettingMenu::Tactics); });
     info.mOnFormation = bind(this, [this] { StrategyBtnClick(DetailSetting::SettingMenu::Formation); });
 }
@@ -192,6 +192,7 @@ void Scene::ShowButtons() {
     offer(*view.mAutoOrgBtn, rules().has(AutoSelect), bind(this, &Scene::OnClickAutoSelect));
     offer(*view.mReserveBtn, rules().has(Reserve), bind(this, [this] { OpenPlayerList(OrganizationPlayerList::Mode::Reserve); }));
     if (mBuilder->mMode == SpNationalFirst) view.mReserveBtn->SetText(T("sp_national_prg_player_list"));
+    if (!IsIntlcMode(mBuilder->mMode)) view.mReserveBadge->SetKey(GameDef::MENU_BADGE_TYPE_TEAM_PLAYERLIST);
     offer(*view.mDeckCopyBtn, mBuilder->mMode == PvPCSFinal,
         AfterSaving(bind(this, [this] { OpenChampionship(PvPCSFinalDeckPick); })));
     offer(*view.mCancelBtn, mLineUp->isPreview(), bind(this, &Scene::Close));
@@ -232,23 +233,7 @@ void Scene::RefreshView(bool drops) {
         club->team_grade = CalcTeamGrade(contents.gradeScore);
         Header::instance().UpdateClubInfo();
     }
-    ShowReserveBadge();
     mLineUp->mRefreshBenchWindowDel();
-}
-
-// A changed deck comes back without badges, though a new player may have left the reserves for it.
-void Scene::ShowReserveBadge() {
-    auto& news = mModel->m_newUid_read_dict;
-    if (IsIntlcMode(mBuilder->mMode)) return mView->mReserveBadge->Set(false);
-    if (news.empty()) return mView->mReserveBadge->SetKey(GameDef::MENU_BADGE_TYPE_TEAM_PLAYERLIST);
-    auto members = mModel->WorkingDeck()->GetUidList();
-    auto isWaiting = [&](auto& card) { return news.contains(card->uniq_id) && !members.contains(card->uniq_id); };
-    int waiting = mModel->Data->all_player_detail_list.where(isWaiting).size();
-    mView->mReserveBadge->Set(false, waiting);
-    auto tab = Context::GetBadgeInfo(GameDef::MENU_BADGE_TYPE_GLOBAL_TEAM);
-    if (!rules().has(OwnBar) || !tab || !tab->info) return;
-    tab->info->num = waiting;
-    Context::onBadgesChanged();
 }
 
 void Scene::ShowPitch(Field::Look look) {
@@ -272,7 +257,8 @@ void Scene::ShowMarks(const DeckInfo::Contents& contents) {
 // A change of plan stays pending until the server sends the deck anew.
 void Scene::SetPosArrayType() {
     auto deck = mLineUp->deck();
-    if (std::exchange(mSavedDeck, deck) != deck) mInitFlgType_Comd = deck->pos_type;
+    if (mSavedDeck != deck) mInitFlgType_Comd = deck->pos_type;
+    mSavedDeck = deck;
     mPosArrayType = Field::PlanOf(deck);
     mView->mABPosType->SetSide(mPosArrayType);
 }
@@ -354,7 +340,8 @@ Callback<> Scene::AfterSaving(const Callback<>& action) {
 
 bool Scene::OnPhysicalBackKeyPressed(BackKeyType type) {
     if (mBuilder->mMode != OrgTop || isGuided() || type != Normal) return false;
-    CheckMemberChange(unbound([] { Context::GoHome(); }), true);
+    constexpr bool kIsBack = true;
+    CheckMemberChange(unbound([] { Context::GoHome(); }), kIsBack);
     return true;
 }
 
@@ -368,7 +355,8 @@ void Scene::OnBack2PreviousScene() {
         }
         Screen::OnBack2PreviousScene();
     });
-    CheckMemberChange(leave, true);
+    constexpr bool kIsBack = true;
+    CheckMemberChange(leave, kIsBack);
 }
 
 void Scene::OnBeforeChangeScene(const Callback<>& change) {

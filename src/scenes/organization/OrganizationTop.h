@@ -11,7 +11,8 @@ struct SSvFollowUser;
 
 namespace Palvo::Scenes::OrganizationTop {
 
-// The call that loads the team of the builder's mode. `reqShortList`: for the screen itself, and not for a list of all players.
+// The call that loads the team of the builder's mode: the members of its decks for the screen itself, or all players for a list.
+constexpr bool kMembersOnly = true, kAllPlayers = false;
 Ref<RORUR::Http::Request> OrgTopRequests(Builder& builder, bool reqShortList);
 
 // The one screen on which a deck is shown and arranged. Players are moved in the working deck, and the line-up goes to the
@@ -30,7 +31,6 @@ class Scene : public Screen<Builder, View> {
     void ShowButtons();
     void SetUpDeckInfo(Organization::DeckInfo& info);
     void RefreshView(bool drops);
-    void ShowReserveBadge();
     void ShowPitch(Organization::Field::Look look);
     void ShowMarks(const Organization::DeckInfo::Contents& contents);
     Routine RestoreSelection();

@@ -22,10 +22,22 @@ void View::ShowAssistantEffect(const Ref<ClManagerData>& assistant) {
 }
 
 void View::EnableBtns(bool enable) {
-    auto& buttons = *mLowerBtns->GetComponent<GroupAlpha>();
-    buttons.SetAlpha(enable ? 1 : .4f);
-    buttons.SetBlocksRays(enable);
-    mInfoButtons.node()->GetComponent<GroupAlpha>()->SetBlocksRays(enable);
+    Node& summary = *mInfoButtons->mDeckInfo.node();
+    mField->EnableBtns(enable);
+
+    // Below the pitch and above the summary, all grows pale.
+    std::vector<Node*> groups = {mLowerBtns.get()};
+    for (auto& part : mInfoButtons.node()->children())
+        if (part.get() != &summary) groups.push_back(part.get());
+    for (Node* group : groups) {
+        auto& buttons = *group->GetOrAddComponent<GroupAlpha>();
+        buttons.SetAlpha(enable ? 1 : .4f);
+        buttons.SetBlocksRays(enable);
+    }
+
+    // The summary can still be read, and the cards of the two players over it can be touched.
+    for (auto& part : summary.children())
+        if (part.get() != mPanels.node()) part->GetOrAddComponent<GroupAlpha>()->SetBlocksRays(enable);
 }
 
 // ---- Looks
@@ -47,7 +59,7 @@ void View::dressNote(Node& sheet) {
 
 void View::dressButtons(Node& sheet) {
     put(sheet, mLowerBtns);
-    column(*mLowerBtns.node()).AddComponent<GroupAlpha>();
+    column(*mLowerBtns.node());
     put(row(box(*mLowerBtns.node(), "Tools"), {}, 8), mABPosType, mSwitchBtn, mDetailBtn, mReserveBtn, mAutoOrgBtn);
     put(row(box(*mLowerBtns.node(), "Ends"), {}, 8), mDeckCopyBtn, mEndOrgBtn, mCancelBtn);
     sized(mABPosType, 140, kToolHeight);
@@ -96,7 +108,6 @@ void View::Dress() {
     sheet.GetComponent<LayoutGroup>()->SetSpacing(10);
     dressNote(sheet);
     put(sheet, mInfoButtons, mField);
-    mInfoButtons.node()->AddComponent<GroupAlpha>();
     dressButtons(sheet);
 
     // The two players lie over the coaches, so that the radar beside them and the whole pitch stay in sight.

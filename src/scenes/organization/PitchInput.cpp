@@ -75,9 +75,11 @@ void PitchInput::IconClick(Icon& icon) {
     mParts.menu->Open(icon, menuOf(player), bind(this, [this] {
         forget();
         ResetParts();
+        mEnableBtns(true);
     }));
     if (!mParts.menu->IsOpened()) return;
     remember(player, kTap);
+    mEnableBtns(false);
     if (mLineUp->isSwap()) SetPlayerToMiniDetail(&icon);
     else SetPlayerFromMiniDetail(player);
 }
@@ -142,7 +144,7 @@ void PitchInput::SetPlayerToMiniDetail(const Icon* icon) {
     if (!other) {
         select.SetEmpty(hintOf(*mLineUp));
         base.CompareWith(nullptr);
-        return mOnCompare(nullptr, 0);
+        return endComparison();
     }
 
     auto deck = mLineUp->mModel->WorkingDeck();
@@ -154,7 +156,7 @@ void PitchInput::SetPlayerToMiniDetail(const Icon* icon) {
 }
 
 void PitchInput::ResetParts() {
-    mOnCompare(nullptr, 0);
+    endComparison();
     SetPlayerFromMiniDetail(mLineUp->isSwap() ? mLineUp->mSceneBuilder->mReservePlayerData->mPlayerDetail : nullptr);
 }
 
@@ -174,12 +176,12 @@ void PitchInput::IconDrag(Icon& icon, Field::DragState state, Icon* over) {
         mParts.menu->Hide();
         mParts.field->SetCombinationAlpha(0);
         SetPlayerFromMiniDetail(icon.GetDetailData());
-        mOnDrag(true);
+        mEnableBtns(false);
     }
 
     if (state != Field::DragState::End) return SetPlayerToMiniDetail(over);
     mParts.field->SetCombinationAlpha(1);
-    mOnDrag(false);
+    mEnableBtns(true);
     ResetParts();
     if (!over) return;
 

@@ -25,7 +25,7 @@ public:
 
     // Gets the values that the team would have; nullptr when it is to be shown as it is.
     Callback<const EvaluateGraph*, int> mOnCompare;
-    Callback<bool> mOnDrag;           // true when a drag begins, false when it ends
+    Callback<bool> mEnableBtns;       // gets false while a player is chosen or dragged: the buttons beside the pitch are off then
     Callback<const Card&> mOnChange;  // called when somebody else takes his place; if it is not set, the line-up sees to it
 
     Field::Look look() const;
@@ -51,6 +51,7 @@ private:
     void SetPlayerFromMiniDetail(const Card& player);
     void SetPlayerToMiniDetail(const Icon* icon);
     void ResetParts();
+    void endComparison() { mOnCompare(nullptr, 0); }
 
     Ref<LineUp> mLineUp;
     Parts mParts;

@@ -3,6 +3,7 @@
 #include "api/Player.h"
 #include "engine/ui/Kit.h"
 #include "model/ext/Players.h"
+#include "widgets/Icons.h"
 #include "widgets/PositionsDiagram.h"
 
 WIDGET(Palvo::Scenes::Organization::MiniDetail)
@@ -16,7 +17,7 @@ using namespace engine::kit;
 static constexpr float kLineHeight = 116;
 
 void MiniDetail::showParts(bool hasPlayer) {
-    for (Node* part : {mShield.node(), mWords.node(), mPosDiagram.node()}) part->SetActive(hasPlayer);
+    for (Node* part : {mShield.node(), mPlayStyleIcon.node(), mWords.node(), mPosDiagram.node()}) part->SetActive(hasPlayer);
     mEmptyPlace->SetActive(!hasPlayer);
 }
 
@@ -25,6 +26,7 @@ void MiniDetail::SetPlayer(const Card& player, int formationId, const PlayerDeta
     showParts(true);
     mShield->PopulateData(player, mShield->mode(), extra);
     mPlayerNameTxt->SetText(player->name);
+    mPlayStyleIcon->UpdateContents(player->ps_id, player->ps_m_lv);
     mStyleTxt->SetText(PlayStyleName(player));
     mPosDiagram->Set(player, formationId);
     CompareWith(nullptr);
@@ -51,9 +53,12 @@ void MiniDetail::Dress() {
     row(plate(node(), kPanel, 10), {.left = 4, .right = 8, .y = 4}, 10, kLeft);
     room(node(), {.width = 420, .height = kLineHeight, .growX = 1, .growY = 0});
     sized(mShield, 81, 108);
-    room(column(*mWords.node(), {}, 0, kLeft), {.width = 150, .growX = 1});
-    put(*mWords.node(), mPlayerNameTxt, mStyleTxt);
-    put(row(box(*mWords.node()), {}, 10, kLeft), mPlayerScoreTxt, mGainTxt);
+    sized(mPlayStyleIcon, 60, 60);
+    Node& words = column(*mWords.node(), {}, 0, kLeft);
+    room(words, {.width = 150, .growX = 1});
+    put(words, mPlayerNameTxt, mStyleTxt);
+    Node& score = row(box(words), {}, 10, kLeft);
+    put(score, mPlayerScoreTxt, mGainTxt);
     say(mPlayerNameTxt, 24, kInk, kLeft);
     say(mStyleTxt, 18, kFaint, kLeft, kRegular);
     say(mPlayerScoreTxt, 28, kInk, kLeft);

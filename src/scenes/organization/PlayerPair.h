@@ -4,6 +4,7 @@
 #include "widgets/EmptyPlace.h"
 #include "widgets/cards/PlayerDetailShield.h"
 
+class PlayStyleIcon;
 namespace Palvo::Scenes::Shared {
 class PositionsDiagram;
 }
@@ -25,6 +26,7 @@ public:
 
 protected:
     ELEMENT(PlayerDetailShield, mShield);
+    ELEMENT(PlayStyleIcon, mPlayStyleIcon);
     ELEMENT(Node, mWords);
     ELEMENT(Label, mPlayerNameTxt);
     ELEMENT(Label, mStyleTxt);

@@ -11,7 +11,7 @@ using Preset = HttpRequest::Team::SSvTeamDeckPresetInfo;
 struct PresetCell : Component {
     ELEMENT(InputField, mNameInput, span(1));
     ELEMENT(Label, mLockOnText, text("preset_setting_protected"));
-    ELEMENT(Button, mPassCoverBtn, entry);
+    ELEMENT(Button, mPassCoverBtn, entry, tall(110));
 
     void ShowName(Palvo::Scene::Base& scene, Preset& preset);
     // Whether it can be used. If not, only the way to the pass is seen.

@@ -40,9 +40,11 @@ class Scene : public Screen<Builder, View> {
 
         cell.mSaveDeckBtn->SetActive(isOpen);
         cell.mSaveDeckBtn->SetInteractable(!isProtected);
-        cell.mLoadDeckBtn->SetActive(isOpen && isSaved);
-        cell.mLockBtn->SetActive(isOpen && isSaved);
-        cell.mLockBtn->SetText(T(isProtected ? "preset_setting_release_btn" : "preset_setting_protect_btn"));
+        cell.mLoadDeckBtn->SetActive(isOpen);
+        cell.mLoadDeckBtn->SetInteractable(isSaved);
+        cell.mLockBtn->SetActive(isOpen);
+        cell.mLockBtn->SetInteractable(isSaved);
+        cell.mLockBtn->SetText(T(isProtected ? "player_detail_lock_on" : "player_detail_lock_off"));
 
         Ref<Preset> one = &preset;
         cell.mSaveDeckBtn->onClick = bind(this, [this, one] { Ask("preset_setting_save_confirm_msg", one, &Scene::Save); });

@@ -4,6 +4,7 @@
 #include "engine/Routine.h"
 #include "model/features/RorizIrodiModel.h"
 #include "model/open/Photo.h"
+#include "model/open/With.h"
 
 namespace Palvo::Scene {
 class Base;
@@ -48,12 +49,7 @@ Ref<Request> Describing(const HttpRequest::SSvPlayerDetail& he) {
         .country = he.country});
 }
 
-template <class Next>
-Ref<Next> With(const Run& model) {
-    auto next = New<Next>();
-    next->mModel = model;
-    return next;
-}
+using ::With;
 template <class Next>
 Ref<Next> With(const Run& model, EditMode mode) {
     auto next = With<Next>(model);

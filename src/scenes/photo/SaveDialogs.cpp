@@ -31,6 +31,7 @@ SCREEN("Prefabs/RorizIrodi/dialog_ph_save_sns")
 }  // namespace
 }  // namespace Palvo::Scenes::SaveConferenceDialog
 
+// This question stays open until the screen below leads on, so that its user can still think again.
 namespace Palvo::Scenes::SaveConfirmDialog {
 namespace {
 
@@ -43,8 +44,8 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
-        mView->mSaveBtn->onClick = bind(this, [this] { CloseWith({}, mBuilder->mOnClickedSaveBtn); });
-        mView->mNoSaveBtn->onClick = bind(this, [this] { CloseWith({}, mBuilder->mOnClickedNoSaveBtn); });
+        mView->mSaveBtn->onClick = mBuilder->mOnClickedSaveBtn;
+        mView->mNoSaveBtn->onClick = mBuilder->mOnClickedNoSaveBtn;
         mView->mDenialBtn->onClick = bind(this, &Scene::Close);
     }
 };

@@ -6,7 +6,6 @@
 #include "scenes/photo/Shutter.h"
 #include "scenes/photo/Viewfinder.h"
 #include "shell/StepFlow.h"
-#include "shell/Toast.h"
 #include "shell/scene/Screen.h"
 #include "ui/Sound.h"
 
@@ -40,12 +39,10 @@ class Scene : public Screen<Builder, View> {
 
     void Describe() {
         Viewfinder& finder = *mView->mShowImage;
-        size_t faces = finder.faces().size();
-        if (!std::exchange(mHasFace, faces > 0) && mHasFace) PlayCue(kFocus);
-        bool isReady = finder.state() == Viewfinder::State::Ready;
-        const char* key = faces > 1 ? "take_photo_several_faces" : Viewfinder::KeyOf(finder.state());
-        mView->mShutter->mDescription->SetText(T(isReady && !faces ? "take_photo_no_face" : key));
-        mView->mShutter->mBtnShot->SetInteractable(isReady);
+        bool hadFace = std::exchange(mHasFace, !finder.faces().empty());
+        if (mHasFace && !hadFace) PlayCue(kFocus);
+        mView->mShutter->mDescription->SetText(T(Viewfinder::KeyOf(finder.state())));
+        mView->mShutter->mBtnShot->SetInteractable(finder.state() == Viewfinder::State::Ready);
     }
 
     Routine OnClickShot() {
@@ -53,17 +50,15 @@ class Scene : public Screen<Builder, View> {
         Callback<> retry = bind(this, [this] { mView->mShowImage->PlayCamera(); });
         {
             StepFlow::Blocker whileSearching;
-            mView->mShutter->mDescription->SetText(T("take_photo_searching"));
             auto marks = co_await mView->mShowImage->Shoot();
             if (!model->Head->SetDetection(mView->mShowImage->texture(), marks)) {
                 Sound::PalvoSound::PlaySe(kRefusedCue);
-                Toast::Show(T("take_photo_no_face"));
-                Describe();
                 co_return retry();
             }
         }
 
         PlayCue(kShutter);
+        mView->mShowImage->Flash();
         if (mBuilder->mEditMode == EditMode::Create) {
             auto& features = model->Head->GetFeatureValues();
             auto request = RorizirodiPlayerCreateBeginRequest::Create(

@@ -17,15 +17,7 @@ using Bundles = RORUR::Ab::Manager;
 constexpr int kWidth = 640, kHeight = 480, kRate = 30;
 constexpr float kStillSide = 800;  // the longer one of a picture file: faces down to a tenth of it are found
 
-// Loading fetches and checks the file; the detector reads it from the disk.
-void Viewfinder::LoadModel(Palvo::Scene::Base& scene) {
-    scene.AddJob(Detector::kModel, [](String name) {
-        auto model = Bundles::GetData(name);
-        // Giving back so much memory takes longer than a frame, so another thread does it.
-        if (model) ThreadPool::Invoke([bytes = std::move(model->bytes)]() mutable { bytes.reset(); });
-        Bundles::Unload(name);
-    });
-}
+void Viewfinder::LoadModel(Palvo::Scene::Base& scene) { scene.AddJob(Detector::kModel); }
 
 const char* Viewfinder::KeyOf(State state) {
     constexpr const char* kKeys[] = {"take_photo_starting", "take_photo_message", "take_photo_error_model",
@@ -33,9 +25,15 @@ const char* Viewfinder::KeyOf(State state) {
     return kKeys[int(state)];
 }
 
+// Giving back so much memory takes longer than a frame, so the thread that reads the model also lets go of it last.
+static std::shared_ptr<Viewfinder::Detector> detectorOf(std::shared_ptr<const std::string> model) {
+    return model ? Viewfinder::Detector::load(*model) : nullptr;
+}
+
 void Viewfinder::OnStart() {
-    auto model = Bundles::GetData(Detector::kModel);
-    mLoading = ThreadPool::Invoke([path = model ? std::string(model->StorageFullPath()) : ""] { return Detector::load(path); });
+    auto data = Bundles::GetData(Detector::kModel);
+    mLoading = ThreadPool::Invoke([model = data ? data->bytes : nullptr]() mutable { return detectorOf(std::move(model)); });
+    Bundles::Unload(data);
 }
 
 void Viewfinder::SetState(State state) {
@@ -95,9 +93,10 @@ void Viewfinder::OnFrame() {
     }
 
     // Not while time stands still: an unattended run waits there until the workers are idle.
-    if (!mLooking && Clock::deltaTime() > 0 && std::exchange(mWantsFrame, false))
-        mLooking = ThreadPool::Invoke(
-            [camera = mCamera, detector = mDetector, isStill = mIsStill] { return look(*camera, *detector, isStill); });
+    if (mLooking || !mWantsFrame || Clock::deltaTime() <= 0) return;
+    mWantsFrame = false;
+    mLooking = ThreadPool::Invoke(
+        [camera = mCamera, detector = mDetector, isStill = mIsStill] { return look(*camera, *detector, isStill); });
 }
 
 static Webcam::Frame turnedRight(const Webcam::Frame& frame) {
@@ -156,14 +155,14 @@ void Viewfinder::Take(const SharedLook& seen) {
 
 engine::WaitForValue<std::vector<Vec2>> Viewfinder::Shoot() {
     StopCamera();
-    mShotAt = Clock::time();
-
     auto search = ThreadPool::Invoke([detector = mDetector, last = mLast] {
         Faces found = last ? detector->detect(last->frame) : Faces();
         return found.empty() ? std::vector<Vec2>() : found[0].marks;
     });
     return {until([search] { return search.isCompleted(); }), [search] { return search.result(); }};
 }
+
+void Viewfinder::Flash() { mShotAt = Clock::time(); }
 
 void Viewfinder::Draw(engine::DrawList& list) const {
     using namespace palette;

@@ -17,7 +17,7 @@ public:
     using Faces = std::vector<Detector::Face>;
     enum class State { Starting, Ready, NoModel, NoCamera, BadPicture };
 
-    static void LoadModel(Palvo::Scene::Base& scene);  // to be called in Load() of the screen
+    static void LoadModel(Palvo::Scene::Base& scene);  // to be called in Load() of each screen that has one
     static const char* KeyOf(State state);             // the key of the text that tells the state
 
     Callback<> mOnChanged;  // called when its state or its picture has changed
@@ -29,6 +29,7 @@ public:
     void ChangeCamera();
     // Stops it, and looks at the last picture again in full size. Gives the marks of the first face, or none.
     engine::WaitForValue<std::vector<Vec2>> Shoot();
+    void Flash();  // shows that a photo was taken
 
     void OnStart() override;
     void OnFrame() override;
@@ -55,7 +56,7 @@ private:
     std::shared_ptr<engine::Webcam> mCamera;
     SharedLook mLast;
     Faces mFaces;
-    double mShotAt = -1;  // when the last photo was taken, in seconds: the picture flashes then
+    double mShotAt = -1;  // when the picture flashed last, in seconds
 };
 
 }  // namespace Palvo::Scenes::RorizIrodi

@@ -25,6 +25,8 @@ namespace {
 
 using namespace HttpRequest;
 
+constexpr int kMostOptions = 100'000;  // far more than anybody sells
+
 struct Good : Component, OwnLook {
     ELEMENT(Shared::MultiIcon2, mIcon);
     ELEMENT(Label, mName);
@@ -76,7 +78,8 @@ class Scene : public Screen<Builder, View> {
         good.mInfo->SetText(item().info);
         good.mHolding->Set(T("shop_held_title"), priced(holding()));
         Array<String> options(0);
-        for (int num = 1; num <= item().rest_num; ++num) options.add(T("shop_num", num));
+        int most = std::min(item().rest_num, kMostOptions);
+        for (int num = 1; num <= most; ++num) options.add(T("shop_num", num));
         mView->mDropDown->SetOptions(options.empty() ? Array<String>{T("shop_num", 0)} : options);
         mView->mDropDown->onValueChanged = bind(this, [this] {
             Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_OK);

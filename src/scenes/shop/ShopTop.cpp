@@ -6,7 +6,6 @@
 #include "engine/ui/Kit.h"
 #include "framework/ConstUrl.h"
 #include "model/Context.h"
-#include "model/ext/Countdown.h"
 #include "model/open/Shop.h"
 #include "shell/Context.h"
 #include "shell/Guide.h"
@@ -101,7 +100,7 @@ class Scene : public Screen<Builder, View> {
             Build::Instance()->destination() == Build::JAPAN && !Palvo::Base::ConstUrl::s_PELLAWEB_URL.empty());
         mView->mPellaBtnPi->onClick = opens<PellaWeb::Builder>();
 
-        Header::instance().mTabBtns[Header::Shop]->SetNote(int64_t(HttpRequest::GetShopOfferEnd(offer, sale)));
+        Header::instance().SetShopLimitedOffer(offer, sale);
         mView->StartRoutine(PlayGuide(std::exchange(mBuilder->mGuide, nullptr)));
     }
 

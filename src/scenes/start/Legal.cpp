@@ -1,6 +1,5 @@
 // The documents that a player outside Japan agrees to, one by one.
 #include "shell/Legal.h"
-#include "engine/ui/Kit.h"
 #include "scenes/start/Consent.h"
 #include "shell/scene/Screen.h"
 
@@ -16,10 +15,9 @@ constexpr struct {
     {"gamestart_title_agreement_confirm_window_btn_privacypolicy", Palvo::Legal::ShowPrivacyPolicy},
 };
 
-struct Document : Component, OwnLook {
-    ELEMENT(Toggle, mTgl, entry);
-    ELEMENT(Button, mBtn, text("gamestart_title_agreement_window_read"));
-    void Dress() override;
+struct Document : Component {
+    ELEMENT(Toggle, mTgl, say(""), entry, span(.2f));
+    ELEMENT(Button, mBtn, entry, span(.8f));
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -34,7 +32,7 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         for (int i = 0; i < 3; ++i) {
             const Document& document = *mView->mDocuments[i];
-            document.mTgl->SetText(T(kDocuments[i].name));
+            document.mBtn->SetText(T(kDocuments[i].name));
             document.mBtn->onClick = unbound(kDocuments[i].open);
             document.mTgl->onValueChanged = bind(this, &Scene::OnClickAgreeTgl);
         }
@@ -59,18 +57,6 @@ class Scene : public Screen<Builder, View> {
         mView->mPiAgreeButton->SetInteractable(isOn);
     }
 };
-
-// ---- Looks
-
-void Document::Dress() {
-    using namespace engine::kit;
-    room(row(node(), {}, kGap, kLeft), {.width = 0, .growX = 1});
-    put(node(), mTgl, mBtn);
-    paint(*mTgl.node(), kNothing, {});
-    mTgl->label()->SetColor(kInk);
-    room(*mTgl.node(), {.width = 0, .height = kControl, .growX = 1});
-    sized(mBtn, 150, kControl);
-}
 
 SCREEN("Prefabs/DialogWin/dialog_win_GDPRlegal", .back = false)
 

@@ -1,7 +1,10 @@
 #include "scenes/strategy/PitchView.h"
 
+#include "api/Player.h"
 #include "engine/ui/Kit.h"
+#include "model/ext/Players.h"
 #include "scenes/strategy/DeckScreen.h"
+#include "widgets/Icons.h"
 #include "widgets/PositionsDiagram.h"
 
 namespace Palvo::Scenes::Strategy {
@@ -17,6 +20,8 @@ void PlayerPreview::SetPlayer(const Organization::Field::Card& player, int forma
     if (!player) return;
     mShield->PopulateData(player, PlayerDetailShield::Condition, {model.GetScModeActPt(player)});
     mFieldPosition->Set(player, formationId);
+    mPlayStyleIcon->UpdateContents(player->ps_id, player->ps_m_lv);
+    mPlayStyleTxt->SetText(HttpRequest::PlayStyleName(player));
 }
 
 void ShowInSlot(
@@ -45,9 +50,18 @@ void PitchView::DressPitch(Node& page) {
 }
 
 void PlayerPreview::Dress() {
-    row(node(), {}, 4);
+    constexpr float kSpacing = 4;
+    column(node(), {}, kSpacing);
+    Node& player = row(box(node()), {}, kSpacing);
+    put(player, mShield, mFieldPosition);
     sized(mShield, 114, 152);
     sized(mFieldPosition, 100, 152);
+
+    Node& style = row(box(node()), {}, kSpacing);
+    put(style, mPlayStyleIcon, mPlayStyleTxt);
+    sized(mPlayStyleIcon, 44, 44);
+    say(mPlayStyleTxt, 20, kInk, kLeft);
+    room(*mPlayStyleTxt.node(), {.width = 160, .height = 44});
     node().SetActive(false);
 }
 

@@ -4,6 +4,7 @@
 #include "ui/ViewBase.h"
 #include "widgets/pitch/Field.h"
 
+class PlayStyleIcon;
 namespace Palvo::Scenes::Shared {
 class PositionsDiagram;
 }
@@ -24,7 +25,7 @@ protected:
     void inFront(std::initializer_list<const engine::ElementBase*> elements);  // draws these elements over the rest of the page
 };
 
-// The player under the finger, with the positions that suit him.
+// The player under the finger: his card, the positions that suit him, and his play style.
 class PlayerPreview : public Component, public OwnLook {
 public:
     // No player hides it.
@@ -34,6 +35,8 @@ public:
 protected:
     ELEMENT(PlayerDetailShield, mShield);
     ELEMENT(Shared::PositionsDiagram, mFieldPosition);
+    ELEMENT(PlayStyleIcon, mPlayStyleIcon);
+    ELEMENT(Label, mPlayStyleTxt);
 };
 
 // Shows who has a part in a slot; a free place for 0.

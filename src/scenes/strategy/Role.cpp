@@ -39,7 +39,8 @@ struct IconSet : Component, OwnLook {
 };
 
 struct View : PitchView {
-    ELEMENT(Label, mCapAbilityTxt, text("role_captain_ability"));
+    ELEMENT(Node, mCapAbilityGo);
+    ELEMENT(Label, mCapAbilityTxt, text("organization_top_role_cap_ability"));
     ELEMENT(IconSet[kCount], mIconSets);
     ELEMENT(FormationEyeCatch, mCaptainEyeCatch);
     void Dress() override;
@@ -67,7 +68,8 @@ class Scene : public DeckScreen<Builder, View> {
 
         constexpr bool kDrops = true;
         RefleshView(kDrops);
-        if (auto last = std::exchange(mBuilder->mLastSelectPlayerDetail, nullptr)) mView->mField->SelectPlayer(last);
+        auto last = std::exchange(mBuilder->mLastSelectPlayerDetail, nullptr);
+        if (last) mView->mField->SelectPlayer(last);
         Explain(bind(this, &Scene::OnCLRequest));
     }
 
@@ -87,7 +89,7 @@ class Scene : public DeckScreen<Builder, View> {
         auto captain = model()->GetDetailData(deck()->rolls.get(kCaptain));
         auto ability = captain ? ExtGetValidCaptainAbilityBase(captain) : nullptr;
         bool isActive = ExtIsActiveCaptainAbility(deck(), model()->ShownCards());
-        mView->mCapAbilityTxt->SetActive(FormationEyeCatch::IsExistAbilityTgt(ability, deck()));
+        mView->mCapAbilityGo->SetActive(FormationEyeCatch::IsExistAbilityTgt(ability, deck()));
         int64_t before = std::exchange(mCapUId, isActive ? captain->uniq_id : 0);
         if (!isActive) mView->mCaptainEyeCatch->PlayAwayAnim();
         else if (before != mCapUId) mView->mCaptainEyeCatch->SetupAbility(ability, deck());
@@ -137,7 +139,7 @@ class Scene : public DeckScreen<Builder, View> {
         Palvo::Base::Drama::PointFor(director, isKnown ? mView->mIconSets[kExpUp].node() : nullptr);
     }
 
-    int64_t mCapUId = 0;  // whose banner was shown
+    int64_t mCapUId = 0;  // the captain whose banner was shown
 };
 
 // ---- Looks
@@ -152,11 +154,18 @@ void IconSet::Dress() {
 }
 
 void View::Dress() {
-    Node& all = DressTop(&mCapAbilityTxt);
-    say(mCapAbilityTxt, 24, kGold, kRight);
-    room(*mCapAbilityTxt.node(), {.width = 360});
+    Node& all = DressTop();
     Node& slots = row(box(all), {}, 8);
     for (auto& slot : mIconSets) put(slots, slot);
+
+    // The sign hangs from the captain's card.
+    put(*mIconSets[kCaptain].node(), mCapAbilityGo);
+    mCapAbilityGo->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    Node& sign = dock(*mCapAbilityGo.node(), {.5f, 0}, {0, -16});
+    plate(sign, kNavy, 12);
+    put(row(sign, {.x = 10, .y = 4}), mCapAbilityTxt);
+    say(mCapAbilityTxt, 16, kGold);
+
     DressPitch(all);
     buttonRow(all, {&mSwitchBtnPi});
     inFront({&mCaptainEyeCatch});

@@ -9,6 +9,7 @@
 #include "scenes/strategy/SquadNumbers.h"
 #include "scenes/strategy/UniformNumberIcon.h"
 #include "shell/scene/Screen.h"
+#include "widgets/Cells.h"
 #include "widgets/cards/PlayerDetailShield.h"
 
 namespace Palvo::Scenes {
@@ -90,7 +91,9 @@ void Change::Dress() {
     row(node(), {}, 16);
     sized(mShieldPi, 165, 220);
     auto addShirt = [&](auto& title, auto& number) {
-        room(put(column(box(node()), {}, 6, kCenter), title, number), {.width = 160});
+        Node& shirt = column(box(node()), {}, 6, kCenter);
+        put(shirt, title, number);
+        room(shirt, {.width = 160});
         say(title, 22, kFaint);
         say(number, 56);
         sized(number, 140, 140);
@@ -110,11 +113,6 @@ SCREEN("Prefabs/Home/win_uniform_number")
 namespace UniformNumberEditOverwriteConfirm {
 namespace {
 
-struct DeckData : Component {
-    ELEMENT(Label, mDeckTxt, say(""));
-    ELEMENT(Label, mPlayerNameTxt);
-};
-
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mConfirmText, text("uniform_number_edit_select_deck_overwrite_confirm"), plain);
     ELEMENT(UniformNumberIcon, mSelectNumText, large, tall(140));
@@ -133,8 +131,7 @@ class Scene : public Screen<Builder, View> {
 
     void Fill(DeckData& row, SSvDecks& deck) {
         auto wearer = PlayerOf(*mBuilder, WearerIn(deck, mBuilder->mNum));
-        row.mDeckTxt->SetText(T("uniform_number_edit_select_deck_number", deck.deck_idx));
-        row.mPlayerNameTxt->SetText(wearer ? wearer->name : String(""));
+        row.SetTextData(deck.deck_idx, wearer ? wearer->name : String(""));
     }
 };
 

@@ -10,6 +10,7 @@
 #include "shell/scene/Screen.h"
 #include "widgets/EvalRader.h"
 #include "widgets/PlayerSelectListBase.h"
+#include "widgets/PositionsDiagram.h"
 #include "widgets/SkillPanel.h"
 #include "widgets/cards/PlayerDetailShield.h"
 
@@ -28,14 +29,15 @@ struct NumberPanel : Component, OwnLook {
     ELEMENT(UniformNumberIcon, mSelectedNumText);
     ELEMENT(Label, mNoItemTxt, text("uniform_number_edit_select_no_item"));
     ELEMENT(PlayerDetailShield, mShield);
+    ELEMENT(Shared::PositionsDiagram, mPosDiagram);
     ELEMENT(Organization::EvalRader, mEvalRader);
 
     void Show(const Player& player) {
         mNoItemTxt->SetActive(!player);
-        mShield->SetActive(bool(player));
-        mEvalRader->SetActive(bool(player));
+        for (Node* part : {mShield.node(), mPosDiagram.node(), mEvalRader.node()}) part->SetActive(bool(player));
         if (!player) return;
         mShield->PopulateData(player, PlayerDetailShield::PlayStyle);
+        mPosDiagram->Set(player);
         mEvalRader->SetupPlayer(player);
     }
     void Dress() override;
@@ -58,7 +60,7 @@ protected:
         view.mOnFill = [](PlayerDetailShield& card, const Player& player) { card.SetShirt(player->number); };
         view.mMenuOf = [this](const Player& player) { return MenuOf(player); };
         view.mOnSorted = bind(this, [this, type] { this->mView->SetCount(type, this->mBuilder->mModel->Data->reserve_max); });
-        if (players.empty()) view.mPreview->mNoItemTxt->SetText(T("uniform_number_edit_select_no_player"));
+        view.mScrollRect->SetEmptyText(T("uniform_number_edit_select_no_player"));
         view.Setup(players ? players : Array<Player>(0), mode, this->mBuilder->mSnapshot);
         view.mOnSorted();
         Open::ShowPlayers({}, this->mBuilder->mModel->mUniformSettingGroup);
@@ -135,16 +137,18 @@ void NumberPanel::Dress() {
     using namespace engine::kit;
     row(card(node()), {.x = 16, .y = 10}, 16);
     room(node(), {.height = 220, .minHeight = 220, .growX = 1});
-    Node& shirt = put(column(box(node()), {}, 4, kCenter), mSelectedText, mSelectedNumText);
+    Node& shirt = column(box(node()), {}, 4, kCenter);
+    put(shirt, mSelectedText, mSelectedNumText);
     shirt.SetSiblingIndex(0);
-    room(shirt, {.width = 180});
+    room(shirt, {.width = 150});
     say(mSelectedText, 22, kFaint);
     say(mSelectedNumText, 60);
     sized(mSelectedNumText, 150, 150);
     mNoItemTxt->SetStyle(text(26, kFaint, kCenter));
     room(*mNoItemTxt.node(), {.width = 300, .growX = 1});
     sized(mShield, 150, 200);
-    room(*mEvalRader.node(), {.width = 260, .height = 200, .growX = 1});
+    sized(mPosDiagram, 110, 190);
+    room(*mEvalRader.node(), {.width = 200, .height = 200, .growX = 1});
 }
 
 }  // namespace Palvo::Scenes

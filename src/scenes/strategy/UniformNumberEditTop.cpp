@@ -14,7 +14,6 @@
 #include "scenes/strategy/UniformNumberIcon.h"
 #include "shell/Guide.h"
 #include "shell/scene/Screen.h"
-#include "widgets/IconPos.h"
 #include "widgets/RadioBtn.h"
 
 namespace Palvo::Scenes {
@@ -27,14 +26,11 @@ using UniformNumberEditTop::UniformNumberIcon;
 
 struct UniformNumberEditCell : Component, OwnLook {
     ELEMENT(UniformNumberIcon, mNumberIcon);
-    ELEMENT(Shared::IconPos, mPosIcon);
     ELEMENT(Label, mPlayerNameText);
     ELEMENT(Button, mEditBtnPi, text("unifrom_number_edit_edit_label"));
 
     void Setup(int number, const Ref<SSvPlayerDetail>& player) {
         mNumberIcon->SetUp(number, player ? UniformNumberIcon::Use : UniformNumberIcon::Unuse);
-        mPosIcon->SetActive(bool(player));
-        if (player) mPosIcon->SetPosDetail(player->pd_id);
         mPlayerNameText->SetText(player ? player->name : T("unifrom_number_edit_notset_label"));
         mPlayerNameText->SetColor(player ? palette::kInk : palette::kOff);
     }
@@ -95,7 +91,7 @@ class Scene : public NumberList<Builder, UniformNumberEditSelect::Builder> {
         mView->mDeckSelect->SetActive(HasDecks(*mBuilder));
         if (HasDecks(*mBuilder))
             mView->mDeckSelect->SetBtns(
-                data.decks.map([](auto& deck) { return T("uniform_number_edit_select_deck_number", deck->deck_idx); }),
+                data.decks.map([](auto& deck) { return String(Format::number(int64_t(deck->deck_idx))); }),
                 bind(this, &Scene::OnSelectDeck), shownTab());
         ShowNumbers();
         mView->StartRoutine(PlayGuide(std::exchange(data.guide, nullptr)));
@@ -155,8 +151,6 @@ void UniformNumberEditCell::Dress() {
     row(card(node()), {.left = 16, .right = 14, .y = 8}, 14);
     say(mNumberIcon, 30);
     sized(mNumberIcon, 80, 80);
-    say(mPosIcon, 20);
-    sized(mPosIcon, 68, 32);
     say(mPlayerNameText, 28, kInk, kLeft);
     room(*mPlayerNameText.node(), {.width = 240, .growX = 1});
     sized(mEditBtnPi, 160, 68);

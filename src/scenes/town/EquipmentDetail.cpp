@@ -1,7 +1,7 @@
 // All about a piece of equipment, and the combo that it belongs to.
 #include "scenes/town/Town.h"
 
-#include "engine/ui/Palette.h"
+#include "engine/ui/Kit.h"
 #include "model/ext/Prizes.h"
 #include "shell/Webview.h"
 #include "widgets/Icons.h"
@@ -15,8 +15,6 @@ using namespace Town;
 struct EqTab : Component {
     ELEMENT(EquipmentIcon, mEqIcon, span(1), tall(150));
     ELEMENT(Label, mEqInfo);
-    ELEMENT(Label, mEffectLbl, text("eq_detail_effect"));
-    ELEMENT(Label, mEqEffect);
     ELEMENT(Label, mCostLbl, text("stadium_cost"));
     ELEMENT(Label, mEqCost);
     ELEMENT(Label, mTermLbl, text("eq_add_detail_consume_time_ttl"));
@@ -27,8 +25,14 @@ struct EqTab : Component {
     ELEMENT(Label, mRest, note);
 };
 
+// On dark ground, where the light blue of an active combo can be read.
+struct ComboName : Component, OwnLook {
+    ELEMENT(Label, mNameTxt);
+    void Dress() override;
+};
+
 struct ComboTab : Component {
-    ELEMENT(Label, mComboName, heading);
+    ELEMENT(ComboName, mComboName);
     ELEMENT(Label, mComboInfo);
     ELEMENT(EquipmentIcon[4], mComboIcons, span(.25f), tall(130));
     ELEMENT(Label, mComboOccurring, text("eq_detail_combo_active"));
@@ -54,8 +58,9 @@ class Scene : public Screen<Builder, View> {
         SelectTab(tab);
         mView->mBtnCancel->onClick = bind(this, &Scene::Close);
         String url = HttpRequest::UrlItemGet(kind().prizeType, mBuilder->mId);
-        mView->mBtnOk->SetInteractable(!url.empty());
-        mView->mBtnOk->onClick = unbound([url] { Webview::Show(url); });
+        mView->mBtnOk->onClick = unbound([url] {
+            if (!url.empty()) Webview::Show(url);
+        });
     }
 
     void SelectTab(int tab) {
@@ -69,7 +74,6 @@ class Scene : public Screen<Builder, View> {
         mView->mEqName->SetText(thing.name);
         tab.mEqIcon->UpdateContents(kind().icon(mBuilder->mId), "", mBuilder->mHasComboMark);
         tab.mEqInfo->SetText(thing.info);
-        tab.mEqEffect->SetText(thing.effect);
         tab.mEqCost->SetText(LocalizedNumberFormat(thing.cost));
         tab.mEqTerm->SetText(T("eq_detail_term_value", thing.life));
         tab.mEqCoin->SetText(LocalizedNumberFormat(thing.coin));
@@ -82,8 +86,8 @@ class Scene : public Screen<Builder, View> {
         Facility facility = mBuilder->mModel->Get(mBuilder->mType);
         ComboInfo combo = FindComboWith(mBuilder->mType, mBuilder->mId);
         bool isActive = facility.comboIds.contains(combo.id);
-        tab.mComboName->SetText(combo.id ? combo.name : T("eq_detail_no_combo"));
-        if (isActive) tab.mComboName->SetColor(palette::kBoost);
+        tab.mComboName->mNameTxt->SetText(combo.id ? combo.name : T("eq_detail_no_combo"));
+        tab.mComboName->mNameTxt->SetColor(isActive ? palette::kBoostOnDark : palette::kWhite);
         tab.mComboInfo->SetText(combo.info);
         tab.mComboOccurring->SetActive(isActive);
         FillSlots(tab.mComboIcons, combo.members, bind(this, [&](EquipmentIcon& icon, int& id) {
@@ -109,6 +113,15 @@ class Scene : public Screen<Builder, View> {
         else AddIndependentJob(ByMode<Api::TownEquipmentClubhouseAutoFlagSetRequest>::Create({id, index, flag}), leave);
     }
 };
+
+// ---- Looks
+
+void ComboName::Dress() {
+    using namespace engine::kit;
+    row(plate(node(), kNavy), {.x = 16, .y = 8});
+    say(mNameTxt, 30);
+    room(*mNameTxt.node(), {.width = 300, .growX = 1});
+}
 
 SCREEN("Prefabs/Town/town_stadium_facility_autoreuse_details")
 

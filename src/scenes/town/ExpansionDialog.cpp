@@ -7,7 +7,6 @@
 #include "model/ext/Lookups.h"
 #include "shell/Resource.h"
 #include "ui/AbName.h"
-#include "ui/Buttons.h"
 #include "ui/LoadAsync.h"
 #include "ui/Sound.h"
 #include "widgets/Price.h"
@@ -24,7 +23,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(BeforeAfter[3], mRows, span(1));
     ELEMENT(Shared::Price, mCoins);
     ELEMENT(Shared::Price, mPermits);
-    ELEMENT(LockableButton, mDecideBtn, text("town_expansion_dicision"));
+    ELEMENT(Button, mDecideBtn, text("town_expansion_dicision"), filled);
     ELEMENT(Button, mBackBtn, text("town_expansion_back"));
 };
 
@@ -55,10 +54,7 @@ class Scene : public Screen<Builder, View> {
         ShowPrices();
 
         mView->mBackBtn->onClick = bind(this, &Scene::Close);
-        int clubLevel = Context::GetClubInfo()->club_level;
-        if (clubLevel < next.unlock_clublevel)
-            mView->mDecideBtn->Lock(T("town_expansion_club_level", int(next.unlock_clublevel), clubLevel));
-        else mView->mDecideBtn->Open(bind(this, &Scene::OnClickedExpantion));
+        mView->mDecideBtn->onClick = bind(this, &Scene::OnClickedExpantion);
     }
 
     void ShowPrices() {

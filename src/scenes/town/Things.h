@@ -18,7 +18,8 @@ struct ThingItem : Object {
 struct ThingCell : Component, OwnLook {
     ELEMENT(EquipmentIcon, mIcon);
     ELEMENT(Label, mRemain, say(""));
-    ELEMENT(Label, mUseAutoSet, text("eq_list_auto_mark"));
+    ELEMENT(Node, mUseAutoSet);
+    ELEMENT(Label, mUseAutoSetTxt, text("eq_list_auto_mark"));
     ELEMENT(Button, mAdditionButton, text("eq_add_add_btn"), plain);
     Callback<> mOnClick;
 

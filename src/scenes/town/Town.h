@@ -5,6 +5,7 @@
 #include "api/ByMode.h"
 #include "model/ext/Numbers.h"
 #include "model/features/TownModel.h"
+#include "model/open/With.h"
 #include "shell/Guide.h"
 #include "shell/scene/Screen.h"
 #include "widgets/Change.h"
@@ -24,11 +25,11 @@ struct Kind {
 };
 const Kind& KindOf(Type type);
 
+using ::With;
 template <class Builder>
-Ref<Builder> With(const Ref<TownModel>& model, Type type = Type::Stadium) {
-    auto builder = New<Builder>();
-    builder->mModel = model;
-    if constexpr (std::is_base_of_v<OfFacility, Builder>) builder->mType = type;
+Ref<Builder> With(const Ref<TownModel>& model, Type type) {
+    auto builder = With<Builder>(model);
+    builder->mType = type;
     return builder;
 }
 

@@ -98,12 +98,14 @@ class Scene : public Screen<Builder, View> {
 
 void Summary::Dress() {
     using namespace engine::kit;
-    put(row(node(), {}, kMargin), mIconPi);
+    row(node(), {}, kMargin);
+    put(node(), mIconPi);
     room(node(), {.width = 1, .growX = 1});
     sized(mIconPi, 165, 220);
     Node& facts = column(box(node()), {}, 6, TextAlign::UpperLeft);
     room(put(facts, mEffectTitle, mMainEffect, mSubEffect, mConditionTitle), {.width = 1, .growX = 1});
-    put(row(box(facts), {}, 10, kLeft), mTypeIcon, mPosPi, mPlayStylePi);
+    Node& wearers = row(box(facts), {}, 10, kLeft);
+    put(wearers, mTypeIcon, mPosPi, mPlayStylePi);
     for (auto* caption : {&mEffectTitle, &mConditionTitle}) say(*caption, 22, kFaint, kLeft);
     for (auto* effect : {&mMainEffect, &mSubEffect}) say(*effect, 28, kInk, kLeft);
     say(mTypeIcon, 24);

@@ -51,7 +51,8 @@ class Scene : public Screen<Builder, View> {
     Ref<ClWearData> GetNowWear() const { return cl_wear_data_from_part_id(player(), mPart); }
 
     void SelectTab(int tab) {
-        if (std::exchange(mPart, tab + 1) != tab + 1) PopulateWearList();
+        int before = std::exchange(mPart, tab + 1);
+        if (mPart != before) PopulateWearList();
     }
 
     // His own comes first whatever the filter, and what he can't wear comes last.

@@ -9,7 +9,6 @@
 #include "model/ext/Wear.h"
 #include "model/sort/GetSortList.h"
 #include "scenes/development/Background.h"
-#include "widgets/Change.h"
 #include "widgets/EmptyPlace.h"
 
 namespace Palvo::Scenes::Wear::Improve {
@@ -53,7 +52,6 @@ struct Workbench : Component, OwnLook {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleText, text("wear_improve_title"));
     ELEMENT(Workbench, mWorkbench, top);
-    ELEMENT(Shared::Change, mLevelChange, top);
     ELEMENT(Label, mListTitleText, heading);
     ELEMENT(::List<WearDetailShield>, mWearList, text("wear_no_list"), columns(4));
     ELEMENT(ToggleNoReactIsOn, mSortBtnPi, text("player_list_sort_btn"), heading);
@@ -101,11 +99,6 @@ class Scene : public Screen<Builder, View> {
         auto& bench = *mView->mWorkbench;
         bench.mTargetWearPanel->PopulateData("wear_improve_target", mTargetWearData, materials.size());
         bench.mMaterialWearPanel->PopulateData("wear_improve_material", materials.get(materials.size() - 1));
-
-        int level = mTargetWearData->improveLv;
-        auto outOf = [most = mTargetWearData->ssvWear->lv_max](int reached) { return Format::text("{0}/{1}", reached, most); };
-        mView->mLevelChange->Set(
-            T("wear_improve_level"), materials.empty() ? String("") : outOf(level), outOf(level + materials.size()));
         mView->mUpgradeBtnPi->FakeInteractable(!materials.empty());
     }
 
@@ -148,7 +141,8 @@ class Scene : public Screen<Builder, View> {
 void ImproveWearPanel::Dress() {
     using namespace engine::kit;
     constexpr float kHalf = 300;
-    put(column(plate(node(), kRaised), {.x = 12, .y = 10}, 6), mRoleTxt, mIconPi, mEmptyPlace);
+    column(plate(node(), kRaised), {.x = 12, .y = 10}, 6);
+    put(node(), mRoleTxt, mIconPi, mEmptyPlace);
     room(node(), {.width = 1, .minWidth = kHalf, .growX = 1, .growY = 0});  // as high as its neighbour
     say(mRoleTxt, 20, kGold);
     room(*mRoleTxt.node(), {.width = 1, .height = 26, .growX = 1});
@@ -161,8 +155,9 @@ void ImproveWearPanel::Dress() {
 
 void Workbench::Dress() {
     using namespace engine::kit;
-    put(row(node(), {}, 4), mTargetWearPanel, mArrow, mMaterialWearPanel);
+    row(node(), {}, 4);
     room(node(), {.width = 1, .growX = 1, .growY = 0});
+    put(node(), mTargetWearPanel, mArrow, mMaterialWearPanel);
     say(mArrow, 30, kGold);
     sized(mArrow, 36, 44);
 }

@@ -65,7 +65,8 @@ class Scene : public Screen<Builder, View> {
 
 void BuffInfo::Dress() {
     using namespace engine::kit;
-    put(row(plate(node(), kNavy), {.left = 6, .right = 16, .y = 6}), mBuffIconPi, mArrow, mAfterText, mDiffText);
+    row(plate(node(), kNavy), {.left = 6, .right = 16, .y = 6});
+    put(node(), mBuffIconPi, mArrow, mAfterText, mDiffText);
     room(*mBuffIconPi.node(), {.width = 1, .growX = 1});
     Shared::Change::PaintArrow(*mArrow.node());
     sized(mArrow, 44, 44);

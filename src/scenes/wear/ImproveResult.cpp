@@ -36,7 +36,8 @@ class Scene : public Screen<Builder, View> {
         auto& wear = mBuilder->mWearData;
         int gain = mBuilder->mOldWearData ? wear->improveLv - mBuilder->mOldWearData->improveLv : 1;
         ShowStill(*mView->mWearIconPi, wear);
-        ShowBuffs(mView->mBuffPiList, wear, false);
+        constexpr bool kIsTouchable = false;
+        ShowBuffs(mView->mBuffPiList, wear, kIsTouchable);
         mView->mNameTxt->SetText(wear->ssvWear->name);
         mView->mNewLevel->mImproveNumTxt->SetText(
             T("wear_common_improve_lv", Raised(Format::text("{0}", wear->improveLv)), wear->ssvWear->lv_max));
@@ -53,7 +54,8 @@ class Scene : public Screen<Builder, View> {
 
 void NewLevel::Dress() {
     using namespace engine::kit;
-    put(row(plate(node(), kNavy), {.x = 20, .y = 6}, 24), mImproveNumTxt, mImproveDiffTxt);
+    row(plate(node(), kNavy), {.x = 20, .y = 6}, 24);
+    put(node(), mImproveNumTxt, mImproveDiffTxt);
     room(node(), {.width = 1, .growX = 1});
     say(mImproveNumTxt, 28);
     say(mImproveDiffTxt, 44);

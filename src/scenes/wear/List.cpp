@@ -66,7 +66,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void SelectTab(int tab) {
-        if (std::exchange(mBuilder->mInitTab, tab) != tab) ListInit();
+        int before = std::exchange(mBuilder->mInitTab, tab);
+        if (tab != before) ListInit();
     }
 
     void ListInit() {
@@ -126,8 +127,8 @@ class Scene : public Screen<Builder, View> {
         mView->mConfirmBtnPi->SetActive(hasAny);
         mView->mCancelBtnPi->SetActive(mMode != Mode::Normal && !hasAny);
         auto gain = GainOfSale(mGrid->Checked());
-        const std::pair<const char*, int64_t> totals[] = {{"sell_confirm_coin", gain.coin}, {"sell_confirm_silver", gain.bronze},
-            {"sell_confirm_gold", gain.silver}, {"sell_confirm_rainbow", gain.gold}};
+        const std::pair<const char*, int64_t> totals[] = {{"sell_confirm_coin", gain.coin}, {"sell_confirm_rainbow", gain.gold},
+            {"sell_confirm_gold", gain.silver}, {"sell_confirm_silver", gain.bronze}};
         for (int i = 0; auto [key, number] : totals) mView->mCoinText[i++]->UpdateView(T(key), LocalizedNumberFormat(number));
     }
 

@@ -21,47 +21,78 @@ void StatusSet::Set(const ParamGain& shown, int compared) {
     SetText(GetParamNameFromType(shown.type) + " " + value);
 }
 
-void PanelParam::Show(const String& title, const Ref<ClWearData>& wear, const Wearer& player, const String& none) {
+void StatusSet::SetNone(int compared) {
+    String none = T("wear_common_param_up_none");
+    SetText(compared > 0 ? ColorExt::color(none + "▼", ColorDef::TextColor_Pink) : none);
+}
+
+void PanelParam::Show(const String& title, const Ref<ClWearData>& wear, const Wearer& player) {
     auto row = wear ? wear->ssvWear : nullptr;
-    auto orNone = [&](const String& effect) { return row ? OrNone(effect) : String(""); };
     mTitle->SetText(title);
-    mEmptyPlace->SetActive(!row);
-    mEmptyPlace->Say("suitcase", none);
-    mNameTxt->node().parent()->SetActive(bool(row));
-    mNameTxt->SetText(row ? row->name : String(""));
-    mMainTxt->SetText(orNone(row ? row->main_eff_info : ""));
-    mSubTxt->SetText(orNone(row ? row->sub_eff_info : ""));
+    mEmptyPlace->SetActive(false);
+    mNameTxt->node().parent()->SetActive(true);
+
+    mNameTxt->SetText(row ? row->name : T("wear_none_worn"));
+    mMainTxt->SetText(OrNone(row ? row->main_eff_info : ""));
+    mSubTxt->SetText(OrNone(row ? row->sub_eff_info : ""));
+    ShowSetEffect(row ? wear : nullptr, player);
+}
+
+void PanelParam::ShowSetEffect(const Ref<ClWearData>& wear, const Wearer& player) {
+    bool hasSet = wear && wear->hasSetEffect();
+    bool isActive = hasSet && IsEnableWearSetEffect(player, wear);
 
     Array<String> names = {""};
-    if (row && wear->hasSetEffect()) {
+    if (hasSet) {
         if (wear->SSvPlayerSkill) names[0] = wear->SSvPlayerSkill->name;
         for (auto& ability : wear->SSvPlayerAbilityBaseList) names.add(ability ? ability->name : "");
     }
-    bool isActive = row && wear->hasSetEffect() && IsEnableWearSetEffect(player, wear);
-    bool hasSetEffect = bool(names.find([](auto& name) { return !name.empty(); }));
+
+    Color none = wear ? ColorDef::TextColor_Gray : kWhite;
     for (int i = 0; i < mSetEffectTxts.size(); ++i) {
-        mSetEffectTxts[i]->SetText(i > 0 && !hasSetEffect ? String("") : orNone(names.get(i)));  // one "None" for all
-        mSetEffectTxts[i]->SetColor(isActive && !names.get(i).empty() ? ColorDef::TextColor_Blue : ColorDef::TextColor_Gray);
+        String name = names.get(i);
+        mSetEffectTxts[i]->SetText(OrNone(name));
+        mSetEffectTxts[i]->SetColor(isActive && !name.empty() ? ColorDef::TextColor_Blue : none);
     }
 }
 
 void PanelParam::ShowGains(const Gains& gains, const Gains& compared) {
-    for (int i = 0; i < WEAR_STATUS_MAX; ++i) mParamList[i]->Set(gains[size_t(i)], compared[size_t(i)].gain);
-    if (gains[0].type == 0) mParamList[0]->SetText(T("wear_common_param_up_none"));
+    bool hasGains = gains[0].type != 0;
+    for (int i = 0; i < WEAR_STATUS_MAX; ++i) {
+        int other = compared[size_t(i)].gain;
+        if (hasGains) mParamList[i]->Set(gains[size_t(i)], other);
+        else if (i < WEAR_STATUS_MAX / 2) mParamList[i]->SetNone(other);
+        else mParamList[i]->SetText("");
+    }
+}
+
+void PanelParam::AskToChoose(const String& title) {
+    mTitle->SetText(title);
+    mNameTxt->node().parent()->SetActive(false);
+    mEmptyPlace->SetActive(true);
+    mEmptyPlace->Say("suitcase", T("wear_no_select"));
 }
 
 void SelectedWearPanel::PopulateData(const Ref<ClWearData>& worn, const Ref<ClWearData>& chosen, const Wearer& player) {
+    using Gains = PanelParam::Gains;
     auto skillsOf = [](const Ref<ClWearData>& wear) { return wear ? wear->GetPlayerSkillBaseList() : Skills(0); };
-    auto before = GetWearParamUpString(skillsOf(worn));
-    mPanelBfore->Show(T("wear_title_before"), worn, player, T("wear_none_worn"));
+    auto wornSkills = skillsOf(worn);
+    auto chosenSkills = skillsOf(chosen);
+    Gains before = GetWearParamUpString(wornSkills);
+    Gains after = chosenSkills.empty() ? Gains() : GetWearParamUpString(chosenSkills, wornSkills);
+
+    mPanelBfore->Show(T("wear_title_before"), worn, player);
     mPanelBfore->ShowGains(before, before);
-    mPanelAfter->Show(T("wear_title_after"), chosen, player, T("wear_no_select"));
-    mPanelAfter->ShowGains(GetWearParamUpString(skillsOf(chosen), skillsOf(worn)), before);
+
+    String title = T("wear_title_after");
+    if (!chosen || !chosen->ssvWear) return mPanelAfter->AskToChoose(title);
+    mPanelAfter->Show(title, chosen, player);
+    mPanelAfter->ShowGains(after, before);
 }
 
 // ---- Looks
 
-static void writeLine(Node& parent, const engine::ElementBase& label, float size, Color color, bool isBold = false) {
+static void writeLine(Node& parent, const engine::ElementBase& label, float size, Color color, bool isBold = kRegular) {
     put(parent, label);
     say(label, size, color, kLeft, isBold);
     room(*label.node(), {.width = 1, .height = size + 7, .growX = 1});
@@ -80,12 +111,13 @@ static void writeFact(Node& parent, const engine::ElementBase& caption, const en
 void PanelParam::Dress() {
     column(plate(node(), kRaised), {.x = 14, .y = 10}, 2, TextAlign::UpperLeft);
     room(node(), {.width = 1, .growX = 1, .growY = 0});  // as high as its neighbour
-    writeLine(node(), mTitle, 20, kGold, true);
+    writeLine(node(), mTitle, 20, kGold, kBold);
     put(node(), mEmptyPlace);
+    room(*mEmptyPlace.node(), {.width = 1, .height = 120, .growX = 1, .growY = 1});  // as high as the lines beside it
 
     Node& facts = column(box(node(), "Facts"), {}, 2, TextAlign::UpperLeft);
     room(facts, {.width = 1, .growX = 1});
-    writeLine(facts, mNameTxt, 26, kWhite, true);
+    writeLine(facts, mNameTxt, 26, kWhite, kBold);
     writeFact(facts, mMainTitle, mMainTxt, kWhite);
     writeFact(facts, mSubTitle, mSubTxt, kSoft);
 
@@ -98,13 +130,14 @@ void PanelParam::Dress() {
         writeLine(pair, mParamList[i + 1], 19, kWhite);
     }
 
-    writeLine(facts, mCombo, 18, kSoft, true);
+    writeLine(facts, mCombo, 18, kSoft, kBold);
     for (auto& effect : mSetEffectTxts) writeLine(facts, effect, 19, kWhite);
 }
 
 void SelectedWearPanel::Dress() {
-    put(row(node(), {}, kGap, TextAlign::UpperCenter), mPanelBfore, mPanelAfter);
+    row(node(), {}, kGap, TextAlign::UpperCenter);
     room(node(), {.width = 1, .growX = 1, .growY = 0});
+    put(node(), mPanelBfore, mPanelAfter);
 }
 
 }  // namespace Palvo::Scenes::Wear::Equip

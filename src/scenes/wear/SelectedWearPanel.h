@@ -12,6 +12,7 @@ namespace Palvo::Scenes::Wear::Equip {
 class StatusSet : public Label {
 public:
     void Set(const HttpRequest::ParamGain& shown, int compared);
+    void SetNone(int compared);  // for a wear that adds nothing at all
 };
 
 // All that one wear does for a player.
@@ -20,9 +21,10 @@ public:
     static constexpr int WEAR_STATUS_MAX = 8;
     using Gains = std::array<HttpRequest::ParamGain, WEAR_STATUS_MAX>;
 
-    // Without a wear, it says only `none`.
-    void Show(const String& title, const Ref<ClWearData>& wear, const Wearer& player, const String& none);
+    // Without a wear, each line says that there is none.
+    void Show(const String& title, const Ref<ClWearData>& wear, const Wearer& player);
     void ShowGains(const Gains& gains, const Gains& compared);
+    void AskToChoose(const String& title);  // has the place of the lines, while no wear is chosen
     void Dress() override;
 
 protected:
@@ -35,7 +37,10 @@ protected:
     ELEMENT(Label, mSubTxt);
     ELEMENT(StatusSet[WEAR_STATUS_MAX], mParamList);
     ELEMENT(Label, mCombo, text("wear_common_set_ability_title"));
-    ELEMENT(Label[3], mSetEffectTxts);  // first its skill, then its abilities
+    ELEMENT(Label[3], mSetEffectTxts);  // the skill of the set, then its abilities
+
+private:
+    void ShowSetEffect(const Ref<ClWearData>& wear, const Wearer& player);
 };
 
 // What a player wears, beside what he might.

@@ -81,7 +81,8 @@ class Scene : public Screen<Builder, View> {
 
 void GroupWear::Dress() {
     using namespace engine::kit;
-    put(column(plate(node(), kNavy), {.x = 8, .y = 10}), mTypeIcon, mPicture, mName, mCheckIcon);
+    column(plate(node(), kNavy), {.x = 8, .y = 10});
+    put(node(), mTypeIcon, mPicture, mName, mCheckIcon);
     room(node(), {.width = 1, .growX = 1});
     say(mTypeIcon, 22);
     sized(mTypeIcon, 110, 36);

@@ -8,10 +8,8 @@
 #include "model/ext/Numbers.h"
 #include "model/ext/Prizes.h"
 #include "model/open/Dialog.h"
-#include "model/open/Home.h"
 #include "model/open/Shop.h"
 #include "shell/Context.h"
-#include "shell/Header.h"
 #include "shell/auto/Flow.h"
 #include "shell/auto/Rewards.h"
 
@@ -26,7 +24,6 @@ constexpr int kMostPrizes = 100;  // that are listed
 struct Ending : Object {
     Handle<RORUR::Scene::Base> window;
     bool hasOpened = false, isAnswered = false;
-    bool wantsEnergy = false;
     bool isOver = false;  // the game has restarted
 };
 
@@ -122,34 +119,21 @@ Ref<Open::Builder> listOf(Rewards won, const Callback<>& closed) {
     return window;
 }
 
-bool isHome() {
-    auto* scene = Manager::CurrentScene();
-    return scene && scene->sceneId->name == Scenes::HomeTop::Builder::kSceneId && !Manager::NextScene();
-}
-
 // Why the run has ended, then what it has won.
 Routine tellEnd(AutoStatus run, REASON reason) {
-    // The season's end and a great find are told as stories, which nothing may cover. They all end at home.
-    bool isTold = reason == LEAGUE_END || reason == SCOUT_RARITY_MAX;
-    if (isTold) co_await until([] { return isHome() || Context::isRestarting(); });
-    if (Context::isRestarting()) co_return void(TakeRewards());
-
     auto ending = New<Ending>();
     String name = T(textOf(kNames, run, "auto_common_kld_league"));
     String cause = T(textOf(kReasons, reason, "auto_common_stop_cause_unknown"), name);
     auto dialog = Scenes::Dialog::ArgumentType19(
-        T("auto_common_stop_dialog_title", name), cause, unbound([ending, reason](Scenes::Dialog::Index index) {
-            ending->isAnswered = true;
-            ending->wantsEnergy = reason == STAMINA && index == Scenes::Dialog::Index::Ok;
-        }));
+        T("auto_common_stop_dialog_title", name), cause, unbound([ending] { ending->isAnswered = true; }));
     dialog->buttons = {{T("common_confirm")}};
-    if (reason == STAMINA) dialog->buttons = {{T("auto_common_stop_refill")}, {T("common_confirm")}};
     co_await keepOpen(dialog, ending);
+
     Rewards won = TakeRewards();
     // The list says that it has closed also when a change of screen has taken it.
     Callback<> closed = unbound([ending] { ending->isAnswered = !Manager::NextScene(); });
     if (!won.prizes.empty()) co_await keepOpen(listOf(won, closed), ending);
-    if (ending->wantsEnergy && !ending->isOver) Header::instance().Recover();
+
     // The arena's day has changed: its screen must be read anew.
     if (!ending->isOver && reason == DAY_CROSSING && run == AutoStatus::EVENT_ARENA)
         Manager::ChangeSceneNoReturn("MatchPvP.Arena.Top");

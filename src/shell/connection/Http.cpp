@@ -1,7 +1,6 @@
 #include "shell/connection/Http.h"
 
 #include "api/ResCode.h"
-#include "model/AutoScheduling.h"
 #include "shell/connection/Call.h"
 
 namespace Palvo::Connection::Http {
@@ -14,10 +13,7 @@ namespace {
 
 struct GameCall : Call {
     void refused(const Sent& request, int code, const String& msg) override {
-        bool isRun = AutoScheduling::GetAutoStatus() != AutoScheduling::AutoStatus::DISABLE;
         onTrouble(code);
-        // The window at the run's end says so as well, and offers more energy.
-        if (isRun && code == ResCode::STEP_SCHEDULE_LACK_EN) return mFinished(nullptr, code, msg);
         showRefusal(ArgumentType4(msg), request, code, msg);
     }
 

@@ -37,34 +37,30 @@ Array<Ref<HttpRequest::SSvHeaderPremiumPass>> passes() {
     return Context::GetPremiumPass().where([](auto& pass) { return pass->premium_type > 0 && IsValid(pass); });
 }
 
-// His card and his radar lie on the button, and on the radar how strong he is.
+// His card, his radar and its score lie on the button.
 void showTrainee(Button& button, const Ref<HttpRequest::SSvPlayerDetail>& player) {
     using Scenes::Organization::EvalRader;
     using namespace engine::kit;
     Node& face = button.node();
     if (face.GetComponentsInChildren<EvalRader>(true).empty()) {
-        room(face, {.width = 150, .minWidth = 150, .growX = 0});
+        constexpr float kWidth = 192;
+        room(face, {.width = kWidth, .minWidth = kWidth, .growX = 0});
         button.SetText("");
         Node& both = stretched(face, "Trainee");
         both.AddComponent<LayoutElement>()->SetIgnoreLayout(true);
         button.label()->node().SetParent(&both);
         pin(button.label()->node(), {.5f, .5f}, {1, 1});
-        pin(box(both, "PlayerIcon"), {.2f, .5f}, {54, 72}).AddComponent<PlayerDetailShield>();
+        pin(box(both, "PlayerIcon"), {.15f, .5f}, {54, 72}).AddComponent<PlayerDetailShield>();
 
-        // The chart is so large that its own small number lies outside.
-        Node& paper = card(pin(box(both, "Paper"), {.69f, .5f}, {86, 72}));
-        paper.AddComponent<Mask>();
-        Node& chart = pin(box(paper, "EvalRader"), {.5f, .5f}, {222, 188});
-        chart.AddComponent<EvalRader>();
-        chart.AddComponent<GroupAlpha>()->SetAlpha(.25f);
-        chart.SetLocalScale({.58f, .58f, 1});
+        Node& radar = pin(box(both, "EvalRader"), {.49f, .5f}, {104, 104});  // its rim is empty
+        radar.AddComponent<EvalRader>()->mHasScore = false;
 
-        TextStyle strength = text(26, kInk, kCenter, kBold);
-        strength.bestFit = true;
-        strength.minSize = 18;
-        strength.maxSize = strength.size;
-        strength.wrap = false;
-        pin(write(both, "Strength", strength), {.69f, .5f}, {78, 40});
+        TextStyle score = text(24, kWhite, kLeft, kBold);
+        score.bestFit = true;
+        score.minSize = 18;
+        score.maxSize = score.size;
+        score.wrap = false;
+        pin(write(both, "Score", score), {.84f, .5f}, {60, 40});
     }
     auto& shield = *face.GetComponentsInChildren<PlayerDetailShield>(true)[0];
     shield.PopulateData(player, PlayerDetailShield::PlayerImg);
@@ -72,7 +68,7 @@ void showTrainee(Button& button, const Ref<HttpRequest::SSvPlayerDetail>& player
 
     auto& radar = *face.GetComponentsInChildren<EvalRader>(true)[0];
     radar.SetupPlayer(player);
-    face.Find("Trainee")->Find("Strength")->GetComponent<Label>()->SetText(LocalizedNumberFormat(radar.gradeScore()));
+    face.Find("Trainee")->Find("Score")->GetComponent<Label>()->SetText(LocalizedNumberFormat(radar.gradeScore()));
 }
 
 }  // namespace
@@ -80,10 +76,10 @@ void showTrainee(Button& button, const Ref<HttpRequest::SSvPlayerDetail>& player
 void Header::UpdateClubInfo() {
     auto& club = Context::GetClubInfo();
     if (!club) return;
-    // It keeps its room when it is empty.
+    // The date keeps its room when there is none.
     bool dated = mBars.top == EmblemWzHeader && GameMode::isMainCareer();
     mCalendarTxt->SetText(dated ? Common::UI::TextFinder::GetDateWeek(club->year, club->month, club->week) : String(""));
-    mEmblemImg->Set(club->emblem_id, club->team_color1_id, club->team_color2_id, club->team_grade, false);
+    mEmblemImg->Set(club->emblem_id, club->team_color1_id, club->team_color2_id, club->team_grade);
 }
 
 void Header::UpdateView() {

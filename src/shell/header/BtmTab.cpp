@@ -13,8 +13,8 @@ WIDGET(BtmTab)
 
 using namespace Palvo;
 
-constexpr Color kChosen = palette::kGold, kOther = palette::kSoft;
-constexpr Vec2 kBadge = {-10, -36};  // under the notes, the neighbours' too
+constexpr Color kUnselected = Color::hex(0xB6B6B6), kUnselectedFree = Color::hex(0x0DD0E7);
+constexpr Vec2 kBadge = {-10, -36};  // lower than the notes, since those of the neighbours may reach over here
 
 static Node& atTop(Node& tab, const char* name) {
     Node* made = Node::Create(name, &tab);
@@ -24,42 +24,79 @@ static Node& atTop(Node& tab, const char* name) {
     return *made;
 }
 
+static Postit* postit(Node& place) {
+    auto* made = place.AddComponent<Postit>();
+    made->SetStyle({.size = 18, .style = FontStyle::Bold, .color = palette::kInk, .wrap = false});
+    made->SetMargin({8, 8});
+    place.AddComponent<ContentSizeFitter>()->horizontal = true;
+    return made;
+}
+
 void BtmTab::OnCreate() {
     label()->SetKey("footer_" + node().name());
     mBadge = atTop(node(), "mBadge").AddComponent<BadgeObj>();
     mBadge->node().SetAnchoredPosition(kBadge);
-    mNote = atTop(node(), "mNote").AddComponent<Postit>();
-    mNote->SetStyle({.size = 18, .style = FontStyle::Bold, .color = palette::kInk, .wrap = false});
-    mNote->node().AddComponent<ContentSizeFitter>()->horizontal = true;
+
+    mNote = postit(atTop(node(), "mNote"));
+    mNote->ShowNormal("");
+
+    Node* besideNote = Node::Create("mSale", &mNote->node());
+    besideNote->AddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    besideNote->SetAnchorMin({1, .5f});
+    besideNote->SetAnchorMax({1, .5f});
+    besideNote->SetPivot({0, .5f});
+    mSale = postit(*besideNote);
+    mSale->ShowRare(T("home_shop_sale"));
 }
 
 void BtmTab::OnSelect(bool isSelected) {
-    Color color = isSelected ? kChosen : kOther;
-    label()->SetColor(color);
+    mIsSelected = isSelected;
+    paint();
+}
+
+void BtmTab::SetFree(bool isFree) {
+    mIsFree = isFree;
+    SetNote(isFree ? INT64_MAX : 0, T("footer_free_scout"));
+    paint();
+}
+
+void BtmTab::paint() {
+    Color unselected = mIsFree ? kUnselectedFree : kUnselected;
+    label()->SetColor(mIsSelected ? palette::kWhite : unselected);
+
     auto* icon = node().Find("Icon")->GetComponent<Image>();
     Shape shape = icon->shape();
-    shape.iconColor = color;
+    shape.iconColor = mIsSelected ? palette::kGold : unselected;
     icon->SetShape(shape);
 }
 
 void BtmTab::SetBadge(int badgeKey) {
-    if (mBadge) mBadge->SetKey(badgeKey);  // not before it has been seen
+    if (mBadge) mBadge->SetKey(badgeKey);  // a tab that was never shown has no badge yet
 }
 
 void BtmTab::SetNote(int64_t until, const String& words) {
-    mUntil = until;
+    mNoteEnd = until;
     mWords = words;
 }
 
-void BtmTab::OnFrame() {
-    int64_t left = Context::GetTimeEstimate(mUntil, false);
-    bool isCovered = AutoScheduling::GetAutoStatus() != AutoScheduling::AutoStatus::DISABLE;  // the footer is, up to its notes
-    bool shows = mUntil > 0 && left >= 0 && !isCovered;
-    mNote->SetActive(shows);
-    if (!shows) return;
-    if (mWords) return mNote->ShowNormal(mWords);
+void BtmTab::SetOffers(int64_t until, int64_t saleUntil) {
+    mOffersEnd = until;
+    mSaleEnd = saleUntil;
+}
 
-    bool isSale = mSaleUntil > 0 && Context::GetTimeEstimate(mSaleUntil, false) >= 0;
-    String rest = TimeSpanExtentions::ToDisplayFormat(left, TimeSpanExtentions::REMAIN_TIME_ALL);
-    mNote->ShowNormal(T(isSale ? "home_shop_sale" : "home_shop_offer", rest));
+void BtmTab::OnFrame() {
+    // The countdown goes together with the mark of a sale.
+    int64_t now = Context::serverTm();
+    bool isSaleOver = mSaleEnd > 0 && mSaleEnd < now;
+    if (isSaleOver) mOffersEnd = mSaleEnd = 0;
+
+    // The panel of auto-progress covers the footer, but would leave the notes.
+    bool isCovered = AutoScheduling::GetAutoStatus() != AutoScheduling::AutoStatus::DISABLE;
+    bool hasWords = mNoteEnd > 0 && mNoteEnd >= now;
+    bool countsDown = mOffersEnd > 0;
+    mNote->SetActive(!isCovered && (hasWords || countsDown));
+    mSale->SetActive(mSaleEnd > 0);
+
+    int64_t left = std::max<int64_t>(mOffersEnd - now, 0);
+    mNote->SetText(countsDown ? TimeSpanExtentions::ToDisplayFormat(left) : mWords);
 }

@@ -10,16 +10,21 @@ class BtmTab : public LockableButton {
 public:
     void OnSelect(bool isSelected);
     void SetBadge(int badgeKey);  // shows the badge of that key, as the server has last told it
-    // A few words over the tab, until that second of the server's clock. Without words, they say when an offer ends.
-    void SetNote(int64_t until, const String& words = {});
-    void SetSale(int64_t until) { mSaleUntil = until; }  // marks the note as that of a sale
+    void SetFree(bool isFree);    // says that something is free there, also by the tab's colour while it isn't selected
+
+    // These last until a second of the server's clock; 0 shows nothing.
+    void SetNote(int64_t until, const String& words);  // a few words over the tab
+    void SetOffers(int64_t until, int64_t saleUntil);  // counts down, and marks a sale
 
     void OnCreate() override;
     void OnFrame() override;
 
 private:
+    void paint();
+
     Handle<BadgeObj> mBadge;
-    Handle<Postit> mNote;
+    Handle<Postit> mNote, mSale;
+    bool mIsSelected = false, mIsFree = false;
     String mWords;
-    int64_t mUntil = 0, mSaleUntil = 0;
+    int64_t mNoteEnd = 0, mOffersEnd = 0, mSaleEnd = 0;
 };

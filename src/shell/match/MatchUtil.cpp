@@ -140,8 +140,8 @@ Color GetZizavDivColor(int division) {
 String GetLeagueUnlockText(const Array<Ref<HttpRequest::Common::SSvLeagueUnlock>>& conditions) {
     constexpr int kRankElsewhere = 1;
     auto lines = conditions.where([](auto& condition) { return condition->type == kRankElsewhere; }).map([](auto& condition) {
-        return T("league_select_unlock_type_league_rank_high", nameIn<BaseData::MatchLeague>(condition->val1),
-            ConvertNumberToOrderFormat(condition->val2));
+        String league = nameIn<BaseData::MatchLeague>(condition->val1);
+        return T("league_select_unlock_type_league_rank_high", league, condition->val2);
     });
     return String::join("\n", lines);
 }

@@ -43,20 +43,13 @@ void Base::AddJobLoadBgmNPlay(const String& abName, OnLoaded doneCb) {
     AddJob(abName + ".wave", loaded);
 }
 
-void Base::PlayBgmAfter(float jingle, const String& name) {
-    if (jingle > 0) RORUR::Sound::BGM::Player::Stop();
+void Base::PlayBgmAfter(float delay, const String& name) {
     mBgmToCome = name;
-    After(*mainView(), seconds(jingle), bind(this, &Base::playBgmToCome));
+    After(*mainView(), seconds(delay), bind(this, &Base::playBgmToCome));
 }
 
-// Out of silence it rises slowly, so that the jingle can ring out over it.
 void Base::playBgmToCome() {
-    using Music = RORUR::Sound::BGM::Player;
-    constexpr float kRise = 2;  // seconds
-    if (!mBgmToCome) return;
-    bool isSilent = !Music::Playing();
-    Music::Play(std::exchange(mBgmToCome, nullptr));
-    if (isSilent) Music::Fade(0, 1, kRise);
+    if (mBgmToCome) RORUR::Sound::BGM::Player::Play(std::exchange(mBgmToCome, nullptr));
 }
 
 uint32_t Base::Add3DManagerJob(int headcoachId, Palvo::Base::Sim3D::Motion motion, const Add3DManagerJobDlg& cb) {

@@ -80,7 +80,8 @@ public:
     // Loads a cue sheet, which can be played until the scene ends.
     uint32_t AddJobLoadSe(const String& abName, OnLoaded doneCb = {});
     void AddJobLoadBgmNPlay(const String& abName, OnLoaded doneCb = {});  // loads music, and then plays it
-    void PlayBgmAfter(float jingle, const String& name);  // plays music on an open screen, after a jingle of so many seconds
+    // Begins music on an open screen after so many seconds, or when the screen is left before. What plays already goes on.
+    void PlayBgmAfter(float delay, const String& name);
     using Add3DManagerJobDlg = Callback<Palvo::Base::Sim3D::Sim3DChara&>;
     // A head coach in 3D, for the callback to attach; destroyed with the scene at the latest.
     uint32_t Add3DManagerJob(int headcoachId, Palvo::Base::Sim3D::Motion motion, const Add3DManagerJobDlg& cb = {});

@@ -30,15 +30,15 @@ void SceneGrouper::ExecuteAnimOuts(const Callback<>& done) {
     auto leaving = mChildren;
     if (mBase.view) leaving.insert(leaving.begin(), mBase);
 
-    // One more than there are, for the last call below: nobody is told before every view has been asked to go.
+    // One more than there are, for the last call below: nobody is told before every view has been asked to leave.
     nofScene2Remove = int(leaving.size()) + 1;
     for (auto& entry : leaving)
-        if (entry.view) entry.view->AnimOut(bind(this, &SceneGrouper::gone));
-        else gone();
-    gone();
+        if (entry.view) entry.view->AnimOut(bind(this, &SceneGrouper::CountLeftView));
+        else CountLeftView();
+    CountLeftView();
 }
 
-void SceneGrouper::gone() {
+void SceneGrouper::CountLeftView() {
     if (--nofScene2Remove > 0) return;
     mBase = {};
     mChildren.clear();

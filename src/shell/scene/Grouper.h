@@ -30,12 +30,12 @@ private:
         Handle<Base> scene;
         Handle<DaskExtensions::ViewBase> view;
     };
-    void gone();
+    void CountLeftView();  // called for each view that has played itself out
 
     Entry mBase;
     std::vector<Entry> mChildren;
     Callback<> mCb;
-    int nofScene2Remove = 0;
+    int nofScene2Remove = 0;  // how many views have still to play themselves out
     bool mLeaving = false;
 };
 

@@ -22,7 +22,6 @@ Color between(Color a, Color b, float share) {
 }  // namespace
 
 void Manager::Play(bool forward) {
-    Base::BG::Manager::SetDimmed(forward);
     if (!forward) return;
     isDoneAnim = isDoneBG = false;
     Scene::SceneGrouper::inst().ExecuteAnimOuts(bind(this, [this] { isDoneAnim = true; }));

@@ -43,8 +43,6 @@ void openStep(const Ref<Model>& model) {
 }
 
 class Scene : public Screen<Builder, View> {
-    void Load() override { Viewfinder::LoadModel(*this); }
-
     void Show() override {
         model_->mOnNext = bind(this, &Scene::Open);
         mView->mAgain->onClick = bind(this, [this] { Open(Seq::Photograph); });
@@ -125,6 +123,8 @@ struct CaptureView : DaskExtensions::ViewBase, OwnLook {
 };
 
 class Scene : public StepScene<Builder, CaptureView> {
+    void Load() override { Viewfinder::LoadModel(*this); }
+
     void Show() override {
         mView->Quad->mOnChanged = bind(this, [this] {
             auto& frame = mView->Quad->texture();

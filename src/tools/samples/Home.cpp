@@ -64,6 +64,7 @@ SAMPLE(Scenes::Home::BeginnerMissonDialog::Builder) {
     mission->name = T("looks_mission");
     mission->info = T("looks_mission_info");
     mission->dest_type = 18;
+    mission->prize_list = prizes();
     builder.mResponseCache = home();
     builder.mResponseCache->mission_list = {mission};
 }

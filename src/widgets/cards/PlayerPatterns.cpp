@@ -56,7 +56,7 @@ const DetailShield::Spot& PlayerDetailShield::spot(int part) const {
         {"mScoreTxt", {68, 205, 103, 26}, 18, kRight},
         {"mCareerTxt", {9, 180, 92, 21}, 15, kLeft},
         {"mZIconGo", {144, 146, 27, 24}, 17},
-        {"mRankImg", {30, 61, 120, 20}},
+        {"mRankImg", {30, 62, 120, 21}, 15},
         {"mCaptionTxt", {10, 80, 160, 25}, 20},
         {"mCaption2Txt", {10, 60, 160, 22}, 17},
         {"mClubTxtScroll", {10, 78, 160, 28}, 20},

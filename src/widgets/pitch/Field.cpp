@@ -219,7 +219,8 @@ Ref<FieldPlayerState> Field::stateOf(const Card& card) {
 }
 
 void Field::addIcon(Filling& filling, const Card& card, Vec2 to) {
-    Icon& icon = iconAt(filling.count++);
+    Icon& icon = iconAt(filling.count);
+    ++filling.count;
     auto& model = filling.model;
     bool canEnhance = filling.look.showsBadges && model && !card->is_empty &&
                       ExtHasEnhancement(card, model->Data->item_list, model->PosCoin(IsZIzav(card)));
@@ -323,6 +324,11 @@ void Field::SetBenchWindow(const Cards& bench, const Model& model, const Look& l
 void Field::SetBenchDisplayType(BenchMoveBtnType type) { mBenchTopIndex = type == Up ? kBench - kBenchShown : 0; }
 
 void Field::SetBenchWindowTuto(bool isDue) { mBenchWindowBadge->Set(isDue); }
+
+void Field::EnableBtns(bool enable) {
+    mChangeBenchBtn->SetInteractable(enable);
+    mOpenBenchWindowBtn->SetInteractable(enable);
+}
 
 void Field::turnBench() {
     SetBenchDisplayType(mBenchTopIndex ? Down : Up);
@@ -451,7 +457,8 @@ bool Field::CanMove(const Icon& icon, Ref<SSvPosition>& pos, int plan) const {
     for (auto& other : working->PosList.get(plan)) {
         bool isClose =
             std::abs(other->pos_x - pos->pos_x) < PosEditMarginX && std::abs(other->pos_y - pos->pos_y) < PosEditMarginY;
-        if (++place != posIdx && isClose) return false;
+        ++place;
+        if (place != posIdx && isClose) return false;
     }
     return true;
 }

@@ -139,9 +139,9 @@ void FieldPlayerIcon::SetMark(Mark mark, bool isActive) {
     mState->marks = uint8_t(isActive ? mState->marks | 1 << mark : mState->marks & ~(1 << mark));
 }
 
-void FieldPlayerIcon::PlayEffect(Ability ability, bool isOwner, double seconds) {
+void FieldPlayerIcon::PlayEffect(Ability ability, bool isHighlighted, double seconds) {
     double now = Clock::time();
-    mState->effects[ability] = {isOwner, now, now + (ability == Lane ? std::min(seconds, kLaneSeconds) : seconds)};
+    mState->effects[ability] = {isHighlighted, now, now + (ability == Lane ? std::min(seconds, kLaneSeconds) : seconds)};
 }
 
 bool FieldPlayerIcon::IsPlaying(Ability ability) const { return Clock::time() < mState->effects[ability].until; }
@@ -181,7 +181,7 @@ void FieldPlayerIcon::drawEffects(engine::DrawList& list) const {
         float share = float(std::fmod(Clock::time() - effect.since, kPulse) / kPulse);
         float grown = 16 * share;
         float left = float(std::min(effect.until - Clock::time(), 1.0));
-        Color color = palette::faded(effect.isOwner ? kGold : kAbilities[ability], left);
+        Color color = palette::faded(effect.isHighlighted ? kGold : kAbilities[ability], left);
         list.border({area.x - 2, area.y - 2, area.width + 4, area.height + 4}, color, 12, 4);
         list.border({area.x - grown, area.y - grown, area.width + 2 * grown, area.height + 2 * grown},
             palette::faded(color, (1 - share) * left), 12 + grown, 4);

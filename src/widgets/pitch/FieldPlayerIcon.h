@@ -39,11 +39,11 @@ public:
     enum Ability : uint8_t { Lane, Combination, Area };
     bool HasMark(Mark mark) const { return mState->marks & 1 << mark; }
     // Shows an ability that he has or that reaches him. That of a lane ends by itself; the others go on for so many seconds, or
-    // until they are stopped.
-    void PlayEffect(Ability ability, bool isOwner, double seconds = INFINITY);
+    // until they are stopped. What is highlighted shines in gold.
+    void PlayEffect(Ability ability, bool isHighlighted, double seconds = INFINITY);
     void StopEffect(Ability ability) { mState->effects[ability] = {}; }
     bool IsPlaying(Ability ability) const;
-    bool IsOwner(Ability ability) const { return IsPlaying(ability) && mState->effects[ability].isOwner; }
+    bool IsHighlighted(Ability ability) const { return IsPlaying(ability) && mState->effects[ability].isHighlighted; }
 
     void FollowGrowth();  // to be called after each step of his growth: shows the level that he has reached
 

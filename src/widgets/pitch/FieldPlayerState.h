@@ -28,7 +28,7 @@ struct Growth {
 // What a pitch shows on a player beyond his card. It follows him from icon to icon, and off the bench page and back.
 struct FieldPlayerState : Object {
     struct Effect {
-        bool isOwner = false;
+        bool isHighlighted = false;
         double since = 0, until = 0;
     };
     Effect effects[3];  // each at its FieldPlayerIcon::Ability

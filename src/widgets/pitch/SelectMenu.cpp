@@ -1,7 +1,7 @@
 #include "widgets/pitch/SelectMenu.h"
 
 #include "api/Player.h"
-#include "widgets/pitch/FieldPlayerIcon.h"
+#include "widgets/pitch/Field.h"
 
 WIDGET(Palvo::Scenes::Organization::SelectMenu)
 
@@ -17,6 +17,13 @@ void SelectMenu::Open(FieldPlayerIcon& icon, const Array<Entry>& entries, const 
     }));
     mSelectedIcon = &icon;
     icon.SetCursor(true);
+}
+
+bool SelectMenu::closesAt(Vec2 point) const {
+    auto* pitch = mSelectedIcon ? mSelectedIcon->node().GetComponentInParent<Field>() : nullptr;
+    if (!pitch) return true;
+    Vec3 inPitch = pitch->node().world().inverse() * Vec3(point);
+    return pitch->node().rect().contains(inPitch.xy());
 }
 
 int64_t SelectMenu::SelectUniqId() const { return IsOpened() && mSelectedIcon ? mSelectedIcon->GetDetailData()->uniq_id : 0; }
