@@ -66,7 +66,7 @@ void ScrollRect::SetNormalizedPosition(Vec2 position) {
 // A list that happens to end between two of its rows would otherwise look finished. Maps, rows of banners and lists that go
 // round have no such end.
 void ScrollRect::End(engine::DrawList& list) const {
-    constexpr float kShade = 48;  // how high it is; it weakens over the last such way of the content
+    constexpr float kShade = 48;  // its height; over the last such way of the content, it weakens
     bool isUpright = vertical && !horizontal && movementType != Movement::Unrestricted;
     if (!isUpright || !mContent || !mViewport) return;
 
