@@ -27,8 +27,11 @@ struct Numbers {
     explicit Numbers(int count) : page(*CreateFromTemplate<Page>("numbers", Look::Page)) {
         for (int i = 0; i < count; ++i) items.add(i);
     }
-    void show(int focus = 0) {
+    void fill(int focus = 0) {
         page.mList.Show(items, unbound([](Row& row, int& i) { row.mNameTxt->SetText(Format::text("{0}", i)); }), focus);
+    }
+    void show(int focus = 0) {
+        fill(focus);
         settle(20);
     }
     // What a person sees in the window, from its start.
@@ -207,6 +210,18 @@ TEST(List, staysAtItsStartOrEndWhenTheWindowGetsLower) {
         std::string seen = numbers.seen();
         EXPECT_TRUE(atEnd ? seen.ends_with(" 49 ") : seen.starts_with("0 ")) << seen;
     }
+}
+
+TEST(List, opensAtItsItemAlsoWhenTheWindowGetsLower) {
+    Numbers numbers(5);
+    numbers.show();
+    numbers.fill();
+    numbers.list().Keep(New<ListPlace>());
+    numbers.list().ScrollTo(4);
+    Node& viewport = *numbers.list().scroll()->viewport();
+    viewport.SetOffsetMin(viewport.offsetMin() + Vec2{0, viewport.rect().height - 100});
+    settle(2);
+    EXPECT_TRUE(numbers.seen().ends_with("4 ")) << numbers.seen();
 }
 
 TEST(List, thatFittedUntilNowBeginsWithItsFirstItem) {

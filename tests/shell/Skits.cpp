@@ -1,9 +1,12 @@
 #include "sandbox/server/rules/Skits.h"
 
 #include "api/Championship.h"
+#include "api/GameDef.h"
+#include "api/MasterMatch.h"
 #include "engine/Window.h"
 #include "framework/Localize.h"
 #include "framework/scene/Manager.h"
+#include "model/BaseData.h"
 #include "model/Context.h"
 #include "model/open/Skit.h"
 #include "model/open/Start.h"
@@ -22,6 +25,7 @@
 using namespace Palvo;
 using namespace Palvo::Scenes;
 using Base::Drama::Director;
+using PALVO::Server::Define::GameDef;
 
 namespace {
 
@@ -109,6 +113,36 @@ TEST(Skit, overAScreenAsksItToActAndMayBeSkipped) {
     press("OK");
     EXPECT_EQ(log, "asked 1 done silent");
     EXPECT_TRUE(usable("m_btn_reload_pi"));
+}
+
+TEST(Skit, logShowsWhatHadBeenSaidWhenItWasOpened) {
+    begin();
+    auto argument = New<Drama::Argument>();
+    argument->skit = local("welcome");
+    argument->skit->body = "WAIT 2\nMSG 0 0 0 0 1";
+    open(argument);
+    press("btnLog");
+    pass(3);
+    EXPECT_FALSE(exists("text_talk"));
+    press("btnClose");
+    EXPECT_NE(shown("txtMessage"), "") << "the story went on meanwhile";
+}
+
+TEST(Skit, waitsForATapOnceARankingIsClosed) {
+    begin();
+    auto argument = New<Drama::Argument>();
+    argument->skit = local("welcome");
+    argument->skit->body = "RANKING\nMSG 0 0 0 0 1";
+    argument->skit->ranking = New<HttpRequest::SSvSkitRanking>();
+    argument->skit->ranking->cat = GameDef::MATCH_CATEGORY_SCHE_LEAGUE;
+    argument->skit->ranking->id = (*BaseData::MatchLeague().begin()).id;
+    open(argument);
+    settle(60);
+    press("mBkBtnGo");
+    settle(60);
+    EXPECT_EQ(shown("txtMessage"), "");
+    press("btnText");
+    EXPECT_NE(shown("txtMessage"), "");
 }
 
 TEST(Skit, passesByWhileTheGameGoesOnByItself) {
