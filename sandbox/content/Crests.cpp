@@ -162,8 +162,9 @@ void cup(Brush& b, Dice& dice, std::string_view) {
     for (int i = -1; i < 2; ++i) b.star(.5f + .1f * float(i), .765f, .04f).fill(kWhite);
 }
 
+// From bronze for the lowest league, whose number is 1, by silver and gold to purple and red.
 void league(Brush& b, Dice&, std::string_view name) {
-    Color color = kRanks[std::clamp(numberIn(name) - 1, 0, 6)];
+    Color color = kRanks[std::clamp(numberIn(name), 0, 6)];
     shield(b, 2, 0).shadow(.04f);
     b.fill(light(color, .3f), dark(color, .4f));
     shield(b, 2, -.035f).stroke({1, 1, 1, .8f}, .02f);

@@ -5,9 +5,12 @@
 #include "api/MatchSpClub.h"
 #include "api/MatchSpLoser.h"
 #include "api/MatchSpNational.h"
+#include "api/MatchTeam.h"
+#include "api/Menu.h"
 #include "api/NpcArena.h"
 #include "api/Replay.h"
 #include "api/SavedChampionship.h"
+#include "api/SavedSecondCareer.h"
 #include "api/Scout.h"
 #include "api/SecondMode.h"
 #include "api/Shop.h"
@@ -23,6 +26,7 @@
 #include "api/ZIzavUser.h"
 #include "common/RecordJson.h"
 #include "engine/Files.h"
+#include "model/ext/ParamTexts.h"
 #include "sandbox/server/rules/Championship.h"
 #include "sandbox/server/rules/Competitions.h"
 #include "sandbox/server/rules/CupStage.h"
@@ -487,6 +491,42 @@ TEST_F(Careers, whoHasWonTheCrownRestsInItsFirstWeek) {
     step();
 }
 
+TEST_F(Careers, theWorldsCupsShowGradesThatHaveNames) {
+    change([&] { club().club->league_id = world.master().c4->MatchLeague.size(); });
+    auto cups = send<MatchSpClubQualifyListRequest>()->sp_club_cup_info_list;
+    EXPECT_EQ(cups.size(), 2);
+    for (auto& cup : cups) {
+        EXPECT_FALSE(SSvExt::ExtGradeStr(cup->ave_grade).empty());
+        for (auto& rival : cup->join_npc_team_list) EXPECT_FALSE(SSvExt::ExtGradeStr(rival->grade).empty());
+    }
+}
+
+TEST_F(Careers, theSecondClubBeginsAmongItsLikes) {
+    openSecondCareer();
+    auto& tiers = world.master().c4->ZizavMatchLeague;
+    int grade = club().decks[0]->team_grade;
+    EXPECT_NEAR(grade, tiers[0]->ave_grade, 1);
+    EXPECT_GT(tiers[1]->ave_grade, grade + 1);
+    EXPECT_GT(tiers[2]->ave_grade, tiers[1]->ave_grade);
+}
+
+TEST_F(Careers, noMoreMissionsWaitForTheirRewardThanAreDone) {
+    constexpr int kClubs = 10;
+    openSecondCareer();
+    change([&] {
+        for (int id = 1; id <= kClubs; ++id) {
+            auto tasks = New<ClubTasks>();
+            tasks->team_id = id;
+            tasks->cleared = {0, 1, 2};
+            world.ofAccount<SavedTasks>().clubs.add(tasks);
+        }
+    });
+    auto home = send<ZIzavCommon::ZIzavHomeRequest>();
+    auto& badge = rowOf(home->menu_badge_list, &SSvMenuBadge::menu_badge_type, GameDef::MENU_BADGE_TYPE_HOME_MISSION);
+    EXPECT_GT(badge.info->num, 3 * kClubs) << "medals also open something";
+    EXPECT_EQ(home->mission_comp_num, badge.info->num);
+}
+
 TEST_F(Careers, clubsGoUpAndDownThreeTiers) {
     openSecondCareer();
     for (auto [isTop, tier] : {std::pair{true, 2}, {true, 3}, {true, 3}, {false, 2}}) {
@@ -534,7 +574,7 @@ TEST_F(Careers, aClubWithoutMoneyGetsThroughItsYearsEnd) {
     EXPECT_THROW(send<ZIzavYearEndPaySalaryExecRequest>(), Refusal);
     auto uids = club().players.map([](auto& player) { return player->uniq_id; });
     EXPECT_THROW(send<ZIzavYearEndPlayerRetireRequest>(uids), Refusal);
-    uids.resize(20);
+    uids.resize(2);
     EXPECT_EQ(send<ZIzavYearEndPlayerRetireRequest>(uids)->player_detail_list.size(), 20);
     playYear();
     step();

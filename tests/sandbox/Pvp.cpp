@@ -149,6 +149,11 @@ TEST_F(Versus, aLockedRoomWantsItsKeyAndAPlaceBeforeTheEntry) {
     ask(world, PrivateTournamentEntryReserveRequest(id, keyOf(*room)));
     EXPECT_EQ(ask(world, PrivateTournamentEntryRequest(id))->tournament_header_info->ticket, kRoomTickets - 1);
     EXPECT_THROW(ask(world, PrivateTournamentEntryReserveRequest(id, keyOf(*room))), Refusal);
+
+    auto label = [&] { return ask(world, PrivateTournamentRoomResultViewRequest(id))->room_info->label_type; };
+    EXPECT_EQ(label(), GameDef::PRIVATE_TOURNAMENT_ROOM_LABEL_JOIN);
+    world.advance(10 * kMinute);
+    EXPECT_EQ(label(), GameDef::PRIVATE_TOURNAMENT_ROOM_LABEL_NONE) << "it has been played";
 }
 
 TEST_F(Versus, onlyFriendsComeIntoARoomForFriends) {

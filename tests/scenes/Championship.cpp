@@ -70,6 +70,8 @@ TEST(Championships, showsTheLastQualifierAndTakesATeamForTheFinal) {
 
     press("mQualifyRankingBtn");
     expect("MatchPvP.TROVEX.OverallInfo");
+    press(T("event_btn_playoff_border").view());
+    EXPECT_EQ(shown("mAllObjTxt"), T("event_grade_label_rank_playoff").view());
     for (int tab : {1, 2}) {
         press("mBtns", tab);
         EXPECT_EQ(flaws(), "");

@@ -178,13 +178,19 @@ TEST(SecondCareer, hiresAnAgentAndFindsHisListAgain) {
     EXPECT_EQ(current(), "ZIzavLineup");
 
     press("back");
-    press("mMainBtn", 1);
+    press("mContract");
     press("mChangeBtn");
     press("OK");
     press("OK");
     settle(60);
     EXPECT_EQ(current(), "ZModAgentContract");
     EXPECT_EQ(Context::GetResourceInfo()->cp, 400);
+
+    press(T("scout_money").view());
+    press("mMoney");
+    EXPECT_EQ(current(), "ZIzavAgentConfirm") << "an agent for money has no button";
+    press("back");
+    EXPECT_TRUE(usable("mMoney")) << "his tab is still open";
 }
 
 TEST(SecondCareer, borrowsAPlayerAndSendsHimBack) {
@@ -315,7 +321,7 @@ TEST(SecondCareer, releasesAPlayerAndEndsItsYear) {
     picture("year-end-release");
     press("mPositiveBtn");
     goOnTo("ZIzavYearEndPlayerRelease");
-    EXPECT_EQ(shown("mCountTxt"), T("zizav_year_end_player_release_player_count", 39, 100).view());
+    EXPECT_EQ(shown("mCountTxt"), T("zizav_year_end_player_release_player_count", 21, 100).view());
 
     press("back");
     press("mPayBtn");

@@ -204,7 +204,7 @@ static Array<Ref<SSvPvPCSTeamRanking>> rankingOf(const Championship& cup, Sectio
         team->lose_num = row->lose;
         team->goal_score = row->goals;
         team->diff_score = row->goals - row->conceded;
-        team->compeletion_time = dateText(row->played_at, "yyyy/MM/dd HH:mm:ss");
+        team->compeletion_time = localDateText(row->played_at, "yyyy/MM/dd HH:mm:ss");
         return team;
     });
 }

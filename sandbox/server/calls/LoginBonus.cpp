@@ -83,6 +83,7 @@ static Ref<Card> beginnersCard(World& world) {
     card->prize_list = card->all_item_list[day]->prize_list;
     card->pickup_prize_list = card->all_item_list.last()->prize_list;
     card->pickup_remain_date = card->all_item_list.last()->date;
+    card->pickup_info = "最終日には、このごほうびが届きます。";
 
     card->item_list = card->all_item_list.map([](auto& one) {
         auto old = New<SSvLoginStampItem>();

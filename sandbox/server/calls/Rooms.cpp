@@ -4,6 +4,7 @@
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/host/Words.h"
 #include "sandbox/server/rules/Badges.h"
+#include "sandbox/server/rules/Calendar.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Openings.h"
@@ -30,6 +31,12 @@ static Ref<SavedRoom> roomOf(World& world, int64_t id) {
 static Ref<SSvPrivateTournament> shown(const Ref<SavedRoom>& room) {
     auto card = New<SSvPrivateTournament>();
     copySameFields(*room, *card);
+    if (!room->played_at) return card;
+
+    // Nobody is in a room any more once it has been played.
+    card->event_date = localDateText(room->played_at, "yyyy/MM/dd HH:mm");
+    if (card->label_type == GameDef::PRIVATE_TOURNAMENT_ROOM_LABEL_JOIN)
+        card->label_type = GameDef::PRIVATE_TOURNAMENT_ROOM_LABEL_NONE;
     return card;
 }
 

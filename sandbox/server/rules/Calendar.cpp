@@ -30,5 +30,6 @@ void DaysBehind::prolong(double begin, double& end) const {
 int64_t beginOfDay(int day) { return int64_t(day) * kDay - kJapanAhead; }
 int daysLeft(double seconds) { return int(std::ceil(seconds / kDay)); }
 String dateText(double time, const char* form) { return DateTime(int64_t(time) * 1000, kJapanAhead).text(form); }
+String localDateText(double time, const char* form) { return DateTime::local(int64_t(time) * 1000).text(form); }
 
 }  // namespace sandbox

@@ -28,7 +28,8 @@ struct DaysBehind {
 };
 
 int64_t beginOfDay(int day);
-int daysLeft(double seconds);                    // a day that has begun counts
-String dateText(double time, const char* form);  // `form` is a text like "yyyy/MM/dd HH:mm"
+int daysLeft(double seconds);                         // a day that has begun counts
+String dateText(double time, const char* form);       // `form` is a text like "yyyy/MM/dd HH:mm"
+String localDateText(double time, const char* form);  // as the user's own clock shows it
 
 }  // namespace sandbox

@@ -19,11 +19,12 @@ namespace sandbox {
 using namespace Palvo::HttpRequest;
 
 constexpr int64_t kFirstUid = 10'000, kFirstUidOfSecond = 1'000'000'000;
-constexpr int kWeeksPlayed = 9, kPointsOfGrade = 4, kSquadOfSecond = 9, kCoinsOfSmallClub = 30'000, kCoinsOfSecond = 300'000,
+constexpr int kWeeksPlayed = 9, kPointsOfGrade = 4, kSquadOfSecond = 1, kCoinsOfSmallClub = 30'000, kCoinsOfSecond = 100'000,
               kEmblemOfSecond = 2;
 constexpr int kLeagueOfGrown = 5;  // where the others are as strong
 
-constexpr const char *kClubName = "東雲ローヴァーズ", *kBelongings = "sandbox/server/rules/career.rows";
+constexpr const char *kClubName = "東雲ローヴァーズ", *kBelongings = "sandbox/server/rules/career.rows",
+                     *kBelongingsOfSmallClub = "sandbox/server/rules/small_club.rows";
 
 static Ref<SSvResourceInfo> wallet() {
     auto resource = New<SSvResourceInfo>();
@@ -83,7 +84,7 @@ static void open(Career& career, const Master& master) {
 }
 
 Ref<Career> newCareer(const Master& master, double now) {
-    auto career = foundClub(kClubName, now, kFirstUid, "sandbox/server/rules/small_club.rows");
+    auto career = foundClub(kClubName, now, kFirstUid, kBelongingsOfSmallClub);
     career->resource->coin = kCoinsOfSmallClub;
     career->resource->fan_service_pt = 0;
     career->resource->sche_en = career->resource->sche_en_max;
@@ -108,12 +109,12 @@ Ref<Career> grownCareer(const Master& master, double now) {
 }
 
 Ref<Career> newSecondCareer(const Master& master, double now) {
-    auto career = foundClub("あけぼのFC", now, kFirstUidOfSecond, kBelongings);
+    auto career = foundClub("あけぼのFC", now, kFirstUidOfSecond, kBelongingsOfSmallClub);
     career->club->emblem_id = kEmblemOfSecond;
     career->club->team_color1_id = career->uniform->shirt_color_1 = career->uniform->sox_color_1 = ColorDef::UC_Pink3;
     career->resource->coin = kCoinsOfSecond;
     career->resource->sche_en = career->resource->sche_en_max;
-    signSquad(*career, master, kSquadOfSecond);
+    signBeginners(*career, master, kSquadOfSecond);
     open(*career, master);
     for (auto& player : career->players) player->d_type = GameDef::PLAYER_DATA_TYPE_ZIZAV;
     career->secretary_infos = career->secretary_infos.where(

@@ -320,7 +320,8 @@ void Championship::tellStanding(SSvPvPCSInfo& info) const {
 Ref<SSvPvPCSInfo> Championship::info() const {
     auto info = New<SSvPvPCSInfo>();
     info->event_id = section() == Playoff ? playoffEventId() : eventId();
-    info->cs_name = info->cs_name_short = name();
+    info->cs_name = name();
+    info->cs_name_short = shortName();
     info->section_type = section();
     info->section_name = nameOf(section());
     info->last_cs_name = nameOf(qualifying());

@@ -82,6 +82,8 @@ public:
     Ref<Palvo::HttpRequest::SSvPvPCSInfo> info() const;
     Ref<Palvo::HttpRequest::SSvPvPCSDivisionInfo> describe(const Division& division) const;
     const char* name() const { return isExtended ? "エクストラ杯" : "チャンピオンシップ"; }
+    // Ends with a blank, as clients put the section's name directly behind it.
+    const char* shortName() const { return isExtended ? "エクストラ杯 " : "チャンピオンシップ "; }
     static const char* nameOf(Section section);
 
     World& world;

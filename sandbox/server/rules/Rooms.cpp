@@ -102,7 +102,6 @@ void dropRoom(World& world, const Ref<SavedRoom>& room) {
 
 static void play(SavedRooms& saved, SavedRoom& room, double now) {
     room.played_at = now;
-    room.event_date = dateText(now, "yyyy/MM/dd HH:mm");
     room.out_time = 0;
     room.badge = 1;
     bool hasWon = knockoutOf(room).rankOf(room.clubs.indexOf(kOwnClub)) == 1;

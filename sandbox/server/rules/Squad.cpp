@@ -270,7 +270,8 @@ Ref<SSvPlayerDetail> playerOf(const Master& master, int id, int level) {
 }
 
 void promiseCoach(SSvPlayerDetail& player) {
-    if (player.rarity != GameDef::RARITY_UR || !canBecomeCoach(player.d_id)) return;
+    bool hasPlace = player.abis.find([](auto& ability) { return ability->ability_id() == kPlaceOfCoach; });
+    if (hasPlace || player.rarity != GameDef::RARITY_UR || !canBecomeCoach(player.d_id)) return;
 
     constexpr int kLocked = 0, kNoAwakening = 99;  // so many awakenings nobody has
     player.hc_id = player.d_id;
@@ -408,16 +409,17 @@ void signSquad(Career& career, const Master& master, int squad) {
     arrangeDecks(career, master);
 }
 
-// The players of a new club have one star where there are such players. They come from home, and so from the end of the
-// catalogue.
-void signBeginners(Career& career, const Master& master) {
+// The players of a new club have one star where there are such players. Those of the first squad come from home, and so from the
+// end of the catalogue.
+void signBeginners(Career& career, const Master& master, int squad) {
     constexpr int kCounts[] = {2, 2, 2, 4, 3, 1, 1, 2, 1, 1, 3};
     auto ids = catalogue(GameDef::RARITY_HN);
     ids.addAll(catalogue(GameDef::RARITY_N));
     for (int detail = 1; detail <= GameDef::POS_DETAIL_CF; ++detail) {
         auto fitting = ids.where([&](int id) { return catalogueDetail(id) == detail; });
+        int taken = squad * kCounts[detail - 1];
         for (int i = 1; i <= kCounts[detail - 1]; ++i) {
-            auto player = playerOf(master, fitting[fitting.size() - i]);
+            auto player = playerOf(master, fitting[fitting.size() - taken - i]);
             player->uniq_id = ++career.last_uid;
             bool isKeeper = detail == GameDef::POS_DETAIL_GK;
             player->number = isKeeper ? kKeepersShirts[i - 1] : outfieldShirt(career.players.size() - kCounts[0]);

@@ -43,14 +43,16 @@ constexpr bool canBecomeCoach(int playerId) {
 }
 // The screens show the coach whom he can become in the last place of his abilities. So that this hides none, it has this id.
 constexpr int kPlaceOfCoach = 0;
-void promiseCoach(Palvo::HttpRequest::SSvPlayerDetail& player);  // does nothing for those who can't become one yet
+// Does nothing for those who can't become one yet, or have that place already.
+void promiseCoach(Palvo::HttpRequest::SSvPlayerDetail& player);
 // All coaches who have never been players of the game.
 Array<Ref<Palvo::HttpRequest::Common::SSvHeadcoachBase>> coachesForHire(const Master& master);
 
 // Signs forty players, and arranges decks of the best of them. Another squad has other names.
 void signSquad(Career& career, const Master& master, int squad = 0);
-void signBeginners(Career& career, const Master& master);  // only two players for each place, who have everything to learn
-bool isOfUseTo(                                            // at his position
+// Only two players for each place, who have everything to learn. Another squad has other players.
+void signBeginners(Career& career, const Master& master, int squad = 0);
+bool isOfUseTo(  // at his position
     const Palvo::HttpRequest::SSvPlayerDetail& player, const Palvo::HttpRequest::Common::SSvPlayerSkillBase& skill);
 String nameIn(int squad, int player);
 void lookLike(Palvo::HttpRequest::SSvPlayerDetail& player, int id);  // gives him the face and the card of the player with this id

@@ -65,7 +65,11 @@ namespace Ranking::Top {
 struct Builder : Page<"EventCCT.Ranking.Top"> {};
 }  // namespace Ranking::Top
 namespace Ranking::Detail {
-enum class TabType { Point, All, Daily };
+enum class TabType {
+    Point,  // the points of the whole event
+    All,    // those of a club's best day
+    Daily,  // those of one day
+};
 struct Builder : Page<"EventCCT.Ranking.Detail"> {
     TabType mTabType = TabType::Point;
     int mDailyIndex = 0;

@@ -13,7 +13,7 @@ void DivisionInfo::Set(const Ref<SSvPvPCSDivisionInfo>& division) {
     if (!division) return;
     mDivisionIcon->LoadWithBase(division);
     mDivisionTxt->SetText(division->name);
-    mLimitValTxt->SetText(division->limit_msg.empty() ? String("") : T("trovex_entry_limit_msg", division->limit_msg));
+    mLimitValTxt->SetText(division->limit_msg);
 }
 
 void ShowPrizes(const engine::Element<Shared::MultiIcon2[4]>& icons, const Array<Ref<SSvPrize>>& prizes) {
@@ -23,7 +23,9 @@ void ShowPrizes(const engine::Element<Shared::MultiIcon2[4]>& icons, const Array
 void DivisionCell::Show(const Shown& shown) {
     mOnClick = shown.onClick;
     mDivisionInfo->Set(shown.division);
-    mRewardTxt->SetActive(!shown.prizes.empty());
+    mDivisionInfo->mLimitTtlTxt->SetActive(true);
+    mDivisionInfo->mLimitTtlTxt->SetText(shown.limitTitle);
+    mRewardTxt->SetActive(shown.hasPrizes);
     ShowPrizes(mRewardIcons, shown.prizes);
     mLimitCntTxt->SetText(shown.line);
     mEntryMarkTxt->ShowRare(T("pvp_event_watch_division_entry_mark"));
@@ -35,11 +37,21 @@ void DivisionCell::OnPointerClick(PointerEvent&) {
     mOnClick();
 }
 
-void SquadLimits::Show(bool isExtend, const SquadValue& squad, const Ref<SSvPvPCSLimitOverInfo>& limits) {
-    bool hasRadar = !isExtend && squad.mEvaluateGraph;
-    mEvalTxt->SetActive(hasRadar);
+void ShowTimeLeft(Shared::CountDownTimer& timer, const SSvPvPCSInfo& championship) {
+    String form = T("common_timer_remain_generic", championship.remain_time_state);
+    timer.StartTimer(championship.section_fin_tm, form, T("common_timer_finished"));
+}
+
+void SquadLimits::ShowSquad(const SquadValue& squad) {
+    bool hasRadar = bool(squad.mEvaluateGraph);
     mEvalRaderPi->SetActive(hasRadar);
     if (hasRadar) mEvalRaderPi->SetupTeam(EvaluateGraph(squad.mEvaluateGraph), squad.mTeamPower, squad.mGraphType);
+}
+
+void SquadLimits::Show(bool isExtend, const SquadValue& squad, const Ref<SSvPvPCSLimitOverInfo>& limits) {
+    mEvalTxt->SetActive(!isExtend);
+    mEvalRaderPi->SetActive(!isExtend);
+    if (!isExtend) ShowSquad(squad);
 
     if (!limits) return;
     mNoticeTxt->SetText(limits->msg);
@@ -62,15 +74,28 @@ SquadValue SquadOf(const SSvPvPCSInfo& championship) {
 void DivisionInfo::Dress() {
     row(plate(node(), kNavy), {.x = kGap, .y = 6}, kMargin);
     sized(mDivisionIcon, 104, 104);
-    room(put(column(box(node()), {}, 4, kLeft), mDivisionTxt, mLimitValTxt), {.width = 0, .growX = 1});
+    Node& words = column(box(node()), {}, 4, kLeft);
+    room(words, {.width = 0, .growX = 1});
+    put(words, mDivisionTxt);
     say(mDivisionTxt, 32, kWhite, kLeft);
+
+    // The title stands beside the first line of the limits.
+    Node& limits = row(box(words));
+    room(limits, {.width = 0, .growX = 1});
+    put(limits, mLimitTtlTxt, mLimitValTxt);
+    mLimitTtlTxt->SetStyle(text(22, kSoft, TextAlign::UpperLeft));
+    room(*mLimitTtlTxt.node(), {.growY = 1});
+    hide(mLimitTtlTxt);
     mLimitValTxt->SetStyle(text(22, kSoft, kLeft));
+    room(*mLimitValTxt.node(), {.width = 0, .growX = 1});
 }
 
 void DivisionCell::Dress() {
     paint(node(), kPanel, {.radius = kRound});
     column(node(), {.x = 8, .y = 8});
-    Node& below = put(row(box(node()), {.x = 8}, 8, kLeft), mRewardTxt);
+
+    Node& below = row(box(node()), {.x = 8}, 8, kLeft);
+    put(below, mRewardTxt);
     for (auto& icon : mRewardIcons) {
         put(below, icon);
         sized(icon, 76, 76);

@@ -3,6 +3,7 @@
 #include "api/Championship.h"
 #include "engine/ui.h"
 #include "model/open/Championship.h"
+#include "widgets/CountDownTimer.h"
 #include "widgets/Emblem.h"
 #include "widgets/EvalRader.h"
 #include "widgets/MultiIcon.h"
@@ -16,12 +17,13 @@ using namespace HttpRequest;
 struct DivisionInfo : Component, OwnLook {
     ELEMENT(Shared::ArenaDivisionIcon, mDivisionIcon);
     ELEMENT(Label, mDivisionTxt);
+    ELEMENT(Label, mLimitTtlTxt);  // only in lists
     ELEMENT(Label, mLimitValTxt);
     void Dress() override;
     void Set(const Ref<SSvPvPCSDivisionInfo>& division);
 };
 
-// A division in a list, with a line about it. Its prizes, if it is shown with any.
+// A division in a list, with a line about it.
 struct DivisionCell : Component, OwnLook {
     ELEMENT(DivisionInfo, mDivisionInfo);
     ELEMENT(Label, mRewardTxt, text("trovex_entry_victory_reward"));
@@ -32,7 +34,9 @@ struct DivisionCell : Component, OwnLook {
 
     struct Shown {
         Ref<SSvPvPCSDivisionInfo> division;
+        String limitTitle;
         String line;
+        bool hasPrizes = false;  // whether the list tells what can be won, even if that is nothing
         Array<Ref<SSvPrize>> prizes;
         bool isEntered = false;
         Callback<> onClick;
@@ -51,12 +55,15 @@ struct LimitInfoCell : Component {
     ELEMENT(Label, mValTxt, span(.38f));
 };
 
+void ShowTimeLeft(Shared::CountDownTimer& timer, const SSvPvPCSInfo& championship);  // of the current section
+
 // The main championship limits what a squad is worth, and shows its radar; the extended one lists its rules.
 struct SquadLimits : Component {
     ELEMENT(Label, mEvalTxt, text("trovex_entry_cur_team_score"), note);
     ELEMENT(Organization::EvalRader, mEvalRaderPi, span(1), tall(180));
     ELEMENT(Template<LimitInfoCell>, mCellTemp);
     ELEMENT(Label, mNoticeTxt);
+    void ShowSquad(const SquadValue& squad);
     void Show(bool isExtend, const SquadValue& squad, const Ref<SSvPvPCSLimitOverInfo>& limits);
 };
 

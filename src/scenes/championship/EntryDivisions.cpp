@@ -23,10 +23,16 @@ class Scene : public Screen<Builder, View> {
         if (!info) return logWarning("TROVEX情報がないよ！");
         mView->mEvent->Show(*info, {});
         mView->mEvent->mInfoBtnPi->SetActive(false);
-        mView->mSquad->Show(false, SquadOf(*info), nullptr);
+        mView->mEvent->MakeLow();
+        mView->mSquad->ShowSquad(SquadOf(*info));
         for (auto& entry : info->entry_division_info)
-            mView->mCellTemp.Clone()->Show({entry->division_info, entry->limit_count_msg, entry->victory_reward_list,
-                isEntered(*entry), bind(this, [this, entry] { OnClickCell(entry); })});
+            mView->mCellTemp.Clone()->Show({.division = entry->division_info,
+                .limitTitle = T("trovex_entry_limit_msg"),
+                .line = entry->limit_count_msg,
+                .hasPrizes = true,
+                .prizes = entry->victory_reward_list,
+                .isEntered = isEntered(*entry),
+                .onClick = bind(this, [this, entry] { OnClickCell(entry); })});
     }
 
     bool isEntered(const SSvPvPCSEntryDivisionInfo& entry) const {

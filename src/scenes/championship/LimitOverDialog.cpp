@@ -14,7 +14,8 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
-        if (mBuilder->mLimitOverInfo) mView->mCautionTxt->SetText(mBuilder->mLimitOverInfo->title);
+        bool hasCaution = mBuilder->mLimitOverInfo && !mBuilder->mIsTrovexExtend;
+        if (hasCaution) mView->mCautionTxt->SetText(mBuilder->mLimitOverInfo->title);
         mView->mDivisionInfo->Set(mBuilder->mDivisionInfo);
         mView->mSquad->Show(mBuilder->mIsTrovexExtend, mBuilder->mSquad, mBuilder->mLimitOverInfo);
         mView->mCloseBtnPi->onClick = bind(this, &Scene::Close);

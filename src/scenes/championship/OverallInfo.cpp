@@ -42,7 +42,7 @@ Rows rowsOf(const Array<Ref<SSvPvPCSFinPrize>>& bands, const String& title = "")
     });
 }
 
-Rows qualifyingRewards(const SSvTROVEX& stage) {
+Rows sectionRewards(const SSvTROVEX& stage) {
     Rows rows = rowsOf(stage.fin_prize_info_list);
     if (stage.fight_money_prize_list.empty()) return rows;
     rows.addAll(rowsOf(stage.fight_money_prize_list, T("pvp_event_match_reward_money")));
@@ -148,8 +148,8 @@ class Scene : public TimedScreen<Builder, View> {
 
     void SetEventName() {
         if (mGrade >= PlayoffT) return mView->mSection->ShowCountDown(info(), RefreshCallback());
-        bool isPast = info().lose_section_type || mBuilder->mType >= PlayoffT || IsTournament(info());
-        mView->mSection->Show(info(), isPast ? info().last_cs_name : info().cs_name_short + " " + info().section_name);
+        bool isPast = info().lose_section_type || mBuilder->mType >= PlayoffT;
+        mView->mSection->Show(info(), isPast ? info().last_cs_name : info().cs_name_short + info().section_name);
     }
 
     // ---- Tabs
@@ -171,6 +171,14 @@ class Scene : public TimedScreen<Builder, View> {
             finalReward};
     }
 
+    // During the final, a server that names no qualifying section has sent the final's prizes. The first qualifier shows none
+    // of them.
+    Rows rewards() const {
+        bool hasQualifying = info().view_qualify_res_event_id || info().view_qualify_res_section_type;
+        bool areOfFinal = info().section_type == Final && !hasQualifying;
+        return mGrade == Qualify_Normal && areOfFinal ? Rows(0) : sectionRewards(stage());
+    }
+
     void UpdateView(Tab chosen) {
         if (mShowsBracket) KeepPlace(*mView->mTournamentList, *mBuilder);
         tab() = chosen;
@@ -178,7 +186,7 @@ class Scene : public TimedScreen<Builder, View> {
         mView->mRankingListView->SetActive(chosen == Tab::Ranking);
         mView->mTournamentList->SetActive(mShowsBracket);
         mView->mRewardListView->SetActive(chosen == Tab::Reward || chosen == Tab::RankReward);
-        if (chosen == Tab::Reward) mView->mRewardListView.Show(qualifyingRewards(stage()), unbound(fillReward));
+        if (chosen == Tab::Reward) mView->mRewardListView.Show(rewards(), unbound(fillReward));
         if (chosen == Tab::RankReward) mView->mRewardListView.Show(rankRewards(stage().info_prize_rank), unbound(fillReward));
         if (mShowsBracket) ShowTournament(chosen == Tab::PlayoffT);
     }

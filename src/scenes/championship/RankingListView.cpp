@@ -31,7 +31,7 @@ void GradeListPage::SetHeadings(int page) {
     mEmblemPi->SetActive(false);
     mNationalFlagPi->SetActive(false);
     SetDetails(keys[page].map([](const char* key) { return T(key); }), palette::kWhite);
-    SetBorder(false, false);
+    mBorderGo->SetActive(false);
     node().GetComponent<Image>()->SetColor(palette::kDusk);
 }
 
@@ -47,33 +47,37 @@ void GradeListPage::Set(int page, const TeamRanking& team, int index) {
     mEmblemPi->SetInfo(team.emblem_country_id);
     mNationalFlagPi->SetActive(page == Page1);
     if (page == Page1) mNationalFlagPi->SetFlag(team.country_id);
-    SetBorder(false, false);
+    mBorderGo->SetActive(false);
     node().GetComponent<Image>()->SetColor(ColorDef::GetListColor(index));
 }
 
-void GradeListPage::SetBorder(bool showBorder, bool showPlayoffBorder) {
-    mBorderGo->SetActive(showBorder || showPlayoffBorder);
-    mBorderGo->SetColor(showBorder ? palette::kBad : palette::kWarning);
+void GradeListPage::ShowBorder(Color color) {
+    mBorderGo->SetActive(true);
+    mBorderGo->SetColor(color);
 }
 
 // ---- The table
 
-void RankingListView::Init_QualifyNormal(const Ref<HttpRequest::SSvTROVEX>& model) { Init(model, false); }
+void RankingListView::Init_QualifyNormal(const Ref<HttpRequest::SSvTROVEX>& model) { Init(model); }
 
 void RankingListView::Init_QualifyFinal(const Ref<HttpRequest::SSvTROVEX>& model, bool isExtend) {
-    Array<String> lists = {T("event_btn_top"), T("event_btn_my_rank")};
-    if (!isExtend) lists.add(T("event_btn_playoff_border"));
-    mListBtns->SetBtns(lists, bind(this, [this](int list) {
-        mNowListTypes = list;
-        UpdatePage(mNowType);
-    }));
-    Init(model, true);
+    mTop100BtnPi->SetText(T(isExtend ? "event_btn_top" : "event_btn_playoff_border"));
+    mTop100BtnPi->onClick = bind(this, [this, list = isExtend ? Top : Playoff] { JumpTo(list); });
+    mNearMyPosBtnPi->onClick = bind(this, [this] { JumpTo(Near); });
+    mIsFinal = true;
+    Init(model);
 }
 
-void RankingListView::Init(const Ref<HttpRequest::SSvTROVEX>& model, bool isFinal) {
+void RankingListView::JumpTo(ListTypes list) {
+    if (list == mNowListTypes) return;
+    mNowListTypes = list;
+    UpdatePage(mNowType);
+}
+
+void RankingListView::Init(const Ref<HttpRequest::SSvTROVEX>& model) {
     mModel = model;
-    mIsFinal = isFinal;
-    mListBtns->SetActive(isFinal);
+    mTop100BtnPi->SetActive(mIsFinal);
+    mNearMyPosBtnPi->SetActive(mIsFinal);
     mCursorSet->CreateCursor(kPages);
     mLeftArrowBtn->onClick = bind(this, [this] { UpdatePage(mNowType - 1); });
     mRightArrowBtn->onClick = bind(this, [this] { UpdatePage(mNowType + 1); });
@@ -103,13 +107,19 @@ static int CheckBorder(const Array<Ref<TeamRanking>>& rows, int border) {
     return -1;
 }
 
+// A hidden arrow keeps its place, so that the title between both doesn't move.
+static void showArrow(Button& arrow, bool isShown) {
+    arrow.SetInteractable(isShown);
+    arrow.node().GetOrAddComponent<GroupAlpha>()->SetAlpha(isShown ? 1 : 0);
+}
+
 void RankingListView::UpdatePage(int page) {
     constexpr const char* kLists[] = {
         "event_grade_label_rank_top", "event_grade_label_near_my_pos", "event_grade_label_rank_playoff"};
     mNowType = page;
     mCursorSet->SetCursor(page);
-    mLeftArrowBtn->SetInteractable(page != Page1);
-    mRightArrowBtn->SetInteractable(page != Page3);
+    showArrow(*mLeftArrowBtn, page != Page1);
+    showArrow(*mRightArrowBtn, page != Page3);
     mAllObjTxt->SetText(T(mIsFinal ? kLists[mNowListTypes] : "league_info_ranking_tab"));
     mHeadings->SetHeadings(page);
 
@@ -123,7 +133,8 @@ void RankingListView::UpdatePage(int page) {
     int playoffBorder = mModel->playoff_border < 1 ? -1 : CheckBorder(teams, mModel->rank_border + mModel->playoff_border);
     auto fill = [page, border, playoffBorder](GradeListPage& row, TeamRanking& team, int index) {
         row.Set(page, team, index);
-        row.SetBorder(index == border, index == playoffBorder);
+        if (index == border) row.ShowBorder(palette::kBad);
+        else if (index == playoffBorder) row.ShowBorder(palette::kWarning);
     };
     mScrollRect.Show(teams, unbound(fill), GetPreviewRank(teams));
 }

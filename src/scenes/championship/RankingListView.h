@@ -3,7 +3,6 @@
 #include "engine/ui.h"
 #include "widgets/CursorSet.h"
 #include "widgets/Emblem.h"
-#include "widgets/RadioBtn.h"
 
 namespace Palvo::HttpRequest {
 struct SSvTROVEX;
@@ -28,7 +27,7 @@ struct GradeListPage : Component, OwnLook {
     void Dress() override;
     void SetHeadings(int page);
     void Set(int page, const TeamRanking& team, int index);
-    void SetBorder(bool showBorder, bool showPlayoffBorder);
+    void ShowBorder(Color color);
 
 private:
     void SetDetails(const Array<String>& details, Color color);
@@ -43,7 +42,8 @@ public:
 protected:
     ELEMENT(Label, mPlayerObjTxt, text("event_grade_label_rank_reward"), note);
     ELEMENT(GradeListPage, mPlayerObj);
-    ELEMENT(Shared::RadioBtn, mListBtns);
+    ELEMENT(Button, mTop100BtnPi, span(.5f), tall(60));
+    ELEMENT(Button, mNearMyPosBtnPi, text("event_btn_my_rank"), span(.5f), tall(60));
     ELEMENT(Button, mLeftArrowBtn, say(""), icon("chevron-left"), span(.16f), tall(60));
     ELEMENT(Label, mAllObjTxt, span(.42f));
     ELEMENT(Shared::CursorSet, mCursorSet, span(.2f));
@@ -53,14 +53,16 @@ protected:
 
 private:
     enum ListTypes { Top, Near, Playoff };
-    void Init(const Ref<HttpRequest::SSvTROVEX>& model, bool isFinal);
+    void Init(const Ref<HttpRequest::SSvTROVEX>& model);
+    void JumpTo(ListTypes list);
     void UpdatePage(int page);
     Array<Ref<TeamRanking>> rows() const;
     int GetPreviewRank(const Array<Ref<TeamRanking>>& rows) const;
 
     Ref<HttpRequest::SSvTROVEX> mModel;
-    int mNowType = 0, mNowListTypes = Top;
-    bool mIsFinal = false;
+    int mNowType = 0;  // the page
+    ListTypes mNowListTypes = Top;
+    bool mIsFinal = false;  // whether it is the last section
 };
 
 }  // namespace Palvo::Scenes::MatchPvP::TROVEX::OverallInfo

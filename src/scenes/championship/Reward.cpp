@@ -34,7 +34,7 @@ class Scene : public Screen<Builder, View> {
     void Load() override { AddJobLoadSe(AbName::SE::MatchResult); }
 
     void Show() override {
-        SetBackKeyType(Normal);  // it acts as OK
+        SetBackKeyType(Normal);  // the back key acts as OK
         const MatchResultModel& match = *mBuilder->mModel;
         Standing& standing = *mView->mStanding;
         standing.mDivisionIconPi->SetActive(bool(match.TrovexDivisionInfo));
@@ -42,7 +42,7 @@ class Scene : public Screen<Builder, View> {
         standing.mDivisionTxt->SetText(match.TrovexNameShort);
         standing.mRateIconImg->SetActive(false);
         standing.mRankTxt->SetText(match.TrovexSectionName);
-        standing.mRemainTxt->SetText(T("pvp_event_match_reward_border"));
+        standing.SetLiftTitle(T("pvp_event_match_reward_border"));
         standing.mLiftInfoPi->Show(match.TrovexStateColorType, match.TrovexOwnStateMsg);
         mView->mScoreTbl->Show({match.TrovexPoints, match.TrovexWin, match.TrovexDraw, match.TrovexLose, match.TrovexTotalDiff,
             match.TrovexTotalGoal});

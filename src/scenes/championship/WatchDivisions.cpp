@@ -2,7 +2,6 @@
 #include "api/Prize.h"
 #include "api/PvPChampionship.h"
 #include "scenes/championship/Divisions.h"
-#include "scenes/pvp/Panels.h"
 #include "shell/scene/Screen.h"
 
 namespace Palvo::Scenes::MatchPvP::TROVEX::Watch::DivisionSelectDialog {
@@ -23,13 +22,14 @@ class Scene : public Screen<Builder, View> {
         auto& info = mBuilder->mTrovexInfo;
         if (!info) return logWarning("TROVEX情報がないよ！");
 
-        StartSectionTimer(*mView->mLimitTimeTxt, *info);
+        ShowTimeLeft(*mView->mLimitTimeTxt, *info);
         for (auto& entry : info->entry_division_info) {
             int id = entry->division_info->id;
             auto found = mBuilder->mTournamentInfos.where([id](auto& one) { return one->division_info->id == id; });
             auto groups = found.empty() ? nullptr : found.last();
             int count = groups ? groups->tournament_info_list.size() : 0;
             mView->mCellTemp.Clone()->Show({.division = entry->division_info,
+                .limitTitle = T("pvp_event_watch_limit_division"),
                 .line = Format::text("{0}  {1}", T("pvp_event_watch_tournament_num"), count),
                 .isEntered = info->entered_division_id == id,
                 .onClick = bind(this, [this, groups] { OnDivisionBtnClick(groups); })});

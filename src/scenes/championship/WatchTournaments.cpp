@@ -2,7 +2,6 @@
 #include "api/Prize.h"
 #include "api/PvPChampionship.h"
 #include "scenes/championship/Divisions.h"
-#include "scenes/pvp/Panels.h"
 #include "shell/scene/Screen.h"
 
 namespace Palvo::Scenes::MatchPvP::TROVEX::Watch::TournamentSelectDialog {
@@ -32,7 +31,7 @@ class Scene : public Screen<Builder, View> {
         auto& groups = mBuilder->mTournamentInfo;
         if (!groups) return logWarning("TROVEXトーナメント情報がないよ！");
         mView->mDivisionInfo->Set(groups->division_info);
-        StartSectionTimer(*mView->mLimitTimeTxt, *mBuilder->mTrovexInfo);
+        ShowTimeLeft(*mView->mLimitTimeTxt, *mBuilder->mTrovexInfo);
         for (auto& group : groups->tournament_info_list) Fill(*mView->mCellTemp.Clone(), group);
     }
 

@@ -78,6 +78,7 @@ class Scene : public Screen<Builder, View> {
         gains.mMatchPointValTxt->SetText(T("event_cct_common_size_pt", LocalizedNumberFormat(match.cctMatchPoint)));
         gains.mTournamentPointValTxt->SetText(T("event_cct_common_size_pt", LocalizedNumberFormat(match.cctTournamentPoint)));
         gains.mBonusTxt->SetText(T("event_cct_common_bonus_pt", match.cctBonusRate));
+        mView->mStandings->SetSeasonTitle(T("event_cct_match_term_all_label"));
         mView->mStandings->Show(match.cctRankPointInfo, {match.cctDayId, int64_t(match.cctDayEndTm)});
         ShowButtons();
 
@@ -167,9 +168,15 @@ class Scene : public Screen<Builder, View> {
 void Gains::Dress() {
     using namespace engine::kit;
     row(card(node()), {.x = 14, .y = 10});
-    room(put(column(box(node()), {}, 2), mMatchPointLblTxt, mMatchPointValTxt), {.width = 0, .growX = 1});
-    room(put(column(box(node()), {}, 2), mTournamentPointLblTxt, mTournamentPointValTxt), {.width = 0, .growX = 1});
-    room(put(column(box(node()), {}, 2), mBonusTxt, mBonusDetailBtn), {.width = 0, .growX = 1});
+
+    Node& match = column(box(node()), {}, 2);
+    put(match, mMatchPointLblTxt, mMatchPointValTxt);
+    Node& tournament = column(box(node()), {}, 2);
+    put(tournament, mTournamentPointLblTxt, mTournamentPointValTxt);
+    Node& bonus = column(box(node()), {}, 2);
+    put(bonus, mBonusTxt, mBonusDetailBtn);
+    for (Node* gain : {&match, &tournament, &bonus}) room(*gain, {.width = 0, .growX = 1});
+
     say(mMatchPointLblTxt, 22, kFaint);
     say(mTournamentPointLblTxt, 22, kFaint);
     say(mBonusTxt, 22, kBonus);

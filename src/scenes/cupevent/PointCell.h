@@ -36,6 +36,7 @@ public:
         bool isEventOver = false;
     };
     void Show(const Ref<HttpRequest::EventPvpCup::SSvEventPvpCupUserPointInfo>& points, const Day& day);
+    void SetSeasonTitle(const String& title) { mSeasonTitleTxt->SetText(title); }  // in place of that of the event's top
     void Dress() override;
 
 protected:

@@ -26,12 +26,12 @@ struct RankCell : Component, OwnLook {
 
     void PopulateData(const Ref<SSvEventPvpCupRankInfo>& leader, const Callback<>& onClick, const String& day = "") {
         mDayTxt->SetText(day);
-        mDayTxt->SetColor(onClick ? palette::kInk : palette::kSoft);
-        mClubNameTxt->SetText(leader ? leader->name : String(" "));
-        mPtTxt->SetText(leader ? T("event_cct_reward_pt", LocalizedNumberFormat(leader->point)) : String(" "));
+        mClubNameTxt->SetText(leader ? leader->name : String("-"));
+        mPtTxt->SetText(leader ? T("event_cct_reward_pt", LocalizedNumberFormat(leader->point)) : String("-"));
         Shared::ShowMedal(*mNo1IconImg, leader && leader->medal == GameDef::PVP_CUP_RANK_MEDAL_GOLD ? leader->medal : 0);
         mEmblemPi->SetActive(bool(leader));
         if (leader) mEmblemPi->SetInfo(leader->emblem_id);
+        for (auto* words : {&mDayTxt, &mClubNameTxt, &mPtTxt}) (*words)->SetColor(onClick ? palette::kInk : palette::kSoft);
         mArrowGo->SetActive(bool(onClick));
         node().GetComponent<Image>()->SetColor(onClick ? palette::kWhite : palette::kPlate);
         EventListener::Get(node()).mOnClick = onClick;
@@ -96,7 +96,9 @@ class Scene : public Screen<Builder, View> {
 
 void RankCell::Dress() {
     using namespace engine::kit;
-    room(row(card(node()), {.x = 16, .y = 8}), {.width = 0, .height = 84, .growX = 1, .growY = 0});
+    card(node());
+    row(node(), {.x = 16, .y = 8});
+    room(node(), {.width = 0, .height = 84, .growX = 1, .growY = 0});
     say(mDayTxt, 24, kInk);
     sized(mNo1IconImg, 40, 40);
     sized(mEmblemPi, 60, 60);

@@ -42,10 +42,15 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Recover() {
-        auto done = [this](auto reply) { OnRecovered(reply, reply->event_pvp_cup_resource, reply->result_add_en); };
-        if (auto& item = mBuilder->mUseItem)
-            AddIndependentJob(UserAddPvpCupEnByItemRequest::Create(item->id, mBuilder->mUseItemNum), done, {.stays = true});
-        else AddIndependentJob(UserAddPvpCupEnByCPRequest::Create(), done, {.stays = true});
+        if (!mBuilder->mUseItem) return RecoverByCP();
+        int count = mBuilder->mUseItemNum;
+        AddIndependentJob(UserAddPvpCupEnByItemRequest::Create(mBuilder->mUseItem->id, count),
+            [this, count](auto reply) { OnRecovered(reply, reply->event_pvp_cup_resource, count); }, {.stays = true});
+    }
+
+    void RecoverByCP() {
+        AddIndependentJob(UserAddPvpCupEnByCPRequest::Create(),
+            [this](auto reply) { OnRecovered(reply, reply->event_pvp_cup_resource, reply->result_add_en); }, {.stays = true});
     }
 
     void OnRecovered(const Ref<wire::Record>& reply, const Ref<SSvEventPvpCupResourceInfo>& resource, int added) {

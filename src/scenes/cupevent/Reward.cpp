@@ -18,6 +18,8 @@ constexpr Shared::RewardView::Keys kKeys = {.pointTab = "event_cct_reward_tab_pt
     .rank = "event_cct_reward_rank_list_pos_val",
     .ranks = "event_cct_reward_rank_list_pos_from_to_val",
     .none = "event_cct_common_hide",
+    .aboveRepeating = "event_cct_reward_pt_list_final_reward_lbl",
+    .aboveOthers = "event_cct_reward_pt_list_reward_lbl",
     .rankings = {
         {GameDef::PVP_CUP_PRIZE_CATEGORY_RANKKING_TOATL, "event_cct_reward_rank_list_tab_total",
             "event_cct_reward_rank_list_total_acquired_label"},

@@ -25,10 +25,10 @@ class Scene : public EventWindowScreen<Builder, View> {
         mView->mNextBtnPi->onClick = bind(this, [this] { CloseButtonClick(); });
         if (!notice.img_banner.empty()) LoadAsync(*mView->mEventBanner, notice.img_banner);
         mView->mTextInfoMain->SetText(notice.info_text);
-        String form = T("event_dialog_endtime");
+
+        String noTime = TimeSpanExtentions::ToDisplayFormat(0, mView->mTimer->mFormat);
         mView->mTimer->SetActive(notice.event_end_ts > 0);
-        mView->mTimer->StartTimer(int64_t(notice.event_end_ts), form,
-            form.replace("[time]", TimeSpanExtentions::ToDisplayFormat(0, mView->mTimer->mFormat)));
+        mView->mTimer->StartTimer(int64_t(notice.event_end_ts), endTimeCaption() + "[time]", endTimeCaption() + noTime);
     }
 };
 

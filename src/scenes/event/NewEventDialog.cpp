@@ -28,8 +28,8 @@ class Scene : public EventWindowScreen<Builder, View> {
         mView->mRawImage_Short->SetActive(!isLong);
         if (!event.img_name.empty()) LoadAsync(isLong ? *mView->mRawImage_Long : *mView->mRawImage_Short, event.img_name);
         mView->mTimer->SetActive(event.event_end_ts > 0);
-        mView->mTimer->StartTimer(int64_t(event.event_end_ts), T("event_dialog_endtime"),
-            TimeSpanExtentions::ToDisplayFormat(0, TimeSpanExtentions::DHHMM));
+        String noTime = TimeSpanExtentions::ToDisplayFormat(0, TimeSpanExtentions::DHHMM);
+        mView->mTimer->StartTimer(int64_t(event.event_end_ts), endTimeCaption() + "[time]", noTime);
         mView->mOkBtnPi->SetText(event.dest_button_msg);
         mView->mOkBtnPi->SetActive(!event.dest_button_msg.empty() && mBuilder->mOnOkClickedNextSceneCb);
         mView->mOkBtnPi->onClick = bind(this, [this] { FollowOnce(); });

@@ -41,6 +41,7 @@ public:
     static constexpr int kRankings = 3;
     struct Keys {
         const char *pointTab, *rankTab, *ownPoints, *points, *repeating, *rank, *ranks, *none;
+        const char *aboveRepeating = nullptr, *aboveOthers = nullptr;  // captions, if the event has any
         struct {
             int category;
             const char *tab, *ownRank;
@@ -58,7 +59,9 @@ protected:
     ELEMENT(TwoWaySwitch, mRadio2Btn, top);
     ELEMENT(RadioBtn, mRadioBtn, top);
     ELEMENT(OwnResult, mOwnResult, top);
+    ELEMENT(Label, mTotalPtRewardTxt, top, heading);
     ELEMENT(RewardRow, mTotalPtRewardList, top);
+    ELEMENT(Label, mCatDividerTxt, top, heading);
     ELEMENT(List<RewardRow>, mScrollRect, text("event_reward_nothing"));
 
 private:

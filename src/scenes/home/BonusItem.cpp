@@ -21,35 +21,37 @@ using PALVO::Server::Define::GameDef;
 constexpr Color kToday = palette::kGold, kStamp = Color::hex(0xDC1A44);
 constexpr float kStampTime = .3f, kFrom = 2.2f;
 
-constexpr BonusItem::Colors kUsual = {palette::kPanel, palette::kNothing, palette::kInk};
+constexpr bool kStar = true;
+constexpr BonusItem::Style kUsual = {palette::kPanel, palette::kNothing, palette::kInk};
 // clang-format off
 constexpr struct {
     HttpRequest::LoginStampKind kind;
     bool isSpecial;
-    BonusItem::Colors colors;
+    BonusItem::Style style;
 } kPickups[] = {
     // kind                              special  frame                 plate of the day      date
     {HttpRequest::LoginStampKind::Normal, false, {Color::hex(0xD7BA8B), Color::hex(0x845C43), Color::hex(0xF6EFDB)}},
-    {HttpRequest::LoginStampKind::Normal, true,  {Color::hex(0xEFC1D0), Color::hex(0xDC1A83), Color::hex(0xFFEBEB)}},
+    {HttpRequest::LoginStampKind::Normal, true,  {Color::hex(0xEFC1D0), Color::hex(0xDC1A83), Color::hex(0xFFEBEB), kStar}},
     {HttpRequest::LoginStampKind::Event,  false, {Color::hex(0x403516), Color::hex(0xE5BE43), Color::hex(0x000000)}},
     {HttpRequest::LoginStampKind::Event,  true,  {Color::hex(0x600C39), Color::hex(0xC61273), Color::hex(0xFFEBEB)}},
 };
 // clang-format on
 
-BonusItem::Colors BonusItem::ColorsOf(const Day& day, HttpRequest::LoginStampKind kind) {
+BonusItem::Style BonusItem::StyleOf(const Day& day, HttpRequest::LoginStampKind kind) {
     bool isSpecial = day.is_pickup == GameDef::LOGIN_STAMP_PICKUP_TYPE_SPECIAL;
     for (auto& row : kPickups)
-        if (day.is_pickup && row.kind == kind && row.isSpecial == isSpecial) return row.colors;
+        if (day.is_pickup && row.kind == kind && row.isSpecial == isSpecial) return row.style;
     return kUsual;
 }
 
-void BonusItem::Show(const Day& day, const Colors& colors) {
+void BonusItem::Show(const Day& day, const Style& style) {
     mState = day.state;
     mStamp = mState == Received;
-    node().GetComponent<Image>()->SetColor(colors.frame);
+    mHasStar = style.hasStar;
+    node().GetComponent<Image>()->SetColor(style.frame);
     mDateText->SetText(day.date);
-    mDateText->SetColor(colors.date);
-    mDateText->SetPlate(colors.dayPlate);
+    mDateText->SetColor(style.date);
+    mDateText->SetPlate(style.dayPlate);
 
     auto cell = day.prize_list.get(0);
     mIcon->SetActive(bool(cell));
@@ -69,7 +71,10 @@ Routine BonusItem::AnimGet() {
 
 // The stamp comes down from above, so it is drawn over the item.
 void BonusItem::End(engine::DrawList& list) const {
-    if (mState == Today) list.border(node().rect(), kToday, 14, 5);
+    constexpr float kStarSize = 26;
+    Rect all = node().rect();
+    if (mState == Today) list.border(all, kToday, 14, 5);
+    if (mHasStar) list.icon("star", {all.right() - kStarSize, all.top() - kStarSize, kStarSize, kStarSize}, kToday);
     if (mStamp <= 0) return;
     Vec2 middle = mIcon->node().boundsIn(node()).center();
     float size = 64 * (kFrom + (1 - kFrom) * mStamp);

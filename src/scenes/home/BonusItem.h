@@ -20,14 +20,15 @@ class BonusItem : public engine::Visual, public OwnLook {
 public:
     enum State { Other, ToCome, Today, Received };
     using Day = HttpRequest::Home::SSvLoginStampAllItem;
-    struct Colors {
+    struct Style {
         Color frame, dayPlate, date;
+        bool hasStar = false;
     };
-    static Colors ColorsOf(const Day& day, HttpRequest::LoginStampKind kind);  // those to look forward to stand out
+    static Style StyleOf(const Day& day, HttpRequest::LoginStampKind kind);  // those to look forward to stand out
 
-    void Show(const Day& day, const Colors& colors);  // a tap on the prize tells what it is
-    void SetTap(const Callback<>& onTap);             // for the whole day; without one, nothing happens
-    Routine AnimGet();                                // puts the stamp on it now
+    void Show(const Day& day, const Style& style);  // a tap on the prize tells what it is
+    void SetTap(const Callback<>& onTap);           // for the whole day; without one, nothing happens
+    Routine AnimGet();                              // puts the stamp on it now
 
     void End(engine::DrawList& list) const override;
     void Dress() override;
@@ -38,6 +39,7 @@ protected:
 
 private:
     int mState = Other;
+    bool mHasStar = false;
     float mStamp = 0;  // the size of the stamp, from 0 to 1
 };
 

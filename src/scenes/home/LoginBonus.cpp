@@ -185,7 +185,7 @@ class Scene : public Screen<Builder, View> {
         FillSlots(mView->mReceivedBonus, isOld() ? card().prize_list : nullptr, [](BonusItem& slot, SSvPrizeDialogCell& cell) {
             auto received = New<SSvLoginStampAllItem>();
             received->prize_list = {&cell};
-            slot.Show(*received, BonusItem::ColorsOf(*received, LoginStampKind::Normal));
+            slot.Show(*received, BonusItem::StyleOf(*received, LoginStampKind::Normal));
             slot.SetTap({});
         });
     }
@@ -229,7 +229,7 @@ class Scene : public Screen<Builder, View> {
 
     // A day of a calendar lists its prizes until they have been received.
     void ShowDay(BonusItem& slot, SSvLoginStampAllItem& day) {
-        slot.Show(day, BonusItem::ColorsOf(day, mKind));
+        slot.Show(day, BonusItem::StyleOf(day, mKind));
         if (isOld()) return;
 
         bool isListed = day.state == BonusItem::Today || day.state == BonusItem::ToCome;

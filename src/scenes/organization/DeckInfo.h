@@ -59,7 +59,7 @@ public:
     void SetSettingAttention(bool hasNews);
     void Dress() override;
 
-    static constexpr Vec2 kRadar = {206, 190};  // it stands at the left end, whatever the window
+    static constexpr Vec2 kRadar = {206, 190};  // the size of the radar at the left end, in any window
 
 protected:
     ELEMENT(EvalRader, mEvalRader);

@@ -35,8 +35,9 @@ class Scene : public Screen<Builder, View> {
 
     void Load() override {
         SetSceneBG(GetSceneBg(model()));
-        if (!std::exchange(mBuilder->mIsStale, false) || !mBuilder->mOrgTopBuilder) return;
-        AddJob(OrganizationTop::OrgTopRequests(*mBuilder->mOrgTopBuilder, false),
+        bool wasStale = std::exchange(mBuilder->mIsStale, false);
+        if (!wasStale || !mBuilder->mOrgTopBuilder) return;
+        AddJob(OrganizationTop::OrgTopRequests(*mBuilder->mOrgTopBuilder, OrganizationTop::kAllPlayers),
             [this](auto reply) { model().UpdateModel(reply, model().mDisplayMode); });
     }
 
@@ -60,7 +61,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     PickerView::Tabs Tabs() const {
-        if (!isSelection()) return PickerView::OrdinaryTabs(listsStarters(), false, !listsStarters());
+        constexpr bool kHasBench = false;
+        if (!isSelection()) return PickerView::OrdinaryTabs(listsStarters(), kHasBench, !listsStarters());
         return {{{"sp_national_org_player_list_nonselect", PickerView::NonSelected},
             {"sp_national_org_player_list_myclub", PickerView::MyTeam},
             {"sp_national_org_player_list_follow", PickerView::Follow, false}}};

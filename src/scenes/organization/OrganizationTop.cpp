@@ -52,7 +52,8 @@ void Scene::Load() {
     }
     if (mBuilder->mMode == OrgCopyDeck && !mBuilder->mCopyDeckSelectReadResponse) return;
     if (mBuilder->mMode == PvPCSFinal) Util::SceneStack::AggregationLoop(Builder::kSceneId);
-    AddJob(OrgTopRequests(*mBuilder, true), [this](auto reply) { mModel = New<OrganizationModel>(reply, mBuilder->mMode); });
+    AddJob(
+        OrgTopRequests(*mBuilder, kMembersOnly), [this](auto reply) { mModel = New<OrganizationModel>(reply, mBuilder->mMode); });
 }
 
 void Scene::Options(Palvo::Scene::ScreenSettings& settings) {
@@ -256,7 +257,8 @@ void Scene::ShowMarks(const DeckInfo::Contents& contents) {
 // A change of plan stays pending until the server sends the deck anew.
 void Scene::SetPosArrayType() {
     auto deck = mLineUp->deck();
-    if (std::exchange(mSavedDeck, deck) != deck) mInitFlgType_Comd = deck->pos_type;
+    if (mSavedDeck != deck) mInitFlgType_Comd = deck->pos_type;
+    mSavedDeck = deck;
     mPosArrayType = Field::PlanOf(deck);
     mView->mABPosType->SetSide(mPosArrayType);
 }
@@ -338,7 +340,8 @@ Callback<> Scene::AfterSaving(const Callback<>& action) {
 
 bool Scene::OnPhysicalBackKeyPressed(BackKeyType type) {
     if (mBuilder->mMode != OrgTop || isGuided() || type != Normal) return false;
-    CheckMemberChange(unbound([] { Context::GoHome(); }), true);
+    constexpr bool kIsBack = true;
+    CheckMemberChange(unbound([] { Context::GoHome(); }), kIsBack);
     return true;
 }
 
@@ -352,7 +355,8 @@ void Scene::OnBack2PreviousScene() {
         }
         Screen::OnBack2PreviousScene();
     });
-    CheckMemberChange(leave, true);
+    constexpr bool kIsBack = true;
+    CheckMemberChange(leave, kIsBack);
 }
 
 void Scene::OnBeforeChangeScene(const Callback<>& change) {

@@ -11,7 +11,8 @@ struct SSvFollowUser;
 
 namespace Palvo::Scenes::OrganizationTop {
 
-// The call that loads the team of the builder's mode. `reqShortList`: for the screen itself, and not for a list of all players.
+// The call that loads the team of the builder's mode: the members of its decks for the screen itself, or all players for a list.
+constexpr bool kMembersOnly = true, kAllPlayers = false;
 Ref<RORUR::Http::Request> OrgTopRequests(Builder& builder, bool reqShortList);
 
 // The one screen on which a deck is shown and arranged. Players are moved in the working deck, and the line-up goes to the
@@ -92,7 +93,8 @@ class Scene : public Screen<Builder, View> {
     Routine PlayGuideDrama(Guide guide, bool hidePanel = false);
     Routine ReportGuide(Guide guide);
     Routine PlayOwnGuide();
-    Routine PlayWhenUncovered(Guide guide, bool hidePanel);
+    static constexpr bool kHidePanel = true;
+    Routine PlayWhenUncovered(Guide guide, bool hidePanel = false);
     void ShowGuideHighlight(Palvo::Base::Drama::Director& director, int request, const Ref<HttpRequest::SSvSkitClFlagInfo>& flag);
     Routine CoGuildeTweenPos(
         Handle<Palvo::Base::Drama::Director> director, Ref<HttpRequest::SSvSkitClFlagInfo> flag, bool blocks);

@@ -25,6 +25,7 @@ void View::EnableBtns(bool enable) {
     Node& summary = *mInfoButtons->mDeckInfo.node();
     mField->EnableBtns(enable);
 
+    // Below the pitch and above the summary, all grows pale.
     std::vector<Node*> groups = {mLowerBtns.get()};
     for (auto& part : mInfoButtons.node()->children())
         if (part.get() != &summary) groups.push_back(part.get());

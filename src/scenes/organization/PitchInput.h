@@ -51,6 +51,7 @@ private:
     void SetPlayerFromMiniDetail(const Card& player);
     void SetPlayerToMiniDetail(const Icon* icon);
     void ResetParts();
+    void endComparison() { mOnCompare(nullptr, 0); }
 
     Ref<LineUp> mLineUp;
     Parts mParts;

@@ -101,7 +101,8 @@ void AppearanceView::SwitchSide(int side) {
 Array<AppearanceView::Choice> AppearanceView::Choices() const {
     Array<Choice> all(0);
     auto addColors = [&](int count, Color (*colorOf)(int)) {
-        for (int id = 1; id < count; ++id) all.add({id, Format::text("{0:D2}", id), {}, colorOf(id)});
+        for (int id = 1; id < count; ++id)
+            all.add({.id = id, .name = Format::text("{0:D2}", id), .picture = {}, .color = colorOf(id)});
     };
     auto addParts = [&](const Model::Parts& parts, String (*pictureOf)(int)) {
         for (auto& part : parts) all.add({part->parts_id, part->name, pictureOf(part->parts_id)});
@@ -174,7 +175,8 @@ void ChoiceCell::Dress() {
 
 void AppearanceView::Dress() {
     column(node(), {}, kGap);
-    Node& words = put(row(box(node())), mTitleText, mSelectedItemText);
+    Node& words = row(box(node()));
+    put(words, mTitleText, mSelectedItemText);
     room(words, {.width = 300, .height = 44, .growX = 1});
     say(mTitleText, 30, kWhite, kLeft);
     say(mSelectedItemText, 28, kGold, kRight);

@@ -93,9 +93,10 @@ void Viewfinder::OnFrame() {
     }
 
     // Not while time stands still: an unattended run waits there until the workers are idle.
-    if (!mLooking && Clock::deltaTime() > 0 && std::exchange(mWantsFrame, false))
-        mLooking = ThreadPool::Invoke(
-            [camera = mCamera, detector = mDetector, isStill = mIsStill] { return look(*camera, *detector, isStill); });
+    if (mLooking || !mWantsFrame || Clock::deltaTime() <= 0) return;
+    mWantsFrame = false;
+    mLooking = ThreadPool::Invoke(
+        [camera = mCamera, detector = mDetector, isStill = mIsStill] { return look(*camera, *detector, isStill); });
 }
 
 static Webcam::Frame turnedRight(const Webcam::Frame& frame) {

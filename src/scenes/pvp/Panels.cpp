@@ -22,7 +22,8 @@ bool HasEnded(const SSvPvPCSInfo& championship) { return Context::GetTimeEstimat
 
 bool HasDivision(const SSvPvPCSInfo& championship) { return championship.division_info && championship.division_info->id != 0; }
 
-void StartSectionTimer(Shared::CountDownTimer& timer, const SSvPvPCSInfo& championship, const Callback<>& ended) {
+// When the time is up before a tournament's first round, the server's words stay, without a time.
+static void startSectionTimer(Shared::CountDownTimer& timer, const SSvPvPCSInfo& championship, const Callback<>& ended) {
     bool hasOwnWords = IsTournament(championship) && championship.cur_round_idx == 0;
     String finished = hasOwnWords ? championship.remain_time_state : T("common_timer_finished");
     timer.AbortCountDown();
@@ -47,7 +48,7 @@ void EventBanner::Show(const SSvPvPCSInfo& championship, const Callback<>& ended
     mInfoBtnPi->onClick = unbound([path = championship.notice_url] { Webview::ShowNotice(path); });
     mSectionInfoTxt->SetActive(!championship.section_state_msg.empty());
     mSectionInfoTxt->SetText(championship.section_state_msg);
-    StartSectionTimer(*mLimitTimer, championship, ended);
+    startSectionTimer(*mLimitTimer, championship, ended);
 }
 
 // ---- The user's standing
@@ -64,6 +65,12 @@ void Standing::SetCaption(const String& caption) {
     mRemainTxt->SetActive(false);
 }
 
+void Standing::SetLiftTitle(const String& title) {
+    mLiftTtlTxt->SetActive(true);
+    mLiftTtlTxt->SetText(title);
+    mRemainTxt->SetActive(false);
+}
+
 void Standing::Show(const SSvPvPArenaInfo& arena) {
     mDivisionIconPi->SetActive(true);
     mDivisionIconPi->LoadWithBase(arena.arena_division);
@@ -77,8 +84,9 @@ void Standing::Show(const SSvPvPArenaInfo& arena) {
 void Standing::Show(const SSvPvPCSInfo& championship) {
     bool isIn = championship.flag_entry == 1 || (championship.section_type == TROVEX::EntryPeriod && HasDivision(championship));
     auto division = isIn ? championship.division_info : nullptr;
-    mDivisionIconPi->SetActive(bool(division));
+    mDivisionIconPi->SetActive(true);
     if (division) mDivisionIconPi->LoadWithBase(division);
+    else mDivisionIconPi->SetBaseActive(true);
     mDivisionTxt->SetText(division ? division->name : championship.cs_name);
     mRateIconImg->SetActive(false);
     mLiftInfoPi->Show(championship.state_color_type, championship.own_state_msg);
@@ -137,20 +145,34 @@ void EventBanner::Dress() {
     say(mLimitTimer, 26, kGold);
 }
 
+// Cuts the picture down to its words, and puts those below it into one line.
+void EventBanner::MakeLow() {
+    constexpr float kPictureHeight = 160;
+    mBannerImg->CutToPlace();
+    room(*mBannerImg.node(), {.width = 0, .height = kPictureHeight, .growX = 1});
+
+    Node& words = row(box(node()), {.x = kGap}, kMargin);
+    put(words, mSectionInfoTxt, mLimitTimer);
+}
+
 void Standing::Dress() {
     row(plate(node()), {.x = kMargin, .y = kGap}, kMargin);
     sized(mDivisionIconPi, kDivisionIcon, kDivisionIcon);
     Node& words = column(box(node()), {}, 6, kCenter);
     room(words, {.width = 0, .growX = 1});
     put(words, mDivisionTxt, mCaptionTxt);
-    put(row(box(words)), mRateIconImg, mRankTxt);
-    put(row(box(words)), mLiftInfoPi);
+    Node& rank = row(box(words));
+    put(rank, mRateIconImg, mRankTxt);
+    Node& outlook = row(box(words));
+    put(outlook, mLiftTtlTxt, mLiftInfoPi);
     put(words, mRemainTxt);
     sized(mRateIconImg, 52, 52);
     say(mDivisionTxt, 28, kSoft);
     say(mCaptionTxt, 24, kSoft, kCenter, kRegular);
     hide(mCaptionTxt);
     say(mRankTxt, 48, kGold);
+    say(mLiftTtlTxt, 24, kSoft, kRight, kRegular);
+    hide(mLiftTtlTxt);
     say(mRemainTxt, 26);
 }
 
@@ -167,7 +189,8 @@ void BattlePoint::Dress() {
 void MatchScoreTable::Dress() {
     row(card(node()), {.x = kGap, .y = kGap}, 4);
     for (int i = 0; i < kFields; ++i) {
-        Node& field = put(column(box(node()), {}, 2), mTitleFieldTxts[i], mFieldTxts[i]);
+        Node& field = column(box(node()), {}, 2);
+        put(field, mTitleFieldTxts[i], mFieldTxts[i]);
         room(field, {.width = 0, .minWidth = 40, .growX = 1});
         say(mTitleFieldTxts[i], 22, kFaint);
         say(mFieldTxts[i], 38, kInk);

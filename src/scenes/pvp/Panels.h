@@ -30,6 +30,7 @@ struct EventBanner : Component, OwnLook {
     // `ended` is called when the time is up; for a championship, not if it was so already.
     void Show(const SSvPvPArenaInfo& arena, const Callback<>& ended);
     void Show(const SSvPvPCSInfo& championship, const Callback<>& ended);
+    void MakeLow();  // where what follows needs the room
 };
 
 // The user's division, and how he stands in it.
@@ -39,6 +40,7 @@ struct Standing : Component, OwnLook {
     ELEMENT(Label, mCaptionTxt);
     ELEMENT(Image, mRateIconImg);
     ELEMENT(Label, mRankTxt);
+    ELEMENT(Label, mLiftTtlTxt);
     ELEMENT(LiftInfomation, mLiftInfoPi);
     ELEMENT(Label, mRemainTxt);
     void Dress() override;
@@ -46,6 +48,7 @@ struct Standing : Component, OwnLook {
     void Show(const SSvPvPCSInfo& championship);
     void SetRateIcon(bool isEvent);
     void SetCaption(const String& caption);  // stands above the large words
+    void SetLiftTitle(const String& title);  // stands before the outlook on the next division or section
 };
 
 // What arena matches are paid with. It comes back with time, or for coins.
@@ -72,6 +75,5 @@ struct MatchScoreTable : Component, OwnLook {
 bool IsTournament(const SSvPvPCSInfo& championship);  // whether it is in the play-off or the final
 bool HasEnded(const SSvPvPCSInfo& championship);      // whether the current section is over
 bool HasDivision(const SSvPvPCSInfo& championship);
-void StartSectionTimer(Shared::CountDownTimer& timer, const SSvPvPCSInfo& championship, const Callback<>& ended = {});
 
 }  // namespace Palvo::Scenes::MatchPvP

@@ -8,17 +8,18 @@
 namespace Palvo::Scenes::PvPReward {
 namespace {
 
-// Something that has added to the rings that the user wins. It is hidden when it has added nothing.
+constexpr const char* kNone = "－";
+
+// Something that may have added to the rings that the user wins, and by how much.
 struct Bonus : Component {
     ELEMENT(Label, mNameTxt, span(.44f));
     ELEMENT(Label, mNumTxt, span(.32f));
     ELEMENT(Label, mRateTxt, span(.2f));
 
     void Set(const char* name, const String& state, int rate) {
-        SetActive(rate != 0);
         mNameTxt->SetText(T(name));
         mNumTxt->SetText(state);
-        mRateTxt->SetText(Format::text("{0}%", rate));
+        mRateTxt->SetText(rate ? Format::text("{0}%", rate) : String(kNone));
     }
 };
 
@@ -40,7 +41,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
-        SetBackKeyType(Normal);  // it acts as OK
+        SetBackKeyType(Normal);  // the back key acts as OK
         const MatchResultModel& match = *mBuilder->mModel;
         MatchPvP::Standing& standing = *mView->mStanding;
         standing.mDivisionIconPi->LoadWithBase(match.ArenaDivisionId);
@@ -55,14 +56,13 @@ class Scene : public Screen<Builder, View> {
 
         String killing = match.giantKilling == 1   ? T("pvp_match_reward_sucsses")
                          : match.giantKilling == 2 ? T("pvp_match_reward_failure")
-                                                   : String("");
+                                                   : String(kNone);
         bool hasPass = match.premium_pass_state == 1;
         mView->mStreak->Set("pvp_match_reward_streak_title", Format::text("{0}", match.chain), match.chain_win_rate);
         mView->mGiantKilling->Set("pvp_match_reward_giantkilling_title", killing, match.giant_killing_rate);
         mView->mPremiumPass->Set("pvp_match_reward_premiumpass_title",
             T(hasPass ? "pvp_match_reward_premiumpass_acquired" : "pvp_match_reward_premiumpass_not_acquired"),
             match.premium_pass_rate);
-        mView->mBreakdown->SetActive(match.chain_win_rate || match.giant_killing_rate || match.premium_pass_rate);
         mView->mPosBtnPi->onClick = bind(this, &Scene::Close);
     }
 

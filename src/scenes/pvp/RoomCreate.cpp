@@ -37,7 +37,7 @@ int GetBattlePlayers(int members) {
     return kBattlePlayers[0];
 }
 
-// A box to tick, and the field that this brings.
+// A box to tick, and a field that can be used while it is.
 struct ToggleInput : Component, OwnLook {
     ELEMENT(Toggle, mTgl, entry);
     ELEMENT(InputField, mInput, text("room_match_create_need_input_on"));
@@ -48,13 +48,11 @@ struct ToggleInput : Component, OwnLook {
         mTgl->SetIsOnWithoutNotify(!value.empty());
         mTgl->onValueChanged = bind(this, [this](bool isOn) {
             mInput->SetInteractable(isOn);
-            mInput->SetActive(isOn);
             if (!isOn) mInput->SetText("");
         });
         mInput->characterLimit = length;
         mInput->SetText(value);
         mInput->SetInteractable(!value.empty());
-        mInput->SetActive(!value.empty());
     }
     void ShowScore(const char* name, int score) { Show(name, score ? Format::text("{0}", score) : String(""), kScoreDigits); }
     String value() const { return mTgl->isOn() ? mInput->text() : String(""); }
@@ -222,7 +220,8 @@ class Scene : public Screen<Builder, View> {
 
 void ToggleInput::Dress() {
     using namespace engine::kit;
-    room(row(node(), {}, kGap, kLeft), {.width = 0, .growX = 1});
+    row(node(), {}, kGap, kLeft);
+    room(node(), {.width = 0, .growX = 1});
     put(node(), mTgl, mInput);
     paint(*mTgl.node(), kNothing, {});
     mTgl->label()->SetColor(kInk);

@@ -22,9 +22,8 @@ void Particulars::Show(const Competition& shown) {
     mInfoTxt->SetText(shown.info);
     FillSlots(mJoinNpcTeamObj, shown.entrants, [](IconClub& icon, SSvJoinNpcTeam& team) { icon.Setup(team); });
     mExtraImg->SetActive(shown.entrants.size() > mJoinNpcTeamObj.size());
-    mRewards->SetActive(!shown.matchPrizes.empty());
-    FillSlots(mItemObj, shown.matchPrizes,
-        [](ItemIcon& icon, SSvPrize& prize) { icon.UpdateContents(Ref(&prize), false, ItemIcon::NumFormatType::NoDisp); });
+    constexpr bool kChecksOwned = false;
+    for (auto& prize : shown.matchPrizes) mItemObj.Clone()->UpdateContents(prize, kChecksOwned, ItemIcon::NumFormatType::NoDisp);
 }
 
 void DetailView::Show(const Competition& shown, const char* caption) {
@@ -59,12 +58,13 @@ void Particulars::Dress() {
     say(mExtraImg, 40, kFaint);
     room(*mExtraImg.node(), {.width = 100, .height = 92, .growX = 0});
 
-    put(column(box(node())), mRewards);
-    Node& items = row(box(put(column(*mRewards.node()), mRewardTitle)), {}, 8, kLeft);
-    for (auto& icon : mItemObj) {
-        put(items, icon);
-        sized(icon, 84, 84);
-    }
+    put(column(box(node())), mItemList_sp);
+    put(column(*mItemList_sp.node()), mRewardTitle);
+    Node& items = box(*mItemList_sp.node());
+    arrange<FlowLayoutGroup>(items, {}, 8, kLeft);
+    put(items, mItemObj);
+    sized(mItemObj, 84, 84);
+    hide(mItemObj);
 }
 
 }  // namespace Palvo::Scenes::LeagueAndCupDetail

@@ -20,6 +20,8 @@ protected:
 // What the competition is, who is in it, and what each match brings.
 class Particulars : public Component, public OwnLook {
 public:
+    ELEMENT(Node, mItemList_sp);  // what each match brings
+
     void Show(const LeagueAndCupSelect::Competition& shown);
     void Dress() override;
 
@@ -29,9 +31,8 @@ protected:
     ELEMENT(Label, mJoinClubTitle, text("league_select_join_club"));
     ELEMENT(IconClub[17], mJoinNpcTeamObj);
     ELEMENT(Label, mExtraImg, say("…"));
-    ELEMENT(Node, mRewards);
     ELEMENT(Label, mRewardTitle, text("league_select_reward_items"));
-    ELEMENT(ItemIcon[5], mItemObj);
+    ELEMENT(Template<ItemIcon>, mItemObj);
 };
 
 // One competition, and the button to take part.

@@ -49,7 +49,8 @@ class Scene : public Screen<Builder, DetailView> {
     Routine CoAutoScheduling() override {
         using namespace AutoScheduling;
         if (!mBuilder->mSelectedCupInfo || GetAutoStatus() != AutoStatus::KLD_LEAGUE) co_return;
-        if (std::exchange(mIsAutoCreated, true)) co_return;
+        if (mIsAutoCreated) co_return;
+        mIsAutoCreated = true;
         co_await Tap(mView->mProceedBtnPi);
         co_await TapWindow();
     }

@@ -91,7 +91,6 @@ Competition Describe(const MatchSpClub::SSvMatchSpClubCupInfo& cup) {
     made.firstPrizes = row->first_top_prize_list;
     made.entrants = cup.join_npc_team_list;
     made.isLocked = cup.is_enable_entry == 0;
-    made.lockInfo = T("league_select_sp_club_lock");
     return made;
 }
 
@@ -111,12 +110,8 @@ void LeagueCell::Show(const Competition& shown, const Callback<>& onClick) {
     mNameTxt->SetText(shown.name);
     mAveTeamPowerPi->SetText(T("league_select_grade", ExtGradeStr(shown.grade)));
 
-    auto figure = [](Label& label, const char* name, const String& value) {
-        label.SetActive(!value.empty());
-        label.SetText(T(name) + " " + value);
-    };
-    figure(*mExpTxt, "league_select_exp", shown.exp);
-    figure(*mAudienceAvgTxt, "league_select_audience_average", shown.audience);
+    mExpTxt->SetText(T("league_select_exp") + " " + shown.exp);
+    mAudienceAvgTxt->SetText(T("league_select_audience_average") + " " + shown.audience);
 
     FillSlots(mPrizeIconBtnRootPi, shown.winPrizes, [](MultiIcon2& icon, SSvPrize& prize) { icon.SetUp(Ref<SSvPrize>(&prize)); });
     FillSlots(mFirstPrizeIconBtnRoot, shown.firstPrizes, [](MultiIcon2& icon, SSvPrizeDialogCellAll& cell) {
@@ -127,13 +122,12 @@ void LeagueCell::Show(const Competition& shown, const Callback<>& onClick) {
             .mIsWearTapDetail = true});
     });
 
-    mFirstPrizes->SetActive(!shown.firstPrizes.empty());
-    mFirstPrizes.node()->GetOrAddComponent<GroupAlpha>()->SetAlpha(shown.isWon ? .45f : 1);
-    mWinReward_1stTxt->SetText(T(shown.isWon ? "league_select_first_reward_won" : "league_select_first_reward"));
+    mFirstPrizeCover->SetActive(shown.isWon);
 
     node().GetComponent<Image>()->SetColor(shown.isLocked ? kLine : kWhite);
     mLockCover->SetActive(shown.isLocked);
     mLockTxt->SetText(shown.lockInfo);
+    mLockTxt->SetActive(!shown.lockInfo.empty());
     mArrow->SetActive(!shown.isLocked && bool(onClick));
     EventListener::Get(node()).mOnClick = shown.isLocked ? Callback<>() : onClick;
 }
@@ -142,9 +136,11 @@ void LeagueCell::Show(const Competition& shown, const Callback<>& onClick) {
 
 void LeagueCell::Dress() {
     card(column(node(), {.x = 16, .y = 14}, 10, kCenter));
-    Node& head = put(row(box(node()), {}, 16), mEmblemBase);
-    room(put(plate(row(*mEmblemBase.node()), kNavy), mCupLeagueIconPi),
-        {.width = 124, .height = 124, .minWidth = 124, .minHeight = 124, .growX = 0});
+    Node& head = row(box(node()), {}, 16);
+    Node& emblem = plate(row(*mEmblemBase.node()), kNavy);
+    put(head, mEmblemBase);
+    put(emblem, mCupLeagueIconPi);
+    room(emblem, {.width = 124, .height = 124, .minWidth = 124, .minHeight = 124, .growX = 0});
     sized(mCupLeagueIconPi, 104, 104);
 
     Node& words = put(column(box(head), {}, 4, kLeft), mNameTxt);
@@ -162,24 +158,28 @@ void LeagueCell::Dress() {
     sized(mArrow, 40, 40);
 
     Node& prizes = row(box(node()));
-    Node& always = box(prizes);
-    put(prizes, mFirstPrizes);
-
-    auto arrangePrizes = [](Node& half, auto& title, auto& icons) {
-        room(put(plate(column(half, {.top = 6, .bottom = 8, .x = 10}, 4), kPanel, 10), title),
-            {.width = 270, .height = 140, .growX = 1});
+    auto arrangePrizes = [&](auto& title, auto& icons) -> Node& {
+        Node& half = plate(column(box(prizes), {.top = 6, .bottom = 8, .x = 10}, 4), kPanel, 10);
+        room(put(half, title), {.width = 270, .height = 140, .growX = 1});
         say(title, 20, kFaint, kLeft);
+
         Node& line = row(box(half), {}, 6, kLeft);
+        room(line, {.height = 92});
         for (auto& icon : icons) {
             put(line, icon);
             sized(icon, 92, 92);
         }
+        return line;
     };
 
-    arrangePrizes(always, mWinRewardTxt, mPrizeIconBtnRootPi);
-    arrangePrizes(*mFirstPrizes.node(), mWinReward_1stTxt, mFirstPrizeIconBtnRoot);
+    arrangePrizes(mWinRewardTxt, mPrizeIconBtnRootPi);
+    put(arrangePrizes(mWinReward_1stTxt, mFirstPrizeIconBtnRoot), mFirstPrizeCover);
+    mFirstPrizeCover.node()->Fill();
+    mFirstPrizeCover.node()->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    Shape tick = {.radius = 10, .fill = faded(kPanel, .7f), .icon = "check", .iconShare = .8f, .iconColor = kGood};
+    paint(*mFirstPrizeCover.node(), kWhite, tick).SetCatchesRays(false);
 
-    // The cover lies over the prizes, which can still be made out.
+    // The lock lies over the prizes, which can still be made out.
     put(prizes, mLockCover);
     Node& lock = plate(row(*mLockCover.node(), {.x = 40, .y = 8}, 14), faded(kNavy, .85f), 10);
     lock.Fill();

@@ -30,12 +30,12 @@ struct Competition {
     String name = "", info = "", logo = "";
     bool isCup = true;
     int grade = 0;
-    String exp = "", audience = "";  // "" for what isn't told
+    String exp = "-", audience = "-";  // of a match: what players learn, and how many come
     Array<Ref<HttpRequest::SSvPrize>> winPrizes, matchPrizes;
     Array<Ref<HttpRequest::SSvPrizeDialogCellAll>> firstPrizes;
     Array<Ref<HttpRequest::SSvJoinNpcTeam>> entrants;
     bool isWon = false, isLocked = false;
-    String lockInfo = "";
+    String lockInfo = "";  // what opens it
 };
 Competition Describe(const HttpRequest::Match::SSvLeagueInfo& league);
 Competition Describe(const HttpRequest::Match::SSvCupInfo& cup);
@@ -59,9 +59,9 @@ protected:
     ELEMENT(Label, mAudienceAvgTxt);
     ELEMENT(Label, mWinRewardTxt, text("league_select_victory_reward"));
     ELEMENT(Shared::MultiIcon2[3], mPrizeIconBtnRootPi);
-    ELEMENT(Node, mFirstPrizes);
-    ELEMENT(Label, mWinReward_1stTxt);
+    ELEMENT(Label, mWinReward_1stTxt, text("league_select_first_reward"));
     ELEMENT(Shared::MultiIcon2[3], mFirstPrizeIconBtnRoot);
+    ELEMENT(Image, mFirstPrizeCover);  // lies over prizes that have been won
     ELEMENT(Node, mLockCover);
     ELEMENT(Label, mLockTxt);
 };

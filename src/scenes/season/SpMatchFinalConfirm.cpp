@@ -1,7 +1,9 @@
 // The national team, its manager and its squad, before it enters the tournament.
+#include "api/ColorDef.h"
 #include "api/MasterCoach.h"
 #include "api/MatchSpNational.h"
-#include "engine/ui/Kit.h"
+#include "engine/Format.h"
+#include "engine/ui/Table.h"
 #include "model/Context.h"
 #include "model/ext/Clubs.h"
 #include "model/ext/Evaluation.h"
@@ -11,7 +13,6 @@
 #include "model/open/Organization.h"
 #include "model/open/Season.h"
 #include "model/open/SquadNumbers.h"
-#include "scenes/strategy/UniformNumberIcon.h"
 #include "shell/Context.h"
 #include "shell/Guide.h"
 #include "shell/scene/Screen.h"
@@ -29,19 +30,29 @@ using namespace HttpRequest;
 using namespace HttpRequest::MatchSpNational;
 using namespace engine::kit;
 using Shared::Match::SceneMode;
-using UniformNumberEditTop::UniformNumberIcon;
+
+constexpr float kPosition = 120, kNumber = 120;  // widths of the columns
+
+struct PlayerListTitles : Component, OwnLook {
+    ELEMENT(Label, mListTitle, text("final_confirm_player_list"));
+    ELEMENT(Label, mPosTitle, text("final_confirm_pos"));
+    ELEMENT(Label, mNumTitle, text("final_confirm_number"));
+    ELEMENT(Label, mNameTitle, text("final_confirm_player_name"));
+    void Dress() override;
+};
 
 struct SpMatchConfirmPlayerListCell : Component, OwnLook {
-    ELEMENT(UniformNumberIcon, mNumber);
     ELEMENT(Shared::IconPos, mIconPos);
+    ELEMENT(Label, mNumber);
     ELEMENT(Label, mName);
 
     void Dress() override;
 
-    void Setup(const SSvMatchSpNationalPlayerSimple& player) {
-        mNumber->SetUp(player.uniform_num, UniformNumberIcon::Use);
+    void Setup(const SSvMatchSpNationalPlayerSimple& player, int index) {
         mIconPos->SetPosDetail(player.pos_detail);
+        mNumber->SetText(Format::text("{0}", player.uniform_num));
         mName->SetText(player.name);
+        node().GetComponent<Image>()->SetColor(ColorDef::GetListColor(index));
     }
 };
 
@@ -88,7 +99,8 @@ struct Summary : Component, OwnLook {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mWindowTitle, text("final_confirm_title"));
     ELEMENT(Summary, mSummary, top);
-    ELEMENT(List<SpMatchConfirmPlayerListCell>, mPlayerList, columns(2));
+    ELEMENT(PlayerListTitles, mTitles, top);
+    ELEMENT(List<SpMatchConfirmPlayerListCell>, mPlayerList);
     ELEMENT(Button, mNumChangeButtonPi, text("final_confirm_number_change"));
     ELEMENT(Button, mDialogPositiveButtonPi, text("final_confirm_decide"));
 };
@@ -122,9 +134,10 @@ class Scene : public Screen<Builder, View> {
         summary.mEvalRaderPi->SetupTeam(team_evaluation(mResponse), mResponse->team_grade_score);
         summary.mOfferButton->onClick = [] { CoachOfferClick(); };
         summary.mReorganizationButton->onClick = [] { ReorganizationClick(); };
-        mView->mPlayerList->spacing = 8;
-        mView->mPlayerList.Show(mResponse->player_simple_list,
-            [](SpMatchConfirmPlayerListCell& cell, SSvMatchSpNationalPlayerSimple& player) { cell.Setup(player); });
+        asTable(*mView->mPlayerList);
+        mView->mPlayerList.Show(
+            mResponse->player_simple_list, [](SpMatchConfirmPlayerListCell& cell, SSvMatchSpNationalPlayerSimple& player,
+                                               int index) { cell.Setup(player, index); });
         mView->mNumChangeButtonPi->onClick = opens<NationalUniformNumberEditTop::Builder>();
         mView->mDialogPositiveButtonPi->onClick = bind(this, &Scene::PositiveClick);
         mView->StartRoutine(PlayGuide(mResponse->guide));
@@ -141,33 +154,40 @@ class Scene : public Screen<Builder, View> {
 
 // ---- Looks
 
+void PlayerListTitles::Dress() {
+    put(column(node(), {}, 4), mListTitle);
+    say(mListTitle, 30, kWhite, kLeft);
+    tableRow(box(node(), "Columns"), {{mPosTitle, kPosition}, {mNumTitle, kNumber}, {.element = mNameTitle, .align = kLeft}},
+        kHeadings);
+}
+
 void SpMatchConfirmPlayerListCell::Dress() {
-    row(card(node()), {.x = 10, .y = 6}, 8, kLeft);
-    say(mNumber, 24);
-    sized(mNumber, 64, 64);
-    Node& words = column(box(node()), {}, 2, kLeft);
-    room(words, {.width = 0, .growX = 1});
-    put(row(box(words), {}, 0, kLeft), mIconPos);
-    put(words, mName);
-    say(mIconPos, 18);
-    sized(mIconPos, 60, 28);
-    say(mName, 24, kInk, kLeft);
+    tableRow(node(), {{mIconPos, kPosition}, {mNumber, kNumber}, {.element = mName, .align = kLeft}});
+    say(mIconPos, 20);
+    sized(mIconPos, kPosition, 32);
 }
 
 void Summary::Dress() {
     column(node(), {}, kGap);
-    Node& team = put(card(row(box(node()), {.x = 16, .y = 10}, 16)), mTeamNationFlagPi);
+    Node& team = card(row(box(node()), {.x = 16, .y = 10}, 16));
+    put(team, mTeamNationFlagPi);
     sized(mTeamNationFlagPi, 120, 80);
-    room(put(column(box(team), {}, 0, kLeft), mTeamInfoTitle, mTeamName), {.width = 220, .growX = 1});
-    room(put(column(box(team), {}, 4, kLeft), mTeamLevel, mExpGauge), {.width = 220, .growX = 1});
+
+    Node& name = column(box(team), {}, 0, kLeft);
+    Node& level = column(box(team), {}, 4, kLeft);
+    put(name, mTeamInfoTitle, mTeamName);
+    put(level, mTeamLevel, mExpGauge);
+    for (Node* half : {&name, &level}) room(*half, {.width = 220, .growX = 1});
     say(mTeamName, 36, kInk, kLeft);
     say(mTeamLevel, 24, kInk, kLeft);
     room(*mExpGauge.node(), {.width = 200, .height = 28, .growX = 1});
 
     Node& halves = row(box(node()), {}, kGap);
-    Node& coach = put(card(column(box(halves), {.top = 10, .bottom = 12, .x = 12}, 6)), mCoachTitle);
-    room(coach, {.width = 300, .height = 380, .growX = 1});
+    Node& coach = card(column(box(halves), {.top = 10, .bottom = 12, .x = 12}, 6));
+    Node& players = card(column(box(halves), {.top = 10, .bottom = 12, .x = 12}, 6));
+    for (Node* half : {&coach, &players}) room(*half, {.width = 300, .height = 380, .growX = 1});
 
+    put(coach, mCoachTitle);
     put(row(box(coach)), mCoachIconPi);
     room(*mCoachIconPi.node(), {.width = 126, .height = 168, .growX = 0});
     put(coach, mCoachName);
@@ -178,15 +198,14 @@ void Summary::Dress() {
     say(mCoachNationName, 20, kFaint);
     put(coach, mOfferButton);
 
-    room(put(card(column(box(halves), {.top = 10, .bottom = 12, .x = 12}, 6)), mRaderTitle, mEvalRaderPi, mReorganizationButton),
-        {.width = 300, .height = 380, .growX = 1});
+    put(players, mRaderTitle, mEvalRaderPi, mReorganizationButton);
     room(*mEvalRaderPi.node(), {.width = 280, .height = 240, .growX = 1, .growY = 1});
 
     for (auto* title : {&mTeamInfoTitle, &mCoachTitle, &mRaderTitle}) say(*title, 21, kInk, kLeft);
     for (auto* button : {&mOfferButton, &mReorganizationButton}) room(*button->node(), {.width = 240, .height = 68, .growX = 1});
 }
 
-SCREEN("Prefabs/SpecialMatch/specialmatch_final_confirmation", .footer = false)
+SCREEN("Prefabs/SpecialMatch/specialmatch_final_confirmation", .footer = false, .backButton = false)
 
 }  // namespace
 }  // namespace Palvo::Scenes::SpMatchFinalConfirm

@@ -2,6 +2,7 @@
 #include "api/MasterMatch.h"
 #include "api/MatchSpNational.h"
 #include "api/MatchTeam.h"
+#include "engine/ui/Animator.h"
 #include "engine/ui/Kit.h"
 #include "model/BaseData.h"
 #include "model/features/MatchModels.h"
@@ -25,11 +26,13 @@ float CalcUserLevelAmount(int level, int exp) {
     return row->add_next < 1 ? 1 : float(exp - row->total_now) / float(row->add_next);
 }
 
+constexpr float kSignSeconds = 1.6f;  // how long the sign of a new level is seen
+
 struct LvUpGauge : Component, OwnLook {
     ELEMENT(Shared::Emblem, mNationalFlagPi);
     ELEMENT(Label, mNationName);
     ELEMENT(Label, mNowLevelText);
-    ELEMENT(Label, mLvUpGo, text("sp_national_exp_level_up"));
+    ELEMENT(Label, mLvUpGo, say(""));
     ELEMENT(Slider, mExpGauge);
     ELEMENT(Label, mExpText);
 
@@ -41,7 +44,6 @@ struct LvUpGauge : Component, OwnLook {
         int level = gain->cur_level;
         float amount = CalcUserLevelAmount(level, gain->cur_exp);
         float target = CalcUserLevelAmount(gain->new_level, gain->new_exp);
-        mLvUpGo->SetText("");
         mNowLevelText->SetText(T("sp_national_exp_level", level));
 
         while (level < gain->new_level || amount < target) {
@@ -52,7 +54,8 @@ struct LvUpGauge : Component, OwnLook {
             amount += std::clamp(speed * remaining / 2, speed / 2, speed);
             if (level >= gain->new_level || amount < 1) continue;
             amount = 0;
-            ShowLevelUp(gain->cur_level, ++level);
+            ++level;
+            ShowLevelUp(gain->cur_level, level);
         }
 
         mExpGauge->SetValue(target);
@@ -60,9 +63,17 @@ struct LvUpGauge : Component, OwnLook {
     }
 
     void ShowLevelUp(int before, int now) {
-        mLvUpGo->SetText(T("sp_national_exp_level_up"));
+        StopRoutine("Sign");
+        StartRoutine("Sign", ShowSign());
         mNowLevelText->SetText(T("sp_national_exp_level", before) + " → " + T("sp_national_exp_level", now));
         Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_LEVEL_UP);
+    }
+
+    Routine ShowSign() {
+        mLvUpGo->SetText(T("sp_national_exp_level_up"));
+        mLvUpGo->node().GetComponent<Animator>()->Play("Pop");
+        co_await seconds(kSignSeconds);
+        mLvUpGo->SetText("");
     }
 };
 
@@ -74,7 +85,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Template<CellParts2Steps>, mDetailPrefab, in(mDetailRoot));
     ELEMENT(CellParts2Steps, mTotalTexts);
     ELEMENT(Label, mAwakableText, heading);
-    ELEMENT(Node, mInformation);  // seen once the gauge has been filled
+    ELEMENT(Node, mInformation);
     ELEMENT(Label, mInformationTitle, text("sp_national_exp_info_title"), heading, in(mInformation));
     ELEMENT(Label, mInformationText, in(mInformation));
     ELEMENT(Button, mNextButtonPi, text("common_next"), filled);
@@ -94,18 +105,20 @@ class Scene : public Screen<Builder, View> {
             total += cause->add_exp;
         }
         mView->mTotalTexts->UpdateView(T("sp_national_exp_total"), T("sp_national_exp_exp", total));
-        mView->mInformation->SetActive(false);
+
+        auto& messages = gain->level_up_result_list;
+        mView->mInformationText->SetText(messages.empty() ? T("sp_national_exp_no_info") : String::join("\n", messages));
+        const char* awakable = gain->flag_enable_awake == 1 ? "sp_national_exp_awakable" : "sp_national_exp_sp_awakable";
+        mView->mAwakableText->SetText(gain->flag_enable_awake > 0 ? T(awakable) : String(""));
         mView->StartRoutine(Report(gain));
     }
 
+    // The news has its place from the start, so that the page stays as it is when the news comes.
     Routine Report(Ref<SSvMatchSpResultNationalExp> gain) {
+        Label* news[] = {mView->mAwakableText, mView->mInformationText};
+        for (Label* text : news) text->node().GetOrAddComponent<GroupAlpha>()->SetAlpha(0);
         co_await mView->mLvUpGauge->Fill(gain);
-        auto& messages = gain->level_up_result_list;
-        mView->mInformation->SetActive(true);
-        mView->mInformationText->SetText(messages.empty() ? T("sp_national_exp_no_info") : String::join("\n", messages));
-        if (gain->flag_enable_awake > 0)
-            mView->mAwakableText->SetText(
-                T(gain->flag_enable_awake == 1 ? "sp_national_exp_awakable" : "sp_national_exp_sp_awakable"));
+        for (Label* text : news) text->node().GetComponent<GroupAlpha>()->SetAlpha(1);
     }
 
     void OnBack2PreviousScene() override { Shared::MatchUtil::ChangeNextScene(*this, mBuilder->mModel); }
@@ -121,11 +134,13 @@ class Scene : public Screen<Builder, View> {
 void LvUpGauge::Dress() {
     using namespace engine::kit;
     plate(column(node(), {.top = 24, .bottom = 20, .x = 28}, 12), kDusk);
-    put(row(box(node()), {}, 20), mNationalFlagPi, mNationName);
+    Node& nation = row(box(node()), {}, 20);
+    put(nation, mNationalFlagPi, mNationName);
     sized(mNationalFlagPi, 180, 120);
     say(mNationName, 44);
     put(column(box(node())), mLvUpGo, mNowLevelText, mExpGauge, mExpText);
     shout(mLvUpGo, 48);
+    popsUp(*mLvUpGo.node(), kSignSeconds);
     say(mNowLevelText, 46);
     say(mExpText, 28, kGold, kRight);
     room(*mLvUpGo.node(), {.width = 500, .height = 64, .growX = 1});

@@ -23,6 +23,7 @@ namespace {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitle, text("league_select_title_league"));
+    ELEMENT(Label, mLockTxt, text("league_select_sp_club_lock"), note, top);
     ELEMENT(List<LeagueCell>, mScrollRect);
 };
 
@@ -33,6 +34,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
+        mView->mLockTxt->SetActive(mCups.find([](auto& cup) { return cup->is_enable_entry == 0; }));
         mView->mScrollRect.Show(mCups, bind(this, [this](LeagueCell& cell, SSvMatchSpClubCupInfo& cup) {
             cell.Show(Describe(cup), bind(this, [this, cup = Ref(&cup)] { ItemClick(cup); }));
         }));
@@ -75,6 +77,7 @@ class Scene : public Screen<Builder, LeagueAndCupDetail::DetailView> {
     void Show() override {
         if (isLoser()) mView->Show(Describe(*mLoserLeagueResponse->loser_cup_info), "league_select_league_info");
         else mView->Show(Describe(*mBuilder->mSpClubCupInfo), "league_select_cup_info");
+        mView->mParticulars->mItemList_sp->SetActive(false);
         mView->mProceedBtnPi->onClick = bind(this, &Scene::ProceedBtnClick);
         mView->mSkipBtnPi->SetActive(isLoser() && mLoserLeagueResponse->is_skippable == 1);
         mView->mSkipBtnPi->onClick =

@@ -26,7 +26,9 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         Agent agent = mBuilder->mSSvZMAgentInfo;
         AgentContents& panel = *mView->mAgent;
-        panel.Show(agent, "scout_agent_period_txt");
+        panel.Show(agent);
+        panel.SetCharacteristicTitle(T("player_scout_characteristic"));
+        panel.SetPeriod(T("scout_agent_period_txt"), agent->str_term);
         panel.node().GetComponent<Image>()->SetShape({});  // the window is white already
         mView->mBkBtn->onClick = bind(this, &Scene::Close);
         if (!IsPaid(agent)) return;

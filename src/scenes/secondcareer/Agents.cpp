@@ -5,9 +5,9 @@
 #include "api/SecondMode.h"
 #include "api/ZIzavHumanRsrc.h"
 #include "engine/ui/Kit.h"
+#include "model/ext/Clubs.h"
 #include "scenes/humanresource/Staff.h"
-#include "ui/AbName.h"
-#include "ui/LoadAsync.h"
+#include "ui/EventListener.h"
 
 namespace Palvo::Scenes::Agents {
 
@@ -37,73 +37,79 @@ void OpenLineup(
     });
 }
 
-void AgentContents::Show(const Agent& agent, const char* periodKey) {
+void ShowStars(Marks& stars, const Agent& agent) {
     constexpr int kMostStars = 5;
+    stars.Set("star", {std::clamp(agent->rarity, 0, kMostStars), kGold});
+}
+
+void AgentContents::Show(const Agent& agent) {
     mAgentIcon->PopulateData(agent);
     mAgentIcon->SetTouchable(false);
     mAgentName->SetText(agent->name);
-    mFlag->SetFlag(agent->country);
-    mAgentRarity->Set("star", {std::clamp(agent->rarity, 0, kMostStars), kGold});
     mCharacteristicContents->SetText(agent->str_info);
-    mPeriod->SetText(T(periodKey) + "  " + agent->str_term);
-    for (Node* part : {mBanner.node(), mAgentTitle.node(), mCaution.node(), mButtons.node(), mContentsListBtn.node(),
-             mEmissionRateBtn.node(), mMainBtn.node()})
+    for (Node* part : {mAgentTitle.node(), mOrigin.node(), mCharacteristicTitle.node(), mPeriod.node(), mMoney.node(),
+             mArrow.node(), mCaution.node(), mButtons.node()})
         part->SetActive(false);
 }
 
-void AgentContents::SetBanner(const Agent& agent) {
-    mBanner->SetActive(true);
-    LoadAsync(*mBanner, AbName::HumanResource::AgentBanner(agent->agent_id));
+static void add(Label& label, const String& words) {
+    label.SetActive(true);
+    label.SetText(words);
 }
 
-void AgentContents::SetTitle(const String& title) {
-    mAgentTitle->SetActive(true);
-    mAgentTitle->SetText(title);
-}
+void AgentContents::SetTitle(const String& title) { add(*mAgentTitle, title); }
+void AgentContents::SetCharacteristicTitle(const String& title) { add(*mCharacteristicTitle, title); }
+void AgentContents::SetPeriod(const String& caption, const String& period) { add(*mPeriod, caption + "  " + period); }
+void AgentContents::SetCaution(const String& caution) { add(*mCaution, caution); }
 
-void AgentContents::SetCaution(const String& caution) {
-    mCaution->SetActive(true);
-    mCaution->SetText(caution);
+void AgentContents::SetCountry(int country) {
+    mOrigin->SetActive(true);
+    mFlag->SetFlag(country);
+    mCountry->SetText(HttpRequest::GetCountryName(country));
 }
 
 void AgentContents::SetButtons(const Callback<>& lineup, const Callback<>& odds) {
-    for (Node* part : {mButtons.node(), mContentsListBtn.node(), mEmissionRateBtn.node()}) part->SetActive(true);
+    mButtons->SetActive(true);
     mContentsListBtn->onClick = lineup;
     mEmissionRateBtn->onClick = odds;
 }
 
-void AgentContents::SetMainButton(const String& label, const Callback<>& click) {
-    mButtons->SetActive(true);
-    mMainBtn->SetActive(true);
-    mMainBtn->SetText(label);
-    mMainBtn->onClick = click;
+void AgentContents::SetOffer(const String& price, const Callback<>& click) {
+    add(*mMoney, price);
+    mArrow->SetActive(true);
+    EventListener::Get(node()).mOnClick = click;
 }
 
 // ---- Looks
 
 void AgentContents::Dress() {
-    put(card(column(node(), {.top = 12, .bottom = 14, .x = 16}, 8)), mBanner, mAgentTitle);
-    room(*mBanner.node(), {.width = 0, .growX = 1});
+    put(card(column(node(), {.top = 12, .bottom = 14, .x = 16}, 8)), mAgentTitle);
     say(mAgentTitle, 24, kFaint, kLeft);
 
     Node& head = put(row(box(node()), {}, 16), mAgentIcon);
     room(*mAgentIcon.node(), {.width = 120, .height = 160, .growX = 0});
-    Node& words = put(column(box(head), {}, 3, kLeft), mAgentName);
+    Node& words = put(column(box(head), {}, 3, kLeft), mAgentName, mOrigin);
     room(words, {.width = 380, .growX = 1});
     say(mAgentName, 32, kInk, kLeft);
-    put(row(box(words), {}, 10, kLeft), mFlag, mAgentRarity);
-    sized(mFlag, 42, 28);
 
-    put(words, mCharacteristicTitle, mCharacteristicContents, mPeriod);
+    put(row(*mOrigin.node(), {}, 10, kLeft), mFlag, mCountry);
+    sized(mFlag, 42, 28);
+    say(mCountry, 21, kFaint, kLeft, kRegular);
+
+    put(words, mCharacteristicTitle, mCharacteristicContents, mPeriod, mMoney);
     say(mCharacteristicTitle, 19, kFaint, kLeft, kRegular);
     mCharacteristicContents->SetStyle(text(23, kInk, kLeft));
     say(mPeriod, 23, kInk, kLeft);
+    say(mMoney, 28, kInk, kLeft);
+
+    put(head, mArrow);
+    paint(*mArrow.node(), kNothing, {.icon = "chevron-right", .iconShare = .7f, .iconColor = kAccent});
+    sized(mArrow, 40, 40);
 
     put(column(box(node())), mCaution, mButtons);
     mCaution->SetStyle(text(20, kBad, kLeft));
-    put(row(*mButtons.node()), mContentsListBtn, mEmissionRateBtn, mMainBtn);
-    for (auto* button : {&mContentsListBtn, &mEmissionRateBtn, &mMainBtn})
-        room(*button->node(), {.width = 170, .height = 70, .growX = 1});
+    put(row(*mButtons.node()), mContentsListBtn, mEmissionRateBtn);
+    for (auto* button : {&mContentsListBtn, &mEmissionRateBtn}) room(*button->node(), {.width = 170, .height = 70, .growX = 1});
 }
 
 }  // namespace Palvo::Scenes::Agents

@@ -2,7 +2,6 @@
 
 #include "model/open/SecondCareer.h"
 #include "shell/scene/Screen.h"
-#include "widgets/Banner.h"
 #include "widgets/Emblem.h"
 #include "widgets/Marks.h"
 #include "widgets/cards/ManagerDetailShield.h"
@@ -20,31 +19,36 @@ void OpenProvisionPercentage(Palvo::Scene::Base& scene, const Agent& agent);
 void OpenLineup(
     Palvo::Scene::Base& scene, const Agent& agent, const Ref<ZIzavLineup::Builder>& window, const Callback<>& fetched = {});
 
-// An agent: who he is, what he is good at, and for how long.
+void ShowStars(Marks& stars, const Agent& agent);
+
+// An agent's face, his name and what he is good at. Screens add what else they tell of him.
 class AgentContents : public Component, public OwnLook {
 public:
     ELEMENT(Button, mContentsListBtn, text("gacha_label_contents_list"));
     ELEMENT(Button, mEmissionRateBtn, text("gacha_label_provision_percentage"));
-    ELEMENT(Button, mMainBtn, filled);
 
-    void Show(const Agent& agent, const char* periodKey);  // without what the other functions add
-    void SetBanner(const Agent& agent);
+    void Show(const Agent& agent);  // takes away what the other functions have added
     void SetTitle(const String& title);
+    void SetCountry(int country);
+    void SetCharacteristicTitle(const String& title);
+    void SetPeriod(const String& caption, const String& period);
     void SetCaution(const String& caution);
     void SetButtons(const Callback<>& lineup, const Callback<>& odds);
-    void SetMainButton(const String& label, const Callback<>& click);
+    void SetOffer(const String& price, const Callback<>& click);  // a tap anywhere on the panel takes it
     void Dress() override;
 
 protected:
-    ELEMENT(Shared::Banner, mBanner);
     ELEMENT(Label, mAgentTitle);
     ELEMENT(ManagerDetailShield, mAgentIcon);
     ELEMENT(Label, mAgentName);
+    ELEMENT(Node, mOrigin);
     ELEMENT(Shared::Emblem, mFlag);
-    ELEMENT(Marks, mAgentRarity);
-    ELEMENT(Label, mCharacteristicTitle, text("player_scout_characteristic"));
+    ELEMENT(Label, mCountry);
+    ELEMENT(Label, mCharacteristicTitle);
     ELEMENT(Label, mCharacteristicContents);
     ELEMENT(Label, mPeriod);
+    ELEMENT(Label, mMoney);
+    ELEMENT(Image, mArrow);  // says that the panel can be tapped
     ELEMENT(Label, mCaution);
     ELEMENT(Node, mButtons);
 };

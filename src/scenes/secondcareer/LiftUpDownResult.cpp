@@ -6,7 +6,6 @@
 #include "model/open/SecondCareer.h"
 #include "shell/match/MatchUtil.h"
 #include "shell/scene/Screen.h"
-#include "ui/Words.h"
 #include "widgets/Emblem.h"
 
 namespace Palvo::Scenes::LiftUpDownResult {
@@ -29,12 +28,17 @@ struct LiftUpDownClubInfo : Component, OwnLook {
         bool isOwn = team.is_npc != 1;
         mArrow->SetShape(
             {.fill = kNothing, .icon = goesUp ? "arrow-up" : "arrow-down", .iconShare = .9f, .iconColor = goesUp ? kGood : kBad});
-        mRankTxt->SetText(T("ci_club_history_rank", LanguageExtentions::ConvertNumberToOrderFormat(team.rank)));
+        mRankTxt->SetText(T("ci_club_history_rank", team.rank));
         mEmblemPi->SetInfo(team.emblem_country_id);
         mClubNameTxt->SetText(isOwn ? "<color=#ff128a>" + team.team_name + "</color>" : team.team_name);
         node().GetComponent<Image>()->SetShape({.radius = 10, .border = isOwn ? 4.f : 0.f, .borderColor = kBonus});
     }
 };
+
+// A tier has two slots for each way. A list of another length is not shown.
+Array<Ref<SSvZMLeagueResultTeam>> pairOf(const Array<Ref<SSvZMLeagueResultTeam>>& teams) {
+    return teams.size() == 2 ? teams : Array<Ref<SSvZMLeagueResultTeam>>(0);
+}
 
 struct Tier : Component, OwnLook {
     ELEMENT(Label, mNameTxt);
@@ -49,10 +53,11 @@ struct Tier : Component, OwnLook {
         mNameTxt->SetText(T(name));
         mFrameTxt->SetText(T(frame));
         auto moves = result ? result : New<SSvZMLeagueResult>();
-        FillSlots(
-            mUp, moves->division_up_list, [](LiftUpDownClubInfo& slot, SSvZMLeagueResultTeam& team) { slot.Show(team, true); });
-        FillSlots(mDown, moves->division_down_list,
-            [](LiftUpDownClubInfo& slot, SSvZMLeagueResultTeam& team) { slot.Show(team, false); });
+        constexpr bool kGoesUp = true;
+        FillSlots(mUp, pairOf(moves->division_up_list),
+            [](LiftUpDownClubInfo& slot, SSvZMLeagueResultTeam& team) { slot.Show(team, kGoesUp); });
+        FillSlots(mDown, pairOf(moves->division_down_list),
+            [](LiftUpDownClubInfo& slot, SSvZMLeagueResultTeam& team) { slot.Show(team, !kGoesUp); });
     }
 };
 

@@ -20,18 +20,24 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
-        SetText(*mView->mAgentContentsOld, mBuilder->mBeforeBaseDate, true);
-        SetText(*mView->mAgentContentsNew, mBuilder->mAfterBaseDate, false);
+        constexpr bool kOld = true;
+        SetText(*mView->mAgentContentsOld, mBuilder->mBeforeBaseDate, kOld);
+        SetText(*mView->mAgentContentsNew, mBuilder->mAfterBaseDate, !kOld);
         mView->mChangeBtn->SetText(T("scout_agent_context_aquired") + "  " + PriceOnButton(mBuilder->mAfterBaseDate));
         mView->mChangeBtn->onClick = bind(this, &Scene::Sign);
-        if (auto window = std::exchange(mBuilder->mBackContentList, nullptr)) window->AddScene();
+
+        auto window = std::exchange(mBuilder->mBackContentList, nullptr);
+        if (window) window->AddScene();
     }
 
     void SetText(AgentContents& panel, const Agent& agent, bool isOld) {
         panel.SetActive(bool(agent));
         if (!agent) return;
-        panel.Show(agent, isOld ? "scout_agent_period_txt" : "scout_agent_period");
+        panel.Show(agent);
         panel.SetTitle(T(isOld ? "scout_agent_old" : "scout_agent_new"));
+        panel.SetCountry(agent->country);
+        panel.SetCharacteristicTitle(T("common_ability"));
+        panel.SetPeriod(T(isOld ? "scout_agent_period_txt" : "scout_agent_period"), agent->str_term);
         panel.SetButtons(bind(this, [this, agent] { OpenContents(agent); }),
             bind(this, [this, agent] { OpenProvisionPercentage(*this, agent); }));
         panel.mContentsListBtn->SetInteractable(IsPaid(agent));

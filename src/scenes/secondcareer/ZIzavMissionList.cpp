@@ -12,7 +12,6 @@
 #include "ui/BadgeObj.h"
 #include "ui/EventListener.h"
 #include "widgets/Emblem.h"
-#include "widgets/Marks.h"
 #include "widgets/RadioBtn.h"
 
 namespace Palvo::Scenes::ZIzavMissionList {
@@ -28,7 +27,7 @@ constexpr const char* kMedal = "certificate";
 struct MatchMissionListCell : Component, OwnLook {
     ELEMENT(Shared::Emblem, mEmblem);
     ELEMENT(Label, mNameTxt);
-    ELEMENT(Marks, mMedals);
+    ELEMENT(Image[3], mMedals);  // each is lit when its task has been cleared
     ELEMENT(BadgeObj, mBadge);
     void Dress() override;
 
@@ -111,7 +110,9 @@ class Scene : public Screen<Builder, View> {
         cell.mEmblem->SetInfo(club.emblem_country_id);
         cell.mNameTxt->SetText(club.name);
         cell.SetComplete(cleared > 0 && cleared == club.mission_list.size());
-        cell.mMedals->Set(kMedal, {cleared, kGold}, {club.mission_list.size() - cleared, kLine});
+        FillSlots(cell.mMedals, club.mission_list, [](Image& medal, SSvZMMatchMisison& task) {
+            medal.SetShape({.fill = kNothing, .icon = kMedal, .iconShare = 1, .iconColor = task.clear_flg == 1 ? kGold : kLine});
+        });
         cell.mBadge->Set(badge ? badge->info : nullptr);
         EventListener::Get(cell.node()).mOnClick = bind(this, [this, club = Ref(&club)] { OpenDetail(club); });
     }
@@ -154,7 +155,11 @@ void MatchMissionListCell::Dress() {
     put(column(box(node())), mNameTxt);
     say(mNameTxt, 20, kInk);
     room(*mNameTxt.node(), {.width = 130, .height = 50, .growX = 1});
-    put(row(box(node())), mMedals);
+    Node& medals = row(box(node()), {}, 2);
+    for (auto& medal : mMedals) {
+        put(medals, medal);
+        sized(medal, 34, 34);
+    }
     mBadge.node()->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
     dock(*mBadge.node(), {1, 1}, {4, 4}, {40, 40});
 }
@@ -164,7 +169,10 @@ void TotalMissionListCell::Dress() {
     Node& medal = box(node());
     paint(medal, kWhite, {.fill = kNothing, .icon = kMedal, .iconShare = 1, .iconColor = kGold});
     room(medal, {.width = 56, .height = 56, .growX = 0});
-    room(put(row(box(node()), {}, 12), mTitleTxt, mDetailTxt, mReceiveBtn), {.width = 520, .growX = 1});
+
+    Node& words = row(box(node()), {}, 12);
+    put(words, mTitleTxt, mDetailTxt, mReceiveBtn);
+    room(words, {.width = 520, .growX = 1});
     say(mTitleTxt, 36, kInk);
     sized(mTitleTxt, 70, 56);
     say(mDetailTxt, 26, kInk, kLeft);

@@ -11,6 +11,7 @@
 #include "model/open/SecondCareer.h"
 #include "shell/scene/Screen.h"
 #include "ui/CellParts2Steps.h"
+#include "widgets/Change.h"
 #include "widgets/cards/PlayerDetailShield.h"
 
 namespace Palvo::Scenes::ZIzavSellConfirm {
@@ -22,7 +23,8 @@ constexpr int kLeastRare = 3;  // the rarity from which on the user is asked onc
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mConfirmMsgTxt);
-    ELEMENT(CellParts2Steps, mCoinSet);
+    ELEMENT(CellParts2Steps, mCoinOwned, span(.42f));
+    ELEMENT(Shared::Change, mCoinSet, span(.58f));
     ELEMENT(List<PlayerDetailShield>, mScrollRect, columns(4));
     ELEMENT(Button, mOkBtn, text("common_ok"), irreversible);
     ELEMENT(Button, mNoBtn, text("common_cancel"));
@@ -35,8 +37,8 @@ class Scene : public Screen<Builder, View> {
         for (auto& player : mBuilder->mPlayerList)
             if (auto* price = mBuilder->mSellPrice.find([&](auto& one) { return one->uid == player->uniq_id; }))
                 to += (*price)->zizav_coin;
-        mView->mCoinSet->UpdateView(T("sell_confirm_coin"),
-            T(from == to ? "sell_confirm_same" : "sell_confirm_change", LocalizedNumberFormat(from), LocalizedNumberFormat(to)));
+        mView->mCoinOwned->UpdateView(T("sell_confirm_coin"), LocalizedNumberFormat(from));
+        mView->mCoinSet->Set("", LocalizedNumberFormat(from), LocalizedNumberFormat(to));
         mView->mConfirmMsgTxt->SetText(
             T(mBuilder->mIsSalePlayer ? "sell_confirm_zizav_warning_msg" : "sell_confirm_zizav_year_end_warning_msg"));
         mView->mScrollRect.Show(mBuilder->mPlayerList, [](PlayerDetailShield& card, SSvPlayerDetail& player) {

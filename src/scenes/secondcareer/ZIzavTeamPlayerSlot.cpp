@@ -69,6 +69,7 @@ struct PlayerScroll : Shared::CardGrid<ZIzavRentalPlayerCell, PlayerSlot> {
 struct ZIzavExpUpObj : Component, OwnLook {
     ELEMENT(ModeSpriteSelect, mImage);
     ELEMENT(Label, mLabelTxt, text("human_rsrc_zizav_in_rental_transfer"));
+    ELEMENT(Label, mExpLabelTxt, text("league_exp_point"));
     ELEMENT(Label, mExpValueTxt);
 
     void Dress() override;
@@ -172,8 +173,9 @@ class Scene : public Screen<Builder, View> {
 // ---- Looks
 
 void ZIzavRentalPlayerCell::Dress() {
-    room(put(plate(column(node(), {.x = 8, .y = 8}, 0, kCenter), kRaised), mDetailShield, mEntryBtn, mLockObj),
-        {.width = 200, .height = 296, .growX = 1});
+    plate(column(node(), {.x = 8, .y = 8}, 0, kCenter), kRaised);
+    put(node(), mDetailShield, mEntryBtn, mLockObj);
+    room(node(), {.width = 200, .height = 296, .growX = 1});
     room(*mDetailShield.node(), {.width = 200, .height = 276, .growX = 1});
     face(mEntryBtn, "user-plus");
     room(*mEntryBtn.node(), {.width = 200, .height = 276, .growX = 1});
@@ -190,6 +192,7 @@ void ZIzavExpUpObj::Dress() {
     sized(mImage, 48, 48);
     say(mLabelTxt, 26, kWhite, kLeft);
     room(*mLabelTxt.node(), {.width = 200, .growX = 1});
+    say(mExpLabelTxt, 22, kSoft, kRight);
     say(mExpValueTxt, 28, kGold, kRight);
 }
 

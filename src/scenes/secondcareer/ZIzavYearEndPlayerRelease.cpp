@@ -193,7 +193,7 @@ class Scene : public Screen<Builder, View> {
         item.mNameTxt->SetText(player->name);
         item.mAnnualTxt->SetText(T("zizav_year_end_player_release_annual") + "  " + LocalizedNumberFormat(player->salary));
         item.mPriceTxt->SetText(T("zizav_year_end_player_release_price") + "  " + LocalizedNumberFormat(priceOf(player)));
-        item.mPriceTxt->SetActive(isReleasing() && whyNot(player).empty());
+        item.mPriceTxt->SetActive(isReleasing());
         item.mReasonTxt->SetText(whyNot(player));
         item.mReasonTxt->SetActive(isReleasing() && !whyNot(player).empty());
         item.node().GetComponent<Image>()->SetColor(number ? kCream : isDimmed ? kLine : kWhite);

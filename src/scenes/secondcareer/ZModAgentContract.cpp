@@ -3,10 +3,16 @@
 #include "api/Menu.h"
 #include "api/SecondMode.h"
 #include "api/ZIzavHumanRsrc.h"
+#include "engine/ui/Kit.h"
 #include "model/Context.h"
+#include "scenes/humanresource/Staff.h"
 #include "scenes/secondcareer/Agents.h"
 #include "shell/Guide.h"
 #include "shell/scene/Screen.h"
+#include "ui/AbName.h"
+#include "ui/LoadAsync.h"
+#include "ui/Sound.h"
+#include "widgets/Banner.h"
 #include "widgets/TwoWaySwitch.h"
 
 namespace Palvo::Scenes::ZModAgentContract {
@@ -15,13 +21,39 @@ namespace {
 using namespace HttpRequest;
 using namespace HttpRequest::ZIzavHumanRsrc;
 using namespace Agents;
+using namespace engine::kit;
 using PALVO::Server::Define::GameDef;
+
+struct CurrentAgent : Component, OwnLook {
+    ELEMENT(Label, mTitle, text("scout_agent_old"));
+    ELEMENT(Label, mAgentName);
+    ELEMENT(Marks, mAgentRarity);
+    ELEMENT(Label, mAgentPeriod);
+    ELEMENT(Button, mAgentDetailBtn, text("player_scout_context_detail_btn"));
+    void Dress() override;
+};
+
+// An agent who takes CP. His players and their odds are open to everybody.
+struct CellDat : Component, OwnLook {
+    ELEMENT(Shared::Banner, mBanner);
+    ELEMENT(Label, mPlayerName);  // that of the agent
+    ELEMENT(Marks, mRarity);
+    ELEMENT(Label, mCharacteristicTitle, text("player_scout_characteristic"));
+    ELEMENT(Label, mCharacteristicDetails);
+    ELEMENT(Label, mContractPeriodTitle, text("scout_contract_contract_period"));
+    ELEMENT(Label, mContractPeriodDetails);
+    ELEMENT(Button, mBtnContentList, text("gacha_label_contents_list"));
+    ELEMENT(Button, mContractProvision, text("gacha_label_provision_percentage"));
+    ELEMENT(Button, mContract, filled);
+    void Dress() override;
+};
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("human_rsrc_zizav_agent_title"));
-    ELEMENT(AgentContents, mCurrent, top);
+    ELEMENT(CurrentAgent, mCurrent, top);
     ELEMENT(Shared::TwoWaySwitch, mTabPi, top, tall(68));
-    ELEMENT(List<AgentContents>, mAgents, text("scout_agent_no_item"));
+    ELEMENT(List<CellDat>, mTollList, text("scout_agent_no_item"));
+    ELEMENT(List<AgentContents>, mFreeList, text("scout_agent_no_item"));
 };
 
 class Scene : public Screen<Builder, View> {
@@ -33,41 +65,66 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
-        mView->mCurrent->SetActive(bool(mReply->cur_agent_info));
-        if (mReply->cur_agent_info) {
-            mView->mCurrent->Show(mReply->cur_agent_info, "scout_agent_period_txt");
-            mView->mCurrent->SetTitle(T("scout_agent_old"));
-            mView->mCurrent->SetMainButton(T("player_scout_context_detail_btn"), bind(this, &Scene::OpenDetails));
-        }
+        ShowCurrent();
+        mView->mTollList.Show(mReply->agent_list_gb, bind(this, &Scene::FillPaid));
+        mView->mFreeList.Show(mReply->agent_list_zmcoin, bind(this, &Scene::FillFree));
 
         mView->mTabPi->SetTexts(T("scout_gb"), T("scout_money"));
         mView->mTabPi->mOnChosen = bind(this, [this](int tab) { SelectTab(TabIndex(tab)); });
         SelectTab(mBuilder->mInitTabIndex);
-        mView->mAgents->Keep(mBuilder->mLineupScrollPosSnapshot);
 
-        if (auto window = std::exchange(mBuilder->mBackContentList, nullptr)) window->AddScene();
+        auto window = std::exchange(mBuilder->mBackContentList, nullptr);
+        if (window) window->AddScene();
 
         mView->StartRoutine(PlayGuide(mReply->guide, PointsAt(*this, [this](int request) -> Node* {
             if (request == GameDef::SKIT_CL_FLAG_ZIZAV_AGENT_RESOURCE_TAB) return mView->mTabPi.node();
-            auto* first = mView->mAgents.row(0);
+            auto* first = mView->mTollList.row(0);
             return request == GameDef::SKIT_CL_FLAG_ZIZAV_AGENT_BANNER && first ? &first->node() : nullptr;
         })));
     }
 
-    void SelectTab(TabIndex tab) {
-        mBuilder->mInitTabIndex = tab;
-        mView->mTabPi->SetSide(int(tab));
-        mView->mAgents.Show(tab == TabIndex::GB ? mReply->agent_list_gb : mReply->agent_list_zmcoin, bind(this, &Scene::Fill));
+    void ShowCurrent() {
+        CurrentAgent& panel = *mView->mCurrent;
+        Agent agent = mReply->cur_agent_info;
+        panel.SetActive(bool(agent));
+        if (!agent) return;
+        panel.mAgentName->SetText(agent->name);
+        ShowStars(*panel.mAgentRarity, agent);
+        panel.mAgentPeriod->SetText(T("scout_agent_period_txt") + "  " + agent->str_term);
+        panel.mAgentDetailBtn->onClick = bind(this, &Scene::OpenDetails);
     }
 
-    void Fill(AgentContents& cell, SSvZMAgentInfo& listed) {
+    void SelectTab(TabIndex tab) {
+        bool isPaid = tab == TabIndex::GB;
+        mBuilder->mInitTabIndex = tab;
+        mView->mTabPi->SetSide(int(tab));
+        mView->mTollList->SetActive(isPaid);
+        mView->mFreeList->SetActive(!isPaid);
+        ListView& list = isPaid ? *mView->mTollList : *mView->mFreeList;
+        list.Keep(mBuilder->mLineupScrollPosSnapshots[int(tab)]);
+    }
+
+    void FillPaid(CellDat& cell, SSvZMAgentInfo& listed) {
         Agent agent = &listed;
-        cell.Show(agent, "scout_contract_contract_period");
-        cell.SetMainButton(T("scout_contract") + " " + PriceOnButton(agent), bind(this, [this, agent] { Change(agent); }));
-        if (mBuilder->mInitTabIndex != TabIndex::GB) return;
-        cell.SetBanner(agent);
-        cell.SetButtons(bind(this, [this, agent] { OpenContents(agent); }),
-            bind(this, [this, agent] { OpenProvisionPercentage(*this, agent); }));
+        LoadAsync(*cell.mBanner, AbName::HumanResource::AgentBanner(agent->agent_id));
+        cell.mPlayerName->SetText(agent->name);
+        ShowStars(*cell.mRarity, agent);
+        cell.mCharacteristicDetails->SetText(agent->str_info);
+        cell.mContractPeriodDetails->SetText(agent->str_term);
+        cell.mBtnContentList->onClick = bind(this, [this, agent] { OpenContents(agent); });
+        cell.mContractProvision->onClick = bind(this, [this, agent] { OpenProvisionPercentage(*this, agent); });
+        cell.mContract->SetText(T("scout_contract") + " " + PriceOnButton(agent));
+        cell.mContract->onClick = bind(this, [this, agent] { Change(agent); });
+    }
+
+    void FillFree(AgentContents& cell, SSvZMAgentInfo& listed) {
+        Agent agent = &listed;
+        cell.Show(agent);
+        cell.SetCountry(agent->country);
+        cell.SetOffer(Staff::Price(agent->cost), bind(this, [this, agent] {
+            Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_OK);
+            Change(agent);
+        }));
     }
 
     void Change(const Agent& agent) {
@@ -95,6 +152,43 @@ class Scene : public Screen<Builder, View> {
 
     Ref<ZIzavHRAgentOfferResponse> mReply;
 };
+
+// ---- Looks
+
+void CurrentAgent::Dress() {
+    card(row(node(), {.x = 16, .y = 12}, 16));
+    Node& words = column(box(node()), {}, 4, kLeft);
+    put(words, mTitle);
+    words.SetSiblingIndex(0);
+    room(words, {.width = 420, .growX = 1});
+    say(mTitle, 22, kFaint, kLeft);
+    put(row(box(words), {}, 12, kLeft), mAgentName, mAgentRarity);
+    say(mAgentName, 32, kInk, kLeft);
+    put(words, mAgentPeriod);
+    say(mAgentPeriod, 23, kInk, kLeft, kRegular);
+    sized(mAgentDetailBtn, 180, 72);
+}
+
+void CellDat::Dress() {
+    put(card(column(node(), {.top = 12, .bottom = 14, .x = 16}, 8)), mBanner);
+    room(*mBanner.node(), {.width = 0, .growX = 1});
+    put(row(box(node()), {}, 12, kLeft), mPlayerName, mRarity);
+    say(mPlayerName, 32, kInk, kLeft);
+
+    auto addLine = [this](auto& title, auto& words) {
+        put(row(box(node()), {}, 12, kLeft), title, words);
+        say(title, 21, kFaint, kLeft, kRegular);
+        words->SetStyle(text(23, kInk, kLeft));
+        room(*title.node(), {.width = 130});
+        room(*words.node(), {.width = 400, .growX = 1});
+    };
+    addLine(mCharacteristicTitle, mCharacteristicDetails);
+    addLine(mContractPeriodTitle, mContractPeriodDetails);
+
+    put(row(box(node())), mBtnContentList, mContractProvision, mContract);
+    for (auto* button : {&mBtnContentList, &mContractProvision, &mContract})
+        room(*button->node(), {.width = 170, .height = 70, .growX = 1});
+}
 
 SCREEN("Prefabs/HumanResources/zizav_agent_contract", .tab = Header::HumanAffair)
 

@@ -46,17 +46,38 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         if (mBuilder->mRedirectScene != RedirectScene::None) return Redirect();
-        mView->mJScoutBtn->Set({"human_rsrc_zizav_scout_title", "human_rsrc_zizav_scout_comment", "search", kAccent,
-            opens<ScoutSelection::Builder>(), GameDef::MENU_BADGE_TYPE_HR_SCOUT});
-        mView->mAgentScoutBtn->Set({"human_rsrc_zizav_agent_title", "human_rsrc_zizav_agent_comment", "black-tie", kSpecial,
-            opens<ZModAgentContract::Builder>()});
-        mView->mKLDScoutBtn->Set({"human_rsrc_zizav_kld_title", "human_rsrc_zizav_kld_comment", "exchange", kBoost,
-            opens<ZIzavTeamPlayerSlot::Builder>(), GameDef::MENU_BADGE_TYPE_ZIZAV_KLD_PLAYER});
-        mView->mBtnPlayerList->Set({"human_rsrc_player_list_btn", "human_rsrc_player_list_text", "users", kGood,
-            opens<PlayerList::Builder>(), GameDef::MENU_BADGE_TYPE_HR_PLAYERLIST});
-        mView->mTotalSalary->SetText(Staff::CoinTag() + LocalizedNumberFormat(mBuilder->mTotalSalary, true));
+        ShowEntries();
+        mView->mTotalSalary->SetText(Staff::CoinTag() + LocalizedNumberFormat(mBuilder->mTotalSalary));
         if (Tutorial::IsTutorial()) mView->StartRoutine(ZIzavTutorialFlow());
         else SetBackKeyType(Normal);
+    }
+
+    void ShowEntries() {
+        mView->mJScoutBtn->Set({.title = "human_rsrc_zizav_scout_title",
+            .info = "human_rsrc_zizav_scout_comment",
+            .icon = "search",
+            .color = kAccent,
+            .click = opens<ScoutSelection::Builder>(),
+            .badge = GameDef::MENU_BADGE_TYPE_HR_SCOUT});
+
+        mView->mAgentScoutBtn->Set({.title = "human_rsrc_zizav_agent_title",
+            .info = "human_rsrc_zizav_agent_comment",
+            .icon = "black-tie",
+            .color = kSpecial,
+            .click = opens<ZModAgentContract::Builder>()});
+
+        mView->mKLDScoutBtn->Set({.title = "human_rsrc_zizav_kld_title",
+            .info = "human_rsrc_zizav_kld_comment",
+            .icon = "exchange",
+            .color = kBoost,
+            .click = opens<ZIzavTeamPlayerSlot::Builder>(),
+            .badge = GameDef::MENU_BADGE_TYPE_ZIZAV_KLD_PLAYER});
+
+        mView->mBtnPlayerList->Set({.title = "human_rsrc_player_list_btn",
+            .icon = "users",
+            .color = kGood,
+            .click = opens<PlayerList::Builder>(),
+            .badge = GameDef::MENU_BADGE_TYPE_HR_PLAYERLIST});
     }
 
     void Redirect() {
@@ -85,8 +106,10 @@ void View::Dress() {
     Node& all = put(page(node()), mJScoutBtn, mAgentScoutBtn, mKLDScoutBtn, mBtnPlayerList);
     for (auto* entry : {&mJScoutBtn, &mAgentScoutBtn, &mKLDScoutBtn, &mBtnPlayerList})
         room(*entry->node(), {.width = 700, .height = 160, .growX = 1, .growY = 1});
-    room(put(plate(row(box(all), {.x = 24, .y = 8})), mTotalSalaryTitle, mTotalSalary),
-        {.width = 700, .height = 72, .growX = 1, .growY = 0});
+
+    Node& salary = plate(row(box(all), {.x = 24, .y = 8}));
+    put(salary, mTotalSalaryTitle, mTotalSalary);
+    room(salary, {.width = 700, .height = 72, .growX = 1, .growY = 0});
     say(mTotalSalaryTitle, 26, kSoft, kLeft);
     say(mTotalSalary, 32, kGold, kRight);
     room(*mTotalSalary.node(), {.width = 300, .growX = 1});

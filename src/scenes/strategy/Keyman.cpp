@@ -98,17 +98,19 @@ class Scene : public DeckScreen<Builder, View> {
         for (auto* icon : mView->mField->Starters())
             icon->SetMark(kPosts[post].mark, icon->GetDetailData()->uniq_id == KeymanOf(post));
         panel.SetEffectInfo(player, post);
-        panel.mKeymanAbilityTxt->SetActive(player && abilityOf(player, post, false));
+        panel.mKeymanAbilityTxt->SetActive(player && abilityOf(player, post));
+
         // The banner comes when the screen opens, and again for each new key man.
-        auto ability =
-            ExtIsActiveKeymanAbility(deck(), model()->ShownCards(), post + 1) ? abilityOf(player, post, true) : nullptr;
+        bool isActive = ExtIsActiveKeymanAbility(deck(), model()->ShownCards(), post + 1);
+        auto ability = isActive ? abilityOf(player, post, kUnlockedOnly) : nullptr;
         int64_t before = std::exchange(mAnnounced[post], ability ? KeymanOf(post) : 0);
         if (!ability) mView->mKeymanEyeCatch[post]->PlayAwayAnim();
         else if (before != mAnnounced[post]) mView->mKeymanEyeCatch[post]->SetupAbility(ability, deck(), {}, player);
     }
 
     // The player's ability for this post, if it suits the deck's tactics and reaches somebody.
-    AbilityRow abilityOf(const Field::Card& player, int post, bool unlockedOnly) const {
+    static constexpr bool kUnlockedOnly = true;
+    AbilityRow abilityOf(const Field::Card& player, int post, bool unlockedOnly = false) const {
         for (auto& ability : player->abis) {
             auto row = GetAbilityBase(ability);
             if (!row || !ExtIsKeymanAbility(ability, post + 1) || (unlockedOnly && !IsUnlocked(ability))) continue;
@@ -172,7 +174,7 @@ class Scene : public DeckScreen<Builder, View> {
         Send({request, bind(this, dropOntoPitch), mBuilder->mEventId});
     }
 
-    int64_t mAnnounced[kCount] = {};  // whose banners were shown
+    int64_t mAnnounced[kCount] = {};  // the key men whose banners were shown
 };
 
 // ---- Looks
@@ -182,12 +184,14 @@ void KeymanPanel::Dress() {
     room(node(), {.width = 300, .height = 200, .minHeight = 200, .growX = 1, .growY = 0});
     say(mNameTxt, 24, kInk, kLeft);
 
-    Node& middle = put(row(box(node()), {}, 8), mIcon);
+    Node& middle = row(box(node()), {}, 8);
+    put(middle, mIcon);
     room(middle, {.height = 120});
     plate(*mIcon.node(), kTrough);
     sized(mIcon, Field::Icon::kSize.x, Field::Icon::kSize.y);
 
-    Node& effects = put(column(box(middle), {}, 0), mEffectTitle, mNoEffectTxt);
+    Node& effects = column(box(middle), {}, 0);
+    put(effects, mEffectTitle, mNoEffectTxt);
     room(effects, {.width = 180, .growX = 1});
     say(mEffectTitle, 17, kFaint, kLeft);
     say(mNoEffectTxt, 20, kOff, kLeft);

@@ -50,12 +50,15 @@ void PitchView::DressPitch(Node& page) {
 }
 
 void PlayerPreview::Dress() {
-    column(node(), {}, 4);
-    put(row(box(node()), {}, 4), mShield, mFieldPosition);
+    constexpr float kSpacing = 4;
+    column(node(), {}, kSpacing);
+    Node& player = row(box(node()), {}, kSpacing);
+    put(player, mShield, mFieldPosition);
     sized(mShield, 114, 152);
     sized(mFieldPosition, 100, 152);
 
-    put(row(box(node()), {}, 6), mPlayStyleIcon, mPlayStyleTxt);
+    Node& style = row(box(node()), {}, kSpacing);
+    put(style, mPlayStyleIcon, mPlayStyleTxt);
     sized(mPlayStyleIcon, 44, 44);
     say(mPlayStyleTxt, 20, kInk, kLeft);
     room(*mPlayStyleTxt.node(), {.width = 160, .height = 44});

@@ -68,7 +68,8 @@ class Scene : public DeckScreen<Builder, View> {
 
         constexpr bool kDrops = true;
         RefleshView(kDrops);
-        if (auto last = std::exchange(mBuilder->mLastSelectPlayerDetail, nullptr)) mView->mField->SelectPlayer(last);
+        auto last = std::exchange(mBuilder->mLastSelectPlayerDetail, nullptr);
+        if (last) mView->mField->SelectPlayer(last);
         Explain(bind(this, &Scene::OnCLRequest));
     }
 
@@ -138,7 +139,7 @@ class Scene : public DeckScreen<Builder, View> {
         Palvo::Base::Drama::PointFor(director, isKnown ? mView->mIconSets[kExpUp].node() : nullptr);
     }
 
-    int64_t mCapUId = 0;  // whose banner was shown
+    int64_t mCapUId = 0;  // the captain whose banner was shown
 };
 
 // ---- Looks
@@ -160,7 +161,9 @@ void View::Dress() {
     // The sign hangs from the captain's card.
     put(*mIconSets[kCaptain].node(), mCapAbilityGo);
     mCapAbilityGo->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
-    put(row(plate(dock(*mCapAbilityGo.node(), {.5f, 0}, {0, -16}), kNavy, 12), {.x = 10, .y = 4}), mCapAbilityTxt);
+    Node& sign = dock(*mCapAbilityGo.node(), {.5f, 0}, {0, -16});
+    plate(sign, kNavy, 12);
+    put(row(sign, {.x = 10, .y = 4}), mCapAbilityTxt);
     say(mCapAbilityTxt, 16, kGold);
 
     DressPitch(all);

@@ -91,7 +91,9 @@ void Change::Dress() {
     row(node(), {}, 16);
     sized(mShieldPi, 165, 220);
     auto addShirt = [&](auto& title, auto& number) {
-        room(put(column(box(node()), {}, 6, kCenter), title, number), {.width = 160});
+        Node& shirt = column(box(node()), {}, 6, kCenter);
+        put(shirt, title, number);
+        room(shirt, {.width = 160});
         say(title, 22, kFaint);
         say(number, 56);
         sized(number, 140, 140);

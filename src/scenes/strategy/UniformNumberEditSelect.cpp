@@ -137,7 +137,8 @@ void NumberPanel::Dress() {
     using namespace engine::kit;
     row(card(node()), {.x = 16, .y = 10}, 16);
     room(node(), {.height = 220, .minHeight = 220, .growX = 1});
-    Node& shirt = put(column(box(node()), {}, 4, kCenter), mSelectedText, mSelectedNumText);
+    Node& shirt = column(box(node()), {}, 4, kCenter);
+    put(shirt, mSelectedText, mSelectedNumText);
     shirt.SetSiblingIndex(0);
     room(shirt, {.width = 150});
     say(mSelectedText, 22, kFaint);

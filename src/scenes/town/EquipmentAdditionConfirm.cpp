@@ -25,12 +25,13 @@ struct View : DaskExtensions::ViewBase {
 };
 
 class Scene : public Screen<Builder, View> {
-    const Kind& kind() const { return KindOf(mBuilder->mType); }
+    const Kind& kind() const { return KindOf(mBuilder->mType); }  // whether of the stadium or of the clubhouse
 
     void Show() override {
         Thing thing = ThingOf(mBuilder->mType, mBuilder->mId);
         mView->mName->SetText(thing.name);
-        mView->mIcon->UpdateContents(kind().icon(mBuilder->mId), "");
+        const String noCaption = "";
+        mView->mIcon->UpdateContents(kind().icon(mBuilder->mId), noCaption);
         mView->mComfirm->SetText(T(kind().questionKey));
         int coins = Context::GetResourceInfo()->coin;
         String icon = Dialog::IconTag(Dialog::Resource::Coin) + " ";
@@ -42,6 +43,7 @@ class Scene : public Screen<Builder, View> {
         mView->mBtnOk->onClick = bind(this, &Scene::OnEqAdd);
     }
 
+    // Who has too few coins is told so. A refusal leaves the question open.
     Routine OnEqAdd() {
         int id = mBuilder->mId;
         int isAuto = mView->mAutoSetToggle->isOn();
@@ -56,6 +58,7 @@ class Scene : public Screen<Builder, View> {
             reply = co_await Job(ByMode<Api::TownEquipmentClubhouseSetRequest>::Create(id, isAuto), {.stays = true});
         }
 
+        // The header counts the coins down once this window has closed.
         mBuilder->mModel->SetResponse(reply, Money::Later);
         QuickDialog(T(isAuto ? kind().doneAutoKey : kind().doneKey), bind(this, [this] {
             mBuilder->mOnFinishedAddition();

@@ -67,14 +67,17 @@ void ThingCell::Dress() {
 void EqDetail::Dress() {
     node().GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
     row(plate(node(), kWhite), {.x = 20, .y = 12}, 20).Fill();
-    put(column(box(node()), {}, 8, kCenter), mIcon, mCostTxt);
+    Node& picture = box(node());
+    put(column(picture, {}, 8, kCenter), mIcon, mCostTxt);
     sized(mIcon, 150, 150);
     say(mCostTxt, 24, kInk);
-    Node& facts = put(column(box(node()), {}, 6, kLeft), mEqNameTXt);
+    Node& facts = box(node());
+    put(column(facts, {}, 6, kLeft), mEqNameTXt);
     room(facts, {.width = 1, .growX = 1});
     say(mEqNameTXt, 34, kInk, kLeft);
     for (int i = 0; i < mTitles.size(); ++i) {
-        put(row(plate(box(facts), kPanel, 8), {.x = 12, .y = 5}), mTitles[i], mValues[i]);
+        Node& line = plate(box(facts), kPanel, 8);
+        put(row(line, {.x = 12, .y = 5}), mTitles[i], mValues[i]);
         say(mTitles[i], 22, kFaint, kLeft);
         say(mValues[i], 26, kInk, kRight);
         room(*mValues[i].node(), {.width = 1, .height = 36, .growX = 1});

@@ -66,7 +66,8 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         bool isWide = screen.width > kMapSize.x * scale;
         for (auto& side : mOutskirts)
             if (isWide && side->texture() != mMap->texture()) side->SetTexture(mMap->texture());
-        mWeather.node()->SetSizeDelta({isWide ? screen.width / scale - kMapSize.x : 0, 0});  // it rains there, too
+        mWeather.node()->SetSizeDelta(
+            {isWide ? screen.width / scale - kMapSize.x : 0, 0});  // so that it rains beside the map, too
     }
 };
 
@@ -209,13 +210,18 @@ void BtnParts::Dress() {
     mButton.node()->GetComponent<Image>()->SetShape({});
 
     Node& signs = dock(row(*mSigns.node()), {.5f, 0}, {0, -64});
-    put(row(plate(box(signs), kPlate, 26), {.x = 24, .y = 8}), mNameTxt);
+    Node& name = plate(box(signs), kPlate, 26);
+    put(row(name, {.x = 24, .y = 8}), mNameTxt);
     say(mNameTxt, 28);
+
     put(signs, mComboSign);
-    put(row(plate(*mComboSign.node(), kBoost, 20), {.x = 14, .y = 6}), mComboTxt);
+    Node& combo = plate(*mComboSign.node(), kBoost, 20);
+    put(row(combo, {.x = 14, .y = 6}), mComboTxt);
     say(mComboTxt, 22);
 
-    put(dock(row(plate(*mBalloon.node(), kGold, 26), {.x = 24, .y = 8}), {.5f, .72f}), mTimer);
+    Node& balloon = plate(*mBalloon.node(), kGold, 26);
+    dock(balloon, {.5f, .72f});
+    put(row(balloon, {.x = 24, .y = 8}), mTimer);
     say(mTimer, 28, kInk);
 }
 
@@ -243,21 +249,24 @@ void View::Dress() {
     mClubHouse->Cover(kClubHousePlot);
     mFanService->Cover(kFanServicePlot);
 
-    // What hangs on these two opens them like the building itself.
+    // The signs of these two buildings can be tapped like the building itself.
     for (BtnParts* parts : {mStadium.get(), mClubHouse.get()}) {
-        put(*parts->mButton.node(), parts->mSigns, parts->mBalloon);
+        Node& button = *parts->mButton.node();
+        put(button, parts->mSigns, parts->mBalloon);
         for (Node* part : {parts->mSigns.node(), parts->mBalloon.node()})
             part->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
-        for (auto* plate : parts->mButton.node()->GetComponentsInChildren<Image>(true)) plate->SetCatchesRays(true);
+        for (auto* ground : button.GetComponentsInChildren<Image>(true)) ground->SetCatchesRays(true);
     }
 
     dock(*mFanService->mSigns.node(), {.5f, 0}, {20, -24});
-    dock(*mFanService->mBalloon.node(), {.5f, 1}, {0, 60});  // it would hide so small a building
+    dock(*mFanService->mBalloon.node(), {.5f, 1}, {0, 60});  // above the tents, which it would hide
     say(mFanService->mNameTxt, 22);
     dock(*mStadium->mSigns.node(), {.5f, 1}, {0, 66});  // below it stands the clubhouse
 
-    Node& corner = row(box(page(node())), {}, 0, kLeft);
-    put(row(plate(box(corner), kPlate, 28), {.x = 24, .y = 8}, 16), mSupporterTitle, mSupporterTxt);
+    Node& screen = page(node());
+    Node& corner = row(box(screen), {}, 0, kLeft);
+    Node& supporters = plate(box(corner), kPlate, 28);
+    put(row(supporters, {.x = 24, .y = 8}, 16), mSupporterTitle, mSupporterTxt);
     say(mSupporterTitle, 24, kSoft);
     say(mSupporterTxt, 32, kGold);
 }

@@ -1,5 +1,6 @@
 // Samples: what each screen of the arena against users and of private rooms needs to be opened on its own.
 #include "model/open/Pvp.h"
+#include "api/Championship.h"
 #include "api/Follow.h"
 #include "api/Menu.h"
 #include "api/PvPArena.h"
@@ -37,8 +38,12 @@ SAMPLE(PvPReward::Builder) { builder.mModel = arenaMatch()->mResultModel; }
 SAMPLE(MatchPvP::TROVEX::Reward::Builder) {
     builder.mModel = arenaMatch()->mResultModel;
     auto& match = *builder.mModel;
-    match.TrovexNameShort = T("pvp_top_tab_trovex");
-    match.TrovexSectionName = "4";
+    auto cup = fetch(PvPTopRequest::Create())->cs_extend_info;
+    match.TrovexNameShort = cup->cs_name_short;
+    match.TrovexSectionName = cup->last_cs_name;
+    match.TrovexDivisionInfo = cup->entry_division_info[0]->division_info;
+    match.TrovexStateColorType = 1;
+    match.TrovexOwnStateMsg = T("pvp_common_in_range_to_upper_division");
     match.TrovexPoints = 10;
     match.TrovexWin = 3;
     match.TrovexDraw = match.TrovexLose = 1;

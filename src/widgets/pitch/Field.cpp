@@ -219,7 +219,8 @@ Ref<FieldPlayerState> Field::stateOf(const Card& card) {
 }
 
 void Field::addIcon(Filling& filling, const Card& card, Vec2 to) {
-    Icon& icon = iconAt(filling.count++);
+    Icon& icon = iconAt(filling.count);
+    ++filling.count;
     auto& model = filling.model;
     bool canEnhance = filling.look.showsBadges && model && !card->is_empty &&
                       ExtHasEnhancement(card, model->Data->item_list, model->PosCoin(IsZIzav(card)));
@@ -438,7 +439,7 @@ void Field::PlayDropIconAnim(Node& icon) { drop(icon); }
 void Field::ShowMoveArea(const Icon* icon, bool isAllowed) {
     int posIdx = icon && mDeck ? icon->GetDetailData()->pos_idx : 0;
     auto area = posIdx > 1 ? GetPosDetailArea(mDeck->formation_id, posIdx, kStarters) : Array<int>();
-    if (area.size() < 4) return mMarks->SetOutline({}, true);
+    if (area.size() < 4) return mMarks->HideOutline();
     Vec2 low = mLayout.GetPos(area[0], area[3]) - kIcon * .5f;
     Vec2 size = mLayout.GetPos(area[1], area[2]) + kIcon * .5f - low;
     mMarks->SetOutline({low.x, low.y, size.x, size.y}, isAllowed);
@@ -456,7 +457,8 @@ bool Field::CanMove(const Icon& icon, Ref<SSvPosition>& pos, int plan) const {
     for (auto& other : working->PosList.get(plan)) {
         bool isClose =
             std::abs(other->pos_x - pos->pos_x) < PosEditMarginX && std::abs(other->pos_y - pos->pos_y) < PosEditMarginY;
-        if (++place != posIdx && isClose) return false;
+        ++place;
+        if (place != posIdx && isClose) return false;
     }
     return true;
 }

@@ -71,11 +71,11 @@ public:
     void SetEnemy(const Cards& players, const Places& places, bool bench = true);
     void SetEnemy(const Cards& players, const Places& places, const Look& look);
     void SetEnemy(const Deck& deck, bool bench = true);                // as the server has it, in the plan that it has chosen
-    void SetBest11(const Cards& players, const Formation& formation);  // they come from several clubs, and wear the default kit
+    void SetBest11(const Cards& players, const Formation& formation);  // players of several clubs, in the default kit
     void SetPositionWithFormationBase(const Cards& players, const Formation& formation, bool drops = false);
     void SetBenchWindow(const Cards& bench, const Model& model, const Look& look);  // the bench alone, without a pitch
 
-    static int PlanOf(const Deck& deck);              // which of its pos_list is in use: 0 is plan A, 1 is plan B
+    static int PlanOf(const Deck& deck);              // the plan in use, as an index of the deck's pos_list: 0 is A, 1 is B
     enum BenchMoveBtnType { Up, Down };               // whether the last six places of the bench are seen, or the first
     void SetBenchDisplayType(BenchMoveBtnType type);  // holds from the next layout on
 
@@ -110,9 +110,10 @@ public:
     // ---- What their abilities do where they stand now. In the mode Tactics, lines between all of them say how well they go
     // together.
 
-    void PlayCombinations();                      // shows for a moment which players an ability joins
-    HttpRequest::AbilitySummary SetArea() const;  // which abilities reach somebody in his part of the pitch; false when none does
-    void PlayAreaAnimation();                     // lights these parts up, and the players in them
+    void PlayCombinations();  // shows for a moment which players an ability joins
+    HttpRequest::AbilitySummary SetArea()
+        const;                 // the abilities that reach somebody in his part of the pitch; false when none does
+    void PlayAreaAnimation();  // lights these parts up, and the players in them
     void StopAreaAnimation();
     bool AreAreasLit() const;
     void PlayLanes(const Array<int>& laneTypes);  // lets lanes shine for a moment

@@ -13,6 +13,7 @@ using namespace HttpRequest;
 using namespace FieldDefine;
 
 static constexpr float kCombinationSeconds = 4;
+static constexpr bool kHighlighted = true, kCombinationsOnly = true;
 
 Standings Field::standings() const {
     Standings all;
@@ -23,7 +24,7 @@ Standings Field::standings() const {
     return all;
 }
 
-static std::vector<FieldMarks::Line> linesOf(const std::vector<Pair>& pairs, bool combinationsOnly) {
+static std::vector<FieldMarks::Line> linesOf(const std::vector<Pair>& pairs, bool combinationsOnly = false) {
     std::vector<FieldMarks::Line> lines;
     for (auto& pair : pairs)
         if (pair.isCombination || !combinationsOnly)
@@ -34,16 +35,16 @@ static std::vector<FieldMarks::Line> linesOf(const std::vector<Pair>& pairs, boo
 void Field::drawPairs() {
     auto starters = standings();
     bool isOn = mDisplayMode == DisplayMode::Tactics;
-    mMarks->SetLines(isOn ? linesOf(PairsOf(starters, mTacticsId), false) : std::vector<FieldMarks::Line>());
+    mMarks->SetLines(isOn ? linesOf(PairsOf(starters, mTacticsId)) : std::vector<FieldMarks::Line>());
 }
 
 void Field::SetCombinationAlpha(float alpha) { mMarks->SetAlpha(alpha); }
 
 void Field::PlayCombinations() {
     auto starters = standings();
-    mMarks->PlayLines(linesOf(PairsOf(starters, mTacticsId), true), kCombinationSeconds);
+    mMarks->PlayLines(linesOf(PairsOf(starters, mTacticsId), kCombinationsOnly), kCombinationSeconds);
     for (auto& one : starters)
-        if (HasCombination(one, mTacticsId)) one.icon->PlayEffect(Icon::Combination, true, kCombinationSeconds);
+        if (HasCombination(one, mTacticsId)) one.icon->PlayEffect(Icon::Combination, kHighlighted, kCombinationSeconds);
 }
 
 // ---- Areas
@@ -163,7 +164,7 @@ AbilitySummary Field::ShowReach(const Icon* selected) {
             owner.icon->SetMark(Icon::CombinationHolder, true);
             for (auto& other : starters)
                 if (ReachesByCombination(owner, other, mTacticsId)) other.icon->PlayEffect(Icon::Combination, showsOwn);
-            if (showsOwn) owner.icon->PlayEffect(Icon::Combination, true);
+            if (showsOwn) owner.icon->PlayEffect(Icon::Combination, kHighlighted);
         }
 
         for (int area : AreasInForce(owner, mTacticsId)) {
@@ -172,7 +173,7 @@ AbilitySummary Field::ShowReach(const Icon* selected) {
             owner.icon->SetMark(Icon::AreaHolder, true);
             for (auto& other : starters)
                 if (ReachesInArea(owner, other, area)) other.icon->PlayEffect(Icon::Area, showsOwn);
-            if (showsOwn) owner.icon->PlayEffect(Icon::Area, true);
+            if (showsOwn) owner.icon->PlayEffect(Icon::Area, kHighlighted);
         }
     }
 
