@@ -60,7 +60,8 @@ const char* letterOfRank(int rank) {
     return kLetters[size_t(rank) < std::size(kLetters) ? rank : 0];
 }
 
-static void writeRank(RawImage& band, int rank) { band.node().GetComponentInChildren<Label>(true)->SetText(letterOfRank(rank)); }
+static void writeOn(RawImage& band, const String& sign) { band.node().GetComponentInChildren<Label>(true)->SetText(sign); }
+static void writeRank(RawImage& band, int rank) { writeOn(band, letterOfRank(rank)); }
 
 Color colorOfRank(int rank) {
     constexpr int kFirstSilver = 4;
@@ -134,7 +135,7 @@ void Trait::SetCanUnlock(bool can) {
 void Trait::SetLevelNew(bool isNew) {
     mLv->SetPlate(isNew ? palette::kNavy : palette::kNothing);
     mLv->SetMargin(isNew ? Vec2{8, 2} : Vec2{0, 0});
-    mLv->SetColor(isNew ? palette::kWhite : palette::kInk);
+    mLv->SetColor(isNew ? palette::kWhite : palette::kFaint);
 }
 
 static String levelOf(const char* key, int level, int levelMax, bool isNew) {
@@ -152,6 +153,7 @@ static String skillLevel(int level, int levelMax, bool isNew = false) {
 void Trait::Set(const Ref<SSvAbility>& ability, int polCount) {
     int level = ability->need_awake_level();
     Set(ability->ability_id(), ability->is_unlock() ? std::min(level, 0) : level, polCount);
+    SetActive(bool(GetAbilityBase(ability)));  // the place of the coach whom he can become has none
 }
 
 bool Trait::IsSecondOfAPolicy(int abilityId) {
@@ -189,7 +191,9 @@ void Trait::SetManager(const ManagerAbility& ability, int managerId) {
     Write(isEssence ? AbName::ManagerDetail::Rank::Ability(kEssenceBand) : "", ability->name, "",
         unbound([ability, managerId] { Open::Detail(ability, managerId); }));
     showTile(*mRankImg, isEssence ? "cubes" : "graduation-cap", palette::kDusk, palette::kRare);
-    if (isEssence) SetGround(kSpecialYellow);
+    if (!isEssence) return;
+    writeOn(corner(), "★");
+    SetGround(kSpecialYellow);
 }
 
 void Trait::SetManagerPolicyAbi(const ManagerAbility& ability, int abilityId) {
@@ -206,6 +210,7 @@ void Trait::SetManagerEvo(const Callback<>& click) {
     Write("", T("athlete_dev_top_headcoach_evo_btn"), "", click);
     showTile(*mRankImg, "user-circle-o", palette::kAccent);
     SetGround(palette::kPale);
+    SetActive(true);
 }
 
 // ---- Skills

@@ -148,6 +148,21 @@ TEST_F(LargeSteps, aPlayerWhoWasDrawnCanBecomeACoach) {
     EXPECT_EQ(world.master().headcoach(world.career().headcoaches.last()->id).name, name);
 }
 
+TEST_F(LargeSteps, aSquadOfAnOlderGameGetsThePlacesOfItsCoaches) {
+    auto* coach = world.career().players.find([](auto& player) { return player->hc_id != 0; });
+    ASSERT_TRUE(coach);
+    auto& abilities = (*coach)->abis;
+    int count = abilities.size();
+    abilities.removeAt(count - 1);
+
+    for (int day = 0; day < 2; ++day) {
+        world.advance(kDay);
+        world.transact(Mode::Main, [&] { world.catchUp(); });
+        EXPECT_EQ(abilities.size(), count);
+        EXPECT_EQ(abilities.last()->ability_id(), kPlaceOfCoach);
+    }
+}
+
 TEST_F(LargeSteps, aTrainingRunsByTheClockAcrossARestartAndPaysOnce) {
     int64_t him = player(0).uniq_id;
     int score = world.career().decks[0]->team_grade_score;

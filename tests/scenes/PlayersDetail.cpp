@@ -61,8 +61,10 @@ TEST(PlayerAbilityBurst, hidesConditionsThatAreNotKnown) {
 TEST(PlayerDetailTop, tellsTheServerOfTheLockWhenItIsLeft) {
     openFor<PlayerDetailTop::Builder>(
         R"({"uniq_id": 7, "lv": 3, "lv_max": 3, "rarity": 1, "stats": {"seasons": [3, 73, 1, 0], "totals": [9, 0, 2, 2]},
-        "ps_skls": [{"ids": [0, 20]}], "abis": [{"vals": [131, 0, 4]}], "loan_ress": [{"vals": [1, 0, 2]}, {"vals": [2, 1, 0], "abi_id": 131}]})");
+        "ps_skls": [{"ids": [0, 20]}], "abis": [{"vals": [131, 0, 4]}, {"vals": [0, 0, 99]}], "loan_ress": [{"vals": [1, 0, 2]}, {"vals": [2, 1, 0], "abi_id": 131}]})");
     EXPECT_NE(shown("mLv", 1).find("覚醒4で解放"), std::string::npos) << "he has to awaken for it";
+    EXPECT_TRUE(usable("mAbilityList", 0));
+    EXPECT_FALSE(usable("mAbilityList", 1)) << "the place of the coach whom he can become is no ability";
     press("mBtnLocked");
     press("mBtnLocked");
     press("mNextBtn");

@@ -440,12 +440,16 @@ Ref<TeamPlayerGrowMenuResponse> growthMenuOf(World& world, SSvPlayerDetail& own)
     return menu;
 }
 
-// The rules of an older game may have rated them.
-static void rateAnew(World& world) {
-    for (auto& career : {world->main_career, world->second_career})
-        if (career) evaluate(*career, world.master());
+// The players of an older game may have been rated by other rules, and lack the place of the coach among their abilities.
+static void bringUpToDate(World& world) {
+    for (auto& career : {world->main_career, world->second_career}) {
+        if (!career) continue;
+        for (auto& player : career->players)
+            if (player->hc_id) promiseCoach(*player);
+        evaluate(*career, world.master());
+    }
 }
 
-FEATURE(.newDay = rateAnew)
+FEATURE(.newDay = bringUpToDate)
 
 }  // namespace sandbox

@@ -270,7 +270,8 @@ Ref<SSvPlayerDetail> playerOf(const Master& master, int id, int level) {
 }
 
 void promiseCoach(SSvPlayerDetail& player) {
-    if (player.rarity != GameDef::RARITY_UR || !canBecomeCoach(player.d_id)) return;
+    bool hasPlace = player.abis.find([](auto& ability) { return ability->ability_id() == kPlaceOfCoach; });
+    if (hasPlace || player.rarity != GameDef::RARITY_UR || !canBecomeCoach(player.d_id)) return;
 
     constexpr int kLocked = 0, kNoAwakening = 99;  // so many awakenings nobody has
     player.hc_id = player.d_id;

@@ -43,7 +43,8 @@ constexpr bool canBecomeCoach(int playerId) {
 }
 // The screens show the coach whom he can become in the last place of his abilities. So that this hides none, it has this id.
 constexpr int kPlaceOfCoach = 0;
-void promiseCoach(Palvo::HttpRequest::SSvPlayerDetail& player);  // does nothing for those who can't become one yet
+// Does nothing for those who can't become one yet, or have that place already.
+void promiseCoach(Palvo::HttpRequest::SSvPlayerDetail& player);
 // All coaches who have never been players of the game.
 Array<Ref<Palvo::HttpRequest::Common::SSvHeadcoachBase>> coachesForHire(const Master& master);
 

@@ -79,19 +79,23 @@ void DivisionInfo::Dress() {
     put(words, mDivisionTxt);
     say(mDivisionTxt, 32, kWhite, kLeft);
 
-    Node& limits = row(box(words), {}, 10, TextAlign::UpperLeft);
+    // The title stands beside the first line of the limits.
+    Node& limits = row(box(words));
     room(limits, {.width = 0, .growX = 1});
     put(limits, mLimitTtlTxt, mLimitValTxt);
     mLimitTtlTxt->SetStyle(text(22, kSoft, TextAlign::UpperLeft));
+    room(*mLimitTtlTxt.node(), {.growY = 1});
     hide(mLimitTtlTxt);
-    mLimitValTxt->SetStyle(text(22, kSoft, TextAlign::UpperLeft));
+    mLimitValTxt->SetStyle(text(22, kSoft, kLeft));
     room(*mLimitValTxt.node(), {.width = 0, .growX = 1});
 }
 
 void DivisionCell::Dress() {
     paint(node(), kPanel, {.radius = kRound});
     column(node(), {.x = 8, .y = 8});
-    Node& below = put(row(box(node()), {.x = 8}, 8, kLeft), mRewardTxt);
+
+    Node& below = row(box(node()), {.x = 8}, 8, kLeft);
+    put(below, mRewardTxt);
     for (auto& icon : mRewardIcons) {
         put(below, icon);
         sized(icon, 76, 76);

@@ -23,7 +23,7 @@ class Scene : public Screen<Builder, View> {
         if (!info) return logWarning("TROVEX情報がないよ！");
         mView->mEvent->Show(*info, {});
         mView->mEvent->mInfoBtnPi->SetActive(false);
-        mView->mEvent->CutPicture();
+        mView->mEvent->MakeLow();
         mView->mSquad->ShowSquad(SquadOf(*info));
         for (auto& entry : info->entry_division_info)
             mView->mCellTemp.Clone()->Show({.division = entry->division_info,

@@ -41,6 +41,8 @@ void BriefDetail::ShowManager(
     mBuyTtlTxt->SetActive(true);
     mBuyNum->SetActive(true);
     mBuyNum->SetText(offer ? Staff::Price(offer->cost) : String("-"));
+    mBuyNum->SetPlate(offer ? kNavy : kNothing);
+    mBuyNum->SetColor(offer ? kWhite : kInk);
     mTacticTtlTxt->SetText(T("manager_detail_good_tactics"));
     mTacticTtlTxt->SetColor(kFaint);
     for (int i = 0; i < mTactics.size(); ++i) {
@@ -131,8 +133,9 @@ void BriefDetail::Dress() {
 
     put(row(box(words), {}, 10, kLeft), mBuyTtlTxt, mBuyNum, mHotFlg, mAvailabilityTxt);
     say(mBuyTtlTxt, 20, kFaint, kLeft, kRegular);
-    for (auto [tag, color] : {std::pair{&mBuyNum, kNavy}, {&mHotFlg, kBad}, {&mAvailabilityTxt, kGood}}) {
-        say(*tag, tag == &mBuyNum ? 28 : 22);
+    say(mBuyNum, 28);
+    for (auto [tag, color] : {std::pair{&mHotFlg, kBad}, {&mAvailabilityTxt, kGood}}) {
+        say(*tag, 22);
         (*tag)->SetPlate(color);
     }
 }

@@ -91,7 +91,7 @@ class Scene : public Screen<Builder, View> {
 
 void StorageCell::Dress() {
     using namespace engine::kit;
-    row(card(node()), {.left = 16, .right = 14, .y = 12}, 14);
+    row(plate(node(), kPanel), {.left = 16, .right = 14, .y = 12}, 14);
     Node& words = column(box(node()), {}, 4, kLeft);
     words.SetSiblingIndex(0);
     room(words, {.width = 300, .growX = 1});
