@@ -52,8 +52,7 @@ void showTrainee(Button& button, const Ref<HttpRequest::SSvPlayerDetail>& player
         pin(button.label()->node(), {.5f, .5f}, {1, 1});
         pin(box(both, "PlayerIcon"), {.15f, .5f}, {54, 72}).AddComponent<PlayerDetailShield>();
 
-        Node& radar = pin(box(both, "EvalRader"), {.49f, .5f}, {104, 104});  // its rim is empty
-        radar.AddComponent<EvalRader>()->mHasScore = false;
+        pin(box(both, "EvalRader"), {.49f, .5f}, {76, 76}).AddComponent<EvalRader>();
 
         TextStyle score = text(24, kWhite, kLeft, kBold);
         score.bestFit = true;
