@@ -619,8 +619,9 @@ TEST_F(Careers, whoIsRegisteredForAFinalOrAsAPhotoPlayerIsNotLent) {
     auto list = send<ZIzavTeamPlayerSlotFromKldListRequest>();
     auto spare = list->need_cost_list.where([&](auto& cost) { return !list->un_rental_u_ids.contains(cost->uid); });
     world.transact(Mode::Main, [&] {
+        constexpr bool isExtended = false;
         auto& registered = world.ofAccount<SavedFinalSquad>();
-        registered.edited_for = Championship(world, false).eventId();
+        registered.edited_for = Championship(world, isExtended).eventId();
         registered.squad = squadFromClub(world, 1);
         registered.squad->decks[0]->player_uid_list[0] = spare[0]->uid;
         photosOf(world).slots[0] = spare[1]->uid;

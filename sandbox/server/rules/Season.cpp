@@ -300,7 +300,9 @@ void nextWeek(Career& career, const Master& master) { nextWeek(career, master, r
 void nextWeek(Career& career, const Master& master, const Round& round) {
     if (!round.empty()) playRound(career, round);
     for (auto& player : career.players) player->inj_week = std::max(0, player->inj_week - 1);
-    if (++career.week < weeksOf(career)) return look(career);
+    ++career.week;
+    if (career.week < weeksOf(career)) return look(career);
+
     career.leagues = leaguesAfterSeason(career, master);
     closeSeason(career, master);
     career.drama_play_phases.add(GameDef::DRAMA_PLAY_PHASE_HOME);
