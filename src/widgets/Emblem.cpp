@@ -90,7 +90,15 @@ void ArenaDivisionIcon::show(const String& icon, const String& specialBase, bool
 
 void ArenaDivisionIcon::Draw(engine::DrawList& list) const {
     if (mHasSpecialBase) RawImage::Draw(list);
-    if (mHasPlainBase) list.fill(node().rect(), palette::kNavy, engine::kit::kRound);
+    if (!mHasPlainBase) return;
+    Rect area = node().rect();
+    list.fill(area, palette::kNavy, engine::kit::kRound);
+    if (mIconImg->running()) return;
+
+    // Without an icon the base shows a faint shield.
+    float size = std::min(area.width, area.height) / 2;
+    Vec2 center = area.center();
+    list.icon("shield", {center.x - size / 2, center.y - size / 2, size, size}, palette::kFaint);
 }
 
 void TicketSmallIcon::SetInfo(int ticketID) {
