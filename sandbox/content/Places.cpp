@@ -167,10 +167,20 @@ void office(Brush& b, Dice& dice, std::string_view) {
             .stroke(Color::hex(0xE9EEF5), .014f);
     }
 
-    // A desk with a cup on it.
+    // A desk with a pile of books and a cup on it.
     b.band(h * .66f, h * .34f).fill(Color::hex(0x7B4F2E), Color::hex(0x4A2D19));
     b.band(h * .66f, .018f).fill(Color::hex(0xB98356));
-    b.rect(.08f, h * .66f - .09f, .16f, .09f, .01f).fill(light(color, .1f), dark(color, .3f));
+    const struct {
+        float left, width;
+        Color cover;
+    } books[] = {{.08f, .16f, color}, {.096f, .14f, Color::hex(0xEBD9B0)}, {.083f, .15f, dark(color, .35f)}};
+    constexpr float kThick = .028f;
+    float top = h * .66f;
+    for (auto& book : books) {
+        top -= kThick;
+        b.rect(book.left, top, book.width, kThick, .006f).fill(light(book.cover, .15f), dark(book.cover, .15f));
+        b.rect(book.left + .016f, top + kThick * .32f, book.width - .016f, kThick * .36f).fill(Color::hex(0xF7F3E8));
+    }
     b.icon("trophy", .83f, h * .66f - .075f, .15f).fill(light(kGold, .35f), kGold);
     b.circle(.5f, h * .3f, .6f).glow({1, 1, 1, .22f});
 }

@@ -8,6 +8,15 @@
 
 namespace engine {
 
+// How it reads when a line ends at some place: from well to not at all.
+enum class LineEnd : uint8_t {
+    Phrase,
+    Word,
+    Part,   // between the words of a katakana compound
+    Torn,   // within a word
+    Never,  // such as before a comma
+};
+
 // One character of a text as it is set; tags are gone.
 struct Letter {
     char32_t code;
@@ -17,6 +26,7 @@ struct Letter {
     float size = 0;     // the size that a tag has set; 0 for the size of the text
     bool colored = false;
     Color color;
+    LineEnd end = LineEnd::Never;  // for a line that ends before it
 };
 
 std::optional<Color> readColor(std::string_view text);  // "good" and others of the palette, "red", or "#" with 6 or 8 digits

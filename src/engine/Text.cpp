@@ -1,7 +1,7 @@
 #include "engine/Text.h"
 
 #include "engine/Font.h"
-#include "engine/Markup.h"
+#include "engine/LineEnds.h"
 
 #include <unordered_map>
 
@@ -14,11 +14,11 @@ constexpr float kLineHeight = 1.35f;        // em
 constexpr float kCloseLineHeight = 1.125f;  // em
 constexpr float kSlack = .05f;              // a box made by measure must hold its text, whatever rounding did to it
 constexpr float kUnbroken = 1e9f;           // width of a line that never ends
-constexpr char32_t kEastAsian = 0x2E80;     // the first East Asian character; a line may end between any two of them
 constexpr size_t kRemembered = 4096;        // texts
 
 constexpr float kMinRatio = .7f, kMinRatioEnglish = .65f;
 float gLeastSqueeze = kMinRatio;
+bool gIsJapanese = true;
 
 struct Setting {
     TextStyle style;
@@ -51,6 +51,7 @@ std::unique_ptr<SetText> takeOrMake(const Key& key, const TextStyle& style) {
     auto made = std::make_unique<SetText>();
     made->text = key.text;
     made->letters = readLetters(key.text, style.rich, style.style);
+    findLineEnds(made->letters, gIsJapanese);
     return made;
 }
 
@@ -64,49 +65,26 @@ SetText& textOf(std::string_view text, const TextStyle& style) {
     return *gTexts.emplace(key, std::move(made)).first->second;
 }
 
-// Whether a line may end between two characters.
-bool mayBreak(char32_t before, char32_t after) {
-    static constexpr std::u32string_view kNeverFirst =
-        U",.!?:;)]}%、。，．・：；？！）」』】〕〉》］｝”’％…‥ー～〜々ゝゞヽヾ゛゜"
-        U"ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ";
-    static constexpr std::u32string_view kNeverLast = U"([{$※（「『【〔〈《［｛“‘￥＄";
-    if (after == ' ') return false;
-    if (before == ' ') return true;
-    bool word = before < kEastAsian && after < kEastAsian;
-    return !word && kNeverFirst.find(after) == kNeverFirst.npos && kNeverLast.find(before) == kNeverLast.npos;
-}
-
-bool isHiragana(char32_t c) { return c >= 0x3041 && c <= 0x309F; }
-bool isKatakana(char32_t c) { return c >= 0x30A1 && c <= 0x30FF; }
-bool isKanji(char32_t c) { return c >= 0x4E00 && c <= 0x9FFF; }
-
-// How badly it reads when a line ends here: 0 is between phrases. Japanese has no spaces, but most of its phrases end in
-// one of a few particles and endings, and the next begins with another script.
-int tearAt(char32_t before, char32_t after) {
-    static constexpr std::u32string_view kStops = U" 、。，！？：；・」』】）…を";
-    static constexpr std::u32string_view kEndings = U"はがにのもへとでてるたいすくんばかなよねらどだうむぶずぐ";
-    if (kStops.find(before) != kStops.npos || U"「『【（"sv.find(after) != std::u32string_view::npos) return 0;
-    if (kEndings.find(before) != kEndings.npos && !isHiragana(after)) return 0;
-    if (!isKatakana(before) || !isKatakana(after)) return 1;
-    if (before == U'ス' && after == U'カ') return 3;                                 // スカウト
-    return U"ムルグドトスクラ"sv.find(before) != std::u32string_view::npos ? 2 : 3;  // the parts of compounds often end so
-}
-
 struct Line {
     int from, to;  // its letters; the spaces at its end don't count
     float width, size;
 };
 
+// How the lines of a text share it.
+enum class Flow {
+    Full,   // as few as possible, each as long as possible
+    Even,   // as few as possible, all about equally long
+    Speech  // where a reader pauses, though that may take more lines
+};
+
 // One text at one size, broken into lines. Where it is smaller than `usual`, so are the parts with a size of their own.
 class Paragraph {
 public:
-    Paragraph(const std::vector<Letter>& letters, float size, float width, float usual)
+    Paragraph(const std::vector<Letter>& letters, float size, float width, float usual, Flow flow = Flow::Full)
         : mLetters(letters), mSize(size), mWidth(width), mShrink(std::min(size / usual, 1.f)) {
-        breakLines(false);
-        if (!tears()) return;
-        auto full = std::exchange(mLines, {});
-        breakLines(true);
-        if (mLines.size() > full.size()) mLines = full;
+        fillLines();
+        bool isWeighed = flow == Flow::Even ? mLines.size() > 1 : worstEnd() > LineEnd::Phrase;
+        if (isWeighed && !mCutsWords) weighLines(flow);
     }
 
     const std::vector<Line>& lines() const { return mLines; }
@@ -116,16 +94,14 @@ public:
     int linesWithin(float height, float spacing) const;  // at least one
     float size() const { return mSize; }
     float sizeOf(const Letter& letter) const { return letter.size > 0 ? letter.size * mShrink : mSize; }
-    bool cutsWords() const { return mCutsWords; }
-    int tears() const;            // how badly its lines end
-    void endAtPauses();           // where a reader pauses, though it may take more lines
-    bool isTorn(int most) const;  // a single line would have been better
+    bool cutsWords() const { return mCutsWords; }  // a word is longer than a line
+    LineEnd worstEnd() const;
 
 private:
-    void breakLines(bool byPhrases);
-    bool endAtPauses(int begin, int stop);
+    void fillLines();
+    void weighLines(Flow flow);
+    bool weighLines(Flow flow, int begin, int stop);
     void end(int from, int to);
-    int tearBefore(int next) const;  // how badly it reads when a line ends before this letter
 
     const std::vector<Letter>& mLetters;
     float mSize, mWidth, mShrink;
@@ -133,21 +109,15 @@ private:
     bool mCutsWords = false;
 };
 
-void Paragraph::breakLines(bool byPhrases) {
+void Paragraph::fillLines() {
     int count = int(mLetters.size());
-    int from = 0, mayEnd = 0, partEnd = 0, wordEnd = 0, phraseEnd = 0;
+    int from = 0, mayEnd = 0;
     float width = 0;
 
     for (int i = 0; i < count; ++i) {
         const Letter& letter = mLetters[size_t(i)];
         float advance = letter.advance * sizeOf(letter);
-        if (i > from && mayBreak(mLetters[size_t(i) - 1].code, letter.code)) {
-            mayEnd = i;
-            int tear = tearBefore(i);
-            if (tear < 3) partEnd = i;
-            if (tear < 2) wordEnd = i;
-            if (!tear) phraseEnd = i;
-        }
+        if (i > from && letter.end != LineEnd::Never) mayEnd = i;
 
         if (letter.code == '\n') {
             end(from, i);
@@ -156,9 +126,6 @@ void Paragraph::breakLines(bool byPhrases) {
         } else if (i > from && letter.code != ' ' && width + advance > mWidth + kSlack) {
             mCutsWords |= mayEnd <= from;
             int next = mayEnd > from ? mayEnd : i;
-            if (byPhrases && phraseEnd - from > (i - from) / 2) next = phraseEnd;
-            else if (byPhrases && wordEnd - from > (i - from) / 4) next = wordEnd;
-            else if (byPhrases && partEnd - from > (i - from) / 3) next = partEnd;
             end(from, next);
             from = next;
             i = next - 1;
@@ -171,66 +138,69 @@ void Paragraph::breakLines(bool byPhrases) {
     if (count) end(from, count);
 }
 
-void Paragraph::endAtPauses() {
-    std::vector<Line> usual = std::exchange(mLines, {});
+void Paragraph::weighLines(Flow flow) {
+    std::vector<Line> full = std::exchange(mLines, {});
     int count = int(mLetters.size());
     for (int from = 0, to = 0; from <= count; from = to + 1) {
         to = from;
         while (to < count && mLetters[size_t(to)].code != '\n') ++to;
-        if (endAtPauses(from, to)) continue;
-        mLines = usual;
+        if (weighLines(flow, from, to)) continue;
+        mLines = full;
         return;
     }
 }
 
 // Weighs all ends of lines together, from one line feed to the next. False where a letter is wider than the line.
-bool Paragraph::endAtPauses(int begin, int stop) {
-    constexpr float kLine = 4, kGap = 4, kScrap = 4;  // what a line costs, how ragged it is, and a last one of few letters
-    constexpr float kTears[] = {1, 16, 20, 30};       // by tearBefore()
+bool Paragraph::weighLines(Flow flow, int begin, int stop) {
+    constexpr float kEnds[] = {1, 16, 20, 30};  // by LineEnd
+    constexpr float kScrap = 4;                 // a last line of few letters
+    const bool isEven = flow == Flow::Even;
+    const float lineCost = flow == Flow::Speech ? 4 : 1000;
+    const float gapCost = isEven ? 12 : 4;
+
+    float whole = 0;
+    for (int i = begin; i < stop; ++i) whole += mLetters[size_t(i)].advance * sizeOf(mLetters[size_t(i)]);
+    const float ideal = isEven ? whole / std::ceil(whole / mWidth) : mWidth;  // the width of a line
+
     struct Way {
         float cost = std::numeric_limits<float>::max();
         int from = 0;
     };
-    std::vector<Way> ways(size_t(stop) + 1);  // the best line that ends before each letter
-    ways[size_t(begin)].cost = 0;
+    std::vector<Way> ways(size_t(stop - begin) + 1);  // the best line that ends before each letter
+    ways[0].cost = 0;
 
     for (int next = begin + 1; next <= stop; ++next) {
-        const Letter& last = mLetters[size_t(next) - 1];
-        bool isEnd = next == stop;
-        if (!isEnd && !mayBreak(last.code, mLetters[size_t(next)].code)) continue;
+        bool isLast = next == stop;
+        LineEnd end = isLast ? LineEnd::Phrase : mLetters[size_t(next)].end;
+        if (end == LineEnd::Never) continue;
 
-        bool isPause = isEnd || U"。！？"sv.find(last.code) != std::u32string_view::npos;
-        float tear = isPause ? 0 : kTears[tearBefore(next)];
+        bool isPause = isLast || U"。！？"sv.find(mLetters[size_t(next) - 1].code) != std::u32string_view::npos;
+        float endCost = isPause ? 0 : kEnds[int(end)];
 
         float width = 0;
         for (int from = next - 1; from >= begin; --from) {
             const Letter& first = mLetters[size_t(from)];
             if (width > 0 || first.code != ' ') width += first.advance * sizeOf(first);
             if (width > mWidth + kSlack) break;
-            if (ways[size_t(from)].cost == Way().cost) continue;
 
-            float gap = 1 - width / mWidth;
-            float shape = !isEnd ? kGap * gap * gap : width < 4 * mSize ? kScrap : 0;
-            float cost = ways[size_t(from)].cost + kLine + tear + shape;
-            if (cost < ways[size_t(next)].cost) ways[size_t(next)] = {cost, from};
+            const Way& before = ways[size_t(from - begin)];
+            if (before.cost == Way().cost) continue;
+
+            float gap = 1 - width / ideal;
+            bool isFree = isLast && !isEven;
+            float shapeCost = !isFree ? gapCost * gap * gap : width < 4 * mSize ? kScrap : 0;
+            float cost = before.cost + lineCost + endCost + shapeCost;
+            Way& best = ways[size_t(next - begin)];
+            if (cost < best.cost) best = {cost, from};
         }
     }
     if (ways.back().cost == Way().cost) return false;
 
     std::vector<int> ends;
-    for (int at = stop; at > begin; at = ways[size_t(at)].from) ends.push_back(at);
+    for (int at = stop; at > begin; at = ways[size_t(at - begin)].from) ends.push_back(at);
     if (ends.empty()) end(begin, stop);
-    for (size_t i = ends.size(); i-- > 0;) end(ways[size_t(ends[i])].from, ends[i]);
+    for (size_t i = ends.size(); i-- > 0;) end(ways[size_t(ends[i] - begin)].from, ends[i]);
     return true;
-}
-
-int Paragraph::tearBefore(int next) const {
-    auto code = [&](int i) { return mLetters[size_t(i)].code; };
-    if (next == int(mLetters.size()) || code(next - 1) == '\n') return 0;  // the text ends its line there itself
-
-    // A person's family name and given name stay together: 佐伯 蓮. A number after a space (第) is no name.
-    bool isInName = next > 1 && code(next - 1) == ' ' && isKanji(code(next - 2)) && isKanji(code(next)) && code(next) != U'第';
-    return isInName ? 1 : tearAt(code(next - 1), code(next));
 }
 
 void Paragraph::end(int from, int to) {
@@ -267,21 +237,14 @@ bool Paragraph::fits(Vec2 box, float spacing) const {
     return !mCutsWords && width() <= box.x + kSlack && height(spacing, int(mLines.size())) <= box.y + kSlack;
 }
 
-int Paragraph::tears() const {
-    int tears = 0;
-    for (size_t i = 1; i < mLines.size(); ++i) tears += tearBefore(mLines[i].from);
-    return tears;
-}
-
-bool Paragraph::isTorn(int most) const {
-    constexpr int kScrap = 2, kCutWord = 3;
-    constexpr size_t kName = 12;
-    // A name may take three lines, but its words stay whole.
-    if (mLines.size() == 3 && mLetters.size() <= kName)
-        return tearBefore(mLines[1].from) == kCutWord || tearBefore(mLines[2].from) == kCutWord;
-    if (mLines.size() != 2) return false;
-    int torn = tears();
-    return torn > most || (torn && mLines[1].to - mLines[1].from <= kScrap);
+LineEnd Paragraph::worstEnd() const {
+    LineEnd worst = LineEnd::Phrase;
+    for (size_t i = 1; i < mLines.size(); ++i) {
+        size_t next = size_t(mLines[i].from);
+        bool isOwn = next == mLetters.size() || mLetters[next - 1].code == '\n';  // the text ends its line there itself
+        if (!isOwn) worst = std::max(worst, mLetters[next].end);
+    }
+    return worst;
 }
 
 // How much narrower or wider the letters get.
@@ -314,57 +277,48 @@ float fittingSize(const std::vector<Letter>& letters, const TextStyle& style, Ve
 }
 
 // Centred lines are about equally long: nothing is left over for the last one.
-float evenWidth(const std::vector<Letter>& letters, const TextStyle& style, float size, float room) {
-    Paragraph usual(letters, size, room, style.size);
-    if (usual.lines().size() < 2 || usual.cutsWords()) return room;
-
-    float least = room / 2;
-    float enough = room;
-    while (enough - least > size / 4) {
-        float between = (least + enough) / 2;
-        Paragraph narrower(letters, size, between, style.size);
-        (narrower.lines().size() > usual.lines().size() || narrower.cutsWords() ? least : enough) = between;
-    }
-
-    float best = enough;
-    int fewest = Paragraph(letters, size, enough, style.size).tears();
-    for (float width = enough + size / 2; fewest && width < room; width += size / 2)
-        if (int tears = Paragraph(letters, size, width, style.size).tears(); tears < fewest) {
-            fewest = tears;
-            best = width;
-        }
-
-    return best;
-}
-
 Paragraph paragraphOf(const std::vector<Letter>& letters, const TextStyle& style, float size, float room) {
     float width = lineWidth(style, room);
-    bool centred = int(style.align) % 3 == 1;
-    return {letters, size, centred && width < kUnbroken ? evenWidth(letters, style, size, width) : width, style.size};
+    bool isCentred = int(style.align) % 3 == 1;
+    return {letters, size, width, style.size, isCentred ? Flow::Even : Flow::Full};
+}
+
+// How badly the lines of a short text end, where smaller letters may help. A long text doesn't get them for the sake of one line.
+LineEnd flawOf(const Paragraph& paragraph, size_t letters) {
+    constexpr size_t kName = 12;
+    constexpr int kScrap = 2;
+    auto& lines = paragraph.lines();
+    bool isShort = lines.size() == 2 || (lines.size() == 3 && letters <= kName);
+    if (!isShort) return LineEnd::Phrase;
+
+    LineEnd worst = paragraph.worstEnd();
+    bool isScrap = lines.back().to - lines.back().from <= kScrap;
+    return isScrap && worst > LineEnd::Phrase ? LineEnd::Torn : worst;
 }
 
 // A word that is a little too long for its line gets smaller letters rather than being cut or torn.
 Paragraph withWholeWords(const std::vector<Letter>& letters, const TextStyle& style, float usual, float room, float minSize = 0) {
     constexpr float kLeast = .7f;
     float least = std::max(usual * kLeast, minSize);
-    for (int mayTear : {1, 2, 3})
+    for (LineEnd mayBe : {LineEnd::Word, LineEnd::Part, LineEnd::Torn})
         for (float size = usual; size >= least; --size) {
             Paragraph paragraph = paragraphOf(letters, style, size, room);
-            if (!paragraph.cutsWords() && (mayTear == 3 || !paragraph.isTorn(mayTear))) return paragraph;
+            if (!paragraph.cutsWords() && flawOf(paragraph, letters.size()) <= mayBe) return paragraph;
         }
     return paragraphOf(letters, style, usual, room);
 }
 
 // Speech fills its box from above. In Japanese and Chinese it rather takes a line more than tear a phrase.
 Paragraph withWholePhrases(const std::vector<Letter>& letters, const TextStyle& style, Vec2 box) {
-    Paragraph usual = withWholeWords(letters, style, style.size, box.x);
-    auto isEastAsian = [](const Letter& letter) { return isHiragana(letter.code) || isKanji(letter.code); };
-    bool hasSpaces = std::none_of(letters.begin(), letters.end(), isEastAsian);
-    if (style.align != TextAlign::UpperLeft || hasSpaces || !usual.tears()) return usual;
+    if (style.align != TextAlign::UpperLeft) return withWholeWords(letters, style, style.size, box.x);
 
-    Paragraph pausing = usual;
-    pausing.endAtPauses();
-    return pausing.fits(box, spacingOf(style)) ? pausing : usual;
+    float width = lineWidth(style, box.x);
+    Paragraph large(letters, style.size, width, style.size, Flow::Speech);
+    if (large.worstEnd() == LineEnd::Phrase && large.fits(box, spacingOf(style))) return large;
+
+    Paragraph whole = withWholeWords(letters, style, style.size, box.x);
+    Paragraph speech(letters, whole.size(), width, style.size, Flow::Speech);
+    return speech.fits(box, spacingOf(style)) ? speech : whole;
 }
 
 void placeLine(const Paragraph& paragraph, const std::vector<Letter>& letters, const Line& line, Vec2 pen, const TextStyle& style,
@@ -447,6 +401,7 @@ float leastSqueeze() { return gLeastSqueeze; }
 
 void setTextLanguage(std::string_view language) {
     gLeastSqueeze = language.starts_with("en") ? kMinRatioEnglish : kMinRatio;
+    gIsJapanese = language.starts_with("ja");
     Font::setLanguage(language);
     gTexts.clear();
     gOlder.clear();

@@ -3,8 +3,10 @@
 #include "common/AppSettings.h"
 #include "common/TextTables.h"
 #include "engine/Files.h"
+#include "engine/LineEnds.h"
 #include "engine/Log.h"
 #include "engine/Prefs.h"
+#include "engine/T.h"
 #include "engine/Text.h"
 #include "engine/device/Device.h"
 #include "framework/text/Manager.h"
@@ -69,6 +71,7 @@ void Manager::LoadTexts() {
     Texts::Initialize("");
     Texts::Clear();
     for (const char* table : kTextTables) addTable(folderOf(language), table);
+    engine::setWholeWords(T("line_whole_words"));
     engine::setTextLanguage(ConvertLangToCultureName(language));
 }
 

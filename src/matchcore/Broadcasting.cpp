@@ -136,7 +136,9 @@ void Broadcasting::setBroadcastingRestart2Inplay(const MTC_RestartInfo& restart,
     };
 
     switch (restart.restartID) {
-        case MTC_RESTART_KICKOFF: return isBeginning && !isShootOut ? tell(after(KICKOFF_1ST, clock.phase), {}) : void();
+        case MTC_RESTART_KICKOFF:
+            if (isBeginning && !isShootOut) tell(after(KICKOFF_1ST, clock.phase), {});
+            return;
         case MTC_RESTART_THROWIN: return tell(THROWIN, opponentsOf(stop.lastTouchPlayer));
         case MTC_RESTART_CORNERKICK: return tell(CORNER_KICK, opponentsOf(stop.lastTouchPlayer));
         case MTC_RESTART_FREEKICK: return tell(FREE_KICK, opponentsOf(stop.foulPlayer));

@@ -148,7 +148,7 @@ bool fliesLongEnough(const At& at) {
 bool ballIsOnTheGround(const At& at) {
     const auto& ball = at.step().objectPosInfoSet.ball;
     const auto& scene = at.step().ballScene();
-    bool endsInTheNet = IS_OUTOFPLAY_GOAL(at.out().outofplayID);  // which stops it short of its end
+    bool endsInTheNet = IS_OUTOFPLAY_GOAL(at.out().outofplayID);  // the net stops the ball before the end of its way
     float lowest = endsInTheNet ? ball.start.posG.y : std::min(ball.start.posG.y, ball.end.posG.y);
     if (at.step().isBallInScene()) lowest = std::min({lowest, scene.startBase.posG.y, scene.endBase.posG.y});
     return lowest >= .149f;

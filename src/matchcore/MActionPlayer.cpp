@@ -138,7 +138,7 @@ void MActionPlayer::go(CWKPlayerAction& player, const PLAYER_DATA& data, Move& m
     } else if (distance < move.frames * kNoWay) {
         move.spare = move.frames - 2 * half;
         player.motionIDTime = 0;
-        speedUp = player.targetTime / move.frames;  // it is over
+        speedUp = player.targetTime / move.frames;  // the move is over at once
     } else {
         if (player.moveType == MTC_PLAYER_MOVETYPE_ASAP)
             speedUp = std::min(std::max(data.getMaxMovementPerFrame() * left / distance, 1.f), left);

@@ -35,7 +35,7 @@ public:
     void updatePlay(int handle, float frame) { mEntries[handle].playframe = frame; }
     virtual void startActor(int handle, int role);             // the role's part of the scene begins
     virtual void driveActor(int handle, int role) {}           // called in each step in which its actor follows the scene
-    virtual void releasePlayEndActor(int handle, int role) {}  // its part has ended
+    virtual void releasePlayEndActor(int handle, int role) {}  // the role's part has ended
     virtual void skip(int handle) { mEntries[handle] = {}; }
     void cleanup();
 
@@ -43,7 +43,7 @@ public:
     bool isEmpty() const;
     bool isLoading() const;  // scenes are waiting, and none of them is ready
 
-    MatchManager_Core* m_match_manager_core = nullptr;  // its owner
+    MatchManager_Core* m_match_manager_core = nullptr;  // the match whose scenes are played
 
 protected:
     virtual bool load(PlaysetEntry& entry) { return true; }  // false while its clips are on their way

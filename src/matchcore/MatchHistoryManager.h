@@ -41,7 +41,7 @@ struct HistoryPlayInfo {
     STATE state = STATE_EMPTY;
     int historyStep = -1;
     HISTORY_BUFFER_SOURCE_ID histSourceID = HISTORY_BUFFER_SOURCE_ID_CALC;
-    int playHandle = -1;         // its playset entry, while its scene has not been shown
+    int playHandle = -1;         // the step's playset entry, until its scene has been shown
     float histTime = 0;          // frames since the step began
     float prevHistTime = 0;      // histTime before the last advance
     float stuckForceEndAdd = 0;  // frames that its scene has jumped ahead, to make room for newer ones
@@ -69,7 +69,7 @@ public:
     const HistoryPlayInfo& getHistoryPlayInfo(int place) const { return mHistoryPlayInfo[place]; }
     const PALVO_MatchHistory& stepOf(const HistoryPlayInfo& info) const;
     const HistoryPlayInfo* getLatestPlayedHistoryPlayInfo() const;
-    int GetCurrentPlayingStep(HISTORY_BUFFER_SOURCE_ID source, GET_HIST_STEP_TYPE type, bool withFinished) const;
+    int GetCurrentPlayingStep(HISTORY_BUFFER_SOURCE_ID source, GET_HIST_STEP_TYPE type, bool withFinished = false) const;
     int waitingNum() const;
     bool hasPlayedAll() const;
     void queueHistoryPlayInfo(HISTORY_BUFFER_SOURCE_ID source, int step, int playHandle);

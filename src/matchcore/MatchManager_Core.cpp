@@ -154,7 +154,7 @@ void MatchManager_Core::restart() {
     const HistoryRing& ring = currentRing();
     if (auto first = ring.findHistoryWithStep(ring.getOldestStep())) {
         UpdateHpInfo(*first, HISTORY_BUFFER_SOURCE_ID_CALC);
-        placeActors(m_wkMatch.frame_count, *first, false, m_wkMatch.restartInfo.ballPos);
+        placeActors(m_wkMatch.frame_count, *first, AT_BEGINNING, m_wkMatch.restartInfo.ballPos);
     }
     m_last_blh_side = m_last_blh_ridx = -1;
     m_startwait = m_playset_player_core->isLoading();
@@ -170,7 +170,7 @@ void MatchManager_Core::startReplay() {
     OnBeforeReplayStart();
     m_wkMatch.replayCount = 0;
     const PALVO_MatchHistory& begin = *ring.findHistoryWithStep(first);
-    placeActors(0, begin, true, begin.objectPosInfoSet.ball.end.posG);
+    placeActors(0, begin, AT_END, begin.objectPosInfoSet.ball.end.posG);
     m_startwait = m_playset_player_core->isLoading();
 }
 
@@ -192,12 +192,12 @@ int MatchManager_Core::firstReplayStep() const {
     return first;
 }
 
-void MatchManager_Core::placeActors(float frame, const PALVO_MatchHistory& step, bool atEnd, Vec3 ball) {
+void MatchManager_Core::placeActors(float frame, const PALVO_MatchHistory& step, PLACES_OF_STEP places, Vec3 ball) {
     for (MTC_TEAM_SIDE team : {MTC_TEAM_SIDE_HOME, MTC_TEAM_SIDE_AWAY})
         for (int ridx = 0; ridx < TEAM_DATA::kRegulars; ++ridx) {
             if (!m_teams[team].isInPitch(ridx)) continue;
             const MTC_ObjectPosInfo_Player& player = step.player({m_wkMatch.getCurrentPositionSide(team), ridx});
-            const MTC_ObjectPosInfoBase& place = atEnd ? player.end : player.start;
+            const MTC_ObjectPosInfoBase& place = places == AT_END ? player.end : player.start;
             m_wkPlayers[team][ridx].restart(frame, place.posG, place.oriG);
         }
     m_wkBall.restart(frame, {ball.x, std::max(ball.y, Pitch::kBallRadius), ball.z});

@@ -188,7 +188,8 @@ private:
     void restart();
     void startReplay();
     int firstReplayStep() const;
-    void placeActors(float frame, const PALVO_MatchHistory& step, bool atEnd, Vec3 ball);
+    enum PLACES_OF_STEP { AT_BEGINNING, AT_END };
+    void placeActors(float frame, const PALVO_MatchHistory& step, PLACES_OF_STEP places, Vec3 ball);
 
     // ---- MatchPlayback.cpp: play. `now` is the engine frame that a step reaches.
     void calcRealtime(float frames);

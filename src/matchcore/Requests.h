@@ -7,8 +7,8 @@
 enum MTC_BallRequestID : int {
     MTC_BALLREQ_MOVE_IMM,
     MTC_BALLREQ_KICK,
-    MTC_BALLREQ_GOAL_COLLISION,  // it hits the net
-    MTC_BALLREQ_WALL_COLLISION,  // it hits a post or the bar
+    MTC_BALLREQ_GOAL_COLLISION,  // the ball hits the net
+    MTC_BALLREQ_WALL_COLLISION,  // the ball hits a post or the bar
 };
 
 struct MTC_KickRequest {

@@ -13,6 +13,7 @@
 #include "framework/ResidentProcess.h"
 #include "framework/ScreenResolution.h"
 #include "framework/ab/Manager.h"
+#include "framework/ab/ProxyManager.h"
 #include "framework/scene/Manager.h"
 #include "framework/sound/BGM.h"
 #include "framework/sound/SE.h"
@@ -79,6 +80,7 @@ static void makeManagers() {
     managers->AddComponent<RORUR::PellaPass::Manager>();
     managers->AddComponent<RORUR::InAppPurchase::Manager>();
     managers->AddComponent<RORUR::Ab::Manager>();
+    managers->AddComponent<RORUR::Ab::ProxyManager>();
     managers->AddComponent<RORUR::Scene::BackKey>();
     managers->AddComponent<RORUR::Scene::Manager>();
 

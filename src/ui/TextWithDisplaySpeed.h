@@ -14,9 +14,8 @@ public:
     void Clear();
     void Finish();  // shows all of it
     void RegistFinishCb(const Callback<>& callback) { mOnFinishedCb = callback; }
-    void RegistAnimCb(const Callback<bool>& callback) {
-        mOnAnimArrow = callback;
-    }  // shows and hides the arrow that says to go on
+    // The callback shows and hides the arrow that says to go on.
+    void RegistAnimCb(const Callback<bool>& callback) { mOnAnimArrow = callback; }
     void RunAnimArrow(bool on) { mOnAnimArrow(on); }
     // The letters that are shown, each where it stands in the whole text: no word jumps to the next line while it appears.
     TextLayout said() const;

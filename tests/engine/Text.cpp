@@ -1,6 +1,7 @@
 #include "engine/Text.h"
 
 #include "engine/Format.h"
+#include "engine/LineEnds.h"
 
 #include <gtest/gtest.h>
 
@@ -42,6 +43,7 @@ TEST(Text, hasTheWidthsOfItsFont) {
 }
 
 TEST(Text, breaksLinesWhereReadersExpectIt) {
+    setWholeWords("ご確認 紀念幣");
     const struct {
         const char* text;
         float em;
@@ -67,7 +69,9 @@ TEST(Text, breaksLinesWhereReadersExpectIt) {
     for (auto& c : cases)
         EXPECT_EQ(linesOf(c.text, {.size = 10, .align = TextAlign::UpperLeft}, {c.em * 10, 500}), c.lines) << c.text;
 
-    EXPECT_EQ(linesOf("選手を売却します。", {.size = 10}, {80, 500}), "選手を売却|します。") << "centred lines are equally long";
+    EXPECT_EQ(linesOf("次の試合の相手を見る", {.size = 10}, {80, 500}), "次の試合の|相手を見る")
+        << "centred lines are equally long";
+    EXPECT_EQ(linesOf("選手を売却します。", {.size = 10}, {80, 500}), "選手を|売却します。") << "rather than within a word";
     EXPECT_EQ(linesOf("紀念幣・銅", {.size = 10}, {42, 500}), "紀念幣・|銅") << "rather than within a word";
     EXPECT_EQ(linesOf("超えた分はプレゼントに送られます。", {.size = 10}, {160, 500}), "超えた分はプレゼントに|送られます。");
     EXPECT_EQ(linesOf("大友 海斗、三枝 一輝の連携", {.size = 10}, {100, 500}), "大友海斗、|三枝一輝の連携") << "names stay whole";

@@ -283,6 +283,24 @@ TEST(MatchFlow, leadsHomeWhateverItsResultLacks) {
     }
 }
 
+TEST(MatchFlow, hasRoomForLongNames) {
+    constexpr const char* kName = "ベルトホルト・フェルゼンシュタイン";
+    openWithFiles(league());
+    auto played = Samples::builderFor("MatchResult").as<MatchResult::Builder>();
+    auto& result = *played->mMatch->mResultModel;
+    for (auto& event : result.historyList) event->name = kName;
+    for (auto& score : result.playerScoreListHome) score->name = kName;
+    for (auto& score : result.playerScoreListAway) score->name = kName;
+
+    open(played);
+    picture("names_in_result");
+    EXPECT_EQ(flaws(), "");
+    press("mNextBtnPi");
+    settle(60);
+    picture("names_in_ratings");
+    EXPECT_EQ(flaws(), "");
+}
+
 template <class Builder>
 static void refuseResultOf(const char* call) {
     auto played = Samples::builderFor(Builder::kSceneId).template as<Builder>();

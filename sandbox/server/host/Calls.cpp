@@ -55,6 +55,8 @@ const ByPath& calls() {
 
 using RORUR::Http::Response;
 
+constexpr bool kBinary = true;
+
 // The reply as text, or in the binary form that some calls expect.
 static std::string encoded(Response& reply, bool isBinary, const World& world) {
     reply.server_time = int64_t(world.now() * 1000);
@@ -127,12 +129,12 @@ std::string reply(const RORUR::Http::Request& request, World& world) {
 std::string scriptedReply(const RORUR::Http::Request& request, const std::string& script, const World& world) {
     if (!request.GetCall().binary) {
         Response common;
-        std::string text = encoded(common, false, world);
+        std::string text = encoded(common, !kBinary, world);
         return text.substr(0, text.size() - 1) + "," + script.substr(1);
     }
     Ref<Response> reply = emptyReply(request);
     wire::readJson(script, *reply);
-    return encoded(*reply, true, world);
+    return encoded(*reply, kBinary, world);
 }
 
 std::string refusedReply(const RORUR::Http::Request* request, const Refusal& refusal, const World& world) {

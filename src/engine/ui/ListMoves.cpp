@@ -25,6 +25,7 @@ float eased(float share) {
 
 void ListView::Keep(const Ref<ListPlace>& place) {
     SetNormalizedPosition(place->position);
+    mFocus = 0;  // the place counts now, and no longer the item that the list was opened at
     mPlace = place;
     fillSeen();
 }
@@ -39,7 +40,9 @@ int ListView::lastStop() const { return int(std::ceil(maxPosition() / pitch() - 
 
 void ListView::ScrollTo(int index) {
     mStep = Step::Rest;
-    mFocus = loops ? index : std::clamp(index, 0, lastStop());
+    // The page may not be laid out yet: in a smaller window, later items can lie at the start too.
+    bool isLimited = !loops && stop != Stop::Anywhere;
+    mFocus = isLimited ? std::clamp(index, 0, lastStop()) : index;
     float target = float(lineOf(index)) * pitch();
     mScroll->SetVelocity({});
     SetPosition(loops ? target : std::clamp(target, 0.0f, maxPosition()));

@@ -29,7 +29,6 @@ void ListView::Show(const Ref<engine::ListSource>& source, int focus) {
     SetPosition(0);
     Refresh();
     ScrollTo(focus);
-    if (stop == Stop::Anywhere) mFocus = focus;  // the page may not be laid out yet
 }
 
 void ListView::SetEmptyText(const String& text) { mEmpty->SetText(text); }
@@ -172,7 +171,7 @@ void ListView::OnLateFrame() {
     if (!mSource) return;
     Rect seen = mScroll->viewport()->rect();
     bool rewraps = seen.width != mWindow.x;
-    bool opens = mFade < 1 && stop == Stop::Anywhere && mFocus > 0 && !mPlace;
+    bool opens = mFade < 1 && stop == Stop::Anywhere && mFocus > 0;
     float line = opens ? float(lineOf(mFocus)) : position() / pitch();
 
     if (rewraps) {  // texts break elsewhere

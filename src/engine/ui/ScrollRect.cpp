@@ -1,8 +1,10 @@
 #include "engine/ui/ScrollRect.h"
 
 #include "engine/Clock.h"
+#include "engine/Draw.h"
 #include "engine/Node.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/Palette.h"
 
 #include <algorithm>
 #include <cmath>
@@ -59,6 +61,25 @@ Vec2 ScrollRect::normalizedPosition() const {
 
 void ScrollRect::SetNormalizedPosition(Vec2 position) {
     moveTo(mContent->anchoredPosition() + (normalizedPosition() - position) * room());
+}
+
+// A list that happens to end between two of its rows would otherwise look finished. Maps, rows of banners and lists that go
+// round have no such end.
+void ScrollRect::End(engine::DrawList& list) const {
+    constexpr float kShade = 48;  // its height; over the last such way of the content, it weakens
+    bool isUpright = vertical && !horizontal && movementType != Movement::Unrestricted;
+    if (!isUpright || !mContent || !mViewport) return;
+
+    Rect window = mViewport->rect();
+    float hidden = window.y - mContent->localPosition().y - mContent->rect().y;
+    float strength = std::clamp(hidden / kShade, 0.f, 1.f);
+    if (strength == 0) return;
+
+    Vec2 low = mViewport->localPosition().xy() + Vec2{window.x, window.y};
+    Vec2 high = low + Vec2{window.width, std::min(kShade, window.height)};
+    Color dark = palette::faded(palette::kNight, .5f * strength);
+    Color clear = palette::faded(palette::kNight, 0);
+    list.quad(nullptr, {low, {low.x, high.y}, high, {high.x, low.y}}, {}, {dark, clear, clear, dark});
 }
 
 bool ScrollRect::Catches(Vec2 point) const { return node().rect().contains(point); }

@@ -33,8 +33,9 @@ public:
     void OnScroll(PointerEvent& event) override;
     void OnLateFrame() override;
     void OnDisable() override;
-    bool Catches(Vec2 point) const override;  // a finger can also hold it where nothing lies in it
-    engine::Extent Width() const override;    // asks for as much as the content wants; less will do
+    void End(engine::DrawList& list) const override;  // shades its lower edge while more follows below
+    bool Catches(Vec2 point) const override;          // a finger can also hold it where nothing lies in it
+    engine::Extent Width() const override;            // asks for as much as the content wants; less will do
     engine::Extent Height(float width) const override;
     void CopyFrom(const Component& other) override;
 

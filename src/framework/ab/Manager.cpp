@@ -222,7 +222,7 @@ Loader* Manager::Download(const Array<Ref<Data>>& all, const Completed& dlgt) {
 
 Loader* Manager::Load(const Array<Ref<Data>>& all, const Completed& dlgt) {
     Loader* loader = GetLoader();
-    for (auto& data : all) loader->Request(data, dlgt, false);
+    for (auto& data : all) loader->Request(data, dlgt);
     return loader;
 }
 

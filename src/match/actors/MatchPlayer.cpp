@@ -111,7 +111,8 @@ void MatchPlayer::chooseStride(float metres, float seconds) {
         mStride = m_player_motion_id;
     }
 
-    if (mStride != m_player_motion_id) SetMotion(GetPlayerMotionName(mStride == Id::NONE ? Id::P_IDLEREADY_XF : mStride), false);
+    Id shown = mStride == Id::NONE ? Id::P_IDLEREADY_XF : mStride;
+    if (mStride != m_player_motion_id) SetMotion(GetPlayerMotionName(shown));
     if (mStride == Id::NONE) return;
 
     const Gait& gait = categoryOf(mStride) == Category::WALK ? kWalk : kRun;

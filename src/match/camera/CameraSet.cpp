@@ -10,8 +10,8 @@ namespace {
 
 enum Rig : uint8_t {
     Tripod,    // stands at its place
-    Wire,      // its place is an offset from a point that follows the ball over the pitch
-    Rail,      // likewise, but only along the pitch
+    Wire,      // stands off by `place` from a point that follows the ball over the pitch
+    Rail,      // likewise, but that point only moves along the pitch
     Dolly,     // on the touch line
     GoalRail,  // behind a goal
     Spider,    // over the long axis, on the side of its place

@@ -95,6 +95,6 @@ private:
     void Move();
     float byDepth(float least, float most) const;
 
-    float m_subject_pos_x = .5f, m_subject_pos_y = .5f;  // where on the screen it wants the target
-    int CHANTG_ZOOM_OUT = 50;                            // it zooms out when so many frames of a skill are left
+    float m_subject_pos_x = .5f, m_subject_pos_y = .5f;  // where on the screen the camera wants the target
+    int CHANTG_ZOOM_OUT = 50;                            // frames of a skill: when no more are left, the camera zooms out
 };

@@ -118,14 +118,18 @@ void MatchCameras::RequestCameraChange(int priority, CAMERA_TYPE target) {
     CheckCameraModeFromZoom(target);
 }
 
-void MatchCameras::ChangeCameraSystemMode(MatchCameraSystemMode mode, CAMERA_TYPE default_type, bool force) {
+void MatchCameras::ChangeCameraSystemMode(MatchCameraSystemMode mode, CAMERA_TYPE default_type) {
+    setSystemMode(mode, default_type);
+    RequestCameraChange(mode, default_type);
+}
+
+void MatchCameras::setSystemMode(MatchCameraSystemMode mode, CAMERA_TYPE default_type) {
     m_SystemMode = mode;
     m_default_camera_type = default_type;
-    if (force) RequestCameraChange(mode, default_type);
 }
 
 int MatchCameras::GetCurrentPlayingStep() const {
-    return mMatch->getHistManager().GetCurrentPlayingStep(HISTORY_BUFFER_SOURCE_ID_CALC, GET_HIST_STEP_TYPE::LAST, false);
+    return mMatch->getHistManager().GetCurrentPlayingStep(HISTORY_BUFFER_SOURCE_ID_CALC, GET_HIST_STEP_TYPE::LAST);
 }
 
 void MatchCameras::UpdateCameraLivingTime() {
@@ -134,8 +138,8 @@ void MatchCameras::UpdateCameraLivingTime() {
 }
 
 void MatchCameras::RequestCameraChange_HistoryFirst() {
-    if (mMatch->IsDigestOn()) return ChangeCameraSystemMode(UnchangeableCamera, CONSTANT_TOP, false);
-    ChangeCameraSystemMode(ConstantCamera, CONSTANT_LONG, false);
+    if (mMatch->IsDigestOn()) return setSystemMode(UnchangeableCamera, CONSTANT_TOP);
+    setSystemMode(ConstantCamera, CONSTANT_LONG);
     RequestCameraChange_History();
 }
 
@@ -246,7 +250,7 @@ void MatchCameras::OnChangeMatchCameraBtn() {
 void MatchCameras::OnCameraChangeFixDyn() {
     const Choice* choice = kChoices;
     while (choice->from != m_default_camera_type && choice->from != INVALID) ++choice;
-    ChangeCameraSystemMode(choice->mode, choice->to, true);
+    ChangeCameraSystemMode(choice->mode, choice->to);
     mMatch->PlayMatchCheerSE(choice->sound);
     mHud->PlayCameraChangeAnim(choice->sprite);
 }

@@ -19,7 +19,7 @@ public:
 
     void RequestCameraChange(int priority, CAMERA_TYPE target);
     void ExecCameraChange(CAMERA_TYPE target);
-    void ChangeCameraSystemMode(MatchCameraSystemMode mode, CAMERA_TYPE default_type, bool force);
+    void ChangeCameraSystemMode(MatchCameraSystemMode mode, CAMERA_TYPE default_type);  // and asks for that camera
     void RequestCameraChange_HistoryFirst();
     void RequestCameraChange_History();
     void RequestCameraChange_Restart();  // does so only if `m_req_restart_cam_change` is set
@@ -64,6 +64,7 @@ public:
     bool m_is_replay_playset_start = false;
 
 private:
+    void setSystemMode(MatchCameraSystemMode mode, CAMERA_TYPE default_type);
     int GetCurrentPlayingStep() const;
     CAMERA_TYPE restartCamera() const;
     Node* ball() const;

@@ -167,7 +167,9 @@ float MEventScenePlayer::AddMotionClip() {
         length = length > 0 ? std::min(length, actor.clip->length) : actor.clip->length;
         actor.was_active = actor.model->node().active();
         actor.model->resetMotion();
-        SetModelActive(actor.model.get(), true, sceneId() != kTrophyScene);
+        constexpr bool kIsShown = true;
+        bool hasShadow = sceneId() != kTrophyScene;
+        SetModelActive(actor.model.get(), kIsShown, hasShadow);
     }
     SetBallRotationActive(false);
     return length;

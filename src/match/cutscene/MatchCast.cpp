@@ -188,7 +188,8 @@ void MatchCast::SetPlayerModel(MatchPlayer* model, MTC_TEAM_SIDE side, int pidx,
 }
 
 void MatchCast::TransformPlayerModelToGKUniform(MTC_TEAM_SIDE side, int ridx) {
-    if (auto* model = player(side, ridx)) model->ChangeUniform(mKits[side][true], true);
+    constexpr bool kIsKeeper = true;
+    if (auto* model = player(side, ridx)) model->ChangeUniform(mKits[side][kIsKeeper], kIsKeeper);
 }
 
 void MatchCast::SetAllModelActive(bool isActive) {

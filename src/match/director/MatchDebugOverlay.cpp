@@ -51,8 +51,8 @@ String describeScene(int index, const MatchManager::PlaysetEntry& entry) {
 
 void toggleTopCamera(MatchCameras& cameras) {
     if (cameras.m_SystemMode == MatchCameras::UnchangeableCamera)
-        cameras.ChangeCameraSystemMode(MatchCameras::ConstantCamera, CAMERA_TYPE::CONSTANT_LONG, true);
-    else cameras.ChangeCameraSystemMode(MatchCameras::UnchangeableCamera, CAMERA_TYPE::CONSTANT_TOP, true);
+        cameras.ChangeCameraSystemMode(MatchCameras::ConstantCamera, CAMERA_TYPE::CONSTANT_LONG);
+    else cameras.ChangeCameraSystemMode(MatchCameras::UnchangeableCamera, CAMERA_TYPE::CONSTANT_TOP);
 }
 
 Ref<SMpTeamInfo> dummyTeam(int side) {

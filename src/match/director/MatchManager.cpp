@@ -174,8 +174,8 @@ void MatchManager::PrepareDigest() {
     m_digest_controller->onSound = bind(this, [this](se_match se) { PlayMatchCheerSE(se); });
     m_digest_controller->onCamera = bind(this, [this](bool skips) {
         if (!mCameras) return;
-        if (skips) mCameras->ChangeCameraSystemMode(MatchCameras::UnchangeableCamera, CAMERA_TYPE::CONSTANT_TOP, true);
-        else mCameras->ChangeCameraSystemMode(MatchCameras::DynamicCamera, CAMERA_TYPE::CONSTANT_MID, true);
+        if (skips) mCameras->ChangeCameraSystemMode(MatchCameras::UnchangeableCamera, CAMERA_TYPE::CONSTANT_TOP);
+        else mCameras->ChangeCameraSystemMode(MatchCameras::DynamicCamera, CAMERA_TYPE::CONSTANT_MID);
     });
     m_digest_controller->Init(*this, *m_ui_ctrl, MatchConnection::GetDigest());
 }

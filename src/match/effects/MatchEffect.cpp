@@ -34,6 +34,8 @@ public:
 
 // ---- Templates
 
+static constexpr bool kIn3D = false;  // for `is_2d`
+
 void MatchEffect::AddEffectList(bool is_2d) {
     ResetEffectList();
     for (int step = 0; step < HistoryDataLoader::GetCachedHistoryLength(); ++step) {
@@ -50,9 +52,9 @@ void MatchEffect::AddEffectListBySkillId(int skill_id, bool is_2d, bool is_chain
     AddEffectList(is_2d, skill->eff_own);
     if (is_chain) AddEffectList(is_2d, c_CHAIN_SKILL_OWN_EFF);
     if (is_2d) return;
-    AddEffectList(false, skill->eff_bal);
-    AddEffectList(false, skill->eff_opp);
-    if (is_chain) AddEffectList(false, c_CHAIN_SKILL_BALL_EFF);
+    AddEffectList(kIn3D, skill->eff_bal);
+    AddEffectList(kIn3D, skill->eff_opp);
+    if (is_chain) AddEffectList(kIn3D, c_CHAIN_SKILL_BALL_EFF);
 }
 
 void MatchEffect::AddEffectList(bool is_2d, int effect_id) {
@@ -63,7 +65,7 @@ void MatchEffect::AddEffectList(bool is_2d, int effect_id) {
 
 void MatchEffect::ResetEffectList() {
     UnloadAllEffects();
-    AddEffectList(false, c_ZEVORI_BALL_TRAIL_EFF);
+    AddEffectList(kIn3D, c_ZEVORI_BALL_TRAIL_EFF);
 }
 
 Routine MatchEffect::LoadSkillEffects() {

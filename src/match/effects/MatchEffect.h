@@ -41,7 +41,7 @@ public:
         Node* target;
         Node* parent;
         float life = 0;        // in seconds; counts only for effects on the ball
-        bool set_pos = false;  // it is placed once, and doesn't follow its target
+        bool set_pos = false;  // the effect is placed once, and doesn't follow its target
         Callback<> on_end;     // not called when it is destroyed by category
     };
     static MatchEffect* SetEffect(const Start& start);  // nullptr when its template is missing

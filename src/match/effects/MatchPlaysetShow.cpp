@@ -240,7 +240,7 @@ void MatchPlaysetShow::OnActorPlaysetEnd(const PlaysetEntry& entry, int role) {
     // Whose name stood on the plate gives it back.
     if (mPlated[actor.pos_side] != actor) return;
     mPlated[actor.pos_side] = {};
-    if (!hasTheBall(role)) return mHud->SetPlayerNamePlate(teamOf(actor), nullptr, -1);
+    if (!hasTheBall(role)) return mHud->HidePlayerNamePlate(teamOf(actor));
     mHud->ClearPlayerNamePlate();
     mPlated[1 - actor.pos_side] = {};
 }

@@ -150,6 +150,10 @@ void MatchUIController::SetPlayerNamePlate(MTC_TEAM_SIDE team_side, Node* model,
     plate.SetKeyman(team.key_player_ridx[0] == ridx, team.key_player_ridx[1] == ridx);
 }
 
+void MatchUIController::HidePlayerNamePlate(MTC_TEAM_SIDE team_side) {
+    if (uint32_t(team_side) < 2) m_player_name_plate[team_side]->SetActive(false);
+}
+
 void MatchUIController::ClearPlayerNamePlate() {
     for (auto& plate : m_player_name_plate) plate->SetActive(false);
 }

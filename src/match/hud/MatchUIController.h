@@ -55,7 +55,8 @@ public:
     void SetPlayer2dUICamera(Camera* cam);
     // Who has the ball: nobody without a model.
     void SetPlayerNamePlate(MTC_TEAM_SIDE team_side, Node* model, int ridx);
-    void ClearPlayerNamePlate();
+    void HidePlayerNamePlate(MTC_TEAM_SIDE team_side);
+    void ClearPlayerNamePlate();  // hides both
     void SetPlayerSkill2d(MTC_TEAM_SIDE team_side, Node* model, int skill_id, int chain_skill_id = 0, bool is1stChain = false);
     // Shows who it is about; then the panel can be told what he has done, or what has become of him.
     void ShowPlayerEvent(MTC_TEAM_SIDE team_side, int ridx);

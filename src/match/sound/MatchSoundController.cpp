@@ -93,7 +93,9 @@ Routine MatchSoundController::CrossFadeBgmToChant() {
     ApplyControlToChannels("Cheer", m_cheer);
     ApplyControlToChannels("Excite", m_excite);
     ApplyControlToChannels("Situation", m_situation);
-    PlayMatchCheerSE(CTRLL_CAMERA_LOAD, -1, true);
+    constexpr float kOnce = -1;
+    constexpr bool kIsRealtime = true;
+    PlayMatchCheerSE(CTRLL_CAMERA_LOAD, kOnce, kIsRealtime);
     PlayChant(CHANT_REPEAT, FIXED_CHANNEL_CHANT_REPAT);
     co_await fade(kBgmFade, [this](float music) {
         BGM::Player::SetVolume(std::clamp(m_last_bgm_vol * music, 0.f, 1.f));

@@ -15,7 +15,7 @@ public:
     enum CHANT_ID { CHANT_REPEAT, CHANT_GOAL };
     enum FIXED_CHANNEL { FIXED_CHANNEL_CHANT_REPAT, FIXED_CHANNEL_IDLE_1, FIXED_CHANNEL_IDLE_2, FIXED_CHANNEL_BEAT };
     static constexpr int CHANNEL_MAX = 16;
-    static int GetMatchSeIdFromEnum(se_match se);  // its id in the cue sheet; -1 for none
+    static int GetMatchSeIdFromEnum(se_match se);  // the id in the cue sheet; -1 when there is no such sound
     static String GetChantSEName(int chant_id);
 
     // A match that goes on from 3D brings the volume that the music had before it.

@@ -26,6 +26,7 @@ struct CountdownText {
 // The text of the key with the largest whole unit that is left, such as 1 and "day".
 CountdownText TimeSpan2Countdown(std::string_view key, double seconds);
 
+// Below 0 also for a present without a deadline, which never expires.
 double ExtGetRemainingTime(const Ref<Home::SSvPresent>& present);
 bool ExtIsExpired(const Ref<Home::SSvPresent>& present);
 bool ExtIsAccepted(const Ref<Home::SSvPresent>& present);

@@ -69,7 +69,6 @@ struct Builder : Overlay<"AutoSetting"> {
 namespace MatchConfirmResult {
 struct Builder : Overlay<"MatchConfirmResult"> {
     Ref<HttpRequest::SSvSkitRanking> mSkitRanking;
-    Callback<> mClosedCb;
 };
 }  // namespace MatchConfirmResult
 

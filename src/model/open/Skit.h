@@ -34,17 +34,18 @@ struct SummaryPage {
 
 }  // namespace Palvo::Base::Drama
 
-// Story skits, and the windows that they open.
+// Story skits, whose builders are called Argument, and the windows that they open.
 namespace Palvo::Scenes {
 
 // Tells a story over the whole screen.
 namespace Drama {
 struct Argument : Page<"Drama"> {
     Ref<HttpRequest::SSvSkitInfo> skit;
-    String title;        // is shown on a card before the story; none: no card
-    int title_type = 0;  // chooses the colour of that card
-    int autostop = 0;    // 1 ends the league's auto-progress, 2 does so if the user wants that
-    Callback<> sceneInitCb, sceneStartCb;
+    String title;                    // is shown on a card before the story; none: no card
+    int title_type = 0;              // chooses the colour of that card
+    int autostop = 0;                // 1 ends the league's auto-progress, 2 does so if the user wants that
+    Callback<> sceneInitCb;          // called while the story is loaded
+    Callback<> sceneStartCb;         // called when its view is there
     Callback<> doneCb;               // called when the view of the story has gone
     Callback<> sceneDestroyCb;       // called when the whole scene has gone
     Callback<> doneTransferSceneCb;  // opens the next screen; without it the user comes back to the last one
@@ -53,13 +54,14 @@ struct Argument : Page<"Drama"> {
 };
 }  // namespace Drama
 
-// Over the screen that is there, which stays to be seen. Guides are told this way.
+// Over the screen that is there, which stays to be seen. Guides are told this way. The namespace can't be called Overlay, as all
+// windows are.
 namespace Overlay_ {
 struct Argument : Overlay<"Overlay"> {
     Ref<HttpRequest::SSvSkitInfo> skit;
-    Callback<> startSeCb;            // called when the view of the story is shown
+    Callback<> startSeCb;            // called when the view of the story is shown, to begin a sound
     Callback<> doneCb;               // called when the view of the story has gone
-    Callback<> doneSeCb;             // called after doneCb
+    Callback<> doneSeCb;             // called after doneCb, to end that sound
     Callback<> doneTransferSceneCb;  // opens the next screen; without it the story only closes
     Base::Drama::onRequest requestCb;
     Base::Drama::onSendResult sendResultCb;
@@ -129,7 +131,7 @@ namespace Summary {
 struct Builder : Overlay<"Summary"> {
     Array<Base::Drama::SummaryPage> mSummaryData;
     Callback<> mCloseCb;
-    bool IsOverlay = false;
+    bool IsOverlay = false;  // lies above a story that itself lies over a screen
 };
 }  // namespace Summary
 

@@ -27,7 +27,7 @@ struct GradeListPage : Component, OwnLook {
     void Dress() override;
     void SetHeadings(int page);
     void Set(int page, const TeamRanking& team, int index);
-    void SetBorder(bool showBorder, bool showPlayoffBorder);
+    void ShowBorder(Color color);
 
 private:
     void SetDetails(const Array<String>& details, Color color);
@@ -53,7 +53,7 @@ protected:
 
 private:
     enum ListTypes { Top, Near, Playoff };
-    void Init(const Ref<HttpRequest::SSvTROVEX>& model, bool isFinal);
+    void Init(const Ref<HttpRequest::SSvTROVEX>& model);
     void JumpTo(ListTypes list);
     void UpdatePage(int page);
     Array<Ref<TeamRanking>> rows() const;
@@ -62,7 +62,7 @@ private:
     Ref<HttpRequest::SSvTROVEX> mModel;
     int mNowType = 0;  // the page
     ListTypes mNowListTypes = Top;
-    bool mIsFinal = false;
+    bool mIsFinal = false;  // whether it is the last section
 };
 
 }  // namespace Palvo::Scenes::MatchPvP::TROVEX::OverallInfo

@@ -89,8 +89,6 @@ class Scene : public Screen<Builder, View> {
         Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_VICTORY);
     }
 
-    void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mClosedCb); }
-
     bool AutoTapSet() override {
         Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_OK);
         Close();
@@ -106,7 +104,8 @@ void View::Dress() {
     put(stretched(node(), "Light"), mRays);
     dock(*mRays.node(), {.5f, .5f}, {0, 170}, {760, 760});
 
-    Node& stage = column(dock(box(node(), "Stage"), {.5f, .5f}, {}, {700, 0}), {}, 24);
+    Node& stage = dock(box(node(), "Stage"), {.5f, .5f}, {}, {700, 0});
+    column(stage, {}, 24);
     put(row(box(stage)), mLogo);
     put(stage, mMatchNameTitleTxt, mVictoryTxt, mResultTxt);
     put(row(box(stage), {.top = 24}), mBkBtnGo);

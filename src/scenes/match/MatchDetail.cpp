@@ -107,7 +107,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     MatchResultModel& model() const { return *mBuilder->mModel; }
-    bool isCup() const { return model().sceneMode == PvPEventCCT; }  // whose result lies below
+    bool isCup() const { return model().sceneMode == PvPEventCCT; }  // the result screen of the cup event lies below this one
 
     void Load() override {
         if (!model().bgName.empty() || HasOwnBackground(model().sceneMode))

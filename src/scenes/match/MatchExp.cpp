@@ -125,7 +125,8 @@ class Scene : public Screen<Builder, View> {
         mView->mField->SetEnemy(model().deck);
         mView->mField->mBenchMoveBtnDel = bind(this, [this] {
             for (auto& icon : mView->mField->GetIcons()) icon->SetCursor(false);
-            mView->mField->ShowExp(model().playerExpList, true);
+            constexpr bool kIsOver = true;
+            mView->mField->ShowExp(model().playerExpList, kIsOver);
         });
         mView->mField->mIconLongPress = bind(this, [this](FieldPlayerIcon& icon) {
             if (icon.IsEmpty()) return;
@@ -194,7 +195,9 @@ class Scene : public Screen<Builder, View> {
 
 void TeamValue::Dress() {
     using namespace engine::kit;
-    put(card(column(node(), {.x = 4, .y = 4})), mEvalRaderPi);
+    card(node());
+    column(node(), {.x = 4, .y = 4});
+    put(node(), mEvalRaderPi);
     room(*mEvalRaderPi.node(), {.height = 200, .minHeight = 160, .growX = 1});
 }
 

@@ -85,7 +85,8 @@ class Scene : public Screen<Builder, View> {
     void ShowIncome() {
         using namespace Shared::IconTag;
         bool isSeen = model().sceneMode != EventTrialTower;
-        bool isPaid = prize().is_gain_audience_price == 1 && model().gameEvent == GameEvent::League;
+        bool isCupEvent = model().sceneMode == PvPEventCCT;
+        bool isPaid = prize().is_gain_audience_price == 1 && model().gameEvent == GameEvent::League && !isCupEvent;
         mView->mAudienceRect->SetActive(isSeen);
         mView->mIncomeRect->SetActive(isSeen);
 
@@ -95,7 +96,7 @@ class Scene : public Screen<Builder, View> {
         mView->mAudienceRect->mStadiumCapacityText->SetText(isPaid ? T("league_reward_stadium_capacity", full) : String(""));
         mView->mIncomeRect->mIncomeText->SetText(
             isPaid ? Get(IsSecondMode(model().sceneMode) ? Type::z_money : Type::coin) + " " + LocalizedNumberFormat(mIncome)
-                   : T(model().sceneMode == PvPEventCCT ? "event_cct_match_reward_no_income" : "league_reward_no_income"));
+                   : T(isCupEvent ? "event_cct_match_reward_no_income" : "league_reward_no_income"));
 
         String tickets = isPaid ? LocalizedNumberFormat(prize().audience_price) : String("-");
         String tenants = isPaid ? LocalizedNumberFormat(prize().tenant_price) : String("-");

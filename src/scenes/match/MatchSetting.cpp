@@ -74,8 +74,12 @@ class Scene : public Screen<Builder, View> {
 
 void SettingData::Dress() {
     using namespace engine::kit;
-    Node& words = column(box(row(plate(node(), kPanel), {.x = 16, .y = 14}, 12)), {}, 4, kLeft);
+    plate(node(), kPanel);
+    row(node(), {.x = 16, .y = 14}, 12);
+
+    Node& words = box(node());
     words.SetSiblingIndex(0);
+    column(words, {}, 4, kLeft);
     put(words, mLblTxt, mInfoTxt);
     room(words, {.width = 200, .growX = 1});
     mLblTxt->SetStyle(text(26, kInk, kLeft, kBold));

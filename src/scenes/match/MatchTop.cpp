@@ -286,8 +286,15 @@ void Scene::OnBack2PreviousScene() {
 
 void GetableWear::Dress() {
     using namespace engine::kit;
-    put(row(card(node()), {.x = kMargin, .y = 10}, 16), mWearIconPi);
-    room(put(column(box(node()), {}, 2, kLeft), mGetableWearTxt, mGetableWearNameTxt), {.width = 0, .growX = 1});
+    card(node());
+    row(node(), {.x = kMargin, .y = 10}, 16);
+    put(node(), mWearIconPi);
+
+    Node& words = box(node());
+    column(words, {}, 2, kLeft);
+    put(words, mGetableWearTxt, mGetableWearNameTxt);
+    room(words, {.width = 0, .growX = 1});
+
     put(row(box(node())), mWearInfoBtn);
     sized(mWearIconPi, 80, 108);
     sized(mWearInfoBtn, 200, kControl);

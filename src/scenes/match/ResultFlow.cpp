@@ -115,7 +115,7 @@ static Routine recallCommentaries(Ref<MatchTop::MatchRepeatPackage> match) {
     auto arrived = std::make_shared<std::optional<Ref<HttpRequest::Match::MatchExecResponseBase>>>();
     MatchConnection::GetMatchAnimReq(match->mMatchType, MatchTop::GetMode(match->mModel->sceneMode, match->mModel->gameEvent),
         match->m_category, match->m_log_uid, [arrived](const Connection::Reply& reply, int code, auto&) {
-            Context::ValidateNetworkError(code, false);
+            Context::ValidateNetworkError(code);
             arrived->emplace(code == 0 ? reply.as<HttpRequest::Match::MatchExecResponseBase>() : nullptr);
         });
 

@@ -1,11 +1,9 @@
 #include "scenes/match/ResultPanels.h"
 
-#include "api/GameDef.h"
 #include "api/MasterPlayer.h"
 #include "api/MatchModel.h"
 #include "api/MatchTeam.h"
 #include "engine/Format.h"
-#include "engine/Map.h"
 #include "engine/T.h"
 #include "engine/ui/Kit.h"
 #include "engine/ui/Palette.h"
@@ -30,11 +28,19 @@ void ManOftheMatch::Set(const MatchResultModel& match) {
     auto& scores = isHome ? match.playerScoreListHome : match.playerScoreListAway;
     auto* score = scores.find([&](auto& one) { return one->pos_id == best->pos_id && one->pos_idx == best->pos_idx; });
     auto nickname = GetNickname(best->synonym_id);
+    mNameTxt->SetText(nickname ? nickname->name + " " : String(""));
+
+    // More is known only of those who have been rated.
+    mEmblemPi->SetActive(bool(score));
+    mPosIconPi->SetActive(bool(score));
+    mEvalPtTxt->SetActive(bool(score));
+    if (!score) return;
+
     auto& team = isHome ? match.teamInfoHome : match.teamInfoAway;
     mEmblemPi->SetInfo(team->emblem_country_id, isNational, team->is_emblem_outline == 1);
-    mNameTxt->SetText((nickname ? nickname->name + " " : String("")) + (score ? (*score)->name : best->name));
-    mPosIconPi->SetPosDetail(best->pos_id);
-    mEvalPtTxt->SetText(score ? Format::text("{0:f1}", float((*score)->score) / 10) : String(""));
+    mNameTxt->SetText(mNameTxt->text() + (*score)->name);
+    mPosIconPi->SetPosDetail((*score)->pos_id);
+    mEvalPtTxt->SetText(Format::text("{0:f1}", float((*score)->score) / 10));
 }
 
 void ResultHistoryCell::SetHistory(const SSvMatchResultHistory& event) {
@@ -64,23 +70,6 @@ void ResultEffect::Announce(int outcome) {
     DaskExtensions::AlphaIn(node(), kDelay);
 }
 
-void Scorers::Set(const Array<Ref<HttpRequest::SSvMatchResultHistory>>& history) {
-    using PALVO::Server::Define::GameDef;
-    auto goals = history.where([](auto& event) {
-        return event->type == GameDef::MATCH_PLAYHISTORY_TYPE_GOAL && event->phase != GameDef::MATCH_PLAYHISTORY_PHASE_PKMATCH;
-    });
-    SetActive(!goals.empty());
-    for (int side : {0, 1}) {
-        Map<String, String> minutes;
-        for (auto& goal : goals)
-            if (goal->team_side == side + 1)
-                minutes[goal->name] = minutes[goal->name] + " " + T("league_result_time", goal->time);
-        Array<String> lines(0);
-        for (auto& [name, times] : minutes) lines.add(name + times);
-        mNames[side]->SetText(lines.empty() ? String(" ") : String::join("\n", lines));
-    }
-}
-
 void ResultStage::Show(const MatchResultModel& match, bool announcesOutcome) {
     ShowDifficulty(*mDifficultLbl, match);
     mMatchTtlTxt->SetText(Shared::MatchUtil::GetMatchName(match));
@@ -89,8 +78,6 @@ void ResultStage::Show(const MatchResultModel& match, bool announcesOutcome) {
     if (announcesOutcome) mResultEffect->Announce(match.matchResult);
 
     mMatchScore->Show(match);
-    if (IsPvP(match.sceneMode)) mMatchScore->SetActiveRankPanel(false);
-    mScorers->Set(match.historyList);
 }
 
 // ---- Looks
@@ -111,6 +98,9 @@ void ResultHistoryCell::Dress() {
                          {.element = mAwayTxt, .align = kRight}});
     sized(mHomeSp, kSign, kSign);
     sized(mAwaySp, kSign, kSign);
+
+    // A long name takes two lines, and its row is as high as they are.
+    for (Node* name : {mHomeTxt.node(), mAwayTxt.node()}) room(*name, {.width = 0, .growX = 1});
 }
 
 void ResultEffect::Dress() {
@@ -127,18 +117,9 @@ void ResultStage::Dress() {
     using namespace engine::kit;
     column(plate(node()), {.top = 12, .bottom = 16}, 2);
     put(row(box(node())), mDifficultLbl, mMatchTtlTxt);
-    put(column(box(node()), {}, 2), mResultEffect, mMatchScore, mScorers);
+    put(column(box(node()), {}, 2), mResultEffect, mMatchScore);
     mMatchTtlTxt->SetStyle(text(26, kSoft, kCenter, kBold));
     mMatchScore->Enlarge(kSoft);
-}
-
-void Scorers::Dress() {
-    using namespace engine::kit;
-    row(node(), {.x = kMargin}, kMargin, TextAlign::UpperCenter);
-    for (int side : {0, 1}) {
-        mNames[side]->SetStyle(text(26, kWhite, side ? TextAlign::UpperRight : TextAlign::UpperLeft, kBold));
-        room(*mNames[side].node(), {.minWidth = 100, .growX = 1, .growY = 1});
-    }
 }
 
 }  // namespace Palvo::Scenes::MatchResult

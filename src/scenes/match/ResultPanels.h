@@ -27,20 +27,12 @@ struct ResultEffect : Component, OwnLook {
     void Announce(int outcome);
 };
 
-// Each team's under its side of the score, a line a player.
-struct Scorers : Component, OwnLook {
-    ELEMENT(Label[2], mNames);
-    void Dress() override;
-    void Set(const Array<Ref<HttpRequest::SSvMatchResultHistory>>& history);
-};
-
-// What has been played, how it has ended, and who has scored: the first thing that is seen after a match.
+// What has been played, and how it has ended: the first thing that is seen after a match.
 struct ResultStage : Component, OwnLook {
     ELEMENT(Scenes::NpcArena::NpcArenaDifficultView, mDifficultLbl);
     ELEMENT(Palvo::Base::UI::TextScroll, mMatchTtlTxt);
     ELEMENT(ResultEffect, mResultEffect);
     ELEMENT(MatchScore, mMatchScore);
-    ELEMENT(Scorers, mScorers);
     void Dress() override;
     void Show(const MatchResultModel& match, bool announcesOutcome);  // the large word comes with the jingle only
 };

@@ -207,8 +207,13 @@ void RewardCell::Show(const Reward& reward) {
 
 void RewardCell::Dress() {
     using namespace engine::kit;
-    room(row(card(node()), {.left = kMargin, .right = 14, .y = 10}, 8), {.width = 0, .height = 116, .growX = 1, .growY = 0});
-    Node& words = put(column(box(node()), {}, 4, kLeft), mRewordTitle);
+    card(node());
+    row(node(), {.left = kMargin, .right = 14, .y = 10}, 8);
+    room(node(), {.width = 0, .height = 116, .growX = 1, .growY = 0});
+
+    Node& words = box(node());
+    column(words, {}, 4, kLeft);
+    put(words, mRewordTitle);
     room(words, {.width = 0, .minWidth = 180, .growX = 1});
     put(row(box(words), {}, 0, kLeft), mDisableText);
     put(words, mRewordNote);

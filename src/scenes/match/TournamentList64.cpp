@@ -143,7 +143,8 @@ void TournamentMap::Dress() {
     put(board(mScrollRect, {2 * kHalfWidth + kFinalWidth, 0}), mTournamentL, mFinalNode, mTournamentR);
 
     Vec2 all = kBlockSize * 2 + Vec2{4, 4};
-    Node& overview = box(row(box(node(), "Foot"), {}, 0, kCenter), "Overview");
+    Node& foot = row(box(node(), "Foot"), {}, 0, kCenter);
+    Node& overview = box(foot, "Overview");
     room(overview, {.width = all.x, .height = all.y, .minWidth = all.x, .minHeight = all.y});
     for (int block = 0; block < mMapLblTxts.size(); ++block) {
         put(overview, mMapLblTxts[block]);

@@ -80,6 +80,7 @@ class Scene : public Screen<Builder, View> {
         const MatchResultModel& match = *model();
         bool isFirst = std::exchange(mBuilder->mJingleEnable, false);
         mView->mStage->Show(match, isFirst);
+        if (isCupDetail()) mView->mStage->mMatchScore->SetActiveRankPanel(false);
         mView->mMOM->Set(match);
         mView->mHistory->Show(match.historyList);
         ShowButtons();

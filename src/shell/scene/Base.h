@@ -24,10 +24,12 @@ namespace Palvo::Scene {
 // the screen has closed meanwhile, their first use of an element, or going back, ends them silently.
 struct JobOptions {
     std::function<void()> onError;
-    std::function<void(int code)> onLogicError;  // called when the server refuses, in place of showing its message
-    Array<int> ignoreResCode;                    // refusals after which the user stays on the screen
-    bool stays = false;                          // the user stays after any refusal
-    bool retry = false;                          // sends a refused request again once its message is closed
+    // Called in place of going home after a refusal, once its message has been closed. A lack of energy during an automatic run has
+    // no message.
+    std::function<void(int code)> onLogicError;
+    Array<int> ignoreResCode;  // refusals after which the user stays on the screen
+    bool stays = false;        // the user stays after any refusal
+    bool retry = false;        // sends a refused request again once its message is closed
 };
 
 // The reply class of a request; the base class where the request is chosen at run time.

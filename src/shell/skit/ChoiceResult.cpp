@@ -48,7 +48,12 @@ class Scene : public Screen<Builder, View> {
         bool isArea = dialog.type == GameDef::SKIT_DIALOG_TYPE_UNLOCK_AREA && !dialog.img_name.empty();
         mView->mResult->SetText(isItem ? HttpRequest::GetPrizeNameWithNum(dialog.prize) : dialog.msg);
         mView->mItemIconPi->SetActive(isItem);
-        if (isItem) mView->mItemIconPi->UpdateContents(dialog.prize, false, ItemIcon::NumFormatType::NoDisp);
+        if (isItem)
+            mView->mItemIconPi->UpdateContents({.mType = dialog.prize->type,
+                .mId = dialog.prize->id,
+                .mNum = dialog.prize->num,
+                .mFormatType = ItemIcon::NumFormatType::NoDisp,
+                .mIsPlaySe = true});
         mView->mRawImage->SetActive(isArea);
         if (isArea) LoadAsync(*mView->mRawImage, dialog.img_name + ".png");
         mView->mCloseBtnPi->onClick = bind(this, &Scene::Close);

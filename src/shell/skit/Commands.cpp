@@ -31,19 +31,19 @@ constexpr bool kWaits = true, kGoesOn = false;
 
 const SSvSkitInfo& skitOf(const Director& d) { return *d.script().skit; }
 
-// ---- Windows of others
+// ---- Windows that a script opens
 
-// What a window is to tell of may be missing; then the script waits for a tap all the same.
+// The server may have left out what a window is to tell of. Then nothing opens, and the script waits for a tap all the same.
 template <class Part>
 bool isThere(const Ref<Part>& part, const char* complaint) {
     if (!part) logWarning(complaint);
     return bool(part);
 }
 
+// The story goes on with a tap once the window has closed, and so it does after a reward.
 void ShowRanking(Director& d) {
     auto window = New<MatchConfirmResult::Builder>();
     window->mSkitRanking = skitOf(d).ranking;
-    window->mClosedCb = d.steps();
     if (isThere(window->mSkitRanking, "SSvSkitLeagueRanking is null.")) window->AddScene();
 }
 
@@ -52,7 +52,6 @@ void ShowReward(Director& d, int index) {
     if (!prize || !prize->prize_list) return logWarning("REWARD:Prize not found:", index);
     auto window = New<ItemGetMulti::Builder>();
     window->mIsAuto = true;
-    window->mOnCloseClickedCb = d.steps();
     window->mPrizeDialog = New<SSvPrizeDialog>();
     window->mPrizeDialog->name = prize->msg;
     window->mPrizeDialog->info = "";
@@ -84,7 +83,7 @@ void ShowPickup(Director& d) {
     window->mSkitRoll = d.script().GetRoll(GameDef::SKIT_ROLL_PICKUP_PLAYER);
     window->mPickupPlayer = skitOf(d).pickup_player;
     window->mUniform = skitOf(d).uniform;
-    window->mClosedCb = d.steps();
+    window->mClosedCb = d.nextStep();
     if (isThere(window->mSkitRoll, "PickupPlayerRoll is null.") && isThere(window->mPickupPlayer, "PickupPlayer Data is null."))
         window->AddScene();
 }
@@ -93,10 +92,11 @@ template <class Builder>
 void open(Director& d, const Ref<SSvSkitDialog>& dialog) {
     auto window = New<Builder>();
     window->mSkitDialog = dialog;
-    window->mClosedCb = d.steps();
+    window->mClosedCb = d.nextStep();
     window->AddScene();
 }
 
+// The prizes have the number of their dialog.
 void openPrizes(Director& d, const Ref<SSvSkitDialog>& dialog) {
     auto prize = GetSkitPrize(d.script().skit, dialog->id);
     if (!prize || !prize->prize_list) return;
@@ -106,7 +106,7 @@ void openPrizes(Director& d, const Ref<SSvSkitDialog>& dialog) {
     window->mOrigenItemInfoText = prize->prize_msg_list;
     window->mUpdateTitle = T("tutorial_reward_get_item");
     window->mUpdateInfo = T("tutorial_reward_present");
-    window->mBtnEndCb = d.steps();
+    window->mBtnEndCb = d.nextStep();
     window->AddScene();
 }
 
@@ -157,7 +157,7 @@ bool ShowAwardDetail(Director& d, const Line& line) {
     auto award = awardOf(*end, line.number(2));
     if (!isThere(award, "ShowAwardDetail CmdArg is Illegal.")) return kGoesOn;
     PanelAward(d.mPanelRoot, award);
-    return line.isOn(3) && d.Enter(0, line.number(2));
+    return line.isOn(3) && d.Enter(kLeft, line.number(2));
 }
 
 // ---- The table
@@ -166,24 +166,47 @@ using D = Director;
 using L = Line;
 using S = Script;
 
+// Its fields: who stands on the left, who on the right, two that nobody reads, and the message.
 bool Message(D& d, const L& l) {
-    if (l.size() < 6) return kGoesOn;
-    d.ExecSetText(l.number(1), l.number(2), l.number(5), l.text(0) != "MSG_ONLY");
+    constexpr int kSize = 6;
+    if (l.size() < kSize) return kGoesOn;
+    bool showsPeople = l.text(0) != "MSG_ONLY";
+    d.ExecSetText(l.number(1), l.number(2), l.number(5), showsPeople);
     return kWaits;
 }
 
+bool SetActive(D& d, const L& l) {
+    auto actor = d.Actor(l.number(1));
+    bool isIn = l.number(2) == 0;  // like a switch, but 00 counts too
+    if (actor) actor->Fade(isIn);
+    return kGoesOn;
+}
+
+bool SetPose(D& d, const L& l) {
+    auto actor = d.Actor(l.number(1));
+    if (actor) actor->SetPose(Define::Pose(l.number(2)));
+    return kGoesOn;
+}
+
+bool SetMusic(D& d, const L& l) {
+    constexpr int kStop = 1;
+    d.SetBGM(l.text(1), l.number(2) != kStop);
+    return kGoesOn;
+}
+
+// Scripts may hold all of these. Those without a function do nothing.
 // clang-format off
 constexpr Command kCommands[] = {
-    {"ACTIVE", "il", [](D& d, const L& l) { if (auto actor = d.Actor(l.number(1))) actor->Fade(l.number(2) == 0); return kGoesOn; }},
+    {"ACTIVE", "il", SetActive},
     {"AWARD", "ii"},
     {"AWARD_DETAIL", "sis", ShowAwardDetail},
     {"BEST_11", "i"},
     {"BEST_11_FRAME", "i"},
     {"BGIMG", "t", [](D& d, const L& l) { d.SetBG(l.text(1)); return kGoesOn; },
         [](S& s, const L& l) { s.AddBG(l.text(1)); }},
-    {"BGM", "ti", [](D& d, const L& l) { d.SetBGM(l.text(1), l.number(2) != 1); return kGoesOn; },
-        [](S& s, const L& l) { s.AddBGM(l.text(1)); }},
+    {"BGM", "ti", SetMusic, [](S& s, const L& l) { s.AddBGM(l.text(1)); }},
     {"CALL_SCENE", "tiii"},
+    // Asks the screen below for something.
     {"CL_REQ", "i", [](D& d, const L& l) { return d.Request(l.number(1)); }},
     {"DIALOG", "ii", [](D& d, const L& l) { ShowDialog(d, l.number(1)); return kWaits; }},
     {"EFFECT", "ts", [](D& d, const L& l) { d.ShowEffect(l.text(1), l.isOn(2)); return kGoesOn; },
@@ -193,7 +216,8 @@ constexpr Command kCommands[] = {
     {"FORMATION", "s", [](D& d, const L& l) { PanelBest11(d.mPanelRoot, l.isOn(1) ? leagueEndOf(d) : nullptr); return kGoesOn; },
         [](S& s, const L&) { s.files.insert("lawn.png", "LAWN"); }},
     {"GOIF", "iit", [](D& d, const L& l) { return d.script().IfVarList(l.number(1), l.number(2)) && d.Jump(l.text(3)); }},
-    {"GOSL", "tt", [](D& d, const L& l) { return d.isLatest(l.text(2)) && d.Jump(l.text(1)); }},
+    // Goes to the label if this was the latest answer.
+    {"GOSL", "tt", [](D& d, const L& l) { return d.isLatestAnswer(l.text(2)) && d.Jump(l.text(1)); }},
     {"GOTO", "t", [](D& d, const L& l) { return d.Jump(l.text(1)); }},
     {"ITEM", "ti", [](D& d, const L& l) { d.ShowItem(l.text(1), Define::Position(l.number(2))); return kGoesOn; },
         [](S& s, const L& l) { s.files.insert(l.text(1) + ".png", "ITEM"); }},
@@ -210,7 +234,7 @@ constexpr Command kCommands[] = {
     {"MSG_SOLO", "iiiii", Message},
     {"MSG_THINK", "iiiii", Message},
     {"PICKUP", "", [](D& d, const L&) { ShowPickup(d); return kWaits; }},
-    {"POSE", "il", [](D& d, const L& l) { if (auto actor = d.Actor(l.number(1))) actor->SetPose(Define::Pose(l.number(2))); return kGoesOn; }},
+    {"POSE", "il", SetPose},
     {"PVPCSINFO", "", [](D& d, const L&) { ShowPvPCSInfo(d); return kWaits; }},
     {"PVPCS_VOTE_RESULT", "", [](D& d, const L&) { ShowVoteResult(d); return kWaits; }},
     {"RANKING", "", [](D& d, const L&) { ShowRanking(d); return kWaits; }},
@@ -221,6 +245,7 @@ constexpr Command kCommands[] = {
     {"SHAKE", "ii"},
     {"SKIP", "ii", nullptr, [](S& s, const L& l) { s.AddSkip(l.number(1), l.number(2)); }},
     {"SKIP_DISABLE", "", nullptr, [](S& s, const L&) { s.SkipDisabled = true; }},
+    // Each line is a page. The first one opens them all.
     {"SUMMARY", "iiit", [](D& d, const L& l) { return l.text(1) == "1" && d.ShowSummary(); },
         [](S& s, const L& l) { s.AddSummary({l.number(1), s.GetMessage(l.number(2)), s.GetMessage(l.number(3)), l.text(4) + ".png"}); }},
     {"TROPHY", "ii", [](D& d, const L& l) { d.ShowTrophy(l.number(1), l.number(2)); return kGoesOn; },
@@ -237,6 +262,7 @@ const Command* findCommand(std::string_view name) {
     return nullptr;
 }
 
+// The last line is empty where a script ends with a line feed.
 void AssertCmd(const Array<String>& lines) {
     for (int i = 0; i + 1 < lines.size(); ++i)
         if (Line(lines[i]).text(0).empty())

@@ -208,7 +208,7 @@ bool Director::SelectChoice(const Line& line) {
         return false;
     }
     window->mSelectAnswerCb = bind(this, &Director::Answer);
-    window->mClosedCb = steps();
+    window->mClosedCb = nextStep();
     window->AddScene();
     return true;
 }
@@ -228,7 +228,7 @@ bool Director::ShowSummary() {
     auto window = New<Summary::Builder>();
     window->mSummaryData = mScript->mSummaryList.first();
     mScript->mSummaryList.removeAt(0);
-    window->mCloseCb = steps();
+    window->mCloseCb = nextStep();
     window->IsOverlay = isOverlay();
     window->AddScene();
     return true;
@@ -238,7 +238,7 @@ bool Director::ShowMonth() {
     auto card = New<Month::Builder>();
     card->mMonth = mScript->skit->month_begin_month;
     card->mMonthBgBase = mScript->skit->month_bg_base;
-    card->mClosedCb = steps();
+    card->mClosedCb = nextStep();
     card->AddScene();
     return true;
 }
@@ -266,8 +266,8 @@ void Director::ExecSetText(int64_t char1, int64_t char2, int64_t message, bool s
         --m_waitCnt;
         Speak(speaker, message);
     }));
-    if (showChara && char1) Attach(0, char1, placing->one());
-    if (showChara && char2) Attach(1, char2, placing->one());
+    if (showChara && char1) Attach(kLeft, char1, placing->one());
+    if (showChara && char2) Attach(kRight, char2, placing->one());
     placing->done();
 }
 
@@ -275,19 +275,13 @@ void Director::Speak(int64_t role, int64_t message) {
     auto roll = mScript->GetRoll(role);
     LogItem said = {roll ? roll->name : String(""), mScript->GetMessage(message)};
     if (mSpeaker) mSpeaker->StopTalk();
-    SetBright(std::exchange(mSpeaker, Actor(role)), false);
-    SetBright(mSpeaker, true);
+    mSpeaker = Actor(role);
     if (mSpeaker) mSpeaker->StartTalk();
     mMsgPnl->txtMessage->RegistFinishCb(bind(this, [this] {
         if (mSpeaker) mSpeaker->StopTalk();
     }));
     mMsgPnl->Say(said.name, said.talk);
     m_log.add(said);
-}
-
-void Director::SetBright(const Ref<ActorController>& actor, bool bright) {
-    for (auto& place : m_places)
-        if (actor && place->actor() == actor) place->SetBright(bright);
 }
 
 void Director::Attach(int place, int64_t role, const Callback<>& done) { m_places[place]->SetAttach(Actor(role), done); }
@@ -328,7 +322,7 @@ void Director::ShowTrophy(int64_t role, int64_t id) {
     actor->model()->GiveItem(*trophy);
     actor->model()->SetMotion(Motion::Torphy);
     ++m_waitCnt;
-    Attach(1, role, bind(this, [this, actor] { actor->Fade(true, bind(this, [this] { --m_waitCnt; })); }));
+    Attach(kRight, role, bind(this, [this, actor] { actor->Fade(true, bind(this, [this] { --m_waitCnt; })); }));
 }
 
 void Director::ShowItem(const String& name, Define::Position position) {

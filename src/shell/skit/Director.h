@@ -16,6 +16,7 @@ public:
     // Loads what the script names; calls back in any case. Its screen then gives it what it shows things on, and plays.
     void Setup(const Ref<HttpRequest::SSvSkitInfo>& skit, const Callback<>& ready);
     void SetPlace(int index, Sim3D::Sim3DScene* scene) { m_places[index] = New<PlaceController>(scene); }
+    void SetLightColor(int index, bool bright) { m_places[index]->SetBright(bright); }  // the light of a place
     // isHidePanel: the panel is hidden until the first message.
     void SetMessagePanel(Palvo::Scenes::Drama::MessagePanel& panel, bool isHidePanel = false);
     void SetViewScaller(Node& view);       // on a month card, it is hidden until the story waits for somebody
@@ -41,7 +42,7 @@ public:
     // ---- What commands do. True: the script waits.
 
     void Step();
-    Callback<> steps() { return bind(this, &Director::Step); }
+    Callback<> nextStep() { return bind(this, &Director::Step); }  // for what the script waits for to call
     bool End();
     bool Jump(const String& label);
     bool Wait(int64_t seconds);
@@ -50,7 +51,7 @@ public:
     bool SelectChoice(const Line& line);
     bool ShowSummary();
     bool ShowMonth();
-    bool isLatest(const String& answer) const { return strLatestResult && answer == strLatestResult; }
+    bool isLatestAnswer(const String& answer) const { return strLatestResult && answer == strLatestResult; }
 
     void SetActiveMessagePanel(bool shown);
     virtual void ExecSetText(int64_t char1, int64_t char2, int64_t message, bool showChara);
@@ -68,7 +69,6 @@ protected:
     virtual void LoadAB();
     virtual bool isOverlay() const { return false; }
     void Speak(int64_t role, int64_t message);
-    void SetBright(const Ref<ActorController>& actor, bool bright);
     void OnFinished();  // called when all that it loads is there, or can't be had
 
     Ref<Script> mScript;

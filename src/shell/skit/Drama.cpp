@@ -57,7 +57,7 @@ void Scene::SetAuto(bool on) {
 
 void Scene::ShowLog() {
     auto log = New<DramaLog::Builder>();
-    log->items = mDirector->GetLog();
+    log->items = mDirector->GetLog().copy();  // the story may go on while it is read
     log->AddScene();
 }
 

@@ -23,7 +23,6 @@ protected:
     void OnResumeScene() override { _OnStartScene(); }  // tells the next story, or goes on
 
 private:
-    void Play(const HttpRequest::User::UserDramaPlayResponse& reply, int phase);
     bool mIsAsking = false, mToNextScene = false;
 };
 

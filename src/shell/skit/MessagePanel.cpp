@@ -14,7 +14,6 @@ namespace {
 
 constexpr Color kNight = palette::faded(palette::kNight, .94f);
 constexpr Color kEdge = {1, 1, 1, .3f}, kSnow;
-constexpr float kBelow = 300;  // to the edge of any screen, or the speaker's feet would be seen
 constexpr float kSide = 34, kNameHeight = 52, kNameWidth = 360, kNameSide = 22, kRound = 22, kLargest = 36, kSmallest = 20;
 
 TextStyle writing(float size, Color color, TextAlign align, FontStyle weight) {
@@ -60,9 +59,8 @@ void MessagePanel::Say(const String& speaker, const String& message) {
 
 void MessagePanel::Draw(engine::DrawList& list) const {
     Rect area = node().rect();
-    Rect ground = {area.x, area.y - kBelow, area.width, area.height + kBelow};
-    list.shadow(ground, {0, 0, 0, .4f}, kRound, 20);
-    list.panel(ground, kNight, kEdge, kRound, 2);
+    list.shadow(area, {0, 0, 0, .4f}, kRound, 20);
+    list.panel(area, kNight, kEdge, kRound, 2);
     if (!txtSpeaker->text().empty()) {
         float width = std::min(txtSpeaker->preferredWidth(), kNameWidth) + 2 * kNameSide;
         list.fill({area.x + kSide, area.top() - kNameHeight / 2, width, kNameHeight}, palette::kGold, kNameHeight / 2);

@@ -1,6 +1,7 @@
 // A short skit over the screen that is there. Guides ask that screen to point at things.
 #include "api/Skit.h"
 #include "engine/ui/Palette.h"
+#include "framework/scene/Manager.h"
 #include "model/open/Dialog.h"
 #include "shell/scene/Screen.h"
 #include "shell/skit/NationalGuide.h"
@@ -26,6 +27,8 @@ struct View : SkitView {
 
 class Scene : public Screen<Builder, View> {
     void Load() override {
+        auto* below = static_cast<Palvo::Scene::Base*>(RORUR::Scene::Manager::CurrentScene());
+        mIsOverWindow = below && below->isChildScene();
         mDirector = Drama::DirectorOf<Director>(*this, mBuilder->skit);
         AddJobLoadSe(kSounds);
     }
@@ -33,6 +36,7 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         mView->Bind(*mDirector, mBuilder->hideMsgPanel);
         mView->mStage->shade = palette::faded(palette::kNight, .62f);
+        if (mIsOverWindow) LiftWords();
         mView->btnSkip->SetActive(!mDirector->script().SkipDisabled);
         mView->btnSkip->onClick = bind(this, &Scene::TapSkip);
         mView->onHidden = mBuilder->doneCb;
@@ -42,6 +46,12 @@ class Scene : public Screen<Builder, View> {
             bind(this, [this] { Drama::Leave(*mDirector, *mView, mBuilder->sendResultCb, bind(this, &Scene::Close)); });
         if (mBuilder->checkPanel >= 0) Palvo::Base::NationalGuide::Show(mView->mStage->AddPanelRoot, mBuilder->checkPanel);
         mBuilder->startSeCb();
+    }
+
+    // A window has its buttons below. Who taps once too often must not press one when the skit has ended.
+    void LiftWords() {
+        constexpr int kBelowSkip = 1;
+        mView->message_panel->node().SetSiblingIndex(kBelowSkip);
     }
 
     // A script may say what the player would miss. Then he is asked first.
@@ -66,6 +76,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     Handle<Director> mDirector;
+    bool mIsOverWindow = false;
 };
 
 SCREEN("Prefabs/Drama/Overlay/drama_overlay", .look = Look::Poster, .back = false)

@@ -62,11 +62,13 @@ void PlaceController::SetAttach(const Ref<ActorController>& actor, const Callbac
 }
 
 void PlaceController::SetBright(bool bright) {
-    if (!m_scene) return;
+    if (!m_scene || bright == m_currentBright) return;
+    m_currentBright = bright;
+
     constexpr float kHalf = .73f;  // as the eye sees it
-    auto& dimming = TweenColor::Get(m_scene->node(), "IntensityCtrl", {1, 1, 1, 1}, {kHalf, kHalf, kHalf, 1});
-    if (bright) dimming.Rewind();
-    else dimming.Play();
+    auto& light = TweenColor::Get(m_scene->node(), "IntensityCtrl", {kHalf, kHalf, kHalf, 1}, {1, 1, 1, 1});
+    if (bright) light.Play();
+    else light.Rewind();
 }
 
 void PlaceController::Enter(const Ref<ActorController>& actor, const Callback<>& done) {
@@ -74,7 +76,6 @@ void PlaceController::Enter(const Ref<ActorController>& actor, const Callback<>&
     Node& node = actor->model()->node();
     node.SetParent(m_scene->m_AttachTransform());
     node.SetLocalPosition({});  // turned as he is
-    SetBright(true);
     actor->Fade(true, done);
 }
 

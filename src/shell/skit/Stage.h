@@ -43,18 +43,20 @@ private:
     Callback<> m_onFaded;
 };
 
+enum Place { kLeft, kRight };  // the two places of a stage
+
 // Where one actor stands at a time.
 class PlaceController : public Object {
 public:
     explicit PlaceController(Sim3D::Sim3DScene* scene) : m_scene(scene) {}
     void SetAttach(const Ref<ActorController>& actor, const Callback<>& done = {});  // without an actor, the place becomes empty
-    void SetBright(bool bright);                                                     // when it is off, he is half as bright
-    const Ref<ActorController>& actor() const { return m_currentActor; }
+    void SetBright(bool bright);                                                     // lights the place fully, or dims it to half
 
 private:
     void Enter(const Ref<ActorController>& actor, const Callback<>& done);
     Handle<Sim3D::Sim3DScene> m_scene;
     Ref<ActorController> m_currentActor;
+    bool m_currentBright = false;  // whether it has been lit since it was dimmed last; its light is full at first
 };
 
 }  // namespace Palvo::Base::Drama

@@ -15,10 +15,10 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitle);
     ELEMENT(RawImage, mImage, span(1), tall(200));
     ELEMENT(Label, mContext);
-    ELEMENT(Shared::CursorSet, mCursorSet);
-    ELEMENT(Nested<Button>, mBtnPrevPi, text("summary_prev"), span(.5f));
-    ELEMENT(Nested<Button>, mBtnNextPi, text("summary_next"), span(.5f));
-    ELEMENT(Nested<Button>, mBtnClosePi, text("common_ok"));
+    ELEMENT(Nested<Button>, mBtnPrevPi, text("summary_prev"), bottom, span(.3f));
+    ELEMENT(Shared::CursorSet, mCursorSet, bottom, span(.4f));  // keeps the buttons at their sides when one of them is hidden
+    ELEMENT(Nested<Button>, mBtnNextPi, text("summary_next"), bottom, span(.3f));
+    ELEMENT(Nested<Button>, mBtnClosePi, text("common_ok"), filled);
 };
 
 class Scene : public Screen<Builder, View> {
@@ -34,8 +34,6 @@ class Scene : public Screen<Builder, View> {
         mView->mBtnNextPi->onClick = bind(this, [this] { Select(mPage + 1); });
         mView->mBtnClosePi->onClick = bind(this, &Scene::Close);
         mView->mBtnClosePi->SetInteractable(false);
-        for (auto* part : {&mView->mBtnPrevPi->node(), &mView->mBtnNextPi->node(), &mView->mCursorSet->node()})
-            part->SetActive(Count() > 1);
         mView->mCursorSet->CreateCursor(Count());
         EventListener::Get(mView->node()).mOnSwipe = bind(this, [this](Swipe swipe) {
             if (swipe == Swipe::Rgt) Select(mPage - 1);
@@ -54,8 +52,8 @@ class Scene : public Screen<Builder, View> {
         mView->mTitle->SetText(shown.title);
         mView->mContext->SetText(shown.msg);
         LoadAsync(*mView->mImage, shown.fname);
-        mView->mBtnPrevPi->SetInteractable(page > 0);
-        mView->mBtnNextPi->SetInteractable(page + 1 < Count());
+        mView->mBtnPrevPi->SetActive(page > 0);
+        mView->mBtnNextPi->SetActive(page + 1 < Count());
         mView->mCursorSet->SetCursor(page);
     }
 

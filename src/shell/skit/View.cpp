@@ -12,16 +12,17 @@ namespace Palvo::Scenes::Drama {
 
 using Base::Drama::Director, Base::Sim3D::Sim3DScene;
 
-constexpr float kButtons = 110, kMessages = 330;  // what they take of the screen
+constexpr float kButtons = 110, kMessages = 274;  // what they take of the screen
 constexpr float kTall = 1300;                     // people stand near, but keep their arms on the screen
+constexpr float kSunk = 50;                       // how far below its edge, so that no bare knees end there
 
 void Stage::OnCreate() {
     auto add = [this](const char* name, float from, float to) {
         Node* made = Node::Create(name, &node());
         made->SetAnchorMin({from, 0});
         made->SetAnchorMax({to, 0});
-        made->SetOffsetMin({0, 0});
-        made->SetOffsetMax({0, kTall});
+        made->SetOffsetMin({0, -kSunk});
+        made->SetOffsetMax({0, kTall - kSunk});
         auto* scene = made->AddComponent<Sim3DScene>();
         scene->SetFrame(Sim3DScene::FromKnees);
         scene->SetCatchesRays(false);

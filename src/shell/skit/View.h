@@ -21,7 +21,7 @@ public:
 struct SkitView : DaskExtensions::ViewBase {
     ELEMENT(Stage, mStage, behind);
     ELEMENT(Image, btnText, behind);
-    ELEMENT(MessagePanel, message_panel, bottom, tall(280));
+    ELEMENT(MessagePanel, message_panel, bottom, tall(224));  // three lines of the largest letters
 
     void Bind(Base::Drama::Director& director, bool hideMsgPanel = false);  // the skit begins once the view has come in
     void StepAside(bool aside);                                             // lets the player see what the screen below points at

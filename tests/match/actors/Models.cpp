@@ -85,7 +85,7 @@ TEST(Models, anActorMadeInsideOutIsMirroredByHisBonesAndTurnsHisHeadAsFarAsItGoe
     EXPECT_EQ(actor->localScale(), Vec3(1, 1, 1));
 
     control->SetFlipEnable(true);
-    control->SetHeadNode(head, nullptr);
+    control->SetHeadNode(head);
     control->m_lookat_tgt = Node::Create("behind him");
     control->m_lookat_tgt->SetPosition({3, 0, -9});
     for (int i = 1; i <= 20; ++i) {

@@ -105,7 +105,7 @@ TEST(Broadcast, theButtonGoesRoundAndADigestOverrulesIt) {
         cameras.OnChangeMatchCameraBtn();
         EXPECT_EQ(cameras.m_current_camera_type, next);
     }
-    cameras.ChangeCameraSystemMode(MatchCameras::UnchangeableCamera, CONSTANT_TOP, true);
+    cameras.ChangeCameraSystemMode(MatchCameras::UnchangeableCamera, CONSTANT_TOP);
     cameras.m_req_restart_cam_change = MTC_RESTART_FREEKICK;
     cameras.RequestCameraChange_Restart();
     EXPECT_EQ(cameras.camera(), cameras.cameraOf(CONSTANT_TOP)->m_cam.get());
