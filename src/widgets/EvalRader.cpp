@@ -32,7 +32,6 @@ constexpr float kEdge = 6;          // between these and the frame
 constexpr float kAboveCorner = 8;   // from a corner of the chart to the name beside it
 constexpr float kLongestName = 5;   // in times the size of its letters
 constexpr float kSlant = .866f;     // how far the corners at the side are from the middle, in times the radius
-constexpr float kTiny = 150;        // the names need a wider one
 constexpr float kWide = 540;        // from there on a low one has room for a table
 constexpr int kHighScore = 100000;  // of a team: it has a larger scale from there
 constexpr Color kBetter = palette::kGood, kWorse = palette::kBad;
@@ -175,14 +174,12 @@ void EvalRader::End(engine::DrawList& list) const {
 EvalRader::Shape EvalRader::shape() const {
     Rect area = node().rect();
     if (std::min(area.width, area.height * 1.2f) >= kSmall) return Shape::Large;
-    if (area.width < kTiny) return Shape::Tiny;
     return area.width < kWide ? Shape::Small : Shape::Wide;
 }
 
 float EvalRader::rim() const {
     if (shape() == Shape::Large) return 2 * kLine;
     if (shape() == Shape::Wide) return kRim;
-    if (shape() == Shape::Tiny) return 0;
     Rect area = node().rect();
     if (area.width < kNameless) return kNameRim;
     float widest = (area.width / 2 - kEdge - kNameWidth + kAboveCorner) / kSlant;
@@ -253,7 +250,6 @@ void EvalRader::Draw(engine::DrawList& list) const {
         list.border(area, palette::kLine, 12, 2);
         list.icon("search-plus", {area.right() - 28, area.y + 8, 20, 20}, palette::kAccent);
     }
-    if (shape() == Shape::Tiny) return;
     if (shape() == Shape::Wide) return drawTable(list);
 
     String text = LocalizedNumberFormat(mIsCompared ? mScoreAfter : mScore);

@@ -15,7 +15,7 @@ struct SSvPlayerDetail;
 namespace Palvo::Scenes::Organization {
 
 // What a player or a team can do: the hexagon with its values, and the score. A low and wide one has the values beside
-// the hexagon; a small one has the names of its axes without the values, and a tiny one is the hexagon alone.
+// the hexagon; a small one has the names of its axes without the values.
 class EvalRader : public engine::Visual {
 public:
     enum GraphType : int { None, Normal, High };  // the scale of a team: the server's flag_graph_change
@@ -47,7 +47,7 @@ public:
     engine::Extent Height(float) const override { return {-1, 320, -1}; }
 
 private:
-    enum class Shape { Large, Small, Tiny, Wide };
+    enum class Shape { Large, Small, Wide };
     void show(float growSeconds = 0);
     Shape shape() const;
     Rect chartArea() const;
@@ -65,7 +65,7 @@ private:
     int mScore = 0, mScoreAfter = 0;
     GraphType mGraphType = Normal;
     bool mIsRed = false, mIsTeam = false, mIsCompared = false;
-    float mPlacedRim = -1;  // the room around the chart for which it was placed
+    float mPlacedRim = 0;  // the room around the chart for which it was placed
 };
 
 }  // namespace Palvo::Scenes::Organization

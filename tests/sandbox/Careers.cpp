@@ -508,6 +508,9 @@ TEST_F(Careers, theSecondClubBeginsAmongItsLikes) {
     EXPECT_NEAR(grade, tiers[0]->ave_grade, 1);
     EXPECT_GT(tiers[1]->ave_grade, grade + 1);
     EXPECT_GT(tiers[2]->ave_grade, tiers[1]->ave_grade);
+
+    auto& first = club().league[opponentIn(*roundOf(club())[0], 0)];
+    for (auto& other : club().league) EXPECT_GE(other->grade, first->grade) << "the first match is against the weakest";
 }
 
 TEST_F(Careers, noMoreMissionsWaitForTheirRewardThanAreDone) {
