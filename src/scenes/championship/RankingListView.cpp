@@ -124,8 +124,8 @@ void RankingListView::UpdatePage(int page) {
     mHeadings->SetHeadings(page);
 
     auto own = mIsFinal && mModel->info_ranking ? mModel->info_ranking->own_rank_info : nullptr;
-    mPlayerObjTxt->SetActive(bool(own));
-    mPlayerObj->SetActive(bool(own));
+    for (Node* part : {mPlayerObjTxt.node(), mPlayerHeadings.node(), mPlayerObj.node()}) part->SetActive(bool(own));
+    mPlayerHeadings->SetHeadings(page);
     if (own) mPlayerObj->Set(page, *own, 0);
 
     auto teams = rows();

@@ -41,6 +41,7 @@ public:
 
 protected:
     ELEMENT(Label, mPlayerObjTxt, text("event_grade_label_rank_reward"), note);
+    ELEMENT(GradeListPage, mPlayerHeadings);
     ELEMENT(GradeListPage, mPlayerObj);
     ELEMENT(Button, mTop100BtnPi, span(.5f), tall(60));
     ELEMENT(Button, mNearMyPosBtnPi, text("event_btn_my_rank"), span(.5f), tall(60));
