@@ -56,7 +56,9 @@ void unload(Data& data) {
 }
 
 void unloadOnce(const Ref<Data>& data) {
-    if (data && data->refcount > 0 && --data->refcount == 0) unload(*data);
+    if (!data || data->refcount <= 0) return;
+    --data->refcount;
+    if (data->refcount == 0) unload(*data);
 }
 
 template <class F>
