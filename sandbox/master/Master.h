@@ -69,7 +69,7 @@ constexpr int gradeAround(int average, int team) { return std::max(1, average + 
 void addComputed(Master& master);
 
 // For these one has to know the players and the seasons, so that they are defined in the server's rules.
-void addFormerPlayers(Master& master);  // they work as coaches now
+void addFormerPlayers(Master& master);  // adds those who work as coaches now
 void addCharacters(Master& master);     // adds them with their friends, rivals and celebrations
 void addTalents(Master& master);
 void addLeagueClubs(Master& master);

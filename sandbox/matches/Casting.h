@@ -17,7 +17,7 @@ struct Wish {
     Place actor, rival;                  // where they are once they are free
     float actorBusy = 0, rivalBusy = 0;  // how many frames it takes until they are free
     float pace = 0;                      // how fast the actor runs, in metres a frame
-    int turn = 0;                        // which turn of the match it is; decides between scenes that fit equally well
+    int turn = 0;                        // the number of the turn in the match; decides between scenes that fit equally well
 };
 
 // A scene laid on the pitch. Its origin drifts a little while the ball is in it, so that it ends where it is needed.

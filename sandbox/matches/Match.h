@@ -36,7 +36,7 @@ struct Effect {
     };
     int code;
     int id;            // of a policy and of several flags: how many
-    int player = -1;   // who has the ability
+    int player = -1;   // the one with the ability
     Array<int> views;  // for each starter of the other side: the players whose abilities weaken him, a bit for each
     int area = 0;
 };
@@ -46,7 +46,7 @@ struct Side {
     std::vector<Strength> players;              // the players of its player_list, in the same order
     std::vector<GamePlan> plans;
     std::vector<Effect> effects;
-    std::array<KeyMan, 2> keyMen = {};  // one for the attack, one for the defence
+    std::array<KeyMan, 2> keyMen = {};  // of the attack and of the defence
     Takers takers = {};
     float comeback = 0;  // see Lineup
     int firstLeg = -1;   // in the second leg of a cup tie: its goals in the first

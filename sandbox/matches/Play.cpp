@@ -201,7 +201,7 @@ void Play::ballOut(MTC_OUTOFPLAY_ID kind, Vec3 to, Next next) {
 // the net.
 void Play::goalLine(Vec3 at) {
     at.z = std::copysign(Pitch::PALVO_PITCH_Z + .1f, at.z);
-    int team = at.z * stage.ahead(0) > 0 ? 1 : 0;  // whose goal is there
+    int team = at.z * stage.ahead(0) > 0 ? 1 : 0;  // the one that defends this goal
     float end = at.z > 0 ? 1 : -1;
     bool corner = mTouched.team == team;
     bool left = at.z < 0;

@@ -20,7 +20,7 @@ using FoulDegree = MatchTestData::MTC_FOUL_DEGREE;
 struct PlaysetKind {
     Family family;  // the family of its scenes
     PlayType play1;
-    std::array<Status, 4> status;  // one for each result
+    std::array<Status, 4> status;  // by the result of the scene
 };
 
 const PlaysetKind& kindOf(int playset);

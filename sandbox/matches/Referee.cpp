@@ -81,8 +81,9 @@ void Play::knock(Who keeper) {
 // Whom the place suits best of those on the bench who have not played yet, and the best of these; for a keeper another keeper.
 // Without one a field player goes in goal, as he always does in the showcase.
 int Play::benchFor(Who who) const {
-    int keeper = who.slot == 0 && mKind != Kind::Showcase ? bestOnBench(who, true) : -1;
-    return keeper >= 0 ? keeper : bestOnBench(who, false);
+    constexpr bool kKeeper = true, kFieldPlayer = false;
+    int keeper = who.slot == 0 && mKind != Kind::Showcase ? bestOnBench(who, kKeeper) : -1;
+    return keeper >= 0 ? keeper : bestOnBench(who, kFieldPlayer);
 }
 
 int Play::bestOnBench(Who who, bool keeper) const {

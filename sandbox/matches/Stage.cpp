@@ -252,7 +252,7 @@ Vec3 Stage::goalIn(const Step& step, Who who) const {
 
 // What keeps him from ending in those who have their places already, the actors first.
 Vec3 Stage::sidestep(const Step& step, Who who, Vec3 end) const {
-    constexpr float kRoom = 1, kRoomForTheBall = 2.5f;  // which his own side leaves the man who has it
+    constexpr float kRoom = 1, kRoomForTheBall = 2.5f;  // so much his own side leaves the man on the ball
     Vec3 moved = end;
     for (int i = 0; i < 22; ++i) {
         Who other{i / 11, i % 11};

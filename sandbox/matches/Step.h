@@ -55,7 +55,7 @@ struct Step {
     Kick kick = Kick::INVALID;
     Who actor, rival;
     int skill = 0, rivalSkill = 0;  // the skills that the actor and his rival use
-    int chained = 0;                // which of the two opens a chain, or ends that of `chainedFrom`: 1 or 2
+    int chained = 0;                // the actor (1) or the rival (2) opens a chain, or ends that of `chainedFrom`
     int chainedFrom = 0;
     bool cutOut = false;  // the defence won the ball here
     bool passArrived = false, dribbled = false;

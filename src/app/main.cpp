@@ -173,9 +173,14 @@ bool press(const std::string& name, const std::string& meanwhile) {
 
 bool pressAll(const std::vector<std::string>& names) {
     std::string meanwhile;
-    for (auto& name : names)
-        if (name.size() > 1 && name.ends_with('+')) meanwhile = name.substr(0, name.size() - 1);
-        else if (!press(name, std::exchange(meanwhile, ""))) return false;
+    for (auto& name : names) {
+        if (name.size() > 1 && name.ends_with('+')) {
+            meanwhile = name.substr(0, name.size() - 1);
+            continue;
+        }
+        if (!press(name, meanwhile)) return false;
+        meanwhile = "";
+    }
     return true;
 }
 

@@ -107,7 +107,9 @@ void Head::paint() {
 }
 
 void Head::SetSkinType(int skin) {
-    if (std::exchange(mSkin, skin) != skin) paint();
+    if (skin == mSkin) return;
+    mSkin = skin;
+    paint();
 }
 
 void Head::SetTone(const Tone& tone) {

@@ -177,7 +177,8 @@ Token Reader::ReadString() {
     if (mAt < mEnd && *mAt == '\\') return ReadEscapedString(from);
     if (mAt == mEnd) return Failed();
     Token token{Type::String};
-    token.stringValue = {from, size_t(mAt++ - from)};
+    token.stringValue = {from, size_t(mAt - from)};
+    ++mAt;  // the closing quote
     return token;
 }
 

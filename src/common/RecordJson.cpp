@@ -18,7 +18,8 @@ public:
 
     // Reads to behind the closing brace; the opening one may have been read already.
     void ReadRecord(Record& record) {
-        if (++mDepth > kDeepest) throw Json::TypeMismatch();
+        ++mDepth;
+        if (mDepth > kDeepest) throw Json::TypeMismatch();
         const Table& table = record.GetTable();
         const Field* next = table.fields;
 

@@ -77,9 +77,10 @@ String ToUpperFirst(const String& s) {
 }
 
 int IndexOfNth(std::string_view str, std::string_view find, int nth, int sidx) {
-    for (size_t at = size_t(sidx); nth >= 0 && (at = str.find(find, at)) != str.npos; at += find.size())
-        if (nth-- == 0) return int(at);
-    return -1;
+    if (nth < 0) return -1;
+    size_t at = str.find(find, size_t(sidx));
+    for (; nth > 0 && at != str.npos; --nth) at = str.find(find, at + find.size());
+    return at == str.npos ? -1 : int(at);
 }
 
 }  // namespace DaskExtensions

@@ -141,7 +141,8 @@ void resize(SpaceBuffer& s, int width, int height, int samples) {
 
 // Tens of megabytes, which most screens don't need.
 void shrinkUnused(SpaceBuffer& s) {
-    if (++s.frames <= kKept) return;
+    ++s.frames;
+    if (s.frames <= kKept) return;
     int width = std::max(1, std::exchange(s.usedWidth, 0));
     int height = std::max(1, std::exchange(s.usedHeight, 0));
     s.frames = 0;

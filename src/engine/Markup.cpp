@@ -172,11 +172,12 @@ std::vector<Letter> readLetters(std::string_view text, bool rich, FontStyle styl
     Tags tags(style);
     for (size_t i = 0; i < points.size();) {
         size_t next = rich ? skipMarkup(points, i, tags, letters) : i;
-        if (next == i && points[next++] != '\r') {
+        bool isLetter = next == i;
+        if (isLetter && points[i] != '\r') {
             letters.push_back({points[i], int(i)});
             tags.apply(letters.back());
         }
-        i = next;
+        i = isLetter ? i + 1 : next;
     }
     shapeLetters(letters);
     return letters;

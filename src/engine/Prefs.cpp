@@ -78,7 +78,8 @@ struct Store {
     static std::string secondPlace() { return files::dataFolder() + "/preferences.copy"; }
 
     void save() {
-        std::string text = "\t" + Format::number(++saves) + "\n";
+        ++saves;
+        std::string text = "\t" + Format::number(saves) + "\n";
         for (auto& [key, value] : values) text += (escape(key) + "\t" + escape(value) + "\n").view();
         bool isInFirst = files::writeSealed(place(), text);
         bool isInSecond = files::writeSealed(secondPlace(), text);

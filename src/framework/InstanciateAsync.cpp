@@ -19,7 +19,11 @@ void InstanciateAsyncManager::InstanciateRequest(const Callback<>& make) {
 bool InstanciateAsyncManager::IsInstanciateAllEnded() { return !gManager || gManager->mWaiting.empty(); }
 
 void InstanciateAsyncManager::OnFrame() {
-    if (mWaiting.empty() || (Clock::unscaledDeltaTime() > kSlow && ++mSkipped <= kMostSkipped)) return;
+    if (mWaiting.empty()) return;
+    bool isSlow = Clock::unscaledDeltaTime() > kSlow;
+    if (isSlow) ++mSkipped;
+    if (isSlow && mSkipped <= kMostSkipped) return;
+
     mSkipped = 0;
     double start = Clock::realTime();
     do {

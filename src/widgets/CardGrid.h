@@ -59,7 +59,8 @@ public:
         if (mMenuOf) mContextMenu->Show(card->node(), menuOf(item), bind(this, &CardGrid::Deselect));
     }
     void Deselect() {
-        if (!std::exchange(mSelected, nullptr)) return;
+        if (!mSelected) return;
+        mSelected = nullptr;
         if (mContextMenu) mContextMenu->Hide();
         mark(nullptr);
     }

@@ -15,7 +15,8 @@ Node& Change::PaintArrow(Node& arrow) {
 
 void Change::Dress() {
     constexpr float kHeight = 60, kLine = 44, kNarrowest = 120;
-    room(row(plate(node(), kNavy), {.x = 20, .y = 8}), {.width = 1, .height = kHeight, .growX = 1, .growY = 0});
+    row(plate(node(), kNavy), {.x = 20, .y = 8});
+    room(node(), {.width = 1, .height = kHeight, .growX = 1, .growY = 0});
     say(mTitle, 24, kSoft, kLeft, kRegular);
     say(mBefore, 28, kWhite, kRight, kRegular);
     say(mAfter, 30, kGold, kLeft);

@@ -78,7 +78,10 @@ void ContextMenu::Place() {
     node().SetAnchorMax({0, 0});
     node().SetPivot({0, 0});
 
-    float height = node().GetComponent<LayoutGroup>()->Height(kWidth).preferred;  // its own is that of the last time
+    float height = node()
+                       .GetComponent<LayoutGroup>()
+                       ->Height(kWidth)
+                       .preferred;  // the menu itself is still as high as it was for the last target
     node().SetSizeDelta({kWidth, height});
 
     Rect all = view.rect();
@@ -91,7 +94,8 @@ void ContextMenu::Place() {
 }
 
 void ContextMenu::Hide() {
-    if (!std::exchange(mIsOpened, false)) return;
+    if (!mIsOpened) return;
+    mIsOpened = false;
     RORUR::Scene::BackKey::Unmount(this);
     DaskExtensions::AlphaOut(node());
     std::exchange(mClosed, {})();

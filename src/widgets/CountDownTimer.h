@@ -15,7 +15,7 @@ public:
     void StartTimer(int64_t endTime, const String& form = {}, const String& finishText = {}, const Callback<>& finishCb = {});
     void StartCountDown(int64_t seconds, const String& form = {}, const String& finishText = {}, const Callback<>& finishCb = {});
     void UpdateTime(int64_t seconds);        // writes a time as it writes the one that is left
-    void AbortCountDown() { mEndTime = 0; }  // its callback is not called
+    void AbortCountDown() { mEndTime = 0; }  // does not call `finishCb`
 
     void OnFrame() override;
     void CopyFrom(const Component& other) override;

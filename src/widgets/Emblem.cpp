@@ -24,7 +24,7 @@ void Emblem::SetInfo(int emblemID, bool nationalFlag, bool isFramed) {
 
 void Emblem::Draw(engine::DrawList& list) const {
     constexpr float kWide = 2, kRound = 8;
-    if (!texture()) return;  // it is on its way
+    if (!texture()) return;  // the picture is on its way
     if (mIsFramed) {
         Rect area = node().rect();
         Vec2 center = area.center();
@@ -75,7 +75,7 @@ void ArenaDivisionIcon::LoadAsync(const Ref<HttpRequest::SSvPvPCSDivisionInfo>& 
 
 void ArenaDivisionIcon::SetBaseActive(bool shown) { show({}, {}, shown); }
 
-// Its own picture is the special base; the icon lies on it.
+// The special base is the picture of the component itself, and the icon lies on it.
 void ArenaDivisionIcon::show(const String& icon, const String& specialBase, bool plainBase) {
     if (!mIconImg) {
         mIconImg = engine::kit::stretched(node(), "mIconImg", 8).AddComponent<RawImage>();
@@ -90,7 +90,15 @@ void ArenaDivisionIcon::show(const String& icon, const String& specialBase, bool
 
 void ArenaDivisionIcon::Draw(engine::DrawList& list) const {
     if (mHasSpecialBase) RawImage::Draw(list);
-    if (mHasPlainBase) list.fill(node().rect(), palette::kNavy, engine::kit::kRound);
+    if (!mHasPlainBase) return;
+    Rect area = node().rect();
+    list.fill(area, palette::kNavy, engine::kit::kRound);
+    if (mIconImg->running()) return;
+
+    // Without an icon the base shows a faint shield.
+    float size = std::min(area.width, area.height) / 2;
+    Vec2 center = area.center();
+    list.icon("shield", {center.x - size / 2, center.y - size / 2, size, size}, palette::kFaint);
 }
 
 void TicketSmallIcon::SetInfo(int ticketID) {

@@ -12,7 +12,10 @@ namespace Palvo::Scenes::Shared {
 class Emblem : public RawImage {
 public:
     void SetInfo(int emblemID, bool nationalFlag = false, bool isFramed = false);  // a negative id shows none
-    void SetFlag(int country) { SetInfo(country, true); }
+    void SetFlag(int country) {
+        constexpr bool kIsFlag = true;
+        SetInfo(country, kIsFlag);
+    }
     void SetEnableDraw(bool isEnabled);  // while it is off, the emblem is dim
 
     void Draw(engine::DrawList& list) const override;

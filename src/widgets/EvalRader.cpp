@@ -27,6 +27,7 @@ constexpr float kLine = 30, kText = 170, kTopName = 110, kSmall = 340;
 constexpr float kRim = 14;          // around the chart beside a table
 constexpr float kNameRim = 24;      // above and below a small chart, where names of its axes stand
 constexpr float kNameWidth = 66;    // the least that the names beside it get
+constexpr float kNameless = 180;    // a chart that is less wide than this has no room for names
 constexpr float kEdge = 6;          // between these and the frame
 constexpr float kAboveCorner = 8;   // from a corner of the chart to the name beside it
 constexpr float kLongestName = 5;   // in times the size of its letters
@@ -180,6 +181,7 @@ float EvalRader::rim() const {
     if (shape() == Shape::Large) return 2 * kLine;
     if (shape() == Shape::Wide) return kRim;
     Rect area = node().rect();
+    if (area.width < kNameless) return kNameRim;
     float widest = (area.width / 2 - kEdge - kNameWidth + kAboveCorner) / kSlant;
     return std::max(kNameRim, std::min(area.width, area.height) / 2 - widest * Base::UI::RaderChart::kOverMax);
 }
@@ -252,7 +254,7 @@ void EvalRader::Draw(engine::DrawList& list) const {
 
     String text = LocalizedNumberFormat(mIsCompared ? mScoreAfter : mScore);
     if (shape() == Shape::Small) {
-        drawNames(list);
+        if (area.width >= kNameless) drawNames(list);
         return drawScore(list, text, {area.x + 8, area.top() - 31, area.width / 2 - 50, 28}, 24);
     }
 

@@ -65,6 +65,11 @@ void ItemIcon::UpdateContents(const Ref<SSvPrize>& prize, bool checksOwned, NumF
     UpdateContents(shown);
 }
 
+void ItemIcon::UpdateWithoutCount(const Ref<SSvPrize>& prize) {
+    constexpr bool kChecksOwned = false;
+    UpdateContents(prize, kChecksOwned, NumFormatType::NoDisp);
+}
+
 // An icon whose tap opens the item's detail can be tapped even while it is grey.
 void ItemIcon::OnPointerClick(PointerEvent&) {
     bool opensDetail = mIsShowDetail && !mOnClick;

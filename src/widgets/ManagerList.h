@@ -19,7 +19,7 @@ public:
     void SetEmptyText(const String& text) { mScrollRect->SetEmptyText(text); }
     void Keep(const Ref<ListPlace>& place);
     Node* CardOf(const Manager& manager) const;  // nullptr while he is out of sight
-    void NextDispMode(bool hasAssistant);
+    void NextDispMode(bool hasAssistant = false);
     void DispModeSet(ManagerDetailShield::DisplayMode mode);
     void UpdateComboFrame(const Headcoaches& headcoaches);
     static int GetComboList(int managerId, const Headcoaches& headcoaches);  // the type of his combo; 0 for none

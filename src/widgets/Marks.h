@@ -26,7 +26,7 @@ private:
     int mBlinking = 0;
     double mBlinksSince = 0;
     bool mSparkles = false;
-    std::vector<Ref<Palvo::Common::UI::CardShaderPropertySetter>> mLights;  // one for each sign
+    std::vector<Ref<Palvo::Common::UI::CardShaderPropertySetter>> mLights;  // a light for each sign
 };
 
 namespace Palvo::Scenes::Shared {

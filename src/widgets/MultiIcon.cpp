@@ -47,7 +47,8 @@ void MultiIcon2::SetUp(const Argument& shown) {
     DetailShield* card = nullptr;
 
     if (prize->type == GameDef::PRIZE_TYPE_PLAYER && shown.mPlayer) {
-        only<PlayerDetailShield>().PopulateData(shown.mPlayer, PlayerDetailShield::DisplayMode(shown.mDispMode));
+        auto kit = shown.mUniform ? UniformSettingGroup(shown.mUniform).GetDefaultOrGk(shown.mPlayer->pd_id) : nullptr;
+        only<PlayerDetailShield>().PopulateData(shown.mPlayer, PlayerDetailShield::DisplayMode(shown.mDispMode), kit);
         card = mShown->GetComponent<DetailShield>();
     } else if (prize->type == GameDef::PRIZE_TYPE_HEADCOACH) {
         auto& manager = only<ManagerDetailShield>();

@@ -28,9 +28,10 @@ public:
         Ref<ClWearData> mWearData;  // the piece of gear, if the prize is one; without it, the master data tells
         bool mIsHideNum = false, mIsTouchable = true;
         int mSetLayer = 0;
-        bool mIsWearTapDetail = false;                      // whether a tap on gear opens its detail too
-        int mDispMode = 2;                                  // what the card of a player shows: PlayerDetailShield::MixMode
-        Ref<HttpRequest::SSvTeamEditDispUniform> mUniform;  // the kit that a player wears in his detail; none is the default kit
+        bool mIsWearTapDetail = false;  // whether a tap on gear opens its detail too
+        int mDispMode = 2;              // what the card of a player shows: PlayerDetailShield::MixMode
+        Ref<HttpRequest::SSvTeamEditDispUniform>
+            mUniform;  // the kit that a player wears, also in his detail; none is the default kit
     };
     void SetUp(const Argument& shown);
     void SetUp(const Ref<HttpRequest::SSvPrize>& prize) { SetUp(Argument{prize}); }

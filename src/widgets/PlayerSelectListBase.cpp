@@ -72,7 +72,10 @@ void PlayerSelectListBase::Fill(Card& card, SSvPlayerDetail& one) {
 
 void PlayerSelectListBase::Mark(Card& card, const Player& player) {
     int64_t id = player->uniq_id;
-    if (mNewUidRead.contains(id) && !std::exchange(mNewUidRead[id], true)) mShownAsNew.add(id);
+    if (mNewUidRead.contains(id) && !mNewUidRead[id]) {
+        mNewUidRead[id] = true;
+        mShownAsNew.add(id);
+    }
     card.SetIsNew(mShownAsNew.contains(id));
     card.SetBadgeActive(mItemList && ExtHasEnhancement(player, mItemList, mPosCoin ? mPosCoin(IsZIzav(player)) : 0));
     if (ExtIsRented(player, mRentalList)) card.SetCoverLabel(Card::Label::isRental);
@@ -141,7 +144,8 @@ void PlayerSelectListBase::Select(const Player& player) {
 }
 
 void PlayerSelectListBase::Deselect() {
-    if (!std::exchange(mSelected, nullptr)) return;
+    if (!mSelected) return;
+    mSelected = nullptr;
     mContextMenu->Hide();
     Preview();
     mOnSelect(nullptr);
@@ -184,7 +188,7 @@ void PlayerSelectListBase::OpenSortWindow() {
 void PlayerSelectListBase::SwitchCards() {
     auto modes = mDispModes.where([](int mode) { return mode != Card::Club || Context2::IsEnableClubTeam(); });
     int now = modes.indexOf(mPlace->mDispMode);
-    if (now < 0 && mPlace->mDispMode == Card::MixMode) now = modes.indexOf(Card::PlayerImg);  // it shows the face too
+    if (now < 0 && mPlace->mDispMode == Card::MixMode) now = modes.indexOf(Card::PlayerImg);  // both show the face
     mPlace->mDispMode = modes[(now + 1) % modes.size()];
     mOnSwitched(mPlace->mDispMode);
     Preview();

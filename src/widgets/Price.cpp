@@ -12,8 +12,8 @@ using namespace engine::kit;
 
 void Price::Dress() {
     constexpr float kHeight = 64, kIcon = 52, kLine = 44;
-    room(row(plate(node(), kNavy), {.x = 20, .y = 6}),
-        {.width = 1, .height = kHeight, .minHeight = kHeight, .growX = 1, .growY = 0});
+    row(plate(node(), kNavy), {.x = 20, .y = 6});
+    room(node(), {.width = 1, .height = kHeight, .minHeight = kHeight, .growX = 1, .growY = 0});
     put(node(), mItemIcon, mOwnedTtlTxt, mOwnedValTxt, mRequiredTtlTxt, mRequiredValTxt);
     sized(mItemIcon, kIcon, kIcon);
     say(mOwnedTtlTxt, 22, kSoft, kLeft, kRegular);
@@ -32,7 +32,7 @@ void Price::Set(const String& owned, const String& required) {
 void Price::Set(const Ref<HttpRequest::SSvPrize>& item, int owned, const String& required) {
     Set(LocalizedNumberFormat(owned), required);
     mItemIcon->SetActive(true);
-    mItemIcon->UpdateContents(item, false, ItemIcon::NumFormatType::NoDisp);
+    mItemIcon->UpdateWithoutCount(item);
 }
 
 void Price::SetCaptions(const String& owned, const String& required) {

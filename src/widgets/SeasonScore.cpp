@@ -94,7 +94,8 @@ void TtlVal::Dress() {
 
 void CupLine::Dress() {
     using namespace engine::kit;
-    put(row(plate(node(), kWhite, 0), {.x = kMargin}, kGap), mTtl, mVal);
+    row(plate(node(), kWhite, 0), {.x = kMargin}, kGap);
+    put(node(), mTtl, mVal);
     for (auto* label : {&mTtl, &mVal}) room(*label->node(), {.width = 0, .height = 38, .growX = 1});
     say(mTtl, 24, kInk, kLeft, kRegular);
     say(mVal, 24, kInk, kRight);
@@ -102,7 +103,8 @@ void CupLine::Dress() {
 
 void EventScoreSection::Dress() {
     using namespace engine::kit;
-    put(column(card(node()), {.x = kMargin, .y = 12}, 0, kLeft), mTtlTxt, mLabel);
+    column(card(node()), {.x = kMargin, .y = 12}, 0, kLeft);
+    put(node(), mTtlTxt, mLabel);
     say(mTtlTxt, 26, kInk, kLeft);
     sized(mTtlTxt, 400, 42);
     for (auto& line : mRecords) put(node(), line);

@@ -22,7 +22,8 @@ namespace Palvo::Common::UI {
 
 void SkillPanelManager::Dress() {
     using namespace engine::kit;
-    put(card(row(node(), {.x = 8, .y = 8}, 8)), mManagerShieldPi);
+    row(card(node()), {.x = 8, .y = 8}, 8);
+    put(node(), mManagerShieldPi);
     room(node(), {.minHeight = 168});
     sized(mManagerShieldPi, 112, 152);
 

@@ -17,10 +17,12 @@ Base::Sim3D::Sim3DChara& SpeakingSecretary::Say(int modelId, const String& words
 // ---- Looks
 
 void SpeakingSecretary::Dress() {
-    paint(column(node(), {.bottom = 16, .x = 16}, 0), kAccent, {.radius = kRound, .foot = {.34f, .38f, .5f}});
+    column(node(), {.bottom = 16, .x = 16}, 0);
+    paint(node(), kAccent, {.radius = kRound, .foot = {.34f, .38f, .5f}});
     put(node(), m3dModelViewport);
     room(*m3dModelViewport.node(), {.width = 600, .height = 400, .growX = 1});
-    Node& bubble = plate(column(box(node()), {.x = 20, .y = 14}), kWhite, 20);
+    Node& bubble = plate(box(node()), kWhite, 20);
+    column(bubble, {.x = 20, .y = 14});
     put(bubble, mSpeech);
     mSpeech->SetStyle(text(28, kInk, kCenter, kBold));
 }

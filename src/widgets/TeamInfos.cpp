@@ -114,11 +114,17 @@ void FightTeamInfo::Show(const ShowBuilder& team) {
 
 void FightTeamInfo::Dress() {
     using namespace engine::kit;
-    room(row(plate(node()), {.x = kMargin, .y = kGap}, kMargin), {.width = 0, .growX = 1, .growY = 0});
+    row(plate(node()), {.x = kMargin, .y = kGap}, kMargin);
+    room(node(), {.width = 0, .growX = 1, .growY = 0});
     sized(mEmblem, 150, 150);
 
-    Node& facts = room(column(box(node()), {}, 2, kLeft), {.width = 0, .growX = 1}).node();
-    auto line = [&]() -> Node& { return room(row(box(facts), {}, 10, kLeft), {.width = 0, .growX = 1}).node(); };
+    Node& facts = column(box(node()), {}, 2, kLeft);
+    room(facts, {.width = 0, .growX = 1});
+    auto line = [&]() -> Node& {
+        Node& made = row(box(facts), {}, 10, kLeft);
+        room(made, {.width = 0, .growX = 1});
+        return made;
+    };
     put(line(), mDescription, mTeamGradeScoreTtl, mTeamGradeScoreText);
     put(line(), mNameTxt);
     put(line(), mTacticIcon, mTacticText, mFormationPi, mFormationText);

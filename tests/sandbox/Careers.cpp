@@ -508,6 +508,9 @@ TEST_F(Careers, theSecondClubBeginsAmongItsLikes) {
     EXPECT_NEAR(grade, tiers[0]->ave_grade, 1);
     EXPECT_GT(tiers[1]->ave_grade, grade + 1);
     EXPECT_GT(tiers[2]->ave_grade, tiers[1]->ave_grade);
+
+    auto& first = club().league[opponentIn(*roundOf(club())[0], 0)];
+    for (auto& other : club().league) EXPECT_GE(other->grade, first->grade) << "the first match is against the weakest";
 }
 
 TEST_F(Careers, noMoreMissionsWaitForTheirRewardThanAreDone) {
@@ -619,8 +622,9 @@ TEST_F(Careers, whoIsRegisteredForAFinalOrAsAPhotoPlayerIsNotLent) {
     auto list = send<ZIzavTeamPlayerSlotFromKldListRequest>();
     auto spare = list->need_cost_list.where([&](auto& cost) { return !list->un_rental_u_ids.contains(cost->uid); });
     world.transact(Mode::Main, [&] {
+        constexpr bool isExtended = false;
         auto& registered = world.ofAccount<SavedFinalSquad>();
-        registered.edited_for = Championship(world, false).eventId();
+        registered.edited_for = Championship(world, isExtended).eventId();
         registered.squad = squadFromClub(world, 1);
         registered.squad->decks[0]->player_uid_list[0] = spare[0]->uid;
         photosOf(world).slots[0] = spare[1]->uid;

@@ -41,7 +41,8 @@ TEST_F(Draws, followTheRatesThatAreShown) {
     int counts[2][6] = {};  // in the guaranteed place, and in the nine others
     for (int round = 0; round < kRounds; ++round) {
         GachaExecResponse reply;
-        drawGacha(world, kPremiumGacha, true, reply);
+        constexpr bool isMulti = true;
+        drawGacha(world, kPremiumGacha, isMulti, reply);
         for (int i = 0; i < 10; ++i) ++counts[i < 9][rarityIn(*reply.result->result_list[i])];
     }
     EXPECT_EQ(world->cp, 0);

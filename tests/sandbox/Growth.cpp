@@ -148,18 +148,20 @@ TEST_F(LargeSteps, aPlayerWhoWasDrawnCanBecomeACoach) {
     EXPECT_EQ(world.master().headcoach(world.career().headcoaches.last()->id).name, name);
 }
 
-TEST_F(LargeSteps, aSquadOfAnOlderGameGetsThePlacesOfItsCoaches) {
+TEST_F(LargeSteps, aSquadOfAnOlderGameGetsItsNamesAndThePlacesOfItsCoaches) {
     auto* coach = world.career().players.find([](auto& player) { return player->hc_id != 0; });
     ASSERT_TRUE(coach);
     auto& abilities = (*coach)->abis;
     int count = abilities.size();
     abilities.removeAt(count - 1);
+    String name = std::exchange((*coach)->name, "佐伯 湊");
 
     for (int day = 0; day < 2; ++day) {
         world.advance(kDay);
         world.transact(Mode::Main, [&] { world.catchUp(); });
         EXPECT_EQ(abilities.size(), count);
         EXPECT_EQ(abilities.last()->ability_id(), kPlaceOfCoach);
+        EXPECT_EQ((*coach)->name, name);
     }
 }
 

@@ -77,3 +77,24 @@ TEST(Leagues, clubsGoUpAndDownWithTheTableHoweverManySeasonsPass) {
         EXPECT_FALSE(std::ranges::equal(opponentsOf(*career), opponents)) << "the same matches again";
     }
 }
+
+// The rules of that version had put together clubs that begin in different leagues now.
+TEST(Leagues, theTableOfAnOlderGameCounts) {
+    Master master;
+    constexpr int kLeague = 2;
+    auto career = newCareer(master, 0);
+    career->club->league_id = kLeague;
+    Array<int> met = {2001, 1008, 2002, 1009, 2003, 1010, 2004, 1011, 2005, 1012, 2006, 1013, 2007, 1014, 2008};
+    beginSeason(*career, entrantsOf(master, met, 5), GameDef::MATCH_CATEGORY_SCHE_LEAGUE, kSeasonWeeks);
+
+    while (career->week < roundsOf(*career)) nextWeek(*career, master);
+    auto rivals = tableOf(*career).map([](auto& row) { return row->npc_team_id; });
+    bool isPromoted = rivals.indexOf(0) < 3;
+    rivals.remove(0);
+    while (career->week) nextWeek(*career, master);
+
+    expectOrder(career->leagues, master);
+    EXPECT_TRUE(career->leagues[kLeague].contains(rivals[0]));
+    EXPECT_TRUE(career->leagues[kLeague - 1].contains(rivals[isPromoted ? 2 : 3]));
+    EXPECT_TRUE(career->leagues[kLeague - 2].contains(rivals.last()));
+}

@@ -187,7 +187,7 @@ TEST_F(Stories, thatComeOftenAreWordedAnew) {
 TEST_F(Stories, theMonthAfterAWinterWithoutMatchesSaysThatItHasPassed) {
     auto firstLine = [&] { return tell(kHome)->skit->message_list.find([](auto& text) { return text->id == 1; })->get()->body; };
     goTo(34);
-    change([](Career& career) { career.club->league_rank = 1; });  // it is invited, and so the month has plans
+    change([](Career& career) { career.club->league_rank = 1; });  // a champion is invited to cups, and so the month has plans
     tell(kHome);
     change([&](Career& career) {
         career.club->league_rank = kLeagueClubs;  // nobody invites it

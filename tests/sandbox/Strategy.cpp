@@ -246,7 +246,7 @@ TEST_F(StrategyRules, placesTacticsAndThePolicyCountInAMatch) {
     float inDefence = side().players[2].attack;
     EXPECT_LT(inDefence, striker.attack * .8f);
 
-    ask(world, TeamTacticsSetRequest(1, TacticsDef::COUNTER));  // which the manager doesn't know
+    ask(world, TeamTacticsSetRequest(1, TacticsDef::COUNTER));  // tactics that the manager doesn't know
     EXPECT_LT(side().players[2].attack, inDefence);
 
     using sandbox::matches::Effect;

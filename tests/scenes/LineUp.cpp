@@ -127,7 +127,7 @@ TEST(LineUp, aSubstituteIsDraggedOnAndTheLineUpIsSentOnceOnLeaving) {
     int place = saved()->player_uid_list.indexOf(captain) + 1;
 
     hold(13, place);
-    EXPECT_NE(shown("mGainTxt"), "");
+    EXPECT_TRUE(find<PlayerPair>().mSelectPanel->PlayerDetail());
     picture("lineup_drag");
     letGo(place);
     drag(2, 10);

@@ -156,7 +156,7 @@ TEST(Skit, passesByWhileTheGameGoesOnByItself) {
     } cases[] = {
         {AutoStatus::KLD_LEAGUE, "MSG 0 0 0 0 1\nSELECT 1 1", 0, "Maintainance on"},
         {AutoStatus::KLD_LEAGUE, "SKIP_DISABLE\nMSG 0 0 0 0 1\nSUMMARY 1 1 1 x\nMSG 0 0 0 0 1\nDIALOG 2 0", 0, "Maintainance on"},
-        {AutoStatus::KLD_LEAGUE, "MSG 0 0 0 0 1", 1, "Drama off"},
+        {AutoStatus::KLD_LEAGUE, "MSG 0 0 0 0 1", 1, "Dialog off"},
         {AutoStatus::EVENT_STAR, "SKIP_DISABLE\nMSG 0 0 0 0 1", 0, "Dialog off"},
         {AutoStatus::TOWER_PROGRESS, "SKIP_DISABLE\nSELECT_CHOICE 1 1 1", 0, "Dialog off"},
     };

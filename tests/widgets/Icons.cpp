@@ -38,7 +38,7 @@ TEST(Icons, countWhatCanBeCounted) {
         {GameDef::PRIZE_TYPE_ITEM, Format::NoDisp, true, ""},
         {GameDef::PRIZE_TYPE_COIN, Format::AutoPrefix, true, "12,345"},
         {GameDef::PRIZE_TYPE_EMBLEM, Format::AutoPrefix, true, ""},
-        {GameDef::PRIZE_TYPE_ITEM, Format::AutoPrefix, false, "<color=#FF8A80>x12,345</color>"},
+        {GameDef::PRIZE_TYPE_ITEM, Format::AutoPrefix, false, "<color=#ff0000>x12,345</color>"},
     };
 
     for (auto& c : cases) {

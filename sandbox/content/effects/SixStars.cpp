@@ -47,7 +47,8 @@ void packMaterial(Packer& to, const String& name, std::initializer_list<Light> l
     for (auto& light : lights) {
         material.SetTexture(Format::text("_Tex{0}", index), light.isGlint ? glint : glow);
         material.SetColor(Format::text("_Color{0}", index), light.color);
-        material.SetColor(Format::text("_CenterPos{0}", index++), {.5f, .5f, 0, 0});
+        material.SetColor(Format::text("_CenterPos{0}", index), {.5f, .5f, 0, 0});
+        ++index;
     }
 
     to.add(name, material);

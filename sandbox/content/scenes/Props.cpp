@@ -89,9 +89,11 @@ void packSceneProps(Packer& to) {
     packCard(to, "ch_cmn_card_01.prefab", 0xFFDD1A);
     packHands(to);
     int number = 0;
-    for (auto [clay, color] : {std::pair{cup(), kGold}, {vase(), kSilver}, {globe(), kGold}, {shield(), kSilver}})
-        packThing(to, Format::text("ch_cmn_trophy_{0:D2}.prefab", number++), clay,
+    for (auto [clay, color] : {std::pair{cup(), kGold}, {vase(), kSilver}, {globe(), kGold}, {shield(), kSilver}}) {
+        packThing(to, Format::text("ch_cmn_trophy_{0:D2}.prefab", number), clay,
             {{-.24f, -.68f, -.14f}, {.24f, -.07f, .14f}, .009f}, color, "cup");
+        ++number;
+    }
     packPodium(to);
 }
 

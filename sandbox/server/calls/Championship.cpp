@@ -130,21 +130,21 @@ static void showMenu(World& world, int eventId, Section section, Reply& reply) {
     });
 }
 
-static Prizes matchPrizes(const Division& division, bool isForWin) {
-    return {prizeOf(GameDef::PRIZE_TYPE_ITEM, isForWin ? division.trophy : ItemDef::TROPHY_BRONZE, 2)};
-}
+static Prizes prizesOfMatch() { return {prizeOf(GameDef::PRIZE_TYPE_ITEM, ItemDef::TROPHY_BRONZE, 2)}; }
+static Prizes prizesOfWin(const Division& division) { return {prizeOf(GameDef::PRIZE_TYPE_ITEM, division.trophy, 2)}; }
 
 template <class Request, class Reply>
 static void playMatch(World& world, const Request& request, Section section, Reply& reply) {
-    Championship cup = Championship::of(world, reply.event_id = request.event_id);
+    reply.event_id = request.event_id;
+    Championship cup = Championship::of(world, request.event_id);
     Fixture fixture = nextMatch(cup, section);
     cup.require(cup.division(), world.career(), *deckOf(world.career(), request.idx));
     auto& goals = play(world, fixture, request, reply).match.goals;
     count(cup.own(section), goals[0], goals[1]);
     cup.own(section).played_at = world.now();
     world.give(*prizeOf(GameDef::PRIZE_TYPE_COIN, 0, kFightMoney));
-    world.give(matchPrizes(cup.division(), false));
-    if (goals[0] > goals[1]) world.give(matchPrizes(cup.division(), true));
+    world.give(prizesOfMatch());
+    if (goals[0] > goals[1]) world.give(prizesOfWin(cup.division()));
 }
 
 template <class Reply>
@@ -154,8 +154,8 @@ static void showResult(World& world, int eventId, Section section, Reply& reply)
     copySameFields(*cup.info(), reply);
     showRecord(cup.own(section), reply);
     reply.prize_coin = kFightMoney;
-    reply.prize_list = matchPrizes(cup.division(), false);
-    if (reply.match_result == GameDef::MATCH_RESULT_SINGLE_WIN) reply.win_prize_list = matchPrizes(cup.division(), true);
+    reply.prize_list = prizesOfMatch();
+    if (reply.match_result == GameDef::MATCH_RESULT_SINGLE_WIN) reply.win_prize_list = prizesOfWin(cup.division());
     reply.opponent_follow_info = meet(world, opponentOf(cup.world));
 }
 
@@ -211,11 +211,10 @@ static Array<Ref<SSvPvPCSTeamRanking>> rankingOf(const Championship& cup, Sectio
 
 template <class Reply>
 static void showPrizes(const Championship& cup, Section section, Reply& reply) {
-    Prizes always = matchPrizes(cup.division(), false);
+    Prizes always = prizesOfMatch();
     always.add(prizeOf(GameDef::PRIZE_TYPE_COIN, 0, kFightMoney));
     reply.fin_prize_info_list = shownBands(cup.world, prizeBands(section, cup.division()));
-    reply.fight_money_prize_list =
-        shownBands(cup.world, {{0, "毎試合", always}, {0, "勝利時", matchPrizes(cup.division(), true)}});
+    reply.fight_money_prize_list = shownBands(cup.world, {{0, "毎試合", always}, {0, "勝利時", prizesOfWin(cup.division())}});
     reply.note = "試合のたびに受け取れます。";
 }
 

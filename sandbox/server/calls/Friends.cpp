@@ -102,7 +102,10 @@ static void answer(World& world, const FollowAddRequest& request, FollowAddRespo
     if (followedClubs(world).size() >= kMostFollowed) refuse("FRIEND_NOT_FOLLOW_MAX_NUM", "これ以上フォローできません。");
     reply.user->flag_following = 1;
     world.did(Deed::FollowedUser, followedClubs(world).size());
-    if (!std::exchange(reply.user->flag_follower, 1)) reply.user->is_pickup = 1;  // the computer's clubs follow back
+
+    // The computer's clubs follow back.
+    if (!reply.user->flag_follower) reply.user->is_pickup = 1;
+    reply.user->flag_follower = 1;
 }
 
 static void answer(World& world, const FollowAddMultiRequest& request, FollowAddMultiResponse& reply) {

@@ -27,8 +27,8 @@ static void answer(World& world, const GachaRequest&, GachaResponse& reply) {
     reply.player_now = world.career().players.size();
     reply.player_max = kMostPlayers;
     reply.resource = world.resource();
-    reply.gacha_list = gachasOnOffer(world, false);
-    reply.ticket_gacha_list = gachasOnOffer(world, true);
+    reply.gacha_list = gachasOnOffer(world);
+    reply.ticket_gacha_list = gachasForTickets(world);
     reply.ticket_gacha_list.add(describeBox(world));
     reply.ticket_exchange_list = exchangesOnOffer(world);
     reply.item_list = world.career().items;
@@ -92,8 +92,9 @@ static void answer(World& world, const TutorialV3GachaRequest& request, Tutorial
 }
 
 static void answer(World& world, const TutorialV3GachaExecRequest&, TutorialV3GachaExecResponse& reply) {
+    constexpr bool isMulti = false;
     GachaExecResponse draw;
-    drawGacha(world, kTutorialGacha, false, draw);
+    drawGacha(world, kTutorialGacha, isMulti, draw);
     world->tutorial_seq = kAfterFirstDraw;
     reply.result = draw.result;
     reply.resource = world.resource();

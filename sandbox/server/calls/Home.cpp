@@ -114,8 +114,11 @@ static void dropLessons(HomeResponse& home) {
 // Leaves it to the next visit to tell which backgrounds are new or gone.
 static void keepBackgrounds(World& world, HomeResponse& home) {
     auto& backgrounds = world.ofAccount<SavedBackgrounds>();
-    if (std::exchange(home.club_info->is_new_dialog_clubhouse_background, 0)) backgrounds.announced = Array<int>(0);
-    if (std::exchange(home.club_info->is_expired_clubhouse_background, 0)) backgrounds.has_ended = 1;
+    int& isNew = home.club_info->is_new_dialog_clubhouse_background;
+    int& isGone = home.club_info->is_expired_clubhouse_background;
+    if (isNew) backgrounds.announced = Array<int>(0);
+    if (isGone) backgrounds.has_ended = 1;
+    isNew = isGone = 0;
 }
 
 // Home has one piece of news a visit, or else a lesson; the others come with the next ones. What ends soonest comes first.
@@ -129,7 +132,7 @@ static void spreadNews(World& world, HomeResponse& home, bool isTold) {
         isTold = true;
     };
 
-    if (home.guide_event) {  // which explains them first
+    if (home.guide_event) {  // the guide explains them first
         home.event_notice_dialog_list = nullptr;
         home.group_ranking_entry_dialog = nullptr;
     }
@@ -142,7 +145,7 @@ static void spreadNews(World& world, HomeResponse& home, bool isTold) {
     if (isTold) keepBackgrounds(world, home);
     isTold |= home.club_info->is_new_dialog_clubhouse_background || home.club_info->is_expired_clubhouse_background;
 
-    if (auto& offer = home.limited_offer; offer && offer->skit) {  // it ends in the shop, so nothing else may be due
+    if (auto& offer = home.limited_offer; offer && offer->skit) {  // the story ends in the shop, so nothing else may be due
         if (isTold) offer->skit = nullptr;
         else {
             isTold = true;
@@ -156,7 +159,8 @@ static void spreadNews(World& world, HomeResponse& home, bool isTold) {
 // While the season goes on by itself, nobody is there to read. The visits after that have it.
 static void keepForLater(World& world, HomeResponse& home) {
     home.is_login_bonus = home.flag_panel_mission_clear = 0;
-    if (std::exchange(home.is_notification, 0)) world->is_news_read = 0;
+    if (home.is_notification) world->is_news_read = 0;
+    home.is_notification = 0;
     home.notice_dialog_list = nullptr;
     home.event_notice_dialog_list = nullptr;
     home.group_ranking_entry_dialog = nullptr;
@@ -196,7 +200,7 @@ static void answer(World& world, const HomeRequest& request, HomeResponse& reply
     if (isFree(world.career().club->sche_action_type)) reply.sche_en_recovery_info->need_sche_en = 0;
 
     reply.menu_lock_list = locksOf(world);
-    if (world.mode() == Mode::Main) reply.notice_dialog_list = world->notices.copy();  // they lead to its screens
+    if (world.mode() == Mode::Main) reply.notice_dialog_list = world->notices.copy();  // the main career has their screens
     reply.is_login_bonus = !world->has_stamped;
 
     tellAuto(world, reply);
@@ -205,7 +209,7 @@ static void answer(World& world, const HomeRequest& request, HomeResponse& reply
                              : bannerOf(1, "banner_invite", GameDef::BANNER_ACTION_TYPE_INVITE),
         bannerOf(2, "banner_news_01", GameDef::BANNER_ACTION_TYPE_WEBVIEW)};
 
-    if (world.mode() == Mode::Second) {  // which has no arena
+    if (world.mode() == Mode::Second) {  // the second career has no arena
         reply.banner_list = {reply.banner_list.last()};
         reply.banner_list[0]->disp_type = GameDef::BANNER_DISP_TYPE_ZIZAV_HOME;
     }
@@ -237,7 +241,8 @@ static void answer(World& world, const UserAddScheduleEnByCPRequest&, UserAddSch
     if (offer->cp_cur_num >= offer->cp_max_num) refuse("SCHEDULE_EN_ADD_BYCP_LIMIT_NUM_IN_DAY", "今日はもう回復できません。");
     world.pay(GameDef::PRIZE_TYPE_CP, 0, offer->cp_cost);
     world.career().refills = offer->cp_cur_num + 1;
-    refill(world, reply.result_add_en = offer->cp_add_en);
+    reply.result_add_en = offer->cp_add_en;
+    refill(world, offer->cp_add_en);
     reply.resource = world.resource();
     reply.sche_en_recovery_info = energyOffer(world);
 }

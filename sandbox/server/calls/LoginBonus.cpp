@@ -133,7 +133,8 @@ static Ref<Card> passCard(World& world, const SSvHeaderPremiumPass& pass) {
 static void answer(World& world, const LoginStampRequest&, LoginStampResponse& reply) {
     auto& cards = reply.stamp_result_list = Array<Ref<Card>>(0);
 
-    if (!std::exchange(world->has_stamped, 1)) {
+    if (!world->has_stamped) {
+        world->has_stamped = 1;
         bool wasMissed = world.ofAccount<SavedStamps>().comeback_days;
 
         cards.add(usualCard(world));

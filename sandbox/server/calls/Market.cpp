@@ -35,7 +35,7 @@ static int modeOf(const MarketRow& market) {
 }
 
 static int heldOf(World& world, const SSvPrize& prize) {
-    constexpr int kWearId = 1;  // its place in a piece of gear
+    constexpr int kWearId = 1;  // the place of the wear's id in a piece of gear
     auto& career = world.career();
     switch (prize.type) {
         case GameDef::PRIZE_TYPE_PLAYER: return career.players.where([&](auto& one) { return one->d_id == prize.id; }).size();

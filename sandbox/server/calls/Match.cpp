@@ -157,7 +157,7 @@ static void answer(World& world, const MatchExecClientTestRequest& request, Matc
     wish.htid = Format::number(int64_t(request.htid));
     wish.atid = Format::number(int64_t(request.atid));
     wish.goal_ridx = -1;
-    playDebugMatch(world, wish, false, reply);
+    playDebugMatch(world, wish, HomeTeam::Wished, reply);
 }
 
 static void answer(World& world, const TutorialV3MatchLeagueMatchExecRequest&, MatchExecResponseBase& reply) {

@@ -192,7 +192,8 @@ static void advise(World& world, EventNurtureMapViewResponse& view) {
     if (!run.is_welcomed && lastDay > kDays)
         view.info_text = "今回は100日まで育てられます。30日が過ぎれば、いつ終えても育成は成功です。";
 
-    if (!std::exchange(run.is_welcomed, 1)) view.skit = story(world, "nurture_first_day");
+    if (!run.is_welcomed) view.skit = story(world, "nurture_first_day");
+    run.is_welcomed = 1;
     if (run.day == lastDay - 1) view.skit_no_bgimg = skit(world, "guide_nurture_last_day");
     view.skit_guide_map = skit(world, "guide_nurture_board");
     view.guide_map = guideOf(world, kBoardGuide, "guide_nurture_board");

@@ -161,7 +161,10 @@ void penalize(SSvPlayerDetail& player, const Played& played, int place, SSvMatch
         if (knock.team != played.own || knock.player != place) continue;
         if (knock.kind == Knock::Hurt) worst = GameDef::NURTURE_PENALTY_INFO_TYPE_INJURY;
         if (knock.kind == Knock::SentOff) worst = std::max<int>(worst, GameDef::NURTURE_PENALTY_INFO_TYPE_RED);
-        if (knock.kind != Knock::Booked || ++player.y_card < kMostBookings) continue;
+        if (knock.kind != Knock::Booked) continue;
+
+        ++player.y_card;
+        if (player.y_card < kMostBookings) continue;
         player.y_card = 0;
         worst = std::max<int>(worst, GameDef::NURTURE_PENALTY_INFO_TYPE_YELLOW);
     }

@@ -95,7 +95,9 @@ static void answer(World& world, const RorizirodiPlayerCreateBeginRequest& reque
     if (saved.energy < 1) refuse("RORIZIRODI_LACK_EN", "フォトポイントが足りません。");
     if (request.item_id && (!isPhotoItem(world, request.item_id) || world.amount(GameDef::PRIZE_TYPE_ITEM, request.item_id) < 1))
         refuse("RORIZIRODI_EDIT_ERROR", "このアイテムは使えません。");
-    if (saved.energy-- == kMostPhotoEnergy) saved.energy_at = world.now();
+
+    if (saved.energy == kMostPhotoEnergy) saved.energy_at = world.now();
+    --saved.energy;
     saved.item_id = request.item_id;
     reply.rorizirodi_player = saved.making = playerOfFace(world, request.photo_param, request.item_id);
     reply.comment = saved.making->pl_comment;

@@ -150,7 +150,8 @@ static void answer(World& world, const PvPArenaMatchMenuRequest& request, PvPAre
 
 static void answer(World& world, const PvPArenaMatchOpponentChangeRequest& request, PvPArenaMatchOpponentChangeResponse& reply) {
     SavedArena& arena = arenaOf(world);
-    if (++arena.changes > kFreeChanges) world.pay(GameDef::PRIZE_TYPE_COIN, 0, arenaDivision(arena.division)->need_rematch_coin);
+    ++arena.changes;
+    if (arena.changes > kFreeChanges) world.pay(GameDef::PRIZE_TYPE_COIN, 0, arenaDivision(arena.division)->need_rematch_coin);
     arena.opponent = 0;
     answerAs<PvPArenaMatchMenuRequest>(world, request, reply);
     reply.active_deck_idx = deckOf(world.career(), request.idx)->deck_idx;

@@ -94,8 +94,11 @@ static double sortKey(const SavedRoom& room, int type) {
     }
 }
 
+enum class RoomList { Open, Played };
+
 template <class Request>
-static Array<Ref<SSvPrivateTournament>> listed(World& world, const Request& request, bool arePlayed) {
+static Array<Ref<SSvPrivateTournament>> listed(World& world, const Request& request, RoomList list) {
+    bool arePlayed = list == RoomList::Played;
     auto isSought = [&](const SavedRoom& room) {
         String words = Format::text("{0}\n{1}\n{2}", room.room_id, translated(room.room_name, world.language()),
             translated(room.owner_name, world.language()));
@@ -115,7 +118,7 @@ static Array<Ref<SSvPrivateTournament>> listed(World& world, const Request& requ
 static void answer(World& world, const PrivateTournamentListRequest& request, PrivateTournamentListResponse& reply) {
     markFound(world, GameDef::MENU_LOCK_TYPE_PRIVATE_TOURNAMENT);
     reply.tournament_header_info = ticketsOf(world);
-    reply.tournament_list = listed(world, request, false);
+    reply.tournament_list = listed(world, request, RoomList::Open);
     reply.reload_delay = kReloadDelay;
     reply.menu_badge_list = badges(world);
     reply.default_room_name = kRoomName;
@@ -125,7 +128,7 @@ static void answer(World& world, const PrivateTournamentListRequest& request, Pr
 }
 
 static void answer(World& world, const PrivateTournamentResultListRequest& request, PrivateTournamentResultListResponse& reply) {
-    reply.tournament_list = listed(world, request, true);
+    reply.tournament_list = listed(world, request, RoomList::Played);
     reply.record_list = roomsOf(world).records;
 }
 
@@ -167,7 +170,8 @@ static void answer(World& world, const PrivateTournamentPresetSaveRequest& reque
 static void answer(World& world, const PrivateTournamentCreateRequest& request, PrivateTournamentCreateResponse& reply) {
     SavedRooms& saved = roomsOf(world);
 
-    if (!request.room_id || request.room_id != std::exchange(saved.creating, 0))
+    int64_t creating = std::exchange(saved.creating, 0);
+    if (!request.room_id || request.room_id != creating)
         refuse("PTOURNAMENT_CREATE_WRONG_ROOM_ID", "このルームは作成できません。");
     if (!std::ranges::count(kRoomSizes, request.max_num))
         refuse("PTOURNAMENT_ROOM_MAX_NUM_INVALID", "このルームは作成できません。");
@@ -287,7 +291,8 @@ static void answer(
 static void answer(
     World& world, const PrivateTournamentRoomWatchResultRequest& request, PrivateTournamentRoomWatchResultResponse& reply) {
     report(world, GameDef::MATCH_CATEGORY_PRIVATE_TOURNAMENT, reply);
-    auto room = playedRoom(world, reply.room_id = request.room_id);
+    reply.room_id = request.room_id;
+    auto room = playedRoom(world, request.room_id);
     if (!room->seen.contains(request.match_log_uid)) room->seen.add(request.match_log_uid);
     reply.tournament_title = kMatchName;
 }

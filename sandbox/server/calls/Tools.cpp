@@ -63,22 +63,22 @@ static void answer(World& world, const DbgSkitPlayViewRequest& request, DbgSkitP
     reply.skit = skit(world, reply.title);
 }
 
-static int64_t fileDebugMatch(World& world, const wire::Record& request, bool withOwnTeam) {
+static int64_t fileDebugMatch(World& world, const wire::Record& request, HomeTeam home) {
     DebugMatchExecRequest wish;
     copySameFields(request, wish);
     world.played = New<Played>();
     world.played->category = kDebugLog;
     world.played->replay = New<Match::MatchExecResponseBase>();
-    playDebugMatch(world, wish, withOwnTeam, *world.played->replay);
+    playDebugMatch(world, wish, home, *world.played->replay);
     return kDebugLog;
 }
 
 static void answer(World& world, const DebugMatchExecRequest& request, DebugMatchExecResponse& reply) {
-    reply.log_uniq_id = fileDebugMatch(world, request, false);
+    reply.log_uniq_id = fileDebugMatch(world, request, HomeTeam::Wished);
 }
 
 static void answer(World& world, const DebugMatchUserDataExecRequest& request, DebugMatchUserDataExecResponse& reply) {
-    reply.log_uniq_id = fileDebugMatch(world, request, true);
+    reply.log_uniq_id = fileDebugMatch(world, request, HomeTeam::Own);
 }
 
 ANSWERS(DbgCalls)

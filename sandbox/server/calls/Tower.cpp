@@ -40,7 +40,7 @@ constexpr struct Chip {
     const char* name;
     int type;
     int after;      // the chip that has to be won first; 0: none
-    int x, y;       // its place on the map
+    int x, y;       // the chip's place on the map
     int needStars;  // of the area, to open it
     Task tasks[3];
 } kChips[] = {

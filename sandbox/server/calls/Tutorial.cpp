@@ -122,7 +122,9 @@ static void answer(
 // ---- Its end
 
 static void answer(World& world, const TutorialV3PlayClearRequest&, TutorialV3PlayClearResponse& reply) {
-    if (!std::exchange(world->tutorial_seq, 0)) return;
+    if (!world->tutorial_seq) return;
+    world->tutorial_seq = 0;
+
     reply.prize_list = {prizeOf(GameDef::PRIZE_TYPE_CP, 0, 100)};
     reply.limited_prize_list = {prizeOf(GameDef::PRIZE_TYPE_ITEM, kGachaTicket, 1)};
     auto fromFans = New<SSvPrizeDialog>();

@@ -55,12 +55,18 @@ const ByPath& calls() {
 
 using RORUR::Http::Response;
 
-// The reply as text, or in the binary form that some calls expect.
-static std::string encoded(Response& reply, bool isBinary, const World& world) {
+enum class Form { Json, Binary };
+
+// Few calls expect a binary reply. A call that nobody knows gets its refusal as JSON.
+static Form formOf(const RORUR::Http::Request* request) {
+    return request && request->GetCall().binary ? Form::Binary : Form::Json;
+}
+
+static std::string encoded(Response& reply, Form form, const World& world) {
     reply.server_time = int64_t(world.now() * 1000);
     reply.server_tm = int(int64_t(world.now()));  // no longer right from 2038 on; clients read the other one
     Ref<wire::Record> said = translated(reply, world.language());
-    return isBinary ? wire::toBinary(*said) : wire::toJson(*said);
+    return form == Form::Binary ? wire::toBinary(*said) : wire::toJson(*said);
 }
 
 static Ref<Response> emptyReply(const RORUR::Http::Request& request) {
@@ -119,28 +125,28 @@ std::string reply(const RORUR::Http::Request& request, World& world) {
         run(world, request, *reply);
         if (request.GetCall().key == Call::Account) Feature::each(&Feature::addToReply, world, *reply);
     });
-    return encoded(*reply, request.GetCall().binary, world);
+    return encoded(*reply, formOf(&request), world);
 }
 
 // A script in JSON is sent as it stands, so that tests can also send broken ones. Its keys come after the common ones, and so
 // hold over them.
 std::string scriptedReply(const RORUR::Http::Request& request, const std::string& script, const World& world) {
-    if (!request.GetCall().binary) {
+    if (formOf(&request) == Form::Json) {
         Response common;
-        std::string text = encoded(common, false, world);
+        std::string text = encoded(common, Form::Json, world);
         return text.substr(0, text.size() - 1) + "," + script.substr(1);
     }
     Ref<Response> reply = emptyReply(request);
     wire::readJson(script, *reply);
-    return encoded(*reply, true, world);
+    return encoded(*reply, Form::Binary, world);
 }
 
 std::string refusedReply(const RORUR::Http::Request* request, const Refusal& refusal, const World& world) {
-    bool isBinary = request && request->GetCall().binary;
-    Ref<Response> reply = isBinary ? emptyReply(*request) : New<Response>();
+    Form form = formOf(request);
+    Ref<Response> reply = form == Form::Binary ? emptyReply(*request) : New<Response>();
     reply->res_code = refusal.code;
     reply->msg = refusal.message;
-    return encoded(*reply, isBinary, world);
+    return encoded(*reply, form, world);
 }
 
 Ref<RORUR::Http::Request> requestFor(std::string_view path) {

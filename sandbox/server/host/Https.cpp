@@ -231,9 +231,13 @@ Https::Https(const Certificate& certificate, Handler handler) : mDaemon(new Daem
                       size_t* size, void** state) -> MHD_Result {
         auto& daemon = *static_cast<Daemon*>(self);
         auto& exchange = *static_cast<Exchange*>(*state);
-        if (!std::exchange(exchange.isBegun, true)) return MHD_YES;
-        if (*size == 0) return daemon.reply(connection, exchange);
-        return Daemon::receive(exchange, {data, std::exchange(*size, 0)});
+        bool isFirst = !exchange.isBegun;
+        exchange.isBegun = true;
+        if (isFirst) return MHD_YES;
+
+        size_t length = std::exchange(*size, 0);  // tells the library that all of it has been taken
+        if (length == 0) return daemon.reply(connection, exchange);
+        return Daemon::receive(exchange, {data, length});
     };
 
     auto onEnd = [](void*, MHD_Connection*, void** state, MHD_RequestTerminationCode) { delete static_cast<Exchange*>(*state); };

@@ -21,9 +21,13 @@ static SSvPlayerAbilityBase& abilityOf(const Master& master, int id) {
 
 int abilityScoreOf(const SSvPlayerDetail& player, const Master& master) {
     Array<int> ids(0);
-    int granted = 0;  // only the first one counts
-    for (auto& ability : player.abis)
-        if (ability->is_unlock() == 1 && (ability->need_awake_level() != kGranted || !granted++)) ids.add(ability->ability_id());
+    bool hasGranted = false;  // only the first one counts
+    for (auto& ability : player.abis) {
+        bool isGranted = ability->need_awake_level() == kGranted;
+        if (ability->is_unlock() != 1 || (isGranted && hasGranted)) continue;
+        ids.add(ability->ability_id());
+        hasGranted |= isGranted;
+    }
     for (auto& training : player.loan_ress)
         if (training->abi_id) ids.add(training->abi_id);
     if (player.syn_id) ids.addAll(nicknameOf(master, player.syn_id).ability_list);

@@ -121,8 +121,6 @@ Array<int> catalogue(int rarity) {
 
 void setOrigin(SSvPlayerDetail& player, const Master& master) {
     player.country = catalogueCountry(player.d_id);
-    player.name = catalogueName(player.d_id);
-    player.s_name = familyOf(player.name);
     player.club = clubIn(master, player.country, player.d_id);
     if (player.rarity < kMostStars) return;
     constexpr const char* kNicks[][4] = {{"港の灯台", "石の門番", "空飛ぶ鍵", "最後の一枚"},

@@ -35,7 +35,7 @@ int frameOf(const Master& master, int id);  // the frame of his card; heroes of 
 int catalogueDetail(int id);                // his detailed position
 int catalogueCountry(int id);
 String catalogueName(int id);
-// Gives him a name, a country, a club and a nickname.
+// Gives him a country, a club and a nickname.
 void setOrigin(Palvo::HttpRequest::SSvPlayerDetail& player, const Master& master);
 
 }  // namespace sandbox

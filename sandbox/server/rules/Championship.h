@@ -71,7 +71,7 @@ public:
     int ownRank(Section qualifying) const;  // 0 before his first match
     bool isIn() const { return saved.division && !saved.lost_in; }
     String lineUpName(Section tournament) const;
-    Ref<Career> ownClub() const;  // its active deck is the one that will play the tournaments
+    Ref<Career> ownClub() const;  // with the deck that will play the tournaments as the active one
     // A deck that was over a limit `before` may stay so, but not exceed it further.
     Ref<Palvo::HttpRequest::SSvPvPCSLimitOverInfo> check(const Division& division, const Career& club,
         const Palvo::HttpRequest::SSvTeamDeckData& deck, const Palvo::HttpRequest::SSvTeamDeckData* before = nullptr) const;

@@ -166,7 +166,8 @@ void settle(Championship& cup) {
     // What has ended too early, because the clock was ahead, goes on.
     for (; done > 0 && cup.elapsed < kSteps[done - 1].at; --done) {
         if (!cup.isIn() && cup.saved.lost_in != kSteps[done - 1].section) continue;
-        if (std::exchange(cup.saved.lost_in, 0)) cup.saved.news = nullptr;
+        if (cup.saved.lost_in) cup.saved.news = nullptr;
+        cup.saved.lost_in = 0;
         auto& championships = cup.world.ofAccount<SavedChampionship>();
         if (kSteps[done - 1].section == Final) --championships.finals;
         championships.history = championships.history.where([&](auto& entry) { return entry->title != titleOf(cup); });

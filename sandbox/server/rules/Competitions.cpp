@@ -253,7 +253,10 @@ Prizes award(World& world, int category, int id, int placing) {
 
     Prizes prizes(0);
     prizes.addAll(competition.prizeAt(placing));
-    if (placing == 1 && honour.wins++ == 0) prizes.addAll(competition.firstWin);
+    if (placing == 1) {
+        if (honour.wins == 0) prizes.addAll(competition.firstWin);
+        ++honour.wins;
+    }
     if (!honour.best || placing < honour.best) honour.best = placing;
     tellDeeds(world, category, placing);
     world.give(prizes);

@@ -98,6 +98,8 @@ bool canAdd(World& world, const SSvPlayerDetail& player, const SSvPlayerMultiEnh
 }
 
 // Takes the steps that can be paid, and tells their price and what they came to.
+constexpr bool kWithLimitBreak = true, kWithoutLimitBreak = false;
+
 Ref<SSvPlayerMultiEnhanceInfo> takeSteps(World& world, SSvPlayerDetail& player, int level, bool withLimitBreak) {
     auto& master = world.master();
     auto offer = New<SSvPlayerMultiEnhanceInfo>();
@@ -431,21 +433,24 @@ Ref<TeamPlayerGrowMenuResponse> growthMenuOf(World& world, SSvPlayerDetail& own)
     showLargeSteps(world, player, *menu);
 
     menu->skill_param_list = previewsOf(player, master);
-    menu->multi_enhance_info = takeSteps(world, *copyOf(player), kNextLevel, true);
-    menu->spcific_level_enhance_info = offersByLevel(world, player, false);
+    menu->multi_enhance_info = takeSteps(world, *copyOf(player), kNextLevel, kWithLimitBreak);
+    menu->spcific_level_enhance_info = offersByLevel(world, player, kWithoutLimitBreak);
 
     menu->spcific_level_breakthrough_enhance_info = Array<Ref<SSvPlayerMultiEnhanceInfo>>(0);
     if (player.ps_skl_lb && player.ps_skl_lb->is_unlock)
-        menu->spcific_level_breakthrough_enhance_info = offersByLevel(world, player, true);
+        menu->spcific_level_breakthrough_enhance_info = offersByLevel(world, player, kWithLimitBreak);
     return menu;
 }
 
 // The players of an older game may have been rated by other rules, and lack the place of the coach among their abilities.
+// With the name that he had there, a player's next card would seem to be somebody else's.
 static void bringUpToDate(World& world) {
     for (auto& career : {world->main_career, world->second_career}) {
         if (!career) continue;
-        for (auto& player : career->players)
+        for (auto& player : career->players) {
             if (player->hc_id) promiseCoach(*player);
+            if (player->d_type != GameDef::PLAYER_DATA_TYPE_EDIT) setName(*player);
+        }
         evaluate(*career, world.master());
     }
 }

@@ -95,7 +95,7 @@ Ref<SSvGachaPrizeResultHeadcoach> receiveHeadcoach(World& world, int id) {
     }
 
     describeAssistant(*coach, world.master(), world.career().players);
-    result->headcoach = wire::copied(*coach, true).as<SSvHeadcoach>();  // he may come again in the same draw
+    result->headcoach = wire::copied(*coach, true).as<SSvHeadcoach>();  // a copy: the same coach may come again in this draw
     return result;
 }
 

@@ -24,7 +24,8 @@ static SavedEventTerms& savedTerms(World& world) {
 
 EventTerm eventTermOf(World& world, int days) {
     int today = world.today();
-    int past = int(ageOf(double(savedTerms(world).first_day) * kDay, double(today) * kDay) / kDay);
+    double began = double(savedTerms(world).first_day) * kDay;
+    int past = int(ageOf(began, double(today) * kDay) / kDay);
     int day = past % days;
     return {past / days, day, beginOfDay(today + 1), beginOfDay(today + days - day)};
 }

@@ -26,7 +26,9 @@ static Ref<SSvFanServiceDisp> fanServices(World& world) {
         return made;
     }();
     SavedTown& town = savedTown(world);
-    if (std::exchange(town.fan_day, world.today()) != world.today()) town.fan_services_run = Array<int>(0);
+    if (town.fan_day != world.today()) town.fan_services_run = Array<int>(0);
+    town.fan_day = world.today();
+
     auto all = clone(rows);
     for (auto& services : {all->nomal_list, all->cp_list, all->limited_list})
         for (auto& service : services)
@@ -57,7 +59,8 @@ void beginFanService(World& world, int id) {
     auto service = fanServiceOf(world, id);
     if (savedTown(world).fan_service) refuse("TOWN_ERROR", "ほかのファンサービスを実施中です。");
     needClubLevel(world, service->club_lv, "TOWN_ERROR");
-    if (--service->remain_count < 0) refuse("TOWN_ERROR", "このファンサービスは、今日はもう実施できません。");
+    if (service->remain_count < 1) refuse("TOWN_ERROR", "このファンサービスは、今日はもう実施できません。");
+    --service->remain_count;
     if (service->cost_cp > 0) world.pay(GameDef::PRIZE_TYPE_CP, 0, service->cost_cp);
     else world.pay(GameDef::PRIZE_TYPE_FAN_SERVICE_POINT, 0, service->cost_pt);
     savedTown(world).fan_services_run.add(id);

@@ -91,7 +91,8 @@ static String standInsFor(const World& world, const Career& club, const SSvTeamD
 Ref<SSvTeamDeckData> repaired(World& world, Career club, const DeckChoice& choice) {
     auto deck = clone(deckOf(club, choice.deck));
     club.players = club.players.map([](auto& player) { return share(player); });
-    return linedUp(world, club, deck, choice, true);
+    constexpr bool isTrial = true;
+    return linedUp(world, club, deck, choice, isTrial);
 }
 
 // Says which of the user's settings would leave the deck as it is, or not do all that he expects.
@@ -127,7 +128,7 @@ static Ref<SSvMatchAutoDeckInfo> notesOn(World& world, const Fixture& fixture, c
 
     if (fixture.own || price <= club.resource->coin) return info;
     tell({.heals = true, .blocks = true}, whoIsMissing(world, missing));
-    if (fixture.category == GameDef::MATCH_CATEGORY_TRIAL_TOWER_STAGE)  // its call can't ask for replacements
+    if (fixture.category == GameDef::MATCH_CATEGORY_TRIAL_TOWER_STAGE)  // the tower's call can't ask for replacements
         tell({.heals = true, .replaces = true, .blocks = true}, whoIsMissing(world, missing));
     else
         tell({.heals = true, .replaces = true},

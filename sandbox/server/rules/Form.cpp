@@ -36,7 +36,10 @@ static void takeKnocks(World& world, const Played& played) {
         if (knock.kind == Knock::Hurt)
             player.inj_week = dice.happens(spared) ? 0 : 1 + int(played.result->match_log_uid % kLongest);
         else if (knock.kind == Knock::SentOff) player.sus_match = player.r_card = 1;
-        else if (++player.y_card >= kMostBookings) player.sus_match = 1;
+        else {
+            ++player.y_card;
+            if (player.y_card >= kMostBookings) player.sus_match = 1;
+        }
     }
 }
 
@@ -103,7 +106,9 @@ static void setBurst(World& world, SSvPlayerDetail& player, const Array<int>& me
     for (int condition : met)
         if (!player.ps_expl_unlocks.contains(condition)) player.ps_expl_unlocks.add(condition);
     player.ps_expl_acts = met;
-    if (std::exchange(player.ps_expl_act, met.size()) != met.size()) evaluate(player, world.master());
+    if (player.ps_expl_act == met.size()) return;
+    player.ps_expl_act = met.size();
+    evaluate(player, world.master());
 }
 
 static void burst(World& world, const Played& played) {

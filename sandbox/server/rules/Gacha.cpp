@@ -328,12 +328,19 @@ void addBadges(World& world, Badges& badges) {
 
 }  // namespace
 
-Array<Ref<SSvGacha>> gachasOnOffer(World& world, bool forTickets) {
+template <class Test>
+static Array<Ref<SSvGacha>> gachasWhere(World& world, Test test) {
     Array<Ref<SSvGacha>> all(0);
     for (auto& gacha : kGachas)
-        if (gacha.group != kTutorialGacha && (gacha.pointType == kTicket) == forTickets && isOnOffer(world, gacha))
-            all.add(describe(world, gacha));
+        if (gacha.group != kTutorialGacha && test(gacha) && isOnOffer(world, gacha)) all.add(describe(world, gacha));
     return all;
+}
+
+Array<Ref<SSvGacha>> gachasOnOffer(World& world) {
+    return gachasWhere(world, [](auto& gacha) { return gacha.pointType != kTicket; });
+}
+Array<Ref<SSvGacha>> gachasForTickets(World& world) {
+    return gachasWhere(world, [](auto& gacha) { return gacha.pointType == kTicket; });
 }
 
 Ref<SSvGacha> describeGacha(World& world, int group) { return describe(world, offered(world, group)); }

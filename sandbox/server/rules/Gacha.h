@@ -9,7 +9,8 @@ constexpr int kPremiumGacha = 100, kStepUpGacha = 110, kDailyGacha = 120, kCoinG
               kTicketGacha = 300, kManagerTicketGacha = 310, kTutorialGacha = 900;
 constexpr int kAfterFirstDraw = 4;  // the part of the tutorial that follows the first draw
 
-Array<Ref<Palvo::HttpRequest::SSvGacha>> gachasOnOffer(World& world, bool forTickets);
+Array<Ref<Palvo::HttpRequest::SSvGacha>> gachasOnOffer(World& world);  // except those for tickets
+Array<Ref<Palvo::HttpRequest::SSvGacha>> gachasForTickets(World& world);
 Ref<Palvo::HttpRequest::SSvGacha> describeGacha(World& world, int group);
 Array<Ref<Palvo::HttpRequest::SSvGachaLineupPlayer>> lineupOf(World& world, int group);
 // The guaranteed last place of a multiple draw first, if there is one.

@@ -138,7 +138,9 @@ SavedScouting& scouting(World& world) {
     int month = 1 + world.career().seasons.size() * kMonthsInSeason + world.career().week / kWeeksInMonth;
     if (saved.month == month && (!agentIn(world) || saved.agent_id == agentIn(world)->id)) return saved;
     if (saved.month != month) saved.signings = 0;
-    if (std::exchange(saved.month, month) && world.mode() == Mode::Main) {
+    bool isFirst = !saved.month;
+    saved.month = month;
+    if (!isFirst && world.mode() == Mode::Main) {
         tellSecretary(world, GameDef::SECRETARY_INFO_TYPE_PLAYER_SCOUTLIST_UPDATE);
         tellSecretary(world, GameDef::SECRETARY_INFO_TYPE_HEADCOACH_OFFER_UPDATE);
     }
@@ -177,12 +179,18 @@ void announceTopFind(World& world) {
     auto isStar = [&](auto& one) { return !one->status && rarityOf(saved.players[one->list_idx]) == kRarities; };
     bool isLastWeek = world.career().week % kWeeksInMonth == kWeeksInMonth - 1;
     bool hasMatch = world.career().club->sche_action_type != GameDef::SCHEDULE_ACTION_TYPE_NONE;
-    if (isLastWeek || !hasMatch || !saved.lineup.find(isStar) || std::exchange(saved.told, saved.month) == saved.month) return;
-    if (!std::exchange(saved.tells, 1)) world.career().drama_play_phases.add(GameDef::DRAMA_PLAY_PHASE_HOME);
+    if (isLastWeek || !hasMatch || !saved.lineup.find(isStar) || saved.told == saved.month) return;
+
+    saved.told = saved.month;
+    if (!saved.tells) world.career().drama_play_phases.add(GameDef::DRAMA_PLAY_PHASE_HOME);
+    saved.tells = 1;
 }
 
 Ref<SSvDramaInfo> storyOfTopFind(World& world) {
-    if (!std::exchange(world.ofCareer<SavedScouting>().tells, 0)) return nullptr;
+    int& tells = world.ofCareer<SavedScouting>().tells;
+    if (!tells) return nullptr;
+    tells = 0;
+
     auto story = drama(world, "top_find");
     auto* star = scouting(world).players.find([](int id) { return rarityOf(id) == kRarities; });
     if (!star) return story;

@@ -73,7 +73,8 @@ void onDeed(World& world, Deed deed, int) {
 
     auto& saved = savedOf(world);
     auto& club = *world.career().club;
-    if (std::exchange(saved.year, club.year) != club.year) saved.score = 0;
+    if (saved.year != club.year) saved.score = 0;
+    saved.year = club.year;
 
     auto gain = gainOf(*world.played);
     // Every match counts, but only who follows the ranking is stopped by its screen after each.

@@ -44,14 +44,28 @@ Leagues leaguesOf(const Career& career, const Master& master) {
 
 // ---- Up and down
 
+// The clubs of the season that has been played. In games of an older version, the own league had some that now begin in another
+// one: each of them has changed places with a club that wasn't met.
+static Leagues leaguesAsPlayed(const Career& career, const Master& master) {
+    Leagues leagues = leaguesOf(career, master).map([](auto& clubs) { return clubs.copy(); });
+    auto& own = leagues[career.club->league_id - 1];
+    auto played = tableOf(career).map([](auto& row) { return row->npc_team_id; });
+
+    for (int club : played) {
+        if (club == kOwnClub || own.contains(club)) continue;
+        int& other = *own.find([&](int one) { return !played.contains(one); });
+        for (auto& clubs : leagues) std::ranges::replace(clubs, club, other);
+        other = club;
+    }
+    return leagues;
+}
+
 // The clubs of a league as they have finished, the best first. Only the own league has been played; of the others, the stronger
 // clubs tend to finish higher. Nobody from home is strong among the clubs from abroad.
 static Array<int> finalTable(const Career& career, const Leagues& leagues, int league) {
-    auto& clubs = leagues[league - 1];
-    auto played = tableOf(career).map([](auto& row) { return row->npc_team_id; });
-    auto hasPlayed = [&](int club) { return played.contains(club); };
-    if (career.club->league_id == league && std::ranges::all_of(clubs, hasPlayed)) return played;
+    if (career.club->league_id == league) return tableOf(career).map([](auto& row) { return row->npc_team_id; });
 
+    auto& clubs = leagues[league - 1];
     constexpr int kAverageGrade = 3, kPointsOfGrade = 3, kMostLuck = 20;
     bool isHighest = league == leagues.size() - 1;
     matches::Dice dice(uint64_t(career.club->year * 10 + league));
@@ -81,7 +95,7 @@ static void move(int club, Array<int>& from, Array<int>& to) {
 
 // As many go up as come down, so that each league keeps its size. Where the own club is among them, one less does.
 Leagues leaguesAfterSeason(const Career& career, const Master& master) {
-    Leagues before = leaguesOf(career, master);
+    Leagues before = leaguesAsPlayed(career, master);
     int highest = before.size() - 1;
 
     Array<Array<int>> tables(0);

@@ -192,7 +192,7 @@ static void catchUp(World& world) {
     for (auto& mission : missionsOf(world)) {
         if (mission->category == GameDef::MISSION_CATEGORY_DAILY) enterPeriod(left, *mission, world.today());
         if (mission->category != GameDef::MISSION_CATEGORY_EVENT) continue;
-        if (!mission->period) mission->period = event;  // one that is new to the list goes on from what the others count
+        if (!mission->period) mission->period = event;  // a mission that is new to the list joins the period of the others
         enterPeriod(left, *mission, event);
         mission->flag_limit_tm = 1;
         mission->limit_tm = endOfPeriod(world, kMissionEventDays);

@@ -176,7 +176,8 @@ Ref<SSvMatchSpResultNationalExp> gainNationalExp(World& world, const Played& pla
 
     team.cur_exp_bar_val = gain->new_exp;
     while (team.level < capOf(team) && team.cur_exp_bar_val >= levelRow(world, team.level + 1).total_now) {
-        gain->level_up_result_list.add(Format::text("代表レベルが{0}になりました。", ++team.level));
+        ++team.level;
+        gain->level_up_result_list.add(Format::text("代表レベルが{0}になりました。", team.level));
         if (team.level % kLevelsOfAGrade == 0) gain->level_up_result_list.add("次の大会から代表選手が強くなります。");
     }
 

@@ -81,7 +81,7 @@ void announce(World& world, Deed deed, int) {
         notice->notice_dialog_id = kFirstNotice + opening.menu;
         notice->text = opening.news;
         notice->dest_type = opening.destination;
-        if (opening.destination != TO(HOME)) notice->dest_button_msg = "見に行く";
+        notice->dest_button_msg = opening.destination == TO(HOME) ? "OK" : "見に行く";
         world->notices.add(notice);
     }
     constexpr int kRoundOfSite = 8, kRoundOfStar = 9;
@@ -112,6 +112,7 @@ void tellTogether(World& world, Common::HomeResponse& home) {
     all->notice_dialog_id = kAllTogether;
     all->text = world.sentence("できることが増えました！", "\n" + String::join("\n", names));
     all->dest_type = TO(HOME);
+    all->dest_button_msg = "OK";
     home.notice_dialog_list = home.notice_dialog_list.where([](auto& notice) { return !isOfOpening(*notice); });
     home.notice_dialog_list.insert(0, all);
 }

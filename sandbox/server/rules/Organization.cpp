@@ -171,7 +171,7 @@ void showLineUpGuides(World& world, TeamTopResponse& reply) {
 
     if (isTrainingDue(world)) return leadToTraining(world, reply);
     auto& seen = club.guides_seen;
-    if (seen.contains(kTrainGuide) && !seen.contains(kTrainedGuide)) return seen.add(kTrainedGuide);  // it plays now
+    if (seen.contains(kTrainGuide) && !seen.contains(kTrainedGuide)) return seen.add(kTrainedGuide);  // the guide plays now
 
     // A new club begins with whom the tutorial has brought, unless he plays already. Its user taps for himself.
     bool isWaiting = !club.decks[0]->player_uid_list.contains(club.players.last()->uniq_id);

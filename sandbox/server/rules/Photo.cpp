@@ -45,7 +45,10 @@ double photoCampaignEnd(World& world) {
 static void announceCampaign(World& world) {
     constexpr int kFirstNotice = 1100;
     int campaign = periodOf(world, kWeek);
-    if (!photoCampaignEnd(world) || std::exchange(photosOf(world).campaign, campaign) == campaign) return;
+    int& announced = photosOf(world).campaign;
+    if (!photoCampaignEnd(world) || announced == campaign) return;
+    announced = campaign;
+
     auto notice = New<SSvNoticeDialog>();
     notice->notice_dialog_id = kFirstNotice + campaign;
     notice->img_name = "banner_photo";
@@ -112,7 +115,7 @@ void withdrawPhotoPlayer(World& world, int slot) {
     if (playersInDecks(world).contains(uniqId)) refuse("RORIZIRODI_SLOT_RESET_IN_DECK_ORDER", "編成に入っている選手です。");
     for (auto& piece : player->wears.copy())
         if (!piece.empty()) takeOff(world, piece[0]);
-    int lock = std::exchange(player->f_lock, 0);  // it guards against losing him, and he isn't lost
+    int lock = std::exchange(player->f_lock, 0);  // the lock guards against losing a player, and this one isn't lost
     useUp(world, uniqId);
     player->f_lock = lock;
     saved.slots[slot] = 0;

@@ -28,7 +28,7 @@ Ref<Palvo::HttpRequest::Team::SSvTeamPlayerStorageInfo> describe(World& world, i
 // Adds a card of playerOf to the squad and returns it; refuses when the squad is full.
 Ref<Palvo::HttpRequest::SSvPlayerDetail> sign(World& world, const Ref<Palvo::HttpRequest::SSvPlayerDetail>& card);
 void move(World& world, const Array<int64_t>& players, int from, int to);
-void retire(World& world, const Array<int64_t>& players, int from);  // they leave, and the club gets what `retirePrizes` says
+void retire(World& world, const Array<int64_t>& players, int from);  // the club gets what `retirePrizes` says
 Array<Ref<Palvo::HttpRequest::SSvPrize>> retirePrizes(World& world, const Palvo::HttpRequest::SSvPlayerDetail& player);
 // Takes a player out of the squad, even if he is in a team: others take his places. Refuses when too few would be left.
 Ref<Palvo::HttpRequest::SSvPlayerDetail> takeOut(Career& career, const Master& master, int64_t player);

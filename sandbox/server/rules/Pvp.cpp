@@ -145,7 +145,8 @@ SavedArena& arenaOf(World& world) {
     constexpr TermRecord<SavedArena> kRecord = {"arena", &SavedArena::term, beginTerm, endTerm, takeAlong};
     enterTerm(world, arena, int(ageOf(arena.began, world.now()) / kTerm), kRecord);
 
-    if (std::exchange(arena.day, world.today()) != world.today()) {
+    if (arena.day != world.today()) {
+        arena.day = world.today();
         arena.en = kBattlePoints;
         arena.refills = arena.changes = 0;
     }

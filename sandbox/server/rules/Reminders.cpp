@@ -105,7 +105,7 @@ void remind(World& world, wire::Record& reply) {
         double due = wishes.main && wishes.*row.isWanted ? row.due(world) : kNever;
         all.add(New<SSvNotification>());
         all.last()->msg_type = row.type;
-        all.last()->time = due > world.now() ? due : kNever;  // one that isn't due takes back an older one
+        all.last()->time = due > world.now() ? due : kNever;  // a reminder that isn't due takes back an older one
         all.last()->msg = row.text;
     }
     *static_cast<Array<Ref<SSvNotification>>*>(field->in(reply)) = all;

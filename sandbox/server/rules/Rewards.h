@@ -20,7 +20,7 @@ struct Terms {
 // What our players and our purse have of a match; the result tells it.
 void countSeason(World& world, const Played& played);  // counts the match in the statistics of the league
 void reward(World& world, Played& played, const Terms& terms);
-Prizes wearsToFind(World& world);                               // one of these comes with this week's match, if there are any
+Prizes wearsToFind(World& world);                               // this week's match brings one of these, if there are any
 void trainPlayers(World& world, Played& played, int plainExp);  // gives experience to all who have played in a match
 
 }  // namespace sandbox

@@ -134,7 +134,9 @@ Prizes passGroups(World& world, const Plan& plan, const CupStage& stage, int ran
     if (plan.mode == Mode::Main)
         prizes.addAll(competition.prizeAt(GameDef::SPMATCH_CLUB_RESULT_TYPE_QUALIFY_CLEARED_1ST + rank - 1));
     int holder = isNational(plan) ? nationalTeam(world).country : stage.id;
-    if (honourOf(world, plan.first, holder).passes++ == 0) prizes.addAll(competition.firstPass);
+    int& passes = honourOf(world, plan.first, holder).passes;
+    if (passes == 0) prizes.addAll(competition.firstPass);
+    ++passes;
     world.give(prizes);
     return prizes;
 }

@@ -212,16 +212,22 @@ void showResult(SSvCalendarWeek& week, const SSvMatchTeamMatching& match, bool i
 
 // ---- Seasons
 
-// Their order is that of the matches, and each year brings another one. A new club begins against the last of the list, which is
-// the weakest.
+// The order of the rivals is that of the matches, and the last one comes first. A new club begins against the weakest; each later
+// year brings another order.
 static Array<Ref<LeagueClub>> inOrderOfYear(const Array<Ref<LeagueClub>>& rivals, int year) {
-    auto drawn = rivals.copy();
-    matches::Dice dice(static_cast<uint64_t>(year));
-    for (int left = drawn.size(); year > 1 && left > 1; --left) {
-        int place = dice.below(left);
-        std::swap(drawn[place], drawn[left - 1]);
+    auto order = rivals.copy();
+    if (year == 1) {
+        for (auto& rival : order)
+            if (rival->grade < order.last()->grade) std::swap(rival, order.last());
+        return order;
     }
-    return drawn;
+
+    matches::Dice dice(static_cast<uint64_t>(year));
+    for (int left = order.size(); left > 1; --left) {
+        int place = dice.below(left);
+        std::swap(order[place], order[left - 1]);
+    }
+    return order;
 }
 
 void beginSeason(Career& career, const Array<Ref<LeagueClub>>& rivals, int category, int weeks) {
@@ -300,7 +306,9 @@ void nextWeek(Career& career, const Master& master) { nextWeek(career, master, r
 void nextWeek(Career& career, const Master& master, const Round& round) {
     if (!round.empty()) playRound(career, round);
     for (auto& player : career.players) player->inj_week = std::max(0, player->inj_week - 1);
-    if (++career.week < weeksOf(career)) return look(career);
+    ++career.week;
+    if (career.week < weeksOf(career)) return look(career);
+
     career.leagues = leaguesAfterSeason(career, master);
     closeSeason(career, master);
     career.drama_play_phases.add(GameDef::DRAMA_PLAY_PHASE_HOME);

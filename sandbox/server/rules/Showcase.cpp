@@ -158,10 +158,9 @@ std::vector<bool> wishesOfDeveloper(const Dbg::DebugMatchExecRequest& wish, cons
 
 }  // namespace
 
-void playDebugMatch(
-    World& world, const Dbg::DebugMatchExecRequest& wish, bool withOwnTeam, Match::MatchExecResponseBase& replay) {
+void playDebugMatch(World& world, const Dbg::DebugMatchExecRequest& wish, HomeTeam home, Match::MatchExecResponseBase& replay) {
     Teams teams = {debugSide(world, wish.htid, wish.h_combo), debugSide(world, wish.atid, wish.a_combo)};
-    if (withOwnTeam) teams.home = sideOf(world.master(), world.career(), *deckOf(world.career(), 0));
+    if (home == HomeTeam::Own) teams.home = sideOf(world.master(), world.career(), *deckOf(world.career(), 0));
     if (wish.is_skill || wish.force_skill) teachEverything(world.master(), teams.home.players);
     for (auto& player : teams.home.players)
         if (wish.force_skill) std::erase_if(player.skills, [&](auto& skill) { return skill.id != wish.force_skill; });

@@ -18,7 +18,8 @@ void playShowcase(World& world, int stadium, Palvo::HttpRequest::Match::MatchExe
 // The tutorial's: a win, with a skill early on and a highlight after it.
 void playFirstMatch(World& world, Palvo::HttpRequest::Match::MatchExecResponseBase& replay);
 // The first match from the wished seed on that has the events which a developer asks for. A team's id is its strength, too.
-void playDebugMatch(World& world, const Palvo::HttpRequest::Dbg::DebugMatchExecRequest& wish, bool withOwnTeam,
+enum class HomeTeam { Wished, Own };
+void playDebugMatch(World& world, const Palvo::HttpRequest::Dbg::DebugMatchExecRequest& wish, HomeTeam home,
     Palvo::HttpRequest::Match::MatchExecResponseBase& replay);
 
 }  // namespace sandbox

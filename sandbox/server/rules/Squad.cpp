@@ -110,11 +110,9 @@ void setAbilities(SSvPlayerDetail& player, const Master& master, Dice& dice) {
     }
 }
 
-void setName(SSvPlayerDetail& player, int squad, int index) {
+void setOriginInSquad(SSvPlayerDetail& player, int squad, int index) {
     auto* origin = originIn(squad, index);
-    player.country = origin ? origin->country : 1;
-    player.name = nameIn(squad, index);
-    player.s_name = familyOf(player.name);
+    player.country = origin ? origin->country : kJapan;
     player.club = origin ? firstClubOf(player.country) : 1001 + index % 6;
 }
 
@@ -185,7 +183,8 @@ Ref<SSvPlayerDetail> personOf(const Master& master, int id, Dice& dice) {
     player->pos_id = positionOf(player->pd_id);
     player->rarity = player->initial_rarity = rarityOf(id);
     if (isInCatalogue(id)) setOrigin(*player, master);
-    else setName(*player, squad, index);
+    else setOriginInSquad(*player, squad, index);
+    setName(*player);
     setLook(*player, dice);
     return player;
 }
@@ -354,6 +353,12 @@ String nameIn(int squad, int player) {
                origin->family[size_t(squad) % std::size(origin->family)];
     }
     return nameAtHome(player, squad * kSquad + player);
+}
+
+void setName(SSvPlayerDetail& player) {
+    int place = player.d_id - kFirstPlayerId;
+    player.name = isInCatalogue(player.d_id) ? catalogueName(player.d_id) : nameIn(place / kSquad, place % kSquad);
+    player.s_name = familyOf(player.name);
 }
 
 void strengthen(Career& career, const Master& master, int points) {

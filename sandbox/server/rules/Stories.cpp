@@ -58,7 +58,7 @@ static bool isMonthNews(World& world) {
 }
 
 static Array<String> topicsOf(World& world, SSvSkitInfo& story) {
-    enum Text { LeagueMatches = 30, Derby, LastDay, Cups = 40 };  // one for each category
+    enum Text { LeagueMatches = 30, Derby, LastDay, Cups = 40 };  // from Cups on, a text for each category
     const Career& career = world.career();
     Weeks plans = plansOfMonth(career);
 
@@ -148,7 +148,9 @@ static Story tellBeforeMatch(World& world) {
 
 void endStoryBeforeMatch(World& world) {
     const char* name = storyBeforeMatch(world);
-    if (!std::exchange(saved(world).is_open, 0) || !name) return;
+    bool wasOpen = std::exchange(saved(world).is_open, 0);
+    if (!wasOpen || !name) return;
+
     auto story = skit(world, name);
     for (auto& prize : story->prize_list)
         for (auto& cell : prize->prize_list) present(world, cell->prize, nameOf(world, *cell->prize), "応援団からの差し入れ");
@@ -200,8 +202,11 @@ void tellStory(World& world, int place, User::UserDramaPlayResponse& reply) {
 
 bool endStoryAtHome(World& world, bool goesOnByItself) {
     saved(world).is_unread = goesOnByItself;
-    if (!std::exchange(saved(world).is_open, 0) || goesOnByItself) return false;
-    if (std::exchange(saved(world).is_month, 0)) saved(world).month = numberOf(world.career(), world.career().club->month);
+    bool wasOpen = std::exchange(saved(world).is_open, 0);
+    if (!wasOpen || goesOnByItself) return false;
+
+    if (saved(world).is_month) saved(world).month = numberOf(world.career(), world.career().club->month);
+    saved(world).is_month = 0;
     return true;
 }
 

@@ -50,6 +50,6 @@ Array<int64_t> elevenOf(const SSvTeamDeckData& deck, const SSvGamePlan& plan);
 
 int numberIn(const Career& club, int deck, const SSvPlayerDetail& player);    // 0 when he has none in that deck
 void giveFreeShirts(Career& club, SSvPlayerDetail& player);                   // for a player who joins the club
-Array<int> numbersForMatch(const Career& club, const SSvTeamDeckData& deck);  // one for each place, all different
+Array<int> numbersForMatch(const Career& club, const SSvTeamDeckData& deck);  // for each place another number
 
 }  // namespace sandbox

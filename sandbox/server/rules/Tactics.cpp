@@ -115,7 +115,8 @@ std::vector<Effect> effectsOf(const Master& master, const SSvTeamDeckData& deck,
             granted += ability->need_awake_level() == -1;  // by the head coach
             int code =
                 codeOf(rowOf(master.c3->PlayerAbility, &SSvPlayerAbilityBase::ability_id, ability->ability_id()), deck, place);
-            if (code < 0 || (code == Effect::Own && ++own > kOwnAbilities)) continue;
+            own += code == Effect::Own;
+            if (code < 0 || (code == Effect::Own && own > kOwnAbilities)) continue;
 
             int area = code == Effect::Area ? std::clamp(player->pos_id - GameDef::POS_ID_GK, 1, 3)
                                             : 0;  // the third in which his line plays

@@ -137,8 +137,10 @@ static Ref<SMpEvaluateGraph> radarOf(const SSvTeamDeckData& deck) {
     using Graph = SMpEvaluateGraph;
     auto radar = New<Graph>();
     int axis = 0;
-    for (int Graph::*value : {&Graph::off, &Graph::def, &Graph::tec, &Graph::men, &Graph::pys, &Graph::sta})
-        radar.get()->*value = deck.t_evals.get(axis++);
+    for (int Graph::*value : {&Graph::off, &Graph::def, &Graph::tec, &Graph::men, &Graph::pys, &Graph::sta}) {
+        radar.get()->*value = deck.t_evals.get(axis);
+        ++axis;
+    }
     return radar;
 }
 

@@ -15,7 +15,7 @@ class World;
 template <class Saved>
 struct TermRecord {
     const char* event;                      // no other has this name
-    int Saved::*term;                       // its number
+    int Saved::*term;                       // the number of the term
     void (*begin)(World&, Saved&);          // empties the record for a new term; every event has one
     void (*end)(World&, Saved&) = nullptr;  // pays; a term can end twice, so it asks `claimTermPrize` what has been paid
     // When the next term has begun already, while a clock was ahead: brings into it what the user keeps from the one before.

@@ -251,7 +251,10 @@ Placed& placedAt(World& world, int type, int id, int index) {
 
 void wearOut(World& world, int type) {
     for (auto& placed : savedTown(world).placed.copy()) {
-        if (placed->type != type || --placed->rest_life > 0) continue;
+        if (placed->type != type) continue;
+        --placed->rest_life;
+        if (placed->rest_life > 0) continue;
+
         int& stock = world.amount(type, placed->id);
         if (placed->auto_flag && stock > 0) {
             --stock;
@@ -357,9 +360,10 @@ static Array<int> gainsOfEquipment(World& world) {
 // Whoever is in the squad has what the clubhouse gives now.
 static void trainSquad(World& world) {
     SavedTown& town = savedTown(world);
-    if (town.gains.empty() && costOf(world, GameDef::PRIZE_TYPE_EQUIPMENT) == 0) return;  // it has never had any
+    if (town.gains.empty() && costOf(world, GameDef::PRIZE_TYPE_EQUIPMENT) == 0) return;  // the clubhouse has never had equipment
     Array<int> gains = gainsOfEquipment(world);
-    if (!std::ranges::equal(std::exchange(town.gains, gains), gains)) town.trained = Array<int64_t>(0);
+    if (!std::ranges::equal(town.gains, gains)) town.trained = Array<int64_t>(0);
+    town.gains = gains;
 
     ParameterGains bonus;
     for (int i = 0; i < gains.size(); ++i)

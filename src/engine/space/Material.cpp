@@ -36,7 +36,8 @@ Ref<Material> Material::Copy() const {
 }
 
 const Material::Look& Material::look() const {
-    if (!std::exchange(mChanged, false)) return mLook;
+    if (!mChanged) return mLook;
+    mChanged = false;
     const engine::Shader& row = engine::Shader::named(shader.view());
     mLook.shader = &row;
     Color* to = mLook.values;

@@ -55,7 +55,8 @@ void Quality::detect() {
 void Quality::Follow(float seconds) {
     if (!mFollows) return;
     mSeconds += seconds;
-    if (++mFrames < kFramesToJudge) return;
+    ++mFrames;
+    if (mFrames < kFramesToJudge) return;
 
     float average = mSeconds / float(mFrames);
     mFrames = 0;

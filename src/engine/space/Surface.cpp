@@ -158,7 +158,8 @@ const Instances* asInstances(const MeshRenderer& renderer) {
 
 void upload(const Instances& copies) {
     State& s = state();
-    if (std::exchange(s.posed, &copies) == &copies) return;
+    if (s.posed == &copies) return;
+    s.posed = &copies;
     s.bones = std::vector<Bone>(copies.matrices.begin(), copies.matrices.end());
     if (!s.instances) gl.GenTextures(1, &s.instances);
     gl.ActiveTexture(GL_TEXTURE0 + kInstanceUnit);
@@ -171,7 +172,8 @@ void upload(const Instances& copies) {
 
 const std::vector<Bone>& bonesOf(const MeshRenderer& renderer) {
     auto& bones = state().bones;
-    if (std::exchange(state().posed, &renderer) == &renderer) return bones;
+    if (state().posed == &renderer) return bones;
+    state().posed = &renderer;
     bones.clear();
     auto& binds = renderer.mesh->binds;
     for (size_t i = 0; i < renderer.bones.size() && i < binds.size(); ++i)
@@ -199,7 +201,8 @@ Compiled& useProgram(const Variant& variant, const Material& material) {
     Compiled& compiled = s.programs[variant];
     if (!compiled.id) compiled = compile(variant);
     gl.UseProgram(compiled.id);
-    if (std::exchange(compiled.view, s.views) != s.views) {
+    if (compiled.view != s.views) {
+        compiled.view = s.views;
         setView(compiled.id, s.view);
         compiled.posed = nullptr;
     }
@@ -218,8 +221,8 @@ void drawWith(const Shader::Program& program, const MeshRenderer& renderer, cons
     } else {
         auto& bones = bonesOf(renderer);
         Compiled& compiled = useProgram({&program, bones.size() > 1, material.cutout, false}, material);
-        if (std::exchange(compiled.posed, &renderer) != &renderer)
-            gl.Uniform4fv(compiled.bone, int(bones.size()) * 3, bones[0].rows);
+        if (compiled.posed != &renderer) gl.Uniform4fv(compiled.bone, int(bones.size()) * 3, bones[0].rows);
+        compiled.posed = &renderer;
         gl.DrawElements(GL_TRIANGLES, part.count, GL_UNSIGNED_INT, first);
     }
 
@@ -288,7 +291,8 @@ void Surface::use(Mesh& mesh) {
         gl.GenBuffers(2, mesh.mBuffers);
     }
     gl.BindVertexArray(mesh.mArray);
-    if (!std::exchange(mesh.mChanged, false) && !first) return;
+    if (!mesh.mChanged && !first) return;
+    mesh.mChanged = false;
     unsigned usage = first ? GL_STATIC_DRAW : GL_STREAM_DRAW;
     gl.BindBuffer(GL_ARRAY_BUFFER, mesh.mBuffers[0]);
     gl.BindBuffer(GL_ELEMENT_ARRAY_BUFFER, mesh.mBuffers[1]);

@@ -67,7 +67,8 @@ void InputField::SetText(const String& text) {
     std::u32string characters = Format::codePoints(text);
     if (characterLimit > 0 && int(characters.size()) > characterLimit) characters.resize(size_t(characterLimit));
     String cut = Format::utf8(characters);
-    if (cut == std::exchange(mText, cut)) return;
+    if (cut == mText) return;
+    mText = cut;
     show();
     onValueChanged(mText);
 }
@@ -151,7 +152,9 @@ void DropDown::SetOptions(const Array<String>& options) {
 void DropDown::SetValue(int value) {
     value = std::clamp(value, 0, std::max(mOptions.size() - 1, 0));
     SetText(mOptions.get(value));
-    if (value != std::exchange(mValue, value)) onValueChanged(value);
+    if (value == mValue) return;
+    mValue = value;
+    onValueChanged(value);
 }
 
 void DropDown::OnPointerClick(PointerEvent&) {

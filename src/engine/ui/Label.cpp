@@ -90,7 +90,8 @@ float Label::preferredHeight(float width) const {
 const TextLayout& Label::layout() const {
     Rect area = node().rect();
     Vec2 box = {area.width, area.height};
-    if (std::exchange(mBox, box) == box) return mLayout;
+    if (mBox == box) return mLayout;
+    mBox = box;
     TextStyle style = styleWithin(*this, box.x);
     mLayout = engine::layoutText(mText, style, box);
 

@@ -197,7 +197,8 @@ void ListView::place(Slot& slot) {
 }
 
 void ListView::endRemoval() {
-    if (std::exchange(mRemovedCell, -1) < 0) return;
+    if (mRemovedCell < 0) return;
+    mRemovedCell = -1;
     if (mLeaving) mLeaving->Destroy();
     mScroll->SetEnabled(true);
     curtain().SetBlocksRays(true);

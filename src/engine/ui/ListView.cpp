@@ -159,8 +159,11 @@ void ListView::fillSeen() {
         wanted = std::max(wanted, Layout::height(*slot.node, rowWidth()).preferred);
     }
     for (auto& slot : mSlots) slot.node->SetActive(slot.cell >= first && slot.cell < last);
+
     // A row that needs more room than those before gives it to all.
-    if (wanted > std::exchange(mHeight, wanted)) {
+    bool needsMore = wanted > mHeight;
+    mHeight = wanted;
+    if (needsMore) {
         if (across > 0 || fitsItems) Layout::changed(node());
         resize();
         fillSeen();

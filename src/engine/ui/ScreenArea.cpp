@@ -53,7 +53,10 @@ void ScreenBar::OnEnable() {
 
 // A bar that was hidden is laid out after the page that makes room for it.
 void ScreenBar::OnLateFrame() {
-    if (std::exchange(mHeight, node().rect().height) != node().rect().height) layAll();
+    float height = node().rect().height;
+    if (height == mHeight) return;
+    mHeight = height;
+    layAll();
 }
 
 void ScreenBar::OnDisable() {

@@ -144,7 +144,9 @@ void LoadRoutine::Fail(Ref<Job> job, Exception::Code code, const String& message
     }
     data.state = State::NotExists;
     bool isOurs = data.isStreamedAssets || code == Exception::Code::FileIO;
-    if (!isOurs && (++job->failures < mDownloadRetryNum || mDownloadRetryNum < 1)) {
+    if (!isOurs) ++job->failures;
+    bool hasTriesLeft = mDownloadRetryNum < 1 || job->failures < mDownloadRetryNum;
+    if (!isOurs && hasTriesLeft) {
         mAgain = true;
         return mLoader.again(job);
     }

@@ -56,7 +56,9 @@ void unload(Data& data) {
 }
 
 void unloadOnce(const Ref<Data>& data) {
-    if (data && data->refcount > 0 && --data->refcount == 0) unload(*data);
+    if (!data || data->refcount <= 0) return;
+    --data->refcount;
+    if (data->refcount == 0) unload(*data);
 }
 
 template <class F>
@@ -222,7 +224,7 @@ Loader* Manager::Download(const Array<Ref<Data>>& all, const Completed& dlgt) {
 
 Loader* Manager::Load(const Array<Ref<Data>>& all, const Completed& dlgt) {
     Loader* loader = GetLoader();
-    for (auto& data : all) loader->Request(data, dlgt, false);
+    for (auto& data : all) loader->Request(data, dlgt);
     return loader;
 }
 

@@ -40,7 +40,7 @@ void KeepPlace(const TournamentList64& view, BracketPlace& place) {
 
 Ref<PvPMatchTop::Builder> MatchOf(const TournamentList::NodeData& node, Shared::Match::SceneMode mode,
     const Ref<SSvPvPCSDivisionInfo>& division, int groupIdx) {
-    constexpr int kRoundsOfAHalf = 5;  // which counts them from its own last match
+    constexpr int kRoundsOfAHalf = 5;  // each half counts them from its own last match
     auto match = New<PvPMatchTop::Builder>();
     match->mSceneMode = mode;
     match->mDivisionInfo = division;

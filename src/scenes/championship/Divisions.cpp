@@ -93,7 +93,9 @@ void DivisionInfo::Dress() {
 void DivisionCell::Dress() {
     paint(node(), kPanel, {.radius = kRound});
     column(node(), {.x = 8, .y = 8});
-    Node& below = put(row(box(node()), {.x = 8}, 8, kLeft), mRewardTxt);
+
+    Node& below = row(box(node()), {.x = 8}, 8, kLeft);
+    put(below, mRewardTxt);
     for (auto& icon : mRewardIcons) {
         put(below, icon);
         sized(icon, 76, 76);

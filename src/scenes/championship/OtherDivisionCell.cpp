@@ -40,9 +40,14 @@ void OtherDivisionCell::Dress() {
     paint(node(), kNavy, {.radius = kRound});
     row(node(), {.left = kGap, .right = kMargin, .y = kGap}, kGap);
     sized(mDivisionEmblemPI, 96, 96);
-    room(put(column(box(node()), {}, 4, kLeft), mDivisionTitleTxt, mSupportTeamPanel), {.width = 0, .growX = 1});
-    put(row(*mSupportTeamPanel.node(), {}, 8, kLeft), mTeamEmblemPI, mTeamNameTxt);
-    put(row(box(node())), mSupportStatusTxt);
+
+    Node& words = column(box(node()), {}, 4, kLeft);
+    put(words, mDivisionTitleTxt, mSupportTeamPanel);
+    room(words, {.width = 0, .growX = 1});
+    row(*mSupportTeamPanel.node(), {}, 8, kLeft);
+    put(*mSupportTeamPanel.node(), mTeamEmblemPI, mTeamNameTxt);
+    Node& status = row(box(node()));
+    put(status, mSupportStatusTxt);
     crest(mTeamEmblemPI, 44);
     say(mDivisionTitleTxt, 28, kWhite, kLeft);
     say(mTeamNameTxt, 24, kSoft, kLeft);

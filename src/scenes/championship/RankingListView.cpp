@@ -31,7 +31,7 @@ void GradeListPage::SetHeadings(int page) {
     mEmblemPi->SetActive(false);
     mNationalFlagPi->SetActive(false);
     SetDetails(keys[page].map([](const char* key) { return T(key); }), palette::kWhite);
-    SetBorder(false, false);
+    mBorderGo->SetActive(false);
     node().GetComponent<Image>()->SetColor(palette::kDusk);
 }
 
@@ -47,24 +47,25 @@ void GradeListPage::Set(int page, const TeamRanking& team, int index) {
     mEmblemPi->SetInfo(team.emblem_country_id);
     mNationalFlagPi->SetActive(page == Page1);
     if (page == Page1) mNationalFlagPi->SetFlag(team.country_id);
-    SetBorder(false, false);
+    mBorderGo->SetActive(false);
     node().GetComponent<Image>()->SetColor(ColorDef::GetListColor(index));
 }
 
-void GradeListPage::SetBorder(bool showBorder, bool showPlayoffBorder) {
-    mBorderGo->SetActive(showBorder || showPlayoffBorder);
-    mBorderGo->SetColor(showBorder ? palette::kBad : palette::kWarning);
+void GradeListPage::ShowBorder(Color color) {
+    mBorderGo->SetActive(true);
+    mBorderGo->SetColor(color);
 }
 
 // ---- The table
 
-void RankingListView::Init_QualifyNormal(const Ref<HttpRequest::SSvTROVEX>& model) { Init(model, false); }
+void RankingListView::Init_QualifyNormal(const Ref<HttpRequest::SSvTROVEX>& model) { Init(model); }
 
 void RankingListView::Init_QualifyFinal(const Ref<HttpRequest::SSvTROVEX>& model, bool isExtend) {
     mTop100BtnPi->SetText(T(isExtend ? "event_btn_top" : "event_btn_playoff_border"));
     mTop100BtnPi->onClick = bind(this, [this, list = isExtend ? Top : Playoff] { JumpTo(list); });
     mNearMyPosBtnPi->onClick = bind(this, [this] { JumpTo(Near); });
-    Init(model, true);
+    mIsFinal = true;
+    Init(model);
 }
 
 void RankingListView::JumpTo(ListTypes list) {
@@ -73,11 +74,10 @@ void RankingListView::JumpTo(ListTypes list) {
     UpdatePage(mNowType);
 }
 
-void RankingListView::Init(const Ref<HttpRequest::SSvTROVEX>& model, bool isFinal) {
+void RankingListView::Init(const Ref<HttpRequest::SSvTROVEX>& model) {
     mModel = model;
-    mIsFinal = isFinal;
-    mTop100BtnPi->SetActive(isFinal);
-    mNearMyPosBtnPi->SetActive(isFinal);
+    mTop100BtnPi->SetActive(mIsFinal);
+    mNearMyPosBtnPi->SetActive(mIsFinal);
     mCursorSet->CreateCursor(kPages);
     mLeftArrowBtn->onClick = bind(this, [this] { UpdatePage(mNowType - 1); });
     mRightArrowBtn->onClick = bind(this, [this] { UpdatePage(mNowType + 1); });
@@ -124,8 +124,8 @@ void RankingListView::UpdatePage(int page) {
     mHeadings->SetHeadings(page);
 
     auto own = mIsFinal && mModel->info_ranking ? mModel->info_ranking->own_rank_info : nullptr;
-    mPlayerObjTxt->SetActive(bool(own));
-    mPlayerObj->SetActive(bool(own));
+    for (Node* part : {mPlayerObjTxt.node(), mPlayerHeadings.node(), mPlayerObj.node()}) part->SetActive(bool(own));
+    mPlayerHeadings->SetHeadings(page);
     if (own) mPlayerObj->Set(page, *own, 0);
 
     auto teams = rows();
@@ -133,7 +133,8 @@ void RankingListView::UpdatePage(int page) {
     int playoffBorder = mModel->playoff_border < 1 ? -1 : CheckBorder(teams, mModel->rank_border + mModel->playoff_border);
     auto fill = [page, border, playoffBorder](GradeListPage& row, TeamRanking& team, int index) {
         row.Set(page, team, index);
-        row.SetBorder(index == border, index == playoffBorder);
+        if (index == border) row.ShowBorder(palette::kBad);
+        else if (index == playoffBorder) row.ShowBorder(palette::kWarning);
     };
     mScrollRect.Show(teams, unbound(fill), GetPreviewRank(teams));
 }

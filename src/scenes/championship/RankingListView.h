@@ -27,7 +27,7 @@ struct GradeListPage : Component, OwnLook {
     void Dress() override;
     void SetHeadings(int page);
     void Set(int page, const TeamRanking& team, int index);
-    void SetBorder(bool showBorder, bool showPlayoffBorder);
+    void ShowBorder(Color color);
 
 private:
     void SetDetails(const Array<String>& details, Color color);
@@ -41,6 +41,7 @@ public:
 
 protected:
     ELEMENT(Label, mPlayerObjTxt, text("event_grade_label_rank_reward"), note);
+    ELEMENT(GradeListPage, mPlayerHeadings);
     ELEMENT(GradeListPage, mPlayerObj);
     ELEMENT(Button, mTop100BtnPi, span(.5f), tall(60));
     ELEMENT(Button, mNearMyPosBtnPi, text("event_btn_my_rank"), span(.5f), tall(60));
@@ -53,7 +54,7 @@ protected:
 
 private:
     enum ListTypes { Top, Near, Playoff };
-    void Init(const Ref<HttpRequest::SSvTROVEX>& model, bool isFinal);
+    void Init(const Ref<HttpRequest::SSvTROVEX>& model);
     void JumpTo(ListTypes list);
     void UpdatePage(int page);
     Array<Ref<TeamRanking>> rows() const;
@@ -62,7 +63,7 @@ private:
     Ref<HttpRequest::SSvTROVEX> mModel;
     int mNowType = 0;  // the page
     ListTypes mNowListTypes = Top;
-    bool mIsFinal = false;
+    bool mIsFinal = false;  // whether it is the last section
 };
 
 }  // namespace Palvo::Scenes::MatchPvP::TROVEX::OverallInfo

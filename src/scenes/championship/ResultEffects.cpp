@@ -100,12 +100,16 @@ void EffectView::Dress() {
     using namespace engine::kit;
     mBkBtnGo.node()->Fill();
     plate(stretched(node(), "Dim"), kPlate, 0);
-    put(stretched(node(), "Light"), mRays);
+
+    Node& light = stretched(node(), "Light");
+    put(light, mRays);
     dock(*mRays.node(), {.5f, .5f}, {0, 130}, {760, 760});
     mRays->SetActive(false);
 
-    Node& stage = column(dock(box(node(), "Stage"), {.5f, .5f}, {}, {700, 0}), {}, 24);
-    put(row(box(stage)), mLogoPi, mTeamEmblemPI);
+    Node& stage = column(box(node(), "Stage"), {}, 24);
+    dock(stage, {.5f, .5f}, {}, {700, 0});
+    Node& emblems = row(box(stage));
+    put(emblems, mLogoPi, mTeamEmblemPI);
     put(stage, Text_match_name, Text_victory, Text_result, mTapTxt);
 
     crest(mLogoPi, 260);

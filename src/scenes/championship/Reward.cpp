@@ -34,7 +34,7 @@ class Scene : public Screen<Builder, View> {
     void Load() override { AddJobLoadSe(AbName::SE::MatchResult); }
 
     void Show() override {
-        SetBackKeyType(Normal);  // it acts as OK
+        SetBackKeyType(Normal);  // the back key acts as OK
         const MatchResultModel& match = *mBuilder->mModel;
         Standing& standing = *mView->mStanding;
         standing.mDivisionIconPi->SetActive(bool(match.TrovexDivisionInfo));

@@ -100,7 +100,10 @@ void Vote::Dress() {
     using namespace engine::kit;
     row(plate(node()), {.x = kMargin, .y = kGap}, kMargin);
     crest(mTeamEmblemPi, 100);
-    room(put(column(box(node()), {}, 4, kLeft), mTeamNameTxt, mSupportMsgTxt), {.width = 0, .growX = 1});
+
+    Node& words = column(box(node()), {}, 4, kLeft);
+    put(words, mTeamNameTxt, mSupportMsgTxt);
+    room(words, {.width = 0, .growX = 1});
     say(mTeamNameTxt, 34, kGold, kLeft);
     mSupportMsgTxt->SetStyle(text(26, kWhite, kLeft));
 }

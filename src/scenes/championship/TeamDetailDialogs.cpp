@@ -118,7 +118,10 @@ void TeamName::Dress() {
     using namespace engine::kit;
     row(plate(node(), kNavy), {.x = kMargin, .y = kGap}, kMargin);
     crest(mTeamEmblemPi, 120);
-    room(put(column(box(node()), {}, 6, kLeft), mTeamName, mRankTxt), {.width = 0, .growX = 1});
+
+    Node& words = column(box(node()), {}, 6, kLeft);
+    put(words, mTeamName, mRankTxt);
+    room(words, {.width = 0, .growX = 1});
     put(node(), mCountryImgPi);
     sized(mCountryImgPi, 72, 48);
     say(mTeamName, 36, kWhite, kLeft);

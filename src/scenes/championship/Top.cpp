@@ -40,7 +40,8 @@ class SectionScene : public TimedScreen<Builder, View> {
     }
 
     void _OnStartScene() override {
-        if (!std::exchange(mBuilder->mSkipTROVEX, false)) return Screen::_OnStartScene();
+        if (!mBuilder->mSkipTROVEX) return Screen::_OnStartScene();
+        mBuilder->mSkipTROVEX = false;
         auto bracket = OverallInfoOf();
         bracket->mType = OverallInfo::FinalT;
         bracket->ChangeScene();

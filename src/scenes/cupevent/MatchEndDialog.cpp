@@ -131,7 +131,8 @@ class Scene : public Screen<Builder, View> {
 // ---- Looks
 
 void ScoreRow::Dress() {
-    room(plate(node(), kRaised), {.width = 0, .height = 56, .growX = 1, .growY = 0});
+    plate(node(), kRaised);
+    room(node(), {.width = 0, .height = 56, .growX = 1, .growY = 0});
     say(mNameTxt, 22, kSoft, kLeft);
     say(mLeftGroundTxt, 20, kGold, kRight);
     say(mScoreTxt, 32);
@@ -143,8 +144,11 @@ void ScoreRow::Dress() {
 }
 
 void MatchScore::Dress() {
-    room(column(node(), {}, 6), {.width = 0, .growX = 1});
-    Node& teams = room(box(node()), {.width = 0, .height = 160, .growX = 1, .growY = 0}).node();
+    column(node(), {}, 6);
+    room(node(), {.width = 0, .growX = 1});
+
+    Node& teams = box(node());
+    room(teams, {.width = 0, .height = 160, .growX = 1, .growY = 0});
     for (int side : {0, 1}) {
         put(teams, mEmblemPI[side], mTeamName[side]);
         say(mTeamName[side], 24);
@@ -155,13 +159,21 @@ void MatchScore::Dress() {
     put(teams, mScore);
     pin(*mScore.node(), {.5f, .6f}, {240, 100});
     say(mGoalAway, 22, kGold);
-    room(put(column(box(node()), {}, 6), mGoalAway, m1stLegObject, m2ndLegObject, mPKObject), {.width = 0, .growX = 1});
+
+    Node& legs = column(box(node()), {}, 6);
+    put(legs, mGoalAway, m1stLegObject, m2ndLegObject, mPKObject);
+    room(legs, {.width = 0, .growX = 1});
 }
 
 void View::Dress() {
-    Node& sheet = put(window(node()), mEndTournamentTitle, scoreObject);
-    room(put(row(box(sheet)), mCrownL, mEndText, mCrownR), {.width = 0, .growX = 1});
-    Node& points = room(column(plate(box(sheet), kRaised), {.x = 16, .y = 12}, 4), {.width = 0, .growX = 1}).node();
+    Node& sheet = window(node());
+    put(sheet, mEndTournamentTitle, scoreObject);
+    Node& end = row(box(sheet));
+    put(end, mCrownL, mEndText, mCrownR);
+    room(end, {.width = 0, .growX = 1});
+
+    Node& points = column(plate(box(sheet), kRaised), {.x = 16, .y = 12}, 4);
+    room(points, {.width = 0, .growX = 1});
     put(points, mScorePointTitle, mScorePoint, mUpdateScoreIcon, mScorePointAttention);
     put(sheet, mOkBtnPi);
 

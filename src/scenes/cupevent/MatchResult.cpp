@@ -168,9 +168,15 @@ class Scene : public Screen<Builder, View> {
 void Gains::Dress() {
     using namespace engine::kit;
     row(card(node()), {.x = 14, .y = 10});
-    room(put(column(box(node()), {}, 2), mMatchPointLblTxt, mMatchPointValTxt), {.width = 0, .growX = 1});
-    room(put(column(box(node()), {}, 2), mTournamentPointLblTxt, mTournamentPointValTxt), {.width = 0, .growX = 1});
-    room(put(column(box(node()), {}, 2), mBonusTxt, mBonusDetailBtn), {.width = 0, .growX = 1});
+
+    Node& match = column(box(node()), {}, 2);
+    put(match, mMatchPointLblTxt, mMatchPointValTxt);
+    Node& tournament = column(box(node()), {}, 2);
+    put(tournament, mTournamentPointLblTxt, mTournamentPointValTxt);
+    Node& bonus = column(box(node()), {}, 2);
+    put(bonus, mBonusTxt, mBonusDetailBtn);
+    for (Node* gain : {&match, &tournament, &bonus}) room(*gain, {.width = 0, .growX = 1});
+
     say(mMatchPointLblTxt, 22, kFaint);
     say(mTournamentPointLblTxt, 22, kFaint);
     say(mBonusTxt, 22, kBonus);

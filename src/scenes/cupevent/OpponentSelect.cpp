@@ -116,12 +116,24 @@ void TeamCell::Dress() {
     row(card(node()), {.left = 14, .right = 10, .y = 10}, 8);
     Node& club = column(box(node()), {}, 6);
     room(club, {.width = 0, .growX = 1});
-    auto line = [&]() -> Node& { return room(row(box(club), {}, 10, kLeft), {.width = 0, .growX = 1}).node(); };
-    room(put(column(box(put(line(), mEmblemPi)), {}, 0), mDegreeTxt, mNameTxt), {.width = 0, .growX = 1});
-    room(put(column(box(put(line(), mTacticIcon, mFComboIconPi)), {}, 0), mFormationTxt, mFComboTxt), {.width = 0, .growX = 1});
-    put(line(), mBonusValBtn);
+
+    Node& name = row(box(club), {}, 10, kLeft);
+    put(name, mEmblemPi);
+    Node& nameWords = column(box(name), {}, 0);
+    put(nameWords, mDegreeTxt, mNameTxt);
+
+    Node& tactics = row(box(club), {}, 10, kLeft);
+    put(tactics, mTacticIcon, mFComboIconPi);
+    Node& tacticsWords = column(box(tactics), {}, 0);
+    put(tacticsWords, mFormationTxt, mFComboTxt);
+
+    Node& match = row(box(club), {}, 10, kLeft);
+    put(match, mBonusValBtn);
     room(*mBonusValBtn.node(), {.width = 0, .height = 60, .minHeight = 60, .growX = 1});
-    put(row(box(node())), mEvalRaderPi);
+    for (Node* part : {&name, &nameWords, &tactics, &tacticsWords, &match}) room(*part, {.width = 0, .growX = 1});
+
+    Node& radar = row(box(node()));
+    put(radar, mEvalRaderPi);
 
     sized(mEmblemPi, 64, 64);
     sized(mTacticIcon, 88, 88);

@@ -51,10 +51,14 @@ void Standings::Show(const Ref<SSvEventPvpCupUserPointInfo>& points, const Day& 
 // ---- Looks
 
 void PointCell::Dress() {
-    room(column(plate(node(), kRaised), {.x = 12, .y = 8}, 0), {.width = 0, .height = 112, .growX = 1, .growY = 0});
+    column(plate(node(), kRaised), {.x = 12, .y = 8}, 0);
+    room(node(), {.width = 0, .height = 112, .growX = 1, .growY = 0});
     say(mPointTxt, 42, kGold);
     room(*mPointTxt.node(), {.width = 0, .height = 54, .growX = 1});
-    room(put(row(box(node())), mMedalIconGo, mRankTxt, mUpDownIconGo), {.width = 0, .height = 40, .growX = 1});
+
+    Node& rank = row(box(node()));
+    put(rank, mMedalIconGo, mRankTxt, mUpDownIconGo);
+    room(rank, {.width = 0, .height = 40, .growX = 1});
     sized(mMedalIconGo, 36, 36);
     say(mRankTxt, 28);
     sized(mUpDownIconGo, 32, 32);
@@ -62,11 +66,16 @@ void PointCell::Dress() {
 
 void Standings::Dress() {
     column(plate(node()), {.top = 12, .bottom = 16, .x = 16}, 6);
+
     Node& best = row(box(node()), {}, kGap);
-    room(put(column(box(best), {}, 4), mSeasonTitleTxt, mSeasonPointCell), {.width = 0, .growX = 1});
-    room(put(column(box(best), {}, 4), mDailyTitleTxt, mDailyPointCell), {.width = 0, .growX = 1});
-    room(best, {.width = 0, .growX = 1});
-    room(put(column(box(node()), {.top = 6}, 4), mTotalPointTitleTxt, mTotalPointCell), {.width = 0, .growX = 1});
+    Node& season = column(box(best), {}, 4);
+    put(season, mSeasonTitleTxt, mSeasonPointCell);
+    Node& daily = column(box(best), {}, 4);
+    put(daily, mDailyTitleTxt, mDailyPointCell);
+    Node& total = column(box(node()), {.top = 6}, 4);
+    put(total, mTotalPointTitleTxt, mTotalPointCell);
+    for (Node* part : {&best, &season, &daily, &total}) room(*part, {.width = 0, .growX = 1});
+
     say(mMaxPointTitleTxt, 28);
     say(mTotalPointTitleTxt, 28);
     say(mSeasonTitleTxt, 22, kSoft);

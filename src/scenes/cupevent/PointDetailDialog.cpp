@@ -49,7 +49,8 @@ class Scene : public Screen<Builder, View> {
 
 void PointDetailCell::Dress() {
     using namespace engine::kit;
-    room(row(node(), {.x = 12}), {.width = 0, .height = 44, .growX = 1, .growY = 0});
+    row(node(), {.x = 12});
+    room(node(), {.width = 0, .height = 44, .growX = 1, .growY = 0});
     say(mContentsTitle, 26, kInk, kLeft, kRegular);
     say(mPoints, 28, kInk, kRight);
     room(*mContentsTitle.node(), {.width = 0, .growX = 1});

@@ -90,7 +90,8 @@ class Scene : public Screen<Builder, View> {
                 .emblem = user->emblem_id,
                 .isOwn = user->is_own >= 1};
         });
-        RankingRow::ShowAll(mView->mList, rows, true);
+        constexpr bool kSeeksOwn = true;
+        RankingRow::ShowAll(mView->mList, rows, kSeeksOwn);
     }
 
     Ref<EventPvpCupRankingResponse> mResponse;
@@ -103,7 +104,8 @@ class Scene : public Screen<Builder, View> {
 
 void Pager::Dress() {
     using namespace engine::kit;
-    room(plate(node()), {.width = 0, .height = 112, .growX = 1, .growY = 0});
+    plate(node());
+    room(node(), {.width = 0, .height = 112, .growX = 1, .growY = 0});
     face(mLeftArrowBtnPi, "chevron-left");
     face(mRightArrowBtnPi, "chevron-right");
     say(mBaseTitle, 30);

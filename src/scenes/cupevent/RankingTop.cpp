@@ -96,12 +96,20 @@ class Scene : public Screen<Builder, View> {
 
 void RankCell::Dress() {
     using namespace engine::kit;
+    constexpr float kMedal = 40, kEmblem = 60;
     card(node());
     row(node(), {.x = 16, .y = 8});
     room(node(), {.width = 0, .height = 84, .growX = 1, .growY = 0});
+
+    // The pictures keep their place, so that all clubs stand in one column.
+    Node& pictures = row(box(node()), {}, kGap);
+    pictures.SetSiblingIndex(mClubNameTxt.node()->siblingIndex());
+    put(pictures, mNo1IconImg, mEmblemPi);
+    room(pictures, {.width = kMedal + kGap + kEmblem, .growX = 0});
+
     say(mDayTxt, 24, kInk);
-    sized(mNo1IconImg, 40, 40);
-    sized(mEmblemPi, 60, 60);
+    sized(mNo1IconImg, kMedal, kMedal);
+    sized(mEmblemPi, kEmblem, kEmblem);
     say(mClubNameTxt, 26, kInk, kLeft);
     room(*mClubNameTxt.node(), {.width = 0, .minWidth = 60, .growX = 1});
     say(mPtTxt, 28, kInk, kRight);

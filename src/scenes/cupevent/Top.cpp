@@ -61,7 +61,8 @@ class Scene : public Screen<Builder, View> {
 
     // The list of bonuses waits for the guide.
     void OnResumeScene() override {
-        if (std::exchange(mIsBonusDue, false)) OnClickBonus();
+        bool isBonusDue = std::exchange(mIsBonusDue, false);
+        if (isBonusDue) OnClickBonus();
     }
 
     Routine ShowGuideHighlight(Handle<Director> director, int id) {

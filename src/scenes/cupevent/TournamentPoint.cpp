@@ -48,14 +48,19 @@ void TournamentPoint::ShowNumText(const Resource& resource, int recoveryNum) {
 // ---- Looks
 
 void TournamentPoint::Dress() {
-    room(row(plate(node(), kNavy), {.left = 16, .right = 10, .y = 8}, kGap), {.width = 0, .height = 76, .growX = 1, .growY = 0});
-    Node& gauge = room(plate(box(node()), kRaised, 10), {.width = 100, .height = 20, .growX = 1, .growY = 0}).node();
+    row(plate(node(), kNavy), {.left = 16, .right = 10, .y = 8}, kGap);
+    room(node(), {.width = 0, .height = 76, .growX = 1, .growY = 0});
+
+    Node& gauge = plate(box(node()), kRaised, 10);
+    room(gauge, {.width = 100, .height = 20, .growX = 1, .growY = 0});
     put(gauge, mStaminaGauge);
     paint(*mStaminaGauge.node(), kGoodOnDark, {.radius = 10});
     mStaminaGauge.node()->SetAnchorMin({0, 0});
     mStaminaGauge.node()->SetAnchoredPosition({});
     mStaminaGauge.node()->SetSizeDelta({});
-    put(row(box(node())), mRecoveryBeforeNumText, mTounamentNumText, mRecoveryTimer, mRecoverBtn);
+
+    Node& numbers = row(box(node()));
+    put(numbers, mRecoveryBeforeNumText, mTounamentNumText, mRecoveryTimer, mRecoverBtn);
     say(mNameTxt, 28, kGold);
     say(mRecoveryBeforeNumText, 28);
     say(mTounamentNumText, 28);

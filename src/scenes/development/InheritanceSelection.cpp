@@ -96,7 +96,7 @@ void NarrowPanel::Dress() {
     column(plate(node(), kRaised), {.x = 10, .y = 12}, 8);
     room(node(), {.width = 1, .growX = 1, .growY = 0});
 
-    // Its parts have shares of a line as wide as the page, and here sizes of their own.
+    // In a panel as wide as the page, the parts have shares of the line. Here they get sizes of their own.
     for (Node* part : {mShield.node(), mPosDiagram.node(), mPlayStyleIcon.node(), mSkillName.node()})
         part->GetOrAddComponent<LayoutElement>()->SetSpan(0);
 

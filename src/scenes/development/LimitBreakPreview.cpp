@@ -46,7 +46,7 @@ void SkillPlayerPanel::UsePlayerPanelSet(const PlayerRef& material) {
 // ---- An item
 
 void SkillItemPanel::ChangeItem(const Ref<SSvPrize>& item) {
-    mItemPi->UpdateContents(item, false, ItemIcon::NumFormatType::NoDisp);
+    mItemPi->UpdateWithoutCount(item);
     mItemName->SetText(GetPrizeName(item));
     mDescription->SetText(GetPrizeInfo(item));
 }

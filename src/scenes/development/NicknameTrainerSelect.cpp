@@ -66,7 +66,7 @@ class Scene : public Screen<Builder, View> {
         cell.mNicknameText->SetText(GetPrizeName(trainer.item));
         cell.mNicknameContentsText->SetText(trainer.info);
         cell.mItemIcon->SetActive(trainer.item->type == GameDef::PRIZE_TYPE_ITEM);
-        cell.mItemIcon->UpdateContents(trainer.item, false, ItemIcon::NumFormatType::NoDisp);
+        cell.mItemIcon->UpdateWithoutCount(trainer.item);
         int owned = OwnedOf(*mResponseCache, *trainer.item);
         cell.mBtn->SetPrice("[cus icon=icon_ticket] " + CostText(*trainer.item, owned), owned >= trainer.item->num);
         cell.mBtn->onClick = bind(this, [this, trainer = Ref(&trainer)] { OnClickCell(trainer); });

@@ -43,7 +43,7 @@ struct ClubCell : Component, OwnLook {
         mLockCoverTxt->SetActive(!IsAwaken(player));
         bool costsItem = club.cost_prize && club.cost_prize->type == GameDef::PRIZE_TYPE_ITEM;
         mItemIconPi->SetActive(costsItem);
-        if (costsItem) mItemIconPi->UpdateContents(club.cost_prize, false, ItemIcon::NumFormatType::NoDisp);
+        if (costsItem) mItemIconPi->UpdateWithoutCount(club.cost_prize);
         mCostTxt->SetText(CostText(club.cost_prize, owned));
         EventListener::Get(node()).mOnClick = click;
     }

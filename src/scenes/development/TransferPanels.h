@@ -49,7 +49,7 @@ private:
     void SetCommon(const PlayerRef& player);
 };
 
-// One of the club's places for a player who trains elsewhere. It follows the server's clock by itself.
+// One of the club's places for a player who trains elsewhere. The cell follows the server's clock by itself.
 class SlotCell : public Component, public OwnLook {
 public:
     Callback<> mOnClickProceed, mOnClickPlayer;

@@ -17,10 +17,13 @@ void EventHead::SetBanner(const Ref<HttpRequest::SSvBanner>& banner) {
 
 void EventHead::Dress() {
     using namespace engine::kit;
-    room(column(plate(node()), {}, 0), {.width = 0, .growX = 1, .growY = 0});
+    column(plate(node()), {}, 0);
+    room(node(), {.width = 0, .growX = 1, .growY = 0});
     room(*mBanner.node(), {.width = 0, .growX = 1});
-    room(
-        put(row(box(node()), {.left = kMargin, .right = 6, .y = 4}), mEndTime, mInfoBtn), {.width = 0, .height = 64, .growX = 1});
+
+    Node& line = row(box(node()), {.left = kMargin, .right = 6, .y = 4});
+    put(line, mEndTime, mInfoBtn);
+    room(line, {.width = 0, .height = 64, .growX = 1});
     say(mEndTime, 26, kWhite, kLeft);
     room(*mEndTime.node(), {.width = 0, .growX = 1});
     face(mInfoBtn, "info-circle", 56);

@@ -7,6 +7,8 @@
 namespace Palvo::Scenes::EventNoticeDialog {
 namespace {
 
+using PALVO::Server::Define::GameDef;
+
 struct View : DaskExtensions::ViewBase {
     ELEMENT(RawImage, mRawImage, span(1), tall(200));
     ELEMENT(Label, mBannerText);
@@ -27,16 +29,18 @@ class Scene : public EventWindowScreen<Builder, View> {
         mView->mRawImage->SetActive(!notice.img_name.empty());
         if (!notice.img_name.empty()) LoadAsync(*mView->mRawImage, picture());
         mView->mOkBtnPi->SetText(mBuilder->mDestLabel.empty() ? notice.dest_button_msg : mBuilder->mDestLabel);
-        mView->mOkBtnPi->SetActive(!mView->mOkBtnPi->text().empty());
         mView->mOkBtnPi->onClick = bind(this, &Scene::Follow);
         mView->mCloseBtnPi->onClick = bind(this, &Scene::Close);
     }
 
-    // A page on the web replaces no screen.
     void Follow() {
-        bool isWeb = mBuilder->mEventDialog->dest_type == PALVO::Server::Define::GameDef::DESTINATION_TYPE_WEBSITE_BY_BROWSER;
+        int destination = mBuilder->mEventDialog->dest_type;
+        bool leadsAway = destination > GameDef::DESTINATION_TYPE_HOME && mBuilder->mOnOkClickedNextSceneCb;
+        if (!leadsAway) return Close();
+
         FollowOnce();
-        if (isWeb || !mBuilder->mOnOkClickedNextSceneCb) Close();
+        bool replacesScreen = destination != GameDef::DESTINATION_TYPE_WEBSITE_BY_BROWSER;
+        if (!replacesScreen) Close();
     }
 };
 

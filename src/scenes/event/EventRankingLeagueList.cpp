@@ -88,10 +88,17 @@ class Scene : public Screen<Builder, View> {
 
 void CellList::Dress() {
     using namespace engine::kit;
-    room(row(card(node()), {.left = 14, .right = kMargin, .y = 10}, kGap), {.width = 0, .height = 112, .growX = 1, .growY = 0});
+    row(card(node()), {.left = 14, .right = kMargin, .y = 10}, kGap);
+    room(node(), {.width = 0, .height = 112, .growX = 1, .growY = 0});
     sized(mLogo, 92, 92);
-    room(put(column(box(node()), {}, 2, kLeft), mCategoryTxt, mNameTxt), {.width = 0, .growX = 1});
-    room(put(column(box(node()), {}, 2, kRight), mPtLblTxt, mPtTxt), {.width = 170, .growX = 0});
+
+    Node& names = column(box(node()), {}, 2, kLeft);
+    put(names, mCategoryTxt, mNameTxt);
+    room(names, {.width = 0, .growX = 1});
+
+    Node& points = column(box(node()), {}, 2, kRight);
+    put(points, mPtLblTxt, mPtTxt);
+    room(points, {.width = 170, .growX = 0});
     say(mCategoryTxt, 22, kFaint, kLeft);
     say(mNameTxt, 30, kInk, kLeft);
     say(mPtLblTxt, 20, kFaint, kRight);

@@ -14,10 +14,14 @@ template <class Builder, class View>
 class EventWindowScreen : public Screen<Builder, View> {
 protected:
     void FollowOnce() {
-        if (!std::exchange(flgTap, true)) this->mBuilder->mOnOkClickedNextSceneCb();
+        if (flgTap) return;
+        flgTap = true;
+        this->mBuilder->mOnOkClickedNextSceneCb();
     }
     void CloseButtonClick() {
-        if (!std::exchange(flgTap, true)) this->Close();
+        if (flgTap) return;
+        flgTap = true;
+        this->Close();
     }
     void OnDestroyScene() override {
         Screen<Builder, View>::OnDestroyScene();

@@ -118,7 +118,8 @@ class Scene : public Screen<Builder, View> {
 // ---- Looks
 
 void GroupCell::Dress() {
-    room(row(card(node()), {.x = 16, .y = 6}, kGap), {.width = 0, .height = 76, .growX = 1, .growY = 0});
+    row(card(node()), {.x = 16, .y = 6}, kGap);
+    room(node(), {.width = 0, .height = 76, .growX = 1, .growY = 0});
     sized(mDecoGo, 44, 44);
     sized(mGroupIcon, 64, 64);
     sized(mNoGroupIconGo, 64, 64);
@@ -130,13 +131,15 @@ void GroupCell::Dress() {
 }
 
 void Board::Dress() {
-    room(column(node(), {}, 6), {.width = 0, .growX = 1});
+    column(node(), {}, 6);
+    room(node(), {.width = 0, .growX = 1});
     for (auto* title : {&mTopRankTtlTxt, &mMyInfoTtlTxt, &mMyScoreTtlTxt}) say(*title, 26, kWhite, kLeft);
     say(mEmptyTtlTxt, 28, kSoft);
 
     Node& notes = row(plate(box(node(), "Notes")), {.x = 16, .y = 8}, kGap);
     notes.SetSiblingIndex(mUpdateTimeTxt.node()->siblingIndex());
-    room(put(notes, mUpdateTimeTxt, mUpdateInfoTxt), {.width = 0, .growX = 1});
+    put(notes, mUpdateTimeTxt, mUpdateInfoTxt);
+    room(notes, {.width = 0, .growX = 1});
     mUpdateTimeTxt->SetStyle(text(20, kSoft, kLeft));
     mUpdateInfoTxt->SetStyle(text(20, kSoft, kRight));
     room(*mUpdateInfoTxt.node(), {.width = 0, .growX = 1});

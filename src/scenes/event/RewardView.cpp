@@ -108,19 +108,29 @@ void RewardView::UpdateList(int ranking) {
 // ---- Looks
 
 void RewardRow::Dress() {
-    room(row(card(node()), {.left = kMargin, .right = 14, .y = 10}, 8), {.width = 0, .height = 124, .growX = 1, .growY = 0});
-    Node& words = room(put(column(box(node()), {}, 6, kLeft), mTitleTxt), {.width = 0, .minWidth = 160, .growX = 1}).node();
-    room(put(row(box(words), {}, 0, kLeft), mGetItemText), {.width = 0, .growX = 1});
+    row(card(node()), {.left = kMargin, .right = 14, .y = 10}, 8);
+    room(node(), {.width = 0, .height = 124, .growX = 1, .growY = 0});
+
+    Node& words = column(box(node()), {}, 6, kLeft);
+    put(words, mTitleTxt);
+    room(words, {.width = 0, .minWidth = 160, .growX = 1});
+
+    Node& mark = row(box(words), {}, 0, kLeft);
+    put(mark, mGetItemText);
+    room(mark, {.width = 0, .growX = 1});
     say(mTitleTxt, 30, kInk, kLeft);
     mGetItemText->SetStyle(text(22, kWhite, kCenter, kBold));
     mGetItemText->SetPlate(kGood);
-    put(row(box(node()), {}, kIconGap), mIcon);
+
+    Node& icons = row(box(node()), {}, kIconGap);
+    put(icons, mIcon);
     sized(mIcon, kIconSize, kIconSize);
     mIcon->SetActive(false);
 }
 
 void OwnResult::Dress() {
-    room(row(plate(node()), {.x = kMargin, .y = 6}), {.width = 0, .height = 68, .growX = 1, .growY = 0});
+    row(plate(node()), {.x = kMargin, .y = 6});
+    room(node(), {.width = 0, .height = 68, .growX = 1, .growY = 0});
     say(mPeriodTxt, 26, kSoft, kLeft);
     room(*mPeriodTxt.node(), {.width = 0, .minWidth = 60, .growX = 1});
     say(mValueTxt, 36, kGold, kRight);

@@ -59,19 +59,26 @@ void WindowView::Show(const String& title, const FriendWindow& window, const Cal
 void FriendCell::Dress() {
     column(card(node()), {.x = 16, .y = 14}, 10);
     Node& head = row(box(node(), "Head"), {}, 14, kLeft);
-    room(put(column(box(head, "Club"), {}, 0), mEmblemPi, mGradePi), {.width = 100, .minWidth = 100, .growX = 0});
+    Node& club = column(box(head, "Club"), {}, 0);
+    put(club, mEmblemPi, mGradePi);
+    room(club, {.width = 100, .minWidth = 100, .growX = 0});
     crest(mEmblemPi, 100);
     say(mGradePi, 20, kFaint);
 
-    room(put(column(box(head, "Texts"), {}, 4, kLeft), mClubName, mClubAward, mLoginTime), {.width = 1, .growX = 1});
+    Node& texts = column(box(head, "Texts"), {}, 4, kLeft);
+    put(texts, mClubName, mClubAward, mLoginTime);
+    room(texts, {.width = 1, .growX = 1});
     say(mClubName, 30, kInk, kLeft);
     say(mClubAward, 22, kInk, kLeft, kRegular);
     say(mLoginTime, 20, kFaint, kLeft, kRegular);
 
-    room(put(column(box(head, "State"), {}, 8), mFollow, mMatchBtnPi), {.width = 160, .minWidth = 160, .growX = 0});
+    Node& state = column(box(head, "State"), {}, 8);
+    put(state, mFollow, mMatchBtnPi);
+    room(state, {.width = 160, .minWidth = 160, .growX = 0});
     mFollow->SetStyle(text(20, kWhite, kCenter, kBold));
 
-    put(row(plate(box(node(), "Info"), kPanel, 10), {.x = 12, .y = 8}, 12, kLeft), mClubInfoTitle, mClubInfo);
+    Node& info = plate(box(node(), "Info"), kPanel, 10);
+    put(row(info, {.x = 12, .y = 8}, 12, kLeft), mClubInfoTitle, mClubInfo);
     mClubInfoTitle->SetStyle(text(20, kFaint, kLeft));
     mClubInfo->SetStyle(text(22, kInk, kLeft));
     room(*mClubInfo.node(), {.width = 1, .growX = 1});

@@ -115,7 +115,9 @@ void PlayerPage::SetPlayer(const Player& player) {
     mFlag->SetFlag(player->country);
     mCountryTxt->SetText(GetCountryNameShort(player->country));
     mIconPos->SetPosDetail(player->pd_id);
-    mPosDiagram->Set(player, 0, true);
+    constexpr int kNoFormation = 0;
+    constexpr bool kHidesCurrent = true;
+    mPosDiagram->Set(player, kNoFormation, kHidesCurrent);
     mNameTxt->SetText(player->name);
     mCommentTxt->SetText(player->pl_comment);
     mLabel->SetText(T(stamp.key));

@@ -38,8 +38,8 @@ Ref<HumanRsrc::GachaExchangeExecRequest> ExchangeRequest(int exchangeId, const E
 // ---- Looks
 
 void TickerAtHand::Dress() {
-    room(row(plate(node(), kNavy), {.x = 20, .y = 6}, 10, kLeft),
-        {.width = 400, .height = 60, .minHeight = 60, .growX = 1, .growY = 0});
+    row(plate(node(), kNavy), {.x = 20, .y = 6}, 10, kLeft);
+    room(node(), {.width = 400, .height = 60, .minHeight = 60, .growX = 1, .growY = 0});
     say(mTitleTxt, 26, kSoft, kLeft);
     room(*mTitleTxt.node(), {.width = 100, .growX = 1});
     sized(mTicketIcon, 44, 44);
@@ -47,8 +47,10 @@ void TickerAtHand::Dress() {
 }
 
 void PriceButton::Dress() {
-    room(column(node(), {}, 0, kCenter), {.width = 170, .minWidth = 170, .growX = 0});
-    Node& price = put(row(plate(box(node()), kPlate, 19), {}, 6), mPriceIcon, mPriceTxt);
+    column(node(), {}, 0, kCenter);
+    room(node(), {.width = 170, .minWidth = 170, .growX = 0});
+    Node& price = plate(box(node()), kPlate, 19);
+    put(row(price, {}, 6), mPriceIcon, mPriceTxt);
     sized(mPriceIcon, 34, 34);
     say(mPriceTxt, 26);
     Shared::PricedButton::Place(*mExchangeBtn.node(), price);

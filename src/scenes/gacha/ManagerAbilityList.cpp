@@ -52,7 +52,8 @@ void ManagerAbilityPair::Dress() {
 
 void ManagerAbilityList::Dress() {
     column(plate(node()), {.top = 10, .bottom = 12, .x = 12}, 6, TextAlign::UpperLeft);
-    Node& tactics = put(row(box(node()), {}, 10, kLeft), mTacticIcon[0], mTacticIcon[1], mFComboIcon, mFComboTxtScroll);
+    Node& tactics = row(box(node()), {}, 10, kLeft);
+    put(tactics, mTacticIcon[0], mTacticIcon[1], mFComboIcon, mFComboTxtScroll);
     tactics.SetSiblingIndex(1);
     for (int i = 0; i < 2; ++i) sized(mTacticIcon[i], 68, 68);
     sized(mFComboIcon, 60, 68);

@@ -126,14 +126,20 @@ class Scene : public Screen<Builder, View> {
 
 void TicketExchangeManagerCell::Dress() {
     using namespace engine::kit;
-    room(row(card(node()), {.x = 14, .y = 12}, 14, kLeft), {.width = 660, .height = 200, .growX = 1});
+    row(card(node()), {.x = 14, .y = 12}, 14, kLeft);
+    room(node(), {.width = 660, .height = 200, .growX = 1});
     sized(mShield, 129, 172);
-    Node& texts = put(column(box(node()), {}, 4, kLeft), mNameTxt);
+
+    Node& texts = column(box(node()), {}, 4, kLeft);
     texts.SetSiblingIndex(1);
     room(texts, {.width = 200, .growX = 1});
-    put(row(box(texts), {}, 8, kLeft), mTacticIcon, mTacticTxt);
-    put(row(box(texts), {}, 8, kLeft), mFComboIcon, mFComboTxt);
+    put(texts, mNameTxt);
+    Node& tactics = row(box(texts), {}, 8, kLeft);
+    put(tactics, mTacticIcon, mTacticTxt);
+    Node& combo = row(box(texts), {}, 8, kLeft);
+    put(combo, mFComboIcon, mFComboTxt);
     put(texts, mHeldTxt);
+
     sized(mTacticIcon, 44, 44);
     sized(mFComboIcon, 44, 50);
     say(mNameTxt, 30, kInk, kLeft);

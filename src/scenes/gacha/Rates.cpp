@@ -20,7 +20,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mBtnConfirmPi, text("common_close"), wayOut);
 };
 
-void addRows(Array<DataObj>& rows, const SSvGachaProvisionPercentage& lineup, bool isFixFrame) {
+void addRows(Array<DataObj>& rows, const SSvGachaProvisionPercentage& lineup, bool isFixFrame = false) {
     constexpr int kBronze = 3;
     rows.add({DataObj::TitleTxt, T(isFixFrame ? "gacha_per_fix_frame" : "gacha_per_normal_frame")});
     AddRates(rows, lineup, kBronze);
@@ -35,7 +35,7 @@ class Scene : public Screen<Builder, View> {
         if (!lineups.empty()) addRows(rows, *lineups[0], lineups.size() > 1);
         if (lineups.size() > 1) {
             rows.add({DataObj::Space});
-            addRows(rows, *lineups[1], false);
+            addRows(rows, *lineups[1]);
         }
         mView->mScroll->spacing = 4;
         mView->mScroll.Show(rows, [](GachaPercentageCellMix& cell, DataObj& row) { cell.UpdateView(row); });

@@ -80,7 +80,8 @@ void DeskParts::Draw(engine::DrawList& list) const {
     }
 
     for (int i = 0; auto& prop : kProps) {
-        float share = std::clamp((time - float(i++) * kApart) / kArrival, 0.f, 1.f);
+        float share = std::clamp((time - float(i) * kApart) / kArrival, 0.f, 1.f);
+        ++i;
         float half = prop.size / 2;
         if (prop.expectation > mExpectation || share == 0) continue;
         float away = CustomEase::EaseFunc::BackOut(share, 1.6f, -.6f, 1);

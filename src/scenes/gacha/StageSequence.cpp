@@ -95,7 +95,7 @@ Routine GachaStageSequence::ProcessPerform(Result rslt, Skit skit, UniformSettin
         Bgm::Stop();
         String frameText = i == rslt->sp_frame_idx ? rslt->sp_frame_text : String();
         co_await mPremiumScout->SetBinder(player, kits.GetDefaultOrGk(player->pd_id), frameText);
-        if (!mPremiumScout) co_return;  // its steps end with it
+        if (!mPremiumScout) co_return;  // the reveal was skipped meanwhile
         PlayBinderSound(mPremiumScout->GetBinderNum());
         co_await mPremiumScout->Reveal();
         if (!mPremiumScout) co_return;
@@ -123,7 +123,8 @@ Routine GachaStageSequence::PlaySkit(Skit skit) {
 void GachaStageSequence::PlayBinderSound(int binder) {
     using enum se_gacha;
     constexpr se_gacha kCues[] = {JIN_GACHA_RARITY5, JIN_GACHA_RARITY4, JIN_GACHA_RARITY3, JIN_GACHA_RARITY3};
-    if (std::exchange(mBinder, binder) == binder) return;
+    if (mBinder == binder) return;
+    mBinder = binder;
     StopBinderSound();
     mBinderSeChannel = Gacha::PlayCue(kCues[binder]);
 }

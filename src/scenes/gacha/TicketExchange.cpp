@@ -148,7 +148,8 @@ class Scene : public Screen<Builder, View> {
         mView->mObtainIcon->SetActive(bool(entry.player));
         if (entry.player) {
             Callback<> asBefore;
-            mView->mObtainIcon->SetUp({entry.item, entry.player});
+            mView->mObtainIcon->SetUp(
+                {.mPrize = entry.item, .mPlayer = entry.player, .mUniform = mBuilder->mExchangedResp->uniform});
             mView->mObtainIcon->SetClickEvent(asBefore, bind(this, &Scene::OpenPlayer));
         }
         mView->mDescriptionTxt->SetText(T("ticket_exchange_confirm_dialog", entry.name));

@@ -12,7 +12,8 @@ Routine LeadTo(Node* target, Callback<>* onClick) {
     Util::UI::YieldFullScreenButtonsTo(*pointer);
     auto isTapped = std::make_shared<bool>();
     *onClick += unbound([isTapped, pointer] {
-        if (!std::exchange(*isTapped, true) && pointer) pointer->Release();
+        if (!*isTapped && pointer) pointer->Release();
+        *isTapped = true;
     });
     co_await until([isTapped] { return *isTapped; });
 }

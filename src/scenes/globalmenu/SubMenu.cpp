@@ -95,7 +95,11 @@ void View::Dress() {
         entry->PlaceIconAbove();
     }
     titleLine(all, mTitleTxt);
-    for (int i = 0; i < mBtns.size(); i += 2) room(put(row(box(all), {}, kGap), mBtns[i], mBtns[i + 1]), {.growY = 1});
+    for (int i = 0; i < mBtns.size(); i += 2) {
+        Node& pair = row(box(all), {}, kGap);
+        put(pair, mBtns[i], mBtns[i + 1]);
+        room(pair, {.growY = 1});
+    }
     room(box(all, "Below"), {.width = 1, .height = 0, .growX = 1, .growY = 1});
 }
 

@@ -40,7 +40,8 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Load() override {
-        if (auto update = std::exchange(mBuilder->OneTimeResponseUpdate, nullptr)) {
+        auto update = std::exchange(mBuilder->OneTimeResponseUpdate, nullptr);
+        if (update) {
             mBuilder->mRespCache->title_id = update->title_id;
             mBuilder->mRespCache->title_name = update->title_name;
         } else {
@@ -88,7 +89,9 @@ class Scene : public Screen<Builder, View> {
 
 void Section::Dress() {
     using namespace engine::kit;
-    Node& words = put(column(box(card(row(node(), {.left = 20, .right = 14, .y = 10}))), {}, 2, kLeft), mSecTtlTxt, mValueTxt);
+    row(card(node()), {.left = 20, .right = 14, .y = 10});
+    Node& words = column(box(node()), {}, 2, kLeft);
+    put(words, mSecTtlTxt, mValueTxt);
     room(words, {.width = 0, .height = 84, .growX = 1});
     say(mSecTtlTxt, 20, kFaint, kLeft, kRegular);
     say(mValueTxt, 32, kInk, kLeft);

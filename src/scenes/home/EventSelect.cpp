@@ -122,7 +122,9 @@ void EventCell::Dress() {
     using namespace engine::kit;
     column(card(node()), {.x = 8, .y = 8}, 6);
     room(*mBannerImg.node(), {.width = 0, .growX = 1});
-    room(put(row(box(node()), {.x = 6}), mTopicText, mTermText, mClock, mTermEndTsText), {.width = 0, .height = 40, .growX = 1});
+    Node& line = row(box(node()), {.x = 6});
+    put(line, mTopicText, mTermText, mClock, mTermEndTsText);
+    room(line, {.width = 0, .height = 40, .growX = 1});
     mTopicText->SetStyle(text(22, kWhite, kCenter, kBold));
     say(mTermText, 22, kInk, kLeft);
     room(*mTermText.node(), {.width = 0, .height = 40, .minWidth = 60, .growX = 1});

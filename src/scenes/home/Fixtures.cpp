@@ -103,11 +103,18 @@ const Competition* of(const SSvCalendarWeek& week) {
     return nullptr;
 }
 
+// Whether the week tells which competition it is. One that the club may still fall into has only a general name.
+bool isNamed(const SSvCalendarWeek& week) {
+    bool isAhead = week.cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_COMPE_INFO;
+    bool isForLosers = week.compe_category == GameDef::MATCH_CATEGORY_SP_LOSER_LEAGUE;
+    return week.compe_id && !(isAhead && isForLosers);
+}
+
 }  // namespace
 
 String LogoOf(const SSvCalendarWeek& week) {
     auto* competition = of(week);
-    if (!competition || !week.compe_id) return "";
+    if (!competition || !isNamed(week)) return "";
     bool isOver = week.cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_COMPE_RESULT;
     return isOver && competition->find == national ? "" : competition->find(week.compe_id).logo;
 }
@@ -115,9 +122,8 @@ String LogoOf(const SSvCalendarWeek& week) {
 String TitleOf(const SSvCalendarWeek& week) {
     auto* competition = of(week);
     if (!competition) return "";
-    bool isInfo = week.cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_COMPE_INFO;
-    bool isLoser = week.compe_category == GameDef::MATCH_CATEGORY_SP_LOSER_LEAGUE;
-    if (competition->undecided && (!week.compe_id || (isInfo && isLoser))) return T(competition->undecided);
+    if (competition->undecided && !isNamed(week)) return T(competition->undecided);
+
     String name = competition->find(week.compe_id).name;
     bool isOver = week.cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_COMPE_RESULT;
     if (isOver && competition->find == national) return T(competition->undecided);

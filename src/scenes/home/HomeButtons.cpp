@@ -134,12 +134,13 @@ void Scene::ShowButtons() {
 
 void Scene::UpdateBadges() {
     for (auto& row : kButtons) ((*mView).*row.button)->SetBadge(row.badge);
+
+    String missions = T("home_mission");
+    if (!GameMode::isMainCareer()) missions += "\n" + T("home_mission_comp_num", mResponseCache->mission_comp_num);
     auto ticket = Context::GetBadgeInfo(GameDef::MENU_BADGE_TYPE_HOME_MISSION_IMG_PRIZE_GACHA_TICKET);
-    String more;
-    if (ticket && ticket->info && (ticket->info->is_pickup == 1 || ticket->info->num > 0))
-        more = "\n<size=18>" + T("home_mission_ticket") + "</size>";
-    else if (!GameMode::isMainCareer()) more = "\n" + T("home_mission_comp_num", mResponseCache->mission_comp_num);
-    mView->mBtnMission->SetText(T("home_mission") + more);
+    bool bringsTicket = ticket && ticket->info && (ticket->info->is_pickup == 1 || ticket->info->num > 0);
+    if (bringsTicket) missions += "\n<size=18>" + T("home_mission_ticket") + "</size>";
+    mView->mBtnMission->SetText(missions);
 }
 
 }  // namespace Palvo::Scenes::HomeTop

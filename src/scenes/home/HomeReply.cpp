@@ -39,8 +39,10 @@ static void takeMainCareer(const HomeResponseBase& home) {
 
     int law = 0;
     for (auto& text : {home.trade_law_common_text_01, home.trade_law_common_text_02, home.trade_law_common_text_03,
-             home.trade_law_common_text_04})
-        Context2::SetVKQLawText(law++, text);
+             home.trade_law_common_text_04}) {
+        Context2::SetVKQLawText(law, text);
+        ++law;
+    }
 
     Base::ConstUrl::s_REMATCH_CLOSE_FORCE = home.disable_rematch;
     Base::ConstUrl::s_TRANSFER_FACEBOOK_CLOSE_FORCE = home.disable_transfer_facebook;

@@ -1,6 +1,7 @@
 // The season's fixtures by month, and the way to the next one: by hand, or by itself until something stops it.
 #include "api/ByMode.h"
 #include "api/Club.h"
+#include "api/ColorDef.h"
 #include "api/GameDef.h"
 #include "api/League.h"
 #include "api/Match.h"
@@ -39,6 +40,7 @@ using PALVO::Server::Define::GameDef;
 constexpr int kWeeks = 4;
 constexpr float kClickDelay = 2;
 constexpr Color kNow = palette::kCream, kPlain = palette::kWhite;
+constexpr Color kBlack = Color::hex(0x000000);
 constexpr struct {
     const char* word;
     Color color;
@@ -50,6 +52,7 @@ struct CalendarWeekCell : Component, OwnLook {
     ELEMENT(Label, mScheduleIndexText);
     ELEMENT(Node, mOpponent);
     ELEMENT(Label, mVSGo, text("league_top_versus"));
+    ELEMENT(Label, mLftQuestionGo, say("?"));  // in place of an emblem while the opponent isn't known
     ELEMENT(Shared::Emblem, mEmblem);
     ELEMENT(Label, mNpcTeamName);
     ELEMENT(Tag, mResultMark);
@@ -59,7 +62,7 @@ struct CalendarWeekCell : Component, OwnLook {
     void Show(const SSvCalendarWeek& week, bool isNow);
 
 private:
-    void Note(const String& text, Color color) {
+    void Note(const String& text, Color color = kBlack) {
         mResultTxt->SetActive(!text.empty());
         mResultTxt->SetText(text);
         mResultTxt->SetColor(color);
@@ -97,19 +100,21 @@ void CalendarWeekCell::ShowOpponent(const SSvCalendarWeek& week) {
                     week.compe_category <= GameDef::MATCH_CATEGORY_SP_NATIONAL_FINAL_CUP;
     int id = week.npc_emblem_country_id;
     mOpponent->SetActive(true);
+    mLftQuestionGo->SetActive(id == 0);
     mEmblem->SetActive(id != 0);
     if (id) mEmblem->SetInfo(id, isNation, week.npc_is_emblem_outline == 1);
+
     bool isLeague = week.compe_category == GameDef::MATCH_CATEGORY_SCHE_LEAGUE ||
                     week.compe_category == GameDef::MATCH_CATEGORY_ZIZAV_SCHE_LEAGUE;
     bool isPlayedLoserLeague = week.compe_category == GameDef::MATCH_CATEGORY_SP_LOSER_LEAGUE &&
                                week.cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH_RESULT;
     String place =
         isLeague || isPlayedLoserLeague ? T(week.is_own_home == 1 ? "calendar_home" : "calendar_away") + " " : String("");
-    mNpcTeamName->SetText(place + (id ? week.npc_team_name : T("calendar_undecided")));
+    mNpcTeamName->SetText(place + week.npc_team_name);
 }
 
 void CalendarWeekCell::ShowResult(const SSvCalendarWeek& week) {
-    Note(ScoreOf(week), palette::kInk);
+    Note(ScoreOf(week));
     if (week.result < 1 || week.result > int(std::size(kResults))) return;
     mResultMark->SetActive(true);
     mResultMark->SetText(T(kResults[week.result - 1].word));
@@ -125,14 +130,15 @@ void CalendarWeekCell::Show(const SSvCalendarWeek& week, bool isNow) {
     mResultMark->SetActive(false);
     mLogo->SetActive(!LogoOf(week).empty());
     mLogo->Load(LogoOf(week));
-    Note("", palette::kOff);
+    Note("");
 
     switch (week.cell_type) {
-        case GameDef::CALENDAR_CELL_VIEW_TYPE_EMPTY: return Note(T("calendar_no_plan"), palette::kOff);
-        case GameDef::CALENDAR_CELL_VIEW_TYPE_NO_MATCH: return Note(T("calendar_no_match"), palette::kOff);
-        case GameDef::CALENDAR_CELL_VIEW_TYPE_NO_MATCH_SEED: return Note(T("calendar_no_match_for_seeded_team"), palette::kOff);
-        case GameDef::CALENDAR_CELL_VIEW_TYPE_LEAGUE_SELECT: return Note(T("calendar_league_select"), palette::kInk);
-        case GameDef::CALENDAR_CELL_VIEW_TYPE_COMPE_RESULT: return Note(PlacingOf(week), palette::kInk);
+        case GameDef::CALENDAR_CELL_VIEW_TYPE_EMPTY: return Note(T("calendar_no_plan"), ColorDef::TextColor_Gray);
+        case GameDef::CALENDAR_CELL_VIEW_TYPE_NO_MATCH: return Note(T("calendar_no_match"), ColorDef::TextColor_Gray);
+        case GameDef::CALENDAR_CELL_VIEW_TYPE_NO_MATCH_SEED:
+            return Note(T("calendar_no_match_for_seeded_team"), ColorDef::TextColor_Gray);
+        case GameDef::CALENDAR_CELL_VIEW_TYPE_LEAGUE_SELECT: return Note(T("calendar_league_select"));
+        case GameDef::CALENDAR_CELL_VIEW_TYPE_COMPE_RESULT: return Note(PlacingOf(week));
         case GameDef::CALENDAR_CELL_VIEW_TYPE_COMPE_INFO:
             if (week.compe_category == GameDef::MATCH_CATEGORY_SCHE_CUP) ShowOpponent(week);
             return;
@@ -301,12 +307,14 @@ void CalendarWeekCell::Dress() {
     sized(mLogo, 64, 64);
 
     Node& middle = put(column(box(node(), "Fixture"), {}, 4, kLeft), mScheduleIndexText, mOpponent);
-    put(row(*mOpponent.node(), {}, 8, kLeft), mVSGo, mEmblem, mNpcTeamName);
+    put(row(*mOpponent.node(), {}, 8, kLeft), mVSGo, mLftQuestionGo, mEmblem, mNpcTeamName);
     room(*mOpponent.node(), {.width = 0, .minWidth = 100, .minHeight = 44, .growX = 1});
     room(middle, {.width = 0, .minWidth = 200, .growX = 1});
 
     say(mScheduleIndexText, 22, kFaint, kLeft);
     say(mVSGo, 20, kFaint);
+    say(mLftQuestionGo, 34, kFaint);
+    sized(mLftQuestionGo, 44, 44);
     sized(mEmblem, 44, 44);
     say(mNpcTeamName, 24, kInk, kLeft);
     room(*mNpcTeamName.node(), {.width = 0, .height = 44, .growX = 1});

@@ -64,7 +64,9 @@ void Speech::Draw(engine::DrawList& list) const {
 void Speech::Dress() {
     using namespace engine::kit;
     row(card(node()), {.x = kMargin, .y = 8}, kGap);
-    room(put(column(box(node(), "Mission"), {}, 4, kLeft), mMission, mMissionTitle), {.width = 0, .minWidth = 200, .growX = 1});
+    Node& mission = column(box(node(), "Mission"), {}, 4, kLeft);
+    put(mission, mMission, mMissionTitle);
+    room(mission, {.width = 0, .minWidth = 200, .growX = 1});
     put(column(box(node(), "Reward"), {}, 0), mRewardTitle, mMultiIcon);
     mMission->SetStyle(text(28, kInk, kLeft, kBold));
     mMissionTitle->SetStyle(text(22, kFaint, kLeft));

@@ -36,7 +36,8 @@ void AgreementView::DressAround(const engine::ElementBase& card) {
     Node& lines = column(box(terms), {}, 10, kCenter);
     room(lines, {.width = 380, .growX = 1});
     auto line = [&](Node& ground, auto& caption, auto& value, float size) {
-        put(plate(column(ground, {.x = 18, .y = 8}, 0), kRaised), caption, value);
+        column(plate(ground, kRaised), {.x = 18, .y = 8}, 0);
+        put(ground, caption, value);
         say(caption, 22, kSoft, kLeft, kRegular);
         say(value, size, kWhite, kRight);
     };

@@ -68,7 +68,9 @@ void AthleteDetails::Dress() {
 
     Node& style = put(row(box(words), {}, 8, kLeft), mPlayStyleIcon);
     sized(mPlayStyleIcon, 62, 62);
-    room(put(column(box(style), {}, 0, kLeft), mStyleNameTxt, mStyleLineTxt), {.width = 200, .growX = 1});
+    Node& styleWords = column(box(style), {}, 0, kLeft);
+    put(styleWords, mStyleNameTxt, mStyleLineTxt);
+    room(styleWords, {.width = 200, .growX = 1});
     say(mStyleNameTxt, 25, kInk, kLeft);
     say(mStyleLineTxt, 20, kFaint, kLeft, kRegular);
 
@@ -80,7 +82,9 @@ void AthleteDetails::Dress() {
 
     sized(mPosDiagram, 136, 172);
     mGreyOut->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
-    put(row(plate(*mGreyOut.node(), kDim)), mGreyOutTxt).Fill();
+    row(plate(*mGreyOut.node(), kDim));
+    put(*mGreyOut.node(), mGreyOutTxt);
+    mGreyOut.node()->Fill();
     shout(mGreyOutTxt, 44, kSoft);
 }
 

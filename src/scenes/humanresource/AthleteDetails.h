@@ -20,7 +20,7 @@ class AthleteDetails : public Component, public OwnLook {
 public:
     using DisplayMode = PlayerDetailShield::DisplayMode;
     void PopulateData(const HttpRequest::SSvScoutPlayer& candidate, DisplayMode mode);
-    // One whom the second career could borrow.
+    // Shows a player whom the second career could borrow.
     void PopulateData(const PlayerDetailShield::Full& player, DisplayMode mode,
         const Ref<HttpRequest::ZIzavHumanRsrc::SSvZMRentalCostFromKLD>& cost);
     void SetCoverLabel(bool isNotRentable, bool isInSlot);

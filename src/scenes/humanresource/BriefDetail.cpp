@@ -102,7 +102,8 @@ Node* BriefDetail::PartFor(int guideRequest) const {
 
 void BriefDetail::Dress() {
     constexpr float kIcon = 62;
-    put(card(row(node(), {.left = 12, .right = 14, .y = 10}, 14)), mShield);
+    row(card(node()), {.left = 12, .right = 14, .y = 10}, 14);
+    put(node(), mShield);
     sized(mShield, 156, 210);
     Node& words = column(box(node()), {}, 6, kLeft);
     room(words, {.width = 440, .growX = 1});
@@ -118,14 +119,16 @@ void BriefDetail::Dress() {
     for (auto& part : boxes.children()) plate(column(*part, {.top = 4, .bottom = 6, .x = 8}, 2, kCenter), kPanel, 10);
     room(*mGoodtacticsRect.node(), {.width = 200, .growX = 0});
 
-    Node& icons = row(box(put(*mGoodtacticsRect.node(), mTacticTtlTxt)), {}, 2);
+    put(*mGoodtacticsRect.node(), mTacticTtlTxt);
+    Node& icons = row(box(*mGoodtacticsRect.node()), {}, 2);
     for (auto& icon : mTactics) {
         put(icons, icon);
         sized(icon, kIcon - 2, kIcon - 2);
     }
 
     room(*mFormationComboRect.node(), {.width = 240, .growX = 1});
-    put(row(box(put(*mFormationComboRect.node(), mFormationTtlTxt)), {}, 6, kLeft), mFormationCombo, mFormationNameTxt);
+    put(*mFormationComboRect.node(), mFormationTtlTxt);
+    put(row(box(*mFormationComboRect.node()), {}, 6, kLeft), mFormationCombo, mFormationNameTxt);
     sized(mFormationCombo, kIcon, kIcon);
     room(*mFormationNameTxt.node(), {.width = 120, .growX = 1});
     say(mFormationNameTxt, 23, kInk, kLeft);

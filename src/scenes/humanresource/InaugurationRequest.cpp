@@ -100,7 +100,9 @@ void NationListCell::Dress() {
     room(record, {.width = 440, .growX = 1});
     Node& country = put(row(box(record), {}, 14), mFlag);
     sized(mFlag, 108, 72);
-    room(put(column(box(country), {}, 0, kLeft), mNameTxt, mShortNameTxt), {.width = 280, .growX = 1});
+    Node& names = column(box(country), {}, 0, kLeft);
+    put(names, mNameTxt, mShortNameTxt);
+    room(names, {.width = 280, .growX = 1});
     say(mNameTxt, 34, kInk, kLeft);
     say(mShortNameTxt, 20, kFaint, kLeft, kRegular);
     put(row(box(record)), mLevelTxt, mGauge);
@@ -109,12 +111,16 @@ void NationListCell::Dress() {
 
     Node& counts = row(box(record));
     for (auto [caption, value] : {std::pair{&mEnteredTtlTxt, &mEnteredNumTxt}, {&mWinTtlTxt, &mWinCntTxt}}) {
-        room(put(plate(column(box(counts), {.x = 6, .y = 4}, 0), kPanel, 10), *caption, *value), {.width = 200, .growX = 1});
+        Node& count = plate(box(counts), kPanel, 10);
+        column(count, {.x = 6, .y = 4}, 0);
+        put(count, *caption, *value);
+        room(count, {.width = 200, .growX = 1});
         say(*caption, 19, kFaint, kCenter, kRegular);
         say(*value, 28, kInk);
     }
 
-    Node& offer = put(column(box(node()), {}, 6, kCenter), mPrizeTtlTxt);
+    Node& offer = column(box(node()), {}, 6, kCenter);
+    put(offer, mPrizeTtlTxt);
     room(offer, {.width = 190, .growX = 0});
     say(mPrizeTtlTxt, 20, kFaint);
 

@@ -12,13 +12,14 @@ namespace Palvo::Scenes::ManagerChange {
 namespace {
 
 using namespace HttpRequest;
+using ManagerContract::BriefDetail;
 
 struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, mWinTitleTxt, text("manager_change_title"));
     ELEMENT(Label, mBeforeManagerTitle, text("manager_confirmation_head_manager"));
-    ELEMENT(ManagerContract::BriefDetail, mBeforeManager);
+    ELEMENT(BriefDetail, mBeforeManager);
     ELEMENT(Label, mAfterManagerTitle, text("manager_confirmation_new_manager"));
-    ELEMENT(ManagerContract::BriefDetail, mAfterManager);
+    ELEMENT(BriefDetail, mAfterManager);
     ELEMENT(Button, mChangeBtn, text("manager_contract_change_btn"), filled);
     void Dress() override;
 };
@@ -30,8 +31,13 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
-        mView->mBeforeManager->PopulateAndShow(New<ClManagerData>(mBuilder->mBeforeBaseData, 0, nullptr), nullptr, false);
-        mView->mAfterManager->PopulateAndShow(New<ClManagerData>(mBuilder->mAfterBaseData, 0, nullptr), nullptr, false);
+        auto show = [](BriefDetail& panel, const ClManagerData::Base& manager) {
+            constexpr int kNoCombo = 0;
+            auto data = New<ClManagerData>(manager, kNoCombo, nullptr);
+            panel.PopulateAndShow(data, nullptr, !BriefDetail::kFadesIn);
+        };
+        show(*mView->mBeforeManager, mBuilder->mBeforeBaseData);
+        show(*mView->mAfterManager, mBuilder->mAfterBaseData);
         mView->mChangeBtn->onClick = bind(this, &Scene::OnClickedChangeBtn);
     }
 

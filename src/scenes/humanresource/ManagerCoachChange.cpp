@@ -155,15 +155,16 @@ class Scene : public Screen<Builder, View> {
 
     // ---- Comparing
 
-    void ShowOn(SkillPanelManager& panel, const Manager& manager, bool isCurrent) {
+    void ShowOn(SkillPanelManager& panel, const Manager& manager) {
+        bool isCurrent = &panel == mView->mCurManagerPanel.get();
         if (isAssistView()) panel.PopulateDataAssist(manager, isCurrent);
         else panel.PopulateData(manager);
     }
 
     void SetDefaultManager() {
         mView->mManagerList->ResetLastItem();
-        ShowOn(*mView->mCurManagerPanel, owned(currentId()), true);
-        ShowOn(*mView->mNewManagerPanel, nullptr, false);
+        ShowOn(*mView->mCurManagerPanel, owned(currentId()));
+        ShowOn(*mView->mNewManagerPanel, nullptr);
         mView->CoverRadar({});
         Manager manager = owned(mOwned->hc_id);
         if (!mBuilder->mOrgTopDeck || !manager) return mView->mEvalRader->SetActive(false);
@@ -182,7 +183,7 @@ class Scene : public Screen<Builder, View> {
                 {T("player_list_context_manager_detail_btn"), bind(this, [this, candidate] { ToDetail(candidate); })}},
             bind(this, &Scene::SetDefaultManager));
         mView->mManagerList->SetContextDitem(candidate);
-        ShowOn(*mView->mNewManagerPanel, candidate, false);
+        ShowOn(*mView->mNewManagerPanel, candidate);
         Compare(candidate);
     }
 

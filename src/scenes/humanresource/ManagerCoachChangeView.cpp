@@ -29,8 +29,9 @@ void View::Dress() {
     for (auto* panel : {&mCurManagerPanel, &mNewManagerPanel})
         room(*panel->node(), {.width = 340, .height = kPanel, .minWidth = 340, .minHeight = kPanel, .growX = 1});
 
-    room(put(card(box(all)), mEvalRader, mEvalRaderDisableCoverTxt),
-        {.width = 700, .height = kRadar, .minHeight = kRadar, .growX = 1});
+    Node& chart = card(box(all));
+    put(chart, mEvalRader, mEvalRaderDisableCoverTxt);
+    room(chart, {.width = 700, .height = kRadar, .minHeight = kRadar, .growX = 1});
     mEvalRader.node()->Fill(4);
     mEvalRaderDisableCoverTxt.node()->Fill(kMargin);
     mEvalRaderDisableCoverTxt->SetStyle(text(28, kSpecial, kCenter, kBold));

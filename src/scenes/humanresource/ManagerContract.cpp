@@ -74,7 +74,7 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         mView->mWinTitleTxt->SetText(T(isSpOfferMode() ? "sp_national_manager_title" : "human_rsrc_scout_headcoach"));
         if (!isSpOfferMode()) mView->mManagerList->SetEmptyText(T("manager_contract_no_item_warning"));
-        mView->mSwitchBtn->onClick = bind(this, [this] { mView->mManagerList->NextDispMode(false); });
+        mView->mSwitchBtn->onClick = bind(this, [this] { mView->mManagerList->NextDispMode(); });
         mView->mSortBtn->SetOnClick(
             bind(this, [this] { Staff::SortManagers(mBuilder->mSortFilterMode, bind(this, &Scene::PopulateManagerList)); }));
         PopulateManagerList();
@@ -86,7 +86,8 @@ class Scene : public Screen<Builder, View> {
 
     void OnResumeScene() override {
         if (TakeContract()) PopulateManagerList();
-        if (std::exchange(mIsPointing, false)) Deselect();
+        if (mIsPointing) Deselect();
+        mIsPointing = false;
     }
 
     void PopulateManagerList() {
@@ -111,7 +112,8 @@ class Scene : public Screen<Builder, View> {
     void Select(const Manager& manager) {
         mView->mManagerList->SetContextDitem(manager);
         mView->mHintTxt->SetActive(false);
-        mView->mBriefDetail->PopulateAndShow(manager, Staff::OfferOf(mOffers, manager), true, manager->ManagerId == mOwnId);
+        bool isOwn = manager->ManagerId == mOwnId;
+        mView->mBriefDetail->PopulateAndShow(manager, Staff::OfferOf(mOffers, manager), BriefDetail::kFadesIn, isOwn);
     }
 
     void Deselect() {
@@ -131,7 +133,8 @@ class Scene : public Screen<Builder, View> {
     void Explain(int panel) {
         auto pointer = PointsAt(*this, [this](int request) -> Node* {
             if (mShown.empty()) return nullptr;
-            if (!std::exchange(mIsPointing, true)) Select(mShown[0]);
+            if (!mIsPointing) Select(mShown[0]);
+            mIsPointing = true;
             return mView->mBriefDetail->PartFor(request);
         });
         mView->StartRoutine(PlayGuide(mGuide, pointer, panel));

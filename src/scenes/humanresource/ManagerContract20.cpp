@@ -43,7 +43,7 @@ class Scene : public Screen<Builder, View> {
         mView->mSortBtn->SetOnClick(
             bind(this, [this] { Staff::SortManagers(mBuilder->mSortFilterMode, bind(this, &Scene::PopulateManagerList)); }));
         mView->mSwitchBtn->onClick = bind(this, [this] {
-            gDispMode = ManagerDetailShield::GetNextDispMode(gDispMode, false);
+            gDispMode = ManagerDetailShield::GetNextDispMode(gDispMode);
             mView->mScrollRect->Refresh();
         });
         PopulateManagerList();

@@ -183,7 +183,8 @@ class Scene : public Screen<Builder, View> {
 
 void BasicInfoSection::Dress() {
     using namespace engine::kit;
-    put(plate(row(node(), {.left = 10, .right = 16, .y = 10}, 16)), m3dModelViewport);
+    row(plate(node()), {.left = 10, .right = 16, .y = 10}, 16);
+    put(node(), m3dModelViewport);
     sized(m3dModelViewport, 300, 430);
 
     Node& words = column(box(node()), {}, 10, kLeft);
@@ -197,7 +198,8 @@ void BasicInfoSection::Dress() {
     sized(mFlag, 56, 38);
     say(mCountryTxt, 26, kWhite, kLeft, kRegular);
 
-    Node& icons = row(box(put(words, mTacticTtlTxt)), {}, 8, kLeft);
+    put(words, mTacticTtlTxt);
+    Node& icons = row(box(words), {}, 8, kLeft);
     for (auto& icon : mTacticIcons) {
         put(icons, icon);
         sized(icon, 80, 80);
@@ -209,8 +211,8 @@ void BasicInfoSection::Dress() {
 
 void ChildrenPlayer::Dress() {
     using namespace engine::kit;
-    put(plate(row(node(), {.left = 12, .right = 16, .y = 6}, 12), kPanel, 10), mIconPos, mPlayStyleIcon, mPlayStyleTxt,
-        mBelongingTxt);
+    row(plate(node(), kPanel, 10), {.left = 12, .right = 16, .y = 6}, 12);
+    put(node(), mIconPos, mPlayStyleIcon, mPlayStyleTxt, mBelongingTxt);
     sized(mIconPos, 76, 38);
     sized(mPlayStyleIcon, 58, 58);
     say(mPlayStyleTxt, 26, kInk, kLeft);

@@ -29,7 +29,10 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         mView->mSortBtn->SetOnClick(
             bind(this, [this] { Staff::SortManagers(mBuilder->mSortFilterModeForManager, bind(this, &Scene::Sorted)); }));
-        mView->mSwitchBtn->onClick = bind(this, [this] { mView->mManagerList->NextDispMode(true); });
+        mView->mSwitchBtn->onClick = bind(this, [this] {
+            constexpr bool kHasAssistant = true;
+            mView->mManagerList->NextDispMode(kHasAssistant);
+        });
         PopulateManagerList();
         mView->mManagerList->Keep(mBuilder->mPlace);
     }

@@ -31,7 +31,7 @@ void LoadOwned(Palvo::Scene::Base& scene, OrganizationTop::DisplayMode mode, int
     });
 }
 
-// One whom the master data don't know can't be shown.
+// Managers whom the master data don't know can't be shown.
 template <class Record>
 static Array<Manager> known(const Array<Ref<Record>>& records) {
     auto all = records.map([](auto& record) { return New<ClManagerData>(record); });
@@ -74,8 +74,8 @@ void ConfirmContract(const Manager& manager, const Offers& offers) {
 }
 
 void WelcomeManager(ManagerOffers& list) {
-    if (auto name = std::exchange(list.mSignedName, {}))
-        Palvo::Scene::Base::QuickDialog(T("manager_contract_joined_the_club_dialog", name));
+    String name = std::exchange(list.mSignedName, {});
+    if (name) Palvo::Scene::Base::QuickDialog(T("manager_contract_joined_the_club_dialog", name));
 }
 
 Routine OfferNationalTeam(Palvo::Scene::Base& scene, Manager manager) {

@@ -46,7 +46,8 @@ class Scene : public Screen<Builder, View> {
 
 void RaritySet::Dress() {
     using namespace engine::kit;
-    put(plate(row(node(), {.x = 20, .y = 14}, 8), kNavy), mStars);
+    row(plate(node(), kNavy), {.x = 20, .y = 14}, 8);
+    put(node(), mStars);
     room(node(), {.width = 1, .growX = 1});
     room(*mStars.node(), {.width = 200, .height = 40, .growX = 1});
     for (auto& pip : mImgs) {

@@ -111,7 +111,8 @@ class Scene : public Screen<Builder, View> {
         ShowList();
         mView->mScrollRect->Keep(mBuilder->mPlace);
         Welcome();
-        if (std::exchange(mBuilder->mBackContentList, false)) OpenAgent(true);
+        bool isBack = std::exchange(mBuilder->mBackContentList, false);
+        if (isBack) OpenAgent(isBack);
         if (Staff::IsAnyTutorial()) mView->StartRoutine(TutorialFlow());
         else if (GameMode::isMainCareer()) mView->StartRoutine(PlayGuide(std::exchange(mReply->guide, nullptr), Highlight()));
     }
@@ -176,13 +177,13 @@ class Scene : public Screen<Builder, View> {
     // ---- Who scouts
 
     void OnScoutLvDetailBtnClick() {
-        if (!GameMode::isMainCareer()) return OpenAgent(false);
+        if (!GameMode::isMainCareer()) return OpenAgent();
         auto window = New<ScoutLevel::Builder>();
         if (mReply->scout_info) window->mExpects = mReply->scout_info->expect;
         window->AddScene();
     }
 
-    void OpenAgent(bool isBack) {
+    void OpenAgent(bool isBack = false) {
         auto window = New<ZIzavAgentDetails::Builder>();
         window->mSSvZMAgentInfo = mReply->agent_info;
         window->mOnClickedCb = unbound([list = mBuilder] { list->mBackContentList = true; });
@@ -210,7 +211,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnResumeScene() override {
-        if (auto result = std::exchange(mBuilder->mOneTimeRsltResponse, nullptr)) mView->StartRoutine(Signed(result));
+        auto result = std::exchange(mBuilder->mOneTimeRsltResponse, nullptr);
+        if (result) mView->StartRoutine(Signed(result));
     }
 
     Routine Signed(Ref<HumanRsrc::HRPlayerScoutExecResponse> result) {
@@ -227,8 +229,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Welcome() {
-        if (auto player = std::exchange(mBuilder->mOneTimeRsltDetail, nullptr))
-            QuickDialog(T("player_scout_aquired_dialog", player->name));
+        auto player = std::exchange(mBuilder->mOneTimeRsltDetail, nullptr);
+        if (player) QuickDialog(T("player_scout_aquired_dialog", player->name));
     }
 
     // ---- Guides
@@ -270,7 +272,9 @@ void InfoPanel::Dress() {
     using namespace engine::kit;
     plate(row(node(), {.x = 12, .y = 12}, 4));
     put(node(), mAgent, mScoutLv2Step, mPeriod, mListUp2Step, mAcquirable2Step, mScoutLvDetailBtn);
-    room(put(column(*mAgent.node(), {}, 2, kCenter), mAgentNameTxt, mAgentStars), {.width = 170, .growX = 1});
+    column(*mAgent.node(), {}, 2, kCenter);
+    put(*mAgent.node(), mAgentNameTxt, mAgentStars);
+    room(*mAgent.node(), {.width = 170, .growX = 1});
     say(mAgentNameTxt, 26);
     for (auto* figure : {&mScoutLv2Step, &mPeriod, &mListUp2Step, &mAcquirable2Step})
         room(*figure->node(), {.width = 130, .growX = 1});

@@ -181,8 +181,10 @@ void SecretaryProfile::Dress() {
 
     Node& facts = row(box(node()), {}, 8);
     for (int i = 0; i < mValues.size(); ++i) {
-        room(put(plate(column(box(facts), {.x = 6, .y = 6}, 0), kPanel, 10), mCaptions[i], mValues[i]),
-            {.width = i == 3 ? 230.f : 120.f, .growX = 1});
+        Node& fact = plate(box(facts), kPanel, 10);
+        column(fact, {.x = 6, .y = 6}, 0);
+        put(fact, mCaptions[i], mValues[i]);
+        room(fact, {.width = i == 3 ? 230.f : 120.f, .growX = 1});
         say(mCaptions[i], 19, kFaint, kCenter, kRegular);
         say(mValues[i], 24, kInk);
     }

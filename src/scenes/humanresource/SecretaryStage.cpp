@@ -67,7 +67,7 @@ void SecretaryStage::OnFrame() {
 
 // On a narrow stage the neighbours stand closer, or they would be cut off.
 float SecretaryStage::narrowing() const {
-    constexpr float kUsual = 1.05f;  // its width by its height
+    constexpr float kUsual = 1.05f;  // the width of a stage by its height
     Rect area = node().rect();
     return std::min(area.width / std::max(area.height, 1.f) / kUsual, 1.f);
 }

@@ -74,8 +74,10 @@ void PanelCell::Dress() {
 }
 
 void PanelBoard::Dress() {
-    room(node(), {.width = 1, .height = kSide * kCell + 16, .minHeight = kSide * kCell + 16, .growX = 1, .growY = 0});
-    pin(plate(box(node(), "Frame"), kPlate), {.5f, .5f}, {kSide * kCell + 16, kSide * kCell + 16}).SetSiblingIndex(0);
+    constexpr float kBoard = kSide * kCell + 16;
+    room(node(), {.width = 1, .height = kBoard, .minHeight = kBoard, .growX = 1, .growY = 0});
+    Node& frame = plate(box(node(), "Frame"), kPlate);
+    pin(frame, {.5f, .5f}, {kBoard, kBoard}).SetSiblingIndex(0);
     for (int slot = 0; slot < mCells.size(); ++slot) {
         Node& cell = pin(*mCells[slot].node(), {.5f, .5f}, {kCell, kCell});
         cell.SetAnchoredPosition({float(slot % kSide - 1) * kCell, float(1 - slot / kSide) * kCell});

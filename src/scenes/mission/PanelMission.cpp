@@ -282,7 +282,8 @@ void Head::Dress() {
     using namespace engine::kit;
     room(row(node(), {}, kGap, TextAlign::UpperRight), {.width = 1, .growX = 1, .growY = 0});
     room(*mBanner.node(), {.width = 1, .growX = 1});
-    room(put(column(box(node(), "Corner")), mBtnCancelPi), {.width = 140, .minWidth = 140, .growX = 0});
+    Node& corner = put(column(box(node(), "Corner")), mBtnCancelPi);
+    room(corner, {.width = 140, .minWidth = 140, .growX = 0});
 }
 
 SCREEN("Prefabs/Home/panel_mission", .top = Header::NoTop, .footer = false)

@@ -34,7 +34,7 @@ void BonusGauge::Show(const GaugePrizes& prizes, int maximum, const char* pointK
         mCheckPoints.add(prize->need_pt);
         if (prize->need_pt == maximum) special = prize->prize_cell_list.get(0);
     }
-    mSpecialBonus->Show(special, false);
+    mSpecialBonus->Show(special);
     mSpecialBonusTxt->SetActive(bool(special));
     mRemainPt->SetActive(bool(special));
 }
@@ -72,7 +72,7 @@ void FeverGaugeView::ShowBefore(const FeverInfo& fever) {
     Show(fever);
     if (!fever) return;
     if (fever->before_fever_gauge_val > fever->fever_gauge_val)
-        SetMode(fever->before_fever_match_cnt, fever->is_before_fever_jackpot, false);
+        SetMode(fever->before_fever_match_cnt, fever->is_before_fever_jackpot);
     mBar->SetFillAmount(rateOf(fever->before_fever_gauge_val));
 }
 
@@ -89,7 +89,7 @@ Routine FeverGaugeView::Play(Callback<> started) {
     if (mFeverInfo->before_fever_gauge_val > mFeverInfo->fever_gauge_val) {
         constexpr float kBurst = .6f;
         co_await Fill(1);
-        SetMode(mFeverInfo->fever_match_cnt, mFeverInfo->is_fever_jackpot, false);
+        SetMode(mFeverInfo->fever_match_cnt, mFeverInfo->is_fever_jackpot);
         Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_MAX);
         for (float left = 1; left > 0; co_await nextFrame()) {
             left = std::max(left - Clock::deltaTime() / kBurst, 0.f);

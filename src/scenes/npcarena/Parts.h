@@ -56,7 +56,7 @@ protected:
 
 private:
     float rateOf(int value) const;
-    void SetMode(int matchesLeft, bool isJackpot, bool isSpecial);
+    void SetMode(int matchesLeft, bool isJackpot, bool isSpecial = false);
     Routine Fill(float to);
 
     FeverInfo mFeverInfo;

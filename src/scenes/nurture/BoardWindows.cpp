@@ -149,7 +149,7 @@ class Scene : public Screen<Builder, View> {
         Sound::PalvoSound::Play(kSounds, isGreat ? kGreatCue : kCue);
         mView->mCounter->ToDays(mBuilder->mDays);
         mView->mNextBtn->onClick = bind(this, &Scene::Close);
-        if (mFigure && isGreat) mView->mSim3DScene->Play(mFigure, ResultStage::Effect::EventAwakening, true);
+        if (mFigure && isGreat) mView->mSim3DScene->Play(mFigure, ResultStage::Effect::EventAwakening, ResultStage::kIsOver);
         else if (mFigure) Present(*mView->mSim3DScene, mFigure);
     }
 

@@ -59,8 +59,7 @@ class Scene : public Screen<Builder, View> {
 
         cell.mTacticIcon->UpdateIcon(club.tactics_id);
         cell.mTacticText->SetText(FormationComboTxt(club.tactics_id));
-        cell.mTeamGradeScoreText->SetText(
-            Format::text("{0} {1}", T("fight_team_score"), LocalizedNumberFormat(club.npc_team_score)));
+        cell.mTeamGradeScoreText->SetText(Format::text("{0} {1}", T("fight_team_score"), club.npc_team_score));
 
         ShowPrice(*cell.mSelectBtn, club.need_nurture_point, canPay);
         cell.mSelectBtn->SetInteractable(canPay);

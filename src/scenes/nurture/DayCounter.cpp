@@ -35,16 +35,21 @@ Routine DayCounter::count(int days) {
 // ---- Looks
 
 void DayCounter::Dress() {
-    put(row(plate(node(), kNavy), {.x = 16, .y = 10}, 8), mTitleTxt);
+    row(plate(node(), kNavy), {.x = 16, .y = 10}, 8);
+    put(node(), mTitleTxt);
     say(mTitleTxt, 30, kSoft, kRight);
     room(*mTitleTxt.node(), {.width = 120, .height = 50, .growX = 1});
     for (int place = mNumTxts.size() - 1; place >= 0; --place) {
         Node& wheel = plate(box(node(), "Wheel"), kNight);
-        room(put(wheel, mNumTxts[place]), {.width = 76, .height = 104, .minWidth = 76, .minHeight = 104, .growX = 0, .growY = 0});
+        put(wheel, mNumTxts[place]);
+        room(wheel, {.width = 76, .height = 104, .minWidth = 76, .minHeight = 104, .growX = 0, .growY = 0});
         say(mNumTxts[place], 72);
         pin(*mNumTxts[place].node(), {.5f, .5f}, {72, 96});
     }
-    room(put(row(box(node())), mDayLblTxt), {.width = 120, .height = 50, .growX = 1});
+
+    Node& unit = row(box(node()));
+    put(unit, mDayLblTxt);
+    room(unit, {.width = 120, .height = 50, .growX = 1});
     say(mDayLblTxt, 30, kSoft, kLeft);
     room(*mDayLblTxt.node(), {.width = 120, .height = 50, .growX = 1});
 }

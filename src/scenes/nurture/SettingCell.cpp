@@ -60,7 +60,8 @@ void CardPlace::Dress() {
 }
 
 void SettingCell::Dress() {
-    put(row(plate(node(), kPanel), {.left = 14, .right = 10, .y = 10}), mCard, mTitleTxt, mToggles, mSteps);
+    row(plate(node(), kPanel), {.left = 14, .right = 10, .y = 10});
+    put(node(), mCard, mTitleTxt, mToggles, mSteps);
     mTitleTxt->SetStyle(text(24, kInk, kLeft, kBold));
     room(*mTitleTxt.node(), {.width = 100, .growX = 1});
     room(*mToggles.node(), {.width = kValueSize.x, .minWidth = kValueSize.x, .growX = 0});

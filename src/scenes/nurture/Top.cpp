@@ -31,6 +31,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
+        constexpr bool kIsStarChallenge = true;
         auto& player = mResponseCache->player_detail;
         mView->mBanner->SetActive(bool(mResponseCache->banner));
         if (mResponseCache->banner) mView->mBanner->Set(mResponseCache->banner);
@@ -41,7 +42,7 @@ class Scene : public Screen<Builder, View> {
             mView->mBasicInfo->ShowExperience(PlayerStage::ExperienceShare(*player));
             mView->mBasicInfo->ShowFigure(mFigure);
             mView->mBasicInfo->GrowOnShortPage();
-            mView->mPanelPlayStyle->Set(ExtGetPlayStyle(player), player, true);
+            mView->mPanelPlayStyle->Set(ExtGetPlayStyle(player), player, kIsStarChallenge);
             mView->mCommentTxt->SetText(player->pl_comment);
         }
         mView->mStartBtn->onClick = [] { New<CompanionSelect::Builder>()->ChangeSceneNoReturn(); };

@@ -26,7 +26,7 @@ struct View : DaskExtensions::ViewBase {
 
     void SetGauge(int percent, int dots) {
         std::string text(T("option_download_downloading", percent));
-        while (dots--) text += T("option_download_downloading_point");
+        for (int i = 0; i < dots; ++i) text += T("option_download_downloading_point");
         mTextGauge->SetText(text);
         mSliderGauge->SetValue(float(percent) / 100);
     }

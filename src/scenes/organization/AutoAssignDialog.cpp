@@ -56,7 +56,8 @@ class Scene : public Screen<Builder, View> {
     // Who is being guided isn't asked.
     void Order(int order) {
         SetBackKeyType(Normal);
-        if (auto pointer = std::exchange(mPointer, nullptr)) pointer->Release();
+        if (mPointer) mPointer->Release();
+        mPointer = nullptr;
         mBuilder->mActCb_Before();
         Callback<> finish =
             bind(this, [this, order] { CloseWith({}, unbound([act = mBuilder->mActCb, order] { act(order); })); });
@@ -76,7 +77,8 @@ class Scene : public Screen<Builder, View> {
 
     // The rest of the skit must stay tappable, so the button is picked out once that has closed.
     void OnResumeScene() override {
-        if (std::exchange(mIsTapForced, false)) mPointer = Util::UI::PickUpObject(mView->mExecFComboBtn->node());
+        if (mIsTapForced) mPointer = Util::UI::PickUpObject(mView->mExecFComboBtn->node());
+        mIsTapForced = false;
     }
 
     Handle<Util::UI::Pointer> mPointer;

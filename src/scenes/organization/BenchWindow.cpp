@@ -40,10 +40,11 @@ class Scene : public Screen<Builder, View> {
             mInput->mOnChange = bind(this, [this](const LineUp::Card& player) {
                 CloseWith({}, unbound([change = lineUp().mOnClickContextMenuChange, player] { change(player); }));
             });
-        mInput->mEnableBtns = bind(this, [this](bool enable) {
-            mView->mSwitchBtn->SetInteractable(enable);
-            mView->mCloseBtn->SetInteractable(enable);
-        });
+        else
+            mInput->mEnableBtns = bind(this, [this](bool enable) {
+                mView->mSwitchBtn->SetInteractable(enable);
+                mView->mCloseBtn->SetInteractable(enable);
+            });
         mInput->Listen();
 
         if (!lineUp().rules().isEditable()) mView->mGlance->mHintTxt->SetText(T("organization_top_bench_look_hint"));

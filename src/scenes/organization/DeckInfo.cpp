@@ -265,7 +265,8 @@ void TeamInfoButtons::Dress() {
             if (mark != &plate) engine::kit::plate(mark->node(), kGold, 12);
     }
 
-    say(mEnTeamName, 34);
+    say(mEnTeamName, 34, kWhite, kLeft);
+    room(*mEnTeamName.node(), {.width = 300, .height = 48, .minHeight = 48, .growX = 1});
     for (auto* button : {&mPresetBtn, &mCopyBtn}) {
         sized(*button, 130, 64);
         smallWords(**button);

@@ -92,8 +92,9 @@ class Scene : public Screen<Builder, View> {
 
     void ShowClubBuff() {
         auto& buff = mBuilder->mClubBuff;
-        auto abilities = mBuilder->mPlayersList ? ExtExtractBanderiaBases(mBuilder->mPlayersList, true)
-                         : buff                 ? ExtExtractBanderiaBases(buff->ability_list, true)
+        constexpr bool kEachOnce = true;
+        auto abilities = mBuilder->mPlayersList ? ExtExtractBanderiaBases(mBuilder->mPlayersList, kEachOnce)
+                         : buff                 ? ExtExtractBanderiaBases(buff->ability_list, kEachOnce)
                                                 : Array<AbilityRow>();
         mView->mBanderiaSection->SetActive(!abilities.empty());
         mView->mCells.Show(abilities, unbound([](AbilityCell& cell, HttpRequest::Common::SSvPlayerAbilityBase& ability) {

@@ -137,12 +137,15 @@ void EyeCatches::SetLaneEyeCatchAndBuffEffect(const LineUp::Cards& cards) {
     mLanesLeft = told.size();
 
     Callback<> ended = bind(this, [this] {
-        if (--mLanesLeft == 0) light(*mField, ValidLaneEffects(mLineUp->deck(), mLineUp->cards()));
+        --mLanesLeft;
+        if (mLanesLeft == 0) light(*mField, ValidLaneEffects(mLineUp->deck(), mLineUp->cards()));
     });
     int kind = FirstLane;
-    for (auto& effect : effects)
+    for (auto& effect : effects) {
         RegisterEyeCatch(
-            kind++, [ability = effect.mAbilityBase, deck, ended](Banner& banner) { banner.SetupAbility(ability, deck, ended); });
+            kind, [ability = effect.mAbilityBase, deck, ended](Banner& banner) { banner.SetupAbility(ability, deck, ended); });
+        ++kind;
+    }
 }
 
 // ---- The queue

@@ -33,7 +33,9 @@ static constexpr int kByCombo = 2;
 
 void Scene::OnClickAutoSelect() {
     constexpr const char* kDialog = AutoAssignDialog::Builder::kSceneId;
-    if (!std::exchange(mHasAskedAuto, true) && !mGuideAutoSelect && !mGuideMenuFooter) {
+    bool isFirstTime = !mHasAskedAuto;
+    mHasAskedAuto = true;
+    if (isFirstTime && !mGuideAutoSelect && !mGuideMenuFooter) {
         mGuideAutoSelect = mModel->GetGameGuide(kDialog);
         mModel->ClearGameGuide(kDialog);
         mGuideMenuFooter = mModel->Data->guide_combo_order_auto_03;
@@ -77,7 +79,8 @@ void Scene::ExecAutoSelectConfirm(int orderType) {
         [this, orderType](auto reply) {
             if (orderType == kByCombo) mView->mField->SwitchDisplay(FieldDisplayMode::PlayStyle);
             mModel->SetResponse(reply);
-            if (auto guide = std::exchange(mGuideMenuFooter, nullptr)) mView->StartRoutine(Lead(PlayWhenUncovered(guide, true)));
+            auto guide = std::exchange(mGuideMenuFooter, nullptr);
+            if (guide) mView->StartRoutine(Lead(PlayWhenUncovered(guide, kHidePanel)));
         },
         {.onLogicError = [this](int code) { OnAutoSelectRefused(code); }});
 }

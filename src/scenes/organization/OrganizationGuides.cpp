@@ -49,7 +49,8 @@ static Array<Ref<SSvGameGuide>> guide_combo_order_autoV3(const TeamTopResponseBa
 
 void Scene::StartGuides() {
     if (mBuilder->mMode == DisplayMode::StarChallenge_CompanionSelConfirm) {
-        if (!std::exchange(mBuilder->mStarChallenge_SelConfirmDialogFlag, false)) return;
+        bool isDue = std::exchange(mBuilder->mStarChallenge_SelConfirmDialogFlag, false);
+        if (!isDue) return;
         return QuickDialog(
             T("event_starchallenge_companion_sel_confirm_instruction_dialog"), unbound([more = mBuilder->mStarChallengeDeckMsg] {
                 if (!more.empty()) QuickDialog(more);
@@ -62,8 +63,10 @@ void Scene::StartGuides() {
         mView->StartRoutine(Lead(v400FAutoTutorial_ForceGuide()));
     else if (hasLessons && isAny(guide_fcomboV3(*mModel->Data))) mView->StartRoutine(Lead(v400FComboTutorial_ForceGuide()));
     else if (mModel->HasGameGuide(Builder::kSceneId)) mView->StartRoutine(Lead(PlayOwnGuide()));
-    else if (auto guide = std::exchange(mBuilder->mCacheBacksceneDrama, nullptr))
-        mView->StartRoutine(Lead(PlayWhenUncovered(guide, true)));
+    else if (mBuilder->mCacheBacksceneDrama) {
+        auto guide = std::exchange(mBuilder->mCacheBacksceneDrama, nullptr);
+        mView->StartRoutine(Lead(PlayWhenUncovered(guide, kHidePanel)));
+    }
 }
 
 // Nobody goes back while a script leads him.
@@ -104,7 +107,8 @@ Routine Scene::PlayGuideDrama(Guide guide, bool hidePanel) {
     co_await until([isDone, below] { return *isDone && Manager::CurrentScene() == below; });
     mInput->RestoreBlock();
     co_await ReportGuide(guide);
-    if (auto tap = std::exchange(mForcedTap, nullptr)) co_await tap();
+    auto tap = std::exchange(mForcedTap, nullptr);
+    if (tap) co_await tap();
 }
 
 // After a refusal it goes on all the same; the guide then plays once more on another visit.

@@ -131,7 +131,8 @@ Routine Scene::Heal(Card player) {
     auto cost = CostOfHealing(player);
     if (!cost) co_return;
     String question = T("player_list_heal_confirm_dialog", LocalizedNumberFormat(cost->num), ToLbl(cost));
-    if (!co_await Confirm(Dialog::ArgumentType7(question, {ToUIDialogType(cost), cost->num, 0, true}, {}))) co_return;
+    Dialog::Cost price = {.resource = ToUIDialogType(cost), .required = cost->num, .turnRed = true};
+    if (!co_await Confirm(Dialog::ArgumentType7(question, price, {}))) co_return;
     if (!HasEnufResources(mModel->Data->item_list, cost)) co_return;
     int teamTopType = IsIntlcMode(mBuilder->mMode) ? 2 : 1;
     auto reply = co_await Job(ByMode<Team::TeamPlayerInjuryRecoveryRequest>::Create(player->uniq_id, teamTopType));

@@ -115,14 +115,10 @@ class Scene : public Screen<Builder, View> {
     void Compare(const Player& candidate) {
         if (!candidate) {
             panels().mSelectPanel->SetEmpty(T("organization_player_list_replace_no_player"));
-            panels().mBasePanel->CompareWith(nullptr);
             return evalRader().EndComparison();
         }
-        auto deck = model().WorkingDeck();
-        auto trial = deck->TryPlayer(mBase, candidate);
-        Fill(*panels().mSelectPanel, candidate);
-        panels().mSelectPanel->CompareWith(trial.player);
-        panels().mBasePanel->CompareWith(deck->CardAt(deck->GetPlayerPosIdx(candidate->uniq_id), mBase));
+        auto trial = model().WorkingDeck()->TryPlayer(mBase, candidate);
+        Fill(*panels().mSelectPanel, trial.player);
         evalRader().Comparison(trial.team.graph, trial.team.teamScore);
     }
 

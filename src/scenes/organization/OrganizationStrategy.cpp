@@ -95,7 +95,7 @@ void Scene::OnClickFCombo() {
 
     window->AddScene();
     if (window->mGuide && mModel->Data->guide_fcombo_03)
-        mView->StartRoutine(Lead(PlayWhenUncovered(mModel->Data->guide_fcombo_03, false)));
+        mView->StartRoutine(Lead(PlayWhenUncovered(mModel->Data->guide_fcombo_03)));
 }
 
 void Scene::OnClickStrategy() {

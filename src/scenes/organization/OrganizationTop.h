@@ -93,7 +93,8 @@ class Scene : public Screen<Builder, View> {
     Routine PlayGuideDrama(Guide guide, bool hidePanel = false);
     Routine ReportGuide(Guide guide);
     Routine PlayOwnGuide();
-    Routine PlayWhenUncovered(Guide guide, bool hidePanel);
+    static constexpr bool kHidePanel = true;
+    Routine PlayWhenUncovered(Guide guide, bool hidePanel = false);
     void ShowGuideHighlight(Palvo::Base::Drama::Director& director, int request, const Ref<HttpRequest::SSvSkitClFlagInfo>& flag);
     Routine CoGuildeTweenPos(
         Handle<Palvo::Base::Drama::Director> director, Ref<HttpRequest::SSvSkitClFlagInfo> flag, bool blocks);

@@ -137,21 +137,16 @@ void PitchInput::SetPlayerFromMiniDetail(const Card& player) {
 
 // Called every frame of a drag; the trial is only made when another player comes under the finger.
 void PitchInput::SetPlayerToMiniDetail(const Icon* icon) {
-    auto& base = *mParts.panels->mBasePanel;
     auto& select = *mParts.panels->mSelectPanel;
     Card other = icon && !icon->IsEmpty() ? icon->GetDetailData() : nullptr;
     if (other == select.PlayerDetail()) return;
     if (!other) {
         select.SetEmpty(hintOf(*mLineUp));
-        base.CompareWith(nullptr);
         return endComparison();
     }
 
-    auto deck = mLineUp->mModel->WorkingDeck();
-    auto trial = deck->TryPlayer(base.PlayerDetail(), other);
     fill(select, other);
-    select.CompareWith(trial.player);
-    base.CompareWith(deck->CardAt(other->pos_idx, base.PlayerDetail()));
+    auto trial = mLineUp->mModel->WorkingDeck()->TryPlayer(mParts.panels->mBasePanel->PlayerDetail(), other);
     mOnCompare(&trial.team.graph, trial.team.teamScore);
 }
 

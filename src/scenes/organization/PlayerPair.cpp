@@ -29,7 +29,6 @@ void MiniDetail::SetPlayer(const Card& player, int formationId, const PlayerDeta
     mPlayStyleIcon->UpdateContents(player->ps_id, player->ps_m_lv);
     mStyleTxt->SetText(PlayStyleName(player));
     mPosDiagram->Set(player, formationId);
-    CompareWith(nullptr);
 }
 
 void MiniDetail::SetEmpty(const String& hint) {
@@ -40,15 +39,6 @@ void MiniDetail::SetEmpty(const String& hint) {
 
 void MiniDetail::ShowAs(int mode) { mShield->ChangeMode(PlayerDetailShield::DisplayMode(mode)); }
 
-void MiniDetail::CompareWith(const Card& after) {
-    if (!mDetail) return;
-    int score = (after ? after : mDetail)->pl_gr_sc;
-    int gain = score - mDetail->pl_gr_sc;
-    mPlayerScoreTxt->SetText(Format::text("{0:N0}", score));
-    mGainTxt->SetText(gain ? Format::text("{0}{1:N0}", gain > 0 ? "▲" : "▼", std::abs(gain)) : String(""));
-    mGainTxt->SetColor(gain > 0 ? kGood : kBad);
-}
-
 void MiniDetail::Dress() {
     row(plate(node(), kPanel, 10), {.left = 4, .right = 8, .y = 4}, 10, kLeft);
     room(node(), {.width = 420, .height = kLineHeight, .growX = 1, .growY = 0});
@@ -57,12 +47,8 @@ void MiniDetail::Dress() {
     Node& words = column(*mWords.node(), {}, 0, kLeft);
     room(words, {.width = 150, .growX = 1});
     put(words, mPlayerNameTxt, mStyleTxt);
-    Node& score = row(box(words), {}, 10, kLeft);
-    put(score, mPlayerScoreTxt, mGainTxt);
     say(mPlayerNameTxt, 24, kInk, kLeft);
     say(mStyleTxt, 18, kFaint, kLeft, kRegular);
-    say(mPlayerScoreTxt, 28, kInk, kLeft);
-    say(mGainTxt, 22, kGood, kLeft);
     sized(mPosDiagram, 92, 108);
     mEmptyPlace->CoverPanel();
 }

@@ -11,15 +11,14 @@ class PositionsDiagram;
 
 namespace Palvo::Scenes::Organization {
 
-// A player in one line: his card, his play style, what he is worth, and where he can play.
+// A player in one line: his card, his play style, and where he can play.
 class MiniDetail : public Component, public OwnLook {
 public:
     using Card = PlayerDetailShield::Full;
 
     void SetPlayer(const Card& player, int formationId, const PlayerDetailShield::ExtraInfo& extra);
     void SetEmpty(const String& hint);
-    void ShowAs(int mode);                // what this card shows, and all cards that are filled later
-    void CompareWith(const Card& after);  // shows what his new place would change; without `after`, he is shown as he is
+    void ShowAs(int mode);  // what this card shows, and all cards that are filled later
     const Card& PlayerDetail() const { return mDetail; }
     PlayerDetailShield& shield() const { return *mShield; }
     void Dress() override;
@@ -30,8 +29,6 @@ protected:
     ELEMENT(Node, mWords);
     ELEMENT(Label, mPlayerNameTxt);
     ELEMENT(Label, mStyleTxt);
-    ELEMENT(Label, mPlayerScoreTxt);
-    ELEMENT(Label, mGainTxt);
     ELEMENT(Shared::PositionsDiagram, mPosDiagram);
     ELEMENT(Shared::EmptyPlace, mEmptyPlace);
 

@@ -9,8 +9,8 @@ namespace Palvo::Scenes::Organization::Top {
 using Preset = HttpRequest::Team::SSvTeamDeckPresetInfo;
 
 struct PresetCell : Component {
-    ELEMENT(InputField, mNameInput, span(1));
-    ELEMENT(Label, mLockOnText, text("preset_setting_protected"));
+    ELEMENT(InputField, mNameInput, span(.75f));
+    ELEMENT(Label, mLockOnText, text("preset_setting_protected"), span(.25f));
     ELEMENT(Button, mPassCoverBtn, entry, tall(110));
 
     void ShowName(Palvo::Scene::Base& scene, Preset& preset);

@@ -268,7 +268,9 @@ void View::Dress() {
         room(*panel, {.width = 300, .growX = 1, .growY = 0});
     room(*mSpace.node(), {.width = 300, .height = 0, .growX = 1, .growY = 1});
 
-    room(put(row(box(all), {}, kGap), mBackBtn, mNextBtn), {.width = 300, .height = kControl, .growX = 1, .growY = 0});
+    Node& ways = row(box(all), {}, kGap);
+    room(ways, {.width = 300, .height = kControl, .growX = 1, .growY = 0});
+    put(ways, mBackBtn, mNextBtn);
     sized(mBackBtn, 220, kControl);
     room(*mNextBtn.node(), {.width = 220, .height = kControl, .growX = 1});
 }

@@ -51,10 +51,15 @@ void AppearanceProfile::Dress() {
 
     auto addLine = [&](const engine::ElementBase& caption, const engine::ElementBase& button, const auto& wide,
                        const auto&... before) {
-        room(put(row(box(node())), caption), {.width = 300, .height = 40, .growX = 1});
+        Node& title = row(box(node()));
+        room(title, {.width = 300, .height = 40, .growX = 1});
+        put(title, caption);
         say(caption, 24, kFaint, kLeft);
         room(*caption.node(), {.width = 300, .height = 40, .growX = 1});
-        room(put(row(box(node())), before..., wide, button), {.width = 300, .height = kControl, .growX = 1});
+
+        Node& line = row(box(node()));
+        room(line, {.width = 300, .height = kControl, .growX = 1});
+        put(line, before..., wide, button);
         room(*wide.node(), {.width = 200, .height = kControl, .growX = 1});
         sized(button, 170, 72);
     };
@@ -67,10 +72,13 @@ void AppearanceProfile::Dress() {
 }
 
 void AppearanceComfirm::Dress() {
-    put(column(plate(node()), {.top = 12, .bottom = 16, .x = 20}), mName);
+    column(plate(node()), {.top = 12, .bottom = 16, .x = 20});
+    put(node(), mName);
     shout(mName, 52);
     room(*mName.node(), {.width = 300, .height = 70, .growX = 1});
-    put(row(box(node())), mNationalFlag, mNationName);
+
+    Node& nation = row(box(node()));
+    put(nation, mNationalFlag, mNationName);
     sized(mNationalFlag, 72, 48);
     say(mNationName, 28, kWhite, kLeft);
     sized(mNationName, 200, 48);

@@ -102,11 +102,13 @@ class Scene : public Screen<Builder, View> {
 
 void ChosenItem::Dress() {
     using namespace engine::kit;
-    put(row(plate(node(), kRaised), {.x = 16, .y = 10}, 16, kLeft), mDetailIcon);
+    row(plate(node(), kRaised), {.x = 16, .y = 10}, 16, kLeft);
+    put(node(), mDetailIcon);
     room(node(), {.width = 1, .growX = 1, .growY = 0});
     sized(mDetailIcon, 100, 100);
 
-    Node& words = put(column(box(node()), {}, 4, kLeft), mDetailName, mDetailInfo);
+    Node& words = column(box(node()), {}, 4, kLeft);
+    put(words, mDetailName, mDetailInfo);
     room(words, {.width = 1, .growX = 1});
     say(mDetailName, 28, kWhite, kLeft);
     mDetailInfo->SetStyle(text(22, kSoft, kLeft));

@@ -87,7 +87,7 @@ class Scene : public Screen<Builder, View> {
         if (!mResponse) return;
         mGrid = New<Shared::PlayerGrid>(mView->mScroll, mView->mContextMenu);
         mGrid->mDispMode = PlayerDetailShield::PlayerImg;
-        mGrid->mMenuOf = [this](const Player& player) { return MenuOf(player, true); };
+        mGrid->mMenuOf = [this](const Player& player) { return MenuOf(player, kOffersSale); };
         mGrid->mOnDetail = bind(this, &Scene::OnClickedDetail);
         mGrid->mOnFill = bind(this, [this](PlayerDetailShield& card, const Player& player) {
             if (SlotOf(player)) card.SetCoverLabel(PlayerDetailShield::Label::isJoined);
@@ -142,7 +142,8 @@ class Scene : public Screen<Builder, View> {
 
     // ---- Menus
 
-    Array<ContextMenu::Entry> MenuOf(const Player& player, bool offersSale) {
+    static constexpr bool kOffersSale = true;
+    Array<ContextMenu::Entry> MenuOf(const Player& player, bool offersSale = false) {
         auto run = [&](Routine (Scene::*action)(Player)) -> Callback<> {
             return bind(this, [this, action, player] { mView->StartRoutine((this->*action)(player)); });
         };
@@ -166,12 +167,12 @@ class Scene : public Screen<Builder, View> {
         if (!player) return;
         mGrid->Deselect();
         PlayerDetailShield& card = *mView->mEntryPlayers[index]->mCard;
-        mView->mContextMenu->Show(card.node(), MenuOf(player, false), bind(&card, [&card] { card.SetCursor(false); }));
+        mView->mContextMenu->Show(card.node(), MenuOf(player), bind(&card, [&card] { card.SetCursor(false); }));
         card.SetCursor(true);
     }
 
     Routine ReopenEntryMenu(int index) {
-        co_await seconds(.5f);  // it would close while its card still moves in
+        co_await seconds(.5f);  // until the card stands still: the menu closes when it moves
         OpenEntryMenu(index);
     }
 
@@ -290,8 +291,9 @@ void View::Dress() {
     };
 
     addHeading(mEntryTitle, mEntryCount);
-    room(put(row(plate(box(all)), {.x = 12, .y = 12}), mEntryPlayers[0], mEntryPlayers[1], mEntryPlayers[2]),
-        {.width = 300, .height = 244, .growX = 1, .growY = 0});
+    Node& entries = row(plate(box(all)), {.x = 12, .y = 12});
+    room(entries, {.width = 300, .height = 244, .growX = 1, .growY = 0});
+    put(entries, mEntryPlayers[0], mEntryPlayers[1], mEntryPlayers[2]);
 
     put(addHeading(mListTitle, mListCount), mSortBtn);
     sized(mSortBtn, 150, 68);

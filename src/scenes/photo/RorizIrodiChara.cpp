@@ -43,7 +43,8 @@ void RorizIrodiChara::Place(Frame frame) {
 
 void RorizIrodiChara::SwitchCamera(Frame frame) {
     mRotation->Reset();
-    if (std::exchange(mCamType, frame) == frame) return;
+    if (mCamType == frame) return;
+    mCamType = frame;
     SetFrame(frame);
     Place(frame);
     TweenAlphaModel::Get(mChara->node(), "AlphaCtrl", 0, 1).FromTo(0, 1, kFade);
@@ -66,10 +67,12 @@ void RorizIrodiChara::Change(Part part, int id) {
         return mChara->SetHairColor(id);
     }
 
-    if (mChanges++ == 0) mBlocker.emplace();
+    if (mChanges == 0) mBlocker.emplace();
+    ++mChanges;
     Callback<> ended = bind(this, [this] {
         Place(mCamType);
-        if (--mChanges == 0) mBlocker.reset();
+        --mChanges;
+        if (mChanges == 0) mBlocker.reset();
     });
     Callback<> failed = ended;
     failed += bind(this, [this] { eventAbLoadError(); });

@@ -168,7 +168,9 @@ void View::DressItem(Node& line) {
     using namespace engine::kit;
     room(put(line, mIcon), {.width = 300, .height = 150, .growX = 1});
     sized(mIcon, 116, 116);
-    room(put(column(box(line), {}, 4, kLeft), mSelectedItemName, mSelectedItemDescription), {.width = 200, .growX = 1});
+    Node& texts = column(box(line), {}, 4, kLeft);
+    room(texts, {.width = 200, .growX = 1});
+    put(texts, mSelectedItemName, mSelectedItemDescription);
     say(mSelectedItemName, 28, kInk, kLeft);
     mSelectedItemDescription->SetStyle(text(22, kFaint, kLeft));
     for (Node* words : {mSelectedItemName.node(), mSelectedItemDescription.node()}) room(*words, {.width = 200, .growX = 1});
@@ -186,11 +188,14 @@ void View::Dress() {
     room(*mBanner.node(), {.width = 300, .growX = 1});
     say(mCpCountDownTime, 24, kGold);
 
-    Node& energy = put(row(plate(box(all)), {.x = 24, .y = 10}), mPhotoEn);
+    Node& energy = row(plate(box(all)), {.x = 24, .y = 10});
+    put(energy, mPhotoEn);
     room(energy, {.width = 300, .height = 100, .growX = 1});
     say(mPhotoEn, 34, kGold, kLeft);
     room(*mPhotoEn.node(), {.width = 300, .height = 60, .growX = 1});
-    room(put(column(box(energy), {}, 0, kRight), mTitle, mRecoveryTime), {.width = 250, .height = 70});
+    Node& recovery = column(box(energy), {}, 0, kRight);
+    room(recovery, {.width = 250, .height = 70});
+    put(recovery, mTitle, mRecoveryTime);
     say(mTitle, 20, kSoft, kRight);
     say(mRecoveryTime, 26, kWhite, kRight);
     for (Node* line : {mTitle.node(), mRecoveryTime.node()}) room(*line, {.width = 250, .height = 34, .growX = 1});

@@ -101,7 +101,8 @@ void PlayerStage::Dress() {
     mExpGauge.node()->GetComponent<Image>()->SetColor(kTroughOnDark);
 
     Node& stars = row(box(node(), "Stars"), {}, 8, kLeft);
-    room(put(stars, mAwakeTxt, mAwakeStarList, mLimitBreakTxt, mLimitBreakStarList), {.height = 34, .growX = 1, .growY = 0});
+    put(stars, mAwakeTxt, mAwakeStarList, mLimitBreakTxt, mLimitBreakStarList);
+    room(stars, {.height = 34, .growX = 1, .growY = 0});
     for (auto* caption : {&mAwakeTxt, &mLimitBreakTxt}) {
         say(*caption, 22, kSoft, kLeft);
         sized(*caption, 135, 32);

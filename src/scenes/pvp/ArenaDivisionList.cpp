@@ -63,8 +63,11 @@ void DivisionCell::Dress() {
     using namespace engine::kit;
     row(card(node()), {.x = kGap, .y = kGap});
     sized(mDivisionIcon, 130, 130);
-    Node& words = put(column(box(node()), {}, 4, kLeft), mDivisionNameText, mStandardRatePointText);
-    put(row(box(words), {}, 0, kLeft), mIndicator);
+
+    Node& words = column(box(node()), {}, 4, kLeft);
+    put(words, mDivisionNameText, mStandardRatePointText);
+    Node& mark = row(box(words), {}, 0, kLeft);
+    put(mark, mIndicator);
     say(mIndicator, 22, kInk);
     room(words, {.width = 0, .growX = 1});
     say(mDivisionNameText, 32, kInk, kLeft);

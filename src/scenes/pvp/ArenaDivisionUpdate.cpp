@@ -67,7 +67,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
-        SetBackKeyType(Normal);  // it acts as OK
+        SetBackKeyType(Normal);  // the back key acts as OK
         mView->mResult->SetActive(bool(mResult));
         if (mResult) SetSplitInfo(*mView->mResult);
         FillSlots(
@@ -116,10 +116,15 @@ void SplitResult::Dress() {
     say(mArenaPeriodTimeTxt, 24);
     shout(mSplitResultTxt, 84);
     room(*mSplitResultTxt.node(), {.height = 120, .minHeight = 120, .growX = 1});
-    room(put(row(box(node())), mRays, mDivisionEmblemPi), {.growX = 1, .growY = 1});
+
+    Node& stage = row(box(node()));
+    put(stage, mRays, mDivisionEmblemPi);
+    room(stage, {.growX = 1, .growY = 1});
     crest(mDivisionEmblemPi, 280);
     room(*mDivisionEmblemPi.node(), {.width = 480, .height = 280, .growY = 1});
-    put(column(box(node())), mDivisionNameTxt);
+
+    Node& name = column(box(node()));
+    put(name, mDivisionNameTxt);
     say(mDivisionNameTxt, 44);
     pin(*mRays.node(), {.5f, .5f}, {560, 560}).GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
 }

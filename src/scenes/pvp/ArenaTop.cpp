@@ -192,7 +192,8 @@ class Scene : public TimedScreen<Builder, View> {
 
 void PointGauge::Dress() {
     using namespace engine::kit;
-    room(plate(node()), {.height = 116, .minHeight = 116, .growX = 1});
+    plate(node());
+    room(node(), {.height = 116, .minHeight = 116, .growX = 1});
     Node& track = stretched(node(), "Track", kMargin);
     auto zone = [&](float from, float to, Color color) {
         Node& part = plate(box(track, "Zone"), color, 6);

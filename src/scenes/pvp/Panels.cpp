@@ -150,7 +150,9 @@ void EventBanner::MakeLow() {
     constexpr float kPictureHeight = 160;
     mBannerImg->CutToPlace();
     room(*mBannerImg.node(), {.width = 0, .height = kPictureHeight, .growX = 1});
-    put(row(box(node()), {.x = kGap}, kMargin), mSectionInfoTxt, mLimitTimer);
+
+    Node& words = row(box(node()), {.x = kGap}, kMargin);
+    put(words, mSectionInfoTxt, mLimitTimer);
 }
 
 void Standing::Dress() {
@@ -159,8 +161,10 @@ void Standing::Dress() {
     Node& words = column(box(node()), {}, 6, kCenter);
     room(words, {.width = 0, .growX = 1});
     put(words, mDivisionTxt, mCaptionTxt);
-    put(row(box(words)), mRateIconImg, mRankTxt);
-    put(row(box(words)), mLiftTtlTxt, mLiftInfoPi);
+    Node& rank = row(box(words));
+    put(rank, mRateIconImg, mRankTxt);
+    Node& outlook = row(box(words));
+    put(outlook, mLiftTtlTxt, mLiftInfoPi);
     put(words, mRemainTxt);
     sized(mRateIconImg, 52, 52);
     say(mDivisionTxt, 28, kSoft);
@@ -185,7 +189,8 @@ void BattlePoint::Dress() {
 void MatchScoreTable::Dress() {
     row(card(node()), {.x = kGap, .y = kGap}, 4);
     for (int i = 0; i < kFields; ++i) {
-        Node& field = put(column(box(node()), {}, 2), mTitleFieldTxts[i], mFieldTxts[i]);
+        Node& field = column(box(node()), {}, 2);
+        put(field, mTitleFieldTxts[i], mFieldTxts[i]);
         room(field, {.width = 0, .minWidth = 40, .growX = 1});
         say(mTitleFieldTxts[i], 22, kFaint);
         say(mFieldTxts[i], 38, kInk);

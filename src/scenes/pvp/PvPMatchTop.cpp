@@ -54,7 +54,9 @@ struct View : DaskExtensions::ViewBase {
     Callback<> mOnArrived;
     void AnimInEnd() override {
         ViewBase::AnimInEnd();
-        if (!std::exchange(mDeckUpdated, true)) mOnArrived();
+        if (mDeckUpdated) return;
+        mDeckUpdated = true;
+        mOnArrived();
     }
 };
 

@@ -41,7 +41,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
-        SetBackKeyType(Normal);  // it acts as OK
+        SetBackKeyType(Normal);  // the back key acts as OK
         const MatchResultModel& match = *mBuilder->mModel;
         MatchPvP::Standing& standing = *mView->mStanding;
         standing.mDivisionIconPi->LoadWithBase(match.ArenaDivisionId);

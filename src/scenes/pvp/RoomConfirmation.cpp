@@ -82,7 +82,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnBack2PreviousScene() override {
-        if (!std::exchange(mBuilder->mIsReserved, false)) return Screen::OnBack2PreviousScene();
+        if (!mBuilder->mIsReserved) return Screen::OnBack2PreviousScene();
+        mBuilder->mIsReserved = false;
         AddIndependentJob(PrivateTournamentEntryReserveCancelRequest::Create(roomId()), [this] { Close(); },
             {.onLogicError = [this](int) { LeaveForNewList(); }});
     }

@@ -220,7 +220,8 @@ class Scene : public Screen<Builder, View> {
 
 void ToggleInput::Dress() {
     using namespace engine::kit;
-    room(row(node(), {}, kGap, kLeft), {.width = 0, .growX = 1});
+    row(node(), {}, kGap, kLeft);
+    room(node(), {.width = 0, .growX = 1});
     put(node(), mTgl, mInput);
     paint(*mTgl.node(), kNothing, {});
     mTgl->label()->SetColor(kInk);

@@ -91,8 +91,9 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ShowPage(int page, const Callback<>& shown) {
-        if (std::exchange(mBuilder->mScrollPageIndex_Result, page) != page)
-            mBuilder->mScrollPosSnapshot_Result = New<ListPlace>();
+        if (mBuilder->mScrollPageIndex_Result != page) mBuilder->mScrollPosSnapshot_Result = New<ListPlace>();
+        mBuilder->mScrollPageIndex_Result = page;
+
         auto& all = mLists->tournament_list;
         int first = page * m_cell_number_per_page;
         Array<Room> rooms(all.begin() + first, all.begin() + std::min(first + m_cell_number_per_page, all.size()));

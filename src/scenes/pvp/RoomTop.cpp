@@ -41,20 +41,21 @@ struct View : DaskExtensions::ViewBase {
 class Scene : public Screen<Builder, View> {
     // ---- The list
 
-    static Ref<PrivateTournamentListRequest> ListRequest(const String& search, bool isFirst) {
+    static Ref<PrivateTournamentListRequest> ListRequest(const String& search) {
         auto order = GetRoomListRequest(kSortMode);
-        return PrivateTournamentListRequest::Create({.id_room_player_search = search,
-            .sort_type = order.sort_type,
-            .is_desc = order.is_desc,
-            .filter = order.filter,
-            .is_first = isFirst});
+        return PrivateTournamentListRequest::Create(
+            {.id_room_player_search = search, .sort_type = order.sort_type, .is_desc = order.is_desc, .filter = order.filter});
     }
 
     void Load() override {
         RORUR::Common::Time::UnixTime::defaultLocale = RORUR::Common::Time::TimeLocale::Local;
         MatchPvP::SetBackground(*this, MatchPvP::SceneMode::PvPRoom);
-        if (std::exchange(mBuilder->mBackSceneFlg, false)) return;
-        AddJob(ListRequest("", !Context2::PresetInfo), [this](auto reply) {
+        bool keepsList = std::exchange(mBuilder->mBackSceneFlg, false);
+        if (keepsList) return;
+
+        auto request = ListRequest("");
+        request->is_first = !Context2::PresetInfo;
+        AddJob(request, [this](auto reply) {
             if (reply->preset_info) Context2::PresetInfo = reply->preset_info;
             MakeTournamentList(reply);
         });
@@ -86,8 +87,8 @@ class Scene : public Screen<Builder, View> {
         });
         ViewUpdate();
         HoldReload();
-        if (auto guide = std::exchange(mBuilder->mResponce->guide, nullptr))
-            mView->StartRoutine(PlayGuide(guide, GuideReport::IfAsked));
+        auto guide = std::exchange(mBuilder->mResponce->guide, nullptr);
+        if (guide) mView->StartRoutine(PlayGuide(guide, GuideReport::IfAsked));
         ResumeNextScene();
     }
 
@@ -98,7 +99,9 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ShowPage(int page, const Callback<>& shown) {
-        if (std::exchange(mBuilder->mPageIndex, page) != page) mBuilder->mScrollPosSnapshot = New<ListPlace>();
+        if (mBuilder->mPageIndex != page) mBuilder->mScrollPosSnapshot = New<ListPlace>();
+        mBuilder->mPageIndex = page;
+
         mView->mScrollRect.Show(mBuilder->mRoomList.get(page), bind(this, [this](RoomCell& cell, SSvPrivateTournament& room) {
             cell.Show(room, bind(this, [this, room = Room(&room)] { OnClickRoomBtn(room); }));
         }));
@@ -118,7 +121,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void SetRequestRoomList(const String& search) {
-        AddIndependentJob(ListRequest(search, false), [this](auto reply) {
+        AddIndependentJob(ListRequest(search), [this](auto reply) {
             reply->resume_room_id = 0;
             reply->guide = nullptr;
             MakeTournamentList(reply);
@@ -146,7 +149,7 @@ class Scene : public Screen<Builder, View> {
         child->ChangeScene();
     }
 
-    void OpenRoom(const Room& room, bool resumes) {
+    void OpenRoom(const Room& room, bool resumes = false) {
         auto entry = New<Confirmation::Builder>();
         entry->mTournament = room;
         entry->mResume = resumes;
@@ -156,12 +159,13 @@ class Scene : public Screen<Builder, View> {
     void ResumeNextScene() {
         int64_t id = std::exchange(mBuilder->mResponce->resume_room_id, 0);
         auto* room = mBuilder->mResponce->tournament_list.find([id](auto& one) { return one->room_id == id; });
-        if (id && room) OpenRoom(*room, true);
+        constexpr bool kResumes = true;
+        if (id && room) OpenRoom(*room, kResumes);
     }
 
     void OnClickRoomBtn(const Room& room) {
         if (room->label_type == GameDef::PRIVATE_TOURNAMENT_ROOM_LABEL_CREATE) RoomDelAction(room);
-        else if (room->label_type != GameDef::PRIVATE_TOURNAMENT_ROOM_LABEL_JOIN) OpenRoom(room, false);
+        else if (room->label_type != GameDef::PRIVATE_TOURNAMENT_ROOM_LABEL_JOIN) OpenRoom(room);
     }
 
     Routine RoomDelAction(Room room) {

@@ -76,14 +76,16 @@ class Scene : public TimedScreen<Builder, View> {
     }
 
     void _OnStartScene() override {
-        if (!std::exchange(mBuilder->mSkipTROVEX, false)) return Screen::_OnStartScene();
+        if (!mBuilder->mSkipTROVEX) return Screen::_OnStartScene();
+        mBuilder->mSkipTROVEX = false;
         auto& watch = *mBuilder->mWatchInfo;
         TROVEX::OpenSection(
             {.eventId = watch.event_id, .section = TROVEX::Final, .isExtend = watch.is_extend != 0, .skips = true});
     }
 
     void Show() override {
-        if (!std::exchange(mBuilder->mIsTabInited, true)) mBuilder->mSelectTab = firstTab();
+        if (!mBuilder->mIsTabInited) mBuilder->mSelectTab = firstTab();
+        mBuilder->mIsTabInited = true;
         ShowUI();
         if (ValidateHomeFlg(mResponseCache->home_flg)) CheckEntry();
     }
@@ -264,12 +266,16 @@ void ArenaShop::Dress() {
     using namespace engine::kit;
     row(plate(node()), {.x = kGap, .y = kGap}, 6, kLeft);
     for (int i = 0; i < mResourceIcons.size(); ++i) {
-        room(put(row(box(node()), {}, 4, kLeft), mResourceIcons[i], mResourceTxts[i]), {.width = 0, .growX = 1});
+        Node& resource = row(box(node()), {}, 4, kLeft);
+        put(resource, mResourceIcons[i], mResourceTxts[i]);
+        room(resource, {.width = 0, .growX = 1});
         sized(mResourceIcons[i], 56, 56);
         say(mResourceTxts[i], 26, kWhite, kLeft);
         room(*mResourceTxts[i].node(), {.width = 0, .height = 56, .minWidth = 30, .growX = 1});
     }
-    put(row(box(node())), mShopBtn);
+
+    Node& shop = row(box(node()));
+    put(shop, mShopBtn);
     sized(mShopBtn, 170, 68);
 }
 

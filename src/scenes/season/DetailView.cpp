@@ -43,7 +43,8 @@ void IconClub::Dress() {
 
 void Particulars::Dress() {
     constexpr int kInRow = 6;
-    put(card(column(node(), {.x = 18, .y = 14}, 8)), mInfoTitle, mInfoTxt, mJoinClubTitle);
+    card(column(node(), {.x = 18, .y = 14}));
+    put(node(), mInfoTitle, mInfoTxt, mJoinClubTitle);
     for (auto* title : {&mInfoTitle, &mJoinClubTitle, &mRewardTitle}) say(*title, 26, kInk, kLeft);
     mInfoTxt->SetStyle(text(24, kInk, kLeft));
 

@@ -46,7 +46,9 @@ void View::Dress() {
     Node& bolt = dock(box(node(), "Bolt"), {.5f, .5f}, {0, 140}, {64, 64});
     paint(bolt, kWhite, {.fill = kNothing, .icon = "bolt", .iconShare = 1, .iconColor = kGold});
 
-    put(column(dock(box(node(), "Stage"), {.5f, .5f}, {0, -40}, {700, 0}), {}, 16), mShoutTxt, mInfoTxt);
+    Node& stage = dock(box(node(), "Stage"), {.5f, .5f}, {0, -40}, {700, 0});
+    column(stage, {}, 16);
+    put(stage, mShoutTxt, mInfoTxt);
     shout(mShoutTxt, 80);
     say(mInfoTxt, 30);
 }

@@ -75,9 +75,14 @@ void Cell::Dress() {
     using namespace engine::kit;
     card(column(node(), {.x = 18, .y = 18}, 12));
 
-    Node& head = put(plate(row(box(node()), {.x = 18, .y = 18}, 18), kDusk), mEmblem);
+    Node& head = row(box(node()), {.x = 18, .y = 18}, 18);
+    plate(head, kDusk);
+    put(head, mEmblem);
     sized(mEmblem, 170, 170);
-    room(put(column(box(head), {}, 8, kLeft), mINTLC_Title, mWinNum), {.width = 340, .growX = 1});
+
+    Node& words = column(box(head));
+    put(words, mINTLC_Title, mWinNum);
+    room(words, {.width = 340, .growX = 1});
     say(mINTLC_Title, 36, kWhite, kLeft);
     say(mWinNum, 26, kGold, kLeft);
 

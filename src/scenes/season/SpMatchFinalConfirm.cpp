@@ -169,7 +169,8 @@ void SpMatchConfirmPlayerListCell::Dress() {
 
 void Summary::Dress() {
     column(node(), {}, kGap);
-    Node& team = card(row(box(node()), {.x = 16, .y = 10}, 16));
+    Node& team = row(box(node()), {.x = 16, .y = 10}, 16);
+    card(team);
     put(team, mTeamNationFlagPi);
     sized(mTeamNationFlagPi, 120, 80);
 

@@ -83,12 +83,15 @@ void AgentContents::SetOffer(const String& price, const Callback<>& click) {
 // ---- Looks
 
 void AgentContents::Dress() {
-    put(card(column(node(), {.top = 12, .bottom = 14, .x = 16}, 8)), mAgentTitle);
+    card(column(node(), {.top = 12, .bottom = 14, .x = 16}));
+    put(node(), mAgentTitle);
     say(mAgentTitle, 24, kFaint, kLeft);
 
-    Node& head = put(row(box(node()), {}, 16), mAgentIcon);
+    Node& head = row(box(node()), {}, 16);
+    put(head, mAgentIcon);
     room(*mAgentIcon.node(), {.width = 120, .height = 160, .growX = 0});
-    Node& words = put(column(box(head), {}, 3, kLeft), mAgentName, mOrigin);
+    Node& words = column(box(head), {}, 3, kLeft);
+    put(words, mAgentName, mOrigin);
     room(words, {.width = 380, .growX = 1});
     say(mAgentName, 32, kInk, kLeft);
 

@@ -20,7 +20,8 @@ void MissionInfoState::Show(const String& name, bool isCleared) {
 
 Routine MissionInfoState::Clear() {
     constexpr float kSeconds = .25f;
-    Show(mMissionText->text(), true);
+    constexpr bool kIsCleared = true;
+    Show(mMissionText->text(), kIsCleared);
     for (float left = kSeconds; left > 0; left -= Clock::deltaTime()) {
         float size = 1 + left / kSeconds;
         mIcon->node().SetLocalScale({size, size, 1});
@@ -49,15 +50,20 @@ void MissionInfoState::Dress() {
 }
 
 void TaskSheet::Dress() {
-    column(node(), {}, 8);
-    Node& head = put(row(box(node()), {}, 16), mEmblem);
+    column(node());
+    Node& head = row(box(node()), {}, 16);
+    put(head, mEmblem);
     crest(mEmblem, 104);
-    Node& words = put(column(box(head), {}, 6, kLeft), mClubNameTxt);
+
+    Node& words = column(box(head));
+    put(words, mClubNameTxt);
     room(words, {.width = 360, .growX = 1});
     say(mClubNameTxt, 32, kInk, kLeft);
     put(row(box(words), {}, 0, kLeft), mDivisionTxt);
     say(mDivisionTxt, 22);
-    Node& tasks = put(column(box(node())), mConditionTxt);
+
+    Node& tasks = column(box(node()));
+    put(tasks, mConditionTxt);
     say(mConditionTxt, 22, kFaint, kLeft);
     for (auto& task : mMissionView) put(tasks, task);
 }

@@ -101,7 +101,8 @@ class Scene : public Screen<Builder, View> {
 // ---- Looks
 
 void RewordItem::Dress() {
-    put(plate(column(node(), {.x = 8, .y = 8}, 6), kPanel), mCountTxt);
+    plate(column(node(), {.x = 8, .y = 8}), kPanel);
+    put(node(), mCountTxt);
     say(mCountTxt, 22, kInk);
     put(row(box(node())), mIcon);
     sized(mIcon, 96, 96);

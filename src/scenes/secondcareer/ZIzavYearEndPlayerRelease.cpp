@@ -116,7 +116,10 @@ class Scene : public Screen<Builder, View> {
         return total;
     }
 
-    static bool HasEnough(int total) { return HasEnufCoin(total, false); }
+    static bool HasEnough(int total) {
+        constexpr bool kNeedsDialog = false;
+        return HasEnufCoin(total, kNeedsDialog);
+    }
 
     // ---- The list
 
@@ -277,7 +280,8 @@ class Scene : public Screen<Builder, View> {
 // ---- Looks
 
 void ListItem::Dress() {
-    put(card(row(node(), {.x = 14, .y = 8}, 16)), mShield);
+    card(row(node(), {.x = 14, .y = 8}, 16));
+    put(node(), mShield);
     room(*mShield.node(), {.width = 102, .height = 136, .growX = 0});
     Node& words = column(box(node()), {}, 2, kLeft);
     room(words, {.width = 420, .growX = 1});

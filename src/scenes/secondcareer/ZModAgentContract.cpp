@@ -170,7 +170,8 @@ void CurrentAgent::Dress() {
 }
 
 void CellDat::Dress() {
-    put(card(column(node(), {.top = 12, .bottom = 14, .x = 16}, 8)), mBanner);
+    card(column(node(), {.top = 12, .bottom = 14, .x = 16}));
+    put(node(), mBanner);
     room(*mBanner.node(), {.width = 0, .growX = 1});
     put(row(box(node()), {}, 12, kLeft), mPlayerName, mRarity);
     say(mPlayerName, 32, kInk, kLeft);

@@ -76,7 +76,8 @@ void BonusCell::Dress() {
     column(card(node()), {.x = 20, .y = 14});
     say(mNameText, 30, kInk, kLeft);
     say(mBonusTimer, 22, kFaint, kLeft);
-    put(row(box(node(), "Details")), mDetailArray[0], mDetailArray[1]);
+    Node& details = row(box(node(), "Details"));
+    put(details, mDetailArray[0], mDetailArray[1]);
 }
 
 SCREEN("Prefabs/Home/campaign_bonus", .top = Header::NoTop, .footer = false, .menu = false)

@@ -39,7 +39,7 @@ void Checkout::OnChecked(const String& productId, int status, const String& mess
         window->year = mYear;
         window->month = mMonth;
         window->day = mDay;
-        if (message.empty()) window->AddScene();  // it says itself what it is for
+        if (message.empty()) window->AddScene();  // the window says itself what it is for
         else Dialogs::QuickDialog(message, bind(this, [window] { window->AddScene(); }));
     }
     if (status != Allowed) return;

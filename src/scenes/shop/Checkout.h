@@ -11,7 +11,7 @@ class Checkout : public Component {
 public:
     using ProductInfo = RORUR::InAppPurchase::ProductInfo;
 
-    Callback<> onStarted;  // one of the next three follows
+    Callback<> onStarted;  // after this, one of the next three is called
     // Gets what was bought, and how much paid currency that brought; the name is missing if the store doesn't know it.
     Callback<ProductInfo, int> onSuccess;
     Callback<RORUR::InAppPurchase::PURCHASE_START_RESULT> onAborted;

@@ -97,20 +97,25 @@ void ItemExchange::Step(int by) {
 // ---- Looks
 
 void ShopItem2DList::LimitedSlot::Dress() {
-    room(column(node(), {}, 4), {.width = 160});
-    put(row(box(node(), "Icon")), mLimitedIcon).SetSiblingIndex(0);
+    column(node(), {}, 4);
+    room(node(), {.width = 160});
+    Node& picture = row(box(node(), "Icon"));
+    put(picture, mLimitedIcon);
+    picture.SetSiblingIndex(0);
     sized(mLimitedIcon, 130, 130);
     say(mTimer, 20, kGold);
 }
 
 void ShopItem2DList::Dress() {
     room(column(node(), {}, kGap), {.width = 1, .height = 400, .growX = 1, .growY = 1});
-    put(column(plate(*mLimitedItems.node()), {.x = 16, .y = 12}), mLimitedTitleTxt, mLimitedSlots);
+    Node& limited = column(plate(*mLimitedItems.node()), {.x = 16, .y = 12});
+    put(limited, mLimitedTitleTxt, mLimitedSlots);
     say(mLimitedTitleTxt, 28, kGold, kLeft);
     Node& slots = row(*mLimitedSlots.node(), {}, 8, kLeft);
     for (auto& slot : mIconSets) put(slots, slot);
 
-    put(row(box(node(), "Head"), {.x = 4}, 20, kLeft), mTitleTxt, mTipTxt);
+    Node& head = row(box(node(), "Head"), {.x = 4}, 20, kLeft);
+    put(head, mTitleTxt, mTipTxt);
     mTitleTxt->SetStyle(text(28, kWhite, kLeft, kBold));
     mTipTxt->SetStyle(text(22, kSoft, kLeft));
     room(*mTipTxt.node(), {.width = 1, .growX = 1});
@@ -119,7 +124,8 @@ void ShopItem2DList::Dress() {
 
 void ItemExchange::Dress() {
     room(column(node(), {}, kGap), {.width = 1, .height = 400, .growX = 1, .growY = 1});
-    put(row(box(node(), "Tip")), mTipTxt);
+    Node& tip = row(box(node(), "Tip"));
+    put(tip, mTipTxt);
     mTipTxt->SetStyle(text(22, kSoft, kCenter));
 
     Node& target = put(box(node(), "mTarget"), mTargetTitleTxt);
@@ -131,7 +137,8 @@ void ItemExchange::Dress() {
     mLftArrow.node()->SetSiblingIndex(0);
     room(head, {.height = 130});
 
-    put(row(box(node(), "Head"), {.x = 4}, 0, kLeft), mConsumableTitleTxt);
+    Node& title = row(box(node(), "Head"), {.x = 4}, 0, kLeft);
+    put(title, mConsumableTitleTxt);
     mConsumableTitleTxt->SetStyle(text(28, kWhite, kLeft, kBold));
     mShopItemList.node()->SetSiblingIndex(node().children().size() - 1);
 }

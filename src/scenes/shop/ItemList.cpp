@@ -43,7 +43,7 @@ struct Detail : Component, OwnLook {
         if (item) card(node());
         else plate(node());
         mDetailIcon->SetActive(bool(item));
-        mDetailIcon->UpdateContents(item, false, ItemIcon::NumFormatType::NoDisp);
+        mDetailIcon->UpdateWithoutCount(item);
         mDetailName->SetText(item ? GetPrizeName(item) : String(""));
         mDetailExplanation->SetText(item ? GetPrizeInfo(item) : T("item_list_noitem_detail"));
         mDetailExplanation->SetStyle(item ? text(21, kFaint, kLeft) : text(26, kSoft, kCenter));

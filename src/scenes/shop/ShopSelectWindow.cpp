@@ -37,7 +37,8 @@ struct Good : Component, OwnLook {
     void Dress() override {
         using namespace engine::kit;
         dressHead(node(), mIcon, mName, mInfo);
-        put(row(box(node(), "Facts")), mHolding, mTotal);
+        Node& facts = row(box(node(), "Facts"));
+        put(facts, mHolding, mTotal);
     }
 };
 

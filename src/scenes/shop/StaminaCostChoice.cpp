@@ -54,7 +54,7 @@ class Scene : public Screen<Builder, View> {
         auto& item = *mBuilder->mUseItem;
         int room = mBuilder->mModel->ItemInfo->max_recovery_num - mBuilder->mNowEn;
         int most = std::min(item.add_en > 0 ? std::max(room, 0) / item.add_en : 0, item.item_info->num);
-        if (!GameMode::isMainCareer()) most = std::min(most, 1);  // its request has no count
+        if (!GameMode::isMainCareer()) most = std::min(most, 1);  // the second career's request has no count
         mUseItemNum = std::min(std::max(num, 1), most);
         mView->mNumText->SetText(T("common_recover_choice_used_item_num", mUseItemNum));
         mView->mResultText->SetText(

@@ -77,10 +77,12 @@ void Benefits::Dress() {
 
     Node& items = row(box(node(), "Items"), {}, kGap, kLeft);
     for (auto& item : mItemIcon) put(items, item);
-    put(row(box(node(), "Price"), {}, kMargin, kLeft), mPrePrice, mPrice);
+    Node& price = row(box(node(), "Price"), {}, kMargin, kLeft);
+    put(price, mPrePrice, mPrice);
     say(mPrePrice, 24, kSoft, kLeft, kRegular);
     shout(mPrice, 56);
-    put(row(box(node(), "Notice"), {}, 0, kLeft), mOnceNotice);
+    Node& notice = row(box(node(), "Notice"), {}, 0, kLeft);
+    put(notice, mOnceNotice);
     mOnceNotice->SetStyle(text(22, kSoft, kLeft));
 }
 

@@ -145,7 +145,8 @@ class Scene : public Screen<Builder, View> {
     void Title_Init() {
         mView->m_user_id->SetText("Account : " + Account::GetAccountForDraw());
         mView->SetInteractable(true);
-        if (std::exchange(mIsDiskFull, false)) QuickDialog(T("option_download_downloading_write_error"));
+        bool wasDiskFull = std::exchange(mIsDiskFull, false);
+        if (wasDiskFull) QuickDialog(T("option_download_downloading_write_error"));
     }
     void Title_Term() { mView->SetInteractable(false); }
 

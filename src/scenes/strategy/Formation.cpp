@@ -78,7 +78,8 @@ class Scene : public DeckScreen<Builder, View> {
             for (auto& row : BaseData::Category2().Formation) {
                 if (row->formation_rough_type != roughType || row->player_num != kStarters) continue;
                 if (roughType == kSpecial && (!combo || combo->need_formation_type != row->formation_type)) continue;
-                if (count++ % kSlots == 0) all.add({title});
+                if (count % kSlots == 0) all.add({title});
+                ++count;
                 all.last().choices.add({row->formation_type});
             }
         }

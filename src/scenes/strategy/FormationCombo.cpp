@@ -87,7 +87,8 @@ void FormationComboCell::Dress() {
     row(card(node()), {.left = 14, .right = 20, .y = 12}, 16);
     sized(mFormationComboIconPi, 92, 92);
     mFormationComboIconPi->SetCatchesRays(false);
-    Node& words = put(column(box(node()), {}, 2, kLeft), mNameTxt, mFormationTxt);
+    Node& words = column(box(node()), {}, 2, kLeft);
+    put(words, mNameTxt, mFormationTxt);
     words.SetSiblingIndex(1);
     room(words, {.width = 300, .growX = 1});
     say(mNameTxt, 30, kInk, kLeft);

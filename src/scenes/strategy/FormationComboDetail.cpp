@@ -71,7 +71,7 @@ struct NeedPlayer : Component, OwnLook {
     void Set(const ComboNeedPlayerDisp& need, int headcoachId, int order, Mark mark) {
         auto style = ExtGetPlayStyle(need.mNeedPlayer);
         int country = need.mNeedPlayer->country;
-        mIcon->SetIconWithCombo(need.mPosDetailIdx, headcoachId, order, false);
+        mIcon->SetIconWithCombo(need.mPosDetailIdx, headcoachId, order);
         mPositionPi->SetPosDetail(need.mPosDetailIdx);
         mPlaystylePi->SetActive(bool(style));
         if (style) mPlaystylePi->UpdateContents(style->playstyle_id, 0);
@@ -134,8 +134,8 @@ class Scene : public Screen<Builder, View> {
             {T("formation_combo_detail_tab_2"), T("formation_combo_detail_tab_1")}, bind(this, &Scene::SelectTab));
         SelectTab(0);
         mView->mBackBtnPi->onClick = bind(this, &Scene::Close);
-        if (auto guide = std::exchange(mBuilder->mGuide, nullptr))
-            mView->StartRoutine(PlayGuide(guide, GuideReport::IfAsked, bind(this, &Scene::OnCLRequest)));
+        auto guide = std::exchange(mBuilder->mGuide, nullptr);
+        if (guide) mView->StartRoutine(PlayGuide(guide, GuideReport::IfAsked, bind(this, &Scene::OnCLRequest)));
     }
 
     void SelectTab(int tab) {

@@ -55,7 +55,7 @@ void FormationIcon::Dress() {
     dock(*mBaseIconFrame.node(), {1, 1}, {}, {34, 34});
     mBaseIconFrame->SetColor(kAccent);
     mBaseIconFrame->SetShape({.radius = 12, .icon = "check", .iconColor = kWhite});
-    SetFrames(false, false);
+    SetFrames();
 }
 
 }  // namespace Palvo::Scenes::Formation

@@ -13,7 +13,7 @@ class FormationIcon : public Component, public OwnLook {
 public:
     void UpdateContents(int formationType);  // hides the icon when there is no such formation
     void ShowPositionSet(int posType);       // 1 is plan A, 2 is plan B, and 0 is no change at all
-    void SetFrames(bool isCurrent, bool isChosen);
+    void SetFrames(bool isCurrent = false, bool isChosen = false);
     void Dress() override;
 
 protected:

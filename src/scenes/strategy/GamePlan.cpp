@@ -250,7 +250,9 @@ Node& settingLine(
 
 Node& section(Node& parent, const engine::ElementBase& title) {
     say(title, 22, kFaint, kLeft);
-    return put(column(card(box(parent)), {.left = 18, .right = 14, .top = 10, .bottom = 12}, 6), title);
+    Node& made = card(box(parent));
+    column(made, {.left = 18, .right = 14, .top = 10, .bottom = 12}, 6);
+    return put(made, title);
 }
 
 void Pattern::Dress() {
@@ -285,13 +287,15 @@ void View::Dress() {
     sections.GetComponent<LayoutGroup>()->SetPadding({});
     sections.GetOrAddComponent<GroupAlpha>();
 
-    Node& timing = settingLine(row(box(section(sections, mTimingTitle))), mTiming, mTimingEmpty, mTimingBtn);
+    Node& timingSection = section(sections, mTimingTitle);
+    Node& timing = settingLine(row(box(timingSection)), mTiming, mTimingEmpty, mTimingBtn);
     sign(timing, "clock-o", kAccent);
     put(timing, mSelectTimingName);
     say(mSelectTimingName, 28, kInk, kLeft);
     room(*mSelectTimingName.node(), {.width = 300, .growX = 1});
 
-    Node& formation = settingLine(row(box(section(sections, mFormationTitle))), mFormation, mFormationEmpty, mFormationBtn);
+    Node& formationSection = section(sections, mFormationTitle);
+    Node& formation = settingLine(row(box(formationSection)), mFormation, mFormationEmpty, mFormationBtn);
     put(formation, mBeforeIcon);
     sign(formation, "arrow-right", kGold);
     put(formation, mAfterIcon);

@@ -116,7 +116,8 @@ class Scene : public DeckScreen<Builder, View> {
 void View::Dress() {
     using namespace engine::kit;
     Node& all = DressTop();
-    put(row(card(box(all)), {.x = 10, .y = 10}, 8), mEvalRader, mBaseInfo, mSelectInfo);
+    Node& comparison = row(card(box(all)), {.x = 10, .y = 10}, 8);
+    put(comparison, mEvalRader, mBaseInfo, mSelectInfo);
     room(*mEvalRader.node(), {.width = 220, .height = 200, .minWidth = 220, .minHeight = 200, .growX = 1, .growY = 0});
     DressPitch(all);
     buttonRow(all, {&mSwitchBtnPi, &mDicisionButtonPi});

@@ -64,7 +64,9 @@ void InstructionCell::Dress() {
     row(plate(node(), kPanel), {.x = 18, .y = 10});
     say(mPlayerNameText, 26, kInk, kLeft);
     room(*mPlayerNameText.node(), {.width = 260, .height = 68, .growX = 1});
-    room(put(column(box(node()), {}, 0, kLeft), mPositiveText, mNegativeText), {.width = 300});
+    Node& effects = column(box(node()), {}, 0, kLeft);
+    room(effects, {.width = 300});
+    put(effects, mPositiveText, mNegativeText);
     say(mPositiveText, 23, kGood, kLeft);
     say(mNegativeText, 23, kBad, kLeft);
 }

@@ -56,7 +56,8 @@ void InstructionData::Dress() {
     sized(mIcon, 64, 64);
     mIcon->SetColor(kAccent);
     mIcon->SetShape({.radius = 32, .icon = "bullhorn", .iconShare = .5f, .iconColor = kWhite});
-    Node& words = put(column(box(node()), {}, 2), mLblTxt, mInfoTxt);
+    Node& words = column(box(node()), {}, 2);
+    put(words, mLblTxt, mInfoTxt);
     room(words, {.width = 300, .growX = 1});
     say(mLblTxt, 28, kInk, kLeft);
     mInfoTxt->SetStyle(text(22, kFaint, kLeft));

@@ -126,7 +126,10 @@ class Scene : public DeckScreen<Builder, View> {
             return LayOut({});
         }
         mView->mField->ShowMoveArea(&icon, isAllowed);
-        if (std::pair now(cell->pos_x, cell->pos_y); now != std::exchange(mHeldCell, now)) ShowReach(&icon);
+        std::pair now(cell->pos_x, cell->pos_y);
+        bool hasMoved = mHeldCell != now;
+        mHeldCell = now;
+        if (hasMoved) ShowReach(&icon);
     }
 
     // ---- Keeping and dropping changes
@@ -190,7 +193,8 @@ void View::Dress() {
     Node& all = DressTop(&mPosType);
     room(*mPosType.node(), {.width = 220, .growX = 0});
 
-    put(row(card(box(all)), {.x = 10, .y = 10}), mEvalRader, mInfoPanel, mAbilityText);
+    Node& summary = row(card(box(all)), {.x = 10, .y = 10});
+    put(summary, mEvalRader, mInfoPanel, mAbilityText);
     room(*mEvalRader.node(), {.width = 220, .height = 200, .minWidth = 220, .minHeight = 200, .growX = 1, .growY = 0});
 
     mAbilityText->SetStyle(text(22, kBonus, kCenter, kBold));

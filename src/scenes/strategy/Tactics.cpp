@@ -142,7 +142,8 @@ void Compatibility::Dress() {
 
     auto place = [&](int tacticsId, Vec2 at) {
         int i = tacticsId - TacticsDef::BALANCE;
-        put(pin(box(node(), "Place"), at, {150, 72}), mIcons[i], mNames[i]);
+        Node& made = pin(box(node(), "Place"), at, {150, 72});
+        put(made, mIcons[i], mNames[i]);
         pin(*mIcons[i].node(), {.5f, .5f}, {72, 72});
         say(mNames[i], 21, kFaint);
         pin(*mNames[i].node(), {.5f, .5f}, {150, 28}).SetAnchoredPosition({0, -51});
@@ -152,13 +153,15 @@ void Compatibility::Dress() {
     for (int i = 0; i < 4; ++i) {
         place(kTacticsCycle[i], kCorners[i]);
         Vec2 between = (kCorners[i] + kCorners[(i + 1) % 4]) * .5f - Vec2{0, i % 2 ? .04f : 0};
-        paint(pin(box(node(), "Arrow"), between, {44, 44}), kNothing, {.icon = kArrows[i], .iconShare = 1, .iconColor = kGold});
+        Node& arrow = pin(box(node(), "Arrow"), between, {44, 44});
+        paint(arrow, kNothing, {.icon = kArrows[i], .iconShare = 1, .iconColor = kGold});
     }
 }
 
 void View::Dress() {
     Node& all = put(titledPage(node(), mListTitle), mPreview);
-    Node& detail = put(column(card(box(all)), {.x = 20, .y = 16}, 6), mTacticsName, mTacticsDetail, mCompatibility, mFigure);
+    Node& detail = column(card(box(all)), {.x = 20, .y = 16}, 6);
+    put(detail, mTacticsName, mTacticsDetail, mCompatibility, mFigure);
     room(detail, {.growX = 1, .growY = 1});
     say(mTacticsName, 36, kInk, kLeft);
     mTacticsDetail->SetStyle(text(25, kInk, kLeft));

@@ -37,7 +37,9 @@ void TeamPreview::Dress() {
     using namespace engine::kit;
     row(card(node()), {.x = 12, .y = 12}, 12);
     sized(mDiagram, 300, 350);
-    room(put(column(box(node()), {}, 16, kCenter), mEvalRader, mScoreTxt), {.width = 360, .growX = 1});
+    Node& worth = column(box(node()), {}, 16, kCenter);
+    room(worth, {.width = 360, .growX = 1});
+    put(worth, mEvalRader, mScoreTxt);
     room(*mEvalRader.node(), {.height = 260, .growX = 1, .growY = 0});
     say(mScoreTxt, 28, kInk);
 }

@@ -37,7 +37,7 @@ struct PrizeSlot : Component, OwnLook {
     ELEMENT(Shared::MultiIcon2, mMultiIcon);
     ELEMENT(Image, mCheckGo);
 
-    void Show(const Cell& cell, bool isReceived);  // no cell hides it
+    void Show(const Cell& cell, bool isReceived = false);  // no cell hides it
     void Dress() override;
 };
 

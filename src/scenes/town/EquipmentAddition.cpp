@@ -92,7 +92,8 @@ void View::Dress() {
     titleLine(all, mTtlTxt);
     put(all, mTop);
     put(column(*mTop.node(), {}, 0), mEmptyPlace, mEqDetail);
-    put(row(plate(box(all)), {.x = 20, .y = 10}), mCostTxt);
+    Node& cost = row(plate(box(all)), {.x = 20, .y = 10});
+    put(cost, mCostTxt);
     say(mCostTxt, 30);
     put(all, mScrollRect);
     room(*mScrollRect.node(), {.width = 1, .height = 200, .growX = 1, .growY = 1});

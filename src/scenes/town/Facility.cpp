@@ -224,7 +224,8 @@ void Expansion::Dress() {
 
 void ExpansionZIzav::Dress() {
     row(plate(node(), kCream), {.left = 20, .right = 12, .y = 12}, 16);
-    Node& words = put(column(box(node())), mMission);
+    Node& words = column(box(node()));
+    put(words, mMission);
     room(words, {.width = 1, .growX = 1});
     say(mMission, 24, kInk, kLeft);
     put(words, mProgress);
@@ -248,7 +249,8 @@ void View::Dress() {
     mBuilding.node()->Fill(4);
     mBuilding->SetShape({.fill = kNothing, .icon = "building"});
 
-    Node& facts = put(column(box(top), {}, 6, kLeft), mTitle, mLevelTxt);
+    Node& facts = column(box(top), {}, 6, kLeft);
+    put(facts, mTitle, mLevelTxt);
     room(facts, {.width = 1, .growX = 1});
     say(mTitle, 22, kSoft, kLeft);
     say(mLevelTxt, 32, kWhite, kLeft);

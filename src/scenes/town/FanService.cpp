@@ -185,7 +185,9 @@ void FanServiceItemSetListCell::Dress() {
 void FanServiceListCell::Dress() {
     row(card(node()), {.left = 12, .right = 20, .y = 12}, 20);
     sized(mIcon, 130, 130);
-    room(put(column(box(node()), {}, 4, kLeft), mPeriodText, mNameText, mRemainTimer), {.width = 1, .growX = 1});
+    Node& texts = column(box(node()), {}, 4, kLeft);
+    room(texts, {.width = 1, .growX = 1});
+    put(texts, mPeriodText, mNameText, mRemainTimer);
     say(mPeriodText, 22, kBonus, kLeft);
     say(mNameText, 32, kInk, kLeft);
     say(mRemainTimer, 24, kFaint, kLeft);

@@ -21,7 +21,7 @@ class Scene : public SteeringWindow<Builder, View> {
     void Show() override {
         auto service = RunningIn(*mBuilder->mModel);
         mView->mName->SetText(service->name);
-        mView->mIcon->UpdateContents(service->fan_service_id, true, false);
+        ShowPicture(*mView->mIcon, *service);
         mView->mRecieveBtn->onClick = bind(this, [this, service] { mView->StartRoutine(Receive(service->fan_service_id)); });
     }
 

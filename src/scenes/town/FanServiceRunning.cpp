@@ -26,7 +26,7 @@ class Scene : public SteeringWindow<Builder, View> {
     void Show() override {
         auto service = RunningIn(*mBuilder->mModel);
         mView->mName->SetText(service->name);
-        mView->mIcon->UpdateContents(service->fan_service_id, true, false);
+        ShowPicture(*mView->mIcon, *service);
         mView->mTimer->StartTimer(
             int64_t(running().end_tm), {}, T("fan_service_execute_complate"), bind(this, &Scene::OnComplete));
         mView->mBackBtn->onClick = bind(this, &Scene::Close);
@@ -42,7 +42,7 @@ class Scene : public SteeringWindow<Builder, View> {
         int price = running().immediate_cp;
         int id = RunningIn(*mBuilder->mModel)->fan_service_id;
         if (!co_await Confirm(Dialog::ArgumentType6(T("fan_service_comfirm_msg_immidiate", price), {}))) co_return;
-        if (isLeaving || !HasEnufCp(price)) co_return;  // it may have ended by itself meanwhile
+        if (isLeaving || !HasEnufCp(price)) co_return;  // the service may have ended by itself meanwhile
         mBuilder->mModel->SetRunningFanService(co_await Job(Town::Api::FanServiceImmediateRequest::Create(id), {.stays = true}));
         Dialog::ArgumentType4(T("fan_service_immidiate_complated"), bind(this, &Scene::OnComplete))->AddScene();
     }

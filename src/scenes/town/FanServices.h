@@ -11,6 +11,12 @@ namespace Palvo::Scenes::FanService {
 
 using Service = Town::Api::SSvFanServiceDetail;
 
+// The picture of a service, where nothing can be done with it.
+inline void ShowPicture(FanServiceIcon& icon, const Service& service) {
+    constexpr bool kInColor = true, kTouchable = false;
+    icon.UpdateContents(service.fan_service_id, kInColor, kTouchable);
+}
+
 // A service with its time, how often it can be had, and its price.
 struct Summary : Component {
     ELEMENT(FanServiceIcon, mIcon, span(.22f), tall(110));
@@ -20,7 +26,7 @@ struct Summary : Component {
     ELEMENT(CellParts2Steps, mRequiredPointCP2S, span(.5f));
 
     void UpdateView(const Service& service) {
-        mIcon->UpdateContents(service.fan_service_id, true, false);
+        ShowPicture(*mIcon, service);
         mServiceNameText->SetText(service.name);
         mRequiredTimeCP2S->UpdateView(T("fan_service_required_time"), DaskExtensions::MinToStr(service.minutes));
         mExecutableNumCP2S->UpdateView(T("fan_service_executable_num"), LocalizedNumberFormat(service.remain_count));

@@ -67,7 +67,8 @@ void View::Dress() {
     using namespace engine::kit;
     veil(node());
     Node& all = page(node());
-    put(column(plate(box(all)), {.x = 20, .y = 20}), mLabelText, mNationalFlagPi, mNationText);
+    Node& region = column(plate(box(all)), {.x = 20, .y = 20});
+    put(region, mLabelText, mNationalFlagPi, mNationText);
     say(mLabelText, 26, kSoft);
     crest(mNationalFlagPi, 170);
     say(mNationText, 44);

@@ -18,7 +18,7 @@ using namespace HttpRequest;
 
 constexpr int MAX_ABILITY_NUM = 2;
 
-// Its card, what it does, and who can wear it.
+// The card of the wear, what it does, and who can wear it.
 struct Summary : Component, OwnLook {
     ELEMENT(WearDetailShield, mIconPi);
     ELEMENT(Label, mEffectTitle, text("wear_common_effect"));
@@ -103,7 +103,8 @@ void Summary::Dress() {
     room(node(), {.width = 1, .growX = 1});
     sized(mIconPi, 165, 220);
     Node& facts = column(box(node()), {}, 6, TextAlign::UpperLeft);
-    room(put(facts, mEffectTitle, mMainEffect, mSubEffect, mConditionTitle), {.width = 1, .growX = 1});
+    put(facts, mEffectTitle, mMainEffect, mSubEffect, mConditionTitle);
+    room(facts, {.width = 1, .growX = 1});
     Node& wearers = row(box(facts), {}, 10, kLeft);
     put(wearers, mTypeIcon, mPosPi, mPlayStylePi);
     for (auto* caption : {&mEffectTitle, &mConditionTitle}) say(*caption, 22, kFaint, kLeft);

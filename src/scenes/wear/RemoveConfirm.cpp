@@ -49,7 +49,7 @@ class Scene : public Screen<Builder, View> {
         return WearRemoveRequest::Create({.player_id = player, .wear_id = mWears[0]->uniqId, .part = mWears[0]->ssvWear->part});
     }
 
-    // It stays until the reply, so that the screen below takes no tap meanwhile.
+    // The window stays until the reply, so that the screen below takes no tap meanwhile.
     void OnConfirmBtnClick() {
         AddIndependentJob(MakeRequest(),
             [this](auto reply) { CloseWith({}, unbound([removed = mBuilder->mRemoveCb, reply] { removed(reply); })); },

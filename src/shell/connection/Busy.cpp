@@ -44,7 +44,8 @@ Busy::Busy() {
 
 Busy::~Busy() {
     Scene::Base::EnableBackKey();
-    if (--gHolders == 0 && gSign) std::exchange(gSign, nullptr)->node().Destroy();
+    --gHolders;
+    if (gHolders == 0 && gSign) std::exchange(gSign, nullptr)->node().Destroy();
 }
 
 bool isBusy() { return gHolders > 0; }

@@ -1,4 +1,5 @@
 // A notice that is a picture, or a person in 3D. Its button may lead to what it tells of.
+#include "api/GameDef.h"
 #include "api/Menu.h"
 #include "engine/Draw.h"
 #include "framework/ab/Manager.h"
@@ -33,16 +34,15 @@ class Scene : public Screen<Builder, View> {
         mView->m3dBanner->SetActive(is3d);
         if (is3d) mView->m3dBanner->Load({notice.banner3d});
 
-        String label = mBuilder->mDestLabel.empty() ? notice.dest_button_msg : mBuilder->mDestLabel;
-        mView->mOkBtnPi->SetActive(!label.empty());
-        mView->mOkBtnPi->SetText(label);
+        mView->mOkBtnPi->SetText(mBuilder->mDestLabel.empty() ? notice.dest_button_msg : mBuilder->mDestLabel);
         mView->mOkBtnPi->onClick = bind(this, &Scene::Follow);
         mView->mCloseBtnPi->onClick = bind(this, &Scene::Close);
     }
 
     void Follow() {
-        bool leads = mBuilder->mNoticeDialog->dest_type > 1 && mBuilder->mOnOkClickedNextSceneCb;
-        if (leads) mBuilder->mOnOkClickedNextSceneCb();
+        using PALVO::Server::Define::GameDef;
+        bool leadsAway = mBuilder->mNoticeDialog->dest_type > GameDef::DESTINATION_TYPE_HOME && mBuilder->mOnOkClickedNextSceneCb;
+        if (leadsAway) mBuilder->mOnOkClickedNextSceneCb();
         else Close();
     }
 

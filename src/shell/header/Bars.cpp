@@ -52,7 +52,8 @@ void showTrainee(Button& button, const Ref<HttpRequest::SSvPlayerDetail>& player
         pin(button.label()->node(), {.5f, .5f}, {1, 1});
         pin(box(both, "PlayerIcon"), {.15f, .5f}, {54, 72}).AddComponent<PlayerDetailShield>();
 
-        Node& radar = pin(box(both, "EvalRader"), {.49f, .5f}, {104, 104});  // its rim is empty
+        constexpr float kRadar = 124;  // with the empty rim around the chart
+        Node& radar = pin(box(both, "EvalRader"), {.49f, .5f}, {kRadar, kRadar});
         radar.AddComponent<EvalRader>()->mHasScore = false;
 
         TextStyle score = text(24, kWhite, kLeft, kBold);

@@ -28,11 +28,16 @@ void MenuSwitch::Toggle() {
 
 void MenuSwitch::OnFrame() {
     double now = Clock::time();
-    if (std::exchange(mWasOpen, isOpen()) && !isOpen()) mRestsUntil = now + kCoolDown;
+    bool hasClosed = mWasOpen && !isOpen();
+    mWasOpen = isOpen();
+    if (hasClosed) mRestsUntil = now + kCoolDown;
     mBlocker->SetActive(mTappedOn || now < mRestsUntil);
     if (!mTappedOn || now < mDue) return;
+
     auto* current = dynamic_cast<Palvo::Scene::Base*>(Manager::CurrentScene());
-    if (std::exchange(mTappedOn, nullptr) != current || Manager::NextScene() || Manager::NextAddScene()) return;
+    bool isStillThere = mTappedOn == current;
+    mTappedOn = nullptr;
+    if (!isStillThere || Manager::NextScene() || Manager::NextAddScene()) return;
     if (current->isLeaving) return;  // or it would lie over a page that is gone
     if (isOpen()) current->Back2PreviousScene();
     else New<Palvo::Scenes::GlobalMenu::Builder>()->AddScene();

@@ -123,7 +123,8 @@ void Manager::LoadBaseData(const Callback<bool>& finished) {
 
     Callback<bool> loaded = unbound([finished, progress = New<Progress>()](bool isGood) {
         progress->isGood &= isGood;
-        if (--progress->left == 0) finished(progress->isGood);
+        --progress->left;
+        if (progress->left == 0) finished(progress->isGood);
     });
 
     BaseDataFinished brought = unbound([loaded](const String& type, const std::string& json, int code, const String& message) {

@@ -117,7 +117,8 @@ Routine MatchRewardList::reveal() {
     while (mOpened < mEntries.size()) {
         set(mOpened, RewardIcon::Open);
         PalvoSound::Play(AbName::SE::MatchResult, kOpenCue);
-        if (++mOpened < mEntries.size()) co_await seconds(WAIT_TIME_GRADUALLY);
+        ++mOpened;
+        if (mOpened < mEntries.size()) co_await seconds(WAIT_TIME_GRADUALLY);
     }
 }
 

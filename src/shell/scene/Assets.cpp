@@ -35,7 +35,8 @@ uint32_t Base::AddJobLoadSe(const String& abName, OnLoaded doneCb) {
 void Base::AddJobLoadBgmNPlay(const String& abName, OnLoaded doneCb) {
     auto left = std::make_shared<int>(2);
     auto loaded = [left, abName, doneCb](String name) {
-        if (--*left) return;
+        --*left;
+        if (*left > 0) return;
         RORUR::Sound::BGM::Player::Play(abName);
         if (doneCb) doneCb(name);
     };
@@ -83,8 +84,11 @@ static Routine destroyAfter(Handle<Node> node, float delay) {
 void Base::RemoveBottommostBg(float delay) { destroyAfter(std::exchange(mCacheBgGo, nullptr), delay); }
 
 void Base::releaseAssets() {
-    for (auto& sheet : std::exchange(mCueSheets, {}))
-        if (--gCueSheetUsers[sheet] == 0) RORUR::Sound::SE::Player::RemoveCueSheet(sheet);
+    for (auto& sheet : std::exchange(mCueSheets, {})) {
+        int& users = gCueSheetUsers[sheet];
+        --users;
+        if (users == 0) RORUR::Sound::SE::Player::RemoveCueSheet(sheet);
+    }
     for (auto& figure : std::exchange(mFigures, {}))
         if (figure) figure->Destroy();
 }

@@ -39,7 +39,8 @@ void SceneGrouper::ExecuteAnimOuts(const Callback<>& done) {
 }
 
 void SceneGrouper::CountLeftView() {
-    if (--nofScene2Remove > 0) return;
+    --nofScene2Remove;
+    if (nofScene2Remove > 0) return;
     mBase = {};
     mChildren.clear();
     mLeaving = false;

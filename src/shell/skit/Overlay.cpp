@@ -27,7 +27,7 @@ struct View : SkitView {
 
 class Scene : public Screen<Builder, View> {
     void Load() override {
-        auto* below = static_cast<Palvo::Scene::Base*>(RORUR::Scene::Manager::CurrentScene());
+        auto* below = dynamic_cast<Palvo::Scene::Base*>(RORUR::Scene::Manager::CurrentScene());
         mIsOverWindow = below && below->isChildScene();
         mDirector = Drama::DirectorOf<Director>(*this, mBuilder->skit);
         AddJobLoadSe(kSounds);

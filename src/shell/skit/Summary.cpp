@@ -1,4 +1,5 @@
 // Cards of text and picture, to leaf through by button or finger.
+#include "engine/ui/Kit.h"
 #include "model/open/Skit.h"
 #include "shell/auto/Flow.h"
 #include "shell/scene/Screen.h"
@@ -11,13 +12,19 @@ namespace {
 
 constexpr float kPageTime = 2.5f;  // while the game goes on by itself
 
+// Tells which page is seen, between the ways to its neighbours.
+struct PageLine : Component, OwnLook {
+    ELEMENT(Nested<Button>, mBtnPrevPi, text("summary_prev"));
+    ELEMENT(Shared::CursorSet, mCursorSet);
+    ELEMENT(Nested<Button>, mBtnNextPi, text("summary_next"));
+    void Dress() override;
+};
+
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitle);
     ELEMENT(RawImage, mImage, span(1), tall(200));
     ELEMENT(Label, mContext);
-    ELEMENT(Nested<Button>, mBtnPrevPi, text("summary_prev"), bottom, span(.3f));
-    ELEMENT(Shared::CursorSet, mCursorSet, bottom, span(.4f));  // keeps the buttons at their sides when one of them is hidden
-    ELEMENT(Nested<Button>, mBtnNextPi, text("summary_next"), bottom, span(.3f));
+    ELEMENT(PageLine, mPages, bottom);
     ELEMENT(Nested<Button>, mBtnClosePi, text("common_ok"), filled);
 };
 
@@ -30,11 +37,11 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
-        mView->mBtnPrevPi->onClick = bind(this, [this] { Select(mPage - 1); });
-        mView->mBtnNextPi->onClick = bind(this, [this] { Select(mPage + 1); });
+        mView->mPages->mBtnPrevPi->onClick = bind(this, [this] { Select(mPage - 1); });
+        mView->mPages->mBtnNextPi->onClick = bind(this, [this] { Select(mPage + 1); });
         mView->mBtnClosePi->onClick = bind(this, &Scene::Close);
         mView->mBtnClosePi->SetInteractable(false);
-        mView->mCursorSet->CreateCursor(Count());
+        mView->mPages->mCursorSet->CreateCursor(Count());
         EventListener::Get(mView->node()).mOnSwipe = bind(this, [this](Swipe swipe) {
             if (swipe == Swipe::Rgt) Select(mPage - 1);
             if (swipe == Swipe::Lft) Select(mPage + 1);
@@ -52,9 +59,9 @@ class Scene : public Screen<Builder, View> {
         mView->mTitle->SetText(shown.title);
         mView->mContext->SetText(shown.msg);
         LoadAsync(*mView->mImage, shown.fname);
-        mView->mBtnPrevPi->SetActive(page > 0);
-        mView->mBtnNextPi->SetActive(page + 1 < Count());
-        mView->mCursorSet->SetCursor(page);
+        mView->mPages->mBtnPrevPi->SetActive(page > 0);
+        mView->mPages->mBtnNextPi->SetActive(page + 1 < Count());
+        mView->mPages->mCursorSet->SetCursor(page);
     }
 
     // Whoever has not seen all of it stays.
@@ -71,6 +78,27 @@ class Scene : public Screen<Builder, View> {
 
     int mPage = 0;
 };
+
+// ---- Looks
+
+// Each button has a place of its own, so that the dots stay in the middle when one of them is gone.
+void PageLine::Dress() {
+    using namespace engine::kit;
+    constexpr float kWidth = 180;
+    row(node());
+    room(node(), {.growX = 1});
+    Node& before = box(node(), "Before");
+    Node& dots = row(box(node(), "Dots"));
+    Node& after = box(node(), "After");
+
+    for (Node* place : {&before, &after}) room(row(*place), {.width = kWidth, .height = kControl, .minWidth = kWidth});
+    put(before, mBtnPrevPi);
+    put(dots, mCursorSet);
+    put(after, mBtnNextPi);
+    sized(mBtnPrevPi, kWidth, kControl);
+    sized(mBtnNextPi, kWidth, kControl);
+    room(dots, {.width = 0, .height = kControl, .growX = 1});
+}
 
 SCREEN("Prefabs/tutorial/tuto_summary")
 

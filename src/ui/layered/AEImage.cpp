@@ -57,7 +57,9 @@ void AEImage::tick() {
 }
 
 void AEImage::PlayUpdate() {
-    if (std::exchange(mFrame, Clock::frameCount()) != Clock::frameCount()) tick();
+    bool isNewFrame = mFrame != Clock::frameCount();
+    mFrame = Clock::frameCount();
+    if (isNewFrame) tick();
     if (mDirty || !(mArea == node().rect())) evaluate();
 }
 

@@ -25,7 +25,8 @@ void BonusBadge::OnFrame() { turn(); }
 
 void BonusBadge::turn() {
     int now = int(Clock::time() / kEach) % mBonuses.size();
-    if (std::exchange(mShown, now) == now) return;
+    if (mShown == now) return;
+    mShown = now;
     mText = T("event_cct_common_detail_bonus_pt", mBonuses[now]->rate);
     LoadAsync(*this, mBonuses[now]->img + ".png");
 }

@@ -24,7 +24,7 @@ public:
     void SetBlockRay(bool blocked) { mBlocked = blocked; }         // dims it, and it takes no taps
     void SetDimmed(bool dimmed) { mDimmed = dimmed; }              // dims it, but it can be tapped
     void SetCursor(bool chosen) { mChosen = chosen; }
-    void SetNumber(int number) { mNumber = number; }  // its place among those that are chosen, from 1; 0 shows none
+    void SetNumber(int number) { mNumber = number; }  // the place of the card among the chosen ones, from 1; 0 shows none
     void SetShirt(int number) { mShirt = number; }    // the player's number; 0 shows none
     void SetIsNew(bool isNew) { mIsNew = isNew; }
     void SetBadgeActive(bool shown) { mCanEnhance = shown; }  // marks a card that could be made better

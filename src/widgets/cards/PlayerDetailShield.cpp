@@ -37,11 +37,11 @@ void PlayerDetailShield::PopulateData(const Full& player, DisplayMode mode, cons
     ChangeMode(mode);
 }
 
-void PlayerDetailShield::PopulateData(const Display& player, DisplayMode mode) {
+void PlayerDetailShield::PopulateData(const Display& player, DisplayMode mode, const Ref<UniformSetting>& kit) {
     mPlayer = player ? New<SSvPlayerDetail>() : nullptr;
     if (player) copySameFields(*player, *mPlayer);
     mDisplay = player;
-    mExtra = {};
+    mExtra = {.mKit = kit};
     ChangeMode(mode);
 }
 

@@ -47,7 +47,8 @@ public:
 
     // Sets all that it shows, so that rows of lists can be used again; covers and marks come after it.
     void PopulateData(const Full& player, DisplayMode mode = MixMode, const ExtraInfo& extra = {});
-    void PopulateData(const Display& player, DisplayMode mode = MixMode);
+    // Without a kit he wears his own, or the white one.
+    void PopulateData(const Display& player, DisplayMode mode = MixMode, const Ref<UniformSetting>& kit = {});
     void ChangeMode(DisplayMode mode);
     DisplayMode mode() const { return mMode; }
     // The face of one who was made from a photo, while that is not yet kept.

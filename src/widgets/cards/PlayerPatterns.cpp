@@ -118,8 +118,12 @@ void PlayerDetailShield::portrait() {
 
 // On the pictures of faces, all wear the white default kit.
 void PlayerDetailShield::shirt() {
-    if (mDisplay ? mDisplay->uni_set_id < 1 : mPlayer->d_type == GameDef::PLAYER_DATA_TYPE_ZIZAV_VIEW_MASK) return;
-    auto kit = mDisplay ? UniformSetting::Home(mDisplay) : mExtra.mKit;
+    auto kit = mExtra.mKit;
+    if (!mDisplay && mPlayer->d_type == GameDef::PLAYER_DATA_TYPE_ZIZAV_VIEW_MASK) return;
+    if (!kit && mDisplay) {
+        if (mDisplay->uni_set_id < 1) return;
+        kit = UniformSetting::Home(mDisplay);
+    }
     if (!kit) kit = UniformSettingGroup(Context2::GetClubUniform()).GetDefaultOrGk(mPlayer->pd_id);
     auto colors = kit->ColorsOf(kit->Sht);
     for (int i = 0; i < int(colors.size()); ++i) {

@@ -439,7 +439,7 @@ void Field::PlayDropIconAnim(Node& icon) { drop(icon); }
 void Field::ShowMoveArea(const Icon* icon, bool isAllowed) {
     int posIdx = icon && mDeck ? icon->GetDetailData()->pos_idx : 0;
     auto area = posIdx > 1 ? GetPosDetailArea(mDeck->formation_id, posIdx, kStarters) : Array<int>();
-    if (area.size() < 4) return mMarks->SetOutline({}, true);
+    if (area.size() < 4) return mMarks->HideOutline();
     Vec2 low = mLayout.GetPos(area[0], area[3]) - kIcon * .5f;
     Vec2 size = mLayout.GetPos(area[1], area[2]) + kIcon * .5f - low;
     mMarks->SetOutline({low.x, low.y, size.x, size.y}, isAllowed);

@@ -29,7 +29,8 @@ public:
     bool hasAreas() const { return !mAreas.empty(); }
     void PlayLanes(std::vector<Rect> lanes);            // lights these lanes up for a moment
     void SetOutline(const Rect& area, bool isAllowed);  // shows where a player may be moved
-    void SetAlpha(float alpha);                         // how well the lines that stay are seen
+    void HideOutline() { mOutline = {}; }
+    void SetAlpha(float alpha);  // how well the lines that stay are seen
     const std::vector<Line>& lines() const { return mLines; }
 
     void Draw(engine::DrawList& list) const override;

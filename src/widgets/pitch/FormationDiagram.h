@@ -15,7 +15,7 @@ class FormationDiagramIcon : public Label {
 public:
     void SetIcon(int posDetailId, int headcoachId);
     // A place that a combo needs has its letter, from 0; the others (-1) are smaller and have no name.
-    void SetIconWithCombo(int posDetailId, int headcoachId, int order, bool isMet);
+    void SetIconWithCombo(int posDetailId, int headcoachId, int order, bool isMet = false);
     void OnCreate() override;
     void Draw(engine::DrawList& list) const override;
 

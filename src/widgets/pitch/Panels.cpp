@@ -71,10 +71,12 @@ void PvpCsSupportPanel::Dress() {
 
 void RoomMatchTeamInfo::Dress() {
     strip(node());
-    Node& words = put(column(box(node()), {}, 0, kLeft), mTeamNameTxt);
+    Node& words = column(box(node()), {}, 0, kLeft);
+    put(words, mTeamNameTxt);
     words.SetSiblingIndex(0);
     room(words, {.width = 300, .growX = 1});
-    put(row(box(words), {}, 4, kLeft), mTitleLabelTxt, mTitleValueTxt);
+    Node& title = row(box(words), {}, 4, kLeft);
+    put(title, mTitleLabelTxt, mTitleValueTxt);
     sayName(mTeamNameTxt);
     say(mTitleLabelTxt, 20, kSoft, kLeft);
     say(mTitleValueTxt, 20, kGold, kLeft);

@@ -226,7 +226,8 @@ void players(Book& book, const Builder& builder, SortSetting& setting) {
     book.group(T("sort_win_tactics_ttl"), Tactics, tactics(true), 2);
     book.group(T("sort_win_playstyle_ttl"), PlayStyle, playStyles(), 2);
     auto found = abilities(builder);
-    book.group(found.empty() ? "" : T("sort_win_ability_ttl"), Ability, found, 2);  // one chosen before can always be reset
+    book.group(found.empty() ? "" : T("sort_win_ability_ttl"), Ability, found,
+        2);  // an ability that was chosen before can always be reset
 
     book.page(T("sort_win_pos_ttl"));
     book.group("", Pos, positions("sort_win_pos_"));
