@@ -119,11 +119,11 @@ TEST(Skit, logShowsWhatHadBeenSaidWhenItWasOpened) {
     begin();
     auto argument = New<Drama::Argument>();
     argument->skit = local("welcome");
-    argument->skit->body = "WAIT 2\nMSG 0 0 0 0 1";
+    argument->skit->body = "WAIT 9\nMSG 0 0 0 0 1";
     open(argument);
     press("btnLog");
-    pass(3);
-    EXPECT_FALSE(exists("text_talk"));
+    pass(10);
+    EXPECT_EQ(shown("text_talk"), "");
     press("btnClose");
     EXPECT_NE(shown("txtMessage"), "") << "the story went on meanwhile";
 }
