@@ -104,8 +104,10 @@ static Array<Ref<SSvPrivateTournament>> listed(World& world, const Request& requ
             translated(room.owner_name, world.language()));
         return words.lower().contains(request.id_room_player_search.lower());
     };
+
     Rooms rooms = roomsOf(world).rooms.where(
         [&](auto& room) { return (room->played_at > 0) == arePlayed && passes(*room, request.filter) && isSought(*room); });
+
     auto before = [&](auto& a, auto& b) {
         if (!arePlayed && (a->joined_at > 0) != (b->joined_at > 0)) return a->joined_at > 0;
         double left = sortKey(*a, request.sort_type);

@@ -28,10 +28,12 @@ int abilityScoreOf(const SSvPlayerDetail& player, const Master& master) {
         ids.add(ability->ability_id());
         hasGranted |= isGranted;
     }
+
     for (auto& training : player.loan_ress)
         if (training->abi_id) ids.add(training->abi_id);
     if (player.syn_id) ids.addAll(nicknameOf(master, player.syn_id).ability_list);
     if (auto* set = wholeSetOf(player, master)) ids.addAll(set->ability_id);
+
     int score = 0;
     for (int id : ids) score += AbilityScore(abilityOf(master, id).rank, player.lv);
     return score;
