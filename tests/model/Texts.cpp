@@ -86,6 +86,7 @@ TEST(Texts, ofPrizes) {
         {12, 5, "Coach", "Old", "None", "Coach ×1,500"},
         {10, 5, "", "", "None", " ×1,500"},
     };
+
     for (auto& c : cases) {
         auto one = prize(c.type, c.id, 1500);
         EXPECT_EQ(GetPrizeName(one), c.name) << c.type;
