@@ -362,12 +362,14 @@ TEST(Gacha, aBoxEmptiesAndIsFilledAgain) {
     EXPECT_EQ(shown("mMessageTxt"), "必要なものが足りません。");
     press("OK");
     press("back");
+
     server().visit([](World& world) { world.amount(GameDef::PRIZE_TYPE_ITEM, sandbox::kBoxTicket) = 30; });
     openRow(Box, GachaHome::TabIndex::TICKET);
     press("すべて引く");
     press("mOkBtnPi");
     reach("EventBoxGachaResult");
     picture("gacha-box-all");
+
     press("mTopBtn");
     EXPECT_EQ(shown("mMessageTxt"), "ボックスが空です。リセットしてください。");
     press("OK");
