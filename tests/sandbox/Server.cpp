@@ -22,7 +22,6 @@
 #include <arpa/inet.h>
 #include <curl/curl.h>
 #include <gtest/gtest.h>
-#include <poll.h>
 #include <sys/resource.h>
 #include <unistd.h>
 
@@ -44,15 +43,21 @@ struct Client {
 
     explicit Client(sandbox::Server& server) : server(server) { server.tellClient(); }
 
-    std::string text(const RORUR::Http::Request& request, double patience = 10) {
+    Ref<Connection> call(const RORUR::Http::Request& request) {
         auto connection = New<Connection>();
         wire::eachFormField(request, [&](std::string_view name, std::string_view data) { connection->AddField(name, data); });
         connection->AddField("_tm_", std::to_string(++number));
         connection->EncryptKey = key;
         connection->IsPostMethod = request.GetCall().post;
         connection->Request(root + request.GetCall().path, true);
-        for (; connection->IsBusy() && patience > 0; patience -= 0.001) std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        return connection->IsBusy() ? "silence" : connection->IsError() ? "error" : connection->Bytes();
+        return connection;
+    }
+
+    // However long the reply takes on a busy machine: a test that waits in vain is ended by the runner.
+    std::string text(const RORUR::Http::Request& request) {
+        auto connection = call(request);
+        while (connection->IsBusy()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        return connection->IsError() ? "error" : connection->Bytes();
     }
 
     template <class R>
@@ -183,13 +188,21 @@ TEST(Server, failsOnDemandAndOnlyOnce) {
     client.begin();
     struct {
         const char *fault, *seen;
-    } cases[] = {{"dead", "error"}, {"cut", "error"}, {"gzip", "error"}, {"error", "error"}, {"stall", "silence"},
-        {"page", "<html>"}, {"maintenance", "\"res_code\":-4"}, {"update", "\"res_code\":-8"}};
+    } cases[] = {{"dead", "error"}, {"cut", "error"}, {"gzip", "error"}, {"error", "error"}, {"page", "<html>"},
+        {"maintenance", "\"res_code\":-4"}, {"update", "\"res_code\":-8"}};
     for (auto& [fault, seen] : cases) {
         server.next("Home.do", fault);
-        EXPECT_NE(client.text(Common::HomeRequest(0), 0.3).find(seen), std::string::npos) << fault;
+        EXPECT_NE(client.text(Common::HomeRequest(0)).find(seen), std::string::npos) << fault;
         EXPECT_EQ(client.send(Common::HomeRequest(0))->res_code, 0) << "after " << fault;
     }
+
+    server.next("Home.do", "stall");
+    size_t calls = server.calls().size();
+    auto stalled = client.call(Common::HomeRequest(0));
+    while (server.calls().size() == calls) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    EXPECT_EQ(client.send(Common::HomeRequest(0))->res_code, 0) << "after the call that gets no answer";
+    EXPECT_TRUE(stalled->IsBusy());
+
     files::write(server.defaultFolder() + "/faults", "* maintenance\n");
     EXPECT_EQ(client.send(Common::HomeRequest(0))->res_code, -4);
 }
@@ -295,8 +308,8 @@ TEST(Server, isThereForTheGameWhateverOthersDo) {
         EXPECT_LT(files::list("/proc/self/fd").size() - int(others.size()), 1200) << "a club could not be saved any more";
     });
     others.push_back(connectAndSay(kPageCall));
-    pollfd reply = {others.back(), POLLIN, 0};
-    EXPECT_EQ(poll(&reply, 1, 10'000), 1);
+    char reply = 0;
+    EXPECT_EQ(recv(others.back(), &reply, 1, 0), 1);
     for (int one : others) close(one);
     close(other);
 }
