@@ -89,6 +89,22 @@ struct Client {
     }
 };
 
+// Another program on this computer.
+struct Other {
+    explicit Other(const sandbox::Server& server) {
+        address.sin_port = htons(uint16_t(std::stoi(server.root().substr(server.root().rfind(':') + 1))));
+    }
+    int connectAndSay(const std::string& words) const {
+        int connection = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+        EXPECT_EQ(connect(connection, reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
+        EXPECT_EQ(send(connection, words.data(), words.size(), MSG_NOSIGNAL), ssize_t(words.size()));
+        return connection;
+    }
+    sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+};
+
+const std::string kPageCall = "GET /pages/ HTTP/1.1\r\nHost: a\r\n\r\n";
+
 }  // namespace
 
 TEST(Server, leadsFromLaunchToHomeAndKeepsTheAccount) {
@@ -262,22 +278,6 @@ TEST(Server, isReachedWhenTheSessionUsesAProxy) {
     client.begin();
     EXPECT_EQ(client.send(Common::HomeRequest(0))->res_code, 0);
 }
-
-// Another program on this computer.
-struct Other {
-    explicit Other(const sandbox::Server& server) {
-        address.sin_port = htons(uint16_t(std::stoi(server.root().substr(server.root().rfind(':') + 1))));
-    }
-    int connectAndSay(const std::string& words) const {
-        int connection = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
-        EXPECT_EQ(connect(connection, reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
-        EXPECT_EQ(send(connection, words.data(), words.size(), MSG_NOSIGNAL), ssize_t(words.size()));
-        return connection;
-    }
-    sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
-};
-
-const std::string kPageCall = "GET /pages/ HTTP/1.1\r\nHost: a\r\n\r\n";
 
 TEST(Server, isThereForTheGameWhateverOthersDo) {
     sandbox::Server server;
