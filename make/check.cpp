@@ -353,12 +353,14 @@ void read(File& file) {
         if (token.text[0] == '"' && std::ranges::any_of(token.text, [](char c) { return c & 0x80; }))
             file.japanese.push_back(token);
     readAnnouncedClasses(t, file);
+
     enum Kind { Space, Body, Other };
     struct Scope {
         Kind kind;
         int inClass;
         bool isAnonymous = false;
     };
+
     vector<Scope> scopes{{Space, -1}};
     size_t statement = 0;
     int parens = 0;
@@ -384,6 +386,7 @@ void read(File& file) {
         } else if (w == ")") {
             --parens;
         }
+
         if (w == "{" || w == "}" || w == ";") statement = i + 1;
         if (scope.kind == Other || parens > 0 || i + 1 >= t.size() || t[i + 1].text != "(") continue;
 
@@ -575,6 +578,7 @@ void checkWords() {
                 }
         }
     };
+
     for (const char* folder : {"sandbox/content/texts", "sandbox/content/skits"}) {
         if (!fs::exists(folder)) continue;
         for (auto& path : std::set<fs::path>(fs::directory_iterator(folder), {})) {
@@ -605,6 +609,7 @@ int main(int argc, char** argv) {
             if (top == "tests") file.screenIds.clear();  // tests name the screens of others
         }
     }
+
     auto texts = readTexts();
     for (auto& [name, file] : files) {
         checkExposedClasses(file);
@@ -613,6 +618,7 @@ int main(int argc, char** argv) {
         checkTexts(file, texts);
         checkHandlers(file);
     }
+
     checkScreenIds();
     checkTranslations();
     checkWords();

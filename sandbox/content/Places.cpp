@@ -200,6 +200,7 @@ void town(Brush& b, Dice& dice, std::string_view) {
                 .fill({1, 1, 1, .9f});
         }
     };
+
     // On the hill, larger towards its foot, each with a tree.
     auto houses = [&](Dice& lot, float from) {
         for (int i = 0; i < 16; ++i) {
@@ -217,6 +218,7 @@ void town(Brush& b, Dice& dice, std::string_view) {
     clouds(beside, -1.1f);
     clouds(beside, 1.05f);
     clouds(dice, 0);
+
     b.curve({{-1, h * .4f}, {-.7f, h * .38f}, {-.3f, h * .5f}, {0, h * .42f}, {.3f, h * .34f}, {.5f, h * .44f}, {1, h * .36f},
                 {1.3f, h * .4f}, {1.6f, h * .46f}, {2, h * .42f}, {2, h * .6f}, {2, h * .7f}, {2, h}, {1, h}, {0, h}, {-1, h}})
         .fill(Color::hex(0x8CCB8A), Color::hex(0x3F9A57));

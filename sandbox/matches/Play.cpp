@@ -78,6 +78,7 @@ void Play::link() {
         {99,       52,    34,   0,       0,     18,  0},
     };
     // clang-format on
+
     Vec3 at = stage.placeOf(mHolder);
     Who rival = stage.nearest(1 - mHolder.team, at, keeperOf(1 - mHolder.team));
     if (stage.distance(rival, at) < 2.5f && mDice.happens(mKind == Kind::Showcase ? .1f : .05f)) {

@@ -53,10 +53,11 @@ const char* remark(const Deeds& deeds, int rating) {
     return row->text;
 }
 
+// A shoot-out says nothing of how the match went.
 const char* remark(const Tally& mine, const Tally& theirs) {
-    int lead = mine.goals + mine.shootOut - theirs.goals - theirs.shootOut;
-    if (lead > 0) return mine.shots > theirs.shots ? "主導権を握り、勝利をつかんだ" : "少ない好機を生かして競り勝った";
-    if (lead < 0) return mine.shots > theirs.shots ? "攻めながらも決めきれなかった" : "相手の攻撃を止められなかった";
+    int lead = mine.goals - theirs.goals;
+    if (lead > 0) return mine.shots > theirs.shots ? "主導権を握り、勝利をつかんだ" : "好機を逃さず、勝利をつかんだ";
+    if (lead < 0) return mine.shots > theirs.shots ? "攻めながらも、勝利に届かなかった" : "相手の攻撃を止められなかった";
     return "互いに譲らぬ内容だった";
 }
 

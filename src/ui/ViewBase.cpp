@@ -81,6 +81,9 @@ Routine ViewBase::CoAnimIn() {
 
 bool ViewBase::plays() const { return mAnimator && mAnimator->speed() != 0 && node().activeInHierarchy(); }
 
+// Such a view would play no end once more, and whoever asks it to leave would wait for ever.
+bool ViewBase::hasLeft() const { return mAnimator->state().name == "Out"; }
+
 // A view that can't move is at once where the movement would have led.
 void ViewBase::skipAnimIn() {
     if (mAnimator) {
@@ -107,7 +110,7 @@ void ViewBase::AnimOut(Callback<> changeSceneCb, Callback<> hideSceneCb) {
     if (std::exchange(mBlockAnimOut, true)) return;
     headerTransitionBegins();
     applyBlocker();
-    if (!plays()) return AnimOutEnd();
+    if (!plays() || hasLeft()) return AnimOutEnd();
     mAnimator->SetEnabled(true);
     mAnimator->SetBool("MenuOut", true);
 }

@@ -60,6 +60,7 @@ private:
     void applyBlocker();
     Routine CoAnimIn();
     bool plays() const;
+    bool hasLeft() const;
     void skipAnimIn();
 
     bool mBlockAnimIn = false, mBlockAnimOut = false, mBlockScene = false;

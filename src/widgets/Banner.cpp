@@ -46,6 +46,7 @@ void Banner::Draw(engine::DrawList& list) const {
     float right = area.width - kCorner;
     float top = area.height - kCorner;
     draw(kCorner, 0, right - kCorner, area.height);
+
     for (float x : {0.f, right}) {
         draw(x, kCorner, kCorner, top - kCorner);
         for (float y : {0.f, top}) {

@@ -51,7 +51,8 @@ void CupLine::Show(const String& cup, const String& result, Color ground) {
 void ResultSection::Show(const Season& season) {
     auto& club = Context::GetClubInfo();  // none on the way home from the title
     int emblemId = season.emblemId || !club ? season.emblemId : club->emblem_id;
-    mEmblemPi->SetActive(emblemId != 0);
+    Node* corner = mEmblemPi.node()->parent();  // has the rays, too, which are nothing without an emblem
+    corner->SetActive(emblemId != 0);
     if (emblemId) mEmblemPi->SetInfo(emblemId);
     mRays->mColor = engine::kit::faded(engine::kit::kGold, .5f);
 

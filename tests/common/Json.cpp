@@ -98,6 +98,7 @@ TEST(Json, convertsValues) {
         {"null", 0, 0, false, "null"},
         {"?", 0, 0, false, ""},
     };
+
     for (auto& c : cases) {
         Token token = Reader(c.text).GetToken();
         EXPECT_EQ(token.GetLong(), c.whole) << c.text;

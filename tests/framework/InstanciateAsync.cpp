@@ -8,11 +8,11 @@
 
 TEST(InstanciateAsync, makesAFewEachFrame) {
     std::string made;
-    auto ask = [&](char name, double seconds) {
+    Clock::setByHand(0);
+    auto ask = [&](char name, float seconds) {
         InstanciateAsyncManager::InstanciateRequest(unbound([&made, name, seconds] {
             made += name;
-            for (double end = Clock::realTime() + seconds; Clock::realTime() < end;) {
-            }
+            engine::advanceClocks(seconds);  // it takes so long
         }));
     };
     ask('0', 0);
@@ -21,7 +21,7 @@ TEST(InstanciateAsync, makesAFewEachFrame) {
     Node* host = Node::Create("host");
     InstanciateAsyncManager::CreateInstance(*host);
     for (char name : {'a', 'b', 'c'}) ask(name, 0);
-    for (char name : {'d', 'e'}) ask(name, .02);
+    for (char name : {'d', 'e'}) ask(name, .02f);
     EXPECT_EQ(made, "0");
 
     engine::Loop::frame(.01f);

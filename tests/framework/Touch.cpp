@@ -60,6 +60,7 @@ TEST_F(TouchTest, tellsSwipesFromTaps) {
         {{12, 0}, .2f, ""},
         {{0, 0}, .4f, ""},
     };
+
     for (auto& c : cases) {
         stroke(c.way, c.seconds);
         EXPECT_EQ(taken(), c.events) << c.way.x << " " << c.way.y;

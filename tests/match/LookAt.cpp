@@ -27,6 +27,7 @@ TEST(LookAt, turnsWithinItsLimits) {
         {{-10, -5, 0}, Mode::FULL_ROT, 1, 180, {0, 30, 0}, {0, 330, 0}},
         {{.05f, 0, 0}, Mode::FULL_ROT, 1, 180, {180, 180, 180}, {0, 0, 0}},
     };
+
     for (auto& c : cases) {
         eye->SetLocalEulerAngles({});
         target->SetPosition(c.at);

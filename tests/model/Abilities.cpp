@@ -140,6 +140,11 @@ TEST_F(Abilities, ofAPolicyComeAndGoWithThePlace) {
     EXPECT_EQ(idsOf(summary.playerAbilityBaseList), "101 102 ");
     EXPECT_FALSE(ExtExtractPolicyInfo(coach, {card}, 1, 10002, nullptr));
     EXPECT_EQ(GetManagerSpecialPositionForPosition(500, 4), 2);
+
+    card = player(5, {own, ability(0, 0, 99)});
+    card->hc_id = 500;
+    UpdatePlayerPolicy(card, coach, policy, combo);
+    EXPECT_EQ(slots(), "103:0 101:-1 102:-1 0:99 = 125") << "the last place is that of the coach whom he can become";
 }
 
 }  // namespace

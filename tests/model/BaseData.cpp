@@ -75,6 +75,7 @@ TEST(BaseData, keepsWhatItHasWhenADocumentIsNoGood) {
         {good.substr(0, good.size() - 1), "Json Type Mismatch"},
         {"<html>", "Json Type Mismatch"},
     };
+
     for (auto& [json, why] : cases) {
         takeLog();
         EXPECT_FALSE(load(1, json));

@@ -83,6 +83,7 @@ TEST_F(Evaluation, ofOneParameter) {
         {{bonus(kAssistant, 4000)}, {Player, 0, 0, 1}, 3, 56, true},
         {{}, {Player, 0, 0, 0}, {}, 0, false},
     };
+
     for (auto& c : cases) {
         card->pms[0]->buffs = c.buffs;
         auto [value, hasAcBuff] = ExtCalcTeamGraphParam(*card, 1, c.view, c.acBuff);
@@ -104,6 +105,7 @@ TEST_F(Evaluation, ofAPlayerWhereHeStands) {
     card->o_sc = 1000;
     card->s_sc = 200;
     card->pd_id = GameDef::POS_DETAIL_CB;
+
     // On the bench nothing is taken off him; at 2 he keeps 90 %; the keeper's place asks for other parameters.
     struct {
         int posIdx, off, def, phy, score;
@@ -115,6 +117,7 @@ TEST_F(Evaluation, ofAPlayerWhereHeStands) {
         EXPECT_EQ(graph.phy, c.phy) << c.posIdx;
         EXPECT_EQ(score, c.score) << c.posIdx;
     }
+
     card->pd_id = GameDef::POS_DETAIL_GK;
     EXPECT_EQ(CalcPlayerEvalGraph(card, 14, formation, nullptr).graph.def, 50);
     EXPECT_EQ(ExtCalcEvoGraph4Player(card, 4, nullptr).ToArray().get(1), 18);
@@ -199,6 +202,7 @@ TEST_F(Evaluation, withAnAssistantCoach) {
     other->ps_id = 201;
     EXPECT_TRUE(ExtIsChildrenPlayer(pupil, assistant));
     EXPECT_FALSE(ExtIsChildrenPlayer(other, assistant));
+
     // Tackling and saving share a slot, the last one counts; what is on the cards doesn't.
     Palvo::HttpRequest::TeamView view{.formation = ExtGetFormationBase(1, 11),
         .assistantBuffs = [&](auto& card) { return ExtCalcExtAcBuffs(card, assistant); }};

@@ -54,6 +54,7 @@ TEST(Growth, awakensWhoHasAllThatItTakes) {
         {0, 149, 5, true, false, kCoin + kSkill},
         {0, 150, 4, true, false, kItem + kSkill},
     };
+
     for (auto& c : cases)
         for (int twice = 0; twice < 2; ++twice) {  // nothing adds up in the master data
             card->ps_skls[0]->ids[0] = c.skill;

@@ -162,10 +162,12 @@ TEST_F(SortPlayers, byATermThenByTheRest) {
         {Mode::PlayerList, SortTerm::Name, ASD, "2 3 1"},
         {Mode::SkillInheritance, SortTerm::Injured, DESC, "2 3 1"},
     };
+
     for (auto& c : cases) {
         by(c.term, c.dir).Save(c.mode);
         EXPECT_EQ(ids(c.mode), c.ids) << int(c.term);
     }
+
     // Who brings an event more comes first, then who can still play.
     auto none = wire::fromJson<EventNurture::SSvEventNurturePlayerPlayableInfo>(R"({"uid": 2})");
     by(SortTerm::Rarity, DESC).Save(Mode::PlayerList);
@@ -194,6 +196,7 @@ TEST_F(SortPlayers, leavesOutWhomTheUserDoesNotWant) {
         {State, {0, 1}, "3"},
         {Children, {1}, "1 2 3"},
     };
+
     for (auto& c : cases) {
         SortSetting setting;
         setting[c.filter] = c.chosen;
@@ -300,6 +303,7 @@ TEST(SortSkills, byThoseWhoHaveThem) {
         {Filter::PlayerState, {0}, "3 2"},
         {Filter::PlayerState, {0, 1}, "2"},
     };
+
     for (auto& c : cases) {
         auto setting = by(SortTerm::SkillRank, SortDir::DESC);
         setting[c.filter] = c.chosen;

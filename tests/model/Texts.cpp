@@ -57,6 +57,7 @@ TEST(Texts, ofParametersAndGrades) {
     for (auto& [type, gain] : gains) text += Format::text("{0}:{1} ", type, gain);
     EXPECT_EQ(text, "4:2 7:0 1:3 0:0 0:0 0:0 0:0 0:0 ");
     EXPECT_EQ(ExtGradeStr(1) + ExtGradeStr(2) + ExtGradeStr(24) + ExtGradeStr(0) + ExtGradeStr(25), "G－G  S＋");
+    EXPECT_EQ(gradeMark(2) + gradeMark(24) + gradeMark(25) + gradeMark(34), "GS＋SS1SS9");
 }
 
 Ref<SSvPrize> prize(int type, int id, int num) {
@@ -85,6 +86,7 @@ TEST(Texts, ofPrizes) {
         {12, 5, "Coach", "Old", "None", "Coach ×1,500"},
         {10, 5, "", "", "None", " ×1,500"},
     };
+
     for (auto& c : cases) {
         auto one = prize(c.type, c.id, 1500);
         EXPECT_EQ(GetPrizeName(one), c.name) << c.type;

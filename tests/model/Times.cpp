@@ -166,6 +166,7 @@ TEST(Times, fillTheShopAgain) {
         {5, 1, 0, 9, NotEnoughResource},
         {5, 0, 0, 9, HitExchangeLimit},
     };
+
     for (auto& c : cases) {
         Stock stock;
         stock.end = c.end;

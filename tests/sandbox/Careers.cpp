@@ -496,8 +496,8 @@ TEST_F(Careers, theWorldsCupsShowGradesThatHaveNames) {
     auto cups = send<MatchSpClubQualifyListRequest>()->sp_club_cup_info_list;
     EXPECT_EQ(cups.size(), 2);
     for (auto& cup : cups) {
-        EXPECT_FALSE(SSvExt::ExtGradeStr(cup->ave_grade).empty());
-        for (auto& rival : cup->join_npc_team_list) EXPECT_FALSE(SSvExt::ExtGradeStr(rival->grade).empty());
+        EXPECT_FALSE(SSvExt::gradeMark(cup->ave_grade).empty());
+        for (auto& rival : cup->join_npc_team_list) EXPECT_FALSE(SSvExt::gradeMark(rival->grade).empty());
     }
 }
 

@@ -69,6 +69,7 @@ protected:
         visit();
         world.advance(7 * kDay + kHour);
         visit();
+
         world.transact(Mode::Main, [&] {
             world.did(Deed::WonCup);
             cupEventOf(world).total = kPoints;
@@ -77,6 +78,7 @@ protected:
             mission(GameDef::MISSION_CATEGORY_EVENT).cond_cur_val = kMatches;
             mission(GameDef::MISSION_CATEGORY_DAILY).status = GameDef::MISSION_VIEW_STATUS_CLEAR;
         });
+
         ask(world, User::ClubhouseBackgroundSetRequest(kParade));
         weekEnds = double(eventTermOf(world).end);
         arenaEnds = arenaInfo(world)->arena_fin_tm;
@@ -371,6 +373,7 @@ TEST_F(WrongClock, atAnyVisitLeavesEachWeekItsPoints) {
             int week = int((day + .5) / 7);
             EXPECT_EQ(cupEventOf(club).total, points[week] += kBest) << "season " << &visits - kSeasons << ", day " << day;
         }
+
         club.advance(kAWeek);
         club.transact(Mode::Main, [&] { club.catchUp(); });
         auto prizes = club->presents.where([](auto& present) { return present->msg_cause == "カップイベントの順位報酬"; });

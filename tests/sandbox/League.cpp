@@ -87,7 +87,8 @@ TEST(League, bringsMoreUnderSomeManagers) {
         std::array<double, 3> all{};
         world.career().club->league_id = 1;
         sandbox::savedTown(world).tiles[0]->cur_level = 9;  // there are seats for all who come
-        while (!all[2]) {                                   // a match away brings no coins
+
+        while (!all[2]) {  // a match away brings no coins
             for (auto& deck : world.career().decks) deck->hc_id = manager;
             world.advance(sandbox::kDay);  // energy
             ask(world, MatchLeagueMatchExecRequest(1, 0, 1));

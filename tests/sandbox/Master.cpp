@@ -70,6 +70,7 @@ TEST(Master, namesOnlyWhatItHas) {
         if (auto* prize = dynamic_cast<const Palvo::HttpRequest::SSvPrize*>(&record);
             prize && prize->type == GameDef::PRIZE_TYPE_ITEM)
             EXPECT_TRUE(ids["Item"].contains(prize->id)) << "a prize is item " << prize->id;
+
         record.GetTable().each([&](const wire::Field& field) {
             auto reference = references.find(field.name);
             bool isCoach = record.GetTable().name.ends_with("SSvHeadcoachBase") && field.name == "ability_list";

@@ -231,14 +231,17 @@ TEST(Matches, makeReplaysWithoutAFault) {
         Match match = play(home, away, Kind::Cup, seed, {{3, 4}});
         ASSERT_EQ(CheckReplay(match.header.get(), match.work.get(), CheckFor::Making), nullptr) << "seed " << seed;
         EXPECT_NE(match.goals[0] + match.shootOut[0], match.goals[1] + match.shootOut[1]);
+
         int scored = int(match.history.where([](auto& event) { return event->type == Event::Goal; }).size());
         EXPECT_EQ(scored, match.goals[0] + match.goals[1]);
         EXPECT_GE(match.work->digest.size(), scored);
         chances += match.work->digest.size() - scored;
+
         EXPECT_GE(match.work->f_combo.size(), 2);
         EXPECT_EQ(match.work->interval.last()->team_info[1]->score, match.goals[1]);
         highlights += match.work->zevori.size();
         for (auto& plan : match.work->plan) plans += plan->style == 12;
+
         for (auto& step : match.work->history) {
             auto& result = *step->playsetResult;
             skills += result.execPSkill > 0;
@@ -308,6 +311,7 @@ TEST(Matches, keepToWhatTheirScenesCanShow) {
             const Scene& scene = *takeOf(step.playset, step.result).scene;
             shown.insert(&scene);
             ++scenesPlayed;
+
             EXPECT_LE(std::abs(std::remainder(step.origin[1].facing - step.origin[0].facing, 2 * kPi)), MTC_DEG_TO_RAD(20.1f));
             if (step.restart < 0 && scene.start != BallIs::Arriving)
                 ASSERT_LT((step.ballPart.from.at - step.ballStart).length(), .01f)

@@ -22,9 +22,10 @@
 #include <arpa/inet.h>
 #include <curl/curl.h>
 #include <gtest/gtest.h>
-#include <poll.h>
+#include <sys/resource.h>
 #include <unistd.h>
 
+#include <csignal>
 #include <thread>
 
 using namespace Palvo::HttpRequest;
@@ -42,15 +43,21 @@ struct Client {
 
     explicit Client(sandbox::Server& server) : server(server) { server.tellClient(); }
 
-    std::string text(const RORUR::Http::Request& request, double patience = 10) {
+    Ref<Connection> call(const RORUR::Http::Request& request) {
         auto connection = New<Connection>();
         wire::eachFormField(request, [&](std::string_view name, std::string_view data) { connection->AddField(name, data); });
         connection->AddField("_tm_", std::to_string(++number));
         connection->EncryptKey = key;
         connection->IsPostMethod = request.GetCall().post;
         connection->Request(root + request.GetCall().path, true);
-        for (; connection->IsBusy() && patience > 0; patience -= 0.001) std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        return connection->IsBusy() ? "silence" : connection->IsError() ? "error" : connection->Bytes();
+        return connection;
+    }
+
+    // However long the reply takes on a busy machine: a test that waits in vain is ended by the runner.
+    std::string text(const RORUR::Http::Request& request) {
+        auto connection = call(request);
+        while (connection->IsBusy()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        return connection->IsError() ? "error" : connection->Bytes();
     }
 
     template <class R>
@@ -81,6 +88,22 @@ struct Client {
         return account;
     }
 };
+
+// Another program on this computer.
+struct Other {
+    explicit Other(const sandbox::Server& server) {
+        address.sin_port = htons(uint16_t(std::stoi(server.root().substr(server.root().rfind(':') + 1))));
+    }
+    int connectAndSay(const std::string& words) const {
+        int connection = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+        EXPECT_EQ(connect(connection, reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
+        EXPECT_EQ(send(connection, words.data(), words.size(), MSG_NOSIGNAL), ssize_t(words.size()));
+        return connection;
+    }
+    sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+};
+
+const std::string kPageCall = "GET /pages/ HTTP/1.1\r\nHost: a\r\n\r\n";
 
 }  // namespace
 
@@ -181,13 +204,21 @@ TEST(Server, failsOnDemandAndOnlyOnce) {
     client.begin();
     struct {
         const char *fault, *seen;
-    } cases[] = {{"dead", "error"}, {"cut", "error"}, {"gzip", "error"}, {"error", "error"}, {"stall", "silence"},
-        {"page", "<html>"}, {"maintenance", "\"res_code\":-4"}, {"update", "\"res_code\":-8"}};
+    } cases[] = {{"dead", "error"}, {"cut", "error"}, {"gzip", "error"}, {"error", "error"}, {"page", "<html>"},
+        {"maintenance", "\"res_code\":-4"}, {"update", "\"res_code\":-8"}};
     for (auto& [fault, seen] : cases) {
         server.next("Home.do", fault);
-        EXPECT_NE(client.text(Common::HomeRequest(0), 0.3).find(seen), std::string::npos) << fault;
+        EXPECT_NE(client.text(Common::HomeRequest(0)).find(seen), std::string::npos) << fault;
         EXPECT_EQ(client.send(Common::HomeRequest(0))->res_code, 0) << "after " << fault;
     }
+
+    server.next("Home.do", "stall");
+    size_t calls = server.calls().size();
+    auto stalled = client.call(Common::HomeRequest(0));
+    while (server.calls().size() == calls) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    EXPECT_EQ(client.send(Common::HomeRequest(0))->res_code, 0) << "after the call that gets no answer";
+    EXPECT_TRUE(stalled->IsBusy());
+
     files::write(server.defaultFolder() + "/faults", "* maintenance\n");
     EXPECT_EQ(client.send(Common::HomeRequest(0))->res_code, -4);
 }
@@ -251,15 +282,8 @@ TEST(Server, isReachedWhenTheSessionUsesAProxy) {
 TEST(Server, isThereForTheGameWhateverOthersDo) {
     sandbox::Server server;
     Client client(server);
-    sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
-    address.sin_port = htons(uint16_t(std::stoi(server.root().substr(server.root().rfind(':') + 1))));
-
-    auto connectAndSay = [&](const std::string& words) {
-        int other = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
-        EXPECT_EQ(connect(other, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
-        EXPECT_EQ(send(other, words.data(), words.size(), MSG_NOSIGNAL), ssize_t(words.size()));
-        return other;
-    };
+    Other program(server);
+    auto connectAndSay = [&](const std::string& words) { return program.connectAndSay(words); };
 
     std::vector<int> others;
     for (int i = 0; i < 400; ++i) others.push_back(connectAndSay("\x16"));  // the first byte of a handshake
@@ -277,18 +301,40 @@ TEST(Server, isThereForTheGameWhateverOthersDo) {
     EXPECT_EQ(client.send(Common::HomeRequest(0))->res_code, 0);
 
     // More than the library behind it counts come at once, while it is busy with a call.
-    const std::string page = "GET /pages/ HTTP/1.1\r\nHost: a\r\n\r\n";
     server.visit([&](sandbox::World&) {
-        others.push_back(connectAndSay(page));
+        others.push_back(connectAndSay(kPageCall));
         for (int i = 0; i < 1500; ++i) others.push_back(connectAndSay("G"));
         std::this_thread::sleep_for(std::chrono::milliseconds(100));
         EXPECT_LT(files::list("/proc/self/fd").size() - int(others.size()), 1200) << "a club could not be saved any more";
     });
-    others.push_back(connectAndSay(page));
-    pollfd reply = {others.back(), POLLIN, 0};
-    EXPECT_EQ(poll(&reply, 1, 10'000), 1);
+    others.push_back(connectAndSay(kPageCall));
+    char reply = 0;
+    EXPECT_EQ(recv(others.back(), &reply, 1, 0), 1);
     for (int one : others) close(one);
     close(other);
+}
+
+TEST(Server, keepsFilesToSaveClubsWithWhereItIsAllowedFew) {
+    constexpr rlimit kFew = {1024, 1024};
+    setrlimit(RLIMIT_NOFILE, &kFew);
+    sandbox::Server server;
+    Other program(server);
+    server.visit([&](sandbox::World&) {
+        program.connectAndSay(kPageCall);  // the library behind it waits with this one, and ends no other
+
+        // Three programs, which may have as many files each, open their connections. The first of these never say anything.
+        std::vector<pid_t> programs;
+        for (int i = 0; i < 3; ++i) {
+            programs.push_back(fork());
+            if (programs.back()) continue;
+            for (int j = 0; j < 700; ++j) program.connectAndSay(j < 100 ? "" : "G");
+            pause();
+        }
+
+        std::this_thread::sleep_for(std::chrono::milliseconds(500));
+        EXPECT_TRUE(files::write(files::dataFolder() + "/club", "saved"));
+        for (pid_t one : programs) kill(one, SIGKILL);
+    });
 }
 
 TEST(Server, isTrustedOnlyThroughItsOwnAuthority) {

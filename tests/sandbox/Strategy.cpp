@@ -41,6 +41,7 @@ TEST_F(StrategyRules, theNextMatchHasTheNumbersPlacesAndSubstitutionsOfItsDeck) 
     ask(world, TeamPlayerUniformNumberSetRequest({.deck_idx = 1, .uniq_id = uidAt(1), .number = 77, .target_deck_only = 1}));
     ask(world, TeamPlayerUniformNumberSetRequest({.deck_idx = 1, .uniq_id = uidAt(2), .number = 77, .target_deck_only = 1}));
     ask(world, TeamPlayerUniformNumberSetRequest({.deck_idx = 2, .uniq_id = uidAt(2), .number = 88, .target_deck_only = 1}));
+
     auto outfield = deck()->pos_list[0].copy();
     outfield.removeAt(0);
     auto columns = outfield.map([](auto& cell) { return cell->pos_x; });
@@ -50,6 +51,7 @@ TEST_F(StrategyRules, theNextMatchHasTheNumbersPlacesAndSubstitutionsOfItsDeck) 
     rows[0] = 0;
     EXPECT_THROW(
         ask(world, TeamPositionEditRequest({.deck_idx = 1, .fpos_x_arr = columns, .fpos_y_arr = rows})), sandbox::Refusal);
+
     // clang-format off
     ask(world, TeamGamePlanSetRequest({.deck_idx = 1, .type = 1, .is_active = 1, .timing = 1, .form_id = 16,
         .change1 = 1, .out_uid1 = uidAt(10), .in_uid1 = uidAt(15),
@@ -143,6 +145,12 @@ TEST_F(StrategyRules, theBestDeckIsProposedToWhoLetsTheGameChoose) {
         ask(world, TeamOrderAutoSetRequest({.deck_idx = deck, .order_type = deck == 3 ? kBest : kWeakest, .target = 1}));
     EXPECT_EQ(ask(world, MatchLeagueMenuRequest(0))->active_deck_idx, 1);
     EXPECT_EQ(ask(world, MatchLeagueMenuRequest(1))->active_deck_idx, 3);
+
+    world.transact(sandbox::Mode::Main, [&] {
+        auto& club = world.career();
+        sandbox::memberOf(club, club.decks[2]->player_uid_list[0])->sus_match = 1;
+    });
+    EXPECT_EQ(ask(world, MatchLeagueMenuRequest(1))->active_deck_idx, 3) << "one player is replaced";
 }
 
 TEST_F(StrategyRules, aFormationBeatsAnotherAndTheMenuTellsBothSides) {

@@ -29,7 +29,7 @@ using sandbox::World;
 
 namespace {
 
-enum Row { Premium, StepUp, Daily, Box = 0, PlayerExchange, ManagerExchange };
+enum Row { Premium, StepUp, Daily, Managers = 4, Box = 0, PlayerExchange, ManagerExchange };
 
 template <class F>
 int ofWorld(F read) {
@@ -95,6 +95,18 @@ TEST(Gacha, drawsOnceMoreFromTheResultAndComesBack) {
     EXPECT_NE(shown("mInfoText", 1).find("あと48回"), std::string::npos);
     press("back");
     reach("GachaHome");
+}
+
+TEST(Gacha, drawsOneManagerAfterAnother) {
+    openRow(Managers);
+    for (const char* button : {"1回だけ引く", "mTopBtn", "mTopBtn"}) {
+        press(button);
+        press("mConfirmBtnPi");
+        settle(90);
+        reach("GachaResult");
+        EXPECT_TRUE(usable("mBtmBtn"));
+    }
+    EXPECT_EQ(cp(), 410);
 }
 
 TEST(Gacha, aRefusedDrawLeavesTheResultUsable) {
@@ -350,12 +362,14 @@ TEST(Gacha, aBoxEmptiesAndIsFilledAgain) {
     EXPECT_EQ(shown("mMessageTxt"), "必要なものが足りません。");
     press("OK");
     press("back");
+
     server().visit([](World& world) { world.amount(GameDef::PRIZE_TYPE_ITEM, sandbox::kBoxTicket) = 30; });
     openRow(Box, GachaHome::TabIndex::TICKET);
     press("すべて引く");
     press("mOkBtnPi");
     reach("EventBoxGachaResult");
     picture("gacha-box-all");
+
     press("mTopBtn");
     EXPECT_EQ(shown("mMessageTxt"), "ボックスが空です。リセットしてください。");
     press("OK");

@@ -440,6 +440,7 @@ TEST(MatchFlow, aMapOf64TellsWhichMatchIsWatched) {
         team->is_npc = 1;
         cup.teams.add(team);
     }
+
     for (int round = 1; round <= 6; ++round)
         for (int match = 0, teams = 128 >> round; match < 1 << (round - 1); ++match) {
             auto result = New<SSvMatchTournamentResult>();

@@ -160,6 +160,7 @@ TEST(Competitions, afterAutoProgressTheRewardsAndTheTreatmentAddUpToTheNewBalanc
     });
     openBundles();
     Context2::SetIsAutoInjury(true);
+
     press("mCalendarIcon");
     press("mNextAutoGameBtn");
     press("OK");
@@ -174,6 +175,7 @@ TEST(Competitions, afterAutoProgressTheRewardsAndTheTreatmentAddUpToTheNewBalanc
         size_t digits = text.find_last_not_of("0123456789") + 1;
         return digits < text.size() ? std::stoi(text.substr(digits)) : 0;
     };
+
     int won = 0;
     for (int cell = 0; cell < 8; ++cell)
         if (std::string text = shown("mIcon", cell); text.find_first_not_of("0123456789,") == text.npos) won += amountIn(text);

@@ -71,6 +71,7 @@ TEST(Shop, sellsWhatItShowsAndRestocksByTheClock) {
     });
     press("mBtnExchange");
     EXPECT_NE(shown("mReplace", 1).find("2/5"), std::string::npos);
+
     Palvo::Context::SetServerTm(Palvo::Context::serverTm() + 65);
     settle();
     press("mButton", 1);
@@ -78,6 +79,7 @@ TEST(Shop, sellsWhatItShowsAndRestocksByTheClock) {
     EXPECT_TRUE(usable("mToggle", 2)) << "the third has come in while the list was open";
     press("mToggle", 2);
     press("mDenialBtn");
+
     press("mBtns", 1);
     picture("shop-rings");
     EXPECT_EQ(flaws(), "");

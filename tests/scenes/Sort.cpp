@@ -190,6 +190,7 @@ TEST_F(SortWindow, isCleanForEveryListInEveryLanguage) {
                 "sort-" + std::to_string(list.kind) + "-" + std::to_string(list.mode) + "-" + std::to_string(language);
             EXPECT_EQ(flaws(), "") << name;
             picture(name);
+
             press("mBtns", 1);
             for (int page = 2; page < 6 && !shown("mBtns", page).empty(); ++page) {
                 press("mBtns", page);

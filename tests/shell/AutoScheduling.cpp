@@ -124,6 +124,7 @@ TEST(AutoScheduling, vibratesAsTheEndDeserves) {
         {KLD_LEAGUE, RES_ERROR, ResCode::STEP_SCHEDULE_LACK_EN, "0,150,100,400"},
         {EVENT_ARENA, RES_ERROR, ResCode::PVP_ARENA_FIN_TO_HOME, "0,400"},
     };
+
     for (auto& c : cases) {
         AutoScheduling::Set(c.run, Option::VibrationNotice, 1);
         EnableAutoScheduling(c.run);

@@ -35,6 +35,7 @@ TEST(Boot, opensTheFirstSceneAndDrawsAsTheOptionsSay) {
         {750, 1334, Middle, {750, 1334}},
         {1280, 720, Low, {1280, 720}},
     };
+
     for (auto& c : cases) {
         engine::Window::openUnseen(c.width, c.height);  // as when a window gets another size
         options.SetResolution(c.resolution);

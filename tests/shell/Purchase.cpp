@@ -87,6 +87,7 @@ TEST(Purchase, endsWithTheCurrencyHoweverItIsBroken) {
         {"connection lost", "dead", kPay, "failed 3 for -5. ", "bought 30 as a present. open. ", 0, 1},
         {"not valid", R"({"res_code":301,"msg":"No."})", kPay, "failed 3 for 301. ", "open. ", 0, 0},
     };
+
     for (auto& c : cases) {
         Owned before = owned();
         if (*c.reply) answer(kComplete, c.reply);

@@ -160,6 +160,7 @@ TEST(Skit, passesByWhileTheGameGoesOnByItself) {
         {AutoStatus::EVENT_STAR, "SKIP_DISABLE\nMSG 0 0 0 0 1", 0, "Dialog off"},
         {AutoStatus::TOWER_PROGRESS, "SKIP_DISABLE\nSELECT_CHOICE 1 1 1", 0, "Dialog off"},
     };
+
     for (auto& c : cases) {
         EnableAutoScheduling(c.run);
         auto argument = New<Drama::Argument>();

@@ -70,12 +70,14 @@ TEST(Layered, flattensItsLayers) {
             0, "51,0 0.25+ "},
         {layer("'sourceType':1,'sourceIndex':9") + "," + layer("'sourceIndex':9") + "," + layer("'layerType':1"), 0, ""},
     };
+
     std::string inner = ",{'layers':[" + layer("'duration':0.5") + "," +
                         layer("'inPoint':1," + still("positionX", 1) + "," + still("opacity", .5f)) + "]}";
     for (auto& c : cases) EXPECT_EQ(picturesOf(*clipOf(c.layers, inner), c.time), c.seen) << &c - cases;
 
     auto itself = clipOf(layer("'sourceType':1"));
     EXPECT_EQ(picturesOf(*itself, 0), "") << "one that lies in itself ends somewhere";
+
     PlayEngine engine;
     auto film = clipOf(layer("'sourceIndex':1"));
     for (auto [time, frame] : {std::pair(.05f, 0.f), {.25f, .2f}, {.35f, 0}}) {

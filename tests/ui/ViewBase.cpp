@@ -56,6 +56,19 @@ TEST(ViewBase, isShownAndLeftWhateverItsTemplateLacks) {
     }
 }
 
+TEST(ViewBase, answersWhoeverAsksItToLeaveOnceMore) {
+    Talker* view = create();
+    view->SecureInit();
+    view->AnimIn();
+    settle(12);
+    view->AnimOut();
+    settle(12);
+    taken();
+    view->AnimOut(unbound([] { gLog += "change "; }));
+    settle(12);
+    EXPECT_EQ(taken(), "change ");
+}
+
 TEST(ViewBase, aPartOfItPlaysInAndOutUnderABlockerOverTheRest) {
     Talker* view = create();
     view->SecureInit();

@@ -28,6 +28,7 @@ static void answer(
     reply.server_id = "1";
     reply.asset_bundle_url = world.root + "assets/";
     reply.asset_bundle_version = assetVersion(world.language());
+
     const String& pages = world.pages;
     reply.official_url = pages + "official";
     reply.support_url = pages + "support";

@@ -375,7 +375,7 @@ Ref<MatchSpClub::SSvMatchSpClubCupInfo> clubCupInfo(World& world, int id) {
     info->is_gain_first_prize_qpass = honour.passes > 0;
     info->is_gain_first_prize_fchamp = honour.wins > 0;
     info->is_enable_entry = inClubYear(world) && (id == 1 || honourOf(world, kCategory, id - 1).passes > 0);
-    info->ave_grade = namedGrade(competitionOf(world, kCategory, id).grade);
+    info->ave_grade = competitionOf(world, kCategory, id).grade;
     info->join_npc_team_list = entrantsOf(world, kCategory, id);
     return info;
 }

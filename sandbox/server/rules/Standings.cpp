@@ -45,15 +45,13 @@ Array<Ref<SSvMatchJoinTeam>> joinTeamsOf(const Career& career, const Array<Ref<L
     });
 }
 
-int namedGrade(int grade) { return std::min<int>(grade, GameDef::GRADE_S_PLUS); }
-
 Array<Ref<SSvJoinNpcTeam>> joinNpcTeamsOf(const Array<Ref<LeagueClub>>& rivals) {
     return rivals.map([](auto& rival) {
         auto team = New<SSvJoinNpcTeam>();
         team->npc_emblem_id = rival->standing->emblem_country_id;
         team->npc_emblem_country_type = rival->standing->emblem_country_type;
         team->npc_is_emblem_outline = rival->standing->is_emblem_outline;
-        team->grade = namedGrade(rival->grade);
+        team->grade = rival->grade;
         return team;
     });
 }

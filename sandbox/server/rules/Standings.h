@@ -34,7 +34,6 @@ bool isOpen(const Career& career, const Palvo::HttpRequest::Common::SSvMatchLeag
 Array<Ref<Palvo::HttpRequest::SSvLeagueTeamRanking>> tableOf(const Career& career);
 Array<Ref<Palvo::HttpRequest::SSvLeagueTeamRanking>> tableOf(const Array<Ref<LeagueClub>>& teams);
 Array<Ref<Palvo::HttpRequest::SSvMatchJoinTeam>> joinTeamsOf(const Career& career, const Array<Ref<LeagueClub>>& teams);
-int namedGrade(int grade);  // S+ for all that lies above it and has no name
 Array<Ref<Palvo::HttpRequest::SSvJoinNpcTeam>> joinNpcTeamsOf(const Array<Ref<LeagueClub>>& rivals);
 Array<Ref<Palvo::HttpRequest::SSvLeaguePlayerRanking>> bestPlayersOf(const Career& career, Statistic what);
 Ref<Palvo::HttpRequest::SSvTeamInfoLeagueResult> leagueResultOf(const Career& career);

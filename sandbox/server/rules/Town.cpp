@@ -3,6 +3,7 @@
 #include "api/Player.h"
 #include "api/Town.h"
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/host/Words.h"
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Competitions.h"
 #include "sandbox/server/rules/Deeds.h"
@@ -121,7 +122,9 @@ static SSvTownTile& tileOf(World& world, int64_t uniqId) { return rowOf(savedTow
 
 void needClubLevel(World& world, int level, const char* code) {
     int now = world.career().club->club_level;
-    if (now < level) refuse(code, Format::text("クラブレベル{0}が必要です。今は{1}です。", level, now));
+    if (now >= level) return;
+    String need = translated("クラブレベル{0}が必要です。今は{1}です。", world.language());
+    refuse(code, Format::text(need, level, now));
 }
 
 void build(World& world, int64_t uniqId, int newBuilding) {

@@ -78,5 +78,10 @@ String ExtGradeStr(int grade) {
 String ExtGradeStr(const Ref<Common::SSvHeadcoachTactics>& tactics) { return ExtGradeStr(tactics ? tactics->grade : 0); }
 String ExtGradeStr(const Ref<SSvPlayerDetail>& card) { return ExtGradeStr(card ? card->pl_gr : 0); }
 
+String gradeMark(int grade) {
+    if (grade <= GameDef::GRADE_S_PLUS) return ExtGradeStr(grade).trim();
+    return Format::text("SS{0}", std::min<int>(grade, GameDef::GRADE_SS9) - GameDef::GRADE_S_PLUS);
+}
+
 }  // namespace SSvExt
 }  // namespace Palvo::HttpRequest

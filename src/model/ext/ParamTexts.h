@@ -32,6 +32,7 @@ std::array<ParamGain, 8> GetWearParamUpString(const Skills& skills, const Skills
 String ExtGradeStr(int grade);  // "G－" to "S＋"
 String ExtGradeStr(const Ref<Common::SSvHeadcoachTactics>& tactics);
 String ExtGradeStr(const Ref<SSvPlayerDetail>& card);
+String gradeMark(int grade);  // on cards and crests, where the grades above S＋ count too: "G－" to "SS9"
 
 }  // namespace SSvExt
 }  // namespace Palvo::HttpRequest

@@ -137,8 +137,12 @@ void UpdatePlayerPolicy(const Ref<SSvPlayerDetail>& card, const Ref<ClManagerDat
     bool hasAny = card->abis.find([](auto& one) { return one && one->need_awake_level() == kGranted; });
     bool hasSecond = card->abis.find([&](auto& one) { return isGranted(one, policy->val_2); });
     auto abilities = card->abis.where([&](auto& one) { return isNeeded || !isGranted(one, policy->val_2); });
-    if (!hasAny) abilities.add(grant(policy->val_1));
-    if (isNeeded && !hasSecond) abilities.add(grant(policy->val_2));
+
+    // The last place of a player who can become a coach is that coach's.
+    bool canBecomeCoach = abilities.size() > 1 && ExtGetManagerBase(card->hc_id);
+    auto add = [&](int id) { abilities.insert(abilities.size() - canBecomeCoach, grant(id)); };
+    if (!hasAny) add(policy->val_1);
+    if (isNeeded && !hasSecond) add(policy->val_2);
     setAbilities(card, abilities, policy);
 }
 

@@ -37,6 +37,7 @@ class Scene : public Screen<Builder, View> {
         SetBackKeyType(Normal);  // the back key acts as OK
         const MatchResultModel& match = *mBuilder->mModel;
         Standing& standing = *mView->mStanding;
+
         standing.mDivisionIconPi->SetActive(bool(match.TrovexDivisionInfo));
         standing.mDivisionIconPi->LoadWithBase(match.TrovexDivisionInfo);
         standing.mDivisionTxt->SetText(match.TrovexNameShort);
@@ -44,6 +45,7 @@ class Scene : public Screen<Builder, View> {
         standing.mRankTxt->SetText(match.TrovexSectionName);
         standing.SetLiftTitle(T("pvp_event_match_reward_border"));
         standing.mLiftInfoPi->Show(match.TrovexStateColorType, match.TrovexOwnStateMsg);
+
         mView->mScoreTbl->Show({match.TrovexPoints, match.TrovexWin, match.TrovexDraw, match.TrovexLose, match.TrovexTotalDiff,
             match.TrovexTotalGoal});
         mView->mMoneyNumTxt->SetText(LocalizedNumberFormat(match.TrovexFightMoney));

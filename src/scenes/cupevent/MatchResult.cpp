@@ -127,16 +127,19 @@ class Scene : public Screen<Builder, View> {
             window->mBonusPointList = model()->cctPointBonusCategoryList;
             window->AddScene();
         });
+
         mView->mProgressBtn->onClick = bind(this, [this] {
             auto progress = New<PvPMatchResult::Builder>();
             progress->mMatch = mBuilder->mMatch;
             progress->ChangeScene();
         });
+
         mView->mEvaluationBtn->onClick = bind(this, [this] {
             auto ratings = New<MatchDetail::Builder>();
             ratings->mModel = model();
             ratings->ChangeScene();
         });
+
         mView->mReplayBtn->onClick = bind(this, [this] { AnyResult::ReplayGoals(mBuilder->mMatch); });
         mView->mCommentaryBtn->SetActive(!MatchConnection::s_commentaries.empty());
         mView->mCommentaryBtn->onClick =

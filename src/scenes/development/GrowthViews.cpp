@@ -10,7 +10,7 @@ namespace Palvo::Scenes {
 static void show(PlayerDetailShield& card, Label& caption, const PlayerRef& player) {
     card.PopulateData(player);
     card.SetTouchable(false);
-    caption.SetText(HttpRequest::ExtGradeStr(player) + " " + LocalizedNumberFormat(player->pl_gr_sc));
+    caption.SetText(HttpRequest::gradeMark(player->pl_gr) + " " + LocalizedNumberFormat(player->pl_gr_sc));
 }
 
 void CardChange::Set(const PlayerRef& before, const PlayerRef& after) {

@@ -79,9 +79,11 @@ class Scene : public Screen<Builder, View> {
             place = New<PlayersPlace>();
             place->mDispMode = Card::TransferTraining;
         }
+
         mView->mDispModes = {
             Card::TransferTraining, Card::PlayerImg, Card::Condition, Card::PlayStyle, Card::Tactics, Card::NationalFlag};
         if (Context2::IsEnableClubTeam()) mView->mDispModes.addAll({Card::Club, Card::Ability});
+
         mView->mRentalList = mMenu->rental_list;
         mView->mInvalid = [this](const PlayerRef& player) {
             return !ExtAvailableTransferPlayer(player) || ExtIsRented(player, mMenu->rental_list) ||
@@ -95,6 +97,7 @@ class Scene : public Screen<Builder, View> {
             if (place->mDispMode != Card::Ability) place->mDispMode = Card::TransferTraining;
             mView->Refresh();
         });
+
         mView->mWinTitleTxt->SetText(
             T("transfer_training_counter_txt", mMenu->player_detail_list.size(), mMenu->player_slot_max));
         mView->Setup(mMenu->player_detail_list, SortFilter::Mode::TransferTraining, place);

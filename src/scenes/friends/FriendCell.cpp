@@ -26,7 +26,7 @@ void FriendCell::UpdateContents(const User& user, const Callback<User>& match) {
     double away = double(RORUR::Common::Time::Manager::clientUnixTime()) - user->last_access_ts;
 
     mEmblemPi->SetInfo(user->emblem_id);
-    mGradePi->SetText(T("friend_list_grade", HttpRequest::ExtGradeStr(user->team_grade)));
+    mGradePi->SetText(T("friend_list_grade", HttpRequest::gradeMark(user->team_grade)));
     mClubName->SetText(user->team_name);
     mClubAward->SetText(T("friend_list_title", user->award_name));
     mLoginTime->SetText(HttpRequest::TimeSpan2Countdown("friend_list_last_login", away).text);

@@ -34,6 +34,7 @@ struct SeasonCell : Component {
         mYearTxt->SetText(T("ci_club_history_year", ConvertNumberToOrderFormat(season->year)));
         mRankValTxt->SetText(
             season->rank == 1 ? ExtToCupResultStr(1) : T("ci_club_history_rank", ConvertNumberToOrderFormat(season->rank)));
+
         if (GameMode::isMainCareer()) {
             auto league = ExtGetLeagueBase(season);
             mLeagueNameTxt->SetText(league ? league->name : String(""));
@@ -43,6 +44,7 @@ struct SeasonCell : Component {
             mLeagueNameTxt->SetText(league ? league->name : String(""));
             mLeagueIconPi->SetInfo(season->league_id, Shared::Logo::DEvazad);
         }
+
         mDetailBtnPi->onClick = unbound([year = season->year] {
             auto detail = New<Detail::Builder>();
             detail->mYear = year;

@@ -37,12 +37,14 @@ void BriefDetail::ShowManager(
     auto& base = *manager->ManagerBase;
     mShield->PopulateData(manager, mode);
     ShowPerson(base.name, base.country);
+
     mStyle->SetActive(true);
     mBuyTtlTxt->SetActive(true);
     mBuyNum->SetActive(true);
     mBuyNum->SetText(offer ? Staff::Price(offer->cost) : String("-"));
     mBuyNum->SetPlate(offer ? kNavy : kNothing);
     mBuyNum->SetColor(offer ? kWhite : kInk);
+
     mTacticTtlTxt->SetText(T("manager_detail_good_tactics"));
     mTacticTtlTxt->SetColor(kFaint);
     for (int i = 0; i < mTactics.size(); ++i) {

@@ -123,6 +123,7 @@ class Scene : public Screen<Builder, View> {
                                       T("league_result_opponent_team_player_evaluation"), T("league_result_match_report")},
             bind(this, &Scene::SelectTab));
         mView->mMatchScore->Show(model());
+
         asTable(*mView->mScroll);
         asTable(*mView->mGameResult);
         mView->mGameResult.Show(
@@ -132,6 +133,7 @@ class Scene : public Screen<Builder, View> {
                 cell.mHome->SetText(row.value(*model().teamStatsHome));
                 cell.mAway->SetText(row.value(*model().teamStatsAway));
             }));
+
         mView->mRematch->Set(mBuilder->mModel, !isCup());
         mView->mSkipBtn->SetActive(!isCup());
         mView->mNextBtnPi->SetActive(!isCup());

@@ -37,7 +37,7 @@ struct StageCell : Component, OwnLook {
     void UpdateContents(const SSvNpcArenaInfo& arena, bool isSpecial) {
         mSelectBtn.node()->GetComponent<Image>()->SetColor(isSpecial ? palette::kSpecial : palette::kDusk);
         mEmblem->SetInfo(arena.emblem_country_id, arena.emblem_country_type == Stage::kNationalFlag);
-        mGrade->SetText(T("event_stage_team_grade", ExtGradeStr(arena.npc_team_grade)));
+        mGrade->SetText(T("event_stage_team_grade", gradeMark(arena.npc_team_grade)));
         mDifficultyLbl->Show(arena.arena_grade);
         mNameTxt->SetText(arena.arena_name);
         FillSlots(mPrizeIcons, arena.match_prize_list,

@@ -33,6 +33,7 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         constexpr bool kIsStarChallenge = true;
         auto& player = mResponseCache->player_detail;
+
         mView->mBanner->SetActive(bool(mResponseCache->banner));
         if (mResponseCache->banner) mView->mBanner->Set(mResponseCache->banner);
         mView->mBasicInfo->SetActive(bool(player));
@@ -45,6 +46,7 @@ class Scene : public Screen<Builder, View> {
             mView->mPanelPlayStyle->Set(ExtGetPlayStyle(player), player, kIsStarChallenge);
             mView->mCommentTxt->SetText(player->pl_comment);
         }
+
         mView->mStartBtn->onClick = [] { New<CompanionSelect::Builder>()->ChangeSceneNoReturn(); };
         mView->StartRoutine(PlayGuide(mResponseCache->guide, GuideReport::IfAsked));
     }

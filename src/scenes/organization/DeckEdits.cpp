@@ -62,6 +62,7 @@ void ValidateChangesBeforeRequest(Palvo::Scene::Base& scene, const Ref<Organizat
     int preSceneNum, const Callback<>& onSuccess) {
     if (!ValidateChanges(plan)) return Palvo::Scene::Base::QuickDialog(T("gameplan_invalid_request"));
     if (model->mDisplayMode == DisplayMode::PvPRoomResult) return;
+
     auto off = [&](int i) { return plan->puids.get(i).get(0); };
     auto on = [&](int i) { return plan->puids.get(i).get(1); };
     auto& types = plan->types;
@@ -76,6 +77,7 @@ void ValidateChangesBeforeRequest(Palvo::Scene::Base& scene, const Ref<Organizat
         .change5 = types.get(4), .out_uid5 = off(4), .in_uid5 = on(4),
         .pre_scene = preSceneNum});
     // clang-format on
+
     scene.AddIndependentJob(
         request,
         [model, onSuccess](auto reply) {

@@ -93,10 +93,12 @@ class Scene : public Screen<Builder, View> {
             {"organization_player_list_add", &Scene::Add},
         };
         auto& choice = kChoices[int(mBuilder->mMode)];
+
         bool isRented = mView->IsRented(player);
         bool canTrain = isTrainingBtnAvailable();
         String lock = canTrain ? Context::GetLockMes(GameDef::MENU_LOCK_TYPE_TEAM_GROW) : String("");
         if (canTrain && lock.empty() && player->f_lock_enha == 1) lock = player->f_lock_enha_msg;
+
         PickerView::Menu menu = {
             {T(choice.label), bind(this, [this, player, action = choice.action] { (this->*action)(player); }), !isRented}};
         if (canTrain)

@@ -62,15 +62,18 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         mBase = model().GetDetailData(mBuilder->mPlayerDetail->uniq_id);
         if (!mBase) mBase = mBuilder->mPlayerDetail;
+
         mView->mWinTitleTxt->SetText(T("organization_player_list_title"));
         mView->mMenuOf = [this](const Player& player) { return MenuOf(player); };
         mView->mOnSelect = bind(this, &Scene::Compare);
         for (MiniDetail* panel : {panels().mBasePanel.get(), panels().mSelectPanel.get()})
             mView->mOnSwitched += bind(panel, &MiniDetail::ShowAs);
         mView->mOnSwitched(mBuilder->mScrollerSnapshot->mDispMode);
+
         Fill(*panels().mBasePanel, mBase);
         ShowRadar();
         Compare(nullptr);
+
         auto& list = kLists[int(mBuilder->mMode)];
         auto mode = model().mDisplayMode;
         mView->Show({.model = mBuilder->mModel,

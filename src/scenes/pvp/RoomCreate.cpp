@@ -197,12 +197,14 @@ class Scene : public Screen<Builder, View> {
             return Dialog::ArgumentType19(
                 T("room_match_create_deck_unregisration"), T("room_match_create_deck_unregisration_msg"), {})
                 ->AddScene();
+
         ReadSettings();
         auto refused = [this](int code) {
             if (std::ranges::count(kMendable, code)) return;
             mBuilder->mRoomTopReflesh();
             Close();
         };
+
         AddIndependentJob(Filled<PrivateTournamentCreateRequest>(),
             [this](auto reply) {
                 mBuilder->mRoomTopReflesh();

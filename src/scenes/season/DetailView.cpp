@@ -15,7 +15,7 @@ using LeagueAndCupSelect::Competition;
 void IconClub::Setup(const SSvJoinNpcTeam& team) {
     bool isFlag = team.npc_emblem_country_type == PALVO::Server::Define::GameDef::TEAM_SYMBOL_TYPE_FLAG;
     mEmblem->SetInfo(team.npc_emblem_id, isFlag, team.npc_is_emblem_outline == 1);
-    mGradeTxt->SetText(ExtGradeStr(team.grade));
+    mGradeTxt->SetText(gradeMark(team.grade));
 }
 
 void Particulars::Show(const Competition& shown) {

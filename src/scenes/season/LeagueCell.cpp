@@ -108,7 +108,7 @@ void LeagueCell::Show(const Competition& shown, const Callback<>& onClick) {
     mEmblemBase.node()->GetComponent<Image>()->SetColor(shown.isCup ? kSpecial : kDusk);
     LoadAsync(*mCupLeagueIconPi, shown.logo);
     mNameTxt->SetText(shown.name);
-    mAveTeamPowerPi->SetText(T("league_select_grade", ExtGradeStr(shown.grade)));
+    mAveTeamPowerPi->SetText(T("league_select_grade", gradeMark(shown.grade)));
 
     mExpTxt->SetText(T("league_select_exp") + " " + shown.exp);
     mAudienceAvgTxt->SetText(T("league_select_audience_average") + " " + shown.audience);

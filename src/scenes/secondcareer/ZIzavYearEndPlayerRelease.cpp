@@ -187,12 +187,14 @@ class Scene : public Screen<Builder, View> {
         Player player = &listed;
         int number = chosen().indexOf(player->uniq_id) + 1;
         bool isDimmed = isReleasing() && !isSalable(player);
+
         item.mShield->PopulateData(player, Card::DisplayMode(mBuilder->mShieldDispMode));
         item.mShield->SetTouchable(false);
         item.mShield->SetNumber(number);
         item.mShield->SetCoverLabel(isDimmed ? coverOf(player) : Card::Label::None);
         item.mShield->SetDimmed(isDimmed);
         item.mModeMark->Set(isOwn(player) ? Shared::ModeSpriteSelect::DEvazad : Shared::ModeSpriteSelect::KLD);
+
         item.mNameTxt->SetText(player->name);
         item.mAnnualTxt->SetText(T("zizav_year_end_player_release_annual") + "  " + LocalizedNumberFormat(player->salary));
         item.mPriceTxt->SetText(T("zizav_year_end_player_release_price") + "  " + LocalizedNumberFormat(priceOf(player)));

@@ -78,6 +78,7 @@ class Scene : public Screen<Builder, View> {
         good.mName->SetText(item().name);
         good.mInfo->SetText(item().info);
         good.mHolding->Set(T("shop_held_title"), priced(holding()));
+
         Array<String> options(0);
         int most = std::min(item().rest_num, kMostOptions);
         for (int num = 1; num <= most; ++num) options.add(T("shop_num", num));
@@ -86,6 +87,7 @@ class Scene : public Screen<Builder, View> {
             Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_OK);
             SetPrice();
         });
+
         mView->mPositiveBtn->onClick = bind(this, [this] { mView->StartRoutine(Buy(quantity())); });
         mView->mDenialBtn->onClick = bind(this, &Scene::Close);
         SetPrice();

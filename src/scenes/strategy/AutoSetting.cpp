@@ -72,11 +72,13 @@ struct SettingCell : Component, OwnLook {
         auto words = [&](const char* end) { return T(Format::text("auto_setting_{0}_{1}", setting.word, end)); };
         bool isCup = setting.option == CupID;
         mValue = AutoScheduling::Get(setting.run, setting.option);
+
         mTitleTxt->SetText(words("title"));
         mInfoBtn->onClick = helpOn(setting.help);
         mToggles->SetActive(!isCup);
         mCup->SetActive(isCup);
         if (isCup) return;
+
         if (setting.option == VibrationNotice) mToggles->SetOffAndOn(words("btn_0"), words("btn_1"));
         else mToggles->SetTexts(words("btn_0"), words("btn_1"));
         mToggles->SetSide(mValue);

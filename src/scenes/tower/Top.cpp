@@ -57,7 +57,7 @@ struct AreaCell : Component, OwnLook {
     void UpdateContents(const SSvEventAreaInfo& area) {
         mNameTxt->SetText(area.name);
         mMissionCntTxt->SetText(T("event_tower_mission_num", area.star, area.star_max));
-        mGrade->SetText(T("event_stage_team_grade", ExtGradeStr(area.grade)));
+        mGrade->SetText(T("event_stage_team_grade", gradeMark(area.grade)));
         LoadAsync(*mLogo, area.emblem_image + ".png");
 
         FillSlots(mPrizeIcons, area.prize_list, [](Shared::MultiIcon2& icon, SSvPrize& prize) { icon.SetUp(Ref(&prize)); });

@@ -73,13 +73,16 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         const Builder& b = *mBuilder;
         String message = b.list ? String::join("\n", b.list) : b.msg;
+
         mView->mTitleTxt->SetText(b.headmsg);
         mView->mMessageTxt->SetText(message.replace("<BR>", "\n"));
         mView->mFootTxt->SetText(b.footmsg);
         for (int i = 0; i < 3; ++i) mView->mAdditionTxts[i]->SetText(b.addtions.get(i).replace("<BR>", "\n"));
+
         for (int i = 0; i < 5; ++i) ShowButton(*mView->mBtns[i], i);
         if (b.buttons.size() == 2)
             mView->mBtns[0].node()->SetSiblingIndex(mView->mBtns[1].node()->siblingIndex());  // on is right
+
         mView->purchaseSetPi->SetActive(bool(b.purchasingInfo));
         mView->purchaseSetPi->mIsShowDetail = false;
         mView->purchaseSetPi->UpdateContents(b.purchasingInfo);

@@ -13,7 +13,7 @@ static constexpr float kStripe = 6;
 
 void ClubEmblem::Set(int emblemId, int teamColor1Id, int teamColor2Id, int teamGrade, bool isNationalFlag) {
     Load(isNationalFlag ? AbName::Icon::NationalFlag(emblemId) : AbName::Icon::Emblem(emblemId));
-    SetCaption(Palvo::HttpRequest::ExtGradeStr(teamGrade).trim());
+    SetCaption(Palvo::HttpRequest::gradeMark(teamGrade));
     mColors[0] = ColorDef::GetUniformColor(teamColor1Id);
     mColors[1] = ColorDef::GetUniformColor(teamColor2Id);
 }

@@ -135,7 +135,7 @@ void PlayerDetailShield::shirt() {
 }
 
 void PlayerDetailShield::grade() {
-    WriteTag(Score, Format::text("{0} {1}", ExtGradeStr(mPlayer).trim(), mPlayer->pl_gr_sc), palette::kPlate);
+    WriteTag(Score, Format::text("{0} {1}", gradeMark(mPlayer->pl_gr), mPlayer->pl_gr_sc), palette::kPlate);
 }
 
 void PlayerDetailShield::playStyle() {
