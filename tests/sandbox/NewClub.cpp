@@ -15,7 +15,9 @@
 #include "api/Tutorial.h"
 #include "engine/Files.h"
 #include "sandbox/master/Items.h"
+#include "sandbox/server/Refusal.h"
 #include "sandbox/server/World.h"
+#include "sandbox/server/host/Words.h"
 #include "sandbox/server/rules/Career.h"
 #include "sandbox/server/rules/Mission.h"
 #include "sandbox/server/rules/Schedule.h"
@@ -133,6 +135,16 @@ TEST_F(NewClub, isFollowedForItsResultsAndItsStadium) {
     EXPECT_GT(sandbox::supportersOf(world), sandbox::seats(world)) << "so that an extension pays";
 }
 
+TEST_F(NewClub, readsInItsLanguageWhichLevelABuildingNeeds) {
+    world.setLanguage(sandbox::kEnglish);
+    try {
+        sandbox::needClubLevel(world, 3, "TOWN_ERROR");
+        FAIL() << "it has level 1";
+    } catch (const sandbox::Refusal& refusal) {
+        EXPECT_EQ(sandbox::translated(refusal.message, sandbox::kEnglish), "This needs club level 3. Yours is 1.");
+    }
+}
+
 TEST_F(NewClub, earnsFromShopsOnceItHasSome) {
     auto& town = sandbox::savedTown(world);
     town.tiles[0]->cur_level = 9;
@@ -222,7 +234,7 @@ TEST_F(NewClub, isNotToldOfWhatItHasFoundItself) {
     ASSERT_EQ(world->notices.size(), 2) << "of assistants and of loans";
     ask(world, HumanRsrc::TeamLimitedTransferMenuRequest());
     ASSERT_EQ(world->notices.size(), 1);
-    EXPECT_EQ(world->notices[0]->dest_type, GameDef::DESTINATION_TYPE_HR_TOP);
+    EXPECT_EQ(world->notices[0]->dest_type, GameDef::DESTINATION_TYPE_TEAM_TOP);
 }
 
 }  // namespace

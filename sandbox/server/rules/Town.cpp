@@ -3,6 +3,7 @@
 #include "api/Player.h"
 #include "api/Town.h"
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/host/Words.h"
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Competitions.h"
 #include "sandbox/server/rules/Deeds.h"
@@ -121,7 +122,9 @@ static SSvTownTile& tileOf(World& world, int64_t uniqId) { return rowOf(savedTow
 
 void needClubLevel(World& world, int level, const char* code) {
     int now = world.career().club->club_level;
-    if (now < level) refuse(code, Format::text("クラブレベル{0}が必要です。今は{1}です。", level, now));
+    if (now >= level) return;
+    String need = translated("クラブレベル{0}が必要です。今は{1}です。", world.language());
+    refuse(code, Format::text(need, level, now));
 }
 
 void build(World& world, int64_t uniqId, int newBuilding) {
@@ -430,6 +433,7 @@ static void catchUp(World& world) {
 }
 
 static void addBadges(World& world, Badges& all) {
+    if (world.mode() != Mode::Main) return;  // the second career's staff office has no way to the town, and its badge would stay
     auto& town = savedTown(world);
     int news = town.tiles.where([&](auto& tile) { return town.finished.contains(tile->cur_tile_id); }).size();
     all.add(badge(GameDef::MENU_BADGE_TYPE_GLOBAL_TOWN, news));
