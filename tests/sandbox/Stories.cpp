@@ -75,6 +75,15 @@ TEST_F(Stories, aNewMonthWaitsForTheNextVisitWhenAnotherStoryComesFirst) {
     EXPECT_FALSE(due().contains(kHome));
 }
 
+// Home keeps the places that it knew when a reply names none.
+TEST_F(Stories, aMatchOfWhichTheMonthsStoryKnewIsStillToldWhileTheSeasonGoesOnByItself) {
+    goTo(14);
+    auto month = ask(world, User::UserDramaPlayRequest(0, kHome));
+    ASSERT_TRUE(month->drama_play_phase_list.contains(kMatch));
+    EXPECT_TRUE(due(true).empty());
+    EXPECT_TRUE(tell(kMatch));
+}
+
 TEST_F(Stories, homeHasNoOtherNewsAfterOne) {
     auto news = [&] {
         auto home = ask(world, Common::HomeRequest(false));

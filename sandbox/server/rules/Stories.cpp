@@ -159,13 +159,17 @@ void endStoryBeforeMatch(World& world) {
 
 // ---- What is due
 
-// A month and a match have theirs by the calendar, so that none comes late; and only when somebody is there to read it.
+// A month and a match have theirs by the calendar, so that none comes late.
 static Array<int> placesOfStories(World& world) {
     auto places = world.career().drama_play_phases.copy();
-    if (saved(world).is_unread) return places;
     if (!places.contains(GameDef::DRAMA_PLAY_PHASE_HOME) && isMonthNews(world)) places.add(GameDef::DRAMA_PLAY_PHASE_HOME);
     if (storyBeforeMatch(world)) places.add(GameDef::DRAMA_PLAY_PHASE_MATCH_MENU);
     return places;
+}
+
+// While the season goes on by itself, nobody is there to read what the calendar brings.
+static Array<int> placesToTell(World& world) {
+    return saved(world).is_unread ? world.career().drama_play_phases.copy() : placesOfStories(world);
 }
 
 // The season's end stays due until its review has been called for.
@@ -190,8 +194,10 @@ static Story tellAtHome(World& world, User::UserDramaPlayResponse& reply) {
 
 void tellStory(World& world, int place, User::UserDramaPlayResponse& reply) {
     reply.drama_appear_phase_list = Array<int>(0);
-    reply.drama_play_phase_list = placesOfStories(world);
-    if (!reply.drama_play_phase_list.remove(place)) refuse("DATA_NOT_EXIST", "この物語は再生できません。");
+    // The game also asks for what it was told of before the season began to go on by itself.
+    if (!placesOfStories(world).contains(place)) refuse("DATA_NOT_EXIST", "この物語は再生できません。");
+    reply.drama_play_phase_list = placesToTell(world);
+    reply.drama_play_phase_list.remove(place);
     if (place == GameDef::DRAMA_PLAY_PHASE_HOME) reply.play_drama = tellAtHome(world, reply);
     else if (world.mode() == Mode::Main) reply.play_drama = tellBeforeMatch(world);
     else {
@@ -214,7 +220,7 @@ static void tellWhatIsDue(World& world, wire::Record& reply) {
     auto* field = reply.GetTable().find(world.mode() == Mode::Main ? "drama_play_phase_list" : "zizav_drama_play_phase_list");
     if (!field) return;
     auto& due = *static_cast<Array<int>*>(field->in(reply));
-    if (!due) due = placesOfStories(world);
+    if (!due) due = placesToTell(world);
 }
 
 FEATURE(.addToReply = tellWhatIsDue)
