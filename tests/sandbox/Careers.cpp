@@ -202,7 +202,7 @@ TEST_F(Careers, aClubWinsItsLeagueTheCupAndTheWorldAndGoesUp) {
     EXPECT_NE(weekOf(club(), 1).npc_emblem_country_id, 0);
 }
 
-TEST_F(Careers, theSeasonsEndIsToldAgainUntilItsReviewIsOpened) {
+TEST_F(Careers, theSeasonsEndIsToldAgainUntilItsReviewLeadsHome) {
     constexpr int kHome = GameDef::DRAMA_PLAY_PHASE_HOME;
     skipTo(0);
     for (const char* start : {"first", "after a game that closed during the story"}) {
@@ -212,6 +212,7 @@ TEST_F(Careers, theSeasonsEndIsToldAgainUntilItsReviewIsOpened) {
         EXPECT_FALSE(story->drama_play_phase_list.contains(kHome));
     }
     send<TeamInfo::TeamInfoLastYearResultFromDramaRequest>(kHome);
+    send<Common::HomeRequest>(0);
     EXPECT_THROW(send<User::UserDramaPlayRequest>(0, kHome), Refusal);
 }
 
