@@ -373,6 +373,19 @@ TEST_F(Careers, aCupKeepsWhatItsSpectatorsPay) {
     EXPECT_GT(homeMatches, 0);
 }
 
+TEST_F(Careers, aCupLeadsHomeWhenTheEnergyForItsNextRoundIsMissing) {
+    constexpr int kOfARound = 10;
+    skipTo(30);
+    strengthenBy(kUnbeatable);
+    step();
+    for (int rounds : {2, 1}) {
+        change([&] { club().resource->sche_en = rounds * kOfARound; });
+        send<MatchCupMatchExecRequest>();
+        EXPECT_EQ(send<MatchCupMatchResultRequest>()->is_cup_continue, rounds > 1);
+    }
+    EXPECT_EQ(action(), ACTION(CUP_MATCH));
+}
+
 TEST_F(Careers, aLostCupMatchEndsTheCup) {
     skipTo(30);
     strengthenBy(-kUnbeatable);
