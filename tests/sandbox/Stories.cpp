@@ -189,9 +189,11 @@ TEST_F(Stories, theCaptainAndTheSeasonsBestStandOnTheStageWhereverTheyPlay) {
         auto& deck = *career.decks[0];
         deck.rolls[0] = deck.player_uid_list[2];
         captain = memberOf(career, deck.rolls[0])->name;
+        memberOf(career, deck.rolls[0])->is_loan = 1;
     });
     goTo(0);
     auto skit = tell(kHome)->skit;
+    for (auto& player : skit->league_end->best11_p_detail_list) EXPECT_FALSE(player->is_loan);
     EXPECT_EQ(skit->league_end->goal->player_name, name);
 
     for (auto& role : skit->roll_list) {
