@@ -202,7 +202,7 @@ TEST_F(Careers, aClubWinsItsLeagueTheCupAndTheWorldAndGoesUp) {
     EXPECT_NE(weekOf(club(), 1).npc_emblem_country_id, 0);
 }
 
-TEST_F(Careers, theSeasonsEndIsToldAgainUntilItsReviewIsOpened) {
+TEST_F(Careers, theSeasonsEndIsToldAgainUntilItsReviewLeadsHome) {
     constexpr int kHome = GameDef::DRAMA_PLAY_PHASE_HOME;
     skipTo(0);
     for (const char* start : {"first", "after a game that closed during the story"}) {
@@ -212,6 +212,7 @@ TEST_F(Careers, theSeasonsEndIsToldAgainUntilItsReviewIsOpened) {
         EXPECT_FALSE(story->drama_play_phase_list.contains(kHome));
     }
     send<TeamInfo::TeamInfoLastYearResultFromDramaRequest>(kHome);
+    send<Common::HomeRequest>(0);
     EXPECT_THROW(send<User::UserDramaPlayRequest>(0, kHome), Refusal);
 }
 
@@ -370,6 +371,19 @@ TEST_F(Careers, aCupKeepsWhatItsSpectatorsPay) {
         EXPECT_EQ(result->match_prize->audience_price, 0);
     }
     EXPECT_GT(homeMatches, 0);
+}
+
+TEST_F(Careers, aCupLeadsHomeWhenTheEnergyForItsNextRoundIsMissing) {
+    constexpr int kOfARound = 10;
+    skipTo(30);
+    strengthenBy(kUnbeatable);
+    step();
+    for (int rounds : {2, 1}) {
+        change([&] { club().resource->sche_en = rounds * kOfARound; });
+        send<MatchCupMatchExecRequest>();
+        EXPECT_EQ(send<MatchCupMatchResultRequest>()->is_cup_continue, rounds > 1);
+    }
+    EXPECT_EQ(action(), ACTION(CUP_MATCH));
 }
 
 TEST_F(Careers, aLostCupMatchEndsTheCup) {

@@ -153,7 +153,7 @@ Ref<TeamInfo::TeamInfoHistoryDetailResponse> recordOf(const Career& career, cons
     season->condition_list = conditionsOf(career);
     season->flag_graph_change = graphTypeOf(deck->team_grade_score);
 
-    for (auto& player : season->player_detail_list) player->inj_week = player->sus_match = 0;  // nothing to look back on
+    for (auto& player : season->player_detail_list) player->inj_week = player->sus_match = player->is_loan = 0;  // all is over
     return season;
 }
 
