@@ -551,6 +551,11 @@ TEST_F(Careers, noMoreMissionsWaitForTheirRewardThanAreDone) {
     auto& badge = rowOf(home->menu_badge_list, &SSvMenuBadge::menu_badge_type, GameDef::MENU_BADGE_TYPE_HOME_MISSION);
     EXPECT_GT(badge.info->num, 3 * kClubs) << "medals also open something";
     EXPECT_EQ(home->mission_comp_num, badge.info->num);
+
+    send<ZIzavUnlockRequest>(1);
+    home = send<ZIzavCommon::ZIzavHomeRequest>();
+    auto& office = rowOf(home->menu_badge_list, &SSvMenuBadge::menu_badge_type, GameDef::MENU_BADGE_TYPE_GLOBAL_HR);
+    EXPECT_EQ(office.info->num, 0) << "the larger stadium is nothing that this staff office leads to";
 }
 
 TEST_F(Careers, clubsGoUpAndDownThreeTiers) {
