@@ -31,6 +31,7 @@
 #include "sandbox/server/rules/Competitions.h"
 #include "sandbox/server/rules/CupStage.h"
 #include "sandbox/server/rules/Fixture.h"
+#include "sandbox/server/rules/Leagues.h"
 #include "sandbox/server/rules/National.h"
 #include "sandbox/server/rules/Photo.h"
 #include "sandbox/server/rules/Records.h"
@@ -357,6 +358,14 @@ TEST_F(Careers, theSponsorPaysForHisMissionAndTheStoryTellsTheRealSeason) {
         EXPECT_EQ(end->best11_list.size(), 11);
         EXPECT_EQ(end->goal->goal_num, mostGoals);
     }
+}
+
+TEST_F(Careers, theLeagueCupIsForClubsOfTheUpperLeagues) {
+    constexpr int kLowerLeagues = 2, kLeagueCup = 2;
+    auto leagues = leaguesOf(club(), world.master());
+    for (auto& rival : rivalsIn(world, GameDef::MATCH_CATEGORY_SCHE_CUP, kLeagueCup))
+        for (int league = 0; league < kLowerLeagues; ++league)
+            EXPECT_FALSE(leagues[league].contains(rival->standing->npc_team_id));
 }
 
 TEST_F(Careers, aCupKeepsWhatItsSpectatorsPay) {
