@@ -1,6 +1,7 @@
 #include "sandbox/server/rules/Strategy.h"
 #include "api/MasterIds.h"
 #include "api/Match.h"
+#include "api/PvPArena.h"
 #include "api/Replay.h"
 #include "api/Team.h"
 #include "engine/Files.h"
@@ -151,6 +152,7 @@ TEST_F(StrategyRules, theBestDeckIsProposedToWhoLetsTheGameChoose) {
         sandbox::memberOf(club, club.decks[2]->player_uid_list[0])->sus_match = 1;
     });
     EXPECT_EQ(ask(world, MatchLeagueMenuRequest(1))->active_deck_idx, 3) << "one player is replaced";
+    EXPECT_NE(ask(world, PvPArena::PvPArenaMatchMenuRequest(1))->active_deck_idx, 3) << "nobody replaces him there";
 }
 
 TEST_F(StrategyRules, aFormationBeatsAnotherAndTheMenuTellsBothSides) {

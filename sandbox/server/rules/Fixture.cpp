@@ -147,12 +147,14 @@ static Ref<SSvDeckCautionIconInfo> cautionsOn(const Career& club, const SSvTeamD
     return info;
 }
 
-// The strongest deck for a match that is played by itself: then the staff heals or replaces whoever can't play.
+// The strongest deck for a match that is played by itself. Then the staff heals or replaces whoever can't play, but against other
+// users it leaves the deck as it is.
 static int bestDeckFor(World& world, const Fixture& fixture, const Career& club) {
-    bool canReplace = fixture.category != GameDef::MATCH_CATEGORY_TRIAL_TOWER_STAGE;
+    bool isAgainstUsers = fixture.category == kArenaCategory || fixture.category == GameDef::MATCH_CATEGORY_PVP_CUP;
+    bool canReplace = !isAgainstUsers && fixture.category != GameDef::MATCH_CATEGORY_TRIAL_TOWER_STAGE;
     auto worth = [&](auto& deck) {
         DeckChoice choice(deck->deck_idx);
-        choice.heals = !fixture.own;
+        choice.heals = !isAgainstUsers && !fixture.own;
         choice.replaces = canReplace;
         bool canPlay = canReplace || missingIn(club, *deck).empty();
         return std::pair(canPlay, repaired(world, club, choice)->team_grade_score);
