@@ -95,6 +95,8 @@ void rememberWinter(World& world) { saved(world).winter = world.career().club->y
 // ---- The end of a season
 
 static Story storyOfSeason(World& world) {
+    if (saved(world).in_review) return drama(world, "season_again");
+
     auto& result = *world.career().seasons.last()->league_result;
     if (result.league_id != world.career().club->league_id) return drama(world, "promotion");
     if (result.rank <= kLeagueClubs / 2) return drama(world, "season_end");
@@ -103,17 +105,25 @@ static Story storyOfSeason(World& world) {
     return story;
 }
 
+static void leaveReview(World& world) {
+    bool wasOpen = std::exchange(saved(world).in_review, 0);
+    if (wasOpen) world.career().drama_play_phases.remove(GameDef::DRAMA_PLAY_PHASE_HOME);
+}
+
 // Other stories that wait at home are those of a player in form and of a great find.
 void dropStoryOfSeason(World& world) {
     auto& due = world.career().drama_play_phases;
     int others = !world.ofCareer<SavedForm>().burst.empty() + (world.ofCareer<SavedScouting>().tells == 1);
     if (std::ranges::count(due, int(GameDef::DRAMA_PLAY_PHASE_HOME)) <= others) return;
-    due.remove(GameDef::DRAMA_PLAY_PHASE_HOME);
     endStoryOfSeason(world);
+    leaveReview(world);
 }
 
+// Its present comes once, however often the review is shown.
 void endStoryOfSeason(World& world) {
+    if (saved(world).in_review) return;
     auto story = storyOfSeason(world)->skit;
+    saved(world).in_review = 1;
     for (auto& prize : story->prize_list)
         for (auto& cell : prize->prize_list) world.give(*cell->prize);
 }
@@ -172,7 +182,7 @@ static Array<int> placesToTell(World& world) {
     return saved(world).is_unread ? world.career().drama_play_phases.copy() : placesOfStories(world);
 }
 
-// The season's end stays due until its review has been called for.
+// The season's end stays due until home is seen after its review.
 static Story tellAtHome(World& world, User::UserDramaPlayResponse& reply) {
     enum AutoStop { GoesOn, AtSeasonsEnd, AtTopFind };
     auto& due = world.career().drama_play_phases;
@@ -207,6 +217,7 @@ void tellStory(World& world, int place, User::UserDramaPlayResponse& reply) {
 }
 
 bool endStoryAtHome(World& world, bool goesOnByItself) {
+    leaveReview(world);
     saved(world).is_unread = goesOnByItself;
     bool wasOpen = std::exchange(saved(world).is_open, 0);
     if (!wasOpen || goesOnByItself) return false;

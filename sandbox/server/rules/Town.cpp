@@ -433,7 +433,6 @@ static void catchUp(World& world) {
 }
 
 static void addBadges(World& world, Badges& all) {
-    if (world.mode() != Mode::Main) return;  // the second career's staff office has no way to the town, and its badge would stay
     auto& town = savedTown(world);
     int news = town.tiles.where([&](auto& tile) { return town.finished.contains(tile->cur_tile_id); }).size();
     all.add(badge(GameDef::MENU_BADGE_TYPE_GLOBAL_TOWN, news));
