@@ -37,6 +37,7 @@ constexpr struct {
     {"banner_gb_agent",           {"エージェント", "AGENT", "經紀人"}},
     {"banner_cup_event",          {"カップ\nイベント", "CUP\nEVENT", "盃賽活動"}},
     {"banner_campaign",           {"リーグ\n+50%", "LEAGUE\n+50%", "聯賽\n+50%"}},
+    {"banner_dash",               {"スタート\nダッシュ", "FLYING\nSTART", "開局衝刺"}},
     {"banner_photo",              {"フォト選手", "PHOTO\nPLAYERS", "照片球員"}},
     {"banner_group_ranking",      {"グループ\nランキング", "GROUP\nRANKING", "小組排名"}},
     {"banner_league_ranking",     {"リーグ\nランキング", "LEAGUE\nRANKING", "聯賽排名"}},

@@ -148,6 +148,7 @@ constexpr struct {
     {"banner_championship_extra",      {"star", kOrange}},
     {"banner_championship",            {"trophy", kPurple}},
     {"banner_cup_event",               {"trophy", kPurple}},
+    {"banner_dash",                    {"rocket", kOrange}},
     {"banner_gb_agent",                {"user-secret", kDusk}},
     {"banner_group_ranking",           {"users", kGreen}},
     {"banner_invite",                  {"users", kGreen}},

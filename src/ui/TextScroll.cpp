@@ -38,4 +38,11 @@ void TextScroll::Draw(engine::DrawList& list) const {
     list.popClip();
 }
 
+// What has no room runs: its neighbours need not make way.
+engine::Extent TextScroll::Width() const {
+    constexpr float kLeast = 4;  // letters
+    float all = preferredWidth();
+    return {std::fmin(all, kLeast * style().size), all, -1};
+}
+
 engine::Extent TextScroll::Height(float) const { return {-1, preferredHeight(preferredWidth()), -1}; }

@@ -14,6 +14,7 @@ public:
 
     void OnCreate() override;
     void Draw(engine::DrawList& list) const override;
+    engine::Extent Width() const override;
     engine::Extent Height(float width) const override;
 
 private:

@@ -29,9 +29,7 @@ void Emblem::Draw(engine::DrawList& list) const {
         Rect area = node().rect();
         Vec2 center = area.center();
         float side = std::min(area.width, area.height) + 2 * kWide;
-        list.fill({center.x - side / 2, center.y - side / 2, side, side}, palette::kGold, kRound);
-        side -= 2 * kWide;
-        list.fill({center.x - side / 2, center.y - side / 2, side, side}, palette::kWhite, kRound - kWide);
+        list.panel({center.x - side / 2, center.y - side / 2, side, side}, palette::kWhite, palette::kGold, kRound, kWide);
     }
     RawImage::Draw(list);
 }

@@ -31,6 +31,7 @@
 #include "sandbox/server/rules/Competitions.h"
 #include "sandbox/server/rules/CupStage.h"
 #include "sandbox/server/rules/Fixture.h"
+#include "sandbox/server/rules/Leagues.h"
 #include "sandbox/server/rules/National.h"
 #include "sandbox/server/rules/Photo.h"
 #include "sandbox/server/rules/Records.h"
@@ -202,7 +203,7 @@ TEST_F(Careers, aClubWinsItsLeagueTheCupAndTheWorldAndGoesUp) {
     EXPECT_NE(weekOf(club(), 1).npc_emblem_country_id, 0);
 }
 
-TEST_F(Careers, theSeasonsEndIsToldAgainUntilItsReviewIsOpened) {
+TEST_F(Careers, theSeasonsEndIsToldAgainUntilItsReviewLeadsHome) {
     constexpr int kHome = GameDef::DRAMA_PLAY_PHASE_HOME;
     skipTo(0);
     for (const char* start : {"first", "after a game that closed during the story"}) {
@@ -212,6 +213,7 @@ TEST_F(Careers, theSeasonsEndIsToldAgainUntilItsReviewIsOpened) {
         EXPECT_FALSE(story->drama_play_phase_list.contains(kHome));
     }
     send<TeamInfo::TeamInfoLastYearResultFromDramaRequest>(kHome);
+    send<Common::HomeRequest>(0);
     EXPECT_THROW(send<User::UserDramaPlayRequest>(0, kHome), Refusal);
 }
 
@@ -358,6 +360,14 @@ TEST_F(Careers, theSponsorPaysForHisMissionAndTheStoryTellsTheRealSeason) {
     }
 }
 
+TEST_F(Careers, theLeagueCupIsForClubsOfTheUpperLeagues) {
+    constexpr int kLowerLeagues = 2, kLeagueCup = 2;
+    auto leagues = leaguesOf(club(), world.master());
+    for (auto& rival : rivalsIn(world, GameDef::MATCH_CATEGORY_SCHE_CUP, kLeagueCup))
+        for (int league = 0; league < kLowerLeagues; ++league)
+            EXPECT_FALSE(leagues[league].contains(rival->standing->npc_team_id));
+}
+
 TEST_F(Careers, aCupKeepsWhatItsSpectatorsPay) {
     skipTo(30);
     strengthenBy(kUnbeatable);
@@ -370,6 +380,19 @@ TEST_F(Careers, aCupKeepsWhatItsSpectatorsPay) {
         EXPECT_EQ(result->match_prize->audience_price, 0);
     }
     EXPECT_GT(homeMatches, 0);
+}
+
+TEST_F(Careers, aCupLeadsHomeWhenTheEnergyForItsNextRoundIsMissing) {
+    constexpr int kOfARound = 10;
+    skipTo(30);
+    strengthenBy(kUnbeatable);
+    step();
+    for (int rounds : {2, 1}) {
+        change([&] { club().resource->sche_en = rounds * kOfARound; });
+        send<MatchCupMatchExecRequest>();
+        EXPECT_EQ(send<MatchCupMatchResultRequest>()->is_cup_continue, rounds > 1);
+    }
+    EXPECT_EQ(action(), ACTION(CUP_MATCH));
 }
 
 TEST_F(Careers, aLostCupMatchEndsTheCup) {
@@ -528,6 +551,11 @@ TEST_F(Careers, noMoreMissionsWaitForTheirRewardThanAreDone) {
     auto& badge = rowOf(home->menu_badge_list, &SSvMenuBadge::menu_badge_type, GameDef::MENU_BADGE_TYPE_HOME_MISSION);
     EXPECT_GT(badge.info->num, 3 * kClubs) << "medals also open something";
     EXPECT_EQ(home->mission_comp_num, badge.info->num);
+
+    send<ZIzavUnlockRequest>(1);
+    home = send<ZIzavCommon::ZIzavHomeRequest>();
+    auto& office = rowOf(home->menu_badge_list, &SSvMenuBadge::menu_badge_type, GameDef::MENU_BADGE_TYPE_GLOBAL_HR);
+    EXPECT_EQ(office.info->num, 0) << "the larger stadium is nothing that this staff office leads to";
 }
 
 TEST_F(Careers, clubsGoUpAndDownThreeTiers) {

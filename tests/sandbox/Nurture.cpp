@@ -2,6 +2,7 @@
 
 #include "api/FwLogin.h"
 #include "api/GameDef.h"
+#include "api/MasterPlayer.h"
 #include "api/Match.h"
 #include "engine/Files.h"
 #include "sandbox/server/rules/Fixture.h"
@@ -111,6 +112,18 @@ TEST_F(NurtureRuns, everyStepOfAWholeRunIsOnTheDisk) {
     EXPECT_EQ(cardsPlayed.size(), kCellTypes);
     EXPECT_EQ(world.career().players.size(), before + 1);
     EXPECT_EQ(traineeOf(world)->rarity, rarity + 1) << "who has come far trains somebody better";
+}
+
+TEST_F(NurtureRuns, nobodyIsTaughtWhatOnlyGoalkeepersNeed) {
+    begin();
+    world.transact(sandbox::Mode::Main, [&] {
+        for (int& day = runOf(world).day; day < 30; ++day)
+            for (int kind : {GameDef::EVENT_NURTURE_LEARN_TYPE_ACTIVE_SKILL, GameDef::EVENT_NURTURE_LEARN_TYPE_PASSIVE_SKILL})
+                for (auto& offer : offersOf(world, kind)) {
+                    auto& skill = world.master().skill(offer->learn_info->d_id);
+                    EXPECT_TRUE(sandbox::isOfUseTo(*traineeOf(world), skill)) << skill.name.view();
+                }
+    });
 }
 
 TEST_F(NurtureRuns, aSecondBookingCostsACompanionAMatch) {

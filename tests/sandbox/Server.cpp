@@ -22,8 +22,10 @@
 #include <arpa/inet.h>
 #include <curl/curl.h>
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 #include <unistd.h>
 
+#include <csignal>
 #include <thread>
 
 using namespace Palvo::HttpRequest;
@@ -86,6 +88,22 @@ struct Client {
         return account;
     }
 };
+
+// Another program on this computer.
+struct Other {
+    explicit Other(const sandbox::Server& server) {
+        address.sin_port = htons(uint16_t(std::stoi(server.root().substr(server.root().rfind(':') + 1))));
+    }
+    int connectAndSay(const std::string& words) const {
+        int connection = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+        EXPECT_EQ(connect(connection, reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
+        EXPECT_EQ(send(connection, words.data(), words.size(), MSG_NOSIGNAL), ssize_t(words.size()));
+        return connection;
+    }
+    sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+};
+
+const std::string kPageCall = "GET /pages/ HTTP/1.1\r\nHost: a\r\n\r\n";
 
 }  // namespace
 
@@ -264,15 +282,8 @@ TEST(Server, isReachedWhenTheSessionUsesAProxy) {
 TEST(Server, isThereForTheGameWhateverOthersDo) {
     sandbox::Server server;
     Client client(server);
-    sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
-    address.sin_port = htons(uint16_t(std::stoi(server.root().substr(server.root().rfind(':') + 1))));
-
-    auto connectAndSay = [&](const std::string& words) {
-        int other = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
-        EXPECT_EQ(connect(other, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
-        EXPECT_EQ(send(other, words.data(), words.size(), MSG_NOSIGNAL), ssize_t(words.size()));
-        return other;
-    };
+    Other program(server);
+    auto connectAndSay = [&](const std::string& words) { return program.connectAndSay(words); };
 
     std::vector<int> others;
     for (int i = 0; i < 400; ++i) others.push_back(connectAndSay("\x16"));  // the first byte of a handshake
@@ -290,18 +301,40 @@ TEST(Server, isThereForTheGameWhateverOthersDo) {
     EXPECT_EQ(client.send(Common::HomeRequest(0))->res_code, 0);
 
     // More than the library behind it counts come at once, while it is busy with a call.
-    const std::string page = "GET /pages/ HTTP/1.1\r\nHost: a\r\n\r\n";
     server.visit([&](sandbox::World&) {
-        others.push_back(connectAndSay(page));
+        others.push_back(connectAndSay(kPageCall));
         for (int i = 0; i < 1500; ++i) others.push_back(connectAndSay("G"));
         std::this_thread::sleep_for(std::chrono::milliseconds(100));
         EXPECT_LT(files::list("/proc/self/fd").size() - int(others.size()), 1200) << "a club could not be saved any more";
     });
-    others.push_back(connectAndSay(page));
+    others.push_back(connectAndSay(kPageCall));
     char reply = 0;
     EXPECT_EQ(recv(others.back(), &reply, 1, 0), 1);
     for (int one : others) close(one);
     close(other);
+}
+
+TEST(Server, keepsFilesToSaveClubsWithWhereItIsAllowedFew) {
+    constexpr rlimit kFew = {1024, 1024};
+    setrlimit(RLIMIT_NOFILE, &kFew);
+    sandbox::Server server;
+    Other program(server);
+    server.visit([&](sandbox::World&) {
+        program.connectAndSay(kPageCall);  // the library behind it waits with this one, and ends no other
+
+        // Three programs, which may have as many files each, open their connections. The first of these never say anything.
+        std::vector<pid_t> programs;
+        for (int i = 0; i < 3; ++i) {
+            programs.push_back(fork());
+            if (programs.back()) continue;
+            for (int j = 0; j < 700; ++j) program.connectAndSay(j < 100 ? "" : "G");
+            pause();
+        }
+
+        std::this_thread::sleep_for(std::chrono::milliseconds(500));
+        EXPECT_TRUE(files::write(files::dataFolder() + "/club", "saved"));
+        for (pid_t one : programs) kill(one, SIGKILL);
+    });
 }
 
 TEST(Server, isTrustedOnlyThroughItsOwnAuthority) {

@@ -75,6 +75,15 @@ TEST_F(Stories, aNewMonthWaitsForTheNextVisitWhenAnotherStoryComesFirst) {
     EXPECT_FALSE(due().contains(kHome));
 }
 
+// Home keeps the places that it knew when a reply names none.
+TEST_F(Stories, aMatchOfWhichTheMonthsStoryKnewIsStillToldWhileTheSeasonGoesOnByItself) {
+    goTo(14);
+    auto month = ask(world, User::UserDramaPlayRequest(0, kHome));
+    ASSERT_TRUE(month->drama_play_phase_list.contains(kMatch));
+    EXPECT_TRUE(due(true).empty());
+    EXPECT_TRUE(tell(kMatch));
+}
+
 TEST_F(Stories, homeHasNoOtherNewsAfterOne) {
     auto news = [&] {
         auto home = ask(world, Common::HomeRequest(false));
@@ -130,6 +139,23 @@ TEST_F(Stories, aPromotionBringsAPresentOnce) {
     EXPECT_EQ(world.amount(gift->type, gift->id), before + gift->num);
 }
 
+TEST_F(Stories, theReviewOfASeasonIsShownAgainWhenTheGameClosesInIt) {
+    goTo(47);
+    change([](Career& career) { career.club->league_id = career.club->league_rank = 1; });
+    goTo(0);
+    auto story = tell(kHome);
+    auto gift = story->skit->prize_list[0]->prize_list[0]->prize;
+    ask(world, TeamInfo::TeamInfoLastYearResultFromDramaRequest(kHome));
+    int owned = world.amount(gift->type, gift->id);
+
+    auto again = ask(world, User::UserDramaPlayRequest(0, kHome));
+    EXPECT_NE(again->play_drama->title, story->title) << "that has been told";
+    EXPECT_EQ(again->is_call_lastyear_result, 1);
+    ask(world, TeamInfo::TeamInfoLastYearResultFromDramaRequest(kHome));
+    EXPECT_EQ(world.amount(gift->type, gift->id), owned);
+    EXPECT_FALSE(due().contains(kHome)) << "home has been seen";
+}
+
 // The game has closed while the story was open, or it went on by itself.
 TEST_F(Stories, theEndOfASeasonIsNotToldInTheNextButBringsItsPresent) {
     goTo(47);
@@ -163,9 +189,11 @@ TEST_F(Stories, theCaptainAndTheSeasonsBestStandOnTheStageWhereverTheyPlay) {
         auto& deck = *career.decks[0];
         deck.rolls[0] = deck.player_uid_list[2];
         captain = memberOf(career, deck.rolls[0])->name;
+        memberOf(career, deck.rolls[0])->is_loan = 1;
     });
     goTo(0);
     auto skit = tell(kHome)->skit;
+    for (auto& player : skit->league_end->best11_p_detail_list) EXPECT_FALSE(player->is_loan);
     EXPECT_EQ(skit->league_end->goal->player_name, name);
 
     for (auto& role : skit->roll_list) {

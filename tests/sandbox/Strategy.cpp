@@ -145,6 +145,12 @@ TEST_F(StrategyRules, theBestDeckIsProposedToWhoLetsTheGameChoose) {
         ask(world, TeamOrderAutoSetRequest({.deck_idx = deck, .order_type = deck == 3 ? kBest : kWeakest, .target = 1}));
     EXPECT_EQ(ask(world, MatchLeagueMenuRequest(0))->active_deck_idx, 1);
     EXPECT_EQ(ask(world, MatchLeagueMenuRequest(1))->active_deck_idx, 3);
+
+    world.transact(sandbox::Mode::Main, [&] {
+        auto& club = world.career();
+        sandbox::memberOf(club, club.decks[2]->player_uid_list[0])->sus_match = 1;
+    });
+    EXPECT_EQ(ask(world, MatchLeagueMenuRequest(1))->active_deck_idx, 3) << "one player is replaced";
 }
 
 TEST_F(StrategyRules, aFormationBeatsAnotherAndTheMenuTellsBothSides) {

@@ -35,6 +35,10 @@ using Samples::fetch;
 TEST(Competitions, aNewSeasonBeginsWithALeagueAndASponsor) {
     homeAt(3, 0);
     nextGame("LeagueAndCupSelect");
+    press("mBkBtn");
+    goOnTo("HomeTop");
+
+    nextGame("LeagueAndCupSelect");
     int open = 0;
     while (!usable("mCell", open) || usable("mLockCover", open)) ++open;
     press("mNameTxt", open);

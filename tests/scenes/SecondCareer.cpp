@@ -11,6 +11,7 @@
 #include "model/Context.h"
 #include "model/ext/Numbers.h"
 #include "model/open/Development.h"
+#include "model/open/GlobalMenu.h"
 #include "model/open/Home.h"
 #include "sandbox/master/Master.h"
 #include "sandbox/server/World.h"
@@ -311,6 +312,17 @@ TEST(SecondCareer, tellsOfAManagerAmongTheRewardsForTasks) {
     open(window);
     press("mIcon", 3);  // after the signs of three tasks
     EXPECT_EQ(current(), "ManagerDetail");
+}
+
+TEST(SecondCareer, isLedToItsTownByTheSecretary) {
+    secondHomeAt(1);
+    auto report = New<GlobalMenu::SecretarialReport::Builder>();
+    for (int visit = 0; visit < 2; ++visit) {
+        open(report);
+        settle(60);
+        press(T("common_dest_type_town_top").view());
+        goOnTo("TownTop");
+    }
 }
 
 TEST(SecondCareer, releasesAPlayerAndEndsItsYear) {

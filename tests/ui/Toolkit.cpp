@@ -1,4 +1,6 @@
 #include "engine/ui.h"
+#include "engine/ui/Kit.h"
+#include "framework/ui/Manager.h"
 #include "tests/Hand.h"
 #include "tools/Screens.h"
 #include "ui/Animations.h"
@@ -95,6 +97,18 @@ struct Page : Component {
 struct Pages : Component {
     ELEMENT(List<Page>, mPages, across(1));
 };
+
+TEST(Toolkit, aTextThatRunsLeavesItsNeighboursTheirRoom) {
+    Node* row = Node::Create("row", RORUR::Ui::Manager::Root());
+    row->SetSizeDelta({200, 40});
+    row->AddComponent<HorizontalLayoutGroup>();
+    Node* icon = Node::Create("icon", row);
+    engine::kit::room(*icon, {.width = 50, .minWidth = 50});
+    Node* text = Node::Create("text", row);
+    text->AddComponent<Palvo::Base::UI::TextScroll>()->SetText("A name that is much too long for its row");
+    settle(1);
+    EXPECT_EQ(text->rect().width, 150);
+}
 
 TEST(Toolkit, aSnappingListTellsItsPageOnceForEachDrag) {
     auto* view = CreateFromTemplate<Pages>("Tests/pages", Look::Page);

@@ -59,11 +59,22 @@ static void answer(World& world, const UserProfileTitleSetRequest& request, User
 
 // ---- The secretary's report
 
+// No menu of the second career leads to its town, so the secretary always shows the way there.
+static Ref<SSvSecretaryInfo> wayToTown() {
+    constexpr int kWayToTown = 101;  // the client only sends this type back
+    auto way = New<SSvSecretaryInfo>();
+    way->type = kWayToTown;
+    way->msg = "スタジアムとクラブハウスの様子を見に行けます。";
+    way->dest_type = GameDef::DESTINATION_TYPE_TOWN_TOP;
+    return way;
+}
+
 template <class Reply>
 static void report(World& world, Reply& reply) {
     reply.month = world.career().club->month;
     reply.week = world.career().club->week;
-    reply.secretary_info_list = world.career().secretary_infos;
+    reply.secretary_info_list = world.career().secretary_infos.copy();
+    if (world.mode() == Mode::Second) reply.secretary_info_list.add(wayToTown());
 }
 
 static void answer(World& world, const UserSecretaryInfoListRequest&, UserSecretaryInfoListResponse& reply) {

@@ -76,7 +76,7 @@ static Ref<Card> beginnersCard(World& world) {
     auto card = cardOf(GameDef::LOGIN_STAMP_TYPE_BEGINNER, "スタートダッシュ");
     addDays(*card, prizes, day);
     card->dialog_type = GameDef::LOGIN_STAMP_DIALOG_TYPE_OLD;
-    card->banner_img = "banner_campaign";
+    card->banner_img = "banner_dash";
     card->info = "新しいオーナーを7日間応援します！";
     card->msg_info = "プレゼントボックスに送りました。";
     card->all_item_list.last()->is_pickup = GameDef::LOGIN_STAMP_PICKUP_TYPE_SPECIAL;

@@ -101,7 +101,7 @@ static void answer(World& world, const TeamInfoHistoryDetailRequest& request, Te
 static void answer(
     World& world, const TeamInfoLastYearResultFromDramaRequest& request, TeamInfoLastYearResultFromDramaResponse& reply) {
     if (world.career().seasons.empty()) refuse("TEAM_INFO_LEAGUE_DATA_NOT_FOUND", "昨シーズンの記録はありません。");
-    if (world.career().drama_play_phases.remove(request.play_phase)) endStoryOfSeason(world);
+    if (world.career().drama_play_phases.contains(request.play_phase)) endStoryOfSeason(world);
     copySameFields(*world.career().seasons.last(), reply);
     reply.sponser_id = world.career().uniform->sponser_id;
     reply.player_stats_list = world.career().last_season_stats;

@@ -27,19 +27,23 @@ constexpr size_t kLargestBody = 512 << 10;
 constexpr unsigned kPatience = 10;      // seconds without a byte, after which a connection ends
 constexpr unsigned kMostCallers = 300;  // connections that have spoken
 constexpr unsigned kMostSilent = 64;    // connections that have not said anything yet
-constexpr unsigned kMostOpen = 1000;    // connections that have spoken, with those that are ended but still hold their file
+constexpr rlim_t kMostOpen = 1000;      // connections that have spoken, with those that are ended but still hold their file
 constexpr int kUntilSomeEnd = 10;       // milliseconds between two looks whether there is room again
 
 // The library's own limit must never be reached: its thread would then wait for itself for ever.
 constexpr unsigned kLibrarysLimit = 1'000'000;
 
-// A program may usually have 1,024 files open. With all connections there must be some left, or no club could be saved.
-void allowMoreFiles() {
+// A program may usually have 1,024 files open. With all connections there must be some left, or no club could be saved: where
+// it is allowed no more, it takes fewer connections.
+rlim_t connectionsAllowed() {
     constexpr rlim_t kFiles = 4096;
     rlimit files{};
-    if (getrlimit(RLIMIT_NOFILE, &files) != 0 || files.rlim_cur >= kFiles) return;
-    files.rlim_cur = std::min(kFiles, files.rlim_max);
-    setrlimit(RLIMIT_NOFILE, &files);
+    getrlimit(RLIMIT_NOFILE, &files);
+    if (files.rlim_cur < kFiles) {
+        files.rlim_cur = std::min(kFiles, files.rlim_max);
+        setrlimit(RLIMIT_NOFILE, &files);
+    }
+    return std::min(kMostOpen, files.rlim_cur / 2);
 }
 
 struct Exchange {
@@ -80,6 +84,7 @@ struct Https::Daemon {
     Handler handler;
     sockaddr_in address{};
     int door = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+    rlim_t mostOpen = connectionsAllowed();
     MHD_Daemon *secure = nullptr, *open = nullptr;
     std::thread porter;
     std::mutex lock;
@@ -159,7 +164,7 @@ struct Https::Daemon {
 
     bool isFull() {
         std::lock_guard guard(lock);
-        return sockets.size() >= kMostOpen;
+        return sockets.size() >= mostOpen;
     }
 
     // Each new connection shows by its first byte how it speaks. When too many say nothing, the oldest must go.
@@ -260,7 +265,6 @@ Https::Https(const Certificate& certificate, Handler handler) : mDaemon(new Daem
     };
 
     const char* pem = certificate.pem.c_str();
-    allowMoreFiles();
     mDaemon->listen();
     mDaemon->secure = start(MHD_USE_TLS, MHD_OPTION_HTTPS_MEM_CERT, pem, MHD_OPTION_HTTPS_MEM_KEY, pem);
     mDaemon->open = start(0);

@@ -28,26 +28,31 @@ void markBadgeViewed(World& world, int type) {
     if (!viewed.contains(type)) viewed.add(type);
 }
 
-// A tab of the footer sums up badges of the screens behind it, but only those that are worth a visit and go away with it.
+// A tab of the footer sums up badges of the screens behind it, but only those that are worth a visit and go away with it. Some
+// of these screens are only there in the main career.
+enum Careers { Both, MainOnly };
 constexpr struct {
     int tab, part;
+    Careers careers;
 } kFooter[] = {
-    {GameDef::MENU_BADGE_TYPE_GLOBAL_HOME, GameDef::MENU_BADGE_TYPE_HOME_MISSION},
-    {GameDef::MENU_BADGE_TYPE_GLOBAL_HR, GameDef::MENU_BADGE_TYPE_HR_SECRETARY},
-    {GameDef::MENU_BADGE_TYPE_GLOBAL_HR, GameDef::MENU_BADGE_TYPE_GLOBAL_TOWN},
-    {GameDef::MENU_BADGE_TYPE_GLOBAL_TEAM, GameDef::MENU_BADGE_TYPE_TEAM_PLAYERLIST},
-    {GameDef::MENU_BADGE_TYPE_HOME_SHOP, GameDef::MENU_BADGE_TYPE_SHOP_TAB_PREMIER_PASS},
-    {GameDef::MENU_BADGE_TYPE_GLOBAL_MENU, GameDef::MENU_BADGE_TYPE_GLOBALMENU_SECRETARY},
-    {GameDef::MENU_BADGE_TYPE_GLOBAL_MENU, GameDef::MENU_BADGE_TYPE_CLUBHOUSE_BACKGROUND},
+    {GameDef::MENU_BADGE_TYPE_GLOBAL_HOME, GameDef::MENU_BADGE_TYPE_HOME_MISSION, Both},
+    {GameDef::MENU_BADGE_TYPE_GLOBAL_HR, GameDef::MENU_BADGE_TYPE_HR_SECRETARY, MainOnly},
+    {GameDef::MENU_BADGE_TYPE_GLOBAL_HR, GameDef::MENU_BADGE_TYPE_GLOBAL_TOWN, MainOnly},
+    {GameDef::MENU_BADGE_TYPE_GLOBAL_TEAM, GameDef::MENU_BADGE_TYPE_TEAM_PLAYERLIST, Both},
+    {GameDef::MENU_BADGE_TYPE_HOME_SHOP, GameDef::MENU_BADGE_TYPE_SHOP_TAB_PREMIER_PASS, Both},
+    {GameDef::MENU_BADGE_TYPE_GLOBAL_MENU, GameDef::MENU_BADGE_TYPE_GLOBALMENU_SECRETARY, Both},
+    {GameDef::MENU_BADGE_TYPE_GLOBAL_MENU, GameDef::MENU_BADGE_TYPE_CLUBHOUSE_BACKGROUND, MainOnly},
 };
 
 Badges badges(World& world) {
     Badges all(0);
     Feature::each(&Feature::addBadges, world, all);
     Map<int, int> sums;
-    for (auto [tab, part] : kFooter)
+    for (auto [tab, part, careers] : kFooter) {
+        bool isHere = careers == Both || world.mode() == Mode::Main;
         for (auto& one : all)
-            if (one->menu_badge_type == part) sums[tab] += one->info->num;
+            if (one->menu_badge_type == part) sums[tab] += isHere ? one->info->num : 0;
+    }
     for (auto& [tab, sum] : sums) all.add(badge(tab, sum));
     return all;
 }

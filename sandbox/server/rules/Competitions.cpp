@@ -147,9 +147,19 @@ Teams clubsAbroad(World& world, int id, int grade) {
     return clubs;
 }
 
+// As many from each of the two highest leagues at home.
+Teams clubsOfUpperLeagues(World& world, int, int grade) {
+    constexpr int kLeagues[] = {3, 4};
+    auto leagues = leaguesOf(world.career(), world.master());
+    Array<int> clubs(0);
+    for (int place = 0; place < kLeagueClubs - 1; ++place)
+        for (int league : kLeagues) clubs.add(leagues[league - 1][place]);
+    return entrantsOf(world.master(), clubs, grade);
+}
+
 Teams clubsOfCup(World& world, int id, int grade) {
-    constexpr int kContinental = 3;
-    return id == kContinental ? clubsAbroad(world, id, grade) : clubsAtHome(world, id, grade);
+    constexpr decltype(&clubsAtHome) kCups[] = {clubsAtHome, clubsOfUpperLeagues, clubsAbroad};
+    return kCups[id - 1](world, id, grade);
 }
 
 Ref<LeagueClub> nationOf(const SSvCountryBase& country, int grade) {

@@ -42,6 +42,8 @@ void payEnergy(World& world, int energy) {
 
 void payForWeek(World& world) { payEnergy(world, kEnergyOfStep); }
 
+bool canPayForWeek(World& world) { return world.career().resource->sche_en >= kEnergyOfStep; }
+
 Ref<SSvResourceInfo> World::resource() {
     auto shown = clone(career().resource);
     shown->cp = (*this)->cp;

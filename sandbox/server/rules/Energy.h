@@ -14,5 +14,6 @@ class World;
 Ref<Palvo::HttpRequest::SSvScheEnRecoveryInfo> energyOffer(World& world);
 void payEnergy(World& world, int energy);  // refuses when the user has less
 void payForWeek(World& world);             // pays what the button of the calendar names
+bool canPayForWeek(World& world);
 
 }  // namespace sandbox

@@ -147,12 +147,24 @@ static Ref<SSvDeckCautionIconInfo> cautionsOn(const Career& club, const SSvTeamD
     return info;
 }
 
+// The strongest deck for a match that is played by itself: then the staff heals or replaces whoever can't play.
+static int bestDeckFor(World& world, const Fixture& fixture, const Career& club) {
+    bool canReplace = fixture.category != GameDef::MATCH_CATEGORY_TRIAL_TOWER_STAGE;
+    auto worth = [&](auto& deck) {
+        DeckChoice choice(deck->deck_idx);
+        choice.heals = !fixture.own;
+        choice.replaces = canReplace;
+        bool canPlay = canReplace || missingIn(club, *deck).empty();
+        return std::pair(canPlay, repaired(world, club, choice)->team_grade_score);
+    };
+    return std::ranges::max(club.decks, {}, worth)->deck_idx;
+}
+
 void announce(World& world, const Fixture& fixture, const DeckChoice& choice, wire::Record& menu) {
     const Career& club = fixture.own ? *fixture.own : world.career();
     for (auto& deck : club.decks) evaluate(*deck, club, world.master());
     MatchLeagueMenuResponse all;
-    auto worth = [&](auto& deck) { return std::pair(missingIn(club, *deck).empty(), deck->team_grade_score); };
-    all.active_deck_idx = choice.isFree ? std::ranges::max(club.decks, {}, worth)->deck_idx : club.active_deck_idx;
+    all.active_deck_idx = choice.isFree ? bestDeckFor(world, fixture, club) : club.active_deck_idx;
     all.selected_coaching_id = instructionOf(world);
     all.coaching_is_decided = world.ofCareer<SavedStrategy>().coached_category == fixture.category;
     all.match_auto_deck_info_list = Array<Ref<SSvMatchAutoDeckInfo>>(0);

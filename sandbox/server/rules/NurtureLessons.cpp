@@ -64,7 +64,7 @@ bool mayReplace(World& world, const SSvEventNurtureLearnData& lesson, const SSvE
     return lesson.d_type == kAbility || rankOf(world, held) <= rankOf(world, lesson);
 }
 
-// All of a kind that he doesn't have, at the highest level that he can reach.
+// All of a kind that he could use and doesn't have, at the highest level that he can reach.
 Array<int> unknownTo(World& world, int kind) {
     Player player = traineeOf(world);
     Array<int> ids(0);
@@ -79,7 +79,7 @@ Array<int> unknownTo(World& world, int kind) {
     for (auto& row : world.master().c3->PlayerSkill) {
         bool isBuff = row->skill_id >= buffId(0, 0) && row->skill_id <= buffId(kParameters, kMostLevel);
         bool isOfKind = kind == kBuff ? isBuff : !isBuff && !row->no_inheritance;
-        if (!isOfKind || row->level != player->aw_lv + 1) continue;
+        if (!isOfKind || row->level != player->aw_lv + 1 || !isOfUseTo(*player, *row)) continue;
 
         if (!held.find([&](auto& own) { return own->d_id && world.master().skill(own->d_id).group_id == row->group_id; }))
             ids.add(row->skill_id);

@@ -52,7 +52,7 @@ constexpr Opening kOpenings[] = {
     {1,  2, LOCK(TOWN_TOP),            "タウン",              &Common::HomeResponse::guide_town,  "home_town"},
     {1,  3, LOCK(HEADCOACH_ASSISTANT), "監督のアシスタント",  nullptr, nullptr, TO(TEAM_TOP),       "監督にアシスタントを付けられるようになりました！「チーム」の画面で選びましょう。"},
     {1,  4, LOCK(PVP),                 "アリーナ",            &Common::HomeResponse::guide_pvp,   "home_versus"},
-    {1,  5, LOCK(LOANDEAL),            "選手の留学",          nullptr, nullptr, TO(LOANDEAL_TOP),   "選手を留学に出せるようになりました！帰ってくるころには、ひと回り大きくなっています。"},
+    {1,  5, LOCK(LOANDEAL),            "選手の留学",          nullptr, nullptr, TO(LOANDEAL_TOP),   "選手を留学に出せるようになりました！帰国するころには、ひと回り大きくなっています。"},
     {1,  6, LOCK(PRIVATE_TOURNAMENT),  "ルーム",              nullptr, nullptr, TO(HOME),           "ルームが開きました！仲間を集めて、自分たちだけの大会を開きましょう。"},
     {1,  7, kPhotoPlayers,             "フォト選手",          nullptr, nullptr, TO(RORIZIRODI_TOP), "写真から選手を作れるようになりました！自分の顔の選手をピッチに立たせましょう。"},
     {2, 10, LOCK(ZIZAV),               "セカンド",            &Common::HomeResponse::guide_zizav, "home_second"},

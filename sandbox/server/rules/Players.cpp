@@ -140,7 +140,9 @@ void heal(World& world, SSvPlayerDetail& player) {
 }
 
 Ref<SSvPlayerDetail> takeOut(Career& career, const Master& master, int64_t uniqId) {
-    if (career.players.size() <= kStarters + kBench) refuse("TEAM_PLAYER_ERROR", "これ以上は選手を減らせません。");
+    constexpr int kFewest = kStarters + kBench;
+    if (career.players.size() <= kFewest)
+        refuse("TEAM_PLAYER_ERROR", Format::text("チームには少なくとも{0}人の選手が必要です。", kFewest));
     Ref<SSvPlayerDetail> player = &rowOf(career.players, &SSvPlayerDetail::uniq_id, uniqId);
     career.players.remove(player);
     forgetLeaver(career, master, uniqId);

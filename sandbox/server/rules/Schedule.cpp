@@ -441,7 +441,8 @@ void playCupStage(World& world, int category, const DeckChoice& choice, wire::Re
     auto view = viewOf(world, due, day);
     view->national_exp_info = experience;
     view->win_championship = due.stage.placing == 1;
-    view->is_cup_continue = due.plan.isKnockout && !due.stage.placing;
+    // Who lacks the energy for the next round goes home, where it is offered.
+    view->is_cup_continue = due.plan.isKnockout && !due.stage.placing && canPayForWeek(world);
     played.more.add(view);
     if (view->win_championship) awardTrophy(*played.match.header, played.own, due.plan.trophy);
     passWeek(world);

@@ -63,10 +63,10 @@ void countMatch(Array<int> sums, int rating) {
     sums[Rating] = (total + matches / 2) / matches;
 }
 
-// Of another club only the striker is known. What he has done follows from what his club has.
+// Of another club only the striker is known. What he has done follows from what his club has: its first goal is his.
 static int strikersShare(const SSvLeagueTeamRanking& club, Statistic what) {
     if (what == Rating) return 58 + 12 * club.win_num / std::max(1, club.match_num);
-    return what == Goals ? club.goal_score * 2 / 5 : club.goal_score / 5;
+    return what == Goals ? (club.goal_score * 2 + 4) / 5 : club.goal_score / 5;
 }
 
 // What a player's season is worth. A rating counts only for who has played at least half as often as anybody else: one good day
@@ -164,7 +164,7 @@ Ref<TeamInfo::TeamInfoHistoryDetailResponse> recordOf(const Career& career, cons
     season->condition_list = conditionsOf(career);
     season->flag_graph_change = graphTypeOf(deck->team_grade_score);
 
-    for (auto& player : season->player_detail_list) player->inj_week = player->sus_match = 0;  // nothing to look back on
+    for (auto& player : season->player_detail_list) player->inj_week = player->sus_match = player->is_loan = 0;  // all is over
     return season;
 }
 

@@ -95,6 +95,8 @@ void rememberWinter(World& world) { saved(world).winter = world.career().club->y
 // ---- The end of a season
 
 static Story storyOfSeason(World& world) {
+    if (saved(world).in_review) return drama(world, "season_again");
+
     auto& result = *world.career().seasons.last()->league_result;
     if (result.league_id != world.career().club->league_id) return drama(world, "promotion");
     if (result.rank <= kLeagueClubs / 2) return drama(world, "season_end");
@@ -103,17 +105,25 @@ static Story storyOfSeason(World& world) {
     return story;
 }
 
+static void leaveReview(World& world) {
+    bool wasOpen = std::exchange(saved(world).in_review, 0);
+    if (wasOpen) world.career().drama_play_phases.remove(GameDef::DRAMA_PLAY_PHASE_HOME);
+}
+
 // Other stories that wait at home are those of a player in form and of a great find.
 void dropStoryOfSeason(World& world) {
     auto& due = world.career().drama_play_phases;
     int others = !world.ofCareer<SavedForm>().burst.empty() + (world.ofCareer<SavedScouting>().tells == 1);
     if (std::ranges::count(due, int(GameDef::DRAMA_PLAY_PHASE_HOME)) <= others) return;
-    due.remove(GameDef::DRAMA_PLAY_PHASE_HOME);
     endStoryOfSeason(world);
+    leaveReview(world);
 }
 
+// Its present comes once, however often the review is shown.
 void endStoryOfSeason(World& world) {
+    if (saved(world).in_review) return;
     auto story = storyOfSeason(world)->skit;
+    saved(world).in_review = 1;
     for (auto& prize : story->prize_list)
         for (auto& cell : prize->prize_list) world.give(*cell->prize);
 }
@@ -159,16 +169,20 @@ void endStoryBeforeMatch(World& world) {
 
 // ---- What is due
 
-// A month and a match have theirs by the calendar, so that none comes late; and only when somebody is there to read it.
+// A month and a match have theirs by the calendar, so that none comes late.
 static Array<int> placesOfStories(World& world) {
     auto places = world.career().drama_play_phases.copy();
-    if (saved(world).is_unread) return places;
     if (!places.contains(GameDef::DRAMA_PLAY_PHASE_HOME) && isMonthNews(world)) places.add(GameDef::DRAMA_PLAY_PHASE_HOME);
     if (storyBeforeMatch(world)) places.add(GameDef::DRAMA_PLAY_PHASE_MATCH_MENU);
     return places;
 }
 
-// The season's end stays due until its review has been called for.
+// While the season goes on by itself, nobody is there to read what the calendar brings.
+static Array<int> placesToTell(World& world) {
+    return saved(world).is_unread ? world.career().drama_play_phases.copy() : placesOfStories(world);
+}
+
+// The season's end stays due until home is seen after its review.
 static Story tellAtHome(World& world, User::UserDramaPlayResponse& reply) {
     enum AutoStop { GoesOn, AtSeasonsEnd, AtTopFind };
     auto& due = world.career().drama_play_phases;
@@ -190,8 +204,10 @@ static Story tellAtHome(World& world, User::UserDramaPlayResponse& reply) {
 
 void tellStory(World& world, int place, User::UserDramaPlayResponse& reply) {
     reply.drama_appear_phase_list = Array<int>(0);
-    reply.drama_play_phase_list = placesOfStories(world);
-    if (!reply.drama_play_phase_list.remove(place)) refuse("DATA_NOT_EXIST", "この物語は再生できません。");
+    // The game also asks for what it was told of before the season began to go on by itself.
+    if (!placesOfStories(world).contains(place)) refuse("DATA_NOT_EXIST", "この物語は再生できません。");
+    reply.drama_play_phase_list = placesToTell(world);
+    reply.drama_play_phase_list.remove(place);
     if (place == GameDef::DRAMA_PLAY_PHASE_HOME) reply.play_drama = tellAtHome(world, reply);
     else if (world.mode() == Mode::Main) reply.play_drama = tellBeforeMatch(world);
     else {
@@ -201,6 +217,7 @@ void tellStory(World& world, int place, User::UserDramaPlayResponse& reply) {
 }
 
 bool endStoryAtHome(World& world, bool goesOnByItself) {
+    leaveReview(world);
     saved(world).is_unread = goesOnByItself;
     bool wasOpen = std::exchange(saved(world).is_open, 0);
     if (!wasOpen || goesOnByItself) return false;
@@ -214,7 +231,7 @@ static void tellWhatIsDue(World& world, wire::Record& reply) {
     auto* field = reply.GetTable().find(world.mode() == Mode::Main ? "drama_play_phase_list" : "zizav_drama_play_phase_list");
     if (!field) return;
     auto& due = *static_cast<Array<int>*>(field->in(reply));
-    if (!due) due = placesOfStories(world);
+    if (!due) due = placesToTell(world);
 }
 
 FEATURE(.addToReply = tellWhatIsDue)

@@ -14,7 +14,7 @@ class World;
 void tellStory(World& world, int place, Palvo::HttpRequest::User::UserDramaPlayResponse& reply);  // refuses when no story is due
 // Called when the screen behind the story is seen: if the game closes before that, the story is told again.
 void endStoryBeforeMatch(World& world);
-void endStoryOfSeason(World& world);
+void endStoryOfSeason(World& world);  // the review that follows is shown again, too, if the game closes before it is left
 // Called when the next season begins: if the last one's story is still to be told, only its present comes.
 void dropStoryOfSeason(World& world);
 void rememberWinter(World& world);  // remembers a winter that went by without a match, so that the next month tells of it

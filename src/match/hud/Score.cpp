@@ -77,6 +77,7 @@ void MatchUIScore::Dress() {
     for (int i : {0, 1}) {
         crest(m_emblem[i], 44);
         say(m_txt_name[i], 26, kWhite, i ? kRight : kLeft);
+        room(*m_txt_name[i].node(), {.minWidth = 40});
         say(m_txt_rank[i], 20, kSoft, kCenter, kRegular);
         room(i ? right : left, {.minWidth = 60, .growX = 1});
     }

@@ -57,7 +57,7 @@ struct PickupBonus : Component, OwnLook {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(RawImage, mBgImg, behind, plain);
     ELEMENT(Label, mTitleTxt);
-    ELEMENT(RawImage, mBannerImg);
+    ELEMENT(RawImage, mBannerImg, span(1), tall(120));
     ELEMENT(Label, mDateInfoTxt);
     ELEMENT(BonusItem[kReceived], mReceivedBonus, span(.25f));
     ELEMENT(PickupBonus, mPickupBonus);

@@ -118,9 +118,12 @@ class Scene : public Screen<Builder, View> {
     // ---- The pitch. Whoever has looked at a player finds everybody at his new level.
 
     void ShowField() {
-        // A wide window is low, so the pitch is smaller there, and seen whole.
+        // The pitch is seen whole: it is smaller in a wide window, which is low, and below a line of what adds to the experience.
+        constexpr float kInWideWindow = 580, kBelowBonus = 600;
         Vec2 screen = Canvas::screen();
-        if (screen.x > screen.y) engine::kit::room(*mView->mField.node(), {.height = 580, .growX = 1});
+        bool hasBonus = mView->mFeverTxt.node()->active() || model().isCampaignBonus;
+        if (screen.x > screen.y) engine::kit::room(*mView->mField.node(), {.height = kInWideWindow, .growX = 1});
+        else if (hasBonus) engine::kit::room(*mView->mField.node(), {.height = kBelowBonus, .growX = 1, .growY = 1});
 
         mView->mField->SetEnemy(model().deck);
         mView->mField->mBenchMoveBtnDel = bind(this, [this] {

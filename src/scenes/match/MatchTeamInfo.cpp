@@ -166,11 +166,13 @@ void MatchTitle::Dress() {
 
 void MatchStage::Dress() {
     using namespace engine::kit;
+    constexpr float kBonus = 38;  // a line, which would give way first where the screen is low
     column(plate(node()), {.top = 12, .bottom = 8}, 4);
     put(row(box(node())), mChainWinTxt, mGiantKillingGo);
     put(column(box(node())), mBonusInfo, mDeckChoice);
     mMatchScore->Enlarge(kGold);
     say(mBonusInfo, 26, kGold);
+    room(*mBonusInfo.node(), {.minHeight = kBonus});
     for (auto* notice : {&mChainWinTxt, &mGiantKillingGo}) say(*notice, 24, kInk);
     for (Node* notice : {mChainWinTxt.node(), mGiantKillingGo.node(), mBonusInfo.node()}) notice->SetActive(false);
 }

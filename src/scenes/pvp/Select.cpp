@@ -279,7 +279,7 @@ void ArenaShop::Dress() {
     sized(mShopBtn, 170, 68);
 }
 
-SCREEN("Prefabs/MatchPvP/pvp_top")
+SCREEN("Prefabs/MatchPvP/pvp_top", .leadsHome = true)
 
 }  // namespace
 }  // namespace Palvo::Scenes::MatchPvP::Select

@@ -7,6 +7,7 @@
 #include "api/SecondMode.h"
 #include "api/ZIzavHome.h"
 #include "engine/ui/Kit.h"
+#include "model/ApplyReply.h"
 #include "model/Context.h"
 #include "model/ext/Numbers.h"
 #include "model/open/Dialog.h"
@@ -74,7 +75,7 @@ class Scene : public Screen<Builder, View> {
         AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
         AddJob(ZIzavYearEndPaySalaryListRequest::Create(), [this](auto reply) {
             mReply = reply;
-            Context::SetResourceInfo(reply->resource);
+            ApplyReply(*reply);
             if (reply->club_info_simple) Context::SetClubInfoSimple(reply->club_info_simple);
             SetSceneBG(AbName::Home::Bg());
         });

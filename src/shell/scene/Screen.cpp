@@ -77,7 +77,8 @@ void ScreenBase::_OnStartScene() {
 void ScreenBase::frame(const ScreenSettings& settings) {
     bool menu = settings.menu && !Palvo::Base::Tutorial::Manager::IsTutorial();
     Header::Bars bars{settings.top, settings.footer, settings.tab, menu, settings.players, settings.tabs};
-    if (settings.back && settings.backButton && Manager::IsBackScene()) bars.back = mMainView->mBack2PreviousSceneCb;
+    bool leadsBack = settings.leadsHome || Manager::IsBackScene();
+    if (settings.back && settings.backButton && leadsBack) bars.back = mMainView->mBack2PreviousSceneCb;
     mMainView->onInitHeader = unbound([bars] { Header::instance().Register(bars); });
     Util::UI::YieldFullScreenButtonsTo(*mMainView);  // it lies under the header, and so under them
 }

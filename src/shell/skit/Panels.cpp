@@ -7,6 +7,7 @@
 #include "api/Prize.h"
 #include "api/Skit.h"
 #include "engine/ui.h"
+#include "engine/ui/Kit.h"
 #include "framework/ui/Manager.h"
 #include "model/ext/Formations.h"
 #include "model/ext/Lookups.h"
@@ -22,11 +23,12 @@ using namespace Palvo::HttpRequest;
 namespace Palvo::Base::Drama {
 namespace {
 
-constexpr float kMargin = 24, kScale = .85f;
+constexpr float kMargin = 24, kScale = .85f, kWhole = 1;
+constexpr float kPrize = 88;
 
 // There from the first time it is shown. Taps go through it, to the story.
 template <class View>
-View* panelOn(const Handle<Node>& root, const char* path, float side = .5f) {
+View* panelOn(const Handle<Node>& root, const char* path, float side = .5f, float scale = kScale) {
     if (!root) return nullptr;
     if (auto* there = root->GetComponentInChildren<View>(true)) return there;
     auto* made = RORUR::Ui::Manager::Create<View>(path, {.root = root.get(), .look = Look::Panel});
@@ -36,7 +38,7 @@ View* panelOn(const Handle<Node>& root, const char* path, float side = .5f) {
     box.SetAnchorMax({side, 1});
     box.SetPivot({side, 1});
     box.SetAnchoredPosition({kMargin * (1 - 2 * side), -kMargin});
-    box.SetLocalScale({kScale, kScale, 1});  // and beside them
+    box.SetLocalScale({scale, scale, 1});  // and beside them
     return made;
 }
 
@@ -100,6 +102,7 @@ void PanelMissionReport(const Handle<Node>& root, const Ref<SSvSkitLeagueEnd>& l
     panel->mSponsorName->SetText(sponsor->name);
     panel->mMission->SetText(sponsor->mission);
     panel->mReport->SetText(T(leagueEnd->mission_clear_flg ? "drama_mission_clear" : "drama_mission_failed"));
+    engine::kit::sized(panel->mIcon, kPrize, kPrize);
     panel->mIcon->SetActive(bool(sponsor->mission_prize));
     panel->mIcon->UpdateContents(sponsor->mission_prize);
 }
@@ -119,7 +122,7 @@ void PanelAward(const Handle<Node>& root, const Ref<SSvSkitLeagueAward>& award) 
 }
 
 void PanelBest11(const Handle<Node>& root, const Ref<SSvSkitLeagueEnd>& leagueEnd) {
-    auto* panel = panelOn<Best11>(root, "Prefabs/Match/match_best_eleven");
+    auto* panel = panelOn<Best11>(root, "Prefabs/Match/match_best_eleven", .5f, kWhole);  // or nobody could read the names
     if (!panel) return;
     auto formation = leagueEnd ? ExtGetFormationBase(leagueEnd->formation_id, kStarters) : nullptr;
     if (leagueEnd && !leagueEnd->best11_p_detail_list) logWarning("SSvPlayerDetail is null");
