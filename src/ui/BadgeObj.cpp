@@ -61,7 +61,7 @@ void BadgeObj::OnCreate() {
     node().GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
     node().SetAnchorMin({1, 1});
     node().SetAnchorMax({1, 1});
-    node().SetPivot({.7f, .84f});  // a list shows only so much above its first row
+    node().SetPivot({.7f, .7f});
     node().SetSizeDelta({kHeight, kHeight});
 }
 
