@@ -1,4 +1,5 @@
 #include "sandbox/server/rules/Strategy.h"
+#include "api/Event.h"
 #include "api/MasterIds.h"
 #include "api/Match.h"
 #include "api/PvPArena.h"
@@ -155,11 +156,15 @@ TEST_F(StrategyRules, theBestDeckIsProposedToWhoLetsTheGameChoose) {
         });
     };
     auto inArena = [&] { return ask(world, PvPArena::PvPArenaMatchMenuRequest(1))->active_deck_idx; };
+    auto inTower = [&] { return ask(world, Event::EventTrialTowerMatchMenuRequest(1, 1))->active_deck_idx; };
+    ask(world, Event::EventTrialTowerTopRequest());
     change(0, 1);
     EXPECT_EQ(ask(world, MatchLeagueMenuRequest(1))->active_deck_idx, 3) << "one player is replaced";
-    EXPECT_NE(inArena(), 3) << "nobody is replaced there";
+    EXPECT_NE(inArena(), 3) << "nobody replaces him there";
+    EXPECT_NE(inTower(), 3) << "nor there";
     change(1, 0);
-    EXPECT_EQ(inArena(), 3) << "he is healed";
+    EXPECT_NE(inArena(), 3) << "nobody heals him there";
+    EXPECT_EQ(inTower(), 3) << "he is healed";
 }
 
 TEST_F(StrategyRules, aFormationBeatsAnotherAndTheMenuTellsBothSides) {

@@ -160,12 +160,13 @@ static Ref<SSvDeckCautionIconInfo> cautionsOn(const Career& club, const SSvTeamD
     return info;
 }
 
-// The strongest deck for a match that is played by itself: then the staff heals who is hurt. It also replaces who can't play, but
-// not in events, whose calls can't ask for that.
+// The strongest deck for a match that is played by itself. In the season, the staff then heals or replaces whoever can't play. In
+// events it only heals, and against other users it leaves the deck as it is.
 static int bestDeckFor(World& world, const Fixture& fixture, const Career& club) {
+    bool isAgainstUsers = fixture.category == kArenaCategory || fixture.category == GameDef::MATCH_CATEGORY_PVP_CUP;
     auto worth = [&](auto& deck) {
         DeckChoice choice(deck->deck_idx);
-        choice.heals = !fixture.own;
+        choice.heals = !isAgainstUsers && !fixture.own;
         choice.replaces = !isOfEventTerm(fixture.category);
         Trial trial = tryOut(world, club, choice);
         return std::pair(trial.canPlay, trial.team->team_grade_score);
