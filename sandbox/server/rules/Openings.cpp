@@ -172,9 +172,10 @@ int menuOf(int destination) {
     }
 }
 
+bool isFound(World& world, int menu) { return world.career(Mode::Main).guides_seen.contains(kFirstGuide + menu); }
+
 void markFound(World& world, int menu) {
-    auto& seen = world.career(Mode::Main).guides_seen;
-    if (!seen.contains(kFirstGuide + menu)) seen.add(kFirstGuide + menu);
+    if (!isFound(world, menu)) world.career(Mode::Main).guides_seen.add(kFirstGuide + menu);
     world->notices = world->notices.where([menu](auto& notice) { return notice->notice_dialog_id != kFirstNotice + menu; });
 }
 
