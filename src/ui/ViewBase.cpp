@@ -81,7 +81,7 @@ Routine ViewBase::CoAnimIn() {
 
 bool ViewBase::plays() const { return mAnimator && mAnimator->speed() != 0 && node().activeInHierarchy(); }
 
-// Such a view would play no end once more, and whoever asks it to leave would wait for ever.
+// A view that has left plays no end once more: whoever asked it to leave again would wait for ever.
 bool ViewBase::hasLeft() const { return mAnimator->state().name == "Out"; }
 
 // A view that can't move is at once where the movement would have led.

@@ -17,7 +17,7 @@ public:
 
 protected:
     ELEMENT(MultiIcon2, mIcon);
-    ELEMENT(Label, mNameTxt);
+    ELEMENT(Label, mNameTxt, note);
 };
 
 // The icons of these prizes. Each wear among them has a record of its own: two of a kind are two wears.

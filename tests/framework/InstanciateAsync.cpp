@@ -12,7 +12,7 @@ TEST(InstanciateAsync, makesAFewEachFrame) {
     auto ask = [&](char name, float seconds) {
         InstanciateAsyncManager::InstanciateRequest(unbound([&made, name, seconds] {
             made += name;
-            engine::advanceClocks(seconds);  // it takes so long
+            engine::advanceClocks(seconds);  // while it is made
         }));
     };
     ask('0', 0);

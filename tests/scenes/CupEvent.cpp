@@ -11,6 +11,7 @@
 #include "sandbox/server/rules/Squad.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
+#include "tests/Stages.h"
 #include "tests/sandbox/Ask.h"
 
 #include <gtest/gtest.h>
@@ -156,6 +157,15 @@ TEST(CupEvent, playsItselfUntilTheTpRunOut) {
     press("back");
     EXPECT_EQ(current(), "PvPMatchTop");
     server().visit([](World& world) { EXPECT_EQ(sandbox::cupEventOf(world).tp, 0); });
+}
+
+TEST(CupEvent, autoPlayTellsOfPlayersWhoCannotPlay) {
+    openCup(3);
+    server().visit([](World& world) { world.player(world.career().decks[0]->player_uid_list[4])->sus_match = 1; });
+    chooseOpponent();
+    press("mStartMatchAutoBtn");
+    press("OK");
+    EXPECT_EQ(runToEnd(60), AutoScheduling::REASON::PLAYER_UNAVAILABLE) << current();
 }
 
 TEST(CupEvent, tpAreRestoredByItemsOrCp) {

@@ -140,7 +140,10 @@ void UpdatePlayerPolicy(const Ref<SSvPlayerDetail>& card, const Ref<ClManagerDat
 
     // The last place of a player who can become a coach is that coach's.
     bool canBecomeCoach = abilities.size() > 1 && ExtGetManagerBase(card->hc_id);
-    auto add = [&](int id) { abilities.insert(abilities.size() - canBecomeCoach, grant(id)); };
+    auto add = [&](int id) {
+        int end = abilities.size();
+        abilities.insert(canBecomeCoach ? end - 1 : end, grant(id));
+    };
     if (!hasAny) add(policy->val_1);
     if (isNeeded && !hasSecond) add(policy->val_2);
     setAbilities(card, abilities, policy);
