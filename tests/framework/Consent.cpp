@@ -17,11 +17,11 @@ TEST(Consent, fetchesADocumentOrSaysWhyNot) {
     auto fetch = [&](const std::string& reply, float seconds) {
         answer(call, reply);
         result = {};
+        size_t calls = server().calls().size();
         HttpRequest::Execute(server().root() + call + ".do", unbound([&](HttpRequest::Result r) {
             result = r;
             ++answers;
         }));
-        size_t calls = server().calls().size();
         while (server().calls().size() == calls) pass(0);
         while (!result.mResult && !result.mErrorMsg) pass(seconds);
     };

@@ -1,5 +1,6 @@
 #include "sandbox/server/rules/Leagues.h"
 
+#include "api/TeamInfo.h"
 #include "sandbox/server/rules/Career.h"
 #include "sandbox/server/rules/Origins.h"
 #include "sandbox/server/rules/Records.h"
@@ -97,4 +98,19 @@ TEST(Leagues, theTableOfAnOlderGameCounts) {
     EXPECT_TRUE(career->leagues[kLeague].contains(rivals[0]));
     EXPECT_TRUE(career->leagues[kLeague - 1].contains(rivals[isPromoted ? 2 : 3]));
     EXPECT_TRUE(career->leagues[kLeague - 2].contains(rivals.last()));
+}
+
+TEST(Leagues, oneGoodDayMakesNobodyTheirBestPlayer) {
+    Master master;
+    auto career = newCareer(master, 0);
+    beginSeason(*career, master);
+    auto& players = career->players;
+    for (auto& player : players) player->stats->seasons = {30, 65, 1, 0};
+    players[0]->stats->seasons = {1, 98, 3, 0};
+    players[1]->stats->seasons = {15, 77, 2, 0};
+
+    auto awards = recordOf(*career, master)->player_award_list;
+    EXPECT_EQ(awards[0]->stats->player_name, players[1]->name) << "by rating";
+    EXPECT_EQ(awards[1]->stats->player_name, players[0]->name) << "by goals";
+    EXPECT_EQ(bestPlayersOf(*career, Rating)[0]->player_name, players[1]->name);
 }

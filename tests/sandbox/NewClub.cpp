@@ -20,7 +20,9 @@
 #include "sandbox/server/host/Words.h"
 #include "sandbox/server/rules/Career.h"
 #include "sandbox/server/rules/Mission.h"
+#include "sandbox/server/rules/Openings.h"
 #include "sandbox/server/rules/Schedule.h"
+#include "sandbox/server/rules/Season.h"
 #include "sandbox/server/rules/Town.h"
 #include "tests/sandbox/Ask.h"
 
@@ -235,6 +237,15 @@ TEST_F(NewClub, isNotToldOfWhatItHasFoundItself) {
     ask(world, HumanRsrc::TeamLimitedTransferMenuRequest());
     ASSERT_EQ(world->notices.size(), 1);
     EXPECT_EQ(world->notices[0]->dest_type, GameDef::DESTINATION_TYPE_TEAM_TOP);
+}
+
+TEST_F(NewClub, hearsOfItsSecondClubBeforeItCanBorrowItsPlayers) {
+    auto& club = world.career();
+    while (club.club->year < 2 || club.week < 10) nextWeek(club, world.master());
+    auto office = [&] { return ask(world, HumanRsrc::HRTopRequest()); };
+    EXPECT_FALSE(office()->guide_zizav);
+    sandbox::markFound(world, GameDef::MENU_LOCK_TYPE_ZIZAV);
+    EXPECT_TRUE(office()->guide_zizav);
 }
 
 }  // namespace

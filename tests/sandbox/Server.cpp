@@ -325,10 +325,14 @@ TEST(Server, keepsFilesToSaveClubsWithWhereItIsAllowedFew) {
         // Three programs, which may have as many files each, open their connections. The first of these never say anything.
         std::vector<pid_t> programs;
         for (int i = 0; i < 3; ++i) {
-            programs.push_back(fork());
-            if (programs.back()) continue;
-            for (int j = 0; j < 700; ++j) program.connectAndSay(j < 100 ? "" : "G");
-            pause();
+            pid_t other = fork();
+            if (other == 0) {
+                for (int j = 0; j < 700; ++j) program.connectAndSay(j < 100 ? "" : "G");
+                sleep(10);
+                _exit(0);
+            }
+            ASSERT_GT(other, 0);
+            programs.push_back(other);
         }
 
         std::this_thread::sleep_for(std::chrono::milliseconds(500));

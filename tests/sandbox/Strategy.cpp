@@ -1,4 +1,5 @@
 #include "sandbox/server/rules/Strategy.h"
+#include "api/Event.h"
 #include "api/MasterIds.h"
 #include "api/Match.h"
 #include "api/PvPArena.h"
@@ -147,12 +148,23 @@ TEST_F(StrategyRules, theBestDeckIsProposedToWhoLetsTheGameChoose) {
     EXPECT_EQ(ask(world, MatchLeagueMenuRequest(0))->active_deck_idx, 1);
     EXPECT_EQ(ask(world, MatchLeagueMenuRequest(1))->active_deck_idx, 3);
 
-    world.transact(sandbox::Mode::Main, [&] {
-        auto& club = world.career();
-        sandbox::memberOf(club, club.decks[2]->player_uid_list[0])->sus_match = 1;
-    });
+    auto change = [&](int weeksHurt, int matchesSuspended) {
+        world.transact(sandbox::Mode::Main, [&] {
+            auto& starter = *sandbox::memberOf(world.career(), world.career().decks[2]->player_uid_list[0]);
+            starter.inj_week = weeksHurt;
+            starter.sus_match = matchesSuspended;
+        });
+    };
+    auto inArena = [&] { return ask(world, PvPArena::PvPArenaMatchMenuRequest(1))->active_deck_idx; };
+    auto inTower = [&] { return ask(world, Event::EventTrialTowerMatchMenuRequest(1, 1))->active_deck_idx; };
+    ask(world, Event::EventTrialTowerTopRequest());
+    change(0, 1);
     EXPECT_EQ(ask(world, MatchLeagueMenuRequest(1))->active_deck_idx, 3) << "one player is replaced";
-    EXPECT_NE(ask(world, PvPArena::PvPArenaMatchMenuRequest(1))->active_deck_idx, 3) << "nobody replaces him there";
+    EXPECT_NE(inArena(), 3) << "nobody replaces him there";
+    EXPECT_NE(inTower(), 3) << "nor there";
+    change(1, 0);
+    EXPECT_NE(inArena(), 3) << "nobody heals him there";
+    EXPECT_EQ(inTower(), 3) << "he is healed";
 }
 
 TEST_F(StrategyRules, aFormationBeatsAnotherAndTheMenuTellsBothSides) {

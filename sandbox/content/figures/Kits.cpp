@@ -83,7 +83,7 @@ void pants(Brush& brush, int pattern) {
     Cloth c{brush, .9f, .5f, .55f};
     brush.rect(0, 0, 1, 1).fill(kBase);
     for (float side : {-1.f, 1.f})
-        if (pattern != 1) c.block(side * .17f - .03f, .5f, side * .17f + .03f, 1.1f, pattern == 2 ? kSecond : kThird);
+        if (pattern != 1) c.block(side * .205f - .065f, .5f, side * .205f + .065f, 1.1f, pattern == 2 ? kSecond : kThird);
     if (pattern == 3) c.block(-.3f, .58f, .3f, .63f, kSecond);
 }
 

@@ -26,7 +26,7 @@ static void answer(World& world, const HRTopRequest&, HRTopResponse& reply) {
     reply.menu_badge_list = badges(world);
     reply.campaign_end_ts = photoCampaignEnd(world);
     if (isOpen(world, GameDef::MENU_LOCK_TYPE_LOANDEAL)) reply.guide_lmtransfer = guideOf(world, kHubGuide, "guide_hr");
-    if (isOpen(world, GameDef::MENU_LOCK_TYPE_ZIZAV)) reply.guide_zizav = guideOf(world, kRentalGuide, "guide_hr_rental");
+    if (isFound(world, GameDef::MENU_LOCK_TYPE_ZIZAV)) reply.guide_zizav = guideOf(world, kRentalGuide, "guide_hr_rental");
 }
 
 // ---- Scouting, in both careers and their tutorials

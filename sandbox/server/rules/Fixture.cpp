@@ -88,12 +88,25 @@ static String standInsFor(const World& world, const Career& club, const SSvTeamD
     return String::join("\n", lines);
 }
 
-Ref<SSvTeamDeckData> repaired(World& world, Career club, const DeckChoice& choice) {
+namespace {
+
+// The team that the staff would send out, and whether everybody in it can play.
+struct Trial {
+    Ref<SSvTeamDeckData> team;
+    bool canPlay;
+};
+
+}  // namespace
+
+static Trial tryOut(World& world, Career club, const DeckChoice& choice) {
     auto deck = clone(deckOf(club, choice.deck));
     club.players = club.players.map([](auto& player) { return share(player); });
     constexpr bool isTrial = true;
-    return linedUp(world, club, deck, choice, isTrial);
+    auto team = linedUp(world, club, deck, choice, isTrial);
+    return {team, missingIn(club, *team).empty()};
 }
+
+Ref<SSvTeamDeckData> repaired(World& world, Career club, const DeckChoice& choice) { return tryOut(world, club, choice).team; }
 
 // Says which of the user's settings would leave the deck as it is, or not do all that he expects.
 static Ref<SSvMatchAutoDeckInfo> notesOn(World& world, const Fixture& fixture, const Career& club, const SSvTeamDeckData& deck) {
@@ -147,17 +160,16 @@ static Ref<SSvDeckCautionIconInfo> cautionsOn(const Career& club, const SSvTeamD
     return info;
 }
 
-// The strongest deck for a match that is played by itself. Then the staff heals or replaces whoever can't play, but against other
-// users it leaves the deck as it is.
+// The strongest deck for a match that is played by itself. In the season, the staff then heals or replaces whoever can't play. In
+// events it only heals, and against other users it leaves the deck as it is.
 static int bestDeckFor(World& world, const Fixture& fixture, const Career& club) {
     bool isAgainstUsers = fixture.category == kArenaCategory || fixture.category == GameDef::MATCH_CATEGORY_PVP_CUP;
-    bool canReplace = !isAgainstUsers && fixture.category != GameDef::MATCH_CATEGORY_TRIAL_TOWER_STAGE;
     auto worth = [&](auto& deck) {
         DeckChoice choice(deck->deck_idx);
         choice.heals = !isAgainstUsers && !fixture.own;
-        choice.replaces = canReplace;
-        bool canPlay = canReplace || missingIn(club, *deck).empty();
-        return std::pair(canPlay, repaired(world, club, choice)->team_grade_score);
+        choice.replaces = !isOfEventTerm(fixture.category);
+        Trial trial = tryOut(world, club, choice);
+        return std::pair(trial.canPlay, trial.team->team_grade_score);
     };
     return std::ranges::max(club.decks, {}, worth)->deck_idx;
 }

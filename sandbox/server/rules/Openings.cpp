@@ -73,15 +73,19 @@ Ref<SSvNoticeDialog> siteNotice() {
     return notice;
 }
 
+void describe(SSvNoticeDialog& notice, const Opening& opening) {
+    notice.text = opening.news;
+    notice.dest_type = opening.destination;
+    notice.dest_button_msg = opening.destination == TO(HOME) ? "OK" : "見に行く";
+}
+
 void announce(World& world, Deed deed, int) {
     if (deed != Deed::FinishedWeek || world.mode() != Mode::Main) return;
     for (auto& opening : kOpenings) {
         if (!opening.news || opening.year != world.career().club->year || opening.round != world.career().week) continue;
         auto notice = New<SSvNoticeDialog>();
         notice->notice_dialog_id = kFirstNotice + opening.menu;
-        notice->text = opening.news;
-        notice->dest_type = opening.destination;
-        notice->dest_button_msg = opening.destination == TO(HOME) ? "OK" : "見に行く";
+        describe(*notice, opening);
         world->notices.add(notice);
     }
     constexpr int kRoundOfSite = 8, kRoundOfStar = 9;
@@ -121,6 +125,12 @@ void tellTogether(World& world, Common::HomeResponse& home) {
 void showAtHome(World& world, Common::HomeResponse& home) {
     for (auto& notice : home.notice_dialog_list)  // the address changes with each start of the server
         if (notice->dest_type == TO(WEBSITE_BY_BROWSER)) notice->dest_web_url = world.pages + "official";
+
+    // Notices that an older version of the game has left unread had other words, which have no translation any more.
+    for (auto& opening : kOpenings)
+        for (auto& notice : home.notice_dialog_list)
+            if (opening.news && notice->notice_dialog_id == kFirstNotice + opening.menu) describe(*notice, opening);
+
     for (auto& opening : kOpenings)
         if (opening.guide && opening.year == world.career().club->year && world.mode() == Mode::Main && isReached(world, opening))
             home.*opening.guide = guideOf(world, kFirstGuide + opening.menu, opening.story);
@@ -162,9 +172,10 @@ int menuOf(int destination) {
     }
 }
 
+bool isFound(World& world, int menu) { return world.career(Mode::Main).guides_seen.contains(kFirstGuide + menu); }
+
 void markFound(World& world, int menu) {
-    auto& seen = world.career(Mode::Main).guides_seen;
-    if (!seen.contains(kFirstGuide + menu)) seen.add(kFirstGuide + menu);
+    if (!isFound(world, menu)) world.career(Mode::Main).guides_seen.add(kFirstGuide + menu);
     world->notices = world->notices.where([menu](auto& notice) { return notice->notice_dialog_id != kFirstNotice + menu; });
 }
 

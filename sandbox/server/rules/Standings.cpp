@@ -69,6 +69,17 @@ static int strikersShare(const SSvLeagueTeamRanking& club, Statistic what) {
     return what == Goals ? (club.goal_score * 2 + 4) / 5 : club.goal_score / 5;
 }
 
+// What a player's season is worth. A rating counts only for who has played at least half as often as anybody else: one good day
+// makes nobody the best.
+static auto worthBy(Statistic what, const Career& career) {
+    int most = 0;
+    for (auto& player : career.players) most = std::max<int>(most, player->stats->seasons[Matches]);
+    return [what, most](const Ref<SSvPlayerDetail>& player) {
+        auto& season = player->stats->seasons;
+        return what == Rating && season[Matches] * 2 < most ? 0 : season[what];
+    };
+}
+
 Array<Ref<SSvLeaguePlayerRanking>> bestPlayersOf(const Career& career, Statistic what) {
     constexpr int kShown = 20;
     Array<Ref<SSvLeaguePlayerRanking>> players(0);
@@ -84,7 +95,8 @@ Array<Ref<SSvLeaguePlayerRanking>> bestPlayersOf(const Career& career, Statistic
         if (value) players.add(player);
     };
 
-    for (auto& player : career.players) add(*career.league[0]->standing, player->name, player->stats->seasons[what]);
+    auto worth = worthBy(what, career);
+    for (auto& player : career.players) add(*career.league[0]->standing, player->name, worth(player));
     for (auto& club : career.league)
         if (club->standing->is_npc)
             add(*club->standing, strikerOf(club->standing->emblem_country_id), strikersShare(*club->standing, what));
@@ -125,9 +137,8 @@ static Ref<TeamInfo::SSvTeamInfoPlayerAward> awardOf(const Career& career, int t
     auto what = type == 1 ? Rating : type == 2 ? Goals : Assists;
     auto award = New<TeamInfo::SSvTeamInfoPlayerAward>();
     award->award_type = type;
-    award->stats = statisticsOf(career.players.sorted([what](auto& a, auto& b) {
-        return a->stats->seasons[what] > b->stats->seasons[what];
-    })).get(0);
+    auto worth = worthBy(what, career);
+    award->stats = statisticsOf(career.players.sorted([&](auto& a, auto& b) { return worth(a) > worth(b); })).get(0);
     auto best = bestPlayersOf(career, what).get(0);
     award->is_getted_award = best && !best->is_npc;
     return award;

@@ -180,6 +180,9 @@ void showTasks(World& world, wire::Record& reply) {
         unlock->is_enable_unlock = canClaim(world, row);
         all.total_mission_list.add(unlock);
     }
+    // What has been claimed stands below what still can be.
+    all.total_mission_list =
+        all.total_mission_list.sorted([](auto& a, auto& b) { return a->is_already_unlock < b->is_already_unlock; });
     copySameFields(all, reply);
 }
 

@@ -103,6 +103,7 @@ class Scene : public Screen<Builder, View> {
         ShowIcon(slot.mButtonPi->node(), entry);
         if (entry.mBadgeType == kNone) slot.mBadgePi->Set(false);
         else slot.mBadgePi->SetKey(entry.mBadgeType);
+        slot.mBadgePi->node().SetPivot({.7f, .84f});  // any higher, the window would cut it off in the first row
         String locked = Context::GetLockMes(entry.mLockType);
         if (locked.empty()) slot.mButtonPi->Open(bind(this, entry.mDel));
         else slot.mButtonPi->Lock(locked);

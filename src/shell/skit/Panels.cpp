@@ -23,12 +23,12 @@ using namespace Palvo::HttpRequest;
 namespace Palvo::Base::Drama {
 namespace {
 
-constexpr float kMargin = 24, kScale = .85f, kWhole = 1;
+constexpr float kMargin = 24, kMiddle = .5f, kScale = .85f, kWhole = 1;
 constexpr float kPrize = 88;
 
 // There from the first time it is shown. Taps go through it, to the story.
 template <class View>
-View* panelOn(const Handle<Node>& root, const char* path, float side = .5f, float scale = kScale) {
+View* panelOn(const Handle<Node>& root, const char* path, float side = kMiddle, float scale = kScale) {
     if (!root) return nullptr;
     if (auto* there = root->GetComponentInChildren<View>(true)) return there;
     auto* made = RORUR::Ui::Manager::Create<View>(path, {.root = root.get(), .look = Look::Panel});
@@ -122,7 +122,8 @@ void PanelAward(const Handle<Node>& root, const Ref<SSvSkitLeagueAward>& award) 
 }
 
 void PanelBest11(const Handle<Node>& root, const Ref<SSvSkitLeagueEnd>& leagueEnd) {
-    auto* panel = panelOn<Best11>(root, "Prefabs/Match/match_best_eleven", .5f, kWhole);  // or nobody could read the names
+    // Any smaller, the names on the cards couldn't be read.
+    auto* panel = panelOn<Best11>(root, "Prefabs/Match/match_best_eleven", kMiddle, kWhole);
     if (!panel) return;
     auto formation = leagueEnd ? ExtGetFormationBase(leagueEnd->formation_id, kStarters) : nullptr;
     if (leagueEnd && !leagueEnd->best11_p_detail_list) logWarning("SSvPlayerDetail is null");
