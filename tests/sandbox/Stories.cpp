@@ -30,6 +30,9 @@ protected:
     }
     Array<int> due(bool goesOnByItself = false) { return ask(world, Common::HomeRequest(goesOnByItself))->drama_play_phase_list; }
     Ref<SSvDramaInfo> tell(int place) { return ask(world, User::UserDramaPlayRequest(0, place))->play_drama; }
+    String lineOfMonth() {
+        return tell(kHome)->skit->message_list.find([](auto& text) { return text->id == 1; })->get()->body;
+    }
     void change(const std::function<void(Career&)>& what) {
         world.transact(Mode::Main, [&] { what(world.career()); });
     }
@@ -213,7 +216,6 @@ TEST_F(Stories, thatComeOftenAreWordedAnew) {
 }
 
 TEST_F(Stories, theMonthAfterAWinterWithoutMatchesSaysThatItHasPassed) {
-    auto firstLine = [&] { return tell(kHome)->skit->message_list.find([](auto& text) { return text->id == 1; })->get()->body; };
     goTo(34);
     change([](Career& career) { career.club->league_rank = 1; });  // a champion is invited to cups, and so the month has plans
     tell(kHome);
@@ -222,5 +224,16 @@ TEST_F(Stories, theMonthAfterAWinterWithoutMatchesSaysThatItHasPassed) {
         passQuietWeeks(world);
     });
     ASSERT_EQ(world.career().club->month, 3);
-    EXPECT_TRUE(firstLine().contains("冬"));
+    EXPECT_TRUE(lineOfMonth().contains("冬"));
+}
+
+TEST_F(Stories, theMonthAfterAWinterWithMatchesDoesNotDenyThem) {
+    constexpr int kAfterQualifiers = 38;  // those of the national team or the World Club Cup, in January
+    goTo(kAfterQualifiers);
+    change([&](Career& career) {
+        career.club->league_rank = kLeagueClubs;  // nobody invites it
+        passQuietWeeks(world);
+    });
+    ASSERT_EQ(world.career().club->month, 3);
+    EXPECT_FALSE(lineOfMonth().contains("冬"));
 }

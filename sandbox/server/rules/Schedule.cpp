@@ -343,7 +343,7 @@ void passWeek(World& world) {
 }
 
 void passQuietWeeks(World& world) {
-    constexpr int kWinter = 6;  // weeks: fewer are a break between two competitions
+    constexpr int kWinter = 8;  // weeks: fewer are a break between two competitions, or what is left of the winter after one
     int weeks = 0;
     do {
         passWeek(world);
