@@ -91,7 +91,8 @@ static void answer(World& world, const RorizirodiMenuRequest&, RorizirodiMenuRes
 // Each photo costs energy, also one that is taken again; the item goes only when he is kept.
 static void answer(World& world, const RorizirodiPlayerCreateBeginRequest& request, RorizirodiPlayerCreateBeginResponse& reply) {
     auto& saved = photosOf(world);
-    if (photoPlayersOf(world).size() >= kMostPhotoPlayers) refuse("RORIZIRODI_CREATE_LIMIT_OVER", "これ以上は入れられません。");
+    if (photoPlayersOf(world).size() >= kMostPhotoPlayers)
+        refuse("RORIZIRODI_CREATE_LIMIT_OVER", "フォト選手の人数が上限に達しています。");
     if (saved.energy < 1) refuse("RORIZIRODI_LACK_EN", "フォトポイントが足りません。");
     if (request.item_id && (!isPhotoItem(world, request.item_id) || world.amount(GameDef::PRIZE_TYPE_ITEM, request.item_id) < 1))
         refuse("RORIZIRODI_EDIT_ERROR", "このアイテムは使えません。");

@@ -98,7 +98,7 @@ void enterPhotoPlayer(World& world, int64_t uniqId, int slot) {
     if (!found) refuse("RORIZIRODI_EDIT_PLAYER_DATA_NOT_EXIST", "この選手は在籍していません。");
     if (slot < 0 || slot >= saved.slots.size() || saved.slots[slot])
         refuse("RORIZIRODI_SLOT_SET_NO_EMPTY", "登録枠に空きがありません。");
-    if (career.players.size() >= kMostPlayers) refuse("RORIZIRODI_SLOT_SET_TEAM_PLAYER_LIMIT_OVER", "これ以上は入れられません。");
+    requireRoom(career, "RORIZIRODI_SLOT_SET_TEAM_PLAYER_LIMIT_OVER");
     auto player = *found;
     saved.players.remove(player);
     saved.slots[slot] = uniqId;

@@ -96,9 +96,14 @@ static Array<Ref<SSvPlayerDetail>> release(World& world, const Array<int64_t>& u
     return leaving;
 }
 
+void requireRoom(const Career& club, const char* refusal) {
+    if (club.players.size() >= kMostPlayers)
+        refuse(refusal, "チームの人数が上限に達しています。先に選手を売却するなどして、枠を空けてください。");
+}
+
 Ref<SSvPlayerDetail> sign(World& world, const Ref<SSvPlayerDetail>& card) {
     Career& career = world.career();
-    if (career.players.size() >= kMostPlayers) refuse("PLAYER_MOVE_OVER_PLAYER_NUM", "これ以上は入れられません。");
+    requireRoom(career);
     card->uniq_id = world.newUid();
     if (world.mode() == Mode::Second) card->d_type = GameDef::PLAYER_DATA_TYPE_ZIZAV;
     giveFreeShirts(career, *card);
@@ -110,7 +115,7 @@ Ref<SSvPlayerDetail> sign(World& world, const Ref<SSvPlayerDetail>& card) {
 
 void move(World& world, const Array<int64_t>& uniqIds, int from, int to) {
     if (playersIn(world, to).size() + uniqIds.size() > describe(world, to)->max_num)
-        refuse("PLAYER_MOVE_OVER_PLAYER_NUM", "これ以上は入れられません。");
+        refuse("PLAYER_MOVE_OVER_PLAYER_NUM", "移動先がいっぱいです。");
     for (int64_t rented : rentedPlayers(world))
         if (uniqIds.contains(rented)) refuse("TEAM_PLAYER_ERROR", "レンタル中の選手です。");
     auto moving = release(world, uniqIds, playersIn(world, from));

@@ -25,6 +25,7 @@ constexpr int kMostPlayers = 100;
 void openStorages(Career& career);  // also makes the presets and the shirt numbers
 Array<Ref<Palvo::HttpRequest::SSvPlayerDetail>>& playersIn(World& world, int storage);  // 0 stands for the squad
 Ref<Palvo::HttpRequest::Team::SSvTeamPlayerStorageInfo> describe(World& world, int storage);
+void requireRoom(const Career& club, const char* refusal = "PLAYER_MOVE_OVER_PLAYER_NUM");  // refuses when the squad is full
 // Adds a card of playerOf to the squad and returns it; refuses when the squad is full.
 Ref<Palvo::HttpRequest::SSvPlayerDetail> sign(World& world, const Ref<Palvo::HttpRequest::SSvPlayerDetail>& card);
 void move(World& world, const Array<int64_t>& players, int from, int to);

@@ -58,7 +58,7 @@ int feeFor(const SSvPlayerDetail& player) { return player.salary * kSalariesOfFe
 // Moves a player between the careers. His gear stays with the club that he leaves.
 void transfer(World& world, int64_t uid, Mode to) {
     Career& club = world.career(to);
-    if (club.players.size() >= kMostPlayers) refuse("PLAYER_MOVE_OVER_PLAYER_NUM", "これ以上は入れられません。");
+    requireRoom(club);
     auto player = takeOut(world.career(otherThan(to)), world.master(), uid);
     undress(*player, world.master());
     player->pos_idx = 0;

@@ -118,14 +118,16 @@ class Scene : public Screen<Builder, View> {
     // ---- The pitch. Whoever has looked at a player finds everybody at his new level.
 
     void ShowField() {
-        // The pitch is seen whole: it is smaller in a wide window, which is low, and below a line of what adds to the experience.
-        constexpr float kInWideWindow = 580, kBelowBonus = 600;
+        // The pitch is seen whole: it may be smaller in a wide window, which is low, and below lines of what adds to the experience.
+        constexpr float kLeast = 580;
         Vec2 screen = Canvas::screen();
+        bool isWide = screen.x > screen.y;
         bool hasBonus = mView->mFeverTxt.node()->active() || model().isCampaignBonus;
-        if (screen.x > screen.y) engine::kit::room(*mView->mField.node(), {.height = kInWideWindow, .growX = 1});
-        else if (hasBonus) engine::kit::room(*mView->mField.node(), {.height = kBelowBonus, .growX = 1, .growY = 1});
+        if (isWide || hasBonus) engine::kit::room(*mView->mField.node(), {.height = kLeast, .growX = 1, .growY = 1});
 
-        mView->mField->SetEnemy(model().deck);
+        auto& deck = model().deck;
+        Organization::Field::Look look = {.isNoReactWhenEmpty = true, .kits = model().uniformSettingGroup};
+        mView->mField->SetEnemy(deck->player_detail_list, deck->pos_list.get(Organization::Field::PlanOf(deck)), look);
         mView->mField->mBenchMoveBtnDel = bind(this, [this] {
             for (auto& icon : mView->mField->GetIcons()) icon->SetCursor(false);
             constexpr bool kIsOver = true;

@@ -21,7 +21,7 @@ struct ScreenSettings {
     RORUR::Ui::Layer layer = RORUR::Ui::Layer::UI;
     bool back = true;        // the back key and the header's back button leave it
     bool backButton = true;  // false: only the key, which leads on as "next" does
-    bool leadsHome = false;  // back leads home, also where no page lies behind the screen
+    bool leadsHome = false;  // where no page lies behind the screen, its back button leads home
 };
 
 // The part of a screen that doesn't depend on its classes.
