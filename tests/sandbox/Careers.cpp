@@ -34,6 +34,7 @@
 #include "sandbox/server/rules/Leagues.h"
 #include "sandbox/server/rules/National.h"
 #include "sandbox/server/rules/Photo.h"
+#include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Season.h"
 #include "sandbox/server/rules/SecondCareer.h"
@@ -641,6 +642,15 @@ TEST_F(Careers, aRentedPlayerIsInOneCareerAtATime) {
     EXPECT_EQ(whereabouts(), std::pair(false, true));
     EXPECT_THROW(send<ZIzavTeamPlayerSlotFromKldSetRequest>(spare[1]->uid, 1), Refusal) << "a taken slot";
     EXPECT_THROW(send<HumanRsrc::TeamPlayerSlotFromZIzavSetRequest>(uid, 1), Refusal) << "he can't be lent on";
+
+    constexpr int kAnyPlayer = 1450;
+    auto atHome = world.career(Mode::Main).players.copy();
+    world.transact(Mode::Main, [&] {
+        while (world.career().players.size() < kMostPlayers) sign(world, playerOf(world.master(), kAnyPlayer));
+    });
+    EXPECT_THROW(send<ZIzavTeamPlayerSlotFromKldResetRequest>(uid), Refusal) << "his own club is full";
+    world.transact(Mode::Main, [&] { world.career().players = atHome; });
+
     EXPECT_FALSE(send<ZIzavTeamPlayerSlotFromKldResetRequest>(uid)->slot_list[0]->player_detail);
     EXPECT_EQ(whereabouts(), std::pair(true, false));
 }

@@ -613,6 +613,24 @@ TEST(LineUp, theLessonOnManagersGoesOnAfterTheirScreen) {
     EXPECT_TRUE(isHome());
 }
 
+TEST(LineUp, whoHasPutHisNewManagerInChargeIsNotToldHow) {
+    prepare([](sandbox::World& world) {
+        auto& club = world.career();
+        club.guides_seen = {1, 221, 233};
+        club.headcoaches.add(sandbox::headcoachOf(world.master(), 107));
+        for (auto& deck : club.decks) deck->hc_id = 107;
+    });
+    openTeam();
+    hearOut();
+    EXPECT_EQ(lastSent(), "UserGuideViewedSet.do guide_id=241");
+    settle(150);
+    press("mAutoOrgBtn");
+    hearOut();
+    press("mExecFComboBtn");
+    settle(60);
+    EXPECT_TRUE(lastSent().starts_with("TeamOrderAutoSet.do")) << lastSent();
+}
+
 // ---- Every mode
 
 namespace {

@@ -147,7 +147,7 @@ void heal(World& world, SSvPlayerDetail& player) {
 Ref<SSvPlayerDetail> takeOut(Career& career, const Master& master, int64_t uniqId) {
     constexpr int kFewest = kStarters + kBench;
     if (career.players.size() <= kFewest)
-        refuse("TEAM_PLAYER_ERROR", Format::text("チームには少なくとも{0}人の選手が必要です。", kFewest));
+        refuse("TEAM_PLAYER_ERROR", Format::text("クラブには少なくとも{0}人の選手が必要です。", kFewest));
     Ref<SSvPlayerDetail> player = &rowOf(career.players, &SSvPlayerDetail::uniq_id, uniqId);
     career.players.remove(player);
     forgetLeaver(career, master, uniqId);

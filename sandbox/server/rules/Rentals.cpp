@@ -58,7 +58,6 @@ int feeFor(const SSvPlayerDetail& player) { return player.salary * kSalariesOfFe
 // Moves a player between the careers. His gear stays with the club that he leaves.
 void transfer(World& world, int64_t uid, Mode to) {
     Career& club = world.career(to);
-    requireRoom(club);
     auto player = takeOut(world.career(otherThan(to)), world.master(), uid);
     undress(*player, world.master());
     player->pos_idx = 0;
@@ -131,6 +130,7 @@ void borrow(World& world, int64_t uid, int slot) {
     auto offered = candidates(world);
     const SSvPlayerDetail& player = rowOf(offered, &SSvPlayerDetail::uniq_id, uid);
     if (neededAtHome(world).contains(uid)) refuse("PLAYER_MOVE_NOT_RESERVE", "編成に入っている選手です。");
+    requireRoom(world.career());
     if (world.mode() == Mode::Second) world.pay(GameDef::PRIZE_TYPE_ZIZAV_COIN, 0, feeFor(player));
     transfer(world, uid, world.mode());
     auto rental = New<Rental>();
@@ -142,8 +142,13 @@ void borrow(World& world, int64_t uid, int slot) {
 void sendBack(World& world, int64_t uid) {
     if (playersInNationalTeam(world).contains(uid)) refuse("PLAYER_MOVE_NOT_RESERVE", "代表チームに招集されている選手です。");
     if (playersInFinal(world).contains(uid)) refuse("PLAYER_MOVE_NOT_RESERVE", "大会に登録されている選手です。");
-    for (Mode borrower : {Mode::Main, Mode::Second})
-        if (isRented(world, borrower, uid)) return transfer(world, uid, otherThan(borrower));
+    for (Mode borrower : {Mode::Main, Mode::Second}) {
+        if (!isRented(world, borrower, uid)) continue;
+        Mode owner = otherThan(borrower);
+        if (world.career(owner).players.size() >= kMostPlayers)
+            refuse("PLAYER_MOVE_OVER_PLAYER_NUM", "もう一つのクラブの人数が上限に達しています。先にそちらの枠を空けてください。");
+        return transfer(world, uid, owner);
+    }
     refuse("DATA_NOT_EXIST", "この選手はレンタル中ではありません。");
 }
 
