@@ -37,6 +37,7 @@ struct NurtureRuns : testing::Test {
     // Plays a card as a user might: a kind that hasn't been played yet comes first.
     void playCard() {
         auto board = ask(world, EventNurtureMapViewRequest());
+        if (isAuto) EXPECT_FALSE(board->skit_no_bgimg) << "nobody is there to tap it away";
         if (board->map_cell_tbl.empty()) return;
         auto& row = *board->map_cell_tbl[0];
         auto* fresh =
