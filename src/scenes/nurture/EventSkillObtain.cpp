@@ -74,7 +74,9 @@ void View::Dress() {
     mInfoTxt->SetStyle(text(28, kWhite, kCenter));
     mTipTxt->SetStyle(text(22, kSoft, kCenter));
 
-    put(column(*mPlaystyle.node()), mPlaystyleIcon, mPlaystyleNameTxt, mPlaystyleSystemTxt);
+    Node& style = column(*mPlaystyle.node());
+    put(row(box(style)), mPlaystyleIcon);
+    put(style, mPlaystyleNameTxt, mPlaystyleSystemTxt);
     sized(mPlaystyleIcon, 120, 120);
     say(mPlaystyleNameTxt, 34);
     say(mPlaystyleSystemTxt, 24, kSoft);
