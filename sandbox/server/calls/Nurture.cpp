@@ -194,7 +194,7 @@ static void advise(World& world, EventNurtureMapViewResponse& view) {
 
     if (!run.is_welcomed) view.skit = story(world, "nurture_first_day");
     run.is_welcomed = 1;
-    // It would hold auto-progress up until somebody taps.
+    // A story would hold auto-progress up until somebody taps.
     if (run.day == lastDay - 1 && !run.is_auto) view.skit_no_bgimg = skit(world, "guide_nurture_last_day");
     view.skit_guide_map = skit(world, "guide_nurture_board");
     view.guide_map = guideOf(world, kBoardGuide, "guide_nurture_board");
