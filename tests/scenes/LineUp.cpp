@@ -613,22 +613,26 @@ TEST(LineUp, theLessonOnManagersGoesOnAfterTheirScreen) {
     EXPECT_TRUE(isHome());
 }
 
-TEST(LineUp, whoHasPutHisNewManagerInChargeIsNotToldHow) {
+TEST(LineUp, theLessonOnManagersGoesOnWhenTheNewOneIsInChargeAlready) {
     prepare([](sandbox::World& world) {
         auto& club = world.career();
         club.guides_seen = {1, 221, 233};
         club.headcoaches.add(sandbox::headcoachOf(world.master(), 107));
         for (auto& deck : club.decks) deck->hc_id = 107;
     });
+    constexpr int kInList = 1;  // above the list, his name stands for who is in charge
     openTeam();
     hearOut();
-    EXPECT_EQ(lastSent(), "UserGuideViewedSet.do guide_id=241");
-    settle(150);
-    press("mAutoOrgBtn");
+    press("mManagerIcon");
+    settle(120);
     hearOut();
-    press("mExecFComboBtn");
+    press("ジョルジ・アルメイダ", kInList);
+    hearOut();
+    press("mBkBtn");
     settle(60);
-    EXPECT_TRUE(lastSent().starts_with("TeamOrderAutoSet.do")) << lastSent();
+    hearOut();
+    settle(150);
+    EXPECT_EQ(lastSent(), "UserGuideViewedSet.do guide_id=241");
 }
 
 // ---- Every mode

@@ -126,18 +126,6 @@ bool teach(World& world, int lesson, const Step (&steps)[N], TeamTopResponse& re
     return true;
 }
 
-bool isNewManagerInCharge(const Career& club) {
-    auto isInCharge = [id = deckOf(club, 0)->hc_id](auto& coach) { return coach->id == id; };
-    return std::ranges::find_if(club.headcoaches, isInCharge) - club.headcoaches.begin() >= kFirstCoaches;
-}
-
-// The steps of the lesson on the automatic line-up in which the manager is changed.
-void leaveOutChange(TeamTopResponse& reply) {
-    reply.guide_combo_order_autov3_01 = nullptr;
-    reply.guide_combo_order_autov3_02 = nullptr;
-    reply.guide_combo_order_autov3_03 = nullptr;
-}
-
 // The best starter for whom this can be done at once; 0 for none.
 int64_t bestWho(World& world, bool (*can)(World&, SSvPlayerDetail&)) {
     auto& members = deckOf(world.career(), 0)->player_uid_list;
@@ -201,10 +189,7 @@ void showLineUpGuides(World& world, TeamTopResponse& reply) {
 
     bool hasManager = club.headcoaches.size() > kFirstCoaches;
     if (hasManager && teach(world, kComboLesson, kComboSteps, reply)) return;
-    if (hasManager && teach(world, kAutoLesson, kAutoSteps, reply)) {
-        if (isNewManagerInCharge(club)) leaveOutChange(reply);
-        return;
-    }
+    if (hasManager && teach(world, kAutoLesson, kAutoSteps, reply)) return;
     leadToAwakening(world, reply);
 }
 

@@ -286,16 +286,13 @@ Routine Scene::CoGuideFormFCombo() {
     co_await until([this] { return !mView->mEyeCatches->IsPlaying(); });
 }
 
-// The middle of this lesson plays on the screen that changes the manager; the builder keeps the guides for the way back. Without
-// its first guide, nobody is sent there.
+// The middle of this lesson plays on the screen that changes the manager; the builder keeps the guides for the way back.
 Routine Scene::v400FAutoTutorial_ForceGuide() {
     mIsInLesson = true;
     auto guides = std::exchange(mBuilder->mAutoLesson, {});
     co_await StepFlow::WaitTap(kPause);
-    bool isBack = bool(guides);
-    if (!isBack) guides = guide_combo_order_autoV3(*mModel->Data);
-
-    if (!isBack && guides[0]) {
+    if (!guides) {
+        guides = guide_combo_order_autoV3(*mModel->Data);
         mBuilder->mLastSelectPlayerDetail = nullptr;
         co_await PlayGuideDrama(guides[0]);
         SortSetting{.term = int(SortFilterManager::SortTerm::Rarity), .dir = SortDir::DESC}.Save(
