@@ -401,6 +401,21 @@ TEST_F(Nurture, autoProgressTakesAMilestoneAndStopsOnTheChosenDay) {
     EXPECT_EQ(ofServer([](World& world) { return traineeOf(world)->aw_lv; }), 2);
 }
 
+TEST_F(Nurture, autoProgressNeedsNobodyFromANationalMatchToTheResult) {
+    ASSERT_TRUE(enterGame());
+    arriveAt(0, [](World& world) {
+        runOf(world).day = 24;
+        runOf(world).rewarded_day = 20;
+    });
+    ASSERT_TRUE(reaches(kBoard));
+    press("mAutoBtn");
+    press("OK");
+    awaitEndOfAuto();
+    ASSERT_TRUE(reaches("ItemGetMultiAll"));
+    press("mOkBtnPi");
+    EXPECT_TRUE(reaches("StarChallenge.Result"));
+}
+
 TEST_F(Nurture, theHundredthDayIsCelebrated) {
     ASSERT_TRUE(enterGame());
     arriveAt(0, [](World& world) {
