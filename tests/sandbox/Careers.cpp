@@ -100,6 +100,7 @@ protected:
         exec.auto_recovery = 1;
         if constexpr (requires { exec.auto_order; }) exec.auto_order = 1;
         ask(world, exec);
+
         auto result = send<Result>();
         EXPECT_EQ(result->team_info_home->name, menu->team_info_h_list[0]->name);
         EXPECT_EQ(result->join_team_list[result->matching_list[0]->team_idx_a]->team_name, result->team_info_away->name);

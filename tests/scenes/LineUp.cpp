@@ -588,11 +588,8 @@ TEST(LineUp, theLessonOnCombosLeadsThroughTwoWindowsWhateverTheServerSays) {
     EXPECT_TRUE(usable("mAutoOrgBtn"));
 }
 
-TEST(LineUp, theLessonOnManagersGoesOnAfterTheirScreen) {
-    prepare([](sandbox::World& world) {
-        world.career().guides_seen = {1, 221, 233};
-        world.career().headcoaches.add(sandbox::headcoachOf(world.master(), 107));
-    });
+// Goes through the lesson on the automatic line-up, which leads to the managers and back.
+static void learnAutoLineUp(const std::function<void()>& choose) {
     openTeam();
     hearOut();
     press("mManagerIcon");
@@ -600,15 +597,26 @@ TEST(LineUp, theLessonOnManagersGoesOnAfterTheirScreen) {
 
     settle(120);
     hearOut();
-    press("ジョルジ・アルメイダ");
-    press("交代");
-    press("OK");
+    choose();
     hearOut();
+
     press("mBkBtn");
     settle(60);
     hearOut();
     settle(150);
     EXPECT_EQ(lastSent(), "UserGuideViewedSet.do guide_id=241");
+}
+
+TEST(LineUp, theLessonOnManagersGoesOnAfterTheirScreen) {
+    prepare([](sandbox::World& world) {
+        world.career().guides_seen = {1, 221, 233};
+        world.career().headcoaches.add(sandbox::headcoachOf(world.master(), 107));
+    });
+    learnAutoLineUp([] {
+        press("ジョルジ・アルメイダ");
+        press("交代");
+        press("OK");
+    });
     press("back");
     EXPECT_TRUE(isHome());
 }
@@ -621,18 +629,7 @@ TEST(LineUp, theLessonOnManagersGoesOnWhenTheNewOneIsInChargeAlready) {
         for (auto& deck : club.decks) deck->hc_id = 107;
     });
     constexpr int kInList = 1;  // above the list, his name stands for who is in charge
-    openTeam();
-    hearOut();
-    press("mManagerIcon");
-    settle(120);
-    hearOut();
-    press("ジョルジ・アルメイダ", kInList);
-    hearOut();
-    press("mBkBtn");
-    settle(60);
-    hearOut();
-    settle(150);
-    EXPECT_EQ(lastSent(), "UserGuideViewedSet.do guide_id=241");
+    learnAutoLineUp([] { press("ジョルジ・アルメイダ", kInList); });
 }
 
 // ---- Every mode

@@ -176,11 +176,13 @@ struct Https::Daemon {
             bool mustWait = isFull();
             waiting[0].events = mustWait ? 0 : POLLIN;
             poll(waiting.data(), waiting.size(), mustWait ? kUntilSomeEnd : kForEver);
+
             for (size_t i = waiting.size(); --i > 0;) {
                 if (!waiting[i].revents) continue;
                 handOver(waiting[i].fd);
                 waiting.erase(waiting.begin() + long(i));
             }
+
             int come = waiting[0].revents ? accept4(door, nullptr, nullptr, SOCK_CLOEXEC) : -1;
             if (come < 0) continue;
             waiting.push_back({come, POLLIN, 0});

@@ -420,6 +420,7 @@ void signBeginners(Career& career, const Master& master, int squad) {
     constexpr int kCounts[] = {2, 2, 2, 4, 3, 1, 1, 2, 1, 1, 3};
     auto ids = catalogue(GameDef::RARITY_HN);
     ids.addAll(catalogue(GameDef::RARITY_N));
+
     for (int detail = 1; detail <= GameDef::POS_DETAIL_CF; ++detail) {
         auto fitting = ids.where([&](int id) { return catalogueDetail(id) == detail; });
         int taken = squad * kCounts[detail - 1];

@@ -40,6 +40,7 @@ const Material::Look& Material::look() const {
     mChanged = false;
     const engine::Shader& row = engine::Shader::named(shader.view());
     mLook.shader = &row;
+
     Color* to = mLook.values;
     for (auto values : {engine::Shader::common(), row.program->values})
         for (auto& value : values) {
@@ -48,6 +49,7 @@ const Material::Look& Material::look() const {
                 if (std::string_view(preset.name) == value.name) missing = preset.missing;
             *to++ = value.isNumber ? Color{mFloats.get(value.name, missing.r)} : mColors.get(value.name, missing);
         }
+
     for (int i = 0; i < engine::Shader::kMostPictures; ++i)
         if (const char* picture = row.program->pictures[i].name) mLook.pictures[i] = GetTexture(picture);
     return mLook;

@@ -143,6 +143,7 @@ void LoadRoutine::Fail(Ref<Job> job, Exception::Code code, const String& message
         mDownload = nullptr;
     }
     data.state = State::NotExists;
+
     bool isOurs = data.isStreamedAssets || code == Exception::Code::FileIO;
     if (!isOurs) ++job->failures;
     bool hasTriesLeft = mDownloadRetryNum < 1 || job->failures < mDownloadRetryNum;
@@ -150,6 +151,7 @@ void LoadRoutine::Fail(Ref<Job> job, Exception::Code code, const String& message
         mAgain = true;
         return mLoader.again(job);
     }
+
     String place = isOurs ? data.StorageFullPath() : Manager::DownloadUrl(data.language) + data.FullPath();
     mLoader.fail(job, place, {code, message});
 }

@@ -21,10 +21,12 @@ class Scene : public Screen<Builder, View> {
         mView->mCancelBtn->onClick = bind(this, &Scene::Close);
         auto& info = mBuilder->mTrovexInfo;
         if (!info) return logWarning("TROVEX情報がないよ！");
+
         mView->mEvent->Show(*info, {});
         mView->mEvent->mInfoBtnPi->SetActive(false);
         mView->mEvent->MakeLow();
         mView->mSquad->ShowSquad(SquadOf(*info));
+
         for (auto& entry : info->entry_division_info)
             mView->mCellTemp.Clone()->Show({.division = entry->division_info,
                 .limitTitle = T("trovex_entry_limit_msg"),

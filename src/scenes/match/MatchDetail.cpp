@@ -151,6 +151,7 @@ class Scene : public Screen<Builder, View> {
         mView->mMatchScore->SetActive(isReport);
         mView->mGameResult->SetActive(isReport);
         if (isReport) return;
+
         constexpr int kFlag = 2;
         auto& team = *(isHome ? model().teamInfoHome : model().teamInfoAway);
         mView->mTeamResult->mEmblemPi->SetInfo(

@@ -119,11 +119,11 @@ class Scene : public Screen<Builder, View> {
 
     void ShowField() {
         // The pitch is seen whole: it may be smaller in a wide window, which is low, and below lines of what adds to the experience.
-        constexpr float kLeast = 580;
+        constexpr float kWanted = 580;
         Vec2 screen = Canvas::screen();
         bool isWide = screen.x > screen.y;
         bool hasBonus = mView->mFeverTxt.node()->active() || model().isCampaignBonus;
-        if (isWide || hasBonus) engine::kit::room(*mView->mField.node(), {.height = kLeast, .growX = 1, .growY = 1});
+        if (isWide || hasBonus) engine::kit::room(*mView->mField.node(), {.height = kWanted, .growX = 1, .growY = 1});
 
         auto& deck = model().deck;
         Organization::Field::Look look = {.isNoReactWhenEmpty = true, .kits = model().uniformSettingGroup};

@@ -110,10 +110,12 @@ void TellOfDeck(const MatchTopModel& match, bool repairsDeck, const Callback<>& 
         if (!HasAutoOrder(match.sceneMode)) return recovers && note.is_auto_injury == 1;
         return (note.is_auto_injury == 1) == recovers && (note.is_auto_order == 1) == orders;
     });
-    if (!note) goOn();
-    else if (note->disable_match == 1)  // only who wants them healed can lack the money for it
-        refuse(match, note->info_msg, note->is_auto_injury ? REASON::COIN : REASON::PLAYER_UNAVAILABLE);
-    else SceneBase::QuickDialog2Btn(note->info_msg, T("league_top_match"), T("match_common_ui_bk_btn"), goOn);
+    if (!note) return goOn();
+    if (note->disable_match != 1)
+        return SceneBase::QuickDialog2Btn(note->info_msg, T("league_top_match"), T("match_common_ui_bk_btn"), goOn);
+
+    // Money can only run short for treatment. A note without treatment is about a player who can't play.
+    refuse(match, note->info_msg, note->is_auto_injury == 1 ? REASON::COIN : REASON::PLAYER_UNAVAILABLE);
 }
 
 // ---- The match

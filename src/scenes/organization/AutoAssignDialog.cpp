@@ -37,10 +37,12 @@ struct View : SortWindow::FilterView {
 class Scene : public Screen<Builder, View> {
     void Show() override {
         if (mBuilder->mGuide) SetBackKeyType(Disable);
+
         SortWindow::Builder filter;
         filter.mList = mBuilder->mSceneMode;
         filter.mPlayerList = mBuilder->allPlayerDetails;
         mView->Show(filter);
+
         mView->mAllTgl->SetIsOnWithoutNotify(Target() == GameDef::TEAM_ORDER_SET_AUTO_TARGET_ALL);
         mView->mAllTgl->onValueChanged = unbound([](bool isAll) { choose(isAll); });
         mView->mExecAbilityBtn->onClick = bind(this, [this] { Order(1); });
@@ -49,6 +51,7 @@ class Scene : public Screen<Builder, View> {
             SetBackKeyType(Normal);
             Close();
         });
+
         if (auto& guide = mBuilder->mGuide)
             mView->StartRoutine(PlayGuide(guide, GuideReport::IfAsked, bind(this, &Scene::Answer)));
     }

@@ -49,9 +49,11 @@ class Scene : public Screen<Builder, View> {
             using Type = Shared::OrganizationPlayerListType;
             mView->SetCount(listsStarters() ? Type::Stamen : Type::Reserve, model().Data->reserve_max);
         });
+
         mView->mOnSwitched = bind(mView->mPanel.get(), &MiniDetail::ShowAs);
         mView->mOnSwitched(mBuilder->mSnapshot->mDispMode);
         Preview(nullptr);
+
         mView->Show({.model = mBuilder->mModel,
             .tabs = Tabs(),
             .firstTab = listsStarters() || isSelection() ? mBuilder->mTab : PickerView::Reserve,

@@ -147,10 +147,12 @@ class Scene : public Screen<Builder, View> {
         auto run = [&](Routine (Scene::*action)(Player)) -> Callback<> {
             return bind(this, [this, action, player] { mView->StartRoutine((this->*action)(player)); });
         };
+
         bool isEntry = bool(SlotOf(player));
         bool mayEnter = !(mBuilder->mModel->IsBootTitle && Palvo::Base::Tutorial::Manager::IsTutorial()) &&
                         !Context::IsLock(GameDef::MENU_LOCK_TYPE_DUMMY_18);
         bool maySell = !isEntry && !Context::IsLock(GameDef::MENU_LOCK_TYPE_DUMMY_19) && player->f_lock_sys != 1;
+
         Array<ContextMenu::Entry> menu(0);
         if (isEntry) menu.add({T("player_list_context_withdraw_btn"), run(&Scene::OnClickedWithdraw)});
         else menu.add({T("player_list_context_entry_btn"), run(&Scene::OnClickedEntry), mayEnter});

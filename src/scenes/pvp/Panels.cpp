@@ -161,11 +161,13 @@ void Standing::Dress() {
     Node& words = column(box(node()), {}, 6, kCenter);
     room(words, {.width = 0, .growX = 1});
     put(words, mDivisionTxt, mCaptionTxt);
+
     Node& rank = row(box(words));
     put(rank, mRateIconImg, mRankTxt);
     Node& outlook = row(box(words));
     put(outlook, mLiftTtlTxt, mLiftInfoPi);
     put(words, mRemainTxt);
+
     sized(mRateIconImg, 52, 52);
     say(mDivisionTxt, 28, kSoft);
     say(mCaptionTxt, 24, kSoft, kCenter, kRegular);

@@ -93,11 +93,13 @@ class Scene : public Screen<Builder, View> {
     void OnClickOkBtn() {
         if (!mBuilder->mDeckSelectionData->mData)
             return Tell("room_match_confirmation_unregist_dialog_title", "room_match_confirmation_unregist_dialog_text");
+
         auto refused = [this](int code) {
             if (code == ResCode::PTOURNAMENT_ENTRY_TEAM_POWER_OVER || code == ResCode::PTOURNAMENT_ENTRY_TEAM_POWER_UNDER) return;
             if (code == ResCode::PRIVATE_TOURNAMENT_ENTRY_ROOM_DELETED) mBuilder->mIsReserved = false;
             LeaveForNewList();
         };
+
         AddIndependentJob(PrivateTournamentEntryRequest::Create(roomId()),
             [this](auto reply) {
                 mBuilder->mIsReserved = false;

@@ -79,11 +79,13 @@ class Scene : public Screen<Builder, View> {
             {mView->mSortFillterPi.node(), mView->mResultList.node(), mView->mBottomInfoTxt.node(), mView->mPage.node()})
             part->SetActive(showsRooms);
         mView->mRecordList->SetActive(!showsRooms);
+
         if (!showsRooms) {
             mView->mRecordList.Show(mLists->record_list,
                 unbound([](RecordCell& cell, SSvPrivateTournamentRecordInfo& record) { cell.Show(record); }));
             return mView->mRecordList->Keep(mBuilder->mScrollPosSnapshot_Record);
         }
+
         mView->mSortFillterPi->SetIsOnWithoutNotify(WasSetFilter(kSortMode));
         int last = std::max(mLists->tournament_list.size() - 1, 0) / m_cell_number_per_page;
         mView->mPage->Setup(bind(this, &Scene::ShowPage), T("room_match_result_resultlist_page_num"), last,

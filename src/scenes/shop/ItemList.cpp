@@ -95,6 +95,7 @@ class Scene : public Screen<Builder, View> {
     void OnClickedBtnIcon(int index) {
         if (index == mSelected) return Select(-1);
         Select(index);
+
         auto item = mList->item_list[index];
         auto* ticket = mList->exchange_ticket_list.find([&](auto& one) { return one->item_id == item->id; });
         bool isFirstOfItsId = mList->item_list.map([](auto& one) { return one->id; }).indexOf(item->id) == index;
@@ -103,6 +104,7 @@ class Scene : public Screen<Builder, View> {
             exchange->mTicketId = (*ticket)->exchange_id;
             return exchange->ChangeSceneNoReturn();
         }
+
         String url = UrlItemGet(item->type, item->id);
         if (url.empty()) return;
         mView->mContextMenu->Show(mView->mScrollRect.row(index)->node(),

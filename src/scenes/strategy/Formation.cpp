@@ -72,6 +72,7 @@ class Scene : public DeckScreen<Builder, View> {
         Array<Family> all(0);
         if (isForPlan()) all.add({"gameplan_formation_none", {Choice{}}});
         if (isForPlan() && !HasOnePlan(*model())) all.add({"formation_pos_ab", {Choice{0, 1}, Choice{0, 2}}});
+
         auto combo = ExtGetFormationComboBase(ExtGetManagerBase(deck()));
         for (auto [roughType, title] : FormationOrder) {
             int count = 0;

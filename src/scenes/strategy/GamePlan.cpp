@@ -57,6 +57,7 @@ struct Pattern : Component, OwnLook {
         mPair->SetActive(hasPlayers);
         mChangedPriority->SetActive(hasRule);
         mPriorityText->SetActive(hasRule);
+
         if (hasPlayers) {
             SetIcon(*mBeforeIcon, model, players.get(0));
             SetIcon(*mAfterIcon, model, players.get(1));
@@ -141,14 +142,17 @@ class Scene : public DeckScreen<Builder, View> {
         mView->mTtlTxt->SetText(T(kTitles[planType() - 1]));
         mView->mCursor->SetCursor(planType() - 1);
         DevelopSwitch(plan->f_act == 1);
+
         mView->mTimingEmpty->SetActive(!hasTiming);
         mView->mTiming->SetActive(hasTiming);
         if (hasTiming) mView->mSelectTimingName->SetText(T(kTimings[plan->timing - 1]));
+
         mView->mFormationEmpty->SetActive(!hasFormation);
         mView->mFormation->SetActive(hasFormation);
         mView->mBeforeIcon->UpdateContents(deck()->formation_id);
         if (plan->pos_type) mView->mAfterIcon->ShowPositionSet(plan->pos_type);
         else mView->mAfterIcon->UpdateContents(plan->form_id);
+
         for (int i = 0; i < kChanges; ++i) mView->mPlayerChange[i]->Setup(*model(), plan->types[i], plan->puids[i]);
     }
 
@@ -170,6 +174,7 @@ class Scene : public DeckScreen<Builder, View> {
             return QuickDialog(
                 Format::text("{0}\n\n<color=red>{1}</color>", T("gameplan_warning_msg1"), T("gameplan_warning_msg2")));
         if ((plan->f_act == 1) == IsOn()) return then();
+
         // A refusal leads back from here, which must not send it again.
         if (mIsSent) return then();
         mIsSent = Organization::ValidateChanges(plan);

@@ -102,11 +102,13 @@ void Summary::Dress() {
     put(node(), mIconPi);
     room(node(), {.width = 1, .growX = 1});
     sized(mIconPi, 165, 220);
+
     Node& facts = column(box(node()), {}, 6, TextAlign::UpperLeft);
     put(facts, mEffectTitle, mMainEffect, mSubEffect, mConditionTitle);
     room(facts, {.width = 1, .growX = 1});
     Node& wearers = row(box(facts), {}, 10, kLeft);
     put(wearers, mTypeIcon, mPosPi, mPlayStylePi);
+
     for (auto* caption : {&mEffectTitle, &mConditionTitle}) say(*caption, 22, kFaint, kLeft);
     for (auto* effect : {&mMainEffect, &mSubEffect}) say(*effect, 28, kInk, kLeft);
     say(mTypeIcon, 24);

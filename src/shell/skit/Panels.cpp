@@ -23,22 +23,23 @@ using namespace Palvo::HttpRequest;
 namespace Palvo::Base::Drama {
 namespace {
 
-constexpr float kMargin = 24, kMiddle = .5f, kScale = .85f, kWhole = 1;
-constexpr float kPrize = 88;
+constexpr float kMargin = 24, kPrize = 88;
+constexpr float kLeftSide = 0, kMiddle = .5f, kRightSide = 1;
+constexpr float kSmall = .85f, kWhole = 1;  // a small panel leaves room for the people beside it
 
-// There from the first time it is shown. Taps go through it, to the story.
+// Gives the panel, which the first call makes. It hangs over the people's heads, and taps go through it, to the story.
 template <class View>
-View* panelOn(const Handle<Node>& root, const char* path, float side = kMiddle, float scale = kScale) {
+View* panelOn(const Handle<Node>& root, const char* path, float side = kMiddle, float scale = kSmall) {
     if (!root) return nullptr;
     if (auto* there = root->GetComponentInChildren<View>(true)) return there;
     auto* made = RORUR::Ui::Manager::Create<View>(path, {.root = root.get(), .look = Look::Panel});
     made->node().template GetComponent<GroupAlpha>()->SetBlocksRays(false);
-    Node& box = *made->node().Find("scaller");  // it hangs over people's heads
+    Node& box = *made->node().Find("scaller");
     box.SetAnchorMin({side, 1});
     box.SetAnchorMax({side, 1});
     box.SetPivot({side, 1});
     box.SetAnchoredPosition({kMargin * (1 - 2 * side), -kMargin});
-    box.SetLocalScale({scale, scale, 1});  // and beside them
+    box.SetLocalScale({scale, scale, 1});
     return made;
 }
 
@@ -92,12 +93,14 @@ struct MonthTopic : Component {
 }  // namespace
 
 void PanelMissionReport(const Handle<Node>& root, const Ref<SSvSkitLeagueEnd>& leagueEnd) {
-    auto* panel = panelOn<MissionReport>(root, "Prefabs/Match/match_sponsor_mission_report", 0);  // she explains it on the right
+    // The secretary stands on the right and explains it.
+    auto* panel = panelOn<MissionReport>(root, "Prefabs/Match/match_sponsor_mission_report", kLeftSide);
     if (!panel) return;
     auto sponsor = leagueEnd ? ExtGetSponsor(leagueEnd->sponser_id) : nullptr;
     if (leagueEnd && !sponsor) logWarning("SponsorBase Data is null. Id:", leagueEnd->sponser_id);
     fade(*panel, bool(sponsor));
     if (!sponsor) return;
+
     LoadAsync(*panel->mSponsorBanner, AbName::Icon::SponsorBanner(sponsor->banner_name));
     panel->mSponsorName->SetText(sponsor->name);
     panel->mMission->SetText(sponsor->mission);
@@ -108,10 +111,11 @@ void PanelMissionReport(const Handle<Node>& root, const Ref<SSvSkitLeagueEnd>& l
 }
 
 void PanelAward(const Handle<Node>& root, const Ref<SSvSkitLeagueAward>& award) {
-    auto* panel = panelOn<Award>(root, "Prefabs/Match/match_result_announcement", 1);
+    auto* panel = panelOn<Award>(root, "Prefabs/Match/match_result_announcement", kRightSide);
     if (!panel) return;
     fade(*panel, bool(award));
     if (!award) return;
+
     panel->mTitle->SetText(award->title);
     panel->mIconPos->SetPosDetail(award->pos_id);
     panel->mPlayerName->SetText(award->player_name);
@@ -125,12 +129,14 @@ void PanelBest11(const Handle<Node>& root, const Ref<SSvSkitLeagueEnd>& leagueEn
     // Any smaller, the names on the cards couldn't be read.
     auto* panel = panelOn<Best11>(root, "Prefabs/Match/match_best_eleven", kMiddle, kWhole);
     if (!panel) return;
+
     auto formation = leagueEnd ? ExtGetFormationBase(leagueEnd->formation_id, kStarters) : nullptr;
     if (leagueEnd && !leagueEnd->best11_p_detail_list) logWarning("SSvPlayerDetail is null");
     else if (leagueEnd && !formation) logWarning("FormationBase is null. ID:", leagueEnd->formation_id);
     bool shown = formation && leagueEnd->best11_p_detail_list;
     fade(*panel, shown);
     if (!shown) return;
+
     auto eleven = leagueEnd->best11_p_detail_list.where([](auto& player) { return bool(player); });
     for (auto& player : eleven) player->cond = 1;  // best form: they are honoured for the season
     panel->mField->SetBest11(eleven, formation);

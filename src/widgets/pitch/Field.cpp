@@ -221,10 +221,12 @@ Ref<FieldPlayerState> Field::stateOf(const Card& card) {
 void Field::addIcon(Filling& filling, const Card& card, Vec2 to) {
     Icon& icon = iconAt(filling.count);
     ++filling.count;
+
     auto& model = filling.model;
     bool canEnhance = filling.look.showsBadges && model && !card->is_empty &&
                       ExtHasEnhancement(card, model->Data->item_list, model->PosCoin(IsZIzav(card)));
     auto kits = model ? model->mUniformSettingGroup : filling.look.kits;
+
     icon.mOnLongPress = mIconLongPress ? bind(this, [this, &icon] { mIconLongPress(icon); }) : Callback<>();
     icon.UpdateContents({.mDetail = card,
         .mDisplayMode = mDisplayMode,
@@ -450,9 +452,11 @@ bool Field::CanMove(const Icon& icon, Ref<SSvPosition>& pos, int plan) const {
     auto& decks = OrganizationTempDeckData::Instance();
     auto working = decks && mDeck ? decks->GetTempDeck(mDeck->deck_idx) : nullptr;
     int posIdx = working ? working->GetPlayerPosIdx(icon.GetDetailData()->uniq_id) : 0;
+
     auto area = GetPosDetailArea(mDeck ? mDeck->formation_id : 0, posIdx, kStarters);
     if (posIdx < 2 || area.size() < 4) return false;
     if (pos->pos_x < area[0] || pos->pos_x > area[1] || pos->pos_y < area[2] || pos->pos_y > area[3]) return false;
+
     int place = 0;
     for (auto& other : working->PosList.get(plan)) {
         bool isClose =
