@@ -39,7 +39,10 @@ Array<Ref<SSvMatchJoinTeam>> joinTeamsOf(const Career& career, const Array<Ref<L
         copySameFields(*club->standing, *team);
         team->team_idx = teams.indexOf(club);
         team->is_own = !team->is_npc;
-        team->team_color = team->is_own ? career.club->team_color1_id : colorOf(team->emblem_country_id);
+        bool isNation = team->emblem_country_type == GameDef::TEAM_SYMBOL_TYPE_FLAG;
+        team->team_color = team->is_own ? career.club->team_color1_id
+                           : isNation   ? colorOfNation(team->emblem_country_id)
+                                        : colorOf(team->emblem_country_id);
         team->rank_old = club->rank_old;
         return team;
     });
