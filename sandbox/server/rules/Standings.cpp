@@ -68,7 +68,7 @@ void countMatch(Array<int> sums, int rating) {
 
 // Of another club only the striker is known. What he has done follows from what his club has: its first goal is his.
 static int strikersShare(const SSvLeagueTeamRanking& club, Statistic what) {
-    if (what == Rating) return 58 + 12 * club.win_num / std::max(1, club.match_num);
+    if (what == Rating) return 62 + 14 * club.win_num / std::max(1, club.match_num);
     return what == Goals ? (club.goal_score * 2 + 4) / 5 : club.goal_score / 5;
 }
 
