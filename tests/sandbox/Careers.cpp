@@ -526,6 +526,15 @@ TEST_F(Careers, theWorldsCupsShowGradesThatHaveNames) {
     }
 }
 
+TEST_F(Careers, theWorldsCupIsNoEasierForAClubThatStepsDown) {
+    auto grade = [&] { return send<MatchSpClubQualifyListRequest>()->sp_club_cup_info_list[0]->ave_grade; };
+    int highest = world.master().c4->MatchLeague.size();
+    change([&] { club().club->league_id = club().seasons.last()->league_result->league_id = highest; });
+    int before = grade();
+    change([&] { club().club->league_id = 1; });
+    EXPECT_EQ(grade(), before);
+}
+
 TEST_F(Careers, theSecondClubBeginsAmongItsLikes) {
     openSecondCareer();
     auto& tiers = world.master().c4->ZizavMatchLeague;
