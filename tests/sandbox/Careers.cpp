@@ -226,6 +226,7 @@ TEST_F(Careers, aClubAtTheBottomHasTheLosersCup) {
     send<User::UserEntrySkipStepMatchIdxRequest>();
     playYear();
     EXPECT_EQ(trophies, std::vector<int>{GameDef::MATCH_CATEGORY_SP_LOSER_LEAGUE});
+    EXPECT_FALSE(send<User::ClubhouseBackgroundRequest>()->clubhouse_background_list.last()->is_lock) << "it has won a cup";
     EXPECT_FALSE(seen.contains(ACTION(CUP_MATCH)) || seen.contains(ACTION(SPCUP_QUALIFY_ENTRY)));
 }
 

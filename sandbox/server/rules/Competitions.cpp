@@ -259,7 +259,7 @@ Honour& honourOf(World& world, int category, int id) {
 static void tellDeeds(World& world, int category, int placing) {
     if (category == GameDef::MATCH_CATEGORY_SP_CLUB_QUALIFY) world.did(Deed::PlayedWorldClubCup);
     if (placing != 1) return;
-    if (category == GameDef::MATCH_CATEGORY_SCHE_CUP) world.did(Deed::WonCup);
+    if (category != leagueCategory(world)) world.did(Deed::WonCup);
     if (category != GameDef::MATCH_CATEGORY_SCHE_LEAGUE) return;
     auto isWon = [&](auto& honour) { return honour->category == category && honour->wins > 0; };
     world.did(Deed::WonDifferentLeagues, world.ofCareer<SavedSeason>().honours.where(isWon).size());
