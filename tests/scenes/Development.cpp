@@ -324,7 +324,7 @@ TEST(DevelopmentHub, putsWearOnAndTakesItOff) {
     EXPECT_FALSE(usable("mUnEquipAllBtn"));
     press("mEmptyBtn", 2);
     press("Row(Clone)");
-    press("装備する");
+    press("装備を変える");
     press("back");
     EXPECT_GT(hub->mPlayerDetail->pl_gr_sc, bare);
 
