@@ -8,6 +8,7 @@
 #include "api/TeamEdit.h"
 #include "api/User.h"
 #include "api/ZIzavTeamEdit.h"
+#include "common/Digest.h"
 #include "engine/DateTime.h"
 #include "engine/Files.h"
 #include "sandbox/server/host/Words.h"
@@ -100,6 +101,32 @@ TEST_F(Rules, whoBuysIsOfAgeFromHisBirthdayOn) {
         DateTime day(int64_t((world.now() + isTomorrow * kDay) * 1000), 9 * kHour);
         EXPECT_EQ(ask(world, UserAgeChangeExecRequest(day.year() - 18, day.month(), day.day()))->limit > 0, isTomorrow);
     }
+}
+
+TEST_F(Rules, aMinorsPurchasesOfAMonthAreAddedUp) {
+    using namespace RORUR::HttpRequest::InAppPurchase;
+    world->birth_year = DateTime(int64_t(world.now() * 1000), 9 * kHour).year() - 12;
+    auto isRefused = [&] { return ask(world, CpBuyCheckRequest({.product_id = "palvo.cp.3200"}))->is_cpbuy_error != 0; };
+    EXPECT_FALSE(isRefused());
+
+    CompleteIapPurchaseGoogleRequest paid;
+    paid.receipt_data = digest::toBase64(R"({"product_id": "palvo.cp.3200", "transaction_id": "1"})");
+    ask(world, paid);
+    EXPECT_TRUE(isRefused());
+    world.advance(30 * kDay);
+    EXPECT_FALSE(isRefused());
+}
+
+TEST_F(Rules, aPassBringsAPresentOnEachOfItsDays) {
+    constexpr int kPremium = 1, kDays = 30;
+    visit();
+    world.transact(Mode::Main, [&] { grantPass(world, kPremium); });
+    for (int day = 0; day < kDays + 5; ++day) {
+        world.advance(kDay);
+        visit();
+    }
+    String pass = passKind(kPremium).name;
+    EXPECT_EQ(waitingPresents(world).where([&](auto& present) { return present->msg_cause == pass; }).size(), kDays);
 }
 
 TEST_F(Rules, repliesNameWhatTheGamesServiceHonours) {

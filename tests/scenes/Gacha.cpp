@@ -115,7 +115,7 @@ TEST(Gacha, aRefusedDrawLeavesTheResultUsable) {
     picture("gacha-ten");
     press("mTopBtn");
     press("mConfirmBtnPi");
-    EXPECT_EQ(shown("mMessageTxt"), "必要なものが足りません。");
+    EXPECT_EQ(shown("mMessageTxt"), "CPが足りません。「ショップ」で手に入ります。");
     press("OK");
     EXPECT_EQ(cp(), 200);
     press("back");
