@@ -517,6 +517,18 @@ TEST_F(Careers, whoHasWonTheCrownRestsInItsFirstWeek) {
     step();
 }
 
+TEST_F(Careers, whoWonTheCrownLongAgoHasNoRest) {
+    constexpr int kFirstWeek = 19;
+    openSecondCareer();
+    change([&] {
+        Honour& honour = honourOf(world, GameDef::MATCH_CATEGORY_ZIZAV_CROWNS, 1);
+        honour.wins = 1;
+        honour.won_year = club().club->year - 2;
+    });
+    skipTo(kFirstWeek);
+    EXPECT_NE(action(), ACTION(NONE));
+}
+
 TEST_F(Careers, theWorldsCupsShowGradesThatHaveNames) {
     change([&] { club().club->league_id = world.master().c4->MatchLeague.size(); });
     auto cups = send<MatchSpClubQualifyListRequest>()->sp_club_cup_info_list;
@@ -548,7 +560,7 @@ TEST_F(Careers, theSecondClubBeginsAmongItsLikes) {
     for (auto& other : club().league) EXPECT_GE(other->grade, first->grade) << "the first match is against the weakest";
 }
 
-TEST_F(Careers, noMoreMissionsWaitForTheirRewardThanAreDone) {
+TEST_F(Careers, theMissionButtonCountsMedalsAndItsBadgeAllThatCanBeClaimed) {
     constexpr int kClubs = 10;
     openSecondCareer();
     change([&] {
@@ -561,8 +573,8 @@ TEST_F(Careers, noMoreMissionsWaitForTheirRewardThanAreDone) {
     });
     auto home = send<ZIzavCommon::ZIzavHomeRequest>();
     auto& badge = rowOf(home->menu_badge_list, &SSvMenuBadge::menu_badge_type, GameDef::MENU_BADGE_TYPE_HOME_MISSION);
+    EXPECT_EQ(home->mission_comp_num, 3 * kClubs);
     EXPECT_GT(badge.info->num, 3 * kClubs) << "medals also open something";
-    EXPECT_EQ(home->mission_comp_num, badge.info->num);
 
     send<ZIzavUnlockRequest>(1);
     home = send<ZIzavCommon::ZIzavHomeRequest>();

@@ -275,6 +275,7 @@ Prizes award(World& world, int category, int id, int placing) {
     if (placing == 1) {
         if (honour.wins == 0) prizes.addAll(competition.firstWin);
         ++honour.wins;
+        honour.won_year = world.career().club->year;
     }
     if (!honour.best || placing < honour.best) honour.best = placing;
     tellDeeds(world, category, placing);

@@ -59,8 +59,9 @@ static void findWear(World& world, SSvMatchResultPrize& prize) {
     auto& kind = *kinds[int(uniqId % kinds.size())];
     Piece piece = newPiece(world.master(), uniqId, kind);
     prize.wear_prize_list = {{piece}};
-    prize.is_exist_present = closetOf(world)[kind.part - 1].size() >= kMostWears;
-    if (prize.is_exist_present) present(world, prizeOf(GameDef::PRIZE_TYPE_WEAR, kind.id, 1), kind.name, "");
+    auto found = prizeOf(GameDef::PRIZE_TYPE_WEAR, kind.id, 1);
+    prize.is_exist_present = !hasRoomFor(world, *found);
+    if (prize.is_exist_present) present(world, found, kind.name, "装備がいっぱいでした");
     else world.career().wears.add(piece);
 }
 
