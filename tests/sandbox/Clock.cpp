@@ -411,7 +411,7 @@ TEST_F(WrongClock, aheadTakesNothingFromTheDaysThatItHasShown) {
         auto presents = world->presents.size();
         world.advance(kDay);
         EXPECT_GT(visit(), 0);
-        EXPECT_GT(world->presents.where([](auto& one) { return one->msg_cause == "プレミアムパス"; }).size(), day);
+        EXPECT_GT(world->presents.where([](auto& one) { return one->msg_cause == "プレミアムパス"; }).size(), day + 1);
         EXPECT_GT(world->presents.size(), presents);
         EXPECT_EQ(world.career().refills, 0);
     }

@@ -19,7 +19,7 @@ using namespace Palvo::HttpRequest;
 
 constexpr int kCampaignDays = 2;  // the last of each week
 constexpr int kNoPass = 0;
-constexpr int kExtendWithinDays = 5, kPresentDays = 30, kNoLimit = 0;
+constexpr int kExtendWithinDays = 5, kNoLimit = 0;
 
 // clang-format off
 constexpr PassKind kPasses[] = {
@@ -122,8 +122,20 @@ Pass* runningPass(World& world, int type) {
 
 bool canExtend(World& world, const Pass& pass) { return pass.until - world.now() < kExtendWithinDays * kDay; }
 
+static void sendPassPresent(World& world, const PassKind& kind) {
+    auto prize = prizeOf(kind.daily.type, kind.daily.id, kind.daily.num);
+    present(world, prize, nameOf(world, *prize), kind.name);
+}
+
+static void sendPassPresents(World& world) {
+    for (auto& kind : kPasses)
+        if (runningPass(world, kind.type)) sendPassPresent(world, kind);
+}
+
+// A pass ends as a day begins, so that it brings a present for each of its days, at whatever time the user comes.
 void grantPass(World& world, int type) {
-    double length = double(passKind(type).days) * kDay;
+    const PassKind& kind = passKind(type);
+    double length = double(kind.days) * kDay;
     if (Pass* running = runningPass(world, type)) {
         running->until += length;
         running->is_end_seen = 0;
@@ -134,7 +146,8 @@ void grantPass(World& world, int type) {
     passes = passes.where([&](auto& old) { return old->type != type; });
     passes.add(New<Pass>());
     passes.last()->type = type;
-    passes.last()->until = world.now() + length;
+    passes.last()->until = double(beginOfDay(world.today())) + length;
+    sendPassPresent(world, kind);
 }
 
 Array<Ref<SSvHeaderPremiumPass>> passesOf(World& world) {
@@ -149,13 +162,6 @@ Array<Ref<SSvHeaderPremiumPass>> passesOf(World& world) {
 
 static void clockWasBehind(World& world, const DaysBehind& behind) {
     for (auto& pass : shopOf(world).passes) behind.prolong(pass->until - passKind(pass->type).days * kDay, pass->until);
-}
-
-static void sendPassPresents(World& world) {
-    for (auto& kind : kPasses) {
-        auto prize = prizeOf(kind.daily.type, kind.daily.id, kind.daily.num);
-        if (runningPass(world, kind.type)) present(world, prize, nameOf(world, *prize), kind.name, kPresentDays);
-    }
 }
 
 // ---- Products
