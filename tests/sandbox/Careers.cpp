@@ -226,6 +226,7 @@ TEST_F(Careers, aClubAtTheBottomHasTheLosersCup) {
     send<User::UserEntrySkipStepMatchIdxRequest>();
     playYear();
     EXPECT_EQ(trophies, std::vector<int>{GameDef::MATCH_CATEGORY_SP_LOSER_LEAGUE});
+    EXPECT_FALSE(send<User::ClubhouseBackgroundRequest>()->clubhouse_background_list.last()->is_lock) << "it has won a cup";
     EXPECT_FALSE(seen.contains(ACTION(CUP_MATCH)) || seen.contains(ACTION(SPCUP_QUALIFY_ENTRY)));
 }
 
@@ -536,6 +537,15 @@ TEST_F(Careers, theWorldsCupsShowGradesThatHaveNames) {
         EXPECT_FALSE(SSvExt::gradeMark(cup->ave_grade).empty());
         for (auto& rival : cup->join_npc_team_list) EXPECT_FALSE(SSvExt::gradeMark(rival->grade).empty());
     }
+}
+
+TEST_F(Careers, theWorldsCupIsNoEasierForAClubThatStepsDown) {
+    auto grade = [&] { return send<MatchSpClubQualifyListRequest>()->sp_club_cup_info_list[0]->ave_grade; };
+    int highest = world.master().c4->MatchLeague.size();
+    change([&] { club().club->league_id = club().seasons.last()->league_result->league_id = highest; });
+    int before = grade();
+    change([&] { club().club->league_id = 1; });
+    EXPECT_EQ(grade(), before);
 }
 
 TEST_F(Careers, theSecondClubBeginsAmongItsLikes) {

@@ -369,6 +369,12 @@ TEST_F(Crown, leadsTheBestIntoTheFinalAndPaysForTheRightVoteOnce) {
     EXPECT_EQ(presented(), presents);
 }
 
+TEST_F(Versus, noRivalHasTheUsersCrest) {
+    constexpr int kGrade = 5'000;
+    for (int number = 0; number < kRivals; ++number)
+        EXPECT_NE(profileOf(world, kGrade + number)->emblem_id, world.career().club->emblem_id);
+}
+
 TEST(Bracket, isShownToDevelopersWithoutALogin) {
     World world{files::dataFolder() + "/worlds"};
     EXPECT_EQ(ask(world, Dbg::DbgPvPCSFinalTournamentNoLoginRequest(7))->join_team_list.size(), 64);

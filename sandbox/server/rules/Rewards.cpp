@@ -98,7 +98,7 @@ void reward(World& world, Played& played, const Terms& terms) {
     bool isHost = played.own == 0 && terms.exp;                                      // a national team's match is not the club's
     prize->is_gain_audience_price = isHost && played.kind == matches::Kind::League;  // knock-outs keep theirs
 
-    int crowd = prize->is_gain_audience_price ? supportersOf(world) : terms.supporters;
+    int crowd = prize->is_gain_audience_price ? supportersOf(world, terms.supporters) : terms.supporters;
     prize->audience_max = isHost ? seats(world) : crowd;
     prize->audience_num = std::min(raised(world, played, CoachEffect::Crowd, crowd), prize->audience_max);
     prize->ticket_price_x10000 = raised(world, played, CoachEffect::Income, kTicket * 10000);

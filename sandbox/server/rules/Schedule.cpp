@@ -294,8 +294,10 @@ Due dueMatch(World& world, int category) {
 
     Round round = matchesOf(stage, stage.day);
     int own = ownTeamIn(stage);
-    Fixture fixture = {rivalOf(world.master(), *stage.teams[opponentIn(*round[0], own)]), category,
-        competitionOf(world, plan.first, stage.id).terms.name, round[0]->team_idx_h == own};
+    Terms terms = competitionOf(world, plan.first, stage.id).terms;
+    Fixture fixture = {
+        rivalOf(world.master(), *stage.teams[opponentIn(*round[0], own)]), category, terms.name, round[0]->team_idx_h == own};
+    fixture.supporters = terms.supporters;
 
     if (plan.isKnockout) {
         fixture.kind = matches::Kind::Cup;
