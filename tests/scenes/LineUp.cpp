@@ -11,6 +11,8 @@
 #include "engine/ui/Pointer.h"
 #include "engine/ui/Probe.h"
 #include "model/AutoScheduling.h"
+#include "model/BaseData.h"
+#include "model/ext/ParamTexts.h"
 #include "model/open/Start.h"
 #include "model/squad/TempDeck.h"
 #include "sandbox/server/Answers.h"
@@ -176,14 +178,19 @@ TEST(LineUp, theServerGivesTheScoreThatWasPromisedUnderEveryManager) {
     }
 }
 
-TEST(LineUp, theEvaluationBlamesOnlyWhoPlaysOutOfPosition) {
+TEST(LineUp, theEvaluationNamesTheWeakestPositionUnlessItIsThatOfTheBest) {
+    using PALVO::Server::Define::GameDef;
     openTeam();
     auto deck = clone(Samples::team()->ActiveDeck());
     auto& keeper = *deck->player_detail_list[0];
+    auto& striker = *deck->player_detail_list[10];
     keeper.pl_gr = 0;
-    String content = Evaluation::CommentOn(deck);
-    keeper.pd_id = PALVO::Server::Define::GameDef::POS_DETAIL_CF;
-    EXPECT_GT(Evaluation::CommentOn(deck).view().size(), content.view().size());
+    striker.pl_gr = GameDef::GRADE_SS9;
+
+    String weakness = Format::text(BaseData::TeamCommentPlayer().get(0)->comment, GetPosDetailName(GameDef::POS_DETAIL_GK));
+    EXPECT_TRUE(Evaluation::CommentOn(deck).contains(weakness));
+    striker.pd_id = GameDef::POS_DETAIL_GK;
+    EXPECT_FALSE(Evaluation::CommentOn(deck).contains(weakness));
 }
 
 TEST(LineUp, noWayOutLosesAnEdit) {
