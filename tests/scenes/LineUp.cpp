@@ -33,6 +33,7 @@
 #include "tests/Server.h"
 #include "tools/samples/Common.h"
 #include "widgets/EvalRader.h"
+#include "widgets/TwoWaySwitch.h"
 
 #include <gtest/gtest.h>
 
@@ -395,6 +396,15 @@ TEST(LineUp, aReserveTakesAPlaceInTheBenchWindowOnce) {
     settle(90);
 
     press("mOpenBenchWindowBtn");
+    Vec2 substitute = placeOf(20);
+    Input::touch(0, Touch::Began, substitute);
+    settle(60);
+    Input::touch(0, Touch::Ended, substitute);
+    settle(90);
+    ASSERT_EQ(current(), "AthleteDevelopmentTop2pt2");
+    EXPECT_FALSE(usable("mBtnLocked"));
+    press("back");
+    settle(90);
     press(nameAt(20));
     press("入れ替え");
     settle(90);
@@ -418,6 +428,7 @@ TEST(LineUp, anInjuredPlayerIsHealedWhereHeStands) {
 TEST(LineUp, aDeckOfAPresetIsLookedAtAndCopied) {
     openTeam();
     int formation = saved(3)->formation_id;
+    press("B");
     press("mPresetBtn");
     press("mSaveDeckBtn");
     press("OK");
@@ -428,6 +439,8 @@ TEST(LineUp, aDeckOfAPresetIsLookedAtAndCopied) {
     EXPECT_EQ(flaws(), "");
 
     picture("lineup_copy");
+    constexpr int kB = 1;
+    EXPECT_EQ(find<Shared::TwoWaySwitch>().side(), kB) << "the plan of the team that is in use";
     press("mEndOrgBtn");
     press("OK");
     press("OK");
@@ -797,6 +810,15 @@ TEST_P(SideSquadOf, isSentOnceOnLeavingAndKept) {
 
 INSTANTIATE_TEST_SUITE_P(
     , SideSquadOf, testing::ValuesIn(kSides), [](auto& info) { return std::to_string(int(info.param.mode)); });
+
+TEST(LineUp, theSecondCareerOffersAPlanWhereItsCallsNameOne) {
+    prepare(train);
+    GameMode::SetCurrentMode(GameMode::Mode::DEvazad);
+    openTeam();
+    EXPECT_FALSE(usable("B"));
+    openTeam(StarChallenge_MatchPlayer);
+    EXPECT_TRUE(usable("B"));
+}
 
 TEST(LineUp, aTraineeOnTheBenchIsBroughtBackWithoutLosingTheRest) {
     prepare(train);
