@@ -286,8 +286,8 @@ void addGrades(Master& master) {
         ofPlayer.comment = grade < 16 ? "{1}の{0}が頼りになる。" : "{1}の{0}は誰にも止められない。";
     }
 
-    auto& misplaced = more(master.c5->TeamCommentPlayer);
-    misplaced.comment = "{0}に合わない選手がいる。";
+    auto& weakness = more(master.c5->TeamCommentPlayer);
+    weakness.comment = "弱点は{0}だ。";
 }
 
 void addScores(Master& master) {
@@ -366,17 +366,6 @@ void addClashingColors(Master& master) {
     }
 }
 
-// Writes explanations for the items that a new club gets first.
-void explainItems(Master& master) {
-    constexpr std::pair<int, const char*> kFirst[] = {
-        {kNoteN, "選手の覚醒に使います。覚醒した選手は、レベルの上限が上がります。"},
-        {kGachaTicket, "「スカウト」の「チケット」で使うと、選手が1人来てくれます。"},
-    };
-    for (auto& item : master.c1->Item)
-        for (auto& [id, words] : kFirst)
-            if (item->item_id == id) item->info_tuto = words;
-}
-
 void addNationalLevels(Master& master) {
     constexpr int kHighest = 50;
     for (int level = 1, total = 0; level <= kHighest; ++level) {
@@ -391,9 +380,11 @@ void addNationalLevels(Master& master) {
 }  // namespace
 
 void addComputed(Master& master) {
-    for (auto& item : master.c1->Item)
+    for (auto& item : master.c1->Item) {
         if (item->category == GameDef::ITEM_CATEGORY_SCHEDULE_EN) item->help_url = "drinks";
-    explainItems(master);
+        // A new club gets it first, and hasn't heard of awakening.
+        if (item->item_id == kNoteN) item->info_tuto = "選手の覚醒に使います。覚醒した選手は、レベルの上限が上がります。";
+    }
 
     for (auto& formation : master.c2->Formation) {
         formation->player_num = 11;

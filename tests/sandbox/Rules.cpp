@@ -118,14 +118,14 @@ TEST_F(Rules, aMinorsPurchasesOfAMonthAreAddedUp) {
 }
 
 TEST_F(Rules, aPassBringsAPresentOnEachOfItsDays) {
-    constexpr int kPremium = 1, kDays = 30;
+    constexpr int kDays = 30;
     visit();
-    world.transact(Mode::Main, [&] { grantPass(world, kPremium); });
+    world.transact(Mode::Main, [&] { grantPass(world, kPremiumPass); });
     for (int day = 0; day < kDays + 5; ++day) {
         world.advance(kDay);
         visit();
     }
-    String pass = passKind(kPremium).name;
+    String pass = passKind(kPremiumPass).name;
     EXPECT_EQ(waitingPresents(world).where([&](auto& present) { return present->msg_cause == pass; }).size(), kDays);
 }
 

@@ -32,9 +32,8 @@ constexpr int kMostOptions = 100'000;  // far more than anybody sells
 struct Good : Component, OwnLook {
     ELEMENT(Shared::MultiIcon2, mIcon);
     ELEMENT(Label, mName);
-    ELEMENT(Label, mInfo);
 
-    void Dress() override { dressHead(node(), mIcon, mName, mInfo); }
+    void Dress() override { dressHead(node(), mIcon, mName); }
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -72,7 +71,6 @@ class Scene : public Screen<Builder, View> {
             .mWearData = item().wear.empty() ? nullptr : New<ClWearData>(item().wear),
             .mIsTouchable = false});
         good.mName->SetText(item().name);
-        good.mInfo->SetText(item().info);
         mView->mPrice->SetCaptions(T("shop_held_title"), T("shop_total_title"));
 
         Array<String> options(0);
