@@ -55,7 +55,8 @@ static int serveAll(const sandbox::Server& server, const sigset_t& signals) {
     return sigwait(&signals, &signal);
 }
 
-// Whoever has started the game from his desktop sees no terminal, so a window tells him too: that of the game if it runs already.
+// Whoever has started the game from his desktop sees no terminal. If it runs already, its window comes to the front; otherwise
+// another window tells him what is wrong.
 static void tell(const std::exception& error, char** program) {
     std::fprintf(stderr, "The local game server cannot start: %s\n", error.what());
     if (!*program || has(program, "--offscreen")) return;
