@@ -62,16 +62,19 @@ static int serveAll(const sandbox::Server& server, const sigset_t& signals) {
     return sigwait(&signals, &signal);
 }
 
-// Whoever has started the game from his desktop sees no terminal, so a window tells him too.
+// Whoever has started the game from his desktop sees no terminal. If it runs already, its window comes to the front; otherwise
+// another window tells him what is wrong.
 static void tell(const std::exception& error, char** program) {
     std::fprintf(stderr, "The local game server cannot start: %s\n", error.what());
     if (!*program || has(program, "--offscreen")) return;
     bool isInUse = dynamic_cast<const sandbox::FolderInUse*>(&error);
+    if (isInUse && sandbox::callGame()) return;
+
     String text =
         isInUse ? "ゲームはもう動いています。" : "ゲームを始められません。空き容量と、フォルダーの書き込み権限をご確認ください。";
     std::string said(sandbox::translated(text, Prefs::GetInt("language_", sandbox::kEnglish)));
     if (!isInUse) said += "\n\n" + std::string(error.what());
-    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Football club management", said.c_str(), nullptr);
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "PALVO", said.c_str(), nullptr);
 }
 
 int main(int argc, char** argv) try {
