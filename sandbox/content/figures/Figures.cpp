@@ -202,7 +202,7 @@ static void packGuest(Packer& to, const Guest& guest) {
     join(*model, *makeFace(face, "ch_fce_" + name.substr(7), to.picture("skin.jpg", paintFace(face)), 1), "Spine1", {});
 
     if (guest.face) {
-        auto hair = makeHair(guest.hair, "ch_hir_" + name.substr(7), addStrands(to), HairOf::Closeup);
+        auto hair = makeHair(guest.hair, "ch_hir_" + name.substr(7), addStrands(to));
         hair->materials[0]->SetColor("_BaseColor", Color::hex(guest.hairColor));
         join(*model, *hair, "Skull", at(Spine1) - at(Head));
     }
