@@ -307,7 +307,8 @@ static void packBall(Packer& to) {
     trail.parts = {{"eff_match_ball_trail"}};
     trail.materials = {New<Material>()};
     trail.materials[0]->shader = "Palvo/Sprite";
-    trail.materials[0]->twoSided = true;
+    trail.materials[0]->twoSided = trail.materials[0]->transparent = true;
+    trail.materials[0]->SetFloat("_Softness", 1);
     trail.ribbons = {{0, 0, .25f, .16f, 0, Color::hex(0xBFE6FF, .6f), Color::hex(0xBFE6FF, 0)}};
     to.pack("eff_match_ball_trail.prefab", trail);
 }
