@@ -141,7 +141,7 @@ Vec3 Stage::restartSpot(MTC_RESTART_ID kind, Who who, Vec3 ball) const {
     const Formation& formation = *mFormations[who.team];
 
     if (kind == MTC_RESTART_CORNERKICK)
-        return (ours ? formation.attackCorner(who.slot) : formation.defendCorner(who.slot)) * side;
+        return (ours ? formation.attackCorner(who.slot) : formation.defendCorner(who.slot)) * side + stroll(who);
 
     bool attacks = ours && kind != MTC_RESTART_KICKOFF;
     Vec3 place =

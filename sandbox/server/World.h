@@ -32,7 +32,8 @@ public:
 
     Account* operator->() const { return mOpen.account.operator->(); }
     Account& operator*() const { return *mOpen.account; }
-    Mode mode() const { return mMode; }  // the career that the present call is about; Main between calls
+    bool hasAccount() const { return bool(mOpen.account); }  // developers' calls come without one
+    Mode mode() const { return mMode; }                      // the career that the present call is about; Main between calls
     Career& career() { return career(mMode); }
     Career& career(Mode mode);
     int64_t newUid() { return ++career().last_uid; }  // an id that nothing else in the account has

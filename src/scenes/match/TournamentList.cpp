@@ -16,7 +16,7 @@ namespace Palvo::Scenes::MatchOverallInfo {
 
 using namespace HttpRequest;
 
-constexpr float kCellWidth = 270, kCellHeight = 60, kStep = 68, kMargin = 12, kLine = 4, kTrophy = 44;
+constexpr float kCellWidth = 292, kCellHeight = 60, kStep = 68, kMargin = 12, kLine = 4, kTrophy = 44;
 constexpr Vec2 kWatchButton = {52, 52};
 constexpr Color kOpen = palette::kLine, kWon = ColorDef::TextColor_Pink;
 
@@ -55,7 +55,9 @@ void TournamentCell::Dress() {
     style.maxSize = 24;
     mNameTxt->SetStyle(style);
     room(*mNameTxt.node(), {.minWidth = 60, .growX = 1, .growY = 1});
-    mRankTxt->SetStyle(text(15, kWhite, TextAlign::MiddleCenter));
+    TextStyle rank = text(15, kWhite, TextAlign::MiddleCenter);
+    rank.wrap = false;
+    mRankTxt->SetStyle(rank);
 }
 
 void TournamentCell::OnPointerClick(PointerEvent&) { mOnClick(); }

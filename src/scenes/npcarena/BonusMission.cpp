@@ -57,6 +57,7 @@ class Scene : public Screen<Builder, View> {
         auto& gauge = *mDetail->gauge_info;
         mView->mHead->Show(arena, "");
         mView->mFeverGauge->Show(mDetail->fever_info);
+        mView->mHead->mSpecialLblObj->SetActive(mDetail->fever_info && mDetail->fever_info->is_spmatch);
         mView->mFightTeamInfo->Show({.mTitle = arena.team_name,
             .mDescription = arena.team_description,
             .mEmblemId = arena.emblem_country_id,

@@ -94,7 +94,7 @@ void DetailShield::End(engine::DrawList& list) const {
     }
 
     if (mBlocked || mDimmed) list.fill({2, 2, all.x - 4, all.y - 4}, kShade, 14);
-    if (mChosen) list.border({-1, -1, all.x + 2, all.y + 2}, palette::kGold, 16, 7);
+    if (mChosen) list.border({-1, -1, all.x + 2, all.y + 2}, mCursorColor, 16, 7);
     if (mCanEnhance) {
         // Square and with two chevrons, so that it isn't taken for the arrow of his form.
         float side = all.x * .18f;

@@ -3,6 +3,7 @@
 #include "engine/Callback.h"
 #include "engine/Node.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Palette.h"
 #include "widgets/cards/CardShader.h"
 
 #include <vector>
@@ -23,7 +24,10 @@ public:
     void SetTouchable(bool touchable) { mTouchable = touchable; }  // while it is off, taps reach what lies below the card
     void SetBlockRay(bool blocked) { mBlocked = blocked; }         // dims it, and it takes no taps
     void SetDimmed(bool dimmed) { mDimmed = dimmed; }              // dims it, but it can be tapped
-    void SetCursor(bool chosen) { mChosen = chosen; }
+    void SetCursor(bool chosen, Color color = palette::kGold) {
+        mChosen = chosen;
+        mCursorColor = color;
+    }
     void SetNumber(int number) { mNumber = number; }  // the place of the card among the chosen ones, from 1; 0 shows none
     void SetShirt(int number) { mShirt = number; }    // the player's number; 0 shows none
     void SetIsNew(bool isNew) { mIsNew = isNew; }
@@ -91,6 +95,7 @@ private:
     int mNumber = 0, mShirt = 0, mRenderingId = 0;
     bool mShines = false, mTouchable = true, mBlocked = false, mDimmed = false, mChosen = false, mIsNew = false,
          mCanEnhance = false;
+    Color mCursorColor = palette::kGold;
 };
 
 }  // namespace Palvo::Common::UI
