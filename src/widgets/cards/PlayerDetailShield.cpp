@@ -128,7 +128,7 @@ void PlayerDetailShield::playable() {
 
 void PlayerDetailShield::stars(bool grey) {
     if (IsOnPitch()) return;
-    bool hasSix = mPlayer->rarity == kSixStars;  // they all look alike
+    bool hasSix = mPlayer->rarity == kSixStars;  // which all look alike
     int evolved = hasSix ? 0 : std::min(mPlayer->evol_cnt, mPlayer->rarity);
     Color usual = grey ? palette::kOff : hasSix ? kSixthStar : palette::kGold;
 
