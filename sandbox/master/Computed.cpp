@@ -286,8 +286,8 @@ void addGrades(Master& master) {
         ofPlayer.comment = grade < 16 ? "{1}の{0}が頼りになる。" : "{1}の{0}は誰にも止められない。";
     }
 
-    auto& misplaced = more(master.c5->TeamCommentPlayer);
-    misplaced.comment = "{0}に合わない選手がいる。";
+    auto& weakness = more(master.c5->TeamCommentPlayer);
+    weakness.comment = "弱点は{0}だ。";
 }
 
 void addScores(Master& master) {

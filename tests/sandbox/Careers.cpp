@@ -30,6 +30,7 @@
 #include "sandbox/server/rules/Championship.h"
 #include "sandbox/server/rules/Competitions.h"
 #include "sandbox/server/rules/CupStage.h"
+#include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Leagues.h"
 #include "sandbox/server/rules/National.h"
@@ -267,6 +268,21 @@ TEST_F(Careers, aWeekCostsWhatTheCalendarNames) {
     EXPECT_NE(action(), ACTION(NONE)) << "weeks without plans pass together";
     skipTo(44);
     expectFree(User::UserEntrySkipSpMatchRequest(2));
+}
+
+TEST_F(Careers, aSubstituteStandsInForWhoIsHurtAndAllOthersKeepTheirPlaces) {
+    constexpr int kHurt = 9;
+    auto members = club().decks[0]->player_uid_list.copy();
+    change([&] { world.player(members[kHurt])->inj_week = 2; });
+    send<MatchLeagueMatchExecRequest>(1, 0, 1);
+
+    auto team = world.played->result->deck->player_uid_list;
+    int place = members.indexOf(team[kHurt]);
+    ASSERT_GE(place, sandbox::kStarters);
+    EXPECT_FALSE(members.contains(team[place])) << "a reserve takes the free place on the bench";
+    members[kHurt] = team[kHurt];
+    members[place] = team[place];
+    EXPECT_TRUE(std::ranges::equal(team, members));
 }
 
 TEST_F(Careers, whoIsHurtStaysAwayUntilHeHasRecovered) {

@@ -172,8 +172,8 @@ bool haveSamePlayers(int emblem, int other) { return squadOf(emblem) == squadOf(
 
 // A club plays in the first colour of its crest, which follows from the picture's name.
 int colorOf(int emblem) {
-    // Beside each of `kStrong`. Where those are nearly black, these are lighter: they are seen on dark ground too.
-    constexpr int kShirts[] = {ColorDef::UC_Pink3, ColorDef::UC_Blue3, ColorDef::UC_LightGreen3, ColorDef::UC_Yellow3,
+    // In the order of `kStrong`. For what is nearly black there, these are lighter, since they are also seen on dark ground.
+    constexpr int kShirts[] = {ColorDef::UC_Pink3, ColorDef::UC_Blue3, ColorDef::UC_Cyan3, ColorDef::UC_Yellow3,
         ColorDef::UC_Violet4, ColorDef::UC_Cyan2, ColorDef::UC_Yellow4, ColorDef::UC_Blue4, ColorDef::UC_Pink4,
         ColorDef::UC_LightGreen3, ColorDef::UC_Gray3, ColorDef::UC_Pink2};
     static_assert(std::size(kShirts) == std::size(content::kStrong));

@@ -54,7 +54,8 @@ protected:
         float letters = 0;
         TextAlign align = TextAlign::MiddleCenter;
     };
-    virtual const Spot& spot(int part) const = 0;  // parts with lower numbers lie below those with higher ones
+    // Parts with lower numbers lie below those with higher ones. Where a part lies may change whenever the card is filled.
+    virtual const Spot& spot(int part) const = 0;
 
     // Exists while the card is being filled. Parts that are not put there again meanwhile are hidden at its end.
     struct Filling {
@@ -76,7 +77,7 @@ protected:
     // With a plate, the icon stands on a disc of that colour.
     void Sign(int part, const char* icon, Color color, Color plate = {0, 0, 0, 0});
     void Remove(int part);
-    static Color NameColor(const Ref<HttpRequest::Common::SSvIconFrameBase>& frame, bool isOnPitch = false);
+    static Color NameColor(const Ref<HttpRequest::Common::SSvIconFrameBase>& frame);
     static bool Shines(int rarity);  // six stars do, unless the server says otherwise
     void SetShine(int renderingId);  // while the card is filled: lets lights move over its frame
 
