@@ -77,6 +77,7 @@ void press(std::string_view what, int row) {
 
 void type(std::string_view what, std::string_view text) {
     press(what);
+    Input::key(Key::End);
     for (size_t i = shown(what).size(); i--;) Input::key(Key::Erase);
     Input::type(text);
     settle(1);

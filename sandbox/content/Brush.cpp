@@ -280,13 +280,4 @@ std::string Brush::jpeg() const {
     return bytes;
 }
 
-Dice::Dice(std::string_view name) : mState(14695981039346656037u) {
-    for (char c : name) mState = (mState ^ uint8_t(c)) * 1099511628211u;
-}
-
-int Dice::roll(int count) {
-    mState = mState * 6364136223846793005u + 1442695040888963407u;
-    return int((mState >> 33) % uint64_t(count));
-}
-
 }  // namespace content

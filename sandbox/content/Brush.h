@@ -65,8 +65,13 @@ private:
 // A row of numbers that depends on its name alone.
 class Dice {
 public:
-    explicit Dice(std::string_view name);
-    int roll(int count);  // from 0 to count - 1
+    explicit Dice(std::string_view name) {
+        for (char c : name) mState = (mState ^ uint8_t(c)) * 1099511628211u;
+    }
+    int roll(int count) {  // from 0 to count - 1
+        mState = mState * 6364136223846793005u + 1442695040888963407u;
+        return int((mState >> 33) % uint64_t(count));
+    }
     float between(float from, float to) { return from + (to - from) * float(roll(10001)) / 10000; }
     template <class T, size_t N>
     const T& pick(const T (&all)[N]) {
@@ -74,7 +79,7 @@ public:
     }
 
 private:
-    uint64_t mState;
+    uint64_t mState = 14695981039346656037u;
 };
 
 inline Color mixed(Color a, Color b, float share) {

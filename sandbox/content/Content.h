@@ -7,6 +7,7 @@
 namespace content {
 
 void makeTexts(const std::string& folder);
+void makeAppIcon(const std::string& folder);
 void makeCheckFiles(const std::string& folder);    // all texts side by side, for the developers' checkers
 void makeBenchmark(const std::string& folder);     // the models and presets of the benchmark
 void makeSystemSounds(const std::string& folder);  // the sounds that come with the program

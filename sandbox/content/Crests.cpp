@@ -130,7 +130,7 @@ int numberIn(std::string_view name) {
 }
 
 void emblem(Brush& b, Dice& dice, std::string_view) {
-    Color first = dice.pick(kStrong);
+    Color first = dice.pick(kStrong);  // the club's shirts have it too: see `colorOf` in sandbox/server/rules/Career.cpp
     Color second = dice.pick(kStrong);
     if (second == first) second = kWhite;
     int shape = dice.roll(4);

@@ -217,6 +217,8 @@ void formation(Brush& b, Dice&, std::string_view name) {
         }
 }
 
+constexpr float kFoot = .76f;  // where the foot of a card begins, as a share of its height
+
 // The back of a player's card, by how rare it is: metals, all colours at once for the rarest, and red and gold for
 // a hero of his country.
 void card(Brush& b, Dice& dice, std::string_view name) {
@@ -245,9 +247,11 @@ void card(Brush& b, Dice& dice, std::string_view name) {
         b.star(dice.between(.06f, .94f), dice.between(.06f, h * .72f), size, 4, .25f).fill({1, 1, 1, .85f});
     }
 
-    // The foot, for the name.
-    b.polygon({{0, h * .76f}, {.5f, h * .79f}, {1, h * .76f}, {1, h}, {0, h}}).fill(dark(foot, .55f), dark(foot, .78f));
-    b.polygon({{0, h * .76f}, {.5f, h * .79f}, {1, h * .76f}, {1, h * .772f}, {.5f, h * .802f}, {0, h * .772f}})
+    // The foot, for the name. On the pitch it is pale, since most names are grey there.
+    bool isForPitch = name.starts_with("icon_player_orga");
+    b.polygon({{0, h * kFoot}, {.5f, h * .79f}, {1, h * kFoot}, {1, h}, {0, h}})
+        .fill(isForPitch ? light(foot, .9f) : dark(foot, .55f), isForPitch ? light(foot, .8f) : dark(foot, .78f));
+    b.polygon({{0, h * kFoot}, {.5f, h * .79f}, {1, h * kFoot}, {1, h * .772f}, {.5f, h * .802f}, {0, h * .772f}})
         .fill(light(metal, .5f));
     b.unclip();
     b.rect(.035f, .035f, .93f, h - .07f, .06f).stroke({1, 1, 1, .55f}, .008f);
@@ -270,8 +274,10 @@ void boardCard(Brush& b, Dice&, std::string_view name) {
     b.fill(kWhite, light(color, .7f));
 }
 
-void shade(Brush& b, Dice&, std::string_view) {
-    b.rect(.02f, .02f, .96f, b.height() - .04f, .07f).fill({.05f, .08f, .13f, .45f}, {.05f, .08f, .13f, .7f});
+// Covers a card. On the pitch it leaves the name free.
+void shade(Brush& b, Dice&, std::string_view name) {
+    float height = b.height() * (name.starts_with("player_blackpanel_orga") ? kFoot : 1);
+    b.rect(.02f, .02f, .96f, height - .04f, .07f).fill({.05f, .08f, .13f, .45f}, {.05f, .08f, .13f, .7f});
 }
 
 void band(Brush& b, Dice&, std::string_view name) {

@@ -47,6 +47,7 @@ content_step(makeSounds parts/sounds sandbox/content/scores/*.score)
 content_step(makeStadiums parts/stadiums)
 
 content_step(makeList host ${STEPS})  # of all the parts above
+content_step(makeAppIcon resources/Icon)
 content_step(makeBenchmark resources/Benchmark)
 content_step(makeCheckFiles resources/Debug/TextChecker sandbox/content/texts/*.tsv sandbox/content/skits/*.rows sandbox/server/translations.tsv)
 content_step(makePhotoFace resources/RorizIrodi)

@@ -286,8 +286,8 @@ void addGrades(Master& master) {
         ofPlayer.comment = grade < 16 ? "{1}の{0}が頼りになる。" : "{1}の{0}は誰にも止められない。";
     }
 
-    auto& misplaced = more(master.c5->TeamCommentPlayer);
-    misplaced.comment = "{0}に合わない選手がいる。";
+    auto& weakness = more(master.c5->TeamCommentPlayer);
+    weakness.comment = "弱点は{0}だ。";
 }
 
 void addScores(Master& master) {
@@ -309,26 +309,28 @@ void addScores(Master& master) {
 
 // ---- Club
 
-// Counted through all buildings of a kind, each of which has ten levels.
+// Counted through all buildings of a kind, each of which has ten levels. The last one has room for the champions' supporters, and
+// little more.
 int seatsAt(int levels) {
-    int large = std::max(0, levels - 10);  // grounds for the greater leagues
+    int large = std::clamp(levels - 10, 0, 10);  // grounds for the greater leagues
     return 1000 + levels * 700 + large * large * 100;
 }
 
 void addTownLevels(SSvTownTileBase& tile) {
-    constexpr int kStadium = 30001, kLevels = 10, kCoinsOfClubhouse = 30'000;
+    constexpr int kStadium = 30001, kLevels = 10, kCoinsOfClubhouse = 30'000, kFloorOfClubhouse = 50;
     bool isStadium = tile.tile_type == kStadium;
+    int levelsAtFirst = isStadium ? 2 : 3;  // of a new club, which may extend both once
     for (int level = 1; level <= kLevels; ++level) {
         int levels = (tile.tile_id % 10000 - 1) * kLevels + level;
-        int people = isStadium ? seatsAt(levels) : 30 + levels * 3;
+        int size = isStadium ? seatsAt(levels) : levels * kFloorOfClubhouse;  // in seats, or square metres
 
         auto& step = more(tile.level);
         step.level = level;
         step.is_level_max = level == kLevels;
-        step.val_a_m1000 = people * 1000;
+        step.val_a_m1000 = size * 1000;
         step.val_b_m1000 = level * 1000;
-        step.unlock_clublevel = level;
-        step.need_coin = isStadium ? (people - seatsAt(levels - 1)) * kPriceOfSeat : levels * kCoinsOfClubhouse;
+        step.unlock_clublevel = std::max(1, level - levelsAtFirst);
+        step.need_coin = isStadium ? (size - seatsAt(levels - 1)) * kPriceOfSeat : levels * kCoinsOfClubhouse;
         step.need_sec = level * 600;
     }
 }
@@ -364,17 +366,6 @@ void addClashingColors(Master& master) {
     }
 }
 
-// Writes explanations for the items that a new club gets first.
-void explainItems(Master& master) {
-    constexpr std::pair<int, const char*> kFirst[] = {
-        {kNoteN, "選手の覚醒に使います。覚醒した選手は、レベルの上限が上がります。"},
-        {kGachaTicket, "「スカウト」の「チケット」で使うと、選手が1人来てくれます。"},
-    };
-    for (auto& item : master.c1->Item)
-        for (auto& [id, words] : kFirst)
-            if (item->item_id == id) item->info_tuto = words;
-}
-
 void addNationalLevels(Master& master) {
     constexpr int kHighest = 50;
     for (int level = 1, total = 0; level <= kHighest; ++level) {
@@ -389,9 +380,11 @@ void addNationalLevels(Master& master) {
 }  // namespace
 
 void addComputed(Master& master) {
-    for (auto& item : master.c1->Item)
+    for (auto& item : master.c1->Item) {
         if (item->category == GameDef::ITEM_CATEGORY_SCHEDULE_EN) item->help_url = "drinks";
-    explainItems(master);
+        // A new club gets it first, and hasn't heard of awakening.
+        if (item->item_id == kNoteN) item->info_tuto = "選手の覚醒に使います。覚醒した選手は、レベルの上限が上がります。";
+    }
 
     for (auto& formation : master.c2->Formation) {
         formation->player_num = 11;

@@ -13,6 +13,7 @@ namespace {
 
 constexpr float kWing = 7;            // metres from the middle
 constexpr float kComesOut = 12;       // metres before his goal within which a keeper does
+constexpr float kBehindLine = .6f;    // metres: as far into the net a shot is aimed
 constexpr float kGreatChance = .22f;  // of a goal: a miss is told among the highlights
 
 // `base` between equals; 40 points of strength more or less move it a long way, but more than that hardly any further.
@@ -248,7 +249,13 @@ void Play::shoot(Move move, Kick kick, float quality) {
 
     float corner = fate == In ? mDice.between(1.4f, 2.4f) : mDice.between(0, 2.2f);
     float height = mDice.between(.2f, stage.isBusy(keeper) ? .5f : 2);  // low, when he is on the ground
-    Vec3 aim = goal + Vec3{corner * (mDice.happens(.5f) ? 1 : -1), height, .6f * side};
+    Vec3 aim = goal + Vec3{corner * (mDice.happens(.5f) ? 1 : -1), height, kBehindLine * side};
+
+    // From the side, the ball crosses the line at another place than `aim`, and has to do so between the posts.
+    constexpr float kWithinPosts = 2;
+    float beside = kBehindLine * (at.x - aim.x) / std::max(std::abs(goal.z - at.z), .5f);
+    aim.x = std::clamp(aim.x + beside, -kWithinPosts, kWithinPosts) - beside;
+
     if (move == Move::Shot && metres > kLongShot) move = Move::LongShot;
 
     act({.move = move,

@@ -17,6 +17,7 @@ constexpr float kSetUpWithBall = 10, kSetUpForBall = 35;  // by how he stands wh
 constexpr float kUnseenMiss = 12;                         // between where he kicks and where the ball goes
 constexpr float kShortestDrift = 7;                       // frames
 constexpr float kSlack = .2f;                             // metres that a rival may be late
+constexpr float kBeforeTheLine = .5f;                     // metres that a ball is met before a goal line, at least
 
 // Costs are in degrees of turn.
 constexpr float kPerMetreToGo = 25, kPerMetreOfHeight = 30, kPerMetreOfRun = 20, kPerPace = 150, kLeftFoot = 6, kWhim = 14;
@@ -77,6 +78,11 @@ void Attempt::startWhereBallArrives() {
     }
     made.from = originOf(stands, facing);
     cost += kPerMetreToGo * (wanted - wish.actor.at).length() + kPerMetreOfHeight * std::abs(take.ballFrom.y - wish.meets.y);
+
+    // Nobody saves a ball that is in the goal already.
+    float lastToMeetIt = Pitch::PALVO_PITCH_Z - kBeforeTheLine;
+    if (std::abs((made.from * take.ballFrom).z) > lastToMeetIt) cost += kUnfit;
+
     bool rolls = wish.meets.y <= Pitch::kBallRadius && rowOf(wish.kick).function != 0;
     if (rolls && take.ballFrom.y > 2 * Pitch::kBallRadius) cost += kImpossible;
 }

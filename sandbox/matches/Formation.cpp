@@ -32,7 +32,7 @@ Vec3 Formation::defend(int slot, Vec3 ball) const {
 // The central defenders go up for it, the outer ones stay behind.
 Vec3 Formation::attackCorner(int slot) const {
     if (slot == 0) return {0, 0, -20};
-    if (mDepth[slot] < .2f) return {mSide[slot] * 8, 0, mSide[slot] * mSide[slot] > .3f ? 2.f : 19.f};
+    if (mDepth[slot] < .2f) return {mSide[slot] * 8, 0, mSide[slot] * mSide[slot] > .3f ? 2.f : 22.f};
     return {mSide[slot] * 6, 0, 18 + mDepth[slot] * 5};
 }
 

@@ -125,11 +125,12 @@ int Play::ratingOf(int team, int player) const {
 
 float Play::toGoal(Who who) const { return (stage.placeOf(who) - stage.goalOf(1 - who.team)).length(); }
 
-// Tired legs are worth less, and so is a field player in goal.
+// Tired legs are worth less, and so is a field player in goal. Whoever plays with ten men has to run for the eleventh.
 float Play::strengthNow(Who who, float Strength::*what) const {
     float keeping = who.slot == 0 && what == &Strength::defence && !strengthOf(who).keeper ? .5f : 1;
     float spirit = tallies[who.team].goals < tallies[1 - who.team].goals ? 1 + mLineups[who.team]->comeback : 1;
-    return strengthOf(who).*what * keeping * spirit * (.8f + .2f * mStamina[who.team][playerOf(who)] / 10000);
+    float numbers = 1 - .1f * float(tallies[who.team].red);
+    return strengthOf(who).*what * keeping * spirit * numbers * (.8f + .2f * mStamina[who.team][playerOf(who)] / 10000);
 }
 
 float Play::mindsetOf(int team, float Mindset::*what) const {

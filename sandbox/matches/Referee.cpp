@@ -60,6 +60,7 @@ void Play::punish(Step& step, Who who, Who rival) {
         if (card == 1) log(Event::Red, rival.team, playerOf(rival));
         ++tallies[rival.team].red;
         ++deedsOf(rival).redCards;
+        rate(rival, -15);
         stage.sendOff(rival);
     }
     booked |= card == 1;

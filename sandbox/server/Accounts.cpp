@@ -212,7 +212,7 @@ void World::save() {
 
 void World::transact(Mode mode, const std::function<void()>& change) {
     storeStates();
-    Open before{clone(mOpen.account), {}};  // what is on disk is only to save writing it again
+    Open before{clone(mOpen.account), mOpen.onDisk};
     Ref<Played> playedBefore = played;
 
     mMode = mode;

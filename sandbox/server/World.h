@@ -32,7 +32,8 @@ public:
 
     Account* operator->() const { return mOpen.account.operator->(); }
     Account& operator*() const { return *mOpen.account; }
-    Mode mode() const { return mMode; }  // the career that the present call is about; Main between calls
+    bool hasAccount() const { return bool(mOpen.account); }  // developers' calls come without one
+    Mode mode() const { return mMode; }                      // the career that the present call is about; Main between calls
     Career& career() { return career(mMode); }
     Career& career(Mode mode);
     int64_t newUid() { return ++career().last_uid; }  // an id that nothing else in the account has
@@ -83,7 +84,7 @@ public:
     bool open(const String& account);  // false when there is no such account, or when it is lost
     void identify(const String& account, const String& uuid, const String& secureId);  // opens the account, or refuses
     void identify(const String& uuid, const String& secureId);        // the same for a device that names no account
-    bool takeOver(const String& transferId, const String& password);  // moves an account here from another device
+    bool takeOver(const String& transferId, const String& password);  // opens another account that is stored here
     bool takeOver(const String& outsideLogin);
     bool resume(const String& session);  // opens the account that has logged in with this session
     void signIn();                       // begins a new session, and ends the one before it

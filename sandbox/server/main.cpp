@@ -1,5 +1,7 @@
 // Starts the local game server and then the given program as its client, and ends with it. Without a program it serves
 // until it is interrupted.
+#include "engine/Backtrace.h"
+#include "engine/Log.h"
 #include "engine/Prefs.h"
 #include "sandbox/server/host/FolderLock.h"
 #include "sandbox/server/host/Links.h"
@@ -28,7 +30,12 @@ static int serveOne(char** program, const sigset_t& signals) {
     }
     int status = 0;
     waitpid(client, &status, 0);
-    return WIFEXITED(status) ? WEXITSTATUS(status) : 128 + WTERMSIG(status);
+    if (WIFEXITED(status)) return WEXITSTATUS(status);
+
+    int signal = WTERMSIG(status);
+    bool isWanted = signal == SIGINT;  // from the keys of the terminal
+    if (!isWanted) logError("the game was ended by a signal: ", strsignal(signal));
+    return 128 + signal;
 }
 
 static bool has(char** options, const char* part) {
@@ -55,19 +62,23 @@ static int serveAll(const sandbox::Server& server, const sigset_t& signals) {
     return sigwait(&signals, &signal);
 }
 
-// Whoever has started the game from his desktop sees no terminal, so a window tells him too.
+// Whoever has started the game from his desktop sees no terminal. If it runs already, its window comes to the front; otherwise
+// another window tells him what is wrong.
 static void tell(const std::exception& error, char** program) {
     std::fprintf(stderr, "The local game server cannot start: %s\n", error.what());
     if (!*program || has(program, "--offscreen")) return;
     bool isInUse = dynamic_cast<const sandbox::FolderInUse*>(&error);
+    if (isInUse && sandbox::callGame()) return;
+
     String text =
         isInUse ? "ゲームはもう動いています。" : "ゲームを始められません。空き容量と、フォルダーの書き込み権限をご確認ください。";
     std::string said(sandbox::translated(text, Prefs::GetInt("language_", sandbox::kEnglish)));
     if (!isInUse) said += "\n\n" + std::string(error.what());
-    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Football club management", said.c_str(), nullptr);
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "PALVO", said.c_str(), nullptr);
 }
 
 int main(int argc, char** argv) try {
+    engine::reportCrashes();
     sigset_t signals;  // no thread of the server's is to get them
     sigemptyset(&signals);
     sigaddset(&signals, SIGINT);

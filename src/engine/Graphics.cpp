@@ -77,10 +77,26 @@ bool fail(const char* what) {
     return false;
 }
 
-constexpr const char* kTitle = "Football club management";
+constexpr const char* kTitle = "PALVO";
+
+void showIcon() {
+    auto file = files::read(files::contentFolder() + "/resources/Icon/palvo.png");
+    Ref<Texture> icon = file ? Texture::fromFile(*file) : nullptr;
+    if (!icon) return;
+    std::vector<uint8_t> pixels = Graphics::pixels(*icon);
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(
+        pixels.data(), icon->width(), icon->height(), 32, icon->width() * 4, SDL_PIXELFORMAT_RGBA32);
+    SDL_SetWindowIcon(gScreen.window, surface);
+    SDL_FreeSurface(surface);
+}
 
 bool openWindow(int width, int height, bool window) {
-    if (!window) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    // Where there is no display, SDL would otherwise choose a driver that shows nothing.
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, window ? "x11,wayland,KMSDRM" : "offscreen");
+    SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1");  // the input method draws what is being composed
+    // By this name, desktops find the entry that has the game's name and icon.
+    for (const char* variable : {"SDL_VIDEO_X11_WMCLASS", "SDL_VIDEO_WAYLAND_WMCLASS"}) setenv(variable, "palvo", 1);
+
     if (SDL_InitSubSystem(SDL_INIT_VIDEO)) return fail("video");
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
@@ -88,6 +104,7 @@ bool openWindow(int width, int height, bool window) {
     unsigned flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | (window ? 0 : SDL_WINDOW_HIDDEN);
     gScreen.window = SDL_CreateWindow(kTitle, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
     if (!gScreen.window) return fail("window");
+    if (window) showIcon();
     if (!SDL_GL_CreateContext(gScreen.window)) return fail("OpenGL");
     SDL_GL_SetSwapInterval(1);
     return gl.load() || fail("OpenGL 3.3");

@@ -76,13 +76,42 @@ void fitToDisplay() {
     SDL_SetWindowPosition(window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
 }
 
+void paste() {
+    char* text = SDL_GetClipboardText();
+    Input::type(text);
+    SDL_free(text);
+}
+
 // The way back is taken when its key is let go; the others repeat while they are held.
-void onKey(SDL_Keycode key, bool down) {
+void onKey(const SDL_KeyboardEvent& event) {
+    constexpr std::pair<int, Key> kKeys[] = {{SDLK_BACKSPACE, Key::Erase}, {SDLK_DELETE, Key::Delete}, {SDLK_RETURN, Key::Enter},
+        {SDLK_KP_ENTER, Key::Enter}, {SDLK_LEFT, Key::Left}, {SDLK_RIGHT, Key::Right}, {SDLK_HOME, Key::Home},
+        {SDLK_END, Key::End}};
+
+    SDL_Keycode key = event.keysym.sym;
+    bool down = event.type == SDL_KEYDOWN;
     if (!down && (key == SDLK_ESCAPE || key == SDLK_AC_BACK)) Input::key(Key::Back);
-    if (down && key == SDLK_BACKSPACE) Input::key(Key::Erase);
-    if (down && (key == SDLK_RETURN || key == SDLK_KP_ENTER)) Input::key(Key::Enter);
-    if (down && key == SDLK_LEFT) Input::key(Key::Left);
-    if (down && key == SDLK_RIGHT) Input::key(Key::Right);
+    if (!down) return;
+    for (auto [theirs, ours] : kKeys)
+        if (key == theirs) Input::key(ours);
+
+    bool isCommand = event.keysym.mod & KMOD_CTRL;
+    if (isCommand && key == SDLK_a) Input::key(Key::All);
+    if (isCommand && key == SDLK_v) paste();
+}
+
+// The input method shows there what is being composed.
+void tellCaret() {
+    static Rect told;
+    Rect caret = Input::caret();
+    if (caret == std::exchange(told, caret)) return;
+
+    int width, height;
+    SDL_GetWindowSize(SDL_GL_GetCurrentWindow(), &width, &height);
+    Vec2 screen = Canvas::screen();
+    float scale = float(height) / screen.y;
+    SDL_Rect place = {int(caret.x * scale), int((screen.y - caret.top()) * scale), 1, int(caret.height * scale)};
+    SDL_SetTextInputRect(&place);
 }
 
 void onWindow(uint8_t event) {
@@ -109,7 +138,7 @@ void take(const SDL_Event& event) {
             break;
 
         case SDL_KEYDOWN:
-        case SDL_KEYUP: onKey(event.key.keysym.sym, event.type == SDL_KEYDOWN); break;
+        case SDL_KEYUP: onKey(event.key); break;
         case SDL_TEXTINPUT: Input::type(event.text.text); break;
 
         case SDL_DROPFILE:
@@ -170,6 +199,7 @@ bool Window::frame(float dt) {
     while (gSeen && SDL_PollEvent(&event)) take(event);
     SetSafeArea(Device::get().safeArea());
     Loop::frame(dt);
+    if (gSeen) tellCaret();
     return !Loop::quitting();
 }
 

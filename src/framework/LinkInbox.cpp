@@ -58,7 +58,7 @@ void LinkInbox::Receive() const {
         std::string path = mFolder + name.c_str();
         auto link = name.endsWith(kEnding) ? files::read(path) : std::nullopt;
         if (!link || !files::remove(path)) continue;
-        CustomScheme::Open(*link);
+        if (!link->empty()) CustomScheme::Open(*link);
         hasNew = true;
     }
     if (!hasNew) return;

@@ -5,7 +5,8 @@
 
 namespace RORUR::Common::NativePlugin {
 
-// Brings links from a second start of the program to the game that runs already, as files in the data folder.
+// Brings links from a second start of the program to the game that runs already, as files in the data folder. An empty file
+// only calls that game to the front.
 class LinkInbox {
 public:
     LinkInbox();

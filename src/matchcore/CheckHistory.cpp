@@ -292,14 +292,16 @@ bool changesWhilePlayRests(const At& at) {
 }
 
 // The match skips to a highlight's end, and waits for ever for one that never comes.
-bool highlightLeadsOn(const At& at) {
+bool highlightEndsInTheMatch(const At& at) {
     return std::all_of(at.work.zevori.begin(), at.work.zevori.end(), [&](const Ref<SMpMatchZevoriPlay>& play) {
-        return !play || play->st != at.number || (play->en >= play->st && play->en + 4 < int(at.steps.size()));
+        return !play || play->st != at.number || (play->en >= play->st && play->en < int(at.steps.size()));
     });
 }
 
 bool highlightEndsInAGoal(const At& at) {
-    auto isGoal = [&](int step) { return IS_OUTOFPLAY_NONPK_GOAL(at.steps[step].matchContext.outofplayInfo.outofplayID); };
+    auto isGoal = [&](int step) {
+        return step < int(at.steps.size()) && IS_OUTOFPLAY_NONPK_GOAL(at.steps[step].matchContext.outofplayInfo.outofplayID);
+    };
     return std::all_of(at.work.zevori.begin(), at.work.zevori.end(), [&](const Ref<SMpMatchZevoriPlay>& play) {
         return !play || play->st != at.number || isGoal(play->en) || isGoal(play->en + 2);
     });
@@ -328,7 +330,7 @@ constexpr Rule kRules[] = {
     {kStops, "play begins anew without an end", [](const At& at) { return at.isFirst() || !at.step().isRestart(); }},
     {kStops, "the match does not end", [](const At& at) { return !at.isLast() || at.step().isOutOfPlay(); }},
     {kStops, "the phase changes in the middle of play", staysInPhase},
-    {kStops, "its highlight leads out of the match", highlightLeadsOn},
+    {kStops, "its highlight leads out of the match", highlightEndsInTheMatch},
     {kLooks, "nothing is shown when play begins", [](const At& at) { return !at.isFirst() || hasSceneSoon(at); }},
     {kLooks, "play ends while its only scene still runs", outlastsItsScene},
     {kLooks, "the teams play from the wrong halves", playsFromItsHalf},

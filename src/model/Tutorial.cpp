@@ -4,7 +4,6 @@
 #include "api/Common.h"
 #include "api/Skit.h"
 #include "engine/Log.h"
-#include "model/UniformSetting.h"
 #include "model/features/GachaModel.h"
 
 using namespace Palvo::HttpRequest;
@@ -20,7 +19,6 @@ namespace Manager {
 
 bool waitSub = false;
 Array<int> mRewardChoices;
-Ref<UniformSetting> mClubKit;
 
 namespace {
 

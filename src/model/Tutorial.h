@@ -12,10 +12,6 @@ struct LoginAppResponse;
 }
 }  // namespace Palvo::HttpRequest
 
-namespace Palvo {
-class UniformSetting;
-}
-
 // Where a new user stands in the tutorial. The server knows it too; a chapter waits for the screen that it has opened to
 // report with StepNext.
 namespace Palvo::Base::Tutorial::Manager {
@@ -48,9 +44,8 @@ void SetSkits(const Skits& skits);  // takes the stories of a later reply
 Ref<HttpRequest::SSvSkitInfo> GetSkit(int phase);
 
 void StepNext();
-extern bool waitSub;                  // set when a screen has reported
-extern Array<int> mRewardChoices;     // the answers that the user has given; none while there is no question
-extern Ref<UniformSetting> mClubKit;  // the kit that the club was founded in; the player whom the answers bring wears it
+extern bool waitSub;               // set when a screen has reported
+extern Array<int> mRewardChoices;  // the answers that the user has given; none while there is no question
 
 Ref<HttpRequest::SSvPlayerDetailDisplay> GetQuestionRewardPlayer();  // the player whom the first two answers bring
 

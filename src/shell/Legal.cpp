@@ -12,15 +12,18 @@ using Base::ConstUrl;
 using Build = Base::AppSettings::Manager;
 
 // In Japan the game server names them, elsewhere the consent flow.
-static void show(const String& japanese, const String& other) {
-    if (Build::Instance()->destination() == Build::JAPAN) Webview::Show(japanese);
-    else if (Context::mGDPROnline) Webview::Show(other);
-    else Webview::ShowFile(other);
+static void show(const String& japanese, const String& other, const String& button) {
+    Webview::Options options = {.button_text = button};
+    if (Build::Instance()->destination() == Build::JAPAN) Webview::Show(japanese, {}, options);
+    else if (Context::mGDPROnline) Webview::Show(other, {}, options);
+    else Webview::ShowFile(other, {}, options);
 }
 
-void ShowTermsOfUse() { show(ConstUrl::s_AGREEMENT_URL, Context::mGDPRTermsOfUseURL); }
-void ShowPhotoTerms() { show(ConstUrl::s_RORIZIRODI_AGREEMENT_URL, Context::mGDPRMugwenFaceTermsOfUseURL); }
-void ShowPrivacyPolicy() { show(ConstUrl::s_PRIVACY_POLICY_URL, Context::mGDPRPrivacyPolicyURL); }
+void ShowTermsOfUse(const String& button) { show(ConstUrl::s_AGREEMENT_URL, Context::mGDPRTermsOfUseURL, button); }
+void ShowPhotoTerms(const String& button) {
+    show(ConstUrl::s_RORIZIRODI_AGREEMENT_URL, Context::mGDPRMugwenFaceTermsOfUseURL, button);
+}
+void ShowPrivacyPolicy(const String& button) { show(ConstUrl::s_PRIVACY_POLICY_URL, Context::mGDPRPrivacyPolicyURL, button); }
 
 Array<String> CpNotice() {
     if (Build::Instance()->destination() != Build::JAPAN) return Array<String>(0);

@@ -50,7 +50,8 @@ void Post::judge(const SocialNetwork::Answer& answer) {
 // Without a network to post to, the player at least gets the picture.
 void keep(const String& picture) {
     String kept = picture.empty() ? String() : Device::get().keepPicture(picture);
-    Toast::Show(kept ? T("share_picture_kept", kept) : T("share_no_network"));
+    String name = kept.substr(kept.lastIndexOf("/") + 1);
+    Toast::Show(kept ? T("share_picture_kept", name) : T("share_no_network"));
 }
 
 }  // namespace

@@ -27,9 +27,9 @@ enum Format {
     REMAIN_TIME_ONLY,     // "3d", in the end minutes
     REMAIN_TIME_ALL,      // "3d", in the end seconds
     REMAIN_TIME_SHOP,     // "Days left: 3", and on the last day "04:05:06 left"
-    DHHMM,                // "3d 04:05"
+    DHHMM,                // "3d 4h 5min"
     MMSS,                 // "05:06"
-    D_OR_HHMM,            // "3d", and on the last day "04:05"
+    D_OR_HHMM,            // "3d", and on the last day "4h 5min"
 };
 String ToDisplayFormat(int64_t seconds, Format format = DHHMMSS);
 

@@ -36,7 +36,8 @@ void ManagerList::PopulateList(const Array<Manager>& managers, int activeHcId, c
 void ManagerList::Fill(ManagerDetailShield& card, ClManagerData& data) {
     Manager manager(&data);
     card.PopulateData(manager, mDispMode, mHideBonus);
-    card.SetCursor(data.ManagerId == mActiveHcId || manager == mLastDitem);
+    bool isInCharge = data.ManagerId == mActiveHcId;
+    card.SetCursor(isInCharge || manager == mLastDitem, isInCharge ? palette::kAccent : palette::kGold);
     card.mOnClick = bind(this, [this, manager] { mOnTap(manager); });
     card.mOnLongPress = {};
     if (mToDetail) card.mOnLongPress = bind(this, [this, manager] { mToDetail(manager); });

@@ -6,7 +6,7 @@
 
 namespace Palvo::Scenes::PlayerList {
 
-// The user's coaches as cards, four in a row. The one in charge has a frame.
+// The user's coaches as cards, four in a row. The one in charge has a blue frame.
 class ManagerList : public Component, public OwnLook {
 public:
     using Manager = Ref<ClManagerData>;
@@ -24,7 +24,7 @@ public:
     void UpdateComboFrame(const Headcoaches& headcoaches);
     static int GetComboList(int managerId, const Headcoaches& headcoaches);  // the type of his combo; 0 for none
 
-    // The manager whose menu is open. His card has a frame, too.
+    // The manager whose menu is open. His card has a golden frame, unless he is in charge.
     const Manager& contextDitem() const { return mLastDitem; }
     void SetContextDitem(const Manager& manager);
     void ResetLastItem() { SetContextDitem(nullptr); }

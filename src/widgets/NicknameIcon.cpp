@@ -20,5 +20,6 @@ void Palvo::Scenes::Shared::NicknameIcon::UpdateContents(int nicknameId) {
     mMargin = kPillMargin;
     SetText(nickname->name);
     SetCatchesRays(true);
-    EventListener::Get(node()).mOnClick = unbound([nickname] { Open::Detail(nickname); });
+    auto& finger = EventListener::Get(node());
+    finger.mOnClick = finger.mOnLongPress = unbound([nickname] { Open::Detail(nickname); });
 }

@@ -2,7 +2,6 @@
 
 #include "api/Prize.h"
 #include "engine/ui/Kit.h"
-#include "model/ext/Numbers.h"
 
 WIDGET(Palvo::Scenes::Shared::Price)
 
@@ -29,8 +28,8 @@ void Price::Set(const String& owned, const String& required) {
     mRequiredValTxt->SetText(required);
 }
 
-void Price::Set(const Ref<HttpRequest::SSvPrize>& item, int owned, const String& required) {
-    Set(LocalizedNumberFormat(owned), required);
+void Price::Set(const Ref<HttpRequest::SSvPrize>& item, const String& owned, const String& required) {
+    Set(owned, required);
     mItemIcon->SetActive(true);
     mItemIcon->UpdateWithoutCount(item);
 }

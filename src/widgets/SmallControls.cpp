@@ -41,7 +41,7 @@ void LimitBreakPart::SetEnable(bool canBreak) {
 }
 
 void ButtonWithTicket::SetTicket(const String& words, const String& count) {
-    SetText(words + "  [cus icon=icon_ticket] " + count);
+    SetText(words + "  " + IconTag(Resource::BoxTowerTicket) + " " + count);
 }
 
 void PricedButton::Place(Node& button, Node& price) {

@@ -33,7 +33,7 @@ protected:
     ELEMENT(Label, mLbNoneTxt, text("player_detail_limit_break_none"));
 };
 
-// A button that tells what it costs in tickets.
+// A button that tells how many tickets for the box scout the user has.
 class ButtonWithTicket : public LockableButton {
 public:
     void SetTicket(const String& words, const String& count);

@@ -22,12 +22,13 @@ static String timeLeft(int64_t seconds) {
 }
 static String below(const String& text) { return "\n<size=18>" + text + "</size>"; }
 
+String PlusSign(bool leadsOn) { return leadsOn ? "[cus icon=icon_plus]" : "<color=#ffffff66>[cus icon=icon_plus]</color>"; }
+
 void StaminaGauge::OnFrame() {
     auto& info = Context::GetResourceInfo();
     if (!info) return;
     const char* key = info->sche_en > info->sche_en_max ? "home_stamina_over" : "home_stamina";
-    String text = "[cus icon=icon_stamina] " + T(key, info->sche_en, info->sche_en_max);
-    if (onClick) text = text + " [cus icon=icon_plus]";
+    String text = "[cus icon=icon_stamina] " + T(key, info->sche_en, info->sche_en_max) + " " + PlusSign(bool(onClick));
     if (info->sche_en < info->sche_en_max) text = text + below(timeLeft(Context::GetTimeEstimate()));
     SetText(text);
 }

@@ -5,7 +5,10 @@
 // Energy and tickets in the header: how many there are, and how long it takes until one more has come back.
 namespace Palvo::Scenes::Shared {
 
-// When it has an onClick, it shows a plus: a tap leads to more energy.
+// The sign on an amount whose button leads to more; dim while it leads nowhere.
+String PlusSign(bool leadsOn);
+
+// A tap leads to more energy while it has an onClick.
 class StaminaGauge : public Button {
 public:
     void OnFrame() override;

@@ -85,8 +85,9 @@ void StudyAbroadResult::Fill(const String& title, int abilityId, std::initialize
     mAbility->Set(abilityId);
     for (int i = 0; i < mPlayStyleBuffs.size(); ++i) {
         auto& buff = buffs.begin()[i];
-        mPlayStyleBuffs[i]->SetActive(buff.mType > 0);
-        mPlayStyleBuffs[i]->Set(buff);
+        mPlayStyleBuffs[i]->SetActive(true);
+        if (buff.mType > 0) mPlayStyleBuffs[i]->Set(buff);
+        else mPlayStyleBuffs[i]->SetNone();
     }
 }
 

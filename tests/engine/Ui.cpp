@@ -163,6 +163,20 @@ TEST(Pointer, tellsOfTapsAndDragsInOrder) {
     EXPECT_EQ(taken(), "list.may ");
 }
 
+TEST(Pointer, anIconInACellTakesItsOwnClicks) {
+    struct Icon : Component {
+        void OnPointerClick(PointerEvent&) override { gLog += "icon "; }
+    };
+    Node* cell = tile(sheet("page"), "cell", {0, 0, 500, 100});
+    cell->AddComponent<Toucher>();
+    tile(cell, "icon", {0, 0, 100, 100})->AddComponent<Icon>();
+    for (float x : {50.f, 300.f}) {
+        touch(Touch::Began, {x, 50});
+        touch(Touch::Ended, {x, 50});
+    }
+    EXPECT_EQ(taken(), "icon cell.down cell.up cell.click ");
+}
+
 TEST(Canvas, theForemostTakesTheFinger) {
     Node* front = sheet("front", 5);
     Node* back = sheet("back");
@@ -349,6 +363,35 @@ TEST(Controls, answerToFingersAndKeys) {
     form->mSlider->SetValue(0);
     press("mSlider");
     EXPECT_EQ(form->mSlider->value(), 0);
+}
+
+TEST(Controls, aTextIsMendedWhereItsCaretStands) {
+    auto* form = CreateFromTemplate<Form>("form", Look::Page);
+    InputField& field = *form->mNameInput;
+    field.SetText("Sato ");
+    field.characterLimit = 6;
+    press("mNameInput");
+
+    auto after = [&](std::initializer_list<Key> keys, const char* typed) {
+        for (Key key : keys) Input::key(key);
+        Input::type(typed);
+        settle(1);
+        return std::string(field.text());
+    };
+    EXPECT_EQ(after({Key::Home, Key::Delete}, "K"), "Kato ");
+    EXPECT_EQ(after({Key::Right, Key::Right, Key::Erase}, "i"), "Kaio ");
+    EXPECT_EQ(after({Key::Left}, "xyz"), "Kaxio ") << "no room for more, and nothing is cut off";
+    EXPECT_EQ(after({Key::End, Key::Right}, "!"), "Kaxio ");
+    EXPECT_EQ(after({Key::All}, "12\n34"), "1234") << "a line holds no other";
+
+    Rect end = field.caret();
+    touch(Touch::Began, {end.x - 70, end.center().y});
+    touch(Touch::Ended, {end.x - 70, end.center().y});
+    EXPECT_EQ(after({}, "0"), "01234");
+    touch(Touch::Began, {end.x + 100, end.center().y});
+    touch(Touch::Ended, {end.x + 100, end.center().y});
+    EXPECT_EQ(after({}, "5"), "012345");
+    EXPECT_EQ(after({Key::All, Key::Erase}, ""), "");
 }
 
 TEST(Hand, findsAControlByTheWordsBesideItsIcons) {

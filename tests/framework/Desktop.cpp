@@ -6,6 +6,7 @@
 #include "framework/CustomScheme.h"
 #include "framework/LinkInbox.h"
 #include "framework/SessionReminders.h"
+#include "sandbox/server/host/Links.h"
 #include "tests/Log.h"
 
 #include <gtest/gtest.h>
@@ -22,6 +23,16 @@ TEST(Desktop, aSecondStartHandsItsLinksToTheGameThatRuns) {
     running.Receive();
     CustomScheme::AnalyzeCustomScheme();
     EXPECT_EQ(String::join(" ", CustomScheme::GetURLSchemeList()), "game://a game://b");
+}
+
+TEST(Desktop, aSecondStartWithoutALinkCallsTheGameToTheFront) {
+    EXPECT_FALSE(sandbox::callGame());
+    LinkInbox running;
+    EXPECT_TRUE(sandbox::callGame());
+    running.Receive();
+    EXPECT_EQ(files::list(files::dataFolder() + "/links").size(), 0);
+    CustomScheme::AnalyzeCustomScheme();
+    EXPECT_TRUE(CustomScheme::GetURLSchemeList().empty());
 }
 
 TEST(Desktop, aLinkWaitsForAGameThatIsStillStarting) {

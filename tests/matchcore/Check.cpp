@@ -15,6 +15,13 @@ struct Break {
     void (*how)(SMpMatchHistory& step, MatchToShow& shown);
 };
 
+void showHighlight(MatchToShow& shown, int last) {
+    auto play = New<SMpMatchZevoriPlay>();
+    play->st = 3;
+    play->en = last;
+    shown.match.work->zevori = {play};
+}
+
 // Step 3 is in the middle of play.
 constexpr Break kBreaks[] = {
     {"step 3: posG is missing", [](auto& step, auto&) { step.objectPosInfoSet->ball->start->_base->posG = nullptr; }},
@@ -39,6 +46,10 @@ constexpr Break kBreaks[] = {
     {"step 3: it is missing", [](auto&, MatchToShow& shown) { shown.match.work->history[3] = nullptr; }},
     {"step 3: its scene is far from the pitch",
         [](auto& step, auto&) { step.playsetResult->lastEndPosInfo->positionG->z = -3e38f; }},
+    {"step 3: its highlight leads out of the match", [](auto&, MatchToShow& shown) { showHighlight(shown, 2); }},
+    {"step 3: its highlight leads out of the match",
+        [](auto&, MatchToShow& shown) { showHighlight(shown, shown.match.work->history.size()); }},
+    {"", [](auto&, MatchToShow& shown) { showHighlight(shown, shown.match.work->history.size() - 1); }},
     {"the home side has a player without looks",
         [](auto&, MatchToShow& shown) { shown.header->team_home->player_list[10]->edit_info = nullptr; }},
     {"", [](auto&, MatchToShow& shown) { shown.header->team_home->player_list[10] = nullptr; }},

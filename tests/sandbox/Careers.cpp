@@ -30,6 +30,7 @@
 #include "sandbox/server/rules/Championship.h"
 #include "sandbox/server/rules/Competitions.h"
 #include "sandbox/server/rules/CupStage.h"
+#include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Leagues.h"
 #include "sandbox/server/rules/National.h"
@@ -226,6 +227,7 @@ TEST_F(Careers, aClubAtTheBottomHasTheLosersCup) {
     send<User::UserEntrySkipStepMatchIdxRequest>();
     playYear();
     EXPECT_EQ(trophies, std::vector<int>{GameDef::MATCH_CATEGORY_SP_LOSER_LEAGUE});
+    EXPECT_FALSE(send<User::ClubhouseBackgroundRequest>()->clubhouse_background_list.last()->is_lock) << "it has won a cup";
     EXPECT_FALSE(seen.contains(ACTION(CUP_MATCH)) || seen.contains(ACTION(SPCUP_QUALIFY_ENTRY)));
 }
 
@@ -266,6 +268,21 @@ TEST_F(Careers, aWeekCostsWhatTheCalendarNames) {
     EXPECT_NE(action(), ACTION(NONE)) << "weeks without plans pass together";
     skipTo(44);
     expectFree(User::UserEntrySkipSpMatchRequest(2));
+}
+
+TEST_F(Careers, aSubstituteStandsInForWhoIsHurtAndAllOthersKeepTheirPlaces) {
+    constexpr int kHurt = 9;
+    auto members = club().decks[0]->player_uid_list.copy();
+    change([&] { world.player(members[kHurt])->inj_week = 2; });
+    send<MatchLeagueMatchExecRequest>(1, 0, 1);
+
+    auto team = world.played->result->deck->player_uid_list;
+    int place = members.indexOf(team[kHurt]);
+    ASSERT_GE(place, sandbox::kStarters);
+    EXPECT_FALSE(members.contains(team[place])) << "a reserve takes the free place on the bench";
+    members[kHurt] = team[kHurt];
+    members[place] = team[place];
+    EXPECT_TRUE(std::ranges::equal(team, members));
 }
 
 TEST_F(Careers, whoIsHurtStaysAwayUntilHeHasRecovered) {
@@ -516,6 +533,18 @@ TEST_F(Careers, whoHasWonTheCrownRestsInItsFirstWeek) {
     step();
 }
 
+TEST_F(Careers, whoWonTheCrownLongAgoHasNoRest) {
+    constexpr int kFirstWeek = 19;
+    openSecondCareer();
+    change([&] {
+        Honour& honour = honourOf(world, GameDef::MATCH_CATEGORY_ZIZAV_CROWNS, 1);
+        honour.wins = 1;
+        honour.won_year = club().club->year - 2;
+    });
+    skipTo(kFirstWeek);
+    EXPECT_NE(action(), ACTION(NONE));
+}
+
 TEST_F(Careers, theWorldsCupsShowGradesThatHaveNames) {
     change([&] { club().club->league_id = world.master().c4->MatchLeague.size(); });
     auto cups = send<MatchSpClubQualifyListRequest>()->sp_club_cup_info_list;
@@ -524,6 +553,15 @@ TEST_F(Careers, theWorldsCupsShowGradesThatHaveNames) {
         EXPECT_FALSE(SSvExt::gradeMark(cup->ave_grade).empty());
         for (auto& rival : cup->join_npc_team_list) EXPECT_FALSE(SSvExt::gradeMark(rival->grade).empty());
     }
+}
+
+TEST_F(Careers, theWorldsCupIsNoEasierForAClubThatStepsDown) {
+    auto grade = [&] { return send<MatchSpClubQualifyListRequest>()->sp_club_cup_info_list[0]->ave_grade; };
+    int highest = world.master().c4->MatchLeague.size();
+    change([&] { club().club->league_id = club().seasons.last()->league_result->league_id = highest; });
+    int before = grade();
+    change([&] { club().club->league_id = 1; });
+    EXPECT_EQ(grade(), before);
 }
 
 TEST_F(Careers, theSecondClubBeginsAmongItsLikes) {
@@ -538,7 +576,7 @@ TEST_F(Careers, theSecondClubBeginsAmongItsLikes) {
     for (auto& other : club().league) EXPECT_GE(other->grade, first->grade) << "the first match is against the weakest";
 }
 
-TEST_F(Careers, noMoreMissionsWaitForTheirRewardThanAreDone) {
+TEST_F(Careers, theMissionButtonCountsMedalsAndItsBadgeAllThatCanBeClaimed) {
     constexpr int kClubs = 10;
     openSecondCareer();
     change([&] {
@@ -551,8 +589,8 @@ TEST_F(Careers, noMoreMissionsWaitForTheirRewardThanAreDone) {
     });
     auto home = send<ZIzavCommon::ZIzavHomeRequest>();
     auto& badge = rowOf(home->menu_badge_list, &SSvMenuBadge::menu_badge_type, GameDef::MENU_BADGE_TYPE_HOME_MISSION);
+    EXPECT_EQ(home->mission_comp_num, 3 * kClubs);
     EXPECT_GT(badge.info->num, 3 * kClubs) << "medals also open something";
-    EXPECT_EQ(home->mission_comp_num, badge.info->num);
 
     send<ZIzavUnlockRequest>(1);
     home = send<ZIzavCommon::ZIzavHomeRequest>();

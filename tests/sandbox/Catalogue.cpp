@@ -25,3 +25,14 @@ TEST(Catalogue, hasDifferentPlayersOfEveryKind) {
     for (auto& club : master.c1->ClubTeam) EXPECT_TRUE(!club->country || countries.contains(club->country)) << club->country;
     EXPECT_EQ(int(kinds.size()), 5 * GameDef::POS_DETAIL_CF);
 }
+
+TEST(Catalogue, theBestWhoSpeakOneLanguageHaveDifferentFamilyNames) {
+    constexpr int kEnglishSpeaking[] = {3, 24, 42, 61};
+    Master master;
+    std::set<std::string> names;
+    for (int id : catalogue(5)) {
+        auto player = playerOf(master, id);
+        if (std::ranges::find(kEnglishSpeaking, player->country) != std::end(kEnglishSpeaking))
+            EXPECT_TRUE(names.emplace(player->s_name.view()).second) << player->name.view();
+    }
+}

@@ -36,8 +36,7 @@ using namespace Palvo::HttpRequest;
 namespace {
 
 constexpr double kWrong = 3650. * kDay, kAWeek = 7 * kDay;
-constexpr int kPremium = 1;  // a pass
-constexpr int kParade = 5;   // a background that is lent for a week
+constexpr int kParade = 5;  // a background that is lent for a week
 
 struct WrongClock : testing::Test {
     WrongClock() { world.create(); }
@@ -406,13 +405,13 @@ TEST_F(WrongClock, aheadTakesNothingFromTheDaysThatItHasShown) {
     world.advance(-kDays * kDay);
     visit();
 
-    grantPass(world, kPremium);
+    grantPass(world, kPremiumPass);
     for (int day = 0; day < kDays; ++day) {
         world.career().refills = 1;
         auto presents = world->presents.size();
         world.advance(kDay);
         EXPECT_GT(visit(), 0);
-        EXPECT_GT(world->presents.where([](auto& one) { return one->msg_cause == "プレミアムパス"; }).size(), day);
+        EXPECT_GT(world->presents.where([](auto& one) { return one->msg_cause == "プレミアムパス"; }).size(), day + 1);
         EXPECT_GT(world->presents.size(), presents);
         EXPECT_EQ(world.career().refills, 0);
     }
@@ -441,14 +440,14 @@ TEST_F(WrongClock, makesNoCampaignBeToldTwice) {
 TEST_F(WrongClock, thatWasBehindShortensNeitherPassNorParade) {
     constexpr double kBehind = 90 * kDay;
     auto daysLeft = [&] {
-        Pass* pass = runningPass(world, kPremium);
+        Pass* pass = runningPass(world, kPremiumPass);
         return pass ? (pass->until - world.now()) / kDay : 0;
     };
     visit();
     world.advance(-kBehind);
     world.transact(Mode::Main, [&] {
         world.catchUp();
-        grantPass(world, kPremium);
+        grantPass(world, kPremiumPass);
         world.did(Deed::WonCup);
     });
     world.advance(kDay);
@@ -499,11 +498,11 @@ TEST_F(WrongClock, ofAFlatBatteryWhenAnAccountBegan) {
     world.advance(-kYears);
     world.create();
     visit();
-    grantPass(world, kPremium);
+    grantPass(world, kPremiumPass);
     world.advance(kYears);
     visit();
     EXPECT_EQ(periodOf(world, kEventDays), 0) << "it is new";
-    EXPECT_TRUE(runningPass(world, kPremium));
+    EXPECT_TRUE(runningPass(world, kPremiumPass));
 }
 
 TEST_F(WrongClock, thatIsPutRightDuringTheTutorialLeavesTheAccountNew) {

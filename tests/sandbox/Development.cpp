@@ -3,6 +3,7 @@
 #include "api/Team.h"
 #include "engine/Files.h"
 #include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Teams.h"
 #include "tests/sandbox/Ask.h"
 
@@ -93,6 +94,10 @@ TEST_F(Development, whoPassesASkillOnLeavesThePresetsAndMustNotBeNeeded) {
     auto used = playersInDecks(world);
     auto source = clone(*world.career().players.find([&](auto& one) { return !used.contains(one->uniq_id); }));
     auto starter = clone(world.player(used[1]));
+    auto striker = clone(*world.career().players.find([&](auto& one) {
+        return !used.contains(one->uniq_id) &&
+               !isOfUseTo(*world.player(used[0]), world.master().skill(one->ps_skls[0]->cur_skill_id()));
+    }));
 
     auto inherit = [&](const Ref<SSvPlayerDetail>& from, int slot) {
         ask(world,
@@ -107,6 +112,7 @@ TEST_F(Development, whoPassesASkillOnLeavesThePresetsAndMustNotBeNeeded) {
 
     EXPECT_THROW(inherit(starter, 1), Refusal) << "a deck needs him";
     EXPECT_THROW(inherit(source, 2), Refusal) << "that slot isn't open";
+    EXPECT_THROW(inherit(striker, 1), Refusal) << "his skill is of no use to a keeper";
 
     inherit(source, 1);
     EXPECT_FALSE(playersInPresets(world).contains(source->uniq_id));

@@ -2,6 +2,7 @@
 
 #include "engine/Files.h"
 #include "sandbox/server/host/Words.h"
+#include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/GachaBox.h"
 #include "sandbox/server/rules/GachaExchange.h"
 #include "sandbox/server/rules/Players.h"
@@ -100,6 +101,19 @@ TEST_F(Draws, stepsComeInOrderOnceADay) {
     EXPECT_THROW(draw(kStepUpGacha + 1, 1), Refusal);
     world.advance(kDay);
     EXPECT_NO_THROW(draw(kStepUpGacha + 1, 1));
+}
+
+TEST_F(Draws, areCountedOnTheirTabWhileTheyAreFree) {
+    auto free = [&] {
+        auto marks = badges(world);
+        auto* mark = marks.find([](auto& one) { return one->menu_badge_type == GameDef::MENU_BADGE_TYPE_HR_GACHA; });
+        return mark ? (*mark)->info->num : 0;
+    };
+    EXPECT_EQ(free(), 2);
+    draw(kDailyGacha + 1, 0);
+    EXPECT_EQ(free(), 1);
+    draw(kStepUpGacha + 1, 1);
+    EXPECT_EQ(free(), 0);
 }
 
 TEST_F(Draws, aManagerGetsBetterUntilHeIsSold) {

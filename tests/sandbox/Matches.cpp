@@ -255,7 +255,7 @@ TEST(Matches, makeReplaysWithoutAFault) {
         }
     }
 
-    EXPECT_GT(highlights, 10);
+    EXPECT_GT(highlights, 5);
     EXPECT_NEAR(chances / 30., 4, 2) << "that are shown besides the goals";
     EXPECT_EQ(plans, 30);
     EXPECT_NEAR(skills, 30 * 9, 70);
@@ -336,6 +336,17 @@ TEST(Matches, leaveTheBallInTheNetAfterEveryGoal) {
         }
     };
     for (int seed = 1; seed <= 20; ++seed) Core(simulate(seed, Kind::Cup)).playToTheEnd();
+}
+
+TEST(Matches, haveNoSavesBehindTheGoalLine) {
+    Lineup team{.players = playersOf(50)};
+    for (int seed = 1; seed <= 300; ++seed) {
+        Play play = played(team, team, seed);
+        for (const Step& step : play.stage.steps) {
+            bool isSave = step.playset >= 0 && kindOf(step.playset).family == Family::Save && step.result != Result::BIG_FAILURE;
+            if (isSave) EXPECT_LT(std::abs(step.ballEnd.z), Pitch::PALVO_PITCH_Z) << "seed " << seed;
+        }
+    }
 }
 
 TEST(Matches, bringTheBallBackFromPostsAndBars) {

@@ -143,7 +143,8 @@ TEST_F(NewClub, readsInItsLanguageWhichLevelABuildingNeeds) {
         sandbox::needClubLevel(world, 3, "TOWN_ERROR");
         FAIL() << "it has level 1";
     } catch (const sandbox::Refusal& refusal) {
-        EXPECT_EQ(sandbox::translated(refusal.message, sandbox::kEnglish), "This needs club level 3. Yours is 1.");
+        EXPECT_EQ(sandbox::translated(refusal.message, sandbox::kEnglish),
+            "This needs club level 3. Yours is 1, and rises every 8 weeks.");
     }
 }
 

@@ -115,6 +115,16 @@ TEST_F(NurtureRuns, everyStepOfAWholeRunIsOnTheDisk) {
     EXPECT_EQ(traineeOf(world)->rarity, rarity + 1) << "who has come far trains somebody better";
 }
 
+TEST_F(NurtureRuns, endBeforeTheFirstMilestoneOnlyWithoutATeam) {
+    begin();
+    EXPECT_THROW(ask(world, EventNurtureOutroMapEndExecRequest()), sandbox::Refusal);
+    world.transact(sandbox::Mode::Main, [&] {
+        for (auto& slots : slotsOf(world))
+            for (int64_t uid : slots->player_uid_list) playableOf(runOf(world), uid) = 0;
+    });
+    EXPECT_NO_THROW(ask(world, EventNurtureOutroMapEndExecRequest()));
+}
+
 TEST_F(NurtureRuns, nobodyIsTaughtWhatOnlyGoalkeepersNeed) {
     begin();
     world.transact(sandbox::Mode::Main, [&] {

@@ -315,6 +315,31 @@ TEST_F(Crown, whoDoesNotPlayIsOut) {
     EXPECT_FALSE(story()) << "told once";
 }
 
+TEST_F(Crown, whoIsOutHasNoTournamentAndWatchesTheFirst) {
+    enter(1);
+    world.advance(Championship::kFinalEnds);
+    int group = info()->entered_group_idx;
+    EXPECT_LT(group, 0) << "no tournament is his";
+
+    auto watched = [this](int group) {
+        return send<PvPCSFinalTournamentWatchMenuRequest>([&](auto& match) {
+            match.event_id = cup().eventId();
+            match.group_idx = group;
+            match.round = match.match_idx = 1;
+        })->match_log_uid;
+    };
+    EXPECT_EQ(watched(group), watched(0));
+}
+
+TEST_F(Crown, whoSkipsThePlayoffHasNoTournamentBeforeTheFinal) {
+    reachLastQualifying();
+    winAll(QualifyLast);
+    world.advance(kDay);
+    EXPECT_LT(info()->entered_group_idx, 0);
+    world.advance(kDay);
+    EXPECT_EQ(info()->entered_group_idx, 0);
+}
+
 TEST_F(Crown, onlyAChangeRegistersADeckForTheFinal) {
     reachLastQualifying();
     auto isRegistered = [this] { return ask(world, PvPCSQualifyLastTopRequest(cup().eventId()))->is_edited_deck; };
@@ -367,6 +392,12 @@ TEST_F(Crown, leadsTheBestIntoTheFinalAndPaysForTheRightVoteOnce) {
     EXPECT_TRUE(story());
     EXPECT_FALSE(send<PvPTopRequest>()->flag_view_vote_result);
     EXPECT_EQ(presented(), presents);
+}
+
+TEST_F(Versus, noRivalHasTheUsersCrest) {
+    constexpr int kGrade = 5'000;
+    for (int number = 0; number < kRivals; ++number)
+        EXPECT_NE(profileOf(world, kGrade + number)->emblem_id, world.career().club->emblem_id);
 }
 
 TEST(Bracket, isShownToDevelopersWithoutALogin) {

@@ -8,6 +8,7 @@
 #include "api/TeamEdit.h"
 #include "api/User.h"
 #include "api/ZIzavTeamEdit.h"
+#include "common/Digest.h"
 #include "engine/DateTime.h"
 #include "engine/Files.h"
 #include "sandbox/server/host/Words.h"
@@ -19,6 +20,7 @@
 #include "sandbox/server/rules/Shop.h"
 #include "sandbox/server/rules/Sponsors.h"
 #include "sandbox/server/rules/Squad.h"
+#include "sandbox/server/rules/Wear.h"
 #include "tests/sandbox/Ask.h"
 
 #include <gtest/gtest.h>
@@ -99,6 +101,32 @@ TEST_F(Rules, whoBuysIsOfAgeFromHisBirthdayOn) {
         DateTime day(int64_t((world.now() + isTomorrow * kDay) * 1000), 9 * kHour);
         EXPECT_EQ(ask(world, UserAgeChangeExecRequest(day.year() - 18, day.month(), day.day()))->limit > 0, isTomorrow);
     }
+}
+
+TEST_F(Rules, aMinorsPurchasesOfAMonthAreAddedUp) {
+    using namespace RORUR::HttpRequest::InAppPurchase;
+    world->birth_year = DateTime(int64_t(world.now() * 1000), 9 * kHour).year() - 12;
+    auto isRefused = [&] { return ask(world, CpBuyCheckRequest({.product_id = "palvo.cp.3200"}))->is_cpbuy_error != 0; };
+    EXPECT_FALSE(isRefused());
+
+    CompleteIapPurchaseGoogleRequest paid;
+    paid.receipt_data = digest::toBase64(R"({"product_id": "palvo.cp.3200", "transaction_id": "1"})");
+    ask(world, paid);
+    EXPECT_TRUE(isRefused());
+    world.advance(30 * kDay);
+    EXPECT_FALSE(isRefused());
+}
+
+TEST_F(Rules, aPassBringsAPresentOnEachOfItsDays) {
+    constexpr int kDays = 30;
+    visit();
+    world.transact(Mode::Main, [&] { grantPass(world, kPremiumPass); });
+    for (int day = 0; day < kDays + 5; ++day) {
+        world.advance(kDay);
+        visit();
+    }
+    String pass = passKind(kPremiumPass).name;
+    EXPECT_EQ(waitingPresents(world).where([&](auto& present) { return present->msg_cause == pass; }).size(), kDays);
 }
 
 TEST_F(Rules, repliesNameWhatTheGamesServiceHonours) {
@@ -285,6 +313,26 @@ TEST_F(Rules, prizesReachTheirPlaces) {
     for (int type :
         {GameDef::PRIZE_TYPE_NONE, GameDef::PRIZE_TYPE_PLAYER, GameDef::PRIZE_TYPE_HEADCOACH, GameDef::PRIZE_TYPE_WEAR})
         EXPECT_THROW(world.give(*prizeOf(type, -1, 1)), Refusal) << type;
+}
+
+TEST_F(Rules, gearForWhichThereIsNoRoomWaitsInTheBoxAndIsNotSold) {
+    constexpr int kGear = 3, kMarket = 1, kGood = 107;  // a good that is this gear
+    auto gear = prizeOf(GameDef::PRIZE_TYPE_WEAR, kGear, 1);
+    while (hasRoomFor(world, *gear)) world.give(*gear);
+    world->presents.clear();
+    present(world, gear, "", "");
+    present(world, prizeOf(GameDef::PRIZE_TYPE_CP, 0, 1), "", "");
+
+    Home::PresentRecvAllRequest claimAll({.tab = GameDef::PRESENT_TAB_TYPE_OTHER});
+    ask(world, claimAll);
+    auto waiting = waitingPresents(world);
+    ASSERT_EQ(waiting.size(), 1);
+    EXPECT_EQ(waiting[0]->prize->type, GameDef::PRIZE_TYPE_WEAR);
+    EXPECT_THROW(ask(world, claimAll), Refusal);
+
+    int coins = world.resource()->coin;
+    EXPECT_THROW(ask(world, Shop::MarketBuyExecRequest(GameDef::MARKET_VIEW_MODE_NORMAL, kMarket, kGood, 1)), Refusal);
+    EXPECT_EQ(world.resource()->coin, coins);
 }
 
 TEST_F(Rules, neitherMoneyNorEnergyPassesItsCeiling) {

@@ -372,6 +372,21 @@ TEST(Server, changesNothingWhenItRefuses) {
     EXPECT_GE(after->resource->sche_en, before->sche_en + 70);
 }
 
+TEST(Server, stillShowsAClubThatCannotBeSaved) {
+    sandbox::Server server;
+    Client client(server);
+    client.begin();
+    client.send(Common::HomeRequest(0));
+    std::string file;
+    server.visit([&](sandbox::World& world) { file = world.folder() + ".json"; });
+    files::remove(file);
+    files::makeFolder(file + "/in-the-way");
+
+    EXPECT_EQ(client.send(Common::UserAddScheduleEnByItemRequest({10010042}, {1}))->res_code, 10001);
+    EXPECT_EQ(client.send(User::UserProfileViewRequest())->res_code, 0);
+    server.visit([](sandbox::World& world) { EXPECT_EQ(world.amount(GameDef::PRIZE_TYPE_ITEM, 10010042), 6); });
+}
+
 TEST(Server, givesEachPrizeOnce) {
     sandbox::Server server;
     Client client(server);

@@ -15,6 +15,8 @@
 
 #include <gtest/gtest.h>
 
+#include <set>
+
 using namespace Palvo::HttpRequest;
 using namespace sandbox;
 
@@ -129,6 +131,17 @@ TEST_F(Stories, someMatchesHaveOneButNeverTwice) {
         career.league[0]->standing->point += 1;
     });
     EXPECT_FALSE(due().contains(kMatch)) << "the league is decided";
+}
+
+TEST_F(Stories, theNeighboursAreTheSameEachYear) {
+    std::set<int> neighbours;
+    for (int year = 2; year < 8; ++year)
+        change([&](Career& career) {
+            career.club->year = year;
+            beginSeason(career, world.master());
+            neighbours.insert(weekOf(career, kDerby - 1).npc_emblem_country_id);
+        });
+    EXPECT_EQ(neighbours.size(), 1);
 }
 
 TEST_F(Stories, aPromotionBringsAPresentOnce) {

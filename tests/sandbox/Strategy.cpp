@@ -333,6 +333,34 @@ TEST_F(StrategyRules, theLeadersOfATeamRaiseIt) {
     }
 }
 
+TEST_F(StrategyRules, someAbilitiesCountOnlyForSubstitutesOrWithACombo) {
+    constexpr int kTrumpCard = 161, kComboMaster = 121;
+    constexpr int kOwner = 4, kSubstitute = 12;
+    auto learnt = [](int ability) {
+        auto made = New<SSvAbility>();
+        made->vals = {ability, 1, 0};
+        return made;
+    };
+    auto attacks = [&] {
+        auto own = side();
+        auto rival = own;
+        sandbox::useAbilities(world.master(), own, rival);
+        return std::pair(own.players[kOwner - 1].attack, own.players[kSubstitute - 1].attack);
+    };
+    for (int place : {kOwner, kSubstitute}) world.player(uidAt(place))->abis = Array<Ref<SSvAbility>>(0);
+    deck()->formation_combo_lv = 0;
+    auto plain = attacks();
+
+    for (int place : {kOwner, kSubstitute}) world.player(uidAt(place))->abis = {learnt(kTrumpCard)};
+    EXPECT_EQ(attacks().first, plain.first);
+    EXPECT_GT(attacks().second, plain.second);
+
+    for (int place : {kOwner, kSubstitute}) world.player(uidAt(place))->abis = {learnt(kComboMaster)};
+    EXPECT_EQ(attacks(), plain);
+    deck()->formation_combo_lv = 1;
+    EXPECT_GT(attacks().first, plain.first);
+}
+
 TEST_F(StrategyRules, nobodyTakesTheNumberOfAnotherIntoAMatch) {
     auto& given = world.career().shirts[0]->player_number_list;
     int owned = sandbox::numberIn(world.career(), 1, *world.player(uidAt(9)));

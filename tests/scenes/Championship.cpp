@@ -263,6 +263,8 @@ TEST(Championships, takesAVoteShowsTheFinalAndTellsItsEnd) {
     seeMatch();
     leaveResult();
     expect("MatchPvP.TROVEX.Watch.Tournament");
+    press("mAllWatchBtnPi");
+    EXPECT_TRUE(usable("mAllWatchBtnPi")) << "it stays";
 
     open(New<MatchPvP::Select::Builder>());
     press("mSupportBtnPi");

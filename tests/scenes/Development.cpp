@@ -20,7 +20,7 @@ using sandbox::World;
 namespace {
 
 const std::string kHub = "AthleteDevelopmentTop2pt2";
-constexpr int kStar = 0, kNovice = 5, kVeteran = 35;  // places in a new club's squad
+constexpr int kStar = 0, kNovice = 5, kBack = 7, kVeteran = 35;  // places in a new club's squad; the star is a keeper
 
 Player cardAt(int place) {
     Player card;
@@ -165,9 +165,10 @@ TEST(DevelopmentHub, teachesTheLastBuffAndThenAwakens) {
 
 TEST(Inheritance, goesByPlayerAndEndsOnTheHub) {
     std::string source;
-    auto hub = develop(kStar, [&](World& world, SSvPlayerDetail&) {
+    auto hub = develop(kBack, [&](World& world, SSvPlayerDetail&) {
         auto used = sandbox::playersInDecks(world);
-        auto spare = world.career().players.where([&](auto& one) { return !used.contains(one->uniq_id) && one->aw_lv == 0; });
+        auto spare = world.career().players.where(
+            [&](auto& one) { return !used.contains(one->uniq_id) && one->aw_lv == 0 && one->pd_id != GameDef::POS_DETAIL_GK; });
         source = spare[0]->s_name.view();
         sandbox::move(world, {spare[0]->uniq_id}, 0, 2);
     });
@@ -211,7 +212,7 @@ TEST(Inheritance, goesByPlayerAndEndsOnTheHub) {
 TEST(Inheritance, followsASkillThatIsTrainedOnTheWay) {
     int first = 0;
     std::string source;
-    auto hub = develop(kStar, [&](World& world, SSvPlayerDetail&) {
+    auto hub = develop(kBack, [&](World& world, SSvPlayerDetail&) {
         auto veteran = world.career().players[kVeteran];
         takeOutOfDecks(world, *veteran);
         veteran->ps_skls.resize(1);
@@ -246,7 +247,7 @@ TEST(Inheritance, followsASkillThatIsTrainedOnTheWay) {
     press("back");
     settle(30);
     EXPECT_EQ(current(), kHub);
-    EXPECT_EQ(cardAt(kStar)->skl_ih_slots[0], first + 1);
+    EXPECT_EQ(cardAt(kBack)->skl_ih_slots[0], first + 1);
 }
 
 TEST(Nicknames, theFirstIsKeptAndOfTwoOneIsChosen) {
@@ -324,7 +325,7 @@ TEST(DevelopmentHub, putsWearOnAndTakesItOff) {
     EXPECT_FALSE(usable("mUnEquipAllBtn"));
     press("mEmptyBtn", 2);
     press("Row(Clone)");
-    press("装備する");
+    press("装備を変える");
     press("back");
     EXPECT_GT(hub->mPlayerDetail->pl_gr_sc, bare);
 

@@ -22,7 +22,7 @@ TEST(EventRanking, showsOwnAndNextPrizesAndSwitchesBetweenTheTopAndOnesOwnPlace)
     builder->mData = New<HttpRequest::Event::SSvEventLeagueRanking>();
     open(builder);
     EXPECT_EQ(shown("mRewordTitle", 0), "Your rank  11-99");
-    EXPECT_EQ(shown("mRewordTitle", 2), "All ranks  1-10");
+    EXPECT_EQ(shown("mRewordTitle", 2), "Reward  1-10");
 
     picture("event_prizes");
     press("Table");

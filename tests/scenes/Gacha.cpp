@@ -80,7 +80,7 @@ void watchReveal() {
 
 TEST(Gacha, drawsOnceMoreFromTheResultAndComesBack) {
     openRow(Premium);
-    press("1回だけ引く");
+    press("1回引く");
     press("mConfirmBtnPi");
     watchReveal();
     reach("GachaResult");
@@ -99,7 +99,7 @@ TEST(Gacha, drawsOnceMoreFromTheResultAndComesBack) {
 
 TEST(Gacha, drawsOneManagerAfterAnother) {
     openRow(Managers);
-    for (const char* button : {"1回だけ引く", "mTopBtn", "mTopBtn"}) {
+    for (const char* button : {"1回引く", "mTopBtn", "mTopBtn"}) {
         press(button);
         press("mConfirmBtnPi");
         settle(90);
@@ -115,7 +115,7 @@ TEST(Gacha, aRefusedDrawLeavesTheResultUsable) {
     picture("gacha-ten");
     press("mTopBtn");
     press("mConfirmBtnPi");
-    EXPECT_EQ(shown("mMessageTxt"), "必要なものが足りません。");
+    EXPECT_EQ(shown("mMessageTxt"), "CPが足りません。「ショップ」で手に入ります。");
     press("OK");
     EXPECT_EQ(cp(), 200);
     press("back");
@@ -125,7 +125,7 @@ TEST(Gacha, aRefusedDrawLeavesTheResultUsable) {
 TEST(Gacha, anEmptyPurseLeavesTheUserAtTheGacha) {
     openRow(Premium);
     server().visit([](World& world) { world->cp = 0; });
-    press("1回だけ引く");
+    press("1回引く");
     press("mConfirmBtnPi");
     press("OK");
     reach("Gacha.Detail");
@@ -137,7 +137,7 @@ TEST(Gacha, anEmptyPurseLeavesTheUserAtTheGacha) {
 TEST(Gacha, aLostReplyCostsOnce) {
     openRow(Premium);
     server().next("GachaExec.do", "lost");
-    press("1回だけ引く");
+    press("1回引く");
     press("mConfirmBtnPi");
     Unattended::runUntil([] { return current() != "Gacha.Detail"; });
     if (current() == "Dialog") press("OK");
@@ -186,7 +186,7 @@ TEST(Gacha, theRevealShowsAPortraitOfHisFigure) {
     openHomeWithFiles({});
     startDrawing();
     openRow(Daily);
-    press("1回だけ引く");
+    press("1回引く");
     press("mConfirmBtnPi");
     reach("PremiumScout");
     Unattended::runUntil([] { return usable("mSkipBtn"); });
@@ -234,7 +234,7 @@ TEST(Gacha, theFirstStepIsFree) {
 
 TEST(Gacha, oneThatIsOverLeadsBackToTheList) {
     openRow(Daily);
-    drawAndSkip("1回だけ引く");
+    drawAndSkip("1回引く");
     EXPECT_FALSE(usable("mTopBtn"));
     press("mBtmBtn");
     reach("GachaHome");
@@ -253,7 +253,7 @@ TEST(Gacha, bonusesOfStepsAndOfAllDrawsShareAWindow) {
 TEST(Gacha, theLastTotalBonusLeadsToTheExchange) {
     openRow(Premium);
     server().visit([](World& world) { sandbox::drawsOf(world).total_draws = 49; });
-    drawAndSkip("1回だけ引く");
+    drawAndSkip("1回引く");
     press("mTopBtn");
     reach("GachaResult.TotalBonus");
     press("交換所へ");
@@ -358,7 +358,7 @@ TEST(Gacha, aBoxEmptiesAndIsFilledAgain) {
 
     press("mBtmBtn");
     EXPECT_FALSE(usable("mExecBtn", 2)) << "there are too few tickets for all of it";
-    press("1回だけ引く");
+    press("1回引く");
     EXPECT_EQ(shown("mMessageTxt"), "必要なものが足りません。");
     press("OK");
     press("back");
@@ -399,7 +399,7 @@ TEST(Gacha, notesNeverRepeatAndRunOut) {
 TEST(Gacha, theScreenshotIsCutToTheResult) {
     startDrawing();
     openRow(Daily);
-    drawAndSkip("1回だけ引く");
+    drawAndSkip("1回引く");
     press("mTwitterIconPi");
     auto file = files::list(files::cacheFolder()).where([](auto& name) { return name.startsWith(" GachaResult"); }).get(0);
     auto shot = engine::Texture::fromFile(files::read(files::cacheFolder() + "/" + std::string(file)).value_or(""));
@@ -431,7 +431,7 @@ TEST(Gacha, theTutorialLeadsThroughTheFirstDraw) {
     press("mBannerImg");
     settle(60);
     EXPECT_FALSE(usable("mContentBtnPi"));
-    press("1回だけ引く");
+    press("1回引く");
     EXPECT_FALSE(usable("mCancelBtnPi"));
 
     press("mConfirmBtnPi");

@@ -69,7 +69,7 @@ TEST(LimitBreak, byAPlayerAsksAboutEachThingThatIsLost) {
     EXPECT_FALSE(usable("決定")) << "he plays in a deck";
 
     press("C");
-    EXPECT_FALSE(usable("決定")) << "he is locked";
+    EXPECT_TRUE(usable("決定")) << "only the server refuses him, for he is locked";
     press("B");
     picture("limit-break-player");
     press("決定");

@@ -98,6 +98,20 @@ TEST(HomeNotices, leadOnOnceAndLeaveTheRestForTheNextVisit) {
     }
 }
 
+TEST(HomeNotices, areNotShownAgainWhenTheServerRefusesToHearOfThem) {
+    auto news = [](Reply& home) { home.notice_dialog_list = {notice(7, "News", 0), notice(8, "More", 0)}; };
+    comeHome(news);
+    EXPECT_EQ(shown("mBannerText"), "News");
+    answer("UserNoticeDialogRead", R"({"res_code":5,"msg":"No."})");
+    press("mCloseBtnPi");
+    press("OK");
+    settle(60);
+    EXPECT_EQ(current(), "Title");
+
+    comeHome(news);
+    EXPECT_EQ(shown("mBannerText"), "More");
+}
+
 TEST(HomeTop, fitsWithoutALeagueAndWithoutBanners) {
     comeHome([](Reply& home) {
         home.club_info->league_id = home.club_info->league_rank = 0;

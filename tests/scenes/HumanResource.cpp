@@ -128,6 +128,24 @@ TEST(HumanResource, aScoutedPlayerIsPaidForOnceAndJoinsTheSquad) {
     EXPECT_EQ(squad.size(), 41);
 }
 
+TEST(HumanResource, theScoutsListIsFoundWhereItWasOnlyAfterALookAtAPlayer) {
+    begin();
+    auto list = New<ScoutSelection::Builder>();
+    list->mPlace->position = 1;
+    open(list);
+    hearOut();
+    press("mNameTxt", 1);
+    press("mDetailBtn");
+    press("back");
+    EXPECT_EQ(current(), "ScoutSelection");
+    EXPECT_GT(list->mPlace->position, 0);
+
+    open(New<PlayerList::Builder>());
+    press("back");
+    EXPECT_EQ(current(), "ScoutSelection");
+    EXPECT_EQ(list->mPlace->position, 0);
+}
+
 TEST(HumanResource, aRefusalLeavesTheAgreementOpenAndTooFewCoinsSendNothing) {
     begin();
     open(New<ScoutSelection::Builder>());

@@ -11,6 +11,8 @@
 #include "engine/ui/Pointer.h"
 #include "engine/ui/Probe.h"
 #include "model/AutoScheduling.h"
+#include "model/BaseData.h"
+#include "model/ext/ParamTexts.h"
 #include "model/open/Start.h"
 #include "model/squad/TempDeck.h"
 #include "sandbox/server/Answers.h"
@@ -31,6 +33,7 @@
 #include "tests/Server.h"
 #include "tools/samples/Common.h"
 #include "widgets/EvalRader.h"
+#include "widgets/TwoWaySwitch.h"
 
 #include <gtest/gtest.h>
 
@@ -176,14 +179,19 @@ TEST(LineUp, theServerGivesTheScoreThatWasPromisedUnderEveryManager) {
     }
 }
 
-TEST(LineUp, theEvaluationBlamesOnlyWhoPlaysOutOfPosition) {
+TEST(LineUp, theEvaluationNamesTheWeakestPositionUnlessItIsThatOfTheBest) {
+    using PALVO::Server::Define::GameDef;
     openTeam();
     auto deck = clone(Samples::team()->ActiveDeck());
     auto& keeper = *deck->player_detail_list[0];
+    auto& striker = *deck->player_detail_list[10];
     keeper.pl_gr = 0;
-    String content = Evaluation::CommentOn(deck);
-    keeper.pd_id = PALVO::Server::Define::GameDef::POS_DETAIL_CF;
-    EXPECT_GT(Evaluation::CommentOn(deck).view().size(), content.view().size());
+    striker.pl_gr = GameDef::GRADE_SS9;
+
+    String weakness = Format::text(BaseData::TeamCommentPlayer().get(0)->comment, GetPosDetailName(GameDef::POS_DETAIL_GK));
+    EXPECT_TRUE(Evaluation::CommentOn(deck).contains(weakness));
+    striker.pd_id = GameDef::POS_DETAIL_GK;
+    EXPECT_FALSE(Evaluation::CommentOn(deck).contains(weakness));
 }
 
 TEST(LineUp, noWayOutLosesAnEdit) {
@@ -388,6 +396,15 @@ TEST(LineUp, aReserveTakesAPlaceInTheBenchWindowOnce) {
     settle(90);
 
     press("mOpenBenchWindowBtn");
+    Vec2 substitute = placeOf(20);
+    Input::touch(0, Touch::Began, substitute);
+    settle(60);
+    Input::touch(0, Touch::Ended, substitute);
+    settle(90);
+    ASSERT_EQ(current(), "AthleteDevelopmentTop2pt2");
+    EXPECT_FALSE(usable("mBtnLocked"));
+    press("back");
+    settle(90);
     press(nameAt(20));
     press("入れ替え");
     settle(90);
@@ -411,6 +428,7 @@ TEST(LineUp, anInjuredPlayerIsHealedWhereHeStands) {
 TEST(LineUp, aDeckOfAPresetIsLookedAtAndCopied) {
     openTeam();
     int formation = saved(3)->formation_id;
+    press("B");
     press("mPresetBtn");
     press("mSaveDeckBtn");
     press("OK");
@@ -421,6 +439,8 @@ TEST(LineUp, aDeckOfAPresetIsLookedAtAndCopied) {
     EXPECT_EQ(flaws(), "");
 
     picture("lineup_copy");
+    constexpr int kB = 1;
+    EXPECT_EQ(find<Shared::TwoWaySwitch>().side(), kB) << "the plan of the team that is in use";
     press("mEndOrgBtn");
     press("OK");
     press("OK");
@@ -790,6 +810,15 @@ TEST_P(SideSquadOf, isSentOnceOnLeavingAndKept) {
 
 INSTANTIATE_TEST_SUITE_P(
     , SideSquadOf, testing::ValuesIn(kSides), [](auto& info) { return std::to_string(int(info.param.mode)); });
+
+TEST(LineUp, theSecondCareerOffersAPlanWhereItsCallsNameOne) {
+    prepare(train);
+    GameMode::SetCurrentMode(GameMode::Mode::DEvazad);
+    openTeam();
+    EXPECT_FALSE(usable("B"));
+    openTeam(StarChallenge_MatchPlayer);
+    EXPECT_TRUE(usable("B"));
+}
 
 TEST(LineUp, aTraineeOnTheBenchIsBroughtBackWithoutLosingTheRest) {
     prepare(train);

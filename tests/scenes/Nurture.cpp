@@ -406,6 +406,7 @@ TEST_F(Nurture, autoProgressNeedsNobodyFromANationalMatchToTheResult) {
     arriveAt(0, [](World& world) {
         runOf(world).day = 24;
         runOf(world).rewarded_day = 20;
+        makeUnbeatable(world);
     });
     ASSERT_TRUE(reaches(kBoard));
     press("mAutoBtn");

@@ -39,6 +39,7 @@ TEST(Organization, decksAreKeptInAPresetAndComeBack) {
 TEST(Organization, aPresetHasAnotherNameWhenTheServerTakesIt) {
     open(New<Bench>());
     press("mPresetBtn");
+    press("mEditNameBtn");
     type("mNameInput", "Cup");
     press("mTitleTxt");
     EXPECT_EQ(lastSent(), "UserPresetNameSet.do idx=1 name=Cup");

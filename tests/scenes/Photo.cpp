@@ -194,8 +194,11 @@ TEST(PhotoPlayers, theCameraSaysWhatIsWrongAndGoesOn) {
     ASSERT_TRUE(reaches("Dialog"));
     std::string measures = lastSent();
     press("back");
-    drop(kFace);
-    ASSERT_TRUE(says("take_photo_message")) << "a refusal starts the camera again";
+    EXPECT_TRUE(reaches("HomeTop"));
+
+    open(New<RorizIrodiTop::Builder>());
+    openCamera(kFace);
+    ASSERT_TRUE(says("take_photo_message"));
     press("mBtnShot");
     ASSERT_TRUE(reaches("RorizIrodiReview"));
     EXPECT_NE(lastSent(), measures);

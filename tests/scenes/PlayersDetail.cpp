@@ -193,7 +193,7 @@ TEST(Rely, makesAPlayerBetterUpToALevel) {
     press("mNextBtn");
     EXPECT_EQ(flaws(), "");
     picture("rely2");
-    EXPECT_NE(shown("mRequiredValTxt").find("<color=bad>"), std::string::npos) << "100 are missing";
+    EXPECT_NE(shown("mRequiredValTxt").find("<color=red>"), std::string::npos) << "100 are missing";
 
     press("mOkBtn");
     EXPECT_TRUE(lastSent().ends_with("multi_enhance_type=1 spcific_level=3"));

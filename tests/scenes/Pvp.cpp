@@ -246,6 +246,28 @@ TEST(Rooms, oneTapOpensOneForTwoAndItsMatchIsWatchedFromTheResults) {
     expect("RoomMatch.Top");
 }
 
+TEST(Rooms, theResultsKeepTheirPageUnlessTheTabChanges) {
+    auto answerWithSix = [] {
+        std::string rooms = R"({"room_id": 1, "max_num": 4, "room_name": "Room 1"})";
+        for (char number : {'2', '3', '4', '5', '6'})
+            rooms += R"(, {"room_id": 1, "max_num": 4, "room_name": "Room )" + std::string(1, number) + "\"}";
+        answer("PrivateTournamentResultList", R"({"tournament_list": [)" + rooms + "]}");
+    };
+
+    begin();
+    answerWithSix();
+    open(New<RoomMatch::Result::Builder>());
+    press("mBtnPageNext");
+
+    open(New<MatchPvP::Arena::Top::Builder>());
+    answerWithSix();
+    press("back");
+    EXPECT_EQ(shown("mRoomTxt"), "Room 6");
+
+    for (auto* tab : {"room_match_result_overall_tab", "room_match_result_match_tab"}) press(T(tab).view());
+    EXPECT_EQ(shown("mRoomTxt"), "Room 1");
+}
+
 TEST(Rooms, theKeyOpensALockedOneAndIsInNoLog) {
     auto entry = New<RoomMatch::Confirmation::Builder>();
     std::string key;

@@ -51,3 +51,24 @@ TEST(Season, isTalkedOverReviewedAndItsLeaguesAreShown) {
     press("back");
     EXPECT_EQ(current(), "LoginBonus.New") << "at home; the story has been told";
 }
+
+TEST(Season, leadsHomeAfterALoginAlthoughItsReviewIsRefused) {
+    logIn();
+    auto comeHome = [] {
+        Context::SetDramaPlayPhase({1});  // it stays due until it has been reviewed
+        answer("UserDramaPlay",
+            R"({"play_drama": {"skit": {"body": "MSG 0 0 0 0 1"}}, "drama_play_phase_list": [], "is_call_lastyear_result": 1})");
+        open(New<HomeTop::Builder>());
+    };
+
+    comeHome();
+    answer("TeamInfoLastYearResultFromDrama", R"({"res_code": 5, "msg": "No."})");
+    press("btnSkip");
+    press("OK");
+    settle(60);
+    EXPECT_EQ(current(), "Title");
+
+    comeHome();
+    settle(60);
+    EXPECT_EQ(current(), "LoginBonus.New");
+}

@@ -149,41 +149,6 @@ TEST(Competitions, theGuideToTheCupsWaitsUntilTheEndOfAutoProgressIsRead) {
     EXPECT_EQ(current(), "Overlay");
 }
 
-TEST(Competitions, afterAutoProgressTheRewardsAndTheTreatmentAddUpToTheNewBalance) {
-    constexpr int kCoins = 1'000'000, kEnergyOfWeek = 10;
-    openHome([](World& world) {
-        Career& club = world.career();
-        for (auto& player : club.players) player->inj_week = 2;
-        strengthen(club, world.master(), 400);
-        club.resource->sche_en = kEnergyOfWeek;
-        club.resource->coin = kCoins;
-    });
-    openBundles();
-    Context2::SetIsAutoInjury(true);
-
-    press("mCalendarIcon");
-    press("mNextAutoGameBtn");
-    press("OK");
-    for (int i = 0; i < 1000 && AutoScheduling::GetAutoStatus() != AutoScheduling::AutoStatus::DISABLE; ++i) settle(20);
-    settle(120);
-    press("mBtns");
-    ASSERT_EQ(current(), "ItemGetMultiAll");
-    picture("auto-treatment");
-
-    auto amountIn = [](std::string text) {
-        std::erase(text, ',');
-        size_t digits = text.find_last_not_of("0123456789") + 1;
-        return digits < text.size() ? std::stoi(text.substr(digits)) : 0;
-    };
-
-    int won = 0;
-    for (int cell = 0; cell < 8; ++cell)
-        if (std::string text = shown("mIcon", cell); text.find_first_not_of("0123456789,") == text.npos) won += amountIn(text);
-    int paid = amountIn(shown("mInfoTxt"));
-    EXPECT_GT(paid, 0);
-    server().visit([&](World& world) { EXPECT_EQ(kCoins + won - paid, world.career().resource->coin); });
-}
-
 TEST(Competitions, aGameThatGoesOnByItselfStopsWhenTheServerRefuses) {
     openHome();
     press("mCalendarIcon");

@@ -93,15 +93,17 @@ TEST_F(SortWindow, offersWhatThePlayersOfTheListHave) {
     press("絞り込み");
     press("攻撃のキーマン");
     press("国籍");
-    EXPECT_TRUE(usable("イングランド") && usable("ブラジル")) << "one that was chosen can be given up";
-    EXPECT_FALSE(usable("日本"));
+    EXPECT_TRUE(usable("イングランド"));
+    EXPECT_FALSE(exists("ブラジル")) << "it was chosen for other players";
+    press("リセット");
 
     press("クラブ");
     EXPECT_TRUE(usable("リヴァーゲート・シティ"));
     press("決定");
     EXPECT_EQ(answer, "10 ") << "cards show abilities now";
-    EXPECT_EQ(SortSetting::Load(SortFilter::Mode::KLDJinji).term, int(SortFilter::SortTerm::Rarity))
-        << "not by a name that isn't known yet";
+    auto saved = SortSetting::Load(SortFilter::Mode::KLDJinji);
+    EXPECT_EQ(saved.term, int(SortFilter::SortTerm::Rarity)) << "not by a name that isn't known yet";
+    EXPECT_TRUE(saved[SortFilter::Filter::Country].empty()) << "a country that can't be seen is reset, too";
 }
 
 TEST_F(SortWindow, countsNothingThatItDoesNotOffer) {
@@ -116,6 +118,13 @@ TEST_F(SortWindow, countsNothingThatItDoesNotOffer) {
     Scenes::SortWindow::Builder list;
     list.mList = SortFilterSkill::Mode::PlayerList;
     EXPECT_FALSE(FilterPages(list, skills)[0].isSet()) << "no skill of the list has that rank";
+
+    list.mList = SortFilter::Mode::PlayerList;
+    list.mPlayerList = Array<Ref<HttpRequest::SSvPlayerDetail>>(0);
+    auto players = SortSetting::Load(list.mList);
+    players[SortFilter::Filter::Country] = {51};
+    constexpr int kCountries = 2;
+    EXPECT_TRUE(FilterPages(list, players)[kCountries].isSet()) << "it leaves players out, though no country is on offer";
 
     list.mList = Shared::Match::SceneMode::Normal;
     list.mPlayerList = {wire::fromJson<HttpRequest::SSvPlayerDetail>(R"({"country": 11})")};

@@ -129,7 +129,10 @@ TEST(Town, paysOnceForALostReplyAndLeadsToTheShopAndBack) {
 }
 
 TEST(Town, growsOnlyWithTheClub) {
-    openHome([](World& world) { world.career().club->club_level = 1; });
+    openHome([](World& world) {
+        world.career().club->club_level = 1;
+        sandbox::savedTown(world).tiles[0]->cur_level = 3;  // the first extension was free to everybody
+    });
     openTown(RedirectScene::Stadium);
     press("mExpansionBtn");
     press("mDecideBtn");

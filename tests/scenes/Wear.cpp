@@ -34,11 +34,11 @@ TEST(Wear, changesWhoPutsItOnUntilItIsTakenOff) {
     EXPECT_FALSE(usable("mRemoveBtnGo"));
     press(kCard);
     picture("wear-compared");
-    press("装備する");
+    press("装備を変える");
     EXPECT_GT(player->pl_gr_sc, bare);
 
     press(kCard);
-    EXPECT_FALSE(usable("装備する")) << "he wears it already";
+    EXPECT_FALSE(usable("装備を変える")) << "he wears it already";
     press("mRemoveBtnGo");
     press("mConfirmBtnPi");
     EXPECT_EQ(current(), "Wear.Equip");
@@ -49,14 +49,14 @@ TEST(Wear, changesWhoPutsItOnUntilItIsTakenOff) {
 TEST(Wear, isTakenFromAnotherPlayerOnlyWhenAsked) {
     openEquip(10);
     press(kCard);
-    press("装備する");
+    press("装備を変える");
     openEquip(11);
     press(kCard);
-    press("装備する");
+    press("装備を変える");
     press("キャンセル");
     EXPECT_TRUE(lastSent().starts_with("UserWearList.do"));
     press(kCard);
-    press("装備する");
+    press("装備を変える");
     press("OK");
     EXPECT_TRUE(Samples::squad()[10]->wears[0].empty());
     EXPECT_FALSE(Samples::squad()[11]->wears[0].empty());
@@ -102,7 +102,7 @@ TEST(Wear, thatAMatchBringsLetsItGoOnWhenItCloses) {
 TEST(Wear, isTakenOffAndSoldFromTheList) {
     openEquip(10);
     press(kCard);
-    press("装備する");
+    press("装備を変える");
     open(New<Scenes::Wear::List::Builder>());
     int coins = Context::GetResourceInfo()->coin;
     press("mSellBtnPi");

@@ -2,6 +2,7 @@
 
 #include "api/Common.h"
 #include "api/Menu.h"
+#include "api/User.h"
 #include "engine/Clock.h"
 #include "engine/Files.h"
 #include "engine/Network.h"
@@ -133,6 +134,21 @@ TEST(GameRequest, showsARefusalAndSendsAgainIfToldTo) {
     press("OK");
     EXPECT_EQ(heard(), "0!");
     EXPECT_EQ(request->Counter(), 1) << "a fresh send";
+}
+
+TEST(GameRequest, saysOnceWhatManyAreRefusedFor) {
+    begin();
+    answer("Home", R"({"res_code":5,"msg":"No."})");
+    answer("UserProfileView", R"({"res_code":5,"msg":"No."})");
+    send();
+    Http::Request(Palvo::HttpRequest::User::UserProfileViewRequest::Create(),
+        [](auto&, int code, const String&) { gHeard += "other " + std::to_string(code) + " "; });
+    settle();
+    press("OK");
+    std::string all = heard();
+    EXPECT_NE(all.find("5No."), std::string::npos) << all;
+    EXPECT_NE(all.find("other 5 "), std::string::npos) << all;
+    EXPECT_EQ(current(), "TestStart");
 }
 
 TEST(GameRequest, dropsNullRowsUnlessTheirPositionCounts) {

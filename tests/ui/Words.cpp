@@ -48,7 +48,7 @@ TEST(Words, tellHowLongItTakes) {
     } cases[] = {
         {kDay + 2 * kHour + 63, DHHMMSS, "1日02:01:03"},
         {kDay + 2 * kHour, HHMMSS, "26:00:00"},
-        {90 * 60, DHHMM, " 01:30"},
+        {90 * 60, DHHMM, " 1時間30分"},
         {2 * kDay + 60, DHHMM_LOCAL, "2日1分"},
         {3 * kHour, REMAIN_TIME_ONLY, "3時間"},
         {30, REMAIN_TIME_ALL, "30秒"},

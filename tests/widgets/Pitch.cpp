@@ -4,6 +4,7 @@
 #include "api/MatchTeam.h"
 #include "api/Player.h"
 #include "engine/ui.h"
+#include "model/ext/Lookups.h"
 #include "model/ext/Players.h"
 #include "model/squad/OrganizationModel.h"
 #include "model/squad/OrganizationTempDeckData.h"
@@ -238,6 +239,13 @@ TEST_F(Pitch, anOwnerIsHighlightedTogetherWithThoseWhomHisAbilityReaches) {
     EXPECT_STREQ(highlighted(nullptr), "nobody");
     EXPECT_STREQ(highlighted(&icon(6)), "all");
     EXPECT_STREQ(highlighted(&icon(7)), "nobody") << "he has no ability himself";
+
+    constexpr int kCallingOut = 171;  // an ability that reaches the players in its owner's part of the pitch
+    auto ability = GetAbilityBaseFromId(kCallingOut);
+    ability->tgt_tactics = kItsTactics;
+    ability->country = at(8)->country;
+    at(8)->abis[0]->vals = {kCallingOut, 1, 0};
+    EXPECT_STREQ(highlighted(nullptr), "all") << "both abilities reach them";
 }
 
 // An owner reaches two columns to the right and three rows up; those of his tactics only.

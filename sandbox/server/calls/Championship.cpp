@@ -86,7 +86,7 @@ static int& opponentOf(World& world) { return world.ofAccount<SavedChampionship>
 
 static Fixture nextMatch(Championship& cup, Section section) {
     if (cup.section() != section) refuse("PVPCS_QUALIFY_FIN", "この予選は終了しました。");
-    if (!cup.saved.division) refuse("PVPCS_NO_ENTRY", "この大会にはエントリーしていません。");
+    if (!cup.saved.division) refuse("PVPCS_NO_ENTRY", "この大会にはエントリーしていません。次の大会の初日に受け付けます。");
     if (cup.saved.lost_in) refuse("EVENT_PVPCS_ELIMINATED", "すでに敗退しています。");
 
     int played = matchesOf(cup.own(section));

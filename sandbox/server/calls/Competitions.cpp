@@ -8,6 +8,7 @@
 #include "api/User.h"
 #include "api/ZIzavMatch.h"
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/host/Words.h"
 #include "sandbox/server/rules/Energy.h"
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Schedule.h"
@@ -32,6 +33,12 @@ constexpr int kLeagueGuide = 531, kCupGuide = 532, kSponsorGuide = 535;
 
 // ---- Leagues
 
+static String wayInto(World& world, const Common::SSvMatchLeagueBase& league) {
+    auto& way = *league.unlock_list[0];
+    String words = translated("レベル{0}のリーグで{1}位以上になる", world.language());
+    return verbatim(Format::text(words, way.val1, way.val2));
+}
+
 // The highest first: those that are open, and the one after them.
 static void answer(World& world, const MatchLeagueListRequest&, MatchLeagueListResponse& reply) {
     reply.resource = world.resource();
@@ -44,7 +51,7 @@ static void answer(World& world, const MatchLeagueListRequest&, MatchLeagueListR
             reply.next_league_info = New<SSvLeagueNextGradeInfo>();
             reply.next_league_info->is_valid = 1;
             reply.next_league_info->category_name = grade;
-            reply.next_league_info->unlock_info = Format::text("レベル{0}のリーグで上位に入る", league->league_id - 1);
+            reply.next_league_info->unlock_info = wayInto(world, *league);
             break;
         }
 

@@ -70,7 +70,7 @@ static int filterTypeOf(int parameter) {
 static void addHolder(
     World& world, TeamPlayerSkillInheritanceListResponse& reply, const SSvPlayerDetail& player, const SSvPlaystyleSkill& slot) {
     auto& row = world.master().skill(slot.cur_skill_id());
-    if (row.no_inheritance) return;
+    if (row.no_inheritance || !isOfUseTo(*reply.dst_player_detail, row)) return;
     auto* known = reply.inheritance_skill_list.find([&](auto& skill) { return skill->skill_id == row.skill_id; });
     auto skill = known ? *known : New<SSvPlayerSkillFilterWork>();
     if (!known) reply.inheritance_skill_list.add(skill);
@@ -114,6 +114,8 @@ static void answer(
     bool hasSlot = request.dst_idx >= 1 && request.dst_idx <= heir.skl_ih_slots.size();
     if (request.src_uid == request.dst_uid || !isHeld || !hasSlot || world.master().skill(request.skill_id).no_inheritance)
         refuse("TEAM_PLAYER_ERROR", "このスキルは継承できません。");
+    if (!isOfUseTo(heir, world.master().skill(request.skill_id)))
+        refuse("TEAM_PLAYER_ERROR", "このポジションでは役に立たないスキルです。");
     useUp(world, request.src_uid);
     heir.skl_ih_slots[request.dst_idx - 1] = request.skill_id;
     heir.old_pl_gr_sc = heir.pl_gr_sc;

@@ -11,6 +11,7 @@
 #include "sandbox/server/rules/Shop.h"
 #include "sandbox/server/rules/Skits.h"
 #include "sandbox/server/rules/Squad.h"
+#include "sandbox/server/rules/Wear.h"
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::PvPChampionship;
@@ -130,11 +131,13 @@ static void buy(World& world, int mode, const Request& request) {
     if (num < 1 || num > (good.stock ? good.stock - sold.count : kMostHeld)) refuse("MARKET_BUY_LIMIT_NUM", "在庫が足りません。");
     if (heldOf(world, *good.item) + good.item->num * num > kMostHeld)
         refuse("MARKET_BUY_HOLD_ITEM_NUM_LIMIT_OVER", "これ以上は持てません。");
+    auto bought = prizeOf(good.item->type, good.item->id, good.item->num * num);
+    needRoomFor(world, *bought);
 
     if (!sold.count) sold.since = world.now();
     if (good.stock) sold.count += num;
     world.pay(good.cost->type, good.cost->id, good.cost->num * num);
-    world.give(*prizeOf(good.item->type, good.item->id, good.item->num * num));
+    world.give(*bought);
     world.did(Deed::Exchanged);
 }
 

@@ -9,6 +9,7 @@
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/rules/AutoPlay.h"
 #include "sandbox/server/rules/Decks.h"
+#include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Energy.h"
 #include "sandbox/server/rules/EventTerms.h"
 #include "sandbox/server/rules/Skits.h"
@@ -133,7 +134,7 @@ Ref<SSvNpcArenaGaugeInfo> gaugeOf(World& world, const ArenaSet& set, int deck = 
 // There is a prize at each quarter of the gauge.
 Array<Ref<SSvNpcArenaGaugePrize>> gaugePrizes(World& world, const ArenaSet& set) {
     StagePrizes prizes = {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, set.gaugeMax * 10),
-        prizeOf(GameDef::PRIZE_TYPE_ITEM, ItemDef::SCHEDULE_EN_2, 1), prizeOf(GameDef::PRIZE_TYPE_CP, 0, set.gaugeMax / 40),
+        prizeOf(GameDef::PRIZE_TYPE_ITEM, ItemDef::SCHEDULE_EN_1, 1), prizeOf(GameDef::PRIZE_TYPE_CP, 0, set.gaugeMax / 40),
         starPlayer(set.prizeRarity, entered(world, set).term)};
     Array<Ref<SSvNpcArenaGaugePrize>> all(0);
     for (auto& prize : prizes) {
@@ -281,6 +282,7 @@ void playIn(World& world, const ArenaSet& set, int id, const DeckChoice& choice,
         award(world, {arena->first_prize->prize});
     }
     if (set.hasFever) stepFever(progress, isWon);
+    world.did(Deed::PlayedArenaMatch);
 }
 
 template <class Reply>

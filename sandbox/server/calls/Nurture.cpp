@@ -321,6 +321,11 @@ static void answer(
 static void answer(World& world, const EventNurtureOutroMapEndExecRequest&, EventNurtureOutroMapEndExecResponse& reply) {
     bool isOver = saved(world).dest == GameDef::EVENT_NURTURE_DEST_TYPE_OUTRO_MAP_END_EXEC;
     NurtureRun& run = isOver ? runOf(world) : runAt(world, GameDef::EVENT_NURTURE_DEST_TYPE_MAP_VIEW);
+
+    // Else a good player could be had for nothing, again and again. Who has no team left may end on any day.
+    if (!isOver && !run.rewarded_day && canFieldTeam(run))
+        refuse("NURTURE_RESUME_WRONG_SEQ", "育成は、10日目まで続けてください。");
+
     run.is_new_playstyle = run.day >= kDays;
     traineeOf(world)->ps_id += run.is_new_playstyle;
     saved(world).dest = GameDef::EVENT_NURTURE_DEST_TYPE_OUTRO_NURTURE_PT_MENU;

@@ -82,7 +82,7 @@ static void answer(World& world, const EventMissionPanelViewRequest& request, Ev
     for (auto& sheet : board.sheets) {
         auto shown = New<SSvEventMissionPanel>();
         copySameFields(*sheet, *shown);
-        if (offersKnownManager(world, *sheet))
+        if (!sheet->is_rewarded && offersKnownManager(world, *sheet))
             shown->warning_text = "契約済みの監督です。もう一度迎えると、アシスタントとして成長します。";
 
         shown->mission_list = Array<Ref<SSvMission>>(0);

@@ -6,6 +6,7 @@
 #include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/Draws.h"
 #include "sandbox/server/rules/Players.h"
+#include "sandbox/server/rules/Wear.h"
 
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Home;
@@ -41,6 +42,7 @@ static void showBox(World& world, const Request& request, Reply& reply) {
 }
 
 static void receive(World& world, SSvPresent& present, Array<Ref<SSvPrizeResultHeadcoach>>& managers) {
+    needRoomFor(world, *present.prize);
     bool isManager = present.prize->type == GameDef::PRIZE_TYPE_HEADCOACH;
     if (!isManager) world.give(*present.prize);
     for (int i = 0; isManager && i < present.prize->num; ++i) {
@@ -69,9 +71,10 @@ static void answer(World& world, const PresentRecvAllRequest& request, PresentRe
     auto presents = waiting(world, request.tab);
     auto fits = [&](auto& present) {
         auto& prize = *present->prize;
-        return prize.type != GameDef::PRIZE_TYPE_PLAYER || world.career().players.size() + prize.num <= kMostPlayers;
+        if (prize.type == GameDef::PRIZE_TYPE_PLAYER) return world.career().players.size() + prize.num <= kMostPlayers;
+        return hasRoomFor(world, prize);
     };
-    // Players for whom there is no room stay in the box; the refusal is only for who would get nothing at all.
+    // Players and gear for which there is no room stay in the box; the refusal is only for who would get nothing at all.
     bool anyFits = presents.find(fits);
     for (auto& present : presents)
         if (!anyFits || fits(present)) receive(world, *present, reply.headcoach_result);

@@ -99,7 +99,7 @@ static Ref<ArenaGain> gainOf(World& world, const Match::MatchLeagueMatchResultRe
     gain->giant_killing_rate = gain->giant_killing_state == Done ? 50 : 0;
     gain->chain_win_num = won ? chain + 1 : 0;
     gain->chain_win_rate = won ? 10 * std::min(chain, 5) : 0;
-    gain->premium_pass_state = !passesOf(world).empty();
+    gain->premium_pass_state = runningPass(world, kPremiumPass) != nullptr;
     gain->premium_pass_rate = gain->premium_pass_state ? 20 : 0;
 
     int points = won ? 20 : lost ? -10 : 5;

@@ -36,7 +36,7 @@ static void answer(World& world, const ZIzavHomeRequest& request, ZIzavHomeRespo
     if (!secondCareer(world).next_tiers.empty()) endYear(world);
     answerAs<Common::HomeRequest>(world, request, reply);
     reply.is_return_kld_home = !isOpen(world, GameDef::MENU_LOCK_TYPE_ZIZAV);
-    reply.mission_comp_num = missionsDone(world);
+    reply.mission_comp_num = medalsOf(world);
     int departed = takeDepartedAgent(world);
     if (!departed) return;
     reply.switch_agent = 1;

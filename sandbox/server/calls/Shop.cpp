@@ -166,8 +166,14 @@ static int ageOf(World& world) {
 
 static int limitOf(World& world) { return ageOf(world) >= kAdult ? kNoLimit : kLimitOfMinors; }
 
+// What the user has spent in these 30 days.
+static int& spentYen(World& world) {
+    constexpr int kMonth = 30;  // days
+    return soldOf(world, "yen", kMonth).count;
+}
+
 static bool isTooMuch(World& world, const Product& product) {
-    return limitOf(world) != kNoLimit && product.price > limitOf(world);
+    return limitOf(world) != kNoLimit && spentYen(world) + product.price > limitOf(world);
 }
 
 static void answer(World&, const CpProductListRequest&, CpProductListResponse& reply) {
@@ -233,6 +239,7 @@ static void credit(World& world, const Product& product, bool toPresents) {
     }
     if (product.pass) grantPass(world, product.pass);
     if (product.most) ++soldOf(world, product.id, kWeek).count;
+    spentYen(world) += product.price;
     shopOf(world).bought_cp += product.bought;
     shopOf(world).charged_cp += product.bought;
 }

@@ -24,11 +24,11 @@ constexpr size_t kConnectionMemory = 512 << 10;  // a squad makes request lines 
 constexpr size_t kLargestBody = 512 << 10;
 
 // These limits let no other program on this computer keep the game from its server.
-constexpr unsigned kPatience = 10;      // seconds without a byte, after which a connection ends
-constexpr unsigned kMostCallers = 300;  // connections that have spoken
-constexpr unsigned kMostSilent = 64;    // connections that have not said anything yet
-constexpr rlim_t kMostOpen = 1000;      // connections that have spoken, with those that are ended but still hold their file
-constexpr int kUntilSomeEnd = 10;       // milliseconds between two looks whether there is room again
+constexpr unsigned kPatience = 10;    // seconds without a byte, after which a connection ends
+constexpr rlim_t kMostCallers = 300;  // connections that have spoken
+constexpr unsigned kMostSilent = 64;  // connections that have not said anything yet
+constexpr rlim_t kMostOpen = 1000;    // connections that have spoken, with those that are ended but still hold their file
+constexpr int kUntilSomeEnd = 10;     // milliseconds between two looks whether there is room again
 
 // The library's own limit must never be reached: its thread would then wait for itself for ever.
 constexpr unsigned kLibrarysLimit = 1'000'000;
@@ -85,6 +85,7 @@ struct Https::Daemon {
     sockaddr_in address{};
     int door = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
     rlim_t mostOpen = connectionsAllowed();
+    rlim_t mostCallers = std::min(kMostCallers, mostOpen / 2);  // or those that are ended would keep new ones out
     MHD_Daemon *secure = nullptr, *open = nullptr;
     std::thread porter;
     std::mutex lock;
@@ -127,7 +128,7 @@ struct Https::Daemon {
     // When there are too many, one must go: the oldest of those that have never finished a call, before all others.
     Caller* welcome(MHD_Connection* connection) {
         std::lock_guard guard(lock);
-        if (callers.size() == kMostCallers) {
+        if (callers.size() >= mostCallers) {
             auto idle = std::ranges::find(callers, 0, &Caller::calls);
             auto leaving = idle == callers.end() ? callers.begin() : idle;
             shutdown((*leaving)->socket, SHUT_RDWR);

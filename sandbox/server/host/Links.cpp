@@ -2,7 +2,9 @@
 
 #include "engine/Files.h"
 
+#include <fcntl.h>
 #include <spawn.h>
+#include <sys/file.h>
 #include <sys/wait.h>
 #include <unistd.h>
 #include <algorithm>
@@ -33,9 +35,10 @@ std::string quoted(const std::string& word) {
 }  // namespace
 
 void registerLinks(const std::vector<std::string>& command) {
-    std::string entry = "[Desktop Entry]\nType=Application\nName=Football club management\nNoDisplay=true\nExec=";
+    std::string entry = "[Desktop Entry]\nType=Application\nName=PALVO\nNoDisplay=true\nExec=";
     for (auto& word : command) entry += quoted(word) + " ";
     entry += "%u\nTryExec=" + escaped(command.back(), "\\", '\\') + "\nMimeType=" + kSchemes + "\n";
+    entry += "Icon=" + escaped(files::contentFolder(), "\\", '\\') + "/resources/Icon/palvo.png\n";
     std::string place = std::filesystem::path(files::dataFolder()).parent_path() / "applications";
     std::string path = place + "/palvo.desktop";
     if (files::read(path) == entry || !files::write(path, entry)) return;
@@ -43,6 +46,15 @@ void registerLinks(const std::vector<std::string>& command) {
     const char* refresh[] = {"update-desktop-database", "--quiet", place.c_str(), nullptr};
     pid_t child;
     if (posix_spawnp(&child, refresh[0], nullptr, nullptr, const_cast<char**>(refresh), environ) == 0) waitpid(child, nullptr, 0);
+}
+
+bool callGame() {
+    std::string inbox = files::dataFolder() + "/links";
+    int opened = open(inbox.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (opened < 0) return false;
+    bool isTaken = flock(opened, LOCK_SH | LOCK_NB) != 0;  // by the game that looks for links there
+    close(opened);
+    return isTaken && files::write(inbox + "/call-" + std::to_string(getpid()) + ".link", "");
 }
 
 }  // namespace sandbox

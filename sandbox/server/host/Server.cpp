@@ -27,7 +27,7 @@ using RORUR::Http::Connection;
 
 constexpr std::string_view kAssets = "assets/";
 constexpr size_t kWorthPacking = 16 << 10;
-constexpr size_t kRepliesKept = 20;
+constexpr size_t kRepliesKept = 20, kCallsKept = 1000;
 constexpr std::string_view kRegistration = "RegistAccount.do", kLogin = "Login.do";
 
 const std::map<std::string, Outgoing, std::less<>> kFaults = {
@@ -188,7 +188,9 @@ struct Server::Desk {
             if (!known) refuse("ACCESS_RESTRICTION", "署名が正しくありません");
             fields = *known;
         }
+        ++callCount;
         calls.push_back(readable(in.path, fields));
+        if (calls.size() > kCallsKept) calls.pop_front();
         readFields(fields, request);
     }
 
@@ -204,7 +206,7 @@ struct Server::Desk {
             if (blank < 0 || !isMeant(line.substr(0, blank), in.path)) continue;
             auto [what, every] = faultOf(std::string(line.substr(blank).trim()));
             if (!isKnown(what)) logWarning("no fault is called ", what);
-            else if (calls.size() % every == 0) return what;
+            else if (callCount % every == 0) return what;
         }
         return "";
     }
@@ -222,7 +224,8 @@ struct Server::Desk {
     World world;
     double aheadByFile = 0;
     std::deque<Reply> replies;  // the latest last
-    std::vector<std::string> calls;
+    std::deque<std::string> calls;
+    size_t callCount = 0;
     std::vector<std::pair<std::string, std::string>> waiting;  // path and what it gets
     Https https;                                               // last, so that all else is there while it runs
 };
@@ -253,7 +256,7 @@ void Server::next(const std::string& path, const std::string& what) {
 
 std::vector<std::string> Server::calls() const {
     std::lock_guard guard(mDesk->lock);
-    return mDesk->calls;
+    return {mDesk->calls.begin(), mDesk->calls.end()};
 }
 
 void Server::visit(const std::function<void(World&)>& visitor) {

@@ -28,7 +28,7 @@ public:
     // By hand, write lines like "Home.do stall" into the file "faults" of the folder. They hold until they are taken out.
     void next(const std::string& path, const std::string& what);
 
-    // The calls so far, as "UserProfileTitleSet.do title_id=2".
+    // The last 1,000 calls, as "UserProfileTitleSet.do title_id=2".
     std::vector<std::string> calls() const;
 
     // Looks at the world or changes it, between two calls.

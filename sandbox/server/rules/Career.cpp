@@ -1,7 +1,9 @@
 #include "sandbox/server/rules/Career.h"
 
 #include "api/ColorDef.h"
+#include "engine/Format.h"
 #include "engine/Settings.h"
+#include "sandbox/content/Painters.h"
 #include "sandbox/master/Rows.h"
 #include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/ClubEdit.h"
@@ -167,7 +169,55 @@ void beginAccount(Account& account, const Master& master, double now) {
 constexpr int kRivalSquads = kSquads - 1;
 static int squadOf(int emblem) { return 1 + emblem % kRivalSquads; }
 bool haveSamePlayers(int emblem, int other) { return squadOf(emblem) == squadOf(other); }
-int colorOf(int emblem) { return ColorDef::UC_Gold2 + emblem % 4 * 4; }
+
+// A club plays in the first colour of its crest, which follows from the picture's name.
+int colorOf(int emblem) {
+    // In the order of `kStrong`. For what is nearly black there, these are lighter, since they are also seen on dark ground.
+    constexpr int kShirts[] = {ColorDef::UC_Pink3, ColorDef::UC_Blue3, ColorDef::UC_Cyan3, ColorDef::UC_Yellow3,
+        ColorDef::UC_Violet4, ColorDef::UC_Cyan2, ColorDef::UC_Yellow4, ColorDef::UC_Blue4, ColorDef::UC_Pink4,
+        ColorDef::UC_LightGreen3, ColorDef::UC_Gray3, ColorDef::UC_Pink2};
+    static_assert(std::size(kShirts) == std::size(content::kStrong));
+    return content::Dice(Format::text("club_emblem_l{0:D8}.png", emblem)).pick(kShirts);
+}
+
+int colorOfNation(int country) {
+    constexpr struct {
+        int country, color;
+    } kShirts[] = {
+        {1, ColorDef::UC_Blue3},         // Japan
+        {2, ColorDef::UC_Pink3},         // South Korea
+        {3, ColorDef::UC_Yellow2},       // Australia
+        {4, ColorDef::UC_LightGreen3},   // Saudi Arabia
+        {5, ColorDef::UC_Gray1},         // Iran
+        {11, ColorDef::UC_Blue4},        // Scotland
+        {12, ColorDef::UC_Blue3},        // France
+        {13, ColorDef::UC_Gray1},        // Germany
+        {14, ColorDef::UC_Blue2},        // Italy
+        {15, ColorDef::UC_Pink3},        // Spain
+        {16, ColorDef::UC_Yellow4},      // Netherlands
+        {17, ColorDef::UC_Pink4},        // Portugal
+        {18, ColorDef::UC_Pink3},        // Belgium
+        {19, ColorDef::UC_Pink3},        // Croatia
+        {20, ColorDef::UC_Pink3},        // Denmark
+        {24, ColorDef::UC_Gray1},        // England
+        {31, ColorDef::UC_LightGreen3},  // Nigeria
+        {32, ColorDef::UC_LightGreen4},  // Cameroon
+        {33, ColorDef::UC_Gray1},        // Senegal
+        {34, ColorDef::UC_Gray1},        // Ghana
+        {41, ColorDef::UC_LightGreen3},  // Mexico
+        {42, ColorDef::UC_Gray1},        // United States
+        {43, ColorDef::UC_Pink3},        // Costa Rica
+        {51, ColorDef::UC_Yellow2},      // Brazil
+        {52, ColorDef::UC_Blue1},        // Argentina
+        {53, ColorDef::UC_Blue1},        // Uruguay
+        {54, ColorDef::UC_Yellow2},      // Colombia
+        {61, ColorDef::UC_Gray1},        // New Zealand
+        {135, ColorDef::UC_Pink3},       // Hong Kong
+    };
+    for (auto& shirt : kShirts)
+        if (shirt.country == country) return shirt.color;
+    return ColorDef::UC_Gray1;
+}
 
 // Country and name of who plays in this place of the squad. A nation's players are all from there, a club has some from
 // elsewhere.
@@ -203,17 +253,19 @@ static void suitCard(SSvPlayerDetail& player, int points) {
 }
 
 Ref<Career> newRival(const Master& master, const String& name, int emblem, int grade) {
+    auto* nation = master.c1->Country.find([&](auto& row) { return row->name == name; });
+    int color = nation ? colorOfNation((*nation)->country) : colorOf(emblem);
+
     auto rival = New<Career>();
     rival->club = club();
     rival->club->club_name = name;
     rival->club->emblem_id = emblem;
-    rival->club->team_color1_id = colorOf(emblem);
+    rival->club->team_color1_id = color;
     rival->uniform = kit();
-    rival->uniform->shirt_color_1 = rival->uniform->sox_color_1 = colorOf(emblem);
+    rival->uniform->shirt_color_1 = rival->uniform->sox_color_1 = color;
     signSquad(*rival, master, squadOf(emblem));
 
     Array<int> faces;
-    auto* nation = master.c1->Country.find([&](auto& row) { return row->name == name; });
     if (!nation) rival->uniform->sponser_id = kFirstOfRivals + emblem % kSponsorsOfRivals;
 
     for (int i = 0; i < rival->players.size(); ++i) {

@@ -25,6 +25,7 @@ Ref<Career> newSecondCareer(const Master& master, double now);  // as it is befo
 Ref<Career> newRival(const Master& master, const String& name, int emblem, int grade);
 bool haveSamePlayers(int emblem, int other);  // there are fewer squads than emblems
 String strikerOf(int emblem);
-int colorOf(int emblem);
+int colorOf(int emblem);  // in the palette, as that of a nation
+int colorOfNation(int country);
 
 }  // namespace sandbox

@@ -109,7 +109,10 @@ String catalogueName(int id) {
     auto [names, index] = namesFor(id);
     // The first squad's players at home come before them in the list of names.
     if (!names) return nameAtHome(kSquad + index, kSquads * kSquad + index);
-    return fullName(catalogueCountry(id), names->given[size_t(index)], names->family[size_t(index) % names->family.size()]);
+
+    // Those with equally many stars are seen together, and cards show only the family name.
+    int place = catalogue(catalogueRarity(id)).indexOf(id);
+    return fullName(catalogueCountry(id), names->given[size_t(index)], names->family[size_t(place) % names->family.size()]);
 }
 
 Array<int> catalogue(int rarity) {

@@ -25,7 +25,7 @@ enum ResultType { Out = 1, Through = 2, Champion = 4 };
 Array<PrizeBand> prizeBands(Section section, const Division& division) {
     Array<int> ranks = section == QualifyPre    ? Array<int>{1, Championship::kPassPre, 10}
                        : section == QualifyLast ? Array<int>{1, 10, 48, kRivals}
-                                                : Array<int>{1, 2, 4, 8, 16, 64};
+                                                : Array<int>{1, 2, 4, 8, 16, 32, 64};
     int worth = section == QualifyPre ? 1 : section == QualifyLast ? 2 : 4;
     int left = ranks.size();
 
@@ -189,15 +189,16 @@ Ref<Common::SSvEventMenu> championshipEvent(World& world) {
         GameDef::BATTLE_EVENT_TYPE_PVP_CS_FINAL, GameDef::BATTLE_EVENT_TYPE_PVP_CS_ENTRY,
         GameDef::BATTLE_EVENT_TYPE_PVP_CS_PLAYOFF};
 
-    auto info = Championship(world, Championship::kWeekly).info();
+    Championship cup(world, Championship::kWeekly);
+    auto info = cup.info();
     auto menu = New<Common::SSvEventMenu>();
     menu->view_type = GameDef::EVENT_MENU_VIEW_TYPE_BATTLE_EVENT;
     menu->event_type = kTypes[info->section_type - QualifyPre];
     menu->event_id = info->event_id;
-    menu->topic_type = GameDef::EVENT_MENU_TOPIC_COLOR_RED;
-    menu->topic_text = "開催中";
+    menu->topic_type = cup.isOver() ? GameDef::EVENT_MENU_TOPIC_COLOR_BLUE : GameDef::EVENT_MENU_TOPIC_COLOR_RED;
+    menu->topic_text = cup.isOver() ? "結果発表" : "開催中";
 
-    menu->info_text = info->section_name;
+    menu->info_text = cup.isOver() ? info->remain_time_state : info->section_name;
     menu->banner_img = info->banner_img_name;
 
     menu->term_end_ts = info->section_fin_tm;
@@ -221,7 +222,7 @@ void offerToWatch(World& world, Common::HomeResponse& home) {
 // Home tells everybody when the entry opens, and those who are in the final when that begins.
 static void announce(World& world, Common::HomeResponse& home) {
     Championship cup(world, Championship::kWeekly);
-    bool isFinal = cup.section() == Final && cup.isIn();
+    bool isFinal = cup.section() == Final && cup.isIn() && !cup.isOver();
     auto event = championshipEvent(world);
     int id = eventIdOf(cup.saved.number, event->event_type);
     if ((cup.section() != EntryPeriod && !isFinal) || !isEventNews(world, id)) return;

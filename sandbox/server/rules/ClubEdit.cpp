@@ -95,7 +95,7 @@ void showEdits(Career& career) {
     career.club->emblem_id = career.league[0]->standing->emblem_country_id = edit.emblem_id;
 }
 
-static bool isAlike(int one, int other) {
+bool isAlike(int one, int other) {
     constexpr float kApart = .7f;
     Color a = ColorDef::GetUniformColor(one);
     Color b = ColorDef::GetUniformColor(other);

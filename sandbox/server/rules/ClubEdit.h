@@ -20,6 +20,7 @@ void unlockEmblem(Career& career, const Master& master, int id);
 void unlockUniformSet(Career& career, const Master& master, int id);  // the shirt of the set can also be worn with other parts
 // The other way: everybody sees what was edited.
 void showEdits(Career& career);
+bool isAlike(int color, int other);  // whether players in these two colours could be taken for each other
 int numberColorOf(const Palvo::HttpRequest::SMpTeamEditInfo& kit);  // a colour that can be read on the shirt
 // The visitors of a match change, unless that makes them look like their hosts. Only the user's clubs have a second kit.
 void changeIntoAwayKit(

@@ -10,6 +10,7 @@
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Season.h"
 #include "sandbox/server/rules/SecondCareer.h"
+#include "sandbox/server/rules/Standings.h"
 
 namespace sandbox {
 
@@ -64,12 +65,20 @@ Competition cup(World& world, int id) {
     };
 }
 
+// That of the highest league that the club has come to. Stepping down doesn't make the world's best any weaker.
+int highestGrade(World& world) {
+    int highest = currentLeague(world).grade;
+    for (auto& league : world.master().c4->MatchLeague)
+        if (isOpen(world.career(), *league)) highest = std::max(highest, league->ave_grade);
+    return highest;
+}
+
 // The world's best are above any league that the club has come to, and the second cup above the first.
 Competition clubCup(World& world, int id) {
     auto& row = rowOf(world.master().c4->MatchSpClubCup, &SSvMatchSpClubCupBase::sp_club_cup_id, id);
     return {
         .terms = {row.name, row.gain_player_exp, worldCrowd(world)},
-        .grade = currentLeague(world).grade + id * kWorldAboveLeague,
+        .grade = highestGrade(world) + id * kWorldAboveLeague,
         .firstWin = plain(row.first_top_prize_list),
         .firstPass = row.first_qpass_prize_list,
         .prizeAt = byPlacing(row.fin_prize_info_list),
@@ -250,7 +259,7 @@ Honour& honourOf(World& world, int category, int id) {
 static void tellDeeds(World& world, int category, int placing) {
     if (category == GameDef::MATCH_CATEGORY_SP_CLUB_QUALIFY) world.did(Deed::PlayedWorldClubCup);
     if (placing != 1) return;
-    if (category == GameDef::MATCH_CATEGORY_SCHE_CUP) world.did(Deed::WonCup);
+    if (category != leagueCategory(world)) world.did(Deed::WonCup);
     if (category != GameDef::MATCH_CATEGORY_SCHE_LEAGUE) return;
     auto isWon = [&](auto& honour) { return honour->category == category && honour->wins > 0; };
     world.did(Deed::WonDifferentLeagues, world.ofCareer<SavedSeason>().honours.where(isWon).size());
@@ -266,6 +275,7 @@ Prizes award(World& world, int category, int id, int placing) {
     if (placing == 1) {
         if (honour.wins == 0) prizes.addAll(competition.firstWin);
         ++honour.wins;
+        honour.won_year = world.career().club->year;
     }
     if (!honour.best || placing < honour.best) honour.best = placing;
     tellDeeds(world, category, placing);

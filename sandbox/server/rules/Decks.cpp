@@ -73,7 +73,7 @@ Array<int64_t> choose(const Master& master, const Array<Ref<SSvPlayerDetail>>& p
             // Nobody but a goalkeeper belongs in goal, however good he is, and no goalkeeper elsewhere.
             bool isHisLine = (player->pd_id == GameDef::POS_DETAIL_GK) == (details[place] == GameDef::POS_DETAIL_GK);
             int worth = worthAt(master, player, details[place], tactics, pick);
-            options.push_back({{isWished(place, *player), place < starters, canPlay(*player), isHisLine, worth}, place, player});
+            options.push_back({{place < starters, isWished(place, *player), canPlay(*player), isHisLine, worth}, place, player});
         }
     std::ranges::stable_sort(options, std::greater(), &Option::rank);
 
@@ -121,24 +121,16 @@ void setMembers(SSvTeamDeckData& deck, const Array<int64_t>& members) {
     deck.player_uid_list = members;
 }
 
-// Replaces all who don't stay, and leaves the others at their places. If there are too few reserves, the bench steps in.
+// Replaces all who don't stay, and leaves the others at their places, but for substitutes who start now.
 static void replaceUnless(
     bool (*stays)(const SSvPlayerDetail&), SSvTeamDeckData& deck, const Career& club, const Master& master) {
-    for (int keeping : {kStarters + kBench, kStarters}) {
-        Wishes staying;
-        for (auto& player : club.players)
-            if (int place = deck.player_uid_list.indexOf(player->uniq_id); place >= 0 && place < keeping && stays(*player))
-                staying[place + 1] = [uid = player->uniq_id](auto& one) { return one.uniq_id == uid; };
+    Wishes staying;
+    for (auto& player : club.players)
+        if (int place = deck.player_uid_list.indexOf(player->uniq_id); place >= 0 && stays(*player))
+            staying[place + 1] = [uid = player->uniq_id](auto& one) { return one.uniq_id == uid; };
 
-        auto members =
-            choose(master, club.players, master.formation(deck.formation_id), deck.tactics_id, Pick::Strongest, staying);
-        auto startsWrongly = [&](auto& player) {
-            int place = members.indexOf(player->uniq_id);
-            return place >= 0 && place < kStarters && !stays(*player);
-        };
-        bool isComplete = members.size() == kStarters + kBench && !club.players.find(startsWrongly);
-        if (isComplete || keeping == kStarters) return setMembers(deck, members);
-    }
+    auto& formation = master.formation(deck.formation_id);
+    setMembers(deck, choose(master, club.players, formation, deck.tactics_id, Pick::Strongest, staying));
 }
 
 void replaceUnavailable(SSvTeamDeckData& deck, const Career& club, const Master& master) {

@@ -117,7 +117,7 @@ Ref<SSvGachaButtonInfo> drawButton(int gachaId, int pointType, int pointId, int 
     button->point = price;
     button->is_multi = draws > 1;
     button->multi_num = draws;
-    button->button_name = draws > 1 ? Format::text("{0}回引く", draws) : String("1回だけ引く");
+    button->button_name = Format::text("{0}回引く", draws);
     button->gacha_message = draws > 1 ? Format::text("{0}連スカウト", draws) : String("スカウト1回");
     return button;
 }

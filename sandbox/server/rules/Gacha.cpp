@@ -317,7 +317,8 @@ void countTowardsTotal(World& world, int draws, SSvGachaResult& result) {
 }
 
 void addBadges(World& world, Badges& badges) {
-    int free = current(world, kDailyGacha) != nullptr;
+    auto isFree = [&](auto& gacha) { return isOnOffer(world, gacha) && !priceOf(world, gacha) && gacha.group != kTutorialGacha; };
+    int free = int(std::ranges::count_if(kGachas, isFree));
     for (int type : {GameDef::MENU_BADGE_TYPE_HR_GACHA, GameDef::MENU_BADGE_TYPE_GLOBAL_GACHA_IMG_FREE_GACHA})
         badges.add(badge(type, free));
     int tickets = 0;

@@ -24,7 +24,7 @@ constexpr struct {
     {kItem, kEvolutionCrystal, 1, 1},
     {kItem, kGachaTicket, 1, 2},
     {kItem, kProofGold, 1, 4},
-    {kItem, kStrongDrink, 1, 5},
+    {kItem, kDrink, 2, 5},
     {kItem, kNoteR, 2, 10},
     {GameDef::PRIZE_TYPE_COIN, 0, 10000, 15},
 };

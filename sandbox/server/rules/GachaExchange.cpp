@@ -5,6 +5,7 @@
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/EventTerms.h"
+#include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Squad.h"
 
@@ -35,12 +36,13 @@ Entries playersAndItems(World& world) {
 
     Entries all(0);
     Array<int> best = catalogue(5);
+    bool isFull = world.career().players.size() >= kMostPlayers;
 
     for (int i = 0; i < kPlayers; ++i) {
         auto card = displayOf(world.master(), best[(weekOf(world) * kPlayers + i) % best.size()]);
         all.add(entryOf(prizeOf(GameDef::PRIZE_TYPE_PLAYER, card->d_id, 1), card->name, kPlayerExchangeTicket, 1));
         all.last()->player = card;
-        all.last()->info = card->pl_comment;
+        all.last()->info = isFull ? String("チームがいっぱいなので、プレゼントボックスに届きます。") : card->pl_comment;
         all.last()->now_item_count = world.career().players.where([&](auto& own) { return own->d_id == card->d_id; }).size();
     }
 

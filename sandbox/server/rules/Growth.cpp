@@ -187,7 +187,7 @@ void showLargeSteps(World& world, SSvPlayerDetail& player, TeamPlayerGrowMenuRes
     menu.is_transfer_slot_max = !hasOpenSlot(world);
 
     auto row = evolutionOf(world.master(), player);
-    menu.is_enable_evolve = bool(row);
+    menu.is_enable_evolve = row && player.aw_lv >= player.aw_lv_max;  // until then, the hub offers him awakenings
     menu.disable_evolve_msg = "";
     if (!row) return;
 

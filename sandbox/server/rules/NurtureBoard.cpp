@@ -143,7 +143,7 @@ Opponent opponentOf(World& world, int cellType, int day, int place) {
     constexpr int kTactics = 5, kWeakerBy = 3;
     auto& clubs = world.master().c1->ClubTeam;
     auto dice = diceOf(runOf(world), Chance::Opponent, day, place);
-    auto& club = *clubs[dice.below(clubs.size())];
+    auto& club = *clubs[1 + dice.below(clubs.size() - 1)];  // the first row stands for "no club"
 
     int grade = runOf(world).grade;
     if (cellType == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_NORMAL) grade -= kWeakerBy;

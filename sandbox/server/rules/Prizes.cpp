@@ -96,6 +96,7 @@ void World::give(const Array<Ref<Prize>>& prizes) {
 
 void World::pay(int type, int id, int num) {
     int& owned = amount(type, id);
+    if (type == GameDef::PRIZE_TYPE_CP && owned < num) refuse("CP_LESS", "CPが足りません。「ショップ」で手に入ります。");
     if (num < 0 || owned < num) refuse("ERR_LESS_ITEM_COUNT", "必要なものが足りません。");
     owned -= num;
 }

@@ -21,6 +21,7 @@ constexpr int kTerm = 7 * kDay, kTermsToAnEvent = 4, kFirstEventId = 100;
 constexpr int kPointRecovery = 30 * kMinute, kFirstDivision = 2;
 constexpr const char* kDivisionNames[kArenaDivisions] = {
     "ビギナークラス", "ブロンズクラス", "シルバークラス", "ゴールドクラス", "プラチナクラス", "ダイヤクラス", "レジェンドクラス"};
+constexpr const char* kEventBanner = "banner_arena_02";
 enum Status { Up = 1, Down, Stay };
 enum ResultType { Promoted = 1, Relegated, Stayed = 4 };
 
@@ -180,11 +181,12 @@ Ref<SSvPvPArenaInfo> arenaInfo(World& world) {
     info->need_recovery_coin = division->need_recovery_coin;
     info->notice_url = "arena";
     info->event_id = arenaEventId(arena.term);
-    info->banner_img_name = info->event_id ? "banner_arena_02" : "banner_arena_01";
+    info->banner_img_name = info->event_id ? kEventBanner : "banner_arena_01";
     return info;
 }
 
 Ref<Common::SSvEventMenu> arenaMenu(World& world) {
+    auto arena = arenaInfo(world);
     auto menu = New<Common::SSvEventMenu>();
     menu->view_type = GameDef::EVENT_MENU_VIEW_TYPE_BATTLE_EVENT;
     menu->event_type = GameDef::BATTLE_EVENT_TYPE_ARENA_POINT;
@@ -192,8 +194,8 @@ Ref<Common::SSvEventMenu> arenaMenu(World& world) {
     menu->topic_type = GameDef::EVENT_MENU_TOPIC_COLOR_RED;
     menu->topic_text = "開催中";
     menu->info_text = "アリーナポイントを集めよう！";
-    menu->banner_img = "banner_arena_02";
-    menu->term_end_ts = arenaInfo(world)->arena_fin_tm;
+    menu->banner_img = arena->banner_img_name;
+    menu->term_end_ts = arena->arena_fin_tm;
     return menu;
 }
 
@@ -205,6 +207,7 @@ Ref<Common::SSvEventMenu> arenaResult(World& world) {
     menu->topic_type = GameDef::EVENT_MENU_TOPIC_COLOR_BLUE;
     menu->topic_text = "結果発表";
     menu->info_text = "アリーナイベントの最終順位";
+    menu->banner_img = kEventBanner;
     return menu;
 }
 

@@ -86,9 +86,11 @@ constexpr struct {
     {TYPE(BUILD_CLUBHOUSE_BUILD), &SavedReminders::build, isBuilt<kClubhouse, kNew>, "新しいクラブハウスが完成しました！"},
     {TYPE(BUILD_CLUBHOUSE_LEVELUP), &SavedReminders::build, isBuilt<kClubhouse, kExtended>, "クラブハウスの増築が終わりました！"},
     {TYPE(TRANSFERS), &SavedReminders::tranfers, traineeIsBack, "留学に出ていた選手が帰ってきました！"},
-    {TYPE(PREMIUM_PASS_DEADLINE), &SavedReminders::premium_pass,
-        [](World& world) { return passEnds(world) ? passEnds(world) - kDay : kNever; }, "パスの期限まで、あと1日です。"},
-    {TYPE(PREMIUM_PASS_EXPIRED), &SavedReminders::premium_pass, passEnds, "パスの期限が切れました。"},
+    // Passes end at midnight, when nobody wants to hear of it: the first comes in the evening, the second in the morning.
+    {TYPE(PREMIUM_PASS_DEADLINE), &SavedReminders::premium_pass, [](World& world) { return passEnds(world) - kDay - 3 * kHour; },
+        "パスの期限まで、あと1日です。"},
+    {TYPE(PREMIUM_PASS_EXPIRED), &SavedReminders::premium_pass, [](World& world) { return passEnds(world) + 9 * kHour; },
+        "パスの期限が切れました。"},
     {TYPE(BREAKTHROUGH_ITEM), &SavedReminders::breakthrough_item, limitBreakIsSoldAgain,
         "限界突破の書が交換所に再入荷しました！"},
 };

@@ -59,8 +59,9 @@ static void findWear(World& world, SSvMatchResultPrize& prize) {
     auto& kind = *kinds[int(uniqId % kinds.size())];
     Piece piece = newPiece(world.master(), uniqId, kind);
     prize.wear_prize_list = {{piece}};
-    prize.is_exist_present = closetOf(world)[kind.part - 1].size() >= kMostWears;
-    if (prize.is_exist_present) present(world, prizeOf(GameDef::PRIZE_TYPE_WEAR, kind.id, 1), kind.name, "");
+    auto found = prizeOf(GameDef::PRIZE_TYPE_WEAR, kind.id, 1);
+    prize.is_exist_present = !hasRoomFor(world, *found);
+    if (prize.is_exist_present) present(world, found, kind.name, "装備がいっぱいでした");
     else world.career().wears.add(piece);
 }
 
@@ -97,7 +98,7 @@ void reward(World& world, Played& played, const Terms& terms) {
     bool isHost = played.own == 0 && terms.exp;                                      // a national team's match is not the club's
     prize->is_gain_audience_price = isHost && played.kind == matches::Kind::League;  // knock-outs keep theirs
 
-    int crowd = prize->is_gain_audience_price ? supportersOf(world) : terms.supporters;
+    int crowd = prize->is_gain_audience_price ? supportersOf(world, terms.supporters) : terms.supporters;
     prize->audience_max = isHost ? seats(world) : crowd;
     prize->audience_num = std::min(raised(world, played, CoachEffect::Crowd, crowd), prize->audience_max);
     prize->ticket_price_x10000 = raised(world, played, CoachEffect::Income, kTicket * 10000);

@@ -88,7 +88,10 @@ Ref<SSvFollowUser> profileOf(World& world, int club) {
     user->info = kGreetings[number % std::size(kGreetings)];
     user->enable_info = !user->info.empty();
 
+    // The user chooses among the same crests, and no rival has his.
     user->emblem_id = 1 + number % kEmblems;
+    if (world.hasAccount() && user->emblem_id == world.career().club->emblem_id) user->emblem_id = 1 + user->emblem_id % kEmblems;
+
     user->country_id = town.country;
     user->team_grade = gradeOfRival(club);
     user->last_access_ts = world.now();

@@ -98,9 +98,11 @@ bool isInReach(World& world, const Plan& plan) {
     return before ? !before->placing : isInReach(world, stageBefore(plan));
 }
 
-// Whoever has won the crown is a seed, and his first week is free.
+// Whoever has won the crown the year before is a seed, and his first week is free.
 bool isSeed(World& world, const Plan& plan) {
-    return plan.category == CATEGORY(ZIZAV_CROWNS) && honourOf(world, plan.category, kOnlyCup).wins;
+    if (plan.category != CATEGORY(ZIZAV_CROWNS)) return false;
+    const Honour& honour = honourOf(world, plan.category, kOnlyCup);
+    return honour.wins && honour.won_year == world.career().club->year - 1;
 }
 bool hasBye(const CupStage& stage) {
     return isKnockout(stage) && !stage.placing && !ownMatchIn(stage, matchesOf(stage, stage.day));
@@ -193,7 +195,8 @@ void fillCalendar(World& world) {
         if (week.cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH_RESULT ||
             week.cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_NO_MATCH_SEED)
             continue;
-        week.cell_type = GameDef::CALENDAR_CELL_VIEW_TYPE_EMPTY;
+        bool paysSalaries = world.mode() == Mode::Second && index == weeksOf(career) - 1;  // so the week isn't free
+        week.cell_type = paysSalaries ? GameDef::CALENDAR_CELL_VIEW_TYPE_NO_MATCH : GameDef::CALENDAR_CELL_VIEW_TYPE_EMPTY;
         week.compe_category = week.compe_id = week.npc_emblem_country_id = 0;
     }
     for (const Plan& plan : kPlans)
@@ -291,8 +294,10 @@ Due dueMatch(World& world, int category) {
 
     Round round = matchesOf(stage, stage.day);
     int own = ownTeamIn(stage);
-    Fixture fixture = {rivalOf(world.master(), *stage.teams[opponentIn(*round[0], own)]), category,
-        competitionOf(world, plan.first, stage.id).terms.name, round[0]->team_idx_h == own};
+    Terms terms = competitionOf(world, plan.first, stage.id).terms;
+    Fixture fixture = {
+        rivalOf(world.master(), *stage.teams[opponentIn(*round[0], own)]), category, terms.name, round[0]->team_idx_h == own};
+    fixture.supporters = terms.supporters;
 
     if (plan.isKnockout) {
         fixture.kind = matches::Kind::Cup;

@@ -5,6 +5,7 @@
 #include "sandbox/server/rules/Career.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Leagues.h"
+#include "sandbox/server/rules/Origins.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Standings.h"
 
@@ -21,7 +22,7 @@ int resultOf(int scored, int lost) {
 
 namespace {
 
-constexpr int kWeeksOfALevel = 8, kWeeksInMonth = 4, kFirstMonth = 4, kFullTime = 2;
+constexpr int kWeeksInMonth = 4, kFirstMonth = 4, kFullTime = 2;
 
 struct Pair {
     int home, away;
@@ -212,21 +213,35 @@ void showResult(SSvCalendarWeek& week, const SSvMatchTeamMatching& match, bool i
 
 // ---- Seasons
 
+// The club from home with the lowest number is the neighbour, so that it is the same one each year.
+static void setDerby(Array<Ref<LeagueClub>>& order, bool isFirstYear) {
+    if (order.size() < kDerby) return;  // the second career has no derby
+    auto neighbours = std::ranges::min_element(order, {}, [](auto& rival) {
+        int number = rival->standing->emblem_country_id;
+        return std::pair(countryOfClub(number) != kJapan, number);
+    });
+
+    bool comeFirst = isFirstYear && *neighbours == order.last();
+    if (!comeFirst) std::swap(*neighbours, order[kDerby - 2]);  // the second match is that of the first in the order
+}
+
 // The order of the rivals is that of the matches, and the last one comes first. A new club begins against the weakest; each later
 // year brings another order.
 static Array<Ref<LeagueClub>> inOrderOfYear(const Array<Ref<LeagueClub>>& rivals, int year) {
     auto order = rivals.copy();
-    if (year == 1) {
+    bool isFirstYear = year == 1;
+    if (isFirstYear) {
         for (auto& rival : order)
             if (rival->grade < order.last()->grade) std::swap(rival, order.last());
-        return order;
+    } else {
+        matches::Dice dice(static_cast<uint64_t>(year));
+        for (int left = order.size(); left > 1; --left) {
+            int place = dice.below(left);
+            std::swap(order[place], order[left - 1]);
+        }
     }
 
-    matches::Dice dice(static_cast<uint64_t>(year));
-    for (int left = order.size(); left > 1; --left) {
-        int place = dice.below(left);
-        std::swap(order[place], order[left - 1]);
-    }
+    setDerby(order, isFirstYear);
     return order;
 }
 

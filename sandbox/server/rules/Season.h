@@ -23,6 +23,8 @@ struct Match;
 }  // namespace matches
 
 constexpr int kLeagueClubs = 16, kSeasonWeeks = 48;  // those of the main career
+constexpr int kWeeksOfALevel = 8;                    // after which a club gains one
+constexpr int kDerby = 15;                           // its league match in which the neighbours come
 
 Ref<LeagueClub> entrantOf(const Palvo::HttpRequest::Common::SSvClubTeamBase& club, int grade);
 Ref<LeagueClub> ownEntrant(const Career& career);

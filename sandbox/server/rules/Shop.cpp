@@ -18,13 +18,13 @@ namespace sandbox {
 using namespace Palvo::HttpRequest;
 
 constexpr int kCampaignDays = 2;  // the last of each week
-constexpr int kNoPass = 0, kPremium = 1, kTraining = 2;
-constexpr int kExtendWithinDays = 5, kPresentDays = 30, kNoLimit = 0;
+constexpr int kNoPass = 0;
+constexpr int kExtendWithinDays = 5, kNoLimit = 0;
 
 // clang-format off
 constexpr PassKind kPasses[] = {
-    {kPremium,  "プレミアムパス", 30, {GameDef::PRIZE_TYPE_CP, 0, 10}},
-    {kTraining, "育成パス",       14, {GameDef::PRIZE_TYPE_ITEM, kNoteR, 3}},
+    {kPremiumPass,  "プレミアムパス", 30, {GameDef::PRIZE_TYPE_CP, 0, 10}},
+    {kTrainingPass, "育成パス",       14, {GameDef::PRIZE_TYPE_ITEM, kNoteR, 3}},
 };
 constexpr Product kProducts[] = {
     // kind, id, name, what stands below it, picture, yen, CP bought, CP as a present, how many a week, the pass, and items
@@ -33,8 +33,8 @@ constexpr Product kProducts[] = {
     {Product::Pack,     "palvo.cp.3200",    "CP 700個",  "おまけ60個つき。", "item_ic_pack_3", 3200,  640,  60},
     {Product::Pack,     "palvo.cp.10000",   "CP 2,400個", "おまけ400個つき。", "item_ic_pack_4", 10000, 2000, 400},
     {Product::SalePack, "palvo.sale.1000",  "CP 300個",  "おまけ100個つき。", "item_ic_pack_2", 1000,  200,  100, 3},
-    {Product::PassOf,   "palvo.pass.980",   "プレミアムパス", "すぐにCP 100個、毎日CP 10個。プリセットの枠が増えます。", "", 980, 100, 0, kNoLimit, kPremium},
-    {Product::PassOf,   "palvo.pass.480",   "育成パス", "すぐにCP 50個、毎日覚醒ノートR 3個。", "", 480, 50, 0, kNoLimit, kTraining},
+    {Product::PassOf,   "palvo.pass.980",   "プレミアムパス", "すぐにCP 100個、毎日CP 10個。プリセットの枠が増えます。", "", 980, 100, 0, kNoLimit, kPremiumPass},
+    {Product::PassOf,   "palvo.pass.480",   "育成パス", "すぐにCP 50個、毎日覚醒ノートR 3個。", "", 480, 50, 0, kNoLimit, kTrainingPass},
     {Product::Offer,    "palvo.offer.500",  "今週の育成セット", "CP 100個と育成アイテム。", "item_ic_set_1", 500, 100, 0, 1, kNoPass,
         {{kNoteSR, 3}, {kProofSilver, 5}, {kStrongDrink, 3}}},
     {Product::Offer,    "palvo.offer.2000", "今週のスカウトセット", "CP 400個とスカウトチケット。", "item_ic_set_2", 2000, 400, 0, 2, kNoPass,
@@ -122,8 +122,20 @@ Pass* runningPass(World& world, int type) {
 
 bool canExtend(World& world, const Pass& pass) { return pass.until - world.now() < kExtendWithinDays * kDay; }
 
+static void sendPassPresent(World& world, const PassKind& kind) {
+    auto prize = prizeOf(kind.daily.type, kind.daily.id, kind.daily.num);
+    present(world, prize, nameOf(world, *prize), kind.name);
+}
+
+static void sendPassPresents(World& world) {
+    for (auto& kind : kPasses)
+        if (runningPass(world, kind.type)) sendPassPresent(world, kind);
+}
+
+// A pass ends as a day begins, so that it brings a present for each of its days, at whatever time the user comes.
 void grantPass(World& world, int type) {
-    double length = double(passKind(type).days) * kDay;
+    const PassKind& kind = passKind(type);
+    double length = double(kind.days) * kDay;
     if (Pass* running = runningPass(world, type)) {
         running->until += length;
         running->is_end_seen = 0;
@@ -134,7 +146,8 @@ void grantPass(World& world, int type) {
     passes = passes.where([&](auto& old) { return old->type != type; });
     passes.add(New<Pass>());
     passes.last()->type = type;
-    passes.last()->until = world.now() + length;
+    passes.last()->until = double(beginOfDay(world.today())) + length;
+    sendPassPresent(world, kind);
 }
 
 Array<Ref<SSvHeaderPremiumPass>> passesOf(World& world) {
@@ -149,13 +162,6 @@ Array<Ref<SSvHeaderPremiumPass>> passesOf(World& world) {
 
 static void clockWasBehind(World& world, const DaysBehind& behind) {
     for (auto& pass : shopOf(world).passes) behind.prolong(pass->until - passKind(pass->type).days * kDay, pass->until);
-}
-
-static void sendPassPresents(World& world) {
-    for (auto& kind : kPasses) {
-        auto prize = prizeOf(kind.daily.type, kind.daily.id, kind.daily.num);
-        if (runningPass(world, kind.type)) present(world, prize, nameOf(world, *prize), kind.name, kPresentDays);
-    }
 }
 
 // ---- Products
@@ -184,7 +190,7 @@ static void catchUp(World& world) {
 
     // The premium pass opens the last preset. Who has never had a pass finds it locked from the beginning.
     auto& presets = world.career().presets;
-    if (!shop.passes.empty() && !presets.empty()) presets.last()->is_lock = !runningPass(world, kPremium);
+    if (!shop.passes.empty() && !presets.empty()) presets.last()->is_lock = !runningPass(world, kPremiumPass);
 }
 
 static void addBadges(World& world, Badges& all) {

@@ -46,6 +46,7 @@ struct PassKind {
         int type, id, num;
     } daily;
 };
+constexpr int kPremiumPass = 1, kTrainingPass = 2;
 const PassKind& passKind(int type);
 Pass* runningPass(World& world, int type);       // nullptr when the user has none
 bool canExtend(World& world, const Pass& pass);  // a pass can be extended when it ends soon

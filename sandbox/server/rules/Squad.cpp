@@ -240,7 +240,6 @@ Ref<SSvPlayerDetail> playerOf(const Master& master, int id, int level) {
     setGrowth(*player, master, level, dice);
 
     player->frame_type = frameOf(master, id);
-    player->salary = player->rarity * 2000 + player->lv * 100;
     player->ps_id = role.playstyles[index % 2] * 100 + (player->rarity > 4 ? 2 : 1);
 
     setComment(*player, master);

@@ -39,7 +39,10 @@ Array<Ref<SSvMatchJoinTeam>> joinTeamsOf(const Career& career, const Array<Ref<L
         copySameFields(*club->standing, *team);
         team->team_idx = teams.indexOf(club);
         team->is_own = !team->is_npc;
-        team->team_color = team->is_own ? career.club->team_color1_id : colorOf(team->emblem_country_id);
+        bool isNation = team->emblem_country_type == GameDef::TEAM_SYMBOL_TYPE_FLAG;
+        team->team_color = team->is_own ? career.club->team_color1_id
+                           : isNation   ? colorOfNation(team->emblem_country_id)
+                                        : colorOf(team->emblem_country_id);
         team->rank_old = club->rank_old;
         return team;
     });
@@ -65,7 +68,7 @@ void countMatch(Array<int> sums, int rating) {
 
 // Of another club only the striker is known. What he has done follows from what his club has: its first goal is his.
 static int strikersShare(const SSvLeagueTeamRanking& club, Statistic what) {
-    if (what == Rating) return 58 + 12 * club.win_num / std::max(1, club.match_num);
+    if (what == Rating) return 62 + 14 * club.win_num / std::max(1, club.match_num);
     return what == Goals ? (club.goal_score * 2 + 4) / 5 : club.goal_score / 5;
 }
 
@@ -148,6 +151,8 @@ Ref<TeamInfo::TeamInfoHistoryDetailResponse> recordOf(const Career& career, cons
     auto& active = *career.decks.find([&](auto& deck) { return deck->deck_idx == career.active_deck_idx; });
     auto deck = clone(withPlacedCards(career, *active, master));
 
+    // The history has the places of one plan, the deck those of both.
+    auto plans = std::exchange(deck->pos_list, {});
     auto season = New<TeamInfo::TeamInfoHistoryDetailResponse>();
     copySameFields(*deck, *season);
     copySameFields(*clone(career.edit), *season);
@@ -160,7 +165,7 @@ Ref<TeamInfo::TeamInfoHistoryDetailResponse> recordOf(const Career& career, cons
 
     season->team_evaluation = deck->t_evals;
     season->team_evaluation_buff = teamOf(career, *active, master)->team_evaluation_buff;
-    season->pos_list = deck->pos_list[deck->pos_type == GameDef::FORMATION_POSITION_TYPE_B];
+    season->pos_list = plans[deck->pos_type == GameDef::FORMATION_POSITION_TYPE_B];
     season->condition_list = conditionsOf(career);
     season->flag_graph_change = graphTypeOf(deck->team_grade_score);
 

@@ -11,6 +11,7 @@
 #include "sandbox/server/host/Words.h"
 #include "sandbox/server/rules/Form.h"
 #include "sandbox/server/rules/HumanResource.h"
+#include "sandbox/server/rules/Origins.h"
 #include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Season.h"
@@ -22,8 +23,6 @@ namespace sandbox {
 using namespace Palvo::HttpRequest;
 using Story = Ref<SSvDramaInfo>;
 using Weeks = Array<Ref<SSvCalendarWeek>>;
-
-constexpr int kDerby = 15;  // the league match in which the neighbours come
 
 static int numberOf(const Career& career, int part) { return career.club->year * 100 + part; }
 
@@ -39,6 +38,11 @@ static String& textIn(SSvSkitInfo& skit, int id) {
 // ---- A new month
 
 static bool isLeague(const SSvCalendarWeek& week) { return week.compe_category == GameDef::MATCH_CATEGORY_SCHE_LEAGUE; }
+
+// In a league of clubs from abroad, there may be no neighbours.
+static bool isDerby(const SSvCalendarWeek& week) {
+    return isLeague(week) && week.compe_match_idx == kDerby && countryOfClub(week.npc_emblem_country_id) == kJapan;
+}
 
 static Weeks plansOfMonth(const Career& career) {
     auto weeks =
@@ -69,8 +73,7 @@ static Array<String> topicsOf(World& world, SSvSkitInfo& story) {
     if (!league.empty()) topics.add(Format::text(textIn(story, LeagueMatches), league.size(), atHome.size()));
 
     for (auto& week : league) {
-        if (week->compe_match_idx == kDerby)
-            topics.add(Format::text(textIn(story, Derby), translated(week->npc_team_name, world->language)));
+        if (isDerby(*week)) topics.add(Format::text(textIn(story, Derby), translated(week->npc_team_name, world->language)));
         if (week->compe_match_idx == roundsOf(career)) topics.add(textIn(story, LastDay));
     }
 
@@ -141,7 +144,7 @@ static const char* storyBeforeMatch(World& world) {
     const Career& career = world.career();
     int match = career.week + 1;
     if (world.mode() != Mode::Main || saved(world).match == numberOf(career, match)) return nullptr;
-    if (match == kDerby) return "derby";
+    if (isDerby(weekOf(career))) return "derby";
     return match == roundsOf(career) && isTitleOpen(career) ? "last_day" : nullptr;
 }
 

@@ -21,6 +21,7 @@ using matches::Effect, matches::Mindset;
 namespace {
 
 constexpr int kOwnAbilities = 3;  // of those that concern a player alone, so many are told
+constexpr float kPerRank = .25f;  // what an ability adds, of 100
 
 // When a plan applies.
 struct Situation {
@@ -85,6 +86,7 @@ int codeOf(const SSvPlayerAbilityBase& ability, const SSvTeamDeckData& deck, int
         case GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_CAPTAIN: return holds(deck.rolls.get(0), Effect::Captain);
         case GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_CAPTAIN_SUPPORT: return fits(Effect::Support);
         case GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_LANE: return fits(Effect::Lane);
+        case GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_FORMATION_COMBO: return deck.formation_combo_lv > 0 ? Effect::Own : -1;
         case GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_OFFENCE_KEYMAN: return holds(deck.key_mans.get(0), Effect::AttackKey);
         case GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_DEFENSE_KEYMAN: return holds(deck.key_mans.get(1), Effect::DefenceKey);
         case GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_CLUB_BUFF: return Effect::Flag;
@@ -129,6 +131,21 @@ std::vector<Effect> effectsOf(const Master& master, const SSvTeamDeckData& deck,
     return effects;
 }
 
+void strengthen(matches::Strength& player, float gain) {
+    for (float* part : {&player.attack, &player.defence, &player.technique, &player.mental}) *part += gain;
+}
+
+// Some are stronger as substitutes. Who is on the bench plays only if he comes on, so he may be stronger from the start.
+void strengthenBench(const Master& master, matches::Side& side, const Array<Ref<SSvPlayerDetail>>& cards) {
+    for (int place = kStarters; place < cards.size(); ++place)
+        for (auto& owned : abilitiesOf(*cards[place], master)) {
+            if (owned->is_unlock() != 1) continue;
+            auto& ability = rowOf(master.c3->PlayerAbility, &SSvPlayerAbilityBase::ability_id, owned->ability_id());
+            if (ability.view_attr == GameDef::PLAYER_ABILITY_VIEW_ATTR_SUBSTITUTE)
+                strengthen(side.players[size_t(place)], kPerRank * float(ability.rank));
+        }
+}
+
 // What his play style's row lists for a key man of this type. The master data has only the names.
 Mindset mindsetOf(const Master& master, const SSvPlayerDetail& player, int type) {
     struct Mind {
@@ -168,6 +185,7 @@ void addTactics(
     side.plans = plansOf(master, deck);
     side.takers = {placeOf(deck, deck.rolls.get(1)), placeOf(deck, deck.rolls.get(2)), placeOf(deck, deck.rolls.get(3))};
     side.effects = effectsOf(master, deck, cards);
+    strengthenBench(master, side, cards);
     for (int kind : {0, 1})
         if (int place = placeOf(deck, deck.key_mans.get(kind)); place >= 0)
             side.keyMen[size_t(kind)] = {place, mindsetOf(master, *cards[place], kind + 1)};
@@ -176,7 +194,6 @@ void addTactics(
 void useAbilities(const Master& master, matches::Side& side, matches::Side& rival) {
     constexpr int kForTeam[] = {Effect::Captain, Effect::Support, Effect::AttackKey, Effect::DefenceKey};
     constexpr int kForOwner[] = {Effect::Lane, Effect::Combination, Effect::Own, Effect::Area};  // the rest counts already
-    constexpr float kPerRank = .25f;                                                             // of 100
 
     for (Effect& effect : side.effects) {
         bool isForTeam = std::ranges::count(kForTeam, effect.code);
@@ -197,7 +214,7 @@ void useAbilities(const Master& master, matches::Side& side, matches::Side& riva
             if (!reaches(i)) continue;
 
             matches::Strength& player = reached.players[size_t(i)];
-            for (float* part : {&player.attack, &player.defence, &player.technique, &player.mental}) *part += gain;
+            strengthen(player, gain);
             if (weakens && i < kStarters) effect.views[i] = 1 << effect.player;
         }
     }

@@ -53,12 +53,6 @@ ClubTasks& tasksOf(World& world, int club) {
     return *clubs.last();
 }
 
-int medalsOf(World& world) {
-    int medals = 0;
-    for (auto& tasks : world.ofAccount<SavedTasks>().clubs) medals += tasks->cleared.size();
-    return medals;
-}
-
 int rewardsWaiting(const ClubTasks& tasks) { return tasks.cleared.size() - tasks.received.size(); }
 bool canClaim(World& world, const Unlock& unlock) { return !isClaimed(world, unlock) && medalsOf(world) >= unlock.medals; }
 
@@ -136,9 +130,10 @@ void countTasks(World& world, const Fixture& fixture, Played& played) {
     played.more.add(view);
 }
 
-int missionsDone(World& world) {
-    int medals = medalsOf(world);
-    return medals + int(std::ranges::count_if(kUnlocks, [&](auto& unlock) { return medals >= unlock.medals; }));
+int medalsOf(World& world) {
+    int medals = 0;
+    for (auto& tasks : world.ofAccount<SavedTasks>().clubs) medals += tasks->cleared.size();
+    return medals;
 }
 
 int medalsForSlot(int slot) { return unlockOfSlot(slot) ? unlockOfSlot(slot)->medals : 0; }

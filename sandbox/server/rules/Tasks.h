@@ -13,7 +13,7 @@ struct Played;
 void showTasksAgainst(World& world, const Fixture& fixture, wire::Record& menu);
 void countTasks(World& world, const Fixture& fixture, Played& played);
 
-int missionsDone(World& world);              // tasks, and numbers of medals that open something
+int medalsOf(World& world);                  // one for each task that has been done
 int medalsForSlot(int slot);                 // how many medals open this slot for rented players; slots count from 1
 Array<int> medalsForBuilding(int building);  // how many medals open each of its levels
 bool isSlotOpen(World& world, int slot);

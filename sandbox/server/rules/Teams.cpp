@@ -1,5 +1,6 @@
 #include "sandbox/server/rules/Teams.h"
 
+#include "api/ColorDef.h"
 #include "api/Match.h"
 #include "api/Replay.h"
 #include "sandbox/server/Answers.h"
@@ -80,6 +81,12 @@ int graphTypeOf(int bestScore) {
 
 // ---- As a replay has them
 
+// Orange, or violet where the others would look like him.
+static int keeperColorOf(const SMpTeamEditInfo& rival) {
+    constexpr int kOrange = ColorDef::UC_Yellow3, kViolet = ColorDef::UC_Violet2;
+    return isAlike(kOrange, rival.uni_color1) ? kViolet : kOrange;
+}
+
 static Ref<SMpTeamEditInfo> kitOf(const Career& club) {
     auto kit = New<SMpTeamEditInfo>();
     const SSvTeamEditDispUniform& from = *club.uniform;
@@ -105,8 +112,7 @@ static Ref<SMpTeamEditInfo> kitOf(const Career& club) {
     kit->uni_num_color = numberColorOf(*kit);
     kit->uni_pack_id = from.uniform_pack_id;
 
-    constexpr int kRivalKeeper = 11;  // orange
-    kit->gk_color = club.is_own ? from.gk_color : kRivalKeeper;
+    kit->gk_color = club.is_own ? from.gk_color : keeperColorOf(*kit);
     return kit;
 }
 

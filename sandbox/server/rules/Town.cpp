@@ -10,6 +10,7 @@
 #include "sandbox/server/rules/Development.h"
 #include "sandbox/server/rules/FanServices.h"
 #include "sandbox/server/rules/Parameters.h"
+#include "sandbox/server/rules/Season.h"
 #include "sandbox/server/rules/Secretary.h"
 #include "sandbox/server/rules/Tasks.h"
 
@@ -123,8 +124,8 @@ static SSvTownTile& tileOf(World& world, int64_t uniqId) { return rowOf(savedTow
 void needClubLevel(World& world, int level, const char* code) {
     int now = world.career().club->club_level;
     if (now >= level) return;
-    String need = translated("クラブレベル{0}が必要です。今は{1}です。", world.language());
-    refuse(code, Format::text(need, level, now));
+    String need = translated("クラブレベル{0}が必要です。今は{1}で、{2}週ごとに上がります。", world.language());
+    refuse(code, Format::text(need, level, now, kWeeksOfALevel));
 }
 
 void build(World& world, int64_t uniqId, int newBuilding) {
@@ -310,12 +311,14 @@ static Ref<SSvTownBuff> gain(int level, const Array<int>& combos) {
 }
 
 static Ref<SSvTownBuff> audienceBuff(World& world) {
-    return gain(
-        savedTown(world).tiles[0]->cur_level, combosOf(world, GameDef::PRIZE_TYPE_TENANT, world.master().c4->StadiumCombo));
+    int level = std::min(stadiumLevel(world), kLevelsOfABuilding);  // what the first ground has brought stays
+    return gain(level, combosOf(world, GameDef::PRIZE_TYPE_TENANT, world.master().c4->StadiumCombo));
 }
 
-// Supporters follow the league, the club's place in its table, and the town.
-int supportersOf(World& world) {
+int supportersOf(World& world) { return supportersOf(world, currentLeague(world).terms.supporters); }
+
+// Supporters follow the competition, the club's place in the table of its league, and the town.
+int supportersOf(World& world, int usual) {
     constexpr int kOfTheFirst = 130, kOfTheLast = 70;  // percent of the league's usual crowd
     const Career& career = world.career();
     int others = career.league.size() - 1;
@@ -325,7 +328,7 @@ int supportersOf(World& world) {
 
     auto buff = audienceBuff(world);
     int ofTown = 100 + buff->tile + buff->combo;
-    return int(int64_t(currentLeague(world).terms.supporters) * ofTable * ofTown / 10'000);
+    return int(int64_t(usual) * ofTable * ofTown / 10'000);
 }
 
 int incomeOfTenants(World& world, int tickets) {

@@ -20,9 +20,10 @@ void build(World& world, int64_t tile, int newBuilding);  // 0 raises the level 
 void finishWork(World& world, int64_t work);              // ends it at once, for money
 // How many missions the stadium (0) or clubhouse (1) of the second career needs for its next level; 0 when there is none.
 int missionsForNextLevel(World& world, int tile);
-int seats(World& world);         // those of the stadium
-int supportersOf(World& world);  // how many want to see the next home match of the league
-int stadiumLevel(World& world);  // counted on through all its buildings
+int seats(World& world);                    // those of the stadium
+int supportersOf(World& world);             // how many want to see the next home match of the league
+int supportersOf(World& world, int usual);  // the same for a competition that usually draws so many
+int stadiumLevel(World& world);             // counted on through all its buildings
 
 // Tenants of the stadium and equipment of the clubhouse, told apart by the type of a prize.
 void place(World& world, int type, int id, bool isAuto);

@@ -33,7 +33,8 @@ void setVenue(World& world, const Fixture& fixture, Palvo::HttpRequest::SMpMatch
     header.stadium_id = std::clamp(gradeOf(world, fixture, host.emblem_id), 1, kGrades) * 100 + isNight;
 
     header.audience_homeaway = isFinal;  // on neutral ground
-    int fullStands = fixture.isOwnHome ? int(int64_t(supportersOf(world)) * 100 / seats(world)) : 100 - host.league_rank * 4;
+    int crowd = fixture.supporters ? supportersOf(world, fixture.supporters) : supportersOf(world);
+    int fullStands = fixture.isOwnHome ? int(int64_t(crowd) * 100 / seats(world)) : 100 - host.league_rank * 4;
     header.audience_density = isFinal ? 100 : std::clamp(fullStands, 10, 100);
 
     auto& sponsors = world.master().c4->Sponser;

@@ -72,6 +72,16 @@ Array<Array<Piece>> closetOf(World& world) {
     return parts;
 }
 
+bool hasRoomFor(World& world, const SSvPrize& prize) {
+    if (prize.type != GameDef::PRIZE_TYPE_WEAR) return true;
+    return closetOf(world)[world.master().wear(prize.id).part - 1].size() + prize.num <= kMostWears;
+}
+
+void needRoomFor(World& world, const SSvPrize& prize) {
+    if (!hasRoomFor(world, prize))
+        refuse("WEAR_ADD_LIMIT_NUM", "この部位の装備はいっぱいです。先に売却するなどして、枠を空けてください。");
+}
+
 static bool isWorn(const SSvPlayerDetail& player, int64_t uniqId) {
     return player.wears.find([&](auto& piece) { return piece.get(0) == uniqId; }) != nullptr;
 }

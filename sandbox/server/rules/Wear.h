@@ -4,6 +4,7 @@
 
 namespace Palvo::HttpRequest {
 struct SSvPlayerDetail;
+struct SSvPrize;
 struct SSvWearEquip;
 }  // namespace Palvo::HttpRequest
 namespace Palvo::HttpRequest::Common {
@@ -25,6 +26,9 @@ constexpr int kMostWears = 100;  // for each part of the body
 Piece newPiece(const Master& master, int64_t uniqId, const Palvo::HttpRequest::Common::SSvWear& row, int level = 0);
 void fillCloset(Career& career, const Master& master);
 Array<Array<Piece>> closetOf(World& world);  // for each part of the body
+// Whether the closet has room for a prize, which may be anything: only gear needs any.
+bool hasRoomFor(World& world, const Palvo::HttpRequest::SSvPrize& prize);
+void needRoomFor(World& world, const Palvo::HttpRequest::SSvPrize& prize);  // refuses when there is none
 Array<Ref<Palvo::HttpRequest::SSvWearEquip>> wornOf(World& world);
 
 Piece& pieceOf(World& world, int64_t piece);  // refuses when the user has no such piece

@@ -62,6 +62,7 @@ void evaluate(SSvPlayerDetail& player, const Master& master) {
     player.t_sc = player.pl_gr_sc = player.pm_sc + player.s_sc + player.o_sc;
     player.pl_gr = ExtScore2Grade(tablesOf(master), player.pl_gr_sc);
     player.fcom_eff_rate = ExtGetComboEffectRate(tablesOf(master), player.ps_m_lv)->val;
+    player.salary = player.rarity * 2000 + player.lv * 100;
 }
 
 Ref<SSvTeamDeckData> withPlacedCards(const Career& club, const SSvTeamDeckData& deck, const Master& master) {

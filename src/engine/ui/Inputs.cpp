@@ -6,6 +6,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ListView.h"
+#include "engine/ui/Palette.h"
 #include "engine/ui/Template.h"
 
 #include <algorithm>
@@ -64,9 +65,10 @@ void Slider::CopyFrom(const Component& other) {
 }
 
 void InputField::SetText(const String& text) {
-    std::u32string characters = Format::codePoints(text);
-    if (characterLimit > 0 && int(characters.size()) > characterLimit) characters.resize(size_t(characterLimit));
-    String cut = Format::utf8(characters);
+    std::u32string letters = Format::codePoints(text);
+    if (characterLimit > 0 && int(letters.size()) > characterLimit) letters.resize(size_t(characterLimit));
+    mCaret = std::min(mCaret, int(letters.size()));
+    String cut = Format::utf8(letters);
     if (cut == mText) return;
     mText = cut;
     show();
@@ -83,24 +85,62 @@ void InputField::show() {
 void InputField::Focus() {
     if (!usable()) return;
     mFocused = true;
+    mIsAllChosen = false;
+    mCaret = int(Format::codePoints(mText).size());
     Input::SetTypist(this);
     show();
 }
 
-void InputField::OnType(const String& text) { SetText(mText + text); }
+void InputField::OnPointerClick(PointerEvent& event) {
+    Focus();
+    if (!mFocused || !mLabel) return;
+
+    Rect box = mLabel->node().rect();
+    Vec2 tap = (mLabel->node().world().inverse() * Vec3(event.position)).xy() - Vec2{box.x, box.y};
+    auto distance = [tap](const Rect& stop) { return (stop.center() - tap).length(); };
+    auto all = stops();
+    mCaret = int(std::ranges::min_element(all, {}, distance) - all.begin());
+}
+
+void InputField::replace(int from, int to, const std::u32string& by) {
+    std::u32string letters = Format::codePoints(mText);
+    letters.replace(size_t(from), size_t(to - from), by);
+    mIsAllChosen = false;
+    mCaret = from + int(by.size());
+    SetText(Format::utf8(letters));
+}
+
+// Where it is full, it takes no more, also when the caret stands before its end.
+void InputField::OnType(const String& text) {
+    int count = int(Format::codePoints(mText).size());
+    int from = mIsAllChosen ? 0 : mCaret;
+    int to = mIsAllChosen ? count : mCaret;
+
+    std::u32string typed = Format::codePoints(text);
+    std::erase_if(typed, [](char32_t letter) { return letter < U' '; });  // what is pasted may have several lines
+    int room = characterLimit - (count - (to - from));
+    if (characterLimit > 0 && int(typed.size()) > room) typed.resize(size_t(std::max(room, 0)));
+    replace(from, to, typed);
+}
 
 void InputField::OnKey(Key key) {
-    std::u32string characters = Format::codePoints(mText);
-    if (key == Key::Erase && !characters.empty()) {
-        characters.pop_back();
-        SetText(Format::utf8(characters));
-    }
-    if (key == Key::Enter && multiLine) SetText(mText + "\n");
-    else if (key == Key::Enter) Input::SetTypist(nullptr);
+    if (key == Key::Enter) return Input::SetTypist(nullptr);
+
+    int count = int(Format::codePoints(mText).size());
+    bool wasAllChosen = std::exchange(mIsAllChosen, key == Key::All && count > 0);
+    bool isErasing = key == Key::Erase || key == Key::Delete;
+
+    if (isErasing && wasAllChosen) replace(0, count, U"");
+    else if (key == Key::Erase && mCaret > 0) replace(mCaret - 1, mCaret, U"");
+    else if (key == Key::Delete && mCaret < count) replace(mCaret, mCaret + 1, U"");
+    else if (key == Key::Home || (key == Key::Left && wasAllChosen)) mCaret = 0;
+    else if (key == Key::End || key == Key::All || (key == Key::Right && wasAllChosen)) mCaret = count;
+    else if (key == Key::Left) mCaret = std::max(mCaret - 1, 0);
+    else if (key == Key::Right) mCaret = std::min(mCaret + 1, count);
 }
 
 void InputField::OnLeave() {
-    mFocused = false;
+    mFocused = mIsAllChosen = false;
     show();
     onEndEdit(mText);
 }
@@ -110,13 +150,56 @@ void InputField::OnDisable() {
     Selectable::OnDisable();
 }
 
+// Where the caret can stand in the box of the label: before each letter, and behind the last one.
+std::vector<Rect> InputField::stops() const {
+    constexpr float kWidth = 2, kUsualHeight = 34;
+    const TextLayout& layout = mLabel->layout();
+    const auto& glyphs = layout.glyphs;
+
+    TextStyle style = mLabel->style();
+    style.size = layout.fontSize;
+    float space = engine::preferredWidth(" ", style);  // spaces have no glyph
+
+    Rect stop = {0, (mLabel->node().rect().height - kUsualHeight) / 2, kWidth, kUsualHeight};
+    if (!glyphs.empty()) stop = {0, glyphs[0].place.y, kWidth, glyphs[0].place.height};
+
+    std::vector<Rect> all = {stop};
+    int next = 0;
+    for (int letter = 0; letter < int(Format::codePoints(mText).size()); ++letter) {
+        bool isDrawn = next < glyphs.size() && glyphs[next].character == letter;
+        if (isDrawn) {
+            const Rect& place = glyphs[next++].place;
+            stop = {place.right(), place.y, kWidth, place.height};
+        } else {
+            stop.x += space;
+        }
+        all.push_back(stop);
+    }
+    return all;
+}
+
+Rect InputField::caret() const {
+    if (!mLabel) return {};
+    const Node& label = mLabel->node();
+    Rect box = label.rect();
+    Rect stop = stops()[size_t(mCaret)];
+    Vec2 low = (label.world() * Vec3(box.x + stop.x, box.y + stop.y)).xy();
+    Vec2 high = (label.world() * Vec3(box.x + stop.right(), box.y + stop.top())).xy();
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
 void InputField::End(engine::DrawList& list) const {
-    if (mFocused && mLabel && std::fmod(Clock::unscaledTime(), 1.0) < .5) {
-        const TextLayout& layout = mLabel->layout();
+    if (mFocused && mLabel) {
         Rect box = mLabel->node().rect();
         Vec2 corner = mLabel->node().localPosition().xy() + Vec2{box.x, box.y};
-        Rect last = layout.glyphs.empty() ? Rect{0, (box.height - 34) / 2, 0, 34} : layout.glyphs.last().place;
-        list.fill({corner.x + last.right() + 2, corner.y + last.y, 2, last.height}, mLabel->color());
+        Vec2 text = mLabel->layout().size;
+        Rect stop = stops()[size_t(mCaret)];
+
+        bool isLit = std::fmod(Clock::unscaledTime(), 1.0) < .5;
+        Rect chosen = {corner.x, corner.y + (box.height - text.y) / 2, text.x, text.y};
+        Rect caret = {corner.x + stop.x, corner.y + stop.y, stop.width, stop.height};
+        if (mIsAllChosen) list.fill(chosen, palette::faded(palette::kAccent, .3f));
+        else if (isLit) list.fill(caret, mLabel->color());
     }
     Selectable::End(list);
 }
@@ -125,7 +208,6 @@ void InputField::CopyFrom(const Component& other) {
     Selectable::CopyFrom(other);
     auto& from = static_cast<const InputField&>(other);
     characterLimit = from.characterLimit;
-    multiLine = from.multiLine;
     password = from.password;
     mText = from.mText;
 }

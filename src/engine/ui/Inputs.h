@@ -32,23 +32,24 @@ private:
     float mValue = 0;
 };
 
-// A text that people type. It is written on from its end.
+// A line of text that people type.
 class InputField : public Selectable, public Typist {
 public:
     Callback<const String&> onValueChanged, onEndEdit;
     int characterLimit = 0;  // 0 for no limit
-    bool multiLine = false, password = false;
+    bool password = false;
 
     const String& text() const { return mText; }
     void SetText(const String& text);
-    void Focus();
+    void Focus();  // the caret stands at the end
 
-    void OnPointerClick(PointerEvent&) override { Focus(); }
+    void OnPointerClick(PointerEvent& event) override;
     void OnDisable() override;
     void OnType(const String& text) override;
     void OnKey(Key key) override;
     void OnLeave() override;
-    void End(engine::DrawList& list) const override;  // draws the caret
+    Rect caret() const override;
+    void End(engine::DrawList& list) const override;  // draws the caret, or marks the text that is chosen
     void CopyFrom(const Component& other) override;
 
 protected:
@@ -57,8 +58,12 @@ protected:
     ELEMENT(Label, mPlaceholder);
 
 private:
+    std::vector<Rect> stops() const;
+    void replace(int from, int to, const std::u32string& by);
+
     String mText;
-    bool mFocused = false;
+    int mCaret = 0;  // how many letters stand before it
+    bool mFocused = false, mIsAllChosen = false;
 };
 
 // One of several texts, chosen from a list that opens over the screen.

@@ -61,8 +61,12 @@ void press(PointerEvent& event) {
     auto* typist = dynamic_cast<Component*>(gTypist.get());
     if (typist && (!event.hit || !event.hit->isBelow(typist->node()))) Input::SetTypist(nullptr);
     event.rawPressTarget = event.hit;
-    Node* target = taker(event.hit.get(), PointerDown);
-    event.pressTarget = target ? target : taker(event.hit.get(), PointerClick);
+
+    // Only what was pressed can be clicked, so an icon that has no use for the press gets it before the cell around it.
+    Node* pressed = taker(event.hit.get(), PointerDown);
+    Node* clicked = taker(event.hit.get(), PointerClick);
+    event.pressTarget = clicked && (!pressed || clicked->isBelow(*pressed)) ? clicked : pressed;
+
     event.dragTarget = taker(event.hit.get(), Drag);
     tell(event.pressTarget, PointerDown, event);
     tell(event.dragTarget, PotentialDrag, event);
@@ -170,6 +174,7 @@ void Input::type(const String& text) { gReports.push_back({Report::Typed, {}, {}
 void Input::SetMultiTouch(bool on) { gMultiTouch = on; }
 const std::vector<Touch>& Input::touches() { return gTouches; }
 bool Input::pressed(Key key) { return std::ranges::count(gKeys, key) > 0; }
+Rect Input::caret() { return gTypist ? gTypist->caret() : Rect(); }
 
 void Input::SetTypist(Typist* typist) {
     Handle<Typist> before = std::exchange(gTypist, Handle<Typist>(typist));

@@ -45,14 +45,16 @@ struct Touch {
     Vec2 position, delta;
 };
 
-enum class Key : uint8_t { Back, Erase, Enter, Left, Right };
+// Erase takes away what stands before the caret, Delete what stands behind it; All chooses the whole text.
+enum class Key : uint8_t { Back, Erase, Enter, Left, Right, Delete, Home, End, All };
 
 // Takes what people type.
 class Typist {
 public:
     virtual void OnType(const String& text) = 0;
     virtual void OnKey(Key key) = 0;
-    virtual void OnLeave() = 0;  // people type elsewhere from now on
+    virtual void OnLeave() = 0;                // people type elsewhere from now on
+    virtual Rect caret() const { return {}; }  // where the next letter will stand on the canvas
 
 protected:
     ~Typist() = default;
@@ -71,6 +73,7 @@ public:
     static bool pressed(Key key);                // whether the key went down in this frame; Key::Back counts when it is let go
 
     static void SetTypist(Typist* typist);  // whom the keys are sent to; nullptr when nobody types
+    static Rect caret();                    // that of whoever types
 
     static void dispatch();  // by the frame loop
 };

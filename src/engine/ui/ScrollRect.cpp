@@ -134,9 +134,10 @@ void ScrollRect::OnEndDrag(PointerEvent&) { mDragging = false; }
 
 void ScrollRect::OnScroll(PointerEvent& event) {
     if (!running()) return;
+    constexpr float kSteps = 4;  // a notch of a mouse's wheel
     Vec2 way = {event.scroll.x, -event.scroll.y};
     if (!vertical) way.x += event.scroll.y;  // most wheels turn only one way
-    Vec2 moved = way * scrollSensitivity;
+    Vec2 moved = way * kSteps * scrollSensitivity;
     moveTo(mContent->anchoredPosition() + moved + gap(moved));
     mVelocity = {};
 }

@@ -15,7 +15,7 @@ public:
     bool inertia = true;
     float elasticity = .1f;          // seconds that it takes to spring back
     float decelerationRate = .135f;  // what is left of the speed after a second
-    float scrollSensitivity = 50;    // units a notch of the wheel
+    float scrollSensitivity = 50;    // units a step of the wheel; a notch has several
     bool leavesSwipes = false;       // lets go of a finger that sweeps across its direction, for whoever lies outside
 
     Node* content() const { return mContent; }

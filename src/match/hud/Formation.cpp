@@ -96,7 +96,6 @@ void MatchUIFormationInfoPanel::SetFormationInfo(const SMpTeamInfo& team, Color 
         Item& item = *m_items[player->pos_idx - 1];
         if (!item.m_txt_player_name->text().empty()) continue;  // the first one has the place
         item.m_txt_player_name->SetText(player->edit_info ? player->edit_info->short_name : String(""));
-        item.m_txt_uni_num->SetText(Format::number(int64_t(player->uni_number)));
         item.m_img_color->SetColor(color);
         Vec2 place = placeOf(team, formation.get(), player->pos_idx);
         item.node().SetAnchorMin(place);
@@ -166,10 +165,6 @@ void MatchUIFormationInfoPanel::Item::Dress() {
     put(node(), m_txt_player_name);
     sized(m_img_color, 48, 48);
     m_img_color->SetShape({.radius = 24, .border = 3, .borderColor = kWhite});
-    m_txt_uni_num.node()->SetParent(m_img_color.node());
-    m_txt_uni_num.node()->Fill(6);
-    say(m_txt_uni_num, 24);
-    outline(m_txt_uni_num);  // white kits have white numbers
     say(m_txt_player_name, 20);
     room(*m_txt_player_name.node(), {.minWidth = 40});
 }

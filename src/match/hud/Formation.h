@@ -68,7 +68,6 @@ public:
 protected:
     struct Item : Component, OwnLook {
         ELEMENT(Image, m_img_color);
-        ELEMENT(Label, m_txt_uni_num);
         ELEMENT(Label, m_txt_player_name);
         void RunUp();  // he runs to his place
         void Dress() override;

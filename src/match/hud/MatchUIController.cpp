@@ -63,11 +63,11 @@ void MatchUIController::SetMatch(MatchManager_Core& match, const SMpMatchHeader&
 
     const TEAM_DATA& home = *match.GetTeamData(MTC_TEAM_SIDE_HOME);
     const TEAM_DATA& away = *match.GetTeamData(MTC_TEAM_SIDE_AWAY);
-    MatchUIScore* const named[] = {
-        m_score_ui->m_play_score, m_interval_ui->m_play_score, m_versus_ui->m_teams, m_pause_ui->m_teams};
-    for (MatchUIScore* score : named) score->SetTeamName(home.team_name, away.team_name);
-    MatchUIScore* const ranked[] = {m_versus_ui->m_teams, m_pause_ui->m_teams};
-    for (MatchUIScore* score : ranked) score->SetTeamRanking(home.team_rank, away.team_rank);
+    MatchUIScore* const named[] = {m_versus_ui->m_teams, m_pause_ui->m_teams};
+    for (MatchUIScore* score : named) {
+        score->SetTeamName(home.team_name, away.team_name);
+        score->SetTeamRanking(home.team_rank, away.team_rank);
+    }
     for (auto* score : node().GetComponentsInChildren<MatchUIScore>(true)) {
         score->SetTeamColor(mColors);
         score->SetEmblem(home.team_emblem, away.team_emblem, m_sp_national_match);

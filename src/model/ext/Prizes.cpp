@@ -68,7 +68,7 @@ String GetItemName(const Ref<SSvPrize>& prize) { return GetItemName(prize ? priz
 String GetItemInfo(const Ref<SSvPrize>& prize) { return GetItemInfo(prize ? prize->id : 0); }
 
 static String withNum(const String& name, const Ref<SSvPrize>& prize) {
-    return T("common_item_name_with_num", name, LocalizedNumberFormat(prize ? prize->num : 0));
+    return T("common_item_name_with_num", name, prize ? prize->num : 0);
 }
 String GetItemNameWithNum(const Ref<SSvPrize>& prize) { return withNum(GetItemName(prize), prize); }
 String GetPrizeNameWithNum(const Ref<SSvPrize>& prize) { return withNum(GetPrizeName(prize), prize); }

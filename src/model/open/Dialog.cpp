@@ -129,7 +129,7 @@ ArgumentRef ArgumentType18(const String& title, const String& msg, const Closed&
     return made;
 }
 ArgumentRef ArgumentType19(const String& title, const String& msg, const Closed& closed) {
-    auto made = make(19, OK(), msg, closed);
+    auto made = make(19, OkCancel(), msg, closed);
     made->headmsg = title;
     return made;
 }

@@ -44,7 +44,7 @@ struct Builder : Page<"BoxTop"> {
     GachaRef mGachaData;
     HeldItems mItemList;
     UniformSettingGroup mUniformSettingGroup;
-    void ChangeScene();  // opens nothing for a gacha that is no box
+    void ChangeScene() override;  // opens nothing for a gacha that is no box
 };
 }  // namespace BoxTop
 

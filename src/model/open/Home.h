@@ -76,7 +76,8 @@ struct Builder : Overlay<"LoginBonusItemList"> {
 namespace ReviewYear {
 struct Builder : Page<"ReviewYear"> {
     const char* sceneId() const override;
-    int mPlayPhase = 0;  // how far the story that led here has been told
+    int mPlayPhase = 0;                    // how far the story that led here has been told
+    static inline bool isRefused = false;  // the server gives none; the story is passed over until the program ends
 };
 }  // namespace ReviewYear
 

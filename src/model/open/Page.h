@@ -21,7 +21,7 @@ public:
         return nullptr;
     }  // plays while the screens change; none is the usual one
 
-    void ChangeScene();  // with a way back
+    virtual void ChangeScene();  // with a way back
     void ChangeSceneNoReturn();
     void AddScene();  // over the current screen
 };

@@ -55,7 +55,7 @@ struct Builder : Page<"Shop"> {
     Ref<RorizIrodiModel> mRorizIrodiModel;  // shows only what photo players need
     ShopCategory mLastSelectedTabIndex = ShopCategory::Tab1;
     Ref<ListPlace> mScrollPosSnapshot = New<ListPlace>();
-    void ChangeScene();
+    void ChangeScene() override;
 };
 }  // namespace Shop
 namespace CpShop {
@@ -64,7 +64,7 @@ enum class TabType { Cp, Pass };
 struct Builder : Page<"CpShop"> {
     ShopKind mShopKind = ShopKind::Normal;
     TabType mTabType = TabType::Cp;
-    void ChangeScene();  // opens the shop, or says that it is locked
+    void ChangeScene() override;  // opens the shop, or says that it is locked
 };
 }  // namespace CpShop
 namespace PlainShop {

@@ -25,7 +25,7 @@ template <Open::Id id>
 struct StoryInterval : Page<id> {
     int64_t mDramaUniqId = -1;  // names the story; below 1 there is none
     Callback<> mChangeSceneCb;
-    void ChangeScene() { return mDramaUniqId < 1 ? mChangeSceneCb() : Page<id>::ChangeScene(); }
+    void ChangeScene() override { return mDramaUniqId < 1 ? mChangeSceneCb() : Page<id>::ChangeScene(); }
     void ChangeSceneNoReturn() { return mDramaUniqId < 1 ? mChangeSceneCb() : Page<id>::ChangeSceneNoReturn(); }
 };
 
@@ -34,7 +34,7 @@ template <Open::Id id>
 struct PreMatchInterval : Page<id> {
     int64_t mDramaUniqId = -1;
     Ref<Open::Builder> mMatchTopBuilder;
-    void ChangeScene() { return mDramaUniqId < 1 ? mMatchTopBuilder->ChangeScene() : Page<id>::ChangeScene(); }
+    void ChangeScene() override { return mDramaUniqId < 1 ? mMatchTopBuilder->ChangeScene() : Page<id>::ChangeScene(); }
 };
 
 // The opponent of one stage, and the ways to play him.

@@ -29,4 +29,8 @@ Ref<Request> DeckCall(Scenes::OrganizationTop::DisplayMode mode, const Ref<Reque
     return sent;
 }
 
+bool HasOnePlan(Scenes::OrganizationTop::DisplayMode mode) {
+    return !GameMode::isMainCareer() && RulesOf(mode).squad == Scenes::OrganizationTop::Squad::Club;
+}
+
 }  // namespace Palvo

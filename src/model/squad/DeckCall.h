@@ -18,4 +18,7 @@ Ref<RORUR::Http::Request> DeckCall(Scenes::OrganizationTop::DisplayMode mode, co
     return DeckCall(mode, New<R>(fields), eventId);
 }
 
+// The second career's calls for the club's decks name no plan A or B, so only the one in use counts there.
+bool HasOnePlan(Scenes::OrganizationTop::DisplayMode mode);
+
 }  // namespace Palvo

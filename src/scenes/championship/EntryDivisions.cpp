@@ -33,7 +33,6 @@ class Scene : public Screen<Builder, View> {
                 .line = entry->limit_count_msg,
                 .hasPrizes = true,
                 .prizes = entry->victory_reward_list,
-                .isEntered = isEntered(*entry),
                 .onClick = bind(this, [this, entry] { OnClickCell(entry); })});
     }
 

@@ -22,10 +22,12 @@ using namespace HttpRequest::PvPChampionship;
 using MatchOverallInfo::RewardCell;
 using Row = MatchOverallInfo::Reward;
 using Rows = Array<Ref<Row>>;
+using Icon = Shared::MultiIcon2::Argument;
+using PALVO::Server::Define::GameDef;
 
 // ---- Rewards
 
-Ref<Row> rowOf(const String& name, const Array<Shared::MultiIcon2::Argument>& prizes) {
+Ref<Row> rowOf(const String& name, const Array<Icon>& prizes) {
     auto row = New<Row>();
     row->mRewordName = name;
     row->mPrizes = prizes;
@@ -33,19 +35,32 @@ Ref<Row> rowOf(const String& name, const Array<Shared::MultiIcon2::Argument>& pr
     return row;
 }
 
-Rows rowsOf(const Array<Ref<SSvPvPCSFinPrize>>& bands, const String& title = "") {
-    return bands.map([&](auto& band) {
-        auto prizes = band->prize_list.where([](auto& cell) { return bool(cell->prize); }).map([](auto& cell) {
-            return Shared::MultiIcon2::Argument{cell->prize, cell->player, cell->headcoach};
-        });
-        return rowOf(title.empty() ? band->rank_msg : title + "  " + band->rank_msg, prizes);
+// Players are shown only among the rewards of the final.
+Ref<Row> qualifyingRow(const String& name, const Array<Icon>& prizes) {
+    auto row = rowOf(name, prizes);
+    row->mPrizes = prizes.where([](auto& icon) { return icon.mPrize->type != GameDef::PRIZE_TYPE_PLAYER; });
+    return row;
+}
+
+Array<Icon> iconsOf(const SSvPvPCSFinPrize& band) {
+    return band.prize_list.where([](auto& cell) { return bool(cell->prize); }).map([](auto& cell) {
+        return Icon{cell->prize, cell->player, cell->headcoach};
     });
 }
 
-Rows sectionRewards(const SSvTROVEX& stage) {
-    Rows rows = rowsOf(stage.fin_prize_info_list);
+Rows finalRewards(const SSvTROVEX& stage) {
+    return stage.fin_prize_info_list.map([](auto& band) {
+        auto prizes = iconsOf(*band);
+        return rowOf(prizes.empty() ? String("") : band->rank_msg, prizes);
+    });
+}
+
+Rows qualifyingRewards(const SSvTROVEX& stage) {
+    Rows rows = stage.fin_prize_info_list.map([](auto& band) { return qualifyingRow(band->rank_msg, iconsOf(*band)); });
     if (stage.fight_money_prize_list.empty()) return rows;
-    rows.addAll(rowsOf(stage.fight_money_prize_list, T("pvp_event_match_reward_money")));
+
+    String title = T("pvp_event_match_reward_money") + "  ";
+    for (auto& band : stage.fight_money_prize_list) rows.add(qualifyingRow(title + band->rank_msg, iconsOf(*band)));
     rows.last()->mNote = stage.note;
     return rows;
 }
@@ -54,8 +69,8 @@ Rows rankRewards(const Ref<SSvPvPCSQualifyLastPrizeRankInfo>& ranks) {
     Rows rows(0);
     if (!ranks) return rows;
     auto add = [&](const char* title, const Ref<SSvPvPCSQualifyLastPrizeRank>& band) {
-        auto asIcon = [](auto& prize) { return Shared::MultiIcon2::Argument{prize}; };
-        if (band) rows.add(rowOf(T(title) + "  " + band->rank_info, band->prize_list.map(asIcon)));
+        auto asIcon = [](auto& prize) { return Icon{prize}; };
+        if (band) rows.add(qualifyingRow(T(title) + "  " + band->rank_info, band->prize_list.map(asIcon)));
     };
     add("event_grade_qualify_final_own_rank", ranks->own_cur_rank_prize);
     add("event_grade_qualify_final_next_rank", ranks->own_next_rank_prize);
@@ -171,12 +186,14 @@ class Scene : public TimedScreen<Builder, View> {
             finalReward};
     }
 
-    // During the final, a server that names no qualifying section has sent the final's prizes. The first qualifier shows none
-    // of them.
     Rows rewards() const {
+        if (mGrade >= PlayoffT) return finalRewards(stage());
+
+        // During the final, a server that names no qualifying section has sent the final's prizes. The first qualifier shows
+        // none of them.
         bool hasQualifying = info().view_qualify_res_event_id || info().view_qualify_res_section_type;
         bool areOfFinal = info().section_type == Final && !hasQualifying;
-        return mGrade == Qualify_Normal && areOfFinal ? Rows(0) : sectionRewards(stage());
+        return mGrade == Qualify_Normal && areOfFinal ? Rows(0) : qualifyingRewards(stage());
     }
 
     void UpdateView(Tab chosen) {

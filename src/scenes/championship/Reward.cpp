@@ -2,6 +2,7 @@
 #include "api/Championship.h"
 #include "model/ext/Numbers.h"
 #include "model/features/MatchModels.h"
+#include "model/open/Dialog.h"
 #include "model/open/Match.h"
 #include "scenes/pvp/Panels.h"
 #include "shell/Resource.h"
@@ -48,7 +49,8 @@ class Scene : public Screen<Builder, View> {
 
         mView->mScoreTbl->Show({match.TrovexPoints, match.TrovexWin, match.TrovexDraw, match.TrovexLose, match.TrovexTotalDiff,
             match.TrovexTotalGoal});
-        mView->mMoneyNumTxt->SetText(LocalizedNumberFormat(match.TrovexFightMoney));
+        mView->mMoneyNumTxt->SetText(
+            Dialog::IconTag(Dialog::Resource::Coin) + " " + LocalizedNumberFormat(match.TrovexFightMoney));
         mView->mRewardList->Show(match.TrovexPrizeList, match.TrovexWinPrizeList);
         mView->mOkBtnPi->onClick = bind(this, &Scene::Close);
         Util::Resource::ReadyResourceAnim(match.resourceAfter());

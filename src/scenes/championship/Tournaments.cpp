@@ -53,18 +53,36 @@ protected:
 
     void Show() override {
         if (!this->MayStay(mResponseCache->home_flg)) return;
-        mView->mAllWatchBtnPi->onClick = bind(this, [this] { Update<PvPCSFinalTournamentAllReadRequest>(); });
+        mView->mAllWatchBtnPi->onClick = bind(this, [this] { OpenResults(); });
         UpdateView();
         OnClickCell(std::exchange(mBuilder->mDialogTeamIdx, -1));
     }
 
-    Routine Reload() override { co_await Update<Request>(); }
-
-    template <class Call>
-    Routine Update() {
-        auto reply = co_await this->Job(Ask<Call>());
+    Routine Reload() override {
+        auto reply = co_await this->Job(Ask<Request>());
         if (!ValidateHomeFlg(reply->home_flg)) co_return;
-        copySameFields(*reply, *mResponseCache);
+        mResponseCache = reply;
+        Refresh();
+    }
+
+    Routine OpenResults() {
+        auto reply = co_await this->Job(Ask<PvPCSFinalTournamentAllReadRequest>());
+        if (!ValidateHomeFlg(reply->home_flg)) co_return;
+        TakeResults(*reply);
+        Refresh();
+    }
+
+    // The rest stays as it was, and so does the button that opens the results.
+    virtual void TakeResults(const PvPCSFinalTournamentAllReadResponse& reply) {
+        mResponseCache->cs_info = reply.cs_info;
+        mResponseCache->banner = reply.banner;
+        mResponseCache->join_team_list = reply.join_team_list;
+        mResponseCache->tournament_result_list = reply.tournament_result_list;
+        mResponseCache->vote_info_list = reply.vote_info_list;
+        mResponseCache->home_flg = reply.home_flg;
+    }
+
+    void Refresh() {
         KeepPlace(*mView->mTournamentList, *mBuilder);
         UpdateView();
     }
@@ -145,6 +163,13 @@ class Scene : public GroupScene<Builder, PvPCSFinalVoteTournamentRequest> {
         auto match = MatchOf(node, SceneMode::PvPCSSupport, mBuilder->mDivisionInfo, mBuilder->mGroupIdx);
         match->mEventId = mBuilder->mEventId;
         match->ChangeScene();
+    }
+
+    void TakeResults(const PvPCSFinalTournamentAllReadResponse& reply) override {
+        GroupScene::TakeResults(reply);
+        mResponseCache->champ_prize_list = reply.champ_prize_list;
+        mResponseCache->is_vote_term = reply.is_vote_term;
+        mResponseCache->opponent_deck_info = reply.opponent_deck_info;
     }
 
     void OpenDialog(const JoinTeam& team, const Ref<PvPCSFinalVoteInfo>& line) override {

@@ -137,8 +137,7 @@ class Scene : public Screen<Builder, View> {
         input.onEndEdit = bind(this, &Scene::OnEndEdit);
         mView->mTeamNameEditBtn->onClick = bind(this, [this] {
             SetEditing(true);
-            PointerEvent tap;
-            mView->mInputField->OnPointerClick(tap);
+            mView->mInputField->Focus();
         });
     }
 
@@ -262,7 +261,6 @@ class Scene : public Screen<Builder, View> {
         auto reply = co_await Job(FixRequest(), {.stays = true});
         mView->mPositiveBtn->SetInteractable(false);
         model().SetResponse(reply);
-        First::mClubKit = model().uniHomeSetting;
         if (!reply->tutorial_skit_list.empty()) flow().setSkits(reply->tutorial_skit_list);
         co_await PlayDrama(flow().closingPhase);
         flow().advance();

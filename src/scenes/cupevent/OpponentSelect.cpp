@@ -138,6 +138,8 @@ void TeamCell::Dress() {
     sized(mEmblemPi, 64, 64);
     sized(mTacticIcon, 88, 88);
     sized(mFComboIconPi, 64, 72);
+    mTacticIcon->SetCatchesRays(false);  // a tap anywhere chooses this club
+    mFComboIconPi->SetCatchesRays(false);
     sized(mEvalRaderPi, 220, 200);
     say(mDegreeTxt, 20, kFaint, kLeft);
     say(mNameTxt, 28, kInk, kLeft);

@@ -14,6 +14,11 @@ using namespace HttpRequest::EventPvpCup;
 using Detail::TabType;
 using PALVO::Server::Define::GameDef;
 
+struct Day {
+    String caption;  // none beside the leader of the whole event
+    bool isActive = true;
+};
+
 struct RankCell : Component, OwnLook {
     ELEMENT(Label, mDayTxt);
     ELEMENT(Image, mNo1IconImg);
@@ -24,16 +29,16 @@ struct RankCell : Component, OwnLook {
 
     void Dress() override;
 
-    void PopulateData(const Ref<SSvEventPvpCupRankInfo>& leader, const Callback<>& onClick, const String& day = "") {
-        mDayTxt->SetText(day);
+    void PopulateData(const Ref<SSvEventPvpCupRankInfo>& leader, const Callback<>& onClick, const Day& day = {}) {
+        mDayTxt->SetText(day.caption);
         mClubNameTxt->SetText(leader ? leader->name : String("-"));
         mPtTxt->SetText(leader ? T("event_cct_reward_pt", LocalizedNumberFormat(leader->point)) : String("-"));
         Shared::ShowMedal(*mNo1IconImg, leader && leader->medal == GameDef::PVP_CUP_RANK_MEDAL_GOLD ? leader->medal : 0);
         mEmblemPi->SetActive(bool(leader));
         if (leader) mEmblemPi->SetInfo(leader->emblem_id);
-        for (auto* words : {&mDayTxt, &mClubNameTxt, &mPtTxt}) (*words)->SetColor(onClick ? palette::kInk : palette::kSoft);
-        mArrowGo->SetActive(bool(onClick));
-        node().GetComponent<Image>()->SetColor(onClick ? palette::kWhite : palette::kPlate);
+        for (auto* words : {&mDayTxt, &mClubNameTxt, &mPtTxt}) (*words)->SetColor(day.isActive ? palette::kInk : palette::kSoft);
+        mArrowGo->SetActive(day.isActive);
+        node().GetComponent<Image>()->SetColor(day.isActive ? palette::kWhite : palette::kPlate);
         EventListener::Get(node()).mOnClick = onClick;
     }
 };
@@ -59,8 +64,9 @@ Callback<> opensDetail(TabType tab, int day = 0) {
 
 void fillDay(RankCell& cell, SSvEventPvpCupTopRankDaily& day) {
     int index = day.rank_top_type - GameDef::MATCH_PVP_CUP_RANKING_TOP_TYPE_DAILY_1;
-    cell.PopulateData(day.is_active ? day.rank.get(0) : nullptr,
-        day.is_active && index >= 0 ? opensDetail(TabType::Daily, index) : Callback<>(), day.caption);
+    bool isActive = day.is_active != 0;
+    cell.PopulateData(isActive ? day.rank.get(0) : nullptr,
+        isActive && index >= 0 ? opensDetail(TabType::Daily, index) : Callback<>(), {day.caption, isActive});
 }
 
 class Scene : public Screen<Builder, View> {

@@ -35,7 +35,8 @@ class Scene : public Screen<Builder, View> {
         if (isPaid)
             mView->mPrice->Set(cp + LocalizedNumberFormat(resource->cp), cp + LocalizedNumberFormat4Cost(resource->cp_cost));
         else
-            mView->mPrice->Set(mBuilder->mUseItem, mBuilder->mUseItem->num, LocalizedNumberFormat4RedCost(mBuilder->mUseItemNum));
+            mView->mPrice->Set(mBuilder->mUseItem, LocalizedNumberFormat(mBuilder->mUseItem->num),
+                LocalizedNumberFormat4RedCost(mBuilder->mUseItemNum));
         mView->mTextAttention->SetActive(isPaid);
         mView->mCancelBtnPi->onClick = bind(this, &Scene::Close);
         mView->mOkBtnPi->onClick = bind(this, &Scene::Recover);

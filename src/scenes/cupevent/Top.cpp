@@ -2,6 +2,7 @@
 #include "api/EventPvpCup.h"
 #include "api/GameDef.h"
 #include "api/Menu.h"
+#include "framework/ConstUrl.h"
 #include "framework/scene/Manager.h"
 #include "model/Context.h"
 #include "model/open/CupEvent.h"
@@ -51,7 +52,10 @@ class Scene : public Screen<Builder, View> {
         mView->mRankingBtn->onClick = opens<Ranking::Top::Builder>();
         mView->mRewardBtn->onClick = opens<Reward::Builder>();
         mView->mBonusBtn->onClick = bind(this, &Scene::OnClickBonus);
-        mView->mHelpBtn->onClick = [] { Webview::ShowHelp(GameDef::MISC_HELP_URL_TYPE_EVENT_PVP_CUP_HOW_TO_PLAY); };
+        mView->mHelpBtn->onClick = [] {
+            bool hasPage = Webview::ShowHelp(GameDef::MISC_HELP_URL_TYPE_EVENT_PVP_CUP_HOW_TO_PLAY);
+            if (!hasPage) Webview::Show(Palvo::Base::ConstUrl::s_HELP_URL);
+        };
 
         mIsBonusDue = top.is_first > 0 || mBuilder->mIsBonusWinVisible;
         if (!top.guide || !top.guide->skit) return OnResumeScene();

@@ -95,9 +95,9 @@ void BasicInfoSection::showGrowth(const ShowBuilder& shown) {
     mExpGauge->SetValue(hub.isStarChallenge() ? 1 : PlayerStage::ExperienceShare(player));
     mAwakeStars->Init(player.aw_lv, player.aw_lv_max);
 
-    bool canBreak = player.can_lb == 1 || hub.mStarChallengeFinalInfo;
-    mLimitBreakStars->SetActive(canBreak);
-    mLimitBreakNoneTxt->SetActive(!canBreak);
+    bool showsBreaks = player.can_lb == 1 || hub.mStarChallengeFinalInfo || shown.mAlwaysShowsLimitBreaks;
+    mLimitBreakStars->SetActive(showsBreaks);
+    mLimitBreakNoneTxt->SetActive(!showsBreaks);
     if (player.can_lb == 1) mLimitBreakStars->Init(player.lb_cnt, player.lb_max);
     else mLimitBreakStars->Init(0, kUsualLimitBreaks);
 }

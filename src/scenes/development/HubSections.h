@@ -22,6 +22,7 @@ struct ShowBuilder {
     Player mPlayer;               // as a full record, whichever the hub was opened with
     Ref<AthleteDevModel> mModel;  // none when he can't be made better
     Handle<Shared::ContextMenu> mContextMenu;
+    bool mAlwaysShowsLimitBreaks = false;  // also of a player who can't have any
 
     Callback<> mADev_StatusDetailCb, m3dModelView, mLockBtnCb, mNextCb, mPrevCb;
     Callback<> mADev_AwakingCb, mADev_EvolveCb, mADev_ManagerEvolveCb, mADev_LimitBreakCb, mADev_StudyAbroadCb;

@@ -108,7 +108,7 @@ class Scene : public Screen<Builder, View> {
         mPlayers->mOnDetail = bind(this, &Scene::OnClickPlayerListDetail);
         mPlayers->mMenuOf = [this](const PlayerRef& player) {
             return Shared::PlayerGrid::Menu{{T("skill_inheritance_select_top"), bind(this, [this, player] { DecideOn(player); }),
-                                                mPlayers->SpStatusCheck(player) && player->f_lock != 1},
+                                                mPlayers->SpStatusCheck(player)},
                 {T("skill_inheritance_select_bottom"), bind(this, [this, player] { OnClickPlayerListDetail(player); })}};
         };
         mItems = New<ItemList>(mView->mItemList, mView->mContextMenu);

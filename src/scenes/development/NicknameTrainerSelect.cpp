@@ -68,7 +68,7 @@ class Scene : public Screen<Builder, View> {
         cell.mItemIcon->SetActive(trainer.item->type == GameDef::PRIZE_TYPE_ITEM);
         cell.mItemIcon->UpdateWithoutCount(trainer.item);
         int owned = OwnedOf(*mResponseCache, *trainer.item);
-        cell.mBtn->SetPrice("[cus icon=icon_ticket] " + CostText(*trainer.item, owned), owned >= trainer.item->num);
+        cell.mBtn->SetPrice(CostText(*trainer.item, owned), owned >= trainer.item->num);
         cell.mBtn->onClick = bind(this, [this, trainer = Ref(&trainer)] { OnClickCell(trainer); });
     }
 

@@ -8,6 +8,7 @@
 #include "api/Player.h"
 #include "model/ext/StarChallenge.h"
 #include "model/features/AthleteDevModel.h"
+#include "scenes/nurture/Lessons.h"
 #include "shell/scene/Screen.h"
 #include "widgets/MultiIconAbility.h"
 
@@ -40,8 +41,7 @@ class Scene : public Screen<Builder, View> {
         auto answer = [&](bool yes) {
             return bind(this, [this, event, yes] { CloseWith({}, unbound([event, yes] { event->mDialogClose(yes); })); });
         };
-        mView->mMultiIcon->Setup(
-            {Shared::MultiIconAbility::TypeFromEventNatureType(learnt->d_type), learnt->d_id, learnt->lv, learnt->lv_max});
+        StarChallenge::ShowLessonOnly(*mView->mMultiIcon, learnt);
         mView->m_textQuestion->SetText(T("event_starchallenge_special_destroy_text", GetLearnName(learnt)));
         mView->m_btnConfirm->onClick = answer(true);
         mView->m_btnCancel->onClick = answer(false);

@@ -10,6 +10,7 @@
 #include "model/ext/Prizes.h"
 #include "model/open/Match.h"
 #include "model/open/Nurture.h"
+#include "scenes/nurture/Run.h"
 #include "shell/Resource.h"
 #include "shell/StepFlow.h"
 #include "shell/auto/Flow.h"
@@ -65,7 +66,7 @@ struct ClubInfo : Component {
     void Set(const Challenge& challenge) {
         mClub->mClubEmblemPi->SetInfo(challenge.emblem_country_id);
         mClub->mClubNameText->SetText(challenge.team_name);
-        mCost->UpdateView(T("dialog_required"), T("transfer_training_challenge_cost", challenge.need_nurture_point));
+        mCost->UpdateView(T("dialog_required"), StarChallenge::GetPtString(challenge.need_nurture_point, StarChallenge::kIsCost));
         SetCommon("event_starchallenge_ability_get_event_detail_ability_header", challenge.gain_ability_list, challenge.gain_exp,
             challenge.param_info);
         for (Node* unused : {mClub->mNationalFlagPi.node(), mTime.node(), mItemIconPi.node(), mNoCharacteristicText.node(),

@@ -189,7 +189,7 @@ void SlotCell::Dress() {
     line(mRemainingTimer, 20, kSoft, 26);
     line(mOpenTxt, 22, kGoodOnDark, kButton);
 
-    sized(mProgressGauge, kInner, 28);
+    sized(mProgressGauge, kInner, 10);  // thin: full and thick, it would look like a button
     mProgressGauge.node()->GetComponent<Image>()->SetColor(kTroughOnDark);
     sized(mProceedBtn, kInner, kButton);
     sized(mCompleteBtn, kInner, kButton);

@@ -9,6 +9,7 @@
 #include "scenes/event/EventHead.h"
 #include "shell/scene/Screen.h"
 #include "ui/EventListener.h"
+#include "ui/LoadAsync.h"
 #include "widgets/Emblem.h"
 
 namespace Palvo::Scenes::EventRankingLeagueList {
@@ -35,7 +36,7 @@ struct CellList : Component, OwnLook {
     void PopulateData(const League& league) {
         auto& record = league.record;
         auto base = ExtGetLeagueBase(record);
-        mLogo->SetInfo(record->league_id, Shared::Logo::League);
+        LoadAsync(*mLogo, base ? base->emblem_name + ".png" : String(""));
         mCategoryTxt->SetText(league.category);
         mNameTxt->SetText(base ? base->name : String(""));
         mPtTxt->SetText(record->is_played ? T("league_event_ranking_pt_val", record->score) : String("-"));

@@ -39,7 +39,7 @@ struct View : DaskExtensions::ViewBase {
 };
 
 RankingRow::Entry entryOf(int rank, const String& point) {
-    return {.rank = rank < 1 ? T("event_everybodyplays_common_none") : Format::text("{0}", rank),
+    return {.rank = Format::text("{0}", rank),
         .points = T("event_everybodyplays_common_pt", LocalizedNumberFormat(Format::toWhole(point).value_or(0)))};
 }
 

@@ -184,7 +184,7 @@ class Scene : public Screen<Builder, View> {
         SetTickets(cell, Gacha::AmountText(button.point_type, bool(box), IsHeadcoachGacha(gacha), held));
         if (!box) return;
         cell.mBoxCounterBtn->SetActive(true);
-        cell.mBoxCounterBtn->SetText(Format::text("{0}/{1}", box->remain_item, box->max_item));
+        cell.mBoxCounterBtn->SetText(Format::text("{0}/ {1}", box->remain_item, box->max_item));
         cell.mBoxCounterBtn->onClick = bind(this, [this, id = button.gacha_id] { OpenBoxGachaLineup(id); });
     }
 

@@ -170,7 +170,8 @@ class Scene : public Screen<Builder, View> {
         mView->mShield->PopulateData(entry.headcoach);
         mView->mExchangeTxt->SetText(T("ticket_exchange_manager_confirm_dialog", entry.name));
         auto& held = mBuilder->mExchangedResp->hold_ticket;
-        mView->mPrice->Set(entry.cost, held ? held->num : 0, LocalizedNumberFormat4Cost(entry.cost->num));
+        mView->mPrice->Set(
+            entry.cost, Format::number(int64_t(held ? held->num : 0)), LocalizedNumberFormat4Cost(entry.cost->num));
         mView->mCancelBtn->onClick = bind(this, &Scene::Close);
         mView->mOkBtn->onClick = bind(this, [this] { Exchange(); });
     }

@@ -1,5 +1,6 @@
 #include "scenes/gacha/PremiumScout.h"
 
+#include "api/GameDef.h"
 #include "api/Player.h"
 #include "chara3d/Sim3DChara.h"
 #include "engine/Clock.h"
@@ -16,6 +17,7 @@ using namespace Base::Sim3D;
 using namespace engine::kit;
 using namespace CustomEase::EaseFunc;
 using Gacha::PlayCue;
+using PALVO::Server::Define::GameDef;
 
 namespace {
 
@@ -192,7 +194,7 @@ Routine View::Land(Node* part, float fromScale) {
 Routine View::PlayInfo() {
     constexpr int kSilver = 4, kGolden = 5;
     PlayerPage& page = *mBinder->mSecondPage;
-    int rarity = mNowPlayer->rarity;
+    int rarity = std::min<int>(mNowPlayer->rarity, GameDef::RARITY_UR);  // whatever the reply says
     mIsTapped = false;
     mCanHurry = true;
 

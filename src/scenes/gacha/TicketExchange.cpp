@@ -154,8 +154,8 @@ class Scene : public Screen<Builder, View> {
         }
         mView->mDescriptionTxt->SetText(T("ticket_exchange_confirm_dialog", entry.name));
         auto& held = mBuilder->mExchangedResp->hold_ticket;
-        mView->mPrice->Set(
-            entry.cost, held ? held->num : 0, Format::number(int64_t(entry.cost->num) * mBuilder->mExchangeQuantity));
+        mView->mPrice->Set(entry.cost, Format::number(int64_t(held ? held->num : 0)),
+            Format::number(int64_t(entry.cost->num) * mBuilder->mExchangeQuantity));
         mView->mCancelBtn->onClick = bind(this, &Scene::Close);
         mView->mOkBtn->onClick = bind(this, [this] { OnExchangeClicked(); });
     }

@@ -117,15 +117,35 @@ Routine ExecMissionClear(Scene& home) {
 
 // ---- Notices, and where their buttons lead
 
-void toTitle() { New<Title::Builder>()->ChangeSceneNoReturn(); }
+// A piece of news, as the server knows it.
+struct News {
+    static constexpr int kNotice = 0;  // those of events and campaigns have other types
+    int type, id;
+
+    bool operator==(const News&) const = default;
+    Ref<RORUR::Http::Request> read() const {
+        if (type == kNotice) return UserNoticeDialogReadRequest::Create(id);
+        return HttpRequest::Common::EventCommonNoticeDialogReadRequest::Create(type, id);
+    }
+};
+
+// The server wouldn't hear that they were read, so it sends them again. They would lead to the title after each login.
+std::vector<News> gRefused;
+bool isRefused(const News& news) { return std::ranges::count(gRefused, news) > 0; }
+
+void refuse(const News& news) {
+    gRefused.push_back(news);
+    New<Title::Builder>()->ChangeSceneNoReturn();
+}
 
 // The server hears once that it was read, whichever way it is left.
 template <class Window>
-Routine notice(Scene& home, Ref<Window> window, std::function<Ref<RORUR::Http::Request>()> read, Callback<> destination) {
+Routine notice(Scene& home, Ref<Window> window, News news, Callback<> destination) {
+    if (isRefused(news)) co_return;
     auto isRead = std::make_shared<bool>();
-    auto tell = [&home, read, isRead](const Callback<>& then) {
+    auto tell = [&home, news, isRead](const Callback<>& then) {
         if (std::exchange(*isRead, true)) return then();
-        home.AddIndependentJob(read(), [then] { then(); }, {.onLogicError = [](int) { toTitle(); }});
+        home.AddIndependentJob(news.read(), [then] { then(); }, {.onLogicError = [news](int) { refuse(news); }});
     };
 
     co_await seconds(kBetweenDialogs);
@@ -144,7 +164,7 @@ Routine notice(Scene& home, Ref<Window> window, std::function<Ref<RORUR::Http::R
 
 Routine ExecNoticeDialog(Scene& home) {
     for (auto& dialog : home.GetResponseCache().notice_dialog_list) {
-        auto read = [id = dialog->notice_dialog_id] { return UserNoticeDialogReadRequest::Create(id); };
+        News news = {News::kNotice, dialog->notice_dialog_id};
         auto story = dialog->dest_type == GameDef::DESTINATION_TYPE_EVENT_TOWER ? dialog->intro_skit : nullptr;
         auto destination = home.destination(dialog->dest_type, dialog->dest_val1, dialog->dest_web_url, story);
 
@@ -155,12 +175,12 @@ Routine ExecNoticeDialog(Scene& home) {
             auto window = New<NoticeDialog::Builder>();
             window->mNoticeDialog = dialog;
             window->mDestLabel = label;
-            co_await notice(home, window, read, destination);
+            co_await notice(home, window, news, destination);
         } else {
             auto window = New<EventNoticeDialog::Builder>();
             window->mEventDialog = dialog;
             window->mDestLabel = label;
-            co_await notice(home, window, read, destination);
+            co_await notice(home, window, news, destination);
         }
     }
 }
@@ -181,10 +201,7 @@ Routine showEvents(Scene& home, Events events, int phase) {
         if (event->view_phase != phase) continue;
         auto window = New<NewEventDialog::Builder>();
         window->mEventDialog = event;
-        auto read = [event] {
-            return HttpRequest::Common::EventCommonNoticeDialogReadRequest::Create(event->notice_type, event->notice_val);
-        };
-        co_await notice(home, window, read, destinationOf(home, *event));
+        co_await notice(home, window, {event->notice_type, event->notice_val}, destinationOf(home, *event));
     }
 }
 
@@ -206,15 +223,15 @@ Ref<Builder> rankingWindow(Scene& home) {
 
 Routine ExecEventEverybodyPlaysEntryDialog(Scene& home) {
     auto& ranking = home.GetResponseCache().group_ranking_entry_dialog;
+    News news = {ranking->notice_type, ranking->notice_val};
+    if (isRefused(news)) co_return;
+
     co_await Answered([&](Closed closed) {
         auto entry = rankingWindow<EverybodyPlays::EntryDialog::Builder>(home);
         entry->mOnCloseClickedCb = closed;
         entry->AddScene();
     });
-    auto read = [ranking] {
-        return HttpRequest::Common::EventCommonNoticeDialogReadRequest::Create(ranking->notice_type, ranking->notice_val);
-    };
-    co_await notice(home, rankingWindow<EverybodyPlays::EntryDetailDialog::Builder>(home), read,
+    co_await notice(home, rankingWindow<EverybodyPlays::EntryDetailDialog::Builder>(home), news,
         home.destination(ranking->dest_type, ranking->dest_val1));
 }
 

@@ -28,6 +28,8 @@ class Before : public Interval::Scene {
 
 class HomeInterval : public Before<HomeTop::Builder, GameDef::DRAMA_PLAY_PHASE_HOME> {
     Ref<Drama::Argument> GetDramaArg(const HttpRequest::User::UserDramaPlayResponse& reply, int phase) const override {
+        // The end of a season stays due until it has been reviewed, and would lead to the refused review again and again.
+        if (reply.is_call_lastyear_result == 1 && GameMode::isMainCareer() && ReviewYear::Builder::isRefused) return {};
         auto story = Interval::Scene::GetDramaArg(reply, phase);
         if (reply.is_call_lastyear_result == 1) story->doneTransferSceneCb = unbound([phase] { showLastYear(phase); });
         return story;

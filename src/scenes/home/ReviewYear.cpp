@@ -29,6 +29,7 @@ struct View : ScoreView {
 };
 
 void toTitle() {
+    Builder::isRefused = true;
     Header::instance().Hide();
     New<Title::Builder>()->ChangeSceneNoReturn();
 }

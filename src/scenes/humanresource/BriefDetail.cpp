@@ -65,10 +65,11 @@ void BriefDetail::PopulateListShow(const Manager& manager, const Offer& offer, M
     ShowManager(manager, offer, mode, !kWithGrades);
     mShield->SetIsNew(offer && offer->is_new == 1);
     mHotFlg->SetActive(offer && offer->recommend == 1);
-    if (auto own = manager->ManagerBase->tactics_list.get(0)) {
-        mTacticTtlTxt->SetText(FormationComboTxt(own->id));
-        mTacticTtlTxt->SetColor(ColorDef::GetTacticColor(own->id));
-    }
+    auto& tactics = manager->ManagerBase->tactics_list;
+    if (tactics.empty()) return;
+    int lastShown = tactics[std::min(tactics.size(), mTactics.size()) - 1]->id;
+    mTacticTtlTxt->SetText(FormationComboTxt(lastShown));
+    mTacticTtlTxt->SetColor(ColorDef::GetTacticColor(lastShown));
 }
 
 void BriefDetail::AgentPopulateAndShow(const Ref<SSvZMAgentInfo>& agent, bool isAlphaIn) {

@@ -43,7 +43,10 @@ class Scene : public Screen<Builder, View> {
         AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
         if (isSpOfferMode()) return LoadCandidates();
         Staff::LoadOffice(*this);
-        if (TakeContract()) return;
+        if (TakeContract()) {
+            mBuilder->mPlace = New<ListPlace>();  // the story of his signing lay between
+            return;
+        }
         AddJob(HumanRsrc::HRHeadcoachOfferRequest::Create(), [this](auto reply) {
             ApplyReply(*reply);
             SetOffers(reply->offer_list);
@@ -82,6 +85,11 @@ class Scene : public Screen<Builder, View> {
         Staff::WelcomeManager(*mBuilder);
         int panel = mBuilder->mSceneMode == SceneMode::SpNationalLeague ? Palvo::Base::NationalGuide::SelectManager : -1;
         Explain(panel);
+    }
+
+    void OnNextScene() override {
+        Staff::KeepPlaceOnlyFor(ManagerDetail::Builder::kSceneId, mBuilder->mPlace);
+        Screen::OnNextScene();
     }
 
     void OnResumeScene() override {

@@ -15,6 +15,7 @@
 #include "model/Tutorial.h"
 #include "model/UniformSetting.h"
 #include "model/ext/Cards.h"
+#include "model/open/Development.h"
 #include "model/open/SecondCareer.h"
 #include "model/open/Sort.h"
 #include "model/sort/GetSortList.h"
@@ -115,6 +116,11 @@ class Scene : public Screen<Builder, View> {
         if (isBack) OpenAgent(isBack);
         if (Staff::IsAnyTutorial()) mView->StartRoutine(TutorialFlow());
         else if (GameMode::isMainCareer()) mView->StartRoutine(PlayGuide(std::exchange(mReply->guide, nullptr), Highlight()));
+    }
+
+    void OnNextScene() override {
+        Staff::KeepPlaceOnlyFor(AthleteDevelopmentTop2pt2::Builder::kSceneId, mBuilder->mPlace);
+        Screen::OnNextScene();
     }
 
     // ---- The list
@@ -220,7 +226,6 @@ class Scene : public Screen<Builder, View> {
         mReply->scout_info = result->scout_info;
         mBuilder->mOneTimeResponseCache = mReply;
         ShowList();
-        mView->mScrollRect->Keep(mBuilder->mPlace);
         if (MainTutorial::IsTutorial()) co_return MainTutorial::StepNext();
         if (Staff::IsAnyTutorial()) co_return SecondTutorial::NextSubState();
         co_await Util::Resource::CountMoney(result->resource);

@@ -2,6 +2,7 @@
 
 #include "api/ByMode.h"
 #include "api/Prize.h"
+#include "framework/scene/Manager.h"
 #include "model/IconTag.h"
 #include "model/Tutorial.h"
 #include "model/ext/Numbers.h"
@@ -41,6 +42,11 @@ Ref<DramaSceneOneShot::Builder> SigningStory(const Ref<SSvSkitInfo>& skit) {
     story->mSkit = skit;
     AddShutters(story->mStartSeCb, story->mEndSeCb);
     return story;
+}
+
+void KeepPlaceOnlyFor(const char* sceneId, Ref<ListPlace>& place) {
+    if (RORUR::Scene::Manager::NextScene()->sceneId->name == sceneId) return;
+    place = New<ListPlace>();  // the list writes into the old one until it is gone
 }
 
 }  // namespace Palvo::Scenes::Staff

@@ -21,13 +21,7 @@ Array<Ref<Reward>> RewardsOf(const Ref<SSvEventResTabPrizeRank>& prizes) {
     Array<Ref<Reward>> rows = {
         rewardOf(T("event_reward_my_ranking"), own), rewardOf(T("event_reward_next_ranking"), prizes->own_next_rank_prize)};
     if (!own || !own->prize_list) rows[0]->mNote = T("event_reward_nothing");
-
-    // The first band of the list has the list's title.
-    String title = T("event_reward_all_ranking");
-    for (auto& band : prizes->all_rank_prize_list) {
-        rows.add(rewardOf(title, band));
-        title = "";
-    }
+    for (auto& band : prizes->all_rank_prize_list) rows.add(rewardOf(T("event_reward_all_ranking"), band));
     return rows;
 }
 

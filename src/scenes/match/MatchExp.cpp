@@ -132,6 +132,7 @@ class Scene : public Screen<Builder, View> {
             for (auto& icon : mView->mField->GetIcons()) icon->SetCursor(false);
             constexpr bool kIsOver = true;
             mView->mField->ShowExp(model().playerExpList, kIsOver);
+            if (mShowsPlayable) mView->mField->HideExp();
         });
         mView->mField->mIconLongPress = bind(this, [this](FieldPlayerIcon& icon) {
             if (icon.IsEmpty()) return;
@@ -152,7 +153,10 @@ class Scene : public Screen<Builder, View> {
 
     // ---- In the star challenge: who can play on, and what the referee has decided
 
+    // The matches that they have left take the place of the gauges.
     void SetPlayable(bool showsChange) {
+        mShowsPlayable = true;
+        mView->mField->HideExp();
         for (auto& playable : model().playable_list)
             mView->mField->ShowPlayable(playable->uid, showsChange ? playable->cur_num : playable->new_num, playable->new_num);
     }
@@ -194,6 +198,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     bool mDialogBlock = false;  // the user wants no more of it
+    bool mShowsPlayable = false;
 };
 
 // ---- Looks

@@ -8,6 +8,8 @@
 #include "api/MatchTeam.h"
 #include "api/ZIzavMatch.h"
 #include "engine/ui/Table.h"
+#include "model/BaseData.h"
+#include "model/ext/Numbers.h"
 #include "model/features/MatchModels.h"
 #include "model/open/Match.h"
 #include "scenes/match/RankTeamCell.h"
@@ -17,6 +19,7 @@
 #include "shell/match/MatchUtil.h"
 #include "shell/scene/Screen.h"
 #include "ui/AbName.h"
+#include "ui/LoadAsync.h"
 #include "ui/Words.h"
 #include "widgets/CursorSet.h"
 #include "widgets/Emblem.h"
@@ -73,7 +76,7 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         mView->mCompetition->mTitleTxt->SetText(isPlayed() ? titleOf(*mBuilder->mResultModel) : titleOf(*mBuilder->mTopModel));
-        mView->mCompetition->mIconPi->SetInfo(isCup() ? data().cupId : data().leagueId, logoType());
+        ShowLogo();
         mView->mThreeTabBtnPi->SetBtns(
             {T(isPlayed() ? "league_info_match_result_tab" : "league_info_match_program_tab"),
                 T(isCup() ? "league_info_tournament_label" : "league_info_ranking_tab"), T("league_info_reward_tab")},
@@ -106,16 +109,26 @@ class Scene : public Screen<Builder, View> {
         return data().multiLeagueRankingList.empty() ? T("league_info_ranking_tab") : String("");
     }
 
+    // The base data names the pictures of some competitions; those of the others go by the id.
+    void ShowLogo() {
+        Logo& logo = *mView->mCompetition->mIconPi;
+        int id = isCup() ? data().cupId : data().leagueId;
+        auto load = [&](const auto& row) { LoadAsync(logo, AddPngSuffix(row ? row->emblem_name : String(""))); };
+
+        if (isNational()) load(BaseData::MatchSpNationalCup().get(id));
+        else if (mode() != SceneMode::Normal) logo.SetInfo(id, logoType());
+        else if (isCup()) load(BaseData::MatchCup().get(id));
+        else load(BaseData::MatchLeague().get(id));
+    }
+
     Logo::Type logoType() const {
-        if (IsSpClub(mode())) return Logo::SpClub;
-        if (isNational()) return Logo::SpNational;
         switch (mode()) {
             case LoserLeague: return Logo::SpLoser;
             case DEvazad: return Logo::DEvazad;
             case DEvazadCrowns: return Logo::DEvazadCrowns;
             case DEvazadZevazaQualify:
             case DEvazadZevazaFinalCup: return Logo::DEvazadZevaza;
-            default: return isCup() ? Logo::Cup : Logo::League;
+            default: return Logo::SpClub;
         }
     }
 
@@ -154,19 +167,22 @@ class Scene : public Screen<Builder, View> {
     void ShowStandings() {
         if (isCup()) return ShowTournament();
         mRows = Array<RankTeam>(0);
-        for (auto& team : data().teamRankingList) mRows.add({team});
+        auto addTable = [this](const Array<Ref<SSvLeagueTeamRanking>>& teams) {
+            for (int place = 0; place < teams.size(); ++place) mRows.add({teams[place], "", place});
+        };
+        addTable(data().teamRankingList);
         for (auto& group : data().multiLeagueRankingList) {
             String name = T("league_info_team_ranking", String(std::string(1, char('A' + group->league_idx - 1))));
             mRows.add({{}, name});
-            for (auto& team : group->team_ranking_list) mRows.add({team});
+            addTable(group->team_ranking_list);
         }
         mView->mRankTitles->Begin(bind(this, &Scene::ChangeListType));
     }
 
     void ChangeListType(int columns) {
         engine::kit::asTable(*mView->mRankTeamList);
-        mView->mRankTeamList.Show(mRows, bind(this, [this, columns](RankTeamCell& row, RankTeam& team, int index) {
-            row.Setup(team, index, columns, isNational());
+        mView->mRankTeamList.Show(mRows, bind(this, [this, columns](RankTeamCell& row, RankTeam& team) {
+            row.Setup(team, team.place, columns, isNational());
         }));
     }
 

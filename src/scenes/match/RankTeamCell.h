@@ -33,6 +33,7 @@ private:
 struct RankTeam {
     Ref<HttpRequest::SSvLeagueTeamRanking> team;
     String group;
+    int place = 0;  // among the teams of its group
 };
 struct RankTeamCell : Component, OwnLook {
     ELEMENT(Label, mGroupTitle);

@@ -54,14 +54,8 @@ void ShowDifficulty(Scenes::NpcArena::NpcArenaDifficultView& label, const MatchR
 }
 
 void TakeResult(MatchTop::MatchRepeatPackage& match, const Ref<wire::Record>& reply) {
-    auto wallet = Context::GetResourceInfo();
-    int coins = wallet ? wallet->coin : 0;
     auto& model = match.mResultModel = New<MatchResultModel>(reply, match.mModel->sceneMode, *match.mModel);
-    if (model->resourceInfo) {
-        // It leaves out what the match has brought. What is missing then has been paid before it, to heal players.
-        AddTreatment(std::max(coins - model->resourceInfo->coin, 0));
-        Context::SetResourceInfo(model->resourceInfo);
-    }
+    if (model->resourceInfo) Context::SetResourceInfo(model->resourceInfo);
 
     Context::SetDramaPlayPhase(model->drama_play_phase_list);
     Context::SetZIzavDramaPlayPhase(model->zizav_drama_play_phase_list);

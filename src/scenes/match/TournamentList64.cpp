@@ -11,7 +11,7 @@
 namespace Palvo::Scenes::MatchOverallInfo {
 
 constexpr float mScrollSpeed = 4, kThere = .001f;
-constexpr float kHalfWidth = 900, kFinalWidth = 480;
+constexpr float kHalfWidth = 940, kFinalWidth = 480;
 constexpr float kLeastMap = 556;  // a block of eight teams
 constexpr const char* kBlocks[] = {"pvp_event_watch_tournament_block_a", "pvp_event_watch_tournament_block_b",
     "pvp_event_watch_tournament_block_c", "pvp_event_watch_tournament_block_d"};

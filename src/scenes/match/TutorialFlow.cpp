@@ -49,6 +49,7 @@ Routine TutorialFlow::CoTutorial() {
     if (play) {
         co_await until([this, play] { return mStep + 1 >= play->st; });
         co_await Lesson(Zevori);
+        // A match that is over by then ends by itself, without the lesson on leaving it.
         co_await until([this, play] { return mStep >= play->en + 2; });
     }
 

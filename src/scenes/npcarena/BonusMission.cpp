@@ -55,7 +55,7 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         auto& arena = *mDetail->event_arena;
         auto& gauge = *mDetail->gauge_info;
-        mView->mHead->Show(arena, "");
+        mView->mHead->Show(arena, "", mDetail->fever_info);
         mView->mFeverGauge->Show(mDetail->fever_info);
         mView->mFightTeamInfo->Show({.mTitle = arena.team_name,
             .mDescription = arena.team_description,

@@ -16,7 +16,8 @@ String Background(bool isEvent, const FeverInfo& fever) {
     return Bg(!fever || fever->fever_match_cnt < 1 ? Normal : fever->is_fever_jackpot ? SpecialMatch : Fever);
 }
 
-void ArenaHead::Show(const SSvNpcArenaInfo& arena, const String& points) {
+void ArenaHead::Show(const SSvNpcArenaInfo& arena, const String& points, const FeverInfo& fever) {
+    mSpecialLblObj->SetActive(fever && fever->is_spmatch);
     mDifficultView->Show(arena.arena_grade);
     mMatchNameTxt->SetText(arena.arena_name);
     mTotalPoint->SetText(points);
@@ -51,20 +52,18 @@ float FeverGaugeView::rateOf(int value) const {
     return mFeverInfo->fever_max_val < 1 ? 0 : std::clamp(float(value) / float(mFeverInfo->fever_max_val), 0.f, 1.f);
 }
 
-void FeverGaugeView::SetMode(int matchesLeft, bool isJackpot, bool isSpecial) {
+void FeverGaugeView::SetMode(int matchesLeft, bool isJackpot) {
     bool isFever = matchesLeft > 0;
     mFeverModeLbl->SetText(T(!isFever ? "npc_arena_fever_gauge" : isJackpot ? "npc_arena_jackpot" : "npc_arena_fever"));
-    mRemainFeverCntTxt->SetText(isFever     ? T("npc_arena_match_fever_remain_fever_count", matchesLeft)
-                                : isSpecial ? T("npc_arena_special_match")
-                                            : String(""));
-    node().GetComponent<Image>()->SetColor(isFever ? kBonus : isSpecial ? kSpecial : kPlate);
+    mRemainFeverCntTxt->SetText(isFever ? T("npc_arena_match_fever_remain_fever_count", matchesLeft) : String(""));
+    node().GetComponent<Image>()->SetColor(isFever ? kBonus : kPlate);
 }
 
 void FeverGaugeView::Show(const FeverInfo& fever) {
     mFeverInfo = fever;
     SetActive(bool(fever));
     if (!fever) return;
-    SetMode(fever->fever_match_cnt, fever->is_fever_jackpot, fever->is_spmatch);
+    SetMode(fever->fever_match_cnt, fever->is_fever_jackpot);
     mBar->SetFillAmount(rateOf(fever->fever_gauge_val));
 }
 
@@ -120,6 +119,8 @@ void ShowCheckPointRewards(const engine::Element<Template<PrizeRow>>& row, const
 void ArenaHead::Dress() {
     darkCard(node(), 112);
     words(mDifficultView, {20, 12, 140, 36}, 22, kWhite);
+    words(mSpecialLblObj, {170, 12, 280, 36}, 22, kWhite);
+    mSpecialLblObj->SetPlate(kSpecial);
     words(mMatchNameTxt, {20, 52, -300, 50}, 32);
     shout(mTotalPoint, 60);
     place(mTotalPoint, -290, 14, 270, 84);

@@ -4,6 +4,7 @@
 #include "scenes/tower/StageParts.h"
 #include "widgets/Gauge.h"
 #include "widgets/NpcArenaDifficultView.h"
+#include "widgets/Tag.h"
 
 // What the screens of the arenas against computer-run teams share.
 namespace Palvo::Scenes::NpcArena {
@@ -15,10 +16,11 @@ String Background(bool isEvent, const FeverInfo& fever);
 
 struct ArenaHead : Component, OwnLook {
     ELEMENT(NpcArenaDifficultView, mDifficultView);
+    ELEMENT(Tag, mSpecialLblObj, text("npc_arena_special_match"));
     ELEMENT(Label, mMatchNameTxt);
     ELEMENT(Label, mTotalPoint);
 
-    void Show(const HttpRequest::NpcArena::SSvNpcArenaInfo& arena, const String& points);
+    void Show(const HttpRequest::NpcArena::SSvNpcArenaInfo& arena, const String& points, const FeverInfo& fever);
     void Dress() override;
 };
 
@@ -56,7 +58,7 @@ protected:
 
 private:
     float rateOf(int value) const;
-    void SetMode(int matchesLeft, bool isJackpot, bool isSpecial = false);
+    void SetMode(int matchesLeft, bool isJackpot);
     Routine Fill(float to);
 
     FeverInfo mFeverInfo;

@@ -23,6 +23,9 @@ constexpr struct {
 };
 constexpr int kRows = int(std::size(kSettings));
 
+// Settings about cards open a page of their own.
+constexpr bool hasPage(Option option) { return option == Option::SelectCard || option == Option::StopCard; }
+
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("auto_setting_title"));
     ELEMENT(SettingCell[kRows], mRows);
@@ -35,6 +38,8 @@ class Scene : public Screen<Builder, View> {
         for (int i = 0; i < kRows; ++i) {
             mValues[i] = AutoOption(kSettings[i].option);
             mView->mRows[i]->mCard->SetActive(false);
+            mView->mRows[i]->mInfoBtn->SetActive(!hasPage(kSettings[i].option));
+            mView->mRows[i]->mInfoBtn->onClick = [] { ShowAutoHelp(); };
             ShowRow(i);
         }
         mView->mRows[0]->SetActive(!Context2::IsLockAutoDeckSelect);
@@ -59,12 +64,11 @@ class Scene : public Screen<Builder, View> {
             }));
     }
 
-    // Settings about cards open a page of their own.
     void OnSelectToggle(int i, int side) {
         Option option = kSettings[i].option;
         mValues[i] = side;
         ShowRow(i);
-        if (side == 0 || (option != Option::SelectCard && option != Option::StopCard)) return;
+        if (side == 0 || !hasPage(option)) return;
         SaveValue();
         mBuilder->mRestartCbFlg();
         if (option == Option::SelectCard) New<SelectCardSetting::Builder>()->ChangeScene();

@@ -5,6 +5,7 @@
 #include "model/open/Dialog.h"
 #include "scenes/nurture/Lessons.h"
 #include "shell/auto/Flow.h"
+#include "ui/Sound.h"
 #include "widgets/CursorSet.h"
 #include "widgets/StudyAbroadResult.h"
 
@@ -79,6 +80,7 @@ class Scene : public Screen<Builder, View> {
         auto entries = player() ? player()->loan_ress : nullptr;
         auto* free = entries.find(
             [&](auto& entry) { return entry->need_awake_level() <= player()->aw_lv && !GetAbilityBaseFromId(entry->abi_id); });
+        if (free) Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_TAP);  // as the button of that place does
         mView->StartRoutine(Decide(free ? int(free - entries.begin()) + 1 : 0));
         co_await AutoScheduling::TapWindow();
         co_await until([this] { return mIsDone; });

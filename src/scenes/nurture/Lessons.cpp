@@ -33,12 +33,20 @@ void ShowNurtureData(const Lesson& lesson) {
     if (window->mSkillBase || window->mBuffData.mSkillBase) window->AddScene();
 }
 
-void ShowLesson(MultiIconAbility& icon, const Lesson& lesson, const Callback<>& click) {
+static MultiIconAbility::Argument iconOf(const Lesson& lesson) {
     auto type = MultiIconAbility::TypeFromEventNatureType(lesson->d_type);
     auto skill = type == MultiIconAbility::IconType::Skill ? skillOf(lesson) : nullptr;
-    Callback<> detail = unbound([lesson] { ShowNurtureData(lesson); });
-    icon.Setup({type, skill ? skill->skill_id : lesson->d_id, lesson->lv, lesson->lv_max, click ? click : detail, detail});
+    return {type, skill ? skill->skill_id : lesson->d_id, lesson->lv, lesson->lv_max};
 }
+
+void ShowLesson(MultiIconAbility& icon, const Lesson& lesson, const Callback<>& click) {
+    auto shown = iconOf(lesson);
+    shown.mOnLongPress = unbound([lesson] { ShowNurtureData(lesson); });
+    shown.mOnClick = click ? click : shown.mOnLongPress;
+    icon.Setup(shown);
+}
+
+void ShowLessonOnly(MultiIconAbility& icon, const Lesson& lesson) { icon.Setup(iconOf(lesson)); }
 
 // ---- The kinds
 
@@ -125,7 +133,7 @@ PlayerDetailTop::StudyAbroadResult::Fresh BonusOf(const wire::Record& reply) {
 void SpendView::Show(const String& question, const Lesson& lesson, int held, int cost, const String& notice) {
     mInfoTxt->SetText(question);
     mAbilityIcon->SetActive(bool(lesson));
-    if (lesson) ShowLesson(*mAbilityIcon, lesson);
+    if (lesson) ShowLessonOnly(*mAbilityIcon, lesson);
     mNoticeTxt->SetActive(!notice.empty());
     mNoticeTxt->SetText(notice);
     mPrice->SetCaptions(T("event_starchallenge_common_points_held"), T("event_starchallenge_common_points_needed"));

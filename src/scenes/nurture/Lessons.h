@@ -14,6 +14,7 @@ using Shared::MultiIconAbility;
 void ShowNurtureData(const Lesson& lesson);  // opens the detail of the lesson
 // A long press opens its detail, and so does a tap that has nothing else to do.
 void ShowLesson(MultiIconAbility& icon, const Lesson& lesson, const Callback<>& click = {});
+void ShowLessonOnly(MultiIconAbility& icon, const Lesson& lesson);  // does nothing on a tap
 
 // How the screens tell of a kind of lesson, and what they send about it.
 struct LessonKind {

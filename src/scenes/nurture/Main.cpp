@@ -96,6 +96,12 @@ void Scene::Show() {
     mView->mAutoBtn->onClick = bind(this, [this] { mView->StartRoutine(OnAutoStartClick()); });
     mView->mAutoConfig->onClick = bind(this, &Scene::OnClickAutoConfig);
 
+    // The first window that closes over the board brings the header back.
+    mHidesHeader = board().is_prize_reach == 1;
+    mView->onInitHeader += bind(this, [this] {
+        if (std::exchange(mHidesHeader, false)) Header::instance().Hide();
+    });
+
     mView->StartRoutine(StartActions());
 }
 

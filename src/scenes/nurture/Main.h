@@ -53,6 +53,7 @@ class Scene : public Screen<Builder, View> {
     bool mIsReady = false, mIsMoving = false;
     bool mOnClickAuto = false;  // whether the user has just started auto-play here, so that this day does not stop it
     bool mIsCautionShown = false;
+    bool mHidesHeader = false;  // whether the board opens without it, because a milestone has been reached
 };
 
 }  // namespace Palvo::Scenes::StarChallenge::Main

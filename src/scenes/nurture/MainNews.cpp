@@ -78,6 +78,9 @@ Routine Scene::StartActions() {
         days->mPlayerDetail = Trainee();
         days->mDays = board().reach_day;
         co_await show(*this, days);
+        // That window is one that doesn't bring the header back by itself.
+        mView->onInitHeader();
+        SetBusy(true);
     }
 
     co_await ShowGrowth();

@@ -154,7 +154,7 @@ struct SkillBord : Component {
     void Show(const String& caption, const Lesson& lesson) {
         mCaptionTxt->SetText(caption);
         mMultiIcon->SetActive(bool(lesson));
-        if (lesson) ShowLesson(*mMultiIcon, lesson);
+        if (lesson) ShowLessonOnly(*mMultiIcon, lesson);
         mInheritanceTxt->SetActive(!lesson || lesson->category == kInheritedSlot);
     }
 };

@@ -8,6 +8,7 @@ namespace Palvo::Scenes::StarChallenge {
 AthleteDevelopmentTop2pt2::ShowBuilder PortraitOf(const Player& player, const Figure& figure, bool isPlaying) {
     AthleteDevelopmentTop2pt2::ShowBuilder shown = {New<AthleteDevelopmentTop2pt2::Builder>(), player};
     shown.mSceneBuilder->mPlayerDetail = player;
+    shown.mAlwaysShowsLimitBreaks = true;
     if (!isPlaying) shown.mSceneBuilder->mStarChallengeFinalInfo.emplace();
 
     shown.mADev_StatusDetailCb = unbound([player] {

@@ -61,9 +61,11 @@ void CardPlace::Dress() {
 
 void SettingCell::Dress() {
     row(plate(node(), kPanel), {.left = 14, .right = 10, .y = 10});
-    put(node(), mCard, mTitleTxt, mToggles, mSteps);
+    put(node(), mCard, mTitleTxt, mInfoBtn, mToggles, mSteps);
     mTitleTxt->SetStyle(text(24, kInk, kLeft, kBold));
     room(*mTitleTxt.node(), {.width = 100, .growX = 1});
+    face(mInfoBtn, "question", 52);
+    hide(mInfoBtn);
     room(*mToggles.node(), {.width = kValueSize.x, .minWidth = kValueSize.x, .growX = 0});
 
     put(row(*mSteps.node()), mLeftBtn, mValueTxt, mRightBtn);

@@ -22,6 +22,7 @@ struct CardPlace : Component, OwnLook {
 struct SettingCell : Component, OwnLook {
     ELEMENT(CardPlace, mCard);
     ELEMENT(Label, mTitleTxt);
+    ELEMENT(Button, mInfoBtn);  // hidden, unless the screen shows it
     ELEMENT(Shared::TwoWaySwitch, mToggles);
     ELEMENT(Node, mSteps);
     ELEMENT(Button, mLeftBtn);

@@ -1,4 +1,7 @@
 // The terms, the privacy policy and the copyright notices, to be read.
+#include "common/AppSettings.h"
+#include "engine/device/Device.h"
+#include "framework/ConstUrl.h"
 #include "model/open/Options.h"
 #include "shell/Legal.h"
 #include "shell/Webview.h"
@@ -16,11 +19,19 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Nested<Button>, mCancelBtnPi, text("common_cancel"));
 };
 
+// The Japanese one opens in the browser.
+void showPrivacyPolicy() {
+    using Build = Base::AppSettings::Manager;
+    bool isJapanese = Build::Instance()->destination() == Build::JAPAN;
+    if (isJapanese) engine::openUrl(Base::ConstUrl::s_PRIVACY_POLICY_URL);
+    else Legal::ShowPrivacyPolicy();
+}
+
 class Scene : public Screen<Builder, View> {
     void Show() override {
         mView->mAgreementBtnPi->onClick = [] { Legal::ShowTermsOfUse(); };
         mView->mRorizirodiAgreementBtnPi->onClick = [] { Legal::ShowPhotoTerms(); };
-        mView->mPolicyBtnPi->onClick = [] { Legal::ShowPrivacyPolicy(); };
+        mView->mPolicyBtnPi->onClick = unbound(showPrivacyPolicy);
         mView->mCopylightBtnPi->onClick = [] { Webview::ShowFile("copyright_android.html"); };
         mView->mCancelBtnPi->onClick = bind(this, &Scene::Close);
     }

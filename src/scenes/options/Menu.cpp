@@ -5,5 +5,5 @@
 #include "shell/Toast.h"
 
 void Palvo::Scenes::OpenSystemSettings() {
-    if (!Base::OSSettings::Manager::Call()) Toast::Show(T("common_page_unavailable"));
+    if (!Base::OSSettings::Manager::Call()) Toast::Show(T("option_no_device_settings"));
 }

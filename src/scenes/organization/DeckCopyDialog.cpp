@@ -45,7 +45,6 @@ class Scene : public Screen<Builder, View> {
         bool isSaved = preset.is_valid == 1;
         int decks = mBuilder->mModel->Data->deck_list.size();
         cell.ShowName(*this, preset);
-        cell.mNameInput->SetActive(isOpen);
         cell.mLockOnText->SetActive(isOpen && preset.is_protect == 1);
         cell.mEmptyTxt->SetActive(isOpen && !isSaved);
         for (int i = 0; i < kDecks; ++i) {

@@ -24,7 +24,7 @@ namespace Palvo::Scenes::Organization::Evaluation {
 
 using namespace HttpRequest;
 
-// ---- In words: the team, its best player, and whether the weakest one plays elsewhere than he should
+// ---- In words: the team, its best player, and in which position it is weakest
 
 String CommentOn(const Ref<SSvTeamDeckData>& deck) {
     auto starters = deck->player_detail_list.where([](auto& card) { return ExtIsField_PosIdx(card); });
@@ -43,12 +43,12 @@ String CommentOn(const Ref<SSvTeamDeckData>& deck) {
     for (auto& card : starters) sum += card->pl_gr;
     auto team = BaseData::TeamCommentTeam().get(sum / starters.size());
     auto player = BaseData::TeamCommentPlayer().get(best->pl_gr);
-    auto misplaced = BaseData::TeamCommentPlayer().get(0);
+    auto weakness = BaseData::TeamCommentPlayer().get(0);
     int place = ExtPosIdx2PosDetailId(worst->pos_idx, ExtGetFormationBase(deck, kStarters));
 
     String comment = team ? team->comment : String("");
     if (player) comment = comment + "\n" + Format::text(player->comment, best->name, GetPosDetailName(best->pd_id));
-    if (misplaced && place != worst->pd_id) comment = comment + "\n" + Format::text(misplaced->comment, GetPosDetailName(place));
+    if (weakness && place != best->pd_id) comment = comment + "\n" + Format::text(weakness->comment, GetPosDetailName(place));
     return comment.trim();
 }
 

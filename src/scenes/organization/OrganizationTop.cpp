@@ -182,8 +182,7 @@ void Scene::ShowButtons() {
     auto& view = *mView;
     view.mABPosType->SetTexts("A", "B");
     view.mABPosType->mOnChosen = bind(this, [this](int plan) { mView->StartRoutine(PlanAB_Set(plan)); });
-    // The second career has one plan only.
-    view.mABPosType->SetActive(rules().has(PlanAB) && GameMode::isMainCareer());
+    view.mABPosType->SetActive(rules().has(PlanAB) && !HasOnePlan(mBuilder->mMode));
 
     view.mSwitchBtn->onClick = bind(this, [this] { mView->mField->SwitchDisplay(); });
     view.mDetailBtn->onClick = AfterSaving(bind(this, &Scene::OnClickDetail));
@@ -254,9 +253,9 @@ void Scene::ShowMarks(const DeckInfo::Contents& contents) {
 
 // ---- Plans A and B
 
-// A change of plan stays pending until the server sends the deck anew.
+// A change of plan stays pending until the server sends the deck anew. A preset is shown in the plan of the user's active deck.
 void Scene::SetPosArrayType() {
-    auto deck = mLineUp->deck();
+    auto deck = mLineUp->isPreview() ? mModel->ActiveDeck() : mLineUp->deck();
     if (mSavedDeck != deck) mInitFlgType_Comd = deck->pos_type;
     mSavedDeck = deck;
     mPosArrayType = Field::PlanOf(deck);

@@ -112,7 +112,7 @@ class Scene : public Screen<Builder, View> {
     Ref<OrganizationModel> mModel;
     Ref<LineUp> mLineUp;
     Ref<PitchInput> mInput;
-    OrganizationModel::Deck mSavedDeck;  // the deck as the server sent it last
+    OrganizationModel::Deck mSavedDeck;  // the deck whose plan is shown, as the server sent it last
     int mInitFlgType_Comd = 0;           // the plan that came with it
     int mPosArrayType = 0;               // the plan that is shown: 0 is A, 1 is B
     bool mIsSaving = false;              // whether a reply is awaited that brings what is seen already

@@ -87,6 +87,7 @@ void PitchInput::IconClick(Icon& icon) {
 void PitchInput::IconLongPress(Icon& icon) {
     if (icon.IsEmpty() || mOnlySwap) return;
     RemoveContextMenu();
+    if (mParts.isBenchWindow && !mLineUp->rules().isEditable()) return EnemyClick(icon, kLongPress);
     remember(icon.GetDetailData(), kLongPress);
     mLineUp->mOnLongPressPlayer(icon.GetDetailData());
 }

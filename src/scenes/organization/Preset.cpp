@@ -1,6 +1,7 @@
 #include "scenes/organization/Preset.h"
 
 #include "api/GameDef.h"
+#include "engine/ui/Palette.h"
 #include "model/open/Shop.h"
 #include "ui/Words.h"
 
@@ -27,13 +28,28 @@ static void rename(Palvo::Scene::Base& scene, const Ref<Preset>& preset, const S
             .stays = true});
 }
 
+void PresetCell::EditName(bool isEdited) {
+    mNameInput->SetInteractable(isEdited);
+    mEditNameBtn->SetInteractable(!isEdited);
+    if (isEdited) mNameInput->Focus();
+}
+
 void PresetCell::ShowName(Palvo::Scene::Base& scene, Preset& preset) {
+    bool isOpen = preset.is_lock != 1;
+    mNameInput->SetActive(isOpen);
+    mEditNameBtn->SetActive(isOpen);
+    mNameInput->SetColors({.disabled = palette::kWhite});  // can be read as well as ever
+    mEditNameBtn->onClick = bind(this, [this] { EditName(true); });
+    EditName(false);
+
     Handle<InputField> input = mNameInput.get();
     mNameInput->SetText(preset.name);
     mNameInput->onValueChanged =
         bind(this, [input](const String& name) { input->SetText(LanguageExtentions::Fitting(name, kMostWidth)); });
-    mNameInput->onEndEdit =
-        bind(&scene, [&scene, input, preset = Ref<Preset>(&preset)](const String& name) { rename(scene, preset, name, input); });
+    mNameInput->onEndEdit = bind(this, [this, &scene, input, preset = Ref<Preset>(&preset)](const String& name) {
+        EditName(false);
+        rename(scene, preset, name, input);
+    });
 }
 
 bool PresetCell::ShowPass(Palvo::Scene::Base& scene, Preset& preset) {

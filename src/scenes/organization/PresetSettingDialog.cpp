@@ -35,7 +35,6 @@ class Scene : public Screen<Builder, View> {
         bool isSaved = preset.is_valid == 1;
         bool isProtected = isSaved && preset.is_protect == 1;
         cell.ShowName(*this, preset);
-        cell.mNameInput->SetActive(isOpen);
         cell.mLockOnText->SetActive(isOpen && isProtected);
 
         cell.mSaveDeckBtn->SetActive(isOpen);

@@ -17,7 +17,7 @@ static void bindName(
     auto setEditing = [field = Handle<InputField>(&field), change = Handle<Button>(&change)](bool is) {
         field->SetInteractable(is);
         change->SetInteractable(!is);
-        if (is) field->OnPointerClick(*New<PointerEvent>());
+        if (is) field->Focus();
     };
     field.characterLimit = longest;
     field.SetColors({.disabled = kWhite});

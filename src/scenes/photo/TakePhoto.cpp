@@ -63,7 +63,7 @@ class Scene : public Screen<Builder, View> {
             auto& features = model->Head->GetFeatureValues();
             auto request = RorizirodiPlayerCreateBeginRequest::Create(
                 Array<float>(features.begin(), features.end()), model->SelectItem ? model->SelectItem->id : 0);
-            auto reply = co_await Job(request, {.onError = [retry] { retry(); }, .stays = true});
+            auto reply = co_await Job(request);
             if (!reply->rorizirodi_player) co_return QuickDialog(T("take_photo_error_reply"), retry);
             model->SetResponse(*reply, model->Head->skinType());
         }

@@ -494,10 +494,8 @@ class Scene : public Screen<Builder, View> {
         if (!co_await Confirm(T("human_rsrc_zizav_ask_kld_transferfinish"))) co_return;
         Ref<wire::Record> reply;
         if (GameMode::isMainCareer())
-            reply = co_await Job(HumanRsrc::TeamPlayerSlotFromZIzavResetRequest::Create(player->uniq_id), {.stays = true});
-        else
-            reply =
-                co_await Job(ZIzavHumanRsrc::ZIzavTeamPlayerSlotFromKldResetRequest::Create(player->uniq_id), {.stays = true});
+            reply = co_await Job(HumanRsrc::TeamPlayerSlotFromZIzavResetRequest::Create(player->uniq_id));
+        else reply = co_await Job(ZIzavHumanRsrc::ZIzavTeamPlayerSlotFromKldResetRequest::Create(player->uniq_id));
         mModel->SetResponse(reply);
         String club = Context::GetClubInfo()->club_name;
         Tell(T("human_rsrc_zizav_exec_kld_transferfinish", player->name, club), bind(this, [this, player] { Leave({player}); }));

@@ -12,6 +12,7 @@
 #include "ui/Buttons.h"
 #include "ui/EventListener.h"
 #include "ui/PressAndHold.h"
+#include "ui/Sound.h"
 #include "widgets/Traits.h"
 
 namespace Palvo::Scenes::Rely::AbilityCheck {
@@ -72,7 +73,9 @@ class Scene : public Screen<Builder, View> {
         auto count = bind(this, [this, by] { SetLevel(mLevel + by); });
         button.onClick = count;
         auto* hold = button.node().AddComponent<PressAndHold>();
-        EventListener::Get(button.node()).mOnPress = bind(this, [hold, count](bool down) { hold->SetPressInfo(down, count); });
+        EventListener::Get(button.node()).mOnPress = bind(this, [hold, count](bool down) {
+            hold->SetPressInfo(down, count, [] { Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_TAP); });
+        });
     }
 
     void SetLevel(int level) {

@@ -65,9 +65,17 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         mView->mTabs->SetBtns({T("room_match_result_match_tab"), T("room_match_result_overall_tab")},
-            bind(this, &Scene::PopulateList), mBuilder->mSelectedTabIndex);
+            bind(this, &Scene::PopulateFromTop), mBuilder->mSelectedTabIndex);
         mView->mSortFillterPi->SetOnClick(bind(this, &Scene::OnClickSortFillterBtn));
         PopulateList(mBuilder->mSelectedTabIndex);
+    }
+
+    // Begins on the first page, wherever the user has left the list.
+    void PopulateFromTop(int tab) {
+        mBuilder->mScrollPageIndex_Result = 0;
+        mBuilder->mScrollPosSnapshot_Result = New<ListPlace>();
+        mBuilder->mScrollPosSnapshot_Record = New<ListPlace>();
+        PopulateList(tab);
     }
 
     void PopulateList(int tab) {
@@ -119,10 +127,7 @@ class Scene : public Screen<Builder, View> {
         window->mCloseCb = bind(this, [this](const SortWindow::CloseBuilder& chosen) {
             AddIndependentJob(ListRequest(chosen.mSearchTxt), [this](auto reply) {
                 mLists = reply;
-                mBuilder->mScrollPageIndex_Result = 0;
-                mBuilder->mScrollPosSnapshot_Result = New<ListPlace>();
-                mBuilder->mScrollPosSnapshot_Record = New<ListPlace>();
-                PopulateList(mBuilder->mSelectedTabIndex);
+                PopulateFromTop(mBuilder->mSelectedTabIndex);
             });
         });
         window->AddScene();

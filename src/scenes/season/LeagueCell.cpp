@@ -184,6 +184,7 @@ void LeagueCell::Dress() {
     Node& lock = plate(row(*mLockCover.node(), {.x = 40, .y = 8}, 14), faded(kNavy, .85f), 10);
     lock.Fill();
     lock.GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    lock.GetComponent<Image>()->SetCatchesRays(true);  // their details stay closed too
     Node& sign = box(lock);
     paint(sign, kWhite, {.fill = kNothing, .icon = "lock", .iconShare = .9f, .iconColor = kGold});
     room(sign, {.width = 36, .height = 36, .growX = 0});

@@ -84,16 +84,18 @@ class Scene : public Screen<Builder, View> {
 
     Routine Accept(int idx, Ref<SSvPrize> prize) {
         auto reply = co_await Job(ZIzavHome::ZIzavMatchLeagueTaskReceiveRequest::Create(club().team_id, idx));
-        if (auto* now = reply->match_mission_list.find([&](auto& one) { return one->team_id == club().team_id; }))
-            mBuilder->mSSvZMMatchMissionInfo = *now;
-        ShowRewards();
         auto window = New<ItemGetMulti::Builder>();
         window->mPrizeDialog = New<SSvPrizeDialog>();
         window->mPrizeDialog->name = T("home_mission_reward_recipt_dialog_context");
         window->mPrizeDialog->info = "";
         window->mPrizeDialog->cell_list = {New<SSvPrizeDialogCell>()};
         window->mPrizeDialog->cell_list[0]->prize = prize;
-        window->mOnCloseClickedCb = unbound([model = mBuilder->mZIzavMissionModel, reply] { model->SetResponse(reply); });
+        window->mOnCloseClickedCb = bind(this, [this, reply] {
+            if (auto* now = reply->match_mission_list.find([&](auto& one) { return one->team_id == club().team_id; }))
+                mBuilder->mSSvZMMatchMissionInfo = *now;
+            ShowRewards();
+            mBuilder->mZIzavMissionModel->SetResponse(reply);
+        });
         window->AddScene();
     }
 };

@@ -139,8 +139,7 @@ class Scene : public Screen<Builder, View> {
 
     Routine Receive(int idx) {
         auto reply = co_await Job(ZIzavUnlockRequest::Create(idx));
-        mModel->SetResponse(reply);
-        QuickDialog(T("zizav_mission_total_mission_received_msg"));
+        QuickDialog(T("zizav_mission_total_mission_received_msg"), bind(this, [this, reply] { mModel->SetResponse(reply); }));
     }
 
     Ref<ZIzavMissionModel> mModel;

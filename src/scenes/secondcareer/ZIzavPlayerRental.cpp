@@ -63,6 +63,7 @@ class Scene : public Screen<Builder, View> {
         mView->mOnSorted = bind(this, &Scene::ShowCount);
         mView->mMenuOf = [this](const Player& player) { return MenuOf(player); };
         mView->mLender->Show();
+        mView->mScrollRect->SetEmptyText(T("player_scout_no_item"));
         mView->mNoPlayerSet->Say("user", T("zizav_player_rental_noitem_text"));
         Preview(nullptr);
         mView->Setup(model().PlayerList, SortFilter::Mode::ZIzavPlayerScout, mBuilder->mPlace);

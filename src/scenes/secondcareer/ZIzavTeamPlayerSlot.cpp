@@ -158,9 +158,11 @@ class Scene : public Screen<Builder, View> {
     Routine TransferFinish(Ref<SSvPlayerDetail> player) {
         if (!co_await Confirm(T("human_rsrc_zizav_ask_kld_transferfinish"))) co_return;
         auto tell = [this, player](auto reply) {
-            ApplyReply(*reply);
-            model().SetResponse(*reply);
-            QuickDialog(T("human_rsrc_zizav_exec_kld_transferfinish", player->name, Context::GetClubInfo()->club_name));
+            String message = T("human_rsrc_zizav_exec_kld_transferfinish", player->name, Context::GetClubInfo()->club_name);
+            QuickDialog(message, bind(this, [this, reply] {
+                ApplyReply(*reply);
+                model().SetResponse(*reply);
+            }));
         };
         if (GameMode::isMainCareer())
             AddIndependentJob(HumanRsrc::TeamPlayerSlotFromZIzavResetRequest::Create(player->uniq_id), tell);

@@ -243,17 +243,18 @@ class Scene : public Screen<Builder, View> {
         window->mPlayerList = chosenPlayers();
         window->mSellPrice = mReply->sell_price_list;
         window->mIsSalePlayer = false;
-        window->mOnSold = bind(this, &Scene::RemovePlayerAndUpdate);
+        window->mOnSold = bind(this, [this](const String& message, const Ref<wire::Record>& reply) {
+            QuickDialog(message, bind(this, [this, reply] { RemovePlayerAndUpdate(reply); }));
+        });
         window->AddScene();
     }
 
-    void RemovePlayerAndUpdate(const String& message, const Ref<wire::Record>& reply) {
+    void RemovePlayerAndUpdate(const Ref<wire::Record>& reply) {
         auto national = mReply->player_uid_list_in_national;
         copySameFields(*reply, *mReply);
         mReply->player_uid_list_in_national = national;
         Util::Resource::PlayResourceAnim(mReply->resource);
         ShowList();
-        QuickDialog(message);
     }
 
     Routine Pay() {

@@ -8,7 +8,6 @@
 #include "model/open/Players.h"
 #include "model/open/SecondCareer.h"
 #include "scenes/humanresource/Staff.h"
-#include "shell/Context.h"
 #include "shell/Guide.h"
 #include "shell/StepFlow.h"
 #include "ui/PickUp.h"
@@ -91,11 +90,6 @@ class Scene : public Screen<Builder, View> {
         co_await TellStory(Tutorial::GetSkit(kTutorialPhase));
         Handle<Util::UI::Pointer> pointer = Util::UI::PickUpObject(*mView->mJScoutBtn.node());
         mView->mJScoutBtn->button().onClick += bind(pointer.get(), &Util::UI::Pointer::Release);
-    }
-
-    bool OnPhysicalBackKeyPressed(BackKeyType type) override {
-        if (type == Normal) Context::GoHome();
-        return type == Normal;
     }
 };
 

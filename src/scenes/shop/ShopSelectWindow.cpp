@@ -1,4 +1,5 @@
 // How many of a good to buy in the exchange shop, and the purchase.
+#include "api/ColorDef.h"
 #include "api/GameDef.h"
 #include "api/MasterIds.h"
 #include "api/Player.h"
@@ -19,6 +20,7 @@
 #include "shell/Resource.h"
 #include "shell/scene/Screen.h"
 #include "ui/Sound.h"
+#include "widgets/Price.h"
 
 namespace Palvo::Scenes::ShopSelectWindow {
 namespace {
@@ -30,22 +32,15 @@ constexpr int kMostOptions = 100'000;  // far more than anybody sells
 struct Good : Component, OwnLook {
     ELEMENT(Shared::MultiIcon2, mIcon);
     ELEMENT(Label, mName);
-    ELEMENT(Label, mInfo);
-    ELEMENT(Fact, mHolding);
-    ELEMENT(Fact, mTotal);
 
-    void Dress() override {
-        using namespace engine::kit;
-        dressHead(node(), mIcon, mName, mInfo);
-        Node& facts = row(box(node(), "Facts"));
-        put(facts, mHolding, mTotal);
-    }
+    void Dress() override { dressHead(node(), mIcon, mName); }
 };
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mQuestion, text("shop_select_exchange_num"), heading);
     ELEMENT(Good, mGood);
     ELEMENT(DropDown, mDropDown, span(1));
+    ELEMENT(Shared::Price, mPrice);
     ELEMENT(Button, mPositiveBtn, text("shop_exchange"), filled);
     ELEMENT(Button, mDenialBtn, text("shop_cancel"), wayOut);
 };
@@ -76,8 +71,7 @@ class Scene : public Screen<Builder, View> {
             .mWearData = item().wear.empty() ? nullptr : New<ClWearData>(item().wear),
             .mIsTouchable = false});
         good.mName->SetText(item().name);
-        good.mInfo->SetText(item().info);
-        good.mHolding->Set(T("shop_held_title"), priced(holding()));
+        mView->mPrice->SetCaptions(T("shop_held_title"), T("shop_total_title"));
 
         Array<String> options(0);
         int most = std::min(item().rest_num, kMostOptions);
@@ -95,7 +89,9 @@ class Scene : public Screen<Builder, View> {
 
     void SetPrice() {
         bool isShort = item().cost->type == GameDef::PRIZE_TYPE_COIN && holding() < total();
-        mView->mGood->mTotal->Set(T("shop_total_title"), priced(total()), isShort ? palette::kBad : palette::kInk);
+        String sum = LocalizedNumberFormat(total());
+        if (isShort) sum = ColorExt::color(sum, palette::kBadOnDark);
+        mView->mPrice->Set(priced(holding()), GetItemIconTag(item().cost) + sum);
     }
 
     Dialog::ArgumentRef Confirmation(int num) const {

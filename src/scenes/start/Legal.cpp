@@ -8,7 +8,7 @@ namespace {
 
 constexpr struct {
     const char* name;
-    void (*open)();
+    void (*open)(const String& button);
 } kDocuments[] = {
     {"gamestart_title_agreement_confirm_window_btn_agreement", Palvo::Legal::ShowTermsOfUse},
     {"gamestart_title_agreement_confirm_window_btn_rorizirodi_agreement", Palvo::Legal::ShowPhotoTerms},
@@ -33,7 +33,7 @@ class Scene : public Screen<Builder, View> {
         for (int i = 0; i < 3; ++i) {
             const Document& document = *mView->mDocuments[i];
             document.mBtn->SetText(T(kDocuments[i].name));
-            document.mBtn->onClick = unbound(kDocuments[i].open);
+            document.mBtn->onClick = unbound([open = kDocuments[i].open] { open(T("common_back")); });
             document.mTgl->onValueChanged = bind(this, &Scene::OnClickAgreeTgl);
         }
         mView->mAgreeAllTgl->onValueChanged = bind(this, &Scene::OnClickAgreeAllTgl);

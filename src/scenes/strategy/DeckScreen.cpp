@@ -23,10 +23,6 @@ void PrepareDeckScreen(Palvo::Scene::Base& scene, const OrganizationModel& model
         New<OrganizationTempDeckData>(model.Data->deck_list, model.Data->all_player_detail_list);
 }
 
-bool HasOnePlan(const OrganizationModel& model) {
-    return !GameMode::isMainCareer() && RulesOf(model.mDisplayMode).squad == OrganizationTop::Squad::Club;
-}
-
 void OfferEvaluation(Organization::EvalRader& rader, const Ref<OrganizationModel>& model) {
     rader.mOnClick = bind(&rader,
         [&rader, model] { Organization::OpenEvaluation(*model, rader.evalGraph(), rader.gradeScore(), rader.graphType()); });

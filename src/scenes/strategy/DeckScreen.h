@@ -13,8 +13,6 @@ class EvalRader;
 namespace Palvo::Scenes::Strategy {
 
 void PrepareDeckScreen(Palvo::Scene::Base& scene, const OrganizationModel& model);
-// The second career's calls name no plan A or B, so only the one in use counts there.
-bool HasOnePlan(const OrganizationModel& model);
 // A tap on the radar opens all about what it shows.
 void OfferEvaluation(Organization::EvalRader& rader, const Ref<OrganizationModel>& model);
 // Without a player, nothing happens.

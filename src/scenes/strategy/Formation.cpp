@@ -6,6 +6,7 @@
 #include "engine/ui/Kit.h"
 #include "model/ext/Formations.h"
 #include "model/ext/Lookups.h"
+#include "model/squad/DeckCall.h"
 #include "scenes/organization/DeckEdits.h"
 #include "scenes/strategy/DeckScreen.h"
 #include "scenes/strategy/FormationIcon.h"
@@ -71,7 +72,7 @@ class Scene : public DeckScreen<Builder, View> {
     Array<Family> shownFamilies() const {
         Array<Family> all(0);
         if (isForPlan()) all.add({"gameplan_formation_none", {Choice{}}});
-        if (isForPlan() && !HasOnePlan(*model())) all.add({"formation_pos_ab", {Choice{0, 1}, Choice{0, 2}}});
+        if (isForPlan() && !HasOnePlan(model()->mDisplayMode)) all.add({"formation_pos_ab", {Choice{0, 1}, Choice{0, 2}}});
 
         auto combo = ExtGetFormationComboBase(ExtGetManagerBase(deck()));
         for (auto [roughType, title] : FormationOrder) {

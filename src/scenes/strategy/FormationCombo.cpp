@@ -9,6 +9,7 @@
 #include "model/open/Details.h"
 #include "scenes/strategy/DeckScreen.h"
 #include "shell/skit/PointFor.h"
+#include "ui/AbName.h"
 #include "ui/EventListener.h"
 #include "widgets/TeamInfos.h"
 
@@ -31,13 +32,11 @@ struct FormationComboCell : Component, OwnLook {
 
     void UpdateContents(const Combo& combo, bool isUnlock, bool isActive) {
         auto formation = ExtGetFormationBase(combo, kStarters);
-        auto tactics = ExtGetTacticsBase(combo);
         mFormationComboIconPi->UpdateContents(combo);
         mFormationComboIconPi->SetEnableDraw(isUnlock);
         mNameTxt->SetText(combo->name);
         mNameTxt->SetColor(isUnlock ? kInk : kFaint);
-        mFormationTxt->SetText(Format::text(
-            "{0}   {1}", formation ? formation->name : T("formation_combo_any_formation"), tactics ? tactics->name : String("")));
+        mFormationTxt->SetText(formation ? formation->name : T("formation_combo_any_formation"));
         mSelectGo->SetActive(isActive);
         mCoverGo->SetActive(!isUnlock);
         node().GetComponent<Image>()->SetColor(isActive ? kCream : isUnlock ? kWhite : kTrough);
@@ -52,6 +51,11 @@ struct View : DaskExtensions::ViewBase {
 };
 
 class Scene : public Strategy::DeckScreen<Builder, View> {
+    void Load() override {
+        AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
+        DeckScreen::Load();
+    }
+
     void Show() override {
         if (auto manager = ExtGetManagerBase(deck())) mOwn = manager->formation_combo_list;
         for (auto& [_, combo] : BaseData::FormationCombo()) mCombos.add(combo);

@@ -93,6 +93,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Button, mTimingBtn, text("gameplan_change_setting"));
     ELEMENT(Label, mFormationTitle, text("gameplan_formation_title"));
     ELEMENT(Node, mFormation);
+    ELEMENT(Node, mBefore);
     ELEMENT(FormationIcon, mBeforeIcon);
     ELEMENT(FormationIcon, mAfterIcon);
     ELEMENT(Label, mFormationEmpty, text("gameplan_not_set"));
@@ -149,6 +150,7 @@ class Scene : public DeckScreen<Builder, View> {
 
         mView->mFormationEmpty->SetActive(!hasFormation);
         mView->mFormation->SetActive(hasFormation);
+        mView->mBefore->SetActive(!plan->pos_type);  // positions change within the formation
         mView->mBeforeIcon->UpdateContents(deck()->formation_id);
         if (plan->pos_type) mView->mAfterIcon->ShowPositionSet(plan->pos_type);
         else mView->mAfterIcon->UpdateContents(plan->form_id);
@@ -301,9 +303,8 @@ void View::Dress() {
 
     Node& formationSection = section(sections, mFormationTitle);
     Node& formation = settingLine(row(box(formationSection)), mFormation, mFormationEmpty, mFormationBtn);
-    put(formation, mBeforeIcon);
-    sign(formation, "arrow-right", kGold);
-    put(formation, mAfterIcon);
+    sign(put(row(*mBefore.node()), mBeforeIcon), "arrow-right", kGold);
+    put(formation, mBefore, mAfterIcon);
 
     Node& players = section(sections, mPlayerTitle);
     for (auto& pattern : mPlayerChange) put(players, pattern);

@@ -7,6 +7,7 @@
 #include "engine/ui/Kit.h"
 #include "model/Context2.h"
 #include "model/ext/Assistant.h"
+#include "model/squad/DeckCall.h"
 #include "model/squad/TempDeck.h"
 #include "scenes/strategy/DeckScreen.h"
 #include "scenes/strategy/PitchView.h"
@@ -41,7 +42,7 @@ class Scene : public DeckScreen<Builder, View> {
     Ref<TempDeck> workingDeck() const { return model()->WorkingDeck(); }
 
     void Show() override {
-        if (HasOnePlan(*model())) editedPlan() = Field::PlanOf(deck());
+        if (HasOnePlan(model()->mDisplayMode)) editedPlan() = Field::PlanOf(deck());
         Field& field = *mView->mField;
         mView->mTitleTxt->SetText(T("position_edit_pos_ab"));
         mView->mExplanationText->SetText(T("position_edit_move_player"));
@@ -55,7 +56,7 @@ class Scene : public DeckScreen<Builder, View> {
         mView->mDecideButtonPi->onClick = bind(this, [this] { Ask(PosDialogType::Save, bind(this, &Scene::CallBack_Save)); });
         mView->mResetBtnPi->onClick = bind(this, [this] { Ask(PosDialogType::Reset, bind(this, &Scene::CallBack_Reset)); });
 
-        mView->mPosType->SetActive(!HasOnePlan(*model()));
+        mView->mPosType->SetActive(!HasOnePlan(model()->mDisplayMode));
         mView->mPosType->SetTexts("A", "B");
         mView->mPosType->mOnChosen = bind(this, [this] { AfterDiscarding(bind(this, &Scene::SetPosArrayType)); });
 
@@ -95,26 +96,30 @@ class Scene : public DeckScreen<Builder, View> {
 
     void Select(Field::Icon* icon) {
         auto player = icon ? icon->GetDetailData() : nullptr;
-        auto ability = player ? validAbilityOf(player) : nullptr;
         mSelectIcon = icon;
         for (auto* one : mView->mField->Starters()) one->SetCursor(one == icon);
         mView->mInfoPanel->SetPlayer(player, deck()->formation_id, *model());
-        mView->mAbilityText->SetActive(bool(ability));
-        if (ability) mView->mAbilityText->SetText(ability->name + "\n" + T("organization_top_role_cap_ability"));
+        ShowAbility(player);
         mView->mField->ShowMoveArea(icon);
         ShowReach(icon);
+    }
+
+    // A combination ability is active wherever he stands; whether one for an area is, ShowReach tells.
+    void ShowAbility(const Field::Card& player) {
+        int tactics = deck()->tactics_id;
+        auto combination = ExtGetValidCombinationAbilityBase(player, tactics);
+        auto area = ExtGetValidAreaAbilityBase(player);
+        bool hasArea = ExtGetAreaAbility(player, tactics, area);
+
+        mView->mAbilityText->SetActive(combination || hasArea);
+        if (combination) mView->mAbilityText->SetText(combination->name + "\n" + T("organization_top_role_cap_ability"));
+        else if (hasArea) mView->mAbilityText->SetText(area->name);
     }
 
     // He is marked while he stands in a zone of his own ability.
     void ShowReach(Field::Icon* icon) {
         mView->mField->ShowReach(icon);
         mView->mActivationObj->SetActive(icon && icon->HasMark(Field::Icon::AreaHolder));
-    }
-
-    AbilityRow validAbilityOf(const Field::Card& player) const {
-        if (auto combination = ExtGetValidCombinationAbilityBase(player, deck()->tactics_id)) return combination;
-        auto area = ExtGetValidAreaAbilityBase(player);
-        return ExtGetAreaAbility(player, deck()->tactics_id, area) ? area : nullptr;
     }
 
     void IconDrag(Field::Icon& icon, Field::DragState state) {
@@ -159,7 +164,7 @@ class Scene : public DeckScreen<Builder, View> {
 
     // The second career has no call for it.
     void CallBack_Reset() {
-        if (HasOnePlan(*model()))
+        if (HasOnePlan(model()->mDisplayMode))
             return Save(workingDeck()->GetFormation()->pos_xy_list.map([](auto& place) { return place->pos_list[0]; }));
         Send({New<Team::TeamPositionResetRequest>(deck()->deck_idx, positionType()), bind(this, [this] { UpdateView(); })});
     }
@@ -198,12 +203,12 @@ void View::Dress() {
     room(*mEvalRader.node(), {.width = 220, .height = 200, .minWidth = 220, .minHeight = 200, .growX = 1, .growY = 0});
 
     mAbilityText->SetStyle(text(22, kBonus, kCenter, kBold));
-    room(*mAbilityText.node(), {.width = 190});
+    room(*mAbilityText.node(), {.width = 190, .height = 130});
     hide(mAbilityText);
 
     shout(mActivationObj, 26);
     put(*mAbilityText.node(), mActivationObj);
-    dock(*mActivationObj.node(), {.5f, 0}, {}, {190, 40});
+    dock(*mActivationObj.node(), {.5f, 0}, {}, {190, 36});  // below the ability's name
 
     DressPitch(all);
     buttonRow(all, {&mSwitchBtnPi, &mResetBtnPi, &mDecideButtonPi});

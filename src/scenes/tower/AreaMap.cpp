@@ -50,14 +50,16 @@ struct MapChip : Component, OwnLook {
     ELEMENT(Button, mChipBtn);
     ELEMENT(Image, mDisc);
     ELEMENT(Image, mCurrentGo);
+    ELEMENT(Image, mFinalGo);
     ELEMENT(Image[3], mMedalGos);
     ELEMENT(Label, mNameTxt);
 
     void PopulateData(const Chip& chip, int currentId) {
-        const char* icon = chip.is_locked ? "lock" : isFinal(chip) ? "trophy" : chip.is_clear ? "check" : "futbol-o";
-        mDisc->SetColor(chip.is_locked ? kFaint : isFinal(chip) ? kWarning : chip.is_clear ? kGood : kAccent);
+        const char* icon = chip.is_locked ? "lock" : chip.is_clear ? "check" : "futbol-o";
+        mDisc->SetColor(chip.is_locked ? kFaint : chip.is_clear ? kGood : kAccent);
         mDisc->SetShape({.radius = 44, .border = 5, .shadow = 6, .borderColor = kWhite, .icon = icon, .iconColor = kWhite});
         mCurrentGo->SetActive(chip.stage_id == currentId);
+        mFinalGo->SetActive(isFinal(chip));
         mNameTxt->SetText(chip.name);
         for (int i = 0; i < mMedalGos.size(); ++i) {
             bool isWon = chip.fighting_team_info && chip.fighting_team_info->mission_progress.get(i) == 1;
@@ -204,6 +206,8 @@ void MapChip::Dress() {
     mDisc->SetCatchesRays(false);
     place(mCurrentGo, 112, 0, 52, 52);
     sign(*mCurrentGo, "map-marker", kGold);
+    place(mFinalGo, 0, 4, 40, 40);
+    sign(*mFinalGo, "trophy", kGold);
     words(mNameTxt, {6, 100, -6, 30}, 23, kWhite, kCenter);
     for (int i = 0; i < mMedalGos.size(); ++i) place(mMedalGos[i], 43 + 29.f * float(i), 130, 26, 26);
 }

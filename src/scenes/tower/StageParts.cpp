@@ -19,6 +19,8 @@ namespace Palvo::Scenes::Stage {
 
 using namespace engine::kit;
 
+constexpr Color kCleared = Color::hex(0xFFB11D);  // the words of a mission that is done
+
 // ---- Cards
 
 void darkCard(Node& node, float height) {
@@ -66,7 +68,7 @@ void PrizeSlot::Show(const Cell& cell, bool isReceived) {
 void MissionLine::Show(const String& mission, bool isCleared, const String& points) {
     sign(*mIcon, isCleared ? "star" : "star-o", isCleared ? kGold : kSoft);
     mMission->SetText(mission);
-    mMission->SetColor(isCleared ? kGold : kWhite);
+    mMission->SetColor(isCleared ? kCleared : kWhite);
     mPoint->SetText(points);
 }
 

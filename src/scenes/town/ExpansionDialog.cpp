@@ -69,7 +69,8 @@ class Scene : public Screen<Builder, View> {
         auto item = New<HttpRequest::SSvPrize>();
         item->type = PALVO::Server::Define::GameDef::PRIZE_TYPE_ITEM;
         item->id = permit->item_id;
-        mView->mPermits->Set(item, GetPossessionPermitNum(), needed(permit->num, GetPossessionPermitNum()));
+        mView->mPermits->Set(
+            item, LocalizedNumberFormat(GetPossessionPermitNum()), needed(permit->num, GetPossessionPermitNum()));
     }
 
     void OnClickedExpantion() {

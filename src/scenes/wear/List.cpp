@@ -30,7 +30,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Shared::ContextMenu, mContextMenu3btn);
     ELEMENT(Node, mCoinCountGo);
     ELEMENT(Label, mCoinTitleTxt, text("wear_sell_total"), in(mCoinCountGo), span(1));
-    ELEMENT(CellParts2Steps[4], mCoinText, in(mCoinCountGo), span(.25f));
+    ELEMENT(CellParts2Steps[4], mCoinText, in(mCoinCountGo), span(.5f));
     ELEMENT(Node, mRemoveGo);
     ELEMENT(Label, mRemoveTxt, text("wear_remove_selected_list_info"), in(mRemoveGo));
     ELEMENT(ToggleNoReactIsOn, mSortBtnPi, text("player_list_sort_btn"), heading);

@@ -49,11 +49,16 @@ class Scene : public Screen<Builder, View> {
         return WearRemoveRequest::Create({.player_id = player, .wear_id = mWears[0]->uniqId, .part = mWears[0]->ssvWear->part});
     }
 
-    // The window stays until the reply, so that the screen below takes no tap meanwhile.
     void OnConfirmBtnClick() {
+        auto removed = mBuilder->mRemoveCb;
+        if (mBuilder->mType != RemoveType::ListAll) {
+            AddIndependentJob(MakeRequest(), [removed](auto reply) { removed(reply); });
+            return Close();
+        }
+
+        // A list stays in sight until the server has taken it, since a refusal leaves the user with it.
         AddIndependentJob(MakeRequest(),
-            [this](auto reply) { CloseWith({}, unbound([removed = mBuilder->mRemoveCb, reply] { removed(reply); })); },
-            {.stays = true});
+            [this, removed](auto reply) { CloseWith({}, unbound([removed, reply] { removed(reply); })); }, {.stays = true});
     }
 
     Wears mWears;

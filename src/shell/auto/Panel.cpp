@@ -4,8 +4,6 @@
 #include "engine/ui.h"
 #include "framework/scene/Manager.h"
 #include "framework/ui/Manager.h"
-#include "model/IconTag.h"
-#include "model/ext/Numbers.h"
 #include "model/ext/Prizes.h"
 #include "model/open/Dialog.h"
 #include "model/open/Shop.h"
@@ -105,13 +103,6 @@ Ref<Open::Builder> listOf(Rewards won, const Callback<>& closed) {
     window->mPrizeDialog = New<HttpRequest::SSvPrizeDialog>();
     window->mPrizeDialog->name = T("auto_common_reward_dialog_title");
     window->mPrizeDialog->info = T("auto_common_reward_dialog_txt");
-
-    if (won.treatment) {
-        using namespace Scenes::Shared::IconTag;
-        String paid = Get(Type::coin) + " " + LocalizedNumberFormat4Cost(won.treatment);
-        window->mPrizeDialog->info += "\n" + T("auto_common_reward_treatment", paid);
-    }
-
     window->mPrizeDialog->cell_list = HttpRequest::PrizeCellsOf(won.prizes);
     window->mWearDataList = won.wears;
     window->mIsWearTouchable = window->mIsWearTapDetail = true;

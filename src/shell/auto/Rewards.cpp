@@ -22,7 +22,6 @@ struct Entry {
     bool isDisplay = false;
 };
 std::vector<Entry> gEntries;
-int gTreatment = 0;
 
 constexpr std::pair<int, Priority> kTypes[] = {
     {GameDef::PRIZE_TYPE_CP, Gold},
@@ -85,17 +84,13 @@ void AddRewardAudiencePrice(int gold, DisplaySceneType sceneType) {
     if (gold) add(prize(GameDef::PRIZE_TYPE_COIN, 0, gold), nullptr, sceneType);
 }
 
-void AddTreatment(int gold) {
-    if (GetAutoStatus() != AutoStatus::DISABLE) gTreatment += gold;
-}
-
 void EnableDisplayPrizes(DisplaySceneType sceneType) {
     for (auto& entry : gEntries)
         if (sceneType == None || entry.scene & sceneType) entry.isDisplay = true;
 }
 
 Rewards TakeRewards() {
-    Rewards all{Prizes(0), Wears(0), std::exchange(gTreatment, 0)};
+    Rewards all{Prizes(0), Wears(0)};
     for (auto& entry : std::exchange(gEntries, {})) {
         if (!entry.isDisplay) continue;
         if (entry.wear) all.wears.add(entry.wear);

@@ -23,13 +23,11 @@ using Wears = Array<Ref<ClWearData>>;
 void AddRewardItems(const Prizes& prizes, DisplaySceneType sceneType);
 void AddRewardWears(const Wears& wears, DisplaySceneType sceneType);
 void AddRewardAudiencePrice(int gold, DisplaySceneType sceneType);
-void AddTreatment(int gold);                           // what the staff has paid before a match to heal players
 void EnableDisplayPrizes(DisplaySceneType sceneType);  // None stands for all
 
 struct Rewards {
     Prizes prizes;  // one entry for each kind, the most precious first; wears have an entry each
     Wears wears;
-    int treatment = 0;  // what it has cost
 };
 Rewards TakeRewards();  // those whose screens have come; the next run begins without any
 

@@ -9,6 +9,8 @@
 #include "engine/T.h"
 #include "model/Context.h"
 
+#include <map>
+
 namespace Palvo::Connection {
 
 constexpr float kBeforeSendingAgain = 0.016f;
@@ -51,13 +53,27 @@ void Call::succeeded(const Sent& request, const Reply& reply) {
     RORUR::Common::Time::Manager::AddResponseTime(reply->server_time, wait);
 }
 
+// What else is refused in the same words, before the user has read them, ends with them.
 void Call::showRefusal(const Scenes::Dialog::ArgumentRef& dialog, const Sent& request, int code, const String& msg) {
-    Ref<Call> self = this;
-    dialog->unanswered = unbound([self, code, msg] { self->mFinished(nullptr, code, msg); });
-    dialog->closed = unbound([self, request, code, msg] {
-        if (self->mRetries) self->sendAgain(request);
-        else self->mFinished(nullptr, code, msg);
-    });
+    struct Refused {
+        Ref<Call> call;
+        Sent request;
+        int code;
+    };
+    static std::map<std::string, std::vector<Refused>> gRefused;  // by the message that is open
+    std::string text(dialog->msg);
+    auto& refused = gRefused[text];
+    refused.push_back({this, request, code});
+    if (refused.size() > 1) return;
+
+    auto end = [text, msg](bool isAnswered) {
+        for (auto& one : std::exchange(gRefused[text], {})) {
+            if (isAnswered && one.call->mRetries) one.call->sendAgain(one.request);
+            else engine::guarded([&] { one.call->mFinished(nullptr, one.code, msg); });
+        }
+    };
+    dialog->unanswered = unbound([end] { end(false); });
+    dialog->closed = unbound([end] { end(true); });
     dialog->open_se = se_sys::SE_SYSTEM_ERROR;
     dialog->AddScene();
 }

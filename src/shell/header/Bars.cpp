@@ -134,7 +134,7 @@ Header::Amounts Header::amounts() {
 
 void Header::Write(const Amounts& amounts) {
     mCoinTxt->SetText(counted(GameMode::isMainCareer() ? "coin" : "z_money", amounts.coin));
-    mCpPlusBtn->SetText(counted("cp", amounts.cp) + (isCpSold() ? " [cus icon=icon_plus]" : ""));
+    mCpPlusBtn->SetText(counted("cp", amounts.cp) + " " + Scenes::Shared::PlusSign(isCpSold()));
     mPointTxt->SetText(T("event_starchallenge_header_point", amounts.point));
 }
 

@@ -24,8 +24,7 @@ namespace Palvo::Scene {
 // the screen has closed meanwhile, their first use of an element, or going back, ends them silently.
 struct JobOptions {
     std::function<void()> onError;
-    // Called in place of going home after a refusal, once its message has been closed. A lack of energy during an automatic run has
-    // no message.
+    // Called in place of going home after a refusal, once its message has been closed.
     std::function<void(int code)> onLogicError;
     Array<int> ignoreResCode;  // refusals after which the user stays on the screen
     bool stays = false;        // the user stays after any refusal

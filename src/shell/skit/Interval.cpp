@@ -23,7 +23,9 @@ void Scene::_OnStartScene() {
     AddIndependentJob(ByMode<UserDramaPlayRequest>::Create(0, phase), [this, phase](auto reply) {
         mIsAsking = false;
         Context::SetDramaPlayPhase(reply->drama_play_phase_list, reply->zizav_drama_play_phase_list);
-        GetDramaArg(*reply, phase)->AddScene();
+        auto story = GetDramaArg(*reply, phase);
+        if (story) story->AddScene();
+        else _OnStartScene();
     });
 }
 

@@ -140,7 +140,6 @@ private:
         auto screen = New<AthleteDevelopmentTop2pt2::Builder>();
         screen->mPlayerDetailDisp = player;
         screen->mOwnPlayer = false;
-        if (mClubKit) screen->mUniformSettingGroup.mDefault = mClubKit;
         screen->mTutorialQuestionInfo = {.mRewind_cb = bind(this, [this] { StartRoutine(kQuestion, Ask()); }),
             .mProceed_cb = bind(this, [this] { StartRoutine(kQuestion, Settle()); })};
         screen->ChangeSceneNoReturn();

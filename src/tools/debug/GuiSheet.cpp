@@ -13,7 +13,8 @@ namespace {
 
 constexpr const char* kFontFile = "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc";
 constexpr std::pair<Key, ImGuiKey> kKeys[] = {{Key::Erase, ImGuiKey_Backspace}, {Key::Enter, ImGuiKey_Enter},
-    {Key::Left, ImGuiKey_LeftArrow}, {Key::Right, ImGuiKey_RightArrow}};
+    {Key::Left, ImGuiKey_LeftArrow}, {Key::Right, ImGuiKey_RightArrow}, {Key::Delete, ImGuiKey_Delete},
+    {Key::Home, ImGuiKey_Home}, {Key::End, ImGuiKey_End}};
 
 // Baked once, when the first sheet is made.
 struct Glyphs {

@@ -94,7 +94,7 @@ void DetailShield::End(engine::DrawList& list) const {
     }
 
     if (mBlocked || mDimmed) list.fill({2, 2, all.x - 4, all.y - 4}, kShade, 14);
-    if (mChosen) list.border({-1, -1, all.x + 2, all.y + 2}, palette::kGold, 16, 7);
+    if (mChosen) list.border({-1, -1, all.x + 2, all.y + 2}, mCursorColor, 16, 7);
     if (mCanEnhance) {
         // Square and with two chevrons, so that it isn't taken for the arrow of his form.
         float side = all.x * .18f;
@@ -131,15 +131,14 @@ DetailShield::Filling::~Filling() {
 }
 
 Node& DetailShield::place(int number) {
+    const Spot& spot = this->spot(number);
     auto at =
         std::lower_bound(mParts.begin(), mParts.end(), number, [](const Part& part, int wanted) { return part.number < wanted; });
     if (at == mParts.end() || at->number != number) {
-        const Spot& spot = this->spot(number);
         Node* made = Node::Create(spot.name, &sheet());
         made->SetAnchorMin({0, 0});
         made->SetAnchorMax({0, 0});
         made->SetPivot({0, 0});
-        made->SetAnchoredPosition({spot.area.x, spot.area.y});
         made->SetSizeDelta({spot.area.width, spot.area.height});
         made->SetSiblingIndex(int(at - mParts.begin()));
         at = mParts.insert(at, {number, made, true});
@@ -147,6 +146,7 @@ Node& DetailShield::place(int number) {
 
     at->isUsed = true;
     at->node->SetActive(true);
+    at->node->SetAnchoredPosition({spot.area.x, spot.area.y});
     return *at->node;
 }
 
@@ -186,8 +186,8 @@ void DetailShield::WriteScrolling(int part, const String& text) {
     if (line.text() != text) line.Set(text);
 }
 
-Color DetailShield::NameColor(const Ref<HttpRequest::Common::SSvIconFrameBase>& frame, bool isOnPitch) {
-    String written = !frame ? String() : isOnPitch ? frame->name_color_org : frame->name_color;
+Color DetailShield::NameColor(const Ref<HttpRequest::Common::SSvIconFrameBase>& frame) {
+    String written = frame ? frame->name_color : String();
     auto rgb = written.empty() ? std::nullopt : Format::hexToWhole(written.substr(written.startsWith("#") ? 1 : 0, 6));
     return rgb ? Color::hex(uint32_t(*rgb)) : palette::kWhite;
 }

@@ -3,6 +3,7 @@
 #include "engine/Callback.h"
 #include "engine/Node.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Palette.h"
 #include "widgets/cards/CardShader.h"
 
 #include <vector>
@@ -23,7 +24,10 @@ public:
     void SetTouchable(bool touchable) { mTouchable = touchable; }  // while it is off, taps reach what lies below the card
     void SetBlockRay(bool blocked) { mBlocked = blocked; }         // dims it, and it takes no taps
     void SetDimmed(bool dimmed) { mDimmed = dimmed; }              // dims it, but it can be tapped
-    void SetCursor(bool chosen) { mChosen = chosen; }
+    void SetCursor(bool chosen, Color color = palette::kGold) {
+        mChosen = chosen;
+        mCursorColor = color;
+    }
     void SetNumber(int number) { mNumber = number; }  // the place of the card among the chosen ones, from 1; 0 shows none
     void SetShirt(int number) { mShirt = number; }    // the player's number; 0 shows none
     void SetIsNew(bool isNew) { mIsNew = isNew; }
@@ -50,7 +54,8 @@ protected:
         float letters = 0;
         TextAlign align = TextAlign::MiddleCenter;
     };
-    virtual const Spot& spot(int part) const = 0;  // parts with lower numbers lie below those with higher ones
+    // Parts with lower numbers lie below those with higher ones. Where a part lies may change whenever the card is filled.
+    virtual const Spot& spot(int part) const = 0;
 
     // Exists while the card is being filled. Parts that are not put there again meanwhile are hidden at its end.
     struct Filling {
@@ -72,7 +77,7 @@ protected:
     // With a plate, the icon stands on a disc of that colour.
     void Sign(int part, const char* icon, Color color, Color plate = {0, 0, 0, 0});
     void Remove(int part);
-    static Color NameColor(const Ref<HttpRequest::Common::SSvIconFrameBase>& frame, bool isOnPitch = false);
+    static Color NameColor(const Ref<HttpRequest::Common::SSvIconFrameBase>& frame);
     static bool Shines(int rarity);  // six stars do, unless the server says otherwise
     void SetShine(int renderingId);  // while the card is filled: lets lights move over its frame
 
@@ -91,6 +96,7 @@ private:
     int mNumber = 0, mShirt = 0, mRenderingId = 0;
     bool mShines = false, mTouchable = true, mBlocked = false, mDimmed = false, mChosen = false, mIsNew = false,
          mCanEnhance = false;
+    Color mCursorColor = palette::kGold;
 };
 
 }  // namespace Palvo::Common::UI

@@ -68,7 +68,6 @@ void PlayerDetailShield::ChangeMode(DisplayMode mode) {
     common();
     for (Pattern pattern : kPatterns[mode])
         if (pattern) (this->*pattern)();
-    if (mode == Condition && IsOnPitch()) face();  // there is room for it beside the small arrow
     status();
 }
 
@@ -90,11 +89,23 @@ static auto FrameOf(const PlayerDetailShield::Full& player) {
     return GetIconFrameBase(kOfPlayers, player->frame_type, player->rarity, kAnyCountry, false);
 }
 
+void PlayerDetailShield::name() {
+    constexpr int kWhiteOnPitch = 5;  // such frames have white names there, all others grey ones
+    bool isWhite = mPlayer->frame_type == kWhiteOnPitch;
+    Color usual = !IsOnPitch() ? NameColor(FrameOf(mPlayer)) : isWhite ? palette::kWhite : ColorDef::TextColor_Black;
+    bool isBroken = mPlayer->lb_cnt > 0;
+    ::Label& label = Write(Name, GetShortOfDefaultName(mPlayer), isBroken ? palette::kBoostOnDark : usual);
+
+    // The plates on the pitch are pale, so light letters need an edge.
+    label.effects().outline.reset();
+    if (IsOnPitch() && (isBroken || isWhite)) label.effects().outline = {palette::kInk, {1, 1}};
+}
+
 void PlayerDetailShield::common() {
     auto frame = FrameOf(mPlayer);
     if (IsOnPitch()) Picture(Frame, AbName::Icon::OrgaFrameImage(frame ? frame->frame_img_org : String()));
     else Picture(Frame, AbName::Icon::FrameImage(frame ? frame->frame_img : String()));
-    Write(Name, GetShortOfDefaultName(mPlayer), mPlayer->lb_cnt > 0 ? palette::kBoostOnDark : NameColor(frame, IsOnPitch()));
+    name();
     stars();
     if (mPlayer->f_lock == 1 && !IsOnPitch()) Sign(Lock, "lock", {1, 1, 1, 1});
     if (IsRorizirodi(mPlayer)) Sign(Mark, "camera", {1, 1, 1, 1});
@@ -117,8 +128,9 @@ void PlayerDetailShield::playable() {
 
 void PlayerDetailShield::stars(bool grey) {
     if (IsOnPitch()) return;
-    int evolved = std::min(mPlayer->evol_cnt, mPlayer->rarity);
-    Color usual = grey ? palette::kOff : mPlayer->rarity == kSixStars ? kSixthStar : palette::kGold;
+    bool hasSix = mPlayer->rarity == kSixStars;  // which all look alike
+    int evolved = hasSix ? 0 : std::min(mPlayer->evol_cnt, mPlayer->rarity);
+    Color usual = grey ? palette::kOff : hasSix ? kSixthStar : palette::kGold;
 
     // They share the foot of the card with the matches that he can still play.
     const Rect& foot = spot(Stars).area;
@@ -137,6 +149,7 @@ void PlayerDetailShield::cover() {
     auto frame = FrameOf(mPlayer);
     if (IsOnPitch()) Picture(Cover, AbName::Icon::OrgaFrameCover_Short(frame ? frame->cover_img_short_org : String()));
     else Picture(Cover, AbName::Icon::FrameCover_Short(frame ? frame->cover_img_short : String()));
+    if (IsOnPitch()) Remove(Cond);  // the signs lie in its place
     stars(kGrey);
     for (int part : {Caption, Caption2, Running, Running2, SkillRank, NoClub, NoBreak, BreakStars}) Remove(part);
 }

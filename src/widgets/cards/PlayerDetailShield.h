@@ -71,6 +71,7 @@ protected:
 private:
     static constexpr bool kGrey = true;
     void common();
+    void name();
     void status();
     void cover();
     void stars(bool grey = false);

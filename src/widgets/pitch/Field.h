@@ -105,6 +105,7 @@ public:
     // After a match and a layout: call ExucuteLvUp every frame, until it is false. `isOver`: all stand at their new level.
     void ShowExp(const Array<Ref<HttpRequest::SSvMatchResultPlayerExp>>& all, bool isOver = false);
     bool ExucuteLvUp();
+    void HideExp();                                             // hides the gauges, until ShowExp makes them anew
     void ShowPlayable(int64_t uniq_id, int before, int after);  // the matches that he has left in the star challenge
 
     // ---- What their abilities do where they stand now. In the mode Tactics, lines between all of them say how well they go

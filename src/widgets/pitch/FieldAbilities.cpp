@@ -177,6 +177,11 @@ AbilitySummary Field::ShowReach(const Icon* selected) {
         }
     }
 
+    // Whom both kinds of ability reach shines in any case.
+    for (auto& one : starters)
+        if (one.icon->IsPlaying(Icon::Combination) && one.icon->IsPlaying(Icon::Area))
+            for (auto kind : {Icon::Combination, Icon::Area}) one.icon->PlayEffect(kind, kHighlighted);
+
     mMarks->SetBoxes(std::move(boxes));
     mMarks->SetAreas(rectsOf(areas));
     return ExtSetArea(abilities, {});

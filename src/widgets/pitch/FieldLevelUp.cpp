@@ -71,15 +71,17 @@ void FieldPlayerIcon::FollowGrowth() {
 
 void FieldPlayerIcon::drawGrowth(engine::DrawList& list) const {
     const Growth& growth = mState->growth;
-    if (!growth.isShown) return;
+    if (!growth.hasGauge()) return;
     bool isFull = growth.isMax();
     bool hasNews = (isFull || growth.level > growth.from) && std::fmod(Clock::time(), 2 * kTurn) < kTurn;
 
     // Right above his name, since the icons of a bench leave no room between them. Words would cover his chin, so they take turns
-    // with the gauge alone.
-    constexpr float kName = 27;
+    // with the gauge alone. The number of his cards stays free.
+    constexpr float kName = 27, kCards = 15, kRim = 4;
+    bool hasCards = mShown.mDetail->r_card > 0 || mShown.mDetail->y_card > 0;
+    float left = kRim + (hasCards ? kCards : 0);
     Rect area = node().rect();
-    Rect bar = {area.x + 4, area.y + kName, area.width - 8, hasNews ? 20.f : 10.f};
+    Rect bar = {area.x + left, area.y + kName, area.width - left - kRim, hasNews ? 20.f : 10.f};
     list.fill(bar, kTrough, 5);
     float width = (bar.width - 4) * std::clamp(growth.amount, 0.f, 1.f);
     if (width > 6) list.fill({bar.x + 2, bar.y + 2, width, bar.height - 4}, isFull ? kFull : kFill, 3);
@@ -98,6 +100,11 @@ void Field::ShowExp(const Array<Ref<SSvMatchResultPlayerExp>>& all, bool isOver)
         stateOf(card)->growth = exp ? Growth(*card, **exp, isOver) : Growth();
     }
     SwitchDisplay(DisplayMode::LevelUp);
+}
+
+void Field::HideExp() {
+    for (auto& [id, state] : mStates) state->growth.isGaugeHidden = true;
+    SwitchDisplay(mDisplayMode);
 }
 
 void Field::ShowPlayable(int64_t uniq_id, int before, int after) {

@@ -39,6 +39,7 @@ Ref<SSvPlayerDetail> withBonusOfPlace(const Ref<SSvPlayerDetail>& card) {
 }  // namespace
 
 const Palvo::Common::UI::DetailShield::Spot& FieldPlayerIcon::spot(int part) const {
+    using namespace Palvo::Common::UI;
     constexpr auto kLeft = TextAlign::MiddleLeft, kRight = TextAlign::MiddleRight;
     static constexpr Spot kSpots[] = {
         {"mFrame", {0, 0, 118, 102}},
@@ -57,12 +58,12 @@ const Palvo::Common::UI::DetailShield::Spot& FieldPlayerIcon::spot(int part) con
         {"mShirtImg4", {22, 26, 74, 74}},
         {"mRorizIrodiImg", {22, 26, 74, 74}},
 
-        {"mCondIconPi", {4, 46, 28, 28}},
+        {"mCondIconPi", {42, 45, 34, 34}},
         {"mPosIconPi", {5, 77, 50, 20}, 15, kLeft},
         {"mLvTxt", {52, 77, 61, 20}, 15, kRight},
         {"mScoreTxt", {36, 77, 77, 20}, 14, kRight},
         {"mCareerTxt", {5, 28, 108, 16}, 12, kRight},
-        {"mZIconGo", {91, 53, 22, 20}, 15},
+        {"mZIconGo", {5, 53, 22, 20}, 15},
         {"mRankImg", {}},
 
         {"mCaptionTxt", {5, 27, 108, 20}, 15},
@@ -74,20 +75,24 @@ const Palvo::Common::UI::DetailShield::Spot& FieldPlayerIcon::spot(int part) con
 
         {"mLbNoneTxt", {}},
         {"mLbStarList", {}},
-        {"mPhotoIconGo", {93, 54, 20, 20}},
+        {"mPhotoIconGo", {6, 54, 20, 20}},
         {"mLockIconGo", {43, 35, 32, 32}},
         {"mCardTxt", {2, 27, 16, 20}, 14},
         {"mStarGauge", {5, 28, 70, 16}},
         {"mBonusObj", {28, 27, 54, 18}},
         {"mSpecialStatus", {0, 0, 118, 102}},
-        {"mInjuryGo", {39, 46, 40, 40}},
-        {"mSuspendGo", {84, 46, 28, 28}},
-        {"mStarEmptyGo", {6, 46, 28, 28}},
-        {"mStatusTxt", {5, 27, 108, 20}, 15},
+        {"mInjuryGo", {42, 48, 34, 34}},
+        {"mSuspendGo", {6, 48, 28, 28}},
+        {"mStarEmptyGo", {84, 48, 28, 28}},
+        {"mStatusTxt", {19, 27, 48, 20}, 15},
         {"mRaritySet", {}},
         {"mNameTxt", {5, 2, 108, 24}, 18},
     };
-    static_assert(std::size(kSpots) == Palvo::Common::UI::PlayerParts::Count);
+    static_assert(std::size(kSpots) == PlayerParts::Count);
+
+    static constexpr Spot kYearAboveGauge = {"mCareerTxt", {5, 48, 108, 16}, 12, kRight};
+    if (part == PlayerParts::Career && mState->growth.hasGauge()) return kYearAboveGauge;
+
     return kSpots[part];
 }
 
@@ -122,6 +127,8 @@ void FieldPlayerIcon::SwitchDisplay(FieldDisplayMode mode) {
         extra.mScModeActPtBefore = mState->playableBefore;
     }
     PopulateData(card, kModes[int(mode)], extra);
+    // How long he is out gives way to a gauge; the sign of his injury stays.
+    if (mState->growth.hasGauge() || extra.mScModeActPt) Remove(Palvo::Common::UI::PlayerParts::CoverText);
 }
 
 void FieldPlayerIcon::showEmpty() {
@@ -190,7 +197,7 @@ void FieldPlayerIcon::drawEffects(engine::DrawList& list) const {
 
 // The light behind him.
 void FieldPlayerIcon::Begin(engine::DrawList& list) const {
-    constexpr Color kCombos[] = {{}, Color::hex(0xE23B3B), Color::hex(0x2F7A4A), Color::hex(0x9DFF9A), Color::hex(0x967DFF)};
+    constexpr Color kCombos[] = {{}, Color::hex(0xBC1919), Color::hex(0x273527), Color::hex(0x9DFF9A), Color::hex(0x967DFF)};
     Rect area = node().rect();
     float beat = .72f + .28f * float(std::sin(Clock::time() * 4));
     drawExplosion(list);

@@ -14,7 +14,9 @@ namespace Palvo::Scenes::Organization {
 
 // What a player has learnt in a match: a gauge that fills, level by level.
 struct Growth {
-    bool isShown = false, isEnd = true, isFinished = false;  // isFinished: he will never grow again
+    bool isShown = false, isEnd = true;
+    bool isFinished = false;     // he will never grow again
+    bool isGaugeHidden = false;  // his card still shows the level that he has reached
     int from = 0, to = 0, level = 0, lvMax = 0;
     float amount = 0, target = 0;  // how much of the way to the next level is done
     double pause = 0;
@@ -22,6 +24,7 @@ struct Growth {
     Growth() = default;
     Growth(const HttpRequest::SSvPlayerDetail& player, const HttpRequest::SSvMatchResultPlayerExp& exp, bool isOver);
     bool Step();  // goes on by a frame; false while it rests
+    bool hasGauge() const { return isShown && !isGaugeHidden; }
     bool isMax() const { return isFinished || level >= lvMax; }
 };
 

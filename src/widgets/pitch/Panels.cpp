@@ -20,7 +20,7 @@ static constexpr int kTopAwakening = 2;
 void PvpCsSupportPanel::Show(int emblemId, const String& name, int supportNum) {
     mEmblem->SetInfo(emblemId);
     mTeamName->SetText(name);
-    mSupportNum->SetText(Format::text("{0:N0}", supportNum));
+    mSupportNum->SetText(Format::number(int64_t(supportNum)));
 }
 
 void RoomMatchTeamInfo::PopulateData(const String& teamName, const String& teamTitle) {

@@ -114,6 +114,21 @@ TEST(Highlights, letTheScorerCelebrateBeforeHeIsTakenOff) {
     EXPECT_NE(match.GetTeamData(side)->getPidx(ridx), scorer);
 }
 
+TEST(Highlights, oneMayEndWithTheMatch) {
+    MatchManager& match = watchShowcase(5);
+    match.GetNextZevoriPlay()->en = HistoryDataLoader::GetCachedHistoryLength() - 1;
+    match.highlights().OnHistoryPlayJustStart(stepOfFirstHighlight());
+    ASSERT_TRUE(playUntil([&] {
+        match.highlights().SkipZevoriPlayIfExist();
+        return match.highlights().state() == MatchHighlights::IDLE;
+    }));
+    match.setMatchSpeed_3D(MTC_MATCH_SPEED_RESULT);
+    EXPECT_TRUE(playUntil([&] {
+        match.scenes().SkipScene();
+        return match.m_palvo_match_end;
+    }));
+}
+
 TEST(Highlights, oneThatIsMissingIsPassedOver) {
     MatchManager& match = watchShowcase(5);
     match.GetNextZevoriPlay()->id = 999;  // its stand-in has not been loaded either
