@@ -58,8 +58,10 @@ void countBest(World& world, const Array<Ref<Mission>>& missions) {
     }
 }
 
+static const std::string kMissions = tablePath("server/rules/missions.rows");
+
 void readMissions(World& world, SavedMission& saved) {
-    readRows("sandbox/server/rules/missions.rows", {&saved});
+    readRows(kMissions, {&saved});
     if (!world.career(Mode::Main).seasons.empty())
         saved.missions = saved.missions.where([](auto& mission) { return !isFirstStep(*mission); });
     for (auto& mission : saved.missions) {

@@ -22,7 +22,7 @@ using namespace Palvo::HttpRequest;
 
 namespace sandbox {
 
-constexpr const char* kFolder = "sandbox/content/skits/";
+static const std::string kFolder = tablePath("content/skits/");
 constexpr int kTitle = 90, kAward = 22;
 
 static String wordsOf(const SkitWords& words, int64_t id, int language) {

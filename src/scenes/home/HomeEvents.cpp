@@ -56,6 +56,7 @@ Routine ExecLoginBonus(Scene& home) {
     if (stamps->skit) co_await home.PlayHomeDrama(stamps->skit);
 
     for (auto& cards : LoginStampScreens(stamps->stamp_result_list)) {
+        home.getView().mSecretary->SetStill(true);  // the bonus fills the screen
         co_await Answered([&](Closed closed) {
             auto bonus = New<LoginBonus::New_::Builder>();
             bonus->mStampResultList = cards;
@@ -63,6 +64,7 @@ Routine ExecLoginBonus(Scene& home) {
             bonus->mOnCloseClickedCb = closed;
             bonus->AddScene();
         });
+        home.getView().mSecretary->SetStill(false);
         co_await seconds(kBetweenBonuses);
     }
     Context::SetFlag(Flag::LoginBonus, 0);
