@@ -3,7 +3,6 @@
 #include "api/Match.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Feature.h"
-#include "sandbox/server/host/Words.h"
 #include "sandbox/server/rules/Championship.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Deeds.h"
@@ -405,8 +404,7 @@ static void needOutOfDecks(World& world, int64_t uniqId) {
         if (deck->player_uid_list.contains(uniqId)) numbers.add(Format::text("{0}", i));
     }
     if (numbers.empty()) return;
-    String message = translated("編成{0}に入っています。先に外してください。", world.language());
-    refuse("PLAYER_MOVE_NOT_RESERVE", Format::text(message, String::join(", ", numbers)));
+    refuse("PLAYER_MOVE_NOT_RESERVE", world.say("編成{0}に入っています。先に外してください。", String::join(", ", numbers)));
 }
 
 void useUp(World& world, int64_t uniqId) {
