@@ -124,7 +124,7 @@ private:
     float mLerpTo = 0;
     int mFocus = 0;
     double mNextStep = 0;   // when the list moves on by itself
-    float mFade = 1;        // the share of the fading in that is done
+    float mFade = 1;        // the share of the fading in that is done; below 0 while the last rows fade out
     float mFadeTime = .3f;  // seconds that the fading in takes
 
     int mRemovedCell = -1;    // whose row is sliding away; -1 when none is
