@@ -84,7 +84,7 @@ public:
     bool open(const String& account);  // false when there is no such account, or when it is lost
     void identify(const String& account, const String& uuid, const String& secureId);  // opens the account, or refuses
     void identify(const String& uuid, const String& secureId);        // the same for a device that names no account
-    bool takeOver(const String& transferId, const String& password);  // moves an account here from another device
+    bool takeOver(const String& transferId, const String& password);  // opens another account that is stored here
     bool takeOver(const String& outsideLogin);
     bool resume(const String& session);  // opens the account that has logged in with this session
     void signIn();                       // begins a new session, and ends the one before it

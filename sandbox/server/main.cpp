@@ -1,6 +1,9 @@
 // Starts the local game server and then the given program as its client, and ends with it. Without a program it serves
 // until it is interrupted.
+#include "engine/Backtrace.h"
+#include "engine/Log.h"
 #include "engine/Prefs.h"
+#include "sandbox/master/Rows.h"
 #include "sandbox/server/host/FolderLock.h"
 #include "sandbox/server/host/Links.h"
 #include "sandbox/server/host/Server.h"
@@ -28,7 +31,12 @@ static int serveOne(char** program, const sigset_t& signals) {
     }
     int status = 0;
     waitpid(client, &status, 0);
-    return WIFEXITED(status) ? WEXITSTATUS(status) : 128 + WTERMSIG(status);
+    if (WIFEXITED(status)) return WEXITSTATUS(status);
+
+    int signal = WTERMSIG(status);
+    bool isWanted = signal == SIGINT;  // from the keys of the terminal
+    if (!isWanted) logError("the game was ended by a signal: ", strsignal(signal));
+    return 128 + signal;
 }
 
 static bool has(char** options, const char* part) {
@@ -55,7 +63,8 @@ static int serveAll(const sandbox::Server& server, const sigset_t& signals) {
     return sigwait(&signals, &signal);
 }
 
-// Whoever has started the game from his desktop sees no terminal, so a window tells him too: that of the game if it runs already.
+// Whoever has started the game from his desktop sees no terminal. If it runs already, its window comes to the front; otherwise
+// another window tells him what is wrong.
 static void tell(const std::exception& error, char** program) {
     std::fprintf(stderr, "The local game server cannot start: %s\n", error.what());
     if (!*program || has(program, "--offscreen")) return;
@@ -70,6 +79,7 @@ static void tell(const std::exception& error, char** program) {
 }
 
 int main(int argc, char** argv) try {
+    engine::reportCrashes();
     sigset_t signals;  // no thread of the server's is to get them
     sigemptyset(&signals);
     sigaddset(&signals, SIGINT);
@@ -77,7 +87,7 @@ int main(int argc, char** argv) try {
     pthread_sigmask(SIG_BLOCK, &signals, nullptr);
 
     sandbox::Server server;
-    setenv("PALVO_SETTINGS", "sandbox/settings", 1);
+    setenv("PALVO_SETTINGS", sandbox::tablePath("settings").c_str(), 1);
     setenv("PALVO_SERVER_ROOT", server.root().c_str(), 1);
     setenv("PALVO_CONSENT_ROOT", (server.root() + "consent").c_str(), 1);
     setenv("PALVO_SUPPORT_SITE", server.pages().c_str(), 1);

@@ -1,5 +1,6 @@
 // Starts the game, in a window or unseen, and does what the command line asks for.
 #include "common/ThreadPool.h"
+#include "engine/Backtrace.h"
 #include "engine/Clock.h"
 #include "engine/ErrorCount.h"
 #include "engine/Format.h"
@@ -233,6 +234,7 @@ int play(const Options& options) {
 }  // namespace
 
 int main(int argc, char** argv) {
+    engine::reportCrashes();
     // What loads and pictures take goes back at once. By default it soon comes from the heap, and leaves that full of holes.
     mallopt(M_MMAP_THRESHOLD, 128 << 10);
     mallopt(M_TRIM_THRESHOLD, 4 << 20);

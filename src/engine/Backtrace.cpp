@@ -1,10 +1,20 @@
-// Turns the return addresses of a NoneError into functions and source lines.
+// Turns the places of a NoneError or a crash into offsets in the program's file, and these into functions and source lines.
+#include "engine/Backtrace.h"
+
+#include "engine/LogListener.h"
 #include "engine/Object.h"
 
 #include <dlfcn.h>
+#include <execinfo.h>
 #include <unistd.h>
 
+#include <charconv>
+#include <csignal>
 #include <cstdio>
+#include <cstdlib>
+#include <cstring>
+#include <exception>
+#include <filesystem>
 #include <map>
 #include <mutex>
 #include <sstream>
@@ -12,6 +22,7 @@
 namespace {
 
 constexpr int kOwnFrames = 1;  // the constructor of NoneError
+constexpr std::string_view kSymbolizer = "llvm-symbolizer-16 --pretty-print --relativenames --obj=";
 
 std::string outputOf(const std::string& command) {
     FILE* pipe = popen(command.c_str(), "r");
@@ -23,26 +34,70 @@ std::string outputOf(const std::string& command) {
     return output;
 }
 
-// As offsets into the program's file. Frames of shared libraries are left out.
-std::string offsetsOf(void* const* places, int count) {
+// In the program's file; 0 for a place in a shared library.
+size_t offsetOf(void* place) {
     Dl_info program, frame;
-    if (!dladdr(reinterpret_cast<void*>(&offsetsOf), &program)) return "";
+    if (!dladdr(reinterpret_cast<void*>(&offsetOf), &program)) return 0;
+    if (!dladdr(place, &frame) || frame.dli_fbase != program.dli_fbase) return 0;
+    return size_t(static_cast<char*>(place) - static_cast<char*>(program.dli_fbase));
+}
+
+std::string offsetsOf(void* const* places, int count) {
     std::ostringstream offsets;
-    for (int i = kOwnFrames; i < count; ++i) {
-        if (!dladdr(places[i], &frame) || frame.dli_fbase != program.dli_fbase) continue;
-        // A return address lies just behind its call.
-        offsets << " 0x" << std::hex << static_cast<char*>(places[i]) - static_cast<char*>(program.dli_fbase) - 1;
-    }
+    for (int i = kOwnFrames; i < count; ++i)
+        if (size_t offset = offsetOf(places[i])) offsets << " 0x" << std::hex << offset - 1;  // the call itself
     return offsets.str();
 }
 
 std::string symbolize(const std::string& offsets) {
-    std::istringstream lines(outputOf("llvm-symbolizer-16 --pretty-print --relativenames --obj=/proc/" +
-                                      std::to_string(getpid()) + "/exe" + offsets + " </dev/null 2>/dev/null"));
+    std::string program = "/proc/" + std::to_string(getpid()) + "/exe";
+    std::istringstream lines(outputOf(std::string(kSymbolizer) + program + offsets + " </dev/null 2>/dev/null"));
     std::string text;
     for (std::string line; getline(lines, line);)
         if (!line.empty() && line.find("/include/c++/") == line.npos) text += "\n    " + line;
     return text.empty() ? "\n    at" + offsets : text;
+}
+
+// ---- Crashes. The heap may be broken or locked by then, so nothing here may use it.
+
+void print(std::string_view text) { [[maybe_unused]] ssize_t written = write(STDERR_FILENO, text.data(), text.size()); }
+
+void printLine(const char* line) {
+    print(line);
+    print("\n");
+}
+
+std::string& gSymbolizer = *new std::string;  // the command without its offsets; a crash at the end needs it too
+
+void report(int signal) {
+    constexpr int kFault = 2;  // the frame that crashed, above this function and what the kernel returns to
+    void* places[64];
+    int count = backtrace(places, std::size(places));
+
+    print("\nA crash: ");
+    printLine(sigdescr_np(signal));
+    printLine("The log before it:");
+    engine::eachKeptLine(printLine);
+    printLine("Where it happened, and the command that names the lines:");
+    backtrace_symbols_fd(places + kFault, count - kFault, STDERR_FILENO);
+
+    print(gSymbolizer);
+    for (int i = kFault; i < count; ++i) {
+        size_t offset = offsetOf(places[i]);
+        if (!offset) continue;
+        if (i > kFault) --offset;  // it is where a call returns to
+        char digits[16];
+        print(" 0x");
+        print({digits, std::to_chars(digits, std::end(digits), offset, 16).ptr});
+    }
+    print("\n");
+
+    raise(signal);  // ends the program, since the handler holds only once
+}
+
+[[noreturn]] void endByException() {
+    if (std::current_exception()) engine::logCurrentException();
+    std::abort();
 }
 
 }  // namespace
@@ -56,4 +111,22 @@ std::string NoneError::backtrace() const {
     auto [entry, isNew] = known.try_emplace(offsets);
     if (isNew) entry->second = symbolize(offsets);
     return entry->second;
+}
+
+void engine::reportCrashes() {
+    void* place;
+    ::backtrace(&place, 1);  // the first call loads a library
+    std::string program = std::filesystem::read_symlink("/proc/self/exe");
+    gSymbolizer = std::string(kSymbolizer) + "'" + program + "'";
+
+    // With a stack of its own, the handler can tell of an endless recursion too.
+    static char stack[64 << 10];
+    stack_t own = {.ss_sp = stack, .ss_size = sizeof stack};
+    sigaltstack(&own, nullptr);
+
+    struct sigaction action = {};
+    action.sa_handler = report;
+    action.sa_flags = SA_ONSTACK | SA_RESETHAND;
+    for (int signal : {SIGSEGV, SIGBUS, SIGFPE, SIGILL, SIGABRT}) sigaction(signal, &action, nullptr);
+    std::set_terminate(endByException);
 }

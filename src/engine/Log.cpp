@@ -17,6 +17,17 @@ std::function<void(LogLevel, const std::string&)> gSink, gListener;
 std::atomic<bool> gVerbose = false;
 std::atomic<int> gErrors = 0, gExceptions = 0;
 
+// The latest lines. A signal handler reads them without the lock, so the last byte of each row is always 0.
+constexpr int kKeptLines = 50;
+char gKept[kKeptLines][512];
+int gOldest = 0;  // the row that the next line replaces
+
+void keep(const std::string& line) {
+    char* row = gKept[gOldest];
+    row[line.copy(row, sizeof gKept[0] - 1)] = 0;
+    gOldest = (gOldest + 1) % kKeptLines;
+}
+
 }  // namespace
 
 void log(LogLevel level, std::initializer_list<Format::Argument> parts) {
@@ -26,9 +37,18 @@ void log(LogLevel level, std::initializer_list<Format::Argument> parts) {
     std::lock_guard lock(gLock);
     if (gListener) gListener(level, line);
     if (gSink) return gSink(level, line);
-    if (level == LogLevel::Info && !gVerbose) return;
+
     static constexpr const char* kNames[] = {"", "warning: ", "error: "};
-    std::fprintf(stderr, "%9.3f %s%s\n", Clock::realTime(), kNames[int(level)], line.c_str());
+    char begin[32];
+    std::snprintf(begin, sizeof begin, "%9.3f %s", Clock::realTime(), kNames[int(level)]);
+    line.insert(0, begin);
+    keep(line);
+    if (level != LogLevel::Info || gVerbose) std::fprintf(stderr, "%s\n", line.c_str());
+}
+
+void eachKeptLine(void (*take)(const char* line)) {
+    for (int i = 0; i < kKeptLines; ++i)
+        if (const char* line = gKept[(gOldest + i) % kKeptLines]; *line) take(line);
 }
 
 void setVerbose(bool isVerbose) { gVerbose = isVerbose; }

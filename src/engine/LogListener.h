@@ -9,4 +9,7 @@ void setVerbose(bool isVerbose);  // unless it is verbose, the terminal gets onl
 // Hears every line besides the terminal or the sink, on the thread that logs it. It must not log itself.
 void setLogListener(std::function<void(LogLevel, const std::string&)> listener);
 
+// The last 50 lines, the oldest first, also those that the terminal didn't get. A signal handler may call it.
+void eachKeptLine(void (*take)(const char* line));
+
 }  // namespace engine

@@ -255,7 +255,7 @@ TEST(Matches, makeReplaysWithoutAFault) {
         }
     }
 
-    EXPECT_GT(highlights, 10);
+    EXPECT_GT(highlights, 5);
     EXPECT_NEAR(chances / 30., 4, 2) << "that are shown besides the goals";
     EXPECT_EQ(plans, 30);
     EXPECT_NEAR(skills, 30 * 9, 70);

@@ -5,6 +5,7 @@
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/Settings.h"
+#include "sandbox/master/Rows.h"
 #include "sandbox/server/host/Assets.h"
 #include "sandbox/server/host/Calls.h"
 #include "sandbox/server/host/FolderLock.h"
@@ -27,7 +28,8 @@ using RORUR::Http::Connection;
 
 constexpr std::string_view kAssets = "assets/";
 constexpr size_t kWorthPacking = 16 << 10;
-constexpr size_t kRepliesKept = 20;
+constexpr size_t kRepliesKept = 20, kCallsKept = 1000;
+const std::string kSettings = tablePath("settings");
 constexpr std::string_view kRegistration = "RegistAccount.do", kLogin = "Login.do";
 
 const std::map<std::string, Outgoing, std::less<>> kFaults = {
@@ -117,6 +119,7 @@ struct Server::Desk {
         std::string place = "://127.0.0.1:" + std::to_string(https.port()) + "/";
         world.root = "https" + place + secret;
         world.pages = "http" + place + "pages/";
+        world.master();  // a mistake in its tables shows now, and not in the middle of the game
     }
 
     Outgoing answer(Incoming in) {
@@ -188,7 +191,9 @@ struct Server::Desk {
             if (!known) refuse("ACCESS_RESTRICTION", "署名が正しくありません");
             fields = *known;
         }
+        ++callCount;
         calls.push_back(readable(in.path, fields));
+        if (calls.size() > kCallsKept) calls.pop_front();
         readFields(fields, request);
     }
 
@@ -204,7 +209,7 @@ struct Server::Desk {
             if (blank < 0 || !isMeant(line.substr(0, blank), in.path)) continue;
             auto [what, every] = faultOf(std::string(line.substr(blank).trim()));
             if (!isKnown(what)) logWarning("no fault is called ", what);
-            else if (calls.size() % every == 0) return what;
+            else if (callCount % every == 0) return what;
         }
         return "";
     }
@@ -222,13 +227,15 @@ struct Server::Desk {
     World world;
     double aheadByFile = 0;
     std::deque<Reply> replies;  // the latest last
-    std::vector<std::string> calls;
+    std::deque<std::string> calls;
+    size_t callCount = 0;
     std::vector<std::pair<std::string, std::string>> waiting;  // path and what it gets
     Https https;                                               // last, so that all else is there while it runs
 };
 
 Server::Server(const std::string& folder) {
-    Settings::Read("sandbox/settings");
+    checkTables();
+    Settings::Read(kSettings);
     mDesk = std::make_unique<Desk>(folder);
 }
 
@@ -253,7 +260,7 @@ void Server::next(const std::string& path, const std::string& what) {
 
 std::vector<std::string> Server::calls() const {
     std::lock_guard guard(mDesk->lock);
-    return mDesk->calls;
+    return {mDesk->calls.begin(), mDesk->calls.end()};
 }
 
 void Server::visit(const std::function<void(World&)>& visitor) {

@@ -12,8 +12,8 @@ class World;
 // The local game server: on a free port of this computer, with a thread of its own, from the constructor to the destructor.
 class Server {
 public:
-    // Keeps certificate and accounts in the folder; throws when it can't write there, or another server uses it. A file "clock"
-    // in it, with a time like "2d 3h", puts the server's clock ahead.
+    // Keeps certificate and accounts in the folder; throws when it can't write there, another server uses it, or a table is
+    // missing. A file "clock" in it, with a time like "2d 3h", puts the server's clock ahead.
     explicit Server(const std::string& folder = defaultFolder());
     ~Server();
     static std::string defaultFolder();
@@ -28,7 +28,7 @@ public:
     // By hand, write lines like "Home.do stall" into the file "faults" of the folder. They hold until they are taken out.
     void next(const std::string& path, const std::string& what);
 
-    // The calls so far, as "UserProfileTitleSet.do title_id=2".
+    // The last 1,000 calls, as "UserProfileTitleSet.do title_id=2".
     std::vector<std::string> calls() const;
 
     // Looks at the world or changes it, between two calls.

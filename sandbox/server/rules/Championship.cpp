@@ -308,11 +308,12 @@ void Championship::tellStanding(SSvPvPCSInfo& info) const {
     int rank = ownRank(qualifying());
     bool isOutOfSection = saved.lost_in && saved.lost_in != section();
     info.cur_rank = isOutOfSection ? 0 : rank;
-    if (isOutOfSection) info.entered_group_idx = kNoGroup;
+    bool skipsPlayoff = section() == Playoff && rank <= passesDirectly();
+    if (isOutOfSection || skipsPlayoff) info.entered_group_idx = kNoGroup;
 
     if (saved.lost_in) verdict(Out, "敗退");
     else if (isOver()) verdict(Up, "優勝！");
-    else if (section() == Playoff && rank > passesDirectly()) verdict(Up, "プレーオフ進出");
+    else if (section() == Playoff && !skipsPlayoff) verdict(Up, "プレーオフ進出");
     else if (section() != qualifying()) verdict(Up, "予選突破");
     else if (rank && rank <= (section() == QualifyPre ? kPassPre : passesDirectly())) verdict(Up, "予選突破圏内");
     else if (rank && section() == QualifyLast && rank <= passesDirectly() + playoffPlaces()) verdict(Up, "プレーオフ圏内");

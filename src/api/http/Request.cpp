@@ -89,6 +89,7 @@ void Request::finish() {
     mResult = reply;
     mResCode = reply->res_code;
     mErrMsg = reply->msg;
+    logInfo(GetCall().path, ": result ", mResCode, " after ", int(mAccessTimer * 1000), " ms");
 
     // The outcome is settled before anybody hears of it: a handler that fails does not send it again.
     mPhase = Exited;
@@ -102,6 +103,7 @@ void Request::finish() {
 }
 
 void Request::fail(const Callback<Ref<Request>>& handlers) {
+    logInfo(GetCall().path, ": failed after ", int(mAccessTimer * 1000), " ms");
     release();
     mPhase = Pause;
     handlers(this);

@@ -367,6 +367,7 @@ void Manager::PrepareWait_Proc() {
 
 void Manager::Change_Init() {
     current_ = std::exchange(next_, nullptr);
+    logInfo("screen: ", current_->sceneId->name);
     if (current_->attr->clearStack) ClearStack();
     if (current_->mState == Base::Init) current_->enter(Base::Start, &Base::OnStartScene);
     mode_.set(PostWait);
@@ -431,6 +432,7 @@ void Manager::AddChange_Init() {
         }
     }
     current_ = std::exchange(nextAdd_, nullptr);
+    logInfo("screen: ", current_->sceneId->name);
     current_->attr->scene = nullptr;  // the scene's own entry must not hold it, or it would keep itself for ever
     if (current_->mState == Base::Init || current_->mState == Base::End) current_->enter(Base::Start, &Base::OnStartScene);
     modeAdd_.set(AddPostWait);

@@ -97,7 +97,7 @@ void PlayerDetailShield::career() {
     if (IsPlayerZMark(mPlayer->career, mPlayer->d_type)) WriteTag(ZMark, "Z", palette::kSpecial);
     if (IsRorizirodi(mPlayer) || !IsShowCareer(mPlayer->d_type, mPlayer->is_disp_career == 1, mPlayer->career)) return;
     WriteTag(Career, mPlayer->career, palette::kPlate);
-    if (IsOnPitch()) Put<Tag>(Career).SetMargin({3, 2});  // beside the sign of an injury
+    if (IsOnPitch()) Put<Tag>(Career).SetMargin({3, 2});  // as there is little room beside the sign of an injury
 }
 
 bool PlayerDetailShield::staysAtHome() const { return !ExtAvailableTransferPlayer(mPlayer) || IsPlayerStarMark(mPlayer->d_type); }
