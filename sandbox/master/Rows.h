@@ -7,6 +7,11 @@
 
 namespace sandbox {
 
+// The path of a file below sandbox/, whatever the current folder is. Keep it in a constant, so that the server looks for the
+// file when it starts, and not only when a call needs it.
+std::string tablePath(const std::string& name);
+void checkTables();  // throws when one of these files is missing or empty, and names it
+
 // Fills lists of records from a text of tables:
 //
 //     Headcoach: headcoach_id name tactics_list

@@ -3,6 +3,7 @@
 #include "engine/Backtrace.h"
 #include "engine/Log.h"
 #include "engine/Prefs.h"
+#include "sandbox/master/Rows.h"
 #include "sandbox/server/host/FolderLock.h"
 #include "sandbox/server/host/Links.h"
 #include "sandbox/server/host/Server.h"
@@ -86,7 +87,7 @@ int main(int argc, char** argv) try {
     pthread_sigmask(SIG_BLOCK, &signals, nullptr);
 
     sandbox::Server server;
-    setenv("PALVO_SETTINGS", "sandbox/settings", 1);
+    setenv("PALVO_SETTINGS", sandbox::tablePath("settings").c_str(), 1);
     setenv("PALVO_SERVER_ROOT", server.root().c_str(), 1);
     setenv("PALVO_CONSENT_ROOT", (server.root() + "consent").c_str(), 1);
     setenv("PALVO_SUPPORT_SITE", server.pages().c_str(), 1);

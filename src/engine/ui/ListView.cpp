@@ -137,8 +137,13 @@ void ListView::SetPosition(float position) {
     mScroll->content()->SetAnchoredPosition(across > 0 ? Vec2{-position, now.y} : Vec2{now.x, position});
 }
 
+void ListView::LeadTo(float line) {
+    mLedTo = line;
+    float position = line * pitch();
+    SetPosition(loops ? position : std::clamp(position, 0.f, maxPosition()));
+}
+
 float ListView::normalizedPosition() const { return maxPosition() > 0 ? position() / maxPosition() : 0; }
-void ListView::SetNormalizedPosition(float position) { SetPosition(position * maxPosition()); }
 
 void ListView::resize() {
     Rect seen = mScroll->viewport()->rect();
@@ -213,8 +218,8 @@ void ListView::OnLateFrame() {
     if (!mSource) return;
     Rect seen = mScroll->viewport()->rect();
     bool rewraps = seen.width != mWindow.x;
-    bool opens = mFade < 1 && stop == Stop::Anywhere && mFocus > 0;
-    float line = opens ? float(lineOf(mFocus)) : position() / pitch();
+    bool opens = mFade < 1 && stop == Stop::Anywhere && mLedTo > 0;
+    float line = opens ? mLedTo : position() / pitch();
 
     if (rewraps) {  // texts break elsewhere
         mHeight = 0;
@@ -237,12 +242,12 @@ void ListView::OnLateFrame() {
     fillSeen();
 
     if (resized && (rewraps || opens) && !loops) {
-        SetPosition(std::clamp(line * pitch(), 0.f, maxPosition()));
+        LeadTo(line);
         fillSeen();
     }
 
     fadeIn();
-    if (mPlace) mPlace->position = normalizedPosition();
+    if (mPlace) mPlace->position = position() / pitch();
 }
 
 // One that moves sideways is as high as its rows.

@@ -38,7 +38,7 @@ void PresetCell::ShowName(Palvo::Scene::Base& scene, Preset& preset) {
     bool isOpen = preset.is_lock != 1;
     mNameInput->SetActive(isOpen);
     mEditNameBtn->SetActive(isOpen);
-    mNameInput->SetColors({.disabled = palette::kWhite});  // can be read as well as ever
+    mNameInput->SetColors({.disabled = palette::kWhite});  // the name is easy to read also while it can't be changed
     mEditNameBtn->onClick = bind(this, [this] { EditName(true); });
     EditName(false);
 
