@@ -81,26 +81,23 @@ SAMPLE(EventTrialTower::RewardList::Builder) {
 
 SAMPLE(EventTrialTower::Top::AllStageComplete::Builder) { builder.mLastStageNumber = 30; }
 
-// The stories before the last match of an area and of the trial tower; without one, these pages would be passed over.
-static int64_t towerStory() { return firstArea()->chips.last()->play_tower_drama_uniq_id; }
-static int64_t trialTowerStory() {
-    return fetch(EventTrialTowerTopRequest::Create())->stages.last()->play_trial_tower_drama_uniq_id;
-}
+// Without a story, these pages are passed over. The local server tells those before a last match at any time.
+constexpr int64_t kBeforeFinalOfFirstArea = 101, kBeforeLastTrial = 1;
 
 SAMPLE(EventTower::MatchTop::Interval::Builder) {
-    builder.mDramaUniqId = towerStory();
+    builder.mDramaUniqId = kBeforeFinalOfFirstArea;
     builder.mMatchTopBuilder = New<EventTower::Top::Builder>();
 }
 SAMPLE(EventTower::MatchEnd::Interval::Builder) {
-    builder.mDramaUniqId = towerStory();
+    builder.mDramaUniqId = kBeforeFinalOfFirstArea;
     builder.mChangeSceneCb = [] { New<EventTower::Top::Builder>()->ChangeSceneNoReturn(); };
 }
 SAMPLE(EventTrialTower::MatchTop::Interval::Builder) {
-    builder.mDramaUniqId = trialTowerStory();
+    builder.mDramaUniqId = kBeforeLastTrial;
     builder.mMatchTopBuilder = New<EventTrialTower::Top::Builder>();
 }
 SAMPLE(EventTrialTower::MatchEnd::Interval::Builder) {
-    builder.mDramaUniqId = trialTowerStory();
+    builder.mDramaUniqId = kBeforeLastTrial;
     builder.mChangeSceneCb = [] { New<EventTrialTower::Top::Builder>()->ChangeSceneNoReturn(); };
 }
 
