@@ -156,6 +156,8 @@ public:
 
 private:
     friend class Texture;
+    enum class Way;
+    static Way wayOf(const DrawList::Vertex* quad, const Texture& texture);
     static void drawQuads(const DrawList& list, Vec2 canvas);
     static void make(Texture& texture);
     static void forget(unsigned texture);

@@ -16,7 +16,8 @@
     X(RenderbufferStorageMultisample) X(Scissor) X(ShaderSource) X(TexImage2D) X(TexParameteri) X(TexParameteriv) \
     X(TexSubImage2D) X(Uniform1f) X(Uniform1i) X(Uniform2f) X(Uniform3f) X(Uniform4f) X(Uniform4fv) \
     X(UniformMatrix4fv) X(UseProgram) X(VertexAttribPointer) X(Viewport) \
-    X(BlendFuncSeparate) X(CullFace) X(DrawArrays) X(DrawElementsInstanced) X(GetString)
+    X(BindSampler) X(BlendFuncSeparate) X(CullFace) X(DrawArrays) X(DrawElementsInstanced) X(GenSamplers) X(GetString) \
+    X(SamplerParameteri)
 // clang-format on
 
 namespace engine {

@@ -13,22 +13,31 @@ namespace {
 
 // Where cameras draw: colours and depths, perhaps with several samples a pixel.
 struct SpaceBuffer {
-    unsigned frame = 0, colors = 0, depths = 0;
+    unsigned frame = 0, depths = 0;
+    unsigned colors = 0;         // a texture; used with one sample a pixel
+    unsigned sampledColors = 0;  // a renderbuffer; used with several
     int width = 0, height = 0, samples = 0;
     int usedWidth = 0, usedHeight = 0;  // the largest picture of the last `frames`
     int frames = 0;
+};
+
+struct QuadProgram {
+    unsigned id = 0;
+    int scale = 0;
 };
 
 // Everything is drawn into a picture of our own, which is then shown in the window: it is the same with and without one.
 struct Screen {
     SDL_Window* window = nullptr;
     int width = 0, height = 0;
-    bool shown = true;  // the next draw begins a new picture
-    unsigned target = 0, colors = 0;
-    unsigned picture = 0;  // gives a texture a frame
+    bool shown = true;                // the next draw begins a new picture
+    unsigned target = 0, colors = 0;  // the picture: a frame, and its texture
+    unsigned picture = 0;             // gives a texture a frame
     SpaceBuffer forScreen, forTextures;
-    unsigned program = 0, array = 0, vertices = 0, indices = 0;
-    int scale = 0, quads = 0;
+    QuadProgram programs[3];  // by Graphics::Way
+    unsigned unmixed = 0;     // a sampler that mixes no neighbours
+    unsigned array = 0, vertices = 0, indices = 0;
+    int quads = 0;
 } gScreen;
 
 constexpr int kKept = 60;  // frames until the room that no 3D picture needs is given back
@@ -39,29 +48,34 @@ std::vector<unsigned>& forgotten() {
     return all;
 }
 
+// `from` and `grey` are the same at all corners, but not `flat`: a software driver would then take each upright rectangle for two
+// triangles, which it draws in a slower way.
 const char* const kVertexShader = R"(
 layout(location = 0) in vec2 at;
 layout(location = 1) in vec2 uv;
 layout(location = 2) in vec2 corner;
 layout(location = 3) in vec4 color;
 uniform vec2 scale;
+uniform sampler2D picture;
 out vec2 place;
-flat out vec2 from;
-flat out float grey;
+out vec2 from;
+out vec2 whole;
+out float grey;
 out vec4 tint;
 void main() {
     gl_Position = vec4(at * scale - 1., 0., 1.);
     place = uv;
     from = vec2(mod(corner.x, 32768.), corner.y);
+    whole = (from + uv) / vec2(textureSize(picture, 0));
     grey = step(32768., corner.x);
     tint = color;
 })";
 
 // Rounding takes away what interpolation adds, so that a pixel that meets one of the texture gets nothing of the next.
-const char* const kFragmentShader = R"(
+const char* const kMixing = R"(
 in vec2 place;
-flat in vec2 from;
-flat in float grey;
+in vec2 from;
+in float grey;
 in vec4 tint;
 uniform sampler2D picture;
 out vec4 color;
@@ -71,6 +85,17 @@ void main() {
     color.rgb = mix(color.rgb, vec3(dot(color.rgb, vec3(.299, .587, .114))), grey);
     color *= tint;
 })";
+
+const char* const kCopying = R"(
+in vec2 whole;
+uniform sampler2D picture;
+out vec4 color;
+void main() { color = texture(picture, whole); })";
+
+const char* const kFilling = R"(
+in vec4 tint;
+out vec4 color;
+void main() { color = tint; })";
 
 bool fail(const char* what) {
     logWarning("can't draw here: ", what, " ", SDL_GetError());
@@ -110,10 +135,24 @@ bool openWindow(int width, int height, bool window) {
     return gl.load() || fail("OpenGL 3.3");
 }
 
-void makeProgram() {
-    Screen& s = gScreen;
-    s.program = gl.program(kVertexShader, kFragmentShader);
-    s.scale = gl.GetUniformLocation(s.program, "scale");
+void makePrograms() {
+    QuadProgram* made = gScreen.programs;
+    for (const char* fragment : {kMixing, kCopying, kFilling}) {
+        unsigned id = gl.program(kVertexShader, fragment);
+        *made++ = {id, gl.GetUniformLocation(id, "scale")};
+    }
+
+    gl.GenSamplers(1, &gScreen.unmixed);
+    for (unsigned size : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) gl.SamplerParameteri(gScreen.unmixed, size, GL_NEAREST);
+    for (unsigned side : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) gl.SamplerParameteri(gScreen.unmixed, side, GL_CLAMP_TO_EDGE);
+}
+
+// Gives the bound texture room for colours. A software driver draws and copies them far quicker if blue comes first, as in a window.
+// It chooses that order when told that such pixels will come, and no number of bits.
+void makeRoom(int width, int height) {
+    bool isSoftware = Quality::current().software;
+    gl.TexImage2D(GL_TEXTURE_2D, 0, isSoftware ? GL_RGBA : GL_RGBA8, width, height, 0, isSoftware ? GL_BGRA : GL_RGBA,
+        GL_UNSIGNED_BYTE, nullptr);
 }
 
 void makeBuffers(int stride) {
@@ -132,10 +171,10 @@ void makeBuffers(int stride) {
 
 void makeTarget() {
     gl.GenFramebuffers(1, &gScreen.target);
-    gl.GenRenderbuffers(1, &gScreen.colors);
+    gl.GenTextures(1, &gScreen.colors);
+    gl.BindTexture(GL_TEXTURE_2D, gScreen.colors);
     gl.BindFramebuffer(GL_FRAMEBUFFER, gScreen.target);
-    gl.BindRenderbuffer(GL_RENDERBUFFER, gScreen.colors);
-    gl.FramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, gScreen.colors);
+    gl.FramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, gScreen.colors, 0);
     gl.GenFramebuffers(1, &gScreen.picture);
 }
 
@@ -151,8 +190,19 @@ void resize(SpaceBuffer& s, int width, int height, int samples) {
         gl.RenderbufferStorageMultisample(GL_RENDERBUFFER, samples > 1 ? std::min(most, samples) : 0, format, width, height);
         gl.FramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, buffer);
     };
-    make(s.colors, GL_RGBA8, GL_COLOR_ATTACHMENT0);
     make(s.depths, GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT);
+
+    // The one that isn't used gives its room back.
+    gl.BindTexture(GL_TEXTURE_2D, s.colors);
+    if (samples > 1) {
+        makeRoom(1, 1);
+        make(s.sampledColors, GL_RGBA8, GL_COLOR_ATTACHMENT0);
+    } else {
+        makeRoom(width, height);
+        gl.FramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, s.colors, 0);
+        gl.BindRenderbuffer(GL_RENDERBUFFER, s.sampledColors);
+        gl.RenderbufferStorage(GL_RENDERBUFFER, GL_RGBA8, 1, 1);
+    }
 }
 
 // Tens of megabytes, which most screens don't need.
@@ -169,7 +219,8 @@ void shrinkUnused(SpaceBuffer& s) {
 void bindSpace(SpaceBuffer& s, Vec2 size, int samples) {
     if (!s.frame) {
         gl.GenFramebuffers(1, &s.frame);
-        gl.GenRenderbuffers(1, &s.colors);
+        gl.GenTextures(1, &s.colors);
+        gl.GenRenderbuffers(1, &s.sampledColors);
         gl.GenRenderbuffers(1, &s.depths);
     }
     s.usedWidth = std::max(s.usedWidth, int(size.x));
@@ -205,7 +256,7 @@ void beginPicture() {
 bool Graphics::open(int width, int height, bool window) {
     if (!openWindow(width, height, window)) return false;
     Quality::detect();
-    makeProgram();
+    makePrograms();
     makeBuffers(sizeof(DrawList::Vertex));
     makeTarget();
     if (window) SDL_GL_GetDrawableSize(gScreen.window, &width, &height);
@@ -222,8 +273,8 @@ void Graphics::resize(int width, int height) {
     gScreen.width = std::max(1, width);
     gScreen.height = std::max(1, height);
     gScreen.shown = true;
-    gl.BindRenderbuffer(GL_RENDERBUFFER, gScreen.colors);
-    gl.RenderbufferStorage(GL_RENDERBUFFER, GL_RGBA8, gScreen.width, gScreen.height);
+    gl.BindTexture(GL_TEXTURE_2D, gScreen.colors);
+    makeRoom(gScreen.width, gScreen.height);
 }
 
 Vec2 Graphics::size() { return {float(gScreen.width), float(gScreen.height)}; }
@@ -260,8 +311,8 @@ void Graphics::make(Texture& texture) {
     gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, mask || drawn ? GL_LINEAR : GL_LINEAR_MIPMAP_LINEAR);
     const int coverage[] = {GL_RED, GL_RED, GL_RED, GL_RED};
     if (mask) gl.TexParameteriv(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_RGBA, coverage);
-    gl.TexImage2D(GL_TEXTURE_2D, 0, mask ? GL_R8 : GL_RGBA8, texture.mWidth, texture.mHeight, 0, mask ? GL_RED : GL_RGBA,
-        GL_UNSIGNED_BYTE, nullptr);
+    if (mask) gl.TexImage2D(GL_TEXTURE_2D, 0, GL_R8, texture.mWidth, texture.mHeight, 0, GL_RED, GL_UNSIGNED_BYTE, nullptr);
+    else makeRoom(texture.mWidth, texture.mHeight);
 }
 
 void Graphics::use(Texture& texture) {
@@ -323,12 +374,47 @@ Ref<Texture> Graphics::drawApart(const DrawList& list, Vec2 canvas) {
     return Texture::fromPixels(gScreen.width, gScreen.height, upright.data());
 }
 
+// How the pixels of a quad get their colours. Without a graphics card, mixing takes several times as long as the other ways.
+enum class Graphics::Way {
+    Mixed,   // from neighbours in the texture, and the quad's own colour
+    Copied,  // each from one pixel of the texture
+    Filled,  // all are in the quad's own colour
+    Unseen,  // the texture is clear there
+};
+
+Graphics::Way Graphics::wayOf(const DrawList::Vertex* quad, const Texture& texture) {
+    const DrawList::Vertex& low = quad[0];
+    const DrawList::Vertex& high = quad[2];
+    auto all = [quad](auto isSo) { return std::all_of(quad, quad + 4, isSo); };
+    Vec2 size = {high.x - low.x, high.y - low.y};
+
+    // The inside of a panel shows a single place of the atlas.
+    if (texture.mDepth == 1) {
+        constexpr float kWorthACall = 4000;  // pixels
+        if (size.x * size.y < kWorthACall || !all([&](auto& v) { return v.u == low.u && v.v == low.v; })) return Way::Mixed;
+        int x = (low.left & 0x7FFF) + int(low.u);
+        int y = low.top + int(low.v);
+        uint8_t covered = texture.mPixels[size_t(y) * size_t(texture.mWidth) + size_t(x)];
+        return covered == 255 ? Way::Filled : covered == 0 ? Way::Unseen : Way::Mixed;
+    }
+
+    auto isWhole = [](float value) { return value == std::floor(value); };
+    bool isPlain = all([&](auto& v) {
+        return v.color == 0xFFFFFFFF && v.left < 0x8000 && isWhole(v.x) && isWhole(v.y) && isWhole(v.u) && isWhole(v.v);
+    });
+    bool isUpright = quad[1].x == low.x && quad[1].y == high.y && quad[3].x == high.x && quad[3].y == low.y;
+    bool isSameSize = std::abs(high.u - low.u) == size.x && std::abs(high.v - low.v) == size.y;
+    return isPlain && isUpright && isSameSize ? Way::Copied : Way::Mixed;
+}
+
 void Graphics::drawQuads(const DrawList& list, Vec2 canvas) {
     const Screen& s = gScreen;
     gl.BindVertexArray(s.array);
     gl.BindBuffer(GL_ARRAY_BUFFER, s.vertices);
-    gl.UseProgram(s.program);
-    gl.Uniform2f(s.scale, 2 / (canvas.x * list.mPixels), 2 / (canvas.y * list.mPixels));
+    for (const QuadProgram& program : s.programs) {
+        gl.UseProgram(program.id);
+        gl.Uniform2f(program.scale, 2 / (canvas.x * list.mPixels), 2 / (canvas.y * list.mPixels));
+    }
 
     int count = int(list.mVertices.size());
     gl.BufferData(
@@ -336,11 +422,23 @@ void Graphics::drawQuads(const DrawList& list, Vec2 canvas) {
     makeIndices(count / 4);
 
     for (size_t i = 0; i < list.mBatches.size(); ++i) {
-        int first = list.mBatches[i].first;
+        Texture& texture = *list.mBatches[i].texture;
         int end = i + 1 < list.mBatches.size() ? list.mBatches[i + 1].first : count;
-        use(*list.mBatches[i].texture);
-        gl.DrawElements(GL_TRIANGLES, (end - first) / 4 * 6, GL_UNSIGNED_INT, reinterpret_cast<void*>(size_t(first) / 4 * 6 * 4));
+        use(texture);
+
+        auto way = [&](int vertex) { return wayOf(&list.mVertices[size_t(vertex)], texture); };
+        for (int first = list.mBatches[i].first, next = first; first < end; first = next) {
+            Way same = way(first);
+            while (next < end && way(next) == same) next += 4;
+            if (same == Way::Unseen) continue;
+
+            gl.UseProgram(s.programs[int(same)].id);
+            gl.BindSampler(0, same == Way::Copied ? s.unmixed : 0);
+            gl.DrawElements(
+                GL_TRIANGLES, (next - first) / 4 * 6, GL_UNSIGNED_INT, reinterpret_cast<void*>(size_t(first) / 4 * 6 * 4));
+        }
     }
+    gl.BindSampler(0, 0);
 }
 
 void Graphics::present() {
