@@ -75,9 +75,14 @@ void Sim3DScene::OnLateFrame() {
     mCamera->SetEnabled(!isEmpty() && (isNew || !mIsStill));
 }
 
-// The texture still shows whoever was on the stage last.
+// An empty stage's texture still shows whoever was on it last. The picture keeps its size to the pixel: the edges of the node may be
+// rounded one further apart, which would blur it.
 void Sim3DScene::Draw(engine::DrawList& list) const {
-    if (!isEmpty()) RawImage::Draw(list);
+    if (isEmpty() || !texture()) return;
+    Rect box = node().rect();
+    float unit = 1 / Canvas::pixelsPerUnit();
+    list.picture(
+        texture(), {box.x, box.y, float(texture()->width()) * unit, float(texture()->height()) * unit}, uvRect(), mColor * mTint);
 }
 
 // The texture has as many pixels as the scene has on the screen. True when it is a new one.

@@ -84,6 +84,7 @@ constexpr float kEverywhere = 1e6f;
 struct Variant {
     const Shader::Program* program;
     bool skinned, cutout, instanced;
+    bool hasSecondPicture;  // without a graphics card, looking up colours in a clear one takes as long
     auto operator<=>(const Variant&) const = default;
 };
 
@@ -120,7 +121,8 @@ Compiled compile(const Variant& variant) {
     Compiled made;
 
     std::string head = "#define BONES " + std::to_string(variant.skinned ? Mesh::kMostBones : 1) + "\n#define CUTOUT " +
-                       (variant.cutout ? "1" : "0") + "\n#define INSTANCED " + (variant.instanced ? "1\n" : "0\n");
+                       (variant.cutout ? "1" : "0") + "\n#define INSTANCED " + (variant.instanced ? "1" : "0") +
+                       "\n#define SECOND_PICTURE " + (variant.hasSecondPicture ? "1\n" : "0\n");
     for (auto values : {Shader::common(), program.values})
         for (auto& value : values)
             head += std::string("#define ") + value.name + " value[" + std::to_string(made.values++) +
@@ -213,14 +215,15 @@ Compiled& useProgram(const Variant& variant, const Material& material) {
 void drawWith(const Shader::Program& program, const MeshRenderer& renderer, const Mesh::Part& part, const Material& material) {
     auto* first = reinterpret_cast<void*>(size_t(part.first) * 4);
     const Instances* copies = asInstances(renderer);
+    bool hasSecondPicture = bool(material.look().pictures[1]);
 
     if (copies) {
         upload(*copies);
-        useProgram({&program, copies->matricesPerCopy() > 1, material.cutout, true}, material);
+        useProgram({&program, copies->matricesPerCopy() > 1, material.cutout, true, hasSecondPicture}, material);
         gl.DrawElementsInstanced(GL_TRIANGLES, part.count, GL_UNSIGNED_INT, first, copies->count());
     } else {
         auto& bones = bonesOf(renderer);
-        Compiled& compiled = useProgram({&program, bones.size() > 1, material.cutout, false}, material);
+        Compiled& compiled = useProgram({&program, bones.size() > 1, material.cutout, false, hasSecondPicture}, material);
         if (compiled.posed != &renderer) gl.Uniform4fv(compiled.bone, int(bones.size()) * 3, bones[0].rows);
         compiled.posed = &renderer;
         gl.DrawElements(GL_TRIANGLES, part.count, GL_UNSIGNED_INT, first);
