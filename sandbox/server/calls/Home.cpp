@@ -180,10 +180,7 @@ static void spreadNews(World& world, HomeResponse& home, bool isTold) {
 
     if (auto& offer = home.limited_offer; offer && offer->skit) {  // the story ends in the shop, so nothing else may be due
         if (isTold) offer->skit = nullptr;
-        else {
-            isTold = true;
-            world.career().guides_seen.add(kOfferStory);
-        }
+        isTold = true;
     }
 
     if (isTold) dropLessons(home);
