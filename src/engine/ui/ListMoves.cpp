@@ -130,7 +130,7 @@ void ListView::unwind() {
     for (auto& slot : mSlots) slot.cell = kNoCell;
 }
 
-GroupAlpha& ListView::curtain() const { return *mScroll->viewport()->GetOrAddComponent<GroupAlpha>(); }
+GroupAlpha& ListView::curtain() const { return *mScroll->content()->GetOrAddComponent<GroupAlpha>(); }
 
 void ListView::fadeIn() {
     if (mFade >= 1) return;

@@ -18,9 +18,47 @@ WIDGET(ListView)
 void engine::showList(ListView& list, const Ref<ListSource>& source, int focus) { list.Show(source, focus); }
 void* engine::rowOf(const ListView& list, int index) { return list.row(index); }
 
+namespace {
+
+// The rows that a list has shown until now. They fade out and end, out of any finger's reach.
+struct LeavingRows : Component {
+    float seconds = 0, left = 0;
+
+    void OnLateFrame() override {
+        left -= Clock::deltaTime();
+        node().GetComponent<GroupAlpha>()->SetAlpha(std::max(left / seconds, 0.f));
+        if (left <= 0) node().Destroy();
+    }
+};
+
+// Takes the place of the content, over which the new rows can be laid out at once.
+Node& leave(const Node& content, float seconds) {
+    Node* made = Node::Create("Leaving", content.parent());
+    made->SetAnchorMin(content.anchorMin());
+    made->SetAnchorMax(content.anchorMax());
+    made->SetPivot(content.pivot());
+    made->SetSizeDelta(content.sizeDelta());
+    made->SetAnchoredPosition(content.anchoredPosition());
+    made->AddComponent<GroupAlpha>()->SetBlocksRays(false);
+    auto* rows = made->AddComponent<LeavingRows>();
+    rows->seconds = rows->left = seconds;
+    return *made;
+}
+
+}  // namespace
+
+// The new rows are there at once, but are seen only after the old ones.
 void ListView::Show(const Ref<engine::ListSource>& source, int focus) {
+    float fadeOut = 0;
+    if (running() && mFade > 0 && count() > 0) {
+        fadeOut = mFadeTime;
+        Node& leaving = leave(*mScroll->content(), fadeOut);
+        for (auto& slot : mSlots) slot.node->SetParent(&leaving);
+        mSlots.clear();
+    }
+
     mFadeTime = mSource ? .15f : .3f;
-    mFade = 0;
+    mFade = -fadeOut / mFadeTime;
     curtain().SetAlpha(0);
     mSource = source;
     mStep = Step::Rest;

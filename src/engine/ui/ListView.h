@@ -125,7 +125,7 @@ private:
     int mFocus = 0;
     float mLedTo = 0;       // a line; the list returns to it when its page gets another height while it fades in
     double mNextStep = 0;   // when the list moves on by itself
-    float mFade = 1;        // the share of the fading in that is done
+    float mFade = 1;        // the share of the fading in that is done; below 0 while the last rows fade out
     float mFadeTime = .3f;  // seconds that the fading in takes
 
     int mRemovedCell = -1;    // whose row is sliding away; -1 when none is
