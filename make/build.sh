@@ -22,11 +22,17 @@ run_ninja() {
 
 # build test|play|quick TARGET...
 build() {
-    local dir=build/$1 folder TIMEFORMAT='%U %S' seconds
-    if [ ! -e $dir/build.ninja ]; then
-        echo "compiling everything, which takes about ten minutes" >&2
-        CXX=clang++-16 cmake -S . -B $dir -G Ninja -DCONF=$1 >/dev/null
+    local dir=build/$1 folder TIMEFORMAT='%U %S' seconds made
+    [ ! -d $dir ] || [ -w $dir ] || return 0  # another user's build
+
+    # Files of a package keep their old dates, so ninja doesn't notice an update.
+    made=$(pwd -P; dpkg-query -W -f '${Version}' '*-dev')
+    if [ "$made" != "$(cat $dir/made 2>&1)" ]; then
+        echo "compiling everything, which can take ten minutes" >&2
+        CXX=clang++-16 cmake --fresh -S . -B $dir -G Ninja -DCONF=$1 >/dev/null
+        echo "$made" >$dir/made
     fi
+
     { seconds=$({ time run_ninja -C $dir -j "$JOBS" "${@:2}" >&3 2>&4; } 2>&1); } 3>&1 4>&2
     for folder in src tests sandbox; do
         printf '%s %d lines, ' $folder "$(find $folder -regex '.*\.\(cpp\|h\|api\)' -exec cat {} + 2>/dev/null | wc -l)"

@@ -42,6 +42,7 @@ constexpr struct {
     {"banner_group_ranking",      {"グループ\nランキング", "GROUP\nRANKING", "小組排名"}},
     {"banner_league_ranking",     {"リーグ\nランキング", "LEAGUE\nRANKING", "聯賽排名"}},
     {"tutorial_mission",          {"ミッション\n達成！", "MISSION\nCOMPLETE!", "任務\n達成！"}},
+    {"tutorial_training",         {"選手を\n育てよう！", "TRAIN\nPLAYERS!", "讓球員\n變強！"}},
     {"banner_npc_arena_daily",    {"デイリー\nアリーナ", "DAILY\nARENA", "每日競技場"}},
     {"banner_npc_arena_event",    {"レジェンド\nアリーナ", "LEGEND\nARENA", "傳奇競技場"}},
     {"banner_tower",              {"タワー\nツアー", "TOWER\nTOUR", "高塔巡迴"}},

@@ -149,7 +149,7 @@ constexpr struct {
     {"banner_championship",            {"trophy", kPurple}},
     {"banner_cup_event",               {"trophy", kPurple}},
     {"banner_dash",                    {"rocket", kOrange}},
-    {"banner_gb_agent",                {"user-secret", kDusk}},
+    {"banner_gb_agent",                {"black-tie", kDusk}},
     {"banner_group_ranking",           {"users", kGreen}},
     {"banner_invite",                  {"users", kGreen}},
     {"banner_league_ranking",          {"list-ol", kSea}},

@@ -9,14 +9,23 @@
 #include "api/MasterTeam.h"
 #include "api/MasterTown.h"
 #include "api/MasterWear.h"
-#include "engine/Files.h"
 #include "sandbox/master/Rows.h"
 
 namespace sandbox {
 
 using namespace Palvo::HttpRequest::Common;
 
-static const std::string kFolder = "sandbox/master";
+static const std::string kTables[] = {
+    tablePath("master/clubs.rows"),
+    tablePath("master/coaches.rows"),
+    tablePath("master/items.rows"),
+    tablePath("master/matches.rows"),
+    tablePath("master/misc.rows"),
+    tablePath("master/players.rows"),
+    tablePath("master/team.rows"),
+    tablePath("master/town.rows"),
+    tablePath("master/wear.rows"),
+};
 
 Master::Master()
     : c1(New<SSvBaseDataCategory1>()),
@@ -25,8 +34,7 @@ Master::Master()
       c4(New<SSvBaseDataCategory4>()),
       c5(New<SSvBaseDataCategory5>()) {
     std::vector<wire::Record*> documents = {c1.get(), c2.get(), c3.get(), c4.get(), c5.get()};
-    for (auto& name : files::list(kFolder))
-        if (name.endsWith(".rows")) readRows(kFolder + "/" + std::string(name), documents);
+    for (auto& table : kTables) readRows(table, documents);
     addComputed(*this);
     addFormerPlayers(*this);
     addCharacters(*this);

@@ -4,6 +4,7 @@
 #include "engine/Files.h"
 #include "engine/Format.h"
 
+#include <filesystem>
 #include <stdexcept>
 
 namespace sandbox {
@@ -97,14 +98,30 @@ struct Table {
     }
 };
 
+std::vector<std::string>& allTables() {
+    static std::vector<std::string> paths;
+    return paths;
+}
+
 }  // namespace
+
+std::string tablePath(const std::string& name) {
+    std::filesystem::path build = std::filesystem::path(files::contentFolder()).parent_path();
+    return allTables().emplace_back(build.parent_path() / "sandbox" / name);
+}
+
+void checkTables() {
+    for (auto& path : allTables())
+        if (!files::exists(path) || std::filesystem::is_empty(path)) throw DamagedTable(path + " is missing or empty");
+}
 
 void readRows(const std::string& path, const std::vector<wire::Record*>& records) {
     auto text = files::read(path);
-    if (!text) throw std::runtime_error("cannot read " + path);
+    if (!text) throw DamagedTable("cannot read " + path);
 
     Table table;
     int number = 0;
+    bool hasRows = false;
     for (auto& line : String(*text).split("\n")) {
         ++number;
         if (line.trim().empty() || line.startsWith("#")) continue;
@@ -113,10 +130,13 @@ void readRows(const std::string& path, const std::vector<wire::Record*>& records
             int colon = line.indexOf(":");
             if (line.startsWith(" ")) table.Add(line);
             else table = Table(line.substr(0, colon), line.substr(colon + 1), records);
+            hasRows |= line.startsWith(" ");
         } catch (const std::runtime_error& mistake) {
-            throw std::runtime_error(path + ":" + Format::number(int64_t(number)) + ": " + mistake.what());
+            throw DamagedTable(path + ":" + Format::number(int64_t(number)) + ": " + mistake.what());
         }
     }
+
+    if (!hasRows) throw DamagedTable(path + " has no rows");
 }
 
 }  // namespace sandbox

@@ -3,6 +3,7 @@
 #include "engine/Backtrace.h"
 #include "engine/Log.h"
 #include "engine/Prefs.h"
+#include "sandbox/master/Rows.h"
 #include "sandbox/server/host/FolderLock.h"
 #include "sandbox/server/host/Links.h"
 #include "sandbox/server/host/Server.h"
@@ -70,8 +71,10 @@ static void tell(const std::exception& error, char** program) {
     bool isInUse = dynamic_cast<const sandbox::FolderInUse*>(&error);
     if (isInUse && sandbox::callGame()) return;
 
-    String text =
-        isInUse ? "ゲームはもう動いています。" : "ゲームを始められません。空き容量と、フォルダーの書き込み権限をご確認ください。";
+    String text = "ゲームを始められません。空き容量と、フォルダーの書き込み権限をご確認ください。";
+    if (isInUse) text = "ゲームはもう動いています。";
+    if (dynamic_cast<const sandbox::DamagedTable*>(&error))
+        text = "ゲームを始められません。必要なファイルがないか、壊れています。";
     std::string said(sandbox::translated(text, Prefs::GetInt("language_", sandbox::kEnglish)));
     if (!isInUse) said += "\n\n" + std::string(error.what());
     SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "PALVO", said.c_str(), nullptr);
@@ -86,7 +89,7 @@ int main(int argc, char** argv) try {
     pthread_sigmask(SIG_BLOCK, &signals, nullptr);
 
     sandbox::Server server;
-    setenv("PALVO_SETTINGS", "sandbox/settings", 1);
+    setenv("PALVO_SETTINGS", sandbox::tablePath("settings").c_str(), 1);
     setenv("PALVO_SERVER_ROOT", server.root().c_str(), 1);
     setenv("PALVO_CONSENT_ROOT", (server.root() + "consent").c_str(), 1);
     setenv("PALVO_SUPPORT_SITE", server.pages().c_str(), 1);

@@ -66,16 +66,31 @@ void Sim3DScene::Clear() {
     for (auto& child : std::vector(mAttach->children())) child->Destroy();
 }
 
-// The texture has as many pixels as the scene has on the screen.
+bool Sim3DScene::isEmpty() const {
+    return !mAttach || std::ranges::none_of(mAttach->children(), [](auto& child) { return child->active(); });
+}
+
 void Sim3DScene::OnLateFrame() {
+    bool isNew = fitTexture();
+    mCamera->SetEnabled(!isEmpty() && (isNew || !mIsStill));
+}
+
+// The texture still shows whoever was on the stage last.
+void Sim3DScene::Draw(engine::DrawList& list) const {
+    if (!isEmpty()) RawImage::Draw(list);
+}
+
+// The texture has as many pixels as the scene has on the screen. True when it is a new one.
+bool Sim3DScene::fitTexture() {
     Rect box = node().rect();
     float scale = Canvas::pixelsPerUnit();
     int width = std::max(1, int(std::lround(box.width * scale)));
     int height = std::max(1, int(std::lround(box.height * scale)));
-    if (texture() && texture()->width() == width && texture()->height() == height) return;
+    if (texture() && texture()->width() == width && texture()->height() == height) return false;
     SetTexture(engine::Texture::target(width, height));
     mCamera->target = texture();
     aim(*mCamera, kViews[mFrame]);
+    return true;
 }
 
 Ref<engine::Texture> Sim3DScene::Shoot(int width, int height, Frame frame) const {

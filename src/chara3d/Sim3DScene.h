@@ -19,6 +19,7 @@ public:
     void SetFrame(Frame frame);      // how much of a person is seen
     void Attach(Component& figure);  // puts a figure in the middle; a second one stands where its node is put afterwards
     void Clear();                    // destroys all that is on the stage
+    void SetStill(bool isStill) { mIsStill = isStill; }  // what is seen stays as it is, which costs no work
     // What is seen now, apart from the screen; the background is clear.
     Ref<engine::Texture> Shoot(int width, int height, Frame frame) const;
 
@@ -32,12 +33,17 @@ public:
     void OnStart() override { OnLateFrame(); }
     void OnLateFrame() override;
     void OnDestroy() override;
+    void Draw(engine::DrawList& list) const override;
 
 private:
+    bool isEmpty() const;
+    bool fitTexture();
+
     Handle<Node> mStage, mAttach;
     Handle<Camera> mCamera;
     Handle<Light> mLight;
     Frame mFrame = WholeBody;
+    bool mIsStill = false;
 };
 
 // Puts a new person on a stage, where he fades in.

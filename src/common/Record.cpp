@@ -2,6 +2,7 @@
 
 #include "common/RecordValue.h"
 #include "engine/Format.h"
+#include "engine/Log.h"
 
 #include <cmath>
 
@@ -158,10 +159,28 @@ void removeNullRows(Record& record) {
 
 }  // namespace wire
 
+static bool isSameType(const wire::Field& a, const wire::Field& b) {
+    return a.kind == b.kind && a.depth == b.depth && a.record == b.record;
+}
+
+// Whether there is more than the 0, the empty text or the none with which each field begins.
+static bool holdsValue(const wire::Field& field, const void* at) {
+    if (field.depth) return static_cast<const wire::List*>(at)->size() > 0;
+    if (field.kind == wire::Kind::Record) return bool(*static_cast<const RefBase*>(at));
+    if (field.kind == wire::Kind::Text) return !static_cast<const String*>(at)->empty();
+    return wire::textOf(field.kind, at) != "0";
+}
+
 void copySameFields(const wire::Record& from, wire::Record& to) {
     to.GetTable().each([&](const wire::Field& field) {
-        const wire::Field* other = from.GetTable().find(field.name);
-        if (other && other->kind == field.kind && other->depth == field.depth && other->record == field.record)
-            wire::shareValue(field, other->in(from), field.in(to));
+        const wire::Field* source = from.GetTable().find(field.name);
+        if (!source) return;
+        if (isSameType(*source, field)) return wire::shareValue(field, source->in(from), field.in(to));
+
+        // A second field of that name may take the value, as where two replies name different things alike.
+        bool isTaken = false;
+        to.GetTable().each([&](auto& other) { isTaken |= other.name == field.name && isSameType(*source, other); });
+        if (!isTaken && holdsValue(*source, source->in(from)))
+            logError(field.name, " of ", from.GetTable().name, " has another type in ", to.GetTable().name, ", so it is lost");
     });
 }

@@ -71,5 +71,5 @@ template <class T>
 Ref<T> share(const Ref<T>& record) {
     return record ? Ref<T>(static_cast<T*>(wire::copied(*record, false).get())) : nullptr;
 }
-// Fields of the same name and type; like share, it keeps lists and records.
+// Fields of the same name and type; like share, it keeps lists and records. A value whose field has another type is an error.
 void copySameFields(const wire::Record& from, wire::Record& to);

@@ -56,7 +56,8 @@ public:
     // Fills the area and draws its border at once, so that nothing of the inside shines through at the corners.
     void panel(const Rect& area, Color inside, Color border, float radius, float width);
     void shadow(const Rect& area, Color color, float radius, float blur);  // fades out over `blur` around the area
-    void icon(std::string_view name, const Rect& area, Color color);       // `name` is that of the icon font, such as "home"
+    // `name` is that of the icon font, such as "home", or "card" for that of a referee.
+    void icon(std::string_view name, const Rect& area, Color color);
     // Shows a part of a texture: `uv` is that part in shares of the texture, from its lower left.
     void picture(const Ref<Texture>& texture, const Rect& area, const Rect& uv, Color color);
     void text(const TextLayout& layout, Vec2 corner, Color color);  // `corner` is the lower left corner of its box
@@ -103,6 +104,7 @@ private:
     };
 
     void setFrame(const Affine& place);
+    void card(const Rect& area, Color color);
     Box pixels(const Rect& area) const;
     uint32_t pack(Color color) const;
     void use(const Ref<Texture>& texture, int left = 0, int top = 0);
@@ -131,6 +133,7 @@ public:
     static bool open(int width, int height, bool window);
     static void resize(int width, int height);
     static Vec2 size();                                   // in pixels
+    static void clear(Color color);                       // begins the picture anew, in one colour
     static void draw(const DrawList& list, Vec2 canvas);  // stretches canvas units over the picture
     // Draws on a new, clear picture as large as the window, and returns it; none while nothing can be drawn.
     static Ref<Texture> drawApart(const DrawList& list, Vec2 canvas);
@@ -146,8 +149,8 @@ public:
     static std::string png(Texture& texture);
 
     // What draws in space, before the user interface, does so between these two calls: on an empty picture with a depth and
-    // smooth edges, which `settle` puts onto the target. nullptr is the screen.
-    static void aim(const Texture* target);
+    // smooth edges, which `settle` puts onto the target. nullptr is the screen. `samples`: how many each pixel has.
+    static void aim(const Texture* target, int samples);
     static void settle(Texture* target);
     static void use(Texture& texture);
 

@@ -328,7 +328,17 @@ void DrawList::putGlyph(uint32_t shape, float size, Vec2 pen, uint32_t color) {
         {0, float(spot.height), float(spot.width), 0}, color);
 }
 
+void DrawList::card(const Rect& area, Color color) {
+    constexpr float kHeight = .86f;  // the shares of an icon that others of its kind take
+    constexpr float kWidth = kHeight * 2 / 3;
+    constexpr float kRound = .1f;
+    float size = std::min(area.width, area.height);
+    Vec2 middle = area.center();
+    fill({middle.x - size * kWidth / 2, middle.y - size * kHeight / 2, size * kWidth, size * kHeight}, color, size * kRound);
+}
+
 void DrawList::icon(std::string_view name, const Rect& area, Color color) {
+    if (name == "card") return card(area, color);
     const Font::Icon& icon = Font::icon(name);
     if (icon.width <= 0) return;
     float size = std::min({area.height, area.height / icon.height, area.width / icon.width});

@@ -31,8 +31,7 @@ struct Screen {
     int scale = 0, quads = 0;
 } gScreen;
 
-constexpr int kTextureSamples = 4;  // portraits are small, and seen from near
-constexpr int kKept = 60;           // frames until the room that no 3D picture needs is given back
+constexpr int kKept = 60;  // frames until the room that no 3D picture needs is given back
 
 // Textures that nobody has any more, until the next picture. Some end after everything else.
 std::vector<unsigned>& forgotten() {
@@ -229,9 +228,9 @@ void Graphics::resize(int width, int height) {
 
 Vec2 Graphics::size() { return {float(gScreen.width), float(gScreen.height)}; }
 
-void Graphics::aim(const Texture* target) {
-    if (target) bindSpace(gScreen.forTextures, {float(target->mWidth), float(target->mHeight)}, kTextureSamples);
-    else bindSpace(gScreen.forScreen, Quality::current().sizeFor(size()), Quality::current().samples);
+void Graphics::aim(const Texture* target, int samples) {
+    if (target) bindSpace(gScreen.forTextures, {float(target->mWidth), float(target->mHeight)}, samples);
+    else bindSpace(gScreen.forScreen, Quality::current().sizeFor(size()), samples);
     gl.ClearColor(0, 0, 0, target ? 0 : 1);
     gl.Clear(GL_COLOR_BUFFER_BIT);
     gl.ClearColor(0, 0, 0, 1);
@@ -282,6 +281,14 @@ void Graphics::use(Texture& texture) {
 
 void Graphics::forget(unsigned texture) {
     if (texture) forgotten().push_back(texture);
+}
+
+void Graphics::clear(Color color) {
+    gScreen.shown = false;
+    beginPicture();
+    gl.ClearColor(color.r, color.g, color.b, 1);
+    gl.Clear(GL_COLOR_BUFFER_BIT);
+    gl.ClearColor(0, 0, 0, 1);
 }
 
 void Graphics::draw(const DrawList& list, Vec2 canvas) {

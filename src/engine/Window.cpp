@@ -157,7 +157,7 @@ bool paint() {
     list.clear(Canvas::pixelsPerUnit());
     Vec2 screen = Canvas::screen();
     bool isInSpace = drawSpace();
-    if (!isInSpace) list.fill({0, 0, screen.x, screen.y}, palette::kNavy);
+    if (!isInSpace) Graphics::clear(palette::kNavy);
 
     Canvas::draw(list);
     Graphics::draw(list, screen);

@@ -8,9 +8,11 @@
 
 // Each is brightest along its middle. In short pieces, because the light of a long one would end sharply at its sides.
 void LightRays::Draw(engine::DrawList& list, Vec2 middle) const {
-    constexpr int kPieces = 5;
+    constexpr int kPieces = 12;
+    constexpr float kLeastStart = 4;  // the pieces grow with the distance, so they can't begin at the point itself
+
     float step = 2 * std::numbers::pi_v<float> / float(count);
-    float begin = std::max(from, reach * .08f);
+    float begin = std::max(from, kLeastStart);
     float growth = std::pow(reach / begin, 1.f / kPieces);
 
     auto lit = [&](float distance) {

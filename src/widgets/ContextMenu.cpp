@@ -109,6 +109,19 @@ static bool isTappable(Vec2 point) {
     return !below.empty() && (below[0]->GetComponent<Button>() || below[0]->GetComponent<EventListener>());
 }
 
+// A finger that has come down beside the menu is heard once it lifts, unless it has dragged meanwhile.
+static Routine soundTap(Touch pressed) {
+    for (;;) {
+        co_await nextFrame();
+        auto& touches = Input::touches();
+        auto now = std::ranges::find(touches, pressed.id, &Touch::id);
+        if (now == touches.end() || now->phase == Touch::Cancelled) co_return;
+        if ((now->position - pressed.position).length() >= kDragThreshold) co_return;
+        if (now->phase == Touch::Ended) break;
+    }
+    Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_CANCEL);
+}
+
 void ContextMenu::OnFrame() {
     if (IsOpened() && (!mTarget || mTarget->position() != mFrom)) Hide();
     if (!IsOpened()) return;
@@ -116,7 +129,8 @@ void ContextMenu::OnFrame() {
     for (auto& touch : Input::touches()) {
         if (touch.phase != Touch::Began || lies(touch.position, node()) || lies(touch.position, *mTarget)) continue;
         if (!closesAt(touch.position)) continue;
-        if (!isTappable(touch.position)) Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_CANCEL);
+        // The view sees the tap through: the menu itself may have faded out by then.
+        if (!isTappable(touch.position)) node().GetComponentInParent<Canvas>()->StartRoutine(soundTap(touch));
         return Hide();
     }
 }

@@ -23,8 +23,8 @@ void UpDownSp::Set(int newVal, int oldVal) {
 void HistorySp::Set(int type) {
     constexpr std::pair<const char*, Color> kEvents[] = {
         {"futbol-o", palette::kInk},
-        {"square", palette::kYellowCard},
-        {"square", palette::kBad},
+        {"card", palette::kYellowCard},
+        {"card", palette::kBad},
         {"arrow-down", palette::kBad},
         {"arrow-up", palette::kGood},
         {"medkit", palette::kBad},

@@ -38,7 +38,7 @@ struct Numbers {
     std::string seen() {
         Node& window = *list().scroll()->viewport();
         std::vector<std::pair<float, std::string>> rows;
-        for (auto* label : window.GetComponentsInChildren<Label>()) {
+        for (auto* label : list().scroll()->content()->GetComponentsInChildren<Label>()) {
             Rect area = label->node().boundsIn(window);
             Rect all = window.rect();
             if (area.top() < all.y || area.y > all.top() || area.right() < all.x || area.x > all.right()) continue;
@@ -222,6 +222,28 @@ TEST(List, opensAtItsItemAlsoWhenTheWindowGetsLower) {
     viewport.SetOffsetMin(viewport.offsetMin() + Vec2{0, viewport.rect().height - 100});
     settle(2);
     EXPECT_TRUE(numbers.seen().ends_with("4 ")) << numbers.seen();
+}
+
+TEST(List, showsNewItemsOnceTheOldRowsHaveFadedOut) {
+    Numbers numbers(3);
+    numbers.show();
+    ListView& list = numbers.list();
+    Node* old = static_cast<Row*>(list.row(0))->mNameTxt.node();
+    numbers.fill();
+    Node* fresh = static_cast<Row*>(list.row(0))->mNameTxt.node();
+
+    auto opacityOf = [&](Node* node) {
+        float all = 1;
+        for (Node* n = node; n != list.scroll()->viewport(); n = n->parent())
+            if (auto* group = n->GetComponent<GroupAlpha>()) all *= group->alpha();
+        return all;
+    };
+    settle(9);
+    EXPECT_NEAR(opacityOf(old), .5f, .1f);
+    EXPECT_EQ(opacityOf(fresh), 0);
+    EXPECT_EQ(list.indexOf(*old), -1);
+    settle(20);
+    EXPECT_EQ(opacityOf(fresh), 1);
 }
 
 TEST(List, thatFittedUntilNowBeginsWithItsFirstItem) {

@@ -29,6 +29,7 @@
 #include "common/RecordJson.h"
 #include "engine/Files.h"
 #include "model/ext/ParamTexts.h"
+#include "sandbox/server/host/Words.h"
 #include "sandbox/server/rules/Championship.h"
 #include "sandbox/server/rules/Competitions.h"
 #include "sandbox/server/rules/CupStage.h"
@@ -328,9 +329,13 @@ TEST_F(Careers, whoIsHurtStaysAwayUntilHeHasRecovered) {
 
     auto isReported = [&] {
         auto reports = send<User::UserSecretaryInfoListRequest>()->secretary_info_list;
-        return reports.find([&](auto& one) { return one->msg.contains(world.player(uid)->name); }) != nullptr;
+        String name = translated(world.player(uid)->name, world.language());
+        return reports.find([&](auto& one) { return one->msg.contains(name); }) != nullptr;
     };
-    EXPECT_TRUE(isReported());
+    for (int language : {kEnglish, kJapanese}) {
+        world.setLanguage(language);
+        EXPECT_TRUE(isReported()) << "in the language of today, not of the match";
+    }
     EXPECT_EQ(weeks(), 1);
 
     send<MatchLeagueMatchExecRequest>(1, 0, 1);
@@ -656,6 +661,18 @@ TEST_F(Careers, theSecondOnesYearEndsWithStories) {
     auto told = send<ZIzavUser::ZIzavUserDramaPlayRequest>(next);
     EXPECT_FALSE(told->is_call_lastyear_result) << "the look back follows by itself";
     EXPECT_TRUE(told->zizav_drama_play_phase_list.empty());
+    change([&] { world.signIn(); });
+    EXPECT_EQ(send<ZIzavCommon::ZIzavHomeRequest>()->zizav_drama_play_phase_list.get(0), next) << "the game was closed";
+
+    // The lowest league relegates nobody.
+    change([&] { club().league[0]->standing->rank = club().league.size(); });
+    auto titleType = [&] { return send<ZIzavUser::ZIzavUserDramaPlayRequest>(next)->play_drama->title_type; };
+    EXPECT_EQ(titleType(), GameDef::DRAMA_TITLE_TYPE_POSITIVE);
+    change([&] {
+        std::swap(secondCareer(world).tiers[0], secondCareer(world).tiers[1]);
+        world.signIn();
+    });
+    EXPECT_EQ(titleType(), GameDef::DRAMA_TITLE_TYPE_NEGATIVE);
     send<ZIzavYearEndResultViewRequest>();
     send<Common::HomeRequest>();
     EXPECT_EQ(action(), ACTION(ZIZAV_YEAR_END_VIEW_RESULT)) << "a game that was closed shows it again";

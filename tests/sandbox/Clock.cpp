@@ -245,14 +245,20 @@ TEST_F(WrongClock, aheadGivesTheRunningTermsBack) {
 TEST_P(WrongVisit, endsNothing) {
     double wrong = GetParam() * kDay;
     bool wasSomeDaysBehind = wrong < 0 && wrong > -kAWeek;
+    auto& daily = mission(GameDef::MISSION_CATEGORY_DAILY);
+    int day = daily.period;
+    int expected = GameDef::MISSION_VIEW_STATUS_CLEAR;
+
     for (int time = 0; time < 2; ++time) {
         world.advance(wrong);
         visit();
+        // Its prize has been sent when the day seemed to be over.
+        if (daily.period != day) expected = GameDef::MISSION_VIEW_STATUS_PRIZE_RECEIVED;
         world.advance(-wrong);
         int cards = visit();
         if (!wasSomeDaysBehind) EXPECT_EQ(cards, 0) << "today has had its bonus";
         expectAllGoesOn();
-        EXPECT_EQ(mission(GameDef::MISSION_CATEGORY_DAILY).status, GameDef::MISSION_VIEW_STATUS_CLEAR);
+        EXPECT_EQ(mission(GameDef::MISSION_CATEGORY_DAILY).status, expected);
     }
 
     world.advance(wrong);
@@ -261,6 +267,8 @@ TEST_P(WrongVisit, endsNothing) {
     visit();
     expectAllGoesOn();
     EXPECT_EQ(mission(GameDef::MISSION_CATEGORY_DAILY).status, GameDef::MISSION_VIEW_STATUS_PLAYING);
+    auto sent = world->presents.where([](auto& one) { return one->msg_cause == "期間が終わったミッションの報酬です。"; });
+    EXPECT_EQ(sent.size(), 1);
     world.advance(kDay);
     EXPECT_GT(visit(), 0) << "a new day";
 }

@@ -11,6 +11,7 @@
 #include "api/SavedMission.h"
 #include "api/SavedTown.h"
 #include "api/Skit.h"
+#include "api/TeamInfo.h"
 #include "api/Town.h"
 #include "api/Tutorial.h"
 #include "engine/Files.h"
@@ -66,7 +67,13 @@ TEST_F(NewClub, isLedThroughTheTutorialOnce) {
     EXPECT_EQ(place(), 3);
     ask(world, TutorialV3GachaExecRequest());
     EXPECT_EQ(place(), 4);
-    EXPECT_FALSE(ask(world, TutorialV3PlayClearRequest())->prize_list.empty());
+    auto skits = ask(world, Common::LoginAppRequest())->tutorial_skit_list;
+    auto& afterDraw = *sandbox::rowOf(skits, &SSvTutorialSkit::phase, 11).skit;
+    EXPECT_EQ(afterDraw.pickup_player->id, world.career().players.last()->d_id) << "whoever closes the game is told who has come";
+
+    int waiting = world->presents.size();
+    auto gift = ask(world, TutorialV3PlayClearRequest())->prize_dialog_list[0]->cell_list;
+    EXPECT_EQ(world->presents.size(), waiting + gift.size());
     EXPECT_EQ(place(), 0);
 
     int cp = world->cp;
@@ -115,10 +122,13 @@ TEST_F(NewClub, hasNoMissionDoneBeforeItHasDoneAnything) {
 TEST_F(NewClub, hasNoPlaceInTheTableBeforeItsFirstMatch) {
     ask(world, Common::HomeRequest());
     ask(world, Match::MatchLeagueEntryRequest(world.career().club->league_id, 1));
+    auto table = [&] { return ask(world, TeamInfo::TeamInfoLeagueTeamRankingRequest())->team_ranking_list; };
     auto menu = ask(world, Match::MatchLeagueMenuRequest(0));
     EXPECT_EQ(menu->team_ranking_list[0]->rank, 0);
+    EXPECT_TRUE(table().empty());
     ask(world, Match::MatchLeagueMatchExecRequest(1, 0, 1));
     auto result = ask(world, Match::MatchLeagueMatchResultRequest(menu->league_year, menu->league_sche_idx));
+    EXPECT_FALSE(table().empty());
     EXPECT_GT(result->team_info_home->rank, 0);
     EXPECT_EQ(result->team_info_home->rank_old, 0) << "it has neither risen nor sunk";
     EXPECT_EQ(result->match_prize->audience_max, sandbox::seats(world));

@@ -331,6 +331,15 @@ TEST_F(Crown, whoIsOutHasNoTournamentAndWatchesTheFirst) {
     EXPECT_EQ(watched(group), watched(0));
 }
 
+TEST_F(Crown, whoSkipsThePlayoffHasNoTournamentBeforeTheFinal) {
+    reachLastQualifying();
+    winAll(QualifyLast);
+    world.advance(kDay);
+    EXPECT_LT(info()->entered_group_idx, 0);
+    world.advance(kDay);
+    EXPECT_EQ(info()->entered_group_idx, 0);
+}
+
 TEST_F(Crown, onlyAChangeRegistersADeckForTheFinal) {
     reachLastQualifying();
     auto isRegistered = [this] { return ask(world, PvPCSQualifyLastTopRequest(cup().eventId()))->is_edited_deck; };

@@ -11,9 +11,12 @@
 #include "common/Digest.h"
 #include "engine/DateTime.h"
 #include "engine/Files.h"
+#include "engine/Format.h"
 #include "sandbox/server/host/Words.h"
 #include "sandbox/server/rules/Deeds.h"
+#include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Mission.h"
+#include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Secretary.h"
@@ -48,6 +51,7 @@ struct Rules : testing::Test {
     // Goes home and reads what it tells.
     Ref<Common::HomeResponse> visit() {
         auto home = ask(world, Common::HomeRequest(0));
+        if (home->is_login_bonus) ask(world, Home::LoginStampRequest());
         for (auto& notice : home->notice_dialog_list) ask(world, Home::UserNoticeDialogReadRequest(notice->notice_dialog_id));
         for (auto* list : {&home->event_notice_dialog_list, &home->campaign_notice_dialog_list})
             for (auto& news : *list) ask(world, Common::EventCommonNoticeDialogReadRequest(news->notice_type, news->notice_val));
@@ -184,6 +188,45 @@ TEST_F(Rules, whoStaysAwayIsWelcomedOnce) {
     EXPECT_EQ(typesAfter(1), std::vector({kUsual, kBeginner}));
     EXPECT_EQ(typesAfter(7), std::vector({kUsual, kBeginner, kComeback, 0}));
     EXPECT_EQ(typesAfter(1), std::vector({kUsual, kBeginner, kComeback}));
+    EXPECT_EQ(typesAfter(7), std::vector({kUsual, kBeginner, kComeback, 0})) << "his card begins anew";
+}
+
+TEST_F(Rules, whatIsToldOnceWaitsUntilTheLoginBonusIsOver) {
+    ask(world, Common::HomeRequest(0));
+    world->title_ids.add(2);
+    for (int closed = 0; closed < 2; ++closed) EXPECT_TRUE(ask(world, Common::HomeRequest(0))->user_title_list.empty());
+    int told = 0;
+    for (int i = 0; i < 8; ++i) told += visit()->user_title_list.size();
+    EXPECT_EQ(told, 1);
+}
+
+TEST_F(Rules, howAMatchHasEndedIsNewsOnlyForWhoHasNotSeenIt) {
+    auto news = [&] {
+        auto notices = ask(world, Common::HomeRequest(0))->notice_dialog_list;
+        return notices.where([](auto& notice) { return notice->notice_dialog_id == kMatchNotice; });
+    };
+    ask(world, Match::MatchLeagueMatchExecRequest(1, 0, 1));
+    auto& goals = world.played->match.goals;
+    ASSERT_EQ(news().size(), 1);
+    EXPECT_TRUE(news()[0]->text.contains(Format::text("{0} - {1}", goals[0], goals[1])));
+
+    ask(world, Match::MatchLeagueMatchResultRequest());
+    EXPECT_TRUE(news().empty());
+}
+
+TEST_F(Rules, oneFullSquadHoldsUpNoOtherPrize) {
+    constexpr int kBringsPlayer = 511, kBringsCp = 501;
+    world.transact(Mode::Main, [&] {
+        for (int id : {kBringsPlayer, kBringsCp}) mission(id).status = GameDef::MISSION_VIEW_STATUS_CLEAR;
+        while (world.career().players.size() < kMostPlayers) sign(world, playerOf(world.master(), kFirstPlayerId));
+    });
+    EXPECT_THROW(ask(world, Home::MissionGetPrizeRequest(kBringsPlayer)), Refusal);
+
+    int cp = world->cp;
+    int waiting = waitingPresents(world).size();
+    ask(world, Home::MissionGetAllPrizeRequest(GameDef::MISSION_CATEGORY_ACHIEVE));
+    EXPECT_GT(world->cp, cp);
+    EXPECT_EQ(waitingPresents(world).size(), waiting + 1);
 }
 
 TEST_F(Rules, theLastLoginOfACardBringsAllThatItShows) {

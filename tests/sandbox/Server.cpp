@@ -15,6 +15,7 @@
 #include "common/RecordJson.h"
 #include "engine/Files.h"
 #include "engine/Settings.h"
+#include "sandbox/master/Rows.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/host/Links.h"
 #include "sandbox/server/rules/Records.h"
@@ -26,6 +27,7 @@
 #include <unistd.h>
 
 #include <csignal>
+#include <filesystem>
 #include <thread>
 
 using namespace Palvo::HttpRequest;
@@ -108,6 +110,7 @@ const std::string kPageCall = "GET /pages/ HTTP/1.1\r\nHost: a\r\n\r\n";
 }  // namespace
 
 TEST(Server, leadsFromLaunchToHomeAndKeepsTheAccount) {
+    std::filesystem::current_path("/");  // a debugger or an editor may start it anywhere
     Ref<RegistAccountResponse> account;
     {
         sandbox::Server server;
@@ -139,6 +142,17 @@ TEST(Server, leadsFromLaunchToHomeAndKeepsTheAccount) {
     Client client(server);
     EXPECT_EQ(client.login(*account)->res_code, 0);
     EXPECT_EQ(client.send(User::UserProfileViewRequest())->title_id, 2);
+}
+
+TEST(Server, namesATableThatIsMissingBeforeTheGameStarts) {
+    std::string lost = sandbox::tablePath("server/rules/lost.rows");
+    std::string trouble;
+    try {
+        sandbox::Server server;
+    } catch (const std::exception& error) {
+        trouble = error.what();
+    }
+    EXPECT_EQ(trouble, lost + " is missing or empty");
 }
 
 TEST(Server, refusesWhoeverIsNotTheAccount) {

@@ -80,6 +80,20 @@ TEST_F(Stories, aNewMonthWaitsForTheNextVisitWhenAnotherStoryComesFirst) {
     EXPECT_FALSE(due().contains(kHome));
 }
 
+TEST_F(Stories, whoClosesTheGameDuringOneIsToldAgain) {
+    change([&](Career& career) {
+        world.ofCareer<SavedForm>().burst = career.players[0]->name;
+        career.drama_play_phases = {kHome};
+    });
+    String title = tell(kHome)->title;
+    change([&](Career&) { world.signIn(); });
+    EXPECT_TRUE(ask(world, Common::LoginAppRequest())->drama_play_phase_list.contains(kHome));
+    EXPECT_EQ(tell(kHome)->title, title);
+    EXPECT_FALSE(due().contains(kHome));
+    change([&](Career&) { world.signIn(); });
+    EXPECT_FALSE(due().contains(kHome)) << "it has been heard";
+}
+
 // Home keeps the places that it knew when a reply names none.
 TEST_F(Stories, aMatchOfWhichTheMonthsStoryKnewIsStillToldWhileTheSeasonGoesOnByItself) {
     goTo(14);
@@ -183,6 +197,20 @@ TEST_F(Stories, theEndOfASeasonIsNotToldInTheNextButBringsItsPresent) {
     ask(world, Match::MatchLeagueEntryRequest(1, 1));
     EXPECT_FALSE(due().contains(kHome));
     EXPECT_EQ(world.amount(gift->type, gift->id), before + gift->num);
+}
+
+TEST_F(Stories, aCupMakesUpForABadLeague) {
+    goTo(47);
+    change([](Career& career) { career.league[0]->standing->rank = career.club->league_rank = kLeagueClubs; });
+    goTo(0);
+    auto titleType = [&] { return tell(kHome)->title_type; };
+    EXPECT_EQ(titleType(), GameDef::DRAMA_TITLE_TYPE_NEGATIVE);
+    change([](Career& career) {
+        auto cup = New<SSvTeamInfoCupResult>();
+        cup->cup_result = 1;
+        career.seasons.last()->cup_result_list = {cup};
+    });
+    EXPECT_EQ(titleType(), GameDef::DRAMA_TITLE_TYPE_POSITIVE);
 }
 
 TEST_F(Stories, onlyAChampionLiftsTheTrophy) {

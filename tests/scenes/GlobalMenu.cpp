@@ -179,12 +179,13 @@ TEST(GlobalMenu, titlesAndBackgroundsAreEarnedByMissions) {
     picture("menu-earned");
     press("mOkBtnPi");
 
-    press("back");
-    settle(60);
     for (const char* news : {"title", "background"}) {
-        ASSERT_EQ(current(), "Dialog") << "home tells of the new " << news;
+        press("back");
+        settle(60);
+        ASSERT_EQ(current(), "Dialog") << "home tells of the new " << news << ", one a visit";
         press("OK");
         settle(60);
+        if (isHome()) press("mBtnMission");
     }
 
     press("mBtn", 4);

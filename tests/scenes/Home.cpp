@@ -28,7 +28,7 @@ using namespace Palvo::Scenes;
 // What waits on the first day: presents, and one piece of news a visit. Then the screen can be used.
 TEST(Home, greetsWithAllThatIsDue) {
     open(New<Maintainance::Builder>());
-    server().visit([](sandbox::World& world) { world.did(sandbox::Deed::EquippedWear); });
+    server().visit([](sandbox::World& world) { world.did(sandbox::Deed::WonLeagueMatch, 3); });
     open(New<HomeTop::Builder>());
     EXPECT_EQ(current(), "LoginBonus.New");
     EXPECT_FALSE(usable("mCalendarIcon"));
@@ -42,7 +42,7 @@ TEST(Home, greetsWithAllThatIsDue) {
 
     press("mCloseBtnPi");
     settle(60);
-    EXPECT_EQ(shown("mMission"), "テナントか設備を設置する");
+    EXPECT_EQ(shown("mMission"), "選手に装備をつける");
     EXPECT_EQ(current(), "EventNoticeDialog");
 
     auto comeBack = [] {
@@ -194,6 +194,26 @@ TEST(LoginBonus, hasARowForEveryPass) {
     open(bonus);
     picture("passes");
     EXPECT_EQ(shown("mPassTxt", 3), "Pass 4");
+    EXPECT_EQ(flaws(), "");
+}
+
+// Of four days, each but the last leads to the next.
+TEST(LoginBonus, hasArrowsBetweenTheDaysOfAnOlderCard) {
+    auto card = wire::fromJson<HttpRequest::Home::SSvLoginStampResult>(R"({"type": 1, "dialog_type": 1, "name": "Week"})");
+    for (int day = 1; day <= 4; ++day)
+        card->item_list.add(wire::fromJson<HttpRequest::Home::SSvLoginStampItem>(std::string(
+            Format::text(R"({0}"state": {1}, "date": "Day {2}", "prize": {0}"prize": {0}"type": 4, "num": 9{3}{3}{3})", "{",
+                day < 3    ? 3
+                : day == 3 ? 2
+                           : 1,
+                day, "}"))));
+    auto bonus = New<LoginBonus::New_::Builder>();
+    bonus->mStampResultList = {card};
+    open(bonus);
+    settle(60);
+    picture("older_card");
+    EXPECT_TRUE(usable("mArrows", 2));
+    EXPECT_FALSE(usable("mArrows", 3));
     EXPECT_EQ(flaws(), "");
 }
 

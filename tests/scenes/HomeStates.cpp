@@ -176,7 +176,7 @@ TEST(Secretary, movesNowAndThenAndOtherwiseWhenNobodyTaps) {
 }
 
 TEST(BeginnerMission, tellsItsRewardsAndLeadsOn) {
-    comeHome([](Reply&) {});
+    comeHome([](Reply& home) { home.mission_list[0]->dest_type = GameDef::DESTINATION_TYPE_TEAM_TOP; });
     press("mSpeech");
     picture("beginner_mission");
     EXPECT_EQ(flaws(), "");

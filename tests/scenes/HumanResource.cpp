@@ -130,15 +130,16 @@ TEST(HumanResource, aScoutedPlayerIsPaidForOnceAndJoinsTheSquad) {
 
 TEST(HumanResource, theScoutsListIsFoundWhereItWasOnlyAfterALookAtAPlayer) {
     begin();
+    constexpr float kLine = 3.4f;
     auto list = New<ScoutSelection::Builder>();
-    list->mPlace->position = 1;
+    list->mPlace->position = kLine;
     open(list);
     hearOut();
-    press("mNameTxt", 1);
+    press("mNameTxt", 3);
     press("mDetailBtn");
     press("back");
     EXPECT_EQ(current(), "ScoutSelection");
-    EXPECT_GT(list->mPlace->position, 0);
+    EXPECT_NEAR(list->mPlace->position, kLine, .01f);
 
     open(New<PlayerList::Builder>());
     press("back");

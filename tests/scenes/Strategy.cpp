@@ -1,14 +1,17 @@
 #include "model/open/Strategy.h"
 #include "api/ByMode.h"
 #include "api/Deck.h"
+#include "api/MasterPlayer.h"
 #include "api/MasterTeam.h"
 #include "api/Match.h"
+#include "api/Player.h"
 #include "api/Team.h"
 #include "api/Views.h"
 #include "common/RecordJson.h"
 #include "engine/Prefs.h"
 #include "engine/ui/Probe.h"
 #include "model/Context2.h"
+#include "model/ext/Lookups.h"
 #include "model/open/Match.h"
 #include "model/open/SquadNumbers.h"
 #include "model/squad/OrganizationModel.h"
@@ -280,6 +283,29 @@ TEST_F(Strategy, aPlayerMovesWithinHisAreaAndNothingIsDroppedUnasked) {
     settle();
     EXPECT_EQ(current(), "OptionTop");
     EXPECT_EQ(model->WorkingDeck()->PosList[1][5]->pos_y, row);
+}
+
+TEST_F(Strategy, anAbilityIsActiveWhereverItsOwnerStandsUnlessItIsForAreas) {
+    constexpr int kCombination = 152, kForAreas = 171;
+    openForTeam<PositionEdit::Builder>();
+    auto midfielder = field().GetIcon(uidAt(6))->GetDetailData();
+    midfielder->tact_attr = deck()->tactics_id;
+
+    const struct {
+        int ability;
+        Array<int> areas;  // attack, midfield, defence
+        bool isActive;
+    } cases[] = {{kCombination, {0, 0, 0}, true}, {kForAreas, {1, 0, 1}, false}, {kForAreas, {0, 1, 0}, true}};
+    for (auto& c : cases) {
+        GetAbilityBaseFromId(c.ability)->tgt_tactics = deck()->tactics_id;
+        auto learnt = New<SSvAbility>();
+        learnt->vals = {c.ability, 1, 0};
+        midfielder->abis = {learnt};
+        midfielder->areas = c.areas;
+        drag(playerAt(6), playerAt(6));
+        EXPECT_EQ(shown("mActivationObj"), c.isActive ? "アビリティ発動" : "") << c.ability;
+        drag(playerAt(6), playerAt(6));
+    }
 }
 
 TEST_F(Strategy, whoSitsOnTheBenchGetsNoPartButExperience) {

@@ -50,15 +50,18 @@ TEST(Checkers, tellsEachKindOfBadBreak) {
     }
 }
 
-TEST(Checkers, findsAMissingText) {
+TEST(Checkers, pagesThroughTheTextsOfClientAndServer) {
     openWith("TextChecker", "\"k1\",\"あ\",\"a\",\"甲,乙\"\r\n\"short\",\"あ\"\n\"k2\",\"い\",\"b\",\"\"\n");
+    files::write(checkFolder() + "client_check.txt", "");
     EXPECT_EQ(shown("mShowServerTitleText"), "athlete_dev");
     press("mPrevServerTitleBtn");
     EXPECT_EQ(shown("mShowServerTitleText"), "wear");
     press("mChangeModeBtn");
     EXPECT_EQ(shown("mShowValueText"), "甲,乙");
     press("-1");
-    EXPECT_EQ(shown("mShowKeyText") + shown("mShowValueText") + shown("mShowNumberText"), "k2文字が見当たりません1 / 2");
+    EXPECT_EQ(shown("mShowKeyText") + shown("mShowValueText") + shown("mShowNumberText"), "k21 / 2");
+    press("mNextServerTitleBtn");
+    EXPECT_EQ(shown("mShowServerTitleText"), "message_SKIT_check") << "the client's file is no file of the server";
 }
 
 TEST(Checkers, findsAMissingGlyph) {

@@ -121,9 +121,11 @@ TEST(MatchLauncher, leadsThroughItsViewers) {
     press("もどる");
 
     press("ZevoriPlayViewer");
-    press("再生");
-    press("再生");
+    press("アセット\nバンドル");
+    press("アセット\nバンドル");
     EXPECT_EQ(Node::SceneRoot()->GetComponentsInChildren<MatchZevoriScene>().size(), 1);
+    press("ローカル");
+    EXPECT_FALSE(inWorld<MatchZevoriScene>()) << "there are none of this kind";
     press("back");
     EXPECT_EQ(current(), "MatchDebugTop");
 }

@@ -86,7 +86,8 @@ TEST(PlayerViewer, takesPicturesOfMany) {
     for (auto& name : files::list(files::dataFolder() + "/../icon_src"))
         if (name.startsWith("report")) report = file("icon_src/" + std::string(name.c_str()));
     EXPECT_NE(
-        report.find("[ERROR] ID:77 対象IDのデータが存在しません\n[INFO] SUCCESS ID:1001\n[INFO] ========== PLAYER CAPTURE  END"),
+        report.find(
+            "[ERROR] ID:77 ErrCode:10000 ErrMsg:このIDのデータはありません。\n[INFO] SUCCESS ID:1001\n[INFO] ========== PLAYER CAPTURE  END"),
         std::string::npos)
         << report;
 

@@ -202,7 +202,7 @@ static void packGuest(Packer& to, const Guest& guest) {
     join(*model, *makeFace(face, "ch_fce_" + name.substr(7), to.picture("skin.jpg", paintFace(face)), 1), "Spine1", {});
 
     if (guest.face) {
-        auto hair = makeHair(guest.hair, "ch_hir_" + name.substr(7), addStrands(to), HairOf::Closeup);
+        auto hair = makeHair(guest.hair, "ch_hir_" + name.substr(7), addStrands(to));
         hair->materials[0]->SetColor("_BaseColor", Color::hex(guest.hairColor));
         join(*model, *hair, "Skull", at(Spine1) - at(Head));
     }
@@ -307,7 +307,8 @@ static void packBall(Packer& to) {
     trail.parts = {{"eff_match_ball_trail"}};
     trail.materials = {New<Material>()};
     trail.materials[0]->shader = "Palvo/Sprite";
-    trail.materials[0]->twoSided = true;
+    trail.materials[0]->twoSided = trail.materials[0]->transparent = true;
+    trail.materials[0]->SetFloat("_Softness", 1);
     trail.ribbons = {{0, 0, .25f, .16f, 0, Color::hex(0xBFE6FF, .6f), Color::hex(0xBFE6FF, 0)}};
     to.pack("eff_match_ball_trail.prefab", trail);
 }

@@ -66,8 +66,8 @@ std::string paintFace(const Face& face);
 Ref<engine::Model> makeFace(const Face& face, const String& name, const Ref<engine::Texture>& skin, int levels = 3);
 void paintStrands(Brush& brush);  // red where hair shines, green where it is darker
 Color strandColor(Color hair, Color paint);
-// Of players, from near to far. People who are only seen from near have a single, finer one. Heads from photos have bumps of
-// their own, and a natural hairline.
+// Players have several levels, from near to far; portraits have a single, finer one. Heads from photos have bumps of their own,
+// and a natural hairline.
 enum class HairOf : uint8_t { Player, Closeup, Photo };
 Ref<engine::Model> makeHair(int style, const String& name, const Ref<engine::Texture>& strands, HairOf whom = HairOf::Player);
 inline constexpr int kHairStyles = 14;

@@ -65,7 +65,7 @@ Array<Ref<PvPCSFinalVoteInfo>> Group::lines() const {
 
 static Group groupOf(World& world, int eventId, int division, int index) {
     Championship cup = Championship::of(world, eventId);
-    if (index == Championship::kNoGroup) index = 0;  // who has been knocked out can watch the first
+    if (index == Championship::kNoGroup) index = 0;  // who is in none can watch the first
     if (cup.elapsed < Championship::kPlayoffBegins || index < 0 || index >= Championship::kGroups)
         refuse("PVPCS_FINAL_TOURNAMENT_NOT_FOUND", "トーナメントはまだ始まっていません。");
     bool isPlayoff = !cup.isExtended && (eventId == cup.playoffEventId() || cup.section() == Playoff);

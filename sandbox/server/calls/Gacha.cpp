@@ -95,11 +95,11 @@ static void answer(World& world, const TutorialV3GachaExecRequest&, TutorialV3Ga
     constexpr bool isMulti = false;
     GachaExecResponse draw;
     drawGacha(world, kTutorialGacha, isMulti, draw);
-    world->tutorial_seq = kAfterFirstDraw;
     reply.result = draw.result;
     reply.resource = world.resource();
     reply.item_list = world.career().items;
-    reply.tutorial_skit_list = tutorialSkits(world);
+    reply.tutorial_skit_list = tutorialSkits(world);  // of who sees the draw now; a later login asks for other ones
+    world->tutorial_seq = kAfterFirstDraw;
 }
 
 ANSWERS(HumanRsrcCalls, TutorialCalls)

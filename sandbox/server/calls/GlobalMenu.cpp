@@ -7,7 +7,6 @@
 #include "api/User.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Feature.h"
-#include "sandbox/server/host/Words.h"
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Calendar.h"
 #include "sandbox/server/rules/Deeds.h"
@@ -25,6 +24,14 @@ using namespace Palvo::HttpRequest::User;
 
 namespace sandbox {
 
+// Says which mission is rewarded with this prize; empty when none is.
+static String missionFor(World& world, int prizeType, int id) {
+    auto isIt = [&](auto& cell) { return cell->prize->type == prizeType && cell->prize->id == id; };
+    auto* mission = missionsOf(world).find([&](auto& one) { return one->prize_list.find(isIt) != nullptr; });
+    if (!mission) return "";
+    return world.say("ミッション「{0}」の報酬です。", (*mission)->name);
+}
+
 // ---- Profile
 
 static SavedTitles& savedTitles(World& world) {
@@ -37,6 +44,10 @@ static Ref<SSvUserTitle> titleOf(World& world, const Common::SSvUserTitleBase& r
     title->name = row.name;
     title->info = row.info;
     title->is_locked = world->title_ids.contains(row.title_id);  // despite its name, 1 means that the title can be set
+    if (title->is_locked) return title;
+
+    String mission = missionFor(world, GameDef::PRIZE_TYPE_USER_TITLE, row.title_id);
+    if (!mission.empty()) title->info = mission;
     return title;
 }
 
@@ -73,7 +84,7 @@ template <class Reply>
 static void report(World& world, Reply& reply) {
     reply.month = world.career().club->month;
     reply.week = world.career().club->week;
-    reply.secretary_info_list = world.career().secretary_infos.copy();
+    reply.secretary_info_list = reportsOf(world);
     if (world.mode() == Mode::Second) reply.secretary_info_list.add(wayToTown());
 }
 
@@ -176,13 +187,8 @@ static void clockWasBehind(World& world, const DaysBehind& behind) {
 
 static String wayToBackground(World& world, int id) {
     if (id == kParade) return Format::text("カップ戦で優勝すると、{0}日間使えます。", kParadeDays);
-    auto isIt = [id](auto& cell) {
-        return cell->prize->type == GameDef::PRIZE_TYPE_CLUBHOUSE_BACKGROUND && cell->prize->id == id;
-    };
-    auto* mission = missionsOf(world).find([&](auto& one) { return one->prize_list.find(isIt) != nullptr; });
-    if (!mission) return "この背景はまだ使えません。";
-    String words = translated("ミッション「{0}」の報酬です。", world.language());
-    return verbatim(Format::text(words, translated((*mission)->name, world.language())));
+    String mission = missionFor(world, GameDef::PRIZE_TYPE_CLUBHOUSE_BACKGROUND, id);
+    return mission.empty() ? "この背景はまだ使えません。" : mission;
 }
 
 static Array<Ref<SSvClubhouseBackground>> backgrounds(World& world) {

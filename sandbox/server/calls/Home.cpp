@@ -11,6 +11,7 @@
 #include "sandbox/server/rules/Draws.h"
 #include "sandbox/server/rules/Energy.h"
 #include "sandbox/server/rules/EventTerms.h"
+#include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/HumanResource.h"
 #include "sandbox/server/rules/Mission.h"
 #include "sandbox/server/rules/Openings.h"
@@ -121,8 +122,37 @@ static void keepBackgrounds(World& world, HomeResponse& home) {
     isNew = isGone = 0;
 }
 
+static void keepTitles(World& world, HomeResponse& home) {
+    world.ofAccount<SavedTitles>().told -= home.user_title_list.size();
+    home.user_title_list = nullptr;
+}
+
+// What home tells only once waits for the next visit.
+static void keepNews(World& world, HomeResponse& home) {
+    if (home.is_notification) world->is_news_read = 0;
+    home.is_notification = 0;
+    if (home.limited_offer) home.limited_offer->skit = nullptr;
+    keepTitles(world, home);
+    keepBackgrounds(world, home);
+}
+
+// The next match takes the place of this news, so all other news waits for it.
+static bool tellsOfMatch(World& world, HomeResponse& home) {
+    auto* end = home.notice_dialog_list.find([](auto& notice) { return notice->notice_dialog_id == kMatchNotice; });
+    if (!end) return false;
+
+    home.notice_dialog_list = {*end};
+    home.campaign_notice_dialog_list = nullptr;
+    home.event_notice_dialog_list = nullptr;
+    home.group_ranking_entry_dialog = nullptr;
+    keepNews(world, home);
+    return true;
+}
+
 // Home has one piece of news a visit, or else a lesson; the others come with the next ones. What ends soonest comes first.
 static void spreadNews(World& world, HomeResponse& home, bool isTold) {
+    if (tellsOfMatch(world, home)) return dropLessons(home);
+    if (home.is_login_bonus) keepNews(world, home);  // whoever closes the game during the bonus would miss it
     isTold |= home.is_notification == 1;
 
     auto tellOneOf = [&](auto& news) {
@@ -142,6 +172,8 @@ static void spreadNews(World& world, HomeResponse& home, bool isTold) {
     if (isTold) home.group_ranking_entry_dialog = nullptr;
     isTold |= bool(home.group_ranking_entry_dialog);
     tellOneOf(home.notice_dialog_list);
+    if (isTold) keepTitles(world, home);
+    isTold |= !home.user_title_list.empty();
     if (isTold) keepBackgrounds(world, home);
     isTold |= home.club_info->is_new_dialog_clubhouse_background || home.club_info->is_expired_clubhouse_background;
 
@@ -159,18 +191,13 @@ static void spreadNews(World& world, HomeResponse& home, bool isTold) {
 // While the season goes on by itself, nobody is there to read. The visits after that have it.
 static void keepForLater(World& world, HomeResponse& home) {
     home.is_login_bonus = home.flag_panel_mission_clear = 0;
-    if (home.is_notification) world->is_news_read = 0;
-    home.is_notification = 0;
     home.notice_dialog_list = nullptr;
     home.event_notice_dialog_list = nullptr;
     home.group_ranking_entry_dialog = nullptr;
     home.campaign_notice_dialog_list = nullptr;
     home.guide_auto = nullptr;
-    if (home.limited_offer) home.limited_offer->skit = nullptr;
     dropLessons(home);
-    world.ofAccount<SavedTitles>().told -= home.user_title_list.size();
-    home.user_title_list = nullptr;
-    keepBackgrounds(world, home);
+    keepNews(world, home);
 }
 
 // The client gives one lesson a visit, so those that can wait do.
@@ -193,7 +220,7 @@ static void answer(World& world, const HomeRequest& request, HomeResponse& reply
 
     reply.club_info = world.career().club;
     reply.drama_appear_phase_list = Array<int>(0);
-    reply.secretary_info_list = world.career().secretary_infos;
+    reply.secretary_info_list = reportsOf(world);
     reply.secretary_id = secretaryOf(world).id;
     reply.secretary_model_id = secretaryOf(world).model;
     reply.sche_en_recovery_info = energyOffer(world);

@@ -135,12 +135,11 @@ static void answer(World& world, const LoginStampRequest&, LoginStampResponse& r
 
     if (!world->has_stamped) {
         world->has_stamped = 1;
-        bool wasMissed = world.ofAccount<SavedStamps>().comeback_days;
-
         cards.add(usualCard(world));
         if (auto card = beginnersCard(world)) cards.add(card);
         if (auto card = comebackCard(world)) {
-            if (!wasMissed) reply.skit = skit(world, "comeback");
+            bool isFirstDay = card->all_item_list[0]->state == Today;
+            if (isFirstDay) reply.skit = skit(world, "comeback");
             cards.add(card);
         }
 

@@ -4,6 +4,7 @@
 #include "api/SavedMission.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Badges.h"
+#include "sandbox/server/rules/Draws.h"
 #include "sandbox/server/rules/Energy.h"
 
 using namespace Palvo::HttpRequest;
@@ -36,6 +37,21 @@ static void collect(World& world, SSvMission& mission) {
     mission.status = GameDef::MISSION_VIEW_STATUS_PRIZE_RECEIVED;
 }
 
+// Among many prizes, a player for whom the squad has no room waits in the present box. Tells whether one does.
+static bool collectAnyway(World& world, SSvMission& mission) {
+    bool isPlayerWaiting = false;
+    for (auto& cell : mission.prize_list) {
+        if (cell->prize->type != GameDef::PRIZE_TYPE_PLAYER) {
+            world.give(*cell->prize);
+            continue;
+        }
+        auto received = receivePlayer(world, cell->prize->id);
+        isPlayerWaiting |= bool(received->player_inbox);
+    }
+    mission.status = GameDef::MISSION_VIEW_STATUS_PRIZE_RECEIVED;
+    return isPlayerWaiting;
+}
+
 static void answer(World& world, const MissionListViewRequest&, MissionListViewResponse& reply) { showMissions(world, reply); }
 
 static void answer(World& world, const MissionGetPrizeRequest& request, MissionGetPrizeResponse& reply) {
@@ -54,15 +70,17 @@ static void answer(World& world, const MissionGetPrizeRequest& request, MissionG
 }
 
 static void answer(World& world, const MissionGetAllPrizeRequest& request, MissionGetAllPrizeResponse& reply) {
+    bool isPlayerWaiting = false;
     reply.prize_list = Array<Ref<SSvPrizeDialogCell>>(0);
     for (auto& mission : missionsOf(world, request.category)) {
         if (mission->status != GameDef::MISSION_VIEW_STATUS_CLEAR) continue;
-        collect(world, *mission);
+        isPlayerWaiting |= collectAnyway(world, *mission);
         reply.prize_list.addAll(mission->prize_list);
     }
     showMissions(world, reply);
     reply.sche_en_recovery_info = energyOffer(world);
-    reply.info = "ミッションの報酬を受け取りました。";
+    reply.info =
+        isPlayerWaiting ? "チームがいっぱいのため、選手はプレゼントボックスに届きました。" : "ミッションの報酬を受け取りました。";
 }
 
 ANSWERS(HomeCalls)

@@ -20,6 +20,7 @@ using namespace Palvo::HttpRequest::Event;
 namespace sandbox {
 
 constexpr int kBeginnerEvent = 8001;
+static const std::string kPanels = tablePath("server/rules/panels.rows");
 
 static int eventNow(World& world) { return kBeginnerEvent + periodOf(world, kMissionEventDays); }
 
@@ -27,7 +28,7 @@ static void begin(World& world, SavedPanelMission& board) {
     board.event_id = eventNow(world);
     board.sheets = {};
     board.missions = {};
-    readRows("sandbox/server/rules/panels.rows", {&board});
+    readRows(kPanels, {&board});
     for (auto& mission : board.missions) mission->menu_lock_type = menuOf(mission->dest_type);
 }
 

@@ -35,8 +35,8 @@ static void answer(World& world, const TeamInfoStatsPlayerRequest&, TeamInfoStat
 }
 
 static void answer(World& world, const TeamInfoLeagueTeamRankingRequest&, TeamInfoLeagueTeamRankingResponse& reply) {
-    bool hasLeague = world.career().club->sche_action_type != GameDef::SCHEDULE_ACTION_TYPE_LEAGUE_ENTRY;
-    reply.team_ranking_list = hasLeague ? tableOf(world.career()) : Array<Ref<SSvLeagueTeamRanking>>(0);
+    bool hasBegun = world.career().club->league_rank > 0;
+    reply.team_ranking_list = hasBegun ? tableOf(world.career()) : Array<Ref<SSvLeagueTeamRanking>>(0);
 }
 
 static void answer(World& world, const TeamInfoLeaguePlayerRankingRequest&, TeamInfoLeaguePlayerRankingResponse& reply) {

@@ -125,15 +125,15 @@ static void answer(World& world, const TutorialV3PlayClearRequest&, TutorialV3Pl
     if (!world->tutorial_seq) return;
     world->tutorial_seq = 0;
 
-    reply.prize_list = {prizeOf(GameDef::PRIZE_TYPE_CP, 0, 100)};
-    reply.limited_prize_list = {prizeOf(GameDef::PRIZE_TYPE_ITEM, kGachaTicket, 1)};
+    const Array<Ref<SSvPrize>> prizes = {prizeOf(GameDef::PRIZE_TYPE_CP, 0, 100),
+        prizeOf(GameDef::PRIZE_TYPE_ITEM, kGachaTicket, 1), prizeOf(GameDef::PRIZE_TYPE_ITEM, kNoteN, 5)};
+    for (auto& prize : prizes) present(world, prize, nameOf(world, *prize), "チュートリアルの報酬です。");
+
     auto fromFans = New<SSvPrizeDialog>();
     fromFans->name = "応援団からの差し入れ";
     fromFans->info = "プレゼントボックスに送りました。";
-    fromFans->cell_list = cellsOf({prizeOf(GameDef::PRIZE_TYPE_ITEM, kNoteN, 5)});
+    fromFans->cell_list = cellsOf(prizes);
     reply.prize_dialog_list = {fromFans};
-    for (auto& prize : {reply.prize_list[0], reply.limited_prize_list[0], fromFans->cell_list[0]->prize})
-        present(world, prize, nameOf(world, *prize), "チュートリアルの報酬です。");
 }
 
 static void answer(World& world, const TutorialPlayClearRequest& request, TutorialPlayClearResponse& reply) {

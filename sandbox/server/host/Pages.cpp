@@ -3,9 +3,12 @@
 #include "engine/Array.h"
 #include "engine/Files.h"
 #include "engine/String.h"
+#include "sandbox/master/Rows.h"
 #include "sandbox/server/host/Https.h"
 
 namespace sandbox {
+
+static const std::string kPages = tablePath("server/pages.tsv");
 
 // The game has a look of its own.
 constexpr const char* kLook = R"(<meta name="viewport" content="width=device-width">
@@ -24,7 +27,7 @@ static std::string consentDocument(const std::string& query, const std::string& 
 static String rowFor(const String& name, const std::string& language) {
     int column = language.starts_with("en") ? 2 : language.starts_with("zh") ? 3 : 1;
     String found;
-    for (auto& line : String(files::read("sandbox/server/pages.tsv").value_or("")).split("\n"))
+    for (auto& line : String(files::read(kPages).value_or("")).split("\n"))
         if (auto cells = line.split("\t"); cells.size() == 4 && name.startsWith(cells[0])) found = cells[column];
     return found;
 }

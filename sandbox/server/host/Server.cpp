@@ -5,6 +5,7 @@
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/Settings.h"
+#include "sandbox/master/Rows.h"
 #include "sandbox/server/host/Assets.h"
 #include "sandbox/server/host/Calls.h"
 #include "sandbox/server/host/FolderLock.h"
@@ -28,6 +29,7 @@ using RORUR::Http::Connection;
 constexpr std::string_view kAssets = "assets/";
 constexpr size_t kWorthPacking = 16 << 10;
 constexpr size_t kRepliesKept = 20, kCallsKept = 1000;
+const std::string kSettings = tablePath("settings");
 constexpr std::string_view kRegistration = "RegistAccount.do", kLogin = "Login.do";
 
 const std::map<std::string, Outgoing, std::less<>> kFaults = {
@@ -117,6 +119,7 @@ struct Server::Desk {
         std::string place = "://127.0.0.1:" + std::to_string(https.port()) + "/";
         world.root = "https" + place + secret;
         world.pages = "http" + place + "pages/";
+        world.master();  // a mistake in its tables shows now, and not in the middle of the game
     }
 
     Outgoing answer(Incoming in) {
@@ -231,7 +234,8 @@ struct Server::Desk {
 };
 
 Server::Server(const std::string& folder) {
-    Settings::Read("sandbox/settings");
+    checkTables();
+    Settings::Read(kSettings);
     mDesk = std::make_unique<Desk>(folder);
 }
 

@@ -12,8 +12,8 @@ class World;
 // The local game server: on a free port of this computer, with a thread of its own, from the constructor to the destructor.
 class Server {
 public:
-    // Keeps certificate and accounts in the folder; throws when it can't write there, or another server uses it. A file "clock"
-    // in it, with a time like "2d 3h", puts the server's clock ahead.
+    // Keeps certificate and accounts in the folder; throws when it can't write there, another server uses it, or a table is
+    // missing. A file "clock" in it, with a time like "2d 3h", puts the server's clock ahead.
     explicit Server(const std::string& folder = defaultFolder());
     ~Server();
     static std::string defaultFolder();

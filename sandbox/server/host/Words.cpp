@@ -3,6 +3,7 @@
 #include "common/RecordValue.h"
 #include "engine/Array.h"
 #include "engine/Files.h"
+#include "sandbox/master/Rows.h"
 
 #include <unordered_map>
 
@@ -11,6 +12,7 @@ namespace sandbox {
 namespace {
 
 constexpr std::string_view kVerbatim = "\uFDD0";  // a code point that Unicode reserves for a program's own use
+const std::string kTranslations = tablePath("server/translations.tsv");
 
 struct Word {
     String english, chinese;
@@ -20,7 +22,7 @@ using Words = std::unordered_map<std::string, Word>;
 const Words& words() {
     static const Words all = [] {
         Words made;
-        for (auto& line : String(files::read("sandbox/server/translations.tsv").value_or("")).split("\n"))
+        for (auto& line : String(files::read(kTranslations).value_or("")).split("\n"))
             if (auto cells = line.split("\t"); cells.size() == 3) made[std::string(cells[0])] = {cells[1], cells[2]};
         return made;
     }();

@@ -36,6 +36,7 @@ constexpr struct {
     Careers careers;
 } kFooter[] = {
     {GameDef::MENU_BADGE_TYPE_GLOBAL_HOME, GameDef::MENU_BADGE_TYPE_HOME_MISSION, Both},
+    {GameDef::MENU_BADGE_TYPE_GLOBAL_HR, GameDef::MENU_BADGE_TYPE_HR_LOANDEAL, MainOnly},
     {GameDef::MENU_BADGE_TYPE_GLOBAL_HR, GameDef::MENU_BADGE_TYPE_HR_SECRETARY, MainOnly},
     {GameDef::MENU_BADGE_TYPE_GLOBAL_HR, GameDef::MENU_BADGE_TYPE_GLOBAL_TOWN, MainOnly},
     {GameDef::MENU_BADGE_TYPE_GLOBAL_TEAM, GameDef::MENU_BADGE_TYPE_TEAM_PLAYERLIST, Both},

@@ -25,8 +25,10 @@ constexpr int kWeeksPlayed = 9, kPointsOfGrade = 4, kSquadOfSecond = 1, kCoinsOf
               kEmblemOfSecond = 2;
 constexpr int kLeagueOfGrown = 5;  // where the others are as strong
 
-constexpr const char *kClubName = "東雲ローヴァーズ", *kBelongings = "sandbox/server/rules/career.rows",
-                     *kBelongingsOfSmallClub = "sandbox/server/rules/small_club.rows";
+constexpr const char* kClubName = "東雲ローヴァーズ";
+static const std::string kBelongings = tablePath("server/rules/career.rows");
+static const std::string kBelongingsOfSmallClub = tablePath("server/rules/small_club.rows");
+static const std::string kBelongingsOfOwner = tablePath("server/rules/account.rows");
 
 static Ref<SSvResourceInfo> wallet() {
     auto resource = New<SSvResourceInfo>();
@@ -64,7 +66,7 @@ static Ref<SSvTeamEditDispUniform> kit() {
     return kit;
 }
 
-static Ref<Career> foundClub(const String& name, double now, int64_t firstUid, const char* belongings) {
+static Ref<Career> foundClub(const String& name, double now, int64_t firstUid, const std::string& belongings) {
     auto career = New<Career>();
     career->is_own = 1;
     career->last_uid = firstUid;
@@ -152,7 +154,7 @@ Ref<SSvNoticeDialog> starOfYear(const Master& master, int year) {
 }
 
 void beginAccount(Account& account, const Master& master, double now) {
-    readRows("sandbox/server/rules/account.rows", {&account});
+    readRows(kBelongingsOfOwner, {&account});
     for (auto& present : account.presents) present->create_ts = now;
     bool isGrown = Settings::Get("new_club") == "grown";
     if (isGrown) account.notices.add(starOfYear(master, 1));

@@ -1,7 +1,6 @@
 #include "sandbox/server/rules/Championship.h"
 
 #include "engine/Format.h"
-#include "sandbox/server/host/Words.h"
 #include "sandbox/server/rules/Calendar.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/EventTerms.h"
@@ -247,8 +246,7 @@ void Championship::require(
     auto limits = check(division, club, deck, before);
     if (limits->type == Closed) refuse("PVPCS_ENTRY_POWER_LIMIT_OVER_MAX", limits->msg);
     if (limits->type == Fits) return;
-    auto values = limits->detail_list.map(
-        [&](auto& limit) { return Format::text("{0} {1}", translated(limit->title, world.language()), limit->value); });
+    auto values = limits->detail_list.map([&](auto& limit) { return world.say("{0} {1}", limit->title, limit->value); });
     refuse("PVPCS_ENTRY_POWER_LIMIT_OVER_MAX", world.sentence(limits->msg, String::join("\n", values)));
 }
 
@@ -308,11 +306,12 @@ void Championship::tellStanding(SSvPvPCSInfo& info) const {
     int rank = ownRank(qualifying());
     bool isOutOfSection = saved.lost_in && saved.lost_in != section();
     info.cur_rank = isOutOfSection ? 0 : rank;
-    if (isOutOfSection) info.entered_group_idx = kNoGroup;
+    bool skipsPlayoff = section() == Playoff && rank <= passesDirectly();
+    if (isOutOfSection || skipsPlayoff) info.entered_group_idx = kNoGroup;
 
     if (saved.lost_in) verdict(Out, "敗退");
     else if (isOver()) verdict(Up, "優勝！");
-    else if (section() == Playoff && rank > passesDirectly()) verdict(Up, "プレーオフ進出");
+    else if (section() == Playoff && !skipsPlayoff) verdict(Up, "プレーオフ進出");
     else if (section() != qualifying()) verdict(Up, "予選突破");
     else if (rank && rank <= (section() == QualifyPre ? kPassPre : passesDirectly())) verdict(Up, "予選突破圏内");
     else if (rank && section() == QualifyLast && rank <= passesDirectly() + playoffPlaces()) verdict(Up, "プレーオフ圏内");

@@ -34,7 +34,7 @@ class Championship {
 public:
     static constexpr int kMatches = 5;       // how many each club has in a qualifying section
     static constexpr int kGroups = 2;        // in the final of a division; the user is in the first
-    static constexpr int kNoGroup = -1;      // stands for the group of a user who is no longer in one
+    static constexpr int kNoGroup = -1;      // stands for the group of a user who isn't in one now
     static constexpr int kRounds = 6;        // in the final of a division
     static constexpr int kPassPre = 6;       // how many clubs the first qualifying section lets through
     static constexpr int kPassPlayoff = 16;  // how many clubs the play-off lets into the final

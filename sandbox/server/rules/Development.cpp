@@ -3,7 +3,6 @@
 #include "api/Match.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Feature.h"
-#include "sandbox/server/host/Words.h"
 #include "sandbox/server/rules/Championship.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Deeds.h"
@@ -397,16 +396,11 @@ void showWhoIsNeeded(World& world, wire::Record& reply) {
     copySameFields(lists, reply);
 }
 
-// Refuses whoever stands in a line-up, if only as a substitute, and says in which: most are in several.
-static void needOutOfDecks(World& world, int64_t uniqId) {
-    Array<String> numbers(0);
-    for (int i = 0; auto& deck : world.career().decks) {
-        ++i;
-        if (deck->player_uid_list.contains(uniqId)) numbers.add(Format::text("{0}", i));
-    }
-    if (numbers.empty()) return;
-    String message = translated("編成{0}に入っています。先に外してください。", world.language());
-    refuse("PLAYER_MOVE_NOT_RESERVE", Format::text(message, String::join(", ", numbers)));
+void needOutOfDecks(World& world, int64_t uniqId, const char* code) {
+    auto decks = world.career().decks.where([&](auto& deck) { return deck->player_uid_list.contains(uniqId); });
+    if (decks.empty()) return;
+    auto numbers = decks.map([](auto& deck) { return Format::text("{0}", deck->deck_idx); });
+    refuse(code, world.say("編成{0}に入っています。先に外してください。", String::join(", ", numbers)));
 }
 
 void useUp(World& world, int64_t uniqId) {
@@ -417,7 +411,7 @@ void useUp(World& world, int64_t uniqId) {
     if (rentedPlayers(world).contains(uniqId)) refuse("TEAM_PLAYER_ERROR", "レンタル中の選手です。");
     if (playersInFinal(world).contains(uniqId)) refuse("PLAYER_MOVE_NOT_RESERVE", "大会に登録されている選手です。");
     if (playersInNationalTeam(world).contains(uniqId)) refuse("PLAYER_MOVE_NOT_RESERVE", "代表チームに招集されている選手です。");
-    needOutOfDecks(world, uniqId);
+    needOutOfDecks(world, uniqId, "PLAYER_MOVE_NOT_RESERVE");
     auto& list = playersIn(world, storageOf(world, uniqId));
     list = list.where([&](auto& other) { return other->uniq_id != uniqId; });
     forgetLeaver(career, world.master(), uniqId);

@@ -17,12 +17,13 @@ using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Town;
 
 constexpr int kImmediateFans = 20, kMostPoints = 1000, kPointsOfAMatch = 20;
+static const std::string kServices = tablePath("server/rules/fans.rows");
 
 // Each can be had so often a day; the limited ones end with the day.
 static Ref<SSvFanServiceDisp> fanServices(World& world) {
     static const Ref<SSvFanServiceDisp> rows = [] {
         auto made = New<SSvFanServiceDisp>();
-        readRows("sandbox/server/rules/fans.rows", {made.get()});
+        readRows(kServices, {made.get()});
         return made;
     }();
     SavedTown& town = savedTown(world);

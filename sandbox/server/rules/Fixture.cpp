@@ -1,9 +1,10 @@
 #include "sandbox/server/rules/Fixture.h"
 
+#include "api/Menu.h"
 #include "api/Replay.h"
+#include "api/SavedGlobalMenu.h"
 #include "api/SavedStrategy.h"
 #include "sandbox/server/Answers.h"
-#include "sandbox/server/host/Words.h"
 #include "sandbox/server/rules/ClubEdit.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Deeds.h"
@@ -37,7 +38,7 @@ static String excuseOf(const World& world, const SSvPlayerDetail& player) {
     if (player.is_loan) line = "{0}（留学中）";
     else if (player.inj_week == 1) line = "{0}（けが、この試合まで）";
     else if (player.inj_week) line = "{0}（けが、あと{1}週）";
-    return Format::text(translated(line, world.language()), translated(player.name, world.language()), player.inj_week);
+    return world.say(line, player.name, player.inj_week);
 }
 
 static String whoIsMissing(const World& world, const Array<Ref<SSvPlayerDetail>>& missing) {
@@ -75,17 +76,18 @@ static Ref<SSvTeamDeckData> linedUp(
     return team;
 }
 
-// A line for each starter who can't play. Empty when the user's own eleven plays.
-static String standInsFor(const World& world, const Career& club, const SSvTeamDeckData& deck, const SSvTeamDeckData& team) {
-    String line = translated("{0}（{1}の代わり）", world.language());
-    auto nameOf = [&](int64_t uniqId) { return translated(memberOf(club, uniqId)->name, world.language()); };
-    Array<String> lines(0);
+// Who plays for each starter who can't. Empty when the user's own eleven plays.
+static Array<Ref<StandIn>> standInsFor(const Career& club, const SSvTeamDeckData& deck, const SSvTeamDeckData& team) {
+    Array<Ref<StandIn>> standIns(0);
     for (int place = 0; place < kStarters; ++place) {
-        int64_t own = deck.player_uid_list[place];
-        int64_t standIn = team.player_uid_list[place];
-        if (standIn != own) lines.add(Format::text(line, nameOf(standIn), nameOf(own)));
+        int64_t missing = deck.player_uid_list[place];
+        int64_t playing = team.player_uid_list[place];
+        if (playing == missing) continue;
+        standIns.add(New<StandIn>());
+        standIns.last()->name = memberOf(club, playing)->name;
+        standIns.last()->stands_for = memberOf(club, missing)->name;
     }
-    return String::join("\n", lines);
+    return standIns;
 }
 
 namespace {
@@ -135,9 +137,10 @@ static Ref<SSvMatchAutoDeckInfo> notesOn(World& world, const Fixture& fixture, c
 
     auto team = clone(deckOf(club, deck.deck_idx));
     replaceUnavailable(*team, club, world.master());
-    String standIns = standInsFor(world, club, deck, *team);
+    auto standIns = standInsFor(club, deck, *team);
     if (!standIns.empty())
-        tell({.replaces = true}, world.sentence("出場できない選手の代わりに、控えの選手が出場します。", standIns));
+        tell(
+            {.replaces = true}, world.sentence("出場できない選手の代わりに、控えの選手が出場します。", linesOn(world, standIns)));
 
     if (fixture.own || price <= club.resource->coin) return info;
     tell({.heals = true, .blocks = true}, whoIsMissing(world, missing));
@@ -268,6 +271,30 @@ static void useTactics(const Master& master, matches::Side (&sides)[2], const au
     }
 }
 
+// ---- News for whoever closes the game during a match
+
+static void dropMatchNotice(World& world) {
+    world->notices = world->notices.where([](auto& notice) { return notice->notice_dialog_id != kMatchNotice; });
+}
+
+static void addMatchNotice(World& world, const Played& played) {
+    auto& match = played.match;
+    auto& result = *played.result;
+    String score =
+        world.say("{0} {1} - {2} {3}", result.team_info_home->name, match.goals[0], match.goals[1], result.team_info_away->name);
+    if (match.shootOut[0] != match.shootOut[1]) score += Format::text("\n({0}) PK ({1})", match.shootOut[0], match.shootOut[1]);
+
+    auto notice = New<SSvNoticeDialog>();
+    notice->notice_dialog_id = kMatchNotice;
+    notice->text = world.sentence("前回の試合は、次の結果で終わりました。", "\n" + score);
+    notice->dest_type = GameDef::DESTINATION_TYPE_HOME;
+    notice->dest_button_msg = "OK";
+    dropMatchNotice(world);
+    world->notices.add(notice);
+}
+
+// ---- The match
+
 Played& play(World& world, const Fixture& fixture, const DeckChoice& choice, wire::Record& reply) {
     int own = !fixture.isOwnHome;
     const Career* clubs[] = {fixture.rival.get(), fixture.rival.get()};
@@ -302,7 +329,8 @@ Played& play(World& world, const Fixture& fixture, const DeckChoice& choice, wir
     result->team_info_away = teamOf(*clubs[1], *decks[1], world.master());
     result->drama_appear_phase_list = Array<int>(0);
     showSquad(world.master(), *clubs[own], *decks[own], *result);
-    if (!fixture.own) reportStandIns(world, standInsFor(world, *clubs[own], *ownDeck, *decks[own]));
+    if (!fixture.own) reportStandIns(world, standInsFor(*clubs[own], *ownDeck, *decks[own]));
+    addMatchNotice(world, played);
 
     world.did(Deed::PlayedMatch);
     world.did(Deed::ScoredGoal, played.match.goals[own]);
@@ -346,6 +374,7 @@ bool isOfEventTerm(int category) {
 void report(World& world, int category, wire::Record& result) {
     if (!world.played || world.played->category != category)
         refuse("MATCH_LEAGUE_RESULT_NOT_FOUND", "この試合の結果は見つかりませんでした。");
+    dropMatchNotice(world);
     world.played->result->resource = world.resource();
     copySameFields(*world.played->result, result);
     for (auto& more : world.played->more) copySameFields(*more, result);

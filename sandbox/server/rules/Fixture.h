@@ -63,6 +63,8 @@ struct Played : Object {
     Array<Ref<wire::Record>> more;  // what its competition adds to the result
 };
 
+constexpr int kMatchNotice = 998;  // tells at home how the last match ended, if the game was closed before its result was seen
+
 // Fills what this menu has of the fields that all menus share: the teams, an entry a deck.
 void announce(World& world, const Fixture& fixture, const DeckChoice& choice, wire::Record& menu);
 

@@ -138,7 +138,7 @@ Ref<SSvDramaInfo> storyOfBurst(World& world) {
     auto& form = world.ofCareer<SavedForm>();
     if (form.burst.empty()) return nullptr;
     auto story = drama(world, "burst");
-    story->skit->skit_dialog[0]->msg_list.insert(0, std::exchange(form.burst, ""));
+    story->skit->skit_dialog[0]->msg_list.insert(0, form.burst);
     return story;
 }
 

@@ -11,8 +11,10 @@ namespace sandbox {
 
 using namespace Palvo::HttpRequest;
 
+static const std::string kClubs = tablePath("server/rules/friends.rows");
+
 static void begin(World& world, SavedFriends& saved) {
-    readRows("sandbox/server/rules/friends.rows", {&saved});
+    readRows(kClubs, {&saved});
 
     // A new club has followers, but follows nobody yet.
     if (!world.career(Mode::Main).seasons.empty()) return;

@@ -187,17 +187,11 @@ void announceTopFind(World& world) {
 }
 
 Ref<SSvDramaInfo> storyOfTopFind(World& world) {
-    int& tells = world.ofCareer<SavedScouting>().tells;
-    if (!tells) return nullptr;
-    tells = 0;
+    if (!world.ofCareer<SavedScouting>().tells) return nullptr;
 
     auto story = drama(world, "top_find");
     auto* star = scouting(world).players.find([](int id) { return rarityOf(id) == kRarities; });
-    if (!star) return story;
-    cast(*story->skit, GameDef::SKIT_ROLL_PICKUP_PLAYER, *playerOf(world.master(), *star));
-    story->skit->pickup_player = New<SSvSkitPickupPlayer>();
-    story->skit->pickup_player->id = *star;
-    story->skit->pickup_player->emblem_id = world.career().club->emblem_id;
+    if (star) introduce(world, *story->skit, *star);
     return story;
 }
 

@@ -15,10 +15,11 @@ using namespace Palvo::HttpRequest::Common;
 constexpr int kRivalsInLeague = kLeagueClubs - 1;
 constexpr int kGoingDown = 3;  // the last of a table
 constexpr int kOwnClub = 0;
+static const std::string kLeagues = tablePath("server/rules/leagues.rows");
 
 void addLeagueClubs(Master& master) {
     SSvBaseDataCategory1 read;
-    readRows("sandbox/server/rules/leagues.rows", {&read});
+    readRows(kLeagues, {&read});
     master.leagueClubs = read.ClubTeam;
 }
 

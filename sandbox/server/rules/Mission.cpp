@@ -11,6 +11,7 @@
 #include "sandbox/server/rules/Development.h"
 #include "sandbox/server/rules/Draws.h"
 #include "sandbox/server/rules/Openings.h"
+#include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Rivals.h"
 #include "sandbox/server/rules/Shop.h"
@@ -57,8 +58,10 @@ void countBest(World& world, const Array<Ref<Mission>>& missions) {
     }
 }
 
+static const std::string kMissions = tablePath("server/rules/missions.rows");
+
 void readMissions(World& world, SavedMission& saved) {
-    readRows("sandbox/server/rules/missions.rows", {&saved});
+    readRows(kMissions, {&saved});
     if (!world.career(Mode::Main).seasons.empty())
         saved.missions = saved.missions.where([](auto& mission) { return !isFirstStep(*mission); });
     for (auto& mission : saved.missions) {
@@ -163,10 +166,19 @@ static void addLaterOnes(World& world) {
     }
 }
 
-// Daily missions, and those of events, begin anew with each period. Whoever comes back into one finds them as he left them.
-static void enterPeriod(Array<Ref<LeftPeriod>>& all, Mission& mission, int period) {
+static void sendPrizes(World& world, Mission& mission) {
+    for (auto& cell : mission.prize_list)
+        present(world, cell->prize, nameOf(world, *cell->prize), "期間が終わったミッションの報酬です。");
+    mission.status = GameDef::MISSION_VIEW_STATUS_PRIZE_RECEIVED;
+}
+
+// Daily missions, and those of events, begin anew with each period. Whoever comes back into one finds them as he left them, but
+// what he had earned there has been sent to him.
+static void enterPeriod(World& world, Mission& mission, int period) {
     constexpr int kMostKept = 60;
     if (mission.period == period) return;
+    if (mission.status == GameDef::MISSION_VIEW_STATUS_CLEAR) sendPrizes(world, mission);
+    auto& all = world.ofAccount<SavedMission>().left_periods;
 
     auto left = New<LeftPeriod>();
     left->id = mission.id;
@@ -188,12 +200,11 @@ static void catchUp(World& world) {
     countBest(world, missionsOf(world));
 
     int event = 1 + periodOf(world, kMissionEventDays);
-    auto& left = world.ofAccount<SavedMission>().left_periods;
     for (auto& mission : missionsOf(world)) {
-        if (mission->category == GameDef::MISSION_CATEGORY_DAILY) enterPeriod(left, *mission, world.today());
+        if (mission->category == GameDef::MISSION_CATEGORY_DAILY) enterPeriod(world, *mission, world.today());
         if (mission->category != GameDef::MISSION_CATEGORY_EVENT) continue;
         if (!mission->period) mission->period = event;  // a mission that is new to the list joins the period of the others
-        enterPeriod(left, *mission, event);
+        enterPeriod(world, *mission, event);
         mission->flag_limit_tm = 1;
         mission->limit_tm = endOfPeriod(world, kMissionEventDays);
     }

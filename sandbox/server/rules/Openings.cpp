@@ -32,7 +32,7 @@ using Guide = Ref<SSvGameGuide> Common::HomeResponse::*;
 // The secretary points at what is new, or a notice tells of it; smaller things just open.
 struct Opening {
     int year, round, menu;
-    const char* name = nullptr;  // in the notice that tells of several
+    const char* way = nullptr;  // to it, in the notice that tells of several
     Guide guide = nullptr;
     const char* story = nullptr;
     int destination = 0;
@@ -40,8 +40,8 @@ struct Opening {
 };
 // clang-format off
 constexpr Opening kOpenings[] = {
-    // year round menu                 name                   guide                              story; or else destination and news
-    {1,  1, LOCK(TEAM_GROW),           "選手の強化",          &Common::HomeResponse::guide_hr,    "home_training"},
+    // year round menu                 way                            guide                              story; or else destination and news
+    {1,  1, LOCK(TEAM_GROW),           "人材：選手の強化",            &Common::HomeResponse::guide_hr,    "home_training"},
     {1,  1, LOCK(CP_SHOP)},
     {1,  1, LOCK(LEAGUE_INFO)},
     {1,  1, LOCK(LEAGUE_RANKING)},
@@ -49,13 +49,13 @@ constexpr Opening kOpenings[] = {
     {1,  1, LOCK(HOMETOWN)},
     {1,  1, LOCK(UNIFORM_SET)},
     {1,  1, LOCK(TEAM_PLAYER_EXPLOSION)},
-    {1,  2, LOCK(TOWN_TOP),            "タウン",              &Common::HomeResponse::guide_town,  "home_town"},
-    {1,  3, LOCK(HEADCOACH_ASSISTANT), "監督のアシスタント",  nullptr, nullptr, TO(TEAM_TOP),       "監督にアシスタントを付けられるようになりました！「チーム」の画面で選びましょう。"},
-    {1,  4, LOCK(PVP),                 "アリーナ",            &Common::HomeResponse::guide_pvp,   "home_versus"},
-    {1,  5, LOCK(LOANDEAL),            "選手の留学",          nullptr, nullptr, TO(LOANDEAL_TOP),   "選手を留学に出せるようになりました！帰国するころには、ひと回り大きくなっています。"},
-    {1,  6, LOCK(PRIVATE_TOURNAMENT),  "ルーム",              nullptr, nullptr, TO(HOME),           "ルームが開きました！仲間を集めて、自分たちだけの大会を開きましょう。"},
-    {1,  7, kPhotoPlayers,             "フォト選手",          nullptr, nullptr, TO(RORIZIRODI_TOP), "写真から選手を作れるようになりました！自分の顔の選手をピッチに立たせましょう。"},
-    {2, 10, LOCK(ZIZAV),               "セカンド",            &Common::HomeResponse::guide_zizav, "home_second"},
+    {1,  2, LOCK(TOWN_TOP),            "人材：タウン",                &Common::HomeResponse::guide_town,  "home_town"},
+    {1,  3, LOCK(HEADCOACH_ASSISTANT), "チーム：監督のアシスタント",  nullptr, nullptr, TO(TEAM_TOP),       "監督にアシスタントを付けられるようになりました！「チーム」の画面で選びましょう。"},
+    {1,  4, LOCK(PVP),                 "対戦：アリーナ",              &Common::HomeResponse::guide_pvp,   "home_versus"},
+    {1,  5, LOCK(LOANDEAL),            "人材：選手の留学",            nullptr, nullptr, TO(LOANDEAL_TOP),   "選手を留学に出せるようになりました！帰国するころには、ひと回り大きくなっています。"},
+    {1,  6, LOCK(PRIVATE_TOURNAMENT),  "ホーム：ルーム",              nullptr, nullptr, TO(HOME),           "ルームが開きました！仲間を集めて、自分たちだけの大会を開きましょう。"},
+    {1,  7, kPhotoPlayers,             "人材：フォト選手",            nullptr, nullptr, TO(RORIZIRODI_TOP), "写真から選手を作れるようになりました！自分の顔の選手をピッチに立たせましょう。"},
+    {2, 10, LOCK(ZIZAV),               "ホーム：セカンド",            &Common::HomeResponse::guide_zizav, "home_second"},
 };
 // clang-format on
 
@@ -103,18 +103,18 @@ void tellTogether(World& world, Common::HomeResponse& home) {
     auto waiting = home.notice_dialog_list.where([](auto& notice) { return isOfOpening(*notice); });
     if (waiting.size() < 2) return;
 
-    Array<String> names(0);
-    auto addIf = [&](bool isNew, const char* name) {
-        if (isNew) names.add(translated(name, world.language()));
+    Array<String> ways(0);
+    auto addIf = [&](bool isNew, const char* way) {
+        if (isNew) ways.add(translated(way, world.language()));
     };
     auto waits = [&](int id) { return waiting.find([id](auto& notice) { return notice->notice_dialog_id == id; }) != nullptr; };
     for (auto& opening : kOpenings)
-        addIf(opening.guide ? bool(home.*opening.guide) : waits(kFirstNotice + opening.menu), opening.name);
-    addIf(waits(kSiteNotice), "公式サイト");
+        addIf(opening.guide ? bool(home.*opening.guide) : waits(kFirstNotice + opening.menu), opening.way);
+    addIf(waits(kSiteNotice), "メニュー：公式サイト");
 
     auto all = New<SSvNoticeDialog>();
     all->notice_dialog_id = kAllTogether;
-    all->text = world.sentence("できることが増えました！", "\n" + String::join("\n", names));
+    all->text = world.sentence("できることが増えました！", "\n" + String::join("\n", ways));
     all->dest_type = TO(HOME);
     all->dest_button_msg = "OK";
     home.notice_dialog_list = home.notice_dialog_list.where([](auto& notice) { return !isOfOpening(*notice); });

@@ -1,6 +1,7 @@
 #include "sandbox/server/rules/SecondCareer.h"
 
 #include "api/Common.h"
+#include "api/SavedForm.h"
 #include "api/TeamInfo.h"
 #include "api/ZIzavCommon.h"
 #include "api/ZIzavHome.h"
@@ -11,7 +12,6 @@
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Energy.h"
-#include "sandbox/server/rules/Form.h"
 #include "sandbox/server/rules/Leagues.h"
 #include "sandbox/server/rules/Openings.h"
 #include "sandbox/server/rules/Players.h"
@@ -56,6 +56,12 @@ Array<Ref<SSvLeagueTeamRanking>> finalTable(World& world, int tier) {
     return tableOf(clubs);
 }
 
+// How many tiers a club goes up with this rank.
+int moveOf(int rank, int tier) {
+    if (rank <= kMoving) return tier < kTiers ? 1 : 0;
+    return rank > kClubsInTier - kMoving && tier > 1 ? -1 : 0;
+}
+
 Array<Ref<SSvZMLeagueResult>> moveClubs(World& world) {
     Array<Ref<SSvZMLeagueResult>> results(0);
     Array<Array<int>> next = {Array<int>(0), Array<int>(0), Array<int>(0)};
@@ -65,7 +71,7 @@ Array<Ref<SSvZMLeagueResult>> moveClubs(World& world) {
         result->league_name = leagueRow(world, tier).name;
 
         for (auto& row : finalTable(world, tier)) {
-            int move = row->rank <= kMoving && tier < kTiers ? 1 : row->rank > kClubsInTier - kMoving && tier > 1 ? -1 : 0;
+            int move = moveOf(row->rank, tier);
             next[tier - 1 + move].add(row->npc_team_id);
             if (!move) continue;
 
@@ -158,9 +164,11 @@ void paySalaries(World& world) {
     payForWeek(world);
     world.pay(GameDef::PRIZE_TYPE_ZIZAV_COIN, 0, totalSalary(world));
     saved(world).is_paid = 1;
-    storyOfBurst(world);  // what nobody has heard by now is old news
+    world.ofCareer<SavedForm>().burst = "";  // what nobody has heard by now is old news
     world.career().drama_play_phases = {GameDef::ZIZAV_DRAMA_PLAY_PHASE_YEAR_END_RESULT};
 }
+
+bool isGoingDown(World& world) { return moveOf(world.career().league[kOwn]->standing->rank, tierOf(world, kOwn)) < 0; }
 
 void reviewYear(World& world) {
     Career& career = world.career();

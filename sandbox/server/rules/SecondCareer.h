@@ -27,6 +27,7 @@ int totalSalary(World& world);
 void releasePlayers(World& world, const Array<int64_t>& players);  // the club gets their price; they also leave the line-up
 void coverDeficit(World& world);                                   // for a club that has nobody left to release
 void paySalaries(World& world);
+bool isGoingDown(World& world);  // whether the club's place in the table relegates it
 void reviewYear(World& world);
 void endYear(World& world);  // promotes and relegates clubs, as the review of the year has told
 

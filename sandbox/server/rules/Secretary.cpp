@@ -1,6 +1,8 @@
 #include "sandbox/server/rules/Secretary.h"
 
+#include "api/Menu.h"
 #include "api/SavedGlobalMenu.h"
+#include "engine/Format.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Records.h"
@@ -112,17 +114,35 @@ void tellSecretary(World& world, int infoType) {
         if (type == infoType) addReport(world, type, message, destination);
 }
 
-void reportStandIns(World& world, const String& names) {
-    constexpr int kStandIns = 100;  // the client only sends this type back
+constexpr int kStandIns = 100;  // the client only sends this type back
+constexpr const char* kStandInsMessage = "前の試合では、出場できない選手の代わりに、控えの選手が出場しました。";
+
+void reportStandIns(World& world, const Array<Ref<StandIn>>& standIns) {
+    auto& saved = world.ofCareer<SavedReports>();
+    saved.stand_ins = standIns;
+
     auto& reports = world.career().secretary_infos;
     if (auto* old = reports.find([](auto& one) { return one->type == kStandIns; })) {
         reports.remove(*old);
-        int& unread = world.ofCareer<SavedReports>().unread;
-        unread = std::max(0, unread - 1);
+        saved.unread = std::max(0, saved.unread - 1);
     }
-    if (names.empty()) return;
-    String message = world.sentence("前の試合では、出場できない選手の代わりに、控えの選手が出場しました。", names);
-    addReport(world, kStandIns, message, GameDef::DESTINATION_TYPE_TEAM_TOP);
+    if (!standIns.empty()) addReport(world, kStandIns, kStandInsMessage, GameDef::DESTINATION_TYPE_TEAM_TOP);
+}
+
+String linesOn(const World& world, const Array<Ref<StandIn>>& standIns) {
+    return String::join(
+        "\n", standIns.map([&](auto& one) { return world.say("{0}（{1}の代わり）", one->name, one->stands_for); }));
+}
+
+// The names of stand-ins are added each time, as the user may have changed the language since the match.
+Array<Ref<SSvSecretaryInfo>> reportsOf(World& world) {
+    auto& standIns = world.ofCareer<SavedReports>().stand_ins;
+    return world.career().secretary_infos.map([&](auto& info) {
+        if (info->type != kStandIns || standIns.empty()) return info;
+        auto named = share(info);
+        named->msg = world.sentence(kStandInsMessage, linesOn(world, standIns));
+        return named;
+    });
 }
 
 FEATURE(.addBadges = addBadges)

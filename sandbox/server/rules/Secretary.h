@@ -3,10 +3,15 @@
 #include "api/HumanRsrc.h"
 #include "api/SavedHumanResource.h"
 
+namespace Palvo::HttpRequest {
+struct SSvSecretaryInfo;
+}
+
 // The secretaries: each helps with something, and some have to be earned.
 namespace sandbox {
 
 class World;
+struct StandIn;
 
 struct Secretary {
     int id, model;
@@ -23,7 +28,11 @@ SavedSecretary& savedSecretary(World& world);
 const Secretary& secretaryOf(World& world);  // the one who is in office
 Array<Ref<Palvo::HttpRequest::HumanRsrc::SSvSecretary>> secretaries(World& world);
 void appointSecretary(World& world, int id);
-void tellSecretary(World& world, int infoType);          // she reports it until the user has dealt with it
-void reportStandIns(World& world, const String& names);  // those of the last match; "" when the user's own eleven has played
+void tellSecretary(World& world, int infoType);  // she reports it until the user has dealt with it
+
+// Reports who has stood in for others in the last match; nobody has when the user's own eleven has played.
+void reportStandIns(World& world, const Array<Ref<StandIn>>& standIns);
+String linesOn(const World& world, const Array<Ref<StandIn>>& standIns);   // a line for each, in the client's language
+Array<Ref<Palvo::HttpRequest::SSvSecretaryInfo>> reportsOf(World& world);  // all of her reports
 
 }  // namespace sandbox

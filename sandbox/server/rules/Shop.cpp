@@ -44,10 +44,12 @@ constexpr Product kProducts[] = {
 
 SavedShop& shopOf(World& world) { return world.ofAccount<SavedShop>(); }
 
+static const std::string kMarkets = tablePath("server/rules/markets.rows");
+
 const MarketTables& marketTables() {
     static const Ref<MarketTables> tables = [] {
         auto read = New<MarketTables>();
-        readRows("sandbox/server/rules/markets.rows", {read.get()});
+        readRows(kMarkets, {read.get()});
         return read;
     }();
     return *tables;

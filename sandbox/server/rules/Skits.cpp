@@ -10,6 +10,7 @@
 #include "sandbox/server/host/Words.h"
 #include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/Decks.h"
+#include "sandbox/server/rules/Gacha.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Secretary.h"
 #include "sandbox/server/rules/Sponsors.h"
@@ -21,7 +22,7 @@ using namespace Palvo::HttpRequest;
 
 namespace sandbox {
 
-constexpr const char* kFolder = "sandbox/content/skits/";
+static const std::string kFolder = tablePath("content/skits/");
 constexpr int kTitle = 90, kAward = 22;
 
 static String wordsOf(const SkitWords& words, int64_t id, int language) {
@@ -204,9 +205,11 @@ Array<String> skitNames() {
 
 // The club editor and the scout's office ask for the same phase.
 Array<Ref<SSvTutorialSkit>> tutorialSkits(World& world, bool isFounded) {
+    bool hasDrawn = world->tutorial_seq == kAfterFirstDraw;
     const std::pair<int, const char*> kPhases[] = {{1, "welcome"}, {9, isFounded ? "at_scout" : "club_begin"},
         {10, "club_founded"}, {13, "question"}, {14, "signed"}, {3, "first_match"}, {4, "lesson_speed"}, {5, "lesson_skill"},
-        {6, "lesson_highlight"}, {7, "lesson_pause"}, {8, "to_scout"}, {11, "drawn"}, {12, "well_begun"}};
+        {6, "lesson_highlight"}, {7, "lesson_pause"}, {8, "to_scout"}, {11, hasDrawn ? "drawn_before" : "drawn"},
+        {12, "well_begun"}};
     Array<Ref<SSvTutorialSkit>> all(0);
     for (auto& [phase, name] : kPhases) {
         auto one = New<SSvTutorialSkit>();
@@ -214,6 +217,7 @@ Array<Ref<SSvTutorialSkit>> tutorialSkits(World& world, bool isFounded) {
         one->skit = skit(world, name);
         all.add(one);
     }
+    if (hasDrawn) introduce(world, *rowOf(all, &SSvTutorialSkit::phase, 11).skit, world.career().players.last()->d_id);
     return all;
 }
 
@@ -256,6 +260,13 @@ void cast(SSvSkitInfo& skit, int role, const SSvPlayerDetail& player) {
         roll->name = player.name;
         lookLike(player, *roll->model_info);
     }
+}
+
+void introduce(World& world, SSvSkitInfo& skit, int player) {
+    cast(skit, GameDef::SKIT_ROLL_PICKUP_PLAYER, *playerOf(world.master(), player));
+    skit.pickup_player = New<SSvSkitPickupPlayer>();
+    skit.pickup_player->id = player;
+    skit.pickup_player->emblem_id = world.career().club->emblem_id;
 }
 
 void face(SSvSkitInfo& skit, const Career& rival) {

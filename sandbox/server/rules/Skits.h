@@ -25,7 +25,8 @@ Ref<Palvo::HttpRequest::SSvSkitInfo> skit(World& world, const String& name);
 Array<String> skitNames();
 Ref<Palvo::HttpRequest::SSvGameGuide> guideOf(World& world, int id, const String& story);  // none once the user has seen it
 
-// The tutorial's stories by phase. The one about founding the club becomes another one once it is founded.
+// The tutorial's stories by phase. The one about founding the club becomes another one once it is founded, and so does the one
+// about the first draw once that is made.
 Array<Ref<Palvo::HttpRequest::SSvTutorialSkit>> tutorialSkits(World& world, bool isFounded = true);
 // The players of whom one joins the club.
 Array<Ref<Palvo::HttpRequest::SSvTutorialSkitPrize>> tutorialPrizes(const Master& master);
@@ -34,6 +35,7 @@ Ref<Palvo::HttpRequest::SSvDramaInfo> drama(World& world, const String& story); 
 
 // Lets this player appear in a role, if the story has it.
 void cast(Palvo::HttpRequest::SSvSkitInfo& skit, int role, const Palvo::HttpRequest::SSvPlayerDetail& player);
-void face(Palvo::HttpRequest::SSvSkitInfo& skit, const Career& rival);  // lets the rival's captain appear in the story
+void introduce(World& world, Palvo::HttpRequest::SSvSkitInfo& skit, int player);  // as the one whom the story's PICKUP shows
+void face(Palvo::HttpRequest::SSvSkitInfo& skit, const Career& rival);            // lets the rival's captain appear in the story
 
 }  // namespace sandbox

@@ -68,7 +68,8 @@ Ref<Palvo::HttpRequest::SSvPlayerDetail> coached(
     const Career& club, Palvo::HttpRequest::SSvPlayerDetail& player, const Master& master);
 Array<Ref<Palvo::HttpRequest::SSvPlayerDetail>> coached(
     const Career& club, const Array<Ref<Palvo::HttpRequest::SSvPlayerDetail>>& players, const Master& master);
-// Brings the graph, score and grade of a player, a deck or the whole club in line with the parameters.
+// Brings the graph, score and grade of a player, a deck or the whole club in line with the parameters, and a player's salary
+// with his level.
 void evaluate(Palvo::HttpRequest::SSvPlayerDetail& player, const Master& master);
 void evaluate(Palvo::HttpRequest::SSvTeamDeckData& deck, const Career& career, const Master& master);
 void evaluate(Career& career, const Master& master);

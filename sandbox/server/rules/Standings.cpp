@@ -151,6 +151,8 @@ Ref<TeamInfo::TeamInfoHistoryDetailResponse> recordOf(const Career& career, cons
     auto& active = *career.decks.find([&](auto& deck) { return deck->deck_idx == career.active_deck_idx; });
     auto deck = clone(withPlacedCards(career, *active, master));
 
+    // The history has the places of one plan, the deck those of both.
+    auto plans = std::exchange(deck->pos_list, {});
     auto season = New<TeamInfo::TeamInfoHistoryDetailResponse>();
     copySameFields(*deck, *season);
     copySameFields(*clone(career.edit), *season);
@@ -163,7 +165,7 @@ Ref<TeamInfo::TeamInfoHistoryDetailResponse> recordOf(const Career& career, cons
 
     season->team_evaluation = deck->t_evals;
     season->team_evaluation_buff = teamOf(career, *active, master)->team_evaluation_buff;
-    season->pos_list = deck->pos_list[deck->pos_type == GameDef::FORMATION_POSITION_TYPE_B];
+    season->pos_list = plans[deck->pos_type == GameDef::FORMATION_POSITION_TYPE_B];
     season->condition_list = conditionsOf(career);
     season->flag_graph_change = graphTypeOf(deck->team_grade_score);
 

@@ -15,6 +15,7 @@
 #include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Season.h"
+#include "sandbox/server/rules/SecondCareer.h"
 #include "sandbox/server/rules/Skits.h"
 #include "sandbox/server/rules/Standings.h"
 
@@ -102,7 +103,12 @@ static Story storyOfSeason(World& world) {
 
     auto& result = *world.career().seasons.last()->league_result;
     if (result.league_id != world.career().club->league_id) return drama(world, "promotion");
-    if (result.rank <= kLeagueClubs / 2) return drama(world, "season_end");
+
+    constexpr int kChampions = 1;
+    auto& cups = world.career().seasons.last()->cup_result_list;
+    bool hasWonCup = cups.find([](auto& cup) { return cup->cup_result == kChampions; }) != nullptr;
+    if (hasWonCup || result.rank <= kLeagueClubs / 2) return drama(world, "season_end");
+
     auto story = drama(world, "season_low");
     story->title_type = GameDef::DRAMA_TITLE_TYPE_NEGATIVE;
     return story;
@@ -172,25 +178,47 @@ void endStoryBeforeMatch(World& world) {
 
 // ---- What is due
 
+static bool isBeingTold(World& world) { return saved(world).told_at && saved(world).session == world->session; }
+
+// The game would play the story that it is telling again and again if a reply still named it.
+static Array<int> placesThatWait(World& world) {
+    auto places = world.career().drama_play_phases.copy();
+    if (isBeingTold(world)) places.remove(saved(world).told_at);
+    return places;
+}
+
 // A month and a match have theirs by the calendar, so that none comes late.
 static Array<int> placesOfStories(World& world) {
-    auto places = world.career().drama_play_phases.copy();
+    auto places = placesThatWait(world);
     if (!places.contains(GameDef::DRAMA_PLAY_PHASE_HOME) && isMonthNews(world)) places.add(GameDef::DRAMA_PLAY_PHASE_HOME);
     if (storyBeforeMatch(world)) places.add(GameDef::DRAMA_PLAY_PHASE_MATCH_MENU);
     return places;
 }
 
 // While the season goes on by itself, nobody is there to read what the calendar brings.
-static Array<int> placesToTell(World& world) {
-    return saved(world).is_unread ? world.career().drama_play_phases.copy() : placesOfStories(world);
+static Array<int> placesToTell(World& world) { return saved(world).is_unread ? placesThatWait(world) : placesOfStories(world); }
+
+static void remember(World& world, int place) {
+    saved(world).told_at = place;
+    saved(world).session = world->session;
+}
+
+// It has been heard to its end. That of the second career's year stays due until the next year begins.
+static void endToldStory(World& world) {
+    if (!isBeingTold(world)) return;
+    int place = std::exchange(saved(world).told_at, 0);
+    if (place != GameDef::DRAMA_PLAY_PHASE_HOME) return;
+
+    world.career().drama_play_phases.remove(place);
+    String burst = std::exchange(world.ofCareer<SavedForm>().burst, "");
+    if (burst.empty()) world.ofCareer<SavedScouting>().tells = 0;
 }
 
 // The season's end stays due until home is seen after its review.
 static Story tellAtHome(World& world, User::UserDramaPlayResponse& reply) {
     enum AutoStop { GoesOn, AtSeasonsEnd, AtTopFind };
-    auto& due = world.career().drama_play_phases;
     bool isMain = world.mode() == Mode::Main;
-    bool isMonth = !due.contains(GameDef::DRAMA_PLAY_PHASE_HOME);
+    bool isMonth = !world.career().drama_play_phases.contains(GameDef::DRAMA_PLAY_PHASE_HOME);
     saved(world).is_open = 1;
     saved(world).is_month = isMonth;
 
@@ -201,11 +229,19 @@ static Story tellAtHome(World& world, User::UserDramaPlayResponse& reply) {
     bool isSeasonsEnd = !burst && !find;
     reply.auto_stop_type = isSeasonsEnd ? AtSeasonsEnd : find ? AtTopFind : GoesOn;
     reply.is_call_lastyear_result = isSeasonsEnd;
-    if (!isSeasonsEnd || !isMain) due.remove(GameDef::DRAMA_PLAY_PHASE_HOME);  // the second career pays when it likes
+    if (!isSeasonsEnd || !isMain) remember(world, GameDef::DRAMA_PLAY_PHASE_HOME);  // the second career pays when it likes
     return burst ? burst : find ? find : isMain ? storyOfSeason(world) : drama(world, "second_payday");
 }
 
+static Story storyOfSecondYear(World& world) {
+    if (!isGoingDown(world)) return drama(world, "second_year_end");
+    auto story = drama(world, "second_relegation");
+    story->title_type = GameDef::DRAMA_TITLE_TYPE_NEGATIVE;
+    return story;
+}
+
 void tellStory(World& world, int place, User::UserDramaPlayResponse& reply) {
+    endToldStory(world);
     reply.drama_appear_phase_list = Array<int>(0);
     // The game also asks for what it was told of before the season began to go on by itself.
     if (!placesOfStories(world).contains(place)) refuse("DATA_NOT_EXIST", "この物語は再生できません。");
@@ -214,12 +250,13 @@ void tellStory(World& world, int place, User::UserDramaPlayResponse& reply) {
     if (place == GameDef::DRAMA_PLAY_PHASE_HOME) reply.play_drama = tellAtHome(world, reply);
     else if (world.mode() == Mode::Main) reply.play_drama = tellBeforeMatch(world);
     else {
-        world.career().drama_play_phases.remove(place);
-        reply.play_drama = drama(world, "second_year_end");
+        remember(world, place);
+        reply.play_drama = storyOfSecondYear(world);
     }
 }
 
 bool endStoryAtHome(World& world, bool goesOnByItself) {
+    endToldStory(world);
     leaveReview(world);
     saved(world).is_unread = goesOnByItself;
     bool wasOpen = std::exchange(saved(world).is_open, 0);

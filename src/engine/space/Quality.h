@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// How finely the cameras draw on the screen. It follows the driver and, without a graphics card, the frames that are reached,
+// How finely the cameras draw what changes with each frame. It follows the driver and, without a graphics card, the frames that are reached,
 // unless the settings "graphics.samples" and "graphics.pixels" say otherwise. Known once Graphics is open.
 struct Quality {
     bool software = false;  // true when the processor does the drawing

@@ -150,8 +150,8 @@ void draw(const Camera& camera) {
 }
 
 // All that draw on the same picture, one after the other.
-void drawOn(const Ref<Texture>& target, const std::vector<Camera*>& cameras) {
-    Graphics::aim(target.get());
+void drawOn(const Ref<Texture>& target, const std::vector<Camera*>& cameras, int samples) {
+    Graphics::aim(target.get(), samples);
     gl.Enable(GL_DEPTH_TEST);
     gl.DepthFunc(GL_LEQUAL);
     gl.FrontFace(target ? GL_CCW : GL_CW);
@@ -184,7 +184,7 @@ bool drawSpace() {
     std::vector<Ref<Texture>> targets;
     for (Camera* camera : cameras)
         if (std::find(targets.begin(), targets.end(), camera->target) == targets.end()) targets.push_back(camera->target);
-    for (auto& target : targets) drawOn(target, cameras);
+    for (auto& target : targets) drawOn(target, cameras, Quality::current().samples);
     return std::find(targets.begin(), targets.end(), Ref<Texture>()) != targets.end();
 }
 
@@ -228,6 +228,8 @@ Vec3 Camera::ViewportToWorld(Vec3 point) const {
     return node().world() * Vec3((point.x * 2 - 1) * half * aspect(), (point.y * 2 - 1) * half, point.z);
 }
 
+// A picture that is taken once is worth smooth edges on any machine.
 void Camera::Render() {
-    if (Graphics::size() != Vec2()) drawOn(target, {this});
+    constexpr int kSamples = 4;
+    if (Graphics::size() != Vec2()) drawOn(target, {this}, target ? kSamples : Quality::current().samples);
 }

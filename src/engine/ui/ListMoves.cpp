@@ -24,8 +24,7 @@ float eased(float share) {
 }  // namespace
 
 void ListView::Keep(const Ref<ListPlace>& place) {
-    SetNormalizedPosition(place->position);
-    mFocus = 0;  // the place counts now, and no longer the item that the list was opened at
+    LeadTo(place->position);
     mPlace = place;
     fillSeen();
 }
@@ -43,9 +42,8 @@ void ListView::ScrollTo(int index) {
     // The page may not be laid out yet: in a smaller window, later items can lie at the start too.
     bool isLimited = !loops && stop != Stop::Anywhere;
     mFocus = isLimited ? std::clamp(index, 0, lastStop()) : index;
-    float target = float(lineOf(index)) * pitch();
     mScroll->SetVelocity({});
-    SetPosition(loops ? target : std::clamp(target, 0.0f, maxPosition()));
+    LeadTo(float(lineOf(index)));
     fillSeen();
 }
 
@@ -132,7 +130,7 @@ void ListView::unwind() {
     for (auto& slot : mSlots) slot.cell = kNoCell;
 }
 
-GroupAlpha& ListView::curtain() const { return *mScroll->viewport()->GetOrAddComponent<GroupAlpha>(); }
+GroupAlpha& ListView::curtain() const { return *mScroll->content()->GetOrAddComponent<GroupAlpha>(); }
 
 void ListView::fadeIn() {
     if (mFade >= 1) return;

@@ -18,9 +18,47 @@ WIDGET(ListView)
 void engine::showList(ListView& list, const Ref<ListSource>& source, int focus) { list.Show(source, focus); }
 void* engine::rowOf(const ListView& list, int index) { return list.row(index); }
 
+namespace {
+
+// The rows that a list has shown until now. They fade out and end, out of any finger's reach.
+struct LeavingRows : Component {
+    float seconds = 0, left = 0;
+
+    void OnLateFrame() override {
+        left -= Clock::deltaTime();
+        node().GetComponent<GroupAlpha>()->SetAlpha(std::max(left / seconds, 0.f));
+        if (left <= 0) node().Destroy();
+    }
+};
+
+// Takes the place of the content, over which the new rows can be laid out at once.
+Node& leave(const Node& content, float seconds) {
+    Node* made = Node::Create("Leaving", content.parent());
+    made->SetAnchorMin(content.anchorMin());
+    made->SetAnchorMax(content.anchorMax());
+    made->SetPivot(content.pivot());
+    made->SetSizeDelta(content.sizeDelta());
+    made->SetAnchoredPosition(content.anchoredPosition());
+    made->AddComponent<GroupAlpha>()->SetBlocksRays(false);
+    auto* rows = made->AddComponent<LeavingRows>();
+    rows->seconds = rows->left = seconds;
+    return *made;
+}
+
+}  // namespace
+
+// The new rows are there at once, but are seen only after the old ones.
 void ListView::Show(const Ref<engine::ListSource>& source, int focus) {
+    float fadeOut = 0;
+    if (running() && mFade > 0 && count() > 0) {
+        fadeOut = mFadeTime;
+        Node& leaving = leave(*mScroll->content(), fadeOut);
+        for (auto& slot : mSlots) slot.node->SetParent(&leaving);
+        mSlots.clear();
+    }
+
     mFadeTime = mSource ? .15f : .3f;
-    mFade = 0;
+    mFade = -fadeOut / mFadeTime;
     curtain().SetAlpha(0);
     mSource = source;
     mStep = Step::Rest;
@@ -99,8 +137,13 @@ void ListView::SetPosition(float position) {
     mScroll->content()->SetAnchoredPosition(across > 0 ? Vec2{-position, now.y} : Vec2{now.x, position});
 }
 
+void ListView::LeadTo(float line) {
+    mLedTo = line;
+    float position = line * pitch();
+    SetPosition(loops ? position : std::clamp(position, 0.f, maxPosition()));
+}
+
 float ListView::normalizedPosition() const { return maxPosition() > 0 ? position() / maxPosition() : 0; }
-void ListView::SetNormalizedPosition(float position) { SetPosition(position * maxPosition()); }
 
 void ListView::resize() {
     Rect seen = mScroll->viewport()->rect();
@@ -175,8 +218,8 @@ void ListView::OnLateFrame() {
     if (!mSource) return;
     Rect seen = mScroll->viewport()->rect();
     bool rewraps = seen.width != mWindow.x;
-    bool opens = mFade < 1 && stop == Stop::Anywhere && mFocus > 0;
-    float line = opens ? float(lineOf(mFocus)) : position() / pitch();
+    bool opens = mFade < 1 && stop == Stop::Anywhere && mLedTo > 0;
+    float line = opens ? mLedTo : position() / pitch();
 
     if (rewraps) {  // texts break elsewhere
         mHeight = 0;
@@ -199,12 +242,12 @@ void ListView::OnLateFrame() {
     fillSeen();
 
     if (resized && (rewraps || opens) && !loops) {
-        SetPosition(std::clamp(line * pitch(), 0.f, maxPosition()));
+        LeadTo(line);
         fillSeen();
     }
 
     fadeIn();
-    if (mPlace) mPlace->position = normalizedPosition();
+    if (mPlace) mPlace->position = position() / pitch();
 }
 
 // One that moves sideways is as high as its rows.

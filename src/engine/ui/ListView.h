@@ -48,7 +48,6 @@ public:
     int currIdx() const;               // the item that the list stands at or glides to
     bool IsScroll() const;             // it is being moved by a finger, or is on its way to an item
     float normalizedPosition() const;  // 0 the start, 1 the end
-    void SetNormalizedPosition(float position);
 
     int count() const { return mSource ? mSource->count() : 0; }
     int indexOf(const Node& node) const;  // the item whose row has this node in it, or -1
@@ -91,6 +90,7 @@ private:
     int lastStop() const;    // the first item that lies at the start when the list is moved as far as it goes
     float position() const;  // how far the list has been moved
     void SetPosition(float position);
+    void LeadTo(float line);  // as near to the start of the window as it gets
     float rowWidth() const;
     Rect area(int cell) const;
 
@@ -123,8 +123,9 @@ private:
     Vec3Lerp mLerp;
     float mLerpTo = 0;
     int mFocus = 0;
+    float mLedTo = 0;       // a line; the list returns to it when its page gets another height while it fades in
     double mNextStep = 0;   // when the list moves on by itself
-    float mFade = 1;        // the share of the fading in that is done
+    float mFade = 1;        // the share of the fading in that is done; below 0 while the last rows fade out
     float mFadeTime = .3f;  // seconds that the fading in takes
 
     int mRemovedCell = -1;    // whose row is sliding away; -1 when none is

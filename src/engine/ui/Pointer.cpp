@@ -12,8 +12,7 @@ using namespace engine;
 
 namespace {
 
-constexpr float kDragThreshold = 20;  // 30 pixels of a phone that is 1080 wide
-constexpr float kSwipe = 30;          // units in one frame
+constexpr float kSwipe = 30;  // units in one frame
 
 struct Report {
     enum Kind : uint8_t { Finger, Wheel, KeyUp, Typed } kind;

@@ -9,6 +9,9 @@
 
 class Node;
 
+// A finger that goes so far from where it came down is dragging: 30 pixels of a phone that is 1080 wide.
+constexpr float kDragThreshold = 20;
+
 enum class Swipe : int { None = -1, Up, Dn, Lft, Rgt };
 
 // One finger from its press to its release, and what lies under it. Positions are in canvas units.

@@ -60,10 +60,8 @@ Ref<TeamTopResponseBase> teamIn(const OrganizationModel::Reply& reply) {
 }
 
 // Fills in what replies with one deck, or without a squad, leave open.
-void complete(TeamTopResponseBase& team, const OrganizationModel::Reply& reply) {
+void complete(TeamTopResponseBase& team) {
     if (!team.guide_top) team.guide_top = team.guide;
-    if (auto national = reply.as<EventNurture::EventNurtureCellNationalTeamInfoResponse>())
-        team.starChallenge_country = national->country;
     if (!team.deck) return;
     if (!team.active_deck_idx) team.active_deck_idx = team.deck->deck_idx;
     if (team.all_player_detail_list) return;
@@ -83,7 +81,7 @@ void OrganizationModel::UpdateModel(const Reply& reply, DisplayMode mode) {
     mUniformSettingGroup = UniformSettingGroup(team->uniform);
     OrganizationCondition::Set(team->condition_list);
     if (IsOpponent(mode)) return void(EnemyData = team);
-    complete(*team, reply);
+    complete(*team);
     m_newUid_read_dict = {};
     for (int64_t uid : team->new_player_u_ids) m_newUid_read_dict[uid] = false;
     Data = team;

@@ -35,8 +35,8 @@ class Scene : public EventWindowScreen<Builder, View> {
 
     void Follow() {
         int destination = mBuilder->mEventDialog->dest_type;
-        bool leadsAway = destination > GameDef::DESTINATION_TYPE_HOME && mBuilder->mOnOkClickedNextSceneCb;
-        if (!leadsAway) return Close();
+        bool staysHere = destination == GameDef::DESTINATION_TYPE_NONE || destination == GameDef::DESTINATION_TYPE_HOME;
+        if (staysHere || !mBuilder->mOnOkClickedNextSceneCb) return Close();
 
         FollowOnce();
         bool replacesScreen = destination != GameDef::DESTINATION_TYPE_WEBSITE_BY_BROWSER;

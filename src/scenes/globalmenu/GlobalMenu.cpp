@@ -75,7 +75,7 @@ class Scene : public Screen<Builder, View> {
             report,
             {kHelp, T("global_menu_notification"), "bullhorn", &Scene::OnNotificationClick, GameDef::MENU_BADGE_TYPE_GLOBAL_GM_NEWS},
             items,
-            {kClub, T("global_menu_accessory_list"), "diamond", &Scene::To<Wear::List::Builder>},
+            {kClub, T("global_menu_accessory_list"), "suitcase", &Scene::To<Wear::List::Builder>},
             {kPeople, T("global_menu_friend_list"), "users", &Scene::To<FriendTop::Builder>, GameDef::MENU_BADGE_TYPE_GLOBALMENU_FRIEND},
             {kPeople, T("global_menu_user_info"), "id-card", &Scene::To<UserInfo::Builder>},
             {kClub, T("global_menu_club_info"), "shield", &Scene::ToSubMenu<MenuType::ClubInfo>, kNone, GameDef::MENU_LOCK_TYPE_TEAM_INFO},

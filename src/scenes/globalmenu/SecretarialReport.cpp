@@ -33,6 +33,12 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mMonth, top);
     ELEMENT(Shared::SpeakingSecretary, mSecretary, top);
     ELEMENT(List<cell_report>, mScrollView);
+
+    bool hasReports = false;
+    void AnimInEnd() override {
+        ViewBase::AnimInEnd();
+        if (hasReports) Sound::PalvoSound::Play(kSounds, kReportCue);
+    }
 };
 
 class Scene : public Screen<Builder, View> {
@@ -52,7 +58,7 @@ class Scene : public Screen<Builder, View> {
                         count, T("secretarial_info_message_single_form", count), T("secretarial_info_message_plural_form", count))
                   : T("secretarial_info_nothing"));
         mView->mScrollView.Show(report.secretary_info_list, bind(this, &Scene::Fill));
-        if (count) Sound::PalvoSound::Play(kSounds, kReportCue);
+        mView->hasReports = count > 0;
     }
 
     void Fill(cell_report& cell, SSvSecretaryInfo& info) {

@@ -47,6 +47,7 @@ BonusItem::Style BonusItem::StyleOf(const Day& day, HttpRequest::LoginStampKind 
 void BonusItem::Show(const Day& day, const Style& style) {
     mState = day.state;
     mStamp = mState == Received;
+    mIsStampOnItsWay = false;  // it was meant for the day that was shown here before
     mHasStar = style.hasStar;
     node().GetComponent<Image>()->SetColor(style.frame);
     mDateText->SetText(day.date);
@@ -66,8 +67,16 @@ void BonusItem::SetTap(const Callback<>& onTap) {
 
 Routine BonusItem::AnimGet() {
     Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_LEVEL_UP);
-    for (mStamp = 0; mStamp < 1; mStamp = std::min(1.f, mStamp + Clock::deltaTime() / kStampTime)) co_await nextFrame();
+    mStamp = 0;
+    mIsStampOnItsWay = true;
+    while (mIsStampOnItsWay) {
+        mStamp = std::min(1.f, mStamp + Clock::deltaTime() / kStampTime);
+        mIsStampOnItsWay = mStamp < 1;
+        co_await nextFrame();
+    }
 }
+
+void BonusItem::Stamp() { mStamp = 1; }
 
 // The stamp comes down from above, so it is drawn over the item.
 void BonusItem::End(engine::DrawList& list) const {

@@ -28,7 +28,8 @@ public:
 
     void Show(const Day& day, const Style& style);  // a tap on the prize tells what it is
     void SetTap(const Callback<>& onTap);           // for the whole day; without one, nothing happens
-    Routine AnimGet();                              // puts the stamp on it now
+    Routine AnimGet();                              // the stamp comes down on it
+    void Stamp();                                   // it has got its stamp already
 
     void End(engine::DrawList& list) const override;
     void Dress() override;
@@ -41,6 +42,7 @@ private:
     int mState = Other;
     bool mHasStar = false;
     float mStamp = 0;  // the size of the stamp, from 0 to 1
+    bool mIsStampOnItsWay = false;
 };
 
 }  // namespace Palvo::Scenes::LoginBonus::New_

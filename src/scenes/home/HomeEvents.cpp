@@ -56,6 +56,7 @@ Routine ExecLoginBonus(Scene& home) {
     if (stamps->skit) co_await home.PlayHomeDrama(stamps->skit);
 
     for (auto& cards : LoginStampScreens(stamps->stamp_result_list)) {
+        home.getView().mSecretary->SetStill(true);  // the bonus fills the screen
         co_await Answered([&](Closed closed) {
             auto bonus = New<LoginBonus::New_::Builder>();
             bonus->mStampResultList = cards;
@@ -63,6 +64,7 @@ Routine ExecLoginBonus(Scene& home) {
             bonus->mOnCloseClickedCb = closed;
             bonus->AddScene();
         });
+        home.getView().mSecretary->SetStill(false);
         co_await seconds(kBetweenBonuses);
     }
     Context::SetFlag(Flag::LoginBonus, 0);
@@ -166,8 +168,10 @@ Routine ExecNoticeDialog(Scene& home) {
         auto story = dialog->dest_type == GameDef::DESTINATION_TYPE_EVENT_TOWER ? dialog->intro_skit : nullptr;
         auto destination = home.destination(dialog->dest_type, dialog->dest_val1, dialog->dest_web_url, story);
 
-        // The server has its own words for a button that leads somewhere.
-        String label = dialog->dest_type == GameDef::DESTINATION_TYPE_NONE ? T("common_dest_type_home") : String("");
+        // The server has its own words for a button that leads somewhere. Without a place that the game knows, it leads home.
+        bool isPlace = dialog->dest_type > GameDef::DESTINATION_TYPE_NONE &&
+                       dialog->dest_type <= GameDef::DESTINATION_TYPE_EVENT_TRIAL_TOWER;
+        String label = isPlace ? String("") : T("common_dest_type_home");
 
         if (dialog->text.empty()) {
             auto window = New<NoticeDialog::Builder>();

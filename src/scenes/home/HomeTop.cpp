@@ -79,6 +79,7 @@ void Scene::Show() {
     if (ModeChangeBlurEffect::IsBlurEffect()) ModeChangeBlurEffect::SetBlurEffect(mView.get());
     mView->mSpeech->SetActive(false);
     UpdateSpeech();
+    mView->mSecretary->StandBehind(*mView->mBtnMission.node());
     mView->mSecretary->Load(mResponseCache->secretary_model_id);
     if (mResponseCache->is_return_kld_home == 1)
         return QuickDialog(T("common_force_return_home"), [] { SetGameMode(GameMode::Mode::KLD); });

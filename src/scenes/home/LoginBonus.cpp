@@ -64,6 +64,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mPickupInfoTxt);
     ELEMENT(Template<PassBonusItem>, mPassItem);
     ELEMENT(BonusItem[kDaysInPage], mItems, span(.2f));
+    ELEMENT(Image[kDaysInPage - 1], mArrows);
     ELEMENT(Label, mCalendarPageTxt, note);
     ELEMENT(Label, mInfoTxt);
     ELEMENT(Label, mMsgInfoTxt);
@@ -71,6 +72,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mNextDayBtn, text("login_bonus_normal_next_btntext"));
     ELEMENT(Nested<Button>, mPassShopBtnPi);
     ELEMENT(Nested<Button>, mOkBtnPi);
+
+    void PlaceArrows();  // from each day to the next
 
     Callback<> onShown;
     void AnimInEnd() override {
@@ -104,6 +107,7 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         LoadAsync(*mView->mBgImg, background());
+        mView->PlaceArrows();
         mDays = daysOf(card());
         for (auto* button : {mView->mPrevDayBtn.get(), mView->mNextDayBtn.get(), mView->mPassShopBtnPi.get()})
             button->SetActive(false);
@@ -176,6 +180,8 @@ class Scene : public Screen<Builder, View> {
         if (hasBanner) LoadAsync(*mView->mBannerImg, card().banner_img + ".png");
 
         if (isEvent && isOld()) mView->mPickupInfoTxt->SetText(card().pickup_info);
+        bool hasArrows = isOld() && !isEvent;
+        for (auto& arrow : mView->mArrows) arrow->SetActive(hasArrows);
         ShowReceived();
         ShowPickup();
         ShowPage(std::max(today(), 0) / kDaysInPage);
@@ -230,6 +236,7 @@ class Scene : public Screen<Builder, View> {
     // A day of a calendar lists its prizes until they have been received.
     void ShowDay(BonusItem& slot, SSvLoginStampAllItem& day) {
         slot.Show(day, BonusItem::StyleOf(day, mKind));
+        if (day.state == BonusItem::Today && mIsTodayStamped) slot.Stamp();
         if (isOld()) return;
 
         bool isListed = day.state == BonusItem::Today || day.state == BonusItem::ToCome;
@@ -246,6 +253,7 @@ class Scene : public Screen<Builder, View> {
         for (auto& row : mPassItemList) co_await row->mStamp->AnimGet();
         for (auto& slot : mView->mReceivedBonus)
             if (slot->node().active()) co_await slot->AnimGet();
+        mIsTodayStamped = true;
         if (today() >= 0 && today() / kDaysInPage == mPage) co_await mView->mItems[today() % kDaysInPage]->AnimGet();
     }
 
@@ -273,6 +281,7 @@ class Scene : public Screen<Builder, View> {
     Days mDays;
     Array<Handle<PassBonusItem>> mPassItemList;
     int mPage = -1;
+    bool mIsTodayStamped = false;
     bool mCloseDialog = false;
 };
 
@@ -287,6 +296,20 @@ void PickupBonus::Dress() {
     say(mDateText, 22, kFaint, kLeft, kRegular);
     say(mItemText, 32, kInk, kLeft);
     say(mRemainDateInfoText, 24, kWarning, kLeft);
+}
+
+// An arrow belongs to the day that it points at, and comes and goes with it.
+void View::PlaceArrows() {
+    using namespace engine::kit;
+    constexpr float kSize = 40;
+    for (int i = 0; i < mArrows.size(); ++i) {
+        Node& arrow = *mArrows[i].node();
+        arrow.SetParent(&mItems[i + 1]->node());
+        arrow.GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+        dock(arrow, {0, .5f}, {-(kSize + kGap) / 2, 0}, {kSize, kSize});
+        mArrows[i]->SetColor(kNothing);
+        mArrows[i]->SetShape({.icon = "caret-right", .iconShare = 1, .iconColor = kFaint});
+    }
 }
 
 SCREEN("Prefabs/Home/win_login_bonus_normal_30days")

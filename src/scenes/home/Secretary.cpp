@@ -7,6 +7,7 @@
 #include "engine/ui/Element.h"
 #include "engine/ui/Pointer.h"
 #include "engine/ui/ScreenArea.h"
+#include "ui/Floor.h"
 
 WIDGET(Palvo::Scenes::HomeTop::Secretary)
 
@@ -18,9 +19,16 @@ constexpr float kFadeIn = .5f;
 constexpr double kInterval = 15, kNoInput = 60;
 
 namespace {
+
 struct Idle {
     const char *body, *face;
 };
+
+struct AboveButtons : Floor {
+    Handle<Node> buttons;
+    float height() const override { return upperEdgeOf(*buttons); }
+};
+
 }  // namespace
 constexpr Idle kRandom[] = {
     {"hs_home_idle_rdm01", "anm_ch_sec_home_idol_rdm01"}, {"hs_home_idle_rdm02", "anm_ch_sec_home_idol_rdm02"}};
@@ -40,6 +48,8 @@ void Secretary::OnCreate() {
     mSim3DScene = place->AddComponent<Sim3DScene>();
     mSim3DScene->SetFrame(Sim3DScene::FromWaist);
 }
+
+void Secretary::StandBehind(Node& buttons) { mSim3DScene->node().AddComponent<AboveButtons>()->buttons = &buttons; }
 
 void Secretary::Load(int modelId) {
     mChara = Present(*mSim3DScene, modelId ? MdlSettingSecretary(modelId) : MdlSettingSecretary(), kFadeIn);
@@ -63,6 +73,8 @@ Routine Secretary::CoPlay() {
 void Secretary::OnFrame() {
     for (auto& touch : Input::touches())
         if (touch.phase == Touch::Phase::Began) mLastTouchTime = Clock::time();
+
+    mSim3DScene->SetStill(mIsStill && mChara && mChara->IsLoadFinished() && mChara->alpha() == 1);
 }
 
 }  // namespace Palvo::Scenes::HomeTop

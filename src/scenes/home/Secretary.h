@@ -13,8 +13,10 @@ namespace Palvo::Scenes::HomeTop {
 // She stands behind the buttons. Once she idles she moves now and then, and otherwise when nobody has tapped for a while.
 class Secretary : public Component {
 public:
-    void Load(int modelId);  // 0 for the usual model
+    void StandBehind(Node& buttons);  // she ends at their upper edge
+    void Load(int modelId);           // 0 for the usual model
     void PlayIdle();
+    void SetStill(bool isStill) { mIsStill = isStill; }  // for while she is covered; until she has faded in, she is still drawn
     Base::Sim3D::Sim3DChara* mCharaMdl() const { return mChara.get(); }
     void OnCreate() override;
     void OnFrame() override;
@@ -23,6 +25,7 @@ private:
     Routine CoPlay();
     Handle<Base::Sim3D::Sim3DScene> mSim3DScene;
     Handle<Base::Sim3D::Sim3DChara> mChara;
+    bool mIsStill = false;
     double mLastTouchTime = 0;
 };
 

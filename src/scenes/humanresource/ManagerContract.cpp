@@ -44,7 +44,7 @@ class Scene : public Screen<Builder, View> {
         if (isSpOfferMode()) return LoadCandidates();
         Staff::LoadOffice(*this);
         if (TakeContract()) {
-            mBuilder->mPlace = New<ListPlace>();  // the story of his signing lay between
+            mBuilder->mPlace = New<ListPlace>();  // the user comes back from the story of a signing
             return;
         }
         AddJob(HumanRsrc::HRHeadcoachOfferRequest::Create(), [this](auto reply) {

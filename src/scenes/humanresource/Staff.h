@@ -23,7 +23,7 @@ Ref<DramaSceneOneShot::Builder> SigningStory(const Ref<HttpRequest::SSvSkitInfo>
 // Tells the story on a screen of its own, from which the user comes back.
 void TellSigning(const Ref<HttpRequest::SSvSkitInfo>& skit);
 
-// For OnNextScene: who comes back from this screen finds the list where he left it, and from any other one at its start.
+// For OnNextScene: the list is found where it was left only after the screen `sceneId`, and after any other at its start.
 void KeepPlaceOnlyFor(const char* sceneId, Ref<ListPlace>& place);
 
 }  // namespace Palvo::Scenes::Staff

@@ -151,7 +151,7 @@ void TeamRadar::Dress() {
         sign->SetShape({.icon = icon, .iconShare = .8f, .iconColor = kBad});
     };
     draw(mInjuryGo, "medkit");
-    draw(mCardGo, "square");
+    draw(mCardGo, "card");
     draw(mPlayerEmptyGo, "user-times");
 }
 

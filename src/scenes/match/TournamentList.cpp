@@ -64,6 +64,27 @@ void TournamentCell::OnPointerClick(PointerEvent&) { mOnClick(); }
 
 // ---- The tree
 
+namespace {
+
+// Fades a watch button at the edge of what is scrolled, as one that is cut off looks like a fault.
+struct EdgeFade : engine::Visual {
+    float Alpha() const {
+        auto* scroll = node().GetComponentInParent<ScrollRect>();
+        if (!scroll) return 1;
+
+        Rect seen = scroll->viewport()->rect();
+        Vec2 at = node().boundsIn(*scroll->viewport()).center();
+        float toEdge = std::min({at.x - seen.x, seen.right() - at.x, at.y - seen.y, seen.top() - at.y});
+        // It begins to show when three quarters of it are inside.
+        return std::clamp(toEdge / (kWatchButton.x / 4) - 1, 0.f, 1.f);
+    }
+    void Begin(engine::DrawList& list) const override { list.pushAlpha(Alpha()); }
+    void End(engine::DrawList& list) const override { list.popAlpha(); }
+    bool Lets(Vec2) const override { return Alpha() > 0; }
+};
+
+}  // namespace
+
 // Places a node, measured from the upper left corner.
 static void put(Node& node, Vec2 pivot, Vec2 at, Vec2 size) {
     node.SetAnchorMin({0, 1});
@@ -160,6 +181,7 @@ void TournamentList::makeWatchButtons(const Builder& builder) {
             Button* button = mWatchBtnPi.Clone();
             button->onClick = unbound([watch = builder.mOnClickWatch, match] { watch(match); });
             put(button->node(), {.5f, .5f}, {}, kWatchButton);
+            button->node().AddComponent<EdgeFade>();
             mWatches.push_back({button, match.round, int(&match - round.data())});
         }
 }

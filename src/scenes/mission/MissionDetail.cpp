@@ -15,11 +15,11 @@ namespace {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("mission_title"));
     ELEMENT(Label, mConditionTxt, heading);
-    ELEMENT(Label, mProgressTxt, text("mission_detail_now"), note, span(1));
+    ELEMENT(Label, mProgressTxt, text("mission_detail_progress"), note, span(1));
     ELEMENT(Mission::Progress, mProgressGauge);
     ELEMENT(Label, mLimitTxt, note);
     ELEMENT(Label, mLockTxt, text("mission_panel_progress_lock"), span(1));
-    ELEMENT(Label, mRewardTxt, text("mission_detail_prizes"), note, span(1));
+    ELEMENT(Label, mRewardTxt, text("mission_detail_reward"), note, span(1));
     ELEMENT(Shared::PrizeCell[4], mRewardItems, span(.25f));
     ELEMENT(LockableButton, mNextSceneBtnPi, filled);
     ELEMENT(Button, mCloseBtnPi, text("common_back"));

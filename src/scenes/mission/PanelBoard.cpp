@@ -4,7 +4,6 @@
 #include "api/Menu.h"
 #include "api/Prize.h"
 #include "engine/ui/Kit.h"
-#include "model/ext/Numbers.h"
 #include "ui/LoadAsync.h"
 #include "widgets/PrizeCell.h"
 
@@ -30,7 +29,7 @@ void PanelCell::Show(
         icon.mIsTouchable = false;
         mIcon->SetUp(icon);
     }
-    mItemNumText->SetText(reward ? T("mission_panel_cell_reword_num", LocalizedNumberFormat(reward->prize->num)) : String(""));
+    mItemNumText->SetText(reward ? T("mission_panel_cell_reword_num", reward->prize->num) : String(""));
     mMissionText->SetText(mission->name_s);
     mLockObj->SetActive(isLocked);
     mBtn->onClick = onClick;

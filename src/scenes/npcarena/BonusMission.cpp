@@ -55,9 +55,8 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         auto& arena = *mDetail->event_arena;
         auto& gauge = *mDetail->gauge_info;
-        mView->mHead->Show(arena, "");
+        mView->mHead->Show(arena, "", mDetail->fever_info);
         mView->mFeverGauge->Show(mDetail->fever_info);
-        mView->mHead->mSpecialLblObj->SetActive(mDetail->fever_info && mDetail->fever_info->is_spmatch);
         mView->mFightTeamInfo->Show({.mTitle = arena.team_name,
             .mDescription = arena.team_description,
             .mEmblemId = arena.emblem_country_id,

@@ -43,7 +43,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
-        mView->mHead->Show(*model().npcArenaInfo, T("npc_arena_reward_plus_pt_suffix", gauge().add_gauge));
+        mView->mHead->Show(
+            *model().npcArenaInfo, T("npc_arena_reward_plus_pt_suffix", gauge().add_gauge), model().NpcArena_FeverInfo);
         mView->mBonusGauge->Show(model().NpcArena_GaugePrizeList, gauge().view_gauge_max_val, "npc_arena_reward_pt_suffix",
             "npc_arena_reward_pt_suffix");
         ShowCounted(mBuilder->mCountedPoints);

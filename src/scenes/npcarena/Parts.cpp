@@ -16,7 +16,8 @@ String Background(bool isEvent, const FeverInfo& fever) {
     return Bg(!fever || fever->fever_match_cnt < 1 ? Normal : fever->is_fever_jackpot ? SpecialMatch : Fever);
 }
 
-void ArenaHead::Show(const SSvNpcArenaInfo& arena, const String& points) {
+void ArenaHead::Show(const SSvNpcArenaInfo& arena, const String& points, const FeverInfo& fever) {
+    mSpecialLblObj->SetActive(fever && fever->is_spmatch);
     mDifficultView->Show(arena.arena_grade);
     mMatchNameTxt->SetText(arena.arena_name);
     mTotalPoint->SetText(points);
@@ -120,7 +121,6 @@ void ArenaHead::Dress() {
     words(mDifficultView, {20, 12, 140, 36}, 22, kWhite);
     words(mSpecialLblObj, {170, 12, 280, 36}, 22, kWhite);
     mSpecialLblObj->SetPlate(kSpecial);
-    hide(mSpecialLblObj);
     words(mMatchNameTxt, {20, 52, -300, 50}, 32);
     shout(mTotalPoint, 60);
     place(mTotalPoint, -290, 14, 270, 84);

@@ -16,11 +16,11 @@ String Background(bool isEvent, const FeverInfo& fever);
 
 struct ArenaHead : Component, OwnLook {
     ELEMENT(NpcArenaDifficultView, mDifficultView);
-    ELEMENT(Tag, mSpecialLblObj, text("npc_arena_special_match"));  // hidden, unless the screen shows it
+    ELEMENT(Tag, mSpecialLblObj, text("npc_arena_special_match"));
     ELEMENT(Label, mMatchNameTxt);
     ELEMENT(Label, mTotalPoint);
 
-    void Show(const HttpRequest::NpcArena::SSvNpcArenaInfo& arena, const String& points);
+    void Show(const HttpRequest::NpcArena::SSvNpcArenaInfo& arena, const String& points, const FeverInfo& fever);
     void Dress() override;
 };
 

@@ -26,8 +26,7 @@ using PositionEditDialog::PosDialogType;
 struct View : PitchView {
     ELEMENT(Organization::EvalRader, mEvalRader);
     ELEMENT(PlayerPreview, mInfoPanel);
-    ELEMENT(Label, mAbilityText);
-    ELEMENT(Label, mActivationObj, text("organization_top_combo_eye_catch"));
+    ELEMENT(Label, mActivationObj);
     ELEMENT(Shared::TwoWaySwitch, mPosType);
     ELEMENT(Button, mResetBtnPi, text("position_edit_reset"));
     ELEMENT(Button, mDecideButtonPi, text("dialog_decide"), filled);
@@ -99,27 +98,23 @@ class Scene : public DeckScreen<Builder, View> {
         mSelectIcon = icon;
         for (auto* one : mView->mField->Starters()) one->SetCursor(one == icon);
         mView->mInfoPanel->SetPlayer(player, deck()->formation_id, *model());
-        ShowAbility(player);
+        mView->mActivationObj->SetActive(hasAbility(player));
         mView->mField->ShowMoveArea(icon);
         ShowReach(icon);
     }
 
-    // A combination ability is active wherever he stands; whether one for an area is, ShowReach tells.
-    void ShowAbility(const Field::Card& player) {
+    bool hasAbility(const Field::Card& player) const {
         int tactics = deck()->tactics_id;
-        auto combination = ExtGetValidCombinationAbilityBase(player, tactics);
-        auto area = ExtGetValidAreaAbilityBase(player);
-        bool hasArea = ExtGetAreaAbility(player, tactics, area);
-
-        mView->mAbilityText->SetActive(combination || hasArea);
-        if (combination) mView->mAbilityText->SetText(combination->name + "\n" + T("organization_top_role_cap_ability"));
-        else if (hasArea) mView->mAbilityText->SetText(area->name);
+        return ExtGetValidCombinationAbilityBase(player, tactics) ||
+               ExtGetAreaAbility(player, tactics, ExtGetValidAreaAbilityBase(player));
     }
 
-    // He is marked while he stands in a zone of his own ability.
+    // A combination ability is active wherever its owner stands, one for areas only while he stands in one of them. The label
+    // keeps its room meanwhile, so that nothing moves during a drag.
     void ShowReach(Field::Icon* icon) {
         mView->mField->ShowReach(icon);
-        mView->mActivationObj->SetActive(icon && icon->HasMark(Field::Icon::AreaHolder));
+        bool isActive = icon && (icon->HasMark(Field::Icon::CombinationHolder) || icon->HasMark(Field::Icon::AreaHolder));
+        mView->mActivationObj->SetText(isActive ? T("organization_top_role_cap_ability") : String(""));
     }
 
     void IconDrag(Field::Icon& icon, Field::DragState state) {
@@ -199,16 +194,12 @@ void View::Dress() {
     room(*mPosType.node(), {.width = 220, .growX = 0});
 
     Node& summary = row(card(box(all)), {.x = 10, .y = 10});
-    put(summary, mEvalRader, mInfoPanel, mAbilityText);
+    put(summary, mEvalRader, mInfoPanel, mActivationObj);
     room(*mEvalRader.node(), {.width = 220, .height = 200, .minWidth = 220, .minHeight = 200, .growX = 1, .growY = 0});
 
-    mAbilityText->SetStyle(text(22, kBonus, kCenter, kBold));
-    room(*mAbilityText.node(), {.width = 190, .height = 130});
-    hide(mAbilityText);
-
-    shout(mActivationObj, 26);
-    put(*mAbilityText.node(), mActivationObj);
-    dock(*mActivationObj.node(), {.5f, 0}, {}, {190, 36});  // below the ability's name
+    mActivationObj->SetStyle(text(22, kBonus, kCenter, kBold));
+    room(*mActivationObj.node(), {.width = 190});
+    hide(mActivationObj);
 
     DressPitch(all);
     buttonRow(all, {&mSwitchBtnPi, &mResetBtnPi, &mDecideButtonPi});

@@ -17,7 +17,7 @@ void LitIcon::Draw(engine::DrawList& list) const {
     list.icon(mIcon, {center.x - kIcon / 2, center.y - kIcon / 2, kIcon, kIcon}, kCream);
 }
 
-// Drawn in slices, since a picture has corners; the ring covers their steps.
+// Drawn in slices, since a picture has corners. Their steps lie below the middle of the ring, which covers them on both sides.
 void Medal::Draw(engine::DrawList& list) const {
     constexpr int kSlices = 120;
     constexpr float kRing = 8;
@@ -29,11 +29,12 @@ void Medal::Draw(engine::DrawList& list) const {
     Rect area = node().rect();
     Vec2 center = area.center();
     float radius = std::min(area.width, area.height) / 2;
+    float reach = radius - kRing / 2;
     for (int i = 0; i < kSlices; ++i) {
         float height = float(2 * i + 1) / kSlices - 1;  // of its middle: from -1 to 1
         float half = std::sqrt(1 - height * height);
         list.picture(texture(),
-            {center.x - half * radius, center.y + (height - 1.f / kSlices) * radius, 2 * half * radius, 2 * radius / kSlices},
+            {center.x - half * reach, center.y + (height - 1.f / kSlices) * reach, 2 * half * reach, 2 * reach / kSlices},
             {.5f - half * seen.x / 2, .5f + (height - 1.f / kSlices) * seen.y / 2, half * seen.x, seen.y / kSlices}, color());
     }
     list.panel({center.x - radius, center.y - radius, 2 * radius, 2 * radius}, kNothing, kGold, radius, kRing);

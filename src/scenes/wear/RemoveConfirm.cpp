@@ -56,7 +56,7 @@ class Scene : public Screen<Builder, View> {
             return Close();
         }
 
-        // A list stays in sight until the server has taken it, since a refusal leaves the user with it.
+        // The window of a list stays until the reply: after a refusal, the user needn't choose it all again.
         AddIndependentJob(MakeRequest(),
             [this, removed](auto reply) { CloseWith({}, unbound([removed, reply] { removed(reply); })); }, {.stays = true});
     }

@@ -41,8 +41,9 @@ class Scene : public Screen<Builder, View> {
 
     void Follow() {
         using PALVO::Server::Define::GameDef;
-        bool leadsAway = mBuilder->mNoticeDialog->dest_type > GameDef::DESTINATION_TYPE_HOME && mBuilder->mOnOkClickedNextSceneCb;
-        if (leadsAway) mBuilder->mOnOkClickedNextSceneCb();
+        int destination = mBuilder->mNoticeDialog->dest_type;
+        bool staysHere = destination == GameDef::DESTINATION_TYPE_NONE || destination == GameDef::DESTINATION_TYPE_HOME;
+        if (!staysHere && mBuilder->mOnOkClickedNextSceneCb) mBuilder->mOnOkClickedNextSceneCb();
         else Close();
     }
 

@@ -4,6 +4,7 @@
 #include "engine/Draw.h"
 #include "engine/ui/Palette.h"
 #include "ui/EventListener.h"
+#include "ui/Floor.h"
 #include "ui/Tween.h"
 
 WIDGET(Palvo::Scenes::Drama::Stage)
@@ -16,9 +17,32 @@ constexpr float kButtons = 110, kMessages = 274;  // what they take of the scree
 constexpr float kTall = 1300;                     // people stand near, but keep their arms on the screen
 constexpr float kSunk = 50;                       // how far below its edge, so that no bare knees end there
 
+namespace {
+
+// They end where the words do or, if these stand elsewhere, where the page does. On a page that goes on to the edge of the screen
+// they do so too.
+struct EndOfPeople : Floor {
+    Handle<Node> page, words;
+
+    float height() const override {
+        constexpr float kLeastBar = 80;  // a phone's own bar is lower
+        constexpr float kMargin = 40;    // more than the words keep from the end of the page
+        Rect screen = node().rect();
+        float end = lowerEdgeOf(*page);
+        if (end < screen.y + kLeastBar) return screen.y;
+
+        float endOfWords = lowerEdgeOf(*words);
+        return words->activeInHierarchy() && endOfWords < end + kMargin ? endOfWords : end;
+    }
+};
+
+}  // namespace
+
 void Stage::OnCreate() {
+    mPeople = Node::Create("People", &node());
+    mPeople->Fill();
     auto add = [this](const char* name, float from, float to) {
-        Node* made = Node::Create(name, &node());
+        Node* made = Node::Create(name, mPeople.get());
         made->SetAnchorMin({from, 0});
         made->SetAnchorMax({to, 0});
         made->SetOffsetMin({0, -kSunk});
@@ -40,6 +64,12 @@ void Stage::OnCreate() {
     AddPanelRoot->SetOffsetMax({0, -kButtons});
 }
 
+void Stage::StandBehind(Node& page, Node& words) {
+    auto* end = mPeople->AddComponent<EndOfPeople>();
+    end->page = &page;
+    end->words = &words;
+}
+
 void Stage::Draw(engine::DrawList& list) const { list.fill(node().rect(), shade); }
 
 void SkitView::Bind(Director& director, bool hideMsgPanel) {
@@ -48,6 +78,7 @@ void SkitView::Bind(Director& director, bool hideMsgPanel) {
     director.mPanelRoot = mStage->AddPanelRoot;
     director.SetMessagePanel(*message_panel, hideMsgPanel);
     director.SetViewScaller(*node().Find("scaller"));
+    mStage->StandBehind(*node().Find("scaller"), message_panel->node());
 
     btnText->SetColor({0, 0, 0, 0});
     // The picture behind them may be of any brightness.

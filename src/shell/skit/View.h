@@ -12,9 +12,13 @@ class Stage : public engine::Visual {
 public:
     void OnCreate() override;
     void Draw(engine::DrawList& list) const override;
+    void StandBehind(Node& page, Node& words);  // the people leave what lies below the page free, such as the facilities
     Handle<Base::Sim3D::Sim3DScene> effects, scene[2];
     Handle<Node> AddPanelRoot;
     Color shade = {0, 0, 0, 0};  // lies over the screen below
+
+private:
+    Handle<Node> mPeople;
 };
 
 // What the views of all skits have. A tap anywhere goes on.

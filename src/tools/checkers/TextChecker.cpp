@@ -13,13 +13,16 @@ using namespace Checkers;
 using RORUR::Common::Json::Data;
 
 constexpr int kSteps[] = {-100, -10, -1, 1, 10, 100};
-constexpr const char* kMissing = "文字が見当たりません";
 
 // In the order in which they are paged through.
 constexpr const char* kClientTables[] = {"athlete_dev", "auto_scheduling", "club_edit", "common", "dialog", "drama", "friend",
     "game_def", "game_start", "grow", "home", "human_rsrc", "iap", "league", "manager_contract", "match_broadcasting",
     "match_common", "mission", "option", "organization", "rorizirodi", "player_detail", "player_list", "pvp", "palvo_text",
     "scout_contract", "shop", "sp_match", "study", "title", "town", "tryout", "uniform_number_edit", "wear"};
+
+Array<String> serverFiles() {
+    return checkFileNames().where([](auto& name) { return name.startsWith("message_"); });
+}
 
 // The Chinese texts of a table; none when there is no such table.
 Array<Entry> clientEntries(const String& name) {
@@ -71,7 +74,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ChangeTitle(int step) {
-        auto names = mMode == SERVER ? checkFileNames() : Array<String>(std::begin(kClientTables), std::end(kClientTables));
+        auto names = mMode == SERVER ? serverFiles() : Array<String>(std::begin(kClientTables), std::end(kClientTables));
         mTable[mMode] = wrapped(mTable[mMode] + step, names.size());
         String name = names.get(mTable[mMode]);
         mEntries = mMode == SERVER ? readCheckFile(name).value_or(nullptr) : clientEntries(name);
@@ -84,8 +87,8 @@ class Scene : public Screen<Builder, View> {
     void ChangeCurrentNumber(int step) {
         mCurrentNumber = wrapped(mCurrentNumber + step, mEntries.size());
         Entry entry = mEntries.get(mCurrentNumber);
-        mView->mShowKeyText->SetText(mEntries.empty() ? kMissing : entry.key);
-        mView->mShowValueText->SetText(!mEntries.empty() && entry.texts[ZH].empty() ? kMissing : entry.texts[ZH]);
+        mView->mShowKeyText->SetText(mEntries.empty() ? "文字が見当たりません" : entry.key);
+        mView->mShowValueText->SetText(entry.texts[ZH]);
         mView->mShowNumberText->SetText(Format::text("{0} / {1}", mCurrentNumber, mEntries.size()));
     }
 

@@ -90,7 +90,7 @@ class Scene : public Screen<Builder, View> {
         mView->btnPlayerViewer->onClick = [] { OpenTool("PlayerViewer"); };
         mView->btnTextChecker->onClick = [] { OpenTool("TextChecker"); };
         mView->btnTextDrawChecker->onClick = [] { OpenTool("TextDrawChecker"); };
-        mView->btnHypenationChecker->onClick = [] { OpenTool("HyphenationChecker"); };
+        mView->btnHypenationChecker->onClick = [] { RORUR::Scene::Manager::ChangeScene("HyphenationChecker"); };
         mView->btnGachaMotionViewer->onClick = [] { OpenTool("GachaMotionViewer"); };
         mView->btnTournamentViewer->onClick = bind(this, [this] {
             auto typed = Format::toWhole(mView->_inpTournament->text());

@@ -205,7 +205,7 @@ void EditView::Dress() {
     line(sheet, 360, HeadPos);
     for (int i : {0, 3}) line(sheet, 32, _dbgParams[i], _dbgParams[i + 1], _dbgParams[i + 2]);
     for (auto& label : _dbgParams) say(label, 22);
-    line(sheet, 64, _BaseToggle);
+    line(sheet, 72, _BaseToggle);
     line(sheet, 300, mSliders);
     line(sheet, kControl, btnBack, btnDecide);
 }

@@ -49,11 +49,17 @@ class Scene : public ViewerScene {
         mViewerCamera->SetPose({.target = mainPlayer, .angles = {15, 180, 0}, .distance = 10});
     }
 
+    void TakeNumber() {
+        int64_t typed = Format::toWhole(mTyped).value_or(0);
+        mInputSceneId = int(typed) == typed ? int(typed) : 0;
+        mTyped = Format::text("{0}", mInputSceneId);
+    }
+
     void OnGUI() override {
         mTyped = FitGUI::TextField("Number", mTyped, 130);
+        if (FitGUI::HasEditEnded()) TakeNumber();
         FitGUI::Beside();
-        if (FitGUI::Button("Play number", 170, 40))
-            Play(int(std::clamp<int64_t>(Format::toWhole(mTyped).value_or(0), 0, INT32_MAX)));
+        if (FitGUI::Button("Play number", 170, 40) && mInputSceneId > 0) Play(mInputSceneId);
         FitGUI::Beside();
         if (FitGUI::Button("Replay", 110, 40)) Play(mNumber);
         int by = FitGUI::Stepper("Scene", {-1, 1}, mSceneName);
@@ -63,7 +69,7 @@ class Scene : public ViewerScene {
 
     Handle<MEventScenePlayer> mPlayer;
     RunningRoutine mPlay;
-    int mNumber = 1;
+    int mNumber = 1, mInputSceneId = 0;
     String mTyped = "", mSceneName = "";
 };
 

@@ -18,6 +18,7 @@ namespace {
 namespace FitGUI = RORUR::Common::FitGUI;
 
 constexpr int kUsualScene = 1000;
+constexpr const char* kIsOver = "光シーンの再生が終了致しました。";
 
 class Scene : public ViewerScene {
     Routine InitDownload() override {
@@ -27,27 +28,43 @@ class Scene : public ViewerScene {
         RORUR::Sound::BGM::Player::SetVolume(0);  // UnloadMatchSound brings the music back
         co_await LoadDummies();
         co_await LoadStadium();
-        for (int i = 0; i < 4; ++i) mDummies[i / 2][i % 2] = &addPlayer(i / 2, i % 2);
+        mHomePlayer = &addPlayer(true);
+        mAwayPlayer = &addPlayer(false);
         mViewerCamera->SetPose({.target = {0, 0, 30}, .angles = {20, 0, 0}, .distance = 30});
     }
 
     void OnGUI() override {
-        mNumber = FitGUI::TextFieldLabel("光シーン番号", mNumber, 130);
+        mTyped = FitGUI::TextFieldLabel("光シーン番号", mTyped, 130);
+        if (FitGUI::HasEditEnded()) TakeNumber();
         FitGUI::Beside();
-        if (FitGUI::Button("再生", 130, 40)) StartPlayZevoriScene();
+        if (FitGUI::Button("ローカル", 130, 60)) PushPlayLocalBtn();
+        FitGUI::Beside();
+        if (FitGUI::Button("アセット\nバンドル", 130, 60)) PushPlayAssetBundleBtn();
         FitGUI::Label(mInfoText);
     }
 
-    void StartPlayZevoriScene() {
-        auto id = Format::toWhole(mNumber);
+    void TakeNumber() {
+        auto id = Format::toWhole(mTyped);
         if (!id || int(*id) != *id) {
             logWarning("Try Parse zevori_scn_id Failed !");
             id = kUsualScene;
         }
-        mNumber = Format::number(*id);
+        mZevoriSceneId = int(*id);
+        mTyped = Format::number(*id);
+    }
+
+    // The game has no highlights of its own: all are fetched.
+    void PushPlayLocalBtn() {
         mPlay.Stop();
         EndZevoriSceneIfExist();
-        mPlay = mSound->StartRoutine(Play(AbName::Match::MatchZevoriPlayPrefab(int(*id))));
+        logWarning(Format::text("[tl_sce_{0:D5}.prefab] の光シーンが見当たりません", mZevoriSceneId));
+        mInfoText = kIsOver;
+    }
+
+    void PushPlayAssetBundleBtn() {
+        mPlay.Stop();
+        EndZevoriSceneIfExist();
+        mPlay = mSound->StartRoutine(Play(AbName::Match::MatchZevoriPlayPrefab(mZevoriSceneId)));
     }
 
     Routine Play(String name) {
@@ -82,14 +99,10 @@ class Scene : public ViewerScene {
             if (actor)
                 actor->GetOrAddComponent<ModelChanger>()->CopyModelFromPlayer(*dummy, actor->GetComponent<ZevoriMotionCtrl>());
         };
-        auto& [awayPlayer, awayKeeper] = mDummies[0];
-        auto& [homePlayer, homeKeeper] = mDummies[1];
-        dress(mScene->m_main_actor, homePlayer);
-        dress(mScene->m_sub_actor, homePlayer);
-        dress(mScene->m_gk_ally, homeKeeper);
-        dress(mScene->m_gk_enemy, awayKeeper);
-        for (auto& actor : mScene->m_actor_ally) dress(actor, homePlayer);
-        for (auto& actor : mScene->m_actor_enemy) dress(actor, awayPlayer);
+        for (auto* actor : {&mScene->m_main_actor, &mScene->m_sub_actor, &mScene->m_gk_ally}) dress(*actor, mHomePlayer);
+        for (auto& actor : mScene->m_actor_ally) dress(actor, mHomePlayer);
+        dress(mScene->m_gk_enemy, mAwayPlayer);
+        for (auto& actor : mScene->m_actor_enemy) dress(actor, mAwayPlayer);
     }
 
     void EndZevoriSceneIfExist() {
@@ -98,7 +111,7 @@ class Scene : public ViewerScene {
         mScene->node().DestroyNow();
         if (mStadium->m_stadium_ctrl) mStadium->m_stadium_ctrl->ForceDisableSolver();
         lookThrough(nullptr);
-        mInfoText = "光シーンの再生が終了致しました。";
+        mInfoText = kIsOver;
     }
 
     void OnDestroyScene() override {
@@ -107,10 +120,11 @@ class Scene : public ViewerScene {
     }
 
     Handle<MatchSoundController> mSound;
-    Handle<MatchPlayer> mDummies[2][2];  // away and home; field player and keeper
+    Handle<MatchPlayer> mHomePlayer, mAwayPlayer;  // all of a side look alike
     Handle<MatchZevoriScene> mScene;
     RunningRoutine mPlay;
-    String mNumber = Format::text("{0}", kUsualScene);
+    int mZevoriSceneId = kUsualScene;
+    String mTyped = Format::text("{0}", kUsualScene);
     String mInfoText = "番号を入力してプレイボタンを押してください";
 };
 

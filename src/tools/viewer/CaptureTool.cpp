@@ -70,14 +70,14 @@ private:
 struct Answer : Object {
     bool isDone = false;
     Ref<Person> person;
-    String why = "";
+    String why = "";  // what the server said when there is no person
 };
 
 engine::WaitFor find(Viewer& viewer, Type type, int id, int language, const Ref<Answer>& answer) {
     answer->isDone = false;
-    viewer.Find(type, id, language, unbound([answer](const Ref<Person>& person, const String& why) {
+    viewer.Find(type, id, language, unbound([answer](const Ref<Person>& person, const Refusal& refusal) {
         answer->person = person;
-        answer->why = why;
+        answer->why = person ? String("") : Format::text("ErrCode:{0} ErrMsg:{1}", refusal.code, refusal.message);
         answer->isDone = true;
     }));
     return until([answer] { return answer->isDone; });
@@ -158,7 +158,7 @@ Routine CaptureCards(Viewer* viewer) {
         co_await find(*viewer, type, id, -1, shown);
         co_await find(*viewer, type, id, kEnglish, named);
         if (!shown->person || !named->person) {
-            log.Error(Format::text("ID:{0} {1}", id, shown->why));
+            log.Error(Format::text("ID:{0} {1}", id, shown->person ? named->why : shown->why));
             continue;
         }
 

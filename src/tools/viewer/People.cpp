@@ -20,8 +20,6 @@ using namespace HttpRequest;
 using namespace HttpRequest::Dbg;
 using namespace Base::Sim3D;
 
-constexpr int kNobody = 10000;  // the server's code for an unknown id
-
 // Tells its caller of everything; the user is asked nothing.
 struct SilentCall : Connection::Call {
     void refused(const Sent&, int code, const String& msg) override { mFinished(nullptr, code, msg); }
@@ -100,15 +98,20 @@ Ref<Person> secretary(int id) {
 template <class Response, class Request>
 void ask(const Ref<Request>& request, const UniformSettingGroup& kits, const Found& found) {
     auto finished = [kits, found](const Connection::Reply& reply, int code, const String& msg) {
-        if (code != 0) return found(nullptr, code == kNobody ? String("対象IDのデータが存在しません") : msg);
+        if (code != 0) return found(nullptr, {code, msg});
         auto person = personOf(*reply.as<Response>(), kits);
         person->model->Motions = New<MotionBundle>(MotionBundleType::Doll);
-        found(person, "");
+        found(person, {});
     };
     New<SilentCall>()->Begin(request, finished, false);
 }
 
 }  // namespace
+
+String Refusal::inShort() const {
+    constexpr int kUnknownId = 10000;
+    return code == kUnknownId ? String("対象IDのデータが存在しません") : message;
+}
 
 void Find(Type type, int id, int language, const UniformSettingGroup& kits, const Found& found) {
     switch (type) {
@@ -117,8 +120,16 @@ void Find(Type type, int id, int language, const UniformSettingGroup& kits, cons
                 DbgModelViewPlayerRequest::Create({.player_id = id, .language = language}), kits, found);
         case HeadCoach: return ask<DbgModelViewHeadcoachResponse>(DbgModelViewHeadcoachRequest::Create(id), kits, found);
         case ZMAgent: return ask<DbgModelViewZIzavAgentResponse>(DbgModelViewZIzavAgentRequest::Create(id), kits, found);
-        case Secretary: return found(secretary(id), "");
+        case Secretary: return found(secretary(id), {});
     }
+}
+
+void FindKit(int team, bool isAway, const KitFound& found) {
+    auto finished = [found](const Connection::Reply& reply, int code, const String& msg) {
+        if (code != 0) found(nullptr, {code, msg});
+        else found(reply.as<DbgModelViewUniformResponse>()->uniform, {});
+    };
+    New<SilentCall>()->Begin(DbgModelViewUniformRequest::Create({.npc_team_id = team, .is_away = isAway}), finished, false);
 }
 
 }  // namespace Palvo::Scenes::PlayerViewer

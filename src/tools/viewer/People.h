@@ -13,6 +13,7 @@ struct MdlSetting;
 }
 namespace Palvo::HttpRequest {
 struct SSvPlayerDetail;
+struct SSvTeamEditDispUniform;
 struct SSvZMAgentInfo;
 }  // namespace Palvo::HttpRequest
 
@@ -38,8 +39,19 @@ struct Person : Object {
     Ref<HttpRequest::SSvZMAgentInfo> agent;
 };
 
+// What the server has said instead of giving what it was asked for.
+struct Refusal {
+    int code = 0;
+    String message = "";
+
+    String inShort() const;  // for who looks at the screen, where an unknown id has a sentence of its own
+};
+
 // Asks the server for him, and tells who he is, or why there is nobody.
-using Found = Callback<const Ref<Person>&, const String&>;
+using Found = Callback<const Ref<Person>&, const Refusal&>;
 void Find(Type type, int id, int language, const UniformSettingGroup& kits, const Found& found);
+
+using KitFound = Callback<const Ref<HttpRequest::SSvTeamEditDispUniform>&, const Refusal&>;
+void FindKit(int team, bool isAway, const KitFound& found);  // the same for the kit of a team
 
 }  // namespace Palvo::Scenes::PlayerViewer

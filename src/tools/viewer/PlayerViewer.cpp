@@ -1,5 +1,4 @@
 // Everybody whom the game can put together, with his card: for developers, and for the pictures on cards.
-#include "api/Dbg.h"
 #include "api/Kit.h"
 #include "api/Player.h"
 #include "chara3d/Sim3DChara.h"
@@ -8,6 +7,7 @@
 #include "engine/DateTime.h"
 #include "engine/Files.h"
 #include "engine/Window.h"
+#include "engine/ui/Kit.h"
 #include "framework/Localize.h"
 #include "framework/scene/Manager.h"
 #include "model/ClManagerData.h"
@@ -18,6 +18,7 @@
 #include "tools/viewer/CameraController.h"
 #include "tools/viewer/CaptureTool.h"
 #include "ui/CellParts2Steps.h"
+#include "widgets/Emblem.h"
 #include "widgets/IconPos.h"
 #include "widgets/PositionsDiagram.h"
 #include "widgets/RadioBtn.h"
@@ -32,6 +33,7 @@ using namespace Base::Sim3D;
 
 constexpr const char* kNoModel = "モデルが表示されていません";
 constexpr const char* kPictures = "../PlayerCapture/";
+constexpr int kCountry = 1;  // its line among those that say how somebody looks
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Shared::RadioBtn, mRadioBtnList, top);
@@ -48,6 +50,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Shared::PositionsDiagram, mPositionsDiagramPi, in(mContentRoot), span(.3f));
     ELEMENT(Shared::IconPos, mIconPosPi, in(mContentRoot), span(.15f));
     ELEMENT(CellParts2Steps[7], mLooks, in(mContentRoot));
+    ELEMENT(Shared::Emblem, mNationFlagPi, in(mContentRoot));
 
     ELEMENT(Node, mSubMenu);
     ELEMENT(Toggle, mUIShow, text("viewer_ui"), in(mSubMenu), span(.5f));
@@ -82,6 +85,7 @@ class Scene : public Screen<Builder, View>, public Viewer {
         mView->mBtnPrev->onClick = bind(this, [this] { Go(mPeople[mType]->prev.id); });
         mCamera = mView->mViewPortBody->node().AddComponent<CameraController>();
         ShowSubMenu();
+        ShowFlagBesideCountry();
         ShowPerson(nullptr);
         mView->StartRoutine(WatchKeys());
     }
@@ -97,8 +101,8 @@ class Scene : public Screen<Builder, View>, public Viewer {
     }
 
     void Go(int id) {
-        Find(mType, id, mLanguage, bind(this, [this, type = mType](const Ref<Person>& person, const String& why) {
-            if (!person) return Tell(why);
+        Find(mType, id, mLanguage, bind(this, [this, type = mType](const Ref<Person>& person, const Refusal& refusal) {
+            if (!person) return Tell(refusal.inShort());
             mPeople[type] = person;
             if (type == mType) ShowPerson(person);
         }));
@@ -141,6 +145,12 @@ class Scene : public Screen<Builder, View>, public Viewer {
         button.SetText(neighbour.id > 0 ? arrow + Format::text("{0} ", neighbour.id) + neighbour.name : String("-"));
     }
 
+    void ShowFlagBesideCountry() {
+        using namespace engine::kit;
+        put(*mView->mLooks[kCountry]->node().FindBelow("mValueTxt")->parent(), mView->mNationFlagPi);
+        sized(mView->mNationFlagPi, 44, 30);
+    }
+
     void ShowLooks(const Person& person) {
         constexpr const char* kNames[] = {"viewer_name", "viewer_country", "viewer_body", "viewer_face", "viewer_hair",
             "viewer_skin_color", "viewer_hair_color"};
@@ -150,6 +160,8 @@ class Scene : public Screen<Builder, View>, public Viewer {
             String value = values.get(i);
             mView->mLooks[i]->UpdateView(T(kNames[i]), value.empty() ? "-" : value);
         }
+        mView->mNationFlagPi->SetActive(person.country != 0);
+        if (person.country) mView->mNationFlagPi->SetFlag(person.country);
     }
 
     void ShowCards(const Person& person) {
@@ -227,12 +239,11 @@ class Scene : public Screen<Builder, View>, public Viewer {
         if (mType == HeadCoach || mType == ZMAgent) return Tell("監督/エージェントのユニフォームは変更できません.");
         if (!HasModel()) return;
         if (!team) return Tell("NPCチームIDは, 数値で入力してください");
-        AddIndependentJob(
-            Dbg::DbgModelViewUniformRequest::Create({.npc_team_id = int(*team), .is_away = !mView->mUniformHome->isOn()}),
-            [this](auto reply) {
-                if (mChara) Dress(reply->uniform, mView->mUniformHome->isOn());
-            },
-            {.stays = true});
+        auto dress = [this](const Ref<SSvTeamEditDispUniform>& kit, const Refusal& refusal) {
+            if (!kit) Tell(refusal.inShort());
+            else if (mChara) Dress(kit, mView->mUniformHome->isOn());
+        };
+        FindKit(int(*team), !mView->mUniformHome->isOn(), bind(this, dress));
     }
 
     void Dress(const Ref<SSvTeamEditDispUniform>& uniform, bool isHome) {

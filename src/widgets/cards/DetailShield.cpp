@@ -139,7 +139,6 @@ Node& DetailShield::place(int number) {
         made->SetAnchorMin({0, 0});
         made->SetAnchorMax({0, 0});
         made->SetPivot({0, 0});
-        made->SetSizeDelta({spot.area.width, spot.area.height});
         made->SetSiblingIndex(int(at - mParts.begin()));
         at = mParts.insert(at, {number, made, true});
     }
@@ -147,6 +146,7 @@ Node& DetailShield::place(int number) {
     at->isUsed = true;
     at->node->SetActive(true);
     at->node->SetAnchoredPosition({spot.area.x, spot.area.y});
+    at->node->SetSizeDelta({spot.area.width, spot.area.height});
     return *at->node;
 }
 

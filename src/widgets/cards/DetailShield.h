@@ -54,7 +54,7 @@ protected:
         float letters = 0;
         TextAlign align = TextAlign::MiddleCenter;
     };
-    // Parts with lower numbers lie below those with higher ones. Where a part lies may change whenever the card is filled.
+    // Parts with lower numbers lie below those with higher ones. Each may get another area whenever the card is filled.
     virtual const Spot& spot(int part) const = 0;
 
     // Exists while the card is being filled. Parts that are not put there again meanwhile are hidden at its end.

@@ -90,15 +90,19 @@ static auto FrameOf(const PlayerDetailShield::Full& player) {
 }
 
 void PlayerDetailShield::name() {
-    constexpr int kWhiteOnPitch = 5;  // such frames have white names there, all others grey ones
-    bool isWhite = mPlayer->frame_type == kWhiteOnPitch;
-    Color usual = !IsOnPitch() ? NameColor(FrameOf(mPlayer)) : isWhite ? palette::kWhite : ColorDef::TextColor_Black;
+    String text = GetShortOfDefaultName(mPlayer);
     bool isBroken = mPlayer->lb_cnt > 0;
-    ::Label& label = Write(Name, GetShortOfDefaultName(mPlayer), isBroken ? palette::kBoostOnDark : usual);
+    if (!IsOnPitch()) {
+        Write(Name, text, isBroken ? palette::kBoostOnDark : NameColor(FrameOf(mPlayer)));
+        return;
+    }
 
-    // The plates on the pitch are pale, so light letters need an edge.
-    label.effects().outline.reset();
-    if (IsOnPitch() && (isBroken || isWhite)) label.effects().outline = {palette::kInk, {1, 1}};
+    // The foot of such a card is pale, so light letters stand on a dark plate.
+    constexpr int kWithWhiteName = 5;  // a type of frame
+    if (isBroken) WriteTag(Name, text, palette::kPlate, palette::kBoostOnDark);
+    else if (mPlayer->frame_type == kWithWhiteName) WriteTag(Name, text, palette::kPlate);
+    else WriteTag(Name, text, palette::kNothing, ColorDef::TextColor_Black);
+    Put<Tag>(Name).SetMargin({4, -2});  // a plate as high as the line of text would leave the foot
 }
 
 void PlayerDetailShield::common() {
@@ -134,9 +138,10 @@ void PlayerDetailShield::stars(bool grey) {
 
     // They share the foot of the card with the matches that he can still play.
     const Rect& foot = spot(Stars).area;
-    Put<Marks>(Stars).node().SetSizeDelta({mExtra.mScModeActPt ? kStarsBesidePoints : foot.width, foot.height});
-    Put<Marks>(Stars).Set("star", {mPlayer->rarity - evolved, usual}, {evolved, grey ? palette::kOff : kEvolved});
-    Put<Marks>(Stars).SetSparkle(!grey && Shines(mPlayer->rarity));
+    auto& row = Put<Marks>(Stars);
+    row.node().SetSizeDelta({mExtra.mScModeActPt ? kStarsBesidePoints : foot.width, foot.height});
+    row.Set("star", {mPlayer->rarity - evolved, usual}, {evolved, grey ? palette::kOff : kEvolved});
+    row.SetSparkle(!grey && Shines(mPlayer->rarity));
 }
 
 // ---- Why he can't be used
@@ -149,7 +154,6 @@ void PlayerDetailShield::cover() {
     auto frame = FrameOf(mPlayer);
     if (IsOnPitch()) Picture(Cover, AbName::Icon::OrgaFrameCover_Short(frame ? frame->cover_img_short_org : String()));
     else Picture(Cover, AbName::Icon::FrameCover_Short(frame ? frame->cover_img_short : String()));
-    if (IsOnPitch()) Remove(Cond);  // the signs lie in its place
     stars(kGrey);
     for (int part : {Caption, Caption2, Running, Running2, SkillRank, NoClub, NoBreak, BreakStars}) Remove(part);
 }

@@ -78,20 +78,23 @@ const Palvo::Common::UI::DetailShield::Spot& FieldPlayerIcon::spot(int part) con
         {"mPhotoIconGo", {6, 54, 20, 20}},
         {"mLockIconGo", {43, 35, 32, 32}},
         {"mCardTxt", {2, 27, 16, 20}, 14},
-        {"mStarGauge", {5, 28, 70, 16}},
+        {"mStarGauge", {19, 28, 57, 16}},
         {"mBonusObj", {28, 27, 54, 18}},
         {"mSpecialStatus", {0, 0, 118, 102}},
-        {"mInjuryGo", {42, 48, 34, 34}},
-        {"mSuspendGo", {6, 48, 28, 28}},
-        {"mStarEmptyGo", {84, 48, 28, 28}},
+        {"mInjuryGo", {40, 47, 30, 30}},
+        {"mSuspendGo", {9, 48, 28, 28}},
+        {"mStarEmptyGo", {71, 52, 20, 20}},
         {"mStatusTxt", {19, 27, 48, 20}, 15},
         {"mRaritySet", {}},
-        {"mNameTxt", {5, 2, 108, 24}, 18},
+        {"mNameTxt", {5, 4, 108, 20}, 18},
     };
     static_assert(std::size(kSpots) == PlayerParts::Count);
 
     static constexpr Spot kYearAboveGauge = {"mCareerTxt", {5, 48, 108, 16}, 12, kRight};
     if (part == PlayerParts::Career && mState->growth.hasGauge()) return kYearAboveGauge;
+
+    static constexpr Spot kFormAboveSigns = {"mCondIconPi", {44, 77, 20, 20}};
+    if (part == PlayerParts::Cond && RequireSpecialStatus(mShown.mDetail, mShown.mExtraInfo)) return kFormAboveSigns;
 
     return kSpots[part];
 }

@@ -1,0 +1,34 @@
+// A whole frame as the player's own computer draws it, here without a graphics card. Neither the home screen nor a story should
+// need more of the processor than a match, which is made to fit such a machine.
+#include "engine/Window.h"
+#include "sandbox/server/host/Server.h"
+#include "tests/FreshHome.h"
+#include "tools/Screens.h"
+#include "tools/Unattended.h"
+
+#include <SDL.h>
+#include <benchmark/benchmark.h>
+
+using engine::Window;
+
+static void drawingAFrameOf(benchmark::State& state, const char* screen) {
+    constexpr float kFrame = 1.f / 30;
+    constexpr int kUntilAllStands = 150;  // frames, in which people have faded in
+
+    FreshHome home;
+    sandbox::Server server;
+    server.tellClient();
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    if (!Window::open(750, 1334)) return state.SkipWithError("nothing to draw with");
+    SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), 750, 1334);  // the unseen display has made it smaller than a phone
+
+    if (screen) enterAt(screen);
+    else openShowcase("120");
+    Palvo::Unattended::runUntil([frames = 0]() mutable { return ++frames > kUntilAllStands; });
+
+    for (auto _ : state) Window::frame(kFrame);
+    Window::savePicture(std::string("build/pictures/frame-") + (screen ? screen : "match") + ".png");
+}
+BENCHMARK_CAPTURE(drawingAFrameOf, match, nullptr)->Iterations(200)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(drawingAFrameOf, home, "HomeTop")->Iterations(200)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(drawingAFrameOf, story, "Drama")->Iterations(200)->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
