@@ -3,8 +3,10 @@
 #include "api/Account.h"
 #include "api/Career.h"
 #include "api/Prize.h"
+#include "engine/Format.h"
 #include "sandbox/master/Master.h"
 #include "sandbox/server/Refusal.h"
+#include "sandbox/server/host/Words.h"
 
 #include <functional>
 #include <map>
@@ -56,6 +58,12 @@ public:
     int language() const { return mLanguage; }  // the language of the client whose call is being answered
     void setLanguage(int language) { mLanguage = language; }
     String sentence(const String& japanese, const String& detail) const;  // translated, then the detail as it stands
+    // A sentence with several values, or with words as its value, translated together with them. Not to be saved: it would stay
+    // in the language of this moment.
+    template <class... Values>
+    String say(const String& japanese, const Values&... values) const {
+        return verbatim(Format::text(translated(japanese, language()), inLanguage(values)...));
+    }
 
     double now() const;  // in seconds since 1970
     int today() const;   // in days since 1970, as Japan counts them
@@ -108,6 +116,12 @@ public:
     std::string cookie;  // goes with the reply to the call that signs in
 
 private:
+    template <class Value>
+    auto inLanguage(const Value& value) const {
+        if constexpr (std::is_convertible_v<Value, String>) return translated(value, language());
+        else return value;
+    }
+
     // A feature's record is kept as JSON, so that no shared header knows it, and read when first asked for.
     struct LiveState {
         Ref<FeatureState> stored;

@@ -80,7 +80,7 @@ TEST(League, tableCalendarAndStatisticsFollowFromTheReplays) {
 }
 
 TEST(League, bringsMoreUnderSomeManagers) {
-    // Experience, spectators, and coins for each of them.
+    // Experience, the share of the supporters who come, and what each spectator brings.
     auto gains = [](int manager) {
         sandbox::World world(files::dataFolder() + "/worlds" + std::to_string(manager));
         world.create();
@@ -90,11 +90,12 @@ TEST(League, bringsMoreUnderSomeManagers) {
 
         while (!all[2]) {  // a match away brings no coins
             for (auto& deck : world.career().decks) deck->hc_id = manager;
-            world.advance(sandbox::kDay);  // energy
+            world.career().league[0]->standing->rank = 1;  // spectators follow the table
+            world.advance(sandbox::kDay);                  // energy
             ask(world, MatchLeagueMatchExecRequest(1, 0, 1));
             auto& prize = *world.played->result->match_prize;
             auto& trained = *world.played->result->player_exp_list[0];
-            all = {double(trained.new_exp - trained.cur_exp), double(prize.audience_num),
+            all = {double(trained.new_exp - trained.cur_exp), double(prize.audience_num) / supportersOf(world),
                 double(prize.audience_price) / prize.audience_num};
         }
         return all;

@@ -8,7 +8,6 @@
 #include "api/User.h"
 #include "api/ZIzavMatch.h"
 #include "sandbox/server/Answers.h"
-#include "sandbox/server/host/Words.h"
 #include "sandbox/server/rules/Energy.h"
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Schedule.h"
@@ -35,8 +34,7 @@ constexpr int kLeagueGuide = 531, kCupGuide = 532, kSponsorGuide = 535;
 
 static String wayInto(World& world, const Common::SSvMatchLeagueBase& league) {
     auto& way = *league.unlock_list[0];
-    String words = translated("レベル{0}のリーグで{1}位以上になる", world.language());
-    return verbatim(Format::text(words, way.val1, way.val2));
+    return world.say("レベル{0}のリーグで{1}位以上になる", way.val1, way.val2);
 }
 
 // The highest first: those that are open, and the one after them.

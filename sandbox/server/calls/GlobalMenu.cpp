@@ -7,7 +7,6 @@
 #include "api/User.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Feature.h"
-#include "sandbox/server/host/Words.h"
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Calendar.h"
 #include "sandbox/server/rules/Deeds.h"
@@ -30,8 +29,7 @@ static String missionFor(World& world, int prizeType, int id) {
     auto isIt = [&](auto& cell) { return cell->prize->type == prizeType && cell->prize->id == id; };
     auto* mission = missionsOf(world).find([&](auto& one) { return one->prize_list.find(isIt) != nullptr; });
     if (!mission) return "";
-    String words = translated("ミッション「{0}」の報酬です。", world.language());
-    return verbatim(Format::text(words, translated((*mission)->name, world.language())));
+    return world.say("ミッション「{0}」の報酬です。", (*mission)->name);
 }
 
 // ---- Profile

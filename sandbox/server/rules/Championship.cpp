@@ -1,7 +1,6 @@
 #include "sandbox/server/rules/Championship.h"
 
 #include "engine/Format.h"
-#include "sandbox/server/host/Words.h"
 #include "sandbox/server/rules/Calendar.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/EventTerms.h"
@@ -247,8 +246,7 @@ void Championship::require(
     auto limits = check(division, club, deck, before);
     if (limits->type == Closed) refuse("PVPCS_ENTRY_POWER_LIMIT_OVER_MAX", limits->msg);
     if (limits->type == Fits) return;
-    auto values = limits->detail_list.map(
-        [&](auto& limit) { return Format::text("{0} {1}", translated(limit->title, world.language()), limit->value); });
+    auto values = limits->detail_list.map([&](auto& limit) { return world.say("{0} {1}", limit->title, limit->value); });
     refuse("PVPCS_ENTRY_POWER_LIMIT_OVER_MAX", world.sentence(limits->msg, String::join("\n", values)));
 }
 

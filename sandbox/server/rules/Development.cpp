@@ -3,7 +3,6 @@
 #include "api/Match.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Feature.h"
-#include "sandbox/server/host/Words.h"
 #include "sandbox/server/rules/Championship.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Deeds.h"
@@ -401,8 +400,7 @@ void needOutOfDecks(World& world, int64_t uniqId, const char* code) {
     auto decks = world.career().decks.where([&](auto& deck) { return deck->player_uid_list.contains(uniqId); });
     if (decks.empty()) return;
     auto numbers = decks.map([](auto& deck) { return Format::text("{0}", deck->deck_idx); });
-    String message = translated("編成{0}に入っています。先に外してください。", world.language());
-    refuse(code, Format::text(message, String::join(", ", numbers)));
+    refuse(code, world.say("編成{0}に入っています。先に外してください。", String::join(", ", numbers)));
 }
 
 void useUp(World& world, int64_t uniqId) {

@@ -5,7 +5,6 @@
 #include "api/SavedGlobalMenu.h"
 #include "api/SavedStrategy.h"
 #include "sandbox/server/Answers.h"
-#include "sandbox/server/host/Words.h"
 #include "sandbox/server/rules/ClubEdit.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Deeds.h"
@@ -39,7 +38,7 @@ static String excuseOf(const World& world, const SSvPlayerDetail& player) {
     if (player.is_loan) line = "{0}（留学中）";
     else if (player.inj_week == 1) line = "{0}（けが、この試合まで）";
     else if (player.inj_week) line = "{0}（けが、あと{1}週）";
-    return Format::text(translated(line, world.language()), translated(player.name, world.language()), player.inj_week);
+    return world.say(line, player.name, player.inj_week);
 }
 
 static String whoIsMissing(const World& world, const Array<Ref<SSvPlayerDetail>>& missing) {
@@ -280,9 +279,9 @@ static void dropMatchNotice(World& world) {
 
 static void addMatchNotice(World& world, const Played& played) {
     auto& match = played.match;
-    auto nameOf = [&](const Ref<SSvMatchTeam>& team) { return translated(team->name, world.language()); };
-    String score = Format::text("{0} {1} - {2} {3}", nameOf(played.result->team_info_home), match.goals[0], match.goals[1],
-        nameOf(played.result->team_info_away));
+    auto& result = *played.result;
+    String score =
+        world.say("{0} {1} - {2} {3}", result.team_info_home->name, match.goals[0], match.goals[1], result.team_info_away->name);
     if (match.shootOut[0] != match.shootOut[1]) score += Format::text("\n({0}) PK ({1})", match.shootOut[0], match.shootOut[1]);
 
     auto notice = New<SSvNoticeDialog>();

@@ -4,7 +4,6 @@
 #include "api/Skit.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Feature.h"
-#include "sandbox/server/host/Words.h"
 #include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Development.h"
@@ -58,7 +57,7 @@ void checkCompanions(World& world) {
     }
 
     String total = Format::text("同行する選手があと{0}人必要です。", std::max(missing, missingThere));
-    String atLeast = Format::text(translated("最低人数：{0}", world.language()), String::join(", ", positions));
+    String atLeast = world.say("最低人数：{0}", String::join(", ", positions));
     if (!positions.empty()) refuse(kRefusal, world.sentence(total, atLeast));
     if (missing > 0) refuse(kRefusal, total);
 }

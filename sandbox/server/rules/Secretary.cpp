@@ -4,7 +4,6 @@
 #include "api/SavedGlobalMenu.h"
 #include "engine/Format.h"
 #include "sandbox/server/World.h"
-#include "sandbox/server/host/Words.h"
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Skits.h"
@@ -131,11 +130,8 @@ void reportStandIns(World& world, const Array<Ref<StandIn>>& standIns) {
 }
 
 String linesOn(const World& world, const Array<Ref<StandIn>>& standIns) {
-    String line = translated("{0}（{1}の代わり）", world.language());
-    auto lines = standIns.map([&](auto& one) {
-        return Format::text(line, translated(one->name, world.language()), translated(one->stands_for, world.language()));
-    });
-    return String::join("\n", lines);
+    return String::join(
+        "\n", standIns.map([&](auto& one) { return world.say("{0}（{1}の代わり）", one->name, one->stands_for); }));
 }
 
 // The names of stand-ins are added each time, as the user may have changed the language since the match.

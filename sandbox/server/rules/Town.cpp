@@ -3,7 +3,6 @@
 #include "api/Player.h"
 #include "api/Town.h"
 #include "sandbox/server/Answers.h"
-#include "sandbox/server/host/Words.h"
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Competitions.h"
 #include "sandbox/server/rules/Deeds.h"
@@ -124,8 +123,7 @@ static SSvTownTile& tileOf(World& world, int64_t uniqId) { return rowOf(savedTow
 void needClubLevel(World& world, int level, const char* code) {
     int now = world.career().club->club_level;
     if (now >= level) return;
-    String need = translated("クラブレベル{0}が必要です。今は{1}で、{2}週ごとに上がります。", world.language());
-    refuse(code, Format::text(need, level, now, kWeeksOfALevel));
+    refuse(code, world.say("クラブレベル{0}が必要です。今は{1}で、{2}週ごとに上がります。", level, now, kWeeksOfALevel));
 }
 
 void build(World& world, int64_t uniqId, int newBuilding) {

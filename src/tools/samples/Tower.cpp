@@ -81,12 +81,23 @@ SAMPLE(EventTrialTower::RewardList::Builder) {
 
 SAMPLE(EventTrialTower::Top::AllStageComplete::Builder) { builder.mLastStageNumber = 30; }
 
-SAMPLE(EventTower::MatchTop::Interval::Builder) { builder.mMatchTopBuilder = New<EventTower::Top::Builder>(); }
+// Without a story, these pages are passed over. The local server tells those before a last match at any time.
+constexpr int64_t kBeforeFinalOfFirstArea = 101, kBeforeLastTrial = 1;
+
+SAMPLE(EventTower::MatchTop::Interval::Builder) {
+    builder.mDramaUniqId = kBeforeFinalOfFirstArea;
+    builder.mMatchTopBuilder = New<EventTower::Top::Builder>();
+}
 SAMPLE(EventTower::MatchEnd::Interval::Builder) {
+    builder.mDramaUniqId = kBeforeFinalOfFirstArea;
     builder.mChangeSceneCb = [] { New<EventTower::Top::Builder>()->ChangeSceneNoReturn(); };
 }
-SAMPLE(EventTrialTower::MatchTop::Interval::Builder) { builder.mMatchTopBuilder = New<EventTrialTower::Top::Builder>(); }
+SAMPLE(EventTrialTower::MatchTop::Interval::Builder) {
+    builder.mDramaUniqId = kBeforeLastTrial;
+    builder.mMatchTopBuilder = New<EventTrialTower::Top::Builder>();
+}
 SAMPLE(EventTrialTower::MatchEnd::Interval::Builder) {
+    builder.mDramaUniqId = kBeforeLastTrial;
     builder.mChangeSceneCb = [] { New<EventTrialTower::Top::Builder>()->ChangeSceneNoReturn(); };
 }
 
