@@ -238,12 +238,17 @@ TEST(List, showsNewItemsOnceTheOldRowsHaveFadedOut) {
             if (auto* group = n->GetComponent<GroupAlpha>()) all *= group->alpha();
         return all;
     };
+    fresh->GetComponent<Label>()->SetCatchesRays(true);
+    auto takesTaps = [&] { return Canvas::hits((fresh->world() * Vec3(fresh->rect().center())).xy())[0] == fresh; };
+
     settle(9);
     EXPECT_NEAR(opacityOf(old), .5f, .1f);
     EXPECT_EQ(opacityOf(fresh), 0);
     EXPECT_EQ(list.indexOf(*old), -1);
+    EXPECT_FALSE(takesTaps()) << "whoever taps what he sees must not reach what he doesn't see yet";
     settle(20);
     EXPECT_EQ(opacityOf(fresh), 1);
+    EXPECT_TRUE(takesTaps());
 }
 
 TEST(List, thatFittedUntilNowBeginsWithItsFirstItem) {

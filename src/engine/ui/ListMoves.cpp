@@ -164,7 +164,6 @@ void ListView::ItemRemoved(int index) {
     mSinceRemoval = 0;
     mStep = Step::Rest;
     mScroll->SetEnabled(false);
-    curtain().SetBlocksRays(false);
 }
 
 void ListView::closeGap() {
@@ -199,6 +198,5 @@ void ListView::endRemoval() {
     mRemovedCell = -1;
     if (mLeaving) mLeaving->Destroy();
     mScroll->SetEnabled(true);
-    curtain().SetBlocksRays(true);
     goOn();
 }

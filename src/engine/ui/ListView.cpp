@@ -49,7 +49,7 @@ Node& leave(const Node& content, float seconds) {
 
 // The new rows are there at once, but are seen only after the old ones.
 void ListView::Show(const Ref<engine::ListSource>& source, int focus) {
-    float fadeOut = 0;
+    float fadeOut = std::max(-mFade, 0.f) * mFadeTime;  // of rows that have only just left
     if (running() && mFade > 0 && count() > 0) {
         fadeOut = mFadeTime;
         Node& leaving = leave(*mScroll->content(), fadeOut);
@@ -247,6 +247,8 @@ void ListView::OnLateFrame() {
     }
 
     fadeIn();
+    // Whoever taps an old row must not reach the new one that lies there already.
+    curtain().SetBlocksRays(mFade >= 0 && !busy());
     if (mPlace) mPlace->position = position() / pitch();
 }
 
