@@ -29,7 +29,7 @@ struct View : ScoreView {
 };
 
 void toTitle() {
-    Builder::isRefused = true;
+    if (GameMode::isMainCareer()) Builder::isRefused = true;  // the second career's review never keeps anybody from home
     Header::instance().Hide();
     New<Title::Builder>()->ChangeSceneNoReturn();
 }
