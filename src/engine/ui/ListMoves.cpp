@@ -135,7 +135,15 @@ GroupAlpha& ListView::curtain() const { return *mScroll->content()->GetOrAddComp
 void ListView::fadeIn() {
     if (mFade >= 1) return;
     mFade += Clock::deltaTime() / mFadeTime;
-    curtain().SetAlpha(eased(mFade));
+    drawCurtain();
+}
+
+// Nobody can touch rows that are not seen yet, or that are sliding.
+void ListView::drawCurtain() {
+    float alpha = eased(mFade);
+    curtain().SetAlpha(alpha);
+    curtain().SetBlocksRays(alpha > 0 && !busy());
+    if (mEmpty) mEmpty->node().GetOrAddComponent<GroupAlpha>()->SetAlpha(alpha);
 }
 
 void ListView::ItemInserted(int index) {
@@ -164,6 +172,7 @@ void ListView::ItemRemoved(int index) {
     mSinceRemoval = 0;
     mStep = Step::Rest;
     mScroll->SetEnabled(false);
+    drawCurtain();
 }
 
 void ListView::closeGap() {
@@ -198,5 +207,6 @@ void ListView::endRemoval() {
     mRemovedCell = -1;
     if (mLeaving) mLeaving->Destroy();
     mScroll->SetEnabled(true);
+    drawCurtain();
     goOn();
 }

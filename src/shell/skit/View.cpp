@@ -19,8 +19,8 @@ constexpr float kSunk = 50;                       // how far below its edge, so 
 
 namespace {
 
-// They end where the words do or, if these stand elsewhere, where the page does. On a page that goes on to the edge of the screen
-// they do so too.
+// Above a footer, people end where the words below them do; while no words stand there, with the page. Without a footer they go on
+// to the edge of the screen.
 struct EndOfPeople : Floor {
     Handle<Node> page, words;
 
