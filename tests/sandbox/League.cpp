@@ -80,7 +80,7 @@ TEST(League, tableCalendarAndStatisticsFollowFromTheReplays) {
 }
 
 TEST(League, bringsMoreUnderSomeManagers) {
-    // Experience, the share of the supporters who come, and what each spectator brings.
+    // Experience, spectators, and coins for each of them.
     auto gains = [](int manager) {
         sandbox::World world(files::dataFolder() + "/worlds" + std::to_string(manager));
         world.create();
@@ -95,7 +95,7 @@ TEST(League, bringsMoreUnderSomeManagers) {
             ask(world, MatchLeagueMatchExecRequest(1, 0, 1));
             auto& prize = *world.played->result->match_prize;
             auto& trained = *world.played->result->player_exp_list[0];
-            all = {double(trained.new_exp - trained.cur_exp), double(prize.audience_num) / supportersOf(world),
+            all = {double(trained.new_exp - trained.cur_exp), double(prize.audience_num),
                 double(prize.audience_price) / prize.audience_num};
         }
         return all;

@@ -20,8 +20,8 @@ constexpr float kSunk = 50;                       // how far below its edge, so 
 
 namespace {
 
-// They end where the words do, so that the buttons below stay free. Over a window the words stand above, and people go on to the edge
-// of the screen. They do so too where the page does, also below a phone's own bar.
+// Above a bar at the bottom, people end where the words do; while no words stand there, with the page. Without a bar, or when the
+// words stand above because a window is open, people go on to the edge of the screen.
 struct EndOfPeople : Floor {
     Handle<Node> page, words;
 
