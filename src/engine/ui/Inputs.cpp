@@ -9,6 +9,7 @@
 #include "engine/ui/Palette.h"
 #include "engine/ui/Template.h"
 
+#include <unicode/uchar.h>
 #include <algorithm>
 #include <cmath>
 
@@ -124,6 +125,12 @@ void InputField::replace(int from, int to, const std::u32string& by) {
     SetText(Format::utf8(letters));
 }
 
+// What is pasted may have several lines, and emoji that aren't taken leave behind what has joined them.
+static bool isUnseen(char32_t letter) {
+    auto code = UChar32(letter);
+    return u_iscntrl(code) || u_hasBinaryProperty(code, UCHAR_DEFAULT_IGNORABLE_CODE_POINT);
+}
+
 // Where it is full, it takes no more, also when the caret stands before its end.
 void InputField::OnType(const String& text) {
     std::u32string rest = Format::codePoints(mText);
@@ -132,7 +139,7 @@ void InputField::OnType(const String& text) {
     rest.erase(size_t(from), size_t(to - from));
 
     std::u32string typed = Format::codePoints(text);
-    std::erase_if(typed, [](char32_t letter) { return letter < U' '; });  // what is pasted may have several lines
+    std::erase_if(typed, isUnseen);
     std::u32string all = fitting(rest + typed);
     if (all.size() > rest.size()) replace(from, to, all.substr(rest.size()));
 }
