@@ -24,7 +24,6 @@
 #include "widgets/StaminaGauge.h"
 
 using namespace Palvo;
-using Base::Tutorial::Manager::IsTutorial;
 
 namespace {
 
@@ -66,6 +65,9 @@ void slide(Node& bar, bool in, float delay) {
     else if (in) move.Play();
     else move.Rewind();
 }
+
+// In either career.
+bool isTutorial() { return Base::Tutorial::Manager::IsTutorial() || Base::Tutorial::ZIzav::Manager::IsTutorial(); }
 
 }  // namespace
 
@@ -152,10 +154,10 @@ void Header::UnregisterViewAndRemoveBkBtnCb() { mBkBtn->onClick = {}; }
 void Header::Hide() { Register({.top = NoTop, .footer = false}); }
 void Header::SetInteractable(bool interactable) { node().GetComponent<GroupAlpha>()->SetInteractable(interactable); }
 
-bool Header::isCpSold() { return !Context::IsLock(GameDef::MENU_LOCK_TYPE_CP_SHOP) && !IsTutorial(); }
+bool Header::isCpSold() { return !Context::IsLock(GameDef::MENU_LOCK_TYPE_CP_SHOP) && !isTutorial(); }
 
 void Header::SetRecovery(const Callback<>& recovery) {
-    mStaminaGauge->onClick = mStarStaminaGauge->onClick = IsTutorial() ? Callback<>() : recovery;
+    mStaminaGauge->onClick = mStarStaminaGauge->onClick = isTutorial() ? Callback<>() : recovery;
 }
 
 // Opens and locks the tabs. Where a screen shows none, the footer is lower.
