@@ -91,9 +91,12 @@ void Header::OnCreate() {
     for (auto& tab : kTabs) mTabBtns[tab.tab]->onClick = unbound([to = tab.tab] { Navigation::GoTo(to); });
     node().AddComponent<MenuSwitch>()->Guard(*footer());
 
-    TextStyle calendar = mCalendarTxt->style();
-    calendar.fitWidth = calendar.useMinRatio = true;  // months have long names
-    mCalendarTxt->SetStyle(calendar);
+    // Months have long names, and the points before the days of a star challenge grow.
+    for (Label* label : {mCalendarTxt.get(), mDaysTxt.get()}) {
+        TextStyle style = label->style();
+        style.fitWidth = style.useMinRatio = true;
+        label->SetStyle(style);
+    }
     mSpaceObj->GetOrAddComponent<LayoutElement>()->SetFlexible({float(std::size(kTabs)), -1});
 
     mBkBtn->label()->SetActive(false);  // its picture says enough
