@@ -30,6 +30,7 @@ build() {
     if [ "$made" != "$(cat $dir/made 2>&1)" ]; then
         echo "compiling everything, which can take ten minutes" >&2
         CXX=clang++-16 cmake --fresh -S . -B $dir -G Ninja -DCONF=$1 >/dev/null
+        ln -sf $1/compile_commands.json build  # where editors look for it
         echo "$made" >$dir/made
     fi
 
