@@ -10,21 +10,21 @@ namespace {
 
 struct Named : Component {
     ELEMENT(Image, mLineupIcon);
-    ELEMENT(Image, mLine2);
-    ELEMENT(Image, mFrameImg, plain);
+    ELEMENT(Image, mLine2, decoration);
+    ELEMENT(Image, mFrameImg);
     ELEMENT(Image, mGlow, decoration);
     ELEMENT(Image, mTop, banner, icon("star"));
     ELEMENT(Button, mShopBtn, say("Narrow"), span(.25f));
-    ELEMENT(Button, mHomeBtn, say("Tile"), tile);
+    ELEMENT(Button, mHomeBtn, say("Tile"), tile, icon("home"));
     ELEMENT(Button, mOkBtn, say("Leave"), wayOut);
-    ELEMENT(Button, mBackgroundStartBtn, say("Go"));
+    ELEMENT(Button, mBackgroundStartBtn, say("Go"), filled);
 };
 
 struct Sorted : Component {
     ELEMENT(Label, mTitleTxt, say("A title that is much too long to leave any room beside it"));
     ELEMENT(Label, mTxt, say("Words"));
     ELEMENT(Button, mSortBtn, say("Sort"), heading);
-    ELEMENT(Button, mOkBtn, say("OK"));
+    ELEMENT(Button, mOkBtn, say("OK"), filled);
 };
 
 struct Worded : Component {
