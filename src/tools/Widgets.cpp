@@ -39,7 +39,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(UpDownSp[3], mRanks);
     ELEMENT(HistorySp[5], mHistory);
     ELEMENT(NicknameIcon, mNickname);
-    ELEMENT(SkillPanelManager[3], mManagers, span(.5f), icon("user"));
+    ELEMENT(SkillPanelManager[3], mManagers, span(.5f));
     ELEMENT(TacticInfo, mTactics);
     ELEMENT(FormationComboInfo, mFormation);
     ELEMENT(FightTeamInfo, mOpponent);

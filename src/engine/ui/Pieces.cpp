@@ -36,7 +36,7 @@ bool isList(const Piece& p) { return p.what->form.kind == Form::Rows || p.is<Scr
 static bool isCalled(const Piece& p, std::string_view word) { return p.plays(Role::None) && speaksOf(p.name(), word); }
 bool isHeading(const Piece& p) { return p.is<Label>() && (p.plays(Role::Heading) || isCalled(p, "title")); }
 bool isTitle(const Piece& p) { return isHeading(p) || (p.is<Label>() && (p.plays(Role::Triumph) || isCalled(p, "ttl"))); }
-bool isBesideTitle(const Piece& p) { return isControl(p) && p.hints().role == Role::Heading; }
+bool isBesideTitle(const Piece& p) { return isControl(p) && p.plays(Role::Heading); }
 bool isSpan(const Piece& p) { return p.hints().span > 0; }
 bool isLoose(const Piece& p) {
     return p.is<Label>() || (isPicture(p) && !isFramed(p)) || isField(p) || (isSpan(p) && !isEntry(p));
@@ -46,7 +46,7 @@ bool isPair(const Pieces& all, size_t i) {
     if (i + 1 >= all.size() || !all[i].is<Label>() || !all[i + 1].is<Label>()) return false;
     for (auto* p : {&all[i], &all[i + 1]})
         if (p->plays(Role::Large) || p->plays(Role::Note)) return false;
-    if (all[i].hints().role == Role::Heading) return false;
+    if (all[i].plays(Role::Heading)) return false;
     return (all[i].hints().text || all[i].hints().say) && !all[i + 1].hints().text && !isTitle(all[i + 1]) && !isSpan(all[i]) &&
            !isSpan(all[i + 1]);
 }

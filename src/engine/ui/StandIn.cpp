@@ -23,7 +23,8 @@ using namespace skin;
 constexpr float kInLine = 190;             // the width of a control beside texts
 constexpr float kLarge = 64, kSmall = 22;  // letters
 constexpr int kDeepest = 60;
-constexpr float kNarrowest = 100;  // a text that gives way
+constexpr const char* kAnyIcon = "circle-o";  // of a tile in a bar, until code sets its own: ELEMENT_KEYS takes no hints
+constexpr float kNarrowest = 100;             // a text that gives way
 
 TextStyle aligned(TextStyle style, TextAlign align) {
     style.align = align;
@@ -238,15 +239,15 @@ void Maker::dressControl(Node& node, const Piece& piece, const Parts& parts) {
     Weight weight = piece.hints().irreversible                    ? Weight::Irreversible
                     : piece.what == mMain || piece.hints().filled ? Weight::Filled
                                                                   : Weight::Plain;
+    const char* icon = piece.hints().icon;
     if (&mPlace == &kTopBar) pill(node, parts);
-    else if (&mPlace == &kBar)
-        tile(node, parts, piece.hints().icon ? piece.hints().icon : "circle-o", mPlace);  // ELEMENT_KEYS has no hints
-    else if (isTile(piece)) tile(node, parts, piece.hints().icon, mPlace);
+    else if (&mPlace == &kBar) tile(node, parts, icon ? icon : kAnyIcon, mPlace);
+    else if (isTile(piece)) tile(node, parts, icon, mPlace);
     else if (piece.is<Toggle>() && isEntry(piece)) tick(node, parts);
     else if (piece.is<Toggle>()) toggle(node, parts);
-    else if (isEntry(piece)) entry(node, parts, piece.hints().icon, weight);
-    else button(node, parts, isArrow(piece) ? nullptr : piece.hints().icon, weight);
-    if (isArrow(piece)) face(node, piece.hints().icon, 64);
+    else if (isEntry(piece)) entry(node, parts, icon, weight);
+    else button(node, parts, isArrow(piece) ? nullptr : icon, weight);
+    if (isArrow(piece)) face(node, icon, 64);
     Label& label = *node.GetComponent<Captioned>()->label();
     speak(label, piece);
     giveClickSound(node, isWayOut(piece));
