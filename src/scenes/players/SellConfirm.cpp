@@ -34,7 +34,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(List<WearDetailShield>, mWearList, columns(4), icon("suitcase"));
     ELEMENT(Label, m5StarWarningTxt);
     ELEMENT(Button, mOkBtn, text("common_ok"), irreversible);
-    ELEMENT(Button, mNoBtn, text("common_cancel"));
+    ELEMENT(Button, mNoBtn, text("common_cancel"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {
