@@ -12,7 +12,7 @@ class ElementBase;
 
 enum class Region : uint8_t { Any, Top, Body, Bottom };
 
-// What an element is, where its type doesn't tell. Only a label is a title by its name.
+// What an element is, where its type doesn't tell. A label that is called title needs no hint to be one.
 enum class Role : uint8_t { None, Plain, Heading, Triumph, Large, Note, Tile, Entry, Banner, Decoration, Gauge };
 
 struct Hint {
