@@ -24,7 +24,7 @@ struct View : ScoreView {
     ELEMENT(Shared::RadioBtn, mRadio2Btn, top);
     ELEMENT(ClubNameLine, mClubName, top);
     ELEMENT(PlayerScore::PlayerRecordTitles, mIndividualView);
-    ELEMENT(List<PlayerScore::PlayerRecordCell>, mScrollRect, text("ci_athlete_achievement_noItem"), icon("cube"));
+    ELEMENT(List<PlayerScore::PlayerRecordCell>, mScrollRect, text("ci_athlete_achievement_noItem"), icon("user"));
     ELEMENT(Button, mOkBtn, text("year_review_button_exit"), filled);
 };
 

@@ -52,8 +52,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("human_rsrc_zizav_agent_title"));
     ELEMENT(CurrentAgent, mCurrent, top);
     ELEMENT(Shared::TwoWaySwitch, mTabPi, top, tall(68));
-    ELEMENT(List<CellDat>, mTollList, text("scout_agent_no_item"), icon("cube"));
-    ELEMENT(List<AgentContents>, mFreeList, text("scout_agent_no_item"), icon("cube"));
+    ELEMENT(List<CellDat>, mTollList, text("scout_agent_no_item"), icon("black-tie"));
+    ELEMENT(List<AgentContents>, mFreeList, text("scout_agent_no_item"), icon("black-tie"));
 };
 
 class Scene : public Screen<Builder, View> {
