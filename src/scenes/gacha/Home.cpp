@@ -62,7 +62,7 @@ struct MixBanner : Component, OwnLook {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Shared::RadioBtn, mTabs, top);
-    ELEMENT(List<MixBanner>, mList, text("gacha_home_none"));
+    ELEMENT(List<MixBanner>, mList, text("gacha_home_none"), icon("user-plus"));
     ELEMENT(Label, mWarningTxt, text("gacha_warning_text"), note);
 };
 

@@ -112,7 +112,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Hub::TabStudyAbroad, mStudyAbroad);
     ELEMENT(Hub::TabStats, mStats);
     ELEMENT(Button, mResetBtn, text("event_starchallenge_pt_assign_btn_reset"));
-    ELEMENT(Button, mConfirmBtn);
+    ELEMENT(Button, mConfirmBtn, filled);
 };
 
 class Scene : public Screen<Builder, View> {

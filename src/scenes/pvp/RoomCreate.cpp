@@ -242,7 +242,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTextRoomID, large);
     ELEMENT(Button, mButtonCopy, text("room_match_create_dialog_copy"), body, span(.5f));
     ELEMENT(Button, mButtonPiShare, text("room_match_create_dialog_share"), body, span(.5f));
-    ELEMENT(Button, mButtonPiClose, text("room_match_create_dialog_to_top"), filled);
+    ELEMENT(Button, mButtonPiClose, text("room_match_create_dialog_to_top"), filled, wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -33,7 +33,7 @@ struct LvUpGauge : Component, OwnLook {
     ELEMENT(Label, mNationName);
     ELEMENT(Label, mNowLevelText);
     ELEMENT(Label, mLvUpGo, say(""));
-    ELEMENT(Slider, mExpGauge);
+    ELEMENT(Slider, mExpGauge, gauge);
     ELEMENT(Label, mExpText);
 
     void Dress() override;

@@ -114,7 +114,7 @@ namespace UniformNumberEditOverwriteConfirm {
 namespace {
 
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(Label, mConfirmText, text("uniform_number_edit_select_deck_overwrite_confirm"), plain);
+    ELEMENT(Label, mConfirmText, text("uniform_number_edit_select_deck_overwrite_confirm"));
     ELEMENT(UniformNumberIcon, mSelectNumText, large, tall(140));
     ELEMENT(DeckData[3], mDeckData);
     ELEMENT(Button, mPosBtnPi, text("dialog_decide"), filled);

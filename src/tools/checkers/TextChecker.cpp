@@ -55,7 +55,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mShowValueText, in(mEntryObj));
     ELEMENT(Label, mShowNumberText, in(mEntryObj), note);
     ELEMENT(Button[6], mStepBtns, bottom, span(.33f));
-    ELEMENT(Button, mBackSceneBtn, text("common_close"));
+    ELEMENT(Button, mBackSceneBtn, text("common_close"), wayOut);
     ELEMENT(Button, mChangeModeBtn, say("Client / Server"));
 };
 

@@ -67,7 +67,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button[3], _btnSelectServer, say("Server"), body, span(.33f));
     ELEMENT(InputField, _inpFree, body, span(.66f));
     ELEMENT(Button, _btnFree, say("Connect"), body, span(.33f));
-    ELEMENT(Button, mCloseBtn, text("common_close"));
+    ELEMENT(Button, mCloseBtn, text("common_close"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {
