@@ -21,8 +21,9 @@ bool isControl(const Piece& p) { return (p.is<Button>() || p.is<Toggle>()) && !p
 bool isTile(const Piece& p) { return isControl(p) && p.plays(Role::Tile); }
 bool isEntry(const Piece& p) { return isControl(p) && p.plays(Role::Entry); }
 bool isArrow(const Piece& p) {
-    return isControl(p) && p.hints().icon && std::string_view(p.hints().icon).starts_with("chevron") && p.hints().say &&
-           !*p.hints().say;
+    auto& hints = p.hints();
+    bool isWordless = hints.say && !*hints.say;
+    return isControl(p) && !isTile(p) && isWordless && hints.icon && std::string_view(hints.icon).starts_with("chevron");
 }
 bool isWayOut(const Piece& p) { return p.hints().wayOut; }
 bool isField(const Piece& p) { return p.is<Slider>() || p.is<InputField>() || p.is<DropDown>(); }
