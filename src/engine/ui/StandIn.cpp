@@ -239,6 +239,7 @@ void Maker::dressControl(Node& node, const Piece& piece, const Parts& parts) {
     Weight weight = piece.hints().irreversible                    ? Weight::Irreversible
                     : piece.what == mMain || piece.hints().filled ? Weight::Filled
                                                                   : Weight::Plain;
+
     const char* icon = piece.hints().icon;
     if (&mPlace == &kTopBar) pill(node, parts);
     else if (&mPlace == &kBar) tile(node, parts, icon ? icon : kAnyIcon, mPlace);
@@ -248,6 +249,7 @@ void Maker::dressControl(Node& node, const Piece& piece, const Parts& parts) {
     else if (isEntry(piece)) entry(node, parts, icon, weight);
     else button(node, parts, isArrow(piece) ? nullptr : icon, weight);
     if (isArrow(piece)) face(node, icon, 64);
+
     Label& label = *node.GetComponent<Captioned>()->label();
     speak(label, piece);
     giveClickSound(node, isWayOut(piece));

@@ -90,6 +90,7 @@ void Change::Dress() {
     using namespace engine::kit;
     row(node(), {}, 16);
     sized(mShieldPi, 165, 220);
+
     auto addShirt = [&](auto& title, auto& number) {
         Node& shirt = column(box(node()), {}, 6, kCenter);
         put(shirt, title, number);
@@ -98,6 +99,7 @@ void Change::Dress() {
         say(number, 56);
         sized(number, 140, 140);
     };
+
     addShirt(mPreTitleText, mPreNumText);
     Node& arrow = box(node(), "Arrow");
     room(arrow, {.width = 48, .height = 48});
