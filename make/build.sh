@@ -32,6 +32,7 @@ build() {
         CXX=clang++-16 cmake --fresh -S . -B $dir -G Ninja -DCONF=$1 >/dev/null
         echo "$made" >$dir/made
     fi
+    [ -e build/compile_commands.json ] || ln -sf $1/compile_commands.json build  # where editors look for it
 
     { seconds=$({ time run_ninja -C $dir -j "$JOBS" "${@:2}" >&3 2>&4; } 2>&1); } 3>&1 4>&2
     for folder in src tests sandbox; do

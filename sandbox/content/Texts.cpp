@@ -43,20 +43,29 @@ std::string checkLine(const Array<String>& cells) {
 }  // namespace
 
 void makeCheckFiles(const std::string& folder) {
-    std::string client, server, skits;
+    constexpr int kParts = 5;  // in which the skits can be paged through
+    std::string client, server, skits, parts[kParts];
     for (auto& file : files::list(kSources))
         for (auto& line : linesOf(kSources + std::string(file)))
             if (Array<String> cells = line.split("\t"); cells.size() == 4) client += checkLine(cells);
     for (auto& line : linesOf("sandbox/server/translations.tsv"))
         if (Array<String> cells = line.split("\t"); cells.size() == 3)
             server += checkLine({cells[0], cells[0], cells[1], cells[2]});
-    for (auto& file : files::list(kSkits))
-        for (auto& line : linesOf(kSkits + std::string(file)))  // an id, and three texts in quotes
-            if (Array<String> cells = line.split("\""); file.endsWith(".rows") && cells.size() == 7)
-                skits += checkLine({file.replace(".rows", "_") + cells[0].trim(), cells[1], cells[3], cells[5]});
+
+    Array<String> skitFiles = files::list(kSkits).where([](auto& file) { return file.endsWith(".rows"); });
+    for (int i = 0; i < skitFiles.size(); ++i) {
+        std::string skit;
+        for (auto& line : linesOf(kSkits + std::string(skitFiles[i])))  // an id, and three texts in quotes
+            if (Array<String> cells = line.split("\""); cells.size() == 7)
+                skit += checkLine({skitFiles[i].replace(".rows", "_") + cells[0].trim(), cells[1], cells[3], cells[5]});
+        skits += skit;
+        parts[i * kParts / skitFiles.size()] += skit;
+    }
+
     files::write(folder + "/client_check.txt", client);
     files::write(folder + "/message_check.txt", server);
     files::write(folder + "/message_SKIT_check.txt", skits);
+    for (int i = 0; i < kParts; ++i) files::write(folder + "/message_SKIT_check_" + std::to_string(i + 1) + ".txt", parts[i]);
 }
 
 void makeTexts(const std::string& folder) {

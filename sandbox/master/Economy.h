@@ -3,8 +3,8 @@
 // What money means in the main career. The leagues' prizes, their crowds and the price of a stadium follow from here.
 //
 // Whoever only lets his club play is never short of money, but gets no further than the third league. Whoever spends what he earns
-// reaches the fourth after about six years and wins it after about ten; there is always an awakening that he can't pay yet. A home
-// win is worth more than the best login bonus. `./test --bench TenSeasons` plays it through.
+// comes to the fourth in about the sixth year and wins it after about ten; there is always an awakening that he can't pay yet. A
+// home win is worth more than the best login bonus. `./test --bench TenSeasons` plays it through, with other luck each time.
 namespace sandbox {
 
 struct LeagueEconomy {

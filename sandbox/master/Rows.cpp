@@ -112,12 +112,12 @@ std::string tablePath(const std::string& name) {
 
 void checkTables() {
     for (auto& path : allTables())
-        if (!files::exists(path) || std::filesystem::is_empty(path)) throw std::runtime_error(path + " is missing or empty");
+        if (!files::exists(path) || std::filesystem::is_empty(path)) throw DamagedTable(path + " is missing or empty");
 }
 
 void readRows(const std::string& path, const std::vector<wire::Record*>& records) {
     auto text = files::read(path);
-    if (!text) throw std::runtime_error("cannot read " + path);
+    if (!text) throw DamagedTable("cannot read " + path);
 
     Table table;
     int number = 0;
@@ -132,11 +132,11 @@ void readRows(const std::string& path, const std::vector<wire::Record*>& records
             else table = Table(line.substr(0, colon), line.substr(colon + 1), records);
             hasRows |= line.startsWith(" ");
         } catch (const std::runtime_error& mistake) {
-            throw std::runtime_error(path + ":" + Format::number(int64_t(number)) + ": " + mistake.what());
+            throw DamagedTable(path + ":" + Format::number(int64_t(number)) + ": " + mistake.what());
         }
     }
 
-    if (!hasRows) throw std::runtime_error(path + " has no rows");
+    if (!hasRows) throw DamagedTable(path + " has no rows");
 }
 
 }  // namespace sandbox

@@ -2,10 +2,15 @@
 
 #include "common/Record.h"
 
+#include <stdexcept>
 #include <string>
 #include <vector>
 
 namespace sandbox {
+
+struct DamagedTable : std::runtime_error {
+    using runtime_error::runtime_error;
+};
 
 // The path of a file below sandbox/, whatever the current folder is. Keep it in a constant, so that the server looks for the
 // file when it starts, and not only when a call needs it.

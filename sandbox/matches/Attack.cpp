@@ -13,7 +13,7 @@ namespace {
 
 constexpr float kWing = 7;            // metres from the middle
 constexpr float kComesOut = 12;       // metres before his goal within which a keeper does
-constexpr float kBehindLine = .6f;    // metres: as far into the net a shot is aimed
+constexpr float kBehindLine = .6f;    // metres: a shot is aimed at a point so far behind the goal line
 constexpr float kGreatChance = .22f;  // of a goal: a miss is told among the highlights
 
 // `base` between equals; 40 points of strength more or less move it a long way, but more than that hardly any further.

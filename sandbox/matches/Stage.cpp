@@ -173,25 +173,6 @@ Vec3 Stage::keepAway(Vec3 place, Vec3 ball) const {
     return onPitch(flat(ball) + way * (kFreeRadius / length));
 }
 
-// At a corner, many would stand in the same place: all but the keepers move until each has room.
-void Stage::spreadOut() {
-    constexpr float kRoom = 1;  // metres
-    constexpr int kRounds = 10;
-
-    for (int round = 0; round < kRounds; ++round)
-        for (int i = 0; i < 22; ++i)
-            for (int j = 0; j < i; ++j) {
-                Who one{i / 11, i % 11}, other{j / 11, j % 11};
-                Vec3 way = placeOf(one) - placeOf(other);
-                float metres = way.length();
-                if (!plays(one) || !plays(other) || metres == 0 || metres >= kRoom) continue;
-
-                Vec3 push = way * ((kRoom / metres - 1) / 2);
-                if (one.slot > 0) man(one).place.at = onPitch(placeOf(one) + push);
-                if (other.slot > 0) man(other).place.at = onPitch(placeOf(other) - push);
-            }
-}
-
 // Three men between a near free kick and their goal.
 void Stage::buildWall(Vec3 ball) {
     int team = 1 - offence;
@@ -214,6 +195,26 @@ void Stage::buildWall(Vec3 ball) {
     }
 }
 
+// Some have been sent to nearly the same place: all but the taker, the keepers and the men of a wall move until each has room.
+void Stage::spreadOut(Who taker) {
+    constexpr float kRoom = 1;  // metres
+    constexpr int kRounds = 10;
+    auto moves = [&](Who who) { return who != taker && who.slot > 0 && man(who).pose != Pose::FKWALL; };
+
+    for (int round = 0; round < kRounds; ++round)
+        for (int i = 0; i < 22; ++i)
+            for (int j = 0; j < i; ++j) {
+                Who one{i / 11, i % 11}, other{j / 11, j % 11};
+                Vec3 way = placeOf(one) - placeOf(other);
+                float metres = way.length();
+                if (!plays(one) || !plays(other) || metres == 0 || metres >= kRoom) continue;
+
+                Vec3 push = way * ((kRoom / metres - 1) / 2);
+                if (moves(one)) man(one).place.at = onPitch(placeOf(one) + push);
+                if (moves(other)) man(other).place.at = onPitch(placeOf(other) - push);
+            }
+}
+
 void Stage::restart(MTC_RESTART_ID kind, Who taker, Vec3 ball) {
     offence = taker.team;
     mBall = lying(ball);
@@ -230,9 +231,9 @@ void Stage::restart(MTC_RESTART_ID kind, Who taker, Vec3 ball) {
         man(who) = {.place = {at, headingOf(at, ball, 0)}, .pose = standingOf(who)};
     }
 
-    if (kind == MTC_RESTART_CORNERKICK) spreadOut();
     if (kind == MTC_RESTART_FREEKICK) buildWall(ball);
     man(taker).place.at = towards(flat(ball), goalOf(taker.team), 1.2f);  // until his scene says where exactly
+    spreadOut(taker);
 }
 
 // ---- Steps

@@ -87,7 +87,7 @@ private:
     Vec3 outsideTheirBox(Who who, Vec3 place) const;
     Vec3 restartSpot(MTC_RESTART_ID kind, Who who, Vec3 ball) const;
     Vec3 keepAway(Vec3 place, Vec3 ball) const;
-    void spreadOut();
+    void spreadOut(Who taker);
     void buildWall(Vec3 ball);
 
     const Formation* mFormations[2];

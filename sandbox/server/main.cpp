@@ -71,8 +71,10 @@ static void tell(const std::exception& error, char** program) {
     bool isInUse = dynamic_cast<const sandbox::FolderInUse*>(&error);
     if (isInUse && sandbox::callGame()) return;
 
-    String text =
-        isInUse ? "ゲームはもう動いています。" : "ゲームを始められません。空き容量と、フォルダーの書き込み権限をご確認ください。";
+    String text = "ゲームを始められません。空き容量と、フォルダーの書き込み権限をご確認ください。";
+    if (isInUse) text = "ゲームはもう動いています。";
+    if (dynamic_cast<const sandbox::DamagedTable*>(&error))
+        text = "ゲームを始められません。必要なファイルがないか、壊れています。";
     std::string said(sandbox::translated(text, Prefs::GetInt("language_", sandbox::kEnglish)));
     if (!isInUse) said += "\n\n" + std::string(error.what());
     SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "PALVO", said.c_str(), nullptr);

@@ -235,14 +235,17 @@ int play(const Options& options) {
 
 int main(int argc, char** argv) {
     engine::reportCrashes();
+
     // What loads and pictures take goes back at once. By default it soon comes from the heap, and leaves that full of holes.
     mallopt(M_MMAP_THRESHOLD, 128 << 10);
     mallopt(M_TRIM_THRESHOLD, 4 << 20);
+
     Options options;
     if (!read(argc, argv, options)) {
         std::fputs(kUsage, stderr);
         return 2;
     }
+
     engine::setVerbose(Settings::Get("build") == "development");
     if (Settings::Get("store") == "pretended") usePretendedStore();
     if (!options.offscreen) return play(options);

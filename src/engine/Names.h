@@ -7,14 +7,14 @@
 #include <string_view>
 #include <vector>
 
-// What the names of things tell of them, for those who make stand-ins.
+// What names tell of the things that bear them.
 namespace engine {
 
 // The words that a name is made of: "mBtnOk" is "btn" and "ok".
 std::vector<std::string> wordsIn(std::string_view name);
 bool speaksOf(std::string_view name, std::string_view word);  // whether this word is in it, also plural or numbered
 
-// A picture for it in the icon font, or none; and its colour, if it is of gold, silver or the like.
+// For a picture that a text names: its icon in the icon font, or none, and its colour, if it is of gold, silver or the like.
 const char* iconOf(std::string_view name);
 std::optional<Color> iconColorOf(std::string_view name);
 

@@ -27,7 +27,7 @@ public:
 
 protected:
     void AnimOutEnd() override;
-    ELEMENT(Image, mBGObject);
+    ELEMENT(Image, mBGObject, decoration);
     ELEMENT(Label, mEventNameTxt);
     ELEMENT(Palvo::Scenes::MatchResult::MatchScore, mMatchScore);
     ELEMENT(Button, mPrvPgBtnPi);

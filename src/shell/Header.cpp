@@ -24,7 +24,6 @@
 #include "widgets/StaminaGauge.h"
 
 using namespace Palvo;
-using Base::Tutorial::Manager::IsTutorial;
 
 namespace {
 
@@ -67,6 +66,9 @@ void slide(Node& bar, bool in, float delay) {
     else move.Rewind();
 }
 
+// In either career.
+bool isTutorial() { return Base::Tutorial::Manager::IsTutorial() || Base::Tutorial::ZIzav::Manager::IsTutorial(); }
+
 }  // namespace
 
 static Handle<Header> gOne;
@@ -89,9 +91,12 @@ void Header::OnCreate() {
     for (auto& tab : kTabs) mTabBtns[tab.tab]->onClick = unbound([to = tab.tab] { Navigation::GoTo(to); });
     node().AddComponent<MenuSwitch>()->Guard(*footer());
 
-    TextStyle calendar = mCalendarTxt->style();
-    calendar.fitWidth = calendar.useMinRatio = true;  // months have long names
-    mCalendarTxt->SetStyle(calendar);
+    // Months have long names, and the points before the days of a star challenge grow.
+    for (Label* label : {mCalendarTxt.get(), mDaysTxt.get()}) {
+        TextStyle style = label->style();
+        style.fitWidth = style.useMinRatio = true;
+        label->SetStyle(style);
+    }
     mSpaceObj->GetOrAddComponent<LayoutElement>()->SetFlexible({float(std::size(kTabs)), -1});
 
     mBkBtn->label()->SetActive(false);  // its picture says enough
@@ -152,10 +157,10 @@ void Header::UnregisterViewAndRemoveBkBtnCb() { mBkBtn->onClick = {}; }
 void Header::Hide() { Register({.top = NoTop, .footer = false}); }
 void Header::SetInteractable(bool interactable) { node().GetComponent<GroupAlpha>()->SetInteractable(interactable); }
 
-bool Header::isCpSold() { return !Context::IsLock(GameDef::MENU_LOCK_TYPE_CP_SHOP) && !IsTutorial(); }
+bool Header::isCpSold() { return !Context::IsLock(GameDef::MENU_LOCK_TYPE_CP_SHOP) && !isTutorial(); }
 
 void Header::SetRecovery(const Callback<>& recovery) {
-    mStaminaGauge->onClick = mStarStaminaGauge->onClick = IsTutorial() ? Callback<>() : recovery;
+    mStaminaGauge->onClick = mStarStaminaGauge->onClick = isTutorial() ? Callback<>() : recovery;
 }
 
 // Opens and locks the tabs. Where a screen shows none, the footer is lower.

@@ -38,7 +38,7 @@ public:
     ELEMENT(Palvo::Scenes::Shared::RoomMatchTicket, mTicket, in(mRoomHeaderBaseGo), say(""));
     ELEMENT(Button, mTicketInfoBtn, text("header_friend_ticket_info"), in(mRoomHeaderBaseGo));
 
-    ELEMENT(Button, mBkBtn, text("common_back"), bottom);
+    ELEMENT(Button, mBkBtn, text("common_back"), bottom, icon("chevron-left"));
     ELEMENT(Node, mSpaceObj, bottom);  // keeps the place of the facilities while they are hidden
     ELEMENT_KEYS(BtmTab, Facilities, mTabBtns, Home, HumanAffair, TeamFormation, Scout, Shop, Menu);
     static constexpr Facilities None = Facilities(-1);

@@ -21,7 +21,7 @@ private:
     float Progress() const;
     ELEMENT(Label, mLoading, text("common_loading"));
     ELEMENT(Label, m_text_gauge);
-    ELEMENT(Slider, m_slider_gauge);
+    ELEMENT(Slider, m_slider_gauge, gauge);
     MODE mMode = MODE::RORUR;
     int mFinished = 0, mTotal = 0;
     float mShown = 0;

@@ -23,9 +23,9 @@ struct Builder : Page<"cards"> {};
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("cards_title"));
     ELEMENT(PlayerDetailShield, mLargeCard);
-    ELEMENT(List<PlayerDetailShield>, mPlayers, columns(4));
-    ELEMENT(List<ManagerDetailShield>, mManagers, columns(4));
-    ELEMENT(List<WearDetailShield>, mWears, columns(4));
+    ELEMENT(List<PlayerDetailShield>, mPlayers, columns(4), icon("user"));
+    ELEMENT(List<ManagerDetailShield>, mManagers, columns(4), icon("user"));
+    ELEMENT(List<WearDetailShield>, mWears, columns(4), icon("suitcase"));
     ELEMENT(Button, mKindBtn, text("cards_kind"));
     ELEMENT(Button, mModeBtn, text("cards_mode"));
 };

@@ -80,7 +80,7 @@ struct EffectsView : Component {
     ELEMENT(Label, mTitleTxt, say("Effects"));
     ELEMENT(Palvo::Base::UI::TextScroll, mMarqueeTxt);
     ELEMENT(TextWithIcon, mIconTxt);
-    ELEMENT(Image[15], mPlaces, span(.2f), tall(140), plain, icon(""));
+    ELEMENT(Image[15], mPlaces, span(.2f), tall(140));
     ELEMENT(ScrollRect, mTable, tall(200));
     ELEMENT(playstyle_list_item, mSkill);
     ELEMENT(DeckData, mDeck);

@@ -32,7 +32,7 @@ struct Missions : Component {
     ELEMENT(Label, mWinTtlTxt, text("looks_missions"));
     ELEMENT(Toggle[3], mTabs, top);
     ELEMENT(Label, mLimitTxt, top);
-    ELEMENT(List<Row>, mList, text("looks_no_mission"));
+    ELEMENT(List<Row>, mList, text("looks_no_mission"), icon("check-square-o"));
     ELEMENT(Button, mReceiveAllBtn, text("looks_receive_all"));
 };
 
@@ -65,7 +65,7 @@ struct Settings : Component {
     ELEMENT(InputField, mNameInput, in(mNameObj));
     ELEMENT(DropDown, mLanguageDropDown, in(mNameObj));
     ELEMENT(Toggle, mPushTgl, text("looks_push"), in(mNameObj));
-    ELEMENT(Button, mDecideBtn, text("looks_decide"));
+    ELEMENT(Button, mDecideBtn, text("looks_decide"), filled);
 };
 
 struct Sell : Component {
@@ -76,7 +76,7 @@ struct Sell : Component {
     ELEMENT(Label, mHaveTtlTxt, text("looks_exp"));
     ELEMENT(Label, mHaveValTxt);
     ELEMENT(Label, mNoteTxt, text("looks_note"));
-    ELEMENT(Button, mCancelBtn, text("sample_cancel"));
+    ELEMENT(Button, mCancelBtn, text("sample_cancel"), wayOut);
     ELEMENT(Button, mOkBtn, text("sample_ok"));
 };
 
@@ -87,12 +87,12 @@ struct Header : Component {
     ELEMENT(Label, mMoneyTxt, top);
     ELEMENT(Image, mStoneImg, top);
     ELEMENT(Label, mStoneTxt, top);
-    ELEMENT(Button, mBackBtn, text("looks_back"), bottom);
-    ELEMENT(Toggle, mHomeTgl, text("looks_home"), bottom);
-    ELEMENT(Toggle, mTeamTgl, text("looks_team"), bottom);
-    ELEMENT(Toggle, mMatchTgl, text("looks_match"), bottom);
-    ELEMENT(Toggle, mScoutTgl, text("looks_scout"), bottom);
-    ELEMENT(Toggle, mMenuTgl, text("looks_menu"), bottom);
+    ELEMENT(Button, mBackBtn, text("looks_back"), bottom, icon("chevron-left"), wayOut);
+    ELEMENT(Toggle, mHomeTgl, text("looks_home"), bottom, icon("home"));
+    ELEMENT(Toggle, mTeamTgl, text("looks_team"), bottom, icon("users"));
+    ELEMENT(Toggle, mMatchTgl, text("looks_match"), bottom, icon("futbol-o"));
+    ELEMENT(Toggle, mScoutTgl, text("looks_scout"), bottom, icon("user-plus"));
+    ELEMENT(Toggle, mMenuTgl, text("looks_menu"), bottom, icon("bars"));
 };
 
 struct Notice : Component {
@@ -120,7 +120,7 @@ struct Detail : Component {
     ELEMENT(Toggle, mFavoriteTgl, text("looks_favorite"));
     ELEMENT(Button, mGrowBtn, text("looks_grow"));
     ELEMENT(Button, mWearBtn, text("looks_wear"));
-    ELEMENT(Button, mCloseBtn, text("looks_close"));
+    ELEMENT(Button, mCloseBtn, text("looks_close"), wayOut);
 };
 
 struct Choose : Component {
@@ -130,7 +130,7 @@ struct Choose : Component {
     };
     ELEMENT(Label, mTitleTxt, text("looks_choose"));
     ELEMENT(List<Row>, mList);
-    ELEMENT(Button, mCloseBtn, text("looks_close"));
+    ELEMENT(Button, mCloseBtn, text("looks_close"), wayOut);
 };
 
 // A dialog that shows only what it is given.
@@ -151,11 +151,11 @@ struct Home : Component {
     ELEMENT(Label, mRankTxt, top, span(.5f));
     ELEMENT(Button, mLeagueBtn, text("looks_ranking"), top, span(.5f));
     ELEMENT(RawImage, mCharaImg, tall(500), span(1));
-    ELEMENT(Button, mMissionBtn, text("looks_missions"), bottom, tile, span(.2f));
-    ELEMENT(Button, mInfoBtn, text("looks_info"), bottom, tile, span(.2f));
-    ELEMENT(Button, mPresentBtn, text("looks_reward"), bottom, tile, span(.2f));
-    ELEMENT(Button, mShopBtn, text("looks_shop"), bottom, tile, span(.2f));
-    ELEMENT(Button, mScheduleBtn, text("looks_event"), bottom, tile, span(.2f));
+    ELEMENT(Button, mMissionBtn, text("looks_missions"), bottom, tile, span(.2f), icon("check-square-o"));
+    ELEMENT(Button, mInfoBtn, text("looks_info"), bottom, tile, span(.2f), icon("info"));
+    ELEMENT(Button, mPresentBtn, text("looks_reward"), bottom, tile, span(.2f), icon("gift"));
+    ELEMENT(Button, mShopBtn, text("looks_shop"), bottom, tile, span(.2f), icon("shopping-cart"));
+    ELEMENT(Button, mScheduleBtn, text("looks_event"), bottom, tile, span(.2f), icon("calendar"));
 };
 
 // A page with as many elements as real screens have, and no hints.
@@ -164,7 +164,7 @@ struct Arena : Component {
         ELEMENT(Image, mEmblemImg);
         ELEMENT(Label, mNameTxt);
     };
-    ELEMENT(RawImage, mBannerImg);
+    ELEMENT(RawImage, mBannerImg, banner);
     ELEMENT(Nested<Button>, mInfoBtnPi, text("looks_info"));
     ELEMENT(Label, mLimitTxt);
     ELEMENT(Nested<Division>, mDivisionPi);
@@ -172,7 +172,7 @@ struct Arena : Component {
     ELEMENT(Label, mRatePtTxt);
     ELEMENT(Node, mLiftObj);
     ELEMENT(Button, mRewardBtn, text("looks_reward"));
-    ELEMENT(Slider, mPtGauge);
+    ELEMENT(Slider, mPtGauge, gauge);
     ELEMENT(Label, mMatchNumTtlTxt, text("looks_need"));
     ELEMENT(Label, mMatchNumValTxt);
     ELEMENT(Label, mChainNumTxt);
@@ -197,7 +197,7 @@ struct Wordy : Component {
     ELEMENT(List<Row>, mList);
     ELEMENT(Button, mReceiveBtn, text("looks_long"));
     ELEMENT(Button, mNextBtn, text("looks_long"));
-    ELEMENT(Button, mOkBtn, text("looks_long"));
+    ELEMENT(Button, mOkBtn, text("looks_long"), filled);
 };
 
 String numbered(const char* key, int i) { return T(key) + " " + Format::number(int64_t(i)); }

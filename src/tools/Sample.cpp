@@ -22,7 +22,7 @@ struct ConfirmView : Component {
     ELEMENT(Label, mMessageTxt, text("sample_sell_message"));
     ELEMENT(Label, mCountTtlTxt, text("sample_count"));
     ELEMENT(Label, mCountValTxt);
-    ELEMENT(Button, mCancelBtn, text("sample_cancel"));
+    ELEMENT(Button, mCancelBtn, text("sample_cancel"), wayOut);
     ELEMENT(Button, mOkBtn, text("sample_ok"));
 };
 
@@ -32,7 +32,7 @@ struct SampleView : Component {
     ELEMENT(Label, mListValTxt, say("A"));
     ELEMENT(Label, mCountTtlTxt, text("sample_count"));
     ELEMENT(Label, mCountValTxt);
-    ELEMENT(List<Card>, mPlayerList, text("sample_nobody"), columns(4));
+    ELEMENT(List<Card>, mPlayerList, text("sample_nobody"), columns(4), icon("user"));
     ELEMENT(Button, mSortBtn, text("sample_sort"));
     ELEMENT(Button, mSellBtn, text("sample_sell"));
     ELEMENT(Button, mStorageBtn, text("sample_storage"));

@@ -17,11 +17,11 @@ public:
     int LastPageIndex() const { return mLast; }
 
 protected:
-    ELEMENT(Button, mBtnPageFirst, say(""), tile, span(.17f), tall(84));
-    ELEMENT(Button, mBtnPagePrev, say(""), tile, span(.17f), tall(84));
+    ELEMENT(Button, mBtnPageFirst, say(""), tile, span(.17f), tall(84), icon("angle-double-left"));
+    ELEMENT(Button, mBtnPagePrev, say(""), tile, span(.17f), tall(84), icon("chevron-left"));
     ELEMENT(Label, mTxtPage, span(.32f));
-    ELEMENT(Button, mBtnPageNext, say(""), tile, span(.17f), tall(84));
-    ELEMENT(Button, mBtnPageLast, say(""), tile, span(.17f), tall(84));
+    ELEMENT(Button, mBtnPageNext, say(""), tile, span(.17f), tall(84), icon("chevron-right"));
+    ELEMENT(Button, mBtnPageLast, say(""), tile, span(.17f), tall(84), icon("angle-double-right"));
 
 private:
     void press(int page);

@@ -53,7 +53,7 @@ void drawHand(engine::DrawList& list, Vec2 tip, Vec2 ahead) {
 }
 
 struct Sheet : Component {
-    ELEMENT(Button, mBackdrop);
+    ELEMENT(Button, mBackdrop, behind);
     Handle<Component> yieldsTo;
     void OnFrame() override { mBackdrop->SetActive(!yieldsTo); }
 };

@@ -35,17 +35,6 @@ String GetNumberStringWithPluralCheck(int num, const String& single, const Strin
     return language() == English && std::abs(num) > 1 ? plural : single;
 }
 
-String Fitting(const String& name, int widest) {
-    std::u32string fitting;
-    int width = 0;
-    for (char32_t letter : Format::codePoints(name)) {
-        width += letter < 0x80 ? 1 : 2;
-        if (width > widest) break;
-        if (letter < 0x10000) fitting += letter;
-    }
-    return Format::utf8(fitting);
-}
-
 String ConvertNumberToOrderFormat(int num) { return language() == English && num != 0 ? number(num) + suffix(num) : number(num); }
 
 String ConvertNumberToMonthFormat(int num, bool is_wafuu, bool is_full_name) {

@@ -10,8 +10,6 @@ String GetNumberStringWithPluralCheck(int num, const String& single, const Strin
 String ConvertNumberToOrderFormat(int num);                                                    // "3rd"; "3" in other languages
 String ConvertNumberToMonthFormat(int num, bool is_wafuu = false, bool is_full_name = false);  // traditional Japanese ones too
 String ConvertNumberToWeekdayFormat(int num, bool is_full_name = false);                       // 0 and 7 are Sunday
-// What people may call something: so many letters, of which all but the plainest count twice, and no emoji.
-String Fitting(const String& name, int widest);
 
 }  // namespace LanguageExtentions
 

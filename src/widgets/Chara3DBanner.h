@@ -29,7 +29,7 @@ public:
     void Dress() override;
 
 protected:
-    ELEMENT(RawImage, m_img_bg, plain);
+    ELEMENT(RawImage, m_img_bg);
     ELEMENT(Palvo::Base::Sim3D::Sim3DScene, m_ViewportRect);
     ELEMENT(Node, mFront);  // all that lies before the players
     ELEMENT(RawImage, m_img_player_name_eff);

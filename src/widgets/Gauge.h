@@ -19,7 +19,7 @@ public:
 protected:
     ELEMENT(Label, mHeaderTxt);
     ELEMENT(Label, mNumTxt);
-    ELEMENT(Slider, mGauge);
+    ELEMENT(Slider, mGauge, gauge);
 };
 
 // A gauge with marks on the way.

@@ -90,7 +90,7 @@ public:
     void OnCreate() override;
 
     ELEMENT(Label, mWinTitleTxt);
-    ELEMENT(List<Card>, mScrollRect, text("player_list_noitem"), columns(4));
+    ELEMENT(List<Card>, mScrollRect, text("player_list_noitem"), columns(4), icon("user"));
     ELEMENT(ContextMenu, mContextMenu);
     ELEMENT(ToggleNoReactIsOn, mSortBtn, text("player_list_sort_btn"), heading);
     ELEMENT(Button, mSwitchBtn, text("player_list_switch_btn"), heading);

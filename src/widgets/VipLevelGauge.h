@@ -23,7 +23,7 @@ public:
 protected:
     ELEMENT(Label, mVipLevel);
     ELEMENT(Label, mNextLevel);
-    ELEMENT(Slider, mGaugeSlider);
+    ELEMENT(Slider, mGaugeSlider, gauge);
     ELEMENT(Label, mGaugeText);
     ELEMENT(Button, mSceneChangeBtn);
     ELEMENT(BadgeObj, mBadgePi, in(mSceneChangeBtn));

@@ -1,6 +1,7 @@
 #include "common/JsonData.h"
 #include "common/RecordBinary.h"
 #include "common/RecordJson.h"
+#include "tests/Log.h"
 
 #include <gtest/gtest.h>
 
@@ -53,6 +54,15 @@ const wire::Field kSampleFields[] = {{"flag", offsetof(Sample, flag), Kind::Bool
     {"lists", offsetof(Sample, lists), Kind::Record, 2, &kSample}, {"deep", offsetof(Sample, deep), Kind::Long, 3},
     {"smalls", offsetof(Sample, smalls), Kind::Short, 1}, {"secret", offsetof(Sample, secret), Kind::Int, 0, nullptr, true}, {}};
 const wire::Table kSample = {"Sample", &kBase, kSampleFields, []() -> wire::Record* { return new Sample; }};
+
+// Has a field of that name, but with another type.
+struct Other : wire::Record {
+    String id;
+    const wire::Table& GetTable() const override;
+};
+const wire::Field kOtherFields[] = {{"id", offsetof(Other, id), Kind::Text}, {}};
+const wire::Table kOther = {"Other", nullptr, kOtherFields, []() -> wire::Record* { return new Other; }};
+const wire::Table& Other::GetTable() const { return kOther; }
 
 Ref<Sample> full() {
     auto sample = New<Sample>();
@@ -245,6 +255,17 @@ TEST(Record, copies) {
     auto base = New<Base>();
     copySameFields(*from, *base);
     EXPECT_EQ(base->id, 100);
+}
+
+TEST(Record, namesAValueThatACopyOfSameFieldsLoses) {
+    Base from;
+    Other to;
+    copySameFields(from, to);  // 0 is no loss
+
+    expectError("id of Base has another type in Other");
+    from.id = 5;
+    copySameFields(from, to);
+    EXPECT_TRUE(to.id.empty());
 }
 
 TEST(Record, isFilledFromATree) {

@@ -238,12 +238,56 @@ TEST(List, showsNewItemsOnceTheOldRowsHaveFadedOut) {
             if (auto* group = n->GetComponent<GroupAlpha>()) all *= group->alpha();
         return all;
     };
+    auto touched = [&] {
+        return Canvas::hits((fresh->world() * Vec3(fresh->rect().center())).xy())[0]->isBelow(*list.scroll()->viewport());
+    };
     settle(9);
     EXPECT_NEAR(opacityOf(old), .5f, .1f);
     EXPECT_EQ(opacityOf(fresh), 0);
     EXPECT_EQ(list.indexOf(*old), -1);
-    settle(20);
+    EXPECT_FALSE(touched()) << "a tap would open what nobody sees";
+
+    numbers.fill();
+    fresh = static_cast<Row*>(list.row(0))->mNameTxt.node();
+    settle(5);
+    EXPECT_EQ(opacityOf(fresh), 0) << "the old rows are still there";
+    settle(15);
     EXPECT_EQ(opacityOf(fresh), 1);
+    EXPECT_TRUE(touched());
+}
+
+TEST(List, isFoundWhereItWasLeftUnderEachTab) {
+    Numbers numbers(50);
+    numbers.show();
+    Ref<ListPlace> places[] = {New<ListPlace>(), New<ListPlace>()};
+    places[0]->position = 7.5f;
+    numbers.list().Keep(places[0]);
+    settle(5);
+    std::string left = numbers.seen();
+
+    numbers.fill();
+    numbers.list().Keep(places[1]);
+    settle(5);
+    EXPECT_TRUE(numbers.seen().starts_with("0 1 ")) << numbers.seen();
+    numbers.fill();
+    numbers.list().Keep(places[0]);
+    EXPECT_EQ(numbers.seen(), left);
+    settle(60);
+    EXPECT_EQ(numbers.seen(), left);
+    EXPECT_FLOAT_EQ(places[0]->position, 7.5f);
+}
+
+TEST(List, saysThatThereIsNothingOnceTheOldRowsHaveFadedOut) {
+    Numbers numbers(3);
+    numbers.show();
+    numbers.items = Array<int>(0);
+    numbers.fill();
+    Node* empty = numbers.list().node().FindBelow("Empty");
+    ASSERT_TRUE(empty->active());
+    settle(9);
+    EXPECT_EQ(empty->GetComponent<GroupAlpha>()->alpha(), 0);
+    settle(20);
+    EXPECT_EQ(empty->GetComponent<GroupAlpha>()->alpha(), 1);
 }
 
 TEST(List, thatFittedUntilNowBeginsWithItsFirstItem) {

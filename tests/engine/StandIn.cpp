@@ -8,23 +8,21 @@
 
 namespace {
 
-struct Named : Component {
-    ELEMENT(Image, mLineupIcon);
-    ELEMENT(Image, mLine2);
-    ELEMENT(Image, mFrameImg, plain);
+struct Hinted : Component {
+    ELEMENT(Image, mFrameImg);
     ELEMENT(Image, mGlow, decoration);
     ELEMENT(Image, mTop, banner, icon("star"));
     ELEMENT(Button, mShopBtn, say("Narrow"), span(.25f));
-    ELEMENT(Button, mHomeBtn, say("Tile"), tile);
+    ELEMENT(Button, mHomeBtn, say("Tile"), tile, icon("home"));
     ELEMENT(Button, mOkBtn, say("Leave"), wayOut);
-    ELEMENT(Button, mBackgroundStartBtn, say("Go"));
+    ELEMENT(Button, mStartBtn, say("Go"), filled);
 };
 
 struct Sorted : Component {
     ELEMENT(Label, mTitleTxt, say("A title that is much too long to leave any room beside it"));
     ELEMENT(Label, mTxt, say("Words"));
     ELEMENT(Button, mSortBtn, say("Sort"), heading);
-    ELEMENT(Button, mOkBtn, say("OK"));
+    ELEMENT(Button, mOkBtn, say("OK"), filled);
 };
 
 struct Worded : Component {
@@ -67,11 +65,9 @@ float widthOf(const engine::ElementBase& element) { return element.node()->rect(
 
 }  // namespace
 
-TEST(StandIn, goesByWholeWordsUnlessAHintSaysBetter) {
-    auto* view = CreateFromTemplate<Named>("named", Look::Page);
+TEST(StandIn, looksAsItsHintsSay) {
+    auto* view = CreateFromTemplate<Hinted>("hinted", Look::Page);
     settle(1);
-    EXPECT_GT(widthOf(view->mLineupIcon), 0);
-    EXPECT_EQ(view->mLine2->color().a, 0);
     EXPECT_EQ(view->mFrameImg->color().a, 1);
     EXPECT_EQ(view->mGlow->color().a, 0);
     EXPECT_GT(widthOf(view->mTop), 300);
@@ -80,7 +76,7 @@ TEST(StandIn, goesByWholeWordsUnlessAHintSaysBetter) {
     EXPECT_FALSE(view->mShopBtn->node().Find("Icon"));
     EXPECT_TRUE(view->mHomeBtn->node().Find("Icon"));
     EXPECT_EQ(view->mOkBtn->label()->color(), palette::kAccent);
-    EXPECT_EQ(view->mBackgroundStartBtn->label()->color(), palette::kWhite) << "the filled one";
+    EXPECT_EQ(view->mStartBtn->label()->color(), palette::kWhite) << "the filled one";
 }
 
 TEST(StandIn, whatSortsAListStandsBesideItsTitle) {
@@ -95,7 +91,7 @@ TEST(StandIn, whatSortsAListStandsBesideItsTitle) {
 }
 
 TEST(StandIn, onePathServesSeveralViewsAndLooks) {
-    ASSERT_TRUE(CreateFromTemplate<Named>("shared", Look::Page));
+    ASSERT_TRUE(CreateFromTemplate<Hinted>("shared", Look::Page));
     auto* page = CreateFromTemplate<Worded>("shared", Look::Page);
     auto* window = CreateFromTemplate<Worded>("shared", Look::Dialog);
     ASSERT_TRUE(page && window);

@@ -392,6 +392,10 @@ TEST(Controls, aTextIsMendedWhereItsCaretStands) {
     touch(Touch::Ended, {end.x + 100, end.center().y});
     EXPECT_EQ(after({}, "5"), "012345");
     EXPECT_EQ(after({Key::All, Key::Erase}, ""), "");
+
+    field.widthLimit = 5;
+    EXPECT_EQ(after({}, "FC"), "FC");
+    EXPECT_EQ(after({Key::Home}, "東🔥京"), "東FC") << "a wide letter takes two places";
 }
 
 TEST(Hand, findsAControlByTheWordsBesideItsIcons) {

@@ -10,7 +10,7 @@
 namespace {
 
 struct View : Component {
-    ELEMENT(Button, mOkBtn);
+    ELEMENT(Button, mOkBtn, filled);
     ELEMENT(InputField, mNameInput);
 };
 

@@ -11,12 +11,14 @@
 #include "api/Replay.h"
 #include "api/SavedChampionship.h"
 #include "api/SavedSecondCareer.h"
+#include "api/SavedTown.h"
 #include "api/Scout.h"
 #include "api/SecondMode.h"
 #include "api/Shop.h"
 #include "api/Skit.h"
 #include "api/Team.h"
 #include "api/TeamInfo.h"
+#include "api/Town.h"
 #include "api/User.h"
 #include "api/ZIzavCommon.h"
 #include "api/ZIzavHome.h"
@@ -44,6 +46,7 @@
 #include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Standings.h"
 #include "sandbox/server/rules/Teams.h"
+#include "sandbox/server/rules/Town.h"
 #include "tests/sandbox/Ask.h"
 
 #include <gtest/gtest.h>
@@ -269,6 +272,28 @@ TEST_F(Careers, aWeekCostsWhatTheCalendarNames) {
     EXPECT_NE(action(), ACTION(NONE)) << "weeks without plans pass together";
     skipTo(44);
     expectFree(User::UserEntrySkipSpMatchRequest(2));
+}
+
+TEST_F(Careers, theResultOfACupMatchTellsTheCrowdThatWasSeen) {
+    constexpr int kDome = 10003;  // which no cup fills
+    strengthenBy(kUnbeatable);
+    skipTo(30);
+    change([&] {
+        savedTown(world).tiles[0]->cur_tile_id = kDome;
+        club().league[0]->standing->rank = 1;  // more come than to other clubs
+    });
+    send<MatchCupEntryRequest>(1);
+
+    int atHome = 0;
+    while (action() == ACTION(CUP_MATCH)) {
+        step();
+        auto& prize = *world.played->result->match_prize;
+        auto& header = *world.played->replay->header;
+        if (world.played->own || header.is_trophy_scene) continue;
+        ++atHome;
+        EXPECT_EQ(prize.audience_num * 100 / prize.audience_max, header.audience_density);
+    }
+    EXPECT_GT(atHome, 0);
 }
 
 TEST_F(Careers, aSubstituteStandsInForWhoIsHurtAndAllOthersKeepTheirPlaces) {

@@ -90,7 +90,8 @@ TEST(League, bringsMoreUnderSomeManagers) {
 
         while (!all[2]) {  // a match away brings no coins
             for (auto& deck : world.career().decks) deck->hc_id = manager;
-            world.advance(sandbox::kDay);  // energy
+            world.career().league[0]->standing->rank = 1;  // spectators follow the table
+            world.advance(sandbox::kDay);                  // energy
             ask(world, MatchLeagueMatchExecRequest(1, 0, 1));
             auto& prize = *world.played->result->match_prize;
             auto& trained = *world.played->result->player_exp_list[0];

@@ -212,6 +212,26 @@ TEST(Matches, keepTheRulesOfThePenaltyArea) {
     EXPECT_GT(goalKicks, 50);
 }
 
+TEST(Matches, haveRoomForEverybodyAtARestart) {
+    Lineup team{.players = playersOf(50)};
+    constexpr float kRoom = .4f;  // metres; men in a wall stand a little further apart
+
+    for (int seed = 1; seed <= 20; ++seed) {
+        Play play = played(team, team, seed);
+        for (const Step& step : play.stage.steps) {
+            if (step.restart < 0) continue;
+            auto waits = [&](Who who) { return play.stage.plays(who) && who != step.actor; };
+
+            for (int i = 0; i < 22; ++i)
+                for (int j = 0; j < i; ++j) {
+                    Who one{i / 11, i % 11}, other{j / 11, j % 11};
+                    float apart = (step.start[one.team][one.slot].at - step.start[other.team][other.slot].at).length();
+                    if (waits(one) && waits(other)) EXPECT_GT(apart, kRoom) << "seed " << seed;
+                }
+        }
+    }
+}
+
 // Cup matches, with everything that a replay may hold.
 TEST(Matches, makeReplaysWithoutAFault) {
     Side home = teamOf(50);

@@ -278,6 +278,8 @@ TEST_F(Rules, theWeeksOffersAreShownOnceWhenNothingElseIsNew) {
         ++shown;
         EXPECT_GE(visit, 28) << "not in the first week";
         EXPECT_TRUE(home->notice_dialog_list.empty() && home->event_notice_dialog_list.empty() && !home->guide_home);
+        EXPECT_TRUE(this->visit()->limited_offer->skit) << "the game was closed during the story";
+        ask(world, Shop::ShopLimitedOfferRequest());  // where the story ends
     }
     EXPECT_EQ(shown, 1);
 }

@@ -40,7 +40,7 @@ TEST(ClubEdit, keepsOnlyANameThatWasConfirmed) {
     press("キャンセル");
     EXPECT_EQ(shown("mInputField"), before);
 
-    rename("Спартак 東雲😀");
+    rename("Спартак 東雲👨‍👩‍👧");
     press("OK");
     press("OK");
     EXPECT_EQ(saved()->name, "Спартак 東雲");

@@ -160,12 +160,12 @@ TEST(Calendar, isOpenedByAGameThatGoesOnByItself) {
 }
 
 TEST(Calendar, isReachedPastTheRewardOfAFirstWin) {
-    constexpr int kFirstWin = 313;
+    constexpr int kFirstWin = 313, kForTicket = 302;  // missions
     goHome();
 
     server().visit([](sandbox::World& world) {
         auto& missions = sandbox::missionsOf(world);
-        auto win = clone(missions[0]);
+        auto win = clone(*missions.find([](auto& mission) { return mission->id == kForTicket; }));
         win->id = kFirstWin;
         win->category = GameDef::MISSION_CATEGORY_MAIN;
         win->status = GameDef::MISSION_VIEW_STATUS_CLEAR;

@@ -1,5 +1,6 @@
 #include "shell/Header.h"
 
+#include "api/ByMode.h"
 #include "api/EventNurture.h"
 #include "api/GameDef.h"
 #include "api/Menu.h"
@@ -13,6 +14,7 @@
 #include "framework/Localize.h"
 #include "model/Context.h"
 #include "model/Context2.h"
+#include "model/Tutorial.h"
 #include "model/open/Home.h"
 #include "shell/Resource.h"
 #include "shell/Webview.h"
@@ -148,6 +150,19 @@ TEST(Header, goesOnAboveAMenu) {
     press("mBkBtn");
     EXPECT_EQ(current(), "HomeTop");
     EXPECT_FALSE(usable("mBkBtn"));
+}
+
+TEST(Header, sellsNothingDuringTheSecondTutorial) {
+    namespace Lessons = Base::Tutorial::ZIzav::Manager;
+    GameMode::SetCurrentMode(GameMode::Mode::DEvazad);
+    Context::SetResourceInfo(money(1));
+    for (int seq : {1, 0}) {
+        Lessons::Create(seq, {});
+        open(New<Builder>());
+        Header::instance().Register({.top = Header::EmblemWzHeader});
+        press("mCpPlusBtn");
+        EXPECT_EQ(current(), seq ? "TestEdit" : "CpShop");
+    }
 }
 
 TEST(Header, saysWhyAFacilityIsLocked) {

@@ -39,7 +39,7 @@ struct Builder : Page<"Lower"> {
 };
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mPayBtn, say("Pay"));
-    ELEMENT(Button, mSendBtn, say("Send"));
+    ELEMENT(Button, mSendBtn, say("Send"), filled);
 };
 struct Scene : Screen<Builder, View> {
     void Load() override {
@@ -250,7 +250,7 @@ TEST(Job, loadsAHeadCoachBeforeTheScreenOpens) {
 }
 
 struct Backcloth : Component {
-    ELEMENT(Image, mBgImg);
+    ELEMENT(Image, mBgImg, decoration);
 };
 
 TEST(BottommostBg, liesUnderTheScreenUntilItIsReplacedOrRemoved) {

@@ -51,17 +51,18 @@ TEST(Checkers, tellsEachKindOfBadBreak) {
 }
 
 TEST(Checkers, pagesThroughTheTextsOfClientAndServer) {
-    openWith("TextChecker", "\"k1\",\"あ\",\"a\",\"甲,乙\"\r\n\"short\",\"あ\"\n\"k2\",\"い\",\"b\",\"\"\n");
-    files::write(checkFolder() + "client_check.txt", "");
+    openWith("TextChecker", "");
+    files::write(checkFolder() + "message_SKIT_check_5.txt",
+        "\"k1\",\"あ\",\"a\",\"甲,乙\"\r\n\"short\",\"あ\"\n\"k2\",\"い\",\"b\",\"\"\n");
     EXPECT_EQ(shown("mShowServerTitleText"), "athlete_dev");
     press("mPrevServerTitleBtn");
     EXPECT_EQ(shown("mShowServerTitleText"), "wear");
     press("mChangeModeBtn");
-    EXPECT_EQ(shown("mShowValueText"), "甲,乙");
+    EXPECT_EQ(shown("mShowServerTitleText") + shown("mShowKeyText"), "message_NEGOTIATE_check文字が見当たりません");
+    press("mPrevServerTitleBtn");
+    EXPECT_EQ(shown("mShowServerTitleText") + shown("mShowValueText"), "message_SKIT_check_5甲,乙");
     press("-1");
     EXPECT_EQ(shown("mShowKeyText") + shown("mShowValueText") + shown("mShowNumberText"), "k21 / 2");
-    press("mNextServerTitleBtn");
-    EXPECT_EQ(shown("mShowServerTitleText"), "message_SKIT_check") << "the client's file is no file of the server";
 }
 
 TEST(Checkers, findsAMissingGlyph) {

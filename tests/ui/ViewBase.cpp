@@ -19,7 +19,7 @@ struct Talker : ViewBase {
     void UnLateInit() override { gLog += "unlate "; }
     void UnOnInit() override { gLog += "uninit "; }
     void Destructor() override { gLog += "end "; }
-    ELEMENT(Button, mOkBtn, say("OK"));
+    ELEMENT(Button, mOkBtn, say("OK"), filled);
 };
 
 Talker* create() { return Manager::Create<Talker>("Prefabs/Test/talker", {.group = "Test"}); }

@@ -98,7 +98,7 @@ static void answer(World& world, const TutorialV3GachaExecRequest&, TutorialV3Ga
     reply.result = draw.result;
     reply.resource = world.resource();
     reply.item_list = world.career().items;
-    reply.tutorial_skit_list = tutorialSkits(world);  // of who sees the draw now; a later login asks for other ones
+    reply.tutorial_skit_list = tutorialSkits(world);  // before the step below, after which they also tell who has come
     world->tutorial_seq = kAfterFirstDraw;
 }
 

@@ -136,8 +136,8 @@ static void keepNews(World& world, HomeResponse& home) {
     keepBackgrounds(world, home);
 }
 
-// The next match takes the place of this news, so all other news waits for it.
-static bool tellsOfMatch(World& world, HomeResponse& home) {
+// Whoever hasn't seen how his last match ended reads that and nothing else: the next match takes the place of this news.
+static bool tellOfMatch(World& world, HomeResponse& home) {
     auto* end = home.notice_dialog_list.find([](auto& notice) { return notice->notice_dialog_id == kMatchNotice; });
     if (!end) return false;
 
@@ -145,13 +145,14 @@ static bool tellsOfMatch(World& world, HomeResponse& home) {
     home.campaign_notice_dialog_list = nullptr;
     home.event_notice_dialog_list = nullptr;
     home.group_ranking_entry_dialog = nullptr;
+    dropLessons(home);
     keepNews(world, home);
     return true;
 }
 
 // Home has one piece of news a visit, or else a lesson; the others come with the next ones. What ends soonest comes first.
 static void spreadNews(World& world, HomeResponse& home, bool isTold) {
-    if (tellsOfMatch(world, home)) return dropLessons(home);
+    if (tellOfMatch(world, home)) return;
     if (home.is_login_bonus) keepNews(world, home);  // whoever closes the game during the bonus would miss it
     isTold |= home.is_notification == 1;
 
@@ -179,10 +180,7 @@ static void spreadNews(World& world, HomeResponse& home, bool isTold) {
 
     if (auto& offer = home.limited_offer; offer && offer->skit) {  // the story ends in the shop, so nothing else may be due
         if (isTold) offer->skit = nullptr;
-        else {
-            isTold = true;
-            world.career().guides_seen.add(kOfferStory);
-        }
+        isTold = true;
     }
 
     if (isTold) dropLessons(home);

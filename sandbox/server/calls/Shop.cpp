@@ -115,6 +115,10 @@ static void answer(World& world, const ShopLimitedOfferRequest&, ShopLimitedOffe
         reply.items.add(offer);
     }
     reply.possession_cp = possession(world);
+
+    // The secretary's story asks whether the user has seen these, and leads him here.
+    auto& seen = world.career().guides_seen;
+    if (!seen.contains(kOfferStory)) seen.add(kOfferStory);
 }
 
 static Ref<SSvShopPremiumPassItem> describePass(World& world, const Product& product) {

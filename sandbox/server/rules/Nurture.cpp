@@ -132,7 +132,7 @@ Ref<SSvEventNurtureHeaderInfo> headerOf(World& world) {
     auto header = New<SSvEventNurtureHeaderInfo>();
     header->player_detail = traineeOf(world);
     header->nurture_pt = run ? run->points : 0;
-    header->player_num_msg = Format::text("出場可能{0}人", (run ? rested(*run) : chosen(world)).size());
+    header->player_num_msg = Format::text("出場可{0}人", (run ? rested(*run) : chosen(world)).size());
     header->day_num_msg = Format::text("残り{0}日", lastDayOf(world) - (run ? run->day : 0));
     header->bg_img = kBackground;
     return header;

@@ -1,5 +1,6 @@
 #include "sandbox/server/rules/Rewards.h"
 
+#include "api/Replay.h"
 #include "sandbox/master/Economy.h"
 #include "sandbox/server/rules/Abilities.h"
 #include "sandbox/server/rules/Deeds.h"
@@ -95,10 +96,12 @@ void reward(World& world, Played& played, const Terms& terms) {
     if (terms.exp) trainPlayers(world, played, terms.exp);
 
     auto prize = played.result->match_prize = New<SSvMatchResultPrize>();
-    bool isHost = played.own == 0 && terms.exp;                                      // a national team's match is not the club's
+
+    // A national team's match is not the club's, and a final is on neutral ground.
+    bool isHost = played.own == 0 && terms.exp && !played.match.header->is_trophy_scene;
     prize->is_gain_audience_price = isHost && played.kind == matches::Kind::League;  // knock-outs keep theirs
 
-    int crowd = prize->is_gain_audience_price ? supportersOf(world, terms.supporters) : terms.supporters;
+    int crowd = isHost ? supportersOf(world, terms.supporters) : terms.supporters;
     prize->audience_max = isHost ? seats(world) : crowd;
     prize->audience_num = std::min(raised(world, played, CoachEffect::Crowd, crowd), prize->audience_max);
     prize->ticket_price_x10000 = raised(world, played, CoachEffect::Income, kTicket * 10000);

@@ -190,10 +190,10 @@ void FillSlots(const engine::Element<T[N]>& slots, const Array<I>& items,
     [&]() -> engine::Hints {                                                                                                   \
         using engine::hints::across, engine::hints::banner, engine::hints::behind, engine::hints::body, engine::hints::bottom, \
             engine::hints::columns, engine::hints::decoration, engine::hints::entry, engine::hints::filled,                    \
-            engine::hints::heading, engine::hints::icon, engine::hints::in, engine::hints::irreversible, engine::hints::large, \
-            engine::hints::note, engine::hints::optional, engine::hints::plain, engine::hints::say, engine::hints::span,       \
-            engine::hints::tall, engine::hints::text, engine::hints::tile, engine::hints::top, engine::hints::triumph,         \
-            engine::hints::wayOut;                                                                                             \
+            engine::hints::gauge, engine::hints::heading, engine::hints::icon, engine::hints::in, engine::hints::irreversible, \
+            engine::hints::large, engine::hints::note, engine::hints::optional, engine::hints::plain, engine::hints::say,      \
+            engine::hints::span, engine::hints::tall, engine::hints::text, engine::hints::tile, engine::hints::top,            \
+            engine::hints::triumph, engine::hints::wayOut;                                                                     \
         return {__VA_ARGS__};                                                                                                  \
     }()
 

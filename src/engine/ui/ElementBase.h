@@ -12,8 +12,8 @@ class ElementBase;
 
 enum class Region : uint8_t { Any, Top, Body, Bottom };
 
-// What an element is, where its name would mislead or doesn't tell.
-enum class Role : uint8_t { Guess, Plain, Heading, Triumph, Large, Note, Tile, Entry, Banner, Decoration };
+// What an element is, where its type doesn't tell. A label that is called title needs no hint to be one.
+enum class Role : uint8_t { None, Plain, Heading, Triumph, Large, Note, Tile, Entry, Banner, Decoration, Gauge };
 
 struct Hint {
     enum Kind : uint8_t {
@@ -56,9 +56,9 @@ inline constexpr Hint behind{Hint::Behind};                               // lie
 inline constexpr Hint filled{Hint::Filled};                               // the one button that its page is there for
 inline constexpr Hint irreversible{Hint::Irreversible};                   // a button that does what can't be undone
 inline constexpr Hint wayOut{Hint::WayOut};                               // a button that declines or leaves
-inline Hint icon(const char* name) { return {Hint::Icon, 0, name}; }      // its icon, by the name in the icon font; "" is none
+inline Hint icon(const char* name) { return {Hint::Icon, 0, name}; }      // its icon, by the name in the icon font
 
-inline constexpr Hint plain{Hint::As, int(Role::Plain)};      // nothing special, whatever its name says
+inline constexpr Hint plain{Hint::As, int(Role::Plain)};  // a label that is no title, or a button that its window isn't there for
 inline constexpr Hint heading{Hint::As, int(Role::Heading)};  // a label above what it names
 inline constexpr Hint triumph{Hint::As, int(Role::Triumph)};  // a window's title that tells of a great moment
 inline constexpr Hint large{Hint::As, int(Role::Large)};      // a label that is seen first: a score, an outcome
@@ -67,6 +67,7 @@ inline constexpr Hint tile{Hint::As, int(Role::Tile)};        // a small control
 inline constexpr Hint entry{Hint::As, int(Role::Entry)};      // a control with a line of its own: in a menu, or a box to tick
 inline constexpr Hint banner{Hint::As, int(Role::Banner)};    // a picture as wide as its place
 inline constexpr Hint decoration{Hint::As, int(Role::Decoration)};  // a picture that is not seen and takes no room
+inline constexpr Hint gauge{Hint::As, int(Role::Gauge)};            // a slider that only shows
 
 }  // namespace hints
 
@@ -77,7 +78,7 @@ struct Hints {
     const char *text = nullptr, *say = nullptr, *icon = nullptr;
     const ElementBase* in = nullptr;
     Region region = Region::Any;
-    Role role = Role::Guess;
+    Role role = Role::None;
     float span = 0, tall = 0, across = 0;
     int columns = 1;
     bool optional = false, behind = false, filled = false, irreversible = false, wayOut = false;

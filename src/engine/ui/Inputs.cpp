@@ -9,6 +9,7 @@
 #include "engine/ui/Palette.h"
 #include "engine/ui/Template.h"
 
+#include <unicode/uchar.h>
 #include <algorithm>
 #include <cmath>
 
@@ -64,9 +65,23 @@ void Slider::CopyFrom(const Component& other) {
     mValue = from.mValue;
 }
 
+// As many of them as there is room for.
+std::u32string InputField::fitting(const std::u32string& letters) const {
+    std::u32string taken;
+    int width = 0;
+    for (char32_t letter : letters) {
+        bool isEmoji = letter >= 0x10000;
+        if (widthLimit > 0 && isEmoji) continue;
+        width += letter < 0x80 ? 1 : 2;
+        if (widthLimit > 0 && width > widthLimit) break;
+        if (characterLimit > 0 && int(taken.size()) == characterLimit) break;
+        taken += letter;
+    }
+    return taken;
+}
+
 void InputField::SetText(const String& text) {
-    std::u32string letters = Format::codePoints(text);
-    if (characterLimit > 0 && int(letters.size()) > characterLimit) letters.resize(size_t(characterLimit));
+    std::u32string letters = fitting(Format::codePoints(text));
     mCaret = std::min(mCaret, int(letters.size()));
     String cut = Format::utf8(letters);
     if (cut == mText) return;
@@ -110,17 +125,23 @@ void InputField::replace(int from, int to, const std::u32string& by) {
     SetText(Format::utf8(letters));
 }
 
+// What is pasted may have several lines, and emoji that aren't taken leave behind what has joined them.
+static bool isUnseen(char32_t letter) {
+    auto code = UChar32(letter);
+    return u_iscntrl(code) || u_hasBinaryProperty(code, UCHAR_DEFAULT_IGNORABLE_CODE_POINT);
+}
+
 // Where it is full, it takes no more, also when the caret stands before its end.
 void InputField::OnType(const String& text) {
-    int count = int(Format::codePoints(mText).size());
+    std::u32string rest = Format::codePoints(mText);
     int from = mIsAllChosen ? 0 : mCaret;
-    int to = mIsAllChosen ? count : mCaret;
+    int to = mIsAllChosen ? int(rest.size()) : mCaret;
+    rest.erase(size_t(from), size_t(to - from));
 
     std::u32string typed = Format::codePoints(text);
-    std::erase_if(typed, [](char32_t letter) { return letter < U' '; });  // what is pasted may have several lines
-    int room = characterLimit - (count - (to - from));
-    if (characterLimit > 0 && int(typed.size()) > room) typed.resize(size_t(std::max(room, 0)));
-    replace(from, to, typed);
+    std::erase_if(typed, isUnseen);
+    std::u32string all = fitting(rest + typed);
+    if (all.size() > rest.size()) replace(from, to, all.substr(rest.size()));
 }
 
 void InputField::OnKey(Key key) {
@@ -208,6 +229,7 @@ void InputField::CopyFrom(const Component& other) {
     Selectable::CopyFrom(other);
     auto& from = static_cast<const InputField&>(other);
     characterLimit = from.characterLimit;
+    widthLimit = from.widthLimit;
     password = from.password;
     mText = from.mText;
 }

@@ -37,6 +37,7 @@ class InputField : public Selectable, public Typist {
 public:
     Callback<const String&> onValueChanged, onEndEdit;
     int characterLimit = 0;  // 0 for no limit
+    int widthLimit = 0;      // the same for names: all but the plainest letters count twice, and emoji aren't taken
     bool password = false;
 
     const String& text() const { return mText; }
@@ -58,6 +59,7 @@ protected:
     ELEMENT(Label, mPlaceholder);
 
 private:
+    std::u32string fitting(const std::u32string& letters) const;
     std::vector<Rect> stops() const;
     void replace(int from, int to, const std::u32string& by);
 

@@ -135,7 +135,15 @@ GroupAlpha& ListView::curtain() const { return *mScroll->content()->GetOrAddComp
 void ListView::fadeIn() {
     if (mFade >= 1) return;
     mFade += Clock::deltaTime() / mFadeTime;
-    curtain().SetAlpha(eased(mFade));
+    drawCurtain();
+}
+
+// Nobody can touch rows that are not seen yet, or that are sliding.
+void ListView::drawCurtain() {
+    float alpha = eased(mFade);
+    curtain().SetAlpha(alpha);
+    curtain().SetBlocksRays(alpha > 0 && !busy());
+    if (mEmpty) mEmpty->node().GetOrAddComponent<GroupAlpha>()->SetAlpha(alpha);
 }
 
 void ListView::ItemInserted(int index) {
@@ -164,7 +172,7 @@ void ListView::ItemRemoved(int index) {
     mSinceRemoval = 0;
     mStep = Step::Rest;
     mScroll->SetEnabled(false);
-    curtain().SetBlocksRays(false);
+    drawCurtain();
 }
 
 void ListView::closeGap() {
@@ -199,6 +207,6 @@ void ListView::endRemoval() {
     mRemovedCell = -1;
     if (mLeaving) mLeaving->Destroy();
     mScroll->SetEnabled(true);
-    curtain().SetBlocksRays(true);
+    drawCurtain();
     goOn();
 }

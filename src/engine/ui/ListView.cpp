@@ -20,46 +20,48 @@ void* engine::rowOf(const ListView& list, int index) { return list.row(index); }
 
 namespace {
 
-// The rows that a list has shown until now. They fade out and end, out of any finger's reach.
+// The rows that a list has shown until now. They fade out and end.
 struct LeavingRows : Component {
-    float seconds = 0, left = 0;
+    float seconds = 0;  // that the whole way from fully seen takes
 
     void OnLateFrame() override {
-        left -= Clock::deltaTime();
-        node().GetComponent<GroupAlpha>()->SetAlpha(std::max(left / seconds, 0.f));
-        if (left <= 0) node().Destroy();
+        auto& group = *node().GetComponent<GroupAlpha>();
+        group.SetAlpha(std::max(group.alpha() - Clock::deltaTime() / seconds, 0.f));
+        if (group.alpha() == 0) node().Destroy();
     }
 };
 
 // Takes the place of the content, over which the new rows can be laid out at once.
-Node& leave(const Node& content, float seconds) {
+Node& leave(const Node& content, float alpha, float seconds) {
     Node* made = Node::Create("Leaving", content.parent());
     made->SetAnchorMin(content.anchorMin());
     made->SetAnchorMax(content.anchorMax());
     made->SetPivot(content.pivot());
     made->SetSizeDelta(content.sizeDelta());
     made->SetAnchoredPosition(content.anchoredPosition());
-    made->AddComponent<GroupAlpha>()->SetBlocksRays(false);
-    auto* rows = made->AddComponent<LeavingRows>();
-    rows->seconds = rows->left = seconds;
+    auto* group = made->AddComponent<GroupAlpha>();
+    group->SetAlpha(alpha);
+    group->SetBlocksRays(false);
+    made->AddComponent<LeavingRows>()->seconds = seconds;
     return *made;
 }
 
 }  // namespace
 
-// The new rows are there at once, but are seen only after the old ones.
+// The new rows are there at once, but are seen and reached only after the old ones.
 void ListView::Show(const Ref<engine::ListSource>& source, int focus) {
-    float fadeOut = 0;
+    float fadeOut = std::max(-mFade, 0.f) * mFadeTime;  // seconds; those before the last rows may still be leaving
     if (running() && mFade > 0 && count() > 0) {
-        fadeOut = mFadeTime;
-        Node& leaving = leave(*mScroll->content(), fadeOut);
+        float alpha = curtain().alpha();
+        fadeOut = alpha * mFadeTime;
+        Node& leaving = leave(*mScroll->content(), alpha, mFadeTime);
         for (auto& slot : mSlots) slot.node->SetParent(&leaving);
         mSlots.clear();
     }
 
     mFadeTime = mSource ? .15f : .3f;
     mFade = -fadeOut / mFadeTime;
-    curtain().SetAlpha(0);
+    drawCurtain();
     mSource = source;
     mStep = Step::Rest;
     mHeight = 0;

@@ -109,6 +109,7 @@ private:
 
     GroupAlpha& curtain() const;
     void fadeIn();
+    void drawCurtain();
     void closeGap();
     void endRemoval();
 

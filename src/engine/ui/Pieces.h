@@ -17,10 +17,7 @@ struct Piece {
     bool is() const {
         return dynamic_cast<T*>(sample.get());
     }
-    bool named(std::initializer_list<std::string_view> words) const;
-    // Whether it has this role. Its hints decide; without a hint, it has it if its name holds one of the words.
-    bool plays(Role role, std::initializer_list<std::string_view> words = {}) const;
-    const char* icon() const;  // its icon in the icon font, or none
+    bool plays(Role role) const { return hints().role == role; }
 };
 using Pieces = std::vector<Piece>;
 

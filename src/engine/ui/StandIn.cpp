@@ -23,7 +23,8 @@ using namespace skin;
 constexpr float kInLine = 190;             // the width of a control beside texts
 constexpr float kLarge = 64, kSmall = 22;  // letters
 constexpr int kDeepest = 60;
-constexpr float kNarrowest = 100;  // a text that gives way
+constexpr const char* kAnyIcon = "circle-o";  // of a tile in a bar, until code sets its own: ELEMENT_KEYS takes no hints
+constexpr float kNarrowest = 100;             // a text that gives way
 
 TextStyle aligned(TextStyle style, TextAlign align) {
     style.align = align;
@@ -68,13 +69,6 @@ void speak(Label& label, const Piece& piece) {
     if (piece.hints().text) label.SetKey(piece.hints().text);
     else if (piece.hints().say) label.SetText(piece.hints().say);
     else if (isControl(piece)) label.SetPlaceholder(wordsOf(piece.name()));
-}
-
-// The icon of what an empty list lacks.
-const char* iconOfMissing(const Piece& list) {
-    if (const char* icon = list.icon()) return icon;
-    const char* icon = list.hints().text ? iconOf(list.hints().text) : nullptr;
-    return icon ? icon : "folder-open-o";
 }
 
 class Maker {
@@ -228,12 +222,11 @@ void Maker::dress(Node& node, const Piece& piece, const TextStyle& style) {
         speak(*label, piece);
     } else if (isDecoration(piece)) static_cast<Graphic*>(made)->SetColor(kNothing);
     else if (isPicture(piece)) {
-        picture(node, *static_cast<Graphic*>(made), piece.icon(), mPlace);
+        picture(node, *static_cast<Graphic*>(made), piece.hints().icon, mPlace);
         if (isBanner(piece)) room(node, {.width = 400, .height = isFramed(piece) ? -1.f : 180.f, .growX = 1});
     } else if (piece.is<DropDown>()) dropDown(node, parts);
     else if (isControl(piece)) dressControl(node, piece, parts);
-    else if (piece.is<Slider>())
-        (piece.hints().role != Role::Plain && piece.named({"gauge", "bar"}) ? gauge : slider)(node, parts);
+    else if (piece.is<Slider>()) (piece.plays(Role::Gauge) ? gauge : slider)(node, parts);
     else if (piece.is<InputField>()) speak(*inputField(node, parts).GetComponent<Label>(), piece);
     else if (piece.is<ScrollRect>()) dressScroll(node, piece, parts);
     else if (auto* animator = dynamic_cast<Animator*>(made)) animator->SetController(AnimatorController::standIn());
@@ -246,13 +239,17 @@ void Maker::dressControl(Node& node, const Piece& piece, const Parts& parts) {
     Weight weight = piece.hints().irreversible                    ? Weight::Irreversible
                     : piece.what == mMain || piece.hints().filled ? Weight::Filled
                                                                   : Weight::Plain;
+
+    const char* icon = piece.hints().icon;
     if (&mPlace == &kTopBar) pill(node, parts);
-    else if (&mPlace == &kBar || isTile(piece)) tile(node, parts, piece.icon(), mPlace);
+    else if (&mPlace == &kBar) tile(node, parts, icon ? icon : kAnyIcon, mPlace);
+    else if (isTile(piece)) tile(node, parts, icon, mPlace);
     else if (piece.is<Toggle>() && isEntry(piece)) tick(node, parts);
     else if (piece.is<Toggle>()) toggle(node, parts);
-    else if (isEntry(piece)) entry(node, parts, piece.icon(), weight);
-    else button(node, parts, piece.hints().icon && !isArrow(piece) ? piece.icon() : nullptr, weight);
-    if (isArrow(piece)) face(node, piece.icon(), 64);
+    else if (isEntry(piece)) entry(node, parts, icon, weight);
+    else button(node, parts, isArrow(piece) ? nullptr : icon, weight);
+    if (isArrow(piece)) face(node, icon, 64);
+
     Label& label = *node.GetComponent<Captioned>()->label();
     speak(label, piece);
     giveClickSound(node, isWayOut(piece));
@@ -330,7 +327,7 @@ void Maker::dressList(Node& node, const Piece& piece) {
         Maker(kRow, nullptr, onDark()).dressPart(*row, treeOf(rowParts), list->columns > 1 || list->across > 1 ? .5f : 0);
     Node& empty = write(*content.parent(), "Empty", text(28, onDark() ? kSoft : kFaint, kCenter));
     empty.Fill(kMargin);
-    if (list->across <= 0) sayEmpty(empty, iconOfMissing(piece), onDark());
+    if (list->across <= 0) sayEmpty(empty, piece.hints().icon ? piece.hints().icon : "folder-open-o", onDark());
     speak(*empty.GetComponent<Label>(), piece);
     empty.SetActive(false);
     attach(listParts, "mScroll", node);

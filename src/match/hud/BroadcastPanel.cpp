@@ -67,12 +67,14 @@ void MatchUIBroadcastPanel::ChangeBroadDraw(const MatchManager_Core& match) {
 void MatchUIBroadcastItemView::Dress() {
     row(node(), {.x = 12}, 10, kLeft);
     room(node(), {.height = 44});
+
     m_goal.node()->Fill();
     plate(*m_goal.node(), kWhite).GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
     put(*m_goal.node(), m_excellent_goal);
     m_excellent_goal.node()->Fill(2);
     plate(*m_excellent_goal.node(), kNothing);
     m_excellent_goal->SetShape({.radius = 4, .border = 2, .borderColor = kGold});
+
     say(m_txt_time, 22, kSoft, kRight, kRegular);
     sized(m_txt_time, 72, 40);
     plate(*m_img_team_side.node(), kWhite, 3);

@@ -35,7 +35,7 @@ public:
 protected:
     bool HidesBehindCamera() const override { return true; }
     ELEMENT(Node, m_plate);
-    ELEMENT(Image, m_img_name_bg);
+    ELEMENT(Image, m_img_name_bg, decoration);
     ELEMENT(Label, m_txt_name);
     ELEMENT(MatchUIStaminaGauge, m_gauge_hp);
     ELEMENT(Image, m_keyman_image);

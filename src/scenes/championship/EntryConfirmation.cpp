@@ -14,7 +14,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mRewardTxt, text("trovex_entry_division_victory_reward"), note);
     ELEMENT(Shared::MultiIcon2[4], mRewardIcons, span(.18f));
     ELEMENT(Button, mEntryBtn, text("trovex_entry_btn_to_org"), filled);
-    ELEMENT(Button, mCancelBtn, text("common_cancel"));
+    ELEMENT(Button, mCancelBtn, text("common_cancel"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -13,7 +13,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(EventBanner, mEvent);
     ELEMENT(SquadLimits, mSquad);
     ELEMENT(Template<DivisionCell>, mCellTemp);
-    ELEMENT(Button, mCancelBtn, text("common_cancel"));
+    ELEMENT(Button, mCancelBtn, text("common_cancel"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -9,7 +9,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mCautionTxt, heading);
     ELEMENT(DivisionInfo, mDivisionInfo);
     ELEMENT(SquadLimits, mSquad);
-    ELEMENT(Button, mCloseBtnPi, text("common_close"));
+    ELEMENT(Button, mCloseBtnPi, text("common_close"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -97,7 +97,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Shared::RadioBtn, mRadioBtn, top);
     ELEMENT(RankingListView, mRankingListView);
     ELEMENT(TournamentList64, mTournamentList);
-    ELEMENT(List<RewardCell>, mRewardListView);
+    ELEMENT(List<RewardCell>, mRewardListView, icon("gift"));
     ELEMENT(Button, mEntryBtn, text("event_grade_reentry_btn"));
 };
 

@@ -22,7 +22,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mMoneyLblTxt, text("pvp_event_match_reward_money"), in(mMoney));
     ELEMENT(Label, mMoneyNumTxt, in(mMoney));
     ELEMENT(Shared::MatchRewardStage, mRewardList);
-    ELEMENT(Button, mOkBtnPi, text("common_ok"));
+    ELEMENT(Button, mOkBtnPi, text("common_ok"), filled);
 
     void AnimInEnd() override {
         ViewBase::AnimInEnd();

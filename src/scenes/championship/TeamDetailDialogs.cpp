@@ -32,7 +32,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mSupportLblTxt, text("support_team_total_support"), in(mVote));
     ELEMENT(Label, mSupportNum, in(mVote));
     ELEMENT(Label, mMsgTxt, text("support_team_warning"), note, in(mVote));
-    ELEMENT(Button, mCloseBtnPi, text("common_close"));
+    ELEMENT(Button, mCloseBtnPi, text("common_close"), wayOut);
     ELEMENT(Button, mSupportBtnPi, text("event_arena_support_support"), filled);
 };
 

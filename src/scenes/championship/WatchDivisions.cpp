@@ -13,7 +13,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mListTxt, text("pvp_event_watch_divisionlist_title"), heading);
     ELEMENT(Shared::CountDownTimer, mLimitTimeTxt, note);
     ELEMENT(Template<DivisionCell>, mCellTemp);
-    ELEMENT(Button, mCancelBtn, text("common_cancel"));
+    ELEMENT(Button, mCancelBtn, text("common_cancel"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

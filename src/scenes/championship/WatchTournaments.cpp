@@ -22,7 +22,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(DivisionInfo, mDivisionInfo);
     ELEMENT(Shared::CountDownTimer, mLimitTimeTxt, note);
     ELEMENT(Template<SelectTournamentCell>, mCellTemp);
-    ELEMENT(Button, mCancelBtn, text("common_cancel"));
+    ELEMENT(Button, mCancelBtn, text("common_cancel"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -15,7 +15,6 @@
 #include "model/open/Town.h"
 #include "shell/StepFlow.h"
 #include "ui/Buttons.h"
-#include "ui/Words.h"
 #include "widgets/Emblem.h"
 
 #include <random>
@@ -127,13 +126,10 @@ class Scene : public Screen<Builder, View> {
 
     void ShowName() {
         InputField& input = *mView->mInputField;
+        input.widthLimit = kWidestName;
         input.SetText(model().Data->name);
         input.SetColors({.disabled = kWhite});
         input.SetInteractable(false);
-        input.onValueChanged = bind(this, [this](const String& text) {
-            String fitting = LanguageExtentions::Fitting(text, kWidestName);
-            if (fitting != text) mView->mInputField->SetText(fitting);
-        });
         input.onEndEdit = bind(this, &Scene::OnEndEdit);
         mView->mTeamNameEditBtn->onClick = bind(this, [this] {
             SetEditing(true);

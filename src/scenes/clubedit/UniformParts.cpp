@@ -71,7 +71,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(KitStage, mViewPort, tall(400));
     ELEMENT(Shared::RadioBtn, mRadioBtns);
     ELEMENT(Shared::RadioBtn, mSubOptions);
-    ELEMENT(List<Choice>, mScrollRect, columns(4), text("uniform_edit_no_item"));
+    ELEMENT(List<Choice>, mScrollRect, columns(4), text("uniform_edit_no_item"), icon("cube"));
     ELEMENT(Button, mBtnDecide, text("common_ok"), filled);
 };
 

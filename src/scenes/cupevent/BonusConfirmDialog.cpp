@@ -18,10 +18,10 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mPowerBonusTxt, text("bonus_confirm_dialog_bonus_description"), note);
     ELEMENT(Label, mManagerTitleTxt, text("bonus_confirm_dialog_manager_list_title"), heading);
     ELEMENT(Label, mManagerTxt, text("bonus_confirm_dialog_manager_list_description"), note);
-    ELEMENT(List<ManagerDetailShield>, mManagerList, columns(4), tall(240));
+    ELEMENT(List<ManagerDetailShield>, mManagerList, columns(4), tall(240), icon("user"));
     ELEMENT(Label, mPlayerTitleTxt, text("bonus_confirm_dialog_player_list_title"), heading);
     ELEMENT(Label, mPlayerTxt, text("bonus_confirm_dialog_player_list_description"), note);
-    ELEMENT(List<PlayerDetailShield>, mPlayerList, columns(4), tall(320));
+    ELEMENT(List<PlayerDetailShield>, mPlayerList, columns(4), tall(320), icon("user"));
     ELEMENT(Button, mOkBtn, text("dialog_close"), wayOut);
 };
 

@@ -31,7 +31,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Shared::RadioBtn, mTab3BtnPi, top);
     ELEMENT(Pager, mPager, top);
     ELEMENT(RankingRow, mCellTitle, top);
-    ELEMENT(List<RankingRow>, mList, text("event_ranking_empty"));
+    ELEMENT(List<RankingRow>, mList, text("event_ranking_empty"), icon("calendar"));
     ELEMENT(Shared::TwoWaySwitch, mViewTypeBtns, bottom, span(1));
 };
 

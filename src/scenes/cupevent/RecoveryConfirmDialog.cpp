@@ -21,7 +21,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTextAttention, text("power_recovery_dialog_recover_attention"), note);
     ELEMENT(Shared::Price, mPrice);
     ELEMENT(Button, mOkBtnPi, text("common_ok"));
-    ELEMENT(Button, mCancelBtnPi, text("common_cancel"));
+    ELEMENT(Button, mCancelBtnPi, text("common_cancel"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

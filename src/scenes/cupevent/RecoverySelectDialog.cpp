@@ -17,7 +17,7 @@ using namespace HttpRequest;
 
 struct GBSection : Component {
     ELEMENT(Label, mGBAtHandTxt);
-    ELEMENT(Shared::PricedButton, mOkBtnPi, text("power_recovery_top_recover_by_gb"), span(1), plain);
+    ELEMENT(Shared::PricedButton, mOkBtnPi, text("power_recovery_top_recover_by_gb"), span(1));
 };
 
 struct ItemSection : Component {
@@ -35,7 +35,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mRecoveryDescriptionTxt, text("power_recovery_top_recovery_description"), note);
     ELEMENT(GBSection, mGBSection);
     ELEMENT(ItemSection, mItemSection);
-    ELEMENT(Button, mCancelBtnPi, text("common_close"));
+    ELEMENT(Button, mCancelBtnPi, text("common_close"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -32,7 +32,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mWarning1Txt, text("headcoach_evolve_warning_irreversible"), in(mMngrReleaseCondition), note);
     ELEMENT(Label, mWarning2Txt, text("headcoach_evolve_warning_only_once"), in(mMngrReleaseCondition), note);
 
-    ELEMENT(Button, mBtnBack, text("common_back"));
+    ELEMENT(Button, mBtnBack, text("common_back"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -24,7 +24,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(AwakeGains, mGains);
     ELEMENT(CostPanel, mCost);
     ELEMENT(Button, mBtnConfirm, text("dialog_ok"));
-    ELEMENT(Button, mBtnCancel, text("dialog_cancel"));
+    ELEMENT(Button, mBtnCancel, text("dialog_cancel"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

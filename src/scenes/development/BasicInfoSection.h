@@ -49,7 +49,7 @@ private:
     ELEMENT(Shared::IconPos, mIconPos);
     ELEMENT(Marks, mRarityStars);
     ELEMENT(Label, mLvTxt);
-    ELEMENT(Slider, mExpGauge);
+    ELEMENT(Slider, mExpGauge, gauge);
     ELEMENT(Label, mAwakeTxt, text("player_detail_awake"));
     ELEMENT(Shared::AwakeStarList, mAwakeStars);
     ELEMENT(Label, mLimitBreakTxt, text("player_detail_limit_break"));

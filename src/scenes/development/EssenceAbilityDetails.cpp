@@ -21,7 +21,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("common_ability"));
     ELEMENT(Shared::Ability, mAbility);
     ELEMENT(Template<AbilityCellData>, mAbilityCellData);
-    ELEMENT(Button, mBtnBack, text("common_back"));
+    ELEMENT(Button, mBtnBack, text("common_back"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -24,7 +24,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(CardChange, mCards);
     ELEMENT(CostPanel, mCost);
     ELEMENT(Button, mConfirmBtnPi, text("dialog_decide"));
-    ELEMENT(Button, mCancelBtnPi, text("common_cancel"));
+    ELEMENT(Button, mCancelBtnPi, text("common_cancel"), wayOut);
 };
 
 PlayerRef evolved(const PlayerRef& player, const Grow::SSvPlayerEvolveInfo& info) {

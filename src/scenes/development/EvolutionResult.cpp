@@ -20,7 +20,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(ResultStage, m3dModelViewport, tall(440), span(1));
     ELEMENT(CardChange, mCards);
     ELEMENT(Label, mStartChallengeText, text("evolve_star_challenge"), note);
-    ELEMENT(Button, mCloseBtnPi, text("common_close"));
+    ELEMENT(Button, mCloseBtnPi, text("common_close"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

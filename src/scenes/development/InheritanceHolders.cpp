@@ -21,7 +21,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(HeirPanel, mDestination, top);
     ELEMENT(Shared::PlayStyleSkill, mSkill, top);
     ELEMENT(Label, mPlayerCountTxt, top, heading);
-    ELEMENT(List<Card>, mAthleteList, text("skill_inheritance_no_player_warning"), columns(4));
+    ELEMENT(List<Card>, mAthleteList, text("skill_inheritance_no_player_warning"), columns(4), icon("user"));
     ELEMENT(Shared::ContextMenu, mContextMenu);
     ELEMENT(Button, mSkillCheckBtn, text("skill_inheritance_skill_check_text"));
     ELEMENT(ToggleNoReactIsOn, mSortBtn, text("player_list_sort_btn"), heading);

@@ -53,8 +53,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mSkillCountTxt, in(mSkillHeading), heading, span(.4f));
     ELEMENT(Label, mSkillHintTxt, text("skill_inheritance_title_text"), in(mSkillHeading), note, span(.6f));
     ELEMENT(Label, mPlayerCountTxt, top, span(1));
-    ELEMENT(List<Shared::PlayStyleSkill>, mSkillList, text("skill_inheritance_no_skill_warning"));
-    ELEMENT(List<Card>, mAthleteList, text("skill_inheritance_no_player_warning"), columns(4));
+    ELEMENT(List<Shared::PlayStyleSkill>, mSkillList, text("skill_inheritance_no_skill_warning"), icon("magic"));
+    ELEMENT(List<Card>, mAthleteList, text("skill_inheritance_no_player_warning"), columns(4), icon("user"));
     ELEMENT(Shared::ContextMenu, mContextMenu);
     ELEMENT(Ways, mWays, bottom);
     ELEMENT(ToggleNoReactIsOn, mSkillSortBtn, text("player_list_sort_btn"), heading);

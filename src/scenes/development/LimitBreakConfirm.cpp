@@ -42,7 +42,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Shared::Change, mParamUpLv, in(mParamUpLvObj));
     ELEMENT(Label, mMessageTxt, note);
     ELEMENT(Button, mBtnConfirmPi, text("dialog_ok"));
-    ELEMENT(Button, mBtnCancelPi, text("dialog_cancel"));
+    ELEMENT(Button, mBtnCancelPi, text("dialog_cancel"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -18,7 +18,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mLimPlusText, heading);
     ELEMENT(Label, mCutOff, text("limitbreak_dialog_caution"), note);
     ELEMENT(Button, mOKBtn, text("limitbreak_dialog_ok"), filled);
-    ELEMENT(Button, mCancelBtn, text("limitbreak_dialog_cancel"));
+    ELEMENT(Button, mCancelBtn, text("limitbreak_dialog_cancel"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

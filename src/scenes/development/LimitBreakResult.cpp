@@ -18,7 +18,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(ResultStage, m3dModelViewport, tall(480), span(1));
     ELEMENT(StarChange, mStars, span(1));
     ELEMENT(PlayerDetailTop::PanelPlayStyle, mPlayStyle);
-    ELEMENT(Button, mCloseBtnPi, text("common_close"));
+    ELEMENT(Button, mCloseBtnPi, text("common_close"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

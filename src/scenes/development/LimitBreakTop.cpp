@@ -56,8 +56,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(LimitBreakPreview, mPreview, top);
     ELEMENT(Shared::RadioBtn, mRadioBtn, top);
     ELEMENT(Label, mListTitleTxt, heading);
-    ELEMENT(List<PlayerDetailShield>, mPlayerList, text("limitbreak_confirm_no_player"), columns(4));
-    ELEMENT(List<ItemCell>, mItemList, text("limitbreak_confirm_no_item"), columns(4));
+    ELEMENT(List<PlayerDetailShield>, mPlayerList, text("limitbreak_confirm_no_player"), columns(4), icon("user"));
+    ELEMENT(List<ItemCell>, mItemList, text("limitbreak_confirm_no_item"), columns(4), icon("cube"));
     ELEMENT(Shared::ContextMenu, mContextMenu);
     ELEMENT(Button, mSwitchBtnPi, text("player_list_switch_btn"), heading);
 };

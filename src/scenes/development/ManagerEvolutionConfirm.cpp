@@ -20,7 +20,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mRemoveWearTxt, text("headcoach_evolve_remove_wear_confirm"), note);
     ELEMENT(Label, mIrreversibleTxt, text("headcoach_evolve_warning_irreversible"), note);
     ELEMENT(Button, mBtnConfirm, text("dialog_ok"));
-    ELEMENT(Button, mBtnCancel, text("dialog_cancel"));
+    ELEMENT(Button, mBtnCancel, text("dialog_cancel"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -17,7 +17,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mEvol, text("evolve_manager"), triumph);
     ELEMENT(ResultStage, m3dModelViewport, tall(560), span(1));
     ELEMENT(Metamorphosis<ManagerDetailShield>, mCards);
-    ELEMENT(Button, mBtnClose, text("dialog_close"));
+    ELEMENT(Button, mBtnClose, text("dialog_close"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -76,7 +76,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mRequestAwakeLevelTxt);
     ELEMENT(CostPanel, mCost);
     ELEMENT(Button, m_btnOKPi, text("awake_dialog_awake"), filled);
-    ELEMENT(Button, m_btnCancelPi, text("common_cancel"));
+    ELEMENT(Button, m_btnCancelPi, text("common_cancel"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

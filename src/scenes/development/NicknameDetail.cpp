@@ -16,7 +16,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Shared::Ability[2], mAbilities);
     ELEMENT(Label, mSkillTitleTxt, text("common_skill"));
     ELEMENT(Shared::PlayStyleSkill, mPlayStyleSkill);
-    ELEMENT(Button, mCloseBtn, text("dialog_close"));
+    ELEMENT(Button, mCloseBtn, text("dialog_close"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -10,7 +10,7 @@ namespace {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("athlete_dev_nickname_point_detail_title"));
     ELEMENT(Template<CellParts2Steps>, mTextGroupPrefab);
-    ELEMENT(Button, mCloseBtn, text("dialog_close"));
+    ELEMENT(Button, mCloseBtn, text("dialog_close"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

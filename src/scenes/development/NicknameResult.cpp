@@ -13,7 +13,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("athlete_dev_nickname_result_ttl"), triumph);
     ELEMENT(ResultStage, m3dModelViewport, tall(600), span(1));
     ELEMENT(Shared::NicknameIcon, mNicknameIcon, large);
-    ELEMENT(Button, mCloseBtn, text("common_close"));
+    ELEMENT(Button, mCloseBtn, text("common_close"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

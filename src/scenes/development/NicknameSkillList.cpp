@@ -29,7 +29,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Section, mAbilities);
     ELEMENT(Section, mSkills);
     ELEMENT(Label, mAttentionTxt, note);
-    ELEMENT(Button, mCloseBtn, text("dialog_close"));
+    ELEMENT(Button, mCloseBtn, text("dialog_close"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -33,7 +33,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(PlayerInfo, mPlayerInfo, top);
     ELEMENT(TrainerInfo, mTrainerInfo, top);
     ELEMENT(CellParts2Steps, mCostValTxt, bottom);
-    ELEMENT(Button, mConfirmBtn, text("common_decide"));
+    ELEMENT(Button, mConfirmBtn, text("common_decide"), filled);
 };
 
 class Scene : public Screen<Builder, View> {

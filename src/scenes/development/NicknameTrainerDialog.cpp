@@ -17,7 +17,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mItemNameTxt, heading, span(.75f));
     ELEMENT(CellParts2Steps, mItemNumText);
     ELEMENT(Button, mOkBtn, text("dialog_ok"));
-    ELEMENT(Button, mCancelBtn, text("dialog_cancel"));
+    ELEMENT(Button, mCancelBtn, text("dialog_cancel"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

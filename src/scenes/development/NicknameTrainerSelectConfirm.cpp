@@ -14,7 +14,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, m_textQuestion, text("athlete_dev_nickname_overwrite_warning"));
     ELEMENT(Label, m_textAttension, text("athlete_dev_nickname_overwrite_attension"), note);
     ELEMENT(Button, m_btnConfirm, text("common_confirm"));
-    ELEMENT(Button, m_btnCancel, text("common_cancel"));
+    ELEMENT(Button, m_btnCancel, text("common_cancel"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

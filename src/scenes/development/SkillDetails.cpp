@@ -16,7 +16,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt);
     ELEMENT(Shared::PlayStyleSkill, mSkill);
     ELEMENT(Label, mDescription);
-    ELEMENT(Button, mBtnBack, text("common_back"));
+    ELEMENT(Button, mBtnBack, text("common_back"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -48,7 +48,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(ResultAbilityLearning, mBeforeAfter);
     ELEMENT(CostPanel, mCost);
     ELEMENT(Button, mBtnConfirm);
-    ELEMENT(Button, mBtnCancel, text("common_cancel"));
+    ELEMENT(Button, mBtnCancel, text("common_cancel"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

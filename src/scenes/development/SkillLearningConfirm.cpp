@@ -23,7 +23,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Shared::MultiIconAbility, mMultiIcon);
     ELEMENT(Label, m_textQuestion);
     ELEMENT(Button, m_btnConfirm, text("common_confirm"));
-    ELEMENT(Button, m_btnCancel, text("common_cancel"));
+    ELEMENT(Button, m_btnCancel, text("common_cancel"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

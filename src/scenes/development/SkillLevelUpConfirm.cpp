@@ -15,7 +15,7 @@ struct LevelUpView : DaskExtensions::ViewBase {
     ELEMENT(Shared::PlayStyleSkill, mSkill);
     ELEMENT(Button, mStrengthenBtn, text("skill_inheritance_levelup_confirm_strengthen"), filled);
     ELEMENT(Button, mInheritanceBtn);
-    ELEMENT(Button, mCancelBtn, text("dialog_cancel"));
+    ELEMENT(Button, mCancelBtn, text("dialog_cancel"), wayOut);
 };
 
 template <class Builder, bool kIsPossibleNow>

@@ -86,7 +86,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("transfer_training_all_ready_title"));
     ELEMENT(DetailsTraining, mDetailsTraning, top);
     ELEMENT(ClubInfo, mClubInfoPi, top);
-    ELEMENT(Button, mOkBtnPi, text("dialog_decide"));
+    ELEMENT(Button, mOkBtnPi, text("dialog_decide"), filled);
 };
 
 class Scene : public Screen<Builder, View> {

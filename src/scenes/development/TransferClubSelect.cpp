@@ -53,7 +53,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("common_dest_type_transfer_training"));
     ELEMENT(DetailsTraining, mDetailsTraining, top);
     ELEMENT(Shared::RadioBtn, mRadio5Btn, top);
-    ELEMENT(List<ClubCell>, mScrollList, text("transfer_training_no_club"));
+    ELEMENT(List<ClubCell>, mScrollList, text("transfer_training_no_club"), icon("shield"));
 };
 
 class Scene : public Screen<Builder, View> {

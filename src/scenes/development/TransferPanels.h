@@ -66,7 +66,7 @@ protected:
     ELEMENT(Image, mEmptyIconGo);
     ELEMENT(Label, mStatusTxt);
     ELEMENT(Shared::CountDownTimer, mRemainingTimer);
-    ELEMENT(Slider, mProgressGauge);
+    ELEMENT(Slider, mProgressGauge, gauge);
     ELEMENT(Label, mOpenTxt, text("transfer_top_state_open_btn"));
     ELEMENT(Shared::PricedButton, mProceedBtn, say(""));
     ELEMENT(Button, mCompleteBtn, text("transfer_top_state_home_btn"), filled);

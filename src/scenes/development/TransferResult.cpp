@@ -37,7 +37,7 @@ struct LevelPanel : Component, OwnLook {
     ELEMENT(Label, mPlayerNameText);
     ELEMENT(Shared::AwakeStarList, mAwakeStarList);
     ELEMENT(Label, mNowLvText);
-    ELEMENT(Slider, mExpGaugePi);
+    ELEMENT(Slider, mExpGaugePi, gauge);
 
     void Dress() override;
 

@@ -64,7 +64,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mInfoText, text("transfer_training_time_info"), note);
     ELEMENT(Template<ItemCell>, mShorteningObj);
     ELEMENT(Button, mShorteningUseButtonPi, text("transfer_training_time_item_btn"), filled);
-    ELEMENT(Button, mCloseButtonPi, text("common_close"));
+    ELEMENT(Button, mCloseButtonPi, text("common_close"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {
@@ -204,7 +204,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitle, text("transfer_training_time_dialog_title"));
     ELEMENT(TimeChange, mTime, span(1));
     ELEMENT(Button, mOkButtonPi, text("common_confirm"));
-    ELEMENT(Button, mCancelButtonPi, text("common_cancel"));
+    ELEMENT(Button, mCancelButtonPi, text("common_cancel"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

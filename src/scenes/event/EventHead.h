@@ -8,7 +8,7 @@ namespace Palvo::Scenes::Shared {
 
 // The top of an event's screen: its banner, the time that is left, and a button to what the banner leads to.
 struct EventHead : Component, OwnLook {
-    ELEMENT(Banner, mBanner);
+    ELEMENT(Banner, mBanner, banner);
     ELEMENT(CountDownTimer, mEndTime);
     ELEMENT(Button, mInfoBtn);
 

@@ -53,7 +53,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mListTtlLblTxt, text("league_event_ranking_title"), heading);
     ELEMENT(Shared::EventHead, mHead, top);
     ELEMENT(Label, mAnnotationTxt, text("league_event_ranking_annotation"), top, note);
-    ELEMENT(List<CellList>, mScrollRect, text("event_ranking_empty"));
+    ELEMENT(List<CellList>, mScrollRect, text("event_ranking_empty"), icon("calendar"));
 };
 
 class Scene : public Screen<Builder, View> {

@@ -20,7 +20,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Group, mGroup);
     ELEMENT(Label, mTextInfoAdditive, text("event_everybodyplays_home_entry_detail_dialog_notice"), note);
     ELEMENT(Button, mEventBtnPi, filled);
-    ELEMENT(Button, mCloseBtnPi, text("common_cancel"));
+    ELEMENT(Button, mCloseBtnPi, text("common_cancel"), wayOut);
 };
 
 class Scene : public EventWindowScreen<Builder, View> {

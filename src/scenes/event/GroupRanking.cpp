@@ -34,7 +34,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mUpdateInfoTxt, top, note);
     ELEMENT(Label, mUpdateTimeTxt, top, note);
     ELEMENT(RankingRow, mHeadings, top);
-    ELEMENT(List<RankingRow>, mRankingList, text("event_ranking_empty"));
+    ELEMENT(List<RankingRow>, mRankingList, text("event_ranking_empty"), icon("trophy"));
     ELEMENT(Shared::TwoWaySwitch, mViewTypeBtns, bottom, span(1));
 };
 

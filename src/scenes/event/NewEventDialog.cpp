@@ -13,7 +13,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(RawImage, mRawImage_Long, span(1), tall(640));
     ELEMENT(Shared::CountDownTimer, mTimer);
     ELEMENT(Nested<Button>, mOkBtnPi);
-    ELEMENT(Nested<Button>, mCloseBtnPi, text("common_close"));
+    ELEMENT(Nested<Button>, mCloseBtnPi, text("common_close"), wayOut);
 };
 
 class Scene : public EventWindowScreen<Builder, View> {

@@ -62,7 +62,7 @@ protected:
     ELEMENT(Label, mTotalPtRewardTxt, top, heading);
     ELEMENT(RewardRow, mTotalPtRewardList, top);
     ELEMENT(Label, mCatDividerTxt, top, heading);
-    ELEMENT(List<RewardRow>, mScrollRect, text("event_reward_nothing"));
+    ELEMENT(List<RewardRow>, mScrollRect, text("event_reward_nothing"), icon("gift"));
 
 private:
     void OnTabClick(int tab);

@@ -48,7 +48,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(InputField, mInputSearch, text("friend_top_search_hint"), span(.68f), in(mCodes));
     ELEMENT(Button, mBtnSearch, text("friend_top_search"), icon("search"), span(.32f), in(mCodes));
     ELEMENT(Node, mInvPanel);
-    ELEMENT(Shared::Banner, mTopBanner, in(mInvPanel));
+    ELEMENT(Shared::Banner, mTopBanner, in(mInvPanel), banner);
     ELEMENT(InvitationItem[4], mItemCell, span(.25f), in(mInvPanel));
     ELEMENT(Button, mInvBtn, text("friend_top_invite"), icon("envelope"), span(1), in(mInvPanel));
     ELEMENT(Button, mBtnFollowPi, text("friend_top_follow_follower_btn"), icon("users"), filled);

@@ -64,7 +64,7 @@ private:
     ELEMENT(Organization::EvalRader, mEvalRader);
     ELEMENT(Label, mMaxTxt, text("gacha_max_info"));
     ELEMENT(Node, mPlayStylePanelGo);
-    ELEMENT(Image, mPlayStyleColor, plain);
+    ELEMENT(Image, mPlayStyleColor);
     ELEMENT(PlayStyleIcon, mPlaystyleIcon);
     ELEMENT(Label, mPlaystyleTypeName);
     ELEMENT(Label, mPlaystyleName);
@@ -73,7 +73,7 @@ private:
     ELEMENT(Base::UI::TextScroll, mSkillDescTxtScroll);
     ELEMENT(Node, mBonusGo);
     ELEMENT(Label, mBonusTxt, text("gacha_event_bonus"));
-    ELEMENT(RawImage[2], mBonusEmblems, plain);
+    ELEMENT(RawImage[2], mBonusEmblems);
 };
 
 class ManagerBanner_2D : public Banner_2D_Base {

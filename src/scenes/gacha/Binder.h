@@ -30,8 +30,8 @@ Array<Note> ChooseNotes(const HttpRequest::SSvPlayerDetail& player, int count);
 
 // Paper with the club's colours and emblem at its head.
 struct BinderPage : Component, OwnLook {
-    ELEMENT(Image, mFirstColorImg, plain);
-    ELEMENT(Image, mSecondColorImg, plain);
+    ELEMENT(Image, mFirstColorImg);
+    ELEMENT(Image, mSecondColorImg);
     ELEMENT(Shared::Emblem, mSmallEmblem);
     ELEMENT(Shared::Emblem, mEmblem);
     ELEMENT(Label, mHeadTxt, text("premium_scout_report"));
@@ -50,7 +50,7 @@ struct NotesPage : BinderPage {
 
 struct PlayerPage : BinderPage {
     ELEMENT(Node, mPhotoGo);
-    ELEMENT(RawImage, mPlayerFaceImg, plain);
+    ELEMENT(RawImage, mPlayerFaceImg);
     ELEMENT(Node, mCountryGo);
     ELEMENT(Shared::Emblem, mFlag);
     ELEMENT(Label, mCountryTxt);
@@ -68,11 +68,11 @@ struct PlayerPage : BinderPage {
 };
 
 struct Binder : Component, OwnLook {
-    ELEMENT(Image, mBoardImg, plain);
+    ELEMENT(Image, mBoardImg);
     ELEMENT(PlayerPage, mSecondPage);
     ELEMENT(NotesPage, mFirstPage);
-    ELEMENT(Image, mCoverImg, plain);
-    ELEMENT(Image, mCoverSignImg, plain);
+    ELEMENT(Image, mCoverImg);
+    ELEMENT(Image, mCoverSignImg);
     ELEMENT(Label, mCoverTxt, text("premium_scout_cover"));
 
     static constexpr Vec2 kSize = {640, 900};

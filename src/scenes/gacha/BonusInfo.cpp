@@ -35,7 +35,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Shared::RadioBtn, mTabs);
     ELEMENT(Label, mInfoTxt, note);
     ELEMENT(List<GachaBonusCell>, mList);
-    ELEMENT(Button, mCloseBtnPi, text("common_close"));
+    ELEMENT(Button, mCloseBtnPi, text("common_close"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

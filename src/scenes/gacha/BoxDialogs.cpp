@@ -30,7 +30,7 @@ struct DrawView : DaskExtensions::ViewBase {
     ELEMENT(Label, mConfirmNoteTxt, note);
     ELEMENT(Shared::Price, mPrice);
     ELEMENT(Button, mOkBtnPi, text("common_ok"));
-    ELEMENT(Button, mCancelBtnPi, text("common_cancel"));
+    ELEMENT(Button, mCancelBtnPi, text("common_cancel"), wayOut);
 
     void Set(const HttpRequest::SSvGachaBoxInfo& box, const HttpRequest::SSvGachaButtonInfo& button, const String& question,
         const String& note) {
@@ -96,7 +96,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mNote, text("box_gacha_reset_note"));
     ELEMENT(Label, mCautionNote, text("box_gacha_reset_caution_note"), note);
     ELEMENT(Button, mOkBtnPi, text("dialog_decide"), irreversible);
-    ELEMENT(Button, mCancelBtnPi, text("dialog_cancel"));
+    ELEMENT(Button, mCancelBtnPi, text("dialog_cancel"), wayOut);
 };
 
 class Scene : public Asking<Builder, View> {

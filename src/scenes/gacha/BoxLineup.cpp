@@ -15,7 +15,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(List<BoxGachaLineupCell>, mScrollRect, columns(kCellsInRow), tall(kThreeRows));
     ELEMENT(Label, mNote, note);
     ELEMENT(Button, mWebViewBtn, text("box_gacha_what_scout"), entry, icon("question-circle"));
-    ELEMENT(Button, mCloseBtnPi, text("dialog_close"));
+    ELEMENT(Button, mCloseBtnPi, text("dialog_close"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -30,7 +30,7 @@ struct DataItem {
 struct BoxGachaIcon : Component, OwnLook {
     ELEMENT(PlayerDetailShield, mDetailShield);
     ELEMENT(ItemIcon, mItemIcon);
-    ELEMENT(Image, mImgBinder, plain);
+    ELEMENT(Image, mImgBinder);
 
     void Dress() override;
 

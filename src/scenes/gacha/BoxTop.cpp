@@ -25,7 +25,8 @@ struct Counts : Component, OwnLook {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Gacha::Detail::BannerHeader, mBannerHeader);
     ELEMENT(Counts, mCounts);
-    ELEMENT(List<BoxGacha::BoxGachaLineupCell>, mScrollRect, columns(BoxGacha::kCellsInRow), text("player_list_noitem"));
+    ELEMENT(List<BoxGacha::BoxGachaLineupCell>, mScrollRect, columns(BoxGacha::kCellsInRow), text("player_list_noitem"),
+        icon("user"));
     ELEMENT(Label, mNote, note);
     ELEMENT(Gacha::Detail::GachaBtn, mGachaBtns);
 };

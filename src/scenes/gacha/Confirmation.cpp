@@ -23,7 +23,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mConfirmTxt, note);
     ELEMENT(Shared::Price, mPrice);
     ELEMENT(Button, mConfirmBtnPi, text("common_confirm"));
-    ELEMENT(Button, mCancelBtnPi, text("common_cancel"));
+    ELEMENT(Button, mCancelBtnPi, text("common_cancel"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -28,7 +28,7 @@ using namespace HttpRequest::HumanRsrc;
 
 struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(BannerHeader, mBannerHeader);
-    ELEMENT(Gacha3DBanner, mGacha3dBanner);
+    ELEMENT(Gacha3DBanner, mGacha3dBanner, banner);
     ELEMENT(Gacha3DBanner_2D, mPlayerBanner2d);
     ELEMENT(ManagerBanner_2D, mManagerBanner2d);
     ELEMENT(BonusFooter, mBonusFooter);

@@ -18,7 +18,7 @@ bool HasTotalBonus(const GachaRef& gacha);
 
 // A banner with the name and the term of what it offers.
 struct TitledBanner : Component, OwnLook {
-    ELEMENT(Shared::Banner, mBannerImg);
+    ELEMENT(Shared::Banner, mBannerImg, banner);
     ELEMENT(Label, mNameTxt);
     ELEMENT(Label, mTermTxt);
 

@@ -62,7 +62,7 @@ struct MixBanner : Component, OwnLook {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Shared::RadioBtn, mTabs, top);
-    ELEMENT(List<MixBanner>, mList, text("gacha_home_none"));
+    ELEMENT(List<MixBanner>, mList, text("gacha_home_none"), icon("user-plus"));
     ELEMENT(Label, mWarningTxt, text("gacha_warning_text"), note);
 };
 
@@ -257,14 +257,17 @@ void MixBanner::Dress() {
     mBanner.node()->Fill();
     mBanner->mBannerImg->CutToPlace();
     dock(*mBandTxt.node(), {0, 1}, {20, -10}, {0, 36});
+
     Node& tickets = row(box(node()), {}, 6, kLeft);
     dock(tickets, {0, 0}, {20, 8}, {400, 36});
     put(tickets, mTicketTxt, mSmallTicketIcon);
     sized(mSmallTicketIcon, 36, 36);
     say(mBandTxt, 22, kInk);
     say(mTicketTxt, 22);
+
     dock(*mBoxCounterBtn.node(), {1, 0}, {-10, 10}, {170, 56});
     dock(*mBadge.node(), {1, 1}, {-6, -6});
+
     mLockCover.node()->Fill();
     put(plate(row(*mLockCover.node()), faded(kNavy, .85f)), mLockTxt);
     say(mLockTxt, 28);

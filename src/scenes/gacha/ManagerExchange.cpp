@@ -61,7 +61,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("ticket_exchange_manager_title"));
     ELEMENT(TickerAtHand, mTickerAtHand);
     ELEMENT(ToggleNoReactIsOn, mSortToggle, text("ticket_exchange_sort"), heading);
-    ELEMENT(List<TicketExchangeManagerCell>, mManagerScrollList, text("shop_noItem"));
+    ELEMENT(List<TicketExchangeManagerCell>, mManagerScrollList, text("shop_noItem"), icon("user"));
 };
 
 class Scene : public Screen<Builder, View> {
@@ -161,7 +161,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mCautionTxt, text("gacha_assist_manager_confirmation_warning"), note);
     ELEMENT(Shared::Price, mPrice);
     ELEMENT(Button, mOkBtn, text("common_ok"));
-    ELEMENT(Button, mCancelBtn, text("common_cancel"));
+    ELEMENT(Button, mCancelBtn, text("common_cancel"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -41,9 +41,9 @@ private:
     ELEMENT(Confetti, mConfetti);
     ELEMENT(Label, mSwipeHintTxt, text("premium_scout_swipe"));
     ELEMENT(Base::Sim3D::Sim3DScene, m3dScene);
-    ELEMENT(Image, mBlocker, plain);
+    ELEMENT(Image, mBlocker);
     ELEMENT(Button, mSkipBtn, text("drama_skip"));
-    ELEMENT(Image, mWhiteFlash, plain);
+    ELEMENT(Image, mWhiteFlash);
 
     Ref<engine::Texture> mRorizIrodiPlayerTex;
     Callback<View&> mOnShown;

@@ -38,7 +38,7 @@ struct TicketExchangeListCell : Component, OwnLook {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Detail::TitledBanner, mBanner, tall(200));
     ELEMENT(TickerAtHand, mTickerAtHand);
-    ELEMENT(List<TicketExchangeListCell>, mScrollRect, text("shop_noItem"));
+    ELEMENT(List<TicketExchangeListCell>, mScrollRect, text("shop_noItem"), icon("cube"));
     ELEMENT(Shared::CountDownTimer, mNextUpdate);
 };
 
@@ -139,7 +139,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mDescriptionTxt);
     ELEMENT(Shared::Price, mPrice);
     ELEMENT(Button, mOkBtn, say("OK"));
-    ELEMENT(Button, mCancelBtn, text("dialog_cancel"));
+    ELEMENT(Button, mCancelBtn, text("dialog_cancel"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -76,8 +76,8 @@ struct TrovexCell : Component {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mWinTtlTxt, text("club_info_club_history"));
     ELEMENT(Shared::RadioBtn, mRadio2Btn, top);
-    ELEMENT(List<SeasonCell>, mScrollRect, text("ci_club_history_no_item_club"));
-    ELEMENT(List<TrovexCell>, mTrovexList, text("ci_club_history_no_item_trovex"));
+    ELEMENT(List<SeasonCell>, mScrollRect, text("ci_club_history_no_item_club"), icon("trophy"));
+    ELEMENT(List<TrovexCell>, mTrovexList, text("ci_club_history_no_item_trovex"), icon("trophy"));
 };
 
 class Scene : public Screen<Builder, View> {

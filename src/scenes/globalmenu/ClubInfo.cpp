@@ -23,7 +23,7 @@ using namespace HttpRequest::TeamInfo;
 
 struct SponsorView : Component {
     ELEMENT(Label, mNameTtlTxt, text("ci_club_score_sponsor_sec_sponsor_name"));
-    ELEMENT(Shared::Banner, mSponsorBanner);
+    ELEMENT(Shared::Banner, mSponsorBanner, banner);
     ELEMENT(Label, mSonsorNameTxt);
     ELEMENT(Label, mDetailTtlTxt, text("ci_club_score_sponsor_sec_detail_info"));
     ELEMENT(ItemIcon, mCostImg, span(.2f));

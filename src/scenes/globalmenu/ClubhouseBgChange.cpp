@@ -19,7 +19,7 @@ using Background = SSvClubhouseBackground;
 constexpr int NOF_ITEMS_PER_OBJ = 4;
 
 struct HomeIconCell : Component, OwnLook {
-    ELEMENT(RawImage, mBgIconImage, plain);
+    ELEMENT(RawImage, mBgIconImage);
     ELEMENT(Button, mBtn, say(""));
     ELEMENT(Image, mSelectionCursorGo);
     ELEMENT(Image, mSpIconImage);
@@ -31,7 +31,7 @@ struct HomeIconCell : Component, OwnLook {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTieleText, text("clubhouse_bg_change_title_name"), heading);
-    ELEMENT(RawImage, mBgPreviewImage, plain, top, span(1), tall(460));
+    ELEMENT(RawImage, mBgPreviewImage, top, span(1), tall(460));
     ELEMENT(List<HomeIconCell>, mScrollRect, columns(NOF_ITEMS_PER_OBJ));
     ELEMENT(Button, mChangeButton, filled);
 };

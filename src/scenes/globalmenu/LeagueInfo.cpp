@@ -18,7 +18,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mWinTtlTXt, text("ci_match_info_win_ttl"));
     ELEMENT(ClubInfoLeagueTitle, mClubInfoLeagueTitle, top);
     ELEMENT(RankTitles, mRankTitles, top);
-    ELEMENT(List<RankTeamCell>, mScrollRect, text("ci_match_info_noItem"));
+    ELEMENT(List<RankTeamCell>, mScrollRect, text("ci_match_info_noItem"), icon("trophy"));
 };
 
 class Scene : public Screen<Builder, View> {

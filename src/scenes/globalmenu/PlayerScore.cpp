@@ -15,7 +15,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mWinTitleTxt, text("ci_athlete_achievement_title"));
     ELEMENT(ClubInfoLeagueTitle, mClubInfoLeagueTitle, top);
     ELEMENT(PlayerRecordTitles, mTitles, top);
-    ELEMENT(List<PlayerRecordCell>, mScrollRect, text("ci_athlete_achievement_noItem"));
+    ELEMENT(List<PlayerRecordCell>, mScrollRect, text("ci_athlete_achievement_noItem"), icon("user"));
 };
 
 class Scene : public Screen<Builder, View> {

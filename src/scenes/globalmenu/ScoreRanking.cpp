@@ -20,7 +20,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(ClubInfoLeagueTitle, mClubInfoLeagueTitle, top);
     ELEMENT(Shared::RadioBtn, mRadioBtns, top);
     ELEMENT(RankingTitles, mTitles, top);
-    ELEMENT(List<RankingCell>, mRankingList);
+    ELEMENT(List<RankingCell>, mRankingList, icon("trophy"));
 };
 
 class Scene : public Screen<Builder, View> {

@@ -22,11 +22,11 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Shared::PrizeCell[4], mRewardItemsIcons, span(.25f));
     ELEMENT(Label, mProgressTxt, text("mission_detail_progress"));
     ELEMENT(Label, mProgressScore);
-    ELEMENT(Slider, mProgressGauge);
+    ELEMENT(Slider, mProgressGauge, gauge);
     ELEMENT(Label, mPickupTitleTxt, text("mission_detail_reward"));
     ELEMENT(RewardItem[3], mRewardPickupItems, span(.33f));
     ELEMENT(Button, mNextSceneBtn);
-    ELEMENT(Button, mCloseBtn, text("common_back"));
+    ELEMENT(Button, mCloseBtn, text("common_back"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -31,7 +31,7 @@ constexpr std::pair<int, Color> kOpenTags[] = {
 constexpr Color kClosedTag = Color::hex(0x828282);
 
 struct EventCell : Component, OwnLook {
-    ELEMENT(Shared::Banner, mBannerImg);
+    ELEMENT(Shared::Banner, mBannerImg, banner);
     ELEMENT(Tag, mTopicText);
     ELEMENT(Label, mTermText);
     ELEMENT(Image, mClock, icon("clock-o"));
@@ -41,7 +41,7 @@ struct EventCell : Component, OwnLook {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Shared::RadioBtn, mRadio2Btn, top);
-    ELEMENT(List<EventCell>, mEventList, text("event_select_no_event"));
+    ELEMENT(List<EventCell>, mEventList, text("event_select_no_event"), icon("calendar"));
 };
 
 TabType tabOf(const Ref<SSvEventMenu>& event) {

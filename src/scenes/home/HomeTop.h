@@ -36,19 +36,19 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Speech, mSpeech, top);
     ELEMENT(Node, mSecretaryViewport, bottom, span(.45f), tall(122));  // empty: the secretary is seen there, beside the banner
     ELEMENT(BannerView, mBannerGo, bottom, span(.55f));
-    ELEMENT(HomeBtnView, mBtnMission, text("home_mission"), bottom, tile, span(.14f));
-    ELEMENT(HomeBtnView, mBtnInfo, text("global_menu_notification"), bottom, tile, span(.14f));
-    ELEMENT(HomeBtnView, mBtnPresent, text("home_present"), bottom, tile, span(.14f));
-    ELEMENT(HomeBtnView, mBtnExchange, text("home_exchange_shop"), bottom, tile, span(.14f));
-    ELEMENT(HomeBtnView, mBtnPanelMission, text("home_panel_mission"), bottom, tile, span(.14f));
-    ELEMENT(HomeBtnView, mBtnBeginnerMission, text("home_beginner_mission"), bottom, tile, span(.14f));
+    ELEMENT(HomeBtnView, mBtnMission, text("home_mission"), bottom, tile, span(.14f), icon("check-square-o"));
+    ELEMENT(HomeBtnView, mBtnInfo, text("global_menu_notification"), bottom, tile, span(.14f), icon("info"));
+    ELEMENT(HomeBtnView, mBtnPresent, text("home_present"), bottom, tile, span(.14f), icon("gift"));
+    ELEMENT(HomeBtnView, mBtnExchange, text("home_exchange_shop"), bottom, tile, span(.14f), icon("exchange"));
+    ELEMENT(HomeBtnView, mBtnPanelMission, text("home_panel_mission"), bottom, tile, span(.14f), icon("th"));
+    ELEMENT(HomeBtnView, mBtnBeginnerMission, text("home_beginner_mission"), bottom, tile, span(.14f), icon("graduation-cap"));
     ELEMENT(HomeBtnView, mBtnBonus, text("home_bonus"), bottom, tile, icon("line-chart"), span(.14f));
-    ELEMENT(HomeBtnView, mCalendarIcon, text("home_calendar"), bottom, entry, filled, span(.6f));
+    ELEMENT(HomeBtnView, mCalendarIcon, text("home_calendar"), bottom, entry, filled, span(.6f), icon("calendar"));
     ELEMENT(HomeBtnView, mBtnModeChange, text("home_other_career"), bottom, entry, icon("exchange"), span(.4f));
-    ELEMENT(HomeBtnView, mPvPIcon, text("home_pvp"), bottom, tile);
-    ELEMENT(HomeBtnView, mEventIcon, text("home_event"), bottom, tile);
-    ELEMENT(HomeBtnView, mRoomIcon, text("home_room_match"), bottom, tile);
-    ELEMENT(HomeBtnView, mPicUpIcon, text("home_pickup"), bottom, tile);
+    ELEMENT(HomeBtnView, mPvPIcon, text("home_pvp"), bottom, tile, icon("bolt"));
+    ELEMENT(HomeBtnView, mEventIcon, text("home_event"), bottom, tile, icon("calendar"));
+    ELEMENT(HomeBtnView, mRoomIcon, text("home_room_match"), bottom, tile, icon("comments"));
+    ELEMENT(HomeBtnView, mPicUpIcon, text("home_pickup"), bottom, tile, icon("star"));
 };
 
 class Scene : public Screen<Builder, View> {

@@ -55,7 +55,7 @@ struct PickupBonus : Component, OwnLook {
 };
 
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(RawImage, mBgImg, behind, plain);
+    ELEMENT(RawImage, mBgImg, behind);
     ELEMENT(Label, mTitleTxt);
     ELEMENT(RawImage, mBannerImg, span(1), tall(120));
     ELEMENT(Label, mDateInfoTxt);
@@ -71,7 +71,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mPrevDayBtn, text("login_bonus_normal_prev_btntext"));
     ELEMENT(Button, mNextDayBtn, text("login_bonus_normal_next_btntext"));
     ELEMENT(Nested<Button>, mPassShopBtnPi);
-    ELEMENT(Nested<Button>, mOkBtnPi);
+    ELEMENT(Nested<Button>, mOkBtnPi, filled);
 
     void PlaceArrows();  // from each day to the next
 

@@ -12,7 +12,7 @@ namespace {
 
 struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, mTitleTxt);
-    ELEMENT(List<Shared::GivenPrize>, mItemList, columns(3));
+    ELEMENT(List<Shared::GivenPrize>, mItemList, columns(3), icon("cube"));
     ELEMENT(Nested<Button>, mOkBtnPi, text("common_ok"), filled);
 
     void Dress() override { engine::kit::put(Shared::rewardSheet(node(), mTitleTxt), mItemList, mOkBtnPi); }

@@ -24,12 +24,12 @@ struct View : ScoreView {
     ELEMENT(Shared::RadioBtn, mRadio2Btn, top);
     ELEMENT(ClubNameLine, mClubName, top);
     ELEMENT(PlayerScore::PlayerRecordTitles, mIndividualView);
-    ELEMENT(List<PlayerScore::PlayerRecordCell>, mScrollRect, text("ci_athlete_achievement_noItem"));
-    ELEMENT(Button, mOkBtn, text("year_review_button_exit"));
+    ELEMENT(List<PlayerScore::PlayerRecordCell>, mScrollRect, text("ci_athlete_achievement_noItem"), icon("user"));
+    ELEMENT(Button, mOkBtn, text("year_review_button_exit"), filled);
 };
 
 void toTitle() {
-    Builder::isRefused = true;
+    if (GameMode::isMainCareer()) Builder::isRefused = true;  // the second career's review never keeps anybody from home
     Header::instance().Hide();
     New<Title::Builder>()->ChangeSceneNoReturn();
 }

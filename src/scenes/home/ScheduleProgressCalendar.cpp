@@ -90,7 +90,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mNeedAutoWeekText, bottom, note);
     ELEMENT(Label, mLockText, bottom, note);  // why auto-progress can't be started yet
     ELEMENT(Button, mAutoConfigBtn, text("home_auto_config"), bottom);
-    ELEMENT(Button, mCancelBtn, text("common_close"), bottom);
+    ELEMENT(Button, mCancelBtn, text("common_close"), bottom, wayOut);
 };
 
 // ---- A week

@@ -20,8 +20,7 @@ void Speech::Set(const Ref<SSvMission>& mission, const Callback<>& onTap) {
     mMultiIcon->SetActive(bool(reward));
     mRewardTitle->SetActive(bool(reward));
     if (!reward) return;
-    mMultiIcon->SetUp(reward);
-    mMultiIcon->SetClickEvent(onTap);
+    mMultiIcon->SetUp({.mPrize = reward->prize, .mPlayer = reward->player, .mManager = reward->headcoach, .mIsTouchable = false});
 }
 
 void Speech::Say(const String& comment, const String& more, const Callback<>& onTap) {

@@ -36,7 +36,7 @@ struct SpeechMission_Progress : Component {
         void Set(const HttpRequest::SSvMissionPickupPrize& pickup);
     };
     ELEMENT(Label, mProgress);
-    ELEMENT(Slider, mProgressBar);
+    ELEMENT(Slider, mProgressBar, gauge);
     ELEMENT(Item[3], mItems, span(.33f));
     void Set(const HttpRequest::SSvMissionHomeProgress& progress);
 };

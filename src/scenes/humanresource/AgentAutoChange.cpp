@@ -16,7 +16,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(ManagerDetailShield, mOldAgent);
     ELEMENT(Label, mAfterTxt, text("zizav_agent_auto_change_after"));
     ELEMENT(ManagerDetailShield, mNewAgent);
-    ELEMENT(Button, mCloseBtn, text("common_close"));
+    ELEMENT(Button, mCloseBtn, text("common_close"), wayOut);
 
     void Dress() override;
 

@@ -29,7 +29,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Gacha::Detail::TitledBanner, mBanner, top, tall(180));
     ELEMENT(List<ViewItem>, mScrollList, columns(4), tall(600));
     ELEMENT(Note, mNote, bottom);
-    ELEMENT(Button, mCloseBtn, text("common_close"));
+    ELEMENT(Button, mCloseBtn, text("common_close"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

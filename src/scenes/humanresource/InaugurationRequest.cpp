@@ -28,7 +28,7 @@ struct NationListCell : Component, OwnLook {
     ELEMENT(Label, mShortNameTxt);
     ELEMENT(Label, mNameTxt);
     ELEMENT(Label, mLevelTxt);
-    ELEMENT(Slider, mGauge);
+    ELEMENT(Slider, mGauge, gauge);
     ELEMENT(Label, mEnteredTtlTxt, text("inauguration_entered_player_title"));
     ELEMENT(Label, mEnteredNumTxt);
     ELEMENT(Label, mWinTtlTxt, text("inauguration_win_title"));
@@ -41,9 +41,9 @@ struct NationListCell : Component, OwnLook {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("inauguration_title"));
-    ELEMENT(Shared::Banner, mBanner, top);
+    ELEMENT(Shared::Banner, mBanner, top, banner);
     ELEMENT(Label, mNoticeTxt, text("inauguration_notice"), top);
-    ELEMENT(List<NationListCell>, mNationList);
+    ELEMENT(List<NationListCell>, mNationList, icon("flag"));
 };
 
 class Scene : public Screen<Builder, View> {

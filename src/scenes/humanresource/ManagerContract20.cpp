@@ -18,7 +18,7 @@ ManagerDetailShield::DisplayMode gDispMode = ManagerDetailShield::Face;  // kept
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mListTitle, text("human_rsrc_scout_headcoach"));
-    ELEMENT(List<BriefDetail>, mScrollRect, text("human_rsrc_headcoach_warning"));
+    ELEMENT(List<BriefDetail>, mScrollRect, text("human_rsrc_headcoach_warning"), icon("handshake-o"));
     ELEMENT(ToggleNoReactIsOn, mSortBtn, text("player_list_sort_btn"), heading);
     ELEMENT(Button, mSwitchBtn, text("player_list_switch_btn"), heading);
 };

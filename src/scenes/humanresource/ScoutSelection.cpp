@@ -69,7 +69,7 @@ struct InfoPanel : Component, OwnLook {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mListTitle, text("scout_sel_player_list"));
     ELEMENT(InfoPanel, mScoutPanel, top);
-    ELEMENT(List<AthleteDetails>, mScrollRect, text("player_scout_no_item"));
+    ELEMENT(List<AthleteDetails>, mScrollRect, text("player_scout_no_item"), icon("user"));
     ELEMENT(ToggleNoReactIsOn, mSortBtn, text("player_list_sort_btn"), heading);
     ELEMENT(Button, mSwitchBtn, text("player_list_switch_btn"), heading);
 };

@@ -29,7 +29,7 @@ protected:
     ELEMENT(Shared::RankingRow, mMyCell);
     ELEMENT(Label, mAllRankingTxt, text("event_title_ranking"));
     ELEMENT(Shared::RankingRow, mRankingHeaders);
-    ELEMENT(List<Shared::RankingRow>, mScrollRect, text("event_ranking_empty"));
+    ELEMENT(List<Shared::RankingRow>, mScrollRect, text("event_ranking_empty"), icon("calendar"));
     ELEMENT(Shared::TwoWaySwitch, mViewTypeBtns);
 
 private:
@@ -43,7 +43,7 @@ public:
 
     ELEMENT(Label, mEventTitle);
     ELEMENT(Shared::RadioBtn, mTabBtnPi, top);
-    ELEMENT(List<MatchOverallInfo::RewardCell>, mRewardTab);
+    ELEMENT(List<MatchOverallInfo::RewardCell>, mRewardTab, icon("gift"));
     ELEMENT(ArenaEventRanking, mRankingTab);
 
 private:

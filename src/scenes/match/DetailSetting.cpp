@@ -43,7 +43,7 @@ void markNews(Button& button) {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("organization_top_detail_setting"));
     ELEMENT(Button[kCount], mButtonDic, tile, icon("star"), tall(150));
-    ELEMENT(Button, mCloseBtn, text("dialog_close"));
+    ELEMENT(Button, mCloseBtn, text("dialog_close"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -31,7 +31,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("pvp_match_top_club_buff_title"));
     ELEMENT(CellParts2Steps, mClubBuff);
     ELEMENT(List<FeatureCell>, mScrollRect);
-    ELEMENT(Button, mCloseBtn, text("common_close"));
+    ELEMENT(Button, mCloseBtn, text("common_close"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -45,10 +45,10 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mListTitle, top);
     ELEMENT(RankTitles, mRankTitles, top);
     ELEMENT(List<MatchScore>, mAllGameList);
-    ELEMENT(List<RankTeamCell>, mRankTeamList);
+    ELEMENT(List<RankTeamCell>, mRankTeamList, icon("users"));
     ELEMENT(ScrollRect, mTournamentScroll);
     ELEMENT(TournamentList, mTournamentList, in(mTournamentScroll));
-    ELEMENT(List<RewardCell>, mRewardList);
+    ELEMENT(List<RewardCell>, mRewardList, icon("gift"));
 };
 
 enum Tab { Games, Standings, RewardTab };

@@ -22,7 +22,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Shared::RadioBtn, mTabBtnPi, top);
     ELEMENT(Label, mTitle, top);
     ELEMENT(RankingTitles, mTitles, top);
-    ELEMENT(List<RankingCell>, mRankingList);
+    ELEMENT(List<RankingCell>, mRankingList, icon("trophy"));
 };
 
 class Scene : public Screen<Builder, View> {

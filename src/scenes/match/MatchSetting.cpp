@@ -34,7 +34,7 @@ constexpr int kCount = int(std::size(kRows));
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTtlTxt, text("league_top_setting_title"));
     ELEMENT(SettingData[kCount], mSettingDatas);
-    ELEMENT(Button, mCloseBtnPi, text("common_close"));
+    ELEMENT(Button, mCloseBtnPi, text("common_close"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -32,7 +32,7 @@ public:
     void Dress() override;
 
 protected:
-    ELEMENT(Button, mBackBtn);
+    ELEMENT(Button, mBackBtn, wayOut);
     ELEMENT(Label, mDeckNameTxt);
     ELEMENT(Button, mNextBtn);
 };

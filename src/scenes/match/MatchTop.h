@@ -35,7 +35,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mTeamOrgBtn, bottom, span(.33f));
     ELEMENT(Button, mOpTeamDetailBtn, text("league_top_opponant_detail"), bottom, span(.33f));
     ELEMENT(Button, mMatchInfoBtn, bottom, span(.33f));
-    ELEMENT(Button, mStartMatchBtnPi, text("league_top_match"), bottom, span(1));
+    ELEMENT(Button, mStartMatchBtnPi, text("league_top_match"), bottom, span(1), filled);
 
     bool mDeckUpdated = false;  // the tactics tell their bonus once the screen has come in
     void AnimInEnd() override;

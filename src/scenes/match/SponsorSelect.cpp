@@ -45,7 +45,7 @@ struct Offer {
 };
 
 struct SponsorSelectCell : Component, OwnLook {
-    ELEMENT(Shared::Banner, mBanner);
+    ELEMENT(Shared::Banner, mBanner, banner);
     ELEMENT(Label, mPaymentLbl, text("league_sponsor_contract_money"));
     ELEMENT(Label, mPayment);
     ELEMENT(Label, mMissionLbl, text("league_sponsor_mission"));
@@ -70,7 +70,7 @@ struct SponsorSelectCell : Component, OwnLook {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitle, text("league_sponsor_select"));
-    ELEMENT(List<SponsorSelectCell>, mScrollList, text("league_sponsor_none"));
+    ELEMENT(List<SponsorSelectCell>, mScrollList, text("league_sponsor_none"), icon("trophy"));
 };
 
 class Scene : public Screen<Builder, View> {
@@ -194,7 +194,7 @@ struct Reward : Component, OwnLook {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mNameTitle);
-    ELEMENT(Shared::Banner, mBanner);
+    ELEMENT(Shared::Banner, mBanner, banner);
     ELEMENT(CellParts2Steps, mPayment);
     ELEMENT(Label, mExplanationLbl, text("league_sponsor_information"));
     ELEMENT(Label, mExplanation);
@@ -203,7 +203,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Reward, mReward);
     ELEMENT(Label, mComfirmMsg, text("league_sponsor_comfirm_msg"));
     ELEMENT(Button, mBtnOkPi, text("dialog_ok"));
-    ELEMENT(Button, mBtnCancelPi, text("dialog_cancel"));
+    ELEMENT(Button, mBtnCancelPi, text("dialog_cancel"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

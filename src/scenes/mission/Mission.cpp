@@ -66,7 +66,7 @@ struct MissionItemListCell : Component, OwnLook {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("mission_title"));
     ELEMENT(Shared::RadioBtn, mRadioBtnPi, top);
-    ELEMENT(List<MissionItemListCell>, mItemList, text("mission_no_item"));
+    ELEMENT(List<MissionItemListCell>, mItemList, text("mission_no_item"), icon("check-square-o"));
     ELEMENT(Button, mReceiptAllBtnPi, text("mission_accept_all_btn"), filled);
 };
 

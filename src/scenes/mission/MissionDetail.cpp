@@ -22,7 +22,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mRewardTxt, text("mission_detail_reward"), note, span(1));
     ELEMENT(Shared::PrizeCell[4], mRewardItems, span(.25f));
     ELEMENT(LockableButton, mNextSceneBtnPi, filled);
-    ELEMENT(Button, mCloseBtnPi, text("common_back"));
+    ELEMENT(Button, mCloseBtnPi, text("common_back"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

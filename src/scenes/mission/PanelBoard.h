@@ -20,13 +20,13 @@ public:
     void Dress() override;
 
 private:
-    ELEMENT(RawImage, mPanelClearImage, plain);
-    ELEMENT(Image, mPanelClearNoImage, plain);
+    ELEMENT(RawImage, mPanelClearImage);
+    ELEMENT(Image, mPanelClearNoImage);
     ELEMENT(Button, mBtn, say(""));
     ELEMENT(Shared::MultiIcon2, mIcon);
     ELEMENT(Label, mMissionText);
     ELEMENT(Label, mItemNumText);
-    ELEMENT(Image, mLockObj, plain);
+    ELEMENT(Image, mLockObj);
     bool mHasPicture = false;
 };
 

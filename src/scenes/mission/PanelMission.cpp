@@ -31,7 +31,7 @@ struct CompleteReward : Component, OwnLook {
     ELEMENT(Label, mRewardEyeCatchTxt);
     ELEMENT(Label, mPlayerWarningTxt);
     ELEMENT(Shared::CountDownTimer, mEndTsTxt);
-    ELEMENT(Image, mCompleteRewardObj, plain);
+    ELEMENT(Image, mCompleteRewardObj);
     void Dress() override;
 };
 
@@ -44,7 +44,7 @@ struct Pager : Component, OwnLook {
 };
 
 struct Head : Component, OwnLook {
-    ELEMENT(Shared::Banner, mBanner);
+    ELEMENT(Shared::Banner, mBanner, banner);
     ELEMENT(Button, mBtnCancelPi, text("mission_panel_cansel_btn"), wayOut);
     void Dress() override;
 };

@@ -8,7 +8,7 @@ namespace Palvo::Scenes::Mission {
 
 // How far a mission has come: a gauge and the numbers. For a white card.
 struct Progress : Component, OwnLook {
-    ELEMENT(Slider, mGauge);
+    ELEMENT(Slider, mGauge, gauge);
     ELEMENT(Label, mAchievementNum);
 
     void Show(const HttpRequest::SSvMission& mission) {

@@ -28,8 +28,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(BonusGauge, mBonusGauge, body);
     ELEMENT(Stage::PrizeRow, mMatchRewardList, body);
     ELEMENT(Template<Stage::PrizeRow>, mChkPtRewardPrefab, body);
-    ELEMENT(ButtonTextMulti, mAutoBtn, bottom, span(.58f), plain);
-    ELEMENT(Button, mAutoConfigBtn, text("event_stage_auto_setting"), bottom, span(.4f), plain);
+    ELEMENT(ButtonTextMulti, mAutoBtn, bottom, span(.58f));
+    ELEMENT(Button, mAutoConfigBtn, text("event_stage_auto_setting"), bottom, span(.4f));
     ELEMENT(ButtonTextMulti, mMatchBtn, bottom, span(1), filled);
 };
 

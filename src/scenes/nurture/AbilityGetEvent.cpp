@@ -27,7 +27,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt);
     ELEMENT(Label, mNoticeTxt, note, top);
     ELEMENT(List<EventCell>, mList);
-    ELEMENT(Button, mPlayerInfoBtn, text("event_starchallenge_ability_get_event_btn_player_info"), plain);
+    ELEMENT(Button, mPlayerInfoBtn, text("event_starchallenge_ability_get_event_btn_player_info"));
     ELEMENT(Button, mSkipBtn, text("event_starchallenge_ability_get_event_btn_skip"), wayOut);
 };
 

@@ -29,8 +29,8 @@ constexpr bool hasPage(Option option) { return option == Option::SelectCard || o
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("auto_setting_title"));
     ELEMENT(SettingCell[kRows], mRows);
-    ELEMENT(Button, mInfoBtn, text("auto_setting_help"), plain);
-    ELEMENT(Button, mOkBtn, text("common_ok"));
+    ELEMENT(Button, mInfoBtn, text("auto_setting_help"));
+    ELEMENT(Button, mOkBtn, text("common_ok"), filled);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -86,7 +86,7 @@ struct CardCell : Component, OwnLook {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("event_starchallenge_guide_title"));
     ELEMENT(List<CardCell>, mScrollRect);
-    ELEMENT(Button, mCloseBtn, text("common_close"));
+    ELEMENT(Button, mCloseBtn, text("common_close"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {
@@ -192,7 +192,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(PlayerDetailShield, mIconBefore, in(mRarityUp), span(.4f));
     ELEMENT(Image, mArrow, in(mRarityUp), span(.2f), tall(60));
     ELEMENT(PlayerDetailShield, mIconAfter, in(mRarityUp), span(.4f));
-    ELEMENT(Button, mCloseBtn, text("common_close"));
+    ELEMENT(Button, mCloseBtn, text("common_close"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -28,7 +28,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("auto_star_select_card_setting_title"));
     ELEMENT(Label, mDescriptionTxt, text("auto_star_select_card_setting_desc"), note, top);
     ELEMENT(List<SettingCell>, mList);
-    ELEMENT(Button, mInfoBtn, text("auto_setting_help"), plain);
+    ELEMENT(Button, mInfoBtn, text("auto_setting_help"));
 };
 
 class Scene : public Screen<Builder, View> {

@@ -23,7 +23,7 @@ struct PositionCounts : Component, OwnLook {
 struct View : PlayerListView {
     ELEMENT(PositionCounts, mPosCounts, top);
     ELEMENT(Button, mResetBtn);
-    ELEMENT(Button, mConfirmBtn, text("event_starchallenge_companion_btn_decide"));
+    ELEMENT(Button, mConfirmBtn, text("event_starchallenge_companion_btn_decide"), filled);
 };
 
 class Scene : public Screen<Builder, View> {

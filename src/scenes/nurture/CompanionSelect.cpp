@@ -39,7 +39,7 @@ struct View : PlayerListView {
     ELEMENT(Button, mTeamInfoBtn, text("event_starchallenge_companion_sel_team_info"), tile, icon("users"), bottom);
     ELEMENT(Button, mManagerListBtn, text("event_starchallenge_companion_sel_manager_list"), tile, icon("user"), bottom);
     ELEMENT(Button, mAutoBtn, text("event_starchallenge_companion_sel_auto"), tile, icon("magic"), bottom);
-    ELEMENT(Button, mConfirmBtn, text("event_starchallenge_companion_sel_confirm"), bottom, span(1));
+    ELEMENT(Button, mConfirmBtn, text("event_starchallenge_companion_sel_confirm"), bottom, span(1), filled);
 };
 
 class Scene : public Screen<Builder, View> {
@@ -256,7 +256,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Shared::TwoWaySwitch, mTarget);
     ELEMENT(Button, mAbilityBtn, text("event_starchallenge_companion_sel_auto_prioritize_2_ability"), entry, icon("line-chart"));
     ELEMENT(Button, mOrganizedBtn, text("event_starchallenge_companion_sel_auto_prioritize_2_organized"), entry, icon("users"));
-    ELEMENT(Button, mCancelBtn, text("common_cancel"));
+    ELEMENT(Button, mCancelBtn, text("common_cancel"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -14,7 +14,7 @@ constexpr int kOpeningCue = 7, kClosingCue = 8;
 struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Shared::LitSign, mEmblem);
     ELEMENT(Label, mTitleTxt, text("event_starchallenge_final_result_final_anim_title"));
-    ELEMENT(Button, mBackBtn, text("common_ok"), filled);
+    ELEMENT(Button, mBackBtn, text("common_ok"), filled, wayOut);
     void Dress() override;
 };
 

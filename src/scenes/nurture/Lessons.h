@@ -43,7 +43,7 @@ struct SpendView : DaskExtensions::ViewBase {
     ELEMENT(Label, mNoticeTxt, note);
     ELEMENT(Shared::Price, mPrice);
     ELEMENT(Button, mConfirmBtn, text("common_confirm"));
-    ELEMENT(Button, mCancelBtn, text("common_cancel"));
+    ELEMENT(Button, mCancelBtn, text("common_cancel"), wayOut);
 
     void Show(const String& question, const Lesson& lesson, int held, int cost, const String& notice = {});
 };

@@ -18,8 +18,8 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Button, mEndBtn);
     ELEMENT(CardMain, mCardPanel);
     ELEMENT(Node, mButtons);
-    ELEMENT(Button, mOrganization, text("event_starchallenge_main_organization"), plain);
-    ELEMENT(Button, mPlayerDetail, text("event_starchallenge_main_detail"), plain);
+    ELEMENT(Button, mOrganization, text("event_starchallenge_main_organization"));
+    ELEMENT(Button, mPlayerDetail, text("event_starchallenge_main_detail"));
     ELEMENT(Button, mAutoBtn, filled);
     ELEMENT(Button, mAutoConfig);
 

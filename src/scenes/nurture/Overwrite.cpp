@@ -30,9 +30,9 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(MultiIconAbility, mAbilityIcon, in(mLearnt));
     ELEMENT(Label, mTargetTxt, top);
     ELEMENT(List<ListCell>, mList);
-    ELEMENT(Button, mBtnBack, text("event_starchallenge_special_overwrite_back"));
+    ELEMENT(Button, mBtnBack, text("event_starchallenge_special_overwrite_back"), wayOut);
     ELEMENT(Button, mBtnDestroy, text("event_starchallenge_special_overwrite_destroy"));
-    ELEMENT(Button, mOkBtn, text("event_starchallenge_special_overwrite_exec"));
+    ELEMENT(Button, mOkBtn, text("event_starchallenge_special_overwrite_exec"), filled);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -112,7 +112,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Hub::TabStudyAbroad, mStudyAbroad);
     ELEMENT(Hub::TabStats, mStats);
     ELEMENT(Button, mResetBtn, text("event_starchallenge_pt_assign_btn_reset"));
-    ELEMENT(Button, mConfirmBtn);
+    ELEMENT(Button, mConfirmBtn, filled);
 };
 
 class Scene : public Screen<Builder, View> {
@@ -235,12 +235,14 @@ void EventPtManipulateCell::Dress() {
     room(*mNameTxt.node(), {.width = 120, .height = 30, .growX = 1});
     say(mCostTxt, 20, kInk, kRight, kRegular);
     sized(mCostTxt, 90, 30);
+
     Node& steps = row(box(node()));
     put(steps, mMinusBtn);
     Node& values = column(box(steps), {}, kNoGap);
     put(values, mTotalTxt, mAddTxt);
     room(values, {.width = 100, .height = 64, .growX = 1});
     put(steps, mPlusBtn);
+
     say(mTotalTxt, 30, kInk);
     say(mAddTxt, 18, kFaint, kCenter, kRegular);
     face(mMinusBtn, "minus", 64);

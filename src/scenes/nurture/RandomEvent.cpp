@@ -36,7 +36,7 @@ struct Outcome : Component, OwnLook {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Podium, mSim3DScene, tall(520), span(1));
     ELEMENT(Outcome, mBaseGo);
-    ELEMENT(Button, mCloseBtn, text("common_close"), filled);
+    ELEMENT(Button, mCloseBtn, text("common_close"), filled, wayOut);
 };
 
 // Without an answer, or when it isn't taken, the run goes on at the board.

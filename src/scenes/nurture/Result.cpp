@@ -26,7 +26,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Node, mCards);
     ELEMENT(Label, mCardTtlTxt, text("event_starchallenge_result_card_title"), in(mCards));
     ELEMENT(CardInfo[11], mCardInfos, span(.166f), in(mCards));
-    ELEMENT(Button, mOkBtn, text("dialog_btn_ok"));
+    ELEMENT(Button, mOkBtn, text("dialog_btn_ok"), filled);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -28,7 +28,7 @@ struct PlayerListView : DaskExtensions::ViewBase {
     ELEMENT(ToggleNoReactIsOn, mSortBtn, text("player_list_sort_btn"), heading);
     ELEMENT(Button, mSwitchBtn, text("player_list_switch_btn"), heading);
     ELEMENT(Shared::RadioBtn, mTabs, top);
-    ELEMENT(List<PlayerCell>, mList, text("player_list_noitem"), columns(4));
+    ELEMENT(List<PlayerCell>, mList, text("player_list_noitem"), columns(4), icon("user"));
     ELEMENT(Shared::ContextMenu, mContextMenu);
 };
 

@@ -11,13 +11,13 @@ namespace Palvo::Scenes::StarChallenge::Top {
 namespace {
 
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(Shared::Banner, mBanner, top);
+    ELEMENT(Shared::Banner, mBanner, top, banner);
     ELEMENT(BasicInfoSection, mBasicInfo);
     ELEMENT(Node, mPlaystyle);
     ELEMENT(Label, mPlaystyleTxt, text("common_playstyle"), note, in(mPlaystyle));
     ELEMENT(PlayerDetailTop::PanelPlayStyle, mPanelPlayStyle, in(mPlaystyle));
     ELEMENT(Label, mCommentTxt, in(mPlaystyle));
-    ELEMENT(Button, mStartBtn, text("event_starchallenge_top_start_btn"));
+    ELEMENT(Button, mStartBtn, text("event_starchallenge_top_start_btn"), filled);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -26,7 +26,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Toggle, mCheckTgl, text("option_account_setting_delete_agree"), body, entry);
     ELEMENT(Nested<Button>, mContactBtnPi, text("option_account_setting_delete_contact"), body, entry);
     ELEMENT(Nested<Button>, mOkBtnPi, text("option_account_setting_delete_title"), irreversible);
-    ELEMENT(Nested<Button>, mCanselBtnPi, text("common_cancel"));
+    ELEMENT(Nested<Button>, mCanselBtnPi, text("common_cancel"), wayOut);
 };
 
 // The account goes some days later; the text names the day.

@@ -21,7 +21,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mPassInputFieldTitle, text("option_account_takeover_id_pass"));
     ELEMENT(InputField, mPassInputField);
     ELEMENT(Label, mCation, text("option_account_takeover_id_cation"));
-    ELEMENT(Nested<Button>, mPositiveBtnPI, text("option_account_takeover_id_ok"));
+    ELEMENT(Nested<Button>, mPositiveBtnPI, text("option_account_takeover_id_ok"), filled);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -14,7 +14,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(InputField, inputTransferId, text("option_account_takeover_id_id"));
     ELEMENT(InputField, inputPassword, text("option_account_takeover_id_pass"));
     ELEMENT(Button, btnAccountTransfer, text("option_account_takeover_id_ok"));
-    ELEMENT(Button, btnCancel, text("common_back"));
+    ELEMENT(Button, btnCancel, text("common_back"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -16,7 +16,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Nested<Button>, mRorizirodiAgreementBtnPi, text("option_licenseinfo_rorizirodi_agreement"), body, entry);
     ELEMENT(Nested<Button>, mPolicyBtnPi, text("option_licenseinfo_policy"), body, entry);
     ELEMENT(Nested<Button>, mCopylightBtnPi, text("option_licenseinfo_copylight"), body, entry);
-    ELEMENT(Nested<Button>, mCancelBtnPi, text("common_cancel"));
+    ELEMENT(Nested<Button>, mCancelBtnPi, text("common_cancel"), wayOut);
 };
 
 // The Japanese one opens in the browser.

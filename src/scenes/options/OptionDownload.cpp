@@ -19,7 +19,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("option_download_title"));
     ELEMENT(Shared::LitSign, mSign);
     ELEMENT(Label, mTextInfoPi, text("option_download_info"));
-    ELEMENT(Nested<Button>, mBtnOkPi, text("option_download_start_btn"));
+    ELEMENT(Nested<Button>, mBtnOkPi, text("option_download_start_btn"), filled);
 
     // Looks for what this device lacks.
     Routine DownloadAll() {

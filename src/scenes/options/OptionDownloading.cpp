@@ -17,12 +17,12 @@ constexpr float kTipTime = 5, kDotTime = 1;
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTextNote, text("option_download_downloading_info"));
     ELEMENT(Label, mTextGauge);
-    ELEMENT(Slider, mSliderGauge);
+    ELEMENT(Slider, mSliderGauge, gauge);
     ELEMENT(Node, mTipsObj);
     ELEMENT(Label, mTextTipsTitle, text("option_download_downloading_tips_title"), in(mTipsObj));
     ELEMENT(Label, mTextTipsInfo, in(mTipsObj));
     ELEMENT(Button, mTipsChangeBtn, text("option_download_downloading_tips_change"), in(mTipsObj));
-    ELEMENT(Nested<Button>, mBtnCancelPi, text("option_download_cancel"));
+    ELEMENT(Nested<Button>, mBtnCancelPi, text("option_download_cancel"), wayOut);
 
     void SetGauge(int percent, int dots) {
         std::string text(T("option_download_downloading", percent));

@@ -69,7 +69,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTextDetailTitle, text("option_graphic_setting_detailtitle"));
     ELEMENT(DetailCell[kDetails], mDetailCell);
     ELEMENT(Button, mBtnInit, text("option_graphic_setting_init"));
-    ELEMENT(Button, mBtnOk, text("common_ok"));
+    ELEMENT(Button, mBtnOk, text("common_ok"), filled);
 };
 
 class Scene : public OptionScreen<Builder, View> {

@@ -29,7 +29,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mInfoTxt, text("option_language_info"), top);
     ELEMENT(Toggle, mLangCnTgl, text("option_language_btn_cn"), top, entry);
     ELEMENT(Toggle, mLangEnTgl, text("option_language_btn_en"), top, entry);
-    ELEMENT(Nested<Button>, mOkBtnPi, text("option_language_ok"));
+    ELEMENT(Nested<Button>, mOkBtnPi, text("option_language_ok"), filled);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -36,7 +36,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTtlTxt, text("option_notification_main_title"));
     ELEMENT(Label, mDetailLblTxt, text("option_notification_sub_title"), top);
     ELEMENT(OptionNotificationCell[kCount], mDetailCells, top);
-    ELEMENT(Button, mOkBtn, text("common_ok"));
+    ELEMENT(Button, mOkBtn, text("common_ok"), filled);
 };
 
 class Scene : public OptionScreen<Builder, View> {

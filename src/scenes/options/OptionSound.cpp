@@ -81,7 +81,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTextTitle, text("option_sound_title"));
     ELEMENT(Volume[kCount], mVolumes, top);
     ELEMENT(Button, mBtnInit, text("option_sound_init"));
-    ELEMENT(Button, mBtnOk, text("common_ok"));
+    ELEMENT(Button, mBtnOk, text("common_ok"), filled);
 };
 
 // Every change is heard and stored at once.

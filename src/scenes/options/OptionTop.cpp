@@ -13,14 +13,14 @@ namespace {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("option_title"));
-    ELEMENT(Nested<Button>, mGraphicSetBtnPi, text("option_graphic_setting_title"), top, entry);
-    ELEMENT(Nested<Button>, mSoundSetBtnPi, text("option_sound_title"), top, entry);
-    ELEMENT(Nested<Button>, mNotificationSetBtnPi, text("option_notification_main_title"), top, entry);
-    ELEMENT(Nested<Button>, mAccountTransferSetBtnPi, text("option_account_setting_title"), top, entry);
-    ELEMENT(Nested<Button>, mDownloadBtnPi, text("option_download_title"), top, entry);
-    ELEMENT(Nested<Button>, mLicenseInfoBtnPi, text("option_licenseinfo_title"), top, entry);
-    ELEMENT(Nested<Button>, mOSSettingsBtnPi, text("option_ossettings_title"), top, entry);
-    ELEMENT(Nested<Button>, mGdprBtnPi, text("option_gdpr_title"), top, entry);
+    ELEMENT(Nested<Button>, mGraphicSetBtnPi, text("option_graphic_setting_title"), top, entry, icon("television"));
+    ELEMENT(Nested<Button>, mSoundSetBtnPi, text("option_sound_title"), top, entry, icon("volume-up"));
+    ELEMENT(Nested<Button>, mNotificationSetBtnPi, text("option_notification_main_title"), top, entry, icon("bell"));
+    ELEMENT(Nested<Button>, mAccountTransferSetBtnPi, text("option_account_setting_title"), top, entry, icon("user-circle-o"));
+    ELEMENT(Nested<Button>, mDownloadBtnPi, text("option_download_title"), top, entry, icon("download"));
+    ELEMENT(Nested<Button>, mLicenseInfoBtnPi, text("option_licenseinfo_title"), top, entry, icon("info"));
+    ELEMENT(Nested<Button>, mOSSettingsBtnPi, text("option_ossettings_title"), top, entry, icon("cog"));
+    ELEMENT(Nested<Button>, mGdprBtnPi, text("option_gdpr_title"), top, entry, icon("shield"));
 };
 
 // The support knows by the account whose data is asked for. This device has no identifier for advertisements.

@@ -14,7 +14,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, text_);
     ELEMENT(InputField, inputPassword, text("option_account_takeover_id_pass"));
     ELEMENT(Button, btnRegistTransfer, text("option_account_setting_pass_pos"));
-    ELEMENT(Button, btnBackScene, text("common_back"));
+    ELEMENT(Button, btnBackScene, text("common_back"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

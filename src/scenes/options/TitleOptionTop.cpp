@@ -19,15 +19,15 @@ using Palvo::Base::Achievement::InitResult;
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("option_title"));
-    ELEMENT(Nested<Button>, mGraphicSetBtnPi, text("option_graphic_setting_title"), top, entry);
-    ELEMENT(Nested<Button>, mAccountTransferSetBtnPi, text("option_account_takeover_title"), top, entry);
-    ELEMENT(Nested<Button>, mDownloadBtnPi, text("option_download_title"), top, entry);
-    ELEMENT(Nested<Button>, mHelpBtnPi, text("option_other_contact"), top, entry);
-    ELEMENT(Nested<Button>, mLicenseInfoBtnPi, text("option_licenseinfo_title"), top, entry);
-    ELEMENT(Nested<Button>, mHomepageBtnPi, text("option_other_website"), top, entry);
-    ELEMENT(Nested<Button>, mLanguageSetBtnPi, text("option_other_language"), top, entry);
-    ELEMENT(Nested<Button>, mOSSettingsBtnPi, text("option_ossettings_title"), top, entry);
-    ELEMENT(Nested<Button>, mGooglePlayGamesBtnPi, top, entry);
+    ELEMENT(Nested<Button>, mGraphicSetBtnPi, text("option_graphic_setting_title"), top, entry, icon("television"));
+    ELEMENT(Nested<Button>, mAccountTransferSetBtnPi, text("option_account_takeover_title"), top, entry, icon("user-circle-o"));
+    ELEMENT(Nested<Button>, mDownloadBtnPi, text("option_download_title"), top, entry, icon("download"));
+    ELEMENT(Nested<Button>, mHelpBtnPi, text("option_other_contact"), top, entry, icon("question"));
+    ELEMENT(Nested<Button>, mLicenseInfoBtnPi, text("option_licenseinfo_title"), top, entry, icon("info"));
+    ELEMENT(Nested<Button>, mHomepageBtnPi, text("option_other_website"), top, entry, icon("home"));
+    ELEMENT(Nested<Button>, mLanguageSetBtnPi, text("option_other_language"), top, entry, icon("globe"));
+    ELEMENT(Nested<Button>, mOSSettingsBtnPi, text("option_ossettings_title"), top, entry, icon("cog"));
+    ELEMENT(Nested<Button>, mGooglePlayGamesBtnPi, top, entry, icon("gamepad"));
 };
 
 class Scene : public Screen<Builder, View> {

@@ -29,9 +29,9 @@ struct View : SortWindow::FilterView {
     ELEMENT(Label, mTitleTxt, text("organization_top_auto_assign_title"));
     ELEMENT(Label, mDscptTxt, text("organization_top_auto_assign_dscpt"), top);
     ELEMENT(Toggle, mAllTgl, text("organization_top_aa_target_all"), top, entry);
-    ELEMENT(Button, mExecFComboBtn, text("organization_top_aa_prioritize_2_fcombo_btn"), span(.5f), bottom, plain);
+    ELEMENT(Button, mExecFComboBtn, text("organization_top_aa_prioritize_2_fcombo_btn"), span(.5f), bottom);
     ELEMENT(Button, mExecAbilityBtn, text("organization_top_aa_prioritize_2_ability_btn"), span(.5f), bottom, filled);
-    ELEMENT(Button, mCancelBtn, text("common_cancel"));
+    ELEMENT(Button, mCancelBtn, text("common_cancel"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {
@@ -104,9 +104,9 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Toggle, mStamenTgl, text("organization_top_aa_target_except_bench"), top, entry);
     ELEMENT(Button, mFComboLowBtn, text("organization_top_aa_prioritize_2_star_fcombo_low_btn"), span(.5f), bottom);
     ELEMENT(Button, mAbilityLowBtn, text("organization_top_aa_prioritize_2_star_ability_low_btn"), span(.5f), bottom);
-    ELEMENT(Button, mFComboHighBtn, text("organization_top_aa_prioritize_2_star_fcombo_high_btn"), span(.5f), bottom, plain);
+    ELEMENT(Button, mFComboHighBtn, text("organization_top_aa_prioritize_2_star_fcombo_high_btn"), span(.5f), bottom);
     ELEMENT(Button, mAbilityHighBtn, text("organization_top_aa_prioritize_2_star_ability_high_btn"), span(.5f), bottom, filled);
-    ELEMENT(Button, mCancelBtn, text("common_cancel"));
+    ELEMENT(Button, mCancelBtn, text("common_cancel"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -24,7 +24,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleText, text("preset_setting_copy_title"));
     ELEMENT(Label, mDescText, text("preset_setting_copy_msg"), top);
     ELEMENT(List<Cell>, mScrollRect, tall(900));
-    ELEMENT(Button, mCloseBtn, text("common_close"));
+    ELEMENT(Button, mCloseBtn, text("common_close"), wayOut);
 };
 
 // A card for each place of the deck.

@@ -73,7 +73,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(List<AbilityCell>, mCells, in(mBanderiaSection), columns(2));
     ELEMENT(Label, mBunosTotalPrefixTxt, text("pvp_match_top_club_buff_value_text"), in(mBanderiaSection));
     ELEMENT(Label, mBunosTotalValTxt, in(mBanderiaSection));
-    ELEMENT(Button, mCloseBtn, text("common_close"));
+    ELEMENT(Button, mCloseBtn, text("common_close"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -35,7 +35,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(BadgeObj, mReserveBadge);
     ELEMENT(Button, mAutoOrgBtn, text("organization_top_auto_select"), filled);
     ELEMENT(Button, mDeckCopyBtn, text("pvp_cs_final_top_deck_copy_btn"));
-    ELEMENT(Button, mCancelBtn, text("common_cancel"));
+    ELEMENT(Button, mCancelBtn, text("common_cancel"), wayOut);
     ELEMENT(Button, mEndOrgBtn, filled);
 
     void ShowNote(const String& text);

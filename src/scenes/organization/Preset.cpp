@@ -3,13 +3,12 @@
 #include "api/GameDef.h"
 #include "engine/ui/Palette.h"
 #include "model/open/Shop.h"
-#include "ui/Words.h"
 
 namespace Palvo::Scenes::Organization::Top {
 
 using namespace HttpRequest::Team;
 
-static constexpr int kMostWidth = 20;  // of a name; wide letters count twice
+static constexpr int kWidestName = 20;
 static constexpr int kPassShop = PALVO::Server::Define::GameDef::DESTINATION_TYPE_PREMIUM_PASS_SHOP;
 
 // A refused name gives way to the one before.
@@ -43,9 +42,8 @@ void PresetCell::ShowName(Palvo::Scene::Base& scene, Preset& preset) {
     EditName(false);
 
     Handle<InputField> input = mNameInput.get();
+    mNameInput->widthLimit = kWidestName;
     mNameInput->SetText(preset.name);
-    mNameInput->onValueChanged =
-        bind(this, [input](const String& name) { input->SetText(LanguageExtentions::Fitting(name, kMostWidth)); });
     mNameInput->onEndEdit = bind(this, [this, &scene, input, preset = Ref<Preset>(&preset)](const String& name) {
         EditName(false);
         rename(scene, preset, name, input);

@@ -12,7 +12,7 @@ struct PresetCell : Component {
     ELEMENT(InputField, mNameInput, span(.63f));
     ELEMENT(Button, mEditNameBtn, say(""), icon("pencil"), span(.12f));
     ELEMENT(Label, mLockOnText, text("preset_setting_protected"), span(.25f));
-    ELEMENT(Button, mPassCoverBtn, entry, tall(110));
+    ELEMENT(Button, mPassCoverBtn, entry, tall(110), icon("certificate"));
 
     // Hides the name of a preset that can't be used.
     void ShowName(Palvo::Scene::Base& scene, Preset& preset);

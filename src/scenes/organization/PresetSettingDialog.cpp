@@ -20,7 +20,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("preset_setting_title"));
     ELEMENT(Label, mDescTxt, text("preset_setting_msg"), top);
     ELEMENT(List<Cell>, mScrollRect, tall(900));
-    ELEMENT(Button, mCloseBtn, text("common_close"));
+    ELEMENT(Button, mCloseBtn, text("common_close"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -65,7 +65,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(AppearanceProfile, mAppearanceProfile);
     ELEMENT(AppearanceComfirm, mAppearanceComfirm);
     ELEMENT(Node, mSpace);
-    ELEMENT(Button, mBackBtn, text("appearance_menu_back"));
+    ELEMENT(Button, mBackBtn, text("appearance_menu_back"), wayOut);
     ELEMENT(Button, mNextBtn, filled);
     void Dress() override;
 };

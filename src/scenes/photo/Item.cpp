@@ -34,7 +34,7 @@ struct ChosenItem : Component, OwnLook {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mListTitle, text("rorizirodi_item_info_text"), heading);
     ELEMENT(ChosenItem, mDetail, top);
-    ELEMENT(List<ItemCell>, mList, text("rorizirodi_item_no_item"), columns(4));
+    ELEMENT(List<ItemCell>, mList, text("rorizirodi_item_no_item"), columns(4), icon("cube"));
     ELEMENT(Button, mBtnExchange, text("rorizirodi_item_btn_to_exchange"));
     ELEMENT(Button, mBtnClear, text("rorizirodi_item_btn_select_clear"));
     ELEMENT(Button, mBtnDecision, text("rorizirodi_item_btn_decision"), filled);

@@ -70,7 +70,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(PlayerEntryFrame[kFrames], mEntryPlayers);
     ELEMENT(Label, mListTitle, text("rorizirodi_player_list_create_list"));
     ELEMENT(Label, mListCount);
-    ELEMENT(List<PlayerDetailShield>, mScroll, text("rorizirodi_player_list_none"), columns(4));
+    ELEMENT(List<PlayerDetailShield>, mScroll, text("rorizirodi_player_list_none"), columns(4), icon("user"));
     ELEMENT(ToggleNoReactIsOn, mSortBtn, text("player_list_sort_btn"));
     ELEMENT(ContextMenu, mContextMenu);
     void Dress() override;

@@ -15,7 +15,7 @@ public:
 protected:
     ELEMENT(Label, mName);
     ELEMENT(Button, mMinus);
-    ELEMENT(Slider, mSlider, plain);
+    ELEMENT(Slider, mSlider);
     ELEMENT(Button, mPlus);
     ELEMENT(Label, mNumber);
 };

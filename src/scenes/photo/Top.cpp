@@ -45,7 +45,7 @@ struct Poster : RawImage {
 struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, mNameTxt, text("human_rsrc_photo_vanto_btn"));
     ELEMENT(Node, mCampaignPanel);
-    ELEMENT(Shared::Banner, mBanner);
+    ELEMENT(Shared::Banner, mBanner, banner);
     ELEMENT(Shared::CountDownTimer, mCpCountDownTime);
     ELEMENT(Label, mPhotoEn);
     ELEMENT(Label, mTitle, text("rorizirodi_top_title"));

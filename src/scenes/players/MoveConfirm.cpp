@@ -18,7 +18,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mSelsctPlayerWarningTxt, text("storage_confirm_all_warning"));
     ELEMENT(Label, mRemoveCautionTxt, text("storage_confirm_remove_warning"));
     ELEMENT(Button, mOkBtn, text("common_ok"));
-    ELEMENT(Button, mNoBtn, text("common_cancel"));
+    ELEMENT(Button, mNoBtn, text("common_cancel"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -66,7 +66,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Line, mHeader, top);
     ELEMENT(List<Line>, mParamLines, tall(520));
     ELEMENT(Button, mPageBtn);
-    ELEMENT(Button, mCloseBtn, text("common_close"));
+    ELEMENT(Button, mCloseBtn, text("common_close"), wayOut);
 };
 
 // Each bonus is rounded up by itself.

@@ -71,8 +71,8 @@ struct View : Shared::PlayerSelectListBase {
     ELEMENT(Button, mBtnSellSelected, text("player_list_sell_selected_btn"));
     ELEMENT(Button, mBtnSellAll, text("player_list_sell_all_btn"));
     ELEMENT(Button, mBtnMoveStorage, text("player_list_storage_move_btn"));
-    ELEMENT(Button, mBtnConfirm);
-    ELEMENT(Button, mBtnCancel, text("player_list_cancel_btn"));
+    ELEMENT(Button, mBtnConfirm, filled);
+    ELEMENT(Button, mBtnCancel, text("player_list_cancel_btn"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

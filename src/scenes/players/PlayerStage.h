@@ -49,7 +49,7 @@ protected:
     ELEMENT(Shared::PositionsDiagram, mPostionsDiagram);
     ELEMENT(Organization::EvalRader, mEvalRader);
     ELEMENT(Label, mLv);
-    ELEMENT(Slider, mExpGauge);
+    ELEMENT(Slider, mExpGauge, gauge);
     ELEMENT(Label, mAwakeTxt, text("player_detail_awake"));
     ELEMENT(Shared::AwakeStarList, mAwakeStarList);
     ELEMENT(Label, mLimitBreakTxt, text("player_detail_limit_break"));

@@ -36,7 +36,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mBuffTitleTxt, text("common_buff"));
     ELEMENT(Shared::PlayStyleBuff[8], mBuffs);
     ELEMENT(Button, mNextBtn, text("rely_next"));
-    ELEMENT(Button, mCancelBtn, text("dialog_cancel"));
+    ELEMENT(Button, mCancelBtn, text("dialog_cancel"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

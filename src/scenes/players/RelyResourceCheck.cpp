@@ -18,7 +18,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mMessageTitleTxt, text("rely_resource_check_confirm"));
     ELEMENT(CostPanel, mCost);
     ELEMENT(Button, mOkBtn, text("rely_run"));
-    ELEMENT(Button, mCancelBtn, text("dialog_cancel"));
+    ELEMENT(Button, mCancelBtn, text("dialog_cancel"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -15,7 +15,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(ResultStage, m3dModelViewport, tall(480), span(1));
     ELEMENT(Label, mDescriptionTxt, text("skill_inheritance_enhancement_change"));
     ELEMENT(ResultAbilityLearning, mBeforeAfter);
-    ELEMENT(Button, mCloseBtn, text("common_close"));
+    ELEMENT(Button, mCloseBtn, text("common_close"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

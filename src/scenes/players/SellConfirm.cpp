@@ -31,10 +31,10 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(CellParts2Steps, mGoldSet, top, span(.33f));
     ELEMENT(CellParts2Steps, mSilverSet, top, span(.33f));
     ELEMENT(List<PlayerDetailShield>, mScrollRect, columns(4), tall(710));  // the half row below says that there are more
-    ELEMENT(List<WearDetailShield>, mWearList, columns(4));
+    ELEMENT(List<WearDetailShield>, mWearList, columns(4), icon("suitcase"));
     ELEMENT(Label, m5StarWarningTxt);
     ELEMENT(Button, mOkBtn, text("common_ok"), irreversible);
-    ELEMENT(Button, mNoBtn, text("common_cancel"));
+    ELEMENT(Button, mNoBtn, text("common_cancel"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

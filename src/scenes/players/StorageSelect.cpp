@@ -5,14 +5,13 @@
 #include "api/Team.h"
 #include "engine/ui/Kit.h"
 #include "shell/scene/Screen.h"
-#include "ui/Words.h"
 
 namespace Palvo::Scenes::PlayerList::StorageSelect {
 namespace {
 
 using namespace HttpRequest::Team;
 
-constexpr int kMostWidth = 16;  // of a name; wide letters count twice
+constexpr int kWidestName = 16;
 constexpr int kUnavailable = PALVO::Server::Define::GameDef::PLAYER_DATA_IS_UNAVAILABLE_TYPE_UNAVAILABLE;
 
 struct StorageCell : Component, OwnLook {
@@ -36,7 +35,7 @@ struct StorageCell : Component, OwnLook {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mMessageTitleTxt);
     ELEMENT(List<StorageCell>, mList, tall(600));
-    ELEMENT(Button, mCancelBtn, text("common_cancel"));
+    ELEMENT(Button, mCancelBtn, text("common_cancel"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {
@@ -54,13 +53,11 @@ class Scene : public Screen<Builder, View> {
 
         cell.mStorageImg->SetActive(isStorage);
         cell.mNameTxt->SetText(storage->name);
+        cell.mNameInput->widthLimit = kWidestName;
         cell.mNameInput->SetText(storage->name);
         cell.EditName(false);
         cell.mEditNameBtn->SetActive(isStorage);
         cell.mEditNameBtn->onClick = bind(&cell, [row = &cell] { row->EditName(true); });
-        cell.mNameInput->onValueChanged = bind(this, [input = cell.mNameInput.get()](const String& name) {
-            input->SetText(LanguageExtentions::Fitting(name, kMostWidth));
-        });
         cell.mNameInput->onEndEdit = bind(&cell, [this, storage, row = &cell](const String& name) {
             row->EditName(false);
             Rename(storage, name);

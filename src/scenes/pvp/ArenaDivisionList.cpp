@@ -37,7 +37,7 @@ struct DivisionCell : Component, OwnLook {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitle, text("pvp_divisionlist_title"));
-    ELEMENT(List<DivisionCell>, mDivisionList, text("pvp_divisionlist_none"));
+    ELEMENT(List<DivisionCell>, mDivisionList, text("pvp_divisionlist_none"), icon("bolt"));
 
     void AnimInEnd() override {
         constexpr int kRowsSeen = 3;

@@ -55,7 +55,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mRewardTitleTxt, text("division_result_reward"), in(mRewards));
     ELEMENT(ItemIcon[5], mRewardPi, span(.19f), tall(124), in(mRewards));
     ELEMENT(Label, mRewardIntroTxt, text("division_result_notify_msg"), note, in(mRewards));
-    ELEMENT(Button, mOkPi, text("common_ok"));
+    ELEMENT(Button, mOkPi, text("common_ok"), filled);
 };
 
 class Scene : public Screen<Builder, View> {

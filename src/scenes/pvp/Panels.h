@@ -22,7 +22,7 @@ using HttpRequest::PvPArena::SSvPvPArenaInfo;
 
 // What is on, for how long, and where to read about it.
 struct EventBanner : Component, OwnLook {
-    ELEMENT(Shared::Banner, mBannerImg);
+    ELEMENT(Shared::Banner, mBannerImg, banner);
     ELEMENT(Button, mInfoBtnPi);
     ELEMENT(Label, mSectionInfoTxt);
     ELEMENT(Shared::CountDownTimer, mLimitTimer);

@@ -48,7 +48,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mLeftTeamDetailBtnPi, text("league_top_team_edit"), bottom, span(.5f));
     ELEMENT(Button, mRightTeamDetailBtnPi, text("league_top_team_edit"), bottom, span(.5f));
     ELEMENT(EventCCTInfo, mEventCctInfo, bottom, span(1));
-    ELEMENT(Button, mStartMatchBtnPi, text("league_top_match"), bottom, span(1));
+    ELEMENT(Button, mStartMatchBtnPi, text("league_top_match"), bottom, span(1), filled);
 
     bool mDeckUpdated = false;  // tactics tell their bonus once the screen has come in
     Callback<> mOnArrived;

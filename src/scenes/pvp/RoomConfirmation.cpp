@@ -26,7 +26,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTicketLblTxt, text("room_match_confirmation_ticket_text"), in(mTicketArea));
     ELEMENT(Label, mTicketNumTxt, in(mTicketArea));
     ELEMENT(Label, mTicketCautionTxt, text("room_match_confirmation_ticket_warning_text"), note, in(mTicketArea));
-    ELEMENT(Button, mConfirmBtn, text("room_match_confirmation_confirm_btn"));
+    ELEMENT(Button, mConfirmBtn, text("room_match_confirmation_confirm_btn"), filled);
 
     Callback<> mOnViewStart;
     void AnimInEnd() override {
@@ -127,7 +127,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mMessageTxt, text("room_match_room_key_input_msg"));
     ELEMENT(InputField, mKeyInput, text("room_match_room_key_input_placeholder"));
     ELEMENT(Button, mOkBtn, text("common_ok"));
-    ELEMENT(Button, mCancelBtn, text("common_cancel"));
+    ELEMENT(Button, mCancelBtn, text("common_cancel"), wayOut);
 
     void AnimInEnd() override {
         ViewBase::AnimInEnd();

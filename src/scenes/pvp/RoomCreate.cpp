@@ -12,7 +12,6 @@
 #include "shell/Context.h"
 #include "shell/Share.h"
 #include "shell/scene/Screen.h"
-#include "ui/Words.h"
 #include "widgets/RadioBtn.h"
 
 namespace Palvo::Scenes::RoomMatch::Create {
@@ -22,7 +21,7 @@ using namespace HttpRequest::Tournament;
 using Settings = SSvPrivateTournamentPresetInfo;
 
 constexpr int kBattlePlayers[] = {2, 4, 8, 16};
-constexpr int kNameWidth = 32, kKeyLength = 16, kScoreDigits = 7;
+constexpr int kWidestName = 32, kKeyLength = 16, kScoreDigits = 7;
 
 // Refusals after which the user stays and can correct the form.
 constexpr int kMendable[] = {ResCode::PTOURNAMENT_ROOM_NAME_PICTOGRAPH_INCLUDED, ResCode::PTOURNAMENT_ROOM_NAME_NG_WORDS_INCLUDED,
@@ -106,9 +105,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
-        mView->mNameInput->onValueChanged = bind(this, [this](const String& typed) {
-            if (String name = LanguageExtentions::Fitting(typed, kNameWidth); name != typed) mView->mNameInput->SetText(name);
-        });
+        mView->mNameInput->widthLimit = kWidestName;
         mView->mChangeBtnPi->onClick = bind(this, &Scene::OnClickBattleTypeChange);
         mView->mSaveBtn->onClick = bind(this, [this] {
             ReadSettings();
@@ -245,7 +242,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTextRoomID, large);
     ELEMENT(Button, mButtonCopy, text("room_match_create_dialog_copy"), body, span(.5f));
     ELEMENT(Button, mButtonPiShare, text("room_match_create_dialog_share"), body, span(.5f));
-    ELEMENT(Button, mButtonPiClose, text("room_match_create_dialog_to_top"), filled);
+    ELEMENT(Button, mButtonPiClose, text("room_match_create_dialog_to_top"), filled, wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -44,7 +44,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Shared::RadioBtn, mTabs, top);
     ELEMENT(ToggleNoReactIsOn, mSortFillterPi, text("room_match_sort"), heading);
     ELEMENT(Label, mListNameTxt, top, note);
-    ELEMENT(List<RoomCell>, mResultList, text("room_match_result_resultlist_no_item"));
+    ELEMENT(List<RoomCell>, mResultList, text("room_match_result_resultlist_no_item"), icon("comments"));
     ELEMENT(List<RecordCell>, mRecordList);
     ELEMENT(Label, mBottomInfoTxt, text("room_match_result_resultlist_result_tips"), note, bottom);
     ELEMENT(PageControl, mPage, bottom, span(1));

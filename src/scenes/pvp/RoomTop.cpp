@@ -31,7 +31,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitle, text("room_match_top_title"));
     ELEMENT(ToggleNoReactIsOn, mSortFillterPi, text("room_match_sort"), heading);
     ELEMENT(Button, mReloadBtn, text("room_match_top_reload"), heading);
-    ELEMENT(List<RoomCell>, mScrollRect, text("room_match_top_no_item_warning"));
+    ELEMENT(List<RoomCell>, mScrollRect, text("room_match_top_no_item_warning"), icon("comments"));
     ELEMENT(PageControl, mPage, bottom, span(1));
     ELEMENT(Button, mMatchResultBtn, text("room_match_top_result"), bottom, span(.4f));
     ELEMENT(BadgeObj, mRoomResultBadgePi, in(mMatchResultBtn));

@@ -109,7 +109,7 @@ struct UsersView : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt);
     ELEMENT(Label, mInfoTxt);
     ELEMENT(List<UserCell>, mScrollRect);
-    ELEMENT(Button, mCloseBtnPi, text("common_close"));
+    ELEMENT(Button, mCloseBtnPi, text("common_close"), wayOut);
     ELEMENT(Button, mConfirmBtnPi);
 };
 

@@ -1,9 +1,9 @@
 // Cheers a win over a stronger club.
 #include "engine/ui/Kit.h"
 #include "model/open/Season.h"
+#include "scenes/tower/Fanfare.h"
 #include "shell/scene/Screen.h"
 #include "ui/Sound.h"
-#include "widgets/LitSign.h"
 
 namespace Palvo::Scenes::GiantKilling {
 namespace {
@@ -11,7 +11,7 @@ namespace {
 constexpr float kBeforeSound = .1f, kShown = 1.8f;
 
 struct View : DaskExtensions::ViewBase, OwnLook {
-    ELEMENT(Shared::Rays, mRays);
+    ELEMENT(Stage::LitIcon, mRays);
     ELEMENT(Label, mShoutTxt, text("giant_killing_title"));
     ELEMENT(Label, mInfoTxt, text("giant_killing_info"));
     void Dress() override;
@@ -19,6 +19,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
+        mView->mRays->mIcon = "bolt";
         mView->mRays->mColor = palette::kGold;
         mView->StartRoutine(Play());
     }
@@ -42,9 +43,7 @@ void View::Dress() {
     using namespace engine::kit;
     plate(stretched(node(), "Dim"), kPlate, 0).GetComponent<Image>()->SetCatchesRays(true);
     put(stretched(node(), "Light"), mRays);
-    dock(*mRays.node(), {.5f, .5f}, {0, 140}, {760, 760});
-    Node& bolt = dock(box(node(), "Bolt"), {.5f, .5f}, {0, 140}, {64, 64});
-    paint(bolt, kWhite, {.fill = kNothing, .icon = "bolt", .iconShare = 1, .iconColor = kGold});
+    dock(*mRays.node(), {.5f, .5f}, {0, 170}, {760, 760});
 
     Node& stage = dock(box(node(), "Stage"), {.5f, .5f}, {0, -40}, {700, 0});
     column(stage, {}, 16);

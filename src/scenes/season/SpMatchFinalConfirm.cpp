@@ -61,7 +61,7 @@ struct Summary : Component, OwnLook {
     ELEMENT(Shared::Emblem, mTeamNationFlagPi);
     ELEMENT(Label, mTeamName);
     ELEMENT(Label, mTeamLevel);
-    ELEMENT(Slider, mExpGauge);
+    ELEMENT(Slider, mExpGauge, gauge);
     ELEMENT(Label, mCoachTitle, text("final_confirm_coach_info"));
     ELEMENT(ManagerDetailShield, mCoachIconPi);
     ELEMENT(Label, mCoachName);
@@ -100,9 +100,9 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mWindowTitle, text("final_confirm_title"));
     ELEMENT(Summary, mSummary, top);
     ELEMENT(PlayerListTitles, mTitles, top);
-    ELEMENT(List<SpMatchConfirmPlayerListCell>, mPlayerList);
+    ELEMENT(List<SpMatchConfirmPlayerListCell>, mPlayerList, icon("user"));
     ELEMENT(Button, mNumChangeButtonPi, text("final_confirm_number_change"));
-    ELEMENT(Button, mDialogPositiveButtonPi, text("final_confirm_decide"));
+    ELEMENT(Button, mDialogPositiveButtonPi, text("final_confirm_decide"), filled);
 };
 
 void CoachOfferClick() {

@@ -33,7 +33,7 @@ struct LvUpGauge : Component, OwnLook {
     ELEMENT(Label, mNationName);
     ELEMENT(Label, mNowLevelText);
     ELEMENT(Label, mLvUpGo, say(""));
-    ELEMENT(Slider, mExpGauge);
+    ELEMENT(Slider, mExpGauge, gauge);
     ELEMENT(Label, mExpText);
 
     void Dress() override;
@@ -134,10 +134,12 @@ class Scene : public Screen<Builder, View> {
 void LvUpGauge::Dress() {
     using namespace engine::kit;
     plate(column(node(), {.top = 24, .bottom = 20, .x = 28}, 12), kDusk);
+
     Node& nation = row(box(node()), {}, 20);
     put(nation, mNationalFlagPi, mNationName);
     sized(mNationalFlagPi, 180, 120);
     say(mNationName, 44);
+
     put(column(box(node())), mLvUpGo, mNowLevelText, mExpGauge, mExpText);
     shout(mLvUpGo, 48);
     popsUp(*mLvUpGo.node(), kSignSeconds);

@@ -76,8 +76,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitle, text("scout_agent_lineup_note_title"));
     ELEMENT(Label, mWarningWord, note);
     ELEMENT(Shared::RadioBtn, mTabPi);
-    ELEMENT(List<PlayerDetailShield>, mLineupList, text("player_scout_no_item"), columns(4), tall(600));
-    ELEMENT(Button, mCloseBtn, text("scout_agent_changed_window_btn"));
+    ELEMENT(List<PlayerDetailShield>, mLineupList, text("player_scout_no_item"), columns(4), tall(600), icon("user"));
+    ELEMENT(Button, mCloseBtn, text("scout_agent_changed_window_btn"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -39,7 +39,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(TaskSheet, mSheet);
     ELEMENT(Label, mRewardTxt, text("league_info_reward"));
     ELEMENT(RewordItem[3], mRewardItems, span(.33f));
-    ELEMENT(Button, mCloseBtn, text("common_confirm"), filled);
+    ELEMENT(Button, mCloseBtn, text("common_confirm"), filled, wayOut);
 };
 
 class Scene : public Screen<Builder, View> {
@@ -124,7 +124,7 @@ constexpr float kBetweenTasks = .3f;
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(TaskSheet, mSheet);
-    ELEMENT(Button, mCloseBtn, text("common_close"));
+    ELEMENT(Button, mCloseBtn, text("common_close"), wayOut);
     ELEMENT(Button, mNextBtn, text("common_next"), filled);
 };
 
@@ -174,7 +174,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mNameTxt, heading);
     ELEMENT(Portrait, mPortrait);
     ELEMENT(Label, mInfoTxt);
-    ELEMENT(Button, mCloseBtn, text("common_close"));
+    ELEMENT(Button, mCloseBtn, text("common_close"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

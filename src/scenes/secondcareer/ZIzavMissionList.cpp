@@ -59,8 +59,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("home_mission"));
     ELEMENT(Counter, mCounter, top);
     ELEMENT(Shared::RadioBtn, mTabPi, top);
-    ELEMENT(List<MatchMissionListCell>, mMatchMissionList, columns(4));
-    ELEMENT(List<TotalMissionListCell>, mTotalMissionList);
+    ELEMENT(List<MatchMissionListCell>, mMatchMissionList, columns(4), icon("futbol-o"));
+    ELEMENT(List<TotalMissionListCell>, mTotalMissionList, icon("check-square-o"));
 };
 
 class Scene : public Screen<Builder, View> {

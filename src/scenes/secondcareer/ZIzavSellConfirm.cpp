@@ -27,7 +27,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Shared::Change, mCoinSet, span(.58f));
     ELEMENT(List<PlayerDetailShield>, mScrollRect, columns(4));
     ELEMENT(Button, mOkBtn, text("common_ok"), irreversible);
-    ELEMENT(Button, mNoBtn, text("common_cancel"));
+    ELEMENT(Button, mNoBtn, text("common_cancel"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -57,7 +57,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mCountTxt, top);
     ELEMENT(ToggleNoReactIsOn, mSortBtn, text("player_list_sort_btn"), heading);
     ELEMENT(Button, mSwitchBtn, text("player_list_switch_btn"), heading);
-    ELEMENT(List<ListItem>, mScrollRect, text("zizav_year_end_player_release_no_player"));
+    ELEMENT(List<ListItem>, mScrollRect, text("zizav_year_end_player_release_no_player"), icon("user"));
     ELEMENT(Node, mSumUp, bottom);
     ELEMENT(CellParts2Steps, mAnnualTotal, in(mSumUp));
     ELEMENT(CellParts2Steps, mPriceTotal, in(mSumUp));

@@ -35,7 +35,7 @@ struct CurrentAgent : Component, OwnLook {
 
 // An agent who takes CP. His players and their odds are open to everybody.
 struct CellDat : Component, OwnLook {
-    ELEMENT(Shared::Banner, mBanner);
+    ELEMENT(Shared::Banner, mBanner, banner);
     ELEMENT(Label, mPlayerName);  // that of the agent
     ELEMENT(Marks, mRarity);
     ELEMENT(Label, mCharacteristicTitle, text("player_scout_characteristic"));
@@ -52,8 +52,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("human_rsrc_zizav_agent_title"));
     ELEMENT(CurrentAgent, mCurrent, top);
     ELEMENT(Shared::TwoWaySwitch, mTabPi, top, tall(68));
-    ELEMENT(List<CellDat>, mTollList, text("scout_agent_no_item"));
-    ELEMENT(List<AgentContents>, mFreeList, text("scout_agent_no_item"));
+    ELEMENT(List<CellDat>, mTollList, text("scout_agent_no_item"), icon("black-tie"));
+    ELEMENT(List<AgentContents>, mFreeList, text("scout_agent_no_item"), icon("black-tie"));
 };
 
 class Scene : public Screen<Builder, View> {

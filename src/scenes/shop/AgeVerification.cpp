@@ -15,7 +15,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(InputField, _inputMonth, span(.3f));
     ELEMENT(InputField, _inputDay, span(.3f));
     ELEMENT(Button, _btnOK, text("common_ok"));
-    ELEMENT(Button, _btnCancel, text("common_cancel"));
+    ELEMENT(Button, _btnCancel, text("common_cancel"), wayOut);
 };
 
 bool read(const String& text, int& number) {

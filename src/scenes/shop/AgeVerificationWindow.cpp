@@ -12,7 +12,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(DropDown, mDropDownYear, span(.5f));
     ELEMENT(DropDown, mDropDownMonth, span(.5f));
     ELEMENT(Nested<Button>, scaller_btn_dialog_positive_pos, text("dialog_ok"));
-    ELEMENT(Nested<Button>, scaller_btn_dialog_denial_pos, text("dialog_cancel"));
+    ELEMENT(Nested<Button>, scaller_btn_dialog_denial_pos, text("dialog_cancel"), wayOut);
 };
 
 Array<String> numbers(const char* key, int first, int last) {

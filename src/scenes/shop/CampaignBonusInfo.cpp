@@ -44,7 +44,7 @@ struct BonusCell : Component, OwnLook {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("bonus_info_title"));
     ELEMENT(Shared::SpeakingSecretary, mSecretary, top);
-    ELEMENT(List<BonusCell>, mCellArray, text("bonus_info_no_list"));
+    ELEMENT(List<BonusCell>, mCellArray, text("bonus_info_no_list"), icon("info"));
 
     void AnimInEnd() override {
         ViewBase::AnimInEnd();

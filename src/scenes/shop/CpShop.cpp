@@ -35,8 +35,8 @@ String textOf(std::span<const char* const> keys, int index) {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, heading);
-    ELEMENT(Shared::Banner, mBanner, top);
-    ELEMENT(List<ProductCell>, mCells, text("shop_noItem"));
+    ELEMENT(Shared::Banner, mBanner, top, banner);
+    ELEMENT(List<ProductCell>, mCells, text("shop_noItem"), icon("cube"));
     ELEMENT(Label, mVKQLawText, note, bottom);
     ELEMENT(Button, mExtensionInfoBtnPi, text("shop_extend_info"));
     ELEMENT(Button, mCpInfoBtnPi, text("shop_detail"));

@@ -19,7 +19,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Trade, mTrade);
     ELEMENT(Label, mCaution, text("change_dialog_check_caution"), note);
     ELEMENT(Button, mOkBtn, text("change_dialog_check_ok_btn"));
-    ELEMENT(Button, mCancelBtn, text("common_cancel"));
+    ELEMENT(Button, mCancelBtn, text("common_cancel"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

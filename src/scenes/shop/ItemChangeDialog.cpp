@@ -28,7 +28,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mUpBtn, say(""), icon("plus"), span(.18f));
     ELEMENT(Button, mMaxBtn, text("change_dialog_btn_max"), span(.22f));
     ELEMENT(Button, mOkBtn, text("common_ok"));
-    ELEMENT(Button, mCancelBtn, text("common_cancel"));
+    ELEMENT(Button, mCancelBtn, text("common_cancel"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

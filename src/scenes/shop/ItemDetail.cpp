@@ -27,7 +27,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Portrait, mPortrait);
     ELEMENT(Label, mItemInfo);
     ELEMENT(Button, mWebViewBtn, text("common_item_get_url"));
-    ELEMENT(Button, mCloseBtn, text("common_close"));
+    ELEMENT(Button, mCloseBtn, text("common_close"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -30,7 +30,7 @@ private:
     ELEMENT(LimitedSlot[4], mIconSets);
     ELEMENT(Label, mTitleTxt, text("shop_normal_item_title"));
     ELEMENT(Palvo::Base::UI::TextScroll, mTipTxt);
-    ELEMENT(List<IconCell>, mScrollRect, text("shop_noItem"), columns(4));
+    ELEMENT(List<IconCell>, mScrollRect, text("shop_noItem"), columns(4), icon("cube"));
     Ref<ShopModel> mModel;
     Array<Ref<ItemData>> mLimited;  // the first good of each market that is open
 };
@@ -51,7 +51,7 @@ private:
     ELEMENT(Label, mItemExplanation);
     ELEMENT(Button, mRgtArrow, say(""));
     ELEMENT(Label, mConsumableTitleTxt, text("shop_item_exchange_consumable_title"));
-    ELEMENT(List<ShopConsumableListCell>, mShopItemList);
+    ELEMENT(List<ShopConsumableListCell>, mShopItemList, icon("cube"));
     ShopOrder mShop;
     Array<Ref<ItemData>> mSiblings;
     int mCurrent = 0;

@@ -16,7 +16,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, mTitleTxt);
     ELEMENT(Label, mInfoTxt);
     ELEMENT(Shared::GivenPrize[PRIZE_VIEW_MAX], mRootTrans);
-    ELEMENT(Nested<Button>, mCloseBtnPi, text("common_close"), filled);
+    ELEMENT(Nested<Button>, mCloseBtnPi, text("common_close"), filled, wayOut);
 
     void Dress() override;
 

@@ -16,7 +16,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, mInfoTxt);
     ELEMENT(List<Shared::GivenPrize>, mScrollRect, columns(4));
     ELEMENT(Button, mOkBtnPi, text("common_ok"), filled);
-    ELEMENT(Button, mCloseBtnPi, text("common_close"), filled);
+    ELEMENT(Button, mCloseBtnPi, text("common_close"), filled, wayOut);
 
     void Dress() override {
         using namespace engine::kit;

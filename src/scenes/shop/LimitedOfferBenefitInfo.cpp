@@ -12,8 +12,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mItemNameText, heading);
     ELEMENT(IconCell, mItemIconPI);
     ELEMENT(Label, mDetailText);
-    ELEMENT(List<IconCell>, mBonusItem, columns(4));
-    ELEMENT(Button, mCloseBtn, text("common_close"));
+    ELEMENT(List<IconCell>, mBonusItem, columns(4), icon("cube"));
+    ELEMENT(Button, mCloseBtn, text("common_close"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

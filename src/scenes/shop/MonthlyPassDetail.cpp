@@ -21,7 +21,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mCautionTtlTxt, text("montly_pass_detail_caution_title"), heading);
     ELEMENT(Label, mWarningTxt, note);
     ELEMENT(Button, mDetailBtn, text("shop_detail"));
-    ELEMENT(Button, mCloseBtn, text("common_close"));
+    ELEMENT(Button, mCloseBtn, text("common_close"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

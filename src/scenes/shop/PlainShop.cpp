@@ -27,9 +27,9 @@ struct Row : Component {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("shop_list_title"));
-    ELEMENT(Label, _headlineText, text("shop_title_gb"), plain, top);
-    ELEMENT(List<Row>, _gridTrans, text("shop_noItem"));
-    ELEMENT(Button, _btnBackToHome, text("common_dest_type_home"));
+    ELEMENT(Label, _headlineText, text("shop_title_gb"), top);
+    ELEMENT(List<Row>, _gridTrans, text("shop_noItem"), icon("cube"));
+    ELEMENT(Button, _btnBackToHome, text("common_dest_type_home"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -30,7 +30,7 @@ private:
     void InitCommon(const ProductInfo& product, const String& detail, bool canPurchase, const Callback<>& showDetail);
     void InitLimits(const HttpRequest::Shop::SSvShopCpItem& item, const FactColors& colors);
 
-    ELEMENT(RawImage, mPassBannerImg, plain);
+    ELEMENT(RawImage, mPassBannerImg);
     ELEMENT(ItemIcon, mItemIconPi);
     ELEMENT(Label, mTitleTxt);
     ELEMENT(Label, mDetailTxt);

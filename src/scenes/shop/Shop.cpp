@@ -43,7 +43,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, heading);
     ELEMENT(Shared::RadioBtn, mRadio4BtnPi, top);
     ELEMENT(Strip, mStrip, top);
-    ELEMENT(List<ShopItemListCell>, mItemList, text("shop_noItem"));
+    ELEMENT(List<ShopItemListCell>, mItemList, text("shop_noItem"), icon("cube"));
     ELEMENT(ShopItem2DList, mItem2DList);
     ELEMENT(ItemExchange, mItemExchange);
 };

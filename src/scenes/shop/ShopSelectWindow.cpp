@@ -49,7 +49,6 @@ class Scene : public Screen<Builder, View> {
     const SSvMarketItem& item() const { return *mBuilder->mItem; }
     int quantity() const { return mView->mDropDown->value() + 1; }
     int64_t total() const { return int64_t(quantity()) * item().cost->num; }
-    String priced(int64_t amount) const { return GetItemIconTag(item().cost) + LocalizedNumberFormat(amount); }
 
     int holding() const {
         auto& cost = *item().cost;
@@ -91,7 +90,8 @@ class Scene : public Screen<Builder, View> {
         bool isShort = item().cost->type == GameDef::PRIZE_TYPE_COIN && holding() < total();
         String sum = LocalizedNumberFormat(total());
         if (isShort) sum = ColorExt::color(sum, palette::kBadOnDark);
-        mView->mPrice->Set(priced(holding()), GetItemIconTag(item().cost) + sum);
+        String icon = GetItemIconTag(item().cost) + " ";
+        mView->mPrice->Set(icon + LocalizedNumberFormat(holding()), icon + sum);
     }
 
     Dialog::ArgumentRef Confirmation(int num) const {
@@ -99,8 +99,10 @@ class Scene : public Screen<Builder, View> {
         Array<String> law(0);
         if (Build::Instance()->destination() == Build::JAPAN && item().cost->type == GameDef::PRIZE_TYPE_CP)
             law.add(Context2::GetVKQLawText(0) + "\n" + Context2::GetVKQLawText(2) + "\n" + Context2::GetVKQLawText(1));
-        String named = LocalizedNumberFormat(total()) + GetPrizeName(item().cost);
-        return Dialog::ArgumentType6(T("shop_purchase_confirm", item().name, num, priced(total()), named), {}, law);
+        String sum = LocalizedNumberFormat(total());
+        String marked = GetItemIconTag(item().cost) + sum;
+        String named = sum + GetPrizeName(item().cost);
+        return Dialog::ArgumentType6(T("shop_purchase_confirm", item().name, num, marked, named), {}, law);
     }
 
     Ref<RORUR::Http::Request> BuyRequest(int num) const {

@@ -21,7 +21,7 @@ namespace {
 
 // A large picture that leads to one kind of products.
 struct Entry : Component, OwnLook {
-    ELEMENT(RawImage, mImg, plain);
+    ELEMENT(RawImage, mImg);
     ELEMENT(Label, mNameTxt);
     ELEMENT(Label, mInfoTxt);
     ELEMENT(Node, mLimitGo);

@@ -19,7 +19,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mUpBtn, say(""), icon("plus"), span(.25f));
     ELEMENT(Label, mResultText);
     ELEMENT(Button, mOKBtnPi, text("dialog_ok"), filled);
-    ELEMENT(Button, mCancelBtnPi, text("dialog_cancel"));
+    ELEMENT(Button, mCancelBtnPi, text("dialog_cancel"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -28,10 +28,10 @@ struct StaminaItemListCell : Component {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mDialogInfo, text("common_recover_used_item_title"), heading);
-    ELEMENT(List<StaminaItemListCell>, mItemList);
+    ELEMENT(List<StaminaItemListCell>, mItemList, icon("cube"));
     ELEMENT(Label, mAutoRecoveryInfo, text("common_recover_used_item_auto_info"), note);
     ELEMENT(Button, mAutoRecoveryBtnPi, text("common_recover_used_item_auto_btn"), filled);
-    ELEMENT(Button, mCloseButtonPi, text("dialog_close"));
+    ELEMENT(Button, mCloseButtonPi, text("dialog_close"), wayOut);
 };
 
 struct Use {

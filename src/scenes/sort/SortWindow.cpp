@@ -14,8 +14,8 @@ struct View : FilterView {
     ELEMENT(InputField, mInputField, text("sort_room_match_text_box"), in(mSearchObj), span(.65f));
     ELEMENT(Button, mSearchBtn, text("sort_room_match_seach_btn"), in(mSearchObj), span(.35f));
     ELEMENT(Label, mSearchInfoTxt, text("sort_room_match_info"), in(mSearchObj));
-    ELEMENT(Button, mApplyBtn);
-    ELEMENT(Button, mCancelBtn);
+    ELEMENT(Button, mApplyBtn, filled);
+    ELEMENT(Button, mCancelBtn, wayOut);
 
     // Only while somebody is chosen by abilities do cards show them.
     int shownTerm() const {

@@ -22,7 +22,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, m_version, note, bottom);
     ELEMENT(Button, m_btn_notification, text("gamestart_maintainance_notification_btn"));
     ELEMENT(Button, m_btn_inquiry, text("gamestart_maintainance_inquiry_btn"));
-    ELEMENT(Nested<Button>, m_btn_reload_pi, text("gamestart_geturl_maintainance_reload_btn"));
+    ELEMENT(Nested<Button>, m_btn_reload_pi, text("gamestart_geturl_maintainance_reload_btn"), filled);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -60,8 +60,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, m_version, top, span(.5f));
     ELEMENT(TitleLogo, m_title_logo, body);
     ELEMENT(Label, m_obj_tap_to_start, bottom, tall(140));
-    ELEMENT(Button, btnClearCache, text("title_clear_cache"), bottom, tile);
-    ELEMENT(Button, btnOption, text("option_title"), bottom, tile);
+    ELEMENT(Button, btnClearCache, text("title_clear_cache"), bottom, tile, icon("trash-o"));
+    ELEMENT(Button, btnOption, text("option_title"), bottom, tile, icon("cog"));
     ELEMENT(Button, btnDebug, say("Debug"), icon("bug"), bottom, tile);
     ELEMENT(Label, m_license, text("title_main_txt_liscense"), bottom);
     ELEMENT(Label, m_license_zizav_2, text("title_main_txt_liscense_zizav"), bottom);

@@ -101,8 +101,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("auto_setting_title"));
     ELEMENT(Label, mInfoTxt, text("auto_setting_info"), note);
     ELEMENT(SettingCell[kMostRows], mRows);
-    ELEMENT(Button, mInfoBtn, text("auto_setting_help"), plain);
-    ELEMENT(Button, mOkBtn, text("dialog_ok"));
+    ELEMENT(Button, mInfoBtn, text("auto_setting_help"));
+    ELEMENT(Button, mOkBtn, text("dialog_ok"), filled);
 };
 
 template <class Builder>

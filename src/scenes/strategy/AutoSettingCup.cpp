@@ -12,8 +12,8 @@ using LeagueAndCupSelect::LeagueCell;
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("auto_cup_setting_title"));
-    ELEMENT(List<LeagueCell>, mCups);
-    ELEMENT(Button, mCloseBtn, text("common_close"));
+    ELEMENT(List<LeagueCell>, mCups, icon("trophy"));
+    ELEMENT(Button, mCloseBtn, text("common_close"), wayOut);
     ELEMENT(Button, mNothingBtn, text("auto_cup_setting_nothing"), plain);
 };
 

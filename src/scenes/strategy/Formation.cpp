@@ -44,7 +44,7 @@ struct FormationCell : Component, OwnLook {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitle, heading);
     ELEMENT(TeamPreview, mPreview, top);
-    ELEMENT(List<FormationCell>, mFormationList);
+    ELEMENT(List<FormationCell>, mFormationList, icon("sitemap"));
     ELEMENT(Shared::ContextMenu, mContextMenu);
 };
 

@@ -47,7 +47,7 @@ struct FormationComboCell : Component, OwnLook {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleText, text("formation_combo_list_title"));
     ELEMENT(Label, mCountText, top);
-    ELEMENT(List<FormationComboCell>, mFormationComboList, text("formation_combo_list_none"));
+    ELEMENT(List<FormationComboCell>, mFormationComboList, text("formation_combo_list_none"), icon("sitemap"));
 };
 
 class Scene : public Strategy::DeckScreen<Builder, View> {

@@ -103,7 +103,7 @@ struct TabContents : Component, OwnLook {
     ELEMENT(Condition, mFormation);
     ELEMENT(Condition, mTactics);
     ELEMENT(Label, mPlayerTtlTxt, text("formation_combo_player_title"));
-    ELEMENT(List<NeedPlayer>, mNeedPlayers, text("formation_combo_detail_anybody"));
+    ELEMENT(List<NeedPlayer>, mNeedPlayers, text("formation_combo_detail_anybody"), icon("user"));
     ELEMENT(Node, mTabEffect);
     ELEMENT(Label, mEffectTtlTxt, text("formation_combo_eff_title"));
     ELEMENT(Label, mEffectTxt);
@@ -117,7 +117,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Summary, mSummary);
     ELEMENT(Shared::RadioBtn, mTabButtonPi);
     ELEMENT(TabContents, mTabContens);
-    ELEMENT(Button, mBackBtnPi, text("common_close"));
+    ELEMENT(Button, mBackBtnPi, text("common_close"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

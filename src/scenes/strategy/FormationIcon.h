@@ -20,7 +20,7 @@ protected:
     ELEMENT(Palvo::Common::UI::Icon, mRawImg);
     ELEMENT(Image, mSign);
     ELEMENT(Label, mTxt);
-    ELEMENT(Image, mBaseIconFrame);
+    ELEMENT(Image, mBaseIconFrame, decoration);
 };
 
 }  // namespace Palvo::Scenes::Formation

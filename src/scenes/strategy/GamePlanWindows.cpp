@@ -35,7 +35,7 @@ namespace {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("gameplan_timing_title"));
     ELEMENT(Button[std::size(kTimings)], mTimingBtns, entry, icon("clock-o"));
-    ELEMENT(Button, mBackBtn, text("gameplan_back"));
+    ELEMENT(Button, mBackBtn, text("gameplan_back"), wayOut);
 };
 
 class Scene : public PlanWindow<Builder, View> {
@@ -67,7 +67,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mMyselfBtn, text("gameplan_select_myself"), entry, icon("exchange"));
     ELEMENT(Button, mTiredBtn, text("gameplan_select_tired"), entry, icon("battery-quarter"));
     ELEMENT(Button, mNoChangeBtn, text("gameplan_select_no_change"), entry, icon("ban"));
-    ELEMENT(Button, mBackBtn, text("gameplan_back"));
+    ELEMENT(Button, mBackBtn, text("gameplan_back"), wayOut);
 };
 
 class Scene : public PlanWindow<Builder, View> {

@@ -12,7 +12,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mPosTxt, heading);
     ELEMENT(Label, mText);
     ELEMENT(Button, mOkBtnPi, text("common_ok"));
-    ELEMENT(Button, mCancelBtnPi, text("common_cancel"));
+    ELEMENT(Button, mCancelBtnPi, text("common_cancel"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -90,6 +90,7 @@ void Change::Dress() {
     using namespace engine::kit;
     row(node(), {}, 16);
     sized(mShieldPi, 165, 220);
+
     auto addShirt = [&](auto& title, auto& number) {
         Node& shirt = column(box(node()), {}, 6, kCenter);
         put(shirt, title, number);
@@ -98,6 +99,7 @@ void Change::Dress() {
         say(number, 56);
         sized(number, 140, 140);
     };
+
     addShirt(mPreTitleText, mPreNumText);
     Node& arrow = box(node(), "Arrow");
     room(arrow, {.width = 48, .height = 48});
@@ -114,7 +116,7 @@ namespace UniformNumberEditOverwriteConfirm {
 namespace {
 
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(Label, mConfirmText, text("uniform_number_edit_select_deck_overwrite_confirm"), plain);
+    ELEMENT(Label, mConfirmText, text("uniform_number_edit_select_deck_overwrite_confirm"));
     ELEMENT(UniformNumberIcon, mSelectNumText, large, tall(140));
     ELEMENT(DeckData[3], mDeckData);
     ELEMENT(Button, mPosBtnPi, text("dialog_decide"), filled);

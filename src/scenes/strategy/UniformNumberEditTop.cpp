@@ -41,7 +41,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("unifrom_number_edit_title_label"));
     ELEMENT(Shared::RadioBtn, mDeckSelect, top);
     ELEMENT(List<UniformNumberEditCell>, mList);
-    ELEMENT(Button, mDecideBtn, text("common_ok"));
+    ELEMENT(Button, mDecideBtn, text("common_ok"), filled);
 };
 
 template <class Builder, class SelectBuilder>

@@ -19,7 +19,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, mTitleTxt);
     ELEMENT(Label, mInfoTxt);
     ELEMENT(Shared::GivenPrize[PRIZE_VIEW_MAX], mIconList);
-    ELEMENT(Button, mCloseBtn, text("common_close"), filled);
+    ELEMENT(Button, mCloseBtn, text("common_close"), filled, wayOut);
 
     void Dress() override;
 };

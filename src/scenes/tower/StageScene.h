@@ -29,9 +29,9 @@ struct TowerKind {
 };
 
 struct StageView : DaskExtensions::ViewBase {
-    ELEMENT(ButtonTextMulti, mBtnAutoProgress, bottom, span(.34f), plain);
-    ELEMENT(ButtonTextMulti, mBtnAutoRepeat, bottom, span(.34f), plain);
-    ELEMENT(Button, mBtnAutoSetting, text("event_stage_auto_setting"), bottom, span(.28f), plain);
+    ELEMENT(ButtonTextMulti, mBtnAutoProgress, bottom, span(.34f));
+    ELEMENT(ButtonTextMulti, mBtnAutoRepeat, bottom, span(.34f));
+    ELEMENT(Button, mBtnAutoSetting, text("event_stage_auto_setting"), bottom, span(.28f));
     ELEMENT(BadgeObj, mBadge, in(mBtnAutoSetting));
     ELEMENT(ButtonTextMulti, mNextGameBtn, bottom, span(1), filled);
 };

@@ -77,7 +77,7 @@ struct AreaCell : Component, OwnLook {
 };
 
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(Shared::Banner, mBanner, top);
+    ELEMENT(Shared::Banner, mBanner, top, banner);
     ELEMENT(Shared::RadioBtn, mRadio3Btn, top);
     ELEMENT(CompleteRewards, mCompleteRewards, top);
     ELEMENT(List<AreaCell>, mAreaList);

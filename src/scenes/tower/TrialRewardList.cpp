@@ -23,9 +23,9 @@ struct RewardRow : NamedPrize {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mRewardTitleText, text("event_trial_tower_top_reward_list"));
     ELEMENT(Label, mCurrentStageText);
-    ELEMENT(List<RewardRow>, mRewardScrollList);
+    ELEMENT(List<RewardRow>, mRewardScrollList, icon("gift"));
     ELEMENT(Label, mNote, text("reward_warning_word"), note);
-    ELEMENT(Button, mCloseButton, text("common_close"));
+    ELEMENT(Button, mCloseButton, text("common_close"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -94,7 +94,7 @@ struct SelectTrialTowerCell : Component, OwnLook {
 };
 
 struct View : DaskExtensions::ViewBase, OwnLook {
-    ELEMENT(Shared::Banner, mBanner);
+    ELEMENT(Shared::Banner, mBanner, banner);
     ELEMENT(Label, mCurrentStageText);
     ELEMENT(Shared::CountDownTimer, mTimerText);
     ELEMENT(Button, mRewardButton, text("event_trial_tower_top_reward_list"));

@@ -29,7 +29,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleText, text("event_tower_unlock_stage_title"));
     ELEMENT(Label, mInfoText, text("event_tower_unlock_stage_info"));
     ELEMENT(EventStageUnlockConditionListItem[3], mConditionList, span(1));
-    ELEMENT(Button, mCloseBtn, text("common_close"));
+    ELEMENT(Button, mCloseBtn, text("common_close"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -22,7 +22,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Shared::EmptyPlace, mEmptyPlace);
     ELEMENT(EqDetail, mEqDetail);
     ELEMENT(Label, mCostTxt);
-    ELEMENT(List<ThingCell>, mScrollRect, columns(4), text("eq_add_no_item"));
+    ELEMENT(List<ThingCell>, mScrollRect, columns(4), text("eq_add_no_item"), icon("cube"));
     ELEMENT(Shared::ContextMenu, mContextMenu);
     void Dress() override;
 };

@@ -21,7 +21,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Toggle, mAutoSetToggle, text("eq_auto_set"), entry);
     ELEMENT(Shared::Price, mPrice);
     ELEMENT(Button, mBtnOk, text("dialog_decide"));
-    ELEMENT(Button, mBtnCancel, text("dialog_cancel"));
+    ELEMENT(Button, mBtnCancel, text("dialog_cancel"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

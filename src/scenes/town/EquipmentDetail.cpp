@@ -44,7 +44,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(EqTab, mEqTab);
     ELEMENT(ComboTab, mComboTab);
     ELEMENT(Button, mBtnOk, text("eq_detail_item_get"));
-    ELEMENT(Button, mBtnCancel, text("dialog_close"));
+    ELEMENT(Button, mBtnCancel, text("dialog_close"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

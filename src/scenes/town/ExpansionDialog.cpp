@@ -24,7 +24,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Shared::Price, mCoins);
     ELEMENT(Shared::Price, mPermits);
     ELEMENT(Button, mDecideBtn, text("town_expansion_dicision"), filled);
-    ELEMENT(Button, mBackBtn, text("town_expansion_back"));
+    ELEMENT(Button, mBackBtn, text("town_expansion_back"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -27,7 +27,7 @@ struct Expansion : Component, OwnLook {
 struct ExpansionZIzav : Component, OwnLook {
     ELEMENT(Label, mMission);
     ELEMENT(Node, mProgress);
-    ELEMENT(Image, mProgressGauge, plain);
+    ELEMENT(Image, mProgressGauge);
     ELEMENT(Label, mMedalNum);
     ELEMENT(Button, mDetailBtn, text("town_zizav_expansion_detail_btn"));
 

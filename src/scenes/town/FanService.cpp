@@ -73,8 +73,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mPointLbl, text("common_fan_service_point"));
     ELEMENT(Label, mFanServicePtText);
     ELEMENT(Shared::RadioBtn, mTab);
-    ELEMENT(List<FanServiceItemSetListCell>, mItemSetList, columns(3), text("fan_service_no_item"));
-    ELEMENT(List<FanServiceListCell>, mServiceList, text("fan_service_no_item"));
+    ELEMENT(List<FanServiceItemSetListCell>, mItemSetList, columns(3), text("fan_service_no_item"), icon("cube"));
+    ELEMENT(List<FanServiceListCell>, mServiceList, text("fan_service_no_item"), icon("cube"));
     ELEMENT(Summary, mDetail);
     ELEMENT(Shared::ContextMenu, mContextMenu);
 };

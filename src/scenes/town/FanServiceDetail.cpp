@@ -30,7 +30,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(FanService::Summary, mSummary);
     ELEMENT(Titles, mTitles);
     ELEMENT(List<AvailableItem>, mScrollView);
-    ELEMENT(Button, mCloseBtn, text("common_close"));
+    ELEMENT(Button, mCloseBtn, text("common_close"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -15,7 +15,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mName);
     ELEMENT(Label, mTimeLbl, text("fan_service_remain_time"), note);
     ELEMENT(Shared::CountDownTimer, mTimer, large, say(""), span(1));
-    ELEMENT(Button, mBackBtn, text("common_back"), bottom, span(.5f));
+    ELEMENT(Button, mBackBtn, text("common_back"), bottom, span(.5f), wayOut);
     ELEMENT(Button, mDetailBtn, text("fan_service_execte_detail"), bottom, span(.5f));
     ELEMENT(Shared::PricedButton, mImmidiateBtn, text("fan_service_execte_immediate"), filled, bottom, span(1));
 };

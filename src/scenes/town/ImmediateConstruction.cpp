@@ -26,7 +26,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mVKQLawText, note, say(""));
     ELEMENT(Shared::Price, mPrice);
     ELEMENT(Button, mDecideBtn, text("town_expansion_dicision"));
-    ELEMENT(Button, mBackBtn, text("town_expansion_back"));
+    ELEMENT(Button, mBackBtn, text("town_expansion_back"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

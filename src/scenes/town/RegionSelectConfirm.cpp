@@ -15,7 +15,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mRegionLabelText, text("region_select_city"));
     ELEMENT(Label, mRegionValText);
     ELEMENT(Button, mOkBtn, text("common_ok"));
-    ELEMENT(Button, mCancelBtn, text("common_cancel"));
+    ELEMENT(Button, mCancelBtn, text("common_cancel"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

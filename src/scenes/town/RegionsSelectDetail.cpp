@@ -15,7 +15,7 @@ using namespace HttpRequest;
 
 struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, mRegionTitleText, text("region_select_home_title"));
-    ELEMENT(RawImage, mWorldMap);
+    ELEMENT(RawImage, mWorldMap, banner);
     ELEMENT(Label, mHomeTownName);
     ELEMENT(Label, mRegionInfoText, text("region_select_home_city"));
     ELEMENT(DropDown, mRegionDropdown);

@@ -20,7 +20,7 @@ struct ThingCell : Component, OwnLook {
     ELEMENT(Label, mRemain, say(""));
     ELEMENT(Node, mUseAutoSet);
     ELEMENT(Label, mUseAutoSetTxt, text("eq_list_auto_mark"));
-    ELEMENT(Button, mAdditionButton, text("eq_add_add_btn"), plain);
+    ELEMENT(Button, mAdditionButton, text("eq_add_add_btn"));
     Callback<> mOnClick;
 
     void SetCursor(bool isChosen) { mIcon->SetCursor(isChosen); }

@@ -20,7 +20,7 @@ struct ComboCell : Component {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitle, text("combo_list_title"));
     ELEMENT(List<ComboCell>, mComboList, text("combo_list_empty"));
-    ELEMENT(Button, mCloseBtn, text("common_close"));
+    ELEMENT(Button, mCloseBtn, text("common_close"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

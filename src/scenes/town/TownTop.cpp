@@ -44,7 +44,7 @@ struct BtnParts : Component, OwnLook {
 };
 
 struct View : DaskExtensions::ViewBase, OwnLook {
-    ELEMENT(RawImage, mMap);
+    ELEMENT(RawImage, mMap, banner);
     ELEMENT(RawImage[2], mOutskirts);
     ELEMENT(RawImage[2], mBuildings);
     ELEMENT(RawImage, mFanServiceImg);

@@ -11,7 +11,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mInfo, text("town_zizav_expansion_info"));
     ELEMENT(BeforeAfter[2], mRows, span(1));
     ELEMENT(Button, mMissionBtn, text("town_zizav_goto_mission_btn"), filled);
-    ELEMENT(Button, mCloseBtn, text("common_close"));
+    ELEMENT(Button, mCloseBtn, text("common_close"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

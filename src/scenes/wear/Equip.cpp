@@ -23,7 +23,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mListTxt, heading);
     ELEMENT(Shared::RadioBtn, mTabPi, top);
     ELEMENT(SelectedWearPanel, mPanel, top);
-    ELEMENT(::List<WearDetailShield>, mWearList, text("wear_no_list"), columns(4));
+    ELEMENT(::List<WearDetailShield>, mWearList, text("wear_no_list"), columns(4), icon("suitcase"));
     ELEMENT(Shared::ContextMenu, mContextMenu2btn);
     ELEMENT(ToggleNoReactIsOn, mSortBtnPi, text("player_list_sort_btn"), heading);
     ELEMENT(Button, mSwitchBtnPi, text("player_list_switch_btn"), heading);

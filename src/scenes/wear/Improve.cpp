@@ -53,7 +53,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleText, text("wear_improve_title"));
     ELEMENT(Workbench, mWorkbench, top);
     ELEMENT(Label, mListTitleText, heading);
-    ELEMENT(::List<WearDetailShield>, mWearList, text("wear_no_list"), columns(4));
+    ELEMENT(::List<WearDetailShield>, mWearList, text("wear_no_list"), columns(4), icon("suitcase"));
     ELEMENT(ToggleNoReactIsOn, mSortBtnPi, text("player_list_sort_btn"), heading);
     ELEMENT(Button, mSwitchBtnPi, text("player_list_switch_btn"), heading);
     ELEMENT(Button, mUpgradeBtnPi, text("wear_improve_btn"), filled);

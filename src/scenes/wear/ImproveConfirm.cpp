@@ -34,7 +34,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(BuffInfo[kMostBuffs], mBuffInfoList, span(1));
     ELEMENT(Label, mNoticeText, text("wear_improve_confirm_notice"), note);
     ELEMENT(Button, mExecBtnPi, text("common_ok"));
-    ELEMENT(Button, mCancelBtnPi, text("common_cancel"));
+    ELEMENT(Button, mCancelBtnPi, text("common_cancel"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -26,7 +26,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(NewLevel, mNewLevel);
     ELEMENT(Label, mImproveResultInfoTxt, text("wear_improve_result_info"), note);
     ELEMENT(Shared::PlayStyleBuff[kMostBuffs], mBuffPiList, span(.33f));
-    ELEMENT(Button, mCloseBtnPi, text("common_close"));
+    ELEMENT(Button, mCloseBtnPi, text("common_close"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

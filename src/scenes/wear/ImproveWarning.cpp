@@ -9,7 +9,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(WearDetailShield, mWearIconPi, span(.3f));
     ELEMENT(Label, mMessageText, text("wear_improve_warning_message"));
     ELEMENT(Button, mConfirmBtnPi, text("common_ok"));
-    ELEMENT(Button, mCancelBtnPi, text("common_cancel"));
+    ELEMENT(Button, mCancelBtnPi, text("common_cancel"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -26,7 +26,7 @@ constexpr auto kSortMode = SortFilterWear::Mode::WearList;
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitle);
     ELEMENT(Shared::RadioBtn, mTabBtnPi, top);
-    ELEMENT(::List<WearDetailShield>, mWearList, text("wear_no_list"), columns(4));
+    ELEMENT(::List<WearDetailShield>, mWearList, text("wear_no_list"), columns(4), icon("suitcase"));
     ELEMENT(Shared::ContextMenu, mContextMenu3btn);
     ELEMENT(Node, mCoinCountGo);
     ELEMENT(Label, mCoinTitleTxt, text("wear_sell_total"), in(mCoinCountGo), span(1));
@@ -37,8 +37,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mSwitchBtnPi, text("player_list_switch_btn"), heading);
     ELEMENT(Button, mSellBtnPi, text("wear_sell_sell_btn"), icon("money"), bottom, span(.5f));
     ELEMENT(Button, mRemoveBtnPi, text("wear_remove_btn"), icon("minus-circle"), bottom, span(.5f));
-    ELEMENT(Button, mConfirmBtnPi, text("common_ok"), bottom, span(1));
-    ELEMENT(Button, mCancelBtnPi, text("common_cancel"), bottom, span(1));
+    ELEMENT(Button, mConfirmBtnPi, text("common_ok"), bottom, span(1), filled);
+    ELEMENT(Button, mCancelBtnPi, text("common_cancel"), bottom, span(1), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -18,10 +18,10 @@ struct Cards : Component, OwnLook {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mInfoTxt, heading);
     ELEMENT(Cards, mCards);
-    ELEMENT(::List<WearDetailShield>, mWearList, columns(4));
+    ELEMENT(::List<WearDetailShield>, mWearList, columns(4), icon("suitcase"));
     ELEMENT(Label, mWarningTxt, text("wear_remove_selected_list_confirm_notice"), note);
     ELEMENT(Button, mConfirmBtnPi, text("common_ok"));
-    ELEMENT(Button, mCancelBtnPi, text("common_cancel"));
+    ELEMENT(Button, mCancelBtnPi, text("common_cancel"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -28,7 +28,7 @@ struct Ending : Object {
 struct AutoSchedulingPanel : Component {
     ELEMENT(Label, mAutoTxt, text("auto_common_running"), bottom);
     ELEMENT(Label, mRemainFeverCntTxt, bottom);
-    ELEMENT(Button, mStopBtn, text("auto_common_stop_btn"), bottom);
+    ELEMENT(Button, mStopBtn, text("auto_common_stop_btn"), bottom, icon("stop-circle"));
 };
 Handle<AutoSchedulingPanel> gPanel;
 

@@ -11,7 +11,7 @@ using Builder = Argument;
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mMessageTxt);
     ELEMENT(Template<::Button>, mOriginalBtn, entry);
-    ELEMENT(::Button, mCancelBtn);
+    ELEMENT(::Button, mCancelBtn, wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

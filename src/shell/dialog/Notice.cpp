@@ -16,7 +16,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(RawImage, mRawImage, span(1), tall(200));
     ELEMENT(Chara3DBanner, m3dBanner, span(1));
     ELEMENT(Nested<Button>, mOkBtnPi);
-    ELEMENT(Nested<Button>, mCloseBtnPi, text("common_close"));
+    ELEMENT(Nested<Button>, mCloseBtnPi, text("common_close"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

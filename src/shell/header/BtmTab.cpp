@@ -1,6 +1,7 @@
 #include "shell/header/BtmTab.h"
 
 #include "engine/ui.h"
+#include "engine/ui/Kit.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Palette.h"
 #include "model/AutoScheduling.h"
@@ -14,6 +15,8 @@ WIDGET(BtmTab)
 using namespace Palvo;
 
 constexpr Color kUnselected = Color::hex(0xB6B6B6), kUnselectedFree = Color::hex(0x0DD0E7);
+constexpr std::pair<const char*, const char*> kIcons[] = {{"Home", "home"}, {"HumanAffair", "handshake-o"},
+    {"TeamFormation", "users"}, {"Scout", "user-plus"}, {"Shop", "shopping-cart"}, {"Menu", "bars"}};
 constexpr Vec2 kBadge = {-10, -36};  // lower than the notes, since those of the neighbours may reach over here
 
 static Node& atTop(Node& tab, const char* name) {
@@ -34,6 +37,9 @@ static Postit* postit(Node& place) {
 
 void BtmTab::OnCreate() {
     label()->SetKey("footer_" + node().name());
+    for (auto& [facility, icon] : kIcons)
+        if (node().name() == facility) engine::kit::setIcon(node(), icon);
+
     mBadge = atTop(node(), "mBadge").AddComponent<BadgeObj>();
     mBadge->node().SetAnchoredPosition(kBadge);
 

@@ -58,7 +58,7 @@ protected:
     ELEMENT(Label, mTitleTxt);
     virtual bool tellsNames() const { return false; }
 
-    ELEMENT(List<RewardCell>, mListContentRoot, text("league_result_reward_noitem"), columns(4));
+    ELEMENT(List<RewardCell>, mListContentRoot, text("league_result_reward_noitem"), columns(4), icon("gift"));
 
 private:
     struct Entry {

@@ -166,7 +166,7 @@ void MatchScore::Dress() {
 
     put(middle, mScoreLabel, mPKScoreLabel, mFeverTime);
     say(mScoreLabel, 64, kInk);
-    say(mPKScoreLabel, 26, kInk);
+    say(mPKScoreLabel, 22, kInk);
     mFeverTime->SetStyle(text(22, kFaint, kCenter, kBold));
     room(middle, {.width = 174, .minWidth = 150, .growX = 0});
 }
@@ -181,7 +181,7 @@ void MatchScore::Enlarge(Color scoreColor) {
         mRank[i]->SetColor(kSoft);
     }
     shout(mScoreLabel, 72, scoreColor);
-    say(mPKScoreLabel, 26, kGold);
+    say(mPKScoreLabel, 22, kGold);
     mFeverTime->SetColor(kSoft);
 }
 

@@ -31,7 +31,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(RawImage, mRawImage);
     ELEMENT(Nested<ItemIcon>, mItemIconPi);
     ELEMENT(Label, mResult);
-    ELEMENT(Nested<Button>, mCloseBtnPi, text("dialog_close"), filled);
+    ELEMENT(Nested<Button>, mCloseBtnPi, text("dialog_close"), filled, wayOut);
     void Dress() override;
 };
 

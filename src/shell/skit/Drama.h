@@ -9,9 +9,9 @@ namespace Palvo::Scenes::Drama {
 
 struct View : SkitView {
     ELEMENT(Title, title, top, span(.46f));
-    ELEMENT(Button, btnLog, text("drama_log"), top, tile, span(.16f));
-    ELEMENT(Button, tglAuto, text("drama_auto_off"), top, tile, span(.16f));
-    ELEMENT(Button, btnSkip, text("drama_skip"), top, tile, span(.16f));
+    ELEMENT(Button, btnLog, text("drama_log"), top, tile, span(.16f), icon("comments"));
+    ELEMENT(Button, tglAuto, text("drama_auto_off"), top, tile, span(.16f), icon("play"));
+    ELEMENT(Button, btnSkip, text("drama_skip"), top, tile, span(.16f), icon("fast-forward"));
 };
 
 // A story over the whole screen.

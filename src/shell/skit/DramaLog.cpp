@@ -12,8 +12,8 @@ struct ViewText : Component {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("drama_log_title"));
-    ELEMENT(List<ViewText>, scrollList, text("drama_log_empty"));
-    ELEMENT(Nested<Button>, btnClose, text("drama_close"));
+    ELEMENT(List<ViewText>, scrollList, text("drama_log_empty"), icon("comments"));
+    ELEMENT(Nested<Button>, btnClose, text("drama_close"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

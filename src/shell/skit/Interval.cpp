@@ -12,6 +12,7 @@ namespace Palvo::Scenes::Interval {
 
 void Scene::_OnStartScene() {
     if (mIsAsking || mToNextScene) return;
+
     Array<int> phases = Context::GetDramaPlayPhase();
     int* due = phases.find([this](int phase) { return CheckDramaPlayType(phase); });
     int phase = due ? *due : 0;
@@ -19,6 +20,7 @@ void Scene::_OnStartScene() {
         mToNextScene = true;
         return ToNextScene();
     }
+
     mIsAsking = true;
     AddIndependentJob(ByMode<UserDramaPlayRequest>::Create(0, phase), [this, phase](auto reply) {
         mIsAsking = false;

@@ -11,7 +11,7 @@ constexpr int kSteps = 3;
 
 struct Guide : Component, OwnLook {
     ELEMENT(Image[kSteps], select);  // frames the current step
-    ELEMENT(Image[kSteps], bg);
+    ELEMENT(Image[kSteps], bg, decoration);
     ELEMENT(Image[kSteps], icon);
     ELEMENT(Label[kSteps], title);
 

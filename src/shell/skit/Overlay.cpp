@@ -22,7 +22,7 @@ struct Director : Palvo::Base::Drama::Director {
 
 struct View : SkitView {
     ELEMENT(Drama::Title, title, top, span(.82f));  // stays empty here: it keeps the button to the right
-    ELEMENT(Button, btnSkip, text("drama_skip"), top, tile, span(.16f));
+    ELEMENT(Button, btnSkip, text("drama_skip"), top, tile, span(.16f), icon("fast-forward"));
 };
 
 class Scene : public Screen<Builder, View> {

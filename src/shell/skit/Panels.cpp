@@ -57,7 +57,7 @@ void fade(Component& panel, bool in) {
 
 struct MissionReport : Component {
     ELEMENT(Label, mLabelTitle, text("drama_mission_title"));
-    ELEMENT(RawImage, mSponsorBanner);
+    ELEMENT(RawImage, mSponsorBanner, banner);
     ELEMENT(Label, mSponsorName);
     ELEMENT(Label, mLabelCondition, text("drama_mission_condition"));
     ELEMENT(Label, mMission);

@@ -25,7 +25,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(RawImage, mImage, span(1), tall(200));
     ELEMENT(Label, mContext);
     ELEMENT(PageLine, mPages, bottom);
-    ELEMENT(Nested<Button>, mBtnClosePi, text("common_ok"), filled);
+    ELEMENT(Nested<Button>, mBtnClosePi, text("common_ok"), filled, wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -2,6 +2,7 @@
 
 #include "api/Skit.h"
 #include "engine/Draw.h"
+#include "engine/device/Device.h"
 #include "engine/ui/Palette.h"
 #include "ui/EventListener.h"
 #include "ui/Floor.h"
@@ -19,20 +20,22 @@ constexpr float kSunk = 50;                       // how far below its edge, so 
 
 namespace {
 
-// They end where the words do or, if these stand elsewhere, where the page does. On a page that goes on to the edge of the screen
-// they do so too.
+// Above a bar at the bottom, people end where the words do; while no words stand there, with the page. Without a bar, or when the
+// words stand above because a window is open, people go on to the edge of the screen.
 struct EndOfPeople : Floor {
     Handle<Node> page, words;
 
     float height() const override {
-        constexpr float kLeastBar = 80;  // a phone's own bar is lower
+        constexpr float kLeastBar = 40;  // of the game's own, such as that of the back button
         constexpr float kMargin = 40;    // more than the words keep from the end of the page
         Rect screen = node().rect();
+        float phoneBar = screen.height * engine::Device::get().safeArea().y;
         float end = lowerEdgeOf(*page);
-        if (end < screen.y + kLeastBar) return screen.y;
+        if (end < screen.y + phoneBar + kLeastBar) return screen.y;
+        if (!words->activeInHierarchy()) return end;
 
         float endOfWords = lowerEdgeOf(*words);
-        return words->activeInHierarchy() && endOfWords < end + kMargin ? endOfWords : end;
+        return endOfWords < end + kMargin ? endOfWords : screen.y;
     }
 };
 

@@ -16,7 +16,7 @@ struct Builder : Page<"DramaManager"> {};
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, say("Skit ID / dummy"));
     ELEMENT(InputField, inputDramaId);
-    ELEMENT(Button, btnCancel, text("common_close"));
+    ELEMENT(Button, btnCancel, text("common_close"), wayOut);
     ELEMENT(Button, btnPlayDrama, say("Play"), filled);
 };
 

@@ -6,6 +6,8 @@
 #include "shell/scene/Screen.h"
 #include "tools/checkers/CheckFile.h"
 
+#include <span>
+
 namespace Palvo::Scenes::TextChecker {
 namespace {
 
@@ -14,15 +16,22 @@ using RORUR::Common::Json::Data;
 
 constexpr int kSteps[] = {-100, -10, -1, 1, 10, 100};
 
-// In the order in which they are paged through.
+// The texts of the client, in the order in which they are paged through.
 constexpr const char* kClientTables[] = {"athlete_dev", "auto_scheduling", "club_edit", "common", "dialog", "drama", "friend",
     "game_def", "game_start", "grow", "home", "human_rsrc", "iap", "league", "manager_contract", "match_broadcasting",
     "match_common", "mission", "option", "organization", "rorizirodi", "player_detail", "player_list", "pvp", "palvo_text",
     "scout_contract", "shop", "sp_match", "study", "title", "town", "tryout", "uniform_number_edit", "wear"};
 
-Array<String> serverFiles() {
-    return checkFileNames().where([](auto& name) { return name.startsWith("message_"); });
-}
+// The same for those of the server. It needn't have all of these files.
+constexpr const char* kServerTables[] = {"message_NEGOTIATE_check", "message_CHARACTER_check", "message_check",
+    "message_CLUB_EDIT_check", "message_CLUBHOUSE_check", "message_COUNTRY_check", "message_DRAMA_check", "message_GACHA_check",
+    "message_GAMEDEF_check", "message_GUILD_check", "message_HEADCOACH_check", "message_INFO_URL_check", "message_ITEM_check",
+    "message_LOANDEAL_check", "message_MATCH_check", "message_MISSION_check", "message_RORIZIRODI_check",
+    "message_PLAYER_ABILITY_check", "message_PLAYER_check", "message_PLAYER_EXPLOSION_check", "message_PLAYER_PLAYSTYLE_check",
+    "message_PLAYER_SKILL_check", "message_PRIZEPACK_check", "message_PVP_check", "message_RES_CODE_check", "message_SCOUT_check",
+    "message_SHOP_check", "message_SHOPITEM_CATALOG_check", "message_SPONSER_check", "message_STADIUM_check",
+    "message_TACTICS_check", "message_TOWN_check", "message_USER_FLAG_check", "message_USER_TITLE_check", "message_SKIT_check_1",
+    "message_SKIT_check_2", "message_SKIT_check_3", "message_SKIT_check_4", "message_SKIT_check_5"};
 
 // The Chinese texts of a table; none when there is no such table.
 Array<Entry> clientEntries(const String& name) {
@@ -46,7 +55,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mShowValueText, in(mEntryObj));
     ELEMENT(Label, mShowNumberText, in(mEntryObj), note);
     ELEMENT(Button[6], mStepBtns, bottom, span(.33f));
-    ELEMENT(Button, mBackSceneBtn, text("common_close"));
+    ELEMENT(Button, mBackSceneBtn, text("common_close"), wayOut);
     ELEMENT(Button, mChangeModeBtn, say("Client / Server"));
 };
 
@@ -74,9 +83,10 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ChangeTitle(int step) {
-        auto names = mMode == SERVER ? serverFiles() : Array<String>(std::begin(kClientTables), std::end(kClientTables));
-        mTable[mMode] = wrapped(mTable[mMode] + step, names.size());
-        String name = names.get(mTable[mMode]);
+        std::span<const char* const> names = kClientTables;
+        if (mMode == SERVER) names = kServerTables;
+        mTable[mMode] = wrapped(mTable[mMode] + step, int(names.size()));
+        String name = names[size_t(mTable[mMode])];
         mEntries = mMode == SERVER ? readCheckFile(name).value_or(nullptr) : clientEntries(name);
         mView->mShowModeText->SetText(mMode == CLIENT ? "クライアントモード" : "サーバーモード");
         mView->mShowServerTitleText->SetText(name);

@@ -31,7 +31,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mChangeJpBtn, say("日本語"), bottom, span(.33f));
     ELEMENT(Button, mChangeEnBtn, say("English"), bottom, span(.33f));
     ELEMENT(Button, mChangeZhBtn, say("繁體字"), bottom, span(.33f));
-    ELEMENT(Button, mBackSceneBtn, text("common_close"));
+    ELEMENT(Button, mBackSceneBtn, text("common_close"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {

@@ -6,6 +6,7 @@
 #include "framework/Options.h"
 #include "framework/scene/Manager.h"
 #include "model/open/Championship.h"
+#include "model/open/Gacha.h"
 #include "model/open/Home.h"
 #include "model/open/Options.h"
 #include "model/open/Tools.h"
@@ -66,7 +67,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button[3], _btnSelectServer, say("Server"), body, span(.33f));
     ELEMENT(InputField, _inpFree, body, span(.66f));
     ELEMENT(Button, _btnFree, say("Connect"), body, span(.33f));
-    ELEMENT(Button, mCloseBtn, text("common_close"));
+    ELEMENT(Button, mCloseBtn, text("common_close"), wayOut);
 };
 
 class Scene : public Screen<Builder, View> {
@@ -91,7 +92,7 @@ class Scene : public Screen<Builder, View> {
         mView->btnTextChecker->onClick = [] { OpenTool("TextChecker"); };
         mView->btnTextDrawChecker->onClick = [] { OpenTool("TextDrawChecker"); };
         mView->btnHypenationChecker->onClick = [] { RORUR::Scene::Manager::ChangeScene("HyphenationChecker"); };
-        mView->btnGachaMotionViewer->onClick = [] { OpenTool("GachaMotionViewer"); };
+        mView->btnGachaMotionViewer->onClick = [] { New<GachaMotionViewer::Builder>()->ChangeScene(); };
         mView->btnTournamentViewer->onClick = bind(this, [this] {
             auto typed = Format::toWhole(mView->_inpTournament->text());
             auto viewer = New<TournamentViewer::Builder>();

@@ -169,7 +169,7 @@ struct EditView : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label[6], _dbgParams);
     ELEMENT(Shared::RadioBtn, _BaseToggle);
     ELEMENT(Appearance::SkinSliderView, mSliders);
-    ELEMENT(Button, btnBack, say("Back"));
+    ELEMENT(Button, btnBack, say("Back"), wayOut);
     ELEMENT(Button, btnDecide, say("Decide"), filled);
     void Dress() override;
 };
