@@ -75,8 +75,8 @@ void Sim3DScene::OnLateFrame() {
     mCamera->SetEnabled(!isEmpty() && (isNew || !mIsStill));
 }
 
-// An empty stage's texture still shows whoever was on it last. The picture keeps its size to the pixel: the edges of the node may be
-// rounded one further apart, which would blur it.
+// An empty stage's texture still shows whoever was on it last. The picture is drawn in its own size: the node's may be a pixel more
+// or less, once its edges are rounded, and stretching the picture to that would blur it.
 void Sim3DScene::Draw(engine::DrawList& list) const {
     if (isEmpty() || !texture()) return;
     Rect box = node().rect();

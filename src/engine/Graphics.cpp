@@ -147,8 +147,8 @@ void makePrograms() {
     for (unsigned side : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) gl.SamplerParameteri(gScreen.unmixed, side, GL_CLAMP_TO_EDGE);
 }
 
-// Gives the bound texture room for colours. A software driver draws and copies them far quicker if blue comes first, as in a window.
-// It chooses that order when told that such pixels will come, and no number of bits.
+// Gives the bound texture room for colours. A software driver is far quicker where it stores them with blue first, as a window does.
+// It does so only if GL_BGRA announces such pixels and the format leaves the number of bits open, as GL_RGBA does.
 void makeRoom(int width, int height) {
     bool isSoftware = Quality::current().software;
     gl.TexImage2D(GL_TEXTURE_2D, 0, isSoftware ? GL_RGBA : GL_RGBA8, width, height, 0, isSoftware ? GL_BGRA : GL_RGBA,
