@@ -383,6 +383,8 @@ enum class Graphics::Way {
 };
 
 Graphics::Way Graphics::wayOf(const DrawList::Vertex* quad, const Texture& texture) {
+    if (!Quality::current().software) return Way::Mixed;  // a graphics card mixes quickly, and would rather have few calls
+
     const DrawList::Vertex& low = quad[0];
     const DrawList::Vertex& high = quad[2];
     auto all = [quad](auto isSo) { return std::all_of(quad, quad + 4, isSo); };
@@ -402,9 +404,10 @@ Graphics::Way Graphics::wayOf(const DrawList::Vertex* quad, const Texture& textu
     bool isPlain = all([&](auto& v) {
         return v.color == 0xFFFFFFFF && v.left < 0x8000 && isWhole(v.x) && isWhole(v.y) && isWhole(v.u) && isWhole(v.v);
     });
-    bool isUpright = quad[1].x == low.x && quad[1].y == high.y && quad[3].x == high.x && quad[3].y == low.y;
-    bool isSameSize = std::abs(high.u - low.u) == size.x && std::abs(high.v - low.v) == size.y;
-    return isPlain && isUpright && isSameSize ? Way::Copied : Way::Mixed;
+    bool isSameSize = all([&](auto& v) {
+        return std::abs(v.u - low.u) == std::abs(v.x - low.x) && std::abs(v.v - low.v) == std::abs(v.y - low.y);
+    });
+    return isPlain && isSameSize ? Way::Copied : Way::Mixed;
 }
 
 void Graphics::drawQuads(const DrawList& list, Vec2 canvas) {

@@ -110,6 +110,37 @@ TEST(Drawing, greysPicturesToo) {
     EXPECT_TRUE(greyed == picture([&](DrawList& list) { list.fill(area, {kGrey, kGrey, kGrey, 1}); }));
 }
 
+// A grey picture looks the same once it is greyed, but is then never copied pixel by pixel.
+TEST(Drawing, copiesPicturesOnlyWhereItCantBeSeen) {
+    constexpr int kWidth = 60, kHeight = 40;
+    std::vector<uint8_t> pixels;
+    for (int i = 0; i < kWidth * kHeight; ++i) {
+        auto shade = uint8_t(i % kWidth * 4);
+        pixels.insert(pixels.end(), {shade, shade, shade, 255});
+    }
+    auto texture = Texture::fromPixels(kWidth, kHeight, pixels.data());
+
+    const Vec2 place[] = {{50, 50}, {50, 50 + kHeight}, {50 + kWidth, 50 + kHeight}, {50 + kWidth, 50}};
+    const struct {
+        const char* how;
+        Vec2 uv[4];
+    } cases[] = {
+        {"as it is", {{0, 0}, {0, 1}, {1, 1}, {1, 0}}},
+        {"mirrored", {{1, 0}, {1, 1}, {0, 1}, {0, 0}}},
+        {"turned, and so stretched", {{0, 0}, {1, 0}, {1, 1}, {0, 1}}},
+    };
+    for (auto& [how, uv] : cases) {
+        auto drawn = [&](bool greyed) {
+            return picture([&](DrawList& list) {
+                size_t mark = list.mark();
+                list.quad(texture, place, uv, {{}, {}, {}, {}});
+                if (greyed) list.grey(mark);
+            });
+        };
+        EXPECT_TRUE(drawn(false) == drawn(true)) << how;
+    }
+}
+
 TEST(Texture, readsPicturesAndRefusesTheRest) {
     std::string png = picture(paintAll);
     Ref<Texture> texture = Texture::fromFile(png);
