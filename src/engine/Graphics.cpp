@@ -86,6 +86,7 @@ void main() {
     color *= tint;
 })";
 
+// By this form, and not by `texelFetch`, a software driver recognises a copy.
 const char* const kCopying = R"(
 in vec2 whole;
 uniform sampler2D picture;
@@ -148,7 +149,8 @@ void makePrograms() {
 }
 
 // Gives the bound texture room for colours. A software driver is far quicker where it stores them with blue first, as a window does.
-// It does so only if GL_BGRA announces such pixels and the format leaves the number of bits open, as GL_RGBA does.
+// It does so only if GL_BGRA announces such pixels and the format leaves the number of bits open, as GL_RGBA does. A renderbuffer can't
+// be told this, so what is drawn on is a texture too.
 void makeRoom(int width, int height) {
     bool isSoftware = Quality::current().software;
     gl.TexImage2D(GL_TEXTURE_2D, 0, isSoftware ? GL_RGBA : GL_RGBA8, width, height, 0, isSoftware ? GL_BGRA : GL_RGBA,

@@ -2,6 +2,7 @@
 
 // Surface.cpp puts each body into its frame. Both see the values by their names, and `toSun`, `eye`, `sun`, `sky`, `spot`
 // and `facing` (place and normal in the world), `at` (uv, and how much of the sky it sees) and `tint` (all plain colours).
+// SECOND_PICTURE is 1 if the material has the second of the program's pictures, and otherwise 0.
 namespace engine {
 namespace {
 

@@ -84,7 +84,7 @@ constexpr float kEverywhere = 1e6f;
 struct Variant {
     const Shader::Program* program;
     bool skinned, cutout, instanced;
-    bool hasSecondPicture;  // without a graphics card, looking up colours in a clear one takes as long
+    bool hasSecondPicture;  // a program without one needn't look up its colours, which takes the processor long
     auto operator<=>(const Variant&) const = default;
 };
 
