@@ -72,6 +72,7 @@ struct Dress {
     const Clay* bones = nullptr;   // the shapes that say which bones move a place; without them, bone 0 moves all
     const Clay* around = nullptr;  // what throws a shadow on it
     float softness = .02f;         // metres in which one bone gives way to the next
+    const Clay* cover = nullptr;   // what hides the faces that lie in it, so that they are left out
 };
 
 class Sculptor {

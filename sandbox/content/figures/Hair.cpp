@@ -289,9 +289,11 @@ void paintStrands(Brush& brush) {
 
 Color strandColor(Color hair, Color paint) { return mixed(mixed(hair, kSheen, paint.r), kShade, paint.g); }
 
-Ref<engine::Model> makeHair(int style, const String& name, const Ref<engine::Texture>& strands, HairOf whom) {
+Clay hairShape(int style, HairOf whom) { return hairOf(kStyles[size_t(style % kHairStyles)], whom == HairOf::Photo); }
+
+Ref<engine::Model> makeHair(int style, const String& name, const Ref<engine::Texture>& strands, HairOf whom, const Clay* head) {
     constexpr Region kAround = {{-.15f, -.14f, -.2f}, {.15f, .31f, .15f}, 0};
-    constexpr float kLevels[] = {.0085f, .013f, .021f, .033f}, kCloseup[] = {.005f};
+    constexpr float kLevels[] = {.0085f, .013f, .021f, .033f}, kGuest[] = {.0105f}, kCloseup[] = {.005f};
 
     auto model = New<engine::Model>();
     model->parts.push_back({name});
@@ -304,14 +306,17 @@ Ref<engine::Model> makeHair(int style, const String& name, const Ref<engine::Tex
     material->SetTexture("_MainTex", strands);
     model->materials.push_back(material);
 
-    Clay clay = hairOf(kStyles[size_t(style % kHairStyles)], whom == HairOf::Photo);
-    auto cells = whom == HairOf::Closeup ? std::span<const float>(kCloseup) : kLevels;
+    Clay clay = hairShape(style, whom);
+    std::span<const float> cells = kLevels;
+    if (whom == HairOf::Guest) cells = kGuest;
+    if (whom == HairOf::Closeup) cells = kCloseup;
 
     for (int level = 0; level < int(cells.size()); ++level) {
         auto mesh = New<engine::Mesh>();
         Sculptor sculptor(*mesh, 1);
         Dress dress;
         dress.around = &clay;
+        dress.cover = head;
         dress.sheet = sideOf;
         dress.uv = onStrands;
 

@@ -14,7 +14,7 @@ const FaceRow kFace[kFaceParts] = {{"Head", {}}, {"L_Lid", {-.031f, .112f, .08f}
 constexpr float kEye = .031f, kEyeLine = .102f, kMouthLine = .052f;
 
 // Round, as on the cards: cranium, cheeks, a small chin and a button nose.
-static Clay headOf(const Face& f) {
+Clay headShape(const Face& f) {
     Clay c;
     float slight = f.female ? .8f : 1;
     float nose = f.female ? .85f : 1.1f + f.nose * .3f;
@@ -221,7 +221,8 @@ void Features::mouth() {
 
 }  // namespace
 
-Ref<engine::Model> makeFace(const Face& face, const String& name, const Ref<engine::Texture>& picture, int levels) {
+Ref<engine::Model> makeFace(
+    const Face& face, const String& name, const Ref<engine::Texture>& picture, int levels, const Clay* hair) {
     auto model = New<engine::Model>();
     model->parts.push_back({name});
     model->parts.push_back({"Spine1", 0});
@@ -233,7 +234,7 @@ Ref<engine::Model> makeFace(const Face& face, const String& name, const Ref<engi
     skin->SetTexture("_MainTex", picture);
     model->materials.push_back(skin);
 
-    Clay clay = headOf(face);
+    Clay clay = headShape(face);
     constexpr float kCells[] = {.0085f, .0125f, .023f};
 
     for (int level = 0; level < levels; ++level) {
@@ -241,6 +242,7 @@ Ref<engine::Model> makeFace(const Face& face, const String& name, const Ref<engi
         Sculptor sculptor(*mesh, 1);
         Dress dress;
         dress.around = &clay;
+        dress.cover = hair;
         dress.sheet = [](Vec3 place, Vec3) { return int(place.z < -.02f); };
         dress.uv = onFace;
 

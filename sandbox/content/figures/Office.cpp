@@ -6,7 +6,7 @@
 namespace content {
 namespace {
 
-constexpr Region kBody = {{-.62f, -.02f, -.22f}, {.62f, 1.62f, .24f}, .019f};
+constexpr Region kBody = {{-.62f, -.02f, -.22f}, {.62f, 1.62f, .24f}, .025f};
 constexpr int kMostParts = 12;  // of different colours
 
 constexpr float kSkirtHem = .57f, kCoatHem = .85f, kBlazerHem = .92f, kSweaterHem = .9f;  // metres above the ground

@@ -62,15 +62,20 @@ inline constexpr Body kManager = {Outfit::Suit, .2f, 0, false, Color::hex(0x2732
 Ref<engine::Model> makeBody(const Body& body, const String& name);
 void paintFace(Brush& brush, const Face& face);  // paints a square picture
 std::string paintFace(const Face& face);
-// `levels` of detail, from near to far.
-Ref<engine::Model> makeFace(const Face& face, const String& name, const Ref<engine::Texture>& skin, int levels = 3);
+Clay headShape(const Face& face);
+// `levels` of detail, from near to far. What lies under `hair` is left out; without it, the head can have any hair.
+Ref<engine::Model> makeFace(
+    const Face& face, const String& name, const Ref<engine::Texture>& skin, int levels = 3, const Clay* hair = nullptr);
 void paintStrands(Brush& brush);  // red where hair shines, green where it is darker
 Color strandColor(Color hair, Color paint);
-// Players have several levels, from near to far; portraits have a single, finer one. Heads from photos have bumps of their own,
-// and a natural hairline.
-enum class HairOf : uint8_t { Player, Closeup, Photo };
-Ref<engine::Model> makeHair(int style, const String& name, const Ref<engine::Texture>& strands, HairOf whom = HairOf::Player);
+// Players have several levels, from near to far; guests have a single one, and portraits a finer one. Heads from photos have bumps
+// of their own, and a natural hairline.
+enum class HairOf : uint8_t { Player, Guest, Closeup, Photo };
 inline constexpr int kHairStyles = 14;
+Clay hairShape(int style, HairOf whom = HairOf::Player);
+// What lies in `head` is left out; without it, the hair suits any head.
+Ref<engine::Model> makeHair(
+    int style, const String& name, const Ref<engine::Texture>& strands, HairOf whom = HairOf::Player, const Clay* head = nullptr);
 struct PhotoHair {
     int part, style;  // both count from 1
 };

@@ -2,7 +2,7 @@
 
 // Surface.cpp puts each body into its frame. Both see the values by their names, and `toSun`, `eye`, `sun`, `sky`, `spot`
 // and `facing` (place and normal in the world), `at` (uv, and how much of the sky it sees) and `tint` (all plain colours).
-// SECOND_PICTURE is 1 if the material has the second of the program's pictures, and otherwise 0.
+// PICTURES has a bit for each of the program's pictures that the material has, the lowest for the first.
 namespace engine {
 namespace {
 
@@ -33,11 +33,14 @@ constexpr Value kLightValues[] = {
 // With _RColor, the picture only says by its red, green and blue where each of three colours lies.
 #define SURFACE_COLOR \
     R"(
-    vec4 p = texture(_MainTex, at.xy);
+    vec4 p = vec4(1.);
+#if PICTURES & 1
+    p = texture(_MainTex, at.xy);
+#endif
     vec3 c = p.a > 0. ? p.rgb / p.a * _BaseColor.rgb : vec3(0.);
     if (_RColor.a > 0.) {
         c = mix(mix(mix(_BaseColor.rgb, _RColor.rgb, p.r), _GColor.rgb, p.g), _BColor.rgb, p.b);
-#if SECOND_PICTURE
+#if PICTURES & 2
         vec2 chest = (at.xy - _DecalRect.xy) / _DecalRect.zw;
         vec4 over = chest == clamp(chest, 0., 1.) ? texture(_DecalTex, chest) : vec4(0.);
         c = c * (1. - over.a) + over.rgb;

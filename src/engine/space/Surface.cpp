@@ -84,7 +84,7 @@ constexpr float kEverywhere = 1e6f;
 struct Variant {
     const Shader::Program* program;
     bool skinned, cutout, instanced;
-    bool hasSecondPicture;  // a program without one needn't look up its colours, which takes the processor long
+    unsigned pictures;  // a bit for each that the material has; looking up a missing one's colours takes the processor long
     auto operator<=>(const Variant&) const = default;
 };
 
@@ -122,7 +122,7 @@ Compiled compile(const Variant& variant) {
 
     std::string head = "#define BONES " + std::to_string(variant.skinned ? Mesh::kMostBones : 1) + "\n#define CUTOUT " +
                        (variant.cutout ? "1" : "0") + "\n#define INSTANCED " + (variant.instanced ? "1" : "0") +
-                       "\n#define SECOND_PICTURE " + (variant.hasSecondPicture ? "1\n" : "0\n");
+                       "\n#define PICTURES " + std::to_string(variant.pictures) + "\n";
     for (auto values : {Shader::common(), program.values})
         for (auto& value : values)
             head += std::string("#define ") + value.name + " value[" + std::to_string(made.values++) +
@@ -215,15 +215,16 @@ Compiled& useProgram(const Variant& variant, const Material& material) {
 void drawWith(const Shader::Program& program, const MeshRenderer& renderer, const Mesh::Part& part, const Material& material) {
     auto* first = reinterpret_cast<void*>(size_t(part.first) * 4);
     const Instances* copies = asInstances(renderer);
-    bool hasSecondPicture = bool(material.look().pictures[1]);
+    unsigned pictures = 0;
+    for (unsigned i = 0; i < Shader::kMostPictures; ++i) pictures |= unsigned(bool(material.look().pictures[i])) << i;
 
     if (copies) {
         upload(*copies);
-        useProgram({&program, copies->matricesPerCopy() > 1, material.cutout, true, hasSecondPicture}, material);
+        useProgram({&program, copies->matricesPerCopy() > 1, material.cutout, true, pictures}, material);
         gl.DrawElementsInstanced(GL_TRIANGLES, part.count, GL_UNSIGNED_INT, first, copies->count());
     } else {
         auto& bones = bonesOf(renderer);
-        Compiled& compiled = useProgram({&program, bones.size() > 1, material.cutout, false, hasSecondPicture}, material);
+        Compiled& compiled = useProgram({&program, bones.size() > 1, material.cutout, false, pictures}, material);
         if (compiled.posed != &renderer) gl.Uniform4fv(compiled.bone, int(bones.size()) * 3, bones[0].rows);
         compiled.posed = &renderer;
         gl.DrawElements(GL_TRIANGLES, part.count, GL_UNSIGNED_INT, first);
