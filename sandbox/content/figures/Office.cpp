@@ -109,9 +109,10 @@ private:
     Vec3 onChest(Vec2 spot, float above) const {
         constexpr int kSteps = 24;
         constexpr float kCareful = .9f;
+        constexpr float kNear = .002f;  // metres from the coat
         Vec3 place = {spot.x, spot.y, kBody.high.z};
         for (int i = 0; i < kSteps; ++i) place.z -= mCoat.at(place) * kCareful;
-        if (place.z < kBody.low.z) place = mCoat.surface({spot.x, spot.y, 0});  // it went past, just above a shoulder
+        if (mCoat.at(place) > kNear) place = mCoat.surface({spot.x, spot.y, 0});  // it went past, just above a shoulder
         return place + mCoat.normal(place) * above;
     }
 
