@@ -7,7 +7,8 @@ namespace content {
 namespace {
 
 constexpr Region kBody = {{-.62f, -.02f, -.22f}, {.62f, 1.62f, .24f}, .025f};
-constexpr int kMostParts = 12;  // of different colours
+constexpr Region kLimbs = {kBody.low, kBody.high, .019f};  // thin limbs and shoes would be bumpy with faces as large as a coat's
+constexpr int kMostParts = 12;                             // of different colours
 
 constexpr float kSkirtHem = .57f, kCoatHem = .85f, kBlazerHem = .92f, kSweaterHem = .9f;  // metres above the ground
 constexpr float kShortSleeve = .2f, kLongSleeve = .96f;                                   // shares of the forearm
@@ -64,7 +65,8 @@ public:
     Clay figure;
 
     using Where = std::function<bool(Vec3)>;
-    void cover(const Clay& clay, Color color, const Where& isSeen = {}) { cover(clay, partIn(color), isSeen); }
+    void cover(const Clay& clay, Color color, const Where& isSeen = {}) { cover(clay, kBody, partIn(color), isSeen); }
+    void putOnShoes(Color color) { cover(shoes(), kLimbs, partIn(color), {}); }
     void collar(float radius, Color color) { addCollar(mSculptor, mCoat, radius, .018f, dressFor(partIn(color))); }
 
     // Flat pieces on the chest, one above the other: places are metres from its middle, and above the ground.
@@ -77,18 +79,18 @@ public:
     // The last: skin, where it is bare.
     void finish(const Clay& skin, const Where& isBare) {
         int material = mTo.material("mat_ch_cmn_skin", "Palvo/Skin", skinColor(1));
-        cover(skin, addPart(material), isBare);
+        cover(skin, kLimbs, addPart(material), isBare);
         mSculptor.finish();
         mTo.mesh("body", mMesh, mMaterials);
         mTo.hands("{0}_hand_LOD{1}", 0, mTo.body.female ? -.002f : 0, material);
     }
 
 private:
-    void cover(const Clay& clay, int part, const Where& isSeen) {
+    void cover(const Clay& clay, const Region& region, int part, const Where& isSeen) {
         Dress dress = dressFor(part);
         dress.sheet = [&](Vec3 place, Vec3) { return !isSeen || isSeen(place) ? 0 : -1; };
         dress.around = &figure;
-        mSculptor.cover(clay, kBody, dress);
+        mSculptor.cover(clay, region, dress);
     }
 
     int addPart(int material) {
@@ -234,7 +236,7 @@ void dressForOffice(Dresser& to) {
     tailor.figure.add(coat).add(legwear).add(neck(body));
     tailor.cover(legwear, isDress ? body.main : body.second, [&](Vec3 place) { return place.y <= hem + .05f; });
     tailor.cover(coat, body.main);
-    tailor.cover(shoes(), Color::hex(0x1D1B1C));
+    tailor.putOnShoes(Color::hex(0x1D1B1C));
     if (hasJacket) dressInSuit(tailor, body);
     else tailor.collar(.061f, dark(body.main, .15f));
 
