@@ -336,16 +336,18 @@ uint32_t Sculptor::vertex(Vec3 place, Vec3 normal, Vec2 uv, const Dress& dress) 
 }
 
 void Sculptor::cover(const Clay& clay, const Region& region, const Dress& dress) {
-    constexpr float kSurelyHidden = .005f;  // metres below a cover's surface
+    constexpr float kSurelyHidden = .003f;  // metres below the surface, which is a little higher than the faces that it gets
     Net net(clay, region);
     std::vector<std::vector<int>> made(net.places.size());  // by sheet
 
+    auto isHidden = [&](int corner) { return dress.hiddenIn && dress.hiddenIn->at(net.places[size_t(corner)]) < -kSurelyHidden; };
+
     auto& to = mFaces[size_t(dress.part)];
     for (auto& face : net.faces) {
+        if (std::ranges::all_of(face, isHidden)) continue;
         Vec3 middle;
         for (int i : face) middle = middle + net.places[size_t(i)] * .25f;
         auto side = [&](size_t a, size_t b) { return net.places[size_t(face[b])] - net.places[size_t(face[a])]; };
-        if (dress.cover && dress.cover->at(middle) < -kSurelyHidden) continue;
         int sheet = dress.sheet ? dress.sheet(middle, unit(cross(side(0, 2), side(1, 3)))) : 0;
 
         if (sheet < 0) continue;

@@ -69,10 +69,10 @@ struct Dress {
     int part = 0;                                       // the part of the mesh, and so its material
     std::function<int(Vec3 place, Vec3 normal)> sheet;  // which piece of the picture a face is cut from; -1 leaves it out
     std::function<Vec2(Vec3 place, int sheet)> uv;
-    const Clay* bones = nullptr;   // the shapes that say which bones move a place; without them, bone 0 moves all
-    const Clay* around = nullptr;  // what throws a shadow on it
-    float softness = .02f;         // metres in which one bone gives way to the next
-    const Clay* cover = nullptr;   // what hides the faces that lie in it, so that they are left out
+    const Clay* bones = nullptr;     // the shapes that say which bones move a place; without them, bone 0 moves all
+    const Clay* around = nullptr;    // what throws a shadow on it
+    float softness = .02f;           // metres in which one bone gives way to the next
+    const Clay* hiddenIn = nullptr;  // faces that lie wholly in this shape are left out
 };
 
 class Sculptor {

@@ -199,12 +199,12 @@ static void packGuest(Packer& to, const Guest& guest) {
     for (auto& material : model->materials)
         if (material->shader == "Palvo/Skin") material->SetColor("_BaseColor", skin);
 
-    Clay head = headShape(face);
     Clay hairs = hairShape(guest.hair);
     auto skinPicture = to.picture("skin.jpg", paintFace(face));
     join(*model, *makeFace(face, "ch_fce_" + name.substr(7), skinPicture, 1, guest.face ? &hairs : nullptr), "Spine1", {});
 
     if (guest.face) {
+        Clay head = headShape(face);
         auto hair = makeHair(guest.hair, "ch_hir_" + name.substr(7), addStrands(to), HairOf::Guest, &head);
         hair->materials[0]->SetColor("_BaseColor", Color::hex(guest.hairColor));
         join(*model, *hair, "Skull", at(Spine1) - at(Head));

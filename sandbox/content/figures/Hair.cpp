@@ -293,7 +293,7 @@ Clay hairShape(int style, HairOf whom) { return hairOf(kStyles[size_t(style % kH
 
 Ref<engine::Model> makeHair(int style, const String& name, const Ref<engine::Texture>& strands, HairOf whom, const Clay* head) {
     constexpr Region kAround = {{-.15f, -.14f, -.2f}, {.15f, .31f, .15f}, 0};
-    constexpr float kLevels[] = {.0085f, .013f, .021f, .033f}, kGuest[] = {.0105f}, kCloseup[] = {.005f};
+    constexpr float kLevels[] = {.0085f, .013f, .021f, .033f}, kCloseup[] = {.005f};
 
     auto model = New<engine::Model>();
     model->parts.push_back({name});
@@ -308,7 +308,7 @@ Ref<engine::Model> makeHair(int style, const String& name, const Ref<engine::Tex
 
     Clay clay = hairShape(style, whom);
     std::span<const float> cells = kLevels;
-    if (whom == HairOf::Guest) cells = kGuest;
+    if (whom == HairOf::Guest) cells = cells.first(1);
     if (whom == HairOf::Closeup) cells = kCloseup;
 
     for (int level = 0; level < int(cells.size()); ++level) {
@@ -316,7 +316,7 @@ Ref<engine::Model> makeHair(int style, const String& name, const Ref<engine::Tex
         Sculptor sculptor(*mesh, 1);
         Dress dress;
         dress.around = &clay;
-        dress.cover = head;
+        dress.hiddenIn = head;
         dress.sheet = sideOf;
         dress.uv = onStrands;
 

@@ -242,7 +242,7 @@ Ref<engine::Model> makeFace(
         Sculptor sculptor(*mesh, 1);
         Dress dress;
         dress.around = &clay;
-        dress.cover = hair;
+        dress.hiddenIn = hair;
         dress.sheet = [](Vec3 place, Vec3) { return int(place.z < -.02f); };
         dress.uv = onFace;
 
