@@ -35,6 +35,7 @@ private:
     int mWidth, mHeight, mDepth;   // the depth is the bytes of a pixel
     std::vector<uint8_t> mPixels;  // rows from the top; colours multiplied by their alpha
     int mChangedFrom, mChangedTo;  // the rows that the graphics card doesn't know yet
+    bool mIsOpaque = false;        // whether it hides all that is behind it
     unsigned mId = 0;
 };
 

@@ -437,6 +437,8 @@ void Graphics::drawQuads(const DrawList& list, Vec2 canvas) {
             while (next < end && way(next) == same) next += 4;
             if (same == Way::Unseen) continue;
 
+            // Blending takes the processor long, even where nothing shines through.
+            (same == Way::Copied && texture.mIsOpaque ? gl.Disable : gl.Enable)(GL_BLEND);
             gl.UseProgram(s.programs[int(same)].id);
             gl.BindSampler(0, same == Way::Copied ? s.unmixed : 0);
             gl.DrawElements(
@@ -444,6 +446,7 @@ void Graphics::drawQuads(const DrawList& list, Vec2 canvas) {
         }
     }
     gl.BindSampler(0, 0);
+    gl.Enable(GL_BLEND);
 }
 
 void Graphics::present() {

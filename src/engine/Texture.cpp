@@ -69,10 +69,15 @@ Pixels readJpeg(std::string_view bytes) {
     return made;
 }
 
-void premultiply(std::vector<uint8_t>& rgba) {
-    for (uint8_t *at = rgba.data(), *end = at + rgba.size(); at < end; at += 4)
-        if (at[3] != 255)
-            for (int i = 0; i < 3; ++i) at[i] = uint8_t((at[i] * at[3] + 127) / 255);
+// True if all pixels are opaque.
+bool premultiply(std::vector<uint8_t>& rgba) {
+    bool isOpaque = true;
+    for (uint8_t *at = rgba.data(), *end = at + rgba.size(); at < end; at += 4) {
+        if (at[3] == 255) continue;
+        isOpaque = false;
+        for (int i = 0; i < 3; ++i) at[i] = uint8_t((at[i] * at[3] + 127) / 255);
+    }
+    return isOpaque;
 }
 
 }  // namespace
@@ -92,7 +97,7 @@ Ref<Texture> Texture::mask(int width, int height) { return new Texture(width, he
 Ref<Texture> Texture::fromPixels(int width, int height, const uint8_t* rgba) {
     Ref<Texture> made = new Texture(width, height, 4);
     std::copy_n(rgba, made->mPixels.size(), made->mPixels.begin());
-    premultiply(made->mPixels);
+    made->mIsOpaque = premultiply(made->mPixels);
     return made;
 }
 
@@ -112,7 +117,7 @@ Ref<Texture> Texture::fromFile(std::string_view bytes) {
     made->mWidth = int(pixels.width);
     made->mHeight = made->mChangedTo = int(pixels.height);
     made->mPixels = std::move(pixels.rgba);
-    premultiply(made->mPixels);
+    made->mIsOpaque = premultiply(made->mPixels);
     return made;
 }
 

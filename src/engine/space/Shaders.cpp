@@ -2,7 +2,8 @@
 
 // Surface.cpp puts each body into its frame. Both see the values by their names, and `toSun`, `eye`, `sun`, `sky`, `spot`
 // and `facing` (place and normal in the world), `at` (uv, and how much of the sky it sees) and `tint` (all plain colours).
-// PICTURES has a bit for each of the program's pictures that the material has, the lowest for the first.
+// PICTURES has a bit for each of the program's pictures that the material has, the lowest for the first. SOFTWARE is 1
+// without a graphics card, and otherwise 0.
 namespace engine {
 namespace {
 
@@ -34,10 +35,10 @@ constexpr Value kLightValues[] = {
 #define SURFACE_COLOR \
     R"(
     vec4 p = vec4(1.);
+    vec3 c = _BaseColor.rgb;
 #if PICTURES & 1
     p = texture(_MainTex, at.xy);
-#endif
-    vec3 c = p.a > 0. ? p.rgb / p.a * _BaseColor.rgb : vec3(0.);
+    c = p.a > 0. ? p.rgb / p.a * _BaseColor.rgb : vec3(0.);
     if (_RColor.a > 0.) {
         c = mix(mix(mix(_BaseColor.rgb, _RColor.rgb, p.r), _GColor.rgb, p.g), _BColor.rgb, p.b);
 #if PICTURES & 2
@@ -46,6 +47,7 @@ constexpr Value kLightValues[] = {
         c = c * (1. - over.a) + over.rgb;
 #endif
     }
+#endif
     c *= tint.rgb;
     float a = p.a * tint.a;
 )"
@@ -81,7 +83,9 @@ constexpr Program kToon = {"", SURFACE_COLOR R"(
     c *= mix(shade, vec3(1.03), lit) * (.95 + .07 * sunny);
     float edge = smoothstep(.5, .58, 1. - dot(n, v) - _RimPower * .035);
     c += (.06 + _RimColor.rgb * _RimIntensity * .1) * edge * lit;
+#if !SOFTWARE  // a faint shine takes the processor long
     c += _SpecColor.rgb * _SpecPower * .06 * smoothstep(.6, .9, pow(max(dot(n, normalize(toSun + v)), 1e-4), _Shininess));
+#endif
     return vec4(c * a, a);
 )",
     kLightValues, {{"_MainTex"}, {"_DecalTex", true}}, &kOutline};

@@ -122,7 +122,8 @@ Compiled compile(const Variant& variant) {
 
     std::string head = "#define BONES " + std::to_string(variant.skinned ? Mesh::kMostBones : 1) + "\n#define CUTOUT " +
                        (variant.cutout ? "1" : "0") + "\n#define INSTANCED " + (variant.instanced ? "1" : "0") +
-                       "\n#define PICTURES " + std::to_string(variant.pictures) + "\n";
+                       "\n#define PICTURES " + std::to_string(variant.pictures) + "\n#define SOFTWARE " +
+                       (Quality::current().software ? "1\n" : "0\n");
     for (auto values : {Shader::common(), program.values})
         for (auto& value : values)
             head += std::string("#define ") + value.name + " value[" + std::to_string(made.values++) +
