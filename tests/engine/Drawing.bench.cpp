@@ -40,7 +40,8 @@ void listOfCards(benchmark::State& state) {
 BENCHMARK(listOfCards)->Unit(benchmark::kMicrosecond);
 
 void cardsOnScreen(benchmark::State& state) {
-    if (!Graphics::open(int(kCanvas.x), int(kCanvas.y), false)) return state.SkipWithError("no OpenGL");
+    static const bool isOpen = Graphics::open(int(kCanvas.x), int(kCanvas.y), false);
+    if (!isOpen) return state.SkipWithError("no OpenGL");
     DrawList list;
     drawCards(list, 0);
     for (auto _ : state) {
