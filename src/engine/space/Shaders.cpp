@@ -39,14 +39,12 @@ constexpr Value kLightValues[] = {
 #if PICTURES & 1
     p = texture(_MainTex, at.xy);
     c = p.a > 0. ? p.rgb / p.a * _BaseColor.rgb : vec3(0.);
-    if (_RColor.a > 0.) {
-        c = mix(mix(mix(_BaseColor.rgb, _RColor.rgb, p.r), _GColor.rgb, p.g), _BColor.rgb, p.b);
-#if PICTURES & 2
-        vec2 chest = (at.xy - _DecalRect.xy) / _DecalRect.zw;
-        vec4 over = chest == clamp(chest, 0., 1.) ? texture(_DecalTex, chest) : vec4(0.);
-        c = c * (1. - over.a) + over.rgb;
+    if (_RColor.a > 0.) c = mix(mix(mix(_BaseColor.rgb, _RColor.rgb, p.r), _GColor.rgb, p.g), _BColor.rgb, p.b);
 #endif
-    }
+#if PICTURES & 2
+    vec2 chest = (at.xy - _DecalRect.xy) / _DecalRect.zw;
+    vec4 over = chest == clamp(chest, 0., 1.) ? texture(_DecalTex, chest) : vec4(0.);
+    c = c * (1. - over.a) + over.rgb;
 #endif
     c *= tint.rgb;
     float a = p.a * tint.a;
