@@ -35,7 +35,7 @@ private:
     int mWidth, mHeight, mDepth;   // the depth is the bytes of a pixel
     std::vector<uint8_t> mPixels;  // rows from the top; colours multiplied by their alpha
     int mChangedFrom, mChangedTo;  // the rows that the graphics card doesn't know yet
-    bool mIsOpaque = false;        // whether it hides all that is behind it
+    bool mIsOpaque = false;        // whether it is known to hide all that is behind it; never for a target
     unsigned mId = 0;
 };
 
@@ -144,8 +144,7 @@ public:
     static void addToStrip();  // appends what was drawn last
     static bool saveStrip(const std::string& path);
     static bool savePicture(const std::string& path, const Rect& part = {});  // writes what was drawn last, or a part, as PNG
-    // What a texture holds, also one that a camera has drawn on: rows from the top, colours multiplied by their alpha. Empty when
-    // there is nothing to read.
+    // What a texture holds, also one that a camera has drawn on, as `fromPixels` takes it. Empty when there is nothing to read.
     static std::vector<uint8_t> pixels(Texture& texture);
     static std::string png(Texture& texture);
 

@@ -522,11 +522,21 @@ bool Graphics::saveStrip(const std::string& path) {
 }
 
 std::vector<uint8_t> Graphics::pixels(Texture& texture) {
-    if (!texture.mPixels.empty() || !gScreen.window) return texture.mPixels;
-    std::vector<uint8_t> pixels(size_t(texture.mWidth) * size_t(texture.mHeight) * 4);
-    use(texture);
-    frame(texture.mId);
-    gl.ReadPixels(0, 0, texture.mWidth, texture.mHeight, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    auto pixels = texture.mPixels;
+    if (pixels.empty() && gScreen.window) {
+        pixels.resize(size_t(texture.mWidth) * size_t(texture.mHeight) * 4);
+        use(texture);
+        frame(texture.mId);
+        gl.ReadPixels(0, 0, texture.mWidth, texture.mHeight, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    }
+
+    // Textures keep their colours multiplied by their alpha.
+    for (size_t i = 0; i < pixels.size(); i += 4) {
+        int alpha = pixels[i + 3];
+        if (alpha == 0 || alpha == 255) continue;
+        for (size_t color = i; color < i + 3; ++color)
+            pixels[color] = uint8_t(std::min(255, (pixels[color] * 255 + alpha / 2) / alpha));
+    }
     return pixels;
 }
 

@@ -118,18 +118,22 @@ TEST(Drawing, copiesPicturesOnlyWhereItCantBeSeen) {
         auto shade = uint8_t(i % kWidth * 4);
         pixels.insert(pixels.end(), {shade, shade, shade, 255});
     }
-    auto texture = Texture::fromPixels(kWidth, kHeight, pixels.data());
+    auto whole = Texture::fromPixels(kWidth, kHeight, pixels.data());
+    pixels[3] = 0;
+    auto holed = Texture::fromPixels(kWidth, kHeight, pixels.data());
 
     const Vec2 place[] = {{50, 50}, {50, 50 + kHeight}, {50 + kWidth, 50 + kHeight}, {50 + kWidth, 50}};
     const struct {
         const char* how;
+        Ref<Texture> texture;
         Vec2 uv[4];
     } cases[] = {
-        {"as it is", {{0, 0}, {0, 1}, {1, 1}, {1, 0}}},
-        {"mirrored", {{1, 0}, {1, 1}, {0, 1}, {0, 0}}},
-        {"turned, and so stretched", {{0, 0}, {1, 0}, {1, 1}, {0, 1}}},
+        {"as it is", whole, {{0, 0}, {0, 1}, {1, 1}, {1, 0}}},
+        {"with a hole", holed, {{0, 0}, {0, 1}, {1, 1}, {1, 0}}},
+        {"mirrored", whole, {{1, 0}, {1, 1}, {0, 1}, {0, 0}}},
+        {"turned, and so stretched", whole, {{0, 0}, {1, 0}, {1, 1}, {0, 1}}},
     };
-    for (auto& [how, uv] : cases) {
+    for (auto& [how, texture, uv] : cases) {
         auto drawn = [&](bool greyed) {
             return picture([&](DrawList& list) {
                 size_t mark = list.mark();
@@ -139,6 +143,12 @@ TEST(Drawing, copiesPicturesOnlyWhereItCantBeSeen) {
         };
         EXPECT_TRUE(drawn(false) == drawn(true)) << how;
     }
+}
+
+TEST(Texture, keepsItsColorsWhereItIsHalfClear) {
+    const uint8_t kPixel[] = {255, 255, 255, 128};
+    auto texture = Texture::fromPixels(1, 1, kPixel);
+    EXPECT_EQ(Graphics::pixels(*texture), std::vector<uint8_t>(kPixel, kPixel + 4));
 }
 
 TEST(Texture, readsPicturesAndRefusesTheRest) {
