@@ -14,11 +14,14 @@ using engine::Texture;
 
 constexpr int kJawRight = 3, kJawLeft = 13;
 
-// Red, green, blue and alpha; the first row is the top one.
+// Red, green, blue and alpha; the first row is the top one. The colours are multiplied by their alpha: in a scaled picture,
+// what is clear would otherwise darken the edges of what is not.
 cv::Mat imageOf(Texture& texture) {
     auto pixels = engine::Graphics::pixels(texture);
-    return pixels.empty() ? cv::Mat::zeros(texture.height(), texture.width(), CV_8UC4)
-                          : cv::Mat(texture.height(), texture.width(), CV_8UC4, pixels.data()).clone();
+    if (pixels.empty()) return cv::Mat::zeros(texture.height(), texture.width(), CV_8UC4);
+    cv::Mat made;
+    cv::cvtColor(cv::Mat(texture.height(), texture.width(), CV_8UC4, pixels.data()), made, cv::COLOR_RGBA2mRGBA);
+    return made;
 }
 cv::Mat imageOf(Texture& texture, cv::Size size) {
     cv::Mat scaled = imageOf(texture);

@@ -144,7 +144,8 @@ public:
     static void addToStrip();  // appends what was drawn last
     static bool saveStrip(const std::string& path);
     static bool savePicture(const std::string& path, const Rect& part = {});  // writes what was drawn last, or a part, as PNG
-    // What a texture holds, also one that a camera has drawn on, as `fromPixels` takes it. Empty when there is nothing to read.
+    // What a texture holds, also one that a camera has drawn on: rows from the top, colours not multiplied by their alpha. Empty
+    // when there is nothing to read.
     static std::vector<uint8_t> pixels(Texture& texture);
     static std::string png(Texture& texture);
 

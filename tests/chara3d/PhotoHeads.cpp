@@ -148,3 +148,20 @@ TEST(PhotoHeads, anIconIsAsOpaqueAsItsMaskUnlessThePictureIsFaint) {
         EXPECT_EQ(engine::Graphics::pixels(*icon)[(kSide * kSide / 2 + kSide / 2) * 4 + 3], expected);
     }
 }
+
+TEST(PhotoHeads, softEdgesOfAPersonKeepTheirColor) {
+    constexpr Vec2 kMiddle = {.5f, .5f};
+    const uint8_t kHalfClear[] = {100, 100, 100, 128}, kBlack[] = {0, 0, 0, 255};
+    auto edge = Texture::fromPixels(1, 1, kHalfClear);
+    EXPECT_NEAR(colorAt(*cutIcon(*Pattern::load(), *edge), kMiddle)[0], 100, 1);
+    EXPECT_NEAR(colorAt(*combine(*edge, *Texture::fromPixels(1, 1, kBlack)), kMiddle)[0], 50, 1);
+
+    // A picture file in place of a camera is laid on black.
+    std::string path = files::cacheFolder() + "/edge.png";
+    files::write(path, engine::Graphics::png(*edge));
+    engine::Webcam::Frame photo;
+    engine::Webcam(path, 1, 1, 1).read(photo);
+    ASSERT_EQ(photo.rgba.size(), 4);
+    EXPECT_NEAR(photo.rgba[0], 50, 1);
+    EXPECT_EQ(photo.rgba[3], 255);
+}

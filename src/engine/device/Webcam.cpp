@@ -82,7 +82,13 @@ Webcam::Result Webcam::readPicture(Frame& frame) const {
     auto picture = bytes ? Texture::fromFile(*bytes) : nullptr;
     if (!picture) return Result::Failed;
     frame = {picture->width(), picture->height(), Graphics::pixels(*picture)};
-    for (size_t alpha = 3; alpha < frame.rgba.size(); alpha += 4) frame.rgba[alpha] = 255;
+
+    // A photo has no clear parts: they become black, and soft edges fade to it.
+    for (size_t i = 0; i < frame.rgba.size(); i += 4) {
+        uint8_t* pixel = &frame.rgba[i];
+        for (int color = 0; color < 3; ++color) pixel[color] = uint8_t(pixel[color] * pixel[3] / 255);
+        pixel[3] = 255;
+    }
     return Result::Read;
 }
 
