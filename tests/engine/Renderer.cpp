@@ -78,6 +78,19 @@ TEST(Renderer, blendsFromFarToNearAndObeysStates) {
     EXPECT_EQ(seen(), (std::array{0, 4, 0}));
 }
 
+TEST(Renderer, aShirtKeepsItsSponsorWithoutAPattern) {
+    startDrawing();
+    const uint8_t kGreen[] = {0, 255, 0, 255};
+    auto shirt = paint({}, "Palvo/RGB_Mask");
+    for (const char* color : {"_BaseColor", "_RColor", "_GColor", "_BColor"}) shirt->SetColor(color, {1, 0, 0, 1});
+    shirt->SetColor("_DecalRect", {0, 0, 1, 1});
+    shirt->SetTexture("_DecalTex", Texture::fromPixels(1, 1, kGreen));
+    wall(3, shirt);
+    auto [red, green, blue] = seen();
+    EXPECT_EQ(red, 0);
+    EXPECT_GT(green, 0);
+}
+
 TEST(Renderer, particlesOfAModelFileLiveAndEnd) {
     Model model;
     model.parts = {{"effect"}};
