@@ -27,6 +27,7 @@ struct QuadProgram {
 };
 
 // Everything is drawn into a picture of our own, which is then shown in the window: it is the same with and without one.
+// Its first row is the top one, as in all textures.
 struct Screen {
     SDL_Window* window = nullptr;
     int width = 0, height = 0;
@@ -34,7 +35,7 @@ struct Screen {
     unsigned target = 0, colors = 0;  // the picture: a frame, and its texture
     unsigned picture = 0;             // gives a texture a frame
     SpaceBuffer forScreen, forTextures;
-    QuadProgram programs[3];  // by Graphics::Way
+    QuadProgram programs[4];  // by Graphics::Way
     unsigned unmixed = 0;     // a sampler that mixes no neighbours
     unsigned array = 0, vertices = 0, indices = 0;
     int quads = 0;
@@ -48,8 +49,8 @@ std::vector<unsigned>& forgotten() {
     return all;
 }
 
-// `from` and `grey` are the same at all corners, but not `flat`: a software driver would then take each upright rectangle for two
-// triangles, which it draws in a slower way.
+// A software driver draws upright rectangles much faster than triangles. It knows them by having no `flat` values, even though `from`
+// and `grey` are the same at all corners.
 const char* const kVertexShader = R"(
 layout(location = 0) in vec2 at;
 layout(location = 1) in vec2 uv;
@@ -57,16 +58,16 @@ layout(location = 2) in vec2 corner;
 layout(location = 3) in vec4 color;
 uniform vec2 scale;
 uniform sampler2D picture;
+out vec4 tint;
+out vec2 pixel;
 out vec2 place;
 out vec2 from;
-out vec2 whole;
 out float grey;
-out vec4 tint;
 void main() {
-    gl_Position = vec4(at * scale - 1., 0., 1.);
+    gl_Position = vec4(at.x * scale.x - 1., 1. - at.y * scale.y, 0., 1.);
     place = uv;
     from = vec2(mod(corner.x, 32768.), corner.y);
-    whole = (from + uv) / vec2(textureSize(picture, 0));
+    pixel = (from + uv * 1.000004) / vec2(textureSize(picture, 0));
     grey = step(32768., corner.x);
     tint = color;
 })";
@@ -86,12 +87,20 @@ void main() {
     color *= tint;
 })";
 
-// By this form, and not by `texelFetch`, a software driver recognises a copy.
-const char* const kCopying = R"(
-in vec2 whole;
+// In this form, a software driver reads and blends whole rows at a time. They are copied if the step from pixel to pixel isn't below
+// one: what `pixel` has too much makes up for rounding.
+const char* const kPicking = R"(
+in vec4 tint;
+in vec2 pixel;
 uniform sampler2D picture;
 out vec4 color;
-void main() { color = texture(picture, whole); })";
+void main() { color = texture(picture, pixel) * tint; })";
+
+const char* const kCopying = R"(
+in vec2 pixel;
+uniform sampler2D picture;
+out vec4 color;
+void main() { color = texture(picture, pixel); })";
 
 const char* const kFilling = R"(
 in vec4 tint;
@@ -138,7 +147,7 @@ bool openWindow(int width, int height, bool window) {
 
 void makePrograms() {
     QuadProgram* made = gScreen.programs;
-    for (const char* fragment : {kMixing, kCopying, kFilling}) {
+    for (const char* fragment : {kMixing, kPicking, kCopying, kFilling}) {
         unsigned id = gl.program(kVertexShader, fragment);
         *made++ = {id, gl.GetUniformLocation(id, "scale")};
     }
@@ -303,14 +312,17 @@ void Graphics::settle(Texture* target) {
         0, 0, int(from.x), int(from.y), 0, 0, int(to.x), int(to.y), GL_COLOR_BUFFER_BIT, from == to ? GL_NEAREST : GL_LINEAR);
 }
 
+// A software driver reads whole rows only of four-byte pixels. Masks are then stored as white pictures.
+static bool isStoredAsMask(int depth) { return depth == 1 && !Quality::current().software; }
+
 void Graphics::make(Texture& texture) {
-    bool mask = texture.mDepth == 1;
+    bool mask = isStoredAsMask(texture.mDepth);
     bool drawn = texture.mPixels.empty();
     gl.GenTextures(1, &texture.mId);
     gl.BindTexture(GL_TEXTURE_2D, texture.mId);
     for (unsigned side : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
         gl.TexParameteri(GL_TEXTURE_2D, side, texture.repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE);
-    gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, mask || drawn ? GL_LINEAR : GL_LINEAR_MIPMAP_LINEAR);
+    gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, texture.mDepth == 1 || drawn ? GL_LINEAR : GL_LINEAR_MIPMAP_LINEAR);
     const int coverage[] = {GL_RED, GL_RED, GL_RED, GL_RED};
     if (mask) gl.TexParameteriv(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_RGBA, coverage);
     if (mask) gl.TexImage2D(GL_TEXTURE_2D, 0, GL_R8, texture.mWidth, texture.mHeight, 0, GL_RED, GL_UNSIGNED_BYTE, nullptr);
@@ -323,8 +335,14 @@ void Graphics::use(Texture& texture) {
     int rows = texture.mChangedTo - texture.mChangedFrom;
     if (rows <= 0) return;
     const uint8_t* from = texture.mPixels.data() + size_t(texture.mChangedFrom) * size_t(texture.mWidth) * size_t(texture.mDepth);
-    gl.TexSubImage2D(GL_TEXTURE_2D, 0, 0, texture.mChangedFrom, texture.mWidth, rows, texture.mDepth == 1 ? GL_RED : GL_RGBA,
-        GL_UNSIGNED_BYTE, from);
+    bool mask = isStoredAsMask(texture.mDepth);
+    std::vector<uint32_t> white;
+    if (texture.mDepth == 1 && !mask) {
+        for (const uint8_t *at = from, *end = at + rows * texture.mWidth; at < end; ++at) white.push_back(*at * 0x01010101u);
+        from = reinterpret_cast<const uint8_t*>(white.data());
+    }
+    gl.TexSubImage2D(
+        GL_TEXTURE_2D, 0, 0, texture.mChangedFrom, texture.mWidth, rows, mask ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE, from);
     texture.mChangedFrom = texture.mHeight;
     texture.mChangedTo = 0;
     if (texture.mDepth == 1) return;
@@ -366,50 +384,50 @@ Ref<Texture> Graphics::drawApart(const DrawList& list, Vec2 canvas) {
     gl.ClearColor(0, 0, 0, 1);
 
     drawQuads(list, canvas);
-    auto rows = pixels(*target);  // the first row is the lowest, unlike in a camera's picture
-
-    std::vector<uint8_t> upright;
-    size_t line = size_t(gScreen.width) * 4;
-    for (size_t end = rows.size(); end > 0; end -= line)
-        upright.insert(upright.end(), &rows[end - line], &rows[end - line] + line);
-
-    return Texture::fromPixels(gScreen.width, gScreen.height, upright.data());
+    return target;
 }
 
 // How the pixels of a quad get their colours. Without a graphics card, mixing takes several times as long as the other ways.
 enum class Graphics::Way {
     Mixed,   // from neighbours in the texture, and the quad's own colour
+    Picked,  // each from one pixel of the texture, and the quad's own colour
     Copied,  // each from one pixel of the texture
     Filled,  // all are in the quad's own colour
     Unseen,  // the texture is clear there
 };
 
 Graphics::Way Graphics::wayOf(const DrawList::Vertex* quad, const Texture& texture) {
+    using Vertex = DrawList::Vertex;
     if (!Quality::current().software) return Way::Mixed;  // a graphics card mixes quickly, and would rather have few calls
 
-    const DrawList::Vertex& low = quad[0];
-    const DrawList::Vertex& high = quad[2];
+    const Vertex& low = quad[0];
+    const Vertex& high = quad[2];
     auto all = [quad](auto isSo) { return std::all_of(quad, quad + 4, isSo); };
-    Vec2 size = {high.x - low.x, high.y - low.y};
+    auto isWhole = [](float value) { return value == std::floor(value); };
 
-    // The inside of a panel shows a single place of the atlas.
-    if (texture.mDepth == 1) {
-        constexpr float kWorthACall = 4000;  // pixels
-        if (size.x * size.y < kWorthACall || !all([&](auto& v) { return v.u == low.u && v.v == low.v; })) return Way::Mixed;
-        int x = (low.left & 0x7FFF) + int(low.u);
-        int y = low.top + int(low.v);
-        uint8_t covered = texture.mPixels[size_t(y) * size_t(texture.mWidth) + size_t(x)];
-        return covered == 255 ? Way::Filled : covered == 0 ? Way::Unseen : Way::Mixed;
+    // Along a side, either each pixel shows the next one of the texture, or all show the middle of the same one.
+    auto picks = [&](float Vertex::*place, float Vertex::*from) {
+        bool isSame = isWhole(low.*from + .5f) && all([&](auto& v) { return v.*from == low.*from; });
+        return all([&](auto& v) {
+            bool isNext = isWhole(v.*from) && std::abs(v.*from - low.*from) == std::abs(v.*place - low.*place);
+            return isWhole(v.*place) && (isSame || isNext);
+        });
+    };
+    if (!picks(&Vertex::x, &Vertex::u) || !picks(&Vertex::y, &Vertex::v)) return Way::Mixed;
+
+    if (texture.mDepth == 4) {
+        if (!all([](auto& v) { return v.left < 0x8000; })) return Way::Mixed;
+        return all([](auto& v) { return v.color == 0xFFFFFFFF; }) ? Way::Copied : Way::Picked;
     }
 
-    auto isWhole = [](float value) { return value == std::floor(value); };
-    bool isPlain = all([&](auto& v) {
-        return v.color == 0xFFFFFFFF && v.left < 0x8000 && isWhole(v.x) && isWhole(v.y) && isWhole(v.u) && isWhole(v.v);
-    });
-    bool isSameSize = all([&](auto& v) {
-        return std::abs(v.u - low.u) == std::abs(v.x - low.x) && std::abs(v.v - low.v) == std::abs(v.y - low.y);
-    });
-    return isPlain && isSameSize ? Way::Copied : Way::Mixed;
+    // The inside of a panel shows a single place of the atlas.
+    constexpr float kWorthACall = 4000;  // pixels
+    bool isInside = low.u == high.u && low.v == high.v;
+    if (!isInside || (high.x - low.x) * (high.y - low.y) < kWorthACall) return Way::Picked;
+    int x = (low.left & 0x7FFF) + int(low.u);
+    int y = low.top + int(low.v);
+    uint8_t covered = texture.mPixels[size_t(y) * size_t(texture.mWidth) + size_t(x)];
+    return covered == 255 ? Way::Filled : covered == 0 ? Way::Unseen : Way::Picked;
 }
 
 void Graphics::drawQuads(const DrawList& list, Vec2 canvas) {
@@ -440,7 +458,7 @@ void Graphics::drawQuads(const DrawList& list, Vec2 canvas) {
             // Blending takes the processor long, even where nothing shines through.
             (same == Way::Copied && texture.mIsOpaque ? gl.Disable : gl.Enable)(GL_BLEND);
             gl.UseProgram(s.programs[int(same)].id);
-            gl.BindSampler(0, same == Way::Copied ? s.unmixed : 0);
+            gl.BindSampler(0, same == Way::Copied || same == Way::Picked ? s.unmixed : 0);
             gl.DrawElements(
                 GL_TRIANGLES, (next - first) / 4 * 6, GL_UNSIGNED_INT, reinterpret_cast<void*>(size_t(first) / 4 * 6 * 4));
         }
@@ -457,25 +475,24 @@ void Graphics::present() {
     gl.BindFramebuffer(GL_READ_FRAMEBUFFER, gScreen.target);
     gl.BindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
     bool isStretched = width != gScreen.width || height != gScreen.height;
+    // OpenGL counts a window's rows from the lowest, but stores them from the top: without a graphics card, this is a mere copy.
     gl.BlitFramebuffer(
-        0, 0, gScreen.width, gScreen.height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, isStretched ? GL_LINEAR : GL_NEAREST);
+        0, 0, gScreen.width, gScreen.height, 0, height, width, 0, GL_COLOR_BUFFER_BIT, isStretched ? GL_LINEAR : GL_NEAREST);
     SDL_GL_SwapWindow(gScreen.window);
 }
 
 void Graphics::finish() { gl.Finish(); }
 
-// Rows from the bottom, or from the top.
-static std::string encode(const std::vector<uint8_t>& pixels, int width, int height, unsigned format, bool fromTop) {
+static std::string encode(const std::vector<uint8_t>& pixels, int width, int height, unsigned format) {
     png_image image = {};
     image.version = PNG_IMAGE_VERSION;
     image.width = unsigned(width);
     image.height = unsigned(height);
     image.format = format;
     image.flags = PNG_IMAGE_FLAG_FAST;
-    int stride = int(PNG_IMAGE_ROW_STRIDE(image)) * (fromTop ? 1 : -1);
     std::string file(PNG_IMAGE_PNG_SIZE_MAX(image), 0);
     png_alloc_size_t size = file.size();
-    if (!png_image_write_to_memory(&image, file.data(), &size, 0, pixels.data(), stride, nullptr)) return "";
+    if (!png_image_write_to_memory(&image, file.data(), &size, 0, pixels.data(), 0, nullptr)) return "";
     file.resize(size);
     return file;
 }
@@ -486,9 +503,9 @@ bool Graphics::savePicture(const std::string& path, const Rect& part) {
     int height = part.height > 0 ? int(part.height) : gScreen.height;
     std::vector<uint8_t> pixels(size_t(width) * size_t(height) * 3);
     gl.BindFramebuffer(GL_FRAMEBUFFER, gScreen.target);
-    gl.ReadPixels(int(part.x), int(part.y), width, height, GL_RGB, GL_UNSIGNED_BYTE, pixels.data());
+    gl.ReadPixels(int(part.x), gScreen.height - int(part.y) - height, width, height, GL_RGB, GL_UNSIGNED_BYTE, pixels.data());
     files::Writer file(path);  // a picture isn't worth the wait for the disk
-    return file.add(encode(pixels, width, height, PNG_FORMAT_RGB, false)) && file.keep();
+    return file.add(encode(pixels, width, height, PNG_FORMAT_RGB)) && file.keep();
 }
 
 static std::vector<std::vector<uint8_t>> gStrip;
@@ -511,14 +528,14 @@ bool Graphics::saveStrip(const std::string& path) {
     std::vector<uint8_t> all(kColumns * width * rows * height * 3);
     for (size_t i = 0; i < frames.size(); ++i)
         for (size_t y = 0; y < height; ++y) {
-            uint8_t* to = &all[(((rows - 1 - i / kColumns) * height + y) * kColumns + i % kColumns) * width * 3];
+            uint8_t* to = &all[((i / kColumns * height + y) * kColumns + i % kColumns) * width * 3];
             for (size_t byte = 0; byte < width * 3; ++byte) {
                 const uint8_t* from = &frames[i][2 * y * line + byte / 3 * 6 + byte % 3];
                 to[byte] = uint8_t((from[0] + from[3] + from[line] + from[line + 3]) / 4);
             }
         }
 
-    return files::write(path, encode(all, int(kColumns * width), int(rows * height), PNG_FORMAT_RGB, false));
+    return files::write(path, encode(all, int(kColumns * width), int(rows * height), PNG_FORMAT_RGB));
 }
 
 std::vector<uint8_t> Graphics::pixels(Texture& texture) {
@@ -542,7 +559,7 @@ std::vector<uint8_t> Graphics::pixels(Texture& texture) {
 
 std::string Graphics::png(Texture& texture) {
     auto all = pixels(texture);
-    return all.empty() ? "" : encode(all, texture.mWidth, texture.mHeight, PNG_FORMAT_RGBA, true);
+    return all.empty() ? "" : encode(all, texture.mWidth, texture.mHeight, PNG_FORMAT_RGBA);
 }
 
 }  // namespace engine

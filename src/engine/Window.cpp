@@ -159,6 +159,7 @@ bool paint() {
     bool isInSpace = drawSpace();
     if (!isInSpace) Graphics::clear(palette::kNavy);
 
+    list.pushClip({0, 0, screen.x, screen.y});
     Canvas::draw(list);
     Graphics::draw(list, screen);
     return isInSpace;

@@ -29,7 +29,6 @@ float halfHeight(const Camera& camera, float distance) {
 // From the world into the picture. Cameras look along z, with y up and x to the right.
 Matrix4 matrixOf(const Camera& camera) {
     Matrix eye = camera.node().world().inverse();
-    float up = camera.target ? -1.f : 1.f;  // textures have their first row on top
 
     float n = camera.nearPlane;
     float f = camera.farPlane;
@@ -40,7 +39,7 @@ Matrix4 matrixOf(const Camera& camera) {
     auto column = [&](Vec3 v, float w, float* to) {
         float z = camera.orthographic ? v.z * 2 / deep - w * (f + n) / deep : v.z * (f + n) / deep - w * 2 * f * n / deep;
         to[0] = v.x * width;
-        to[1] = v.y * height * up;
+        to[1] = -v.y * height;  // pictures have their first row on top
         to[2] = z;
         to[3] = camera.orthographic ? w : v.z;
     };
@@ -107,8 +106,7 @@ void prepare(const Camera& camera) {
     Vec2 size = camera.target ? Vec2{float(camera.target->width()), float(camera.target->height())}
                               : Quality::current().sizeFor(Graphics::size());
     Rect v = camera.viewport;
-    float y = camera.target ? 1 - v.top() : v.y;
-    int box[] = {int(v.x * size.x), int(y * size.y), int(v.width * size.x), int(v.height * size.y)};
+    int box[] = {int(v.x * size.x), int((1 - v.top()) * size.y), int(v.width * size.x), int(v.height * size.y)};
     gl.Viewport(box[0], box[1], box[2], box[3]);
     gl.Scissor(box[0], box[1], std::max(0, box[2]), std::max(0, box[3]));
     gl.Enable(GL_SCISSOR_TEST);
@@ -154,7 +152,6 @@ void drawOn(const Ref<Texture>& target, const std::vector<Camera*>& cameras, int
     Graphics::aim(target.get(), samples);
     gl.Enable(GL_DEPTH_TEST);
     gl.DepthFunc(GL_LEQUAL);
-    gl.FrontFace(target ? GL_CCW : GL_CW);
     for (Camera* camera : cameras)
         if (camera->target == target) draw(*camera);
     gl.Disable(GL_DEPTH_TEST);
