@@ -151,7 +151,7 @@ public:
 
     // What draws in space, before the user interface, does so between these two calls: on an empty picture with a depth and
     // smooth edges, which `settle` puts onto the target. nullptr is the screen. `samples`: how many each pixel has.
-    static void aim(const Texture* target, int samples);
+    static void aim(Texture* target, int samples);
     static void settle(Texture* target);
     static void use(Texture& texture);
 

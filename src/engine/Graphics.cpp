@@ -16,7 +16,8 @@ struct SpaceBuffer {
     unsigned frame = 0, depths = 0;
     unsigned colors = 0;         // a texture; used with one sample a pixel
     unsigned sampledColors = 0;  // a renderbuffer; used with several
-    int width = 0, height = 0, samples = 0;
+    int width = 0, height = 0;
+    int samples = 0;  // kStraight if it has no colours of its own: the cameras then draw straight on the picture that is wanted
     int usedWidth = 0, usedHeight = 0;  // the largest picture of the last `frames`
     int frames = 0;
 };
@@ -41,6 +42,7 @@ struct Screen {
     int quads = 0;
 } gScreen;
 
+constexpr int kStraight = 0;
 constexpr int kKept = 60;  // frames until the room that no 3D picture needs is given back
 
 // Textures that nobody has any more, until the next picture. Some end after everything else.
@@ -180,12 +182,15 @@ void makeBuffers(int stride) {
     for (unsigned i = 0; i < 4; ++i) gl.EnableVertexAttribArray(i);
 }
 
+// Lets the bound frame draw on a texture.
+void attach(unsigned texture) { gl.FramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0); }
+
 void makeTarget() {
     gl.GenFramebuffers(1, &gScreen.target);
     gl.GenTextures(1, &gScreen.colors);
     gl.BindTexture(GL_TEXTURE_2D, gScreen.colors);
     gl.BindFramebuffer(GL_FRAMEBUFFER, gScreen.target);
-    gl.FramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, gScreen.colors, 0);
+    attach(gScreen.colors);
     gl.GenFramebuffers(1, &gScreen.picture);
 }
 
@@ -203,17 +208,14 @@ void resize(SpaceBuffer& s, int width, int height, int samples) {
     };
     make(s.depths, GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT);
 
-    // The one that isn't used gives its room back.
+    // What isn't used gives its room back.
     gl.BindTexture(GL_TEXTURE_2D, s.colors);
-    if (samples > 1) {
-        makeRoom(1, 1);
-        make(s.sampledColors, GL_RGBA8, GL_COLOR_ATTACHMENT0);
-    } else {
-        makeRoom(width, height);
-        gl.FramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, s.colors, 0);
-        gl.BindRenderbuffer(GL_RENDERBUFFER, s.sampledColors);
-        gl.RenderbufferStorage(GL_RENDERBUFFER, GL_RGBA8, 1, 1);
-    }
+    if (samples == 1) makeRoom(width, height);
+    else makeRoom(1, 1);
+    attach(s.colors);
+    if (samples > 1) return make(s.sampledColors, GL_RGBA8, GL_COLOR_ATTACHMENT0);
+    gl.BindRenderbuffer(GL_RENDERBUFFER, s.sampledColors);
+    gl.RenderbufferStorage(GL_RENDERBUFFER, GL_RGBA8, 1, 1);
 }
 
 // Tens of megabytes, which most screens don't need.
@@ -243,7 +245,7 @@ void bindSpace(SpaceBuffer& s, Vec2 size, int samples) {
 
 void frame(unsigned texture) {
     gl.BindFramebuffer(GL_FRAMEBUFFER, gScreen.picture);
-    gl.FramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
+    attach(texture);
 }
 
 // The same six corners for every quad: 0 1 2, 2 3 0.
@@ -290,24 +292,31 @@ void Graphics::resize(int width, int height) {
 
 Vec2 Graphics::size() { return {float(gScreen.width), float(gScreen.height)}; }
 
-void Graphics::aim(const Texture* target, int samples) {
-    if (target) bindSpace(gScreen.forTextures, {float(target->mWidth), float(target->mHeight)}, samples);
-    else bindSpace(gScreen.forScreen, Quality::current().sizeFor(size()), samples);
+void Graphics::aim(Texture* target, int samples) {
+    Vec2 wanted = target ? Vec2{float(target->mWidth), float(target->mHeight)} : size();
+    Vec2 drawn = target ? wanted : Quality::current().sizeFor(wanted);
+    bool isStraight = samples == 1 && drawn == wanted;
+    if (target) use(*target);
+    bindSpace(target ? gScreen.forTextures : gScreen.forScreen, drawn, isStraight ? kStraight : samples);
+    if (isStraight) attach(target ? target->mId : gScreen.colors);
+
     gl.ClearColor(0, 0, 0, target ? 0 : 1);
     gl.Clear(GL_COLOR_BUFFER_BIT);
     gl.ClearColor(0, 0, 0, 1);
 }
 
 void Graphics::settle(Texture* target) {
-    if (target) {
-        use(*target);
-        frame(target->mId);
-    } else {
+    if (!target) {
+        gScreen.shown = false;
         beginPicture();
     }
+    const SpaceBuffer& space = target ? gScreen.forTextures : gScreen.forScreen;
+    if (space.samples == kStraight) return;
+
+    if (target) frame(target->mId);
     Vec2 to = target ? Vec2{float(target->mWidth), float(target->mHeight)} : size();
     Vec2 from = target ? to : Quality::current().sizeFor(to);
-    gl.BindFramebuffer(GL_READ_FRAMEBUFFER, (target ? gScreen.forTextures : gScreen.forScreen).frame);
+    gl.BindFramebuffer(GL_READ_FRAMEBUFFER, space.frame);
     gl.BlitFramebuffer(
         0, 0, int(from.x), int(from.y), 0, 0, int(to.x), int(to.y), GL_COLOR_BUFFER_BIT, from == to ? GL_NEAREST : GL_LINEAR);
 }
