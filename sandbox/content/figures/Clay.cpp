@@ -376,12 +376,17 @@ void Sculptor::sheet(
     int columns, int rows, const std::function<Vec3(float, float)>& place, const Dress& dress, const Hang& hang) {
     auto first = uint32_t(mMesh.vertices.size());
     constexpr float e = .01f;
+    auto inside = [](float share) { return std::clamp(share, .05f, .95f); };
     for (int r = 0; r <= rows; ++r)
         for (int c = 0; c <= columns; ++c) {
             float u = float(c) / float(columns);
             float v = float(r) / float(rows);
-            Vec3 across = place(u + e, v) - place(u - e, v);
-            Vec3 up = place(u, v + e) - place(u, v - e);
+
+            // A sheet may end in a point, where only places beside it tell how it lies.
+            float x = inside(u);
+            float y = inside(v);
+            Vec3 across = place(x + e, y) - place(x - e, y);
+            Vec3 up = place(x, y + e) - place(x, y - e);
             Vec3 normal = unit(cross(up, across));
             vertex(place(u, v), normal, dress.uv ? dress.uv({u, v, 0}, 0) : Vec2{u, v}, dress);
             if (hang) hang(mMesh.vertices.back(), u, v);

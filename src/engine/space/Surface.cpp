@@ -21,6 +21,9 @@ VARYING vec3 facing;
 VARYING vec3 spot;
 VARYING vec3 at;
 VARYING vec4 tint;
+VARYING vec3 toon;
+VARYING vec3 shade;
+VARYING vec3 rim;
 )";
 
 const char* const kVertexFrame = R"(
