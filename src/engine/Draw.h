@@ -149,8 +149,8 @@ public:
     static std::vector<uint8_t> pixels(Texture& texture);
     static std::string png(Texture& texture);
 
-    // What draws in space, before the user interface, does so between these two calls: on an empty picture with a depth and
-    // smooth edges, which `settle` puts onto the target. nullptr is the screen. `samples`: how many each pixel has.
+    // What draws in space, before the user interface, does so between these two calls: `aim` begins an empty picture with a
+    // depth and smooth edges, and after `settle` the target shows it. nullptr is the screen. `samples`: how many each pixel has.
     static void aim(Texture* target, int samples);
     static void settle(Texture* target);
     static void use(Texture& texture);

@@ -11,13 +11,15 @@
 namespace engine {
 namespace {
 
+// In place of a number of samples: the buffer has no colours of its own, and cameras draw straight on the picture that is wanted.
+constexpr int kStraight = 0;
+
 // Where cameras draw: colours and depths, perhaps with several samples a pixel.
 struct SpaceBuffer {
     unsigned frame = 0, depths = 0;
     unsigned colors = 0;         // a texture; used with one sample a pixel
     unsigned sampledColors = 0;  // a renderbuffer; used with several
-    int width = 0, height = 0;
-    int samples = 0;  // kStraight if it has no colours of its own: the cameras then draw straight on the picture that is wanted
+    int width = 0, height = 0, samples = kStraight;
     int usedWidth = 0, usedHeight = 0;  // the largest picture of the last `frames`
     int frames = 0;
 };
@@ -42,7 +44,6 @@ struct Screen {
     int quads = 0;
 } gScreen;
 
-constexpr int kStraight = 0;
 constexpr int kKept = 60;  // frames until the room that no 3D picture needs is given back
 
 // Textures that nobody has any more, until the next picture. Some end after everything else.
@@ -51,8 +52,8 @@ std::vector<unsigned>& forgotten() {
     return all;
 }
 
-// A software driver draws upright rectangles much faster than triangles. It knows them by having no `flat` values, even though `from`
-// and `grey` are the same at all corners.
+// A software driver draws upright rectangles much faster than triangles, but only if no value is `flat`. So `from` and `grey`
+// aren't, though they are the same at all corners.
 const char* const kVertexShader = R"(
 layout(location = 0) in vec2 at;
 layout(location = 1) in vec2 uv;
@@ -60,7 +61,7 @@ layout(location = 2) in vec2 corner;
 layout(location = 3) in vec4 color;
 uniform vec2 scale;
 uniform sampler2D picture;
-out vec4 tint;
+out vec4 tint;  // stays first: behind another value, a software driver would mix its colours up
 out vec2 pixel;
 out vec2 place;
 out vec2 from;
@@ -69,6 +70,7 @@ void main() {
     gl_Position = vec4(at.x * scale.x - 1., 1. - at.y * scale.y, 0., 1.);
     place = uv;
     from = vec2(mod(corner.x, 32768.), corner.y);
+    // Where a step is at least one pixel of the texture, a software driver copies whole rows. This is one, safe from rounding.
     pixel = (from + uv * 1.000004) / vec2(textureSize(picture, 0));
     grey = step(32768., corner.x);
     tint = color;
@@ -89,8 +91,7 @@ void main() {
     color *= tint;
 })";
 
-// In this form, a software driver reads and blends whole rows at a time. They are copied if the step from pixel to pixel isn't below
-// one: what `pixel` has too much makes up for rounding.
+// In this form and the next, a software driver reads and blends whole rows at a time.
 const char* const kPicking = R"(
 in vec4 tint;
 in vec2 pixel;
@@ -307,7 +308,7 @@ void Graphics::aim(Texture* target, int samples) {
 
 void Graphics::settle(Texture* target) {
     if (!target) {
-        gScreen.shown = false;
+        gScreen.shown = false;  // the cameras have already begun the next picture
         beginPicture();
     }
     const SpaceBuffer& space = target ? gScreen.forTextures : gScreen.forScreen;
@@ -321,7 +322,7 @@ void Graphics::settle(Texture* target) {
         0, 0, int(from.x), int(from.y), 0, 0, int(to.x), int(to.y), GL_COLOR_BUFFER_BIT, from == to ? GL_NEAREST : GL_LINEAR);
 }
 
-// A software driver reads whole rows only of four-byte pixels. Masks are then stored as white pictures.
+// A software driver reads whole rows only if pixels have four bytes, so it gets masks as white pictures.
 static bool isStoredAsMask(int depth) { return depth == 1 && !Quality::current().software; }
 
 void Graphics::make(Texture& texture) {
@@ -347,7 +348,8 @@ void Graphics::use(Texture& texture) {
     bool mask = isStoredAsMask(texture.mDepth);
     std::vector<uint32_t> white;
     if (texture.mDepth == 1 && !mask) {
-        for (const uint8_t *at = from, *end = at + rows * texture.mWidth; at < end; ++at) white.push_back(*at * 0x01010101u);
+        white.assign(from, from + rows * texture.mWidth);
+        for (uint32_t& pixel : white) pixel *= 0x01010101;  // white, multiplied by its alpha
         from = reinterpret_cast<const uint8_t*>(white.data());
     }
     gl.TexSubImage2D(
@@ -484,7 +486,7 @@ void Graphics::present() {
     gl.BindFramebuffer(GL_READ_FRAMEBUFFER, gScreen.target);
     gl.BindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
     bool isStretched = width != gScreen.width || height != gScreen.height;
-    // OpenGL counts a window's rows from the lowest, but stores them from the top: without a graphics card, this is a mere copy.
+    // OpenGL counts a window's rows from the bottom. A software driver stores them from the top, so that it just copies ours.
     gl.BlitFramebuffer(
         0, 0, gScreen.width, gScreen.height, 0, height, width, 0, GL_COLOR_BUFFER_BIT, isStretched ? GL_LINEAR : GL_NEAREST);
     SDL_GL_SwapWindow(gScreen.window);

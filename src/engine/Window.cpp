@@ -159,6 +159,7 @@ bool paint() {
     bool isInSpace = drawSpace();
     if (!isInSpace) Graphics::clear(palette::kNavy);
 
+    // A software driver is slow with what reaches far beyond the picture.
     list.pushClip({0, 0, screen.x, screen.y});
     Canvas::draw(list);
     Graphics::draw(list, screen);

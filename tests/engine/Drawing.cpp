@@ -110,6 +110,16 @@ TEST(Drawing, greysPicturesToo) {
     EXPECT_TRUE(greyed == picture([&](DrawList& list) { list.fill(area, {kGrey, kGrey, kGrey, 1}); }));
 }
 
+TEST(Drawing, savesThePartThatIsWanted) {
+    constexpr uint8_t kRed[] = {255, 0, 0, 255};
+    const Rect part = {50, 20, 1, 1};
+    picture([&](DrawList& list) { list.fill(part, {1, 0, 0, 1}); });
+    std::string path = files::cacheFolder() + "/part.png";
+    ASSERT_TRUE(Graphics::savePicture(path, part));
+    auto saved = Texture::fromFile(files::read(path).value_or(""));
+    EXPECT_EQ(Graphics::pixels(*saved), std::vector<uint8_t>(kRed, kRed + 4));
+}
+
 // A grey picture looks the same once it is greyed, but is then never copied pixel by pixel.
 TEST(Drawing, copiesPicturesOnlyWhereItCantBeSeen) {
     constexpr int kWidth = 60, kHeight = 40;

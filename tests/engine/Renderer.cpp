@@ -1,7 +1,10 @@
+#include "engine/Files.h"
 #include "engine/Loop.h"
+#include "engine/Window.h"
 #include "engine/space/Camera.h"
 #include "engine/space/Cloth.h"
 #include "engine/space/Model.h"
+#include "engine/space/Quality.h"
 #include "engine/space/Trail.h"
 #include "tests/Hand.h"
 
@@ -36,6 +39,15 @@ std::array<int, 3> seen() {
     auto pixels = Graphics::pixels(*camera->target);
     camera->node().DestroyNow();
     return {(pixels[0] + 32) / 64, (pixels[1] + 32) / 64, (pixels[2] + 32) / 64};  // in quarters
+}
+
+// Red above, blue below.
+void expectUpright(Texture& picture) {
+    auto pixels = Graphics::pixels(picture);
+    auto colorAt = [&](int row) { return &pixels[size_t((row * picture.width() + picture.width() / 2) * 4)]; };
+    const uint8_t* above = colorAt(picture.height() / 4);
+    const uint8_t* below = colorAt(picture.height() * 3 / 4);
+    EXPECT_TRUE(above[0] > 200 && above[2] < 50 && below[0] < 50 && below[2] > 200);
 }
 
 void pass(int frames) {
@@ -76,6 +88,29 @@ TEST(Renderer, blendsFromFarToNearAndObeysStates) {
     for (auto& vertex : front->mesh->vertices) vertex.paint({0, 1, 0, 1});
     front->mesh->changed();
     EXPECT_EQ(seen(), (std::array{0, 4, 0}));
+}
+
+// What the cameras draw on depends on both numbers.
+TEST(Renderer, camerasDrawUprightOnScreenAndTextureInAnyQuality) {
+    startDrawing();
+    wall(3, paint({1, 0, 0, 1}))->node().SetPosition({0, 9, 3});
+    wall(3, paint({0, 0, 1, 1}))->node().SetPosition({0, -9, 3});
+    Node::Create("eye")->AddComponent<Camera>();
+    auto* other = Node::Create("other eye")->AddComponent<Camera>();
+
+    constexpr int kAnySize = 0;
+    const std::string path = files::cacheFolder() + "/seen.png";
+    for (auto [samples, pixels] : {std::pair{1, kAnySize}, {4, kAnySize}, {1, 10'000}, {1, kAnySize}}) {
+        SCOPED_TRACE(std::to_string(samples) + " samples, pixels: " + std::to_string(pixels));
+        Quality::current().samples = samples;
+        Quality::current().pixels = pixels;
+        other->target = Texture::target(60, 40);
+        Graphics::clear({});  // wipes out the picture before
+        Graphics::present();
+        ASSERT_TRUE(Window::savePicture(path));
+        expectUpright(*Texture::fromFile(files::read(path).value_or("")));
+        expectUpright(*other->target);
+    }
 }
 
 TEST(Renderer, aShirtKeepsItsSponsorWithoutAPattern) {

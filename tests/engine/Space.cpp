@@ -99,7 +99,7 @@ TEST(Space, motionsBlendFollowAndEnd) {
 TEST(Space, withoutAGraphicsCardThePictureIsAsLargeAsThereIsTimeFor) {
     ASSERT_TRUE(engine::Graphics::open(750, 1334, false));
     auto& quality = engine::Quality::current();
-    if (!quality.software) GTEST_SKIP() << "a graphics card draws";
+    if (!quality.software) return;  // a graphics card draws
     Vec2 screen = {750, 1334};
     auto after = [&](float secondsAFrame) {
         for (int i = 0; i < 100; ++i) quality.Follow(secondsAFrame);
