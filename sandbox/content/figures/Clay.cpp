@@ -376,15 +376,14 @@ void Sculptor::sheet(
     int columns, int rows, const std::function<Vec3(float, float)>& place, const Dress& dress, const Hang& hang) {
     auto first = uint32_t(mMesh.vertices.size());
     constexpr float e = .01f;
-    auto inside = [](float share) { return std::clamp(share, .05f, .95f); };
     for (int r = 0; r <= rows; ++r)
         for (int c = 0; c <= columns; ++c) {
             float u = float(c) / float(columns);
             float v = float(r) / float(rows);
 
             // A sheet may end in a point, where only places beside it tell how it lies.
-            float x = inside(u);
-            float y = inside(v);
+            float x = std::clamp(u, .05f, .95f);
+            float y = std::clamp(v, .05f, .95f);
             Vec3 across = place(x + e, y) - place(x - e, y);
             Vec3 up = place(x, y + e) - place(x, y - e);
             Vec3 normal = unit(cross(up, across));

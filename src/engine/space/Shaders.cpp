@@ -3,7 +3,7 @@
 // Surface.cpp puts each body into its frame. Both see the values by their names, and `toSun`, `eye`, `sun`, `sky`, `spot`
 // and `facing` (place and normal in the world), `at` (uv, and how much of the sky it sees) and `tint` (all plain colours).
 // PICTURES has a bit for each of the program's pictures that the material has, the lowest for the first. SOFTWARE is 1
-// without a graphics card, and otherwise 0. `toon`, `shade` and `rim` are for what a program works out at the corners.
+// without a graphics card, and otherwise 0. `toon` and `shade` are for what a program works out at the corners of triangles.
 namespace engine {
 namespace {
 
@@ -71,21 +71,20 @@ constexpr Program kOutline = {R"(
 )",
     SURFACE_COLOR "return vec4(c * vec3(.42, .3, .33) * a, a);", kLightValues, {{"_MainTex"}, {"_DecalTex", true}}};
 
-// Two tones with a soft edge. _Softness lets the light reach further round a face and into its hollows. Faces are so small that light
-// can be worked out at their corners, which takes the processor half as long: `toon` is how much a place looks at the sun, the same with
-// that reach, and how close it is to the rim.
+// Two tones with a soft edge. _Softness lets the light reach further round a face and into its hollows. People have triangles so
+// small that their light can be worked out at the corners, which spares the processor much. `toon` holds how much a place looks
+// at the sun, the same with that reach, and how close the place is to the figure's rim.
 constexpr Program kToon = {R"(
     vec3 n = normalize(facing);
     float sunny = dot(n, toSun);
     float reach = _HalfLambert * mix(.4, .7, _Softness) - (1. - at.z) * mix(.8, .25, _Softness);
     toon = vec3(sunny, sunny + reach, 1. - dot(n, normalize(eye - spot)) - _RimPower * .035);
     shade = _ShadeColor.rgb + _FillLightColor.rgb * _FillPower * .03 * max(-n.y, 0.);
-    rim = .06 + _RimColor.rgb * _RimIntensity * .1;
 )",
     SURFACE_COLOR R"(
     float lit = smoothstep(.1, .22, toon.y);
     c *= mix(shade, vec3(1.03), lit) * (.95 + .07 * toon.x);
-    c += rim * smoothstep(.5, .58, toon.z) * lit;
+    c += (.06 + _RimColor.rgb * _RimIntensity * .1) * smoothstep(.5, .58, toon.z) * lit;
 #if !SOFTWARE  // a faint shine takes the processor long
     float shine = max(dot(normalize(facing), normalize(toSun + normalize(eye - spot))), 1e-4);
     c += _SpecColor.rgb * _SpecPower * .06 * smoothstep(.6, .9, pow(shine, _Shininess));

@@ -22,7 +22,7 @@ struct Shader {
         bool clear = false;  // what stands in for a missing picture: a clear one instead of a white one
     };
     struct Program {
-        const char* vertex;    // the body of a function that may change `spot`, `at` and `tint`
+        const char* vertex;    // the body of a function that may change `spot`, `at` and `tint`, and set `toon` and `shade`
         const char* fragment;  // the body of a function that returns the colour, multiplied by its alpha
         std::span<const Value> values;
         Picture pictures[kMostPictures];

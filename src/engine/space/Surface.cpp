@@ -23,7 +23,6 @@ VARYING vec3 at;
 VARYING vec4 tint;
 VARYING vec3 toon;
 VARYING vec3 shade;
-VARYING vec3 rim;
 )";
 
 const char* const kVertexFrame = R"(
