@@ -3,6 +3,7 @@
 #include "engine/Backtrace.h"
 #include "engine/Clock.h"
 #include "engine/ErrorCount.h"
+#include "engine/Files.h"
 #include "engine/Format.h"
 #include "engine/LogListener.h"
 #include "engine/Loop.h"
@@ -68,6 +69,13 @@ void boot(const Options& options) {
     if (options.screen.empty()) Palvo::Boot();
     else if (RORUR::Scene::findClass(options.screen)) enterAt(options.screen);
     else openScreen(options.screen);
+}
+
+bool hasContent() {
+    std::string texts = files::contentFolder() + "/resources/Text";
+    if (files::exists(texts)) return true;
+    std::fprintf(stderr, "The game cannot start without its content: %s is missing\n", texts.c_str());
+    return false;
 }
 
 void setLanguage(std::string_view name) { Palvo::Scenes::OptionLanguage::Select(name == "en" ? 1 : name == "zh" ? 3 : 0); }
@@ -240,6 +248,7 @@ int main(int argc, char** argv) {
     mallopt(M_MMAP_THRESHOLD, 128 << 10);
     mallopt(M_TRIM_THRESHOLD, 4 << 20);
 
+    if (!hasContent()) return 1;
     Options options;
     if (!read(argc, argv, options)) {
         std::fputs(kUsage, stderr);

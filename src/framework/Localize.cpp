@@ -6,7 +6,6 @@
 #include "engine/LineEnds.h"
 #include "engine/Log.h"
 #include "engine/Prefs.h"
-#include "engine/T.h"
 #include "engine/Text.h"
 #include "engine/device/Device.h"
 #include "framework/text/Manager.h"
@@ -71,7 +70,7 @@ void Manager::LoadTexts() {
     Texts::Initialize("");
     Texts::Clear();
     for (const char* table : kTextTables) addTable(folderOf(language), table);
-    engine::setWholeWords(T("line_whole_words"));
+    engine::setWholeWords(Texts::GetTextOriginal("line_whole_words"));  // T() would load the texts again where there are none
     engine::setTextLanguage(ConvertLangToCultureName(language));
 }
 

@@ -7,6 +7,7 @@
 #include "engine/Draw.h"
 #include "engine/Files.h"
 #include "engine/ui/ListView.h"
+#include "engine/ui/Palette.h"
 #include "model/Tutorial.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Draws.h"
@@ -396,16 +397,25 @@ TEST(Gacha, notesNeverRepeatAndRunOut) {
     for (auto& note : notes) EXPECT_EQ(note.isRare, note.text == "Wall");
 }
 
-TEST(Gacha, theScreenshotIsCutToTheResult) {
+TEST(Gacha, theSharedPictureIsCutToTheResultAndHasAllCards) {
     startDrawing();
-    openRow(Daily);
-    drawAndSkip("1回引く");
-    press("mTwitterIconPi");
+    openRow(Managers);
+    press("10回引く");
+    press("mConfirmBtnPi");
+    press("mTwitterIconPi");  // while the cards are still flying in
+
     auto file = files::list(files::cacheFolder()).where([](auto& name) { return name.startsWith(" GachaResult"); }).get(0);
     auto shot = engine::Texture::fromFile(files::read(files::cacheFolder() + "/" + std::string(file)).value_or(""));
     ASSERT_TRUE(shot);
     EXPECT_EQ(shot->width(), 750);
-    EXPECT_NEAR(shot->height(), 950, 100);
+    EXPECT_NEAR(shot->height(), 1130, 100);
+
+    // Only the last card has a band in this colour.
+    auto pixels = engine::Graphics::pixels(*shot);
+    int bandSize = 0;
+    for (size_t i = 0; i < pixels.size(); i += 4)
+        bandSize += Color::hex(uint32_t(pixels[i] << 16 | pixels[i + 1] << 8 | pixels[i + 2])) == palette::kBonus;
+    EXPECT_GT(bandSize, 1000);
 }
 
 TEST(Gacha, theTutorialLeadsThroughTheFirstDraw) {

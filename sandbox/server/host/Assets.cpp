@@ -2,11 +2,17 @@
 
 #include "engine/Array.h"
 #include "engine/Files.h"
+#include "sandbox/master/Rows.h"
 #include "sandbox/server/host/Words.h"
 
 namespace sandbox {
 
 static std::string hostFolder() { return files::contentFolder() + "/host"; }
+
+void checkAssets() {
+    std::string list = hostFolder() + "/ab_list.txt";
+    if (files::size(list) <= 0) throw DamagedTable(list + " is missing or empty");
+}
 
 std::string assetFor(const std::string& path) {
     constexpr int kLanguage = 2;

@@ -235,6 +235,7 @@ struct Server::Desk {
 
 Server::Server(const std::string& folder) {
     checkTables();
+    checkAssets();
     Settings::Read(kSettings);
     mDesk = std::make_unique<Desk>(folder);
 }

@@ -6,12 +6,23 @@
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/ui/Canvas.h"
+#include "ui/Tween.h"
 
 namespace Palvo::Scenes::GachaResult::GachaResult_Screenshot {
 
 using engine::Graphics, engine::Texture;
 
-Ref<Texture> Take(const Node& shown) {
+template <class Tween>
+static void finish(Node& shown) {
+    for (Tween* tween : shown.GetComponentsInChildren<Tween>())
+        if (tween->enabled()) tween->Init(tween->toValue());
+}
+
+Ref<Texture> Take(Node& shown) {
+    // Cards may still be flying in, and their faces fading in.
+    finish<TweenScale>(shown);
+    finish<TweenAlpha>(shown);
+
     engine::DrawList list;
     list.clear(Canvas::pixelsPerUnit());
     Canvas::draw(list, shown);
