@@ -71,8 +71,9 @@ bool Sim3DScene::isEmpty() const {
 }
 
 void Sim3DScene::OnLateFrame() {
-    bool isNew = fitTexture();
-    mCamera->SetEnabled(!isEmpty() && (isNew || !mIsStill));
+    bool isNew = fitTexture() || mWasEmpty;
+    mWasEmpty = isEmpty();
+    mCamera->SetEnabled(!mWasEmpty && (isNew || !mIsStill));
 }
 
 // An empty stage's texture still shows whoever was on it last. The picture is drawn in its own size: the node's may be a pixel more

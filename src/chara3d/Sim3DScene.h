@@ -35,15 +35,16 @@ public:
     void OnDestroy() override;
     void Draw(engine::DrawList& list) const override;
 
-private:
     bool isEmpty() const;
+
+private:
     bool fitTexture();
 
     Handle<Node> mStage, mAttach;
     Handle<Camera> mCamera;
     Handle<Light> mLight;
     Frame mFrame = WholeBody;
-    bool mIsStill = false;
+    bool mIsStill = false, mWasEmpty = true;
 };
 
 // Puts a new person on a stage, where he fades in.

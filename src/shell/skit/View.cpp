@@ -1,8 +1,10 @@
 #include "shell/skit/View.h"
 
 #include "api/Skit.h"
+#include "engine/Clock.h"
 #include "engine/Draw.h"
 #include "engine/device/Device.h"
+#include "engine/space/Quality.h"
 #include "engine/ui/Palette.h"
 #include "ui/EventListener.h"
 #include "ui/Floor.h"
@@ -71,6 +73,12 @@ void Stage::StandBehind(Node& page, Node& words) {
     auto* end = mPeople->AddComponent<EndOfPeople>();
     end->page = &page;
     end->words = &words;
+}
+
+// Without a graphics card, drawing two people takes longer than drawing a match. So they take turns, and each moves every other frame.
+void Stage::OnFrame() {
+    bool takeTurns = engine::Quality::current().software && !scene[0]->isEmpty() && !scene[1]->isEmpty();
+    for (int i = 0; i < 2; ++i) scene[i]->SetStill(takeTurns && (Clock::frameCount() + i) % 2);
 }
 
 void Stage::Draw(engine::DrawList& list) const { list.fill(node().rect(), shade); }

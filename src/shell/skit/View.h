@@ -11,6 +11,7 @@ namespace Palvo::Scenes::Drama {
 class Stage : public engine::Visual {
 public:
     void OnCreate() override;
+    void OnFrame() override;
     void Draw(engine::DrawList& list) const override;
     void StandBehind(Node& page, Node& words);  // the people leave what lies below the page free, such as the facilities
     Handle<Base::Sim3D::Sim3DScene> effects, scene[2];
