@@ -205,6 +205,8 @@ bool Window::frame(float dt) {
     return !Loop::quitting();
 }
 
+bool Window::isSeen() { return gSeen; }
+
 bool Window::isHeld(char letter) { return gSeen && SDL_GetKeyboardState(nullptr)[SDL_GetScancodeFromKey(letter)]; }
 
 static bool paintAnyway() {

@@ -14,6 +14,7 @@ public:
     static void openUnseen(int width, int height);
     static bool frame(float dt);      // runs one frame of everything; false once the game is to end
     static void raise();              // brings the window to the front, also when it was put away
+    static bool isSeen();             // whether there is a window; without one, only pictures that are saved are drawn
     static bool isHeld(char letter);  // whether the key of this lower-case letter is held down
     // Saves what is on the screen, or a part of it, in units of the canvas.
     static bool savePicture(const std::string& path, const Rect& part = {});

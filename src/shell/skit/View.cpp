@@ -3,6 +3,7 @@
 #include "api/Skit.h"
 #include "engine/Clock.h"
 #include "engine/Draw.h"
+#include "engine/Window.h"
 #include "engine/device/Device.h"
 #include "engine/space/Quality.h"
 #include "engine/ui/Palette.h"
@@ -77,7 +78,8 @@ void Stage::StandBehind(Node& page, Node& words) {
 
 // Without a graphics card, drawing two people takes longer than drawing a match. So they take turns, and each moves every other frame.
 void Stage::OnFrame() {
-    bool takeTurns = engine::Quality::current().software && !scene[0]->isEmpty() && !scene[1]->isEmpty();
+    bool isSlow = engine::Quality::current().software && engine::Window::isSeen();
+    bool takeTurns = isSlow && !scene[0]->isEmpty() && !scene[1]->isEmpty();
     for (int i = 0; i < 2; ++i) scene[i]->SetStill(takeTurns && (Clock::frameCount() + i) % 2);
 }
 
