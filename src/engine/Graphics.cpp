@@ -333,6 +333,7 @@ void Graphics::make(Texture& texture) {
     for (unsigned side : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
         gl.TexParameteri(GL_TEXTURE_2D, side, texture.repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE);
     gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, texture.mDepth == 1 || drawn ? GL_LINEAR : GL_LINEAR_MIPMAP_LINEAR);
+
     const int coverage[] = {GL_RED, GL_RED, GL_RED, GL_RED};
     if (mask) gl.TexParameteriv(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_RGBA, coverage);
     if (mask) gl.TexImage2D(GL_TEXTURE_2D, 0, GL_R8, texture.mWidth, texture.mHeight, 0, GL_RED, GL_UNSIGNED_BYTE, nullptr);
@@ -344,6 +345,7 @@ void Graphics::use(Texture& texture) {
     gl.BindTexture(GL_TEXTURE_2D, texture.mId);
     int rows = texture.mChangedTo - texture.mChangedFrom;
     if (rows <= 0) return;
+
     const uint8_t* from = texture.mPixels.data() + size_t(texture.mChangedFrom) * size_t(texture.mWidth) * size_t(texture.mDepth);
     bool mask = isStoredAsMask(texture.mDepth);
     std::vector<uint32_t> white;
@@ -352,10 +354,12 @@ void Graphics::use(Texture& texture) {
         for (uint32_t& pixel : white) pixel *= 0x01010101;  // white, multiplied by its alpha
         from = reinterpret_cast<const uint8_t*>(white.data());
     }
+
     gl.TexSubImage2D(
         GL_TEXTURE_2D, 0, 0, texture.mChangedFrom, texture.mWidth, rows, mask ? GL_RED : GL_RGBA, GL_UNSIGNED_BYTE, from);
     texture.mChangedFrom = texture.mHeight;
     texture.mChangedTo = 0;
+
     if (texture.mDepth == 1) return;
     gl.GenerateMipmap(GL_TEXTURE_2D);
     texture.mPixels = std::vector<uint8_t>();  // unlike a mask, a picture never changes: one copy is enough

@@ -78,7 +78,7 @@ void Stage::StandBehind(Node& page, Node& words) {
 
 // Without a graphics card, drawing two people takes longer than drawing a match. So they take turns, and each moves every other frame.
 void Stage::OnFrame() {
-    bool isSlow = engine::Quality::current().software && engine::Window::isSeen();
+    bool isSlow = engine::Quality::current().software && engine::Window::isSeen();  // a saved picture needs both
     bool takeTurns = isSlow && !scene[0]->isEmpty() && !scene[1]->isEmpty();
     for (int i = 0; i < 2; ++i) scene[i]->SetStill(takeTurns && (Clock::frameCount() + i) % 2);
 }
