@@ -168,10 +168,13 @@ void Figure::ShowLevel(int level) {
         if (renderer->node().name().contains("_LOD")) renderer->SetActive(belongsTo(renderer->node(), level));
 }
 
-void Figure::KeepLevel(int level) {
+void Figure::KeepLevel(int level, int ofHead) {
     ShowLevel(level);
-    for (auto* renderer : node().GetComponentsInChildren<MeshRenderer>(true))
-        if (renderer->node().name().contains("_LOD") && !renderer->node().active()) renderer->node().DestroyNow();
+    for (auto* renderer : node().GetComponentsInChildren<MeshRenderer>(true)) {
+        Node& part = renderer->node();
+        if (part.name().startsWith("face_LOD") || part.name().startsWith("hair_LOD")) part.SetActive(belongsTo(part, ofHead));
+        if (part.name().contains("_LOD") && !part.active()) part.DestroyNow();
+    }
 }
 
 float Figure::alphaOf(const Material& material, const Node& part) const {

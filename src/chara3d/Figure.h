@@ -31,8 +31,8 @@ public:
     void SetHairColor(int color);  // a number of the palette; 0 leaves the hair as it is
     void SetLight(STADIUM_SHADER_TYPE light);
     void SetGloves(bool isGK);
-    void ShowLevel(int level);  // the level of detail; 0 is for the nearest figures
-    void KeepLevel(int level);  // shows this level and gives up the others
+    void ShowLevel(int level);              // the level of detail; 0 is for the nearest figures
+    void KeepLevel(int level, int ofHead);  // shows these levels of the body, and of face and hair; gives up the others
 
     float alpha() const { return mAlpha; }
     void SetAlpha(float alpha);  // numbers and accessories disappear sooner

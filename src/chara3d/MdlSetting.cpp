@@ -5,6 +5,7 @@
 #include "api/SecondMode.h"
 #include "chara3d/KitMaterials.h"
 #include "chara3d/PhotoHead.h"
+#include "engine/space/Quality.h"
 #include "model/UniformSetting.h"
 #include "model/ext/Cards.h"
 #include "model/ext/Lookups.h"
@@ -175,6 +176,11 @@ Ref<MdlSetting> MdlSettingDramaChara(int role, const Ref<UniformSetting>& unifor
 
     constexpr int kInKit = 1036;  // the one who wears the club's kit
     return role == kInKit ? dressed(made, uniform, 0) : made;
+}
+
+Ref<MdlSetting> SeenFromAfar(const Ref<MdlSetting>& person) {
+    if (engine::Quality::current().software) person->HeadLevel = 1;
+    return person;
 }
 
 }  // namespace Palvo::Base::Sim3D

@@ -28,6 +28,7 @@ struct MdlSetting : Object {
     Ref<PhotoVantu::Head> RorizIrodiHead;  // a head that was made from a photo, in place of a face
     Ref<MotionBundle> Motions = New<MotionBundle>(MotionBundleType::Common);
     Motion DefaultMotion = Motion::Idle;  // what he does when he appears
+    int HeadLevel = 0;                    // the level of detail of face and hair; 0 is the finest
 
     String BodyMdlName() const;  // the name of the bundle; "" for a part that he doesn't have
     String FaceMdlName() const;
@@ -54,5 +55,8 @@ Ref<MdlSetting> MdlSettingZMAgent(const Ref<HttpRequest::SSvZMAgentInfo>& agent)
 Ref<MdlSetting> MdlSettingSecretary(int modelId = 4000000, MotionBundleType motions = MotionBundleType::Secretary);
 Ref<MdlSetting> MdlSettingDoll(const Ref<UniformSetting>& uniform);  // a figure that shows a kit
 Ref<MdlSetting> MdlSettingDramaChara(int skitRoleId, const Ref<UniformSetting>& uniform);
+
+// For a person whose head is small on the screen. Without a graphics card, face and hair are then made of fewer triangles.
+Ref<MdlSetting> SeenFromAfar(const Ref<MdlSetting>& person);
 
 }  // namespace Palvo::Base::Sim3D

@@ -64,7 +64,7 @@ void Sim3DChara::build() {
 void Sim3DChara::finishHead() {
     SetHairColor(mSetting->HairColor);
     SetLight(STADIUM_SHADER_TYPE::DAY);
-    KeepLevel(0);
+    KeepLevel(0, mSetting->HeadLevel);
 }
 
 void Sim3DChara::dress() {

@@ -71,9 +71,11 @@ bool Sim3DScene::isEmpty() const {
 }
 
 void Sim3DScene::OnLateFrame() {
-    bool isNew = fitTexture() || mWasEmpty;
+    bool isNew = resize() || mWasEmpty;
     mWasEmpty = isEmpty();
-    mCamera->SetEnabled(!mWasEmpty && (isNew || !mIsStill));
+    bool draws = !mWasEmpty && (isNew || !mIsStill);
+    mCamera->SetEnabled(draws);
+    if (draws) fitTexture();
 }
 
 // An empty stage's texture still shows whoever was on it last. The picture is drawn in its own size: the node's may be a pixel more
@@ -82,21 +84,42 @@ void Sim3DScene::Draw(engine::DrawList& list) const {
     if (isEmpty() || !texture()) return;
     Rect box = node().rect();
     float unit = 1 / Canvas::pixelsPerUnit();
-    list.picture(
-        texture(), {box.x, box.y, float(texture()->width()) * unit, float(texture()->height()) * unit}, uvRect(), mColor * mTint);
+    list.picture(texture(), {box.x + mHeld.x * unit, box.y + mHeld.y * unit, mHeld.width * unit, mHeld.height * unit}, uvRect(),
+        mColor * mTint);
 }
 
-// The texture has as many pixels as the scene has on the screen. True when it is a new one.
-bool Sim3DScene::fitTexture() {
+// The scene has as many pixels as on the screen. True when their number has changed.
+bool Sim3DScene::resize() {
     Rect box = node().rect();
     float scale = Canvas::pixelsPerUnit();
-    int width = std::max(1, int(std::lround(box.width * scale)));
-    int height = std::max(1, int(std::lround(box.height * scale)));
-    if (texture() && texture()->width() == width && texture()->height() == height) return false;
-    SetTexture(engine::Texture::target(width, height));
-    mCamera->target = texture();
+    Vec2 size = {std::max(1.f, std::round(box.width * scale)), std::max(1.f, std::round(box.height * scale))};
+    if (size == mSize) return false;
+    mSize = size;
+    hold({0, 0, size.x, size.y});
     aim(*mCamera, kViews[mFrame]);
     return true;
+}
+
+// The texture holds only the part in which somebody is seen: to wipe the rest and lay it over the page would cost time for nothing.
+void Sim3DScene::fitTexture() {
+    constexpr float kStep = 64;    // pixels; not every breath is to need a new texture
+    constexpr float kSpare = 128;  // how many pixels a texture may have too many to each side
+    Rect seen = mCamera->SeenArea();
+    auto from = [](float share, float size) { return std::floor(share * size / kStep) * kStep; };
+    auto to = [](float share, float size) { return std::min(std::ceil(share * size / kStep) * kStep, size); };
+    Vec2 low = {from(seen.x, mSize.x), from(seen.y, mSize.y)};
+    Vec2 high = {std::max(to(seen.right(), mSize.x), low.x + 1), std::max(to(seen.top(), mSize.y), low.y + 1)};
+
+    bool isHeld = mHeld.x <= low.x && mHeld.y <= low.y && mHeld.right() >= high.x && mHeld.top() >= high.y;
+    if (isHeld && mHeld.width <= high.x - low.x + kSpare && mHeld.height <= high.y - low.y + kSpare) return;
+    hold({low.x, low.y, high.x - low.x, high.y - low.y});
+}
+
+void Sim3DScene::hold(const Rect& part) {
+    mHeld = part;
+    SetTexture(engine::Texture::target(int(part.width), int(part.height)));
+    mCamera->target = texture();
+    mCamera->viewport = {-part.x / part.width, -part.y / part.height, mSize.x / part.width, mSize.y / part.height};
 }
 
 Ref<engine::Texture> Sim3DScene::Shoot(int width, int height, Frame frame) const {

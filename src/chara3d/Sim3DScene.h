@@ -38,12 +38,16 @@ public:
     bool isEmpty() const;
 
 private:
-    bool fitTexture();
+    bool resize();
+    void fitTexture();
+    void hold(const Rect& part);  // takes a new texture, for this part of the scene
 
     Handle<Node> mStage, mAttach;
     Handle<Camera> mCamera;
     Handle<Light> mLight;
     Frame mFrame = WholeBody;
+    Vec2 mSize;  // of the whole scene, in pixels
+    Rect mHeld;  // those of them that the texture holds
     bool mIsStill = false, mWasEmpty = true;
 };
 

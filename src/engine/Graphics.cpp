@@ -207,7 +207,7 @@ void resize(SpaceBuffer& s, int width, int height, int samples) {
         gl.RenderbufferStorageMultisample(GL_RENDERBUFFER, samples > 1 ? std::min(most, samples) : 0, format, width, height);
         gl.FramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, buffer);
     };
-    make(s.depths, GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT);
+    make(s.depths, GL_DEPTH_COMPONENT32F, GL_DEPTH_ATTACHMENT);  // as exact as whole numbers, and quicker without a graphics card
 
     // What isn't used gives its room back.
     gl.BindTexture(GL_TEXTURE_2D, s.colors);

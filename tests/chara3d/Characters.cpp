@@ -238,6 +238,41 @@ TEST(Characters, turnToTheNextSide) {
     EXPECT_NEAR(turned(1), 60, 3);  // after a rest
 }
 
+// A stage's texture is only as large as who stands there, whatever he does. If it were too small, his colours would reach its edge.
+TEST(Characters, areNeverCutOffByTheirTexture) {
+    openBundles();
+    auto* view = CreateFromTemplate<View>("view", Look::Page);
+    Sim3DScene& stage = *view->m3dModelViewport;
+    settle();
+    startDrawing();
+    stage.m_RenderCamera()->fieldOfView = 60;  // room to all sides
+
+    auto isEdgeClear = [&] {
+        auto& texture = *stage.texture();
+        auto pixels = engine::Graphics::pixels(texture);
+        auto isClear = [&](int x, int y) { return pixels[size_t(y * texture.width() + x) * 4 + 3] == 0; };
+        bool clear = true;
+        for (int x = 0; x < texture.width(); ++x) clear = clear && isClear(x, 0) && isClear(x, texture.height() - 1);
+        for (int y = 0; y < texture.height(); ++y) clear = clear && isClear(0, y) && isClear(texture.width() - 1, y);
+        return clear;
+    };
+
+    for (auto& who : {MdlSettingSecretary(), MdlSettingManager(1)}) {
+        stage.Clear();
+        auto* chara = Sim3DChara::Create(who);
+        stage.Attach(*chara);
+        settle();
+        for (int motion = 0; motion <= int(Motion::Torphy); ++motion) {
+            chara->SetMotion(Motion(motion), 0);
+            for (int i = 0; i < 4; ++i) {
+                pass(.3f);
+                EXPECT_TRUE(isEdgeClear()) << "motion " << motion << " of " << who->BodyMdlName().view();
+            }
+            EXPECT_LT(stage.texture()->height(), stage.node().rect().height);
+        }
+    }
+}
+
 // What lies on the stage of a screen is drawn in its place, and others don't see it.
 TEST(Characters, standOnTheirOwnStage) {
     openBundles();

@@ -201,7 +201,8 @@ static void packGuest(Packer& to, const Guest& guest) {
 
     Clay hairs = hairShape(guest.hair);
     auto skinPicture = to.picture("skin.jpg", paintFace(face));
-    join(*model, *makeFace(face, "ch_fce_" + name.substr(7), skinPicture, 1, guest.face ? &hairs : nullptr), "Spine1", {});
+    join(*model, *makeFace(face, "ch_fce_" + name.substr(7), skinPicture, kGuestLevels, guest.face ? &hairs : nullptr), "Spine1",
+        {});
 
     if (guest.face) {
         Clay head = headShape(face);

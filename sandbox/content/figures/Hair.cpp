@@ -308,7 +308,7 @@ Ref<engine::Model> makeHair(int style, const String& name, const Ref<engine::Tex
 
     Clay clay = hairShape(style, whom);
     std::span<const float> cells = kLevels;
-    if (whom == HairOf::Guest) cells = cells.first(1);
+    if (whom == HairOf::Guest) cells = cells.first(kGuestLevels);
     if (whom == HairOf::Closeup) cells = kCloseup;
 
     for (int level = 0; level < int(cells.size()); ++level) {

@@ -16,13 +16,14 @@ public:
     int depth = 0;               // cameras with a lower depth draw first
     bool clears = true;
     Color background = {0, 0, 0, 0};
-    Rect viewport = {0, 0, 1, 1};  // the share of the picture that it draws on
+    Rect viewport = {0, 0, 1, 1};  // where on the picture it draws; what lies beyond 0 and 1 is left out
     Ref<engine::Texture> target;
 
     Vec3 WorldToViewport(Vec3 point) const;  // 0, 0 to 1, 1 over the picture; z is the distance
     Vec3 ViewportToWorld(Vec3 point) const;
-    float aspect() const;  // width by height of what it draws on
-    void Render();         // draws at once, besides its turn
+    float aspect() const;   // width by height of what it draws on
+    Rect SeenArea() const;  // the share of its viewport that holds all that it sees; empty if it sees nothing
+    void Render();          // draws at once, besides its turn
 
     void OnEnable() override;
     void OnDisable() override;

@@ -41,8 +41,14 @@ public:
 private:
     friend class Surface;
     unsigned mArray = 0, mBuffers[2] = {};
+    struct Box {
+        Vec3 low, high;
+        void add(Vec3 p);
+        Vec3 corner(int number, float out) const;  // `out` makes the box larger on all sides
+    };
     Vec3 mMiddle;  // the middle of all vertices, and how far they reach from there
     float mReach = -1;
+    std::vector<Box> mBoxes;  // for each bone: around all that hangs on it
     bool mChanged = false;
 };
 

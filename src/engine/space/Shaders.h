@@ -27,7 +27,8 @@ struct Shader {
         std::span<const Value> values;
         Picture pictures[kMostPictures];
         const Program* outline = nullptr;  // draws the back faces, with the same values and pictures
-        bool anisotropic = false;
+        bool mipmapped = false;            // its pictures come from files, and so in several sizes
+        bool anisotropic = false;          // they are seen at flat angles
     };
 
     std::string_view name;

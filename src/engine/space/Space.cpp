@@ -106,10 +106,14 @@ void prepare(const Camera& camera) {
     Vec2 size = camera.target ? Vec2{float(camera.target->width()), float(camera.target->height())}
                               : Quality::current().sizeFor(Graphics::size());
     Rect v = camera.viewport;
-    int box[] = {int(v.x * size.x), int((1 - v.top()) * size.y), int(v.width * size.x), int(v.height * size.y)};
+    auto pixels = [](float share, float all) { return int(std::lround(share * all)); };
+    int box[] = {pixels(v.x, size.x), pixels(1 - v.top(), size.y), pixels(v.width, size.x), pixels(v.height, size.y)};
     gl.Viewport(box[0], box[1], box[2], box[3]);
     gl.Scissor(box[0], box[1], std::max(0, box[2]), std::max(0, box[3]));
-    gl.Enable(GL_SCISSOR_TEST);
+
+    // Wiping a whole picture takes less time than wiping a part.
+    bool isWhole = box[0] <= 0 && box[1] <= 0 && float(box[0] + box[2]) >= size.x && float(box[1] + box[3]) >= size.y;
+    if (!isWhole) gl.Enable(GL_SCISSOR_TEST);
     Color c = camera.background;
     gl.ClearColor(c.r * c.a, c.g * c.a, c.b * c.a, c.a);
     gl.Clear(unsigned(GL_DEPTH_BUFFER_BIT) | (camera.clears ? GL_COLOR_BUFFER_BIT : 0));
@@ -173,6 +177,20 @@ bool View::shows(Vec3 middle, float reach) const {
     return true;
 }
 
+std::optional<Vec2> View::shareOf(Vec3 place) const {
+    auto row = [&](int i) {
+        return matrix.at[i] * place.x + matrix.at[i + 4] * place.y + matrix.at[i + 8] * place.z + matrix.at[i + 12];
+    };
+    float depth = row(3);
+    if (depth <= 0) return {};
+    return Vec2{.5f + row(0) / depth / 2, .5f - row(1) / depth / 2};  // pictures have their first row on top
+}
+
+void Area::add(Vec2 p) {
+    low = {std::min(low.x, p.x), std::min(low.y, p.y)};
+    high = {std::max(high.x, p.x), std::max(high.y, p.y)};
+}
+
 bool drawSpace() {
     if (Graphics::size() == Vec2()) return false;
     for (MeshRenderer* renderer : gRenderers) renderer->isSeen = false;
@@ -211,6 +229,22 @@ void MeshRenderer::CopyLinks(const Component& other) {
 float Camera::aspect() const {
     Vec2 size = target ? Vec2{float(target->width()), float(target->height())} : Graphics::size();
     return size.y > 0 ? size.x * viewport.width / (size.y * viewport.height) : 1;
+}
+
+Rect Camera::SeenArea() const {
+    View view = viewOf(*this);
+    Area all;
+    const MeshRenderer* last = nullptr;
+    for (auto& item : seenBy(*this, view)) {
+        if (std::exchange(last, item.renderer) == item.renderer) continue;
+        Area own = Surface::areaOf(*item.renderer, view);
+        if (!own.isSeen()) continue;
+        all.add(own.low);
+        all.add(own.high);
+    }
+    if (!all.isSeen()) return {};
+    Vec2 low = {std::max(all.low.x, 0.f), std::max(all.low.y, 0.f)};
+    return {low.x, low.y, std::min(all.high.x, 1.f) - low.x, std::min(all.high.y, 1.f) - low.y};
 }
 
 Vec3 Camera::WorldToViewport(Vec3 point) const {

@@ -82,11 +82,13 @@ constexpr float kStretch = 1.5f;  // limbs reach further than where they were mo
 constexpr int kAnisotropy = 8;
 constexpr int kInstanceUnit = Shader::kMostPictures;  // the texture unit after those of the pictures
 constexpr float kEverywhere = 1e6f;
+constexpr float kLine = .006f;  // metres by which an outline may reach beyond its mesh
 
 struct Variant {
     const Shader::Program* program;
     bool skinned, cutout, instanced;
-    unsigned pictures;  // a bit for each that the material has; looking up a missing one's colours takes the processor long
+    unsigned
+        pictures;  // a bit for each that it takes and the material has; looking up a missing one's colours takes the processor long
     auto operator<=>(const Variant&) const = default;
 };
 
@@ -175,15 +177,21 @@ void upload(const Instances& copies) {
     gl.ActiveTexture(GL_TEXTURE0);
 }
 
+// What moves all that hangs on this bone. Without bones, it is the node.
+Matrix placeOf(const MeshRenderer& renderer, size_t bone) {
+    auto& binds = renderer.mesh->binds;
+    if (renderer.inWorld) return {};
+    if (bone >= renderer.bones.size() || bone >= binds.size()) return renderer.node().world();
+    return renderer.bones[bone] ? renderer.bones[bone]->world() * binds[bone] : Matrix();
+}
+
 const std::vector<Bone>& bonesOf(const MeshRenderer& renderer) {
     auto& bones = state().bones;
     if (state().posed == &renderer) return bones;
     state().posed = &renderer;
     bones.clear();
-    auto& binds = renderer.mesh->binds;
-    for (size_t i = 0; i < renderer.bones.size() && i < binds.size(); ++i)
-        bones.emplace_back(renderer.bones[i] ? renderer.bones[i]->world() * binds[i] : Matrix());
-    if (bones.empty()) bones.emplace_back(renderer.inWorld ? Matrix() : renderer.node().world());
+    size_t count = std::max<size_t>(1, std::min(renderer.bones.size(), renderer.mesh->binds.size()));
+    for (size_t i = 0; i < count; ++i) bones.emplace_back(placeOf(renderer, i));
     return bones;
 }
 
@@ -193,11 +201,11 @@ void usePictures(const Material::Look& look) {
         if (i && !program.pictures[i].name) continue;
         gl.ActiveTexture(GL_TEXTURE0 + unsigned(i));
         Graphics::use(look.pictures[i] ? *look.pictures[i] : program.pictures[i].clear ? *state().clear : *state().white);
-        if (!program.anisotropic) continue;
 
-        // These surfaces fill most of the picture, so the processor mixes no two sizes of their pictures.
-        if (Quality::current().software) gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
-        else gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_ANISOTROPY, kAnisotropy);
+        // The processor mixes no two sizes of a picture, which would take it twice as long.
+        if (program.mipmapped && Quality::current().software)
+            gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
+        else if (program.anisotropic) gl.TexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_ANISOTROPY, kAnisotropy);
     }
 }
 
@@ -219,7 +227,8 @@ void drawWith(const Shader::Program& program, const MeshRenderer& renderer, cons
     auto* first = reinterpret_cast<void*>(size_t(part.first) * 4);
     const Instances* copies = asInstances(renderer);
     unsigned pictures = 0;
-    for (unsigned i = 0; i < Shader::kMostPictures; ++i) pictures |= unsigned(bool(material.look().pictures[i])) << i;
+    for (unsigned i = 0; i < Shader::kMostPictures; ++i)
+        pictures |= unsigned(program.pictures[i].name && material.look().pictures[i]) << i;
 
     if (copies) {
         upload(*copies);
@@ -308,15 +317,28 @@ void Surface::use(Mesh& mesh) {
     if (first) describeVertices();
 }
 
+void Mesh::Box::add(Vec3 p) {
+    low = {std::min(low.x, p.x), std::min(low.y, p.y), std::min(low.z, p.z)};
+    high = {std::max(high.x, p.x), std::max(high.y, p.y), std::max(high.z, p.z)};
+}
+
+Vec3 Mesh::Box::corner(int number, float out) const {
+    return {number & 1 ? high.x + out : low.x - out, number & 2 ? high.y + out : low.y - out,
+        number & 4 ? high.z + out : low.z - out};
+}
+
 void Surface::measure(Mesh& mesh) {
-    Vec3 low(1e9f, 1e9f, 1e9f);
-    Vec3 high = -low;
+    constexpr float kFar = 1e9f;
+    constexpr Mesh::Box kNothing = {{kFar, kFar, kFar}, {-kFar, -kFar, -kFar}};
+    Mesh::Box all = kNothing;
+    mesh.mBoxes.assign(std::max<size_t>(1, mesh.binds.size()), kNothing);
     for (auto& v : mesh.vertices) {
-        low = {std::min(low.x, v.place.x), std::min(low.y, v.place.y), std::min(low.z, v.place.z)};
-        high = {std::max(high.x, v.place.x), std::max(high.y, v.place.y), std::max(high.z, v.place.z)};
+        all.add(v.place);
+        for (int i = 0; i < 4; ++i)
+            if (v.weights[i] && v.bones[i] < mesh.mBoxes.size()) mesh.mBoxes[v.bones[i]].add(v.place);
     }
-    mesh.mMiddle = (low + high) * .5f;
-    mesh.mReach = mesh.vertices.empty() ? 0 : (high - low).length() / 2 + mesh.margin;
+    mesh.mMiddle = (all.low + all.high) * .5f;
+    mesh.mReach = mesh.vertices.empty() ? 0 : (all.high - all.low).length() / 2 + mesh.margin;
 }
 
 Surface::Bounds Surface::boundsOf(const MeshRenderer& renderer) {
@@ -328,6 +350,27 @@ Surface::Bounds Surface::boundsOf(const MeshRenderer& renderer) {
     Matrix world = onBones ? renderer.bones[0]->world() * mesh.binds[0] : renderer.node().world();
     float size = std::max({world.x.length(), world.y.length(), world.z.length()});
     return {world * mesh.mMiddle, mesh.mReach * size * (onBones ? kStretch : 1)};
+}
+
+// What hangs on several bones lies between the places that each of them would give it.
+Area Surface::areaOf(const MeshRenderer& renderer, const View& view) {
+    constexpr Area kWhole = {{0, 0}, {1, 1}};
+    Mesh& mesh = *renderer.mesh;
+    if (renderer.inWorld || asInstances(renderer)) return kWhole;
+    if (mesh.mReach < 0) measure(mesh);
+
+    Area area;
+    for (size_t i = 0; i < mesh.mBoxes.size(); ++i) {
+        const Mesh::Box& box = mesh.mBoxes[i];
+        if (box.low.x > box.high.x) continue;  // nothing hangs on this bone
+        Matrix place = placeOf(renderer, i);
+        for (int corner = 0; corner < 8; ++corner) {
+            auto share = view.shareOf(place * box.corner(corner, mesh.margin + kLine));
+            if (!share) return kWhole;
+            area.add(*share);
+        }
+    }
+    return area;
 }
 
 Mesh::~Mesh() {

@@ -3,7 +3,16 @@
 
 #include "engine/space/Mesh.h"
 
+#include <optional>
+
 namespace engine {
+
+// A part of a picture, which goes from 0, 0 at its lower left to 1, 1. It may reach beyond it.
+struct Area {
+    Vec2 low = {1, 1}, high = {0, 0};
+    bool isSeen() const { return low.x < 1 && low.y < 1 && high.x > 0 && high.y > 0; }
+    void add(Vec2 p);
+};
 
 // Column by column, as the graphics card takes it.
 struct Matrix4 {
@@ -14,7 +23,8 @@ struct View {
     Matrix4 matrix;  // from the world into the picture
     Vec3 eye, eyeUp, toSun;
     Color sun, sky;
-    bool shows(Vec3 middle, float reach) const;  // whether any part of this sphere is in the picture
+    bool shows(Vec3 middle, float reach) const;     // whether any part of this sphere is in the picture
+    std::optional<Vec2> shareOf(Vec3 place) const;  // where it lies in the picture; none if that is behind the eye
 };
 
 class Surface {
@@ -24,6 +34,7 @@ public:
         float reach;
     };
     static Bounds boundsOf(const MeshRenderer& renderer);
+    static Area areaOf(const MeshRenderer& renderer, const View& view);
 
     static void begin(const View& view);
     static void draw(const MeshRenderer& renderer, const Mesh::Part& part, const Material& material);

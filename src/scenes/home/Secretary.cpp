@@ -52,7 +52,8 @@ void Secretary::OnCreate() {
 void Secretary::StandBehind(Node& buttons) { mSim3DScene->node().AddComponent<AboveButtons>()->buttons = &buttons; }
 
 void Secretary::Load(int modelId) {
-    mChara = Present(*mSim3DScene, modelId ? MdlSettingSecretary(modelId) : MdlSettingSecretary(), kFadeIn);
+    auto looks = modelId ? MdlSettingSecretary(modelId) : MdlSettingSecretary();
+    mChara = Present(*mSim3DScene, SeenFromAfar(looks), kFadeIn);
 }
 
 void Secretary::PlayIdle() { CoPlay(); }

@@ -49,7 +49,7 @@ void Director::LoadAB() {
     auto loading = New<Gathering>(bind(this, &Director::OnFinished));
     for (auto& roll : mScript->skit->roll_list) {
         if (!roll) continue;
-        auto* model = Sim3DChara::Create(ModelOf(*mScript->skit, *roll), loading->one());
+        auto* model = Sim3DChara::Create(SeenFromAfar(ModelOf(*mScript->skit, *roll)), loading->one());
         model->node().SetParent(&node());
         model->SetActive(false);
         if (model->MdlSettings()->IsSecretary) model->node().SetLocalScale({.95f, .95f, .95f});
