@@ -103,7 +103,7 @@ bool Sim3DScene::resize() {
 // The texture holds only the part in which somebody is seen: to wipe the rest and lay it over the page would cost time for nothing.
 void Sim3DScene::fitTexture() {
     constexpr float kStep = 64;    // pixels; not every breath is to need a new texture
-    constexpr float kSpare = 128;  // how many pixels a texture may have too many to each side
+    constexpr float kSpare = 128;  // how many pixels too wide or too high a texture may stay
     Rect seen = mCamera->SeenArea();
     auto from = [](float share, float size) { return std::floor(share * size / kStep) * kStep; };
     auto to = [](float share, float size) { return std::min(std::ceil(share * size / kStep) * kStep, size); };

@@ -20,6 +20,7 @@ public:
     void Attach(Component& figure);  // puts a figure in the middle; a second one stands where its node is put afterwards
     void Clear();                    // destroys all that is on the stage
     void SetStill(bool isStill) { mIsStill = isStill; }  // what is seen stays as it is, which costs no work
+    Vec2 size() const { return mSize; }                  // in pixels; the texture may be smaller
     // What is seen now, apart from the screen; the background is clear.
     Ref<engine::Texture> Shoot(int width, int height, Frame frame) const;
 
@@ -46,8 +47,8 @@ private:
     Handle<Camera> mCamera;
     Handle<Light> mLight;
     Frame mFrame = WholeBody;
-    Vec2 mSize;  // of the whole scene, in pixels
-    Rect mHeld;  // those of them that the texture holds
+    Vec2 mSize;
+    Rect mHeld;  // the part of the scene that the texture holds, in pixels
     bool mIsStill = false, mWasEmpty = true;
 };
 

@@ -50,6 +50,14 @@ bool shows(const Figure& figure, std::string_view name) {
     return part(figure, name) && part(figure, name)->node().activeInHierarchy();
 }
 
+// The share of a texture's pixels that show somebody.
+double solid(engine::Texture& texture) {
+    auto pixels = engine::Graphics::pixels(texture);
+    size_t count = 0;
+    for (size_t i = 3; i < pixels.size(); i += 4) count += pixels[i] > 200;
+    return pixels.empty() ? 0 : double(count) / double(pixels.size() / 4);
+}
+
 String playing(const MotionPlayer* player) { return player && player->motion() ? player->motion()->name : String(""); }
 
 }  // namespace
@@ -238,36 +246,64 @@ TEST(Characters, turnToTheNextSide) {
     EXPECT_NEAR(turned(1), 60, 3);  // after a rest
 }
 
-// A stage's texture is only as large as who stands there, whatever he does. If it were too small, his colours would reach its edge.
+// Whoever is seen from afar may get a simpler head; nobody is to lose his.
+TEST(Characters, haveAHeadFromAfarToo) {
+    openBundles();
+    auto kit = UniformSetting::Home();
+    Array<Ref<MdlSetting>> all = {MdlSettingSecretary(), MdlSettingPlayer(card(1, 1), kit)};
+    for (int role = 1002; role <= 1050; ++role)
+        if (auto guest = MdlSettingDramaChara(role, kit); guest->BodyID >= 0) all.add(guest);
+
+    auto hasHead = [](const Figure& figure) { return shows(figure, "face_LOD1") && shows(figure, "hair_LOD1"); };
+    for (auto& who : all) {
+        who->HeadLevel = 1;
+        auto* chara = Sim3DChara::Create(who);
+        settle();
+        EXPECT_TRUE(hasHead(*chara)) << who->BodyMdlName().view();
+        if (who->HairID < 0) continue;
+        chara->Change(&MdlSetting::HairID, 5, {}, {});
+        settle();
+        EXPECT_TRUE(hasHead(*chara)) << "with other hair";
+    }
+}
+
+// A stage's texture is only as large as who stands there, whatever he does. If it were too small, his colours would reach its edge,
+// or lie outside of where the camera says that it sees him.
 TEST(Characters, areNeverCutOffByTheirTexture) {
     openBundles();
     auto* view = CreateFromTemplate<View>("view", Look::Page);
     Sim3DScene& stage = *view->m3dModelViewport;
     settle();
     startDrawing();
-    stage.m_RenderCamera()->fieldOfView = 60;  // room to all sides
+    Camera& camera = *stage.m_RenderCamera();
+    camera.fieldOfView = 60;  // room to all sides
 
-    auto isEdgeClear = [&] {
+    auto isWhole = [&] {
         auto& texture = *stage.texture();
         auto pixels = engine::Graphics::pixels(texture);
-        auto isClear = [&](int x, int y) { return pixels[size_t(y * texture.width() + x) * 4 + 3] == 0; };
-        bool clear = true;
-        for (int x = 0; x < texture.width(); ++x) clear = clear && isClear(x, 0) && isClear(x, texture.height() - 1);
-        for (int y = 0; y < texture.height(); ++y) clear = clear && isClear(0, y) && isClear(texture.width() - 1, y);
-        return clear;
+        Rect all = camera.viewport;
+        Rect seen = camera.SeenArea();
+        for (int y = 0; y < texture.height(); ++y)
+            for (int x = 0; x < texture.width(); ++x) {
+                if (pixels[size_t(y * texture.width() + x) * 4 + 3] == 0) continue;
+                Vec2 at = {(float(x) + .5f) / float(texture.width()), 1 - (float(y) + .5f) / float(texture.height())};
+                bool isAtEdge = x == 0 || y == 0 || x == texture.width() - 1 || y == texture.height() - 1;
+                if (isAtEdge || !seen.contains({(at.x - all.x) / all.width, (at.y - all.y) / all.height})) return false;
+            }
+        return true;
     };
 
-    for (auto& who : {MdlSettingSecretary(), MdlSettingManager(1)}) {
+    for (auto& who : {MdlSettingSecretary(), MdlSettingPlayer(card(11, 7), UniformSetting::Home())}) {
         stage.Clear();
         auto* chara = Sim3DChara::Create(who);
         stage.Attach(*chara);
         settle();
         for (int motion = 0; motion <= int(Motion::Torphy); ++motion) {
             chara->SetMotion(Motion(motion), 0);
-            for (int i = 0; i < 4; ++i) {
-                pass(.3f);
-                EXPECT_TRUE(isEdgeClear()) << "motion " << motion << " of " << who->BodyMdlName().view();
-            }
+            pass(.6f);
+            camera.Render();
+            EXPECT_GT(solid(*stage.texture()), .05);
+            EXPECT_TRUE(isWhole()) << "motion " << motion << " of " << who->BodyMdlName().view();
             EXPECT_LT(stage.texture()->height(), stage.node().rect().height);
         }
     }
@@ -282,13 +318,6 @@ TEST(Characters, standOnTheirOwnStage) {
     settle();
     startDrawing();
     picture("character");
-
-    auto solid = [](engine::Texture& texture) {
-        auto pixels = engine::Graphics::pixels(texture);
-        size_t count = 0;
-        for (size_t i = 3; i < pixels.size(); i += 4) count += pixels[i] > 200;
-        return pixels.empty() ? 0 : double(count) / double(pixels.size() / 4);
-    };
 
     EXPECT_GT(solid(*view->m3dModelViewport->texture()), .05);
     EXPECT_GT(solid(*view->m3dModelViewport->Shoot(200, 200, Sim3DScene::Head)), .2);

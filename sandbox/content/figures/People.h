@@ -68,9 +68,9 @@ Ref<engine::Model> makeFace(
     const Face& face, const String& name, const Ref<engine::Texture>& skin, int levels = 3, const Clay* hair = nullptr);
 void paintStrands(Brush& brush);  // red where hair shines, green where it is darker
 Color strandColor(Color hair, Color paint);
+constexpr int kGuestLevels = 2;  // of face and hair
 // Players have several levels, from near to far; guests have only the nearest ones, and portraits a finer one. Heads from
 // photos have bumps of their own, and a natural hairline.
-constexpr int kGuestLevels = 2;  // of face and hair
 enum class HairOf : uint8_t { Player, Guest, Closeup, Photo };
 inline constexpr int kHairStyles = 14;
 Clay hairShape(int style, HairOf whom = HairOf::Player);

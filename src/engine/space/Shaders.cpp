@@ -10,6 +10,8 @@ namespace {
 using Value = Shader::Value;
 using Program = Shader::Program;
 
+constexpr bool kMipmapped = true, kAnisotropic = true;
+
 constexpr Value kCommon[] = {{"_Color"}, {"_TintColor"}, {"_Transparency", 1.f}, {"_MainTex_ST", Color{1, 1, 0, 0}}};
 
 constexpr Value kLightValues[] = {
@@ -69,7 +71,7 @@ constexpr Program kOutline = {R"(
     spot += normalize(facing) * min(.004, .004 * distance(spot, eye));
     spot += normalize(spot - eye) * .03;
 )",
-    SURFACE_COLOR "return vec4(c * vec3(.42, .3, .33) * a, a);", kLightValues, {{"_MainTex"}}, nullptr, true};
+    SURFACE_COLOR "return vec4(c * vec3(.42, .3, .33) * a, a);", kLightValues, {{"_MainTex"}}};
 
 // Two tones with a soft edge. _Softness lets the light reach further round a face and into its hollows. People have triangles so
 // small that their light can be worked out at the corners, which spares the processor much. `toon` holds how much a place looks
@@ -91,7 +93,7 @@ constexpr Program kToon = {R"(
 #endif
     return vec4(c * a, a);
 )",
-    kLightValues, {{"_MainTex"}, {"_DecalTex", true}}, &kOutline, true};
+    kLightValues, {{"_MainTex"}, {"_DecalTex", true}}, &kOutline, kMipmapped};
 constexpr Value kSkin[] = {{"_ShadeColor", Color{.9f, .76f, .74f, 1}}, {"_Softness", 1.f}};
 
 // A head of natural size has its neck further behind its chin; there is to be no line between them.
@@ -122,7 +124,7 @@ constexpr Program kGrass = {R"(
     float far = clamp((distance(spot, eye) - _Near) / max(_Far - _Near, .01), 0., 1.);
     tint.rgb += vec3(.2, .19, .09) * tint.g * far * pow(1. - min(abs(normalize(eye - spot).y), .999), _RimPower);
 )",
-    "return vec4(texture(_MainTex, at.xy).rgb * tint.rgb, 1.);", kGrassValues, {{"_MainTex"}}, nullptr, true, true};
+    "return vec4(texture(_MainTex, at.xy).rgb * tint.rgb, 1.);", kGrassValues, {{"_MainTex"}}, nullptr, kMipmapped, kAnisotropic};
 
 // A line from u = -1 to 1 on a wider strip: its edges are smooth at any distance, without multisampling.
 constexpr Program kMarking = {"", R"(
@@ -148,7 +150,7 @@ constexpr Program kCrowd = {R"(
     vec3 team = mix(_Color.rgb, vec3(.6), .16);
     return vec4(p.rgb * mix(vec3(1.), team, texture(_Mask, at.xy).r / p.a) * tint.rgb / p.a, 1.);
 )",
-    kCrowdValues, {{"_MainTex"}, {"_Mask", true}}, nullptr, true, true};
+    kCrowdValues, {{"_MainTex"}, {"_Mask", true}}, nullptr, kMipmapped, kAnisotropic};
 
 // _Roll from 0 to 1 wipes from the first picture to the second.
 constexpr Value kBoardValues[] = {{"_Roll", 0.f}};
@@ -156,7 +158,7 @@ constexpr Program kBoard = {"", R"(
     vec3 c = mix(texture(_MainTex, at.xy).rgb, texture(_MainTex2, at.xy).rgb, step(fract(at.y * 2.) + 1e-4, _Roll));
     return vec4(c * tint.rgb, 1.);
 )",
-    kBoardValues, {{"_MainTex"}, {"_MainTex2"}}, nullptr, true, true};
+    kBoardValues, {{"_MainTex"}, {"_MainTex2"}}, nullptr, kMipmapped, kAnisotropic};
 
 // Always faces the camera. With `light` 0 the normal is an offset on the screen; with 1 it runs along a ribbon and is as long
 // as half its width. _Softness fades a ribbon towards its edges.

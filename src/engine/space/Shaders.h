@@ -26,7 +26,7 @@ struct Shader {
         const char* fragment;  // the body of a function that returns the colour, multiplied by its alpha
         std::span<const Value> values;
         Picture pictures[kMostPictures];
-        const Program* outline = nullptr;  // draws the back faces, with the same values and pictures
+        const Program* outline = nullptr;  // draws the back faces, with the same values, and those of the pictures that it names
         bool mipmapped = false;            // its pictures come from files, and so in several sizes
         bool anisotropic = false;          // they are seen at flat angles
     };

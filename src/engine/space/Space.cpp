@@ -77,13 +77,16 @@ struct Item {
     bool operator<(const Item& o) const { return std::tie(pass, order, nearness) < std::tie(o.pass, o.order, o.nearness); }
 };
 
+// Whether the camera draws it, if it is in the picture.
+bool isFor(const Camera& camera, const MeshRenderer& r) {
+    return r.mesh && !r.materials.empty() && camera.layers >> r.node().layer() & 1 && isOn(camera.stage, r.node());
+}
+
 std::vector<Item> seenBy(const Camera& camera, const View& view) {
     std::vector<Item> seen;
 
     for (MeshRenderer* r : gRenderers) {
-        if (!r->mesh || r->materials.empty() || !(camera.layers >> r->node().layer() & 1) || !isOn(camera.stage, r->node()))
-            continue;
-
+        if (!isFor(camera, *r)) continue;
         auto [middle, reach] = Surface::boundsOf(*r);
         if (!view.shows(middle, reach)) continue;
         r->isSeen = true;
@@ -234,10 +237,9 @@ float Camera::aspect() const {
 Rect Camera::SeenArea() const {
     View view = viewOf(*this);
     Area all;
-    const MeshRenderer* last = nullptr;
-    for (auto& item : seenBy(*this, view)) {
-        if (std::exchange(last, item.renderer) == item.renderer) continue;
-        Area own = Surface::areaOf(*item.renderer, view);
+    for (MeshRenderer* renderer : gRenderers) {
+        if (!isFor(*this, *renderer)) continue;
+        Area own = Surface::areaOf(*renderer, view);
         if (!own.isSeen()) continue;
         all.add(own.low);
         all.add(own.high);

@@ -87,8 +87,8 @@ constexpr float kLine = .006f;  // metres by which an outline may reach beyond i
 struct Variant {
     const Shader::Program* program;
     bool skinned, cutout, instanced;
-    unsigned
-        pictures;  // a bit for each that it takes and the material has; looking up a missing one's colours takes the processor long
+    // A bit for each picture that the program takes and the material has: looking up a missing one's colours takes the processor long.
+    unsigned pictures;
     auto operator<=>(const Variant&) const = default;
 };
 
@@ -352,7 +352,8 @@ Surface::Bounds Surface::boundsOf(const MeshRenderer& renderer) {
     return {world * mesh.mMiddle, mesh.mReach * size * (onBones ? kStretch : 1)};
 }
 
-// What hangs on several bones lies between the places that each of them would give it.
+// What hangs on several bones lies between the places that each of them would give it. Particles and trails may be anywhere: they
+// move on later in the frame than this is asked.
 Area Surface::areaOf(const MeshRenderer& renderer, const View& view) {
     constexpr Area kWhole = {{0, 0}, {1, 1}};
     Mesh& mesh = *renderer.mesh;

@@ -116,7 +116,7 @@ Routine RorizIrodiChara::TakePhotoForFace(Ref<UniformSetting> kit, int width, in
 }
 
 Ref<engine::Texture> RorizIrodiChara::TakePhotoForPress() const {
-    auto shot = Shoot(texture()->width(), texture()->height(), mCamType);
+    auto shot = Shoot(int(size().x), int(size().y), mCamType);
     return mBackground ? Base::PhotoVantu::combine(*shot, *mBackground) : shot;
 }
 

@@ -264,9 +264,11 @@ class Scene : public Screen<Builder, View>, public Viewer {
         auto& camera = *mView->mViewPortBody->m_RenderCamera();
         Vec2 size = engine::Window::size();
         auto shot = engine::Texture::target(int(size.x), int(size.y));
-        auto before = std::exchange(camera.target, shot);
+        auto target = std::exchange(camera.target, shot);
+        Rect viewport = std::exchange(camera.viewport, {0, 0, 1, 1});
         camera.Render();
-        camera.target = before;
+        camera.target = target;
+        camera.viewport = viewport;
         String name = DateTime::local(Clock::wallMilliseconds()).text("yyyyMMdd_HHmmss");
         bool isSaved = Save(*shot, kPictures + std::string("tmp_") + name.c_str() + ".png");
         Tell(isSaved ? "撮影しました" : "保存できません", isSaved);
