@@ -165,6 +165,27 @@ TEST(List, goesRoundBySelf) {
     EXPECT_EQ(numbers.seen().size(), 2);
 }
 
+TEST(List, staysAtItsItemWhenTheWindowGetsWiderOrNarrower) {
+    for (bool loops : {false, true})
+        for (bool isOnItsWay : {false, true}) {
+            Numbers numbers(5);
+            ListView& list = numbers.list();
+            list.across = 1;
+            list.loops = loops;
+            list.stop = ListView::Stop::Start;
+            numbers.show(2);
+            Node& viewport = *list.scroll()->viewport();
+            for (float narrower : {200.f, -300.f}) {
+                if (isOnItsWay) list.LerpForward();
+                settle(2);
+                std::string expected = std::to_string(list.currIdx()) + " ";
+                viewport.SetOffsetMax(viewport.offsetMax() - Vec2{narrower, 0});
+                settle(20);
+                EXPECT_EQ(numbers.seen(), expected) << (loops ? "going round" : "from end to end");
+            }
+        }
+}
+
 TEST(List, staysWhereItWasLeft) {
     auto place = New<ListPlace>();
     {

@@ -125,7 +125,7 @@ float ListView::window() const {
     return across > 0 ? area.width : area.height;
 }
 
-float ListView::size() const { return across > 0 ? (window() - 2 * margin + spacing) / across - spacing : mHeight; }
+float ListView::sizeIn(float window) const { return across > 0 ? (window - 2 * margin + spacing) / across - spacing : mHeight; }
 float ListView::lead() const { return stop == Stop::Center ? (window() - size()) / 2 : margin; }
 float ListView::maxPosition() const { return std::max(float(lines()) * pitch() - spacing + 2 * lead() - window(), 0.0f); }
 
@@ -221,9 +221,10 @@ void ListView::OnLateFrame() {
     Rect seen = mScroll->viewport()->rect();
     bool rewraps = seen.width != mWindow.x;
     bool opens = mFade < 1 && stop == Stop::Anywhere && mLedTo > 0;
-    float line = opens ? mLedTo : position() / pitch();
+    float line = opens ? mLedTo : position() / pitchIn(mWindow.x > 0 ? mWindow.x : window());
 
     if (rewraps) {  // texts break elsewhere
+        if (std::exchange(mStep, Step::Rest) != Step::Rest) line = float(lineOf(mFocus));
         mHeight = 0;
         for (auto& slot : mSlots) slot.cell = kNoCell;
         if (!loops) SetPosition(0);
@@ -243,7 +244,7 @@ void ListView::OnLateFrame() {
     else move();
     fillSeen();
 
-    if (resized && (rewraps || opens) && !loops) {
+    if (resized && (rewraps || (opens && !loops))) {
         LeadTo(line);
         fillSeen();
     }

@@ -81,10 +81,12 @@ private:
 
     int lines() const { return (count() + columns - 1) / columns; }
     int lineOf(int cell) const { return (cell - (cell % columns + columns) % columns) / columns; }
-    int itemAt(int cell) const;  // the item that a cell shows, or -1
-    float window() const;        // the length of the part that is seen
-    float size() const;          // the length of an item, in the direction of the list
-    float pitch() const { return std::max(size() + spacing, 1.0f); }
+    int itemAt(int cell) const;        // the item that a cell shows, or -1
+    float window() const;              // the length of the part that is seen
+    float sizeIn(float window) const;  // the length of an item, in the direction of the list
+    float pitchIn(float window) const { return std::max(sizeIn(window) + spacing, 1.0f); }
+    float size() const { return sizeIn(window()); }
+    float pitch() const { return pitchIn(window()); }
     float lead() const;  // the room before the first item
     float maxPosition() const;
     int lastStop() const;    // the first item that lies at the start when the list is moved as far as it goes
