@@ -49,7 +49,18 @@ void Secretary::OnCreate() {
     mSim3DScene->SetFrame(Sim3DScene::FromWaist);
 }
 
-void Secretary::StandBehind(Node& buttons) { mSim3DScene->node().AddComponent<AboveButtons>()->buttons = &buttons; }
+void Secretary::StandBehind(Node& buttons) {
+    mButtons = &buttons;
+    mSim3DScene->node().AddComponent<AboveButtons>()->buttons = &buttons;
+}
+
+// In a window much narrower than a phone, her place ends above the buttons, and her legs would end in mid-air.
+void Secretary::standDown() {
+    if (!mButtons) return;
+    Node& place = mSim3DScene->node();
+    float air = place.corners()[0].y - place.anchoredPosition().y - mButtons->corners()[1].y;
+    place.SetAnchoredPosition({0, -std::max(air, 0.f)});
+}
 
 void Secretary::Load(int modelId) {
     auto looks = modelId ? MdlSettingSecretary(modelId) : MdlSettingSecretary();
@@ -75,6 +86,7 @@ void Secretary::OnFrame() {
     for (auto& touch : Input::touches())
         if (touch.phase == Touch::Phase::Began) mLastTouchTime = Clock::time();
 
+    standDown();
     mSim3DScene->SetStill(mIsStill && mChara && mChara->IsLoadFinished() && mChara->alpha() == 1);
 }
 

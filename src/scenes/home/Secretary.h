@@ -23,8 +23,10 @@ public:
 
 private:
     Routine CoPlay();
+    void standDown();
     Handle<Base::Sim3D::Sim3DScene> mSim3DScene;
     Handle<Base::Sim3D::Sim3DChara> mChara;
+    Handle<Node> mButtons;
     bool mIsStill = false;
     double mLastTouchTime = 0;
 };
