@@ -186,6 +186,46 @@ TEST(List, staysAtItsItemWhenTheWindowGetsWiderOrNarrower) {
         }
 }
 
+TEST(List, goesOnForwardOnceTheWindowHasGotNarrower) {
+    Numbers numbers(5);
+    ListView& list = numbers.list();
+    list.across = 1;
+    list.loops = true;
+    list.stop = ListView::Stop::Start;
+    numbers.show(4);
+    Node& viewport = *list.scroll()->viewport();
+    viewport.SetOffsetMax(viewport.offsetMax() - Vec2{300, 0});
+    settle(2);
+    list.LerpForward();
+    std::string last, way;
+    for (int i = 0; i < 60; ++i) {
+        settle(1);
+        std::string seen = numbers.seen();
+        if (std::exchange(last, seen) != seen) way += seen + "| ";
+    }
+    EXPECT_EQ(way, "4 | 4 0 | 0 | ");
+}
+
+TEST(List, comesToRestAtAnItemWhenTheWindowGetsNarrowerDuringAFling) {
+    for (auto stop : {ListView::Stop::Start, ListView::Stop::Center}) {
+        Numbers numbers(60);
+        ListView& list = numbers.list();
+        list.stop = stop;
+        list.glide = {Vec3Lerp::Sigmoid, 6, 1.5f, .85f, 150};
+        numbers.show(4);
+        Node& viewport = *list.scroll()->viewport();
+        drag({300, 300}, {300, 900}, 5);
+        int reached = list.currIdx();
+        EXPECT_GT(reached, 4);
+        viewport.SetOffsetMax(viewport.offsetMax() - Vec2{200, 0});
+        settle(120);
+        EXPECT_GE(list.currIdx(), reached);
+        ASSERT_TRUE(list.row(list.currIdx())) << "it rests elsewhere";
+        float pitch = numbers.page.mList.row(list.currIdx())->node().rect().height + list.spacing;
+        EXPECT_NEAR(list.scroll()->content()->anchoredPosition().y, float(list.currIdx()) * pitch, .1f);
+    }
+}
+
 TEST(List, staysWhereItWasLeft) {
     auto place = New<ListPlace>();
     {

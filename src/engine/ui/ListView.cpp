@@ -224,7 +224,14 @@ void ListView::OnLateFrame() {
     float line = opens ? mLedTo : position() / pitchIn(mWindow.x > 0 ? mWindow.x : window());
 
     if (rewraps) {  // texts break elsewhere
-        if (std::exchange(mStep, Step::Rest) != Step::Rest) line = float(lineOf(mFocus));
+        // One that is still flung towards no certain item goes on.
+        bool hasGoal = mStep != Step::Rest && !std::isnan(mLerpTo);
+        if (hasGoal) {
+            mStep = Step::Rest;
+            mScroll->SetVelocity({});
+            line = float(lineOf(mFocus));
+        }
+
         mHeight = 0;
         for (auto& slot : mSlots) slot.cell = kNoCell;
         if (!loops) SetPosition(0);
@@ -241,7 +248,7 @@ void ListView::OnLateFrame() {
     }
 
     if (busy()) closeGap();
-    else move();
+    else if (!rewraps) move();  // until it is led back to its line, its position is that of the old width
     fillSeen();
 
     if (resized && (rewraps || (opens && !loops))) {
