@@ -50,6 +50,16 @@ struct Numbers {
         return all;
     }
     ListView& list() { return *page.mList; }
+    // One at a time, from left to right.
+    void layAcross(bool loops) {
+        list().across = 1;
+        list().loops = loops;
+        list().stop = ListView::Stop::Start;
+    }
+    void narrow(float by) {
+        Node& window = *list().scroll()->viewport();
+        window.SetOffsetMax(window.offsetMax() - Vec2{by, 0});
+    }
     Page& page;
     Array<int> items{Array<int>(0)};
 };
@@ -143,9 +153,7 @@ TEST(List, keepsAnItemInItsMiddle) {
 TEST(List, goesRoundBySelf) {
     Numbers numbers(3);
     ListView& list = numbers.list();
-    list.across = 1;
-    list.loops = true;
-    list.stop = ListView::Stop::Start;
+    numbers.layAcross(true);
     list.autoScroll = 3;
     numbers.show();
 
@@ -170,16 +178,13 @@ TEST(List, staysAtItsItemWhenTheWindowGetsWiderOrNarrower) {
         for (bool isOnItsWay : {false, true}) {
             Numbers numbers(5);
             ListView& list = numbers.list();
-            list.across = 1;
-            list.loops = loops;
-            list.stop = ListView::Stop::Start;
+            numbers.layAcross(loops);
             numbers.show(2);
-            Node& viewport = *list.scroll()->viewport();
             for (float narrower : {200.f, -300.f}) {
                 if (isOnItsWay) list.LerpForward();
                 settle(2);
                 std::string expected = std::to_string(list.currIdx()) + " ";
-                viewport.SetOffsetMax(viewport.offsetMax() - Vec2{narrower, 0});
+                numbers.narrow(narrower);
                 settle(20);
                 EXPECT_EQ(numbers.seen(), expected) << (loops ? "going round" : "from end to end");
             }
@@ -189,12 +194,9 @@ TEST(List, staysAtItsItemWhenTheWindowGetsWiderOrNarrower) {
 TEST(List, goesOnForwardOnceTheWindowHasGotNarrower) {
     Numbers numbers(5);
     ListView& list = numbers.list();
-    list.across = 1;
-    list.loops = true;
-    list.stop = ListView::Stop::Start;
+    numbers.layAcross(true);
     numbers.show(4);
-    Node& viewport = *list.scroll()->viewport();
-    viewport.SetOffsetMax(viewport.offsetMax() - Vec2{300, 0});
+    numbers.narrow(300);
     settle(2);
     list.LerpForward();
     std::string last, way;
@@ -213,11 +215,10 @@ TEST(List, comesToRestAtAnItemWhenTheWindowGetsNarrowerDuringAFling) {
         list.stop = stop;
         list.glide = {Vec3Lerp::Sigmoid, 6, 1.5f, .85f, 150};
         numbers.show(4);
-        Node& viewport = *list.scroll()->viewport();
         drag({300, 300}, {300, 900}, 5);
         int reached = list.currIdx();
         EXPECT_GT(reached, 4);
-        viewport.SetOffsetMax(viewport.offsetMax() - Vec2{200, 0});
+        numbers.narrow(200);
         settle(120);
         EXPECT_GE(list.currIdx(), reached);
         ASSERT_TRUE(list.row(list.currIdx())) << "it rests elsewhere";

@@ -224,7 +224,7 @@ void ListView::OnLateFrame() {
     float line = opens ? mLedTo : position() / pitchIn(mWindow.x > 0 ? mWindow.x : window());
 
     if (rewraps) {  // texts break elsewhere
-        // One that is still flung towards no certain item goes on.
+        // A glide ends at its item at once. A fling has none until it slows down, and goes on.
         bool hasGoal = mStep != Step::Rest && !std::isnan(mLerpTo);
         if (hasGoal) {
             mStep = Step::Rest;
