@@ -157,6 +157,7 @@ void MatchCast::Init_BallModel() {
     m_ball = make<MatchBall>("Match_Ball");
     m_ball->SetBallModel(kBall);
     m_ball->InitializeBall();
+    m_ball->node().SetLocalPosition({});  // the centre spot: before kick-off, the camera looks at the ball
 }
 
 // An empty slot gets a model too, which stays without a body.
