@@ -222,7 +222,7 @@ void MatchUIVersusPanel::Dress() {
 
     put(sheet, m_btn_place);
     put(row(*m_btn_place.node()), m_btn_skip);
-    room(*m_btn_place.node(), {.height = 76, .minHeight = 76});
+    room(*m_btn_place.node(), {.height = 76, .minHeight = 76, .growX = 1});
 }
 
 // In English like the other words that a match shouts.
