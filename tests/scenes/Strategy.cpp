@@ -479,7 +479,7 @@ TEST_F(Strategy, aChosenInstructionIsToldBeforeTheMatch) {
     press("mSetTglPi", 2);
     press("mStartMatchBtnPi");
     press(T("league_top_skip_match_view"));
-    EXPECT_TRUE(sent("MatchCoachingSet.do id=3")) << lastSent();
+    EXPECT_TRUE(sent("MatchCoachingSet.do id=1002")) << lastSent();
     EXPECT_NE(shown("mPositiveText"), "");
     press("mOkBtn");
     settle(60);
