@@ -61,9 +61,11 @@ protected:
         view.mMenuOf = [this](const Player& player) { return MenuOf(player); };
         view.mOnSorted = bind(this, [this, type] { this->mView->SetCount(type, this->mBuilder->mModel->Data->reserve_max); });
         view.mScrollRect->SetEmptyText(T("uniform_number_edit_select_no_player"));
+        view.mKits = this->mBuilder->mModel->mUniformSettingGroup;
         view.Setup(players ? players : Array<Player>(0), mode, this->mBuilder->mSnapshot);
         view.mOnSorted();
-        Open::ShowPlayers({}, this->mBuilder->mModel->mUniformSettingGroup);
+        Open::ShowPlayers(players, this->mBuilder->mModel->mUniformSettingGroup);
+        Open::playersShown = nullptr;  // the detail shows one player alone
     }
 
 private:
