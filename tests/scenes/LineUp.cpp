@@ -88,6 +88,15 @@ void drag(int from, int to) {
     letGo(to);
 }
 
+void longPress(Vec2 at) {
+    Input::touch(0, Touch::Began, at);
+    settle(60);
+    Input::touch(0, Touch::Ended, at);
+    settle(90);
+}
+
+Vec2 middleOf(const Node& node) { return (node.world() * Vec3(node.rect().center())).xy(); }
+
 // A copy of what the server has.
 Ref<SSvTeamDeckData> saved(int deck = 0, sandbox::Mode career = sandbox::Mode::Main) {
     std::string text;
@@ -286,6 +295,22 @@ TEST(LineUp, aPlayerIsReplacedFromTheList) {
     EXPECT_FALSE(saved()->player_uid_list.contains(keeper));
 }
 
+TEST(LineUp, aListComesBackAtThePlayerWhomTheDetailsHaveShownLast) {
+    openTeam();
+    press(nameAt(1));
+    press("入れ替え");
+    settle(90);
+
+    longPress(middleOf(*engine::Probe::find("リナルディ")));
+    ASSERT_EQ(current(), "AthleteDevelopmentTop2pt2");
+
+    press("mNextButton");
+    press("back");
+    settle(90);
+    std::string chosen = shown("mPlayerNameTxt", 1);
+    EXPECT_TRUE(chosen != "" && chosen != "マルコ・リナルディ") << chosen;
+}
+
 TEST(LineUp, aNewReserveIsGivenAPlaceUnlessHePlaysAlready) {
     prepare([](sandbox::World& world) {
         auto twin = sandbox::playerOf(world.master(), world.player(sandbox::deckOf(world.career(), 0)->player_uid_list[0])->d_id);
@@ -429,11 +454,7 @@ TEST(LineUp, aReserveTakesAPlaceInTheBenchWindowOnce) {
     settle(90);
 
     press("mOpenBenchWindowBtn");
-    Vec2 substitute = placeOf(20);
-    Input::touch(0, Touch::Began, substitute);
-    settle(60);
-    Input::touch(0, Touch::Ended, substitute);
-    settle(90);
+    longPress(placeOf(20));
     ASSERT_EQ(current(), "AthleteDevelopmentTop2pt2");
     EXPECT_FALSE(usable("mBtnLocked"));
     press("back");
@@ -506,11 +527,7 @@ TEST(LineUp, whileAPlayerIsChosenOnlyHisCardAndThePitchAnswer) {
 
     press(nameAt(11));
     auto& panels = find<PlayerPair>();
-    Node& card = panels.mBasePanel->shield().node();
-    Vec2 middle = (card.world() * Vec3(card.rect().center())).xy();
-    Input::touch(0, Touch::Began, middle);
-    settle(60);
-    Input::touch(0, Touch::Ended, middle);
+    longPress(middleOf(panels.mBasePanel->shield().node()));
     EXPECT_EQ(current(), "AthleteDevelopmentTop2pt2");
 }
 

@@ -63,7 +63,8 @@ class Scene : public DeckScreen<Builder, View> {
         auto placed = deckWith(mUids);
         auto [graph, score] = placed->CalcTeamEvalGraph();
         mView->mEvalRader->SetupTeam(graph, score);
-        mView->mField->SetPositionWithFormationBase(placed->GetFieldDetails(), chosenFormation(), drops);
+        mView->mField->SetPositionWithFormationBase(placed->GetFieldDetails(), chosenFormation(),
+            {.isNoReactWhenEmpty = true, .drops = drops, .kits = model()->mUniformSettingGroup});
     }
 
     // The goalkeeper stays in his goal.

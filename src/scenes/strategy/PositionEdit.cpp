@@ -86,7 +86,8 @@ class Scene : public DeckScreen<Builder, View> {
         look.posArrayType = editedPlan();
         mView->mField->UpdatePosition(deck(), model(), look);
         mView->mDecideButtonPi->SetInteractable(IsChanged());
-        Select(mSelectIcon.get());
+        if (mView->mInfoPanel.node()->active()) ShowParts(mSelectIcon.get());
+        ShowReach(mSelectIcon.get());
     }
 
     bool IsChanged() const {

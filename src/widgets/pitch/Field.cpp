@@ -309,15 +309,11 @@ void Field::SetEnemy(const Deck& deck, bool bench) {
     SetEnemy(deck->player_detail_list, deck->pos_list.get(PlanOf(deck)), bench);
 }
 
-void Field::SetPositionWithFormationBase(const Cards& players, const Formation& formation, bool drops) {
-    setInFormation(players, formation, {.isNoReactWhenEmpty = true, .drops = drops});
-}
-
 void Field::SetBest11(const Cards& players, const Formation& formation) {
-    setInFormation(players, formation, {.isNoReactWhenEmpty = true, .kits = UniformSettingGroup()});
+    SetPositionWithFormationBase(players, formation, {.isNoReactWhenEmpty = true, .kits = UniformSettingGroup()});
 }
 
-void Field::setInFormation(const Cards& players, const Formation& formation, const Look& look) {
+void Field::SetPositionWithFormationBase(const Cards& players, const Formation& formation, const Look& look) {
     setStand(Stand::Pitch);
     Filling filling{look};
     for (auto& card : players)

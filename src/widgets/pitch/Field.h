@@ -72,7 +72,7 @@ public:
     void SetEnemy(const Cards& players, const Places& places, const Look& look);
     void SetEnemy(const Deck& deck, bool bench = true);                // as the server has it, in the plan that it has chosen
     void SetBest11(const Cards& players, const Formation& formation);  // players of several clubs, in the default kit
-    void SetPositionWithFormationBase(const Cards& players, const Formation& formation, bool drops = false);
+    void SetPositionWithFormationBase(const Cards& players, const Formation& formation, const Look& look);
     void SetBenchWindow(const Cards& bench, const Model& model, const Look& look);  // the bench alone, without a pitch
 
     // What a card tells of a player in this team: what he wears there, and how often he can still play.
@@ -152,7 +152,6 @@ private:
     enum class Stand : uint8_t { Pitch, PitchAndBench, Bench };
     struct Filling;
     Ref<FieldPlayerState> stateOf(const Card& card);
-    void setInFormation(const Cards& players, const Formation& formation, const Look& look);
     void setStand(Stand stand);
     void setPlaces();
     void lengthen(float length);
