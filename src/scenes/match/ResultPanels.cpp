@@ -98,7 +98,7 @@ void ResultStage::PlayJingle(int outcome) {
 
 // After the jingle, its channel belongs to other sounds.
 void ResultStage::OnFrame() {
-    if (Sound::PalvoSound::GetStat(mJingleChannel) != SoundSource::Status::Playing) mJingleChannel = -1;
+    if (Sound::PalvoSound::GetStat(mJingleChannel) == SoundSource::Status::PlayEnd) mJingleChannel = -1;
 }
 
 void ResultStage::OnDestroy() {
