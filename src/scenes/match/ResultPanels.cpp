@@ -63,7 +63,9 @@ void ResultHistory::Show(const Array<Ref<SSvMatchResultHistory>>& history, const
     for (auto& event : history) {
         ResultHistoryCell* row = mPrefabGo.Clone();
         row->SetHistory(*event);
-        if (event->type == GameDef::MATCH_PLAYHISTORY_TYPE_GOAL) EventListener::Get(row->node()).mOnClick = onGoal;
+        if (event->type != GameDef::MATCH_PLAYHISTORY_TYPE_GOAL || !onGoal) continue;
+        row->node().GetComponent<Image>()->SetCatchesRays(true);
+        EventListener::Get(row->node()).mOnClick = onGoal;
     }
 }
 
