@@ -172,8 +172,8 @@ TEST(LineUp, theServerGivesTheScoreThatWasPromisedUnderEveryManager) {
             EXPECT_EQ(model->ActiveDeck()->team_grade_score, promised) << "step " << step;
         }
 
-        int promised = model->WorkingDeck()->With(7, TacticsDef::COUNTER).CalcTeamEvalGraph().teamScore;
-        Samples::fetch(Team::TeamFormationSetRequest::Create(1, 7));
+        Samples::fetch(Team::TeamFormationSetRequest::Create(1, 7));  // places the eleven anew
+        int promised = Samples::team()->WorkingDeck()->With(7, TacticsDef::COUNTER).CalcTeamEvalGraph().teamScore;
         Samples::fetch(Team::TeamTacticsSetRequest::Create(1, TacticsDef::COUNTER));
         EXPECT_EQ(saved()->team_grade_score, promised);
     }
