@@ -1,4 +1,5 @@
 #include "api/Common.h"
+#include "api/FwInAppPurchase.h"
 #include "api/Gacha.h"
 #include "api/HumanRsrc.h"
 #include "api/Match.h"
@@ -26,9 +27,11 @@
 #include "api/ZIzavMatch.h"
 #include "api/ZIzavTeam.h"
 #include "api/ZIzavUser.h"
+#include "common/Digest.h"
 #include "common/RecordJson.h"
 #include "engine/Files.h"
 #include "model/ext/ParamTexts.h"
+#include "sandbox/master/Items.h"
 #include "sandbox/server/host/Words.h"
 #include "sandbox/server/rules/Championship.h"
 #include "sandbox/server/rules/Competitions.h"
@@ -242,6 +245,27 @@ TEST_F(Careers, whoFailsToQualifyForTheWorldsCupWasNotInItsGroups) {
     playYear();
     auto review = send<TeamInfo::TeamInfoLastYearResultFromDramaRequest>(1);
     EXPECT_EQ(review->cup_result_list.get(1)->result, "予選敗退");
+}
+
+TEST_F(Careers, theWayHomeTellsWhetherTheClubGoesOnFromItsGroup) {
+    constexpr int kHome = GameDef::DRAMA_PLAY_PHASE_HOME;
+    auto told = [&] {
+        std::set<std::string> titles;
+        while (send<Common::HomeRequest>()->drama_play_phase_list.contains(kHome))
+            titles.insert(std::string(send<User::UserDramaPlayRequest>(0, kHome)->play_drama->title));
+        return titles;
+    };
+
+    strengthenBy(kUnbeatable);
+    while (action() != ACTION(SPCLUB_MATCH_QUALIFY_MENU) && !HasFailure()) step();
+    EXPECT_FALSE(told().contains("次のステージへ"));
+    while (action() == ACTION(SPCLUB_MATCH_QUALIFY_MENU) && !HasFailure()) step();
+    EXPECT_TRUE(told().contains("次のステージへ"));
+
+    strengthenBy(-2 * kUnbeatable);
+    while (action() == ACTION(SPCLUB_MATCH_FINAL_LEAGUE_MENU) && !HasFailure()) step();
+    EXPECT_TRUE(told().contains("ここで敗退"));
+    EXPECT_TRUE(told().empty()) << "each is told once";
 }
 
 TEST_F(Careers, aWeekCostsWhatTheCalendarNames) {
@@ -709,6 +733,32 @@ TEST_F(Careers, theExchangeShopServesTheClubWhoseHomeWasSeenLast) {
     send<Common::HomeRequest>();
     buy(2, kScoutTicket);
     EXPECT_EQ(club().resource->coin, coins - 9000);
+}
+
+TEST_F(Careers, aPurchaseIsForTheClubWhoseHomeWasSeenLast) {
+    openSecondCareer();
+    auto heldBy = [&](Mode which, int item) {
+        int held = 0;
+        world.transact(which, [&] { held = world.amount(GameDef::PRIZE_TYPE_ITEM, item); });
+        return held;
+    };
+    auto buy = [&](const char* product) {
+        RORUR::HttpRequest::InAppPurchase::CompleteIapPurchaseGoogleRequest paid;
+        paid.receipt_data =
+            digest::toBase64(std::string(String(R"({"product_id": "$", "transaction_id": "$"})").replace("$", product)));
+        ask(world, paid);
+    };
+
+    int notesOfMain = heldBy(Mode::Main, kNoteSR);
+    int notesOfSecond = heldBy(Mode::Second, kNoteSR);
+    buy("palvo.offer.500");
+    EXPECT_EQ(heldBy(Mode::Main, kNoteSR), notesOfMain);
+    EXPECT_EQ(heldBy(Mode::Second, kNoteSR), notesOfSecond + 3);
+
+    int presents = world->presents.size();
+    buy("palvo.offer.2000");
+    EXPECT_EQ(heldBy(Mode::Second, kGachaTicket), 0) << "this club draws no players";
+    EXPECT_EQ(world->presents.size(), presents + 2) << "the tickets wait for the other";
 }
 
 TEST_F(Careers, aRentedPlayerIsInOneCareerAtATime) {

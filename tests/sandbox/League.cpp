@@ -15,7 +15,9 @@
 #include "sandbox/server/rules/ClubEdit.h"
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Friends.h"
+#include "sandbox/server/rules/National.h"
 #include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/SideSquad.h"
 #include "sandbox/server/rules/Town.h"
 #include "tests/sandbox/Ask.h"
 
@@ -206,4 +208,11 @@ TEST(AwayKit, staysInTheBagWhenTheHostsWearItsColour) {
     int otherColour = awayColour == ColorDef::UC_Gray1 ? ColorDef::UC_Blue4 : ColorDef::UC_Gray1;
     EXPECT_EQ(shirtAgainst(awayColour), kHomeShirt);
     EXPECT_NE(shirtAgainst(otherColour), kHomeShirt);
+
+    int shirtOfCountry = 0;
+    world.transact(sandbox::Mode::Main, [&] {
+        sandbox::takeNationalPost(world, 1, 1);
+        sandbox::actAs(world, *sandbox::nationalClub(world), [&] { shirtOfCountry = shirtAgainst(otherColour); });
+    });
+    EXPECT_EQ(shirtOfCountry, kHomeShirt) << "a national team doesn't wear the second kit of the user's club";
 }

@@ -4,6 +4,7 @@
 #include "api/GameDef.h"
 #include "api/MasterPlayer.h"
 #include "api/Match.h"
+#include "api/MatchCoachingDef.h"
 #include "engine/Files.h"
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Squad.h"
@@ -51,8 +52,9 @@ struct NurtureRuns : testing::Test {
         auto menu = ask(world, Menu(1));
         if (menu->flag_player_empty[menu->active_deck_idx - 1])
             ask(world, EventNurtureTeamOrderAutoSetPrematchRequest(menu->active_deck_idx));
-        Match::MatchCoachingSetRequest defend(
-            {.id = 3, .category = sandbox::kNurtureCategory, .deck_idx = menu->active_deck_idx});
+        Match::MatchCoachingSetRequest defend({.id = MatchCoachingDef::DEFEND_WITH_FULL_POWER,
+            .category = sandbox::kNurtureCategory,
+            .deck_idx = menu->active_deck_idx});
         EXPECT_FALSE(ask(world, defend)->effect_result_list.empty());
         ask(world, Exec(menu->active_deck_idx));
     }

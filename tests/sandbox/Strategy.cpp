@@ -2,8 +2,10 @@
 #include "api/Event.h"
 #include "api/MasterIds.h"
 #include "api/Match.h"
+#include "api/MatchCoachingDef.h"
 #include "api/PvPArena.h"
 #include "api/Replay.h"
+#include "api/SavedStrategy.h"
 #include "api/Team.h"
 #include "engine/Files.h"
 #include "evaluation/Bonuses.h"
@@ -102,22 +104,49 @@ TEST_F(StrategyRules, setPiecesGoToThoseWhoWereNamed) {
 }
 
 TEST_F(StrategyRules, anInstructionTellsItsEffectsAndIsOfferedAgain) {
-    EXPECT_TRUE(ask(world, MatchCoachingSetRequest({.id = 1}))->effect_result_list.empty());
-    EXPECT_FALSE(ask(world, MatchCoachingSetRequest({.id = 3}))->effect_result_list.empty());
-    EXPECT_EQ(ask(world, MatchLeagueMenuRequest(0))->selected_coaching_id, 3);
+    auto give = [this](int instruction) {
+        return ask(world, MatchCoachingSetRequest({.id = instruction, .category = GameDef::MATCH_CATEGORY_SCHE_LEAGUE}));
+    };
+    auto offered = [this] { return ask(world, MatchLeagueMenuRequest(0))->selected_coaching_id; };
+    EXPECT_EQ(offered(), MatchCoachingDef::NOT_INSTRUCTION) << "none was given yet";
+
+    EXPECT_FALSE(give(MatchCoachingDef::DEFEND_WITH_FULL_POWER)->effect_result_list.empty());
+    EXPECT_EQ(offered(), MatchCoachingDef::DEFEND_WITH_FULL_POWER);
+    EXPECT_TRUE(give(MatchCoachingDef::NOT_INSTRUCTION)->effect_result_list.empty());
+}
+
+TEST_F(StrategyRules, aSavedClubWithAnOldInstructionIsOfferedOneThatExists) {
+    const std::pair<int, int> cases[] = {{2, MatchCoachingDef::GO_GET_GOAL}, {3, MatchCoachingDef::DEFEND_WITH_FULL_POWER},
+        {4, MatchCoachingDef::NOT_INSTRUCTION}};
+    for (auto [old, offered] : cases) {
+        world.transact(sandbox::Mode::Main, [&] { world.ofCareer<sandbox::SavedStrategy>().coaching_id = old; });
+        EXPECT_EQ(ask(world, MatchLeagueMenuRequest(0))->selected_coaching_id, offered) << old;
+    }
+}
+
+TEST_F(StrategyRules, anInstructionIsForAMatchThatTheClubPlays) {
+    constexpr int kUnused = 13;
+    auto give = [this](int category) {
+        ask(world, MatchCoachingSetRequest({.id = MatchCoachingDef::GO_GET_GOAL, .category = category}));
+    };
+    for (int category : {0, kUnused, int(GameDef::MATCH_CATEGORY_PRIVATE_TOURNAMENT), 26})
+        EXPECT_THROW(give(category), sandbox::Refusal) << category;
+    for (int category : {int(GameDef::MATCH_CATEGORY_SP_LOSER_LEAGUE), 10, 20, int(GameDef::MATCH_CATEGORY_TRIAL_TOWER_STAGE)})
+        EXPECT_NO_THROW(give(category)) << category;
 }
 
 TEST_F(StrategyRules, anInstructionNamesThoseWhoWillPlay) {
-    constexpr int kDefend = 3, kDefender = 3;
+    constexpr int kDefender = 3;
     auto hurt = world.player(uidAt(kDefender));
     hurt->inj_week = 1;
     auto hears = [&](MatchCoachingSetRequest::Fields fields, const String& name) {
-        fields.id = kDefend;
+        fields.id = MatchCoachingDef::DEFEND_WITH_FULL_POWER;
         auto told = ask(world, MatchCoachingSetRequest(fields))->effect_result_list;
         return bool(told.find([&](auto& one) { return one->target == name; }));
     };
-    EXPECT_FALSE(hears({.auto_order = 1}, hurt->name));
-    EXPECT_TRUE(hears({.auto_recovery = 1, .auto_order = 1}, hurt->name));
+    constexpr int kLeague = GameDef::MATCH_CATEGORY_SCHE_LEAGUE;
+    EXPECT_FALSE(hears({.category = kLeague, .auto_order = 1}, hurt->name));
+    EXPECT_TRUE(hears({.category = kLeague, .auto_recovery = 1, .auto_order = 1}, hurt->name));
     EXPECT_EQ(world.player(hurt->uniq_id)->inj_week, 1) << "he is healed when the match begins";
 
     world.transact(sandbox::Mode::Main, [&] { sandbox::takeNationalPost(world, 1, 1); });
@@ -129,7 +158,8 @@ TEST_F(StrategyRules, anInstructionNamesThoseWhoWillPlay) {
 TEST_F(StrategyRules, anInstructionHoldsUntilItsMatchIsPlayed) {
     auto isDecided = [&] { return ask(world, MatchLeagueMenuRequest(0))->coaching_is_decided; };
     EXPECT_FALSE(isDecided());
-    ask(world, MatchCoachingSetRequest({.id = 3, .category = GameDef::MATCH_CATEGORY_SCHE_LEAGUE}));
+    ask(world, MatchCoachingSetRequest(
+                   {.id = MatchCoachingDef::DEFEND_WITH_FULL_POWER, .category = GameDef::MATCH_CATEGORY_SCHE_LEAGUE}));
     EXPECT_TRUE(isDecided());
     ask(world, MatchLeagueMatchExecRequest(1, 0, 0));
     EXPECT_FALSE(isDecided());

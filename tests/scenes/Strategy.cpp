@@ -12,6 +12,7 @@
 #include "engine/ui/Probe.h"
 #include "model/Context2.h"
 #include "model/ext/Lookups.h"
+#include "model/ext/Numbers.h"
 #include "model/open/Match.h"
 #include "model/open/SquadNumbers.h"
 #include "model/squad/OrganizationModel.h"
@@ -21,6 +22,7 @@
 #include "tests/Screens.h"
 #include "tests/Server.h"
 #include "tools/samples/Common.h"
+#include "widgets/EvalRader.h"
 #include "widgets/pitch/Field.h"
 
 #include <gtest/gtest.h>
@@ -214,9 +216,14 @@ TEST_F(Strategy, aPlanChangesToOtherPlacesOrToAnotherFormation) {
     EXPECT_EQ(deck()->gameplan_list[1]->pos_type, 2);
 
     press("mFormationBtn");
+    press(T("formation_pos_1"));
+    EXPECT_FALSE(usable("mBtns"));  // they were chosen, and are no more
     press("4-3-3");
+    std::string promised = shown("mScoreTxt");
     press("mBtns");
     settle(90);
+    auto& radar = *Probe::find("mEvalRader")->GetComponent<Organization::EvalRader>();
+    EXPECT_NE(promised.find(LocalizedNumberFormat(radar.gradeScore()).view()), std::string::npos) << promised;
 
     drag(playerAt(2), playerAt(1));  // the goalkeeper stays
     Vec2 target = playerAt(11);
@@ -283,6 +290,24 @@ TEST_F(Strategy, aPlayerMovesWithinHisAreaAndNothingIsDroppedUnasked) {
     settle();
     EXPECT_EQ(current(), "OptionTop");
     EXPECT_EQ(model->WorkingDeck()->PosList[1][5]->pos_y, row);
+}
+
+TEST_F(Strategy, placesThatAreNotSavedYetSurviveALookAtThePlayer) {
+    openForTeam<PositionEdit::Builder>();
+    drag(playerAt(6), playerAt(6) + Vec2{0, 70});
+    Vec2 place = playerAt(6);
+
+    Vec2 card = placeOf("mShield");
+    Input::touch(0, Touch::Began, card);
+    settle(60);
+    Input::touch(0, Touch::Ended, card);
+    settle(60);
+    ASSERT_EQ(current(), "AthleteDevelopmentTop2pt2");
+
+    press("back");
+    settle(90);
+    EXPECT_EQ(playerAt(6), place);
+    EXPECT_TRUE(usable("mDecideButtonPi"));
 }
 
 TEST_F(Strategy, anAbilityIsActiveWhereverItsOwnerStandsUnlessItIsForAreas) {
@@ -479,7 +504,7 @@ TEST_F(Strategy, aChosenInstructionIsToldBeforeTheMatch) {
     press("mSetTglPi", 2);
     press("mStartMatchBtnPi");
     press(T("league_top_skip_match_view"));
-    EXPECT_TRUE(sent("MatchCoachingSet.do id=3")) << lastSent();
+    EXPECT_TRUE(sent("MatchCoachingSet.do id=1002")) << lastSent();
     EXPECT_NE(shown("mPositiveText"), "");
     press("mOkBtn");
     settle(60);

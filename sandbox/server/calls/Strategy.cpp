@@ -56,7 +56,16 @@ static void answer(World& world, const TeamGamePlanSetRequest& request, TeamGame
     reply.deck_data = refreshed(world, deck);
 }
 
+// Whoever only watches a room has nobody to instruct.
+static bool isInstructed(int category) {
+    constexpr int kUnused = 13;
+    return category >= GameDef::MATCH_CATEGORY_SCHE_LEAGUE && category <= GameDef::MATCH_CATEGORY_TRIAL_TOWER_STAGE &&
+           category != kUnused && category != GameDef::MATCH_CATEGORY_PRIVATE_TOURNAMENT;
+}
+
 static void answer(World& world, const MatchCoachingSetRequest& request, MatchCoachingSetResponse& reply) {
+    if (!isInstructed(request.category)) refuse("MATCH_COACHING_CATEGORY_INVALID", "この試合では指示を出せません。");
+
     Ref<Career> team = &world.career();
     DeckChoice choice = request;
     choice.deck = request.deck_idx;

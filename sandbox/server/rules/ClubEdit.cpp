@@ -114,6 +114,10 @@ int numberColorOf(const SMpTeamEditInfo& kit) {
 
 void changeIntoAwayKit(const Career& club, const SMpTeamEditInfo& hosts, SMpTeamEditInfo& kit) {
     if (!club.is_own || !club.edit) return;
+
+    bool isNationalTeam = club.club->club_name != club.edit->name;
+    if (isNationalTeam) return;
+
     auto& away = *club.edit->uni_away;
     if (isAlike(away.shirt_color_list[0], hosts.uni_color1)) return;
 

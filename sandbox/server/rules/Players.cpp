@@ -177,7 +177,7 @@ void retire(World& world, const Array<int64_t>& uniqIds, int from) {
     for (auto& player : release(world, uniqIds, areOfPhotos ? photos : playersIn(world, from))) {
         if (player->f_lock) refuse("TEAM_PLAYER_ERROR", "ロックされている選手です。");
         if (rentedPlayers(world).contains(player->uniq_id) || playersInFinal(world).contains(player->uniq_id))
-            refuse("TEAM_PLAYER_ERROR", "この選手は放出できません。");
+            refuse("TEAM_PLAYER_ERROR", "この選手は売却できません。");
         forget(world.career(), player->uniq_id);
         world.give(retirePrizes(world, *player));
         world.did(Deed::RetiredPlayer);

@@ -152,8 +152,12 @@ Prizes conclude(World& world, const Plan& plan, CupStage& stage, const SSvMatchT
     else if (daysLeft > 0) return Prizes(0);
     else if (plan.isKnockout) stage.placing = GameDef::MATCH_CUP_RESULT_TYPE_CHAMPION;
     else if (isLast(plan)) stage.placing = rank;
-    else if (rank > kPassing) stage.placing = plan.groupPlacing;
-    else return passGroups(world, plan, stage, rank);
+    else {
+        bool isThrough = rank <= kPassing;
+        noteStoryOfGroups(world, isThrough ? "groups_passed" : "groups_lost");
+        if (isThrough) return passGroups(world, plan, stage, rank);
+        stage.placing = plan.groupPlacing;
+    }
     return award(world, plan.first, stage.id, stage.placing);
 }
 

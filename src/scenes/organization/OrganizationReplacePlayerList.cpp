@@ -15,6 +15,7 @@
 #include "scenes/organization/PlayerPair.h"
 #include "shell/scene/Screen.h"
 #include "widgets/EvalRader.h"
+#include "widgets/pitch/Field.h"
 
 namespace Palvo::Scenes::OrganizationReplacePlayerList {
 namespace {
@@ -66,10 +67,12 @@ class Scene : public Screen<Builder, View> {
         mView->mWinTitleTxt->SetText(T("organization_player_list_title"));
         mView->mMenuOf = [this](const Player& player) { return MenuOf(player); };
         mView->mOnSelect = bind(this, &Scene::Compare);
-        for (MiniDetail* panel : {panels().mBasePanel.get(), panels().mSelectPanel.get()})
-            mView->mOnSwitched += bind(panel, &MiniDetail::ShowAs);
+        mView->mOnSwitched = bind(panels().mSelectPanel.get(), &MiniDetail::ShowAs);
         mView->mOnSwitched(mBuilder->mScrollerSnapshot->mDispMode);
 
+        // Whoever is replaced begins with his form, and a sort, after which mOnSwitched is called too, leaves that.
+        panels().mBasePanel->ShowAs(PlayerDetailShield::Condition);
+        mView->mSwitchBtn->onClick += bind(this, [this] { panels().mBasePanel->ShowAs(mBuilder->mScrollerSnapshot->mDispMode); });
         Fill(*panels().mBasePanel, mBase);
         ShowRadar();
         Compare(nullptr);
@@ -112,7 +115,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Fill(MiniDetail& panel, const Player& player) {
-        panel.SetPlayer(player, model().ActiveDeck()->formation_id, {model().GetScModeActPt(player)});
+        panel.SetPlayer(player, model().ActiveDeck()->formation_id, Field::ExtraOf(model(), player));
     }
 
     void Compare(const Player& candidate) {

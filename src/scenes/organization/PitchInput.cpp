@@ -120,8 +120,7 @@ void PitchInput::Reselect(const Card& player) {
 // ---- The two panels
 
 void PitchInput::fill(Organization::MiniDetail& panel, const Card& player) {
-    auto& model = *mLineUp->mModel;
-    panel.SetPlayer(player, mLineUp->deck()->formation_id, {model.GetScModeActPt(player)});
+    panel.SetPlayer(player, mLineUp->deck()->formation_id, Field::ExtraOf(*mLineUp->mModel, player));
     panel.shield().mOnLongPress = bind(this, [this, player] { mLineUp->mOnLongPressPlayer(player); });
 }
 
@@ -175,7 +174,12 @@ void PitchInput::IconDrag(Icon& icon, Field::DragState state, Icon* over) {
         mEnableBtns(false);
     }
 
-    if (state != Field::DragState::End) return SetPlayerToMiniDetail(over);
+    // A banner that the touch has sent away would let the lines begin only now.
+    if (state != Field::DragState::End) {
+        mParts.field->StopCombinations();
+        return SetPlayerToMiniDetail(over);
+    }
+
     mParts.field->SetCombinationAlpha(1);
     mEnableBtns(true);
     ResetParts();

@@ -59,11 +59,15 @@ protected:
         view.mOnSelect = bind(view.mPreview.get(), &NumberPanel::Show);
         view.mOnFill = [](PlayerDetailShield& card, const Player& player) { card.SetShirt(player->number); };
         view.mMenuOf = [this](const Player& player) { return MenuOf(player); };
-        view.mOnSorted = bind(this, [this, type] { this->mView->SetCount(type, this->mBuilder->mModel->Data->reserve_max); });
+        view.mOnSorted = bind(this, [this, type] {
+            this->mView->SetCount(type, this->mBuilder->mModel->Data->reserve_max);
+            Open::playersShown = nullptr;  // the detail shows one player alone
+        });
         view.mScrollRect->SetEmptyText(T("uniform_number_edit_select_no_player"));
+        view.mKits = this->mBuilder->mModel->mUniformSettingGroup;
+        Open::ShowPlayers(players, view.mKits.value());
         view.Setup(players ? players : Array<Player>(0), mode, this->mBuilder->mSnapshot);
         view.mOnSorted();
-        Open::ShowPlayers({}, this->mBuilder->mModel->mUniformSettingGroup);
     }
 
 private:
