@@ -95,7 +95,7 @@ static Fixture nextMatch(Championship& cup, Section section) {
     auto clubs = cup.table(section, cup.division()).map([](auto& row) { return row->club; }).sorted();
     int others = clubs.size() - 1;
 
-    // Clubs share their players, of whom there are nine squads. The user doesn't meet that of one of his last eight opponents.
+    // Many clubs have the same players: there are only nine squads. The user meets none that his last eight opponents had.
     constexpr int kOtherSquads = 8;
     Array<Ref<QualifyingMatch>> met = cup.own(QualifyPre).matches.copy();
     met.addAll(cup.own(QualifyLast).matches);

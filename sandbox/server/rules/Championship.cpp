@@ -21,7 +21,7 @@ constexpr int kPreClubs = 10, kPlayoffRoundTime = 3 * kHour, kStar = 4;
 constexpr int kExtendedLead = Championship::kRoundsBegin + 2 * Championship::kRoundTime + kHour;
 
 constexpr Division kDivisions[] = {
-    // id, name, grade, grade of its best clubs, trophy, highest score of a team, most stars, for newcomers only
+    // id, name, grade, that of its best clubs, trophy, highest score of a team, most stars, for newcomers only
     {1, "プラチナクラス", 19, 24, ItemDef::TROPHY_PLATINUM},
     {2, "ゴールドクラス", 17, 21, ItemDef::TROPHY_GOLD, 70'000},
     {3, "シルバークラス", 15, 18, ItemDef::TROPHY_SILVER, 62'000},

@@ -68,6 +68,7 @@ class Scene : public Screen<Builder, View> {
         AddIndependentJob(PrivateTournamentRoomAllReadRequest::Create(mBuilder->mRoomId), [this](auto reply) {
             copySameFields(*reply, *mResponseCache);
             UpdateView();
+            if (mResponseCache->result_open_flag == 1) return;
 
             // The button keeps its place: the other one would get under a finger that taps twice.
             mView->mWatchAllBtnPi->SetInteractable(false);
