@@ -134,6 +134,18 @@ TEST(FriendMatch, isPlayedAgainstTheFriendOfTheMenuAndCountsNowhere) {
     EXPECT_EQ(world.career().week, week);
 }
 
+TEST(Friends, ofAnOldClubAreFoundByDigitsToo) {
+    sandbox::World world(files::dataFolder() + "/worlds");
+    world.create();
+    world.transact(sandbox::Mode::Main, [&] { friendsOf(world).users[0]->friend_code = "A1B2C3D4"; });
+
+    auto searched = [&](const String& code) { return ask(world, Follow::FollowUserSearchRequest(code))->user; };
+    ASSERT_TRUE(searched("11223344"));
+    EXPECT_EQ(searched("11223344")->team_name, friendsOf(world).users[0]->team_name);
+    EXPECT_TRUE(searched(ask(world, Follow::FollowTopRequest())->friend_code)) << "the user himself";
+    EXPECT_THROW(searched("A1B2C3D4"), sandbox::Refusal);
+}
+
 TEST(Friends, playOnHoweverOldTheClubIs) {
     sandbox::World world(files::dataFolder() + "/worlds");
     world.create();
