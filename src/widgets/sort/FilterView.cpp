@@ -21,6 +21,7 @@ static void paintFlat(Node& control, Color ground, Label& words, Color ink) {
 
 void FilterView::Cell::Show(const Choice& choice) {
     mTgl->SetText(choice.text);
+    mTgl->label()->SetActive(!choice.text.empty());  // a frame alone stands in the middle
     mTgl->FakeInteractable(choice.isOpen);
     mImg->SetActive(!choice.picture.empty());
     if (!choice.picture.empty()) LoadAsync(*mImg, choice.picture);
