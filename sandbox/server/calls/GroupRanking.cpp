@@ -1,10 +1,11 @@
-// The group ranking: every match of the main career earns points for the user, and for the group he is placed in that week.
+// The group ranking: every match of the main career but friendlies earns points for the user, and for the group he is placed in that week.
 #include "api/SavedEvent.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/EventRankings.h"
 #include "sandbox/server/rules/EventTerms.h"
+#include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Rivals.h"
 #include "sandbox/server/rules/TermRecord.h"
@@ -104,7 +105,7 @@ Rankings shownRankings(World& world) {
 template <class Reply>
 void showUpdate(const Rankings& rankings, Reply& reply) {
     reply.info_time = Format::text("{0}日目の順位", rankings.day + 1);
-    reply.info_msg = "どの試合でもポイントを獲得できます。";
+    reply.info_msg = "フレンドマッチ以外の試合でポイントを獲得できます。";
 }
 
 template <class Reply>
@@ -171,7 +172,8 @@ static void answer(World& world, const EventGroupRankingPrizeInfoRequest&, Event
 
 static void onDeed(World& world, Deed deed, int count) {
     auto* worth = std::ranges::find(kWorth, deed, &std::pair<Deed, int>::first);
-    if (worth == std::end(kWorth) || world.mode() != Mode::Main) return;
+    bool isFriendly = world.played && world.played->category == GameDef::MATCH_CATEGORY_FOLLOW;  // these cost no energy
+    if (worth == std::end(kWorth) || world.mode() != Mode::Main || isFriendly) return;
     int64_t& point = savedOf(world).point;
     int64_t before = std::exchange(point, point + worth->second * count);
     for (auto& prize : kPointPrizes.between(before, point))
