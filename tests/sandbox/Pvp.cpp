@@ -409,9 +409,12 @@ TEST_F(Crown, leadsTheBestIntoTheFinalAndPaysForTheRightVoteOnce) {
     int64_t presents = presented();
     EXPECT_EQ(ask(world, PvPCSFinalVoteResultRequest(cup().eventId()))->skit->pvp_cs_vote_result->prize_cell_list.size(), 1);
     EXPECT_FALSE(send<PvPTopRequest>()->flag_view_vote_result);
-    EXPECT_EQ(presented(), presents);
+    EXPECT_EQ(presented(), presents + 1) << "the prize comes with the news";
+    EXPECT_FALSE(ask(world, PvPCSFinalVoteResultRequest(cup().eventId()))->skit);
+    EXPECT_EQ(presented(), presents + 1);
+
     EXPECT_TRUE(story());
-    EXPECT_GT(presented(), presents) << "what the final pays comes with its result";
+    EXPECT_GT(presented(), presents + 1) << "and so do those of the final";
 }
 
 TEST_F(Crown, paysForAFinalWhoseResultNobodyAskedForOnce) {

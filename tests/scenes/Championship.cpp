@@ -163,7 +163,7 @@ TEST(Championships, aWatchButtonAsksForItsOwnMatch) {
     open(New<MatchPvP::Select::Builder>());
     press("mWatchBtnPi");
     press("mDivisionTxt");
-    press("mTournamentBtn");
+    press("mRankOneTeamNameTxt");
 
     auto asks = [](int button, const std::string& event, const std::string& match) {
         press("mWatchBtnPi(Clone)", button);

@@ -266,8 +266,10 @@ static void answer(World& world, const PvPCSFinalVoteExecRequest& request, PvPCS
 // ---- Stories. Without news there is none, and the client goes straight on.
 
 static void answer(World& world, const PvPCSFinalVoteResultRequest& request, PvPCSFinalVoteResultResponse& reply) {
-    auto news = std::exchange(Championship::of(world, request.event_id).saved.vote_news, nullptr);
+    Championship cup = Championship::of(world, request.event_id);
+    auto news = std::exchange(cup.saved.vote_news, nullptr);
     if (!news) return;
+    if (cup.isOver()) payForVote(cup);
     reply.skit = skit(world, news->prize_cell_list.empty() ? "vote_missed" : "vote_won");
     reply.skit->pvp_cs_vote_result = news;
 }

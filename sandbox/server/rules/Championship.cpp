@@ -69,6 +69,7 @@ static void endEdition(World& world, Edition& edition) {
     Championship over(world, isExtended, edition, Championship::kWeek);
     settle(over);
     payForFinal(over);  // if he hasn't been told by now
+    payForVote(over);
 }
 
 Championship::Championship(World& world, bool isExtended)

@@ -116,8 +116,10 @@ struct PrizeBand {
 };
 Array<PrizeBand> prizeBands(Section section, const Division& division);
 Ref<Palvo::HttpRequest::SSvPrize> votePrize();
-void settle(Championship& championship);       // pays for the qualifiers that have ended, and notes the news
-void payForFinal(Championship& championship);  // not before the user has been told how it ended, or he would know it too early
+void settle(Championship& championship);  // pays for the qualifiers that have ended, and notes the news
+// These pay for a final that is over. Not before the user has been told how it ended, or the prizes would tell him.
+void payForFinal(Championship& championship);
+void payForVote(Championship& championship);
 Ref<Palvo::HttpRequest::Common::SSvEventMenu> championshipEvent(World& world);
 void offerToWatch(World& world, Palvo::HttpRequest::Common::HomeResponse& home);
 

@@ -139,23 +139,31 @@ static void endPlayoff(Championship& cup) {
     else tell(cup, Playoff, Out, "敗退");
 }
 
-static void payVote(Championship& cup) {
+// Of the division that takes votes.
+static int championOf(const Championship& cup) {
     Knockout final = cup.final(cup.divisions()[0]);
-    int winner = final.clubs[final.winnerOf(1, 1)];
+    return final.clubs[final.winnerOf(1, 1)];
+}
+
+static void tellVote(Championship& cup) {
+    int winner = championOf(cup);
     auto champion = profileOf(cup.world, winner);
     auto news = cup.saved.vote_news = New<SSvSkitPvPCSFinalVoteResult>();
     news->tournament_title = cup.name();
     news->event_emblem_id = kEmblem;
     news->emblem_id = champion->emblem_id;
     news->team_name = champion->team_name;
-    if (cup.saved.vote != winner) return;
-    news->prize_cell_list = cellsOf({votePrize()});
+    if (cup.saved.vote == winner) news->prize_cell_list = cellsOf({votePrize()});
+}
+
+void payForVote(Championship& cup) {
+    if (!cup.saved.vote || cup.saved.vote != championOf(cup)) return;
     if (claimTermPrize(cup.world, Format::text("{0} vote", cup.eventId())))
         present(cup.world, votePrize(), nameOf(cup.world, *votePrize()), "応援したクラブが優勝しました。");
 }
 
 static void endFinal(Championship& cup) {
-    if (cup.saved.vote) payVote(cup);
+    if (cup.saved.vote) tellVote(cup);
     if (!cup.isIn()) return;
     int rank = rankInFinal(cup);
     tell(cup, Final, rank == 1 ? Champion : Out, bandOf(cup, Final, rank).name);
