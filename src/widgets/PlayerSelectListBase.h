@@ -101,6 +101,8 @@ private:
     void Fill(Card& card, HttpRequest::SSvPlayerDetail& player);
     void Mark(Card& card, const Player& player);
     void Preview();
+    void mark(const Player& player);
+    Menu menuOf(const Player& player);
     void SwitchCards();
 
     PlayerDetails mPlayers{PlayerDetails(0)};
