@@ -30,8 +30,8 @@ using namespace HttpRequest;
 void FormationCombo::FormationComboIcon::UpdateContents(const Combo& combo, int headcoachId) {
     SetActive(bool(combo));
     mOnClick = {};
+    mGrade = combo ? combo->grade : 0;
     if (!combo) return;
-    mGrade = combo->grade;
     Load(AbName::Icon::ComboFormation(combo->need_formation_type));
     mOnClick = unbound([combo, headcoachId] { Open::Detail(combo, headcoachId); });
 }

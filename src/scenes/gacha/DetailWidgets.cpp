@@ -180,7 +180,7 @@ void BonusFooter::Dress() {
     room(row(node(), {}, 8), {.width = 710, .height = kHeight, .growX = 1, .growY = 0});
     Darken(*mBonusInfoBtnPi);
     TextStyle words = mBonusInfoBtnPi->label()->style();
-    words.size = 20;
+    words.size = words.maxSize = 20;
     mBonusInfoBtnPi->label()->SetStyle(words);
     sized(mBonusInfoBtnPi, 112, kHeight);
 }

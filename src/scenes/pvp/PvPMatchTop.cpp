@@ -303,7 +303,7 @@ class Scene : public Screen<Builder, View> {
         limits->mIsTrovexExtend = mModel->IsTrovexExtend;
         limits->mDivisionInfo = mModel->TrovexDivisionInfo;
         limits->mLimitOverInfo = limitOver();
-        limits->mSquad = {own->team_evaluation, own->grade_score, graphType()};
+        limits->mSquad = {own->team_evaluation, own->grade_score, graphType(), own->team_evaluation_buff};
         limits->AddScene();
     }
 

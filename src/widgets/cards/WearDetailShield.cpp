@@ -95,7 +95,7 @@ void WearDetailShield::PopulateData(const Ref<ClWearData>& wear, DisplayMode mod
     Filling filling(*this);
     if (!wear || !wear->ssvWear) return;
 
-    Picture(Frame, Format::text("icon_player_list_base{0}.png", wear->ssvWear->rarity));
+    Picture(Frame, WearFrame::pictureOf(wear->ssvWear->rarity));
     Put<Marks>(Stars).Set("star", {wear->ssvWear->rarity, palette::kGold});
     Write(Name, wear->ssvWear->name);
     (this->*kPatterns[mode])();

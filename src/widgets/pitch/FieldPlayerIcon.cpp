@@ -160,7 +160,7 @@ bool FieldPlayerIcon::IsPlaying(Ability ability) const { return Clock::time() < 
 void FieldPlayerIcon::drawExplosion(engine::DrawList& list) const {
     constexpr Color kStages[] = {Color::hex(0x46B4FF), Color::hex(0xFFC62E), Color::hex(0xFF4A2E)};
     constexpr int kFlames = 7;
-    int stage = IsEmpty() ? 0 : mShown.mDetail->ps_expl_act;
+    int stage = IsEmpty() || !mShown.mHasFlames ? 0 : mShown.mDetail->ps_expl_act;
     if (stage < 1 || stage > int(std::size(kStages))) return;
 
     Rect area = node().rect();
@@ -202,11 +202,11 @@ void FieldPlayerIcon::drawEffects(engine::DrawList& list) const {
 void FieldPlayerIcon::Begin(engine::DrawList& list) const {
     constexpr Color kCombos[] = {{}, Color::hex(0xBC1919), Color::hex(0x273527), Color::hex(0x9DFF9A), Color::hex(0x967DFF)};
     Rect area = node().rect();
-    float beat = .72f + .28f * float(std::sin(Clock::time() * 4));
     drawExplosion(list);
     if (mState->combo != None && !IsEmpty()) {
+        double seconds = mState->combo == NotClear ? 1 : 2;
         Color color = kCombos[mState->combo];
-        color.a = beat;
+        color.a = .72f + .28f * float(std::sin(Clock::time() / seconds * 2 * M_PI));
         list.shadow(area, color, 12, 14);
         list.fill({area.x - 4, area.y - 4, area.width + 8, area.height + 8}, color, 14);
     }

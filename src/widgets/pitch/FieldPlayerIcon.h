@@ -20,6 +20,7 @@ public:
         bool mCanEnhance = false;
         ExtraInfo mExtraInfo = {};
         bool mIsNoReactWhenEmpty = false;
+        bool mHasFlames = true;             // shows whether his play style has burst
         Ref<FieldPlayerState> mState = {};  // without a state he has no marks, effects and gauge
     };
     void UpdateContents(const UpdateArgument& argument);

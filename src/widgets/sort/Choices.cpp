@@ -295,8 +295,7 @@ void wears(Book& book, SortSetting& setting) {
 
     book.page(T("sort_acce_fltr_tab_Rare"));
     Choices frames(0);
-    for (String stars : {"★", "★★", "★★★", "★★★★"})
-        frames.add({.value = frames.size() + 1, .text = stars, .wearFrame = frames.size() + 1});
+    for (int rarity : {1, 2, 3, 4}) frames.add({.value = rarity, .wearFrame = rarity});
     book.group("", Rarity, frames, 2);
 
     book.page(T("sort_acce_fltr_tab_Pos"));
