@@ -95,7 +95,8 @@ static Ref<SSvPlayerDetail> playerAs(World& world, int role) {
     auto season = seasonOf(world);
     auto winner = winnerOf(*season, role);
     if (!winner) return elevenOf(*season).get(role - GameDef::SKIT_ROLL_LEAGUE_BEST11_1);
-    auto* player = career.players.find([&](auto& one) { return one->name == winner->player_name; });
+    auto everybody = everybodyOf(career);
+    auto* player = everybody.find([&](auto& one) { return one->name == winner->player_name; });
     return player ? *player : nullptr;
 }
 
