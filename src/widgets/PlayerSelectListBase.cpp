@@ -193,6 +193,8 @@ void PlayerSelectListBase::OpenSortWindow() {
     window->mAssistantData = mInfo.assistant;
     window->mCloseCb = bind(this, [this](const SortWindow::CloseBuilder& chosen) {
         mPlace->mDispMode = modeAfterSorting(chosen.mSortTerm);
+        mPlace->position = 0;
+        mPlace->item = -1;
         mOnSwitched(mPlace->mDispMode);
         ShowSorted();
         mOnSorted();
