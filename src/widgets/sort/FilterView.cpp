@@ -22,6 +22,7 @@ static void paintFlat(Node& control, Color ground, Label& words, Color ink) {
 
 void FilterView::Cell::Show(const Choice& choice) {
     mTgl->SetText(choice.text);
+    mTgl->label()->SetActive(!choice.text.empty());  // a frame alone stands in the middle
     mTgl->FakeInteractable(choice.isOpen);
     mImg->SetActive(!choice.picture.empty());
     mTacticIcon->SetActive(choice.tactics != 0);
