@@ -56,30 +56,40 @@ void FormationCombo::FormationComboIcon::Draw(engine::DrawList& list) const {
 
 namespace Shared {
 
-void AdvantageTag::Show(int type, int value, int fullValue) {
-    SetColor({1, 1, 1, 1});
-    SetPlate(type == Advantage ? ColorDef::StatusColor_Stay : ColorDef::StatusColor_Down);
-    String arrow = type == Advantage ? "▲" : type == Disadvantage ? "▼" : "";
-    if (type != Advantage || fullValue == 0) return SetText(arrow);
-    String before = fullValue > value ? NumberWithSign(fullValue) + " → " : String("");
-    SetText(arrow + " " + before + NumberWithSign(value));
+constexpr int kAdvantage = 1, kDisadvantage = 2;
+
+static void popIn(Node& node) {
+    TweenScale::Get(node, "PopIn", {0, 0, 1}, {1, 1, 1}).FromTo({0, 0, 1}, {1, 1, 1}, .6f, {}, TweenBase::EaseType::BounceOut);
 }
 
-void AdvantageTag::PopIn() {
-    TweenScale::Get(node(), "PopIn", {0, 0, 1}, {1, 1, 1}).FromTo({0, 0, 1}, {1, 1, 1}, .6f, {}, TweenBase::EaseType::BounceOut);
+void AdvantageTag::Show(int advantage, const Bonus& bonus, bool isDefaultDeck) {
+    SetActive(advantage == kAdvantage || advantage == kDisadvantage);
+    mArrow->SetText(advantage == kAdvantage ? "▲" : "▼");
+    mArrow->SetPlate(advantage == kAdvantage ? ColorDef::StatusColor_Stay : ColorDef::StatusColor_Down);
+
+    bool hasBonus = advantage == kAdvantage && bonus.fullValue != 0;
+    bool appears = hasBonus && !mGround->active();
+    mGround->SetActive(hasBonus);
+    if (!hasBonus) return;
+
+    String before = bonus.fullValue > bonus.value ? NumberWithSign(bonus.fullValue) + " → " : String("");
+    mValueTxt->SetText(before + NumberWithSign(bonus.value));
+    popIn(appears && isDefaultDeck ? *mGround : mValueTxt->node());
 }
 
 static String nameWith(int advantage, const String& name) {
-    if (advantage == AdvantageTag::Advantage) return T("league_top_tactics_name_advantage", name);
-    return advantage == AdvantageTag::Disadvantage ? T("league_top_tactics_name_disadvantage", name) : name;
+    if (advantage == kAdvantage) return T("league_top_tactics_name_advantage", name);
+    return advantage == kDisadvantage ? T("league_top_tactics_name_disadvantage", name) : name;
 }
 
 void TacticInfo::Show(const Ref<SSvMatchTeam>& team, bool showsBonus, bool isDefaultDeck) {
     auto tactics = ExtGetTacticsBase(team->tactics_id);
     mTacticIcon->UpdateIcon(team->tactics_id);
     mTacticTxt->SetText(tactics ? nameWith(team->advantage_type, tactics->name) : String(""));
-    mAdvantage->Show(team->advantage_type, team->tactics_affinity_val, showsBonus ? team->tactics_affinity_base_val : 0);
-    if (showsBonus && isDefaultDeck) mAdvantage->PopIn();
+
+    AdvantageTag::Bonus bonus;
+    if (showsBonus) bonus = {team->tactics_affinity_val, team->tactics_affinity_base_val};
+    mAdvantage->Show(team->advantage_type, bonus, isDefaultDeck);
 }
 
 void FormationComboInfo::Show(const Ref<SSvMatchTeam>& team, bool showsBonus, bool isDefaultDeck) {
@@ -91,9 +101,9 @@ void FormationComboInfo::Show(const Ref<SSvMatchTeam>& team, bool showsBonus, bo
     mFormationComboTxt->SetText(combo ? nameWith(advantage, combo->name) : T("league_top_formation_combo_non"));
     String places = team->pos_type == 0 ? "" : team->pos_type == 1 ? " A" : " B";
     mFormationName->SetText((formation ? nameWith(advantage, formation->name) : String("")) + places);
+
     int value = showsBonus && combo ? team->formation_affinity_val : 0;
-    mAdvantage->Show(advantage, value, value);
-    if (showsBonus && isDefaultDeck) mAdvantage->PopIn();
+    mAdvantage->Show(advantage, {value, value}, isDefaultDeck);
 }
 
 void FightTeamInfo::Show(const ShowBuilder& team) {
@@ -110,6 +120,16 @@ void FightTeamInfo::Show(const ShowBuilder& team) {
     mTeamGradeScoreTtl->SetActive(team.mTeamGradeScore > 0);
     mTeamGradeScoreText->SetActive(team.mTeamGradeScore > 0);
     mTeamGradeScoreText->SetText(Format::number(int64_t(team.mTeamGradeScore)));
+}
+
+void AdvantageTag::Dress() {
+    using namespace engine::kit;
+    row(node(), {}, 6);
+    put(node(), mArrow, mGround);
+    row(plate(*mGround.node(), ColorDef::StatusColor_Stay, 6), {.x = 8, .y = 2});
+    put(*mGround.node(), mValueTxt);
+    say(mArrow, 24);
+    say(mValueTxt, 24);
 }
 
 void FightTeamInfo::Dress() {

@@ -39,18 +39,26 @@ namespace Shared {
 
 class Emblem;
 
-// How much better, or worse, something does against the other team.
-class AdvantageTag : public Tag {
+// An arrow for an advantage or disadvantage against the other team, and what an advantage adds.
+class AdvantageTag : public Component, public OwnLook {
 public:
-    enum Type { None, Advantage, Disadvantage };
-    void Show(int type, int value, int fullValue);  // a weakened bonus tells what it was
-    void PopIn();
+    struct Bonus {
+        int value = 0, fullValue = 0;  // a weakened bonus tells what it was; a full value of 0 shows none
+    };
+    // The number moves each time, its ground only when it appears for the default deck.
+    void Show(int advantage, const Bonus& bonus, bool isDefaultDeck);
+    void Dress() override;
+
+protected:
+    ELEMENT(Tag, mArrow);
+    ELEMENT(Node, mGround);
+    ELEMENT(Label, mValueTxt);
 };
 
-// The next two: `showsBonus` is false for teams whose bonus the user may not know. The default deck's bonus pops in.
+// The next two: `showsBonus` is false for teams whose bonus the user may not know.
 class TacticInfo : public Component {
 public:
-    void Show(const Ref<HttpRequest::SSvMatchTeam>& team, bool showsBonus, bool isDefaultDeck = true);
+    void Show(const Ref<HttpRequest::SSvMatchTeam>& team, bool showsBonus, bool isDefaultDeck);
 
 protected:
     ELEMENT(TacticIcon, mTacticIcon);
@@ -60,7 +68,7 @@ protected:
 
 class FormationComboInfo : public Component {
 public:
-    void Show(const Ref<HttpRequest::SSvMatchTeam>& team, bool showsBonus, bool isDefaultDeck = true);
+    void Show(const Ref<HttpRequest::SSvMatchTeam>& team, bool showsBonus, bool isDefaultDeck);
 
 protected:
     ELEMENT(FormationCombo::FormationComboIcon, mFormationComboIconPi);

@@ -11,6 +11,7 @@
 #include "api/NpcArena.h"
 #include "api/Replay.h"
 #include "api/SavedChampionship.h"
+#include "api/SavedNpcArena.h"
 #include "api/SavedSecondCareer.h"
 #include "api/SavedTown.h"
 #include "api/Scout.h"
@@ -54,6 +55,7 @@
 
 #include <gtest/gtest.h>
 
+#include <map>
 #include <set>
 
 using namespace Palvo::HttpRequest;
@@ -441,6 +443,45 @@ TEST_F(Careers, theLeagueCupIsForClubsOfTheUpperLeagues) {
             EXPECT_FALSE(leagues[league].contains(rival->standing->npc_team_id));
 }
 
+TEST_F(Careers, cupsAreDrawnAnewEachYearAndClubsAreAsStrongAsInTheirLeague) {
+    constexpr int kOpenCup = 1, kChallengeCup = 1;
+    auto draw = [&] {
+        return rivalsIn(world, GameDef::MATCH_CATEGORY_SCHE_CUP, kOpenCup).map([](auto& club) {
+            return club->standing->npc_team_id;
+        });
+    };
+    auto first = draw();
+    EXPECT_TRUE(std::ranges::equal(first, draw()));
+    change([&] { ++club().club->year; });
+    EXPECT_FALSE(std::ranges::equal(first, draw()));
+
+    std::map<int, int> grades;
+    for (auto& rival : rivalsInLeague(club(), world.master(), club().club->league_id, currentLeague(world).grade))
+        grades[rival->standing->npc_team_id] = rival->grade;
+    for (auto& rival : rivalsIn(world, GameDef::MATCH_CATEGORY_SP_LOSER_LEAGUE, kChallengeCup))
+        EXPECT_EQ(rival->grade, grades.at(rival->standing->npc_team_id));
+}
+
+TEST_F(Careers, anArenaPaysItsBestPrizesOnceAndGoesByTheClubsBestLineUp) {
+    constexpr int kLap = 2000, kFirstEvent = 100 + GameDef::BATTLE_EVENT_TYPE_EVENT_ARENA;
+    send<Common::HomeRequest>();
+    int grade = club().best_grade;
+    change([&] {
+        for (auto& deck : club().decks) deck->team_grade = 1;
+    });
+
+    NpcArena::NpcArenaEventTopRequest top;
+    top.event_id = kFirstEvent;
+    for (int points : {0, kLap, 2 * kLap}) {
+        if (points) change([&] { world.ofAccount<SavedNpcArena>().event->points = points; });
+        auto prizes = ask(world, top)->gauge_prize_list;
+        auto isPlayer = [](auto& prize) { return prize->prize_cell_list[0]->prize->type == GameDef::PRIZE_TYPE_PLAYER; };
+        EXPECT_EQ(bool(prizes.find(isPlayer)), points == 0);
+        EXPECT_EQ(prizes.last()->need_pt, kLap);
+    }
+    EXPECT_EQ(world.ofAccount<SavedNpcArena>().event->base_grade, grade);
+}
+
 TEST_F(Careers, aCupKeepsWhatItsSpectatorsPay) {
     skipTo(30);
     strengthenBy(kUnbeatable);
@@ -784,6 +825,17 @@ TEST_F(Careers, aRentedPlayerIsInOneCareerAtATime) {
 
     EXPECT_FALSE(send<ZIzavTeamPlayerSlotFromKldResetRequest>(uid)->slot_list[0]->player_detail);
     EXPECT_EQ(whereabouts(), std::pair(true, false));
+}
+
+// The slots' guide has one number in both careers, and the main career's call confirms it in either.
+TEST_F(Careers, aGuideHasBeenSeenInTheCareerThatWasShownIt) {
+    openSecondCareer();
+    EXPECT_TRUE(send<HumanRsrc::TeamPlayerSlotFromZIzavListRequest>()->guide);
+    int guide = send<ZIzavTeamPlayerSlotFromKldListRequest>()->guide->guide_id;
+
+    send<User::UserGuideViewedSetRequest>(guide);
+    EXPECT_FALSE(send<ZIzavTeamPlayerSlotFromKldListRequest>()->guide);
+    EXPECT_TRUE(send<HumanRsrc::TeamPlayerSlotFromZIzavListRequest>()->guide);
 }
 
 TEST_F(Careers, whoIsRegisteredForAFinalOrAsAPhotoPlayerIsNotLent) {

@@ -44,6 +44,7 @@ struct NurtureRuns : testing::Test {
         auto* fresh =
             row.cell_list.find([&](auto& card) { return !card->disable_match && !cardsPlayed.contains(card->cell_type); });
         int place = fresh && !isAuto ? (*fresh)->pos_x : board->auto_card_index;
+        world.transact(sandbox::Mode::Main, [&] { world.career().resource->sche_en = row.cell_list[0]->need_ap; });
         cardsPlayed.insert(ask(world, EventNurtureMapMoveExecRequest(row.total_idx, place, isAuto))->cell_type);
     }
 

@@ -43,6 +43,7 @@ protected:
 TEST_F(StrategyRules, theNextMatchHasTheNumbersPlacesAndSubstitutionsOfItsDeck) {
     HistoryDataLoader::SetLogicTables(sandbox::matches::logicTables());
     ask(world, TeamPlayerUniformNumberSetRequest({.deck_idx = 1, .uniq_id = uidAt(1), .number = 77, .target_deck_only = 1}));
+    int before = sandbox::numberIn(world.career(), 1, *world.player(uidAt(2)));
     ask(world, TeamPlayerUniformNumberSetRequest({.deck_idx = 1, .uniq_id = uidAt(2), .number = 77, .target_deck_only = 1}));
     ask(world, TeamPlayerUniformNumberSetRequest({.deck_idx = 2, .uniq_id = uidAt(2), .number = 88, .target_deck_only = 1}));
 
@@ -63,6 +64,7 @@ TEST_F(StrategyRules, theNextMatchHasTheNumbersPlacesAndSubstitutionsOfItsDeck) 
         .change3 = 4}));
     // clang-format on
 
+    world.newUid();  // the match follows from it, and in the first one the player who is to go off is sent off
     auto filed = ask(world, MatchLeagueMatchExecRequest(1, 0, 0));
     auto replay = ask(world, MatchGetAnimRequest(filed->match_category, 1, filed->match_log_uid));
     EXPECT_EQ(CheckReplay(replay->header.get(), replay->work.get(), CheckFor::Making), nullptr);
@@ -70,8 +72,7 @@ TEST_F(StrategyRules, theNextMatchHasTheNumbersPlacesAndSubstitutionsOfItsDeck) 
     int own = replay->viewer_side - 1;
     auto team = own ? replay->header->team_away : replay->header->team_home;
     EXPECT_EQ(team->player_list[1]->uni_number, 77);
-    EXPECT_GT(team->player_list[0]->uni_number, 0);  // he has lost his, and borrows one
-    EXPECT_NE(team->player_list[0]->uni_number, 77);
+    EXPECT_EQ(team->player_list[0]->uni_number, before) << "he has got the other's";
     EXPECT_EQ(team->pos_list[1]->z, row);
 
     auto* planned = replay->work->plan.find([&](auto& one) { return one->team_side == own && one->style == 1; });
@@ -94,6 +95,58 @@ TEST_F(StrategyRules, aPlanKeepsItsPlacesWhenTheLineUpChanges) {
     EXPECT_EQ(reply->deck_list[0]->gameplan_list[0]->change_player_uids[10], members[2]);
     auto formation = side().plans.at(0).formation.value();
     EXPECT_GT(formation.depth(2), formation.depth(10));
+}
+
+TEST_F(StrategyRules, aPlanHasOnlySubstitutionsThatCanHappen) {
+    constexpr int kGoesOff = 5, kHeir = 13, kComesOn = 15, kSettled = 6;
+    ask(world, TeamGamePlanSetRequest({.deck_idx = 1,
+                   .type = 1,
+                   .is_active = 1,
+                   .timing = 1,
+                   .change1 = GameDef::GAMEPLAN_PCHANGE_TYPE_USER_SELECT,
+                   .out_uid1 = uidAt(kGoesOff),
+                   .in_uid1 = uidAt(kComesOn)}));
+    auto planAfterSwap = [&](int starter, int substitute) {
+        auto members = deck()->player_uid_list.copy();
+        std::swap(members[starter - 1], members[substitute - 1]);
+        ask(world, TeamOrderSetRequest({.change_deck_idx = 1, .u_ids = members}));
+        return deck()->gameplan_list[0];
+    };
+
+    auto plan = planAfterSwap(kGoesOff, kHeir);
+    EXPECT_EQ(plan->puids[0][0], uidAt(kGoesOff)) << "whoever has taken the place";
+    EXPECT_TRUE(plan->f_act);
+
+    plan = planAfterSwap(kSettled, kComesOn);
+    EXPECT_EQ(plan->types[0], GameDef::GAMEPLAN_PCHANGE_TYPE_NONE) << "he starts now";
+    EXPECT_FALSE(plan->f_act) << "nothing is left to do";
+}
+
+TEST_F(StrategyRules, anotherFormationHasTheElevenInTheirPlacesAndTheFirstComesBackAsItWas) {
+    constexpr int kOther = 7;
+    auto& places = deck()->pos_list[0];
+    --places[1]->pos_y;
+    int first = deck()->formation_id;
+    int row = places[1]->pos_y;
+    auto members = deck()->player_uid_list.copy();
+
+    auto outOfPlace = [&] {
+        auto& formation = world.master().formation(deck()->formation_id);
+        int count = 0;
+        for (int i = 1; i < 11; ++i)
+            count += world.player(deck()->player_uid_list[i])->pd_id != formation.pos_xy_list[i - 1]->pos_detail_id;
+        return count;
+    };
+
+    ask(world, TeamFormationSetRequest(1, kOther));
+    int wrong = outOfPlace();
+    auto placed = std::exchange(deck()->player_uid_list, members);
+    EXPECT_LT(wrong, outOfPlace()) << "as in the order of the formation before";
+    deck()->player_uid_list = placed;
+
+    ask(world, TeamFormationSetRequest(1, first));
+    EXPECT_TRUE(std::ranges::equal(deck()->player_uid_list, members));
+    EXPECT_EQ(deck()->pos_list[0][1]->pos_y, row);
 }
 
 TEST_F(StrategyRules, setPiecesGoToThoseWhoWereNamed) {

@@ -3,6 +3,7 @@
 #include "api/Championship.h"
 #include "api/EventNurture.h"
 #include "api/GameDef.h"
+#include "api/MasterPlayer.h"
 #include "api/MatchSpNational.h"
 #include "api/Team.h"
 #include "api/Views.h"
@@ -13,6 +14,7 @@
 #include "engine/ui/Probe.h"
 #include "model/AutoScheduling.h"
 #include "model/BaseData.h"
+#include "model/ext/Lookups.h"
 #include "model/ext/ParamTexts.h"
 #include "model/open/Start.h"
 #include "model/squad/TempDeck.h"
@@ -183,8 +185,8 @@ TEST(LineUp, theServerGivesTheScoreThatWasPromisedUnderEveryManager) {
             EXPECT_EQ(model->ActiveDeck()->team_grade_score, promised) << "step " << step;
         }
 
-        int promised = model->WorkingDeck()->With(7, TacticsDef::COUNTER).CalcTeamEvalGraph().teamScore;
-        Samples::fetch(Team::TeamFormationSetRequest::Create(1, 7));
+        Samples::fetch(Team::TeamFormationSetRequest::Create(1, 7));  // places the eleven anew
+        int promised = Samples::team()->WorkingDeck()->With(7, TacticsDef::COUNTER).CalcTeamEvalGraph().teamScore;
         Samples::fetch(Team::TeamTacticsSetRequest::Create(1, TacticsDef::COUNTER));
         EXPECT_EQ(saved()->team_grade_score, promised);
     }
@@ -568,6 +570,29 @@ TEST(LineUp, aBannerPlaysForWhatHasChangedAndGoesAtATouchOrWithItsDeck) {
     EXPECT_EQ(shown("mComboTitle"), "中央の主");
     press("2");
     EXPECT_EQ(shown("mComboTitle"), "");
+}
+
+TEST(LineUp, noLinesHangOnAPlayerWhoIsDragged) {
+    constexpr int kCombination = 152;
+    prepare([](sandbox::World& world) {
+        for (auto& player : world.career().players) {
+            player->tact_attr = sandbox::deckOf(world.career(), 0)->tactics_id;
+            for (auto& ability : player->abis) ability->vals = {kCombination, 1, 0};
+        }
+    });
+    GetAbilityBaseFromId(kCombination)->tgt_tactics = saved()->tactics_id;
+
+    // The touch sends the banner away, which the lines would follow while the finger rests.
+    openTeam();
+    hold(11, 3);
+    settle(60);
+    EXPECT_FALSE(icon(6).IsPlaying(FieldPlayerIcon::Combination));
+    letGo(11);
+
+    press("2");
+    press("1");
+    settle(240);
+    EXPECT_TRUE(icon(6).IsPlaying(FieldPlayerIcon::Combination));
 }
 
 // ---- Guides

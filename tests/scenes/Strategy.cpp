@@ -52,6 +52,8 @@ protected:
         settle(90);  // the players drop in
     }
 
+    static constexpr int kOff = 4, kOn = 5;  // the sides of a game plan's switch, after those of the plans beside it
+
     Ref<SSvTeamDeckData> deck() const { return model->ActiveDeck(); }
     int64_t uidAt(int posIdx) const { return deck()->player_uid_list[posIdx - 1]; }
     static Field& field() { return *Probe::find("mField")->GetComponent<Field>(); }
@@ -146,7 +148,7 @@ TEST_F(Strategy, aPlanNamesWhoGoesOffAndWhoComesOn) {
     ASSERT_EQ(current(), "GamePlan");
     EXPECT_EQ(deck()->gameplan_list[0]->change3_type(), 1);
     EXPECT_TRUE(Probe::find("mAfterIcon"));
-    press("mSides", 0);
+    press("mSides", kOff);
     press("back");
     EXPECT_EQ(current(), "OptionTop");
 }
@@ -165,7 +167,7 @@ TEST_F(Strategy, aComboTellsWhichOfItsConditionsAreMetOnlyOfADeck) {
 TEST_F(Strategy, aPlanThatIsOnMustBeCompleteAndItsSwitchIsStoredOnLeaving) {
     openForTeam<GamePlan::Builder>();
     picture("GamePlanOff");
-    press("mSides", 1);
+    press("mSides", kOn);
     press("back");
     EXPECT_EQ(current(), "Dialog");
 
@@ -184,7 +186,7 @@ TEST_F(Strategy, aPlanThatIsOnMustBeCompleteAndItsSwitchIsStoredOnLeaving) {
     press("mLftArrowBtnPi");
     EXPECT_NE(shown("mTtlTxt"), first);
     press("mRgtArrowBtnPi");
-    press("mSides", 0);
+    press("mSides", kOff);
     press("back");
     EXPECT_TRUE(sent("TeamGamePlanSet.do deck_idx=1 type=1 is_active=0 timing=2")) << lastSent();
     EXPECT_EQ(current(), "OptionTop");
@@ -195,7 +197,7 @@ TEST_F(Strategy, aSwitchThatIsRefusedIsSentOnce) {
     deck()->gameplan_list[0]->f_act = 1;
     for (const char* way : {"back", "mRgtArrowBtnPi"}) {
         openForTeam<GamePlan::Builder>();
-        press("mSides", 0);
+        press("mSides", kOff);
         size_t before = server().calls().size();
         answer("PvPCSFinalTeamGamePlanSet", R"({"res_code": 770022, "err_msg": "Too strong"})");
         press(way);
@@ -240,7 +242,7 @@ TEST_F(Strategy, aPlanChangesToOtherPlacesOrToAnotherFormation) {
     EXPECT_EQ(plan->change_player_uids[10], uidAt(3));
     EXPECT_EQ(current(), "GamePlan");
 
-    press("mSides", 0);
+    press("mSides", kOff);
     press("back");
     EXPECT_EQ(current(), "OptionTop");
 }
@@ -445,7 +447,9 @@ TEST_F(Strategy, theNumbersOfANationalTeamLeadBackToItsConfirmation) {
     });
     auto numbers = New<NationalUniformNumberEditTop::Builder>();
     numbers->mRoute = NationalUniformNumberEditTop::Route::Manual;
+    auto kitOfClub = Context2::GetClubUniform();
     open(numbers);
+    EXPECT_EQ(Context2::GetClubUniform(), kitOfClub);
     press("mDecideBtn");
     ASSERT_EQ(current(), "SpMatchFinalConfirm");
 

@@ -161,7 +161,6 @@ void coverDeficit(World& world) {
 
 void paySalaries(World& world) {
     requireAction(world, GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_YEAR_END_PAY_SALARY);
-    payForWeek(world);
     world.pay(GameDef::PRIZE_TYPE_ZIZAV_COIN, 0, totalSalary(world));
     saved(world).is_paid = 1;
     world.ofCareer<SavedForm>().burst = "";  // what nobody has heard by now is old news

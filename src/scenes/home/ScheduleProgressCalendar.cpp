@@ -24,6 +24,7 @@
 #include "shell/auto/Flow.h"
 #include "shell/scene/Screen.h"
 #include "ui/AbName.h"
+#include "ui/Tween.h"
 #include "ui/Waits.h"
 #include "ui/Words.h"
 #include "widgets/Emblem.h"
@@ -67,6 +68,7 @@ private:
         mResultTxt->SetText(text);
         mResultTxt->SetColor(color);
     }
+    void ShowName(const String& name);
     void ShowOpponent(const SSvCalendarWeek& week);
     void ShowResult(const SSvCalendarWeek& week);
 };
@@ -90,16 +92,26 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mNeedAutoWeekText, bottom, note);
     ELEMENT(Label, mLockText, bottom, note);  // why auto-progress can't be started yet
     ELEMENT(Button, mAutoConfigBtn, text("home_auto_config"), bottom);
-    ELEMENT(Button, mCancelBtn, text("common_close"), bottom, wayOut);
+    ELEMENT(Button, mCancelBtn, text("dialog_cancel"), bottom, wayOut);
 };
 
 // ---- A week
+
+// What such a week is for, as payday: nobody is met.
+void CalendarWeekCell::ShowName(const String& name) {
+    mOpponent->SetActive(true);
+    mVSGo->SetActive(false);
+    mLftQuestionGo->SetActive(false);
+    mEmblem->SetActive(false);
+    mNpcTeamName->SetText(name);
+}
 
 void CalendarWeekCell::ShowOpponent(const SSvCalendarWeek& week) {
     bool isNation = week.compe_category >= GameDef::MATCH_CATEGORY_SP_NATIONAL_QUALIFY &&
                     week.compe_category <= GameDef::MATCH_CATEGORY_SP_NATIONAL_FINAL_CUP;
     int id = week.npc_emblem_country_id;
     mOpponent->SetActive(true);
+    mVSGo->SetActive(true);
     mLftQuestionGo->SetActive(id == 0);
     mEmblem->SetActive(id != 0);
     if (id) mEmblem->SetInfo(id, isNation, week.npc_is_emblem_outline == 1);
@@ -133,6 +145,7 @@ void CalendarWeekCell::Show(const SSvCalendarWeek& week, bool isNow) {
     Note("");
 
     switch (week.cell_type) {
+        case GameDef::CALENDAR_CELL_VIEW_TYPE_NONE: return ShowName(week.npc_team_name);
         case GameDef::CALENDAR_CELL_VIEW_TYPE_EMPTY: return Note(T("calendar_no_plan"), ColorDef::TextColor_Gray);
         case GameDef::CALENDAR_CELL_VIEW_TYPE_NO_MATCH: return Note(T("calendar_no_match"), ColorDef::TextColor_Gray);
         case GameDef::CALENDAR_CELL_VIEW_TYPE_NO_MATCH_SEED:
@@ -152,6 +165,8 @@ void CalendarWeekCell::Show(const SSvCalendarWeek& week, bool isNow) {
 
 // ---- The screen
 
+constexpr Vec3 kHiddenPos = {504, 0, 0};  // from where the calendar slides in
+
 class Scene : public Screen<Builder, View> {
     void Show() override {
         mView->mMonth->mPrevBtn->onClick = bind(this, [this] { ShowMonth(mViewingIndex - 1); });
@@ -160,6 +175,7 @@ class Scene : public Screen<Builder, View> {
         mView->mCancelBtn->onClick = bind(this, &Scene::Close);
         InitCalendar();
         ShowNextGame();
+        TweenPos::Get(*mView->node().Find("scaller"), "Slide", kHiddenPos, {}).Play();
         if (home().guide_auto) ViewGuide();
     }
 

@@ -145,6 +145,7 @@ class Scene : public Screen<Builder, View> {
             .color = palette::kWarning,
             .click = bind(this, &Scene::OnBtnRorizIrodiClick),
             .lock = kPhotoMenu});
+        mView->mBtnRorizIrodi->button().DisableLock();  // the line below its title says when it opens
         mView->mBtnRorizIrodi->button().SetInteractable(isOpen);
 
         int64_t end = isOpen && mResponseCache ? int64_t(mResponseCache->campaign_end_ts) : 0;
@@ -161,6 +162,7 @@ class Scene : public Screen<Builder, View> {
         if (!co_await Confirm(T("title_download_info_wait", Format::text("{0:f1}", file->size * 1e-6)))) co_return;
         auto download = New<OptionDownloading::Builder>();
         download->downloadData = {file};
+        download->dont_hide_header = true;
         download->endDownloading = opens<RorizIrodiTop::Builder>();
         download->AddScene();
     }

@@ -73,15 +73,21 @@ struct Brake : Component {
 }  // namespace
 
 void TournamentList64::ShowTournament(const Builder& builder) {
+    bool isFirst = !mBuilder.mTournament.results;
+    TabType tab = isFirst ? builder.mInitTab : mCurTab;
+    Vec2 place = isFirst ? builder.mScrollPosCache : mIsPlaced ? scrollPosCache() : mBuilder.mScrollPosCache;
+
     mBuilder = builder;
+    mBuilder.mScrollPosCache = place;
     mIsPlaced = false;
+
     TournamentList::Builder best = builder.mTournament;
     best.results = best.results.where([](auto& match) { return match->round <= kBest8; });
     mMap->Show(builder.mTournament);
     mTournament8->Show(best);
     mTabBtn->SetBtns({T(kBlocks[0]), T(kBlocks[1]), T(kBlocks[2]), T(kBlocks[3]), T("pvp_event_watch_tournament_best8")},
-        bind(this, &TournamentList64::OnSelectTab), builder.mInitTab);
-    SetTab(builder.mInitTab);
+        bind(this, &TournamentList64::OnSelectTab), tab);
+    SetTab(tab);
     mMap->mScrollRect.node()->GetOrAddComponent<Brake>()->onPress = bind(this, [this] { mIsAutoScroll = false; });
     mMap->SetActive(mCurTab != Best8);
     mTournament8->SetActive(mCurTab == Best8);

@@ -113,8 +113,8 @@ void DeckInfo::showAssistant(const Ref<ClManagerData>& assistant) {
     String lock = mCheckAssistantLock && !isHidden ? Context::GetLockMes(GameDef::MENU_LOCK_TYPE_HEADCOACH_ASSISTANT) : String();
     bool isThere = assistant && assistant->AssistantDetail && lock.empty() && !isHidden;
     bool canChoose = mAssistantIconState == CanChange && mOnAssistant;
-    bool isOnlyRead = !mHasSettingBtn && !mOnAssistant && !mOnLongPressAssistant;
-    mAssistantTtlTxt->SetText(T(isOnlyRead ? "organization_top_assistant_short" : "common_assistant"));
+    bool isReadOnly = !mHasSettingBtn && !mOnAssistant && !mOnLongPressAssistant;
+    mAssistantTtlTxt->SetText(T(isReadOnly ? "organization_top_assistant_short" : "common_assistant"));
     mAssistantBadge->Set(mHasAssistantGuide && lock.empty() && !isHidden);
     mAssistantIcon->SetActive(isThere);
     mAssistantEmpty->SetActive(!isThere);

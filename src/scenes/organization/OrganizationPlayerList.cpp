@@ -38,9 +38,9 @@ class Scene : public Screen<Builder, View> {
         bool wasStale = std::exchange(mBuilder->mIsStale, false);
         if (!wasStale || !mBuilder->mOrgTopBuilder) return;
         AddJob(OrganizationTop::OrgTopRequests(*mBuilder->mOrgTopBuilder, OrganizationTop::kAllPlayers), [this](auto reply) {
-            auto before = model().m_newUid_read_dict;
+            auto seen = model().m_newUid_read_dict;  // the reply calls all of them new again
             model().UpdateModel(reply, model().mDisplayMode);
-            for (auto& [uid, isSeen] : model().m_newUid_read_dict) isSeen = before.get(uid);
+            for (auto& [uid, isSeen] : model().m_newUid_read_dict) isSeen = seen.get(uid);
         });
     }
 

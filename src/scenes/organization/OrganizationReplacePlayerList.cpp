@@ -70,7 +70,8 @@ class Scene : public Screen<Builder, View> {
         mView->mOnSwitched = bind(panels().mSelectPanel.get(), &MiniDetail::ShowAs);
         mView->mOnSwitched(mBuilder->mScrollerSnapshot->mDispMode);
 
-        // Whoever is replaced begins with his form, and a sort, after which mOnSwitched is called too, leaves that.
+        // The card of the player who is to be replaced begins with his condition. Only the button changes that, and no sort, after
+        // which mOnSwitched is called as well.
         panels().mBasePanel->ShowAs(PlayerDetailShield::Condition);
         mView->mSwitchBtn->onClick += bind(this, [this] { panels().mBasePanel->ShowAs(mBuilder->mScrollerSnapshot->mDispMode); });
         Fill(*panels().mBasePanel, mBase);

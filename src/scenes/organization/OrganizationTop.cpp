@@ -206,7 +206,7 @@ Routine Scene::RestoreSelection() {
     co_await nextFrame();
     co_await until([this] { return !mView->isBlockerActive(); });
     if (isGuided()) co_return;
-    // In the details, the user may have gone on from a substitute to a starter.
+    // In the details of a substitute, the user may have leafed on to a starter.
     if (mBuilder->mIsOpenedBenchWindow && ExtIsBench_PosIdx(player))
         OpenBenchWindow(std::exchange(mBuilder->mLastSelectPlayerDetail, nullptr));
     else mInput->Reselect(player);
@@ -224,7 +224,7 @@ void Scene::RefreshView(bool drops) {
     else if (!mLineUp->isSwap()) info.SetSpNationalInfo(team->country, awaken);
 
     auto look = mInput->look();
-    look.drops = drops;
+    look.drops = drops && mLineUp->isOwn();
     mInput->RemoveContextMenu();
     ShowPitch(look);
     auto contents = mLineUp->contents();

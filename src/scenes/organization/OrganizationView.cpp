@@ -64,11 +64,11 @@ void View::dressButtons(Node& sheet) {
     put(row(box(*mLowerBtns.node(), "Ends"), {}, 8), mCancelBtn, mDeckCopyBtn, mEndOrgBtn);
 
     // As high as the buttons beside it, so that the pitch keeps its size.
-    constexpr float kTitle = 18;
+    constexpr float kTitleHeight = 18;
     put(column(*mPlans.node(), {}, 0, kCenter), mABPosTitle, mABPosType);
     say(mABPosTitle, 16, kSoft);
-    sized(mABPosTitle, 140, kTitle);
-    sized(mABPosType, 140, kToolHeight - kTitle);
+    sized(mABPosTitle, 140, kTitleHeight);
+    sized(mABPosType, 140, kToolHeight - kTitleHeight);
 
     for (auto* tool : {&mSwitchBtn, &mDetailBtn, &mReserveBtn}) {
         Button& button = **tool;

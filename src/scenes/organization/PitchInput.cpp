@@ -169,17 +169,13 @@ void PitchInput::IconDrag(Icon& icon, Field::DragState state, Icon* over) {
     if (isBlocked(&icon) || isBlocked(over)) over = nullptr;
     if (state == Field::DragState::Begin) {
         mParts.menu->Hide();
+        mParts.field->StopCombinations();
         mParts.field->SetCombinationAlpha(0);
         SetPlayerFromMiniDetail(icon.GetDetailData());
         mEnableBtns(false);
     }
 
-    // A banner that the touch has sent away would let the lines begin only now.
-    if (state != Field::DragState::End) {
-        mParts.field->StopCombinations();
-        return SetPlayerToMiniDetail(over);
-    }
-
+    if (state != Field::DragState::End) return SetPlayerToMiniDetail(over);
     mParts.field->SetCombinationAlpha(1);
     mEnableBtns(true);
     ResetParts();

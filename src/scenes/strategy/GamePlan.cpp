@@ -296,8 +296,6 @@ void Pattern::Dress() {
     room(*mPriorityText.node(), {.width = 300, .growX = 1});
 }
 
-constexpr Vec2 kNeighbour = {200, 62};
-
 void Neighbour::Dress() {
     constexpr float kScale = .5f;
     constexpr Vec2 kSwitch = {280, 66};
@@ -305,7 +303,7 @@ void Neighbour::Dress() {
     pale.SetAlpha(.6f);
     pale.SetBlocksRays(false);
     say(mTtlTxt, 17, kInk);
-    room(*mTtlTxt.node(), {.width = kNeighbour.x, .height = 24});
+    room(*mTtlTxt.node(), {.height = 24});
 
     Node& place = put(box(node()), mSwitch);
     room(place, {.width = kSwitch.x * kScale, .height = kSwitch.y * kScale});
@@ -316,18 +314,14 @@ void View::Dress() {
     Node& all = titledPage(node(), mTitleTxt);
     Node& pager = column(card(box(all)), {.x = 14, .y = 12}, 6);
     put(row(box(pager)), mLftArrowBtnPi, mTtlTxt, mRgtArrowBtnPi);
-    put(pager, mCursor, mSwitch);
+    put(row(box(pager)), mPrevious, mCursor, mNext);
+    put(pager, mSwitch);
     face(mLftArrowBtnPi, "chevron-left");
     face(mRgtArrowBtnPi, "chevron-right");
     say(mTtlTxt, 34, kInk);
     room(*mTtlTxt.node(), {.width = 300, .growX = 1});
 
-    // Each neighbour stands below its arrow, on either side of the dots.
-    room(*mCursor.node(), {.height = kNeighbour.y});
-    put(pager, mPrevious, mNext);
-    for (auto* neighbour : {&mPrevious, &mNext}) neighbour->node()->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
-    dock(*mPrevious.node(), {0, 1}, {14, -94}, kNeighbour);
-    dock(*mNext.node(), {1, 1}, {-14, -94}, kNeighbour);
+    for (auto* neighbour : {&mPrevious, &mNext}) sized(*neighbour, 200, 62);
 
     put(all, mContents);
     fillRest(mContents);

@@ -54,6 +54,7 @@ protected:
     void ShowPlayers(SortFilter::Mode mode, OrganizationPlayerListType type) {
         View& view = *this->mView;
         auto players = DeckOf(*this->mBuilder)->player_detail_list;
+        auto& kits = this->mBuilder->mModel->mUniformSettingGroup;
         view.mPreview->mSelectedNumText->SetUp(this->mBuilder->mNum, UniformNumberIcon::Use);
         view.mPreview->Show(nullptr);
         view.mOnSelect = bind(view.mPreview.get(), &NumberPanel::Show);
@@ -61,11 +62,11 @@ protected:
         view.mMenuOf = [this](const Player& player) { return MenuOf(player); };
         view.mOnSorted = bind(this, [this, type] {
             this->mView->SetCount(type, this->mBuilder->mModel->Data->reserve_max);
-            Open::playersShown = nullptr;  // the detail shows one player alone
+            Open::playersShown = nullptr;  // so that the details don't leaf on to others
         });
         view.mScrollRect->SetEmptyText(T("uniform_number_edit_select_no_player"));
-        view.mKits = this->mBuilder->mModel->mUniformSettingGroup;
-        Open::ShowPlayers(players, view.mKits.value());
+        view.mKits = kits;
+        Open::ShowPlayers(players, kits);
         view.Setup(players ? players : Array<Player>(0), mode, this->mBuilder->mSnapshot);
         view.mOnSorted();
     }
@@ -130,7 +131,7 @@ class Scene : public NumberChoice<Builder> {
     }
 };
 
-SCREEN("Prefabs/Home/uniform_number_select", .footer = false)
+SCREEN("Prefabs/Home/uniform_number_select", .footer = false, .pluses = false)
 
 }  // namespace
 }  // namespace NationalUniformNumberEditSelect

@@ -428,7 +428,7 @@ void Field::drag(Icon& icon, DragState state, PointerEvent& event) {
     mIconDrag(icon, state, over);
 }
 
-// While the game rested, the finger may have left without a word: he returns to his place and changes with no one.
+// The finger may have left while the game rested: whom it dragged returns to his place, and nobody changes.
 void Field::OnPause(bool paused) {
     if (paused || !mDragged) return;
     mDragged->node().SetAnchoredPosition(mDragged->mPlace);

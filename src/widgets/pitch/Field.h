@@ -114,7 +114,7 @@ public:
     // ---- What their abilities do where they stand now. In the mode Tactics, lines between all of them say how well they go
     // together.
 
-    void PlayCombinations();  // shows for a moment which players an ability joins
+    void PlayCombinations();  // shows for a moment which players an ability joins, unless somebody is being dragged
     HttpRequest::AbilitySummary SetArea()
         const;                 // the abilities that reach somebody in his part of the pitch; false when none does
     void PlayAreaAnimation();  // lights these parts up, and the players in them

@@ -41,6 +41,7 @@ void Field::drawPairs() {
 void Field::SetCombinationAlpha(float alpha) { mMarks->SetAlpha(alpha); }
 
 void Field::PlayCombinations() {
+    if (mDragged) return;  // the lines would hang on him
     auto starters = standings();
     mMarks->PlayLines(linesOf(PairsOf(starters, mTacticsId), kCombinationsOnly), kCombinationSeconds);
     for (auto& one : starters)

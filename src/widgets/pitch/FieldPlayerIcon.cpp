@@ -47,6 +47,10 @@ const Palvo::Common::UI::DetailShield::Spot& FieldPlayerIcon::spot(int part) con
         {"mClubEmblem", {35, 47, 48, 48}},
         {"mDestPos1", {}},
         {"mDestPos2", {}},
+        {"mDestLock1", {}},
+        {"mDestLock2", {}},
+        {"mNoTransferTxt1", {}},
+        {"mNoTransferTxt2", {}},
         {"mPsIconPi", {35, 47, 48, 48}},
         {"mTacticsIconPi", {35, 47, 48, 48}},
 
@@ -136,7 +140,7 @@ void FieldPlayerIcon::SwitchDisplay(FieldDisplayMode mode) {
 
 void FieldPlayerIcon::showEmpty() {
     PopulateData(Full());
-    Filling filling(*this);
+    Filling filling(*this, 0);
     Picture(Palvo::Common::UI::PlayerParts::Frame, "icon_player_orga_base_empty.png");
     if (!mShown.mIsNoReactWhenEmpty) Sign(Palvo::Common::UI::PlayerParts::Lock, "plus", {1, 1, 1, .8f});
 }
@@ -200,6 +204,8 @@ void FieldPlayerIcon::drawEffects(engine::DrawList& list) const {
 
 // The light behind him.
 void FieldPlayerIcon::Begin(engine::DrawList& list) const {
+    PlayerDetailShield::Begin(list);
+
     constexpr Color kCombos[] = {{}, Color::hex(0xBC1919), Color::hex(0x273527), Color::hex(0x9DFF9A), Color::hex(0x967DFF)};
     Rect area = node().rect();
     drawExplosion(list);
@@ -213,7 +219,7 @@ void FieldPlayerIcon::Begin(engine::DrawList& list) const {
     if (mIsDimmed) list.pushAlpha(.35f);
 }
 
-void FieldPlayerIcon::End(engine::DrawList& list) const {
+void FieldPlayerIcon::DrawAbove(engine::DrawList& list) const {
     constexpr struct {
         const char* icon;
         Color plate;
@@ -226,7 +232,7 @@ void FieldPlayerIcon::End(engine::DrawList& list) const {
         {"th-large", palette::kGood},
     };
 
-    PlayerDetailShield::End(list);
+    PlayerDetailShield::DrawAbove(list);
     if (mIsDimmed) list.popAlpha();
     Rect area = node().rect();
     drawEffects(list);
