@@ -1,5 +1,7 @@
 #include "tests/Hand.h"
 
+#include "engine/Node.h"
+#include "engine/Sound.h"
 #include "engine/Window.h"
 #include "engine/ui/Pointer.h"
 #include "engine/ui/Probe.h"
@@ -8,6 +10,7 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <filesystem>
 
 using engine::Probe, engine::Window;
@@ -98,6 +101,13 @@ void picture(std::string_view name) {
     if (!getenv("PICTURES")) return;
     std::filesystem::create_directories("build/pictures");
     Window::savePicture("build/pictures/" + std::string(name) + ".png");
+}
+
+bool isHeard(std::string_view sheet) {
+    std::vector<SoundSource*> channels = Node::FindActive("se_source")->GetComponents<SoundSource>();
+    return std::ranges::any_of(channels, [sheet](SoundSource* channel) {
+        return channel->cueSheet == sheet && channel->status() != SoundSource::Status::Stopped;
+    });
 }
 
 void startDrawing() { Window::savePicture(std::filesystem::temp_directory_path() / "first.png"); }

@@ -12,8 +12,9 @@ std::string shown(std::string_view what, int row = 0);    // the text on it; "" 
 bool usable(std::string_view what, int row = 0);          // whether it is there, switched on, and under nothing else
 // Whether there is such an element, even if it is hidden. Where there is none, shown() and usable() fail the test.
 bool exists(std::string_view name);
-void settle(int frames = 30);         // lets frames pass, and waits for the server
-void pass(float seconds);             // runs a single frame of this length, and waits for nobody
-void picture(std::string_view name);  // writes build/pictures/<name>.png in ./test --pictures
-void startDrawing();                  // opens OpenGL and draws once, for tests that read pixels
-std::string flaws();                  // what is cut, overlaps or lacks a text; "" on a clean screen
+void settle(int frames = 30);          // lets frames pass, and waits for the server
+void pass(float seconds);              // runs a single frame of this length, and waits for nobody
+void picture(std::string_view name);   // writes build/pictures/<name>.png in ./test --pictures
+bool isHeard(std::string_view sheet);  // whether a sound of this cue sheet plays. The test has to call SE::Player::Initialize.
+void startDrawing();                   // opens OpenGL and draws once, for tests that read pixels
+std::string flaws();                   // what is cut, overlaps or lacks a text; "" on a clean screen

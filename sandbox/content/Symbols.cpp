@@ -149,6 +149,8 @@ constexpr struct {
     {"banner_championship",            {"trophy", kPurple}},
     {"banner_cup_event",               {"trophy", kPurple}},
     {"banner_dash",                    {"rocket", kOrange}},
+    {"banner_gb_agent_05",             {"star", kAmber}},
+    {"banner_gb_agent_06",             {"globe", kSea}},
     {"banner_gb_agent",                {"black-tie", kDusk}},
     {"banner_group_ranking",           {"users", kGreen}},
     {"banner_invite",                  {"users", kGreen}},

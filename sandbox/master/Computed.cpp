@@ -165,7 +165,7 @@ void addWearBonuses(Master& master) {
 
     for (int count = 1; count <= int(std::size(kColors)); ++count)
         for (int first = 1; first <= kParameters; ++first) {
-            int rarity = GameDef::RARITY_HN + count;  // the lowest whose wears add so many
+            int rarity = 1 + count;  // the lowest whose wears add so many
             auto& table = more(master.c3->WearBonusTable);
             table.bonus_id = wearBonusId(rarity, first);
 

@@ -60,7 +60,7 @@ constexpr int kMostLevel = kMostAwakenings + 1;  // of skills and buffs: each aw
 // The row of a play style's buff among the skills: it is learnt and paid for as they are.
 constexpr int buffId(int parameter, int level) { return 5000 + parameter * 10 + level; }
 // What a wear of this rarity may add: the better it is, the more parameters, beginning with this one.
-constexpr int wearBonusId(int rarity, int parameter) { return std::clamp(rarity - 2, 1, 3) * 100 + parameter; }
+constexpr int wearBonusId(int rarity, int parameter) { return std::clamp(rarity - 1, 1, 3) * 100 + parameter; }
 
 // The teams of a competition are a little better or worse than its average.
 constexpr int gradeAround(int average, int team) { return std::max(1, average + team % 5 - 2); }

@@ -50,8 +50,10 @@ void Play::passTo(Who to, Move move, Kick kick, float base) {
     Who rival = stage.nearest(1 - to.team, stage.placeOf(to));
     float guard = strengthNow(rival, &Strength::defence) + mindsetOf(rival.team, &Mindset::marking);
 
-    bool arrives = mDice.happens(
-        chance(base, (strengthNow(mHolder, &Strength::technique) + strengthNow(to, &Strength::technique)) / 2, guard));
+    // A pass behind the defence has to be reached, any other one to be taken.
+    auto receiving = move == Move::ThroughPass ? &Strength::speed : &Strength::technique;
+    float skill = (strengthNow(mHolder, &Strength::technique) + strengthNow(to, receiving)) / 2;
+    bool arrives = mDice.happens(chance(base, skill, guard));
 
     act({.move = move,
         .actor = mHolder,
@@ -197,8 +199,9 @@ void Play::control() {
 bool Play::canChallenge(Who rival) const { return stage.fits({.move = Move::Foul, .actor = mHolder, .rival = rival}); }
 
 void Play::duel(Who rival) {
-    float guard = strengthNow(rival, &Strength::defence) + 2 * mindsetOf(rival.team, &Mindset::pressing);
-    bool wins = mDice.happens(chance(.52f, strengthNow(mHolder, &Strength::technique), guard));
+    float attack = (strengthNow(mHolder, &Strength::technique) + strengthNow(mHolder, &Strength::speed)) / 2;
+    float guard = (strengthNow(rival, &Strength::defence) + strengthNow(rival, &Strength::power)) / 2;
+    bool wins = mDice.happens(chance(.52f, attack, guard + 2 * mindsetOf(rival.team, &Mindset::pressing)));
     Act fight = {.move = Move::Duel, .actor = mHolder, .result = wins ? Result::SUCCESS : Result::FAILURE, .rival = rival};
     float clumsiness = mKind == Kind::Showcase ? .34f : .16f;
     if (!stage.fits(fight) || mDice.happens(clumsiness - strengthNow(rival, &Strength::mental) * .001f)) return foul(rival);
@@ -223,7 +226,10 @@ void Play::shoot(Move move, Kick kick, float quality) {
     float angle = std::abs(at.z - goal.z) / metres;
 
     float goes = std::min(.65f, .72f * std::exp(-metres / 6) * angle * quality + .015f);
-    goes = chance(goes, strengthNow(who, &Strength::attack), strengthNow(keeper, &Strength::defence));
+    constexpr float kNerves = .2f;  // how much of a shot is mentality
+    float shooting = strengthNow(who, move == Move::Header ? &Strength::power : &Strength::attack);
+    float skill = std::lerp(shooting, strengthNow(who, &Strength::mental), kNerves);
+    goes = chance(goes, skill, strengthNow(keeper, &Strength::defence));
     bool isGreat = goes > kGreatChance;
 
     if (mKind == Kind::Showcase) {  // the home team leads twice, and is caught up with

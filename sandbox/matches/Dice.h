@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <initializer_list>
 #include <random>
+#include <utility>
 
 namespace sandbox::matches {
 
@@ -17,6 +18,9 @@ public:
     int pick(std::initializer_list<float> weights) { return pick(weights.begin(), int(weights.size())); }
     int pick(const float* weights, int count);  // -1 when all weigh nothing
     int pick(const int* weights, int count);
+    void shuffle(auto& list) {
+        for (int left = int(list.size()); left > 1; --left) std::swap(list[below(left)], list[left - 1]);
+    }
 
 private:
     std::mt19937_64 mSource;

@@ -136,7 +136,7 @@ Array<Ref<SMpMatchZevoriPlay>> highlightsOf(const Play& play, const Staging& sta
         const Step& goal = play.stage.steps[event.step];
         auto made = New<SMpMatchZevoriPlay>();
         made->team_side = event.team;
-        made->st = event.step - 4;
+        made->st = event.step - 3;  // the step before belongs to them, too, so that nobody else's attack is cut off
         made->en = event.step;
         made->id = scenes[event.step % scenes.size()];
         made->player = playerIndex(goal, goal.touched);

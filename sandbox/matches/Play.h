@@ -135,6 +135,7 @@ private:
     void punish(Step& step, Who who, Who rival);
     void knock(Who keeper);
     void makeChanges();
+    bool hasPlannedChanges(int team, float minute) const;
     void followPlans(int team, float minute);
     void replace(Who who, int bench);
     bool canReplace(Who who) const;

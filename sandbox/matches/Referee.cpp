@@ -113,7 +113,7 @@ void Play::replace(Who who, int bench) {
     std::swap(mPlayers[who.team][who.slot], on);
 }
 
-// While play rests: the hurt go off, then the tired; plans change when their minute has come.
+// While play rests: the hurt go off, plans change when their minute has come, and without one the tired go off.
 void Play::makeChanges() {
     for (Who hurt : std::exchange(mHurt, {}))
         if (canReplace(hurt)) replace(hurt, benchFor(hurt));
@@ -122,9 +122,20 @@ void Play::makeChanges() {
     for (int team : {0, 1}) {
         followPlans(team, minute);
         Who tired = mostTired(team);
-        if (minute > 55 + 9 * mChanges[team] && tired && canReplace(tired) && mDice.happens(.25f))
-            replace(tired, benchFor(tired));
+        bool isDue = minute > 55 + 9 * mChanges[team] && !hasPlannedChanges(team, minute);
+        if (isDue && tired && canReplace(tired) && mDice.happens(.25f)) replace(tired, benchFor(tired));
     }
+}
+
+// Whether a plan says who goes off: one that has begun, or whose minute is still to come.
+bool Play::hasPlannedChanges(int team, float minute) const {
+    const std::vector<GamePlan>& plans = mLineups[team]->plans;
+    for (size_t i = 0; i < plans.size(); ++i) {
+        bool changesPlayers = !plans[i].swaps.empty() || plans[i].tired > 0;
+        bool hasBegun = mPlansFollowed[team] & 1u << i;
+        if (changesPlayers && (hasBegun || minute < float(plans[i].minute))) return true;
+    }
+    return false;
 }
 
 void Play::followPlans(int team, float minute) {

@@ -261,10 +261,12 @@ void Stage::finish(Step& step) {
     mClock += 15 * step.time;
 }
 
-// Where he goes in this step. Before corners, penalties and kick-offs and after a goal everybody waits where he is.
+// Where he goes in this step. Before corners, penalties and kick-offs and after a goal everybody waits where he is, and also while
+// a corner is in the air.
 Vec3 Stage::goalIn(const Step& step, Who who) const {
     if (who == mSent) return mSentTo;
-    bool waits = step.restart == MTC_RESTART_CORNERKICK || step.restart == MTC_RESTART_PENALTYKICK ||
+    bool isCornerInAir = steps.size() > 1 && steps[steps.size() - 2].restart == MTC_RESTART_CORNERKICK;
+    bool waits = isCornerInAir || step.restart == MTC_RESTART_CORNERKICK || step.restart == MTC_RESTART_PENALTYKICK ||
                  step.restart == MTC_RESTART_KICKOFF || isShootOut(mPhase) || IS_OUTOFPLAY_GOAL(MTC_OUTOFPLAY_ID(step.out));
     if (waits) return placeOf(who);
     bool letsThemKick = step.restart == MTC_RESTART_GOALKICK && who.team != offence;

@@ -7,6 +7,7 @@
 #include "model/features/MatchModels.h"
 #include "shell/Header.h"
 #include "shell/match/MatchScore.h"
+#include "ui/Moves.h"
 #include "widgets/CursorSet.h"
 
 using namespace engine::kit;
@@ -21,6 +22,7 @@ void CommentarySummary::Init(
     MatchUIBroadcastItemView::SetTeamColor({home, home, away, away});
 
     mCommentaries = pages;
+    mCursorGo->mFadesIn = true;
     mCursorGo->CreateCursor(pages.size());
     mOkBtnPi->SetActive(result.sceneMode != Palvo::SceneMode::PvPEventCCT);
     mOkBtnPi->onClick = bind(this, [this, isStar = result.gameEvent == Palvo::Scenes::MatchTop::GameEvent::Star] {
@@ -40,6 +42,7 @@ void CommentarySummary::PopulateData(int page) {
     mNxtPgBtnPi->SetActive(page + 1 < mCommentaries.size());
     Ref<CommentaryData> shown = mCommentaries.get(page);
     mSectionNameTxt->SetText(shown ? shown->mSectionName : String(""));
+    DaskExtensions::AlphaIn01(*mSectionNameTxt.node());
     mScrollRect.Show(shown ? shown->mCommentaries : Array<Ref<CommentaryLine>>(0),
         unbound([](MatchUIBroadcastItemView& row, CommentaryLine& line) { row.SetInfo(line); }));
 }

@@ -53,7 +53,7 @@ void DigestController::skip() {
     onSpeed(MTC_MATCH_SPEED_DIGEST);
     onCamera(true);
     m_next_digest = {};
-    mHud->SetMatchUIMode(MatchUIController::MATCH_INPLAY);
+    if (!m_match_manager->IsRequestingScenePlay()) mHud->SetMatchUIMode(MatchUIController::MATCH_INPLAY);
     onSound(CTRLL_CAMERA_MATCH_DIGEST);
 }
 

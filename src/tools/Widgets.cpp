@@ -109,8 +109,9 @@ class Scene : public Screen<Builder, View> {
         team->pos_type = 1;
         team->formation_combo_id = (*BaseData::FormationCombo().begin()).id;
 
-        mView->mTactics->Show(team, true);
-        mView->mFormation->Show(team, true);
+        constexpr bool kShowsBonus = true, kIsDefaultDeck = true;
+        mView->mTactics->Show(team, kShowsBonus, kIsDefaultDeck);
+        mView->mFormation->Show(team, kShowsBonus, kIsDefaultDeck);
         mView->mOpponent->Show({.mTitle = "FC Norden",
             .mDescription = "Div. 3",
             .mEmblemId = 1,

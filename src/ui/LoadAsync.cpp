@@ -63,3 +63,9 @@ bool IsLoading(const RawImage& image) {
     auto* loading = image.node().GetComponent<AsyncRawImage>();
     return loading && loading->data;
 }
+
+float ArrivedShare(const RawImage& image) {
+    if (IsLoading(image)) return 0;
+    auto* fade = TweenAlpha::Get(image.node(), "AlphaIn");
+    return fade && fade->enabled() ? fade->currentValue() : 1;
+}

@@ -14,3 +14,5 @@ class Texture;
 // unless another picture is asked for meanwhile.
 void LoadAsync(RawImage& image, const String& name, const Callback<const Ref<engine::Texture>&>& done = {});
 bool IsLoading(const RawImage& image);
+// How far its picture has faded in: 0 while that is loading. A picture that never comes holds nothing up, so it counts as 1.
+float ArrivedShare(const RawImage& image);

@@ -1,5 +1,6 @@
 #include "widgets/CursorSet.h"
 
+#include "engine/Clock.h"
 #include "engine/Draw.h"
 #include "engine/Node.h"
 #include "engine/ui/Element.h"
@@ -9,6 +10,7 @@
 namespace Palvo::Scenes::Shared {
 
 constexpr float kDot = 16, kPitch = 32;
+constexpr float kFade = .3f;  // seconds
 constexpr Color kOn = palette::kAccent, kOff = palette::kLine;
 
 void CursorSet::CreateCursor(int num) {
@@ -18,15 +20,20 @@ void CursorSet::CreateCursor(int num) {
 }
 
 void CursorSet::SetCursor(int idx) {
-    if (idx >= 0 && idx < mCount) mIndex = idx;
+    if (idx < 0 || idx >= mCount) return;
+    mIndex = idx;
+    mChanged = Clock::time();
 }
 
 void CursorSet::Draw(engine::DrawList& list) const {
     Vec2 center = node().rect().center();
     float dot = std::min(kDot, node().rect().height * .7f);
+    float lit = mFadesIn ? std::min(float(Clock::time() - mChanged) / kFade, 1.f) : 1;
     for (int i = 0; i < mCount; ++i) {
         float x = center.x + (float(i) - float(mCount - 1) / 2) * dot * kPitch / kDot;
-        list.fill({x - dot / 2, center.y - dot / 2, dot, dot}, i == mIndex ? kOn : kOff, dot / 2);
+        Rect place = {x - dot / 2, center.y - dot / 2, dot, dot};
+        list.fill(place, kOff, dot / 2);
+        if (i == mIndex) list.fill(place, palette::faded(kOn, lit), dot / 2);
     }
 }
 

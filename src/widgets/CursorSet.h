@@ -10,6 +10,7 @@ public:
     void CreateCursor(int num);
     void SetCursor(int idx);  // does nothing when there is no such cursor
     int cursor() const { return mIndex; }
+    bool mFadesIn = false;  // whether the dot that goes on does so by and by
 
     void Draw(engine::DrawList& list) const override;
     engine::Extent Width() const override;
@@ -17,6 +18,7 @@ public:
 
 private:
     int mCount = 0, mIndex = 0;
+    double mChanged = 0;  // when the page did
 };
 
 }  // namespace Palvo::Scenes::Shared

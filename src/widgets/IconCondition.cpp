@@ -11,6 +11,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <random>
 
 WIDGET(Palvo::Scenes::Shared::IconCondition)
 
@@ -89,10 +90,10 @@ Pose shake(float t) {
     return {Sin(wave, 0, 5 * weaker, .5f), 0, Sin(wave, 0, -7 * weaker, .5f), {1, 1}};
 }
 
-Pose poseOf(int condition, double time) {
+Pose poseOf(int condition, double time, uint32_t sides) {
     float t = float(std::fmod(time, kCycle));
     if (condition < 4) return jump(condition, t);
-    if (condition == 4) return sigh(t, int(time / kCycle) * 7 % 5 < 2);
+    if (condition == 4) return sigh(t, sides >> int64_t(time / kCycle) % 32 & 1);
     return condition == kWorst ? collapse(t) : shake(t);
 }
 
@@ -104,6 +105,11 @@ Affine placeOf(const Pose& pose, Vec2 foot, float unit) {
 }
 
 }  // namespace
+
+IconCondition::IconCondition() {
+    static std::mt19937 dice{std::random_device()()};
+    mSides = uint32_t(dice());
+}
 
 void IconCondition::SetCondition(int posDetailId, int condition, bool isSuspended) {
     if (int position = HttpRequest::ext_pdId_to_posId(posDetailId)) mRim = ColorDef::GetPosColor(position);
@@ -118,7 +124,7 @@ void IconCondition::Draw(engine::DrawList& list) const {
     float size = std::min(area.width, area.height);
 
     list.pushAlpha(mEnabled ? 1 : .5f);
-    list.pushTransform(placeOf(mIsSuspended ? Pose() : poseOf(mCondition, Clock::time()),
+    list.pushTransform(placeOf(mIsSuspended ? Pose() : poseOf(mCondition, Clock::time(), mSides),
         {area.center().x, area.center().y - size / 2}, size / kUsualSize));
 
     auto disc = [&list](float inset, Color color) {

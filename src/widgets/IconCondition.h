@@ -4,9 +4,10 @@
 
 namespace Palvo::Scenes::Shared {
 
-// How a player feels: 1 is best, 5 worst. He jumps for joy, sighs or collapses, and all on the screen do it together.
+// How a player feels: 1 is best, 5 worst. He jumps for joy, sighs or collapses, and all on the screen do it together; but each sighs to a side of its own.
 class IconCondition : public engine::Visual {
 public:
+    IconCondition();
     // The rim has the colour of his part of the pitch. Who is suspended stands still.
     void SetCondition(int posDetailId, int condition, bool isSuspended);
     void SetEnableDraw(bool enabled) { mEnabled = enabled; }
@@ -19,6 +20,7 @@ public:
 private:
     Color mRim = {1, 1, 1, 1};
     int mCondition = 1;
+    uint32_t mSides;  // a bit for each of 32 sighs: whether the arrow leans to the left
     bool mIsSuspended = false, mEnabled = true;
 };
 

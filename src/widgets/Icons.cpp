@@ -88,7 +88,9 @@ void FanServiceIcon::UpdateContents(int fanServiceId, bool interactable, bool to
     if (interactable && !touchable) SetCursor(false);
 }
 
-void WearFrame::SetIcon(int rarity) { Load(AbName::Icon::FrameImage(Format::text("icon_player_list_base{0}.png", rarity))); }
+// Gear begins at bronze, two above a player of the same number.
+String WearFrame::pictureOf(int rarity) { return Format::text("icon_player_list_base{0}.png", rarity + 2); }
+void WearFrame::SetIcon(int rarity) { Load(AbName::Icon::FrameImage(pictureOf(rarity))); }
 
 void WearFrame::Draw(engine::DrawList& list) const {
     Icon::Draw(list);

@@ -58,6 +58,7 @@ public:
 // The frame of a rarity, to be ticked in the wear filter.
 class WearFrame : public Palvo::Common::UI::Icon {
 public:
+    static String pictureOf(int rarity);
     void SetIcon(int rarity);
     void SetCheck(bool checked) { mChecked = checked; }
     void Draw(engine::DrawList& list) const override;

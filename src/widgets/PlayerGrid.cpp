@@ -8,9 +8,9 @@ using Card = PlayerDetailShield;
 
 Card::Label PlayerGrid::CoverOf(int64_t uniqId) const {
     if (mTrovexUids.contains(uniqId)) return Card::Label::isTROVEX;
-    if (mIntlcUids.contains(uniqId)) return Card::Label::isINTLC;
+    if (mOrganizedUids.contains(uniqId)) return Card::Label::isOrganized;
     if (mRentalUids.contains(uniqId)) return Card::Label::isRental;
-    return mOrganizedUids.contains(uniqId) ? Card::Label::isOrganized : Card::Label::None;
+    return mIntlcUids.contains(uniqId) ? Card::Label::isINTLC : Card::Label::None;
 }
 
 bool PlayerGrid::SpStatusCheck(const Item& player) const {

@@ -16,7 +16,6 @@
 #include "ui/Buttons.h"
 #include "widgets/SetScroll.h"
 #include "widgets/SkillPanel.h"
-#include "widgets/cards/PlayerDetailShield.h"
 
 namespace Palvo::Scenes::Shared {
 
@@ -56,14 +55,17 @@ void PlayerSelectListBase::ShowSorted() {
 
 void PlayerSelectListBase::Refresh() { mScrollRect->Refresh(); }
 
-static Card::ExtraInfo extraOf(const PlayerListInfo& info, const PlayerSelectListBase::Player& player) {
-    auto playable = player ? info.playable.get(player->uniq_id) : nullptr;
-    return playable ? Card::ExtraInfo{playable->num} : Card::ExtraInfo{};
+Card::ExtraInfo PlayerSelectListBase::extraOf(const Player& player) const {
+    Card::ExtraInfo extra;
+    if (!player) return extra;
+    if (auto playable = mInfo.playable.get(player->uniq_id)) extra.mScModeActPt = playable->num;
+    if (mKits) extra.mKit = mKits->GetDefaultOrGk(player->pd_id);
+    return extra;
 }
 
 void PlayerSelectListBase::Fill(Card& card, SSvPlayerDetail& one) {
     Player player = &one;
-    card.PopulateData(player, Card::DisplayMode(mPlace->mDispMode), extraOf(mInfo, player));
+    card.PopulateData(player, Card::DisplayMode(mPlace->mDispMode), extraOf(player));
     card.SetCursor(player == mSelected);
     card.mOnClick = bind(this, [this, player] { Select(player); });
     Mark(card, player);
@@ -90,7 +92,7 @@ void PlayerSelectListBase::SetPanel(AthleteDevSkillInheritance::SkillPanel& pane
 
 void PlayerSelectListBase::Preview() {
     auto mode = mPlace ? Card::DisplayMode(mPlace->mDispMode) : Card::Condition;
-    if (mPanel) mPanel->SetPlayer(mSelected, mFormationId, mode, extraOf(mInfo, mSelected));
+    if (mPanel) mPanel->SetPlayer(mSelected, mFormationId, mode, extraOf(mSelected));
 }
 
 void PlayerSelectListBase::SetCount(OrganizationPlayerListType type, int reserveMax) {
@@ -178,6 +180,8 @@ void PlayerSelectListBase::OpenSortWindow() {
     window->mAssistantData = mInfo.assistant;
     window->mCloseCb = bind(this, [this](const SortWindow::CloseBuilder& chosen) {
         mPlace->mDispMode = modeAfterSorting(chosen.mSortTerm);
+        mPlace->position = 0;
+        mPlace->item = -1;
         mOnSwitched(mPlace->mDispMode);
         ShowSorted();
         mOnSorted();

@@ -1,19 +1,18 @@
 #pragma once
 
 #include "engine/ui/Element.h"
+#include "model/UniformSetting.h"
 #include "model/open/Players.h"
 #include "model/sort/GetSortList.h"
 #include "ui/ViewBase.h"
 #include "widgets/ContextMenu.h"
+#include "widgets/cards/PlayerDetailShield.h"
 
 class Button;
 class ToggleNoReactIsOn;
 
 namespace Palvo::HttpRequest {
 struct SSvPrize;
-}
-namespace Palvo::Common::UI {
-class PlayerDetailShield;
 }
 
 namespace Palvo::Scenes::AthleteDevSkillInheritance {
@@ -60,6 +59,8 @@ public:
     enum class AfterSorting : uint8_t { Faces, SortTerm, Same };
     AfterSorting mAfterSorting = AfterSorting::Faces;
 
+    std::optional<UniformSettingGroup> mKits;  // what the players wear; none is the kit of the user's club
+
     // What marks the cards; set before Setup. What is left out marks nobody.
     Map<int64_t, bool> mNewUidRead;  // new players, and whether they have been seen; the list notes that
     // The items of the user: a badge marks players who could be made better with them.
@@ -101,6 +102,7 @@ private:
     void Fill(Card& card, HttpRequest::SSvPlayerDetail& player);
     void Mark(Card& card, const Player& player);
     void Preview();
+    Card::ExtraInfo extraOf(const Player& player) const;
     void SwitchCards();
 
     PlayerDetails mPlayers{PlayerDetails(0)};

@@ -24,7 +24,7 @@ constexpr float kMostWidth = 220;
 // The places of the detailed positions, as shares of a pitch on which the team attacks upwards.
 constexpr Vec2 kPlaces[] = {{.5f, .09f}, {.15f, .3f}, {.85f, .3f}, {.5f, .25f}, {.5f, .42f}, {.17f, .54f}, {.83f, .54f},
     {.5f, .6f}, {.2f, .8f}, {.8f, .8f}, {.5f, .87f}};
-constexpr Color kColors[] = {{1, 1, 1, .22f}, palette::kLine, palette::kGold, palette::kBad};
+constexpr Color kColors[] = {palette::kNothing, palette::kLine, palette::kGold, palette::kBad};
 constexpr Color kLine = {1, 1, 1, .45f};
 
 PositionsDiagram::Fit fitOf(int valueM1000) {
@@ -76,7 +76,7 @@ void PositionsDiagram::Draw(engine::DrawList& list) const {
         Rect spot = {pitch.x + kPlaces[i].x * width - dot / 2, pitch.y + kPlaces[i].y * height - dot / 2, dot, dot};
         bool isHere = int(i) + 1 == mCurrent;
         if (isHere) list.fill({spot.x - 5, spot.y - 5, dot + 10, dot + 10}, {1, 1, 1, 1}, dot);
-        list.fill(spot, kColors[mFits[i]], dot / 2);
+        if (mFits[i] != NONE) list.fill(spot, kColors[mFits[i]], dot / 2);
     }
 }
 

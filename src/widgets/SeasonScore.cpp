@@ -68,6 +68,14 @@ void ResultSection::Show(const Season& season) {
     mDrawsTtlVAl->PopulateData(T("ci_club_score_rslt_sec_draws"), count(league->draw_num));
     mLosesTtlVAl->PopulateData(T("ci_club_score_rslt_sec_loses"), count(league->lose_num));
     mPointsTtlVAl->PopulateData(T("ci_club_score_rslt_sec_pts"), count(league->point));
+
+    // Only the podium is celebrated.
+    constexpr int kLastOnPodium = 3;
+    bool isOnPodium = place >= 1 && place <= kLastOnPodium;
+    Color figures = isOnPodium ? palette::kGold : palette::kWhite;
+    mRays->SetActive(isOnPodium);
+    engine::kit::shout(mRankTtlVAl->mVal, 80, figures);
+    engine::kit::say(mPointsTtlVAl->mVal, 60, figures);
 }
 
 void EventScoreSection::PopulateData(const Array<Ref<SSvTeamInfoCupResult>>& cups) {
@@ -132,9 +140,7 @@ void ResultSection::Dress() {
 
     sized(mLogoPi, kLogo, kLogo);
     mNameTtlVAl->mVal->SetStyle(text(28, kWhite, kCenter, kBold));
-    shout(mRankTtlVAl->mVal, 80);
     put(row(box(node()), {.top = 16}), mWinsTtlVAl, mDrawsTtlVAl, mLosesTtlVAl, mPointsTtlVAl);
-    say(mPointsTtlVAl->mVal, 60, kGold);
 }
 
 }  // namespace Palvo::Scenes::GlobalMenu::SubMenu::ClubInfo

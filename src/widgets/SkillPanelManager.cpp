@@ -61,7 +61,7 @@ bool SkillPanelManager::Begin(const Ref<ClManagerData>& manager, const char* non
 void SkillPanelManager::PopulateData(const Ref<ClManagerData>& manager) {
     if (!Begin(manager, "manager_contract_no_item_text")) return;
     auto& tactics = manager->ManagerBase->tactics_list;
-    mManagerShieldPi->PopulateData(manager, ManagerDetailShield::Face, true);
+    mManagerShieldPi->PopulateData(manager);
     mManagerShieldPi->mOnLongPress = {};
     mTacticIcon->UpdateIcon(tactics);
     mTacticTtlTxt->SetActive(!tactics.empty());

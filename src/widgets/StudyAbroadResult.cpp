@@ -29,12 +29,13 @@ static bool isSecondCareerDev(const StudyAbroadResult::Argument& slot) {
 // Why nothing can be learnt there now; "" when it can, or when nobody asks.
 static String reasonOf(const StudyAbroadResult::Argument& slot) {
     bool isOpen = slot.mLoandealResult->is_unlock() == 1;
-    if (isOpen && isSecondCareerDev(slot)) return T("athlete_dev_top_zizav_warn_txt");
-    if (isOpen && slot.mIsStoragePlayer) return T("athlete_dev_top_storage_player_transfer_unavailable");
-    if (isOpen && slot.mBtnStudyAbroadClick) return "";
+    bool canGoAbroad = isOpen && !isSecondCareerDev(slot);
+    if (canGoAbroad && slot.mIsStoragePlayer) return T("athlete_dev_top_storage_player_transfer_unavailable");
+    if (canGoAbroad && slot.mBtnStudyAbroadClick) return "";
     if (slot.mDispMode == StudyAbroadResult::NotMyPlayer) return T("athlete_dev_top_opponent_transfer_unavailable");
     if (slot.mDispMode == StudyAbroadResult::MyPlayer_DevUnavailable) return T("athlete_dev_top_my_player_transfer_unavailable");
-    return isOpen ? String("") : T("athlete_dev_top_need_awake_level", slot.mLoandealResult->need_awake_level());
+    if (!isOpen) return T("athlete_dev_top_need_awake_level", slot.mLoandealResult->need_awake_level());
+    return canGoAbroad ? String("") : T("athlete_dev_top_zizav_warn_txt");
 }
 
 void StudyAbroadResult::Show(const Argument& slot, bool isStarChallenge) {

@@ -30,8 +30,8 @@ using namespace HttpRequest;
 void FormationCombo::FormationComboIcon::UpdateContents(const Combo& combo, int headcoachId) {
     SetActive(bool(combo));
     mOnClick = {};
+    mGrade = combo ? combo->grade : 0;
     if (!combo) return;
-    mGrade = combo->grade;
     Load(AbName::Icon::ComboFormation(combo->need_formation_type));
     mOnClick = unbound([combo, headcoachId] { Open::Detail(combo, headcoachId); });
 }
@@ -56,30 +56,42 @@ void FormationCombo::FormationComboIcon::Draw(engine::DrawList& list) const {
 
 namespace Shared {
 
-void AdvantageTag::Show(int type, int value, int fullValue) {
-    SetColor({1, 1, 1, 1});
-    SetPlate(type == Advantage ? ColorDef::StatusColor_Stay : ColorDef::StatusColor_Down);
-    String arrow = type == Advantage ? "▲" : type == Disadvantage ? "▼" : "";
-    if (type != Advantage || fullValue == 0) return SetText(arrow);
-    String before = fullValue > value ? NumberWithSign(fullValue) + " → " : String("");
-    SetText(arrow + " " + before + NumberWithSign(value));
+constexpr int kAdvantage = 1, kDisadvantage = 2;
+
+static void popIn(Node& node) {
+    TweenScale::Get(node, "PopIn", {0, 0, 1}, {1, 1, 1}).FromTo({0, 0, 1}, {1, 1, 1}, .6f, {}, TweenBase::EaseType::BounceOut);
 }
 
-void AdvantageTag::PopIn() {
-    TweenScale::Get(node(), "PopIn", {0, 0, 1}, {1, 1, 1}).FromTo({0, 0, 1}, {1, 1, 1}, .6f, {}, TweenBase::EaseType::BounceOut);
+void AdvantageTag::Show(int value, int fullValue, bool isDefaultDeck) {
+    bool appears = !node().active();
+    SetActive(fullValue != 0);
+    if (fullValue == 0) return;
+
+    String before = fullValue > value ? NumberWithSign(fullValue) + " → " : String("");
+    mValueTxt->SetText(before + NumberWithSign(value));
+    popIn(appears && isDefaultDeck ? node() : mValueTxt->node());
+}
+
+static void showArrow(Tag& arrow, int advantage) {
+    arrow.SetActive(advantage == kAdvantage || advantage == kDisadvantage);
+    arrow.SetColor(palette::kWhite);
+    arrow.SetPlate(advantage == kAdvantage ? ColorDef::StatusColor_Stay : ColorDef::StatusColor_Down);
+    arrow.SetText(advantage == kAdvantage ? "▲" : "▼");
 }
 
 static String nameWith(int advantage, const String& name) {
-    if (advantage == AdvantageTag::Advantage) return T("league_top_tactics_name_advantage", name);
-    return advantage == AdvantageTag::Disadvantage ? T("league_top_tactics_name_disadvantage", name) : name;
+    if (advantage == kAdvantage) return T("league_top_tactics_name_advantage", name);
+    return advantage == kDisadvantage ? T("league_top_tactics_name_disadvantage", name) : name;
 }
 
 void TacticInfo::Show(const Ref<SSvMatchTeam>& team, bool showsBonus, bool isDefaultDeck) {
     auto tactics = ExtGetTacticsBase(team->tactics_id);
     mTacticIcon->UpdateIcon(team->tactics_id);
     mTacticTxt->SetText(tactics ? nameWith(team->advantage_type, tactics->name) : String(""));
-    mAdvantage->Show(team->advantage_type, team->tactics_affinity_val, showsBonus ? team->tactics_affinity_base_val : 0);
-    if (showsBonus && isDefaultDeck) mAdvantage->PopIn();
+
+    showArrow(*mArrow, team->advantage_type);
+    bool hasBonus = showsBonus && team->advantage_type == kAdvantage;
+    mAdvantage->Show(team->tactics_affinity_val, hasBonus ? team->tactics_affinity_base_val : 0, isDefaultDeck);
 }
 
 void FormationComboInfo::Show(const Ref<SSvMatchTeam>& team, bool showsBonus, bool isDefaultDeck) {
@@ -91,9 +103,10 @@ void FormationComboInfo::Show(const Ref<SSvMatchTeam>& team, bool showsBonus, bo
     mFormationComboTxt->SetText(combo ? nameWith(advantage, combo->name) : T("league_top_formation_combo_non"));
     String places = team->pos_type == 0 ? "" : team->pos_type == 1 ? " A" : " B";
     mFormationName->SetText((formation ? nameWith(advantage, formation->name) : String("")) + places);
-    int value = showsBonus && combo ? team->formation_affinity_val : 0;
-    mAdvantage->Show(advantage, value, value);
-    if (showsBonus && isDefaultDeck) mAdvantage->PopIn();
+
+    showArrow(*mArrow, advantage);
+    int value = showsBonus && combo && advantage == kAdvantage ? team->formation_affinity_val : 0;
+    mAdvantage->Show(value, value, isDefaultDeck);
 }
 
 void FightTeamInfo::Show(const ShowBuilder& team) {
@@ -110,6 +123,13 @@ void FightTeamInfo::Show(const ShowBuilder& team) {
     mTeamGradeScoreTtl->SetActive(team.mTeamGradeScore > 0);
     mTeamGradeScoreText->SetActive(team.mTeamGradeScore > 0);
     mTeamGradeScoreText->SetText(Format::number(int64_t(team.mTeamGradeScore)));
+}
+
+void AdvantageTag::Dress() {
+    using namespace engine::kit;
+    row(plate(node(), ColorDef::StatusColor_Stay, 6), {.x = 6, .y = 2});
+    put(node(), mValueTxt);
+    say(mValueTxt, 22);
 }
 
 void FightTeamInfo::Dress() {

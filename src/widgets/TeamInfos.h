@@ -39,33 +39,39 @@ namespace Shared {
 
 class Emblem;
 
-// How much better, or worse, something does against the other team.
-class AdvantageTag : public Tag {
+// What an advantage over the other team adds.
+class AdvantageTag : public Component, public OwnLook {
 public:
-    enum Type { None, Advantage, Disadvantage };
-    void Show(int type, int value, int fullValue);  // a weakened bonus tells what it was
-    void PopIn();
+    // A weakened bonus tells what it was; a full value of 0 shows nothing. The number moves each time, its ground only when it
+    // appears for the default deck.
+    void Show(int value, int fullValue, bool isDefaultDeck);
+    void Dress() override;
+
+protected:
+    ELEMENT(Label, mValueTxt);
 };
 
-// The next two: `showsBonus` is false for teams whose bonus the user may not know. The default deck's bonus pops in.
+// The next two: `showsBonus` is false for teams whose bonus the user may not know.
 class TacticInfo : public Component {
 public:
-    void Show(const Ref<HttpRequest::SSvMatchTeam>& team, bool showsBonus, bool isDefaultDeck = true);
+    void Show(const Ref<HttpRequest::SSvMatchTeam>& team, bool showsBonus, bool isDefaultDeck);
 
 protected:
     ELEMENT(TacticIcon, mTacticIcon);
     ELEMENT(Label, mTacticTxt);
+    ELEMENT(Tag, mArrow);
     ELEMENT(AdvantageTag, mAdvantage);
 };
 
 class FormationComboInfo : public Component {
 public:
-    void Show(const Ref<HttpRequest::SSvMatchTeam>& team, bool showsBonus, bool isDefaultDeck = true);
+    void Show(const Ref<HttpRequest::SSvMatchTeam>& team, bool showsBonus, bool isDefaultDeck);
 
 protected:
     ELEMENT(FormationCombo::FormationComboIcon, mFormationComboIconPi);
     ELEMENT(Palvo::Base::UI::TextScroll, mFormationComboTxt);
     ELEMENT(Label, mFormationName);
+    ELEMENT(Tag, mArrow);
     ELEMENT(AdvantageTag, mAdvantage);
 };
 

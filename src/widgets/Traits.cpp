@@ -18,6 +18,7 @@
 #include "ui/AbName.h"
 #include "ui/EventListener.h"
 #include "ui/LoadAsync.h"
+#include "ui/Sound.h"
 #include "ui/Words.h"
 
 WIDGET(Palvo::Scenes::Shared::Trait)
@@ -93,7 +94,14 @@ void Trait::Write(const String& band, const String& name, const String& level, c
     SetOnClick(detail);
 }
 
-void Trait::SetOnClick(const Callback<>& click) { EventListener::Get(node()).mOnClick = click; }
+void Trait::SetOnClick(const Callback<>& click) {
+    auto& finger = EventListener::Get(node());
+    if (!click) return void(finger.mOnClick = {});
+    finger.mOnClick = bind(this, [click] {
+        click();
+        if (!Sound::PalvoSound::HasPlayedNow()) Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_TAP);
+    });
+}
 
 void Trait::SetGround(Color color) {
     if (auto* ground = node().GetComponent<Image>()) ground->SetColor(color);

@@ -49,7 +49,6 @@ void WearList::SetRemoveMode(bool isOn) {
     Refresh();
 }
 
-// Cards show by what they are sorted.
 void WearList::FollowSortTerm(SortFilterWear::SortTerm term) {
     if (term == SortFilterWear::SortTerm::StatusUp) SetDispMode(Card::Buff);
     if (term == SortFilterWear::SortTerm::PlayingStyle) SetDispMode(Card::PlayStyle);
@@ -60,7 +59,7 @@ void WearList::SetControls(ToggleNoReactIsOn& sortBtn, Button& switchBtn, SortFi
         bind(this, [this, toggle = Handle(&sortBtn), mode, sorted](const SortWindow::CloseBuilder& chosen) {
             toggle->SetIsOnWithoutNotify(WasSetFilter(mode));
             sorted();
-            FollowSortTerm(SortFilterWear::SortTerm(chosen.mSortTerm));
+            if (mFollowsSorting) FollowSortTerm(SortFilterWear::SortTerm(chosen.mSortTerm));
         });
     sortBtn.SetIsOnWithoutNotify(WasSetFilter(mode));
     sortBtn.SetOnClick(unbound([mode, applied] {

@@ -31,6 +31,8 @@ class WearList : public Shared::CardGrid<WearDetailShield, ClWearData> {
 public:
     using CardGrid::CardGrid;
 
+    bool mFollowsSorting = true;  // whether cards show what they have just been sorted by
+
     void SetDispMode(WearDetailShield::DisplayMode mode);
     void NextDispMode();
     void SetRemoveMode(bool isOn);  // covers the gear that nobody wears

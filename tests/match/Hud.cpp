@@ -117,7 +117,8 @@ const Scene kScenes[] = {
      }},
     {"lineup", 2, [](auto& hud, auto& stage) {
          hud.m_formation_info_panel_ui->Show(true);
-         hud.m_formation_info_panel_ui->SetFormationInfo(*stage.shown.header->team_home, hud.colors().home, false);
+         hud.m_formation_info_panel_ui->SetFormationInfo(
+                 *stage.shown.header->team_home, hud.colors(), MTC_TEAM_SIDE_HOME, false);
          hud.m_formation_info_panel_ui->m_btn_skip->Show(MatchUINextButton::Skip, {});
      }},
     {"winners", .5, [](auto& hud, auto&) {

@@ -1,6 +1,7 @@
 #include "sandbox/server/rules/Squad.h"
 #include "api/Career.h"
 #include "api/Deck.h"
+#include "api/Kit.h"
 #include "api/MasterTeam.h"
 #include "api/MatchSpNational.h"
 #include "api/Menu.h"
@@ -10,6 +11,7 @@
 #include "api/Views.h"
 #include "common/RecordJson.h"
 #include "engine/Format.h"
+#include "model/Context2.h"
 #include "model/squad/OrganizationCondition.h"
 #include "model/squad/OrganizationModel.h"
 #include "model/squad/OrganizationTempDeckData.h"
@@ -172,6 +174,9 @@ TEST_F(Squad, fromRepliesWithOneDeck) {
     national->deck_data = clone(career->decks[2]);
     national->all_player_detail_list = career->players;
     national->guide = New<SSvGameGuide>();
+    auto ofClub = New<SSvTeamEditDispUniform>();
+    Context2::SetClubUniform(ofClub);
+    national->uniform = New<SSvTeamEditDispUniform>();
     auto model = New<OrganizationModel>(national, DisplayMode::SpNational);
     EXPECT_EQ(model->ActiveDeck()->deck_idx, 3);
     EXPECT_TRUE(model->GetGameGuide("OrganizationTop"));
@@ -180,8 +185,10 @@ TEST_F(Squad, fromRepliesWithOneDeck) {
     room->deck = clone(career->decks[2]);
     room->deck->player_detail_list = {career->players[0], career->players[1]};
     room->bench_player_detail_list = {career->players[1], career->players[2]};
+    room->uniform = New<SSvTeamEditDispUniform>();
     model->UpdateModel(room, DisplayMode::PvPRoomResult);
     EXPECT_EQ(model->Data->all_player_detail_list.size(), 3);
+    EXPECT_EQ(Context2::GetClubUniform(), ofClub);
 
     auto opponent = New<PvPArena::PvPArenaOpponentTeamInfoResponse>();
     opponent->deck = clone(career->decks[3]);

@@ -80,8 +80,8 @@ TEST(Texts, ofPrizes) {
     } cases[] = {
         {2, 10010049, "Ball", "Round", "Ball", "Ball ×1,500"},
         {2, 10010046, "", "", "None", "[cus icon=icon_medal_bronze] ×1,500"},
-        {4, 0, "Money", "To train players and build your town.", "Money", "[cus icon=icon_coin] ×1,500"},
-        {17, 0, "Money", "To train players and build your town.", "Money", "[cus icon=icon_z_money] ×1,500"},
+        {4, 0, "Money", "To train players and run your club.", "Money", "[cus icon=icon_coin] ×1,500"},
+        {17, 0, "Money", "To train players and run your club.", "Money", "[cus icon=icon_z_money] ×1,500"},
         {5, 7, "House", "A house", "Building", "House ×1,500"},
         {12, 5, "Coach", "Old", "None", "Coach ×1,500"},
         {10, 5, "", "", "None", " ×1,500"},

@@ -1,4 +1,5 @@
 #include "api/Common.h"
+#include "api/FwInAppPurchase.h"
 #include "api/Gacha.h"
 #include "api/HumanRsrc.h"
 #include "api/Match.h"
@@ -10,6 +11,7 @@
 #include "api/NpcArena.h"
 #include "api/Replay.h"
 #include "api/SavedChampionship.h"
+#include "api/SavedNpcArena.h"
 #include "api/SavedSecondCareer.h"
 #include "api/SavedTown.h"
 #include "api/Scout.h"
@@ -26,9 +28,11 @@
 #include "api/ZIzavMatch.h"
 #include "api/ZIzavTeam.h"
 #include "api/ZIzavUser.h"
+#include "common/Digest.h"
 #include "common/RecordJson.h"
 #include "engine/Files.h"
 #include "model/ext/ParamTexts.h"
+#include "sandbox/master/Items.h"
 #include "sandbox/server/host/Words.h"
 #include "sandbox/server/rules/Championship.h"
 #include "sandbox/server/rules/Competitions.h"
@@ -51,6 +55,7 @@
 
 #include <gtest/gtest.h>
 
+#include <map>
 #include <set>
 
 using namespace Palvo::HttpRequest;
@@ -244,6 +249,27 @@ TEST_F(Careers, whoFailsToQualifyForTheWorldsCupWasNotInItsGroups) {
     EXPECT_EQ(review->cup_result_list.get(1)->result, "予選敗退");
 }
 
+TEST_F(Careers, theWayHomeTellsWhetherTheClubGoesOnFromItsGroup) {
+    constexpr int kHome = GameDef::DRAMA_PLAY_PHASE_HOME;
+    auto told = [&] {
+        std::set<std::string> titles;
+        while (send<Common::HomeRequest>()->drama_play_phase_list.contains(kHome))
+            titles.insert(std::string(send<User::UserDramaPlayRequest>(0, kHome)->play_drama->title));
+        return titles;
+    };
+
+    strengthenBy(kUnbeatable);
+    while (action() != ACTION(SPCLUB_MATCH_QUALIFY_MENU) && !HasFailure()) step();
+    EXPECT_FALSE(told().contains("次のステージへ"));
+    while (action() == ACTION(SPCLUB_MATCH_QUALIFY_MENU) && !HasFailure()) step();
+    EXPECT_TRUE(told().contains("次のステージへ"));
+
+    strengthenBy(-2 * kUnbeatable);
+    while (action() == ACTION(SPCLUB_MATCH_FINAL_LEAGUE_MENU) && !HasFailure()) step();
+    EXPECT_TRUE(told().contains("ここで敗退"));
+    EXPECT_TRUE(told().empty()) << "each is told once";
+}
+
 TEST_F(Careers, aWeekCostsWhatTheCalendarNames) {
     auto expectCost = [&]<class Request>(Request request) {
         if constexpr (requires { request.auto_order; }) request.auto_order = 1;  // somebody may be hurt by now
@@ -415,6 +441,45 @@ TEST_F(Careers, theLeagueCupIsForClubsOfTheUpperLeagues) {
     for (auto& rival : rivalsIn(world, GameDef::MATCH_CATEGORY_SCHE_CUP, kLeagueCup))
         for (int league = 0; league < kLowerLeagues; ++league)
             EXPECT_FALSE(leagues[league].contains(rival->standing->npc_team_id));
+}
+
+TEST_F(Careers, cupsAreDrawnAnewEachYearAndClubsAreAsStrongAsInTheirLeague) {
+    constexpr int kOpenCup = 1, kChallengeCup = 1;
+    auto draw = [&] {
+        return rivalsIn(world, GameDef::MATCH_CATEGORY_SCHE_CUP, kOpenCup).map([](auto& club) {
+            return club->standing->npc_team_id;
+        });
+    };
+    auto first = draw();
+    EXPECT_TRUE(std::ranges::equal(first, draw()));
+    change([&] { ++club().club->year; });
+    EXPECT_FALSE(std::ranges::equal(first, draw()));
+
+    std::map<int, int> grades;
+    for (auto& rival : rivalsInLeague(club(), world.master(), club().club->league_id, currentLeague(world).grade))
+        grades[rival->standing->npc_team_id] = rival->grade;
+    for (auto& rival : rivalsIn(world, GameDef::MATCH_CATEGORY_SP_LOSER_LEAGUE, kChallengeCup))
+        EXPECT_EQ(rival->grade, grades.at(rival->standing->npc_team_id));
+}
+
+TEST_F(Careers, anArenaPaysItsBestPrizesOnceAndGoesByTheClubsBestLineUp) {
+    constexpr int kLap = 2000, kFirstEvent = 100 + GameDef::BATTLE_EVENT_TYPE_EVENT_ARENA;
+    send<Common::HomeRequest>();
+    int grade = club().best_grade;
+    change([&] {
+        for (auto& deck : club().decks) deck->team_grade = 1;
+    });
+
+    NpcArena::NpcArenaEventTopRequest top;
+    top.event_id = kFirstEvent;
+    for (int points : {0, kLap, 2 * kLap}) {
+        if (points) change([&] { world.ofAccount<SavedNpcArena>().event->points = points; });
+        auto prizes = ask(world, top)->gauge_prize_list;
+        auto isPlayer = [](auto& prize) { return prize->prize_cell_list[0]->prize->type == GameDef::PRIZE_TYPE_PLAYER; };
+        EXPECT_EQ(bool(prizes.find(isPlayer)), points == 0);
+        EXPECT_EQ(prizes.last()->need_pt, kLap);
+    }
+    EXPECT_EQ(world.ofAccount<SavedNpcArena>().event->base_grade, grade);
 }
 
 TEST_F(Careers, aCupKeepsWhatItsSpectatorsPay) {
@@ -709,6 +774,32 @@ TEST_F(Careers, theExchangeShopServesTheClubWhoseHomeWasSeenLast) {
     send<Common::HomeRequest>();
     buy(2, kScoutTicket);
     EXPECT_EQ(club().resource->coin, coins - 9000);
+}
+
+TEST_F(Careers, aPurchaseIsForTheClubWhoseHomeWasSeenLast) {
+    openSecondCareer();
+    auto heldBy = [&](Mode which, int item) {
+        int held = 0;
+        world.transact(which, [&] { held = world.amount(GameDef::PRIZE_TYPE_ITEM, item); });
+        return held;
+    };
+    auto buy = [&](const char* product) {
+        RORUR::HttpRequest::InAppPurchase::CompleteIapPurchaseGoogleRequest paid;
+        paid.receipt_data =
+            digest::toBase64(std::string(String(R"({"product_id": "$", "transaction_id": "$"})").replace("$", product)));
+        ask(world, paid);
+    };
+
+    int notesOfMain = heldBy(Mode::Main, kNoteSR);
+    int notesOfSecond = heldBy(Mode::Second, kNoteSR);
+    buy("palvo.offer.500");
+    EXPECT_EQ(heldBy(Mode::Main, kNoteSR), notesOfMain);
+    EXPECT_EQ(heldBy(Mode::Second, kNoteSR), notesOfSecond + 3);
+
+    int presents = world->presents.size();
+    buy("palvo.offer.2000");
+    EXPECT_EQ(heldBy(Mode::Second, kGachaTicket), 0) << "this club draws no players";
+    EXPECT_EQ(world->presents.size(), presents + 2) << "the tickets wait for the other";
 }
 
 TEST_F(Careers, aRentedPlayerIsInOneCareerAtATime) {

@@ -204,7 +204,7 @@ TEST_F(WrongClock, aheadGivesTheRunningTermsBack) {
     auto paid = [&](const char* cause) {
         return world->presents.where([&](auto& present) { return present->msg_cause == cause; }).size();
     };
-    constexpr const char *kCup = "カップイベントの順位報酬", *kArena = "アリーナの成績による報酬です。",
+    constexpr const char *kCup = "カップイベントの累計ポイント：1位", *kArena = "アリーナの成績による報酬です。",
                          *kPanels = "パネルミッションの報酬です。";
 
     // However often the clock jumps, each term pays once.
@@ -383,7 +383,8 @@ TEST_F(WrongClock, atAnyVisitLeavesEachWeekItsPoints) {
 
         club.advance(kAWeek);
         club.transact(Mode::Main, [&] { club.catchUp(); });
-        auto prizes = club->presents.where([](auto& present) { return present->msg_cause == "カップイベントの順位報酬"; });
+        auto prizes =
+            club->presents.where([](auto& present) { return present->msg_cause == "カップイベントの累計ポイント：1位"; });
         EXPECT_EQ(prizes.size(), points.size()) << "each week pays once";
     }
 }

@@ -101,9 +101,9 @@ TEST_F(Club, bringsSavedDecksBackWithoutThoseWhoHaveLeft) {
     refused(UserPresetDeckLoadRequest(1, 0));
     refused(UserPresetDeckSaveRequest(5));
     ask(world, UserPresetDeckSaveRequest(1));
+    ask(world, TeamFormationSetRequest(1, 9));
     int64_t gone = world.career().decks[0]->player_uid_list[3];
     world.career().players = world.career().players.where([&](auto& player) { return player->uniq_id != gone; });
-    ask(world, TeamFormationSetRequest(1, 9));
     auto deck = ask(world, UserPresetDeckLoadRequest(1, 0))->deck_list[0];
     EXPECT_EQ(deck->formation_id, formation);
     EXPECT_EQ(deck->player_detail_list.size(), 20);

@@ -4,6 +4,7 @@
 #include "api/Team.h"
 #include "engine/Files.h"
 #include "matchcore/Check.h"
+#include "sandbox/server/rules/Career.h"
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Presents.h"
@@ -144,6 +145,18 @@ TEST_F(WeeklyEvents, cupMatchesCostTpAndEarnPointsThatPayAtTheEnd) {
     EXPECT_EQ(presents(), after);
 }
 
+TEST_F(WeeklyEvents, whoseCupEndsDuringAMatchIsToldSoBeforeTheNext) {
+    playInCup();
+    world.advance(kEventDays * kDay);
+    EXPECT_THROW(ask(world, EventPvpCupMatchOpponentMenuRequest()), Refusal);
+    ask(world, EventPvpCupTopRequest());
+
+    auto teams = ask(world, EventPvpCupMatchOpponentMenuRequest())->team_info_list;
+    for (int i = 0; i < teams.size(); ++i)
+        for (int other = 0; other < i; ++other)
+            EXPECT_FALSE(haveSamePlayers(teams[i]->team_info->emblem_country_id, teams[other]->team_info->emblem_country_id));
+}
+
 TEST_F(WeeklyEvents, pointPrizesComeOnceAndThenRepeat) {
     static constexpr EventPrize kSteps[] = {{100, GameDef::PRIZE_TYPE_COIN, 0, 1}, {300, GameDef::PRIZE_TYPE_COIN, 0, 2}};
     constexpr PointPrizes kPrizes = {kSteps, {50, GameDef::PRIZE_TYPE_COIN, 0, 3}};
@@ -160,7 +173,11 @@ TEST_F(WeeklyEvents, matchesCountForTheUserAndHisGroup) {
     int before = groupPoints();
     int waiting = presents();
     EXPECT_FALSE(ask(world, EventGroupRankingTopRequest())->flag_participate);
-    EXPECT_FALSE(ask(world, EventGroupRankingViewRequest())->tab_info[1]->tab_info_ranking->own_rank_info);
+    auto tabs = ask(world, EventGroupRankingViewRequest())->tab_info;
+    EXPECT_FALSE(tabs[1]->tab_info_ranking->own_rank_info);
+    EXPECT_TRUE(tabs[2]->tab_info_ranking->own_rank_info) << "the tab opens at it";
+    for (int tab : {1, 2})
+        for (auto& row : tabs[tab]->tab_info_ranking->rank_info_list_near_own) EXPECT_GT(row->rank, 0) << "he has no points yet";
 
     world.did(Deed::WonMatch, 5);
     EXPECT_TRUE(ask(world, EventGroupRankingTopRequest())->flag_participate);
@@ -168,8 +185,11 @@ TEST_F(WeeklyEvents, matchesCountForTheUserAndHisGroup) {
     EXPECT_EQ(presents(), waiting + 1);
     EXPECT_GT(ask(world, EventGroupRankingTopRequest())->group_rank, 0);
 
+    // The page that is open goes on showing how the week has ended.
     world.advance(kEventDays * kDay);
+    EXPECT_EQ(ask(world, EventGroupRankingPrizeInfoRequest())->point, 100);
     EXPECT_EQ(ask(world, EventGroupRankingTopRequest())->point, "0");
+    EXPECT_EQ(ask(world, EventGroupRankingPrizeInfoRequest())->point, 0);
     EXPECT_GE(presents(), waiting + 4);
 }
 

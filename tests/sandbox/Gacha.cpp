@@ -61,6 +61,27 @@ TEST_F(Draws, followTheRatesThatAreShown) {
     EXPECT_EQ(counts[0][3], 0);
 }
 
+TEST_F(Draws, fromTheBoxTakeAsManyAsTheButtonSays) {
+    constexpr int kSeveral = 1;
+    auto offered = [this] {
+        auto shown = describeBox(world);
+        std::vector<int> draws;
+        for (auto& button : shown->button_list) draws.push_back(button->multi_num);
+        return draws;
+    };
+    held(kBoxTicket) = 17;
+    EXPECT_EQ(offered(), std::vector<int>({1, 10}));
+
+    auto drawn = draw(kBoxGacha, kSeveral);
+    EXPECT_EQ(held(kBoxTicket), 7);
+    EXPECT_EQ(drawn->onemore_button->multi_num, 7);
+    EXPECT_EQ(offered(), std::vector<int>({1, 7}));
+
+    draw(kBoxGacha, kSeveral);
+    EXPECT_EQ(held(kBoxTicket), 0);
+    EXPECT_EQ(offered(), std::vector<int>({1}));
+}
+
 TEST_F(Draws, askForAReviewWithTheFirstStar) {
     std::string asked;
     for (world->cp = 100'000; asked.size() < 3;) {

@@ -1,6 +1,7 @@
 #include "api/Match.h"
 
 #include "api/ColorDef.h"
+#include "api/Event.h"
 #include "api/Follow.h"
 #include "api/Replay.h"
 #include "api/SavedTown.h"
@@ -15,7 +16,9 @@
 #include "sandbox/server/rules/ClubEdit.h"
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Friends.h"
+#include "sandbox/server/rules/National.h"
 #include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/SideSquad.h"
 #include "sandbox/server/rules/Town.h"
 #include "tests/sandbox/Ask.h"
 
@@ -117,6 +120,8 @@ TEST(FriendMatch, isPlayedAgainstTheFriendOfTheMenuAndCountsNowhere) {
         sandbox::Mode::Main, [&] { friendsOf(world).users[1]->flag_following = friendsOf(world).users[1]->flag_follower = 1; });
     String code = friendsOf(world).users[1]->friend_code;
     int week = world.career().week;
+    auto points = [&] { return ask(world, Event::EventGroupRankingTopRequest())->point; };
+    String before = points();
 
     auto menu = ask(world, Follow::FollowMatchMenuRequest(code));
     EXPECT_EQ(menu->team_info_a_list[0]->name, friendsOf(world).users[1]->team_name);
@@ -130,6 +135,19 @@ TEST(FriendMatch, isPlayedAgainstTheFriendOfTheMenuAndCountsNowhere) {
     EXPECT_EQ(ask(world, MatchGetAnimRequest(filed->match_category, 1, filed->match_log_uid))->header->team_away->team_edit->name,
         friendsOf(world).users[1]->team_name);
     EXPECT_EQ(world.career().week, week);
+    EXPECT_EQ(points(), before);
+}
+
+TEST(Friends, ofAnOldClubAreFoundByDigitsToo) {
+    sandbox::World world(files::dataFolder() + "/worlds");
+    world.create();
+    world.transact(sandbox::Mode::Main, [&] { friendsOf(world).users[0]->friend_code = "A1B2C3D4"; });
+
+    auto searched = [&](const String& code) { return ask(world, Follow::FollowUserSearchRequest(code))->user; };
+    ASSERT_TRUE(searched("11223344"));
+    EXPECT_EQ(searched("11223344")->team_name, friendsOf(world).users[0]->team_name);
+    EXPECT_TRUE(searched(ask(world, Follow::FollowTopRequest())->friend_code)) << "the user himself";
+    EXPECT_THROW(searched("A1B2C3D4"), sandbox::Refusal);
 }
 
 TEST(Friends, playOnHoweverOldTheClubIs) {
@@ -194,4 +212,11 @@ TEST(AwayKit, staysInTheBagWhenTheHostsWearItsColour) {
     int otherColour = awayColour == ColorDef::UC_Gray1 ? ColorDef::UC_Blue4 : ColorDef::UC_Gray1;
     EXPECT_EQ(shirtAgainst(awayColour), kHomeShirt);
     EXPECT_NE(shirtAgainst(otherColour), kHomeShirt);
+
+    int shirtOfCountry = 0;
+    world.transact(sandbox::Mode::Main, [&] {
+        sandbox::takeNationalPost(world, 1, 1);
+        sandbox::actAs(world, *sandbox::nationalClub(world), [&] { shirtOfCountry = shirtAgainst(otherColour); });
+    });
+    EXPECT_EQ(shirtOfCountry, kHomeShirt) << "a national team doesn't wear the second kit of the user's club";
 }

@@ -3,6 +3,7 @@
 #include "api/TeamInfo.h"
 #include "sandbox/server/rules/Career.h"
 #include "sandbox/server/rules/Origins.h"
+#include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Season.h"
 #include "sandbox/server/rules/Standings.h"
@@ -113,4 +114,31 @@ TEST(Leagues, oneGoodDayMakesNobodyTheirBestPlayer) {
     EXPECT_EQ(awards[0]->stats->player_name, players[1]->name) << "by rating";
     EXPECT_EQ(awards[1]->stats->player_name, players[0]->name) << "by goals";
     EXPECT_EQ(bestPlayersOf(*career, Rating)[0]->player_name, players[1]->name);
+}
+
+TEST(Leagues, tellOfThoseWhoHaveLeftUntilTheNextSeasonIsOver) {
+    Master master;
+    auto career = newCareer(master, 0);
+    beginSeason(*career, master);
+    auto scorer = career->players.last();
+    auto stored = career->players[0];
+    for (auto& player : {scorer, stored}) player->stats->seasons = player->stats->totals = {30, 65, 99, 0};
+
+    takeOut(*career, master, scorer->uniq_id);
+    career->players.remove(stored);
+    career->storages[0]->players.add(stored);
+    auto best = bestPlayersOf(*career, Goals);
+    EXPECT_EQ(best[1]->val, 99) << "both lead";
+
+    closeSeason(*career, master);
+    EXPECT_EQ(career->seasons.last()->player_award_list[1]->stats->goal_num, 99);
+    EXPECT_EQ(stored->stats->seasons[Goals], 0);
+    auto isHe = [&](auto& player) { return player->uniq_id == scorer->uniq_id; };
+    EXPECT_TRUE(everybodyOf(*career).find(isHe)) << "the story of the season's end shows him";
+
+    join(*career, scorer);
+    EXPECT_EQ(scorer->stats->seasons[Goals], 0) << "he brings no goals of last year";
+    career->players.remove(scorer);
+    closeSeason(*career, master);
+    EXPECT_FALSE(everybodyOf(*career).find(isHe));
 }

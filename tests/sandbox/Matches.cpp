@@ -118,6 +118,56 @@ TEST(Matches, leaveTheHurtAndSuspendedOnTheBench) {
     }
 }
 
+TEST(Matches, takeOffOnlyTheHurtAndThoseWhomAPlanNames) {
+    constexpr int kOff = 5, kOn = 12;
+    Lineup home{.players = playersOf(50), .plans = {{.style = 1, .minute = 75, .swaps = {{kOff, kOn}}}}};
+    Lineup away{.players = playersOf(50)};
+    int followed = 0;
+    for (int seed = 1; seed <= 60; ++seed) {
+        Play play = played(home, away, seed);
+        for (const Event& event : play.events) {
+            if (event.type != Event::Off || event.team != 0) continue;
+            auto isHisInjury = [&](const Event& other) {
+                return other.type == Event::Injury && other.team == 0 && other.player == event.player;
+            };
+            bool isHurt = std::ranges::any_of(play.events, isHisInjury);
+            EXPECT_TRUE(isHurt || event.player == kOff) << "seed " << seed;
+            followed += !isHurt;
+        }
+    }
+    EXPECT_GT(followed, 50);
+}
+
+// Each of these raises a team above its equal.
+TEST(Matches, areDecidedByEveryAttributeThatCanBeTrained) {
+    Lineup usual{.players = playersOf(50)};
+    for (float Strength::*what : {&Strength::speed, &Strength::power, &Strength::mental}) {
+        Lineup better = usual;
+        for (Strength& player : better.players) player.*what = 100;
+        int lead = 0;
+        for (int seed = 1; seed <= 200; ++seed) {
+            Play play = played(better, usual, seed);
+            lead += play.tallies[0].goals - play.tallies[1].goals;
+        }
+        EXPECT_GT(lead, 20);
+    }
+}
+
+TEST(Matches, haveEverybodyInTheBoxWhenACornerComesDown) {
+    Lineup team{.players = playersOf(50)};
+    int corners = 0, there = 0;
+    for (int seed = 1; seed <= 20; ++seed) {
+        const Steps steps = played(team, team, seed).stage.steps;
+        for (size_t i = 1; i < steps.size(); ++i) {
+            if (steps[i - 1].restart != MTC_RESTART_CORNERKICK) continue;
+            ++corners;
+            for (auto& places : steps[i].end)
+                for (auto& place : places) there += std::abs(place.at.z) > Pitch::PALVO_PENALTY_AREA_Z;
+        }
+    }
+    EXPECT_GT(there, corners * 14);
+}
+
 TEST(Matches, putAFieldPlayerInGoalOnlyWhenNoKeeperIsLeft) {
     Lineup home{.players = playersOf(50)};
     Lineup away = home;

@@ -4,6 +4,7 @@
 #include "api/GameDef.h"
 #include "api/MasterPlayer.h"
 #include "api/Match.h"
+#include "api/MatchCoachingDef.h"
 #include "engine/Files.h"
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Squad.h"
@@ -43,6 +44,7 @@ struct NurtureRuns : testing::Test {
         auto* fresh =
             row.cell_list.find([&](auto& card) { return !card->disable_match && !cardsPlayed.contains(card->cell_type); });
         int place = fresh && !isAuto ? (*fresh)->pos_x : board->auto_card_index;
+        world.transact(sandbox::Mode::Main, [&] { world.career().resource->sche_en = row.cell_list[0]->need_ap; });
         cardsPlayed.insert(ask(world, EventNurtureMapMoveExecRequest(row.total_idx, place, isAuto))->cell_type);
     }
 
@@ -51,8 +53,9 @@ struct NurtureRuns : testing::Test {
         auto menu = ask(world, Menu(1));
         if (menu->flag_player_empty[menu->active_deck_idx - 1])
             ask(world, EventNurtureTeamOrderAutoSetPrematchRequest(menu->active_deck_idx));
-        Match::MatchCoachingSetRequest defend(
-            {.id = 3, .category = sandbox::kNurtureCategory, .deck_idx = menu->active_deck_idx});
+        Match::MatchCoachingSetRequest defend({.id = MatchCoachingDef::DEFEND_WITH_FULL_POWER,
+            .category = sandbox::kNurtureCategory,
+            .deck_idx = menu->active_deck_idx});
         EXPECT_FALSE(ask(world, defend)->effect_result_list.empty());
         ask(world, Exec(menu->active_deck_idx));
     }

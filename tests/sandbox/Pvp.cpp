@@ -207,11 +207,18 @@ TEST_F(Versus, everyWatchedMatchOfARoomEndsAsItsBracketSays) {
     world.advance(10 * kMinute);
     auto bracket = ask(world, PrivateTournamentRoomResultViewRequest(id));
     ASSERT_EQ(bracket->tournament_result_list.size(), 7);
+    int own = (*bracket->join_team_list.find([](auto& team) { return team->is_own == 1; }))->team_idx;
+    int won = 0, lost = 0;
     for (auto& match : bracket->tournament_result_list) {
+        bool isOwn = match->team_idx_left == own || match->team_idx_right == own;
+        if (isOwn) ++(match->team_idx_win == own ? won : lost);
         watch(match->round, match->match_idx);
         EXPECT_EQ(world.played->match.winner(), match->team_idx_win == match->team_idx_right);
         EXPECT_EQ(world.played->result->team_info_home->name, bracket->join_team_list[match->team_idx_left]->team_name);
     }
+    auto record = send<PrivateTournamentResultListRequest>()->record_list[0];
+    EXPECT_EQ(std::tuple(record->total, record->win, record->lose), std::tuple(won + lost, won, lost));
+
     std::string first = wire::toJson(*world.played->result);
     watch(1, 1);
     EXPECT_EQ(wire::toJson(*world.played->result), first) << "the same match again";
@@ -301,7 +308,19 @@ TEST_F(Crown, meetsOtherPlayersInEachQualifyingMatch) {
         EXPECT_FALSE(met.find([&](int other) { return haveSamePlayers(other, emblem); })) << "match " << i;
         met.add(emblem);
         playQualifier();
+
+        // The clock stands still, so each club has played one match: that against the user.
+        auto match = cup().own(QualifyPre).matches[i];
+        auto table = cup().table(QualifyPre, cup().division());
+        auto row = *table.find([&](auto& one) { return one->club == match->club; });
+        EXPECT_EQ(std::pair(row->goals, row->conceded), std::pair(match->conceded, match->goals));
     }
+
+    cup().own(QualifyPre).win = 9;
+    world.advance(kDay);
+    auto menu = ask(world, PvPCSQualifyLastMatchMenuRequest(cup().eventId()));
+    int emblem = menu->team_info_a_list[0]->emblem_country_id;
+    EXPECT_FALSE(met.find([&](int other) { return haveSamePlayers(other, emblem); })) << "the first of the last qualifier";
 }
 
 TEST_F(Crown, whoDoesNotPlayIsOut) {
@@ -389,9 +408,32 @@ TEST_F(Crown, leadsTheBestIntoTheFinalAndPaysForTheRightVoteOnce) {
     EXPECT_TRUE(send<PvPTopRequest>()->flag_view_vote_result);
     int64_t presents = presented();
     EXPECT_EQ(ask(world, PvPCSFinalVoteResultRequest(cup().eventId()))->skit->pvp_cs_vote_result->prize_cell_list.size(), 1);
-    EXPECT_TRUE(story());
     EXPECT_FALSE(send<PvPTopRequest>()->flag_view_vote_result);
-    EXPECT_EQ(presented(), presents);
+    EXPECT_EQ(presented(), presents + 1) << "the prize comes with the news";
+    EXPECT_FALSE(ask(world, PvPCSFinalVoteResultRequest(cup().eventId()))->skit);
+    EXPECT_EQ(presented(), presents + 1);
+
+    EXPECT_TRUE(story());
+    EXPECT_GT(presented(), presents + 1) << "and so do those of the final";
+}
+
+TEST_F(Crown, paysForAFinalWhoseResultNobodyAskedForOnce) {
+    auto prizes = [this] {
+        info();
+        return world->presents.where([](auto& one) { return one->msg_cause.contains("決勝トーナメント"); }).size();
+    };
+
+    reachLastQualifying();
+    winAll(QualifyLast);
+    world.advance(4 * kDay);
+    EXPECT_EQ(prizes(), 0) << "they would give the result away";
+
+    world.advance(kDay);
+    int paid = prizes();
+    EXPECT_GT(paid, 0);
+    EXPECT_TRUE(story());
+    world.advance(Championship::kWeek);
+    EXPECT_EQ(prizes(), paid);
 }
 
 TEST_F(Versus, noRivalHasTheUsersCrest) {

@@ -4,12 +4,43 @@
 #include "api/User.h"
 #include "api/ZIzavCommon.h"
 #include "engine/Files.h"
+#include "sandbox/server/rules/Calendar.h"
+#include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Shop.h"
 #include "tests/sandbox/Ask.h"
 
 #include <gtest/gtest.h>
 
 using namespace Palvo::HttpRequest;
 using namespace sandbox;
+
+TEST(Reminders, ofAPassComeInTheMorning) {
+    World world(files::dataFolder() + "/worlds");
+    world.create();
+    Common::LoginAppRequest login;
+    login.main = login.premium_pass = 1;
+    ask(world, login);
+    world.transact(Mode::Main, [&] { grantPass(world, kPremiumPass); });
+    double end = shopOf(world).passes[0]->until;
+
+    auto due = [&](int type) {
+        double time = rowOf(ask(world, Common::HomeRequest())->notification, &SSvNotification::msg_type, type).time;
+        if (time) EXPECT_EQ(localDateText(time, "HH:mm"), "09:00");
+        return time;
+    };
+    constexpr int kEndsSoon = GameDef::NOTIFICATION_MESSAGE_TYPE_PREMIUM_PASS_DEADLINE,
+                  kHasEnded = GameDef::NOTIFICATION_MESSAGE_TYPE_PREMIUM_PASS_EXPIRED;
+    double soon = due(kEndsSoon);
+    double ended = due(kHasEnded);
+    EXPECT_TRUE(end - kDay <= soon && soon < end);
+    EXPECT_TRUE(end <= ended && ended < end + kDay);
+
+    world.advance(end - world.now() + 1);
+    EXPECT_EQ(due(kEndsSoon), 0);
+    EXPECT_EQ(due(kHasEnded), ended) << "it holds until that morning";
+    world.advance(kDay);
+    EXPECT_EQ(due(kHasEnded), 0);
+}
 
 TEST(Reminders, nameWhatIsWantedAndToCome) {
     World world(files::dataFolder() + "/worlds");

@@ -256,6 +256,16 @@ TEST_F(Stories, thatComeOftenAreWordedAnew) {
     }
 }
 
+TEST_F(Stories, thatComeOnceAYearAreWordedAnewWhateverElseHasChanged) {
+    auto june = [this] { return rowOf(skit(world, "new_month")->message_list, &SSvSkitMessage::id, 6).body; };
+    String first = june();
+    change([](Career& career) {
+        ++career.club->year;
+        career.players.removeAt(0);  // one year more, and one player fewer
+    });
+    EXPECT_NE(june(), first);
+}
+
 TEST_F(Stories, theMonthAfterAWinterWithoutMatchesSaysThatItHasPassed) {
     goTo(34);
     change([](Career& career) { career.club->league_rank = 1; });  // a champion is invited to cups, and so the month has plans

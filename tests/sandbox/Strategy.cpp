@@ -2,8 +2,10 @@
 #include "api/Event.h"
 #include "api/MasterIds.h"
 #include "api/Match.h"
+#include "api/MatchCoachingDef.h"
 #include "api/PvPArena.h"
 #include "api/Replay.h"
+#include "api/SavedStrategy.h"
 #include "api/Team.h"
 #include "engine/Files.h"
 #include "evaluation/Bonuses.h"
@@ -41,6 +43,7 @@ protected:
 TEST_F(StrategyRules, theNextMatchHasTheNumbersPlacesAndSubstitutionsOfItsDeck) {
     HistoryDataLoader::SetLogicTables(sandbox::matches::logicTables());
     ask(world, TeamPlayerUniformNumberSetRequest({.deck_idx = 1, .uniq_id = uidAt(1), .number = 77, .target_deck_only = 1}));
+    int before = sandbox::numberIn(world.career(), 1, *world.player(uidAt(2)));
     ask(world, TeamPlayerUniformNumberSetRequest({.deck_idx = 1, .uniq_id = uidAt(2), .number = 77, .target_deck_only = 1}));
     ask(world, TeamPlayerUniformNumberSetRequest({.deck_idx = 2, .uniq_id = uidAt(2), .number = 88, .target_deck_only = 1}));
 
@@ -61,6 +64,7 @@ TEST_F(StrategyRules, theNextMatchHasTheNumbersPlacesAndSubstitutionsOfItsDeck) 
         .change3 = 4}));
     // clang-format on
 
+    world.newUid();  // the match follows from it, and in the first one the player who is to go off is sent off
     auto filed = ask(world, MatchLeagueMatchExecRequest(1, 0, 0));
     auto replay = ask(world, MatchGetAnimRequest(filed->match_category, 1, filed->match_log_uid));
     EXPECT_EQ(CheckReplay(replay->header.get(), replay->work.get(), CheckFor::Making), nullptr);
@@ -68,8 +72,7 @@ TEST_F(StrategyRules, theNextMatchHasTheNumbersPlacesAndSubstitutionsOfItsDeck) 
     int own = replay->viewer_side - 1;
     auto team = own ? replay->header->team_away : replay->header->team_home;
     EXPECT_EQ(team->player_list[1]->uni_number, 77);
-    EXPECT_GT(team->player_list[0]->uni_number, 0);  // he has lost his, and borrows one
-    EXPECT_NE(team->player_list[0]->uni_number, 77);
+    EXPECT_EQ(team->player_list[0]->uni_number, before) << "he has got the other's";
     EXPECT_EQ(team->pos_list[1]->z, row);
 
     auto* planned = replay->work->plan.find([&](auto& one) { return one->team_side == own && one->style == 1; });
@@ -94,6 +97,58 @@ TEST_F(StrategyRules, aPlanKeepsItsPlacesWhenTheLineUpChanges) {
     EXPECT_GT(formation.depth(2), formation.depth(10));
 }
 
+TEST_F(StrategyRules, aPlanHasOnlySubstitutionsThatCanHappen) {
+    constexpr int kGoesOff = 5, kHeir = 13, kComesOn = 15, kSettled = 6;
+    ask(world, TeamGamePlanSetRequest({.deck_idx = 1,
+                   .type = 1,
+                   .is_active = 1,
+                   .timing = 1,
+                   .change1 = GameDef::GAMEPLAN_PCHANGE_TYPE_USER_SELECT,
+                   .out_uid1 = uidAt(kGoesOff),
+                   .in_uid1 = uidAt(kComesOn)}));
+    auto planAfterSwap = [&](int starter, int substitute) {
+        auto members = deck()->player_uid_list.copy();
+        std::swap(members[starter - 1], members[substitute - 1]);
+        ask(world, TeamOrderSetRequest({.change_deck_idx = 1, .u_ids = members}));
+        return deck()->gameplan_list[0];
+    };
+
+    auto plan = planAfterSwap(kGoesOff, kHeir);
+    EXPECT_EQ(plan->puids[0][0], uidAt(kGoesOff)) << "whoever has taken the place";
+    EXPECT_TRUE(plan->f_act);
+
+    plan = planAfterSwap(kSettled, kComesOn);
+    EXPECT_EQ(plan->types[0], GameDef::GAMEPLAN_PCHANGE_TYPE_NONE) << "he starts now";
+    EXPECT_FALSE(plan->f_act) << "nothing is left to do";
+}
+
+TEST_F(StrategyRules, anotherFormationHasTheElevenInTheirPlacesAndTheFirstComesBackAsItWas) {
+    constexpr int kOther = 7;
+    auto& places = deck()->pos_list[0];
+    --places[1]->pos_y;
+    int first = deck()->formation_id;
+    int row = places[1]->pos_y;
+    auto members = deck()->player_uid_list.copy();
+
+    auto outOfPlace = [&] {
+        auto& formation = world.master().formation(deck()->formation_id);
+        int count = 0;
+        for (int i = 1; i < 11; ++i)
+            count += world.player(deck()->player_uid_list[i])->pd_id != formation.pos_xy_list[i - 1]->pos_detail_id;
+        return count;
+    };
+
+    ask(world, TeamFormationSetRequest(1, kOther));
+    int wrong = outOfPlace();
+    auto placed = std::exchange(deck()->player_uid_list, members);
+    EXPECT_LT(wrong, outOfPlace()) << "as in the order of the formation before";
+    deck()->player_uid_list = placed;
+
+    ask(world, TeamFormationSetRequest(1, first));
+    EXPECT_TRUE(std::ranges::equal(deck()->player_uid_list, members));
+    EXPECT_EQ(deck()->pos_list[0][1]->pos_y, row);
+}
+
 TEST_F(StrategyRules, setPiecesGoToThoseWhoWereNamed) {
     ask(world, TeamRollSetRequest({.deck_idx = 1, .r_ids = {uidAt(2), uidAt(3), uidAt(4), uidAt(5)}}));
     auto takers = side().takers;
@@ -102,22 +157,49 @@ TEST_F(StrategyRules, setPiecesGoToThoseWhoWereNamed) {
 }
 
 TEST_F(StrategyRules, anInstructionTellsItsEffectsAndIsOfferedAgain) {
-    EXPECT_TRUE(ask(world, MatchCoachingSetRequest({.id = 1}))->effect_result_list.empty());
-    EXPECT_FALSE(ask(world, MatchCoachingSetRequest({.id = 3}))->effect_result_list.empty());
-    EXPECT_EQ(ask(world, MatchLeagueMenuRequest(0))->selected_coaching_id, 3);
+    auto give = [this](int instruction) {
+        return ask(world, MatchCoachingSetRequest({.id = instruction, .category = GameDef::MATCH_CATEGORY_SCHE_LEAGUE}));
+    };
+    auto offered = [this] { return ask(world, MatchLeagueMenuRequest(0))->selected_coaching_id; };
+    EXPECT_EQ(offered(), MatchCoachingDef::NOT_INSTRUCTION) << "none was given yet";
+
+    EXPECT_FALSE(give(MatchCoachingDef::DEFEND_WITH_FULL_POWER)->effect_result_list.empty());
+    EXPECT_EQ(offered(), MatchCoachingDef::DEFEND_WITH_FULL_POWER);
+    EXPECT_TRUE(give(MatchCoachingDef::NOT_INSTRUCTION)->effect_result_list.empty());
+}
+
+TEST_F(StrategyRules, aSavedClubWithAnOldInstructionIsOfferedOneThatExists) {
+    const std::pair<int, int> cases[] = {{2, MatchCoachingDef::GO_GET_GOAL}, {3, MatchCoachingDef::DEFEND_WITH_FULL_POWER},
+        {4, MatchCoachingDef::NOT_INSTRUCTION}};
+    for (auto [old, offered] : cases) {
+        world.transact(sandbox::Mode::Main, [&] { world.ofCareer<sandbox::SavedStrategy>().coaching_id = old; });
+        EXPECT_EQ(ask(world, MatchLeagueMenuRequest(0))->selected_coaching_id, offered) << old;
+    }
+}
+
+TEST_F(StrategyRules, anInstructionIsForAMatchThatTheClubPlays) {
+    constexpr int kUnused = 13;
+    auto give = [this](int category) {
+        ask(world, MatchCoachingSetRequest({.id = MatchCoachingDef::GO_GET_GOAL, .category = category}));
+    };
+    for (int category : {0, kUnused, int(GameDef::MATCH_CATEGORY_PRIVATE_TOURNAMENT), 26})
+        EXPECT_THROW(give(category), sandbox::Refusal) << category;
+    for (int category : {int(GameDef::MATCH_CATEGORY_SP_LOSER_LEAGUE), 10, 20, int(GameDef::MATCH_CATEGORY_TRIAL_TOWER_STAGE)})
+        EXPECT_NO_THROW(give(category)) << category;
 }
 
 TEST_F(StrategyRules, anInstructionNamesThoseWhoWillPlay) {
-    constexpr int kDefend = 3, kDefender = 3;
+    constexpr int kDefender = 3;
     auto hurt = world.player(uidAt(kDefender));
     hurt->inj_week = 1;
     auto hears = [&](MatchCoachingSetRequest::Fields fields, const String& name) {
-        fields.id = kDefend;
+        fields.id = MatchCoachingDef::DEFEND_WITH_FULL_POWER;
         auto told = ask(world, MatchCoachingSetRequest(fields))->effect_result_list;
         return bool(told.find([&](auto& one) { return one->target == name; }));
     };
-    EXPECT_FALSE(hears({.auto_order = 1}, hurt->name));
-    EXPECT_TRUE(hears({.auto_recovery = 1, .auto_order = 1}, hurt->name));
+    constexpr int kLeague = GameDef::MATCH_CATEGORY_SCHE_LEAGUE;
+    EXPECT_FALSE(hears({.category = kLeague, .auto_order = 1}, hurt->name));
+    EXPECT_TRUE(hears({.category = kLeague, .auto_recovery = 1, .auto_order = 1}, hurt->name));
     EXPECT_EQ(world.player(hurt->uniq_id)->inj_week, 1) << "he is healed when the match begins";
 
     world.transact(sandbox::Mode::Main, [&] { sandbox::takeNationalPost(world, 1, 1); });
@@ -129,7 +211,8 @@ TEST_F(StrategyRules, anInstructionNamesThoseWhoWillPlay) {
 TEST_F(StrategyRules, anInstructionHoldsUntilItsMatchIsPlayed) {
     auto isDecided = [&] { return ask(world, MatchLeagueMenuRequest(0))->coaching_is_decided; };
     EXPECT_FALSE(isDecided());
-    ask(world, MatchCoachingSetRequest({.id = 3, .category = GameDef::MATCH_CATEGORY_SCHE_LEAGUE}));
+    ask(world, MatchCoachingSetRequest(
+                   {.id = MatchCoachingDef::DEFEND_WITH_FULL_POWER, .category = GameDef::MATCH_CATEGORY_SCHE_LEAGUE}));
     EXPECT_TRUE(isDecided());
     ask(world, MatchLeagueMatchExecRequest(1, 0, 0));
     EXPECT_FALSE(isDecided());

@@ -23,8 +23,8 @@ constexpr int kTranslated[] = {kEnglish, kChinese};
 
 // Kana, which only Japanese has; its kanji may be Chinese as well. Signs between words stand among the same letters.
 static bool isKana(std::string_view letter) {
-    return uint8_t(letter[0]) == 0xE3 && (uint8_t(letter[1]) & 0xFC) == 0x80 && letter != "。" && letter != "・" &&
-           letter != "、";
+    constexpr std::string_view kSigns[] = {"。", "、", "・", "「", "」"};
+    return uint8_t(letter[0]) == 0xE3 && (uint8_t(letter[1]) & 0xFC) == 0x80 && !std::ranges::count(kSigns, letter);
 }
 
 constexpr const char* kRemedy = "it needs a line in sandbox/server/translations.tsv";

@@ -163,7 +163,7 @@ TEST(Championships, aWatchButtonAsksForItsOwnMatch) {
     open(New<MatchPvP::Select::Builder>());
     press("mWatchBtnPi");
     press("mDivisionTxt");
-    press("mTournamentBtn");
+    press("mRankOneTeamNameTxt");
 
     auto asks = [](int button, const std::string& event, const std::string& match) {
         press("mWatchBtnPi(Clone)", button);
@@ -177,6 +177,18 @@ TEST(Championships, aWatchButtonAsksForItsOwnMatch) {
     asks(32, "2000000", "round=2 match_idx=2");
     press(T("event_grade_playoff_tournament_title").view());
     asks(62, "2000001", "round=6 match_idx=32");
+
+    // Play-off and final each stay at their own part.
+    press(T("event_grade_final_tournament_title").view());
+    press(T("pvp_event_watch_tournament_best8").view());
+    settle();
+    std::string lastEight = shown("mLblTxt");
+    press(T("event_grade_playoff_tournament_title").view());
+    press(T("pvp_event_watch_tournament_block_c").view());
+    settle();
+    EXPECT_NE(shown("mLblTxt"), lastEight);
+    press(T("event_grade_final_tournament_title").view());
+    EXPECT_EQ(shown("mLblTxt"), lastEight);
 }
 
 TEST(Championships, aFinalistMayWatchBeforeHeIsTold) {

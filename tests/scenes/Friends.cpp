@@ -24,7 +24,7 @@ TEST(Friends, areFoundByTheirCodeAndFollowBack) {
     open(New<FriendTop::Builder>());
     type("mInputSearch", "  ");
     EXPECT_FALSE(usable("mBtnSearch"));
-    for (auto* code : {"NOBODY", "A1B2C3D4"}) {  // the second is followed already
+    for (auto* code : {"NOBODY", "11223344"}) {  // the second is followed already
         search(code);
         EXPECT_EQ(current(), "Dialog");
         press("OK");
@@ -35,9 +35,9 @@ TEST(Friends, areFoundByTheirCodeAndFollowBack) {
     EXPECT_NE(shown("mClubName"), "");
     press("mBtnDenialPi");
 
-    search(" s8t9u1v2 ");
+    search(" 98091122 ");
     press("mBtnPositivePi");
-    EXPECT_EQ(lastSent(), "FollowAdd.do code=S8T9U1V2 follow_type=1");
+    EXPECT_EQ(lastSent(), "FollowAdd.do code=98091122 follow_type=1");
     press("OK");
     EXPECT_EQ(current(), "FriendTop");
 
@@ -92,7 +92,7 @@ TEST(Friends, canBePlayedAgainst) {
     open(New<FriendList::Builder>());
     press("mMatchBtnPi", 0);
     EXPECT_EQ(current(), "PvPMatchTop");
-    EXPECT_EQ(lastSent(), "FollowMatchMenu.do code=N4P5Q6R7");
+    EXPECT_EQ(lastSent(), "FollowMatchMenu.do code=44657687");
 
     press("mStartMatchBtnPi");
     press(T("league_top_skip_match_view").view());

@@ -225,12 +225,24 @@ TEST(Gacha, theStoreAsksForAReviewOverTheResult) {
 
 TEST(Gacha, theFirstStepIsFree) {
     openRow(StepUp);
+    EXPECT_NE(shown("無料"), "");
     press("10回引く");
     picture("gacha-free-step");
-    EXPECT_NE(shown("mMessageTxt").find("「10回引く」は無料"), std::string::npos);
     press("mConfirmBtnPi");
     reach("PremiumScout");
     EXPECT_EQ(cp(), 500);
+}
+
+TEST(Gacha, theQuestionCallsADrawForNoCpFree) {
+    openHome();
+    auto question = New<GachaConfirmation::Builder>();
+    question->mGachaData = New<HttpRequest::SSvGacha>();
+    question->mGachaInfo = New<HttpRequest::SSvGachaButtonInfo>();
+    question->mGachaInfo->point_type = GameDef::GACHA_POINT_TYPE_CP;
+    question->mGachaInfo->button_name = "10回引く";
+    question->AddScene();
+    settle();
+    EXPECT_NE(shown("mMessageTxt").find("「10回引く」は無料"), std::string::npos);
 }
 
 TEST(Gacha, oneThatIsOverLeadsBackToTheList) {

@@ -3,15 +3,18 @@
 #include "api/Championship.h"
 #include "api/EventNurture.h"
 #include "api/GameDef.h"
+#include "api/MasterPlayer.h"
 #include "api/MatchSpNational.h"
 #include "api/Team.h"
 #include "api/Views.h"
 #include "common/RecordJson.h"
+#include "engine/Loop.h"
 #include "engine/T.h"
 #include "engine/ui/Pointer.h"
 #include "engine/ui/Probe.h"
 #include "model/AutoScheduling.h"
 #include "model/BaseData.h"
+#include "model/ext/Lookups.h"
 #include "model/ext/ParamTexts.h"
 #include "model/open/Start.h"
 #include "model/squad/TempDeck.h"
@@ -29,6 +32,7 @@
 #include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Teams.h"
 #include "scenes/organization/OrganizationView.h"
+#include "tests/Log.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
 #include "tools/samples/Common.h"
@@ -85,6 +89,15 @@ void drag(int from, int to) {
     hold(from, to);
     letGo(to);
 }
+
+void longPress(Vec2 at) {
+    Input::touch(0, Touch::Began, at);
+    settle(60);
+    Input::touch(0, Touch::Ended, at);
+    settle(90);
+}
+
+Vec2 middleOf(const Node& node) { return (node.world() * Vec3(node.rect().center())).xy(); }
 
 // A copy of what the server has.
 Ref<SSvTeamDeckData> saved(int deck = 0, sandbox::Mode career = sandbox::Mode::Main) {
@@ -172,8 +185,8 @@ TEST(LineUp, theServerGivesTheScoreThatWasPromisedUnderEveryManager) {
             EXPECT_EQ(model->ActiveDeck()->team_grade_score, promised) << "step " << step;
         }
 
-        int promised = model->WorkingDeck()->With(7, TacticsDef::COUNTER).CalcTeamEvalGraph().teamScore;
-        Samples::fetch(Team::TeamFormationSetRequest::Create(1, 7));
+        Samples::fetch(Team::TeamFormationSetRequest::Create(1, 7));  // places the eleven anew
+        int promised = Samples::team()->WorkingDeck()->With(7, TacticsDef::COUNTER).CalcTeamEvalGraph().teamScore;
         Samples::fetch(Team::TeamTacticsSetRequest::Create(1, TacticsDef::COUNTER));
         EXPECT_EQ(saved()->team_grade_score, promised);
     }
@@ -195,10 +208,8 @@ TEST(LineUp, theEvaluationNamesTheWeakestPositionUnlessItIsThatOfTheBest) {
 }
 
 TEST(LineUp, noWayOutLosesAnEdit) {
-    constexpr const char* kReport = "mButtonPi";  // of the secretary
-    const std::vector<const char*> ways[] = {{"back"}, {"Home"}, {"Menu", "back"}, {"Menu", kReport}, {"mReserveBtn"}, {"2"}};
-    for (auto& way : ways) {
-        SCOPED_TRACE(way.back());
+    for (const char* way : {"back", "Home", "mReserveBtn", "2"}) {
+        SCOPED_TRACE(way);
         auto team = New<OrganizationTop::Builder>();
         team->mActiveDeckChange = 1;
         open(team);
@@ -208,7 +219,7 @@ TEST(LineUp, noWayOutLosesAnEdit) {
         int plan = 3 - saved(1)->pos_type;
         drag(11, 3);
         press(plan == 2 ? "B" : "A");
-        for (const char* tap : way) press(tap);
+        press(way);
 
         EXPECT_EQ(saved(1)->player_uid_list[2], forward);
         EXPECT_EQ(saved(1)->pos_type, plan);
@@ -224,6 +235,17 @@ TEST(LineUp, aDeckThatIsMissingFromAReplyIsNoDeadEnd) {
     press("Home");
     settle(90);
     EXPECT_TRUE(isHome());
+}
+
+TEST(LineUp, aReplyWithoutLineUpsIsNoDeadEnd) {
+    openTeam(MatchPlayer);
+    answer("TeamTop", R"({"deck_list": []})");
+    expectError("a value that is none");
+    press("mReserveBtn");
+    press("back");
+    press("back");
+    settle(90);
+    EXPECT_NE(current(), "OrganizationTop");
 }
 
 TEST(LineUp, whatIsChangedBackIsNotSent) {
@@ -273,6 +295,22 @@ TEST(LineUp, aPlayerIsReplacedFromTheList) {
     ASSERT_EQ(current(), "OrganizationTop");
     EXPECT_EQ(nameAt(1), "リナルディ");
     EXPECT_FALSE(saved()->player_uid_list.contains(keeper));
+}
+
+TEST(LineUp, aListComesBackAtThePlayerWhomTheDetailsHaveShownLast) {
+    openTeam();
+    press(nameAt(1));
+    press("入れ替え");
+    settle(90);
+
+    longPress(middleOf(*engine::Probe::find("リナルディ")));
+    ASSERT_EQ(current(), "AthleteDevelopmentTop2pt2");
+
+    press("mNextButton");
+    press("back");
+    settle(90);
+    std::string chosen = shown("mPlayerNameTxt", 1);
+    EXPECT_TRUE(chosen != "" && chosen != "マルコ・リナルディ") << chosen;
 }
 
 TEST(LineUp, aNewReserveIsGivenAPlaceUnlessHePlaysAlready) {
@@ -377,6 +415,28 @@ TEST(LineUp, theBenchWindowSwapsAndComesBackWithItsPlayer) {
     settle(90);
     ASSERT_EQ(current(), "OrganizationTop.BenchWindow");
     EXPECT_EQ(find<SelectMenu>().SelectUniqId(), first);
+
+    // In the details he goes on to a starter.
+    press("詳細");
+    press("mNextButton");
+    press("back");
+    settle(90);
+    EXPECT_EQ(current(), "OrganizationTop");
+    EXPECT_EQ(find<SelectMenu>().SelectUniqId(), uidAt(1));
+}
+
+TEST(LineUp, aPlayerWhoseReleaseWasLostInAPauseReturnsToHisPlace) {
+    openTeam();
+    int64_t forward = uidAt(11);
+    Vec2 home = placeOf(11);
+    hold(11, 3);
+    engine::Loop::pause(true);
+    engine::Loop::pause(false);
+    settle();
+    EXPECT_EQ(placeOf(11), home);
+    EXPECT_TRUE(usable("mReserveBtn"));
+    letGo(3);
+    EXPECT_EQ(uidAt(11), forward);
 }
 
 TEST(LineUp, aReserveTakesAPlaceInTheBenchWindowOnce) {
@@ -396,11 +456,7 @@ TEST(LineUp, aReserveTakesAPlaceInTheBenchWindowOnce) {
     settle(90);
 
     press("mOpenBenchWindowBtn");
-    Vec2 substitute = placeOf(20);
-    Input::touch(0, Touch::Began, substitute);
-    settle(60);
-    Input::touch(0, Touch::Ended, substitute);
-    settle(90);
+    longPress(placeOf(20));
     ASSERT_EQ(current(), "AthleteDevelopmentTop2pt2");
     EXPECT_FALSE(usable("mBtnLocked"));
     press("back");
@@ -473,11 +529,7 @@ TEST(LineUp, whileAPlayerIsChosenOnlyHisCardAndThePitchAnswer) {
 
     press(nameAt(11));
     auto& panels = find<PlayerPair>();
-    Node& card = panels.mBasePanel->shield().node();
-    Vec2 middle = (card.world() * Vec3(card.rect().center())).xy();
-    Input::touch(0, Touch::Began, middle);
-    settle(60);
-    Input::touch(0, Touch::Ended, middle);
+    longPress(middleOf(panels.mBasePanel->shield().node()));
     EXPECT_EQ(current(), "AthleteDevelopmentTop2pt2");
 }
 
@@ -489,8 +541,9 @@ TEST(LineUp, aScreenWithoutItsTeamIsLeftAgain) {
     EXPECT_TRUE(usable("mAutoOrgBtn"));
 }
 
-TEST(LineUp, aBannerPlaysForWhatHasChangedAndGoesAtATouch) {
+TEST(LineUp, aBannerPlaysForWhatHasChangedAndGoesAtATouchOrWithItsDeck) {
     prepare([](sandbox::World& world) {
+        sandbox::deckOf(world.career(), 2)->tactics_id = TacticsDef::BALANCE;
         auto deck = sandbox::deckOf(world.career(), 0);
         deck->tactics_id = TacticsDef::BALANCE + 1;
         deck->rolls[0] = deck->key_mans[0] = deck->key_mans[1] = 0;
@@ -511,6 +564,35 @@ TEST(LineUp, aBannerPlaysForWhatHasChangedAndGoesAtATouch) {
     EXPECT_TRUE(icon(6).IsHighlighted(FieldPlayerIcon::Lane));
     EXPECT_TRUE(icon(11).IsPlaying(FieldPlayerIcon::Lane));
     EXPECT_FALSE(icon(2).IsPlaying(FieldPlayerIcon::Lane));
+
+    press("2");
+    press("1");
+    EXPECT_EQ(shown("mComboTitle"), "中央の主");
+    press("2");
+    EXPECT_EQ(shown("mComboTitle"), "");
+}
+
+TEST(LineUp, noLinesHangOnAPlayerWhoIsDragged) {
+    constexpr int kCombination = 152;
+    prepare([](sandbox::World& world) {
+        for (auto& player : world.career().players) {
+            player->tact_attr = sandbox::deckOf(world.career(), 0)->tactics_id;
+            for (auto& ability : player->abis) ability->vals = {kCombination, 1, 0};
+        }
+    });
+    GetAbilityBaseFromId(kCombination)->tgt_tactics = saved()->tactics_id;
+
+    // The touch sends the banner away, which the lines would follow while the finger rests.
+    openTeam();
+    hold(11, 3);
+    settle(60);
+    EXPECT_FALSE(icon(6).IsPlaying(FieldPlayerIcon::Combination));
+    letGo(11);
+
+    press("2");
+    press("1");
+    settle(240);
+    EXPECT_TRUE(icon(6).IsPlaying(FieldPlayerIcon::Combination));
 }
 
 // ---- Guides

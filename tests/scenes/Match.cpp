@@ -424,6 +424,15 @@ TEST(MatchFlow, aTreeShowsWhoIsOut) {
     tree->Show(cup);
     EXPECT_EQ(tree->nodes()[1][1].win, -1) << "who can watch it isn't told before";
     EXPECT_EQ(tree->nodes()[0][0].left->team_name, "T1");
+
+    // The final has been watched, but not how T2 got there.
+    cup.results[2]->team_idx_win = 1;
+    tree->Show(cup);
+    std::string out;
+    for (auto* cell : tree->node().GetComponentsInChildren<MatchOverallInfo::TournamentCell>())
+        if (cell->node().GetComponent<GroupAlpha>()->alpha() < 1)
+            out += cell->node().FindBelow("mNameTxt")->GetComponent<Label>()->text().view();
+    EXPECT_EQ(out, "T0");
     tree->node().Destroy();
 }
 

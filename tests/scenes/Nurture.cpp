@@ -6,6 +6,7 @@
 #include "engine/ui/ListView.h"
 #include "engine/ui/Probe.h"
 #include "framework/scene/Manager.h"
+#include "framework/sound/SE.h"
 #include "model/AutoScheduling.h"
 #include "model/open/Home.h"
 #include "model/open/Nurture.h"
@@ -318,6 +319,8 @@ TEST_F(Nurture, theAnswerToARandomEventIsSent) {
 
 TEST_F(Nurture, theLastDayLeadsThroughThePointsIntoTheClub) {
     arriveAt(0, [](World& world) { runOf(world).day = runOf(world).rewarded_day = kDays; });
+    openBundles();
+    RORUR::Sound::SE::Player::Initialize(Node::KeptRoot());
     int before = ofServer([](World& world) { return world.career().players.size(); });
     int dribble = ofServer([](World& world) { return traineeOf(world)->pms[0]->init_m1000(); });
     ASSERT_TRUE(reaches("StarChallenge.Result"));
@@ -337,6 +340,8 @@ TEST_F(Nurture, theLastDayLeadsThroughThePointsIntoTheClub) {
     press("mConfirmBtn");
     ASSERT_TRUE(reaches("StarChallenge.EventPlayerFinalAnim"));
     press("mBackBtn");
+    EXPECT_EQ(current(), "StarChallenge.EventSkillObtain");
+    EXPECT_TRUE(isHeard("se_star_challenge")) << "the last chord goes on after its window has closed";
     ASSERT_TRUE(reaches("StarChallenge.EventSkillObtain"));
 
     press("mOkBtn");

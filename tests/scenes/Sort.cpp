@@ -3,6 +3,7 @@
 #include "api/Common.h"
 #include "api/Player.h"
 #include "common/RecordJson.h"
+#include "engine/ui/Probe.h"
 #include "framework/Localize.h"
 #include "model/Context2.h"
 #include "model/SceneMode.h"
@@ -93,17 +94,28 @@ TEST_F(SortWindow, offersWhatThePlayersOfTheListHave) {
     press("絞り込み");
     press("攻撃のキーマン");
     press("国籍");
-    EXPECT_TRUE(usable("イングランド"));
-    EXPECT_FALSE(exists("ブラジル")) << "it was chosen for other players";
-    press("リセット");
+    EXPECT_TRUE(usable("イングランド") && usable("ブラジル")) << "one that was chosen can be given up";
+    EXPECT_FALSE(usable("日本"));
 
     press("クラブ");
     EXPECT_TRUE(usable("リヴァーゲート・シティ"));
     press("決定");
     EXPECT_EQ(answer, "10 ") << "cards show abilities now";
-    auto saved = SortSetting::Load(SortFilter::Mode::KLDJinji);
-    EXPECT_EQ(saved.term, int(SortFilter::SortTerm::Rarity)) << "not by a name that isn't known yet";
-    EXPECT_TRUE(saved[SortFilter::Filter::Country].empty()) << "a country that can't be seen is reset, too";
+    EXPECT_EQ(SortSetting::Load(SortFilter::Mode::KLDJinji).term, int(SortFilter::SortTerm::Rarity))
+        << "not by a name that isn't known yet";
+}
+
+TEST_F(SortWindow, keepsItsTabsUnderTheFinger) {
+    ask(SortFilter::Mode::PlayerList);
+    auto heightOf = [](const char* button) { return engine::Probe::find(button)->position().y; };
+    float tab = heightOf("絞り込み");
+    float apply = heightOf("決定");
+
+    for (const char* next : {"絞り込み", "ポジション", "国籍", "並び替え"}) {
+        press(next);
+        EXPECT_FLOAT_EQ(heightOf("絞り込み"), tab) << next;
+        EXPECT_FLOAT_EQ(heightOf("決定"), apply) << next;
+    }
 }
 
 TEST_F(SortWindow, countsNothingThatItDoesNotOffer) {
@@ -118,13 +130,6 @@ TEST_F(SortWindow, countsNothingThatItDoesNotOffer) {
     Scenes::SortWindow::Builder list;
     list.mList = SortFilterSkill::Mode::PlayerList;
     EXPECT_FALSE(FilterPages(list, skills)[0].isSet()) << "no skill of the list has that rank";
-
-    list.mList = SortFilter::Mode::PlayerList;
-    list.mPlayerList = Array<Ref<HttpRequest::SSvPlayerDetail>>(0);
-    auto players = SortSetting::Load(list.mList);
-    players[SortFilter::Filter::Country] = {51};
-    constexpr int kCountries = 2;
-    EXPECT_TRUE(FilterPages(list, players)[kCountries].isSet()) << "it leaves players out, though no country is on offer";
 
     list.mList = Shared::Match::SceneMode::Normal;
     list.mPlayerList = {wire::fromJson<HttpRequest::SSvPlayerDetail>(R"({"country": 11})")};

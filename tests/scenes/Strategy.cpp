@@ -12,6 +12,7 @@
 #include "engine/ui/Probe.h"
 #include "model/Context2.h"
 #include "model/ext/Lookups.h"
+#include "model/ext/Numbers.h"
 #include "model/open/Match.h"
 #include "model/open/SquadNumbers.h"
 #include "model/squad/OrganizationModel.h"
@@ -21,6 +22,7 @@
 #include "tests/Screens.h"
 #include "tests/Server.h"
 #include "tools/samples/Common.h"
+#include "widgets/EvalRader.h"
 #include "widgets/pitch/Field.h"
 
 #include <gtest/gtest.h>
@@ -49,6 +51,8 @@ protected:
         open(builder);
         settle(90);  // the players drop in
     }
+
+    static constexpr int kOff = 4, kOn = 5;  // the sides of a game plan's switch, after those of the plans beside it
 
     Ref<SSvTeamDeckData> deck() const { return model->ActiveDeck(); }
     int64_t uidAt(int posIdx) const { return deck()->player_uid_list[posIdx - 1]; }
@@ -144,7 +148,7 @@ TEST_F(Strategy, aPlanNamesWhoGoesOffAndWhoComesOn) {
     ASSERT_EQ(current(), "GamePlan");
     EXPECT_EQ(deck()->gameplan_list[0]->change3_type(), 1);
     EXPECT_TRUE(Probe::find("mAfterIcon"));
-    press("mSides", 0);
+    press("mSides", kOff);
     press("back");
     EXPECT_EQ(current(), "OptionTop");
 }
@@ -163,7 +167,7 @@ TEST_F(Strategy, aComboTellsWhichOfItsConditionsAreMetOnlyOfADeck) {
 TEST_F(Strategy, aPlanThatIsOnMustBeCompleteAndItsSwitchIsStoredOnLeaving) {
     openForTeam<GamePlan::Builder>();
     picture("GamePlanOff");
-    press("mSides", 1);
+    press("mSides", kOn);
     press("back");
     EXPECT_EQ(current(), "Dialog");
 
@@ -182,7 +186,7 @@ TEST_F(Strategy, aPlanThatIsOnMustBeCompleteAndItsSwitchIsStoredOnLeaving) {
     press("mLftArrowBtnPi");
     EXPECT_NE(shown("mTtlTxt"), first);
     press("mRgtArrowBtnPi");
-    press("mSides", 0);
+    press("mSides", kOff);
     press("back");
     EXPECT_TRUE(sent("TeamGamePlanSet.do deck_idx=1 type=1 is_active=0 timing=2")) << lastSent();
     EXPECT_EQ(current(), "OptionTop");
@@ -193,7 +197,7 @@ TEST_F(Strategy, aSwitchThatIsRefusedIsSentOnce) {
     deck()->gameplan_list[0]->f_act = 1;
     for (const char* way : {"back", "mRgtArrowBtnPi"}) {
         openForTeam<GamePlan::Builder>();
-        press("mSides", 0);
+        press("mSides", kOff);
         size_t before = server().calls().size();
         answer("PvPCSFinalTeamGamePlanSet", R"({"res_code": 770022, "err_msg": "Too strong"})");
         press(way);
@@ -214,9 +218,14 @@ TEST_F(Strategy, aPlanChangesToOtherPlacesOrToAnotherFormation) {
     EXPECT_EQ(deck()->gameplan_list[1]->pos_type, 2);
 
     press("mFormationBtn");
+    press(T("formation_pos_1"));
+    EXPECT_FALSE(usable("mBtns"));  // they were chosen, and are no more
     press("4-3-3");
+    std::string promised = shown("mScoreTxt");
     press("mBtns");
     settle(90);
+    auto& radar = *Probe::find("mEvalRader")->GetComponent<Organization::EvalRader>();
+    EXPECT_NE(promised.find(LocalizedNumberFormat(radar.gradeScore()).view()), std::string::npos) << promised;
 
     drag(playerAt(2), playerAt(1));  // the goalkeeper stays
     Vec2 target = playerAt(11);
@@ -233,7 +242,7 @@ TEST_F(Strategy, aPlanChangesToOtherPlacesOrToAnotherFormation) {
     EXPECT_EQ(plan->change_player_uids[10], uidAt(3));
     EXPECT_EQ(current(), "GamePlan");
 
-    press("mSides", 0);
+    press("mSides", kOff);
     press("back");
     EXPECT_EQ(current(), "OptionTop");
 }
@@ -283,6 +292,24 @@ TEST_F(Strategy, aPlayerMovesWithinHisAreaAndNothingIsDroppedUnasked) {
     settle();
     EXPECT_EQ(current(), "OptionTop");
     EXPECT_EQ(model->WorkingDeck()->PosList[1][5]->pos_y, row);
+}
+
+TEST_F(Strategy, placesThatAreNotSavedYetSurviveALookAtThePlayer) {
+    openForTeam<PositionEdit::Builder>();
+    drag(playerAt(6), playerAt(6) + Vec2{0, 70});
+    Vec2 place = playerAt(6);
+
+    Vec2 card = placeOf("mShield");
+    Input::touch(0, Touch::Began, card);
+    settle(60);
+    Input::touch(0, Touch::Ended, card);
+    settle(60);
+    ASSERT_EQ(current(), "AthleteDevelopmentTop2pt2");
+
+    press("back");
+    settle(90);
+    EXPECT_EQ(playerAt(6), place);
+    EXPECT_TRUE(usable("mDecideButtonPi"));
 }
 
 TEST_F(Strategy, anAbilityIsActiveWhereverItsOwnerStandsUnlessItIsForAreas) {
@@ -420,7 +447,9 @@ TEST_F(Strategy, theNumbersOfANationalTeamLeadBackToItsConfirmation) {
     });
     auto numbers = New<NationalUniformNumberEditTop::Builder>();
     numbers->mRoute = NationalUniformNumberEditTop::Route::Manual;
+    auto kitOfClub = Context2::GetClubUniform();
     open(numbers);
+    EXPECT_EQ(Context2::GetClubUniform(), kitOfClub);
     press("mDecideBtn");
     ASSERT_EQ(current(), "SpMatchFinalConfirm");
 
@@ -479,7 +508,7 @@ TEST_F(Strategy, aChosenInstructionIsToldBeforeTheMatch) {
     press("mSetTglPi", 2);
     press("mStartMatchBtnPi");
     press(T("league_top_skip_match_view"));
-    EXPECT_TRUE(sent("MatchCoachingSet.do id=3")) << lastSent();
+    EXPECT_TRUE(sent("MatchCoachingSet.do id=1002")) << lastSent();
     EXPECT_NE(shown("mPositiveText"), "");
     press("mOkBtn");
     settle(60);

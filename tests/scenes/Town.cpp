@@ -44,13 +44,6 @@ void wait(int seconds) {
     settle(120);
 }
 
-bool isHeard(std::string_view sheet) {
-    std::vector<SoundSource*> channels = Node::FindActive("se_source")->GetComponents<SoundSource>();
-    return std::ranges::any_of(channels, [sheet](SoundSource* channel) {
-        return channel->cueSheet == sheet && channel->status() != SoundSource::Status::Stopped;
-    });
-}
-
 void setUp(int cell, bool renews = false) {
     press("mIcon", cell);
     press("設置");

@@ -23,12 +23,15 @@ TEST(LoadAsync, showsWhatWasAskedForLast) {
     EXPECT_EQ(seen, "nothing.png missing ") << "nobody waits for what isn't there";
     settle();
     EXPECT_FALSE(image.texture());
+    EXPECT_EQ(ArrivedShare(image), 1) << "what stands with it needn't wait";
 
     load("icon_division00.png");
     load("item_ic_00.png");
     load("item_ic_00.png");
     EXPECT_TRUE(IsLoading(image));
+    EXPECT_EQ(ArrivedShare(image), 0);
     settle();
+    EXPECT_EQ(ArrivedShare(image), 1);
     load("item_ic_00.png");
     EXPECT_EQ(seen, "nothing.png missing item_ic_00.png item_ic_00.png item_ic_00.png ");
     EXPECT_TRUE(image.texture());

@@ -89,7 +89,7 @@ TEST_F(Cards, tellWhatTheModeOfAPlayerIsFor) {
         {P::ConditionGradeRank, "LSB E＋ 3422 羽生田"},
         {P::Skill, "1 E Lv.1 スルーパス"},
         {P::LimitBreak, "LSB Lv.40 なし 羽生田"},
-        {P::TransferTraining, "LSB Lv.40 羽生田"},
+        {P::TransferTraining, "－ LSB Lv.40 羽生田"},
         {P::Club, "霧島台ローヴァーズ 羽生田"},
         {P::Ability, "1 攻撃的SB 北浜の星／偉大な主将 羽生田"},
     };
@@ -111,6 +111,9 @@ TEST_F(Cards, sayWhyAPlayerCantBeUsed) {
     player->inj_week = 3;
     card.PopulateData(player);
     EXPECT_EQ(shown("mStatusTxt"), "全治3週");
+    card.SetCoverLabel(PlayerDetailShield::Label::isRental);
+    EXPECT_EQ(shown("mStatusTxt"), "") << "only the sign of a rental is left";
+    card.PopulateData(player);
     card.ChangeMode(PlayerDetailShield::PlayStyle);
     EXPECT_FALSE(engine::Probe::find("mCaptionTxt")) << "it would shine through the cover's text";
 

@@ -243,7 +243,6 @@ TEST_F(Pitch, anOwnerIsHighlightedTogetherWithThoseWhomHisAbilityReaches) {
     constexpr int kCallingOut = 171;  // an ability that reaches the players in its owner's part of the pitch
     auto ability = GetAbilityBaseFromId(kCallingOut);
     ability->tgt_tactics = kItsTactics;
-    ability->country = at(8)->country;
     at(8)->abis[0]->vals = {kCallingOut, 1, 0};
     EXPECT_STREQ(highlighted(nullptr), "all") << "both abilities reach them";
 }

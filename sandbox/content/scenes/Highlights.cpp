@@ -1,4 +1,5 @@
-// The highlights: a pass, a finish in slow motion, a beaten keeper and a cheer. All go for the goal at +z.
+// The highlights: a pass, a finish in slow motion and a beaten keeper. All go for the goal at +z. The scorer cheers in the
+// scene that follows.
 // Frames of 1/30 second, as the moves of a match have them.
 #include "engine/space/Timeline.h"
 #include "matchcore/Bones.h"
@@ -15,7 +16,7 @@ using engine::Timeline;
 using enum Shape;
 using SE = MATCH_ZEVORIPLAY_SE;
 
-constexpr float kShot = 72, kInGoal = kShot + 14, kCheer = kShot + 40, kEnd = kShot + 96;
+constexpr float kShot = 72, kInGoal = kShot + 14, kEnd = kShot + 40;
 constexpr float kSlowFrom = kShot - 7, kSlowTo = kShot + 3, kSlow = .22f;
 
 // Where the ball is when somebody kicks or only touches it, as he sees it: to the right, up, ahead.
@@ -63,20 +64,19 @@ struct Highlight {
     Vec2 corner;           // x and height where the ball goes in
     Vec2 bend;             // metres that the shot curls aside, and rises
     uint32_t color;        // of the after-images
-    Gesture cheer;
 };
 // clang-format off
 const Highlight kHighlights[] = {
-    // id  finish           shooter     passer    corner         bend          colour    cheer
-    {0,    kDrive,          {1.5f, 17}, {-6, 14}, {-2, .6f},     {0, .2f},     0x7FD0FF, Gesture::Cheer},
-    {1001, kDrive,          {-2, 12},   {6, 11},  {2.1f, 1.9f},  {0, .6f},     0xFF8A3C, Gesture::FistPump},
-    {1002, kVolley,         {-2, 19},   {9, 22},  {1.9f, 1.7f},  {0, .1f},     0xFFE14D, Gesture::Aeroplane},
-    {1003, kTakeAndShoot,   {5, 15.5f}, {-2, 9},  {-2.1f, 1.9f}, {1.5f, .8f},  0x62E0FF, Gesture::Punch},
-    {1004, kHeader,         {1, 21},    {-9, 21}, {2.1f, .6f},   {0, 0},       0x9DFF7A, Gesture::Jump},
-    {1005, kDivingHeader,   {-1, 21},   {9, 22},  {-2.1f, .9f},  {0, 0},       0x7AA8FF, Gesture::PointUp},
-    {1006, kSolo,           {2, 18.5f}, {-3, 8},  {-2, .4f},     {0, 0},       0xD98CFF, Gesture::Dance},
-    {1007, kChestAndVolley, {-3, 17},   {7, 9},   {2, 1.8f},     {0, .7f},     0xFF6B7A, Gesture::Flex},
-    {1008, kTakeAndShoot,   {-1, 18},   {4, 10},  {1.2f, 1.7f},  {0, 2},       0xFFFFFF, Gesture::Salute},
+    // id  finish           shooter     passer    corner         bend          colour
+    {0,    kDrive,          {1.5f, 17}, {-6, 14}, {-2, .6f},     {0, .2f},     0x7FD0FF},
+    {1001, kDrive,          {-2, 12},   {6, 11},  {2.1f, 1.9f},  {0, .6f},     0xFF8A3C},
+    {1002, kVolley,         {-2, 19},   {9, 22},  {1.9f, 1.7f},  {0, .1f},     0xFFE14D},
+    {1003, kTakeAndShoot,   {5, 15.5f}, {-2, 9},  {-2.1f, 1.9f}, {1.5f, .8f},  0x62E0FF},
+    {1004, kHeader,         {1, 21},    {-9, 21}, {2.1f, .6f},   {0, 0},       0x9DFF7A},
+    {1005, kDivingHeader,   {-1, 21},   {9, 22},  {-2.1f, .9f},  {0, 0},       0x7AA8FF},
+    {1006, kSolo,           {2, 18.5f}, {-3, 8},  {-2, .4f},     {0, 0},       0xD98CFF},
+    {1007, kChestAndVolley, {-3, 17},   {7, 9},   {2, 1.8f},     {0, .7f},     0xFF6B7A},
+    {1008, kTakeAndShoot,   {-1, 18},   {4, 10},  {1.2f, 1.7f},  {0, 2},       0xFFFFFF},
 };
 // clang-format on
 
@@ -114,20 +114,14 @@ private:
 
         Action& action = mScorer.action;
         action.aim = aim();
-        std::vector<Waypoint> runUp = {on(0, 0, -finish.runUp), on(kShot - 36, finish.weave, -.62f * finish.runUp),
-            on(kShot - 18, -finish.weave, -.3f * finish.runUp), on(kShot, 0, 0)};
-        std::vector<Waypoint> afterwards = {on(kShot + 10, 0, .9f), on(kShot + 28, 0, 1.1f),
-            on(kCheer + 6, away() * .7f, 1.3f, away() * 90), on(kCheer + 26, away() * 2.8f, 1.3f, away() * 90)};
-        action.actor.path = runUp;
-        action.actor.path.insert(action.actor.path.end(), afterwards.begin(), afterwards.end());
+        action.actor.path = {on(0, 0, -finish.runUp), on(kShot - 36, finish.weave, -.62f * finish.runUp),
+            on(kShot - 18, -finish.weave, -.3f * finish.runUp), on(kShot, 0, 0), on(kShot + 10, 0, .9f), on(kShot + 28, 0, 1.1f)};
 
         for (Contact contact : finish.contacts) {
             contact.frame += kShot;
             action.contacts.push_back(contact);
         }
         for (Beat beat : finish.poses) action.actor.poses.push_back({beat.frame + kShot, beat.shape, beat.mirrored});
-
-        mScorer.cues = {{inSeconds(kCheer), Gesture::Cheer}, {inSeconds(kCheer + 24), mRow.cheer}};
     }
 
     void stagePasser() {
@@ -145,7 +139,7 @@ private:
         action.aim = heading;
         action.actor.path = {waypoint(0, start, heading * .5f), waypoint(kicks, place, heading * .8f),
             waypoint(kicks + 12, place + turned({0, 0, .8f}, heading), heading),
-            waypoint(kEnd, place + way * Vec3(.5f, 0, .5f), heading)};
+            waypoint(kEnd, place + way * Vec3(.3f, 0, .3f), heading)};
 
         action.actor.poses = {
             {kicks - 9, Run}, {kicks - 3, isHigh ? WindUp : Touch}, {kicks + 3, isHigh ? Strike : Touch}, {kicks + 11, Run}};
@@ -181,7 +175,7 @@ private:
         tackler.action.actor.path = {near(0, -out * 4, 3.5f, out * 140), near(kShot - 6, -out * 2.7f, 1.7f, out * 110),
             near(kShot + 10, -out * 1.5f, 1.5f, out * 95)};
         tackler.action.actor.poses = {
-            {0, Ready}, {kShot - 20, Run}, {kShot - 2, Run}, {kShot + 4, Slide}, {kShot + 20, Slide}, {kCheer, Sit}, {kEnd, Sit}};
+            {0, Ready}, {kShot - 20, Run}, {kShot - 2, Run}, {kShot + 4, Slide}, {kShot + 20, Slide}, {kEnd, Sit}};
 
         float back = mRow.finish.runUp;
         marker.action.actor.path = {
@@ -257,10 +251,6 @@ private:
                 .from = beside(away() * 2.6f, 2.6f, -8.5f),
                 .to = beside(away() * 2.6f, 2.1f, -6),
                 .aim = towardsGoal},
-            {.time = inSeconds(kCheer),
-                .subject = following(mScorer, 1.25f),
-                .from = beside(away() * 3.4f, 0, -1.2f),
-                .to = beside(away() * 2.9f, -.2f, -.4f)},
         };
 
         for (size_t i = 0; i < std::size(shots); ++i) {
@@ -297,7 +287,6 @@ private:
         sound(SE::SE_MATCH_ZEVORI_WIND_1, kSlowTo, kInGoal + 3);
         sound(SE::SE_MATCH_BALL_NET, kInGoal + 3);
         sound(SE::SE_MATCH_CHEER_GOAL, kInGoal + 4);
-        addTrigger("se_stop", kCheer, kEnd, {});
     }
 
     void addActor(const String& name, const Part& part) {

@@ -67,7 +67,6 @@ static void showTournamentTop(World& world, const Request& request, Section sect
     Championship cup = showTop(world, request.event_id, section, reply);
     if (reply.home_flg) return;
     answerAs<PvPCSFinalTournamentRequest>(world, request, reply);
-    reply.cs_info = cup.info();
     reply.is_tournament_team = bool(reply.join_team_list.find([](auto& team) { return team->is_own; }));
 }
 
@@ -92,21 +91,22 @@ static Fixture nextMatch(Championship& cup, Section section) {
     int played = matchesOf(cup.own(section));
     if (played >= Championship::kMatches) refuse("PVPCS_QUALIFY_MATCH_LIMIT_NUM", "予選の試合はすべて終わりました。");
 
-    // The clubs are sorted by their numbers, since their ranks change from hour to hour. Of clubs that share their players the
-    // user meets only one.
+    // The clubs are sorted by their numbers, since their ranks change from hour to hour.
     auto clubs = cup.table(section, cup.division()).map([](auto& row) { return row->club; }).sorted();
     int others = clubs.size() - 1;
 
-    Array<int> met(0);
-    for (int match = 0; match <= played; ++match) {
-        int place = match * others / Championship::kMatches;
-        int emblem = 0;
-        for (int tries = 0; tries < others; ++tries, ++place) {
-            opponentOf(cup.world) = clubs[1 + place % others];
-            emblem = profileOf(cup.world, opponentOf(cup.world))->emblem_id;
-            if (!met.find([&](int other) { return haveSamePlayers(other, emblem); })) break;
-        }
-        met.add(emblem);
+    // Many clubs have the same players: there are only nine squads. The user meets none that his last eight opponents had.
+    constexpr int kOtherSquads = 8;
+    Array<Ref<QualifyingMatch>> met = cup.own(QualifyPre).matches.copy();
+    met.addAll(cup.own(QualifyLast).matches);
+    while (met.size() > kOtherSquads) met.removeAt(0);
+
+    int place = played * others / Championship::kMatches;
+    for (int tries = 0; tries < others; ++tries, ++place) {
+        opponentOf(cup.world) = clubs[1 + place % others];
+        int emblem = profileOf(cup.world, opponentOf(cup.world))->emblem_id;
+        auto isAlike = [&](auto& match) { return haveSamePlayers(profileOf(cup.world, match->club)->emblem_id, emblem); };
+        if (!met.find(isAlike)) break;
     }
 
     return {rivalClub(cup.world, opponentOf(cup.world)), categoryOf(section), Championship::nameOf(section)};
@@ -140,8 +140,16 @@ static void playMatch(World& world, const Request& request, Section section, Rep
     Fixture fixture = nextMatch(cup, section);
     cup.require(cup.division(), world.career(), *deckOf(world.career(), request.idx));
     auto& goals = play(world, fixture, request, reply).match.goals;
-    count(cup.own(section), goals[0], goals[1]);
-    cup.own(section).played_at = world.now();
+
+    QualifyingRow& own = cup.own(section);
+    count(own, goals[0], goals[1]);
+    own.played_at = world.now();
+    auto match = New<QualifyingMatch>();
+    match->club = opponentOf(world);
+    match->goals = goals[0];
+    match->conceded = goals[1];
+    own.matches.add(match);
+
     world.give(*prizeOf(GameDef::PRIZE_TYPE_COIN, 0, kFightMoney));
     world.give(prizesOfMatch());
     if (goals[0] > goals[1]) world.give(prizesOfWin(cup.division()));

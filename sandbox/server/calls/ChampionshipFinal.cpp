@@ -157,8 +157,7 @@ static void answer(World& world, const PvPCSFinalTournamentAllReadRequest& reque
 // Without an account there is no user, and the week is over.
 static void answer(
     World& world, const DbgPvPCSFinalTournamentNoLoginRequest& request, DbgPvPCSFinalTournamentNoLoginResponse& reply) {
-    auto edition = New<Edition>();
-    edition->number = std::clamp(request.event_group_id, 0, 9'999'999);
+    auto edition = newEdition(std::clamp(request.event_group_id, 0, 9'999'999));
     Championship cup(world, Championship::kWeekly, *edition, Championship::kWeek);
     Group group = {cup, cup.division(), 0, false};
     Knockout knockout = group.knockout();
@@ -267,8 +266,10 @@ static void answer(World& world, const PvPCSFinalVoteExecRequest& request, PvPCS
 // ---- Stories. Without news there is none, and the client goes straight on.
 
 static void answer(World& world, const PvPCSFinalVoteResultRequest& request, PvPCSFinalVoteResultResponse& reply) {
-    auto news = std::exchange(Championship::of(world, request.event_id).saved.vote_news, nullptr);
+    Championship cup = Championship::of(world, request.event_id);
+    auto news = std::exchange(cup.saved.vote_news, nullptr);
     if (!news) return;
+    if (cup.isOver()) payForVote(cup);
     reply.skit = skit(world, news->prize_cell_list.empty() ? "vote_missed" : "vote_won");
     reply.skit->pvp_cs_vote_result = news;
 }
@@ -284,6 +285,7 @@ static void answer(World& world, const PvPCSSectionResultRequest& request, PvPCS
     auto news = std::exchange(cup.saved.news, nullptr);
     if (!news) return;
     if (request.open_all_result_flag && cup.isOver()) cup.saved.seen.addAll(cup.final(cup.division()).unseen(cup.saved.seen));
+    if (cup.isOver()) payForFinal(cup);
     reply.skit = skit(world, news->result_type == kOut ? "championship_out" : "championship_through");
     reply.skit->pvp_cs_info = news;
 }

@@ -26,6 +26,7 @@ static void showDay(World& world, Reply& reply) {
 
 static void answer(World& world, const EventPvpCupTopRequest&, EventPvpCupTopResponse& reply) {
     SavedCupEvent& cup = cupEventOf(world);
+    cup.has_ended = 0;
     showDay(world, reply);
     reply.end_tm = double(eventTermOf(world).end);
     reply.banner = kCupEvent.shownBanner();
@@ -95,6 +96,7 @@ static void refuseInSecondLeg(World& world) {
 }
 
 static void answer(World& world, const EventPvpCupMatchOpponentMenuRequest&, EventPvpCupMatchOpponentMenuResponse& reply) {
+    if (cupEventOf(world).has_ended) refuse("EVENT_PVP_CUP_FIN", "このイベントは終了しました。");
     refuseInSecondLeg(world);
     reply.match_name = cupRoundName(cupEventOf(world));
 

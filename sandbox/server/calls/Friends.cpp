@@ -12,6 +12,9 @@
 #include "sandbox/server/rules/Rivals.h"
 #include "sandbox/server/rules/Teams.h"
 
+#include <algorithm>
+#include <cctype>
+
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Follow;
 using namespace Palvo::HttpRequest::User;
@@ -21,10 +24,18 @@ namespace sandbox {
 constexpr int kMostFollowed = 50;
 constexpr const char* kMatchName = "フレンドマッチ";
 
+// None when nobody has this code.
+static Ref<SSvFollowUser> findFriend(World& world, const String& code) {
+    if (!std::ranges::all_of(code.view(), [](unsigned char sign) { return std::isdigit(sign); }))
+        refuse("FRIEND_CODE_NOT_NUMBER", "IDは数字で入力してください。");
+    auto* user = friendsOf(world).users.find([&](auto& one) { return one->friend_code == code; });
+    return user ? *user : nullptr;
+}
+
 static SSvFollowUser& friendOf(World& world, const String& code) {
-    auto* user = friendsOf(world).users.find([&](auto& u) { return u->friend_code == code.upper(); });
+    auto user = findFriend(world, code);
     if (!user) refuse("DATA_NOT_EXIST", "このIDのユーザーは見つかりませんでした。");
-    return **user;
+    return *user;
 }
 
 // With one account on this server, an invitation counts when its link has been opened here.
@@ -53,7 +64,7 @@ static Ref<SSvInvite> invitations(World& world) {
 
 static Ref<SSvFollowUser> self(World& world) {
     auto user = New<SSvFollowUser>();
-    user->friend_code = world->transfer_id.upper();
+    user->friend_code = ownFriendCode(world);
     copySameFields(*world.career().club, *user);
     user->team_name = world.career().club->club_name;
     user->award_name = world.master().title(world->title_id).name;
@@ -64,7 +75,7 @@ static Ref<SSvFollowUser> self(World& world) {
 static void answer(World& world, const FollowTopRequest&, FollowTopResponse& reply) {
     reply.banner_img = "banner_invite";
     reply.invite = invitations(world);
-    reply.friend_code = world->transfer_id.upper();
+    reply.friend_code = ownFriendCode(world);
     reply.menu_badge_list = badges(world);
 }
 
@@ -90,10 +101,8 @@ static void answer(World& world, const FollowingListRequest&, FollowingListRespo
 }
 
 static void answer(World& world, const FollowUserSearchRequest& request, FollowUserSearchResponse& reply) {
-    String code = request.code.upper();
-    auto* user = friendsOf(world).users.find([&](auto& one) { return one->friend_code == code; });
-    if (user) reply.user = *user;
-    else if (code == world->transfer_id.upper()) reply.user = self(world);
+    reply.user = findFriend(world, request.code);
+    if (!reply.user && request.code == ownFriendCode(world)) reply.user = self(world);
 }
 
 static void answer(World& world, const FollowAddRequest& request, FollowAddResponse& reply) {

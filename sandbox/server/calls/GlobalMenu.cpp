@@ -10,6 +10,7 @@
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Calendar.h"
 #include "sandbox/server/rules/Deeds.h"
+#include "sandbox/server/rules/Friends.h"
 #include "sandbox/server/rules/GachaExchange.h"
 #include "sandbox/server/rules/Mission.h"
 #include "sandbox/server/rules/Pvp.h"
@@ -58,7 +59,7 @@ static void answer(World& world, const UserProfileViewRequest&, UserProfileViewR
     reply.title_name = world.master().title(world->title_id).name;
     reply.arena_division = arenaOf(world).division;
     reply.division_name = arenaDivision(reply.arena_division)->name;
-    reply.friend_id = world->transfer_id.upper();
+    reply.friend_id = ownFriendCode(world);
     reply.title_list = world.master().c1->UserTitle.map([&](auto& row) { return titleOf(world, *row); });
 }
 

@@ -1,10 +1,11 @@
-// The group ranking: every match of the main career earns points for the user, and for the group he is placed in that week.
+// The group ranking: every match of the main career but friendlies earns points for the user, and for the group he is placed in that week.
 #include "api/SavedEvent.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/EventRankings.h"
 #include "sandbox/server/rules/EventTerms.h"
+#include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Rivals.h"
 #include "sandbox/server/rules/TermRecord.h"
@@ -43,7 +44,8 @@ Ref<SSvEventGroupInfo> groupInfo(int id) {
 
 // All rankings as they stand on a day of the term.
 struct Rankings {
-    int term;
+    int term, day;
+    int64_t ownPoint;
     ClubRanking total, inGroup;
     Array<Ref<SSvEventGroupRank>> groups{Array<Ref<SSvEventGroupRank>>(0)};
     int ownGroupRank = 0;
@@ -51,7 +53,7 @@ struct Rankings {
     int groupOf(int club) const { return (club + term) % kGroupCount + 1; }
     int ownGroup() const { return groupOf(kOwnClub); }
 
-    Rankings(const SavedGroupRanking& saved, int day) : term(saved.term) {
+    Rankings(const SavedGroupRanking& saved, int day) : term(saved.term), day(day), ownPoint(saved.point) {
         ClubRanking rivals = rivalPoints(uint64_t(kFirstSeed + term), kRivalsBestDay * (day + 1));
         total = ranked(rivals, saved.point);
         inGroup = ranked(rivals.where([this](auto& one) { return groupOf(one.club) == ownGroup(); }), saved.point);
@@ -74,10 +76,12 @@ void beginTerm(World&, SavedGroupRanking& saved) { saved.point = 0; }
 void endTerm(World& world, SavedGroupRanking& saved) {
     if (!saved.point) return;
     Rankings last(saved, kEventDays - 1);
-    const char* cause = "グループランキングの順位報酬";
-    presentForRank(world, kGroupPrizes, last.ownGroupRank, cause, saved.term);
-    presentForRank(world, kInGroupPrizes, ownRank(last.inGroup), cause, saved.term);
-    presentForRank(world, kTotalPrizes, ownRank(last.total), cause, saved.term);
+    auto pay = [&](EventPrizes prizes, int rank, const char* line) {
+        presentForRank(world, prizes, rank, line, "グループランキングの順位報酬", saved.term);
+    };
+    pay(kGroupPrizes, last.ownGroupRank, "グループランキングのグループ順位：{0}位");
+    pay(kInGroupPrizes, ownRank(last.inGroup), "グループランキングのグループ内順位：{0}位");
+    pay(kTotalPrizes, ownRank(last.total), "グループランキングの総合順位：{0}位");
 }
 
 constexpr TermRecord<SavedGroupRanking> kRecord = {"group ranking", &SavedGroupRanking::term, beginTerm, endTerm};
@@ -90,43 +94,58 @@ SavedGroupRanking& savedOf(World& world) {
 
 Rankings rankingsOf(World& world) { return {savedOf(world), eventTermOf(world).day}; }
 
-template <class Reply>
-void showUpdate(World& world, Reply& reply) {
-    reply.info_time = Format::text("{0}日目の順位", eventTermOf(world).day + 1);
-    reply.info_msg = "どの試合でもポイントを獲得できます。";
+// What belongs to the event's top page: if the term has ended since it was opened, how that has ended.
+Rankings shownRankings(World& world) {
+    const SavedGroupRanking& now = savedOf(world);
+    SavedGroupRanking ended;
+    if (now.shown_term != now.term && readTerm(world, kRecord.event, now.shown_term, ended)) return {ended, kEventDays - 1};
+    return rankingsOf(world);
 }
 
 template <class Reply>
-void showOwn(World& world, const Rankings& rankings, Reply& reply) {
+void showUpdate(const Rankings& rankings, Reply& reply) {
+    reply.info_time = Format::text("{0}日目の順位", rankings.day + 1);
+    reply.info_msg = "フレンドマッチ以外の試合でポイントを獲得できます。";
+}
+
+template <class Reply>
+void showOwn(const Rankings& rankings, Reply& reply) {
     reply.total_rank = ownRank(rankings.total);
     reply.group_rank = ownRank(rankings.inGroup);
-    reply.flag_participate = savedOf(world).point > 0;
+    reply.flag_participate = rankings.ownPoint > 0;
 }
 
 }  // namespace
 
 static void answer(World& world, const EventGroupRankingTopRequest&, EventGroupRankingTopResponse& reply) {
     Rankings rankings = rankingsOf(world);
+    savedOf(world).shown_term = rankings.term;
     reply.banner = kEvent.shownBanner();
     reply.fin_ts = eventTermOf(world).end;
     reply.own_group_id = rankings.ownGroup();
     reply.rank_info_list = rankings.groups;
-    reply.point = Format::text("{0}", savedOf(world).point);
-    showUpdate(world, reply);
-    showOwn(world, rankings, reply);
+    reply.point = Format::text("{0}", rankings.ownPoint);
+    showUpdate(rankings, reply);
+    showOwn(rankings, reply);
 }
 
 static void answer(World& world, const EventGroupRankingViewRequest&, EventGroupRankingViewResponse& reply) {
-    Rankings rankings = rankingsOf(world);
+    Rankings rankings = shownRankings(world);
     reply.tab_info = {New<SSvEventResTabInfo>(), New<SSvEventResTabInfo>(), New<SSvEventResTabInfo>()};
 
     auto groups = reply.tab_info[0]->tab_info_group_ranking = New<SSvEventResTabGroupRanking>();
     groups->own_group_id = rankings.ownGroup();
     groups->rank_info_list = rankings.groups;
 
-    reply.tab_info[1]->tab_info_ranking = rankingTab(world, rankings.inGroup);
+    // Who has no points yet takes no part, and so has no row.
+    auto tabOf = [&](const ClubRanking& ranking) {
+        auto tab = rankingTab(world, ranking);
+        tab->rank_info_list_near_own = tab->rank_info_list_near_own.where([](auto& row) { return row->rank > 0; });
+        return tab;
+    };
+    reply.tab_info[1]->tab_info_ranking = tabOf(rankings.inGroup);
     if (!ownRank(rankings.inGroup)) reply.tab_info[1]->tab_info_ranking->own_rank_info = nullptr;
-    reply.tab_info[2]->tab_info_ranking = rankingTab(world, rankings.total);
+    reply.tab_info[2]->tab_info_ranking = tabOf(rankings.total);
 
     for (int id = 1; id <= kGroupCount; ++id) {
         reply.user_info.add(New<SSvEventGroupUserInfo>());
@@ -135,13 +154,13 @@ static void answer(World& world, const EventGroupRankingViewRequest&, EventGroup
     for (auto& one : rankings.total) reply.user_info[rankings.groupOf(one.club) - 1]->user_id_list.add(one.club);
     if (!ownRank(rankings.total)) reply.user_info[rankings.ownGroup() - 1]->user_id_list.add(kOwnClub);
 
-    showUpdate(world, reply);
+    showUpdate(rankings, reply);
 }
 
 static void answer(World& world, const EventGroupRankingPrizeInfoRequest&, EventGroupRankingPrizeInfoResponse& reply) {
-    Rankings rankings = rankingsOf(world);
-    showOwn(world, rankings, reply);
-    reply.point = savedOf(world).point;
+    Rankings rankings = shownRankings(world);
+    showOwn(rankings, reply);
+    reply.point = rankings.ownPoint;
     reply.own_group_rank = rankings.ownGroupRank;
     reply.rank_category_list = {kPointPrizes.shown(),
         shownRankPrizes(GameDef::EVENT_GROUP_RANKING_PRIZE_CATEGORY_RANKKING_GROUP_SUM, kGroupPrizes),
@@ -153,7 +172,8 @@ static void answer(World& world, const EventGroupRankingPrizeInfoRequest&, Event
 
 static void onDeed(World& world, Deed deed, int count) {
     auto* worth = std::ranges::find(kWorth, deed, &std::pair<Deed, int>::first);
-    if (worth == std::end(kWorth) || world.mode() != Mode::Main) return;
+    bool isFriendly = world.played && world.played->category == GameDef::MATCH_CATEGORY_FOLLOW;  // these cost no energy
+    if (worth == std::end(kWorth) || world.mode() != Mode::Main || isFriendly) return;
     int64_t& point = savedOf(world).point;
     int64_t before = std::exchange(point, point + worth->second * count);
     for (auto& prize : kPointPrizes.between(before, point))

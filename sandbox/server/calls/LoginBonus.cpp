@@ -122,9 +122,9 @@ static Ref<Card> passCard(World& world, const SSvHeaderPremiumPass& pass) {
         GameDef::LOGIN_STAMP_TYPE_PREMIUM_PASS_LOGIN_SPECIAL_BONUS, GameDef::LOGIN_STAMP_TYPE_PREMIUM_PASS_PLAYER_GREAT_BONUS};
     auto& kind = passKind(pass.premium_type);
     auto card = cardOf(kTypes[kind.type - 1], kind.name);
-    String left = Format::text("残り{0}日", daysLeft(pass.limit_ts - world.now()));
-    addDay(*card, prizeOf(kind.daily.type, kind.daily.id, kind.daily.num), left, Today);
-    card->extension = canExtend(world, *runningPass(world, kind.type));
+    const Pass& running = *runningPass(world, kind.type);
+    addDay(*card, prizeOf(kind.daily.type, kind.daily.id, kind.daily.num), termText(world, running), Today);
+    card->extension = canExtend(world, running);
     card->destination_type = GameDef::DESTINATION_TYPE_PREMIUM_PASS_SHOP;
     card->destination_button_msg = "パスを見る";
     return card;

@@ -104,7 +104,7 @@ static void showMarkets(World& world, int mode, Reply& reply) {
 
         for (auto& good : marketTables().goods)
             if (good->market_id == row->id && isOffered(world, *good)) market->item_list.add(describe(world, *row, *good));
-        reply.market_list.add(market);
+        if (!market->item_list.empty()) reply.market_list.add(market);
     }
 
     for (int id : kTokens)

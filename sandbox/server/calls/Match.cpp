@@ -36,6 +36,7 @@ static Fixture leagueMatch(World& world, const Round& round) {
     auto& other = *world.career().league[opponentIn(*round[0], 0)];
     Fixture fixture = {
         rivalOf(world.master(), other), leagueCategory(world), currentLeague(world).terms.name, round[0]->team_idx_h == 0};
+    fixture.hasHosts = true;
     fixture.ranks[0] = world.career().league[round[0]->team_idx_h]->standing->rank;
     fixture.ranks[1] = world.career().league[round[0]->team_idx_a]->standing->rank;
     return fixture;

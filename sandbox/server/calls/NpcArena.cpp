@@ -70,7 +70,7 @@ void beginDaily(World& world, ArenaProgress& progress) {
     int term = progress.term;
     copySameFields(ArenaProgress(), progress);
     progress.term = term;
-    progress.base_grade = world.career().club->team_grade;
+    progress.base_grade = world.career().best_grade;
 }
 
 void beginWeekly(World& world, ArenaProgress& progress) {
@@ -131,11 +131,16 @@ Ref<SSvNpcArenaGaugeInfo> gaugeOf(World& world, const ArenaSet& set, int deck = 
     return gauge;
 }
 
-// There is a prize at each quarter of the gauge.
-Array<Ref<SSvNpcArenaGaugePrize>> gaugePrizes(World& world, const ArenaSet& set) {
-    StagePrizes prizes = {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, set.gaugeMax * 10),
-        prizeOf(GameDef::PRIZE_TYPE_ITEM, ItemDef::SCHEDULE_EN_1, 1), prizeOf(GameDef::PRIZE_TYPE_CP, 0, set.gaugeMax / 40),
-        starPlayer(set.prizeRarity, entered(world, set).term)};
+// What the gauge pays, in equal steps, on the lap that these points belong to. CP and a player only come once in a term: a lap
+// must cost more energy than it brings.
+Array<Ref<SSvNpcArenaGaugePrize>> gaugePrizes(World& world, const ArenaSet& set, int points) {
+    StagePrizes prizes = {
+        prizeOf(GameDef::PRIZE_TYPE_COIN, 0, set.gaugeMax * 10), prizeOf(GameDef::PRIZE_TYPE_ITEM, ItemDef::SCHEDULE_EN_1, 1)};
+    bool isFirstLap = points < set.gaugeMax;
+    if (isFirstLap)
+        prizes.addAll(
+            {prizeOf(GameDef::PRIZE_TYPE_CP, 0, set.gaugeMax / 40), starPlayer(set.prizeRarity, entered(world, set).term)});
+
     Array<Ref<SSvNpcArenaGaugePrize>> all(0);
     for (auto& prize : prizes) {
         all.add(New<SSvNpcArenaGaugePrize>());
@@ -146,10 +151,10 @@ Array<Ref<SSvNpcArenaGaugePrize>> gaugePrizes(World& world, const ArenaSet& set)
 }
 
 void addPoints(World& world, const ArenaSet& set, ArenaOutcome& outcome) {
-    int from = outcome.gauge_info->view_gauge_old_val;
+    int from = outcome.gauge_info->old_real_val;
     int to = from + outcome.gauge_info->add_gauge;
-    for (int lap = 0; lap < to; lap += set.gaugeMax)
-        for (auto& prize : gaugePrizes(world, set)) {
+    for (int lap = from - from % set.gaugeMax; lap < to; lap += set.gaugeMax)
+        for (auto& prize : gaugePrizes(world, set, lap)) {
             if (lap + prize->need_pt <= from || lap + prize->need_pt > to) continue;
             outcome.gain_gauge_prize_list.add(prize);
             award(world, {prize->prize_cell_list[0]->prize});
@@ -238,7 +243,7 @@ Array<Ref<SSvNpcArenaInfo>> showTop(World& world, const ArenaSet& set, Reply& re
     reply.end_tm = set.event.term(world).end;
     reply.banner = set.event.shownBanner();
     reply.gauge_info = gaugeOf(world, set);
-    reply.gauge_prize_list = gaugePrizes(world, set);
+    reply.gauge_prize_list = gaugePrizes(world, set, reply.gauge_info->old_real_val);
 
     reply.resource = world.resource();
     reply.sche_en_recovery_info = energyOffer(world);
@@ -252,7 +257,7 @@ Array<Ref<SSvNpcArenaInfo>> showTop(World& world, const ArenaSet& set, Reply& re
 template <class Reply>
 Ref<SSvNpcArenaInfo> showDetail(World& world, const ArenaSet& set, int id, Reply& reply) {
     reply.gauge_info = gaugeOf(world, set);
-    reply.gauge_prize_list = gaugePrizes(world, set);
+    reply.gauge_prize_list = gaugePrizes(world, set, reply.gauge_info->old_real_val);
     reply.task_list = tasksOf(id);
     reply.sche_en_recovery_info = energyOffer(world, arenaOf(id).energy);
     reply.bonus_info_url = "arena-bonus";
@@ -290,7 +295,7 @@ Ref<SSvNpcArenaInfo> showResult(World& world, const ArenaSet& set, int id, Reply
     auto outcome = entered(world, set).last;
     report(world, set.category, reply);
     copySameFields(*outcome, reply);
-    reply.gauge_prize_list = gaugePrizes(world, set);
+    reply.gauge_prize_list = gaugePrizes(world, set, outcome->gauge_info->old_real_val);
     reply.sche_en_recovery_info = energyOffer(world, arenaOf(id).energy);
     auto arena = describe(world, set, id);
     arena->win_point = outcome->win_point;

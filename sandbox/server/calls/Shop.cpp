@@ -133,7 +133,7 @@ static Ref<SSvShopPremiumPassItem> describePass(World& world, const Product& pro
 
     pass->continue_text = !running ? "未購入" : running->extensions ? "継続回数" : "利用中";
     if (running) pass->continue_count = running->extensions;
-    pass->term_text = running ? String(Format::text("あと{0}日", daysLeft(running->until - world.now()))) : String("-");
+    pass->term_text = running ? termText(world, *running) : String("-");
 
     pass->privilege = New<SSvShopPremiumPassPrivilege>();
     pass->privilege->detail_text = product.text;
@@ -154,7 +154,7 @@ static void answer(World& world, const ShopPremiumPassRequest&, ShopPremiumPassR
     reply.banner->image = "banner_passes";
     reply.banner->action_type = GameDef::BANNER_ACTION_TYPE_WEBVIEW;
     reply.banner->action_param = "passes";
-    reply.warning_text = "パスは残り5日から延長できます。自動では更新されません。";
+    reply.warning_text = "パスは最後の5日間に延長できます。自動では更新されません。";
     reply.trade_law_text = "ゲーム内での購入に、実際のお金はかかりません。";
     reply.possession_cp = possession(world);
     reply.menu_badge_list = badges(world);
@@ -233,12 +233,12 @@ static void answer(World&, const ConfirmIapUnderAgeRequest& request, ConfirmIapU
     reply.item_id = reply.uniq_id = find(request.uuid, "CP_ERROR").id;
 }
 
-// Hands over what has been paid for. No limit counts any more.
+// Hands over what has been paid for. No limit counts any more. What the second club can't use waits for the main one.
 static void credit(World& world, const Product& product, bool toPresents) {
     auto prizes = itemsOf(product);
     prizes.add(prizeOf(GameDef::PRIZE_TYPE_CP, 0, product.bought + product.free));
     for (auto& prize : prizes) {
-        if (toPresents) present(world, prize, nameOf(world, *prize), "購入した商品です。");
+        if (toPresents || !isOfUse(world, *prize)) present(world, prize, nameOf(world, *prize), "購入した商品です。");
         else world.give(*prize);
     }
     if (product.pass) grantPass(world, product.pass);

@@ -10,6 +10,7 @@
 #include "sandbox/server/host/Assets.h"
 #include "sandbox/server/host/Gzip.h"
 #include "sandbox/server/host/Words.h"
+#include "sandbox/server/rules/Calendar.h"
 #include "sandbox/server/rules/Leagues.h"
 #include "sandbox/server/rules/Skits.h"
 
@@ -131,7 +132,8 @@ static void answer(World& world, const CheckAccountDeleteRequest& request, Check
     reply.dialog_msg =
         reply.del_status == Deleted
             ? world.sentence("このアカウントは削除されました。クラブのデータはここに残っています：", world.folder() + ".json")
-            : String("このアカウントは削除を待っています。ログインすると取り消されます。");
+            : world.sentence("ログインしないと、このアカウントは次の日付以降に削除されます：",
+                  localDateText(world->deleted_at, "yyyy/MM/dd"));
 }
 
 static void answer(World& world, const AccountDeleteEntryRequest&, AccountDeleteEntryResponse&) {

@@ -26,10 +26,44 @@ static SSvTeamDeckData& deckIn(World& world, const Request& request) {
     return *deckOf(world.career(), int(request.deck_idx));
 }
 
+// The same eleven play, each where he does best. A formation that this deck has had before comes back as it was arranged.
+static void changeFormation(World& world, SSvTeamDeckData& deck, int id) {
+    auto& formation = world.master().formation(id);
+    Array<int64_t> eleven(deck.player_uid_list.begin(), deck.player_uid_list.begin() + kStarters);
+    Array<int64_t> bench(deck.player_uid_list.begin() + kStarters, deck.player_uid_list.end());
+
+    auto& arrangements = world.ofCareer<SavedStrategy>().arrangements;
+    auto find = [&](int formationId) {
+        return arrangements.find([&](auto& one) { return one->deck_idx == deck.deck_idx && one->formation_id == formationId; });
+    };
+
+    auto* known = find(deck.formation_id);
+    if (!known) {
+        arrangements.add(New<Arrangement>());
+        known = &arrangements.last();
+    }
+    auto& left = **known;
+    left.deck_idx = deck.deck_idx;
+    left.formation_id = deck.formation_id;
+    left.eleven = eleven;
+    left.pos_list = deck.pos_list;
+
+    auto players = eleven.map([&](int64_t uid) { return world.player(uid); });
+    auto members = choose(world.master(), players, formation, deck.tactics_id);
+    setFormation(deck, formation);
+    if (auto* earlier = find(id)) {
+        deck.pos_list = (*earlier)->pos_list;
+        if (std::ranges::is_permutation((*earlier)->eleven, eleven)) members = (*earlier)->eleven.copy();
+    }
+
+    members.addAll(bench);
+    setMembers(deck, members);
+}
+
 static void answer(World& world, const TeamFormationSetRequest& request, TeamFormationSetResponse& reply) {
     auto& deck = deckIn(world, request);
     // Choosing it once more leaves the places as they were moved.
-    if (request.formation_id != deck.formation_id) setFormation(deck, world.master().formation(request.formation_id));
+    if (request.formation_id != deck.formation_id) changeFormation(world, deck, request.formation_id);
     world.did(Deed::ChangedFormation);
     reply.deck_data = refreshed(world, deck);
 }
@@ -56,7 +90,16 @@ static void answer(World& world, const TeamGamePlanSetRequest& request, TeamGame
     reply.deck_data = refreshed(world, deck);
 }
 
+// Whoever only watches a room has nobody to instruct.
+static bool isInstructed(int category) {
+    constexpr int kUnused = 13;
+    return category >= GameDef::MATCH_CATEGORY_SCHE_LEAGUE && category <= GameDef::MATCH_CATEGORY_TRIAL_TOWER_STAGE &&
+           category != kUnused && category != GameDef::MATCH_CATEGORY_PRIVATE_TOURNAMENT;
+}
+
 static void answer(World& world, const MatchCoachingSetRequest& request, MatchCoachingSetResponse& reply) {
+    if (!isInstructed(request.category)) refuse("MATCH_COACHING_CATEGORY_INVALID", "この試合では指示を出せません。");
+
     Ref<Career> team = &world.career();
     DeckChoice choice = request;
     choice.deck = request.deck_idx;

@@ -68,7 +68,7 @@ int storyId(Story kind, int area) { return kind * 100 + area; }
 void begin(World& world, SavedTower& tower) {
     copySameFields(SavedTower(), tower);
     tower.term = kTower.term(world).number;
-    tower.base_grade = world.career().club->team_grade;
+    tower.base_grade = world.career().best_grade;
     tower.stars = Array<int>(kAreaCount * kChipCount);
 }
 

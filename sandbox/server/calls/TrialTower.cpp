@@ -38,7 +38,7 @@ void begin(World& world, SavedTrialTower& tower) {
     copySameFields(SavedTrialTower(), tower);
     tower.previous_best = best;
     tower.term = kTrial.term(world).number;
-    tower.base_grade = world.career().club->team_grade;
+    tower.base_grade = world.career().best_grade;
 }
 
 constexpr TermRecord<SavedTrialTower> kRecord = {"trial tower", &SavedTrialTower::term, begin};

@@ -94,17 +94,20 @@ void answerAs(World& world, const wire::Record& other, const wire::Record& reque
     copySameFields(*told, reply);
 }
 
-// These calls are the same in both careers.
+// These calls are the same in both careers, as are those that hand over a purchase.
+constexpr std::string_view kPurchase = "iap/Complete";
 constexpr std::string_view kOfBothCareers[] = {
     "MarketBuyExec.do",
     "MarketList.do",
+    "ShopTop.do",
     "TeamAssistantcoachChange.do",
     "TeamAssistantcoachRemove.do",
     "TeamHeadcoachList.do",
 };
 
 static Mode modeOf(const RORUR::Http::Request& request, World& world) {
-    if (std::ranges::count(kOfBothCareers, std::string_view(request.GetCall().path)))
+    std::string_view path = request.GetCall().path;
+    if (std::ranges::count(kOfBothCareers, path) || path.starts_with(kPurchase))
         return shopOf(world).is_second ? Mode::Second : Mode::Main;
     return request.GetTable().name.find(".ZIzav") == std::string_view::npos ? Mode::Main : Mode::Second;
 }

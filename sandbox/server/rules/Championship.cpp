@@ -21,22 +21,23 @@ constexpr int kPreClubs = 10, kPlayoffRoundTime = 3 * kHour, kStar = 4;
 constexpr int kExtendedLead = Championship::kRoundsBegin + 2 * Championship::kRoundTime + kHour;
 
 constexpr Division kDivisions[] = {
-    // id, name, grade, trophy, highest score of a team, most stars, for newcomers only
-    {1, "プラチナクラス", 19, ItemDef::TROPHY_PLATINUM},
-    {2, "ゴールドクラス", 17, ItemDef::TROPHY_GOLD, 70'000},
-    {3, "シルバークラス", 15, ItemDef::TROPHY_SILVER, 62'000},
-    {4, "ブロンズクラス", 12, ItemDef::TROPHY_BRONZE, 50'000, 0, true},
+    // id, name, grade, that of its best clubs, trophy, highest score of a team, most stars, for newcomers only
+    {1, "プラチナクラス", 19, 24, ItemDef::TROPHY_PLATINUM},
+    {2, "ゴールドクラス", 17, 21, ItemDef::TROPHY_GOLD, 70'000},
+    {3, "シルバークラス", 15, 18, ItemDef::TROPHY_SILVER, 62'000},
+    {4, "ブロンズクラス", 12, 14, ItemDef::TROPHY_BRONZE, 50'000, 0, true},
 };
 constexpr Division kExtendedDivisions[] = {
-    {5, "オープンクラス", 17, ItemDef::TROPHY_GOLD},
-    {6, "チャレンジクラス", 14, ItemDef::TROPHY_SILVER, 62'000, 3},
+    {5, "オープンクラス", 17, 17, ItemDef::TROPHY_GOLD},
+    {6, "チャレンジクラス", 14, 14, ItemDef::TROPHY_SILVER, 62'000, 3},
 };
 
 // ---- The calendar
 
-static Ref<Edition> newEdition(int number) {
+Ref<Edition> newEdition(int number) {
     auto edition = New<Edition>();
     edition->number = number;
+    edition->reaches_limits = 1;
     edition->pre = New<QualifyingRow>();
     edition->last = New<QualifyingRow>();
     edition->pre->club = edition->last->club = kOwnClub;
@@ -67,6 +68,8 @@ template <bool isExtended>
 static void endEdition(World& world, Edition& edition) {
     Championship over(world, isExtended, edition, Championship::kWeek);
     settle(over);
+    payForFinal(over);  // if he hasn't been told by now
+    payForVote(over);
 }
 
 Championship::Championship(World& world, bool isExtended)
@@ -127,6 +130,11 @@ void count(QualifyingRow& row, int goals, int conceded) {
     row.conceded += conceded;
 }
 
+static Ref<QualifyingMatch> ownMatch(const QualifyingRow& own, int club) {
+    auto* match = own.matches.find([club](auto& one) { return one->club == club; });
+    return match ? *match : nullptr;
+}
+
 Array<Ref<QualifyingRow>> Championship::table(Section qualifying, const Division& division, int group) const {
     double begins = qualifying == QualifyPre ? kDay : 2 * kDay;
     int matches = std::clamp(1 + int((elapsed - begins) / kDay * kMatches), 0, kMatches);
@@ -135,15 +143,24 @@ Array<Ref<QualifyingRow>> Championship::table(Section qualifying, const Division
     uint64_t seed = uint64_t(seedOf(eventId(), division, group)) * 10 + qualifying;
     int others = (qualifying == QualifyPre ? kPreClubs : kRivals) - hasOwn;
 
-    auto rows = drawRivals(seed, others, division.grade - 3, division.grade).map([&](int club) {
+    int lowest = division.grade - 3;
+    int highest = saved.reaches_limits ? division.bestGrade : division.grade;
+    int average = (lowest + highest + 1) / 2;
+
+    auto rows = drawRivals(seed, others, lowest, highest).map([&](int club) {
         Luck luck(seed * 100'000 + uint64_t(club));
         auto row = New<QualifyingRow>();
+        auto against = hasOwn ? ownMatch(own(qualifying), club) : nullptr;
 
         row->club = club;
         for (int i = 0; i < matches; ++i) {
             int more = luck.between(0, 3);
             int fewer = luck.between(0, more);
-            if (luck.beats(gradeOfRival(club), division.grade - 1)) count(*row, more, fewer);
+            bool wins = luck.beats(gradeOfRival(club), average);
+
+            // If the user has met this club, that was its first match.
+            if (i == 0 && against) count(*row, against->conceded, against->goals);
+            else if (wins) count(*row, more, fewer);
             else count(*row, fewer, more);
         }
 

@@ -22,7 +22,8 @@ enum Section { QualifyPre = 1, QualifyLast, Final, EntryPeriod, Playoff };
 struct Division {
     int id;
     const char* name;
-    int grade;          // that of its best clubs
+    int grade;          // by which it pays
+    int bestGrade;      // of its clubs
     int trophy;         // the item in which it pays
     int mostScore = 0;  // the limit for the strength of a deck; 0 for none
     int mostStars = 0;  // the limit for rare players in the starting eleven; 0 for none
@@ -100,6 +101,7 @@ private:
     }
 };
 
+Ref<Edition> newEdition(int number);
 inline int pointsOf(const QualifyingRow& row) { return 3 * row.win + row.draw; }
 inline int matchesOf(const QualifyingRow& row) { return row.win + row.draw + row.lose; }
 void count(QualifyingRow& row, int goals, int conceded);
@@ -114,7 +116,10 @@ struct PrizeBand {
 };
 Array<PrizeBand> prizeBands(Section section, const Division& division);
 Ref<Palvo::HttpRequest::SSvPrize> votePrize();
-void settle(Championship& championship);  // pays for what has ended, and notes the news
+void settle(Championship& championship);  // pays for the qualifiers that have ended, and notes the news
+// These pay for a final that is over. Not before the user has been told how it ended, or the prizes would tell him.
+void payForFinal(Championship& championship);
+void payForVote(Championship& championship);
 Ref<Palvo::HttpRequest::Common::SSvEventMenu> championshipEvent(World& world);
 void offerToWatch(World& world, Palvo::HttpRequest::Common::HomeResponse& home);
 

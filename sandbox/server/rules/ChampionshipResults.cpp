@@ -55,13 +55,28 @@ Array<Ref<SSvPvPCSFinPrize>> shownBands(World& world, const Array<PrizeBand>& ba
     });
 }
 
-// Gives the name of the rank's band.
-static String pay(Championship& cup, Section section, int rank) {
+static PrizeBand bandOf(const Championship& cup, Section section, int rank) {
     auto bands = prizeBands(section, cup.division());
-    auto* band = bands.find([rank](auto& one) { return rank <= one.lastRank; });
-    if (claimTermPrize(cup.world, Format::text("{0} {1}: {2}", cup.eventId(), int(section), band->lastRank)))
-        for (auto& prize : band->prizes) present(cup.world, prize, nameOf(cup.world, *prize), "大会の成績による報酬です。");
-    return band->name;
+    return *bands.find([rank](auto& one) { return rank <= one.lastRank; });
+}
+
+static void pay(Championship& cup, Section section, int rank) {
+    const char* cause = section == QualifyPre    ? "大会の一次予選の成績による報酬です。"
+                        : section == QualifyLast ? "大会の最終予選の成績による報酬です。"
+                                                 : "大会の決勝トーナメントの成績による報酬です。";
+    PrizeBand band = bandOf(cup, section, rank);
+    if (!claimTermPrize(cup.world, Format::text("{0} {1}: {2}", cup.eventId(), int(section), band.lastRank))) return;
+    for (auto& prize : band.prizes) present(cup.world, prize, nameOf(cup.world, *prize), cause);
+}
+
+static int rankInFinal(const Championship& cup) {
+    Knockout final = cup.final(cup.division());
+    return final.rankOf(final.clubs.indexOf(kOwnClub));
+}
+
+void payForFinal(Championship& cup) {
+    bool wasInFinal = cup.saved.final_grade;
+    if (wasInFinal) pay(cup, Final, rankInFinal(cup));
 }
 
 // ---- The end of each section
@@ -124,27 +139,34 @@ static void endPlayoff(Championship& cup) {
     else tell(cup, Playoff, Out, "敗退");
 }
 
-static void payVote(Championship& cup) {
+// Of the division that takes votes.
+static int championOf(const Championship& cup) {
     Knockout final = cup.final(cup.divisions()[0]);
-    int winner = final.clubs[final.winnerOf(1, 1)];
+    return final.clubs[final.winnerOf(1, 1)];
+}
+
+static void tellVote(Championship& cup) {
+    int winner = championOf(cup);
     auto champion = profileOf(cup.world, winner);
     auto news = cup.saved.vote_news = New<SSvSkitPvPCSFinalVoteResult>();
     news->tournament_title = cup.name();
     news->event_emblem_id = kEmblem;
     news->emblem_id = champion->emblem_id;
     news->team_name = champion->team_name;
-    if (cup.saved.vote != winner) return;
-    news->prize_cell_list = cellsOf({votePrize()});
+    if (cup.saved.vote == winner) news->prize_cell_list = cellsOf({votePrize()});
+}
+
+void payForVote(Championship& cup) {
+    if (!cup.saved.vote || cup.saved.vote != championOf(cup)) return;
     if (claimTermPrize(cup.world, Format::text("{0} vote", cup.eventId())))
         present(cup.world, votePrize(), nameOf(cup.world, *votePrize()), "応援したクラブが優勝しました。");
 }
 
 static void endFinal(Championship& cup) {
-    if (cup.saved.vote) payVote(cup);
+    if (cup.saved.vote) tellVote(cup);
     if (!cup.isIn()) return;
-    Knockout final = cup.final(cup.division());
-    int rank = final.rankOf(final.clubs.indexOf(kOwnClub));
-    tell(cup, Final, rank == 1 ? Champion : Out, pay(cup, Final, rank));
+    int rank = rankInFinal(cup);
+    tell(cup, Final, rank == 1 ? Champion : Out, bandOf(cup, Final, rank).name);
     ++cup.world.ofAccount<SavedChampionship>().finals;
 }
 

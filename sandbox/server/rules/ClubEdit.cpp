@@ -1,6 +1,5 @@
 #include "sandbox/server/rules/ClubEdit.h"
 
-#include "api/ColorDef.h"
 #include "api/Replay.h"
 #include "api/TeamEdit.h"
 #include "sandbox/server/rules/Records.h"
@@ -114,6 +113,10 @@ int numberColorOf(const SMpTeamEditInfo& kit) {
 
 void changeIntoAwayKit(const Career& club, const SMpTeamEditInfo& hosts, SMpTeamEditInfo& kit) {
     if (!club.is_own || !club.edit) return;
+
+    bool isNationalTeam = club.club->club_name != club.edit->name;
+    if (isNationalTeam) return;
+
     auto& away = *club.edit->uni_away;
     if (isAlike(away.shirt_color_list[0], hosts.uni_color1)) return;
 
@@ -128,10 +131,14 @@ void changeIntoAwayKit(const Career& club, const SMpTeamEditInfo& hosts, SMpTeam
     kit.uni_pack_side = 2;  // of a set
 }
 
-void avoidColor(const SMpTeamEditInfo& own, SMpTeamEditInfo& rival) {
+void avoidColor(SMpTeamEditInfo& own, SMpTeamEditInfo& rival) {
     for (int other : {ColorDef::UC_Gray1, ColorDef::UC_Blue4})
         if (isAlike(own.uni_color1, rival.uni_color1)) rival.uni_color1 = rival.sox_color1 = other;
     rival.uni_num_color = numberColorOf(rival);
+
+    auto isUnlikeBoth = [&](int color) { return !isAlike(color, own.uni_color1) && !isAlike(color, rival.uni_color1); };
+    for (auto* kit : {&own, &rival})
+        if (!isUnlikeBoth(kit->gk_color)) kit->gk_color = *std::ranges::find_if(kKeeperColors, isUnlikeBoth);
 }
 
 }  // namespace sandbox

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "api/ColorDef.h"
+
 namespace Palvo::HttpRequest {
 struct SMpTeamEditInfo;
 }
@@ -25,7 +27,9 @@ int numberColorOf(const Palvo::HttpRequest::SMpTeamEditInfo& kit);  // a colour 
 // The visitors of a match change, unless that makes them look like their hosts. Only the user's clubs have a second kit.
 void changeIntoAwayKit(
     const Career& club, const Palvo::HttpRequest::SMpTeamEditInfo& hosts, Palvo::HttpRequest::SMpTeamEditInfo& kit);
-// A computer-run club has other shirts for those who look like it.
-void avoidColor(const Palvo::HttpRequest::SMpTeamEditInfo& own, Palvo::HttpRequest::SMpTeamEditInfo& rival);
+// Orange, violet and light green. Whatever the two teams wear, one of them is unlike both.
+constexpr int kKeeperColors[] = {ColorDef::UC_Yellow3, ColorDef::UC_Violet2, ColorDef::UC_LightGreen3};
+// A computer-run club has other shirts for those who look like it, and goalkeepers look like neither team.
+void avoidColor(Palvo::HttpRequest::SMpTeamEditInfo& own, Palvo::HttpRequest::SMpTeamEditInfo& rival);
 
 }  // namespace sandbox

@@ -2,11 +2,13 @@
 
 #include "api/SavedHumanResource.h"
 #include "api/ZIzavCommon.h"
+#include "sandbox/matches/Dice.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Career.h"
 #include "sandbox/server/rules/Deeds.h"
 #include "sandbox/server/rules/Leagues.h"
 #include "sandbox/server/rules/National.h"
+#include "sandbox/server/rules/Origins.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Season.h"
 #include "sandbox/server/rules/SecondCareer.h"
@@ -143,32 +145,43 @@ using Teams = Array<Ref<LeagueClub>>;
 
 Teams clubsOfLeague(World& world, int id, int grade) { return rivalsInLeague(world.career(), world.master(), id, grade); }
 
-Teams clubsAtHome(World& world, int, int grade) {
-    auto rows = world.master().c1->ClubTeam.where([](auto& row) { return row->club_team; });
-    return rows.map([&](auto& row) { return entrantOf(*row, gradeAround(grade, row->club_team)); });
+// Each year brings other opponents. Until the next one, a list keeps its order.
+void shuffleForYear(World& world, int id, auto& list) {
+    matches::Dice(uint64_t(world.career().club->year * 100 + id)).shuffle(list);
 }
 
-// The master data lists the clubs from abroad last. Their emblems are framed.
+// As many from each of these leagues, and as strong as they are there.
+Teams clubsOfLeagues(World& world, const Array<int>& leagues, int id) {
+    auto lists = leagues.map([&](int league) {
+        Teams clubs = clubsOfLeague(world, league, world.master().league(league).ave_grade);
+        shuffleForYear(world, id, clubs);
+        return clubs;
+    });
+
+    Teams all(0);
+    for (int place = 0; place < kLeagueClubs - 1; ++place)
+        for (auto& clubs : lists) all.add(clubs[place]);
+    return all;
+}
+
+Teams clubsOfOwnLeague(World& world, int id, int) { return clubsOfLeagues(world, {world.career().club->league_id}, id); }
+
+// Those from abroad come first. Their emblems are framed.
 Teams clubsAbroad(World& world, int id, int grade) {
-    Teams clubs = clubsAtHome(world, id, grade);
-    std::reverse(clubs.begin(), clubs.end());
+    auto rows = world.master().c1->ClubTeam.where([](auto& row) { return row->club_team; });
+    shuffleForYear(world, id, rows);
+    std::stable_partition(rows.begin(), rows.end(), [](auto& row) { return countryOfClub(row->club_team) != kJapan; });
+
+    Teams clubs = rows.map([&](auto& row) { return entrantOf(*row, gradeAround(grade, row->club_team)); });
     for (auto& club : clubs) club->standing->is_emblem_outline = 1;
     return clubs;
 }
 
-// As many from each of the two highest leagues at home.
-Teams clubsOfUpperLeagues(World& world, int, int grade) {
-    constexpr int kLeagues[] = {3, 4};
-    auto leagues = leaguesOf(world.career(), world.master());
-    Array<int> clubs(0);
-    for (int place = 0; place < kLeagueClubs - 1; ++place)
-        for (int league : kLeagues) clubs.add(leagues[league - 1][place]);
-    return entrantsOf(world.master(), clubs, grade);
-}
-
 Teams clubsOfCup(World& world, int id, int grade) {
-    constexpr decltype(&clubsAtHome) kCups[] = {clubsAtHome, clubsOfUpperLeagues, clubsAbroad};
-    return kCups[id - 1](world, id, grade);
+    constexpr int kOpenCup = 1, kLeagueCup = 2;
+    if (id == kOpenCup) return clubsOfLeagues(world, {1, 2}, id);
+    if (id == kLeagueCup) return clubsOfLeagues(world, {3, 4}, id);
+    return clubsAbroad(world, id, grade);
 }
 
 Ref<LeagueClub> nationOf(const SSvCountryBase& country, int grade) {
@@ -184,10 +197,11 @@ Ref<LeagueClub> nationOf(const SSvCountryBase& country, int grade) {
 }
 
 // All nations but the own one. Its neighbours come first, for the qualifying groups.
-Teams nations(World& world, int, int grade) {
+Teams nations(World& world, int id, int grade) {
     auto& all = world.master().c1->Country;
     auto& own = rowOf(all, &SSvCountryBase::country, world.ofCareer<SavedNationalPost>().country);
     auto others = all.where([&](auto& row) { return !haveSamePlayers(row->country, own.country); });
+    shuffleForYear(world, id, others);
     std::stable_partition(others.begin(), others.end(), [&](auto& row) { return row->country_area == own.country_area; });
     return others.map([&](auto& row) { return nationOf(*row, grade); });
 }
@@ -216,7 +230,7 @@ constexpr struct Row {
     {GameDef::MATCH_CATEGORY_SCHE_LEAGUE, league, clubsOfLeague},
     {GameDef::MATCH_CATEGORY_SCHE_CUP, cup, clubsOfCup},
     {GameDef::MATCH_CATEGORY_SP_CLUB_QUALIFY, clubCup, clubsAbroad},
-    {GameDef::MATCH_CATEGORY_SP_LOSER_LEAGUE, loserCup, clubsAtHome},
+    {GameDef::MATCH_CATEGORY_SP_LOSER_LEAGUE, loserCup, clubsOfOwnLeague},
     {GameDef::MATCH_CATEGORY_SP_NATIONAL_QUALIFY, nationalCup, nations},
     {GameDef::MATCH_CATEGORY_ZIZAV_SCHE_LEAGUE, tier, clubsOfTiers},
     {GameDef::MATCH_CATEGORY_ZIZAV_CROWNS, crowns, clubsOfTiers},

@@ -2,6 +2,7 @@
 
 #include "sandbox/master/Items.h"
 #include "sandbox/server/Feature.h"
+#include "sandbox/server/rules/Career.h"
 #include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/Championship.h"
 #include "sandbox/server/rules/Fixture.h"
@@ -66,15 +67,19 @@ int64_t pointOf(const SavedCupEvent& cup, CupRanking type, int day) {
 }
 
 void endDay(World& world, SavedCupEvent& cup) {
-    presentForRank(world, kDailyPrizes, ownRank(cupRanking(cup, kCupDaily, cup.day)), "カップイベントのデイリー報酬",
-        cup.term * kEventDays + cup.day);
+    presentForRank(world, kDailyPrizes, ownRank(cupRanking(cup, kCupDaily, cup.day)), "カップイベントの日別のベストスコア：{0}位",
+        "カップイベントのデイリー報酬", cup.term * kEventDays + cup.day);
 }
 
 void endTerm(World& world, SavedCupEvent& cup) {
-    constexpr const char* kCause = "カップイベントの順位報酬";
     endDay(world, cup);
-    presentForRank(world, kTotalPrizes, ownRank(cupRanking(cup, kCupTotal, kEventDays - 1)), kCause, cup.term);
-    presentForRank(world, kBestDayPrizes, ownRank(cupRanking(cup, kCupBestDay, kEventDays - 1)), kCause, cup.term);
+    auto pay = [&](EventPrizes prizes, CupRanking type, const char* line) {
+        int rank = ownRank(cupRanking(cup, type, kEventDays - 1));
+        presentForRank(world, prizes, rank, line, "カップイベントの順位報酬", cup.term);
+    };
+    pay(kTotalPrizes, kCupTotal, "カップイベントの累計ポイント：{0}位");
+    pay(kBestDayPrizes, kCupBestDay, "カップイベントの期間中のベストスコア：{0}位");
+    cup.has_ended = 1;
 }
 
 constexpr TermRecord<SavedCupEvent> kRecord = {"cup event", &SavedCupEvent::term, beginTerm, endTerm};
@@ -188,7 +193,7 @@ int cupBonusRate(World& world, const SSvTeamDeckData& deck) {
 
 String cupRoundName(const SavedCupEvent& cup) { return kRounds[cup.round - kFinal]; }
 
-// The second is about as strong as the user's best deck; they grow stronger towards the final.
+// The second is about as strong as the user's best deck; they grow stronger towards the final. Each has other players.
 const Array<int>& offeredOpponents(World& world) {
     SavedCupEvent& cup = cupEventOf(world);
     if (!cup.offered.empty()) return cup.offered;
@@ -198,7 +203,12 @@ const Array<int>& offeredOpponents(World& world) {
     auto seed = uint64_t(world.newUid());
     for (int i = 0; i < int(std::size(kOpponentRates)); ++i) {
         int own = std::clamp<int>(grade + i, 1, GameDef::GRADE_SS9);
-        cup.offered.add(drawRivals(seed, i + 1, own, own)[i]);
+        auto isOffered = [&](int club) {
+            int emblem = profileOf(world, club)->emblem_id;
+            return cup.offered.find([&](int other) { return haveSamePlayers(profileOf(world, other)->emblem_id, emblem); });
+        };
+        auto others = drawRivals(seed, kRivals, own, own).where([&](int club) { return !isOffered(club); });
+        cup.offered.add(others[0]);
     }
     return cup.offered;
 }

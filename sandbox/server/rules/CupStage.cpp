@@ -158,8 +158,9 @@ int winnerOf(const SSvMatchTeamMatching& match) {
 
 void playDay(CupStage& stage, const Round& round, uint64_t seed) {
     matches::Dice dice(seed * 100 + uint64_t(stage.day));
+    bool isFinal = isKnockout(stage) && stage.day == daysOf(stage) - 1;
     for (auto& match : round) {
-        playUnseen(stage.teams, *match, dice);
+        playUnseen(stage.teams, *match, dice, isFinal ? Ground::Neutral : Ground::OfHosts);
         if (!isKnockout(stage)) continue;
         if (match->result == GameDef::MATCH_RESULT_SINGLE_DRAW) breakTie(*match, dice);
         advance(stage, *tieOf(stage, daysOf(stage) - stage.day, match->team_idx_h), winnerOf(*match));

@@ -8,6 +8,7 @@
 #include "sandbox/server/rules/Strategy.h"
 #include "sandbox/server/rules/Strength.h"
 
+#include <set>
 #include <tuple>
 
 namespace sandbox {
@@ -104,9 +105,36 @@ Array<int64_t> choose(const Master& master, const Array<Ref<SSvPlayerDetail>>& p
     return members.where([](auto& player) { return bool(player); }).map([](auto& player) { return player->uniq_id; });
 }
 
+static bool starts(const Array<int64_t>& members, int64_t uid) {
+    return members.contains(uid) && members.indexOf(uid) < kStarters;
+}
+
+// Clears the substitutions that can't happen with these members, and switches a plan off that has nothing else to do.
+static void mendPlan(SSvGamePlan& plan, const Array<int64_t>& members) {
+    std::set<int64_t> changed;
+    for (int i = 0; i < plan.types.size(); ++i) {
+        if (plan.types[i] != GameDef::GAMEPLAN_PCHANGE_TYPE_USER_SELECT) continue;
+        int64_t off = plan.puids[i][0];
+        int64_t on = plan.puids[i][1];
+        bool sitsOnBench = members.contains(on) && !starts(members, on);
+        bool isPossible = starts(members, off) && sitsOnBench && !changed.contains(off) && !changed.contains(on);
+
+        if (isPossible) {
+            changed.insert({off, on});
+        } else {
+            plan.types[i] = GameDef::GAMEPLAN_PCHANGE_TYPE_NONE;
+            plan.puids[i] = {0, 0};
+        }
+    }
+
+    bool changesPlayers = plan.types.find([](int type) {
+        return type != GameDef::GAMEPLAN_PCHANGE_TYPE_NONE && type != GameDef::GAMEPLAN_PCHANGE_TYPE_NO_SETTING;
+    });
+    if (!changesPlayers && !plan.form_id && !plan.pos_type) plan.f_act = 0;
+}
+
 // Whoever takes a starter's place takes his roles as well, but nobody becomes both key men.
 void setMembers(SSvTeamDeckData& deck, const Array<int64_t>& members) {
-    auto starts = [](const Array<int64_t>& all, int64_t uid) { return all.contains(uid) && all.indexOf(uid) < kStarters; };
     auto heirOf = [&](int64_t uid) {
         bool leaves = !members.contains(uid) || (starts(deck.player_uid_list, uid) && !starts(members, uid));
         return uid && leaves ? members.get(deck.player_uid_list.indexOf(uid)) : uid;
@@ -117,6 +145,10 @@ void setMembers(SSvTeamDeckData& deck, const Array<int64_t>& members) {
         int64_t heir = heirOf(keyMan);
         bool keepsOwnPost = deck.key_mans.contains(heir) && heirOf(heir) == heir;
         if (heir != keyMan) keyMan = keepsOwnPost ? 0 : heir;
+    }
+    for (auto& plan : deck.gameplan_list) {
+        for (auto& substitution : plan->puids) substitution[0] = heirOf(substitution[0]);
+        mendPlan(*plan, members);
     }
     deck.player_uid_list = members;
 }

@@ -412,6 +412,7 @@ void useUp(World& world, int64_t uniqId) {
     if (playersInFinal(world).contains(uniqId)) refuse("PLAYER_MOVE_NOT_RESERVE", "大会に登録されている選手です。");
     if (playersInNationalTeam(world).contains(uniqId)) refuse("PLAYER_MOVE_NOT_RESERVE", "代表チームに招集されている選手です。");
     needOutOfDecks(world, uniqId, "PLAYER_MOVE_NOT_RESERVE");
+    rememberLeaver(career, Ref(&player));
     auto& list = playersIn(world, storageOf(world, uniqId));
     list = list.where([&](auto& other) { return other->uniq_id != uniqId; });
     forgetLeaver(career, world.master(), uniqId);

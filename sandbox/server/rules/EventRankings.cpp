@@ -143,11 +143,11 @@ void showResultTabs(
     reply.tab_info[1]->tab_info_ranking = rankingTab(world, ranking);
 }
 
-void presentForRank(World& world, EventPrizes bands, int rank, const String& cause, int term) {
+void presentForRank(World& world, EventPrizes bands, int rank, const char* line, const String& cause, int term) {
     auto band = std::ranges::find_if(bands, [rank](auto& one) { return rank <= one.limit; });
     if (rank <= 0 || band == bands.end()) return;
     if (!claimTermPrize(world, Format::text("{0} {1}: {2}, {3}", cause, term, band->limit, band->num))) return;
-    present(world, prizeIn(*band), nameOf(world, *prizeIn(*band)), cause);
+    present(world, prizeIn(*band), nameOf(world, *prizeIn(*band)), Format::text(line, rank));
 }
 
 bool claimTermPrize(World& world, const String& prize) {

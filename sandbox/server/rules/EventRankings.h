@@ -54,8 +54,9 @@ Ref<Palvo::HttpRequest::Event::SSvEventResTabPrizeRank> rankPrizeTab(EventPrizes
 void showResultTabs(World& world, const ClubRanking& ranking,
     const Ref<Palvo::HttpRequest::Event::SSvEventResTabPrizeRank>& prizes,
     Palvo::HttpRequest::Event::EventResultViewResponse& reply);
-// Gives nothing for rank 0, or for one below all bands. `term` tells apart what has the same cause.
-void presentForRank(World& world, EventPrizes bands, int rank, const String& cause, int term);
+// Gives nothing for rank 0, or for one below all bands. The present says `line`, with the rank as {0}. What has the same cause and
+// term is paid only once.
+void presentForRank(World& world, EventPrizes bands, int rank, const char* line, const String& cause, int term);
 
 // A term can end twice: a clock that was ahead has ended it, and it goes on once that is put right. Whoever pays at its end asks
 // this first, with a name that no other prize of any term has. False: it has been paid.

@@ -263,6 +263,12 @@ static Played& file(World& world, const Fixture& fixture, int own, int64_t id, m
     return *played;
 }
 
+static void carryBySupporters(matches::Side& hosts) {
+    constexpr float kGain = 1.5f;  // points, of a hundred
+    for (auto& player : hosts.players)
+        for (float* part : {&player.attack, &player.defence, &player.technique}) *part += kGain;
+}
+
 // What the teams do to themselves and to each other.
 static void useTactics(const Master& master, matches::Side (&sides)[2], const auto& decks) {
     for (int team : {0, 1}) {
@@ -318,6 +324,7 @@ Played& play(World& world, const Fixture& fixture, const DeckChoice& choice, wir
     changeIntoAwayKit(*clubs[1], *sides[0].info->team_edit, *sides[1].info->team_edit);
     avoidColor(*sides[own].info->team_edit, *sides[1 - own].info->team_edit);
 
+    if (fixture.hasHosts) carryBySupporters(sides[0]);
     followInstruction(world, sides[own], *clubs[own], *decks[own]);
     world.ofCareer<SavedStrategy>().coached_category = 0;
     useTactics(world.master(), sides, decks);
@@ -340,12 +347,14 @@ Played& play(World& world, const Fixture& fixture, const DeckChoice& choice, wir
 
 Played& playAgain(World& world, const Decided& decided) {
     auto& clubs = decided.clubs;
+    int own = clubs[1]->is_own;
     const SSvTeamDeckData* decks[] = {clubs[0]->decks[0].get(), clubs[1]->decks[0].get()};
     matches::Match match;
 
     // The loser has a worse day with every try, so that even the greatest upset comes about soon.
     for (int tries = 0; !match.header || match.winner() != decided.winner; ++tries) {
         matches::Side sides[] = {sideOf(world.master(), *clubs[0], *decks[0]), sideOf(world.master(), *clubs[1], *decks[1])};
+        avoidColor(*sides[own].info->team_edit, *sides[1 - own].info->team_edit);
         useTactics(world.master(), sides, decks);
 
         float form = std::max(std::pow(.9f, float(tries)), .1f);
@@ -355,7 +364,6 @@ Played& playAgain(World& world, const Decided& decided) {
         match = matches::play(sides[0], sides[1], matches::Kind::Cup, uint64_t(decided.id * 100 + tries), {kHighlights});
     }
 
-    int own = clubs[1]->is_own;
     Fixture atHome = {clubs[0], decided.category, decided.title, false, matches::Kind::Cup, decided.trophy};
 
     Played& played = file(world, atHome, own, decided.id, std::move(match));

@@ -25,6 +25,7 @@ struct Fixture {
     Ref<Career> own = nullptr;   // a side squad that plays `asClub`; none for the club itself
     int ranks[2] = {};           // the ranks of both teams in a match for the points of a table
     int supporters = 0;          // how many its competition usually draws; 0 when as many as the league
+    bool hasHosts = false;       // whether the home team plays better before its own crowd
 };
 
 // The deck that a call names, and what it lets the staff do with those who can't play: heal them for money, or bring on others.

@@ -5,6 +5,7 @@
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Records.h"
 
+#include <cctype>
 #include <cmath>
 
 namespace sandbox {
@@ -21,11 +22,22 @@ static void begin(World& world, SavedFriends& saved) {
     for (auto& user : saved.users) user->flag_following = 0;
 }
 
+// Codes once had letters, and friends in saved clubs still do. Each letter becomes the last digit of its place in the alphabet.
+static String digitsOf(const String& code) {
+    std::string digits(code.upper().view());
+    for (char& sign : digits)
+        if (std::isalpha(static_cast<unsigned char>(sign))) sign = char('0' + (sign - 'A' + 1) % 10);
+    return digits;
+}
+
+String ownFriendCode(World& world) { return digitsOf(world->transfer_id); }
+
 SavedFriends& friendsOf(World& world) { return world.ofAccount<SavedFriends>(begin); }
 
 // Each of them plays every day, every other day, or every third.
 static void playOn(World& world) {
     for (auto& user : friendsOf(world).users) {
+        user->friend_code = digitsOf(user->friend_code);
         double pause = kDay * (1 + user->team_grade % 3);
         user->last_access_ts = world.now() - std::fmod(world.now() + kHour * user->team_grade, pause);
     }

@@ -8,5 +8,6 @@ namespace sandbox {
 class World;
 
 SavedFriends& friendsOf(World& world);
+String ownFriendCode(World& world);  // by which others find the user
 
 }  // namespace sandbox

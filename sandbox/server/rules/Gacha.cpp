@@ -6,6 +6,7 @@
 #include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/EventTerms.h"
 #include "sandbox/server/rules/GachaExchange.h"
+#include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Squad.h"
 
@@ -254,7 +255,8 @@ void showTotalBonus(World& world, SSvGacha& shown) {
 }
 
 Ref<SSvGachaButtonInfo> buttonOf(World& world, const Gacha& gacha, bool isMulti) {
-    return drawButton(gacha.id(), gacha.pointType, gacha.pointId, priceOf(world, gacha), isMulti ? kMulti : 1);
+    int price = priceOf(world, gacha);
+    return drawButton(gacha.id(), price ? gacha.pointType : kFree, gacha.pointId, price, isMulti ? kMulti : 1);
 }
 
 Ref<SSvGacha> describe(World& world, const Gacha& gacha) {
@@ -325,6 +327,18 @@ void addBadges(World& world, Badges& badges) {
     for (auto& item : world.career().items)
         if (item->id == kGachaTicket || item->id == kManagerTicket) tickets += item->num;
     badges.add(badge(GameDef::MENU_BADGE_TYPE_HR_GACHA_TICKET, tickets));
+}
+
+// Only the main club scouts with tickets. The second one is given some for its founding: they become a present for the main one.
+void handOverTickets(World& world) {
+    if (world.mode() != Mode::Second) return;
+
+    int& held = world.amount(GameDef::PRIZE_TYPE_ITEM, kGachaTicket);
+    if (!held) return;
+
+    auto tickets = prizeOf(GameDef::PRIZE_TYPE_ITEM, kGachaTicket, held);
+    present(world, tickets, nameOf(world, *tickets), "クラブ設立のお祝い");
+    held = 0;
 }
 
 }  // namespace
@@ -402,6 +416,6 @@ void drawGacha(World& world, int id, bool isMulti, GachaExecResponse& reply) {
     else reply.onemore_button->gacha_id = 0;
 }
 
-FEATURE(.addBadges = addBadges)
+FEATURE(.catchUp = handOverTickets, .addBadges = addBadges)
 
 }  // namespace sandbox

@@ -65,6 +65,12 @@ Ref<SSvGachaBoxInfo> infoOf(World& world) {
     return info;
 }
 
+// How many "draw 10" takes: no more than there are tickets and prizes left.
+int multiOf(World& world) {
+    int most = std::min({kMulti, world.amount(kItem, kBoxTicket), sum(boxOf(world).box_left)});
+    return std::max(1, most);
+}
+
 }  // namespace
 
 void nextBox(World& world) {
@@ -80,7 +86,8 @@ Ref<SSvGacha> describeBox(World& world) {
     shown->term_message = "常時開催";
     shown->is_exist = shown->is_box = 1;
     shown->box_info = infoOf(world);
-    shown->button_list = {buttonFor(1), buttonFor(kMulti)};
+    shown->button_list = {buttonFor(1)};
+    if (int draws = multiOf(world); draws > 1) shown->button_list.add(buttonFor(draws));
     shown->banner = gachaBanner("gacha_banner_400");
     shown->small_banner = gachaBanner("gacha_banner_small_400");
     shown->gacha_top_banner_name = shown->banner->image + ".png";
@@ -115,7 +122,7 @@ void drawFromBox(World& world, bool isMulti, bool takesAll, GachaExecResponse& r
     int remaining = sum(left);
     if (!remaining) refuse("GACHA_BOX_EMPTY_RETRY", "ボックスが空です。リセットしてください。");
     if (takesAll && tickets < remaining) refuse("GACHA_LESS_BOX_TICKET_FOR_CLEAN", "必要なものが足りません。");
-    int draws = takesAll ? remaining : isMulti ? std::clamp(tickets, 1, std::min(kMulti, remaining)) : 1;
+    int draws = takesAll ? remaining : isMulti ? multiOf(world) : 1;
     world.pay(kItem, kBoxTicket, draws);
 
     reply.result = New<SSvGachaResult>();
@@ -129,7 +136,7 @@ void drawFromBox(World& world, bool isMulti, bool takesAll, GachaExecResponse& r
     world.give(reply.result->prize_list);
     reply.is_remain_ticket = takesAll;
     reply.box_info = infoOf(world);
-    if (reply.box_info->remain_item) reply.onemore_button = buttonFor(isMulti ? kMulti : 1);
+    if (reply.box_info->remain_item) reply.onemore_button = buttonFor(isMulti ? multiOf(world) : 1);
 }
 
 }  // namespace sandbox

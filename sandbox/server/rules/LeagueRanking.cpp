@@ -44,8 +44,8 @@ void beginTerm(World&, SavedLeagueRanking& saved) {
 
 void endTerm(World& world, SavedLeagueRanking& saved) {
     for (auto& best : saved.bests)
-        presentForRank(world, kPrizes, ownRank(rankingOf(saved, best->league_id)), "リーグランキングの順位報酬",
-            eventIdOf(saved.term, best->league_id));
+        presentForRank(world, kPrizes, ownRank(rankingOf(saved, best->league_id)), "リーグランキングの順位：{0}位",
+            "リーグランキングの順位報酬", eventIdOf(saved.term, best->league_id));
 }
 
 constexpr TermRecord<SavedLeagueRanking> kRecord = {"league ranking", &SavedLeagueRanking::term, beginTerm, endTerm};

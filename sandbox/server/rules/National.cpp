@@ -135,7 +135,6 @@ Ref<Career> nationalClub(World& world) {
     club->club->club_name = nationalTeam(world).name;
     club->club->emblem_id = nationalTeam(world).country;
     club->club->team_color1_id = club->uniform->shirt_color_1;
-    club->edit = nullptr;  // away, it doesn't wear the second kit of the user's club
     return club;
 }
 

@@ -16,7 +16,7 @@
 namespace sandbox::nurture {
 namespace {
 
-constexpr int kFirstRarity = 4, kFirstPoints = 60, kFirstPlace = 100, kBondGain = 10;
+constexpr int kFirstRarity = 3, kFirstPoints = 60, kFirstPlace = 100, kBondGain = 10;
 constexpr int kDayOfMoreSlots = 10, kDayOfBetterTrainee = 20, kGainOfRarity = 3 * kParameterScale * 1000;
 
 // One row for each position, from the goalkeepers on.

@@ -20,7 +20,7 @@ using namespace Palvo::HttpRequest::EventNurture;
 using Player = Ref<SSvPlayerDetail>;
 using Players = Array<Player>;
 
-constexpr int kTopGuide = 451, kDays = 30, kDaysOfLongRun = 100, kEnergyOfDay = 2, kCellTypes = 11, kParameters = 16;
+constexpr int kTopGuide = 451, kDays = 30, kDaysOfLongRun = 100, kEnergyOfDay = 5, kCellTypes = 11, kParameters = 16;
 constexpr int kMostPlayable = 5, kRecovered = 3, kMostChosen = 3;
 constexpr const char* kBackground = "bg_training_01.png";
 

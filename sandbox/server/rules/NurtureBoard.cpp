@@ -14,7 +14,7 @@ namespace sandbox::nurture {
 namespace {
 
 constexpr int kRowsFaceUp = 3, kDaysOfMilestone = 10, kNationalDay = 25, kCoinsOfCard = 2000;
-constexpr int kCoinsOfDay = 1000;
+constexpr int kCoinsOfDay = 2500;
 
 // One row for each type of card, from type 1 on: how often it is dealt, and the step that follows it.
 constexpr struct {

@@ -217,7 +217,8 @@ void keepBonus(World& world, int slot) {
     auto kept = player.loan_ress.get(slot - 1);
     if (!kept || !kept->is_unlock()) refuse("NURTURE_ABILITY_OVERWRITE_LOCKED_SLOT", "この枠には習得できません。");
 
-    kept->loan_id = world.master().c4->Loandeal[0]->loandeal_id;  // marks the slot as taken for transfer trainings
+    constexpr int kNoClub = -1;  // the slot is taken, though he has trained with nobody
+    kept->loan_id = kNoClub;
     kept->abi_id = bonus->ability_id;
     kept->pms = {{bonus->param_type_1, bonus->param_val_1, bonus->param_grade_1},
         {bonus->param_type_2, bonus->param_val_2, bonus->param_grade_2}};

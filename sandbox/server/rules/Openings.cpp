@@ -41,7 +41,7 @@ struct Opening {
 // clang-format off
 constexpr Opening kOpenings[] = {
     // year round menu                 way                            guide                              story; or else destination and news
-    {1,  1, LOCK(TEAM_GROW),           "人材：選手の強化",            &Common::HomeResponse::guide_hr,    "home_training"},
+    {1,  1, LOCK(TEAM_GROW),           "人材、選手一覧：選手の強化",  &Common::HomeResponse::guide_hr,    "home_training"},
     {1,  1, LOCK(CP_SHOP)},
     {1,  1, LOCK(LEAGUE_INFO)},
     {1,  1, LOCK(LEAGUE_RANKING)},
@@ -110,7 +110,7 @@ void tellTogether(World& world, Common::HomeResponse& home) {
     auto waits = [&](int id) { return waiting.find([id](auto& notice) { return notice->notice_dialog_id == id; }) != nullptr; };
     for (auto& opening : kOpenings)
         addIf(opening.guide ? bool(home.*opening.guide) : waits(kFirstNotice + opening.menu), opening.way);
-    addIf(waits(kSiteNotice), "メニュー：公式サイト");
+    addIf(waits(kSiteNotice), "メニュー、ゲーム情報：公式サイト");
 
     auto all = New<SSvNoticeDialog>();
     all->notice_dialog_id = kAllTogether;
@@ -148,7 +148,7 @@ Array<Ref<SSvMenuLock>> locksOf(World& world) {
     };
 
     if (world.mode() != Mode::Main) {
-        for (int menu : {LOCK(PVP), LOCK(PRIVATE_TOURNAMENT)}) lock(menu, "メインのクラブだけが遊べます。");
+        for (int menu : {LOCK(PVP), LOCK(PRIVATE_TOURNAMENT)}) lock(menu, "メインのクラブでのみ遊べます。");
         return locks;
     }
 

@@ -102,8 +102,7 @@ void enterPhotoPlayer(World& world, int64_t uniqId, int slot) {
     auto player = *found;
     saved.players.remove(player);
     saved.slots[slot] = uniqId;
-    giveFreeShirts(career, *player);
-    career.players.add(player);
+    join(career, player);
 }
 
 void withdrawPhotoPlayer(World& world, int slot) {

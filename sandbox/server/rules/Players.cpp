@@ -8,6 +8,7 @@
 #include "sandbox/server/rules/Photo.h"
 #include "sandbox/server/rules/Rentals.h"
 #include "sandbox/server/rules/Squad.h"
+#include "sandbox/server/rules/Standings.h"
 #include "sandbox/server/rules/Strategy.h"
 
 #include <set>
@@ -101,13 +102,24 @@ void requireRoom(const Career& club, const char* refusal) {
         refuse(refusal, "チームの人数が上限に達しています。先に選手を売却するなどして、枠を空けてください。");
 }
 
+void join(Career& career, const Ref<SSvPlayerDetail>& player) {
+    auto* earlier = career.leavers.find([&](auto& leaver) { return leaver->uniq_id == player->uniq_id; });
+    player->stats->seasons = earlier ? (*earlier)->stats->seasons.copy() : Array<int>{0, 0, 0, 0};
+    giveFreeShirts(career, *player);
+    career.players.add(player);
+}
+
+void rememberLeaver(Career& career, const Ref<SSvPlayerDetail>& player) {
+    career.leavers = career.leavers.where([&](auto& leaver) { return leaver->uniq_id != player->uniq_id; });
+    if (player->stats->totals[Matches]) career.leavers.add(clone(player));
+}
+
 Ref<SSvPlayerDetail> sign(World& world, const Ref<SSvPlayerDetail>& card) {
     Career& career = world.career();
     requireRoom(career);
     card->uniq_id = world.newUid();
     if (world.mode() == Mode::Second) card->d_type = GameDef::PLAYER_DATA_TYPE_ZIZAV;
-    giveFreeShirts(career, *card);
-    career.players.add(card);
+    join(career, card);
     career.new_players.add(card->uniq_id);
     world.did(Deed::SignedPlayer);
     return card;
@@ -149,6 +161,7 @@ Ref<SSvPlayerDetail> takeOut(Career& career, const Master& master, int64_t uniqI
     if (career.players.size() <= kFewest)
         refuse("TEAM_PLAYER_ERROR", Format::text("クラブには少なくとも{0}人の選手が必要です。", kFewest));
     Ref<SSvPlayerDetail> player = &rowOf(career.players, &SSvPlayerDetail::uniq_id, uniqId);
+    rememberLeaver(career, player);
     career.players.remove(player);
     forgetLeaver(career, master, uniqId);
     for (auto& deck : career.decks) {
@@ -177,7 +190,8 @@ void retire(World& world, const Array<int64_t>& uniqIds, int from) {
     for (auto& player : release(world, uniqIds, areOfPhotos ? photos : playersIn(world, from))) {
         if (player->f_lock) refuse("TEAM_PLAYER_ERROR", "ロックされている選手です。");
         if (rentedPlayers(world).contains(player->uniq_id) || playersInFinal(world).contains(player->uniq_id))
-            refuse("TEAM_PLAYER_ERROR", "この選手は放出できません。");
+            refuse("TEAM_PLAYER_ERROR", "この選手は売却できません。");
+        rememberLeaver(world.career(), player);
         forget(world.career(), player->uniq_id);
         world.give(retirePrizes(world, *player));
         world.did(Deed::RetiredPlayer);
@@ -195,9 +209,12 @@ Array<Ref<Team::SSvTeamDeckPresetInfo>> presetsOf(const Career& career) {
 }
 
 void giveShirt(SSvDecks& deck, int64_t player, int number) {
+    auto* worn = deck.player_number_list.find([&](auto& shirt) { return shirt->uniq_id == player; });
+    int before = worn ? (*worn)->number : 0;
     deck.player_number_list = deck.player_number_list.where([&](auto& shirt) { return shirt->uniq_id != player; });
     for (auto& shirt : deck.player_number_list)
-        if (shirt->number == number) shirt->number = 0;
+        if (number && shirt->number == number) shirt->number = before;
+
     auto shirt = New<SSvPlayerNumber>();
     shirt->number = number;
     shirt->uniq_id = player;

@@ -28,6 +28,10 @@ Ref<Palvo::HttpRequest::Team::SSvTeamPlayerStorageInfo> describe(World& world, i
 void requireRoom(const Career& club, const char* refusal = "PLAYER_MOVE_OVER_PLAYER_NUM");  // refuses when the squad is full
 // Adds a card of playerOf to the squad and returns it; refuses when the squad is full.
 Ref<Palvo::HttpRequest::SSvPlayerDetail> sign(World& world, const Ref<Palvo::HttpRequest::SSvPlayerDetail>& card);
+// Adds a player who goes on from what he has already done for this club this season.
+void join(Career& career, const Ref<Palvo::HttpRequest::SSvPlayerDetail>& player);
+// Keeps a copy of his card, for the records of the season. To be called before it changes.
+void rememberLeaver(Career& career, const Ref<Palvo::HttpRequest::SSvPlayerDetail>& player);
 void move(World& world, const Array<int64_t>& players, int from, int to);
 void retire(World& world, const Array<int64_t>& players, int from);  // the club gets what `retirePrizes` says
 Array<Ref<Palvo::HttpRequest::SSvPrize>> retirePrizes(World& world, const Palvo::HttpRequest::SSvPlayerDetail& player);
@@ -40,7 +44,7 @@ Palvo::HttpRequest::SSvPlayerDetail& anywhere(World& world, int64_t player);
 
 Array<Ref<Palvo::HttpRequest::Team::SSvTeamDeckPresetInfo>> presetsOf(const Career& career);
 
-// 0 takes his number away; whoever had the number has none then.
+// Whoever had the number gets his. 0 only takes his number away.
 void giveShirt(Palvo::HttpRequest::SSvDecks& deck, int64_t player, int number);
 // Takes his numbers away from a player who has left. In the presets, others take his places.
 void forgetLeaver(Career& career, const Master& master, int64_t player);

@@ -76,7 +76,7 @@ String infoOf(World& world, const SSvPrize& prize) { return wordsOf(world, prize
 bool isOfUse(World& world, const SSvPrize& prize) {
     constexpr int kSecondCareerItems[] = {GameDef::ITEM_CATEGORY_SCHEDULE_EN, GameDef::ITEM_CATEGORY_PLAYER_EXP,
         GameDef::ITEM_CATEGORY_PLAYER_AWAKE, GameDef::ITEM_CATEGORY_PLAYER_PLAYSTYLE, GameDef::ITEM_CATEGORY_PLAYER_EVOLVE,
-        GameDef::ITEM_CATEGORY_PLAYER_BREAKTHROUGH};
+        GameDef::ITEM_CATEGORY_PLAYER_BREAKTHROUGH, GameDef::ITEM_CATEGORY_COIN_SP};
     if (world.mode() == Mode::Main || prize.type == GameDef::PRIZE_TYPE_COIN || prize.type == GameDef::PRIZE_TYPE_CP) return true;
     return prize.type == GameDef::PRIZE_TYPE_ITEM &&
            std::ranges::find(kSecondCareerItems, world.master().item(prize.id).category) != std::end(kSecondCareerItems);

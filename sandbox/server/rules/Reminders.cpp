@@ -2,6 +2,7 @@
 #include "api/HumanRsrc.h"
 #include "api/SavedReminders.h"
 #include "api/Town.h"
+#include "engine/DateTime.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/rules/EventTerms.h"
@@ -51,10 +52,22 @@ double traineeIsBack(World& world) {
     return next;
 }
 
-double passEnds(World& world) {
+// The first nine o'clock after a moment, on the player's own clock.
+double morningAfter(double time) {
+    constexpr int kMorning = 9;
+    DateTime then = DateTime::local(int64_t(time * 1000));
+    int sinceMidnight = then.hour() * kHour + then.minute() * kMinute + then.second();
+    int wait = kMorning * kHour - sinceMidnight;
+    return time + (wait >= 0 ? wait : wait + kDay);
+}
+
+// When to tell of the end of a pass, so many seconds before it: on the morning that follows, as nobody wants to hear of it at night.
+double morningOfPass(World& world, double beforeEnd) {
     double next = kNever;
-    for (auto& pass : shopOf(world).passes)
-        if (pass->until > world.now() && (!next || pass->until < next)) next = pass->until;
+    for (auto& pass : shopOf(world).passes) {
+        double morning = morningAfter(pass->until - beforeEnd);
+        if (morning > world.now() && (!next || morning < next)) next = morning;
+    }
     return next;
 }
 
@@ -86,10 +99,9 @@ constexpr struct {
     {TYPE(BUILD_CLUBHOUSE_BUILD), &SavedReminders::build, isBuilt<kClubhouse, kNew>, "新しいクラブハウスが完成しました！"},
     {TYPE(BUILD_CLUBHOUSE_LEVELUP), &SavedReminders::build, isBuilt<kClubhouse, kExtended>, "クラブハウスの増築が終わりました！"},
     {TYPE(TRANSFERS), &SavedReminders::tranfers, traineeIsBack, "留学に出ていた選手が帰ってきました！"},
-    // Passes end at midnight, when nobody wants to hear of it: the first comes in the evening, the second in the morning.
-    {TYPE(PREMIUM_PASS_DEADLINE), &SavedReminders::premium_pass, [](World& world) { return passEnds(world) - kDay - 3 * kHour; },
-        "パスの期限まで、あと1日です。"},
-    {TYPE(PREMIUM_PASS_EXPIRED), &SavedReminders::premium_pass, [](World& world) { return passEnds(world) + 9 * kHour; },
+    {TYPE(PREMIUM_PASS_DEADLINE), &SavedReminders::premium_pass, [](World& world) { return morningOfPass(world, kDay); },
+        "パスの期限は、24時間以内に切れます。"},
+    {TYPE(PREMIUM_PASS_EXPIRED), &SavedReminders::premium_pass, [](World& world) { return morningOfPass(world, 0); },
         "パスの期限が切れました。"},
     {TYPE(BREAKTHROUGH_ITEM), &SavedReminders::breakthrough_item, limitBreakIsSoldAgain,
         "限界突破の書が交換所に再入荷しました！"},

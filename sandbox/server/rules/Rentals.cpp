@@ -61,8 +61,7 @@ void transfer(World& world, int64_t uid, Mode to) {
     auto player = takeOut(world.career(otherThan(to)), world.master(), uid);
     undress(*player, world.master());
     player->pos_idx = 0;
-    giveFreeShirts(club, *player);
-    club.players.add(player);
+    join(club, player);
 }
 
 int openSlots(World& world) {

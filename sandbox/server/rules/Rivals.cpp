@@ -78,7 +78,7 @@ Ref<SSvFollowUser> profileOf(World& world, int club) {
     if (friendIndex >= 0 && friendIndex < friendsOf(world).users.size()) return friendsOf(world).users[friendIndex];
 
     int number = numberOf(club);
-    user->friend_code = Format::text("R{0:D7}", number);
+    user->friend_code = Format::text("8{0:D7}", number);
 
     auto& town = kTowns[number % std::size(kTowns)];
     user->team_name = String(town.name) + kKinds[number / std::size(kTowns)];

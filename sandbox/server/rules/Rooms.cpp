@@ -104,11 +104,18 @@ static void play(SavedRooms& saved, SavedRoom& room, double now) {
     room.played_at = now;
     room.out_time = 0;
     room.badge = 1;
-    bool hasWon = knockoutOf(room).rankOf(room.clubs.indexOf(kOwnClub)) == 1;
+
+    // The records count matches. Each one that was won has left half of the clubs.
+    int rank = knockoutOf(room).rankOf(room.clubs.indexOf(kOwnClub));
+    int won = 0;
+    for (int left = room.clubs.size(); left > rank; left /= 2) ++won;
+    int lost = rank > 1;
+
     for (auto& record : saved.records) {
         if (record->record_type && record->record_type != room.max_num) continue;
-        ++record->total;
-        ++(hasWon ? record->win : record->lose);
+        record->total += won + lost;
+        record->win += won;
+        record->lose += lost;
     }
 }
 

@@ -152,8 +152,12 @@ Prizes conclude(World& world, const Plan& plan, CupStage& stage, const SSvMatchT
     else if (daysLeft > 0) return Prizes(0);
     else if (plan.isKnockout) stage.placing = GameDef::MATCH_CUP_RESULT_TYPE_CHAMPION;
     else if (isLast(plan)) stage.placing = rank;
-    else if (rank > kPassing) stage.placing = plan.groupPlacing;
-    else return passGroups(world, plan, stage, rank);
+    else {
+        bool isThrough = rank <= kPassing;
+        noteStoryOfGroups(world, isThrough ? "groups_passed" : "groups_lost");
+        if (isThrough) return passGroups(world, plan, stage, rank);
+        stage.placing = plan.groupPlacing;
+    }
     return award(world, plan.first, stage.id, stage.placing);
 }
 
@@ -195,8 +199,9 @@ void fillCalendar(World& world) {
         if (week.cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH_RESULT ||
             week.cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_NO_MATCH_SEED)
             continue;
-        bool paysSalaries = world.mode() == Mode::Second && index == weeksOf(career) - 1;  // so the week isn't free
-        week.cell_type = paysSalaries ? GameDef::CALENDAR_CELL_VIEW_TYPE_NO_MATCH : GameDef::CALENDAR_CELL_VIEW_TYPE_EMPTY;
+        bool isPayday = world.mode() == Mode::Second && index == weeksOf(career) - 1;
+        week.cell_type = isPayday ? GameDef::CALENDAR_CELL_VIEW_TYPE_NONE : GameDef::CALENDAR_CELL_VIEW_TYPE_EMPTY;
+        week.npc_team_name = isPayday ? "給料日" : "";
         week.compe_category = week.compe_id = week.npc_emblem_country_id = 0;
     }
     for (const Plan& plan : kPlans)
@@ -255,6 +260,7 @@ void bringUpToDate(World& world) {
     world.career().club->team_grade = deckOf(world.career(), 0)->team_grade;
     fillCalendar(world);
     Career& career = world.career();
+    for (auto& deck : career.decks) career.best_grade = std::max<int>(career.best_grade, deck->team_grade);
     int action = career.club->sche_action_type = dueAction(world);
 
     // A cup's result stands in the week after it. While that week lasts, it must not look like a match.
@@ -307,6 +313,7 @@ Due dueMatch(World& world, int category) {
     }
 
     if (plan.isKnockout && stage.day == plan.days - 1) fixture.trophy = plan.trophy;
+    fixture.hasHosts = fixture.trophy == kNoTrophy;  // finals are on neutral ground
     return {plan, stage, round, fixture};
 }
 

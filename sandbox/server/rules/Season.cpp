@@ -234,11 +234,7 @@ static Array<Ref<LeagueClub>> inOrderOfYear(const Array<Ref<LeagueClub>>& rivals
         for (auto& rival : order)
             if (rival->grade < order.last()->grade) std::swap(rival, order.last());
     } else {
-        matches::Dice dice(static_cast<uint64_t>(year));
-        for (int left = order.size(); left > 1; --left) {
-            int place = dice.below(left);
-            std::swap(order[place], order[left - 1]);
-        }
+        matches::Dice(static_cast<uint64_t>(year)).shuffle(order);
     }
 
     setDerby(order, isFirstYear);
@@ -262,7 +258,10 @@ void closeSeason(Career& career, const Master& master) {
     career.seasons.add(recordOf(career, master));
     career.last_season_stats = statisticsOf(career);
     ++career.club->year;
-    for (auto& player : career.players) player->stats->seasons = {0, 0, 0, 0};
+
+    // Whoever left before this season is forgotten now.
+    career.leavers = career.leavers.where([](auto& leaver) { return leaver->stats->seasons[Matches] > 0; });
+    for (auto& player : everybodyOf(career)) player->stats->seasons = {0, 0, 0, 0};
 }
 
 Round roundOf(const Career& career) {
@@ -291,7 +290,7 @@ void settle(SSvMatchTeamMatching& match, const matches::Match& played) {
 }
 
 // There are as many goals as in a match that is played out.
-void playUnseen(const Array<Ref<LeagueClub>>& teams, SSvMatchTeamMatching& match, matches::Dice& dice) {
+void playUnseen(const Array<Ref<LeagueClub>>& teams, SSvMatchTeamMatching& match, matches::Dice& dice, Ground ground) {
     constexpr int kChances = 7;
     LeagueClub& home = *teams[match.team_idx_h];
     LeagueClub& away = *teams[match.team_idx_a];
@@ -302,8 +301,10 @@ void playUnseen(const Array<Ref<LeagueClub>>& teams, SSvMatchTeamMatching& match
         return sum;
     };
 
-    int homeGoals = goals(home.grade - away.grade);
-    int awayGoals = goals(away.grade - home.grade);
+    int hosts = ground == Ground::OfHosts ? 1 : 0;  // they play as if they were a grade better
+    int lead = home.grade + hosts - away.grade;
+    int homeGoals = goals(lead);
+    int awayGoals = goals(-lead);
 
     if (!match.result) {
         match.goal_h = homeGoals;

@@ -45,7 +45,9 @@ int opponentIn(const Palvo::HttpRequest::SSvMatchTeamMatching& match, int team);
 int resultOf(int scored, int lost);  // as the club sees it that has scored `scored` goals
 void settle(Palvo::HttpRequest::SSvMatchTeamMatching& match, const matches::Match& played);
 // Settles it by chance unless it has been played, and counts it for both teams.
-void playUnseen(const Array<Ref<LeagueClub>>& teams, Palvo::HttpRequest::SSvMatchTeamMatching& match, matches::Dice& dice);
+enum class Ground { OfHosts, Neutral };
+void playUnseen(const Array<Ref<LeagueClub>>& teams, Palvo::HttpRequest::SSvMatchTeamMatching& match, matches::Dice& dice,
+    Ground ground = Ground::OfHosts);
 void rank(const Array<Ref<LeagueClub>>& teams);
 
 Palvo::HttpRequest::SSvCalendarWeek& weekOf(const Career& career);  // the current one

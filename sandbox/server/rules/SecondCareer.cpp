@@ -148,7 +148,7 @@ void releasePlayers(World& world, const Array<int64_t>& players) {
     for (int64_t uid : players) {
         auto player = world.player(uid);
         if (player->f_lock || player->is_loan || rentedPlayers(world).contains(uid))
-            refuse("TEAM_PLAYER_ERROR", "この選手は放出できません。");
+            refuse("TEAM_PLAYER_ERROR", "この選手は売却できません。");
         takeOut(world.career(), world.master(), uid);
         world.give(retirePrizes(world, *player));
     }
@@ -161,10 +161,10 @@ void coverDeficit(World& world) {
 
 void paySalaries(World& world) {
     requireAction(world, GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_YEAR_END_PAY_SALARY);
-    payForWeek(world);
     world.pay(GameDef::PRIZE_TYPE_ZIZAV_COIN, 0, totalSalary(world));
     saved(world).is_paid = 1;
     world.ofCareer<SavedForm>().burst = "";  // what nobody has heard by now is old news
+    world.ofCareer<SavedSeason>().group_story = "";
     world.career().drama_play_phases = {GameDef::ZIZAV_DRAMA_PLAY_PHASE_YEAR_END_RESULT};
 }
 

@@ -32,7 +32,7 @@ constexpr struct {
     const char* message;
 } kReports[] = {
     {GameDef::SECRETARY_INFO_TYPE_PLAYER_SCOUTLIST_UPDATE, GameDef::DESTINATION_TYPE_HR_PLAYER_SCOUTLIST,    "スカウトの候補リストが新しくなりました。"},
-    {GameDef::SECRETARY_INFO_TYPE_HEADCOACH_OFFER_UPDATE,  GameDef::DESTINATION_TYPE_HR_HEADCOACH_OFFERLIST, "新しい監督からオファーの返事が来ています。"},
+    {GameDef::SECRETARY_INFO_TYPE_HEADCOACH_OFFER_UPDATE,  GameDef::DESTINATION_TYPE_HR_HEADCOACH_OFFERLIST, "監督の候補リストが新しくなりました。"},
     {GameDef::SECRETARY_INFO_TYPE_LOANDEAL_PLAYER_FIN,     GameDef::DESTINATION_TYPE_LOANDEAL_TOP,           "留学を終えた選手が帰ってきました。"},
     {GameDef::SECRETARY_INFO_TYPE_STADIUM_TENANT_FIN,      GameDef::DESTINATION_TYPE_TOWN_STADIUM,           "テナントの契約が終わりました。"},
     {GameDef::SECRETARY_INFO_TYPE_CLUBHOUSE_EQUIPMENT_FIN, GameDef::DESTINATION_TYPE_TOWN_CLUBHOUSE,         "使えなくなった設備があります。"},

@@ -1,6 +1,7 @@
 #include "sandbox/server/rules/Shop.h"
 
 #include "api/Common.h"
+#include "engine/Format.h"
 #include "sandbox/master/Items.h"
 #include "sandbox/master/Rows.h"
 #include "sandbox/server/Feature.h"
@@ -123,6 +124,14 @@ Pass* runningPass(World& world, int type) {
 }
 
 bool canExtend(World& world, const Pass& pass) { return pass.until - world.now() < kExtendWithinDays * kDay; }
+
+// As the top bar counts: whole days, and hours on the last one.
+String termText(World& world, const Pass& pass) {
+    int hours = int((pass.until - world.now()) / kHour);
+    constexpr int kHoursOfDay = 24;
+    if (hours >= kHoursOfDay) return Format::text("あと{0}日", hours / kHoursOfDay);
+    return Format::text("あと{0}時間", std::max(1, hours));
+}
 
 static void sendPassPresent(World& world, const PassKind& kind) {
     auto prize = prizeOf(kind.daily.type, kind.daily.id, kind.daily.num);

@@ -48,9 +48,10 @@ struct PassKind {
 };
 constexpr int kPremiumPass = 1, kTrainingPass = 2;
 const PassKind& passKind(int type);
-Pass* runningPass(World& world, int type);       // nullptr when the user has none
-bool canExtend(World& world, const Pass& pass);  // a pass can be extended when it ends soon
-void grantPass(World& world, int type);          // extends the pass if it runs already
+Pass* runningPass(World& world, int type);        // nullptr when the user has none
+bool canExtend(World& world, const Pass& pass);   // a pass can be extended when it ends soon
+String termText(World& world, const Pass& pass);  // what is left of it
+void grantPass(World& world, int type);           // extends the pass if it runs already
 Array<Ref<Palvo::HttpRequest::SSvHeaderPremiumPass>> passesOf(World& world);
 
 // What is sold for real money. The pretended store takes the price from the end of the id.

@@ -78,12 +78,14 @@ bool hasRestart(const matches::Match& match, MTC_RESTART_ID kind) {
 }
 
 std::vector<bool> wishesOfShowcase(const matches::Match& match) {
+    constexpr int kOpening = 20;  // steps, to see the players before a scene takes their place
     const SSvMatchResultTeamStats& home = *match.stats[0];
     const SSvMatchResultTeamStats& away = *match.stats[1];
+    auto isLaterHighlight = [](auto& one) { return one->team_side == 0 && one->st > kOpening; };
     auto isKeepersInjury = [](const matches::Knock& knock) {
         return knock.kind == matches::Knock::Hurt && knock.team == 1 && !knock.player;
     };
-    return {match.shootOut[0] > match.shootOut[1], match.goals[0] > 0, !match.work->zevori.empty(),
+    return {match.shootOut[0] > match.shootOut[1], match.goals[0] > 0, match.work->zevori.find(isLaterHighlight) != nullptr,
         std::ranges::any_of(match.knocks, isKeepersInjury), home.offside + away.offside > 0, home.foul + away.foul >= 5,
         hasRestart(match, MTC_RESTART_THROWIN), hasRestart(match, MTC_RESTART_CORNERKICK),
         hasRestart(match, MTC_RESTART_GOALKICK), hasStep(match, [](auto& step) { return step.playsetResult->chainPSkill > 0; }),
@@ -94,7 +96,7 @@ std::vector<bool> wishesOfShowcase(const matches::Match& match) {
         })};
 }
 
-// It teaches what a skill and a highlight are, in this order and without a long wait for either.
+// It is won, and teaches what a skill and a highlight are, in this order and without a long wait for either.
 std::vector<bool> wishesOfFirstMatch(const matches::Match& match) {
     constexpr int kSoon = 30, kBetweenLessons = 3;  // steps
     auto highlight = match.work->zevori.get(0);
@@ -104,7 +106,7 @@ std::vector<bool> wishesOfFirstMatch(const matches::Match& match) {
     int stepOfSkill = skill ? (*skill)->matchContext->step : stepOfHighlight;
     bool areApart = stepOfSkill + kBetweenLessons < stepOfHighlight;
     bool comeSoon = stepOfSkill < kFirstLesson + kSoon && stepOfHighlight - stepOfSkill < kSoon;
-    return {areApart, comeSoon, match.goals[0] > match.goals[1], highlight && highlight->team_side == 0, !match.stats[0]->red};
+    return {match.goals[0] > match.goals[1], areApart, comeSoon, highlight && highlight->team_side == 0, !match.stats[0]->red};
 }
 
 // Every player gets all the skills there are, each in another order: he uses the first that suits.
@@ -165,6 +167,7 @@ void playDebugMatch(World& world, const Dbg::DebugMatchExecRequest& wish, HomeTe
     for (auto& player : teams.home.players)
         if (wish.force_skill) std::erase_if(player.skills, [&](auto& skill) { return skill.id != wish.force_skill; });
 
+    avoidColor(*teams.home.info->team_edit, *teams.away.info->team_edit);
     bool isEventful = wish.pk_mode || wish.is_kega;
     auto wishes = [&](const matches::Match& match) { return wishesOfDeveloper(wish, match); };
     tell(pick(teams, isEventful ? matches::Kind::Showcase : matches::Kind::League, wishes, uint64_t(wish.seed), kManyTries), "",
@@ -221,7 +224,8 @@ void playFirstMatch(World& world, Match::MatchExecResponseBase& replay) {
     Teams teams = teamsOf(world, "港町FC", 2);
     teachEverything(world.master(), teams.home.players);
 
-    constexpr uint64_t kFirstSeed = 1, kTriesWhileANewcomerWaits = 40;
+    constexpr uint64_t kFirstSeed = 351;  // a fair 2-0, whichever player the newcomer has got
+    constexpr uint64_t kTriesWhileANewcomerWaits = 100;
     matches::Match match = pick(teams, matches::Kind::League, wishesOfFirstMatch, kFirstSeed, kTriesWhileANewcomerWaits);
 
     auto& highlights = match.work->zevori;

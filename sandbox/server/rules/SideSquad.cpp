@@ -1,5 +1,6 @@
 #include "sandbox/server/rules/SideSquad.h"
 
+#include "api/SavedStrategy.h"
 #include "api/Team.h"
 #include "api/Views.h"
 #include "sandbox/server/Answers.h"
@@ -68,10 +69,15 @@ void answerWith(
     copySameFields(request, *asked);
     if (auto order = asked.as<TeamOrderSetRequest>(); order && !request.GetTable().find("change_deck_idx"))
         order->change_deck_idx = squad.active_deck_idx;
+
+    // The club's decks have the same numbers. What is remembered of them says nothing of this squad.
+    auto& arrangements = world.ofCareer<SavedStrategy>().arrangements;
+    auto ofClub = std::exchange(arrangements, {});
     {
         Exchange exchange(world.career(), *club);
         answerAs(world, *asked, *asked, reply);
     }
+    arrangements = ofClub;
 
     squad.decks = club->decks;
     squad.active_deck_idx = club->active_deck_idx;

@@ -94,7 +94,8 @@ static Ref<SSvPlayerDetail> playerAs(World& world, int role) {
     auto season = seasonOf(world);
     auto winner = winnerOf(*season, role);
     if (!winner) return elevenOf(*season).get(role - GameDef::SKIT_ROLL_LEAGUE_BEST11_1);
-    auto* player = career.players.find([&](auto& one) { return one->name == winner->player_name; });
+    auto everybody = everybodyOf(career);
+    auto* player = everybody.find([&](auto& one) { return one->name == winner->player_name; });
     return player ? *player : nullptr;
 }
 
@@ -116,11 +117,18 @@ static Ref<SSvModelInfo> looksOf(const Ref<SSvPlayerDetail>& player) {
     return looks;
 }
 
-// A story that comes again and again has several texts for a line: each match, signing and year brings the next one.
-static void chooseTexts(const Career& career, SkitWords& words) {
+// A story that comes again and again has several texts for a line. Each year brings the next one, and for stories that also come
+// within a year, so does each match and signing.
+static void chooseTexts(const Career& career, const String& story, SkitWords& words) {
+    constexpr std::string_view kYearly[] = {
+        "new_month", "derby", "season_end", "season_low", "promotion", "second_payday", "second_year_end"};
+
+    bool isYearly = std::ranges::count(kYearly, story.view());
+    int turn = career.club->year + (isYearly ? 0 : career.week + career.players.size());
+
     words.texts = words.texts.where([&](auto& text) {
         auto same = words.texts.where([&](auto& one) { return one->id == text->id; });
-        return same[(career.week + career.players.size() + career.club->year) % same.size()] == text;
+        return same[turn % same.size()] == text;
     });
 }
 
@@ -138,7 +146,7 @@ Ref<SSvSkitInfo> skit(World& world, const String& name) {
     String script(files::read(path + ".skit").value_or(""));
     made->body = script.trim().replace("{color}", colorOfSupporters(world.career()));
     readRows(path + ".rows", {&words, made.get()});
-    chooseTexts(world.career(), words);
+    chooseTexts(world.career(), name, words);
 
     auto said = [&](const String& text) {
         return text.empty() ? text : wordsOf(words, Format::toWhole(text).value_or(0), world->language);

@@ -72,11 +72,19 @@ static int strikersShare(const SSvLeagueTeamRanking& club, Statistic what) {
     return what == Goals ? (club.goal_score * 2 + 4) / 5 : club.goal_score / 5;
 }
 
+Array<Ref<SSvPlayerDetail>> everybodyOf(const Career& career) {
+    auto all = career.players.copy();
+    for (auto& storage : career.storages) all.addAll(storage->players);
+    auto isBack = [&](auto& leaver) { return all.find([&](auto& player) { return player->uniq_id == leaver->uniq_id; }); };
+    all.addAll(career.leavers.where([&](auto& leaver) { return !isBack(leaver); }));
+    return all;
+}
+
 // What a player's season is worth. A rating counts only for who has played at least half as often as anybody else: one good day
 // makes nobody the best.
 static auto worthBy(Statistic what, const Career& career) {
     int most = 0;
-    for (auto& player : career.players) most = std::max<int>(most, player->stats->seasons[Matches]);
+    for (auto& player : everybodyOf(career)) most = std::max<int>(most, player->stats->seasons[Matches]);
     return [what, most](const Ref<SSvPlayerDetail>& player) {
         auto& season = player->stats->seasons;
         return what == Rating && season[Matches] * 2 < most ? 0 : season[what];
@@ -99,7 +107,7 @@ Array<Ref<SSvLeaguePlayerRanking>> bestPlayersOf(const Career& career, Statistic
     };
 
     auto worth = worthBy(what, career);
-    for (auto& player : career.players) add(*career.league[0]->standing, player->name, worth(player));
+    for (auto& player : everybodyOf(career)) add(*career.league[0]->standing, player->name, worth(player));
     for (auto& club : career.league)
         if (club->standing->is_npc)
             add(*club->standing, strikerOf(club->standing->emblem_country_id), strikersShare(*club->standing, what));
@@ -132,7 +140,12 @@ Array<Ref<SSvTeamInfoStatsPlayer>> statisticsOf(const Array<Ref<SSvPlayerDetail>
 
 Array<Ref<SSvTeamInfoStatsPlayer>> statisticsOf(const Career& career) {
     auto hasPlayed = [](auto& player) { return player->stats->seasons[Matches] > 0; };
-    return statisticsOf(career.players.sorted([&](auto& a, auto& b) { return hasPlayed(a) && !hasPlayed(b); }));
+    auto isListed = [&](auto& player) { return hasPlayed(player) || career.players.contains(player); };
+
+    // Those who have played come first, and each part goes from goalkeepers to strikers.
+    auto place = [&](auto& player) { return std::pair(!hasPlayed(player), player->pd_id); };
+    auto isBefore = [&](auto& a, auto& b) { return place(a) < place(b); };
+    return statisticsOf(everybodyOf(career).where(isListed).sorted(isBefore));
 }
 
 // The club's own best player, and whether he was the league's best too.
@@ -141,7 +154,7 @@ static Ref<TeamInfo::SSvTeamInfoPlayerAward> awardOf(const Career& career, int t
     auto award = New<TeamInfo::SSvTeamInfoPlayerAward>();
     award->award_type = type;
     auto worth = worthBy(what, career);
-    award->stats = statisticsOf(career.players.sorted([&](auto& a, auto& b) { return worth(a) > worth(b); })).get(0);
+    award->stats = statisticsOf(everybodyOf(career).sorted([&](auto& a, auto& b) { return worth(a) > worth(b); })).get(0);
     auto best = bestPlayersOf(career, what).get(0);
     award->is_getted_award = best && !best->is_npc;
     return award;

@@ -35,6 +35,8 @@ Array<Ref<Palvo::HttpRequest::SSvLeagueTeamRanking>> tableOf(const Career& caree
 Array<Ref<Palvo::HttpRequest::SSvLeagueTeamRanking>> tableOf(const Array<Ref<LeagueClub>>& teams);
 Array<Ref<Palvo::HttpRequest::SSvMatchJoinTeam>> joinTeamsOf(const Career& career, const Array<Ref<LeagueClub>>& teams);
 Array<Ref<Palvo::HttpRequest::SSvJoinNpcTeam>> joinNpcTeamsOf(const Array<Ref<LeagueClub>>& rivals);
+// The squad, who is in a storage, and who has left since last season: the records of a season tell of all who have played in it.
+Array<Ref<Palvo::HttpRequest::SSvPlayerDetail>> everybodyOf(const Career& career);
 Array<Ref<Palvo::HttpRequest::SSvLeaguePlayerRanking>> bestPlayersOf(const Career& career, Statistic what);
 Ref<Palvo::HttpRequest::SSvTeamInfoLeagueResult> leagueResultOf(const Career& career);
 Array<Ref<Palvo::HttpRequest::SSvTeamInfoStatsPlayer>> statisticsOf(

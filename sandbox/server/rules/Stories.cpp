@@ -2,6 +2,7 @@
 
 #include "api/SavedForm.h"
 #include "api/SavedHumanResource.h"
+#include "api/SavedSeason.h"
 #include "api/SavedStories.h"
 #include "api/TeamInfo.h"
 #include "api/User.h"
@@ -119,10 +120,11 @@ static void leaveReview(World& world) {
     if (wasOpen) world.career().drama_play_phases.remove(GameDef::DRAMA_PLAY_PHASE_HOME);
 }
 
-// Other stories that wait at home are those of a player in form and of a great find.
+// Other stories that wait at home are those of a player in form, of a cup's groups and of a great find.
 void dropStoryOfSeason(World& world) {
     auto& due = world.career().drama_play_phases;
-    int others = !world.ofCareer<SavedForm>().burst.empty() + (world.ofCareer<SavedScouting>().tells == 1);
+    int others = !world.ofCareer<SavedForm>().burst.empty() + !world.ofCareer<SavedSeason>().group_story.empty() +
+                 (world.ofCareer<SavedScouting>().tells == 1);
     if (std::ranges::count(due, int(GameDef::DRAMA_PLAY_PHASE_HOME)) <= others) return;
     endStoryOfSeason(world);
     leaveReview(world);
@@ -135,6 +137,23 @@ void endStoryOfSeason(World& world) {
     saved(world).in_review = 1;
     for (auto& prize : story->prize_list)
         for (auto& cell : prize->prize_list) world.give(*cell->prize);
+}
+
+// ---- The end of a cup's groups
+
+void noteStoryOfGroups(World& world, const char* story) {
+    auto& toTell = world.ofCareer<SavedSeason>().group_story;
+    if (toTell.empty()) world.career().drama_play_phases.add(GameDef::DRAMA_PLAY_PHASE_HOME);
+    toTell = story;
+}
+
+static Story storyOfGroups(World& world) {
+    String name = world.ofCareer<SavedSeason>().group_story;
+    if (name.empty()) return nullptr;
+
+    auto story = drama(world, name);
+    if (name == "groups_lost") story->title_type = GameDef::DRAMA_TITLE_TYPE_NEGATIVE;
+    return story;
 }
 
 // ---- Before a match
@@ -210,8 +229,12 @@ static void endToldStory(World& world) {
     if (place != GameDef::DRAMA_PLAY_PHASE_HOME) return;
 
     world.career().drama_play_phases.remove(place);
+
+    // In the order in which they are told.
     String burst = std::exchange(world.ofCareer<SavedForm>().burst, "");
-    if (burst.empty()) world.ofCareer<SavedScouting>().tells = 0;
+    if (!burst.empty()) return;
+    String groups = std::exchange(world.ofCareer<SavedSeason>().group_story, "");
+    if (groups.empty()) world.ofCareer<SavedScouting>().tells = 0;
 }
 
 // The season's end stays due until home is seen after its review.
@@ -223,14 +246,15 @@ static Story tellAtHome(World& world, User::UserDramaPlayResponse& reply) {
     saved(world).is_month = isMonth;
 
     if (isMonth) return storyOfMonth(world);
-    auto burst = storyOfBurst(world);
-    auto find = burst ? nullptr : storyOfTopFind(world);
+    auto news = storyOfBurst(world);
+    if (!news) news = storyOfGroups(world);
+    auto find = news ? nullptr : storyOfTopFind(world);
 
-    bool isSeasonsEnd = !burst && !find;
+    bool isSeasonsEnd = !news && !find;
     reply.auto_stop_type = isSeasonsEnd ? AtSeasonsEnd : find ? AtTopFind : GoesOn;
     reply.is_call_lastyear_result = isSeasonsEnd;
     if (!isSeasonsEnd || !isMain) remember(world, GameDef::DRAMA_PLAY_PHASE_HOME);  // the second career pays when it likes
-    return burst ? burst : find ? find : isMain ? storyOfSeason(world) : drama(world, "second_payday");
+    return news ? news : find ? find : isMain ? storyOfSeason(world) : drama(world, "second_payday");
 }
 
 static Story storyOfSecondYear(World& world) {

@@ -2,6 +2,7 @@
 
 #include "api/MasterMatch.h"
 #include "api/Match.h"
+#include "api/MatchCoachingDef.h"
 #include "api/SavedStrategy.h"
 #include "api/Team.h"
 #include "evaluation/Affinity.h"
@@ -39,7 +40,6 @@ void showStrategyGuides(World& world, Team::TeamTopResponse& top) {
 
 namespace {
 
-constexpr int kUsualInstruction = 1;
 constexpr float kGain = 4, kLoss = 2;  // points, of a hundred
 
 struct Instruction {
@@ -49,13 +49,15 @@ struct Instruction {
     float Strength::*lowered;
     const char* loss;
 };
+// clang-format off
 constexpr Instruction kInstructions[] = {
-    // id and line, what rises, what falls
-    {2, GameDef::POS_ID_FW, &Strength::attack, "攻撃力アップ", &Strength::defence, "守備力ダウン"},
-    {3, GameDef::POS_ID_DF, &Strength::defence, "守備力アップ", &Strength::attack, "攻撃力ダウン"},
-    {4, GameDef::POS_ID_MF, &Strength::speed, "スピードアップ", &Strength::stamina, "スタミナダウン"},
-    {5, GameDef::POS_ID_MF, &Strength::technique, "テクニックアップ", &Strength::speed, "スピードダウン"},
+    // id                                         who hears it        what rises                                what falls
+    {MatchCoachingDef::GO_GET_GOAL,                GameDef::POS_ID_FW, &Strength::attack,    "攻撃力アップ",     &Strength::defence, "守備力ダウン"},
+    {MatchCoachingDef::DEFEND_WITH_FULL_POWER,     GameDef::POS_ID_DF, &Strength::defence,   "守備力アップ",     &Strength::attack,  "攻撃力ダウン"},
+    {MatchCoachingDef::FULL_POWER_FROM_FIRST_HALF, GameDef::POS_ID_MF, &Strength::speed,     "スピードアップ",   &Strength::stamina, "スタミナダウン"},
+    {MatchCoachingDef::CONDITION_UP,               GameDef::POS_ID_MF, &Strength::technique, "テクニックアップ", &Strength::speed,   "スピードダウン"},
 };
+// clang-format on
 
 // Calls `hear` for each starter whom the present instruction is about, with his place.
 template <class F>
@@ -71,8 +73,14 @@ void forListeners(World& world, const Career& club, const SSvTeamDeckData& deck,
 }  // namespace
 
 int instructionOf(World& world) {
+    constexpr int kOldAttack = 2, kOldDefend = 3;  // the ids that older saved clubs hold
+
     int id = world.ofCareer<SavedStrategy>().coaching_id;
-    return id ? id : kUsualInstruction;
+    if (id == kOldAttack) return MatchCoachingDef::GO_GET_GOAL;
+    if (id == kOldDefend) return MatchCoachingDef::DEFEND_WITH_FULL_POWER;
+
+    bool isKnown = world.master().c4->MatchCoaching.find([id](auto& row) { return row->id == id; });
+    return isKnown ? id : int(MatchCoachingDef::NOT_INSTRUCTION);
 }
 
 Array<Ref<Match::SSvCoachingEffectResult>> giveInstruction(

@@ -166,7 +166,7 @@ void showTasks(World& world, wire::Record& reply) {
         auto unlock = New<SSvZMUnlockMission>();
         unlock->idx = row.idx;
         if (row.slot) unlock->unlock_info = Format::text("レンタル枠{0}を解放", row.slot);
-        else unlock->unlock_info = row.building == kStadium ? "スタジアムを拡張" : "クラブハウスを拡張";
+        else unlock->unlock_info = row.building == kStadium ? "スタジアムを増築" : "クラブハウスを増築";
 
         unlock->cond_cur_val = all.comp_task_total_num;
         unlock->cond_max_val = row.medals;

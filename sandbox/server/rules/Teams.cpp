@@ -81,12 +81,6 @@ int graphTypeOf(int bestScore) {
 
 // ---- As a replay has them
 
-// Orange, or violet where the others would look like him.
-static int keeperColorOf(const SMpTeamEditInfo& rival) {
-    constexpr int kOrange = ColorDef::UC_Yellow3, kViolet = ColorDef::UC_Violet2;
-    return isAlike(kOrange, rival.uni_color1) ? kViolet : kOrange;
-}
-
 static Ref<SMpTeamEditInfo> kitOf(const Career& club) {
     auto kit = New<SMpTeamEditInfo>();
     const SSvTeamEditDispUniform& from = *club.uniform;
@@ -112,7 +106,7 @@ static Ref<SMpTeamEditInfo> kitOf(const Career& club) {
     kit->uni_num_color = numberColorOf(*kit);
     kit->uni_pack_id = from.uniform_pack_id;
 
-    kit->gk_color = club.is_own ? from.gk_color : keeperColorOf(*kit);
+    kit->gk_color = club.is_own ? from.gk_color : kKeeperColors[0];
     return kit;
 }
 

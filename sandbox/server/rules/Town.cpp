@@ -309,8 +309,7 @@ static Ref<SSvTownBuff> gain(int level, const Array<int>& combos) {
 }
 
 static Ref<SSvTownBuff> audienceBuff(World& world) {
-    int level = std::min(stadiumLevel(world), kLevelsOfABuilding);  // what the first ground has brought stays
-    return gain(level, combosOf(world, GameDef::PRIZE_TYPE_TENANT, world.master().c4->StadiumCombo));
+    return gain(stadiumLevel(world), combosOf(world, GameDef::PRIZE_TYPE_TENANT, world.master().c4->StadiumCombo));
 }
 
 int supportersOf(World& world) { return supportersOf(world, currentLeague(world).terms.supporters); }

@@ -51,12 +51,7 @@ void TimelinePlayer::Play() {
     SetTime(0);
 }
 
-void TimelinePlayer::Stop() {
-    mIsPlaying = false;
-    mTime = 0;
-    for (size_t i = 0; i < mNodes.size(); ++i)
-        if (mNodes[i] && !mTimeline->tracks[i].spans.empty()) mNodes[i]->SetActive(false);
-}
+void TimelinePlayer::Stop() { mIsPlaying = false; }
 
 void TimelinePlayer::SetTime(double time) {
     double before = std::exchange(mTime, time);

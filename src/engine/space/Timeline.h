@@ -35,7 +35,7 @@ class TimelinePlayer : public Component {
 public:
     void SetTimeline(const Ref<engine::Timeline>& timeline);  // call it once the nodes are there
     void Play();
-    void Stop();  // switches off all nodes that have spans
+    void Stop();  // everything stays as it is
     void SetTime(double time);
 
     bool isPlaying() const { return mIsPlaying; }

@@ -13,6 +13,7 @@
 #include "match/actors/MatchBall.h"
 #include "match/actors/MatchPlayer.h"
 #include "matchcore/MatchManager_Core.h"
+#include "matchcore/Pitch.h"
 #include "model/UniformSetting.h"
 #include "ui/AbName.h"
 
@@ -157,6 +158,7 @@ void MatchCast::Init_BallModel() {
     m_ball = make<MatchBall>("Match_Ball");
     m_ball->SetBallModel(kBall);
     m_ball->InitializeBall();
+    m_ball->node().SetLocalPosition({0, Pitch::kBallRadius, 0});  // before kick-off, the camera looks at it
 }
 
 // An empty slot gets a model too, which stays without a body.

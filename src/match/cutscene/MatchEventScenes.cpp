@@ -168,7 +168,7 @@ void MatchEventScenes::ShowLineUp(MTC_TEAM_SIDE side) {
         MatchUIController& hud = *mHud;
         auto& header = *mMatch->m_res_init_param;
         hud.m_formation_info_panel_ui->SetFormationInfo(
-            *(isHome ? header.team_home : header.team_away), hud.colors().of(side), hud.isNational());
+            *(isHome ? header.team_home : header.team_away), hud.colors(), side, hud.isNational());
         hud.m_formation_info_panel_ui->Show(true);
         hud.m_formation_info_panel_ui->m_btn_skip->Show(
             MatchUINextButton::SkipFormation, bind(this, &MatchEventScenes::SkipScene));

@@ -83,13 +83,15 @@ Routine MatchHighlights::PlayZevoriScene() {
     co_await mHud->ExecTransition(blackout, side);
     while (scene()->IsPlaying()) co_await nextFrame();
 
+    // Its last picture stays until the match has come to the next scene.
+    scene()->Stop();
     scene()->StopSE();
-    scene()->node().DestroyNow();
-    onCamera(nullptr);
     logInfo("Before Skip : step = ", play->st, "\n");
     co_await mMatch->CalcHistorySkip(play->en, MatchManager::WITHIN_HALF);
     logInfo("After Skip : step = ", play->en, "\n");
 
+    scene()->node().DestroyNow();
+    onCamera(nullptr);
     mCast->SetAllModelActive(true);
     mCast->ball()->SetTrailEnable(true);
     onBall(nullptr);

@@ -89,7 +89,6 @@ void MatchEventScenes::execChangePlayerIfExist(int step, bool in_play, const Cal
     });
 
     auto end = bind(this, [this, changes, step, on_finish] {
-        mHud->m_substitution->HideAtOnce();
         mMatch->SetMatchUIMode(MatchUIController::MATCH_INPLAY);
         OnFinishKoutaiEvent(changes, step, on_finish);
     });

@@ -21,6 +21,7 @@
 #include "match/effects/MatchSkillControll.h"
 #include "match/hud/LoadingMask.h"
 #include "match/hud/MainPanel.h"
+#include "match/hud/Players.h"
 #include "match/hud/Scenes.h"
 #include "match/sound/MatchSoundController.h"
 #include "match/stadium/MatchStadium.h"
@@ -69,6 +70,7 @@ Routine MatchManager::InitMatchLoad() {
     LoadMatch2DUI();
     SetMatchUICallback();
     m_ui_ctrl->m_versus_ui->SetMode(MatchUIVersusPanel::TEAM_INFO);
+    m_ui_ctrl->m_versus_ui->SetSkippable(!beginsAtOnce());
     m_ui_ctrl->m_versus_ui->Show(true);
     if (m_force_on_gui || MatchDebugOverlay::m_match_ongui_dbg) MatchDebugOverlay::Create(*this);
     m_AfterMatchInitCb();
@@ -187,19 +189,23 @@ void MatchManager::SetMatchUICallback() {
     main.m_btn_camera->SetActive(!IsDigestOn());
     main.m_btn_camera->onClick = bind(mCameras.get(), &MatchCameras::OnChangeMatchCameraBtn);
     main.m_btn_match_speed->onClick = bind(this, &MatchManager::OnChangeMatchSpeedBtn);
+    m_ui_ctrl->m_ui_event_2d->m_btn_skip->onClick = bind(this, &MatchManager::SkipEventPlay);
     m_ui_ctrl->m_ui_touch_2d->m_btn_skip->onClick = bind(this, &MatchManager::SkipEventPlay);
     m_ui_ctrl->m_interval_ui->onResume = bind(this, &MatchManager::ExitInterval);
 }
 
+bool MatchManager::beginsAtOnce() const {
+    return IsDigestOn() || skip_step >= 0 || Tutorial::IsTutorialChapter(Tutorial::Match_Auto);
+}
+
 void MatchManager::OnAfterDownload() {
     LoadBar::DisposeInstanceIfExist();
-    bool isAtOnce = IsDigestOn() || skip_step >= 0 || Tutorial::IsTutorialChapter(Tutorial::Match_Auto);
-    Callback<> begin = bind(this, [this, isAtOnce] {
+    Callback<> begin = bind(this, [this] {
         m_ui_ctrl->m_versus_ui->HideAtOnce();
-        if (isAtOnce) SetMatchStart();
+        if (beginsAtOnce()) SetMatchStart();
         else mScenes->StartEnterEventScene();
     });
-    if (isAtOnce) begin();
+    if (beginsAtOnce()) begin();
     else m_ui_ctrl->m_versus_ui->m_btn_skip->Show(MatchUINextButton::Skip, begin, kVersusShown);
 }
 

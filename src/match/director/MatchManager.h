@@ -73,6 +73,7 @@ private:
     Routine LoadHistoryAssets();
     void SetMatchUICallback();
     void PrepareDigest();
+    bool beginsAtOnce() const;  // without the teams coming in
     void OnAfterDownload();
     void release() override;
 
@@ -107,8 +108,6 @@ private:
     void OnBallPlaysetStart(const PlaysetEntry& entry) override;
     void OnRequestKick(MTC_KICK_TYPE kick) override;
     void OnBallBounce() override;
-    void OnBallNet() override { PlayMatchSE(se_match::SE_MATCH_BALL_NET); }
-    void OnBallSignboard() override { PlayMatchSE(se_match::SE_MATCH_BALL_SIGNBOARD); }
     void OnMatchHistoryStepChange(const PALVO_MatchHistory& step) override;
     void OnMatchModeChange() override;
 

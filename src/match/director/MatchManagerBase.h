@@ -137,6 +137,8 @@ protected:
     void OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info) override;
     void CalcBallPositionSE() override;
     void OnBallPost() override;
+    void OnBallNet() override { PlayMatchSE(se_match::SE_MATCH_BALL_NET); }
+    void OnBallSignboard() override { PlayMatchSE(se_match::SE_MATCH_BALL_SIGNBOARD); }
     virtual void Palvo_DrawUpdate();
     virtual void SetPKUIPlayerInfo(MTC_TEAM_SIDE team_side, int ridx);
 

@@ -152,8 +152,9 @@ void MatchManager::execChangePlayerIfExist(int step, RESTART_TYPE restart_type, 
     mScenes->execChangePlayerIfExist(step, restart_type == RESTART_TYPE_IN_MODE, on_finish);
 }
 
+// After a highlight, the display waits for the end of the scene that follows.
 void MatchManager::backToPlay() {
-    SetMatchUIMode(MatchUIController::MATCH_INPLAY);
+    if (!IsRequestingScenePlay()) SetMatchUIMode(MatchUIController::MATCH_INPLAY);
     is_shooting = false;
     m_sound_ctrl->SetControlExcite_AfterShoot();
 }

@@ -10,6 +10,7 @@ struct MatchTeamColors {
     Color of(MTC_TEAM_SIDE side, Color neither = {0, 0, 0, 1}) const {
         return side == MTC_TEAM_SIDE_HOME ? home : side == MTC_TEAM_SIDE_AWAY ? away : neither;
     }
+    Color subOf(MTC_TEAM_SIDE side) const { return side == MTC_TEAM_SIDE_AWAY ? away_sub : home_sub; }
 };
 
 // Base of the panels of a match. The animation of its template brings a panel in and takes it away again.

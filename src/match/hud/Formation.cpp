@@ -80,7 +80,8 @@ static Vec2 placeOf(const SMpTeamInfo& team, const Common::SSvFormationBase* for
               : MatchUIFormationInfoPanel::GetPosFromTacticPos(10, 19);
 }
 
-void MatchUIFormationInfoPanel::SetFormationInfo(const SMpTeamInfo& team, Color color, bool national_flag) {
+void MatchUIFormationInfoPanel::SetFormationInfo(
+    const SMpTeamInfo& team, const MatchTeamColors& colors, MTC_TEAM_SIDE side, bool national_flag) {
     auto formation = ExtGetFormationBase(team.formation_id, kStarters);
     m_txt_formation_name->SetText(formation ? formation->name : String(""));
     m_txt_team_name->SetText(team.team_edit ? team.team_edit->name : String(""));
@@ -88,15 +89,16 @@ void MatchUIFormationInfoPanel::SetFormationInfo(const SMpTeamInfo& team, Color 
 
     for (auto& item : m_items) {
         item->SetActive(false);
-        item->m_txt_player_name->SetText("");
+        item->mIsTaken = false;
     }
 
     for (auto& player : team.player_list) {
         if (!player || player->pos_idx < 1 || player->pos_idx > kStarters) continue;
         Item& item = *m_items[player->pos_idx - 1];
-        if (!item.m_txt_player_name->text().empty()) continue;  // the first one has the place
+        if (std::exchange(item.mIsTaken, true)) continue;  // the first one has the place
         item.m_txt_player_name->SetText(player->edit_info ? player->edit_info->short_name : String(""));
-        item.m_img_color->SetColor(color);
+        item.m_img_color->SetColor(colors.of(side));
+        item.m_img_color_sub->SetColor(colors.subOf(side));
         Vec2 place = placeOf(team, formation.get(), player->pos_idx);
         item.node().SetAnchorMin(place);
         item.node().SetAnchorMax(place);
@@ -108,6 +110,7 @@ void MatchUIFormationInfoPanel::SetFormationInfo(const SMpTeamInfo& team, Color 
 
 Routine MatchUIFormationInfoPanel::InstInfoItems() {
     for (auto& item : m_items) {
+        if (!item->mIsTaken) continue;
         item->SetActive(true);
         item->RunUp();
         co_await seconds(.12f);
@@ -161,10 +164,17 @@ void MatchUIFormationComboPanel::Dress() {
 void MatchUIFormationInfoPanel::Item::Dress() {
     node().SetSizeDelta({128, 84});  // five stand side by side
     column(node(), {}, 2);
-    put(row(box(node())), m_img_color);
+    put(row(box(node())), m_img_color_sub);
     put(node(), m_txt_player_name);
-    sized(m_img_color, 48, 48);
-    m_img_color->SetShape({.radius = 24, .border = 3, .borderColor = kWhite});
+
+    // A ring in the second colour lies around the first one.
+    constexpr float kRadius = 24, kRing = 9;
+    sized(m_img_color_sub, 2 * kRadius, 2 * kRadius);
+    m_img_color_sub->SetShape({.radius = kRadius, .border = 3, .borderColor = kWhite});
+    m_img_color.node()->SetParent(m_img_color_sub.node());
+    m_img_color.node()->Fill(kRing);
+    m_img_color->SetShape({.radius = kRadius - kRing});
+
     say(m_txt_player_name, 20);
     room(*m_txt_player_name.node(), {.minWidth = 40});
 }

@@ -56,7 +56,8 @@ private:
 // One team's line-up. Its players appear one after the other, the goalkeeper first.
 class MatchUIFormationInfoPanel : public MatchUIBehaviour {
 public:
-    void SetFormationInfo(const Palvo::HttpRequest::SMpTeamInfo& team, Color color, bool national_flag);
+    void SetFormationInfo(
+        const Palvo::HttpRequest::SMpTeamInfo& team, const MatchTeamColors& colors, MTC_TEAM_SIDE side, bool national_flag);
     void Show(bool isActive, bool isAnim = true) override;
     void SetOrientation(bool isWide) override;
     void Dress() override;
@@ -67,9 +68,11 @@ public:
 
 protected:
     struct Item : Component, OwnLook {
+        ELEMENT(Image, m_img_color_sub);
         ELEMENT(Image, m_img_color);
         ELEMENT(Label, m_txt_player_name);
-        void RunUp();  // he runs to his place
+        bool mIsTaken = false;  // whether somebody plays there
+        void RunUp();           // he runs to his place
         void Dress() override;
     };
     ELEMENT(Palvo::Scenes::Shared::Emblem, m_emblem);

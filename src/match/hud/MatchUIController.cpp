@@ -172,8 +172,7 @@ void MatchUIController::ShowPlayerEvent(MTC_TEAM_SIDE team_side, int ridx) {
     const PLAYER_DATA* player = mMatch->GetPlayerData_Ridx(team_side, ridx);
     if (!player) return;
     int position = posOf(*mMatch->GetTeamData(team_side), *player);
-    m_ui_event_2d->SetPlayerInfo(
-        *player, position, emblemOf(team_side), m_sp_national_match, mColors.of(team_side), mMode == PK_MATCH);
+    m_ui_event_2d->SetPlayerInfo(*player, position, emblemOf(team_side), m_sp_national_match, mColors, mMode == PK_MATCH);
     m_ui_event_2d->ShowAnew();
 }
 
@@ -213,7 +212,7 @@ void MatchUIController::Dress() {
         child->SetActive(false);
     }
     m_formation_combo.node()->SetActive(true);
-    dock(*m_player_entry_ui.node(), {.5f, 0}, {0, 60}, {320, 76});
+    fades(dock(*m_player_entry_ui.node(), {.5f, 0}, {0, 60}, {320, 76}));
 
     Node& mark = dock(*m_loading_mark.node(), {.5f, 1}, {0, -20});  // panels lie below
     plate(mark);

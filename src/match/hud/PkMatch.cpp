@@ -15,8 +15,8 @@ void MatchUIPKMatch::SetEmblem(int home, int away, bool national_flag) {
 }
 
 void MatchUIPKMatch::SetTeamColor(const MatchTeamColors& colors) {
-    m_img_color[0]->SetColor(colors.home);
-    m_img_color[1]->SetColor(colors.away);
+    m_color[0]->SetColor(colors, MTC_TEAM_SIDE_HOME);
+    m_color[1]->SetColor(colors, MTC_TEAM_SIDE_AWAY);
     draw();
 }
 
@@ -98,11 +98,10 @@ void MatchUIPKMatch::Dress() {
 
     for (int team : {0, 1}) {
         Node& line = row(box(board, "Line"), {}, 10);
-        put(line, m_img_color[team], m_emblem[team]);
+        put(line, m_color[team], m_emblem[team]);
         for (auto& column : team ? m_result_away : m_result_home) put(line, column);
         put(line, m_txt_total[team]);
-        plate(*m_img_color[team].node(), kWhite, 3);
-        sized(m_img_color[team], 8, 52);
+        sized(m_color[team], 12, 52);
         crest(m_emblem[team], 56);
         say(m_txt_total[team], 40);
         sized(m_txt_total[team], 56, 56);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "match/hud/Behaviour.h"
+#include "match/hud/TeamStrip.h"
 
 namespace Palvo::Scenes::Shared {
 class Emblem;
@@ -29,7 +29,7 @@ protected:
         ELEMENT(Image, m_result);
         void Dress() override;
     };
-    ELEMENT(Image[2], m_img_color);
+    ELEMENT(MatchUITeamStrip[2], m_color);
     ELEMENT(Palvo::Scenes::Shared::Emblem[2], m_emblem);
     ELEMENT(Column[5], m_result_home);
     ELEMENT(Column[5], m_result_away);

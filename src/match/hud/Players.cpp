@@ -59,14 +59,15 @@ void MatchUISkillPopup::Show(
 
 // ---- At the lower edge
 
-void MatchUIPlayerEventScene::SetPlayerInfo(
-    const PLAYER_DATA& player, int posi_detail, int emblem_id, bool national_flag, Color color, bool is_pk_mode) {
+void MatchUIPlayerEventScene::SetPlayerInfo(const PLAYER_DATA& player, int posi_detail, int emblem_id, bool national_flag,
+    const MatchTeamColors& colors, bool is_pk_mode) {
     m_ui_player_info->SetInfo(&player, posi_detail);
     m_ui_player_info->SetSecondName(is_pk_mode ? 0 : player.synonym_id);
     m_ui_player_info->SetMarks({});
     m_emblem->SetInfo(emblem_id, national_flag);
-    m_img_color->SetColor(color);
+    m_color->SetColor(colors, player.team_side);
     m_txt_todays_goal->SetText("");
+    m_btn_skip->SetActive(is_pk_mode);  // elsewhere, a tap anywhere skips
 }
 
 void MatchUIPlayerEventScene::SetInfoGoal(int todays_goal) {
@@ -96,7 +97,7 @@ void MatchUISubstitutionPanel::AddSubstitutionInfo(
     if (m_data_cnt == m_item_list.size()) return;
     Item& item = *m_item_list[m_data_cnt++];
     item.SetActive(true);
-    item.m_img_color->SetColor(mColors.of(pl_out.team_side));
+    item.m_color->SetColor(mColors, pl_out.team_side);
     item.m_emblem->SetInfo(emblem_id, national_flag);
     item.m_ui_player_out->SetInfo(&pl_out, posi_out);
     item.m_ui_player_in->SetInfo(&pl_in, posi_in);
@@ -138,21 +139,21 @@ void MatchUIPlayerEventScene::Dress() {
     Node& board = dock(*m_trans_panel.node(), {.5f, 0}, {0, 60}, {640, 0});
     plate(board, kDeep);
     row(board, {.right = 20}, 14);
-    put(board, m_img_color, m_emblem);
+    put(board, m_color, m_emblem);
     Node& texts = column(box(board, "Texts"), {.y = 12}, 2);
     room(texts, {.growX = 1, .growY = 0});
     put(texts, m_ui_player_info, m_txt_todays_goal);
-    plate(*m_img_color.node(), kWhite, 4);
-    room(*m_img_color.node(), {.width = 14, .height = 90, .growY = 1});
+    put(board, m_btn_skip);
+    face(m_btn_skip, "forward", 64);
+    room(*m_color.node(), {.width = 18, .height = 90, .growY = 1});
     crest(m_emblem, 72);
     say(m_txt_todays_goal, 24, kGold, kLeft);
 }
 
 void MatchUISubstitutionPanel::Item::Dress() {
     row(plate(node(), kDeep), {.right = 20}, 14);
-    put(node(), m_img_color, m_emblem);
-    plate(*m_img_color.node(), kWhite, 4);
-    room(*m_img_color.node(), {.width = 14, .height = 90, .growY = 1});
+    put(node(), m_color, m_emblem);
+    room(*m_color.node(), {.width = 18, .height = 90, .growY = 1});
     crest(m_emblem, 64);
 
     Node& both = column(box(node(), "Both"), {.y = 8}, 0);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "match/hud/PlayerInfo.h"
+#include "match/hud/TeamStrip.h"
 
 class Camera;
 
@@ -59,17 +60,19 @@ protected:
 // Tells of one player: a goal, a card, an injury, or whose penalty it is.
 class MatchUIPlayerEventScene : public MatchUIBehaviour {
 public:
-    void SetPlayerInfo(
-        const PLAYER_DATA& player, int posi_detail, int emblem_id, bool national_flag, Color color, bool is_pk_mode);
+    void SetPlayerInfo(const PLAYER_DATA& player, int posi_detail, int emblem_id, bool national_flag,
+        const MatchTeamColors& colors, bool is_pk_mode);
     void SetInfoGoal(int todays_goal);
     void SetInfoCard(int card_yellow, int card_red);
     void SetInfoInjury();
     void ShowFor(float seconds);
     void Dress() override;
 
+    ELEMENT(Button, m_btn_skip);  // skips what is being shown
+
 protected:
     ELEMENT(Node, m_trans_panel);
-    ELEMENT(Image, m_img_color);
+    ELEMENT(MatchUITeamStrip, m_color);
     ELEMENT(Palvo::Scenes::Shared::Emblem, m_emblem);
     ELEMENT(MatchUIPlayerInfo, m_ui_player_info);
     ELEMENT(Label, m_txt_todays_goal);
@@ -87,7 +90,7 @@ public:
 
 protected:
     struct Item : Component, OwnLook {
-        ELEMENT(Image, m_img_color);
+        ELEMENT(MatchUITeamStrip, m_color);
         ELEMENT(Palvo::Scenes::Shared::Emblem, m_emblem);
         ELEMENT(Image, m_out);
         ELEMENT(MatchUIPlayerInfo, m_ui_player_out);

@@ -114,6 +114,8 @@ void MatchUIVersusPanel::SetRadarChart(const TEAM_DATA& home, const TEAM_DATA& a
     }
 }
 
+void MatchUIVersusPanel::SetSkippable(bool isSkippable) { m_btn_place->SetActive(isSkippable); }
+
 void MatchUIVersusPanel::Show(bool isActive, bool isAnim) {
     m_btn_skip->Hide();
     MatchUIBehaviour::Show(isActive, isAnim);
@@ -217,7 +219,10 @@ void MatchUIVersusPanel::Dress() {
         room(card, {.width = 320, .height = 300, .growX = 1, .growY = 0});
         m_radar[i].node()->Fill(8);
     }
-    put(sheet, m_btn_skip);
+
+    put(sheet, m_btn_place);
+    put(row(*m_btn_place.node()), m_btn_skip);
+    room(*m_btn_place.node(), {.height = 76, .minHeight = 76, .growX = 1});
 }
 
 // In English like the other words that a match shouts.

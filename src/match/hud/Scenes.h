@@ -67,6 +67,7 @@ public:
     enum MATCH_UI_VERSUS_PANEL_VIEW_MODE { UNCHANGE, TEAM_INFO, RADAR_CHART };
     void SetMode(MATCH_UI_VERSUS_PANEL_VIEW_MODE mode);
     void SetRadarChart(const TEAM_DATA& home, const TEAM_DATA& away);
+    void SetSkippable(bool isSkippable);  // keeps a place free for the button, which comes later
     void Show(bool isActive, bool isAnim = true) override;
     void SetOrientation(bool isWide) override;
     void Dress() override;
@@ -76,6 +77,7 @@ public:
     ELEMENT(MatchUINextButton, m_btn_skip);
 
 protected:
+    ELEMENT(Node, m_btn_place);
     ELEMENT(Palvo::Scenes::Organization::EvalRader[2], m_radar);
     ELEMENT(Node[2], m_team_info);
     ELEMENT(Label[2], m_txt_formation);

@@ -11,10 +11,8 @@ WIDGET(MatchUIScore)
 using namespace engine::kit;
 
 void MatchUIScore::SetTeamColor(const MatchTeamColors& colors) {
-    m_img_color[0]->SetColor(colors.home);
-    m_img_color_sub[0]->SetColor(colors.home_sub);
-    m_img_color[1]->SetColor(colors.away);
-    m_img_color_sub[1]->SetColor(colors.away_sub);
+    m_color[0]->SetColor(colors, MTC_TEAM_SIDE_HOME);
+    m_color[1]->SetColor(colors, MTC_TEAM_SIDE_AWAY);
 }
 
 void MatchUIScore::SetEmblem(int home, int away, bool national_flag) {
@@ -41,19 +39,6 @@ void MatchUIScore::SetPkScore(int home, int away) { m_txt_pk_score->SetText(Form
 
 // ---- Looks
 
-// The strip of a team's colours. The first colour lies outside.
-Node& MatchUIScore::strip(int team, Vec2 size) {
-    Node& made = row(box(node(), "Strip"), {}, 0);
-    if (team == 0) put(made, m_img_color[team], m_img_color_sub[team]);
-    else put(made, m_img_color_sub[team], m_img_color[team]);
-
-    plate(*m_img_color[team].node(), kWhite, 0);
-    plate(*m_img_color_sub[team].node(), kSoft, 0);
-    sized(m_img_color[team], size.x, size.y);
-    sized(m_img_color_sub[team], size.x / 2, size.y);
-    return made;
-}
-
 void MatchUIScore::sayScore(float size, float pkSize) {
     Node& middle = column(box(node(), "Score"), {}, 0);
     put(middle, m_txt_score, m_txt_pk_score);
@@ -65,16 +50,16 @@ void MatchUIScore::sayScore(float size, float pkSize) {
 void MatchUIScore::Dress() {
     row(node(), {}, 8);
     Node& left = row(box(node(), "Home"), {}, 8);
-    strip(0, {10, 48}).SetParent(&left);
-    put(left, m_emblem[0], m_txt_name[0], m_txt_rank[0]);
+    put(left, m_color[0], m_emblem[0], m_txt_name[0], m_txt_rank[0]);
 
     sayScore(40, 22);
 
     Node& right = row(box(node(), "Away"), {}, 8);
-    put(right, m_emblem[1], m_txt_name[1], m_txt_rank[1]);
-    strip(1, {10, 48}).SetParent(&right);
+    put(right, m_emblem[1], m_txt_name[1], m_txt_rank[1], m_color[1]);
+    m_color[1]->Mirror();
 
     for (int i : {0, 1}) {
+        sized(m_color[i], 15, 48);
         crest(m_emblem[i], 44);
         say(m_txt_name[i], 26, kWhite, i ? kRight : kLeft);
         room(*m_txt_name[i].node(), {.minWidth = 40});
@@ -88,6 +73,7 @@ void MatchUILargeScore::Dress() {
     putTeam(0);
     sayScore(76, 30);
     putTeam(1);
+    m_color[1]->Mirror();
 }
 
 void MatchUILargeScore::putTeam(int team) {
@@ -95,10 +81,11 @@ void MatchUILargeScore::putTeam(int team) {
     room(side, {.width = 220, .minWidth = 120, .growX = 1});
 
     put(row(box(side)), m_emblem[team]);
-    strip(team, {88, 8}).SetParent(&side);
+    put(row(box(side)), m_color[team]);
     put(side, m_txt_name[team], m_txt_rank[team]);
 
     crest(m_emblem[team], 104);
+    sized(m_color[team], 132, 8);
     say(m_txt_name[team], 28);
     say(m_txt_rank[team], 24, kSoft, kCenter, kRegular);
 }

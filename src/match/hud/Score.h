@@ -1,6 +1,6 @@
 #pragma once
 
-#include "match/hud/Behaviour.h"
+#include "match/hud/TeamStrip.h"
 
 namespace Palvo::Scenes::Shared {
 class Emblem;
@@ -19,11 +19,9 @@ public:
     void Dress() override;
 
 protected:
-    Node& strip(int team, Vec2 size);
     void sayScore(float size, float pkSize);
 
-    ELEMENT(Image[2], m_img_color);  // home, away
-    ELEMENT(Image[2], m_img_color_sub);
+    ELEMENT(MatchUITeamStrip[2], m_color);  // home, away
     ELEMENT(Palvo::Scenes::Shared::Emblem[2], m_emblem);
     ELEMENT(Label[2], m_txt_name);
     ELEMENT(Label[2], m_txt_rank);

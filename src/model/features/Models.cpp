@@ -1,6 +1,7 @@
 #include "model/features/Models.h"
 
 #include "api/Grow.h"
+#include "api/MatchSpNational.h"
 #include "api/Menu.h"
 #include "api/Player.h"
 #include "api/PvPArena.h"
@@ -37,8 +38,15 @@ void TROVEXModel::SetResponse(const Ref<wire::Record>& reply) {
     Take(*reply, Money::Kept);
 }
 
+// The kit of a national team isn't to become that of the club.
+static Ref<Team::TeamPlayerUniformNumberMenuResponse> withoutNationalKit(const Ref<wire::Record>& menu) {
+    auto data = ReplyAs<Team::TeamPlayerUniformNumberMenuResponse>(menu);
+    if (menu.as<MatchSpNational::MatchSpNationalUniformNumberMenuResponse>()) data->uniform = nullptr;
+    return data;
+}
+
 UniformNumberEditModel::UniformNumberEditModel(const Ref<wire::Record>& menu)
-    : ReplyModel(ReplyAs<Team::TeamPlayerUniformNumberMenuResponse>(menu)), mUniformSettingGroup(Data->uniform) {}
+    : ReplyModel(withoutNationalKit(menu)), mUniformSettingGroup(ReplyAs<SSvGameChanges>(menu)->uniform) {}
 
 LimitBreakModel::LimitBreakModel(const Ref<Grow::TeamPlayerBreakthroughMenuResponse>& menu) : ReplyModel(menu) {
     Set_breakthroughInfo(Data->base_player_detail->lb_cnt + 1);

@@ -51,6 +51,7 @@ struct Window : Overlay<id> {
 struct SquadValue {
     Array<int> mEvaluateGraph;  // none: no radar
     int mTeamPower = 0, mGraphType = 0;
+    Array<int> mRaisedAxes;  // 1 for each axis that a buff raises
 };
 
 namespace Entry::DivisionSelectDialog {

@@ -10,6 +10,7 @@
 #include "api/Player.h"
 #include "model/ClManagerData.h"
 #include "model/ClWearData.h"
+#include "model/Context2.h"
 #include "model/ext/Lookups.h"
 #include "model/ext/Policy.h"
 
@@ -40,6 +41,7 @@ void Detail(const Ref<SSvPlayerDetail>& player) {
     auto builder = New<AthleteDevelopmentTop2pt2::Builder>();
     builder->mPlayerDetail = player;
     if (playersShown) builder->mPlayerDetailList = playersShown.copy();
+    builder->mUniformSettingGroup = UniformSettingGroup(Context2::GetClubUniform());
     if (gSquad && gSquad->players.contains(player)) {
         builder->mUniformSettingGroup = gSquad->kits;
         builder->mOwnPlayer = gSquad->isOwn;

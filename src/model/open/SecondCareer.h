@@ -75,6 +75,7 @@ namespace ZModAgentContract {
 enum class TabIndex { GB, NOMAL };  // agents who are paid with CP, agents who are paid with money
 struct Builder : Page<"ZModAgentContract"> {
     TabIndex mInitTabIndex = TabIndex::GB;
+    int mContentListTab = 0;  // that was last chosen among the current agent's players
     Ref<ListPlace> mLineupScrollPosSnapshots[2] = {New<ListPlace>(), New<ListPlace>()};  // one for each tab
     Ref<Open::Builder> mBackContentList;  // the window that was left for a player's detail
 };

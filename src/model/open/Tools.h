@@ -5,8 +5,9 @@
 class Node;
 
 namespace Palvo::DebugMenu {
+bool IsDebugMenuActive();
 void SetDebugMenuActive(bool active);  // off: nothing of it gets into a picture. Does nothing without a menu.
-}
+}  // namespace Palvo::DebugMenu
 
 // The developers' screens that others open. The rest go by their id.
 namespace Palvo::Scenes {

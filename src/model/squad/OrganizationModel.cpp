@@ -69,6 +69,13 @@ void complete(TeamTopResponseBase& team) {
     for (auto& card : team.deck->player_detail_list) put(team.all_player_detail_list, card, &SSvPlayerDetail::uniq_id);
 }
 
+// A team of others and a national team wear kits of their own.
+bool wearsClubKit(OrganizationModel::DisplayMode mode) {
+    using enum OrganizationModel::DisplayMode;
+    return !Scenes::OrganizationTop::IsIntlcMode(mode) && mode != PvPRoomResult && mode != StarChallenge_National &&
+           mode != StarChallenge_National_MatchPlayer;
+}
+
 }  // namespace
 
 OrganizationModel::OrganizationModel(const Reply& reply, DisplayMode mode) { UpdateModel(reply, mode); }
@@ -86,7 +93,10 @@ void OrganizationModel::UpdateModel(const Reply& reply, DisplayMode mode) {
     for (int64_t uid : team->new_player_u_ids) m_newUid_read_dict[uid] = false;
     Data = team;
     New<OrganizationTempDeckData>(Data->deck_list, Data->all_player_detail_list);
-    ApplyReply(*reply);
+
+    auto changes = ReplyAs<SSvGameChanges>(reply);
+    if (!wearsClubKit(mode)) changes->uniform = nullptr;
+    ApplyReply(*changes);
 }
 
 void OrganizationModel::SetResponse(const Reply& reply) {

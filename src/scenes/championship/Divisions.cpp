@@ -45,7 +45,9 @@ void ShowTimeLeft(Shared::CountDownTimer& timer, const SSvPvPCSInfo& championshi
 void SquadLimits::ShowSquad(const SquadValue& squad) {
     bool hasRadar = bool(squad.mEvaluateGraph);
     mEvalRaderPi->SetActive(hasRadar);
-    if (hasRadar) mEvalRaderPi->SetupTeam(EvaluateGraph(squad.mEvaluateGraph), squad.mTeamPower, squad.mGraphType);
+    if (!hasRadar) return;
+    EvaluateGraph evaluation(squad.mEvaluateGraph, squad.mRaisedAxes);
+    mEvalRaderPi->SetupTeam(evaluation, squad.mTeamPower, squad.mGraphType);
 }
 
 void SquadLimits::Show(bool isExtend, const SquadValue& squad, const Ref<SSvPvPCSLimitOverInfo>& limits) {

@@ -96,7 +96,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(SectionTitle, mSection, top);
     ELEMENT(Shared::RadioBtn, mRadioBtn, top);
     ELEMENT(RankingListView, mRankingListView);
-    ELEMENT(TournamentList64, mTournamentList);
+    ELEMENT(TournamentList64, mPlayoffTournamentList);
+    ELEMENT(TournamentList64, mFinalTournamentList);
     ELEMENT(List<RewardCell>, mRewardListView, icon("gift"));
     ELEMENT(Button, mEntryBtn, text("event_grade_reentry_btn"));
 };
@@ -157,7 +158,7 @@ class Scene : public TimedScreen<Builder, View> {
     }
 
     void OnNextScene() override {
-        if (mView && mShowsBracket) KeepPlace(*mView->mTournamentList, *mBuilder);
+        if (mView && mBracket) KeepPlace(*mBracket, *mBuilder);
         Screen::OnNextScene();
     }
 
@@ -197,15 +198,18 @@ class Scene : public TimedScreen<Builder, View> {
     }
 
     void UpdateView(Tab chosen) {
-        if (mShowsBracket) KeepPlace(*mView->mTournamentList, *mBuilder);
+        if (mBracket) KeepPlace(*mBracket, *mBuilder);  // where the other one opens, if it is seen for the first time
         tab() = chosen;
-        mShowsBracket = chosen == Tab::PlayoffT || chosen == Tab::FinalT;
+        mBracket = chosen == Tab::PlayoffT ? mView->mPlayoffTournamentList.get()
+                   : chosen == Tab::FinalT ? mView->mFinalTournamentList.get()
+                                           : nullptr;
         mView->mRankingListView->SetActive(chosen == Tab::Ranking);
-        mView->mTournamentList->SetActive(mShowsBracket);
+        mView->mPlayoffTournamentList->SetActive(chosen == Tab::PlayoffT);
+        mView->mFinalTournamentList->SetActive(chosen == Tab::FinalT);
         mView->mRewardListView->SetActive(chosen == Tab::Reward || chosen == Tab::RankReward);
         if (chosen == Tab::Reward) mView->mRewardListView.Show(rewards(), unbound(fillReward));
         if (chosen == Tab::RankReward) mView->mRewardListView.Show(rankRewards(stage().info_prize_rank), unbound(fillReward));
-        if (mShowsBracket) ShowTournament(chosen == Tab::PlayoffT);
+        if (mBracket) ShowTournament(chosen == Tab::PlayoffT);
     }
 
     // ---- Brackets
@@ -223,9 +227,7 @@ class Scene : public TimedScreen<Builder, View> {
                 lineUp->ChangeScene();
             })};
         });
-        bool isPlayoff = isPastPlayoff || mGrade == PlayoffT;
-        ShowBracket(
-            *mView->mTournamentList, bracket, *mBuilder, isPlayoff ? T("event_grade_playoff_tournament_title") : String());
+        ShowBracket(*mBracket, bracket, *mBuilder);
     }
 
     void OnClickWatch(const TournamentList::NodeData& node) {
@@ -239,8 +241,8 @@ class Scene : public TimedScreen<Builder, View> {
         match->ChangeScene();
     }
 
-    int mGrade = Qualify_Normal;  // that is shown
-    bool mShowsBracket = false;
+    int mGrade = Qualify_Normal;        // that is shown
+    Handle<TournamentList64> mBracket;  // that is shown; none while there is something else
 };
 
 SCREEN("Prefabs/Match/match_former_information_PvP_trovex", .footer = false)

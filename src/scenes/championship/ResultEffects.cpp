@@ -107,7 +107,7 @@ void EffectView::Dress() {
     mRays->SetActive(false);
 
     Node& stage = column(box(node(), "Stage"), {}, 24);
-    dock(stage, {.5f, .5f}, {}, {700, 0});
+    dock(stage, {.5f, .5f}, {}, {640, 0});  // the words spring up, and are a tenth larger for a moment
     Node& emblems = row(box(stage));
     put(emblems, mLogoPi, mTeamEmblemPI);
     put(stage, Text_match_name, Text_victory, Text_result, mTapTxt);
@@ -117,6 +117,8 @@ void EffectView::Dress() {
     say(Text_match_name, 40);
     shout(Text_victory, 96);
     shout(Text_result, 60, kSoft);
+    for (Label* words : {Text_match_name.get(), Text_victory.get(), Text_result.get()})
+        room(words->node(), {.width = 0, .growX = 1});  // long names shrink to the width of the stage
     say(mTapTxt, 24, kSoft);
     mLogoPi->SetCatchesRays(false);
     mTeamEmblemPI->SetCatchesRays(false);

@@ -79,13 +79,15 @@ class Scene : public Screen<Builder, View> {
         else mView->mTournamentList->Show(bracket);
     }
 
+    // If a developer had switched the menu off before, it stays so.
     void OnStartControl() override {
         Screen::OnStartControl();
-        DebugMenu::SetDebugMenuActive(false);
+        mHidesDebugMenu = DebugMenu::IsDebugMenuActive();
+        if (mHidesDebugMenu) DebugMenu::SetDebugMenuActive(false);
     }
 
     void OnStopControl() override {
-        DebugMenu::SetDebugMenuActive(true);
+        if (mHidesDebugMenu) DebugMenu::SetDebugMenuActive(true);
         Screen::OnStopControl();
     }
 
@@ -109,6 +111,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     Ref<DbgPvPCSFinalTournamentNoLoginResponse> mResponseCache;
+    bool mHidesDebugMenu = false;
 };
 
 SCREEN("Prefabs/Match/match_former_information_PvP_trovex_for_web", .top = Header::NoTop, .footer = false)

@@ -19,6 +19,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Shared::Banner, mImgBanner, top, span(.5f), tall(108));
     ELEMENT(Button, mInfoBtnPi, text("trovex_info_btn"), top, span(.46f));
     ELEMENT(Shared::RadioBtn, mRadio2BtnPi, top);
+    ELEMENT(TournamentList64, mPlayoffTournamentList);
     ELEMENT(TournamentList64, mTournamentList);
     ELEMENT(Button, mAllWatchBtnPi, text("support_tournament_all_watch"), filled);
 };
@@ -36,6 +37,7 @@ protected:
     virtual Teams teams() const {
         return {{mResponseCache->join_team_list, mResponseCache->tournament_result_list}, mResponseCache->vote_info_list};
     }
+    virtual TournamentList64& bracket() const { return *mView->mTournamentList; }
     virtual void UpdateView() = 0;
     virtual void OnClickWatch(const TournamentList::NodeData& node) = 0;
     virtual void OpenDialog(const JoinTeam& team, const Ref<PvPCSFinalVoteInfo>& line) = 0;
@@ -62,14 +64,14 @@ protected:
         auto reply = co_await this->Job(Ask<Request>());
         if (!ValidateHomeFlg(reply->home_flg)) co_return;
         mResponseCache = reply;
-        Refresh();
+        UpdateView();
     }
 
     Routine OpenResults() {
         auto reply = co_await this->Job(Ask<PvPCSFinalTournamentAllReadRequest>());
         if (!ValidateHomeFlg(reply->home_flg)) co_return;
         TakeResults(*reply);
-        Refresh();
+        UpdateView();
     }
 
     // The rest stays as it was, and so does the button that opens the results.
@@ -82,13 +84,8 @@ protected:
         mResponseCache->home_flg = reply.home_flg;
     }
 
-    void Refresh() {
-        KeepPlace(*mView->mTournamentList, *mBuilder);
-        UpdateView();
-    }
-
     void OnNextScene() override {
-        if (mView && mResponseCache->home_flg != 1) KeepPlace(*mView->mTournamentList, *mBuilder);
+        if (mView && mResponseCache->home_flg != 1) KeepPlace(bracket(), *mBuilder);
         Screen::OnNextScene();
     }
 
@@ -114,7 +111,9 @@ protected:
             return TournamentList::TeamBtnArg{
                 RankOf(line), marksVote && line && line->is_vote == 1, bind(this, [this, team] { OnClickCell(team->team_idx); })};
         });
-        ShowBracket(*mView->mTournamentList, shown.bracket, *mBuilder, how.name);
+        mView->mPlayoffTournamentList->SetActive(&bracket() == mView->mPlayoffTournamentList.get());
+        mView->mTournamentList->SetActive(&bracket() == mView->mTournamentList.get());
+        ShowBracket(bracket(), shown.bracket, *mBuilder, how.name);
     }
 
     // A team that is no longer in the bracket has no window.
@@ -217,8 +216,12 @@ class Scene : public GroupScene<Builder, PvPCSFinalTournamentRequest> {
         ShowGroup({.name = mBuilder->mTournamentName, .hasBanner = mBuilder->mIsTrovexExtend});
     }
 
+    TournamentList64& bracket() const override {
+        return showsPlayoff() ? *mView->mPlayoffTournamentList : *mView->mTournamentList;
+    }
+
     void OnSelectTab(int tab) {
-        KeepPlace(*mView->mTournamentList, *mBuilder);
+        KeepPlace(bracket(), *mBuilder);  // where the other one opens, if it is seen for the first time
         mBuilder->mInitTournamentTab = tab;
         UpdateView();
     }

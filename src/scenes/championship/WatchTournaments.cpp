@@ -3,12 +3,15 @@
 #include "api/PvPChampionship.h"
 #include "scenes/championship/Divisions.h"
 #include "shell/scene/Screen.h"
+#include "ui/EventListener.h"
+#include "ui/Sound.h"
 
 namespace Palvo::Scenes::MatchPvP::TROVEX::Watch::TournamentSelectDialog {
 namespace {
 
 using namespace HttpRequest::PvPChampionship;
 
+// A tap anywhere on it opens the bracket.
 struct SelectTournamentCell : Component {
     ELEMENT(Button, mTournamentBtn, icon("sitemap"), entry);
     ELEMENT(Label, mRankOneTeamTxt, text("pvp_event_watch_no1_team_name"), note, span(.22f));
@@ -38,7 +41,12 @@ class Scene : public Screen<Builder, View> {
     void Fill(SelectTournamentCell& cell, const Ref<SSvPvpTournamentInfo>& group) {
         const SSvPvPCSInfo& info = *mBuilder->mTrovexInfo;
         cell.mTournamentBtn->SetText(group->tournament_title);
-        cell.mTournamentBtn->onClick = bind(this, [this, group] { OnShowTournamentBtnClick(*group); });
+        Callback<> open = bind(this, [this, group] { OnShowTournamentBtnClick(*group); });
+        cell.mTournamentBtn->onClick = open;
+        EventListener::Get(cell.node()).mOnClick = unbound([open] {
+            Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_OK);
+            open();
+        });
         for (Node* first : {cell.mRankOneTeamTxt.node(), cell.mClubEmblemPi.node(), cell.mRankOneTeamNameTxt.node()})
             first->SetActive(info.section_type != Playoff);
         cell.mClubEmblemPi->SetInfo(group->emblem_id);

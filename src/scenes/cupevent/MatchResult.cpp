@@ -82,7 +82,6 @@ class Scene : public Screen<Builder, View> {
         mView->mStandings->Show(match.cctRankPointInfo, {match.cctDayId, int64_t(match.cctDayEndTm)});
         ShowButtons();
 
-        if (isFirst) AnyResult::PlayJingle(match.matchResult);
         PlayBgmAfter(isFirst ? AnyResult::kJingleTime : 0, AbName::BGM::MainFromClubHouse());
         StartActionNext();
     }

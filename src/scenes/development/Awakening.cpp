@@ -38,7 +38,7 @@ class Scene : public Screen<Builder, View> {
 
         if (isMax) {
             mView->mGains->SetMax();
-            mView->mCost->Set(model, 0, {});
+            mView->mCost->Set(model, CostPanel::kNoPrice, {});
             return Refuse(T("awaken_max_dialog"));
         }
 

@@ -24,8 +24,8 @@ bool CostPanel::Set(const Owned& owned, int coin, const Prizes& items) {
     }));
     bool hasCoins = coin <= owned.coin;
     String sign = IconTag(owned.isZMoney ? Dialog::Resource::ZMoney : Dialog::Resource::Coin) + " ";
-    mPrice->Set(sign + LocalizedNumberFormat(owned.coin),
-        sign + T(hasCoins ? "rely_enough" : "rely_too_much", LocalizedNumberFormat(coin, true)));
+    String needed = coin == kNoPrice ? String("-") : LocalizedNumberFormat(coin);
+    mPrice->Set(sign + LocalizedNumberFormat(owned.coin), sign + T(hasCoins ? "rely_enough" : "rely_too_much", needed));
     return hasCoins && !items.find([&](auto& item) { return ownedOf(*item) < item->num; });
 }
 

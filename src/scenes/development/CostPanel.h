@@ -14,7 +14,8 @@ namespace Palvo::Scenes {
 class CostPanel : public Component {
 public:
     using Prizes = Array<Ref<HttpRequest::SSvPrize>>;
-    // Returns whether he has enough; no coins are shown as "-".
+    static constexpr int kNoPrice = -1;  // in place of coins, where nothing is left to pay for
+    // Returns whether he has enough.
     bool Set(const AthleteDevModel& model, int coin, const Prizes& items);
     struct Owned {
         int coin;

@@ -11,6 +11,7 @@
 #include "scenes/photo/Flow.h"
 #include "shell/Context.h"
 #include "shell/Guide.h"
+#include "ui/AbName.h"
 
 namespace Palvo::Scenes::AthleteDevelopmentTop2pt2 {
 
@@ -54,6 +55,7 @@ void Scene::OnTutorialQuestionOkBtnClicked() {
 
 void Scene::Request_StarChanllengeFinal() {
     AddJobLoadBgmNPlay("bgm_star_challenge");
+    AddJobLoadSe(AbName::SE::StarChallenge);  // the chord that ends the final animation goes on after its window has closed
     AddJob(EventNurture::EventNurtureOutroNurtureResultViewRequest::Create(), [this](auto reply) {
         mBuilder->mPlayerDetail = reply->player_detail;
         if (reply->uniform) mBuilder->mUniformSettingGroup = UniformSettingGroup(reply->uniform);

@@ -86,6 +86,7 @@ private:
     void offerLessons(const ShowBuilder& shown);
     void offerInheritance(const ShowBuilder& shown);
 
+    ELEMENT(Label, mPlayStyleTtlTxt, text("athlete_dev_top_tab_playstyle"));
     ELEMENT(PlayerDetailTop::PanelPlayStyle, mPanelPlayStyle);
     ELEMENT(PlayerDetailTop::PanelSkill, mPanelSkill);
     ELEMENT(PlayerDetailTop::PanelBuff, mPanelBuff);

@@ -76,7 +76,8 @@ void TabWear::SetContents(const ShowBuilder& shown) {
 void TabWear::showSetEffect() {
     auto group = GetEnableSetEffectWearGroup(mShown.mPlayer);
     bool isActive = IsEnableWearSetEffect(mShown.mPlayer);
-    mSetEffectSkillData->SetSkill(group ? group->skill_id : 0, !isActive);
+    mSetEffectSkillData->SetSkill(group ? group->skill_id : 0);
+    mSetEffectSkillData->SetLocked(group && !isActive);
     for (int i = 0; i < mSetEffectAbilityDataList.size(); ++i) {
         auto& row = *mSetEffectAbilityDataList[i];
         row.Set(group ? group->ability_id.get(i) : 0);

@@ -89,6 +89,9 @@ class Scene : public Screen<Builder, View> {
             return !ExtAvailableTransferPlayer(player) || ExtIsRented(player, mMenu->rental_list) ||
                    player->d_type == GameDef::PLAYER_DATA_TYPE_TRAINING;
         };
+        mView->mOnFill = bind(this, [this](Card& card, const PlayerRef& player) {
+            card.mOnLongPress = bind(this, [this, player] { OpenPlayer(player); });
+        });
         mView->mMenuOf = [this](const PlayerRef& player) {
             return View::Menu{{T("transfer_training_choice"), bind(this, [this, player] { OnClickSelect(player); })},
                 {T("organization_player_list_info"), bind(this, [this, player] { OnClickPlayerDetail(player); })}};
@@ -105,6 +108,10 @@ class Scene : public Screen<Builder, View> {
 
     void OnClickPlayerDetail(const PlayerRef& player) {
         if (ExtAvailableTransferPlayer(player)) mView->LeaveFor(player);
+        OpenPlayer(player);
+    }
+
+    void OpenPlayer(const PlayerRef& player) {
         auto hub = New<AthleteDevelopmentTop2pt2::Builder>();
         hub->mPlayerDetail = player;
         hub->mPlayerDetailList = mView->Shown().copy();

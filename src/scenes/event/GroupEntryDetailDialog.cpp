@@ -26,7 +26,8 @@ struct View : DaskExtensions::ViewBase {
 class Scene : public EventWindowScreen<Builder, View> {
     void Show() override {
         auto& notice = *mBuilder->mEventDialog;
-        mView->mGroup->SetActive(bool(notice.group_info));
+        mView->mGroup->mGroupIcon->SetActive(bool(notice.group_info));
+        mView->mGroup->mTextGroupName->SetActive(bool(notice.group_info));
         if (notice.group_info) {
             mView->mGroup->mGroupIcon->LoadAsync(notice.group_info->group_img);
             mView->mGroup->mTextGroupName->SetText(notice.group_info->group_name);

@@ -119,6 +119,7 @@ class Scene : public Screen<Builder, View> {
     void ShowFormation(const TeamInfoHistoryDetailResponse& season) {
         OrganizationCondition::Set(season.condition_list);
         mView->mField->mIconLongPress = [] {};  // these players may have left since
+        mView->mField->InitEffect(false);
         mView->mField->SetTacticsId(season.tactics_id);
         mView->mField->SetEnemy(season.player_detail_list, season.pos_list, false);
         mView->mDeckInfo->Show({.graph = team_evaluation(mHistoryDetail),

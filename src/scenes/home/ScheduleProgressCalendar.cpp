@@ -67,6 +67,7 @@ private:
         mResultTxt->SetText(text);
         mResultTxt->SetColor(color);
     }
+    void ShowName(const String& name);
     void ShowOpponent(const SSvCalendarWeek& week);
     void ShowResult(const SSvCalendarWeek& week);
 };
@@ -95,11 +96,21 @@ struct View : DaskExtensions::ViewBase {
 
 // ---- A week
 
+// What such a week is for, as payday: nobody is met.
+void CalendarWeekCell::ShowName(const String& name) {
+    mOpponent->SetActive(true);
+    mVSGo->SetActive(false);
+    mLftQuestionGo->SetActive(false);
+    mEmblem->SetActive(false);
+    mNpcTeamName->SetText(name);
+}
+
 void CalendarWeekCell::ShowOpponent(const SSvCalendarWeek& week) {
     bool isNation = week.compe_category >= GameDef::MATCH_CATEGORY_SP_NATIONAL_QUALIFY &&
                     week.compe_category <= GameDef::MATCH_CATEGORY_SP_NATIONAL_FINAL_CUP;
     int id = week.npc_emblem_country_id;
     mOpponent->SetActive(true);
+    mVSGo->SetActive(true);
     mLftQuestionGo->SetActive(id == 0);
     mEmblem->SetActive(id != 0);
     if (id) mEmblem->SetInfo(id, isNation, week.npc_is_emblem_outline == 1);
@@ -133,6 +144,7 @@ void CalendarWeekCell::Show(const SSvCalendarWeek& week, bool isNow) {
     Note("");
 
     switch (week.cell_type) {
+        case GameDef::CALENDAR_CELL_VIEW_TYPE_NONE: return ShowName(week.npc_team_name);
         case GameDef::CALENDAR_CELL_VIEW_TYPE_EMPTY: return Note(T("calendar_no_plan"), ColorDef::TextColor_Gray);
         case GameDef::CALENDAR_CELL_VIEW_TYPE_NO_MATCH: return Note(T("calendar_no_match"), ColorDef::TextColor_Gray);
         case GameDef::CALENDAR_CELL_VIEW_TYPE_NO_MATCH_SEED:

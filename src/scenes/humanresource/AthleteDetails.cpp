@@ -5,7 +5,9 @@
 #include "api/Scout.h"
 #include "api/ZIzavHumanRsrc.h"
 #include "engine/ui/Kit.h"
+#include "model/UniformSetting.h"
 #include "model/ext/Players.h"
+#include "model/open/Details.h"
 #include "scenes/humanresource/Staff.h"
 #include "ui/EventListener.h"
 
@@ -15,8 +17,7 @@ using namespace engine::kit;
 using namespace HttpRequest;
 
 template <class Player>
-void AthleteDetails::ShowPlayer(const Ref<Player>& player, DisplayMode mode) {
-    mShield->PopulateData(player, mode);
+void AthleteDetails::ShowWords(const Ref<Player>& player) {
     mNameTxt->SetText(player->name);
     mPlayStyleIcon->UpdateContents(player->ps_id, player->ps_m_lv);
     mStyleNameTxt->SetText(PlayStyleName(player));
@@ -24,9 +25,12 @@ void AthleteDetails::ShowPlayer(const Ref<Player>& player, DisplayMode mode) {
     mPosDiagram->Set(player);
 }
 
-void AthleteDetails::PopulateData(const SSvScoutPlayer& candidate, DisplayMode mode) {
-    ShowPlayer(candidate.player_detail, mode);
-    mStyleNameTxt->SetColor(ColorDef::GetPosColor(GetBase3_Posid(candidate.player_detail->ps_id)));
+void AthleteDetails::PopulateData(const SSvScoutPlayer& candidate, DisplayMode mode, const UniformSettingGroup& kits) {
+    auto& player = candidate.player_detail;
+    mShield->PopulateData(player, mode, kits.GetDefaultOrGk(player->pd_id));
+    mShield->mOnLongPress = unbound([player, kits] { Open::Detail(player, kits); });
+    ShowWords(player);
+    mStyleNameTxt->SetColor(ColorDef::GetPosColor(GetBase3_Posid(player->ps_id)));
     mCostTxt->SetText(Staff::Price(candidate.cost));
     mShield->SetIsNew(candidate.is_new == 1);
     mHot->SetActive(candidate.recommend == 1);
@@ -35,7 +39,8 @@ void AthleteDetails::PopulateData(const SSvScoutPlayer& candidate, DisplayMode m
 
 void AthleteDetails::PopulateData(
     const PlayerDetailShield::Full& player, DisplayMode mode, const Ref<ZIzavHumanRsrc::SSvZMRentalCostFromKLD>& cost) {
-    ShowPlayer(player, mode);
+    mShield->PopulateData(player, mode);
+    ShowWords(player);
     mStyleNameTxt->SetColor(kInk);
     mCostTxt->SetText(Staff::CoinTag() + (cost ? Staff::CostText(cost->zizav_coin) : String("-")));
     mHot->SetActive(false);
@@ -48,7 +53,7 @@ void AthleteDetails::SetCoverLabel(bool isNotRentable, bool isInSlot) {
 }
 
 void AthleteDetails::SetOnClick(const Callback<>& click) {
-    mShield->SetTouchable(false);
+    mShield->mOnClick = click;
     mPlayStyleIcon->SetCatchesRays(false);
     EventListener::Get(node()).mOnClick = click;
 }

@@ -6,6 +6,9 @@
 #include "widgets/Tag.h"
 #include "widgets/cards/PlayerDetailShield.h"
 
+namespace Palvo {
+struct UniformSettingGroup;
+}
 namespace Palvo::HttpRequest {
 struct SSvScoutPlayer;
 }
@@ -19,7 +22,8 @@ namespace Palvo::Scenes::ScoutSelection {
 class AthleteDetails : public Component, public OwnLook {
 public:
     using DisplayMode = PlayerDetailShield::DisplayMode;
-    void PopulateData(const HttpRequest::SSvScoutPlayer& candidate, DisplayMode mode);
+    // He wears the kit that fits his position, also in his detail.
+    void PopulateData(const HttpRequest::SSvScoutPlayer& candidate, DisplayMode mode, const UniformSettingGroup& kits);
     // Shows a player whom the second career could borrow.
     void PopulateData(const PlayerDetailShield::Full& player, DisplayMode mode,
         const Ref<HttpRequest::ZIzavHumanRsrc::SSvZMRentalCostFromKLD>& cost);
@@ -41,7 +45,7 @@ protected:
 
 private:
     template <class Player>
-    void ShowPlayer(const Ref<Player>& player, DisplayMode mode);
+    void ShowWords(const Ref<Player>& player);
 };
 
 }  // namespace Palvo::Scenes::ScoutSelection

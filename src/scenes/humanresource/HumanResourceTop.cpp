@@ -145,6 +145,7 @@ class Scene : public Screen<Builder, View> {
             .color = palette::kWarning,
             .click = bind(this, &Scene::OnBtnRorizIrodiClick),
             .lock = kPhotoMenu});
+        mView->mBtnRorizIrodi->button().DisableLock();  // the line below its title says when it opens
         mView->mBtnRorizIrodi->button().SetInteractable(isOpen);
 
         int64_t end = isOpen && mResponseCache ? int64_t(mResponseCache->campaign_end_ts) : 0;

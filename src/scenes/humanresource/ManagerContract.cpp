@@ -11,6 +11,7 @@
 #include "shell/skit/NationalGuide.h"
 #include "ui/AbName.h"
 #include "ui/MatchBg.h"
+#include "ui/Moves.h"
 #include "widgets/ContextMenu.h"
 #include "widgets/ManagerList.h"
 
@@ -65,7 +66,7 @@ class Scene : public Screen<Builder, View> {
 
     void SetOffers(const Staff::Offers& offers) {
         mOffers = offers;
-        mManagers = Staff::ManagersOf(offers);
+        mManagers = Staff::OfferedManagers(offers);
     }
 
     bool TakeContract() {
@@ -126,8 +127,9 @@ class Scene : public Screen<Builder, View> {
 
     void Deselect() {
         mView->mManagerList->ResetLastItem();
-        mView->mBriefDetail->SetActive(false);
-        mView->mHintTxt->SetActive(true);
+        mView->mBriefDetail->Hide();
+        constexpr float kUntilPanelIsGone = .3f;  // seconds
+        DaskExtensions::AlphaIn01(mView->mHintTxt->node(), kUntilPanelIsGone);
     }
 
     void OnDetailBtnClick(const Manager& manager) {

@@ -21,6 +21,7 @@
 #include "widgets/Icons.h"
 #include "widgets/Marks.h"
 #include "widgets/RadioBtn.h"
+#include "widgets/Tag.h"
 #include "widgets/TeamInfos.h"
 #include "widgets/Traits.h"
 
@@ -72,7 +73,7 @@ struct ChildrenPlayer : Component, OwnLook {
     ELEMENT(Shared::IconPos, mIconPos);
     ELEMENT(PlayStyleIcon, mPlayStyleIcon);
     ELEMENT(Label, mPlayStyleTxt);
-    ELEMENT(Label, mBelongingTxt);
+    ELEMENT(Tag, mBelongingTxt);
 
     void Dress() override;
 
@@ -84,7 +85,8 @@ struct ChildrenPlayer : Component, OwnLook {
         mPlayStyleIcon->SetLevelActive(false);
         mPlayStyleTxt->SetText(style ? style->group_name : String(""));
         mBelongingTxt->SetText(T(pupil.mIsActive ? "manager_detail_belonging" : "manager_detail_belonging_none"));
-        mBelongingTxt->SetColor(pupil.mIsActive ? palette::kBoost : ColorDef::TextColor_Black);
+        mBelongingTxt->SetColor(pupil.mIsActive ? Color::hex(0x00D2FF) : ColorDef::TextColor_Black);
+        mBelongingTxt->SetPlate(pupil.mIsActive ? palette::kNavy : palette::kNothing);
     }
 };
 

@@ -32,14 +32,21 @@ void LoadOwned(Palvo::Scene::Base& scene, OrganizationTop::DisplayMode mode, int
 }
 
 // Managers whom the master data don't know can't be shown.
-template <class Record>
-static Array<Manager> known(const Array<Ref<Record>>& records) {
-    auto all = records.map([](auto& record) { return New<ClManagerData>(record); });
-    return all.where([](auto& manager) { return bool(manager->ManagerBase); });
+static Array<Manager> known(const Array<Manager>& managers) {
+    return managers.where([](auto& manager) { return bool(manager->ManagerBase); });
 }
 
-Array<Manager> ManagersOf(const Array<Ref<SSvHeadcoach>>& headcoaches) { return known(headcoaches); }
-Array<Manager> ManagersOf(const Offers& offers) { return known(offers); }
+Array<Manager> ManagersOf(const Array<Ref<SSvHeadcoach>>& headcoaches) {
+    return known(headcoaches.map([](auto& headcoach) { return New<ClManagerData>(headcoach); }));
+}
+
+Array<Manager> ManagersOf(const Offers& offers) {
+    return known(offers.map([](auto& offer) { return New<ClManagerData>(offer); }));
+}
+
+Array<Manager> OfferedManagers(const Offers& offers) {
+    return known(offers.map([](auto& offer) { return New<ClManagerData>(offer->headcoach_id, nullptr); }));
+}
 
 Ref<HumanRsrc::SSvOfferHeadcoach> OfferOf(const Offers& offers, const Manager& manager) {
     auto* offer = offers.find([&](auto& one) { return one->headcoach_id == manager->ManagerId; });

@@ -137,7 +137,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Fill(AthleteDetails& row, Candidate& candidate) {
-        row.PopulateData(*candidate.mPlayer, gDispMode);
+        row.PopulateData(*candidate.mPlayer, gDispMode, UniformSettingGroup(mReply->uniform));
         row.SetOnClick(bind(this, [this, candidate] { OnAquiredBtnClick(candidate); }));
     }
 

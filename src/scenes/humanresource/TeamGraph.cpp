@@ -35,15 +35,12 @@ TeamGraph CalcTeamGraph(
     auto cards = cardsUnder(deck, manager);
     auto [combo, level] =
         GetValidFormationCombo(cards, deck->formation_id, deck->tactics_id, manager->ManagerBase->formation_combo_list);
-    TeamGraph team =
-        CalcTeamEvalGraph(cards, {.tacticsId = deck->tactics_id,
-                                     .formation = ExtGetFormationBase(deck, kStarters),
-                                     .combo = combo,
-                                     .comboRate = ExtGetComboEffectRate(level),
-                                     .headcoach = manager->ManagerBase,
-                                     .assistantBuffs = [&](auto& card) { return ExtCalcExtAcBuffs(card, assistant); }});
-    team.graph.acBuffFlgs = ExtGetAcBuffFlgs4Team(nullptr, assistant);
-    return team;
+    return CalcTeamEvalGraph(cards, {.tacticsId = deck->tactics_id,
+                                        .formation = ExtGetFormationBase(deck, kStarters),
+                                        .combo = combo,
+                                        .comboRate = ExtGetComboEffectRate(level),
+                                        .headcoach = manager->ManagerBase,
+                                        .assistantBuffs = [&](auto& card) { return ExtCalcExtAcBuffs(card, assistant); }});
 }
 
 }  // namespace Palvo::Scenes::ManagerCoachChange

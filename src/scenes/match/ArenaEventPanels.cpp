@@ -68,7 +68,7 @@ void EventResultView::ShowResult(const EventResultViewResponse& result, int tab)
 
     auto nameOf = [](auto& tab, const char* usual) { return tab && !tab->tab_name.empty() ? tab->tab_name : T(usual); };
     Array<String> names = {nameOf(prizes, "league_info_reward_tab"), nameOf(ranking, "league_info_ranking_tab")};
-    if (auto other = tabOf(Other)) names.add(other->tab_name);
+    if (auto other = mHasOtherTab ? tabOf(Other) : nullptr) names.add(other->tab_name);
 
     mEventTitle->SetText(result.event_name);
     mTabBtnPi->SetBtns(names, bind(this, &EventResultView::OnClickedTab), tab);

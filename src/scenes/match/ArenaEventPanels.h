@@ -40,6 +40,7 @@ private:
 class EventResultView : public DaskExtensions::ViewBase {
 public:
     void ShowResult(const HttpRequest::Event::EventResultViewResponse& result, int tab = 0);
+    bool mHasOtherTab = true;  // whether a tab that is neither prizes nor ranking gets a button too
 
     ELEMENT(Label, mEventTitle);
     ELEMENT(Shared::RadioBtn, mTabBtnPi, top);

@@ -1,5 +1,8 @@
 // The two screens that host a match while it plays, in 3D or from above, and then lead on.
 #include "engine/Loop.h"
+#include "engine/ui/Animator.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Graphic.h"
 #include "framework/scene/Manager.h"
 #include "framework/ui/Manager.h"
 #include "match/MatchModeExec.h"
@@ -121,12 +124,30 @@ class Scene : public Host<Builder, MatchManager> {
 };
 
 class Scene2D : public Host<FootballMatch2D::Builder, MatchManager2D> {
+    // The 3D match goes with its black cover some frames before this one comes with its own. Without a curtain, the
+    // background would flash up between them.
+    void OnInitScene() override {
+        Host::OnInitScene();
+        if (!mBuilder->from_3d_match) return;
+        mCurtain = Node::Create("Curtain", RORUR::Ui::Manager::Root());
+        mCurtain->Fill();
+        mCurtain->AddComponent<Canvas>();
+        mCurtain->AddComponent<Image>()->SetColor({0, 0, 0, 1});
+    }
+
     void _OnStartScene() override {
         createDirector();
+        if (mCurtain) {
+            constexpr float kFadedIn = 1;
+            mManager->m_ui_ctrl->node().GetComponent<Animator>()->Play("In", kFadedIn);
+            mCurtain->Destroy();
+        }
         mManager->from_3d_match = mBuilder->from_3d_match;
         mManager->bgm_volume = mBuilder->bgm_volume;
         mManager->InitMatchLoad(mBuilder->skip_step);
     }
+
+    Handle<Node> mCurtain;
 };
 
 SCENE_CLASS(kIn3D) = {FootballMatch::Builder::kSceneId, []() -> Ref<RORUR::Scene::Base> { return New<Scene>(); }, nullptr};

@@ -9,7 +9,7 @@
 #include "api/Prize.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Kit.h"
-#include "model/ext/Evaluation.h"
+#include "model/ext/Assistant.h"
 #include "model/features/MatchModels.h"
 #include "model/open/Development.h"
 #include "model/open/Dialog.h"
@@ -86,7 +86,7 @@ class Scene : public Screen<Builder, View> {
         ShowBonus();
         ShowField();
         mView->mTeamValue->mEvalRaderPi->SetupTeam(
-            EvaluateGraph(model().deck->t_evals), model().deck->team_grade_score, model().deck->flag_graph_change);
+            team_evaluation(model().deck), model().deck->team_grade_score, model().deck->flag_graph_change);
         mView->mTeamValue->mEvalRaderPi->mOnClick = bind(this, &Scene::EvalClick);
 
         mView->mSkipBtn->onClick = bind(this, [this] {

@@ -16,6 +16,7 @@ class Scene : public Screen<Builder, ArenaEventRankingInfo::EventResultView> {
 
     void Show() override {
         mView->mRankingTab->mViewType = ArenaEventRankingInfo::ArenaEventRanking::MyRank;
+        mView->mHasOtherTab = false;
         mView->ShowResult(*mRespCache, int(mBuilder->mTab));
         mView->mRankingTab->SetHeaders("league_info_ranking", "league_info_team_name", "league_info_leaque_pt");
     }

@@ -176,14 +176,19 @@ class Scene : public Screen<Builder, View> {
             mRows.add({{}, name});
             addTable(group->team_ranking_list);
         }
+        engine::kit::asTable(*mView->mRankTeamList);
         mView->mRankTitles->Begin(bind(this, &Scene::ChangeListType));
     }
 
     void ChangeListType(int columns) {
-        engine::kit::asTable(*mView->mRankTeamList);
-        mView->mRankTeamList.Show(mRows, bind(this, [this, columns](RankTeamCell& row, RankTeam& team) {
-            row.Setup(team, team.place, columns, isNational());
-        }));
+        mColumns = columns;
+
+        // Groups are filled anew where they stand; a single table begins at its top again.
+        bool hasGroups = !data().multiLeagueRankingList.empty();
+        if (hasGroups && mView->mRankTeamList->count() > 0) return mView->mRankTeamList->Refresh();
+
+        mView->mRankTeamList.Show(mRows,
+            bind(this, [this](RankTeamCell& row, RankTeam& team) { row.Setup(team, team.place, mColumns, isNational()); }));
     }
 
     void ShowTournament() {
@@ -225,6 +230,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     Array<RankTeam> mRows{Array<RankTeam>(0)};
+    int mColumns = 0;  // which set of columns the tables show
 };
 
 SCREEN("Prefabs/Match/match_former_information", .footer = false, .menu = false)

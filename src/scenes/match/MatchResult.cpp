@@ -103,7 +103,7 @@ class Scene : public Screen<Builder, View> {
         bool isFirst = std::exchange(mBuilder->mJingleEnable, false);
         mView->mStage->Show(model(), isFirst && !isChampion());
         mView->mMOM->Set(model());
-        mView->mHistory->Show(model().historyList);
+        mView->mHistory->Show(model().historyList, replaysGoals());
         ShowButtons();
 
         if (isFirst) Celebrate();
@@ -125,9 +125,13 @@ class Scene : public Screen<Builder, View> {
         return mode == SceneMode::Normal && Context::IsLock(GameDef::MENU_LOCK_TYPE_LEAGUE_RANKING);
     }
 
+    Callback<> replaysGoals() const {
+        return unbound([match = mMatch] { ReplayGoals(match); });
+    }
+
     void ShowButtons() {
         bool isLeague = model().gameEvent == GameEvent::League;
-        mView->mReplayBtn->onClick = bind(this, [this] { ReplayGoals(mMatch); });
+        mView->mReplayBtn->onClick = replaysGoals();
         mView->mCommentaryBtn->SetActive(!MatchConnection::s_commentaries.empty());
         mView->mCommentaryBtn->onClick = bind(this, [this] { mView->StartRoutine(NavigateToCommentarySummary(mMatch)); });
         mView->mMatchInfoBtn->SetText(T(isLeague ? "league_result_league_info" : "league_result_competition_info"));
@@ -147,14 +151,25 @@ class Scene : public Screen<Builder, View> {
 
     void Celebrate() {
         if (isChampion()) return PlayChampionEffect();
-        PlayJingle(model().matchResult);
-        if (hasSpecialMatchCome()) New<Scenes::NpcArena::SPMatchAnim::Builder>()->AddScene();
+        if (hasSpecialMatchCome()) AnnounceSpecialMatch();
     }
 
     // Whether the trophy is shown here: whoever has watched the match has seen it.
     bool isChampion() const { return model().winChampionShip && mMatch->mIsSkip && !model().HasGameGuide(Builder::kSceneId); }
 
     bool hasSpecialMatchCome() const { return model().NpcArena_FeverInfo && model().NpcArena_FeverInfo->is_switched_spmatch; }
+
+    // Whoever lets the matches repeat themselves may want to play this one himself.
+    void AnnounceSpecialMatch() {
+        mIsAnnouncing = true;
+        auto fanfare = New<Scenes::NpcArena::SPMatchAnim::Builder>();
+        fanfare->mCloseCb = bind(this, [this] {
+            using namespace AutoScheduling;
+            mIsAnnouncing = false;
+            if (Get(AutoStatus::EVENT_MATCH, Option::StopSpecial)) OnTerminateRequest(REASON::OCCURED_SPECIAL);
+        });
+        fanfare->AddScene();
+    }
 
     void PlayChampionEffect() {
         auto& match = model();
@@ -167,7 +182,7 @@ class Scene : public Screen<Builder, View> {
         trophy->m_team_emblem_id = own->emblem_country_id;
         trophy->m_match_scenemode = match.sceneMode;
         trophy->AddScene();
-        PlayJingle(Won);
+        mView->mStage->PlayJingle(Won);
     }
 
     // ---- Where it leads
@@ -217,12 +232,11 @@ class Scene : public Screen<Builder, View> {
     }
 
     Routine CoAutoScheduling() override {
-        using namespace AutoScheduling;
-        if (hasSpecialMatchCome() && Get(AutoStatus::EVENT_MATCH, Option::StopSpecial))
-            OnTerminateRequest(REASON::OCCURED_SPECIAL);
-        else co_await Tap(NextBtnGo());
+        co_await until([this] { return !mIsAnnouncing; });
+        co_await AutoScheduling::Tap(NextBtnGo());
     }
 
+    bool mIsAnnouncing = false;  // whether the fanfare for a special match lies over the result
     Ref<MatchTop::MatchRepeatPackage> mMatch;
 };
 

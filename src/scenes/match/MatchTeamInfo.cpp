@@ -95,9 +95,9 @@ void MatchTeamInfo::Show(const Builder& builder) {
     mFeatures->Set(mTeam);
 }
 
-void MatchTeamInfo::ShowTacticsAndFormation(bool showParams) {
-    mTacticsInfoPi->Show(mTeam, showParams);
-    mFComboInfoPi->Show(mTeam, showParams);
+void MatchTeamInfo::ShowTacticsAndFormation(bool showParams, bool isDefaultDeck) {
+    mTacticsInfoPi->Show(mTeam, showParams, isDefaultDeck);
+    mFComboInfoPi->Show(mTeam, showParams, isDefaultDeck);
 }
 
 void MatchTeamInfo::SetCautionIcon(const Builder& builder) {

@@ -99,7 +99,7 @@ public:
         int mGraphType = 0;  // the scale of the radar, the same for both teams
     };
     void Show(const Builder& builder);
-    void ShowTacticsAndFormation(bool showParams);
+    void ShowTacticsAndFormation(bool showParams, bool isDefaultDeck);
 
 protected:
     ELEMENT(TeamRadar, mRadar);

@@ -107,12 +107,13 @@ void View::AnimInEnd() {
     ViewBase::AnimInEnd();
     if (mDeckUpdated) return;
     mDeckUpdated = true;
-    ShowTacticsAndFormation(mDeckUpdated);
+    constexpr bool kIsDefaultDeck = true;
+    ShowTacticsAndFormation(kIsDefaultDeck);
 }
 
-void View::ShowTacticsAndFormation(bool showParams) {
-    mHomeTeamInfo->ShowTacticsAndFormation(showParams);
-    mAwayTeamInfo->ShowTacticsAndFormation(showParams);
+void View::ShowTacticsAndFormation(bool isDefaultDeck) {
+    mHomeTeamInfo->ShowTacticsAndFormation(mDeckUpdated, isDefaultDeck);
+    mAwayTeamInfo->ShowTacticsAndFormation(mDeckUpdated, isDefaultDeck);
 }
 
 // Before the first match of a league there is nothing to tell of it.
@@ -168,7 +169,8 @@ void Scene::ShowTeams() {
     };
     show(*mView->mHomeTeamInfo, home());
     show(*mView->mAwayTeamInfo, away());
-    mView->ShowTacticsAndFormation(mView->mDeckUpdated);
+    constexpr bool kIsDefaultDeck = true;
+    mView->ShowTacticsAndFormation(!kIsDefaultDeck);
     ShowBonus();
 }
 

@@ -39,7 +39,7 @@ struct View : DaskExtensions::ViewBase {
 
     bool mDeckUpdated = false;  // the tactics tell their bonus once the screen has come in
     void AnimInEnd() override;
-    void ShowTacticsAndFormation(bool showParams);
+    void ShowTacticsAndFormation(bool isDefaultDeck);
 };
 
 // The page before a match: both teams side by side, how to watch, and the kick-off.

@@ -70,7 +70,6 @@ void Instruction::Choose(int id) {
 void ShowSkipDialog(const Callback<int>& chosen) {
     static constexpr int kTypes[] = {MatchRepeatPackage::Flat, MatchRepeatPackage::Digest, MatchRepeatPackage::Full};
     auto choice = New<DialogFlexible::Argument>();
-    choice->msg = T("league_top_view_title");
     for (const char* name : {"league_top_skip_match_view", "league_top_digest_match_view", "league_top_no_skip_match_view"})
         choice->buttons.add({T(name)});
     choice->close_button = {T("common_back")};

@@ -1,7 +1,6 @@
 #include "scenes/match/ResultFlow.h"
 
 #include "api/Club.h"
-#include "api/GameDef.h"
 #include "api/MasterWear.h"
 #include "api/Match.h"
 #include "api/MatchTeam.h"
@@ -32,15 +31,12 @@
 #include "shell/match/MatchUtil.h"
 #include "shell/match/Route.h"
 #include "shell/scene/Screen.h"
-#include "ui/AbName.h"
-#include "ui/Sound.h"
 #include "widgets/NpcArenaDifficultView.h"
 
 namespace Palvo::Scenes::MatchResult {
 
 using namespace HttpRequest;
 using namespace AutoScheduling;
-using PALVO::Server::Define::GameDef;
 using enum SceneMode;
 
 void SetHeader(Palvo::Scene::ScreenSettings& settings, GameEvent event) {
@@ -66,10 +62,6 @@ void TakeResult(MatchTop::MatchRepeatPackage& match, const Ref<wire::Record>& re
         AddRewardWears(WonWears(*model), WearDialog);
         AddRewardAudiencePrice(prize->audience_price, RewardMatch);
     }
-}
-
-void PlayJingle(int outcome) {
-    if (outcome >= Won && outcome <= Drawn) Sound::PalvoSound::Play(AbName::SE::MatchResult, outcome);
 }
 
 // ---- On to the next screen

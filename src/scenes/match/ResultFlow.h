@@ -33,9 +33,6 @@ void SetHeader(Palvo::Scene::ScreenSettings& settings, MatchTop::GameEvent event
 // Shows how hard the arena is, and hides the label after any other match.
 void ShowDifficulty(Scenes::NpcArena::NpcArenaDifficultView& label, const MatchResultModel& match);
 
-void PlayJingle(int outcome);
-inline constexpr float kJingleTime = 1;  // seconds until the music may begin
-
 // Shows the wears that a match has brought, when the first of its screens is left, and then calls `then`.
 void ShowWears(const Ref<MatchResultModel>& match, const Callback<>& then);
 void Skip(Palvo::Scene::Base& scene, const Ref<MatchResultModel>& match);

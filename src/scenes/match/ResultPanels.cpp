@@ -1,5 +1,6 @@
 #include "scenes/match/ResultPanels.h"
 
+#include "api/GameDef.h"
 #include "api/MasterPlayer.h"
 #include "api/MatchModel.h"
 #include "api/MatchTeam.h"
@@ -8,15 +9,20 @@
 #include "engine/ui/Kit.h"
 #include "engine/ui/Palette.h"
 #include "engine/ui/Table.h"
+#include "framework/sound/SE.h"
 #include "model/ext/Lookups.h"
 #include "model/features/MatchModels.h"
 #include "scenes/match/ResultFlow.h"
 #include "shell/match/MatchUtil.h"
+#include "ui/AbName.h"
+#include "ui/EventListener.h"
 #include "ui/Moves.h"
+#include "ui/Sound.h"
 
 namespace Palvo::Scenes::MatchResult {
 
 using namespace HttpRequest;
+using PALVO::Server::Define::GameDef;
 
 void ManOftheMatch::Set(const MatchResultModel& match) {
     constexpr int kHome = 1;
@@ -28,7 +34,7 @@ void ManOftheMatch::Set(const MatchResultModel& match) {
     auto& scores = isHome ? match.playerScoreListHome : match.playerScoreListAway;
     auto* score = scores.find([&](auto& one) { return one->pos_id == best->pos_id && one->pos_idx == best->pos_idx; });
     auto nickname = GetNickname(best->synonym_id);
-    mNameTxt->SetText(nickname ? nickname->name + " " : String(""));
+    mNameTxt->SetText(nickname ? nickname->name : String(""));
 
     // More is known only of those who have been rated.
     mEmblemPi->SetActive(bool(score));
@@ -38,7 +44,7 @@ void ManOftheMatch::Set(const MatchResultModel& match) {
 
     auto& team = isHome ? match.teamInfoHome : match.teamInfoAway;
     mEmblemPi->SetInfo(team->emblem_country_id, isNational, team->is_emblem_outline == 1);
-    mNameTxt->SetText(mNameTxt->text() + (*score)->name);
+    mNameTxt->SetText(nickname ? (*score)->name + " " + nickname->name : (*score)->name);
     mPosIconPi->SetPosDetail((*score)->pos_id);
     mEvalPtTxt->SetText(Format::text("{0:f1}", float((*score)->score) / 10));
 }
@@ -52,9 +58,13 @@ void ResultHistoryCell::SetHistory(const SSvMatchResultHistory& event) {
     (event.team_side == 1 ? mAwaySp : mHomeSp)->SetColor(palette::kNothing);  // only keeps the columns in line
 }
 
-void ResultHistory::Show(const Array<Ref<SSvMatchResultHistory>>& history) {
+void ResultHistory::Show(const Array<Ref<SSvMatchResultHistory>>& history, const Callback<>& onGoal) {
     mNoItemWarningGo->SetActive(history.empty());
-    for (auto& event : history) mPrefabGo.Clone()->SetHistory(*event);
+    for (auto& event : history) {
+        ResultHistoryCell* row = mPrefabGo.Clone();
+        row->SetHistory(*event);
+        if (event->type == GameDef::MATCH_PLAYHISTORY_TYPE_GOAL) EventListener::Get(row->node()).mOnClick = onGoal;
+    }
 }
 
 // ---- How it has ended
@@ -74,10 +84,25 @@ void ResultStage::Show(const MatchResultModel& match, bool announcesOutcome) {
     ShowDifficulty(*mDifficultLbl, match);
     mMatchTtlTxt->SetText(Shared::MatchUtil::GetMatchName(match));
 
-    mResultEffect->SetActive(false);
-    if (announcesOutcome) mResultEffect->Announce(match.matchResult);
-
     mMatchScore->Show(match);
+
+    mResultEffect->SetActive(false);
+    if (!announcesOutcome) return;
+    mResultEffect->Announce(match.matchResult);
+    PlayJingle(match.matchResult);
+}
+
+void ResultStage::PlayJingle(int outcome) {
+    if (outcome >= Won && outcome <= Drawn) mJingleChannel = Sound::PalvoSound::Play(AbName::SE::MatchResult, outcome);
+}
+
+// After the jingle, its channel belongs to other sounds.
+void ResultStage::OnFrame() {
+    if (Sound::PalvoSound::GetStat(mJingleChannel) != SoundSource::Status::Playing) mJingleChannel = -1;
+}
+
+void ResultStage::OnDestroy() {
+    if (mJingleChannel >= 0) RORUR::Sound::SE::Player::Stop(mJingleChannel);
 }
 
 // ---- Looks

@@ -27,15 +27,22 @@ struct ResultEffect : Component, OwnLook {
     void Announce(int outcome);
 };
 
-// What has been played, and how it has ended: the first thing that is seen after a match.
+// What has been played, and how it has ended: the first thing that is seen after a match. Its jingle ends with the screen.
 struct ResultStage : Component, OwnLook {
     ELEMENT(Scenes::NpcArena::NpcArenaDifficultView, mDifficultLbl);
     ELEMENT(Palvo::Base::UI::TextScroll, mMatchTtlTxt);
     ELEMENT(ResultEffect, mResultEffect);
     ELEMENT(MatchScore, mMatchScore);
     void Dress() override;
-    void Show(const MatchResultModel& match, bool announcesOutcome);  // the large word comes with the jingle only
+    void Show(const MatchResultModel& match, bool announcesOutcome);  // the outcome has a large word and a jingle
+    void PlayJingle(int outcome);
+    void OnFrame() override;
+    void OnDestroy() override;
+
+private:
+    int mJingleChannel = -1;  // -1 while no jingle plays
 };
+inline constexpr float kJingleTime = 1;  // seconds until the music may begin
 
 // The best player; hidden when there is none.
 struct ManOftheMatch : Component {
@@ -65,14 +72,14 @@ struct ResultHistoryCell : Component, OwnLook {
     void SetHistory(const HttpRequest::SSvMatchResultHistory& event);
 };
 
-// Goals, cards and substitutions, by the minute.
+// Goals, cards and substitutions, by the minute. A tap on a goal can show it again.
 struct ResultHistory : Component {
     ELEMENT(Label, mTtlTxt, text("league_result_match_progress"));
     ELEMENT(ResultHistoryTitles, mTitles);
     ELEMENT(Template<ResultHistoryCell>, mPrefabGo);
     ELEMENT(Label, mNoItemWarningGo, text("league_result_no_history"));
 
-    void Show(const Array<Ref<HttpRequest::SSvMatchResultHistory>>& history);
+    void Show(const Array<Ref<HttpRequest::SSvMatchResultHistory>>& history, const Callback<>& onGoal);
 };
 
 }  // namespace Palvo::Scenes::MatchResult

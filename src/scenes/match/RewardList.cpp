@@ -11,6 +11,7 @@
 #include "shell/match/MatchUtil.h"
 #include "ui/Words.h"
 #include "widgets/Tag.h"
+#include "widgets/cards/PlayerDetailShield.h"
 
 namespace Palvo::Scenes::MatchOverallInfo {
 
@@ -82,6 +83,7 @@ private:
     static Argument shown(const Ref<SSvPrize>& prize) { return {prize}; }
     static Argument shown(const Ref<SSvPrizeDialogCellAll>& cell) {
         Argument made{cell->prize->prize, cell->prize->player, cell->prize->headcoach};
+        made.mIsWearTapDetail = true;
         if (!cell->wear.empty()) made.mWearData = New<ClWearData>(cell->wear);
         return made;
     }
@@ -89,15 +91,21 @@ private:
         auto prize = New<SSvPrize>();
         prize->type = GameDef::PRIZE_TYPE_PLAYER;
         prize->num = 1;
-        return {prize, player};
+        Argument made{prize, player};
+        made.mDispMode = PlayerDetailShield::PlayerImg;
+        return made;
     }
 
     String placesOf(const HttpRequest::Common::SSvLeagueFinPrize& band) const {
-        auto rank = [](int place) { return T("league_info_rank", ConvertNumberToOrderFormat(place)); };
-        if (band.rank_top != band.rank_bottom) return rank(band.rank_top) + "～" + rank(std::min(mOf.mRanknum, band.rank_bottom));
-        return band.rank_top == 1   ? T("league_info_top_reward")
-               : band.rank_top == 2 ? T("league_info_second_reward")
-                                    : rank(band.rank_top);
+        auto named = [](const char* name, int place) { return T(name, ConvertNumberToOrderFormat(place)); };
+        if (band.rank_top != band.rank_bottom)
+            return named("league_info_rank", band.rank_top) + "～" +
+                   named("league_info_rank", std::min(mOf.mRanknum, band.rank_bottom));
+
+        const char* name = band.rank_top == 1   ? "league_info_top_reward"
+                           : band.rank_top == 2 ? "league_info_second_reward"
+                                                : "league_info_rank";
+        return named(name, band.rank_top);
     }
 
     const Rewarded& mOf;

@@ -243,6 +243,7 @@ void Reward::Dress() {
     say(mRewardLbl, 26, kFaint, kLeft, kRegular);
     room(*mRewardLbl.node(), {.width = 100, .height = 40, .growX = 1});
     sized(mIconPi, 92, 92);
+    mIconPi->SetCatchesRays(false);
 }
 
 SCREEN("Prefabs/LeagueandCup/win_sponsor_details")

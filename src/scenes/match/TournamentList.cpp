@@ -101,6 +101,7 @@ void TournamentList::Show(const Builder& builder) {
     mNodes.clear();
     mHasTrophy = builder.mHasTrophy;
     mIsMirrored = builder.mIsMirrored;
+    mJoinsHalves = builder.mJoinsHalves;
     if (results.empty()) return;
 
     auto teamOf = [&](int index) {
@@ -121,21 +122,18 @@ void TournamentList::Show(const Builder& builder) {
         node.isSeed = builder.mHasSeeds && result->round == rounds && !node.left != !node.right;
         node.canWatch = node.left && node.right && result->team_idx_win != -1;
     }
-    makeCells(builder);
+    if (!mJoinsHalves) makeCells(builder);
     makeWatchButtons(builder);
     engine::Layout::changed(node());
 }
 
 bool TournamentList::isLose(const JoinTeam& team, const Builder& builder) const {
     if (builder.mIsPlayoff) return builder.mPassFinalTNum < team->playoff_rank;
-    bool hasBegun = false;
+    if (builder.mVictoryTeamIdx != -1 && team->team_idx != builder.mVictoryTeamIdx) return true;
     for (auto& round : mNodes)
-        for (auto& node : round) {
-            if (node.win == -1 || node.isSeed) continue;
-            hasBegun = true;
-            if ((node.left == team || node.right == team) && node.win != team->team_idx) return true;
-        }
-    return hasBegun && builder.mVictoryTeamIdx != -1 && team->team_idx != builder.mVictoryTeamIdx;
+        for (auto& node : round)
+            if ((node.left == team || node.right == team) && node.win != -1 && node.win != team->team_idx) return true;
+    return false;
 }
 
 void TournamentList::makeCells(const Builder& builder) {
@@ -158,7 +156,8 @@ void TournamentList::makeCells(const Builder& builder) {
         // Who needn't play has the place for himself.
         if (match.isSeed && !shown.team) mCells[i]->SetActive(false);
         if (shown.team) {
-            shown.isLose = isLose(shown.team, builder);
+            // Whoever hasn't seen how a team began isn't told how it ended.
+            shown.isLose = match.win != -1 && isLose(shown.team, builder);
             if (builder.mGetTeamBtnArg) {
                 TeamBtnArg button = builder.mGetTeamBtnArg(shown.team);
                 shown.rank = button.mRankStr;
@@ -193,6 +192,7 @@ float TournamentList::heightOf(int round, int place) const {
     return kMargin + (float(place) + .5f) * span;
 }
 float TournamentList::columnOf(int round) const {
+    if (mJoinsHalves) return node().rect().width / 2;
     float step = (node().rect().width - kCellWidth - 2 * kMargin) / float(depth() + 1);
     return kMargin + kCellWidth + step * float(depth() - round + 1);
 }
@@ -224,7 +224,8 @@ void TournamentList::Dress() {
 void TournamentList::Draw(engine::DrawList& list) const {
     if (depth() > 0 && mHasTrophy) {
         Rect area = node().rect();
-        Vec2 at = {area.x + columnOf(1) + kWatchButton.x / 2, area.top() - heightOf(1, 0)};
+        float aside = mJoinsHalves ? 0 : kWatchButton.x / 2;
+        Vec2 at = {area.x + columnOf(1) + aside, area.top() - heightOf(1, 0)};
         list.icon("trophy", {at.x - kTrophy / 2, at.y + kWatchButton.y / 2, kTrophy, kTrophy}, palette::kGold);
     }
     // The winners' ways lie over the others.
@@ -233,7 +234,7 @@ void TournamentList::Draw(engine::DrawList& list) const {
             for (int i = 0; i < int(mNodes[size_t(round - 1)].size()); ++i) DrawWays(list, round, i, isWon);
 }
 
-// Draws the lines that lead from a match's teams to it, and on from the final: either those of the winners, or the others.
+// Draws the lines that lead to a match, and on from the final: either those of the winners, or the others.
 void TournamentList::DrawWays(engine::DrawList& list, int round, int index, bool isWon) const {
     const NodeData& match = mNodes[size_t(round - 1)][size_t(index)];
     Rect area = node().rect();
@@ -243,19 +244,33 @@ void TournamentList::DrawWays(engine::DrawList& list, int round, int index, bool
             isWon ? kWon : kOpen, kLine / 2);
     };
 
+    auto wins = [&](int side) {
+        auto& team = side ? match.right : match.left;
+        return team && match.win == team->team_idx;
+    };
+
     float x = columnOf(round);
     float y = heightOf(round, index);
+    if (mJoinsHalves) {
+        for (int side : {0, 1})
+            if (wins(side) == isWon) line(side ? area.width : 0, y, x, y);
+        return;
+    }
+
     float before = round == depth() ? kMargin + kCellWidth : columnOf(round + 1);
     float quarter = float(1 << (depth() - round)) * kStep / 2;
     for (int side : {0, 1}) {
-        auto& team = side ? match.right : match.left;
-        bool wins = team && match.win == team->team_idx;
-        if (wins != isWon || (match.isSeed && !team)) continue;
+        if (match.isSeed && !(side ? match.right : match.left)) continue;
         float from = y + (side ? quarter : -quarter);
-        line(before, from, x, from);
-        line(x, from, x, y);
+
+        // Who has won a match is on his way to the next one, whether that has been played or not.
+        bool comesAsWinner = round == depth() ? wins(side) : mNodes[size_t(round)][size_t(index * 2 + side)].win != -1;
+        if (comesAsWinner == isWon) line(before, from, x, from);
+        if (wins(side) == isWon) line(x, from, x, y);
     }
-    if (round == 1 && isWon == (match.win != -1)) line(x, y, x + 16, y);
+
+    bool isOver = match.win != -1;
+    if (round == 1 && isOver == isWon) line(x, y, mHasTrophy ? x + 16 : area.width, y);
 }
 
 // ---- Blocks

@@ -69,10 +69,11 @@ public:
         Query<TeamBtnArg, const JoinTeam&> mGetTeamBtnArg = {};
         bool mIsPlayoff = false;  // whether only the best mPassFinalTNum go on
         int mPassFinalTNum = 0;
-        int mVictoryTeamIdx = -1;  // the winner of the whole competition, if this is a part of it
-        bool mHasSeeds = false;    // whether a team that is alone in a match of the first round has a bye
-        bool mHasTrophy = true;
-        bool mIsMirrored = false;  // whether the teams stand on the right
+        int mVictoryTeamIdx = -1;   // the winner of the whole competition, if this is a part of it
+        bool mHasSeeds = false;     // whether a team that is alone in a match of the first round has a bye
+        bool mHasTrophy = true;     // without one, the last winner's way leads on to the edge
+        bool mIsMirrored = false;   // whether the teams stand on the right
+        bool mJoinsHalves = false;  // whether it is only the final between two other trees, where the teams stand
     };
     static constexpr int kMostRounds = 10;  // with 1,024 teams; matches of any further round are left out
     void Show(const Builder& builder);      // hidden when there are no matches
@@ -110,7 +111,7 @@ private:
         int round, place;
     };
     std::vector<Watch> mWatches;
-    bool mHasTrophy = true, mIsMirrored = false;
+    bool mHasTrophy = true, mIsMirrored = false, mJoinsHalves = false;
 };
 
 }  // namespace Palvo::Scenes::MatchOverallInfo

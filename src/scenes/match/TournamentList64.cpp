@@ -11,7 +11,7 @@
 namespace Palvo::Scenes::MatchOverallInfo {
 
 constexpr float mScrollSpeed = 4, kThere = .001f;
-constexpr float kHalfWidth = 940, kFinalWidth = 480;
+constexpr float kHalfWidth = 940, kFinalWidth = 200;
 constexpr float kLeastMap = 556;  // a block of eight teams
 constexpr const char* kBlocks[] = {"pvp_event_watch_tournament_block_a", "pvp_event_watch_tournament_block_b",
     "pvp_event_watch_tournament_block_c", "pvp_event_watch_tournament_block_d"};
@@ -29,6 +29,7 @@ void TournamentMap::Show(const TournamentList::Builder& whole) {
     TournamentList::Builder halves[2] = {whole, whole};
     TournamentList::Builder last = whole;
     last.results = whole.results.where([](auto& match) { return match->round == 1; });
+    last.mJoinsHalves = true;
 
     // Who has won it all has beaten everybody else, once that may be told.
     auto final = last.results.get(0);
@@ -61,16 +62,33 @@ void TournamentMap::Show(const TournamentList::Builder& whole) {
 
 // ---- The view
 
+namespace {
+
+// Tells when a finger comes down anywhere on the map, on a team too: a drag may begin there.
+struct Brake : Component {
+    Callback<> onPress;
+    void OnInitializePotentialDrag(PointerEvent&) override { onPress(); }
+};
+
+}  // namespace
+
 void TournamentList64::ShowTournament(const Builder& builder) {
+    bool isFirst = !mBuilder.mTournament.results;
+    TabType tab = isFirst ? builder.mInitTab : mCurTab;
+    Vec2 place = isFirst ? builder.mScrollPosCache : mIsPlaced ? scrollPosCache() : mBuilder.mScrollPosCache;
+
     mBuilder = builder;
+    mBuilder.mScrollPosCache = place;
     mIsPlaced = false;
+
     TournamentList::Builder best = builder.mTournament;
     best.results = best.results.where([](auto& match) { return match->round <= kBest8; });
     mMap->Show(builder.mTournament);
     mTournament8->Show(best);
     mTabBtn->SetBtns({T(kBlocks[0]), T(kBlocks[1]), T(kBlocks[2]), T(kBlocks[3]), T("pvp_event_watch_tournament_best8")},
-        bind(this, &TournamentList64::OnSelectTab), builder.mInitTab);
-    SetTab(builder.mInitTab);
+        bind(this, &TournamentList64::OnSelectTab), tab);
+    SetTab(tab);
+    mMap->mScrollRect.node()->GetOrAddComponent<Brake>()->onPress = bind(this, [this] { mIsAutoScroll = false; });
     mMap->SetActive(mCurTab != Best8);
     mTournament8->SetActive(mCurTab == Best8);
 }
@@ -105,7 +123,7 @@ Routine TournamentList64::Fade() {
     DaskExtensions::AlphaIn01(*coming);
 }
 
-// A finger takes the map over; the tab then follows what is seen.
+// Once a finger has taken the map over, the tab follows what is seen.
 void TournamentList64::OnFrame() {
     if (mCurTab == Best8 || !mMap->node().active()) return;
     ScrollRect& map = *mMap->mScrollRect;
@@ -116,7 +134,6 @@ void TournamentList64::OnFrame() {
 
     Vec2 now = map.normalizedPosition();
     Vec2 way = cornerOf(mCurTab) - now;
-    if (map.dragging()) mIsAutoScroll = false;
     if (mIsAutoScroll) {
         map.SetNormalizedPosition(now + way * std::min(mScrollSpeed * Clock::deltaTime(), 1.f));
         mIsAutoScroll = std::abs(way.x) > kThere || std::abs(way.y) > kThere;

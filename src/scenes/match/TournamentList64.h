@@ -29,11 +29,11 @@ public:
     struct Builder {
         TournamentList::Builder mTournament;
         String mTournamentName;         // none stands for any
-        TabType mInitTab = BlockA;      // where the user was when he left
+        TabType mInitTab = BlockA;      // where it opens
         Vec2 mScrollPosCache = {0, 1};  // how far he had scrolled the map; {0, 1} is its upper left corner
         Callback<TabType> mOnChangeTab;
     };
-    void ShowTournament(const Builder& builder);
+    void ShowTournament(const Builder& builder);  // called again, it stays where the user is
     TabType curTab() const { return mCurTab; }
     Vec2 scrollPosCache() const { return mMap->mScrollRect->normalizedPosition(); }
 

@@ -10,6 +10,7 @@
 #include "match/hud/PausePanel.h"
 #include "model/Tutorial.h"
 #include "model/open/Skit.h"
+#include "shell/StepFlow.h"
 #include "ui/PickUp.h"
 #include "ui/Waits.h"
 
@@ -41,6 +42,8 @@ Routine TutorialFlow::CoTutorial() {
 
     co_await until([this] { return mStep >= kFirstLesson; });
     co_await Lesson(Speed, main.m_btn_match_speed);
+    // Another tap of the same hurry would turn the highest speed into the lowest.
+    co_await StepFlow::WaitByTimer(.5f);
     co_await until([this] { return skill_step >= 0 && mStep >= skill_step; });
     co_await Lesson(Skill);
 

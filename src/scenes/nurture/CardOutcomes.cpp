@@ -46,7 +46,7 @@ class Scene : public Screen<Builder, View> {
 
             showCard(*line.mBefore, player, matches.cur_num);
             line.mCountTxt->SetText(Format::text("{0} → <color=good>{1}</color>", matches.cur_num, matches.new_num));
-            showCard(*line.mAfter, after ? *after : player, matches.new_num);
+            showCard(*line.mAfter, after ? *after : nullptr, matches.new_num);
 
             message = message + T(i + 1 < count ? "event_starchallenge_recovery_dialog_nametext"
                                                 : "event_starchallenge_recovery_dialog_text",

@@ -10,6 +10,7 @@
 #include "engine/ui/Kit.h"
 #include "model/ext/Numbers.h"
 #include "ui/AbName.h"
+#include "ui/LoadAsync.h"
 #include "ui/Moves.h"
 #include "ui/Sound.h"
 
@@ -60,6 +61,9 @@ void CardDetail::SetBalloon(const Ref<SSvPrize>& prize) {
     mBalloonItem->SetActive(bool(prize));
     if (prize) mBalloonItem->UpdateContents(prize);
 }
+
+void CardDetail::Begin(engine::DrawList& list) const { list.pushAlpha(ArrivedShare(*mCardImage)); }
+void CardDetail::End(engine::DrawList& list) const { list.popAlpha(); }
 
 // ---- The board
 

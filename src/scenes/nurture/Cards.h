@@ -13,7 +13,7 @@ struct SSvNurtureCellInfoBase;
 namespace Palvo::Scenes::StarChallenge {
 
 // A card of the board. It has one size, and is scaled where it lies.
-class CardDetail : public Component, public OwnLook {
+class CardDetail : public engine::Visual, public OwnLook {
 public:
     using Cell = HttpRequest::EventNurture::SSvEventNurtureMapCell;
     static constexpr Vec2 kSize = {180, 240};
@@ -26,6 +26,10 @@ public:
     void SetHideCover(bool isCovered) { mCover->SetActive(isCovered); }
     void SetBalloon(const Ref<HttpRequest::SSvPrize>& prize);  // shows a prize over the card; none hides it
     void Dress() override;
+
+    // Fades in as a whole, with its picture.
+    void Begin(engine::DrawList& list) const override;
+    void End(engine::DrawList& list) const override;
 
 protected:
     ELEMENT(Palvo::Common::UI::Icon, mCardImage);

@@ -29,10 +29,7 @@ class Scene : public Screen<Builder, View> {
         mView->mWinTitleTxt->SetText(T("event_starchallenge_companion_sel_manager_list"));
         mView->mSwitchBtn->onClick = bind(this, [this] { mView->mManagerList->NextDispMode(); });
         mView->mSortBtn->SetOnClick(bind(this, [this] {
-            Staff::SortManagers(kSortMode, bind(this, [this](ManagerDetailShield::DisplayMode mode) {
-                PopulateManagerList();
-                mView->mManagerList->DispModeSet(mode);
-            }));
+            Staff::SortManagers(kSortMode, bind(this, [this](ManagerDetailShield::DisplayMode) { PopulateManagerList(); }));
         }));
         PopulateManagerList();
         mView->mManagerList->Keep(mBuilder->mScrollPosSnapshot);

@@ -141,7 +141,8 @@ void StarChallengePlayerList::Fill(PlayerCell& cell, Slot& slot) {
     if (!player) return;
 
     int pick = mPicks.indexOf(player->uniq_id) + 1;
-    card.PopulateData(player, mDispMode, {.mScModeActPt = playableOf(player->uniq_id)});
+    Ref<UniformSetting> kit = UniformSettingGroup(mRoster->uniform).GetDefaultOrGk(player->pd_id);
+    card.PopulateData(player, mDispMode, {.mScModeActPt = playableOf(player->uniq_id), .mKit = kit});
     card.SetCoverUpperHalf(isCovered(player));
     card.SetDimmed(isCovered(player) || ExtIsTransferTraining(player));
     card.SetCursor(pick > 0 || (mListType == ListType::PlayerAll && isSet(player)));

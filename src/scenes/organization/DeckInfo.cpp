@@ -17,6 +17,7 @@
 #include "ui/Buttons.h"
 #include "widgets/EvalRader.h"
 #include "widgets/Icons.h"
+#include "widgets/TeamInfos.h"
 
 WIDGET(Palvo::Scenes::Organization::DeckInfo)
 WIDGET(Palvo::Scenes::Organization::TeamInfoButtons)
@@ -62,6 +63,7 @@ static void listen(
     ManagerDetailShield& card, DeckInfo::CoachIconState state, const Callback<>& click, const Callback<>& longPress) {
     card.mOnClick = state == DeckInfo::CanChange && click ? click : longPress;
     card.mOnLongPress = longPress;
+    card.SetTouchable(bool(card.mOnClick));
 }
 
 void DeckInfo::SetSettingAttention(bool hasNews) { mTacticsBadge->Set(hasNews); }
@@ -111,6 +113,8 @@ void DeckInfo::showAssistant(const Ref<ClManagerData>& assistant) {
     String lock = mCheckAssistantLock && !isHidden ? Context::GetLockMes(GameDef::MENU_LOCK_TYPE_HEADCOACH_ASSISTANT) : String();
     bool isThere = assistant && assistant->AssistantDetail && lock.empty() && !isHidden;
     bool canChoose = mAssistantIconState == CanChange && mOnAssistant;
+    bool isReadOnly = !mHasSettingBtn && !mOnAssistant && !mOnLongPressAssistant;
+    mAssistantTtlTxt->SetText(T(isReadOnly ? "organization_top_assistant_short" : "common_assistant"));
     mAssistantBadge->Set(mHasAssistantGuide && lock.empty() && !isHidden);
     mAssistantIcon->SetActive(isThere);
     mAssistantEmpty->SetActive(!isThere);
@@ -132,8 +136,11 @@ void DeckInfo::showCombo(const Contents& contents) {
     mFComboNameTxt->SetColor(contents.combo ? kInk : kFaint);
 
     // Without a combo, a tap tells which ones other managers would bring.
-    mFComboIcon->SetActive(combo || mOnFCombo);
-    mFComboIcon->Load(AbName::Icon::ComboFormation(combo ? combo->need_formation_type : 0));
+    mFComboIcon->UpdateContents(combo);
+    if (!combo) {
+        mFComboIcon->Load(AbName::Icon::ComboFormation(0));
+        mFComboIcon->SetActive(bool(mOnFCombo));
+    }
     mFComboIcon->SetEnableDraw(bool(contents.combo));
     mFComboIcon->mOnClick = mManagerIconState == Hide ? Callback<>() : mOnFCombo;
 }

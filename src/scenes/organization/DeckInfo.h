@@ -19,6 +19,9 @@ struct SSvTacticsBase;
 namespace Palvo::Common::UI {
 class Icon;
 }
+namespace Palvo::Scenes::FormationCombo {
+class FormationComboIcon;
+}
 class BadgeObj;
 class TacticIcon;
 
@@ -45,7 +48,7 @@ public:
     void CompareRader(const EvaluateGraph* graph, int gradeScore = 0);
 
     Callback<> mOnManager, mOnAssistant, mOnRader, mOnFCombo, mOnTactics, mOnFormation, mOnSetting;
-    Callback<> mOnLongPressManager, mOnLongPressAssistant;          // without them, a long press shows all about the coach
+    Callback<> mOnLongPressManager, mOnLongPressAssistant;
     enum CoachIconState { CanChange, DetailOnly, Inactive, Hide };  // with DetailOnly and Inactive, a tap shows his detail
     CoachIconState mManagerIconState = CanChange, mAssistantIconState = CanChange;
     bool mHasAssistantGuide = false;  // marks the place of the assistant
@@ -75,7 +78,7 @@ protected:
     ELEMENT(Label, mFComboTtlTxt, text("organization_top_formation_combo"));
     ELEMENT(TacticIcon, mTacticIcon);
     ELEMENT(Common::UI::Icon, mFormationIcon);
-    ELEMENT(Common::UI::Icon, mFComboIcon);
+    ELEMENT(FormationCombo::FormationComboIcon, mFComboIcon);
     ELEMENT(Label, mFormationNameTxt);
     ELEMENT(Palvo::Base::UI::TextScroll, mFComboNameTxt);
     ELEMENT(Button, mSettingBtn, text("organization_top_detail_setting"));

@@ -16,7 +16,7 @@
 #include "ui/AbName.h"
 #include "widgets/Emblem.h"
 #include "widgets/EvalRader.h"
-#include "widgets/Icon.h"
+#include "widgets/TeamInfos.h"
 
 #include <algorithm>
 
@@ -66,7 +66,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mAssistantBuffTxt, text("organization_top_assistant_buff_note"), top);
     ELEMENT(Node, mFComboObj, top);
     ELEMENT(Label, mFComboTtlTxt, text("formation_formation_combo"), in(mFComboObj));
-    ELEMENT(Palvo::Common::UI::Icon, mFComboIcon, in(mFComboObj));
+    ELEMENT(FormationCombo::FormationComboIcon, mFComboIcon, in(mFComboObj));
+    ELEMENT(Palvo::Common::UI::Icon, mNoComboGo, in(mFComboObj));
     ELEMENT(Label, mFComboNameTxt, in(mFComboObj));
     ELEMENT(Node, mBanderiaSection);
     ELEMENT(Label, mBanderiaTitleTxt, text("pvp_match_top_club_buff_title"), in(mBanderiaSection));
@@ -83,8 +84,11 @@ class Scene : public Screen<Builder, View> {
         mView->mEvalCommentTxt->SetText(mBuilder->mEvalComment);
         mView->mAssistantBuffTxt->SetActive(std::any_of(flags.begin(), flags.end(), [](bool flag) { return flag; }));
         auto combo = ExtGetFormationComboBase(mBuilder->mFormaitonComboID);
-        mView->mFComboIcon->SetActive(bool(combo));
-        if (combo) mView->mFComboIcon->Load(AbName::Icon::ComboFormation(combo->need_formation_type));
+        mView->mFComboIcon->UpdateContents(combo);
+        mView->mFComboIcon->mOnClick = {};
+        mView->mNoComboGo->Load(AbName::Icon::ComboFormation(0));
+        mView->mNoComboGo->SetEnableDraw(false);
+        mView->mNoComboGo->SetActive(!combo);
         mView->mFComboNameTxt->SetText(combo ? combo->name : T("organization_top_formation_combo_not_triggered"));
         mView->mCloseBtn->onClick = bind(this, &Scene::Close);
         ShowClubBuff();

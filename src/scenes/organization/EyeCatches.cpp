@@ -129,7 +129,7 @@ void EyeCatches::SetLaneEyeCatchAndBuffEffect(const LineUp::Cards& cards) {
     auto effects = ValidLaneEffects(deck, cards);
     Ids told(0);
     for (auto& effect : effects) told.add(effect.mAbilityBase->ability_id);
-    if (std::equal(told.begin(), told.end(), mTold[FirstLane].begin(), mTold[FirstLane].end())) return;
+    if (!told.empty() && !isNews(FirstLane, told)) return;
 
     mTold[FirstLane] = told;
     mField->PlayLanes({});
@@ -150,12 +150,16 @@ void EyeCatches::SetLaneEyeCatchAndBuffEffect(const LineUp::Cards& cards) {
 
 // ---- The queue
 
+bool EyeCatches::isNews(int kind, const Ids& told) const {
+    return !std::equal(told.begin(), told.end(), mTold[kind].begin(), mTold[kind].end());
+}
+
 bool EyeCatches::announce(int kind, const Ids& told, const Setup& setup) {
-    if (std::equal(told.begin(), told.end(), mTold[kind].begin(), mTold[kind].end())) return false;
+    bool hasNews = isNews(kind, told);
     mTold[kind] = told;
-    if (told.empty()) withdraw(kind);
-    else RegisterEyeCatch(kind, setup);
-    return true;
+    if (told.empty()) withdraw(kind);  // also when nothing has been told yet: the banner may be that of the deck before
+    else if (hasNews) RegisterEyeCatch(kind, setup);
+    return hasNews;
 }
 
 void EyeCatches::RegisterEyeCatch(int kind, const Setup& setup) {

@@ -33,6 +33,7 @@ private:
     using Ids = Array<int64_t>;
     // Registers the banner if `told` differs from what it told last. With nothing to tell, it leaves.
     bool announce(int kind, const Ids& told, const Setup& setup);
+    bool isNews(int kind, const Ids& told) const;
     void RegisterEyeCatch(int kind, const Setup& setup);
     void withdraw(int kind);
     void setCombo(const Organization::DeckInfo::Contents& contents);

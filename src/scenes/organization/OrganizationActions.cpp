@@ -65,6 +65,7 @@ void Scene::AddSceneAutoAssignDialog() {
 }
 
 void Scene::ExecAutoSelectConfirm(int orderType) {
+    mView->mField->StopAbilities();
     auto filter = GetAutoAssignRequest(mBuilder->mSceneMode);
     auto request = DeckCall<TeamOrderAutoSetRequest>(mBuilder->mMode, {.deck_idx = mModel->ActiveDeck()->deck_idx,
                                                                           .order_type = orderType,
@@ -99,7 +100,7 @@ void Scene::OnAutoSelectRefused(int code) {
 void Scene::OnClickPreset() {
     auto dialog = New<Top::PresetSettingDialog::Builder>();
     dialog->mModel = mModel;
-    dialog->mPreScene = GetPreSceneNumByDispMode(mBuilder->mSceneMode, mBuilder->mMode);
+    dialog->mPreScene = GetPreSceneNum(mBuilder->mSceneMode);
     dialog->mCheckMemberChangeCb = bind(this, [this](Callback<> then) { CheckMemberChange(then); });
     dialog->mExecConfirm = bind(this, [this] { mView->mField->StopAbilities(); });
     dialog->AddScene();

@@ -37,8 +37,11 @@ class Scene : public Screen<Builder, View> {
         SetSceneBG(GetSceneBg(model()));
         bool wasStale = std::exchange(mBuilder->mIsStale, false);
         if (!wasStale || !mBuilder->mOrgTopBuilder) return;
-        AddJob(OrganizationTop::OrgTopRequests(*mBuilder->mOrgTopBuilder, OrganizationTop::kAllPlayers),
-            [this](auto reply) { model().UpdateModel(reply, model().mDisplayMode); });
+        AddJob(OrganizationTop::OrgTopRequests(*mBuilder->mOrgTopBuilder, OrganizationTop::kAllPlayers), [this](auto reply) {
+            auto seen = model().m_newUid_read_dict;  // the reply calls all of them new again
+            model().UpdateModel(reply, model().mDisplayMode);
+            for (auto& [uid, isSeen] : model().m_newUid_read_dict) isSeen = seen.get(uid);
+        });
     }
 
     void Show() override {
@@ -73,6 +76,7 @@ class Scene : public Screen<Builder, View> {
     SortFilter::Mode GetSortFilterMode() const {
         using enum SortFilter::Mode;
         bool isStar = IsStarChallengeMode(model().mDisplayMode);
+        if (mBuilder->mMode == Mode::StamenFrmRole) return Org_StamenFromPlan;
         if (isSelection()) return Org_SpNationalReserve;
         if (!listsStarters()) return isStar ? Org_StarChallenge_Reserve : Org_Reserve;
         if (IsIntlcMode(model().mDisplayMode)) return Org_SpNational_StamenFromPlan;
@@ -81,7 +85,7 @@ class Scene : public Screen<Builder, View> {
 
     void Preview(const Player& player) {
         if (!player) return mView->mPanel->SetEmpty(T("organization_player_list_select_no_player"));
-        mView->mPanel->SetPlayer(player, model().ActiveDeck()->formation_id, {model().GetScModeActPt(player)});
+        mView->mPanel->SetPlayer(player, model().ActiveDeck()->formation_id, Field::ExtraOf(model(), player));
     }
 
     PickerView::Menu MenuOf(const Player& player) {
@@ -105,9 +109,9 @@ class Scene : public Screen<Builder, View> {
             {T(choice.label), bind(this, [this, player, action = choice.action] { (this->*action)(player); }), !isRented}};
         if (canTrain)
             menu.add(
-                {T("organization_player_list_training"), bind(this, [this, player] { OpenPlayer(player, 1); }), !isRented, lock});
-        menu.add({T("organization_player_list_info"), bind(this, [this, player] { OpenPlayer(player, 0); }),
-            !(canTrain && isRented), lock});
+                {T("organization_player_list_training"), bind(this, [this, player] { OpenPlayer(player); }), !isRented, lock});
+        menu.add({T("organization_player_list_info"), bind(this, [this, player] { OpenPlayer(player); }), !(canTrain && isRented),
+            lock});
         return menu;
     }
 
@@ -156,7 +160,7 @@ class Scene : public Screen<Builder, View> {
         team->ChangeScene();
     }
 
-    void OpenPlayer(const Player& player, int sceneFlag) {
+    void OpenPlayer(const Player& player) {
         auto hub = New<AthleteDevelopmentTop2pt2::Builder>();
         if (isTrainingBtnAvailable() && player->uniq_id >= 0) {
             auto growth = New<AthleteDevelopmentTop2pt2::AthleteDevBuilder>();
@@ -164,7 +168,6 @@ class Scene : public Screen<Builder, View> {
                 growth->mPreScene = GetPreSceneNumByDispMode(team->mSceneMode, team->mMode);
             hub = growth;
         }
-        hub->mSceneFlag = sceneFlag;
         hub->mOnChanged = unbound([builder = mBuilder] { builder->mIsStale = true; });
         mView->OpenPlayer(hub, player);
     }

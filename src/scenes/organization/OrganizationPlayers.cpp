@@ -137,6 +137,8 @@ Routine Scene::Heal(Card player) {
     int teamTopType = IsIntlcMode(mBuilder->mMode) ? 2 : 1;
     auto reply = co_await Job(ByMode<Team::TeamPlayerInjuryRecoveryRequest>::Create(player->uniq_id, teamTopType));
     ApplyReply(*reply);
+    mModel->Data->kld_coin = reply->kld_coin;
+    mModel->Data->zizav_coin = reply->zizav_coin;
     if (reply->item_list) mModel->Data->item_list = reply->item_list;
     QuickDialog(T("sell_confirm_fully_healed_msg"),
         AfterSaving(bind(this, [this, healed = reply->player_detail] { TakeHealed(healed); })));

@@ -15,6 +15,7 @@
 #include "scenes/organization/PlayerPair.h"
 #include "shell/scene/Screen.h"
 #include "widgets/EvalRader.h"
+#include "widgets/pitch/Field.h"
 
 namespace Palvo::Scenes::OrganizationReplacePlayerList {
 namespace {
@@ -66,10 +67,13 @@ class Scene : public Screen<Builder, View> {
         mView->mWinTitleTxt->SetText(T("organization_player_list_title"));
         mView->mMenuOf = [this](const Player& player) { return MenuOf(player); };
         mView->mOnSelect = bind(this, &Scene::Compare);
-        for (MiniDetail* panel : {panels().mBasePanel.get(), panels().mSelectPanel.get()})
-            mView->mOnSwitched += bind(panel, &MiniDetail::ShowAs);
+        mView->mOnSwitched = bind(panels().mSelectPanel.get(), &MiniDetail::ShowAs);
         mView->mOnSwitched(mBuilder->mScrollerSnapshot->mDispMode);
 
+        // The card of the player who is to be replaced begins with his condition. Only the button changes that, and no sort, after
+        // which mOnSwitched is called as well.
+        panels().mBasePanel->ShowAs(PlayerDetailShield::Condition);
+        mView->mSwitchBtn->onClick += bind(this, [this] { panels().mBasePanel->ShowAs(mBuilder->mScrollerSnapshot->mDispMode); });
         Fill(*panels().mBasePanel, mBase);
         ShowRadar();
         Compare(nullptr);
@@ -112,7 +116,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Fill(MiniDetail& panel, const Player& player) {
-        panel.SetPlayer(player, model().ActiveDeck()->formation_id, {model().GetScModeActPt(player)});
+        panel.SetPlayer(player, model().ActiveDeck()->formation_id, Field::ExtraOf(model(), player));
     }
 
     void Compare(const Player& candidate) {

@@ -18,6 +18,7 @@
 #include "model/ClManagerData.h"
 #include "model/Context.h"
 #include "model/Tutorial.h"
+#include "model/ext/Cards.h"
 #include "model/squad/DeckCall.h"
 #include "model/squad/OrganizationCondition.h"
 #include "model/squad/OrganizationTempDeckData.h"
@@ -182,7 +183,7 @@ void Scene::ShowButtons() {
     auto& view = *mView;
     view.mABPosType->SetTexts("A", "B");
     view.mABPosType->mOnChosen = bind(this, [this](int plan) { mView->StartRoutine(PlanAB_Set(plan)); });
-    view.mABPosType->SetActive(rules().has(PlanAB) && !HasOnePlan(mBuilder->mMode));
+    view.mPlans->SetActive(rules().has(PlanAB) && !HasOnePlan(mBuilder->mMode));
 
     view.mSwitchBtn->onClick = bind(this, [this] { mView->mField->SwitchDisplay(); });
     view.mDetailBtn->onClick = AfterSaving(bind(this, &Scene::OnClickDetail));
@@ -205,7 +206,9 @@ Routine Scene::RestoreSelection() {
     co_await nextFrame();
     co_await until([this] { return !mView->isBlockerActive(); });
     if (isGuided()) co_return;
-    if (mBuilder->mIsOpenedBenchWindow) OpenBenchWindow(std::exchange(mBuilder->mLastSelectPlayerDetail, nullptr));
+    // In the details of a substitute, the user may have leafed on to a starter.
+    if (mBuilder->mIsOpenedBenchWindow && ExtIsBench_PosIdx(player))
+        OpenBenchWindow(std::exchange(mBuilder->mLastSelectPlayerDetail, nullptr));
     else mInput->Reselect(player);
 }
 
@@ -221,7 +224,7 @@ void Scene::RefreshView(bool drops) {
     else if (!mLineUp->isSwap()) info.SetSpNationalInfo(team->country, awaken);
 
     auto look = mInput->look();
-    look.drops = drops;
+    look.drops = drops && mLineUp->isOwn();
     mInput->RemoveContextMenu();
     ShowPitch(look);
     auto contents = mLineUp->contents();
@@ -305,11 +308,12 @@ Palvo::Scene::JobOptions Scene::StayToMend() {
 }
 
 void Scene::CheckMemberChange(const Callback<>& then, bool isBack) {
-    if (!mLineUp || !rules().isEditable() || (!mModel->WorkingDeck()->IsChanged() && !mFlgType_Comd())) return then();
+    auto working = mLineUp ? mModel->WorkingDeck() : nullptr;
+    if (!working || !rules().isEditable() || (!working->IsChanged() && !mFlgType_Comd())) return then();
     int deck = mSavedDeck->deck_idx;
     auto request = DeckCall<TeamOrderSetRequest>(mBuilder->mMode, {.active_deck_idx = deck,
                                                                       .change_deck_idx = deck,
-                                                                      .u_ids = mModel->WorkingDeck()->GetUidList(),
+                                                                      .u_ids = working->GetUidList(),
                                                                       .pos_type = mFlgType_Comd(),
                                                                       .pre_scene = GetPreSceneNum(mBuilder->mSceneMode)});
 
@@ -372,6 +376,6 @@ Routine Scene::CoAutoScheduling() {
     if (isStar && mBuilder->mMode == StarChallenge_National) co_await AutoScheduling::Tap(mView->mEndOrgBtn);
 }
 
-SCREEN("Prefabs/Organization/organization_top")
+SCREEN("Prefabs/Organization/organization_top", .menu = false)
 
 }  // namespace Palvo::Scenes::OrganizationTop

@@ -60,9 +60,15 @@ void View::dressNote(Node& sheet) {
 void View::dressButtons(Node& sheet) {
     put(sheet, mLowerBtns);
     column(*mLowerBtns.node());
-    put(row(box(*mLowerBtns.node(), "Tools"), {}, 8), mABPosType, mSwitchBtn, mDetailBtn, mReserveBtn, mAutoOrgBtn);
-    put(row(box(*mLowerBtns.node(), "Ends"), {}, 8), mDeckCopyBtn, mEndOrgBtn, mCancelBtn);
-    sized(mABPosType, 140, kToolHeight);
+    put(row(box(*mLowerBtns.node(), "Tools"), {}, 8), mPlans, mSwitchBtn, mDetailBtn, mReserveBtn, mAutoOrgBtn);
+    put(row(box(*mLowerBtns.node(), "Ends"), {}, 8), mCancelBtn, mDeckCopyBtn, mEndOrgBtn);
+
+    // As high as the buttons beside it, so that the pitch keeps its size.
+    constexpr float kTitleHeight = 18;
+    put(column(*mPlans.node(), {}, 0, kCenter), mABPosTitle, mABPosType);
+    say(mABPosTitle, 16, kSoft);
+    sized(mABPosTitle, 140, kTitleHeight);
+    sized(mABPosType, 140, kToolHeight - kTitleHeight);
 
     for (auto* tool : {&mSwitchBtn, &mDetailBtn, &mReserveBtn}) {
         Button& button = **tool;

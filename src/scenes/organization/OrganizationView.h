@@ -28,6 +28,8 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Organization::SelectMenu, mSelectMenu);
 
     ELEMENT(Node, mLowerBtns);
+    ELEMENT(Node, mPlans);
+    ELEMENT(Label, mABPosTitle, text("position_edit_pos_ab"));
     ELEMENT(Shared::TwoWaySwitch, mABPosType);
     ELEMENT(Button, mSwitchBtn, text("organization_top_switch_btn"), tile, icon("refresh"));
     ELEMENT(Button, mDetailBtn, text("organization_top_detail_show_btn"), tile, icon("list-alt"));

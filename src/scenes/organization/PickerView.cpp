@@ -35,12 +35,11 @@ void PickerView::Show(const Contents& contents) {
     int deck = model->WorkingDeck()->ssvDeck->deck_idx;
     mAll = OrganizationTempDeckData::Instance()->GetAllPlayerDetailWithReserve(deck);
 
-    if (contents.marksNew) {
-        mNewUidRead = model->m_newUid_read_dict;
-        mOnFill = bind(this, [model](Card&, const Player& player) {
-            if (model->m_newUid_read_dict.contains(player->uniq_id)) model->m_newUid_read_dict[player->uniq_id] = true;
-        });
-    }
+    mKits = model->mUniformSettingGroup;
+    if (contents.marksNew) mNewUidRead = model->m_newUid_read_dict;
+    mOnFill = bind(this, [this](Card& card, const Player& player) {
+        card.mOnLongPress = bind(this, [this, player] { openHub(New<AthleteDevelopmentTop2pt2::Builder>(), player); });
+    });
 
     if (!IsIntlcMode(model->mDisplayMode)) {
         mItemList = model->Data->item_list;
@@ -81,6 +80,10 @@ bool PickerView::IsRented(const Player& player) const { return ExtIsRented(playe
 
 void PickerView::OpenPlayer(const Ref<AthleteDevelopmentTop2pt2::Builder>& hub, const Player& player) {
     LeaveFor(player);
+    openHub(hub, player);
+}
+
+void PickerView::openHub(const Ref<AthleteDevelopmentTop2pt2::Builder>& hub, const Player& player) {
     hub->mPlayerDetail = player;
     hub->mPlayerDetailList = Shown().copy();
     hub->mUniformSettingGroup = mContents.model->mUniformSettingGroup;

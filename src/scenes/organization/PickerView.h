@@ -50,6 +50,7 @@ struct PickerView : Shared::PlayerSelectListBase {
 private:
     bool belongs(const Player& player, Group group) const;
     void showTab(int tab);
+    void openHub(const Ref<AthleteDevelopmentTop2pt2::Builder>& hub, const Player& player);
     Contents mContents{};
     PlayerDetails mAll;
 };

@@ -120,8 +120,7 @@ void PitchInput::Reselect(const Card& player) {
 // ---- The two panels
 
 void PitchInput::fill(Organization::MiniDetail& panel, const Card& player) {
-    auto& model = *mLineUp->mModel;
-    panel.SetPlayer(player, mLineUp->deck()->formation_id, {model.GetScModeActPt(player)});
+    panel.SetPlayer(player, mLineUp->deck()->formation_id, Field::ExtraOf(*mLineUp->mModel, player));
     panel.shield().mOnLongPress = bind(this, [this, player] { mLineUp->mOnLongPressPlayer(player); });
 }
 
@@ -170,6 +169,7 @@ void PitchInput::IconDrag(Icon& icon, Field::DragState state, Icon* over) {
     if (isBlocked(&icon) || isBlocked(over)) over = nullptr;
     if (state == Field::DragState::Begin) {
         mParts.menu->Hide();
+        mParts.field->StopCombinations();
         mParts.field->SetCombinationAlpha(0);
         SetPlayerFromMiniDetail(icon.GetDetailData());
         mEnableBtns(false);

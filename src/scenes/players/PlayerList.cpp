@@ -26,6 +26,7 @@
 #include "shell/Resource.h"
 #include "shell/scene/Screen.h"
 #include "ui/Buttons.h"
+#include "ui/Moves.h"
 #include "widgets/PlayerSelectListBase.h"
 #include "widgets/Tag.h"
 #include "widgets/cards/PlayerDetailShield.h"
@@ -77,6 +78,7 @@ struct View : Shared::PlayerSelectListBase {
 
 class Scene : public Screen<Builder, View> {
     enum class StorageType { List, Move };  // what the user chooses a list for: to see it, or to move players there
+    enum class Mode { Usual, Selling, Moving };
 
     // ---- The list
 
@@ -136,7 +138,7 @@ class Scene : public Screen<Builder, View> {
 
     void ShowList() {
         mView->Setup(mModel->Data->player_detail_list, sortMode(), mBuilder->mPlace);
-        Refresh();
+        ShowAnew();
     }
 
     SortFilter::Mode sortMode() const {
@@ -158,6 +160,34 @@ class Scene : public Screen<Builder, View> {
         return storage;
     }
 
+    void ShowAnew() {
+        Refresh();
+        DaskExtensions::AlphaIn01(mView->mWinTitleTxt->node());
+    }
+
+    // Lets the buttons and the sums of a sale change places with those of the mode before. While players are being chosen,
+    // "Cancel" and "Confirm" do so at once.
+    void ShowMode(Mode mode) {
+        using DaskExtensions::AlphaIn01;
+        constexpr float kAfterButtons = .3f;  // seconds
+        if (mMode == mode) return;
+
+        bool hasJustOpened = !mMode;
+        Mode before = mMode.value_or(Mode::Usual);
+        mMode = mode;
+        bool isChoosing = mode != Mode::Usual;
+        mView->mBtnSellSelected->SetActive(!isChoosing);
+        mView->mBtnSellAll->SetActive(!isChoosing);
+        mView->mBtnMoveStorage->SetActive(!isChoosing && HasStorages());
+        if (hasJustOpened) return mView->mMulSelInfoGo->SetActive(mode == Mode::Selling);
+
+        if (mode == Mode::Selling) AlphaIn01(*mView->mMulSelInfoGo, kAfterButtons);
+        if (before == Mode::Selling) DaskExtensions::AlphaOut(*mView->mMulSelInfoGo);
+        if (isChoosing) return AlphaIn01(mView->mBtnCancel->node());
+        for (Button* button : {mView->mBtnSellSelected.get(), mView->mBtnSellAll.get(), mView->mBtnMoveStorage.get()})
+            if (button->node().active()) AlphaIn01(button->node());
+    }
+
     void Refresh() {
         bool isMoving = isMovingPlayers();
         bool isChoosing = isMoving || mIsSelling;
@@ -168,13 +198,10 @@ class Scene : public Screen<Builder, View> {
         mView->mStorageObj->SetActive(!isMoving && HasStorages());
         mView->mBtnStorage->SetInteractable(!mIsSelling);
         mView->mMoveObj->SetActive(isMoving);
-        mView->mMulSelInfoGo->SetActive(mIsSelling);
         if (isMoving) ShowTarget();
         if (mIsSelling) ShowGain();
 
-        mView->mBtnSellSelected->SetActive(!isChoosing);
-        mView->mBtnSellAll->SetActive(!isChoosing);
-        mView->mBtnMoveStorage->SetActive(!isChoosing && HasStorages());
+        ShowMode(isMoving ? Mode::Moving : mIsSelling ? Mode::Selling : Mode::Usual);
         mView->mBtnSellSelected->SetInteractable(!Context::IsLock(kSellMenu));
         mView->mBtnSellAll->SetInteractable(!Context::IsLock(kSellMenu) && isFiltered && !forSale().empty());
         mView->mBtnConfirm->SetActive(isChoosing && !chosenPlayers().empty());
@@ -191,7 +218,7 @@ class Scene : public Screen<Builder, View> {
     void StartAnew() {
         chosenPlayers().clear();
         mIsSelling = false;
-        Refresh();
+        ShowAnew();
     }
 
     // ---- Cards and what can be done with them
@@ -214,8 +241,8 @@ class Scene : public Screen<Builder, View> {
         using enum Card::Label;
         if (mModel->IsINTLC(player)) return isINTLC;
         if (mModel->IsTROVEX(player)) return isTROVEX;
-        if (mModel->IsRental(player)) return isRental;
-        return isChoosing && mModel->IsOrganized(player) ? isOrganized : None;
+        if (isChoosing && mModel->IsOrganized(player)) return isOrganized;
+        return mModel->IsRental(player) ? isRental : None;
     }
 
     Menu menuOf(const Player& player) {
@@ -326,7 +353,7 @@ class Scene : public Screen<Builder, View> {
         mBuilder->mMoveStorage = target;
         mBuilder->mMovePlayers = PlayerDetails(0);
         ShowMoveHeader();
-        Refresh();
+        ShowAnew();
     }
 
     void ShowMoveHeader() {
@@ -504,6 +531,7 @@ class Scene : public Screen<Builder, View> {
     Ref<PlayerListModel> mModel;
     PlayerDetails mSold = PlayerDetails(0);  // who are chosen
     bool mIsSelling = false;
+    std::optional<Mode> mMode;  // whose buttons are shown; none before the page opens
 };
 
 SCREEN("Prefabs/PlayerList/player_list", .tab = Header::HumanAffair)

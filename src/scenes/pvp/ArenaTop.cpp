@@ -166,7 +166,9 @@ class Scene : public TimedScreen<Builder, View> {
         Dialog::Closed answered = bind(this, [this](Dialog::Index button) {
             if (button == Dialog::Index::Ok) StartAuto();
         });
-        Dialog::ArgumentType22(top().auto_info->info_msg, costs, answered, lines)->AddScene();
+        auto question = Dialog::ArgumentType22(top().auto_info->info_msg, costs, answered, lines);
+        question->isCostNum = true;
+        question->AddScene();
     }
 
     void StartAuto() {

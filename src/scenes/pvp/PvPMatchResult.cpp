@@ -82,11 +82,14 @@ class Scene : public Screen<Builder, View> {
         mView->mStage->Show(match, isFirst);
         if (isCupDetail()) mView->mStage->mMatchScore->SetActiveRankPanel(false);
         mView->mMOM->Set(match);
-        mView->mHistory->Show(match.historyList);
+        mView->mHistory->Show(match.historyList, isCupDetail() ? Callback<>() : replaysGoals());
         ShowButtons();
 
-        if (isFirst) MatchResult::PlayJingle(match.matchResult);
         PlayBgmAfter(isFirst ? MatchResult::kJingleTime : 0, music());
+    }
+
+    Callback<> replaysGoals() const {
+        return unbound([match = mBuilder->mMatch] { MatchResult::ReplayGoals(match); });
     }
 
     void ShowButtons() {
@@ -95,7 +98,7 @@ class Scene : public Screen<Builder, View> {
             button.SetActive(isShown);
             button.onClick = onClick;
         };
-        offer(*mView->mReplayBtn, !isCupDetail(), unbound([match = mBuilder->mMatch] { MatchResult::ReplayGoals(match); }));
+        offer(*mView->mReplayBtn, !isCupDetail(), replaysGoals());
         offer(*mView->mCommentaryBtn, !isCupDetail() && !MatchConnection::s_commentaries.empty(),
             bind(this, [this] { mView->StartRoutine(MatchResult::NavigateToCommentarySummary(mBuilder->mMatch)); }));
         offer(*mView->mOpponentDetailBtn, isPlayed, bind(this, &Scene::OpponentDetailBtnClick));

@@ -120,7 +120,7 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         if (!mModel || !FindDeck()) return QuickDialog(T("pvp_match_top_no_pairing"), bind(this, &Scene::Close));
-        mView->mOnArrived = bind(this, &Scene::ShowTacticsAndFormation);
+        mView->mOnArrived = bind(this, [this] { ShowTacticsAndFormation(kIsDefaultDeck); });
         mView->mLastChoices->mExecType->Show();
         mView->mLastChoices->mInstRootGo->Show(*mModel, mBuilder->mSelectedInstructionID);
         ShowButtons();
@@ -193,13 +193,14 @@ class Scene : public Screen<Builder, View> {
 
         show(*mView->mHomeTeamInfo, home(), mModel->HomeTitleName, mModel->HomeCountryId);
         show(*mView->mAwayTeamInfo, away(), mModel->AwayTitleName, mModel->AwayCountryId);
-        ShowTacticsAndFormation();
+        ShowTacticsAndFormation(!kIsDefaultDeck);
         ShowPvPInfo(isDeckChange);
     }
 
-    void ShowTacticsAndFormation() {
+    static constexpr bool kIsDefaultDeck = true;
+    void ShowTacticsAndFormation(bool isDefaultDeck) {
         for (MatchTeamInfo* panel : {mView->mHomeTeamInfo.get(), mView->mAwayTeamInfo.get()})
-            panel->ShowTacticsAndFormation(mView->mDeckUpdated);
+            panel->ShowTacticsAndFormation(mView->mDeckUpdated, isDefaultDeck);
     }
 
     void ShowPvPInfo(bool isDeckChange) {
@@ -303,7 +304,7 @@ class Scene : public Screen<Builder, View> {
         limits->mIsTrovexExtend = mModel->IsTrovexExtend;
         limits->mDivisionInfo = mModel->TrovexDivisionInfo;
         limits->mLimitOverInfo = limitOver();
-        limits->mSquad = {own->team_evaluation, own->grade_score, graphType()};
+        limits->mSquad = {own->team_evaluation, own->grade_score, graphType(), own->team_evaluation_buff};
         limits->AddScene();
     }
 

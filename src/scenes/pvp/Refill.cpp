@@ -25,7 +25,7 @@ static void refill(Palvo::Scene::Base& scene, const Ref<SSvPvPArenaInfo>& arena,
     if (Context::GetResourceInfo()->coin < arena->need_recovery_coin) return refuse("en_dialog_deficient_coin");
     scene.AddIndependentJob(PvPArenaRecoverEnRequest::Create(),
         [arena, refilled](auto reply) {
-            Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_COIN_DECREASE);
+            Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_RECOVERY);
             Util::Resource::PlayResourceAnim(reply->resource);
             copySameFields(*reply, *arena);
             refilled();

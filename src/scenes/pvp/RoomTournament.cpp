@@ -44,6 +44,7 @@ class Scene : public Screen<Builder, View> {
         mView->mWatchAllBtnPi->onClick = bind(this, &Scene::OnClickWatchAll);
         mView->mParticipantsBtnPi->SetInteractable(!mResponseCache->user_list.empty());
         mView->mParticipantsBtnPi->onClick = bind(this, &Scene::OnClickParticipants);
+        mView->mWatchAllBtnPi->SetActive(mResponseCache->result_open_flag == 1);
         UpdateView();
     }
 
@@ -61,13 +62,17 @@ class Scene : public Screen<Builder, View> {
         });
         mView->mBracket->SetActive(!bracket.results.empty());
         mView->mTournamentList->Show(bracket);
-        mView->mWatchAllBtnPi->SetActive(mResponseCache->result_open_flag == 1);
     }
 
     void OnClickWatchAll() {
         AddIndependentJob(PrivateTournamentRoomAllReadRequest::Create(mBuilder->mRoomId), [this](auto reply) {
             copySameFields(*reply, *mResponseCache);
             UpdateView();
+            if (mResponseCache->result_open_flag == 1) return;
+
+            // The button keeps its place: the other one would get under a finger that taps twice.
+            mView->mWatchAllBtnPi->SetInteractable(false);
+            mView->mWatchAllBtnPi.node()->GetOrAddComponent<GroupAlpha>()->SetAlpha(0);
         });
     }
 
@@ -108,7 +113,7 @@ struct UserCell : Component {
 struct UsersView : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt);
     ELEMENT(Label, mInfoTxt);
-    ELEMENT(List<UserCell>, mScrollRect);
+    ELEMENT(List<UserCell>, mScrollRect, tall(852));  // room for eight rows
     ELEMENT(Button, mCloseBtnPi, text("common_close"), wayOut);
     ELEMENT(Button, mConfirmBtnPi);
 };

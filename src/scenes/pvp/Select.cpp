@@ -162,8 +162,13 @@ class Scene : public TimedScreen<Builder, View> {
         mBuilder->mSelectTab = tab;
         mView->mTabBtn->SetCurrentTab(int(tab));
         InitTab();
-        DaskExtensions::AlphaIn01(mView->mEvents[int(tab)]->node());
-        DaskExtensions::AlphaIn01(mView->mStanding->node());
+
+        // The tabs share most of these.
+        View& view = *mView;
+        for (Node* part : {view.mEvents[int(tab)].node(), view.mStanding.node(), view.mBpInfoPi.node(), view.mArenaShop.node(),
+                 view.mChangeNoticeGo.node(), view.mChangeBtnPi.node(), view.mSupportBtnPi.node(), view.mWatchBtnPi.node(),
+                 view.mRewardBtnPi.node(), view.mWatchTROVEXHistoryBtnPi.node(), view.mNextBtnPi.node()})
+            if (part->active()) DaskExtensions::AlphaIn01(*part);
     }
 
     // ---- The arena

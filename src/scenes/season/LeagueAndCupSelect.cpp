@@ -24,7 +24,7 @@ using namespace AutoScheduling;
 using PALVO::Server::Define::GameDef;
 using Shared::Match::SceneMode;
 
-// A competition, below the name of its category if it is the first there.
+// A competition, below the name of its category if it is the first there. An empty category has only its name.
 struct Entry {
     String category;
     Competition competition;
@@ -79,8 +79,10 @@ class Scene : public Screen<Builder, View> {
         if (isLeague()) AddLeagues(*mBuilder->mCachedLeagueResponse);
         if (isCup())
             for (auto& cup : mBuilder->mCachedCupResponse->cup_info_list) Add("", cup, &Detail::mSelectedCupInfo);
-        int firstOpen = 0;
-        while (firstOpen < mEntries.size() && mEntries[firstOpen].competition.isLocked) ++firstOpen;
+
+        auto isOpen = [](const Entry& entry) { return entry.detail && !entry.competition.isLocked; };
+        int firstOpen = int(std::ranges::find_if(mEntries, isOpen) - mEntries.begin());
+
         mView->mScrollRect.Show(mEntries, bind(this, &Scene::Fill));
         mView->mScrollRect->Keep(mBuilder->mScrollPosCache);
         mView->mSkipBtnPi->SetActive(isCup() && mBuilder->mCachedCupResponse->is_skippable == 1);
@@ -107,6 +109,7 @@ class Scene : public Screen<Builder, View> {
         for (auto& category : categories) {
             String name = category->category_name;
             for (auto& league : category->league_list) Add(std::exchange(name, ""), league, selected);
+            if (category->league_list.empty() && !name.empty()) mEntries.add({.category = name});
         }
     }
 
@@ -122,7 +125,8 @@ class Scene : public Screen<Builder, View> {
     void Fill(Row& row, Entry& entry) {
         row.mCategoryTxt->SetActive(!entry.category.empty());
         row.mCategoryTxt->SetText(entry.category);
-        row.mCell->Show(entry.competition, unbound([detail = entry.detail] { detail->ChangeScene(); }));
+        row.mCell->SetActive(bool(entry.detail));
+        if (entry.detail) row.mCell->Show(entry.competition, unbound([detail = entry.detail] { detail->ChangeScene(); }));
     }
 
     void Guide(int entry) {

@@ -46,10 +46,7 @@ class Scene : public Screen<Builder, View> {
         window->scout_list = mBuilder->mBackLineup_list;
         window->mBackSceneCb = mBuilder->mOnClickedCb;
         window->mTabDat = mBuilder->mTabDat;
-        window->mTabSaveDelegate = unbound([details = mBuilder](int tab) {
-            details->mTabDat = tab;
-            details->mContentListTab(tab);
-        });
+        window->mTabSaveDelegate = mBuilder->mContentListTab;
         return window;
     }
 

@@ -65,7 +65,7 @@ void AgentContents::SetCaution(const String& caution) { add(*mCaution, caution);
 void AgentContents::SetCountry(int country) {
     mOrigin->SetActive(true);
     mFlag->SetFlag(country);
-    mCountry->SetText(HttpRequest::GetCountryName(country));
+    mCountry->SetText(HttpRequest::GetCountryNameShort(country));
 }
 
 void AgentContents::SetButtons(const Callback<>& lineup, const Callback<>& odds) {

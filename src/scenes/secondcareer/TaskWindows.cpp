@@ -126,6 +126,22 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(TaskSheet, mSheet);
     ELEMENT(Button, mCloseBtn, text("common_close"), wayOut);
     ELEMENT(Button, mNextBtn, text("common_next"), filled);
+
+    Ref<SSvZMMatchMissionInfo> mNewTasks;  // those of them that are new light up once the window has come in
+    void AnimInEnd() override {
+        ViewBase::AnimInEnd();
+        if (mNewTasks) StartRoutine(ClearNew(std::exchange(mNewTasks, nullptr)));
+    }
+
+    Routine ClearNew(Ref<SSvZMMatchMissionInfo> tasks) {
+        auto& rows = mSheet->mMissionView;
+        for (int i = 0; i < std::min(rows.size(), tasks->mission_list.size()); ++i) {
+            if (tasks->mission_list[i]->new_flg != 1) continue;
+            Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_LEVEL_UP);
+            rows[i]->StartRoutine(rows[i]->Clear());
+            co_await seconds(kBetweenTasks);
+        }
+    }
 };
 
 class Scene : public Screen<Builder, View> {
@@ -136,17 +152,7 @@ class Scene : public Screen<Builder, View> {
         mView->mCloseBtn->SetActive(!mBuilder->mFlg_NextBtn);
         mView->mNextBtn->SetActive(mBuilder->mFlg_NextBtn);
         mView->mCloseBtn->onClick = mView->mNextBtn->onClick = bind(this, &Scene::Close);
-        if (mBuilder->mUseAnim) mView->StartRoutine(ClearNew(tasks));
-    }
-
-    Routine ClearNew(Ref<SSvZMMatchMissionInfo> tasks) {
-        auto& rows = mView->mSheet->mMissionView;
-        for (int i = 0; i < std::min(rows.size(), tasks->mission_list.size()); ++i) {
-            if (tasks->mission_list[i]->new_flg != 1) continue;
-            Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_LEVEL_UP);
-            rows[i]->StartRoutine(rows[i]->Clear());
-            co_await seconds(kBetweenTasks);
-        }
+        if (mBuilder->mUseAnim) mView->mNewTasks = tasks;
     }
 
     // However it is closed, the result goes on.

@@ -7,6 +7,7 @@
 #include "engine/ui/Kit.h"
 #include "model/Context.h"
 #include "model/ext/Numbers.h"
+#include "model/open/Details.h"
 #include "model/open/Development.h"
 #include "model/open/Dialog.h"
 #include "model/open/SecondCareer.h"
@@ -60,17 +61,21 @@ class Scene : public Screen<Builder, View> {
         mView->mAfterSorting = View::AfterSorting::Same;
         mView->mOnFill = bind(this, &Scene::Fill);
         mView->mOnSelect = bind(this, &Scene::Preview);
-        mView->mOnSorted = bind(this, &Scene::ShowCount);
+        mView->mOnSorted = bind(this, &Scene::OnSorted);
         mView->mMenuOf = [this](const Player& player) { return MenuOf(player); };
         mView->mLender->Show();
         mView->mScrollRect->SetEmptyText(T("player_scout_no_item"));
         mView->mNoPlayerSet->Say("user", T("zizav_player_rental_noitem_text"));
         Preview(nullptr);
         mView->Setup(model().PlayerList, SortFilter::Mode::ZIzavPlayerScout, mBuilder->mPlace);
-        ShowCount();
+        OnSorted();
     }
 
-    void ShowCount() { mView->mWinTitleTxt->SetText(T("zizav_player_rental_list_up", mView->Shown().size())); }
+    void OnSorted() {
+        mView->mWinTitleTxt->SetText(T("zizav_player_rental_list_up", mView->Shown().size()));
+        Open::ShowPlayers(mView->Shown(), model().Kits);
+    }
+
     bool isNeeded(const Player& player) const { return model().UnRentalUIds.contains(player->uniq_id); }
 
     void Fill(Card& card, const Player& player) {

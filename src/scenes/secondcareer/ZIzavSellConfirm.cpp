@@ -41,10 +41,8 @@ class Scene : public Screen<Builder, View> {
         mView->mCoinSet->Set("", LocalizedNumberFormat(from), LocalizedNumberFormat(to));
         mView->mConfirmMsgTxt->SetText(
             T(mBuilder->mIsSalePlayer ? "sell_confirm_zizav_warning_msg" : "sell_confirm_zizav_year_end_warning_msg"));
-        mView->mScrollRect.Show(mBuilder->mPlayerList, [](PlayerDetailShield& card, SSvPlayerDetail& player) {
-            card.PopulateData(Ref(&player));
-            card.SetTouchable(false);
-        });
+        mView->mScrollRect.Show(
+            mBuilder->mPlayerList, [](PlayerDetailShield& card, SSvPlayerDetail& player) { card.PopulateData(Ref(&player)); });
         mView->mOkBtn->onClick = bind(this, &Scene::Sell);
         mView->mNoBtn->onClick = bind(this, &Scene::Close);
     }

@@ -9,7 +9,9 @@
 #include "engine/ui/Kit.h"
 #include "model/ApplyReply.h"
 #include "model/Context.h"
+#include "model/UniformSetting.h"
 #include "model/ext/Numbers.h"
+#include "model/open/Details.h"
 #include "model/open/Dialog.h"
 #include "model/open/Home.h"
 #include "model/open/SecondCareer.h"
@@ -38,18 +40,53 @@ using Card = PlayerDetailShield;
 using Player = Ref<SSvPlayerDetail>;
 
 constexpr int kMostChosen = 10;
+constexpr float kFade = .2f;  // seconds
 constexpr auto kSortMode = SortFilter::Mode::ZIzavYearEndPlayerRelease;
 
 bool isOwn(const Player& player) { return player->d_type == GameDef::PLAYER_DATA_TYPE_ZIZAV; }
 
+// What appears fades in.
+void SetShown(Node& node, bool isShown) {
+    bool appears = isShown && !node.active();
+    node.SetActive(isShown);
+    if (appears) TweenAlpha::Get(node, "animIn", 0, 1).FromTo(0, 1, kFade);
+}
+
 struct ListItem : Component, OwnLook {
     ELEMENT(Card, mShield);
+    ELEMENT(Image, mDimPanel);  // lies over all but the words of one who can't be chosen
     ELEMENT(Shared::ModeSpriteSelect, mModeMark);
     ELEMENT(Label, mNameTxt);
     ELEMENT(Label, mAnnualTxt);
     ELEMENT(Label, mPriceTxt);
     ELEMENT(Label, mReasonTxt);
     void Dress() override;
+
+    // Dims a player who is shown already step by step, and another one at once.
+    void Dim(const Player& player, bool isDimmed, const Callback<>& undimmed) {
+        Node& panel = *mDimPanel.node();
+        TweenAlpha& fade = TweenAlpha::Get(panel, "alphaIn", 0, 1);
+        bool isOther = std::exchange(mPlayer, player) != player;
+        bool changes = std::exchange(mIsDimmed, isDimmed) != isDimmed;
+
+        if (isOther) {
+            fade.SetEndCb({});
+            fade.Init(isDimmed);
+            panel.SetActive(isDimmed);
+        } else if (changes) {
+            panel.SetActive(true);
+            fade.To(isDimmed, kFade);
+            fade.SetEndCb(bind(this, [this, undimmed] {
+                mDimPanel->SetActive(mIsDimmed);
+                if (!mIsDimmed) undimmed();
+            }));
+        }
+    }
+    bool IsDim() const { return mDimPanel.node()->active(); }
+
+private:
+    Player mPlayer;
+    bool mIsDimmed = false;
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -126,6 +163,7 @@ class Scene : public Screen<Builder, View> {
 
     void ShowList() {
         mShown = GetSortList(mReply->player_detail_list, kSortMode);
+        Open::ShowPlayers(mShown, UniformSettingGroup(mReply->uniform));
         chosen() = chosenPlayers().map([](auto& player) { return player->uniq_id; });
         mView->mCountTxt->SetText(
             T("zizav_year_end_player_release_player_count", mReply->player_detail_list.size(), mReply->player_max));
@@ -153,7 +191,7 @@ class Scene : public Screen<Builder, View> {
         mView->mToReleaseBtn->SetActive(!isReleasing());
         mView->mPayBtn->SetActive(!isReleasing());
         mView->mNegativeBtn->SetActive(isReleasing() && chosen().empty());
-        mView->mPositiveBtn->SetActive(isReleasing() && !chosen().empty());
+        SetShown(*mView->mPositiveBtn.node(), isReleasing() && !chosen().empty());
         mView->mScrollRect->Refresh();
         AllowBuying(!isReleasing());
     }
@@ -189,21 +227,23 @@ class Scene : public Screen<Builder, View> {
         int number = chosen().indexOf(player->uniq_id) + 1;
         bool isDimmed = isReleasing() && !isSalable(player);
 
+        Callback<> choose = bind(this, [this, player] { Choose(player); });
+
+        item.Dim(player, isDimmed, bind(this, [this] { mView->mScrollRect->Refresh(); }));
         item.mShield->PopulateData(player, Card::DisplayMode(mBuilder->mShieldDispMode));
-        item.mShield->SetTouchable(false);
+        item.mShield->mOnClick = choose;
         item.mShield->SetNumber(number);
-        item.mShield->SetCoverLabel(isDimmed ? coverOf(player) : Card::Label::None);
-        item.mShield->SetDimmed(isDimmed);
+        item.mShield->SetCoverLabel(item.IsDim() ? coverOf(player) : Card::Label::None);
         item.mModeMark->Set(isOwn(player) ? Shared::ModeSpriteSelect::DEvazad : Shared::ModeSpriteSelect::KLD);
 
         item.mNameTxt->SetText(player->name);
         item.mAnnualTxt->SetText(T("zizav_year_end_player_release_annual") + "  " + LocalizedNumberFormat(player->salary));
         item.mPriceTxt->SetText(T("zizav_year_end_player_release_price") + "  " + LocalizedNumberFormat(priceOf(player)));
-        item.mPriceTxt->SetActive(isReleasing());
+        SetShown(*item.mPriceTxt.node(), isReleasing());
         item.mReasonTxt->SetText(whyNot(player));
         item.mReasonTxt->SetActive(isReleasing() && !whyNot(player).empty());
-        item.node().GetComponent<Image>()->SetColor(number ? kCream : isDimmed ? kLine : kWhite);
-        EventListener::Get(item.node()).mOnClick = bind(this, [this, player] { Choose(player); });
+        item.node().GetComponent<Image>()->SetColor(number ? kCream : kWhite);
+        EventListener::Get(item.node()).mOnClick = choose;
     }
 
     void Choose(const Player& player) {
@@ -216,7 +256,7 @@ class Scene : public Screen<Builder, View> {
         mBuilder->mOperation = operation;
         chosen().clear();
         Refresh();
-        TweenAlpha::Get(*mView->mSumUp.node(), "animIn", 0, 1).PlayFromStart();
+        TweenAlpha::Get(*mView->mSumUp.node(), "animIn", 0, 1).FromTo(0, 1, kFade);
     }
 
     void SwitchCards() {
@@ -285,8 +325,13 @@ class Scene : public Screen<Builder, View> {
 
 void ListItem::Dress() {
     card(row(node(), {.x = 14, .y = 8}, 16));
-    put(node(), mShield);
+    put(node(), mShield, mDimPanel);
     room(*mShield.node(), {.width = 102, .height = 136, .growX = 0});
+    mDimPanel.node()->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    mDimPanel.node()->Fill();
+    mDimPanel->SetColor(faded(kNight, .3f));
+    mDimPanel->SetShape({.radius = kRound});
+    mDimPanel->SetCatchesRays(false);
     Node& words = column(box(node()), {}, 2, kLeft);
     room(words, {.width = 420, .growX = 1});
     put(row(box(words), {}, 8, kLeft), mModeMark, mNameTxt);

@@ -69,7 +69,8 @@ class Scene : public Screen<Builder, View> {
         mView->mTollList.Show(mReply->agent_list_gb, bind(this, &Scene::FillPaid));
         mView->mFreeList.Show(mReply->agent_list_zmcoin, bind(this, &Scene::FillFree));
 
-        mView->mTabPi->SetTexts(T("scout_gb"), T("scout_money"));
+        // Icons in the colour of the words: the usual ones can't be seen on gold.
+        mView->mTabPi->SetTexts("[cus icon=gem] " + T("scout_gb"), "[cus icon=banknote] " + T("scout_money"));
         mView->mTabPi->mOnChosen = bind(this, [this](int tab) { SelectTab(TabIndex(tab)); });
         SelectTab(mBuilder->mInitTabIndex);
 
@@ -143,8 +144,10 @@ class Scene : public Screen<Builder, View> {
     void OpenDetails() {
         auto window = New<ZIzavAgentDetails::Builder>();
         window->mSSvZMAgentInfo = mReply->cur_agent_info;
+        window->mContentListTab = unbound([screen = mBuilder.get()](int tab) { screen->mContentListTab = tab; });
         window->mOnClickedCb = unbound([screen = mBuilder.get(), shown = window.get()] {
             shown->mBackScene = true;
+            shown->mTabDat = screen->mContentListTab;
             screen->mBackContentList = shown;
         });
         window->AddScene();

@@ -31,7 +31,9 @@ struct View : FilterView {
     }
 
 private:
-    void OnTab(bool isFilter) override { mSearchObj->SetActive(mList.kind == SortedList::Rooms && !isFilter); }
+    void AddParts(Parts& parts, bool isFilter) const override {
+        parts.push_back({mSearchObj.node(), mList.kind == SortedList::Rooms && !isFilter});
+    }
 };
 
 class Scene : public Screen<Builder, View> {

@@ -55,6 +55,8 @@ class Scene : public DeckScreen<Builder, View> {
     void Show() override {
         mView->mTitle->SetText(T(isForPlan() ? "formation_list_plan_title" : "formation_list_title"));
         RefleshView();
+        Draw(mActive);
+        if (mActive.posType) mChosen = mActive;
         auto families = shownFamilies();
         auto* current = families.find([&](auto& family) { return family.choices.contains(mActive); });
         mView->mFormationList.Show(families, bind(this, &Scene::Fill), current ? int(current - families.begin()) : 0);
@@ -64,7 +66,6 @@ class Scene : public DeckScreen<Builder, View> {
         mActive = {deck()->formation_id};
         if (isForPlan()) mActive = gamePlan()->pos_type ? Choice{0, gamePlan()->pos_type} : Choice{gamePlan()->form_id};
         mView->mPreview->Show(model());
-        Draw(mActive);
         mView->mFormationList->Refresh();
     }
 
@@ -93,7 +94,7 @@ class Scene : public DeckScreen<Builder, View> {
         FillSlots(cell.mPiList, family.choices, bind(this, [this](FormationIcon& icon, Choice choice) {
             if (choice.formation) icon.UpdateContents(choice.formation);
             else icon.ShowPositionSet(choice.posType);
-            icon.SetFrames(choice == mActive, choice == mChosen);
+            icon.SetFrames(choice == mActive, choice == mChosen && mView->mContextMenu->IsOpened());
             EventListener::Get(icon.node()).mOnClick = bind(this, [this, &icon, choice] { CellClick(icon, choice); });
         }));
     }
@@ -101,11 +102,16 @@ class Scene : public DeckScreen<Builder, View> {
     void Draw(Choice choice) {
         auto places = choice.posType ? deck()->pos_list.get(choice.posType - 1) : FormationDiagram::Places();
         mView->mPreview->mDiagram->UpdateEditPosition(
-            choice.formation ? choice.formation : deck()->formation_id, deck()->hc_id, places);
+            choice.posType ? deck()->formation_id : choice.formation, deck()->hc_id, places);
     }
 
     void CellClick(FormationIcon& icon, Choice choice) {
-        if (choice == mChosen) return mView->mContextMenu->Hide();
+        if (choice == mChosen) {
+            if (mView->mContextMenu->IsOpened()) mView->mContextMenu->Hide();
+            else CloseCb();
+            return;
+        }
+
         mView->mContextMenu->Show(icon.node(), {{T("formation_decision"), bind(this, [this, choice] { DecisionClick(choice); })}},
             bind(this, &Scene::CloseCb));
         mChosen = choice;
@@ -137,7 +143,7 @@ class Scene : public DeckScreen<Builder, View> {
     }
 
     Choice mActive;
-    std::optional<Choice> mChosen;
+    std::optional<Choice> mChosen;  // begins with the positions that the plan has already, which the first tap clears
 };
 
 // ---- Looks

@@ -10,7 +10,7 @@
 #include "scenes/strategy/GamePlans.h"
 #include "widgets/CursorSet.h"
 #include "widgets/TwoWaySwitch.h"
-#include "widgets/pitch/FieldPlayerIcon.h"
+#include "widgets/pitch/Field.h"
 
 namespace Palvo::Scenes::GamePlan {
 namespace {
@@ -72,8 +72,21 @@ struct Pattern : Component, OwnLook {
     static void SetIcon(FieldPlayerIcon& icon, const OrganizationModel& model, int64_t uid) {
         auto player = model.GetDetailData(uid);
         if (!player) return icon.SetActive(false);
-        icon.UpdateContents({.mDetail = player, .mExtraInfo = {model.GetScModeActPt(player)}});
+        icon.UpdateContents({.mDetail = player, .mExtraInfo = Organization::Field::ExtraOf(model, player)});
         icon.SetTouchable(false);
+    }
+    void Dress() override;
+};
+
+// The plan to which an arrow leads: its title, and whether it is on.
+struct Neighbour : Component, OwnLook {
+    ELEMENT(Label, mTtlTxt);
+    ELEMENT(Shared::TwoWaySwitch, mSwitch);
+
+    void Show(const OrganizationModel& model, int type) {
+        mTtlTxt->SetText(T(kTitles[type - 1]));
+        mSwitch->SetOffAndOn(T("gameplan_dev_off"), T("gameplan_dev_on"));
+        mSwitch->SetSide(Organization::CopyOfGamePlan(model, type)->f_act == 1 ? 1 : 0);
     }
     void Dress() override;
 };
@@ -85,6 +98,8 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Button, mRgtArrowBtnPi);
     ELEMENT(Shared::CursorSet, mCursor);
     ELEMENT(Shared::TwoWaySwitch, mSwitch);
+    ELEMENT(Neighbour, mPrevious);
+    ELEMENT(Neighbour, mNext);
     ELEMENT(ScrollRect, mContents);
     ELEMENT(Label, mTimingTitle, text("gameplan_timing_title"));
     ELEMENT(Node, mTiming);
@@ -105,6 +120,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
 
 class Scene : public DeckScreen<Builder, View> {
     int& planType() const { return mBuilder->mSelectPlanType; }
+    int typeAfter(int steps) const { return (planType() - 1 + steps) % kTypes + 1; }
     Organization::GamePlanRef gamePlan() const { return Organization::CopyOfGamePlan(*model(), planType()); }
 
     void Load() override {
@@ -142,6 +158,8 @@ class Scene : public DeckScreen<Builder, View> {
         bool hasFormation = plan->form_id || plan->pos_type;
         mView->mTtlTxt->SetText(T(kTitles[planType() - 1]));
         mView->mCursor->SetCursor(planType() - 1);
+        mView->mPrevious->Show(*model(), typeAfter(kTypes - 1));
+        mView->mNext->Show(*model(), typeAfter(1));
         DevelopSwitch(plan->f_act == 1);
 
         mView->mTimingEmpty->SetActive(!hasTiming);
@@ -189,7 +207,7 @@ class Scene : public DeckScreen<Builder, View> {
 
     void OnClickArrow(int step) {
         CheckPlanChange(bind(this, [this, step] {
-            planType() = (planType() - 1 + step) % kTypes + 1;
+            planType() = typeAfter(step);
             RefreshView();
             mView->mContents->SetNormalizedPosition({0, 1});
         }));
@@ -278,15 +296,32 @@ void Pattern::Dress() {
     room(*mPriorityText.node(), {.width = 300, .growX = 1});
 }
 
+void Neighbour::Dress() {
+    constexpr float kScale = .5f;
+    constexpr Vec2 kSwitch = {280, 66};
+    auto& pale = *column(node(), {}, 4, kCenter).GetOrAddComponent<GroupAlpha>();
+    pale.SetAlpha(.6f);
+    pale.SetBlocksRays(false);
+    say(mTtlTxt, 17, kInk);
+    room(*mTtlTxt.node(), {.height = 24});
+
+    Node& place = put(box(node()), mSwitch);
+    room(place, {.width = kSwitch.x * kScale, .height = kSwitch.y * kScale});
+    pin(*mSwitch.node(), {.5f, .5f}, kSwitch).SetLocalScale({kScale, kScale, 1});
+}
+
 void View::Dress() {
     Node& all = titledPage(node(), mTitleTxt);
     Node& pager = column(card(box(all)), {.x = 14, .y = 12}, 6);
     put(row(box(pager)), mLftArrowBtnPi, mTtlTxt, mRgtArrowBtnPi);
-    put(pager, mCursor, mSwitch);
+    put(row(box(pager)), mPrevious, mCursor, mNext);
+    put(pager, mSwitch);
     face(mLftArrowBtnPi, "chevron-left");
     face(mRgtArrowBtnPi, "chevron-right");
     say(mTtlTxt, 34, kInk);
     room(*mTtlTxt.node(), {.width = 300, .growX = 1});
+
+    for (auto* neighbour : {&mPrevious, &mNext}) sized(*neighbour, 200, 62);
 
     put(all, mContents);
     fillRest(mContents);

@@ -48,17 +48,23 @@ class Scene : public DeckScreen<Builder, View> {
 
     // The deck in the plan's formation, with these players. One who has left the deck leaves his place free.
     Ref<TempDeck> deckWith(const Array<int64_t>& uids) const {
-        auto trial = share(deck());
-        trial->formation_id = mBuilder->mFomationId;
-        trial->player_uid_list = uids.map([&](int64_t uid) { return deck()->player_uid_list.contains(uid) ? uid : 0; });
-        return New<TempDeck>(trial, model()->WorkingDeck()->GetPlayerDetailList());
+        TempDeck changed = model()->WorkingDeck()->With(mBuilder->mFomationId, 0);
+        Field::Cards players(0);
+        for (int place = 1; place <= kStarters; ++place)
+            if (auto player = changed.GetPlayerDetail(uids[place - 1])) players.add(changed.CardAt(place, player));
+
+        auto trial = share(changed.ssvDeck);
+        trial->player_uid_list = uids.map([&](int64_t uid) { return changed.GetPlayerDetail(uid) ? uid : 0; });
+        trial->player_detail_list = players;
+        return New<TempDeck>(trial, players);
     }
 
     void LayOut(bool drops) {
         auto placed = deckWith(mUids);
         auto [graph, score] = placed->CalcTeamEvalGraph();
         mView->mEvalRader->SetupTeam(graph, score);
-        mView->mField->SetPositionWithFormationBase(placed->GetFieldDetails(), chosenFormation(), drops);
+        mView->mField->SetPositionWithFormationBase(placed->GetFieldDetails(), chosenFormation(),
+            {.isNoReactWhenEmpty = true, .drops = drops, .kits = model()->mUniformSettingGroup});
     }
 
     // The goalkeeper stays in his goal.
@@ -76,7 +82,7 @@ class Scene : public DeckScreen<Builder, View> {
         bool ends = state == Field::DragState::End;
         if (!CanSwap(icon, over)) over = nullptr;
         if (state != Field::DragState::Dragging)
-            mView->mBaseInfo->SetPlayer(ends ? nullptr : icon.GetDetailData(), mBuilder->mFomationId, *model());
+            mView->mBaseInfo->SetPlayer(ends ? nullptr : icon.GetDetailData(), mBuilder->mFomationId, model());
         Preview(icon, ends ? nullptr : over);
         if (!ends || !over) return;
         Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_TAP);
@@ -87,7 +93,7 @@ class Scene : public DeckScreen<Builder, View> {
     void Preview(const Field::Icon& icon, Field::Icon* over) {
         if (over == mTmpSwapTo.get()) return;
         mTmpSwapTo = over;
-        mView->mSelectInfo->SetPlayer(over ? over->GetDetailData() : nullptr, mBuilder->mFomationId, *model());
+        mView->mSelectInfo->SetPlayer(over ? over->GetDetailData() : nullptr, mBuilder->mFomationId, model());
         if (!over) return mView->mEvalRader->EndComparison();
         auto [graph, score] = deckWith(Swapped(icon, *over))->CalcTeamEvalGraph();
         mView->mEvalRader->Comparison(graph, score);

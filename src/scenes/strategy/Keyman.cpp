@@ -76,7 +76,8 @@ class Scene : public DeckScreen<Builder, View> {
             KeymanPanel& panel = *mView->mKeyman[post];
             panel.mNameTxt->SetText(T(kPosts[post].name));
             panel.mNameTxt->SetColor(kPosts[post].color);
-            panel.mIcon->mOnClick = bind(this, [this, &panel] { OpenPlayer(panel.mIcon->GetDetailData()); });
+            panel.mIcon->mOnLongPress = panel.mIcon->mOnClick =
+                bind(this, [this, &panel] { OpenPlayer(panel.mIcon->GetDetailData()); });
             EventListener::Get(panel.mIcon->node()).mOnDrag =
                 bind(this, [this, post](Field::DragState state, PointerEvent& event) { KeymanDrag(post, state, event); });
         }
@@ -89,6 +90,16 @@ class Scene : public DeckScreen<Builder, View> {
     void RefleshView(bool drops = false) {
         mView->mField->UpdatePosition(deck(), model(), {.bench = false, .isNoReactWhenEmpty = true, .drops = drops});
         for (int post = 0; post < kCount; ++post) SetKeyman(post);
+        FrameKeymen(true);
+    }
+
+    // While somebody is dragged, frames show him and whom he is over.
+    void FrameKeymen(bool isShown) {
+        for (auto* icon : mView->mField->Starters()) {
+            int post = deck()->key_mans.indexOf(icon->GetDetailData()->uniq_id);
+            if (isShown && post >= 0) icon->SetCursor(true, kPosts[post].color);
+            else icon->SetCursor(false);
+        }
     }
 
     void SetKeyman(int post) {
@@ -133,7 +144,9 @@ class Scene : public DeckScreen<Builder, View> {
 
     void IconDrag(Field::Icon& icon, Field::DragState state) {
         int post = Aim(icon.node(), state);
-        if (state == Field::DragState::End && post >= 0) OnRequestKeymanSet(post, icon.GetDetailData());
+        if (state != Field::DragState::End) return;
+        FrameKeymen(true);
+        if (post >= 0) OnRequestKeymanSet(post, icon.GetDetailData());
     }
 
     void KeymanDrag(int from, Field::DragState state, PointerEvent& event) {
@@ -147,6 +160,7 @@ class Scene : public DeckScreen<Builder, View> {
         bool ends = state == Field::DragState::End;
         held.SetActive(!ends);
         home.SetEnableDraw(ends);
+        FrameKeymen(ends);
         if (!ends || to == from) return;
         if (to >= 0) OnRequestKeymanSet(to, home.GetDetailData());
         else OnRequestKeyManReset(from);

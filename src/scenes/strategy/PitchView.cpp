@@ -15,10 +15,11 @@ void PitchView::inFront(std::initializer_list<const engine::ElementBase*> elemen
     for (auto* element : elements) element->node()->SetSiblingIndex(node().childCount() - 1);
 }
 
-void PlayerPreview::SetPlayer(const Organization::Field::Card& player, int formationId, const OrganizationModel& model) {
+void PlayerPreview::SetPlayer(const Organization::Field::Card& player, int formationId, const Ref<OrganizationModel>& model) {
     SetActive(bool(player));
     if (!player) return;
-    mShield->PopulateData(player, PlayerDetailShield::Condition, {model.GetScModeActPt(player)});
+    mShield->PopulateData(player, PlayerDetailShield::Condition, Organization::Field::ExtraOf(*model, player));
+    mShield->mOnLongPress = bind(this, [model, player] { OpenPlayerDetail(*model, player); });
     mFieldPosition->Set(player, formationId);
     mPlayStyleIcon->UpdateContents(player->ps_id, player->ps_m_lv);
     mPlayStyleTxt->SetText(HttpRequest::PlayStyleName(player));
@@ -29,7 +30,7 @@ void ShowInSlot(
     auto player = uid ? model.GetDetailData(uid) : nullptr;
     icon.UpdateContents({.mDetail = player,
         .mDisplayMode = mode,
-        .mExtraInfo = {player ? model.GetScModeActPt(player) : std::nullopt},
+        .mExtraInfo = player ? Organization::Field::ExtraOf(model, player) : Organization::Field::Icon::ExtraInfo(),
         .mIsNoReactWhenEmpty = true});
 }
 

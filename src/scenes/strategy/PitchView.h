@@ -29,7 +29,7 @@ protected:
 class PlayerPreview : public Component, public OwnLook {
 public:
     // No player hides it.
-    void SetPlayer(const Organization::Field::Card& player, int formationId, const OrganizationModel& model);
+    void SetPlayer(const Organization::Field::Card& player, int formationId, const Ref<OrganizationModel>& model);
     void Dress() override;
 
 protected:

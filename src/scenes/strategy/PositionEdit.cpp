@@ -43,13 +43,14 @@ class Scene : public DeckScreen<Builder, View> {
     void Show() override {
         if (HasOnePlan(model()->mDisplayMode)) editedPlan() = Field::PlanOf(deck());
         Field& field = *mView->mField;
+        field.InitEffect(false);
         mView->mTitleTxt->SetText(T("position_edit_pos_ab"));
         mView->mExplanationText->SetText(T("position_edit_move_player"));
 
         field.mIconClick = bind(this, [this](Field::Icon& icon) { Select(&icon == mSelectIcon.get() ? nullptr : &icon); });
         field.mIconLongPress = [] {};  // the details would take the user away from unsaved changes
         field.mIconDrag = bind(this, &Scene::IconDrag);
-        field.mFieldClick = bind(this, [this] { Select(nullptr); });
+        field.mFieldClick = bind(this, [this] { ShowParts(nullptr); });  // he stays chosen, and the next tap on him ends that
 
         mView->mSwitchBtnPi->onClick = bind(this, [this] { mView->mField->SwitchDisplay(); });
         mView->mDecideButtonPi->onClick = bind(this, [this] { Ask(PosDialogType::Save, bind(this, &Scene::CallBack_Save)); });
@@ -60,7 +61,7 @@ class Scene : public DeckScreen<Builder, View> {
         mView->mPosType->mOnChosen = bind(this, [this] { AfterDiscarding(bind(this, &Scene::SetPosArrayType)); });
 
         OfferEvaluation(*mView->mEvalRader, model());
-        UpdateView({.drops = true});
+        ShowDeck({.drops = true});  // with the places that the user left unsaved when he looked at a player
         mView->mCombinationEyeCatch->SetupSummary(
             ExtExtractCombinationInfo(workingDeck()->GetFieldDetails(), deck()->tactics_id));
         mView->mAreaEyeCatch->SetupSummary(field.ShowReach());
@@ -70,6 +71,10 @@ class Scene : public DeckScreen<Builder, View> {
     // Shows the deck as the server has it.
     void UpdateView(const Field::Look& look = {.slides = true}) {
         workingDeck()->PosList = deck()->pos_list;
+        ShowDeck(look);
+    }
+
+    void ShowDeck(const Field::Look& look) {
         mView->mEvalRader->SetupTeam(team_evaluation(deck()), deck()->team_grade_score, deck()->flag_graph_change);
         mView->mPosType->SetSide(editedPlan());
         LayOut(look);
@@ -81,7 +86,8 @@ class Scene : public DeckScreen<Builder, View> {
         look.posArrayType = editedPlan();
         mView->mField->UpdatePosition(deck(), model(), look);
         mView->mDecideButtonPi->SetInteractable(IsChanged());
-        Select(mSelectIcon.get());
+        if (mView->mInfoPanel.node()->active()) ShowParts(mSelectIcon.get());
+        ShowReach(mSelectIcon.get());
     }
 
     bool IsChanged() const {
@@ -94,13 +100,17 @@ class Scene : public DeckScreen<Builder, View> {
     // ---- The pitch
 
     void Select(Field::Icon* icon) {
-        auto player = icon ? icon->GetDetailData() : nullptr;
         mSelectIcon = icon;
+        ShowParts(icon);
+        ShowReach(icon);
+    }
+
+    void ShowParts(Field::Icon* icon) {
+        auto player = icon ? icon->GetDetailData() : nullptr;
         for (auto* one : mView->mField->Starters()) one->SetCursor(one == icon);
-        mView->mInfoPanel->SetPlayer(player, deck()->formation_id, *model());
+        mView->mInfoPanel->SetPlayer(player, deck()->formation_id, model());
         mView->mActivationObj->SetActive(hasAbility(player));
         mView->mField->ShowMoveArea(icon);
-        ShowReach(icon);
     }
 
     bool hasAbility(const Field::Card& player) const {

@@ -62,7 +62,7 @@ class Scene : public DeckScreen<Builder, View> {
             IconSet& slot = *mView->mIconSets[role];
             slot.SetActive(role < roleCount());
             slot.mNameTxt->SetText(T(kRoles[role]));
-            slot.mIcon->mOnClick = bind(this, [this, &slot] { IconClick(*slot.mIcon); });
+            slot.mIcon->mOnLongPress = slot.mIcon->mOnClick = bind(this, [this, &slot] { IconClick(*slot.mIcon); });
             EventListener::Get(slot.node()).mOnClick = bind(this, [this, role] { ChangePlayerList(role + 1); });
         }
 

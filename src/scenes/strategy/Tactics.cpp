@@ -88,19 +88,25 @@ class Scene : public DeckScreen<Builder, View> {
         mView->mBtnConfirmPi->onClick = bind(this, [this] {
             Send({New<Team::TeamTacticsSetRequest>(deck()->deck_idx, mSelectTactics), bind(this, &Scene::RefleshView)});
         });
-        RefleshView();
+        mView->mPreview->Show(model());
+        IconClick(deck()->tactics_id);
         Explain(bind(this, &Scene::OnCLRequest));
     }
 
-    void RefleshView() { IconClick(deck()->tactics_id); }
+    void RefleshView() {
+        Choose(deck()->tactics_id);
+        mView->mPreview->Show(model());
+    }
 
     void IconClick(int tacticsId) {
+        Choose(tacticsId);
+        mView->mPreview->Compare(*model(), 0, tacticsId);
+    }
+
+    void Choose(int tacticsId) {
         auto tactics = ExtGetTacticsBase(tacticsId);
         mSelectTactics = tacticsId;
-        bool isCurrent = tacticsId == deck()->tactics_id;
-        mView->mBtnConfirmPi->SetInteractable(!isCurrent);
-        if (isCurrent) mView->mPreview->Show(model());
-        else mView->mPreview->Compare(*model(), 0, tacticsId);
+        mView->mBtnConfirmPi->SetInteractable(tacticsId != deck()->tactics_id);
         mView->mFigure->SetArrow(tacticsId);
         mView->mTacticsName->SetText(tactics ? tactics->name : String(""));
         mView->mTacticsDetail->SetText(tactics ? tactics->info : String(""));

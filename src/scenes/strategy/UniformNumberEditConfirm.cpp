@@ -41,9 +41,11 @@ struct View : DaskExtensions::ViewBase {
 class Scene : public Screen<Builder, View> {
     void Show() override {
         Change& change = *mView->mChange;
-        change.mShieldPi->PopulateData(mBuilder->mPlayer, PlayerDetailShield::PlayerImg);
+        auto& player = mBuilder->mPlayer;
+        auto& kits = mBuilder->mModel->mUniformSettingGroup;
+        change.mShieldPi->PopulateData(player, PlayerDetailShield::PlayerImg, {.mKit = kits.GetDefaultOrGk(player->pd_id)});
         change.mShieldPi->SetTouchable(false);
-        change.mPreNumText->SetUp(mBuilder->mPlayer->number, UniformNumberIcon::Unuse);
+        change.mPreNumText->SetUp(player->number, UniformNumberIcon::Unuse);
         change.mNewNumText->SetUp(mBuilder->mNum, UniformNumberIcon::Use);
         mView->mAllCheckToggle->SetActive(HasDecks(*mBuilder));
         mView->mDenBtnPi->onClick = bind(this, &Scene::Close);

@@ -54,16 +54,21 @@ protected:
     void ShowPlayers(SortFilter::Mode mode, OrganizationPlayerListType type) {
         View& view = *this->mView;
         auto players = DeckOf(*this->mBuilder)->player_detail_list;
+        auto& kits = this->mBuilder->mModel->mUniformSettingGroup;
         view.mPreview->mSelectedNumText->SetUp(this->mBuilder->mNum, UniformNumberIcon::Use);
         view.mPreview->Show(nullptr);
         view.mOnSelect = bind(view.mPreview.get(), &NumberPanel::Show);
         view.mOnFill = [](PlayerDetailShield& card, const Player& player) { card.SetShirt(player->number); };
         view.mMenuOf = [this](const Player& player) { return MenuOf(player); };
-        view.mOnSorted = bind(this, [this, type] { this->mView->SetCount(type, this->mBuilder->mModel->Data->reserve_max); });
+        view.mOnSorted = bind(this, [this, type] {
+            this->mView->SetCount(type, this->mBuilder->mModel->Data->reserve_max);
+            Open::playersShown = nullptr;  // so that the details don't leaf on to others
+        });
         view.mScrollRect->SetEmptyText(T("uniform_number_edit_select_no_player"));
+        view.mKits = kits;
+        Open::ShowPlayers(players, kits);
         view.Setup(players ? players : Array<Player>(0), mode, this->mBuilder->mSnapshot);
         view.mOnSorted();
-        Open::ShowPlayers({}, this->mBuilder->mModel->mUniformSettingGroup);
     }
 
 private:

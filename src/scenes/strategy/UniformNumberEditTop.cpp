@@ -115,6 +115,7 @@ class Scene : public NumberList<Builder, UniformNumberEditSelect::Builder> {
         mBuilder->mSelectDeckId = index;
         mView->mDeckSelect->SetCurrentTab(shownTab());
         mView->mList->Refresh();
+        mView->mList->ScrollTo(0);
     }
 };
 

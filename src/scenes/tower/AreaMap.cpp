@@ -132,7 +132,8 @@ class Scene : public Screen<Builder, View> {
         mView->mStageNameTxt->SetText(area.area_name);
         LoadAsync(*mView->mStageImg, area.area_ab_id + ".png");
         LoadAsync(*mView->mStageLogo, area.emblem_image + ".png");
-        ShowTickets(*mView->mSpScoutTxtBtnSet, area.event_ticket_num, area.box_gacha, area.item_list, area.uniform);
+        ShowTickets(
+            *mView->mSpScoutTxtBtnSet, Format::text("{0}", area.event_ticket_num), area.box_gacha, area.item_list, area.uniform);
         mView->mCompleteRewards->PopulateData(T("event_tower_stage_title", area.area_name), area.star, area.star_max,
             area.area_comp_reward, area.is_gain_task_prize == 1);
         mView->mFeverTime->SetNotifications(area.notifications);

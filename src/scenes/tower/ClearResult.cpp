@@ -9,9 +9,15 @@ namespace {
 
 class Scene : public Stage::Fanfare<Builder, &Builder::mClosedCb> {
     void Show() override {
-        mView->Show("trophy", palette::kGold, mBuilder->mSkitDialog->msg, T("event_tower_area_clear"));
+        constexpr const char* kNoIcon = nullptr;
+        mView->Show(kNoIcon, palette::kGold, mBuilder->mSkitDialog->msg, T("event_tower_area_clear"));
+
+        // Only an area without a picture gets a cup in its place.
         mView->mRawImage->SetActive(true);
-        LoadAsync(*mView->mRawImage, Format::text("{0}_l.png", mBuilder->mSkitDialog->img_name));
+        auto arrived = [this](const Ref<engine::Texture>& picture) {
+            if (!picture) mView->mRays->mIcon = "trophy";
+        };
+        LoadAsync(*mView->mRawImage, Format::text("{0}_l.png", mBuilder->mSkitDialog->img_name), bind(this, arrived));
         mView->CloseOnTap(bind(this, &Scene::Close));
         mView->SoundAfter(1.15f, se_sys::SE_SYSTEM_ITEM_GET);
     }

@@ -12,6 +12,7 @@ using namespace engine::kit;
 
 void LitIcon::Draw(engine::DrawList& list) const {
     Rays::Draw(list);
+    if (!mIcon) return;
     constexpr float kIcon = 220;
     Vec2 center = node().rect().center();
     list.icon(mIcon, {center.x - kIcon / 2, center.y - kIcon / 2, kIcon, kIcon}, kCream);

@@ -10,7 +10,7 @@ namespace Palvo::Scenes::Stage {
 // An icon in light that turns slowly.
 class LitIcon : public Shared::Rays {
 public:
-    const char* mIcon = "star";
+    const char* mIcon = "star";  // none: only the light
     void Draw(engine::DrawList& list) const override;
 };
 

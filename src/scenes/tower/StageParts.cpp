@@ -20,15 +20,18 @@ namespace Palvo::Scenes::Stage {
 using namespace engine::kit;
 
 constexpr Color kCleared = Color::hex(0xFFB11D);  // the words of a mission that is done
+constexpr int kPrizesInLine = 4;
+constexpr float kPrizeSize = 92, kPrizeGap = 10, kPrizeStep = kPrizeSize + kPrizeGap;
 
 // ---- Cards
 
-void darkCard(Node& node, float height) {
-    room(plate(node), {.width = 600, .height = height, .minHeight = height, .growX = 1, .growY = 0});
+static void setHeight(Node& card, float height) {
+    room(card, {.width = 600, .height = height, .minHeight = height, .growX = 1, .growY = 0});
 }
 
-Node& place(const engine::ElementBase& element, float x, float y, float width, float height) {
-    Node& node = *element.node();
+void darkCard(Node& node, float height) { setHeight(plate(node), height); }
+
+Node& place(Node& node, float x, float y, float width, float height) {
     float left = x < 0;
     float right = x < 0 || width < 0;
     node.SetPivot({.5f, .5f});
@@ -37,6 +40,13 @@ Node& place(const engine::ElementBase& element, float x, float y, float width, f
     node.SetOffsetMin({x, -y - height});
     node.SetOffsetMax({width < 0 ? width : x + width, -y});
     return node;
+}
+
+void placePrize(Node& icon, int index, int count) {
+    int line = index / kPrizesInLine;
+    int inLine = std::min(count - line * kPrizesInLine, kPrizesInLine);
+    int fromRight = inLine - index % kPrizesInLine;
+    place(icon, -kPrizeStep * float(fromRight), kPrizeGap + kPrizeStep * float(line), kPrizeSize, kPrizeSize);
 }
 
 void words(const engine::ElementBase& label, Rect at, float size, Color color, TextAlign align) {
@@ -63,6 +73,12 @@ void PrizeSlot::Show(const Cell& cell, bool isReceived) {
     SetActive(bool(cell));
     if (cell) mMultiIcon->SetUp(cell);
     mCheckGo->SetActive(isReceived);
+}
+
+void PrizeRow::MakeRoom(int prizes) {
+    int lines = std::max((prizes + kPrizesInLine - 1) / kPrizesInLine, 1);
+    setHeight(node(), kPrizeGap + kPrizeStep * float(lines));
+    mNoItemText->SetActive(prizes == 0);
 }
 
 void MissionLine::Show(const String& mission, bool isCleared, const String& points) {
@@ -119,9 +135,9 @@ void PrizeSlot::Dress() {
 }
 
 void PrizeRow::Dress() {
-    darkCard(node(), 112);
+    darkCard(node(), kPrizeGap + kPrizeStep);
     words(mTitle, {20, 12, -420, 88}, 24, kSoft);
-    for (int i = 0; i < mIcons.size(); ++i) place(mIcons[i], -102.f * float(i + 1), 10, 92, 92);
+    words(mNoItemText, {-420, 12, 400, 88}, 24, kSoft, kRight);
 }
 
 void MissionLine::Dress() {

@@ -24,9 +24,13 @@ constexpr int kNationalFlag = 2;  // the type of an emblem that is a flag
 // ---- Cards of a fixed height, for Dress()
 
 void darkCard(Node& node, float height);
-// Places an element from the upper left corner of its parent. A negative x counts from the parent's right edge; with a negative
-// width the element ends that far from it.
-Node& place(const engine::ElementBase& element, float x, float y, float width, float height);
+// Places a node from the upper left corner of its parent. A negative x counts from the parent's right edge; with a negative
+// width the node ends that far from it.
+Node& place(Node& node, float x, float y, float width, float height);
+inline Node& place(const engine::ElementBase& element, float x, float y, float width, float height) {
+    return place(*element.node(), x, y, width, height);
+}
+void placePrize(Node& icon, int index, int count);  // one of so many prizes, which end at the right edge of their card
 void words(
     const engine::ElementBase& label, Rect at, float size, Color color = palette::kWhite, TextAlign align = engine::kit::kLeft);
 void ground(const engine::ElementBase& button, Color color);  // makes the whole card this button
@@ -41,17 +45,26 @@ struct PrizeSlot : Component, OwnLook {
     void Dress() override;
 };
 
-// A caption, and a few prizes beside it.
+// A caption, and all prizes beside it, in as many lines as they need. To be filled once.
 struct PrizeRow : Component, OwnLook {
     ELEMENT(Label, mTitle);
-    ELEMENT(Shared::MultiIcon2[4], mIcons);
+    ELEMENT(Label, mNoItemText, text("league_result_reward_noitem"));
+    ELEMENT(Template<Shared::MultiIcon2>, mIcon);
 
     template <class Prize>
     void Show(const String& title, const Array<Ref<Prize>>& prizes) {
         mTitle->SetText(title);
-        FillSlots(mIcons, prizes, [](Shared::MultiIcon2& icon, Prize& prize) { icon.SetUp(Ref(&prize)); });
+        MakeRoom(prizes.size());
+        for (int i = 0; i < prizes.size(); ++i) {
+            Shared::MultiIcon2& icon = *mIcon.Clone();
+            placePrize(icon.node(), i, prizes.size());
+            icon.SetUp(prizes[i]);
+        }
     }
     void Dress() override;
+
+private:
+    void MakeRoom(int prizes);  // where there are none, it says so
 };
 
 // A mission, with what it is worth if that is told.

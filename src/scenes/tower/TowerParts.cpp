@@ -3,7 +3,6 @@
 #include "api/Event.h"
 #include "api/Prize.h"
 #include "model/Context.h"
-#include "model/ext/Numbers.h"
 #include "model/open/Gacha.h"
 #include "model/open/Tower.h"
 #include "shell/scene/Base.h"
@@ -22,7 +21,12 @@ void EventMissionProgress::Show(const ShowBuilder& shown) {
 void CompleteRewards::PopulateData(const String& title, int stars, int starsMax, const Array<Cell>& rewards, bool isObtained) {
     mTtlTxt->SetText(title);
     mMissionCntTxt->SetText(T("event_tower_mission_num", stars, starsMax));
-    for (int i = 0; i < mIconSets.size(); ++i) mIconSets[i]->Show(rewards.get(i), isObtained);
+
+    int shown = std::min(rewards.size(), mIconSets.size());
+    for (int i = 0; i < mIconSets.size(); ++i) {
+        mIconSets[i]->Show(rewards.get(i), isObtained);
+        if (i < shown) placePrize(mIconSets[i]->node(), i, shown);
+    }
 }
 
 void FeverTime::SetNotifications(const Array<String>& lines) {
@@ -46,10 +50,10 @@ void MissionLabelsView::Show(const Array<String>& missions, const Array<int>& pr
     }
 }
 
-void ShowTickets(Shared::ButtonWithTicket& button, int count, const Ref<SSvGacha>& box, const Array<Ref<SSvPrize>>& items,
-    const Ref<SSvTeamEditDispUniform>& uniform) {
+void ShowTickets(Shared::ButtonWithTicket& button, const String& count, const Ref<SSvGacha>& box,
+    const Array<Ref<SSvPrize>>& items, const Ref<SSvTeamEditDispUniform>& uniform) {
     constexpr int kGachaMenu = 8;
-    button.SetTicket(T("event_tower_top_gacha_btn"), LocalizedNumberFormat(count));
+    button.SetTicket(T("event_tower_top_gacha_btn"), count);
     if (String why = Context::GetLockMes(kGachaMenu); !why.empty()) return button.Lock(why);
     button.Open(unbound([box, items, uniform] {
         auto gacha = New<BoxTop::Builder>();
@@ -84,7 +88,6 @@ void CompleteRewards::Dress() {
     darkCard(node(), 112);
     words(mTtlTxt, {20, 12, -320, 40}, 24, kSoft);
     words(mMissionCntTxt, {20, 52, -320, 48}, 34, kGold);
-    for (int i = 0; i < mIconSets.size(); ++i) place(mIconSets[i], -102.f * float(i + 1), 10, 92, 92);
 }
 
 void FeverTime::Dress() {

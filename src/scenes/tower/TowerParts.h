@@ -57,7 +57,7 @@ struct MissionLabelsView : Component, OwnLook {
 };
 
 // The tower's tickets are for a box gacha.
-void ShowTickets(Shared::ButtonWithTicket& button, int count, const Ref<HttpRequest::SSvGacha>& box,
+void ShowTickets(Shared::ButtonWithTicket& button, const String& count, const Ref<HttpRequest::SSvGacha>& box,
     const Array<Ref<HttpRequest::SSvPrize>>& items, const Ref<HttpRequest::SSvTeamEditDispUniform>& uniform);
 
 // The guide, then each completion with its prizes.

@@ -75,7 +75,8 @@ class Scene : public Screen<Builder, View> {
     void ShowSetEffect(const Ref<ClWearData>& wear) {
         bool isLocked = wear->playerSetEffect && !IsEnableWearSetEffect(wear->playerSetEffect, wear);
         auto skill = wear->SSvPlayerSkill;
-        mView->mSetEffectSkillData->SetSkill(skill ? skill->skill_id : 0, isLocked);
+        mView->mSetEffectSkillData->SetSkill(skill ? skill->skill_id : 0);
+        mView->mSetEffectSkillData->SetLocked(skill && isLocked);
         mView->mSetEffectSkillData->mOnDetail = bind(this, [this, skill] { OpenSetEffect(skill, 0); });
         for (int i = 0; i < MAX_ABILITY_NUM; ++i) {
             auto ability = wear->SSvPlayerAbilityBaseList.get(i);

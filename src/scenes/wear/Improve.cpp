@@ -83,6 +83,7 @@ class Scene : public Screen<Builder, View> {
         };
         mGrid->mOnChecked = bind(this, &Scene::Preview);
         mGrid->SetDispMode(WearDetailShield::Buff);
+        mGrid->mFollowsSorting = false;  // materials differ only in their bonuses
         mGrid->SetControls(*mView->mSortBtnPi, *mView->mSwitchBtnPi, kSortMode, bind(this, &Scene::PopulateWearData));
         mView->mUpgradeBtnPi->onClick = bind(this, &Scene::MultiImproveConfirm);
         PopulateWearData();

@@ -13,6 +13,7 @@
 #include "model/open/Details.h"
 #include "model/open/Players.h"
 #include "model/sort/GetSortList.h"
+#include "shell/Resource.h"
 #include "ui/CellParts2Steps.h"
 #include "widgets/RadioBtn.h"
 
@@ -157,9 +158,9 @@ class Scene : public Screen<Builder, View> {
 
     void TakeReply(const wire::Record& reply, const char* message) {
         copySameFields(reply, *mResponseCache);
-        ApplyReply(reply);
+        ApplyReply(reply, Money::Later);
         ListInit();
-        QuickDialog(T(message));
+        QuickDialog(T(message), unbound([] { Util::Resource::PlayResourceAnim(); }));
     }
 
     Ref<Team::UserWearListResponse> mResponseCache;

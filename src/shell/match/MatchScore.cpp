@@ -106,6 +106,7 @@ void MatchScore::Show(const Builder& match) {
 
     for (int i : {0, 1}) {
         mEmblemPI[i]->SetInfo(sides[i]->emblem, ShowsFlags(match.mode));
+        mIcon[i]->SetActive(match.mode == PvPEventCCT);
         mTeamName[i]->SetText(sides[i]->name);
         mImage[i]->SetColor(ColorDef::GetUniformColor(sides[i]->color));
         mRank[i]->Set(hasRanks && !hasNotices ? sides[i]->rank : 0,
@@ -143,7 +144,7 @@ void MatchScore::Enter() {
 
 void MatchScore::Dress() {
     using namespace engine::kit;
-    constexpr float kEmblem = 96, kSide = 230;
+    constexpr float kEmblem = 96, kIcon = 36, kSide = 230;
     card(node());
     row(node(), {.x = kMargin, .y = 16}, 4);
 
@@ -155,8 +156,15 @@ void MatchScore::Dress() {
         Node& side = i ? away : home;
         // Both sides are equally high, so that the crests stand level.
         room(side, {.width = kSide, .minWidth = 120, .growX = 1, .growY = 0});
-        put(row(box(side, "Crest")), mEmblemPI[i]);
+        Node& crest = put(row(box(side, "Crest")), mEmblemPI[i], mIcon[i]);
+        room(crest, {.growX = 1});
         sized(mEmblemPI[i], kEmblem, kEmblem);
+
+        // It stands at the outer edge, so that the crest stays in the middle.
+        dock(*mIcon[i].node(), {i ? 1.f : 0.f, .5f}, {}, {kIcon, kIcon})
+            .GetOrAddComponent<LayoutElement>()
+            ->SetIgnoreLayout(true);
+        paint(*mIcon[i].node(), kNothing, {.icon = "trophy", .iconShare = 1, .iconColor = kGold});
         put(row(box(side, "Strip")), mImage[i]);
         mImage[i]->SetShape({.radius = 4});
         sized(mImage[i], kEmblem, 8);

@@ -62,6 +62,7 @@ public:
 protected:
     ELEMENT(Image[2], mImage);  // home, away
     ELEMENT(Shared::Emblem[2], mEmblemPI);
+    ELEMENT(Image[2], mIcon);  // the sign of a cup event's match
     ELEMENT(Label[2], mTeamName);
     ELEMENT(Rank[2], mRank);
     ELEMENT(Label, mScoreLabel);

@@ -68,6 +68,11 @@ void OpenTool(const String& sceneId) {
     }));
 }
 
+bool IsDebugMenuActive() {
+    auto* menu = RORUR::DebugMenu::Manager::Instance();
+    return menu && !menu->flag().GetFlag(RORUR::DebugMenu::FlagType::DisableLogFile);
+}
+
 void SetDebugMenuActive(bool active) {
     using enum RORUR::DebugMenu::FlagType;
     auto* menu = RORUR::DebugMenu::Manager::Instance();

@@ -1,8 +1,10 @@
 // Samples: what each screen of tactics, formations, roles and plans needs to be opened on its own.
 #include "model/open/Strategy.h"
 #include "api/Deck.h"
+#include "api/GameDef.h"
 #include "api/MasterTeam.h"
 #include "api/Match.h"
+#include "api/MatchCoachingDef.h"
 #include "api/Team.h"
 #include "model/BaseData.h"
 #include "model/features/Models.h"
@@ -55,7 +57,10 @@ SAMPLE(FormationComboDetail::Builder) {
     builder.mFieldPlayers = deck->player_detail_list;
 }
 
-SAMPLE(InstructionEffect::Builder) { builder.mResInfo = fetch(Match::MatchCoachingSetRequest::Create({.id = 2})); }
+SAMPLE(InstructionEffect::Builder) {
+    builder.mResInfo = fetch(Match::MatchCoachingSetRequest::Create(
+        {.id = MatchCoachingDef::GO_GET_GOAL, .category = GameDef::MATCH_CATEGORY_SCHE_LEAGUE}));
+}
 SAMPLE(AutoSetting::Builder) { builder.mCupInfoList = fetch(Match::MatchCupListForAutoSettingRequest::Create())->cup_info_list; }
 SAMPLE(AutoSetting_Cup::Builder) {
     builder.mCupInfoList = fetch(Match::MatchCupListForAutoSettingRequest::Create())->cup_info_list;

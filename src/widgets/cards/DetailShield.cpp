@@ -4,6 +4,7 @@
 #include "engine/Clock.h"
 #include "engine/Draw.h"
 #include "engine/Format.h"
+#include "engine/Markup.h"
 #include "engine/ui/Palette.h"
 #include "model/Context2.h"
 #include "ui/EventListener.h"
@@ -80,8 +81,27 @@ void DetailShield::SetShine(int renderingId) {
     AnimatorSetter::SetBaseAnimator(*mLights, renderingId);
 }
 
-// What lies over all of it.
+// With the palest of the pictures that it waits for.
+float DetailShield::arrivedShare() const {
+    constexpr int kFrame = 0;
+    float share = 1;
+    for (const Part& part : mParts) {
+        bool counts = part.node->active() && (mWaitsForAll || part.number == kFrame);
+        auto* picture = counts ? part.node->GetComponent<RawImage>() : nullptr;
+        if (picture) share = std::min(share, ArrivedShare(*picture));
+    }
+    return share;
+}
+
+// Fades in as a whole: no words or pieces of clothing are seen before the face.
+void DetailShield::Begin(engine::DrawList& list) const { list.pushAlpha(arrivedShare()); }
+
 void DetailShield::End(engine::DrawList& list) const {
+    DrawAbove(list);
+    list.popAlpha();
+}
+
+void DetailShield::DrawAbove(engine::DrawList& list) const {
     float scale = mSheet->localScale().x;
     Vec2 all = size();
     list.pushTransform({{scale, 0}, {0, scale}, node().rect().center() - all * (scale / 2)});
@@ -121,7 +141,12 @@ void DetailShield::End(engine::DrawList& list) const {
 
 // ---- What lies on it
 
-DetailShield::Filling::Filling(DetailShield& card) : card(card) {
+DetailShield::Filling::Filling(DetailShield& card, int64_t shownId) : card(card) {
+    // A card that is seen already doesn't vanish when only its middle changes.
+    if (card.mShownId != shownId) card.mWaitsForAll = true;
+    else if (card.arrivedShare() == 1) card.mWaitsForAll = false;
+    card.mShownId = shownId;
+
     card.mShines = false;
     for (Part& part : card.mParts) part.isUsed = false;
 }
@@ -187,9 +212,7 @@ void DetailShield::WriteScrolling(int part, const String& text) {
 }
 
 Color DetailShield::NameColor(const Ref<HttpRequest::Common::SSvIconFrameBase>& frame) {
-    String written = frame ? frame->name_color : String();
-    auto rgb = written.empty() ? std::nullopt : Format::hexToWhole(written.substr(written.startsWith("#") ? 1 : 0, 6));
-    return rgb ? Color::hex(uint32_t(*rgb)) : palette::kWhite;
+    return frame ? engine::readColor(frame->name_color).value_or(palette::kWhite) : palette::kWhite;
 }
 
 bool DetailShield::Shines(int rarity) {

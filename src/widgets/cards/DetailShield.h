@@ -35,7 +35,8 @@ public:
     virtual void ShowDetail() const = 0;
 
     void OnCreate() override;
-    void End(engine::DrawList& list) const override;
+    void Begin(engine::DrawList& list) const override;
+    void End(engine::DrawList& list) const final;
     bool Catches(Vec2 point) const override;
     bool Framed() const override { return true; }
     bool Arranges() const override { return true; }
@@ -45,7 +46,8 @@ public:
 
 protected:
     static constexpr const char* kUsualFrame = "icon_player_list_base4.png";
-    virtual Vec2 size() const { return kSize; }  // in the units of the card
+    virtual Vec2 size() const { return kSize; }            // in the units of the card
+    virtual void DrawAbove(engine::DrawList& list) const;  // what lies over all of it
 
     // Where something lies on the card, and how large its letters are.
     struct Spot {
@@ -59,7 +61,7 @@ protected:
 
     // Exists while the card is being filled. Parts that are not put there again meanwhile are hidden at its end.
     struct Filling {
-        explicit Filling(DetailShield& card);
+        Filling(DetailShield& card, int64_t shownId);  // the id tells whether it shows the same as before
         ~Filling();
         DetailShield& card;
     };
@@ -90,12 +92,15 @@ private:
     Node& sheet();
     Node& place(int part);
     void setStyle(Label& label, int part);
+    float arrivedShare() const;
     std::vector<Part> mParts;  // each at its number
     Handle<Node> mSheet;
     Ref<CardShaderPropertySetter> mLights;
+    int64_t mShownId = -1;
     int mNumber = 0, mShirt = 0, mRenderingId = 0;
     bool mShines = false, mTouchable = true, mBlocked = false, mDimmed = false, mChosen = false, mIsNew = false,
          mCanEnhance = false;
+    bool mWaitsForAll = true;  // whether it stays hidden until all its pictures are there, and not only its frame
     Color mCursorColor = palette::kGold;
 };
 

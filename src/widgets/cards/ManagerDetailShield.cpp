@@ -64,7 +64,7 @@ ManagerDetailShield::DisplayMode ManagerDetailShield::GetNextDispMode(DisplayMod
     return mode == NationalFlag && hasAssistant ? AssistantCoach : Face;
 }
 
-void ManagerDetailShield::ShowDetail() const { Open::Detail(mManager, mMode == AssistantCoach); }
+void ManagerDetailShield::ShowDetail() const { Open::Detail(mManager); }
 
 // ---- What it is filled with
 
@@ -79,7 +79,7 @@ void ManagerDetailShield::PopulateData(const Ref<ClManagerData>& manager, Displa
     mManager = manager;
     mMode = mode;
     mHideBonus = hideBonus;
-    Filling filling(*this);
+    Filling filling(*this, manager ? manager->ManagerId : 0);
     if (!manager || !manager->ManagerBase) return;
     common();
     (this->*kPatterns[mode])();
@@ -102,7 +102,7 @@ void ManagerDetailShield::PopulateData(const Ref<HumanRsrc::SSvGachaPrizeResultH
 
 void ManagerDetailShield::PopulateData(const Ref<SSvZMAgentInfo>& agent) {
     mManager = nullptr;
-    Filling filling(*this);
+    Filling filling(*this, agent ? agent->agent_id : 0);
     if (!agent) return;
     Picture(Frame, kUsualFrame);
     Picture(Photo, Icons::AgentFace_S(agent->agent_id));
@@ -119,7 +119,7 @@ void ManagerDetailShield::common() {
     int club = combo ? combo->bonus_club_team : 0;
     int emblem = GetClubTeamEmblem(club);
     auto frame = GetIconFrameBase(2, coach.frame_type, coach.rarity, country, club > 0);
-    Picture(Frame, frame ? frame->frame_img : kUsualFrame);
+    Picture(Frame, Icons::FrameImage(frame ? frame->frame_img : String()));
     if (frame && frame->country_flg) flagBehind(country ? country : frame->country_flg);
     if (emblem > 0) Picture(Emblem, Icons::Emblem(emblem));
     if (mManager->ComboType > 0) Sign(FCombo, "link", palette::kGold);

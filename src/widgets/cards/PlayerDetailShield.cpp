@@ -63,7 +63,7 @@ void PlayerDetailShield::ChangeMode(DisplayMode mode) {
     };
 
     mMode = mode;
-    Filling filling(*this);
+    Filling filling(*this, mPlayer ? mPlayer->d_id : 0);
     if (!mPlayer) return;
     common();
     for (Pattern pattern : kPatterns[mode])
@@ -89,8 +89,7 @@ static auto FrameOf(const PlayerDetailShield::Full& player) {
     return GetIconFrameBase(kOfPlayers, player->frame_type, player->rarity, kAnyCountry, false);
 }
 
-void PlayerDetailShield::name() {
-    String text = GetShortOfDefaultName(mPlayer);
+void PlayerDetailShield::name(const String& text) {
     bool isBroken = mPlayer->lb_cnt > 0;
     if (!IsOnPitch()) {
         Write(Name, text, isBroken ? palette::kBoostOnDark : NameColor(FrameOf(mPlayer)));
@@ -109,7 +108,7 @@ void PlayerDetailShield::common() {
     auto frame = FrameOf(mPlayer);
     if (IsOnPitch()) Picture(Frame, AbName::Icon::OrgaFrameImage(frame ? frame->frame_img_org : String()));
     else Picture(Frame, AbName::Icon::FrameImage(frame ? frame->frame_img : String()));
-    name();
+    name(GetShortOfDefaultName(mPlayer));
     stars();
     if (mPlayer->f_lock == 1 && !IsOnPitch()) Sign(Lock, "lock", {1, 1, 1, 1});
     if (IsRorizirodi(mPlayer)) Sign(Mark, "camera", {1, 1, 1, 1});
@@ -187,10 +186,10 @@ void PlayerDetailShield::SetCoverLabel(Label label, const String& text) {
     constexpr const char* kKeys[] = {"", "player_list_is_organized_label", "", "player_list_is_joined_label",
         "player_list_is_intlc_label", "player_list_is_trovex_label"};
     if (label == Label::None || !mPlayer) return;
-    for (int part : {CoverIcon, CoverIcon2, CoverIcon3}) Remove(part);
+    for (int part : {CoverIcon, CoverIcon2, CoverIcon3, CoverText}) Remove(part);
     cover();
     if (label == Label::isRental && mMode == TransferTraining) {  // he can't be sent abroad
-        for (int part : {Training, Training2}) Remove(part);
+        for (int part = Training; part <= NoTraining2; ++part) Remove(part);
         portrait();
     }
     if (label == Label::isRental) Sign(CoverIcon, "exchange", {1, 1, 1, 1});

@@ -71,7 +71,7 @@ protected:
 private:
     static constexpr bool kGrey = true;
     void common();
-    void name();
+    void name(const String& text);
     void status();
     void cover();
     void stars(bool grey = false);

@@ -5,7 +5,7 @@ namespace Palvo::Common::UI::PlayerParts {
 
 // clang-format off
 enum Part {
-    Frame, Flag, Emblem, Training, Training2, Style, Tactic, NoPicture, Face, Shirt, Shirt2, Shirt3, Shirt4, PhotoFace, Cond, PosIcon, Lv, Score, Career, ZMark, SkillRank, Caption, Caption2, Running, Running2, NoEmblem, NoClub, NoBreak, BreakStars, Mark,
+    Frame, Flag, Emblem, Training, Training2, TrainingLock, TrainingLock2, NoTraining, NoTraining2, Style, Tactic, NoPicture, Face, Shirt, Shirt2, Shirt3, Shirt4, PhotoFace, Cond, PosIcon, Lv, Score, Career, ZMark, SkillRank, Caption, Caption2, Running, Running2, NoEmblem, NoClub, NoBreak, BreakStars, Mark,
     Lock, Penalty, Points, Bonus, Cover, CoverIcon, CoverIcon2, CoverIcon3, CoverText, Stars, Name, Count,
 };
 // clang-format on

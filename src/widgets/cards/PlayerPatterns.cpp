@@ -41,6 +41,10 @@ const DetailShield::Spot& PlayerDetailShield::spot(int part) const {
         {"mClubEmblem", {36, 112, 108, 108}},
         {"mDestPos1", {14, 96, 72, 72}},
         {"mDestPos2", {94, 96, 72, 72}},
+        {"mDestLock1", {14, 96, 72, 72}},
+        {"mDestLock2", {94, 96, 72, 72}},
+        {"mNoTransferTxt1", {22, 108, 56, 48}, 32},
+        {"mNoTransferTxt2", {102, 108, 56, 48}, 32},
         {"mPsIconPi", {42, 116, 96, 96}},
         {"mTacticsIconPi", {48, 120, 84, 84}},
         {"mNoPhotoGo", {52, 92, 76, 76}},
@@ -174,7 +178,7 @@ void PlayerDetailShield::skills() {
 
     Write(Caption, T("organization_top_level", ColorExt::Hex({1, 1, 1, 1}), mPlayer->ps_skls[0]->cur_skill_level()));
     WriteTag(SkillRank, Scenes::Shared::letterOfRank(first->grade), Scenes::Shared::colorOfRank(first->grade));
-    Write(Name, first->name);
+    name(first->name);
 }
 
 void PlayerDetailShield::limitBreak() {
@@ -186,9 +190,15 @@ void PlayerDetailShield::destinations() {
     if (staysAtHome()) return;
     for (int i = 0; i < 2; ++i) {
         auto* slot = mPlayer->loan_ress.find([&](auto& result) { return result->slot_idx() == i + 1; });
-        auto loan = slot && (*slot)->is_unlock() ? BaseData::Loandeal().get((*slot)->loan_id) : nullptr;
+        if (!slot || !(*slot)->is_unlock()) {
+            Sign(TrainingLock + i, "lock", {1, 1, 1, .9f}, palette::kPlate);
+            continue;
+        }
+
+        int loanId = (*slot)->loan_id;
+        auto loan = BaseData::Loandeal().get(loanId);
         if (loan) Picture(Training + i, Icons::Emblem(loan->emblem_id));
-        else Sign(Training + i, slot && (*slot)->is_unlock() ? "plane" : "lock", {1, 1, 1, .9f}, palette::kPlate);
+        else if (loanId == 0) WriteTag(NoTraining + i, T("transfer_training_minus"), palette::kPlate);
     }
 }
 

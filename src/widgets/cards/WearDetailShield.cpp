@@ -91,11 +91,11 @@ void WearDetailShield::PopulateData(const Ref<ClWearData>& wear, DisplayMode mod
 
     mWear = wear;
     mMode = mode;
-    mIsNameCovered = false;
-    Filling filling(*this);
+    mIsNameCovered = mIsWornNow = false;
+    Filling filling(*this, wear && wear->ssvWear ? wear->ssvWear->id : 0);
     if (!wear || !wear->ssvWear) return;
 
-    Picture(Frame, Format::text("icon_player_list_base{0}.png", wear->ssvWear->rarity));
+    Picture(Frame, WearFrame::pictureOf(wear->ssvWear->rarity));
     Put<Marks>(Stars).Set("star", {wear->ssvWear->rarity, palette::kGold});
     Write(Name, wear->ssvWear->name);
     (this->*kPatterns[mode])();
@@ -179,6 +179,7 @@ void WearDetailShield::coverUnable() {
 }
 
 void WearDetailShield::SetEquipCover() {
+    mIsWornNow = true;
     cover(T("wear_icon_setting"), palette::kAccent);
     Put<Image>(NowWearFrame).SetShape({.radius = 16, .border = 7, .fill = palette::kNothing, .borderColor = palette::kAccent});
 }

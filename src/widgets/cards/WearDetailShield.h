@@ -23,6 +23,8 @@ public:
     void SetNameCover(const String& name, int posId);  // somebody else wears it
     void SetRemoveCover();
     void SetImproveNumText(const String& text);  // shows this text in place of its level
+    // What he wears now keeps the frame that says so.
+    void SetCursor(bool chosen) { DetailShield::SetCursor(chosen && !mIsWornNow); }
 
     void OnFrame() override;
 
@@ -41,7 +43,7 @@ private:
 
     Ref<ClWearData> mWear;
     DisplayMode mMode = WearType;
-    bool mIsNameCovered = false;
+    bool mIsNameCovered = false, mIsWornNow = false;
 };
 
 }  // namespace Palvo::Common::UI

@@ -47,8 +47,7 @@ float some(float most) {
     return std::uniform_real_distribution<float>(0, most)(dice);
 }
 
-void drop(Node& node) {
-    float delay = some(.3f);
+void drop(Node& node, float delay) {
     TweenAlpha::Get(node, kFade, 0, 1).FromTo(0, 1, .6f, delay, TweenBase::EaseType::Linear);
     TweenScale::Get(node, kFall, {2, 2, 2}, {1, 1, 1}).FromTo({2, 2, 2}, {1, 1, 1}, 1, delay, TweenBase::EaseType::BounceOut);
 }
@@ -225,15 +224,17 @@ void Field::addIcon(Filling& filling, const Card& card, Vec2 to) {
     auto& model = filling.model;
     bool canEnhance = filling.look.showsBadges && model && !card->is_empty &&
                       ExtHasEnhancement(card, model->Data->item_list, model->PosCoin(IsZIzav(card)));
-    auto kits = model ? model->mUniformSettingGroup : filling.look.kits;
+    auto& kits = filling.look.kits;
+    Icon::ExtraInfo extra = {.mKit = kits ? kits->GetDefaultOrGk(card->pd_id) : nullptr};
+    if (model) extra = ExtraOf(*model, card);
 
     icon.mOnLongPress = mIconLongPress ? bind(this, [this, &icon] { mIconLongPress(icon); }) : Callback<>();
     icon.UpdateContents({.mDetail = card,
         .mDisplayMode = mDisplayMode,
         .mCanEnhance = canEnhance,
-        .mExtraInfo = {.mScModeActPt = model ? model->GetScModeActPt(card) : std::nullopt,
-            .mKit = kits ? kits->GetDefaultOrGk(card->pd_id) : nullptr},
+        .mExtraInfo = extra,
         .mIsNoReactWhenEmpty = filling.look.isNoReactWhenEmpty,
+        .mHasFlames = mHasFlames,
         .mState = stateOf(card)});
     place(icon, to, filling.look);
 }
@@ -244,11 +245,15 @@ void Field::place(Icon& icon, Vec2 to, const Look& look) {
     if (look.slides) return slide(icon.node(), from, to);
     if (auto* moving = TweenPos::Get(icon.node(), kSlide)) moving->Init(to);
     icon.node().SetAnchoredPosition(to);
-    if (look.drops) drop(icon.node());
+
+    // The first ones wait until the screen has come in.
+    constexpr float kOpening = .3f;
+    if (look.drops) drop(icon.node(), (mIsOpening ? kOpening : 0) + some(.3f));
 }
 
-void Field::hideRest(const Filling& filling) {
+void Field::finish(const Filling& filling) {
     for (size_t i = filling.count; i < mIconList.size(); ++i) mIconList[i]->SetActive(false);
+    mIsOpening = false;
 }
 
 // ---- Layouts
@@ -263,8 +268,12 @@ void Field::fill(const Cards& cards, const Places& places, Filling filling) {
             addIcon(filling, card, cell ? mLayout.GetPos(cell->pos_x, cell->pos_y) : mLayout.GetPos(kKeeper.x, kKeeper.y));
         else if (filling.look.bench && slot >= 0 && slot < kBenchShown) addIcon(filling, card, mLayout.GetBenchPos(slot));
     }
-    hideRest(filling);
+    finish(filling);
     drawPairs();
+}
+
+Field::Icon::ExtraInfo Field::ExtraOf(const OrganizationModel& model, const Card& player) {
+    return {.mScModeActPt = model.GetScModeActPt(player), .mKit = model.mUniformSettingGroup.GetDefaultOrGk(player->pd_id)};
 }
 
 int Field::PlanOf(const Deck& deck) { return deck->pos_type == 2 ? 1 : 0; }
@@ -300,27 +309,23 @@ void Field::SetEnemy(const Deck& deck, bool bench) {
     SetEnemy(deck->player_detail_list, deck->pos_list.get(PlanOf(deck)), bench);
 }
 
-void Field::SetPositionWithFormationBase(const Cards& players, const Formation& formation, bool drops) {
-    setInFormation(players, formation, {.isNoReactWhenEmpty = true, .drops = drops});
-}
-
 void Field::SetBest11(const Cards& players, const Formation& formation) {
-    setInFormation(players, formation, {.isNoReactWhenEmpty = true, .kits = UniformSettingGroup()});
+    SetPositionWithFormationBase(players, formation, {.isNoReactWhenEmpty = true, .kits = UniformSettingGroup()});
 }
 
-void Field::setInFormation(const Cards& players, const Formation& formation, const Look& look) {
+void Field::SetPositionWithFormationBase(const Cards& players, const Formation& formation, const Look& look) {
     setStand(Stand::Pitch);
     Filling filling{look};
     for (auto& card : players)
         if (ExtIsField_PosIdx(card)) addIcon(filling, card, placeIn(mLayout, formation, card->pos_idx));
-    hideRest(filling);
+    finish(filling);
 }
 
 void Field::SetBenchWindow(const Cards& bench, const Model& model, const Look& look) {
     setStand(Stand::Bench);
     Filling filling{look, model};
     for (auto& card : bench) addIcon(filling, card, mLayout.GetBenchPos(card->pos_idx - kFirstOfBench, true));
-    hideRest(filling);
+    finish(filling);
 }
 
 void Field::SetBenchDisplayType(BenchMoveBtnType type) { mBenchTopIndex = type == Up ? kBench - kBenchShown : 0; }
@@ -423,6 +428,13 @@ void Field::drag(Icon& icon, DragState state, PointerEvent& event) {
     mIconDrag(icon, state, over);
 }
 
+// The finger may have left while the game rested: whom it dragged returns to his place, and nobody changes.
+void Field::OnPause(bool paused) {
+    if (paused || !mDragged) return;
+    mDragged->node().SetAnchoredPosition(mDragged->mPlace);
+    letGo(*mDragged, nullptr);
+}
+
 // Who has changed places meanwhile comes from where the other one was: icons stay, players move.
 void Field::letGo(Icon& icon, Icon* over) {
     Vec2 from = icon.node().anchoredPosition();
@@ -436,7 +448,7 @@ void Field::letGo(Icon& icon, Icon* over) {
     slide(icon.node(), areSwapped ? over->mPlace : from, icon.mPlace);
 }
 
-void Field::PlayDropIconAnim(Node& icon) { drop(icon); }
+void Field::PlayDropIconAnim(Node& icon) { drop(icon, 0); }
 
 void Field::ShowMoveArea(const Icon* icon, bool isAllowed) {
     int posIdx = icon && mDeck ? icon->GetDetailData()->pos_idx : 0;

@@ -72,9 +72,11 @@ public:
     void SetEnemy(const Cards& players, const Places& places, const Look& look);
     void SetEnemy(const Deck& deck, bool bench = true);                // as the server has it, in the plan that it has chosen
     void SetBest11(const Cards& players, const Formation& formation);  // players of several clubs, in the default kit
-    void SetPositionWithFormationBase(const Cards& players, const Formation& formation, bool drops = false);
+    void SetPositionWithFormationBase(const Cards& players, const Formation& formation, const Look& look);
     void SetBenchWindow(const Cards& bench, const Model& model, const Look& look);  // the bench alone, without a pitch
 
+    // What a card tells of a player in this team: what he wears there, and how often he can still play.
+    static Icon::ExtraInfo ExtraOf(const OrganizationModel& model, const Card& player);
     static int PlanOf(const Deck& deck);              // the plan in use, as an index of the deck's pos_list: 0 is A, 1 is B
     enum BenchMoveBtnType { Up, Down };               // whether the last six places of the bench are seen, or the first
     void SetBenchDisplayType(BenchMoveBtnType type);  // holds from the next layout on
@@ -94,6 +96,7 @@ public:
     void SwitchDisplay();  // goes on to the next mode
     void SwitchDisplay(DisplayMode mode);
     void SetFieldPlayerIconEnableDraw(bool isEnable);             // while it is off, everybody is dim
+    void InitEffect(bool effectOn) { mHasFlames = effectOn; }     // whether play styles that have burst are in flames here
     void SetTacticsId(int tacticsId) { mTacticsId = tacticsId; }  // UpdatePosition takes that of its deck
     bool IsMoving() const;                                        // whether icons are on their way
     const FieldIconLayout& layout() const { return mLayout; }
@@ -111,7 +114,7 @@ public:
     // ---- What their abilities do where they stand now. In the mode Tactics, lines between all of them say how well they go
     // together.
 
-    void PlayCombinations();  // shows for a moment which players an ability joins
+    void PlayCombinations();  // shows for a moment which players an ability joins, unless somebody is being dragged
     HttpRequest::AbilitySummary SetArea()
         const;                 // the abilities that reach somebody in his part of the pitch; false when none does
     void PlayAreaAnimation();  // lights these parts up, and the players in them
@@ -120,6 +123,7 @@ public:
     void PlayLanes(const Array<int>& laneTypes);  // lets lanes shine for a moment
     void SortIconCombination();                   // puts players whom an ability joins with others on top
     void StopAbilities();
+    void StopCombinations();                // ends what PlayCombinations shows
     void SetCombinationAlpha(float alpha);  // how well the lines are seen while a finger drags
     // While places are changed: all that abilities reach or, with one of their owners, what he does. What it gives tells of
     // the areas.
@@ -134,6 +138,7 @@ public:
     engine::Extent Height(float width) const override;
     void OnCreate() override;
     void OnPointerClick(PointerEvent& event) override;
+    void OnPause(bool paused) override;
 
 protected:
     ELEMENT(Lawn, mFieldImage);
@@ -147,7 +152,6 @@ private:
     enum class Stand : uint8_t { Pitch, PitchAndBench, Bench };
     struct Filling;
     Ref<FieldPlayerState> stateOf(const Card& card);
-    void setInFormation(const Cards& players, const Formation& formation, const Look& look);
     void setStand(Stand stand);
     void setPlaces();
     void lengthen(float length);
@@ -156,7 +160,7 @@ private:
     void fill(const Cards& cards, const Places& places, Filling filling);
     void addIcon(Filling& filling, const Card& card, Vec2 place);
     void place(Icon& icon, Vec2 to, const Look& look);
-    void hideRest(const Filling& filling);
+    void finish(const Filling& filling);
     void turnBench();
     void drag(Icon& icon, DragState state, PointerEvent& event);
     void letGo(Icon& icon, Icon* over);
@@ -178,6 +182,7 @@ private:
     float mLength = 0;  // the length of the pitch, in its own units
     int mBenchTopIndex = 0, mTacticsId = 0, mExpSeChannel = -1;
     Stand mStand = Stand::PitchAndBench;
+    bool mHasFlames = true, mIsOpening = true;
 };
 
 }  // namespace Palvo::Scenes::Organization

@@ -41,6 +41,7 @@ void Field::drawPairs() {
 void Field::SetCombinationAlpha(float alpha) { mMarks->SetAlpha(alpha); }
 
 void Field::PlayCombinations() {
+    if (mDragged) return;  // the lines would hang on him
     auto starters = standings();
     mMarks->PlayLines(linesOf(PairsOf(starters, mTacticsId), kCombinationsOnly), kCombinationSeconds);
     for (auto& one : starters)
@@ -122,13 +123,15 @@ void Field::SortIconCombination() {
         if (HasCombination(one, mTacticsId)) one.icon->node().SetSiblingIndex(mRoot->childCount() - 1);
 }
 
-void Field::StopAbilities() {
-    for (auto& [id, state] : mStates) {
-        state->effects[Icon::Combination] = state->effects[Icon::Area] = {};
-        state->marks &= uint8_t(~(1 << Icon::CombinationHolder | 1 << Icon::AreaHolder));
-    }
+void Field::StopCombinations() {
+    for (auto& [id, state] : mStates) state->effects[Icon::Combination] = {};
     mMarks->PlayLines({}, 0);
-    mMarks->SetAreas({});
+}
+
+void Field::StopAbilities() {
+    StopCombinations();
+    StopAreaAnimation();
+    for (auto& [id, state] : mStates) state->marks &= uint8_t(~(1 << Icon::CombinationHolder | 1 << Icon::AreaHolder));
     mMarks->SetBoxes({});
     drawPairs();
 }

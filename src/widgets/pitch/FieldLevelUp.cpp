@@ -73,7 +73,7 @@ void FieldPlayerIcon::drawGrowth(engine::DrawList& list) const {
     const Growth& growth = mState->growth;
     if (!growth.hasGauge()) return;
     bool isFull = growth.isMax();
-    bool hasNews = (isFull || growth.level > growth.from) && std::fmod(Clock::time(), 2 * kTurn) < kTurn;
+    bool hasNews = growth.hasNews() && std::fmod(Clock::time(), 2 * kTurn) < kTurn;
 
     // Right above his name, since the icons of a bench leave no room between them. Words would cover his chin, so they take turns
     // with the gauge alone. The number of his cards stays free.

@@ -47,6 +47,10 @@ const Palvo::Common::UI::DetailShield::Spot& FieldPlayerIcon::spot(int part) con
         {"mClubEmblem", {35, 47, 48, 48}},
         {"mDestPos1", {}},
         {"mDestPos2", {}},
+        {"mDestLock1", {}},
+        {"mDestLock2", {}},
+        {"mNoTransferTxt1", {}},
+        {"mNoTransferTxt2", {}},
         {"mPsIconPi", {35, 47, 48, 48}},
         {"mTacticsIconPi", {35, 47, 48, 48}},
 
@@ -136,7 +140,7 @@ void FieldPlayerIcon::SwitchDisplay(FieldDisplayMode mode) {
 
 void FieldPlayerIcon::showEmpty() {
     PopulateData(Full());
-    Filling filling(*this);
+    Filling filling(*this, 0);
     Picture(Palvo::Common::UI::PlayerParts::Frame, "icon_player_orga_base_empty.png");
     if (!mShown.mIsNoReactWhenEmpty) Sign(Palvo::Common::UI::PlayerParts::Lock, "plus", {1, 1, 1, .8f});
 }
@@ -160,7 +164,7 @@ bool FieldPlayerIcon::IsPlaying(Ability ability) const { return Clock::time() < 
 void FieldPlayerIcon::drawExplosion(engine::DrawList& list) const {
     constexpr Color kStages[] = {Color::hex(0x46B4FF), Color::hex(0xFFC62E), Color::hex(0xFF4A2E)};
     constexpr int kFlames = 7;
-    int stage = IsEmpty() ? 0 : mShown.mDetail->ps_expl_act;
+    int stage = IsEmpty() || !mShown.mHasFlames ? 0 : mShown.mDetail->ps_expl_act;
     if (stage < 1 || stage > int(std::size(kStages))) return;
 
     Rect area = node().rect();
@@ -200,20 +204,22 @@ void FieldPlayerIcon::drawEffects(engine::DrawList& list) const {
 
 // The light behind him.
 void FieldPlayerIcon::Begin(engine::DrawList& list) const {
+    PlayerDetailShield::Begin(list);
+
     constexpr Color kCombos[] = {{}, Color::hex(0xBC1919), Color::hex(0x273527), Color::hex(0x9DFF9A), Color::hex(0x967DFF)};
     Rect area = node().rect();
-    float beat = .72f + .28f * float(std::sin(Clock::time() * 4));
     drawExplosion(list);
     if (mState->combo != None && !IsEmpty()) {
+        double seconds = mState->combo == NotClear ? 1 : 2;
         Color color = kCombos[mState->combo];
-        color.a = beat;
+        color.a = .72f + .28f * float(std::sin(Clock::time() / seconds * 2 * M_PI));
         list.shadow(area, color, 12, 14);
         list.fill({area.x - 4, area.y - 4, area.width + 8, area.height + 8}, color, 14);
     }
     if (mIsDimmed) list.pushAlpha(.35f);
 }
 
-void FieldPlayerIcon::End(engine::DrawList& list) const {
+void FieldPlayerIcon::DrawAbove(engine::DrawList& list) const {
     constexpr struct {
         const char* icon;
         Color plate;
@@ -226,7 +232,7 @@ void FieldPlayerIcon::End(engine::DrawList& list) const {
         {"th-large", palette::kGood},
     };
 
-    PlayerDetailShield::End(list);
+    PlayerDetailShield::DrawAbove(list);
     if (mIsDimmed) list.popAlpha();
     Rect area = node().rect();
     drawEffects(list);

@@ -20,6 +20,7 @@ public:
         bool mCanEnhance = false;
         ExtraInfo mExtraInfo = {};
         bool mIsNoReactWhenEmpty = false;
+        bool mHasFlames = true;             // shows whether his play style has burst
         Ref<FieldPlayerState> mState = {};  // without a state he has no marks, effects and gauge
     };
     void UpdateContents(const UpdateArgument& argument);
@@ -48,12 +49,12 @@ public:
     void FollowGrowth();  // to be called after each step of his growth: shows the level that he has reached
 
     void Begin(engine::DrawList& list) const override;
-    void End(engine::DrawList& list) const override;
 
 protected:
     Vec2 size() const override { return kSize; }
     const Spot& spot(int part) const override;
     bool IsOnPitch() const override { return true; }
+    void DrawAbove(engine::DrawList& list) const override;
 
 private:
     void showEmpty();

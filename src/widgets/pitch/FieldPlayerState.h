@@ -26,6 +26,7 @@ struct Growth {
     bool Step();  // goes on by a frame; false while it rests
     bool hasGauge() const { return isShown && !isGaugeHidden; }
     bool isMax() const { return isFinished || level >= lvMax; }
+    bool hasNews() const { return isFinished || level > from; }  // who was at his last level before has none
 };
 
 // What a pitch shows on a player beyond his card. It follows him from icon to icon, and off the bench page and back.

@@ -134,37 +134,33 @@ private:
     SortSetting& mSetting;
 };
 
-// Whether to offer a value: somebody in the list has it.
+// Whether to offer a value: somebody in the list has it, or it was chosen before.
 template <class Has>
-bool isOffered(const Builder& builder, int value, Has has) {
-    return !builder.mPlayerList || builder.mPlayerList.find([&](auto& player) { return has(*player, value); });
+bool isOffered(const Builder& builder, const Array<int>& chosen, int value, Has has) {
+    return !builder.mPlayerList || chosen.contains(value) ||
+           builder.mPlayerList.find([&](auto& player) { return has(*player, value); });
 }
 
-// A value that was chosen for other players still filters. An unseen group lets its page show that, and reset it.
-void keepUnoffered(Book& book, SortFilter::Filter filter) { book.group("", filter, {}); }
-
-void countries(Book& book, const Builder& builder) {
+void countries(Book& book, const Builder& builder, const Array<int>& chosen) {
     constexpr int kWithoutPlayers = 136;  // a country that no player is from
     book.page(T("sort_win_nation_ttl"));
-    keepUnoffered(book, SortFilter::Filter::Country);
     for (auto& [id, area] : BaseData::CountryArea()) {
         Choices found(0);
         for (int country : area->country_list)
             if (country != kWithoutPlayers &&
-                isOffered(builder, country, [](auto& player, int id) { return player.country == id; }))
+                isOffered(builder, chosen, country, [](auto& player, int id) { return player.country == id; }))
                 found.add({country, GetCountryName(country), AbName::Icon::NationalFlag(country)});
         if (!found.empty()) book.group(AreaId2Lbl(id), SortFilter::Filter::Country, found, 2);
     }
 }
 
-void clubs(Book& book, const Builder& builder) {
+void clubs(Book& book, const Builder& builder, const Array<int>& chosen) {
     book.page(T("sort_win_club_ttl"));
-    keepUnoffered(book, SortFilter::Filter::ClubTeam);
     if (!Context2::IsEnableClubTeam()) return;
     for (auto& area : GetClubTeamAreaList()) {
         Choices found(0);
         for (int club : area.clubteam_list)
-            if (isOffered(builder, club, [](auto& player, int id) { return player.club == id; }))
+            if (isOffered(builder, chosen, club, [](auto& player, int id) { return player.club == id; }))
                 found.add({club, GetClubTeamName(club), AbName::Icon::Emblem(GetClubTeamEmblem(club))});
         if (!found.empty()) book.group(GetCountryName(area.clubteam_country), SortFilter::Filter::ClubTeam, found, 1);
     }
@@ -200,7 +196,7 @@ Choices abilities(const Builder& builder) {
 
     constexpr int kInOrder[] = {4, 8, 5, 2, 1, 6, 7, 3, 10, 9};
     for (int attribute : kInOrder) {
-        if (isOffered(builder, attribute, has))
+        if (isOffered(builder, {}, attribute, has))
             made.add({attribute, T("sort_win_ability_btn" + Format::number(int64_t(attribute)))});
     }
     return made;
@@ -237,9 +233,9 @@ void players(Book& book, const Builder& builder, SortSetting& setting) {
     book.group("", Pos, positions("sort_win_pos_"));
     book.pages.last().isOpen = mode != Mode::StarChallenge_PlayerList;
 
-    countries(book, builder);
+    countries(book, builder, setting[Country]);
     book.pages.last().isOpen = !SortFilter::IsSpNational(mode);
-    clubs(book, builder);
+    clubs(book, builder, setting[ClubTeam]);
     book.pages.last().isOpen = !SortFilter::IsSpNational(mode);
 }
 
@@ -295,8 +291,7 @@ void wears(Book& book, SortSetting& setting) {
 
     book.page(T("sort_acce_fltr_tab_Rare"));
     Choices frames(0);
-    for (String stars : {"★", "★★", "★★★", "★★★★"})
-        frames.add({.value = frames.size() + 1, .text = stars, .wearFrame = frames.size() + 1});
+    for (int rarity : {1, 2, 3, 4}) frames.add({.value = rarity, .wearFrame = rarity});
     book.group("", Rarity, frames, 2);
 
     book.page(T("sort_acce_fltr_tab_Pos"));
@@ -352,8 +347,8 @@ void candidates(Book& book, const Builder& builder, SortSetting& setting) {
     book.page(T("sort_win_status_ttl"));
     book.group(T("sort_win_rarity_ttl"), Rarity, rarities("sort_win_rarity_", false));
     book.group(T("sort_win_tactics_ttl"), Tactics, tactics(true), 2);
-    countries(book, builder);
-    clubs(book, builder);
+    countries(book, builder, setting[Country]);
+    clubs(book, builder, setting[ClubTeam]);
     auto mode = Shared::Match::SceneMode(builder.mList.mode);
     for (int i : {1, 2}) book.pages[i].isOpen = !IsSpNational(mode);
 }

@@ -6,6 +6,7 @@
 #include "model/open/Sort.h"
 #include "ui/BadgeObj.h"
 #include "ui/LoadAsync.h"
+#include "ui/Moves.h"
 
 namespace Palvo::Scenes::SortWindow {
 
@@ -23,13 +24,16 @@ void FilterView::Cell::Show(const Choice& choice) {
     mTgl->SetText(choice.text);
     mTgl->FakeInteractable(choice.isOpen);
     mImg->SetActive(!choice.picture.empty());
-    if (!choice.picture.empty()) LoadAsync(*mImg, choice.picture);
     mTacticIcon->SetActive(choice.tactics != 0);
     if (choice.tactics) mTacticIcon->UpdateIcon(choice.tactics);
     mWearFrame->SetActive(choice.wearFrame != 0);
     if (choice.wearFrame) mWearFrame->SetIcon(choice.wearFrame);
     mTacticIcon->SetCatchesRays(false);
     mWearFrame->SetCatchesRays(false);
+}
+
+void FilterView::Cell::LoadPicture(const Choice& choice) {
+    if (!choice.picture.empty()) LoadAsync(*mImg, choice.picture);
 }
 
 void FilterView::Show(const Builder& builder, const Array<Group>& first) {
@@ -51,7 +55,12 @@ void FilterView::Show(const Builder& builder, const Array<Group>& first) {
     for (int i = 0; i < mPages.size(); ++i) mRadio4Btn->SetEnable(i, mPages[i].isOpen);
     mResetBtn->onClick = bind(this, [this] { Reset({mPages[mRadio4Btn->CurrentTab()]}); });
     mAllResetBtn->onClick = bind(this, [this] { Reset(mPages); });
-    ShowTab();
+
+    AddSheet(mSortGroups);
+    for (auto& page : mPages) AddSheet(page.groups);
+    KeepHeight();
+    LoadPictures(currentSheet());
+    Refresh();
 }
 
 void FilterView::Save() {
@@ -60,37 +69,89 @@ void FilterView::Save() {
     mSetting.Save(mList);
 }
 
-void FilterView::ShowTab() {
-    bool hasPages = isFilter() && mPages.size() > 1;
-    mRadio4Btn->SetActive(hasPages);
-    mResetBtn->SetActive(isFilter());
-    mAllResetBtn->SetActive(hasPages);
-    for (auto& section : mSections) section->node().DestroyNow();
-    mSections.clear();
-    mShown.clear();
-    for (int i = 0; i < groups().size(); ++i)
-        if (!groups()[i].choices.empty() || !groups()[i].title.empty()) ShowGroup(groups()[i], i);
-    Refresh();
-    OnTab(isFilter());
+// ---- Sheets
+
+void FilterView::AddSheet(const Array<Group>& groups) {
+    int sheet = int(mSheets.size());
+    mSheets.push_back(&column(box(*mSection.node()->parent(), "Choices"), {}, kGap));
+    room(*mSheets.back(), {.growX = 1});
+    for (int i = 0; i < groups.size(); ++i)
+        if (!groups[i].choices.empty() || !groups[i].title.empty()) AddGroup(sheet, i);
 }
 
-void FilterView::ShowGroup(const Group& group, int index) {
-    auto& section = *mSections.emplace_back(mSection.Clone());
+void FilterView::AddGroup(int sheet, int index) {
+    const Group& group = groupsOf(sheet)[index];
+    auto& section = *mSection.Clone(mSheets[size_t(sheet)].get());
     section.mTitleTxt->SetText(group.title);
     section.mNoteTxt->SetText(group.note);
     section.node().GetComponent<Image>()->SetColor(kNothing);
+
     for (int i = 0; i < group.choices.size(); ++i) {
         auto& cell = *section.mCell.Clone(section.mChoices);
         cell.node().GetOrAddComponent<LayoutElement>()->SetSpan(1.f / float(group.columns));
         cell.Show(group.choices[i]);
         paintFlat(cell.mTgl->node(), kPanel, *cell.mTgl->label(), kInk);
-        cell.mTgl->SetOnClick(bind(this, [this, index, i] { Choose(index, i); }));
-        mShown.push_back({cell.mTgl.get(), index, i});
+        cell.mTgl->SetOnClick(bind(this, [this, sheet, index, i] { Choose(sheet, index, i); }));
+        mShown.push_back({&cell, sheet, index, i});
     }
 }
 
-void FilterView::Choose(int index, int i) {
-    auto& group = groups()[index];
+void FilterView::LoadPictures(int sheet) {
+    for (auto& shown : mShown)
+        if (shown.sheet == sheet) shown.cell->LoadPicture(groupsOf(sheet)[shown.group].choices[shown.choice]);
+}
+
+// ---- Tabs
+
+FilterView::Parts FilterView::partsOf(int sheet) const {
+    bool isFilter = sheet != kSorting;
+    bool hasPages = isFilter && mPages.size() > 1;
+    Parts parts = {{mRadio4Btn.node(), hasPages}, {mResetBtn.node(), isFilter}, {mAllResetBtn.node(), hasPages}};
+    for (int i = 0; i < int(mSheets.size()); ++i) parts.push_back({mSheets[size_t(i)].get(), i == sheet});
+    AddParts(parts, isFilter);
+    return parts;
+}
+
+// The window is as high as its highest sheet needs it, so that no tab or button moves away from the finger.
+void FilterView::KeepHeight() {
+    Node& frame = *node().Find("scaller");
+    float highest = 0;
+    for (int sheet = mSortGroups.empty() ? 1 : kSorting; sheet < int(mSheets.size()); ++sheet) {
+        for (auto& [part, isSeen] : partsOf(sheet)) part->SetActive(isSeen);
+        highest = std::max(highest, engine::Layout::height(frame, frame.rect().width).preferred);
+    }
+
+    for (auto& [part, isSeen] : partsOf(currentSheet())) part->SetActive(isSeen);
+    room(frame, {.height = highest});
+}
+
+// What goes fades out where it is, though others take its room at once.
+void FilterView::ShowTab() {
+    LoadPictures(currentSheet());
+    Parts parts = partsOf(currentSheet());
+
+    std::vector<std::pair<Node*, Vec3>> leaving;
+    for (auto& [part, isSeen] : parts)
+        if (!isSeen && part->active()) leaving.push_back({part, part->position()});
+
+    for (auto& [part, isSeen] : parts) {
+        auto& place = *part->GetOrAddComponent<LayoutElement>();
+        bool wasSeen = part->active() && !place.ignoreLayout();
+        if (wasSeen == isSeen) continue;
+        place.SetIgnoreLayout(!isSeen);
+        part->GetOrAddComponent<GroupAlpha>()->SetBlocksRays(isSeen);
+        if (isSeen) engine::Layout::release(*part);
+        if (isSeen) DaskExtensions::AlphaIn01(*part);
+        else DaskExtensions::AlphaOut(*part);
+    }
+
+    for (auto& [part, position] : leaving) part->SetPosition(position);
+}
+
+// ---- Choices
+
+void FilterView::Choose(int sheet, int index, int i) {
+    auto& group = groupsOf(sheet)[index];
     auto& choice = group.choices[i];
     if (!choice.isOpen) {
         if (!choice.reason.empty()) LockableButton::OpenLockDialog(choice.reason);
@@ -111,8 +172,10 @@ void FilterView::Reset(const Array<Page>& pages) {
 }
 
 void FilterView::Refresh() {
-    for (auto& [toggle, group, choice] : mShown)
-        toggle->SetIsOnWithoutNotify(groups()[group].chosen.contains(groups()[group].choices[choice].value));
+    for (auto& [cell, sheet, index, i] : mShown) {
+        const Group& group = groupsOf(sheet)[index];
+        cell->mTgl->SetIsOnWithoutNotify(group.chosen.contains(group.choices[i].value));
+    }
     for (int i = 0; i < mPages.size(); ++i) mRadio4Btn->Badge(i).Set(mPages[i].isSet());
     mRadio2Btn->Badge(1).Set(mPages.find([](auto& page) { return page.isSet(); }));
 }

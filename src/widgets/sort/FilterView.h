@@ -25,6 +25,7 @@ protected:
         ELEMENT(WearFrame, mWearFrame, in(mTgl), tall(48));
 
         void Show(const Choice& choice);
+        void LoadPicture(const Choice& choice);
     };
     struct Section : Component {
         ELEMENT(Label, mTitleTxt);
@@ -35,31 +36,39 @@ protected:
     ELEMENT(Shared::RadioBtn, mRadio2Btn, top);  // tabs: the order, and the filters
     ELEMENT(Shared::RadioBtn, mRadio4Btn, top);  // tabs: the pages of the filters
     ELEMENT(ScrollRect, mScrollRect);
-    ELEMENT(Template<Section>, mSection, in(mScrollRect));
+    ELEMENT(Template<Section>, mSection, in(mScrollRect));  // each tab has a sheet of its own beside it
     ELEMENT(Button, mResetBtn, bottom, span(.5f));
     ELEMENT(Button, mAllResetBtn, bottom, span(.5f));
 
-    virtual void OnTab(bool /*isFilter*/) {}
+    // What comes and goes with the tabs, and whether it belongs to this one.
+    using Parts = std::vector<std::pair<Node*, bool>>;
+    virtual void AddParts(Parts& /*parts*/, bool /*isFilter*/) const {}
     SortedList mList = SortFilter::Mode::PlayerList;
     SortSetting mSetting;
 
 private:
+    static constexpr int kSorting = 0;  // the sheet with the order; those of the filters follow
     struct Shown {
-        Handle<ToggleNoReactIsOn> toggle;
-        int group, choice;
+        Handle<Cell> cell;
+        int sheet, group, choice;
     };
     bool isFilter() const { return mSortGroups.empty() || mRadio2Btn->CurrentTab() == 1; }
-    const Array<Group>& groups() const { return isFilter() ? mPages[mRadio4Btn->CurrentTab()].groups : mSortGroups; }
+    int currentSheet() const { return isFilter() ? 1 + mRadio4Btn->CurrentTab() : kSorting; }
+    const Array<Group>& groupsOf(int sheet) const { return sheet == kSorting ? mSortGroups : mPages[sheet - 1].groups; }
+    Parts partsOf(int sheet) const;
+    void KeepHeight();
     void ShowTab();
-    void ShowGroup(const Group& group, int index);
-    void Choose(int group, int choice);
+    void LoadPictures(int sheet);
+    void AddSheet(const Array<Group>& groups);
+    void AddGroup(int sheet, int index);
+    void Choose(int sheet, int group, int choice);
     void Reset(const Array<Page>& pages);
     void Refresh();
 
     Array<int> mTerm, mDir;
     Array<Group> mSortGroups;
     Array<Page> mPages;
-    std::vector<Handle<Section>> mSections;
+    std::vector<Handle<Node>> mSheets;
     std::vector<Shown> mShown;
 };
 

@@ -50,8 +50,8 @@ TEST(Highlights, allEndInTheNetWithTheBallInSight) {
             pass(1.f / 30);
         }
 
-        EXPECT_EQ(shots.size(), 4);
-        EXPECT_TRUE(frames > 6 * 30 && frames < 9 * 30) << frames;
+        EXPECT_EQ(shots.size(), 3);
+        EXPECT_TRUE(frames > 4 * 30 && frames < 7 * 30) << frames;
         EXPECT_LT(unseen, inFlight * 2 / 5);  // it flies into the close shot
         EXPECT_TRUE(Pitch::IsPosGoalArea_XZ(scene->ball()->position()));
         scene->node().DestroyNow();

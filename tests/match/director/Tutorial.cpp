@@ -30,8 +30,8 @@ TEST(Directors, teachTheFirstMatchAndLeaveIt) {
         return playUntil([&] {
             if (current() == "Overlay") {
                 settle();
-                press("btnSkip");
-                ++stories;
+                press("btnText");
+                stories += current() != "Overlay";
             }
             return stories == afterStories && director()->m_is_pause_tutorial && usable(button);
         });
