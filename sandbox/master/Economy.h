@@ -17,7 +17,7 @@ struct LeagueEconomy {
 // clang-format off
 constexpr LeagueEconomy kEconomy[] = {
     // league  supporters     win      title       such a season   what that buys
-    {1,         3'000,     10'000,    150'000},  //     530,000   three extensions of the stadium, and twenty new players
+    {1,         3'000,     10'000,    150'000},  //     710,000   four extensions of the stadium, and 25 new players
     {2,         3'500,     20'000,    300'000},  //     960,000   five extensions, and the first awakening of the whole team
     {3,         6'000,     30'000,    500'000},  //   1,590,000   the next stadium, and the second awakening of two stars
     {4,        10'000,     50'000,    900'000},  //   2,660,000   nearly the dome, or the second awakening of five stars

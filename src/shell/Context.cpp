@@ -49,9 +49,9 @@ bool ValidateNetworkErrorWithErrorHandle(
 void ApplicationRestart() {
     if (isRestarting()) return;
     AutoScheduling::OnTerminateRequest(AutoScheduling::REASON::APPLICATION_RESTART);
+    Header::instance().Hide();
     GameMode::Clear();
     Context2::OnApplicationRestart();
-    Header::DisposeInstanceIfExist();
     Manager::ChangeSceneNoReturn(kFirstScene);
 }
 

@@ -15,10 +15,12 @@
 namespace Palvo::HttpRequest {
 inline namespace SSvExt {
 
-void RequestingGuideIsViewed(const Ref<SSvGameGuide>& guide) {
+void RequestingGuideIsViewed(const Ref<SSvGameGuide>& guide, bool byMainCall) {
     if (!guide) return;
-    Connection::Http::Request(ByMode<User::UserGuideViewedSetRequest>::Create(guide->guide_id),
-        [](auto&, int code, auto&) { Context::ValidateNetworkError(code); });
+    Ref<RORUR::Http::Request> request;
+    if (byMainCall) request = User::UserGuideViewedSetRequest::Create(guide->guide_id);
+    else request = ByMode<User::UserGuideViewedSetRequest>::Create(guide->guide_id);
+    Connection::Http::Request(request, [](auto&, int code, auto&) { Context::ValidateNetworkError(code); });
 }
 
 }  // namespace SSvExt
@@ -38,7 +40,9 @@ struct BackKeyLock {
     ~BackKeyLock() { Scene::Base::EnableBackKey(); }
 };
 
-Routine play(Ref<SSvGameGuide> guide, GuideReport report, Base::Drama::onRequest request, int checkPanel) {
+}  // namespace
+
+Routine PlayGuide(Ref<SSvGameGuide> guide, GuideOptions options, Base::Drama::onRequest request) {
     if (!guide || !guide->skit) co_return;
     Handle<RORUR::Scene::Base> screen = RORUR::Scene::Manager::CurrentScene();
     auto isInControl = [screen] { return !screen || screen->state() == RORUR::Scene::Base::Play; };
@@ -57,21 +61,19 @@ Routine play(Ref<SSvGameGuide> guide, GuideReport report, Base::Drama::onRequest
     auto skit = New<Scenes::Overlay_::Argument>();
     skit->skit = guide->skit;
     skit->requestCb = request;
-    skit->checkPanel = checkPanel;
-    bool isReported = report == GuideReport::Always || guide->is_need_request == 1;
-    if (isReported) skit->doneCb = unbound([guide] { RequestingGuideIsViewed(guide); });
+    skit->checkPanel = options.checkPanel;
+    skit->hideMsgPanel = options.hideMsgPanel;
+    bool isReported = options.report == GuideReport::Always || guide->is_need_request == 1;
+    if (isReported) skit->doneCb = unbound([guide, options] { RequestingGuideIsViewed(guide, options.byMainCall); });
     skit->AddScene();
 }
 
-}  // namespace
-
 Routine PlayGuide(Ref<SSvGameGuide> guide, Base::Drama::onRequest request, int checkPanel) {
-    return play(guide, GuideReport::Always, request, checkPanel);
+    return PlayGuide(guide, GuideOptions{.checkPanel = checkPanel}, request);
 }
 
 Routine PlayGuide(Ref<SSvGameGuide> guide, GuideReport report, Base::Drama::onRequest request) {
-    constexpr int kNoPanel = -1;
-    return play(guide, report, request, kNoPanel);
+    return PlayGuide(guide, GuideOptions{.report = report}, request);
 }
 
 Base::Drama::onRequest PointsAt(Object& owner, const std::function<Node*(int)>& target) {

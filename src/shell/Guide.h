@@ -14,7 +14,8 @@ struct SSvSkitInfo;
 
 inline namespace SSvExt {
 
-void RequestingGuideIsViewed(const Ref<SSvGameGuide>& guide);  // tells the server that the guide has been seen
+// Tells the server that the guide has been seen. Some screens of the second career send the main career's call for it.
+void RequestingGuideIsViewed(const Ref<SSvGameGuide>& guide, bool byMainCall = false);
 
 }  // namespace SSvExt
 }  // namespace Palvo::HttpRequest
@@ -28,6 +29,15 @@ Routine PlayGuide(Ref<HttpRequest::SSvGameGuide> guide, Base::Drama::onRequest r
 // Some screens tell the server only if the guide says so (`is_need_request`).
 enum class GuideReport { Always, IfAsked };
 Routine PlayGuide(Ref<HttpRequest::SSvGameGuide> guide, GuideReport report, Base::Drama::onRequest request = {});
+
+// What few guides want.
+struct GuideOptions {
+    GuideReport report = GuideReport::Always;
+    bool byMainCall = false;    // see RequestingGuideIsViewed
+    bool hideMsgPanel = false;  // there is no panel until the first message
+    int checkPanel = -1;
+};
+Routine PlayGuide(Ref<HttpRequest::SSvGameGuide> guide, GuideOptions options, Base::Drama::onRequest request = {});
 
 // For a guide that asks its screen to show something: points at what `target` gives for the request's number.
 Base::Drama::onRequest PointsAt(Object& owner, const std::function<Node*(int request)>& target);

@@ -27,11 +27,12 @@ using namespace Palvo;
 
 namespace {
 
-constexpr int kOrder = 10;         // of its canvas: the header lies over the screens
-constexpr int kTicketHelp = 11;    // the page of the help on the tickets of rooms
-constexpr float kModePause = .6f;  // seconds without bars while the career changes
-constexpr float kFooter = 116;     // the height of the footer
-constexpr float kLowered = 53;     // by so much it is lower without facilities
+constexpr int kOrder = 10;          // of its canvas: the header lies over the screens
+constexpr int kTicketHelp = 11;     // the page of the help on the tickets of rooms
+constexpr float kModePause = .6f;   // seconds without bars while the career changes
+constexpr float kFooter = 116;      // the height of the footer
+constexpr float kLowered = 53;      // by so much it is lower without facilities
+constexpr float kLeaveFade = .15f;  // seconds; a bar that leaves is gone before its slide has ended
 
 constexpr int kNoLock = 0;
 constexpr struct {
@@ -52,18 +53,52 @@ struct ModeColors {
 };
 constexpr ModeColors kModes[] = {{palette::kNavy, palette::kDusk}, {Color::hex(0x3A1730), Color::hex(0x6A1F4B)}};
 
-// Lets a bar come in from its edge of the screen, or leave over that edge.
-void slide(Node& bar, bool in, float delay) {
-    if (!in && !bar.active()) return;
-    auto* room = bar.GetOrAddComponent<ScreenBar>();
-    Vec3 away = {0, bar.rect().height * (room->upper ? 2 : -2), 0};
-    TweenPos& move = TweenPos::Get(bar, "Slide", away, {});
-    move.SetEndCb(in ? Callback<>() : bind(&bar, [&bar] { bar.SetActive(false); }));
-    room->SetEnabled(in);
-    if (in) bar.SetActive(true);
-    if (in && delay > 0) move.FromTo(away, {}, {}, delay);
-    else if (in) move.Play();
-    else move.Rewind();
+TweenPos& slideOf(Node& bar) {
+    Vec3 away = {0, bar.rect().height * (bar.GetComponent<ScreenBar>()->upper ? 2 : -2), 0};
+    return TweenPos::Get(bar, "Slide", away, {});
+}
+
+TweenAlpha& fadeOf(Node& node) { return TweenAlpha::Get(node, "Fade", 0, 1); }
+
+// Lets a bar come in from its edge of the screen.
+void show(Node& bar, float delay) {
+    TweenPos& move = slideOf(bar);
+    TweenAlpha& fade = fadeOf(bar);
+    move.SetEndCb({});
+    bar.GetComponent<ScreenBar>()->SetEnabled(true);
+    bar.SetActive(true);
+    if (delay > 0) {
+        move.FromTo(*move.mFrom, *move.mTo, {}, delay);
+        fade.FromTo(*fade.mFrom, *fade.mTo, {}, delay);
+    } else {
+        move.Play();
+        fade.Play();
+    }
+}
+
+// Lets a bar leave over its edge of the screen. Below a window it stays where it is, unseen.
+void hide(Node& bar, Header::Exit exit) {
+    if (!bar.active()) return;
+    auto* room = bar.GetComponent<ScreenBar>();
+    TweenAlpha& fade = fadeOf(bar);
+    bool isLeaving = !room->enabled();
+    if (exit == Header::Exit::FadeBelowWindow) {
+        if (!isLeaving) fade.To(*fade.mFrom, kLeaveFade);
+        return;
+    }
+
+    room->SetEnabled(false);
+    TweenPos& move = slideOf(bar);
+    if (exit == Header::Exit::AtOnce) {
+        move.SetEndCb({});
+        move.Init(*move.mFrom);
+        fade.Init(*fade.mFrom);
+        bar.SetActive(false);
+    } else {
+        move.SetEndCb(bind(&bar, [&bar] { bar.SetActive(false); }));
+        move.Rewind();
+        fade.To(*fade.mFrom, kLeaveFade);
+    }
 }
 
 // In either career.
@@ -89,7 +124,8 @@ Node* Header::footer() const { return mBkBtn->node().parent(); }
 void Header::OnCreate() {
     for (auto* bar : node().GetComponentsInChildren<ScreenBar>(true)) bar->SetActive(false);
     for (auto& tab : kTabs) mTabBtns[tab.tab]->onClick = unbound([to = tab.tab] { Navigation::GoTo(to); });
-    node().AddComponent<MenuSwitch>()->Guard(*footer());
+    auto* menuSwitch = node().AddComponent<MenuSwitch>();
+    for (auto* bar : node().GetComponentsInChildren<ScreenBar>(true)) menuSwitch->Guard(bar->node());
 
     // Months have long names, and the points before the days of a star challenge grow.
     for (Label* label : {mCalendarTxt.get(), mDaysTxt.get()}) {
@@ -119,7 +155,7 @@ void Header::OnCreate() {
     Context::onBadgesChanged += bind(this, &Header::UpdateAllFooterBadges);
 }
 
-void Header::Register(const Bars& bars) {
+void Header::Register(const Bars& bars, Exit exit) {
     if (bars.top == NoTop) EndCount();
     mBars = bars;
     if (bars.tab != None) mCurrFacilities = bars.tab;
@@ -137,15 +173,17 @@ void Header::Register(const Bars& bars) {
     };
     for (auto& [bar, isShown] : all) {
         bar->GetComponent<Image>()->SetColor(kModes[mode].bars);
-        slide(*bar, isShown, delay);
+        if (isShown) show(*bar, delay);
+        else hide(*bar, exit);
     }
 
     engine::kit::colorVeils(kModes[mode].pages);
     if (bars.top == EmblemOnly) mHeaderBaseGo->GetComponent<Image>()->SetColor({0, 0, 0, 0});
 
     mPlayerListBtn->SetInteractable(bars.players);
-    mBkBtn->SetActive(bool(bars.back));
-    mBkBtn->onClick = bars.back;
+    for (Button* plus : std::initializer_list<Button*>{mCpPlusBtn.get(), mStaminaGauge.get(), mStarStaminaGauge.get()})
+        plus->SetInteractable(bars.pluses);
+    UpdateBackButton();
     SetInteractable(true);
 
     if (hasFooter) UpdateTabs();
@@ -154,7 +192,7 @@ void Header::Register(const Bars& bars) {
 }
 
 void Header::UnregisterViewAndRemoveBkBtnCb() { mBkBtn->onClick = {}; }
-void Header::Hide() { Register({.top = NoTop, .footer = false}); }
+void Header::Hide(Exit exit) { Register({.top = NoTop, .footer = false}, exit); }
 void Header::SetInteractable(bool interactable) { node().GetComponent<GroupAlpha>()->SetInteractable(interactable); }
 
 bool Header::isCpSold() { return !Context::IsLock(GameDef::MENU_LOCK_TYPE_CP_SHOP) && !isTutorial(); }
@@ -172,14 +210,46 @@ void Header::UpdateTabs() {
         else button.Lock(lock);
         button.SetActive(mBars.footer && (tab.tab != Scout || GameMode::isMainCareer()));
         if (!mBars.tabs) button.SetInteractable(false);
-        button.OnSelect(tab.tab == mCurrFacilities);
     }
     if (!mBars.menu) mTabBtns[Menu]->SetInteractable(false);
+    MarkTab(mCurrFacilities);
     UpdateAllFooterBadges();
-
-    footer()->SetSizeDelta({0, mBars.footer ? kFooter : kFooter - kLowered});
-    footer()->GetComponent<ScreenBar>()->Adjust();  // the page above it has more or less room now
     mSpaceObj->SetActive(!mBars.footer);
+
+    Node& bar = *footer();
+    float height = mBars.footer ? kFooter : kFooter - kLowered;
+    float sunk = bar.rect().height - height;
+    if (sunk == 0) return;
+
+    // The page above it has its new room at once. Only the bar moves, so that the page isn't laid out in every frame.
+    bar.SetSizeDelta({0, height});
+    bar.GetComponent<ScreenBar>()->Adjust();
+    bool isInPlace = bar.anchoredPosition() == Vec2();
+    if (isInPlace) slideOf(bar).FromTo({0, sunk, 0}, {});
+}
+
+void Header::MarkTab(Facilities marked) {
+    for (auto& tab : kTabs) mTabBtns[tab.tab]->OnSelect(tab.tab == marked);
+}
+
+// It fades in and out. While it leaves, the facilities have its room already, and nobody can tap it.
+void Header::UpdateBackButton() {
+    bool isShown = bool(mBars.back);
+    mBkBtn->onClick = mBars.back;
+
+    Node& button = mBkBtn->node();
+    if (!isShown && !button.active()) return;
+    button.GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(!isShown);
+    TweenAlpha& fade = fadeOf(button);
+    fade.CanvasGroup().SetInteractable(isShown);
+    fade.CanvasGroup().SetBlocksRays(isShown);
+    fade.SetEndCb(isShown ? Callback<>() : bind(&button, [&button] { button.SetActive(false); }));
+    if (isShown) {
+        button.SetActive(true);
+        fade.Play();
+    } else {
+        fade.Rewind();
+    }
 }
 
 void Header::UpdateAllFooterBadges() {

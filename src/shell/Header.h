@@ -50,14 +50,19 @@ public:
         bool menu = true;       // the global menu can be opened
         bool players = false;   // the players of the star challenge can be looked at
         bool tabs = true;       // false: the facilities are seen but switched off
+        bool pluses = true;     // false: energy and CP are seen, but can't be topped up
         Callback<> back;        // what its back button does; without it there is none
     };
+    // How bars go that aren't wanted any more. Below a window, their room stays free, or the page there would jump.
+    enum class Exit { Slide, AtOnce, FadeBelowWindow };
 
     static Header& instance();
     static void DisposeInstanceIfExist();  // the next header has the language that is chosen by then
-    void Register(const Bars& bars);       // called by a view that comes in, or comes back
+    // Called by a view that comes in, or comes back.
+    void Register(const Bars& bars, Exit exit = Exit::Slide);
     void UnregisterViewAndRemoveBkBtnCb();
-    void Hide();
+    void Hide(Exit exit = Exit::Slide);
+    void MarkTab(Facilities tab);             // until the next screen registers
     void SetInteractable(bool interactable);  // switches all its buttons
     void UpdateClubInfo();
     // Shows another team's emblem in place of the club's, until the next screen.
@@ -83,6 +88,7 @@ private:
     static bool isCpSold();
     Node* footer() const;
     void UpdateTabs();
+    void UpdateBackButton();
     void UpdateAllFooterBadges();
     void UpdateView();
     void OpenPremiumPass();

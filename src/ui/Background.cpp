@@ -3,8 +3,10 @@
 #include "engine/Clock.h"
 #include "engine/Draw.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Kit.h"
 #include "framework/ab/Manager.h"
 #include "framework/ui/Manager.h"
+#include "ui/Tween.h"
 
 #include <cmath>
 
@@ -14,6 +16,8 @@ namespace Palvo::Base::BG {
 namespace {
 
 constexpr float kFadeTime = .3f;
+constexpr float kVeilIn = .06f;     // seconds; it is there before the page has gone
+constexpr float kVeilStays = .15f;  // seconds, until the next page is there
 constexpr int kHindmost = -1000;
 constexpr int kBlurCopies = 12;
 constexpr float kBlurUnit = 3;            // canvas units that a blur of 1 reaches
@@ -118,6 +122,21 @@ void Manager::SetBgImage(const String& name) {
 void Manager::Hide() {
     Set("", nullptr);
     instance().mOld = nullptr;
+}
+
+void Manager::SetVeiled(bool isVeiled) {
+    Node& ground = instance().node();
+    if (!ground.Find("Veil")) engine::kit::veil(ground);
+    Node& veil = *ground.Find("Veil");
+    TweenAlpha& fade = TweenAlpha::Get(veil, "Fade", 0, 1);
+    if (isVeiled) {
+        veil.SetActive(true);
+        fade.SetEndCb({});
+        fade.To(1, kVeilIn);
+    } else {
+        fade.SetEndCb(bind(&veil, [&veil] { veil.SetActive(false); }));
+        fade.To(0, {}, kVeilStays);
+    }
 }
 
 float Manager::blur() { return instance().mBlur; }

@@ -21,6 +21,8 @@ public:
     static void Hide();
     static float blur();
     static void SetBlur(float size);  // 0 for a sharp picture
+    // Keeps the picture as dark as pages have it, from when one begins to leave until the next one has come.
+    static void SetVeiled(bool isVeiled);
 
     void OnFrame() override;
     void Draw(engine::DrawList& list) const override;

@@ -11,7 +11,7 @@ using namespace engine::kit;
 void TwoWaySwitch::OnCreate() {
     for (int side : {0, 1})
         mSides[side]->onClick = bind(this, [this, side] {
-            if (side != mSide) mOnChosen(side);
+            if (side != mSide || mTellsAgain) mOnChosen(side);
         });
 }
 

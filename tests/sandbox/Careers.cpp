@@ -827,6 +827,17 @@ TEST_F(Careers, aRentedPlayerIsInOneCareerAtATime) {
     EXPECT_EQ(whereabouts(), std::pair(true, false));
 }
 
+// The slots' guide has one number in both careers, and the main career's call confirms it in either.
+TEST_F(Careers, aGuideHasBeenSeenInTheCareerThatWasShownIt) {
+    openSecondCareer();
+    EXPECT_TRUE(send<HumanRsrc::TeamPlayerSlotFromZIzavListRequest>()->guide);
+    int guide = send<ZIzavTeamPlayerSlotFromKldListRequest>()->guide->guide_id;
+
+    send<User::UserGuideViewedSetRequest>(guide);
+    EXPECT_FALSE(send<ZIzavTeamPlayerSlotFromKldListRequest>()->guide);
+    EXPECT_TRUE(send<HumanRsrc::TeamPlayerSlotFromZIzavListRequest>()->guide);
+}
+
 TEST_F(Careers, whoIsRegisteredForAFinalOrAsAPhotoPlayerIsNotLent) {
     openSecondCareer();
     auto list = send<ZIzavTeamPlayerSlotFromKldListRequest>();

@@ -77,6 +77,7 @@ constexpr std::pair<std::string_view, const char*> kOnward[] = {
     {"MatchResult", "mNextBtnPi"},
     {"MatchDetail", "mNextBtnPi"},
     {"MatchExp", "mNextBtn"},
+    {"ItemGetMultiAll", "mOkBtnPi"},
 };
 
 void hurry() {

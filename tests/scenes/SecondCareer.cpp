@@ -344,3 +344,13 @@ TEST(SecondCareer, releasesAPlayerAndEndsItsYear) {
     goOnTo("HomeTop");
     EXPECT_EQ(dueAction(), GameDef::SCHEDULE_ACTION_TYPE_ZIZAV_LEAGUE_ENTRY);
 }
+
+TEST(SecondCareer, paysItsPlayersInAWeekThatCostsNoEnergy) {
+    constexpr int kPayday = 31;
+    secondHomeAt(kPayday);
+    goOnTo("HomeTop");
+    press("mCalendarIcon");
+    picture("second-payday");
+    EXPECT_TRUE(usable("給料日"));
+    EXPECT_TRUE(shown("mNextGameBtn").ends_with(" 0")) << "what it costs";
+}

@@ -148,7 +148,7 @@ TEST(AutoScheduling, tellsOfEachKindOfPrizeOnce) {
     EnableDisplayPrizes(RewardMatch);
     AddRewardItems({prize(G::PRIZE_TYPE_CP, 0, 5)}, RewardMatch);
     std::string all;
-    for (auto& one : TakeRewards().prizes) all += std::to_string(one->type) + "x" + std::to_string(one->num) + " ";
+    for (auto& one : TakeRewards().cells) all += std::to_string(one->prize->type) + "x" + std::to_string(one->prize->num) + " ";
     EXPECT_EQ(all, "22x1 2x5 ") << "nobody has seen the others yet";
-    EXPECT_TRUE(TakeRewards().prizes.empty());
+    EXPECT_TRUE(TakeRewards().cells.empty());
 }

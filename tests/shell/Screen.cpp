@@ -1,6 +1,7 @@
 #include "shell/scene/Screen.h"
 
 #include "engine/ui/Pointer.h"
+#include "engine/ui/Probe.h"
 #include "framework/scene/Manager.h"
 #include "model/open/Dialog.h"
 #include "shell/scene/Transition.h"
@@ -25,7 +26,41 @@ class Scene : public Screen<Builder, View> {
 };
 SCREEN("Prefabs/Test/page")
 
+namespace alone {
+struct Builder : Overlay<"TestAlone"> {};
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Button, mBackBtn, say("Leave"));
+    ELEMENT(Button, mDoneBtn, say("Done"));
+};
+class Scene : public Screen<Builder, View> {
+    void Show() override {
+        mView->mBackBtn->onClick = bind(this, &Scene::Close);
+        mView->mDoneBtn->onClick = bind(this, [this] { CloseWith({}); });
+    }
+};
+SCREEN("Prefabs/Test/alone", .hidesHeader = true)
+}  // namespace alone
+
+float topOf(std::string_view name) { return engine::Probe::find(name)->corners()[1].y; }
+
 }  // namespace
+
+TEST(Screen, keepsItsPlaceBelowAWindowThatHidesTheHeader) {
+    open(New<Builder>());
+    float page = topOf("mAskBtn");
+    auto header = [] { return engine::Probe::find("mHeaderBaseGo")->GetComponent<GroupAlpha>()->alpha(); };
+    for (const char* way : {"Leave", "Done"}) {
+        open(New<alone::Builder>());
+        settle(30);
+        EXPECT_EQ(header(), 0);
+        EXPECT_EQ(topOf("mAskBtn"), page);
+
+        press(way);
+        settle(30);
+        EXPECT_EQ(header(), 1) << way;
+        EXPECT_EQ(topOf("mAskBtn"), page) << way;
+    }
+}
 
 TEST(Screen, itsHeaderWorksAgainOnceADialogHasClosed) {
     open(New<Builder>());

@@ -133,7 +133,7 @@ static void answer(World& world, const UserFlagMenuBadgeViewedSetRequest& reques
 }
 
 static void answer(World& world, const UserGuideViewedSetRequest& request, UserGuideViewedSetResponse&) {
-    world.career().guides_seen.add(request.guide_id);
+    markGuideSeen(world, request.guide_id);
 }
 static void answer(World& world, const NotificationSetRequest& request, NotificationSetResponse&) {
     copySameFields(request, world.ofAccount<SavedReminders>());

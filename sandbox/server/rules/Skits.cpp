@@ -1,6 +1,7 @@
 #include "sandbox/server/rules/Skits.h"
 
 #include "api/Kit.h"
+#include "api/SavedGuides.h"
 #include "api/Skits.h"
 #include "api/TeamInfo.h"
 #include "engine/Files.h"
@@ -199,11 +200,21 @@ Ref<SSvSkitInfo> skit(World& world, const String& name) {
 
 Ref<SSvGameGuide> guideOf(World& world, int id, const String& story) {
     if (world.career().guides_seen.contains(id)) return nullptr;
+
+    auto& ofSecond = world.ofAccount<SavedGuides>().second_career;
+    ofSecond.remove(id);
+    if (world.mode() == Mode::Second) ofSecond.add(id);
+
     auto guide = New<SSvGameGuide>();
     guide->guide_id = id;
     guide->is_need_request = 1;
     guide->skit = skit(world, story);
     return guide;
+}
+
+void markGuideSeen(World& world, int id) {
+    bool isOfSecond = world.ofAccount<SavedGuides>().second_career.contains(id);
+    world.career(isOfSecond ? Mode::Second : world.mode()).guides_seen.add(id);
 }
 
 Array<String> skitNames() {

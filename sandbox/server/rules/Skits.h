@@ -24,6 +24,7 @@ constexpr int kEventGuide = 4;  // shows where events are
 Ref<Palvo::HttpRequest::SSvSkitInfo> skit(World& world, const String& name);
 Array<String> skitNames();
 Ref<Palvo::HttpRequest::SSvGameGuide> guideOf(World& world, int id, const String& story);  // none once the user has seen it
+void markGuideSeen(World& world, int id);                                                  // in the career that was shown it
 
 // The tutorial's stories by phase. The one about founding the club becomes another one once it is founded, and so does the one
 // about the first draw once that is made.

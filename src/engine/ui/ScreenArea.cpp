@@ -68,10 +68,12 @@ void ScreenBar::CopyFrom(const Component& other) { upper = static_cast<const Scr
 
 void ScreenBar::Draw(engine::DrawList& list) const {
     auto* image = node().GetComponent<Image>();
-    if (gSafe == Rect{0, 0, 1, 1} || !image) return;
+    float offset = node().anchoredPosition().y;
+    float gap = std::max(upper ? -offset : offset, 0.f);  // while it moves, between the bar and its place
+    if ((gSafe == Rect{0, 0, 1, 1} && gap == 0) || !image) return;
     Vec2 screen = Canvas::screen();
     Rect area = node().rect();
-    float beyond = screen.y * (upper ? 1 - gSafe.top() : gSafe.y);
+    float beyond = screen.y * (upper ? 1 - gSafe.top() : gSafe.y) + gap;
     float left = screen.x * gSafe.x;
     list.fill({area.x - left, upper ? area.y : area.y - beyond, screen.x, area.height + beyond}, image->color());
 }

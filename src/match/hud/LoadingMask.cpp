@@ -68,6 +68,7 @@ void MatchUILoadingMask::StartFakeLoadingBar(float estimate_time, const MatchTop
     m_img_emblem->SetActive(!emblem.empty());
     if (!emblem.empty()) LoadAsync(*m_img_emblem, emblem);
     SetActive(true);
+    OnFrame();
 }
 
 void MatchUILoadingMask::ReqEndFakeLoadingBar(const Callback<>& on_finish) {

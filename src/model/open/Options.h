@@ -41,6 +41,7 @@ namespace OptionDownloading {
 struct Builder : Overlay<"OptionDownloading"> {
     Array<Ref<RORUR::Ab::Data>> downloadData;
     Callback<> endDownloading, error;
+    bool dont_hide_header = false;
 };
 }  // namespace OptionDownloading
 namespace OptionDownload {

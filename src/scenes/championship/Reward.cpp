@@ -61,7 +61,7 @@ class Scene : public Screen<Builder, View> {
     }
 };
 
-SCREEN("Prefabs/MatchPvP/pvp_trovex_reward", .footer = false, .back = false)
+SCREEN("Prefabs/MatchPvP/pvp_trovex_reward", .footer = false, .pluses = false, .back = false)
 
 }  // namespace
 }  // namespace Palvo::Scenes::MatchPvP::TROVEX::Reward

@@ -43,7 +43,7 @@ class Scene : public Screen<Builder, View> {
     }
 };
 
-SCREEN("Prefabs/HumanResources/study_abroad/study_abroad_registration_result")
+SCREEN("Prefabs/HumanResources/study_abroad/study_abroad_registration_result", .hidesHeader = true)
 
 }  // namespace
 }  // namespace Palvo::Scenes::TransferTrainingRegistrationResult

@@ -45,6 +45,7 @@ void RewardView::ShowRewards(const Keys& keys, const Categories& categories, con
     mTabs = tabs;
     mRadio2Btn->SetTexts(T(keys.pointTab), T(keys.rankTab));
     mRadio2Btn->mOnChosen = bind(this, &RewardView::OnTabClick);
+    mRadio2Btn->mTellsAgain = true;  // the list goes back to the marked reward
     Array<String> names(0);
     for (auto& ranking : keys.rankings) names.add(T(ranking.tab));
     mRadioBtn->SetBtns(names, bind(this, &RewardView::UpdateList), tabs->mRankingTab);

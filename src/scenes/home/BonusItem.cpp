@@ -48,7 +48,7 @@ void BonusItem::Show(const Day& day, const Style& style) {
     mState = day.state;
     mStamp = mState == Received;
     mIsStampOnItsWay = false;  // it was meant for the day that was shown here before
-    mHasStar = style.hasStar;
+    mStyle = style;
     node().GetComponent<Image>()->SetColor(style.frame);
     mDateText->SetText(day.date);
     mDateText->SetColor(style.date);
@@ -82,8 +82,10 @@ void BonusItem::Stamp() { mStamp = 1; }
 void BonusItem::End(engine::DrawList& list) const {
     constexpr float kStarSize = 26;
     Rect all = node().rect();
-    if (mState == Today) list.border(all, kToday, 14, 5);
-    if (mHasStar) list.icon("star", {all.right() - kStarSize, all.top() - kStarSize, kStarSize, kStarSize}, kToday);
+    bool isToday = mStyle.marksToday && mState == Today;
+    bool isBeingStamped = mStyle.framesStamp && mIsStampOnItsWay;
+    if (isToday || isBeingStamped) list.border(all, kToday, 14, 5);
+    if (mStyle.hasStar) list.icon("star", {all.right() - kStarSize, all.top() - kStarSize, kStarSize, kStarSize}, kToday);
     if (mStamp <= 0) return;
     Vec2 middle = mIcon->node().boundsIn(node()).center();
     float size = 64 * (kFrom + (1 - kFrom) * mStamp);

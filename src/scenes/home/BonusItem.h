@@ -23,6 +23,8 @@ public:
     struct Style {
         Color frame, dayPlate, date;
         bool hasStar = false;
+        bool marksToday = true;    // today has a frame around it
+        bool framesStamp = false;  // there is a frame around it while its stamp comes down
     };
     static Style StyleOf(const Day& day, HttpRequest::LoginStampKind kind);  // those to look forward to stand out
 
@@ -40,7 +42,7 @@ protected:
 
 private:
     int mState = Other;
-    bool mHasStar = false;
+    Style mStyle;
     float mStamp = 0;  // the size of the stamp, from 0 to 1
     bool mIsStampOnItsWay = false;
 };

@@ -38,7 +38,7 @@ void showNotices() { Webview::Show(Base::ConstUrl::s_NOTICE_URL()); }
 // What is new counts as seen from now on.
 void openInfo(Scene& home) {
     auto news = Context::GetBadgeInfo(GameDef::MENU_BADGE_TYPE_GLOBAL_GM_NEWS);
-    if (!news || (!news->info->num && !news->info->is_pickup)) return showNotices();
+    if (!news || !news->info || (!news->info->num && !news->info->is_pickup)) return showNotices();
     home.AddIndependentJob(User::UserBadgeViewedSetRequest::Create(), [&home](auto reply) {
         Context::SetBadgeInfo(reply->menu_badge_list.where(
             [](auto& badge) { return badge->menu_badge_type == GameDef::MENU_BADGE_TYPE_GLOBAL_GM_NEWS; }));

@@ -41,7 +41,7 @@ using Closed = const Callback<>&;
 
 namespace {
 
-constexpr float kBetweenDialogs = .5f, kBetweenBonuses = .25f, kGuideWait = .7f;
+constexpr float kBetweenDialogs = .5f, kAtOnce = 0, kBetweenBonuses = .25f, kGuideWait = .7f;
 
 Routine message(String text) {
     co_await Answered([&](Closed closed) { Scene::QuickDialog(text, closed); });
@@ -140,7 +140,7 @@ void refuse(const News& news) {
 
 // The server hears once that it was read, whichever way it is left.
 template <class Window>
-Routine notice(Scene& home, Ref<Window> window, News news, Callback<> destination) {
+Routine notice(Scene& home, Ref<Window> window, News news, Callback<> destination, float delay = kBetweenDialogs) {
     if (isRefused(news)) co_return;
     auto isRead = std::make_shared<bool>();
     auto tell = [&home, news, isRead](const Callback<>& then) {
@@ -148,7 +148,7 @@ Routine notice(Scene& home, Ref<Window> window, News news, Callback<> destinatio
         home.AddIndependentJob(news.read(), [then] { then(); }, {.onLogicError = [news](int) { refuse(news); }});
     };
 
-    co_await seconds(kBetweenDialogs);
+    co_await seconds(delay);
     if (destination)
         window->mOnOkClickedNextSceneCb = bind(&home, [&home, tell, destination] {
             home.StopEvents();
@@ -234,7 +234,7 @@ Routine ExecEventEverybodyPlaysEntryDialog(Scene& home) {
         entry->AddScene();
     });
     co_await notice(home, rankingWindow<EverybodyPlays::EntryDetailDialog::Builder>(home), news,
-        home.destination(ranking->dest_type, ranking->dest_val1));
+        home.destination(ranking->dest_type, ranking->dest_val1), kAtOnce);
 }
 
 // ---- Messages

@@ -191,7 +191,9 @@ class Scene : public Screen<Builder, View> {
         FillSlots(mView->mReceivedBonus, isOld() ? card().prize_list : nullptr, [](BonusItem& slot, SSvPrizeDialogCell& cell) {
             auto received = New<SSvLoginStampAllItem>();
             received->prize_list = {&cell};
-            slot.Show(*received, BonusItem::StyleOf(*received, LoginStampKind::Normal));
+            auto style = BonusItem::StyleOf(*received, LoginStampKind::Normal);
+            style.framesStamp = true;
+            slot.Show(*received, style);
             slot.SetTap({});
         });
     }
@@ -235,7 +237,9 @@ class Scene : public Screen<Builder, View> {
 
     // A day of a calendar lists its prizes until they have been received.
     void ShowDay(BonusItem& slot, SSvLoginStampAllItem& day) {
-        slot.Show(day, BonusItem::StyleOf(day, mKind));
+        auto style = BonusItem::StyleOf(day, mKind);
+        if (isOld() && day.is_pickup) style.marksToday = false;
+        slot.Show(day, style);
         if (day.state == BonusItem::Today && mIsTodayStamped) slot.Stamp();
         if (isOld()) return;
 

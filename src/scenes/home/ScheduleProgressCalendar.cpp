@@ -24,6 +24,7 @@
 #include "shell/auto/Flow.h"
 #include "shell/scene/Screen.h"
 #include "ui/AbName.h"
+#include "ui/Tween.h"
 #include "ui/Waits.h"
 #include "ui/Words.h"
 #include "widgets/Emblem.h"
@@ -91,7 +92,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mNeedAutoWeekText, bottom, note);
     ELEMENT(Label, mLockText, bottom, note);  // why auto-progress can't be started yet
     ELEMENT(Button, mAutoConfigBtn, text("home_auto_config"), bottom);
-    ELEMENT(Button, mCancelBtn, text("common_close"), bottom, wayOut);
+    ELEMENT(Button, mCancelBtn, text("dialog_cancel"), bottom, wayOut);
 };
 
 // ---- A week
@@ -164,6 +165,8 @@ void CalendarWeekCell::Show(const SSvCalendarWeek& week, bool isNow) {
 
 // ---- The screen
 
+constexpr Vec3 kHiddenPos = {504, 0, 0};  // from where the calendar slides in
+
 class Scene : public Screen<Builder, View> {
     void Show() override {
         mView->mMonth->mPrevBtn->onClick = bind(this, [this] { ShowMonth(mViewingIndex - 1); });
@@ -172,6 +175,7 @@ class Scene : public Screen<Builder, View> {
         mView->mCancelBtn->onClick = bind(this, &Scene::Close);
         InitCalendar();
         ShowNextGame();
+        TweenPos::Get(*mView->node().Find("scaller"), "Slide", kHiddenPos, {}).Play();
         if (home().guide_auto) ViewGuide();
     }
 

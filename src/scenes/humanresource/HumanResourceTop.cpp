@@ -162,6 +162,7 @@ class Scene : public Screen<Builder, View> {
         if (!co_await Confirm(T("title_download_info_wait", Format::text("{0:f1}", file->size * 1e-6)))) co_return;
         auto download = New<OptionDownloading::Builder>();
         download->downloadData = {file};
+        download->dont_hide_header = true;
         download->endDownloading = opens<RorizIrodiTop::Builder>();
         download->AddScene();
     }

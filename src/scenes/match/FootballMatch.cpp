@@ -33,12 +33,9 @@ protected:
         if (auto builder = arg.get<Builder>()) mBuilder = builder;
     }
 
-    void OnInitScene() override {
-        Base::OnInitScene();
-        Header::instance().Hide();
-    }
-
     void createDirector() {
+        Header::instance().Hide();
+
         Node* all = Node::Create(Builder::kSceneId, RORUR::Ui::Manager::Root());
         all->Fill();
         mManager = all->AddComponent<Director>();

@@ -233,7 +233,7 @@ class Scene : public Screen<Builder, View> {
     int mColumns = 0;  // which set of columns the tables show
 };
 
-SCREEN("Prefabs/Match/match_former_information", .footer = false, .menu = false)
+SCREEN("Prefabs/Match/match_former_information", .footer = false, .menu = false, .pluses = false)
 
 }  // namespace
 }  // namespace Palvo::Scenes::MatchOverallInfo

@@ -17,6 +17,7 @@ class Scene : public Screen<Builder, View> {
         // In the cup event the summary has no button of its own.
         settings.back = settings.menu = mBuilder->mModel->sceneMode == SceneMode::PvPEventCCT;
         MatchResult::SetHeader(settings, mBuilder->mModel->gameEvent);
+        if (settings.back) settings.pluses = true;
     }
 
     void Show() override {

@@ -40,7 +40,9 @@ using namespace AutoScheduling;
 using enum SceneMode;
 
 void SetHeader(Palvo::Scene::ScreenSettings& settings, GameEvent event) {
-    if (event == GameEvent::Star) settings.top = Header::StarChallenge;
+    bool isStar = event == GameEvent::Star;
+    if (isStar) settings.top = Header::StarChallenge;
+    settings.pluses = isStar;
 }
 
 void ShowDifficulty(Scenes::NpcArena::NpcArenaDifficultView& label, const MatchResultModel& match) {
@@ -62,6 +64,12 @@ void TakeResult(MatchTop::MatchRepeatPackage& match, const Ref<wire::Record>& re
         AddRewardWears(WonWears(*model), WearDialog);
         AddRewardAudiencePrice(prize->audience_price, RewardMatch);
     }
+
+    // Other prizes have windows of their own, which auto-progress passes over.
+    for (auto& reached : model->NpcArena_GainGaugePrizeList) AddRewardCells(reached->prize_cell_list, RewardMatch);
+    bool hasClearedArena = model->NpcArena_IsFirstClear == 1 && model->npcArenaInfo && model->npcArenaInfo->first_prize;
+    if (hasClearedArena) AddRewardCells({model->npcArenaInfo->first_prize}, RewardMatch);
+    AddRewardCells(model->TrialTowerFirstReward, RewardMatch);
 }
 
 // ---- On to the next screen

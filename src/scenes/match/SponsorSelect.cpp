@@ -176,7 +176,7 @@ void SponsorSelectCell::Dress() {
     say(mConditionText, 28);
 }
 
-SCREEN("Prefabs/LeagueandCup/sponsor_select", .footer = false)
+SCREEN("Prefabs/LeagueandCup/sponsor_select", .footer = false, .pluses = false)
 
 }  // namespace
 }  // namespace SponsorSelect

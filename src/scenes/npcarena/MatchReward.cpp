@@ -175,7 +175,7 @@ class Scene : public Screen<Builder, View> {
     bool mIsHurried = false;
 };
 
-SCREEN("Prefabs/EventMatch/event_match_reward", .footer = false, .backButton = false)
+SCREEN("Prefabs/EventMatch/event_match_reward", .footer = false, .pluses = false, .backButton = false)
 
 }  // namespace
 }  // namespace Palvo::Scenes::NpcArena::MatchReward

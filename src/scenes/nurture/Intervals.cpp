@@ -26,6 +26,7 @@ class Scene : public Screen<Builder, EmptyView> {
     }
 
     void Show() override {
+        mView->onInitHeader = {};  // the bars stay in place from one day to the next
         if (!mBoard->mResponce) return;
         LeadOn(*mView, unbound([board = mBoard] {
             Tell(std::exchange(board->mResponce->skit, nullptr), unbound([board] { board->ChangeSceneNoReturn(); }));

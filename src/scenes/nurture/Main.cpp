@@ -100,13 +100,20 @@ void Scene::Show() {
     mHidesHeader = board().is_prize_reach == 1;
     mView->onInitHeader += bind(this, [this] {
         if (std::exchange(mHidesHeader, false)) Header::instance().Hide();
+        if (isBusy()) SetBusy(true);
     });
 
     mView->StartRoutine(StartActions());
 }
 
 void Scene::OnBack2PreviousScene() {
-    if (mIsReady && !mIsMoving) Screen::OnBack2PreviousScene();
+    if (!isBusy()) Screen::OnBack2PreviousScene();
+}
+
+// A window that closes makes the header usable, but it rests for as long as the cards do.
+void Scene::OnStartControl() {
+    Screen::OnStartControl();
+    if (isBusy()) SetBusy(true);
 }
 
 // There is a question when no card can be played any more, and none when the user himself wants to end the run.

@@ -37,6 +37,7 @@ class Scene : public Screen<Builder, View> {
     void Load() override;
     void Show() override;
     void OnBack2PreviousScene() override;
+    void OnStartControl() override;
     Routine OnClickCardEvent(CardMain::Cell card);
     Routine OnFinishMapMove(Ref<EventNurtureMapMoveExecResponse> move, bool isAuto);
     Routine AskToEnd(const char* question);
@@ -44,6 +45,7 @@ class Scene : public Screen<Builder, View> {
     Routine StartActions();
     Routine ShowGrowth();
     void SetBusy(bool isBusy);
+    bool isBusy() const { return !mIsReady || mIsMoving; }
 
     void OnClickAutoConfig();
     Routine OnAutoStartClick();

@@ -11,6 +11,7 @@
 #include "model/open/Training.h"
 #include "scenes/nurture/Main.h"
 #include "shell/Guide.h"
+#include "shell/auto/Rewards.h"
 
 namespace Palvo::Scenes::StarChallenge::Main {
 namespace {
@@ -21,12 +22,11 @@ Routine uncovered(Handle<Scene> board) {
     co_await until([board] { return !board || (Manager::CurrentScene() == board.get() && !Manager::IsCovered(*board)); });
 }
 
-// Opens a window and waits until it has closed. That makes the header usable again, but the board isn't ready for it yet.
+// Opens a window and waits until it has closed.
 Routine show(Scene& board, Ref<Open::Builder> window) {
     window->AddScene();
     co_await nextFrame();
     co_await uncovered(&board);
-    Header::instance().SetInteractable(false);
 }
 
 Ref<Open::Builder> overlay(const Skit& skit) {
@@ -57,7 +57,6 @@ Routine Scene::StartActions() {
     SetBusy(true);
     co_await PlayedIn(*mView);
     co_await uncovered(this);
-    SetBusy(true);
 
     // The day's story holds auto-progress up until the user has read it.
     auto story = std::exchange(board().skit_no_bgimg, nullptr);
@@ -70,7 +69,11 @@ Routine Scene::StartActions() {
     }
 
     auto prizes = std::exchange(board().reach_prize_list, nullptr);
-    if (!prizes.empty()) co_await show(*this, prizeWindow(prizes));
+    if (!prizes.empty()) {
+        AutoScheduling::AddRewardItems(prizes, AutoScheduling::RewardMatch);
+        AutoScheduling::EnableDisplayPrizes(AutoScheduling::RewardMatch);
+        co_await show(*this, prizeWindow(prizes));
+    }
 
     bool isMilestone = std::exchange(board().is_prize_reach, 0) == 1;
     if (isMilestone) {
@@ -80,7 +83,6 @@ Routine Scene::StartActions() {
         co_await show(*this, days);
         // That window is one that doesn't bring the header back by itself.
         mView->onInitHeader();
-        SetBusy(true);
     }
 
     co_await ShowGrowth();

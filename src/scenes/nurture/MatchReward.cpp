@@ -71,7 +71,8 @@ class Scene : public Screen<Builder, View> {
     int mPoint = 0;
 };
 
-SCREEN("Prefabs/EventStarChallenge/star_challenge_reward", .top = Header::StarChallenge, .footer = false, .back = false)
+SCREEN("Prefabs/EventStarChallenge/star_challenge_reward", .top = Header::StarChallenge, .footer = false, .pluses = false,
+    .back = false)
 
 }  // namespace
 }  // namespace Palvo::Scenes::StarChallenge::MatchReward

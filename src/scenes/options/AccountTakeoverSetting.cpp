@@ -49,7 +49,7 @@ class Scene : public Screen<Builder, View> {
         String stars = std::string(size_t(std::max(Prefs::GetInt(kPasswordLength), 0)), '*');
         mView->mPassInputField->SetText(stars);
         mView->mPassInputField->onValueChanged =
-            bind(this, [this, stars](const String& text) { mView->mDecideButton->SetInteractable(text != stars); });
+            bind(this, [this](const String&) { mView->mDecideButton->SetInteractable(true); });
         mView->mDecideButton->SetInteractable(false);
         mView->mDecideButton->onClick = bind(this, &Scene::SetPassword);
         mView->mLinkBtnBase->SetActive(ShowLogins(*mView->mFbButton, *mView->mAppleButton));

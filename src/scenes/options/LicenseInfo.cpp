@@ -37,7 +37,7 @@ class Scene : public Screen<Builder, View> {
     }
 };
 
-SCREEN("Prefabs/Option/dialog_license_info")
+SCREEN("Prefabs/Option/dialog_license_info", .hidesHeader = true)
 
 }  // namespace
 }  // namespace Palvo::Scenes::LicenseInfo

@@ -38,6 +38,8 @@ struct View : DaskExtensions::ViewBase {
 };
 
 class Scene : public Screen<Builder, View> {
+    void Options(Palvo::Scene::ScreenSettings& settings) override { settings.hidesHeader = !mBuilder->dont_hide_header; }
+
     void Show() override {
         mView->mBtnCancelPi->onClick = bind(this, &Scene::Close);
         mView->mTipsChangeBtn->onClick = bind(this, &Scene::ShowTip);

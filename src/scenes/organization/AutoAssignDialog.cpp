@@ -53,7 +53,8 @@ class Scene : public Screen<Builder, View> {
         });
 
         if (auto& guide = mBuilder->mGuide)
-            mView->StartRoutine(PlayGuide(guide, GuideReport::IfAsked, bind(this, &Scene::Answer)));
+            mView->StartRoutine(
+                PlayGuide(guide, {.report = GuideReport::IfAsked, .hideMsgPanel = true}, bind(this, &Scene::Answer)));
     }
 
     // Who is being guided isn't asked.

@@ -129,7 +129,7 @@ void SplitResult::Dress() {
     pin(*mRays.node(), {.5f, .5f}, {560, 560}).GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
 }
 
-SCREEN("Prefabs/MatchPvP/pvp_division_update", .footer = false, .menu = false, .back = false)
+SCREEN("Prefabs/MatchPvP/pvp_division_update", .footer = false, .menu = false, .pluses = false, .back = false)
 
 }  // namespace
 }  // namespace Palvo::Scenes::ArenaDivisionUpdate

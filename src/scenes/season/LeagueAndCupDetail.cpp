@@ -58,7 +58,7 @@ class Scene : public Screen<Builder, DetailView> {
     bool mIsAutoCreated = false;
 };
 
-SCREEN("Prefabs/LeagueandCup/cup_details", .footer = false, .menu = false)
+SCREEN("Prefabs/LeagueandCup/cup_details", .footer = false, .menu = false, .pluses = false)
 
 }  // namespace
 }  // namespace Palvo::Scenes::LeagueAndCupDetail

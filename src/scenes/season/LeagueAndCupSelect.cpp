@@ -182,7 +182,7 @@ void LockLeagueCell::Dress() {
     room(*mConditionTxt.node(), {.width = 400, .growX = 1});
 }
 
-SCREEN("Prefabs/LeagueandCup/cup_select_new", .footer = false, .menu = false, .leadsHome = true)
+SCREEN("Prefabs/LeagueandCup/cup_select_new", .footer = false, .menu = false, .pluses = false, .leadsHome = true)
 
 }  // namespace
 }  // namespace Palvo::Scenes::LeagueAndCupSelect

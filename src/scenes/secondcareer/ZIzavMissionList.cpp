@@ -86,7 +86,8 @@ class Scene : public Screen<Builder, View> {
             auto* first = mBuilder->mSelectTabType == TabType::Match ? mView->mMatchMissionList.row(0) : nullptr;
             return request == GameDef::SKIT_CL_FLAG_ZIZAV_MISSION_TEAM && first ? &first->node() : nullptr;
         };
-        mView->StartRoutine(PlayGuide(mModel->Data->guide, GuideReport::IfAsked, PointsAt(*this, shownBy)));
+        mView->StartRoutine(
+            PlayGuide(mModel->Data->guide, {.report = GuideReport::IfAsked, .byMainCall = true}, PointsAt(*this, shownBy)));
     }
 
     void SelectTab(int tab) {

@@ -119,7 +119,7 @@ class Scene : public Screen<Builder, View> {
             return isBonus ? mView->mExpUpObj.node() : nullptr;
         };
         auto guide = std::exchange(model().Guide, nullptr);
-        mView->StartRoutine(PlayGuide(guide, GuideReport::IfAsked, PointsAt(*this, shownBy)));
+        mView->StartRoutine(PlayGuide(guide, {.report = GuideReport::IfAsked, .byMainCall = true}, PointsAt(*this, shownBy)));
     }
 
     void Reflesh() {

@@ -127,7 +127,7 @@ class Scene : public Screen<Builder, View> {
         mView->mPayBtn->onClick = bind(this, &Scene::Pay);
         ShowList();
         mView->mScrollRect->Keep(mBuilder->mScrollerSnapshot);
-        mView->StartRoutine(PlayGuide(mReply->guide, PointsAt(*this, [this](int request) -> Node* {
+        mView->StartRoutine(PlayGuide(mReply->guide, {.byMainCall = true}, PointsAt(*this, [this](int request) -> Node* {
             if (request == GameDef::SKIT_CL_FLAG_ZIZAV_SALARY_RELEASE) return mView->mToReleaseBtn.node();
             if (request == GameDef::SKIT_CL_FLAG_ZIZAV_SALARY_TOTAL) return mView->mSumUp.node();
             return request == GameDef::SKIT_CL_FLAG_ZIZAV_SALARY_PAY ? mView->mPayBtn.node() : nullptr;

@@ -77,7 +77,7 @@ class Scene : public Screen<Builder, View> {
         auto window = std::exchange(mBuilder->mBackContentList, nullptr);
         if (window) window->AddScene();
 
-        mView->StartRoutine(PlayGuide(mReply->guide, PointsAt(*this, [this](int request) -> Node* {
+        mView->StartRoutine(PlayGuide(mReply->guide, {.byMainCall = true}, PointsAt(*this, [this](int request) -> Node* {
             if (request == GameDef::SKIT_CL_FLAG_ZIZAV_AGENT_RESOURCE_TAB) return mView->mTabPi.node();
             auto* first = mView->mTollList.row(0);
             return request == GameDef::SKIT_CL_FLAG_ZIZAV_AGENT_BANNER && first ? &first->node() : nullptr;

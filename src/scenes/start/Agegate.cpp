@@ -24,7 +24,7 @@ class Scene : public Screen<Builder, View> {
     }
 };
 
-SCREEN("Prefabs/DialogWin/dialog_win_GDPRagegate", .back = false)
+SCREEN("Prefabs/DialogWin/dialog_win_GDPRagegate", .back = false, .backSound = se_sys::SE_SYSTEM_ERROR)
 
 }  // namespace
 }  // namespace Palvo::Scenes::Agegate

@@ -1,5 +1,6 @@
 // The first seconds: the maker's name, and in Japan a note on the player's age.
 #include "common/AppSettings.h"
+#include "engine/ui/Animator.h"
 #include "engine/ui/Palette.h"
 #include "framework/scene/Manager.h"
 #include "model/open/Start.h"
@@ -27,6 +28,8 @@ constexpr struct {
     {"gamestart_tap", 0, 0},
 };
 
+constexpr float kFadeSpeed = .3f;  // so much slower than other fades
+
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, m_btn_skip, behind);
     ELEMENT(LogoItem[3], m_logo_list);
@@ -41,17 +44,20 @@ class Scene : public Screen<Builder, View> {
     }
 
     Routine PlayLogoList() {
+        for (auto& logo : mView->m_logo_list) logo->animator().SetSpeed(kFadeSpeed);
         co_await Play(Maker);
+        co_await FadeOut();
         if (Build::Instance()->destination() != Build::JAPAN) {
             New<GDPRCheck::Builder>()->ChangeSceneNoReturn();
             co_return;
         }
-        mView->m_logo_list[Maker]->SetActive(false);
+
         co_await Play(AgeWarning);
         if (!mTaps) {
             co_await Play(TapPrompt);
             co_await until([this] { return mTaps > 0; });
         }
+        co_await FadeOut();
         RORUR::Scene::Manager::ChangeSceneNoReturn("ServerSelect");
     }
 
@@ -66,7 +72,19 @@ class Scene : public Screen<Builder, View> {
         co_await until([this, end, before = mTaps] { return mTaps > before || Clock::time() >= end; });
     }
 
-    int mTaps = 0;  // while this logo is shown
+    // What is in sight goes together. Nobody has to wait for it: a tap ends it at once.
+    Routine FadeOut() {
+        mTaps = 0;
+        for (auto& logo : mView->m_logo_list)
+            if (logo->node().active()) logo->AnimOut();
+        co_await until([this] {
+            bool isFading = std::ranges::any_of(mView->m_logo_list, [](auto& logo) { return logo->IsAnimPlaying(); });
+            return mTaps > 0 || !isFading;
+        });
+        for (auto& logo : mView->m_logo_list) logo->SetActive(false);
+    }
+
+    int mTaps = 0;  // while this logo is shown, or fades out
     Shared::NightStadium mGround{*this};
 };
 

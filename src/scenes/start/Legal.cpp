@@ -58,7 +58,7 @@ class Scene : public Screen<Builder, View> {
     }
 };
 
-SCREEN("Prefabs/DialogWin/dialog_win_GDPRlegal", .back = false)
+SCREEN("Prefabs/DialogWin/dialog_win_GDPRlegal", .back = false, .backSound = se_sys::SE_SYSTEM_ERROR)
 
 }  // namespace
 }  // namespace Palvo::Scenes::Legal

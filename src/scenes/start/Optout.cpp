@@ -19,7 +19,7 @@ class Scene : public Screen<Builder, View> {
     }
 };
 
-SCREEN("Prefabs/DialogWin/dialog_win_GDPROptout", .back = false)
+SCREEN("Prefabs/DialogWin/dialog_win_GDPROptout", .back = false, .backSound = se_sys::SE_SYSTEM_ERROR)
 
 }  // namespace
 }  // namespace Palvo::Scenes::Optout

@@ -5,6 +5,7 @@
 #include "model/Context.h"
 #include "model/open/Start.h"
 #include "shell/Achievement.h"
+#include "shell/Header.h"
 #include "shell/Tracking.h"
 #include "shell/connection/HttpLogin.h"
 #include "shell/login/Manager.h"
@@ -23,6 +24,9 @@ class Scene : public Palvo::Scene::Base {
         if (Context::IsGDPRRestriction()) GetUrl();
         else IDFA::Manager::RequestIDFA(bind(this, &Scene::StartServices));
     }
+
+    // The old one keeps its words, and the game may have another language now.
+    void _OnStartScene() override { Header::DisposeInstanceIfExist(); }
 
     void StartServices() {
         RORUR::PellaPass::Qnib::Manager::Instance()->RequestDeviceToken();

@@ -109,7 +109,7 @@ void Change::Dress() {
     addShirt(mNewTitleText, mNewNumText);
 }
 
-SCREEN("Prefabs/Home/win_uniform_number")
+SCREEN("Prefabs/Home/win_uniform_number", .hidesHeader = true)
 
 }  // namespace
 }  // namespace UniformNumberEditConfirm
@@ -139,7 +139,7 @@ class Scene : public Screen<Builder, View> {
     }
 };
 
-SCREEN("Prefabs/Home/win_uniform_number_overwrite")
+SCREEN("Prefabs/Home/win_uniform_number_overwrite", .hidesHeader = true)
 
 }  // namespace
 }  // namespace UniformNumberEditOverwriteConfirm

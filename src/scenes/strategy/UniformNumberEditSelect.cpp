@@ -131,7 +131,7 @@ class Scene : public NumberChoice<Builder> {
     }
 };
 
-SCREEN("Prefabs/Home/uniform_number_select", .footer = false)
+SCREEN("Prefabs/Home/uniform_number_select", .footer = false, .pluses = false)
 
 }  // namespace
 }  // namespace NationalUniformNumberEditSelect

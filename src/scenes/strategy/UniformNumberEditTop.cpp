@@ -140,7 +140,7 @@ class Scene : public NumberList<Builder, NationalUniformNumberEditSelect::Builde
     }
 };
 
-SCREEN("Prefabs/Home/uniform_number_top", .footer = false)
+SCREEN("Prefabs/Home/uniform_number_top", .footer = false, .pluses = false)
 
 }  // namespace
 }  // namespace NationalUniformNumberEditTop

@@ -20,7 +20,10 @@ struct View : DaskExtensions::ViewBase {};
 
 template <class Builder, class PlayRequest>
 class IntervalScene : public Screen<Builder, View> {
-    void Show() override { this->mView->StartRoutine(TellAll()); }
+    void Show() override {
+        this->mView->onInitHeader = {};  // the bars stay as the last screen had them
+        this->mView->StartRoutine(TellAll());
+    }
 
     Routine TellAll() {
         Builder& builder = *this->mBuilder;

@@ -99,7 +99,7 @@ void BonusLabelView::Dress() {
     Stage::sign(*mFeverIcon, "fire", palette::kBonus);
 }
 
-SCREEN("Prefabs/EventTower/event_tower_reward", .footer = false, .backButton = false)
+SCREEN("Prefabs/EventTower/event_tower_reward", .footer = false, .pluses = false, .backButton = false)
 
 }  // namespace
 }  // namespace Palvo::Scenes::EventTower::MatchReward

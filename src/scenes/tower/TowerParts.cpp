@@ -5,6 +5,7 @@
 #include "model/Context.h"
 #include "model/open/Gacha.h"
 #include "model/open/Tower.h"
+#include "shell/auto/Rewards.h"
 #include "shell/scene/Base.h"
 #include "widgets/SmallControls.h"
 
@@ -78,6 +79,8 @@ Routine Greet(
         auto prizes = New<TDEventItemGet::Builder>();
         prizes->mPrizeDialog = completion->prize;
         prizes->AddScene();
+        AutoScheduling::AddRewardCells(completion->prize->cell_list, AutoScheduling::RewardMatch);
+        AutoScheduling::EnableDisplayPrizes(AutoScheduling::RewardMatch);
         co_await until(isInFront);
     }
 }

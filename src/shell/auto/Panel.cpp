@@ -4,12 +4,12 @@
 #include "engine/ui.h"
 #include "framework/scene/Manager.h"
 #include "framework/ui/Manager.h"
-#include "model/ext/Prizes.h"
 #include "model/open/Dialog.h"
 #include "model/open/Shop.h"
 #include "shell/Context.h"
 #include "shell/auto/Flow.h"
 #include "shell/auto/Rewards.h"
+#include "ui/Tween.h"
 
 namespace Palvo::AutoScheduling::Panel {
 namespace {
@@ -31,6 +31,7 @@ struct AutoSchedulingPanel : Component {
     ELEMENT(Button, mStopBtn, text("auto_common_stop_btn"), bottom, icon("stop-circle"));
 };
 Handle<AutoSchedulingPanel> gPanel;
+RunningRoutine gEnding;
 
 constexpr std::pair<AutoStatus, const char*> kNames[] = {
     {AutoStatus::EVENT_DAILY_MATCH, "auto_common_event_match"},
@@ -98,12 +99,12 @@ Routine keepOpen(Ref<Open::Builder> window, Ref<Ending> ending) {
 }
 
 Ref<Open::Builder> listOf(Rewards won, const Callback<>& closed) {
-    won.prizes.resize(std::min(won.prizes.size(), kMostPrizes));
+    won.cells.resize(std::min(won.cells.size(), kMostPrizes));
     auto window = New<Scenes::ItemGetMultiAll::Builder>();
     window->mPrizeDialog = New<HttpRequest::SSvPrizeDialog>();
     window->mPrizeDialog->name = T("auto_common_reward_dialog_title");
     window->mPrizeDialog->info = T("auto_common_reward_dialog_txt");
-    window->mPrizeDialog->cell_list = HttpRequest::PrizeCellsOf(won.prizes);
+    window->mPrizeDialog->cell_list = won.cells;
     window->mWearDataList = won.wears;
     window->mIsWearTouchable = window->mIsWearTapDetail = true;
     window->mOnCloseClickedCb = closed;
@@ -123,11 +124,19 @@ Routine tellEnd(AutoStatus run, REASON reason) {
     Rewards won = TakeRewards();
     // The list says that it has closed also when a change of screen has taken it.
     Callback<> closed = unbound([ending] { ending->isAnswered = !Manager::NextScene(); });
-    if (!won.prizes.empty()) co_await keepOpen(listOf(won, closed), ending);
+    if (!won.cells.empty()) co_await keepOpen(listOf(won, closed), ending);
 
     // The arena's day has changed: its screen must be read anew.
     if (!ending->isOver && reason == DAY_CROSSING && run == AutoStatus::EVENT_ARENA)
         Manager::ChangeSceneNoReturn("MatchPvP.Arena.Top");
+}
+
+TweenAlpha& fadeOf(Node& node) { return TweenAlpha::Get(node, "Fade", 1, 0); }
+
+void fadeOut(Node& node, const Callback<>& gone) {
+    TweenAlpha& fade = fadeOf(node);
+    fade.SetEndCb(gone);
+    fade.Play();
 }
 
 }  // namespace
@@ -141,15 +150,26 @@ void Show(int feverCount) {
 }
 
 void UpdateFeverMode(int remain) {
-    bool known = gPanel && remain > 0 && GetAutoStatus() == AutoStatus::EVENT_MATCH;
-    if (gPanel) gPanel->mRemainFeverCntTxt->SetText(known ? T("npc_arena_match_fever_remain_fever_count", remain) : String(""));
+    if (!gPanel) return;
+    Label& badge = *gPanel->mRemainFeverCntTxt;
+    bool isKnown = remain > 0 && GetAutoStatus() == AutoStatus::EVENT_MATCH;
+    if (!isKnown) return fadeOut(badge.node(), bind(&badge, [&badge] { badge.SetText(""); }));
+    badge.SetText(T("npc_arena_match_fever_remain_fever_count", remain));
+    fadeOf(badge.node()).Init(1);
 }
 
 void Hide(REASON reason) {
     if (!gPanel) return;
-    gPanel->node().Destroy();
+
+    // A run that begins while it fades out has a panel of its own.
+    Node& panel = std::exchange(gPanel, nullptr)->node();
+    panel.GetOrAddComponent<GroupAlpha>()->SetInteractable(false);
+    fadeOut(panel, bind(&panel, [&panel] { panel.Destroy(); }));
+
     if (reason == APPLICATION_RESTART) return void(TakeRewards());
-    Manager::InstanceGet()->StartRoutine(tellEnd(GetAutoStatus(), reason));
+    gEnding = Manager::InstanceGet()->StartRoutine(tellEnd(GetAutoStatus(), reason));
 }
+
+bool isTellingEnd() { return bool(gEnding); }
 
 }  // namespace Palvo::AutoScheduling::Panel

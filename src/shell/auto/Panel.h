@@ -8,5 +8,6 @@ namespace Palvo::AutoScheduling::Panel {
 void Show(int feverCount);  // how many fever matches are left; -1 when the run has none
 void UpdateFeverMode(int remain);
 void Hide(REASON reason);
+bool isTellingEnd();  // the player still reads why the run has ended, or what it has won
 
 }  // namespace Palvo::AutoScheduling::Panel

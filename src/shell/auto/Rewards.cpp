@@ -11,12 +11,12 @@
 namespace Palvo::AutoScheduling {
 namespace {
 
-using HttpRequest::SSvPrize;
+using HttpRequest::SSvPrize, HttpRequest::SSvPrizeDialogCell;
 
 enum Priority { Wear, Trophy, Gold, Item, Equipment, Other };
 
 struct Entry {
-    Ref<SSvPrize> prize;
+    Ref<SSvPrizeDialogCell> cell;  // a copy, since the numbers of others are added to it
     Ref<ClWearData> wear;
     int scene = 0;
     bool isDisplay = false;
@@ -57,31 +57,41 @@ Priority priorityOf(const SSvPrize& prize) {
     return Other;
 }
 
-Ref<SSvPrize> prize(int type, int id, int num) {
-    auto made = New<SSvPrize>();
-    made->type = type;
-    made->id = id;
-    made->num = num;
+Ref<SSvPrizeDialogCell> cellOf(int type, int id, int num) {
+    auto made = New<SSvPrizeDialogCell>();
+    made->prize = New<SSvPrize>();
+    made->prize->type = type;
+    made->prize->id = id;
+    made->prize->num = num;
     return made;
 }
 
-void add(const Ref<SSvPrize>& prize, const Ref<ClWearData>& wear, int scene) {
-    if (GetAutoStatus() != AutoStatus::DISABLE) gEntries.push_back({prize, wear, scene});
+void add(const Ref<SSvPrizeDialogCell>& cell, const Ref<ClWearData>& wear, int scene) {
+    if (GetAutoStatus() != AutoStatus::DISABLE) gEntries.push_back({cell, wear, scene});
 }
 
 }  // namespace
 
 void AddRewardItems(const Prizes& prizes, DisplaySceneType sceneType) {
-    for (auto& one : prizes) add(prize(one->type, one->id, one->num), nullptr, sceneType);
+    for (auto& one : prizes) add(cellOf(one->type, one->id, one->num), nullptr, sceneType);
+}
+
+void AddRewardCells(const PrizeCells& cells, DisplaySceneType sceneType) {
+    for (auto& cell : cells) {
+        auto copy = cellOf(cell->prize->type, cell->prize->id, cell->prize->num);
+        copy->player = cell->player;
+        copy->headcoach = cell->headcoach;
+        add(copy, nullptr, sceneType);
+    }
 }
 
 void AddRewardWears(const Wears& wears, DisplaySceneType sceneType) {
     for (auto& wear : wears)
-        if (wear->ssvWear) add(prize(GameDef::PRIZE_TYPE_WEAR, wear->ssvWear->id, 1), wear, sceneType);
+        if (wear->ssvWear) add(cellOf(GameDef::PRIZE_TYPE_WEAR, wear->ssvWear->id, 1), wear, sceneType);
 }
 
 void AddRewardAudiencePrice(int gold, DisplaySceneType sceneType) {
-    if (gold) add(prize(GameDef::PRIZE_TYPE_COIN, 0, gold), nullptr, sceneType);
+    if (gold) add(cellOf(GameDef::PRIZE_TYPE_COIN, 0, gold), nullptr, sceneType);
 }
 
 void EnableDisplayPrizes(DisplaySceneType sceneType) {
@@ -90,17 +100,18 @@ void EnableDisplayPrizes(DisplaySceneType sceneType) {
 }
 
 Rewards TakeRewards() {
-    Rewards all{Prizes(0), Wears(0)};
+    Rewards all{PrizeCells(0), Wears(0)};
     for (auto& entry : std::exchange(gEntries, {})) {
         if (!entry.isDisplay) continue;
         if (entry.wear) all.wears.add(entry.wear);
-        auto* same = entry.prize->type == GameDef::PRIZE_TYPE_WEAR ? nullptr : all.prizes.find([&](auto& one) {
-            return one->type == entry.prize->type && one->id == entry.prize->id;
+        const SSvPrize& prize = *entry.cell->prize;
+        auto* same = prize.type == GameDef::PRIZE_TYPE_WEAR ? nullptr : all.cells.find([&](auto& one) {
+            return one->prize->type == prize.type && one->prize->id == prize.id;
         });
-        if (same) (*same)->num += entry.prize->num;
-        else all.prizes.add(entry.prize);
+        if (same) (*same)->prize->num += prize.num;
+        else all.cells.add(entry.cell);
     }
-    all.prizes = all.prizes.sorted([](auto& a, auto& b) { return priorityOf(*a) < priorityOf(*b); });
+    all.cells = all.cells.sorted([](auto& a, auto& b) { return priorityOf(*a->prize) < priorityOf(*b->prize); });
     return all;
 }
 

@@ -7,7 +7,8 @@ class ClWearData;
 }
 namespace Palvo::HttpRequest {
 struct SSvPrize;
-}
+struct SSvPrizeDialogCell;
+}  // namespace Palvo::HttpRequest
 
 // What a run that goes on by itself wins. Result screens hand in all that a match has brought, each prize with the screen that
 // shows it. The list at the end of the run has only what the player would have seen by then.
@@ -17,16 +18,18 @@ namespace Palvo::AutoScheduling {
 enum DisplaySceneType { None = 0, WearDialog = 1, RewardMatch = 2, Rematch = 3, Skip = 2 };
 
 using Prizes = Array<Ref<HttpRequest::SSvPrize>>;
+using PrizeCells = Array<Ref<HttpRequest::SSvPrizeDialogCell>>;
 using Wears = Array<Ref<ClWearData>>;
 
 // Ignored while no run is on.
 void AddRewardItems(const Prizes& prizes, DisplaySceneType sceneType);
+void AddRewardCells(const PrizeCells& cells, DisplaySceneType sceneType);  // prizes among which there may be people
 void AddRewardWears(const Wears& wears, DisplaySceneType sceneType);
 void AddRewardAudiencePrice(int gold, DisplaySceneType sceneType);
 void EnableDisplayPrizes(DisplaySceneType sceneType);  // None stands for all
 
 struct Rewards {
-    Prizes prizes;  // one entry for each kind, the most precious first; wears have an entry each
+    PrizeCells cells;  // one for each kind of prize, the most precious first; wears have one each
     Wears wears;
 };
 Rewards TakeRewards();  // those whose screens have come; the next run begins without any

@@ -13,9 +13,12 @@ constexpr int kDots = 3, kDotsASecond = 3;
 int gHolders = 0;
 
 struct BusySign : Component {
-    ELEMENT(Image, mSpinImg);
+    ELEMENT(Image, mSpinImg, icon("refresh"));
     ELEMENT(Label, mLoading);
-    void OnStart() override { engine::kit::outline(mLoading); }
+    void OnStart() override {
+        engine::kit::outline(mLoading);
+        OnFrame();
+    }
     void OnFrame() override {
         mSpinImg->node().SetLocalEulerAngles({0, 0, -360 * float(Clock::unscaledTime())});
         String words = T("common_loading");

@@ -39,7 +39,8 @@ void Request(const Ref<RORUR::Http::Request>& request, const Finished& finished,
 }
 
 void OnResClientUpdateExec() {
-    Palvo::Scene::Base::QuickDialog(T("gamestart_geturl_client_version_up_msg"), T("gamestart_geturl_client_version_up_btn"), [] {
+    String message = T("gamestart_geturl_client_version_up_msg").replace("\\n", "\n");
+    Palvo::Scene::Base::QuickDialog(message, T("gamestart_geturl_client_version_up_btn"), [] {
         OnResClientUpdateExec();
         engine::openUrl(ConstUrl::s_APP_UPDATE_URL);
     });

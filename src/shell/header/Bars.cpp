@@ -43,8 +43,8 @@ void showTrainee(Button& button, const Ref<HttpRequest::SSvPlayerDetail>& player
     using namespace engine::kit;
     Node& face = button.node();
     if (face.GetComponentsInChildren<EvalRader>(true).empty()) {
-        constexpr float kWidth = 192;
-        room(face, {.width = kWidth, .minWidth = kWidth, .growX = 0});
+        constexpr float kWidth = 192, kHeight = 72;
+        room(face, {.width = kWidth, .height = kHeight, .minWidth = kWidth, .growX = 0});
         button.SetText("");
         Node& both = stretched(face, "Trainee");
         both.AddComponent<LayoutElement>()->SetIgnoreLayout(true);

@@ -13,17 +13,22 @@ static constexpr double kDelay = .4, kCoolDown = .2;  // seconds
 
 bool MenuSwitch::isOpen() { return Manager::CurrentScene() && Manager::CurrentScene()->sceneId->name == kMenu; }
 
-void MenuSwitch::Guard(Node& footer) {
-    mBlocker = &engine::kit::stretched(footer, "Blocker");
-    mBlocker->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
-    mBlocker->AddComponent<Image>()->SetColor(palette::kNothing);
-    mBlocker->SetActive(false);
+void MenuSwitch::Guard(Node& bar) {
+    Node& blocker = engine::kit::stretched(bar, "Blocker");
+    blocker.GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    blocker.AddComponent<Image>()->SetColor(palette::kNothing);
+    blocker.SetActive(false);
+    mBlockers.push_back(&blocker);
+}
+
+void MenuSwitch::Block(bool isBlocked) {
+    for (auto& blocker : mBlockers) blocker->SetActive(isBlocked);
 }
 
 void MenuSwitch::Toggle() {
     mTappedOn = Manager::CurrentScene();
     mDue = Clock::time() + kDelay;
-    mBlocker->SetActive(true);
+    Block(true);
 }
 
 void MenuSwitch::OnFrame() {
@@ -31,7 +36,7 @@ void MenuSwitch::OnFrame() {
     bool hasClosed = mWasOpen && !isOpen();
     mWasOpen = isOpen();
     if (hasClosed) mRestsUntil = now + kCoolDown;
-    mBlocker->SetActive(mTappedOn || now < mRestsUntil);
+    Block(mTappedOn || now < mRestsUntil);
     if (!mTappedOn || now < mDue) return;
 
     auto* current = dynamic_cast<Palvo::Scene::Base*>(Manager::CurrentScene());

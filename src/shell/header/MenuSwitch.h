@@ -6,18 +6,20 @@ namespace RORUR::Scene {
 class Base;
 }
 
-// Opens and closes the global menu a moment after the tap. Until then, and shortly after the menu has closed, the footer
-// takes no taps.
+// Opens and closes the global menu a moment after the tap. Until then, and shortly after the menu has closed, the bars that
+// it guards take no taps.
 class MenuSwitch : public Component {
 public:
     static bool isOpen();  // the menu is the screen in control
-    void Guard(Node& footer);
+    void Guard(Node& bar);
     void Toggle();
 
     void OnFrame() override;
 
 private:
-    Handle<Node> mBlocker;
+    void Block(bool isBlocked);
+
+    std::vector<Handle<Node>> mBlockers;            // one over each bar
     const RORUR::Scene::Base* mTappedOn = nullptr;  // only compared: a tap is dropped when its screen has gone
     double mDue = 0, mRestsUntil = 0;
     bool mWasOpen = false;

@@ -31,7 +31,10 @@ constexpr const char* kScreens[][2] = {
 const char* screenOf(Header::Facilities tab) { return kScreens[tab][int(GameMode::Current())]; }
 bool isAt(const RORUR::Scene::Base* scene, std::string_view id) { return scene && scene->sceneId->name == id; }
 
-void toggleMenu() { Header::instance().node().GetComponent<MenuSwitch>()->Toggle(); }
+void toggleMenu(Header::Facilities tapped) {
+    Header::instance().MarkTab(tapped);
+    Header::instance().node().GetComponent<MenuSwitch>()->Toggle();
+}
 
 // Home knows already what the shop would have to ask for.
 Ref<Open::Builder> shopTop() {
@@ -58,6 +61,7 @@ Ref<Open::Builder> organizationTop() {
 
 // What the squad screens have not saved is dropped.
 void change(Header::Facilities tab) {
+    Header::instance().MarkTab(tab);
     OrganizationCondition::Destroy();
     OrganizationTempDeckData::Destroy();
     switch (tab) {
@@ -89,9 +93,9 @@ void GoTo(const char* sceneId) {
 
 void GoTo(Header::Facilities tab) {
     if (!dynamic_cast<Scene::Base*>(Manager::CurrentScene()) || Manager::NextScene() || Manager::NextAddScene()) return;
-    if (tab == Header::Menu) return toggleMenu();
+    if (tab == Header::Menu) return toggleMenu(tab);
     bool isThere = isAt(Scene::SceneGrouper::inst().baseScene(), screenOf(tab));
-    if (isThere && MenuSwitch::isOpen()) return toggleMenu();
+    if (isThere && MenuSwitch::isOpen()) return toggleMenu(tab);
     if (!isThere) Leave(unbound([tab] { change(tab); }));
 }
 

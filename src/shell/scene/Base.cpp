@@ -110,6 +110,7 @@ engine::WaitForValue<Base::Reply> Base::awaitReply(const Request& request, JobOp
 }
 
 void Base::SetSceneBG(const String& name) {
+    mHasOwnBackground = !name.empty();
     uint32_t id = uniqueProgressId();
     addProgress(id);
     Palvo::Base::BG::Manager::Load(name, bind(this, [this, id] { setDoneProgress(id, true); }));
@@ -158,7 +159,7 @@ bool Base::IsEnableBackKey() { return gPreventBackKey < 1; }
 void Base::ShowBackDisable() { Toast::Show(T("backkey_disable")); }
 
 void Base::OnBackScene() {
-    Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_CANCEL);
+    Sound::PalvoSound::PlaySe(mBackSound);
     if (IsEnableBackKey() && AutoScheduling::GetAutoStatus() == AutoScheduling::AutoStatus::DISABLE) {
         if (OnPhysicalBackKeyPressed(mBackKeyType)) return;
         if (mBackKeyType != Disable) return OnBack2PreviousScene();
@@ -213,8 +214,10 @@ void Base::OnDestroyScene() { releaseAssets(); }
 
 void Base::OnStartControl() {
     enableBack = true;
-    Header::instance().SetInteractable(true);  // a window that has closed took its use away
-    if (auto* view = mainView()) view->SendBlock(false);
+    if (auto* view = mainView()) {
+        if (view->onInitHeader) Header::instance().SetInteractable(true);  // a window that has closed took its use away
+        view->SendBlock(false);
+    }
     StartAutoStep();
 }
 

@@ -2,6 +2,7 @@
 
 #include "api/Request.h"
 #include "framework/scene/Base.h"
+#include "framework/sound/se_sys.h"
 #include "ui/ViewBase.h"
 
 #include <functional>
@@ -72,6 +73,7 @@ public:
     }
     uint32_t uniqueProgressId();
     void SetSceneBG(const String& name);  // gives the screen a background of its own, and waits for it
+    bool hasOwnBackground() const { return mHasOwnBackground; }
 
     // Loads a file before the screen opens. The screen waits until the file is there or can't be had.
     using OnLoaded = std::function<void(String name)>;
@@ -159,6 +161,7 @@ protected:
     void BeginLeaving(const Callback<>& goBack);
 
     bool mIsChild = false;
+    se_sys mBackSound = se_sys::SE_SYSTEM_CANCEL;
 
 private:
     using Request = Ref<RORUR::Http::Request>;
@@ -197,7 +200,7 @@ private:
     uint32_t mProgressId = 0;
     RunningRoutine mAutoStep;
     BackKeyType mBackKeyType = Normal;
-    bool mBkKeyGotHit = false, mHasnetError = false, mHasStarted = false;
+    bool mBkKeyGotHit = false, mHasnetError = false, mHasStarted = false, mHasOwnBackground = false;
 };
 
 }  // namespace Palvo::Scene

@@ -1,5 +1,7 @@
 #include "shell/scene/Grouper.h"
 
+#include "ui/Background.h"
+
 using DaskExtensions::ViewBase;
 
 namespace Palvo::Scene {
@@ -27,6 +29,7 @@ void SceneGrouper::UnregisterScene(Base& scene) {
 void SceneGrouper::ExecuteAnimOuts(const Callback<>& done) {
     mCb += done;
     if (std::exchange(mLeaving, true)) return;  // whoever asks meanwhile is answered with the others
+    Palvo::Base::BG::Manager::SetVeiled(true);
     auto leaving = mChildren;
     if (mBase.view) leaving.insert(leaving.begin(), mBase);
 

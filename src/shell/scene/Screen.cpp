@@ -58,12 +58,15 @@ void ScreenBase::_OnStartScene() {
     if (below && isInSystemLayer(below->mainView())) settings.layer = RORUR::Ui::Layer::System;
 
     SetBackKeyType(settings.back ? Normal : Disable);
+    mBackSound = settings.backSound;
 
     auto* view = makeView(settings);
     mMainView = view;
     SceneGrouper::inst().RegisterScene(*this, *view);
     if (framed) frame(settings);
     else if (settings.layer == RORUR::Ui::Layer::UI) view->CanvasLayerReorder();
+    mHidesHeader = settings.hidesHeader;
+    if (mHidesHeader) view->onInitHeader = [] { Header::instance().Hide(Header::Exit::FadeBelowWindow); };
     view->SecureInit();
 
     // A page without a back button has only its own code to leave by. Windows are left out: some ask for consent.
@@ -76,7 +79,7 @@ void ScreenBase::_OnStartScene() {
 
 void ScreenBase::frame(const ScreenSettings& settings) {
     bool menu = settings.menu && !Palvo::Base::Tutorial::Manager::IsTutorial();
-    Header::Bars bars{settings.top, settings.footer, settings.tab, menu, settings.players, settings.tabs};
+    Header::Bars bars{settings.top, settings.footer, settings.tab, menu, settings.players, settings.tabs, settings.pluses};
     bool leadsBack = settings.leadsHome || Manager::IsBackScene();
     if (settings.back && settings.backButton && leadsBack) bars.back = mMainView->mBack2PreviousSceneCb;
     mMainView->onInitHeader = unbound([bars] { Header::instance().Register(bars); });
@@ -98,6 +101,7 @@ void ScreenBase::offerWayOut(const ScreenSettings& settings) {
 
 void ScreenBase::CloseWith(const Box& result, const Callback<>& then) {
     Callback<> goBack = bind(this, [this, result, then] {
+        if (mHidesHeader) mMainView->ReviveHeaderFromPreviousScene();
         if (!Manager::IsBackScene()) isLeaving = false;
         else if (!Manager::IsBeingReplaced(*this)) Manager::BackScene(result);
         then();

@@ -14,14 +14,17 @@ struct ScreenSettings {
     Header::Facilities tab = Header::None;  // the facility that it belongs to; a window with one lies below the header
     Header::Top top = Header::EmblemWzHeader;
     bool footer = true;
-    bool menu = true;      // the global menu can be opened over it
-    bool players = false;  // the players of the star challenge can be looked at from the header
-    bool tabs = true;      // false: the facilities are seen but switched off
+    bool menu = true;          // the global menu can be opened over it
+    bool players = false;      // the players of the star challenge can be looked at from the header
+    bool tabs = true;          // false: the facilities are seen but switched off
+    bool pluses = true;        // false: energy and CP can't be topped up from the header
+    bool hidesHeader = false;  // a window below which the header fades out until it closes
     Look look = Look::Page;
     RORUR::Ui::Layer layer = RORUR::Ui::Layer::UI;
-    bool back = true;        // the back key and the header's back button leave it
-    bool backButton = true;  // false: only the key, which leads on as "next" does
-    bool leadsHome = false;  // where no page lies behind the screen, its back button leads home
+    bool back = true;                             // the back key and the header's back button leave it
+    bool backButton = true;                       // false: only the key, which leads on as "next" does
+    bool leadsHome = false;                       // where no page lies behind the screen, its back button leads home
+    se_sys backSound = se_sys::SE_SYSTEM_CANCEL;  // of the back key
 };
 
 // The part of a screen that doesn't depend on its classes.
@@ -49,6 +52,7 @@ private:
     void offerWayOut(const ScreenSettings& settings);
     Handle<DaskExtensions::ViewBase> mMainView;
     Handle<Node> mWayOut;
+    bool mHidesHeader = false;
 };
 
 // A view's element that is gone ends whoever still uses it.

@@ -22,12 +22,14 @@ Color between(Color a, Color b, float share) {
 }  // namespace
 
 void Manager::Play(bool forward) {
-    if (!forward) return;
+    if (!forward) return Base::BG::Manager::SetVeiled(false);
     isDoneAnim = isDoneBG = false;
     Scene::SceneGrouper::inst().ExecuteAnimOuts(bind(this, [this] { isDoneAnim = true; }));
-    auto* next = RORUR::Scene::Manager::NextScene();
-    Base::BG::Manager::Load(
-        next ? Base::BG::Manager::pictureOf(next->sceneId->name) : String(), bind(this, [this] { isDoneBG = true; }));
+
+    // The screen's own picture comes before the one that is usual there.
+    auto* next = dynamic_cast<Scene::Base*>(RORUR::Scene::Manager::NextScene());
+    String picture = next && !next->hasOwnBackground() ? Base::BG::Manager::pictureOf(next->sceneId->name) : String();
+    Base::BG::Manager::Load(picture, bind(this, [this] { isDoneBG = true; }));
 }
 
 Fade* Fade::Create() {
@@ -46,6 +48,7 @@ void Fade::Play(bool forward) {
     isDoneAnim = !forward;
     Run(forward ? kClear : kBlack, forward ? kBlack : kClear, TIME);
     if (forward) Scene::SceneGrouper::inst().ExecuteAnimOuts(bind(this, [this] { isDoneAnim = true; }));
+    else Base::BG::Manager::SetVeiled(false);
 }
 
 void Fade::Run(Color from, Color to, float time) {

@@ -7,6 +7,7 @@
 #include "model/Tutorial.h"
 #include "shell/Header.h"
 #include "shell/auto/Flow.h"
+#include "shell/auto/Panel.h"
 #include "shell/scene/Transition.h"
 #include "ui/ModeChangeBlurEffect.h"
 
@@ -36,10 +37,12 @@ void Scene::Load() {
 }
 
 void Scene::Show() {
-    Header::instance().Hide();
+    Header::instance().Hide(Header::Exit::AtOnce);
     HomeTop::ModeChangeBlurEffect::StopBlurEffect();
     mView->Bind(*mDirector);
     mView->onShown += bind(this, [this] { mView->title->Show(mBuilder->title, mBuilder->title_type); });
+    if (ReasonToStop())
+        mView->onShown = bind(this, [this, begin = mView->onShown] { mView->StartRoutine(BeginAfterRun(begin)); });
     mView->btnSkip->SetActive(!mDirector->script().SkipDisabled);
     mView->btnSkip->onClick = bind(this, &Scene::Finish);
     mView->tglAuto->onClick = bind(this, [this] { SetAuto(!mIsAuto); });
@@ -69,6 +72,22 @@ void Scene::Finish() {
     Leave(*mDirector, *mView, mBuilder->sendResultCb, bind(this, &Scene::Close));
 }
 
+// Why auto-progress ends with this story. Nothing, if it goes on or none is on.
+std::optional<AutoScheduling::REASON> Scene::ReasonToStop() const {
+    using namespace AutoScheduling;
+    AutoStatus run = GetAutoStatus();
+    if (run != AutoStatus::KLD_LEAGUE) return {};
+    if (mBuilder->autostop == 1) return REASON::LEAGUE_END;
+    if (mBuilder->autostop == 2 && Get(run, Option::StopR5Scout)) return REASON::SCOUT_RARITY_MAX;
+    return {};
+}
+
+// The player reads first why auto-progress has ended, and what it has won.
+Routine Scene::BeginAfterRun(Callback<> begin) {
+    co_await until([this] { return !ReasonToStop() && !AutoScheduling::Panel::isTellingEnd(); });
+    begin();
+}
+
 // Skips the story, or lets it go on by itself where it can't be skipped. Then closes the windows that it opens.
 Routine Scene::CoAutoScheduling() {
     using namespace AutoScheduling;
@@ -77,8 +96,7 @@ Routine Scene::CoAutoScheduling() {
     bool isLeague = run == AutoStatus::KLD_LEAGUE;
     bool isStar = run == AutoStatus::EVENT_STAR;
     bool isSkipDisabled = mDirector->script().SkipDisabled;
-    if (isLeague && mBuilder->autostop == 1) OnTerminateRequest(LEAGUE_END);
-    if (isLeague && mBuilder->autostop == 2 && Get(run, Option::StopR5Scout)) OnTerminateRequest(SCOUT_RARITY_MAX);
+    if (auto reason = ReasonToStop()) OnTerminateRequest(*reason);
     if (isStar && isSkipDisabled) OnTerminateRequest(AUTO_STOP);
     if (!isLeague && !isStar && KindOf(run) != Kind::Tower && KindOf(run) != Kind::TrialTower) co_return;
     co_await WaitByTimer(isStar ? 1 : 0);

@@ -1,9 +1,12 @@
 #pragma once
 
+#include "model/AutoScheduling.h"
 #include "model/open/Skit.h"
 #include "shell/scene/Screen.h"
 #include "shell/skit/Title.h"
 #include "shell/skit/View.h"
+
+#include <optional>
 
 namespace Palvo::Scenes::Drama {
 
@@ -24,6 +27,8 @@ protected:
 private:
     void Load() override;
     void SetAuto(bool on);
+    std::optional<AutoScheduling::REASON> ReasonToStop() const;
+    Routine BeginAfterRun(Callback<> begin);
     void Finish();
     Routine CoAutoScheduling() override;
     void OnBack2PreviousScene() override;

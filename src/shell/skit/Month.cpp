@@ -5,7 +5,6 @@
 #include "shell/scene/Screen.h"
 #include "ui/AbName.h"
 #include "ui/LoadAsync.h"
-#include "ui/Words.h"
 #include "ui/art/Effects.h"
 
 namespace Palvo::Scenes::Month {
@@ -29,7 +28,7 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         LoadAsync(*mView->mBaseImage, Picture());
-        mView->mMessage->SetText(Palvo::Common::UI::TextFinder::GetMonthName(mBuilder->mMonth));
+        mView->mMessage->SetText(T(Format::text("month_{0}", mBuilder->mMonth)));
         int sign = std::clamp(mBuilder->mMonth, 1, int(std::size(kSigns))) - 1;
         mView->mSprites->SetColor(palette::kNothing);
         mView->mSprites->SetShape({.icon = kSigns[sign], .iconShare = 1, .iconColor = palette::kCream});

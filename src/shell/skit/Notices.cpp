@@ -10,7 +10,7 @@ namespace {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, triumph);
     ELEMENT(Label, mTxtWithIcon);
-    ELEMENT(Nested<Button>, mBtnClosePi, text("common_close"), wayOut);
+    ELEMENT(Nested<Button>, mBtnClosePi, text("dialog_close"), wayOut);
 };
 
 template <class Builder>
