@@ -25,6 +25,10 @@ build() {
     local dir=build/$1 folder TIMEFORMAT='%U %S' seconds made
     [ ! -d $dir ] || [ -w $dir ] || return 0  # another user's build
 
+    mkdir -p $dir
+    exec 9>$dir/lock
+    flock -n 9 || { echo "waiting for another build" >&2; flock 9; }
+
     # Files of a package keep their old dates, so ninja doesn't notice an update.
     made=$(pwd -P; dpkg-query -W -f '${Version}' '*-dev')
     if [ "$made" != "$(cat $dir/made 2>&1)" ]; then
@@ -35,6 +39,7 @@ build() {
     [ -e build/compile_commands.json ] || ln -sf $1/compile_commands.json build  # where editors look for it
 
     { seconds=$({ time run_ninja -C $dir -j "$JOBS" "${@:2}" >&3 2>&4; } 2>&1); } 3>&1 4>&2
+    exec 9>&-  # or the game that is started next would hold the lock
     for folder in src tests sandbox; do
         printf '%s %d lines, ' $folder "$(find $folder -regex '.*\.\(cpp\|h\|api\)' -exec cat {} + 2>/dev/null | wc -l)"
     done

@@ -106,12 +106,15 @@ Ref<MdlSetting> MdlSettingPlayer(const Ref<SSvModelInfo>& model, BodyType clothe
 }
 
 Ref<MdlSetting> MdlSettingShow(const Ref<SSvPlayerDetail>& card, const Ref<UniformSetting>& uniform) {
-    auto made = MdlSettingPlayer(card, uniform);
+    return WithShowMotions(MdlSettingPlayer(card, uniform), card);
+}
+
+Ref<MdlSetting> WithShowMotions(const Ref<MdlSetting>& player, const Ref<SSvPlayerDetail>& card) {
     String motions = AbName::Motion::Show(card->d_id, card->pos_id);
-    if (motions.empty()) return made;
-    made->Motions = New<MotionBundlePlayerDetail>(motions);
-    made->DefaultMotion = Motion::None;
-    return made;
+    if (motions.empty()) return player;
+    player->Motions = New<MotionBundlePlayerDetail>(motions);
+    player->DefaultMotion = Motion::None;
+    return player;
 }
 
 Ref<MdlSetting> MdlSettingRorizIrodi(

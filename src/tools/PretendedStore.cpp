@@ -11,6 +11,7 @@
 #include "engine/device/Services.h"
 #include "framework/ConstUrl.h"
 #include "model/open/Dialog.h"
+#include "shell/iap/Manager.h"
 #include "shell/scene/Base.h"
 
 namespace {
@@ -60,8 +61,15 @@ struct PretendedStore : engine::Device, engine::Store {
         tell("UpdateProductListMessage", RORUR::Http::encodeField(wire::toJson(*list)));
     }
 
+    // As the shop calls it.
+    static String nameOf(const String& id) {
+        auto products = RORUR::InAppPurchase::Manager::Instance()->GetProductInfo();
+        auto* found = products.find([&](auto& one) { return one.product_id == id; });
+        return found ? found->name : id;
+    }
+
     bool buy(const String& id, const String&) override {
-        auto ask = Palvo::Scenes::Dialog::ArgumentType10(T("iap_pretended_msg", id, product(id)->price),
+        auto ask = Palvo::Scenes::Dialog::ArgumentType10(T("iap_pretended_msg", nameOf(id), product(id)->price),
             unbound([this, id](auto index) { answer(id, int(index)); }),
             {T("iap_pretended_pay"), T("iap_pretended_later"), T("common_cancel")});
         ask->AddScene();

@@ -2,6 +2,7 @@
 #include "tools/Screens.h"
 
 #include "engine/ui.h"
+#include "engine/ui/Canvas.h"
 #include "tools/EventListenerScouter.h"
 #include "ui/Tween.h"
 
@@ -55,8 +56,9 @@ struct TouchesView : Component {
         listener.mOnPress = bind(this, [this](bool down) { Say(mBeginEndTxt, down ? "down" : "up"); });
         listener.mOnDrag = bind(this, [this, phases](EventListener::DragState phase, PointerEvent& event) {
             mDragTxt->SetText("");
-            Say(mDragTxt,
-                std::string(phases[int(phase)]) + Format::text(" ({0}, {1})", int(event.delta.x), int(event.delta.y)).c_str());
+            String told = Format::text("{0}; hoverGos( {1} ), delta({2}, {3})", phases[int(phase)],
+                Canvas::hits(event.position).size(), int(event.delta.x), int(event.delta.y));
+            Say(mDragTxt, told.c_str());
         });
         Scout(listener);
     }
@@ -68,8 +70,12 @@ struct TouchesView : Component {
         listener.mOnLongPress += bind(this, [this] { mScouter.LongPressInspector(); });
         listener.mOnSwipe += bind(this, [this](Swipe way) { mScouter.SwipeInspector(way); });
         listener.mOnDrag += bind(this, [this](EventListener::DragState state) { mScouter.DragInspector(state); });
-        listener.mOnClickEnd = bind(this, [this] { mScouter.PointerUpInspector(); });
+        listener.mOnClickEnd = bind(this, [this] {
+            Say(mBeginEndTxt, "end");
+            mScouter.PointerUpInspector();
+        });
         listener.mOnClickBegin = bind(this, [this, node = &listener.node()](PointerEvent& event) {
+            Say(mBeginEndTxt, "begin");
             mScouted = node;
             mScouter.mEvtDataCache = &event;
             mScouter.PointerDnInspector();

@@ -1,6 +1,7 @@
 #include "ui/Moves.h"
 
 #include "engine/ui/Graphic.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/ScrollRect.h"
 #include "ui/Tween.h"
 
@@ -29,6 +30,13 @@ void AlphaIn01(Node& node, float delay) {
 void AlphaOut(Node& node, float delay) {
     if (!node.activeInHierarchy()) return node.SetActive(false);
     fade(node, alphaOf(node), 0, delay, bind(&node, [&node] { node.SetActive(false); }));
+}
+
+void TakeTurn(Node& node, bool isShown) {
+    node.GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(!isShown);
+    node.GetOrAddComponent<GroupAlpha>()->SetBlocksRays(isShown);
+    if (isShown) AlphaIn(node);
+    else AlphaOut(node);
 }
 
 // Scrolls until the target lies so far below the upper end of the window.

@@ -48,9 +48,12 @@ public:
     void LeaveFor(const Item& item) {
         if (mPlace) mPlace->LeaveFor(mItems.indexOf(item), IdOf(*item));
     }
+    void LeaveForSelected() {
+        if (mSelected) LeaveFor(mSelected);
+    }
 
     // Does what a tap on its card does. The card must be in sight.
-    void Select(const Item& item) {
+    void Select(Item item) {
         auto* card = item ? static_cast<Card*>(mList->row(mItems.indexOf(item))) : nullptr;
         if (!card) return;
         if (item == mSelected && (!mMenuOf || mContextMenu->IsOpened())) return Deselect();

@@ -70,6 +70,10 @@ void ItemIcon::UpdateWithoutCount(const Ref<SSvPrize>& prize) {
     UpdateContents(prize, kChecksOwned, NumFormatType::NoDisp);
 }
 
+void ItemIcon::UpdateWithSound(const Ref<SSvPrize>& prize) {
+    if (prize) UpdateContents({.mType = prize->type, .mId = prize->id, .mNum = prize->num, .mIsPlaySe = true});
+}
+
 // An icon whose tap opens the item's detail can be tapped even while it is grey.
 void ItemIcon::OnPointerClick(PointerEvent&) {
     bool opensDetail = mIsShowDetail && !mOnClick;

@@ -30,6 +30,7 @@ public:
     void UpdateContents(const Ref<Palvo::HttpRequest::SSvPrize>& prize, bool checksOwned = false,
         NumFormatType format = NumFormatType::AutoPrefix);
     void UpdateWithoutCount(const Ref<Palvo::HttpRequest::SSvPrize>& prize);
+    void UpdateWithSound(const Ref<Palvo::HttpRequest::SSvPrize>& prize);  // a tap makes a sound
     void ShowDetail() const;
     void SetActiveCover(bool covered) { mCovered = covered; }    // covers it with a tick: it has been received
     void SetEnableAnimator(bool enabled) { mPulses = enabled; }  // lets it pulse: it can be received

@@ -135,23 +135,36 @@ void PlayerSelectListBase::LeaveFor(const Player& player) { mPlace->LeaveFor(mSh
 void PlayerSelectListBase::Select(const Player& player) {
     Card* card = player ? mScrollRect.row(mShown.indexOf(player)) : nullptr;
     if (!card) return;
-    if (player == mSelected) return Deselect();
+    Menu entries = menuOf(player);
+    if (player == mSelected && (entries.empty() || mContextMenu->IsOpened())) return Deselect();
     mContextMenu->Hide();
+    mark(player);
+    if (!entries.empty()) mContextMenu->Show(card->node(), entries, bind(this, &PlayerSelectListBase::Deselect));
+}
+
+void PlayerSelectListBase::mark(const Player& player) {
     mSelected = player;
     Preview();
     mOnSelect(player);
-    auto entries = mMenuOf ? mMenuOf(player) : Menu(0);
-    if (!entries.empty()) mContextMenu->Show(card->node(), entries, bind(this, &PlayerSelectListBase::Deselect));
     Refresh();
+}
+
+// The menu goes when an entry is tapped, but its player stays chosen under the windows that the entry opens.
+PlayerSelectListBase::Menu PlayerSelectListBase::menuOf(const Player& player) {
+    Menu entries = mMenuOf ? mMenuOf(player) : Menu(0);
+    for (auto& entry : entries)
+        entry.click = bind(this, [this, player, click = entry.click] {
+            mark(player);
+            click();
+        });
+    return entries;
 }
 
 void PlayerSelectListBase::Deselect() {
     if (!mSelected) return;
     mSelected = nullptr;
     mContextMenu->Hide();
-    Preview();
-    mOnSelect(nullptr);
-    Refresh();
+    mark(nullptr);
 }
 
 int SortTermToViewMode(int sortTerm, int now) {

@@ -102,6 +102,8 @@ private:
     void Fill(Card& card, HttpRequest::SSvPlayerDetail& player);
     void Mark(Card& card, const Player& player);
     void Preview();
+    void mark(const Player& player);
+    Menu menuOf(const Player& player);
     Card::ExtraInfo extraOf(const Player& player) const;
     void SwitchCards();
 

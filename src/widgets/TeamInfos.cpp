@@ -62,21 +62,19 @@ static void popIn(Node& node) {
     TweenScale::Get(node, "PopIn", {0, 0, 1}, {1, 1, 1}).FromTo({0, 0, 1}, {1, 1, 1}, .6f, {}, TweenBase::EaseType::BounceOut);
 }
 
-void AdvantageTag::Show(int value, int fullValue, bool isDefaultDeck) {
-    bool appears = !node().active();
-    SetActive(fullValue != 0);
-    if (fullValue == 0) return;
+void AdvantageTag::Show(int advantage, const Bonus& bonus, bool isDefaultDeck) {
+    SetActive(advantage == kAdvantage || advantage == kDisadvantage);
+    mArrow->SetText(advantage == kAdvantage ? "▲" : "▼");
+    mArrow->SetPlate(advantage == kAdvantage ? ColorDef::StatusColor_Stay : ColorDef::StatusColor_Down);
 
-    String before = fullValue > value ? NumberWithSign(fullValue) + " → " : String("");
-    mValueTxt->SetText(before + NumberWithSign(value));
-    popIn(appears && isDefaultDeck ? node() : mValueTxt->node());
-}
+    bool hasBonus = advantage == kAdvantage && bonus.fullValue != 0;
+    bool appears = hasBonus && !mGround->active();
+    mGround->SetActive(hasBonus);
+    if (!hasBonus) return;
 
-static void showArrow(Tag& arrow, int advantage) {
-    arrow.SetActive(advantage == kAdvantage || advantage == kDisadvantage);
-    arrow.SetColor(palette::kWhite);
-    arrow.SetPlate(advantage == kAdvantage ? ColorDef::StatusColor_Stay : ColorDef::StatusColor_Down);
-    arrow.SetText(advantage == kAdvantage ? "▲" : "▼");
+    String before = bonus.fullValue > bonus.value ? NumberWithSign(bonus.fullValue) + " → " : String("");
+    mValueTxt->SetText(before + NumberWithSign(bonus.value));
+    popIn(appears && isDefaultDeck ? *mGround : mValueTxt->node());
 }
 
 static String nameWith(int advantage, const String& name) {
@@ -89,9 +87,9 @@ void TacticInfo::Show(const Ref<SSvMatchTeam>& team, bool showsBonus, bool isDef
     mTacticIcon->UpdateIcon(team->tactics_id);
     mTacticTxt->SetText(tactics ? nameWith(team->advantage_type, tactics->name) : String(""));
 
-    showArrow(*mArrow, team->advantage_type);
-    bool hasBonus = showsBonus && team->advantage_type == kAdvantage;
-    mAdvantage->Show(team->tactics_affinity_val, hasBonus ? team->tactics_affinity_base_val : 0, isDefaultDeck);
+    AdvantageTag::Bonus bonus;
+    if (showsBonus) bonus = {team->tactics_affinity_val, team->tactics_affinity_base_val};
+    mAdvantage->Show(team->advantage_type, bonus, isDefaultDeck);
 }
 
 void FormationComboInfo::Show(const Ref<SSvMatchTeam>& team, bool showsBonus, bool isDefaultDeck) {
@@ -104,9 +102,8 @@ void FormationComboInfo::Show(const Ref<SSvMatchTeam>& team, bool showsBonus, bo
     String places = team->pos_type == 0 ? "" : team->pos_type == 1 ? " A" : " B";
     mFormationName->SetText((formation ? nameWith(advantage, formation->name) : String("")) + places);
 
-    showArrow(*mArrow, advantage);
-    int value = showsBonus && combo && advantage == kAdvantage ? team->formation_affinity_val : 0;
-    mAdvantage->Show(value, value, isDefaultDeck);
+    int value = showsBonus && combo ? team->formation_affinity_val : 0;
+    mAdvantage->Show(advantage, {value, value}, isDefaultDeck);
 }
 
 void FightTeamInfo::Show(const ShowBuilder& team) {
@@ -127,9 +124,12 @@ void FightTeamInfo::Show(const ShowBuilder& team) {
 
 void AdvantageTag::Dress() {
     using namespace engine::kit;
-    row(plate(node(), ColorDef::StatusColor_Stay, 6), {.x = 6, .y = 2});
-    put(node(), mValueTxt);
-    say(mValueTxt, 22);
+    row(node(), {}, 6);
+    put(node(), mArrow, mGround);
+    row(plate(*mGround.node(), ColorDef::StatusColor_Stay, 6), {.x = 8, .y = 2});
+    put(*mGround.node(), mValueTxt);
+    say(mArrow, 24);
+    say(mValueTxt, 24);
 }
 
 void FightTeamInfo::Dress() {

@@ -39,15 +39,19 @@ namespace Shared {
 
 class Emblem;
 
-// What an advantage over the other team adds.
+// An arrow for an advantage or disadvantage against the other team, and what an advantage adds.
 class AdvantageTag : public Component, public OwnLook {
 public:
-    // A weakened bonus tells what it was; a full value of 0 shows nothing. The number moves each time, its ground only when it
-    // appears for the default deck.
-    void Show(int value, int fullValue, bool isDefaultDeck);
+    struct Bonus {
+        int value = 0, fullValue = 0;  // a weakened bonus tells what it was; a full value of 0 shows none
+    };
+    // The number moves each time, its ground only when it appears for the default deck.
+    void Show(int advantage, const Bonus& bonus, bool isDefaultDeck);
     void Dress() override;
 
 protected:
+    ELEMENT(Tag, mArrow);
+    ELEMENT(Node, mGround);
     ELEMENT(Label, mValueTxt);
 };
 
@@ -59,7 +63,6 @@ public:
 protected:
     ELEMENT(TacticIcon, mTacticIcon);
     ELEMENT(Label, mTacticTxt);
-    ELEMENT(Tag, mArrow);
     ELEMENT(AdvantageTag, mAdvantage);
 };
 
@@ -71,7 +74,6 @@ protected:
     ELEMENT(FormationCombo::FormationComboIcon, mFormationComboIconPi);
     ELEMENT(Palvo::Base::UI::TextScroll, mFormationComboTxt);
     ELEMENT(Label, mFormationName);
-    ELEMENT(Tag, mArrow);
     ELEMENT(AdvantageTag, mAdvantage);
 };
 

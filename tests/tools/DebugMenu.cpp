@@ -80,12 +80,12 @@ TEST(DebugMenu, opensOnAWorkersErrorAndKeepsTheNewestLines) {
     EXPECT_TRUE(menu.errors().GetLog().startsWith("--[[Error]]--\nbroken\n--[[Warning]]--\nodd\n"));
 }
 
-TEST(DebugMenu, theTitleOfADevelopmentBuildLeadsToAToolWithoutShowingSecrets) {
+TEST(DebugMenu, theTitleOfADevelopmentBuildSaysWhoseAccountItIsAndLeadsToATool) {
     Settings::Set("build", "development");
     open(New<Palvo::Scenes::Title::Builder>());
     settle(200);
     press("btnDebug");
-    EXPECT_EQ(shown("_txtUUID").find(RORUR::Login::Manager::Uuid().view()), std::string::npos);
+    EXPECT_EQ(shown("_txtUUID"), std::string("UUID:") + RORUR::Login::Manager::Uuid().c_str());
     press("btnDramaManager");
     settle(100);
     type("inputDramaId", "1x");

@@ -76,17 +76,15 @@ Ref<Common::SSvPlayerEvolveBase> ExtGetEvolveBase(const Ref<SSvPlayerDetail>& ca
 int PrizeRequirementState::nofItemRequired() const { return mRequired ? mRequired->num : 0; }
 int PrizeRequirementState::nofItemOwned() const { return mOwned ? mOwned->num : 0; }
 
+static String lineIf(bool isMissing, const char* key) { return isMissing ? T(key) + "\n" : String(""); }
+
 String AwakeShortageDetail::ShortageText() const {
-    String text = "";
-    auto add = [&](bool isEnough, const char* key) {
-        if (!isEnough) text += T(key) + "\n";
-    };
-    add(nuffCoin, "awaken_shortage_coin");
-    add(nuffItem, "awaken_shortage_item");
-    add(nuffLv, "awaken_shortage_lv");
-    add(nuffSkillUnlock, "awaken_shortage_skill");
-    add(nuffSkillLv, "awaken_shortage_skill_lv");
-    return text;
+    return lineIf(!nuffCoin, "awaken_shortage_coin") + lineIf(!nuffItem, "awaken_shortage_item") + UntrainedText();
+}
+
+String AwakeShortageDetail::UntrainedText() const {
+    return lineIf(!nuffLv, "awaken_shortage_lv") + lineIf(!nuffSkillUnlock, "awaken_shortage_skill") +
+           lineIf(!nuffSkillLv, "awaken_shortage_skill_lv");
 }
 
 static bool hasAllItems(const AwakeShortageDetail& shortage) {

@@ -67,6 +67,7 @@ struct AwakeShortageDetail {
     bool isPossible = false;  // whether the step that was asked about is possible
     bool CanBeAwaken() const { return nuffCoin && nuffLv && nuffItem && nuffSkillUnlock && nuffSkillLv; }
     String ShortageText() const;
+    String UntrainedText() const;  // what training is missing, without coins and items
 };
 // Including play styles: skills that he still has to learn are paid for as well, instead of standing in the way.
 AwakeShortageDetail canBeAwaken(const Ref<SSvPlayerDetail>& card, int coin, const Prizes& owned, bool isCheckIncludePlayStyle);

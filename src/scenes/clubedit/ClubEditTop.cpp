@@ -47,7 +47,8 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(InputField, mInputField);
     ELEMENT(Button, mTeamNameEditBtn, text("club_edit_edit_button_label"));
     ELEMENT(Shared::Emblem, mEmblemPi);
-    ELEMENT(Button, mEmblemEditBtn, text("club_edit_emblem_edit_label"));
+    ELEMENT(Label, mEmblemTitle, text("club_edit_emblem_edit_label"));
+    ELEMENT(Button, mEmblemEditBtn, text("club_edit_edit_button_label"));
     ELEMENT(Node, mHometown);
     ELEMENT(Label, mCountyRegionTitle, text("club_edit_region_label"));
     ELEMENT(Shared::Emblem, mNationalFlagPi);
@@ -55,7 +56,8 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, mRegionName, say(""));
     ELEMENT(LockableButton, mRegionEditBtn, text("club_edit_edit_button_label"));
     ELEMENT(KitStage, m3dModelViewport);
-    ELEMENT(Button, mUniformEditBtn, text("club_edit_uniform_edit_label"));
+    ELEMENT(Label, mUniformTitle, text("club_edit_uniform_edit_label"));
+    ELEMENT(Button, mUniformEditBtn, text("club_edit_edit_button_label"));
     ELEMENT(Node, mFoundingGo);
     ELEMENT(Button, mOmakaseBtn, text("club_edit_omakase_button_label"));
     ELEMENT(Button, mPositiveBtn, text("club_edit_edit_button_decide_label"), filled);
@@ -126,6 +128,7 @@ class Scene : public Screen<Builder, View> {
 
     void ShowName() {
         InputField& input = *mView->mInputField;
+        input.opener = mView->mTeamNameEditBtn.get();
         input.widthLimit = kWidestName;
         input.SetText(model().Data->name);
         input.SetColors({.disabled = kWhite});
@@ -268,6 +271,16 @@ class Scene : public Screen<Builder, View> {
 
 // ---- Looks
 
+// What stands above, and the button that changes it.
+void titled(Node& column, engine::Element<Label>& title, engine::Element<Button>& edit) {
+    Node& line = row(plate(box(column)), {.x = 16, .y = 12});
+    put(line, title, edit);
+    say(title, 24, kSoft, kLeft);
+    room(*title.node(), {.width = 1, .height = kControl, .growX = 1});
+    sized(edit, 130, kControl);
+    room(line, {.width = 1, .growX = 1, .growY = 0});
+}
+
 void View::Dress() {
     veil(node());
     Node& all = page(node());
@@ -291,9 +304,7 @@ void View::Dress() {
     room(stage, {.width = 300, .height = 240, .growX = 0, .growY = 1});
     crest(mEmblemPi, 220);
     room(*mEmblemPi.node(), {.width = 268, .height = 220, .growY = 1});
-    Node& edit = row(box(left));
-    put(edit, mEmblemEditBtn);
-    room(edit, {.width = 300, .height = kControl, .growX = 0, .growY = 0});
+    titled(left, mEmblemTitle, mEmblemEditBtn);
 
     put(left, mHometown);
     column(plate(*mHometown.node()), {.x = 16, .y = 16});
@@ -304,7 +315,8 @@ void View::Dress() {
     say(mRegionName, 24, kSoft);
 
     Node& kit = column(box(middle), {}, kGap);
-    put(kit, m3dModelViewport, mUniformEditBtn);
+    put(kit, m3dModelViewport);
+    titled(kit, mUniformTitle, mUniformEditBtn);
     room(kit, {.width = 1, .height = 560, .growX = 1, .growY = 1});
 
     put(all, mFoundingGo);

@@ -23,6 +23,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Metamorphosis<PlayerDetailShield>, mCards);
     ELEMENT(AwakeGains, mGains);
     ELEMENT(CostPanel, mCost);
+    ELEMENT(Label, mUntrainedTxt, note);
     ELEMENT(Button, mBtnConfirm, text("dialog_ok"));
     ELEMENT(Button, mBtnCancel, text("dialog_cancel"), wayOut);
 };
@@ -34,6 +35,7 @@ class Scene : public Screen<Builder, View> {
         auto& info = model.Data->awake_info;
         bool isMax = !info || info->flag_awake_max == 1;
         ShowCards(player, isMax, info ? info->new_level : player->lv);
+        mView->mUntrainedTxt->SetActive(false);
         mView->mBtnCancel->onClick = bind(this, &Scene::Close);
 
         if (isMax) {
@@ -46,6 +48,9 @@ class Scene : public Screen<Builder, View> {
         auto check = canBeAwaken(player, model.PosCoin(), model.Data->item_list, kNeedsPlayStyle);
         mView->mGains->Set(*info, player->aw_lv == 0);
         mView->mCost->Set(model, check.needCoin, check.prizeStates.map([](auto& state) { return state.mRequired; }));
+        String untrained = check.UntrainedText().trim();
+        mView->mUntrainedTxt->SetActive(!untrained.empty());
+        mView->mUntrainedTxt->SetText(untrained);
         if (check.isPossible) mView->mBtnConfirm->onClick = bind(this, &Scene::Request);
         else Refuse(T("awaken_shortage_dialog", check.ShortageText().trim()));
     }

@@ -55,7 +55,7 @@ void BasicInfoSection::showOrigin(const SSvPlayerDetail& player) {
     String noClub = T("player_detail_club_team_info_none");
     mFlag->SetFlag(player.country);
     mNameTxt->SetText(player.name);
-    mCountryNameTxt->SetText(GetCountryNameShort(player.country));
+    mCountryNameTxt->SetText(GetCountryName(player.country));
     mClubTeamEmblem->SetActive(hasClubs && emblem > 0);
     if (hasClubs && emblem > 0) mClubTeamEmblem->SetInfo(emblem);
     mNoEmblemTxt->SetActive(hasClubs && !player.club);

@@ -79,7 +79,7 @@ Ref<MdlSetting> Scene::Figure() const {
     auto player = mBuilder->ConvDetail();
     auto& kit = mBuilder->mUniformSettingGroup.GetDefaultOrGk(player->pd_id);
     auto& photo = mBuilder->mRorizIrodiModel;
-    return photo ? MdlSettingRorizIrodi(player, kit, photo->Head) : MdlSettingShow(player, kit);
+    return photo ? WithShowMotions(MdlSettingRorizIrodi(player, kit, photo->Head), player) : MdlSettingShow(player, kit);
 }
 
 void Scene::LoadChara() {

@@ -5,6 +5,7 @@
 #include "api/Grow.h"
 #include "api/MasterPlayer.h"
 #include "api/Team.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Kit.h"
 #include "model/ext/Growth.h"
 #include "model/ext/Lookups.h"
@@ -27,11 +28,19 @@ using Analytics = Palvo::Base::FirebaseAnalytics::Manager;
 using Card = PlayerDetailShield;
 using Skill = Grow::SSvPlayerSkillFilterWork;
 
-// What to do, or the skills of who was chosen last. It keeps its height: a menu closes when its card moves.
+// What to do, or the skills of the one who is chosen. It keeps its height: a menu closes when its card moves.
 struct QuickSkills : Component, OwnLook {
     ELEMENT(Label, mHeadingTxt);
     ELEMENT(Shared::PlayStyleSkill[2], mSkills);
     void Dress() override;
+};
+
+// A finger on one of the quick skills leaves it open: without the menu they would be gone before the tap is over.
+struct SourceMenu : Shared::ContextMenu {
+    bool closesAt(Vec2 point) const override {
+        auto below = Canvas::hits(point);
+        return below.empty() || !below[0]->GetComponentInParent<Shared::PlayStyleSkill>();
+    }
 };
 
 // The ways to the heir's own skills and to other lists of candidates, with the name of the list that is shown.
@@ -55,7 +64,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mPlayerCountTxt, top, span(1));
     ELEMENT(List<Shared::PlayStyleSkill>, mSkillList, text("skill_inheritance_no_skill_warning"), icon("magic"));
     ELEMENT(List<Card>, mAthleteList, text("skill_inheritance_no_player_warning"), columns(4), icon("user"));
-    ELEMENT(Shared::ContextMenu, mContextMenu);
+    ELEMENT(SourceMenu, mContextMenu);
     ELEMENT(Ways, mWays, bottom);
     ELEMENT(ToggleNoReactIsOn, mSkillSortBtn, text("player_list_sort_btn"), heading);
     ELEMENT(ToggleNoReactIsOn, mSortBtn, text("player_list_sort_btn"), heading);
@@ -78,9 +87,7 @@ class Scene : public Screen<Builder, View> {
             mBuilder->mInheritance, mBuilder->mPlace);
         mList->mFollowsSortTerm = true;
         mList->mDecisionClick = bind(this, [this](const PlayerRef& source) { ChangeSceneSkillSelection(source, -1); });
-        mList->mOnSelect = bind(this, [this](const PlayerRef& source) {
-            if (source) ShowQuickSkills(source);  // a tap on one of them closes the menu first
-        });
+        mList->mOnSelect = bind(this, &Scene::ShowQuickSkills);
 
         mView->mWays->mSkillCheckBtn->onClick = AthleteDevSkillInheritance::SkillCheck(Way());
         mView->mWays->mStorageObj->SetActive(GameMode::isMainCareer());

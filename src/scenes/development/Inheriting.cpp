@@ -192,7 +192,7 @@ void AthleteList::OnClickedSort() {
 }
 
 void AthleteList::OnClickedDetail(const PlayerRef& player) {
-    LeaveFor(player);
+    LeaveForSelected();
     auto hub = New<AthleteDevelopmentTop2pt2::Builder>();
     hub->mPlayerDetail = player;
     hub->mUniformSettingGroup = mInheritance->mModel->mUniformSettingGroup;

@@ -13,6 +13,8 @@
 #include "scenes/development/LimitBreakPreview.h"
 #include "shell/scene/Screen.h"
 #include "ui/BadgeObj.h"
+#include "ui/EventListener.h"
+#include "ui/Moves.h"
 #include "widgets/PlayerGrid.h"
 #include "widgets/RadioBtn.h"
 
@@ -44,9 +46,12 @@ public:
 private:
     void Fill(ItemCell& cell, const Item& item) override {
         cell.mIcon->UpdateContents(item);
-        cell.mIcon->mOnClick = cell.mOnClick;
-        cell.mIcon->SetLongPress(bind(&*cell.mIcon, &ItemIcon::ShowDetail));
+        cell.mIcon->SetCatchesRays(false);
         cell.mNameTxt->SetText(GetPrizeName(item));
+
+        auto& finger = EventListener::Get(cell.node());
+        finger.mOnClick = cell.mOnClick;
+        finger.mOnLongPress = bind(&*cell.mIcon, &ItemIcon::ShowDetail);
     }
     int64_t IdOf(const SSvPrize& item) const override { return item.id; }
 };
@@ -131,7 +136,9 @@ class Scene : public Screen<Builder, View> {
             bool hasAny = tab == TabBtn::Item ? !menu().item_list.empty() : !IsOlder() && !PlayersOf(tab).empty();
             mView->mRadioBtn->Badge(i).Set(hasAny);
         }
-        ChangeList();
+        mPlayers->Show(PlayersOf(mBuilder->mInitTabBtn));
+        mItems->Show(menu().item_list);
+        SwitchList();
     }
 
     PlayerDetails PlayersOf(TabBtn tab) const {
@@ -140,16 +147,18 @@ class Scene : public Screen<Builder, View> {
 
     void TabClick(int index) {
         TabBtn before = std::exchange(mBuilder->mInitTabBtn, mTabs[index]);
-        if (mBuilder->mInitTabBtn != before) ChangeList();
+        if (mBuilder->mInitTabBtn == before) return;
+        mItems->Deselect();
+        if (IsOnItems()) mPlayers->Deselect();  // they keep their list, which is only fading out
+        else mPlayers->Show(PlayersOf(mBuilder->mInitTabBtn));
+        SwitchList();
     }
 
-    void ChangeList() {
+    void SwitchList() {
         mView->mListTitleTxt->SetText(T(IsOnItems() ? "limitbreak_confirm_item_list" : "limitbreak_confirm_player_list"));
-        mView->mPlayerList->SetActive(!IsOnItems());
-        mView->mSwitchBtnPi->SetActive(!IsOnItems());
-        mView->mItemList->SetActive(IsOnItems());
-        mPlayers->Show(PlayersOf(mBuilder->mInitTabBtn));
-        mItems->Show(menu().item_list);
+        DaskExtensions::TakeTurn(*mView->mPlayerList.node(), !IsOnItems());
+        DaskExtensions::TakeTurn(*mView->mSwitchBtnPi.node(), !IsOnItems());
+        DaskExtensions::TakeTurn(*mView->mItemList.node(), IsOnItems());
         Preview();
     }
 
@@ -163,7 +172,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnClickPlayerListDetail(const PlayerRef& player) {
-        mPlayers->LeaveFor(player);
+        mPlayers->LeaveForSelected();
         auto hub = New<AthleteDevelopmentTop2pt2::Builder>();
         hub->mPlayerDetail = player;
         hub->mUniformSettingGroup = UniformSettingGroup(menu().uniform);

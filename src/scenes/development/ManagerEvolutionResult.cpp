@@ -22,7 +22,8 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Load() override {
-        mPlayer = ResultStage::Load(*this, mBuilder->mPlayerDetail, mBuilder->mUniformSetting);
+        mPlayer = MdlSettingPlayer(mBuilder->mPlayerDetail, mBuilder->mUniformSetting);
+        ResultStage::Load(*this, mPlayer);
         mManager = MdlSettingManager(mBuilder->mPlayerDetail->hc_id);
         mManager->Motions = New<MotionBundle>(MotionBundleType::Evol);
         for (auto& name : mManager->BundleNames()) AddJob(name);

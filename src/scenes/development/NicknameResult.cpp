@@ -1,6 +1,7 @@
 // Presents the nickname that a player has learnt.
 #include "model/open/Nickname.h"
 
+#include "chara3d/MdlSetting.h"
 #include "scenes/development/ResultStage.h"
 #include "shell/Resource.h"
 #include "shell/scene/Screen.h"
@@ -17,7 +18,10 @@ struct View : DaskExtensions::ViewBase {
 };
 
 class Scene : public Screen<Builder, View> {
-    void Load() override { mFigure = ResultStage::Load(*this, mBuilder->mAfterDetail, mBuilder->mUniformSetting); }
+    void Load() override {
+        mFigure = Palvo::Base::Sim3D::MdlSettingShow(mBuilder->mAfterDetail, mBuilder->mUniformSetting);
+        ResultStage::Load(*this, mFigure);
+    }
 
     void Show() override {
         mView->mNicknameIcon->UpdateContents(mBuilder->mNicknameId);

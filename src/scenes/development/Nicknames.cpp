@@ -20,7 +20,6 @@ using namespace HttpRequest;
 
 void PlayerInfo::Set(const Ref<SSvPlayerDetail>& player) {
     mPlayerIcon->PopulateData(player);
-    mPlayerIcon->SetTouchable(false);
     mPosDiagram->Set(player, -1);
     mNicknameIcon->UpdateContents(player->syn_id);
     mEmptyTxt->SetActive(!GetNickname(player));

@@ -59,7 +59,6 @@ class Scene : public Screen<Builder, View> {
         auto& form = kForms[int(mBuilder->mType)];
         auto skill = GetSkill(mBuilder->mSkillID);
         mView->mShield->PopulateData(mBuilder->mPlayerDetail, PlayerDetailShield::PlayerImg);
-        mView->mShield->SetTouchable(false);
         if (mBuilder->mType == Type::InheritanceConfirm) ShowOwnSkills();
         else ShowInherited();
 

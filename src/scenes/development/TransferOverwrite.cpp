@@ -1,10 +1,12 @@
 // A player has brought home more results than he has places for: the user gives one up.
 #include "scenes/development/TransferPanels.h"
 
+#include "api/ResCode.h"
 #include "engine/ui/Kit.h"
 #include "model/ApplyReply.h"
 #include "model/ext/Cards.h"
 #include "model/ext/Lookups.h"
+#include "shell/Context.h"
 #include "shell/scene/Screen.h"
 #include "ui/Sound.h"
 #include "widgets/StudyAbroadResult.h"
@@ -66,14 +68,20 @@ class Scene : public Screen<Builder, View> {
         String question = isDropped ? T("transfer_training_overwrite_discard_dialog")
                                     : T("transfer_training_overwrite_overwrite_dialog", place);
         if (!co_await Confirm(question)) co_return;
-        auto reply = co_await Job(HumanRsrc::TeamLimitedTransferFinRequest::Create(
-            {.lidx = homecoming().mSlot->slot_idx, .player_lidx = isDropped ? 0 : place, .is_cancel = isDropped}));
+        auto request = HumanRsrc::TeamLimitedTransferFinRequest::Create(
+            {.lidx = homecoming().mSlot->slot_idx, .player_lidx = isDropped ? 0 : place, .is_cancel = isDropped});
+        auto reply = co_await Job(request, {.onLogicError = &Scene::GoHomeIfSettled});
         ApplyReply(*reply);
         homecoming().mIsSettled = true;
         homecoming().mPlayerDetail = reply->player_detail;
         mBuilder->mSlotId = place;
         ShowCheckNextTransferTrainingDialog();
         if (!isDropped) Sound::PalvoSound::Play(SE_CUE, kAbilityUp);
+    }
+
+    // After any other refusal the user can try again. This page has no way out of its own.
+    static void GoHomeIfSettled(int code) {
+        if (code == ResCode::LOANDEAL_FIN_NOT_END_TS) Context::GoHome();
     }
 
     void ShowCheckNextTransferTrainingDialog() {

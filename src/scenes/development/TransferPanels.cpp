@@ -36,7 +36,6 @@ void DestinationPos::SetNoTransfer() { SetSign(T("transfer_training_minus")); }
 
 void DetailsTraining::SetCommon(const PlayerRef& player) {
     mShield->PopulateData(player);
-    mShield->SetTouchable(false);
     mPosDiagram->Set(player, -1);
     mSkillName->SetText(PlayStyleName(player));
 }

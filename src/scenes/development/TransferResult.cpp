@@ -1,6 +1,7 @@
 // Presents a player who is back from his training abroad, and what he has learnt.
 #include "scenes/development/TransferTraining.h"
 
+#include "chara3d/MdlSetting.h"
 #include "engine/ui/Kit.h"
 #include "model/ApplyReply.h"
 #include "model/ext/Cards.h"
@@ -82,8 +83,9 @@ class Scene : public Screen<Builder, View> {
     const PlayerRef& player() const { return homecoming().mPlayerDetail; }
 
     void Load() override {
-        mFigure = ResultStage::Load(
-            *this, player(), UniformSettingGroup(homecoming().mResponse->uniform).GetDefaultOrGk(player()->pd_id));
+        UniformSettingGroup kits(homecoming().mResponse->uniform);
+        mFigure = Palvo::Base::Sim3D::MdlSettingPlayer(player(), kits.GetDefaultOrGk(player()->pd_id));
+        ResultStage::Load(*this, mFigure);
         AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
     }
 

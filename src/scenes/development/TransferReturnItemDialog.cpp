@@ -16,7 +16,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
-        for (auto& item : mBuilder->item_list) mView->mItemPrefab.Clone()->UpdateContents(item);
+        for (auto& item : mBuilder->item_list) mView->mItemPrefab.Clone()->UpdateWithSound(item);
         mView->mOkButtonPi->onClick = bind(this, &Scene::Close);
     }
 

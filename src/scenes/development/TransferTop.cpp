@@ -16,6 +16,7 @@
 #include "shell/Legal.h"
 #include "shell/Resource.h"
 #include "shell/StepFlow.h"
+#include "shell/scene/CueSheetUse.h"
 #include "shell/scene/Screen.h"
 #include "shell/skit/Director.h"
 #include "ui/AbName.h"
@@ -132,10 +133,14 @@ class Scene : public Screen<Builder, View> {
         bool isAtLimit = IsMaxLevel(player);
         bool canAwaken = CanAwaken(player, mMenu);
         if (!IsAwaken(player) && isAtLimit) {
-            if (!canAwaken) QuickDialogCloseOnly(T("transfer_training_unavailable_attention"));
-            else if (co_await Confirm(T("transfer_training_unavailable_can_awake_attention_no_awake"))) Awaken(player);
+            auto warning = canAwaken ? Dialog::ArgumentType1(T("transfer_training_unavailable_can_awake_attention_no_awake"), {})
+                                     : Dialog::ArgumentType20(T("transfer_training_unavailable_attention"));
+            bool goesOn = co_await Confirm(warning);
+            if (goesOn && canAwaken) Awaken(player);
+            else mView->Deselect();
         } else if (!IsAwaken(player)) {
             if (co_await Confirm(NotAwakeWarning())) TransitionNextScene(player);
+            else mView->Deselect();
         } else if (ExtHasAvailableTrainingSlot(player)) {
             TransitionNextScene(player);
         } else if (isAtLimit && canAwaken) {
@@ -149,6 +154,7 @@ class Scene : public Screen<Builder, View> {
         Dialog::Closed chosen = bind(this, [this, player](Dialog::Index index) {
             if (index == Dialog::Index::Ok) Awaken(player);
             if (index == Dialog::Index::Ok_2) TransitionNextScene(player);
+            if (index == Dialog::Index::Cancel) mView->Deselect();
         });
         DevelopOr(T("transfer_training_overwrite_can_awake_warning"), T("transfer_training_next_btn"), T("common_cancel"), chosen)
             ->AddScene();
@@ -221,24 +227,30 @@ class Scene : public Screen<Builder, View> {
             bind(this, [this, slot](const Ref<TeamLimitedTransferFinImmediateResponse>& reply) { FinishPaid(slot, reply); });
         window->mItemCb = bind(this, [this, slot](const Ref<TeamLimitedTransferUseItemResponse>& reply) {
             TakeReply(*reply);
-            if (reply->skit) Welcome(slot, reply, reply->skit);
+            if (!reply->skit) return;
+            PlayReturn();
+            Welcome(slot, reply, reply->skit);
         });
         window->AddScene();
     }
 
     // ---- He comes back
 
+    static void PlayReturn() { Sound::PalvoSound::Play(SE_CUE, kReturn); }
+
     Routine FinishPaid(SlotRef slot, Ref<TeamLimitedTransferFinImmediateResponse> reply) {
+        PlayReturn();
         co_await Util::Resource::CountMoney(reply->resource);
         Welcome(slot, reply, reply->skit);
     }
 
     Routine Collect(SlotRef slot) {
-        Welcome(slot, co_await Job(TeamLimitedTransferResultRequest::Create(slot->slot_idx)), slot->skit);
+        auto reply = co_await Job(TeamLimitedTransferResultRequest::Create(slot->slot_idx));
+        PlayReturn();
+        Welcome(slot, reply, slot->skit);
     }
 
     void Welcome(const SlotRef& slot, const Ref<wire::Record>& reply, const Ref<SSvSkitInfo>& skit) {
-        Sound::PalvoSound::Play(SE_CUE, kReturn);
         auto result = New<Result::Builder>();
         auto homecoming = result->mHomecoming = New<Homecoming>();
         homecoming->mResponse = mMenu;
@@ -248,7 +260,9 @@ class Scene : public Screen<Builder, View> {
         if (!skit) return result->ChangeSceneNoReturn();
         auto story = New<Drama::Argument>();
         story->skit = skit;
-        story->doneTransferSceneCb = unbound([result] { result->ChangeSceneNoReturn(); });
+        // The melody goes on into the story.
+        story->doneTransferSceneCb =
+            unbound([result, sounds = New<Palvo::Scene::CueSheetUse>(SE_CUE)] { result->ChangeSceneNoReturn(); });
         story->ChangeSceneNoReturn();
     }
 

@@ -37,8 +37,8 @@ private:
 struct WindowView : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, heading);
     ELEMENT(FriendCell, mFriendCell);
-    ELEMENT(Button, mBtnMatchPi, icon("futbol-o"), span(1));
-    ELEMENT(Button, mBtnPositivePi);
+    ELEMENT(Button, mBtnMatchPi, icon("futbol-o"), span(1), filled);
+    ELEMENT(Button, mBtnPositivePi, filled);
     ELEMENT(Button, mBtnDenialPi, wayOut);
 
     void Show(const String& title, const FriendWindow& window, const Callback<>& close);

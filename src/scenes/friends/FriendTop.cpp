@@ -32,7 +32,7 @@ struct InvitationItem : Component, OwnLook {
     void Set(const SSvInvitePrize& reward) {
         bool isReceived = reward.received == 1;
         mIconPi->mIsShowDetail = !isReceived;
-        mIconPi->UpdateContents(reward.prize);
+        mIconPi->UpdateWithSound(reward.prize);
         mIconPi->SetActiveCover(isReceived);
         mText->SetText(T("invitation_item_num", reward.count));
     }

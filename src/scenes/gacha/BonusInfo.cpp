@@ -5,6 +5,7 @@
 #include "engine/ui/Kit.h"
 #include "model/open/Gacha.h"
 #include "shell/scene/Screen.h"
+#include "ui/Moves.h"
 #include "widgets/MultiIcon.h"
 #include "widgets/RadioBtn.h"
 #include "widgets/Tag.h"
@@ -34,7 +35,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt);
     ELEMENT(Shared::RadioBtn, mTabs);
     ELEMENT(Label, mInfoTxt, note);
-    ELEMENT(List<GachaBonusCell>, mList);
+    ELEMENT(List<GachaBonusCell>, mStepList);
+    ELEMENT(List<GachaBonusCell>, mTotalList);
     ELEMENT(Button, mCloseBtnPi, text("common_close"), wayOut);
 };
 
@@ -49,18 +51,26 @@ class Scene : public Screen<Builder, View> {
         mView->mTitleTxt->SetText(first == STEP ? gacha.step_bonus_title : gacha.total_bonus_title);
         mView->mTabs->SetActive(hasBoth);
         if (hasBoth) mView->mTabs->SetBtns({gacha.step_bonus_title, gacha.total_bonus_title}, bind(this, &Scene::SelectTab));
+        ShowSteps();
+        mView->mTotalList.Show(gacha.gacha_total_bonus_list, unbound(FillTotal));
         SelectTab(first);
         mView->mCloseBtnPi->onClick = bind(this, &Scene::Close);
     }
 
+    // Begins with the first step that is still to come.
+    void ShowSteps() {
+        auto steps = mBuilder->mGacha->gacha_step_bonus_list.where(
+            [](auto& step) { return !step->prize_list.empty() || !step->bonus_title.empty(); });
+        auto* next = steps.find([](auto& step) { return !step->is_get; });
+        mView->mStepList.Show(steps, unbound(FillStep), next ? int(next - steps.begin()) : 0);
+    }
+
+    // Each list stays where it was scrolled to.
     void SelectTab(int tab) {
         auto& gacha = *mBuilder->mGacha;
         mView->mInfoTxt->SetText(tab == STEP ? gacha.step_bonus_info : gacha.total_bonus_info);
-        if (tab == TOTAL) return mView->mList.Show(gacha.gacha_total_bonus_list, unbound(FillTotal));
-        auto steps =
-            gacha.gacha_step_bonus_list.where([](auto& step) { return !step->prize_list.empty() || !step->bonus_title.empty(); });
-        auto* next = steps.find([](auto& step) { return !step->is_get; });
-        mView->mList.Show(steps, unbound(FillStep), next ? int(next - steps.begin()) : 0);
+        DaskExtensions::TakeTurn(*mView->mStepList.node(), tab == STEP);
+        DaskExtensions::TakeTurn(*mView->mTotalList.node(), tab == TOTAL);
     }
 
     static void FillStep(GachaBonusCell& cell, SSvGachaStepBonus& step) {

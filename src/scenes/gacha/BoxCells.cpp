@@ -23,7 +23,7 @@ void BoxGachaLineupCell::Set(const SSvGachaBoxLineupCell& cell) {
     mPlayerIcon->SetActive(isPlayer);
     mItemIcon->SetActive(cell.prize && !isPlayer);
     if (isPlayer) mPlayerIcon->PopulateData(cell.player);
-    else mItemIcon->UpdateContents(cell.prize);
+    else mItemIcon->UpdateWithSound(cell.prize);
     mPlayerIcon->SetDimmed(isGone);
     mItemIcon->SetEnableDraw(!isGone);
 }

@@ -37,7 +37,7 @@ struct BoxGachaIcon : Component, OwnLook {
     void PopulateData(const DataItem& item, const UniformSettingGroup& kits, bool isAnimated) {
         StopAllRoutines();
         if (item.mPlayer) mDetailShield->PopulateData(item.mPlayer);
-        else mItemIcon->UpdateContents(item.mPrize);
+        else mItemIcon->UpdateWithSound(item.mPrize);
         mDetailShield->SetIsNew(item.IsNew);
         mDetailShield->mOnLongPress = unbound([player = item.mPlayer, kits] { Gacha::OpenPlayer(player, kits); });
         SetOpen(item, !isAnimated);

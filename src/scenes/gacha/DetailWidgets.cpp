@@ -176,8 +176,13 @@ void BonusPanel::Dress() {
 }
 
 void BonusFooter::Dress() {
-    room(row(node(), {}, 8), {.width = 710, .height = 104, .growX = 1, .growY = 0});
-    face(mBonusInfoBtnPi, "info-circle", 72);
+    constexpr float kHeight = 104;
+    room(row(node(), {}, 8), {.width = 710, .height = kHeight, .growX = 1, .growY = 0});
+    Darken(*mBonusInfoBtnPi);
+    TextStyle words = mBonusInfoBtnPi->label()->style();
+    words.size = words.maxSize = 20;
+    mBonusInfoBtnPi->label()->SetStyle(words);
+    sized(mBonusInfoBtnPi, 112, kHeight);
 }
 
 }  // namespace Palvo::Scenes::Gacha::Detail

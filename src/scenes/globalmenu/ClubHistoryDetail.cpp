@@ -70,7 +70,7 @@ struct HistoryEmblemNUniform : Component {
 
 struct View : ScoreView {
     ELEMENT(Label, mYear, heading);
-    ELEMENT(Button, mBackBtnPi, say(""), icon("chevron-left"), top, span(.12f), wayOut);
+    ELEMENT(Button, mBackBtnPi, say(""), icon("chevron-left"), top, span(.12f));
     ELEMENT(Shared::CursorSet, mCursor, top, span(.72f));
     ELEMENT(Button, mNextBtnPi, say(""), icon("chevron-right"), top, span(.12f));
     ELEMENT(ClubNameLine, mClubName, top);

@@ -34,10 +34,19 @@ class Scene : public Screen<Builder, View> {
         engine::kit::asTable(*mView->mScrollRect);
         mView->mScrollRect.Show(mRankCache,
             bind(this, [this](RankTeamCell& cell, RankTeam& team, int index) { cell.Setup(team, index, mColumns, false); }));
-        mView->mRankTitles->Begin(bind(this, [this](int columns) {
-            mColumns = columns;
-            mView->mScrollRect->Refresh();
-        }));
+        mView->mRankTitles->mRankLabelTxt->SetText(T("ci_match_info_field_rank"));
+        mView->mRankTitles->mTeamNameLabelTxt->SetText(T("ci_match_info_field_team_name"));
+        mView->mRankTitles->Begin(bind(this, &Scene::ShowColumns));
+    }
+
+    void ShowColumns(int columns) {
+        constexpr const char* kResults[] = {
+            "ci_match_info_field_point", "ci_match_info_field_wins", "ci_match_info_field_draws", "ci_match_info_field_loses"};
+
+        mColumns = columns;
+        if (columns == 0)
+            for (int i = 0; i < MatchOverallInfo::kValues; ++i) mView->mRankTitles->mValueLabelTxt[i]->SetText(T(kResults[i]));
+        mView->mScrollRect->Refresh();
     }
 
     Array<RankTeam> mRankCache;

@@ -32,7 +32,7 @@ public:
     void Dress() override;
 
 protected:
-    ELEMENT(Button, mBackBtn, wayOut);
+    ELEMENT(Button, mBackBtn);
     ELEMENT(Label, mDeckNameTxt);
     ELEMENT(Button, mNextBtn);
 };

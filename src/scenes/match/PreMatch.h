@@ -13,7 +13,7 @@ namespace Palvo::Scenes::MatchTop {
 // How the match will be watched.
 struct ExecType : Component, OwnLook {
     ELEMENT(Label, mMatchExecTtlTxt, text("league_top_view_title"));
-    ELEMENT(Button, mMatchExecBackBtn, wayOut);
+    ELEMENT(Button, mMatchExecBackBtn);
     ELEMENT(Label, mMatchExecTypeTxt);
     ELEMENT(Button, mMatchExecNextBtn);
     ELEMENT(Button, mMetchExecInfoBtnPi);

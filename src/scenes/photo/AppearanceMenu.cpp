@@ -11,6 +11,7 @@
 #include "scenes/photo/AppearanceView.h"
 #include "scenes/photo/Flow.h"
 #include "shell/scene/Screen.h"
+#include "ui/Moves.h"
 
 namespace Palvo::Scenes::RorizIrodiAppearanceMenu {
 namespace {
@@ -111,13 +112,13 @@ class Scene : public Screen<Builder, View> {
         mStep = step;
         auto& [editor, camera] = kSteps[step];
         ShowSteps();
-        mView->mChara->SetActive(camera.has_value());
+        DaskExtensions::TakeTurn(*mView->mChara.node(), camera.has_value());
         mView->mCountryObj->SetActive(step >= Region);
         mView->mAppearanceView->SetActive(editor.has_value());
-        mView->mAppearanceProfile->SetActive(step == Profile);
+        DaskExtensions::TakeTurn(*mView->mAppearanceProfile.node(), step == Profile);
         mView->mSpace->SetActive(step == Profile);
-        mView->mAppearanceComfirm->SetActive(step == Confirmation);
-        mView->mBackBtn->SetActive(step != SkinColor);
+        DaskExtensions::TakeTurn(*mView->mAppearanceComfirm.node(), step == Confirmation);
+        DaskExtensions::TakeTurn(*mView->mBackBtn.node(), step != SkinColor);
         mView->mNextBtn->SetText(T(step == Confirmation || step == Country ? "appearance_menu_decide" : "appearance_menu_next"));
 
         if (camera) mView->mChara->SwitchCamera(*camera);
@@ -270,7 +271,11 @@ void View::Dress() {
 
     Node& ways = row(box(all), {}, kGap);
     room(ways, {.width = 300, .height = kControl, .growX = 1, .growY = 0});
-    put(ways, mBackBtn, mNextBtn);
+    // The way back keeps its place where there is none, so that the other button never moves under the finger.
+    Node& back = row(box(ways));
+    put(back, mBackBtn);
+    put(ways, mNextBtn);
+    room(back, {.width = 220, .height = kControl, .minWidth = 220});
     sized(mBackBtn, 220, kControl);
     room(*mNextBtn.node(), {.width = 220, .height = kControl, .growX = 1});
 }

@@ -167,9 +167,14 @@ class Scene : public Screen<Builder, View> {
     void OpenEntryMenu(int index) {
         Player player = PlayerIn(mResponse->entry_team_slot_list.get(index));
         if (!player) return;
-        mGrid->Deselect();
         PlayerDetailShield& card = *mView->mEntryPlayers[index]->mCard;
-        mView->mContextMenu->Show(card.node(), MenuOf(player), bind(&card, [&card] { card.SetCursor(false); }));
+        if (mCardWithMenu == &card) return mView->mContextMenu->Hide();
+        mGrid->Deselect();
+        mView->mContextMenu->Show(card.node(), MenuOf(player), bind(this, [this] {
+            mCardWithMenu->SetCursor(false);
+            mCardWithMenu = nullptr;
+        }));
+        mCardWithMenu = &card;
         card.SetCursor(true);
     }
 
@@ -276,6 +281,7 @@ class Scene : public Screen<Builder, View> {
 
     Ref<RorizirodiPlayerListResponse> mResponse;
     Ref<Shared::PlayerGrid> mGrid;
+    Handle<PlayerDetailShield> mCardWithMenu;  // of an entry frame
 };
 
 // ---- Looks

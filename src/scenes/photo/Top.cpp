@@ -110,7 +110,7 @@ class Scene : public Screen<Builder, View> {
         mView->mBtnItem->SetActive(!item);
         mView->mBtnItem->onClick = choose;
         mView->mIcon->SetActive(bool(item));
-        if (item) mView->mIcon->UpdateContents(item);
+        if (item) mView->mIcon->UpdateWithSound(item);
         mView->mIcon->mOnClick = choose;
     }
 

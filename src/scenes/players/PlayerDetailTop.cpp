@@ -141,8 +141,10 @@ class Scene : public Screen<Builder, View> {
 
     Ref<MdlSetting> figure() const {
         auto& player = mBuilder->mDetail;
-        if (auto model = photoPlayer() ? photoPlayer()->mModel : nullptr)
-            return MdlSettingRorizIrodi(player, model->mUniformSettingGroup.GetDefaultOrGk(player->pd_id), model->Head);
+        if (auto model = photoPlayer() ? photoPlayer()->mModel : nullptr) {
+            auto& kit = model->mUniformSettingGroup.GetDefaultOrGk(player->pd_id);
+            return WithShowMotions(MdlSettingRorizIrodi(player, kit, model->Head), player);
+        }
         auto kit = mBuilder->mUniformSetting;
         return MdlSettingShow(player, kit ? kit : UniformSettingGroup().GetDefaultOrGk(player->pd_id));
     }

@@ -48,7 +48,7 @@ void Checkout::OnChecked(const String& productId, int status, const String& mess
 }
 
 // The product is the transaction's, which need not have been chosen on this screen.
-void Checkout::PurchaseSuccessCallback(const Ref<TransactionInfo>& transaction, int cp) {
+void Checkout::PurchaseSuccessCallback(const Ref<TransactionInfo>& transaction, int cp, int destination) {
     auto products = Manager::Instance()->GetProductInfo();
     auto* product = products.find([&](auto& one) { return transaction && one.product_id == transaction->product_id; });
     if (product) {
@@ -58,7 +58,8 @@ void Checkout::PurchaseSuccessCallback(const Ref<TransactionInfo>& transaction, 
         values["af_quantity"] = "1";
         Tracker::TrackEvent("af_purchase", values);
     }
-    onSuccess(product ? *product : ProductInfo(), cp);
+    bool isInPresentBox = destination != 0;
+    onSuccess(product && !isInPresentBox ? *product : ProductInfo(), cp);
 }
 
 void Checkout::TakeBirthDate(const Box& result) {

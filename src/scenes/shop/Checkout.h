@@ -24,7 +24,7 @@ public:
 
 private:
     void OnChecked(const String& productId, int status, const String& message);
-    void PurchaseSuccessCallback(const Ref<RORUR::InAppPurchase::TransactionInfo>& transaction, int cp);
+    void PurchaseSuccessCallback(const Ref<RORUR::InAppPurchase::TransactionInfo>& transaction, int cp, int destination);
 
     int mYear = 1998, mMonth = 1, mDay = 1;
 };

@@ -44,6 +44,7 @@ struct Detail : Component, OwnLook {
         else plate(node());
         mDetailIcon->SetActive(bool(item));
         mDetailIcon->UpdateWithoutCount(item);
+        mDetailIcon->SetCatchesRays(false);  // its detail stands beside it
         mDetailName->SetText(item ? GetPrizeName(item) : String(""));
         mDetailExplanation->SetText(item ? GetPrizeInfo(item) : T("item_list_noitem_detail"));
         mDetailExplanation->SetStyle(item ? text(21, kFaint, kLeft) : text(26, kSoft, kCenter));

@@ -112,6 +112,7 @@ class Scene : public Screen<Builder, View> {
         if (posRemain) place->position = mBuilder->mScrollPosSnapshot->position;
         mBuilder->mScrollPosSnapshot = place;
 
+        if (!posRemain) mView->mItemList->SetActive(false);  // the goods of the tab before are gone at once
         mView->mItemList->SetActive(!use2DList);
         mView->mItem2DList->SetActive(use2DList);
         mView->mItemExchange->SetActive(false);
@@ -179,8 +180,14 @@ class Scene : public Screen<Builder, View> {
 
     void Explain(Ref<SSvGameGuide>& guide) {
         auto once = std::exchange(guide, nullptr);
-        if (once) mView->StartRoutine(PlayGuide(once, GuideReport::IfAsked));
+        if (!once || !once->skit) return;
+        SetTabsPale(true);
+        mView->StartRoutine(PlayGuide(once, GuideReport::IfAsked));
     }
+
+    // Until the guide has been heard or skipped. The tabs stay as usable as they are, also the locked one.
+    void SetTabsPale(bool isPale) { mView->mRadio4BtnPi.node()->GetOrAddComponent<GroupAlpha>()->SetAlpha(isPale ? .5f : 1); }
+    void OnResumeScene() override { SetTabsPale(false); }
 
     void OnBack2PreviousScene() override {
         if (mModel && mView->mItemExchange->node().active()) SetContent(true);

@@ -37,7 +37,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitle, text("vip_detail_title"));
     ELEMENT(VipLevelGauge, mVipGauge, top);
     ELEMENT(Benefits, mPage);
-    ELEMENT(Button, mBackButton, say(""), icon("chevron-left"), span(.13f), bottom, wayOut);
+    ELEMENT(Button, mBackButton, say(""), icon("chevron-left"), span(.13f), bottom);
     ELEMENT(Button, mPurchiaseBtn, text("vip_gauge_go_shop"), filled, span(.7f), bottom);
     ELEMENT(Button, mNextButton, say(""), icon("chevron-right"), span(.13f), bottom);
 };

@@ -47,7 +47,8 @@ class Scene : public Screen<Builder, View> {
         DataRefresh();
     }
 
-    void OnResumeScene() override { mGrid->Deselect(); }
+    // Whoever has cancelled a question about an item goes on with it.
+    void OnResumeScene() override { mGrid->Select(mGrid->Selected()); }
 
     void DataRefresh() {
         mFacility = mBuilder->mModel->Get(mBuilder->mType);

@@ -4,6 +4,7 @@
 #include "engine/ui/Kit.h"
 #include "model/ext/Prizes.h"
 #include "shell/Webview.h"
+#include "ui/Moves.h"
 #include "widgets/Icons.h"
 #include "widgets/RadioBtn.h"
 
@@ -66,6 +67,9 @@ class Scene : public Screen<Builder, View> {
     void SelectTab(int tab) {
         mView->mEqTab->SetActive(TabType(tab) == TabType::Eq);
         mView->mComboTab->SetActive(TabType(tab) == TabType::Combo);
+        if (TabType(tab) != TabType::Combo || std::exchange(mHasShownCombo, true)) return;
+        for (auto& icon : mView->mComboTab->mComboIcons)
+            if (icon.node()->active()) DaskExtensions::AlphaIn01(*icon.node());
     }
 
     void ShowEqTab(EqTab& tab) {
@@ -112,6 +116,8 @@ class Scene : public Screen<Builder, View> {
             AddIndependentJob(ByMode<Api::TownEquipmentStadiumAutoFlagSetRequest>::Create({id, index, flag}), leave);
         else AddIndependentJob(ByMode<Api::TownEquipmentClubhouseAutoFlagSetRequest>::Create({id, index, flag}), leave);
     }
+
+    bool mHasShownCombo = false;
 };
 
 // ---- Looks

@@ -101,7 +101,8 @@ class FacilityScene : public Screen<Builder, View> {
         });
     }
 
-    void OnResumeScene() override { mGrid->Deselect(); }
+    // Whoever has cancelled a question about an item goes on with it.
+    void OnResumeScene() override { mGrid->Select(mGrid->Selected()); }
 
     void RefleshView() {
         Facility facility = model()->Get(kType);

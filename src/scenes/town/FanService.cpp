@@ -104,10 +104,9 @@ class Scene : public Screen<Builder, View> {
                 {T("fan_service_context_detail"), unbound([service] { OpenDetail(service); })}};
         };
         grid->mOnSelect = bind(this, [this](const Ref<Service>& service) {
-            mView->mDetail->SetActive(bool(service));
-            if (!service) return;
+            if (!service) return DaskExtensions::AlphaOut(*mView->mDetail.node());
             mView->mDetail->UpdateView(*service);
-            DaskExtensions::AlphaIn01(*mView->mDetail.node());
+            DaskExtensions::AlphaIn(*mView->mDetail.node());
         });
     }
 

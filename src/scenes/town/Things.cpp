@@ -41,6 +41,7 @@ void EqDetail::UpdateView(Type type, const Ref<ThingItem>& item) {
     for (int i = 0; i < mTitles.size(); ++i) {
         mTitles[i]->SetText(facts[i].first);
         mValues[i]->SetText(facts[i].second);
+        DaskExtensions::AlphaIn01(*mValues[i].node());
     }
     DaskExtensions::AlphaIn(node());
 }

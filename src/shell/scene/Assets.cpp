@@ -5,12 +5,22 @@
 #include "framework/sound/SE.h"
 #include "framework/ui/Manager.h"
 #include "shell/scene/Base.h"
+#include "shell/scene/CueSheetUse.h"
 #include "ui/Waits.h"
 
 namespace Palvo::Scene {
 
-// How many scenes use each sheet: the next scene may load one before the previous scene has ended.
+// How many use each sheet: the next scene may load one before the previous scene has ended.
 static Map<String, int> gCueSheetUsers;
+
+static void releaseCueSheet(const String& name) {
+    int& users = gCueSheetUsers[name];
+    --users;
+    if (users == 0) RORUR::Sound::SE::Player::RemoveCueSheet(name);
+}
+
+CueSheetUse::CueSheetUse(const String& name) : mName(name) { ++gCueSheetUsers[name]; }
+CueSheetUse::~CueSheetUse() { releaseCueSheet(mName); }
 
 uint32_t Base::AddJob(const String& abName, OnLoaded doneCb) {
     uint32_t id = uniqueProgressId();
@@ -84,11 +94,7 @@ static Routine destroyAfter(Handle<Node> node, float delay) {
 void Base::RemoveBottommostBg(float delay) { destroyAfter(std::exchange(mCacheBgGo, nullptr), delay); }
 
 void Base::releaseAssets() {
-    for (auto& sheet : std::exchange(mCueSheets, {})) {
-        int& users = gCueSheetUsers[sheet];
-        --users;
-        if (users == 0) RORUR::Sound::SE::Player::RemoveCueSheet(sheet);
-    }
+    for (auto& sheet : std::exchange(mCueSheets, {})) releaseCueSheet(sheet);
     for (auto& figure : std::exchange(mFigures, {}))
         if (figure) figure->Destroy();
 }

@@ -18,8 +18,6 @@
 #include "tools/debug/GuiSheet.h"
 #include "ui/Background.h"
 
-#include <numbers>
-
 namespace Palvo::Scenes::Benchmark {
 namespace {
 
@@ -29,46 +27,6 @@ namespace FitGUI = RORUR::Common::FitGUI;
 constexpr int kFrameRate = 60;
 constexpr Color kSky = Color::hex(0x9CC7EE);
 enum Page { Objects, Lights, Exposure, SunPage, Effects, CameraPage };
-
-constexpr float kFadeTime = .5f;
-
-// A black sheet over the whole screen, which fades in or out.
-class Fade : public Component {
-public:
-    enum Type { NONE, BLACK_IN, BLACK_OUT };
-
-    void OnCreate() override { mImage = node().AddComponent<Image>(); }
-
-    void Begin(Type type, float seconds, const Callback<>& onEnd = {}) {
-        mIsFadingOut = type == BLACK_OUT;
-        m_TimeInerval = type == NONE ? 0 : seconds;
-        m_TimeElapsed = 0;
-        m_EndCallback = onEnd;
-        mIsFading = true;
-        show(type == BLACK_IN);
-    }
-
-    void OnFrame() override {
-        if (!mIsFading) return;
-        m_TimeElapsed += Clock::deltaTime();
-        float share = m_TimeElapsed < m_TimeInerval ? std::sin(m_TimeElapsed / m_TimeInerval * std::numbers::pi_v<float> / 2) : 1;
-        show(mIsFadingOut ? share : 1 - share);
-        if (share < 1) return;
-        mIsFading = false;
-        std::exchange(m_EndCallback, {})();
-    }
-
-private:
-    void show(float darkness) {
-        mImage->SetColor({0, 0, 0, darkness});
-        mImage->SetCatchesRays(mIsFadingOut);
-    }
-
-    Handle<Image> mImage;
-    Callback<> m_EndCallback;
-    float m_TimeInerval = 0, m_TimeElapsed = 0;
-    bool mIsFadingOut = false, mIsFading = false;
-};
 
 class Scene : public Palvo::Scene::Base {
     void _OnStartScene() override {
@@ -101,12 +59,6 @@ class Scene : public Palvo::Scene::Base {
         mInput = glass->AddComponent<InputControl>();
         mInput->SetCamera(*camera);
         RORUR::Common::GuiSheet::Create(mYard.get(), 1, bind(this, &Scene::OnGUI));
-
-        Node* curtain = Node::Create("Fade", mYard.get());
-        curtain->Fill();
-        curtain->AddComponent<Canvas>()->SetSortingOrder(2);
-        mFade = curtain->AddComponent<Fade>();
-        mFade->Begin(Fade::BLACK_IN, kFadeTime);
     }
 
     Node& add(const char* name, Vec3 position, Vec3 angles) {
@@ -129,8 +81,7 @@ class Scene : public Palvo::Scene::Base {
     }
 
     void OnPanelGUI() {
-        if (FitGUI::Button("Return", 195, 44))
-            mFade->Begin(Fade::BLACK_OUT, kFadeTime, bind(this, [this] { Back2PreviousScene(); }));
+        if (FitGUI::Button("Return", 195, 44)) Back2PreviousScene();
         FitGUI::Beside();
         if (FitGUI::Button("Load Preset", 195, 44)) {
             mPlacement->LoadPreset();
@@ -175,7 +126,6 @@ class Scene : public Palvo::Scene::Base {
     Handle<FOMManager> mOpacity;
     Handle<PerformanceViewer> mViewer;
     Handle<InputControl> mInput;
-    Handle<Fade> mFade;
     int mPage = Objects;
 };
 

@@ -24,8 +24,10 @@ Array<String> checkFileNames() {
     });
 }
 
+std::string checkFilePath(const String& name) { return checkFolder() + name.c_str() + kEnding; }
+
 std::optional<Array<Entry>> readCheckFile(const String& name) {
-    std::string path = checkFolder() + name.c_str() + kEnding;
+    std::string path = checkFilePath(name);
     auto text = files::read(path);
     if (!text) {
         logWarning(files::exists(path)            ? "権限がありません。"

@@ -15,6 +15,7 @@ struct Entry {
 
 std::string checkFolder();  // a folder of the content, unless the setting "debug.check_folder" names another
 Array<String> checkFileNames();
+std::string checkFilePath(const String& name);
 std::optional<Array<Entry>> readCheckFile(const String& name);  // lines with fewer than four fields are left out
 std::string hyphenationLogFolder();
 

@@ -54,7 +54,7 @@ class Scene : public Screen<Builder, View> {
     Routine OnClickedSkitCheck() {
         mView->mSkitBtn->SetInteractable(false);
 
-        co_await TellAnew(String(kSkitTexts) + "のファイルをロードします。");
+        co_await TellAnew(checkFilePath(kSkitTexts) + "のファイルをロードします。");
         auto entries = readCheckFile(kSkitTexts);
         co_await Tell(entries ? "ロードが完了しました。" : "ファイルが見つかりませんでした。");
         mView->mSkitBtn->SetInteractable(!entries);

@@ -27,10 +27,13 @@ String firstCharacters(std::string_view text, size_t count) { return Format::utf
 
 }  // namespace
 
-bool Flag::GetFlag(FlagType flag) const { return mToggles[int(flag)] && mToggles[int(flag)]->Value(); }
+// None for a flag that the menu doesn't show.
+Toggle* Flag::toggleOf(FlagType flag) const { return flag < FlagType::Num ? mToggles[int(flag)].get() : nullptr; }
+
+bool Flag::GetFlag(FlagType flag) const { return toggleOf(flag) && toggleOf(flag)->Value(); }
 
 void Flag::SetFlag(FlagType flag, bool value) {
-    if (auto& toggle = mToggles[int(flag)]) toggle->SetValue(value);
+    if (auto* toggle = toggleOf(flag)) toggle->SetValue(value);
 }
 
 void Flag::AddToggle(Panel& panel, FlagType flag) {

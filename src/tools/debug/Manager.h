@@ -25,6 +25,7 @@ public:
     void AddToggle(Panel& panel, FlagType flag);
 
 private:
+    Toggle* toggleOf(FlagType flag) const;
     Handle<Toggle> mToggles[int(FlagType::Num)];
 };
 

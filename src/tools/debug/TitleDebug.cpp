@@ -22,11 +22,6 @@ using Localize = Palvo::Base::Localize::Manager;
 using Login = RORUR::Login::Manager;
 using DebugMenu::OpenTool;
 
-constexpr int kUnmasked = 4;  // characters at the end of a secret
-
-String masked(const String& secret) {
-    return secret.size() > 2 * kUnmasked ? "****" + secret.substr(secret.size() - kUnmasked) : String("****");
-}
 String languageName(int language) {
     if (language == Base::Localize::Japanese) return "日本語";
     return language == Base::Localize::TraditionalChinese ? "繁體字" : "English";
@@ -74,8 +69,8 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         bool isJapan = Build::Instance()->destination() == Build::JAPAN;
         mView->txtTitle->SetText((isJapan ? "タイトル(日本ROM)\n" : "TITLE(InterROM)\n") + languageName(Localize::Language()));
-        mView->_txtUUID->SetText("UUID:" + masked(Login::Uuid()));
-        mView->_txtTransferID->SetText("TransferID:" + masked(Login::TransferId()));
+        mView->_txtUUID->SetText("UUID:" + Login::Uuid());
+        mView->_txtTransferID->SetText("TransferID:" + Login::TransferId());
         mView->_txtBuildDate->SetText(Build::Instance()->build_date());
         mView->_inpAccount->SetText(Prefs::GetString("dbg_account"));
         mView->mCloseBtn->onClick = bind(this, &Scene::Close);

@@ -31,7 +31,6 @@ namespace {
 struct Builder : Page<"_EditTest"> {};
 
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(Button, mAgain, say("Capture"));
     ELEMENT(Button, btnReturnToTitle, say("Home"));
 };
 
@@ -45,7 +44,6 @@ void openStep(const Ref<Model>& model) {
 class Scene : public Screen<Builder, View> {
     void Show() override {
         model_->mOnNext = bind(this, &Scene::Open);
-        mView->mAgain->onClick = bind(this, [this] { Open(Seq::Photograph); });
         mView->btnReturnToTitle->onClick = [] { New<HomeTop::Builder>()->ChangeSceneNoReturn(); };
         Open(Seq::Photograph);
     }
@@ -77,6 +75,15 @@ protected:
         this->CloseWith({}, unbound([model = this->mBuilder->mModel, next] { model->mOnNext(next); }));
     }
 };
+
+// A window beside which the way home can be seen and tapped.
+Node& stepWindow(Node& root) {
+    Node& sheet = window(root);
+    auto* ground = root.GetComponent<Image>();
+    ground->SetColor(kNothing);
+    ground->SetCatchesRays(false);
+    return sheet;
+}
 
 // Elements side by side, each with the same share of the sheet.
 template <class... E>
@@ -147,7 +154,7 @@ class Scene : public StepScene<Builder, CaptureView> {
 // ---- Looks
 
 void CaptureView::Dress() {
-    Node& sheet = window(node());
+    Node& sheet = stepWindow(node());
     line(sheet, 500, Quad);
     line(sheet, 70, mStatus);
     line(sheet, 60, Text);
@@ -201,7 +208,7 @@ class Scene : public StepScene<Builder, EditView> {
 // ---- Looks
 
 void EditView::Dress() {
-    Node& sheet = window(node());
+    Node& sheet = stepWindow(node());
     line(sheet, 360, HeadPos);
     for (int i : {0, 3}) line(sheet, 32, _dbgParams[i], _dbgParams[i + 1], _dbgParams[i + 2]);
     for (auto& label : _dbgParams) say(label, 22);
@@ -235,7 +242,13 @@ struct ShowView : DaskExtensions::ViewBase, OwnLook {
 class Scene : public StepScene<Builder, ShowView> {
     Node& turned() const { return *mView->_body->m_AttachTransform(); }
 
+    void OnDestroyScene() override {
+        Input::SetMultiTouch(false);
+        StepScene::OnDestroyScene();
+    }
+
     void Show() override {
+        Input::SetMultiTouch(true);
         constexpr float kDegreesPerUnit = 360.f / 640, kMetresPerUnit = .1f;
         mView->_body->Show(mBuilder->mModel->Body(), RorizIrodiChara::UpperBody);
         mView->btnSave->onClick = bind(this, &Scene::Save);
@@ -269,7 +282,8 @@ class Scene : public StepScene<Builder, ShowView> {
     void LoadHead() {
         auto slot = Slot();
         if (!slot) return;
-        head().LoadForEdit(*slot);
+        head().LoadForEdit(*slot);  // with the photo, which "Edit" needs,
+        head().Load(*slot);         // and the face as it was saved
         mView->imgIcon->SetTexture(Icon::Load(*slot));
         mView->_body->Show(mBuilder->mModel->Body(), RorizIrodiChara::UpperBody);
     }
@@ -281,7 +295,7 @@ class Scene : public StepScene<Builder, ShowView> {
 // ---- Looks
 
 void ShowView::Dress() {
-    Node& sheet = window(node());
+    Node& sheet = stepWindow(node());
     line(sheet, 560, _body);
     put(line(sheet, kControl, inputID), imgIcon);
     sized(imgIcon, kControl, kControl);

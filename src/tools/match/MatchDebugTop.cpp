@@ -73,10 +73,11 @@ struct Form {
 
 template <class Request>
 Ref<Request> execRequest() {
+    constexpr bool kWithOwnTeam = std::is_same_v<Request, Dbg::DebugMatchUserDataExecRequest>;
     auto number = [](Input input, int missing = 0) { return int(gForm.number(input, missing)); };
     auto& on = gForm.switches;
 
-    return Request::Create({.htid = gForm.inputs[HomeTeamId],
+    return Request::Create({.htid = kWithOwnTeam ? "-1" : gForm.inputs[HomeTeamId],
         .atid = gForm.inputs[AwayTeamId],
         .seed = gForm.number(Rand),
         .is_pk = on[PK],

@@ -145,7 +145,8 @@ class Scene : public ViewerScene {
         String text = Format::text("[{0:D3}] {1} : FRAME[{2}] {3}", mPlaysetIdx,
             mScene.file == PLAYSET_SCENE_FILE_ID_NUM ? String("-") : GetPlaysetSceneFileIdString(mScene.file), int(mFrame),
             kResults[mResult]);
-        float side = mFlip ? -1 : 1;
+        // The places are those of the outcome, which may be mirrored itself; the clip is played as it is stored.
+        float side = mFlip != bool(mScene.flip) ? -1 : 1;
         for (const Actor& actor : mActors) {
             if (actor.motion.empty()) continue;
             auto* player = dynamic_cast<MatchPlayer*>(actor.model.get());

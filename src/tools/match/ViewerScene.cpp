@@ -41,8 +41,10 @@ void ViewerCamera::Init(Node& world) {
     mCamera->background = kSky;
     mCamera->fieldOfView = 45;
     RORUR::Touch::Manager::eventStartTwo += bind(this, [this] { mPinched = 0; });
-    RORUR::Touch::Manager::eventPinch += bind(this,
-        [this](const Info&, const Info&, float apart) { moveNearer((apart - std::exchange(mPinched, apart)) * kPinchStep); });
+    RORUR::Touch::Manager::eventPinch += bind(this, [this](const Info&, const Info&, float apart) {
+        float step = apart - std::exchange(mPinched, apart);
+        if (enabled()) moveNearer(step * kPinchStep);
+    });
 }
 
 void ViewerCamera::SetPose(const Pose& pose) {

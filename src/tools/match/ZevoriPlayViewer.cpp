@@ -22,7 +22,7 @@ constexpr const char* kIsOver = "光シーンの再生が終了致しました�
 
 class Scene : public ViewerScene {
     Routine InitDownload() override {
-        mPanelHeight = .16f;
+        mPanelHeight = .21f;
         mSound = mWorld->AddComponent<MatchSoundController>();
         co_await mSound->LoadMatchSound(false, 0, 0);
         RORUR::Sound::BGM::Player::SetVolume(0);  // UnloadMatchSound brings the music back
@@ -36,11 +36,22 @@ class Scene : public ViewerScene {
     void OnGUI() override {
         mTyped = FitGUI::TextFieldLabel("光シーン番号", mTyped, 130);
         if (FitGUI::HasEditEnded()) TakeNumber();
+        if (!isRegistered()) {
+            FitGUI::Beside();
+            FitGUI::Label("未登録ID");
+        }
+
+        FitGUI::Label("再生", 60);
         FitGUI::Beside();
         if (FitGUI::Button("ローカル", 130, 60)) PushPlayLocalBtn();
         FitGUI::Beside();
         if (FitGUI::Button("アセット\nバンドル", 130, 60)) PushPlayAssetBundleBtn();
         FitGUI::Label(mInfoText);
+    }
+
+    bool isRegistered() const {
+        constexpr bool kWarns = false;
+        return !AbName::GetAbNameOrDefault(Format::text("tl_sce_{0:D5}.prefab", mZevoriSceneId), "", kWarns).empty();
     }
 
     void TakeNumber() {

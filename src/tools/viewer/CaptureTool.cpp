@@ -97,8 +97,9 @@ std::string freePath(const std::string& path) {
 }
 
 Array<String> linesOf(const String& name) {
-    auto text = files::read(beside("Debug/Capture/") + name.c_str() + ".txt");
-    if (!text) logWarning("定義ファイルパスが不足しています.File:", name);
+    std::string path = beside("Debug/Capture/") + name.c_str() + ".txt";
+    auto text = files::read(path);
+    if (!text) logWarning("定義ファイルパスが不足しています.File:", path);
     return String(text.value_or("")).split("\n");
 }
 
@@ -111,14 +112,21 @@ int64_t settingOf(const String& key) {
     return found;
 }
 
+Array<int> listedIds(const String& kind) {
+    Array<int> ids(0);
+    for (auto& line : linesOf("any_" + kind))
+        if (auto id = Format::toWhole(line)) ids.add(int(*id));
+    return ids;
+}
+
+// First those of a range that the settings name.
 Array<int> idsOf(const String& kind) {
     Array<int> ids(0);
     int64_t from = settingOf(kind + "_from");
     int64_t to = settingOf(kind + "_to");
     if (from > 0 || to > 0)
         for (int64_t id = from; id <= to; ++id) ids.add(int(id));
-    for (auto& line : linesOf("any_" + kind))
-        if (auto id = Format::toWhole(line)) ids.add(int(*id));
+    ids.addAll(listedIds(kind));
     return ids;
 }
 
@@ -153,7 +161,7 @@ Routine CaptureCards(Viewer* viewer) {
     auto shown = New<Answer>();
     auto named = New<Answer>();
 
-    for (int id : idsOf("shield")) {
+    for (int id : listedIds("shield")) {
         Type type = id > kLastPlayer ? HeadCoach : Player;
         co_await find(*viewer, type, id, -1, shown);
         co_await find(*viewer, type, id, kEnglish, named);

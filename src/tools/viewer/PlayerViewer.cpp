@@ -117,6 +117,7 @@ class Scene : public Screen<Builder, View>, public Viewer {
     }
 
     void ShowPerson(const Ref<Person>& person, const Callback<>& loaded = {}) {
+        mView->mMessage->SetText("");
         auto shown = person ? person : New<Person>();
         mView->mInputField->SetText(person ? Format::text("{0}", person->id) : String(""));
         ShowNeighbour(*mView->mBtnPrev, "◀ ", shown->prev);

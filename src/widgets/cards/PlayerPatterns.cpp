@@ -21,6 +21,7 @@
 #include "widgets/IconPos.h"
 #include "widgets/Icons.h"
 #include "widgets/Marks.h"
+#include "widgets/Tag.h"
 #include "widgets/Traits.h"
 #include "widgets/cards/PlayerDetailShield.h"
 #include "widgets/cards/PlayerParts.h"
@@ -198,7 +199,9 @@ void PlayerDetailShield::destinations() {
         int loanId = (*slot)->loan_id;
         auto loan = BaseData::Loandeal().get(loanId);
         if (loan) Picture(Training + i, Icons::Emblem(loan->emblem_id));
-        else if (loanId == 0) WriteTag(NoTraining + i, T("transfer_training_minus"), palette::kPlate);
+        if (loan || loanId != 0) continue;
+        WriteTag(NoTraining + i, T("transfer_training_minus"), palette::kPlate);
+        Put<Tag>(NoTraining + i).SetMargin({16, 2});  // as wide as high
     }
 }
 

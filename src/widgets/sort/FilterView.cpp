@@ -59,8 +59,9 @@ void FilterView::Show(const Builder& builder, const Array<Group>& first) {
 
     AddSheet(mSortGroups);
     for (auto& page : mPages) AddSheet(page.groups);
+    mSheet = currentSheet();
     KeepHeight();
-    LoadPictures(currentSheet());
+    LoadPictures(mSheet);
     Refresh();
 }
 
@@ -122,30 +123,39 @@ void FilterView::KeepHeight() {
         highest = std::max(highest, engine::Layout::height(frame, frame.rect().width).preferred);
     }
 
-    for (auto& [part, isSeen] : partsOf(currentSheet())) part->SetActive(isSeen);
+    for (auto& [part, isSeen] : partsOf(mSheet)) part->SetActive(isSeen);
     room(frame, {.height = highest});
 }
 
-// What goes fades out where it is, though others take its room at once.
+// What goes fades out where it is, though others take its room at once. Only the buttons below keep theirs until they are gone,
+// or the sheet would be seen through them.
 void FilterView::ShowTab() {
-    LoadPictures(currentSheet());
-    Parts parts = partsOf(currentSheet());
+    Parts before = partsOf(mSheet);
+    mSheet = currentSheet();
+    Parts now = partsOf(mSheet);
+    LoadPictures(mSheet);
 
     std::vector<std::pair<Node*, Vec3>> leaving;
-    for (auto& [part, isSeen] : parts)
-        if (!isSeen && part->active()) leaving.push_back({part, part->position()});
-
-    for (auto& [part, isSeen] : parts) {
-        auto& place = *part->GetOrAddComponent<LayoutElement>();
-        bool wasSeen = part->active() && !place.ignoreLayout();
-        if (wasSeen == isSeen) continue;
-        place.SetIgnoreLayout(!isSeen);
-        part->GetOrAddComponent<GroupAlpha>()->SetBlocksRays(isSeen);
-        if (isSeen) engine::Layout::release(*part);
-        if (isSeen) DaskExtensions::AlphaIn01(*part);
-        else DaskExtensions::AlphaOut(*part);
+    for (auto& [part, isSeen] : now) {
+        bool keepsRoom = part == mResetBtn.node() || part == mAllResetBtn.node();
+        if (!isSeen && !keepsRoom && part->active()) leaving.push_back({part, part->position()});
     }
 
+    for (size_t i = 0; i < now.size(); ++i) {
+        auto& [part, isSeen] = now[i];
+        if (isSeen == before[i].second) continue;
+        part->GetOrAddComponent<GroupAlpha>()->SetBlocksRays(isSeen);
+        if (!isSeen) {
+            DaskExtensions::AlphaOut(*part);
+            continue;
+        }
+
+        part->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(false);
+        engine::Layout::release(*part);
+        DaskExtensions::AlphaIn(*part);
+    }
+
+    for (auto& [part, position] : leaving) part->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
     for (auto& [part, position] : leaving) part->SetPosition(position);
 }
 

@@ -69,6 +69,7 @@ private:
     Array<Group> mSortGroups;
     Array<Page> mPages;
     std::vector<Handle<Node>> mSheets;
+    int mSheet = kSorting;  // the one that is shown
     std::vector<Shown> mShown;
 };
 
