@@ -320,6 +320,14 @@ TEST(StaminaDialog, usesDrinksByHandOrAsTheyFit) {
     EXPECT_FALSE(usable("mUseButton", 0));
 }
 
+TEST(StaminaDialog, countsTheDrinksThatHaveComeSinceTheLastVisitHome) {
+    openHome([](World& world) { world.amount(kItem, kDrink) = 0; });
+    server().visit([](World& world) { world.amount(kItem, kDrink) = 3; });
+    press("HumanAffair");
+    press("mStaminaGauge");
+    EXPECT_EQ(current(), "StaminaDialog");
+}
+
 TEST(StaminaDialog, closesAfterARefillForCp) {
     openHome();
     int cp = owned(kCp);
