@@ -204,8 +204,8 @@ void releaseMonkey(const Options& options) {
 bool playUnseen(const Options& options) {
     Window::openUnseen(options.width, options.height);
     boot(options);
-    settle();
     if (options.strip > 0) Window::savePicture(options.picture);  // from the first picture on everything is drawn, also portraits
+    settle();
     if (!pressAll(options.press)) return false;
     if (options.monkeyTaps) releaseMonkey(options);
     if (options.strip <= 0) settle();

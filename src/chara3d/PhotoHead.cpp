@@ -43,6 +43,20 @@ Ref<Texture> readPicture(int64_t id, const char* name) {
     return bytes ? Texture::fromFile(*bytes) : nullptr;
 }
 
+// The skin is stored with its colours and an alpha of 0 in each pixel.
+constexpr const char* kSkin = "texture.png";
+
+std::string skinFile(Texture& skin) {
+    auto pixels = engine::Graphics::pixels(skin);
+    for (size_t alpha = 3; alpha < pixels.size(); alpha += 4) pixels[alpha] = 0;
+    return pixels.empty() ? "" : engine::Graphics::png(pixels, skin.width(), skin.height());
+}
+
+Ref<Texture> readSkin(int64_t id) {
+    auto bytes = files::read(folderOf(id) + "/" + kSkin);
+    return bytes ? Texture::fromFileWithoutAlpha(*bytes) : nullptr;
+}
+
 std::string shapeOf(const Mesh& mesh) {
     auto data = New<ModelData>();
     data->Vert = Array<Ref<Point3>>(0);
@@ -120,12 +134,11 @@ void Head::SetTone(const Tone& tone) {
 
 bool Head::Save(int64_t id) {
     if (!mShot || !mTexture || !mMesh) return false;
-    return write(id, {{"shot.png", engine::Graphics::png(*mShot)}, {"texture.png", engine::Graphics::png(*mTexture)},
-                         {"model.dat", shapeOf(*mMesh)}});
+    return write(id, {{"shot.png", engine::Graphics::png(*mShot)}, {kSkin, skinFile(*mTexture)}, {"model.dat", shapeOf(*mMesh)}});
 }
 
 bool Head::Load(int64_t id) {
-    auto texture = readPicture(id, "texture.png");
+    auto texture = readSkin(id);
     auto source = texture ? Pattern::sourceMesh() : nullptr;
     auto mesh = source ? readShape(id, *source) : nullptr;
     if (!mesh && files::exists(folderOf(id))) logWarning("can't read the head in ", folderOf(id));

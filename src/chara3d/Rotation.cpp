@@ -5,8 +5,8 @@
 
 namespace Palvo::Base::Sim3D {
 
-constexpr float kRest = 2.5f;    // seconds that he stands still before he turns by himself
-constexpr float kOwnSpeed = 60;  // degrees a second when he turns by himself
+constexpr float kRest = 5;       // seconds that he stands still before he turns by himself
+constexpr float kOwnSpeed = 30;  // degrees a second when he turns by himself
 
 float Sim3DChara_Rotation::yaw() const { return node().localEulerAngles().y; }
 

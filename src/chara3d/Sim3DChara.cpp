@@ -125,11 +125,11 @@ void Sim3DChara::OnLateFrame() {
 
 void Sim3DChara::act(float fade) {
     play(mSetting->Motions->GetMotion(mMotion), fade);
-    playFace(fade);
+    playFace(mMotion, fade);
 }
 
-void Sim3DChara::playFace(float fade) {
-    auto file = mSetting->Motions->GetFaceMotion(mMotion, mTalks);
+void Sim3DChara::playFace(Motion motion, float fade) {
+    auto file = mSetting->Motions->GetFaceMotion(motion, mTalks);
     if (faceMotion() && file) faceMotion()->Play(file.first, fade);
 }
 
@@ -149,14 +149,13 @@ void Sim3DChara::SetMotionWithTalk(Motion motion, float fade) {
     StartTalk(fade);
 }
 
-void Sim3DChara::StartTalk(float fade) {
-    mTalks = true;
-    if (mIsLoaded) playFace(fade);
-}
+void Sim3DChara::StartTalk(float fade) { talk(true, fade); }
+void Sim3DChara::StopTalk(float fade) { talk(false, fade); }
 
-void Sim3DChara::StopTalk(float fade) {
-    mTalks = false;
-    if (mIsLoaded) playFace(fade);
+// Whoever lifts a trophy shouts for joy until he has something to say.
+void Sim3DChara::talk(bool talks, float fade) {
+    mTalks = talks;
+    if (mIsLoaded) playFace(mMotion == Motion::Torphy ? Motion::Idle : mMotion, fade);
 }
 
 void Sim3DChara::SetRandomMotion() {

@@ -51,7 +51,8 @@ private:
     void dress();
     void act(float fade);
     void play(const Act& act, float fade);
-    void playFace(float fade);
+    void playFace(Motion motion, float fade);
+    void talk(bool talks, float fade);
     Ref<MdlSetting> mSetting;
     Motion mMotion = Motion::None;
     Handle<MotionPlayer> mBall;

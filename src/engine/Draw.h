@@ -16,9 +16,10 @@ class Texture : public Object {
 public:
     static Ref<Texture> fromPixels(int width, int height, const uint8_t* rgba);
     static constexpr AssetKind kind = AssetKind::Picture;
-    static Ref<Texture> fromFile(std::string_view bytes);  // reads PNG or JPEG; none when it can't be read
-    static Ref<Texture> target(int width, int height);     // for a camera to draw on
-    static Ref<Texture> standIn() { return nullptr; }      // whoever shows it has a look of its own
+    static Ref<Texture> fromFile(std::string_view bytes);              // reads PNG or JPEG; none when it can't be read
+    static Ref<Texture> fromFileWithoutAlpha(std::string_view bytes);  // the same, but all its pixels are opaque
+    static Ref<Texture> target(int width, int height);                 // for a camera to draw on
+    static Ref<Texture> standIn() { return nullptr; }                  // whoever shows it has a look of its own
     ~Texture() override;
     int width() const { return mWidth; }
     int height() const { return mHeight; }
@@ -148,6 +149,7 @@ public:
     // when there is nothing to read.
     static std::vector<uint8_t> pixels(Texture& texture);
     static std::string png(Texture& texture);
+    static std::string png(const std::vector<uint8_t>& rgba, int width, int height);
 
     // What draws in space, before the user interface, does so between these two calls: `aim` begins an empty picture with a
     // depth and smooth edges, and after `settle` the target shows it. nullptr is the screen. `samples`: how many each pixel has.

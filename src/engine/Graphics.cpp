@@ -574,7 +574,11 @@ std::vector<uint8_t> Graphics::pixels(Texture& texture) {
 
 std::string Graphics::png(Texture& texture) {
     auto all = pixels(texture);
-    return all.empty() ? "" : encode(all, texture.mWidth, texture.mHeight, PNG_FORMAT_RGBA);
+    return all.empty() ? "" : png(all, texture.mWidth, texture.mHeight);
+}
+
+std::string Graphics::png(const std::vector<uint8_t>& rgba, int width, int height) {
+    return encode(rgba, width, height, PNG_FORMAT_RGBA);
 }
 
 }  // namespace engine

@@ -21,6 +21,7 @@ constexpr std::pair<const char*, uint32_t> kColors[] = {
     {"cp", 0x22B4EC},
     {"tower", 0xE8743B},  // as the tickets themselves look
     {"manager", 0x3B7BE8},
+    {"loandeal", 0x6D3BB8},
     {"ticket", 0x3FA66A},
     {"megaphone", 0xD9534F},
 };

@@ -69,6 +69,8 @@ Pixels readJpeg(std::string_view bytes) {
     return made;
 }
 
+Pixels read(std::string_view bytes) { return bytes.starts_with("\xFF\xD8") ? readJpeg(bytes) : readPng(bytes); }
+
 // True if all pixels are opaque.
 bool premultiply(std::vector<uint8_t>& rgba) {
     bool isOpaque = true;
@@ -111,7 +113,7 @@ Ref<Texture> Texture::target(int width, int height) {
 }
 
 Ref<Texture> Texture::fromFile(std::string_view bytes) {
-    Pixels pixels = bytes.starts_with("\xFF\xD8") ? readJpeg(bytes) : readPng(bytes);
+    Pixels pixels = read(bytes);
     if (!pixels.width || !pixels.height) return nullptr;
     Ref<Texture> made = new Texture(0, 0, 4);
     made->mWidth = int(pixels.width);
@@ -119,6 +121,13 @@ Ref<Texture> Texture::fromFile(std::string_view bytes) {
     made->mPixels = std::move(pixels.rgba);
     made->mIsOpaque = premultiply(made->mPixels);
     return made;
+}
+
+Ref<Texture> Texture::fromFileWithoutAlpha(std::string_view bytes) {
+    Pixels pixels = read(bytes);
+    if (!pixels.width || !pixels.height) return nullptr;
+    for (size_t alpha = 3; alpha < pixels.rgba.size(); alpha += 4) pixels.rgba[alpha] = 255;
+    return fromPixels(int(pixels.width), int(pixels.height), pixels.rgba.data());
 }
 
 void Texture::write(int x, int y, int width, int height, const uint8_t* coverage) {

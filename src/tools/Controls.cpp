@@ -7,7 +7,6 @@
 #include "ui/BadgeObj.h"
 #include "ui/Buttons.h"
 #include "ui/CellParts2Steps.h"
-#include "ui/EventListener.h"
 #include "ui/LimitTimeCounter.h"
 #include "ui/PageControl.h"
 #include "ui/PressAndHold.h"
@@ -83,20 +82,14 @@ struct ControlsView : Component {
 
         mBadgeBtn->onClick = bind(this, [this] { Count(1); });
         Count(3);
-        Hold(*mMinusBtn, -1);
-        Hold(*mPlusBtn, 1);
+        auto* holder = node().AddComponent<PressAndHold>();
+        holder->Repeat(*mMinusBtn, bind(this, [this] { Count(-1); }));
+        holder->Repeat(*mPlusBtn, bind(this, [this] { Count(1); }));
     }
 
     void OnPage(int page, const Callback<>& done) {
         mDots->SetCursor(page);
         done();
-    }
-
-    void Hold(Button& button, int by) {
-        auto* hold = button.node().AddComponent<PressAndHold>();
-        button.onClick = bind(this, [this, by] { Count(by); });
-        EventListener::Get(button.node()).mOnPress =
-            bind(this, [this, hold, by](bool down) { hold->SetPressInfo(down, bind(this, [this, by] { Count(by); })); });
     }
 
     void Count(int by) {

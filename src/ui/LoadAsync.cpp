@@ -38,6 +38,7 @@ void AsyncRawImage::Load(const String& wanted, const Done& then) {
         return Show(data, false);
     }
 
+    image().SetWaiting(true);
     Manager::Load(data, bind(this, [this](const Ref<Data>& loaded) {
         if (loaded == data) Show(loaded, true);
     }));
@@ -46,6 +47,7 @@ void AsyncRawImage::Load(const String& wanted, const Done& then) {
 void AsyncRawImage::Show(const Ref<Data>& loaded, bool waited) {
     auto texture = Manager::LoadAsset<engine::Texture>(loaded);
     data = nullptr;
+    image().SetWaiting(false);
     image().SetTexture(texture);
     if (texture && waited) TweenAlpha::Get(node(), "AlphaIn", 0, 1).PlayFromStart();
     std::exchange(done, {})(texture);

@@ -9,8 +9,8 @@ namespace engine {
 class Texture;
 }
 
-// Shows a picture of the asset bundles as soon as it is there: one that had to be waited for fades in. Until then, and
-// if it never comes, the image keeps the look that it has without one. `done` is called once, with the picture or none,
+// Shows a picture of the asset bundles as soon as it is there: one that had to be waited for fades in, and nothing is seen
+// until then. If there is none, the image has the look that it has without one. `done` is called once, with the picture or none,
 // unless another picture is asked for meanwhile.
 void LoadAsync(RawImage& image, const String& name, const Callback<const Ref<engine::Texture>&>& done = {});
 bool IsLoading(const RawImage& image);

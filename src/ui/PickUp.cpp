@@ -15,8 +15,8 @@ namespace {
 
 constexpr float kAround = 10;  // the frame is so much larger than what it is about, on each side
 constexpr float kSwing = 10;   // the hand moves so far to either side
-constexpr float kSlide = 1;    // seconds that the hand drags something
-constexpr float kRest = .5f;   // seconds that it waits after that
+constexpr float kRest = .3f;   // seconds that the hand waits before it drags something
+constexpr float kSlide = .5f;  // seconds that it takes for the way
 constexpr Color kDark = {0, 0, 0, .5f};
 
 constexpr float kHandLength = 84, kHandWidth = 40, kOutline = 4;
@@ -89,6 +89,7 @@ Pointer* PickUpObject(Node& target, IndicaterPos pos) {
 Pointer* PointAlong(Node& from, Node& to) {
     Pointer* made = PointAt(from);
     made->mTo = &to;
+    made->mSince = Clock::unscaledTime();
     return made;
 }
 
@@ -115,7 +116,8 @@ Pointer::Hand Pointer::hand(const Rect& frame) const {
 }
 
 Pointer::Hand Pointer::slide() const {
-    float share = std::min(float(std::fmod(Clock::unscaledTime(), kSlide + kRest)) / kSlide, 1.f);
+    auto seconds = float(std::fmod(Clock::unscaledTime() - mSince, kRest + kSlide));
+    float share = std::max(seconds - kRest, 0.f) / kSlide;
     Vec2 from = mTarget->boundsIn(node()).center();
     Vec2 to = mTo->boundsIn(node()).center();
     return {from + (to - from) * share, kUpwards};

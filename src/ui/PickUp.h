@@ -35,6 +35,7 @@ private:
     Hand slide() const;
     Hand hand(const Rect& frame) const;
     Handle<Node> mTarget, mTo;
+    double mSince = 0;  // when the hand began to drag something
     IndicaterPos mPos = IndicaterPos::TOP_RIGHT;
     bool mAlone = false;
 };

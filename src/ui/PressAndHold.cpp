@@ -1,8 +1,28 @@
 #include "ui/PressAndHold.h"
 
 #include "engine/ui/Element.h"
+#include "engine/ui/Selectable.h"
+#include "ui/EventListener.h"
+#include "ui/Sound.h"
+
+using namespace Palvo;
 
 WIDGET(PressAndHold)
+
+void PressAndHold::Repeat(Button& button, const Callback<>& step) {
+    auto repeat = bind(this, [this, &button, step] {
+        if (button.usable()) step();
+        else ClearHold();
+    });
+
+    button.onClick = step;
+    auto& listener = EventListener::Get(button.node());
+    listener.mOnClickBegin = bind(this, [this, repeat](PointerEvent& finger) {
+        SetPressInfo(true, repeat, [] { Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_TAP); });
+        mFinger = &finger;
+    });
+    listener.mOnClickEnd = bind(this, [this](PointerEvent&) { ClearHold(); });
+}
 
 void PressAndHold::SetPressInfo(bool pressed, const Callback<>& repeat, const Callback<>& once) {
     ClearHold();
@@ -28,6 +48,7 @@ bool PressAndHold::ExecPressCounter() {
 
 void PressAndHold::OnFrame() {
     if (!mPressFlag || !ExecPressCounter()) return;
+    if (mFinger) mFinger->clicks = false;
     std::exchange(mEventExecOnce, {})();
     mEventToRepeat();
 }

@@ -1,10 +1,17 @@
 #pragma once
 
 #include "engine/engine.h"
+#include "engine/ui/Pointer.h"
+
+class Button;
 
 // Does something again and again while a button is held.
 class PressAndHold : public Component {
 public:
+    // A tap on the button does it once. When the button is held, it is done again and again, as long as the button can be
+    // used, and letting go doesn't do it once more. One component serves several buttons.
+    void Repeat(Button& button, const Callback<>& step);
+
     float CLICK_SPEED_DEF = .5f;   // seconds until the first repetition
     float CLICK_DOWN_SPEED = .5f;  // each further wait is multiplied by this
     float CLICK_SPEED_MIN = .05f;  // seconds that it waits, once that factor has brought the wait below one
@@ -20,4 +27,5 @@ private:
     bool mPressFlag = false;
     float mPressCounter = 0, mPressClickCount = .5f;
     Callback<> mEventToRepeat, mEventExecOnce;
+    Ref<PointerEvent> mFinger;  // that holds the button
 };

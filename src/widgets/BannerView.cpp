@@ -14,7 +14,6 @@ void BannerView::Show(const Array<Ref<Banner>>& banners, const Callback<Banner&>
     mScrollRect->stop = ListView::Stop::Start;
     mScrollRect->loops = true;
     mScrollRect->autoScroll = banners.size() > 1 ? mInterval : 0;
-    mScrollRect->glide.speed = .3f;
     mScrollRect.Show(banners, bind(this, &BannerView::fill));
     mCursorRoot->CreateCursor(banners.size());
 }

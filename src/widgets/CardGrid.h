@@ -61,6 +61,10 @@ public:
         mark(item);
         if (mMenuOf) mContextMenu->Show(card->node(), menuOf(item), bind(this, &CardGrid::Deselect));
     }
+    // After an entry of its menu, the chosen card has none until this opens it again.
+    void ReopenMenu() {
+        if (!mContextMenu->IsOpened()) Select(mSelected);
+    }
     void Deselect() {
         if (!mSelected) return;
         mSelected = nullptr;

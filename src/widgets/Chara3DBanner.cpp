@@ -40,6 +40,7 @@ void Chara3DBanner::Load(const Array<Ref<Info>>& players) {
     if (all.empty()) return;
     if (all.size() > kActors) all.resize(kActors);
     setInfo(*all[0]);
+    m_img_bg->SetActive(false);
     mFront->SetActive(true);
     mFront->GetOrAddComponent<GroupAlpha>()->SetAlpha(0);
     mLoading = 0;
@@ -87,10 +88,10 @@ bool Chara3DBanner::isLoading() const {
     return mLoading > 0 || IsLoading(*m_img_bg) || IsLoading(*m_img_player_name) || IsLoading(*m_img_player_name_eff);
 }
 
-// The words fade in, and the name lands on them.
+// The picture behind the players and the words fade in, and the name lands on them.
 void Chara3DBanner::play() {
     constexpr Vec3 kLarge = {1.8f, 1.8f, 1}, kUsual = {1, 1, 1};
-    DaskExtensions::AlphaIn01(*mFront);
+    for (Node* part : {m_img_bg.node(), mFront.node()}) DaskExtensions::AlphaIn01(*part);
     TweenScale::Get(m_img_player_name->node(), "Intro", kLarge, kUsual)
         .FromTo(kLarge, kUsual, .7f, {}, TweenBase::EaseType::BounceOut);
     for (auto& chara : mCharas)

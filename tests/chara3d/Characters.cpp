@@ -242,8 +242,8 @@ TEST(Characters, turnToTheNextSide) {
 
     rotation->turnsByItself = true;
     rotation->Rotate(30, true);
-    EXPECT_NEAR(turned(2), 30, .1f);
-    EXPECT_NEAR(turned(1), 60, 3);  // after a rest
+    EXPECT_NEAR(turned(4.9f), 30, .1f);
+    EXPECT_NEAR(turned(1.1f), 60, 3);  // after a rest
 }
 
 // Whoever is seen from afar may get a simpler head; nobody is to lose his.

@@ -125,6 +125,12 @@ TEST(PhotoHeads, areKeptByTheirPlayer) {
     EXPECT_TRUE(kept->LoadForEdit(kId));
 
     std::string folder = files::dataFolder() + "/RorizIrodi/dat_9000000001";
+    auto skinOf = [](Head& head) { return engine::Graphics::pixels(*head.GetModel()->materials[0]->GetTexture("_MainTex")); };
+    ASSERT_TRUE(kept->Load(kId));
+    EXPECT_EQ(skinOf(*kept), skinOf(*made));
+    auto stored = engine::Graphics::pixels(*Texture::fromFile(*files::read(folder + "/texture.png")));
+    EXPECT_EQ(std::ranges::count(stored, 0), stored.size()) << "the file has an alpha of 0 everywhere";
+
     EXPECT_TRUE(files::read(folder + "/model.dat")->starts_with(R"({"Vert":[{"x":)"));
     for (const char* broken : {"{\"Vert\":[{\"x\":1}]}", "[", ""}) {
         files::write(folder + "/model.dat", broken);

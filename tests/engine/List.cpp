@@ -156,6 +156,7 @@ TEST(List, goesRoundBySelf) {
     numbers.layAcross(true);
     list.autoScroll = 3;
     numbers.show();
+    settle(60);  // halfway between two steps
 
     std::string seen;
     for (int i = 0; i < 7; ++i) {
@@ -316,6 +317,51 @@ TEST(List, showsNewItemsOnceTheOldRowsHaveFadedOut) {
     settle(15);
     EXPECT_EQ(opacityOf(fresh), 1);
     EXPECT_TRUE(touched());
+}
+
+TEST(List, comesBackIntoSightWithNewItemsOnly) {
+    Numbers numbers(3);
+    numbers.show();
+    ListView& list = numbers.list();
+    auto rows = [&] { return list.scroll()->viewport()->GetComponentsInChildren<Row>().size(); };
+    size_t all = rows();
+
+    bool isRefilledUnseen = false;
+    for (int round = 0; round < 2; ++round, isRefilledUnseen = true) {
+        if (!isRefilledUnseen) numbers.fill();  // the last rows are leaving
+        list.SetActive(false);
+        list.SetActive(true);
+        if (isRefilledUnseen) numbers.fill();
+        settle(1);
+        EXPECT_EQ(rows(), all) << "old rows are seen again";
+        settle(20);
+        EXPECT_TRUE(numbers.seen().starts_with("0 1 2 "));
+    }
+}
+
+TEST(List, keepsItsRowsUnderAFingerWhenOthersComeBeforeThem) {
+    Numbers numbers(100);
+    numbers.show(30);
+    Vec2 from = {300, 500}, to = {300, 520};
+    Input::touch(0, Touch::Began, from);
+    settle(1);
+    for (Vec2 at : {from + Vec2{0, 30}, to}) {
+        Input::touch(0, Touch::Moved, at);
+        settle(1);
+    }
+    std::string seen = numbers.seen();
+    numbers.items.insert(0, -1);
+    numbers.list().ItemInserted(0);
+    Input::touch(0, Touch::Moved, to + Vec2{0, 1});
+    settle(10);
+    EXPECT_EQ(numbers.seen(), seen);
+
+    Input::touch(0, Touch::Ended, to);
+    settle(1);
+    numbers.items.insert(0, -2);
+    numbers.list().ItemInserted(0);
+    settle(120);
+    EXPECT_TRUE(numbers.seen().starts_with("-2 -1 0 ")) << "it leads to the newest one";
 }
 
 TEST(List, isFoundWhereItWasLeftUnderEachTab) {

@@ -185,6 +185,9 @@ TEST(Inheritance, goesByPlayerAndEndsOnTheHub) {
     press(source);
     EXPECT_EQ(flaws(), "");
     picture("inherit_quick");
+    press(source);
+    EXPECT_FALSE(usable("mSkills", 0)) << "nobody is chosen any more";
+    press(source);
     press("mSkills", 0);
     EXPECT_EQ(current(), "SkillConfirmDialog") << "the skill is chosen already";
 

@@ -10,7 +10,9 @@
 #include "engine/ui/Probe.h"
 #include "framework/Localize.h"
 #include "framework/sound/BGM.h"
+#include "framework/sound/SE.h"
 #include "framework/ui/Manager.h"
+#include "match/AbPackage.h"
 #include "match/Commentary.h"
 #include "match/MatchConnection.h"
 #include "model/Context.h"
@@ -19,6 +21,7 @@
 #include "model/open/Match.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Skits.h"
+#include "scenes/match/ResultPanels.h"
 #include "scenes/match/RewardList.h"
 #include "scenes/match/TournamentList64.h"
 #include "shell/login/Manager.h"
@@ -344,6 +347,27 @@ TEST(MatchFlow, hasItsMusicAgainHoweverSoonTheResultIsLeft) {
     settle(60);
     EXPECT_EQ(current(), "MatchDetail");
     EXPECT_TRUE(RORUR::Sound::BGM::Player::Playing());
+}
+
+TEST(MatchFlow, theJingleOfAResultEndsWithIt) {
+    using RORUR::Sound::SE::Player;
+    openWithFiles(New<MatchSetting::Builder>());
+    LoadAbPackages({"se_match_result.cue"});
+    settle();
+    Player::AddCueSheet("se_match_result");
+
+    auto* stage = CreateFromTemplate<MatchResult::ResultStage>("Stage", Look::Panel);
+    stage->PlayJingle(MatchResult::Won);
+    pass(.2f);
+    pass(.2f);
+    auto isHeard = [] {
+        for (int channel = 0; channel < Player::CHANNEL_MAX; ++channel)
+            if (Player::GetStatus(channel) == SoundSource::Status::Playing) return true;
+        return false;
+    };
+    EXPECT_TRUE(isHeard());
+    stage->node().DestroyNow();
+    EXPECT_FALSE(isHeard());
 }
 
 TEST(MatchFlow, fitsItsScreensInEnglish) {

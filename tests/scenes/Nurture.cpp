@@ -69,6 +69,7 @@ void resume() {
 
 // What a user presses who only wants to get on.
 constexpr std::pair<std::string_view, const char*> kOnward[] = {
+    {"ItemGetMultiAll", "mOkBtnPi"},
     {"Dialog", "OK"},
     {"Drama", "Skip"},
     {"StarChallenge.TrainingMatch.FightingTeam", "mNextBtn"},
@@ -77,7 +78,6 @@ constexpr std::pair<std::string_view, const char*> kOnward[] = {
     {"MatchResult", "mNextBtnPi"},
     {"MatchDetail", "mNextBtnPi"},
     {"MatchExp", "mNextBtn"},
-    {"ItemGetMultiAll", "mOkBtnPi"},
 };
 
 void hurry() {

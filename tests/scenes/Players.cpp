@@ -198,6 +198,7 @@ TEST(PlayerList, healsForAllWeeksAndEndsLoans) {
     said("Hurt", "治療");
     EXPECT_EQ(lastSent(), "TeamPlayerInjuryRecovery.do uniq_id=1 team_top_type=1");
     press("OK");
+    settle();  // the list fades in anew
     EXPECT_TRUE(usable("Fit"));
 
     Context::SetClubInfo(wire::fromJson<HttpRequest::SSvClubInfo>(R"({"club_name": "A"})"));

@@ -179,6 +179,7 @@ TEST(Skit, passesByWhileTheGameGoesOnByItself) {
 
         for (int i = 0; i < 80; ++i) pass(.2f);
         EXPECT_EQ(current() + (GetAutoStatus() == AutoStatus::DISABLE ? " off" : " on"), c.end) << c.script;
+        if (c.autostop) EXPECT_EQ(shown("txtMessage"), "") << "the story waits until that has been read";
         if (GetAutoStatus() != AutoStatus::DISABLE) DisableAutoScheduling(KindOf(c.run), REASON::APPLICATION_RESTART);
         while (current() != "Maintainance") goOn();
     }

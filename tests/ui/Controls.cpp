@@ -21,6 +21,8 @@ struct View : Component {
     ELEMENT(TextWithDisplaySpeed, mMessageTxt);
     ELEMENT(LockableButton, mLockBtn, say("lock"));
     ELEMENT(ToggleNoReactIsOn, mTgl, say("toggle"));
+    ELEMENT(Button, mMinusBtn, say("minus"));
+    ELEMENT(Button, mPlusBtn, say("plus"));
 };
 
 View& view() { return *CreateFromTemplate<View>("view", Look::Dialog); }
@@ -135,6 +137,40 @@ TEST(Controls, repeatWhileHeld) {
     hold->ClearHold();
     engine::Loop::frame(9);
     EXPECT_EQ(seen.size(), 21);
+}
+
+TEST(Controls, countExactlyAsLongAsTheyAreHeld) {
+    constexpr int kMost = 8;
+    View& page = view();
+    int number = 1;
+    auto add = [&](int step) {
+        number += step;
+        page.mPlusBtn->SetInteractable(number < kMost);
+    };
+    auto* holder = page.node().AddComponent<PressAndHold>();
+    holder->Repeat(*page.mMinusBtn, bind(&page, [&] { add(-1); }));
+    holder->Repeat(*page.mPlusBtn, bind(&page, [&] { add(1); }));
+    settle();
+    auto hold = [](Button& button, int frames) {
+        Vec2 at = (button.node().world() * Vec3(button.node().rect().center())).xy();
+        Input::touch(0, Touch::Began, at);
+        settle(frames);
+        Input::touch(0, Touch::Ended, at);
+    };
+
+    hold(*page.mPlusBtn, 40);
+    int reached = number;
+    EXPECT_GT(reached, 1);
+    settle();
+    EXPECT_EQ(number, reached) << "letting go is no tap";
+    press("mPlusBtn");
+    EXPECT_EQ(number, reached + 1);
+
+    hold(*page.mPlusBtn, 90);
+    settle();
+    EXPECT_EQ(number, kMost);
+    press("mMinusBtn");
+    EXPECT_EQ(number, kMost - 1) << "the hold has ended with the range";
 }
 
 TEST(Controls, saySomethingOnlyWhenThereIsSomething) {

@@ -45,20 +45,22 @@ constexpr float kEyeScale = 4;              // of the picture to a metre
 
 Vec2 inPicture(float x, float y) { return {kMiddle - x * kScale, 1 - (kChin + y * kScale)}; }
 
+// Stubble: the skin shines through, so that it suits hair of any colour.
 void paintBeard(Brush& brush, const Face& f) {
-    auto both = [&](std::initializer_list<Vec2> half) {
-        for (float side : {-1.f, 1.f}) {
-            std::vector<Vec2> points;
-            for (Vec2 p : half) points.push_back(inPicture(p.x * side, p.y));
-            brush.curve(points).fill(f.hair);
-        }
+    Color stubble = {f.hair.r, f.hair.g, f.hair.b, .45f};
+    // Takes one half, from the middle to the middle. Both are one outline: if they overlapped, a dark line would be seen.
+    auto both = [&](const std::vector<Vec2>& half) {
+        std::vector<Vec2> outline;
+        for (Vec2 p : half) outline.push_back(inPicture(p.x, p.y));
+        for (size_t i = half.size() - 1; i-- > 0;) outline.push_back(inPicture(-half[i].x, half[i].y));
+        brush.curve(outline).fill(stubble);
     };
     if (f.beard == Face::Moustache)
-        both({{-.001f, .066f}, {.01f, .069f}, {.02f, .065f}, {.023f, .058f}, {.014f, .058f}, {.006f, .059f}, {-.001f, .06f}});
+        both({{0, .066f}, {.01f, .069f}, {.02f, .065f}, {.023f, .058f}, {.014f, .058f}, {.006f, .059f}, {0, .06f}});
     if (f.beard == Face::Goatee)
-        both({{-.001f, .036f}, {.008f, .037f}, {.016f, .033f}, {.015f, .02f}, {.012f, 0}, {.004f, 0}, {-.001f, 0}});
+        both({{0, .036f}, {.008f, .037f}, {.016f, .033f}, {.015f, .02f}, {.012f, 0}, {.004f, 0}, {0, 0}});
     if (f.beard == Face::ChinStrap)
-        both({{-.001f, .033f}, {.03f, .031f}, {.058f, .04f}, {.064f, .069f}, {.1f, .068f}, {.1f, -.03f}, {-.001f, -.01f}});
+        both({{0, .033f}, {.03f, .031f}, {.058f, .04f}, {.064f, .069f}, {.1f, .068f}, {.1f, -.03f}, {0, -.01f}});
 }
 
 }  // namespace

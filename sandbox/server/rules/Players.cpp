@@ -103,14 +103,18 @@ void requireRoom(const Career& club, const char* refusal) {
 }
 
 void join(Career& career, const Ref<SSvPlayerDetail>& player) {
-    auto* earlier = career.leavers.find([&](auto& leaver) { return leaver->uniq_id == player->uniq_id; });
-    player->stats->seasons = earlier ? (*earlier)->stats->seasons.copy() : Array<int>{0, 0, 0, 0};
+    auto isHe = [&](auto& leaver) { return leaver->uniq_id == player->uniq_id; };
+    player->stats->seasons = {0, 0, 0, 0};
+    if (auto* earlier = career.leavers.find(isHe)) {
+        player->stats->seasons = (*earlier)->stats->seasons;
+        career.leavers.removeAt(int(earlier - career.leavers.begin()));
+    }
+
     giveFreeShirts(career, *player);
     career.players.add(player);
 }
 
 void rememberLeaver(Career& career, const Ref<SSvPlayerDetail>& player) {
-    career.leavers = career.leavers.where([&](auto& leaver) { return leaver->uniq_id != player->uniq_id; });
     if (player->stats->totals[Matches]) career.leavers.add(clone(player));
 }
 

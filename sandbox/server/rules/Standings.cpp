@@ -75,8 +75,7 @@ static int strikersShare(const SSvLeagueTeamRanking& club, Statistic what) {
 Array<Ref<SSvPlayerDetail>> everybodyOf(const Career& career) {
     auto all = career.players.copy();
     for (auto& storage : career.storages) all.addAll(storage->players);
-    auto isBack = [&](auto& leaver) { return all.find([&](auto& player) { return player->uniq_id == leaver->uniq_id; }); };
-    all.addAll(career.leavers.where([&](auto& leaver) { return !isBack(leaver); }));
+    all.addAll(career.leavers);
     return all;
 }
 

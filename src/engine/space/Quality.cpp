@@ -48,6 +48,7 @@ void Quality::detect() {
     gl.GetIntegerv(GL_MAX_DRAW_BUFFERS, &quality.renderTargets);
     quality.shaderLevel = major * 10 + minor;
     readSetting("graphics.samples", quality.samples);
+    quality.samples = std::max(quality.samples, 1);  // 0 is what somebody writes who wants no smoothing
     readSetting("graphics.pixels", quality.pixels);
     quality.mFollows = quality.software && Settings::Get("graphics.pixels").empty();
 }

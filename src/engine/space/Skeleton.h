@@ -18,7 +18,8 @@ public:
     void add(const String& name, int parent, Node* node = nullptr);
 
     int size() const { return int(mBones.size()); }
-    int find(std::string_view name) const;  // -1 when there is none
+    int find(std::string_view name) const;                                              // -1 when there is none
+    int parent(int bone) const { return bone < 0 ? -1 : mBones[size_t(bone)].parent; }  // -1 when there is none
 
     BonePose read() const;  // the pose in which the nodes stand now
     void write(const BonePose& pose) const;

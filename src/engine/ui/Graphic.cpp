@@ -24,6 +24,7 @@ void Graphic::CopyFrom(const Component& other) {
 static constexpr float kLargestIcon = 64;
 
 static void draw(DrawList& list, const Rect& area, const Shape& shape, Color color) {
+    if (area.width <= 0 || area.height <= 0) return;  // not even its shadow
     color = color * shape.fill;
     Rect below = {area.x, area.y - shape.shadow / 4, area.width, area.height};
     if (shape.shadow > 0) list.shadow(below, {0, 0, 0, .18f * color.a}, shape.radius, shape.shadow);
@@ -67,7 +68,7 @@ void Image::CopyFrom(const Component& other) {
 
 void RawImage::Draw(DrawList& list) const {
     if (mTexture) list.picture(mTexture, fitted(node().rect(), mShape, *mTexture, mUv), mUv, mColor * mTint);
-    else draw(list, node().rect(), mShape, mColor * mTint);
+    else if (!mIsWaiting) draw(list, node().rect(), mShape, mColor * mTint);
 }
 
 void RawImage::CopyFrom(const Component& other) {

@@ -64,6 +64,8 @@ public:
     Rect uvRect() const { return mUv; }
     void SetUvRect(const Rect& uv) { mUv = uv; }
     void SetShape(const Shape& shape) { mShape = shape; }
+    // While its picture is on its way, nothing is drawn in place of it.
+    void SetWaiting(bool waiting) { mIsWaiting = waiting; }
 
     void Draw(engine::DrawList& list) const override;
     void CopyFrom(const Component& other) override;
@@ -72,6 +74,7 @@ private:
     Ref<engine::Texture> mTexture;
     Shape mShape;
     Rect mUv = {0, 0, 1, 1};
+    bool mIsWaiting = false;  // not copied, as nobody brings the copy its picture
 };
 
 // Cuts off what lies outside of its node.

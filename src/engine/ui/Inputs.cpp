@@ -70,8 +70,8 @@ std::u32string InputField::fitting(const std::u32string& letters) const {
     std::u32string taken;
     int width = 0;
     for (char32_t letter : letters) {
-        bool isEmoji = letter >= 0x10000;
-        if (widthLimit > 0 && isEmoji) continue;
+        bool isRare = letter >= 0x10000;
+        if (widthLimit > 0 && isRare) continue;
         width += letter < 0x80 ? 1 : 2;
         if (widthLimit > 0 && width > widthLimit) break;
         if (characterLimit > 0 && int(taken.size()) == characterLimit) break;
@@ -107,6 +107,7 @@ void InputField::Focus() {
 }
 
 void InputField::OnPointerClick(PointerEvent& event) {
+    if (!usable() && opener) return opener->OnPointerClick(event);
     Focus();
     if (!mFocused || !mLabel) return;
 
@@ -125,7 +126,7 @@ void InputField::replace(int from, int to, const std::u32string& by) {
     SetText(Format::utf8(letters));
 }
 
-// What is pasted may have several lines, and emoji that aren't taken leave behind what has joined them.
+// What is pasted may have several lines, and letters that aren't taken leave behind what has joined them.
 static bool isUnseen(char32_t letter) {
     auto code = UChar32(letter);
     return u_iscntrl(code) || u_hasBinaryProperty(code, UCHAR_DEFAULT_IGNORABLE_CODE_POINT);

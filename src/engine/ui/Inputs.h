@@ -37,8 +37,10 @@ class InputField : public Selectable, public Typist {
 public:
     Callback<const String&> onValueChanged, onEndEdit;
     int characterLimit = 0;  // 0 for no limit
-    int widthLimit = 0;      // the same for names: all but the plainest letters count twice, and emoji aren't taken
+    int widthLimit = 0;      // the same for names: all but the plainest letters count twice, and those from U+10000 on, which
+                             // are most emoji and some rare kanji, aren't taken
     bool password = false;
+    Handle<Button> opener;  // the button that allows typing; until then, a tap on the field counts as one on that button
 
     const String& text() const { return mText; }
     void SetText(const String& text);

@@ -279,6 +279,19 @@ void LayoutGroup::Arrange() {
         placeRow(row, children, top, width);
         top -= row.room + mSpacing;
     }
+    hideEmptyGroups();
+}
+
+// A group within this one that has nothing to show would keep its last place, and its ground would be seen there.
+void LayoutGroup::hideEmptyGroups() const {
+    for (auto& child : node().children()) {
+        auto* group = child->GetComponent<LayoutGroup>();
+        auto* element = child->GetComponent<LayoutElement>();
+        bool isPlacedHere = child->anchorMin() == child->anchorMax() && !(element && element->ignoreLayout());
+        if (!group || !isPlacedHere || !child->activeInHierarchy()) continue;
+        Extent width = Layout::width(*child);
+        if (width.preferred <= 0 && width.flexible <= 0) Layout::setSize(*child, {});
+    }
 }
 
 void LayoutGroup::placeRow(const Row& row, const std::vector<Child>& children, float top, float width) const {

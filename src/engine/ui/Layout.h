@@ -113,6 +113,7 @@ private:
     float wanted(const std::vector<Row>& rows, float engine::Extent::*part) const;
     void spread(std::vector<Row>& rows, float height) const;
     void placeRow(const Row& row, const std::vector<Child>& children, float top, float width) const;
+    void hideEmptyGroups() const;
 
     Padding mPadding;
     float mSpacing = 0;

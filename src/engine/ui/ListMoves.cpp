@@ -51,8 +51,8 @@ void ListView::LerpToIndex(int index) {
     if (stop == Stop::Center) index = std::max(index, 0);
     if (!loops && index < 0) return;
     mFocus = loops ? index : std::min(index, lastStop());
-    mLerpTo = float(lineOf(mFocus)) * pitch();
-    if (!loops) mLerpTo = std::min(mLerpTo, maxPosition());
+    float goal = float(lineOf(mFocus)) * pitch();
+    mLerpTo = loops ? goal : std::min(goal, maxPosition());
     mStep = Step::Decelerate;
     goOn();
 }
@@ -86,8 +86,8 @@ void ListView::OnEndDrag(PointerEvent&) {
     goOn();
     if (stop == Stop::Start) LerpToIndex(nearest());
     if (stop == Stop::Center) {
-        mStep = Step::Decelerate;  // known when it has slowed down
-        mLerpTo = NAN;
+        mStep = Step::Decelerate;
+        mLerpTo.reset();
     }
 }
 
@@ -105,14 +105,14 @@ void ListView::move() {
         Vec2 speed = mScroll->velocity() * glide.deceleration;
         bool slow = speed.length() < glide.endSpeed;
         mScroll->SetVelocity(slow ? Vec2() : speed);
-        if (slow && std::isnan(mLerpTo)) LerpToIndex(nearest());
+        if (slow && !mLerpTo) LerpToIndex(nearest());
         if (!slow) return;
         mLerp = Vec3Lerp({position(), 0}, glide.type, glide.steepness, glide.speed);
         mStep = Step::MoveTo;
     } else if (mStep == Step::MoveTo) {
-        SetPosition(mLerp.Update({mLerpTo, 0}).x);
+        SetPosition(mLerp.Update({*mLerpTo, 0}).x);
         if (mLerp.delta() == 1) {
-            SetPosition(mLerpTo);
+            SetPosition(*mLerpTo);
             mStep = Step::Rest;
         }
     } else if (loops && !mScroll->dragging() && mScroll->velocity() == Vec2()) {
@@ -138,36 +138,40 @@ void ListView::fadeIn() {
     drawCurtain();
 }
 
-// Nobody can touch rows that are not seen yet, or that are sliding.
+// Nobody can touch rows that are not fully seen yet, or that are sliding. The list can still be dragged.
 void ListView::drawCurtain() {
     float alpha = eased(mFade);
     curtain().SetAlpha(alpha);
-    curtain().SetBlocksRays(alpha > 0 && !busy());
+    curtain().SetBlocksRays(alpha == 1 && !busy());
     if (mEmpty) mEmpty->node().GetOrAddComponent<GroupAlpha>()->SetAlpha(alpha);
 }
 
 void ListView::ItemInserted(int index) {
     float before = position();
     Refresh();
+
     // What was seen stays where it is until the list glides.
-    if (float(lineOf(index)) * pitch() <= before && columns == 1) SetPosition(before + pitch());
+    bool pushesOthers = columns == 1 && float(lineOf(index)) * pitch() <= before;
+    if (pushesOthers) mScroll->Shift(across > 0 ? Vec2{-pitch(), 0} : Vec2{0, pitch()});
     fillSeen();
-    LerpToIndex(index);
+
+    // A finger that drags the list keeps the rows that it holds.
+    if (!mScroll->dragging()) LerpToIndex(index);
 }
 
 void ListView::ItemRemoved(int index) {
     endRemoval();
-    Slot* slot = nullptr;
-    for (auto& s : mSlots)
-        if (s.cell == index && s.node->active()) slot = &s;
     if (loops) {
-        mFade = 0;
-        mFadeTime = .15f;
+        fadeOutRows();
+        return Refresh();
     }
-    if (loops || !slot || !running()) return Refresh();
 
-    mLeaving = slot->node->Clone(mScroll->content());
-    for (auto& s : mSlots) s.cell = kNoCell;
+    auto leaving = std::ranges::find_if(mSlots, [&](const Slot& slot) { return slot.cell == index && slot.node->active(); });
+    if (leaving == mSlots.end() || !running()) return Refresh();
+
+    mLeaving = leaving->node;
+    mSlots.erase(leaving);
+    for (auto& slot : mSlots) slot.cell = kNoCell;
     mRemovedCell = index;
     mSinceRemoval = 0;
     mStep = Step::Rest;

@@ -29,6 +29,12 @@ struct LeavingRows : Component {
         group.SetAlpha(std::max(group.alpha() - Clock::deltaTime() / seconds, 0.f));
         if (group.alpha() == 0) node().Destroy();
     }
+
+    // When the list comes back into sight, they are not seen again.
+    void OnDisable() override {
+        node().SetActive(false);
+        node().Destroy();
+    }
 };
 
 // Takes the place of the content, over which the new rows can be laid out at once.
@@ -48,10 +54,12 @@ Node& leave(const Node& content, float alpha, float seconds) {
 
 }  // namespace
 
-// The new rows are there at once, but are seen and reached only after the old ones.
-void ListView::Show(const Ref<engine::ListSource>& source, int focus) {
+// Rows that somebody sees fade out over those that come next, which are there at once but are seen and reached only
+// afterwards.
+void ListView::fadeOutRows() {
     float fadeOut = std::max(-mFade, 0.f) * mFadeTime;  // seconds; those before the last rows may still be leaving
-    if (running() && mFade > 0 && count() > 0) {
+    bool hasRows = std::ranges::any_of(mSlots, [](const Slot& slot) { return slot.node->active(); });
+    if (mIsSeen && mFade > 0 && hasRows) {
         float alpha = curtain().alpha();
         fadeOut = alpha * mFadeTime;
         Node& leaving = leave(*mScroll->content(), alpha, mFadeTime);
@@ -59,9 +67,13 @@ void ListView::Show(const Ref<engine::ListSource>& source, int focus) {
         mSlots.clear();
     }
 
-    mFadeTime = mSource ? .15f : .3f;
+    mFadeTime = mIsSeen ? .15f : .3f;
     mFade = -fadeOut / mFadeTime;
     drawCurtain();
+}
+
+void ListView::Show(const Ref<engine::ListSource>& source, int focus) {
+    fadeOutRows();
     mSource = source;
     mStep = Step::Rest;
     mHeight = 0;
@@ -225,7 +237,7 @@ void ListView::OnLateFrame() {
 
     if (rewraps) {  // texts break elsewhere
         // A glide ends at its item at once. A fling has none until it slows down, and goes on.
-        bool hasGoal = mStep != Step::Rest && !std::isnan(mLerpTo);
+        bool hasGoal = mStep != Step::Rest && mLerpTo;
         if (hasGoal) {
             mStep = Step::Rest;
             mScroll->SetVelocity({});
@@ -257,6 +269,7 @@ void ListView::OnLateFrame() {
     }
 
     fadeIn();
+    mIsSeen = true;
     if (mPlace) mPlace->position = position() / pitch();
 }
 
@@ -270,6 +283,8 @@ engine::Extent ListView::Height(float) const {
 }
 
 void ListView::OnDisable() {
+    mIsSeen = false;
+    mFade = std::max(mFade, 0.f);  // rows that were fading out have ended
     mStep = Step::Rest;
     endRemoval();
 }

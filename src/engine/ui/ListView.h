@@ -5,6 +5,8 @@
 #include "engine/ui/ListPlace.h"
 #include "engine/ui/ScrollRect.h"
 
+#include <optional>
+
 class GroupAlpha;
 class Label;
 
@@ -14,7 +16,7 @@ public:
     enum class Stop : uint8_t { Anywhere, Start, Center };  // where an item comes to rest in the window
     struct Glide {
         Vec3Lerp::LerpType type = Vec3Lerp::Legacy;
-        float steepness = 0, speed = 1;
+        float steepness = 0, speed = .3f;
         // The share of a fling's speed that each frame leaves; the speed at which the glide takes over.
         float deceleration = .5f, endSpeed = .5f;
     };
@@ -35,7 +37,7 @@ public:
     // The same, when the item that it was left for has another number now, or -1.
     void Keep(const Ref<ListPlace>& place, int now);
     // An item has come or gone since the list was filled:
-    void ItemInserted(int index);                    // the list glides to the new item
+    void ItemInserted(int index);                    // the list glides to the new item, unless a finger drags it
     void ItemRemoved(int index);                     // its row slides away, and those after it close the gap
     bool busy() const { return mRemovedCell >= 0; }  // a row is sliding away, and nobody can touch the list
 
@@ -110,6 +112,7 @@ private:
     void goOn();
 
     GroupAlpha& curtain() const;
+    void fadeOutRows();
     void fadeIn();
     void drawCurtain();
     void closeGap();
@@ -124,12 +127,13 @@ private:
 
     Step mStep = Step::Rest;
     Vec3Lerp mLerp;
-    float mLerpTo = 0;
+    std::optional<float> mLerpTo;  // the position that it glides to; none while a fling has not slowed down yet
     int mFocus = 0;
     float mLedTo = 0;       // a line; the list returns to it when its page gets another height while it fades in
     double mNextStep = 0;   // when the list moves on by itself
     float mFade = 1;        // the share of the fading in that is done; below 0 while the last rows fade out
     float mFadeTime = .3f;  // seconds that the fading in takes
+    bool mIsSeen = false;   // whether its rows have been drawn since it last appeared
 
     int mRemovedCell = -1;    // whose row is sliding away; -1 when none is
     float mSinceRemoval = 0;  // seconds

@@ -107,6 +107,10 @@ Node* Probe::find(std::string_view what, int row) {
 
 std::string Probe::obstacle(Node& node) {
     reveal(node);
+    for (const Node* n = &node; n; n = n->parent())
+        if (auto* group = n->GetComponent<GroupAlpha>(); group && group->running() && !group->Lets({}))
+            return "fingers go through " + std::string(n->path());
+
     auto hits = Canvas::hits(centerOf(node));
     if (hits.empty()) return "nothing there takes a finger";
     if (hits[0]->isBelow(node) || node.isBelow(*hits[0])) return "";

@@ -132,6 +132,12 @@ void ScrollRect::OnDrag(PointerEvent& event) {
 
 void ScrollRect::OnEndDrag(PointerEvent&) { mDragging = false; }
 
+void ScrollRect::Shift(Vec2 way) {
+    moveTo(mContent->anchoredPosition() + way);
+    mContentFrom = mContentFrom + way;
+    mLast = mLast + way;
+}
+
 void ScrollRect::OnScroll(PointerEvent& event) {
     if (!running()) return;
     constexpr float kSteps = 4;  // a notch of a mouse's wheel

@@ -25,6 +25,7 @@ public:
     Vec2 normalizedPosition() const;  // 0, 0 shows the lower left end of the content, 1, 1 the upper right
     void SetNormalizedPosition(Vec2 position);
     bool dragging() const { return mDragging; }
+    void Shift(Vec2 way);  // moves the content at once, also under a finger that drags it
 
     void OnInitializePotentialDrag(PointerEvent& event) override;
     void OnBeginDrag(PointerEvent& event) override;

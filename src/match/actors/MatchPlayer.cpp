@@ -141,7 +141,8 @@ void MatchPlayer::UpdateDrawMotionClip() {
         mFooting.cut();
     } else if (isNew || mJumped) {
         bool fades = m_player_motion_id != Id::NONE && IsCrossFadeMotion(m_last_player_motion_id, m_player_motion_id);
-        mBlend.begin(mPose, fades ? kCrossFadeSeconds : kBlendSeconds, mSeconds);
+        bool blends = mBlend.begin(mPose, fades ? kCrossFadeSeconds : kBlendSeconds, mSeconds);
+        if (!blends) mFooting.cut();
     }
 
     mBlend.apply(mPose, mSeconds);

@@ -27,15 +27,20 @@ void PoseBlend::cut(const BonePose& pose) {
     mTime = mDuration = 0;
 }
 
-void PoseBlend::begin(const BonePose& pose, float duration, float secondsSinceLast) {
-    if (mShown.size() != pose.size()) return cut(pose);
-    Vec3 gap = mShown[0].position + mHipVelocity * secondsSinceLast - pose[0].position;
-    if (gap.length() > kTooFarToBlend) return cut(pose);
+bool PoseBlend::begin(const BonePose& pose, float duration, float secondsSinceLast) {
+    bool isFirst = mShown.size() != pose.size();
+    Vec3 gap = isFirst ? Vec3() : mShown[0].position + mHipVelocity * secondsSinceLast - pose[0].position;
+    if (isFirst || gap.length() > kTooFarToBlend) {
+        cut(pose);
+        return false;
+    }
+
     mOffsets.resize(pose.size());
     for (size_t i = 0; i < pose.size(); ++i) mOffsets[i] = {{}, mShown[i].rotation * pose[i].rotation.inverse()};
     mOffsets[0].position = gap;
     mTime = 0;
     mDuration = duration;
+    return true;
 }
 
 void PoseBlend::limitHips(Motion::Key& hips, float seconds) const {
@@ -107,7 +112,8 @@ void Footing::move(Foot& foot, const Foot& other, Vec3 sole, float seconds) {
 void Footing::apply(const engine::Skeleton& skeleton, BonePose& pose, float seconds, bool aims) {
     for (int side : {0, 1}) {
         Foot& foot = mFeet[side];
-        if (foot.bone < 2) continue;
+        int thigh = skeleton.parent(skeleton.parent(foot.bone));
+        if (thigh < 0) continue;
         Motion::Key ankle = skeleton.placeOf(pose, foot.bone);
         Vec3 sole = ankle * Gait::kSole;
         move(foot, mFeet[1 - side], sole, seconds);
@@ -115,6 +121,6 @@ void Footing::apply(const engine::Skeleton& skeleton, BonePose& pose, float seco
         if (aims && !foot.isDown) offset = offset + foot.inClip - sole;
         if (offset.length() < .001f) continue;
         constexpr Vec3 kKnee = {0, 0, 1};
-        skeleton.reach(pose, foot.bone, ankle.position + offset, skeleton.placeOf(pose, foot.bone - 2).rotation * kKnee, kKnee);
+        skeleton.reach(pose, foot.bone, ankle.position + offset, skeleton.placeOf(pose, thigh).rotation * kKnee, kKnee);
     }
 }

@@ -8,7 +8,8 @@
 class PoseBlend {
 public:
     void cut(const engine::BonePose& pose);
-    void begin(const engine::BonePose& pose, float duration, float secondsSinceLast);
+    // False when the new pose is so far away that it is there at once.
+    bool begin(const engine::BonePose& pose, float duration, float secondsSinceLast);
     void apply(engine::BonePose& pose, float seconds);
     bool isOver() const { return mTime >= mDuration; }  // the hips may still lag after a sharp turn
 

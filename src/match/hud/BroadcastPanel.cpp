@@ -55,11 +55,13 @@ void MatchUIBroadcastPanel::ChangeBroadDraw(const MatchManager_Core& match) {
     if (all.size() == mLines.size()) return;
     bool isFirst = mLines.empty();
     if (isFirst) mLines = Array<Ref<CommentaryLine>>(0);
-    for (int i = mLines.size(); i < all.size(); ++i) mLines.insert(0, all[i]);
+    for (int i = mLines.size(); i < all.size(); ++i) {
+        mLines.insert(0, all[i]);
+        if (!isFirst) m_BroadcastList->ItemInserted(0);
+    }
 
     if (isFirst)
         m_BroadcastList.Show(mLines, unbound([](MatchUIBroadcastItemView& row, CommentaryLine& line) { row.SetInfo(line); }));
-    else m_BroadcastList->Refresh();
 }
 
 // ---- Looks

@@ -128,6 +128,7 @@ class Scene : public Screen<Builder, View> {
 
     void ShowName() {
         InputField& input = *mView->mInputField;
+        input.opener = mView->mTeamNameEditBtn.get();
         input.widthLimit = kWidestName;
         input.SetText(model().Data->name);
         input.SetColors({.disabled = kWhite});

@@ -63,7 +63,9 @@ void ResultHistory::Show(const Array<Ref<SSvMatchResultHistory>>& history, const
     for (auto& event : history) {
         ResultHistoryCell* row = mPrefabGo.Clone();
         row->SetHistory(*event);
-        if (event->type == GameDef::MATCH_PLAYHISTORY_TYPE_GOAL) EventListener::Get(row->node()).mOnClick = onGoal;
+        if (event->type != GameDef::MATCH_PLAYHISTORY_TYPE_GOAL || !onGoal) continue;
+        row->node().GetComponent<Image>()->SetCatchesRays(true);
+        EventListener::Get(row->node()).mOnClick = onGoal;
     }
 }
 
@@ -98,7 +100,7 @@ void ResultStage::PlayJingle(int outcome) {
 
 // After the jingle, its channel belongs to other sounds.
 void ResultStage::OnFrame() {
-    if (Sound::PalvoSound::GetStat(mJingleChannel) != SoundSource::Status::Playing) mJingleChannel = -1;
+    if (Sound::PalvoSound::GetStat(mJingleChannel) == SoundSource::Status::PlayEnd) mJingleChannel = -1;
 }
 
 void ResultStage::OnDestroy() {

@@ -56,7 +56,6 @@ Routine TutorialFlow::CoTutorial() {
         co_await until([this, play] { return mStep >= play->en + 2; });
     }
 
-    main.m_btn_pause->SetInteractable(true);
     co_await Lesson(Leaving, main.m_btn_pause);
     m_match_manager->m_block_suspend_resume_autopause = false;
     auto& pause = *m_match_manager->m_ui_ctrl->m_pause_ui;
@@ -76,6 +75,7 @@ Routine TutorialFlow::Lesson(int phase, Button* button) {
         });
 
     if (button) {
+        button->SetInteractable(true);
         bool isTapped = false;
         Callback<> tapped = bind(this, [&isTapped] { isTapped = true; });
         Handle<Util::UI::Pointer> pointer = Util::UI::PickUpObject(button->node());

@@ -7,9 +7,7 @@
 #include "model/ext/Players.h"
 #include "model/open/Dialog.h"
 #include "scenes/nurture/Portrait.h"
-#include "ui/EventListener.h"
 #include "ui/PressAndHold.h"
-#include "ui/Sound.h"
 #include "widgets/RadioBtn.h"
 
 namespace Palvo::Scenes::StarChallenge::EventPlayerPointAssignment {
@@ -34,8 +32,9 @@ public:
         std::stable_sort(
             mCostList.begin(), mCostList.end(), [](auto& a, auto& b) { return a->point_threshold < b->point_threshold; });
         mNameTxt->SetText(GetParamNameFromType(parameter->param_type));
-        wire(*mMinusBtn, -1);
-        wire(*mPlusBtn, 1);
+        auto* holder = node().GetOrAddComponent<PressAndHold>();
+        holder->Repeat(*mMinusBtn, bind(this, [this] { Add(-1); }));
+        holder->Repeat(*mPlusBtn, bind(this, [this] { Add(1); }));
     }
 
     int GetParamType() const { return mPtInfo->param_type; }
@@ -75,17 +74,9 @@ private:
         return row ? (*row)->need_nurture_point : 0;
     }
 
-    // Held, it goes on for as long as it may.
-    void wire(Button& button, int levels) {
-        button.onClick = bind(this, [this, &button, levels] {
-            if (!button.interactable()) return ClearHold();
-            mUserManipulateLv += levels;
-            mRecalcCurrentPt();
-        });
-        EventListener::Get(button.node()).mOnPress = bind(this, [this, &button](bool isDown) {
-            node().GetOrAddComponent<PressAndHold>()->SetPressInfo(
-                isDown, button.onClick, [] { Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_TAP); });
-        });
+    void Add(int levels) {
+        mUserManipulateLv += levels;
+        mRecalcCurrentPt();
     }
 
     ELEMENT(Label, mNameTxt);

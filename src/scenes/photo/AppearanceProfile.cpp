@@ -19,6 +19,7 @@ static void bindName(
         change->SetInteractable(!is);
         if (is) field->Focus();
     };
+    field.opener = &change;
     field.characterLimit = longest;
     field.SetColors({.disabled = kWhite});
     field.onValueChanged = unbound([player, name](const String& text) { (*player).*name = text; });

@@ -25,7 +25,8 @@ constexpr float kDarkSeconds = 1.2f;
 
 struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(RawImage, mBaseImg);
-    ELEMENT(Sim3DScene, mPlayerFull);
+    ELEMENT(Sim3DScene, m3dScene);
+    ELEMENT(RawImage, mPlayerFull);
     ELEMENT(Node, mNamePlate);
     ELEMENT(Shared::Emblem, mEmblem);
     ELEMENT(Label, mPlayerName);
@@ -50,9 +51,24 @@ class Scene : public Screen<Builder, View> {
         LoadAsync(*mView->mPlayerFace, facePicture());
         mView->mPlayerName->SetText(T("pickup_player_name", mBuilder->mSkitRoll->name));
         mView->mEmblem->SetInfo(mBuilder->mPickupPlayer->emblem_id);
-        Present(*mView->mPlayerFull, mFigure, 0)->StopMotionAll();
+        mView->StartRoutine(TakePicture());
         TweenAlpha::Get(*mView->mDark, "Lift", 1, 0).FromTo(1, 0, kDarkSeconds, 0.f, TweenBase::EaseType::QuadOut);
         EventListener::Get(mView->node()).mOnClick = bind(this, &Scene::Close);
+    }
+
+    // He stands still, so that one picture of him will do. It has smooth edges on any machine.
+    Routine TakePicture() {
+        Sim3DScene& stage = *mView->m3dScene;
+        mView->mPlayerFull->SetActive(false);
+        Handle<Sim3DChara> chara = Sim3DChara::Create(mFigure);
+        stage.Attach(*chara);
+        co_await until([chara] { return chara->IsLoadFinished() || chara->IsLoadError(); });
+
+        chara->StopMotionAll();
+        co_await nextFrame();
+        mView->mPlayerFull->SetTexture(stage.Shoot(int(stage.size().x), int(stage.size().y), Sim3DScene::WholeBody));
+        mView->mPlayerFull->SetActive(true);
+        stage.SetActive(false);
     }
 
     void OnDestroyScene() override {
@@ -69,8 +85,10 @@ void View::Dress() {
     using namespace engine::kit;
     mBaseImg.node()->Fill(0);
     mBaseImg.node()->AddComponent<Cover>();
-    mPlayerFull.node()->Fill(0);
-    mPlayerFull.node()->SetOffsetMin({0, 150});
+    for (Node* player : {m3dScene.node(), mPlayerFull.node()}) {
+        player->Fill(0);
+        player->SetOffsetMin({0, 150});
+    }
 
     // Over his shins.
     Node& name = dock(plate(*mNamePlate.node(), faded(kNight, .82f), 0), {.5f, 0}, {0, 200}, {750, 150});

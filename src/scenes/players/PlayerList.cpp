@@ -176,6 +176,7 @@ class Scene : public Screen<Builder, View> {
         Mode before = mMode.value_or(Mode::Usual);
         mMode = mode;
         bool isChoosing = mode != Mode::Usual;
+        if (isChoosing) mView->Deselect();
         mView->mBtnSellSelected->SetActive(!isChoosing);
         mView->mBtnSellAll->SetActive(!isChoosing);
         mView->mBtnMoveStorage->SetActive(!isChoosing && HasStorages());

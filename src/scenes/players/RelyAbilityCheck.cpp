@@ -10,9 +10,7 @@
 #include "scenes/players/Growth.h"
 #include "shell/scene/Screen.h"
 #include "ui/Buttons.h"
-#include "ui/EventListener.h"
 #include "ui/PressAndHold.h"
-#include "ui/Sound.h"
 #include "widgets/Traits.h"
 
 namespace Palvo::Scenes::Rely::AbilityCheck {
@@ -45,8 +43,9 @@ class Scene : public Screen<Builder, View> {
         mView->mLevelSetting->SetActive(mBuilder->mUseCustomSetting);
         mView->mCheckBox_LimitbreakSkill->SetOnClick(bind(this, &Scene::SwitchBreak));
         mView->mCheckBox_LimitbreakSkill->FakeInteractable(isOffered(false) && isOffered(true));
-        Hold(*mView->mButtonLevelMinus, -1);
-        Hold(*mView->mButtonLevelPlus, 1);
+        auto* holder = mView->node().AddComponent<PressAndHold>();
+        holder->Repeat(*mView->mButtonLevelMinus, bind(this, [this] { SetLevel(mLevel - 1); }));
+        holder->Repeat(*mView->mButtonLevelPlus, bind(this, [this] { SetLevel(mLevel + 1); }));
         mView->mNextBtn->onClick = bind(this, &Scene::OpenResourceCheck);
         mView->mCancelBtn->onClick = bind(this, &Scene::Close);
         SetLevel(0);
@@ -67,15 +66,6 @@ class Scene : public Screen<Builder, View> {
         if (!isOffered(false) || !isOffered(true)) return QuickDialog(T("custom_rely_window_checkbox_disable"));
         mIsBreak = !mIsBreak;
         SetLevel(mLevel);
-    }
-
-    void Hold(Button& button, int by) {
-        auto count = bind(this, [this, by] { SetLevel(mLevel + by); });
-        button.onClick = count;
-        auto* hold = button.node().AddComponent<PressAndHold>();
-        EventListener::Get(button.node()).mOnPress = bind(this, [hold, count](bool down) {
-            hold->SetPressInfo(down, count, [] { Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_TAP); });
-        });
     }
 
     void SetLevel(int level) {

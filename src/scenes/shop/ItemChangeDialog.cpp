@@ -10,9 +10,7 @@
 #include "scenes/shop/Trade.h"
 #include "shell/Guide.h"
 #include "shell/scene/Screen.h"
-#include "ui/EventListener.h"
 #include "ui/PressAndHold.h"
-#include "ui/Sound.h"
 
 namespace Palvo::Scenes::Shop::ItemChangeDialog {
 namespace {
@@ -45,25 +43,14 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         mMost = MostExchanges();
-        mPressHolder = mView->node().AddComponent<PressAndHold>();
-        Steps(*mView->mUpBtn, 1);
-        Steps(*mView->mDnBtn, -1);
+        auto* holder = mView->node().AddComponent<PressAndHold>();
+        holder->Repeat(*mView->mUpBtn, bind(this, [this] { SetNum(mNum + 1); }));
+        holder->Repeat(*mView->mDnBtn, bind(this, [this] { SetNum(mNum - 1); }));
         mView->mMaxBtn->onClick = bind(this, [this] { SetNum(mMost); });
         mView->mOkBtn->onClick = bind(this, &Scene::OnClickChange);
         mView->mCancelBtn->onClick = bind(this, &Scene::Close);
         SetNum(1);
         mView->StartRoutine(PlayGuide(std::exchange(mBuilder->mModel->Data->guide_item_exchange_quantity, nullptr)));
-    }
-
-    void Steps(Button& button, int step) {
-        button.onClick = bind(this, [this, step] { SetNum(mNum + step); });
-        auto repeat = bind(this, [this, step, held = &button] {
-            if (held->interactable()) SetNum(mNum + step);
-            else mPressHolder->ClearHold();
-        });
-        EventListener::Get(button.node()).mOnPress = bind(this, [this, repeat](bool down) {
-            mPressHolder->SetPressInfo(down, repeat, [] { Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_TAP); });
-        });
     }
 
     void SetNum(int num) {
@@ -86,7 +73,6 @@ class Scene : public Screen<Builder, View> {
 
     int mNum = 1;
     int mMost = 1;
-    Handle<PressAndHold> mPressHolder;
 };
 
 SCREEN("Prefabs/Home/win_home_exchange_item_select")

@@ -112,6 +112,7 @@ class Scene : public Screen<Builder, View> {
         if (posRemain) place->position = mBuilder->mScrollPosSnapshot->position;
         mBuilder->mScrollPosSnapshot = place;
 
+        if (!posRemain) mView->mItemList->SetActive(false);  // the goods of the tab before are gone at once
         mView->mItemList->SetActive(!use2DList);
         mView->mItem2DList->SetActive(use2DList);
         mView->mItemExchange->SetActive(false);

@@ -35,7 +35,6 @@ constexpr int kOpenCue = int(Palvo::se_match_result::SE_MATCH_RESULT_ITEM_GET_B)
 void RewardIcon::SetState(State state, double since) {
     mState = state;
     mSince = since;
-    node().GetOrAddComponent<GroupAlpha>()->SetBlocksRays(state == Open);  // a tap would give it away
 }
 
 float RewardIcon::progress() const { return mSince < 0 ? 1 : std::clamp(float(Clock::time() - mSince) / kUnwraps, 0.f, 1.f); }

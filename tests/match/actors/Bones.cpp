@@ -37,13 +37,19 @@ Body bodyOf(const MatchPlayer& player) {
         player.bip()->rotation()};
 }
 
+// How far his feet are to one side of him.
+float leanOf(const Body& body) {
+    Vec3 away = (body.soles[0] + body.soles[1]) * .5f - body.hips;
+    return Vec2{away.x, away.z}.length();
+}
+
 class Watcher {
 public:
     explicit Watcher(MatchManager& match) : mMatch(match) {}
     void look();
 
     int planted = 0, sliding = 0, contacts = 0, collisions = 0;
-    Worst hipStep, hipTurn, ballJump, gap;
+    Worst hipStep, hipTurn, ballJump, gap, lean;
     std::map<std::string, int> slides;
 
 private:
@@ -70,7 +76,9 @@ void Watcher::look() {
         const MatchPlayer& player = *mMatch.GetMatchPlayer(MTC_TEAM_SIDE(i / 11), i % 11);
         Body now = bodyOf(player);
         Body last = std::exchange(mBodies[i], now);
-        if (counts && player.node().active()) lookAtPlayer(player, last, now);
+        if (!player.node().active()) continue;
+        if (counts) lookAtPlayer(player, last, now);
+        else if (mSinceCut > 0) lean.take(leanOf(now), player.MotionName());
     }
     if (counts) lookForCollisions();
 
@@ -139,6 +147,7 @@ static void watchUntil(int fps, int phase) {
     EXPECT_LT(seen.collisions, 10);
     EXPECT_GT(seen.contacts, 150);
     EXPECT_LT(seen.gap.value, .08f) << seen.gap.where;
+    EXPECT_LT(seen.lean.value, .7f) << seen.lean.where << " hangs in the air after a cut";
     EXPECT_LT(seen.hipStep.value, .4f) << seen.hipStep.where;
     EXPECT_LT(seen.hipTurn.value, 35) << seen.hipTurn.where;
     EXPECT_LT(seen.ballJump.value, .3f) << seen.ballJump.where;
