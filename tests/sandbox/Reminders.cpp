@@ -15,6 +15,8 @@ using namespace Palvo::HttpRequest;
 using namespace sandbox;
 
 TEST(Reminders, ofAPassComeInTheMorning) {
+    setenv("TZ", "CET-1CEST,M3.5.0,M10.5.0/3", 1);  // Central Europe
+    tzset();
     World world(files::dataFolder() + "/worlds");
     world.create();
     Common::LoginAppRequest login;
@@ -40,6 +42,10 @@ TEST(Reminders, ofAPassComeInTheMorning) {
     EXPECT_EQ(due(kHasEnded), ended) << "it holds until that morning";
     world.advance(kDay);
     EXPECT_EQ(due(kHasEnded), 0);
+
+    constexpr double kEveOfSummerTime = 2121865200;  // in March 2037
+    world.transact(Mode::Main, [&] { shopOf(world).passes[0]->until = kEveOfSummerTime; });
+    EXPECT_GT(due(kHasEnded), kEveOfSummerTime) << "the clocks are put forward that night";
 }
 
 TEST(Reminders, nameWhatIsWantedAndToCome) {

@@ -1,3 +1,4 @@
+#include "sandbox/server/rules/Stories.h"
 #include "api/Common.h"
 #include "api/Home.h"
 #include "api/Match.h"
@@ -78,6 +79,20 @@ TEST_F(Stories, aNewMonthWaitsForTheNextVisitWhenAnotherStoryComesFirst) {
     EXPECT_TRUE(due().contains(kHome));
     EXPECT_GT(tell(kHome)->skit->month_topic_list.size(), 0);
     EXPECT_FALSE(due().contains(kHome));
+}
+
+TEST_F(Stories, thoseThatWaitAtHomeAreToldOneAfterTheOther) {
+    goTo(47);
+    goTo(0);  // the season's end is due
+    change([&](Career& career) {
+        world.ofCareer<SavedForm>().burst = career.players[0]->name;
+        career.drama_play_phases.add(kHome);
+        noteStoryOfGroups(world, "groups_passed");
+    });
+
+    EXPECT_EQ(tell(kHome)->title, "止められない男");
+    EXPECT_EQ(tell(kHome)->title, "次のステージへ");
+    EXPECT_TRUE(ask(world, User::UserDramaPlayRequest(0, kHome))->is_call_lastyear_result);
 }
 
 TEST_F(Stories, whoClosesTheGameDuringOneIsToldAgain) {

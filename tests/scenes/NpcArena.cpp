@@ -120,37 +120,35 @@ TEST(NpcArena, aDailyMatchAndItsRematchLeadBackToTheArena) {
 }
 
 TEST(NpcArena, energyBoughtAtTheResultIsKeptAndLeavesTheWinningsToBeCounted) {
-    for (const char* button : {"mStaminaGauge", "mRematchBtn"}) {
-        openHomeWithFiles([](World& world) {
-            outgrow(world);
-            world.career().items = nullptr;
-        });
+    openHomeWithFiles([](World& world) {
+        outgrow(world);
+        world.career().items = nullptr;
+    });
 
-        playDailyMatch();
-        int coins = Palvo::Context::GetResourceInfo()->coin;
-        server().visit([&](World& world) { EXPECT_GT(world.career().resource->coin, coins); });
-        Palvo::Context::GetResourceInfo()->sche_en = 0;
+    playDailyMatch();
+    int coins = Palvo::Context::GetResourceInfo()->coin;
+    server().visit([&](World& world) { EXPECT_GT(world.career().resource->coin, coins); });
+    Palvo::Context::GetResourceInfo()->sche_en = 0;
 
-        press(button);
-        picture("energy-offer");
-        for (int i = 0; i < 2; ++i) {
-            press("OK");
-            settle(90);
-        }
-
-        int energy = Palvo::Context::GetResourceInfo()->sche_en;
-        EXPECT_GT(energy, 0) << button;
-        EXPECT_EQ(Palvo::Context::GetResourceInfo()->coin, coins) << button;
-
-        auto price = shown("mRematchBtn");
-        press("mNextBtnPi");
-        EXPECT_EQ(shown("mRematchBtn"), price);
-
-        leaveResult();
-        EXPECT_EQ(Palvo::Context::GetResourceInfo()->sche_en, energy) << button;
-        server().visit(
-            [&](World& world) { EXPECT_EQ(Palvo::Context::GetResourceInfo()->coin, world.career().resource->coin) << button; });
+    EXPECT_FALSE(usable("mStaminaGauge")) << "only a rematch needs energy here";
+    press("mRematchBtn");
+    picture("energy-offer");
+    for (int i = 0; i < 2; ++i) {
+        press("OK");
+        settle(90);
     }
+
+    int energy = Palvo::Context::GetResourceInfo()->sche_en;
+    EXPECT_GT(energy, 0);
+    EXPECT_EQ(Palvo::Context::GetResourceInfo()->coin, coins);
+
+    auto price = shown("mRematchBtn");
+    press("mNextBtnPi");
+    EXPECT_EQ(shown("mRematchBtn"), price);
+
+    leaveResult();
+    EXPECT_EQ(Palvo::Context::GetResourceInfo()->sche_en, energy);
+    server().visit([&](World& world) { EXPECT_EQ(Palvo::Context::GetResourceInfo()->coin, world.career().resource->coin); });
 }
 
 TEST(NpcArena, aReplyWithoutItsGaugeStillListsTheArenas) {

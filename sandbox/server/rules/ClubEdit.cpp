@@ -114,6 +114,7 @@ int numberColorOf(const SMpTeamEditInfo& kit) {
 void changeIntoAwayKit(const Career& club, const SMpTeamEditInfo& hosts, SMpTeamEditInfo& kit) {
     if (!club.is_own || !club.edit) return;
 
+    // A club that was named after the country still differs from it, since what a user types is stored by `verbatim`.
     bool isNationalTeam = club.club->club_name != club.edit->name;
     if (isNationalTeam) return;
 

@@ -2,7 +2,6 @@
 #include "api/HumanRsrc.h"
 #include "api/SavedReminders.h"
 #include "api/Town.h"
-#include "engine/DateTime.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/Feature.h"
 #include "sandbox/server/rules/EventTerms.h"
@@ -10,6 +9,8 @@
 #include "sandbox/server/rules/Shop.h"
 #include "sandbox/server/rules/Town.h"
 #include "sandbox/server/rules/TransferTraining.h"
+
+#include <ctime>
 
 namespace sandbox {
 
@@ -52,20 +53,28 @@ double traineeIsBack(World& world) {
     return next;
 }
 
-// The first nine o'clock after a moment, on the player's own clock.
+// The first nine o'clock from a moment on, by the player's own clock. In the nights when clocks are changed, it comes an hour
+// earlier or later, which mktime knows.
 double morningAfter(double time) {
     constexpr int kMorning = 9;
-    DateTime then = DateTime::local(int64_t(time * 1000));
-    int sinceMidnight = then.hour() * kHour + then.minute() * kMinute + then.second();
-    int wait = kMorning * kHour - sinceMidnight;
-    return time + (wait >= 0 ? wait : wait + kDay);
+    auto moment = std::time_t(time);
+    std::tm morning;
+    localtime_r(&moment, &morning);
+
+    morning.tm_hour = kMorning;
+    morning.tm_min = morning.tm_sec = 0;
+    morning.tm_isdst = -1;  // for mktime to find out
+
+    std::tm sameDay = morning;
+    if (mktime(&sameDay) < moment) ++morning.tm_mday;
+    return double(mktime(&morning));
 }
 
-// When to tell of the end of a pass, so many seconds before it: on the morning that follows, as nobody wants to hear of it at night.
-double morningOfPass(World& world, double beforeEnd) {
+// The next morning on which a pass has begun its last `secondsLeft`. Nobody wants to hear of it at night.
+double morningOfPass(World& world, double secondsLeft) {
     double next = kNever;
     for (auto& pass : shopOf(world).passes) {
-        double morning = morningAfter(pass->until - beforeEnd);
+        double morning = morningAfter(pass->until - secondsLeft);
         if (morning > world.now() && (!next || morning < next)) next = morning;
     }
     return next;
@@ -100,7 +109,7 @@ constexpr struct {
     {TYPE(BUILD_CLUBHOUSE_LEVELUP), &SavedReminders::build, isBuilt<kClubhouse, kExtended>, "クラブハウスの増築が終わりました！"},
     {TYPE(TRANSFERS), &SavedReminders::tranfers, traineeIsBack, "留学に出ていた選手が帰ってきました！"},
     {TYPE(PREMIUM_PASS_DEADLINE), &SavedReminders::premium_pass, [](World& world) { return morningOfPass(world, kDay); },
-        "パスの期限は、24時間以内に切れます。"},
+        "パスの期限が24時間以内に切れます。"},
     {TYPE(PREMIUM_PASS_EXPIRED), &SavedReminders::premium_pass, [](World& world) { return morningOfPass(world, 0); },
         "パスの期限が切れました。"},
     {TYPE(BREAKTHROUGH_ITEM), &SavedReminders::breakthrough_item, limitBreakIsSoldAgain,

@@ -118,8 +118,8 @@ static Ref<SSvModelInfo> looksOf(const Ref<SSvPlayerDetail>& player) {
     return looks;
 }
 
-// A story that comes again and again has several texts for a line. Each year brings the next one, and for stories that also come
-// within a year, so does each match and signing.
+// A story that comes again and again has several texts for a line. One that comes once a year takes the next text each year, and
+// any other also after each match and signing.
 static void chooseTexts(const Career& career, const String& story, SkitWords& words) {
     constexpr std::string_view kYearly[] = {
         "new_month", "derby", "season_end", "season_low", "promotion", "second_payday", "second_year_end"};
