@@ -281,7 +281,10 @@ TEST(PresentBox, keepsPeopleAndGearForTheMainClub) {
     press("mAcceptAllBtnPi");
     press("mBtns", 1);
     EXPECT_FALSE(usable("mAcceptAllBtnPi"));
-    server().visit([](World& world) { EXPECT_EQ(world->presents.where([](auto& one) { return !one->del_flg; }).size(), 2); });
+    server().visit([](World& world) {
+        EXPECT_EQ(world->presents.where([](auto& one) { return !one->del_flg; }).size(), 3)
+            << "with the scout tickets from the founding of the second club";
+    });
 }
 
 TEST(PresentBox, passesOverABatchOfCoachesWithNothingToShow) {
