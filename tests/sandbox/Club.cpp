@@ -7,6 +7,7 @@
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Records.h"
+#include "sandbox/server/rules/Standings.h"
 #include "tests/sandbox/Ask.h"
 
 #include <gtest/gtest.h>
@@ -32,6 +33,23 @@ struct Club : testing::Test {
         EXPECT_EQ(wire::toJson(*world), before);
     }
 };
+
+TEST_F(Club, savedByAnOlderGameForgetsWhatStoredPlayersDidInEarlierSeasons) {
+    sandbox::Career& club = world.career();
+    auto striker = club.players.last();
+    club.players.remove(striker);
+    club.storages[0]->players.add(striker);
+    striker->stats->seasons = {30, 65, 99, 0};
+    auto goals = [&] { return world.career().storages[0]->players.last()->stats->seasons[sandbox::Goals]; };
+
+    club.best_grade = 20;
+    ask(world, TeamTopRequest(0, 0, 0));
+    EXPECT_EQ(goals(), 99);
+
+    club.best_grade = 0;
+    ask(world, TeamTopRequest(0, 0, 0));
+    EXPECT_EQ(goals(), 0);
+}
 
 TEST_F(Club, keepsWhatIsDoneToADeck) {
     auto members = world.career().decks[0]->player_uid_list.copy();

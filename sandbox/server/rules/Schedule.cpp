@@ -253,8 +253,17 @@ void passFreeWeek(World& world) {
     stage->own_days = stage->day;
 }
 
+// Older saved clubs have no best grade yet, and their stored players still have the numbers of earlier seasons, which would count
+// for this one.
+void clearOldNumbers(Career& career) {
+    if (career.best_grade) return;
+    for (auto& storage : career.storages)
+        for (auto& player : storage->players) player->stats->seasons = {0, 0, 0, 0};
+}
+
 void bringUpToDate(World& world) {
     if (world.mode() == Mode::Second) secondCareer(world);
+    clearOldNumbers(world.career());
     turnYear(world);
     passFreeWeek(world);
     world.career().club->team_grade = deckOf(world.career(), 0)->team_grade;
