@@ -455,11 +455,32 @@ TEST_F(Careers, cupsAreDrawnAnewEachYearAndClubsAreAsStrongAsInTheirLeague) {
     change([&] { ++club().club->year; });
     EXPECT_FALSE(std::ranges::equal(first, draw()));
 
+    constexpr int kFirstOpponent = 7;  // his place among the rivals
+    auto lowest = leaguesOf(club(), world.master())[0];
+    std::set<bool> areFromLowest;
+    for (int year = 1; year <= 10; ++year) {
+        change([&] { club().club->year = year; });
+        areFromLowest.insert(lowest.contains(draw()[kFirstOpponent]));
+    }
+    EXPECT_EQ(areFromLowest.size(), 2) << "he comes from either league";
+
     std::map<int, int> grades;
     for (auto& rival : rivalsInLeague(club(), world.master(), club().club->league_id, currentLeague(world).grade))
         grades[rival->standing->npc_team_id] = rival->grade;
     for (auto& rival : rivalsIn(world, GameDef::MATCH_CATEGORY_SP_LOSER_LEAGUE, kChallengeCup))
         EXPECT_EQ(rival->grade, grades.at(rival->standing->npc_team_id));
+}
+
+TEST_F(Careers, aPhotoPlayerWhoIsSoldStandsInTheSeasonsRecordsOnce) {
+    auto player = *club().players.find([](auto& one) { return !one->pos_idx && !one->f_lock && !one->is_loan; });
+    change([&] {
+        player->stats->seasons = player->stats->totals = {10, 60, 3, 1};
+        photosOf(world).slots[0] = player->uniq_id;
+        withdrawPhotoPlayer(world, 0);
+        retire(world, {player->uniq_id}, 0);
+    });
+    auto isHe = [&](auto& one) { return one->uniq_id == player->uniq_id; };
+    EXPECT_EQ(everybodyOf(club()).where(isHe).size(), 1);
 }
 
 TEST_F(Careers, anArenaPaysItsBestPrizesOnceAndGoesByTheClubsBestLineUp) {
