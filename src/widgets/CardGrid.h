@@ -61,7 +61,13 @@ public:
         mark(item);
         if (mMenuOf) mContextMenu->Show(card->node(), menuOf(item), bind(this, &CardGrid::Deselect));
     }
-    // After an entry of its menu, the chosen card has none until this opens it again.
+    // Closes the menu for a window that is about to open: the card stays chosen below it. A tap on an entry does the same.
+    void CloseMenu() {
+        Item item = mSelected;
+        mContextMenu->Hide();
+        mark(item);
+    }
+    // For the return from such a window.
     void ReopenMenu() {
         if (!mContextMenu->IsOpened()) Select(mSelected);
     }

@@ -281,7 +281,10 @@ TEST(PresentBox, keepsPeopleAndGearForTheMainClub) {
     press("mAcceptAllBtnPi");
     press("mBtns", 1);
     EXPECT_FALSE(usable("mAcceptAllBtnPi"));
-    server().visit([](World& world) { EXPECT_EQ(world->presents.where([](auto& one) { return !one->del_flg; }).size(), 2); });
+    server().visit([](World& world) {
+        EXPECT_EQ(world->presents.where([](auto& one) { return !one->del_flg; }).size(), 3)
+            << "with the scout tickets from the founding of the second club";
+    });
 }
 
 TEST(PresentBox, passesOverABatchOfCoachesWithNothingToShow) {
@@ -318,6 +321,14 @@ TEST(StaminaDialog, usesDrinksByHandOrAsTheyFit) {
     EXPECT_EQ(Palvo::Context::GetResourceInfo()->sche_en, 994);
     EXPECT_FALSE(usable("mAutoRecoveryBtnPi"));
     EXPECT_FALSE(usable("mUseButton", 0));
+}
+
+TEST(StaminaDialog, countsTheDrinksThatHaveComeSinceTheLastVisitHome) {
+    openHome([](World& world) { world.amount(kItem, kDrink) = 0; });
+    server().visit([](World& world) { world.amount(kItem, kDrink) = 3; });
+    press("HumanAffair");
+    press("mStaminaGauge");
+    EXPECT_EQ(current(), "StaminaDialog");
 }
 
 TEST(StaminaDialog, closesAfterARefillForCp) {
