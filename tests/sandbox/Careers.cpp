@@ -455,14 +455,11 @@ TEST_F(Careers, cupsAreDrawnAnewEachYearAndClubsAreAsStrongAsInTheirLeague) {
     change([&] { ++club().club->year; });
     EXPECT_FALSE(std::ranges::equal(first, draw()));
 
-    constexpr int kFirstOpponent = 7;  // his place among the rivals
+    // Of the fifteen rivals, every other one stands in the own half of the bracket.
     auto lowest = leaguesOf(club(), world.master())[0];
     std::set<bool> areFromLowest;
-    for (int year = 1; year <= 10; ++year) {
-        change([&] { club().club->year = year; });
-        areFromLowest.insert(lowest.contains(draw()[kFirstOpponent]));
-    }
-    EXPECT_EQ(areFromLowest.size(), 2) << "he comes from either league";
+    for (int place = 1; place < 15; place += 2) areFromLowest.insert(lowest.contains(first[place]));
+    EXPECT_EQ(areFromLowest.size(), 2) << "clubs of both leagues";
 
     std::map<int, int> grades;
     for (auto& rival : rivalsInLeague(club(), world.master(), club().club->league_id, currentLeague(world).grade))
