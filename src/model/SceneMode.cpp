@@ -32,7 +32,7 @@ constexpr std::pair<SceneMode, int> kModes[] = {
     {PvPArena, kPvp | kByHand},
     {PvPCSQualifyPre, kPvp | kByHand},
     {PvPCSQualifyLast, kPvp | kByHand},
-    {EventTower, kByHand},
+    {EventTower, kByHand | kOwnBg},
     {DEvazad, kInfo | kSecond | kLeague},
     {DEvazadCrowns, kInfo | kSecond},
     {DEvazadZevazaQualify, kInfo | kSecond},

@@ -89,7 +89,17 @@ Ref<HttpRequest::SSvResourceInfo> AfterRefill(const Ref<HttpRequest::SSvResource
     return shown;
 }
 
+// The offer is as old as the last visit home; the resources know what has been won and used since then.
+static void countItemsAnew(const Offer& offer) {
+    auto& owned = Context::GetResourceInfo()->sche_en_item_list;
+    for (auto& item : offer->item_info_list) {
+        auto* now = owned.find([&](auto& one) { return one->id == item->item_info->id; });
+        if (now) item->item_info->num = (*now)->num;
+    }
+}
+
 void RecoverStamina(const Offer& offer) {
+    countItemsAnew(offer);
     int energy = Context::GetResourceInfo()->sche_en;
     int owned = 0, usable = 0;
     for (auto& item : offer->item_info_list) {

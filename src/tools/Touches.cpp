@@ -53,7 +53,7 @@ struct TouchesView : Component {
         listener.mOnClick = bind(this, [this, &line] { Say(line, "click"); });
         listener.mOnLongPress = bind(this, [this, &line] { Say(line, "press"); });
         listener.mOnSwipe = bind(this, [this, &line, ways](Swipe way) { Say(line, "swipe" + std::string(ways[int(way)])); });
-        listener.mOnPress = bind(this, [this](bool down) { Say(mBeginEndTxt, down ? "down" : "up"); });
+        listener.mOnPress = bind(this, [this](bool down) { Say(mBeginEndTxt, down ? "pressDn" : "pressUp"); });
         listener.mOnDrag = bind(this, [this, phases](EventListener::DragState phase, PointerEvent& event) {
             mDragTxt->SetText("");
             String told = Format::text("{0}; hoverGos( {1} ), delta({2}, {3})", phases[int(phase)],

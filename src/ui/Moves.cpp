@@ -33,10 +33,12 @@ void AlphaOut(Node& node, float delay) {
 }
 
 void TakeTurn(Node& node, bool isShown) {
+    bool wasShown = TweenAlpha::Get(node, "AlphaIn");
     node.GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(!isShown);
     node.GetOrAddComponent<GroupAlpha>()->SetBlocksRays(isShown);
     if (isShown) AlphaIn(node);
-    else AlphaOut(node);
+    else if (wasShown) AlphaOut(node);
+    else node.SetActive(false);
 }
 
 // Scrolls until the target lies so far below the upper end of the window.

@@ -10,8 +10,8 @@ void AlphaIn(Node& node, float delay = 0);    // shows it and fades it in, from 
 void AlphaIn01(Node& node, float delay = 0);  // the same, but always from nothing
 void AlphaOut(Node& node, float delay = 0);   // fades it out, and then hides it
 
-// For parts that take turns in one place: fades one in, or out. What fades out stays where it stands, while what comes takes up
-// the room, and can't be tapped any more.
+// For parts that take turns in one place: fades one of them in or out. While it fades out, it stays where it stood, but takes up
+// neither room nor taps. One that hasn't been shown yet is hidden at once.
 void TakeTurn(Node& node, bool isShown);
 
 // Scrolls until the target lies at the upper end of the window, or until the content ends.

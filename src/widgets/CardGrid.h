@@ -61,6 +61,16 @@ public:
         mark(item);
         if (mMenuOf) mContextMenu->Show(card->node(), menuOf(item), bind(this, &CardGrid::Deselect));
     }
+    // Closes the menu for a window that is about to open: the card stays chosen below it. A tap on an entry does the same.
+    void CloseMenu() {
+        Item item = mSelected;
+        mContextMenu->Hide();
+        mark(item);
+    }
+    // For the return from such a window.
+    void ReopenMenu() {
+        if (!mContextMenu->IsOpened()) Select(mSelected);
+    }
     void Deselect() {
         if (!mSelected) return;
         mSelected = nullptr;

@@ -103,6 +103,8 @@ void ContextMenu::Hide() {
 
 static bool lies(Vec2 point, const Node& node) { return node.rect().contains((node.world().inverse() * Vec3(point)).xy()); }
 
+bool ContextMenu::closesAt(Vec2 point) const { return !mPanel || !lies(point, *mPanel); }
+
 // Whether something lies there that makes a sound of its own when it is tapped.
 static bool isTappable(Vec2 point) {
     auto below = Canvas::hits(point);

@@ -22,6 +22,7 @@ public:
     void Show(Node& target, const Array<Entry>& entries, const Callback<>& closed = {});
     void Hide();
     bool IsOpened() const { return mIsOpened; }
+    void StayOpenAt(Node& panel) { mPanel = &panel; }  // a finger there doesn't close it: what lies there can be held
     LockableButton& ButtonOf(int entry) const { return *mBtns[entry]; }  // guides point at it
 
     void OnCreate() override;
@@ -31,14 +32,14 @@ public:
     bool Lets(Vec2) const override;
 
 protected:
-    virtual bool closesAt(Vec2) const { return true; }  // whether a finger that comes down there, beside the menu, closes it
+    virtual bool closesAt(Vec2 point) const;  // whether a finger that comes down there, beside the menu, closes it
     ELEMENT(LockableButton[4], mBtns, entry);
 
 private:
     void Place();
     bool isFading() const;
     bool mIsOpened = false;
-    Handle<Node> mTarget;
+    Handle<Node> mTarget, mPanel;
     Handle<Node> mDeaf;  // takes the taps on the buttons while they fade in
     Vec3 mFrom;          // where the target was when the menu opened
     Callback<> mClosed;

@@ -90,10 +90,10 @@ Pose shake(float t) {
     return {Sin(wave, 0, 5 * weaker, .5f), 0, Sin(wave, 0, -7 * weaker, .5f), {1, 1}};
 }
 
-Pose poseOf(int condition, double time, uint32_t sides) {
+Pose poseOf(int condition, double time, const std::bitset<32>& sighsLeftwards) {
     float t = float(std::fmod(time, kCycle));
     if (condition < 4) return jump(condition, t);
-    if (condition == 4) return sigh(t, sides >> int64_t(time / kCycle) % 32 & 1);
+    if (condition == 4) return sigh(t, sighsLeftwards[size_t(time / kCycle) % sighsLeftwards.size()]);
     return condition == kWorst ? collapse(t) : shake(t);
 }
 
@@ -108,7 +108,7 @@ Affine placeOf(const Pose& pose, Vec2 foot, float unit) {
 
 IconCondition::IconCondition() {
     static std::mt19937 dice{std::random_device()()};
-    mSides = uint32_t(dice());
+    mSighsLeftwards = dice();
 }
 
 void IconCondition::SetCondition(int posDetailId, int condition, bool isSuspended) {
@@ -124,7 +124,7 @@ void IconCondition::Draw(engine::DrawList& list) const {
     float size = std::min(area.width, area.height);
 
     list.pushAlpha(mEnabled ? 1 : .5f);
-    list.pushTransform(placeOf(mIsSuspended ? Pose() : poseOf(mCondition, Clock::time(), mSides),
+    list.pushTransform(placeOf(mIsSuspended ? Pose() : poseOf(mCondition, Clock::time(), mSighsLeftwards),
         {area.center().x, area.center().y - size / 2}, size / kUsualSize));
 
     auto disc = [&list](float inset, Color color) {

@@ -2,9 +2,12 @@
 
 #include "engine/ui/Visual.h"
 
+#include <bitset>
+
 namespace Palvo::Scenes::Shared {
 
-// How a player feels: 1 is best, 5 worst. He jumps for joy, sighs or collapses, and all on the screen do it together; but each sighs to a side of its own.
+// How a player feels: 1 is best, 5 worst. The arrow jumps for joy, sighs or collapses. All arrows on the screen do so together,
+// but each chooses to which side it sighs.
 class IconCondition : public engine::Visual {
 public:
     IconCondition();
@@ -20,7 +23,7 @@ public:
 private:
     Color mRim = {1, 1, 1, 1};
     int mCondition = 1;
-    uint32_t mSides;  // a bit for each of 32 sighs: whether the arrow leans to the left
+    std::bitset<32> mSighsLeftwards;  // for one sigh after the other
     bool mIsSuspended = false, mEnabled = true;
 };
 

@@ -76,7 +76,7 @@ void PositionsDiagram::Draw(engine::DrawList& list) const {
         Rect spot = {pitch.x + kPlaces[i].x * width - dot / 2, pitch.y + kPlaces[i].y * height - dot / 2, dot, dot};
         bool isHere = int(i) + 1 == mCurrent;
         if (isHere) list.fill({spot.x - 5, spot.y - 5, dot + 10, dot + 10}, {1, 1, 1, 1}, dot);
-        if (mFits[i] != NONE) list.fill(spot, kColors[mFits[i]], dot / 2);
+        list.fill(spot, kColors[mFits[i]], dot / 2);
     }
 }
 

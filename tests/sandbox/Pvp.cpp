@@ -323,6 +323,23 @@ TEST_F(Crown, meetsOtherPlayersInEachQualifyingMatch) {
     EXPECT_FALSE(met.find([&](int other) { return haveSamePlayers(other, emblem); })) << "the first of the last qualifier";
 }
 
+TEST_F(Crown, meetsNoClubTwiceThoughFewHaveOtherPlayers) {
+    enter(1);
+    world.advance(kDay);
+    auto clubs = cup().table(QualifyPre, cup().division()).map([](auto& row) { return row->club; });
+    clubs.remove(kOwnClub);
+
+    for (int left : clubs) {
+        cup().own(QualifyPre).matches = clubs.where([left](int club) { return club != left; }).map([](int club) {
+            auto match = New<QualifyingMatch>();
+            match->club = club;
+            return match;
+        });
+        ask(world, PvPCSQualifyPreMatchMenuRequest(cup().eventId()));
+        EXPECT_EQ(world.ofAccount<SavedChampionship>().opponent, left);
+    }
+}
+
 TEST_F(Crown, whoDoesNotPlayIsOut) {
     enter(1);
     world.advance(2 * kDay);

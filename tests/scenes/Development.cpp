@@ -171,6 +171,9 @@ TEST(Inheritance, goesByPlayerAndEndsOnTheHub) {
             [&](auto& one) { return !used.contains(one->uniq_id) && one->aw_lv == 0 && one->pd_id != GameDef::POS_DETAIL_GK; });
         source = spare[0]->s_name.view();
         sandbox::move(world, {spare[0]->uniq_id}, 0, 2);
+        auto& preset = world.career().presets[0];
+        preset->decks = {clone(world.career().decks[0])};
+        preset->decks[0]->player_uid_list[15] = spare[0]->uniq_id;
     });
 
     pressTrait(hub->mPlayerDetail->ps_skls.size());
@@ -185,7 +188,13 @@ TEST(Inheritance, goesByPlayerAndEndsOnTheHub) {
     press(source);
     EXPECT_EQ(flaws(), "");
     picture("inherit_quick");
+    press(source);
+    EXPECT_FALSE(usable("mSkills", 0)) << "nobody is chosen any more";
+    press(source);
     press("mSkills", 0);
+    press("キャンセル");  // he would be missed in a preset
+    press("mSkills", 0);
+    press("OK");
     EXPECT_EQ(current(), "SkillConfirmDialog") << "the skill is chosen already";
 
     press("mPositiveBtn");

@@ -6,6 +6,7 @@
 #include "api/Views.h"
 #include "engine/Node.h"
 #include "engine/Sound.h"
+#include "framework/sound/SE.h"
 #include "model/Context.h"
 #include "model/open/Development.h"
 #include "model/squad/OrganizationModel.h"
@@ -163,6 +164,7 @@ void finishNow() {
 
 TEST(TransferTraining, isShortenedByItemsAndBringsAResult) {
     openTraining();
+    RORUR::Sound::SE::Player::Initialize(Node::KeptRoot());
     sendKeeper();
     press("mPosBtnPi");
     picture("transfer-running");
@@ -181,6 +183,8 @@ TEST(TransferTraining, isShortenedByItemsAndBringsAResult) {
     EXPECT_EQ(current(), "TransferTraining.ReturnItemDialog");
 
     press("back");
+    EXPECT_NE(current(), "TransferTraining.Top");
+    EXPECT_TRUE(isHeard("se_abroad")) << "the melody goes on into his story";
     skipStory();
     EXPECT_EQ(current(), "TransferTraining.Result");
 

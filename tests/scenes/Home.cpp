@@ -246,8 +246,7 @@ TEST(LoginBonus, showsItsDaysInPagesAndThenTheReward) {
 
     press("mPrevDayBtn");
     EXPECT_NE(shown("mItems", 0).find("Day 1"), std::string::npos);
-    press("mDateText", 2);
-    EXPECT_EQ(current(), "LoginBonus.New") << "received already";
+    EXPECT_FALSE(usable("mDateText", 2)) << "received already";
     press("back");
     EXPECT_EQ(current(), "LoginBonusItemList");
     EXPECT_NE(shown("mItemList").find("1,700"), std::string::npos);

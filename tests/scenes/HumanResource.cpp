@@ -13,6 +13,7 @@
 #include "api/Team.h"
 #include "api/User.h"
 #include "common/RecordJson.h"
+#include "engine/ui/Probe.h"
 #include "model/Context.h"
 #include "model/ext/Assistant.h"
 #include "model/ext/Lookups.h"
@@ -126,6 +127,20 @@ TEST(HumanResource, aScoutedPlayerIsPaidForOnceAndJoinsTheSquad) {
     EXPECT_EQ(current(), "ScoutSelection");
     auto squad = fetch(Team::TeamTopRequest::Create({}))->all_player_detail_list;
     EXPECT_EQ(squad.size(), 41);
+}
+
+TEST(HumanResource, theCardOfACandidateLeadsToTheAgreementAndShowsHimWhenItIsHeld) {
+    open(New<ScoutSelection::Builder>());
+    hearOut();
+    press("mShield");
+    EXPECT_EQ(current(), "ScoutAgreementDetail");
+
+    press("back");
+    engine::Probe::press(*engine::Probe::find("mShield"));
+    settle(60);
+    engine::Probe::release();
+    settle(60);
+    EXPECT_EQ(current(), "AthleteDevelopmentTop2pt2");
 }
 
 TEST(HumanResource, theScoutsListIsFoundWhereItWasOnlyAfterALookAtAPlayer) {

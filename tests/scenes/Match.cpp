@@ -7,6 +7,8 @@
 #include "common/RecordJson.h"
 #include "engine/Format.h"
 #include "engine/T.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Pointer.h"
 #include "engine/ui/Probe.h"
 #include "framework/Localize.h"
 #include "framework/sound/BGM.h"
@@ -360,14 +362,9 @@ TEST(MatchFlow, theJingleOfAResultEndsWithIt) {
     stage->PlayJingle(MatchResult::Won);
     pass(.2f);
     pass(.2f);
-    auto isHeard = [] {
-        for (int channel = 0; channel < Player::CHANNEL_MAX; ++channel)
-            if (Player::GetStatus(channel) == SoundSource::Status::Playing) return true;
-        return false;
-    };
-    EXPECT_TRUE(isHeard());
+    EXPECT_TRUE(isHeard("se_match_result"));
     stage->node().DestroyNow();
-    EXPECT_FALSE(isHeard());
+    EXPECT_FALSE(isHeard("se_match_result"));
 }
 
 TEST(MatchFlow, fitsItsScreensInEnglish) {
@@ -509,6 +506,16 @@ TEST(MatchFlow, aMapOf64TellsWhichMatchIsWatched) {
     press("mBtns", TournamentList64::BlockB);
     settle(180);
     EXPECT_LT(view->scrollPosCache().x + view->scrollPosCache().y, .01f);
+
+    press("mBtns", TournamentList64::BlockC);
+    Input::touch(0, Touch::Began, Canvas::screen() * .5f);
+    settle(1);
+    Vec2 held = view->scrollPosCache();
+    settle(60);
+    EXPECT_EQ(view->scrollPosCache(), held) << "a finger that rests on the map stops it";
+    EXPECT_LT(held.y, .99f);
+    Input::touch(0, Touch::Ended, Canvas::screen() * .5f);
+
     press("mBtns", TournamentList64::Best8);
     settle(60);
     picture("best_8");

@@ -69,7 +69,6 @@ void resume() {
 
 // What a user presses who only wants to get on.
 constexpr std::pair<std::string_view, const char*> kOnward[] = {
-    {"ItemGetMultiAll", "mOkBtnPi"},
     {"Dialog", "OK"},
     {"Drama", "Skip"},
     {"StarChallenge.TrainingMatch.FightingTeam", "mNextBtn"},
@@ -78,6 +77,7 @@ constexpr std::pair<std::string_view, const char*> kOnward[] = {
     {"MatchResult", "mNextBtnPi"},
     {"MatchDetail", "mNextBtnPi"},
     {"MatchExp", "mNextBtn"},
+    {"ItemGetMultiAll", "mOkBtnPi"},
 };
 
 void hurry() {
@@ -106,9 +106,10 @@ void dealToday(World& world, int type) {
 bool reaches(std::string_view screen, bool presses = true) {
     constexpr int kPatience = 100, kStepsOfMatch = 2000;
     for (int i = 0; i < kPatience && current() != screen; ++i) {
-        for (auto& [id, button] : kOnward)
-            if (Node* node = presses && current() == id ? Probe::find(button) : nullptr; node && Probe::obstacle(*node).empty())
-                press(button);
+        // One button a round, since it may already lead to the screen.
+        auto* onward = std::ranges::find(kOnward, current(), &std::pair<std::string_view, const char*>::first);
+        Node* button = presses && onward != std::end(kOnward) ? Probe::find(onward->second) : nullptr;
+        if (button && Probe::obstacle(*button).empty()) press(onward->second);
         settle(10);
         for (int steps = 0; current() == "FootballMatch2D" && steps < kStepsOfMatch; ++steps) hurry();
     }

@@ -358,4 +358,6 @@ TEST(PhotoPlayers, theDevelopersBenchSavesAHead) {
     press("btnToEdit");
     ASSERT_TRUE(reaches("_Edit"));
     EXPECT_EQ(shown("mNumber"), "+1");  // the sliders stand where the head's tone is
+    press("btnReturnToTitle");
+    EXPECT_TRUE(reaches("HomeTop"));
 }

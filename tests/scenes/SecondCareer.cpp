@@ -7,6 +7,7 @@
 #include "api/ZIzavHome.h"
 #include "api/ZIzavHumanRsrc.h"
 #include "engine/T.h"
+#include "engine/ui/Probe.h"
 #include "model/AutoScheduling.h"
 #include "model/Context.h"
 #include "model/ext/Numbers.h"
@@ -32,6 +33,19 @@ using namespace Palvo;
 using namespace Palvo::Scenes;
 using namespace sandbox;
 using Samples::fetch;
+
+namespace {
+
+void longPress(std::string_view what, int row = 0) {
+    Node* card = engine::Probe::find(what, row);
+    ASSERT_TRUE(card && engine::Probe::obstacle(*card).empty()) << what;
+    engine::Probe::press(*card);
+    settle(40);
+    engine::Probe::release();
+    settle(90);
+}
+
+}  // namespace
 
 TEST(SecondCareer, isLockedAtFirst) {
     openHome();
@@ -275,6 +289,15 @@ TEST(SecondCareer, lendsAPlayerToTheMainClub) {
     press("mEntryBtn");
     press("Spare");
     picture("main-rental");
+
+    // His card above the list shows him as those in the list do. He isn't in the club, so it can't give him gear.
+    longPress("mShield");
+    ASSERT_EQ(current(), "AthleteDevelopmentTop2pt2");
+    press(T("athlete_dev_top_tab_wear").view());
+    EXPECT_FALSE(usable("mEmptyBtn"));
+    press("back");
+    press("Spare");
+
     press(T("zizav_player_rental_context_join").view());
     press("mTopPositiveBtnPi");
     goOnTo("ZIzavTeamPlayerSlot");
@@ -330,7 +353,19 @@ TEST(SecondCareer, releasesAPlayerAndEndsItsYear) {
     nextGame("ZIzavYearEndPlayerRelease");
     press("mToReleaseBtn");
     press("mNameTxt", 1);
+    press("mShield", 2);
+
+    // Whom he lets go he can look at before, and they stay chosen.
+    longPress("mShield", 1);
+    EXPECT_EQ(current(), "AthleteDevelopmentTop2pt2");
+    press("back");
+    press("mShield", 2);
     picture("year-end-release");
+    press("mPositiveBtn");
+    ASSERT_EQ(current(), "ZIzavSellConfirm");
+    longPress("mScrollRect");
+    EXPECT_EQ(current(), "AthleteDevelopmentTop2pt2");
+    press("back");
     press("mPositiveBtn");
     goOnTo("ZIzavYearEndPlayerRelease");
     EXPECT_EQ(shown("mCountTxt"), T("zizav_year_end_player_release_player_count", 21, 100).view());

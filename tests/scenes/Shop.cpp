@@ -6,6 +6,7 @@
 #include "api/MasterIds.h"
 #include "api/SavedEvent.h"
 #include "api/Shop.h"
+#include "engine/device/Services.h"
 #include "model/Context.h"
 #include "model/open/ClubEdit.h"
 #include "sandbox/server/World.h"
@@ -14,6 +15,7 @@
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Shop.h"
 #include "shell/Webview.h"
+#include "shell/iap/Manager.h"
 #include "shell/scene/Base.h"
 #include "tests/Log.h"
 #include "tests/Screens.h"
@@ -163,6 +165,13 @@ TEST(CpShop, isWhereALackLeadsAndSellsAfterTheAgeIsTold) {
     for (auto* button : {"mPurchaseBtn", "キャンセル", "OK", "mPurchaseBtn", "支払う", "OK"}) press(button);
     EXPECT_EQ(owned(kCp), cp + 30);
     EXPECT_EQ(Palvo::Context::GetResourceInfo()->cp, cp + 30);
+
+    for (auto* button : {"mPurchaseBtn", "あとで支払う", "OK", "back", "mCpPlusBtn"}) press(button);
+    String paid = engine::Device::get().store()->transactions()[0];
+    RORUR::InAppPurchase::Manager::Instance()->OnMessage("PurchaseDetectedMessage", R"({"transaction_id":")" + paid + "\"}");
+    settle();
+    EXPECT_NE(shown("mMessageTxt").find("プレゼントボックス"), std::string::npos) << "it isn't among the CP above";
+    press("OK");
     press("back");
     EXPECT_TRUE(isHome());
 }
@@ -272,7 +281,10 @@ TEST(PresentBox, keepsPeopleAndGearForTheMainClub) {
     press("mAcceptAllBtnPi");
     press("mBtns", 1);
     EXPECT_FALSE(usable("mAcceptAllBtnPi"));
-    server().visit([](World& world) { EXPECT_EQ(world->presents.where([](auto& one) { return !one->del_flg; }).size(), 2); });
+    server().visit([](World& world) {
+        EXPECT_EQ(world->presents.where([](auto& one) { return !one->del_flg; }).size(), 3)
+            << "with the scout tickets from the founding of the second club";
+    });
 }
 
 TEST(PresentBox, passesOverABatchOfCoachesWithNothingToShow) {
@@ -309,6 +321,14 @@ TEST(StaminaDialog, usesDrinksByHandOrAsTheyFit) {
     EXPECT_EQ(Palvo::Context::GetResourceInfo()->sche_en, 994);
     EXPECT_FALSE(usable("mAutoRecoveryBtnPi"));
     EXPECT_FALSE(usable("mUseButton", 0));
+}
+
+TEST(StaminaDialog, countsTheDrinksThatHaveComeSinceTheLastVisitHome) {
+    openHome([](World& world) { world.amount(kItem, kDrink) = 0; });
+    server().visit([](World& world) { world.amount(kItem, kDrink) = 3; });
+    press("HumanAffair");
+    press("mStaminaGauge");
+    EXPECT_EQ(current(), "StaminaDialog");
 }
 
 TEST(StaminaDialog, closesAfterARefillForCp) {

@@ -157,6 +157,8 @@ TEST(Town, hasTenantsUpToTheCostLimit) {
     EXPECT_NE(lastSent().find("auto_flag=0"), std::string::npos) << lastSent();
     press("mIcon", 2);
     press("撤去");
+    press("キャンセル");
+    press("撤去");  // it is still chosen
     press("OK");
     press("OK");
     EXPECT_FALSE(usable("mCombo"));

@@ -3,6 +3,7 @@
 #include "engine/ui/Canvas.h"
 #include "framework/scene/Manager.h"
 #include "tests/Screens.h"
+#include "tools/benchmark/Fade.h"
 #include "tools/benchmark/InputControl.h"
 #include "tools/benchmark/Lighting.h"
 #include "tools/benchmark/PerformanceViewer.h"
@@ -77,6 +78,25 @@ TEST(GraphicsBenchmark, fingersDragCratesTurnAndPinch) {
     finger(0, Touch::Began, inSky);
     finger(0, Touch::Moved, inSky - Vec2{100, 0});
     EXPECT_NEAR(camera.node().eulerAngles().y, 10, 1);
+}
+
+TEST(GraphicsBenchmark, aSheetFadesByHalfASineAndThenTells) {
+    auto& sheet = *Node::Create("Sheet", Node::SceneRoot())->AddComponent<Fade>();
+    auto darkness = [&] { return sheet.node().GetComponent<Image>()->color().a; };
+    static int ends = 0;
+    sheet.Begin(Fade::BLACK_OUT, 1, [] { ++ends; });
+    EXPECT_EQ(darkness(), 0);
+    pass(.5f);
+    EXPECT_NEAR(darkness(), .707, .01);
+    pass(.6f);
+    EXPECT_EQ(darkness(), 1);
+    EXPECT_EQ(ends, 1);
+
+    sheet.Begin(Fade::BLACK_IN, 1);
+    pass(.5f);
+    EXPECT_NEAR(darkness(), .293, .01);
+    sheet.Begin(Fade::NONE, 1);
+    EXPECT_EQ(darkness(), 0);
 }
 
 TEST(GraphicsBenchmark, formulas) {

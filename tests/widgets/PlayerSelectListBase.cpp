@@ -61,7 +61,13 @@ TEST(PlayerSelectList, choosesOneAtATime) {
     EXPECT_TRUE(usable("Take P1"));
     press("P4");
     EXPECT_TRUE(usable("Take P4"));
+    press("Take P4");
+    EXPECT_FALSE(usable("Take P4"));
+    ASSERT_TRUE(view.Selected()) << "a question about him may follow";
     EXPECT_EQ(view.Selected()->uniq_id, 4);
+
+    press("P4");
+    EXPECT_TRUE(usable("Take P4"));
     press("P4");
     EXPECT_FALSE(view.Selected());
     EXPECT_FALSE(usable("Take P4"));

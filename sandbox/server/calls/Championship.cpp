@@ -11,6 +11,8 @@
 #include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Teams.h"
 
+#include <algorithm>
+
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::PvPChampionship;
 
@@ -95,19 +97,27 @@ static Fixture nextMatch(Championship& cup, Section section) {
     auto clubs = cup.table(section, cup.division()).map([](auto& row) { return row->club; }).sorted();
     int others = clubs.size() - 1;
 
-    // Many clubs have the same players: there are only nine squads. The user meets none that his last eight opponents had.
-    constexpr int kOtherSquads = 8;
     Array<Ref<QualifyingMatch>> met = cup.own(QualifyPre).matches.copy();
     met.addAll(cup.own(QualifyLast).matches);
-    while (met.size() > kOtherSquads) met.removeAt(0);
 
+    // Each match begins the search at a place of its own. Nobody is met twice.
     int place = played * others / Championship::kMatches;
-    for (int tries = 0; tries < others; ++tries, ++place) {
-        opponentOf(cup.world) = clubs[1 + place % others];
-        int emblem = profileOf(cup.world, opponentOf(cup.world))->emblem_id;
-        auto isAlike = [&](auto& match) { return haveSamePlayers(profileOf(cup.world, match->club)->emblem_id, emblem); };
-        if (!met.find(isAlike)) break;
+    Array<int> left(0);
+    for (int i = 0; i < others; ++i) {
+        int club = clubs[1 + (place + i) % others];
+        if (!met.find([club](auto& match) { return match->club == club; })) left.add(club);
     }
+
+    // Many clubs have the same players: there are only nine squads. The user meets that which he hasn't met for the longest time.
+    auto emblemOf = [&](int club) { return profileOf(cup.world, club)->emblem_id; };
+    Array<int> emblems = met.map([&](auto& match) { return emblemOf(match->club); });
+    auto lastMeeting = [&](int club) {
+        int emblem = emblemOf(club);
+        int match = emblems.size();
+        while (match > 0 && !haveSamePlayers(emblems[match - 1], emblem)) --match;
+        return match;  // from 1; 0: never
+    };
+    opponentOf(cup.world) = *std::ranges::min_element(left, {}, lastMeeting);
 
     return {rivalClub(cup.world, opponentOf(cup.world)), categoryOf(section), Championship::nameOf(section)};
 }

@@ -22,8 +22,8 @@ enum Section { QualifyPre = 1, QualifyLast, Final, EntryPeriod, Playoff };
 struct Division {
     int id;
     const char* name;
-    int grade;          // by which it pays
-    int bestGrade;      // of its clubs
+    int grade;          // by which it pays; its weakest clubs are three grades below
+    int bestGrade;      // that of its best clubs
     int trophy;         // the item in which it pays
     int mostScore = 0;  // the limit for the strength of a deck; 0 for none
     int mostStars = 0;  // the limit for rare players in the starting eleven; 0 for none

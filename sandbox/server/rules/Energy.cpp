@@ -49,6 +49,7 @@ Ref<SSvResourceInfo> World::resource() {
     shown->cp = (*this)->cp;
     double nextPoint = career().energy_at + shown->sche_en_recovery_sec;
     shown->sche_en_surplus_sec = shown->sche_en >= shown->sche_en_max ? 0 : std::max(1, int(std::ceil(nextPoint - now())));
+    shown->sche_en_item_list = energyOffer(*this)->item_info_list.map([](auto& choice) { return choice->item_info; });
     return shown;
 }
 

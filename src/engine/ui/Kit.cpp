@@ -108,6 +108,7 @@ Node& board(const ElementBase& scroll, Vec2 size) {
     auto* rect = scroll.node()->GetComponent<ScrollRect>();
     rect->horizontal = true;
     rect->movementType = ScrollRect::Movement::Clamped;
+    rect->viewport()->GetComponent<Mask>()->SetBleed(0);
     Node& sheet = *rect->content();
     sheet.GetComponent<ContentSizeFitter>()->SetEnabled(false);
     sheet.GetComponent<VerticalLayoutGroup>()->SetEnabled(false);

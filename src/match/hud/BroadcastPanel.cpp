@@ -53,15 +53,19 @@ void MatchUIBroadcastPanel::ChangeBroadDraw(const MatchManager_Core& match) {
 
     Array<Ref<CommentaryLine>> all = Commentary::GetDataList(match);
     if (all.size() == mLines.size()) return;
+
+    ListView& list = *m_BroadcastList;
     bool isFirst = mLines.empty();
+    bool isGliding = list.IsScroll() && !list.scroll()->dragging();
     if (isFirst) mLines = Array<Ref<CommentaryLine>>(0);
     for (int i = mLines.size(); i < all.size(); ++i) {
         mLines.insert(0, all[i]);
-        if (!isFirst) m_BroadcastList->ItemInserted(0);
+        if (!isFirst) list.ItemInserted(0);
     }
 
     if (isFirst)
         m_BroadcastList.Show(mLines, unbound([](MatchUIBroadcastItemView& row, CommentaryLine& line) { row.SetInfo(line); }));
+    else if (isGliding) list.ScrollTo(0);  // at high speed lines come faster than the list glides
 }
 
 // ---- Looks

@@ -170,7 +170,11 @@ class Scene : public Screen<Builder, View> {
                 row.Set(Ref(&slot));
                 row.SetLocked(!isOpen);
                 row.SetOnClick({});
-                if (isOpen) row.SetOnClick(bind(this, [this, source, choose] { mList->WarnOfPreset(source, choose); }));
+                if (!isOpen) return;
+                row.SetOnClick(bind(this, [this, source, choose] {
+                    mList->CloseMenu();
+                    mList->WarnOfPreset(source, choose);
+                }));
             }));
     }
 

@@ -52,6 +52,8 @@ void AthleteDetails::SetCoverLabel(bool isNotRentable, bool isInSlot) {
     mShield->SetCoverLabel(isInSlot ? isJoined : isNotRentable ? isOrganized : None);
 }
 
+void AthleteDetails::SetOnLongPress(const Callback<>& press) { mShield->mOnLongPress = press; }
+
 void AthleteDetails::SetOnClick(const Callback<>& click) {
     mShield->mOnClick = click;
     mPlayStyleIcon->SetCatchesRays(false);

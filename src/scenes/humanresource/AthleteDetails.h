@@ -28,7 +28,8 @@ public:
     void PopulateData(const PlayerDetailShield::Full& player, DisplayMode mode,
         const Ref<HttpRequest::ZIzavHumanRsrc::SSvZMRentalCostFromKLD>& cost);
     void SetCoverLabel(bool isNotRentable, bool isInSlot);
-    void SetOnClick(const Callback<>& click);  // called for a tap anywhere on it
+    void SetOnClick(const Callback<>& click);      // called for a tap anywhere on it
+    void SetOnLongPress(const Callback<>& press);  // called when his card is held
     void Dress() override;
 
 protected:

@@ -133,12 +133,10 @@ class Scene2D : public Host<FootballMatch2D::Builder, MatchManager2D> {
     }
 
     void _OnStartScene() override {
+        if (mCurtain) mCurtain->Destroy();  // it is gone after this frame
         createDirector();
-        if (mCurtain) {
-            constexpr float kFadedIn = 1;
-            mManager->m_ui_ctrl->node().GetComponent<Animator>()->Play("In", kFadedIn);
-            mCurtain->Destroy();
-        }
+        constexpr float kFadedIn = 1;
+        if (mBuilder->from_3d_match) mManager->m_ui_ctrl->node().GetComponent<Animator>()->Play("In", kFadedIn);
         mManager->from_3d_match = mBuilder->from_3d_match;
         mManager->bgm_volume = mBuilder->bgm_volume;
         mManager->InitMatchLoad(mBuilder->skip_step);

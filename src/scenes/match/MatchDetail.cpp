@@ -110,7 +110,7 @@ class Scene : public Screen<Builder, View> {
     bool isCup() const { return model().sceneMode == PvPEventCCT; }  // the result screen of the cup event lies below this one
 
     void Load() override {
-        if (!model().bgName.empty() || HasOwnBackground(model().sceneMode))
+        if (HasOwnBackground(model().sceneMode))
             SetSceneBG(AbName::Match::Bg(model().sceneMode, model().gameEvent, model().bgName));
     }
     void Options(Palvo::Scene::ScreenSettings& settings) override {

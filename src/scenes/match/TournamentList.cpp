@@ -156,7 +156,7 @@ void TournamentList::makeCells(const Builder& builder) {
         // Who needn't play has the place for himself.
         if (match.isSeed && !shown.team) mCells[i]->SetActive(false);
         if (shown.team) {
-            // Whoever hasn't seen how a team began isn't told how it ended.
+            // It isn't covered as long as the result of its first match is kept secret.
             shown.isLose = match.win != -1 && isLose(shown.team, builder);
             if (builder.mGetTeamBtnArg) {
                 TeamBtnArg button = builder.mGetTeamBtnArg(shown.team);

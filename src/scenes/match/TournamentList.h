@@ -73,7 +73,7 @@ public:
         bool mHasSeeds = false;     // whether a team that is alone in a match of the first round has a bye
         bool mHasTrophy = true;     // without one, the last winner's way leads on to the edge
         bool mIsMirrored = false;   // whether the teams stand on the right
-        bool mJoinsHalves = false;  // whether it is only the final between two other trees, where the teams stand
+        bool mJoinsHalves = false;  // whether it is only the final, which joins two other trees and shows no teams
     };
     static constexpr int kMostRounds = 10;  // with 1,024 teams; matches of any further round are left out
     void Show(const Builder& builder);      // hidden when there are no matches

@@ -73,12 +73,11 @@ struct Brake : Component {
 }  // namespace
 
 void TournamentList64::ShowTournament(const Builder& builder) {
-    bool isFirst = !mBuilder.mTournament.results;
-    TabType tab = isFirst ? builder.mInitTab : mCurTab;
-    Vec2 place = isFirst ? builder.mScrollPosCache : mIsPlaced ? scrollPosCache() : mBuilder.mScrollPosCache;
-
-    mBuilder = builder;
-    mBuilder.mScrollPosCache = place;
+    Builder before = std::exchange(mBuilder, builder);
+    if (before.mTournament.results) {
+        mBuilder.mInitTab = mCurTab;
+        mBuilder.mScrollPosCache = mIsPlaced ? scrollPosCache() : before.mScrollPosCache;
+    }
     mIsPlaced = false;
 
     TournamentList::Builder best = builder.mTournament;
@@ -86,8 +85,8 @@ void TournamentList64::ShowTournament(const Builder& builder) {
     mMap->Show(builder.mTournament);
     mTournament8->Show(best);
     mTabBtn->SetBtns({T(kBlocks[0]), T(kBlocks[1]), T(kBlocks[2]), T(kBlocks[3]), T("pvp_event_watch_tournament_best8")},
-        bind(this, &TournamentList64::OnSelectTab), tab);
-    SetTab(tab);
+        bind(this, &TournamentList64::OnSelectTab), mBuilder.mInitTab);
+    SetTab(mBuilder.mInitTab);
     mMap->mScrollRect.node()->GetOrAddComponent<Brake>()->onPress = bind(this, [this] { mIsAutoScroll = false; });
     mMap->SetActive(mCurTab != Best8);
     mTournament8->SetActive(mCurTab == Best8);

@@ -30,7 +30,7 @@ public:
         TournamentList::Builder mTournament;
         String mTournamentName;         // none stands for any
         TabType mInitTab = BlockA;      // where it opens
-        Vec2 mScrollPosCache = {0, 1};  // how far he had scrolled the map; {0, 1} is its upper left corner
+        Vec2 mScrollPosCache = {0, 1};  // how far the map is scrolled then; {0, 1} is its upper left corner
         Callback<TabType> mOnChangeTab;
     };
     void ShowTournament(const Builder& builder);  // called again, it stays where the user is

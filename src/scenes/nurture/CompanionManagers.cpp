@@ -28,9 +28,8 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         mView->mWinTitleTxt->SetText(T("event_starchallenge_companion_sel_manager_list"));
         mView->mSwitchBtn->onClick = bind(this, [this] { mView->mManagerList->NextDispMode(); });
-        mView->mSortBtn->SetOnClick(bind(this, [this] {
-            Staff::SortManagers(kSortMode, bind(this, [this](ManagerDetailShield::DisplayMode) { PopulateManagerList(); }));
-        }));
+        mView->mSortBtn->SetOnClick(
+            bind(this, [this] { Staff::SortManagers(kSortMode, bind(this, &Scene::PopulateManagerList)); }));
         PopulateManagerList();
         mView->mManagerList->Keep(mBuilder->mScrollPosSnapshot);
     }

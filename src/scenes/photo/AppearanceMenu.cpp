@@ -114,7 +114,7 @@ class Scene : public Screen<Builder, View> {
         ShowSteps();
         DaskExtensions::TakeTurn(*mView->mChara.node(), camera.has_value());
         mView->mCountryObj->SetActive(step >= Region);
-        mView->mAppearanceView->SetActive(editor.has_value());
+        if (!editor) mView->mAppearanceView->SetActive(false);  // it comes back with its new contents
         DaskExtensions::TakeTurn(*mView->mAppearanceProfile.node(), step == Profile);
         mView->mSpace->SetActive(step == Profile);
         DaskExtensions::TakeTurn(*mView->mAppearanceComfirm.node(), step == Confirmation);

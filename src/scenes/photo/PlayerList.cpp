@@ -88,7 +88,10 @@ class Scene : public Screen<Builder, View> {
         mGrid = New<Shared::PlayerGrid>(mView->mScroll, mView->mContextMenu);
         mGrid->mDispMode = PlayerDetailShield::PlayerImg;
         mGrid->mMenuOf = [this](const Player& player) { return MenuOf(player, kOffersSale); };
-        mGrid->mOnDetail = bind(this, &Scene::OnClickedDetail);
+        mGrid->mOnDetail = bind(this, [this](const Player& player) {
+            mGrid->LeaveForSelected();
+            OpenPlayer(player);
+        });
         mGrid->mOnFill = bind(this, [this](PlayerDetailShield& card, const Player& player) {
             if (SlotOf(player)) card.SetCoverLabel(PlayerDetailShield::Label::isJoined);
         });
@@ -250,8 +253,12 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnClickedDetail(const Player& player) {
-        using AthleteDevelopmentTop2pt2::JoinedState;
         NoteLeavingFor(player);
+        OpenPlayer(player);
+    }
+
+    void OpenPlayer(const Player& player) {
+        using AthleteDevelopmentTop2pt2::JoinedState;
         auto hub = New<AthleteDevelopmentTop2pt2::Builder>();
         hub->mPlayerDetail = player;
         hub->mUniformSettingGroup = mBuilder->mModel->mUniformSettingGroup;

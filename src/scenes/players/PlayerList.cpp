@@ -160,6 +160,7 @@ class Scene : public Screen<Builder, View> {
         return storage;
     }
 
+    // For other players or another list: the title fades in, too.
     void ShowAnew() {
         Refresh();
         DaskExtensions::AlphaIn01(mView->mWinTitleTxt->node());
@@ -176,6 +177,7 @@ class Scene : public Screen<Builder, View> {
         Mode before = mMode.value_or(Mode::Usual);
         mMode = mode;
         bool isChoosing = mode != Mode::Usual;
+        if (isChoosing) mView->Deselect();
         mView->mBtnSellSelected->SetActive(!isChoosing);
         mView->mBtnSellAll->SetActive(!isChoosing);
         mView->mBtnMoveStorage->SetActive(!isChoosing && HasStorages());
@@ -336,7 +338,7 @@ class Scene : public Screen<Builder, View> {
     void Rename(const Storage& storage) {
         if (storage->available_type != mBuilder->mListType) return;
         mModel->Data->storage_name = storage->name;
-        Refresh();
+        ShowAnew();
     }
 
     void ShowStorage(const Storage& storage) {

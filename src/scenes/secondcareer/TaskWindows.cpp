@@ -127,10 +127,10 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mCloseBtn, text("common_close"), wayOut);
     ELEMENT(Button, mNextBtn, text("common_next"), filled);
 
-    Ref<SSvZMMatchMissionInfo> mNewTasks;  // those of them that are new light up once the window has come in
+    Ref<SSvZMMatchMissionInfo> mAnimatedTasks;  // what the match has cleared of them lights up once the window has come in
     void AnimInEnd() override {
         ViewBase::AnimInEnd();
-        if (mNewTasks) StartRoutine(ClearNew(std::exchange(mNewTasks, nullptr)));
+        if (mAnimatedTasks) StartRoutine(ClearNew(std::exchange(mAnimatedTasks, nullptr)));
     }
 
     Routine ClearNew(Ref<SSvZMMatchMissionInfo> tasks) {
@@ -152,7 +152,7 @@ class Scene : public Screen<Builder, View> {
         mView->mCloseBtn->SetActive(!mBuilder->mFlg_NextBtn);
         mView->mNextBtn->SetActive(mBuilder->mFlg_NextBtn);
         mView->mCloseBtn->onClick = mView->mNextBtn->onClick = bind(this, &Scene::Close);
-        if (mBuilder->mUseAnim) mView->mNewTasks = tasks;
+        if (mBuilder->mUseAnim) mView->mAnimatedTasks = tasks;
     }
 
     // However it is closed, the result goes on.

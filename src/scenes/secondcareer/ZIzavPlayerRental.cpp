@@ -7,7 +7,6 @@
 #include "engine/ui/Kit.h"
 #include "model/Context.h"
 #include "model/ext/Numbers.h"
-#include "model/open/Details.h"
 #include "model/open/Development.h"
 #include "model/open/Dialog.h"
 #include "model/open/SecondCareer.h"
@@ -61,21 +60,19 @@ class Scene : public Screen<Builder, View> {
         mView->mAfterSorting = View::AfterSorting::Same;
         mView->mOnFill = bind(this, &Scene::Fill);
         mView->mOnSelect = bind(this, &Scene::Preview);
-        mView->mOnSorted = bind(this, &Scene::OnSorted);
+        mView->mOnSorted = bind(this, &Scene::ShowCount);
         mView->mMenuOf = [this](const Player& player) { return MenuOf(player); };
         mView->mLender->Show();
         mView->mScrollRect->SetEmptyText(T("player_scout_no_item"));
         mView->mNoPlayerSet->Say("user", T("zizav_player_rental_noitem_text"));
+        mView->mAthleteDetails->SetOnClick(bind(mView.get(), &View::Deselect));
+        mView->mContextMenu->StayOpenAt(*mView->mAthleteDetails.node());
         Preview(nullptr);
         mView->Setup(model().PlayerList, SortFilter::Mode::ZIzavPlayerScout, mBuilder->mPlace);
-        OnSorted();
+        ShowCount();
     }
 
-    void OnSorted() {
-        mView->mWinTitleTxt->SetText(T("zizav_player_rental_list_up", mView->Shown().size()));
-        Open::ShowPlayers(mView->Shown(), model().Kits);
-    }
-
+    void ShowCount() { mView->mWinTitleTxt->SetText(T("zizav_player_rental_list_up", mView->Shown().size())); }
     bool isNeeded(const Player& player) const { return model().UnRentalUIds.contains(player->uniq_id); }
 
     void Fill(Card& card, const Player& player) {
@@ -91,6 +88,7 @@ class Scene : public Screen<Builder, View> {
         if (!player) return;
         mView->mAthleteDetails->PopulateData(player, Card::DisplayMode(mBuilder->mPlace->mDispMode), model().CostOf(player));
         mView->mAthleteDetails->SetCoverLabel(isNeeded(player), model().IsInSlot(player));
+        mView->mAthleteDetails->SetOnLongPress(bind(this, [this, player] { HubOf(player)->ChangeScene(); }));
     }
 
     View::Menu MenuOf(const Player& player) {

@@ -24,6 +24,7 @@
 #include "ui/Buttons.h"
 #include "ui/CellParts2Steps.h"
 #include "ui/EventListener.h"
+#include "ui/Sound.h"
 #include "ui/Tween.h"
 #include "widgets/SmallControls.h"
 #include "widgets/StaminaGauge.h"
@@ -227,7 +228,8 @@ class Scene : public Screen<Builder, View> {
         int number = chosen().indexOf(player->uniq_id) + 1;
         bool isDimmed = isReleasing() && !isSalable(player);
 
-        Callback<> choose = bind(this, [this, player] { Choose(player); });
+        Callback<> choose;  // none while he can't be chosen: a tap on him isn't heard then
+        if (isReleasing() && isSalable(player)) choose = bind(this, [this, player] { Choose(player); });
 
         item.Dim(player, isDimmed, bind(this, [this] { mView->mScrollRect->Refresh(); }));
         item.mShield->PopulateData(player, Card::DisplayMode(mBuilder->mShieldDispMode));
@@ -247,7 +249,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Choose(const Player& player) {
-        if (!isReleasing() || !isSalable(player)) return;
+        Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_TAP);
         if (!chosen().remove(player->uniq_id)) chosen().add(player->uniq_id);
         Refresh();
     }

@@ -48,7 +48,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     // Whoever has cancelled a question about an item goes on with it.
-    void OnResumeScene() override { mGrid->Select(mGrid->Selected()); }
+    void OnResumeScene() override { mGrid->ReopenMenu(); }
 
     void DataRefresh() {
         mFacility = mBuilder->mModel->Get(mBuilder->mType);

@@ -102,7 +102,7 @@ class FacilityScene : public Screen<Builder, View> {
     }
 
     // Whoever has cancelled a question about an item goes on with it.
-    void OnResumeScene() override { mGrid->Select(mGrid->Selected()); }
+    void OnResumeScene() override { mGrid->ReopenMenu(); }
 
     void RefleshView() {
         Facility facility = model()->Get(kType);

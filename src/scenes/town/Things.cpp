@@ -31,6 +31,9 @@ void ThingGrid::OpenDetail(const Item& item) const {
 
 void EqDetail::UpdateView(Type type, const Ref<ThingItem>& item) {
     if (!item) return DaskExtensions::AlphaOut(node());
+    bool isAnother = item != mShown;
+    mShown = item;
+
     Thing thing = ThingOf(type, item->id);
     int life = item->build && type == Type::Stadium ? item->build->rest_life : thing.life;
     mIcon->UpdateContents(KindOf(type).icon(item->id), "", item->hasComboMark);
@@ -41,7 +44,7 @@ void EqDetail::UpdateView(Type type, const Ref<ThingItem>& item) {
     for (int i = 0; i < mTitles.size(); ++i) {
         mTitles[i]->SetText(facts[i].first);
         mValues[i]->SetText(facts[i].second);
-        DaskExtensions::AlphaIn01(*mValues[i].node());
+        if (isAnother) DaskExtensions::AlphaIn01(*mValues[i].node());
     }
     DaskExtensions::AlphaIn(node());
 }

@@ -51,6 +51,9 @@ struct EqDetail : Component, OwnLook {
 
     void UpdateView(Type type, const Ref<ThingItem>& item);  // no item fades it out
     void Dress() override;
+
+private:
+    Ref<ThingItem> mShown;
 };
 
 }  // namespace Palvo::Scenes::Town

@@ -48,6 +48,12 @@ class Scene : public Screen<Builder, View> {
         Open(Seq::Photograph);
     }
 
+    // The way home can be used beside each step.
+    void OnStopControl() override {
+        Screen::OnStopControl();
+        if (mView) mView->SendBlock(false);
+    }
+
     void Open(Seq next) {
         constexpr void (*kSteps[])(const Ref<Model>&) = {
             openStep<Capture::Builder>, openStep<Edit::Builder>, openStep<Show::Builder>};
@@ -282,8 +288,8 @@ class Scene : public StepScene<Builder, ShowView> {
     void LoadHead() {
         auto slot = Slot();
         if (!slot) return;
-        head().LoadForEdit(*slot);  // with the photo, which "Edit" needs,
-        head().Load(*slot);         // and the face as it was saved
+        head().LoadForEdit(*slot);  // brings the photo, which "Edit" needs, but paints the face anew
+        head().Load(*slot);         // brings the face as it was saved
         mView->imgIcon->SetTexture(Icon::Load(*slot));
         mView->_body->Show(mBuilder->mModel->Body(), RorizIrodiChara::UpperBody);
     }

@@ -81,7 +81,7 @@ void DetailShield::SetShine(int renderingId) {
     AnimatorSetter::SetBaseAnimator(*mLights, renderingId);
 }
 
-// With the palest of the pictures that it waits for.
+// How far the card has faded in: as far as the palest of the pictures that it waits for.
 float DetailShield::arrivedShare() const {
     constexpr int kFrame = 0;
     float share = 1;

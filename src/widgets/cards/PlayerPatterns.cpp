@@ -196,10 +196,11 @@ void PlayerDetailShield::destinations() {
             continue;
         }
 
-        int loanId = (*slot)->loan_id;
-        auto loan = BaseData::Loandeal().get(loanId);
-        if (loan) Picture(Training + i, Icons::Emblem(loan->emblem_id));
-        if (loan || loanId != 0) continue;
+        if (auto loan = BaseData::Loandeal().get((*slot)->loan_id)) {
+            Picture(Training + i, Icons::Emblem(loan->emblem_id));
+            continue;
+        }
+
         WriteTag(NoTraining + i, T("transfer_training_minus"), palette::kPlate);
         Put<Tag>(NoTraining + i).SetMargin({16, 2});  // as wide as high
     }

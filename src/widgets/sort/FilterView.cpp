@@ -127,8 +127,7 @@ void FilterView::KeepHeight() {
     room(frame, {.height = highest});
 }
 
-// What goes fades out where it is, though others take its room at once. Only the buttons below keep theirs until they are gone,
-// or the sheet would be seen through them.
+// What goes fades out where it is, though others take its room at once.
 void FilterView::ShowTab() {
     Parts before = partsOf(mSheet);
     mSheet = currentSheet();
@@ -136,10 +135,8 @@ void FilterView::ShowTab() {
     LoadPictures(mSheet);
 
     std::vector<std::pair<Node*, Vec3>> leaving;
-    for (auto& [part, isSeen] : now) {
-        bool keepsRoom = part == mResetBtn.node() || part == mAllResetBtn.node();
-        if (!isSeen && !keepsRoom && part->active()) leaving.push_back({part, part->position()});
-    }
+    for (auto& [part, isSeen] : now)
+        if (!isSeen && part->active()) leaving.push_back({part, part->position()});
 
     for (size_t i = 0; i < now.size(); ++i) {
         auto& [part, isSeen] = now[i];

@@ -3,6 +3,7 @@
 #include "match/actors/MatchPlayer.h"
 #include "match/camera/MatchCameras.h"
 #include "match/director/MatchDebugOverlay.h"
+#include "match/hud/BroadcastPanel.h"
 #include "match/hud/MainPanel.h"
 #include "match/hud/PausePanel.h"
 #include "match/hud/PkMatch.h"
@@ -22,6 +23,31 @@ namespace {
 constexpr auto HOME = MTC_TEAM_SIDE_HOME, AWAY = MTC_TEAM_SIDE_AWAY;
 
 int stepOf(const MatchManagerBase& match) { return match.lastBegunStep(); }
+
+// A highlight gives way to the scene of its goal. Between them, the pitch would flash up without a player.
+class AfterHighlights {
+public:
+    explicit AfterHighlights(MatchManager& match) : mMatch(match) {}
+
+    void look() {
+        const MatchCameras& cameras = mMatch.cameras();
+        bool isStaged = !cameras.camera()->node().isBelow(cameras.node());
+        bool wasHighlight = std::exchange(mIsHighlight, isStaged && mMatch.m_ui_ctrl->mode() == MatchUIController::ZEVORI_PLAY);
+        if (!wasHighlight || mIsHighlight) return;
+        ++mHighlights;
+        mFlashes += !isStaged;
+    }
+
+    void expectTheGoalsScene() const {
+        EXPECT_GT(mHighlights, 0);
+        EXPECT_EQ(mFlashes, 0);
+    }
+
+private:
+    MatchManager& mMatch;
+    bool mIsHighlight = false;
+    int mHighlights = 0, mFlashes = 0;
+};
 
 void playToKickOff(MatchManager& match) {
     ASSERT_TRUE(playUntil([&] { return match.IsPauseExecable() && stepOf(match) > 0 && !match.m_is_pause(); }));
@@ -55,10 +81,12 @@ TEST(Directors, playEverythingIn3D) {
     bool keeperIsBeaten = false;
     int roars = 0;
     bool isInGoal = false;
+    AfterHighlights after(match);
     std::set<int> modes;
     std::set<std::string> words;
 
     ASSERT_TRUE(playUntil([&] {
+        after.look();
         heldForOffside |= match.m_is_pause_offside_line;
         for (auto side : {HOME, AWAY})
             keeperIsBeaten |= match.getWorkPlayer(side, 0)->motionID == PLAYER_MOTION_ID::G_JUMP_RW_MISS;
@@ -74,6 +102,7 @@ TEST(Directors, playEverythingIn3D) {
     for (int mode : {MatchUIController::MATCH_REPLAY, MatchUIController::PK_MATCH}) EXPECT_TRUE(modes.contains(mode)) << mode;
     auto [home, away] = serversScore();
     EXPECT_EQ(roars, home + away) << "the crowd has seen a goal that was none, or missed one";
+    after.expectTheGoalsScene();
     EXPECT_TRUE(heldForOffside);
     EXPECT_TRUE(keeperIsBeaten);
     EXPECT_TRUE(match.GetPlayerData_Ridx(AWAY, 0)->is_special_gk);
@@ -91,7 +120,16 @@ TEST(Directors, playAtTheHighestSpeed) {
     expectTheServersEnd(match);
 }
 
-TEST(Directors, playTheDigest) { expectTheServersEnd(watchShowcase(-1, true)); }
+TEST(Directors, playTheDigest) {
+    MatchManager& match = watchShowcase(-1, true);
+    AfterHighlights after(match);
+    ASSERT_TRUE(playUntil([&] {
+        after.look();
+        return match.m_palvo_match_end;
+    }));
+    after.expectTheGoalsScene();
+    expectTheServersEnd(match);
+}
 
 TEST(Directors, playFromAbove) {
     MatchManager2D& match = watchShowcase2D();
@@ -116,6 +154,8 @@ TEST(Directors, goOnFromAboveWhereTheUserLeft) {
     EXPECT_TRUE(MatchConnection::s_commentaries.empty()) << "half a report";
     ASSERT_TRUE(playUntil([] { return director() && director()->IsPauseExecable(); }));
     EXPECT_GE(stepOf(*director()), left);
+    auto* commentary = director()->m_ui_ctrl->m_main_ui->m_broadcast_panel->node().GetComponentInChildren<ListView>();
+    EXPECT_LT(commentary->normalizedPosition(), .1f) << "it runs through all that has been told before";
     expectTheServersEnd(*director());
 }
 
