@@ -204,7 +204,7 @@ void releaseMonkey(const Options& options) {
 bool playUnseen(const Options& options) {
     Window::openUnseen(options.width, options.height);
     boot(options);
-    if (options.strip > 0) Window::savePicture(options.picture);  // from the first picture on everything is drawn, also portraits
+    if (!options.picture.empty()) Window::savePicture(options.picture);  // opens the graphics: screens may take portraits
     settle();
     if (!pressAll(options.press)) return false;
     if (options.monkeyTaps) releaseMonkey(options);

@@ -12,6 +12,11 @@ public:
 
     Vec3 val() const { return mNow; }
     void SetVal(Vec3 val) { mNow = mStart = mTag = val; }  // puts it there without a motion
+    // Puts it elsewhere, from where its motion goes on.
+    void Shift(Vec3 way) {
+        mNow = mNow + way;
+        mStart = mStart + way;
+    }
     float delta() const { return mDelta; }
     Vec3 Update(Vec3 newVal);
 

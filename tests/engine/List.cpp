@@ -364,6 +364,19 @@ TEST(List, keepsItsRowsUnderAFingerWhenOthersComeBeforeThem) {
     EXPECT_TRUE(numbers.seen().starts_with("-2 -1 0 ")) << "it leads to the newest one";
 }
 
+TEST(List, keepsUpWithItemsThatComeQuickly) {
+    Numbers numbers(20);
+    numbers.show();
+    for (int i = 1; i <= 60; ++i) {
+        numbers.items.insert(0, -i);
+        numbers.list().ItemInserted(0);
+        settle(3);
+    }
+
+    settle(20);
+    EXPECT_TRUE(numbers.seen().starts_with("-60 ")) << numbers.seen();
+}
+
 TEST(List, isFoundWhereItWasLeftUnderEachTab) {
     Numbers numbers(50);
     numbers.show();

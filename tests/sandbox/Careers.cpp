@@ -455,11 +455,29 @@ TEST_F(Careers, cupsAreDrawnAnewEachYearAndClubsAreAsStrongAsInTheirLeague) {
     change([&] { ++club().club->year; });
     EXPECT_FALSE(std::ranges::equal(first, draw()));
 
+    // Of the fifteen rivals, every other one stands in the own half of the bracket.
+    auto lowest = leaguesOf(club(), world.master())[0];
+    std::set<bool> areFromLowest;
+    for (int place = 1; place < 15; place += 2) areFromLowest.insert(lowest.contains(first[place]));
+    EXPECT_EQ(areFromLowest.size(), 2) << "clubs of both leagues";
+
     std::map<int, int> grades;
     for (auto& rival : rivalsInLeague(club(), world.master(), club().club->league_id, currentLeague(world).grade))
         grades[rival->standing->npc_team_id] = rival->grade;
     for (auto& rival : rivalsIn(world, GameDef::MATCH_CATEGORY_SP_LOSER_LEAGUE, kChallengeCup))
         EXPECT_EQ(rival->grade, grades.at(rival->standing->npc_team_id));
+}
+
+TEST_F(Careers, aPhotoPlayerWhoIsSoldStandsInTheSeasonsRecordsOnce) {
+    auto player = *club().players.find([](auto& one) { return !one->pos_idx && !one->f_lock && !one->is_loan; });
+    change([&] {
+        player->stats->seasons = player->stats->totals = {10, 60, 3, 1};
+        photosOf(world).slots[0] = player->uniq_id;
+        withdrawPhotoPlayer(world, 0);
+        retire(world, {player->uniq_id}, 0);
+    });
+    auto isHe = [&](auto& one) { return one->uniq_id == player->uniq_id; };
+    EXPECT_EQ(everybodyOf(club()).where(isHe).size(), 1);
 }
 
 TEST_F(Careers, anArenaPaysItsBestPrizesOnceAndGoesByTheClubsBestLineUp) {

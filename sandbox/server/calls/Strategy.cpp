@@ -37,16 +37,17 @@ static void changeFormation(World& world, SSvTeamDeckData& deck, int id) {
         return arrangements.find([&](auto& one) { return one->deck_idx == deck.deck_idx && one->formation_id == formationId; });
     };
 
+    // How it is now, for the way back.
     auto* known = find(deck.formation_id);
     if (!known) {
         arrangements.add(New<Arrangement>());
         known = &arrangements.last();
     }
-    auto& left = **known;
-    left.deck_idx = deck.deck_idx;
-    left.formation_id = deck.formation_id;
-    left.eleven = eleven;
-    left.pos_list = deck.pos_list;
+    auto& now = **known;
+    now.deck_idx = deck.deck_idx;
+    now.formation_id = deck.formation_id;
+    now.eleven = eleven;
+    now.pos_list = deck.pos_list;
 
     auto players = eleven.map([&](int64_t uid) { return world.player(uid); });
     auto members = choose(world.master(), players, formation, deck.tactics_id);

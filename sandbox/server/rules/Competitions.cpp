@@ -150,18 +150,13 @@ void shuffleForYear(World& world, int id, auto& list) {
     matches::Dice(uint64_t(world.career().club->year * 100 + id)).shuffle(list);
 }
 
-// As many from each of these leagues, and as strong as they are there.
+// They are as strong as in their league. Clubs of several leagues come at random: if they took turns, all rivals before a final
+// would be from the same league.
 Teams clubsOfLeagues(World& world, const Array<int>& leagues, int id) {
-    auto lists = leagues.map([&](int league) {
-        Teams clubs = clubsOfLeague(world, league, world.master().league(league).ave_grade);
-        shuffleForYear(world, id, clubs);
-        return clubs;
-    });
-
-    Teams all(0);
-    for (int place = 0; place < kLeagueClubs - 1; ++place)
-        for (auto& clubs : lists) all.add(clubs[place]);
-    return all;
+    Teams clubs(0);
+    for (int league : leagues) clubs.addAll(clubsOfLeague(world, league, world.master().league(league).ave_grade));
+    shuffleForYear(world, id, clubs);
+    return clubs;
 }
 
 Teams clubsOfOwnLeague(World& world, int id, int) { return clubsOfLeagues(world, {world.career().club->league_id}, id); }

@@ -146,10 +146,13 @@ void setMembers(SSvTeamDeckData& deck, const Array<int64_t>& members) {
         bool keepsOwnPost = deck.key_mans.contains(heir) && heirOf(heir) == heir;
         if (heir != keyMan) keyMan = keepsOwnPost ? 0 : heir;
     }
+
+    // He also goes off where a plan says so.
     for (auto& plan : deck.gameplan_list) {
         for (auto& substitution : plan->puids) substitution[0] = heirOf(substitution[0]);
         mendPlan(*plan, members);
     }
+
     deck.player_uid_list = members;
 }
 

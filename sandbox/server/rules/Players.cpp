@@ -195,7 +195,7 @@ void retire(World& world, const Array<int64_t>& uniqIds, int from) {
         if (player->f_lock) refuse("TEAM_PLAYER_ERROR", "ロックされている選手です。");
         if (rentedPlayers(world).contains(player->uniq_id) || playersInFinal(world).contains(player->uniq_id))
             refuse("TEAM_PLAYER_ERROR", "この選手は売却できません。");
-        rememberLeaver(world.career(), player);
+        if (!areOfPhotos) rememberLeaver(world.career(), player);  // photo players were remembered when they left the squad
         forget(world.career(), player->uniq_id);
         world.give(retirePrizes(world, *player));
         world.did(Deed::RetiredPlayer);

@@ -148,15 +148,20 @@ void ListView::drawCurtain() {
 
 void ListView::ItemInserted(int index) {
     float before = position();
+    bool isOnItsWay = mStep == Step::MoveTo && mFocus == index;
     Refresh();
 
     // What was seen stays where it is until the list glides.
     bool pushesOthers = columns == 1 && float(lineOf(index)) * pitch() <= before;
-    if (pushesOthers) mScroll->Shift(across > 0 ? Vec2{-pitch(), 0} : Vec2{0, pitch()});
+    if (pushesOthers) {
+        mScroll->Shift(across > 0 ? Vec2{-pitch(), 0} : Vec2{0, pitch()});
+        mLerp.Shift({pitch(), 0});
+    }
     fillSeen();
 
-    // A finger that drags the list keeps the rows that it holds.
-    if (!mScroll->dragging()) LerpToIndex(index);
+    // A finger that drags the list keeps the rows that it holds. A glide to the same place goes on: if it began anew each time,
+    // the list would fall far behind items that come quickly.
+    if (!mScroll->dragging() && !isOnItsWay) LerpToIndex(index);
 }
 
 void ListView::ItemRemoved(int index) {

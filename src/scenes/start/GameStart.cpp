@@ -82,10 +82,11 @@ class Scene : public Screen<Builder, View> {
             return mTaps > 0 || !isFading;
         });
         for (auto& logo : mView->m_logo_list) logo->SetActive(false);
+        mGround.emplace(*this);
     }
 
-    int mTaps = 0;  // while this logo is shown, or fades out
-    Shared::NightStadium mGround{*this};
+    int mTaps = 0;                                // while this logo is shown, or fades out
+    std::optional<Shared::NightStadium> mGround;  // comes after the logos, or it would flash up before the first one
 };
 
 SCREEN("Prefabs/GameStart/game_start", .top = Header::NoTop, .footer = false, .look = Look::Poster, .back = false)
