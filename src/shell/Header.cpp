@@ -247,8 +247,12 @@ void Header::UpdateBackButton() {
     if (isShown) {
         button.SetActive(true);
         fade.Play();
-    } else {
+    } else if (footer()->active()) {
         fade.Rewind();
+    } else {
+        // Nothing fades in a footer that has left at once, and the next one would come with this button.
+        fade.Init(*fade.mFrom);
+        button.SetActive(false);
     }
 }
 

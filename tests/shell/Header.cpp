@@ -140,6 +140,15 @@ TEST(Header, leadsAwayOnceTheScreenAgrees) {
     EXPECT_FALSE(usable("mBkBtn"));
 }
 
+TEST(Header, returnsFromAStoryWithoutTheOldBackButton) {
+    Header& header = Header::instance();
+    header.Register({.back = [] {}});
+    settle(30);
+    header.Hide(Header::Exit::AtOnce);
+    header.Register({});
+    EXPECT_FALSE(header.mBkBtn->node().active());
+}
+
 TEST(Header, goesOnAboveAMenu) {
     answer("Home", R"({"club_info": {}, "resource": {"cp": 5}})");
     open(New<Scenes::HomeTop::Builder>());

@@ -155,7 +155,9 @@ void UpdateFeverMode(int remain) {
     bool isKnown = remain > 0 && GetAutoStatus() == AutoStatus::EVENT_MATCH;
     if (!isKnown) return fadeOut(badge.node(), bind(&badge, [&badge] { badge.SetText(""); }));
     badge.SetText(T("npc_arena_match_fever_remain_fever_count", remain));
-    fadeOf(badge.node()).Init(1);
+    TweenAlpha& fade = fadeOf(badge.node());
+    fade.SetEndCb({});  // the badge may be on its way out, which would empty it
+    fade.Init(1);
 }
 
 void Hide(REASON reason) {
