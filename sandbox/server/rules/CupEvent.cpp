@@ -197,9 +197,11 @@ String cupRoundName(const SavedCupEvent& cup) { return kRounds[cup.round - kFina
 const Array<int>& offeredOpponents(World& world) {
     SavedCupEvent& cup = cupEventOf(world);
     if (!cup.offered.empty()) return cup.offered;
+
     int grade = 0;
     for (auto& deck : world.career().decks) grade = std::max(grade, deck->team_grade);
     grade += (kFirstRound - cup.round) / 3 - 2;
+
     auto seed = uint64_t(world.newUid());
     for (int i = 0; i < int(std::size(kOpponentRates)); ++i) {
         int own = std::clamp<int>(grade + i, 1, GameDef::GRADE_SS9);

@@ -85,6 +85,7 @@ std::vector<bool> wishesOfShowcase(const matches::Match& match) {
     auto isKeepersInjury = [](const matches::Knock& knock) {
         return knock.kind == matches::Knock::Hurt && knock.team == 1 && !knock.player;
     };
+
     return {match.shootOut[0] > match.shootOut[1], match.goals[0] > 0, match.work->zevori.find(isLaterHighlight) != nullptr,
         std::ranges::any_of(match.knocks, isKeepersInjury), home.offside + away.offside > 0, home.foul + away.foul >= 5,
         hasRestart(match, MTC_RESTART_THROWIN), hasRestart(match, MTC_RESTART_CORNERKICK),

@@ -113,13 +113,16 @@ void DeckInfo::showAssistant(const Ref<ClManagerData>& assistant) {
     String lock = mCheckAssistantLock && !isHidden ? Context::GetLockMes(GameDef::MENU_LOCK_TYPE_HEADCOACH_ASSISTANT) : String();
     bool isThere = assistant && assistant->AssistantDetail && lock.empty() && !isHidden;
     bool canChoose = mAssistantIconState == CanChange && mOnAssistant;
+
     bool isReadOnly = !mHasSettingBtn && !mOnAssistant && !mOnLongPressAssistant;
     mAssistantTtlTxt->SetText(T(isReadOnly ? "organization_top_assistant_short" : "common_assistant"));
     mAssistantBadge->Set(mHasAssistantGuide && lock.empty() && !isHidden);
+
     mAssistantIcon->SetActive(isThere);
     mAssistantEmpty->SetActive(!isThere);
     if (isThere) mAssistantIcon->PopulateData(assistant, ManagerDetailShield::AssistantCoach);
     listen(*mAssistantIcon, mAssistantIconState, mOnAssistant, mOnLongPressAssistant);
+
     showEmpty(*mAssistantEmpty, !lock.empty() ? "lock" : canChoose ? "plus" : "minus");
     mAssistantEmpty->mOnClick = canChoose && lock.empty() ? mOnAssistant : Callback<>();
     if (!lock.empty() && (mOnAssistant || mOnLongPressAssistant))

@@ -329,11 +329,13 @@ void ListItem::Dress() {
     card(row(node(), {.x = 14, .y = 8}, 16));
     put(node(), mShield, mDimPanel);
     room(*mShield.node(), {.width = 102, .height = 136, .growX = 0});
+
     mDimPanel.node()->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
     mDimPanel.node()->Fill();
     mDimPanel->SetColor(faded(kNight, .3f));
     mDimPanel->SetShape({.radius = kRound});
     mDimPanel->SetCatchesRays(false);
+
     Node& words = column(box(node()), {}, 2, kLeft);
     room(words, {.width = 420, .growX = 1});
     put(row(box(words), {}, 8, kLeft), mModeMark, mNameTxt);
