@@ -133,19 +133,25 @@ static Ref<SSvMatchAutoDeckInfo> notesOn(World& world, const Fixture& fixture, c
         note->info_msg = message;
         info->dialog_list.add(note);
     };
-    tell({.blocks = true}, whoIsMissing(world, missing));
 
     auto team = clone(deckOf(club, deck.deck_idx));
     replaceUnavailable(*team, club, world.master());
     auto standIns = standInsFor(club, deck, *team);
-    if (!standIns.empty())
+    bool canReplace = !isOfEventTerm(fixture.category);  // the calls of events can't ask for replacements
+
+    String absence = whoIsMissing(world, missing);
+    String advice = world.say("「試合設定」の自動交代に任せることもできます。");
+    bool isOfUse = canReplace && !fixture.own && !standIns.empty();
+    tell({.blocks = true}, isOfUse ? absence + "\n" + advice : absence);
+
+    if (!canReplace) tell({.replaces = true, .blocks = true}, absence);
+    else if (!standIns.empty())
         tell(
             {.replaces = true}, world.sentence("出場できない選手の代わりに、控えの選手が出場します。", linesOn(world, standIns)));
 
     if (fixture.own || price <= club.resource->coin) return info;
-    tell({.heals = true, .blocks = true}, whoIsMissing(world, missing));
-    if (fixture.category == GameDef::MATCH_CATEGORY_TRIAL_TOWER_STAGE)  // the tower's call can't ask for replacements
-        tell({.heals = true, .replaces = true, .blocks = true}, whoIsMissing(world, missing));
+    tell({.heals = true, .blocks = true}, absence);
+    if (!canReplace) tell({.heals = true, .replaces = true, .blocks = true}, absence);
     else
         tell({.heals = true, .replaces = true},
             "資金が足りず、全員は治療できません。治療できない選手の代わりに、控え選手が出場します。");
