@@ -119,6 +119,7 @@ void MatchSoundController::PlayCheerIdel() {
 void MatchSoundController::PlayChant(CHANT_ID chant, int channel) {
     constexpr int ids[] = {1, 101};
     if (channel < 0 || !MATCH_CHANT_CUE) return;
+    ++m_plays[size_t(channel)];
     SE::Player::Play(MATCH_CHANT_CUE, ids[chant], channel);
     if (m_dbg_panel) m_dbg_panel->DrawTxtSePlayingForChant(chant);
 }
@@ -193,6 +194,7 @@ int MatchSoundController::PlayMatchSE(se_match se, int channel) {
     SE::Player::SetSelectorLabel(channel, m_selector, m_label);
     int id = GetMatchSeIdFromEnum(se);
     if (m_dbg_panel) m_dbg_panel->DrawTxtSePlaying(id);
+    ++m_plays[size_t(channel)];
     return SE::Player::Play(MATCH_SE_CUE, id, channel);
 }
 
@@ -209,8 +211,10 @@ void MatchSoundController::PlayMatchCheerSE(
 Routine MatchSoundController::StartAndStopLoopSE(float time, se_match se) {
     int channel = PlaySE(se);
     if (channel < 0) co_return;
+    int play = m_plays[size_t(channel)];
     co_await seconds(time);
-    if (channel != m_cheer_beat_channel) StopSEChannel(channel);  // the beat may have taken it over
+    bool isOver = m_plays[size_t(channel)] != play;  // something else sounds there now
+    if (!isOver) StopSEChannel(channel);
 }
 
 void MatchSoundController::StopSEChannel(int channel) {

@@ -59,6 +59,22 @@ TEST(MatchSound, theChantGivesWayToThatOfAGoal) {
     EXPECT_EQ(volumes(), std::pair(1.f, 1.f));
 }
 
+TEST(MatchSound, theEndOfACheerForAFoulLeavesWhatSoundsThereNow) {
+    boot();
+    openBundles();
+    SE::Player::Initialize(Node::KeptRoot(), MatchSoundController::CHANNEL_MAX);
+    MatchSoundController& sound = controller();
+    sound.LoadMatchSound(false, 0, 0);
+    settle();
+
+    sound.PlayMatchCheerSE(se_match::SE_MATCH_CHEER_FOUL, 17, true);
+    for (int i = 0; i < 10; ++i) pass(1);
+    int channel = sound.PlaySE(se_match::SE_MATCH_CHEER_GOAL);
+    EXPECT_EQ(channel, MatchSoundController::FIXED_CHANNEL_BEAT) << "where the fans booed";
+    for (int i = 0; i < 10; ++i) pass(1);
+    EXPECT_EQ(SE::Player::GetStatus(channel), SoundSource::Status::Playing);
+}
+
 TEST(MatchSound, hasEveryCueAndGivesTheMusicBackAfterBothViews) {
     boot();
     openBundles();
