@@ -29,6 +29,11 @@ Routine fade(float length, std::function<void(float)> apply) {
     }
 }
 
+bool isFree(int channel) {
+    SoundSource::Status status = SE::Player::GetStatus(channel);
+    return status == SoundSource::Status::Stopped || status == SoundSource::Status::PlayEnd;
+}
+
 }  // namespace
 
 int MatchSoundController::GetMatchSeIdFromEnum(se_match se) {
@@ -163,10 +168,12 @@ Routine MatchSoundController::FadeInChantAndIdle() {
     });
 }
 
+// Asked again and again during play, so the beat can wait for what sounds on its channel: it is the whistle for the kick-off.
 void MatchSoundController::JudgeCheerBeat(MTC_MATCH_PHASE phase) {
     if (uint32_t(phase) >= MTC_MATCH_PHASE_NUM) return;
     if (phase >= MTC_MATCH_PHASE_PKMATCH_HOME) CheerBeatStop();
-    else if (m_cheer_beat_channel < 0) m_cheer_beat_channel = PlayMatchSE(SE_MATCH_CHEER_BEAT, FIXED_CHANNEL_BEAT);
+    else if (m_cheer_beat_channel < 0 && isFree(FIXED_CHANNEL_BEAT))
+        m_cheer_beat_channel = PlayMatchSE(SE_MATCH_CHEER_BEAT, FIXED_CHANNEL_BEAT);
 }
 
 void MatchSoundController::CheerBeatStop() {
@@ -179,10 +186,8 @@ void MatchSoundController::CheerBeatStop() {
 // ---- Effects and cheers
 
 int MatchSoundController::freeChannel() const {
-    for (int channel = FIXED_CHANNEL_BEAT; channel < CHANNEL_MAX; ++channel) {
-        SoundSource::Status status = SE::Player::GetStatus(channel);
-        if (status == SoundSource::Status::Stopped || status == SoundSource::Status::PlayEnd) return channel;
-    }
+    for (int channel = FIXED_CHANNEL_BEAT; channel < CHANNEL_MAX; ++channel)
+        if (isFree(channel)) return channel;
     return -1;
 }
 
