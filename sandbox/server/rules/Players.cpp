@@ -104,9 +104,10 @@ void requireRoom(const Career& club, const char* refusal) {
 
 void join(Career& career, const Ref<SSvPlayerDetail>& player) {
     auto isHe = [&](auto& leaver) { return leaver->uniq_id == player->uniq_id; };
-    player->stats->seasons = {0, 0, 0, 0};
+    forgetSeason(*player);
     if (auto* earlier = career.leavers.find(isHe)) {
         player->stats->seasons = (*earlier)->stats->seasons;
+        player->y_card = (*earlier)->y_card;
         career.leavers.removeAt(int(earlier - career.leavers.begin()));
     }
 

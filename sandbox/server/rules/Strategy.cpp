@@ -36,6 +36,32 @@ void showStrategyGuides(World& world, Team::TeamTopResponse& top) {
     top.guide_fcombo = guideOf(world, kCombosGuide, "guide_combos");
 }
 
+// ---- Formations
+
+static Ref<Arrangement> arrangementOf(World& world, const SSvTeamDeckData& deck) {
+    auto isIt = [&](auto& one) { return one->deck_idx == deck.deck_idx && one->formation_id == deck.formation_id; };
+    return world.ofCareer<SavedStrategy>().arrangements.where(isIt).get(0);
+}
+
+void rememberArrangement(World& world, const SSvTeamDeckData& deck) {
+    auto now = arrangementOf(world, deck);
+    if (!now) {
+        now = New<Arrangement>();
+        world.ofCareer<SavedStrategy>().arrangements.add(now);
+    }
+
+    now->deck_idx = deck.deck_idx;
+    now->formation_id = deck.formation_id;
+    now->eleven = Array<int64_t>(deck.player_uid_list.begin(), deck.player_uid_list.begin() + kStarters);
+    now->pos_list = deck.pos_list;
+}
+
+Ref<Arrangement> restorePlaces(World& world, SSvTeamDeckData& deck) {
+    auto earlier = arrangementOf(world, deck);
+    if (earlier) deck.pos_list = earlier->pos_list;
+    return earlier;
+}
+
 // ---- Instructions
 
 namespace {
@@ -73,11 +99,14 @@ void forListeners(World& world, const Career& club, const SSvTeamDeckData& deck,
 }  // namespace
 
 int instructionOf(World& world) {
-    constexpr int kOldAttack = 2, kOldDefend = 3;  // the ids that older saved clubs hold
+    // Older saved clubs hold the ids that the instructions had then.
+    constexpr std::pair<int, int> kSuccessors[] = {{2, MatchCoachingDef::GO_GET_GOAL},
+        {3, MatchCoachingDef::DEFEND_WITH_FULL_POWER}, {4, MatchCoachingDef::FULL_POWER_FROM_FIRST_HALF},
+        {5, MatchCoachingDef::CONDITION_UP}};
 
     int id = world.ofCareer<SavedStrategy>().coaching_id;
-    if (id == kOldAttack) return MatchCoachingDef::GO_GET_GOAL;
-    if (id == kOldDefend) return MatchCoachingDef::DEFEND_WITH_FULL_POWER;
+    for (auto [old, successor] : kSuccessors)
+        if (id == old) return successor;
 
     bool isKnown = world.master().c4->MatchCoaching.find([id](auto& row) { return row->id == id; });
     return isKnown ? id : int(MatchCoachingDef::NOT_INSTRUCTION);
