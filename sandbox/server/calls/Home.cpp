@@ -199,10 +199,11 @@ static void keepForLater(World& world, HomeResponse& home) {
 
 // The client gives one lesson a visit, so those that can wait do.
 static void giveLessons(World& world, HomeResponse& home) {
+    constexpr int kFirstRound = 2;  // after the first match there is enough else to read
     constexpr int kRoundOfTickets = 3;
     home.guide_home = guideOf(world, 1, "guide");
     int week = world.career().week;
-    if (!world.career().seasons.empty() || !week) return;
+    if (!world.career().seasons.empty() || week < kFirstRound) return;
     if (!isTrainingDue(world)) home.guide_auto = guideOf(world, 2, "guide_auto");
     if (world.mode() != Mode::Main) return;
     if (hasTakenFirstSteps(world)) home.guide_tuto_mission = guideOf(world, 3, "home_missions");

@@ -112,7 +112,7 @@ Player nextTrainee(World& world) {
     Player player = playerOf(world.master(), ids[(saved(world).runs + bool(saved(world).run)) % ids.size()]);
     player->abis.resize(2);
     player->ps_skls.resize(std::min(1, player->ps_skls.size()));
-    player->ps_buffs.resize(std::min(1, player->ps_buffs.size()));
+    if (!player->ps_buffs.empty()) player->ps_buffs = {player->ps_buffs.last()};  // the one that he has learnt best
     if (saved(world).best_day >= kDayOfStar) raiseRarity(world.master(), *player);
     offerSteps(*player, world.master());
     return player;
