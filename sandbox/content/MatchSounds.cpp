@@ -205,8 +205,8 @@ std::vector<MatchSound> otherEffects() {
         {"REFEREE_2", whistle({.45, 1.4})},
         {"REFEREE_3", whistle({.45, .45, 1.8})},
         {"REFEREE_4 REFEREE_4_H", whistle({.22})},
-        // Only the view from above plays this one, at every throw-in, so it is short and soft.
-        {"REFEREE_5_1 REFEREE_5_1_H", whistle({.1}, .33)},
+        // Only the view from above plays this one, about twice a second, so it is short and hardly rises above the crowd.
+        {"REFEREE_5_1 REFEREE_5_1_H", whistle({.1}, .12)},
         {"REFEREE_5_2 REFEREE_5_2_H", whistle({.12, .5})},
         {"SKILL_S ZEVORI_EFFECTIVE_1 ZEVORI_EFFECTIVE_2", skill(0)},
         {"SKILL_M ZEVORI_EFFECTIVE_3 ZEVORI_EFFECTIVE_4", skill(1)},

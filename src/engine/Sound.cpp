@@ -301,7 +301,8 @@ void SoundSource::OnFrame() {
     if (mStatus != Status::Playing) return;
     mTime += Clock::unscaledDeltaTime();
     mRisen = std::min(mRisen + Clock::unscaledDeltaTime() / kMusicRise, 1.f);
-    if (mTime < mSeconds) return apply();
+    bool isTakenOver = mVoice && mVoice->stopped;  // the same cheer has begun anew
+    if (mTime < mSeconds && !isTakenOver) return apply();
     mVoice = nullptr;  // the mixer lets it fade out, and drops it
     mStatus = Status::PlayEnd;
 }

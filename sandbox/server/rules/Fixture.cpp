@@ -269,6 +269,14 @@ static Played& file(World& world, const Fixture& fixture, int own, int64_t id, m
     return *played;
 }
 
+// A team as the pages after the match show it: in the colour that it has played in.
+static Ref<SSvMatchTeam> teamAfter(
+    const SMpTeamInfo& played, const Career& club, const SSvTeamDeckData& deck, const Master& master) {
+    auto team = teamOf(club, deck, master);
+    team->team_color = played.team_edit->uni_color1;
+    return team;
+}
+
 static void carryBySupporters(matches::Side& hosts) {
     constexpr float kGain = 1.5f;  // points, of a hundred
     for (auto& player : hosts.players)
@@ -338,8 +346,8 @@ Played& play(World& world, const Fixture& fixture, const DeckChoice& choice, wir
     Played& played = file(world, fixture, own, filed.match_log_uid,
         matches::play(sides[0], sides[1], fixture.kind, uint64_t(filed.match_log_uid), {kHighlights}));
     auto result = played.result;
-    result->team_info_home = teamOf(*clubs[0], *decks[0], world.master());
-    result->team_info_away = teamOf(*clubs[1], *decks[1], world.master());
+    result->team_info_home = teamAfter(*played.match.header->team_home, *clubs[0], *decks[0], world.master());
+    result->team_info_away = teamAfter(*played.match.header->team_away, *clubs[1], *decks[1], world.master());
     result->drama_appear_phase_list = Array<int>(0);
     showSquad(world.master(), *clubs[own], *decks[own], *result);
     if (!fixture.own) reportStandIns(world, standInsFor(*clubs[own], *ownDeck, *decks[own]));
@@ -373,8 +381,8 @@ Played& playAgain(World& world, const Decided& decided) {
     Fixture atHome = {clubs[0], decided.category, decided.title, false, matches::Kind::Cup, decided.trophy};
 
     Played& played = file(world, atHome, own, decided.id, std::move(match));
-    played.result->team_info_home = teamOf(*clubs[0], *decks[0], world.master());
-    played.result->team_info_away = teamOf(*clubs[1], *decks[1], world.master());
+    played.result->team_info_home = teamAfter(*played.match.header->team_home, *clubs[0], *decks[0], world.master());
+    played.result->team_info_away = teamAfter(*played.match.header->team_away, *clubs[1], *decks[1], world.master());
     return played;
 }
 
