@@ -46,8 +46,8 @@ matches::Match pick(const Teams& teams, matches::Kind kind,
     const matches::Staging everyGoalStaged = {.scenes = {kHighlight}, .share = 1};
     matches::Match best;
     std::vector<bool> bestMet;
-    for (uint64_t seed = firstSeed; seed < firstSeed + tries; ++seed) {
-        matches::Match match = matches::play(teams.home, teams.away, kind, seed, everyGoalStaged);
+    for (uint64_t i = 0; i < tries; ++i) {
+        matches::Match match = matches::play(teams.home, teams.away, kind, firstSeed + i, everyGoalStaged);
         std::vector<bool> met = wishesOf(match);
         if (met <= bestMet) continue;
 
