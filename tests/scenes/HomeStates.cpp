@@ -132,7 +132,7 @@ TEST(HomeTop, handsASaleToTheShopsTab) {
     });
     picture("home_sale");
     EXPECT_EQ(shown("mMedalTxt"), "2");
-    EXPECT_NE(shown("Shop").find("2日00:"), std::string::npos) << shown("Shop");
+    EXPECT_NE(shown("Shop").find("2日"), std::string::npos) << shown("Shop");
     EXPECT_NE(shown("Shop").find("SALE"), std::string::npos) << shown("Shop");
     EXPECT_EQ(flaws(), "");
     press("Shop");

@@ -142,7 +142,7 @@ static Ref<SSvMatchAutoDeckInfo> notesOn(World& world, const Fixture& fixture, c
     String absence = whoIsMissing(world, missing);
     String advice = world.say("「試合設定」の自動交代に任せることもできます。");
     bool isOfUse = canReplace && !fixture.own && !standIns.empty();
-    tell({.blocks = true}, isOfUse ? absence + "\n" + advice : absence);
+    tell({.blocks = true}, isOfUse ? absence + "\n\n" + advice : absence);
 
     if (!canReplace) tell({.replaces = true, .blocks = true}, absence);
     else if (!standIns.empty())

@@ -65,6 +65,7 @@ void Scene::Load() {
 
 void Scene::SetGameMode(GameMode::Mode mode) {
     namespace Tutorial = Palvo::Base::Tutorial::ZIzav::Manager;
+    Header::instance().Hide(Header::Exit::SlideBeforePage);  // it would show the other club's money beside this club's crest
     GameMode::SetCurrentMode(mode);
     Context::ClearBadgeInfo();
     if (Tutorial::IsTutorial()) Tutorial::Exec();
