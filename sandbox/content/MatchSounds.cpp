@@ -33,14 +33,15 @@ S thud(double note, double slap, double volume) {
 }
 
 // One blast after another, each as long as `blasts` says. It trills, because two tones take turns.
-S whistle(std::initializer_list<double> blasts) {
+S whistle(std::initializer_list<double> blasts, double volume = 1) {
     constexpr double kPause = .18, kTrill = .028;  // seconds
     double all = .4, begin = 0;
     for (double blast : blasts) all += blast + kPause;
     S sound(all);
     for (double blast : blasts) {
-        for (int i = 0; i * kTrill < blast; ++i) sound.tone(begin + i * kTrill, .06, 44 + i % 2 * .7, .26, S::Sine, .008);
-        sound.noise(begin, blast, 2900, .2, .05, .02);
+        for (int i = 0; i * kTrill < blast; ++i)
+            sound.tone(begin + i * kTrill, .06, 44 + i % 2 * .7, .26 * volume, S::Sine, .008);
+        sound.noise(begin, blast, 2900, .2, .05 * volume, .02);
         begin += blast + kPause;
     }
     return sound.echo(.2);
@@ -203,7 +204,9 @@ std::vector<MatchSound> otherEffects() {
         {"REFEREE_1 REFEREE_1_H", whistle({.7})},
         {"REFEREE_2", whistle({.45, 1.4})},
         {"REFEREE_3", whistle({.45, .45, 1.8})},
-        {"REFEREE_4 REFEREE_4_H REFEREE_5_1 REFEREE_5_1_H", whistle({.22})},
+        {"REFEREE_4 REFEREE_4_H", whistle({.22})},
+        // Only the view from above plays this one, about twice a second, so it is short and hardly rises above the crowd.
+        {"REFEREE_5_1 REFEREE_5_1_H", whistle({.1}, .12)},
         {"REFEREE_5_2 REFEREE_5_2_H", whistle({.12, .5})},
         {"SKILL_S ZEVORI_EFFECTIVE_1 ZEVORI_EFFECTIVE_2", skill(0)},
         {"SKILL_M ZEVORI_EFFECTIVE_3 ZEVORI_EFFECTIVE_4", skill(1)},
@@ -340,6 +343,8 @@ void makeMatchSounds(const std::string& folder) {
     add(match, {"CHEER_BEAT", beat().loudness(-25)}, loop);
     match.write(folder + "/se_match", Sheet::OneFile);
 
+    // The fans sing, and then let the murmur and the drum be heard. A length of whole bars keeps the drums together.
+    constexpr double kSongAndRest = 18 * kBar;
     for (std::string name : kChants) {
         Sheet sheet;
         sheet.add({.id = 1,
@@ -347,7 +352,7 @@ void makeMatchSounds(const std::string& folder) {
                       .category = "AUDIENCE",
                       .seconds = kForEver,
                       .controls = "Cheer:0.65 Situation:0.5"},
-            "repeat", chant(name, .28, 1).loop());
+            "repeat", S(kSongAndRest).add(0, chant(name, .28, 1)).loop());
         sheet.add({.id = 101, .name = "CHANT_GOAL", .category = "AUDIENCE", .controls = "Cheer:0.55"}, "goal", goalChant(name));
         sheet.write(folder + "/" + name, Sheet::OneFile);
     }

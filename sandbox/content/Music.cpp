@@ -9,7 +9,7 @@ namespace {
 
 constexpr int kOctave = 12;
 
-// Who can lead. A struck note rings on, the others end when the next one begins.
+// Who can lead, or take over the tune for a phrase. A struck note rings on, the others end when the next one begins.
 constexpr struct Lead {
     std::string_view name;
     Synth::Timbre timbre;
@@ -101,8 +101,9 @@ private:
     }
 
     void perform(const std::string& player, const Score::Bar& bar, bool isLast) {
-        if (player == "tune") sing(bar, false);
-        else if (player == "second") sing(bar, true);
+        if (player == "tune") sing(bar, *mLead, false);
+        else if (player == "second") sing(bar, *mLead, true);
+        else if (auto* soloist = find(kLeads, player)) sing(bar, *soloist, false);
         else if (auto* figure = find(kFigures, player)) accompany(*figure, bar);
         else if (auto* drums = find(kDrums, player)) beat(*drums, isLast);
         else throw std::runtime_error("nobody plays " + player);
@@ -110,14 +111,14 @@ private:
 
     // ---- The tune, and a second voice that follows it in thirds and sixths
 
-    void sing(const Score::Bar& bar, bool isSecond) {
+    void sing(const Score::Bar& bar, const Lead& singer, bool isSecond) {
         constexpr double kBehind = .6;  // how loud the second voice is
         int eighth = 0;
         for (auto& [pitch, length] : bar.tune) {
             if (pitch) {
                 Pitch note = isSecond ? below(*pitch, bar.chordAt(eighth)) : *pitch;
-                double volume = mLead->volume * accent(eighth) * (isSecond ? kBehind : 1);
-                strike(eighth, length * mLead->length, note.halfTones + mScore.shift, volume, *mLead);
+                double volume = singer.volume * accent(eighth) * (isSecond ? kBehind : 1);
+                strike(eighth, length * singer.length, note.halfTones + mScore.shift, volume, singer);
             }
             eighth += length;
         }

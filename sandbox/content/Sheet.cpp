@@ -9,8 +9,8 @@
 namespace content {
 
 void Sheet::add(const Cue& cue, const std::string& sound, const Synth& samples) {
-    mCues += Format::text(
-        "{0}\t{1}\t{2}\t{3}\t{4}\t{5}\t{6}\n", cue.id, cue.name, cue.category, cue.seconds, sound, cue.controls, cue.manner);
+    mCues += Format::text("{0}\t{1}\t{2}\t{3}\t{4}\t{5}\t{6}\t{7}\n", cue.id, cue.name, cue.category, cue.seconds, sound,
+        cue.controls, cue.manner, cue.repeatsFrom);
     if (!mSounds.contains(sound)) mSounds[sound] = samples.bytes();
 }
 

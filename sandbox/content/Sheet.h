@@ -17,8 +17,10 @@ public:
         const char* category = "SE";
         double seconds = 0;         // 0 for as long as its sound lasts
         const char* controls = "";  // what its volume follows: "Cheer:0.4 Excite:0"
-        // "varied" for a sound that is a little different each time, "wide" for one that comes from all sides.
+        // "varied" for a sound that is a little different each time, "wide" for one that comes from all sides, "fanfare" for one
+        // that music makes room for, "resumed" for music that goes on where it was stopped.
         const char* manner = "";
+        double repeatsFrom = 0;  // the second at which its repetition begins
     };
     // `sound` is the name of the samples in the sheet. Cues that sound alike share them by giving the same name.
     void add(const Cue& cue, const std::string& sound, const Synth& samples);

@@ -12,16 +12,24 @@ namespace {
 using S = Synth;
 
 constexpr double kMusic = -20;  // how loud all of it is, in decibels
+constexpr const char* kFanfare = "fanfare";
 
 struct Effect {
     int id;
     const char* name;
     S sound;
+    const char* manner = "";
 };
 
 // ---- Everywhere, in the order of src/framework/sound/se_sys.h. All of it is in C major, which goes with the music.
 
-std::vector<std::pair<const char*, S>> systemSounds() {
+struct SystemSound {
+    const char* name;
+    S sound;
+    const char* manner = "";
+};
+
+std::vector<SystemSound> systemSounds() {
     return {
         {"SE_SYSTEM_TAP", S(.09).tone(0, .08, "C6", .5, S::Triangle)},
         {"SE_SYSTEM_CANCEL", S(.16).tone(0, .08, "G5", .4, S::Triangle).tone(.06, .09, "C5", .4, S::Triangle)},
@@ -38,21 +46,25 @@ std::vector<std::pair<const char*, S>> systemSounds() {
         {"SE_SYSTEM_SCHEDULE_PROGRESS", S(.2).tone(0, .08, "D5", .35, S::Triangle).tone(.08, .11, "G5", .35, S::Triangle)},
         {"SE_SYSTEM_ITEM_GET",
             S(.8).tone(0, .3, "D5", .3, S::Bell).tone(.09, .3, "G5", .3, S::Bell).tone(.18, .6, "B5", .35, S::Bell)},
-        {"SE_SYSTEM_LEVEL_UP", S(1.2)
-                                   .tone(0, .3, "C5", .3, S::Soft)
-                                   .tone(.12, .3, "E5", .3, S::Soft)
-                                   .tone(.24, .3, "G5", .3, S::Soft)
-                                   .tone(.36, .8, "C6", .4, S::Bell)},
+        {"SE_SYSTEM_LEVEL_UP",
+            S(1.2)
+                .tone(0, .3, "C5", .3, S::Soft)
+                .tone(.12, .3, "E5", .3, S::Soft)
+                .tone(.24, .3, "G5", .3, S::Soft)
+                .tone(.36, .8, "C6", .4, S::Bell),
+            kFanfare},
         {"SE_SYSTEM_ITEM_GET2",
             S(.9).tone(0, .3, "E5", .3, S::Bell).tone(.08, .3, "A5", .3, S::Bell).tone(.16, .7, "E6", .35, S::Bell)},
         {"SE_SYSTEM_UNLOCK",
             S(.7).noise(0, .06, 3000, .4, .5).tone(.08, .2, "G4", .3, S::Soft).tone(.16, .5, "G5", .35, S::Bell)},
-        {"SE_SYSTEM_VICTORY", S(1.8)
-                                  .tone(0, .25, "G4", .3, S::Soft)
-                                  .tone(.2, .25, "G4", .3, S::Soft)
-                                  .tone(.4, .25, "C5", .3, S::Soft)
-                                  .tone(.6, 1.2, "E5", .35, S::Soft)
-                                  .tone(.6, 1.2, "G5", .3, S::Bell)},
+        {"SE_SYSTEM_VICTORY",
+            S(1.8)
+                .tone(0, .25, "G4", .3, S::Soft)
+                .tone(.2, .25, "G4", .3, S::Soft)
+                .tone(.4, .25, "C5", .3, S::Soft)
+                .tone(.6, 1.2, "E5", .35, S::Soft)
+                .tone(.6, 1.2, "G5", .3, S::Bell),
+            kFanfare},
         {"SE_SYSTEM_START", S(1.1)
                                 .noise(0, .5, 1800, .7, .2, .3)
                                 .tone(.3, .7, "C5", .3, S::Soft)
@@ -107,9 +119,9 @@ S drawn() {
 
 std::vector<Effect> resultSounds() {
     return {
-        {1, "JIN_MATCH_RESULT_WIN", won()},
-        {2, "JIN_MATCH_RESULT_LOSE", lost()},
-        {3, "JIN_MATCH_RESULT_DRAW", drawn()},
+        {1, "JIN_MATCH_RESULT_WIN", won(), kFanfare},
+        {2, "JIN_MATCH_RESULT_LOSE", lost(), kFanfare},
+        {3, "JIN_MATCH_RESULT_DRAW", drawn(), kFanfare},
         {4, "SE_MATCH_RESULT_ITEM_GET_A", S(1).noise(0, .4, 1500, .7, .35, .3).tone(.3, .7, "C4", .4, S::Bell)},
         {5, "SE_MATCH_RESULT_ITEM_GET_B",
             S(1).noise(0, .05, 1400, .6, .5, .001)
@@ -140,9 +152,9 @@ S fanfare(int size) {
 
 std::vector<Effect> trainingSounds() {
     return {
-        {25, "SE_TRAINING_KAKUSEI", fanfare(3)},
-        {26, "SE_TRAINING_SKILL_GET", fanfare(1)},
-        {27, "SE_TRAINING_SKILL_INHERIT", fanfare(2)},
+        {25, "SE_TRAINING_KAKUSEI", fanfare(3), kFanfare},
+        {26, "SE_TRAINING_SKILL_GET", fanfare(1), kFanfare},
+        {27, "SE_TRAINING_SKILL_INHERIT", fanfare(2), kFanfare},
     };
 }
 
@@ -187,10 +199,10 @@ std::vector<Effect> challengeSounds() {
         {1, "SE_STAR_CHALLENGE_SELECT", S(.4).noise(0, .12, 2200, .7, .3, .05).tone(.09, .3, "G4", .35, S::Harp)},
         {2, "JIN_STAR_CHALLENGE_10DAYS", tenDays},
         {3, "JIN_STAR_CHALLENGE_100DAYS", hundredDays},
-        {4, "JIN_STAR_CHALLENGE_R_SUCCESS", notes({"C5", "E5", "G5", "C6"}, .13, .35, S::Soft)},
-        {5, "JIN_STAR_CHALLENGE_R_GOOD", notes({"E5", "C5", "A4"}, .22, .25, S::Triangle)},  // it has failed
+        {4, "JIN_STAR_CHALLENGE_R_SUCCESS", notes({"C5", "E5", "G5", "C6"}, .13, .35, S::Soft), kFanfare},
+        {5, "JIN_STAR_CHALLENGE_R_GOOD", notes({"E5", "C5", "A4"}, .22, .25, S::Triangle), kFanfare},  // it has failed
         {6, "SE_STAR_CHALLENGE_DECREASE", S(.35).tone(0, .12, "G5", .3, S::Triangle).tone(.1, .2, "E5", .3, S::Triangle)},
-        {7, "JIN_STAR_CHALLENGE_COMPLETE", S(won())},
+        {7, "JIN_STAR_CHALLENGE_COMPLETE", S(won()), kFanfare},
         {8, "SE_STAR_CHALLENGE_COMPLETE_FIN", S(1.6).chord(0, 1.6, "C4 E4 G4 C5 G5", .16, S::Keys)},
     };
 }
@@ -241,9 +253,6 @@ S buildUp(int height) {
 
 std::vector<Effect> scoutingSounds() {
     return {
-        {1, "JIN_GACHA_RARITY3", buildUp(1)},
-        {2, "JIN_GACHA_RARITY4", buildUp(2)},
-        {3, "JIN_GACHA_RARITY5", buildUp(3)},
         {4, "SE_GACHA_SHEET", S(.5).noise(0, .4, 2600, .9, .35, .2).noise(.38, .08, 1400, .7, .3)},
         {5, "SE_GACHA_STAR", S(.45).tone(0, .4, "E6", .3, S::Bell).tone(.03, .4, "B6", .2, S::Bell)},
         {6, "SE_GACHA_STAMP",
@@ -252,6 +261,22 @@ std::vector<Effect> scoutingSounds() {
         {8, "SE_GACHA_SIGNATURE",
             S(.5).noise(0, .1, 4800, .5, .25, .04).noise(.12, .08, 5600, .5, .25, .03).noise(.22, .22, 4200, .5, .25, .05)},
     };
+}
+
+// After its build-up, a binder has music for as long as it lies on the desk.
+void addBinder(Sheet& sheet, int id, const char* name, const S& buildUp, const char* score) {
+    constexpr double kBehindEffects = -8;  // decibels
+    constexpr double kRingsOn = 2.4;       // seconds until the end of the piece has died away
+
+    S piece = music(Score(score));
+    S whole = S(piece.seconds() + kRingsOn).add(0, piece).loudness(kMusic + kBehindEffects);
+
+    // The second time, the piece begins while its end still rings. From where only the new beginning is heard, it is repeated.
+    double begins = buildUp.seconds();
+    double beginsAgain = begins + piece.seconds();
+    S sound(beginsAgain + kRingsOn);
+    sound.add(0, buildUp).add(begins, whole).add(beginsAgain, whole);
+    sheet.add({.id = id, .name = name, .category = "BGM", .seconds = kForEver, .repeatsFrom = begins + kRingsOn}, name, sound);
 }
 
 // ---- The town
@@ -288,15 +313,29 @@ std::vector<Effect> townSounds() {
 
 // ---- Files
 
-void writeEffects(const std::string& path, const std::vector<Effect>& effects) {
-    Sheet sheet;
-    for (auto& [id, name, sound] : effects) sheet.add({.id = id, .name = name}, name, sound);
+void writeEffects(const std::string& path, const std::vector<Effect>& effects, Sheet sheet = {}) {
+    for (auto& [id, name, sound, manner] : effects) sheet.add({.id = id, .name = name, .manner = manner}, name, sound);
     sheet.write(path, Sheet::OneFile);
+}
+
+void writeScouting(const std::string& path) {
+    Sheet sheet;
+    addBinder(sheet, 1, "JIN_GACHA_RARITY3", buildUp(1), "scouting_bronze");
+    addBinder(sheet, 2, "JIN_GACHA_RARITY4", buildUp(2), "scouting");
+    addBinder(sheet, 3, "JIN_GACHA_RARITY5", buildUp(3), "scouting_gold");
+    writeEffects(path, scoutingSounds(), sheet);
+}
+
+// The club's own music is heard so often that it goes on where it was stopped. All other music begins at its first bar.
+const char* mannerOf(const std::string& music) {
+    bool isOfClub = music.starts_with("bgm_main_") || music == "bgm_tarnel02";
+    return isOfClub ? "resumed" : "";
 }
 
 void writeMusic(const std::string& folder, const std::string& name) {
     Sheet sheet;
-    sheet.add({.id = 0, .name = name, .category = "BGM", .seconds = kForEver}, name, music(Score(name)).loop().loudness(kMusic));
+    S piece = music(Score(name)).loop().loudness(kMusic);
+    sheet.add({.id = 0, .name = name, .category = "BGM", .seconds = kForEver, .manner = mannerOf(name)}, name, piece);
     sheet.write(folder + "/" + name, Sheet::SoundsApart);
 }
 
@@ -306,7 +345,8 @@ constexpr const char* kTitle = "bgm_title";
 
 void makeSystemSounds(const std::string& folder) {
     Sheet sheet;
-    for (int id = 1; auto& [name, sound] : systemSounds()) sheet.add({.id = id++, .name = name}, name, sound);
+    for (int id = 1; auto& [name, sound, manner] : systemSounds())
+        sheet.add({.id = id++, .name = name, .manner = manner}, name, sound);
     sheet.write(folder + "/se_sys", Sheet::OneFile);
     writeMusic(folder, kTitle);
 }
@@ -322,7 +362,7 @@ void makeSounds(const std::string& folder) {
     writeEffects(folder + "/se_star_challenge", challengeSounds());
     writeEffects(folder + "/se_photo", photoSounds());
     writeEffects(folder + "/se_personnel", staffSounds());
-    writeEffects(folder + "/se_gacha", scoutingSounds());
+    writeScouting(folder + "/se_gacha");
     writeEffects(folder + "/se_town", townSounds());
 }
 

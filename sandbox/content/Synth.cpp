@@ -22,15 +22,15 @@ constexpr int kPartials = 7;
 
 // In the order of Synth::Timbre.
 constexpr Partial kTimbres[][kPartials] = {
-    {{1, 1}},                                                                          // Sine
-    {{1, .81}, {3, -.09}, {5, .032}},                                                  // Triangle
-    {{1, .8}, {2, .25}, {3, .08}},                                                     // Soft
-    {{1, .7}, {2.76, .25}, {5.4, .1}},                                                 // Bell
-    {{1, .85}, {2, .1, .9}, {4, .17, .25}},                                            // Keys
-    {{1, .6}, {2, .3, .9}, {3, .18, .6}, {4, .1, .35}, {5, .07, .25}, {6, .05, .18}},  // Harp
-    {{1, .62}, {2, .05}, {3, .3}, {4, .04}, {5, .14}, {7, .05}},                       // Reed
-    {{1, .42}, {2, .32}, {3, .24}, {4, .15}, {5, .09}, {6, .05}, {7, .03}},            // Horn
-    {{1, .5}, {2, .25}, {3, .16}, {4, .12}, {5, .08}, {6, .06}, {7, .04}},             // Strings
+    {{1, 1}},                                                                            // Sine
+    {{1, .81}, {3, -.09}, {5, .032}},                                                    // Triangle
+    {{1, .8}, {2, .25}, {3, .08}},                                                       // Soft
+    {{1, .7}, {2.76, .25}, {5.4, .1}},                                                   // Bell
+    {{1, .72}, {2, .2, 1.6}, {3, .1, 1.1}, {4, .12, .5}, {5, .05, .35}, {7, .05, .12}},  // Keys
+    {{1, .6}, {2, .3, .9}, {3, .18, .6}, {4, .1, .35}, {5, .07, .25}, {6, .05, .18}},    // Harp
+    {{1, .62}, {2, .05}, {3, .3}, {4, .04}, {5, .14}, {7, .05}},                         // Reed
+    {{1, .42}, {2, .32}, {3, .24}, {4, .15}, {5, .09}, {6, .05}, {7, .03}},              // Horn
+    {{1, .5}, {2, .25}, {3, .16}, {4, .12}, {5, .08}, {6, .06}, {7, .04}},               // Strings
 };
 
 // How a struck tone fades.
@@ -93,6 +93,8 @@ Pitch::Pitch(std::string_view name) {
 double Pitch::hertz() const { return 220 * std::pow(2, halfTones / 12); }
 
 // ---- Tones and noise
+
+size_t Synth::samplesIn(double seconds) { return size_t(std::lround(seconds * kRate)); }
 
 void Synth::add(size_t at, double value) {
     if (at < mSamples.size()) {
@@ -235,7 +237,8 @@ Synth& Synth::claps(double at, double length, double perSecond, double volume) {
 
 Synth& Synth::add(double at, const Synth& other, double volume) {
     std::vector<double> samples = other.all();
-    for (size_t i = 0; i < samples.size(); ++i) add(size_t(at * kRate) + i, volume * samples[i]);
+    size_t begin = samplesIn(at);
+    for (size_t i = 0; i < samples.size(); ++i) add(begin + i, volume * samples[i]);
     return *this;
 }
 

@@ -21,7 +21,7 @@ struct Pitch {
 // A sound that is put together from tones and noise. Times are seconds; a volume of 1 is as loud as a file can hold.
 class Synth {
 public:
-    explicit Synth(double seconds) : mSamples(size_t(seconds * kRate)) {}
+    explicit Synth(double seconds) : mSamples(samplesIn(seconds)) {}
 
     enum Timbre { Sine, Triangle, Soft, Bell, Keys, Harp, Reed, Horn, Strings };
     // Struck: rises within `attack` and then fades out until its end.
@@ -60,6 +60,7 @@ public:
 
 private:
     static constexpr int kRate = 22050;
+    static size_t samplesIn(double seconds);
 
     template <class Envelope>
     void sound(double at, double length, double hertz, double volume, Timbre timbre, double vibrato, Envelope envelope);

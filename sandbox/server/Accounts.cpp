@@ -203,16 +203,16 @@ void World::save() {
     if (!mOpen.account) return;
     storeStates();
     std::string text = wire::toJson(**this);
-    if (text == mOpen.onDisk) return;
+    if (text == mOpen.savedText) return;
 
     std::string path = fileOf((*this)->account_id);
     if (!writeTwice(path, text)) refuse("DATA_NOT_EXIST", sentence(kNotSaved, path));
-    mOpen.onDisk = std::move(text);
+    mOpen.savedText = std::move(text);
 }
 
 void World::transact(Mode mode, const std::function<void()>& change) {
     storeStates();
-    Open before{clone(mOpen.account), mOpen.onDisk};
+    Open before{clone(mOpen.account), mOpen.savedText};
     Ref<Played> playedBefore = played;
 
     mMode = mode;

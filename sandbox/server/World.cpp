@@ -27,14 +27,16 @@ const std::string& World::packedMaster(int type) {
     return packed;
 }
 
-String World::sentence(const String& japanese, const String& detail) const {
-    return verbatim(translated(japanese, language()) + "\n" + detail);
+String World::sentence(const String& japanese, const String& line) const {
+    return verbatim(translated(japanese, language()) + "\n" + line);
 }
 
 Career& World::career(Mode mode) {
-    Ref<Career>& career = mode == Mode::Main ? (*this)->main_career : (*this)->second_career;
-    if (!career) career = newSecondCareer(master(), now());
-    return *career;
+    if (mode == Mode::Main) return *(*this)->main_career;
+
+    auto& second = (*this)->second_career;
+    if (!second) second = newSecondCareer(master(), now());
+    return *second;
 }
 
 Ref<SSvPlayerDetail> World::player(int64_t uniqId) {
@@ -69,42 +71,49 @@ double World::since(double& moment) const {
 }
 
 void World::followClock(double& begin, double& end) const {
+    if (begin <= now()) return;
     double length = end - begin;
-    if (begin > now()) end = now() + length;
-    since(begin);
+    begin = now();
+    end = begin + length;
 }
 
-// Begins the day of a call, if it hasn't begun. The clock may have been set since the call before.
+// Begins the day of a call, if it hasn't begun. The clock may have been set since the last call, or may be wrong now. Nobody can tell
+// which of two days is the right one, so each day begins once, in whatever order the clock shows them.
 static void beginDay(World& world, int lastDay) {
     Account& account = *world;
     int today = world.today();
     auto& begun = account.days_begun;
     if (begun.empty()) begun = {lastDay};
 
-    if (today < lastDay) {
+    bool isPutBack = today < lastDay;
+    if (isPutBack) {
         account.put_back_from = lastDay;
         account.put_back_to = today;
 
-        // If the clock was ahead, the later days are still to come, and begin then.
+        // If the clock was ahead until now, the days after today are still to come. They begin when they do.
         begun = begun.where([today](int day) { return day <= today; });
     }
 
-    // The clock shows again the day from which it was put back, or a later one: it was behind, and now it is right.
-    if (lastDay < account.put_back_from && account.put_back_from <= today) {
+    // The clock has come back to the day from which it was put back, or has passed it. So it was behind, and is right now.
+    bool isRightAgain = lastDay < account.put_back_from && account.put_back_from <= today;
+    if (isRightAgain) {
         DaysBehind behind = {.first = account.put_back_to, .last = lastDay, .skipped = today - lastDay};
         Feature::each(&Feature::clockWasBehind, world, behind);
 
-        // That very day has begun already, unless the clock skips only some days: then it may have been ahead at first, and the day
-        // is new.
-        constexpr int kWeek = 7;
-        if (today == account.put_back_from && behind.skipped >= kWeek) begun.add(today);
+        // The day from which it was put back began before that, and isn't to begin twice. Only after a small step it may be new:
+        // then the clock may have been ahead when it first showed that day, and the user has merely been away for some days.
+        constexpr int kMostDaysAway = 6;
+        if (today == account.put_back_from && behind.skipped > kMostDaysAway) begun.add(today);
         account.put_back_from = 0;
     }
 
     if (begun.contains(today)) return;
-    constexpr int kMostKept = 10;
     begun.add(today);
+
+    // A clock that is wrong for a visit shows few other days, so a few are enough to know the right one again.
+    constexpr int kMostKept = 10;
     while (begun.size() > kMostKept) begun.removeAt(0);
+
     Feature::each(&Feature::newDay, world);
 }
 
@@ -115,7 +124,8 @@ void World::catchUp() {
     Feature::each(&Feature::catchUp, *this);
     if (!isPutBack || !(*this)->second_career) return;
 
-    // What the other career waits for follows the clock now too, or it would begin only when that career is next visited.
+    // Each feature moves what its career waits for to the new time. The other career's is moved here as well: if that waited until
+    // somebody visits it, all would begin only then.
     Mode visited = std::exchange(mMode, mMode == Mode::Main ? Mode::Second : Mode::Main);
     Feature::each(&Feature::catchUp, *this);
     mMode = visited;

@@ -38,11 +38,12 @@ public:
     Mode mode() const { return mMode; }                      // the career that the present call is about; Main between calls
     Career& career() { return career(mMode); }
     Career& career(Mode mode);
-    int64_t newUid() { return ++career().last_uid; }  // an id that nothing else in the account has
+    // An id that nothing else in the account has: the two careers count from different numbers.
+    int64_t newUid() { return ++career().last_uid; }
 
     // A feature's own record, of the account or of the current career. `begin` fills it on first use.
     template <class Saved>
-    using Begin = std::type_identity_t<void (*)(World&, Saved&)>;
+    using Begin = void (*)(World&, Saved&);
     template <class Saved>
     Saved& ofAccount(Begin<Saved> begin = nullptr) {
         return stateIn<Saved>((*this)->features, begin);
@@ -57,9 +58,9 @@ public:
 
     int language() const { return mLanguage; }  // the language of the client whose call is being answered
     void setLanguage(int language) { mLanguage = language; }
-    String sentence(const String& japanese, const String& detail) const;  // translated, then the detail as it stands
-    // A sentence with several values, or with words as its value, translated together with them. Not to be saved: it would stay
-    // in the language of this moment.
+    // These two put text together in that language. It is never translated again, so it isn't to be kept for long. `say` puts values
+    // into its sentence, and translates those that are words; `sentence` adds a line below, and leaves that as it stands.
+    String sentence(const String& japanese, const String& line) const;
     template <class... Values>
     String say(const String& japanese, const Values&... values) const {
         return verbatim(Format::text(translated(japanese, language()), inLanguage(values)...));
@@ -72,9 +73,10 @@ public:
     static void stopClocks();
     static void startClocks();
     void catchUp();  // brings account and career up to now; runs before each call
-    // Seconds since a stored moment. If the clock has been put back behind it, it becomes now, so that nobody waits for years.
+    // Seconds since a stored moment. A moment that lies ahead, because the clock has been put back, is changed to now: nobody is to
+    // wait for it.
     double since(double& moment) const;
-    // Does the same for something that lasts: it begins now, and lasts as long as before.
+    // Changes what would begin ahead in the same way: it begins now, and lasts as long as before.
     void followClock(double& begin, double& end) const;
 
     // What is owned of anything that is counted, by type and id of a prize.
@@ -93,9 +95,9 @@ public:
     void identify(const String& account, const String& uuid, const String& secureId);  // opens the account, or refuses
     void identify(const String& uuid, const String& secureId);        // the same for a device that names no account
     bool takeOver(const String& transferId, const String& password);  // opens another account that is stored here
-    bool takeOver(const String& outsideLogin);
-    bool resume(const String& session);  // opens the account that has logged in with this session
-    void signIn();                       // begins a new session, and ends the one before it
+    bool takeOver(const String& outsideLogin);  // the same for who has logged in elsewhere, as in Identity::outside_logins
+    bool resume(const String& session);         // opens the account that has logged in with this session
+    void signIn();                              // begins a new session, and ends the one before it
 
     // What became of a club that can't be opened any more and where it lies, in words for its player; none when all is well.
     String lossOf(const String& account, const String& secureId);
@@ -129,7 +131,7 @@ private:
     };
     struct Open {
         Ref<Account> account;
-        std::string onDisk;
+        std::string savedText;  // what the account's file holds
         std::vector<LiveState> states;
     };
 

@@ -21,6 +21,9 @@ constexpr int kEars = 2;
 constexpr size_t kWindow = 1024;                 // samples by which loudness is judged
 constexpr double kLowest = 60, kHighest = 9000;  // Hz of a spectrum
 constexpr float kMusicFade = .4f;                // seconds that music takes to end when it is stopped
+constexpr float kMusicRise = 1;                  // seconds that it takes to come back where it was stopped
+constexpr float kCheerFade = .3f;                // seconds that a cheer takes to end when the same one begins anew
+constexpr size_t kBar = 2 * kSampleRate;         // samples of a bar, which is as long in all that the stands drum
 constexpr float kVariedSpeed = .06f;             // up or down
 constexpr float kVariedVolume = .2f;             // down
 
@@ -30,6 +33,16 @@ struct Sheet : Object {
 
 Map<String, Ref<Sheet>> gSheets;
 Map<String, float> gCategories;
+Map<String, double> gPlaces;  // how many seconds of a resumed cue have been played, by its name
+
+constexpr std::pair<std::string_view, Manner> kManners[] = {
+    {"varied", Manner::Varied}, {"wide", Manner::Wide}, {"fanfare", Manner::Fanfare}, {"resumed", Manner::Resumed}};
+
+Manner mannerOf(const String& cell) {
+    for (auto& [name, manner] : kManners)
+        if (cell == name) return manner;
+    return Manner::Plain;
+}
 
 std::vector<std::pair<String, float>> controlsOf(const String& cell) {
     std::vector<std::pair<String, float>> controls;
@@ -40,9 +53,10 @@ std::vector<std::pair<String, float>> controlsOf(const String& cell) {
     return controls;
 }
 
-std::shared_ptr<const Samples> samplesIn(const MappedArchive& archive, const String& sound) {
+std::shared_ptr<const Samples> samplesIn(const MappedArchive& archive, const String& sound, double repeatsFrom) {
     auto* asset = archive.find(sound);
-    return asset ? std::make_shared<const Samples>(asset->bytes, archive.file) : nullptr;
+    auto place = size_t(std::lround(std::max(repeatsFrom, 0.) * kSampleRate));
+    return asset ? std::make_shared<const Samples>(asset->bytes, archive.file, place) : nullptr;
 }
 
 Ref<Sheet> readSheet(const MappedArchive& cues, const MappedArchive& waves) {
@@ -53,8 +67,9 @@ Ref<Sheet> readSheet(const MappedArchive& cues, const MappedArchive& waves) {
     for (auto& line : String(list->bytes).split("\n")) {
         Array<String> cells = line.split("\t");
         if (cells.size() < 5) continue;
-        auto sound = samplesIn(cues, cells[4]);
-        if (!sound) sound = samplesIn(waves, cells[4]);
+        double repeatsFrom = Format::toReal(cells.get(7)).value_or(0);
+        auto sound = samplesIn(cues, cells[4], repeatsFrom);
+        if (!sound) sound = samplesIn(waves, cells[4], repeatsFrom);
 
         if (sound)
             sheet->cues.push_back({.id = int(Format::toWhole(cells[0]).value_or(-1)),
@@ -63,8 +78,7 @@ Ref<Sheet> readSheet(const MappedArchive& cues, const MappedArchive& waves) {
                 .seconds = Format::toReal(cells[3]).value_or(0),
                 .samples = sound,
                 .controls = controlsOf(cells.get(5)),
-                .isVaried = cells.get(6) == "varied",
-                .isWide = cells.get(6) == "wide"});
+                .manner = mannerOf(cells.get(6))});
     }
 
     return sheet->cues.empty() ? nullptr : sheet;
@@ -114,10 +128,12 @@ struct engine::Voice {
     std::atomic<float> volume = 0;
     std::atomic<bool> stopped = false;
     float heard = 0;  // the volume goes up and down within a moment: a jump would crackle
+    bool isMusic = false;
+    bool isFanfare = false;
 
     float sample(size_t ahead) const {
-        size_t before = (size_t(at) + ahead) % samples->size();
-        size_t after = (before + 1) % samples->size();
+        size_t before = samples->placeAt(size_t(at) + ahead);
+        size_t after = samples->placeAt(before + 1);
         float share = float(at - std::floor(at));
         return (*samples)[before] * (1 - share) + (*samples)[after] * share;
     }
@@ -134,7 +150,7 @@ struct engine::Voice {
             to[kEars * i] += leftEar;
             to[kEars * i + 1] += rightIsAhead ? sample(rightIsAhead) * heard : leftEar;
             at += speed;
-            if (at >= double(samples->size())) at -= double(samples->size());
+            if (at >= double(samples->size())) at -= double(samples->size() - samples->repeatsFrom());
         }
         return left && (!stopped || heard > 1e-4f);
     }
@@ -144,7 +160,8 @@ namespace {
 
 std::mutex gLock;
 std::vector<std::shared_ptr<Voice>> gVoices;
-size_t gMixed = 0;  // moments so far
+size_t gMixed = 0;      // moments so far
+float gMusicShare = 1;  // what is left of the music's volume while it makes room
 
 // Declared after what its thread uses, so that the thread ends first.
 struct Device {
@@ -154,14 +171,34 @@ struct Device {
     }
 } gDevice;
 
+// While a fanfare is heard, the music steps back: in another key, it would clash.
+void makeRoom(float* music, int count) {
+    constexpr float kLeast = .2f;
+    constexpr float kStepsBack = .1f, kReturns = 1;  // seconds
+
+    bool hasFanfare =
+        std::ranges::any_of(gVoices, [](auto& voice) { return voice->isFanfare && !voice->stopped && voice->volume > 0; });
+    float step = (1 - kLeast) / kSampleRate / (hasFanfare ? -kStepsBack : kReturns);
+    for (int i = 0; i < count; ++i) {
+        gMusicShare = std::clamp(gMusicShare + step, kLeast, 1.f);
+        for (int ear = 0; ear < kEars; ++ear) music[kEars * i + ear] *= gMusicShare;
+    }
+}
+
 void mix(void*, uint8_t* to, int bytes) {
     auto* samples = reinterpret_cast<float*>(to);
     int count = bytes / int(sizeof(float));
+    int moments = count / kEars;
     std::fill_n(samples, count, 0.f);
 
     std::lock_guard lock(gLock);
-    std::erase_if(gVoices, [&](auto& voice) { return !voice->mix(samples, count / kEars); });
-    gMixed += size_t(count / kEars);
+    auto add = [&](bool isMusic) {
+        std::erase_if(gVoices, [&](auto& voice) { return voice->isMusic == isMusic && !voice->mix(samples, moments); });
+    };
+    add(true);
+    makeRoom(samples, moments);
+    add(false);
+    gMixed += size_t(moments);
 
     for (int i = 0; i < count; ++i) samples[i] = std::tanh(samples[i]);  // many at once must not clip
 }
@@ -196,52 +233,76 @@ void SoundSource::Play(int id) { play(CueSheets::Find(cueSheet, id)); }
 void SoundSource::Play(const String& name) { play(CueSheets::Find(cueSheet, name)); }
 
 void SoundSource::play(const Cue* cue) {
-    if (mVoice) mVoice->stopped = true;
-    mVoice = nullptr;
+    Stop();
     if (const Cue* special = cue && mLabel ? CueSheets::Find(cueSheet, cue->name + "@" + mLabel) : nullptr) cue = special;
     mStatus = !cue ? Status::Stopped : cue->samples->empty() ? Status::PlayEnd : Status::Preparing;
     if (mStatus != Status::Preparing) return;
 
     static std::minstd_rand dice;
     std::uniform_real_distribution<float> share(0, 1);
-    float speed = cue->isVaried ? 1 + kVariedSpeed * (2 * share(dice) - 1) : 1;
-    mStrength = cue->isVaried ? 1 - kVariedVolume * share(dice) : 1;
+    bool isVaried = cue->manner == Manner::Varied;
+    float speed = isVaried ? 1 + kVariedSpeed * (2 * share(dice) - 1) : 1;
+    mStrength = isVaried ? 1 - kVariedVolume * share(dice) : 1;
 
     mSamples = cue->samples;
     mCategory = cue->category;
     mFollowed = cue->controls;
-    mTime = 0;
+    mResumed = cue->manner == Manner::Resumed ? cue->name : String();
+    mTime = gPlaces.get(cue->name, 0);
+    mRisen = mTime > 0 ? 0 : 1;
     double own = double(mSamples->size()) / kSampleRate / speed;
     mSeconds = loop || cue->seconds >= kForEver ? INFINITY : cue->seconds > 0 ? cue->seconds : own;
-    if (!gDevice.id) return;
+    if (gDevice.id) addVoice(*cue, speed);
+}
 
+void SoundSource::addVoice(const Cue& cue, double speed) {
+    bool isEndless = std::isinf(mSeconds);
+    bool isMusic = mCategory == "BGM";
     mVoice = std::make_shared<Voice>();
     mVoice->samples = mSamples;
+    mVoice->at = double(mSamples->placeAt(size_t(mTime * kSampleRate)));
     mVoice->speed = speed;
-    mVoice->left = std::isinf(mSeconds) ? SIZE_MAX : size_t(mSeconds * kSampleRate);
-    mVoice->fade = mCategory == "BGM" ? kMusicFade : 0;
-    mVoice->rightIsAhead = cue->isWide ? mSamples->size() / 2 : 0;
+    mVoice->left = isEndless ? SIZE_MAX : size_t(mSeconds * kSampleRate);
+    mVoice->fade = isMusic ? kMusicFade : 0;
+    mVoice->rightIsAhead = cue.manner == Manner::Wide ? mSamples->size() / 2 : 0;
+    mVoice->isMusic = isMusic;
+    mVoice->isFanfare = cue.manner == Manner::Fanfare;
     apply();
-    // What ends by itself has a beginning of its own, which must not be blunted: a kick is over in a moment.
-    if (std::isfinite(mSeconds)) mVoice->heard = mVoice->volume;
+    // What isn't repeated from its beginning must not be blunted there: a kick is over in a moment.
+    if (!isEndless || mSamples->repeatsFrom()) mVoice->heard = mVoice->volume;
 
     std::lock_guard lock(gLock);
-    // The endless loops of the stands share one clock, so that their drums beat together whenever they begin.
-    if (mCategory == "AUDIENCE" && std::isinf(mSeconds)) mVoice->at = double(gMixed % mSamples->size());
+    if (mCategory == "AUDIENCE" && isEndless) {
+        // The loops of the stands begin in their first bar, where the others are in theirs, so that all drums beat together.
+        mVoice->at = double(mSamples->placeAt(gMixed % kBar));
+    } else if (mCategory == "AUDIENCE") {
+        // The same crowd doesn't cheer twice at once: a cheer that is played again takes over from itself.
+        for (auto& voice : gVoices) {
+            if (voice->samples != mSamples) continue;
+            voice->fade = kCheerFade;
+            voice->stopped = true;
+        }
+    }
     gVoices.push_back(mVoice);
 }
 
 void SoundSource::Stop() {
     if (mVoice) mVoice->stopped = true;
     mVoice = nullptr;
+    bool isPlaying = mStatus == Status::Preparing || mStatus == Status::Playing;
+    if (isPlaying && mResumed) gPlaces[mResumed] = mTime;
     mStatus = Status::Stopped;
 }
+
+void SoundSource::Rewind(const String& cue) { gPlaces.remove(cue); }
 
 void SoundSource::OnFrame() {
     if (mStatus == Status::Preparing) mStatus = Status::Playing;
     if (mStatus != Status::Playing) return;
     mTime += Clock::unscaledDeltaTime();
-    if (mTime < mSeconds) return apply();
+    mRisen = std::min(mRisen + Clock::unscaledDeltaTime() / kMusicRise, 1.f);
+    bool isTakenOver = mVoice && mVoice->stopped;  // the same cheer has begun anew
+    if (mTime < mSeconds && !isTakenOver) return apply();
     mVoice = nullptr;  // the mixer lets it fade out, and drops it
     mStatus = Status::PlayEnd;
 }
@@ -249,7 +310,7 @@ void SoundSource::OnFrame() {
 void SoundSource::OnPause(bool paused) { Speaker::Pause(paused); }
 
 float SoundSource::controlledVolume() const {
-    float volume = mVolume * mStrength;
+    float volume = mVolume * mStrength * mRisen;
     for (auto& [name, least] : mFollowed) volume *= least + (1 - least) * mControls.get(name, 1);
     return volume;
 }
@@ -277,7 +338,7 @@ std::vector<float> SoundSource::window() const {
     if (mStatus != Status::Playing) return samples;
     auto at = size_t(mTime * kSampleRate);
     float volume = controlledVolume();
-    for (size_t i = 0; i < kWindow; ++i) samples.push_back((*mSamples)[(at + i) % mSamples->size()] * volume);
+    for (size_t i = 0; i < kWindow; ++i) samples.push_back((*mSamples)[mSamples->placeAt(at + i)] * volume);
     return samples;
 }
 

@@ -15,9 +15,14 @@ inline constexpr int kSampleRate = 22050;
 // One channel, kSampleRate a second, as they lie in their file.
 class Samples {
 public:
-    Samples(std::string_view bytes, std::shared_ptr<const void> file) : mBytes(bytes), mFile(std::move(file)) {}
+    Samples(std::string_view bytes, std::shared_ptr<const void> file, size_t repeatsFrom = 0)
+        : mBytes(bytes), mFile(std::move(file)), mRepeatsFrom(repeatsFrom < size() ? repeatsFrom : 0) {}
     size_t size() const { return mBytes.size() / 2; }
     bool empty() const { return !size(); }
+    size_t repeatsFrom() const { return mRepeatsFrom; }  // where it goes on after its end, when it is repeated
+    size_t placeAt(size_t moment) const {                // which sample is heard after so many others, repetitions counted
+        return moment < size() ? moment : mRepeatsFrom + (moment - mRepeatsFrom) % (size() - mRepeatsFrom);
+    }
     float operator[](size_t at) const {  // from -1 to 1
         int16_t sample;
         std::memcpy(&sample, mBytes.data() + at * 2, 2);
@@ -27,6 +32,16 @@ public:
 private:
     std::string_view mBytes;
     std::shared_ptr<const void> mFile;
+    size_t mRepeatsFrom;
+};
+
+// What is special about how a cue is played.
+enum class Manner : uint8_t {
+    Plain,
+    Varied,   // each time it sounds a little higher or lower, louder or softer
+    Wide,     // a loop that the right ear hears half its length ahead, as if it came from all around
+    Fanfare,  // while it is heard, the music makes room for it
+    Resumed,  // endless music that goes on where it was stopped the last time
 };
 
 struct Cue {
@@ -36,13 +51,12 @@ struct Cue {
     std::shared_ptr<const Samples> samples;
     // The controls that its volume follows, each with the share that is left when it is 0.
     std::vector<std::pair<String, float>> controls;
-    bool isVaried = false;  // each time it sounds a little higher or lower, louder or softer
-    bool isWide = false;    // a loop that the right ear hears half its length ahead, as if it came from all around
+    Manner manner = Manner::Plain;
 };
 
 // Cues by name and number, for all who play. A sheet is a bundle: its asset "cues" has a line of id, name, category, seconds,
-// sound, controls ("Cheer:0.4 Excite:0") and manner ("varied" or "wide") for each; the sounds are assets of the same bundle
-// or of a second one.
+// sound, controls ("Cheer:0.4 Excite:0"), manner ("varied") and the second at which its repetition begins for each; the sounds
+// are assets of the same bundle or of a second one.
 class CueSheets {
 public:
     static bool Has(const String& name);
@@ -78,6 +92,7 @@ public:
 
     static void SetCategoryVolume(const String& category, float volume);
     static float CategoryVolume(const String& category);
+    static void Rewind(const String& cue);  // lets a resumed cue begin anew the next time
 
     void OnFrame() override;
     void OnPause(bool paused) override;
@@ -85,6 +100,7 @@ public:
 
 private:
     void play(const engine::Cue* cue);
+    void addVoice(const engine::Cue& cue, double speed);
     void apply();  // passes the volume on to the sound that is heard
     float controlledVolume() const;
     std::vector<float> window() const;  // the samples that are being heard now, and those around them
@@ -95,6 +111,8 @@ private:
     Map<String, float> mControls;
     std::vector<std::pair<String, float>> mFollowed;
     float mStrength = 1;  // how loud it is this time, when the cue is varied
+    float mRisen = 1;     // the share of its volume that a resumed cue has come back to
+    String mResumed;      // the name of the cue whose place is remembered, or none
     String mLabel;
     String mCategory;
     double mSeconds = 0;

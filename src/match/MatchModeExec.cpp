@@ -16,6 +16,7 @@
 #include "api/Tournament.h"
 #include "api/ZIzavMatch.h"
 #include "engine/Log.h"
+#include "framework/scene/Manager.h"
 #include "model/AutoScheduling.h"
 #include "model/Context.h"
 #include "model/Context2.h"
@@ -28,6 +29,7 @@
 #include "model/open/Tower.h"
 #include "shell/auto/Flow.h"
 #include "shell/scene/Base.h"
+#include "shell/scene/Transition.h"
 
 namespace Palvo::Scenes::MatchTop {
 namespace {
@@ -109,10 +111,10 @@ int autoModeOf(SceneMode mode) {
 }
 
 template <class Builder>
-void open(const Ref<MatchRepeatPackage>& match) {
+void open(const Ref<MatchRepeatPackage>& match, RORUR::Scene::ITransition* transition = nullptr) {
     auto next = New<Builder>();
     next->mMatch = match;
-    next->ChangeSceneNoReturn();
+    RORUR::Scene::Manager::ChangeSceneNoReturnTransition(next->sceneId(), next, transition);
 }
 
 }  // namespace
@@ -147,9 +149,10 @@ void ToNextSceneMatch(const Ref<MatchRepeatPackage>& match) {
 
 void ToMatchResult(const Ref<MatchRepeatPackage>& match) {
     SceneMode mode = match->mModel->sceneMode;
-    if (mode == PvPEventCCT) open<EventCCT::MatchResult::Builder>(match);
-    else if (IsPvP(mode)) open<PvPMatchResult::Builder>(match);
-    else open<MatchResult::Builder>(match);
+    auto* fromBlack = Palvo::Transition::Fade::Create();  // in which a match ends
+    if (mode == PvPEventCCT) open<EventCCT::MatchResult::Builder>(match, fromBlack);
+    else if (IsPvP(mode)) open<PvPMatchResult::Builder>(match, fromBlack);
+    else open<MatchResult::Builder>(match, fromBlack);
 }
 
 void ToNextMatchExec(Palvo::Scene::Base& scene, const Ref<MatchRepeatPackage>& match, int autoRecovery, int autoOrder) {

@@ -17,25 +17,25 @@ namespace {
 
 constexpr int kRuns = int(AutoStatus::EVENT_ARENA) + 1;
 constexpr int kKinds = int(Kind::Arena) + 1;
-constexpr float kArenaDelay = 0.01f;
+constexpr float kArenaDelay = 0.01f;  // seconds; always the same, whatever delay the replies of the arena name
 
-// For each kind of run, how the names of its options begin.
+// For each run, its kind and how the names of its options begin. Without a run, the league's are meant.
 struct Run {
     Kind kind;
     const char* prefix;
 };
 constexpr Run kTable[kRuns] = {
-    {Kind::League, ""},
-    {Kind::League, ""},
-    {Kind::EventMatch, "event_daily_"},
-    {Kind::EventMatch, "event_"},
-    {Kind::Tower, "tower_"},
-    {Kind::Tower, "tower_"},
-    {Kind::EventCCT, "cct_"},
-    {Kind::EventStarChallenge, "star_"},
-    {Kind::TrialTower, "trial_tower_"},
-    {Kind::TrialTower, "trial_tower_"},
-    {Kind::Arena, "arena_"},
+    /* DISABLE              */ {Kind::League, ""},
+    /* KLD_LEAGUE           */ {Kind::League, ""},
+    /* EVENT_DAILY_MATCH    */ {Kind::EventMatch, "event_daily_"},
+    /* EVENT_MATCH          */ {Kind::EventMatch, "event_"},
+    /* TOWER_PROGRESS       */ {Kind::Tower, "tower_"},
+    /* TOWER_REPEAT         */ {Kind::Tower, "tower_"},
+    /* EVENT_CCT            */ {Kind::EventCCT, "cct_"},
+    /* EVENT_STAR           */ {Kind::EventStarChallenge, "star_"},
+    /* TRIAL_TOWER_PROGRESS */ {Kind::TrialTower, "trial_tower_"},
+    /* TRIAL_TOWER_REPEAT   */ {Kind::TrialTower, "trial_tower_"},
+    /* EVENT_ARENA          */ {Kind::Arena, "arena_"},
 };
 constexpr const char* kOptions[] = {"auto_use_deck_select", "auto_vibration_notice", "auto_stop_progress", "auto_stop_wcc",
     "auto_stop_intlc_final", "auto_stop_cup_select", "auto_cup_id", "auto_stop_r5_scout", "auto_stop_special", "auto_stop_days",
@@ -54,18 +54,20 @@ struct List {
 constexpr List kPriority{"star_auto_select_card_priority", "カード選択優先順位 フォーマットエラー", 5};
 constexpr List kTargets{"star_auto_stop_card_target", "停止対象カード指定 フォーマットエラー", 11};
 
-Array<int> checked(const List& list, const Array<int>& values) {
-    if (values.size() == list.size) return values;
+// A damaged list counts as one in which nothing is chosen.
+Array<int> refused(const List& list) {
     logWarning(list.trouble);
     return Array<int>(list.size);
 }
+
+Array<int> checked(const List& list, const Array<int>& values) { return values.size() == list.size ? values : refused(list); }
 
 Array<int> read(const List& list) {
     if (!Prefs::HasKey(list.key)) return Array<int>(list.size);
     Array<int> values(0);
     for (auto& text : Prefs::GetString(list.key).split(",")) {
         auto value = Format::toWhole(text);
-        if (!value || *value != int(*value)) return checked(list, {});
+        if (!value || *value != int(*value)) return refused(list);
         values.add(int(*value));
     }
     return checked(list, values);
@@ -78,12 +80,12 @@ void write(const List& list, const Array<int>& values) {
 
 }  // namespace
 
-// The panel shows what GetAutoStatus tells, so the run is on before it comes and until it has gone.
+// The panel shows what GetAutoStatus tells, so the run is on before the panel comes and until the panel has gone.
 void EnableAutoScheduling(AutoStatus run, int feverCount) {
     SetCurrentMode(KindOf(run), run);
     if (run == AutoStatus::EVENT_ARENA) ServerDelay(run) = kArenaDelay;
     onEnabled(feverCount);
-    Base::DisableSleep::Manager::SetSleepEnable(true);
+    Base::DisableSleep::Manager::SetSleepEnable(true);  // which keeps the device awake, whatever the name says
 }
 
 void DisableAutoScheduling(Kind kind, REASON reason) {
@@ -115,7 +117,8 @@ void SetAutoStartTimestamp(int64_t timestamp) {
 
 int Get(AutoStatus run, Option option) {
     if (option == Option::UseDeckSelect && Context2::IsLockAutoDeckSelect) return 0;
-    return Prefs::GetInt(keyOf(run, option), option == Option::StopProgress);
+    int usual = option == Option::StopProgress ? 1 : 0;
+    return Prefs::GetInt(keyOf(run, option), usual);
 }
 
 void Set(AutoStatus run, Option option, int value) { Prefs::SetInt(keyOf(run, option), value); }

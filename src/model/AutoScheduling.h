@@ -6,7 +6,7 @@
 // The game goes on by itself: it plays match after match until a reason stops it.
 namespace Palvo::AutoScheduling {
 
-// What is being played. Each kind knows whether it runs; no more than one should.
+// What is being played in a run. Each `Kind` notes a run of its own, but no more than one should be on.
 enum class AutoStatus {
     DISABLE,
     KLD_LEAGUE,
@@ -36,9 +36,9 @@ enum class REASON {
 void EnableAutoScheduling(AutoStatus run, int feverCount = -1);
 void DisableAutoScheduling(Kind kind, REASON reason);
 Kind KindOf(AutoStatus run);
-AutoStatus CurrentMode(Kind kind);
+AutoStatus CurrentMode(Kind kind);               // the run of this kind that is on, or DISABLE
 void SetCurrentMode(Kind kind, AutoStatus run);  // calls nobody
-AutoStatus GetAutoStatus();                      // the run that is on; DISABLE when there are several
+AutoStatus GetAutoStatus();                      // the run that is on, of any kind; DISABLE when there are several
 
 // For the panel that shows the run. Both are called while it goes on.
 extern Callback<int> onEnabled;  // gets the number of fever matches left, or -1

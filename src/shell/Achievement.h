@@ -11,7 +11,8 @@ namespace Palvo::Base::Achievement {
 
 enum class InitResult { SUCCESS, FAILURE };
 
-// The platform's service for players: signed in to at every start, unless the player signed out or it failed before.
+// The platform's service for players. The game signs in at every start, unless the player has signed out or the last
+// attempt has failed.
 class Manager {
 public:
     static void BeginAutoSignIn();
@@ -21,10 +22,11 @@ public:
 
     static void ManualSignIn(const Callback<InitResult>& finished);
     static void SignOut();
-    static bool IsAvailable();
-    static bool IsAuth();
+    static bool IsAvailable();  // the platform has the service
+    static bool IsAuth();       // the player is signed in
 
-    static void Report(const Array<Ref<HttpRequest::SSvAchievement>>& reached);  // takes them as replies name them
+    // Tells the platform what the player has reached, as a reply of the game server lists it. Nobody needs to be signed in.
+    static void Report(const Array<Ref<HttpRequest::SSvAchievement>>& reached);
 };
 
 }  // namespace Palvo::Base::Achievement

@@ -80,15 +80,19 @@ void show(Node& bar, float delay) {
 void hide(Node& bar, Header::Exit exit) {
     if (!bar.active()) return;
     auto* room = bar.GetComponent<ScreenBar>();
+    TweenPos& move = slideOf(bar);
     TweenAlpha& fade = fadeOf(bar);
+
     bool isLeaving = !room->enabled();
-    if (exit == Header::Exit::FadeBelowWindow) {
-        if (!isLeaving) fade.To(*fade.mFrom, kLeaveFade);
+    bool keepsRoom = exit == Header::Exit::FadeBelowWindow || exit == Header::Exit::SlideBeforePage;
+    if (keepsRoom) {
+        if (isLeaving) return;
+        fade.To(*fade.mFrom, kLeaveFade);
+        if (exit == Header::Exit::SlideBeforePage) move.Rewind();
         return;
     }
 
     room->SetEnabled(false);
-    TweenPos& move = slideOf(bar);
     if (exit == Header::Exit::AtOnce) {
         move.SetEndCb({});
         move.Init(*move.mFrom);
@@ -133,9 +137,10 @@ void Header::OnCreate() {
         style.fitWidth = style.useMinRatio = true;
         label->SetStyle(style);
     }
-    mSpaceObj->GetOrAddComponent<LayoutElement>()->SetFlexible({float(std::size(kTabs)), -1});
+    mSpaceObj->GetOrAddComponent<LayoutElement>()->SetFlexible({1, -1});
 
     mBkBtn->label()->SetActive(false);  // its picture says enough
+    mBkBtn.node()->GetComponent<LayoutElement>()->SetFlexible({0, 1});
 
     mCpPlusBtn->onClick = [] {
         if (isCpSold()) Navigation::GoTo("CpShop");
@@ -180,6 +185,7 @@ void Header::Register(const Bars& bars, Exit exit) {
     engine::kit::colorVeils(kModes[mode].pages);
     if (bars.top == EmblemOnly) mHeaderBaseGo->GetComponent<Image>()->SetColor({0, 0, 0, 0});
 
+    mStaminaGauge->SetEnabled(hasClub);  // while its bar leaves, it doesn't change to another club's energy
     mPlayerListBtn->SetInteractable(bars.players);
     for (Button* plus : std::initializer_list<Button*>{mCpPlusBtn.get(), mStaminaGauge.get(), mStarStaminaGauge.get()})
         plus->SetInteractable(bars.pluses);
@@ -193,7 +199,7 @@ void Header::Register(const Bars& bars, Exit exit) {
 
 void Header::UnregisterViewAndRemoveBkBtnCb() { mBkBtn->onClick = {}; }
 void Header::Hide(Exit exit) { Register({.top = NoTop, .footer = false}, exit); }
-void Header::SetInteractable(bool interactable) { node().GetComponent<GroupAlpha>()->SetInteractable(interactable); }
+void Header::SetInteractable(bool interactable) { node().GetComponent<MenuSwitch>()->SwitchBars(interactable); }
 
 bool Header::isCpSold() { return !Context::IsLock(GameDef::MENU_LOCK_TYPE_CP_SHOP) && !isTutorial(); }
 
@@ -232,14 +238,13 @@ void Header::MarkTab(Facilities marked) {
     for (auto& tab : kTabs) mTabBtns[tab.tab]->OnSelect(tab.tab == marked);
 }
 
-// It fades in and out. While it leaves, the facilities have its room already, and nobody can tap it.
+// It fades in and out. While it leaves, nobody can tap it.
 void Header::UpdateBackButton() {
     bool isShown = bool(mBars.back);
     mBkBtn->onClick = mBars.back;
 
     Node& button = mBkBtn->node();
     if (!isShown && !button.active()) return;
-    button.GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(!isShown);
     TweenAlpha& fade = fadeOf(button);
     fade.CanvasGroup().SetInteractable(isShown);
     fade.CanvasGroup().SetBlocksRays(isShown);
@@ -254,9 +259,22 @@ void Header::UpdateBackButton() {
         fade.Init(*fade.mFrom);
         button.SetActive(false);
     }
+    FitBackButton();
+}
+
+// The back button has more room the more it is seen, so that the facilities glide aside for it, and back.
+void Header::FitBackButton() {
+    constexpr float kWhole = 1.f / (1 + std::size(kTabs));  // of the footer's width
+    constexpr float kNothing = 1e-6f;                       // 0 would stand for the room that it wants
+
+    auto* room = mBkBtn.node()->GetComponent<LayoutElement>();
+    float share = std::max(fadeOf(*mBkBtn.node()).currentValue() * kWhole, kNothing);
+    if (share != room->span()) room->SetSpan(share);
 }
 
 void Header::UpdateAllFooterBadges() {
+    if (!mBars.footer) return;  // what is leaving keeps its badges
+
     for (auto& tab : kTabs) mTabBtns[tab.tab]->SetBadge(tab.badge);
     auto free = Context::GetBadgeInfo(GameDef::MENU_BADGE_TYPE_GLOBAL_GACHA_IMG_FREE_GACHA);
     bool isFree = free && free->info && (free->info->is_pickup == 1 || free->info->num > 0);

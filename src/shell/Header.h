@@ -53,8 +53,9 @@ public:
         bool pluses = true;     // false: energy and CP are seen, but can't be topped up
         Callback<> back;        // what its back button does; without it there is none
     };
-    // How bars go that aren't wanted any more. Below a window, their room stays free, or the page there would jump.
-    enum class Exit { Slide, AtOnce, FadeBelowWindow };
+    // How bars go that aren't wanted any more. The last two keep their room: the page below the window, or the page that
+    // leaves after its bars, would jump otherwise.
+    enum class Exit { Slide, AtOnce, FadeBelowWindow, SlideBeforePage };
 
     static Header& instance();
     static void DisposeInstanceIfExist();  // the next header has the language that is chosen by then
@@ -63,7 +64,7 @@ public:
     void UnregisterViewAndRemoveBkBtnCb();
     void Hide(Exit exit = Exit::Slide);
     void MarkTab(Facilities tab);             // until the next screen registers
-    void SetInteractable(bool interactable);  // switches all its buttons
+    void SetInteractable(bool interactable);  // whether anything in it can be tapped; it looks the same
     void UpdateClubInfo();
     // Shows another team's emblem in place of the club's, until the next screen.
     void SetOpponentEmblem(int emblemId, int teamColor1Id, int teamColor2Id, int teamGrade, bool isNationalFlag = false);
@@ -89,6 +90,7 @@ private:
     Node* footer() const;
     void UpdateTabs();
     void UpdateBackButton();
+    void FitBackButton();
     void UpdateAllFooterBadges();
     void UpdateView();
     void OpenPremiumPass();

@@ -139,6 +139,13 @@ void Manager::SetVeiled(bool isVeiled) {
     }
 }
 
+void Manager::RemoveVeil() {
+    Node* veil = instance().node().Find("Veil");
+    if (!veil) return;
+    TweenAlpha::Get(*veil, "Fade", 0, 1).Init(0);
+    veil->SetActive(false);
+}
+
 float Manager::blur() { return instance().mBlur; }
 void Manager::SetBlur(float size) { instance().mBlur = size; }
 

@@ -23,6 +23,7 @@ public:
     static void SetBlur(float size);  // 0 for a sharp picture
     // Keeps the picture as dark as pages have it, from when one begins to leave until the next one has come.
     static void SetVeiled(bool isVeiled);
+    static void RemoveVeil();  // at once, where a sheet hides all of it
 
     void OnFrame() override;
     void Draw(engine::DrawList& list) const override;

@@ -24,19 +24,26 @@ namespace {
 
 constexpr double kForEver = 999;
 
-// A sheet of one tone, as cue 0 "long" and cue 1 "short", of a second.
+// A sheet whose cues are a second of a tone, of silence, or half of each.
 String sheet(const std::string& name, double hertz = 440) {
     std::string tone;
     for (int i = 0; i < engine::kSampleRate; ++i) {
         auto sample = int16_t(16384 * std::sin(6.283185307 * hertz * i / engine::kSampleRate));
         tone.append(reinterpret_cast<char*>(&sample), 2);
     }
+    std::string half = tone.substr(0, tone.size() / 2) + std::string(tone.size() / 2, 0);
+    std::string silence(tone.size(), 0);
+
     std::string cues = "0\tlong\tBGM\t" + std::to_string(kForEver) +
                        "\ttone\n1\tshort\tSE\t0\ttone\n2\tcrowd\tAUDIENCE\t0\ttone\tCheer:0.5 Excite:0\n"
-                       "3\tdrum\tAUDIENCE\t999\ttone\n";
+                       "3\tdrum\tAUDIENCE\t999\ttone\n"
+                       "4\tfanfare\tSE\t0\tsilence\t\tfanfare\n"
+                       "5\tprelude\tSE\t999\thalf\t\t\t0.5\n";
+    cues += "6\t" + name + "\tBGM\t999\thalf\t\tresumed\n";
     std::string path = files::dataFolder() + "/" + name;
     files::write(path + ".cue", engine::Bundle::pack({{"cues", engine::AssetKind::Data, cues}}));
-    files::write(path + ".wave", engine::Bundle::pack({{"tone", engine::AssetKind::Sound, tone}}));
+    files::write(path + ".wave", engine::Bundle::pack({{"tone", engine::AssetKind::Sound, tone},
+                                     {"half", engine::AssetKind::Sound, half}, {"silence", engine::AssetKind::Sound, silence}}));
     return name;
 }
 
@@ -53,6 +60,12 @@ std::pair<long, long> volumes() {
 
 void play(const String& name) { Music::PlayPathName(files::dataFolder(), name); }
 
+std::vector<float> samplesOf(const std::string& bytes) {
+    std::vector<float> samples(bytes.size() / sizeof(float));
+    std::memcpy(samples.data(), bytes.data(), samples.size() * sizeof(float));
+    return samples;
+}
+
 // What the loudspeakers get, in a file: a left and a right sample for each moment.
 class Recording {
 public:
@@ -67,15 +80,22 @@ public:
         while (bytes() < from + count) usleep(5'000);
         return files::read(mPath)->substr(size_t(from), size_t(count));
     }
+    float loudest(double seconds) const {
+        std::vector<float> heard = samplesOf(next(seconds));
+        return *std::ranges::max_element(heard);
+    }
 
 private:
     std::string mPath = files::dataFolder() + "/heard";
 };
 
-std::vector<float> samplesOf(const std::string& bytes) {
-    std::vector<float> samples(bytes.size() / sizeof(float));
-    std::memcpy(samples.data(), bytes.data(), samples.size() * sizeof(float));
-    return samples;
+// A sheet whose effects can be heard from now on.
+String openEffects() {
+    String name = sheet("a");
+    EXPECT_TRUE(Speaker::Open());
+    Effects::Initialize(Node::KeptRoot());
+    Effects::AddCueSheetPathName(files::dataFolder(), name, true);
+    return name;
 }
 
 }  // namespace
@@ -188,10 +208,7 @@ TEST(Sound, isHeardWhereThereIsADevice) {
 
 TEST(Sound, whatEndedWhileTheWindowWasAwayIsNotHeardAfterwards) {
     Recording recording;
-    String a = sheet("a");
-    ASSERT_TRUE(Speaker::Open());
-    Effects::Initialize(Node::KeptRoot());
-    Effects::AddCueSheetPathName(files::dataFolder(), a, true);
+    String a = openEffects();
     Speaker::Pause(true);
     EXPECT_EQ(Effects::Play(a, 1), 0);
     pass(1.1f);
@@ -203,10 +220,7 @@ TEST(Sound, whatEndedWhileTheWindowWasAwayIsNotHeardAfterwards) {
 
 TEST(Sound, theLoopsOfTheStandsKeepOneTime) {
     Recording recording;
-    String a = sheet("a");
-    ASSERT_TRUE(Speaker::Open());
-    Effects::Initialize(Node::KeptRoot());
-    Effects::AddCueSheetPathName(files::dataFolder(), a, true);
+    String a = openEffects();
     for (int channel : {0, 1}) {
         Effects::Play(a, 3, channel);
         recording.next(.11);
@@ -218,10 +232,7 @@ TEST(Sound, theLoopsOfTheStandsKeepOneTime) {
 
 TEST(Sound, aKickIsHeardFromItsFirstMoment) {
     Recording recording;
-    String a = sheet("a");
-    ASSERT_TRUE(Speaker::Open());
-    Effects::Initialize(Node::KeptRoot());
-    Effects::AddCueSheetPathName(files::dataFolder(), a, true);
+    String a = openEffects();
     Effects::Play(a, 1);
     auto heard = samplesOf(recording.next(.2));
     auto begins = std::ranges::find_if(heard, [](float sample) { return sample != 0; });
@@ -237,13 +248,72 @@ TEST(Sound, musicDoesNotBreakOff) {
     play(a);
     recording.next(.1);
     Music::Stop();
-    auto loudest = [&](double seconds) {
-        auto heard = samplesOf(recording.next(seconds));
-        return *std::ranges::max_element(heard);
-    };
-    EXPECT_GT(loudest(.2), .2f);
+    EXPECT_GT(recording.loudest(.2), .2f);
     recording.next(.3);
-    EXPECT_EQ(loudest(.1), 0);
+    EXPECT_EQ(recording.loudest(.1), 0);
+}
+
+TEST(Sound, musicMakesRoomForAFanfareThatIsHeard) {
+    Recording recording;
+    String a = sheet("a");
+    ASSERT_TRUE(Speaker::Open());
+    Music::Initialize(Node::KeptRoot());
+    Effects::Initialize(Node::KeptRoot());
+    play(a);
+    recording.next(.1);
+
+    Effects::SetVolume(0);
+    Effects::Play(a, 4);
+    recording.next(.15);
+    EXPECT_NEAR(recording.loudest(.05), std::tanh(.5f), .01f);
+
+    Effects::SetVolume(1);
+    Effects::Play(a, 4);
+    recording.next(.15);
+    EXPECT_NEAR(recording.loudest(.05), std::tanh(.1f), .01f);
+    Effects::Stop();
+    recording.next(1.1);
+    EXPECT_NEAR(recording.loudest(.05), std::tanh(.5f), .01f);
+    EXPECT_EQ(Music::GetVolume(), 1);
+}
+
+TEST(Sound, aPreludeIsHeardOnce) {
+    Recording recording;
+    String a = openEffects();
+    Effects::Play(a, 5);
+    EXPECT_GT(recording.loudest(.3), .4f);
+    recording.next(.3);
+    EXPECT_EQ(recording.loudest(1), 0);
+}
+
+TEST(Sound, theCrowdDoesNotCheerTwiceAtOnce) {
+    Recording recording;
+    String a = openEffects();
+    for (int channel : {0, 1, 2}) Effects::Play(a, 2, channel);
+    recording.next(.35);
+    EXPECT_NEAR(recording.loudest(.05), std::tanh(.5f), .01f);
+}
+
+TEST(Sound, theMusicOfTheClubGoesOnWhereItWasStopped) {
+    Music::Initialize(Node::KeptRoot(), true);
+    String a = sheet("a");
+    String b = sheet("b");
+    SoundSource* source = Node::FindActive("bgm_source")->GetComponent<SoundSource>();
+    auto isSilentAfter = [&](float seconds) {
+        for (int i = 0; i < 10; ++i) pass(seconds / 10);
+        return source->Level() == 0;
+    };
+
+    // Half a second of a tone, and then half a second of silence.
+    auto playFrom = [&](bool reset) { Music::PlayPathName(files::dataFolder(), a, reset, 6); };
+    playFrom(false);
+    EXPECT_TRUE(isSilentAfter(.6f));
+    play(b);
+    EXPECT_FALSE(isSilentAfter(.6f)) << "other music begins anew";
+    playFrom(false);
+    EXPECT_TRUE(isSilentAfter(1.1f));
+    playFrom(true);
+    EXPECT_FALSE(isSilentAfter(1.1f));
 }
 
 TEST(Sound, aClickIsHeardOnce) {

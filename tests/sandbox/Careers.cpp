@@ -1,4 +1,5 @@
 #include "api/Common.h"
+#include "api/Event.h"
 #include "api/FwInAppPurchase.h"
 #include "api/Gacha.h"
 #include "api/HumanRsrc.h"
@@ -411,6 +412,25 @@ TEST_F(Careers, theStaffHealsBeforeAMatchOfTheArena) {
     exec.auto_recovery = 1;
     ask(world, exec);
     EXPECT_EQ(world.player(uid)->inj_week, 0);
+}
+
+TEST_F(Careers, noEventPromisesReservesWhoDontCome) {
+    change([&] { world.player(club().decks[0]->player_uid_list[9])->sus_match = 1; });
+    auto isForbidden = [](const auto& menu) {  // to who lets the staff replace players, but not heal them
+        auto notes = menu->match_auto_deck_info_list[0]->dialog_list;
+        return (*notes.find([](auto& one) { return !one->is_auto_injury && one->is_auto_order; }))->disable_match;
+    };
+
+    ask(world, Event::EventTrialTowerTopRequest());
+    EXPECT_TRUE(isForbidden(ask(world, Event::EventTrialTowerMatchMenuRequest(1, 0))));
+    EXPECT_FALSE(isForbidden(send<MatchLeagueMenuRequest>()));
+}
+
+TEST_F(Careers, theSecondClubsMoneyIsToldWithItsPlayers) {
+    openSecondCareer();
+    change([&] { club().resource->coin = 85'000; });
+    EXPECT_EQ(send<ZIzavTeam::ZIzavTeamTopRequest>()->zizav_coin, 85'000);
+    EXPECT_EQ(send<ZIzavTeam::ZIzavTeamPlayerListRequest>()->zizav_coin, 85'000);
 }
 
 TEST_F(Careers, theSponsorPaysForHisMissionAndTheStoryTellsTheRealSeason) {

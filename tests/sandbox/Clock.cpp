@@ -443,7 +443,12 @@ TEST_F(WrongClock, makesNoCampaignBeToldTwice) {
         world.advance(weeks * kAWeek);
         visit();
     }
-    EXPECT_EQ(world->notices.where([](auto& notice) { return notice->img_name == "banner_photo"; }).size(), 1);
+
+    auto told = [this] { return world->notices.where([](auto& notice) { return notice->img_name == "banner_photo"; }).size(); };
+    EXPECT_EQ(told(), 1);
+    world.advance(4 * kDay);
+    visit();
+    EXPECT_EQ(told(), 0) << "the campaign is over";
 }
 
 TEST_F(WrongClock, thatWasBehindShortensNeitherPassNorParade) {

@@ -165,6 +165,27 @@ TEST_F(LargeSteps, aSquadOfAnOlderGameGetsItsNamesAndThePlacesOfItsCoaches) {
     }
 }
 
+TEST_F(LargeSteps, aTraineeOfAnOlderGameGetsTheLimitBreaksAndLevelsOfHisStars) {
+    struct Trainee {
+        int rarity, highestLevel, mended;
+    };
+    for (auto [rarity, highestLevel, mended] : {Trainee{3, 65, 65}, Trainee{4, 65, 75}, Trainee{5, 65, 85}}) {
+        auto player = world.career().players.last();
+        world.transact(Mode::Main, [&] {
+            player->rarity = rarity;
+            player->lv_max = highestLevel;
+            player->can_lb = 0;
+        });
+
+        for (int day = 0; day < 2; ++day) {
+            world.advance(kDay);
+            world.transact(Mode::Main, [&] { world.catchUp(); });
+            EXPECT_EQ(player->lv_max, mended);
+            EXPECT_EQ(player->can_lb, rarity > 3);
+        }
+    }
+}
+
 TEST_F(LargeSteps, aTrainingRunsByTheClockAcrossARestartAndPaysOnce) {
     int64_t him = player(0).uniq_id;
     int score = world.career().decks[0]->team_grade_score;

@@ -184,6 +184,8 @@ TEST(FriendMatch, isPlayedInShirtsThatCanBeToldApart) {
     auto [own, rival] = shirts();
     EXPECT_EQ(own, theirs);
     EXPECT_NE(rival, theirs);
+    auto result = ask(world, Follow::FollowMatchResultRequest());
+    EXPECT_EQ(std::pair(result->team_info_home->team_color, result->team_info_away->team_color), std::pair(own, rival));
 
     auto shirtsOfFirstMatch = [&] {
         auto header = ask(world, TutorialV3MatchLeagueMatchExecRequest())->header;

@@ -116,6 +116,21 @@ TEST(Leagues, oneGoodDayMakesNobodyTheirBestPlayer) {
     EXPECT_EQ(bestPlayersOf(*career, Rating)[0]->player_name, players[1]->name);
 }
 
+TEST(Leagues, beginWithoutCardsButWithTheBansThatAreDue) {
+    Master master;
+    auto career = newCareer(master, 0);
+    beginSeason(*career, master);
+    auto warned = career->players[0];
+    auto banned = career->players[1];
+    warned->y_card = 4;
+    banned->y_card = 5;
+    banned->sus_match = 1;
+
+    closeSeason(*career, master);
+    EXPECT_EQ(warned->y_card, 0);
+    EXPECT_EQ(banned->sus_match, 1);
+}
+
 TEST(Leagues, tellOfThoseWhoHaveLeftUntilTheNextSeasonIsOver) {
     Master master;
     auto career = newCareer(master, 0);

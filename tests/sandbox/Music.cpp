@@ -1,5 +1,5 @@
-// All that the game plays for ever must join its own beginning. With ./test --pictures, each piece and each loop of the stands
-// is written to build/pictures, to be listened to.
+// All that the game plays for ever must join the place where its repetition begins. With ./test --pictures, each piece and each
+// loop of the stands is written to build/pictures, to be listened to.
 #include "engine/Files.h"
 #include "engine/Sound.h"
 #include "sandbox/content/Sheet.h"
@@ -51,10 +51,12 @@ TEST(Music, goesOnWithoutASeam) {
             for (int id = 0; id < 100; ++id) {
                 const Cue* cue = CueSheets::Find(name, id);
                 if (!cue || cue->seconds < content::kForEver) continue;
+                EXPECT_NE(cue->category, "SE") << name << " " << id << " is heard by who has turned the music off";
                 const engine::Samples& samples = *cue->samples;
                 float largest = 0;
                 for (size_t i = 1; i < samples.size(); ++i) largest = std::max(largest, std::abs(samples[i] - samples[i - 1]));
-                EXPECT_LT(std::abs(samples[0] - samples[samples.size() - 1]), largest / 2) << name << " " << id;
+                float seam = std::abs(samples[samples.repeatsFrom()] - samples[samples.size() - 1]);
+                EXPECT_LT(seam, largest / 2) << name << " " << id;
                 writeWave(name + " " + std::string(cue->name), samples);
                 ++loops;
             }

@@ -20,6 +20,7 @@
 #include "sandbox/server/World.h"
 #include "sandbox/server/host/Words.h"
 #include "sandbox/server/rules/Career.h"
+#include "sandbox/server/rules/Gacha.h"
 #include "sandbox/server/rules/Mission.h"
 #include "sandbox/server/rules/Openings.h"
 #include "sandbox/server/rules/Schedule.h"
@@ -86,11 +87,27 @@ TEST_F(NewClub, isLedThroughTheTutorialOnce) {
 
 // The first missions ask for it.
 TEST_F(NewClub, hasWhatTheFirstTrainingTakes) {
+    for (auto& player : world.career().players)
+        EXPECT_NE(player->ps_buffs[0]->cur_skill_id(), player->ps_buffs[0]->new_skill_id())
+            << "the guide points at the first buff of " << player->name.view();
+
     auto playing = world.career().decks[0]->player_uid_list;
     for (int place : {0, 1, 6, 10}) {
         auto first = ask(world, Grow::TeamPlayerGrowMenuRequest({.uniq_id = playing[place]}))->skill_param_list[0];
         Grow::TeamPlayerSkillUnlockRequest training({.uniq_id = playing[place], .idx = first->slot_idx, .type = first->type});
         EXPECT_NO_THROW(ask(world, training)) << place;
+    }
+}
+
+// Cards show only the family name.
+TEST_F(NewClub, isJoinedByNobodyWhoIsCalledLikeOneOfItsPlayers) {
+    auto offered = ask(world, Common::LoginAppRequest())->tutorial_skit_prize_list;
+    auto scouted = sandbox::lineupOf(world, sandbox::kTutorialGacha);
+    EXPECT_GT(scouted.size(), 10);
+
+    for (auto& player : world.career().players) {
+        auto isNamesake = [&](auto& one) { return one->player->s_name == player->s_name; };
+        EXPECT_FALSE(offered.find(isNamesake) || scouted.find(isNamesake)) << player->name.view();
     }
 }
 
@@ -198,6 +215,7 @@ TEST_F(NewClub, learnsOfSomethingMoreAfterEachMatch) {
             read(now);
         }
         EXPECT_TRUE(now->guide_hr && now->guide_hr->skit) << "until it has been seen";
+        EXPECT_EQ(bool(now->guide_auto), round >= 2) << "the first match brings enough by itself";
         EXPECT_EQ(bool(now->guide_event), round >= 4);
         EXPECT_EQ(bool(now->guide_gacha), round >= 3) << "while there is a ticket";
     }

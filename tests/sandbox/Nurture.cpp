@@ -7,6 +7,7 @@
 #include "api/MatchCoachingDef.h"
 #include "engine/Files.h"
 #include "sandbox/server/rules/Fixture.h"
+#include "sandbox/server/rules/Growth.h"
 #include "sandbox/server/rules/Squad.h"
 #include "tests/sandbox/Ask.h"
 
@@ -26,6 +27,7 @@ struct NurtureRuns : testing::Test {
     World world{folder};
     String account = ask(world, RORUR::HttpRequest::Login::RegistAccountRequest(2))->account_id;
     bool isAuto = false;
+    std::set<int> costs;  // of the days, in energy
     std::set<int> cardsPlayed;
 
     int dest() { return ask(world, EventNurtureGetResumeDestRequest())->nurture_dest_type; }
@@ -44,6 +46,7 @@ struct NurtureRuns : testing::Test {
         auto* fresh =
             row.cell_list.find([&](auto& card) { return !card->disable_match && !cardsPlayed.contains(card->cell_type); });
         int place = fresh && !isAuto ? (*fresh)->pos_x : board->auto_card_index;
+        costs.insert(row.cell_list[0]->need_ap);
         world.transact(sandbox::Mode::Main, [&] { world.career().resource->sche_en = row.cell_list[0]->need_ap; });
         cardsPlayed.insert(ask(world, EventNurtureMapMoveExecRequest(row.total_idx, place, isAuto))->cell_type);
     }
@@ -116,6 +119,11 @@ TEST_F(NurtureRuns, everyStepOfAWholeRunIsOnTheDisk) {
     EXPECT_EQ(cardsPlayed.size(), kCellTypes);
     EXPECT_EQ(world.career().players.size(), before + 1);
     EXPECT_EQ(traineeOf(world)->rarity, rarity + 1) << "who has come far trains somebody better";
+
+    auto& trained = *world.career().players.last();
+    EXPECT_EQ(trained.rarity, sandbox::kLeastRarityToBreak);
+    EXPECT_TRUE(trained.can_lb);
+    EXPECT_EQ(trained.lv_max, sandbox::highestLevelOf(trained.rarity) + sandbox::kLevelsPerAwakening);
 }
 
 TEST_F(NurtureRuns, endBeforeTheFirstMilestoneOnlyWithoutATeam) {
@@ -180,6 +188,7 @@ TEST_F(NurtureRuns, autoProgressSavesItsCompanionsForAllDays) {
             ASSERT_NO_THROW(step());
         }
         EXPECT_EQ(saved(world).best_day, days);
+        EXPECT_EQ(std::exchange(costs, {}), std::set{days == kDays ? 5 : 15}) << "a player with five stars has his price";
     }
     EXPECT_EQ(saved(world).runs, 2);
 }

@@ -12,6 +12,7 @@
 #include "engine/Files.h"
 #include "sandbox/server/rules/Career.h"
 #include "sandbox/server/rules/Championship.h"
+#include "sandbox/server/rules/CupEvent.h"
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Rivals.h"
 #include "sandbox/server/rules/Rooms.h"
@@ -66,6 +67,14 @@ TEST_F(Versus, arenaMatchesCostBattlePointsAndMoveTheStanding) {
     EXPECT_EQ(refill->arena_en, kBattlePoints);
     EXPECT_EQ(refill->resource->coin, coins - arenaInfo(world)->need_recovery_coin);
     EXPECT_THROW(send<PvPArenaRecoverEnRequest>(), Refusal);
+}
+
+TEST_F(Versus, opponentsAreAsStrongAsTheBestLineUpThatTheClubHasEverHad) {
+    constexpr int kBest = 20, kFirstDivision = 1, kMostBelow = 2;
+    world.career().best_grade = kBest;
+    arenaOf(world).division = kFirstDivision;
+    EXPECT_GE(ask(world, PvPArenaMatchMenuRequest(0))->team_info_a_list[0]->grade, kBest - kMostBelow);
+    for (int club : offeredOpponents(world)) EXPECT_GE(gradeOfRival(club), kBest - kMostBelow);
 }
 
 TEST_F(Versus, automaticMatchesOpenAfterAFewOwnOnes) {
@@ -298,6 +307,13 @@ TEST_F(Crown, keepsToItsLimitsAndItsCalendar) {
     EXPECT_EQ(info()->flag_entry, 0);
 }
 
+TEST_F(Crown, hasAnotherPlayerToWinEachTime) {
+    auto prize = [this] { return prizeBands(cup(), Final, cup().divisions()[0])[0].prizes[0]->id; };
+    int before = prize();
+    world.advance(Championship::kWeek);
+    EXPECT_NE(prize(), before);
+}
+
 TEST_F(Crown, meetsOtherPlayersInEachQualifyingMatch) {
     enter(1);
     world.advance(kDay);
@@ -347,6 +363,7 @@ TEST_F(Crown, whoDoesNotPlayIsOut) {
     ASSERT_EQ(history.size(), 1);
     EXPECT_EQ(history[0]->last_phase, Championship::nameOf(QualifyPre));
     EXPECT_EQ(info()->lose_section_type, QualifyPre);
+    EXPECT_EQ(info()->own_state_msg, "一次予選で敗退") << "the next section is on, and he isn't in it";
     EXPECT_TRUE(story());
     EXPECT_FALSE(story()) << "told once";
 }

@@ -243,7 +243,10 @@ TEST_F(Rules, eachChampionshipIsAnnouncedOnce) {
         for (int i = 0; i < 6; ++i) {
             auto home = visit();
             for (auto& news : home->event_notice_dialog_list)
-                if (news->event_type == GameDef::BATTLE_EVENT_TYPE_PVP_CS_ENTRY) championship = news->notice_val;
+                if (news->event_type == GameDef::BATTLE_EVENT_TYPE_PVP_CS_ENTRY) {
+                    championship = news->notice_val;
+                    EXPECT_EQ(news->event_end_ts, 0) << "the end of the entries isn't that of the championship";
+                }
         }
         return championship;
     };
@@ -270,15 +273,25 @@ TEST_F(Rules, newsWaitWhileTheSeasonGoesOnByItself) {
 }
 
 TEST_F(Rules, theWeeksOffersAreShownOnceWhenNothingElseIsNew) {
+    auto visitWith = [this](int energy) {
+        world.transact(Mode::Main, [&] {
+            world.catchUp();
+            world.career().resource->sche_en = energy;
+        });
+        return this->visit();
+    };
+
+    constexpr int kOfAWeek = 10;
     int shown = 0;
     for (int visit = 0; visit < 40; ++visit) {
         if (visit && visit % 4 == 0) world.advance(kDay);
-        auto home = this->visit();
+        auto home = visitWith(0);
         if (!home->limited_offer || !home->limited_offer->skit) continue;
         ++shown;
         EXPECT_GE(visit, 28) << "not in the first week";
         EXPECT_TRUE(home->notice_dialog_list.empty() && home->event_notice_dialog_list.empty() && !home->guide_home);
-        EXPECT_TRUE(this->visit()->limited_offer->skit) << "the game was closed during the story";
+        EXPECT_FALSE(visitWith(kOfAWeek)->limited_offer->skit) << "nobody is kept from his next match";
+        EXPECT_TRUE(visitWith(0)->limited_offer->skit) << "the game was closed during the story";
         ask(world, Shop::ShopLimitedOfferRequest());  // where the story ends
     }
     EXPECT_EQ(shown, 1);

@@ -64,7 +64,6 @@ TEST_F(StrategyRules, theNextMatchHasTheNumbersPlacesAndSubstitutionsOfItsDeck) 
         .change3 = 4}));
     // clang-format on
 
-    world.newUid();  // the match follows from it, and in the first one the player who is to go off is sent off
     auto filed = ask(world, MatchLeagueMatchExecRequest(1, 0, 0));
     auto replay = ask(world, MatchGetAnimRequest(filed->match_category, 1, filed->match_log_uid));
     EXPECT_EQ(CheckReplay(replay->header.get(), replay->work.get(), CheckFor::Making), nullptr);
@@ -149,6 +148,42 @@ TEST_F(StrategyRules, anotherFormationHasTheElevenInTheirPlacesAndTheFirstComesB
     EXPECT_EQ(deck()->pos_list[0][1]->pos_y, row);
 }
 
+TEST_F(StrategyRules, whateverReplacesALineUpLeavesEachFormationItsPlaces) {
+    auto formationOf = [&](int manager) {
+        int combo = world.master().headcoach(manager).formation_combo_list.get(0);
+        auto* row = world.master().c2->FormationCombo.find([combo](auto& one) { return one->combo_id == combo; });
+        return row ? (*row)->need_formation_type : 0;
+    };
+    int first = deck()->formation_id;
+    auto* other = world.master().c2->Headcoach.find([&](auto& manager) {
+        int wanted = formationOf(manager->headcoach_id);
+        return wanted && wanted != first;
+    });
+    deck()->hc_id = (*other)->headcoach_id;
+
+    auto moveFirst = [&] { return --deck()->pos_list[0][1]->pos_y; };
+    auto lineUpByCombo = [&] {
+        ask(world, TeamOrderAutoSetRequest({.deck_idx = 1, .order_type = GameDef::TEAM_ORDER_SET_AUTO_TYPE_FORMATION_COMBO}));
+        EXPECT_NE(deck()->formation_id, first);
+    };
+
+    int row = moveFirst();
+    lineUpByCombo();
+    int rowOfCombo = moveFirst();
+    ask(world, TeamFormationSetRequest(1, first));
+    EXPECT_EQ(deck()->pos_list[0][1]->pos_y, row);
+    lineUpByCombo();
+    EXPECT_EQ(deck()->pos_list[0][1]->pos_y, rowOfCombo);
+
+    ask(world, UserPresetDeckSaveRequest(1));
+    ask(world, TeamFormationSetRequest(1, first));
+    row = moveFirst();
+    ask(world, UserPresetDeckLoadRequest(1, 0));
+    EXPECT_NE(deck()->formation_id, first);
+    ask(world, TeamFormationSetRequest(1, first));
+    EXPECT_EQ(deck()->pos_list[0][1]->pos_y, row);
+}
+
 TEST_F(StrategyRules, setPiecesGoToThoseWhoWereNamed) {
     ask(world, TeamRollSetRequest({.deck_idx = 1, .r_ids = {uidAt(2), uidAt(3), uidAt(4), uidAt(5)}}));
     auto takers = side().takers;
@@ -170,7 +205,8 @@ TEST_F(StrategyRules, anInstructionTellsItsEffectsAndIsOfferedAgain) {
 
 TEST_F(StrategyRules, aSavedClubWithAnOldInstructionIsOfferedOneThatExists) {
     const std::pair<int, int> cases[] = {{2, MatchCoachingDef::GO_GET_GOAL}, {3, MatchCoachingDef::DEFEND_WITH_FULL_POWER},
-        {4, MatchCoachingDef::NOT_INSTRUCTION}};
+        {4, MatchCoachingDef::FULL_POWER_FROM_FIRST_HALF}, {5, MatchCoachingDef::CONDITION_UP},
+        {6, MatchCoachingDef::NOT_INSTRUCTION}};
     for (auto [old, offered] : cases) {
         world.transact(sandbox::Mode::Main, [&] { world.ofCareer<sandbox::SavedStrategy>().coaching_id = old; });
         EXPECT_EQ(ask(world, MatchLeagueMenuRequest(0))->selected_coaching_id, offered) << old;

@@ -2,6 +2,7 @@
 
 #include "api/GameDef.h"
 #include "engine/T.h"
+#include "engine/ui/ListView.h"
 #include "engine/ui/Probe.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Competitions.h"
@@ -100,6 +101,22 @@ TEST(GlobalMenu, leadsToEachPageOfTheClubAndBack) {
         picture("menu-history-" + std::to_string(page));
     }
     EXPECT_NE(shown("mRankTtlVAl"), "") << "after the last page comes the first";
+}
+
+TEST(ClubHistory, eachTapOnATabBeginsAtItsTop) {
+    std::string seasons;
+    for (int year = 1; year <= 20; ++year) seasons += R"({"league_id":1,"rank":2,"year":)" + std::to_string(year) + "},";
+    seasons.pop_back();
+    answer("TeamInfoHistoryList", R"({"history_list":[)" + seasons + "]}");
+    open(New<Palvo::Scenes::GlobalMenu::SubMenu::ClubHistory::Builder>());
+
+    auto* list = Node::FindActive("mScrollRect")->GetComponent<ListView>();
+    list->ScrollTo(19);
+    settle();
+    ASSERT_GT(list->normalizedPosition(), .9f);
+    press("チャンピオンシップ");
+    press("シーズン");
+    EXPECT_NEAR(list->normalizedPosition(), 0, 1e-3);
 }
 
 TEST(GlobalMenu, doesNotOpenOverAPageThatIsJustBeingLeft) {

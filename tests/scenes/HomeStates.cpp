@@ -131,7 +131,8 @@ TEST(HomeTop, handsASaleToTheShopsTab) {
         home.sale_cp_shop->end_tm = double(Context::serverTm() + 2 * 86400 + 600);
     });
     picture("home_sale");
-    EXPECT_NE(shown("Shop").find("2日00:"), std::string::npos) << shown("Shop");
+    EXPECT_EQ(shown("mMedalTxt"), "2");
+    EXPECT_NE(shown("Shop").find("2日"), std::string::npos) << shown("Shop");
     EXPECT_NE(shown("Shop").find("SALE"), std::string::npos) << shown("Shop");
     EXPECT_EQ(flaws(), "");
     press("Shop");

@@ -135,7 +135,7 @@ TEST(OptionMenus, signInToTheGamesService) {
 TEST(BusySign, saysThatItIsLoading) {
     open(New<Palvo::Scenes::OptionTop::Builder>());
     Palvo::Connection::Busy busy;
-    pass(.1f);
+    pass(.4f);  // quick replies are over before it is seen
     picture("busy");
     EXPECT_TRUE(shown("mLoading").starts_with("読み込み中"));
 }

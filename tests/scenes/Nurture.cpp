@@ -15,6 +15,7 @@
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Squad.h"
 #include "scenes/nurture/EventDestUtil.h"
+#include "shell/auto/Rewards.h"
 #include "tests/Hand.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
@@ -116,6 +117,16 @@ bool reaches(std::string_view screen, bool presses = true) {
     settle(20);
     EXPECT_EQ(current(), screen) << Probe::seen();
     return current() == screen;
+}
+
+void playOnToTheNextMilestone() {
+    ASSERT_TRUE(reaches(kBoard));
+    press("mAutoConfig");
+    press("mRightBtn");
+    press("mOkBtn");
+    press("mAutoBtn");
+    press("OK");
+    awaitEndOfAuto();
 }
 
 class Nurture : public testing::Test {
@@ -397,15 +408,27 @@ TEST_F(Nurture, autoProgressTakesAMilestoneAndStopsOnTheChosenDay) {
         runOf(world).day = 9;
         dealToday(world, GameDef::EVENT_NURTURE_MAP_CELL_TYPE_CONDITION_UP);
     });
-    ASSERT_TRUE(reaches(kBoard));
-    press("mAutoConfig");
-    press("mRightBtn");
-    press("mOkBtn");
-    press("mAutoBtn");
-    press("OK");
-    awaitEndOfAuto();
+    playOnToTheNextMilestone();
     EXPECT_EQ(shown("mDaysTxt"), "Days left: 20");
     EXPECT_EQ(ofServer([](World& world) { return traineeOf(world)->aw_lv; }), 2);
+}
+
+TEST_F(Nurture, autoProgressTellsAllCoinsThatItHasWon) {
+    constexpr int kPlaceBesideCoins = 103;
+    int before = 0;
+    arriveAt(0, [&](World& world) {
+        runOf(world).day = 9;
+        runOf(world).pos_x = kPlaceBesideCoins;
+        dealToday(world, GameDef::EVENT_NURTURE_MAP_CELL_TYPE_CONDITION_UP);
+        ASSERT_FALSE(rowsOf(world)[0]->cell_list[0]->prize_list.empty());
+        before = world.resource()->coin;
+    });
+    playOnToTheNextMilestone();
+
+    int told = 0;
+    for (auto& cell : AutoScheduling::TakeRewards().cells)
+        if (cell->prize->type == GameDef::PRIZE_TYPE_COIN) told += cell->prize->num;
+    EXPECT_EQ(told, ofServer([](World& world) { return world.resource()->coin; }) - before);
 }
 
 TEST_F(Nurture, autoProgressNeedsNobodyFromANationalMatchToTheResult) {

@@ -2,6 +2,7 @@
 #include "api/Event.h"
 #include "api/SavedTower.h"
 #include "model/Context.h"
+#include "sandbox/master/Items.h"
 #include "tests/Stages.h"
 #include "tests/sandbox/Ask.h"
 
@@ -130,6 +131,27 @@ TEST(Tower, lockedStagesAndEndedTermsAreRefused) {
         world.advance(28 * sandbox::kDay);
         EXPECT_THROW(win(world, 11), sandbox::Refusal);
         EXPECT_EQ(ask(world, EventTowerTopRequest())->area_normal.last()->star, 0);
+    });
+}
+
+TEST(Tower, onlyTheFirstWinOfAStageBringsTickets) {
+    server().visit([](World& world) {
+        world.create();
+        ask(world, EventTowerTopRequest());
+        outgrow(world);
+
+        auto isTicket = [](auto& prize) { return prize->id == sandbox::kBoxTicket; };
+        auto promised = [&] { return ask(world, EventTowerAreaRequest(1))->chips[0]->fighting_team_info->prize_list; };
+        auto ofArea = [&] { return ask(world, EventTowerTopRequest())->area_normal.last()->prize_list; };
+
+        for (bool isFirst : {true, false}) {
+            EXPECT_EQ(promised().find(isTicket) != nullptr, isFirst);
+            EXPECT_TRUE(ofArea().find(isTicket)) << "there are other stages";
+            win(world, 11);
+            auto won = ask(world, EventTowerMatchResultRequest())->match_prize->win_prize_list;
+            EXPECT_EQ(won.find(isTicket) != nullptr, isFirst);
+            EXPECT_FALSE(won.empty());
+        }
     });
 }
 

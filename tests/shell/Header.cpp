@@ -184,7 +184,10 @@ TEST(Header, saysWhyAFacilityIsLocked) {
     EXPECT_EQ(shown("HumanAffair"), "人材 12");
     EXPECT_FALSE(usable("TeamFormation"));
     Header::instance().SetInteractable(false);
-    press("TeamFormation");
+    engine::Probe::press(*engine::Probe::find("TeamFormation"));
+    settle(1);
+    engine::Probe::release();
+    settle();
     EXPECT_NE(current(), "Dialog") << "not while the header is switched off";
     Header::instance().SetInteractable(true);
     press("TeamFormation");

@@ -153,7 +153,6 @@ static void answer(World& world, const EventPvpCupMatchMenuRequest& request, Eve
     constexpr int kCategory = GameDef::MATCH_CATEGORY_PVP_CUP;
     reply.auto_info = autoPlayInfo<SSvEventPvpCupAutoInfo>(world, kCategory, "TPがなくなるまで自動で対戦します。");
     reply.auto_info->is_release_dialog = takeAutoNews(world, kCategory);
-    reply.auto_delay_progress = kAutoDelay;
 }
 
 static void answer(World& world, const EventPvpCupMatchExecRequest& request, EventPvpCupMatchExecResponse& reply) {

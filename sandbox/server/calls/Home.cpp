@@ -102,7 +102,6 @@ static void tellAuto(World& world, HomeResponse& reply) {
     reply.auto_intlc_final = isIn(GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_MATCH_FINAL_LEAGUE_MENU,
         GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_MATCH_FINAL_CUP_MENU);
 
-    reply.auto_delay = 1000;
     reply.is_lock_auto_deck_select = world.career().seasons.empty();  // a new club has arranged one deck
 }
 
@@ -200,10 +199,11 @@ static void keepForLater(World& world, HomeResponse& home) {
 
 // The client gives one lesson a visit, so those that can wait do.
 static void giveLessons(World& world, HomeResponse& home) {
+    constexpr int kFirstRound = 2;  // after the first match there is enough else to read
     constexpr int kRoundOfTickets = 3;
     home.guide_home = guideOf(world, 1, "guide");
     int week = world.career().week;
-    if (!world.career().seasons.empty() || !week) return;
+    if (!world.career().seasons.empty() || week < kFirstRound) return;
     if (!isTrainingDue(world)) home.guide_auto = guideOf(world, 2, "guide_auto");
     if (world.mode() != Mode::Main) return;
     if (hasTakenFirstSteps(world)) home.guide_tuto_mission = guideOf(world, 3, "home_missions");

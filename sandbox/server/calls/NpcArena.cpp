@@ -262,7 +262,6 @@ Ref<SSvNpcArenaInfo> showDetail(World& world, const ArenaSet& set, int id, Reply
     reply.sche_en_recovery_info = energyOffer(world, arenaOf(id).energy);
     reply.bonus_info_url = "arena-bonus";
     reply.is_lock_auto_event = ownMatchesLeft(world, set.category) > 0;
-    reply.auto_delay = kAutoDelay;
     return describe(world, set, id);
 }
 

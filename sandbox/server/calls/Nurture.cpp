@@ -225,7 +225,6 @@ static void answer(World& world, const EventNurtureMapViewRequest& request, Even
 
     reply.auto_card_index = autoCardOf(world, request.auto_card_setting);
     reply.is_lock_auto = ownMatchesLeft(world, kNurtureCategory) > 0;
-    reply.auto_delay = kAutoDelay;
 }
 
 static void answer(

@@ -74,11 +74,10 @@ static void answer(World& world, const PvPArenaDivisionResultRequest&, PvPArenaD
 
 // ---- Matches
 
-// Opponents are about as strong as the user's best deck, and stronger in the upper divisions.
+// Opponents are about as strong as the best deck that the club has ever had, and stronger in the upper divisions.
 static int opponentOf(World& world) {
     SavedArena& arena = arenaOf(world);
-    int grade = 0;
-    for (auto& deck : world.career().decks) grade = std::max(grade, deck->team_grade + (arena.division - 1) / 3);
+    int grade = world.career().best_grade + (arena.division - 1) / 3;
     if (!arena.opponent) arena.opponent = drawRivals(uint64_t(world.newUid()), 1, grade - 2, grade + 1)[0];
     return arena.opponent;
 }

@@ -126,7 +126,7 @@ static Ref<SSvShopPremiumPassItem> describePass(World& world, const Product& pro
     Pass* running = runningPass(world, kind.type);
     auto pass = describe<SSvShopPremiumPassItem>(world, product, prizeOf(GameDef::PRIZE_TYPE_PREMIUM_PASS_ICON, kind.type, 1));
 
-    pass->banner_img = Format::text("banner_pass_{0}", kind.type);
+    pass->banner_img = Format::text("banner_pass_{0}.png", kind.type);
     pass->period_text = Format::text("{0}日間", kind.days);
     pass->can_buy = canBuy(world, product);
     pass->can_extend = running != nullptr;

@@ -32,30 +32,13 @@ static void changeFormation(World& world, SSvTeamDeckData& deck, int id) {
     Array<int64_t> eleven(deck.player_uid_list.begin(), deck.player_uid_list.begin() + kStarters);
     Array<int64_t> bench(deck.player_uid_list.begin() + kStarters, deck.player_uid_list.end());
 
-    auto& arrangements = world.ofCareer<SavedStrategy>().arrangements;
-    auto find = [&](int formationId) {
-        return arrangements.find([&](auto& one) { return one->deck_idx == deck.deck_idx && one->formation_id == formationId; });
-    };
-
-    // How it is now, for the way back.
-    auto* known = find(deck.formation_id);
-    if (!known) {
-        arrangements.add(New<Arrangement>());
-        known = &arrangements.last();
-    }
-    auto& now = **known;
-    now.deck_idx = deck.deck_idx;
-    now.formation_id = deck.formation_id;
-    now.eleven = eleven;
-    now.pos_list = deck.pos_list;
-
+    rememberArrangement(world, deck);
     auto players = eleven.map([&](int64_t uid) { return world.player(uid); });
     auto members = choose(world.master(), players, formation, deck.tactics_id);
+
     setFormation(deck, formation);
-    if (auto* earlier = find(id)) {
-        deck.pos_list = (*earlier)->pos_list;
-        if (std::ranges::is_permutation((*earlier)->eleven, eleven)) members = (*earlier)->eleven.copy();
-    }
+    auto earlier = restorePlaces(world, deck);
+    if (earlier && std::ranges::is_permutation(earlier->eleven, eleven)) members = earlier->eleven.copy();
 
     members.addAll(bench);
     setMembers(deck, members);

@@ -145,16 +145,31 @@ int expOf(int area) { return 80 + 30 * area; }
 String emblemOf(int area) { return Format::text("event_emblem_l4700000{0}", area); }
 String pictureOf(int area) { return Format::text("tower_area_{0}", area); }
 
+// Only the first win brings tickets. If each did, an easy stage could be won again and again for the energy and the players of the box
+// scout.
 Stage stageOf(World& world, int area, int chip) {
     constexpr int kNotes[] = {kNoteN, kNoteR, kNoteSR};
     auto& tower = entered(world);
+    StagePrizes winPrizes = {prizeOf(GameDef::PRIZE_TYPE_ITEM, kNotes[levelOf(area)], 1)};
+    if (!isWon(tower, area, chip)) winPrizes.insert(0, tickets(1 + levelOf(area)));
+
     return {GameDef::MATCH_CATEGORY_TOWER_STAGE, stageTeamId(world, area * kChipCount + chip, gradeOf(tower, area, chip)),
         kAreas[area - 1], 5 + 2 * levelOf(area), expOf(area),
-        {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, (5 + 2 * levelOf(area)) * kCoinsOfEnergy)},
-        {tickets(1 + levelOf(area)), prizeOf(GameDef::PRIZE_TYPE_ITEM, kNotes[levelOf(area)], 1)}};
+        {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, (5 + 2 * levelOf(area)) * kCoinsOfEnergy)}, winPrizes};
 }
 
-StagePrizes allPrizes(const Stage& stage) { return {stage.prizes[0], stage.winPrizes[0], stage.winPrizes[1]}; }
+StagePrizes allPrizes(const Stage& stage) {
+    StagePrizes all = stage.prizes.copy();
+    all.addAll(stage.winPrizes);
+    return all;
+}
+
+// An area shows the prizes of its first stage that isn't won yet, and so its tickets for as long as it has some.
+int stageToShow(const SavedTower& tower, int area) {
+    for (int chip = 1; chip <= kChipCount; ++chip)
+        if (!isWon(tower, area, chip)) return chip;
+    return 1;
+}
 
 template <class Shown>
 void showMissions(const SavedTower& tower, int area, int chip, Shown& shown) {
@@ -181,7 +196,7 @@ Ref<SSvEventAreaInfo> describeArea(World& world, int area) {
     info->is_gain_first_prize = isWon(tower, area, kFinal);
     info->is_gain_task_prize = info->star == kStarsOfArea;
 
-    info->prize_list = allPrizes(stageOf(world, area, 1));
+    info->prize_list = allPrizes(stageOf(world, area, stageToShow(tower, area)));
     info->avg_exp = expOf(area);
     info->avg_audience = 4000 * area;
     if (area == 1 && !tower.is_introduced) info->area_intro_skit = skit(world, "tower_intro");
@@ -339,7 +354,6 @@ static void answer(World& world, const EventTowerAreaRequest& request, EventTowe
 
     reply.area_comp_reward = prizeCells(world, forAreaStars(area));
     reply.is_gain_task_prize = reply.star == kStarsOfArea;
-    reply.auto_delay_progress = reply.auto_delay_repeat = kAutoDelay;
     reply.is_lock_auto_progress = reply.is_lock_auto_repeat = ownMatchesLeft(world, GameDef::MATCH_CATEGORY_TOWER_STAGE) > 0;
 }
 
@@ -349,7 +363,6 @@ static void answer(World& world, const EventTowerMatchMenuRequest& request, Even
     reply.area_name = kAreas[area - 1];
     reply.emblem_image = emblemOf(area);
     reply.notifications = feverNotice(entered(world));
-    reply.auto_delay_repeat = kAutoDelay;
 }
 
 static void answer(World& world, const EventTowerMatchExecRequest& request, EventTowerMatchExecResponse& reply) {

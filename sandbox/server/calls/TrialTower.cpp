@@ -122,7 +122,6 @@ static void answer(World& world, const EventTrialTowerTopRequest&, EventTrialTow
     reply.uniform = world.career().uniform;
 
     reply.is_lock_auto_progress = ownMatchesLeft(world, GameDef::MATCH_CATEGORY_TRIAL_TOWER_STAGE) > 0;
-    reply.auto_delay_progress = reply.auto_delay_repeat = kAutoDelay;
 }
 
 static void answer(World& world, const EventTrialTowerPrizeInfoRequest&, EventTrialTowerPrizeInfoResponse& reply) {
@@ -143,7 +142,6 @@ static void answer(World& world, const EventTrialTowerMatchMenuRequest& request,
     announceStage(world, stage, request, reply);
     reply.stage_name = stage.title;
     reply.emblem_image = kTrial.emblem;
-    reply.auto_delay_repeat = kAutoDelay;
 }
 
 static void answer(World& world, const EventTrialTowerMatchExecRequest& request, EventTrialTowerMatchExecResponse& reply) {

@@ -3,6 +3,7 @@
 #include "api/Team.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Deeds.h"
+#include "sandbox/server/rules/Purse.h"
 #include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Wear.h"
 
@@ -89,9 +90,7 @@ static void answer(World& world, const WearSellRequest& request, WearSellRespons
             if (row->rarity == rarity) world.give(row->sell_prize);
     }
     giveAway(world, request.wear_id);
-    reply.resource = world.resource();
-    reply.kld_coin = reply.resource->coin;
-    reply.item_list = world.career().items;
+    showPurse(world, reply);
 }
 
 static void answer(World& world, const WearSetEffectInfoRequest& request, WearSetEffectInfoResponse& reply) {

@@ -7,8 +7,6 @@ namespace sandbox {
 
 class World;
 
-constexpr int kAutoDelay = 300;  // how much longer the client waits between two steps, in milliseconds
-
 // How many matches the user must play himself before these can go on by themselves.
 int ownMatchesLeft(World& world, int category);
 void countOwnMatch(World& world, int category);  // for what is played there and is no match; matches are counted anyway

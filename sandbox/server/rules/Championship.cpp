@@ -304,6 +304,12 @@ void Championship::tellTime(SSvPvPCSInfo& info) const {
         "次の試合まで", "トーナメント開催中！");
 }
 
+// Says where the user went out. It stands below the name of the section that is on now, which he has never reached.
+static const char* exitFrom(Section section) {
+    if (section == QualifyPre) return "一次予選で敗退";
+    return section == QualifyLast ? "最終予選で敗退" : "プレーオフで敗退";
+}
+
 void Championship::tellStanding(SSvPvPCSInfo& info) const {
     enum Colour { Up = 1, Down, Out = 4 };
     auto verdict = [&](Colour colour, const char* words) {
@@ -326,7 +332,8 @@ void Championship::tellStanding(SSvPvPCSInfo& info) const {
     bool skipsPlayoff = section() == Playoff && rank <= passesDirectly();
     if (isOutOfSection || skipsPlayoff) info.entered_group_idx = kNoGroup;
 
-    if (saved.lost_in) verdict(Out, "敗退");
+    if (isOutOfSection) verdict(Out, exitFrom(Section(saved.lost_in)));
+    else if (saved.lost_in) verdict(Out, "敗退");
     else if (isOver()) verdict(Up, "優勝！");
     else if (section() == Playoff && !skipsPlayoff) verdict(Up, "プレーオフ進出");
     else if (section() != qualifying()) verdict(Up, "予選突破");
@@ -363,7 +370,8 @@ Ref<SSvPvPCSInfo> Championship::info() const {
     for (auto& division : divisions()) {
         auto entry = New<SSvPvPCSEntryDivisionInfo>();
         entry->division_info = describe(division);
-        entry->victory_reward_list = prizeBands(Final, division)[0].prizes.where([](auto& prize) { return !isPerson(*prize); });
+        entry->victory_reward_list =
+            prizeBands(*this, Final, division)[0].prizes.where([](auto& prize) { return !isPerson(*prize); });
         entry->limit_count_msg = division.isForNewcomers ? "決勝未経験のクラブ限定" : "";
         entry->limit_over_info = check(division, world.career(), *deck);
         info->entry_division_info.add(entry);

@@ -22,7 +22,7 @@ enum ResultType { Out = 1, Through = 2, Champion = 4 };
 
 // ---- Prizes
 
-Array<PrizeBand> prizeBands(Section section, const Division& division) {
+Array<PrizeBand> prizeBands(const Championship& cup, Section section, const Division& division) {
     Array<int> ranks = section == QualifyPre    ? Array<int>{1, Championship::kPassPre, 10}
                        : section == QualifyLast ? Array<int>{1, 10, 48, kRivals}
                                                 : Array<int>{1, 2, 4, 8, 16, 32, 64};
@@ -40,7 +40,8 @@ Array<PrizeBand> prizeBands(Section section, const Division& division) {
                 prizeOf(GameDef::PRIZE_TYPE_COIN, 0, 10'000 * share)}};
     });
 
-    if (section == Final) bands[0].prizes.insert(0, starPlayer(division.grade > 15 ? 5 : 4, division.id));
+    // Each championship has another player to win.
+    if (section == Final) bands[0].prizes.insert(0, starPlayer(division.grade > 15 ? 5 : 4, division.id + cup.saved.number));
     return bands;
 }
 
@@ -56,7 +57,7 @@ Array<Ref<SSvPvPCSFinPrize>> shownBands(World& world, const Array<PrizeBand>& ba
 }
 
 static PrizeBand bandOf(const Championship& cup, Section section, int rank) {
-    auto bands = prizeBands(section, cup.division());
+    auto bands = prizeBands(cup, section, cup.division());
     return *bands.find([rank](auto& one) { return rank <= one.lastRank; });
 }
 
@@ -248,7 +249,11 @@ static void announce(World& world, Common::HomeResponse& home) {
     auto event = championshipEvent(world);
     int id = eventIdOf(cup.saved.number, event->event_type);
     if ((cup.section() != EntryPeriod && !isFinal) || !isEventNews(world, id)) return;
+
+    // The event's own end is that of the section that is on now. During the final, the championship's counts. While entries are open,
+    // that one would mislead: people would think that they have days to enter.
     auto notice = noticeOf(*event, id);
+    notice->event_end_ts = isFinal ? cup.timeOf(Championship::kFinalEnds) : 0;
     notice->img_name = "banner_championship_tall.png";
     notice->window_type = GameDef::EVENT_NOTICE_DIALOG_WINDOW_TYPE_LONG;
     home.event_notice_dialog_list.add(notice);

@@ -46,6 +46,7 @@ void openClubEdit(Career& career, const Master& master) {
     edit->hometown = kHometown;
 }
 
+// An official emblem unlocks its set, and the set its emblem. That ends because each is noted before it unlocks the other.
 void unlockEmblem(Career& career, const Master& master, int id) {
     auto& unlocked = career.edit->unlock_emblem_id_list;
     if (unlocked.contains(id)) return;
@@ -90,8 +91,12 @@ void showEdits(Career& career) {
     kit.sox_color_3 = home.sox_color_list[2];
 
     career.club->team_color1_id = kit.shirt_color_1;
-    career.club->club_name = career.league[0]->standing->team_name = edit.name;
-    career.club->emblem_id = career.league[0]->standing->emblem_country_id = edit.emblem_id;
+    career.club->club_name = edit.name;
+    career.club->emblem_id = edit.emblem_id;
+
+    auto& ownRow = *career.league[0]->standing;  // the user's club comes first in its league
+    ownRow.team_name = edit.name;
+    ownRow.emblem_country_id = edit.emblem_id;  // only a national team has the id of a country there
 }
 
 bool isAlike(int one, int other) {
@@ -104,17 +109,18 @@ bool isAlike(int one, int other) {
 int numberColorOf(const SMpTeamEditInfo& kit) {
     constexpr int kPlain = 1, kSleeves = 6;  // the patterns that leave the back in the main colour
     int pattern = kit.uni_id % 1000;
-    bool isOnBoth = pattern != kPlain && pattern != kSleeves;
+    bool isNumberOnBothColors = pattern != kPlain && pattern != kSleeves;
 
     for (int color : {kit.uni_color2, kit.uni_color3, int(ColorDef::UC_Gray1), int(ColorDef::UC_Gray4)})
-        if (!isAlike(color, kit.uni_color1) && !(isOnBoth && isAlike(color, kit.uni_color2))) return color;
+        if (!isAlike(color, kit.uni_color1) && !(isNumberOnBothColors && isAlike(color, kit.uni_color2))) return color;
     return kit.uni_color2;
 }
 
 void changeIntoAwayKit(const Career& club, const SMpTeamEditInfo& hosts, SMpTeamEditInfo& kit) {
     if (!club.is_own || !club.edit) return;
 
-    // A club that was named after the country still differs from it, since what a user types is stored by `verbatim`.
+    // `edit` is always that of the user's club. While a national team plays in its place, `club` has another name: even for a club
+    // that was named after the country, since what a user types is stored by `verbatim`.
     bool isNationalTeam = club.club->club_name != club.edit->name;
     if (isNationalTeam) return;
 
@@ -129,7 +135,9 @@ void changeIntoAwayKit(const Career& club, const SMpTeamEditInfo& hosts, SMpTeam
     std::tie(kit.pants_color1, kit.pants_color2, kit.pants_color3) = colorsOf(away.pants_color_list);
     std::tie(kit.sox_color1, kit.sox_color2, kit.sox_color3) = colorsOf(away.sox_color_list);
     kit.uni_num_color = numberColorOf(kit);
-    kit.uni_pack_side = 2;  // of a set
+
+    constexpr int kAwaySide = 2;  // where the kit is one of a set, which has shirts for home and away
+    kit.uni_pack_side = kAwaySide;
 }
 
 void avoidColor(SMpTeamEditInfo& own, SMpTeamEditInfo& rival) {

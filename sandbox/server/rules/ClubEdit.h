@@ -11,8 +11,9 @@ namespace sandbox {
 class Master;
 struct Career;
 
-// Name, emblem and kits, from what the club already has.
-void openClubEdit(Career& career, const Master& master);
+// What a club's user edits is `career.edit`: name, emblem and kits.
+void openClubEdit(Career& career, const Master& master);  // fills it from what a new club has
+void showEdits(Career& career);                           // takes it over into what everybody sees
 // In an official look, the emblem and the set of kits belong together: choosing one also puts on the other.
 struct OfficialLook {
     int emblem, set;
@@ -20,8 +21,6 @@ struct OfficialLook {
 constexpr OfficialLook kOfficialLooks[] = {{1001, 2}};
 void unlockEmblem(Career& career, const Master& master, int id);
 void unlockUniformSet(Career& career, const Master& master, int id);  // the shirt of the set can also be worn with other parts
-// The other way: everybody sees what was edited.
-void showEdits(Career& career);
 bool isAlike(int color, int other);  // whether players in these two colours could be taken for each other
 int numberColorOf(const Palvo::HttpRequest::SMpTeamEditInfo& kit);  // a colour that can be read on the shirt
 // The visitors of a match change, unless that makes them look like their hosts. Only the user's clubs have a second kit.
@@ -29,7 +28,7 @@ void changeIntoAwayKit(
     const Career& club, const Palvo::HttpRequest::SMpTeamEditInfo& hosts, Palvo::HttpRequest::SMpTeamEditInfo& kit);
 // Orange, violet and light green. Whatever the two teams wear, one of them is unlike both.
 constexpr int kKeeperColors[] = {ColorDef::UC_Yellow3, ColorDef::UC_Violet2, ColorDef::UC_LightGreen3};
-// A computer-run club has other shirts for those who look like it, and goalkeepers look like neither team.
+// Where both teams look alike, the rival puts on other shirts. A goalkeeper who looks like either team changes, too.
 void avoidColor(Palvo::HttpRequest::SMpTeamEditInfo& own, Palvo::HttpRequest::SMpTeamEditInfo& rival);
 
 }  // namespace sandbox

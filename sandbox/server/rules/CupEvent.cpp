@@ -193,14 +193,13 @@ int cupBonusRate(World& world, const SSvTeamDeckData& deck) {
 
 String cupRoundName(const SavedCupEvent& cup) { return kRounds[cup.round - kFinal]; }
 
-// The second is about as strong as the user's best deck; they grow stronger towards the final. Each has other players.
+// The second is about as strong as the best deck that the club has ever had; they grow stronger towards the final. Each has other
+// players.
 const Array<int>& offeredOpponents(World& world) {
     SavedCupEvent& cup = cupEventOf(world);
     if (!cup.offered.empty()) return cup.offered;
 
-    int grade = 0;
-    for (auto& deck : world.career().decks) grade = std::max(grade, deck->team_grade);
-    grade += (kFirstRound - cup.round) / 3 - 2;
+    int grade = world.career().best_grade + (kFirstRound - cup.round) / 3 - 2;
 
     auto seed = uint64_t(world.newUid());
     for (int i = 0; i < int(std::size(kOpponentRates)); ++i) {

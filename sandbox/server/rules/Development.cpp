@@ -13,6 +13,7 @@
 #include "sandbox/server/rules/Purse.h"
 #include "sandbox/server/rules/Rentals.h"
 #include "sandbox/server/rules/Squad.h"
+#include "sandbox/server/rules/Standings.h"
 #include "sandbox/server/rules/Wear.h"
 
 namespace sandbox {
@@ -427,7 +428,6 @@ Ref<TeamPlayerGrowMenuResponse> growthMenuOf(World& world, SSvPlayerDetail& own)
 
     auto menu = New<TeamPlayerGrowMenuResponse>();
     showPurse(world, *menu);
-    menu->zizav_coin = world.amount(GameDef::PRIZE_TYPE_ZIZAV_COIN);
     menu->player_detail = card;
     menu->uniform = world.career().uniform;
     menu->available_type = storageOf(world, player.uniq_id);
@@ -459,6 +459,7 @@ static void bringUpToDate(World& world) {
             if (player->hc_id) promiseCoach(*player);
             if (player->d_type != GameDef::PLAYER_DATA_TYPE_EDIT) setName(*player);
         }
+        for (auto& player : everybodyOf(*career)) completeStars(*player);
         evaluate(*career, world.master());
     }
 }

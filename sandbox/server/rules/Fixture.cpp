@@ -133,19 +133,25 @@ static Ref<SSvMatchAutoDeckInfo> notesOn(World& world, const Fixture& fixture, c
         note->info_msg = message;
         info->dialog_list.add(note);
     };
-    tell({.blocks = true}, whoIsMissing(world, missing));
 
     auto team = clone(deckOf(club, deck.deck_idx));
     replaceUnavailable(*team, club, world.master());
     auto standIns = standInsFor(club, deck, *team);
-    if (!standIns.empty())
+    bool canReplace = !isOfEventTerm(fixture.category);  // the calls of events can't ask for replacements
+
+    String absence = whoIsMissing(world, missing);
+    String advice = world.say("「試合設定」の自動交代に任せることもできます。");
+    bool isOfUse = canReplace && !fixture.own && !standIns.empty();
+    tell({.blocks = true}, isOfUse ? absence + "\n\n" + advice : absence);
+
+    if (!canReplace) tell({.replaces = true, .blocks = true}, absence);
+    else if (!standIns.empty())
         tell(
             {.replaces = true}, world.sentence("出場できない選手の代わりに、控えの選手が出場します。", linesOn(world, standIns)));
 
     if (fixture.own || price <= club.resource->coin) return info;
-    tell({.heals = true, .blocks = true}, whoIsMissing(world, missing));
-    if (fixture.category == GameDef::MATCH_CATEGORY_TRIAL_TOWER_STAGE)  // the tower's call can't ask for replacements
-        tell({.heals = true, .replaces = true, .blocks = true}, whoIsMissing(world, missing));
+    tell({.heals = true, .blocks = true}, absence);
+    if (!canReplace) tell({.heals = true, .replaces = true, .blocks = true}, absence);
     else
         tell({.heals = true, .replaces = true},
             "資金が足りず、全員は治療できません。治療できない選手の代わりに、控え選手が出場します。");
@@ -263,14 +269,21 @@ static Played& file(World& world, const Fixture& fixture, int own, int64_t id, m
     return *played;
 }
 
-static void carryBySupporters(matches::Side& hosts) {
-    constexpr float kGain = 1.5f;  // points, of a hundred
+// A team as the pages after the match show it: in the colour that it has played in.
+static Ref<SSvMatchTeam> teamAfter(
+    const SMpTeamInfo& played, const Career& club, const SSvTeamDeckData& deck, const Master& master) {
+    auto team = teamOf(club, deck, master);
+    team->team_color = played.team_edit->uni_color1;
+    return team;
+}
+
+void carryBySupporters(matches::Side& hosts) {
+    constexpr float kGain = 3;  // points, of a hundred
     for (auto& player : hosts.players)
         for (float* part : {&player.attack, &player.defence, &player.technique}) *part += kGain;
 }
 
-// What the teams do to themselves and to each other.
-static void useTactics(const Master& master, matches::Side (&sides)[2], const auto& decks) {
+void useTactics(const Master& master, matches::Side (&sides)[2], const Ref<SSvTeamDeckData> (&decks)[2]) {
     for (int team : {0, 1}) {
         useAffinity(master, sides[team], *decks[team], *decks[1 - team]);
         useAbilities(master, sides[team], sides[1 - team]);
@@ -332,8 +345,8 @@ Played& play(World& world, const Fixture& fixture, const DeckChoice& choice, wir
     Played& played = file(world, fixture, own, filed.match_log_uid,
         matches::play(sides[0], sides[1], fixture.kind, uint64_t(filed.match_log_uid), {kHighlights}));
     auto result = played.result;
-    result->team_info_home = teamOf(*clubs[0], *decks[0], world.master());
-    result->team_info_away = teamOf(*clubs[1], *decks[1], world.master());
+    result->team_info_home = teamAfter(*played.match.header->team_home, *clubs[0], *decks[0], world.master());
+    result->team_info_away = teamAfter(*played.match.header->team_away, *clubs[1], *decks[1], world.master());
     result->drama_appear_phase_list = Array<int>(0);
     showSquad(world.master(), *clubs[own], *decks[own], *result);
     if (!fixture.own) reportStandIns(world, standInsFor(*clubs[own], *ownDeck, *decks[own]));
@@ -348,7 +361,7 @@ Played& play(World& world, const Fixture& fixture, const DeckChoice& choice, wir
 Played& playAgain(World& world, const Decided& decided) {
     auto& clubs = decided.clubs;
     int own = clubs[1]->is_own;
-    const SSvTeamDeckData* decks[] = {clubs[0]->decks[0].get(), clubs[1]->decks[0].get()};
+    Ref<SSvTeamDeckData> decks[] = {clubs[0]->decks[0], clubs[1]->decks[0]};
     matches::Match match;
 
     // The loser has a worse day with every try, so that even the greatest upset comes about soon.
@@ -367,8 +380,8 @@ Played& playAgain(World& world, const Decided& decided) {
     Fixture atHome = {clubs[0], decided.category, decided.title, false, matches::Kind::Cup, decided.trophy};
 
     Played& played = file(world, atHome, own, decided.id, std::move(match));
-    played.result->team_info_home = teamOf(*clubs[0], *decks[0], world.master());
-    played.result->team_info_away = teamOf(*clubs[1], *decks[1], world.master());
+    played.result->team_info_home = teamAfter(*played.match.header->team_home, *clubs[0], *decks[0], world.master());
+    played.result->team_info_away = teamAfter(*played.match.header->team_away, *clubs[1], *decks[1], world.master());
     return played;
 }
 

@@ -36,7 +36,9 @@ SavedFriends& friendsOf(World& world) { return world.ofAccount<SavedFriends>(beg
 
 // Each of them plays every day, every other day, or every third.
 static void playOn(World& world) {
+    constexpr const char* kSecondClub = "あけぼのFC";  // in older saved clubs, a friend's club had the same name
     for (auto& user : friendsOf(world).users) {
+        if (user->team_name == kSecondClub) user->team_name = "すずかぜFC";
         user->friend_code = digitsOf(user->friend_code);
         double pause = kDay * (1 + user->team_grade % 3);
         user->last_access_ts = world.now() - std::fmod(world.now() + kHour * user->team_grade, pause);

@@ -6,6 +6,7 @@
 #include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/EventTerms.h"
 #include "sandbox/server/rules/GachaExchange.h"
+#include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Squad.h"
@@ -108,6 +109,7 @@ const Gacha& offered(World& world, int group) {
 // ---- Odds
 
 Array<int> peopleOf(World& world, const Gacha& gacha, int rarity) {
+    if (gacha.group == kTutorialGacha) return withoutNamesakes(world, catalogue(rarity));
     if (!gacha.isOfManagers()) return catalogue(rarity);
     auto coaches = coachesForHire(world.master()).where([&](auto& coach) { return coach->rarity == rarity; });
     return coaches.map([](auto& coach) { return coach->headcoach_id; });

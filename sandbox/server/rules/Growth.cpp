@@ -99,6 +99,13 @@ void rise(SSvPlayerDetail& player, const Master& master, const Common::SSvPlayer
 
 }  // namespace
 
+void completeStars(SSvPlayerDetail& player) {
+    constexpr int kStarsOfTrainee = 3;  // with which he began
+    if (player.can_lb || player.rarity < kLeastRarityToBreak) return;
+    player.can_lb = 1;
+    player.lv_max += kLevelsPerStar * (player.rarity - kStarsOfTrainee);
+}
+
 void grantLimitBreak(SSvPlayerDetail& player, const SSvPlayerLimitBreakInfo& gains) {
     player.lb_cnt = gains.breakthrough_level;
 

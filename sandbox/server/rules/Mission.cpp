@@ -113,11 +113,9 @@ Array<Ref<SSvMission>> goalsOf(World& world) {
         return mission->status != GameDef::MISSION_VIEW_STATUS_PRIZE_RECEIVED;
     });
     if (goals.empty() || goals[0]->status != GameDef::MISSION_VIEW_STATUS_CLEAR) return goals;
-    constexpr std::pair<int, const char*> kStories[] = {{kFirstTraining, "mission_trained"}, {kFirstWin, "mission_won"}};
-    for (auto& [id, story] : kStories) {
-        if (goals[0]->id != id) continue;
+    if (goals[0]->id == kFirstWin) {
         goals[0] = share(goals[0]);
-        goals[0]->skit_clear = skit(world, story);
+        goals[0]->skit_clear = skit(world, "mission_won");
     }
     return goals;
 }

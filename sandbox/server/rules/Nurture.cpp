@@ -7,6 +7,7 @@
 #include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Development.h"
+#include "sandbox/server/rules/Growth.h"
 #include "sandbox/server/rules/Organization.h"
 #include "sandbox/server/rules/SideSquad.h"
 #include "sandbox/server/rules/Skits.h"
@@ -16,8 +17,8 @@
 namespace sandbox::nurture {
 namespace {
 
-constexpr int kFirstRarity = 3, kFirstPoints = 60, kFirstPlace = 100, kBondGain = 10;
-constexpr int kDayOfMoreSlots = 10, kDayOfBetterTrainee = 20, kGainOfRarity = 3 * kParameterScale * 1000;
+constexpr int kFirstPoints = 60, kFirstPlace = 100, kBondGain = 10;
+constexpr int kDayOfMoreSlots = 10, kGainOfRarity = 3 * kParameterScale * 1000;
 
 // One row for each position, from the goalkeepers on.
 constexpr struct {
@@ -111,14 +112,17 @@ Player nextTrainee(World& world) {
     Player player = playerOf(world.master(), ids[(saved(world).runs + bool(saved(world).run)) % ids.size()]);
     player->abis.resize(2);
     player->ps_skls.resize(std::min(1, player->ps_skls.size()));
-    player->ps_buffs.resize(std::min(1, player->ps_buffs.size()));
-    if (saved(world).best_day >= kDayOfBetterTrainee) raiseRarity(world.master(), *player);
+    if (!player->ps_buffs.empty()) player->ps_buffs = {player->ps_buffs.last()};  // the one that he has learnt best
+    if (saved(world).best_day >= kDayOfStar) raiseRarity(world.master(), *player);
     offerSteps(*player, world.master());
     return player;
 }
 
 void raiseRarity(const Master& master, SSvPlayerDetail& player) {
+    completeStars(player);  // an older game may have begun this run
     player.aw_id = player.initial_rarity = ++player.rarity;
+    player.lv_max += kLevelsPerStar;
+    player.can_lb = player.rarity >= kLeastRarityToBreak;
     player.exp = master.playerExp(player.rarity).level_list[player.lv - 1]->total_now;
     for (int type = 0; type < kParameters; ++type) player.pms[type]->vals[0] += kGainOfRarity;
 }

@@ -20,7 +20,9 @@ using namespace Palvo::HttpRequest::EventNurture;
 using Player = Ref<SSvPlayerDetail>;
 using Players = Array<Player>;
 
-constexpr int kTopGuide = 451, kDays = 30, kDaysOfLongRun = 100, kEnergyOfDay = 5, kCellTypes = 11, kParameters = 16;
+constexpr int kTopGuide = 451, kDays = 30, kDaysOfLongRun = 100, kCellTypes = 11, kParameters = 16;
+constexpr int kFirstRarity = 3;  // of the trainees of a new club
+constexpr int kDayOfStar = 20;   // gives the trainee another star, and those of later runs one from the beginning
 constexpr int kMostPlayable = 5, kRecovered = 3, kMostChosen = 3;
 constexpr const char* kBackground = "bg_training_01.png";
 

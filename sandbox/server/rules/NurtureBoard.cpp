@@ -44,6 +44,15 @@ int typeAt(const NurtureRun& run, int day, int place) {
     return 1 + diceOf(run, Chance::Cell, day, place).pick(weights, kCellTypes);
 }
 
+// Whoever has come far trains somebody with four stars, who gets his fifth on the way. He costs more, or there would be several such
+// players a day.
+int energyOfDay(World& world) {
+    constexpr int kUsual = 5, kForFourStars = 15;
+    bool hasRisen = runOf(world).rewarded_day >= kDayOfStar;
+    int starsAtFirst = traineeOf(world)->rarity - hasRisen;
+    return starsAtFirst > kFirstRarity ? kForFourStars : kUsual;
+}
+
 Ref<SSvEventNurtureMapCell> cellAt(World& world, int day, int place) {
     NurtureRun& run = runOf(world);
     int type = typeAt(run, day, place);
@@ -51,7 +60,7 @@ Ref<SSvEventNurtureMapCell> cellAt(World& world, int day, int place) {
     copySameFields(rowOf(world.master().c3->NurtureCellInfo, &Common::SSvNurtureCellInfoBase::cell_type, type), *cell);
 
     cell->pos_x = place;
-    cell->need_ap = kEnergyOfDay;
+    cell->need_ap = energyOfDay(world);
     cell->enable_move = 1;
 
     bool isTraining = type <= GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_HARD;

@@ -7,6 +7,7 @@
 #include "sandbox/server/rules/Mission.h"
 #include "sandbox/server/rules/Skits.h"
 #include "sandbox/server/rules/Squad.h"
+#include "sandbox/server/rules/Strategy.h"
 #include "sandbox/server/rules/Strength.h"
 #include "sandbox/server/rules/Teams.h"
 
@@ -77,7 +78,10 @@ void autoOrder(World& world, SSvTeamDeckData& deck, const TeamOrderAutoSetReques
         return passes(master, request, *player) && !kept.find(isHe);
     });
 
-    Wishes wishes = prepareOrder(master, deck, request.order_type);
+    rememberArrangement(world, deck);
+    Wishes wishes = prepareOrder(master, deck, request.order_type);  // may bring another formation
+    restorePlaces(world, deck);
+
     auto members =
         choose(master, players, master.formation(deck.formation_id), deck.tactics_id, pickOf(request.order_type), wishes);
     if (members.size() + kept.size() < deck.player_uid_list.size())

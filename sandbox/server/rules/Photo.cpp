@@ -16,6 +16,8 @@ namespace sandbox {
 
 using namespace Palvo::HttpRequest;
 
+constexpr const char* kCampaignBanner = "banner_photo";
+
 static void begin(World&, SavedPhoto& saved) {
     saved.energy = kMostPhotoEnergy;
     saved.slots = {0};
@@ -41,22 +43,28 @@ double photoCampaignEnd(World& world) {
     return isOpen(world, GameDef::MENU_LOCK_TYPE_DUMMY_18) && world.now() < end ? end : 0;
 }
 
+// A notice waits until it is read. Whoever read this one after its campaign would spend his photo point on a usual player.
+static void withdrawNotice(World& world) {
+    world->notices = world->notices.where([](auto& notice) { return notice->img_name != kCampaignBanner; });
+}
+
 // The first week has enough to tell.
 static void announceCampaign(World& world) {
+    if (!photoCampaignEnd(world)) return withdrawNotice(world);
+
     constexpr int kFirstNotice = 1100;
     int campaign = periodOf(world, kWeek);
     int& announced = photosOf(world).campaign;
-    if (!photoCampaignEnd(world) || announced == campaign) return;
+    if (announced == campaign) return;
     announced = campaign;
 
     auto notice = New<SSvNoticeDialog>();
     notice->notice_dialog_id = kFirstNotice + campaign;
-    notice->img_name = "banner_photo";
+    notice->img_name = kCampaignBanner;
     notice->dest_type = GameDef::DESTINATION_TYPE_RORIZIRODI_TOP;
     notice->dest_button_msg = "見に行く";
 
-    // It takes the place of an earlier one that nobody has read.
-    world->notices = world->notices.where([&](auto& one) { return one->img_name != notice->img_name; });
+    withdrawNotice(world);  // that of an earlier campaign
     world->notices.add(notice);
 }
 

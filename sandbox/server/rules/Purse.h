@@ -10,6 +10,7 @@ template <class Reply>
 void showPurse(World& world, Reply& reply) {
     reply.resource = world.resource();
     reply.kld_coin = reply.resource->coin;
+    reply.zizav_coin = world->second_career ? world->second_career->resource->coin : 0;
     reply.item_list = world.career().items;
 }
 

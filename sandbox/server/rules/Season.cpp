@@ -261,7 +261,7 @@ void closeSeason(Career& career, const Master& master) {
 
     // Whoever left before this season is forgotten now.
     career.leavers = career.leavers.where([](auto& leaver) { return leaver->stats->seasons[Matches] > 0; });
-    for (auto& player : everybodyOf(career)) player->stats->seasons = {0, 0, 0, 0};
+    for (auto& player : everybodyOf(career)) forgetSeason(*player);
 }
 
 Round roundOf(const Career& career) {

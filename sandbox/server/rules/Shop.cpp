@@ -8,6 +8,7 @@
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Calendar.h"
+#include "sandbox/server/rules/Energy.h"
 #include "sandbox/server/rules/EventTerms.h"
 #include "sandbox/server/rules/Openings.h"
 #include "sandbox/server/rules/Presents.h"
@@ -223,8 +224,10 @@ static void showAtHome(World& world, Common::HomeResponse& home) {
     home.campaign_bonus_end_tm = campaignEnd(world);
     if (world.mode() != Mode::Main) return;
     announceCampaign(world, home);
-    if (auto story = guideOf(world, kOfferStory, "shop_offer"); story && home.limited_offer && periodOf(world, kWeek) > 0)
-        home.limited_offer->skit = story->skit;
+
+    // The story ends in the shop. Whoever has energy left is on his way to a match, and isn't led away from it.
+    bool isDue = home.limited_offer && periodOf(world, kWeek) > 0 && !canPayForWeek(world);
+    if (auto story = guideOf(world, kOfferStory, "shop_offer"); story && isDue) home.limited_offer->skit = story->skit;
 }
 
 Ref<SSvGameGuide> shopGuide(World& world) { return guideOf(world, kShopGuide, "guide_shop"); }

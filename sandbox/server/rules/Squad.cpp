@@ -84,11 +84,15 @@ void setSkills(SSvPlayerDetail& player, const Role& role, const Master& master, 
 
         auto buff = New<SSvPlaystyleBuff>();
         int learnt = i == count - 1 ? player.aw_lv : level;  // everybody has something left to learn
-        buff->slot_idx = count + i + 1;
         buff->ids = {learnt ? buffId(role.strong[i], learnt) : 0, buffId(role.strong[i], 1), 0};
         buff->lvs = {learnt, level};
         player.ps_buffs.add(buff);
     }
+
+    // What he can still learn stands first: the guide to training points there.
+    auto& buffs = player.ps_buffs;
+    if (count) std::rotate(buffs.begin(), buffs.end() - 1, buffs.end());
+    for (int i = 0; i < count; ++i) buffs[i]->slot_idx = count + i + 1;
 }
 
 void setAbilities(SSvPlayerDetail& player, const Master& master, Dice& dice) {

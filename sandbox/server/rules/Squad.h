@@ -33,8 +33,9 @@ Ref<Palvo::HttpRequest::SSvHeadcoach> headcoachOf(const Master& master, int id);
 constexpr int rarityOf(int playerId) {
     return isInCatalogue(playerId) ? catalogueRarity(playerId) : std::max(1, 6 - (playerId - kFirstPlayerId) % kSquad % 7);
 }
-int positionOf(int detail);                                            // the line of the team that a detailed position belongs to
-constexpr int highestLevelOf(int rarity) { return 30 + rarity * 10; }  // before his first awakening
+int positionOf(int detail);  // the line of the team that a detailed position belongs to
+constexpr int kLevelsPerStar = 10;
+constexpr int highestLevelOf(int rarity) { return 30 + rarity * kLevelsPerStar; }  // before his first awakening
 
 // Whoever can get six stars may become a coach one day; the master data have that coach under the player's id.
 constexpr bool canBecomeCoach(int playerId) {

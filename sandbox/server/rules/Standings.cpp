@@ -66,6 +66,11 @@ void countMatch(Array<int> sums, int rating) {
     sums[Rating] = (total + matches / 2) / matches;
 }
 
+void forgetSeason(SSvPlayerDetail& player) {
+    player.stats->seasons = {0, 0, 0, 0};
+    if (!player.sus_match) player.y_card = 0;
+}
+
 // Of another club only the striker is known. What he has done follows from what his club has: its first goal is his.
 static int strikersShare(const SSvLeagueTeamRanking& club, Statistic what) {
     if (what == Rating) return 62 + 14 * club.win_num / std::max(1, club.match_num);

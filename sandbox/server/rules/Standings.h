@@ -27,6 +27,8 @@ struct LeagueClub;
 
 enum Statistic : int { Matches, Rating, Goals, Assists };  // in the order of the lists in SSvPlayerStats
 void countMatch(Array<int> sums, int rating);              // adds a match to such a list
+// His numbers and his yellow cards belong to one season. A ban that is still due stays.
+void forgetSeason(Palvo::HttpRequest::SSvPlayerDetail& player);
 
 const Palvo::HttpRequest::Common::SSvMatchLeagueBase& leagueOf(const Career& career, const Master& master);
 // Once earned, a league stays open. It can also tell how that was some seasons ago.

@@ -19,6 +19,7 @@ namespace sandbox {
 
 class Master;
 class World;
+struct Arrangement;
 namespace matches {
 struct Side;
 }
@@ -28,6 +29,13 @@ using Palvo::HttpRequest::SSvGamePlan, Palvo::HttpRequest::SSvPlayerDetail, Palv
 // What the screens that the line-up leads to explain on a first visit.
 void showStrategyGuides(World& world, Palvo::HttpRequest::Team::TeamTopResponse& top);
 Ref<Palvo::HttpRequest::SSvGameGuide> numbersGuide(World& world);
+
+// ---- Formations. One that a deck has had before comes back as it was arranged.
+
+// Notes how the deck stands in its formation. To be called before it takes another.
+void rememberArrangement(World& world, const SSvTeamDeckData& deck);
+// Puts the places of the deck's formation where they were when it was left. Returns that arrangement; none if the formation is new.
+Ref<Arrangement> restorePlaces(World& world, SSvTeamDeckData& deck);
 
 // ---- Instructions. One holds until the next is given.
 

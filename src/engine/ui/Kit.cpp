@@ -15,11 +15,22 @@
 namespace engine::kit {
 namespace {
 
-Color gVeil = kDusk;
+// The colour of all veils, which passes over to a new one.
+struct {
+    Color from = kDusk, to = kDusk;
+    double changed = 0;  // when it was given the new one
+} gVeils;
+
+Color veilColor() {
+    constexpr double kPassing = .3;  // seconds
+    float share = float(std::clamp((Clock::unscaledTime() - gVeils.changed) / kPassing, 0., 1.));
+    auto& [from, to, changed] = gVeils;
+    return {std::lerp(from.r, to.r, share), std::lerp(from.g, to.g, share), std::lerp(from.b, to.b, share), 1};
+}
 
 class Veil : public Image {
 public:
-    void OnFrame() override { SetColor(faded(gVeil, .88f)); }
+    void OnFrame() override { SetColor(faded(veilColor(), .88f)); }
 };
 
 // Above the words that nothing is there, if there are any.
@@ -127,7 +138,9 @@ void veil(Node& root) {
     paint(ground, kDusk, {.foot = {.32f, .33f, .36f, .78f}}).SetCatchesRays(false);
 }
 
-void colorVeils(Color color) { gVeil = color; }
+void colorVeils(Color color) {
+    if (color != gVeils.to) gVeils = {veilColor(), color, Clock::unscaledTime()};
+}
 
 Node& page(Node& root) {
     Node& all = stretched(root, "scaller");

@@ -53,8 +53,9 @@ void start(Routine routine) {
 // Nothing to do: it plays already, or there is no player yet.
 bool isCurrent(const String& name, bool reset) { return !Player::Ready() || (!reset && node0->cueSheet == name); }
 
-void play(const String& name, bool loaded, int cid) {
+void play(const String& name, bool loaded, int cid, bool reset) {
     if (!loaded) return;
+    if (reset) SoundSource::Rewind(name);
     node0->cueSheet = name;
     node0->Play(cid);
 }
@@ -84,14 +85,14 @@ void Player::Play(const String& name, bool reset, int cid, bool streamingAssets)
     if (isCurrent(name, reset)) return;
     runningRoutine.Stop();
     stopAll();
-    play(name, !name.empty() && LoadCueSheet(name, streamingAssets ? Place::StreamingAssets : Place::Bundles, true), cid);
+    play(name, !name.empty() && LoadCueSheet(name, streamingAssets ? Place::StreamingAssets : Place::Bundles, true), cid, reset);
 }
 
 void Player::PlayPathName(const String& path, const String& name, bool reset, int cid) {
     if (isCurrent(name, reset)) return;
     runningRoutine.Stop();
     stopAll();
-    play(name, !name.empty() && LoadCueSheet(name, path, true), cid);
+    play(name, !name.empty() && LoadCueSheet(name, path, true), cid, reset);
 }
 
 void Player::CrossFade(const String& name, float duration, bool reset, bool streamingAssets) {
@@ -100,6 +101,7 @@ void Player::CrossFade(const String& name, float duration, bool reset, bool stre
     stop(node0);  // the piece that was still fading out
     bool loaded = !name.empty() && LoadCueSheet(name, streamingAssets ? Place::StreamingAssets : Place::Bundles, true);
     node0->cueSheet = loaded ? name : "";
+    if (reset) SoundSource::Rewind(name);
     start(fade(0, 1, node1->volume(), duration, false));
 }
 

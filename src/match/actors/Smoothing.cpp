@@ -10,9 +10,9 @@ using engine::Motion;
 
 namespace {
 
-constexpr float kFastestHips = 11;   // metres a second
-constexpr float kFastestTurn = 900;  // degrees a second
-constexpr float kTooFarToBlend = 1.5f;
+constexpr float kFastestHips = 11;     // metres a second
+constexpr float kFastestTurn = 900;    // degrees a second
+constexpr float kTooFarToBlend = .7f;  // metres
 
 constexpr float kGround = .012f;  // a sole below this is down
 constexpr float kUpright = .55f;  // hips below this slide or lie

@@ -24,15 +24,28 @@ STAGE_AREA GetStageArea(float x, float z) {
 
 CAMERA_TYPE ChooseDynamicCamera(const std::vector<STAGE_AREA>& prediction_stg_area) {
     using enum CAMERA_TYPE;
-    bool left = false, right = false, middle = false, end1 = false, end2 = false, centre = false;
-    for (auto [x, z] : prediction_stg_area) {
-        (x == STAGE_AREA_X::MID ? middle : x < STAGE_AREA_X::MID ? left : right) = true;
-        (z <= STAGE_AREA_Z::CORNER_1 ? end1 : z >= STAGE_AREA_Z::CORNER_2 ? end2 : centre) = true;
+    using X = STAGE_AREA_X;
+    using Z = STAGE_AREA_Z;
+
+    auto comesInto = [&](auto STAGE_AREA::*part, auto... areas) {
+        return std::ranges::any_of(prediction_stg_area, [&](STAGE_AREA area) { return ((area.*part == areas) || ...); });
+    };
+    bool left = comesInto(&STAGE_AREA::x, X::OUT_L, X::LEFT);
+    bool middle = comesInto(&STAGE_AREA::x, X::MID);
+    bool right = comesInto(&STAGE_AREA::x, X::RIGHT, X::OUT_R);
+    bool end1 = comesInto(&STAGE_AREA::z, Z::OUT_1, Z::PENALTY_1, Z::CORNER_1);
+    bool midfield = comesInto(&STAGE_AREA::z, Z::MIDDLE_1, Z::SIDE_1, Z::CENTER, Z::SIDE_2, Z::MIDDLE_2);
+    bool end2 = comesInto(&STAGE_AREA::z, Z::CORNER_2, Z::PENALTY_2, Z::OUT_2);
+
+    if (left && right) {
+        if (!middle || (end1 && end2)) return FULL;
+        return end2 ? CRANE_2 : CRANE_1;
     }
-    if (left && right) return !middle || (end1 && end2) ? FULL : end2 ? CRANE_2 : CRANE_1;
     if (right) return SIDE_R;
-    if (left || !middle) return SIDE_L;
+    if (left || prediction_stg_area.empty()) return SIDE_L;
+
+    // The play stays in the strip between both goals.
     if (end1 && end2) return FULL;
-    if (centre) return end1 ? SPIDER_1 : end2 ? SPIDER_2 : CENTER_R;
+    if (midfield) return end1 ? SPIDER_1 : end2 ? SPIDER_2 : CENTER_R;
     return end2 ? PENALTY_2 : PENALTY_1;
 }

@@ -15,9 +15,7 @@ static bool isPlaying(const MatchManager::PlaysetEntry& entry, int role) {
 static size_t indexOf(MTC_TEAM_SIDE team, int ridx) { return size_t(team * TEAM_DATA::kRegulars + ridx); }
 
 void MatchManager::Palvo_DrawModels() {
-    // Everybody has been put in place for a restart, but the camera only cuts to it in the next step, or to a scene before it.
-    bool awaitsCut = m_req_restart_oopstep >= 0 && (!m_is_pause() || IsRequestingScenePlay());
-    if (m_startwait || m_is_finalize || awaitsCut) return;
+    if (m_startwait || m_is_finalize) return;
 
     bool pauseChanged = std::exchange(m_last_is_pause, m_is_pause()) != m_is_pause();
     updateSidesteps();

@@ -16,17 +16,21 @@
 Routine MatchManager::Palvo_MatchMain() {
     if (m_HistorySkipMode) co_await CalcHistorySkip(skip_step);
     while (!m_palvo_match_end) {
-        bool isFree = m_is_pause_outofplay_waittime <= 0 && !m_is_pause_digest_change;
         if (mHighlights->IsRequestingZevoriScene()) {
             co_await mHighlights->PlayZevoriScene();
-        } else if (isFree && IsRequestingScenePlay()) {
+        } else if (canBeginScene()) {
             co_await mScenes->PlayEventScene();
         } else {
             if (m_is_playing) playFrame();
-            co_await nextFrame();
+            // A scene that this frame has asked for begins at once, or the pitch would flash up between it and the one before.
+            if (!canBeginScene()) co_await nextFrame();
         }
     }
     co_await playEnd();
+}
+
+bool MatchManager::canBeginScene() const {
+    return m_is_pause_outofplay_waittime <= 0 && !m_is_pause_digest_change && IsRequestingScenePlay();
 }
 
 bool MatchManager::isInterrupted() const {
@@ -36,11 +40,24 @@ bool MatchManager::isInterrupted() const {
 void MatchManager::playFrame() {
     if (m_is_pause_outofplay_waittime > 0 && !m_is_pause_menu) getActionBall().calc_Free(getWorkBall(), GetTimeScale());
     for (int steps = GetCurrentMatchSpeedRate_Ext(); steps-- && !isInterrupted();) Palvo_ExecUpdate_Once();
+
+    constexpr int kMostUnseen = 5;
+    for (int steps = 0; steps < kMostUnseen && isBetweenScenes(); ++steps) Palvo_ExecUpdate_Once();
+
     Palvo_DrawUpdate();
 }
 
+// Whether everybody has acted to the end, so that the next step leads on to a replay, a scene or the restart. Such a moment isn't
+// drawn: the players would all stand upright before the camera cuts.
+bool MatchManager::isBetweenScenes() {
+    bool isOver = getWorkMatch().matchState == MTC_MATCH_STATE_AFTER_OUTOFPLAY && getPlaysetPlayer().isEmpty();
+    bool isPlaying = NextSequenceRequest == SEQUENCE_ID_MAIN_MATCH_PLAY && !m_startwait && !m_is_pause();
+    return (isOver || m_req_restart_oopstep >= 0) && isPlaying && !isInterrupted();
+}
+
 Routine MatchManager::playEnd() {
-    mCameras->RequestCameraChange(MatchCameras::ConstantCamera, mCameras->m_default_camera_type);
+    // After a shoot-out, the camera stays with the last kicker: the usual one would look at an empty part of the pitch.
+    if (!IsPkMatchPhase()) mCameras->RequestCameraChange(MatchCameras::ConstantCamera, mCameras->m_default_camera_type);
     m_ui_match_spd = MTC_MATCH_SPEED_NORMAL;
     m_ui_ctrl->m_main_ui->SetMatchSpeed(m_ui_match_spd);
     restoreCurrentMatchSpeed_3D();

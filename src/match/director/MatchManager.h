@@ -82,6 +82,8 @@ private:
     void playFrame();
     Routine playEnd();
     bool isInterrupted() const;
+    bool isBetweenScenes();
+    bool canBeginScene() const;
     void Palvo_DrawUpdate() override;
     Routine WinningPerformance() override;
     void OnChangeMatchSpeedBtn();

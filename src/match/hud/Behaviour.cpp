@@ -4,8 +4,6 @@
 
 #include "engine/ui/Animator.h"
 
-static const char* const kOut = "MenuOut";
-
 void MatchUIBehaviour::Show(bool isActive, bool isAnim) {
     bool isIn = mState == OUT_TO_IN || mState == IN;
     if (isAnim && isIn == isActive) return;
@@ -16,8 +14,10 @@ void MatchUIBehaviour::Show(bool isActive, bool isAnim) {
         mState = isAnim ? OUT_TO_IN : IN;
         if (!isAnim) animator->Play("In", 1);
     } else if (isAnim) {
+        // A panel that is still coming in turns round where it is.
+        float seen = mState == OUT_TO_IN ? std::min(animator->state().normalizedTime, 1.f) : 1;
         mState = IN_TO_OUT;
-        animator->SetBool(kOut, true);
+        animator->Play("Out", 1 - seen);
     } else {
         SetActive(false);
     }
@@ -39,11 +39,7 @@ Routine MatchUIBehaviour::CloseAfter(float time) {
     Hide();
 }
 
-// Whoever switched it off.
-void MatchUIBehaviour::OnDisable() {
-    mState = OUT;
-    node().GetComponent<Animator>()->SetBool(kOut, false);
-}
+void MatchUIBehaviour::OnDisable() { mState = OUT; }  // whoever has switched the node off
 
 Node& MatchUIBehaviour::sheetBelowScene() {
     using namespace engine::kit;

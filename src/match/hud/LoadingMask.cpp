@@ -27,6 +27,11 @@ static String emblemIn(const Ref<Row>& row) {
     return row ? AbName::Icon::PngImg(row->emblem_name) : String("");
 }
 
+static String emblemOfNationalCup(int id) {
+    auto row = BaseData::MatchSpNationalCup().get(id);
+    return AbName::Icon::SpImgName(row ? row->emblem_name : String(""));
+}
+
 // The picture of what is played for.
 static String emblemOf(const MatchTopModel& model) {
     using namespace AbName::Icon;
@@ -42,8 +47,8 @@ static String emblemOf(const MatchTopModel& model) {
         case SpClubFinalLeague: return SpClub(model.leagueId);
         case SpClubFinalCup: return SpClub(model.cupId);
         case SpNationalLeague:
-        case SpNationalFinalLeague: return emblemIn(BaseData::MatchSpNationalCup().get(model.leagueId));
-        case SpNationalFinalCup: return emblemIn(BaseData::MatchSpNationalCup().get(model.cupId));
+        case SpNationalFinalLeague: return emblemOfNationalCup(model.leagueId);
+        case SpNationalFinalCup: return emblemOfNationalCup(model.cupId);
         case PvPArena: return ArenaDivisionIcon(model.ArenaDivisionId);
         case EventTower: return model.TE_EmblemImg;
         case EventTrialTower: return model.TrialTowerEmblemImg;

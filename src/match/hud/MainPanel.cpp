@@ -8,6 +8,7 @@ WIDGET(MatchUIMainPanel)
 
 using namespace engine::kit;
 
+static constexpr float kInset = 16;  // from the parts of the panel to the edges of the screen
 static const char* const kSpeeds[] = {"play", "forward", "fast-forward"};
 
 void MatchUIMainPanel::SetMatchPhase(const String& match_phase) { m_txt_match_phase->SetText(match_phase); }
@@ -21,12 +22,17 @@ bool MatchUIMainPanel::IsPauseable() const {
     return (state() == IN || state() == OUT_TO_IN) && m_btn_pause->running() && m_btn_pause->interactable();
 }
 
-void MatchUIMainPanel::SetOrientation(bool isWide) { m_broadcast_panel->node().SetSizeDelta({718, isWide ? 156.f : 294.f}); }
+// On an upright screen the commentary goes from edge to edge; a wide one has the match beside it.
+void MatchUIMainPanel::SetOrientation(bool isWide) {
+    Node& commentary = m_broadcast_panel->node();
+    commentary.SetAnchorMax({isWide ? 0.f : 1.f, 0});
+    commentary.SetSizeDelta(isWide ? Vec2{718, 156} : Vec2{-2 * kInset, 294});
+}
 
 // ---- Looks
 
 void MatchUIMainPanel::Dress() {
-    Node& board = dock(box(node(), "Board"), {0, 1}, {16, -16});
+    Node& board = dock(box(node(), "Board"), {0, 1}, {kInset, -kInset});
     plate(board);
     row(board, {.x = 14, .y = 8}, 14);
 
@@ -36,11 +42,11 @@ void MatchUIMainPanel::Dress() {
     put(board, m_score_panel);
     say(m_txt_match_time, 30);
     say(m_txt_match_phase, 18, kSoft);
-    row(dock(*m_top_btn_panel.node(), {1, 1}, {-16, -16}), {}, 10);
+    row(dock(*m_top_btn_panel.node(), {1, 1}, {-kInset, -kInset}), {}, 10);
     put(*m_top_btn_panel.node(), m_btn_camera, m_btn_match_speed, m_btn_pause);
     face(m_btn_camera, "video-camera");
     face(m_btn_match_speed, kSpeeds[0]);
     face(m_btn_pause, "pause");
-    dock(*m_broadcast_panel.node(), {0, 0}, {16, 16}, {718, 294});
+    dock(*m_broadcast_panel.node(), {0, 0}, {kInset, kInset}, {718, 294});
     fades(*m_broadcast_panel.node());
 }

@@ -37,6 +37,11 @@ void MatchUITextAnim::Play(MATCH_UI_TEXT_ANIM_SPRITE spr_type, const Callback<>&
     bool showsScorer = isGoal && !m_is_match_2d;
     bool isAnyFoul = spr_type == FOUL && !m_is_match_2d;  // else it is a grave one
     m_txt->SetText(words[spr_type]);
+
+    // The match waits for these words. Most of them come often and are read at a glance; a goal and the end may be savoured.
+    constexpr float kGlance = 1;       // seconds
+    constexpr float kSavoured = 1.8f;  // seconds
+    popsUp(node(), isGoal || spr_type == TIME_UP ? kSavoured : kGlance);
     node().GetComponent<Animator>()->SetSpeed(isGoal && m_is_match_2d ? 1.4f : 1);
     node().SetPivot({.5f, showsScorer ? 0 : .5f});  // the words shrink into their place from above
 
@@ -90,7 +95,6 @@ void MatchUITeamShades::Dress() {
 }
 
 void MatchUITextAnim::Dress() {
-    popsUp(node(), 1.8f);
     put(plate(*m_img_band.node(), kPlate, 0), m_txt);
     m_txt.node()->Fill(8);
 }

@@ -29,6 +29,11 @@ Routine fade(float length, std::function<void(float)> apply) {
     }
 }
 
+bool isFree(int channel) {
+    SoundSource::Status status = SE::Player::GetStatus(channel);
+    return status == SoundSource::Status::Stopped || status == SoundSource::Status::PlayEnd;
+}
+
 }  // namespace
 
 int MatchSoundController::GetMatchSeIdFromEnum(se_match se) {
@@ -119,6 +124,7 @@ void MatchSoundController::PlayCheerIdel() {
 void MatchSoundController::PlayChant(CHANT_ID chant, int channel) {
     constexpr int ids[] = {1, 101};
     if (channel < 0 || !MATCH_CHANT_CUE) return;
+    ++m_plays[size_t(channel)];
     SE::Player::Play(MATCH_CHANT_CUE, ids[chant], channel);
     if (m_dbg_panel) m_dbg_panel->DrawTxtSePlayingForChant(chant);
 }
@@ -162,10 +168,12 @@ Routine MatchSoundController::FadeInChantAndIdle() {
     });
 }
 
+// Asked again and again during play, so the beat can wait for what sounds on its channel: it is the whistle for the kick-off.
 void MatchSoundController::JudgeCheerBeat(MTC_MATCH_PHASE phase) {
     if (uint32_t(phase) >= MTC_MATCH_PHASE_NUM) return;
     if (phase >= MTC_MATCH_PHASE_PKMATCH_HOME) CheerBeatStop();
-    else if (m_cheer_beat_channel < 0) m_cheer_beat_channel = PlayMatchSE(SE_MATCH_CHEER_BEAT, FIXED_CHANNEL_BEAT);
+    else if (m_cheer_beat_channel < 0 && isFree(FIXED_CHANNEL_BEAT))
+        m_cheer_beat_channel = PlayMatchSE(SE_MATCH_CHEER_BEAT, FIXED_CHANNEL_BEAT);
 }
 
 void MatchSoundController::CheerBeatStop() {
@@ -178,10 +186,8 @@ void MatchSoundController::CheerBeatStop() {
 // ---- Effects and cheers
 
 int MatchSoundController::freeChannel() const {
-    for (int channel = FIXED_CHANNEL_BEAT; channel < CHANNEL_MAX; ++channel) {
-        SoundSource::Status status = SE::Player::GetStatus(channel);
-        if (status == SoundSource::Status::Stopped || status == SoundSource::Status::PlayEnd) return channel;
-    }
+    for (int channel = FIXED_CHANNEL_BEAT; channel < CHANNEL_MAX; ++channel)
+        if (isFree(channel)) return channel;
     return -1;
 }
 
@@ -193,6 +199,7 @@ int MatchSoundController::PlayMatchSE(se_match se, int channel) {
     SE::Player::SetSelectorLabel(channel, m_selector, m_label);
     int id = GetMatchSeIdFromEnum(se);
     if (m_dbg_panel) m_dbg_panel->DrawTxtSePlaying(id);
+    ++m_plays[size_t(channel)];
     return SE::Player::Play(MATCH_SE_CUE, id, channel);
 }
 
@@ -209,8 +216,10 @@ void MatchSoundController::PlayMatchCheerSE(
 Routine MatchSoundController::StartAndStopLoopSE(float time, se_match se) {
     int channel = PlaySE(se);
     if (channel < 0) co_return;
+    int play = m_plays[size_t(channel)];
     co_await seconds(time);
-    if (channel != m_cheer_beat_channel) StopSEChannel(channel);  // the beat may have taken it over
+    bool isOver = m_plays[size_t(channel)] != play;  // something else sounds there now
+    if (!isOver) StopSEChannel(channel);
 }
 
 void MatchSoundController::StopSEChannel(int channel) {

@@ -5,6 +5,8 @@
 #include "matchcore/Codes.h"
 #include "model/SceneMode.h"
 
+#include <array>
+
 class MatchUIDebugPanel;
 
 // The sound of a match: the crowd and its chant on fixed channels, effects and cheers on the free ones. Three controls steer
@@ -86,6 +88,7 @@ private:
     float m_last_bgm_vol = 0, m_return_bgm_vol = 0;
     String m_selector, m_label;
     int m_cheer_beat_channel = -1;
+    std::array<int, CHANNEL_MAX> m_plays = {};  // how many sounds each channel has begun
 
     float m_cheer = 0, m_excite = 0, m_situation = .5f;
     float m_situation_based_on_match_type = .5f, m_situation_based_on_time = 0, m_situation_based_on_score = 0;

@@ -92,7 +92,7 @@ struct Builder : Overlay<"SellConfirm"> {
     bool mHasUnsalableSSR = false;  // somebody precious has been left out
     SellType mSellType = Player;
     bool mIsRorizirodi = false;
-    Callback<const Ref<wire::Record>&> mOnSold;  // called once the window has closed
+    Callback<const Ref<wire::Record>&> mOnSold;  // tells the user in a message, behind which the window closes
 };
 }  // namespace SellConfirm
 

@@ -163,7 +163,7 @@ struct Builder : Overlay<"ZIzavSellConfirm"> {
     PlayerDetails mPlayerList;
     Array<Ref<HttpRequest::SSvZMPlayerSellPrice>> mSellPrice;
     bool mIsSalePlayer = true;  // during the season
-    // Called once the window has closed, with what to tell the user and the reply.
+    // Tells the user in a message, behind which the window closes. It gets the words and the reply.
     Callback<const String&, const Ref<wire::Record>&> mOnSold;
 };
 }  // namespace ZIzavSellConfirm

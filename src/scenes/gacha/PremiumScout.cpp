@@ -229,7 +229,9 @@ Routine View::PlayInfo() {
 
 Routine View::WaitBinderTap() {
     mIsTapped = mCanHurry = false;
+    mTapHintTxt->SetActive(true);
     co_await until([this] { return mIsTapped; });
+    mTapHintTxt->SetActive(false);
 }
 
 // ---- The end
@@ -256,7 +258,7 @@ void View::Dress() {
     desk.Fill();
     Node& safe = stretched(desk, "Safe");
     safe.AddComponent<ScreenArea>();
-    put(desk, mDeskParts, mBinder, mConfetti, mSwipeHintTxt, m3dScene, mBlocker);
+    put(desk, mDeskParts, mBinder, mConfetti, mSwipeHintTxt, mTapHintTxt, m3dScene, mBlocker);
     safe.SetSiblingIndex(desk.childCount() - 1);
     for (Node* whole : {mDeskParts.node(), mConfetti.node(), mBlocker.node(), mWhiteFlash.node()}) whole->Fill();
 
@@ -270,11 +272,13 @@ void View::Dress() {
     setAlpha(*m3dScene.node(), 0);
     pin(*mSwipeHintTxt.node(), {.5f, .5f}, {600, 56});
     shout(mSwipeHintTxt, 38);
+    pin(*mTapHintTxt.node(), {.5f, .5f}, {560, 48}).SetAnchoredPosition({0, -Binder::kSize.y / 2 + 60});  // below the stars
+    say(mTapHintTxt, 28, kInk);
 
     dock(*mSkipBtn.node(), {1, 1}, {-kMargin, -kMargin}, {170, 68});
     put(safe, mSkipBtn);
-    for (Node* part :
-        {mDeskParts.node(), mBinder.node(), mConfetti.node(), mSwipeHintTxt.node(), m3dScene.node(), mWhiteFlash.node()})
+    for (Node* part : {mDeskParts.node(), mBinder.node(), mConfetti.node(), mSwipeHintTxt.node(), mTapHintTxt.node(),
+             m3dScene.node(), mWhiteFlash.node()})
         part->SetActive(false);
 }
 

@@ -40,6 +40,7 @@ private:
     ELEMENT(Binder, mBinder);
     ELEMENT(Confetti, mConfetti);
     ELEMENT(Label, mSwipeHintTxt, text("premium_scout_swipe"));
+    ELEMENT(Label, mTapHintTxt, text("premium_scout_tap"));
     ELEMENT(Base::Sim3D::Sim3DScene, m3dScene);
     ELEMENT(Image, mBlocker);
     ELEMENT(Button, mSkipBtn, text("drama_skip"));

@@ -95,10 +95,17 @@ class Scene : public Screen<Builder, View> {
             unbound([](TrovexCell& cell, SSvTeamInfoHistoryPvPCSInfo& entry) { cell.SetTrovexHistory(entry); }));
         mView->mRadio2Btn->SetBtns(
             {T("ci_club_history_tab_club"), T("ci_club_history_tab_trovex")}, bind(this, &Scene::OnClickTab));
-        OnClickTab(Club);
+        ShowTab(Club);
     }
 
+    // A tab begins at its top again.
     void OnClickTab(int tab) {
+        ShowTab(tab);
+        mView->mScrollRect->ScrollTo(0);
+        mView->mTrovexList->ScrollTo(0);
+    }
+
+    void ShowTab(int tab) {
         mView->mScrollRect->SetActive(tab == Club);
         mView->mTrovexList->SetActive(tab == TROVEX);
     }

@@ -65,6 +65,7 @@ void Scene::Load() {
 
 void Scene::SetGameMode(GameMode::Mode mode) {
     namespace Tutorial = Palvo::Base::Tutorial::ZIzav::Manager;
+    Header::instance().Hide(Header::Exit::SlideBeforePage);  // it would show the other club's money beside this club's crest
     GameMode::SetCurrentMode(mode);
     Context::ClearBadgeInfo();
     if (Tutorial::IsTutorial()) Tutorial::Exec();
@@ -106,12 +107,9 @@ void TeamRank::Show(int place) {
     constexpr Color kMedals[] = {Color::hex(0xE5B22E), Color::hex(0xA9B2BD), Color::hex(0xB9773F)};
     bool hasMedal = place >= 1 && place <= int(std::size(kMedals));
     mMedal->SetActive(hasMedal);
-    if (hasMedal) {
-        mMedal->SetColor(kMedals[place - 1]);
-        mMedal->SetShape({.radius = 26, .icon = "trophy", .iconShare = .6f, .iconColor = palette::kWhite});
-    }
+    if (hasMedal) mMedal->SetColor(kMedals[place - 1]);
     mRankTxt->SetActive(!hasMedal);
-    mRankTxt->SetText(place > 0 ? Format::text("{0}", place) : String("--"));
+    for (auto* label : {&mMedalTxt, &mRankTxt}) (*label)->SetText(place > 0 ? Format::text("{0}", place) : String("--"));
 }
 
 void Scene::ShowLeague() {
@@ -244,9 +242,14 @@ Routine Scene::CoAutoScheduling() {
 
 void TeamRank::Dress() {
     using namespace engine::kit;
+    constexpr float kMedal = 52;
     row(card(node()), {.x = kGap, .y = kGap}, kGap);
     sized(mJoinLeagueLogo, kControl, kControl);
-    sized(mMedal, 52, 52);
+    sized(mMedal, kMedal, kMedal);
+    mMedal->SetShape({.radius = kMedal / 2});
+    put(*mMedal.node(), mMedalTxt);
+    mMedalTxt.node()->Fill();
+    say(mMedalTxt, 36);
     say(mRankTxt, 44, kInk);
     sized(mRankTxt, 52, kControl);
     room(*mLeagueButton.node(), {.width = 150, .height = 68, .growX = 1});

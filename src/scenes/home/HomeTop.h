@@ -24,7 +24,8 @@ struct TeamRank : Component, OwnLook {
     void Show(int place);  // 0 shows none
 
     ELEMENT(Common::UI::Icon, mJoinLeagueLogo);
-    ELEMENT(Image, mMedal);
+    ELEMENT(Image, mMedal);  // for the first three
+    ELEMENT(Label, mMedalTxt);
     ELEMENT(Label, mRankTxt);
     ELEMENT(Button, mLeagueButton, text("home_league_ranking"), icon("list-ol"));
 };

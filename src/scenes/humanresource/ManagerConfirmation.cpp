@@ -41,8 +41,10 @@ class Scene : public Screen<Builder, View> {
         co_await Util::Resource::CountMoney(reply->resource);
 
         String name = mBuilder->mManagerData->ManagerBase->name;
-        if (!reply->skit || !list)
+        if (!reply->skit || !list) {
+            mView->AnimOut();
             co_return QuickDialog(T("manager_contract_joined_the_club_dialog", name), bind(this, &Scene::Close));
+        }
         list->mSignedName = name;
         Staff::TellSigning(reply->skit);
     }

@@ -125,12 +125,17 @@ class Scene : public Screen<Builder, View> {
 
     // ---- The list
 
-    void ShowList() {
-        mCandidates = Array<Candidate>(0);
+    Array<Candidate> candidates() const {
+        Array<Candidate> found(0);
         for (auto& scout : mReply->scout_list) {
             auto known = scout->lineup_list.where([](auto& player) { return bool(player->player_detail); });
-            for (auto& player : GetSortList(known, sortMode())) mCandidates.add({scout, player});
+            for (auto& player : GetSortList(known, sortMode())) found.add({scout, player});
         }
+        return found;
+    }
+
+    void ShowList() {
+        mCandidates = candidates();
         mView->mScrollRect.Show(mCandidates, bind(this, &Scene::Fill));
         mView->mSortBtn->SetIsOnWithoutNotify(WasSetFilter(sortMode()));
         UpdateInfo();
@@ -225,7 +230,13 @@ class Scene : public Screen<Builder, View> {
         mReply->scout_list = result->scout_list;
         mReply->scout_info = result->scout_info;
         mBuilder->mOneTimeResponseCache = mReply;
-        ShowList();
+
+        // The list holds this array. With another one it would fade in anew, only to show one more stamp.
+        mCandidates.clear();
+        mCandidates.addAll(candidates());
+        mView->mScrollRect->Refresh();
+        UpdateInfo();
+
         if (MainTutorial::IsTutorial()) co_return MainTutorial::StepNext();
         if (Staff::IsAnyTutorial()) co_return SecondTutorial::NextSubState();
         co_await Util::Resource::CountMoney(result->resource);

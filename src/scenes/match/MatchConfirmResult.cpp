@@ -29,7 +29,7 @@ String nameIn(int id) {
 template <auto& rows>
 String emblemIn(int id) {
     auto row = rows().get(id);
-    return row ? row->emblem_name : String("");
+    return AbName::Icon::SpImgName(row ? row->emblem_name : String(""));
 }
 template <Shared::MatchUtil::Competition kind>
 String cup(int result) {
@@ -67,9 +67,8 @@ class Scene : public Screen<Builder, View> {
         auto& ranking = *mBuilder->mSkitRanking;
         for (auto& row : kRows)
             if (ranking.cat >= row.first && ranking.cat <= row.last) {
-                String emblem = row.emblem ? row.emblem(ranking.id) : String("");
-                if (emblem.empty()) mView->mLogo->SetInfo(ranking.id, row.logo);
-                else LoadAsync(*mView->mLogo, emblem + ".png");
+                if (row.emblem) LoadAsync(*mView->mLogo, row.emblem(ranking.id));
+                else mView->mLogo->SetInfo(ranking.id, row.logo);
                 mView->mMatchNameTitleTxt->SetText(row.name(ranking.id));
                 return ShowResult(ranking.result, ranking.result ? row.result(ranking.result) : String(""));
             }

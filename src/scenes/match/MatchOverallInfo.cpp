@@ -113,12 +113,12 @@ class Scene : public Screen<Builder, View> {
     void ShowLogo() {
         Logo& logo = *mView->mCompetition->mIconPi;
         int id = isCup() ? data().cupId : data().leagueId;
-        auto load = [&](const auto& row) { LoadAsync(logo, AddPngSuffix(row ? row->emblem_name : String(""))); };
+        auto emblemIn = [](const auto& row) { return row ? row->emblem_name : String(""); };
 
-        if (isNational()) load(BaseData::MatchSpNationalCup().get(id));
+        if (isNational()) LoadAsync(logo, AbName::Icon::SpImgName(emblemIn(BaseData::MatchSpNationalCup().get(id))));
         else if (mode() != SceneMode::Normal) logo.SetInfo(id, logoType());
-        else if (isCup()) load(BaseData::MatchCup().get(id));
-        else load(BaseData::MatchLeague().get(id));
+        else if (isCup()) LoadAsync(logo, AddPngSuffix(emblemIn(BaseData::MatchCup().get(id))));
+        else LoadAsync(logo, AddPngSuffix(emblemIn(BaseData::MatchLeague().get(id))));
     }
 
     Logo::Type logoType() const {

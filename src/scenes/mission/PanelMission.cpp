@@ -86,6 +86,7 @@ class Scene : public Screen<Builder, View> {
         mView->mHead->mBanner->SetActive(bool(board().banner));
         if (board().banner) mView->mHead->mBanner->Set(board().banner);
         auto& timer = *mView->mReward->mEndTsTxt;
+        timer.mFormat = DHHMM;
         timer.StartTimer(board().fin_ts, T("mission_panel_end_tm_prefix") + "[time]", ToDisplayFormat(0, DHHMM));
 
         mView->mHead->mBtnCancelPi->onClick = bind(this, &Scene::Close);

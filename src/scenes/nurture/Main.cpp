@@ -12,6 +12,7 @@
 #include "scenes/nurture/EventDestUtil.h"
 #include "shell/StaminaRecovery.h"
 #include "shell/auto/Flow.h"
+#include "shell/auto/Rewards.h"
 #include "ui/AbName.h"
 #include "ui/Sound.h"
 #include "ui/Waits.h"
@@ -140,6 +141,9 @@ Routine Scene::OnClickCardEvent(CardMain::Cell card) {
     SetBusy(true);
     mView->HideObj();
     if (move->resource) Context::SetResourceInfo(move->resource);
+    AutoScheduling::AddRewardItems(card->prize_list, AutoScheduling::RewardMatch);
+    AutoScheduling::EnableDisplayPrizes(AutoScheduling::RewardMatch);
+
     Sound::PalvoSound::Play(kSounds, kMoveCue);
     co_await mView->mCardPanel->MoveCardAnime();
 

@@ -72,6 +72,7 @@ class Scene : public Screen<Builder, View> {
         if (!mReadFailed && !mWriteFailed) mView->SetGauge(100, 0);
         SetBackKeyType(Disable);
         mView->mBtnCancelPi->SetInteractable(false);
+        mView->AnimOut();
         QuickDialog(T(message), bind(this, [this, after] { CloseWith({}, after); }));
     }
 

@@ -77,7 +77,9 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Say(const char* message, const Ref<Preset>& preset) {
-        CloseWith({}, unbound([text = T(message, preset->name)] { QuickDialog(text); }));
+        mView->AnimOut();
+        QuickDialog(T(message, preset->name));
+        Close();
     }
 
     void Protect(const Ref<Preset>& preset, bool isProtected) {

@@ -117,7 +117,10 @@ class Scene : public Screen<Builder, View> {
         mView->mDispModes = {Card::MixMode, Card::LimitBreak, Card::ConditionGradeRank, Card::PlayStyle, Card::Tactics,
             Card::NationalFlag, Card::Club, Card::Ability};
         mView->mAfterSorting = View::AfterSorting::SortTerm;
-        mView->onInitHeader += bind(this, &Scene::ShowMoveHeader);
+        mView->onInitHeader = bind(this, [this, usual = mView->onInitHeader] {
+            if (isMovingPlayers()) ShowMoveHeader();
+            else usual();
+        });
         mView->mOnFill = bind(this, &Scene::Fill);
         mView->mMenuOf = [this](const Player& player) { return menuOf(player); };
         mView->mOnSorted = bind(this, &Scene::StartAnew);
@@ -183,8 +186,10 @@ class Scene : public Screen<Builder, View> {
         mView->mBtnMoveStorage->SetActive(!isChoosing && HasStorages());
         if (hasJustOpened) return mView->mMulSelInfoGo->SetActive(mode == Mode::Selling);
 
+        // The sums give their room back at once: the cards move with the tap, and not when the sums have faded.
+        if (mode == Mode::Selling || before == Mode::Selling)
+            DaskExtensions::TakeTurn(*mView->mMulSelInfoGo, mode == Mode::Selling);
         if (mode == Mode::Selling) AlphaIn01(*mView->mMulSelInfoGo, kAfterButtons);
-        if (before == Mode::Selling) DaskExtensions::AlphaOut(*mView->mMulSelInfoGo);
         if (isChoosing) return AlphaIn01(mView->mBtnCancel->node());
         for (Button* button : {mView->mBtnSellSelected.get(), mView->mBtnSellAll.get(), mView->mBtnMoveStorage.get()})
             if (button->node().active()) AlphaIn01(button->node());
@@ -358,9 +363,7 @@ class Scene : public Screen<Builder, View> {
         ShowAnew();
     }
 
-    void ShowMoveHeader() {
-        if (isMovingPlayers()) Header::instance().Register({.footer = false, .back = bind(this, &Scene::Close)});
-    }
+    void ShowMoveHeader() { Header::instance().Register({.footer = false, .back = bind(this, &Scene::Close)}); }
 
     int roomLeft() const { return mBuilder->mMoveStorage->max_num - mBuilder->mMoveStorage->cur_num; }
     PlayerDetails movable() const {

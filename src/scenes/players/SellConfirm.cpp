@@ -108,7 +108,9 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Finish(const Ref<wire::Record>& reply) {
-        CloseWith({}, unbound([sold = mBuilder->mOnSold, reply] { sold(reply); }));
+        mView->AnimOut();
+        mBuilder->mOnSold(reply);
+        Close();
     }
 
     PlayerDetails mPlayers;  // the most precious first

@@ -59,7 +59,9 @@ class Scene : public Screen<Builder, View> {
             players.find([](auto& player) { return player->d_type == PALVO::Server::Define::GameDef::PLAYER_DATA_TYPE_ZIZAV; });
         String message = hasOwn || mBuilder->mIsSalePlayer ? T("sell_complete_msg")
                                                            : T("sell_complete_zizav_kld_msg", Context::GetClubInfo()->club_name);
-        CloseWith({}, unbound([sold = mBuilder->mOnSold, message, reply] { sold(message, reply); }));
+        mView->AnimOut();
+        mBuilder->mOnSold(message, reply);
+        Close();
     }
 };
 

@@ -126,6 +126,7 @@ class Scene : public Screen<Builder, View> {
         mView->mNegativeBtn->onClick = bind(this, [this] { SetOperation(Operation::Annual); });
         mView->mPositiveBtn->onClick = bind(this, &Scene::Release);
         mView->mPayBtn->onClick = bind(this, &Scene::Pay);
+        mView->onInitHeader += bind(this, [this] { AllowBuying(!isReleasing()); });  // the header has switched it on again
         ShowList();
         mView->mScrollRect->Keep(mBuilder->mScrollerSnapshot);
         mView->StartRoutine(PlayGuide(mReply->guide, {.byMainCall = true}, PointsAt(*this, [this](int request) -> Node* {

@@ -93,9 +93,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mAcceptAllBtnPi, text("present_box_accept_all_btn"), filled);
 
     // The list takes no other rows while one slides away.
-    void OnFrame() override {
-        for (int tab = 0; tab < int(std::size(kTabs)); ++tab) mRadioBtnPi->SetEnable(tab, !mScrollRect->busy());
-    }
+    void OnFrame() override { mRadioBtnPi->node().GetOrAddComponent<GroupAlpha>()->SetBlocksRays(!mScrollRect->busy()); }
 };
 
 class Scene : public Screen<Builder, View> {

@@ -80,7 +80,7 @@ void ProductCell::Init(const ProductInfo& product, SSvShopPremiumPassItem& pass)
     mItemIconPi->SetActive(false);
     mTitleTxt->SetActive(false);  // the banner shows the name
     mPassBannerImg->SetActive(true);
-    LoadAsync(*mPassBannerImg, pass.banner_img + ".png");
+    LoadAsync(*mPassBannerImg, pass.banner_img);
     if (canExtend) mPurchaseBtn->SetText(T("shop_extend"));
     mPassStatusTxt->SetText(
         pass.continue_count > 0 ? String(Format::text("{0} {1}", pass.continue_text, pass.continue_count)) : pass.continue_text);

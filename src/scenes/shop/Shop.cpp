@@ -68,7 +68,7 @@ class Scene : public Screen<Builder, View> {
         if (!mModel) return Close();
         mView->mTitleTxt->SetText(T(isArena() ? "pvp_shop_title" : "shop_title"));
         mView->mItem2DList->mExchangeClick = bind(this, &Scene::OpenExchangePanel);
-        mModel->Observers += bind(this, [this] { SetContent(true); });
+        mModel->Observers += bind(this, &Scene::UpdateContent);
         SetRadioBtn();
         SetContent(true);
     }
@@ -102,11 +102,17 @@ class Scene : public Screen<Builder, View> {
         return {mBuilder->mLastSelectedTabIndex, mBuilder->mtype, mBuilder->mEventID, mModel, mBuilder->mRorizIrodiModel};
     }
 
-    void SetContent(bool posRemain) {
+    int category() const {
         int category = kCategories[isArena()][tab()];
-        if (category == GameDef::MARKET_CATEGORY_ITEM_FREENUM && isForPhotos()) category = GameDef::MARKET_CATEGORY_CP;
-        auto markets = mModel->Data->market_list.where([&](auto& market) { return market->category == category; });
-        bool use2DList = category == GameDef::MARKET_CATEGORY_ITEM_FREENUM;
+        return category == GameDef::MARKET_CATEGORY_ITEM_FREENUM && isForPhotos() ? int(GameDef::MARKET_CATEGORY_CP) : category;
+    }
+
+    Array<Market> markets() const {
+        return mModel->Data->market_list.where([wanted = category()](auto& market) { return market->category == wanted; });
+    }
+
+    void SetContent(bool posRemain) {
+        bool use2DList = category() == GameDef::MARKET_CATEGORY_ITEM_FREENUM;
         // A place of its own, since the other list still writes to the old one.
         auto place = New<ListPlace>();
         if (posRemain) place->position = mBuilder->mScrollPosSnapshot->position;
@@ -117,13 +123,24 @@ class Scene : public Screen<Builder, View> {
         mView->mItem2DList->SetActive(use2DList);
         mView->mItemExchange->SetActive(false);
         if (use2DList) {
-            mView->mItem2DList->ShowItemList(markets, mModel, place);
+            mView->mItem2DList->ShowItemList(markets(), mModel, place);
             Explain(mModel->Data->guide_item_exchange_top);
         } else {
-            mView->mItemList.Show(SortItemList(markets), bind(this, &Scene::Fill));
+            mGoods = SortItemList(markets());
+            mView->mItemList.Show(mGoods, bind(this, &Scene::Fill));
             mView->mItemList->Keep(place);
         }
-        SetStrip(markets);
+        SetStrip();
+    }
+
+    // Something has been bought, or has come in. The list holds its array: with another one it would fade in anew, only to show
+    // another number.
+    void UpdateContent() {
+        if (!mView->mItemList.node()->active()) return SetContent(true);
+        mGoods.clear();
+        mGoods.addAll(SortItemList(markets()));
+        mView->mItemList->Refresh();
+        SetStrip();
     }
 
     void Fill(ShopItemListCell& cell, ItemData& good) {
@@ -154,9 +171,10 @@ class Scene : public Screen<Builder, View> {
         }
     }
 
-    void SetStrip(const Array<Market>& markets) {
+    void SetStrip() {
         auto& strip = *mView->mStrip;
-        auto* renewed = markets.find([](auto& market) { return market->only_once == 0; });
+        auto offered = markets();
+        auto* renewed = offered.find([](auto& market) { return market->only_once == 0; });
         int64_t reset = renewed && !isArena() ? int64_t((*renewed)->reset_tm) : 0;
         strip.mResource->SetText(Holdings());
         strip.mNextUpdate->AbortCountDown();
@@ -195,6 +213,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     Ref<ShopModel> mModel;
+    Array<Ref<ItemData>> mGoods;  // of the list
 };
 
 // ---- Looks

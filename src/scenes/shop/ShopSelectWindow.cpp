@@ -125,6 +125,7 @@ class Scene : public Screen<Builder, View> {
         auto reply = co_await Job(BuyRequest(num), {.stays = true});
         mBuilder->mModel->SetResponse(reply);
         if (mBuilder->mRorizIrodiModel) mBuilder->mRorizIrodiModel->mIsDataDirty = true;
+        mView->AnimOut();
         QuickDialog(T("shop_purchase_complete", item().name, num), bind(this, [this] {
             Close();
             Util::Resource::PlayResourceAnim();

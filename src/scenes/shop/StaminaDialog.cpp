@@ -93,7 +93,16 @@ class Scene : public Screen<Builder, View> {
 
     void UseCp() {
         if (offer().cp_cur_num >= offer().cp_max_num) return QuickDialog(T("cp_recovery_over_limit"));
-        Shared::ConfirmRefill(offer(), bind(this, [this] { mBuilder->mClickUseGBCb(bind(this, &Scene::Close)); }));
+        Shared::ConfirmRefill(offer(), bind(this, [this] {
+            mIsRefilling = true;
+            mBuilder->mClickUseGBCb(bind(this, &Scene::Close));
+        }));
+    }
+
+    // The next window says that CP have restored the energy. This one closes behind it.
+    void OnStopControl() override {
+        Screen::OnStopControl();
+        if (mIsRefilling) mView->AnimOut();
     }
 
     void ChooseCount(const Ref<Item>& item) {
@@ -133,6 +142,8 @@ class Scene : public Screen<Builder, View> {
             },
             {.onError = [model] { model->RevertOrderCal(); }, .stays = !model->ValidateNetworkErrorHandleLogic});
     }
+
+    bool mIsRefilling = false;  // with CP
 };
 
 SCREEN("Prefabs/Home/win_recovery_item")

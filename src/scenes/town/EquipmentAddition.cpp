@@ -11,12 +11,6 @@ namespace {
 using namespace Town;
 
 struct View : DaskExtensions::ViewBase, OwnLook {
-    void ShowDetail(Type type, const Ref<ThingItem>& item) {
-        constexpr float kDetail = 250;
-        mEqDetail->UpdateView(type, item);
-        engine::kit::room(*mTop.node(), {.width = 1, .height = item ? kDetail : -1.f, .growX = 1, .growY = 0});
-    }
-
     ELEMENT(Label, mTtlTxt, text("eq_add_ttl"));
     ELEMENT(Node, mTop);
     ELEMENT(Shared::EmptyPlace, mEmptyPlace);
@@ -34,7 +28,7 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         mGrid = New<ThingGrid>(mView->mScrollRect, mView->mContextMenu, mBuilder->mModel, mBuilder->mType);
         mGrid->mOnSelect = bind(this, [this](const Item& item) {
-            mView->ShowDetail(mBuilder->mType, item);
+            mView->mEqDetail->UpdateView(mBuilder->mType, item);
             UpdateCostTxt(item);
         });
         mGrid->mMenuOf = [this](const Item& item) -> ThingGrid::Menu {
@@ -92,7 +86,12 @@ void View::Dress() {
     Node& all = page(node());
     titleLine(all, mTtlTxt);
     put(all, mTop);
+
+    // It is as high without a piece as with one, or the list would slide away under the finger that taps it.
     put(column(*mTop.node(), {}, 0), mEmptyPlace, mEqDetail);
+    room(*mTop.node(), {.width = 1, .height = 250, .growX = 1, .growY = 0});
+    mEmptyPlace->CoverPanel();
+
     Node& cost = row(plate(box(all)), {.x = 20, .y = 10});
     put(cost, mCostTxt);
     say(mCostTxt, 30);

@@ -202,10 +202,17 @@ class FacilityScene : public Screen<Builder, View> {
     Routine Remove(Item item) {
         using Request = std::conditional_t<kType == Type::Stadium, Api::TownEquipmentStadiumDeleteRequest,
             Api::TownEquipmentClubhouseDeleteRequest>;
-        if (!co_await this->Confirm(Dialog::ArgumentType3(T("eq_list_removal_text", ThingOf(kType, item->id).name), {})))
+        // After a yes the item isn't chosen any more, or its menu would open once more until the server has replied.
+        auto answered = bind(this, [this](Dialog::Index answer) {
+            if (answer == Dialog::Index::Ok) mGrid->Deselect();
+        });
+        if (!co_await this->Confirm(Dialog::ArgumentType3(T("eq_list_removal_text", ThingOf(kType, item->id).name), answered)))
             co_return;
+
         Sound::PalvoSound::Play(AbName::SE::Town, "SE_TOWN_REMOVAL");
-        model()->SetResponse(co_await this->Job(ByMode<Request>::Create(item->id, item->build->list_idx), {.stays = true}));
+        auto chooseAgain = [this, item](int) { mGrid->Select(item); };
+        model()->SetResponse(
+            co_await this->Job(ByMode<Request>::Create(item->id, item->build->list_idx), {.onLogicError = chooseAgain}));
         Dialog::ArgumentType4(T("eq_list_removal_confirm"))->AddScene();
     }
 

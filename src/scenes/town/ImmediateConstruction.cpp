@@ -57,6 +57,7 @@ class Scene : public Screen<Builder, View> {
         }
         Sound::PalvoSound::Play(AbName::SE::Town, "SE_TOWN_CONSTRUCTION");
         auto reply = co_await Job(Api::TownTileScheduleImmediateRequest::Create(mSchedule->sche_uniq_id), {.stays = true});
+        mView->AnimOut();
         QuickDialog(T("stadium_complete_immediate_build"), bind(this, [this, reply] {
             mBuilder->mModel->SetResponse(reply, Money::Counted);
             Close();

@@ -71,6 +71,7 @@ void ThingCell::Dress() {
 void EqDetail::Dress() {
     node().GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
     row(plate(node(), kWhite), {.x = 20, .y = 12}, 20).Fill();
+    node().GetComponent<Image>()->SetCatchesRays(true);  // nobody taps what it covers
     Node& picture = box(node());
     put(column(picture, {}, 8, kCenter), mIcon, mCostTxt);
     sized(mIcon, 150, 150);

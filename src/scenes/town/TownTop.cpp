@@ -249,8 +249,8 @@ void View::Dress() {
     mClubHouse->Cover(kClubHousePlot);
     mFanService->Cover(kFanServicePlot);
 
-    // The signs of these two buildings can be tapped like the building itself.
-    for (BtnParts* parts : {mStadium.get(), mClubHouse.get()}) {
+    // What stands above or below a building can be tapped like the building itself.
+    for (BtnParts* parts : {mStadium.get(), mClubHouse.get(), mFanService.get()}) {
         Node& button = *parts->mButton.node();
         put(button, parts->mSigns, parts->mBalloon);
         for (Node* part : {parts->mSigns.node(), parts->mBalloon.node()})

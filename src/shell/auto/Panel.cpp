@@ -2,6 +2,7 @@
 
 #include "api/Prize.h"
 #include "engine/ui.h"
+#include "engine/ui/Animator.h"
 #include "framework/scene/Manager.h"
 #include "framework/ui/Manager.h"
 #include "model/open/Dialog.h"
@@ -163,9 +164,11 @@ void UpdateFeverMode(int remain) {
 void Hide(REASON reason) {
     if (!gPanel) return;
 
+    gPanel->mStopBtn->onClick = {};
+
     // A run that begins while it fades out has a panel of its own.
     Node& panel = std::exchange(gPanel, nullptr)->node();
-    panel.GetOrAddComponent<GroupAlpha>()->SetInteractable(false);
+    panel.GetComponent<Animator>()->SetEnabled(false);  // it would hold the panel in full light
     fadeOut(panel, bind(&panel, [&panel] { panel.Destroy(); }));
 
     if (reason == APPLICATION_RESTART) return void(TakeRewards());

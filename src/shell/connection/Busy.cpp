@@ -1,6 +1,7 @@
 #include "shell/connection/Busy.h"
 
 #include "engine/ui.h"
+#include "engine/ui/Animator.h"
 #include "engine/ui/Kit.h"
 #include "framework/ui/Manager.h"
 #include "shell/scene/Base.h"
@@ -9,17 +10,25 @@ namespace Palvo::Connection {
 namespace {
 
 constexpr int kDots = 3, kDotsASecond = 3;
+constexpr double kPatience = .3;  // seconds without the sign, in which most replies come
+constexpr double kFadeTime = .1;  // seconds
 
 int gHolders = 0;
 
 struct BusySign : Component {
     ELEMENT(Image, mSpinImg, icon("refresh"));
     ELEMENT(Label, mLoading);
+    double mBegins = Clock::unscaledTime() + kPatience;
+
     void OnStart() override {
         engine::kit::outline(mLoading);
+        node().GetComponent<Animator>()->SetEnabled(false);  // it would fade in without any patience
         OnFrame();
     }
     void OnFrame() override {
+        double share = (Clock::unscaledTime() - mBegins) / kFadeTime;
+        node().GetComponent<GroupAlpha>()->SetAlpha(float(std::clamp(share, 0., 1.)));
+
         mSpinImg->node().SetLocalEulerAngles({0, 0, -360 * float(Clock::unscaledTime())});
         String words = T("common_loading");
         // The dots that are not seen keep their room, so that the sign keeps its width.

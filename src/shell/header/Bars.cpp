@@ -84,6 +84,8 @@ void Header::UpdateClubInfo() {
 }
 
 void Header::UpdateView() {
+    if (mBars.top == NoTop) return;  // what is leaving keeps its words
+
     bool all = mBars.top != EmblemOnly;
     bool known = all && Context::GetResourceInfo();
     auto valid = passes();
@@ -151,6 +153,7 @@ void Header::Count(const Callback<>& change, const Callback<>& done) {
 }
 
 void Header::OnFrame() {
+    FitBackButton();
     if (mCounted < 0) return;
     mCounted += Clock::deltaTime();
     float share = std::min(mCounted / kCountTime, 1.f);

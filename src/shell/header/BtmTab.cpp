@@ -104,5 +104,6 @@ void BtmTab::OnFrame() {
     mSale->SetActive(mSaleEnd > 0);
 
     int64_t left = std::max<int64_t>(mOffersEnd - now, 0);
-    mNote->SetText(countsDown ? TimeSpanExtentions::ToDisplayFormat(left) : mWords);
+    auto format = left > 0 ? TimeSpanExtentions::REMAIN_TIME_ALL : TimeSpanExtentions::DHHMMSS;
+    mNote->SetText(countsDown ? TimeSpanExtentions::ToDisplayFormat(left, format) : mWords);
 }

@@ -21,14 +21,20 @@ void MenuSwitch::Guard(Node& bar) {
     mBlockers.push_back(&blocker);
 }
 
-void MenuSwitch::Block(bool isBlocked) {
+void MenuSwitch::Block() {
+    bool isBlocked = mAreBarsOff || mTappedOn || Clock::time() < mRestsUntil;
     for (auto& blocker : mBlockers) blocker->SetActive(isBlocked);
+}
+
+void MenuSwitch::SwitchBars(bool on) {
+    mAreBarsOff = !on;
+    Block();
 }
 
 void MenuSwitch::Toggle() {
     mTappedOn = Manager::CurrentScene();
     mDue = Clock::time() + kDelay;
-    Block(true);
+    Block();
 }
 
 void MenuSwitch::OnFrame() {
@@ -36,7 +42,7 @@ void MenuSwitch::OnFrame() {
     bool hasClosed = mWasOpen && !isOpen();
     mWasOpen = isOpen();
     if (hasClosed) mRestsUntil = now + kCoolDown;
-    Block(mTappedOn || now < mRestsUntil);
+    Block();
     if (!mTappedOn || now < mDue) return;
 
     auto* current = dynamic_cast<Palvo::Scene::Base*>(Manager::CurrentScene());

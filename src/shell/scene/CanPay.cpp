@@ -35,7 +35,7 @@ int amountOf(const Base::Prizes& owned, const SSvPrize& cost) {
         }
         case GameDef::PRIZE_TYPE_CP: return info ? info->cp : 0;
         case GameDef::PRIZE_TYPE_COIN:
-        case GameDef::PRIZE_TYPE_ZIZAV_COIN: return info ? info->coin : 0;
+        case GameDef::PRIZE_TYPE_ZIZAV_COIN: return info ? info->coin : 0;  // those of the career that is being played
         case GameDef::PRIZE_TYPE_FAN_SERVICE_POINT: return info ? info->fan_service_pt : 0;
         default: return 0;
     }
@@ -65,6 +65,7 @@ bool Base::HasEnufFanServicePt(int needed) {
     return ok;
 }
 
+// Of what is too little, only CP leads on to its shop. Items that nobody has counted are left to the server's judgement.
 bool Base::HasEnufResources(const Prizes& owned, const Ref<SSvPrize>& cost, bool needDialog, bool shop) {
     if (!cost || (cost->type == GameDef::PRIZE_TYPE_ITEM && !owned)) return true;
     bool ok = amountOf(owned, *cost) >= cost->num;

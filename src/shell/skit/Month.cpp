@@ -49,7 +49,7 @@ class Scene : public Screen<Builder, View> {
 // In a wide window the band goes on beside the picture, which blends into it.
 class SoftSides : public MeshEffect {
     void ModifyMesh(engine::DrawList& list, size_t mark) const override {
-        constexpr float kSoft = 40;  // as far as the calendar stands from the edge
+        constexpr float kSoft = 40;  // more would reach the calendar that is painted on the picture
         Rect picture = node().rect();
         if (node().parent()->rect().width <= picture.width) return;
         auto fade = [picture](Vec2& place, Color& color) {
@@ -57,6 +57,8 @@ class SoftSides : public MeshEffect {
             float share = std::clamp(inside / kSoft, 0.f, 1.f);
             color = color * Color{share, share, share, share};
         };
+
+        // In pieces as wide as the soft side, since only the corners of a piece get a colour of their own.
         list.rework(mark, fade, kSoft);
     }
 };

@@ -14,6 +14,16 @@ using Palvo::se_match;
 
 static MatchSoundController& controller() { return *Node::Create("Sound")->AddComponent<MatchSoundController>(); }
 
+static MatchSoundController& controllerOfAMatch() {
+    boot();
+    openBundles();
+    SE::Player::Initialize(Node::KeptRoot(), MatchSoundController::CHANNEL_MAX);
+    MatchSoundController& sound = controller();
+    sound.LoadMatchSound(false, 0, 0);
+    settle();
+    return sound;
+}
+
 TEST(MatchSound, theCrowdFollowsStadiumPlayAndScore) {
     MatchSoundController& sound = controller();
     for (auto [stadium, cheer] : {std::pair(399, .3f), {400, .65f}, {700, 1.f}}) {
@@ -37,12 +47,7 @@ TEST(MatchSound, theCrowdFollowsStadiumPlayAndScore) {
 }
 
 TEST(MatchSound, theChantGivesWayToThatOfAGoal) {
-    boot();
-    openBundles();
-    SE::Player::Initialize(Node::KeptRoot(), MatchSoundController::CHANNEL_MAX);
-    MatchSoundController& sound = controller();
-    sound.LoadMatchSound(false, 0, 0);
-    settle();
+    MatchSoundController& sound = controllerOfAMatch();
     sound.FadeBgmToChant();
     sound.JudgeCheerBeat(MTC_MATCH_PHASE_1ST_HALF);
 
@@ -57,6 +62,30 @@ TEST(MatchSound, theChantGivesWayToThatOfAGoal) {
     EXPECT_EQ(volumes(), std::pair(0.f, 0.f));
     for (int i = 0; i < 15; ++i) pass(1);
     EXPECT_EQ(volumes(), std::pair(1.f, 1.f));
+}
+
+TEST(MatchSound, theEndOfACheerForAFoulLeavesWhatSoundsThereNow) {
+    MatchSoundController& sound = controllerOfAMatch();
+    sound.PlayMatchCheerSE(se_match::SE_MATCH_CHEER_FOUL, 17, true);
+    for (int i = 0; i < 10; ++i) pass(1);
+    int channel = sound.PlaySE(se_match::SE_MATCH_CHEER_GOAL);
+    EXPECT_EQ(channel, MatchSoundController::FIXED_CHANNEL_BEAT) << "where the fans booed";
+    for (int i = 0; i < 10; ++i) pass(1);
+    EXPECT_EQ(SE::Player::GetStatus(channel), SoundSource::Status::Playing);
+}
+
+TEST(MatchSound, theDrumWaitsForTheWhistleOfTheKickOff) {
+    MatchSoundController& sound = controllerOfAMatch();
+    auto statusAfterAPlay = [&](int channel) {
+        sound.JudgeCheerBeat(MTC_MATCH_PHASE_1ST_HALF);
+        pass(1);
+        pass(1);
+        return SE::Player::GetStatus(channel);
+    };
+
+    int channel = sound.PlaySE(se_match::SE_MATCH_REFEREE_1);
+    EXPECT_EQ(statusAfterAPlay(channel), SoundSource::Status::PlayEnd);
+    EXPECT_EQ(statusAfterAPlay(channel), SoundSource::Status::Playing);
 }
 
 TEST(MatchSound, hasEveryCueAndGivesTheMusicBackAfterBothViews) {
