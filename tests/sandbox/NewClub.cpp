@@ -100,12 +100,15 @@ TEST_F(NewClub, hasWhatTheFirstTrainingTakes) {
 }
 
 // Cards show only the family name.
-TEST_F(NewClub, scoutsNobodyWhoIsCalledLikeOneOfItsPlayers) {
-    ask(world, TutorialV3HomeRequest());
+TEST_F(NewClub, isJoinedByNobodyWhoIsCalledLikeOneOfItsPlayers) {
+    auto offered = ask(world, Common::LoginAppRequest())->tutorial_skit_prize_list;
     auto scouted = sandbox::lineupOf(world, sandbox::kTutorialGacha);
     EXPECT_GT(scouted.size(), 10);
-    for (auto& player : world.career().players)
-        EXPECT_FALSE(scouted.find([&](auto& one) { return one->player->s_name == player->s_name; })) << player->name.view();
+
+    for (auto& player : world.career().players) {
+        auto isNamesake = [&](auto& one) { return one->player->s_name == player->s_name; };
+        EXPECT_FALSE(offered.find(isNamesake) || scouted.find(isNamesake)) << player->name.view();
+    }
 }
 
 TEST_F(NewClub, trainsSomebodyBeforeItsSecondMatchIfItCan) {

@@ -64,7 +64,6 @@ TEST_F(StrategyRules, theNextMatchHasTheNumbersPlacesAndSubstitutionsOfItsDeck) 
         .change3 = 4}));
     // clang-format on
 
-    world.newUid();  // the match follows from it, and in the first one the player who is to go off is sent off
     auto filed = ask(world, MatchLeagueMatchExecRequest(1, 0, 0));
     auto replay = ask(world, MatchGetAnimRequest(filed->match_category, 1, filed->match_log_uid));
     EXPECT_EQ(CheckReplay(replay->header.get(), replay->work.get(), CheckFor::Making), nullptr);
@@ -149,7 +148,7 @@ TEST_F(StrategyRules, anotherFormationHasTheElevenInTheirPlacesAndTheFirstComesB
     EXPECT_EQ(deck()->pos_list[0][1]->pos_y, row);
 }
 
-TEST_F(StrategyRules, anAutomaticLineUpLeavesEachFormationItsPlaces) {
+TEST_F(StrategyRules, whateverReplacesALineUpLeavesEachFormationItsPlaces) {
     auto formationOf = [&](int manager) {
         int combo = world.master().headcoach(manager).formation_combo_list.get(0);
         auto* row = world.master().c2->FormationCombo.find([combo](auto& one) { return one->combo_id == combo; });
@@ -175,6 +174,14 @@ TEST_F(StrategyRules, anAutomaticLineUpLeavesEachFormationItsPlaces) {
     EXPECT_EQ(deck()->pos_list[0][1]->pos_y, row);
     lineUpByCombo();
     EXPECT_EQ(deck()->pos_list[0][1]->pos_y, rowOfCombo);
+
+    ask(world, UserPresetDeckSaveRequest(1));
+    ask(world, TeamFormationSetRequest(1, first));
+    row = moveFirst();
+    ask(world, UserPresetDeckLoadRequest(1, 0));
+    EXPECT_NE(deck()->formation_id, first);
+    ask(world, TeamFormationSetRequest(1, first));
+    EXPECT_EQ(deck()->pos_list[0][1]->pos_y, row);
 }
 
 TEST_F(StrategyRules, setPiecesGoToThoseWhoWereNamed) {

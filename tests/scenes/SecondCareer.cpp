@@ -352,6 +352,9 @@ TEST(SecondCareer, releasesAPlayerAndEndsItsYear) {
     secondHomeAt(31);
     nextGame("ZIzavYearEndPlayerRelease");
     press("mToReleaseBtn");
+    press("mSortBtn");
+    press("mCancelBtn");
+    EXPECT_FALSE(usable("mCpPlusBtn")) << "nobody buys CP in the middle of the choice";
     press("mNameTxt", 1);
     press("mShield", 2);
 

@@ -8,6 +8,8 @@
 #include "engine/Node.h"
 #include "engine/Settings.h"
 #include "engine/Sound.h"
+#include "engine/T.h"
+#include "engine/ui/Probe.h"
 #include "framework/sound/SE.h"
 #include "model/Context.h"
 #include "model/Context2.h"
@@ -20,6 +22,7 @@
 #include "tests/Screens.h"
 #include "tests/Server.h"
 #include "tools/samples/Common.h"
+#include "ui/ViewBase.h"
 
 #include <gtest/gtest.h>
 
@@ -63,6 +66,8 @@ TEST(Town, rebuildsItsStadiumByTheClock) {
     press("建て替える");
     picture("town-rebuild");
     press("mDecideBtn");
+    auto* question = engine::Probe::find("mDecideBtn")->GetComponentInParent<DaskExtensions::ViewBase>();
+    EXPECT_EQ(question->alpha(), 0) << "it has been answered";
     press("OK");
     EXPECT_FALSE(usable("mExpansionBtn"));
 
@@ -158,9 +163,10 @@ TEST(Town, hasTenantsUpToTheCostLimit) {
     press("mIcon", 2);
     press("撤去");
     press("キャンセル");
-    press("撤去");  // it is still chosen
-    press("OK");
-    press("OK");
+    EXPECT_FALSE(usable("mExpansionBtn")) << "the panel of the chosen one covers it";
+
+    answer("TownEquipmentStadiumDelete", R"({"res_code":5,"msg":"今日は撤去できません。"})");
+    for (auto* button : {"撤去", "OK", "OK", "撤去", "OK", "OK"}) press(button);  // it is still chosen, each time
     EXPECT_FALSE(usable("mCombo"));
 }
 
@@ -226,7 +232,8 @@ TEST(Town, cannotBeLeftBeforeItsGuideHasBegun) {
 TEST(Town, opensABuildingByItsSign) {
     openHome();
     openTown();
-    for (auto [sign, screen] : {std::pair("スタジアム", "Stadium"), {"クラブハウス", "ClubHouse"}}) {
+    for (auto [sign, screen] :
+        {std::pair("スタジアム", "Stadium"), {"クラブハウス", "ClubHouse"}, {"ファンサービス", "FanService"}}) {
         press(sign);
         EXPECT_EQ(current(), screen);
         press("back");
@@ -255,7 +262,7 @@ TEST(Town, runsAFanServiceUntilItsGiftIsCollected) {
     settle();
     picture("town-gift");
     EXPECT_EQ(flaws(), "");
-    press("mFanService");
+    press(T("town_top_fan_gift").view());
     press("mRecieveBtn");
     EXPECT_EQ(current(), "ItemGet");
     press("back");

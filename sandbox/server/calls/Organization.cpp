@@ -123,6 +123,7 @@ static void answer(World& world, const UserPresetDeckSaveRequest& request, UserP
 
 static void answer(World& world, const UserPresetDeckLoadRequest& request, UserPresetDeckLoadResponse& reply) {
     Preset& preset = savedIn(world, request.idx);
+    for (auto& deck : world.career().decks) rememberArrangement(world, *deck);
     world.career().decks = preset.decks.map([&](auto& deck) { return restored(world, preset, deck->deck_idx); });
     takePlaces(world.career());
     showTop(world, request.pre_scene, reply);
@@ -139,8 +140,9 @@ static void answer(World& world, const UserPresetDeckReadRequest& request, UserP
 static void answer(World& world, const UserPresetDeckCopyRequest& request, UserPresetDeckCopyResponse&) {
     auto copy = restored(world, savedIn(world, request.idx), request.deck_idx);
     copy->deck_idx = world.career().active_deck_idx;
-    for (auto& deck : world.career().decks)
-        if (deck->deck_idx == copy->deck_idx) deck = copy;
+    auto& replaced = *world.career().decks.find([&](auto& deck) { return deck->deck_idx == copy->deck_idx; });
+    rememberArrangement(world, *replaced);
+    replaced = copy;
     takePlaces(world.career());
 }
 

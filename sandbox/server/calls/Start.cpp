@@ -151,7 +151,7 @@ static void answer(World& world, const LoginAppRequest& request, LoginAppRespons
     reply.tutorial_seq = world->tutorial_seq;
     if (world->tutorial_seq) {
         reply.tutorial_skit_list = tutorialSkits(world, world->tutorial_seq > 1);
-        reply.tutorial_skit_prize_list = tutorialPrizes(world.master());
+        reply.tutorial_skit_prize_list = tutorialPrizes(world);
     }
 
     reply.drama_appear_phase_list = Array<int>(0);

@@ -145,7 +145,8 @@ int expOf(int area) { return 80 + 30 * area; }
 String emblemOf(int area) { return Format::text("event_emblem_l4700000{0}", area); }
 String pictureOf(int area) { return Format::text("tower_area_{0}", area); }
 
-// Tickets are for the first win only: with one for each, a stage could be played for the players of the box scout alone.
+// Only the first win brings tickets. If each did, an easy stage could be won again and again for the energy and the players of the box
+// scout.
 Stage stageOf(World& world, int area, int chip) {
     constexpr int kNotes[] = {kNoteN, kNoteR, kNoteSR};
     auto& tower = entered(world);
@@ -163,7 +164,7 @@ StagePrizes allPrizes(const Stage& stage) {
     return all;
 }
 
-// The first that isn't won yet, so that the area shows its tickets for as long as it has some.
+// An area shows the prizes of its first stage that isn't won yet, and so its tickets for as long as it has some.
 int stageToShow(const SavedTower& tower, int area) {
     for (int chip = 1; chip <= kChipCount; ++chip)
         if (!isWon(tower, area, chip)) return chip;

@@ -69,7 +69,7 @@ static void answer(World& world, const TutorialV3ChoiceRecordRequest& request, T
     world->tutorial_seq = FirstMatch;
 
     if (request.choices.size() > 1) {
-        sign(world, playerFor(world.master(), request.choices[0], request.choices[1]));
+        sign(world, playerFor(world, request.choices[0], request.choices[1]));
         for (auto& deck : world.career().decks) {  // he plays at once
             setMembers(*deck,
                 choose(world.master(), world.career().players, world.master().formation(deck->formation_id), deck->tactics_id));

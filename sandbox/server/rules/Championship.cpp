@@ -304,7 +304,7 @@ void Championship::tellTime(SSvPvPCSInfo& info) const {
         "次の試合まで", "トーナメント開催中！");
 }
 
-// The line above it names the section that is on now, which the user has never reached.
+// Says where the user went out. It stands below the name of the section that is on now, which he has never reached.
 static const char* exitFrom(Section section) {
     if (section == QualifyPre) return "一次予選で敗退";
     return section == QualifyLast ? "最終予選で敗退" : "プレーオフで敗退";

@@ -109,10 +109,10 @@ bool isAlike(int one, int other) {
 int numberColorOf(const SMpTeamEditInfo& kit) {
     constexpr int kPlain = 1, kSleeves = 6;  // the patterns that leave the back in the main colour
     int pattern = kit.uni_id % 1000;
-    bool coversBothColors = pattern != kPlain && pattern != kSleeves;  // the number
+    bool isNumberOnBothColors = pattern != kPlain && pattern != kSleeves;
 
     for (int color : {kit.uni_color2, kit.uni_color3, int(ColorDef::UC_Gray1), int(ColorDef::UC_Gray4)})
-        if (!isAlike(color, kit.uni_color1) && !(coversBothColors && isAlike(color, kit.uni_color2))) return color;
+        if (!isAlike(color, kit.uni_color1) && !(isNumberOnBothColors && isAlike(color, kit.uni_color2))) return color;
     return kit.uni_color2;
 }
 

@@ -6,7 +6,7 @@
 #include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/EventTerms.h"
 #include "sandbox/server/rules/GachaExchange.h"
-#include "sandbox/server/rules/Names.h"
+#include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Presents.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Squad.h"
@@ -108,16 +108,8 @@ const Gacha& offered(World& world, int group) {
 
 // ---- Odds
 
-// Cards show only the family name. Whoever meets his first players could take two of one name for the same man.
-Array<int> newNames(World& world, const Array<int>& people) {
-    return people.where([&](int id) {
-        String family = familyOf(catalogueName(id));
-        return !world.career().players.find([&](auto& player) { return player->s_name == family; });
-    });
-}
-
 Array<int> peopleOf(World& world, const Gacha& gacha, int rarity) {
-    if (gacha.group == kTutorialGacha) return newNames(world, catalogue(rarity));
+    if (gacha.group == kTutorialGacha) return withoutNamesakes(world, catalogue(rarity));
     if (!gacha.isOfManagers()) return catalogue(rarity);
     auto coaches = coachesForHire(world.master()).where([&](auto& coach) { return coach->rarity == rarity; });
     return coaches.map([](auto& coach) { return coach->headcoach_id; });

@@ -1,9 +1,11 @@
 #include "sandbox/server/rules/Players.h"
 
 #include "sandbox/server/Answers.h"
+#include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/Championship.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Deeds.h"
+#include "sandbox/server/rules/Names.h"
 #include "sandbox/server/rules/National.h"
 #include "sandbox/server/rules/Photo.h"
 #include "sandbox/server/rules/Rentals.h"
@@ -201,6 +203,13 @@ void retire(World& world, const Array<int64_t>& uniqIds, int from) {
         world.give(retirePrizes(world, *player));
         world.did(Deed::RetiredPlayer);
     }
+}
+
+Array<int> withoutNamesakes(World& world, const Array<int>& people) {
+    return people.where([&](int id) {
+        String family = familyOf(catalogueName(id));
+        return !world.career().players.find([&](auto& player) { return player->d_id != id && player->s_name == family; });
+    });
 }
 
 // ---- Decks

@@ -12,6 +12,7 @@
 #include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Gacha.h"
+#include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Secretary.h"
 #include "sandbox/server/rules/Sponsors.h"
@@ -241,24 +242,24 @@ Array<Ref<SSvTutorialSkit>> tutorialSkits(World& world, bool isFounded) {
 }
 
 // A forward: tomorrow's stars are more gifted, today's pillars know more.
-Ref<SSvPlayerDetail> playerFor(const Master& master, int firstAnswer, int secondAnswer) {
+Ref<SSvPlayerDetail> playerFor(World& world, int firstAnswer, int secondAnswer) {
     constexpr int kSpeedy = 10;  // a group of play styles
     bool isYoung = firstAnswer == 1;
     bool isFast = secondAnswer == 1;
     auto ids = catalogue(isYoung ? GameDef::RARITY_SR : GameDef::RARITY_R).where([&](int id) {
-        return catalogueDetail(id) == GameDef::POS_DETAIL_CF && (playerOf(master, id)->ps_id / 100 == kSpeedy) == isFast;
+        return catalogueDetail(id) == GameDef::POS_DETAIL_CF && (playerOf(world.master(), id)->ps_id / 100 == kSpeedy) == isFast;
     });
-    return playerOf(master, ids.last(), isYoung ? 1 : 20);
+    return playerOf(world.master(), withoutNamesakes(world, ids).last(), isYoung ? 1 : 20);
 }
 
-Array<Ref<SSvTutorialSkitPrize>> tutorialPrizes(const Master& master) {
+Array<Ref<SSvTutorialSkitPrize>> tutorialPrizes(World& world) {
     Array<Ref<SSvTutorialSkitPrize>> all(0);
     for (int first : {1, 2})
         for (int second : {1, 2}) {
             auto prize = New<SSvTutorialSkitPrize>();
             prize->choice_result_1 = first;
             prize->choice_result_2 = second;
-            prize->player = displayOf(*playerFor(master, first, second));
+            prize->player = displayOf(*playerFor(world, first, second));
             all.add(prize);
         }
     return all;

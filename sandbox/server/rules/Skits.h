@@ -9,7 +9,6 @@ struct SSvPlayerDetail;
 
 namespace sandbox {
 
-class Master;
 class World;
 struct Career;
 
@@ -30,8 +29,8 @@ void markGuideSeen(World& world, int id);                                       
 // about the first draw once that is made.
 Array<Ref<Palvo::HttpRequest::SSvTutorialSkit>> tutorialSkits(World& world, bool isFounded = true);
 // The players of whom one joins the club.
-Array<Ref<Palvo::HttpRequest::SSvTutorialSkitPrize>> tutorialPrizes(const Master& master);
-Ref<Palvo::HttpRequest::SSvPlayerDetail> playerFor(const Master& master, int firstAnswer, int secondAnswer);
+Array<Ref<Palvo::HttpRequest::SSvTutorialSkitPrize>> tutorialPrizes(World& world);
+Ref<Palvo::HttpRequest::SSvPlayerDetail> playerFor(World& world, int firstAnswer, int secondAnswer);
 Ref<Palvo::HttpRequest::SSvDramaInfo> drama(World& world, const String& story);  // the story with its title
 
 // Lets this player appear in a role, if the story has it.

@@ -99,7 +99,7 @@ struct Builder : Overlay<"Wear.RemoveConfirm"> {
     RemoveType mType = RemoveType::Single;
     Wears mWearDataList;
     Wearer mPlayerDetail;                          // none for ListAll
-    Callback<const Ref<wire::Record>&> mRemoveCb;  // called with the reply; the window of ListAll has closed by then
+    Callback<const Ref<wire::Record>&> mRemoveCb;  // tells of the reply; behind that message the window of ListAll closes
 };
 }  // namespace RemoveConfirm
 

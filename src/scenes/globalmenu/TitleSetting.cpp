@@ -24,7 +24,7 @@ struct ListObj : Component, OwnLook {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mWinTtlTXt, text("ui_title_setting_window_title"));
-    ELEMENT(List<ListObj>, mScrollRect);
+    ELEMENT(List<ListObj>, mScrollRect, text("ui_title_setting_none"), icon("certificate"));
 };
 
 class Scene : public Screen<Builder, View> {

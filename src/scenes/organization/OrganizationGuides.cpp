@@ -226,6 +226,7 @@ Routine Scene::CoGuideHighlightAutoOrderbtnV3() {
         co_return;
     }
     Handle<Util::UI::Pointer> pointer = Util::UI::PointAt(*mView->mAutoOrgBtn.node(), Util::UI::IndicaterPos::MID_RIGHT);
+    mView->mAutoOrgBtn->onClick += bind(pointer.get(), &Util::UI::Pointer::Release);  // or it would lie over the window
     co_await seconds(kHighlightSeconds);
     if (pointer) pointer->Release();
 }

@@ -80,7 +80,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Shared::Banner, mBanner, top, banner);
     ELEMENT(Shared::RadioBtn, mRadio3Btn, top);
     ELEMENT(CompleteRewards, mCompleteRewards, top);
-    ELEMENT(List<AreaCell>, mAreaList, icon("map-o"));
+    ELEMENT(List<AreaCell>, mAreaList, text("event_tower_top_no_area"), icon("map-o"));
     ELEMENT(Label, mMissionCntTxt, bottom, span(.4f));
     ELEMENT(Shared::ButtonWithTicket, mButtonWithTicket, bottom, span(.58f));
 };

@@ -57,8 +57,12 @@ class Scene : public Screen<Builder, View> {
         }
 
         // The window of a list stays until the reply: after a refusal, the user needn't choose it all again.
-        AddIndependentJob(MakeRequest(),
-            [this, removed](auto reply) { CloseWith({}, unbound([removed, reply] { removed(reply); })); }, {.stays = true});
+        auto tell = [this, removed](auto reply) {
+            mView->AnimOut();
+            removed(reply);
+            Close();
+        };
+        AddIndependentJob(MakeRequest(), tell, {.stays = true});
     }
 
     Wears mWears;

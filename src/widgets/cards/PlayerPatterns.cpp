@@ -60,7 +60,7 @@ const DetailShield::Spot& PlayerDetailShield::spot(int part) const {
         {"mLvTxt", {68, 205, 103, 26}, 18, kRight},
         {"mScoreTxt", {68, 205, 103, 26}, 18, kRight},
         {"mCareerTxt", {9, 180, 92, 21}, 15, kLeft},
-        {"mZIconGo", {144, 146, 27, 24}, 17},
+        {"mZIconGo", {144, 153, 27, 21}, 17},
         {"mRankImg", {30, 62, 120, 21}, 15},
         {"mCaptionTxt", {10, 80, 160, 25}, 20},
         {"mCaption2Txt", {10, 60, 160, 22}, 17},
