@@ -276,7 +276,7 @@ void addBinder(Sheet& sheet, int id, const char* name, const S& buildUp, const c
     double beginsAgain = begins + piece.seconds();
     S sound(beginsAgain + kRingsOn);
     sound.add(0, buildUp).add(begins, whole).add(beginsAgain, whole);
-    sheet.add({.id = id, .name = name, .seconds = kForEver, .repeatsFrom = begins + kRingsOn}, name, sound);
+    sheet.add({.id = id, .name = name, .category = "BGM", .seconds = kForEver, .repeatsFrom = begins + kRingsOn}, name, sound);
 }
 
 // ---- The town

@@ -263,7 +263,7 @@ void SoundSource::addVoice(const Cue& cue, double speed) {
     mVoice->at = double(mSamples->placeAt(size_t(mTime * kSampleRate)));
     mVoice->speed = speed;
     mVoice->left = isEndless ? SIZE_MAX : size_t(mSeconds * kSampleRate);
-    mVoice->fade = isMusic || mSamples->repeatsFrom() ? kMusicFade : 0;
+    mVoice->fade = isMusic ? kMusicFade : 0;
     mVoice->rightIsAhead = cue.manner == Manner::Wide ? mSamples->size() / 2 : 0;
     mVoice->isMusic = isMusic;
     mVoice->isFanfare = cue.manner == Manner::Fanfare;

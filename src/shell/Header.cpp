@@ -105,6 +105,13 @@ void hide(Node& bar, Header::Exit exit) {
     }
 }
 
+// A bar that is seen passes over to its new colour.
+void color(Node& bar, Color color) {
+    TweenColor& ground = TweenColor::Get(bar, "Ground", color, color);
+    if (bar.active()) ground.To(color);
+    else ground.Init(color);
+}
+
 // In either career.
 bool isTutorial() { return Base::Tutorial::Manager::IsTutorial() || Base::Tutorial::ZIzav::Manager::IsTutorial(); }
 
@@ -177,13 +184,13 @@ void Header::Register(const Bars& bars, Exit exit) {
         {footer(), hasFooter},
     };
     for (auto& [bar, isShown] : all) {
-        bar->GetComponent<Image>()->SetColor(kModes[mode].bars);
+        bool hasGround = bar != mHeaderBaseGo.get() || bars.top != EmblemOnly;
+        color(*bar, palette::faded(kModes[mode].bars, hasGround ? 1 : 0));
         if (isShown) show(*bar, delay);
         else hide(*bar, exit);
     }
 
     engine::kit::colorVeils(kModes[mode].pages);
-    if (bars.top == EmblemOnly) mHeaderBaseGo->GetComponent<Image>()->SetColor({0, 0, 0, 0});
 
     mStaminaGauge->SetEnabled(hasClub);  // while its bar leaves, it doesn't change to another club's energy
     mPlayerListBtn->SetInteractable(bars.players);

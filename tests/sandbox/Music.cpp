@@ -51,6 +51,7 @@ TEST(Music, goesOnWithoutASeam) {
             for (int id = 0; id < 100; ++id) {
                 const Cue* cue = CueSheets::Find(name, id);
                 if (!cue || cue->seconds < content::kForEver) continue;
+                EXPECT_NE(cue->category, "SE") << name << " " << id << " is heard by who has turned the music off";
                 const engine::Samples& samples = *cue->samples;
                 float largest = 0;
                 for (size_t i = 1; i < samples.size(); ++i) largest = std::max(largest, std::abs(samples[i] - samples[i - 1]));
