@@ -25,15 +25,21 @@ float chance(float base, float mine, float theirs) {
 
 }  // namespace
 
-Who Play::receiver(float near, float far, float forward) {
+Who Play::receiver(const Pass& pass) {
     float weights[11] = {};
     float side = stage.ahead(mHolder.team);
+    float offsideLine = std::max({stage.lastLine(1 - mHolder.team) * side, stage.ball().z * side, 0.f});
+
+    // The attack is built up from the back.
+    float forward = pass.forward * leaning(mHolder.team, &Mindset::runsBehind);
+    if (isInOwnHalf(mHolder)) forward /= 2;
 
     for (int i = 1; i < 11; ++i) {
         Who who{mHolder.team, i};
         Vec3 at = stage.placeOf(who);
         float metres = stage.distance(mHolder, at);
-        if (who == mHolder || !stage.plays(who) || metres < near || metres > far) continue;
+        if (who == mHolder || !stage.plays(who) || metres < pass.near || metres > pass.far) continue;
+        if (at.z * side > offsideLine) continue;
 
         Who rival = stage.nearest(1 - who.team, at);
         float room = std::min(stage.distance(rival, at), 4.f);
@@ -46,20 +52,22 @@ Who Play::receiver(float near, float far, float forward) {
     return slot > 0 ? Who{mHolder.team, slot} : stage.nearest(mHolder.team, stage.placeOf(mHolder), mHolder);
 }
 
-void Play::passTo(Who to, Move move, Kick kick, float base) {
+void Play::passTo(Who to, const Pass& pass) {
+    constexpr float kFarFromTheirGoal = 40;  // points by which a defence lets go of a team that is still in its own half
     Who rival = stage.nearest(1 - to.team, stage.placeOf(to));
     float guard = strengthNow(rival, &Strength::defence) + mindsetOf(rival.team, &Mindset::marking);
+    if (isInOwnHalf(mHolder)) guard -= kFarFromTheirGoal;
 
     // A pass behind the defence has to be reached, any other one to be taken.
-    auto receiving = move == Move::ThroughPass ? &Strength::speed : &Strength::technique;
-    float skill = (strengthNow(mHolder, &Strength::technique) + strengthNow(to, receiving)) / 2;
-    bool arrives = mDice.happens(chance(base, skill, guard));
+    auto receiving = pass.move == Move::ThroughPass ? &Strength::speed : &Strength::technique;
+    float skill = (strengthNow(mHolder, &Strength::attack) + strengthNow(to, receiving)) / 2;
+    bool arrives = mDice.happens(chance(pass.arrives, skill, guard));
 
-    act({.move = move,
+    act({.move = pass.move,
         .actor = mHolder,
         .towards = stage.placeOf(to),
         .result = arrives ? Result::SUCCESS : Result::FAILURE,
-        .kick = kick});
+        .kick = pass.kick});
 
     ++tallies[to.team].passes;
     if (!arrives) return lose(to);
@@ -77,11 +85,11 @@ void Play::lose(Who to) {
     Vec3 at = stage.placeOf(to);
     float side = std::abs(at.x);
     float end = toGoal(to);
-    switch (mDice.pick({1, side > 9 ? .55f : .06f, end < 17 ? .6f : .03f})) {
+    switch (mDice.pick({1, side > kWing ? 3 : .2f, end < 17 ? .6f : .03f})) {
         case 0: return cut(stage.nearest(1 - to.team, ball + (at - ball) * .7f), ball + (at - ball) * .7f);
         case 1: return touchLine(at);
         default:
-            if (mDice.happens(.65f)) touch(stage.nearest(1 - to.team, ball, keeperOf(1 - to.team)));
+            if (mDice.happens(.65f)) touch(stage.nearestFieldPlayer(1 - to.team, ball));
             return goalLine({std::copysign(std::max(side, 4.f), at.x), 0, 27.2f * stage.ahead(to.team)});  // beside the goal
     }
 }
@@ -102,11 +110,13 @@ void Play::touchLine(Vec3 at) {
 }
 
 void Play::through() {
-    Who to = receiver(6, 16, .2f);
+    Pass pass = {6, 16, .2f, Move::ThroughPass, Kick::PASS_GROUNDER_FAST, .56f};
+    Who to = receiver(pass);
     bool isDue = mKind == Kind::Showcase && tallies[0].offsides + tallies[1].offsides == 0;
     // A high line catches more runners offside, and leaves the others more room.
     if (to.slot > 4 && mDice.happens(isDue ? 1 : .22f * leaning(1 - to.team, &Mindset::lineHeight))) return offside(to);
-    passTo(to, Move::ThroughPass, Kick::PASS_GROUNDER_FAST, .56f + .01f * mindsetOf(1 - to.team, &Mindset::lineHeight));
+    pass.arrives += .01f * mindsetOf(1 - to.team, &Mindset::lineHeight);
+    passTo(to, pass);
 }
 
 void Play::offside(Who who) {
@@ -132,11 +142,11 @@ void Play::offside(Who who) {
     makeChanges();
 }
 
-void Play::cross() {
+void Play::cross(float header) {
     float side = stage.ahead(mHolder.team);
     Vec3 box{mDice.between(-3, 3), 0, 21.5f * side};
     Who to = stage.nearest(mHolder.team, box, mHolder);
-    Who rival = stage.nearest(1 - mHolder.team, box, keeperOf(1 - mHolder.team));
+    Who rival = stage.nearestFieldPlayer(1 - mHolder.team, box);
     bool arrives =
         mDice.happens(chance(.34f, strengthNow(mHolder, &Strength::technique), strengthNow(rival, &Strength::defence)));
 
@@ -153,7 +163,7 @@ void Play::cross() {
         ++deedsOf(mHolder).passes;
         mArrived = true;
         mHolder = to;
-        return shoot(Move::Header, Kick::SHOOT_HEADING_NORMAL, .75f);
+        return shoot(Move::Header, Kick::SHOOT_HEADING_NORMAL, header);
     }
 
     if (mDice.happens(.3f)) return cut(keeperOf(1 - to.team), {box.x * .5f, 0, 24.5f * side});
@@ -167,7 +177,7 @@ void Play::clear() {
 
     float side = stage.ahead(mHolder.team);
     Vec3 far{mDice.between(-14, 14), 0, mDice.between(-6, 6) * side};
-    int fate = mDice.pick({.55f, .25f, .2f});
+    int fate = mDice.pick({.55f, .3f, .2f});
     act({.move = Move::Clear, .actor = mHolder, .towards = far, .kick = fate == 0 ? Kick::CLEAR_TWO_BOUND : Kick::CLEAR_NORMAL});
 
     switch (fate) {
@@ -185,7 +195,7 @@ void Play::clear() {
 
 void Play::carry() {
     control();
-    Who rival = stage.nearest(1 - mHolder.team, stage.ball(), keeperOf(1 - mHolder.team));
+    Who rival = stage.nearestFieldPlayer(1 - mHolder.team, stage.ball());
     if (canChallenge(rival) && mDice.happens(.85f)) return duel(rival);
     Vec3 to = stage.ball() + Vec3{mDice.between(-1.5f, 1.5f), 0, mDice.between(2, 3.8f) * stage.ahead(mHolder.team)};
     act({.move = Move::Dribble, .actor = mHolder, .towards = to}).dribbled = true;
@@ -225,7 +235,7 @@ void Play::shoot(Move move, Kick kick, float quality) {
     float metres = (Vec3{at.x, 0, at.z} - goal).length();
     float angle = std::abs(at.z - goal.z) / metres;
 
-    float goes = std::min(.65f, .72f * std::exp(-metres / 6) * angle * quality + .015f);
+    float goes = std::min(.65f, 1.05f * std::exp(-metres / 6) * angle * quality + .015f);
     constexpr float kNerves = .2f;  // how much of a shot is mentality
     float shooting = strengthNow(who, move == Move::Header ? &Strength::power : &Strength::attack);
     float skill = std::lerp(shooting, strengthNow(who, &Strength::mental), kNerves);
@@ -238,7 +248,7 @@ void Play::shoot(Move move, Kick kick, float quality) {
         goes = lead < 0 || (lead == 0 && who.team == 0 && own < 2) ? .4f : 0;
     }
 
-    enum { In, Saved, Blocked, Wide } fate = In;
+    Fate fate = In;
     if (!mDice.happens(goes)) fate = mDice.pick({0, .3f, .2f, .5f}) == 1 ? Saved : mDice.happens(.3f) ? Blocked : Wide;
 
     if (move == Move::Shot && metres < kComesOut && fate <= Saved && (mKind == Kind::Showcase || isAlone(who)) &&
@@ -264,13 +274,7 @@ void Play::shoot(Move move, Kick kick, float quality) {
 
     if (move == Move::Shot && metres > kLongShot) move = Move::LongShot;
 
-    act({.move = move,
-        .actor = who,
-        .towards = goal,
-        .result = fate == In     ? Result::BIG_SUCCESS
-                  : fate == Wide ? Result::FAILURE
-                                 : Result::SUCCESS,
-        .kick = kick});
+    act({.move = move, .actor = who, .towards = goal, .result = shownAs(fate), .kick = kick});
     if (fate == In) return score(aim);
 
     int shot = lastStep();
@@ -282,10 +286,16 @@ void Play::shoot(Move move, Kick kick, float quality) {
     } else if (hitsWood) {
         hitWood();
     } else {
-        if (mDice.happens(.15f)) touch(stage.nearest(keeper.team, at, keeper));  // off a leg
+        if (mDice.happens(.35f)) touch(stage.nearestFieldPlayer(keeper.team, at));  // off a leg
         goalLine(goal + Vec3{mDice.between(3.1f, 7) * (mDice.happens(.5f) ? 1 : -1), mDice.between(.2f, 3), .1f * side});
     }
     if (isGreat || hitsWood) noteNearMiss(shot, who.team);
+}
+
+// As long as nobody but a defender or the keeper stops it, a shot has been a success.
+Result Play::shownAs(Fate fate) {
+    if (fate == In) return Result::BIG_SUCCESS;
+    return fate == Wide ? Result::FAILURE : Result::SUCCESS;
 }
 
 // Nobody but the keeper is left between him and the goal.
@@ -363,7 +373,7 @@ void Play::hitWood() {
     if (goesOut) return goalLine(isBar ? Vec3{wood.x, 2.9f, 27 * side} : Vec3{mDice.between(4, 9) * edge, 0, 27.2f * side});
 
     mFrom = {wood.x + mDice.between(-1, 5) * edge, 0, front - mDice.between(4, 9) * side};
-    mHolder = stage.nearest(mDice.happens(.7f) ? keeper.team : mTouched.team, mFrom, keeper);
+    mHolder = stage.nearestFieldPlayer(mDice.happens(.7f) ? keeper.team : mTouched.team, mFrom);
     if (mHolder.team == keeper.team && mDice.happens(.5f)) clear();
 }
 
@@ -399,6 +409,7 @@ void Play::score(Vec3 at) {
         events.back().assist = playerOf(mAssist);
     }
     rate(keeperOf(1 - team), -3);
+    for (Who defender : defendersOf(1 - team)) rate(defender, -1.5f);
 
     mNext = {MTC_RESTART_KICKOFF, 1 - team, {}};
     makeChanges();
@@ -425,7 +436,7 @@ void Play::blocked() {
     int team = 1 - mTouched.team;
     Vec3 at = stage.ball() + (stage.goalOf(team) - stage.ball()) * .35f;
     mFrom = at = {at.x, mDice.between(.2f, 1.6f), at.z};
-    Who by = stage.nearest(team, at, keeperOf(team));
+    Who by = stage.nearestFieldPlayer(team, at);
     mWon = true;
     ++deedsOf(by).ballsWon;
     act({.move = Move::Block, .actor = by, .towards = stage.ball(), .kick = Kick::DF_BLOCK});
@@ -437,7 +448,7 @@ void Play::loose(Vec3 at, float corner) {
     int team = mTouched.team;
     if (mDice.happens(corner)) return goalLine({(at.x < 0 ? -1 : 1) * mDice.between(4, 9), 0, -27.2f * stage.ahead(team)});
     mFrom = at;
-    mHolder = stage.nearest(mDice.happens(.7f) ? team : 1 - team, at, keeperOf(team));
+    mHolder = stage.nearestFieldPlayer(mDice.happens(.7f) ? team : 1 - team, at);
     if (mHolder.team == team && mDice.happens(.5f)) clear();
 }
 

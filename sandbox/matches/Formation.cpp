@@ -12,6 +12,14 @@ Formation::Formation(const Cell (&cells)[11]) {
         mSide[i] = (cells[i].x - 10) / 10.f;
         mDepth[i] = std::clamp((16 - cells[i].z) / 13.f, 0.f, 1.f);
     }
+
+    // On each side the foremost man has the touch line to himself. Whoever is behind him stays further inside.
+    constexpr float kAtTheLine = 20, kInside = 12;
+    for (int i = 0; i < 11; ++i) {
+        mWidth[i] = kAtTheLine;
+        for (int j = 0; j < 11; ++j)
+            if (mDepth[j] > mDepth[i] && mSide[j] * mSide[i] > .3f) mWidth[i] = kInside;
+    }
 }
 
 // Just before his line; while the ball is far away he comes out a little.
@@ -20,7 +28,8 @@ Vec3 Formation::keeper(Vec3 ball) const { return {ball.x * .1f, 0, -25.4f + (bal
 Vec3 Formation::attack(int slot, Vec3 ball) const {
     if (slot == 0) return keeper(ball);
     float back = std::clamp(.55f * ball.z - 10, -21.f, 3.f);
-    return {std::clamp(mSide[slot] * 15 + ball.x * .15f, -15.6f, 15.6f), 0, std::min(back + mDepth[slot] * 23, 24.f)};
+    float depth = mDepth[slot] * (2.4f - 1.4f * mDepth[slot]);  // the midfield joins the attack
+    return {std::clamp(mSide[slot] * mWidth[slot] + ball.x * .15f, -15.6f, 15.6f), 0, std::min(back + depth * 23, 24.f)};
 }
 
 Vec3 Formation::defend(int slot, Vec3 ball) const {

@@ -41,7 +41,7 @@ struct Takers {
     int freeKick = -1, corner = -1, penalty = -1;
 };
 
-// What a key man brings his team to do more, or less, while he plays: a few points each.
+// What a team does more than others, or less, in points: about a tenth each. Its tactics say so, and key men while they play.
 struct Mindset {
     float passing = 0, width = 0, runsBehind = 0, crossing = 0, dribbling = 0, shooting = 0, longShots = 0;
     float lineHeight = 0, marking = 0, pressing = 0;
@@ -58,6 +58,7 @@ struct Lineup {
     std::vector<GamePlan> plans;
     Takers takers = {};
     std::array<KeyMan, 2> keyMen = {};
+    Mindset tactics = {};
     float comeback = 0;  // how much better everybody is while the team is behind, as a share
     float fit(int player, int slot) const;
 };

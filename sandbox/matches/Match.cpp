@@ -29,13 +29,6 @@ Formation formationOf(const SMpTeamInfo& team) {
     return used ? Formation(cells) : Formation();
 }
 
-Lineup lineupOf(const Side& side) {
-    Lineup lineup{side.players, formationOf(*side.info), side.plans, side.takers, side.keyMen, side.comeback};
-    lineup.players.resize(std::clamp(side.info->player_list.size(), 11, 20));
-    if (std::ranges::none_of(lineup.players, &Strength::keeper)) lineup.players[0].keeper = true;  // none is named
-    return lineup;
-}
-
 // The eleven's strengths, on average.
 Ref<SMpEvaluateGraph> chartOf(const Lineup& lineup) {
     auto mean = [&](float Strength::*what) {
@@ -247,6 +240,13 @@ void addKeyPlayers(Array<Ref<SMpMatchGamePlan>>& plans, const Play& play, const 
 }
 
 }  // namespace
+
+Lineup lineupOf(const Side& side) {
+    Lineup lineup{side.players, formationOf(*side.info), side.plans, side.takers, side.keyMen, side.tactics, side.comeback};
+    lineup.players.resize(std::clamp(side.info->player_list.size(), 11, 20));
+    if (std::ranges::none_of(lineup.players, &Strength::keeper)) lineup.players[0].keeper = true;  // none is named
+    return lineup;
+}
 
 Match play(const Side& home, const Side& away, Kind kind, uint64_t seed, const Staging& highlights) {
     Lineup lineups[] = {lineupOf(home), lineupOf(away)};

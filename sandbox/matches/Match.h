@@ -47,10 +47,13 @@ struct Side {
     std::vector<GamePlan> plans;
     std::vector<Effect> effects;
     std::array<KeyMan, 2> keyMen = {};  // of the attack and of the defence
+    Mindset tactics = {};
     Takers takers = {};
     float comeback = 0;  // see Lineup
     int firstLeg = -1;   // in the second leg of a cup tie: its goals in the first
 };
+
+Lineup lineupOf(const Side& side);
 
 struct Goal {
     int team, scorer, assist;  // players by their places in the list, -1 for nobody

@@ -33,16 +33,37 @@ void Play::run(int homeFirstLeg, int awayFirstLeg) {
     };
     period(MTC_MATCH_PHASE_1ST_HALF);
     period(MTC_MATCH_PHASE_2ND_HALF);
-    if (mKind == Kind::League || !level()) return;
-    period(MTC_MATCH_PHASE_EX_1ST_HALF);
-    period(MTC_MATCH_PHASE_EX_2ND_HALF);
-    if (level()) shootOut();
+    if (mKind != Kind::League && level()) {
+        period(MTC_MATCH_PHASE_EX_1ST_HALF);
+        period(MTC_MATCH_PHASE_EX_2ND_HALF);
+        if (level()) shootOut();
+    }
+    rewardCleanSheets();
+}
+
+std::vector<Who> Play::defendersOf(int team) const {
+    std::vector<Who> defenders;
+    for (int slot = 1; slot < 11; ++slot)
+        if (stage.plays({team, slot}) && mLineups[team]->formation.depth(slot) < .2f) defenders.push_back({team, slot});
+    return defenders;
+}
+
+void Play::rewardCleanSheets() {
+    for (int team : {0, 1}) {
+        if (tallies[1 - team].goals) continue;
+        for (Who who : defendersOf(team)) {
+            bool isStarter = playerOf(who) == who.slot;
+            if (!isStarter) continue;
+            rate(who, 5);
+            ++deedsOf(who).cleanSheets;
+        }
+    }
 }
 
 void Play::period(int phase) {
     bool extra = phase >= MTC_MATCH_PHASE_EX_1ST_HALF;
     stage.startPhase(phase);
-    mEnd = ((extra ? 15 : 45) + mDice.between(0, phase % 2 ? 4 : 2)) * 1800;
+    mEnd = ((extra ? 15 : 45) + mDice.between(0, phase % 2 ? 4 : 2)) * kClockOfMinute;
     mNext = {MTC_RESTART_KICKOFF, phase % 2, {}};
     mEnded = false;
     for (auto& team : mStamina)
@@ -58,10 +79,18 @@ void Play::stretch() {
     while (!mStopped) link();
 }
 
+// Nobody whistles in the middle of an attack, unless it goes on and on.
+bool Play::isOver() const {
+    constexpr float kAttack = 18;  // metres to the goal
+    constexpr float kPatience = 2 * kClockOfMinute;
+    float late = stage.clock() - mEnd;
+    return late >= (toGoal(mHolder) > kAttack ? 0 : kPatience);
+}
+
 // One decision of whoever has the ball.
 void Play::link() {
-    if (stage.clock() >= mEnd) return whistle();
-    if (mHolder.slot == 0) return keeperPass(Move::KeeperThrow, Move::KeeperKick);
+    if (isOver()) return whistle();
+    if (mHolder.slot == 0) return keeperPass();
 
     // How often he chooses each way to go on, by the metres that are left to the goal.
     struct Zone {
@@ -77,10 +106,15 @@ void Play::link() {
         {36,       42,    22,   12,      0,     36,  0},
         {99,       52,    34,   0,       0,     18,  0},
     };
+
+    static constexpr Pass
+        //    near  far  forward  move             kick                                 arrives
+        kShort{3,   11,  .11f,    Move::ShortPass, Kick::PASS_GROUNDER_NORMAL,          .92f},
+        kLong{12,   26,  .11f,    Move::LongPass,  Kick::PASS_LOBBING_CURVE_SOMETIMES,  .6f};
     // clang-format on
 
     Vec3 at = stage.placeOf(mHolder);
-    Who rival = stage.nearest(1 - mHolder.team, at, keeperOf(1 - mHolder.team));
+    Who rival = stage.nearestFieldPlayer(1 - mHolder.team, at);
     if (stage.distance(rival, at) < 2.5f && mDice.happens(mKind == Kind::Showcase ? .1f : .05f)) {
         control();
         if (canChallenge(rival)) return foul(rival);
@@ -97,8 +131,8 @@ void Play::link() {
 
     switch (mDice.pick({zone->shortPass * likes(&Mindset::passing), zone->longPass, zone->through * likes(&Mindset::runsBehind),
         cross, zone->run * likes(&Mindset::dribbling), shoot})) {
-        case 0: return passTo(receiver(3, 11, .13f), Move::ShortPass, Kick::PASS_GROUNDER_NORMAL, .93f);
-        case 1: return passTo(receiver(12, 26, .14f), Move::LongPass, Kick::PASS_LOBBING_CURVE_SOMETIMES, .68f);
+        case 0: return pass(kShort);
+        case 1: return pass(kLong);
         case 2: return through();
         case 3: return this->cross();
         case 4: return carry();
@@ -134,14 +168,14 @@ float Play::strengthNow(Who who, float Strength::*what) const {
 }
 
 float Play::mindsetOf(int team, float Mindset::*what) const {
-    float points = 0;
+    float points = mLineups[team]->tactics.*what;
     for (const KeyMan& key : mLineups[team]->keyMen)
         if (Who who{team, key.player}; uint32_t(key.player) < 11 && playerOf(who) == key.player && stage.plays(who))
             points += key.mindset.*what;
     return points;
 }
 
-float Play::leaning(int team, float Mindset::*what) const { return 1 + .1f * mindsetOf(team, what); }
+float Play::leaning(int team, float Mindset::*what) const { return std::max(1 + .1f * mindsetOf(team, what), 0.f); }
 
 void Play::touch(Who who) {
     if (who == mTouched) return;
@@ -166,7 +200,7 @@ void Play::tire(Step& step) {
         float& stamina = mStamina[who.team][playerOf(who)];
         step.stamina[who.team][who.slot] = int(stamina);
         float ran = (step.end[who.team][who.slot].at - step.start[who.team][who.slot].at).length();
-        float perMetre = std::max(9 - .05f * strengthOf(who).stamina, 1.f);  // running refreshes nobody
+        float perMetre = std::max(10 - .05f * strengthOf(who).stamina, 1.f);  // running refreshes nobody
         stamina = std::max(500.f, stamina - ran * perMetre - step.time * .05f);
     }
 }
@@ -215,8 +249,10 @@ void Play::goalLine(Vec3 at) {
 }
 
 void Play::log(Event::Type type, int team, int player) {
-    const Step& step = stage.steps.back();  // the commentary tells it at its beginning
-    float clock = step.phase == stage.phase() ? step.clock : stage.clock();
+    // The commentary tells of a change when play goes on, and of all else when its step begins.
+    const Step& step = stage.steps.back();
+    bool isChange = type == Event::Off || type == Event::On;
+    float clock = isChange || step.phase != stage.phase() ? stage.clock() : step.clock;
     events.push_back({type, team, player, stage.phase(), clock, int(stage.steps.size()) - 1});
 }
 

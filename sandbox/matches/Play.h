@@ -38,9 +38,20 @@ struct Change {
 // What a player has done in a match. A ball is won in a duel, in a pass's way or before a shot.
 struct Deeds {
     int goals = 0, assists = 0, saves = 0, shots = 0, passes = 0, ballsWon = 0, dribbles = 0, redCards = 0;
+    int cleanSheets = 0;  // 1 for a defender who has played the whole match and seen no goal against him
 };
 
-inline constexpr float kLongShot = 12;  // in metres
+inline constexpr float kLongShot = 12;         // in metres
+inline constexpr float kClockOfMinute = 1800;  // what the clock of a period counts in one
+
+// A kind of pass that the team with the ball may try.
+struct Pass {
+    float near, far;  // metres to whoever may get it
+    float forward;    // how much it seeks men further forward; below 0 those who are behind
+    Move move;
+    Kick kick;
+    float arrives;  // how often, between equals
+};
 
 // One match from the first whistle to the last, decided link by link.
 class Play {
@@ -70,8 +81,10 @@ private:
 
     // ---- Play.cpp: halves, decisions, and what each step tells
     void period(int phase);
+    void rewardCleanSheets();
     void stretch();
     void link();
+    bool isOver() const;
     void whistle();
     void goalLine(Vec3 at);
     void ballOut(MTC_OUTOFPLAY_ID kind, Vec3 to, Next next);
@@ -86,26 +99,31 @@ private:
     void noteNearMiss(int shot, int team) { nearMisses.push_back({shot, lastStep(), team}); }
     int lastStep() const { return int(stage.steps.size()) - 1; }
     Who keeperOf(int team) const { return {team, 0}; }
+    std::vector<Who> defendersOf(int team) const;
     const Strength& strengthOf(Who who) const { return mLineups[who.team]->players[playerOf(who)]; }
     float strengthNow(Who who, float Strength::*what) const;  // as he is now: tired, and as keen as the score makes him
     float mindsetOf(int team, float Mindset::*what) const;    // in points
     float leaning(int team, float Mindset::*what) const;      // how many times as often the team tries it
     float toGoal(Who who) const;
+    bool isInOwnHalf(Who who) const { return stage.placeOf(who).z * stage.ahead(who.team) < 0; }
 
     // ---- Restarts.cpp: how play starts anew, and the shoot-out
     void takeRestart();
     Who takerOf(const Next& next) const;
-    void keeperPass(Move near, Move far);
+    bool playsShort() { return mDice.happens(.6f); }  // a keeper
+    void keeperPass();
     void freeKick();
     void penalty();
     void shootOut();
     void shootOutKick(int round, int team);
 
     // ---- Attack.cpp: what the team with the ball tries
-    Who receiver(float near, float far, float forward);
-    void passTo(Who to, Move move, Kick kick, float chance);
+    static constexpr float kFreeHeader = .75f;  // its quality, against that of a shot
+    void pass(const Pass& pass) { passTo(receiver(pass), pass); }
+    Who receiver(const Pass& pass);
+    void passTo(Who to, const Pass& pass);
     void through();
-    void cross();
+    void cross(float header = kFreeHeader);
     void carry();
     void control();
     bool canChallenge(Who rival) const;
@@ -114,6 +132,8 @@ private:
     void shoot(Move move, Kick kick, float quality);
 
     // ---- Attack.cpp: what becomes of it
+    enum Fate { In, Saved, Blocked, Wide };  // of a shot
+    static Result shownAs(Fate fate);
     void lose(Who to);
     void cut(Who by, Vec3 at);
     void loose(Vec3 at, float corner);
@@ -130,6 +150,7 @@ private:
     void touchLine(Vec3 at);
 
     // ---- Referee.cpp: fouls, cards, injuries and substitutions
+    static constexpr int kChanges = 3, kPlannedChanges = 5;  // how many a team makes at most: of itself, and by its plans
     bool inBox(int attacking, Vec3 at) const;
     void foul(Who rival);
     void punish(Step& step, Who who, Who rival);
@@ -138,7 +159,7 @@ private:
     bool hasPlannedChanges(int team, float minute) const;
     void followPlans(int team, float minute);
     void replace(Who who, int bench);
-    bool canReplace(Who who) const;
+    bool canReplace(Who who, int mostChanges = kChanges) const;
     bool mayComeOn(int team, int player) const { return !mPlayed[team][player] && !mLineups[team]->players[player].isOut; }
     int benchFor(Who who) const;
     int bestOnBench(Who who, bool keeper) const;

@@ -7,15 +7,15 @@
 
 namespace sandbox::matches {
 
-constexpr int kChanges = 3;
-
 bool Play::inBox(int attacking, Vec3 at) const {
     return at.z * stage.ahead(attacking) > Pitch::PALVO_PENALTY_AREA_Z && std::abs(at.x) < Pitch::PALVO_PENALTY_AREA_X;
 }
 
 void Play::foul(Who rival) {
+    constexpr float kFalls = 3;  // metres towards the goal, so that a foul just before the box still gives a penalty
     Who who = mHolder;
-    bool defendersTakeCare = inBox(who.team, stage.placeOf(who)) && mDice.happens(.65f);
+    Vec3 whereHeFalls = stage.placeOf(who) + Vec3{0, 0, kFalls * stage.ahead(who.team)};
+    bool defendersTakeCare = inBox(who.team, whereHeFalls) && mDice.happens(.75f);
     if (defendersTakeCare) return shoot(Move::Shot, Kick::SHOOT_LINER_NORMAL, 1);
 
     Step& step = act({.move = Move::Foul, .actor = who, .rival = rival});
@@ -99,7 +99,7 @@ int Play::bestOnBench(Who who, bool keeper) const {
     return best;
 }
 
-bool Play::canReplace(Who who) const { return mChanges[who.team] < kChanges && benchFor(who) >= 0; }
+bool Play::canReplace(Who who, int mostChanges) const { return mChanges[who.team] < mostChanges && benchFor(who) >= 0; }
 
 void Play::replace(Who who, int bench) {
     int off = playerOf(who);
@@ -118,7 +118,7 @@ void Play::makeChanges() {
     for (Who hurt : std::exchange(mHurt, {}))
         if (canReplace(hurt)) replace(hurt, benchFor(hurt));
     if (stage.phase() == MTC_MATCH_PHASE_1ST_HALF) return;
-    float minute = stage.clock() / 1800 + (stage.phase() == MTC_MATCH_PHASE_2ND_HALF ? 45 : 90);
+    float minute = stage.clock() / kClockOfMinute + (stage.phase() == MTC_MATCH_PHASE_2ND_HALF ? 45 : 90);
     for (int team : {0, 1}) {
         followPlans(team, minute);
         Who tired = mostTired(team);
@@ -127,11 +127,16 @@ void Play::makeChanges() {
     }
 }
 
-// Whether a plan says who goes off: one that has begun, or whose minute is still to come.
+// Whether a plan says who goes off: one that has begun, or whose minute is still to come. It doesn't count when whoever should come on
+// is hurt.
 bool Play::hasPlannedChanges(int team, float minute) const {
     const std::vector<GamePlan>& plans = mLineups[team]->plans;
+    auto isPossible = [&](const GamePlan::Swap& swap) {
+        return swap.off < 11 && swap.on >= 11 && !mLineups[team]->players[swap.on].isOut;
+    };
+
     for (size_t i = 0; i < plans.size(); ++i) {
-        bool changesPlayers = !plans[i].swaps.empty() || plans[i].tired > 0;
+        bool changesPlayers = std::ranges::any_of(plans[i].swaps, isPossible) || plans[i].tired > 0;
         bool hasBegun = mPlansFollowed[team] & 1u << i;
         if (changesPlayers && (hasBegun || minute < float(plans[i].minute))) return true;
     }
@@ -154,12 +159,13 @@ void Play::followPlans(int team, float minute) {
             auto placeOf = [&](int player) { return int(std::ranges::find(mPlayers[team], player) - mPlayers[team]); };
             Who who{team, placeOf(off)};
             int bench = placeOf(on);
-            bool isPossible = who.slot < 11 && bench < 20 && mayComeOn(team, on) && stage.plays(who) && mChanges[team] < kChanges;
+            bool isPossible =
+                who.slot < 11 && bench < 20 && mayComeOn(team, on) && stage.plays(who) && mChanges[team] < kPlannedChanges;
             if (isPossible) replace(who, bench);
         }
 
         for (int left = plan.tired; left > 0; --left)
-            if (Who tired = mostTired(team); tired && canReplace(tired)) replace(tired, benchFor(tired));
+            if (Who tired = mostTired(team); tired && canReplace(tired, kPlannedChanges)) replace(tired, benchFor(tired));
         if (plan.formation) stage.setFormation(team, *plan.formation);
     }
 }

@@ -7,10 +7,33 @@
 
 namespace sandbox::matches {
 
+namespace {
+
+constexpr float kReachesTheBox = 19;  // metres to the goal within which a free kick may bring one
+
+// clang-format off
+constexpr Pass
+    //             near  far  forward  move               kick                        arrives
+    kKickOff       {3,   20,  -.1f,    Move::ShortPass,   Kick::PASS_GROUNDER_NORMAL, .995f},
+    kThrowIn       {2,   9,   .05f,    Move::ThrowIn,     Kick::THROWIN,              .86f},
+    kShortFreeKick {3,   10,  .05f,    Move::ShortPass,   Kick::PASS_GROUNDER_NORMAL, .94f},
+    kLongFreeKick  {12,  26,  .1f,     Move::LongPass,    Kick::PASS_LOBBING_NORMAL,  .6f},
+    kShortGoalKick {4,   14,  0,       Move::GoalKick,    Kick::PASS_GROUNDER_NORMAL, .95f},
+    kLongGoalKick  {14,  34,  .05f,    Move::GoalKick,    Kick::PASS_LOBBING_NORMAL,  .55f},
+    kKeepersThrow  {4,   14,  0,       Move::KeeperThrow, Kick::GK_THROW,             .95f},
+    kKeepersKick   {14,  34,  .05f,    Move::KeeperKick,  Kick::PASS_LOBBING_NORMAL,  .55f};
+// clang-format on
+
+}  // namespace
+
 Who Play::takerOf(const Next& next) const {
     if (next.kind == MTC_RESTART_GOALKICK) return keeperOf(next.team);
     if (next.kind == MTC_RESTART_KICKOFF) return stage.foremost(next.team);
-    if (next.kind == MTC_RESTART_THROWIN) return stage.nearest(next.team, next.ball, keeperOf(next.team));
+
+    // Nobody runs across the pitch for a throw-in, or for a free kick that is only passed on.
+    bool isFar = (next.ball - stage.goalOf(1 - next.team)).length() > kReachesTheBox;
+    if (next.kind == MTC_RESTART_THROWIN || (next.kind == MTC_RESTART_FREEKICK && isFar))
+        return stage.nearestFieldPlayer(next.team, next.ball);
 
     // Set pieces are for the one who was named, or else for the one who does them best.
     const Takers& takers = mLineups[next.team]->takers;
@@ -29,30 +52,30 @@ Who Play::takerOf(const Next& next) const {
 }
 
 void Play::takeRestart() {
-    Who who = mHolder = takerOf(mNext);
-    stage.restart(mNext.kind, who, mNext.ball);
+    constexpr float kMetresOfPoint = .5f;
+    for (int team : {0, 1}) stage.setLineHeight(team, kMetresOfPoint * mindsetOf(team, &Mindset::lineHeight));
+
+    mHolder = takerOf(mNext);
+    stage.restart(mNext.kind, mHolder, mNext.ball);
+
+    constexpr float kCrowdedHeader = .24f;  // everybody waits for a corner
     switch (mNext.kind) {
-        case MTC_RESTART_KICKOFF: return passTo(receiver(3, 20, -.1f), Move::ShortPass, Kick::PASS_GROUNDER_NORMAL, .995f);
-        case MTC_RESTART_THROWIN: return passTo(receiver(2, 9, .05f), Move::ThrowIn, Kick::THROWIN, .86f);
-        case MTC_RESTART_CORNERKICK: return cross();
-        case MTC_RESTART_GOALKICK: return keeperPass(Move::GoalKick, Move::GoalKick);
+        case MTC_RESTART_KICKOFF: return pass(kKickOff);
+        case MTC_RESTART_THROWIN: return pass(kThrowIn);
+        case MTC_RESTART_CORNERKICK: return cross(kCrowdedHeader);
+        case MTC_RESTART_GOALKICK: return pass(playsShort() ? kShortGoalKick : kLongGoalKick);
         case MTC_RESTART_PENALTYKICK: return penalty();
         default: return freeKick();
     }
 }
 
-void Play::keeperPass(Move near, Move far) {
-    if (mDice.happens(.6f))
-        passTo(receiver(4, 14, 0), near, near == Move::GoalKick ? Kick::PASS_GROUNDER_NORMAL : Kick::GK_THROW, .95f);
-    else passTo(receiver(14, 34, .05f), far, Kick::PASS_LOBBING_NORMAL, .55f);
-}
+void Play::keeperPass() { pass(playsShort() ? kKeepersThrow : kKeepersKick); }
 
 void Play::freeKick() {
     float metres = toGoal(mHolder);
     if (metres < 13 && mDice.happens(.6f)) return shoot(Move::FreeKick, Kick::SHOOT_LINER_CURVE_ALMOST, .9f);
-    if (metres < 19) return cross();
-    if (mDice.happens(.7f)) passTo(receiver(3, 10, .05f), Move::ShortPass, Kick::PASS_GROUNDER_NORMAL, .94f);
-    else passTo(receiver(12, 26, .1f), Move::LongPass, Kick::PASS_LOBBING_NORMAL, .6f);
+    if (metres < kReachesTheBox) return cross();
+    pass(mDice.happens(.7f) ? kShortFreeKick : kLongFreeKick);
 }
 
 void Play::penalty() {
@@ -64,39 +87,39 @@ void Play::penalty() {
     ++tallies[who.team].shots;
     ++deedsOf(who).shots;
 
-    int fate =
-        mDice.pick({.77f + (strengthNow(who, &Strength::attack) - strengthNow(keeper, &Strength::defence)) * .002f, .16f, .07f});
-    act({.move = Move::Penalty,
-        .actor = who,
-        .towards = goal,
-        .result = fate == 0   ? Result::BIG_SUCCESS
-                  : fate == 1 ? Result::SUCCESS
-                              : Result::FAILURE,
-        .kick = Kick::SHOOT_LINER_NORMAL});
+    float lead = strengthNow(who, &Strength::attack) - strengthNow(keeper, &Strength::defence);
+    constexpr Fate kFates[] = {In, Saved, Wide};
+    Fate fate = kFates[mDice.pick({.77f + .002f * lead, .16f, .07f})];
+    act({.move = Move::Penalty, .actor = who, .towards = goal, .result = shownAs(fate), .kick = Kick::SHOOT_LINER_NORMAL});
 
     Vec3 aim = goal + Vec3{mDice.between(1.3f, 2.3f) * (mDice.happens(.5f) ? 1 : -1), mDice.between(.2f, 1.8f),
                           .6f * stage.ahead(who.team)};
-    if (fate < 2) ++tallies[who.team].onTarget;
-    if (fate == 0) return score(aim);
+    if (fate != Wide) ++tallies[who.team].onTarget;
+    if (fate == In) return score(aim);
 
     int shot = lastStep();
-    if (fate == 1) saved(aim);
+    if (fate == Saved) saved(aim);
     else goalLine({aim.x < 0 ? -3.4f : 3.4f, 1, aim.z});
     noteNearMiss(shot, who.team);
 }
 
 // Five kicks each, as long as the other side can still catch up; then kick for kick.
 void Play::shootOut() {
-    auto decided = [this](int round, int team) {
-        int left[2] = {5 - round - 1, 5 - round - (team == 1)};
-        int lead = tallies[0].shootOut - tallies[1].shootOut;
-        if (round >= 5) return team == 1 && lead != 0;
-        return lead > left[1] || -lead > left[0];
+    constexpr int kKicksEach = 5;
+    int kicks[2] = {};
+
+    auto isDecided = [&] {
+        int home = tallies[0].shootOut;
+        int away = tallies[1].shootOut;
+        int rounds = std::max(kKicksEach, kicks[0]);  // the home team begins each
+        return home > away + (rounds - kicks[1]) || away > home + (rounds - kicks[0]);
     };
+
     for (int round = 0;; ++round)
         for (int team : {0, 1}) {
             shootOutKick(round, team);
-            if (decided(round, team)) return;
+            ++kicks[team];
+            if (isDecided()) return;
         }
 }
 
@@ -105,8 +128,20 @@ void Play::shootOutKick(int round, int team) {
     Who who = stage.kicker(team, round);
     stage.restart(MTC_RESTART_PENALTYKICK, who, {0, 0, Pitch::PALVO_PENALTY_SPOT_Z});
 
-    int fate = mDice.pick({.75f, .17f, .05f, .03f});
-    bool scores = fate == PKMATCH_RESULT_TYPE_SUCCESS;
+    constexpr float kBehindLine = Pitch::PALVO_PITCH_Z + .6f, kKeepersLine = Pitch::PALVO_PITCH_Z - .7f;
+    struct Ending {
+        PKMATCH_RESULT_TYPE result;
+        float beside, z;  // metres: where the ball ends up, or where the keeper reaches it
+    };
+    constexpr Ending kEndings[] = {
+        {PKMATCH_RESULT_TYPE_SUCCESS, 1.9f, kBehindLine},
+        {PKMATCH_RESULT_TYPE_STOP_BY_GK, 1.2f, kKeepersLine},
+        {PKMATCH_RESULT_TYPE_OFF_GOAL_NEAR, 3.2f, kBehindLine},
+        {PKMATCH_RESULT_TYPE_OFF_GOAL_FAR, 5, kBehindLine},
+    };
+
+    const Ending& ending = kEndings[mDice.pick({.75f, .17f, .05f, .03f})];
+    bool scores = ending.result == PKMATCH_RESULT_TYPE_SUCCESS;
     Vec3 goal{0, 0, Pitch::PALVO_PITCH_Z};
 
     Step& kick = act({.move = Move::Penalty,
@@ -116,21 +151,21 @@ void Play::shootOutKick(int round, int team) {
         .kick = Kick::SHOOT_LINER_NORMAL});
     kick.kickRound = round;
     kick.kickOfRound = team;
-    kick.kickResult = fate;
+    kick.kickResult = ending.result;
     tallies[team].shootOut += scores;
 
-    constexpr float besides[] = {1.9f, 1.2f, 3.2f, 5};
-    Vec3 at{besides[fate] * (mDice.happens(.5f) ? 1 : -1), .6f, fate == PKMATCH_RESULT_TYPE_STOP_BY_GK ? 25.8f : 27.1f};
+    Vec3 at{ending.beside * (mDice.happens(.5f) ? 1 : -1), .6f, ending.z};
     Who keeper = keeperOf(1 - team);
 
     constexpr Pose kRegrets[] = {Pose::PKMATCH_KICKER_FAILURE1, Pose::PKMATCH_KICKER_FAILURE2, Pose::PKMATCH_KICKER_FAILURE3,
         Pose::PKMATCH_KICKER_FAILURE4};
     stage.hold(who, scores ? Pose::PKMATCH_KICKER_SUCCESS : kRegrets[(round + team) % 4]);
 
-    if (fate == PKMATCH_RESULT_TYPE_STOP_BY_GK) {
+    if (ending.result == PKMATCH_RESULT_TYPE_STOP_BY_GK) {
+        // The kicker counts as the last to have touched the ball, so this is no `act`.
         note(stage.act(
             {.move = Move::Save, .actor = keeper, .towards = stage.ball(), .kick = Kick::GK_PUNCHING_HIGH_BALL, .from = at}));
-        at = {4 * at.x, 0, 23};
+        at = {4 * at.x, 0, Pitch::PALVO_GOAL_AREA_Z};
     } else {
         dive(keeper, at);
         if (scores) stage.hold(keeper, Pose::PKMATCH_KEEPER_FAILURE);

@@ -12,10 +12,13 @@ namespace {
 
 int percent(float part, float whole) { return whole > 0 ? int(part * 100 / whole + .5f) : 0; }
 
+constexpr int kSolid = 58;  // the lowest mark of somebody who is praised for what he does in every match
+
 struct Deed {
     int Deeds::*what;
     int least;
     const char* text;
+    int from = 0;  // the rating below which nothing is said of it
 };
 
 // The first of these is said of a player, or else how good he was.
@@ -26,11 +29,12 @@ constexpr Deed kDeeds[] = {
     {&Deeds::goals, 1, "ゴールを決めて沸かせた"},
     {&Deeds::assists, 1, "アシストで得点を生んだ"},
     {&Deeds::saves, 4, "好セーブを連発した"},
-    {&Deeds::saves, 1, "ゴール前でシュートを防いだ"},
-    {&Deeds::shots, 3, "積極的にゴールを狙った"},
-    {&Deeds::dribbles, 2, "ドリブルで相手をかわした"},
-    {&Deeds::ballsWon, 3, "何度もボールを奪った"},
-    {&Deeds::passes, 6, "正確なパスで組み立てた"},
+    {&Deeds::cleanSheets, 1, "無失点に貢献した"},
+    {&Deeds::saves, 1, "ゴール前でシュートを防いだ", kSolid},
+    {&Deeds::shots, 3, "積極的にゴールを狙った", kSolid},
+    {&Deeds::dribbles, 2, "ドリブルで相手をかわした", kSolid},
+    {&Deeds::ballsWon, 3, "何度もボールを奪った", kSolid},
+    {&Deeds::passes, 6, "正確なパスで組み立てた", kSolid},
 };
 
 struct Remark {
@@ -41,13 +45,15 @@ struct Remark {
 constexpr Remark kRemarks[] = {
     {75, "圧巻のプレーで支配した"},
     {66, "勝負どころで光った"},
-    {60, "堅実に役割を果たした"},
+    {kSolid, "堅実に役割を果たした"},
     {0, "本来の力を出せなかった"},
 };
 
-const char* remark(const Deeds& deeds, int rating) {
+const char* remark(const Deeds& deeds, int rating, bool cameLate) {
     for (const Deed& deed : kDeeds)
-        if (deeds.*deed.what >= deed.least) return deed.text;
+        if (deeds.*deed.what >= deed.least && rating >= deed.from) return deed.text;
+    if (cameLate) return "終盤からの出場だった";
+
     const Remark* row = kRemarks;
     while (row->from > rating) ++row;
     return row->text;
@@ -64,7 +70,17 @@ const char* remark(const Tally& mine, const Tally& theirs) {
 // Added time counts as the last minute.
 int minuteOf(const Event& event) {
     constexpr int kPhases[] = {0, 45, 90, 105, 120};
-    return std::min(kPhases[event.phase] + int(event.clock / 1800), kPhases[event.phase + 1]);
+    return std::min(kPhases[event.phase] + int(event.clock / kClockOfMinute), kPhases[event.phase + 1]);
+}
+
+// Whether he came on when the match was nearly over, after extra time too.
+bool cameLate(const Play& play, int team, int player) {
+    constexpr int kLate = 15;  // minutes before the end
+    int end = play.stage.phase() <= MTC_MATCH_PHASE_2ND_HALF ? 90 : 120;
+    auto isHisEntry = [&](const Event& event) {
+        return event.type == Event::On && event.team == team && event.player == player && minuteOf(event) >= end - kLate;
+    };
+    return std::ranges::any_of(play.events, isHisEntry);
 }
 
 Array<Ref<SSvMatchResultHistory>> historyOf(const Play& play, const Side* const (&sides)[2]) {
@@ -112,7 +128,7 @@ Array<Ref<SSvMatchResultPlayerScore>> scoresOf(const Play& play, int team, const
         made->pos_id = player.edit_info->pos_detail;
         made->name = player.edit_info->name;
         made->score = play.ratingOf(team, i);
-        made->comment = remark(play.deedsOf(team, i), made->score);
+        made->comment = remark(play.deedsOf(team, i), made->score, cameLate(play, team, i));
         made->pos_idx = i + 1;
         scores.add(made);
     }

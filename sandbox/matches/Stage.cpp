@@ -14,8 +14,7 @@ namespace sandbox::matches {
 
 namespace {
 
-constexpr float kFreeRadius = 4.5f;  // what opponents keep from a restart
-constexpr float kFramesToChangePace = 20;
+constexpr float kFreeRadius = 4.5f, kFreeAtThrowIn = 2;  // metres that opponents keep from a restart
 constexpr size_t kStepsOfAMatch = 500;
 constexpr float kWallJumpFrames = 24;
 constexpr float kKeeperSits = 10;  // frames that a shoot-out shows him beaten
@@ -36,6 +35,9 @@ Pose risingFrom(const Movement& movement) {
     return last == Shape::Supine || last == Shape::Sit ? Pose::DOWN_B : Pose::INVALID;
 }
 
+// How long he takes to turn, or to change his pace. A keeper who took as long as the others would come too late.
+float framesToTurn(Who who) { return who.slot == 0 ? 20 : 60; }
+
 Pose standingOf(Who who) { return who.slot == 0 ? Pose::GK_STAND : Pose::STAND; }
 
 // The step aside that lets a ball pass. At the ends of its way stand those whose ball it is.
@@ -48,6 +50,10 @@ Vec3 clearing(Vec3 from, Vec3 to, Vec3 body) {
     Vec3 aside = there - way * along;
     if (along < kBegins || along > metres - kEnds || aside.length() >= kRoom) return {};
     return engine::unit(aside.length() > 0 ? aside : Vec3(way.z, 0, -way.x)) * kRoom - aside;
+}
+
+bool isInBox(Vec3 place) {
+    return std::abs(place.z) > Pitch::PALVO_PENALTY_AREA_Z && std::abs(place.x) < Pitch::PALVO_PENALTY_AREA_X;
 }
 
 bool isInHands(const Scene& scene) { return scene.contacts.back().limb == Limb::Hands; }
@@ -116,16 +122,26 @@ Vec3 Stage::stroll(Who who) const {
 
 // Where he would like to be while the ball is at `ball`.
 Vec3 Stage::spot(Who who, Vec3 ball) const {
+    constexpr float kPerManLess = 4, kLowest = 22;  // metres; the latter from the halfway line, 4.5 before the own goal
     float side = ahead(who.team);
     const Formation& formation = *mFormations[who.team];
+
+    // A team that is short of men stays further back, as if the ball were nearer to its goal.
+    Vec3 seen = ball * side - Vec3{0, 0, kPerManLess * float(std::ranges::count(mGone[who.team], true))};
+
     if (who.team == offence) {
-        Vec3 place = formation.attack(who.slot, ball * side) + stroll(who);
+        Vec3 place = formation.attack(who.slot, seen) + stroll(who);
         float line = std::max(lastLine(1 - who.team) * side, ball.z * side);
-        place.z = std::min(place.z, line - .3f);
+        float behind = .3f + 4 * (1 - formation.depth(who.slot));  // so that they don't all wait in one row
+        place.z = std::min(place.z, line - behind);
         return place * side;
     }
-    if (who.slot > 0 && who == nearest(who.team, ball, {who.team, 0})) return towards(flat(ball), goalOf(who.team), 1.3f);
-    return (formation.defend(who.slot, ball * side) + stroll(who) * .7f) * side;
+
+    if (who == nearestFieldPlayer(who.team, ball)) return towards(flat(ball), goalOf(who.team), 1.3f);
+
+    Vec3 place = formation.defend(who.slot, seen) + stroll(who) * .7f;
+    if (who.slot > 0) place.z = std::max(place.z + mLineHeights[who.team], -kLowest);
+    return place * side;
 }
 
 Vec3 Stage::outsideTheirBox(Who who, Vec3 place) const {
@@ -165,12 +181,12 @@ Vec3 Stage::restartSpot(MTC_RESTART_ID kind, Who who, Vec3 ball) const {
 }
 
 // Nobody of the other team may stand near the ball.
-Vec3 Stage::keepAway(Vec3 place, Vec3 ball) const {
+Vec3 Stage::keepAway(Vec3 place, Vec3 ball, float metres) const {
     Vec3 way = flat(place - ball);
     float length = way.length();
-    if (length >= kFreeRadius) return place;
-    if (length < .1f) return onPitch({place.x, 0, place.z + (ball.z > 0 ? -kFreeRadius : kFreeRadius)});
-    return onPitch(flat(ball) + way * (kFreeRadius / length));
+    if (length >= metres) return place;
+    if (length < .1f) return onPitch({place.x, 0, place.z + (ball.z > 0 ? -metres : metres)});
+    return onPitch(flat(ball) + way * (metres / length));
 }
 
 // Three men between a near free kick and their goal.
@@ -227,7 +243,7 @@ void Stage::restart(MTC_RESTART_ID kind, Who taker, Vec3 ball) {
     for (int i = 0; i < 22; ++i) {
         Who who{i / 11, i % 11};
         Vec3 at = towards(placeOf(who), onPitch(restartSpot(kind, who, ball)), reach);
-        if (who.team != offence && kind != MTC_RESTART_THROWIN) at = keepAway(at, ball);
+        if (who.team != offence) at = keepAway(at, ball, kind == MTC_RESTART_THROWIN ? kFreeAtThrowIn : kFreeRadius);
         man(who) = {.place = {at, headingOf(at, ball, 0)}, .pose = standingOf(who)};
     }
 
@@ -261,16 +277,56 @@ void Stage::finish(Step& step) {
     mClock += 15 * step.time;
 }
 
-// Where he goes in this step. Before corners, penalties and kick-offs and after a goal everybody waits where he is, and also while
-// a corner is in the air.
+bool Stage::isCornerInAir() const { return steps.size() > 1 && steps[steps.size() - 2].restart == MTC_RESTART_CORNERKICK; }
+
+// Before corners, penalties and kick-offs and after a goal everybody stays where he is. At free kicks and throw-ins the other team
+// does, and leaves the ball alone.
+bool Stage::waits(const Step& step, Who who) const {
+    bool isTheirs = who.team != offence && (step.restart == MTC_RESTART_FREEKICK || step.restart == MTC_RESTART_THROWIN);
+    return isTheirs || step.restart == MTC_RESTART_CORNERKICK || step.restart == MTC_RESTART_PENALTYKICK ||
+           step.restart == MTC_RESTART_KICKOFF || isShootOut(mPhase) || IS_OUTOFPLAY_GOAL(MTC_OUTOFPLAY_ID(step.out));
+}
+
+// Whether a keeper takes the ball into his hands in this step, or plays it out of them.
+bool Stage::isWithKeeper(const Step& step) const {
+    if (mBallIs == BallIs::InHands || step.restart == MTC_RESTART_GOALKICK) return true;
+    if (step.playset < 0) return false;
+    Family family = kindOf(step.playset).family;
+    return family == Family::KeeperThrow || family == Family::KeeperKick;
+}
+
+// Where he goes in this step.
 Vec3 Stage::goalIn(const Step& step, Who who) const {
+    constexpr float kRunUp = 2;  // metres that those in the box go to meet a corner
+    Vec3 here = placeOf(who);
     if (who == mSent) return mSentTo;
-    bool isCornerInAir = steps.size() > 1 && steps[steps.size() - 2].restart == MTC_RESTART_CORNERKICK;
-    bool waits = isCornerInAir || step.restart == MTC_RESTART_CORNERKICK || step.restart == MTC_RESTART_PENALTYKICK ||
-                 step.restart == MTC_RESTART_KICKOFF || isShootOut(mPhase) || IS_OUTOFPLAY_GOAL(MTC_OUTOFPLAY_ID(step.out));
-    if (waits) return placeOf(who);
-    bool letsThemKick = step.restart == MTC_RESTART_GOALKICK && who.team != offence;
-    return letsThemKick ? outsideTheirBox(who, spot(who, step.ballEnd)) : spot(who, step.ballEnd);
+    if (isCornerInAir()) return isInBox(here) && who.slot > 0 ? here + Vec3{0, 0, std::copysign(kRunUp, here.z)} : here;
+    if (waits(step, who)) return here;
+
+    Vec3 place = spot(who, step.ballEnd);
+    return who.team != offence && isWithKeeper(step) ? outsideTheirBox(who, place) : place;
+}
+
+// How far his way has to end beside `end`, so that a ball in flight doesn't go through him while he walks.
+Vec3 Stage::lettingTheBallPass(const Step& step, Who who, Vec3 end) const {
+    constexpr float kRoom = .6f;     // metres
+    constexpr float kSoonest = .3f;  // of the step: he can't be out of the way at once
+    float flies = step.hasBall ? step.ballPart.begins : step.time;
+    Vec3 ballsWay = flat((step.hasBall ? step.ballPart.from.at : step.ballEnd) - step.ballStart);
+
+    // As he sees it, the ball comes towards him along this way.
+    Vec3 way = ballsWay - (end - placeOf(who)) * (flies / step.time);
+    Vec3 there = placeOf(who) - flat(step.ballStart);
+    float comesNearest = engine::dot(there, way) / std::max(engine::dot(way, way), .01f);
+    if (ballsWay.length() < kRoom || comesNearest <= 0) return {};  // it rests, or leaves him
+
+    comesNearest = std::min(comesNearest, 1.f);
+    Vec3 aside = there - way * comesNearest;
+    float missing = kRoom - aside.length();
+    if (missing <= 0) return {};
+
+    Vec3 away = engine::unit(aside.length() > 0 ? aside : Vec3(way.z, 0, -way.x));
+    return away * (missing / std::max(comesNearest * flies / step.time, kSoonest));
 }
 
 // What keeps him from ending in those who have their places already, the actors first.
@@ -287,6 +343,7 @@ Vec3 Stage::sidestep(const Step& step, Who who, Vec3 end) const {
         float metres = away.length();
         if (metres > 0 && metres < room) moved = there + away * (room / metres);
     }
+    if (who.slot > 0) moved = moved + lettingTheBallPass(step, who, moved);
     if (step.kick != Kick::INVALID && who.slot > 0) moved = moved + clearing(step.ballEnd, mAim, moved);
     return moved - end;
 }
@@ -309,7 +366,7 @@ Order Stage::orderFor(const Step& step, Who who) {
     float metres = (goal - from).length();
     float pace = who == mSent ? kRunPace : std::min(kRunPace, presses ? .06f + .05f * metres : .03f + .02f * metres);
     Vec3 wanted = (towards(from, goal, pace * order.frames) - from) * (1 / order.frames);
-    me.velocity = me.velocity + (wanted - me.velocity) * std::min(order.frames / kFramesToChangePace, 1.f);
+    me.velocity = me.velocity + (wanted - me.velocity) * std::min(order.frames / framesToTurn(who), 1.f);
 
     Vec3 end = from + me.velocity * order.frames;
     end = towards(from, end + sidestep(step, who, end), std::max(kRunPace, me.velocity.length()) * order.frames);

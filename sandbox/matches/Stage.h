@@ -45,11 +45,13 @@ public:
     bool plays(Who who) const { return !mGone[who.team][who.slot]; }
     bool isBusy(Who who) const { return man(who).busy > 0; }
     void sendOff(Who who) { mGone[who.team][who.slot] = true; }
+    void setLineHeight(int team, float metres) { mLineHeights[team] = metres; }  // how much further forward it defends
     // +1 when the team attacks towards +z in this phase.
     float ahead(int team) const { return (team == 0) == (mPhase % 2 == 0) ? 1 : -1; }
     Vec3 goalOf(int team) const { return {0, 0, -26.5f * ahead(team)}; }
-    // Next to the ball, of those who play; `except` may be nobody.
+    // Of those who play. `except` may be nobody.
     Who nearest(int team, Vec3 to, Who except = {}) const;
+    Who nearestFieldPlayer(int team, Vec3 to) const { return nearest(team, to, {team, 0}); }
     bool isFree(Vec3 from, Vec3 to) const;  // whether nobody stands in the way
     Who foremost(int team) const;
     Who kicker(int team, int round) const;  // the kicker in a round of the shoot-out
@@ -80,13 +82,17 @@ private:
     void walk(Step& step, Who who);
     Vec3 flightBeyond(Vec3 at, float time, float frames) const;
     Vec3 sidestep(const Step& step, Who who, Vec3 end) const;
+    Vec3 lettingTheBallPass(const Step& step, Who who, Vec3 end) const;
     Order orderFor(const Step& step, Who who);
     Vec3 spot(Who who, Vec3 ball) const;
     Vec3 stroll(Who who) const;
+    bool isCornerInAir() const;
+    bool waits(const Step& step, Who who) const;
+    bool isWithKeeper(const Step& step) const;
     Vec3 goalIn(const Step& step, Who who) const;
     Vec3 outsideTheirBox(Who who, Vec3 place) const;
     Vec3 restartSpot(MTC_RESTART_ID kind, Who who, Vec3 ball) const;
-    Vec3 keepAway(Vec3 place, Vec3 ball) const;
+    Vec3 keepAway(Vec3 place, Vec3 ball, float metres) const;
     void spreadOut(Who taker);
     void buildWall(Vec3 ball);
 
@@ -103,6 +109,7 @@ private:
     MTC_RESTART_ID mRestart = MTC_RESTART_INVALID;
     Man mMen[2][11];
     bool mGone[2][11] = {};
+    float mLineHeights[2] = {};
     Who mSent;
     Vec3 mSentTo;
 };

@@ -139,7 +139,10 @@ void Manager::SetVeiled(bool isVeiled) {
     }
 }
 
-void Manager::RemoveVeil() {
+void Manager::EndFades() {
+    instance().mFade = 1;
+    instance().mOld = nullptr;
+
     Node* veil = instance().node().Find("Veil");
     if (!veil) return;
     TweenAlpha::Get(*veil, "Fade", 0, 1).Init(0);

@@ -23,7 +23,7 @@ public:
     static void SetBlur(float size);  // 0 for a sharp picture
     // Keeps the picture as dark as pages have it, from when one begins to leave until the next one has come.
     static void SetVeiled(bool isVeiled);
-    static void RemoveVeil();  // at once, where a sheet hides all of it
+    static void EndFades();  // the new picture is there at once, without a veil; for changes that a black sheet hides
 
     void OnFrame() override;
     void Draw(engine::DrawList& list) const override;

@@ -189,6 +189,7 @@ TEST(Matches, replaceAPlayerBySomebodyWhomThePlaceSuits) {
         team.players[i].attack = team.players[i].defence = i == 15 ? 30 : 60;
         team.players[i].suits[1] = i == 15 ? 1 : .65f;
     }
+    team.players[1].stamina = 0;  // so that he is the first to go off
 
     int changes = 0;
     for (int seed = 1; seed <= 100; ++seed) {

@@ -64,7 +64,6 @@ TEST_F(StrategyRules, theNextMatchHasTheNumbersPlacesAndSubstitutionsOfItsDeck) 
         .change3 = 4}));
     // clang-format on
 
-    world.newUid();  // the match follows from it, and in the first one the player who is to go off is sent off
     auto filed = ask(world, MatchLeagueMatchExecRequest(1, 0, 0));
     auto replay = ask(world, MatchGetAnimRequest(filed->match_category, 1, filed->match_log_uid));
     EXPECT_EQ(CheckReplay(replay->header.get(), replay->work.get(), CheckFor::Making), nullptr);

@@ -277,14 +277,13 @@ static Ref<SSvMatchTeam> teamAfter(
     return team;
 }
 
-static void carryBySupporters(matches::Side& hosts) {
-    constexpr float kGain = 1.5f;  // points, of a hundred
+void carryBySupporters(matches::Side& hosts) {
+    constexpr float kGain = 3;  // points, of a hundred
     for (auto& player : hosts.players)
         for (float* part : {&player.attack, &player.defence, &player.technique}) *part += kGain;
 }
 
-// What the teams do to themselves and to each other.
-static void useTactics(const Master& master, matches::Side (&sides)[2], const auto& decks) {
+void useTactics(const Master& master, matches::Side (&sides)[2], const Ref<SSvTeamDeckData> (&decks)[2]) {
     for (int team : {0, 1}) {
         useAffinity(master, sides[team], *decks[team], *decks[1 - team]);
         useAbilities(master, sides[team], sides[1 - team]);
@@ -362,7 +361,7 @@ Played& play(World& world, const Fixture& fixture, const DeckChoice& choice, wir
 Played& playAgain(World& world, const Decided& decided) {
     auto& clubs = decided.clubs;
     int own = clubs[1]->is_own;
-    const SSvTeamDeckData* decks[] = {clubs[0]->decks[0].get(), clubs[1]->decks[0].get()};
+    Ref<SSvTeamDeckData> decks[] = {clubs[0]->decks[0], clubs[1]->decks[0]};
     matches::Match match;
 
     // The loser has a worse day with every try, so that even the greatest upset comes about soon.

@@ -21,7 +21,7 @@ namespace {
 
 constexpr int kCombo = 2;         // a formation combination of the master data
 constexpr int kHighlight = 1003;  // the staged scene that shows a goal
-constexpr int kTries = 20, kRivalEmblem = 2, kOtherEmblem = 7, kTrophy = 1, kStrongestTeam = 20;
+constexpr int kTries = 100, kRivalEmblem = 2, kOtherEmblem = 7, kTrophy = 1, kStrongestTeam = 20;
 constexpr int kManyTries = 200;  // penalties are rare
 constexpr int kFirstLesson = 5;  // the step at which the tutorial begins to teach
 
@@ -46,8 +46,8 @@ matches::Match pick(const Teams& teams, matches::Kind kind,
     const matches::Staging everyGoalStaged = {.scenes = {kHighlight}, .share = 1};
     matches::Match best;
     std::vector<bool> bestMet;
-    for (uint64_t seed = firstSeed; seed < firstSeed + tries; ++seed) {
-        matches::Match match = matches::play(teams.home, teams.away, kind, seed, everyGoalStaged);
+    for (uint64_t tried = 0; tried < tries; ++tried) {
+        matches::Match match = matches::play(teams.home, teams.away, kind, firstSeed + tried, everyGoalStaged);
         std::vector<bool> met = wishesOf(match);
         if (met <= bestMet) continue;
 
@@ -118,7 +118,8 @@ void teachEverything(const Master& master, std::vector<matches::Strength>& playe
             for (matches::Strength& player : players) {
                 bool comesFirst = ++learnt % 3 == 0;
                 auto place = comesFirst ? player.skills.begin() : player.skills.end();
-                player.skills.insert(place, {skill->skill_id, skill->eff_val11, skill->chain_skill_activate_type_1 > 0});
+                player.skills.insert(place,
+                    {.id = skill->skill_id, .param = skill->eff_val11, .opensChain = skill->chain_skill_activate_type_1 > 0});
             }
 }
 
@@ -225,7 +226,7 @@ void playFirstMatch(World& world, Match::MatchExecResponseBase& replay) {
     Teams teams = teamsOf(world, "港町FC", 2);
     teachEverything(world.master(), teams.home.players);
 
-    constexpr uint64_t kFirstSeed = 351;  // a fair 2-0, whichever player the newcomer has got
+    constexpr uint64_t kFirstSeed = 434;  // a fair 2-0, whichever player the newcomer has got
     constexpr uint64_t kTriesWhileANewcomerWaits = 100;
     matches::Match match = pick(teams, matches::Kind::League, wishesOfFirstMatch, kFirstSeed, kTriesWhileANewcomerWaits);
 

@@ -18,7 +18,7 @@
 namespace sandbox {
 
 using namespace Palvo::HttpRequest;
-using matches::Strength;
+using matches::Mindset, matches::Strength;
 
 // ---- Guides
 
@@ -66,33 +66,40 @@ Ref<Arrangement> restorePlaces(World& world, SSvTeamDeckData& deck) {
 
 namespace {
 
-constexpr float kGain = 4, kLoss = 2;  // points, of a hundred
+constexpr float kGain = 8;      // points, of a hundred
+constexpr float kEmphasis = 4;  // points that the whole team's tactics gain
 
 struct Instruction {
     int id, line;  // the starters of this line hear it
     float Strength::*raised;
     const char* gain;
     float Strength::*lowered;
-    const char* loss;
+    float loss;
+    const char* lossInWords;
+    float Mindset::*emphasis;
 };
 // clang-format off
 constexpr Instruction kInstructions[] = {
-    // id                                         who hears it        what rises                                what falls
-    {MatchCoachingDef::GO_GET_GOAL,                GameDef::POS_ID_FW, &Strength::attack,    "攻撃力アップ",     &Strength::defence, "守備力ダウン"},
-    {MatchCoachingDef::DEFEND_WITH_FULL_POWER,     GameDef::POS_ID_DF, &Strength::defence,   "守備力アップ",     &Strength::attack,  "攻撃力ダウン"},
-    {MatchCoachingDef::FULL_POWER_FROM_FIRST_HALF, GameDef::POS_ID_MF, &Strength::speed,     "スピードアップ",   &Strength::stamina, "スタミナダウン"},
-    {MatchCoachingDef::CONDITION_UP,               GameDef::POS_ID_MF, &Strength::technique, "テクニックアップ", &Strength::speed,   "スピードダウン"},
+    // id                                          who hears it        what rises                                what falls, and how far                   what the team does more
+    {MatchCoachingDef::GO_GET_GOAL,                GameDef::POS_ID_FW, &Strength::attack,    "攻撃力アップ",     &Strength::defence, 4,  "守備力ダウン",   &Mindset::shooting},
+    {MatchCoachingDef::DEFEND_WITH_FULL_POWER,     GameDef::POS_ID_DF, &Strength::defence,   "守備力アップ",     &Strength::attack,  4,  "攻撃力ダウン",   &Mindset::marking},
+    {MatchCoachingDef::FULL_POWER_FROM_FIRST_HALF, GameDef::POS_ID_MF, &Strength::speed,     "スピードアップ",   &Strength::stamina, 30, "スタミナダウン", &Mindset::pressing},
+    {MatchCoachingDef::CONDITION_UP,               GameDef::POS_ID_MF, &Strength::technique, "テクニックアップ", &Strength::speed,   4,  "スピードダウン", &Mindset::passing},
 };
 // clang-format on
 
-// Calls `hear` for each starter whom the present instruction is about, with his place.
-template <class F>
-void forListeners(World& world, const Career& club, const SSvTeamDeckData& deck, F hear) {
+// None when the team has been told nothing.
+const Instruction* presentInstruction(World& world) {
     auto* told = std::ranges::find(kInstructions, instructionOf(world), &Instruction::id);
-    if (told == std::end(kInstructions)) return;
+    return told == std::end(kInstructions) ? nullptr : told;
+}
+
+// Calls `hear` for each starter whom the instruction is about, with his place.
+template <class F>
+void forListeners(const Instruction& told, const Career& club, const SSvTeamDeckData& deck, F hear) {
     for (int place = 0; place < kStarters; ++place) {
         auto player = memberOf(club, deck.player_uid_list.get(place));
-        if (player && player->pos_id == told->line) hear(*told, *player, place);
+        if (player && player->pos_id == told.line) hear(*player, place);
     }
 }
 
@@ -118,21 +125,28 @@ Array<Ref<Match::SSvCoachingEffectResult>> giveInstruction(
     world.ofCareer<SavedStrategy>().coaching_id = id;
 
     Array<Ref<Match::SSvCoachingEffectResult>> effects(0);
-    forListeners(world, club, deck, [&](const Instruction& told, const SSvPlayerDetail& player, int) {
+    const Instruction* told = presentInstruction(world);
+    if (!told) return effects;
+
+    forListeners(*told, club, deck, [&](const SSvPlayerDetail& player, int) {
         effects.add(New<Match::SSvCoachingEffectResult>());
         auto& effect = *effects.last();
         effect.target = player.name;
-        effect.effect_posi = told.gain;
-        effect.effect_nega = told.loss;
+        effect.effect_posi = told->gain;
+        effect.effect_nega = told->lossInWords;
         effect.effect_posi_flag = effect.effect_nega_flag = 1;
     });
     return effects;
 }
 
 void followInstruction(World& world, matches::Side& side, const Career& club, const SSvTeamDeckData& deck) {
-    forListeners(world, club, deck, [&](const Instruction& told, const SSvPlayerDetail&, int place) {
-        side.players[place].*told.raised += kGain;
-        side.players[place].*told.lowered -= kLoss;
+    const Instruction* told = presentInstruction(world);
+    if (!told) return;
+
+    side.tactics.*told->emphasis += kEmphasis;
+    forListeners(*told, club, deck, [&](const SSvPlayerDetail&, int place) {
+        side.players[place].*told->raised += kGain;
+        side.players[place].*told->lowered -= told->loss;
     });
 }
 

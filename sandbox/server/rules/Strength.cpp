@@ -27,7 +27,8 @@ static std::vector<matches::Skill> skillsOf(const Master& master, const SSvPlaye
     for (int id : skillIdsOf(player, master)) {
         auto* row = master.c3->PlayerSkill.find([&](auto& skill) { return skill->skill_id == id; });
         if (row && (*row)->eff_own > 0)
-            skills.push_back({(*row)->skill_id, (*row)->eff_val11, (*row)->chain_skill_activate_type_1 > 0});
+            skills.push_back(
+                {.id = (*row)->skill_id, .param = (*row)->eff_val11, .opensChain = (*row)->chain_skill_activate_type_1 > 0});
     }
     return skills;
 }
@@ -42,7 +43,8 @@ static int trainedAtHome(const SSvPlayerDetail& card, int type) {
 static bool isKeeper(const SSvPlayerDetail& card) { return card.pos_id == GameDef::POS_ID_GK; }
 
 static matches::Strength strengthOf(const SSvPlayerDetail& card, const PlayerEvaluation& his, float boost) {
-    constexpr float kKeepersLead = 20;  // what he has on strikers who are as good
+    // A keeper's radar shows so much more defence than that of a striker of the same grade shows attack.
+    constexpr float kKeepersLead = 25;
 
     auto scaled = [&](int value) { return float(value) * boost / kParameterScale; };
     auto home = [&](int type) { return trainedAtHome(card, type); };

@@ -39,6 +39,7 @@ class LevelUpQuestion : public Screen<Builder, LevelUpView> {
     }
 
     void Answer(ClickState state) {
+        if (this->mBuilder->mDialogClose) DaskExtensions::viewBelow(*this->mView)->AnimOut();  // it closes, too
         this->CloseWith({}, unbound([tell = this->mBuilder->mDialogClose, state] { tell(state); }));
     }
 

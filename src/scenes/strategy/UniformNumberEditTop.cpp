@@ -72,7 +72,7 @@ private:
         cell.Setup(number, PlayerOf(state, WearerIn(*DeckOf(state), number)));
         cell.mEditBtnPi->onClick = bind(this, [this, number] {
             this->mBuilder->mNum = number;
-            handedOn<SelectBuilder>(*this->mBuilder)->ChangeScene();
+            builderWith<SelectBuilder>(*this->mBuilder)->ChangeScene();
         });
     }
 };

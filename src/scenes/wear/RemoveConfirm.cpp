@@ -32,7 +32,7 @@ class Scene : public Screen<Builder, View> {
         mWears = mBuilder->mWearDataList.where([](auto& wear) { return bool(wear); });
         mView->mInfoTxt->SetText(T(kQuestions[int(mBuilder->mType)]));
         FillSlots(mView->mCards->mWearIconPi, isList ? nullptr : mWears,
-            [](WearDetailShield& card, ClWearData& wear) { ShowStill(card, &wear); });
+            [](WearDetailShield& card, ClWearData& wear) { ShowUntappable(card, &wear); });
         mView->mCards->SetActive(!isList);
         mView->mWearList->SetActive(isList);
         mView->mWarningTxt->SetActive(isList);

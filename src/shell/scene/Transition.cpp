@@ -48,7 +48,7 @@ void Fade::Play(bool forward) {
     isDoneAnim = !forward;
     Run(forward ? kClear : kBlack, forward ? kBlack : kClear, TIME);
     if (forward) Scene::SceneGrouper::inst().ExecuteAnimOuts(bind(this, [this] { isDoneAnim = true; }));
-    else Base::BG::Manager::RemoveVeil();
+    else Base::BG::Manager::EndFades();
 }
 
 void Fade::Run(Color from, Color to, float time) {

@@ -24,21 +24,27 @@ constexpr auto HOME = MTC_TEAM_SIDE_HOME, AWAY = MTC_TEAM_SIDE_AWAY;
 
 int stepOf(const MatchManagerBase& match) { return match.lastBegunStep(); }
 
-// A highlight gives way to the scene of its goal. Between them, the pitch would flash up without a player.
-class AfterHighlights {
+// A highlight gives way to the scene of its goal, and that to its replay or a substitution. Between them, the pitch would flash up.
+class Cuts {
 public:
-    explicit AfterHighlights(MatchManager& match) : mMatch(match) {}
+    explicit Cuts(MatchManager& match) : mMatch(match) {}
 
     void look() {
         const MatchCameras& cameras = mMatch.cameras();
         bool isStaged = !cameras.camera()->node().isBelow(cameras.node());
         bool wasHighlight = std::exchange(mIsHighlight, isStaged && mMatch.m_ui_ctrl->mode() == MatchUIController::ZEVORI_PLAY);
-        if (!wasHighlight || mIsHighlight) return;
-        ++mHighlights;
-        mFlashes += !isStaged;
+        if (wasHighlight && !mIsHighlight) {
+            ++mHighlights;
+            mFlashes += !isStaged;
+        }
+
+        bool isReplay = mMatch.IsMatchPlayModeReplay() && cameras.m_req_replay_cam_change == MTC_OUTOFPLAY_INVALID;
+        bool isPlay = !isStaged && !isReplay;
+        int played = std::exchange(mPlayed, isPlay ? mPlayed + 1 : 0);
+        mFlashes += !isPlay && (played == 1 || played == 2);
     }
 
-    void expectTheGoalsScene() const {
+    void expectNoFlash() const {
         EXPECT_GT(mHighlights, 0);
         EXPECT_EQ(mFlashes, 0);
     }
@@ -47,6 +53,7 @@ private:
     MatchManager& mMatch;
     bool mIsHighlight = false;
     int mHighlights = 0, mFlashes = 0;
+    int mPlayed = 0;  // frames since the last scene or replay
 };
 
 void playToKickOff(MatchManager& match) {
@@ -81,12 +88,12 @@ TEST(Directors, playEverythingIn3D) {
     bool keeperIsBeaten = false;
     int roars = 0;
     bool isInGoal = false;
-    AfterHighlights after(match);
+    Cuts cuts(match);
     std::set<int> modes;
     std::set<std::string> words;
 
     ASSERT_TRUE(playUntil([&] {
-        after.look();
+        cuts.look();
         heldForOffside |= match.m_is_pause_offside_line;
         for (auto side : {HOME, AWAY})
             keeperIsBeaten |= match.getWorkPlayer(side, 0)->motionID == PLAYER_MOTION_ID::G_JUMP_RW_MISS;
@@ -102,7 +109,7 @@ TEST(Directors, playEverythingIn3D) {
     for (int mode : {MatchUIController::MATCH_REPLAY, MatchUIController::PK_MATCH}) EXPECT_TRUE(modes.contains(mode)) << mode;
     auto [home, away] = serversScore();
     EXPECT_EQ(roars, home + away) << "the crowd has seen a goal that was none, or missed one";
-    after.expectTheGoalsScene();
+    cuts.expectNoFlash();
     EXPECT_TRUE(heldForOffside);
     EXPECT_TRUE(keeperIsBeaten);
     EXPECT_TRUE(match.GetPlayerData_Ridx(AWAY, 0)->is_special_gk);
@@ -122,12 +129,12 @@ TEST(Directors, playAtTheHighestSpeed) {
 
 TEST(Directors, playTheDigest) {
     MatchManager& match = watchShowcase(-1, true);
-    AfterHighlights after(match);
+    Cuts cuts(match);
     ASSERT_TRUE(playUntil([&] {
-        after.look();
+        cuts.look();
         return match.m_palvo_match_end;
     }));
-    after.expectTheGoalsScene();
+    cuts.expectNoFlash();
     expectTheServersEnd(match);
 }
 

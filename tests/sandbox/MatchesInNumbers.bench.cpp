@@ -1,0 +1,336 @@
+#include "api/Deck.h"
+#include "api/League.h"
+#include "api/MasterIds.h"
+#include "api/MatchCoachingDef.h"
+#include "engine/Files.h"
+#include "matchcore/Pitch.h"
+#include "sandbox/matches/Play.h"
+#include "sandbox/server/World.h"
+#include "sandbox/server/rules/Decks.h"
+#include "sandbox/server/rules/Fixture.h"
+#include "sandbox/server/rules/Season.h"
+#include "sandbox/server/rules/Strategy.h"
+#include "sandbox/server/rules/Teams.h"
+
+#include <benchmark/benchmark.h>
+
+#include <atomic>
+#include <cstdio>
+#include <thread>
+
+using namespace Palvo::HttpRequest;
+using namespace sandbox;
+using namespace sandbox::matches;
+
+namespace {
+
+struct Range {
+    double low, high;
+};
+constexpr Range about(double value) { return {value * .9, value * 1.1}; }
+constexpr Range aboutShare(double percent) { return {percent - 4, percent + 4}; }  // of matches that are won or lost
+
+void tell(const std::string& what, double figure, Range wanted) {
+    bool isWanted = figure >= wanted.low && figure <= wanted.high;
+    std::printf("%s %-55s %6.2f   %6.2f to %.2f\n", isWanted ? " " : "!", what.c_str(), figure, wanted.low, wanted.high);
+}
+
+// ---- What is counted in a match, for each team
+
+struct Count {
+    double goals = 0, fromOpenPlay = 0, fromCorners = 0, fromPenalties = 0, ofStrikers = 0;
+    double wins = 0;  // 1 or 0
+    double passes = 0, arrived = 0, shortPasses = 0, crosses = 0, throwIns = 0, corners = 0;
+    double frames = 0;  // with the ball
+    double centreBacks = 0, touchesOfCentreBacks = 0, strikers = 0, touchesOfStrikers = 0;
+    double backs = 0, metresOfBacks = 0;  // before their goal, summed over all steps in which they defend
+};
+using Counts = std::array<Count, 2>;
+
+bool isStriker(const Formation& formation, int slot) { return formation.depth(slot) == 1; }
+bool isBack(const Formation& formation, int slot) { return slot > 0 && formation.depth(slot) < .2f; }
+
+bool isCentreBack(const Formation& formation, int slot) {
+    constexpr float kMiddle = 6;  // metres to each side
+    return isBack(formation, slot) && std::abs(formation.defend(slot, {}).x) < kMiddle;
+}
+
+// The set piece that a goal came from. Throw-ins count as open play.
+int originOf(const Steps& steps, const Event& goal) {
+    constexpr int kSetPieces[] = {MTC_RESTART_CORNERKICK, MTC_RESTART_PENALTYKICK, MTC_RESTART_FREEKICK};
+    constexpr int kAfterIt = 6;  // steps
+    for (int i = goal.step; i >= std::max(0, goal.step - kAfterIt); --i) {
+        const Step& step = steps[size_t(i)];
+        if (step.offence == goal.team && std::ranges::count(kSetPieces, step.restart)) return step.restart;
+    }
+    return MTC_RESTART_INVALID;
+}
+
+void countGoals(const Play& play, const Formation& formation, int team, Count& count) {
+    for (const Event& event : play.events) {
+        if (event.type != Event::Goal || event.team != team) continue;
+        int origin = originOf(play.stage.steps, event);
+        count.fromOpenPlay += origin == MTC_RESTART_INVALID;
+        count.fromCorners += origin == MTC_RESTART_CORNERKICK;
+        count.fromPenalties += origin == MTC_RESTART_PENALTYKICK;
+        count.ofStrikers += isStriker(formation, play.stage.steps[size_t(event.step)].touched.slot);
+    }
+}
+
+void countAttack(const Step& step, const Formation& formation, Count& count) {
+    count.throwIns += step.restart == MTC_RESTART_THROWIN;
+    count.shortPasses += step.playset >= 0 && kindOf(step.playset).family == Family::ShortPass;
+    count.crosses += step.kick == Kick::PASS_LOBBING_CROSS_LEFT || step.kick == Kick::PASS_LOBBING_CROSS_RIGHT;
+    if (!step.actor) return;
+    count.touchesOfCentreBacks += isCentreBack(formation, step.actor.slot);
+    count.touchesOfStrikers += isStriker(formation, step.actor.slot);
+}
+
+void countDefence(const Step& step, const Formation& formation, int team, Count& count) {
+    float ahead = (team == 0) == (step.phase % 2 == 0) ? 1 : -1;  // they change ends
+    for (int slot = 1; slot < 11; ++slot) {
+        if (!isBack(formation, slot)) continue;
+        ++count.backs;
+        count.metresOfBacks += Pitch::PALVO_PITCH_Z + step.end[team][slot].at.z * ahead;
+    }
+}
+
+Count countOf(const Play& play, const Formation& formation, int team) {
+    const Tally& tally = play.tallies[team];
+    Count count = {.goals = double(tally.goals),
+        .wins = double(tally.goals > play.tallies[1 - team].goals),
+        .passes = double(tally.passes),
+        .arrived = double(tally.arrived),
+        .corners = double(tally.corners),
+        .frames = tally.frames};
+
+    for (int slot = 1; slot < 11; ++slot) {
+        count.centreBacks += isCentreBack(formation, slot);
+        count.strikers += isStriker(formation, slot);
+    }
+    for (const Step& step : play.stage.steps)
+        if (step.offence == team) countAttack(step, formation, count);
+        else countDefence(step, formation, team, count);
+
+    countGoals(play, formation, team, count);
+    return count;
+}
+
+// ---- Many matches
+
+struct Results : std::vector<Counts> {
+    using std::vector<Counts>::vector;
+
+    double sum(double Count::*what, int team) const {
+        double sum = 0;
+        for (const Counts& counts : *this) sum += counts[size_t(team)].*what;
+        return sum;
+    }
+    double sum(double Count::*what) const { return sum(what, 0) + sum(what, 1); }
+    double mean(double Count::*what, int team) const { return sum(what, team) / double(size()); }
+    double mean(double Count::*what) const { return sum(what) / double(size()); }
+    double wins(int team) const { return 100 * mean(&Count::wins, team); }  // percent
+};
+
+struct Pair {
+    const Lineup &home, &away;
+};
+
+// `pairOf` says who meets in a match, by its number. All cores play.
+template <class PairOf>
+Results play(int matches, const PairOf& pairOf) {
+    Results results(size_t(matches), Counts{});
+    std::atomic<int> next = 0;
+
+    auto work = [&] {
+        for (int match = next++; match < matches; match = next++) {
+            Pair pair = pairOf(match);
+            Play play(pair.home, pair.away, Kind::League, uint64_t(match + 1));
+            play.run();
+            results[size_t(match)] = {countOf(play, pair.home.formation, 0), countOf(play, pair.away.formation, 1)};
+        }
+    };
+
+    std::vector<std::jthread> workers;
+    for (unsigned i = 0; i < std::thread::hardware_concurrency(); ++i) workers.emplace_back(work);
+    workers.clear();  // waits for them
+    return results;
+}
+
+// Each is at home in every other match. In the results, `one` comes first.
+Results compare(const Lineup& one, const Lineup& other) {
+    constexpr int kMatches = 2000;
+    Results results = play(kMatches, [&](int match) { return match % 2 ? Pair{other, one} : Pair{one, other}; });
+    for (size_t i = 1; i < results.size(); i += 2) std::swap(results[i][0], results[i][1]);
+    return results;
+}
+
+void tellWins(const std::string& who, const Results& results, Range wins, Range losses) {
+    tell(who + ": wins, %", results.wins(0), wins);
+    tell(who + ": defeats, %", results.wins(1), losses);
+}
+
+// ---- The league
+
+// All clubs of the grown club's league against each other, home and away.
+void playLeague() {
+    constexpr int kSeasons = 12;
+    World world(files::dataFolder() + "/worlds");
+    world.create();
+    const Master& master = world.master();
+
+    Array<Ref<Career>> clubs = {Ref<Career>(&world.career())};
+    for (auto& entrant : world.career().league)
+        if (entrant->standing->is_npc) clubs.add(rivalOf(master, *entrant));
+
+    std::vector<std::array<Lineup, 2>> pairs;
+    for (auto& home : clubs)
+        for (auto& away : clubs) {
+            if (home == away) continue;
+            Ref<SSvTeamDeckData> decks[] = {deckOf(*home, 0), deckOf(*away, 0)};
+            Side sides[] = {sideOf(master, *home, *decks[0]), sideOf(master, *away, *decks[1])};
+            carryBySupporters(sides[0]);
+            useTactics(master, sides, decks);
+            pairs.push_back({lineupOf(sides[0]), lineupOf(sides[1])});
+        }
+
+    Results all = play(int(pairs.size()) * kSeasons, [&](int match) {
+        auto& [home, away] = pairs[size_t(match) % pairs.size()];
+        return Pair{home, away};
+    });
+    auto share = [&](double Count::*part, double Count::*whole) { return 100 * all.sum(part) / all.sum(whole); };
+
+    tell("goals a match", all.mean(&Count::goals), about(2.6));
+    tell("goals from open play, %", share(&Count::fromOpenPlay, &Count::goals), about(65));
+    tell("goals from corners, %", share(&Count::fromCorners, &Count::goals), about(13));
+    tell("goals from penalties, %", share(&Count::fromPenalties, &Count::goals), about(8));
+    tell("goals of strikers, %", share(&Count::ofStrikers, &Count::goals), about(55));
+    tell("passes that arrive, %", share(&Count::arrived, &Count::passes), about(78));
+    tell("touches of a centre-back", share(&Count::touchesOfCentreBacks, &Count::centreBacks) / 100, about(19));
+    tell("touches of a striker", share(&Count::touchesOfStrikers, &Count::strikers) / 100, about(20));
+    tell("throw-ins", all.mean(&Count::throwIns), about(14.5));
+    tell("corners", all.mean(&Count::corners), about(7.5));
+    tell("home wins, %", all.wins(0), aboutShare(44));
+    tell("draws, %", 100 - all.wins(0) - all.wins(1), aboutShare(24));
+    tell("away wins, %", all.wins(1), aboutShare(32));
+}
+
+// ---- Teams that are equal but for one thing
+
+enum { k343 = 1, k442 = 10, k541 = 18 };  // formations of the master data
+
+Lineup equals(int formation = k442) {
+    static const Master master;
+    Formation::Cell cells[kStarters];
+    auto places = placesOf(master.formation(formation));
+    for (int i = 0; i < kStarters; ++i) cells[i] = {places[i]->pos_x, places[i]->pos_y};
+
+    Lineup lineup{.players = std::vector<Strength>(kStarters + kBench), .formation = Formation(cells)};
+    lineup.players[0].keeper = lineup.players[kStarters].keeper = true;
+    return lineup;
+}
+
+void playFormations() {
+    tellWins("3-4-3 against 4-4-2", compare(equals(k343), equals(k442)), aboutShare(43), aboutShare(33));
+    tellWins("4-4-2 against 5-4-1", compare(equals(k442), equals(k541)), aboutShare(42), aboutShare(33));
+    tellWins("3-4-3 against 5-4-1", compare(equals(k343), equals(k541)), aboutShare(48), aboutShare(30));
+
+    constexpr float kShifted = 8;  // points
+    Lineup defensive = equals();
+    for (Strength& player : defensive.players) {
+        if (player.keeper) continue;
+        player.defence += kShifted;
+        player.attack -= kShifted;
+    }
+    tellWins("defence in place of attack", compare(defensive, equals()), aboutShare(40), aboutShare(34));
+}
+
+// As the deck of a club would play with these tactics and this instruction.
+Lineup equalsWith(World& world, int tactics, int instruction = 0) {
+    const Career& club = world.career();
+    auto deck = clone(deckOf(club, 0));
+    deck->tactics_id = tactics;
+    giveInstruction(world, instruction, club, *deck);
+
+    Lineup lineup = equals();
+    Side side = sideOf(world.master(), club, *deck);
+    side.players = lineup.players;
+    followInstruction(world, side, club, *deck);
+    lineup.players = side.players;
+    lineup.tactics = side.tactics;
+    return lineup;
+}
+
+struct Style {
+    const char* name;
+    int tactics;
+    double shortPasses, arrive, ball, crosses, backs;  // what is wanted against a balanced team
+};
+constexpr Style kStyles[] = {
+    {"Balanced", TacticsDef::BALANCE, 59, 80, 50, 8.7, 17.6},
+    {"Central Play", TacticsDef::CENTER_ATTACK, 71, 81, 50, 5.5, 17.7},
+    {"Possession", TacticsDef::POSESSION, 113, 87, 55, 7.9, 18},
+    {"Wing Play", TacticsDef::SIDE_ATTACK, 61, 79, 49, 12.5, 17.4},
+    {"Counter", TacticsDef::COUNTER, 53, 75, 51, 8.1, 16.1},
+};
+
+void tellStyle(const Style& style, const Results& all) {
+    std::string name = std::string(style.name) + ": ";
+    auto own = [&](double Count::*what) { return all.sum(what, 0); };
+    tell(name + "short passes", all.mean(&Count::shortPasses, 0), about(style.shortPasses));
+    tell(name + "passes that arrive, %", 100 * own(&Count::arrived) / own(&Count::passes), about(style.arrive));
+    tell(name + "share of the ball, %", 100 * own(&Count::frames) / all.sum(&Count::frames), about(style.ball));
+    tell(name + "crosses and corners", all.mean(&Count::crosses, 0), about(style.crosses));
+    tell(name + "back line, metres before its goal", own(&Count::metresOfBacks) / own(&Count::backs), about(style.backs));
+}
+
+void playTactics() {
+    constexpr Range kEven = {34, 41};
+    World world(files::dataFolder() + "/worlds");
+    world.create();
+    std::vector<Lineup> teams;
+    for (const Style& style : kStyles) teams.push_back(equalsWith(world, style.tactics));
+
+    tellStyle(kStyles[0], compare(teams[0], teams[0]));
+    for (size_t one = 1; one < teams.size(); ++one)
+        for (size_t other = 0; other < one; ++other) {
+            Results all = compare(teams[one], teams[other]);
+            tellWins(std::string(kStyles[one].name) + " against " + kStyles[other].name, all, kEven, kEven);
+            if (other == 0) tellStyle(kStyles[one], all);
+        }
+}
+
+void playInstructions() {
+    World world(files::dataFolder() + "/worlds");
+    world.create();
+    Lineup usual = equalsWith(world, TacticsDef::BALANCE);
+    auto follow = [&](int instruction) { return compare(equalsWith(world, TacticsDef::BALANCE, instruction), usual); };
+
+    Results attack = follow(MatchCoachingDef::GO_GET_GOAL);
+    tellWins("Attack!", attack, aboutShare(40), aboutShare(35));
+    tell("Attack!: goals scored", attack.mean(&Count::goals, 0), about(1.49));
+
+    Results hold = follow(MatchCoachingDef::DEFEND_WITH_FULL_POWER);
+    tellWins("Hold on!", hold, aboutShare(43), aboutShare(32));
+    tell("Hold on!: goals conceded", hold.mean(&Count::goals, 1), about(1.2));
+
+    Results run = follow(MatchCoachingDef::FULL_POWER_FROM_FIRST_HALF);
+    tellWins("All out from the start!", run, aboutShare(39), aboutShare(36));
+    tell("All out from the start!: goals conceded", run.mean(&Count::goals, 1), about(1.31));
+
+    Results form = follow(MatchCoachingDef::CONDITION_UP);
+    tellWins("Play into form!", form, aboutShare(41), aboutShare(34));
+    tell("Play into form!: passes that arrive, %", 100 * form.sum(&Count::arrived, 0) / form.sum(&Count::passes, 0), about(82));
+}
+
+}  // namespace
+
+// Whether the matches look like football: each line has a figure and its wanted range, and begins with "!" when it lies outside.
+static void matchesInNumbers(benchmark::State& state, void (*tellPart)()) {
+    for (auto _ : state) tellPart();
+    std::fflush(stdout);
+}
+BENCHMARK_CAPTURE(matchesInNumbers, league, playLeague)->Iterations(1)->Unit(benchmark::kSecond);
+BENCHMARK_CAPTURE(matchesInNumbers, formations, playFormations)->Iterations(1)->Unit(benchmark::kSecond);
+BENCHMARK_CAPTURE(matchesInNumbers, tactics, playTactics)->Iterations(1)->Unit(benchmark::kSecond);
+BENCHMARK_CAPTURE(matchesInNumbers, instructions, playInstructions)->Iterations(1)->Unit(benchmark::kSecond);
