@@ -127,7 +127,7 @@ void DetailShield::End(engine::DrawList& list) const {
 
     if (mIsNew) mark({all.x / 2 - 28, all.y - 20, 52, 26}, palette::kBad, "NEW", 17);
     if (mNumber > 0) mark({-6, all.y - 40, 46, 46}, palette::kBad, Format::number(int64_t(mNumber)), 26);
-    if (mShirt > 0) mark({all.x - 56, all.y * .5f, 52, 40}, palette::kAccent, Format::number(int64_t(mShirt)), 26);
+    if (mShirt > 0) mark({all.x - 56, all.y * .46f, 52, 40}, palette::kAccent, Format::number(int64_t(mShirt)), 26);
 
     list.popTransform();
 }
