@@ -154,7 +154,9 @@ TEST(Header, glidesAsideForTheWayBack) {
     auto home = [] { return engine::Probe::find("Home")->corners()[0].x; };
     header.Register({});
     settle(60);
-    float begin = home(), last = begin, farthest = 0;
+    float begin = home();
+    float last = begin;
+    float farthest = 0;
 
     header.Register({.back = [] {}});
     for (int frame = 0; frame < 30; ++frame) {
