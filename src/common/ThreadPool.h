@@ -8,7 +8,7 @@
 
 namespace RORUR::Thread {
 
-// What a worker does. It and all it holds are released by the main thread.
+// What a worker does. The worker hands it back to the main thread, which releases it with all that it holds.
 struct Work {
     enum State { Waiting, Done, Failed };
     virtual ~Work() = default;

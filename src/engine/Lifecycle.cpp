@@ -9,11 +9,13 @@
 namespace engine {
 namespace {
 
-// A component keeps its place for life, so a frame walks them in creation order; ended ones leave holes until tidied.
 struct Call {
-    Component* component;
+    Component* component;  // none where it has ended
     bool on;
 };
+
+// For each FrameCall the components that take it, in the order in which they were made. A component that ends leaves a hole,
+// so that no other has to move; the holes are closed once there are many.
 std::vector<Call> gCalls[3];
 int gHoles[3];
 
@@ -24,7 +26,7 @@ std::vector<Ref<Object>> gDoomed;
 
 void Lifecycle::added(Component& component) {
     for (int kind = 0; kind < 3; ++kind) {
-        if (!(component.mType->calls & 1 << kind)) continue;
+        if (!component.handles(kind)) continue;
         component.mCalls[kind] = int(gCalls[kind].size());
         gCalls[kind].push_back({&component, false});
     }
@@ -175,10 +177,11 @@ void Lifecycle::dropGone(Node& parent) {
 }
 
 void Lifecycle::destroyDoomed() {
-    std::vector<Node*> parents;
     // What an OnDestroy dooms goes in the same frame.
     while (!gDoomed.empty()) {
         auto doomed = std::exchange(gDoomed, {});
+        std::vector<Ref<Node>> parents;  // of nodes that have ended; some of them may have ended, too
+
         for (auto& object : doomed) {
             if (object->isGone()) continue;
             if (auto* component = dynamic_cast<Component*>(object.get())) {
@@ -186,15 +189,16 @@ void Lifecycle::destroyDoomed() {
             } else {
                 Node& node = static_cast<Node&>(*object);
                 end(node);
-                if (node.mParent && !std::exchange(node.mParent->mTidy, true)) parents.push_back(node.mParent);
+                if (!node.mParent || node.mParent->mHasGoneChildren) continue;
+                node.mParent->mHasGoneChildren = true;
+                parents.push_back(node.mParent);
             }
         }
 
-        for (Node* parent : parents) parent->mTidy = false;
-        // A parent that ended too is dropped whole by its own parent.
-        std::vector<Ref<Node>> kept(parents.begin(), parents.end());
-        parents.clear();
-        for (auto& parent : kept) dropGone(*parent);
+        for (auto& parent : parents) {
+            parent->mHasGoneChildren = false;
+            dropGone(*parent);
+        }
     }
 
     // Closes the holes in the lists of calls, once there are many.

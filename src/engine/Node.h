@@ -173,7 +173,7 @@ private:
     std::vector<Ref<Node>> mChildren;
     std::vector<Ref<Component>> mComponents;
     mutable int mIndex = 0;  // where it stood among its siblings when last asked
-    bool mActiveSelf = true, mActive = false, mTidy = false;
+    bool mActiveSelf = true, mActive = false, mHasGoneChildren = false;
     bool mPositionSet = false, mSizeSet = false;  // set by code, so that no layout changes them any more
     bool mUnsettled = false;                      // the layout has yet to place it
 };

@@ -27,11 +27,11 @@ public:
 
     EvaluateGraph graph() const {
         using D = GameDef;
-        int defence = mIsKeeper ? average(D::PLAYER_PARAM_TYPE_SAVING, D::PLAYER_PARAM_TYPE_SMOTHER)
-                                : average(D::PLAYER_PARAM_TYPE_TACKLE, D::PLAYER_PARAM_TYPE_MARK);
-        return EvaluateGraph({average(D::PLAYER_PARAM_TYPE_DRIBBLE, D::PLAYER_PARAM_TYPE_PASS), defence,
-            average(D::PLAYER_PARAM_TYPE_TRAP, D::PLAYER_PARAM_TYPE_PLACEKICK), valueOf(D::PLAYER_PARAM_TYPE_MENTAL),
-            average(D::PLAYER_PARAM_TYPE_SPEED, D::PLAYER_PARAM_TYPE_POWER), valueOf(D::PLAYER_PARAM_TYPE_STAMINA)});
+        int defence = mIsKeeper ? averageFromTo(D::PLAYER_PARAM_TYPE_SAVING, D::PLAYER_PARAM_TYPE_SMOTHER)
+                                : averageFromTo(D::PLAYER_PARAM_TYPE_TACKLE, D::PLAYER_PARAM_TYPE_MARK);
+        return EvaluateGraph({averageFromTo(D::PLAYER_PARAM_TYPE_DRIBBLE, D::PLAYER_PARAM_TYPE_PASS), defence,
+            averageFromTo(D::PLAYER_PARAM_TYPE_TRAP, D::PLAYER_PARAM_TYPE_PLACEKICK), valueOf(D::PLAYER_PARAM_TYPE_MENTAL),
+            averageFromTo(D::PLAYER_PARAM_TYPE_SPEED, D::PLAYER_PARAM_TYPE_POWER), valueOf(D::PLAYER_PARAM_TYPE_STAMINA)});
     }
 
 private:
@@ -44,14 +44,18 @@ private:
     }
     int atPosition(int thousandths) const { return Ceil(mFit * (float(thousandths) / 1000)); }
 
+    // A combo helps those who stand where it asks for a country or a group of play styles.
     int comboBonus(int type) const {
         auto isHis = [&](auto& need) { return (need->country || need->ps_group_id) && need->pos_idx == mCard.pos_idx; };
         if (!mCombo || !mCombo->need_player_list.find(isHis)) return 0;
         auto* effect = mCombo->effect_list.find([&](auto& one) { return one->type == kParameterUp && one->id == type; });
-        return effect ? Ceil(float((*effect)->val) / 100 * float(mCard.fcom_eff_rate) * mFit) : 0;
+        if (!effect) return 0;
+
+        float percent = float(mCard.fcom_eff_rate);  // of the effect: the better he knows his play style, the more he gets
+        return Ceil(float((*effect)->val) / 100 * percent * mFit);
     }
 
-    int average(int firstType, int lastType) const {
+    int averageFromTo(int firstType, int lastType) const {
         int sum = 0;
         for (int type = firstType; type <= lastType; ++type) sum += valueOf(type);
         return Ceil(float(sum) / float(lastType - firstType + 1));
@@ -60,7 +64,7 @@ private:
     const SSvPlayerDetail& mCard;
     const Combo& mCombo;
     bool mIsKeeper;
-    float mFit = 0;
+    float mFit = 0;  // the share of his parameters that he keeps at his position; without a position he keeps nothing
 };
 
 }  // namespace
@@ -90,7 +94,7 @@ EvaluateGraph CulcTeamEvaluate(const Tables& tables, const Cards& cards, int com
 EvaluateGraph CulcTeamEvaluate_playerChange(const Tables& tables, const Cards& cards, const PlayerChange& change, int formationId,
     int tacticsId, const Array<int>& comboIds) {
     auto placedAt = [&](const SSvPlayerDetail& slot) {
-        int64_t id = slot.uniq_id == change.before ? change.after : slot.uniq_id == change.after ? change.before : slot.uniq_id;
+        int64_t id = slot.uniq_id == change.one ? change.other : slot.uniq_id == change.other ? change.one : slot.uniq_id;
         auto* found = cards.find([&](auto& card) { return card && card->uniq_id == id; });
         auto placed = New<SSvPlayerDetail>(found ? **found : slot);
         placed->pos_idx = slot.pos_idx;

@@ -17,10 +17,11 @@ EvaluateGraph CulcPlayerEvaluate(const Tables& tables, const Starter& player, co
 EvaluateGraph CulcTeamEvaluate(const Tables& tables, const std::vector<Starter>& players, const Combo& combo);  // their average
 EvaluateGraph CulcTeamEvaluate(const Tables& tables, const Cards& cards, int comboId);
 
-// The values that a team would have if two of its cards changed places.
+// The uniq_id of two cards that change places.
 struct PlayerChange {
-    int64_t before = 0, after = 0;
+    int64_t one = 0, other = 0;
 };
+// The values that a team would have after such a change.
 EvaluateGraph CulcTeamEvaluate_playerChange(const Tables& tables, const Cards& cards, const PlayerChange& change, int formationId,
     int tacticsId, const Array<int>& comboIds);
 

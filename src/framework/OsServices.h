@@ -21,7 +21,7 @@ struct Manager {
 
 namespace DisableSleep {
 struct Manager {
-    static void SetSleepEnable(bool isEnable);  // true keeps the screen awake
+    static void SetSleepEnable(bool staysAwake);
 };
 }  // namespace DisableSleep
 

@@ -13,13 +13,13 @@ enum class Type {
     medal_gold,
     medal_silver,
     medal_bronze,
-    ring_10010045,
+    ring_10010045,  // of the arena
     trophy_bronze,
     trophy_silver,
     trophy_gold,
     z_money,
     star_challenge_point,
-    ticket_11020001,
+    ticket_11020001,  // for a manager
     trophy_platinum,
 };
 

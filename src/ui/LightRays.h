@@ -6,7 +6,7 @@ namespace engine {
 class DrawList;
 }
 
-// Light that shines from a point, or from behind what covers its surroundings.
+// Rays of light around a point. They may begin at some distance from it, as if they came from behind what stands there.
 struct LightRays {
     Color color;
     int count = 12;

@@ -1,25 +1,33 @@
 #include "ui/LoadAsync.h"
 
+#include "common/Ease.h"
+#include "engine/Clock.h"
 #include "engine/Draw.h"
 #include "engine/Node.h"
 #include "engine/ui/Graphic.h"
 #include "framework/ab/Manager.h"
-#include "ui/Tween.h"
+
+#include <algorithm>
 
 using RORUR::Ab::Data, RORUR::Ab::Manager;
 
 namespace {
 
-// Beside the image; knows which picture was asked for last.
-struct AsyncRawImage : Component {
+constexpr float kFade = .3f;  // seconds
+
+// Beside the image. Knows which picture was asked for last, and hides the node until that is there. The fade is its own: a
+// GroupAlpha says how pale a screen wants the node to be, and has to keep that.
+struct AsyncRawImage : engine::Visual {
     using Done = Callback<const Ref<engine::Texture>&>;
     String name;
     Ref<Data> data;  // the entry that is on its way
     Done done;
+    double arrival = -kFade;  // when it came, if it had to be waited for
 
     RawImage& image() const { return *node().GetComponent<RawImage>(); }
     void Load(const String& wanted, const Done& then);
-    void Show(const Ref<Data>& loaded, bool waited);
+    void Show(const Ref<Data>& loaded);
+    float alpha() const override;
 };
 
 void AsyncRawImage::Load(const String& wanted, const Done& then) {
@@ -30,27 +38,33 @@ void AsyncRawImage::Load(const String& wanted, const Done& then) {
     done = then;
     image().SetTexture(nullptr);
     data = Manager::Initialized() ? Manager::GetData(wanted) : nullptr;
-    if (!data) return Show(nullptr, false);
+    arrival = -kFade;
+    if (!data) return Show(nullptr);
 
     bool there = data->IsLoaded();
     if (there) {
         Manager::Load(data);
-        return Show(data, false);
+        return Show(data);
     }
 
-    image().SetWaiting(true);
     Manager::Load(data, bind(this, [this](const Ref<Data>& loaded) {
-        if (loaded == data) Show(loaded, true);
+        if (loaded != data) return;
+        arrival = Clock::time();
+        Show(loaded);
     }));
 }
 
-void AsyncRawImage::Show(const Ref<Data>& loaded, bool waited) {
+void AsyncRawImage::Show(const Ref<Data>& loaded) {
     auto texture = Manager::LoadAsset<engine::Texture>(loaded);
     data = nullptr;
-    image().SetWaiting(false);
     image().SetTexture(texture);
-    if (texture && waited) TweenAlpha::Get(node(), "AlphaIn", 0, 1).PlayFromStart();
     std::exchange(done, {})(texture);
+}
+
+float AsyncRawImage::alpha() const {
+    if (data) return 0;
+    float since = std::min(float(Clock::time() - arrival), kFade);
+    return CustomEase::EaseFunc::QuadInOut(since, 0, 1, kFade);
 }
 
 }  // namespace
@@ -65,7 +79,6 @@ bool IsLoading(const RawImage& image) {
 }
 
 float ArrivedShare(const RawImage& image) {
-    if (IsLoading(image)) return 0;
-    auto* fade = TweenAlpha::Get(image.node(), "AlphaIn");
-    return fade && fade->enabled() ? fade->currentValue() : 1;
+    auto* loading = image.node().GetComponent<AsyncRawImage>();
+    return loading ? loading->alpha() : 1;
 }

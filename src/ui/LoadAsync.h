@@ -9,9 +9,9 @@ namespace engine {
 class Texture;
 }
 
-// Shows a picture of the asset bundles as soon as it is there: one that had to be waited for fades in, and nothing is seen
-// until then. If there is none, the image has the look that it has without one. `done` is called once, with the picture or none,
-// unless another picture is asked for meanwhile.
+// Shows a picture of the asset bundles as soon as it is there. Where it has to be waited for, the whole node stays unseen, with
+// a caption or whatever else is on it, and then fades in. If there is no such picture, the image has the look that it has
+// without one. `done` is called once, with the picture or none, unless another picture is asked for meanwhile.
 void LoadAsync(RawImage& image, const String& name, const Callback<const Ref<engine::Texture>&>& done = {});
 bool IsLoading(const RawImage& image);
 // How far its picture has faded in: 0 while that is loading. A picture that never comes holds nothing up, so it counts as 1.

@@ -44,7 +44,7 @@ void TableViewController::ReuseCells() {
     float from = isVertical() ? moved.y : -moved.x;
     float to = from + (isVertical() ? node().rect().height : node().rect().width);
 
-    // How many cells begin up to there.
+    // How many cells begin before a place. The last entry of mStarts is where one more would begin.
     auto begun = [&](float place) { return int(std::upper_bound(mStarts.begin(), mStarts.end() - 1, place) - mStarts.begin()); };
     int first = std::max(begun(from) - 1, 0);
     int end = begun(to);
@@ -70,7 +70,7 @@ void TableViewController::UpdateCellForIndex(Cell& cell, int index) {
     Node& shown = *cell.node;
     float start = mStarts[size_t(index)];
     float size = CellSizeAtIndex(index);
-    shown.SetActive(true);
+    shown.SetActive(true);  // a new cell gets its components only now, and UpdateContent needs them
     shown.SetAnchorMin(shown.parent()->anchorMin());
     shown.SetAnchorMax(shown.parent()->anchorMax());
     shown.SetPivot({0, 1});

@@ -16,7 +16,7 @@ namespace Palvo::Common::UI {
 constexpr float kHeight = 22;
 constexpr Color kChosen = palette::kGold;
 
-// This shape is seen until the picture is there.
+// This shape is seen where there is no picture.
 Icon::Icon() { SetShape({.radius = 14, .fill = palette::kPale, .icon = "picture-o", .iconColor = palette::kAccent}); }
 
 // Made when it is needed: an icon may be filled before it is first seen.

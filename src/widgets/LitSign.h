@@ -24,8 +24,8 @@ public:
 
     void Draw(engine::DrawList& list) const override;
     bool Framed() const override { return true; }
-    engine::Extent Width() const override { return {kSize, kSize, 1}; }
-    engine::Extent Height(float) const override { return {kSize, kSize, 0}; }
+    engine::Extent Width() const override { return {.min = kSize, .preferred = kSize, .flexible = 1}; }
+    engine::Extent Height(float) const override { return {.min = kSize, .preferred = kSize, .flexible = 0}; }
 
 private:
     static constexpr float kSize = 220;

@@ -45,7 +45,7 @@ static RawImage& markOn(RawImage& picture, const char* name, Vec2 corner, Vec2 o
     return *place->GetComponent<RawImage>();
 }
 
-// Shows an icon on a plain tile, until a picture is loaded.
+// Shows an icon on a plain tile, unless a picture is asked for afterwards.
 static void showTile(RawImage& picture, const char* icon, Color ground, Color ink = palette::kWhite) {
     picture.SetActive(true);
     picture.SetShape({.radius = engine::kit::kRound,

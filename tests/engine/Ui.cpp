@@ -253,6 +253,26 @@ TEST(Element, copiesPointIntoTheCopy) {
     EXPECT_THROW((void)sheet->mLines[0]->mNameTxt, NoneError);
 }
 
+// A lock, a frame or a bar that lies over the children goes with its node, too.
+TEST(GroupAlpha, fadesAllOfItsNodeWhicheverPartWasAddedFirst) {
+    struct Cover : engine::Visual {
+        void End(engine::DrawList& list) const override { list.fill({0, 0, 10, 10}, {}); }
+    };
+
+    for (bool isGroupFirst : {true, false}) {
+        Node* node = Node::Create("card");
+        if (isGroupFirst) node->AddComponent<GroupAlpha>();
+        node->AddComponent<Cover>();
+        node->GetOrAddComponent<GroupAlpha>()->SetAlpha(.25f);
+
+        engine::DrawList list;
+        Canvas::draw(list, *node);
+        float strongest = 0;
+        list.rework(0, [&](Vec2&, Color& drawn) { strongest = std::max(strongest, drawn.a); });
+        EXPECT_NEAR(strongest, .25f, .01f) << isGroupFirst;
+    }
+}
+
 namespace {
 
 struct Actor : Component {

@@ -113,6 +113,22 @@ TEST(SortSetting, isStoredAsBitsUnderAKeyForEachContainer) {
     EXPECT_FALSE(WasSetFilter(SortFilterSkill::Mode::Storage1));
 }
 
+// The old numbers would name rarities that no gear has, and the list would seem to be empty.
+TEST(SortSetting, forgetsAFilterOfGearThatWasStoredWithOtherNumbers) {
+    using namespace Util::UI;
+    using namespace SortFilterWear;
+    auto setting = by(SortTerm::Improve);
+    setting[Filter::Rarity] = {2};
+    setting[Filter::Position] = {3};
+    setting.Save(Mode::WearList);
+    EXPECT_TRUE(SortSetting::Load(Mode::WearList)[Filter::Rarity].contains(2));
+
+    Prefs::SetString("srtfltr_wear_0", Serialize(SettingMap{{0, 32}, {1, 1}, {2, 4}, {3, 8}}));
+    auto old = SortSetting::Load(Mode::WearList);
+    EXPECT_TRUE(old[Filter::Rarity].empty());
+    EXPECT_TRUE(old[Filter::Position].contains(3) && old.term == int(SortTerm::Improve)) << "the rest still holds";
+}
+
 TEST(SortSetting, takesWhatIsDamagedForNothingStored) {
     using namespace Util::UI;
     std::string byLevel = digest::fromBase64(Serialize(SettingMap{{0, 4}}).view());

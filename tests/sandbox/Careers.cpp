@@ -865,6 +865,25 @@ TEST_F(Careers, aRentedPlayerIsInOneCareerAtATime) {
     EXPECT_EQ(whereabouts(), std::pair(true, false));
 }
 
+TEST_F(Careers, aRentedPlayerComesBackWithHisCardsButNotWithThoseOfABanThatHeHasServed) {
+    openSecondCareer();
+    auto list = send<ZIzavTeamPlayerSlotFromKldListRequest>();
+    int64_t uid = list->need_cost_list.find([&](auto& cost) { return !list->un_rental_u_ids.contains(cost->uid); })->get()->uid;
+    SSvPlayerDetail& player = *memberOf(world.career(Mode::Main), uid);
+
+    for (bool isBanned : {false, true}) {
+        world.transact(Mode::Main, [&] {
+            player.stats->totals = player.stats->seasons = {5, 60, 0, 0};
+            player.y_card = isBanned ? 5 : 4;
+            player.sus_match = isBanned;
+        });
+        send<ZIzavTeamPlayerSlotFromKldSetRequest>(uid, 1);
+        if (isBanned) change([&] { player.sus_match = player.y_card = 0; });  // as his next match without him does
+        send<ZIzavTeamPlayerSlotFromKldResetRequest>(uid);
+        EXPECT_EQ(player.y_card, isBanned ? 0 : 4);
+    }
+}
+
 // The slots' guide has one number in both careers, and the main career's call confirms it in either.
 TEST_F(Careers, aGuideHasBeenSeenInTheCareerThatWasShownIt) {
     openSecondCareer();

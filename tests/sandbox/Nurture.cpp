@@ -136,6 +136,18 @@ TEST_F(NurtureRuns, endBeforeTheFirstMilestoneOnlyWithoutATeam) {
     EXPECT_NO_THROW(ask(world, EventNurtureOutroMapEndExecRequest()));
 }
 
+TEST_F(NurtureRuns, giveAllThatComesWithAStarAlsoIfAnOlderGameGaveTheStar) {
+    begin();
+    int highestLevel = traineeOf(world)->lv_max;
+    world.transact(sandbox::Mode::Main, [&] {
+        ++traineeOf(world)->rarity;
+        runOf(world).day = runOf(world).rewarded_day = kDayOfStar;
+    });
+    ask(world, EventNurtureOutroMapEndExecRequest());
+    EXPECT_TRUE(traineeOf(world)->can_lb);
+    EXPECT_EQ(traineeOf(world)->lv_max, highestLevel + sandbox::kLevelsPerStar);
+}
+
 TEST_F(NurtureRuns, nobodyIsTaughtWhatOnlyGoalkeepersNeed) {
     begin();
     world.transact(sandbox::Mode::Main, [&] {

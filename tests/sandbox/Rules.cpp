@@ -1,4 +1,5 @@
 #include "api/Common.h"
+#include "api/Dbg.h"
 #include "api/FwInAppPurchase.h"
 #include "api/MasterIds.h"
 #include "api/Match.h"
@@ -406,6 +407,15 @@ TEST_F(Rules, neitherMoneyNorEnergyPassesItsCeiling) {
     EXPECT_THROW(ask(world, Common::UserAddScheduleEnByItemRequest({ItemDef::SCHEDULE_EN_1}, {drinks})), Refusal);
     EXPECT_EQ(world.amount(GameDef::PRIZE_TYPE_ITEM, ItemDef::SCHEDULE_EN_1), drinks);
     EXPECT_EQ(world.career().resource->sche_en, energy);
+}
+
+TEST_F(Rules, aDeveloperGetsAMatchOfAnySeed) {
+    Dbg::DebugMatchExecRequest wish;
+    wish.goal_ridx = -1;
+    for (int seed : {-200, -1, 0}) {
+        wish.seed = seed;
+        EXPECT_NO_THROW(ask(world, wish)) << seed;
+    }
 }
 
 TEST_F(Rules, whatAUserTypesIsNotTranslated) {

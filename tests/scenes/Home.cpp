@@ -19,6 +19,7 @@
 #include "shell/connection/Http.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
+#include "tools/Unattended.h"
 
 #include <gtest/gtest.h>
 
@@ -155,8 +156,7 @@ TEST(Calendar, isOpenedByAGameThatGoesOnByItself) {
     goHome();
     AutoScheduling::EnableAutoScheduling(AutoScheduling::AutoStatus::KLD_LEAGUE);
     open(New<HomeTop::Builder>());
-    settle(300);
-    EXPECT_EQ(current(), "ScheduleProgressCalendar");
+    EXPECT_TRUE(Unattended::runUntil([] { return current() == "ScheduleProgressCalendar"; })) << "at " << current();
 }
 
 TEST(Calendar, isReachedPastTheRewardOfAFirstWin) {

@@ -118,6 +118,19 @@ TEST_F(SortWindow, keepsItsTabsUnderTheFinger) {
     }
 }
 
+TEST_F(SortWindow, opensEachPageAtItsTop) {
+    auto topOf = [](const char* heading) { return engine::Probe::find(heading)->corners()[1].y; };
+    ask(SortFilter::Mode::PlayerList);
+    press("絞り込み");
+    press("国籍");
+    float top = topOf("アジア");
+
+    press("状態");
+    press("空中戦");  // the last choice there
+    press("国籍");
+    EXPECT_FLOAT_EQ(topOf("アジア"), top);
+}
+
 TEST_F(SortWindow, countsNothingThatItDoesNotOffer) {
     auto skills = SortSetting::Load(SortFilterSkill::Mode::PlayerList);
     skills[SortFilterSkill::Filter::Rank] = {8};

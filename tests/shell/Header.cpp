@@ -149,6 +149,37 @@ TEST(Header, returnsFromAStoryWithoutTheOldBackButton) {
     EXPECT_FALSE(header.mBkBtn->node().active());
 }
 
+TEST(Header, glidesAsideForTheWayBack) {
+    Header& header = Header::instance();
+    auto home = [] { return engine::Probe::find("Home")->corners()[0].x; };
+    header.Register({});
+    settle(60);
+    float begin = home();
+    float last = begin;
+    float farthest = 0;
+
+    header.Register({.back = [] {}});
+    for (int frame = 0; frame < 30; ++frame) {
+        settle(1);
+        farthest = std::max(farthest, home() - std::exchange(last, home()));
+    }
+    EXPECT_GT(last, begin + 60);
+    EXPECT_LT(farthest, 20) << "in one frame";
+}
+
+TEST(Header, keepsTheMoneyOfTheClubThatIsLeft) {
+    Header& header = Header::instance();
+    Context::SetResourceInfo(money(1000));
+    header.Register({});
+    settle(60);
+    header.Hide(Header::Exit::SlideBeforePage);
+    Context::SetResourceInfo(money(5));
+    settle(2);
+    EXPECT_EQ(coins(), "1,000");
+    header.Register({});
+    EXPECT_EQ(coins(), "5");
+}
+
 TEST(Header, goesOnAboveAMenu) {
     answer("Home", R"({"club_info": {}, "resource": {"cp": 5}})");
     open(New<Scenes::HomeTop::Builder>());

@@ -2,12 +2,25 @@
 
 #include "engine/Draw.h"
 #include "engine/ui.h"
+#include "engine/ui/Canvas.h"
 #include "tests/Hand.h"
 #include "tests/Server.h"
 
 #include <gtest/gtest.h>
 
 using engine::Texture;
+
+namespace {
+
+float strongestOn(const Node& node) {
+    engine::DrawList list;
+    Canvas::draw(list, node);
+    float strongest = 0;
+    list.rework(0, [&](Vec2&, Color& drawn) { strongest = std::max(strongest, drawn.a); });
+    return strongest;
+}
+
+}  // namespace
 
 TEST(LoadAsync, showsWhatWasAskedForLast) {
     openBundles();
@@ -42,4 +55,20 @@ TEST(LoadAsync, showsWhatWasAskedForLast) {
     EXPECT_TRUE(image.texture());
     load("");
     EXPECT_FALSE(image.texture());
+}
+
+// A caption alone would flash before its picture, and a prize that has been received would look like a new one.
+TEST(LoadAsync, hidesTheCaptionTooAndLeavesThePalenessToTheScreen) {
+    openBundles();
+    for (auto [name, hasToBeWaitedFor] : {std::pair("item_ic_00.png", true), {"nothing.png", false}}) {
+        RawImage& image = *Node::Create("image")->AddComponent<RawImage>();
+        Node* caption = Node::Create("caption", &image.node());
+        caption->SetSizeDelta({10, 10});
+        caption->AddComponent<Image>()->SetShape({.fill = {1, 1, 1, 1}});
+        LoadAsync(image, name);
+        image.node().AddComponent<GroupAlpha>()->SetAlpha(.4f);
+        EXPECT_NEAR(strongestOn(image.node()), hasToBeWaitedFor ? 0 : .4f, .01f) << name;
+        settle();
+        EXPECT_NEAR(strongestOn(image.node()), .4f, .01f) << name;
+    }
 }

@@ -10,6 +10,7 @@
 #include "sandbox/server/rules/Development.h"
 #include "sandbox/server/rules/Energy.h"
 #include "sandbox/server/rules/Fixture.h"
+#include "sandbox/server/rules/Growth.h"
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/SideSquad.h"
 #include "sandbox/server/rules/Skits.h"
@@ -327,6 +328,7 @@ static void answer(World& world, const EventNurtureOutroMapEndExecRequest&, Even
 
     run.is_new_playstyle = run.day >= kDays;
     traineeOf(world)->ps_id += run.is_new_playstyle;
+    completeStars(*traineeOf(world));  // an older game may have given him his stars
     saved(world).dest = GameDef::EVENT_NURTURE_DEST_TYPE_OUTRO_NURTURE_PT_MENU;
     reply.nurture_pt = run.points;
     reply.skit = story(world, "nurture_farewell");

@@ -250,8 +250,8 @@ static void announce(World& world, Common::HomeResponse& home) {
     int id = eventIdOf(cup.saved.number, event->event_type);
     if ((cup.section() != EntryPeriod && !isFinal) || !isEventNews(world, id)) return;
 
-    // The event's own end is that of the section that is on now. During the final, the championship's counts. While entries are open,
-    // that one would mislead: people would think that they have days to enter.
+    // The event ends with the section that is on now, so finalists are told when the championship does. While entries are open, nothing
+    // is told: people would take the championship's end for that of the entries.
     auto notice = noticeOf(*event, id);
     notice->event_end_ts = isFinal ? cup.timeOf(Championship::kFinalEnds) : 0;
     notice->img_name = "banner_championship_tall.png";

@@ -11,8 +11,8 @@ class World;
 using Palvo::HttpRequest::SSvPlayerDetail;
 
 constexpr int kLeastRarityToBreak = 4;  // less gifted players have no limit break
-// In an older game, the star challenge gave its trainees a fourth star without limit breaks, and no levels with any star. They
-// get both here; nobody else lacks them.
+// In an older game, a star that the star challenge gave brought neither limit breaks nor further levels. Its trainees get both here;
+// nobody else lacks them.
 void completeStars(SSvPlayerDetail& player);
 bool isMaterialFor(const SSvPlayerDetail& player, const SSvPlayerDetail& material);
 bool isMaterialFor(World& world, const SSvPlayerDetail& player, int itemId);

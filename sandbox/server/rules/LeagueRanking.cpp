@@ -22,7 +22,7 @@ constexpr int kFirstEventId = 8'000'000;  // each league's ranking is an event o
 
 // Points for a match, for each goal of the lead, and for a victory over a stronger team.
 constexpr int kWin = 100, kDraw = 40, kLoss = 10, kGoalAhead = 10, kGiantKilling = 50;
-constexpr int kRivalsBestSeason = 3600;  // points of the best rival, as a champion has them who wins nearly all matches
+constexpr int kRivalsBestSeason = 3600;  // points of the best rival, like those of a champion who wins nearly all matches
 
 constexpr int kCp = GameDef::PRIZE_TYPE_CP;
 constexpr EventPrize kPrizes[] = {{1, kCp, 0, 150}, {3, kCp, 0, 100}, {10, kCp, 0, 60}, {50, kCp, 0, 30}, {150, kCp, 0, 10}};

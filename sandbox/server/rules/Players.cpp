@@ -109,7 +109,8 @@ void join(Career& career, const Ref<SSvPlayerDetail>& player) {
     forgetSeason(*player);
     if (auto* earlier = career.leavers.find(isHe)) {
         player->stats->seasons = (*earlier)->stats->seasons;
-        player->y_card = (*earlier)->y_card;
+        bool wasBanned = (*earlier)->sus_match || player->sus_match;
+        if (!wasBanned) player->y_card = (*earlier)->y_card;  // a ban that he has served elsewhere has wiped out its cards
         career.leavers.removeAt(int(earlier - career.leavers.begin()));
     }
 

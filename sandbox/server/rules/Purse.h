@@ -10,7 +10,7 @@ template <class Reply>
 void showPurse(World& world, Reply& reply) {
     reply.resource = world.resource();
     reply.kld_coin = reply.resource->coin;
-    reply.zizav_coin = world->second_career ? world->second_career->resource->coin : 0;
+    reply.zizav_coin = world->second_career ? world->second_career->resource->coin : 0;  // `amount` would found that club
     reply.item_list = world.career().items;
 }
 

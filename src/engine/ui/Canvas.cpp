@@ -31,13 +31,21 @@ bool apart(const Node& node) {
     return found;
 }
 
+float alphaOf(const Node& node) {
+    float alpha = 1;
+    visuals(node, [&](const Visual& v) { alpha *= v.alpha(); });
+    return alpha;
+}
+
 void drawTree(const Node& node, DrawList& list) {
     list.pushTransform(placeOf(node.local()));
+    list.pushAlpha(alphaOf(node));
     visuals(node, [&](const Visual& v) { v.Begin(list); });
     visuals(node, [&](const Visual& v) { v.Draw(list); });
     for (auto& child : node.children())
         if (child->activeInHierarchy() && !apart(*child)) drawTree(*child, list);
     visuals(node, [&](const Visual& v) { v.End(list); });
+    list.popAlpha();
     list.popTransform();
 }
 
@@ -102,13 +110,13 @@ void Canvas::draw(DrawList& list) {
     engine::Layout::settle();
     for (Canvas* canvas : all()) {
         const Node* parent = canvas->node().parent();
-        std::vector<GroupAlpha*> groups;
-        for (const Node* n = parent; n; n = n->parent())
-            if (auto* group = n->GetComponent<GroupAlpha>(); group && group->running()) groups.push_back(group);
+        float alpha = 1;
+        for (const Node* n = parent; n; n = n->parent()) alpha *= alphaOf(*n);
+
         if (parent) list.pushTransform(placeOf(parent->world()));
-        for (auto* group : groups) group->Begin(list);
+        list.pushAlpha(alpha);
         drawTree(canvas->node(), list);
-        for (auto* group : groups) group->End(list);
+        list.popAlpha();
         if (parent) list.popTransform();
     }
 }

@@ -68,7 +68,7 @@ void Image::CopyFrom(const Component& other) {
 
 void RawImage::Draw(DrawList& list) const {
     if (mTexture) list.picture(mTexture, fitted(node().rect(), mShape, *mTexture, mUv), mUv, mColor * mTint);
-    else if (!mIsWaiting) draw(list, node().rect(), mShape, mColor * mTint);
+    else draw(list, node().rect(), mShape, mColor * mTint);
 }
 
 void RawImage::CopyFrom(const Component& other) {
@@ -86,9 +86,6 @@ void Mask::Begin(DrawList& list) const {
 }
 void Mask::End(DrawList& list) const { list.popClip(); }
 bool Mask::Lets(Vec2 point) const { return node().rect().contains(point); }
-
-void GroupAlpha::Begin(DrawList& list) const { list.pushAlpha(mAlpha); }
-void GroupAlpha::End(DrawList& list) const { list.popAlpha(); }
 
 void GroupAlpha::SetInteractable(bool interactable) {
     mInteractable = interactable;

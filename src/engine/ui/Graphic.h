@@ -64,8 +64,6 @@ public:
     Rect uvRect() const { return mUv; }
     void SetUvRect(const Rect& uv) { mUv = uv; }
     void SetShape(const Shape& shape) { mShape = shape; }
-    // While its picture is on its way, nothing is drawn in place of it.
-    void SetWaiting(bool waiting) { mIsWaiting = waiting; }
 
     void Draw(engine::DrawList& list) const override;
     void CopyFrom(const Component& other) override;
@@ -74,7 +72,6 @@ private:
     Ref<engine::Texture> mTexture;
     Shape mShape;
     Rect mUv = {0, 0, 1, 1};
-    bool mIsWaiting = false;  // not copied, as nobody brings the copy its picture
 };
 
 // Cuts off what lies outside of its node.
@@ -93,14 +90,12 @@ private:
 // Fades a node with all below it, and may let fingers through.
 class GroupAlpha : public engine::Visual {
 public:
-    float alpha() const { return mAlpha; }
+    float alpha() const override { return mAlpha; }
     void SetAlpha(float alpha) { mAlpha = alpha; }
     void SetBlocksRays(bool blocks) { mBlocksRays = blocks; }
     bool interactable() const { return mInteractable; }  // whether the controls below it can be used
     void SetInteractable(bool interactable);
 
-    void Begin(engine::DrawList& list) const override;
-    void End(engine::DrawList& list) const override;
     bool Lets(Vec2) const override { return mBlocksRays; }
     void CopyFrom(const Component& other) override;
 

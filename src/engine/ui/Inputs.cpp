@@ -113,8 +113,8 @@ void InputField::OnPointerClick(PointerEvent& event) {
 
     Rect box = mLabel->node().rect();
     Vec2 tap = (mLabel->node().world().inverse() * Vec3(event.position)).xy() - Vec2{box.x, box.y};
-    auto distance = [tap](const Rect& stop) { return (stop.center() - tap).length(); };
-    auto all = stops();
+    auto distance = [tap](const Rect& place) { return (place.center() - tap).length(); };
+    auto all = caretPlaces();
     mCaret = int(std::ranges::min_element(all, {}, distance) - all.begin());
 }
 
@@ -173,7 +173,7 @@ void InputField::OnDisable() {
 }
 
 // Where the caret can stand in the box of the label: before each letter, and behind the last one.
-std::vector<Rect> InputField::stops() const {
+std::vector<Rect> InputField::caretPlaces() const {
     constexpr float kWidth = 2, kUsualHeight = 34;
     const TextLayout& layout = mLabel->layout();
     const auto& glyphs = layout.glyphs;
@@ -182,20 +182,20 @@ std::vector<Rect> InputField::stops() const {
     style.size = layout.fontSize;
     float space = engine::preferredWidth(" ", style);  // spaces have no glyph
 
-    Rect stop = {0, (mLabel->node().rect().height - kUsualHeight) / 2, kWidth, kUsualHeight};
-    if (!glyphs.empty()) stop = {0, glyphs[0].place.y, kWidth, glyphs[0].place.height};
+    Rect caret = {0, (mLabel->node().rect().height - kUsualHeight) / 2, kWidth, kUsualHeight};
+    if (!glyphs.empty()) caret = {0, glyphs[0].place.y, kWidth, glyphs[0].place.height};
 
-    std::vector<Rect> all = {stop};
+    std::vector<Rect> all = {caret};
     int next = 0;
     for (int letter = 0; letter < int(Format::codePoints(mText).size()); ++letter) {
         bool isDrawn = next < glyphs.size() && glyphs[next].character == letter;
         if (isDrawn) {
             const Rect& place = glyphs[next++].place;
-            stop = {place.right(), place.y, kWidth, place.height};
+            caret = {place.right(), place.y, kWidth, place.height};
         } else {
-            stop.x += space;
+            caret.x += space;
         }
-        all.push_back(stop);
+        all.push_back(caret);
     }
     return all;
 }
@@ -204,9 +204,9 @@ Rect InputField::caret() const {
     if (!mLabel) return {};
     const Node& label = mLabel->node();
     Rect box = label.rect();
-    Rect stop = stops()[size_t(mCaret)];
-    Vec2 low = (label.world() * Vec3(box.x + stop.x, box.y + stop.y)).xy();
-    Vec2 high = (label.world() * Vec3(box.x + stop.right(), box.y + stop.top())).xy();
+    Rect place = caretPlaces()[size_t(mCaret)];
+    Vec2 low = (label.world() * Vec3(box.x + place.x, box.y + place.y)).xy();
+    Vec2 high = (label.world() * Vec3(box.x + place.right(), box.y + place.top())).xy();
     return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
@@ -215,11 +215,11 @@ void InputField::End(engine::DrawList& list) const {
         Rect box = mLabel->node().rect();
         Vec2 corner = mLabel->node().localPosition().xy() + Vec2{box.x, box.y};
         Vec2 text = mLabel->layout().size;
-        Rect stop = stops()[size_t(mCaret)];
+        Rect place = caretPlaces()[size_t(mCaret)];
 
         bool isLit = std::fmod(Clock::unscaledTime(), 1.0) < .5;
         Rect chosen = {corner.x, corner.y + (box.height - text.y) / 2, text.x, text.y};
-        Rect caret = {corner.x + stop.x, corner.y + stop.y, stop.width, stop.height};
+        Rect caret = {corner.x + place.x, corner.y + place.y, place.width, place.height};
         if (mIsAllChosen) list.fill(chosen, palette::faded(palette::kAccent, .3f));
         else if (isLit) list.fill(caret, mLabel->color());
     }

@@ -37,8 +37,9 @@ class InputField : public Selectable, public Typist {
 public:
     Callback<const String&> onValueChanged, onEndEdit;
     int characterLimit = 0;  // 0 for no limit
-    int widthLimit = 0;      // the same for names: all but the plainest letters count twice, and those from U+10000 on, which
-                             // are most emoji and some rare kanji, aren't taken
+    // The limit of a name, in whose width all but the plainest letters count twice; 0 for no limit. Where it is set, letters from
+    // U+10000 on can't be typed: most emoji, and some rare kanji.
+    int widthLimit = 0;
     bool password = false;
     Handle<Button> opener;  // the button that allows typing; until then, a tap on the field counts as one on that button
 
@@ -62,7 +63,7 @@ protected:
 
 private:
     std::u32string fitting(const std::u32string& letters) const;
-    std::vector<Rect> stops() const;
+    std::vector<Rect> caretPlaces() const;
     void replace(int from, int to, const std::u32string& by);
 
     String mText;

@@ -20,8 +20,7 @@ const Shape kField = {.radius = kRound, .border = 2, .borderColor = kLine};
 // The frame of a title goes when the title is empty or hidden.
 class TitleFrame : public Visual {
 public:
-    void Begin(DrawList& list) const override { list.pushAlpha(Layout::width(node()).preferred > 0 ? 1 : 0); }
-    void End(DrawList& list) const override { list.popAlpha(); }
+    float alpha() const override { return Layout::width(node()).preferred > 0 ? 1 : 0; }
     void CopyFrom(const Component&) override {}
 };
 

@@ -15,6 +15,9 @@ struct Extent {
 // A component that has a part in what is seen. All its measures are those of its node.
 class Visual : public Component {
 public:
+    // How much is seen of everything that is drawn on this node and below, whichever component draws it.
+    virtual float alpha() const { return 1; }
+
     // Around everything that is drawn on this node and below, and whether a finger gets there.
     virtual void Begin(DrawList&) const {}
     virtual void End(DrawList&) const {}

@@ -8,7 +8,9 @@ namespace RORUR::Scene {
 namespace {
 
 Handle<Manager> instance_;
-Array<Ref<Attribute>> stackList_(0);  // 0 is the top
+// 0 is the top. It is never destroyed: what the arguments of the scenes hold may need other things at its end, and at exit
+// these could be gone before it.
+Array<Ref<Attribute>>& stackList_ = *new Array<Ref<Attribute>>(0);
 Handle<ITransition> defaultTransition_;
 String sceneNameSpace_ = "";
 

@@ -18,12 +18,14 @@ ClubEditModel::ClubEditModel(const Ref<wire::Record>& reply) : ReplyModel(ReplyA
 }
 
 void ClubEditModel::SetResponse(const Ref<wire::Record>& reply) {
-    auto news = ReplyAs<TeamEdit::TeamEditEmblemSetResponse>(reply);
+    auto news = ReplyAs<TeamEdit::TeamEditEmblemSetResponse>(reply);  // what another reply lacks stays unset in it
     if (auto& club = Context::GetClubInfo(); news->club_info_simple && club) {
         club->emblem_id = news->emblem_id;
         Context::SetClubInfoSimple(news->club_info_simple);
     }
-    if (news->uni_home) Data->uniform_set_id = 0;  // own kits, unless the reply names a set
+
+    // Kits without a set are the club's own. Where the reply names a set, `Take` writes that in place of the 0.
+    if (news->uni_home) Data->uniform_set_id = 0;
     Take(*reply, Money::Kept);
 }
 

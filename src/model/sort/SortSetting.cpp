@@ -33,6 +33,10 @@ constexpr int kTermKey = 0, kDirKey = 1, kBits = 32;
 constexpr int kSkillKeys = 10;  // in a whole map
 constexpr int kSaveVersion = 4;
 
+// For lists of gear. The numbers of its rarities have changed: a map without this entry holds the old ones.
+constexpr int kRaritiesKey = 4;
+constexpr int kNewRarities = 1;
+
 // A filter that is kept as a set of bits in a map.
 constexpr struct Mask {
     SortedList::Kind kind;
@@ -185,6 +189,9 @@ SortSetting SortSetting::Load(SortedList list) {
             setting[mask.filter] = valuesOf((mask.isExtended ? extended : main)[mask.key], mask.first, mask.step);
     for (auto& row : kIds)
         if (row.kind == list.kind) setting[row.filter] = loadIds(list, row);
+
+    // Read by the new numbers, the old ones could name a rarity that no gear has, and the list would seem to be empty.
+    if (list.kind == SortedList::Wears && main[kRaritiesKey] != kNewRarities) setting[SortFilterWear::Filter::Rarity] = {};
     return setting;
 }
 
@@ -194,6 +201,7 @@ void SortSetting::Save(SortedList list) const {
     for (auto& mask : kMasks)
         if (mask.kind == list.kind)
             (mask.isExtended ? extended : main)[mask.key] = bitsOf((*this)[mask.filter], mask.first, mask.step);
+    if (list.kind == SortedList::Wears) main[kRaritiesKey] = kNewRarities;
     if (list.kind == SortedList::Skills) Prefs::SetInt(versionKeyOf(list), kSaveVersion);
     Prefs::SetString(keyOf(list, kKinds[list.kind].key), Serialize(main));
     if (!extended.empty()) Prefs::SetString(keyOf(list, kExtended), Serialize(extended));

@@ -1,4 +1,4 @@
-// The bonuses that a scout gives by steps, and for all draws together.
+// What drawing players brings beside them: the bonuses of the single steps, and those for all draws together.
 #include "api/ColorDef.h"
 #include "api/Gacha.h"
 #include "api/Prize.h"
@@ -46,7 +46,8 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         auto& gacha = *mBuilder->mGacha;
         bool hasBoth = gacha.gacha_step_bonus_list && gacha.gacha_total_bonus_list;
-        Tab first = gacha.gacha_total_bonus_list && !hasBoth ? TOTAL : STEP;
+        bool hasOnlyTotal = gacha.gacha_total_bonus_list && !gacha.gacha_step_bonus_list;
+        Tab first = hasOnlyTotal ? TOTAL : STEP;
         mView->mTitleTxt->SetActive(!hasBoth);
         mView->mTitleTxt->SetText(first == STEP ? gacha.step_bonus_title : gacha.total_bonus_title);
         mView->mTabs->SetActive(hasBoth);
@@ -65,7 +66,7 @@ class Scene : public Screen<Builder, View> {
         mView->mStepList.Show(steps, unbound(FillStep), next ? int(next - steps.begin()) : 0);
     }
 
-    // Each list stays where it was scrolled to.
+    // One list fades out while the other fades in. Both are kept, so each stays where it was scrolled to.
     void SelectTab(int tab) {
         auto& gacha = *mBuilder->mGacha;
         mView->mInfoTxt->SetText(tab == STEP ? gacha.step_bonus_info : gacha.total_bonus_info);

@@ -18,14 +18,14 @@ class BriefDetail : public Component, public OwnLook {
 public:
     using Manager = Ref<ClManagerData>;
     using Offer = Ref<HttpRequest::HumanRsrc::SSvOfferHeadcoach>;
-    static constexpr bool kFadesIn = true;
+    static constexpr bool kFadesIn = true;  // for isAlphaIn
     void PopulateAndShow(const Manager& manager, const Offer& offer, bool isAlphaIn, bool isOwnManager = false);
     // Shows the manager in a row of a list.
     void PopulateListShow(const Manager& manager, const Offer& offer, ManagerDetailShield::DisplayMode mode);
     void AgentPopulateAndShow(const Ref<HttpRequest::SSvZMAgentInfo>& agent, bool isAlphaIn);
     void Hide();
-    void SetOnClick(const Callback<>& click);  // called for a tap anywhere but on the combo, which explains itself
-    Node* PartFor(int guideRequest) const;     // nullptr when there is no such part
+    void SetOnClick(const Callback<>& click);  // called for a tap anywhere but on the combo, whose own tap explains it
+    Node* PartFor(int guideRequest) const;     // what a guide points at with this SKIT_CL_FLAG of GameDef, if it is here
     void Dress() override;
 
 protected:

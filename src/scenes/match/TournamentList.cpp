@@ -68,7 +68,7 @@ namespace {
 
 // Fades a watch button at the edge of what is scrolled, as one that is cut off looks like a fault.
 struct EdgeFade : engine::Visual {
-    float Alpha() const {
+    float alpha() const override {
         auto* scroll = node().GetComponentInParent<ScrollRect>();
         if (!scroll) return 1;
 
@@ -78,9 +78,7 @@ struct EdgeFade : engine::Visual {
         // It begins to show when three quarters of it are inside.
         return std::clamp(toEdge / (kWatchButton.x / 4) - 1, 0.f, 1.f);
     }
-    void Begin(engine::DrawList& list) const override { list.pushAlpha(Alpha()); }
-    void End(engine::DrawList& list) const override { list.popAlpha(); }
-    bool Lets(Vec2) const override { return Alpha() > 0; }
+    bool Lets(Vec2) const override { return alpha() > 0; }
 };
 
 }  // namespace

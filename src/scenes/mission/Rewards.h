@@ -9,7 +9,7 @@ struct SSvPrizeDialogCell;
 
 namespace Palvo::Scenes::Mission {
 
-using WearList = Array<Array<int64_t>>;  // in the form in which the server sends them
+using WearList = Array<Array<int64_t>>;  // for each piece of gear the ids that ClWearData is made from
 
 void ListRewards(ReceivedPrizes& window, const char* titleKey, const Array<Ref<HttpRequest::SSvPrizeDialogCell>>& rewards,
     const WearList& wears);

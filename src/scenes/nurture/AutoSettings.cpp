@@ -41,14 +41,17 @@ class Scene : public Screen<Builder, View> {
             mView->mRows[i]->mInfoBtn->SetActive(!hasPage(kSettings[i].option));
             mView->mRows[i]->mInfoBtn->onClick = [] { ShowAutoHelp(); };
             ShowRow(i);
+
+            bool isLocked = kSettings[i].option == Option::UseDeckSelect && Context2::IsLockAutoDeckSelect;
+            mView->mRows[i]->SetActive(!isLocked);
         }
-        mView->mRows[0]->SetActive(!Context2::IsLockAutoDeckSelect);
         mView->mInfoBtn->onClick = [] { ShowAutoHelp(); };
         mView->mOkBtn->onClick = bind(this, &Scene::Close);
     }
 
     void ShowRow(int i) {
-        constexpr int kStep = 10, kRound = 100;
+        constexpr int kStep = 10;
+        constexpr int kBeyondLast = 100;  // the day at which the choice begins again with none
         auto& setting = kSettings[i];
         SettingCell& row = *mView->mRows[i];
         if (setting.option != Option::StopDays) {
@@ -59,7 +62,7 @@ class Scene : public Screen<Builder, View> {
 
         row.Step(T(setting.title), T(mValues[i] ? "auto_setting_star_days_val" : "auto_setting_star_days_none", mValues[i]),
             bind(this, [this, i](int step) {
-                mValues[i] = (mValues[i] + step * kStep + kRound) % kRound;
+                mValues[i] = (mValues[i] + step * kStep + kBeyondLast) % kBeyondLast;
                 ShowRow(i);
             }));
     }

@@ -62,8 +62,7 @@ void CardDetail::SetBalloon(const Ref<SSvPrize>& prize) {
     if (prize) mBalloonItem->UpdateContents(prize);
 }
 
-void CardDetail::Begin(engine::DrawList& list) const { list.pushAlpha(ArrivedShare(*mCardImage)); }
-void CardDetail::End(engine::DrawList& list) const { list.popAlpha(); }
+float CardDetail::alpha() const { return ArrivedShare(*mCardImage); }
 
 // ---- The board
 

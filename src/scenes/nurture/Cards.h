@@ -28,8 +28,7 @@ public:
     void Dress() override;
 
     // Fades in as a whole, with its picture.
-    void Begin(engine::DrawList& list) const override;
-    void End(engine::DrawList& list) const override;
+    float alpha() const override;
 
 protected:
     ELEMENT(Palvo::Common::UI::Icon, mCardImage);

@@ -32,7 +32,7 @@ static void bindName(
 void AppearanceProfile::Build(const Ref<SSvPlayerDetail>& player) {
     bindName(*mInputFieldName, *mBtnChangeName, kLongestName, player, &SSvPlayerDetail::name);
     bindName(*mInputFieldShortName, *mBtnChangeShortName, kLongestShortName, player, &SSvPlayerDetail::s_name);
-    mBtnChangeNationalityName->onClick = OnClickedChangeNationalityCallback;
+    mBtnChangeNationalityName->onClick = bind(this, [this] { OnClickedChangeNationalityCallback(); });
     mNationalFlag->SetFlag(player->country);
     mNationText->SetText(GetCountryNameShort(player->country));
     DaskExtensions::AlphaIn01(node());
@@ -50,6 +50,7 @@ void AppearanceComfirm::Show(const SSvPlayerDetail& player) {
 void AppearanceProfile::Dress() {
     column(card(node()), {.top = 20, .bottom = 24, .x = 24}, 10);
 
+    // Below its caption, a line has what stands `before`, then what takes the free room, and last the button.
     auto addLine = [&](const engine::ElementBase& caption, const engine::ElementBase& button, const auto& wide,
                        const auto&... before) {
         Node& title = row(box(node()));

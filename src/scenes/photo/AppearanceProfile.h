@@ -29,7 +29,7 @@ protected:
     ELEMENT(Button, mBtnChangeNationalityName, text("appearance_profile_change"));
 };
 
-// The profile as it is read below him.
+// The profile, below the player whom the user has to confirm.
 class AppearanceComfirm : public Component, public OwnLook {
 public:
     void Show(const HttpRequest::SSvPlayerDetail& player);

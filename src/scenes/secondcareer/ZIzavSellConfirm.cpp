@@ -25,7 +25,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mConfirmMsgTxt);
     ELEMENT(CellParts2Steps, mCoinOwned, span(.42f));
     ELEMENT(Shared::Change, mCoinSet, span(.58f));
-    ELEMENT(List<PlayerDetailShield>, mScrollRect, columns(4));
+    ELEMENT(List<PlayerDetailShield>, mScrollRect, text("player_list_noitem"), columns(4), icon("user"));
     ELEMENT(Button, mOkBtn, text("common_ok"), irreversible);
     ELEMENT(Button, mNoBtn, text("common_cancel"), wayOut);
 };

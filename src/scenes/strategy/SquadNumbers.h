@@ -18,8 +18,9 @@ Ref<HttpRequest::SSvPlayerDetail> PlayerOf(const SquadNumberState& state, int64_
 // The other decks in which somebody else than this player wears the number.
 Array<Ref<HttpRequest::SSvDecks>> ConflictsOf(const SquadNumberState& state, int64_t uid);
 
+// For another of these screens, which goes on with the same state.
 template <class Builder>
-Ref<Builder> handedOn(const SquadNumberState& state) {
+Ref<Builder> builderWith(const SquadNumberState& state) {
     auto next = New<Builder>();
     static_cast<SquadNumberState&>(*next) = state;
     return next;

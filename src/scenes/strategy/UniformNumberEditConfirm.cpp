@@ -55,7 +55,7 @@ class Scene : public Screen<Builder, View> {
     void OnBtnPositiveClick() {
         if (mBuilder->mIsIntlc) return SendNational();
         if (!mView->mAllCheckToggle->isOn() || ConflictsOf(*mBuilder, mBuilder->mPlayer->uniq_id).empty()) return Send();
-        auto question = handedOn<UniformNumberEditOverwriteConfirm::Builder>(*mBuilder);
+        auto question = builderWith<UniformNumberEditOverwriteConfirm::Builder>(*mBuilder);
         question->mPlayer = mBuilder->mPlayer;
         question->mOnBtnPositiveClick = bind(this, &Scene::Send);
         question->AddScene();
@@ -68,7 +68,7 @@ class Scene : public Screen<Builder, View> {
                               .target_deck_only = !mView->mAllCheckToggle->isOn()}),
             [this](auto reply) {
                 mBuilder->mModel->SetResponse(reply);
-                handedOn<UniformNumberEditTop::Builder>(*mBuilder)->ChangeScene();
+                builderWith<UniformNumberEditTop::Builder>(*mBuilder)->ChangeScene();
             },
             {.stays = true});
     }
@@ -78,7 +78,7 @@ class Scene : public Screen<Builder, View> {
             MatchSpNational::MatchSpNationalUniformNumberSetRequest::Create(mBuilder->mPlayer->uniq_id, mBuilder->mNum),
             [this](auto reply) {
                 mBuilder->mModel->SetResponse(reply);
-                auto list = handedOn<NationalUniformNumberEditTop::Builder>(*mBuilder);
+                auto list = builderWith<NationalUniformNumberEditTop::Builder>(*mBuilder);
                 list->mRoute = NationalUniformNumberEditTop::Route::Manual;
                 list->ChangeScene();
             },

@@ -81,7 +81,7 @@ private:
     }
 
     void DicisionClick(const Player& player) {
-        auto question = handedOn<UniformNumberEditConfirm::Builder>(*this->mBuilder);
+        auto question = builderWith<UniformNumberEditConfirm::Builder>(*this->mBuilder);
         question->mPlayer = player;
         question->mIsIntlc = std::is_same_v<Builder, NationalUniformNumberEditSelect::Builder>;
         question->AddScene();
@@ -110,7 +110,7 @@ class Scene : public NumberChoice<Builder> {
                               {.deck_idx = deck->deck_idx, .uniq_id = WearerIn(*deck, number), .number = number}),
             [this](auto reply) {
                 mBuilder->mModel->SetResponse(reply);
-                handedOn<UniformNumberEditTop::Builder>(*mBuilder)->ChangeScene();
+                builderWith<UniformNumberEditTop::Builder>(*mBuilder)->ChangeScene();
             },
             {.stays = true});
     }

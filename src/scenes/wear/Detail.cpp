@@ -33,7 +33,7 @@ struct Summary : Component, OwnLook {
 
     void Show(const Ref<ClWearData>& wear) {
         auto& row = *wear->ssvWear;
-        ShowStill(*mIconPi, wear);
+        ShowUntappable(*mIconPi, wear);
         mMainEffect->SetText(OrNone(row.main_eff_info));
         mSubEffect->SetText(OrNone(row.sub_eff_info));
         mTypeIcon->SetPartIcon(row.part);

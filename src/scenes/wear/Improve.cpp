@@ -37,7 +37,7 @@ struct ImproveWearPanel : Component, OwnLook {
         ShowWear(*mIconPi, wear);
         int level = wear->improveLv + addedLevels;
         String text = level > 0 ? Format::text("{0}", level) : T("wear_common_improve_lv_none");
-        mIconPi->SetImproveNumText(T("wear_icon_improve_lv", addedLevels > 0 ? Raised(text) : text, wear->ssvWear->lv_max));
+        mIconPi->SetImproveNumText(T("wear_icon_improve_lv", addedLevels > 0 ? AsBetter(text) : text, wear->ssvWear->lv_max));
     }
 };
 

@@ -42,7 +42,7 @@ class Scene : public Screen<Builder, View> {
         auto& target = mBuilder->mTargetWearData;
         Wears materials = mBuilder->mMaterialWearDatas ? mBuilder->mMaterialWearDatas : Wears{target};
         FillSlots(mView->mMaterials->mWearDetailShieldPis, materials,
-            [](WearDetailShield& card, ClWearData& wear) { ShowStill(card, &wear); });
+            [](WearDetailShield& card, ClWearData& wear) { ShowUntappable(card, &wear); });
 
         FillSlots(mView->mBuffInfoList, target->buffDataList,
             unbound([target, added = materials.size()](BuffInfo& row, PlayStyleBuffData& buff, int index) {
@@ -53,7 +53,7 @@ class Scene : public Screen<Builder, View> {
                 if (!next) return;
                 row.mAfterText->SetText(Format::text("{0}", next->eff_val12));
                 row.mDiffText->SetText(
-                    Raised(Format::text("{0}{1}", T("wear_improve_confirm_buff_plus"), next->eff_val12 - buff.mValue)));
+                    AsBetter(Format::text("{0}{1}", T("wear_improve_confirm_buff_plus"), next->eff_val12 - buff.mValue)));
             }));
 
         mView->mExecBtnPi->onClick = bind(this, [this] { CloseWith({}, mBuilder->mExecBtnCb); });

@@ -35,13 +35,13 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         auto& wear = mBuilder->mWearData;
         int gain = mBuilder->mOldWearData ? wear->improveLv - mBuilder->mOldWearData->improveLv : 1;
-        ShowStill(*mView->mWearIconPi, wear);
+        ShowUntappable(*mView->mWearIconPi, wear);
         constexpr bool kIsTouchable = false;
         ShowBuffs(mView->mBuffPiList, wear, kIsTouchable);
         mView->mNameTxt->SetText(wear->ssvWear->name);
         mView->mNewLevel->mImproveNumTxt->SetText(
-            T("wear_common_improve_lv", Raised(Format::text("{0}", wear->improveLv)), wear->ssvWear->lv_max));
-        mView->mNewLevel->mImproveDiffTxt->SetText(Raised(Format::text("{0}{1}", T("wear_improve_confirm_buff_plus"), gain)));
+            T("wear_common_improve_lv", AsBetter(Format::text("{0}", wear->improveLv)), wear->ssvWear->lv_max));
+        mView->mNewLevel->mImproveDiffTxt->SetText(AsBetter(Format::text("{0}{1}", T("wear_improve_confirm_buff_plus"), gain)));
         mView->mCloseBtnPi->onClick = bind(this, &Scene::Close);
         TweenScale::Get(*mView->mWearIconPi.node(), "play_accessory", {.3f, .3f, 1}, {1, 1, 1}).PlayDelay(.2f);
         Sound::PalvoSound::Play(SE_CUE, kFanfare);

@@ -14,7 +14,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
-        ShowStill(*mView->mWearIconPi, mBuilder->mTargetWearData);
+        ShowUntappable(*mView->mWearIconPi, mBuilder->mTargetWearData);
         mView->mConfirmBtnPi->onClick = bind(this, [this] { CloseWith({}, mBuilder->mConfirmBtnCb); });
         mView->mCancelBtnPi->onClick = bind(this, &Scene::Close);
     }

@@ -18,7 +18,7 @@ struct Cards : Component, OwnLook {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mInfoTxt, heading);
     ELEMENT(Cards, mCards);
-    ELEMENT(::List<WearDetailShield>, mWearList, columns(4), icon("suitcase"));
+    ELEMENT(::List<WearDetailShield>, mWearList, text("wear_no_list"), columns(4), icon("suitcase"));
     ELEMENT(Label, mWarningTxt, text("wear_remove_selected_list_confirm_notice"), note);
     ELEMENT(Button, mConfirmBtnPi, text("common_ok"));
     ELEMENT(Button, mCancelBtnPi, text("common_cancel"), wayOut);
@@ -32,7 +32,7 @@ class Scene : public Screen<Builder, View> {
         mWears = mBuilder->mWearDataList.where([](auto& wear) { return bool(wear); });
         mView->mInfoTxt->SetText(T(kQuestions[int(mBuilder->mType)]));
         FillSlots(mView->mCards->mWearIconPi, isList ? nullptr : mWears,
-            [](WearDetailShield& card, ClWearData& wear) { ShowStill(card, &wear); });
+            [](WearDetailShield& card, ClWearData& wear) { ShowUntappable(card, &wear); });
         mView->mCards->SetActive(!isList);
         mView->mWearList->SetActive(isList);
         mView->mWarningTxt->SetActive(isList);

@@ -16,10 +16,10 @@ constexpr int kMostBuffs = 3;
 using BuffSlots = engine::Element<Shared::PlayStyleBuff[kMostBuffs]>;
 
 void ShowBuffs(const BuffSlots& slots, const Ref<ClWearData>& wear, bool isTouchable = true);  // no wear hides them
-void ShowStill(WearDetailShield& card, const Ref<ClWearData>& wear);                       // shows a card that can't be tapped
-void PutSideBySide(Node& line, std::span<const engine::Element<WearDetailShield>> cards);  // for the middle of a window
+void ShowUntappable(WearDetailShield& card, const Ref<ClWearData>& wear);                      // shows a card that takes no taps
+void PutSideBySide(Node& line, std::span<const engine::Element<WearDetailShield>> cards);      // for the middle of a window
 String OrNone(const String& effect);
-String Raised(const String& text);  // in the colour for what has got better
+String AsBetter(const String& text);  // in the colour for what has got better
 
 // The decks that are being arranged, if any are, take over what he wears now.
 void UpdatePlayerDetail(const Wearer& player);

@@ -19,6 +19,7 @@
 #include "model/open/Players.h"
 #include "shell/Header.h"
 #include "shell/header/ClubEmblem.h"
+#include "ui/Moves.h"
 #include "ui/Sound.h"
 #include "ui/Words.h"
 #include "widgets/EvalRader.h"
@@ -91,9 +92,8 @@ void Header::UpdateView() {
     auto valid = passes();
     mPremiumPassBtn->SetActive(all && GameMode::isMainCareer() && !valid.empty());
     mPremiumPassBtn->SetText(String::join(" ", valid.map([](auto&) { return String("[cus icon=icon_pass]"); })));
-    mStaminaGauge->SetActive(known);
-    mCoinTxt->SetActive(known);
-    mCpPlusBtn->SetActive(known);
+    for (Component* amount : std::initializer_list<Component*>{mStaminaGauge.get(), mCoinTxt.get(), mCpPlusBtn.get()})
+        DaskExtensions::TakeTurn(amount->node(), known);
     SetStarChallengeHeadView();
     mShown = amounts();
     if (mCounted < 0) Write(mShown);

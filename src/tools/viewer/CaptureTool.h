@@ -18,9 +18,11 @@ protected:
     ~Viewer() = default;
 };
 
-// Heads or cards of many, one after the other, into "icon_src" beside the data folder, with a report. Whose they are is read
-// from "Debug/Capture" there: "setting.txt" has lines such as "player_from<tab>1001" and "player_to<tab>1040", and "any_player.txt"
-// has more ids, one a line; the others are called headcoach, agent and, for cards, shield.
+// Both take pictures of many people, one after the other, into "icon_src" beside the data folder, and write a report. Whose they
+// take stands in "Debug/Capture" there:
+// - "any_player.txt", "any_headcoach.txt" and "any_agent.txt" have the ids of those whose heads are taken, one a line;
+// - "setting.txt" adds ranges to them, by lines such as "player_from<tab>1001" and "player_to<tab>1040";
+// - "any_shield.txt" has the ids of players and managers whose cards are taken.
 Routine CaptureModels(Viewer* viewer);
 Routine CaptureCards(Viewer* viewer);
 

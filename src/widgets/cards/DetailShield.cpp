@@ -81,8 +81,9 @@ void DetailShield::SetShine(int renderingId) {
     AnimatorSetter::SetBaseAnimator(*mLights, renderingId);
 }
 
-// How far the card has faded in: as far as the palest of the pictures that it waits for.
-float DetailShield::arrivedShare() const {
+// The card fades in as a whole, with the palest of the pictures that it waits for: no words or pieces of clothing are seen
+// before the face.
+float DetailShield::alpha() const {
     constexpr int kFrame = 0;
     float share = 1;
     for (const Part& part : mParts) {
@@ -93,15 +94,7 @@ float DetailShield::arrivedShare() const {
     return share;
 }
 
-// Fades in as a whole: no words or pieces of clothing are seen before the face.
-void DetailShield::Begin(engine::DrawList& list) const { list.pushAlpha(arrivedShare()); }
-
 void DetailShield::End(engine::DrawList& list) const {
-    DrawAbove(list);
-    list.popAlpha();
-}
-
-void DetailShield::DrawAbove(engine::DrawList& list) const {
     float scale = mSheet->localScale().x;
     Vec2 all = size();
     list.pushTransform({{scale, 0}, {0, scale}, node().rect().center() - all * (scale / 2)});
@@ -134,7 +127,7 @@ void DetailShield::DrawAbove(engine::DrawList& list) const {
 
     if (mIsNew) mark({all.x / 2 - 28, all.y - 20, 52, 26}, palette::kBad, "NEW", 17);
     if (mNumber > 0) mark({-6, all.y - 40, 46, 46}, palette::kBad, Format::number(int64_t(mNumber)), 26);
-    if (mShirt > 0) mark({all.x - 56, all.y * .5f, 52, 40}, palette::kAccent, Format::number(int64_t(mShirt)), 26);
+    if (mShirt > 0) mark({all.x - 56, all.y * .46f, 52, 40}, palette::kAccent, Format::number(int64_t(mShirt)), 26);
 
     list.popTransform();
 }
@@ -144,7 +137,7 @@ void DetailShield::DrawAbove(engine::DrawList& list) const {
 DetailShield::Filling::Filling(DetailShield& card, int64_t shownId) : card(card) {
     // A card that is seen already doesn't vanish when only its middle changes.
     if (card.mShownId != shownId) card.mWaitsForAll = true;
-    else if (card.arrivedShare() == 1) card.mWaitsForAll = false;
+    else if (card.alpha() == 1) card.mWaitsForAll = false;
     card.mShownId = shownId;
 
     card.mShines = false;

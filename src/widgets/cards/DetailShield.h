@@ -35,8 +35,8 @@ public:
     virtual void ShowDetail() const = 0;
 
     void OnCreate() override;
-    void Begin(engine::DrawList& list) const override;
-    void End(engine::DrawList& list) const final;
+    float alpha() const override;
+    void End(engine::DrawList& list) const override;  // draws what lies over all of it
     bool Catches(Vec2 point) const override;
     bool Framed() const override { return true; }
     bool Arranges() const override { return true; }
@@ -46,8 +46,7 @@ public:
 
 protected:
     static constexpr const char* kUsualFrame = "icon_player_list_base4.png";
-    virtual Vec2 size() const { return kSize; }            // in the units of the card
-    virtual void DrawAbove(engine::DrawList& list) const;  // what lies over all of it
+    virtual Vec2 size() const { return kSize; }  // in the units of the card
 
     // Where something lies on the card, and how large its letters are.
     struct Spot {
@@ -92,7 +91,6 @@ private:
     Node& sheet();
     Node& place(int part);
     void setStyle(Label& label, int part);
-    float arrivedShare() const;
     std::vector<Part> mParts;  // each at its number
     Handle<Node> mSheet;
     Ref<CardShaderPropertySetter> mLights;

@@ -204,8 +204,6 @@ void FieldPlayerIcon::drawEffects(engine::DrawList& list) const {
 
 // The light behind him.
 void FieldPlayerIcon::Begin(engine::DrawList& list) const {
-    PlayerDetailShield::Begin(list);
-
     constexpr Color kCombos[] = {{}, Color::hex(0xBC1919), Color::hex(0x273527), Color::hex(0x9DFF9A), Color::hex(0x967DFF)};
     Rect area = node().rect();
     drawExplosion(list);
@@ -219,7 +217,7 @@ void FieldPlayerIcon::Begin(engine::DrawList& list) const {
     if (mIsDimmed) list.pushAlpha(.35f);
 }
 
-void FieldPlayerIcon::DrawAbove(engine::DrawList& list) const {
+void FieldPlayerIcon::End(engine::DrawList& list) const {
     constexpr struct {
         const char* icon;
         Color plate;
@@ -232,7 +230,7 @@ void FieldPlayerIcon::DrawAbove(engine::DrawList& list) const {
         {"th-large", palette::kGood},
     };
 
-    PlayerDetailShield::DrawAbove(list);
+    PlayerDetailShield::End(list);
     if (mIsDimmed) list.popAlpha();
     Rect area = node().rect();
     drawEffects(list);

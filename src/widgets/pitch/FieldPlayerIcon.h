@@ -49,12 +49,12 @@ public:
     void FollowGrowth();  // to be called after each step of his growth: shows the level that he has reached
 
     void Begin(engine::DrawList& list) const override;
+    void End(engine::DrawList& list) const override;
 
 protected:
     Vec2 size() const override { return kSize; }
     const Spot& spot(int part) const override;
     bool IsOnPitch() const override { return true; }
-    void DrawAbove(engine::DrawList& list) const override;
 
 private:
     void showEmpty();

@@ -127,7 +127,8 @@ void FilterView::KeepHeight() {
     room(frame, {.height = highest});
 }
 
-// What goes fades out where it is, though others take its room at once.
+// What goes fades out where it is, though others take its room at once. All sheets lie in one list, in which the new one begins
+// at its top.
 void FilterView::ShowTab() {
     Parts before = partsOf(mSheet);
     mSheet = currentSheet();
@@ -137,6 +138,8 @@ void FilterView::ShowTab() {
     std::vector<std::pair<Node*, Vec3>> leaving;
     for (auto& [part, isSeen] : now)
         if (!isSeen && part->active()) leaving.push_back({part, part->position()});
+    mScrollRect->SetVelocity({});
+    mScrollRect->SetNormalizedPosition({0, 1});
 
     for (size_t i = 0; i < now.size(); ++i) {
         auto& [part, isSeen] = now[i];

@@ -92,6 +92,7 @@ TEST(Directors, playEverythingIn3D) {
     bool keeperIsBeaten = false;
     int roars = 0;
     bool isInGoal = false;
+    float replayed = 0, longestLeap = 0;  // frames
     Cuts cuts(match);
     std::set<int> modes;
     std::set<std::string> words;
@@ -102,6 +103,8 @@ TEST(Directors, playEverythingIn3D) {
         for (auto side : {HOME, AWAY})
             keeperIsBeaten |= match.getWorkPlayer(side, 0)->motionID == PLAYER_MOTION_ID::G_JUMP_RW_MISS;
         if (!std::exchange(isInGoal, match.in_goal) && isInGoal) ++roars;
+        float before = std::exchange(replayed, match.getWorkMatch().replayCount);
+        longestLeap = std::max(longestLeap, replayed - before);
         modes.insert(match.m_ui_ctrl->mode());
         if (match.m_ui_ctrl->m_text_anim->isPlaying())
             words.insert(std::string(match.m_ui_ctrl->m_text_anim->node().GetComponentInChildren<Label>()->text().view()));
@@ -114,6 +117,7 @@ TEST(Directors, playEverythingIn3D) {
     auto [home, away] = serversScore();
     EXPECT_EQ(roars, home + away) << "the crowd has seen a goal that was none, or missed one";
     cuts.expectNoFlash();
+    EXPECT_EQ(longestLeap, 1) << "a replay shows every frame";
     EXPECT_TRUE(heldForOffside);
     EXPECT_TRUE(keeperIsBeaten);
     EXPECT_TRUE(match.GetPlayerData_Ridx(AWAY, 0)->is_special_gk);
