@@ -56,6 +56,10 @@ private:
     int mPlayed = 0;  // frames since the last scene or replay
 };
 
+ListView& commentaryOf(MatchManagerBase& match) {
+    return *match.m_ui_ctrl->m_main_ui->m_broadcast_panel->node().GetComponentInChildren<ListView>();
+}
+
 void playToKickOff(MatchManager& match) {
     ASSERT_TRUE(playUntil([&] { return match.IsPauseExecable() && stepOf(match) > 0 && !match.m_is_pause(); }));
 }
@@ -165,9 +169,24 @@ TEST(Directors, goOnFromAboveWhereTheUserLeft) {
     EXPECT_TRUE(MatchConnection::s_commentaries.empty()) << "half a report";
     ASSERT_TRUE(playUntil([] { return director() && director()->IsPauseExecable(); }));
     EXPECT_GE(stepOf(*director()), left);
-    auto* commentary = director()->m_ui_ctrl->m_main_ui->m_broadcast_panel->node().GetComponentInChildren<ListView>();
-    EXPECT_LT(commentary->normalizedPosition(), .1f) << "it runs through all that has been told before";
+    EXPECT_LT(commentaryOf(*director()).normalizedPosition(), .1f) << "it runs through all that has been told before";
     expectTheServersEnd(*director());
+}
+
+TEST(Directors, showTheLatestCommentaryAfterAScene) {
+    MatchManager& match = watchShowcase(0);
+    playToKickOff(match);
+    press("m_btn_pause");
+    settle();
+    ListView& commentary = commentaryOf(match);
+    ASSERT_FALSE(commentary.IsScroll());
+
+    for (int line = 0; line < 10; ++line) match.m_broadcasting.registerNewBroadcasting({.cate_id = BROAD_CATEGORY_ID::THROWIN});
+    match.m_ui_ctrl->m_main_ui->m_broadcast_panel->ChangeBroadDraw(match);
+    match.m_ui_ctrl->m_main_ui->m_broadcast_panel->HideAtOnce();
+    match.m_ui_ctrl->m_main_ui->m_broadcast_panel->Show(true, false);
+    settle();
+    EXPECT_EQ(commentary.normalizedPosition(), 0);
 }
 
 TEST(Directors, askThroughTheirScreen) {
