@@ -34,12 +34,16 @@ Who Play::receiver(const Pass& pass) {
     float forward = pass.forward * leaning(mHolder.team, &Mindset::runsBehind);
     if (isInOwnHalf(mHolder)) forward /= 2;
 
+    // Gets the ball when nobody is within reach. It is the keeper only if there is no one else: he would take it into his hands.
+    Who nearest = keeperOf(mHolder.team);
+
     for (int i = 1; i < 11; ++i) {
         Who who{mHolder.team, i};
         Vec3 at = stage.placeOf(who);
         float metres = stage.distance(mHolder, at);
-        if (who == mHolder || !stage.plays(who) || metres < pass.near || metres > pass.far) continue;
-        if (at.z * side > offsideLine) continue;
+        if (who == mHolder || !stage.plays(who) || at.z * side > offsideLine) continue;
+        if (nearest.slot == 0 || metres < stage.distance(mHolder, stage.placeOf(nearest))) nearest = who;
+        if (metres < pass.near || metres > pass.far) continue;
 
         Who rival = stage.nearest(1 - who.team, at);
         float room = std::min(stage.distance(rival, at), 4.f);
@@ -49,7 +53,7 @@ Who Play::receiver(const Pass& pass) {
     }
 
     int slot = mDice.pick(weights, 11);
-    return slot > 0 ? Who{mHolder.team, slot} : stage.nearest(mHolder.team, stage.placeOf(mHolder), mHolder);
+    return slot > 0 ? Who{mHolder.team, slot} : nearest;
 }
 
 void Play::passTo(Who to, const Pass& pass) {

@@ -332,7 +332,7 @@ Vec3 Stage::lettingTheBallPass(const Step& step, Who who, Vec3 end) const {
 // What keeps him from ending in those who have their places already, the actors first.
 Vec3 Stage::sidestep(const Step& step, Who who, Vec3 end) const {
     constexpr float kRoom = 1, kRoomForTheBall = 2.5f;  // so much his own side leaves the man on the ball
-    Vec3 moved = end;
+    Vec3 moved = who.slot > 0 ? end + lettingTheBallPass(step, who, end) : end;
     for (int i = 0; i < 22; ++i) {
         Who other{i / 11, i % 11};
         bool acts = other == step.actor || other == step.rival;
@@ -343,7 +343,6 @@ Vec3 Stage::sidestep(const Step& step, Who who, Vec3 end) const {
         float metres = away.length();
         if (metres > 0 && metres < room) moved = there + away * (room / metres);
     }
-    if (who.slot > 0) moved = moved + lettingTheBallPass(step, who, moved);
     if (step.kick != Kick::INVALID && who.slot > 0) moved = moved + clearing(step.ballEnd, mAim, moved);
     return moved - end;
 }

@@ -33,7 +33,7 @@ protected:
     ELEMENT(Button, mPrvPgBtnPi);
     ELEMENT(Label, mSectionNameTxt);
     ELEMENT(Button, mNxtPgBtnPi);
-    ELEMENT(List<MatchUIBroadcastItemView>, mScrollRect);
+    ELEMENT(List<MatchUIBroadcastItemView>, mScrollRect, text("league_result_no_history"), icon("comments"));
     ELEMENT(Palvo::Scenes::Shared::CursorSet, mCursorGo);
 
 private:

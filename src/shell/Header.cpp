@@ -19,6 +19,7 @@
 #include "shell/header/BtmTab.h"
 #include "shell/header/MenuSwitch.h"
 #include "shell/header/Navigation.h"
+#include "ui/Moves.h"
 #include "ui/Tween.h"
 #include "ui/ViewBase.h"
 #include "widgets/StaminaGauge.h"
@@ -146,8 +147,12 @@ void Header::OnCreate() {
     }
     mSpaceObj->GetOrAddComponent<LayoutElement>()->SetFlexible({1, -1});
 
-    mBkBtn->label()->SetActive(false);  // its picture says enough
-    mBkBtn.node()->GetComponent<LayoutElement>()->SetFlexible({0, 1});
+    // The back button's arrow says enough. FitBackButton decides how much room the button has, and where in it the arrow is.
+    Node& back = mBkBtn->node();
+    Node& arrow = *back.Find("Icon");
+    mBkBtn->label()->SetActive(false);
+    back.GetComponent<LayoutElement>()->SetFlexible({0, 1});
+    engine::kit::pin(arrow, {.5f, .5f}, arrow.GetComponent<LayoutElement>()->preferred());
 
     mCpPlusBtn->onClick = [] {
         if (isCpSold()) Navigation::GoTo("CpShop");
@@ -192,7 +197,7 @@ void Header::Register(const Bars& bars, Exit exit) {
 
     engine::kit::colorVeils(kModes[mode].pages);
 
-    mStaminaGauge->SetEnabled(hasClub);  // while its bar leaves, it doesn't change to another club's energy
+    mStaminaGauge->mIsHeld = !hasClub;  // while its bar leaves, it doesn't change to another club's energy
     mPlayerListBtn->SetInteractable(bars.players);
     for (Button* plus : std::initializer_list<Button*>{mCpPlusBtn.get(), mStaminaGauge.get(), mStarStaminaGauge.get()})
         plus->SetInteractable(bars.pluses);
@@ -221,7 +226,11 @@ void Header::UpdateTabs() {
         String lock = Context::GetLockMes(tab.lock);
         if (lock.empty()) button.Open(button.onClick);
         else button.Lock(lock);
-        button.SetActive(mBars.footer && (tab.tab != Scout || GameMode::isMainCareer()));
+
+        bool isShown = mBars.footer && (tab.tab != Scout || GameMode::isMainCareer());
+        if (!isShown) button.SetActive(false);
+        else if (!button.node().active()) DaskExtensions::AlphaIn01(button.node());
+
         if (!mBars.tabs) button.SetInteractable(false);
     }
     if (!mBars.menu) mTabBtns[Menu]->SetInteractable(false);
@@ -253,7 +262,6 @@ void Header::UpdateBackButton() {
     Node& button = mBkBtn->node();
     if (!isShown && !button.active()) return;
     TweenAlpha& fade = fadeOf(button);
-    fade.CanvasGroup().SetInteractable(isShown);
     fade.CanvasGroup().SetBlocksRays(isShown);
     fade.SetEndCb(isShown ? Callback<>() : bind(&button, [&button] { button.SetActive(false); }));
     if (isShown) {
@@ -269,14 +277,20 @@ void Header::UpdateBackButton() {
     FitBackButton();
 }
 
-// The back button has more room the more it is seen, so that the facilities glide aside for it, and back.
+// Keeps the footer calm while the back button comes or goes.
 void Header::FitBackButton() {
     constexpr float kWhole = 1.f / (1 + std::size(kTabs));  // of the footer's width
     constexpr float kNothing = 1e-6f;                       // 0 would stand for the room that it wants
 
-    auto* room = mBkBtn.node()->GetComponent<LayoutElement>();
-    float share = std::max(fadeOf(*mBkBtn.node()).currentValue() * kWhole, kNothing);
+    // The more of the button is seen, the more room it has, so that the facilities glide aside for it, and back.
+    Node& button = mBkBtn->node();
+    auto* room = button.GetComponent<LayoutElement>();
+    float share = std::max(fadeOf(button).currentValue() * kWhole, kNothing);
     if (share != room->span()) room->SetSpan(share);
+
+    // A footer that gets another height has another middle at once, while it still moves. The arrow goes there with it.
+    float offset = footer()->anchoredPosition().y;
+    button.Find("Icon")->SetAnchoredPosition({0, std::clamp(-offset, -kLowered, kLowered) / 2});
 }
 
 void Header::UpdateAllFooterBadges() {

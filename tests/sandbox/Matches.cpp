@@ -263,6 +263,13 @@ TEST(Matches, keepTheRulesOfThePenaltyArea) {
     EXPECT_GT(goalKicks, 50);
 }
 
+TEST(Matches, neverHaveAKeeperTakeAPassOfHisOwnSideIntoHisHands) {
+    Lineup team{.players = playersOf(50)};
+    for (int seed = 1; seed <= 100; ++seed)
+        for (const Step& step : played(team, team, seed).stage.steps)
+            EXPECT_FALSE(step.passArrived && step.actor.slot == 0) << seed;
+}
+
 TEST(Matches, haveRoomForEverybodyAtARestart) {
     Lineup team{.players = playersOf(50)};
     constexpr float kRoom = .4f;  // metres; men in a wall stand a little further apart

@@ -17,6 +17,7 @@
 #include "match/AbPackage.h"
 #include "match/Commentary.h"
 #include "match/MatchConnection.h"
+#include "match/MatchModeExec.h"
 #include "model/Context.h"
 #include "model/Context2.h"
 #include "model/features/MatchModels.h"
@@ -33,6 +34,7 @@
 #include "tests/Server.h"
 #include "tests/model/GameData.h"
 #include "tools/samples/Sample.h"
+#include "ui/Background.h"
 #include "widgets/pitch/Field.h"
 
 #include <gtest/gtest.h>
@@ -323,6 +325,15 @@ TEST(MatchFlow, aRefusedResultLeadsHome) {
     refuseResultOf<PvPMatchResult::Builder>("PvPArenaMatchResult");
     refuseResultOf<EventCCT::MatchResult::Builder>("EventPvpCupMatchResult");
     refuseResultOf<MatchResult::Builder>("MatchLeagueMatchResult");  // last: it may suspend players
+}
+
+TEST(MatchFlow, aResultHasItsPictureAgainAfterAMatchIn3D) {
+    openWithFiles(league());
+    Palvo::Base::BG::Manager::Hide();  // as such a match does
+    MatchTop::ToMatchResult(Samples::builderFor("PvPMatchResult").as<PvPMatchResult::Builder>()->mMatch);
+    settle(90);
+    EXPECT_EQ(current(), "PvPMatchResult");
+    EXPECT_EQ(Palvo::Base::BG::Manager::currentImageName(), "bg_match_pvp.png");
 }
 
 TEST(MatchFlow, canBeLeftWhenAScreenThrowsAfterItHasOpened) {

@@ -1,6 +1,7 @@
 #include "model/open/Options.h"
 
 #include "engine/Settings.h"
+#include "engine/ui/Graphic.h"
 #include "engine/ui/Probe.h"
 #include "framework/Localize.h"
 #include "model/Context.h"
@@ -135,7 +136,11 @@ TEST(OptionMenus, signInToTheGamesService) {
 TEST(BusySign, saysThatItIsLoading) {
     open(New<Palvo::Scenes::OptionTop::Builder>());
     Palvo::Connection::Busy busy;
-    pass(.4f);  // quick replies are over before it is seen
+    auto* group = engine::Probe::find("mLoading")->GetComponentInParent<GroupAlpha>();
+    pass(.2f);
+    EXPECT_EQ(group->alpha(), 0) << "quick replies are over before it is seen";
+    pass(.2f);
+    EXPECT_NEAR(group->alpha(), 1, .01);
     picture("busy");
     EXPECT_TRUE(shown("mLoading").starts_with("読み込み中"));
 }

@@ -149,6 +149,45 @@ TEST(Header, returnsFromAStoryWithoutTheOldBackButton) {
     EXPECT_FALSE(header.mBkBtn->node().active());
 }
 
+TEST(Header, glidesAsideForTheWayBack) {
+    Header& header = Header::instance();
+    auto home = [] { return engine::Probe::find("Home")->corners()[0].x; };
+    header.Register({});
+    settle(60);
+    float begin = home();
+    float last = begin;
+    float farthest = 0;
+
+    header.Register({.back = [] {}});
+    for (int frame = 0; frame < 30; ++frame) {
+        settle(1);
+        float now = home();
+        farthest = std::max(farthest, now - last);
+        last = now;
+    }
+    EXPECT_GT(last, begin + 60);
+    EXPECT_LT(farthest, 20) << "in one frame";
+}
+
+TEST(Header, keepsTheMoneyAndEnergyOfTheClubThatIsLeft) {
+    Header& header = Header::instance();
+    auto left = money(1000);
+    left->sche_en = 70;
+    Context::SetResourceInfo(left);
+    header.Register({});
+    settle(60);
+    header.Hide(Header::Exit::SlideBeforePage);
+    Context::SetResourceInfo(money(5));
+    settle(2);
+    EXPECT_EQ(coins(), "1,000");
+    EXPECT_NE(shown("mStaminaGauge").find("70"), std::string::npos);
+
+    header.Register({});
+    settle(2);
+    EXPECT_EQ(coins(), "5");
+    EXPECT_EQ(shown("mStaminaGauge").find("70"), std::string::npos);
+}
+
 TEST(Header, goesOnAboveAMenu) {
     answer("Home", R"({"club_info": {}, "resource": {"cp": 5}})");
     open(New<Scenes::HomeTop::Builder>());

@@ -115,6 +115,17 @@ TEST(Skit, overAScreenAsksItToActAndMayBeSkipped) {
     EXPECT_TRUE(usable("m_btn_reload_pi"));
 }
 
+TEST(Skit, neverDarkensAScreenAtWhichItPointsFirst) {
+    begin();
+    float shade = 1;
+    auto argument = New<Overlay_::Argument>();
+    argument->skit = local("lineup_trained");
+    argument->requestCb =
+        unbound([&](Director&, int) { shade = Node::FindActive("mStage")->GetOrAddComponent<GroupAlpha>()->alpha(); });
+    open(argument);
+    EXPECT_EQ(shade, 0);
+}
+
 TEST(Skit, logShowsWhatHadBeenSaidWhenItWasOpened) {
     begin();
     auto argument = New<Drama::Argument>();

@@ -40,17 +40,16 @@ bool MatchManager::isInterrupted() const {
 void MatchManager::playFrame() {
     if (m_is_pause_outofplay_waittime > 0 && !m_is_pause_menu) getActionBall().calc_Free(getWorkBall(), GetTimeScale());
     for (int steps = GetCurrentMatchSpeedRate_Ext(); steps-- && !isInterrupted();) Palvo_ExecUpdate_Once();
-
-    constexpr int kMostUnseen = 5;
-    for (int steps = 0; steps < kMostUnseen && isBetweenScenes(); ++steps) Palvo_ExecUpdate_Once();
-
+    while (isBetweenScenes()) Palvo_ExecUpdate_Once();
     Palvo_DrawUpdate();
 }
 
 // Whether everybody has acted to the end, so that the next step leads on to a replay, a scene or the restart. Such a moment isn't
-// drawn: the players would all stand upright before the camera cuts.
+// drawn: the players would all stand upright before the camera cuts. A replay goes on when nobody acts any more, as after the pass
+// that was offside.
 bool MatchManager::isBetweenScenes() {
-    bool isOver = getWorkMatch().matchState == MTC_MATCH_STATE_AFTER_OUTOFPLAY && getPlaysetPlayer().isEmpty();
+    bool isStopped = getWorkMatch().matchState == MTC_MATCH_STATE_AFTER_OUTOFPLAY;
+    bool isOver = isStopped && getPlaysetPlayer().isEmpty() && !isWaitingForReplayEnd();
     bool isPlaying = NextSequenceRequest == SEQUENCE_ID_MAIN_MATCH_PLAY && !m_startwait && !m_is_pause();
     return (isOver || m_req_restart_oopstep >= 0) && isPlaying && !isInterrupted();
 }

@@ -68,6 +68,11 @@ void MatchUIBroadcastPanel::ChangeBroadDraw(const MatchManager_Core& match) {
     else if (isGliding) list.ScrollTo(0);  // at high speed lines come faster than the list glides
 }
 
+// The list no longer glides while it is hidden: after a celebration it would still show what was said before the goal.
+void MatchUIBroadcastPanel::OnEnable() {
+    if (!mLines.empty()) m_BroadcastList->ScrollTo(0);
+}
+
 // ---- Looks
 
 void MatchUIBroadcastItemView::Dress() {

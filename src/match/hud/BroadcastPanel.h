@@ -28,6 +28,7 @@ class MatchUIBroadcastPanel : public MatchUIBehaviour {
 public:
     void ChangeBroadDraw(const MatchManager_Core& match);  // called in every frame; most find nothing new
     void Dress() override;
+    void OnEnable() override;
 
 protected:
     ELEMENT(List<MatchUIBroadcastItemView>, m_BroadcastList);

@@ -27,7 +27,7 @@ struct ViewItem : Component, OwnLook {
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Gacha::Detail::TitledBanner, mBanner, top, tall(180));
-    ELEMENT(List<ViewItem>, mScrollList, columns(4), tall(600));
+    ELEMENT(List<ViewItem>, mScrollList, text("human_rsrc_lineup_none"), columns(4), tall(600), icon("user"));
     ELEMENT(Note, mNote, bottom);
     ELEMENT(Button, mCloseBtn, text("common_close"), wayOut);
 };

@@ -44,8 +44,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Shared::RadioBtn, mThreeTabBtnPi, top);
     ELEMENT(Label, mListTitle, top);
     ELEMENT(RankTitles, mRankTitles, top);
-    ELEMENT(List<MatchScore>, mAllGameList);
-    ELEMENT(List<RankTeamCell>, mRankTeamList, icon("users"));
+    ELEMENT(List<MatchScore>, mAllGameList, text("league_info_no_game"), icon("futbol-o"));
+    ELEMENT(List<RankTeamCell>, mRankTeamList, text("league_info_no_ranking"), icon("list-ol"));
     ELEMENT(ScrollRect, mTournamentScroll);
     ELEMENT(TournamentList, mTournamentList, in(mTournamentScroll));
     ELEMENT(List<RewardCell>, mRewardList, icon("gift"));

@@ -22,7 +22,7 @@ struct ScrollItem : Component {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTextTitle, text("event_starchallenge_special_trial_overwrite_title"));
     ELEMENT(RewardView, mRewardResult, top);
-    ELEMENT(List<ScrollItem>, mScrollRect, across(1));
+    ELEMENT(List<ScrollItem>, mScrollRect, text("event_starchallenge_special_trial_overwrite_none"), across(1));
     ELEMENT(Button, mPgPrv, icon("chevron-left"), say(""), bottom, span(.12f));
     ELEMENT(Shared::CursorSet, mBannerDots, bottom, span(.74f), tall(64));
     ELEMENT(Button, mPgNxt, icon("chevron-right"), say(""), bottom, span(.12f));

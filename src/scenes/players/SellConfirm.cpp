@@ -30,8 +30,9 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(CellParts2Steps, mRainbowSet, top, span(.33f));
     ELEMENT(CellParts2Steps, mGoldSet, top, span(.33f));
     ELEMENT(CellParts2Steps, mSilverSet, top, span(.33f));
-    ELEMENT(List<PlayerDetailShield>, mScrollRect, columns(4), tall(710));  // the half row below says that there are more
-    ELEMENT(List<WearDetailShield>, mWearList, columns(4), icon("suitcase"));
+    // The half row below says that there are more.
+    ELEMENT(List<PlayerDetailShield>, mScrollRect, columns(4), tall(710), text("player_list_noitem"), icon("user"));
+    ELEMENT(List<WearDetailShield>, mWearList, text("wear_no_list"), columns(4), icon("suitcase"));
     ELEMENT(Label, m5StarWarningTxt);
     ELEMENT(Button, mOkBtn, text("common_ok"), irreversible);
     ELEMENT(Button, mNoBtn, text("common_cancel"), wayOut);
@@ -108,7 +109,6 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Finish(const Ref<wire::Record>& reply) {
-        mView->AnimOut();
         mBuilder->mOnSold(reply);
         Close();
     }

@@ -3,6 +3,7 @@
 #include "api/MatchTeam.h"
 #include "shell/scene/Base.h"
 #include "ui/AbName.h"
+#include "ui/Background.h"
 
 namespace Palvo::Scenes::MatchPvP {
 namespace {
@@ -51,7 +52,9 @@ String MusicOf(SceneMode mode, bool isTrovexExtend) {
 }
 
 void SetBackground(Palvo::Scene::Base& scene, SceneMode mode) {
-    if (auto background = kindOf(mode).background) scene.SetSceneBG(background());
+    // Also the usual one is asked for here: a match in 3D takes it away, and the fade to the result doesn't bring it back.
+    auto background = kindOf(mode).background;
+    scene.SetSceneBG(background ? background() : Base::BG::Manager::pictureOf(scene.sceneId->name));
 }
 
 LineUp OwnTeamOf(SceneMode mode) { return lineUp(mode, kindOf(mode).own); }

@@ -25,7 +25,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mConfirmMsgTxt);
     ELEMENT(CellParts2Steps, mCoinOwned, span(.42f));
     ELEMENT(Shared::Change, mCoinSet, span(.58f));
-    ELEMENT(List<PlayerDetailShield>, mScrollRect, columns(4));
+    ELEMENT(List<PlayerDetailShield>, mScrollRect, text("player_list_noitem"), columns(4), icon("user"));
     ELEMENT(Button, mOkBtn, text("common_ok"), irreversible);
     ELEMENT(Button, mNoBtn, text("common_cancel"), wayOut);
 };
@@ -59,7 +59,6 @@ class Scene : public Screen<Builder, View> {
             players.find([](auto& player) { return player->d_type == PALVO::Server::Define::GameDef::PLAYER_DATA_TYPE_ZIZAV; });
         String message = hasOwn || mBuilder->mIsSalePlayer ? T("sell_complete_msg")
                                                            : T("sell_complete_zizav_kld_msg", Context::GetClubInfo()->club_name);
-        mView->AnimOut();
         mBuilder->mOnSold(message, reply);
         Close();
     }

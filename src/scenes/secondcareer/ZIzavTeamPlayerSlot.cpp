@@ -84,7 +84,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mPosPlayerTxt, heading);
     ELEMENT(Lender, mLender, top);
     ELEMENT(ZIzavExpUpObj, mExpUpObj, top);
-    ELEMENT(List<ZIzavRentalPlayerCell>, mScrollRect, columns(3));
+    ELEMENT(List<ZIzavRentalPlayerCell>, mScrollRect, text("human_rsrc_zizav_kld_no_slot"), columns(3), icon("user"));
     ELEMENT(Shared::ContextMenu, mContextMenu);
 };
 

@@ -51,7 +51,7 @@ private:
     ELEMENT(Label, mItemExplanation);
     ELEMENT(Button, mRgtArrow, say(""));
     ELEMENT(Label, mConsumableTitleTxt, text("shop_item_exchange_consumable_title"));
-    ELEMENT(List<ShopConsumableListCell>, mShopItemList, icon("cube"));
+    ELEMENT(List<ShopConsumableListCell>, mShopItemList, text("shop_noItem"), icon("cube"));
     ShopOrder mShop;
     Array<Ref<ItemData>> mSiblings;
     int mCurrent = 0;

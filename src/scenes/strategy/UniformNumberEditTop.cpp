@@ -40,7 +40,7 @@ struct UniformNumberEditCell : Component, OwnLook {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("unifrom_number_edit_title_label"));
     ELEMENT(Shared::RadioBtn, mDeckSelect, top);
-    ELEMENT(List<UniformNumberEditCell>, mList);
+    ELEMENT(List<UniformNumberEditCell>, mList, text("player_list_noitem"), icon("user"));
     ELEMENT(Button, mDecideBtn, text("common_ok"), filled);
 };
 

@@ -18,7 +18,7 @@ struct Cards : Component, OwnLook {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mInfoTxt, heading);
     ELEMENT(Cards, mCards);
-    ELEMENT(::List<WearDetailShield>, mWearList, columns(4), icon("suitcase"));
+    ELEMENT(::List<WearDetailShield>, mWearList, text("wear_no_list"), columns(4), icon("suitcase"));
     ELEMENT(Label, mWarningTxt, text("wear_remove_selected_list_confirm_notice"), note);
     ELEMENT(Button, mConfirmBtnPi, text("common_ok"));
     ELEMENT(Button, mCancelBtnPi, text("common_cancel"), wayOut);
@@ -58,7 +58,6 @@ class Scene : public Screen<Builder, View> {
 
         // The window of a list stays until the reply: after a refusal, the user needn't choose it all again.
         auto tell = [this, removed](auto reply) {
-            mView->AnimOut();
             removed(reply);
             Close();
         };

@@ -104,13 +104,17 @@ void SkitView::Bind(Director& director, bool hideMsgPanel) {
         }
 
     EventListener::Get(btnText->node()).mOnClick = bind(&director, &Director::Tap);
-    director.m_onAside = bind(this, &SkitView::StepAside);
+    constexpr float kSteppingAside = .2f;  // seconds
+    director.m_onAside = bind(this, [this](bool aside) { StepAside(aside, kSteppingAside); });
     onShown += bind(&director, &Director::Play);
+
+    // A skit that first has the screen below point at something would darken it for a moment.
+    auto& lines = director.script().lines;
+    if (!lines.empty() && lines[0].text(0) == "CL_REQ") StepAside(true, 0);
 }
 
-void SkitView::StepAside(bool aside) {
-    constexpr float kSeconds = .2f;
-    for (Node* part : {mStage.node(), node().Find("scaller")}) TweenAlpha::Get(*part, "Aside", 1, 0).To(aside ? 0 : 1, kSeconds);
+void SkitView::StepAside(bool aside, float seconds) {
+    for (Node* part : {mStage.node(), node().Find("scaller")}) TweenAlpha::Get(*part, "Aside", 1, 0).To(aside ? 0 : 1, seconds);
 }
 
 void SkitView::AnimInEnd() {

@@ -29,7 +29,7 @@ struct SkitView : DaskExtensions::ViewBase {
     ELEMENT(MessagePanel, message_panel, bottom, tall(224));  // three lines of the largest letters
 
     void Bind(Base::Drama::Director& director, bool hideMsgPanel = false);  // the skit begins once the view has come in
-    void StepAside(bool aside);                                             // lets the player see what the screen below points at
+    void StepAside(bool aside, float seconds);                              // lets the player see what the screen below points at
     Callback<> onShown, onHidden;
     void AnimInEnd() override;
     void Destructor() override { onHidden(); }

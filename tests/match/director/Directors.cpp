@@ -56,6 +56,10 @@ private:
     int mPlayed = 0;  // frames since the last scene or replay
 };
 
+ListView& commentaryOf(MatchManagerBase& match) {
+    return *match.m_ui_ctrl->m_main_ui->m_broadcast_panel->node().GetComponentInChildren<ListView>();
+}
+
 void playToKickOff(MatchManager& match) {
     ASSERT_TRUE(playUntil([&] { return match.IsPauseExecable() && stepOf(match) > 0 && !match.m_is_pause(); }));
 }
@@ -88,6 +92,7 @@ TEST(Directors, playEverythingIn3D) {
     bool keeperIsBeaten = false;
     int roars = 0;
     bool isInGoal = false;
+    float replayed = 0, longestLeap = 0;  // frames
     Cuts cuts(match);
     std::set<int> modes;
     std::set<std::string> words;
@@ -98,6 +103,8 @@ TEST(Directors, playEverythingIn3D) {
         for (auto side : {HOME, AWAY})
             keeperIsBeaten |= match.getWorkPlayer(side, 0)->motionID == PLAYER_MOTION_ID::G_JUMP_RW_MISS;
         if (!std::exchange(isInGoal, match.in_goal) && isInGoal) ++roars;
+        float before = std::exchange(replayed, match.getWorkMatch().replayCount);
+        longestLeap = std::max(longestLeap, replayed - before);
         modes.insert(match.m_ui_ctrl->mode());
         if (match.m_ui_ctrl->m_text_anim->isPlaying())
             words.insert(std::string(match.m_ui_ctrl->m_text_anim->node().GetComponentInChildren<Label>()->text().view()));
@@ -110,6 +117,7 @@ TEST(Directors, playEverythingIn3D) {
     auto [home, away] = serversScore();
     EXPECT_EQ(roars, home + away) << "the crowd has seen a goal that was none, or missed one";
     cuts.expectNoFlash();
+    EXPECT_EQ(longestLeap, 1) << "a replay shows every frame";
     EXPECT_TRUE(heldForOffside);
     EXPECT_TRUE(keeperIsBeaten);
     EXPECT_TRUE(match.GetPlayerData_Ridx(AWAY, 0)->is_special_gk);
@@ -161,9 +169,24 @@ TEST(Directors, goOnFromAboveWhereTheUserLeft) {
     EXPECT_TRUE(MatchConnection::s_commentaries.empty()) << "half a report";
     ASSERT_TRUE(playUntil([] { return director() && director()->IsPauseExecable(); }));
     EXPECT_GE(stepOf(*director()), left);
-    auto* commentary = director()->m_ui_ctrl->m_main_ui->m_broadcast_panel->node().GetComponentInChildren<ListView>();
-    EXPECT_LT(commentary->normalizedPosition(), .1f) << "it runs through all that has been told before";
+    EXPECT_LT(commentaryOf(*director()).normalizedPosition(), .1f) << "it runs through all that has been told before";
     expectTheServersEnd(*director());
+}
+
+TEST(Directors, showTheLatestCommentaryAfterAScene) {
+    MatchManager& match = watchShowcase(0);
+    playToKickOff(match);
+    press("m_btn_pause");
+    settle();
+    ListView& commentary = commentaryOf(match);
+    ASSERT_FALSE(commentary.IsScroll());
+
+    for (int line = 0; line < 10; ++line) match.m_broadcasting.registerNewBroadcasting({.cate_id = BROAD_CATEGORY_ID::THROWIN});
+    match.m_ui_ctrl->m_main_ui->m_broadcast_panel->ChangeBroadDraw(match);
+    match.m_ui_ctrl->m_main_ui->m_broadcast_panel->HideAtOnce();
+    match.m_ui_ctrl->m_main_ui->m_broadcast_panel->Show(true, false);
+    settle();
+    EXPECT_EQ(commentary.normalizedPosition(), 0);
 }
 
 TEST(Directors, askThroughTheirScreen) {
