@@ -26,6 +26,7 @@ float chance(float base, float mine, float theirs) {
 }  // namespace
 
 Who Play::receiver(const Pass& pass) {
+    constexpr float kReturned = .3f;  // how often, against others, the ball goes back to whom it has come from
     float weights[11] = {};
     float side = stage.ahead(mHolder.team);
     float offsideLine = std::max({stage.lastLine(1 - mHolder.team) * side, stage.ball().z * side, 0.f});
@@ -33,6 +34,7 @@ Who Play::receiver(const Pass& pass) {
     // The attack is built up from the back.
     float forward = pass.forward * leaning(mHolder.team, &Mindset::runsBehind);
     if (isInOwnHalf(mHolder)) forward /= 2;
+    Who passer = mTouched == mHolder ? mAssist : mTouched;
 
     // Gets the ball when nobody is within reach. It is the keeper only if there is no one else: he would take it into his hands.
     Who nearest = keeperOf(mHolder.team);
@@ -50,6 +52,7 @@ Who Play::receiver(const Pass& pass) {
         weights[i] = std::exp((at.z - stage.placeOf(mHolder).z) * side * forward) * (.3f + room);
         if (std::abs(at.x) > kWing) weights[i] *= leaning(who.team, &Mindset::width);
         if (!stage.isFree(stage.ball(), at)) weights[i] *= .1f;
+        if (who == passer) weights[i] *= kReturned;
     }
 
     int slot = mDice.pick(weights, 11);
@@ -239,7 +242,7 @@ void Play::shoot(Move move, Kick kick, float quality) {
     float metres = (Vec3{at.x, 0, at.z} - goal).length();
     float angle = std::abs(at.z - goal.z) / metres;
 
-    float goes = std::min(.65f, 1.05f * std::exp(-metres / 6) * angle * quality + .015f);
+    float goes = std::min(.65f, 1.02f * std::exp(-metres / 6) * angle * quality + .015f);
     constexpr float kNerves = .2f;  // how much of a shot is mentality
     float shooting = strengthNow(who, move == Move::Header ? &Strength::power : &Strength::attack);
     float skill = std::lerp(shooting, strengthNow(who, &Strength::mental), kNerves);

@@ -13,12 +13,12 @@ Formation::Formation(const Cell (&cells)[11]) {
         mDepth[i] = std::clamp((16 - cells[i].z) / 13.f, 0.f, 1.f);
     }
 
-    // On each side the foremost man has the touch line to himself. Whoever is behind him stays further inside.
+    // Of those who stand behind one another the foremost goes furthest out, on the wings to the touch line. The others stay further inside.
     constexpr float kAtTheLine = 20, kInside = 12;
     for (int i = 0; i < 11; ++i) {
         mWidth[i] = kAtTheLine;
         for (int j = 0; j < 11; ++j)
-            if (mDepth[j] > mDepth[i] && mSide[j] * mSide[i] > .3f) mWidth[i] = kInside;
+            if (mDepth[j] > mDepth[i] && std::abs(mSide[j] - mSide[i]) < .3f) mWidth[i] = kInside;
     }
 }
 

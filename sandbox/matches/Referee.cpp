@@ -15,7 +15,7 @@ void Play::foul(Who rival) {
     constexpr float kFalls = 3;  // metres towards the goal, so that a foul just before the box still gives a penalty
     Who who = mHolder;
     Vec3 whereHeFalls = stage.placeOf(who) + Vec3{0, 0, kFalls * stage.ahead(who.team)};
-    bool defendersTakeCare = inBox(who.team, whereHeFalls) && mDice.happens(.75f);
+    bool defendersTakeCare = inBox(who.team, whereHeFalls) && mDice.happens(.7f);
     if (defendersTakeCare) return shoot(Move::Shot, Kick::SHOOT_LINER_NORMAL, 1);
 
     Step& step = act({.move = Move::Foul, .actor = who, .rival = rival});

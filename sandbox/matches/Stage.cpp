@@ -186,7 +186,12 @@ Vec3 Stage::keepAway(Vec3 place, Vec3 ball, float metres) const {
     float length = way.length();
     if (length >= metres) return place;
     if (length < .1f) return onPitch({place.x, 0, place.z + (ball.z > 0 ? -metres : metres)});
-    return onPitch(flat(ball) + way * (metres / length));
+
+    // Where there is no room beside the ball, he goes along the touch line.
+    Vec3 away = onPitch(flat(ball) + way * (metres / length));
+    float beside = away.x - ball.x;
+    away.z = ball.z + std::copysign(std::sqrt(std::max(metres * metres - beside * beside, 0.f)), way.z);
+    return onPitch(away);
 }
 
 // Three men between a near free kick and their goal.
@@ -332,6 +337,7 @@ Vec3 Stage::lettingTheBallPass(const Step& step, Who who, Vec3 end) const {
 // What keeps him from ending in those who have their places already, the actors first.
 Vec3 Stage::sidestep(const Step& step, Who who, Vec3 end) const {
     constexpr float kRoom = 1, kRoomForTheBall = 2.5f;  // so much his own side leaves the man on the ball
+    float roomInTeam = waits(step, who) || isCornerInAir() ? kRoom : 2;
     Vec3 moved = who.slot > 0 ? end + lettingTheBallPass(step, who, end) : end;
     for (int i = 0; i < 22; ++i) {
         Who other{i / 11, i % 11};
@@ -339,7 +345,7 @@ Vec3 Stage::sidestep(const Step& step, Who who, Vec3 end) const {
         if (!plays(other) || (!acts && i >= who.team * 11 + who.slot)) continue;
         Vec3 there = step.end[other.team][other.slot].at;
         Vec3 away = moved - there;
-        float room = other == step.actor && other.team == who.team ? kRoomForTheBall : kRoom;
+        float room = other.team != who.team ? kRoom : other == step.actor ? kRoomForTheBall : roomInTeam;
         float metres = away.length();
         if (metres > 0 && metres < room) moved = there + away * (room / metres);
     }

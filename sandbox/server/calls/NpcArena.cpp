@@ -59,7 +59,7 @@ constexpr struct Arena {
     {"エリートアリーナ", 0, 10, 160, kNoteR},
     {"マスターアリーナ", 4, 12, 240, kProofSilver},
 };
-constexpr Task kTasks[] = {Task::TwoGoals, Task::CleanSheet, Task::EightShots};
+constexpr Task kTasks[] = {Task::TwoGoals, Task::CleanSheet, Task::SevenShots};
 constexpr int kGuide = 471, kExpOfEnergy = 20;
 constexpr int kFeverMax = 100, kFeverOfWin = 35, kFeverMatches = 3, kSpecialHarder = 2;
 constexpr int kBonusRarity = 4, kBonusOfPlayer = 10;

@@ -27,7 +27,7 @@ constexpr struct {
 } kTasks[] = {
     {"2得点以上で勝つ", 10, [](const matches::Match& match) { return match.goals[0] >= 2; }},
     {"無失点で勝つ", 10, [](const matches::Match& match) { return match.goals[1] == 0; }},
-    {"シュートを8本以上打って勝つ", 5, [](const matches::Match& match) { return match.stats[0]->shoot >= 8; }},
+    {"シュートを7本以上打って勝つ", 5, [](const matches::Match& match) { return match.stats[0]->shoot >= 7; }},
 };
 
 bool isWon(const Played& played) { return played.result->match_result == GameDef::MATCH_RESULT_SINGLE_WIN; }

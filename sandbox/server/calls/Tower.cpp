@@ -45,10 +45,10 @@ constexpr struct Chip {
     Task tasks[3];
 } kChips[] = {
     {"開幕戦", GameDef::TOWER_STAGE_VIEW_TYPE_START, 0, 6, 0, 0, {Task::Win, Task::TwoGoals, Task::NoCards}},
-    {"第2戦", GameDef::TOWER_STAGE_VIEW_TYPE_NORMAL, 1, 30, 13, 0, {Task::Win, Task::EightShots, Task::CleanSheet}},
+    {"第2戦", GameDef::TOWER_STAGE_VIEW_TYPE_NORMAL, 1, 30, 13, 0, {Task::Win, Task::SevenShots, Task::CleanSheet}},
     {"準決勝", GameDef::TOWER_STAGE_VIEW_TYPE_NORMAL, 2, 19, 31, 0, {Task::Win, Task::TwoGoals, Task::CleanSheet}},
-    {"決勝", GameDef::TOWER_STAGE_VIEW_TYPE_END, 3, 42, 50, 0, {Task::Win, Task::WinByTwo, Task::EightShots}},
-    {"親善試合", GameDef::TOWER_STAGE_VIEW_TYPE_NORMAL, 2, 50, 25, 0, {Task::Win, Task::NoCards, Task::EightShots}},
+    {"決勝", GameDef::TOWER_STAGE_VIEW_TYPE_END, 3, 42, 50, 0, {Task::Win, Task::WinByTwo, Task::SevenShots}},
+    {"親善試合", GameDef::TOWER_STAGE_VIEW_TYPE_NORMAL, 2, 50, 25, 0, {Task::Win, Task::NoCards, Task::SevenShots}},
     {"ダービー", GameDef::TOWER_STAGE_VIEW_TYPE_NORMAL, 3, 0, 45, 7, {Task::Win, Task::WinByTwo, Task::CleanSheet}},
 };
 constexpr int kAreaCount = std::size(kAreas);

@@ -149,7 +149,7 @@ Ref<SSvEventNurtureReachMission> noteBestDay(World& world, int day) {
 }  // namespace
 
 Opponent opponentOf(World& world, int cellType, int day, int place) {
-    constexpr int kTactics = 5, kWeakerBy = 3;
+    constexpr int kTactics = 5, kWeakerBy = 4;
     auto& clubs = world.master().c1->ClubTeam;
     auto dice = diceOf(runOf(world), Chance::Opponent, day, place);
     auto& club = *clubs[1 + dice.below(clubs.size() - 1)];  // the first row stands for "no club"

@@ -226,7 +226,7 @@ void playFirstMatch(World& world, Match::MatchExecResponseBase& replay) {
     Teams teams = teamsOf(world, "港町FC", 2);
     teachEverything(world.master(), teams.home.players);
 
-    constexpr uint64_t kFirstSeed = 434;  // a fair 2-0, whichever player the newcomer has got
+    constexpr uint64_t kFirstSeed = 360;  // a fair 2-0, whichever player the newcomer has got
     constexpr uint64_t kTriesWhileANewcomerWaits = 100;
     matches::Match match = pick(teams, matches::Kind::League, wishesOfFirstMatch, kFirstSeed, kTriesWhileANewcomerWaits);
 

@@ -68,7 +68,7 @@ constexpr std::pair<const char*, bool (*)(Stats own, Stats other)> kTasks[] = {
     {"2得点以上で勝利する", [](Stats own, Stats) { return own.goal >= 2; }},
     {"無失点で勝利する", [](Stats, Stats other) { return other.goal == 0; }},
     {"2点差以上で勝利する", [](Stats own, Stats other) { return own.goal - other.goal >= 2; }},
-    {"シュート8本以上で勝利する", [](Stats own, Stats) { return own.shoot >= 8; }},
+    {"シュート7本以上で勝利する", [](Stats own, Stats) { return own.shoot >= 7; }},
     {"カードを受けずに勝利する", [](Stats own, Stats) { return own.yellow + own.red == 0; }},
 };
 

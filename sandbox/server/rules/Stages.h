@@ -19,7 +19,7 @@ Ref<Palvo::HttpRequest::SSvSkitInfo> storyBeforeFinal(World& world, int teamId);
 std::pair<String, int> nameAndEmblem(World& world, int teamId);
 
 // What is asked of a match beside winning it; none counts without the win.
-enum class Task { Win, TwoGoals, CleanSheet, WinByTwo, EightShots, NoCards };
+enum class Task { Win, TwoGoals, CleanSheet, WinByTwo, SevenShots, NoCards };
 String textOf(Task task);
 bool isDone(Task task, const Played& played);
 

@@ -178,31 +178,29 @@ Mindset mindsetOf(const Master& master, const SSvPlayerDetail& player, int type)
     return mindset;
 }
 
-// What all do in a team with these tactics. Everything but the marking is seen in its play, and that makes up for it: each of the five
-// beats any other as often as it loses.
-Mindset mindsetOf(int tactics) {
-    switch (tactics) {
-        case TacticsDef::CENTER_ATTACK: return {.passing = 3, .width = -8, .runsBehind = 4, .crossing = -8, .marking = 6};
-        case TacticsDef::POSESSION:
-            return {.passing = 12,
-                .runsBehind = -8,
-                .crossing = -4,
-                .dribbling = -4,
-                .shooting = -2,
-                .lineHeight = 2,
-                .marking = -7,
-                .pressing = 4};
-        case TacticsDef::SIDE_ATTACK: return {.passing = 2, .width = 20, .crossing = 20, .marking = -9};
-        case TacticsDef::COUNTER: return {.passing = -3, .runsBehind = 7, .lineHeight = -6, .marking = 19};
-        default: return {};
-    }
-}
+// What everybody does in a team with these tactics. All but the marking can be seen, and that makes up for the rest: between equal
+// teams, none of the tactics beats another.
+struct Style {
+    int tactics;
+    Mindset mindset;
+};
+// clang-format off
+constexpr Style kStyles[] = {
+    //                           passing  width  runsBehind  crossing  dribbling  shooting  longShots  lineHeight  marking  pressing
+    {TacticsDef::BALANCE,       {0,       0,     0,          0,        0,         0,        0,         0,          2,       0}},
+    {TacticsDef::CENTER_ATTACK, {3,       -8,    4,          -8,       0,         0,        0,         0,          5,       0}},
+    {TacticsDef::POSESSION,     {12,      0,     -8,         -4,       -4,        -2,       0,         2,          -23,     4}},
+    {TacticsDef::SIDE_ATTACK,   {2,       20,    0,          20,       0,         0,        0,         0,          -8,      0}},
+    {TacticsDef::COUNTER,       {-3,      0,     7,          0,        0,         0,        0,         -6,         22,      0}},
+};
+// clang-format on
 
 }  // namespace
 
 void addTactics(
     matches::Side& side, const Master& master, const SSvTeamDeckData& deck, const Array<Ref<SSvPlayerDetail>>& cards) {
-    side.tactics = mindsetOf(deck.tactics_id);
+    if (auto* style = std::ranges::find(kStyles, deck.tactics_id, &Style::tactics); style != std::end(kStyles))
+        side.tactics = style->mindset;
     side.plans = plansOf(master, deck);
     side.takers = {placeOf(deck, deck.rolls.get(1)), placeOf(deck, deck.rolls.get(2)), placeOf(deck, deck.rolls.get(3))};
     side.effects = effectsOf(master, deck, cards);
