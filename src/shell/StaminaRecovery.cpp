@@ -46,10 +46,8 @@ void UseCP(const Offer& offer, const Callback<>& back) {
         renew(offer, reply->sche_en_recovery_info);
         Util::Resource::ReadyResourceAnim(AfterRefill(reply->resource));
         Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_RECOVERY);
-        tell(T("cp_recovery_complete", offer->cp_add_en), unbound([back] {
-            Util::Resource::PlayResourceAnim();
-            back();
-        }));
+        tell(T("cp_recovery_complete", offer->cp_add_en), [] { Util::Resource::PlayResourceAnim(); });
+        back();
     });
 }
 

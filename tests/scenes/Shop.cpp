@@ -7,6 +7,7 @@
 #include "api/SavedEvent.h"
 #include "api/Shop.h"
 #include "engine/device/Services.h"
+#include "engine/ui/Probe.h"
 #include "model/Context.h"
 #include "model/open/ClubEdit.h"
 #include "sandbox/server/World.h"
@@ -21,6 +22,7 @@
 #include "tests/Screens.h"
 #include "tests/Server.h"
 #include "tools/PretendedStore.h"
+#include "ui/ViewBase.h"
 
 #include <gtest/gtest.h>
 
@@ -117,6 +119,8 @@ TEST(Shop, exchangesItemsForItems) {
     EXPECT_EQ(current(), "Shop.ItemChangeDialog");
     press("mOkBtn");
     press("mOkBtn");
+    auto* howMany = engine::Probe::find("mMaxBtn")->GetComponentInParent<DaskExtensions::ViewBase>();
+    EXPECT_EQ(howMany->alpha(), 0) << "it has been answered, like the question above it";
     press("OK");
     settle();
     EXPECT_EQ(current(), "Shop");

@@ -256,7 +256,6 @@ namespace TicketExchangeManagerComplete {
 struct Builder : Overlay<"Gacha.TicketExchangeManagerComplete"> {
     Ref<HttpRequest::HumanRsrc::SSvGachaPrizeResultHeadcoach> mResultManagerData;
     ExchangeEntry mExchangedLineup;
-    Callback<> mExchangeCompleteCb;  // called once the window has closed
 };
 }  // namespace TicketExchangeManagerComplete
 }  // namespace Gacha

@@ -199,7 +199,6 @@ struct Builder : Overlay<"TransferTraining.TimeShorteningDialog"> {
 namespace ReturnItemDialog {
 struct Builder : Overlay<"TransferTraining.ReturnItemDialog"> {
     Array<Ref<HttpRequest::SSvPrize>> item_list;
-    Callback<> mCb;
 };
 }  // namespace ReturnItemDialog
 

@@ -65,7 +65,7 @@ enum class ClickState { Strengthen, Inheritance, OK, Cancel };
 struct Question {
     PlayerRef mPlayerDetail;
     int mSkillID = 0;
-    Callback<ClickState> mDialogClose;  // called once the window has closed
+    Callback<ClickState> mDialogClose;  // called when the window closes
 };
 struct Builder : Overlay<"SkillConfirmDialog">, Question {
     Type mType = Type::InheritanceConfirm;

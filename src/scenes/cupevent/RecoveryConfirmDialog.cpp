@@ -58,12 +58,9 @@ class Scene : public Screen<Builder, View> {
         mView->mOkBtnPi->SetInteractable(false);
         Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_RECOVERY);
         mBuilder->mModel->SetResponse(reply);
-        mView->AnimOut();
-        if (mBuilder->mCloseDialogCb) DaskExtensions::viewBelow(*mView)->AnimOut();
-        QuickDialog(T("power_recovery_top_recovery_complete", added), bind(this, [this, resource] {
-            TakeMoney(resource);
-            CloseWith({}, mBuilder->mCloseDialogCb);
-        }));
+        QuickDialog(T("power_recovery_top_recovery_complete", added), unbound([resource] { TakeMoney(resource); }));
+        Close();
+        mBuilder->mCloseDialogCb();
     }
 };
 

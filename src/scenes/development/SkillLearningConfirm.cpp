@@ -61,8 +61,8 @@ class Scene : public Screen<Builder, View> {
         auto result = IsBuff() ? BuffResult() : SkillResult();
         result->mDetail = model->Data->player_detail;
         result->mUniformSetting = model->mUniformSettingGroup.GetDefaultOrGk(result->mDetail->pd_id);
-        if (mBuilder->m_UnlockedCb) DaskExtensions::viewBelow(*mView)->AnimOut();  // it closes, too
-        CloseWith({}, unbound([close = mBuilder->m_UnlockedCb, result] { close(unbound([result] { result->AddScene(); })); }));
+        Close();
+        mBuilder->m_UnlockedCb(unbound([result] { result->AddScene(); }));
     }
 
     Ref<AthleteDevResult::Builder> SkillResult() const {

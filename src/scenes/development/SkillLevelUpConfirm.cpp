@@ -39,8 +39,8 @@ class LevelUpQuestion : public Screen<Builder, LevelUpView> {
     }
 
     void Answer(ClickState state) {
-        if (this->mBuilder->mDialogClose) DaskExtensions::viewBelow(*this->mView)->AnimOut();  // it closes, too
-        this->CloseWith({}, unbound([tell = this->mBuilder->mDialogClose, state] { tell(state); }));
+        this->CloseWith({});
+        this->mBuilder->mDialogClose(state);
     }
 
     void OnBack2PreviousScene() override { Answer(ClickState::Cancel); }

@@ -19,8 +19,6 @@ class Scene : public Screen<Builder, View> {
         for (auto& item : mBuilder->item_list) mView->mItemPrefab.Clone()->UpdateWithSound(item);
         mView->mOkButtonPi->onClick = bind(this, &Scene::Close);
     }
-
-    void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mCb); }
 };
 
 SCREEN("Prefabs/HumanResources/study_abroad/win_study_abroad_surplus_return")

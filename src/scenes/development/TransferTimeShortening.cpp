@@ -130,8 +130,11 @@ class Scene : public Screen<Builder, View> {
         window->mBeforeTime = TimeLeft();
         window->mAfterTime = TimeLeft(TotalDecTime());
         window->mCb = bind(this, [this, deadline = Context::serverTm() + kSecondsToConfirm] {
-            if (deadline < Context::serverTm()) QuickDialog(T("transfer_training_time_time_out"), bind(this, &Scene::Close));
-            else UseItems();
+            if (deadline < Context::serverTm()) {
+                QuickDialog(T("transfer_training_time_time_out"));
+                return Close();
+            }
+            UseItems();
         });
         window->AddScene();
     }
@@ -142,13 +145,10 @@ class Scene : public Screen<Builder, View> {
             for (int i = 0; i < choice.used; ++i) ids.add(choice.info->item->id);
         auto reply = co_await Job(TeamLimitedTransferUseItemRequest::Create(SlotIdx(), ids), {.stays = true});
         Context::SetResourceInfo(reply->resource);
-        Callback<> leave =
-            bind(this, [this, reply] { CloseWith({}, unbound([used = mBuilder->mItemCb, reply] { used(reply); })); });
-        if (reply->return_item_list.empty()) co_return leave();
-        auto window = New<ReturnItemDialog::Builder>();
-        window->item_list = reply->return_item_list;
-        window->mCb = leave;
-        window->AddScene();
+        auto returned = New<ReturnItemDialog::Builder>();
+        returned->item_list = reply->return_item_list;
+        if (!returned->item_list.empty()) returned->AddScene();
+        CloseWith({}, unbound([used = mBuilder->mItemCb, reply] { used(reply); }));
     }
 
     // ---- At once

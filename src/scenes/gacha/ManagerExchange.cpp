@@ -184,9 +184,8 @@ class Scene : public Screen<Builder, View> {
         auto done = New<TicketExchangeManagerComplete::Builder>();
         done->mResultManagerData = reply->headcoach;
         done->mExchangedLineup = mBuilder->mExchangedLineup;
-        done->mExchangeCompleteCb = bind(this, &Scene::Close);
         if (reply->headcoach && reply->headcoach->headcoach) done->AddScene();
-        else Close();
+        Close();
     }
 };
 
@@ -222,8 +221,6 @@ class Scene : public Screen<Builder, View> {
                                                         : T("gacha_assist_manager_lv_up"));
         mView->mOkBtn->onClick = bind(this, &Scene::Close);
     }
-
-    void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mExchangeCompleteCb); }
 };
 
 SCREEN("Prefabs/HumanResources/event_toweroftrials_dialog_win_managerchoice")

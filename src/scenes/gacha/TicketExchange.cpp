@@ -175,7 +175,6 @@ class Scene : public Screen<Builder, View> {
         auto reply = co_await Job(request, {.stays = true});
         copySameFields(*reply, *mBuilder->mExchangedResp);
         mBuilder->mExchangeTopBuilder->mExchangedResp = mBuilder->mExchangedResp;
-        mView->AnimOut();
         QuickDialog(T("ticket_exchange_obtain_dialog", entry->name));
         CloseWith({}, mBuilder->Confirmation_Back2PrvSceneCb);
     }

@@ -42,8 +42,8 @@ class Scene : public Screen<Builder, View> {
 
         String name = mBuilder->mManagerData->ManagerBase->name;
         if (!reply->skit || !list) {
-            mView->AnimOut();
-            co_return QuickDialog(T("manager_contract_joined_the_club_dialog", name), bind(this, &Scene::Close));
+            QuickDialog(T("manager_contract_joined_the_club_dialog", name));
+            co_return Close();
         }
         list->mSignedName = name;
         Staff::TellSigning(reply->skit);

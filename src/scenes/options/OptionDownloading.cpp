@@ -72,8 +72,8 @@ class Scene : public Screen<Builder, View> {
         if (!mReadFailed && !mWriteFailed) mView->SetGauge(100, 0);
         SetBackKeyType(Disable);
         mView->mBtnCancelPi->SetInteractable(false);
-        mView->AnimOut();
-        QuickDialog(T(message), bind(this, [this, after] { CloseWith({}, after); }));
+        QuickDialog(T(message));
+        CloseWith({}, after);
     }
 
     // The download goes on while the user thinks it over.

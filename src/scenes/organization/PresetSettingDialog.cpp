@@ -77,7 +77,6 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Say(const char* message, const Ref<Preset>& preset) {
-        mView->AnimOut();
         QuickDialog(T(message, preset->name));
         Close();
     }

@@ -48,7 +48,10 @@ class Scene : public Screen<Builder, View> {
     }
 
     // The window below closes with it.
-    void OnBack2PreviousScene() override { CloseWith({}, std::exchange(mBuilder->mClosed, {})); }
+    void OnBack2PreviousScene() override {
+        CloseWith({});
+        std::exchange(mBuilder->mClosed, {})();
+    }
 };
 
 SCREEN("Prefabs/AthleteDevelopment/win_resource_check")

@@ -109,7 +109,6 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Finish(const Ref<wire::Record>& reply) {
-        mView->AnimOut();
         mBuilder->mOnSold(reply);
         Close();
     }

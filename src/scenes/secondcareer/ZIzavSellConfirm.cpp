@@ -59,7 +59,6 @@ class Scene : public Screen<Builder, View> {
             players.find([](auto& player) { return player->d_type == PALVO::Server::Define::GameDef::PLAYER_DATA_TYPE_ZIZAV; });
         String message = hasOwn || mBuilder->mIsSalePlayer ? T("sell_complete_msg")
                                                            : T("sell_complete_zizav_kld_msg", Context::GetClubInfo()->club_name);
-        mView->AnimOut();
         mBuilder->mOnSold(message, reply);
         Close();
     }

@@ -47,13 +47,9 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OpenCompWindow(int obtained) {
-        mView->AnimOut();
-        if (mBuilder->OkCallBack) DaskExtensions::viewBelow(*mView)->AnimOut();
-        QuickDialog(T("shop_purchase_complete", mBuilder->mItem->name, obtained), bind(this, [this] {
-            Close();
-            Util::Resource::PlayResourceAnim();
-            mBuilder->OkCallBack();
-        }));
+        QuickDialog(T("shop_purchase_complete", mBuilder->mItem->name, obtained), [] { Util::Resource::PlayResourceAnim(); });
+        Close();
+        mBuilder->OkCallBack();
     }
 };
 

@@ -125,11 +125,8 @@ class Scene : public Screen<Builder, View> {
         auto reply = co_await Job(BuyRequest(num), {.stays = true});
         mBuilder->mModel->SetResponse(reply);
         if (mBuilder->mRorizIrodiModel) mBuilder->mRorizIrodiModel->mIsDataDirty = true;
-        mView->AnimOut();
-        QuickDialog(T("shop_purchase_complete", item().name, num), bind(this, [this] {
-            Close();
-            Util::Resource::PlayResourceAnim();
-        }));
+        QuickDialog(T("shop_purchase_complete", item().name, num), [] { Util::Resource::PlayResourceAnim(); });
+        Close();
     }
 };
 

@@ -24,7 +24,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
-        mBuilder->mModel->RecoveryFinishedCb += bind(this, &Scene::Close);
+        mBuilder->mModel->Observers += bind(this, &Scene::Close);  // the drinks have been used
         mView->mTitleText->SetText(T("common_recover_choice_used_item_title", GetItemName(mBuilder->mUseItem->item_info)));
         Steps(*mView->mDownBtn, -1);
         Steps(*mView->mUpBtn, 1);

@@ -93,16 +93,7 @@ class Scene : public Screen<Builder, View> {
 
     void UseCp() {
         if (offer().cp_cur_num >= offer().cp_max_num) return QuickDialog(T("cp_recovery_over_limit"));
-        Shared::ConfirmRefill(offer(), bind(this, [this] {
-            mIsRefilling = true;
-            mBuilder->mClickUseGBCb(bind(this, &Scene::Close));
-        }));
-    }
-
-    // The next window says that CP have restored the energy. This one closes behind it.
-    void OnStopControl() override {
-        Screen::OnStopControl();
-        if (mIsRefilling) mView->AnimOut();
+        Shared::ConfirmRefill(offer(), bind(this, [this] { mBuilder->mClickUseGBCb(bind(this, &Scene::Close)); }));
     }
 
     void ChooseCount(const Ref<Item>& item) {
@@ -133,17 +124,15 @@ class Scene : public Screen<Builder, View> {
                 auto newer = reply->sche_en_recovery_info;
                 offer().item_info_list = newer->item_info_list;
                 Context::SetResourceInfo(Shared::AfterRefill(reply->resource));
-                model->NotifyObservers();
                 Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_RECOVERY);
                 QuickDialog(T("cp_recovery_complete", reply->result_add_en),
                     unbound([model, newer] { model->RecoveryFinishedCb(newer); }));
+                model->NotifyObservers();
                 mBuilder->mNowEn = Context::GetResourceInfo()->sche_en;
                 Refresh();
             },
             {.onError = [model] { model->RevertOrderCal(); }, .stays = !model->ValidateNetworkErrorHandleLogic});
     }
-
-    bool mIsRefilling = false;  // with CP
 };
 
 SCREEN("Prefabs/Home/win_recovery_item")

@@ -60,11 +60,8 @@ class Scene : public Screen<Builder, View> {
 
         // The header counts the coins down once this window has closed.
         mBuilder->mModel->SetResponse(reply, Money::Later);
-        mView->AnimOut();
-        QuickDialog(T(isAuto ? kind().doneAutoKey : kind().doneKey), bind(this, [this] {
-            mBuilder->mOnFinishedAddition();
-            Close();
-        }));
+        QuickDialog(T(isAuto ? kind().doneAutoKey : kind().doneKey), mBuilder->mOnFinishedAddition);
+        Close();
     }
 };
 

@@ -85,12 +85,9 @@ class Scene : public Screen<Builder, View> {
 
     void OnStarted(const Ref<wire::Record>& reply) {
         mBuilder->mModel->SetResponse(reply, Money::Later);
-        mView->AnimOut();
         QuickDialog(T(IsRebuild() ? "town_expansion_started_rebuild" : "town_expansion_started_expansion", nextName()),
-            bind(this, [this] {
-                Util::Resource::PlayResourceAnim();
-                Close();
-            }));
+            [] { Util::Resource::PlayResourceAnim(); });
+        Close();
     }
 
     Facility mFacility;

@@ -44,8 +44,8 @@ class Scene : public SteeringWindow<Builder, View> {
         if (!co_await Confirm(Dialog::ArgumentType6(T("fan_service_comfirm_msg_immidiate", price), {}))) co_return;
         if (isLeaving || !HasEnufCp(price)) co_return;  // the service may have ended by itself meanwhile
         mBuilder->mModel->SetRunningFanService(co_await Job(Town::Api::FanServiceImmediateRequest::Create(id), {.stays = true}));
-        mView->AnimOut();
-        Dialog::ArgumentType4(T("fan_service_immidiate_complated"), bind(this, &Scene::OnComplete))->AddScene();
+        QuickDialog(T("fan_service_immidiate_complated"));
+        OnComplete();
     }
 };
 

@@ -57,11 +57,9 @@ class Scene : public Screen<Builder, View> {
         }
         Sound::PalvoSound::Play(AbName::SE::Town, "SE_TOWN_CONSTRUCTION");
         auto reply = co_await Job(Api::TownTileScheduleImmediateRequest::Create(mSchedule->sche_uniq_id), {.stays = true});
-        mView->AnimOut();
-        QuickDialog(T("stadium_complete_immediate_build"), bind(this, [this, reply] {
-            mBuilder->mModel->SetResponse(reply, Money::Counted);
-            Close();
-        }));
+        QuickDialog(T("stadium_complete_immediate_build"),
+            unbound([model = mBuilder->mModel, reply] { model->SetResponse(reply, Money::Counted); }));
+        Close();
     }
 
     Ref<HttpRequest::SSvBuildSchedule> mSchedule;

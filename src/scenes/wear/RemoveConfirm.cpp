@@ -58,7 +58,6 @@ class Scene : public Screen<Builder, View> {
 
         // The window of a list stays until the reply: after a refusal, the user needn't choose it all again.
         auto tell = [this, removed](auto reply) {
-            mView->AnimOut();
             removed(reply);
             Close();
         };

@@ -188,6 +188,15 @@ void Base::BeginLeaving(const Callback<>& goBack) {
 }
 
 Routine Base::whenUncovered(Callback<> call) {
+    while (Manager::IsCovered(*this) && Manager::CurrentScene() == this) co_await nextFrame();
+
+    // A window fades out while another comes in over it, which is seen from its second frame on. Otherwise it would light up
+    // again, only to leave.
+    if (Manager::IsCovered(*this) && isChildScene() && mainView()) {
+        co_await nextFrame();
+        mainView()->AnimOut();
+    }
+
     while (Manager::IsCovered(*this)) co_await nextFrame();
     call();
 }
