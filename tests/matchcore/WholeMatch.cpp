@@ -16,10 +16,13 @@ static int kicksOf(const Match& match) {
     return kicks;
 }
 
-// Among a dozen cup matches, some go into extra time and some to a shoot-out. Together they meet everything that stops play.
+// Together, these cup matches meet everything that stops play. Shoot-outs and penalties are rare, so it may take more of them.
 TEST(WholeMatch, endsWithTheScoreScorersAndClockOfItsReplay) {
     std::array<int, MTC_OUTOFPLAY_NUM> outs{};
-    for (int seed = 1; seed <= 12; ++seed) {
+    auto hasMetAll = [&] { return std::find(outs.begin() + MTC_OUTOFPLAY_TIMEUP, outs.end(), 0) == outs.end(); };
+    constexpr int kLeast = 12, kMost = 100;
+
+    for (int seed = 1; seed <= kLeast || (seed <= kMost && !hasMetAll()); ++seed) {
         MatchToShow shown = simulate(seed, Kind::Cup);
         NotingCore core(shown);
         core.playToTheEnd();
