@@ -28,7 +28,7 @@ float chance(float base, float mine, float theirs) {
 Who Play::receiver(const Pass& pass) {
     float weights[11] = {};
     float side = stage.ahead(mHolder.team);
-    float offsideLine = std::max({stage.lastLine(1 - mHolder.team) * side, stage.ball().z * side, 0.f});
+    float offsideLine = stage.offsideLine(mHolder.team);
 
     // The attack is built up from the back.
     float forward = pass.forward * leaning(mHolder.team, &Mindset::runsBehind);
@@ -41,7 +41,7 @@ Who Play::receiver(const Pass& pass) {
         Who who{mHolder.team, i};
         Vec3 at = stage.placeOf(who);
         float metres = stage.distance(mHolder, at);
-        if (who == mHolder || !stage.plays(who) || at.z * side > offsideLine) continue;
+        if (who == mHolder || !stage.plays(who) || (at.z - offsideLine) * side > 0) continue;
         if (nearest.slot == 0 || metres < stage.distance(mHolder, stage.placeOf(nearest))) nearest = who;
         if (metres < pass.near || metres > pass.far) continue;
 

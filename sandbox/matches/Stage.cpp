@@ -114,6 +114,11 @@ float Stage::lastLine(int team) const {
     return second * ahead(team);
 }
 
+float Stage::offsideLine(int attacking) const {
+    float side = ahead(attacking);
+    return std::max({lastLine(1 - attacking) * side, mBall.z * side, 0.f}) * side;
+}
+
 // Nobody stands still in his place: each strolls around it in his own time.
 Vec3 Stage::stroll(Who who) const {
     float time = mClock / 700 + float(who.slot) * 1.7f + float(who.team) * 2.3f;
@@ -211,6 +216,16 @@ void Stage::buildWall(Vec3 ball) {
     }
 }
 
+// Otherwise strikers would wait for a free kick behind the wall, next to the keeper.
+void Stage::waitOnside() {
+    float side = ahead(offence);
+    float line = offsideLine(offence) * side;
+    for (int slot = 1; slot < 11; ++slot) {
+        float& z = man({offence, slot}).place.at.z;
+        z = std::min(z * side, line) * side;
+    }
+}
+
 // Some have been sent to nearly the same place: all but the taker, the keepers and the men of a wall move until each has room.
 void Stage::spreadOut(Who taker) {
     constexpr float kRoom = 1;  // metres
@@ -247,7 +262,10 @@ void Stage::restart(MTC_RESTART_ID kind, Who taker, Vec3 ball) {
         man(who) = {.place = {at, headingOf(at, ball, 0)}, .pose = standingOf(who)};
     }
 
-    if (kind == MTC_RESTART_FREEKICK) buildWall(ball);
+    if (kind == MTC_RESTART_FREEKICK) {
+        buildWall(ball);
+        waitOnside();
+    }
     man(taker).place.at = towards(flat(ball), goalOf(taker.team), 1.2f);  // until his scene says where exactly
     spreadOut(taker);
 }

@@ -58,6 +58,8 @@ public:
     float distance(Who who, Vec3 to) const { return (placeOf(who) - to).length(); }
     // The line that a team's last but one man sets, as z.
     float lastLine(int team) const;
+    // Beyond it the men of the attacking team are offside, as z: it is never behind the ball or the halfway line.
+    float offsideLine(int attacking) const;
     void send(Who who, Vec3 to);                             // lets him run there until the ball is kicked
     void hold(Who who, Pose pose) { man(who).pose = pose; }  // gives him the pose as soon as he is free, where he is then
 
@@ -95,6 +97,7 @@ private:
     Vec3 keepAway(Vec3 place, Vec3 ball, float metres) const;
     void spreadOut(Who taker);
     void buildWall(Vec3 ball);
+    void waitOnside();
 
     const Formation* mFormations[2];
     int mPhase = 0;

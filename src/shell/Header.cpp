@@ -197,7 +197,7 @@ void Header::Register(const Bars& bars, Exit exit) {
 
     engine::kit::colorVeils(kModes[mode].pages);
 
-    mStaminaGauge->SetEnabled(hasClub);  // while its bar leaves, it doesn't change to another club's energy
+    mStaminaGauge->mIsHeld = !hasClub;  // while its bar leaves, it doesn't change to another club's energy
     mPlayerListBtn->SetInteractable(bars.players);
     for (Button* plus : std::initializer_list<Button*>{mCpPlusBtn.get(), mStaminaGauge.get(), mStarStaminaGauge.get()})
         plus->SetInteractable(bars.pluses);

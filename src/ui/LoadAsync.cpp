@@ -1,33 +1,36 @@
 #include "ui/LoadAsync.h"
 
-#include "common/Ease.h"
-#include "engine/Clock.h"
 #include "engine/Draw.h"
 #include "engine/Node.h"
 #include "engine/ui/Graphic.h"
 #include "framework/ab/Manager.h"
-
-#include <algorithm>
+#include "ui/Tween.h"
 
 using RORUR::Ab::Data, RORUR::Ab::Manager;
 
 namespace {
 
-constexpr float kFade = .3f;  // seconds
-
-// Beside the image. Knows which picture was asked for last, and hides the node until that is there. The fade is its own: a
-// GroupAlpha says how pale a screen wants the node to be, and has to keep that.
+// Beside the image. Knows which picture was asked for last, and hides the node until that is there.
 struct AsyncRawImage : engine::Visual {
     using Done = Callback<const Ref<engine::Texture>&>;
     String name;
     Ref<Data> data;  // the entry that is on its way
     Done done;
-    double arrival = -kFade;  // when it came, if it had to be waited for
+    float share = 1;  // how far the last picture that had to be waited for has faded in
+    bool fadesAlone = true;
 
     RawImage& image() const { return *node().GetComponent<RawImage>(); }
     void Load(const String& wanted, const Done& then);
     void Show(const Ref<Data>& loaded);
-    float alpha() const override;
+    float arrivedShare() const { return data ? 0 : share; }
+    float alpha() const override { return fadesAlone ? arrivedShare() : 1; }
+};
+
+// Fades the node in with its picture. A TweenAlpha would move the node's GroupAlpha, which says how pale a screen wants the node
+// to be, and has to keep that.
+struct ArrivalTween : Tween<ArrivalTween, float> {
+    float currentValue() const override { return node().GetComponent<AsyncRawImage>()->share; }
+    void SetValue(const float& value) override { node().GetComponent<AsyncRawImage>()->share = value; }
 };
 
 void AsyncRawImage::Load(const String& wanted, const Done& then) {
@@ -38,7 +41,6 @@ void AsyncRawImage::Load(const String& wanted, const Done& then) {
     done = then;
     image().SetTexture(nullptr);
     data = Manager::Initialized() ? Manager::GetData(wanted) : nullptr;
-    arrival = -kFade;
     if (!data) return Show(nullptr);
 
     bool there = data->IsLoaded();
@@ -49,7 +51,7 @@ void AsyncRawImage::Load(const String& wanted, const Done& then) {
 
     Manager::Load(data, bind(this, [this](const Ref<Data>& loaded) {
         if (loaded != data) return;
-        arrival = Clock::time();
+        if (running()) ArrivalTween::Get(node(), "AlphaIn", 0, 1).PlayFromStart();
         Show(loaded);
     }));
 }
@@ -59,12 +61,6 @@ void AsyncRawImage::Show(const Ref<Data>& loaded) {
     data = nullptr;
     image().SetTexture(texture);
     std::exchange(done, {})(texture);
-}
-
-float AsyncRawImage::alpha() const {
-    if (data) return 0;
-    float since = std::min(float(Clock::time() - arrival), kFade);
-    return CustomEase::EaseFunc::QuadInOut(since, 0, 1, kFade);
 }
 
 }  // namespace
@@ -80,5 +76,7 @@ bool IsLoading(const RawImage& image) {
 
 float ArrivedShare(const RawImage& image) {
     auto* loading = image.node().GetComponent<AsyncRawImage>();
-    return loading ? loading->alpha() : 1;
+    return loading ? loading->arrivedShare() : 1;
 }
+
+void SetFadesAlone(RawImage& image, bool fadesAlone) { image.node().GetOrAddComponent<AsyncRawImage>()->fadesAlone = fadesAlone; }

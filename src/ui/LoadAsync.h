@@ -16,3 +16,5 @@ void LoadAsync(RawImage& image, const String& name, const Callback<const Ref<eng
 bool IsLoading(const RawImage& image);
 // How far its picture has faded in: 0 while that is loading. A picture that never comes holds nothing up, so it counts as 1.
 float ArrivedShare(const RawImage& image);
+// False for a picture whose owner fades in by ArrivedShare, as a whole: twice faded, it would be paler than all around it.
+void SetFadesAlone(RawImage& image, bool fadesAlone);

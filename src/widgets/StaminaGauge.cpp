@@ -26,22 +26,21 @@ String PlusSign(bool leadsOn) { return leadsOn ? "[cus icon=icon_plus]" : "<colo
 
 void StaminaGauge::OnFrame() {
     auto& info = Context::GetResourceInfo();
-    if (!info) return;
+    if (!info || mIsHeld) return;
     const char* key = info->sche_en > info->sche_en_max ? "home_stamina_over" : "home_stamina";
     String text = "[cus icon=icon_stamina] " + T(key, info->sche_en, info->sche_en_max) + " " + PlusSign(bool(onClick));
     if (info->sche_en < info->sche_en_max) text = text + below(timeLeft(Context::GetTimeEstimate()));
     SetText(text);
+    mShare = info->sche_en_max > 0 ? std::clamp(float(info->sche_en) / float(info->sche_en_max), 0.f, 1.f) : 0;
 }
 
 void StaminaGauge::End(engine::DrawList& list) const {
     constexpr float kHeight = 6, kInset = 10;
-    if (auto& info = Context::GetResourceInfo(); info && info->sche_en_max > 0) {
-        Rect area = node().rect();
-        Rect bar = {area.x + kInset, area.y + 2, area.width - 2 * kInset, kHeight};
-        list.fill(bar, palette::kNight, kHeight / 2);
-        bar.width *= std::min(float(info->sche_en) / float(info->sche_en_max), 1.f);
-        if (bar.width > 0) list.fill(bar, palette::kGoodOnDark, std::min(kHeight, bar.width) / 2);
-    }
+    Rect area = node().rect();
+    Rect bar = {area.x + kInset, area.y + 2, area.width - 2 * kInset, kHeight};
+    list.fill(bar, palette::kNight, kHeight / 2);
+    bar.width *= mShare;
+    if (bar.width > 0) list.fill(bar, palette::kGoodOnDark, std::min(kHeight, bar.width) / 2);
     Button::End(list);
 }
 

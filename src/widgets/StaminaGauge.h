@@ -11,8 +11,13 @@ String PlusSign(bool leadsOn);
 // A tap leads to more energy while it has an onClick.
 class StaminaGauge : public Button {
 public:
+    bool mIsHeld = false;  // it goes on saying what it says, whatever happens to the energy
+
     void OnFrame() override;
     void End(engine::DrawList& list) const override;  // draws the bar
+
+private:
+    float mShare = 0;  // of the bar that is full
 };
 
 class RoomMatchTicket : public Button {

@@ -270,6 +270,21 @@ TEST(Matches, neverHaveAKeeperTakeAPassOfHisOwnSideIntoHisHands) {
             EXPECT_FALSE(step.passArrived && step.actor.slot == 0) << seed;
 }
 
+TEST(Matches, haveNobodyWaitOffsideForAFreeKick) {
+    constexpr float kRoom = 1;  // metres that he may be pushed by others
+    Lineup team{.players = playersOf(50)};
+    for (int seed = 1; seed <= 20; ++seed)
+        for (const Step& step : played(team, team, seed).stage.steps) {
+            if (step.restart != MTC_RESTART_FREEKICK) continue;
+            float ahead = step.offence == step.phase % 2 ? 1 : -1;
+            std::vector<float> defence;
+            for (auto& place : step.start[1 - step.offence]) defence.push_back(place.at.z * ahead);
+            std::ranges::sort(defence, std::greater());
+            float line = std::max({defence[1], step.ballStart.z * ahead, 0.f});
+            for (auto& place : step.start[step.offence]) EXPECT_LT(place.at.z * ahead, line + kRoom) << seed;
+        }
+}
+
 TEST(Matches, haveRoomForEverybodyAtARestart) {
     Lineup team{.players = playersOf(50)};
     constexpr float kRoom = .4f;  // metres; men in a wall stand a little further apart

@@ -161,23 +161,31 @@ TEST(Header, glidesAsideForTheWayBack) {
     header.Register({.back = [] {}});
     for (int frame = 0; frame < 30; ++frame) {
         settle(1);
-        farthest = std::max(farthest, home() - std::exchange(last, home()));
+        float now = home();
+        farthest = std::max(farthest, now - last);
+        last = now;
     }
     EXPECT_GT(last, begin + 60);
     EXPECT_LT(farthest, 20) << "in one frame";
 }
 
-TEST(Header, keepsTheMoneyOfTheClubThatIsLeft) {
+TEST(Header, keepsTheMoneyAndEnergyOfTheClubThatIsLeft) {
     Header& header = Header::instance();
-    Context::SetResourceInfo(money(1000));
+    auto left = money(1000);
+    left->sche_en = 70;
+    Context::SetResourceInfo(left);
     header.Register({});
     settle(60);
     header.Hide(Header::Exit::SlideBeforePage);
     Context::SetResourceInfo(money(5));
     settle(2);
     EXPECT_EQ(coins(), "1,000");
+    EXPECT_NE(shown("mStaminaGauge").find("70"), std::string::npos);
+
     header.Register({});
+    settle(2);
     EXPECT_EQ(coins(), "5");
+    EXPECT_EQ(shown("mStaminaGauge").find("70"), std::string::npos);
 }
 
 TEST(Header, goesOnAboveAMenu) {

@@ -72,3 +72,17 @@ TEST(LoadAsync, hidesTheCaptionTooAndLeavesThePalenessToTheScreen) {
         EXPECT_NEAR(strongestOn(image.node()), .4f, .01f) << name;
     }
 }
+
+// Otherwise shirts and names on the cards of players would be seen before their faces.
+TEST(LoadAsync, fadesAPictureOnlyOnceWhereItsOwnerFadesAsAWhole) {
+    openBundles();
+    RawImage& image = *Node::Create("image")->AddComponent<RawImage>();
+    image.node().SetSizeDelta({10, 10});
+    SetFadesAlone(image, false);
+    LoadAsync(image, "item_ic_00.png");
+    while (IsLoading(image)) settle(1);
+    pass(.1f);
+    EXPECT_GT(ArrivedShare(image), 0);
+    EXPECT_LT(ArrivedShare(image), 1);
+    EXPECT_NEAR(strongestOn(image.node()), 1, .01f);
+}

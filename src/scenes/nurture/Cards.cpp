@@ -37,6 +37,7 @@ void CardDetail::showOpponent(int emblem, int tactics) {
 }
 
 void CardDetail::DetailSet(const Cell& cell, const String& cost) {
+    SetFadesAlone(*mCardImage, false);
     mCardImage->Load(AbName::Icon::StarCardImage(cell.img));
     mEventText->SetText(cell.name);
     mAPText->SetText(cost);

@@ -39,6 +39,7 @@ struct Entry : Component, OwnLook {
         mBtn->onClick = open;
         mLimitGo->SetActive(end != 0);
         String title = T("shop_limit_time_title") + "  ";
+        mLimitTimer->mFormat = REMAIN_TIME_ALL;
         mLimitTimer->StartTimer(int64_t(end), title + "[time]", title + ToDisplayFormat(0, REMAIN_TIME_SHOP));
     }
 

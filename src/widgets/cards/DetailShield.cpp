@@ -84,11 +84,9 @@ void DetailShield::SetShine(int renderingId) {
 // The card fades in as a whole, with the palest of the pictures that it waits for: no words or pieces of clothing are seen
 // before the face.
 float DetailShield::alpha() const {
-    constexpr int kFrame = 0;
     float share = 1;
     for (const Part& part : mParts) {
-        bool counts = part.node->active() && (mWaitsForAll || part.number == kFrame);
-        auto* picture = counts ? part.node->GetComponent<RawImage>() : nullptr;
+        auto* picture = part.node->active() && waitsFor(part.number) ? part.node->GetComponent<RawImage>() : nullptr;
         if (picture) share = std::min(share, ArrivedShare(*picture));
     }
     return share;
@@ -213,7 +211,16 @@ bool DetailShield::Shines(int rarity) {
     return rarity == kSixStars && Context2::IsHcRenderingValid();
 }
 
-void DetailShield::Picture(int part, const String& name) { LoadAsync(Put<Cutout>(part), name); }
+bool DetailShield::waitsFor(int part) const {
+    constexpr int kFrame = 0;
+    return mWaitsForAll || part == kFrame;
+}
+
+void DetailShield::Picture(int part, const String& name) {
+    auto& picture = Put<Cutout>(part);
+    SetFadesAlone(picture, !waitsFor(part));
+    LoadAsync(picture, name);
+}
 
 void DetailShield::Sign(int part, const char* icon, Color color, Color plate) {
     Image& image = Put<Image>(part);

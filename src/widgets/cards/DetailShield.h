@@ -91,6 +91,7 @@ private:
     Node& sheet();
     Node& place(int part);
     void setStyle(Label& label, int part);
+    bool waitsFor(int part) const;
     std::vector<Part> mParts;  // each at its number
     Handle<Node> mSheet;
     Ref<CardShaderPropertySetter> mLights;
