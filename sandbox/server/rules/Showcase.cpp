@@ -205,7 +205,10 @@ void playShowcase(World& world, int stadium, Match::MatchExecResponseBase& repla
 
     teachEverything(world.master(), teams.home.players);
     teams.away.players = teams.home.players;  // so that it may end level
-    matches::Match match = pick(teams, matches::Kind::Showcase, wishesOfShowcase);
+
+    // The grown club's match with this seed has everything. Other clubs may need a longer search.
+    constexpr uint64_t kFirstSeed = 16;
+    matches::Match match = pick(teams, matches::Kind::Showcase, wishesOfShowcase, kFirstSeed);
 
     // One highlight is left, of the home side if it has any. The other goals get their replays.
     auto& highlights = match.work->zevori;

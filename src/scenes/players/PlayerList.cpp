@@ -320,10 +320,11 @@ class Scene : public Screen<Builder, View> {
         else Screen::OnBack2PreviousScene();
     }
 
+    // The old cards fade out with the marks of the choice on them.
     void Leave(const PlayerDetails& players) {
         mModel->Remove(players);
-        StopChoosing();
         ShowList();
+        StopChoosing();
     }
 
     // ---- Other lists
