@@ -138,6 +138,52 @@ TEST(Matches, takeOffOnlyTheHurtAndThoseWhomAPlanNames) {
     EXPECT_GT(followed, 50);
 }
 
+TEST(Matches, bringOnFiveByAPlanAndThreeWithoutAnyWhoCouldComeOn) {
+    Lineup home{.players = playersOf(50), .plans = {{.minute = 45, .swaps = {{5, 12}, {6, 13}, {7, 14}, {8, 15}, {9, 16}}}}};
+    Lineup away{.players = playersOf(50), .plans = {{.minute = 45, .swaps = {{5, 12}}}}};
+    away.players[12].isOut = true;
+
+    size_t most[2] = {};
+    for (int seed = 1; seed <= 60; ++seed) {
+        Play play = played(home, away, seed);
+        for (int team : {0, 1}) {
+            auto isChange = [&](const Event& event) { return event.type == Event::On && event.team == team; };
+            most[team] = std::max(most[team], size_t(std::ranges::count_if(play.events, isChange)));
+        }
+    }
+    EXPECT_EQ(most[0], 5);
+    EXPECT_EQ(most[1], 3);
+}
+
+TEST(Matches, leaveRoomAroundFreeKicksAndThrowIns) {
+    constexpr std::pair<int, float> kRooms[] = {{MTC_RESTART_FREEKICK, 3.5f}, {MTC_RESTART_THROWIN, 1.5f}};  // metres
+    Lineup team{.players = playersOf(50)};
+    for (int seed = 1; seed <= 20; ++seed)
+        for (const Step& step : played(team, team, seed).stage.steps)
+            for (auto [restart, room] : kRooms) {
+                if (step.restart != restart) continue;
+                for (auto& places : {step.start, step.end})
+                    for (auto& place : places[1 - step.offence])
+                        EXPECT_GT((place.at - flat(step.ballStart)).length(), room) << "restart " << restart << ", seed " << seed;
+            }
+}
+
+TEST(Matches, haveNoWhistleInTheMiddleOfAnAttack) {
+    constexpr float kAttack = 15, kLongest = 51 * kClockOfMinute;  // an attack that goes on and on is ended after all
+    Lineup team{.players = playersOf(50)};
+    int halves = 0;
+    for (int seed = 1; seed <= 50; ++seed)
+        for (const Step& step : played(team, team, seed).stage.steps) {
+            if (step.out != MTC_OUTOFPLAY_TIMEUP) continue;
+            ++halves;
+            float ahead = step.offence == step.phase % 2 ? 1 : -1;
+            Vec3 goal{0, 0, Pitch::PALVO_PITCH_Z * ahead};
+            EXPECT_TRUE((flat(step.ballEnd) - goal).length() > kAttack || step.clock > 46 * kClockOfMinute) << seed;
+            EXPECT_LT(step.clock, kLongest) << seed;
+        }
+    EXPECT_EQ(halves, 100);
+}
+
 // Each of these raises a team above its equal.
 TEST(Matches, areDecidedByEveryAttributeThatCanBeTrained) {
     Lineup usual{.players = playersOf(50)};
@@ -217,6 +263,30 @@ TEST(Matches, tellOfEachPlayerWhatHeDid) {
             }
     }
     for (auto& [text, count] : remarks) EXPECT_LT(count, all / 3) << text;
+}
+
+TEST(Matches, markDefendersByTheGoalsAgainstThemAndPraiseNobodyWhoWasBad) {
+    constexpr int kSolid = 58;
+    const std::set<std::string> mildPraise = {"ゴール前でシュートを防いだ", "積極的にゴールを狙った", "ドリブルで相手をかわした",
+        "何度もボールを奪った", "正確なパスで組み立てた", "堅実に役割を果たした"};
+    double marks[2] = {}, defenders[2] = {};  // with no goal against them, and with three
+
+    for (int seed = 1; seed <= 80; ++seed) {
+        Match match = play(teamOf(50), teamOf(50), Kind::League, uint64_t(seed));
+        for (int team : {0, 1})
+            for (auto& score : match.scores[team]) {
+                int against = match.goals[1 - team];
+                bool isDefender = score->pos_idx >= 2 && score->pos_idx <= 5;
+                if (isDefender && (against == 0 || against == 3)) {
+                    marks[against / 3] += score->score;
+                    ++defenders[against / 3];
+                }
+
+                bool isPraised = mildPraise.contains(std::string(score->comment));
+                EXPECT_FALSE(isPraised && score->score < kSolid) << score->score << " " << score->comment.view();
+            }
+    }
+    EXPECT_GT(marks[0] / defenders[0], marks[1] / defenders[1] + 7);
 }
 
 TEST(Matches, countEachSaveOfTheCommentaryAsAShotOnTarget) {
@@ -374,12 +444,15 @@ TEST(Matches, followAPlanWhenItsScoreHasCome) {
     EXPECT_GT(followed, 2);
 }
 
-TEST(Matches, haveTheirGoalsInTheMinuteOfTheCommentary) {
+TEST(Matches, haveTheirGoalsAndSubstitutionsInTheMinuteOfTheCommentary) {
     Lineup team{.players = playersOf(50)};
     for (int seed = 1; seed <= 10; ++seed) {
         Play play = played(team, team, seed);
-        for (auto& event : play.events)
+        for (auto& event : play.events) {
+            // A substitution is told when play goes on.
             if (event.type == Event::Goal) EXPECT_EQ(event.clock, play.stage.steps[event.step].clock) << "seed " << seed;
+            if (event.type == Event::On) EXPECT_EQ(event.clock, play.stage.steps[event.step + 1].clock) << "seed " << seed;
+        }
     }
 }
 
