@@ -24,7 +24,7 @@ public:
 private:
     Vec3 keeper(Vec3 ball) const;
     float mSide[11], mDepth[11];
-    float mWidth[11];  // metres from the middle that the outermost place would be while the team attacks
+    float mWidth[11];  // while the team attacks: metres from the middle to where the outermost cell is then
 };
 
 }  // namespace sandbox::matches
