@@ -199,7 +199,7 @@ void Base::BeginLeaving(const Callback<>& goBack) {
 }
 
 Routine Base::whenUncovered(Callback<> call) {
-    while (Manager::IsCovered(*this) && Manager::CurrentScene() == this) co_await nextFrame();
+    while (Manager::IsCovered(*this) && Manager::NextAddScene()) co_await nextFrame();  // what comes over it still loads
 
     // A window fades out while another comes in over it, which is seen from its second frame on. Otherwise it would light up
     // again, only to leave.
