@@ -77,8 +77,12 @@ void Play::passTo(Who to, const Pass& pass) {
         .kick = pass.kick});
 
     ++tallies[to.team].passes;
-    if (!arrives) return lose(to);
+    if (arrives) reach(to);
+    else lose(to);
+}
 
+// The pass that is on its way gets to him.
+void Play::reach(Who to) {
     ++tallies[to.team].arrived;
     ++deedsOf(mHolder).passes;
     mArrived = true;
@@ -121,29 +125,35 @@ void Play::through() {
     Who to = receiver(pass);
     bool isDue = mKind == Kind::Showcase && tallies[0].offsides + tallies[1].offsides == 0;
     // A high line catches more runners offside, and leaves the others more room.
-    if (to.slot > 4 && mDice.happens(isDue ? 1 : .22f * leaning(1 - to.team, &Mindset::lineHeight))) return offside(to);
+    if (to.slot > 4 && mDice.happens(isDue ? 1 : .22f * leaning(1 - to.team, &Mindset::lineHeight))) return passLate(to);
     pass.arrives += .01f * mindsetOf(1 - to.team, &Mindset::lineHeight);
     passTo(to, pass);
 }
 
-void Play::offside(Who who) {
-    int team = who.team;
+// The pass to him comes late. Unless he has stayed level with the defence all the same, he is offside by then.
+void Play::passLate(Who to) {
+    constexpr int kTouches = 4;
+    constexpr float kSeen = .3f, kRunsOn = 3;  // metres beyond the line
+    int team = to.team;
     float side = stage.ahead(team);
+    auto isOffside = [&] { return (stage.placeOf(to).z - stage.offsideLine(team)) * side > kSeen; };
 
-    for (int touches = 0; touches < 4; ++touches) {  // the pass comes late: he is seen beyond the line by then
-        stage.send(who, {stage.placeOf(who).x, 0, stage.lastLine(1 - team) + 3 * side});
-        if ((stage.placeOf(who).z - stage.lastLine(1 - team)) * side > .3f) break;
+    for (int touches = 0; touches < kTouches; ++touches) {
+        stage.send(to, {stage.placeOf(to).x, 0, stage.lastLine(1 - team) + kRunsOn * side});
+        if (isOffside()) break;
         control();
         act({.move = Move::Dribble, .actor = mHolder, .towards = stage.ball() + Vec3{0, 0, 1.5f * side}});
     }
 
-    act({.move = Move::ThroughPass, .actor = mHolder, .towards = stage.placeOf(who), .kick = Kick::PASS_GROUNDER_FAST});
+    act({.move = Move::ThroughPass, .actor = mHolder, .towards = stage.placeOf(to), .kick = Kick::PASS_GROUNDER_FAST});
     ++tallies[team].passes;
+    if (!isOffside()) return reach(to);
+
     ++tallies[team].offsides;
     ++tallies[1 - team].freeKicks;
 
-    Vec3 at = stage.placeOf(who);
-    out(MTC_OUTOFPLAY_OFFSIDE, at).fouler = who;
+    Vec3 at = stage.placeOf(to);
+    out(MTC_OUTOFPLAY_OFFSIDE, at).fouler = to;
     mNext = {MTC_RESTART_FREEKICK, 1 - team, at};
 
     makeChanges();
@@ -184,7 +194,7 @@ void Play::clear() {
 
     float side = stage.ahead(mHolder.team);
     Vec3 far{mDice.between(-14, 14), 0, mDice.between(-6, 6) * side};
-    int fate = mDice.pick({.55f, .3f, .2f});
+    int fate = mDice.pick({.55f, .28f, .2f});
     act({.move = Move::Clear, .actor = mHolder, .towards = far, .kick = fate == 0 ? Kick::CLEAR_TWO_BOUND : Kick::CLEAR_NORMAL});
 
     switch (fate) {
@@ -242,7 +252,7 @@ void Play::shoot(Move move, Kick kick, float quality) {
     float metres = (Vec3{at.x, 0, at.z} - goal).length();
     float angle = std::abs(at.z - goal.z) / metres;
 
-    float goes = std::min(.65f, .98f * std::exp(-metres / 6) * angle * quality + .015f);
+    float goes = std::min(.65f, .94f * std::exp(-metres / 6) * angle * quality + .015f);
     constexpr float kNerves = .2f;  // how much of a shot is mentality
     float shooting = strengthNow(who, move == Move::Header ? &Strength::power : &Strength::attack);
     float skill = std::lerp(shooting, strengthNow(who, &Strength::mental), kNerves);

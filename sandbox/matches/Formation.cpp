@@ -13,7 +13,7 @@ Formation::Formation(const Cell (&cells)[11]) {
         mDepth[i] = std::clamp((16 - cells[i].z) / 13.f, 0.f, 1.f);
     }
 
-    // Of those who stand behind one another the foremost goes furthest out, on the wings to the touch line. The others stay further inside.
+    // Whoever has nobody before him goes furthest out, on the wings to the touch line. Those behind him stay further inside.
     constexpr float kAtTheLine = 20, kInside = 12;
     for (int i = 0; i < 11; ++i) {
         mWidth[i] = kAtTheLine;

@@ -153,8 +153,11 @@ int Play::playerAt(int step, Who who) const {
 }
 
 int Play::ratingOf(int team, int player) const {
+    constexpr int kMostForResult = 2;  // points: one for each goal between the teams
+    constexpr float kWorst = 30, kBest = 100;
     int lead = tallies[team].goals - tallies[1 - team].goals;
-    return int(std::clamp(mRating[team][player] + std::clamp(lead, -2, 2) * 1.5f, 30.f, 100.f));
+    int forResult = std::clamp(lead, -kMostForResult, kMostForResult);
+    return int(std::clamp(mRating[team][player] + float(forResult), kWorst, kBest));
 }
 
 float Play::toGoal(Who who) const { return (stage.placeOf(who) - stage.goalOf(1 - who.team)).length(); }

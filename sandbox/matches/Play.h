@@ -122,7 +122,9 @@ private:
     void pass(const Pass& pass) { passTo(receiver(pass), pass); }
     Who receiver(const Pass& pass);
     void passTo(Who to, const Pass& pass);
+    void reach(Who to);
     void through();
+    void passLate(Who to);
     void cross(float header = kFreeHeader);
     void carry();
     void control();
@@ -146,7 +148,6 @@ private:
     void score(Vec3 at);
     void saved(Vec3 at);
     void blocked();
-    void offside(Who who);
     void touchLine(Vec3 at);
 
     // ---- Referee.cpp: fouls, cards, injuries and substitutions

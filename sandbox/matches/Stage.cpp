@@ -352,22 +352,38 @@ Vec3 Stage::lettingTheBallPass(const Step& step, Who who, Vec3 end) const {
     return away * (missing / std::max(comesNearest * flies / step.time, kSoonest));
 }
 
+// How far from each other the two are to end.
+float Stage::roomBetween(const Step& step, Who who, Who other) const {
+    constexpr float kRoom = 1, kInTeam = 2, kForManOnTheBall = 2.5f;  // metres
+    if (other.team != who.team) return kRoom;
+    if (other == step.actor) return kForManOnTheBall;
+
+    bool isCrowded = waits(step, who) || isCornerInAir();
+    return isCrowded ? kRoom : kInTeam;
+}
+
 // What keeps him from ending in those who have their places already, the actors first.
 Vec3 Stage::sidestep(const Step& step, Who who, Vec3 end) const {
-    constexpr float kRoom = 1, kRoomForTheBall = 2.5f;  // so much his own side leaves the man on the ball
-    float roomInTeam = waits(step, who) || isCornerInAir() ? kRoom : 2;
-    Vec3 moved = who.slot > 0 ? end + lettingTheBallPass(step, who, end) : end;
-    for (int i = 0; i < 22; ++i) {
-        Who other{i / 11, i % 11};
-        bool acts = other == step.actor || other == step.rival;
-        if (!plays(other) || (!acts && i >= who.team * 11 + who.slot)) continue;
-        Vec3 there = step.end[other.team][other.slot].at;
-        Vec3 away = moved - there;
-        float room = other.team != who.team ? kRoom : other == step.actor ? kRoomForTheBall : roomInTeam;
-        float metres = away.length();
-        if (metres > 0 && metres < room) moved = there + away * (room / metres);
-    }
-    if (step.kick != Kick::INVALID && who.slot > 0) moved = moved + clearing(step.ballEnd, mAim, moved);
+    constexpr int kRounds = 3;  // the way out of one may lead into another
+    bool isKeeper = who.slot == 0;
+    Vec3 moved = isKeeper ? end : end + lettingTheBallPass(step, who, end);
+
+    for (int round = 0; round < kRounds; ++round)
+        for (int i = 0; i < 22; ++i) {
+            Who other{i / 11, i % 11};
+            bool acts = other == step.actor || other == step.rival;
+            bool hasPlace = acts || i < who.team * 11 + who.slot;
+            if (!plays(other) || !hasPlace) continue;
+
+            Vec3 there = step.end[other.team][other.slot].at;
+            Vec3 away = moved - there;
+            float metres = away.length();
+            float room = roomBetween(step, who, other);
+            if (metres > 0 && metres < room) moved = there + away * (room / metres);
+        }
+
+    bool isKicked = step.kick != Kick::INVALID;
+    if (isKicked && !isKeeper) moved = moved + clearing(step.ballEnd, mAim, moved);
     return moved - end;
 }
 

@@ -83,6 +83,7 @@ private:
     Appearance appear(Step& step, Who who, const Casting& casting, const Movement& movement);
     void walk(Step& step, Who who);
     Vec3 flightBeyond(Vec3 at, float time, float frames) const;
+    float roomBetween(const Step& step, Who who, Who other) const;
     Vec3 sidestep(const Step& step, Who who, Vec3 end) const;
     Vec3 lettingTheBallPass(const Step& step, Who who, Vec3 end) const;
     Order orderFor(const Step& step, Who who);

@@ -16,6 +16,7 @@
 
 #include <map>
 #include <set>
+#include <utility>
 
 using namespace sandbox::matches;
 using namespace Palvo::HttpRequest;
@@ -172,15 +173,19 @@ TEST(Matches, haveNoWhistleInTheMiddleOfAnAttack) {
     constexpr float kAttack = 15, kLongest = 51 * kClockOfMinute;  // an attack that goes on and on is ended after all
     Lineup team{.players = playersOf(50)};
     int halves = 0;
-    for (int seed = 1; seed <= 50; ++seed)
+    for (int seed = 1; seed <= 50; ++seed) {
+        Result last = Result::INVALID;  // a pass or a duel that fails ends the attack
         for (const Step& step : played(team, team, seed).stage.steps) {
+            Result before = std::exchange(last, step.result);
             if (step.out != MTC_OUTOFPLAY_TIMEUP) continue;
             ++halves;
             float ahead = step.offence == step.phase % 2 ? 1 : -1;
             Vec3 goal{0, 0, Pitch::PALVO_PITCH_Z * ahead};
-            EXPECT_TRUE((flat(step.ballEnd) - goal).length() > kAttack || step.clock > 46 * kClockOfMinute) << seed;
+            bool isAttack = (flat(step.ballEnd) - goal).length() < kAttack && before != Result::FAILURE;
+            EXPECT_TRUE(!isAttack || step.clock > 46 * kClockOfMinute) << seed;
             EXPECT_LT(step.clock, kLongest) << seed;
         }
+    }
     EXPECT_EQ(halves, 100);
 }
 
@@ -340,6 +345,14 @@ TEST(Matches, neverHaveAKeeperTakeAPassOfHisOwnSideIntoHisHands) {
             EXPECT_FALSE(step.passArrived && step.actor.slot == 0) << seed;
 }
 
+// Metres from the halfway line, towards the goal that is attacked.
+static float offsideLineOf(const Place (&defenders)[11], Vec3 ball, float ahead) {
+    std::vector<float> depths;
+    for (const Place& place : defenders) depths.push_back(place.at.z * ahead);
+    std::ranges::sort(depths, std::greater());
+    return std::max({depths[1], ball.z * ahead, 0.f});
+}
+
 TEST(Matches, haveNobodyWaitOffsideForAFreeKick) {
     constexpr float kRoom = 1;  // metres that he may be pushed by others
     Lineup team{.players = playersOf(50)};
@@ -347,12 +360,29 @@ TEST(Matches, haveNobodyWaitOffsideForAFreeKick) {
         for (const Step& step : played(team, team, seed).stage.steps) {
             if (step.restart != MTC_RESTART_FREEKICK) continue;
             float ahead = step.offence == step.phase % 2 ? 1 : -1;
-            std::vector<float> defence;
-            for (auto& place : step.start[1 - step.offence]) defence.push_back(place.at.z * ahead);
-            std::ranges::sort(defence, std::greater());
-            float line = std::max({defence[1], step.ballStart.z * ahead, 0.f});
+            float line = offsideLineOf(step.start[1 - step.offence], step.ballStart, ahead);
             for (auto& place : step.start[step.offence]) EXPECT_LT(place.at.z * ahead, line + kRoom) << seed;
         }
+}
+
+// The replay shows him and the line at the moment of the pass.
+TEST(Matches, haveOffsideOnlyWhistledAgainstMenWhoAreBeyondTheLine) {
+    Lineup team{.players = playersOf(50)};
+    int offsides = 0;
+    for (int seed = 1; seed <= 20; ++seed) {
+        Play play = played(team, team, seed);
+        for (size_t i = 0; i < play.stage.steps.size(); ++i) {
+            const Step& step = play.stage.steps[i];
+            if (step.out != MTC_OUTOFPLAY_OFFSIDE) continue;
+            ++offsides;
+            Who who = step.fouler;
+            float ahead = who.team == step.phase % 2 ? 1 : -1;
+            const Step& pass = play.stage.steps[i - 1];
+            EXPECT_GT(pass.end[who.team][who.slot].at.z * ahead, offsideLineOf(pass.end[1 - who.team], pass.ballEnd, ahead))
+                << seed;
+        }
+    }
+    EXPECT_GT(offsides, 20);
 }
 
 TEST(Matches, haveRoomForEverybodyAtARestart) {

@@ -9,6 +9,7 @@
 namespace {
 
 enum Rig : uint8_t {
+    Fixed,     // neither moves nor turns
     Tripod,    // stands at its place
     Wire,      // stands off by `place` from a point that follows the ball over the pitch
     Rail,      // likewise, but that point only moves along the pitch
@@ -27,14 +28,15 @@ struct Row {
     Vec3 place;
     float zoom;  // metres seen from bottom to top; a tracker's field of view
 
-    // Where on the screen it keeps the ball, as a share from the lower edge: with .7 the camera looks lower. Spiders and trackers
-    // don't go by it.
+    // Where on the screen it keeps the ball, as a share from the lower edge: with .7 the camera looks lower. A fixed one has the
+    // centre spot there. Spiders and trackers don't go by it.
     float targetHeight = .5f;
 };
 
 // An upright screen sees little to the sides, so most look along the pitch, and the same way. A match begins with CONSTANT_LONG,
 // and the camera button goes on to the other constant ones. CORNER_… stand at the corners of the pitch; a corner kick is shown by
-// CK_L and CK_R.
+// CK_L and CK_R. CONSTANT_TOP shows what lies between two highlights, so fast that the picture must not move: all of the pitch,
+// between the score and the commentary.
 // clang-format off
 constexpr Row kCameras[] = {
     // name          steps  rig       place             zoom  targetHeight
@@ -53,7 +55,7 @@ constexpr Row kCameras[] = {
     {"SPIDER_2",        3, Spider,   {0, 10, -14},     21},
     {"CRANE_1",         3, Tripod,   {-9, 13, -37},    20},
     {"CRANE_2",         3, Tripod,   {9, 13, 37},      20},
-    {"CONSTANT_TOP",    4, Wire,     {0, 33, -9},      36},
+    {"CONSTANT_TOP",    4, Fixed,    {0, 60, -16},     70,   .6f},
     {"CONSTANT_LONG",   4, Wire,     {0, 12, -18},     24},
     {"CONSTANT_MID",    4, Wire,     {0, 7.5f, -14},   16},
     {"CONSTANT_SPIDER", 4, Spider,   {0, 14, -16},     26},
@@ -100,6 +102,11 @@ void addRig(const Row& row, Node& rig, Node& eye) {
         rail->m_base_height_y = 0;
         rail->m_additive_height_y = 3;
     }
+}
+
+MatchCameraBase* addFixed(const Row& row, Node& eye) {
+    eye.SetLocalPosition(row.place);
+    return eye.AddComponent<MatchCameraBase>();
 }
 
 MatchCameraBase* addSpot(const Row& row, Node& rig, Node& eye) {
@@ -179,6 +186,7 @@ MatchCameraBase* MakeMatchCamera(CAMERA_TYPE type, Node& parent) {
     Node& eye = *Node::Create("Camera", &rig);
     bool tracks = row.rig >= Tracker;
     MatchCameraBase* made = tracks              ? addTracker(row, rig, eye)
+                            : row.rig == Fixed  ? addFixed(row, eye)
                             : row.rig == Dolly  ? addDolly(row, rig, eye)
                             : row.rig == Spider ? addSpider(row, eye)
                                                 : addSpot(row, rig, eye);
@@ -187,7 +195,8 @@ MatchCameraBase* MakeMatchCamera(CAMERA_TYPE type, Node& parent) {
     made->m_cam->SetEnabled(false);
     made->m_target_height = row.targetHeight;
     made->m_cam->fieldOfView = tracks ? row.zoom : row.zoom * engine::kDegreesPerRadian / row.place.length();
-    if (!tracks) eye.SetEulerAngles(engine::anglesOf(Vec3(0, 1, 0) - eye.position()));
+    float below = row.rig == Fixed ? (row.targetHeight - .5f) * row.zoom : 0;  // the centre spot, where it aims
+    if (!tracks) eye.SetEulerAngles(engine::anglesOf(Vec3(0, 1, -below) - eye.position()));
 
     auto* info = eye.AddComponent<StadiumCameraInfo>();
     info->m_position = eye.position();

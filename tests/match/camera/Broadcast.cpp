@@ -110,6 +110,13 @@ TEST(Broadcast, theButtonGoesRoundAndADigestOverrulesIt) {
     cameras.RequestCameraChange_Restart();
     EXPECT_EQ(cameras.camera(), cameras.cameraOf(CONSTANT_TOP)->m_cam.get());
     EXPECT_EQ(std::ranges::count_if(cameras.node().GetComponentsInChildren<Camera>(), &Camera::enabled), 1);
+
+    // The match races on before it, so it may not follow the ball.
+    Camera& camera = *cameras.camera();
+    auto view = [&] { return std::tuple(camera.node().position(), camera.node().eulerAngles(), camera.fieldOfView); };
+    auto before = view();
+    pass(1);
+    EXPECT_TRUE(view() == before);
 }
 
 // In the smallest stadium by day at low detail, and the largest by night at high detail.
