@@ -1,6 +1,7 @@
 #include "model/open/Organization.h"
 #include "api/Menu.h"
 #include "engine/Prefs.h"
+#include "engine/ui/Pointer.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
 
@@ -45,6 +46,23 @@ TEST(Organization, aPresetHasAnotherNameWhenTheServerTakesIt) {
     EXPECT_EQ(lastSent(), "UserPresetNameSet.do idx=1 name=Cup");
     press("OK");
     EXPECT_EQ(shown("mNameInput"), "Cup");
+}
+
+TEST(Organization, typingANameEndsWithTheBackKeyOrTheScreen) {
+    open(New<Bench>());
+    press("mPresetBtn");
+    std::string window = current();
+    press("mEditNameBtn");
+    Input::type("A");
+    press("back");
+    EXPECT_TRUE(lastSent().starts_with("UserPresetNameSet.do idx=1")) << lastSent();
+    press("OK");
+    EXPECT_EQ(current(), window);
+
+    press("mEditNameBtn");
+    Input::type("B");
+    open(New<Bench>());
+    EXPECT_EQ(current(), "pitch");
 }
 
 TEST(Organization, theServerFillsTheDeckAsAsked) {

@@ -155,6 +155,29 @@ TEST_F(Cards, areTappedUnlessTheyAreBlocked) {
     EXPECT_EQ(taps, 1);
 }
 
+// A card that somebody looks at must not go out and come back for one more picture.
+TEST_F(Cards, staySeenWhileAnotherPictureIsLoaded) {
+    openBundles();
+    auto player = career.players[5];
+    player->bonus = Array<Ref<SSvBonusRate>>(0);
+    for (const char* sign : {"item_ic_00", "cup_emblem_l10300001"}) {
+        player->bonus.add(New<SSvBonusRate>());
+        player->bonus.last()->img = sign;
+    }
+    view->mPlayer->PopulateData(player);
+    view->mWear->PopulateData(New<ClWearData>(Array<int>{1, 22, 3, 1}));
+    settle();
+    EXPECT_EQ(view->mPlayer->alpha(), 1);
+    EXPECT_EQ(view->mWear->alpha(), 1);
+
+    view->mWear->SetRemoveCover();
+    for (int i = 0; i < 150; ++i) {  // the signs of events take turns
+        ASSERT_EQ(view->mPlayer->alpha(), 1) << i;
+        ASSERT_EQ(view->mWear->alpha(), 1) << i;
+        settle(1);
+    }
+}
+
 TEST_F(Cards, tellOfCoachesAndWear) {
     using M = ManagerDetailShield;
     auto coach = New<ClManagerData>(career.headcoaches[0]);

@@ -145,8 +145,9 @@ void InputField::OnType(const String& text) {
     if (all.size() > rest.size()) replace(from, to, all.substr(rest.size()));
 }
 
+// As on phones, the back key first ends the typing, and only then leads back.
 void InputField::OnKey(Key key) {
-    if (key == Key::Enter) return Input::SetTypist(nullptr);
+    if (key == Key::Enter || key == Key::Back) return Input::SetTypist(nullptr);
 
     int count = int(Format::codePoints(mText).size());
     bool wasAllChosen = std::exchange(mIsAllChosen, key == Key::All && count > 0);

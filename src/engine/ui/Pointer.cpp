@@ -191,7 +191,7 @@ void Input::dispatch() {
     for (auto& report : std::exchange(gReports, {})) {
         if (report.kind == Report::Finger) handle(report.touch);
         else if (report.kind == Report::Wheel) turn(report.touch);
-        else if (report.kind == Report::KeyUp && (!gTypist || report.key == Key::Back)) gKeys.push_back(report.key);
+        else if (report.kind == Report::KeyUp && !gTypist) gKeys.push_back(report.key);
         else if (report.kind == Report::KeyUp) gTypist->OnKey(report.key);
         else if (gTypist) gTypist->OnType(report.text);
     }

@@ -13,6 +13,8 @@ WIDGET(ScrollRect)
 
 namespace {
 
+constexpr float kShadeHeight = 48;  // at the lower edge
+
 // Pulled over the edge, it follows the finger less and less.
 float stretched(float over, float size) {
     if (size <= 0) return 0;
@@ -65,19 +67,20 @@ void ScrollRect::SetNormalizedPosition(Vec2 position) {
 
 // A list that happens to end between two of its rows would otherwise look finished. Maps, rows of banners and lists that go
 // round have no such end.
-void ScrollRect::End(engine::DrawList& list) const {
-    constexpr float kShade = 48;  // its height; over the last such way of the content, it weakens
+float ScrollRect::wantedShade() const {
     bool isUpright = vertical && !horizontal && movementType != Movement::Unrestricted;
-    if (!isUpright || !mContent || !mViewport) return;
+    if (!isUpright) return 0;
+    float hidden = mViewport->rect().y - mContent->localPosition().y - mContent->rect().y;  // below the window
+    return std::clamp(hidden / kShadeHeight, 0.f, 1.f);
+}
+
+void ScrollRect::End(engine::DrawList& list) const {
+    if (mShade == 0 || !mViewport) return;
 
     Rect window = mViewport->rect();
-    float hidden = window.y - mContent->localPosition().y - mContent->rect().y;
-    float strength = std::clamp(hidden / kShade, 0.f, 1.f);
-    if (strength == 0) return;
-
     Vec2 low = mViewport->localPosition().xy() + Vec2{window.x, window.y};
-    Vec2 high = low + Vec2{window.width, std::min(kShade, window.height)};
-    Color dark = palette::faded(palette::kNight, .5f * strength);
+    Vec2 high = low + Vec2{window.width, std::min(kShadeHeight, window.height)};
+    Color dark = palette::faded(palette::kNight, .5f * mShade);
     Color clear = palette::faded(palette::kNight, 0);
     list.quad(nullptr, {low, {low.x, high.y}, high, {high.x, low.y}}, {}, {dark, clear, clear, dark});
 }
@@ -187,6 +190,10 @@ void ScrollRect::OnLateFrame() {
         }
     }
 
+    // When other rows come, the shade changes as gently as they do.
+    constexpr float kChange = .15f;  // seconds
+    mShade += std::clamp(wantedShade() - mShade, -dt / kChange, dt / kChange);
+
     Vec2 before = std::exchange(mLast, mContent->anchoredPosition());
     if (mLast != before) onValueChanged(normalizedPosition());
 }
@@ -194,6 +201,7 @@ void ScrollRect::OnLateFrame() {
 void ScrollRect::OnDisable() {
     mDragging = false;
     mVelocity = {};
+    mShade = 0;
 }
 
 void ScrollRect::CopyFrom(const Component& other) {

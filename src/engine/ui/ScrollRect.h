@@ -49,11 +49,13 @@ private:
     Vec2 gap(Vec2 moved) const;  // the way back to the edge, when the content has moved so far
     Vec2 inWindow(Vec2 point) const;
     ScrollRect* acrossThis() const;
+    float wantedShade() const;
     void moveTo(Vec2 position);
     void glide(float& position, float& velocity, float gap, float dt) const;
 
     Vec2 mVelocity;
     Vec2 mDragFrom, mContentFrom;  // where finger and content were when the drag began
     Vec2 mLast;                    // where the content was in the last frame
+    float mShade = 0;              // how dark the lower edge is, up to 1
     bool mDragging = false;
 };

@@ -42,7 +42,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(GiverAndHeir, mPlayers, top);
     ELEMENT(Label, mInheritanceTxt, text("skill_inheritance_inheritance"), top);
     ELEMENT(Label, mSkillListTitleTxt, text("skill_inheritance_skill_list_title"));
-    ELEMENT(List<SkillListCell>, mSkillList, icon("magic"));
+    ELEMENT(List<SkillListCell>, mSkillList, text("skill_inheritance_no_skill_warning"), icon("magic"));
     ELEMENT(Button, mSkillCheckBtn, text("skill_inheritance_skill_check_text"));
 };
 

@@ -44,7 +44,8 @@ void PresetCell::ShowName(Palvo::Scene::Base& scene, Preset& preset) {
     Handle<InputField> input = mNameInput.get();
     mNameInput->widthLimit = kWidestName;
     mNameInput->SetText(preset.name);
-    mNameInput->onEndEdit = bind(this, [this, &scene, input, preset = Ref<Preset>(&preset)](const String& name) {
+    // Typing also ends when the screen closes. Then nobody is left who could send the name.
+    mNameInput->onEndEdit = bind(&scene, [this, &scene, input, preset = Ref<Preset>(&preset)](const String& name) {
         EditName(false);
         rename(scene, preset, name, input);
     });

@@ -58,7 +58,8 @@ class Scene : public Screen<Builder, View> {
         cell.EditName(false);
         cell.mEditNameBtn->SetActive(isStorage);
         cell.mEditNameBtn->onClick = bind(&cell, [row = &cell] { row->EditName(true); });
-        cell.mNameInput->onEndEdit = bind(&cell, [this, storage, row = &cell](const String& name) {
+        // Typing also ends when the window closes. Then nobody is left who could send the name.
+        cell.mNameInput->onEndEdit = bind(this, [this, storage, row = &cell](const String& name) {
             row->EditName(false);
             Rename(storage, name);
         });

@@ -87,9 +87,17 @@ class Scene : public Screen<Builder, View> {
         auto& town = *model->Data;
         if (town.guide_town && town.guide_town->skit) Context2::ChangeSunnyTownWeather();
         if (mBuilder->mRedirectScene != RedirectScene::None) return Redirect();
-        AddJob(AbName::Town::Bg(town.stadium_tile_id));
-        AddJob(AbName::Town::Stadium(town.stadium_tile_id));
-        AddJob(AbName::Town::ClubHouse(town.clubhouse_tile_id));
+        for (Type type : {Type::Stadium, Type::ClubHouse}) {
+            Facility facility = model->Get(type);
+            LoadPictures(type, facility.tileId);
+            // Somebody may be looking when the building is finished. The town would vanish until its new map was there.
+            if (facility.schedule) LoadPictures(type, facility.schedule->view_tile_id);
+        }
+    }
+
+    void LoadPictures(Type type, int tileId) {
+        AddJob(KindOf(type).building(tileId));
+        if (type == Type::Stadium) AddJob(AbName::Town::Bg(tileId));
     }
 
     void Redirect() {

@@ -14,7 +14,7 @@ namespace {
 constexpr const char* kFontFile = "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc";
 constexpr std::pair<Key, ImGuiKey> kKeys[] = {{Key::Erase, ImGuiKey_Backspace}, {Key::Enter, ImGuiKey_Enter},
     {Key::Left, ImGuiKey_LeftArrow}, {Key::Right, ImGuiKey_RightArrow}, {Key::Delete, ImGuiKey_Delete},
-    {Key::Home, ImGuiKey_Home}, {Key::End, ImGuiKey_End}};
+    {Key::Home, ImGuiKey_Home}, {Key::End, ImGuiKey_End}, {Key::Back, ImGuiKey_Escape}};
 
 // Baked once, when the first sheet is made.
 struct Glyphs {

@@ -16,6 +16,7 @@ namespace Palvo::Common::UI {
 static constexpr double kEach = 2;  // seconds
 
 void BonusBadge::Show(const Bonuses& bonuses) {
+    SetFadesAlone(*this, false);  // the badge stays while the sign of the next event is on its way
     mBonuses = bonuses;
     mShown = -1;
     turn();
@@ -38,7 +39,7 @@ void BonusBadge::Draw(engine::DrawList& list) const {
 
     Rect logo = {area.x + 2, area.y + 2, area.height - 4, area.height - 4};
     if (texture()) list.picture(texture(), logo, uvRect(), {1, 1, 1, 1});
-    else list.icon("line-chart", {logo.x + 4, logo.y + 4, logo.width - 8, logo.height - 8}, {1, 1, 1, 1});
+    else if (!IsLoading(*this)) list.icon("line-chart", {logo.x + 4, logo.y + 4, logo.width - 8, logo.height - 8}, {1, 1, 1, 1});
 
     Rect words = {logo.right() + 1, area.y, area.width - area.height - 6, area.height};
     Scenes::Shared::drawLine(list, mText, words, area.height * .7f, palette::kWhite);

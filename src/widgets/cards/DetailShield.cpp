@@ -92,6 +92,11 @@ float DetailShield::alpha() const {
     return share;
 }
 
+// A card that is seen doesn't vanish for one more picture, such as that of a cover or of another view.
+void DetailShield::OnLateFrame() {
+    if (mWaitsForAll && alpha() == 1) mWaitsForAll = false;
+}
+
 void DetailShield::End(engine::DrawList& list) const {
     float scale = mSheet->localScale().x;
     Vec2 all = size();
@@ -133,9 +138,7 @@ void DetailShield::End(engine::DrawList& list) const {
 // ---- What lies on it
 
 DetailShield::Filling::Filling(DetailShield& card, int64_t shownId) : card(card) {
-    // A card that is seen already doesn't vanish when only its middle changes.
     if (card.mShownId != shownId) card.mWaitsForAll = true;
-    else if (card.alpha() == 1) card.mWaitsForAll = false;
     card.mShownId = shownId;
 
     card.mShines = false;
@@ -216,11 +219,7 @@ bool DetailShield::waitsFor(int part) const {
     return mWaitsForAll || part == kFrame;
 }
 
-void DetailShield::Picture(int part, const String& name) {
-    auto& picture = Put<Cutout>(part);
-    SetFadesAlone(picture, !waitsFor(part));
-    LoadAsync(picture, name);
-}
+void DetailShield::Picture(int part, const String& name) { LoadAsync(Put<Cutout>(part), name); }
 
 void DetailShield::Sign(int part, const char* icon, Color color, Color plate) {
     Image& image = Put<Image>(part);

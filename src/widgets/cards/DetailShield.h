@@ -4,6 +4,7 @@
 #include "engine/Node.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Palette.h"
+#include "ui/LoadAsync.h"
 #include "widgets/cards/CardShader.h"
 
 #include <vector>
@@ -35,6 +36,7 @@ public:
     virtual void ShowDetail() const = 0;
 
     void OnCreate() override;
+    void OnLateFrame() override;
     float alpha() const override;
     void End(engine::DrawList& list) const override;  // draws what lies over all of it
     bool Catches(Vec2 point) const override;
@@ -68,6 +70,7 @@ protected:
     T& Put(int part) {
         T& made = *place(part).GetOrAddComponent<T>();
         if constexpr (std::is_base_of_v<Label, T>) setStyle(made, part);
+        if constexpr (std::is_base_of_v<RawImage, T>) SetFadesAlone(made, !waitsFor(part));
         if constexpr (std::is_base_of_v<Graphic, T>) made.SetCatchesRays(false);
         return made;
     }
@@ -99,7 +102,7 @@ private:
     int mNumber = 0, mShirt = 0, mRenderingId = 0;
     bool mShines = false, mTouchable = true, mBlocked = false, mDimmed = false, mChosen = false, mIsNew = false,
          mCanEnhance = false;
-    bool mWaitsForAll = true;  // whether it stays hidden until all its pictures are there, and not only its frame
+    bool mWaitsForAll = true;  // whether it is hidden until all its pictures are there, and not only its frame
     Color mCursorColor = palette::kGold;
 };
 

@@ -201,7 +201,6 @@ Field::Icon& Field::iconAt(size_t number) {
     while (mIconList.size() <= number) {
         Node* made = Node::Create("mPlayerIcon", mRoot);
         centred(*made, {}, kIcon);
-        made->AddComponent<GroupAlpha>();  // before the icon, whose light would not fade in with it otherwise
         auto* icon = made->AddComponent<Icon>();
         icon->mOnClick = bind(this, [this, icon] { mIconClick(*icon); });
         EventListener::Get(*made).mOnDrag =
