@@ -224,6 +224,13 @@ void Play::carry() {
     act({.move = Move::Dribble, .actor = mHolder, .towards = to}).dribbled = true;
 }
 
+// Whoever has only the keeper before him runs on, and shoots once he is near.
+void Play::breakAway() {
+    constexpr float kNear = 9;  // metres
+    if (toGoal(mHolder) > kNear) carry();
+    else shoot(Move::Shot, Kick::SHOOT_LINER_CURVE_SOMETIMES, 1);
+}
+
 // He takes a ball that is on its way along towards the goal.
 void Play::control() {
     if (stage.isFlying()) act({.move = Move::Trap, .actor = mHolder, .towards = stage.goalOf(1 - mHolder.team)});

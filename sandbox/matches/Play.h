@@ -132,6 +132,7 @@ private:
     void passLate(Who to);
     void cross(float header = kFreeHeader);
     void carry();
+    void breakAway();
     void control();
     bool canChallenge(Who rival) const;
     void duel(Who rival);
