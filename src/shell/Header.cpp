@@ -221,24 +221,26 @@ void Header::SetRecovery(const Callback<>& recovery) {
 
 // Opens and locks the tabs. Where a screen shows none, the footer is lower.
 void Header::UpdateTabs() {
+    Node& bar = *footer();
+    bool isSeen = fadeOf(bar).currentValue() > 0;
+
     for (auto& tab : kTabs) {
         BtmTab& button = *mTabBtns[tab.tab];
+        bool isShown = mBars.footer && (tab.tab != Scout || GameMode::isMainCareer());
+        if (isShown || isSeen) DaskExtensions::TakeTurn(button.node(), isShown);
+        else button.SetActive(false);  // or it would shine through while its bar comes in
+        if (!isShown) continue;
+
+        engine::Layout::release(button.node());  // it may have sunk
         String lock = Context::GetLockMes(tab.lock);
         if (lock.empty()) button.Open(button.onClick);
         else button.Lock(lock);
-
-        bool isShown = mBars.footer && (tab.tab != Scout || GameMode::isMainCareer());
-        if (!isShown) button.SetActive(false);
-        else if (!button.node().active()) DaskExtensions::AlphaIn01(button.node());
-
-        if (!mBars.tabs) button.SetInteractable(false);
+        if (!mBars.tabs || (tab.tab == Menu && !mBars.menu)) button.SetInteractable(false);
     }
-    if (!mBars.menu) mTabBtns[Menu]->SetInteractable(false);
     MarkTab(mCurrFacilities);
     UpdateAllFooterBadges();
     mSpaceObj->SetActive(!mBars.footer);
 
-    Node& bar = *footer();
     float height = mBars.footer ? kFooter : kFooter - kLowered;
     float sunk = bar.rect().height - height;
     if (sunk == 0) return;
@@ -247,7 +249,15 @@ void Header::UpdateTabs() {
     bar.SetSizeDelta({0, height});
     bar.GetComponent<ScreenBar>()->Adjust();
     bool isInPlace = bar.anchoredPosition() == Vec2();
-    if (isInPlace) slideOf(bar).FromTo({0, sunk, 0}, {});
+    if (!isInPlace) return;
+    slideOf(bar).FromTo({0, sunk, 0}, {});
+
+    // Facilities that are leaving sink together with it.
+    if (mBars.footer) return;
+    for (auto& tab : kTabs) {
+        Node& leaving = mTabBtns[tab.tab]->node();
+        leaving.SetAnchoredPosition(leaving.anchoredPosition() - Vec2{0, sunk});
+    }
 }
 
 void Header::MarkTab(Facilities marked) {

@@ -135,7 +135,7 @@ TEST(OptionMenus, signInToTheGamesService) {
 
 TEST(BusySign, saysThatItIsLoading) {
     open(New<Palvo::Scenes::OptionTop::Builder>());
-    Palvo::Connection::Busy busy;
+    std::optional<Palvo::Connection::Busy> busy(std::in_place);
     auto* group = engine::Probe::find("mLoading")->GetComponentInParent<GroupAlpha>();
     pass(.2f);
     EXPECT_EQ(group->alpha(), 0) << "quick replies are over before it is seen";
@@ -143,4 +143,14 @@ TEST(BusySign, saysThatItIsLoading) {
     EXPECT_NEAR(group->alpha(), 1, .01);
     picture("busy");
     EXPECT_TRUE(shown("mLoading").starts_with("読み込み中"));
+
+    busy.reset();
+    busy.emplace();
+    pass(.02f);
+    EXPECT_NEAR(group->alpha(), 1, .01) << "it doesn't blink between two requests";
+    EXPECT_FALSE(usable("mGraphicSetBtnPi"));
+    busy.reset();
+    EXPECT_TRUE(usable("mGraphicSetBtnPi")) << "while it fades out";
+    pass(.2f);
+    EXPECT_FALSE(engine::Probe::find("mLoading"));
 }

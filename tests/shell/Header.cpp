@@ -169,6 +169,24 @@ TEST(Header, glidesAsideForTheWayBack) {
     EXPECT_LT(farthest, 20) << "in one frame";
 }
 
+TEST(Header, bringsFacilitiesBackToTheirPlace) {
+    Header& header = Header::instance();
+    auto home = [] { return engine::Probe::find("Home")->corners()[0].y; };
+    header.Register({});
+    settle(60);
+    float place = home();
+
+    header.Register({.footer = false, .back = [] {}});
+    settle(1);
+    EXPECT_NEAR(home(), place, 10) << "they fade out where they are";
+    settle(60);
+    EXPECT_FALSE(engine::Probe::find("Home"));
+
+    header.Register({});
+    settle(60);
+    EXPECT_EQ(home(), place);
+}
+
 TEST(Header, keepsTheMoneyAndEnergyOfTheClubThatIsLeft) {
     Header& header = Header::instance();
     auto left = money(1000);

@@ -56,11 +56,12 @@ bool MatchManager::isBetweenScenes() {
 
 Routine MatchManager::playEnd() {
     // After a shoot-out, the camera stays with the last kicker: the usual one would look at an empty part of the pitch.
-    if (!IsPkMatchPhase()) mCameras->RequestCameraChange(MatchCameras::ConstantCamera, mCameras->m_default_camera_type);
+    bool isAfterShootOut = IsPkMatchPhase();
+    if (!isAfterShootOut) mCameras->RequestCameraChange(MatchCameras::ConstantCamera, mCameras->m_default_camera_type);
     m_ui_match_spd = MTC_MATCH_SPEED_NORMAL;
     m_ui_ctrl->m_main_ui->SetMatchSpeed(m_ui_match_spd);
     restoreCurrentMatchSpeed_3D();
-    if (IsDigestOn()) Disable3DDraw();
+    if (IsDigestOn() && !isAfterShootOut) Disable3DDraw();
     co_await TimeUpPerformance();
     Disable3DDraw();
     co_await mScenes->EndPerformance();

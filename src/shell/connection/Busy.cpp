@@ -11,53 +11,88 @@ namespace {
 
 constexpr int kDots = 3, kDotsASecond = 3;
 constexpr double kPatience = .3;  // seconds without the sign, in which most replies come
-constexpr double kFadeTime = .1;  // seconds
+constexpr float kFadeTime = .1f;  // seconds
 
 int gHolders = 0;
 
+// Nobody can tap from its beginning to its end, though it is seen later and fades out after that.
 struct BusySign : Component {
     ELEMENT(Image, mSpinImg, icon("refresh"));
     ELEMENT(Label, mLoading);
-    double mBegins = Clock::unscaledTime() + kPatience;
 
-    void OnStart() override {
-        engine::kit::outline(mLoading);
-        node().GetComponent<Animator>()->SetEnabled(false);  // it would fade in without any patience
-        OnFrame();
-    }
-    void OnFrame() override {
-        double share = (Clock::unscaledTime() - mBegins) / kFadeTime;
-        node().GetComponent<GroupAlpha>()->SetAlpha(float(std::clamp(share, 0., 1.)));
+    void Begin();
+    void End();
+    void OnStart() override;
+    void OnFrame() override;
 
-        mSpinImg->node().SetLocalEulerAngles({0, 0, -360 * float(Clock::unscaledTime())});
-        String words = T("common_loading");
-        // The dots that are not seen keep their room, so that the sign keeps its width.
-        int seen = int(Clock::unscaledTime() * kDotsASecond) % (kDots + 1);
-        String dot = T("common_loading_dot");
-        for (int i = 0; i < kDots; ++i) words = words + (i < seen ? dot : "<color=#00000000>" + dot + "</color>");
-        mLoading->SetText(words);
-    }
+private:
+    double mSeenFrom = 0;
+    float mAlpha = 0;
+    bool mHasEnded = false;
 };
 
 Handle<BusySign>& gSign = *new Handle<BusySign>;  // for requests that the end of the program finds under way
+
+// One that is still seen stays, or it would blink between two requests.
+void BusySign::Begin() {
+    mHasEnded = false;
+    mSeenFrom = Clock::unscaledTime() + (mAlpha > 0 ? 0 : kPatience);
+    node().GetComponent<GroupAlpha>()->SetBlocksRays(true);
+}
+
+void BusySign::End() {
+    mHasEnded = true;
+    node().GetComponent<GroupAlpha>()->SetBlocksRays(false);
+    if (mAlpha > 0) return;
+    gSign = nullptr;
+    node().Destroy();
+}
+
+void BusySign::OnStart() {
+    engine::kit::outline(mLoading);
+    node().GetComponent<Animator>()->SetEnabled(false);  // it would fade in without any patience
+    OnFrame();
+}
+
+void BusySign::OnFrame() {
+    bool isSeen = !mHasEnded && Clock::unscaledTime() >= mSeenFrom;
+    float step = Clock::unscaledDeltaTime() / kFadeTime;
+    mAlpha = std::clamp(mAlpha + (isSeen ? step : -step), 0.f, 1.f);
+    node().GetComponent<GroupAlpha>()->SetAlpha(mAlpha);
+    if (mHasEnded && mAlpha == 0) return End();
+
+    mSpinImg->node().SetLocalEulerAngles({0, 0, -360 * float(Clock::unscaledTime())});
+    String words = T("common_loading");
+    // The dots that are not seen keep their room, so that the sign keeps its width.
+    int seen = int(Clock::unscaledTime() * kDotsASecond) % (kDots + 1);
+    String dot = T("common_loading_dot");
+    for (int i = 0; i < kDots; ++i) words = words + (i < seen ? dot : "<color=#00000000>" + dot + "</color>");
+    mLoading->SetText(words);
+}
+
+BusySign* makeSign() {
+    auto* sign =
+        RORUR::Ui::Manager::Create<BusySign>("Prefabs/Loading/loading", {.layer = RORUR::Ui::Layer::System, .look = Look::Panel});
+    Node* blocker = Node::Create("blocker", &sign->node());
+    blocker->Fill();
+    blocker->AddComponent<Image>()->SetColor({0, 0, 0, 0});
+    return sign;
+}
 
 }  // namespace
 
 Busy::Busy() {
     Scene::Base::DisableBackKey();
     ++gHolders;
-    if (gSign) return;
-    gSign =
-        RORUR::Ui::Manager::Create<BusySign>("Prefabs/Loading/loading", {.layer = RORUR::Ui::Layer::System, .look = Look::Panel});
-    Node* blocker = Node::Create("blocker", &gSign->node());
-    blocker->Fill();
-    blocker->AddComponent<Image>()->SetColor({0, 0, 0, 0});
+    if (gHolders > 1 && gSign) return;
+    if (!gSign) gSign = makeSign();
+    gSign->Begin();
 }
 
 Busy::~Busy() {
     Scene::Base::EnableBackKey();
     --gHolders;
-    if (gHolders == 0 && gSign) std::exchange(gSign, nullptr)->node().Destroy();
+    if (gHolders == 0 && gSign) gSign->End();
 }
 
 bool isBusy() { return gHolders > 0; }
