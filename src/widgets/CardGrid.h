@@ -4,6 +4,7 @@
 #include "widgets/ContextMenu.h"
 #include "widgets/SetScroll.h"
 
+#include <algorithm>
 #include <functional>
 
 namespace Palvo::Scenes::Shared {
@@ -35,6 +36,15 @@ public:
         mChecked = Items(0);
         mItems = items;
         mList->Show(New<engine::ListItems<Card, Item>>(items, bind(this, &CardGrid::fill)));
+    }
+    // The same. But where the things are still the same ones, the list stands still and doesn't fade in anew.
+    void Update(const Items& items) {
+        auto id = [this](const Item& item) { return IdOf(*item); };
+        if (items.empty() || !std::ranges::equal(items, mItems, {}, id, id)) return Show(items);
+        Deselect();
+        mChecked = Items(0);
+        for (int i = 0; i < items.size(); ++i) mItems[i] = items[i];  // the list holds this array
+        Refresh();
     }
     void Refresh() { mList->Refresh(); }
 

@@ -77,6 +77,7 @@ struct Builder : Overlay<"Upper"> {
 };
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mDoneBtn, say("Done"));
+    ELEMENT(Button, mBuyBtn, say("Buy"));
 };
 struct Scene : Screen<Builder, View> {
     void Options(Palvo::Scene::ScreenSettings& settings) override {
@@ -88,6 +89,12 @@ struct Scene : Screen<Builder, View> {
         EXPECT_EQ(bool(ViewFromPreviousScene<LowerView>()), isOverLower);
         EXPECT_FALSE(SceneFromPreviousScene<Scene>() || ViewFromPreviousScene<View>());
         mView->mDoneBtn->onClick = bind(this, &Scene::Finish);
+        mView->mBuyBtn->onClick = bind(this, &Scene::Buy);
+    }
+    Routine Buy() {
+        co_await Job(HomeRequest::Create(0), {.stays = true});
+        gLog += "bought ";
+        Close();
     }
     void Finish() {
         CloseWith({}, [] { gLog += "closed "; });
@@ -162,6 +169,32 @@ TEST(Overlap, nothingTakesATapUntilTheReply) {
     settle(300);
     EXPECT_EQ(taken(), "reply ");
     EXPECT_TRUE(usable("mSendBtn"));
+}
+
+TEST(Overlap, nobodyClosesAWindowBeforeItHasTakenItsReply) {
+    open(New<Builder>());
+    auto buy = [] {
+        open(New<window::Builder>());
+        taken();
+        engine::Probe::press(*engine::Probe::find("mBuyBtn"));
+        settle(1);
+        engine::Probe::release();
+        settle(1);
+    };
+    buy();
+    for (int frame = 0; frame < 300 && current() == "Upper"; ++frame) {
+        Input::key(Key::Back);
+        settle(1);
+    }
+    EXPECT_EQ(taken(), "bought ");
+
+    RORUR::Http::Request::waitTime = 2;
+    buy();
+    open(New<Builder>());  // takes the window away before the reply
+    settle(300);
+    EXPECT_EQ(taken(), "shown ");
+    EXPECT_FALSE(Palvo::Connection::isBusy());
+    EXPECT_TRUE(usable("mPayBtn"));
 }
 
 TEST(Overlap, aFailedRequestLocksTheBackKeyAndEndsWithItsDialog) {

@@ -140,6 +140,7 @@ protected:
     void OnBallNet() override { PlayMatchSE(se_match::SE_MATCH_BALL_NET); }
     void OnBallSignboard() override { PlayMatchSE(se_match::SE_MATCH_BALL_SIGNBOARD); }
     virtual void Palvo_DrawUpdate();
+    MTC_MatchClock comingClock() const;
     virtual void SetPKUIPlayerInfo(MTC_TEAM_SIDE team_side, int ridx);
 
     // ---- The end
@@ -152,7 +153,7 @@ protected:
 
     float m_darkens = 0;  // seconds in which the picture goes black at the end, where it is still there by then
     std::vector<FormationComboHistStep> m_res_formation_combo;
-    bool is_waiting_playset = false;  // play waits from a kick-off until the words about it have gone
+    bool is_waiting_playset = false;  // from a break or a kick-off until the words about the kick-off have gone
 
 private:
     void OnMatchInfoResponse(int code);

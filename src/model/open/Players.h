@@ -152,7 +152,7 @@ namespace ResourceCheck {
 struct Builder : Overlay<"Rely.ResourceCheck"> {
     Ref<AthleteDevModel> mModel;
     int mEnhanceType = 0, mSpecificLevel = 0;  // as in AthleteDevModel
-    Callback<> mClosed;
+    Callback<> mClosed;                        // closes the window below
 };
 }  // namespace ResourceCheck
 namespace Result {

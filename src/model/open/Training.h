@@ -29,7 +29,7 @@ struct Builder : Overlay<"AthleteDevSkillLearning">, Lesson {};
 
 namespace AthleteDevSkillLearningConfirmDialog {
 struct Builder : Overlay<"AthleteDevSkillLearningConfirmDialog">, AthleteDevSkillLearning::Lesson {
-    Callback<const Callback<>&> m_UnlockedCb;  // closes the window below, then calls what it is given
+    Callback<> m_UnlockedCb;  // closes the window below
 };
 // In the nurture event: asks whether to give up what has been learnt, and sends nothing.
 struct BuilderSC : Builder {

@@ -37,7 +37,8 @@ class Scene : public Screen<Builder, View> {
                 auto result = New<ResultDialog::Builder>();
                 result->mTrovexInfo = reply->cs_info;
                 result->mRefreshCb = mBuilder->mRefreshCb;
-                CloseWith({}, unbound([result] { result->AddScene(); }));
+                result->AddScene();
+                Close();
             });
     }
 };

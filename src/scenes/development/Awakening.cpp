@@ -84,7 +84,8 @@ class Scene : public Screen<Builder, View> {
             co_await Job(ByMode<Grow::TeamPlayerAwakeRequest>::Create(result->mDetailBefore->uniq_id), {.stays = true}));
         result->mDetail = model->Data->player_detail;
         result->mUniformSetting = model->mUniformSettingGroup.GetDefaultOrGk(result->mDetail->pd_id);
-        CloseWith({}, unbound([result] { result->AddScene(); }));
+        result->AddScene();
+        Close();
     }
 };
 

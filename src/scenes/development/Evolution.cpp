@@ -65,7 +65,8 @@ class Scene : public Screen<Builder, View> {
         result->mAfterDetail = reply->player_detail;
         result->mUniformSetting = model->mUniformSettingGroup.GetDefaultOrGk(reply->player_detail->pd_id);
         result->mSkit = reply->skit;
-        CloseWith({}, unbound([result] { result->AddScene(); }));
+        result->AddScene();
+        Close();
     }
 };
 

@@ -115,7 +115,8 @@ class Scene : public Screen<Builder, View> {
         result->mAfterDetail = after;
         result->mUniformSetting = kits.GetDefaultOrGk(after->pd_id);
         result->mCloseCb = closed;
-        CloseWith({}, unbound([result] { result->AddScene(); }));
+        result->AddScene();
+        CloseWith({});
     }
 
     // In the event it has happened already, so every way out leads to the result.

@@ -137,7 +137,7 @@ class Scene : public Screen<Builder, View> {
             mView->mRadioBtn->Badge(i).Set(hasAny);
         }
         mPlayers->Show(PlayersOf(mBuilder->mInitTabBtn));
-        mItems->Show(menu().item_list);
+        mItems->Update(menu().item_list);
         SwitchList();
     }
 

@@ -106,7 +106,8 @@ class Scene : public Screen<Builder, View> {
         mBuilder->mModel->SetResponse(co_await Job(MatchSpNational::MatchSpNationalTeamAwakeRequest::Create(), {.stays = true}));
         auto result = New<NationalAwakeningResult::Builder>();
         result->mModel = mBuilder->mModel;
-        CloseWith({}, unbound([result] { result->AddScene(); }));
+        result->AddScene();
+        Close();
     }
 };
 

@@ -82,7 +82,7 @@ class Scene : public Screen<Builder, View> {
     void Ask() {
         auto window = New<AthleteDevSkillLearningConfirmDialog::Builder>();
         static_cast<Lesson&>(*window) = *mBuilder;
-        window->m_UnlockedCb = bind(this, [this](const Callback<>& then) { CloseWith({}, then); });
+        window->m_UnlockedCb = bind(this, &Scene::Close);
         window->AddScene();
     }
 };

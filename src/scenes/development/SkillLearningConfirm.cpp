@@ -61,8 +61,9 @@ class Scene : public Screen<Builder, View> {
         auto result = IsBuff() ? BuffResult() : SkillResult();
         result->mDetail = model->Data->player_detail;
         result->mUniformSetting = model->mUniformSettingGroup.GetDefaultOrGk(result->mDetail->pd_id);
+        result->AddScene();
         Close();
-        mBuilder->m_UnlockedCb(unbound([result] { result->AddScene(); }));
+        mBuilder->m_UnlockedCb();
     }
 
     Ref<AthleteDevResult::Builder> SkillResult() const {

@@ -79,12 +79,16 @@ class Scene : public Screen<Builder, View> {
         if (auto entry = mBuilder->mSelectedLineupSnapshot) OnExchangeClicked(entry);
     }
 
-    void UpdateContent() {
+    // In the order that the user has chosen.
+    Array<ExchangeEntry> entries() const {
         auto all = mBuilder->mExchangedResp->exchange_lineup_list.where([](auto& entry) { return bool(entry->headcoach); });
         auto managers = all.map([](auto& entry) { return New<ClManagerData>(entry->headcoach); });
-        auto entries =
-            GetSortList(managers, mBuilder->mSortFilterMode).map([&](auto& one) { return all[managers.indexOf(one)]; });
-        mView->mManagerScrollList.Show(entries, bind(this, &Scene::Fill));
+        return GetSortList(managers, mBuilder->mSortFilterMode).map([&](auto& one) { return all[managers.indexOf(one)]; });
+    }
+
+    void UpdateContent() {
+        mEntries = entries();
+        mView->mManagerScrollList.Show(mEntries, bind(this, &Scene::Fill));
         mView->mTickerAtHand->Set(mBuilder->mExchangedResp->hold_ticket);
         mView->mSortToggle->SetIsOnWithoutNotify(WasSetFilter(mBuilder->mSortFilterMode));
     }
@@ -113,13 +117,21 @@ class Scene : public Screen<Builder, View> {
     void UpdateView(const Ref<GachaExchangeExecResponse>& reply) {
         mBuilder->mSelectedLineupSnapshot = nullptr;
         copySameFields(*reply, *mBuilder->mExchangedResp);
-        UpdateContent();
+        mView->mTickerAtHand->Set(mBuilder->mExchangedResp->hold_ticket);
+
+        // The list holds this array. With another one it would fade in anew, only to show another number.
+        mEntries.clear();
+        mEntries.addAll(entries());
+        mView->mManagerScrollList->Refresh();
+        mView->mManagerScrollList->LerpToIndex(0);
     }
 
     void OnResumeScene() override { mBuilder->mSelectedLineupSnapshot = nullptr; }
     void OnBack2PreviousScene() override {
         LeaveExchange(bind(this, [this] { Screen::OnBack2PreviousScene(); }));
     }
+
+    Array<ExchangeEntry> mEntries;
 };
 
 // ---- Looks

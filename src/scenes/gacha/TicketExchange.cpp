@@ -49,6 +49,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
+        mView->mScrollRect.Show(mEntries, bind(this, &Scene::SetCell));
         UpdateContent();
         mView->mScrollRect->Keep(mBuilder->mScrollerSnapshot);
         auto asked = std::exchange(mBuilder->mSelectedInfoSnapshot, nullptr);
@@ -60,21 +61,31 @@ class Scene : public Screen<Builder, View> {
         if (isDirty) return ResetList();
         if (!mBuilder->mExchangedResp) return;
         mRespCache = std::exchange(mBuilder->mExchangedResp, nullptr);
-        UpdateContent();
+        Renew();
     }
 
     void ResetList() {
         AddIndependentJob(GachaExchangeListRequest::Create(mBuilder->mTicketId), [this](auto reply) {
             mRespCache = reply;
-            UpdateContent();
+            Renew();
         });
+    }
+
+    void Renew() {
+        UpdateContent();
+        mView->mScrollRect->LerpToIndex(0);
     }
 
     void UpdateContent() {
         auto& banner = mRespCache->small_banner;
         mView->mBanner->Set(banner ? banner->image + ".png" : String(), T("ticket_exchange_title"), "", {});
         mView->mTickerAtHand->Set(mRespCache->hold_ticket);
-        mView->mScrollRect.Show(mRespCache->exchange_lineup_list, bind(this, &Scene::SetCell));
+
+        // The list holds this array. With another one it would fade in anew, only to show another number.
+        mEntries.clear();
+        mEntries.addAll(mRespCache->exchange_lineup_list);
+        mView->mScrollRect->Refresh();
+
         bool isRenewed = mRespCache->reset_tm > Context::serverTm();
         mView->mNextUpdate->mFormat = TimeSpanExtentions::D_OR_HHMM;
         mView->mNextUpdate->SetActive(isRenewed);
@@ -106,6 +117,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     ExchangeList mRespCache;
+    Array<ExchangeEntry> mEntries = Array<ExchangeEntry>(0);
 };
 
 // ---- Looks

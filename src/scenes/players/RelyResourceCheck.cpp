@@ -41,7 +41,7 @@ class Scene : public Screen<Builder, View> {
                 auto result = New<Result::Builder>();
                 result->mAfterDetail = mBuilder->mModel->Data->player_detail;
                 result->mUniformSetting = mBuilder->mModel->mUniformSettingGroup.GetDefaultOrGk(result->mAfterDetail->pd_id);
-                mBuilder->mClosed += unbound([result] { result->AddScene(); });
+                result->AddScene();
                 Close();
             },
             {.onLogicError = [this](int) { Close(); }});

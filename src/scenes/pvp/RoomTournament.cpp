@@ -147,7 +147,8 @@ class Scene : public Screen<Builder, UsersView> {
                 auto result = New<FollowResult::Builder>();
                 result->mResponseCache = reply;
                 result->mFollowAllCb = mBuilder->mFollowAllCb;
-                CloseWith({}, unbound([result] { result->AddScene(); }));
+                result->AddScene();
+                Close();
             },
             {.stays = true});
     }

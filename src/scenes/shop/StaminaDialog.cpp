@@ -60,6 +60,7 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         mView->mCloseButtonPi->onClick = bind(this, &Scene::Close);
         mView->mAutoRecoveryBtnPi->onClick = bind(this, &Scene::OnClickAutoRecoveryBtn);
+        mView->mItemList.Show(mRows, bind(this, &Scene::Fill));
         Refresh();
     }
 
@@ -69,9 +70,12 @@ class Scene : public Screen<Builder, View> {
         cp->item_info->type = GameDef::PRIZE_TYPE_CP;
         cp->item_info->num = Context::GetResourceInfo()->cp;
         cp->add_en = offer().cp_add_en;
-        Array<Ref<Item>> rows = {cp};
-        rows.addAll(offer().item_info_list);
-        mView->mItemList.Show(rows, bind(this, &Scene::Fill));
+
+        // The list holds this array. With another one it would fade in anew, only to show other numbers.
+        mRows.clear();
+        mRows.add(cp);
+        mRows.addAll(offer().item_info_list);
+        mView->mItemList->Refresh();
 
         // The second career's request has room for one drink only.
         bool takesSeveral = GameMode::isMainCareer();
@@ -133,6 +137,8 @@ class Scene : public Screen<Builder, View> {
             },
             {.onError = [model] { model->RevertOrderCal(); }, .stays = !model->ValidateNetworkErrorHandleLogic});
     }
+
+    Array<Ref<Item>> mRows = Array<Ref<Item>>(0);
 };
 
 SCREEN("Prefabs/Home/win_recovery_item")

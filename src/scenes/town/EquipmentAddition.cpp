@@ -46,7 +46,7 @@ class Scene : public Screen<Builder, View> {
 
     void DataRefresh() {
         mFacility = mBuilder->mModel->Get(mBuilder->mType);
-        mGrid->Show(mFacility.held.map([](auto& hold) {
+        mGrid->Update(mFacility.held.map([](auto& hold) {
             auto item = New<ThingItem>();
             item->id = hold->equipment_id;
             item->stock = hold->num;

@@ -109,7 +109,7 @@ class FacilityScene : public Screen<Builder, View> {
         ShowTop(facility);
         ShowConstruction(facility);
         mView->mMsgNoItem->SetActive(facility.built.empty());
-        mGrid->Show(CreateDataObjList(facility));
+        mGrid->Update(CreateDataObjList(facility));
         SetCombo(facility.comboIds.size());
     }
 

@@ -8,6 +8,7 @@
 #include "shell/Header.h"
 #include "shell/Toast.h"
 #include "shell/auto/Flow.h"
+#include "shell/connection/Busy.h"
 #include "shell/connection/Http.h"
 #include "shell/scene/Grouper.h"
 #include "ui/Background.h"
@@ -88,25 +89,35 @@ void Base::send(const Request& request, const OnReply& onSuccess, const JobOptio
 }
 
 engine::WaitForValue<Base::Reply> Base::awaitReply(const Request& request, JobOptions options) {
-    auto outcome = std::make_shared<std::optional<Reply>>();  // holds none after a refusal
+    struct Outcome {
+        std::optional<Reply> reply;  // holds none after a refusal
+        // The routine goes on a frame after the reply. If its window could be closed until then, nobody would take the reply.
+        std::optional<Connection::Busy> busy;
+    };
+    auto outcome = std::make_shared<Outcome>();
+
     options.onError = [outcome, onError = options.onError] {
-        outcome->emplace();
+        outcome->reply.emplace();
         if (onError) onError();
     };
     if (options.onLogicError)
         options.onLogicError = [outcome, onLogicError = options.onLogicError](int code) {
-            outcome->emplace();
+            outcome->reply.emplace();
             onLogicError(code);
         };
 
-    OnReply keep = [outcome](const Reply& reply) { *outcome = reply; };
+    OnReply keep = [outcome](const Reply& reply) {
+        outcome->reply = reply;
+        outcome->busy.emplace();
+    };
     send(request, keep, options);
 
     auto result = [outcome] {
-        if (!**outcome) throw engine::Cancelled();
-        return **outcome;
+        outcome->busy.reset();
+        if (!*outcome->reply) throw engine::Cancelled();
+        return *outcome->reply;
     };
-    return {until([outcome] { return outcome->has_value(); }), result};
+    return {until([outcome] { return outcome->reply.has_value(); }), result};
 }
 
 void Base::SetSceneBG(const String& name) {
@@ -188,7 +199,7 @@ void Base::BeginLeaving(const Callback<>& goBack) {
 }
 
 Routine Base::whenUncovered(Callback<> call) {
-    while (Manager::IsCovered(*this) && Manager::CurrentScene() == this) co_await nextFrame();
+    while (Manager::IsCovered(*this) && Manager::NextAddScene()) co_await nextFrame();  // what comes over it still loads
 
     // A window fades out while another comes in over it, which is seen from its second frame on. Otherwise it would light up
     // again, only to leave.
