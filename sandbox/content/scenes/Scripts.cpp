@@ -166,10 +166,10 @@ Script defeat() {
 Script draw() {
     Script s{5};
     s.parts[MN1] = strolling(-1.2f, -4.4f, 5, 2, s.length, {{0, G::ApplaudCrowd}});
-    s.parts[MN2] = {{{0, -1.6f, -.3f, 80}, {1.5f, -.45f, 0, 90}, {3.2f, -.45f, 0, 90}, {4, -.45f, .1f, 10}},
-        {{1.3f, G::Handshake}, {3, G::ApplaudCrowd}}};
-    s.parts[MN3] = {{{0, 1.5f, -.4f, -80}, {1.5f, .45f, 0, -90}, {3.2f, .45f, 0, -90}, {4, .45f, .1f, -10}},
-        {{1.3f, G::Handshake}, {3.2f, G::Wave}}};
+    s.parts[MN2] = {{{0, -1.6f, -.3f, 80}, {1.5f, -.36f, 0, 90}, {3.2f, -.36f, 0, 90}, {4, -.36f, .1f, 10}},
+        {{1.4f, G::HighFive}, {2.6f, G::ApplaudCrowd}}};
+    s.parts[MN3] = {{{0, 1.5f, -.4f, -80}, {1.5f, .36f, 0, -90}, {3.2f, .36f, 0, -90}, {4, .36f, .1f, -10}},
+        {{1.4f, G::HighFive}, {2.6f, G::Wave}}};
     s.parts[SB1] = standing(1.2f, -2.6f, -20, {{0, G::Winded}, {2.5f, G::Dejected}});
     s.parts[SB2] = strolling(.4f, -7, 0, 3, s.length, {{0, G::Applaud}});
     s.parts[SB3] = strolling(-3, -6, 60, 4, s.length);

@@ -223,13 +223,21 @@ void MatchCameras::RequestCameraChange_Restart() {
     m_req_restart_cam_change = MTC_RESTART_INVALID;
 }
 
-// Looks from behind the pass towards the goal that was attacked: at the ball and at the one who was offside, with the line.
+// Looks from behind the pass towards the goal that was attacked: at the ball, when it is played, and at the one who is offside.
 CAMERA_TYPE MatchCameras::aimAtOffside() {
-    const MTC_OutOfPlayInfo& info = mMatch->getWorkMatch().outofplayInfo;
+    constexpr float kShare =
+        .35f;  // of the way from the ball to him: the ball is nearer to the camera, and leaves the picture sooner
+    const MTC_MatchPlayerIndex& offender = mMatch->getWorkMatch().outofplayInfo.foulPlayer;
+    const HistoryRing& replayed = mMatch->getHistManager().ring(HISTORY_BUFFER_SOURCE_ID_REPLAY);
     Node* between = m_lookat_tgt_of_replay_camera.get();
-    if (ball()) between->SetPosition((ball()->position() + info.foulPos) * .5f);
+
+    if (const PALVO_MatchHistory* pass = replayed.findHistoryForOffsideKick()) {
+        Vec3 ball = pass->objectPosInfoSet.ball.start.posG;
+        between->SetPosition(ball + (pass->player(offender).start.posG - ball) * kShare);
+    }
+
     SetCameraLookatPos(between);
-    return info.foulPlayer.pos_side == MTC_POSITION_SIDE_RIGHT ? SPIDER_1 : SPIDER_2;
+    return offender.pos_side == MTC_POSITION_SIDE_RIGHT ? SPIDER_1 : SPIDER_2;
 }
 
 void MatchCameras::RequestCameraChange_Replay(MTC_OUTOFPLAY_ID kind) {

@@ -5,11 +5,15 @@
 #include <algorithm>
 
 constexpr float kReplayDepth = 26, kArrived = .001f;
-constexpr float kMidfield = 10;  // metres from the half-way line
-constexpr float kRunUp = 2;      // metres behind the spot
+constexpr float kRunUp = 2;    // metres behind the spot
+constexpr float kKickers = 5;  // metres from the spot, within which only the kicker can be
 
-// Between the kicks of a shoot-out the last kicker is back in the row, and the next one isn't tracked yet.
-static bool waitsInMidfield(const Handle<Node>& kicker) { return kicker && std::abs(kicker->position().z) < kMidfield; }
+// Before a penalty somebody else is still tracked: the one who was fouled, or the last kicker of a shoot-out, back in the row.
+static bool isAwayFromTheSpot(const Handle<Node>& tracked) {
+    if (!tracked) return false;
+    Vec3 place = tracked->position();
+    return std::abs(place.x) > kKickers || std::abs(place.z) < Pitch::PALVO_PENALTY_SPOT_Z - kKickers;
+}
 
 float MatchCameraZoomParam::GetDistanceRatio(float distance) const {
     return IsZoomDistValid() ? std::clamp((distance - m_dist_near) / (m_dist_far - m_dist_near), 0.f, 1.f) : 0;
@@ -100,7 +104,7 @@ void MatchReplayCamera::ExecCameraUpdate() {
 void MatchPkCamera::ResetPosition() {
     ObjectActorTracker::ResetPosition();
     Vec3 own = node().position();
-    if (m_tgt_pos && waitsInMidfield(m_tgt_trans_mov)) {
+    if (m_tgt_pos && isAwayFromTheSpot(m_tgt_trans_mov)) {
         own = {0, own.y, std::copysign(Pitch::PALVO_PENALTY_SPOT_Z - kRunUp, m_tgt_pos->position().z)};
         node().SetPosition(own);
     }
@@ -108,7 +112,7 @@ void MatchPkCamera::ResetPosition() {
 }
 
 void MatchPkCamera::ExecCameraUpdate() {
-    if (m_is_cam_disable || waitsInMidfield(m_tgt_trans_mov)) return;
+    if (m_is_cam_disable || isAwayFromTheSpot(m_tgt_trans_mov)) return;
     if (m_tgt_trans_rot && std::abs(m_tgt_trans_rot->position().x) > Pitch::PALVO_GOAL_MOUTH_X) SetLookatObj(nullptr);
     ObjectActorTracker::ExecCameraUpdate();
 }

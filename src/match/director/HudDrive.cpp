@@ -93,10 +93,15 @@ void MatchManagerBase::OnMatchModeChange() {
     if (!m_HistorySkipMode && NextSequenceRequest == SEQUENCE_ID_MAIN_HALFTIME) OnBeforeHalfTimeRequest();
 }
 
-void MatchManagerBase::OnBeforeHalfTimeRequest() {
+// With which the next half begins; invalid when none does.
+MTC_MatchClock MatchManagerBase::comingClock() const {
     int last = getHistManager().ring(HISTORY_BUFFER_SOURCE_ID_CALC).getCurrentStep();
     const PALVO_MatchHistory* next = HistoryDataLoader::GetCachedHistory(last + 1);
-    MTC_MATCH_PHASE coming = next ? next->matchContext.clock.phase : MTC_MATCH_PHASE_INVALID;
+    return next ? next->matchContext.clock : MTC_MatchClock{.phase = MTC_MATCH_PHASE_INVALID};
+}
+
+void MatchManagerBase::OnBeforeHalfTimeRequest() {
+    MTC_MATCH_PHASE coming = comingClock().phase;
     PlayMatchSE(SE_MATCH_REFEREE_1);
     PlayMatchCheerSEWait(SE_MATCH_CHEER_APPLAUSE, kApplauseDelay);
     PlayTextAnim(coming == MTC_MATCH_PHASE_EX_1ST_HALF ? MatchUITextAnim::EXTRA_TIME

@@ -140,6 +140,7 @@ protected:
     void OnBallNet() override { PlayMatchSE(se_match::SE_MATCH_BALL_NET); }
     void OnBallSignboard() override { PlayMatchSE(se_match::SE_MATCH_BALL_SIGNBOARD); }
     virtual void Palvo_DrawUpdate();
+    MTC_MatchClock comingClock() const;
     virtual void SetPKUIPlayerInfo(MTC_TEAM_SIDE team_side, int ridx);
 
     // ---- The end
@@ -151,7 +152,7 @@ protected:
     virtual void release();                                    // gives up all that was loaded
 
     std::vector<FormationComboHistStep> m_res_formation_combo;
-    bool is_waiting_playset = false;  // play waits from a kick-off until the words about it have gone
+    bool is_waiting_playset = false;  // from a break or a kick-off until the words about the kick-off have gone
 
 private:
     void OnMatchInfoResponse(int code);

@@ -189,6 +189,10 @@ void MatchManager::HalfTime() {
 
 void MatchManager::ExitInterval() {
     if (NextSequenceRequest != SEQUENCE_ID_MAIN_HALFTIME_UI_WAIT) return;
+    if (!m_HistorySkipMode) {
+        m_ui_ctrl->DrawClock(comingClock());  // the core keeps that of the last half until the kick-off
+        is_waiting_playset = true;
+    }
     SetMatchUIMode(MatchUIController::MATCH_INPLAY);
     m_ui_ctrl->m_interval_ui->Hide();
     m_is_pause_menu = false;

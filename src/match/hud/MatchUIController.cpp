@@ -91,14 +91,17 @@ int MatchUIController::emblemOf(MTC_TEAM_SIDE team) const {
 
 // ---- While play goes on
 
-void MatchUIController::DrawUpdate() {
+void MatchUIController::DrawClock(const MTC_MatchClock& clock) {
     constexpr const char* phases[] = {"1st", "2nd", "Ex1", "Ex2", "PK Home", "PK Away"};
-    const MTC_MatchClock& clock = mMatch->getWorkMatch().clock;
-    const std::array<int, 2>& goals = mMatch->GetNonPkScores();
-    const std::array<int, 2>& kicks = mMatch->GetPkScores();
     int ticks = int(clock.time);
     m_main_ui->SetMatchPhase(uint32_t(clock.phase) < std::size(phases) ? phases[clock.phase] : "INVALID");
     m_main_ui->SetMatchTime(Format::text("{0}:{1:D2}", ticks / 1800, ticks % 1800 / 30));
+}
+
+void MatchUIController::DrawUpdate() {
+    const std::array<int, 2>& goals = mMatch->GetNonPkScores();
+    const std::array<int, 2>& kicks = mMatch->GetPkScores();
+    DrawClock(mMatch->getWorkMatch().clock);
     MatchUIScore* const totals[] = {m_main_ui->m_score_panel, m_interval_ui->m_play_score};
     for (MatchUIScore* score : totals) score->SetScore(goals[0] + kicks[0], goals[1] + kicks[1]);
     m_score_ui->m_play_score->SetScore(goals[0], goals[1]);

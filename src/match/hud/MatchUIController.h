@@ -26,6 +26,7 @@ class MatchUITouchPanel;
 class MatchUIVersusPanel;
 class MatchUIWinners;
 class MatchUIWinners3d;
+struct MTC_MatchClock;
 
 namespace Palvo::HttpRequest {
 struct SMpMatchHeader;
@@ -50,7 +51,8 @@ public:
     void SetMatch2D();      // the match is seen from above
     void CenterLoadMark();  // where no panels lie
     void SetActiveLoadMark(bool isActive) { m_loading_mark->SetActive(isActive); }
-    void DrawUpdate();                       // called in every frame: takes score, clock and commentary from the core
+    void DrawUpdate();  // called in every frame: takes score, clock and commentary from the core
+    void DrawClock(const MTC_MatchClock& clock);
     void PlayCameraChangeAnim(int cam_spr);  // shows the name of the camera, unless larger words are on the screen
     void SetPlayer2dUICamera(Camera* cam);
     // Who has the ball: nobody without a model.

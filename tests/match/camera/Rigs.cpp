@@ -99,19 +99,24 @@ TEST_F(Rigs, trackersLetGoOfABallThatIsOut) {
     EXPECT_FALSE(penalty.m_obj_ctrl->m_lookat_tgt);
 }
 
-TEST_F(Rigs, thePenaltyCameraStaysAtTheSpotWhenTheKickerGoesBack) {
+TEST_F(Rigs, thePenaltyCameraStaysAtTheSpotUntilTheKickerComes) {
     auto& penalty = make<ObjectActorTracker>(PK_BATTLE);
-    Node* kicker = Node::Create("kicker");
-    kicker->SetPosition({-3, 1, -1});
     ball->SetPosition({0, 0, 20.853f});
-    penalty.SetTrackingObj(kicker);
-    penalty.ResetPosition();
-    run(20);
-    Vec3 seen = penalty.m_cam->WorldToViewport(ball->position());
-    EXPECT_GT(penalty.node().position().z, 18);
-    EXPECT_GT(seen.z, 0);
-    EXPECT_NEAR(seen.x, .5f, .01f);
-    EXPECT_NEAR(seen.y, .5f, .3f);
+    Node* tracked = Node::Create("tracked");
+    penalty.SetTrackingObj(tracked);
+
+    Vec3 lastKickerInTheRow{-3, 1, -1};
+    Vec3 fouledManAtTheEdgeOfTheArea{-9, 1, 18};
+    for (Vec3 place : {lastKickerInTheRow, fouledManAtTheEdgeOfTheArea}) {
+        tracked->SetPosition(place);
+        penalty.ResetPosition();
+        run(20);
+        Vec3 seen = penalty.m_cam->WorldToViewport(ball->position());
+        EXPECT_GT(penalty.node().position().z, 18);
+        EXPECT_GT(seen.z, 0);
+        EXPECT_NEAR(seen.x, .5f, .01f);
+        EXPECT_NEAR(seen.y, .5f, .3f);
+    }
 }
 
 TEST(DynamicChoice, goesByWhereThePlayWillBe) {

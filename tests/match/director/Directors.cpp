@@ -1,5 +1,6 @@
 #include "api/Replay.h"
 #include "match/Commentary.h"
+#include "match/actors/MatchBall.h"
 #include "match/actors/MatchPlayer.h"
 #include "match/camera/MatchCameras.h"
 #include "match/director/MatchDebugOverlay.h"
@@ -7,6 +8,7 @@
 #include "match/hud/MainPanel.h"
 #include "match/hud/PausePanel.h"
 #include "match/hud/PkMatch.h"
+#include "match/hud/Players.h"
 #include "match/hud/Scenes.h"
 #include "model/ext/Clubs.h"
 #include "model/open/Match.h"
@@ -88,7 +90,7 @@ TEST(Directors, playEverythingIn3D) {
     playToKickOff(match);
     EXPECT_EQ(match.GetTeamData(HOME)->key_player_ridx, (std::array{10, 2}));
 
-    bool heldForOffside = false;
+    bool heldForOffside = false, seesThePass = true;
     bool keeperIsBeaten = false;
     int roars = 0;
     bool isInGoal = false;
@@ -99,7 +101,11 @@ TEST(Directors, playEverythingIn3D) {
 
     ASSERT_TRUE(playUntil([&] {
         cuts.look();
-        heldForOffside |= match.m_is_pause_offside_line;
+        if (match.m_is_pause_offside_line) {
+            Vec3 ball = match.cameras().camera()->WorldToViewport(match.GetMatchBall()->m_trans_ball_model->position());
+            heldForOffside = true;
+            seesThePass &= std::abs(ball.x - .5f) < .5f && std::abs(ball.y - .5f) < .5f;
+        }
         for (auto side : {HOME, AWAY})
             keeperIsBeaten |= match.getWorkPlayer(side, 0)->motionID == PLAYER_MOTION_ID::G_JUMP_RW_MISS;
         if (!std::exchange(isInGoal, match.in_goal) && isInGoal) ++roars;
@@ -118,7 +124,7 @@ TEST(Directors, playEverythingIn3D) {
     EXPECT_EQ(roars, home + away) << "the crowd has seen a goal that was none, or missed one";
     cuts.expectNoFlash();
     EXPECT_EQ(longestLeap, 1) << "a replay shows every frame";
-    EXPECT_TRUE(heldForOffside);
+    EXPECT_TRUE(heldForOffside && seesThePass);
     EXPECT_TRUE(keeperIsBeaten);
     EXPECT_TRUE(match.GetPlayerData_Ridx(AWAY, 0)->is_special_gk);
     EXPECT_TRUE(match.GetMatchPlayer(AWAY, 0)->look().parts.isGK) << "a field player has taken the gloves";
@@ -187,6 +193,17 @@ TEST(Directors, showTheLatestCommentaryAfterAScene) {
     match.m_ui_ctrl->m_main_ui->m_broadcast_panel->Show(true, false);
     settle();
     EXPECT_EQ(commentary.normalizedPosition(), 0);
+}
+
+TEST(Directors, flashNoNamesBetweenTwoHighlights) {
+    MatchManager& match = watchShowcase(0, true);
+    int frames = 0, named = 0;
+    ASSERT_TRUE(playUntil([&] {
+        if (!match.IsDigestSkipMode() || match.m_is_pause()) return false;
+        for (auto& plate : match.m_ui_ctrl->m_player_name_plate) named += plate->node().active();
+        return ++frames == 60;
+    }));
+    EXPECT_EQ(named, 0);
 }
 
 TEST(Directors, askThroughTheirScreen) {
