@@ -96,7 +96,10 @@ void Play::lose(Who to) {
     Vec3 at = stage.placeOf(to);
     float side = std::abs(at.x);
     float end = toGoal(to);
-    switch (mDice.pick({1, side > kWing ? 3 : .2f, end < 17 ? .6f : .03f})) {
+
+    bool isThrown = stage.steps.back().restart == MTC_RESTART_THROWIN;  // into the pitch, and never straight out again
+    float intoTouch = isThrown ? 0 : side > kWing ? 4 : .2f;
+    switch (mDice.pick({1, intoTouch, end < 17 ? .6f : .03f})) {
         case 0: return cut(stage.nearest(1 - to.team, ball + (at - ball) * .7f), ball + (at - ball) * .7f);
         case 1: return touchLine(at);
         default:
@@ -214,8 +217,18 @@ void Play::carry() {
     control();
     Who rival = stage.nearestFieldPlayer(1 - mHolder.team, stage.ball());
     if (canChallenge(rival) && mDice.happens(.85f)) return duel(rival);
-    Vec3 to = stage.ball() + Vec3{mDice.between(-1.5f, 1.5f), 0, mDice.between(2, 3.8f) * stage.ahead(mHolder.team)};
+
+    constexpr float kSprint = 4;  // metres
+    Vec3 way{mDice.between(-1.5f, 1.5f), 0, mDice.between(2, 3.8f) * stage.ahead(mHolder.team)};
+    Vec3 to = isThrough(mHolder) ? towards(stage.ball(), stage.goalOf(1 - mHolder.team), kSprint) : stage.ball() + way;
     act({.move = Move::Dribble, .actor = mHolder, .towards = to}).dribbled = true;
+}
+
+// Whoever has only the keeper before him runs on, and shoots once he is near.
+void Play::breakAway() {
+    constexpr float kNear = 9;  // metres
+    if (toGoal(mHolder) > kNear) carry();
+    else shoot(Move::Shot, Kick::SHOOT_LINER_CURVE_SOMETIMES, 1);
 }
 
 // He takes a ball that is on its way along towards the goal.
@@ -252,7 +265,7 @@ void Play::shoot(Move move, Kick kick, float quality) {
     float metres = (Vec3{at.x, 0, at.z} - goal).length();
     float angle = std::abs(at.z - goal.z) / metres;
 
-    float goes = std::min(.65f, .94f * std::exp(-metres / 6) * angle * quality + .015f);
+    float goes = std::min(.65f, .87f * std::exp(-metres / 6) * angle * quality + .015f);
     constexpr float kNerves = .2f;  // how much of a shot is mentality
     float shooting = strengthNow(who, move == Move::Header ? &Strength::power : &Strength::attack);
     float skill = std::lerp(shooting, strengthNow(who, &Strength::mental), kNerves);
@@ -271,7 +284,7 @@ void Play::shoot(Move move, Kick kick, float quality) {
     if (move == Move::Shot && metres < kComesOut && fate <= Saved && (mKind == Kind::Showcase || isAlone(who)) &&
         mDice.happens(.5f)) {
         if (fate == In) meetKeeper(Move::OneOnOne, Result::SUCCESS);
-        else if (loseToKeeper()) return noteNearMiss(lastStep(), who.team);
+        else if (loseToKeeper()) return noteAttempt(lastStep(), who.team);
     }
 
     mShotAssist = mTouched.team == who.team && mTouched != who ? mTouched : mAssist;
@@ -303,10 +316,12 @@ void Play::shoot(Move move, Kick kick, float quality) {
     } else if (hitsWood) {
         hitWood();
     } else {
-        if (mDice.happens(.35f)) touch(stage.nearestFieldPlayer(keeper.team, at));  // off a leg
+        if (mDice.happens(.32f)) touch(stage.nearestFieldPlayer(keeper.team, at));  // off a leg
         goalLine(goal + Vec3{mDice.between(3.1f, 7) * (mDice.happens(.5f) ? 1 : -1), mDice.between(.2f, 3), .1f * side});
     }
-    if (isGreat || hitsWood) noteNearMiss(shot, who.team);
+
+    constexpr float kSave = 1;  // any save is better to watch than a miss
+    noteAttempt(shot, who.team, isGreat || hitsWood ? Attempt::kMustSee : goes + (fate == Saved ? kSave : 0));
 }
 
 // As long as nobody but a defender or the keeper stops it, a shot has been a success.
@@ -418,6 +433,7 @@ void Play::score(Vec3 at) {
     out(team == 0 ? MTC_OUTOFPLAY_GOAL_HOME : MTC_OUTOFPLAY_GOAL_AWAY, at);
 
     log(Event::Goal, team, playerOf(mTouched));
+    noteAttempt(lastStep(), team);
     rate(mTouched, 10);
     ++deedsOf(mTouched).goals;
     if (mAssist) {

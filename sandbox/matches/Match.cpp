@@ -97,22 +97,38 @@ int attackBefore(const Steps& steps, int shot) {
     return first;
 }
 
-// What the highlights show: the goals, and the attacks that nearly led to one.
+// Where the highlights begin to show it. Also after a ball that is won near the goal, one sees how the chance comes about.
+int firstToShow(const Steps& steps, int shot) {
+    constexpr int kFewest = 4;  // steps before the shot
+    int first = attackBefore(steps, shot);
+    while (first > 0 && shot - first < kFewest && steps[first].restart < 0) --first;
+    return first;
+}
+
+// What the highlights show: the goals, the great chances, and as many other shots as each half needs to have two scenes.
 Array<Ref<SMpMatchHistoryDigest>> digestOf(const Play& play) {
-    std::vector<NearMiss> attacks = play.nearMisses;
-    for (const Event& event : play.events)
-        if (event.type == Event::Goal) attacks.push_back({event.step, event.step, event.team});
-    std::ranges::sort(attacks, {}, &NearMiss::shot);
+    constexpr size_t kFewestOfHalf = 2;
+    const Steps& steps = play.stage.steps;
+
+    std::vector<Attempt> attempts = play.attempts;
+    std::ranges::stable_sort(attempts, std::greater(), &Attempt::appeal);
+    std::vector<Attempt> shown;
+    for (const Attempt& attempt : attempts) {
+        auto isOfSameHalf = [&](const Attempt& other) { return steps[other.shot].phase == steps[attempt.shot].phase; };
+        bool isNeeded = std::ranges::count_if(shown, isOfSameHalf) < kFewestOfHalf;
+        if (isNeeded || attempt.appeal >= Attempt::kMustSee) shown.push_back(attempt);
+    }
+    std::ranges::sort(shown, {}, &Attempt::shot);
 
     Array<Ref<SMpMatchHistoryDigest>> digest(0);
-    int shown = -1;
-    for (const NearMiss& attack : attacks) {
+    int last = -1;
+    for (const Attempt& attempt : shown) {
         auto made = New<SMpMatchHistoryDigest>();
-        made->st = std::max(attackBefore(play.stage.steps, attack.shot), shown + 1);
-        made->en = attack.last;
-        made->team_side = attack.team;
+        made->st = std::max(firstToShow(steps, attempt.shot), last + 1);
+        made->en = attempt.last;
+        made->team_side = attempt.team;
         digest.add(made);
-        shown = attack.last;
+        last = attempt.last;
     }
     return digest;
 }

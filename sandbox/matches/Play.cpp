@@ -120,6 +120,8 @@ void Play::link() {
         if (canChallenge(rival)) return foul(rival);
     }
 
+    if (isThrough(mHolder)) return breakAway();
+
     const Zone* zone = zones;
     while (zone->within < toGoal(mHolder)) ++zone;
 
@@ -161,6 +163,12 @@ int Play::ratingOf(int team, int player) const {
 }
 
 float Play::toGoal(Who who) const { return (stage.placeOf(who) - stage.goalOf(1 - who.team)).length(); }
+
+bool Play::isThrough(Who who) const {
+    Vec3 goal = stage.goalOf(1 - who.team);
+    Who last = stage.nearestFieldPlayer(1 - who.team, goal);
+    return toGoal(who) < stage.distance(last, goal);
+}
 
 // Tired legs are worth less, and so is a field player in goal. Whoever plays with ten men has to run for the eleventh.
 float Play::strengthNow(Who who, float Strength::*what) const {

@@ -21,11 +21,13 @@ struct Event {
     int assist = -1;  // the player behind a goal
 };
 
-// An attack that nearly led to a goal.
-struct NearMiss {
-    int shot;  // the step of the shot
-    int last;  // the step in which the ball is saved, cleared or out
+// A shot, with what came of it.
+struct Attempt {
+    int shot;  // its step; of a goal, that in which the ball goes in
+    int last;  // the step in which it is a goal, or the ball is saved, cleared or out
     int team;
+    float appeal;  // the highlights show the best ones of each half, and all that have `kMustSee`
+    static constexpr float kMustSee = 2;
 };
 
 struct Change {
@@ -64,7 +66,7 @@ public:
     Tally atBreak[4][2];
     int breaks = 0;
     std::vector<Event> events;
-    std::vector<NearMiss> nearMisses;
+    std::vector<Attempt> attempts;
     std::vector<Change> changes;
     int playerOf(Who who) const { return mPlayers[who.team][who.slot]; }
     int playerAt(int step, Who who) const;
@@ -96,7 +98,9 @@ private:
     Deeds& deedsOf(Who who) { return mDeeds[who.team][playerOf(who)]; }
     void tire(Step& step);
     void log(Event::Type type, int team, int player);
-    void noteNearMiss(int shot, int team) { nearMisses.push_back({shot, lastStep(), team}); }
+    void noteAttempt(int shot, int team, float appeal = Attempt::kMustSee) {
+        attempts.push_back({shot, lastStep(), team, appeal});
+    }
     int lastStep() const { return int(stage.steps.size()) - 1; }
     Who keeperOf(int team) const { return {team, 0}; }
     std::vector<Who> defendersOf(int team) const;
@@ -105,6 +109,7 @@ private:
     float mindsetOf(int team, float Mindset::*what) const;    // in points
     float leaning(int team, float Mindset::*what) const;      // how many times as often the team tries it
     float toGoal(Who who) const;
+    bool isThrough(Who who) const;  // only the keeper is nearer to the goal
     bool isInOwnHalf(Who who) const { return stage.placeOf(who).z * stage.ahead(who.team) < 0; }
 
     // ---- Restarts.cpp: how play starts anew, and the shoot-out
@@ -127,6 +132,7 @@ private:
     void passLate(Who to);
     void cross(float header = kFreeHeader);
     void carry();
+    void breakAway();
     void control();
     bool canChallenge(Who rival) const;
     void duel(Who rival);

@@ -12,14 +12,15 @@ bool Play::inBox(int attacking, Vec3 at) const {
 }
 
 void Play::foul(Who rival) {
-    constexpr float kFalls = 3;  // metres towards the goal, so that a foul just before the box still gives a penalty
+    constexpr float kRunsOn = 2;  // metres towards the goal, until he is brought down
     Who who = mHolder;
-    Vec3 whereHeFalls = stage.placeOf(who) + Vec3{0, 0, kFalls * stage.ahead(who.team)};
-    bool defendersTakeCare = inBox(who.team, whereHeFalls) && mDice.happens(.7f);
+    Vec3 whereHeWillFall = stage.placeOf(who) + Vec3{0, 0, kRunsOn * stage.ahead(who.team)};
+    bool defendersTakeCare = inBox(who.team, whereHeWillFall) && mDice.happens(.6f);
     if (defendersTakeCare) return shoot(Move::Shot, Kick::SHOOT_LINER_NORMAL, 1);
 
     Step& step = act({.move = Move::Foul, .actor = who, .rival = rival});
-    bool isPenalty = inBox(who.team, stage.ball());
+    Vec3 whereHeFell = onPitch(stage.placeOf(who));
+    bool isPenalty = inBox(who.team, whereHeFell);
     step.out = isPenalty ? MTC_OUTOFPLAY_FOUL_PK : MTC_OUTOFPLAY_FOUL_FK;
     step.fouler = rival;
     mStopped = true;
@@ -28,7 +29,7 @@ void Play::foul(Who rival) {
     ++tallies[who.team].freeKicks;
     Vec3 spot{0, 0, Pitch::PALVO_PENALTY_SPOT_Z * stage.ahead(who.team)};
     if (isPenalty) mNext = {MTC_RESTART_PENALTYKICK, who.team, spot};
-    else mNext = {MTC_RESTART_FREEKICK, who.team, stage.ball()};
+    else mNext = {MTC_RESTART_FREEKICK, who.team, whereHeFell};
 
     punish(step, who, rival);
     makeChanges();

@@ -58,7 +58,7 @@ void Play::takeRestart() {
     mHolder = takerOf(mNext);
     stage.restart(mNext.kind, mHolder, mNext.ball);
 
-    constexpr float kCrowdedHeader = .24f;  // everybody waits for a corner
+    constexpr float kCrowdedHeader = .27f;  // everybody waits for a corner
     switch (mNext.kind) {
         case MTC_RESTART_KICKOFF: return pass(kKickOff);
         case MTC_RESTART_THROWIN: return pass(kThrowIn);
@@ -100,13 +100,14 @@ void Play::penalty() {
     int shot = lastStep();
     if (fate == Saved) saved(aim);
     else goalLine({aim.x < 0 ? -3.4f : 3.4f, 1, aim.z});
-    noteNearMiss(shot, who.team);
+    noteAttempt(shot, who.team);
 }
 
 // Five kicks each, as long as the other side can still catch up; then kick for kick.
 void Play::shootOut() {
     constexpr int kKicksEach = 5;
     int kicks[2] = {};
+    int firstKick = lastStep() + 1;
 
     auto isDecided = [&] {
         int home = tallies[0].shootOut;
@@ -119,7 +120,7 @@ void Play::shootOut() {
         for (int team : {0, 1}) {
             shootOutKick(round, team);
             ++kicks[team];
-            if (isDecided()) return;
+            if (isDecided()) return noteAttempt(firstKick, team);  // as one: the highlights show all kicks
         }
 }
 

@@ -63,8 +63,10 @@ const char* remark(const Deeds& deeds, int rating, bool cameLate) {
 const char* remark(const Tally& mine, const Tally& theirs) {
     int lead = mine.goals - theirs.goals;
     if (lead > 0) return mine.shots > theirs.shots ? "主導権を握り、勝利をつかんだ" : "好機を逃さず、勝利をつかんだ";
-    if (lead < 0) return mine.shots > theirs.shots ? "攻めながらも、勝利に届かなかった" : "相手の攻撃を止められなかった";
-    return "互いに譲らぬ内容だった";
+    if (!lead) return "互いに譲らぬ内容だった";
+
+    if (mine.shots > theirs.shots) return "攻めながらも、勝利に届かなかった";
+    return theirs.goals == 1 ? "一点に泣いた" : "相手の攻撃を止められなかった";
 }
 
 // Added time counts as the last minute.

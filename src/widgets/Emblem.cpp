@@ -78,6 +78,7 @@ void ArenaDivisionIcon::show(const String& icon, const String& specialBase, bool
     if (!mIconImg) {
         mIconImg = engine::kit::stretched(node(), "mIconImg", 8).AddComponent<RawImage>();
         mIconImg->SetCatchesRays(false);
+        SetFadesAlone(*mIconImg, false);
     }
     mHasPlainBase = plainBase;
     mHasSpecialBase = !specialBase.empty();
@@ -85,6 +86,9 @@ void ArenaDivisionIcon::show(const String& icon, const String& specialBase, bool
     if (!icon.empty()) ::LoadAsync(*mIconImg, icon);
     if (mHasSpecialBase) ::LoadAsync(*this, specialBase);
 }
+
+// The base waits for the icon that belongs on it.
+float ArenaDivisionIcon::alpha() const { return mIconImg && mIconImg->running() ? ArrivedShare(*mIconImg) : 1; }
 
 void ArenaDivisionIcon::Draw(engine::DrawList& list) const {
     if (mHasSpecialBase) RawImage::Draw(list);

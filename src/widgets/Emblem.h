@@ -41,6 +41,7 @@ public:
     void LoadWithBase(const auto& division) { LoadAsync(division, true); }
     void SetBaseActive(bool shown);  // the plain base alone, or nothing
 
+    float alpha() const override;
     void Draw(engine::DrawList& list) const override;
 
 private:

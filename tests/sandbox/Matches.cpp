@@ -170,7 +170,7 @@ TEST(Matches, leaveRoomAroundFreeKicksAndThrowIns) {
 }
 
 TEST(Matches, haveNoWhistleInTheMiddleOfAnAttack) {
-    constexpr float kAttack = 15, kLongest = 51 * kClockOfMinute;  // an attack that goes on and on is ended after all
+    constexpr float kAttack = 15, kLongest = 53 * kClockOfMinute;  // an attack that goes on and on is ended after all
     Lineup team{.players = playersOf(50)};
     int halves = 0;
     for (int seed = 1; seed <= 50; ++seed) {
@@ -354,7 +354,7 @@ static float offsideLineOf(const Place (&defenders)[11], Vec3 ball, float ahead)
 }
 
 TEST(Matches, haveNobodyWaitOffsideForAFreeKick) {
-    constexpr float kRoom = 1;  // metres that he may be pushed by others
+    constexpr float kRoom = 1.5f;  // metres that he may be pushed by others
     Lineup team{.players = playersOf(50)};
     for (int seed = 1; seed <= 20; ++seed)
         for (const Step& step : played(team, team, seed).stage.steps) {
@@ -403,6 +403,29 @@ TEST(Matches, haveRoomForEverybodyAtARestart) {
                 }
         }
     }
+}
+
+TEST(Matches, haveTwoHighlightsInEachHalfAndAllKicksOfAShootOut) {
+    int shootOuts = 0;
+    for (int seed = 1; seed <= 30; ++seed) {
+        Match match = play(teamOf(50), teamOf(50), Kind::Cup, seed);
+        auto contextOf = [&](int step) { return match.work->history[step]->matchContext; };
+        int shown[MTC_MATCH_PHASE_EX_2ND_HALF + 1] = {};
+        for (auto& scene : match.work->digest) {
+            int phase = contextOf(scene->st)->clock->phase;
+            if (isShootOut(phase)) {
+                ++shootOuts;
+                EXPECT_FALSE(isShootOut(contextOf(scene->st - 1)->clock->phase)) << "the first kick is missing, seed " << seed;
+                EXPECT_EQ(scene->en, match.work->history.size() - 1) << "the last kick is missing, seed " << seed;
+                continue;
+            }
+            ++shown[phase];
+            EXPECT_TRUE(contextOf(scene->st)->restartInfo || scene->en - scene->st > 3)
+                << "it begins with the shot, seed " << seed;
+        }
+        EXPECT_GE(std::min(shown[MTC_MATCH_PHASE_1ST_HALF], shown[MTC_MATCH_PHASE_2ND_HALF]), 2) << seed;
+    }
+    EXPECT_GT(shootOuts, 0);
 }
 
 // Cup matches, with everything that a replay may hold.

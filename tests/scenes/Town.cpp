@@ -22,6 +22,7 @@
 #include "tests/Screens.h"
 #include "tests/Server.h"
 #include "tools/samples/Common.h"
+#include "ui/LoadAsync.h"
 #include "ui/ViewBase.h"
 
 #include <gtest/gtest.h>
@@ -41,9 +42,13 @@ void openTown(RedirectScene to = RedirectScene::None) {
 }
 
 // Lets time pass for the server and the client alike.
-void wait(int seconds) {
+void advance(int seconds) {
     server().visit([&](World& world) { world.advance(seconds); });
     Context::SetServerTm(Context::serverTm() + seconds);
+}
+
+void wait(int seconds) {
+    advance(seconds);
     settle(120);
 }
 
@@ -77,7 +82,12 @@ TEST(Town, rebuildsItsStadiumByTheClock) {
     EXPECT_EQ(Context::GetResourceInfo()->coin, 100000);
 
     picture("town-countdown");
-    wait(3600);
+    advance(3600);
+    for (int i = 0; i < 120; ++i) {
+        settle(1);
+        // Everything in the town lies on its map, and is hidden with it.
+        ASSERT_FALSE(IsLoading(*Node::FindActive("mMap")->GetComponent<RawImage>())) << i;
+    }
     EXPECT_EQ(shown("mTimer"), "完成！");
     picture("town-finished");
     press("mStadium");

@@ -99,6 +99,7 @@ void InputField::show() {
 
 void InputField::Focus() {
     if (!usable()) return;
+    if (!mFocused) mTextBefore = mText;
     mFocused = true;
     mIsAllChosen = false;
     mCaret = int(Format::codePoints(mText).size());
@@ -145,9 +146,13 @@ void InputField::OnType(const String& text) {
     if (all.size() > rest.size()) replace(from, to, all.substr(rest.size()));
 }
 
-// As on phones, the back key first ends the typing, and only then leads back.
 void InputField::OnKey(Key key) {
-    if (key == Key::Enter || key == Key::Back) return Input::SetTypist(nullptr);
+    if (key == Key::Enter) return Input::SetTypist(nullptr);
+    if (key == Key::Back) {
+        // What has been typed must not be lost with the screen. So then, the key leads back only when it is pressed again.
+        if (mText == mTextBefore) Input::key(key);
+        return Input::SetTypist(nullptr);
+    }
 
     int count = int(Format::codePoints(mText).size());
     bool wasAllChosen = std::exchange(mIsAllChosen, key == Key::All && count > 0);

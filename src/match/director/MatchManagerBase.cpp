@@ -19,6 +19,7 @@
 #include "model/features/MatchModels.h"
 #include "model/open/Match.h"
 #include "shell/Context.h"
+#include "ui/Tween.h"
 #include "ui/Waits.h"
 
 using namespace Palvo;
@@ -290,6 +291,7 @@ void MatchManagerBase::OnMatchEndExec() {
     SetProgressBlackMask(0, 0);
     SetMsgBlackMask("");
     SetActiveBlackMask(true);
+    if (m_darkens > 0) TweenAlpha::Get(*m_black_mask, "Darken", 0, 1).FromTo(0, 1, m_darkens);
     m_OnMatchEnd();
     StopAllRoutines();
 }

@@ -219,6 +219,7 @@ void MatchPlaysetShow::OnActorPlaysetStart(const PlaysetEntry& entry, int role) 
     MatchPlayer* model = modelOf(actor);
     if (!model) return;
     cheerAtStart(entry, role);
+    if (mMatch->IsDigestSkipMode()) return;  // each name would flash up for a single frame
     mPlated[actor.pos_side] = actor;
     mHud->SetPlayerNamePlate(teamOf(actor), model->ShadowTrans(), actor.ridx);
 }

@@ -55,7 +55,6 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnRecovered(const Ref<wire::Record>& reply, const Ref<SSvEventPvpCupResourceInfo>& resource, int added) {
-        mView->mOkBtnPi->SetInteractable(false);
         Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_RECOVERY);
         mBuilder->mModel->SetResponse(reply);
         QuickDialog(T("power_recovery_top_recovery_complete", added), unbound([resource] { TakeMoney(resource); }));

@@ -15,6 +15,7 @@
 #include "shell/scene/Screen.h"
 #include "ui/Buttons.h"
 #include "ui/EventListener.h"
+#include "ui/Moves.h"
 #include "widgets/RadioBtn.h"
 #include "widgets/SkillPanel.h"
 #include "widgets/Traits.h"
@@ -109,11 +110,14 @@ class Scene : public Screen<Builder, View> {
 
     void SetTab(int tab) {
         mBuilder->mTabIndex = TabIndex(tab);
-        for (Node* part : {mView->mSkillHeading.node(), mView->mSkillList.node(), mView->mSkillSortBtn.node()})
-            part->SetActive(tab == SKILL);
-        for (Node* part : {mView->mQuickSkills.node(), mView->mPlayerCountTxt.node(), mView->mAthleteList.node(),
-                 mView->mSortBtn.node(), mView->mSwitchBtn.node()})
+        mView->mSkillSortBtn->SetActive(tab == SKILL);
+        for (Node* part : {mView->mPlayerCountTxt.node(), mView->mSortBtn.node(), mView->mSwitchBtn.node()})
             part->SetActive(tab == PLAYER);
+
+        for (Node* part : {mView->mSkillHeading.node(), mView->mSkillList.node()}) DaskExtensions::TakeTurn(*part, tab == SKILL);
+        for (Node* part : {mView->mQuickSkills.node(), mView->mAthleteList.node()})
+            DaskExtensions::TakeTurn(*part, tab == PLAYER);
+
         mList->Deselect();
         ShowQuickSkills(nullptr);
         if (tab == PLAYER) Analytics::AnalyticsSkillTabPlayer();

@@ -9,6 +9,7 @@
 #include "model/open/GlobalMenu.h"
 #include "shell/scene/Screen.h"
 #include "ui/LoadAsync.h"
+#include "ui/Moves.h"
 #include "ui/Words.h"
 #include "widgets/Emblem.h"
 #include "widgets/RadioBtn.h"
@@ -101,13 +102,12 @@ class Scene : public Screen<Builder, View> {
     // A tab begins at its top again.
     void OnClickTab(int tab) {
         ShowTab(tab);
-        mView->mScrollRect->ScrollTo(0);
-        mView->mTrovexList->ScrollTo(0);
+        (tab == Club ? mView->mScrollRect : mView->mTrovexList)->ScrollTo(0);
     }
 
     void ShowTab(int tab) {
-        mView->mScrollRect->SetActive(tab == Club);
-        mView->mTrovexList->SetActive(tab == TROVEX);
+        DaskExtensions::TakeTurn(*mView->mScrollRect.node(), tab == Club);
+        DaskExtensions::TakeTurn(*mView->mTrovexList.node(), tab == TROVEX);
     }
 
     Ref<TeamInfoHistoryListResponse> mResponseCache;

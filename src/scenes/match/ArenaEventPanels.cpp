@@ -1,6 +1,7 @@
 #include "scenes/match/ArenaEventPanels.h"
 
 #include "api/Prize.h"
+#include "ui/Moves.h"
 
 namespace Palvo::Scenes::ArenaEventRankingInfo {
 
@@ -80,8 +81,8 @@ void EventResultView::ShowResult(const EventResultViewResponse& result, int tab)
 
 void EventResultView::OnClickedTab(int tab) {
     if (tab > 1) return;  // a third tab has no panel
-    mRewardTab->SetActive(tab == 0);
-    mRankingTab->SetActive(tab == 1);
+    DaskExtensions::TakeTurn(*mRewardTab.node(), tab == 0);
+    DaskExtensions::TakeTurn(*mRankingTab.node(), tab == 1);
     if (tab == 1) mRankingTab->UpdateRankingInfo(mRankingTab->mViewType);  // a hidden list can't go to a row
 }
 

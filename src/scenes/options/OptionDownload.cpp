@@ -4,6 +4,7 @@
 #include "model/open/Options.h"
 #include "shell/connection/Busy.h"
 #include "shell/scene/Screen.h"
+#include "ui/Moves.h"
 #include "widgets/LitSign.h"
 
 #include <cmath>
@@ -60,6 +61,7 @@ class Scene : public Screen<Builder, View> {
         builder->downloadData = mView->mDownloadData;
         builder->endDownloading = builder->error = bind(this, &Scene::Close);
         builder->AddScene();
+        DaskExtensions::AlphaOut(*mView->mTextInfoPi.node());  // what is missing is out of date when the window leaves
     }
 };
 

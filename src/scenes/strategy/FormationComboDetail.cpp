@@ -14,6 +14,7 @@
 #include "shell/Guide.h"
 #include "shell/scene/Screen.h"
 #include "shell/skit/PointFor.h"
+#include "ui/Moves.h"
 #include "widgets/Emblem.h"
 #include "widgets/IconPos.h"
 #include "widgets/Icons.h"
@@ -139,8 +140,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void SelectTab(int tab) {
-        mView->mTabContens->mTabCondition->SetActive(tab == 0);
-        mView->mTabContens->mTabEffect->SetActive(tab == 1);
+        DaskExtensions::TakeTurn(*mView->mTabContens->mTabCondition, tab == 0);
+        DaskExtensions::TakeTurn(*mView->mTabContens->mTabEffect, tab == 1);
     }
 
     Mark markFor(bool isMet) const {

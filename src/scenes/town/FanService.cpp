@@ -121,10 +121,17 @@ class Scene : public Screen<Builder, View> {
     void ShowPoints() { mView->mFanServicePtText->SetText(LocalizedNumberFormat(Context::GetResourceInfo()->fan_service_pt)); }
 
     void SelectTab(int tab) {
-        mView->mItemSetList->SetActive(tab == NORMAL);
-        mView->mServiceList->SetActive(tab != NORMAL);
-        mGrid->Show(offers()->nomal_list);
-        mList->Show(tab == CP ? offers()->cp_list : offers()->limited_list);
+        DaskExtensions::TakeTurn(*mView->mItemSetList.node(), tab == NORMAL);
+        DaskExtensions::TakeTurn(*mView->mServiceList.node(), tab != NORMAL);
+
+        // The one that fades out keeps its rows.
+        if (tab == NORMAL) {
+            mList->Deselect();
+            mGrid->Show(offers()->nomal_list);
+        } else {
+            mGrid->Deselect();
+            mList->Show(tab == CP ? offers()->cp_list : offers()->limited_list);
+        }
     }
 
     Routine OnClickedExec(Ref<Service> service) {

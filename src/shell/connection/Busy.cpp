@@ -44,7 +44,7 @@ void BusySign::End() {
     mHasEnded = true;
     node().GetComponent<GroupAlpha>()->SetBlocksRays(false);
     if (mAlpha > 0) return;
-    gSign = nullptr;
+    if (gSign == this) gSign = nullptr;  // the next one may have begun while this one still had a frame to go
     node().Destroy();
 }
 

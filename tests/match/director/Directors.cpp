@@ -8,6 +8,7 @@
 #include "match/hud/MainPanel.h"
 #include "match/hud/PausePanel.h"
 #include "match/hud/PkMatch.h"
+#include "match/hud/Players.h"
 #include "match/hud/Scenes.h"
 #include "model/ext/Clubs.h"
 #include "model/open/Match.h"
@@ -192,6 +193,17 @@ TEST(Directors, showTheLatestCommentaryAfterAScene) {
     match.m_ui_ctrl->m_main_ui->m_broadcast_panel->Show(true, false);
     settle();
     EXPECT_EQ(commentary.normalizedPosition(), 0);
+}
+
+TEST(Directors, flashNoNamesBetweenTwoHighlights) {
+    MatchManager& match = watchShowcase(0, true);
+    int frames = 0, named = 0;
+    ASSERT_TRUE(playUntil([&] {
+        if (!match.IsDigestSkipMode() || match.m_is_pause()) return false;
+        for (auto& plate : match.m_ui_ctrl->m_player_name_plate) named += plate->node().active();
+        return ++frames == 60;
+    }));
+    EXPECT_EQ(named, 0);
 }
 
 TEST(Directors, askThroughTheirScreen) {
