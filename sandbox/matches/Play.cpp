@@ -120,8 +120,7 @@ void Play::link() {
         if (canChallenge(rival)) return foul(rival);
     }
 
-    constexpr float kNear = 9;  // metres
-    if (isThrough(mHolder)) return toGoal(mHolder) > kNear ? carry() : shoot(Move::Shot, Kick::SHOOT_LINER_CURVE_SOMETIMES, 1);
+    if (isThrough(mHolder)) return breakAway();
 
     const Zone* zone = zones;
     while (zone->within < toGoal(mHolder)) ++zone;
