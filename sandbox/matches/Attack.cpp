@@ -265,7 +265,7 @@ void Play::shoot(Move move, Kick kick, float quality) {
     float metres = (Vec3{at.x, 0, at.z} - goal).length();
     float angle = std::abs(at.z - goal.z) / metres;
 
-    float goes = std::min(.65f, .87f * std::exp(-metres / 6) * angle * quality + .015f);
+    float goes = std::min(.65f, .9f * std::exp(-metres / 6) * angle * quality + .015f);
     constexpr float kNerves = .2f;  // how much of a shot is mentality
     float shooting = strengthNow(who, move == Move::Header ? &Strength::power : &Strength::attack);
     float skill = std::lerp(shooting, strengthNow(who, &Strength::mental), kNerves);
@@ -280,6 +280,7 @@ void Play::shoot(Move move, Kick kick, float quality) {
 
     Fate fate = In;
     if (!mDice.happens(goes)) fate = mDice.pick({0, .3f, .2f, .5f}) == 1 ? Saved : mDice.happens(.3f) ? Blocked : Wide;
+    if (fate == Blocked && !canBlock(keeper.team, at)) fate = Wide;
 
     if (move == Move::Shot && metres < kComesOut && fate <= Saved && (mKind == Kind::Showcase || isAlone(who)) &&
         mDice.happens(.5f)) {
@@ -316,7 +317,7 @@ void Play::shoot(Move move, Kick kick, float quality) {
     } else if (hitsWood) {
         hitWood();
     } else {
-        if (mDice.happens(.32f)) touch(stage.nearestFieldPlayer(keeper.team, at));  // off a leg
+        if (mDice.happens(.4f)) touch(stage.nearestFieldPlayer(keeper.team, at));  // off a leg
         goalLine(goal + Vec3{mDice.between(3.1f, 7) * (mDice.happens(.5f) ? 1 : -1), mDice.between(.2f, 3), .1f * side});
     }
 
@@ -465,9 +466,16 @@ void Play::saved(Vec3 at) {
     loose({at.x < 0 ? -5.f : 5.f, 0, -21 * side}, .7f);
 }
 
+// A defender is near enough to get into the way of a shot.
+bool Play::canBlock(int team, Vec3 from) const {
+    constexpr float kReach = 3;  // metres
+    Vec3 at = whereBlocked(team, from);
+    return stage.distance(stage.nearestFieldPlayer(team, at), at) < kReach;
+}
+
 void Play::blocked() {
     int team = 1 - mTouched.team;
-    Vec3 at = stage.ball() + (stage.goalOf(team) - stage.ball()) * .35f;
+    Vec3 at = whereBlocked(team, stage.ball());
     mFrom = at = {at.x, mDice.between(.2f, 1.6f), at.z};
     Who by = stage.nearestFieldPlayer(team, at);
     mWon = true;

@@ -153,6 +153,8 @@ private:
     void dive(Who keeper, Vec3 aim);
     void score(Vec3 at);
     void saved(Vec3 at);
+    Vec3 whereBlocked(int team, Vec3 shot) const { return shot + (stage.goalOf(team) - shot) * .35f; }
+    bool canBlock(int team, Vec3 from) const;
     void blocked();
     void touchLine(Vec3 at);
 

@@ -93,7 +93,7 @@ TEST(Commentary, tellsOfThoseWhoTireTogether) {
     EXPECT_EQ(match.live(), "");  // there may be more of them
 
     match.tire(4, 47.5f, 1000);
-    EXPECT_EQ(match.live(), "41’ <color=#0dd0e7>h1</color>ら3人に<color=#ff4747>疲れ</color>が見えます。\n");
+    EXPECT_EQ(match.live(), "41’ <color=#0dd0e7>h1</color>ら3人に<color=#ff4747>疲れ</color>の色。\n");
 
     match.tire(5, 48, 500);
     match.tire(5, 48, 900);

@@ -1,6 +1,7 @@
 #include "api/Replay.h"
 #include "engine/Node.h"
 #include "engine/Window.h"
+#include "engine/space/Camera.h"
 #include "match/Match2D.h"
 #include "match/hud/Formation.h"
 #include "match/hud/LoadingMask.h"
@@ -101,6 +102,16 @@ const Scene kScenes[] = {
          hud.m_substitution->ClearSubstitutionInfo();
          for (int i : {3, 4}) hud.AddSubstitutionInfo(MTC_TEAM_SIDE(i % 2), i, 11 + i, i == 4);
          hud.m_substitution->Show(true);
+     }},
+    {"names", .5, [](auto& hud, auto&) {
+         Node* duel[] = {Node::Create("striker"), Node::Create("defender")};
+         Node* hip = Node::Create("hip", duel[0]);
+         duel[0]->SetPosition({0, -1, 20});
+         duel[1]->SetPosition({.4f, -1, 20.5f});
+         hip->SetPosition({0, -.1f, 20});
+         hud.SetPlayer2dUICamera(Node::Create("eye")->AddComponent<Camera>());
+         for (int side : {0, 1}) hud.SetPlayerNamePlate(MTC_TEAM_SIDE(side), duel[side], 3);
+         hud.SetPlayerSkill2d(MTC_TEAM_SIDE_HOME, hip, 1111, 0, false);
      }},
     {"shootout", .5, [](auto& hud, auto&) {
          hud.SetMatchUIMode(MatchUIController::PK_MATCH);

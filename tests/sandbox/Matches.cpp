@@ -385,6 +385,20 @@ TEST(Matches, haveOffsideOnlyWhistledAgainstMenWhoAreBeyondTheLine) {
     EXPECT_GT(offsides, 20);
 }
 
+TEST(Matches, haveNoShotBlockedBehindWhoeverShoots) {
+    constexpr float kBesideHim = 1.5f;  // metres
+    Lineup team{.players = playersOf(50)};
+    int blocks = 0;
+    for (int seed = 1; seed <= 40; ++seed)
+        for (const Step& step : played(team, team, seed).stage.steps) {
+            if (step.playset < 0 || kindOf(step.playset).family != Family::Block) continue;
+            ++blocks;
+            float towardsGoal = step.actor.team == step.phase % 2 ? -1 : 1;
+            EXPECT_GT((step.ballEnd.z - step.ballStart.z) * towardsGoal, -kBesideHim) << seed;
+        }
+    EXPECT_GT(blocks, 20);
+}
+
 TEST(Matches, haveRoomForEverybodyAtARestart) {
     Lineup team{.players = playersOf(50)};
     constexpr float kRoom = .4f;  // metres; men in a wall stand a little further apart

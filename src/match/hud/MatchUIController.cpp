@@ -73,6 +73,9 @@ void MatchUIController::SetMatch(MatchManager_Core& match, const SMpMatchHeader&
         score->SetEmblem(home.team_emblem, away.team_emblem, m_sp_national_match);
     }
 
+    m_player_name_plate[1]->KeepClearOf(*m_player_name_plate[0]);
+    for (auto& plate : m_player_name_plate) m_skill_2d->KeepClearOf(*plate);
+
     m_versus_ui->SetRadarChart(home, away);
     for (MatchUITitle* title : {m_versus_ui->m_title.get(), m_score_ui->m_title.get()})
         title->SetMatchInfo(header.match_info, difficulty);

@@ -16,6 +16,15 @@ using namespace engine::kit;
 
 // ---- Over a head
 
+// Where the two would overlap, the upper one goes up.
+static void makeRoom(Node& lower, Node& upper) {
+    constexpr float kGap = 4;
+    Vec2 way = upper.anchoredPosition() - lower.anchoredPosition();
+    float height = lower.rect().height + kGap;
+    bool overlap = std::abs(way.y) < height && std::abs(way.x) < (lower.rect().width + upper.rect().width) / 2;
+    if (overlap) upper.SetAnchoredPosition(upper.anchoredPosition() + Vec2{0, height - way.y});
+}
+
 void MatchUIFollower::Follow(Camera* cam, Node* tgt, float height) {
     m_cam = cam;
     m_tgt = tgt;
@@ -23,6 +32,7 @@ void MatchUIFollower::Follow(Camera* cam, Node* tgt, float height) {
 }
 
 void MatchUIFollower::SetCamera(Camera* cam) { m_cam = cam; }
+void MatchUIFollower::KeepClearOf(MatchUIFollower& other) { mOthers.push_back(&other); }
 
 void MatchUIFollower::OnLateFrame() {
     if (!m_cam || !m_tgt) return;
@@ -31,6 +41,16 @@ void MatchUIFollower::OnLateFrame() {
     Node& plate = *node().child(0);
     if (HidesBehindCamera()) plate.SetActive(seen.z >= 0);
     plate.SetAnchoredPosition(Vec2{seen.x * all.width, seen.y * all.height});
+
+    // Once for each, since what goes over one plate may get into the next.
+    for (size_t i = 0; i < mOthers.size(); ++i)
+        for (auto& other : mOthers) {
+            Node& theirs = *other->node().child(0);
+            bool isUpper = GoesOverOthers() || plate.anchoredPosition().y > theirs.anchoredPosition().y;
+            if (!other->node().activeInHierarchy()) continue;
+            if (isUpper) makeRoom(theirs, plate);
+            else makeRoom(plate, theirs);
+        }
 }
 
 void MatchUINamePlate::Show(Camera* cam, Node* model, const PLAYER_DATA* player, Color color) {

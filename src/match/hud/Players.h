@@ -14,12 +14,15 @@ class MatchUIFollower : public Component, public OwnLook {
 public:
     void Follow(Camera* cam, Node* tgt, float height);
     void SetCamera(Camera* cam);
+    void KeepClearOf(MatchUIFollower& other);  // which must have its place in each frame before this one gets its own
     void OnLateFrame() override;
 
 protected:
     virtual bool HidesBehindCamera() const { return false; }
+    virtual bool GoesOverOthers() const { return false; }  // instead of the upper one of two
 
 private:
+    std::vector<Handle<MatchUIFollower>> mOthers;
     Handle<Camera> m_cam;
     Handle<Node> m_tgt;
     float mHeight = 0;  // metres
@@ -51,6 +54,7 @@ public:
     void Dress() override;
 
 protected:
+    bool GoesOverOthers() const override { return true; }
     ELEMENT(Node, m_plate);
     ELEMENT(Image, m_chain_mark);
     ELEMENT(Label, m_txt_chained_from);
