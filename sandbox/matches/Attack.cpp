@@ -15,6 +15,7 @@ constexpr float kWing = 7;            // metres from the middle
 constexpr float kComesOut = 12;       // metres before his goal within which a keeper does
 constexpr float kBehindLine = .6f;    // metres: a shot is aimed at a point so far behind the goal line
 constexpr float kGreatChance = .22f;  // of a goal: a miss is told among the highlights
+constexpr float kForSave = 3.5f;      // points that it adds to the keeper's mark
 
 // `base` between equals; 40 points of strength more or less move it a long way, but more than that hardly any further.
 float chance(float base, float mine, float theirs) {
@@ -285,7 +286,7 @@ void Play::shoot(Move move, Kick kick, float quality) {
     if (move == Move::Shot && metres < kComesOut && fate <= Saved && (mKind == Kind::Showcase || isAlone(who)) &&
         mDice.happens(.5f)) {
         if (fate == In) meetKeeper(Move::OneOnOne, Result::SUCCESS);
-        else if (loseToKeeper()) return noteAttempt(lastStep(), who.team);
+        else if (loseToKeeper()) return;
     }
 
     mShotAssist = mTouched.team == who.team && mTouched != who ? mTouched : mAssist;
@@ -373,17 +374,21 @@ bool Play::loseToKeeper() {
         return false;
     }
 
+    int duel = lastStep();
     touch(keeper);
     step->touched = mTouched;
-    rate(keeper, 3);
+    rate(keeper, kForSave);
     mHolder = keeper;
 
-    if (!shoots) return true;
-    ++tallies[who.team].shots;
-    ++tallies[who.team].onTarget;
-    ++deedsOf(who).shots;
-    ++deedsOf(keeper).saves;
-    loose(flat(stage.ball()) + Vec3{mDice.between(-6, 6), 0, 2 * stage.ahead(keeper.team)}, .4f);
+    if (shoots) {
+        ++tallies[who.team].shots;
+        ++tallies[who.team].onTarget;
+        ++deedsOf(who).shots;
+        ++deedsOf(keeper).saves;
+        loose(flat(stage.ball()) + Vec3{mDice.between(-6, 6), 0, 2 * stage.ahead(keeper.team)}, .4f);
+    }
+
+    noteAttempt(duel, who.team);
     return true;
 }
 
@@ -429,12 +434,13 @@ void Play::dive(Who keeper, Vec3 aim) {
 
 void Play::score(Vec3 at) {
     int team = mTouched.team;
+    int shot = lastStep();
     if (Who keeper = keeperOf(1 - team); !stage.isBusy(keeper)) dive(keeper, at);
     ++tallies[team].goals;
     out(team == 0 ? MTC_OUTOFPLAY_GOAL_HOME : MTC_OUTOFPLAY_GOAL_AWAY, at);
 
     log(Event::Goal, team, playerOf(mTouched));
-    noteAttempt(lastStep(), team);
+    noteAttempt(shot, team);
     rate(mTouched, 10);
     ++deedsOf(mTouched).goals;
     if (mAssist) {
@@ -443,7 +449,7 @@ void Play::score(Vec3 at) {
         events.back().assist = playerOf(mAssist);
     }
     rate(keeperOf(1 - team), -3);
-    for (Who defender : defendersOf(1 - team)) rate(defender, -1.5f);
+    for (Who defender : defendersOf(1 - team)) rate(defender, -2);
 
     mNext = {MTC_RESTART_KICKOFF, 1 - team, {}};
     makeChanges();
@@ -454,7 +460,7 @@ void Play::saved(Vec3 at) {
     float side = stage.ahead(keeper.team);
     mFrom = at = passing(keeper, at);
     bool holds = mDice.happens(.62f);
-    rate(keeper, 3);
+    rate(keeper, kForSave);
     ++deedsOf(keeper).saves;
     knock(keeper);
     if (holds) {

@@ -23,7 +23,7 @@ struct Event {
 
 // A shot, with what came of it.
 struct Attempt {
-    int shot;  // its step; of a goal, that in which the ball goes in
+    int shot;  // its step
     int last;  // the step in which it is a goal, or the ball is saved, cleared or out
     int team;
     float appeal;  // the highlights show the best ones of each half, and all that have `kMustSee`
