@@ -31,7 +31,7 @@ void MatchManager::OnActorPlaysetStart(const PlaysetEntry& entry, int role) {
 
 void MatchManager::OnMatchModeChange() {
     MatchManagerBase::OnMatchModeChange();
-    mCameras->RequestCameraChange_Halftime();
+    if (!IsPkMatchPhase()) mCameras->RequestCameraChange_Halftime();  // else the last kicker stays in sight
 }
 
 void MatchManager::PlayCameraSEByState() {

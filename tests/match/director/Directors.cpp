@@ -151,6 +151,7 @@ TEST(Directors, playTheDigest) {
         return match.m_palvo_match_end;
     }));
     cuts.expectNoFlash();
+    EXPECT_EQ(match.cameras().m_current_camera_type, CAMERA_TYPE::PK_BATTLE) << "the last kicker is out of sight";
     expectTheServersEnd(match);
 }
 
