@@ -15,6 +15,7 @@ constexpr float kWing = 7;            // metres from the middle
 constexpr float kComesOut = 12;       // metres before his goal within which a keeper does
 constexpr float kBehindLine = .6f;    // metres: a shot is aimed at a point so far behind the goal line
 constexpr float kGreatChance = .22f;  // of a goal: a miss is told among the highlights
+constexpr float kForSave = 3.5f;      // points that it adds to the keeper's mark
 
 // `base` between equals; 40 points of strength more or less move it a long way, but more than that hardly any further.
 float chance(float base, float mine, float theirs) {
@@ -265,7 +266,7 @@ void Play::shoot(Move move, Kick kick, float quality) {
     float metres = (Vec3{at.x, 0, at.z} - goal).length();
     float angle = std::abs(at.z - goal.z) / metres;
 
-    float goes = std::min(.65f, .87f * std::exp(-metres / 6) * angle * quality + .015f);
+    float goes = std::min(.65f, .9f * std::exp(-metres / 6) * angle * quality + .015f);
     constexpr float kNerves = .2f;  // how much of a shot is mentality
     float shooting = strengthNow(who, move == Move::Header ? &Strength::power : &Strength::attack);
     float skill = std::lerp(shooting, strengthNow(who, &Strength::mental), kNerves);
@@ -280,11 +281,12 @@ void Play::shoot(Move move, Kick kick, float quality) {
 
     Fate fate = In;
     if (!mDice.happens(goes)) fate = mDice.pick({0, .3f, .2f, .5f}) == 1 ? Saved : mDice.happens(.3f) ? Blocked : Wide;
+    if (fate == Blocked && !canBlock(keeper.team, at)) fate = Wide;
 
     if (move == Move::Shot && metres < kComesOut && fate <= Saved && (mKind == Kind::Showcase || isAlone(who)) &&
         mDice.happens(.5f)) {
         if (fate == In) meetKeeper(Move::OneOnOne, Result::SUCCESS);
-        else if (loseToKeeper()) return noteAttempt(lastStep(), who.team);
+        else if (loseToKeeper()) return;
     }
 
     mShotAssist = mTouched.team == who.team && mTouched != who ? mTouched : mAssist;
@@ -316,7 +318,7 @@ void Play::shoot(Move move, Kick kick, float quality) {
     } else if (hitsWood) {
         hitWood();
     } else {
-        if (mDice.happens(.32f)) touch(stage.nearestFieldPlayer(keeper.team, at));  // off a leg
+        if (mDice.happens(.4f)) touch(stage.nearestFieldPlayer(keeper.team, at));  // off a leg
         goalLine(goal + Vec3{mDice.between(3.1f, 7) * (mDice.happens(.5f) ? 1 : -1), mDice.between(.2f, 3), .1f * side});
     }
 
@@ -372,17 +374,21 @@ bool Play::loseToKeeper() {
         return false;
     }
 
+    int duel = lastStep();
     touch(keeper);
     step->touched = mTouched;
-    rate(keeper, 3);
+    rate(keeper, kForSave);
     mHolder = keeper;
 
-    if (!shoots) return true;
-    ++tallies[who.team].shots;
-    ++tallies[who.team].onTarget;
-    ++deedsOf(who).shots;
-    ++deedsOf(keeper).saves;
-    loose(flat(stage.ball()) + Vec3{mDice.between(-6, 6), 0, 2 * stage.ahead(keeper.team)}, .4f);
+    if (shoots) {
+        ++tallies[who.team].shots;
+        ++tallies[who.team].onTarget;
+        ++deedsOf(who).shots;
+        ++deedsOf(keeper).saves;
+        loose(flat(stage.ball()) + Vec3{mDice.between(-6, 6), 0, 2 * stage.ahead(keeper.team)}, .4f);
+    }
+
+    noteAttempt(duel, who.team);
     return true;
 }
 
@@ -428,12 +434,13 @@ void Play::dive(Who keeper, Vec3 aim) {
 
 void Play::score(Vec3 at) {
     int team = mTouched.team;
+    int shot = lastStep();
     if (Who keeper = keeperOf(1 - team); !stage.isBusy(keeper)) dive(keeper, at);
     ++tallies[team].goals;
     out(team == 0 ? MTC_OUTOFPLAY_GOAL_HOME : MTC_OUTOFPLAY_GOAL_AWAY, at);
 
     log(Event::Goal, team, playerOf(mTouched));
-    noteAttempt(lastStep(), team);
+    noteAttempt(shot, team);
     rate(mTouched, 10);
     ++deedsOf(mTouched).goals;
     if (mAssist) {
@@ -442,7 +449,7 @@ void Play::score(Vec3 at) {
         events.back().assist = playerOf(mAssist);
     }
     rate(keeperOf(1 - team), -3);
-    for (Who defender : defendersOf(1 - team)) rate(defender, -1.5f);
+    for (Who defender : defendersOf(1 - team)) rate(defender, -2);
 
     mNext = {MTC_RESTART_KICKOFF, 1 - team, {}};
     makeChanges();
@@ -453,7 +460,7 @@ void Play::saved(Vec3 at) {
     float side = stage.ahead(keeper.team);
     mFrom = at = passing(keeper, at);
     bool holds = mDice.happens(.62f);
-    rate(keeper, 3);
+    rate(keeper, kForSave);
     ++deedsOf(keeper).saves;
     knock(keeper);
     if (holds) {
@@ -465,9 +472,16 @@ void Play::saved(Vec3 at) {
     loose({at.x < 0 ? -5.f : 5.f, 0, -21 * side}, .7f);
 }
 
+// A defender is near enough to get into the way of a shot.
+bool Play::canBlock(int team, Vec3 from) const {
+    constexpr float kReach = 3;  // metres
+    Vec3 at = whereBlocked(team, from);
+    return stage.distance(stage.nearestFieldPlayer(team, at), at) < kReach;
+}
+
 void Play::blocked() {
     int team = 1 - mTouched.team;
-    Vec3 at = stage.ball() + (stage.goalOf(team) - stage.ball()) * .35f;
+    Vec3 at = whereBlocked(team, stage.ball());
     mFrom = at = {at.x, mDice.between(.2f, 1.6f), at.z};
     Who by = stage.nearestFieldPlayer(team, at);
     mWon = true;

@@ -108,6 +108,7 @@ int firstToShow(const Steps& steps, int shot) {
 // What the highlights show: the goals, the great chances, and as many other shots as each half needs to have two scenes.
 Array<Ref<SMpMatchHistoryDigest>> digestOf(const Play& play) {
     constexpr size_t kFewestOfHalf = 2;
+    constexpr int kWorthSkipping = 4;  // steps between two scenes; over fewer, the picture would only flicker
     const Steps& steps = play.stage.steps;
 
     std::vector<Attempt> attempts = play.attempts;
@@ -123,8 +124,13 @@ Array<Ref<SMpMatchHistoryDigest>> digestOf(const Play& play) {
     Array<Ref<SMpMatchHistoryDigest>> digest(0);
     int last = -1;
     for (const Attempt& attempt : shown) {
+        int next = last + 1;
+        int first = firstToShow(steps, attempt.shot);
+        if (first - next < kWorthSkipping)
+            while (first > next && steps[first].restart < 0) --first;
+
         auto made = New<SMpMatchHistoryDigest>();
-        made->st = std::max(firstToShow(steps, attempt.shot), last + 1);
+        made->st = std::max(first, next);
         made->en = attempt.last;
         made->team_side = attempt.team;
         digest.add(made);

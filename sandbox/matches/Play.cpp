@@ -54,7 +54,7 @@ void Play::rewardCleanSheets() {
         for (Who who : defendersOf(team)) {
             bool isStarter = playerOf(who) == who.slot;
             if (!isStarter) continue;
-            rate(who, 5);
+            rate(who, 6);
             ++deedsOf(who).cleanSheets;
         }
     }
@@ -155,11 +155,8 @@ int Play::playerAt(int step, Who who) const {
 }
 
 int Play::ratingOf(int team, int player) const {
-    constexpr int kMostForResult = 2;  // points: one for each goal between the teams
     constexpr float kWorst = 30, kBest = 100;
-    int lead = tallies[team].goals - tallies[1 - team].goals;
-    int forResult = std::clamp(lead, -kMostForResult, kMostForResult);
-    return int(std::clamp(mRating[team][player] + float(forResult), kWorst, kBest));
+    return int(std::clamp(mRating[team][player], kWorst, kBest));
 }
 
 float Play::toGoal(Who who) const { return (stage.placeOf(who) - stage.goalOf(1 - who.team)).length(); }

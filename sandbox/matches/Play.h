@@ -23,7 +23,7 @@ struct Event {
 
 // A shot, with what came of it.
 struct Attempt {
-    int shot;  // its step; of a goal, that in which the ball goes in
+    int shot;  // its step
     int last;  // the step in which it is a goal, or the ball is saved, cleared or out
     int team;
     float appeal;  // the highlights show the best ones of each half, and all that have `kMustSee`
@@ -153,6 +153,8 @@ private:
     void dive(Who keeper, Vec3 aim);
     void score(Vec3 at);
     void saved(Vec3 at);
+    Vec3 whereBlocked(int team, Vec3 shot) const { return shot + (stage.goalOf(team) - shot) * .35f; }
+    bool canBlock(int team, Vec3 from) const;
     void blocked();
     void touchLine(Vec3 at);
 

@@ -105,14 +105,14 @@ void Play::penalty() {
 
 // Five kicks each, as long as the other side can still catch up; then kick for kick.
 void Play::shootOut() {
-    constexpr int kKicksEach = 5;
+    constexpr int kKicksEach = 5, kHome = 0;
     int kicks[2] = {};
     int firstKick = lastStep() + 1;
 
     auto isDecided = [&] {
         int home = tallies[0].shootOut;
         int away = tallies[1].shootOut;
-        int rounds = std::max(kKicksEach, kicks[0]);  // the home team begins each
+        int rounds = std::max(kKicksEach, kicks[kHome]);  // the home team begins each
         return home > away + (rounds - kicks[1]) || away > home + (rounds - kicks[0]);
     };
 
@@ -120,7 +120,7 @@ void Play::shootOut() {
         for (int team : {0, 1}) {
             shootOutKick(round, team);
             ++kicks[team];
-            if (isDecided()) return noteAttempt(firstKick, team);  // as one: the highlights show all kicks
+            if (isDecided()) return noteAttempt(firstKick, kHome);  // as one: the highlights show all kicks
         }
 }
 

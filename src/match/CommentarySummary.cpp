@@ -62,11 +62,12 @@ void CommentarySummary::Dress() {
     plate(*mBGObject.node(), kNight, 0).GetComponent<Image>()->SetCatchesRays(true);
 
     Node& all = page(node());
-    put(all, mEventNameTxt, mMatchScore);
+    put(column(plate(box(all, "Title"), kRaised, 12), {.x = 24, .y = 4}), mEventNameTxt);
+    put(all, mMatchScore);
     say(mEventNameTxt, 30, kGold);
 
     Node& head = put(box(all, "Page"), mSectionNameTxt, mPrvPgBtnPi, mNxtPgBtnPi);
-    room(head, {.height = 64, .growX = 1, .growY = 0});
+    room(plate(head, kRaised, 12), {.height = 64, .growX = 1, .growY = 0});
     mSectionNameTxt.node()->Fill();
     say(mSectionNameTxt, 32);
     face(mPrvPgBtnPi, "chevron-left", 64);

@@ -159,11 +159,11 @@ void Header::OnCreate() {
     };
     mPremiumPassBtn->onClick = bind(this, &Header::OpenPremiumPass);
     mPlayerBtn->onClick = bind(this, &Header::OpenStarPlayer);
-    mPlayerListBtn->onClick = [] {
+    mPlayerListBtn->onClick = bind(this, [this] {
         auto list = New<Scenes::StarChallenge::CompanionSelect::Builder>();
         list->mViewMode = Scenes::StarChallenge::ListType::Confirm;
-        if (!RORUR::Scene::Manager::NextScene()) list->ChangeScene();
-    };
+        if (mBars.players && !RORUR::Scene::Manager::NextScene()) list->ChangeScene();
+    });
     mTicketInfoBtn->onClick = [] {
         if (!Webview::ShowHelp(kTicketHelp)) Webview::Show(Base::ConstUrl::s_HELP_URL);
     };
@@ -198,7 +198,7 @@ void Header::Register(const Bars& bars, Exit exit) {
     engine::kit::colorVeils(kModes[mode].pages);
 
     mStaminaGauge->mIsHeld = !hasClub;  // while its bar leaves, it doesn't change to another club's energy
-    mPlayerListBtn->SetInteractable(bars.players);
+    if (bars.top == StarChallenge) mPlayerListBtn->SetInteractable(bars.players);  // while its bar leaves, it doesn't turn grey
     for (Button* plus : std::initializer_list<Button*>{mCpPlusBtn.get(), mStaminaGauge.get(), mStarStaminaGauge.get()})
         plus->SetInteractable(bars.pluses);
     UpdateBackButton();

@@ -10,6 +10,7 @@
 #include "model/UniformSetting.h"
 #include "model/open/Details.h"
 #include "ui/EventListener.h"
+#include "ui/LoadAsync.h"
 #include "widgets/ItemIcon.h"
 #include "widgets/cards/ManagerDetailShield.h"
 #include "widgets/cards/PlayerDetailShield.h"
@@ -93,6 +94,12 @@ void MultiIcon2::SetClickEvent(const Callback<>& onClick, const Callback<>& onLo
     }
     mShown->GetComponent<ItemIcon>()->mOnClick = onClick;
     if (onLongPress || mShown->GetComponent<EventListener>()) EventListener::Get(*mShown).mOnLongPress = onLongPress;
+}
+
+float MultiIcon2::arrivedShare() const {
+    if (!mShown) return 1;
+    auto* card = mShown->GetComponent<DetailShield>();
+    return card ? card->alpha() : ArrivedShare(*mShown->GetComponent<ItemIcon>());
 }
 
 engine::Extent MultiIcon2::Height(float width) const {

@@ -38,6 +38,7 @@ public:
     void SetUp(const Ref<HttpRequest::SSvPrizeDialogCell>& cell, const Ref<ClWearData>& wear = {});
     // Replaces what a tap and a long press do; none leaves that as it is.
     void SetClickEvent(const Callback<>& onClick, const Callback<>& onLongPress = {});
+    float arrivedShare() const;  // how far its picture has faded in: 0 while that is loading
 
     bool Framed() const override { return true; }
     bool Arranges() const override { return true; }

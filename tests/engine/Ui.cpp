@@ -377,6 +377,8 @@ TEST(Controls, answerToFingersAndKeys) {
     EXPECT_EQ(form->mSizeDropDown->value(), 2);
     EXPECT_EQ(shown("mSizeDropDown"), "L");
 
+    press("mSizeDropDown");
+    press("back");  // closes the list, which would keep the finger from the slider
     press("mSlider");
     EXPECT_NEAR(form->mSlider->value(), .5f, .01f);
     form->mSlider->SetInteractable(false);

@@ -170,19 +170,22 @@ TEST(Matches, leaveRoomAroundFreeKicksAndThrowIns) {
 }
 
 TEST(Matches, haveNoWhistleInTheMiddleOfAnAttack) {
-    constexpr float kAttack = 15, kLongest = 53 * kClockOfMinute;  // an attack that goes on and on is ended after all
+    constexpr float kAttack = 15, kPatience = 47 * kClockOfMinute;  // an attack that goes on and on is ended after all
+    constexpr float kLongest = 51 * kClockOfMinute;
     Lineup team{.players = playersOf(50)};
     int halves = 0;
     for (int seed = 1; seed <= 50; ++seed) {
-        Result last = Result::INVALID;  // a pass or a duel that fails ends the attack
-        for (const Step& step : played(team, team, seed).stage.steps) {
-            Result before = std::exchange(last, step.result);
+        const Steps steps = played(team, team, seed).stage.steps;
+        for (size_t i = 1; i < steps.size(); ++i) {
+            const Step& step = steps[i];
             if (step.out != MTC_OUTOFPLAY_TIMEUP) continue;
             ++halves;
+
             float ahead = step.offence == step.phase % 2 ? 1 : -1;
             Vec3 goal{0, 0, Pitch::PALVO_PITCH_Z * ahead};
-            bool isAttack = (flat(step.ballEnd) - goal).length() < kAttack && before != Result::FAILURE;
-            EXPECT_TRUE(!isAttack || step.clock > 46 * kClockOfMinute) << seed;
+            bool isNear = (flat(step.ballEnd) - goal).length() < kAttack;
+            bool isLost = steps[i - 1].result == Result::FAILURE;  // the ball goes to the other team, as when a keeper catches it
+            EXPECT_TRUE(!isNear || isLost || step.clock > kPatience) << seed;
             EXPECT_LT(step.clock, kLongest) << seed;
         }
     }
@@ -354,7 +357,7 @@ static float offsideLineOf(const Place (&defenders)[11], Vec3 ball, float ahead)
 }
 
 TEST(Matches, haveNobodyWaitOffsideForAFreeKick) {
-    constexpr float kRoom = 1.5f;  // metres that he may be pushed by others
+    constexpr float kRoom = 1;  // metres that he may be pushed by others
     Lineup team{.players = playersOf(50)};
     for (int seed = 1; seed <= 20; ++seed)
         for (const Step& step : played(team, team, seed).stage.steps) {
@@ -385,6 +388,20 @@ TEST(Matches, haveOffsideOnlyWhistledAgainstMenWhoAreBeyondTheLine) {
     EXPECT_GT(offsides, 20);
 }
 
+TEST(Matches, haveNoShotBlockedBehindWhoeverShoots) {
+    constexpr float kBesideHim = 1.5f;  // metres
+    Lineup team{.players = playersOf(50)};
+    int blocks = 0;
+    for (int seed = 1; seed <= 40; ++seed)
+        for (const Step& step : played(team, team, seed).stage.steps) {
+            if (step.playset < 0 || kindOf(step.playset).family != Family::Block) continue;
+            ++blocks;
+            float towardsGoal = step.actor.team == step.phase % 2 ? -1 : 1;
+            EXPECT_GT((step.ballEnd.z - step.ballStart.z) * towardsGoal, -kBesideHim) << seed;
+        }
+    EXPECT_GT(blocks, 20);
+}
+
 TEST(Matches, haveRoomForEverybodyAtARestart) {
     Lineup team{.players = playersOf(50)};
     constexpr float kRoom = .4f;  // metres; men in a wall stand a little further apart
@@ -410,8 +427,16 @@ TEST(Matches, haveTwoHighlightsInEachHalfAndAllKicksOfAShootOut) {
     for (int seed = 1; seed <= 30; ++seed) {
         Match match = play(teamOf(50), teamOf(50), Kind::Cup, seed);
         auto contextOf = [&](int step) { return match.work->history[step]->matchContext; };
+        auto isShot = [&](int step) {
+            int playset = match.work->history[step]->playsetResult->playsetInfo->playsetID;
+            constexpr Family kShots[] = {Family::Shot, Family::Header, Family::OneOnOne};
+            return playset >= 0 && std::ranges::count(kShots, kindOf(playset).family);
+        };
+
         int shown[MTC_MATCH_PHASE_EX_2ND_HALF + 1] = {};
+        int last = -1;
         for (auto& scene : match.work->digest) {
+            bool goesOn = scene->st == std::exchange(last, scene->en) + 1;  // from the scene before
             int phase = contextOf(scene->st)->clock->phase;
             if (isShootOut(phase)) {
                 ++shootOuts;
@@ -420,7 +445,9 @@ TEST(Matches, haveTwoHighlightsInEachHalfAndAllKicksOfAShootOut) {
                 continue;
             }
             ++shown[phase];
-            EXPECT_TRUE(contextOf(scene->st)->restartInfo || scene->en - scene->st > 3)
+            int shot = scene->en;
+            while (shot > scene->st && !isShot(shot)) --shot;
+            EXPECT_TRUE(goesOn || contextOf(scene->st)->restartInfo->restartID >= 0 || shot - scene->st > 3)
                 << "it begins with the shot, seed " << seed;
         }
         EXPECT_GE(std::min(shown[MTC_MATCH_PHASE_1ST_HALF], shown[MTC_MATCH_PHASE_2ND_HALF]), 2) << seed;

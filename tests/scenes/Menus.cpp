@@ -153,4 +153,11 @@ TEST(BusySign, saysThatItIsLoading) {
     EXPECT_TRUE(usable("mGraphicSetBtnPi")) << "while it fades out";
     pass(.2f);
     EXPECT_FALSE(engine::Probe::find("mLoading"));
+
+    busy.emplace();
+    busy.reset();
+    busy.emplace();
+    pass(.02f);
+    busy.reset();
+    EXPECT_TRUE(usable("mGraphicSetBtnPi")) << "where quick requests have followed each other in one frame";
 }

@@ -207,7 +207,7 @@ void playShowcase(World& world, int stadium, Match::MatchExecResponseBase& repla
     teams.away.players = teams.home.players;  // so that it may end level
 
     // The grown club's match with this seed has everything. Other clubs may need a longer search.
-    constexpr uint64_t kFirstSeed = 326;
+    constexpr uint64_t kFirstSeed = 313;
     matches::Match match = pick(teams, matches::Kind::Showcase, wishesOfShowcase, kFirstSeed);
 
     // One highlight is left, of the home side if it has any. The other goals get their replays.
@@ -229,7 +229,7 @@ void playFirstMatch(World& world, Match::MatchExecResponseBase& replay) {
     Teams teams = teamsOf(world, "港町FC", 2);
     teachEverything(world.master(), teams.home.players);
 
-    constexpr uint64_t kFirstSeed = 832;  // a fair 2-0, whichever player the newcomer has got
+    constexpr uint64_t kFirstSeed = 8384;  // a fair 2-0, whichever player the newcomer has got
     constexpr uint64_t kTriesWhileANewcomerWaits = 100;
     matches::Match match = pick(teams, matches::Kind::League, wishesOfFirstMatch, kFirstSeed, kTriesWhileANewcomerWaits);
 

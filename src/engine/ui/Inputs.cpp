@@ -2,7 +2,9 @@
 
 #include "engine/Clock.h"
 #include "engine/Format.h"
+#include "engine/ui/Animator.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Kit.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ListView.h"
@@ -249,8 +251,37 @@ struct Choice : Component {
     ELEMENT(Toggle, mToggle, entry);
 };
 
-struct Choices : Component {
+// Lies over everything until somebody chooses. The back key closes it, as a tap beside it does.
+struct Choices : Component, Typist {
     ELEMENT(List<Choice>, mList);
+
+    // Keeps taps away until the list has come in. The second one of a double tap would choose the row below the finger.
+    void OnStart() override {
+        mCover = &engine::kit::stretched(node(), "Cover");
+        mCover->AddComponent<Image>()->SetColor(palette::kNothing);
+    }
+    void Open() {
+        mCover->Destroy();
+        node().AddComponent<Button>()->onClick = bind(this, &Choices::Close);  // a tap beside the list
+    }
+    void Close() {
+        Input::SetTypist(nullptr);
+        node().GetComponent<Animator>()->SetBool("MenuOut", true);
+    }
+    bool OnMessage(const String& method, const String&) override {
+        if (method == "AnimInEnd") Open();
+        else if (method == "AnimOutEnd") node().Destroy();
+        return true;
+    }
+
+    void OnType(const String&) override {}
+    void OnKey(Key key) override {
+        if (key == Key::Back) Close();
+    }
+    void OnLeave() override {}
+
+private:
+    Node* mCover = nullptr;
 };
 
 }  // namespace
@@ -274,15 +305,15 @@ void DropDown::OnPointerClick(PointerEvent&) {
     auto* choices = CreateFromTemplate<Choices>("Choices", Look::Dialog);
     mOpened = &choices->node();
     choices->node().GetComponent<Canvas>()->SetSortingOrder(kOverAll);
-    choices->node().AddComponent<Button>()->onClick =
-        bind(choices, [choices] { choices->node().Destroy(); });  // a tap beside the list closes it
+    Input::SetTypist(choices);
 
-    choices->mList.Show(mOptions, bind(this, [this](Choice& row, String& option, int index) {
+    choices->mList.Show(mOptions, bind(this, [this, choices](Choice& row, String& option, int index) {
         row.mToggle->SetText(option);
         row.mToggle->SetIsOnWithoutNotify(index == mValue);
-        row.mToggle->onValueChanged = bind(this, [this, index] {
+        row.mToggle->onValueChanged = bind(this, [this, choices, index] {
             SetValue(index);
-            mOpened->Destroy();
+            choices->mList->Refresh();
+            choices->Close();
         });
     }));
 

@@ -85,7 +85,7 @@ void MatchManagerBase::OnPlaysetPlayStart(const PALVO_MatchHistory& step, const 
 
 void MatchManagerBase::KICKOFF_TextAnim() {
     m_ui_ctrl->DrawUpdate();  // the board has this half's clock, which stands still until the words have gone
-    if (m_HistorySkipMode) is_waiting_playset = false;
+    if (m_HistorySkipMode || IsPkMatchPhase()) is_waiting_playset = false;  // nobody kicks off a shoot-out
     else PlayTextAnim(MatchUITextAnim::KICK_OFF, bind(this, [this] { is_waiting_playset = false; }));
 }
 

@@ -61,7 +61,7 @@ Routine MatchManager2D::InitMatchLoad(int skip_step) {
     co_await TimeUpPerformance();
     if (IsTrophyPerformance()) co_await WinningPerformance();
     Palvo_MatchBroadcastingCheck(false);
-    m_darkens = .2f;  // the pitch stays until the result has come
+    m_seconds_to_black = .2f;  // the pitch is still seen
     logInfo("#### Match2D MATCH END ####");
     Palvo_Finalize();
 }

@@ -291,7 +291,7 @@ void MatchManagerBase::OnMatchEndExec() {
     SetProgressBlackMask(0, 0);
     SetMsgBlackMask("");
     SetActiveBlackMask(true);
-    if (m_darkens > 0) TweenAlpha::Get(*m_black_mask, "Darken", 0, 1).FromTo(0, 1, m_darkens);
+    if (m_seconds_to_black > 0) TweenAlpha::Get(*m_black_mask, "Darken", 0, 1).FromTo(0, 1, m_seconds_to_black);
     m_OnMatchEnd();
     StopAllRoutines();
 }

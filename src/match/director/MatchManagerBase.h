@@ -151,7 +151,7 @@ protected:
     void Palvo_Finalize();                                     // ends the match and leaves it; does nothing the second time
     virtual void release();                                    // gives up all that was loaded
 
-    float m_darkens = 0;  // seconds in which the picture goes black at the end, where it is still there by then
+    float m_seconds_to_black = 0;  // at the end of the match; 0 where nothing of it is seen by then
     std::vector<FormationComboHistStep> m_res_formation_combo;
     bool is_waiting_playset = false;  // from a break or a kick-off until the words about the kick-off have gone
 

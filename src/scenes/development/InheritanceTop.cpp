@@ -62,7 +62,8 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Node, mSkillHeading, top);
     ELEMENT(Label, mSkillCountTxt, in(mSkillHeading), heading, span(.4f));
     ELEMENT(Label, mSkillHintTxt, text("skill_inheritance_title_text"), in(mSkillHeading), note, span(.6f));
-    ELEMENT(Label, mPlayerCountTxt, top, span(1));
+    ELEMENT(Node, mPlayerHeading, top);
+    ELEMENT(Label, mPlayerCountTxt, in(mPlayerHeading), span(1));
     ELEMENT(List<Shared::PlayStyleSkill>, mSkillList, text("skill_inheritance_no_skill_warning"), icon("magic"));
     ELEMENT(List<Card>, mAthleteList, text("skill_inheritance_no_player_warning"), columns(4), icon("user"));
     ELEMENT(SourceMenu, mContextMenu);
@@ -111,11 +112,10 @@ class Scene : public Screen<Builder, View> {
     void SetTab(int tab) {
         mBuilder->mTabIndex = TabIndex(tab);
         mView->mSkillSortBtn->SetActive(tab == SKILL);
-        for (Node* part : {mView->mPlayerCountTxt.node(), mView->mSortBtn.node(), mView->mSwitchBtn.node()})
-            part->SetActive(tab == PLAYER);
+        for (Node* part : {mView->mSortBtn.node(), mView->mSwitchBtn.node()}) part->SetActive(tab == PLAYER);
 
         for (Node* part : {mView->mSkillHeading.node(), mView->mSkillList.node()}) DaskExtensions::TakeTurn(*part, tab == SKILL);
-        for (Node* part : {mView->mQuickSkills.node(), mView->mAthleteList.node()})
+        for (Node* part : {mView->mQuickSkills.node(), mView->mPlayerHeading.node(), mView->mAthleteList.node()})
             DaskExtensions::TakeTurn(*part, tab == PLAYER);
 
         mList->Deselect();

@@ -46,6 +46,9 @@ void PanelCell::SetUncovered(float share) {
     node().SetLocalScale({std::max(std::abs(1 - 2 * share), .01f), 1, 1});
 }
 
+// The amount comes with its picture. It would be a bare number before.
+void PanelCell::OnLateFrame() { mItemNumText.node()->GetOrAddComponent<GroupAlpha>()->SetAlpha(mIcon->arrivedShare()); }
+
 // ---- Looks
 
 void PanelCell::Dress() {

@@ -18,6 +18,7 @@ public:
         const Ref<HttpRequest::SSvMission>& mission, bool isLocked, int slot, const String& picture, const Callback<>& onClick);
     void SetUncovered(float share);  // the cover turns away, and the piece turns in
     void Dress() override;
+    void OnLateFrame() override;
 
 private:
     ELEMENT(RawImage, mPanelClearImage);

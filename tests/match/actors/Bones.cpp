@@ -71,6 +71,7 @@ void Watcher::look() {
                   work.matchState == MTC_MATCH_STATE_INPLAY && mMatch.m_req_restart_oopstep < 0;
     mSinceCut = goesOn ? mSinceCut + 1 : 0;
     bool counts = mSinceCut > 4;
+    constexpr float kUpright = .55f;  // metres: the hips of whoever lies are lower, and his feet beside him
 
     for (int i = 0; i < 22; ++i) {
         const MatchPlayer& player = *mMatch.GetMatchPlayer(MTC_TEAM_SIDE(i / 11), i % 11);
@@ -78,7 +79,7 @@ void Watcher::look() {
         Body last = std::exchange(mBodies[i], now);
         if (!player.node().active()) continue;
         if (counts) lookAtPlayer(player, last, now);
-        else if (mSinceCut > 0) lean.take(leanOf(now), player.MotionName());
+        else if (mSinceCut > 0 && now.hips.y > kUpright) lean.take(leanOf(now), player.MotionName());
     }
     if (counts) lookForCollisions();
 

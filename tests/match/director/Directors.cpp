@@ -97,7 +97,7 @@ TEST(Directors, playEverythingIn3D) {
     float replayed = 0, longestLeap = 0;  // frames
     Cuts cuts(match);
     std::set<int> modes;
-    std::set<std::string> words;
+    std::set<std::string> words, wordsInShootOut;
 
     ASSERT_TRUE(playUntil([&] {
         cuts.look();
@@ -113,12 +113,14 @@ TEST(Directors, playEverythingIn3D) {
         longestLeap = std::max(longestLeap, replayed - before);
         modes.insert(match.m_ui_ctrl->mode());
         if (match.m_ui_ctrl->m_text_anim->isPlaying())
-            words.insert(std::string(match.m_ui_ctrl->m_text_anim->node().GetComponentInChildren<Label>()->text().view()));
+            (match.IsPkMatchPhase() ? wordsInShootOut : words)
+                .insert(std::string(match.m_ui_ctrl->m_text_anim->node().GetComponentInChildren<Label>()->text().view()));
         return match.m_palvo_match_end;
     }));
 
     for (const char* word : {"KICK OFF", "HALF TIME", "EXTRA TIME", "FOUL", "GOAL!", "OFFSIDE"})
         EXPECT_TRUE(words.contains(word)) << word;
+    EXPECT_EQ(wordsInShootOut, std::set<std::string>{"GOAL!"}) << "nobody kicks off";
     for (int mode : {MatchUIController::MATCH_REPLAY, MatchUIController::PK_MATCH}) EXPECT_TRUE(modes.contains(mode)) << mode;
     auto [home, away] = serversScore();
     EXPECT_EQ(roars, home + away) << "the crowd has seen a goal that was none, or missed one";
