@@ -6,6 +6,7 @@
 #include "api/Views.h"
 #include "engine/Node.h"
 #include "engine/Sound.h"
+#include "engine/ui/Pointer.h"
 #include "framework/sound/SE.h"
 #include "model/Context.h"
 #include "model/open/Development.h"
@@ -103,6 +104,16 @@ TEST(LimitBreak, ofTheEventIsOnlyTold) {
     EXPECT_EQ(current(), "LimitBreak.Result");
     press("back");
     EXPECT_EQ(closed, 1);
+
+    // A key that comes in every frame answers the question once, too.
+    open(window);
+    for (int frame = 0; frame < 900 && current() != "PlayerList"; ++frame) {
+        Input::key(Key::Back);
+        settle(1);
+    }
+    settle();
+    EXPECT_EQ(current(), "PlayerList");
+    EXPECT_EQ(closed, 2);
     EXPECT_TRUE(lastSent().starts_with("TeamPlayerList.do"));
 }
 

@@ -63,13 +63,11 @@ struct Builder : Window<"MatchPvP.TROVEX.Entry.DivisionSelectDialog"> {
 namespace Entry::ConfirmDialog {
 struct Builder : Window<"MatchPvP.TROVEX.Entry.ConfirmDialog"> {
     Ref<HttpRequest::SSvPvPCSEntryDivisionInfo> mEntryDivisionInfo;
-    Callback<> mRefreshCb;
+    Callback<> mRefreshCb;  // closes the window below, after which its page asks the server again
 };
 }  // namespace Entry::ConfirmDialog
 namespace Entry::ResultDialog {
-struct Builder : Window<"MatchPvP.TROVEX.Entry.ResultDialog"> {
-    Callback<> mRefreshCb;
-};
+struct Builder : Window<"MatchPvP.TROVEX.Entry.ResultDialog"> {};
 }  // namespace Entry::ResultDialog
 
 namespace LimitOverDialog {

@@ -36,9 +36,9 @@ class Scene : public Screen<Builder, View> {
             PvPChampionship::PvpCsEntryRequest::Create(mBuilder->mTrovexInfo->event_id, division), [this](auto reply) {
                 auto result = New<ResultDialog::Builder>();
                 result->mTrovexInfo = reply->cs_info;
-                result->mRefreshCb = mBuilder->mRefreshCb;
                 result->AddScene();
                 Close();
+                mBuilder->mRefreshCb();
             });
     }
 };

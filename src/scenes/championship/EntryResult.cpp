@@ -26,8 +26,6 @@ class Scene : public Screen<Builder, View> {
         mView->mEnteredCaptionTxt->SetText(info->entered_caption);
         mView->mEnteredMsgTxt->SetText(info->entered_msg);
     }
-
-    void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mRefreshCb); }
 };
 
 SCREEN("Prefabs/MatchPvP/win_trovex_comfirmdivision")
