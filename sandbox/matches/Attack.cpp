@@ -98,7 +98,8 @@ void Play::lose(Who to) {
     float side = std::abs(at.x);
     float end = toGoal(to);
 
-    bool isThrown = stage.steps.back().restart == MTC_RESTART_THROWIN;  // into the pitch, and never straight out again
+    // A throw comes into the pitch, and not back over the touch line.
+    bool isThrown = stage.steps.back().restart == MTC_RESTART_THROWIN;
     float intoTouch = isThrown ? 0 : side > kWing ? 4 : .2f;
     switch (mDice.pick({1, intoTouch, end < 17 ? .6f : .03f})) {
         case 0: return cut(stage.nearest(1 - to.team, ball + (at - ball) * .7f), ball + (at - ball) * .7f);
