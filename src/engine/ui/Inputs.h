@@ -66,8 +66,9 @@ private:
     std::vector<Rect> caretPlaces() const;
     void replace(int from, int to, const std::u32string& by);
 
-    String mText, mTextBefore;  // the second one as it was when the typing began
-    int mCaret = 0;             // how many letters stand before it
+    String mText;
+    String mTextBefore;  // what stood there when the typing began
+    int mCaret = 0;      // how many letters stand before it
     bool mFocused = false, mIsAllChosen = false;
 };
 

@@ -225,8 +225,8 @@ void MatchCameras::RequestCameraChange_Restart() {
 
 // Looks from behind the pass towards the goal that was attacked: at the ball, when it is played, and at the one who is offside.
 CAMERA_TYPE MatchCameras::aimAtOffside() {
-    constexpr float kShare =
-        .35f;  // of the way from the ball to him: the ball is nearer to the camera, and leaves the picture sooner
+    // Of the way from the ball to him. The ball is nearer to the camera, and would leave the picture sooner.
+    constexpr float kShare = .35f;
     const MTC_MatchPlayerIndex& offender = mMatch->getWorkMatch().outofplayInfo.foulPlayer;
     const HistoryRing& replayed = mMatch->getHistManager().ring(HISTORY_BUFFER_SOURCE_ID_REPLAY);
     Node* between = m_lookat_tgt_of_replay_camera.get();
