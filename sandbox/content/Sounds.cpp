@@ -31,6 +31,7 @@ struct SystemSound {
 
 std::vector<SystemSound> systemSounds() {
     return {
+        // What the user does.
         {"SE_SYSTEM_TAP", S(.09).tone(0, .08, "C6", .5, S::Triangle)},
         {"SE_SYSTEM_CANCEL", S(.16).tone(0, .08, "G5", .4, S::Triangle).tone(.06, .09, "C5", .4, S::Triangle)},
         {"SE_SYSTEM_OK", S(.3).tone(0, .12, "E5", .4, S::Bell).tone(.07, .22, "B5", .4, S::Bell)},
@@ -40,6 +41,8 @@ std::vector<SystemSound> systemSounds() {
             S(.8).tone(0, .5, "C5", .3, S::Bell).tone(.08, .5, "E5", .3, S::Bell).tone(.16, .6, "C6", .35, S::Bell)},
         {"SE_SYSTEM_SLIDE", S(.16).noise(0, .15, 2400, .6, .3, .06)},
         {"SE_SYSTEM_DIALOG", S(.26).tone(0, .14, "C5", .3).tone(.05, .2, "G5", .35)},
+
+        // What happens to the club.
         {"SE_SYSTEM_RECOVERY", S(.7).slide(0, .3, "G4", "G5", .3).tone(.2, .5, "B5", .3, S::Bell)},
         {"SE_SYSTEM_COIN_DECREASE", S(.08).tone(0, .07, "G6", .35, S::Bell)},
         {"SE_SYSTEM_COIN_DECISION", S(.5).tone(0, .2, "E6", .35, S::Bell).tone(.07, .42, "A6", .4, S::Bell)},
@@ -160,7 +163,7 @@ std::vector<Effect> trainingSounds() {
 
 std::vector<Effect> abroadSounds() {
     return {
-        // The first two notes of the club's motif: they go away, and they come home.
+        // The first two notes of the club's motif: the player goes away, and he comes home.
         {28, "SE_ABROAD_GO",
             S(2.2).held(0, .4, "G4", .3, S::Horn).held(.4, .8, "C5", .14, S::Horn).noise(.3, 1.6, 900, .7, .15, .3).echo(.4)},
         {29, "SE_ABROAD_RETURN",
@@ -168,6 +171,7 @@ std::vector<Effect> abroadSounds() {
                 .held(.3, .4, "G4", .14, S::Horn)
                 .held(.7, .9, "C5", .3, S::Horn)
                 .chord(.7, 1.3, "C4 E4 G4", .12, S::Soft)},
+
         {30, "SE_ABROAD_ABILITY_UP",
             S(1).tone(0, .3, "G4", .3, S::Soft)
                 .tone(.1, .3, "C5", .3, S::Soft)

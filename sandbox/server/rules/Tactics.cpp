@@ -81,6 +81,7 @@ std::vector<matches::GamePlan> plansOf(const Master& master, const SSvTeamDeckDa
 int codeOf(const SSvPlayerAbilityBase& ability, const SSvTeamDeckData& deck, int place) {
     auto holds = [&](int64_t role, int code) { return role == deck.player_uid_list[place] ? code : -1; };
     auto fits = [&](int code) { return !ability.tgt_tactics || ability.tgt_tactics == deck.tactics_id ? code : -1; };
+
     switch (ability.view_attr) {
         case GameDef::PLAYER_ABILITY_VIEW_ATTR_NONE: return fits(Effect::Own);
         case GameDef::PLAYER_ABILITY_VIEW_ATTR_ROLL_SET_CAPTAIN: return holds(deck.rolls.get(0), Effect::Captain);
@@ -115,13 +116,13 @@ std::vector<Effect> effectsOf(const Master& master, const SSvTeamDeckData& deck,
             if (ability->is_unlock() != 1) continue;
 
             granted += ability->need_awake_level() == -1;  // by the head coach
-            int code =
-                codeOf(rowOf(master.c3->PlayerAbility, &SSvPlayerAbilityBase::ability_id, ability->ability_id()), deck, place);
+            auto& row = rowOf(master.c3->PlayerAbility, &SSvPlayerAbilityBase::ability_id, ability->ability_id());
+            int code = codeOf(row, deck, place);
             own += code == Effect::Own;
             if (code < 0 || (code == Effect::Own && own > kOwnAbilities)) continue;
 
-            int area = code == Effect::Area ? std::clamp(player->pos_id - GameDef::POS_ID_GK, 1, 3)
-                                            : 0;  // the third in which his line plays
+            int third = std::clamp(player->pos_id - GameDef::POS_ID_GK, 1, 3);  // of the pitch, in which his line plays
+            int area = code == Effect::Area ? third : 0;
             effects.push_back({.code = code, .id = ability->ability_id(), .player = place, .area = area});
         }
     }

@@ -142,6 +142,7 @@ void NumberPanel::Dress() {
     using namespace engine::kit;
     row(card(node()), {.x = 16, .y = 10}, 16);
     room(node(), {.height = 220, .minHeight = 220, .growX = 1});
+
     Node& shirt = column(box(node()), {}, 4, kCenter);
     put(shirt, mSelectedText, mSelectedNumText);
     shirt.SetSiblingIndex(0);
@@ -149,8 +150,10 @@ void NumberPanel::Dress() {
     say(mSelectedText, 22, kFaint);
     say(mSelectedNumText, 60);
     sized(mSelectedNumText, 150, 150);
+
     mNoItemTxt->SetStyle(text(26, kFaint, kCenter));
     room(*mNoItemTxt.node(), {.width = 300, .growX = 1});
+
     sized(mShield, 150, 200);
     sized(mPosDiagram, 110, 190);
     room(*mEvalRader.node(), {.width = 200, .height = 200, .growX = 1});

@@ -38,6 +38,8 @@ const DetailShield::Spot& PlayerDetailShield::spot(int part) const {
     constexpr auto kLeft = TextAlign::MiddleLeft, kRight = TextAlign::MiddleRight;
     static constexpr Spot kSpots[] = {
         {"mFrame", {0, 0, 180, 240}},
+
+        // In the middle, in place of the player.
         {"mNationalFlag", {30, 120, 120, 80}},
         {"mClubEmblem", {36, 112, 108, 108}},
         {"mDestPos1", {14, 96, 72, 72}},
@@ -49,6 +51,8 @@ const DetailShield::Spot& PlayerDetailShield::spot(int part) const {
         {"mPsIconPi", {42, 116, 96, 96}},
         {"mTacticsIconPi", {48, 120, 84, 84}},
         {"mNoPhotoGo", {52, 92, 76, 76}},
+
+        // The player, his shirt, or how fit he is.
         {"mPlayerImg", {16, 54, 148, 148}},
         {"mShirtImg1", {16, 54, 148, 148}},
         {"mShirtImg2", {16, 54, 148, 148}},
@@ -56,6 +60,8 @@ const DetailShield::Spot& PlayerDetailShield::spot(int part) const {
         {"mShirtImg4", {16, 54, 148, 148}},
         {"mRorizIrodiImg", {16, 54, 148, 148}},
         {"mCondIconPi", {50, 92, 80, 80}},
+
+        // What he is: above his face, and in the lines below it.
         {"mPosIconPi", {9, 205, 58, 26}, 18, kLeft},
         {"mLvTxt", {68, 205, 103, 26}, 18, kRight},
         {"mScoreTxt", {68, 205, 103, 26}, 18, kRight},
@@ -70,6 +76,8 @@ const DetailShield::Spot& PlayerDetailShield::spot(int part) const {
         {"mClubTxtNoScroll", {10, 78, 160, 28}, 20},
         {"mLbNoneTxt", {25, 62, 130, 24}, 17},
         {"mLbStarList", {25, 62, 130, 21}},
+
+        // Marks beside and over him.
         {"mPhotoIconGo", {9, 130, 24, 24}},
         {"mLockIconGo", {147, 174, 23, 27}},
         {"mCardTxt", {9, 104, 20, 24}, 17},
@@ -79,6 +87,7 @@ const DetailShield::Spot& PlayerDetailShield::spot(int part) const {
         {"mInjuryGo", {58, 122, 64, 64}},
         {"mSuspendGo", {126, 122, 40, 40}},
         {"mStarEmptyGo", {14, 122, 40, 40}},
+
         {"mStatusTxt", {8, 82, 164, 34}, 22},
         {"mRaritySet", {10, 38, 160, 24}},
         {"mNameTxt", {8, 7, 164, 31}, 23},
