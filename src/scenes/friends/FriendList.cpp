@@ -12,6 +12,7 @@
 #include "ui/AbName.h"
 #include "ui/Buttons.h"
 #include "ui/EventListener.h"
+#include "ui/Moves.h"
 #include "ui/Sound.h"
 #include "widgets/RadioBtn.h"
 
@@ -59,7 +60,9 @@ class Scene : public Screen<Builder, View> {
                 mResponses[tab] = New<FollowingListResponse>();
                 copySameFields(*reply, *mResponses[tab]);
                 mMyHideSetting = mResponses[tab]->my_hide_setting;
-                if (mView) UpdateView(tab);
+                if (!mView) return;
+                DaskExtensions::DissolveScreen();
+                UpdateView(tab);
             },
             options);
     }

@@ -9,6 +9,7 @@
 #include "scenes/mission/Rewards.h"
 #include "shell/scene/Screen.h"
 #include "ui/AbName.h"
+#include "ui/Moves.h"
 #include "ui/Sound.h"
 #include "widgets/Banner.h"
 #include "widgets/CountDownTimer.h"
@@ -241,9 +242,10 @@ class Scene : public Screen<Builder, View> {
     Routine Turn(int by) {
         if (!board().panel_list.get(page() + by)) co_return;
         page() += by;
+        DaskExtensions::DissolveScreen();
         ShowPanel();
         mBlocker->SetActive(true);
-        co_await Animate(kTurnTime, [this](float share) { mView->mBoard->node().GetComponent<GroupAlpha>()->SetAlpha(share); });
+        co_await seconds(kTurnTime);
         mBlocker->SetActive(false);
     }
 
