@@ -45,17 +45,17 @@ TEST(Background, fadesFromOneToTheNext) {
     EXPECT_EQ(Manager::currentImageName(), "");
 }
 
-TEST(Background, isNotDarkenedTwiceWhileAPageComes) {
+TEST(Background, staysAsDarkWhilePagesChange) {
     Node& page = *Node::Create("Page");
     page.AddComponent<Canvas>();
     engine::kit::veil(page);
     auto darkness = [&] { return page.Find("Veil")->GetComponent<Image>()->color().a; };
 
-    Manager::SetVeiled(true);
-    settle();
-    EXPECT_NEAR(darkness(), 0, .001f);
+    Manager::Veil(&page);
+    settle(1);
+    EXPECT_NEAR(darkness(), 0, .001f) << "the picture behind has all of it now";
 
-    Manager::SetVeiled(false);
+    Manager::Unveil();
     settle();
     EXPECT_GT(darkness(), .5f);
 }
