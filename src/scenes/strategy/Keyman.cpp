@@ -8,6 +8,7 @@
 #include "model/ext/Players.h"
 #include "scenes/strategy/DeckScreen.h"
 #include "scenes/strategy/PitchView.h"
+#include "ui/Afterimage.h"
 #include "widgets/pitch/FormationEyeCatch.h"
 
 namespace Palvo::Scenes::Keyman {
@@ -69,6 +70,9 @@ class Scene : public DeckScreen<Builder, View> {
             bind(this, [this](Field::Icon& icon) { OpenPlayer(icon.GetDetailData()); });
         mView->mField->mIconDrag = bind(this, &Scene::IconDrag);
         mView->mSwitchBtnPi->onClick = bind(this, [this] {
+            std::vector<Node*> panels;
+            for (auto& panel : mView->mKeyman) panels.push_back(panel.node());
+            DaskExtensions::LeaveAfterimage(panels);
             mView->mField->SwitchDisplay();
             RefleshView();
         });
@@ -170,10 +174,7 @@ class Scene : public DeckScreen<Builder, View> {
         using Request = Team::TeamKeyManSetRequest;
         auto request = New<Request>(Request::Fields{
             .deck_idx = deck()->deck_idx, .type = post + 1, .pos_idx = player->pos_idx, .pre_scene = mBuilder->mPreSceneNum});
-        auto dropIntoPost = [this, post] {
-            RefleshView();
-            Field::PlayDropIconAnim(mView->mKeyman[post]->mIcon->node());
-        };
+        auto dropIntoPost = [this, post] { DropIntoSlot(*mView->mKeyman[post]->mIcon, bind(this, [this] { RefleshView(); })); };
         Send({request, bind(this, dropIntoPost), mBuilder->mEventId});
     }
 

@@ -4,6 +4,7 @@
 #include "engine/ui/Kit.h"
 #include "model/ext/Players.h"
 #include "scenes/strategy/DeckScreen.h"
+#include "ui/Afterimage.h"
 #include "widgets/Icons.h"
 #include "widgets/PositionsDiagram.h"
 
@@ -32,6 +33,12 @@ void ShowInSlot(
         .mDisplayMode = mode,
         .mExtraInfo = player ? Organization::Field::ExtraOf(model, player) : Organization::Field::Icon::ExtraInfo(),
         .mIsNoReactWhenEmpty = true});
+}
+
+void DropIntoSlot(Organization::Field::Icon& icon, const Callback<>& refresh) {
+    DaskExtensions::LeaveAfterimage({&icon.node()}, DaskExtensions::Afterimage::Below);
+    refresh();
+    Organization::Field::PlayDropIconAnim(icon.node());
 }
 
 bool LiesOver(const Node& held, const Node& target) {
