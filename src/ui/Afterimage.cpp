@@ -9,6 +9,7 @@
 #include "ui/LoadAsync.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace DaskExtensions {
 namespace {
@@ -18,6 +19,7 @@ constexpr float kStay = .1f, kStayBelow = .3f, kFade = .25f;
 
 struct FadingPicture : engine::Visual {
     Ref<engine::Texture> picture;  // as large as the screen
+    Rect area;                     // what of it isn't clear, in units of the node
     std::vector<Handle<Node>> parts;
     float left = 0;  // seconds
 
@@ -37,11 +39,25 @@ struct FadingPicture : engine::Visual {
     void Draw(engine::DrawList& list) const override {
         Matrix toScreen = node().world().inverse();
         Vec2 screen = Canvas::screen();
+        list.pushClip(area);  // a software driver is slow with what is clear, too
         list.pushTransform({toScreen.x.xy(), toScreen.y.xy(), toScreen.origin.xy()});
         list.picture(picture, {0, 0, screen.x, screen.y}, {0, 0, 1, 1}, {1, 1, 1, 1});
         list.popTransform();
+        list.popClip();
     }
 };
+
+Rect around(const std::vector<Node*>& parts, const Node& space) {
+    constexpr float kLights = 30;  // that shine beyond their parts
+    Vec2 low = {INFINITY, INFINITY};
+    Vec2 high = -low;
+    for (Node* part : parts) {
+        Rect bounds = part->boundsIn(space);
+        low = {std::min(low.x, bounds.x - kLights), std::min(low.y, bounds.y - kLights)};
+        high = {std::max(high.x, bounds.right() + kLights), std::max(high.y, bounds.top() + kLights)};
+    }
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
 
 Ref<engine::Texture> photograph(const std::vector<Node*>& parts) {
     engine::DrawList list;
@@ -75,6 +91,7 @@ void LeaveAfterimage(const std::vector<Node*>& parts, Afterimage place) {
     made->SetSiblingIndex(neighbour.siblingIndex() + !isBelow);
     auto* image = made->AddComponent<FadingPicture>();
     image->picture = picture;
+    image->area = around(parts, *made);
     image->parts.assign(parts.begin(), parts.end());
     image->left = seconds;
 }
