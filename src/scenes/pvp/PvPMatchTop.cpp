@@ -146,7 +146,7 @@ class Scene : public Screen<Builder, View> {
 
     // The last clubs and their names pass into the next ones, as what is below them does.
     void ChangeTeams(bool isDeckChange) {
-        DaskExtensions::LeaveAfterimage({mView->mStage->mMatchScore.node()});
+        DaskExtensions::LeaveAfterimage({mView->mStage.node()});
         ShowTeams(isDeckChange);
     }
 
