@@ -70,11 +70,10 @@ Ref<engine::Texture> photograph(const std::vector<Node*>& parts) {
 }  // namespace
 
 void LeaveAfterimage(const std::vector<Node*>& parts, Afterimage place) {
-    if (parts.empty()) return;
+    if (std::ranges::none_of(parts, &Node::activeInHierarchy)) return;
     bool isBelow = place == Afterimage::Below;
     Node& neighbour = isBelow ? *parts.front() : *parts.back();
     Node& parent = *neighbour.parent();
-    if (!parent.activeInHierarchy()) return;
     float seconds = (isBelow ? kStayBelow : kStay) + kFade;
 
     // While the last image is still clear, what has come since has hardly been seen.

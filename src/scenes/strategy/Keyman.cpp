@@ -92,8 +92,12 @@ class Scene : public DeckScreen<Builder, View> {
     }
 
     void RefleshView(bool drops = false) {
+        DaskExtensions::LeaveAfterimage({mView->mHeldIcon.node()});
+        mView->mHeldIcon->SetActive(false);
+
         mView->mField->UpdatePosition(deck(), model(), {.bench = false, .isNoReactWhenEmpty = true, .drops = drops});
         for (int post = 0; post < kCount; ++post) SetKeyman(post);
+        for (auto& panel : mView->mKeyman) panel->mIcon->SetEnableDraw(true);
         FrameKeymen(true);
     }
 
@@ -162,10 +166,11 @@ class Scene : public DeckScreen<Builder, View> {
         held.node().SetAnchoredPosition((view.world().inverse() * Vec3(event.position)).xy() - view.rect().center());
         int to = Aim(held.node(), state);
         bool ends = state == Field::DragState::End;
-        held.SetActive(!ends);
-        home.SetEnableDraw(ends);
+        bool changes = ends && to != from;  // he stays where he was let go until the server has replied
+        held.SetActive(!ends || changes);
+        home.SetEnableDraw(ends && !changes);
         FrameKeymen(ends);
-        if (!ends || to == from) return;
+        if (!changes) return;
         if (to >= 0) OnRequestKeymanSet(to, home.GetDetailData());
         else OnRequestKeyManReset(from);
     }
@@ -183,8 +188,9 @@ class Scene : public DeckScreen<Builder, View> {
         auto request =
             New<Request>(Request::Fields{.deck_idx = deck()->deck_idx, .type = post + 1, .pre_scene = mBuilder->mPreSceneNum});
         auto dropOntoPitch = [this, uid = KeymanOf(post)] {
-            RefleshView();
-            if (auto* icon = mView->mField->GetIcon(uid)) Field::PlayDropIconAnim(icon->node());
+            Callback<> refresh = bind(this, [this] { RefleshView(); });
+            if (auto* icon = mView->mField->GetIcon(uid)) DropIntoSlot(*icon, refresh);
+            else refresh();
         };
         Send({request, bind(this, dropOntoPitch), mBuilder->mEventId});
     }

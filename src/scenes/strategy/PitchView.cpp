@@ -29,6 +29,8 @@ void PlayerPreview::SetPlayer(const Organization::Field::Card& player, int forma
 void ShowInSlot(
     Organization::Field::Icon& icon, const OrganizationModel& model, int64_t uid, Organization::FieldDisplayMode mode) {
     auto player = uid ? model.GetDetailData(uid) : nullptr;
+    bool leaves = !icon.IsEmpty() && (!player || player->uniq_id != icon.GetDetailData()->uniq_id);
+    if (leaves) DaskExtensions::LeaveAfterimage({&icon.node()});
     icon.UpdateContents({.mDetail = player,
         .mDisplayMode = mode,
         .mExtraInfo = player ? Organization::Field::ExtraOf(model, player) : Organization::Field::Icon::ExtraInfo(),
