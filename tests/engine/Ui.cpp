@@ -421,6 +421,23 @@ TEST(Controls, aTextIsMendedWhereItsCaretStands) {
     EXPECT_EQ(after({Key::Home}, "東🔥京"), "東FC") << "a wide letter takes two places";
 }
 
+TEST(Controls, aHandleStaysWhereItIsUntilItIsDragged) {
+    auto* form = CreateFromTemplate<Form>("form", Look::Page);
+    Slider& slider = *form->mSlider;
+    slider.SetValue(.5f);
+    settle(1);
+
+    Vec2 middle = (slider.node().world() * Vec3(slider.node().rect().center())).xy();
+    Vec2 held = middle + Vec2{15, 0};
+    touch(Touch::Began, held);
+    EXPECT_EQ(slider.value(), .5f);
+    touch(Touch::Moved, held + Vec2{100, 0});
+    EXPECT_GT(slider.value(), .6f);
+    touch(Touch::Moved, held);
+    EXPECT_NEAR(slider.value(), .5f, .001f);
+    touch(Touch::Ended, held);
+}
+
 TEST(Controls, theCaretIsSeenWhereverItComesTo) {
     auto* form = CreateFromTemplate<Form>("form", Look::Page);
     InputField& field = *form->mNameInput;

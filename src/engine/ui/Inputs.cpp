@@ -42,19 +42,27 @@ void Slider::show() {
     }
 }
 
+float Slider::shareAt(Vec2 point) const {
+    Rect area = mArea->rect();
+    float x = (mArea->world().inverse() * Vec3(point)).x - area.x;
+    return x / std::max(area.width, 1.0f);
+}
+
 void Slider::follow(PointerEvent& event) {
     if (!usable() || !mArea) return;
-    Rect area = mArea->rect();
-    float x = (mArea->world().inverse() * Vec3(event.position)).x - area.x;
-    SetValue(minValue + (maxValue - minValue) * std::clamp(x / std::max(area.width, 1.0f), 0.0f, 1.0f));
+    float share = std::clamp(shareAt(event.position) - mGrip, 0.0f, 1.0f);
+    SetValue(minValue + (maxValue - minValue) * share);
 }
 
 void Slider::OnEnable() { show(); }
 void Slider::OnInitializePotentialDrag(PointerEvent& event) { event.useDragThreshold = false; }
 void Slider::OnDrag(PointerEvent& event) { follow(event); }
 
+// Whoever takes hold of the handle doesn't move it yet. Elsewhere, the handle comes to the finger.
 void Slider::OnPointerDown(PointerEvent& event) {
     Selectable::OnPointerDown(event);
+    bool holdsHandle = mHandle && event.hit.get() == mHandle.get();
+    mGrip = holdsHandle ? shareAt(event.position) - normalizedValue() : 0;
     follow(event);
 }
 

@@ -28,8 +28,10 @@ protected:
     ELEMENT(Node, mHandle);
 
 private:
+    float shareAt(Vec2 point) const;
     void follow(PointerEvent& event);
     float mValue = 0;
+    float mGrip = 0;  // how far beside its middle the handle is held, as a share of its way
 };
 
 // A line of text that people type.
