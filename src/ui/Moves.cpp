@@ -1,10 +1,8 @@
 #include "ui/Moves.h"
 
-#include "engine/Window.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Layout.h"
-#include "engine/ui/ListView.h"
+#include "engine/ui/ScrollRect.h"
 #include "ui/Tween.h"
 
 namespace DaskExtensions {
@@ -41,26 +39,6 @@ void TakeTurn(Node& node, bool isShown) {
     if (isShown) AlphaIn(node);
     else if (wasShown) AlphaOut(node);
     else node.SetActive(false);
-}
-
-void DissolveScreen() {
-    constexpr int kOverAll = 32766;  // but for the ring where a finger comes down
-    static Handle<Node> gLast;
-
-    auto picture = engine::Window::picture();
-    if (!picture) return;
-    ListView::SkipFades();
-
-    // What is left of the last one is in the new picture.
-    if (gLast) gLast->Destroy();
-
-    Node& node = *Node::Create("DissolveScreen", Node::KeptRoot());
-    gLast = &node;
-    node.Fill();
-    node.AddComponent<Canvas>()->SetSortingOrder(kOverAll);
-    node.GetComponent<Canvas>()->SetCatchesRays(false);
-    node.AddComponent<RawImage>()->SetTexture(picture);
-    fade(node, 1, 0, 0, bind(&node, [&node] { node.Destroy(); }));
 }
 
 // Scrolls until the target lies so far below the upper end of the window.

@@ -14,11 +14,6 @@ void AlphaOut(Node& node, float delay = 0);   // fades it out, and then hides it
 // neither room nor taps. One that hasn't been shown yet is hidden at once.
 void TakeTurn(Node& node, bool isShown);
 
-// To call before much of the screen changes at once: a picture of what is seen now fades out over what comes in its place, which
-// can be used meanwhile. Tabs, switches and page controls call it when they are tapped. What shows a reply that comes later calls
-// it again.
-void DissolveScreen();
-
 // Scrolls until the target lies at the upper end of the window, or until the content ends.
 void SnapScrollRectToGo(ScrollRect& scrollRect, const Node& target, float seconds = 0);
 // Scrolls until the target's upper edge lies so many of its own heights above the lower end of the window.

@@ -3,7 +3,7 @@
 #include "engine/Format.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Selectable.h"
-#include "ui/Moves.h"
+#include "ui/Afterimage.h"
 
 #include <algorithm>
 

@@ -7,9 +7,9 @@
 #include "engine/ui/Kit.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Selectable.h"
+#include "ui/Afterimage.h"
 #include "ui/BadgeObj.h"
 #include "ui/EventListener.h"
-#include "ui/Moves.h"
 
 WIDGET(Palvo::Scenes::Shared::RadioBtn)
 

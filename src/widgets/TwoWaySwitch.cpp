@@ -1,7 +1,7 @@
 #include "widgets/TwoWaySwitch.h"
 
 #include "engine/ui/Kit.h"
-#include "ui/Moves.h"
+#include "ui/Afterimage.h"
 
 WIDGET(Palvo::Scenes::Shared::TwoWaySwitch)
 

@@ -5,6 +5,7 @@
 #include "engine/ui/ScrollRect.h"
 #include "framework/ui/Manager.h"
 #include "tests/Hand.h"
+#include "ui/Afterimage.h"
 #include "ui/Moves.h"
 #include "ui/PickUp.h"
 #include "ui/RaderChart.h"

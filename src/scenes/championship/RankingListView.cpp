@@ -3,7 +3,7 @@
 #include "api/ColorDef.h"
 #include "api/Views.h"
 #include "engine/ui/Kit.h"
-#include "ui/Moves.h"
+#include "ui/Afterimage.h"
 #include "ui/Words.h"
 
 namespace Palvo::Scenes::MatchPvP::TROVEX::OverallInfo {

@@ -5,7 +5,7 @@
 #include "model/open/CupEvent.h"
 #include "scenes/event/RankingRow.h"
 #include "shell/scene/Screen.h"
-#include "ui/Moves.h"
+#include "ui/Afterimage.h"
 #include "widgets/CursorSet.h"
 #include "widgets/RadioBtn.h"
 #include "widgets/TwoWaySwitch.h"

@@ -10,9 +10,9 @@
 #include "scenes/friends/FriendCell.h"
 #include "shell/scene/Screen.h"
 #include "ui/AbName.h"
+#include "ui/Afterimage.h"
 #include "ui/Buttons.h"
 #include "ui/EventListener.h"
-#include "ui/Moves.h"
 #include "ui/Sound.h"
 #include "widgets/RadioBtn.h"
 

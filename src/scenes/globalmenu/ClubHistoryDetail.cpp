@@ -16,7 +16,7 @@
 #include "scenes/globalmenu/ClubViews.h"
 #include "scenes/organization/DeckInfo.h"
 #include "shell/scene/Screen.h"
-#include "ui/Moves.h"
+#include "ui/Afterimage.h"
 #include "ui/Words.h"
 #include "widgets/CursorSet.h"
 #include "widgets/Emblem.h"

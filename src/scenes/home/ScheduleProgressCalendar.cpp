@@ -24,7 +24,7 @@
 #include "shell/auto/Flow.h"
 #include "shell/scene/Screen.h"
 #include "ui/AbName.h"
-#include "ui/Moves.h"
+#include "ui/Afterimage.h"
 #include "ui/Tween.h"
 #include "ui/Waits.h"
 #include "ui/Words.h"

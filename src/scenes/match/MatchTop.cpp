@@ -26,7 +26,6 @@
 #include "shell/skit/PointFor.h"
 #include "ui/AbName.h"
 #include "ui/MatchBg.h"
-#include "ui/Moves.h"
 
 namespace Palvo::Scenes::MatchTop {
 
@@ -176,7 +175,6 @@ void Scene::ShowTeams() {
 }
 
 void Scene::OnChangeDeck(bool isNext) {
-    DaskExtensions::DissolveScreen();
     int count = mModel->teamInfoHomes.size();
     mSelectArrNo = (mSelectArrNo + (isNext ? 1 : count - 1)) % count;
     mModel->activeDeckIdx = home()->deck_index;

@@ -3,7 +3,7 @@
 #include "api/ColorDef.h"
 #include "api/League.h"
 #include "engine/ui/Table.h"
-#include "ui/Moves.h"
+#include "ui/Afterimage.h"
 #include "ui/Words.h"
 
 namespace Palvo::Scenes::MatchOverallInfo {

@@ -3,7 +3,7 @@
 #include "api/MatchTeam.h"
 #include "engine/Clock.h"
 #include "engine/ui/Kit.h"
-#include "ui/Moves.h"
+#include "ui/Afterimage.h"
 #include "ui/Waits.h"
 
 #include <cmath>

@@ -9,7 +9,7 @@
 #include "scenes/mission/Rewards.h"
 #include "shell/scene/Screen.h"
 #include "ui/AbName.h"
-#include "ui/Moves.h"
+#include "ui/Afterimage.h"
 #include "ui/Sound.h"
 #include "widgets/Banner.h"
 #include "widgets/CountDownTimer.h"
@@ -242,7 +242,7 @@ class Scene : public Screen<Builder, View> {
     Routine Turn(int by) {
         if (!board().panel_list.get(page() + by)) co_return;
         page() += by;
-        DaskExtensions::DissolveScreen();
+        DaskExtensions::LeaveAfterimage({mView->mReward.node(), mView->mBoard.node()});
         ShowPanel();
         mBlocker->SetActive(true);
         co_await seconds(kTurnTime);

@@ -15,8 +15,8 @@
 #include "scenes/shop/Looks.h"
 #include "shell/scene/Screen.h"
 #include "ui/AbName.h"
+#include "ui/Afterimage.h"
 #include "ui/BadgeObj.h"
-#include "ui/Moves.h"
 #include "widgets/MultiIcon.h"
 #include "widgets/RadioBtn.h"
 

@@ -15,8 +15,8 @@
 #include "shell/Context.h"
 #include "shell/Guide.h"
 #include "shell/scene/Screen.h"
+#include "ui/Afterimage.h"
 #include "ui/BadgeObj.h"
-#include "ui/Moves.h"
 #include "widgets/RadioBtn.h"
 
 namespace Palvo::Scenes::Shop {

@@ -6,7 +6,7 @@
 #include "model/open/Shop.h"
 #include "scenes/shop/Looks.h"
 #include "shell/scene/Screen.h"
-#include "ui/Moves.h"
+#include "ui/Afterimage.h"
 #include "widgets/VipLevelGauge.h"
 
 namespace Palvo::Scenes::VipShop {
