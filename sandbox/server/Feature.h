@@ -35,7 +35,7 @@ struct Feature {
     void (*clockWasBehind)(World&, const DaysBehind&) = nullptr;  // prolongs what has an end; see rules/Calendar.h
     void (*catchUp)(World&) = nullptr;                            // called before each call: does what has come due by now
     void (*onDeed)(World&, Deed, int count) = nullptr;
-    void (*addBadges)(World&, Badges&) = nullptr;
+    void (*addBadges)(World&, Badges&) = nullptr;  // also those that are 0: the client keeps a badge until it hears of it again
     void (*addEvents)(World&, EventMenus&) = nullptr;                             // adds its events to the menu
     void (*addBonuses)(World&, int preScene, const Person&, Bonuses&) = nullptr;  // see EventTerms.h
     // Adds its banners, events and notices to the home screen.

@@ -63,7 +63,10 @@ void Sim3DScene::Attach(Component& figure) {
 
 void Sim3DScene::Clear() {
     if (!mAttach) return;  // the scene has never been shown
-    for (auto& child : std::vector(mAttach->children())) child->Destroy();
+    for (auto& child : std::vector(mAttach->children())) {
+        child->SetActive(false);  // it lasts until the end of the frame, and would be seen where the next one will stand
+        child->Destroy();
+    }
 }
 
 bool Sim3DScene::isEmpty() const {

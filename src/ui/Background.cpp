@@ -16,7 +16,7 @@ namespace Palvo::Base::BG {
 namespace {
 
 constexpr float kFadeTime = .3f;
-constexpr float kVeilIn = .06f;     // seconds; it is there before the page has gone
+constexpr float kVeilIn = .1f;      // seconds, in which a page goes
 constexpr float kVeilStays = .15f;  // seconds, until the next page is there
 constexpr int kHindmost = -1000;
 constexpr int kBlurCopies = 12;
@@ -124,19 +124,24 @@ void Manager::Hide() {
     instance().mOld = nullptr;
 }
 
-void Manager::SetVeiled(bool isVeiled) {
+void Manager::Veil(const Node* leaving) {
     Node& ground = instance().node();
     if (!ground.Find("Veil")) engine::kit::veil(ground);
     Node& veil = *ground.Find("Veil");
+    veil.SetActive(true);
+
     TweenAlpha& fade = TweenAlpha::Get(veil, "Fade", 0, 1);
-    if (isVeiled) {
-        veil.SetActive(true);
-        fade.SetEndCb({});
-        fade.To(1, kVeilIn);
-    } else {
-        fade.SetEndCb(bind(&veil, [&veil] { veil.SetActive(false); }));
-        fade.To(0, {}, kVeilStays);
-    }
+    fade.SetEndCb({});
+    if (leaving && leaving->Find("Veil")) fade.Init(1);
+    else fade.To(1, kVeilIn);
+}
+
+void Manager::Unveil() {
+    Node* veil = instance().node().Find("Veil");
+    if (!veil) return;
+    TweenAlpha& fade = TweenAlpha::Get(*veil, "Fade", 0, 1);
+    fade.SetEndCb(bind(veil, [veil] { veil->SetActive(false); }));
+    fade.To(0, {}, kVeilStays);
 }
 
 void Manager::EndFades() {

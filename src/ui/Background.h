@@ -21,8 +21,9 @@ public:
     static void Hide();
     static float blur();
     static void SetBlur(float size);  // 0 for a sharp picture
-    // Keeps the picture as dark as pages have it, from when one begins to leave until the next one has come.
-    static void SetVeiled(bool isVeiled);
+    // Between two pages the picture stays as dark as they have it: from when one leaves until the next one has come.
+    static void Veil(const Node* leaving);
+    static void Unveil();
     static void EndFades();  // the new picture is there at once, without a veil; for changes that a black sheet hides
 
     void OnFrame() override;

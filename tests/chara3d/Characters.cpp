@@ -331,4 +331,9 @@ TEST(Characters, standOnTheirOwnStage) {
     Handle<Sim3DChara> left = chara;
     settle(2);
     EXPECT_FALSE(left);
+
+    auto* last = Sim3DChara::Create(MdlSettingSecretary());
+    other->m3dModelViewport->Attach(*last);
+    other->m3dModelViewport->Clear();
+    EXPECT_FALSE(last->node().active()) << "in this frame the next one may come to stand there";
 }

@@ -1,4 +1,5 @@
 #include "engine/ui.h"
+#include "engine/Draw.h"
 #include "engine/Window.h"
 #include "engine/ui/Animator.h"
 #include "engine/ui/Canvas.h"
@@ -418,6 +419,81 @@ TEST(Controls, aTextIsMendedWhereItsCaretStands) {
     field.widthLimit = 5;
     EXPECT_EQ(after({}, "FC"), "FC");
     EXPECT_EQ(after({Key::Home}, "東🔥京"), "東FC") << "a wide letter takes two places";
+}
+
+TEST(Controls, aHandleStaysWhereItIsUntilItIsDragged) {
+    auto* form = CreateFromTemplate<Form>("form", Look::Page);
+    Slider& slider = *form->mSlider;
+    slider.SetValue(.5f);
+    settle(1);
+
+    Vec2 middle = (slider.node().world() * Vec3(slider.node().rect().center())).xy();
+    Vec2 held = middle + Vec2{15, 0};
+    touch(Touch::Began, held);
+    EXPECT_EQ(slider.value(), .5f);
+    touch(Touch::Moved, held + Vec2{100, 0});
+    EXPECT_GT(slider.value(), .6f);
+    touch(Touch::Moved, held);
+    EXPECT_NEAR(slider.value(), .5f, .001f);
+    touch(Touch::Ended, held);
+}
+
+TEST(Controls, theCaretIsSeenWhereverItComesTo) {
+    auto* form = CreateFromTemplate<Form>("form", Look::Page);
+    InputField& field = *form->mNameInput;
+    field.SetText("Sato");
+    settle(1);
+    auto drawn = [&] {
+        engine::DrawList list;
+        Canvas::draw(list, field.node());
+        return list.mark();
+    };
+    size_t words = drawn();
+
+    Vec2 middle = (field.node().world() * Vec3(field.node().rect().center())).xy();
+    touch(Touch::Began, middle);
+    touch(Touch::Ended, middle);
+    EXPECT_GT(drawn(), words);
+    for (Key key : {Key::Left, Key::Home, Key::Right, Key::End}) {
+        settle(40);
+        EXPECT_EQ(drawn(), words) << "it blinks while nobody types";
+        Input::key(key);
+        settle(1);
+        EXPECT_GT(drawn(), words) << int(key);
+    }
+}
+
+TEST(Controls, aLongTextKeepsToTheLineOfItsField) {
+    auto* form = CreateFromTemplate<Form>("form", Look::Page);
+    InputField& field = *form->mNameInput;
+    field.node().SetSize({200, 64});
+    field.SetText("Wanderers of the North");
+    settle(1);
+    auto* label = field.node().GetComponentInChildren<Label>();
+    EXPECT_EQ(label->layout().lines, 1);
+    EXPECT_LE(label->layout().size.x, label->node().rect().width + 1);
+}
+
+TEST(Controls, aDropDownOpensWithItsRowsAndIsAsHighAsTheyAre) {
+    auto* form = CreateFromTemplate<Form>("form", Look::Page);
+    for (auto& options : {Array<String>{"S"}, Array<String>{"S", "M", "L"}}) {
+        form->mSizeDropDown->SetOptions(options);
+        Node& closed = *form->mSizeDropDown.node();
+        Vec2 middle = (closed.world() * Vec3(closed.rect().center())).xy();
+        touch(Touch::Began, middle);
+        touch(Touch::Ended, middle);
+        settle(2);
+
+        Node& sheet = Canvas::all().back()->node();
+        auto& list = *sheet.GetComponentInChildren<ListView>();
+        EXPECT_LT(sheet.GetComponent<GroupAlpha>()->alpha(), 1);
+        EXPECT_EQ(list.scroll()->content()->GetComponent<GroupAlpha>()->alpha(), 1);
+
+        Node& lastRow = list.node().GetComponentsInChildren<Toggle>().back()->node();
+        EXPECT_NEAR(lastRow.boundsIn(list.node()).y, list.node().rect().y, 1) << options.size();
+        settle();
+        press("back");
+    }
 }
 
 TEST(Hand, findsAControlByTheWordsBesideItsIcons) {

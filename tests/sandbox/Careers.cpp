@@ -814,6 +814,22 @@ TEST_F(Careers, theExchangeShopServesTheClubWhoseHomeWasSeenLast) {
     EXPECT_EQ(club().resource->coin, coins - 9000);
 }
 
+TEST_F(Careers, theShopTellsTheBadgesOfTheClubWhoseHomeWasSeenLast) {
+    openSecondCareer();
+    auto counts = [](const Array<Ref<SSvMenuBadge>>& badges) {
+        std::map<int, int> all;
+        for (auto& badge : badges) all[badge->menu_badge_type] = badge->info->num;
+        return all;
+    };
+    auto ofSecond = counts(send<ZIzavCommon::ZIzavHomeRequest>()->menu_badge_list);
+    EXPECT_EQ(counts(ask(world, Shop::ShopCpRequest())->menu_badge_list), ofSecond);
+    EXPECT_EQ(counts(ask(world, Shop::ShopPremiumPassRequest())->menu_badge_list), ofSecond);
+
+    auto ofMain = counts(send<Common::HomeRequest>()->menu_badge_list);
+    EXPECT_NE(ofMain, ofSecond);
+    EXPECT_EQ(counts(ask(world, Shop::ShopCpRequest())->menu_badge_list), ofMain);
+}
+
 TEST_F(Careers, aPurchaseIsForTheClubWhoseHomeWasSeenLast) {
     openSecondCareer();
     auto heldBy = [&](Mode which, int item) {

@@ -262,8 +262,8 @@ TEST_F(LargeSteps, theNationalTeamAwakensAtEachOfItsLimits) {
             nationalTeam(world).level = level;
         });
         int before = nationalTeam(world).awake_level;
-        bool isTold =
-            badges(world).find([](auto& badge) { return badge->menu_badge_type == GameDef::MENU_BADGE_TYPE_SP_NATIONAL_AWAKE; });
+        auto told = badges(world);
+        bool isTold = rowOf(told, &SSvMenuBadge::menu_badge_type, GameDef::MENU_BADGE_TYPE_SP_NATIONAL_AWAKE).info->num;
         isRefused(awaken);
         EXPECT_EQ(nationalTeam(world).awake_level, awakenings) << level;
         EXPECT_EQ(isTold, awakenings > before) << level;

@@ -7,6 +7,7 @@
 #include "engine/Node.h"
 #include "engine/Sound.h"
 #include "engine/ui/Pointer.h"
+#include "engine/ui/Probe.h"
 #include "framework/sound/SE.h"
 #include "model/Context.h"
 #include "model/open/Development.h"
@@ -51,6 +52,7 @@ TEST(LimitBreak, byAnItemStaysForTheNextStep) {
     press("決定");
     press("mBtnConfirmPi");
     EXPECT_EQ(current(), "LimitBreak.Result");
+    EXPECT_FALSE(engine::Probe::find("mItemPanel")) << "the item that is used up is still chosen below the result";
     press("back");
     EXPECT_EQ(current(), "LimitBreak.TopR4");
     EXPECT_TRUE(lastSent().starts_with("TeamPlayerBreakthroughMenu.do"));

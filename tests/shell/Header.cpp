@@ -187,6 +187,24 @@ TEST(Header, bringsFacilitiesBackToTheirPlace) {
     EXPECT_EQ(home(), place);
 }
 
+TEST(Header, bringsNoMoneyBesideTheCrestOfAnOpponent) {
+    Header& header = Header::instance();
+    Context::SetResourceInfo(money(1000));
+    header.Register({});
+    settle(60);
+    header.Hide(Header::Exit::Slide);
+    settle(60);
+
+    header.Register({.top = Header::EmblemOnly});
+    settle(2);
+    EXPECT_TRUE(engine::Probe::find("mEmblemImg"));
+    EXPECT_FALSE(engine::Probe::find("mCoinTxt"));
+
+    header.Register({});
+    settle(60);
+    EXPECT_EQ(engine::Probe::find("mCoinTxt")->GetComponent<GroupAlpha>()->alpha(), 1);
+}
+
 TEST(Header, keepsTheMoneyAndEnergyOfTheClubThatIsLeft) {
     Header& header = Header::instance();
     auto left = money(1000);

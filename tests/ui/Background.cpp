@@ -2,6 +2,7 @@
 
 #include "engine/Draw.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Kit.h"
 #include "tests/Hand.h"
 
 #include <gtest/gtest.h>
@@ -42,6 +43,21 @@ TEST(Background, fadesFromOneToTheNext) {
     settle(1);
     EXPECT_EQ(pictures(), 0);
     EXPECT_EQ(Manager::currentImageName(), "");
+}
+
+TEST(Background, staysAsDarkWhilePagesChange) {
+    Node& page = *Node::Create("Page");
+    page.AddComponent<Canvas>();
+    engine::kit::veil(page);
+    auto darkness = [&] { return page.Find("Veil")->GetComponent<Image>()->color().a; };
+
+    Manager::Veil(&page);
+    settle(1);
+    EXPECT_NEAR(darkness(), 0, .001f) << "the picture behind has all of it now";
+
+    Manager::Unveil();
+    settle();
+    EXPECT_GT(darkness(), .5f);
 }
 
 TEST(Background, belongsToItsScreens) {

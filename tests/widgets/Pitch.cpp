@@ -3,6 +3,9 @@
 #include "api/MasterPlayer.h"
 #include "api/MatchTeam.h"
 #include "api/Player.h"
+#include "engine/Draw.h"
+#include "engine/Files.h"
+#include "engine/Window.h"
 #include "engine/ui.h"
 #include "model/ext/Lookups.h"
 #include "model/ext/Players.h"
@@ -99,6 +102,27 @@ TEST_F(Pitch, theBenchIsTurnedOverForWhoIsNotSeen) {
     show({.bench = false});
     EXPECT_EQ(field().GetIcon(at(20)->uniq_id), nullptr);
     EXPECT_EQ(field().Starters().size(), 11u);
+}
+
+TEST_F(Pitch, aTeamStaysInSightUntilTheNextOneComesDown) {
+    startDrawing();
+    auto seen = [] {
+        std::string path = files::cacheFolder() + "/pitch.png";
+        EXPECT_TRUE(engine::Window::savePicture(path));
+        return engine::Graphics::pixels(*engine::Texture::fromFile(*files::read(path)));
+    };
+    settle(120);
+    auto before = seen();
+    show({.drops = true});
+    settle(1);
+    auto after = seen();
+    ASSERT_EQ(after.size(), before.size());
+    int furthest = 0;
+    for (size_t i = 0; i < before.size(); ++i) furthest = std::max(furthest, std::abs(before[i] - after[i]));
+    EXPECT_LT(furthest, 8);
+
+    settle(120);
+    EXPECT_FALSE(exists("Afterimage"));
 }
 
 TEST_F(Pitch, cellsAndPlacesAgree) {

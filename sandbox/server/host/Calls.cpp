@@ -99,6 +99,8 @@ constexpr std::string_view kPurchase = "iap/Complete";
 constexpr std::string_view kOfBothCareers[] = {
     "MarketBuyExec.do",
     "MarketList.do",
+    "ShopCp.do",
+    "ShopPremiumPass.do",
     "ShopTop.do",
     "TeamAssistantcoachChange.do",
     "TeamAssistantcoachRemove.do",

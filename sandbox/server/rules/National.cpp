@@ -188,7 +188,7 @@ Ref<SSvMatchSpResultNationalExp> gainNationalExp(World& world, const Played& pla
 
 static void addBadges(World& world, Badges& all) {
     int country = world.ofCareer<SavedNationalPost>().country;
-    if (country && canAwaken(nationalTeam(world, country))) all.add(badge(GameDef::MENU_BADGE_TYPE_SP_NATIONAL_AWAKE, 1));
+    all.add(badge(GameDef::MENU_BADGE_TYPE_SP_NATIONAL_AWAKE, country && canAwaken(nationalTeam(world, country))));
 }
 
 SQUAD(.prefix = "MatchSpNational", .of = nationalSquad)

@@ -197,7 +197,6 @@ void showLineUpGuides(World& world, TeamTopResponse& reply) {
     leadToAwakening(world, reply);
 }
 
-// Tells the badges that are 0 too: the client keeps a badge until it hears of it again.
 static void addBadges(World& world, Badges& all) {
     auto& club = world.career();
     auto members = deckOf(club, 0)->player_uid_list;

@@ -42,19 +42,27 @@ void Slider::show() {
     }
 }
 
+float Slider::shareAt(Vec2 point) const {
+    Rect area = mArea->rect();
+    float x = (mArea->world().inverse() * Vec3(point)).x - area.x;
+    return x / std::max(area.width, 1.0f);
+}
+
 void Slider::follow(PointerEvent& event) {
     if (!usable() || !mArea) return;
-    Rect area = mArea->rect();
-    float x = (mArea->world().inverse() * Vec3(event.position)).x - area.x;
-    SetValue(minValue + (maxValue - minValue) * std::clamp(x / std::max(area.width, 1.0f), 0.0f, 1.0f));
+    float share = std::clamp(shareAt(event.position) - mGrip, 0.0f, 1.0f);
+    SetValue(minValue + (maxValue - minValue) * share);
 }
 
 void Slider::OnEnable() { show(); }
 void Slider::OnInitializePotentialDrag(PointerEvent& event) { event.useDragThreshold = false; }
 void Slider::OnDrag(PointerEvent& event) { follow(event); }
 
+// Whoever takes hold of the handle doesn't move it yet. Elsewhere, the handle comes to the finger.
 void Slider::OnPointerDown(PointerEvent& event) {
     Selectable::OnPointerDown(event);
+    bool holdsHandle = mHandle && event.hit.get() == mHandle.get();
+    mGrip = holdsHandle ? shareAt(event.position) - normalizedValue() : 0;
     follow(event);
 }
 
@@ -104,7 +112,7 @@ void InputField::Focus() {
     if (!mFocused) mTextBefore = mText;
     mFocused = true;
     mIsAllChosen = false;
-    mCaret = int(Format::codePoints(mText).size());
+    placeCaret(int(Format::codePoints(mText).size()));
     Input::SetTypist(this);
     show();
 }
@@ -118,14 +126,20 @@ void InputField::OnPointerClick(PointerEvent& event) {
     Vec2 tap = (mLabel->node().world().inverse() * Vec3(event.position)).xy() - Vec2{box.x, box.y};
     auto distance = [tap](const Rect& place) { return (place.center() - tap).length(); };
     auto all = caretPlaces();
-    mCaret = int(std::ranges::min_element(all, {}, distance) - all.begin());
+    placeCaret(int(std::ranges::min_element(all, {}, distance) - all.begin()));
+}
+
+// The caret is seen wherever it comes to, and blinks while it stays there.
+void InputField::placeCaret(int place) {
+    mCaret = place;
+    mCaretPlaced = Clock::unscaledTime();
 }
 
 void InputField::replace(int from, int to, const std::u32string& by) {
     std::u32string letters = Format::codePoints(mText);
     letters.replace(size_t(from), size_t(to - from), by);
     mIsAllChosen = false;
-    mCaret = from + int(by.size());
+    placeCaret(from + int(by.size()));
     SetText(Format::utf8(letters));
 }
 
@@ -163,10 +177,10 @@ void InputField::OnKey(Key key) {
     if (isErasing && wasAllChosen) replace(0, count, U"");
     else if (key == Key::Erase && mCaret > 0) replace(mCaret - 1, mCaret, U"");
     else if (key == Key::Delete && mCaret < count) replace(mCaret, mCaret + 1, U"");
-    else if (key == Key::Home || (key == Key::Left && wasAllChosen)) mCaret = 0;
-    else if (key == Key::End || key == Key::All || (key == Key::Right && wasAllChosen)) mCaret = count;
-    else if (key == Key::Left) mCaret = std::max(mCaret - 1, 0);
-    else if (key == Key::Right) mCaret = std::min(mCaret + 1, count);
+    else if (key == Key::Home || (key == Key::Left && wasAllChosen)) placeCaret(0);
+    else if (key == Key::End || key == Key::All || (key == Key::Right && wasAllChosen)) placeCaret(count);
+    else if (key == Key::Left) placeCaret(std::max(mCaret - 1, 0));
+    else if (key == Key::Right) placeCaret(std::min(mCaret + 1, count));
 }
 
 void InputField::OnLeave() {
@@ -225,7 +239,7 @@ void InputField::End(engine::DrawList& list) const {
         Vec2 text = mLabel->layout().size;
         Rect place = caretPlaces()[size_t(mCaret)];
 
-        bool isLit = std::fmod(Clock::unscaledTime(), 1.0) < .5;
+        bool isLit = std::fmod(Clock::unscaledTime() - mCaretPlaced, 1.0) < .5;
         Rect chosen = {corner.x, corner.y + (box.height - text.y) / 2, text.x, text.y};
         Rect caret = {corner.x + place.x, corner.y + place.y, place.width, place.height};
         if (mIsAllChosen) list.fill(chosen, palette::faded(palette::kAccent, .3f));

@@ -28,8 +28,10 @@ protected:
     ELEMENT(Node, mHandle);
 
 private:
+    float shareAt(Vec2 point) const;
     void follow(PointerEvent& event);
     float mValue = 0;
+    float mGrip = 0;  // how far beside its middle the handle is held, as a share of its way
 };
 
 // A line of text that people type.
@@ -65,10 +67,12 @@ private:
     std::u32string fitting(const std::u32string& letters) const;
     std::vector<Rect> caretPlaces() const;
     void replace(int from, int to, const std::u32string& by);
+    void placeCaret(int place);
 
     String mText;
-    String mTextBefore;  // what stood there when the typing began
-    int mCaret = 0;      // how many letters stand before it
+    String mTextBefore;       // what stood there when the typing began
+    int mCaret = 0;           // how many letters stand before it
+    double mCaretPlaced = 0;  // when it came to where it stands
     bool mFocused = false, mIsAllChosen = false;
 };
 

@@ -2,6 +2,7 @@
 
 #include "engine/Clock.h"
 #include "engine/ui/Animator.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScreenArea.h"
 #include "engine/ui/ScrollRect.h"
@@ -28,9 +29,18 @@ Color veilColor() {
     return {std::lerp(from.r, to.r, share), std::lerp(from.g, to.g, share), std::lerp(from.b, to.b, share), 1};
 }
 
+// The veil of the picture behind all pages. It stands in for theirs while they come and go.
+Handle<Node> gHindmostVeil;
+
 class Veil : public Image {
 public:
-    void OnFrame() override { SetColor(faded(veilColor(), .88f)); }
+    // Where it lies over the hindmost one, both together are as dark as one alone.
+    void OnLateFrame() override {
+        constexpr float kDark = .88f;
+        bool isAlone = !gHindmostVeil || gHindmostVeil.get() == &node();
+        float below = isAlone ? 0 : kDark * gHindmostVeil->GetComponent<GroupAlpha>()->alpha();
+        SetColor(faded(veilColor(), 1 - (1 - kDark) / (1 - below)));
+    }
 };
 
 // Above the words that nothing is there, if there are any.
@@ -135,6 +145,8 @@ void veil(Node& root) {
     Node& ground = stretched(root, "Veil");
     ground.SetSiblingIndex(0);
     ground.AddComponent<Veil>();
+    auto* canvas = root.GetComponent<Canvas>();
+    if (canvas && canvas->sortingOrder() < 0) gHindmostVeil = &ground;
     paint(ground, kDusk, {.foot = {.32f, .33f, .36f, .78f}}).SetCatchesRays(false);
 }
 

@@ -132,17 +132,25 @@ void ListView::unwind() {
 
 GroupAlpha& ListView::curtain() const { return *mScroll->content()->GetOrAddComponent<GroupAlpha>(); }
 
+static bool isFadingIn(const Node& node) {
+    for (const Node* n = &node; n; n = n->parent())
+        if (auto* group = n->GetComponent<GroupAlpha>(); group && group->alpha() < 1) return true;
+    return false;
+}
+
+// A window that is fading in would otherwise be seen empty before its rows come.
 void ListView::fadeIn() {
     if (mFade >= 1) return;
+    if (!mIsSeen && fitsItems) mFadesWithWindow = isFadingIn(node());
     mFade += Clock::deltaTime() / mFadeTime;
     drawCurtain();
 }
 
 // Nobody can touch rows that are not fully seen yet, or that are sliding. The list can still be dragged.
 void ListView::drawCurtain() {
-    float alpha = eased(mFade);
+    float alpha = mFadesWithWindow ? 1 : eased(mFade);
     curtain().SetAlpha(alpha);
-    curtain().SetBlocksRays(alpha == 1 && !busy());
+    curtain().SetBlocksRays(mFade >= 1 && !busy());
     if (mEmpty) mEmpty->node().GetOrAddComponent<GroupAlpha>()->SetAlpha(alpha);
 }
 

@@ -67,6 +67,7 @@ void ListView::fadeOutRows() {
         mSlots.clear();
     }
 
+    mFadesWithWindow = false;
     mFadeTime = mIsSeen ? .15f : .3f;
     mFade = -fadeOut / mFadeTime;
     drawCurtain();
@@ -277,7 +278,10 @@ void ListView::OnLateFrame() {
 engine::Extent ListView::Height(float) const {
     if (across <= 0 && !fitsItems) return {};
     if (fitsItems && count() == 0 && mEmpty && !mEmpty->text().empty()) return {kEmptyWindow, kEmptyWindow, 1};
-    if (fitsItems) return {kLeastWindow, std::clamp(float(lines()) * pitch() - spacing + 2 * margin, kLeastWindow, maxHeight), 1};
+    if (fitsItems) {
+        float items = count() > 0 ? float(lines()) * pitch() - spacing + 2 * margin : kLeastWindow;
+        return {std::min(items, kLeastWindow), std::min(items, maxHeight), 1};
+    }
     float height = std::max(mHeight, kLeastHeight) + 2 * margin;
     return {height, height, -1};
 }

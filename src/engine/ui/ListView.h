@@ -129,11 +129,12 @@ private:
     Vec3Lerp mLerp;
     std::optional<float> mLerpTo;  // the position that it glides to; none while a fling has not slowed down yet
     int mFocus = 0;
-    float mLedTo = 0;       // a line; the list returns to it when its page gets another height while it fades in
-    double mNextStep = 0;   // when the list moves on by itself
-    float mFade = 1;        // the share of the fading in that is done; below 0 while the last rows fade out
-    float mFadeTime = .3f;  // seconds that the fading in takes
-    bool mIsSeen = false;   // whether its rows have been drawn since it last appeared
+    float mLedTo = 0;               // a line; the list returns to it when its page gets another height while it fades in
+    double mNextStep = 0;           // when the list moves on by itself
+    float mFade = 1;                // the share of the fading in that is done; below 0 while the last rows fade out
+    float mFadeTime = .3f;          // seconds that the fading in takes
+    bool mIsSeen = false;           // whether its rows have been drawn since it last appeared
+    bool mFadesWithWindow = false;  // its rows are seen as far as the window around them is, which is fading in
 
     int mRemovedCell = -1;    // whose row is sliding away; -1 when none is
     float mSinceRemoval = 0;  // seconds

@@ -212,12 +212,22 @@ void slider(Node& node, const Parts& parts) {
 Node& inputField(Node& node, const Parts& parts) {
     paint(node, kWhite, kField);
     room(node, {.width = 300, .height = kControl, .growX = 1});
+    // A long text keeps to its line: its letters get smaller, and what is still too long is cut off.
     TextStyle style = text(28, kInk, kLeft);
     style.rich = false;
+    style.wrap = false;
+    style.bestFit = true;
+    style.minSize = 18;
+    style.maxSize = style.size;
     Node& label = write(node, "Text", style);
+    label.AddComponent<Mask>();
+
     Node& hint = write(node, "Placeholder", text(28, kFaint, kLeft));
-    label.Fill(16);
-    hint.Fill(16);
+    for (Node* words : {&label, &hint}) {
+        words->Fill();
+        words->SetOffsetMin({16, 0});
+        words->SetOffsetMax({-16, 0});
+    }
     attach(parts, "mLabel", label);
     attach(parts, "mPlaceholder", hint);
     attach(parts, "mTargetGraphic", node);

@@ -17,6 +17,7 @@
 #include "shell/Tracking.h"
 #include "shell/skit/Director.h"
 #include "shell/skit/PointFor.h"
+#include "ui/Afterimage.h"
 #include "ui/Moves.h"
 
 namespace Palvo::Scenes::AthleteDevelopmentTop2pt2 {
@@ -265,7 +266,17 @@ Routine Scene::Switch(int direction) {
     }
 
     co_await mView->mBasicInfo->ChangePlayer(direction);
+    LeaveAfterimages();
     SetData();
+}
+
+// All that is said about a player passes into what is said about the next one.
+void Scene::LeaveAfterimages() {
+    DaskExtensions::LeaveAfterimage({mView->mBasicInfo.node()});
+
+    std::vector<Node*> contents;
+    for (TabContents* section : mView->sections()) contents.push_back(&section->node());
+    DaskExtensions::LeaveAfterimage(contents);
 }
 
 // ---- The lock, which the server learns of before anything else happens

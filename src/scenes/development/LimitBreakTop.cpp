@@ -104,6 +104,7 @@ class Scene : public Screen<Builder, View> {
         });
         UpdateView();
         mPlayers->Keep(mBuilder->mScrollerSnapshot);
+        mBuilder->mModel->Observers += bind(this, &Scene::ShowGrown);
     }
 
     void MakeGrids() {
@@ -209,6 +210,14 @@ class Scene : public Screen<Builder, View> {
         window->mCloseResultCbNext = bind(this, &Scene::LimitBreakNext);
         window->mUpdateDetailListCb = mBuilder->mUpdateDetailListCb;
         window->AddScene();
+    }
+
+    // What he has become is seen at once below the result, although the server has yet to say what can be used next.
+    void ShowGrown() {
+        mView->mPreview->Init(mBuilder->mModel->Data->player_detail, menu().rental_list);
+        mPlayers->Deselect();
+        mItems->Deselect();
+        Preview();
     }
 
     void LimitBreakNext() {

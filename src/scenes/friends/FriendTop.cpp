@@ -62,8 +62,17 @@ class Scene : public Screen<Builder, View> {
         AddJob(FollowTopRequest::Create(), [this](auto reply) {
             mResponse = reply;
             ApplyReply(*reply);
+            if (reply->invite) LoadInvitation();
         });
     }
+
+    // The page waits for the pictures of the invitation. Its panel would be an empty white area without them.
+    void LoadInvitation() {
+        if (!Banner().empty()) AddJob(Banner());
+        for (auto& reward : mResponse->invite->prize_list) AddJob(AbName::Icon::Item(reward->prize->type, reward->prize->id));
+    }
+
+    String Banner() const { return AbName::Friend::BannerFriend(mResponse->banner_img); }
 
     void Show() override {
         mView->mMyCode->SetText(mResponse->friend_code);
@@ -83,9 +92,8 @@ class Scene : public Screen<Builder, View> {
         auto& invite = mResponse->invite;
         mView->mInvPanel->SetActive(bool(invite));
         if (!invite) return;
-        String banner = mResponse->banner_img.empty() ? String() : AbName::Friend::BannerFriend(mResponse->banner_img);
-        mView->mTopBanner->SetActive(!banner.empty());
-        if (!banner.empty()) LoadAsync(*mView->mTopBanner, banner);
+        mView->mTopBanner->SetActive(!Banner().empty());
+        if (!Banner().empty()) LoadAsync(*mView->mTopBanner, Banner());
         FillSlots(mView->mItemCell, invite->prize_list, [](InvitationItem& slot, SSvInvitePrize& reward) { slot.Set(reward); });
         mView->mInvBtn->onClick = bind(this, &Scene::OnClickedInvite);
     }

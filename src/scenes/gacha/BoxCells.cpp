@@ -28,14 +28,16 @@ void BoxGachaLineupCell::Set(const SSvGachaBoxLineupCell& cell) {
     mItemIcon->SetEnableDraw(!isGone);
 }
 
-void ShowLineup(
-    const engine::Element<List<BoxGachaLineupCell>>& list, const Ref<SSvGachaBoxLineupList>& lineup, OpenedBy openedBy) {
-    Array<Ref<SSvGachaBoxLineupCell>> cells(0);
-    if (lineup) {
-        cells.addAll(lineup->player_cell_list);
-        while (cells.size() % kCellsInRow) cells.add(New<SSvGachaBoxLineupCell>());
-        cells.addAll(lineup->item_cell_list);
-    }
+Cells CellsOf(const Ref<SSvGachaBoxLineupList>& lineup) {
+    Cells cells(0);
+    if (!lineup) return cells;
+    cells.addAll(lineup->player_cell_list);
+    while (cells.size() % kCellsInRow) cells.add(New<SSvGachaBoxLineupCell>());
+    cells.addAll(lineup->item_cell_list);
+    return cells;
+}
+
+void ShowLineup(const engine::Element<List<BoxGachaLineupCell>>& list, const Cells& cells, OpenedBy openedBy) {
     list.Show(cells, unbound([openedBy](BoxGachaLineupCell& row, SSvGachaBoxLineupCell& cell) {
         row.Set(cell);
         if (openedBy == OpenedBy::TapToo) row.mPlayerIcon->mOnClick = unbound([player = cell.player] { Open::Detail(player); });

@@ -27,11 +27,12 @@ struct BoxGachaLineupCell : Component, OwnLook {
     void Dress() override;
 };
 
+using Cells = Array<Ref<HttpRequest::HumanRsrc::SSvGachaBoxLineupCell>>;
+// The players, and from a new row on the items.
+Cells CellsOf(const Ref<HttpRequest::HumanRsrc::SSvGachaBoxLineupList>& lineup);
 // What tells all about a player of the list.
 enum class OpenedBy { LongPress, TapToo };
-// The players, and from a new row on the items.
-void ShowLineup(const engine::Element<List<BoxGachaLineupCell>>& list,
-    const Ref<HttpRequest::HumanRsrc::SSvGachaBoxLineupList>& lineup, OpenedBy openedBy);
+void ShowLineup(const engine::Element<List<BoxGachaLineupCell>>& list, const Cells& cells, OpenedBy openedBy);
 String CountOf(const Ref<HttpRequest::SSvGachaBoxInfo>& box);  // how many are left, and of how many
 String TitledNote(const String& note);                         // "" without a note
 

@@ -44,6 +44,7 @@ class Scene : public Screen<Builder, View> {
         header.HeadViewMake(mBuilder->mGachaData, bind(this, &Scene::OnContentBtnClicked), bind(this, &Scene::OnResetBtnClick));
         header.mSecondBtnPi->SetText(T("box_gacha_reset_label"));
         mView->mNote->SetText(BoxGacha::TitledNote(mRespCache->note));
+        BoxGacha::ShowLineup(mView->mScrollRect, mCells, BoxGacha::OpenedBy::LongPress);
         PopulateData();
     }
 
@@ -52,7 +53,12 @@ class Scene : public Screen<Builder, View> {
         auto& gacha = mBuilder->mGachaData;
         mView->mCounts->mOpendCntTxt->SetText(BoxGacha::CountOf(mRespCache->box_info));
         mView->mCounts->mTicketHolder->TicketViewMake(gacha, mBuilder->mItemList);
-        BoxGacha::ShowLineup(mView->mScrollRect, mRespCache->lineup_list, BoxGacha::OpenedBy::LongPress);
+
+        // The list holds this array. With another one it would fade in anew at each draw, only to count one prize less.
+        mCells.clear();
+        mCells.addAll(BoxGacha::CellsOf(mRespCache->lineup_list));
+        mView->mScrollRect->Refresh();
+
         auto buttons = gacha->button_list.copy();
         buttons.resize(std::min(buttons.size(), kMostButtons));
         if (mRespCache->clean_box_btn) buttons.add(mRespCache->clean_box_btn);
@@ -131,6 +137,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     Ref<GachaBoxLineupResponse> mRespCache;
+    BoxGacha::Cells mCells = BoxGacha::Cells(0);
 };
 
 // ---- Looks

@@ -7,6 +7,7 @@
 #include "shell/Guide.h"
 #include "shell/scene/Screen.h"
 #include "ui/AbName.h"
+#include "ui/Afterimage.h"
 #include "ui/BadgeObj.h"
 #include "ui/LoadAsync.h"
 
@@ -38,7 +39,14 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Load() override {
-        AddJob(ClubhouseBackgroundRequest::Create(), [this](auto reply) { mRespCache = reply; });
+        AddJob(ClubhouseBackgroundRequest::Create(), [this](auto reply) {
+            mRespCache = reply;
+            if (auto* background = inUse()) AddJob(AbName::Home::Bg((*background)->id, (*background)->type));
+        });
+    }
+
+    const Ref<Background>* inUse() const {
+        return mRespCache->clubhouse_background_list.find([](auto& background) { return background->is_set == 1; });
     }
 
     void Show() override {
@@ -49,7 +57,7 @@ class Scene : public Screen<Builder, View> {
         mView->mBgPreviewImage.node()->AddComponent<Cover>()->mBelow = .7f;  // the building stands above the middle
         mView->mChangeButton->onClick = bind(this, &Scene::OnChangeButtonClick);
         ActiveChangeButton(false);
-        if (auto* inUse = all.find([](auto& background) { return background->is_set == 1; })) Choose(*inUse);
+        if (auto* background = inUse()) Choose(*background);
         mView->StartRoutine(PlayGuide(mRespCache->game_guide));
     }
 
@@ -61,8 +69,9 @@ class Scene : public Screen<Builder, View> {
         cell.mBadgePi->Set(background.is_badge == 1);
         cell.mSelectionCursorGo->SetActive(&background == mChosen.get());
         cell.mBtn->onClick = bind(this, [this, background = Ref<Background>(&background)] {
-            if (background->is_lock == 1) QuickDialog(background->release_condition);
-            else Choose(background);
+            if (background->is_lock == 1) return QuickDialog(background->release_condition);
+            DaskExtensions::LeaveAfterimage({mView->mBgPreviewImage.node()});
+            Choose(background);
         });
     }
 

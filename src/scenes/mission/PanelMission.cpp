@@ -241,10 +241,15 @@ class Scene : public Screen<Builder, View> {
     Routine Turn(int by) {
         if (!board().panel_list.get(page() + by)) co_return;
         page() += by;
-        ShowPanel();
         mBlocker->SetActive(true);
-        co_await Animate(kTurnTime, [this](float share) { mView->mBoard->node().GetComponent<GroupAlpha>()->SetAlpha(share); });
+        co_await Animate(kTurnTime / 2, [this](float share) { FadeSheet(1 - share); });
+        ShowPanel();
+        co_await Animate(kTurnTime / 2, [this](float share) { FadeSheet(share); });
         mBlocker->SetActive(false);
+    }
+
+    void FadeSheet(float alpha) {
+        for (Node* part : {mView->mReward.node(), mView->mBoard.node()}) part->GetOrAddComponent<GroupAlpha>()->SetAlpha(alpha);
     }
 
     Handle<Node> mBlocker;

@@ -13,6 +13,7 @@
 #include "model/ext/Lookups.h"
 #include "model/squad/TempDeck.h"
 #include "ui/AbName.h"
+#include "ui/Afterimage.h"
 #include "ui/BadgeObj.h"
 #include "ui/Buttons.h"
 #include "widgets/EvalRader.h"
@@ -81,7 +82,28 @@ static void showEmpty(Palvo::Common::UI::Icon& place, const char* icon) {
         {.radius = 12, .border = 2, .fill = kPanel, .borderColor = kLine, .icon = icon, .iconShare = .3f, .iconColor = kFaint});
 }
 
+// Lets pictures that change pass into the next ones.
+void DeckInfo::leavePictures(const Contents& next) {
+    auto isOther = [](auto& coach, auto& other) { return coach && (!other || coach->ManagerId != other->ManagerId); };
+    bool hasOtherManager = isOther(mShown.manager, next.manager);
+    const std::pair<Node*, bool> pictures[] = {
+        {mManagerIcon.node(), hasOtherManager},
+        {mAssistantIcon.node(), isOther(mShown.assistant, next.assistant)},
+        {mTacticIcon.node(), mShown.tactics && mShown.tactics != next.tactics},
+        {mFormationIcon.node(), mShown.formation && mShown.formation != next.formation},
+        {mFComboIcon.node(), hasOtherManager || (mShown.combo && mShown.combo != next.combo)},
+    };
+
+    std::vector<Node*> changed;
+    for (auto& [picture, changes] : pictures)
+        if (changes) changed.push_back(picture);
+    DaskExtensions::LeaveAfterimage(changed);
+}
+
 void DeckInfo::Show(const Contents& contents) {
+    leavePictures(contents);
+    mShown = contents;
+
     mEvalRader->SetupTeam(contents.graph, contents.gradeScore, contents.graphType);
     mEvalRader->mOnClick = mOnRader;
 

@@ -85,8 +85,10 @@ protected:
     ELEMENT(BadgeObj, mTacticsBadge);
 
 private:
+    void leavePictures(const Contents& next);
     void showAssistant(const Ref<ClManagerData>& assistant);
     void showCombo(const Contents& contents);
+    Contents mShown;
 };
 
 // The decks of a team as tabs, and the deck that is chosen.

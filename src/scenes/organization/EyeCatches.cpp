@@ -193,12 +193,19 @@ void EyeCatches::PlayEyeCatches() {
     }
 }
 
+// A banner appears in its place, and moves up when one above it has left.
 void EyeCatches::SortEyeCatches() {
+    constexpr float kAway = 0, kSpeed = 500;  // units a second
+    float step = kSpeed * Clock::deltaTime();
     float y = -kStep / 2 - 6;
+
     for (int kind = 0; kind < Count; ++kind) {
-        if (!mBanners[kind]->IsPlaying()) continue;
-        mBanners[kind]->node().parent()->SetAnchoredPosition({0, y});
-        y -= kStep;
+        Node& slot = *mBanners[kind]->node().parent();
+        bool isSeen = mBanners[kind]->IsPlaying();
+        float before = slot.anchoredPosition().y;
+        float now = !isSeen ? kAway : before == kAway ? y : std::clamp(y, before - step, before + step);
+        slot.SetAnchoredPosition({0, now});
+        if (isSeen) y -= kStep;
     }
 }
 

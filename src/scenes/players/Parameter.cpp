@@ -9,6 +9,7 @@
 #include "model/ext/Evaluation.h"
 #include "model/ext/ParamTexts.h"
 #include "shell/scene/Screen.h"
+#include "ui/Moves.h"
 #include "widgets/EvalRader.h"
 
 namespace Palvo::Scenes::PlayerDetail::Parameter {
@@ -63,7 +64,7 @@ struct Line : Component, OwnLook {
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt, text("param_window_title"));
     ELEMENT(Organization::EvalRader, mEvalRader, top);
-    ELEMENT(Line, mHeader, top);
+    ELEMENT(Line[std::size(kPages)], mHeaders, top);
     ELEMENT(List<Line>, mParamLines, tall(520));
     ELEMENT(Button, mPageBtn);
     ELEMENT(Button, mCloseBtn, text("common_close"), wayOut);
@@ -93,8 +94,20 @@ class Scene : public Screen<Builder, View> {
         });
         mView->mCloseBtn->onClick = bind(this, &Scene::Close);
         engine::kit::asTable(*mView->mParamLines);
+        ShowHeadings();
         AddSections();
         ShowPage();
+    }
+
+    void ShowHeadings() {
+        for (size_t page = 0; page < std::size(kPages); ++page) {
+            Line& header = *mView->mHeaders[int(page)];
+            header.Show(Line::Headings, T("param_window_name"));
+            for (int i = 0; i < kColumns; ++i) {
+                const char* title = kPages[page].titles[i];
+                header.mValues[i]->SetText(title ? T(title) : "");
+            }
+        }
     }
 
     void AddSections() {
@@ -109,9 +122,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ShowPage() {
-        auto& page = kPages[mPage];
-        mView->mHeader->Show(Line::Headings, T("param_window_name"));
-        for (int i = 0; i < kColumns; ++i) mView->mHeader->mValues[i]->SetText(page.titles[i] ? T(page.titles[i]) : "");
+        for (int i = 0; i < int(std::size(kPages)); ++i) DaskExtensions::TakeTurn(*mView->mHeaders[i].node(), i == mPage);
         mView->mPageBtn->SetText(T(mPage == 0 ? "param_window_next" : "param_window_prev"));
         mView->mParamLines.Show(mEntries, bind(this, &Scene::Fill));
     }

@@ -27,6 +27,7 @@
 #include "shell/scene/Screen.h"
 #include "ui/Buttons.h"
 #include "ui/Moves.h"
+#include "ui/Tween.h"
 #include "widgets/PlayerSelectListBase.h"
 #include "widgets/Tag.h"
 #include "widgets/cards/PlayerDetailShield.h"
@@ -75,6 +76,22 @@ struct View : Shared::PlayerSelectListBase {
     ELEMENT(Button, mBtnConfirm, filled);
     ELEMENT(Button, mBtnCancel, text("player_list_cancel_btn"), wayOut);
 };
+
+// What the label says fades out, and only then the new words fade in.
+void PassTo(Label& label, const String& words) {
+    constexpr float kFadeOut = .15f;  // seconds
+    if (label.text() == words) return;
+
+    auto show = [&label, words] {
+        label.SetText(words);
+        DaskExtensions::AlphaIn01(label.node());
+    };
+    if (label.text().empty()) return show();
+
+    TweenAlpha& fade = TweenAlpha::Get(label.node(), "AlphaIn", 1, 1);
+    fade.SetEndCb(bind(&label, show));
+    fade.To(0, kFadeOut);
+}
 
 class Scene : public Screen<Builder, View> {
     enum class StorageType { List, Move };  // what the user chooses a list for: to see it, or to move players there
@@ -163,10 +180,13 @@ class Scene : public Screen<Builder, View> {
         return storage;
     }
 
-    // For other players or another list: the title fades in, too.
+    // For other players or another list.
     void ShowAnew() {
         Refresh();
-        DaskExtensions::AlphaIn01(mView->mWinTitleTxt->node());
+        String list = StorageName(shownStorage());
+        String count = T("player_list_count", mView->Shown().size(), mModel->Data->player_slot_max);
+        PassTo(*mView->mWinTitleTxt, IsStorage(mBuilder->mListType) ? list + " " + count : count);
+        PassTo(*mView->mStorageNameText, list);
     }
 
     // Lets the buttons and the sums of a sale change places with those of the mode before. While players are being chosen,
@@ -199,9 +219,6 @@ class Scene : public Screen<Builder, View> {
         bool isMoving = isMovingPlayers();
         bool isChoosing = isMoving || mIsSelling;
         bool isFiltered = WasSetFilter(sortMode());
-        String storage = IsStorage(mBuilder->mListType) ? StorageName(shownStorage()) + " " : "";
-        mView->mWinTitleTxt->SetText(storage + T("player_list_count", mView->Shown().size(), mModel->Data->player_slot_max));
-        mView->mStorageNameText->SetText(StorageName(shownStorage()));
         mView->mStorageObj->SetActive(!isMoving && HasStorages());
         mView->mBtnStorage->SetInteractable(!mIsSelling);
         mView->mMoveObj->SetActive(isMoving);

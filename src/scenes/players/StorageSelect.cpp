@@ -16,8 +16,8 @@ constexpr int kUnavailable = PALVO::Server::Define::GameDef::PLAYER_DATA_IS_UNAV
 
 struct StorageCell : Component, OwnLook {
     ELEMENT(Image, mStorageImg);
-    ELEMENT(Label, mNameTxt);
-    ELEMENT(InputField, mNameInput);  // stands in the name's place while that is being changed
+    ELEMENT(Label, mNameTxt);         // the name of the team, which can't be changed
+    ELEMENT(InputField, mNameInput);  // that of a storage
     ELEMENT(Button, mEditNameBtn);
     ELEMENT(Label, mNumTitleTxt, text("storage_count_label"));
     ELEMENT(Label, mNumValueTxt);
@@ -25,8 +25,7 @@ struct StorageCell : Component, OwnLook {
     void Dress() override;
 
     void EditName(bool isEdited) {
-        mNameTxt->SetActive(!isEdited);
-        mNameInput->SetActive(isEdited);
+        mNameInput->SetInteractable(isEdited);
         mEditNameBtn->SetInteractable(!isEdited);
         if (isEdited) mNameInput->Focus();
     }
@@ -52,7 +51,10 @@ class Scene : public Screen<Builder, View> {
         bool isStorage = IsStorage(storage->available_type);
 
         cell.mStorageImg->SetActive(isStorage);
+        cell.mNameTxt->SetActive(!isStorage);
         cell.mNameTxt->SetText(storage->name);
+        cell.mNameInput->SetActive(isStorage);
+        cell.mNameInput->SetColors({.disabled = palette::kWhite});  // the name is easy to read also while it can't be changed
         cell.mNameInput->widthLimit = kWidestName;
         cell.mNameInput->SetText(storage->name);
         cell.EditName(false);

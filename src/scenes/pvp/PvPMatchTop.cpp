@@ -24,6 +24,7 @@
 #include "shell/Resource.h"
 #include "shell/auto/Flow.h"
 #include "shell/scene/Screen.h"
+#include "ui/Afterimage.h"
 
 namespace Palvo::Scenes::PvPMatchTop {
 namespace {
@@ -140,7 +141,13 @@ class Scene : public Screen<Builder, View> {
     }
 
     void RefleshView() {
-        if (FindDeck()) ShowTeams(false);
+        if (FindDeck()) ChangeTeams(false);
+    }
+
+    // The last clubs and their names pass into the next ones, as what is below them does.
+    void ChangeTeams(bool isDeckChange) {
+        DaskExtensions::LeaveAfterimage({mView->mStage.node()});
+        ShowTeams(isDeckChange);
     }
 
     void ShowButtons() {
@@ -226,7 +233,7 @@ class Scene : public Screen<Builder, View> {
         int count = std::min(mModel->teamInfoHomes.size(), mModel->teamInfoAways.size());
         mSelectArrNo = (mSelectArrNo + (isNext ? 1 : count - 1)) % count;
         mModel->activeDeckIdx = home()->deck_index;
-        ShowTeams(true);
+        ChangeTeams(true);
     }
 
     // ---- Settings

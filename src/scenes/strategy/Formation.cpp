@@ -115,9 +115,13 @@ class Scene : public DeckScreen<Builder, View> {
         mView->mContextMenu->Show(icon.node(), {{T("formation_decision"), bind(this, [this, choice] { DecisionClick(choice); })}},
             bind(this, &Scene::CloseCb));
         mChosen = choice;
+        Preview(choice);
+        mView->mFormationList->Refresh();
+    }
+
+    void Preview(Choice choice) {
         mView->mPreview->Compare(*model(), choice.formation, 0);
         Draw(choice);
-        mView->mFormationList->Refresh();
     }
 
     void CloseCb() {
@@ -126,9 +130,12 @@ class Scene : public DeckScreen<Builder, View> {
     }
 
     void DecisionClick(Choice choice) {
-        if (!isForPlan())
+        if (!isForPlan()) {
+            // The menu has just closed, and brought back the formation in use.
+            Preview(choice);
             return Send(
                 {New<Team::TeamFormationSetRequest>(deck()->deck_idx, choice.formation), bind(this, &Scene::RefleshView)});
+        }
         if (choice.formation) {
             auto placement = Onward<GamePlanFormationPlayerSelect::Builder>();
             placement->mGamePlanType = mBuilder->mGamePlanType;

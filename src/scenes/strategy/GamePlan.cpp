@@ -8,6 +8,7 @@
 #include "scenes/strategy/DeckScreen.h"
 #include "scenes/strategy/FormationIcon.h"
 #include "scenes/strategy/GamePlans.h"
+#include "ui/Afterimage.h"
 #include "widgets/CursorSet.h"
 #include "widgets/TwoWaySwitch.h"
 #include "widgets/pitch/Field.h"
@@ -207,6 +208,7 @@ class Scene : public DeckScreen<Builder, View> {
 
     void OnClickArrow(int step) {
         CheckPlanChange(bind(this, [this, step] {
+            DaskExtensions::LeaveAfterimage({mView->mContents.node()});
             planType() = typeAfter(step);
             RefreshView();
             mView->mContents->SetNormalizedPosition({0, 1});

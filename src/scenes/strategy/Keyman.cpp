@@ -8,6 +8,7 @@
 #include "model/ext/Players.h"
 #include "scenes/strategy/DeckScreen.h"
 #include "scenes/strategy/PitchView.h"
+#include "ui/Afterimage.h"
 #include "widgets/pitch/FormationEyeCatch.h"
 
 namespace Palvo::Scenes::Keyman {
@@ -69,6 +70,9 @@ class Scene : public DeckScreen<Builder, View> {
             bind(this, [this](Field::Icon& icon) { OpenPlayer(icon.GetDetailData()); });
         mView->mField->mIconDrag = bind(this, &Scene::IconDrag);
         mView->mSwitchBtnPi->onClick = bind(this, [this] {
+            std::vector<Node*> panels;
+            for (auto& panel : mView->mKeyman) panels.push_back(panel.node());
+            DaskExtensions::LeaveAfterimage(panels);
             mView->mField->SwitchDisplay();
             RefleshView();
         });
@@ -88,8 +92,12 @@ class Scene : public DeckScreen<Builder, View> {
     }
 
     void RefleshView(bool drops = false) {
+        DaskExtensions::LeaveAfterimage({mView->mHeldIcon.node()});
+        mView->mHeldIcon->SetActive(false);
+
         mView->mField->UpdatePosition(deck(), model(), {.bench = false, .isNoReactWhenEmpty = true, .drops = drops});
         for (int post = 0; post < kCount; ++post) SetKeyman(post);
+        for (auto& panel : mView->mKeyman) panel->mIcon->SetEnableDraw(true);
         FrameKeymen(true);
     }
 
@@ -158,10 +166,11 @@ class Scene : public DeckScreen<Builder, View> {
         held.node().SetAnchoredPosition((view.world().inverse() * Vec3(event.position)).xy() - view.rect().center());
         int to = Aim(held.node(), state);
         bool ends = state == Field::DragState::End;
-        held.SetActive(!ends);
-        home.SetEnableDraw(ends);
+        bool changes = ends && to != from;  // he stays where he was let go until the server has replied
+        held.SetActive(!ends || changes);
+        home.SetEnableDraw(ends && !changes);
         FrameKeymen(ends);
-        if (!ends || to == from) return;
+        if (!changes) return;
         if (to >= 0) OnRequestKeymanSet(to, home.GetDetailData());
         else OnRequestKeyManReset(from);
     }
@@ -170,10 +179,7 @@ class Scene : public DeckScreen<Builder, View> {
         using Request = Team::TeamKeyManSetRequest;
         auto request = New<Request>(Request::Fields{
             .deck_idx = deck()->deck_idx, .type = post + 1, .pos_idx = player->pos_idx, .pre_scene = mBuilder->mPreSceneNum});
-        auto dropIntoPost = [this, post] {
-            RefleshView();
-            Field::PlayDropIconAnim(mView->mKeyman[post]->mIcon->node());
-        };
+        auto dropIntoPost = [this, post] { DropIntoSlot(*mView->mKeyman[post]->mIcon, bind(this, [this] { RefleshView(); })); };
         Send({request, bind(this, dropIntoPost), mBuilder->mEventId});
     }
 
@@ -182,8 +188,9 @@ class Scene : public DeckScreen<Builder, View> {
         auto request =
             New<Request>(Request::Fields{.deck_idx = deck()->deck_idx, .type = post + 1, .pre_scene = mBuilder->mPreSceneNum});
         auto dropOntoPitch = [this, uid = KeymanOf(post)] {
-            RefleshView();
-            if (auto* icon = mView->mField->GetIcon(uid)) Field::PlayDropIconAnim(icon->node());
+            Callback<> refresh = bind(this, [this] { RefleshView(); });
+            if (auto* icon = mView->mField->GetIcon(uid)) DropIntoSlot(*icon, refresh);
+            else refresh();
         };
         Send({request, bind(this, dropOntoPitch), mBuilder->mEventId});
     }

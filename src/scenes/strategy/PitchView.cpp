@@ -4,6 +4,7 @@
 #include "engine/ui/Kit.h"
 #include "model/ext/Players.h"
 #include "scenes/strategy/DeckScreen.h"
+#include "ui/Afterimage.h"
 #include "widgets/Icons.h"
 #include "widgets/PositionsDiagram.h"
 
@@ -28,10 +29,18 @@ void PlayerPreview::SetPlayer(const Organization::Field::Card& player, int forma
 void ShowInSlot(
     Organization::Field::Icon& icon, const OrganizationModel& model, int64_t uid, Organization::FieldDisplayMode mode) {
     auto player = uid ? model.GetDetailData(uid) : nullptr;
+    bool leaves = !icon.IsEmpty() && (!player || player->uniq_id != icon.GetDetailData()->uniq_id);
+    if (leaves) DaskExtensions::LeaveAfterimage({&icon.node()});
     icon.UpdateContents({.mDetail = player,
         .mDisplayMode = mode,
         .mExtraInfo = player ? Organization::Field::ExtraOf(model, player) : Organization::Field::Icon::ExtraInfo(),
         .mIsNoReactWhenEmpty = true});
+}
+
+void DropIntoSlot(Organization::Field::Icon& icon, const Callback<>& refresh) {
+    DaskExtensions::LeaveAfterimage({&icon.node()}, DaskExtensions::Afterimage::Below);
+    refresh();
+    Organization::Field::PlayDropIconAnim(icon.node());
 }
 
 bool LiesOver(const Node& held, const Node& target) {

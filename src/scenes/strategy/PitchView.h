@@ -42,6 +42,8 @@ protected:
 // Shows who has a part in a slot; a free place for 0.
 void ShowInSlot(
     Organization::Field::Icon& icon, const OrganizationModel& model, int64_t uid, Organization::FieldDisplayMode mode);
+// Shows who has got the part of a slot: he falls onto the one who had it before.
+void DropIntoSlot(Organization::Field::Icon& icon, const Callback<>& refresh);
 bool LiesOver(const Node& held, const Node& target);  // whether the middle of what is held lies over the target
 
 }  // namespace Palvo::Scenes::Strategy

@@ -11,6 +11,7 @@
 #include "scenes/strategy/DeckScreen.h"
 #include "scenes/strategy/PitchView.h"
 #include "shell/skit/PointFor.h"
+#include "ui/Afterimage.h"
 #include "widgets/pitch/FormationEyeCatch.h"
 
 namespace Palvo::Scenes::Role {
@@ -55,6 +56,9 @@ class Scene : public DeckScreen<Builder, View> {
         mView->mField->mIconLongPress = mView->mField->mIconClick = bind(this, &Scene::IconClick);
         mView->mField->mIconDrag = bind(this, &Scene::IconDrag);
         mView->mSwitchBtnPi->onClick = bind(this, [this] {
+            std::vector<Node*> slots;
+            for (auto& slot : mView->mIconSets) slots.push_back(slot.node());
+            DaskExtensions::LeaveAfterimage(slots);
             mView->mField->SwitchDisplay();
             SetRole();
         });
@@ -127,10 +131,7 @@ class Scene : public DeckScreen<Builder, View> {
         Array<int64_t> roles(0);
         for (int i = 0; i < roleCount(); ++i) roles.add(i == role ? uid : deck()->rolls.get(i));
         Send({New<Request>(Request::Fields{.deck_idx = deck()->deck_idx, .r_ids = roles, .pre_scene = mBuilder->mPreSceneNum}),
-            bind(this, [this, role] {
-                RefleshView();
-                Field::PlayDropIconAnim(mView->mIconSets[role]->mIcon->node());
-            })});
+            bind(this, [this, role] { DropIntoSlot(*mView->mIconSets[role]->mIcon, bind(this, [this] { RefleshView(); })); })});
     }
 
     void OnCLRequest(Palvo::Base::Drama::Director& director, int request) {

@@ -92,8 +92,15 @@ void Header::UpdateView() {
     auto valid = passes();
     mPremiumPassBtn->SetActive(all && GameMode::isMainCareer() && !valid.empty());
     mPremiumPassBtn->SetText(String::join(" ", valid.map([](auto&) { return String("[cus icon=icon_pass]"); })));
-    for (Component* amount : std::initializer_list<Component*>{mStaminaGauge.get(), mCoinTxt.get(), mCpPlusBtn.get()})
+
+    bool isSeen = mHeaderBaseGo->GetOrAddComponent<GroupAlpha>()->alpha() > 0;
+    for (Component* amount : std::initializer_list<Component*>{mStaminaGauge.get(), mCoinTxt.get(), mCpPlusBtn.get()}) {
         DaskExtensions::TakeTurn(amount->node(), known);
+        if (known || isSeen) continue;
+        amount->node().GetComponent<GroupAlpha>()->SetAlpha(0);  // or it would shine through while its bar comes in
+        amount->node().SetActive(false);
+    }
+
     SetStarChallengeHeadView();
     mShown = amounts();
     if (mCounted < 0) Write(mShown);

@@ -37,7 +37,7 @@ void Scene::Load() {
 }
 
 void Scene::Show() {
-    Header::instance().Hide(Header::Exit::AtOnce);
+    Header::instance().Hide(mIsChild ? Header::Exit::Slide : Header::Exit::AtOnce);  // most stories rise from black
     HomeTop::ModeChangeBlurEffect::StopBlurEffect();
     mView->Bind(*mDirector);
     mView->onShown += bind(this, [this] { mView->title->Show(mBuilder->title, mBuilder->title_type); });

@@ -15,6 +15,7 @@
 #include "model/squad/OrganizationModel.h"
 #include "model/squad/OrganizationTempDeckData.h"
 #include "model/squad/TempDeck.h"
+#include "ui/Afterimage.h"
 #include "ui/BadgeObj.h"
 #include "ui/Tween.h"
 #include "widgets/pitch/FieldMarks.h"
@@ -50,6 +51,11 @@ float some(float most) {
 void drop(Node& node, float delay) {
     TweenAlpha::Get(node, kFade, 0, 1).FromTo(0, 1, .6f, delay, TweenBase::EaseType::Linear);
     TweenScale::Get(node, kFall, {2, 2, 2}, {1, 1, 1}).FromTo({2, 2, 2}, {1, 1, 1}, 1, delay, TweenBase::EaseType::BounceOut);
+}
+
+void land(Node& node) {
+    if (auto* fade = TweenAlpha::Get(node, kFade)) fade->Init(1);
+    if (auto* fall = TweenScale::Get(node, kFall)) fall->Init({1, 1, 1});
 }
 
 void slide(Node& node, Vec2 from, Vec2 to) {
@@ -258,7 +264,15 @@ void Field::finish(const Filling& filling) {
 
 // ---- Layouts
 
+// Who is there now stays in sight until the next players have come down.
+void Field::keepInSight() {
+    for (auto& icon : mIconList) land(icon->node());
+    DaskExtensions::LeaveAfterimage({mMarks.node(), mRoot.node()}, DaskExtensions::Afterimage::Below);
+}
+
 void Field::fill(const Cards& cards, const Places& places, Filling filling) {
+    if (filling.look.drops && !mIsOpening) keepInSight();
+
     mCards = cards;
     setStand(filling.look.bench ? Stand::PitchAndBench : Stand::Pitch);
     for (auto& card : cards) {
@@ -338,6 +352,11 @@ void Field::EnableBtns(bool enable) {
 }
 
 void Field::turnBench() {
+    std::vector<Node*> substitutes;
+    for (auto& icon : mIconList)
+        if (icon->node().active() && ExtIsBench_PosIdx(icon->GetDetailData())) substitutes.push_back(&icon->node());
+    DaskExtensions::LeaveAfterimage(substitutes);
+
     SetBenchDisplayType(mBenchTopIndex ? Down : Up);
     mLayAgain();
     mBenchMoveBtnDel();
@@ -373,6 +392,7 @@ std::vector<Field::Icon*> Field::Starters() const {
 // ---- What it shows of them
 
 void Field::SwitchDisplay() {
+    DaskExtensions::LeaveAfterimage({mRoot.node()});
     int next = int(mDisplayMode) + 1;
     if (next == int(DisplayMode::Club) && !Context2::IsEnableClubTeam()) ++next;
     SwitchDisplay(next < int(DisplayMode::MAX) ? DisplayMode(next) : DisplayMode::Condition);
@@ -415,6 +435,7 @@ void Field::drag(Icon& icon, DragState state, PointerEvent& event) {
     if (state == DragState::Begin) {
         if (!mIconDrag || icon.IsEmpty() || mDragged || IsMoving()) return;
         mDragged = &icon;
+        land(icon.node());
         mGrip = icon.node().anchoredPosition() - inField(event.pressPosition);
         icon.node().SetSiblingIndex(mRoot->childCount() - 1);
         icon.node().SetLocalScale({1.12f, 1.12f, 1});

@@ -157,6 +157,7 @@ private:
     void lengthen(float length);
     Vec2 size() const;
     Icon& iconAt(size_t number);
+    void keepInSight();
     void fill(const Cards& cards, const Places& places, Filling filling);
     void addIcon(Filling& filling, const Card& card, Vec2 place);
     void place(Icon& icon, Vec2 to, const Look& look);

@@ -8,6 +8,7 @@
 #include "model/ext/Cards.h"
 #include "model/ext/ParamTexts.h"
 #include "model/ext/Policy.h"
+#include "ui/Tween.h"
 #include "widgets/pitch/FieldIconLayout.h"
 #include "widgets/pitch/Lawn.h"
 
@@ -71,6 +72,15 @@ static Vec2 placeOf(int column, int row) {
         std::lerp(1 - kEdge.y, kEdge.y, float(row) / FieldIconLayout::rowMax)};
 }
 
+// From one formation to the next, everybody walks to his place.
+void FormationDiagram::move(Node& disc, Vec2 place) {
+    Vec2 lawn = {disc.parent()->rect().width, disc.parent()->rect().height};
+    Vec2 away = disc.anchorMin() - place;
+    Vec2 from = disc.anchoredPosition() + Vec2{away.x * lawn.x, away.y * lawn.y};
+    pin(disc, place, {kDisc, kDisc});
+    if (mHasPlaces) TweenPos::Get(disc, "Walk", from, {}).FromTo(from, {}, {}, {}, TweenBase::EaseType::QuadOut);
+}
+
 void FormationDiagram::UpdateEditPosition(int formationType, int headcoachId, const Places& places) {
     auto formation = ExtGetFormationBase(formationType, kStarters);
     mName->SetText(formation ? formation->name : String(""));
@@ -79,8 +89,9 @@ void FormationDiagram::UpdateEditPosition(int formationType, int headcoachId, co
         auto cell = !place ? nullptr : places ? places.get(i) : place->pos_list.get(0);
         mIconList[i]->SetActive(i == 0 ? bool(formation) : bool(cell));
         mIconList[i]->SetIcon(place ? place->pos_detail_id : GameDef::POS_DETAIL_GK, headcoachId);
-        pin(*mIconList[i].node(), cell ? placeOf(cell->pos_x, cell->pos_y) : placeOf(10, 19), {kDisc, kDisc});
+        move(*mIconList[i].node(), cell ? placeOf(cell->pos_x, cell->pos_y) : placeOf(10, 19));
     }
+    mHasPlaces = true;
 }
 
 void FormationDiagram::Dress() {

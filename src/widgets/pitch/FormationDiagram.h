@@ -38,6 +38,10 @@ protected:
     ELEMENT(Lawn, mRect);
     ELEMENT(Label, mName);
     ELEMENT(FormationDiagramIcon[11], mIconList);
+
+private:
+    void move(Node& disc, Vec2 place);
+    bool mHasPlaces = false;  // whether a formation has been shown
 };
 
 }  // namespace Palvo::Scenes::Formation

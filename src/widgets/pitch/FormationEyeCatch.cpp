@@ -14,6 +14,7 @@
 #include "widgets/Emblem.h"
 
 #include <algorithm>
+#include <cmath>
 
 WIDGET(Palvo::Scenes::Organization::FormationEyeCatch)
 
@@ -98,12 +99,16 @@ void FormationEyeCatch::play(const String& title, int count, const char* activat
     mEmblem->SetActive(false);
     mSupportMark->SetActive(false);
     mEnded = ended;
+    mShareBefore = IsPlaying() ? share() : 0;
     mTime = 0;
     node().SetActive(true);
-    pose(0);
+    pose(mShareBefore);
 }
 
-void FormationEyeCatch::PlayAwayAnim() { mTime = std::max(mTime, kIn + kStay); }
+float FormationEyeCatch::share() const { return node().GetComponent<GroupAlpha>()->alpha(); }
+
+// It may not have come in fully.
+void FormationEyeCatch::PlayAwayAnim() { mTime = std::max(mTime, kIn + kStay + (1 - share()) * kIn); }
 
 void FormationEyeCatch::pose(float in) {
     node().GetComponent<GroupAlpha>()->SetAlpha(in);
@@ -113,7 +118,8 @@ void FormationEyeCatch::pose(float in) {
 void FormationEyeCatch::OnFrame() {
     mTime += Clock::deltaTime();
     float left = 2 * kIn + kStay - mTime;
-    pose(std::clamp(std::min(mTime, left) / kIn, 0.f, 1.f));
+    float in = std::lerp(mShareBefore, 1.f, std::min(mTime / kIn, 1.f));
+    pose(std::clamp(left / kIn, 0.f, in));
     if (left > 0) return;
     node().SetActive(false);
     std::exchange(mEnded, {})();

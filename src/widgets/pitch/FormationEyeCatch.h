@@ -50,8 +50,10 @@ private:
     void play(const String& title, int count = 1, const char* activate = "organization_top_combo_eye_catch",
         const Callback<>& ended = {});
     void pose(float in);
+    float share() const;  // how far it has come in
     Callback<> mEnded;
     float mTime = 0;
+    float mShareBefore = 0;  // its share when it got something else to tell
 };
 
 }  // namespace Palvo::Scenes::Organization

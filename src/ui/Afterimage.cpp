@@ -1,0 +1,98 @@
+#include "ui/Afterimage.h"
+
+#include "engine/Clock.h"
+#include "engine/Draw.h"
+#include "engine/Node.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Layout.h"
+#include "ui/LoadAsync.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace DaskExtensions {
+namespace {
+
+// New pictures fade in while the old ones stay, and those that fall take longer: the ground must not shine through both.
+constexpr float kStay = .1f, kStayBelow = .3f, kFade = .25f;
+
+struct FadingPicture : engine::Visual {
+    Ref<engine::Texture> picture;  // as large as the screen
+    Rect area;                     // what of it isn't clear, in units of the node
+    std::vector<Handle<Node>> parts;
+    float left = 0;  // seconds
+
+    void OnFrame() override {
+        if (std::ranges::any_of(parts, isLoading)) return;
+        left -= Clock::deltaTime();
+        if (left <= 0) node().Destroy();
+    }
+
+    static bool isLoading(const Handle<Node>& part) {
+        if (!part) return false;
+        return std::ranges::any_of(part->GetComponentsInChildren<RawImage>(), [](auto* image) { return IsLoading(*image); });
+    }
+
+    float alpha() const override { return std::clamp(left / kFade, 0.f, 1.f); }
+
+    void Draw(engine::DrawList& list) const override {
+        Matrix toScreen = node().world().inverse();
+        Vec2 screen = Canvas::screen();
+        list.pushClip(area);  // a software driver is slow with what is clear, too
+        list.pushTransform({toScreen.x.xy(), toScreen.y.xy(), toScreen.origin.xy()});
+        list.picture(picture, {0, 0, screen.x, screen.y}, {0, 0, 1, 1}, {1, 1, 1, 1});
+        list.popTransform();
+        list.popClip();
+    }
+};
+
+Rect around(const std::vector<Node*>& parts, const Node& space) {
+    constexpr float kLights = 30;  // that shine beyond their parts
+    Vec2 low = {INFINITY, INFINITY};
+    Vec2 high = -low;
+    for (Node* part : parts) {
+        Rect bounds = part->boundsIn(space);
+        low = {std::min(low.x, bounds.x - kLights), std::min(low.y, bounds.y - kLights)};
+        high = {std::max(high.x, bounds.right() + kLights), std::max(high.y, bounds.top() + kLights)};
+    }
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+Ref<engine::Texture> photograph(const std::vector<Node*>& parts) {
+    engine::DrawList list;
+    list.clear(Canvas::pixelsPerUnit());
+    for (Node* part : parts)
+        if (part->activeInHierarchy()) Canvas::draw(list, *part);
+    return engine::Graphics::drawApart(list, Canvas::screen());
+}
+
+}  // namespace
+
+void LeaveAfterimage(const std::vector<Node*>& parts, Afterimage place) {
+    if (std::ranges::none_of(parts, &Node::activeInHierarchy)) return;
+    bool isBelow = place == Afterimage::Below;
+    Node& neighbour = isBelow ? *parts.front() : *parts.back();
+    Node& parent = *neighbour.parent();
+    float seconds = (isBelow ? kStayBelow : kStay) + kFade;
+
+    // While the last image is still clear, what has come since has hardly been seen.
+    for (auto* last : parent.GetComponentsInChildren<FadingPicture>()) {
+        if (!std::ranges::equal(last->parts, parts, {}, &Handle<Node>::get)) continue;
+        if (last->alpha() > .5f) return void(last->left = seconds);
+        last->node().Destroy();
+    }
+
+    auto picture = photograph(parts);
+    if (!picture) return;
+    Node* made = Node::Create("Afterimage", &parent);
+    made->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
+    made->SetSiblingIndex(neighbour.siblingIndex() + !isBelow);
+    auto* image = made->AddComponent<FadingPicture>();
+    image->picture = picture;
+    image->area = around(parts, *made);
+    image->parts.assign(parts.begin(), parts.end());
+    image->left = seconds;
+}
+
+}  // namespace DaskExtensions
