@@ -55,7 +55,7 @@ TEST(Background, staysAsDarkWhilePagesChange) {
     settle(1);
     EXPECT_NEAR(darkness(), 0, .001f) << "the picture behind has all of it now";
 
-    Manager::Unveil();
+    Manager::Unveil(&page);
     settle();
     EXPECT_GT(darkness(), .5f);
 }
