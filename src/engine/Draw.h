@@ -139,8 +139,9 @@ public:
     static void draw(const DrawList& list, Vec2 canvas);  // stretches canvas units over the picture
     // Draws on a new, clear picture as large as the window, and returns it; none while nothing can be drawn.
     static Ref<Texture> drawApart(const DrawList& list, Vec2 canvas);
-    static void present();  // shows the picture; the next draw begins a new one
-    static void finish();   // waits until all of it is drawn
+    static Ref<Texture> copy();  // of the picture as it stands; none while nothing can be drawn
+    static void present();       // shows the picture; the next draw begins a new one
+    static void finish();        // waits until all of it is drawn
     // A strip shows several pictures side by side, four in a row, each half as large as it was drawn.
     static void addToStrip();  // appends what was drawn last
     static bool saveStrip(const std::string& path);

@@ -402,6 +402,17 @@ Ref<Texture> Graphics::drawApart(const DrawList& list, Vec2 canvas) {
     return target;
 }
 
+Ref<Texture> Graphics::copy() {
+    if (!gScreen.window) return nullptr;
+
+    auto made = Texture::target(gScreen.width, gScreen.height);
+    use(*made);
+    frame(made->mId);
+    gl.BindFramebuffer(GL_READ_FRAMEBUFFER, gScreen.target);
+    gl.BlitFramebuffer(0, 0, gScreen.width, gScreen.height, 0, 0, gScreen.width, gScreen.height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    return made;
+}
+
 // How the pixels of a quad get their colours. Without a graphics card, mixing takes several times as long as the other ways.
 enum class Graphics::Way {
     Mixed,   // from neighbours in the texture, and the quad's own colour

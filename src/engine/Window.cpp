@@ -215,6 +215,11 @@ static bool paintAnyway() {
     return true;
 }
 
+Ref<Texture> Window::picture() {
+    if (!gSeen && Graphics::size() != Vec2()) paint();
+    return Graphics::copy();
+}
+
 bool Window::saveStrip(const std::string& path, int count, const std::function<void()>& goOn) {
     for (int i = 0; i < count; ++i) {
         if (i > 0) goOn();

@@ -1,11 +1,14 @@
 #pragma once
 
 #include "engine/Geometry.h"
+#include "engine/Object.h"
 
 #include <functional>
 #include <string>
 
 namespace engine {
+
+class Texture;
 
 // The window, what people do in it, and what they see. Without one everything goes on the same, unseen.
 class Window {
@@ -16,6 +19,7 @@ public:
     static void raise();              // brings the window to the front, also when it was put away
     static bool isSeen();             // whether there is a window; without one, only pictures that are saved are drawn
     static bool isHeld(char letter);  // whether the key of this lower-case letter is held down
+    static Ref<Texture> picture();    // what is on the screen; none while nothing is drawn
     // Saves what is on the screen, or a part of it, in units of the canvas.
     static bool savePicture(const std::string& path, const Rect& part = {});
     // Saves so many moments side by side; `goOn` leads from each to the next.

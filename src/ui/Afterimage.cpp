@@ -3,9 +3,11 @@
 #include "engine/Clock.h"
 #include "engine/Draw.h"
 #include "engine/Node.h"
+#include "engine/Window.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/ListView.h"
 #include "ui/LoadAsync.h"
 
 #include <algorithm>
@@ -93,6 +95,25 @@ void LeaveAfterimage(const std::vector<Node*>& parts, Afterimage place) {
     image->area = around(parts, *made);
     image->parts.assign(parts.begin(), parts.end());
     image->left = seconds;
+}
+
+void DissolveScreen() {
+    constexpr int kOverAll = 32766;  // but for the ring where a finger comes down
+    static Handle<Node> gLast;
+
+    auto picture = engine::Window::picture();
+    if (!picture) return;
+    ListView::SkipFades();
+
+    if (gLast) gLast->Destroy();  // what is left of it is in the new picture
+    gLast = Node::Create("Afterimage", Node::KeptRoot());
+    gLast->Fill();
+    gLast->AddComponent<Canvas>()->SetSortingOrder(kOverAll);
+
+    auto* image = gLast->AddComponent<FadingPicture>();
+    image->picture = picture;
+    image->area = gLast->rect();
+    image->left = kFade;
 }
 
 }  // namespace DaskExtensions

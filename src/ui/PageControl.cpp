@@ -3,6 +3,7 @@
 #include "engine/Format.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Selectable.h"
+#include "ui/Afterimage.h"
 
 #include <algorithm>
 
@@ -24,7 +25,9 @@ void PageControl::Setup(const PageCallback& onPage, const String& text, int last
 }
 
 void PageControl::press(int page) {
-    if (!mBlocked) ShowPage(page, true);
+    if (mBlocked) return;
+    DaskExtensions::DissolveScreen();
+    ShowPage(page, true);
 }
 
 void PageControl::ShowPage(int page, bool block) {

@@ -4,7 +4,6 @@
 #include "engine/ui/Kit.h"
 #include "engine/ui/Label.h"
 #include "model/ClManagerData.h"
-#include "ui/Moves.h"
 
 WIDGET(Palvo::Scenes::PlayerList::ManagerList)
 
@@ -65,11 +64,6 @@ void ManagerList::UpdateComboFrame(const Headcoaches& headcoaches) {
 void ManagerList::SetContextDitem(const Manager& manager) {
     mLastDitem = manager;
     mScrollRect->Refresh();
-}
-
-void ManagerList::AlphaIn() {
-    mScrollRect->SetActive(false);
-    DaskExtensions::AlphaIn(mScrollRect->node());
 }
 
 }  // namespace Palvo::Scenes::PlayerList

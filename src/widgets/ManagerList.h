@@ -29,7 +29,6 @@ public:
     void SetContextDitem(const Manager& manager);
     void ResetLastItem() { SetContextDitem(nullptr); }
 
-    void AlphaIn();
     void AlphaOut() { mScrollRect->SetActive(false); }
     void Dress() override;
 

@@ -7,6 +7,7 @@
 #include "engine/ui/Kit.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Selectable.h"
+#include "ui/Afterimage.h"
 #include "ui/BadgeObj.h"
 #include "ui/EventListener.h"
 
@@ -74,6 +75,8 @@ void RadioBtn::SetLock(int tab, const String& message) {
 
 void RadioBtn::Choose(int tab) {
     bool isNew = tab != mCurrent;
+    SetCurrentTab(mCurrent);  // the one that is tapped is lit already
+    if (isNew && mDissolves) DaskExtensions::DissolveScreen();
     SetCurrentTab(tab);
     if (isNew) mChosen(tab);
 }

@@ -1,6 +1,7 @@
 #include "widgets/TwoWaySwitch.h"
 
 #include "engine/ui/Kit.h"
+#include "ui/Afterimage.h"
 
 WIDGET(Palvo::Scenes::Shared::TwoWaySwitch)
 
@@ -11,6 +12,7 @@ using namespace engine::kit;
 void TwoWaySwitch::OnCreate() {
     for (int side : {0, 1})
         mSides[side]->onClick = bind(this, [this, side] {
+            if (side != mSide) DaskExtensions::DissolveScreen();
             if (side != mSide || mTellsAgain) mOnChosen(side);
         });
 }

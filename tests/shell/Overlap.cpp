@@ -3,6 +3,7 @@
 #include "chara3d/Sim3DChara.h"
 #include "engine/Sound.h"
 #include "engine/T.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Pointer.h"
 #include "engine/ui/Probe.h"
 #include "framework/scene/Manager.h"
@@ -125,6 +126,63 @@ TEST(Overlap, aWindowClosesItselfWheneverAMessageComes) {
         EXPECT_EQ(current(), "Lower") << frames;
         ASSERT_TRUE(usable("mPayBtn")) << frames;
     }
+}
+
+// How much of the page's light comes through the dark grounds of the windows over it.
+float light() {
+    float share = 1;
+    for (Canvas* canvas : Canvas::all()) {
+        auto* ground = canvas->node().GetComponent<Image>();
+        auto* fade = canvas->node().GetComponent<GroupAlpha>();
+        if (ground) share *= 1 - ground->color().a * (fade ? fade->alpha() : 1);
+    }
+    return share;
+}
+
+// The most light that falls on the page in the frames after the tap.
+float lightAfter(std::string_view button, int frames) {
+    engine::Probe::press(*engine::Probe::find(button));
+    settle(1);
+    engine::Probe::release();
+    float most = 0;
+    while (frames--) {
+        settle(1);
+        most = std::max(most, light());
+    }
+    return most;
+}
+
+Routine ask(void (*follow)()) {
+    if (co_await Base::Confirm("Sure?")) follow();
+}
+
+TEST(Overlap, aPageStaysDarkFromAnAnswerUntilWhatFollowsHasCome) {
+    constexpr struct {
+        const char* name;
+        void (*follow)();
+    } kFollowing[] = {
+        {"a message", tell},
+        {"a reply, then a message",
+            [] { Palvo::Connection::Http::Request(HomeRequest::Create(0), [](auto&, int, auto&) { tell(); }); }},
+        {"a question", [] { Base::QuickDialog2Btn("Really?"); }},
+    };
+    open(New<Builder>());
+    float bright = light();
+
+    for (auto& next : kFollowing) {
+        ask(next.follow);
+        settle();
+        float dark = light();
+        EXPECT_LT(dark, bright / 2);
+        EXPECT_NEAR(lightAfter("OK", 60), dark, .03f) << next.name;
+
+        press("OK");
+        EXPECT_EQ(light(), bright) << next.name;
+    }
+
+    ask(tell);
+    settle();
+    EXPECT_EQ(lightAfter(T("common_cancel").view(), 8), bright) << "nothing follows";
 }
 
 TEST(Overlap, theGroupKnowsItsWindowsWhileTheyAreOpen) {

@@ -1,7 +1,11 @@
+#include "engine/Draw.h"
+#include "engine/Window.h"
 #include "engine/ui.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/ScrollRect.h"
 #include "framework/ui/Manager.h"
 #include "tests/Hand.h"
+#include "ui/Afterimage.h"
 #include "ui/Moves.h"
 #include "ui/PickUp.h"
 #include "ui/RaderChart.h"
@@ -88,6 +92,34 @@ TEST(Moves, aFadeTakesOverWhereTheLastOneIs) {
     EXPECT_FALSE(panel->active());
     AlphaIn(*panel);
     EXPECT_TRUE(panel->active() && runs());
+}
+
+TEST(Moves, theScreenDissolvesFromWhatIsSeen) {
+    RORUR::Ui::Manager::Initialize(Node::SceneRoot());
+    RORUR::Ui::Manager::Create<Page>("page");
+    Node* sheet = Node::Create("sheet");
+    sheet->Fill();
+    sheet->AddComponent<Canvas>()->SetSortingOrder(100);
+    auto* ground = sheet->AddComponent<RawImage>();
+    ground->SetCatchesRays(false);
+    auto redness = [] { return int(engine::Graphics::pixels(*engine::Window::picture())[0]); };
+    ground->SetColor({1, 0, 0, 1});
+    startDrawing();
+    EXPECT_EQ(redness(), 255);
+
+    DissolveScreen();
+    ground->SetColor({0, 0, 1, 1});
+    EXPECT_EQ(redness(), 255);
+    settle(9);
+    EXPECT_TRUE(usable("mFirstBtn")) << "what comes can be tapped at once";
+    int between = redness();
+    EXPECT_TRUE(between > 60 && between < 195) << between;
+
+    DissolveScreen();
+    ground->SetColor({0, 1, 0, 1});
+    EXPECT_NEAR(redness(), between, 1) << "after a quick tap on the next tab";
+    settle();
+    EXPECT_EQ(redness(), 0);
 }
 
 TEST(Moves, listsBringThingsIntoView) {

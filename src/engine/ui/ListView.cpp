@@ -54,9 +54,18 @@ Node& leave(const Node& content, float alpha, float seconds) {
 
 }  // namespace
 
+static int gFrameWithoutFades = -1;
+
+void ListView::SkipFades() { gFrameWithoutFades = Clock::frameCount(); }
+
 // Rows that somebody sees fade out over those that come next, which are there at once but are seen and reached only
 // afterwards.
 void ListView::fadeOutRows() {
+    if (gFrameWithoutFades == Clock::frameCount()) {
+        mFade = 1;
+        return drawCurtain();
+    }
+
     float fadeOut = std::max(-mFade, 0.f) * mFadeTime;  // seconds; those before the last rows may still be leaving
     bool hasRows = std::ranges::any_of(mSlots, [](const Slot& slot) { return slot.node->active(); });
     if (mIsSeen && mFade > 0 && hasRows) {

@@ -31,6 +31,7 @@ public:
     Glide glide;
 
     void Show(const Ref<engine::ListSource>& source, int focus = 0);
+    static void SkipFades();                 // in this frame: something else leads over to what the lists show now
     void SetEmptyText(const String& text);   // replaces the text of its hint, for a list whose items change with a tab
     void Refresh();                          // fills what is seen again; items may have come or gone
     void Keep(const Ref<ListPlace>& place);  // goes to where the list was left, and notes there where it stands from now on

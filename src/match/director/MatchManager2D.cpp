@@ -54,7 +54,7 @@ Routine MatchManager2D::InitMatchLoad(int skip_step) {
     SetMatchUIMode(MatchUIController::MATCH_INPLAY);
     if (m_HistorySkipMode) co_await CalcHistorySkip(skip_step);
     m_ui_ctrl->SetActiveLoadMark(false);
-    SetActiveBlackMask(false);
+    RiseFromBlack();
     co_await Palvo_MatchMain();
 
     m_2d_ctrl->Disable2DDraw();

@@ -133,6 +133,17 @@ void MatchManagerBase::LoadMatch2DUI() {
 }
 
 void MatchManagerBase::SetActiveBlackMask(bool isActive) { m_black_mask->SetActive(isActive); }
+
+void MatchManagerBase::RiseFromBlack() {
+    constexpr float kRise = .2f;  // seconds
+    TweenAlpha& mask = TweenAlpha::Get(*m_black_mask, "Darken", 0, 1);
+    mask.FromTo(1, 0, kRise);
+    mask.SetEndCb(bind(this, [this, &mask] {
+        SetActiveBlackMask(false);
+        mask.Init(1);  // at the end of the match it is black again
+    }));
+}
+
 void MatchManagerBase::SetMsgBlackMask(const String& title) { m_black_mask_title->SetText(title); }
 
 void MatchManagerBase::SetProgressBlackMask(int current, int maximum) {

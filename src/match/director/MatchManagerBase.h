@@ -75,6 +75,7 @@ public:
 
     // Hides everything while the match is loaded and left.
     void SetActiveBlackMask(bool isActive);
+    void RiseFromBlack();  // lets the mask fade
     void SetMsgBlackMask(const String& title);
     void SetProgressBlackMask(int current, int maximum);
 

@@ -13,7 +13,6 @@
 #include "scenes/pvp/Panels.h"
 #include "scenes/pvp/TimedScreen.h"
 #include "ui/AbName.h"
-#include "ui/Moves.h"
 #include "widgets/Tag.h"
 
 namespace Palvo::Scenes::MatchPvP::TROVEX::OverallInfo {
@@ -204,10 +203,10 @@ class Scene : public TimedScreen<Builder, View> {
         mBracket = chosen == Tab::PlayoffT ? mView->mPlayoffTournamentList.get()
                    : chosen == Tab::FinalT ? mView->mFinalTournamentList.get()
                                            : nullptr;
-        DaskExtensions::TakeTurn(*mView->mRankingListView.node(), chosen == Tab::Ranking);
-        DaskExtensions::TakeTurn(*mView->mPlayoffTournamentList.node(), chosen == Tab::PlayoffT);
-        DaskExtensions::TakeTurn(*mView->mFinalTournamentList.node(), chosen == Tab::FinalT);
-        DaskExtensions::TakeTurn(*mView->mRewardListView.node(), chosen == Tab::Reward || chosen == Tab::RankReward);
+        mView->mRankingListView->SetActive(chosen == Tab::Ranking);
+        mView->mPlayoffTournamentList->SetActive(chosen == Tab::PlayoffT);
+        mView->mFinalTournamentList->SetActive(chosen == Tab::FinalT);
+        mView->mRewardListView->SetActive(chosen == Tab::Reward || chosen == Tab::RankReward);
         if (chosen == Tab::Reward) mView->mRewardListView.Show(rewards(), unbound(fillReward));
         if (chosen == Tab::RankReward) mView->mRewardListView.Show(rankRewards(stage().info_prize_rank), unbound(fillReward));
         if (mBracket) ShowTournament(chosen == Tab::PlayoffT);

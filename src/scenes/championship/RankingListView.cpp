@@ -3,6 +3,7 @@
 #include "api/ColorDef.h"
 #include "api/Views.h"
 #include "engine/ui/Kit.h"
+#include "ui/Afterimage.h"
 #include "ui/Words.h"
 
 namespace Palvo::Scenes::MatchPvP::TROVEX::OverallInfo {
@@ -70,6 +71,7 @@ void RankingListView::Init_QualifyFinal(const Ref<HttpRequest::SSvTROVEX>& model
 
 void RankingListView::JumpTo(ListTypes list) {
     if (list == mNowListTypes) return;
+    DaskExtensions::DissolveScreen();
     mNowListTypes = list;
     UpdatePage(mNowType);
 }
@@ -79,8 +81,8 @@ void RankingListView::Init(const Ref<HttpRequest::SSvTROVEX>& model) {
     mTop100BtnPi->SetActive(mIsFinal);
     mNearMyPosBtnPi->SetActive(mIsFinal);
     mCursorSet->CreateCursor(kPages);
-    mLeftArrowBtn->onClick = bind(this, [this] { UpdatePage(mNowType - 1); });
-    mRightArrowBtn->onClick = bind(this, [this] { UpdatePage(mNowType + 1); });
+    mLeftArrowBtn->onClick = bind(this, [this] { Turn(-1); });
+    mRightArrowBtn->onClick = bind(this, [this] { Turn(1); });
     mScrollRect->spacing = 2;
     UpdatePage(Page1);
 }
@@ -98,6 +100,11 @@ int RankingListView::GetPreviewRank(const Array<Ref<TeamRanking>>& rows) const {
     auto& own = mModel->info_ranking->own_rank_info;
     int wanted = mNowListTypes == Playoff ? mModel->playoff_border + mModel->rank_border : own ? own->rank - rows[0]->rank : 0;
     return std::clamp(wanted - MAX_DISPLAY_CELL_NUM / 2, 0, rows.size() - 1);
+}
+
+void RankingListView::Turn(int step) {
+    DaskExtensions::DissolveScreen();
+    UpdatePage(mNowType + step);
 }
 
 // The first row below so many ranks, or -1.

@@ -56,6 +56,7 @@ private:
     enum ListTypes { Top, Near, Playoff };
     void Init(const Ref<HttpRequest::SSvTROVEX>& model);
     void JumpTo(ListTypes list);
+    void Turn(int step);
     void UpdatePage(int page);
     Array<Ref<TeamRanking>> rows() const;
     int GetPreviewRank(const Array<Ref<TeamRanking>>& rows) const;

@@ -5,6 +5,7 @@
 #include "model/open/CupEvent.h"
 #include "scenes/event/RankingRow.h"
 #include "shell/scene/Screen.h"
+#include "ui/Afterimage.h"
 #include "widgets/CursorSet.h"
 #include "widgets/RadioBtn.h"
 #include "widgets/TwoWaySwitch.h"
@@ -63,6 +64,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void PageBtn(int step) {
+        DaskExtensions::DissolveScreen();
         mDailyPageIndex += step;
         UpdateList(mTab, mViewType);
     }

@@ -15,7 +15,6 @@
 #include "shell/scene/Screen.h"
 #include "ui/Buttons.h"
 #include "ui/EventListener.h"
-#include "ui/Moves.h"
 #include "widgets/RadioBtn.h"
 #include "widgets/SkillPanel.h"
 #include "widgets/Traits.h"
@@ -114,9 +113,9 @@ class Scene : public Screen<Builder, View> {
         mView->mSkillSortBtn->SetActive(tab == SKILL);
         for (Node* part : {mView->mSortBtn.node(), mView->mSwitchBtn.node()}) part->SetActive(tab == PLAYER);
 
-        for (Node* part : {mView->mSkillHeading.node(), mView->mSkillList.node()}) DaskExtensions::TakeTurn(*part, tab == SKILL);
+        for (Node* part : {mView->mSkillHeading.node(), mView->mSkillList.node()}) part->SetActive(tab == SKILL);
         for (Node* part : {mView->mQuickSkills.node(), mView->mPlayerHeading.node(), mView->mAthleteList.node()})
-            DaskExtensions::TakeTurn(*part, tab == PLAYER);
+            part->SetActive(tab == PLAYER);
 
         mList->Deselect();
         ShowQuickSkills(nullptr);

@@ -14,7 +14,6 @@
 #include "shell/scene/Screen.h"
 #include "ui/BadgeObj.h"
 #include "ui/EventListener.h"
-#include "ui/Moves.h"
 #include "widgets/PlayerGrid.h"
 #include "widgets/RadioBtn.h"
 
@@ -150,16 +149,16 @@ class Scene : public Screen<Builder, View> {
         TabBtn before = std::exchange(mBuilder->mInitTabBtn, mTabs[index]);
         if (mBuilder->mInitTabBtn == before) return;
         mItems->Deselect();
-        if (IsOnItems()) mPlayers->Deselect();  // they keep their list, which is only fading out
+        if (IsOnItems()) mPlayers->Deselect();
         else mPlayers->Show(PlayersOf(mBuilder->mInitTabBtn));
         SwitchList();
     }
 
     void SwitchList() {
         mView->mListTitleTxt->SetText(T(IsOnItems() ? "limitbreak_confirm_item_list" : "limitbreak_confirm_player_list"));
-        DaskExtensions::TakeTurn(*mView->mPlayerList.node(), !IsOnItems());
-        DaskExtensions::TakeTurn(*mView->mSwitchBtnPi.node(), !IsOnItems());
-        DaskExtensions::TakeTurn(*mView->mItemList.node(), IsOnItems());
+        mView->mPlayerList->SetActive(!IsOnItems());
+        mView->mSwitchBtnPi->SetActive(!IsOnItems());
+        mView->mItemList->SetActive(IsOnItems());
         Preview();
     }
 

@@ -125,7 +125,7 @@ class Scene : public Screen<Builder, View> {
         auto reply = co_await Job(HumanRsrc::TeamLimitedTransferStartRequest::Create(
             {.lidx = mBuilder->mSlot->slot_idx, .lid = club->loandeal_id, .puid = mBuilder->mPlayerDetail->uniq_id}));
         Context::SetResourceInfo(reply->resource);
-        mView->mOkBtnPi->SetInteractable(false);
+        mView->mOkBtnPi->onClick = {};  // he leaves only once
         auto notice = New<TransferTrainingRegistrationResult::Builder>();
         notice->mPlayerDetail = reply->player_detail;
         notice->mLoandeal = club;

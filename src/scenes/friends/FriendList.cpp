@@ -10,6 +10,7 @@
 #include "scenes/friends/FriendCell.h"
 #include "shell/scene/Screen.h"
 #include "ui/AbName.h"
+#include "ui/Afterimage.h"
 #include "ui/Buttons.h"
 #include "ui/EventListener.h"
 #include "ui/Sound.h"
@@ -59,7 +60,9 @@ class Scene : public Screen<Builder, View> {
                 mResponses[tab] = New<FollowingListResponse>();
                 copySameFields(*reply, *mResponses[tab]);
                 mMyHideSetting = mResponses[tab]->my_hide_setting;
-                if (mView) UpdateView(tab);
+                if (!mView) return;
+                DaskExtensions::DissolveScreen();
+                UpdateView(tab);
             },
             options);
     }

@@ -5,7 +5,6 @@
 #include "engine/ui/Kit.h"
 #include "model/open/Gacha.h"
 #include "shell/scene/Screen.h"
-#include "ui/Moves.h"
 #include "widgets/MultiIcon.h"
 #include "widgets/RadioBtn.h"
 #include "widgets/Tag.h"
@@ -66,12 +65,12 @@ class Scene : public Screen<Builder, View> {
         mView->mStepList.Show(steps, unbound(FillStep), next ? int(next - steps.begin()) : 0);
     }
 
-    // One list fades out while the other fades in. Both are kept, so each stays where it was scrolled to.
+    // Both lists are kept, so each stays where it was scrolled to.
     void SelectTab(int tab) {
         auto& gacha = *mBuilder->mGacha;
         mView->mInfoTxt->SetText(tab == STEP ? gacha.step_bonus_info : gacha.total_bonus_info);
-        DaskExtensions::TakeTurn(*mView->mStepList.node(), tab == STEP);
-        DaskExtensions::TakeTurn(*mView->mTotalList.node(), tab == TOTAL);
+        mView->mStepList->SetActive(tab == STEP);
+        mView->mTotalList->SetActive(tab == TOTAL);
     }
 
     static void FillStep(GachaBonusCell& cell, SSvGachaStepBonus& step) {

@@ -9,7 +9,6 @@
 #include "model/open/GlobalMenu.h"
 #include "shell/scene/Screen.h"
 #include "ui/LoadAsync.h"
-#include "ui/Moves.h"
 #include "ui/Words.h"
 #include "widgets/Emblem.h"
 #include "widgets/RadioBtn.h"
@@ -106,8 +105,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ShowTab(int tab) {
-        DaskExtensions::TakeTurn(*mView->mScrollRect.node(), tab == Club);
-        DaskExtensions::TakeTurn(*mView->mTrovexList.node(), tab == TROVEX);
+        mView->mScrollRect->SetActive(tab == Club);
+        mView->mTrovexList->SetActive(tab == TROVEX);
     }
 
     Ref<TeamInfoHistoryListResponse> mResponseCache;

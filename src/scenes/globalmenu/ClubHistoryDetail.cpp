@@ -16,6 +16,7 @@
 #include "scenes/globalmenu/ClubViews.h"
 #include "scenes/organization/DeckInfo.h"
 #include "shell/scene/Screen.h"
+#include "ui/Afterimage.h"
 #include "ui/Words.h"
 #include "widgets/CursorSet.h"
 #include "widgets/Emblem.h"
@@ -96,8 +97,8 @@ class Scene : public Screen<Builder, View> {
         ShowLooks(season);
         ShowFormation(season);
         mView->mCursor->CreateCursor(kPages);
-        mView->mNextBtnPi->onClick = bind(this, [this] { SetPage((mNowPage + 1) % kPages); });
-        mView->mBackBtnPi->onClick = bind(this, [this] { SetPage((mNowPage + kPages - 1) % kPages); });
+        mView->mNextBtnPi->onClick = bind(this, [this] { Turn(1); });
+        mView->mBackBtnPi->onClick = bind(this, [this] { Turn(-1); });
         SetPage(kScore);
     }
 
@@ -132,6 +133,11 @@ class Scene : public Screen<Builder, View> {
             .combo = ExtGetFormationComboBase(season.formation_combo_id),
             .comboLv = season.formation_combo_lv});
         mView->mSwitchPi->onClick = bind(this, [this] { mView->mField->SwitchDisplay(); });
+    }
+
+    void Turn(int step) {
+        DaskExtensions::DissolveScreen();
+        SetPage((mNowPage + kPages + step) % kPages);
     }
 
     void SetPage(int page) {

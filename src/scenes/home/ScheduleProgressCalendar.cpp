@@ -24,6 +24,7 @@
 #include "shell/auto/Flow.h"
 #include "shell/scene/Screen.h"
 #include "ui/AbName.h"
+#include "ui/Afterimage.h"
 #include "ui/Tween.h"
 #include "ui/Waits.h"
 #include "ui/Words.h"
@@ -169,11 +170,11 @@ constexpr Vec3 kHiddenPos = {504, 0, 0};  // from where the calendar slides in
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
-        mView->mMonth->mPrevBtn->onClick = bind(this, [this] { ShowMonth(mViewingIndex - 1); });
-        mView->mMonth->mNextBtn->onClick = bind(this, [this] { ShowMonth(mViewingIndex + 1); });
-        mView->mResetButton->onClick = bind(this, &Scene::InitCalendar);
+        mView->mMonth->mPrevBtn->onClick = bind(this, [this] { TurnTo(mViewingIndex - 1); });
+        mView->mMonth->mNextBtn->onClick = bind(this, [this] { TurnTo(mViewingIndex + 1); });
+        mView->mResetButton->onClick = bind(this, [this] { TurnTo(CurrentMonth()); });
         mView->mCancelBtn->onClick = bind(this, &Scene::Close);
-        InitCalendar();
+        ShowMonth(CurrentMonth());
         ShowNextGame();
         TweenPos::Get(*mView->node().Find("scaller"), "Slide", kHiddenPos, {}).Play();
         if (home().guide_auto) ViewGuide();
@@ -184,11 +185,16 @@ class Scene : public Screen<Builder, View> {
 
     // ---- Months
 
-    void InitCalendar() {
+    int CurrentMonth() const {
         auto& months = club().calendar_list;
         for (int i = 0; i < months.size(); ++i)
-            if (months[i]->month == club().month) mViewingIndex = i;
-        ShowMonth(mViewingIndex);
+            if (months[i]->month == club().month) return i;
+        return mViewingIndex;
+    }
+
+    void TurnTo(int index) {
+        DaskExtensions::DissolveScreen();
+        ShowMonth(index);
     }
 
     void ShowMonth(int index) {

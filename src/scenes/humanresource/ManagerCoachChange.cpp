@@ -117,7 +117,6 @@ class Scene : public Screen<Builder, View> {
     void TabClick(int tab) {
         if (TabBtn(tab) == mBuilder->mInitTab) return;
         mBuilder->mInitTab = TabBtn(tab);
-        mView->mManagerList->AlphaIn();
         PopulateManagerList();
         mView->StartRoutine(ExplainAssistants());
     }

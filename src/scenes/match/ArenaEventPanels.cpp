@@ -1,7 +1,6 @@
 #include "scenes/match/ArenaEventPanels.h"
 
 #include "api/Prize.h"
-#include "ui/Moves.h"
 
 namespace Palvo::Scenes::ArenaEventRankingInfo {
 
@@ -81,8 +80,8 @@ void EventResultView::ShowResult(const EventResultViewResponse& result, int tab)
 
 void EventResultView::OnClickedTab(int tab) {
     if (tab > 1) return;  // a third tab has no panel
-    DaskExtensions::TakeTurn(*mRewardTab.node(), tab == 0);
-    DaskExtensions::TakeTurn(*mRankingTab.node(), tab == 1);
+    mRewardTab->SetActive(tab == 0);
+    mRankingTab->SetActive(tab == 1);
     if (tab == 1) mRankingTab->UpdateRankingInfo(mRankingTab->mViewType);  // a hidden list can't go to a row
 }
 

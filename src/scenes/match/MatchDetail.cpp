@@ -147,7 +147,6 @@ class Scene : public Screen<Builder, View> {
         bool isHome = (tab == MyTeamStats) == (model().teamInfoHome->is_own == 1);
         mView->mTeamResult->SetActive(!isReport);
         mView->mTitles->SetActive(!isReport);
-        mView->mScroll->SetActive(false);  // the players of the other team are gone at once
         mView->mScroll->SetActive(!isReport);
         mView->mMatchScore->SetActive(isReport);
         mView->mGameResult->SetActive(isReport);

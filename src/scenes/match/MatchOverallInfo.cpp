@@ -20,7 +20,6 @@
 #include "shell/scene/Screen.h"
 #include "ui/AbName.h"
 #include "ui/LoadAsync.h"
-#include "ui/Moves.h"
 #include "ui/Words.h"
 #include "widgets/CursorSet.h"
 #include "widgets/Emblem.h"
@@ -94,11 +93,11 @@ class Scene : public Screen<Builder, View> {
         String title = titleOfList(tab);
         mView->mListTitle->SetText(title);
         mView->mListTitle->SetActive(!title.empty());
-        DaskExtensions::TakeTurn(*mView->mAllGameList.node(), tab == Games);
-        DaskExtensions::TakeTurn(*mView->mRankTitles.node(), isTable);
-        DaskExtensions::TakeTurn(*mView->mRankTeamList.node(), isTable);
-        DaskExtensions::TakeTurn(*mView->mTournamentScroll.node(), isTree);
-        DaskExtensions::TakeTurn(*mView->mRewardList.node(), tab == RewardTab);
+        mView->mAllGameList->SetActive(tab == Games);
+        mView->mRankTitles->SetActive(isTable);
+        mView->mRankTeamList->SetActive(isTable);
+        mView->mTournamentScroll->SetActive(isTree);
+        mView->mRewardList->SetActive(tab == RewardTab);
     }
 
     // The games need no title, and the tables of groups have the groups' names.

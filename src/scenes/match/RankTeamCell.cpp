@@ -3,6 +3,7 @@
 #include "api/ColorDef.h"
 #include "api/League.h"
 #include "engine/ui/Table.h"
+#include "ui/Afterimage.h"
 #include "ui/Words.h"
 
 namespace Palvo::Scenes::MatchOverallInfo {
@@ -30,8 +31,11 @@ void RankTitles::choose(int columns, const Callback<int>& chosen) {
     mCursorSet->SetCursor(columns);
     mLeftBtnPi->SetActive(columns > 0);
     mRightBtnPi->SetActive(columns < kSets - 1);
-    mLeftBtnPi->onClick = bind(this, [this, columns, chosen] { choose(columns - 1, chosen); });
-    mRightBtnPi->onClick = bind(this, [this, columns, chosen] { choose(columns + 1, chosen); });
+    for (auto [button, step] : {std::pair(mLeftBtnPi.get(), -1), std::pair(mRightBtnPi.get(), 1)})
+        button->onClick = bind(this, [this, columns, step, chosen] {
+            DaskExtensions::DissolveScreen();
+            choose(columns + step, chosen);
+        });
 
     for (int i = 0; i < kValues; ++i) mValueLabelTxt[i]->SetText(T(kColumns[columns][i].name));
     chosen(columns);

@@ -3,7 +3,7 @@
 #include "api/MatchTeam.h"
 #include "engine/Clock.h"
 #include "engine/ui/Kit.h"
-#include "ui/Moves.h"
+#include "ui/Afterimage.h"
 #include "ui/Waits.h"
 
 #include <cmath>
@@ -84,25 +84,21 @@ void TournamentList64::ShowTournament(const Builder& builder) {
     best.results = best.results.where([](auto& match) { return match->round <= kBest8; });
     mMap->Show(builder.mTournament);
     mTournament8->Show(best);
+    mTabBtn->mDissolves = false;
     mTabBtn->SetBtns({T(kBlocks[0]), T(kBlocks[1]), T(kBlocks[2]), T(kBlocks[3]), T("pvp_event_watch_tournament_best8")},
         bind(this, &TournamentList64::OnSelectTab), mBuilder.mInitTab);
     SetTab(mBuilder.mInitTab);
     mMap->mScrollRect.node()->GetOrAddComponent<Brake>()->onPress = bind(this, [this] { mIsAutoScroll = false; });
-    mMap->SetActive(mCurTab != Best8);
-    mTournament8->SetActive(mCurTab == Best8);
 }
 
 void TournamentList64::OnSelectTab(int tab) {
     mIsAutoScroll = mCurTab != Best8 && tab != Best8;
+    if (!mIsAutoScroll) DaskExtensions::DissolveScreen();
     if (mCurTab == Best8) {
         mBuilder.mScrollPosCache = cornerOf(tab);
         mIsPlaced = false;
     }
     SetTab(TabType(tab));
-    if (!mIsAutoScroll) {
-        StopRoutine("fade");
-        StartRoutine("fade", Fade());
-    }
     mBuilder.mOnChangeTab(mCurTab);
 }
 
@@ -111,15 +107,8 @@ void TournamentList64::SetTab(TabType tab) {
     String name = mBuilder.mTournamentName.empty() ? T("event_grade_tournament_label") : mBuilder.mTournamentName;
     mLblTxt->SetText(tab == Best8 ? T("event_grade_tournament_label_best8", name) : name);
     mMap->Highlight(tab);
-}
-
-// The map and the last eight share their place, so one goes before the other comes.
-Routine TournamentList64::Fade() {
-    Node* coming = mCurTab == Best8 ? mTournament8.node() : mMap.node();
-    Node* going = mCurTab == Best8 ? mMap.node() : mTournament8.node();
-    if (going->active()) DaskExtensions::AlphaOut(*going);
-    co_await until([going] { return !going->active(); });
-    DaskExtensions::AlphaIn01(*coming);
+    mMap->SetActive(tab != Best8);
+    mTournament8->SetActive(tab == Best8);
 }
 
 // Once a finger has taken the map over, the tab follows what is seen.

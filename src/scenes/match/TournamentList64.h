@@ -48,7 +48,6 @@ protected:
 private:
     void OnSelectTab(int tab);
     void SetTab(TabType tab);
-    Routine Fade();
 
     Builder mBuilder;
     TabType mCurTab = BlockA;

@@ -87,7 +87,6 @@ void PanelBoard::Dress() {
     pin(*mCompleatAnime.node(), {.5f, .5f}, {kSide * kCell, 140});
     shout(mCompleatAnime, 96);
     hide(mCompleatAnime);
-    node().AddComponent<GroupAlpha>();
 }
 
 }  // namespace Palvo::Scenes::PanelMission

@@ -9,6 +9,7 @@
 #include "scenes/mission/Rewards.h"
 #include "shell/scene/Screen.h"
 #include "ui/AbName.h"
+#include "ui/Afterimage.h"
 #include "ui/Sound.h"
 #include "widgets/Banner.h"
 #include "widgets/CountDownTimer.h"
@@ -241,15 +242,11 @@ class Scene : public Screen<Builder, View> {
     Routine Turn(int by) {
         if (!board().panel_list.get(page() + by)) co_return;
         page() += by;
-        mBlocker->SetActive(true);
-        co_await Animate(kTurnTime / 2, [this](float share) { FadeSheet(1 - share); });
+        DaskExtensions::LeaveAfterimage({mView->mReward.node(), mView->mBoard.node()});
         ShowPanel();
-        co_await Animate(kTurnTime / 2, [this](float share) { FadeSheet(share); });
+        mBlocker->SetActive(true);
+        co_await seconds(kTurnTime);
         mBlocker->SetActive(false);
-    }
-
-    void FadeSheet(float alpha) {
-        for (Node* part : {mView->mReward.node(), mView->mBoard.node()}) part->GetOrAddComponent<GroupAlpha>()->SetAlpha(alpha);
     }
 
     Handle<Node> mBlocker;

@@ -18,7 +18,6 @@
 #include "scenes/pvp/TimedScreen.h"
 #include "shell/Context.h"
 #include "ui/AbName.h"
-#include "ui/Moves.h"
 #include "widgets/ItemIcon.h"
 #include "widgets/RadioBtn.h"
 
@@ -162,13 +161,6 @@ class Scene : public TimedScreen<Builder, View> {
         mBuilder->mSelectTab = tab;
         mView->mTabBtn->SetCurrentTab(int(tab));
         InitTab();
-
-        // The tabs share most of these.
-        View& view = *mView;
-        for (Node* part : {view.mEvents[int(tab)].node(), view.mStanding.node(), view.mBpInfoPi.node(), view.mArenaShop.node(),
-                 view.mChangeNoticeGo.node(), view.mChangeBtnPi.node(), view.mSupportBtnPi.node(), view.mWatchBtnPi.node(),
-                 view.mRewardBtnPi.node(), view.mWatchTROVEXHistoryBtnPi.node(), view.mNextBtnPi.node()})
-            if (part->active()) DaskExtensions::AlphaIn01(*part);
     }
 
     // ---- The arena

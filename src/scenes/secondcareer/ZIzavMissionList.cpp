@@ -11,7 +11,6 @@
 #include "ui/AbName.h"
 #include "ui/BadgeObj.h"
 #include "ui/EventListener.h"
-#include "ui/Moves.h"
 #include "widgets/Emblem.h"
 #include "widgets/RadioBtn.h"
 
@@ -93,8 +92,8 @@ class Scene : public Screen<Builder, View> {
 
     void SelectTab(int tab) {
         mBuilder->mSelectTabType = TabType(tab);
-        DaskExtensions::TakeTurn(*mView->mMatchMissionList.node(), TabType(tab) == TabType::Match);
-        DaskExtensions::TakeTurn(*mView->mTotalMissionList.node(), TabType(tab) == TabType::Total);
+        mView->mMatchMissionList->SetActive(TabType(tab) == TabType::Match);
+        mView->mTotalMissionList->SetActive(TabType(tab) == TabType::Total);
     }
 
     void Refresh() {

@@ -15,6 +15,7 @@
 #include "scenes/shop/Looks.h"
 #include "shell/scene/Screen.h"
 #include "ui/AbName.h"
+#include "ui/Afterimage.h"
 #include "ui/BadgeObj.h"
 #include "widgets/MultiIcon.h"
 #include "widgets/RadioBtn.h"
@@ -115,7 +116,7 @@ class Scene : public Screen<Builder, View> {
             if (mBuilder->mLogRespCache) return false;
             AddJob(ByMode<PresentRecvLogListRequest>::Create(), [this](auto reply) {
                 mBuilder->mLogRespCache = reply;
-                if (mView) UpdateList();
+                if (mView) ShowTab();
             });
             return true;
         }
@@ -130,7 +131,7 @@ class Scene : public Screen<Builder, View> {
             [this, type](auto reply) {
                 ApplyReply(*reply);
                 cacheOf(type) = reply;
-                if (mView) UpdateList();
+                if (mView) ShowTab();
             });
     }
 
@@ -146,6 +147,11 @@ class Scene : public Screen<Builder, View> {
         mBuilder->mInitTabType = ListType(index);
         mBuilder->mScrollPosSnapshot = New<ListPlace>();
         if (!RequestTab()) UpdateList();
+    }
+
+    void ShowTab() {
+        DaskExtensions::DissolveScreen();
+        UpdateList();
     }
 
     Presents RowsOfTab() const {

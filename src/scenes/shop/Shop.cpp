@@ -15,6 +15,7 @@
 #include "shell/Context.h"
 #include "shell/Guide.h"
 #include "shell/scene/Screen.h"
+#include "ui/Afterimage.h"
 #include "ui/BadgeObj.h"
 #include "widgets/RadioBtn.h"
 
@@ -118,7 +119,6 @@ class Scene : public Screen<Builder, View> {
         if (posRemain) place->position = mBuilder->mScrollPosSnapshot->position;
         mBuilder->mScrollPosSnapshot = place;
 
-        if (!posRemain) mView->mItemList->SetActive(false);  // the goods of the tab before are gone at once
         mView->mItemList->SetActive(!use2DList);
         mView->mItem2DList->SetActive(use2DList);
         mView->mItemExchange->SetActive(false);
@@ -190,6 +190,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OpenExchangePanel(const Array<Ref<ItemData>>& siblings, int current) {
+        DaskExtensions::DissolveScreen();
         mView->mItem2DList->SetActive(false);
         mView->mItemExchange->SetActive(true);
         mView->mItemExchange->PopulateData(Order(), siblings, current);
@@ -208,8 +209,9 @@ class Scene : public Screen<Builder, View> {
     void OnResumeScene() override { SetTabsPale(false); }
 
     void OnBack2PreviousScene() override {
-        if (mModel && mView->mItemExchange->node().active()) SetContent(true);
-        else Screen::OnBack2PreviousScene();
+        if (!mModel || !mView->mItemExchange->node().active()) return Screen::OnBack2PreviousScene();
+        DaskExtensions::DissolveScreen();
+        SetContent(true);
     }
 
     Ref<ShopModel> mModel;

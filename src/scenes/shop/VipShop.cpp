@@ -6,6 +6,7 @@
 #include "model/open/Shop.h"
 #include "scenes/shop/Looks.h"
 #include "shell/scene/Screen.h"
+#include "ui/Afterimage.h"
 #include "widgets/VipLevelGauge.h"
 
 namespace Palvo::Scenes::VipShop {
@@ -46,10 +47,15 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         mView->mVipGauge->Init(T("vip_gauge_back_cpshop"), bind(this, &Scene::Close));
         mView->mVipGauge->Set(mBuilder->mResponse);
-        mView->mBackButton->onClick = bind(this, [this] { ShowVipPanel(nowPage - 1); });
-        mView->mNextButton->onClick = bind(this, [this] { ShowVipPanel(nowPage + 1); });
+        mView->mBackButton->onClick = bind(this, [this] { Turn(-1); });
+        mView->mNextButton->onClick = bind(this, [this] { Turn(1); });
         mView->mPurchiaseBtn->onClick = opens<Shop::Builder>();
         ShowVipPanel(mBuilder->mResponse->level);
+    }
+
+    void Turn(int step) {
+        DaskExtensions::DissolveScreen();
+        ShowVipPanel(nowPage + step);
     }
 
     void ShowVipPanel(int page) {

@@ -121,10 +121,8 @@ class Scene : public Screen<Builder, View> {
     void ShowPoints() { mView->mFanServicePtText->SetText(LocalizedNumberFormat(Context::GetResourceInfo()->fan_service_pt)); }
 
     void SelectTab(int tab) {
-        DaskExtensions::TakeTurn(*mView->mItemSetList.node(), tab == NORMAL);
-        DaskExtensions::TakeTurn(*mView->mServiceList.node(), tab != NORMAL);
-
-        // The one that fades out keeps its rows.
+        mView->mItemSetList->SetActive(tab == NORMAL);
+        mView->mServiceList->SetActive(tab != NORMAL);
         if (tab == NORMAL) {
             mList->Deselect();
             mGrid->Show(offers()->nomal_list);

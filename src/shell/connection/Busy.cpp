@@ -12,6 +12,7 @@ namespace {
 constexpr int kDots = 3, kDotsASecond = 3;
 constexpr double kPatience = .3;  // seconds without the sign, in which most replies come
 constexpr float kFadeTime = .1f;  // seconds
+constexpr double kPause = .1;     // seconds in which another request often follows
 
 int gHolders = 0;
 
@@ -26,7 +27,7 @@ struct BusySign : Component {
     void OnFrame() override;
 
 private:
-    double mSeenFrom = 0;
+    double mSeenFrom = 0, mEnded = 0;
     float mAlpha = 0;
     bool mHasEnded = false;
 };
@@ -42,6 +43,7 @@ void BusySign::Begin() {
 
 void BusySign::End() {
     mHasEnded = true;
+    mEnded = Clock::unscaledTime();
     node().GetComponent<GroupAlpha>()->SetBlocksRays(false);
     if (mAlpha > 0) return;
     if (gSign == this) gSign = nullptr;  // the next one may have begun while this one still had a frame to go
@@ -55,9 +57,11 @@ void BusySign::OnStart() {
 }
 
 void BusySign::OnFrame() {
-    bool isSeen = !mHasEnded && Clock::unscaledTime() >= mSeenFrom;
+    double now = Clock::unscaledTime();
+    bool isSeen = !mHasEnded && now >= mSeenFrom;
+    bool mayGoOn = mHasEnded && now < mEnded + kPause;
     float step = Clock::unscaledDeltaTime() / kFadeTime;
-    mAlpha = std::clamp(mAlpha + (isSeen ? step : -step), 0.f, 1.f);
+    if (!mayGoOn) mAlpha = std::clamp(mAlpha + (isSeen ? step : -step), 0.f, 1.f);
     node().GetComponent<GroupAlpha>()->SetAlpha(mAlpha);
     if (mHasEnded && mAlpha == 0) return End();
 

@@ -4,6 +4,7 @@
 #include "api/Prize.h"
 #include "engine/ui/Kit.h"
 #include "model/Context.h"
+#include "shell/connection/Busy.h"
 #include "shell/scene/Screen.h"
 #include "ui/Sound.h"
 #include "widgets/ItemIcon.h"
@@ -124,7 +125,15 @@ class Scene : public Screen<Builder, View> {
     void Answer(Index index) {
         if (isLeaving) return;
         mIsAnswered = true;
+        mLeadsOn = LeadsOn(index);
         CloseWith(index, unbound([closed = mBuilder->closed, index] { closed(index); }));
+    }
+
+    // The last of several buttons is the way out. Below a message about a request, the sign of that request shows again.
+    bool LeadsOn(Index index) const {
+        int last = mBuilder->buttons.size() - 1;
+        bool isWayOut = last > 0 && int(index) == last;
+        return mBuilder->closed && !isWayOut && !Connection::isBusy();
     }
 
     void OnDestroyScene() override {

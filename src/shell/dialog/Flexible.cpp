@@ -32,6 +32,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Answer(int index) {
+        mLeadsOn = index >= 0;
         CloseWith(index, unbound([closed = mBuilder->closed, index] { closed(index); }));
     }
     void OnBack2PreviousScene() override { Answer(-1); }

@@ -26,6 +26,7 @@ namespace {
 int gPreventBackKey = 0;
 
 Closed onIndex(Index wanted, const Callback<>& call) {
+    if (!call) return {};
     return unbound([wanted, call](Index index) {
         if (index == wanted) call();
     });
@@ -175,13 +176,14 @@ void Base::OnBackScene() {
     Sound::PalvoSound::PlaySe(mBackSound);
     if (IsEnableBackKey() && AutoScheduling::GetAutoStatus() == AutoScheduling::AutoStatus::DISABLE) {
         if (OnPhysicalBackKeyPressed(mBackKeyType)) return;
-        if (mBackKeyType != Disable) return OnBack2PreviousScene();
+        if (mBackKeyType != Disable) return Back2PreviousScene();
     }
     ShowBackDisable();
 }
 
 void Base::Back2PreviousScene() {
     if (isGone()) engine::throwNone("this screen has closed");
+    mLeadsOn = false;
     OnBack2PreviousScene();
 }
 

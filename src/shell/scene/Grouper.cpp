@@ -1,10 +1,17 @@
 #include "shell/scene/Grouper.h"
 
+#include "engine/ui/Canvas.h"
+#include "framework/scene/Manager.h"
+#include "shell/connection/Busy.h"
 #include "ui/Background.h"
+#include "ui/Tween.h"
 
 using DaskExtensions::ViewBase;
 
 namespace Palvo::Scene {
+
+constexpr float kGroundFade = .1f;  // seconds, like that of a window
+constexpr int kPatience = 2;        // frames in which a routine that has asked goes on
 
 SceneGrouper& SceneGrouper::inst() {
     static Handle<SceneGrouper> one;
@@ -13,6 +20,7 @@ SceneGrouper& SceneGrouper::inst() {
 }
 
 void SceneGrouper::RegisterScene(Base& scene, ViewBase& view) {
+    LiftGround();
     if (scene.isChildScene()) {
         mChildren.push_back({&scene, &view});
     } else {
@@ -39,6 +47,39 @@ void SceneGrouper::ExecuteAnimOuts(const Callback<>& done) {
         if (entry.view) entry.view->AnimOut(bind(this, &SceneGrouper::CountLeftView));
         else CountLeftView();
     CountLeftView();
+}
+
+void SceneGrouper::KeepGround(const ViewBase& answered) {
+    Node& window = answered.node();
+    auto* dark = window.GetComponent<Image>();
+    if (!dark || answered.alpha() == 0) return;  // it has faded out below another window
+
+    LiftGround();
+    mGround = Node::Create("Ground", window.parent());
+    mGround->Fill();
+    mGround->SetSiblingIndex(window.siblingIndex());
+    mGround->AddComponent<Canvas>()->SetSortingOrder(window.GetComponent<Canvas>()->sortingOrder());
+    auto* ground = mGround->AddComponent<Image>();
+    ground->CopyFrom(*dark);
+    ground->SetCatchesRays(false);
+    dark->SetColor({0, 0, 0, 0});
+}
+
+// It fades slowly at first, so that it is as dark as before together with the ground of the window that comes.
+void SceneGrouper::LiftGround() {
+    if (!mGround) return;
+    Node* ground = std::exchange(mGround, nullptr).get();
+    TweenAlpha& fade = TweenAlpha::Get(*ground, "Fade", 1, 0);
+    fade.SetEndCb(bind(ground, [ground] { ground->Destroy(); }));
+    fade.To(0, kGroundFade, {}, CustomEase::EaseType::QuadIn);
+}
+
+// Nothing follows if the scene below has control, and whoever has waited for the answer had the time to go on.
+void SceneGrouper::OnLateFrame() {
+    auto* scene = RORUR::Scene::Manager::CurrentScene();
+    bool hasControl = scene && scene->state() == Base::Play && !scene->isLeaving;
+    mQuietFrames = hasControl && !Connection::isBusy() ? mQuietFrames + 1 : 0;
+    if (mQuietFrames > kPatience) LiftGround();
 }
 
 void SceneGrouper::CountLeftView() {

@@ -16,6 +16,9 @@ public:
 
     void RegisterScene(Base& scene, DaskExtensions::ViewBase& view);
     void UnregisterScene(Base& scene);
+    // Leaves the dark ground of an answered window until what follows comes, or until it is sure that nothing does. The page
+    // would light up in between, as if the window asked once more.
+    void KeepGround(const DaskExtensions::ViewBase& answered);
     // Plays all views out; the callback comes when the last has ended, at once when there is none.
     void ExecuteAnimOuts(const Callback<>& done = {});
     DaskExtensions::ViewBase* GetPreviousView(const DaskExtensions::ViewBase& view) const;
@@ -25,16 +28,20 @@ public:
     bool IsInTheChildGroup(const Base& scene) const;
     Base* FindChildScene(const String& sceneId) const;  // the first, or none
     bool IsChildSceneExist(const String& sceneId) const { return FindChildScene(sceneId); }
+    void OnLateFrame() override;
 
 private:
     struct Entry {
         Handle<Base> scene;
         Handle<DaskExtensions::ViewBase> view;
     };
+    void LiftGround();
     void CountLeftView();  // called for each view that has played itself out
 
     Entry mBase;
     std::vector<Entry> mChildren;
+    Handle<Node> mGround;  // the dark ground that a window has left behind
+    int mQuietFrames = 0;  // since something was under way
     Callback<> mCb;
     int nofScene2Remove = 0;  // how many views have still to play themselves out
     bool mLeaving = false;

@@ -106,7 +106,14 @@ void ScreenBase::CloseWith(const Box& result, const Callback<>& then) {
         else if (!Manager::IsBeingReplaced(*this)) Manager::BackScene(result);
         then();
     });
-    BeginLeaving(bind(&*mMainView, [view = mMainView, goBack] { view->AnimOut(goBack); }));
+
+    // A window that waits below until this one has closed leads on, too.
+    auto below = Manager::Peek() ? Manager::Peek()->scene : nullptr;
+    bool leadsOn = isChildScene() && (mLeadsOn || (below && below->isLeaving));
+    BeginLeaving(bind(&*mMainView, [view = mMainView, goBack, leadsOn] {
+        if (leadsOn) SceneGrouper::inst().KeepGround(*view);
+        view->AnimOut(goBack);
+    }));
 }
 
 void ScreenBase::OnDestroyScene() {

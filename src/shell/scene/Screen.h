@@ -37,7 +37,8 @@ protected:
     virtual void take(const Ref<Object>& builder) = 0;
 
     void Close() { Back2PreviousScene(); }
-    // Closes a window: plays it out, hands the result to the screen below, then calls back. Only the first call counts.
+    // Closes a window: plays it out, hands the result to the screen below, then calls back. Only the first call counts. What
+    // lies below stays dark until what follows the answer has come, unless the user took the way out.
     void CloseWith(const Box& result, const Callback<>& then = {});
 
     void OnInitScene() override;

@@ -6,7 +6,6 @@
 #include "model/open/Sort.h"
 #include "ui/BadgeObj.h"
 #include "ui/LoadAsync.h"
-#include "ui/Moves.h"
 
 namespace Palvo::Scenes::SortWindow {
 
@@ -127,36 +126,13 @@ void FilterView::KeepHeight() {
     room(frame, {.height = highest});
 }
 
-// What goes fades out where it is, though others take its room at once. All sheets lie in one list, in which the new one begins
-// at its top.
+// All sheets lie in one list, in which the new one begins at its top.
 void FilterView::ShowTab() {
-    Parts before = partsOf(mSheet);
     mSheet = currentSheet();
-    Parts now = partsOf(mSheet);
     LoadPictures(mSheet);
-
-    std::vector<std::pair<Node*, Vec3>> leaving;
-    for (auto& [part, isSeen] : now)
-        if (!isSeen && part->active()) leaving.push_back({part, part->position()});
+    for (auto& [part, isSeen] : partsOf(mSheet)) part->SetActive(isSeen);
     mScrollRect->SetVelocity({});
     mScrollRect->SetNormalizedPosition({0, 1});
-
-    for (size_t i = 0; i < now.size(); ++i) {
-        auto& [part, isSeen] = now[i];
-        if (isSeen == before[i].second) continue;
-        part->GetOrAddComponent<GroupAlpha>()->SetBlocksRays(isSeen);
-        if (!isSeen) {
-            DaskExtensions::AlphaOut(*part);
-            continue;
-        }
-
-        part->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(false);
-        engine::Layout::release(*part);
-        DaskExtensions::AlphaIn(*part);
-    }
-
-    for (auto& [part, position] : leaving) part->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
-    for (auto& [part, position] : leaving) part->SetPosition(position);
 }
 
 // ---- Choices
