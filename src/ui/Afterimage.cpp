@@ -19,6 +19,7 @@ namespace {
 
 // New pictures fade in while the old ones stay, and those that fall take longer: the ground must not shine through both.
 constexpr float kStay = .1f, kStayBelow = .3f, kFade = .25f;
+constexpr float kPatience = .5f;  // for pictures that are still loading: nobody should read for long what was true before
 
 struct FadingPicture : engine::Visual {
     Ref<engine::Texture> picture;  // as large as the screen
@@ -26,11 +27,15 @@ struct FadingPicture : engine::Visual {
     Rect area;  // what of it isn't clear, in units of the node
     std::vector<Handle<Node>> parts;
     float left = 0;  // seconds
+    float patience = kPatience;
 
     void OnFrame() override {
         bool isTurned = screen != Canvas::screen();  // or the window has got another size
         if (isTurned) return node().Destroy();
-        if (std::ranges::any_of(parts, isLoading)) return;
+
+        patience -= Clock::deltaTime();
+        if (patience > 0 && std::ranges::any_of(parts, isLoading)) return;
+
         left -= Clock::deltaTime();
         if (left <= 0) node().Destroy();
     }
@@ -84,7 +89,10 @@ void LeaveAfterimage(const std::vector<Node*>& parts, Afterimage place) {
     // While the last image is still clear, what has come since has hardly been seen.
     for (auto* last : parent.GetComponentsInChildren<FadingPicture>()) {
         if (!std::ranges::equal(last->parts, parts, {}, &Handle<Node>::get)) continue;
-        if (last->alpha() > .5f) return void(last->left = seconds);
+        if (last->alpha() > .5f) {
+            if (isBelow) last->left = seconds;
+            return;
+        }
         last->node().Destroy();
     }
 

@@ -7,8 +7,8 @@ class Node;
 namespace DaskExtensions {
 
 // To be called right before some parts show something else: what they have shown stays where it is, until all their new pictures
-// are loaded, and then fades away. It lies over them or, for parts that will fall onto it, below them. If they soon change again,
-// it stays on.
+// are loaded or half a second has passed, and then fades away. It lies over them or, for parts that will fall onto it, below them.
+// If others soon fall in their place, it stays on.
 enum class Afterimage { Over, Below };
 void LeaveAfterimage(const std::vector<Node*>& parts, Afterimage place = Afterimage::Over);
 
