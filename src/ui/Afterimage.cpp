@@ -9,6 +9,7 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/ListView.h"
 #include "ui/LoadAsync.h"
+#include "ui/TouchEffect.h"
 
 #include <algorithm>
 #include <cmath>
@@ -22,12 +23,16 @@ constexpr float kPatience = .5f;  // for pictures that are still loading: nobody
 
 struct FadingPicture : engine::Visual {
     Ref<engine::Texture> picture;  // as large as the screen
-    Rect area;                     // what of it isn't clear, in units of the node
+    Vec2 screen = Canvas::screen();
+    Rect area;  // what of it isn't clear, in units of the node
     std::vector<Handle<Node>> parts;
     float left = 0;  // seconds
     float patience = kPatience;
 
     void OnFrame() override {
+        bool isTurned = screen != Canvas::screen();  // or the window has got another size
+        if (isTurned) return node().Destroy();
+
         patience -= Clock::deltaTime();
         if (patience > 0 && std::ranges::any_of(parts, isLoading)) return;
 
@@ -44,7 +49,6 @@ struct FadingPicture : engine::Visual {
 
     void Draw(engine::DrawList& list) const override {
         Matrix toScreen = node().world().inverse();
-        Vec2 screen = Canvas::screen();
         list.pushClip(area);  // a software driver is slow with what is clear, too
         list.pushTransform({toScreen.x.xy(), toScreen.y.xy(), toScreen.origin.xy()});
         list.picture(picture, {0, 0, screen.x, screen.y}, {0, 0, 1, 1}, {1, 1, 1, 1});
@@ -112,7 +116,10 @@ void DissolveScreen(const std::vector<Node*>& awaited) {
     if (!picture) return;
     ListView::SkipFades();
 
-    if (gLast) gLast->Destroy();  // what is left of it is in the new picture
+    // What is left of the last picture, and the ring where the finger came down, are in the new one.
+    if (gLast) gLast->Destroy();
+    TouchEffect::End();
+
     gLast = Node::Create("Afterimage", Node::KeptRoot());
     gLast->Fill();
     gLast->AddComponent<Canvas>()->SetSortingOrder(kOverAll);
