@@ -108,7 +108,7 @@ void LeaveAfterimage(const std::vector<Node*>& parts, Afterimage place) {
     image->left = seconds;
 }
 
-void DissolveScreen() {
+void DissolveScreen(const std::vector<Node*>& awaited) {
     constexpr int kOverAll = 32766;  // but for the ring where a finger comes down
     static Handle<Node> gLast;
 
@@ -127,6 +127,7 @@ void DissolveScreen() {
     auto* image = gLast->AddComponent<FadingPicture>();
     image->picture = picture;
     image->area = gLast->rect();
+    image->parts.assign(awaited.begin(), awaited.end());
     image->left = kFade;
 }
 

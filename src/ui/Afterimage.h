@@ -12,9 +12,9 @@ namespace DaskExtensions {
 enum class Afterimage { Over, Below };
 void LeaveAfterimage(const std::vector<Node*>& parts, Afterimage place = Afterimage::Over);
 
-// The same for all that is on the screen, where a page gives way to another one: it begins to fade away at once, and what comes can
-// be used meanwhile. Tabs, switches and page controls do this when they are tapped. What shows a reply that comes later does it
-// again.
-void DissolveScreen();
+// The same for all that is on the screen, where a page gives way to another one: it begins to fade away at once or, if parts are
+// named, when their new pictures are loaded. What comes can be used meanwhile. Tabs, switches and page controls do this when they
+// are tapped. What shows a reply that comes later does it again.
+void DissolveScreen(const std::vector<Node*>& awaited = {});
 
 }  // namespace DaskExtensions
