@@ -9,6 +9,7 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/ListView.h"
 #include "ui/LoadAsync.h"
+#include "ui/TouchEffect.h"
 
 #include <algorithm>
 #include <cmath>
@@ -18,15 +19,23 @@ namespace {
 
 // New pictures fade in while the old ones stay, and those that fall take longer: the ground must not shine through both.
 constexpr float kStay = .1f, kStayBelow = .3f, kFade = .25f;
+constexpr float kPatience = .5f;  // for pictures that are still loading: nobody should read for long what was true before
 
 struct FadingPicture : engine::Visual {
     Ref<engine::Texture> picture;  // as large as the screen
-    Rect area;                     // what of it isn't clear, in units of the node
+    Vec2 screen = Canvas::screen();
+    Rect area;  // what of it isn't clear, in units of the node
     std::vector<Handle<Node>> parts;
     float left = 0;  // seconds
+    float patience = kPatience;
 
     void OnFrame() override {
-        if (std::ranges::any_of(parts, isLoading)) return;
+        bool isTurned = screen != Canvas::screen();  // or the window has got another size
+        if (isTurned) return node().Destroy();
+
+        patience -= Clock::deltaTime();
+        if (patience > 0 && std::ranges::any_of(parts, isLoading)) return;
+
         left -= Clock::deltaTime();
         if (left <= 0) node().Destroy();
     }
@@ -40,7 +49,6 @@ struct FadingPicture : engine::Visual {
 
     void Draw(engine::DrawList& list) const override {
         Matrix toScreen = node().world().inverse();
-        Vec2 screen = Canvas::screen();
         list.pushClip(area);  // a software driver is slow with what is clear, too
         list.pushTransform({toScreen.x.xy(), toScreen.y.xy(), toScreen.origin.xy()});
         list.picture(picture, {0, 0, screen.x, screen.y}, {0, 0, 1, 1}, {1, 1, 1, 1});
@@ -81,7 +89,10 @@ void LeaveAfterimage(const std::vector<Node*>& parts, Afterimage place) {
     // While the last image is still clear, what has come since has hardly been seen.
     for (auto* last : parent.GetComponentsInChildren<FadingPicture>()) {
         if (!std::ranges::equal(last->parts, parts, {}, &Handle<Node>::get)) continue;
-        if (last->alpha() > .5f) return void(last->left = seconds);
+        if (last->alpha() > .5f) {
+            if (isBelow) last->left = seconds;
+            return;
+        }
         last->node().Destroy();
     }
 
@@ -97,7 +108,7 @@ void LeaveAfterimage(const std::vector<Node*>& parts, Afterimage place) {
     image->left = seconds;
 }
 
-void DissolveScreen() {
+void DissolveScreen(const std::vector<Node*>& awaited) {
     constexpr int kOverAll = 32766;  // but for the ring where a finger comes down
     static Handle<Node> gLast;
 
@@ -105,7 +116,10 @@ void DissolveScreen() {
     if (!picture) return;
     ListView::SkipFades();
 
-    if (gLast) gLast->Destroy();  // what is left of it is in the new picture
+    // What is left of the last picture, and the ring where the finger came down, are in the new one.
+    if (gLast) gLast->Destroy();
+    TouchEffect::End();
+
     gLast = Node::Create("Afterimage", Node::KeptRoot());
     gLast->Fill();
     gLast->AddComponent<Canvas>()->SetSortingOrder(kOverAll);
@@ -113,6 +127,7 @@ void DissolveScreen() {
     auto* image = gLast->AddComponent<FadingPicture>();
     image->picture = picture;
     image->area = gLast->rect();
+    image->parts.assign(awaited.begin(), awaited.end());
     image->left = kFade;
 }
 

@@ -126,7 +126,7 @@ void Manager::Hide() {
 
 void Manager::Veil(const Node* leaving) {
     Node& ground = instance().node();
-    if (!ground.Find("Veil")) engine::kit::veil(ground);
+    if (!ground.Find("Veil")) engine::kit::veilBehindPages(ground);
     Node& veil = *ground.Find("Veil");
     veil.SetActive(true);
 
@@ -136,12 +136,13 @@ void Manager::Veil(const Node* leaving) {
     else fade.To(1, kVeilIn);
 }
 
-void Manager::Unveil() {
+void Manager::Unveil(const Node* coming) {
     Node* veil = instance().node().Find("Veil");
     if (!veil) return;
     TweenAlpha& fade = TweenAlpha::Get(*veil, "Fade", 0, 1);
     fade.SetEndCb(bind(veil, [veil] { veil->SetActive(false); }));
-    fade.To(0, {}, kVeilStays);
+    bool isTakenOver = coming && coming->Find("Veil");
+    fade.To(0, isTakenOver ? 0 : kFadeTime, kVeilStays);
 }
 
 void Manager::EndFades() {

@@ -23,7 +23,7 @@ public:
     static void SetBlur(float size);  // 0 for a sharp picture
     // Between two pages the picture stays as dark as they have it: from when one leaves until the next one has come.
     static void Veil(const Node* leaving);
-    static void Unveil();
+    static void Unveil(const Node* coming);
     static void EndFades();  // the new picture is there at once, without a veil; for changes that a black sheet hides
 
     void OnFrame() override;

@@ -8,13 +8,18 @@
 
 static constexpr double kDuration = .35;  // seconds
 static constexpr int kOverAll = 32767;
+static Handle<TouchEffect> gEffect;
 
 void TouchEffect::Create() {
     Node* node = Node::Create("TouchEffect", Node::KeptRoot());
     node->Fill();
     node->AddComponent<Canvas>()->SetSortingOrder(kOverAll);
     node->GetComponent<Canvas>()->SetCatchesRays(false);
-    node->AddComponent<TouchEffect>();
+    gEffect = node->AddComponent<TouchEffect>();
+}
+
+void TouchEffect::End() {
+    if (gEffect) gEffect->mBegan = -1;
 }
 
 void TouchEffect::OnFrame() {

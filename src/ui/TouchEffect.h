@@ -6,6 +6,7 @@
 class TouchEffect : public engine::Visual {
 public:
     static void Create();  // lies over everything, for as long as the game runs
+    static void End();     // the ring is gone at once
     void OnFrame() override;
     void Draw(engine::DrawList& list) const override;
 

@@ -5,6 +5,8 @@
 #include "engine/ui/Label.h"
 #include "model/ClManagerData.h"
 
+#include <algorithm>
+
 WIDGET(Palvo::Scenes::PlayerList::ManagerList)
 
 namespace Palvo::Scenes::PlayerList {
@@ -24,12 +26,14 @@ Node* ManagerList::CardOf(const Manager& manager) const {
 
 void ManagerList::PopulateList(const Array<Manager>& managers, int activeHcId, const Callback<const Manager&>& onTap,
     const Callback<const Manager&>& onLongPress) {
+    bool areSame = !managers.empty() && std::ranges::equal(managers, mManagers);
     mManagers = managers;
     mActiveHcId = activeHcId;
     mOnTap = onTap;
     mToDetail = onLongPress;
     mLastDitem = nullptr;
-    mScrollRect.Show(managers, bind(this, &ManagerList::Fill));
+    if (areSame) mScrollRect->Refresh();
+    else mScrollRect.Show(managers, bind(this, &ManagerList::Fill));
 }
 
 void ManagerList::Fill(ManagerDetailShield& card, ClManagerData& data) {

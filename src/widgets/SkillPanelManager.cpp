@@ -9,8 +9,8 @@
 #include "model/ext/ParamTexts.h"
 #include "model/open/Details.h"
 #include "model/open/Development.h"
+#include "ui/Afterimage.h"
 #include "ui/EventListener.h"
-#include "ui/Moves.h"
 #include "widgets/Icons.h"
 #include "widgets/Tag.h"
 #include "widgets/TeamInfos.h"
@@ -46,6 +46,8 @@ void SkillPanelManager::Dress() {
 }
 
 bool SkillPanelManager::Begin(const Ref<ClManagerData>& manager, const char* noneKey) {
+    if (std::exchange(mHasBegun, true)) DaskExtensions::LeaveAfterimage({&node()});
+
     bool isThere = manager && manager->ManagerBase;
     for (auto* part : {&mManagerShieldPi->node(), &mNameTxt->node()}) part->SetActive(isThere);
     for (auto* part : {&mTacticTtlTxt->node(), &mTacticIcon->node(), &mFormationIconPi->node()}) part->SetActive(false);
@@ -54,7 +56,6 @@ bool SkillPanelManager::Begin(const Ref<ClManagerData>& manager, const char* non
     if (isThere) engine::kit::card(node());
     else engine::kit::plate(node());
     mNoItemTxt->SetText(T(noneKey));
-    if (isThere) DaskExtensions::AlphaIn01(node());
     return isThere;
 }
 

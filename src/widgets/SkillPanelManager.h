@@ -37,6 +37,7 @@ protected:
 
 private:
     bool Begin(const Ref<ClManagerData>& manager, const char* noneKey);
+    bool mHasBegun = false;  // what it has shown passes into what it shows next
 };
 
 }  // namespace Palvo::Common::UI

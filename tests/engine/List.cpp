@@ -1,3 +1,4 @@
+#include "engine/Loop.h"
 #include "engine/ui.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Pointer.h"
@@ -317,6 +318,19 @@ TEST(List, showsNewItemsOnceTheOldRowsHaveFadedOut) {
     settle(15);
     EXPECT_EQ(opacityOf(fresh), 1);
     EXPECT_TRUE(touched());
+}
+
+TEST(List, doesNotFadeInWhereSomethingElseLeadsOverToIt) {
+    Numbers numbers(3);
+    numbers.list().SetActive(false);
+    numbers.fill();
+    settle(1);
+    engine::Loop::post([&] {
+        ListView::SkipFades();
+        numbers.list().SetActive(true);
+    });
+    settle(1);
+    EXPECT_EQ(numbers.list().scroll()->content()->GetComponent<GroupAlpha>()->alpha(), 1);
 }
 
 TEST(List, comesBackIntoSightWithNewItemsOnly) {

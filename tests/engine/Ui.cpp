@@ -472,6 +472,13 @@ TEST(Controls, aLongTextKeepsToTheLineOfItsField) {
     auto* label = field.node().GetComponentInChildren<Label>();
     EXPECT_EQ(label->layout().lines, 1);
     EXPECT_LE(label->layout().size.x, label->node().rect().width + 1);
+
+    press("mNameInput");
+    Input::type(std::string(200, 'W'));
+    settle(1);
+    EXPECT_GT(label->layout().size.x, field.node().rect().width);
+    Rect caret = field.caret();
+    EXPECT_LE((field.node().world().inverse() * Vec3(caret.right(), caret.y)).x, field.node().rect().right());
 }
 
 TEST(Controls, aDropDownOpensWithItsRowsAndIsAsHighAsTheyAre) {

@@ -2,6 +2,7 @@
 #include "api/Menu.h"
 #include "engine/Prefs.h"
 #include "engine/ui/Pointer.h"
+#include "engine/ui/Probe.h"
 #include "tests/Screens.h"
 #include "tests/Server.h"
 
@@ -63,6 +64,19 @@ TEST(Organization, typingANameEndsWithTheBackKeyOrTheScreen) {
     Input::type("B");
     open(New<Bench>());
     EXPECT_EQ(current(), "pitch");
+}
+
+TEST(Organization, aTapOnThePencilBeginsTheTypingAndAnotherEndsIt) {
+    open(New<Bench>());
+    press("mPresetBtn");
+    press("mEditNameBtn");
+    EXPECT_FALSE(usable("mEditNameBtn"));
+
+    engine::Probe::press(*engine::Probe::find("mEditNameBtn"));
+    settle(1);
+    engine::Probe::release();
+    settle(1);
+    EXPECT_TRUE(usable("mEditNameBtn"));
 }
 
 TEST(Organization, theServerFillsTheDeckAsAsked) {

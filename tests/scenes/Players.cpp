@@ -56,7 +56,6 @@ TEST(PlayerList, movesPlayersToAnotherListAndFindsThemThere) {
     EXPECT_TRUE(shown("mWinTitleTxt").ends_with("倉庫1 選手一覧 15/50"));
 
     press("mBtnStorage");
-    press("mEditNameBtn", 1);
     type("倉庫1", "控えの選手たち!");
     press("mMessageTitleTxt");
     press("OK");

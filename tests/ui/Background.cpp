@@ -55,8 +55,12 @@ TEST(Background, staysAsDarkWhilePagesChange) {
     settle(1);
     EXPECT_NEAR(darkness(), 0, .001f) << "the picture behind has all of it now";
 
-    Manager::Unveil();
-    settle();
+    Manager::Unveil(&page);
+    auto* behind = Node::FindActive("Bg")->Find("Veil")->GetComponent<GroupAlpha>();
+    for (int frame = 0; frame < 60; ++frame) {
+        settle(1);
+        EXPECT_EQ(darkness() > 0, behind->alpha() == 0) << "one of them is there in each frame";
+    }
     EXPECT_GT(darkness(), .5f);
 }
 

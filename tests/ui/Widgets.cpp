@@ -5,7 +5,9 @@
 #include "engine/ui/ScrollRect.h"
 #include "framework/ui/Manager.h"
 #include "tests/Hand.h"
+#include "tests/Server.h"
 #include "ui/Afterimage.h"
+#include "ui/LoadAsync.h"
 #include "ui/Moves.h"
 #include "ui/PickUp.h"
 #include "ui/RaderChart.h"
@@ -120,6 +122,32 @@ TEST(Moves, theScreenDissolvesFromWhatIsSeen) {
     EXPECT_NEAR(redness(), between, 1) << "after a quick tap on the next tab";
     settle();
     EXPECT_EQ(redness(), 0);
+}
+
+TEST(Moves, whoeverLeafsQuicklySeesWhatComes) {
+    startDrawing();
+    Node* panel = Node::Create("panel", Node::Create("sheet"));
+    panel->AddComponent<Image>();
+
+    constexpr int kBetweenTaps = 12;  // frames
+    for (auto place : {Afterimage::Over, Afterimage::Below}) {
+        for (int taps = 0; taps < 2; ++taps) {
+            LeaveAfterimage({panel}, place);
+            settle(kBetweenTaps);
+        }
+        EXPECT_EQ(exists("Afterimage"), place == Afterimage::Below) << "what has fallen once more isn't down yet";
+    }
+}
+
+TEST(Moves, aPictureThatIsSlowHoldsUpNothingElse) {
+    openBundles();
+    startDrawing();
+    auto* photo = Node::Create("photo", Node::Create("sheet"))->AddComponent<RawImage>();
+    LeaveAfterimage({&photo->node()});
+    LoadAsync(*photo, "item_ic_00.png");
+    EXPECT_TRUE(exists("Afterimage"));
+    for (int i = 0; i < 5; ++i) pass(.2f);  // it can't be there so soon
+    EXPECT_FALSE(exists("Afterimage"));
 }
 
 TEST(Moves, listsBringThingsIntoView) {

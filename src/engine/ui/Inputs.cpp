@@ -219,6 +219,10 @@ std::vector<Rect> InputField::caretPlaces() const {
         }
         all.push_back(caret);
     }
+
+    // Letters that are cut off lie beyond the field. There, the caret stays at its edge.
+    float edge = mLabel->node().rect().width;
+    for (Rect& place : all) place.x = std::min(place.x, edge);
     return all;
 }
 
@@ -240,7 +244,7 @@ void InputField::End(engine::DrawList& list) const {
         Rect place = caretPlaces()[size_t(mCaret)];
 
         bool isLit = std::fmod(Clock::unscaledTime() - mCaretPlaced, 1.0) < .5;
-        Rect chosen = {corner.x, corner.y + (box.height - text.y) / 2, text.x, text.y};
+        Rect chosen = {corner.x, corner.y + (box.height - text.y) / 2, std::min(text.x, box.width), text.y};
         Rect caret = {corner.x + place.x, corner.y + place.y, place.width, place.height};
         if (mIsAllChosen) list.fill(chosen, palette::faded(palette::kAccent, .3f));
         else if (isLit) list.fill(caret, mLabel->color());

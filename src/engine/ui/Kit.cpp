@@ -2,7 +2,6 @@
 
 #include "engine/Clock.h"
 #include "engine/ui/Animator.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScreenArea.h"
 #include "engine/ui/ScrollRect.h"
@@ -29,17 +28,19 @@ Color veilColor() {
     return {std::lerp(from.r, to.r, share), std::lerp(from.g, to.g, share), std::lerp(from.b, to.b, share), 1};
 }
 
-// The veil of the picture behind all pages. It stands in for theirs while they come and go.
-Handle<Node> gHindmostVeil;
+Handle<Node> gVeilBehindPages;
 
 class Veil : public Image {
 public:
-    // Where it lies over the hindmost one, both together are as dark as one alone.
     void OnLateFrame() override {
         constexpr float kDark = .88f;
-        bool isAlone = !gHindmostVeil || gHindmostVeil.get() == &node();
-        float below = isAlone ? 0 : kDark * gHindmostVeil->GetComponent<GroupAlpha>()->alpha();
-        SetColor(faded(veilColor(), 1 - (1 - kDark) / (1 - below)));
+        SetColor(faded(veilColor(), isReplaced() ? 0 : kDark));
+    }
+
+private:
+    bool isReplaced() const {
+        Node* other = gVeilBehindPages.get();
+        return other && other != &node() && other->activeInHierarchy() && other->GetComponent<GroupAlpha>()->alpha() == 1;
     }
 };
 
@@ -145,9 +146,12 @@ void veil(Node& root) {
     Node& ground = stretched(root, "Veil");
     ground.SetSiblingIndex(0);
     ground.AddComponent<Veil>();
-    auto* canvas = root.GetComponent<Canvas>();
-    if (canvas && canvas->sortingOrder() < 0) gHindmostVeil = &ground;
     paint(ground, kDusk, {.foot = {.32f, .33f, .36f, .78f}}).SetCatchesRays(false);
+}
+
+void veilBehindPages(Node& picture) {
+    veil(picture);
+    gVeilBehindPages = picture.Find("Veil");
 }
 
 void colorVeils(Color color) {

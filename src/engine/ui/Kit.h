@@ -72,6 +72,8 @@ void colorVeils(Color color);  // gives all veils another colour, which tells th
 Node& page(Node& root);        // makes a page, and gives its column between header and footer
 Node& titleLine(Node& page, const ElementBase& title, float size = 38);  // gives its row, where more may follow
 Node& window(Node& root);                                                // dims all; gives the dark sheet in its middle, a column
+// The veil of the picture behind all pages. While it is there in full, those of the pages are not seen: two would be too dark.
+void veilBehindPages(Node& picture);
 
 // ---- Words and pictures
 

@@ -278,6 +278,11 @@ void ListView::OnLateFrame() {
         fillSeen();
     }
 
+    bool isLedOverTo = !mIsSeen && gFrameWithoutFades == Clock::frameCount();
+    if (isLedOverTo) {
+        mFade = 1;
+        drawCurtain();
+    }
     fadeIn();
     mIsSeen = true;
     if (mPlace) mPlace->position = position() / pitch();

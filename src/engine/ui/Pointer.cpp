@@ -4,6 +4,7 @@
 #include "engine/Node.h"
 #include "engine/space/Vectors.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Selectable.h"
 
 #include <algorithm>
 #include <cmath>
@@ -55,10 +56,22 @@ void look(PointerEvent& event) {
     for (Node* n = event.hit.get(); n; n = n->parent()) event.hovered.add(n);
 }
 
+// Typing ends where a finger presses anything but its field. The button that began it is off meanwhile and comes on again with
+// this press, so its click must not begin the typing once more.
+void endTyping(PointerEvent& event) {
+    auto* typist = dynamic_cast<Component*>(gTypist.get());
+    if (!typist || (event.hit && event.hit->isBelow(typist->node()))) return;
+
+    Node* pressed = taker(event.hit.get(), PointerClick);
+    Handle<Button> button = pressed ? pressed->GetComponent<Button>() : nullptr;
+    bool wasOff = button && !button->usable();
+    Input::SetTypist(nullptr);
+    event.clicks = !(wasOff && button && button->usable());
+}
+
 void press(PointerEvent& event) {
     look(event);
-    auto* typist = dynamic_cast<Component*>(gTypist.get());
-    if (typist && (!event.hit || !event.hit->isBelow(typist->node()))) Input::SetTypist(nullptr);
+    endTyping(event);
     event.rawPressTarget = event.hit;
 
     // Only what was pressed can be clicked, so an icon that has no use for the press gets it before the cell around it.

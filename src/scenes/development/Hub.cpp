@@ -266,17 +266,8 @@ Routine Scene::Switch(int direction) {
     }
 
     co_await mView->mBasicInfo->ChangePlayer(direction);
-    LeaveAfterimages();
+    DaskExtensions::DissolveScreen({mView->mBasicInfo.node()});
     SetData();
-}
-
-// All that is said about a player passes into what is said about the next one.
-void Scene::LeaveAfterimages() {
-    DaskExtensions::LeaveAfterimage({mView->mBasicInfo.node()});
-
-    std::vector<Node*> contents;
-    for (TabContents* section : mView->sections()) contents.push_back(&section->node());
-    DaskExtensions::LeaveAfterimage(contents);
 }
 
 // ---- The lock, which the server learns of before anything else happens

@@ -77,7 +77,6 @@ private:
     void SelectTab(int tab);
     bool CanSwitch() const;
     Routine Switch(int direction);
-    void LeaveAfterimages();
     void OnLockBtnClicked();
     void OnClick3dView();
     void ADev_OnStatusDetailClicked();

@@ -14,7 +14,6 @@
 #include "model/features/MatchModels.h"
 #include "model/open/Match.h"
 #include "shell/match/MatchUtil.h"
-#include "ui/Afterimage.h"
 #include "widgets/Emblem.h"
 #include "widgets/EvalRader.h"
 #include "widgets/Tag.h"
@@ -84,7 +83,6 @@ void Features::Set(const Ref<SSvMatchTeam>& team) {
 }
 
 void MatchTeamInfo::Show(const Builder& builder) {
-    if (mTeam) DaskExtensions::LeaveAfterimage({&node()});
     mTeam = builder.mTeamInfo;
     SetCautionIcon(builder);
     mRadar->mEvalRaderPi->SetupTeam(team_evaluation(mTeam), mTeam->grade_score, builder.mGraphType);

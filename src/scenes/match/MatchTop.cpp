@@ -25,6 +25,7 @@
 #include "shell/match/MatchUtil.h"
 #include "shell/skit/PointFor.h"
 #include "ui/AbName.h"
+#include "ui/Afterimage.h"
 #include "ui/MatchBg.h"
 
 namespace Palvo::Scenes::MatchTop {
@@ -179,6 +180,7 @@ void Scene::OnChangeDeck(bool isNext) {
     mSelectArrNo = (mSelectArrNo + (isNext ? 1 : count - 1)) % count;
     mModel->activeDeckIdx = home()->deck_index;
     mView->mDeckUpdated = true;
+    DaskExtensions::DissolveScreen({mView->mHomeTeamInfo.node(), mView->mAwayTeamInfo.node()});
     ShowTeams();
 }
 

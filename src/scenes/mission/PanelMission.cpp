@@ -242,7 +242,7 @@ class Scene : public Screen<Builder, View> {
     Routine Turn(int by) {
         if (!board().panel_list.get(page() + by)) co_return;
         page() += by;
-        DaskExtensions::LeaveAfterimage({mView->mReward.node(), mView->mBoard.node()});
+        DaskExtensions::DissolveScreen({mView->mReward.node(), mView->mBoard.node()});
         ShowPanel();
         mBlocker->SetActive(true);
         co_await seconds(kTurnTime);

@@ -38,6 +38,7 @@ void PresetCell::ShowName(Palvo::Scene::Base& scene, Preset& preset) {
     mNameInput->SetActive(isOpen);
     mEditNameBtn->SetActive(isOpen);
     mNameInput->SetColors({.disabled = palette::kWhite});  // the name is easy to read also while it can't be changed
+    mNameInput->opener = mEditNameBtn.get();
     mEditNameBtn->onClick = bind(this, [this] { EditName(true); });
     EditName(false);
 

@@ -11,7 +11,7 @@
 #include "scenes/photo/AppearanceView.h"
 #include "scenes/photo/Flow.h"
 #include "shell/scene/Screen.h"
-#include "ui/Moves.h"
+#include "ui/Afterimage.h"
 
 namespace Palvo::Scenes::RorizIrodiAppearanceMenu {
 namespace {
@@ -89,7 +89,7 @@ class Scene : public Screen<Builder, View> {
         mView->mAppearanceProfile->OnClickedChangeNationalityCallback = bind(this, [this] { GoTo(Region); });
         mView->mNextBtn->onClick = bind(this, &Scene::OnClickNext);
         mView->mBackBtn->onClick = bind(this, [this] { GoTo(mStep == Region ? Profile : Beside(-1)); });
-        GoTo(SkinColor);
+        ShowStep(SkinColor);
     }
 
     Routine OnAbLoadError() {
@@ -109,16 +109,21 @@ class Scene : public Screen<Builder, View> {
     }
 
     void GoTo(Step step) {
+        DaskExtensions::DissolveScreen();
+        ShowStep(step);
+    }
+
+    void ShowStep(Step step) {
         mStep = step;
         auto& [editor, camera] = kSteps[step];
         ShowSteps();
-        DaskExtensions::TakeTurn(*mView->mChara.node(), camera.has_value());
+        mView->mChara->SetActive(camera.has_value());
         mView->mCountryObj->SetActive(step >= Region);
-        if (!editor) mView->mAppearanceView->SetActive(false);  // it comes back with its new contents
-        DaskExtensions::TakeTurn(*mView->mAppearanceProfile.node(), step == Profile);
+        mView->mAppearanceView->SetActive(editor.has_value());
+        mView->mAppearanceProfile->SetActive(step == Profile);
         mView->mSpace->SetActive(step == Profile);
-        DaskExtensions::TakeTurn(*mView->mAppearanceComfirm.node(), step == Confirmation);
-        DaskExtensions::TakeTurn(*mView->mBackBtn.node(), step != SkinColor);
+        mView->mAppearanceComfirm->SetActive(step == Confirmation);
+        mView->mBackBtn->SetActive(step != SkinColor);
         mView->mNextBtn->SetText(T(step == Confirmation || step == Country ? "appearance_menu_decide" : "appearance_menu_next"));
 
         if (camera) mView->mChara->SwitchCamera(*camera);

@@ -3,7 +3,6 @@
 #include "api/Player.h"
 #include "engine/ui/Kit.h"
 #include "model/ext/Clubs.h"
-#include "ui/Moves.h"
 
 namespace Palvo::Scenes::RorizIrodi {
 
@@ -35,14 +34,12 @@ void AppearanceProfile::Build(const Ref<SSvPlayerDetail>& player) {
     mBtnChangeNationalityName->onClick = bind(this, [this] { OnClickedChangeNationalityCallback(); });
     mNationalFlag->SetFlag(player->country);
     mNationText->SetText(GetCountryNameShort(player->country));
-    DaskExtensions::AlphaIn01(node());
 }
 
 void AppearanceComfirm::Show(const SSvPlayerDetail& player) {
     mName->SetText(player.name ? player.name : String(""));
     mNationalFlag->SetFlag(player.country);
     mNationName->SetText(GetCountryNameShort(player.country));
-    DaskExtensions::AlphaIn01(node());
 }
 
 // ---- Looks

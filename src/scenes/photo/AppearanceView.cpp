@@ -11,7 +11,6 @@
 #include "model/features/RorizIrodiModel.h"
 #include "ui/AbName.h"
 #include "ui/LoadAsync.h"
-#include "ui/Moves.h"
 
 namespace Palvo::Scenes::Appearance {
 namespace {
@@ -79,7 +78,6 @@ void AppearanceView::UpdateContents(State state, int ownCountry) {
     else mSwitch->SetTexts(T("appearance_sex_male"), T("appearance_sex_female"));
     ShowSide(state == SexAndHair && mBody == Model::kFemaleBody);
     Refresh();
-    DaskExtensions::AlphaIn01(node());
 }
 
 void AppearanceView::ShowSide(int side) {

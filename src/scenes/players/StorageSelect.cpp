@@ -55,6 +55,7 @@ class Scene : public Screen<Builder, View> {
         cell.mNameTxt->SetText(storage->name);
         cell.mNameInput->SetActive(isStorage);
         cell.mNameInput->SetColors({.disabled = palette::kWhite});  // the name is easy to read also while it can't be changed
+        cell.mNameInput->opener = cell.mEditNameBtn.get();
         cell.mNameInput->widthLimit = kWidestName;
         cell.mNameInput->SetText(storage->name);
         cell.EditName(false);

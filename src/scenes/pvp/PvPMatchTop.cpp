@@ -144,9 +144,8 @@ class Scene : public Screen<Builder, View> {
         if (FindDeck()) ChangeTeams(false);
     }
 
-    // The last clubs and their names pass into the next ones, as what is below them does.
     void ChangeTeams(bool isDeckChange) {
-        DaskExtensions::LeaveAfterimage({mView->mStage.node()});
+        DaskExtensions::DissolveScreen({mView->mStage.node(), mView->mHomeTeamInfo.node(), mView->mAwayTeamInfo.node()});
         ShowTeams(isDeckChange);
     }
 

@@ -18,6 +18,7 @@
 #include "scenes/pvp/TimedScreen.h"
 #include "shell/Context.h"
 #include "ui/AbName.h"
+#include "ui/Afterimage.h"
 #include "widgets/ItemIcon.h"
 #include "widgets/RadioBtn.h"
 
@@ -218,7 +219,10 @@ class Scene : public TimedScreen<Builder, View> {
         auto entry = New<TROVEX::Entry::DivisionSelectDialog::Builder>();
         entry->mIsTrovexExtend = isExtend();
         entry->mTrovexInfo = championshipOf(tab());
-        entry->mChangeTabCb = bind(this, [this] { ChangeTab(TabType::Arena); });
+        entry->mChangeTabCb = bind(this, [this] {
+            DaskExtensions::DissolveScreen();
+            ChangeTab(TabType::Arena);
+        });
         entry->mRefreshCb = bind(this, [this] { Reload(); });
         entry->AddScene();
     }

@@ -11,7 +11,6 @@
 #include "shell/scene/Screen.h"
 #include "ui/AbName.h"
 #include "ui/LoadAsync.h"
-#include "ui/Moves.h"
 #include "ui/Sound.h"
 #include "widgets/Banner.h"
 #include "widgets/TwoWaySwitch.h"
@@ -100,8 +99,8 @@ class Scene : public Screen<Builder, View> {
         bool isPaid = tab == TabIndex::GB;
         mBuilder->mInitTabIndex = tab;
         mView->mTabPi->SetSide(int(tab));
-        DaskExtensions::TakeTurn(*mView->mTollList.node(), isPaid);
-        DaskExtensions::TakeTurn(*mView->mFreeList.node(), !isPaid);
+        mView->mTollList->SetActive(isPaid);
+        mView->mFreeList->SetActive(!isPaid);
         ListView& list = isPaid ? *mView->mTollList : *mView->mFreeList;
         list.Keep(mBuilder->mLineupScrollPosSnapshots[int(tab)]);
     }

@@ -14,7 +14,6 @@
 #include "shell/Guide.h"
 #include "shell/scene/Screen.h"
 #include "shell/skit/PointFor.h"
-#include "ui/Moves.h"
 #include "widgets/Emblem.h"
 #include "widgets/IconPos.h"
 #include "widgets/Icons.h"
@@ -140,8 +139,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void SelectTab(int tab) {
-        DaskExtensions::TakeTurn(*mView->mTabContens->mTabCondition, tab == 0);
-        DaskExtensions::TakeTurn(*mView->mTabContens->mTabEffect, tab == 1);
+        mView->mTabContens->mTabCondition->SetActive(tab == 0);
+        mView->mTabContens->mTabEffect->SetActive(tab == 1);
     }
 
     Mark markFor(bool isMet) const {

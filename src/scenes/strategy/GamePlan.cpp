@@ -208,7 +208,7 @@ class Scene : public DeckScreen<Builder, View> {
 
     void OnClickArrow(int step) {
         CheckPlanChange(bind(this, [this, step] {
-            DaskExtensions::LeaveAfterimage({mView->mContents.node()});
+            DaskExtensions::DissolveScreen({mView->mContents.node()});
             planType() = typeAfter(step);
             RefreshView();
             mView->mContents->SetNormalizedPosition({0, 1});

@@ -70,9 +70,6 @@ class Scene : public DeckScreen<Builder, View> {
             bind(this, [this](Field::Icon& icon) { OpenPlayer(icon.GetDetailData()); });
         mView->mField->mIconDrag = bind(this, &Scene::IconDrag);
         mView->mSwitchBtnPi->onClick = bind(this, [this] {
-            std::vector<Node*> panels;
-            for (auto& panel : mView->mKeyman) panels.push_back(panel.node());
-            DaskExtensions::LeaveAfterimage(panels);
             mView->mField->SwitchDisplay();
             RefleshView();
         });

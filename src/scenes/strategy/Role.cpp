@@ -11,7 +11,6 @@
 #include "scenes/strategy/DeckScreen.h"
 #include "scenes/strategy/PitchView.h"
 #include "shell/skit/PointFor.h"
-#include "ui/Afterimage.h"
 #include "widgets/pitch/FormationEyeCatch.h"
 
 namespace Palvo::Scenes::Role {
@@ -56,9 +55,6 @@ class Scene : public DeckScreen<Builder, View> {
         mView->mField->mIconLongPress = mView->mField->mIconClick = bind(this, &Scene::IconClick);
         mView->mField->mIconDrag = bind(this, &Scene::IconDrag);
         mView->mSwitchBtnPi->onClick = bind(this, [this] {
-            std::vector<Node*> slots;
-            for (auto& slot : mView->mIconSets) slots.push_back(slot.node());
-            DaskExtensions::LeaveAfterimage(slots);
             mView->mField->SwitchDisplay();
             SetRole();
         });

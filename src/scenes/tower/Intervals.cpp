@@ -20,6 +20,10 @@ struct View : DaskExtensions::ViewBase {};
 
 template <class Builder, class PlayRequest>
 class IntervalScene : public Screen<Builder, View> {
+    void Load() override {
+        this->attr->nextStartAnim = false;  // the picture behind stays dark until a story or the next screen has come
+    }
+
     void Show() override {
         this->mView->onInitHeader = {};  // the bars stay as the last screen had them
         this->mView->StartRoutine(TellAll());
@@ -58,12 +62,12 @@ class IntervalScene : public Screen<Builder, View> {
 
 }  // namespace
 
-#define INTERVAL(Place, Request)                                                                \
-    namespace Place::Interval {                                                                 \
-    namespace {                                                                                 \
-    using Scene = IntervalScene<Builder, Request>;                                              \
-    SCREEN("Prefabs/EventTower/interval", .top = Header::NoTop, .footer = false, .back = false) \
-    }                                                                                           \
+#define INTERVAL(Place, Request)                                                                                      \
+    namespace Place::Interval {                                                                                       \
+    namespace {                                                                                                       \
+    using Scene = IntervalScene<Builder, Request>;                                                                    \
+    SCREEN("Prefabs/EventTower/interval", .top = Header::NoTop, .footer = false, .look = Look::Poster, .back = false) \
+    }                                                                                                                 \
     }
 
 INTERVAL(EventTower::MatchTop, EventTowerDramaPlayRequest)

@@ -37,7 +37,7 @@ void SceneGrouper::UnregisterScene(Base& scene) {
 void SceneGrouper::ExecuteAnimOuts(const Callback<>& done) {
     mCb += done;
     if (std::exchange(mLeaving, true)) return;  // whoever asks meanwhile is answered with the others
-    Palvo::Base::BG::Manager::Veil(mBase.view ? &mBase.view->node() : nullptr);
+    Palvo::Base::BG::Manager::Veil(page());
     auto leaving = mChildren;
     if (mBase.view) leaving.insert(leaving.begin(), mBase);
 

@@ -12,6 +12,7 @@ public:
     static SceneGrouper& inst();
 
     Base* baseScene() const { return mBase.scene.get(); }
+    Node* page() const { return mBase.view ? &mBase.view->node() : nullptr; }  // of the current screen, without its windows
 
     void RegisterScene(Base& scene, DaskExtensions::ViewBase& view);
     void UnregisterScene(Base& scene);

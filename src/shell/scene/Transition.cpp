@@ -22,7 +22,7 @@ Color between(Color a, Color b, float share) {
 }  // namespace
 
 void Manager::Play(bool forward) {
-    if (!forward) return Base::BG::Manager::Unveil();
+    if (!forward) return Base::BG::Manager::Unveil(Scene::SceneGrouper::inst().page());
     isDoneAnim = isDoneBG = false;
     Scene::SceneGrouper::inst().ExecuteAnimOuts(bind(this, [this] { isDoneAnim = true; }));
 

@@ -9,6 +9,7 @@
 #include "shell/auto/Flow.h"
 #include "shell/auto/Panel.h"
 #include "shell/scene/Transition.h"
+#include "ui/Background.h"
 #include "ui/ModeChangeBlurEffect.h"
 
 namespace Palvo::Scenes::Drama {
@@ -38,6 +39,7 @@ void Scene::Load() {
 
 void Scene::Show() {
     Header::instance().Hide(mIsChild ? Header::Exit::Slide : Header::Exit::AtOnce);  // most stories rise from black
+    if (mIsChild) Palvo::Base::BG::Manager::Unveil(&mView->node());
     HomeTop::ModeChangeBlurEffect::StopBlurEffect();
     mView->Bind(*mDirector);
     mView->onShown += bind(this, [this] { mView->title->Show(mBuilder->title, mBuilder->title_type); });

@@ -11,6 +11,7 @@ using namespace Palvo::HttpRequest::User;
 namespace Palvo::Scenes::Interval {
 
 void Scene::_OnStartScene() {
+    attr->nextStartAnim = false;  // the picture behind stays dark until a story or the next screen has come
     if (mIsAsking || mToNextScene) return;
 
     Array<int> phases = Context::GetDramaPlayPhase();

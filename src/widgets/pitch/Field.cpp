@@ -392,7 +392,7 @@ std::vector<Field::Icon*> Field::Starters() const {
 // ---- What it shows of them
 
 void Field::SwitchDisplay() {
-    DaskExtensions::LeaveAfterimage({mRoot.node()});
+    DaskExtensions::DissolveScreen({mRoot.node()});
     int next = int(mDisplayMode) + 1;
     if (next == int(DisplayMode::Club) && !Context2::IsEnableClubTeam()) ++next;
     SwitchDisplay(next < int(DisplayMode::MAX) ? DisplayMode(next) : DisplayMode::Condition);
