@@ -108,9 +108,12 @@ void LeaveAfterimage(const std::vector<Node*>& parts, Afterimage place) {
     image->left = seconds;
 }
 
+static Handle<Node> gLast;  // shows the picture of the whole screen
+
+float ScreenCover() { return gLast ? gLast->GetComponent<FadingPicture>()->alpha() : 0; }
+
 void DissolveScreen(const std::vector<Node*>& awaited) {
     constexpr int kOverAll = 32766;  // but for the ring where a finger comes down
-    static Handle<Node> gLast;
 
     auto picture = engine::Window::picture();
     if (!picture) return;

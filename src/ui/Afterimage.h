@@ -16,5 +16,6 @@ void LeaveAfterimage(const std::vector<Node*>& parts, Afterimage place = Afterim
 // named, when their new pictures are loaded. What comes can be used meanwhile. Tabs, switches and page controls do this when they
 // are tapped. What shows a reply that comes later does it again.
 void DissolveScreen(const std::vector<Node*>& awaited = {});
+float ScreenCover();  // how far that picture still covers what comes: from 1 down to 0
 
 }  // namespace DaskExtensions

@@ -4,6 +4,7 @@
 #include "engine/Node.h"
 #include "engine/ui/Graphic.h"
 #include "framework/ab/Manager.h"
+#include "ui/Afterimage.h"
 #include "ui/Tween.h"
 
 using RORUR::Ab::Data, RORUR::Ab::Manager;
@@ -51,7 +52,9 @@ void AsyncRawImage::Load(const String& wanted, const Done& then) {
 
     Manager::Load(data, bind(this, [this](const Ref<Data>& loaded) {
         if (loaded != data) return;
-        if (running()) ArrivalTween::Get(node(), "AlphaIn", 0, 1).PlayFromStart();
+        // While the screen dissolves, a picture that began at nothing would leave a gap.
+        float from = DaskExtensions::ScreenCover();
+        if (running()) ArrivalTween::Get(node(), "AlphaIn", from, 1).FromTo(from, 1);
         Show(loaded);
     }));
 }

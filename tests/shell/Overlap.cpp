@@ -104,6 +104,20 @@ struct Scene : Screen<Builder, View> {
 SCREEN("Prefabs/Test/upper")
 }  // namespace window
 
+namespace result {
+struct Builder : Overlay<"TestResult"> {
+    Callback<> closed;
+};
+struct View : DaskExtensions::ViewBase {
+    ELEMENT(Button, mNextBtn, say("Next"));
+};
+class Scene : public Screen<Builder, View> {
+    void Show() override { mView->mNextBtn->onClick = bind(this, &Scene::Close); }
+    void OnBack2PreviousScene() override { CloseWith({}, mBuilder->closed); }
+};
+SCREEN("Prefabs/Test/result")
+}  // namespace result
+
 void tell() {
     Base::QuickDialog("Hello", [] { gLog += "read "; });
 }
@@ -183,6 +197,19 @@ TEST(Overlap, aPageStaysDarkFromAnAnswerUntilWhatFollowsHasCome) {
     ask(tell);
     settle();
     EXPECT_EQ(lightAfter(T("common_cancel").view(), 8), bright) << "nothing follows";
+}
+
+TEST(Overlap, aPageStaysDarkBelowAResultOnlyIfSomethingFollows) {
+    open(New<Builder>());
+    float bright = light();
+    auto result = New<result::Builder>();
+    open(result);
+    EXPECT_EQ(lightAfter("Next", 8), bright);
+
+    result->closed = [] { tell(); };
+    open(result);
+    float dark = light();
+    EXPECT_NEAR(lightAfter("Next", 60), dark, .03f);
 }
 
 TEST(Overlap, theGroupKnowsItsWindowsWhileTheyAreOpen) {

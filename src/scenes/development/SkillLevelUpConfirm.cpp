@@ -39,8 +39,8 @@ class LevelUpQuestion : public Screen<Builder, LevelUpView> {
     }
 
     void Answer(ClickState state) {
+        this->mBuilder->mDialogClose(state);  // the window below closes with it
         this->CloseWith({});
-        this->mBuilder->mDialogClose(state);
     }
 
     void OnBack2PreviousScene() override { Answer(ClickState::Cancel); }

@@ -44,6 +44,7 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         auto& gacha = *mBuilder->mGacha;
+        KeepHeight();
         bool hasBoth = gacha.gacha_step_bonus_list && gacha.gacha_total_bonus_list;
         bool hasOnlyTotal = gacha.gacha_total_bonus_list && !gacha.gacha_step_bonus_list;
         Tab first = hasOnlyTotal ? TOTAL : STEP;
@@ -55,6 +56,18 @@ class Scene : public Screen<Builder, View> {
         mView->mTotalList.Show(gacha.gacha_total_bonus_list, unbound(FillTotal));
         SelectTab(first);
         mView->mCloseBtnPi->onClick = bind(this, &Scene::Close);
+    }
+
+    // The longer note makes room for both, so that the window stays as it is.
+    void KeepHeight() {
+        auto& gacha = *mBuilder->mGacha;
+        float highest = 0;
+        for (auto& note : {gacha.step_bonus_info, gacha.total_bonus_info}) {
+            mView->mInfoTxt->SetText(note);
+            engine::Layout::settle();
+            highest = std::max(highest, mView->mInfoTxt.node()->rect().height);
+        }
+        engine::kit::room(*mView->mInfoTxt.node(), {.height = highest, .minHeight = highest, .growX = 1});
     }
 
     // Begins with the first step that is still to come.

@@ -151,13 +151,12 @@ class Scene : public Screen<Builder, View> {
         mView->mSheet->Show(club.name, club.emblem_country_id, *tasks, mBuilder->mUseAnim);
         mView->mCloseBtn->SetActive(!mBuilder->mFlg_NextBtn);
         mView->mNextBtn->SetActive(mBuilder->mFlg_NextBtn);
-        mView->mCloseBtn->onClick = bind(this, &Scene::Close);
-        mView->mNextBtn->onClick = bind(this, &Scene::GoOn);
+        mView->mCloseBtn->onClick = mView->mNextBtn->onClick = bind(this, &Scene::Close);
         if (mBuilder->mUseAnim) mView->mAnimatedTasks = tasks;
     }
 
-    void GoOn() { CloseWith({}, mBuilder->mOnCloseClickedCb); }
-    void OnBack2PreviousScene() override { GoOn(); }  // however it is closed, the result goes on
+    // However it is closed, the result goes on.
+    void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mOnCloseClickedCb); }
 };
 
 SCREEN("Prefabs/Match/win_zizav_mission_result")

@@ -38,10 +38,7 @@ class Scene : public Screen<Builder, View> {
         }
         mView->mAgreeAllTgl->onValueChanged = bind(this, &Scene::OnClickAgreeAllTgl);
         mView->mPiAgreeButton->SetInteractable(false);
-        mView->mPiAgreeButton->onClick = bind(this, [this] {
-            mBuilder->agreed();
-            CloseWith({});
-        });
+        mView->mPiAgreeButton->onClick = bind(this, [this] { CloseWith({}, mBuilder->agreed); });
         mView->mPiRefuseButton->onClick = bind(this, [this] { CloseWith({}); });
     }
 

@@ -12,10 +12,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
-        mView->PiOkBtn->onClick = bind(this, [this] {
-            mBuilder->read();
-            CloseWith({});
-        });
+        mView->PiOkBtn->onClick = bind(this, [this] { CloseWith({}, mBuilder->read); });
     }
 };
 

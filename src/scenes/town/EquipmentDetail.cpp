@@ -54,6 +54,7 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         ShowEqTab(*mView->mEqTab);
         ShowComboTab(*mView->mComboTab);
+        KeepHeight();
         int tab = int(mBuilder->mTabType);
         mView->mRadio2Btn->SetBtns({T("eq_detail_tab_eq"), T("eq_detail_tab_combo")}, bind(this, &Scene::SelectTab), tab);
         SelectTab(tab);
@@ -62,6 +63,14 @@ class Scene : public Screen<Builder, View> {
         mView->mBtnOk->onClick = unbound([url] {
             if (!url.empty()) Webview::Show(url);
         });
+    }
+
+    // Both tabs take the same room, so that the window stays as it is.
+    void KeepHeight() {
+        engine::Layout::settle();
+        Node* tabs[] = {mView->mEqTab.node(), mView->mComboTab.node()};
+        float highest = std::max(tabs[0]->rect().height, tabs[1]->rect().height);
+        for (Node* tab : tabs) engine::kit::room(*tab, {.height = highest, .minHeight = highest, .growX = 1});
     }
 
     void SelectTab(int tab) {

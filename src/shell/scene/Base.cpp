@@ -176,14 +176,13 @@ void Base::OnBackScene() {
     Sound::PalvoSound::PlaySe(mBackSound);
     if (IsEnableBackKey() && AutoScheduling::GetAutoStatus() == AutoScheduling::AutoStatus::DISABLE) {
         if (OnPhysicalBackKeyPressed(mBackKeyType)) return;
-        if (mBackKeyType != Disable) return Back2PreviousScene();
+        if (mBackKeyType != Disable) return OnBack2PreviousScene();
     }
     ShowBackDisable();
 }
 
 void Base::Back2PreviousScene() {
     if (isGone()) engine::throwNone("this screen has closed");
-    mLeadsOn = false;
     OnBack2PreviousScene();
 }
 

@@ -161,7 +161,6 @@ protected:
     void BeginLeaving(const Callback<>& goBack);
 
     bool mIsChild = false;
-    bool mLeadsOn = true;  // whether something may follow when it closes; false once the user takes the way out
     se_sys mBackSound = se_sys::SE_SYSTEM_CANCEL;
 
 private:

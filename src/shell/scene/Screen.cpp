@@ -108,8 +108,9 @@ void ScreenBase::CloseWith(const Box& result, const Callback<>& then) {
     });
 
     // A window that waits below until this one has closed leads on, too.
+    bool handsOn = mLeadsOn && (result || then);
     auto below = Manager::Peek() ? Manager::Peek()->scene : nullptr;
-    bool leadsOn = isChildScene() && (mLeadsOn || (below && below->isLeaving));
+    bool leadsOn = isChildScene() && (handsOn || (below && below->isLeaving));
     BeginLeaving(bind(&*mMainView, [view = mMainView, goBack, leadsOn] {
         if (leadsOn) SceneGrouper::inst().KeepGround(*view);
         view->AnimOut(goBack);

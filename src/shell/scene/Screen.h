@@ -37,8 +37,8 @@ protected:
     virtual void take(const Ref<Object>& builder) = 0;
 
     void Close() { Back2PreviousScene(); }
-    // Closes a window: plays it out, hands the result to the screen below, then calls back. Only the first call counts. What
-    // lies below stays dark until what follows the answer has come, unless the user took the way out.
+    // Closes a window: plays it out, hands the result to the screen below, then calls back. Only the first call counts. Where
+    // there is a result or a callback, something may follow, and what lies below stays dark until it has come.
     void CloseWith(const Box& result, const Callback<>& then = {});
 
     void OnInitScene() override;
@@ -47,6 +47,8 @@ protected:
     void ReceiveArgument(const String& prevSceneId, const Box& arg) override;
     void ReceiveArgumentNothing(const String& prevSceneId) override;
     DaskExtensions::ViewBase* mainView() const override { return mMainView.get(); }
+
+    bool mLeadsOn = true;  // false once the user has taken the way out, which nothing follows
 
 private:
     void frame(const ScreenSettings& settings);
