@@ -4,6 +4,7 @@
 #include "engine/ui/Kit.h"
 #include "engine/ui/Label.h"
 #include "model/ClManagerData.h"
+#include "ui/Moves.h"
 
 #include <algorithm>
 
@@ -68,6 +69,11 @@ void ManagerList::UpdateComboFrame(const Headcoaches& headcoaches) {
 void ManagerList::SetContextDitem(const Manager& manager) {
     mLastDitem = manager;
     mScrollRect->Refresh();
+}
+
+void ManagerList::AlphaIn() {
+    mScrollRect->SetActive(false);
+    DaskExtensions::AlphaIn(mScrollRect->node());
 }
 
 }  // namespace Palvo::Scenes::PlayerList
