@@ -5,6 +5,7 @@
 #include "engine/ui/Label.h"
 #include "model/ClManagerData.h"
 #include "ui/Afterimage.h"
+#include "ui/Moves.h"
 
 #include <algorithm>
 
@@ -72,6 +73,11 @@ void ManagerList::UpdateComboFrame(const Headcoaches& headcoaches) {
 void ManagerList::SetContextDitem(const Manager& manager) {
     mLastDitem = manager;
     mScrollRect->Refresh();
+}
+
+void ManagerList::AlphaIn() {
+    mScrollRect->SetActive(false);
+    DaskExtensions::AlphaIn(mScrollRect->node());
 }
 
 }  // namespace Palvo::Scenes::PlayerList
