@@ -4,6 +4,7 @@
 #include "engine/ui/Kit.h"
 #include "engine/ui/Label.h"
 #include "model/ClManagerData.h"
+#include "ui/Afterimage.h"
 #include "ui/Moves.h"
 
 #include <algorithm>
@@ -47,7 +48,10 @@ void ManagerList::Fill(ManagerDetailShield& card, ClManagerData& data) {
     if (mToDetail) card.mOnLongPress = bind(this, [this, manager] { mToDetail(manager); });
 }
 
-void ManagerList::NextDispMode(bool hasAssistant) { DispModeSet(ManagerDetailShield::GetNextDispMode(mDispMode, hasAssistant)); }
+void ManagerList::NextDispMode(bool hasAssistant) {
+    DaskExtensions::DissolveScreen();
+    DispModeSet(ManagerDetailShield::GetNextDispMode(mDispMode, hasAssistant));
+}
 
 void ManagerList::DispModeSet(ManagerDetailShield::DisplayMode mode) {
     mDispMode = mode;
