@@ -60,10 +60,17 @@ class Scene : public Screen<Builder, View> {
         mView->mScrollRect->SetActive(!club);
     }
 
-    void Reveal() {
+    // The new leagues open over the page. It stays unseen until they cover it, or it would flash up before them.
+    Routine Reveal() {
+        constexpr float kComing = .5f;  // seconds
+        Handle<GroupAlpha> page = mView->node().Find("scaller")->GetOrAddComponent<GroupAlpha>();
+        page->SetAlpha(0);
+
         auto leagues = New<Home::DivisionAndLeagueOpen_v420::Builder>();
         leagues->mSSvDivisionAndLeagueReveal = mReview->league_reveal;
         leagues->AddScene();
+        co_await seconds(kComing);
+        page->SetAlpha(1);
     }
 
     void OnBack2PreviousScene() override {
