@@ -1,5 +1,6 @@
 // Windows, requests and blockers that overlap in time.
 #include "api/Common.h"
+#include "api/Skit.h"
 #include "chara3d/Sim3DChara.h"
 #include "engine/Sound.h"
 #include "engine/T.h"
@@ -8,6 +9,7 @@
 #include "engine/ui/Probe.h"
 #include "framework/scene/Manager.h"
 #include "model/open/Dialog.h"
+#include "model/open/Skit.h"
 #include "shell/StepFlow.h"
 #include "shell/connection/Busy.h"
 #include "shell/connection/Http.h"
@@ -219,6 +221,19 @@ TEST(Overlap, aPageStaysDarkFromGivingUpARequestUntilWhatFollowsHasCome) {
     settle();
     float dark = light();
     EXPECT_NEAR(lightAfter(T("common_cancel").view(), 60), dark, .03f);
+}
+
+TEST(Overlap, aPageStaysDarkFromAGuideUntilWhatItLeadsToHasCome) {
+    open(New<Builder>());
+    openBundles();
+    float bright = light();
+    auto guide = New<Palvo::Scenes::Overlay_::Argument>();
+    guide->skit = New<Palvo::HttpRequest::SSvSkitInfo>();
+    guide->skit->body = "WAIT 9";
+    guide->doneCb = [] { tell(); };
+    open(guide);
+    EXPECT_LT(lightAfter("btnSkip", 60), bright / 2);
+    EXPECT_EQ(current(), "Dialog");
 }
 
 TEST(Overlap, theGroupKnowsItsWindowsWhileTheyAreOpen) {
