@@ -32,6 +32,15 @@ void AlphaOut(Node& node, float delay) {
     fade(node, alphaOf(node), 0, delay, bind(&node, [&node] { node.SetActive(false); }));
 }
 
+void GiveWay(Node& going, Node& coming) {
+    Callback<> replace = bind(&coming, [&going, &coming] {
+        going.SetActive(false);
+        AlphaIn01(coming);
+    });
+    if (going.activeInHierarchy()) fade(going, alphaOf(going), 0, 0, replace);
+    else replace();
+}
+
 void TakeTurn(Node& node, bool isShown) {
     bool wasShown = TweenAlpha::Get(node, "AlphaIn");
     node.GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(!isShown);

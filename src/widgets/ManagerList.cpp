@@ -4,6 +4,8 @@
 #include "engine/ui/Kit.h"
 #include "engine/ui/Label.h"
 #include "model/ClManagerData.h"
+#include "ui/Afterimage.h"
+#include "ui/Moves.h"
 
 #include <algorithm>
 
@@ -46,7 +48,10 @@ void ManagerList::Fill(ManagerDetailShield& card, ClManagerData& data) {
     if (mToDetail) card.mOnLongPress = bind(this, [this, manager] { mToDetail(manager); });
 }
 
-void ManagerList::NextDispMode(bool hasAssistant) { DispModeSet(ManagerDetailShield::GetNextDispMode(mDispMode, hasAssistant)); }
+void ManagerList::NextDispMode(bool hasAssistant) {
+    DaskExtensions::DissolveScreen();
+    DispModeSet(ManagerDetailShield::GetNextDispMode(mDispMode, hasAssistant));
+}
 
 void ManagerList::DispModeSet(ManagerDetailShield::DisplayMode mode) {
     mDispMode = mode;
@@ -68,6 +73,11 @@ void ManagerList::UpdateComboFrame(const Headcoaches& headcoaches) {
 void ManagerList::SetContextDitem(const Manager& manager) {
     mLastDitem = manager;
     mScrollRect->Refresh();
+}
+
+void ManagerList::AlphaIn() {
+    mScrollRect->SetActive(false);
+    DaskExtensions::AlphaIn(mScrollRect->node());
 }
 
 }  // namespace Palvo::Scenes::PlayerList

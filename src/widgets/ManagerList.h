@@ -29,6 +29,7 @@ public:
     void SetContextDitem(const Manager& manager);
     void ResetLastItem() { SetContextDitem(nullptr); }
 
+    void AlphaIn();
     void AlphaOut() { mScrollRect->SetActive(false); }
     void Dress() override;
 

@@ -1,6 +1,7 @@
 #include "widgets/PlayerGrid.h"
 
 #include "model/Context2.h"
+#include "ui/Afterimage.h"
 
 namespace Palvo::Scenes::Shared {
 
@@ -26,6 +27,7 @@ void PlayerGrid::Fill(Card& card, const Item& player) {
 }
 
 void PlayerGrid::NextDispMode() {
+    DaskExtensions::DissolveScreen();
     Array<Card::DisplayMode> modes = {
         Card::MixMode, Card::ConditionGradeRank, Card::PlayStyle, Card::Tactics, Card::NationalFlag};
     if (Context2::IsEnableClubTeam()) modes.add(Card::Club);

@@ -13,6 +13,7 @@
 #include "model/ext/Growth.h"
 #include "model/open/Details.h"
 #include "model/open/Sort.h"
+#include "ui/Afterimage.h"
 #include "ui/Buttons.h"
 #include "widgets/SetScroll.h"
 #include "widgets/SkillPanel.h"
@@ -203,6 +204,7 @@ void PlayerSelectListBase::OpenSortWindow() {
 }
 
 void PlayerSelectListBase::SwitchCards() {
+    DaskExtensions::DissolveScreen();
     auto modes = mDispModes.where([](int mode) { return mode != Card::Club || Context2::IsEnableClubTeam(); });
     int now = modes.indexOf(mPlace->mDispMode);
     if (now < 0 && mPlace->mDispMode == Card::MixMode) now = modes.indexOf(Card::PlayerImg);  // both show the face

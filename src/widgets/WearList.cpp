@@ -4,6 +4,7 @@
 #include "engine/ui/Palette.h"
 #include "model/ext/Wear.h"
 #include "model/open/Sort.h"
+#include "ui/Afterimage.h"
 #include "ui/Buttons.h"
 
 namespace Palvo::Scenes::Wear {
@@ -42,7 +43,10 @@ void WearList::SetDispMode(Card::DisplayMode mode) {
     Refresh();
 }
 
-void WearList::NextDispMode() { SetDispMode(mDispMode == Card::PlayStyle ? Card::WearType : Card::DisplayMode(mDispMode + 1)); }
+void WearList::NextDispMode() {
+    DaskExtensions::DissolveScreen();
+    SetDispMode(mDispMode == Card::PlayStyle ? Card::WearType : Card::DisplayMode(mDispMode + 1));
+}
 
 void WearList::SetRemoveMode(bool isOn) {
     mIsRemoveMode = isOn;

@@ -1,6 +1,8 @@
 #include "api/Home.h"
+#include "api/Club.h"
 #include "api/Common.h"
 #include "api/GameDef.h"
+#include "api/League.h"
 #include "api/Menu.h"
 #include "api/Prize.h"
 #include "api/SavedMission.h"
@@ -149,6 +151,12 @@ TEST(Calendar, showsTheSeasonAndLeadsOnWithEnoughEnergy) {
     press("back");
     press("back");
     EXPECT_EQ(current(), "HomeTop");
+}
+
+TEST(Calendar, opensWithTheLastOfTwoEqualMonths) {
+    goHome([](sandbox::World& world) { world.career().club->calendar_list[11]->month = world.career().club->month; });
+    press("mCalendarIcon");
+    EXPECT_TRUE(usable("mPrevBtn") && !usable("mNextBtn"));
 }
 
 // Once the player has seen all that is due.

@@ -4,6 +4,8 @@
 #include "engine/Prefs.h"
 #include "engine/Settings.h"
 #include "engine/T.h"
+#include "engine/ui/Probe.h"
+#include "engine/ui/Selectable.h"
 #include "model/Context.h"
 #include "shell/connection/Busy.h"
 #include "shell/iap/Manager.h"
@@ -166,7 +168,8 @@ TEST(Consent, nobodyFollowsThoseWhoAreTooYoung) {
     EXPECT_FALSE(usable("mBtnOK"));
     press("mDropDown");
     press("10");
-    press("mBtnOK");
+    engine::Probe::find("mBtnOK")->GetComponent<Button>()->onClick();
+    EXPECT_EQ(Prefs::GetInt("gdprUserInputAge"), 10) << "even if the game ends before the window has gone";
     EXPECT_EQ(reach("Title"), "Legal Dialog ") << "of what he can't use";
     EXPECT_TRUE(Palvo::Context::IsGDPRRestriction());
     EXPECT_EQ(phone.taken(), "");

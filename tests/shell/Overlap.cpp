@@ -1,5 +1,6 @@
 // Windows, requests and blockers that overlap in time.
 #include "api/Common.h"
+#include "api/Skit.h"
 #include "chara3d/Sim3DChara.h"
 #include "engine/Sound.h"
 #include "engine/T.h"
@@ -8,6 +9,7 @@
 #include "engine/ui/Probe.h"
 #include "framework/scene/Manager.h"
 #include "model/open/Dialog.h"
+#include "model/open/Skit.h"
 #include "shell/StepFlow.h"
 #include "shell/connection/Busy.h"
 #include "shell/connection/Http.h"
@@ -210,6 +212,28 @@ TEST(Overlap, aPageStaysDarkBelowAResultOnlyIfSomethingFollows) {
     open(result);
     float dark = light();
     EXPECT_NEAR(lightAfter("Next", 60), dark, .03f);
+}
+
+TEST(Overlap, aPageStaysDarkFromGivingUpARequestUntilWhatFollowsHasCome) {
+    open(New<Builder>());
+    answer("Home", "dead");
+    Palvo::Connection::Http::Request(HomeRequest::Create(0), [](auto&, int, auto&) { tell(); });
+    settle();
+    float dark = light();
+    EXPECT_NEAR(lightAfter(T("common_cancel").view(), 60), dark, .03f);
+}
+
+TEST(Overlap, aPageStaysDarkFromAGuideUntilWhatItLeadsToHasCome) {
+    open(New<Builder>());
+    openBundles();
+    float bright = light();
+    auto guide = New<Palvo::Scenes::Overlay_::Argument>();
+    guide->skit = New<Palvo::HttpRequest::SSvSkitInfo>();
+    guide->skit->body = "WAIT 9";
+    guide->doneCb = [] { tell(); };
+    open(guide);
+    EXPECT_LT(lightAfter("btnSkip", 60), bright / 2);
+    EXPECT_EQ(current(), "Dialog");
 }
 
 TEST(Overlap, theGroupKnowsItsWindowsWhileTheyAreOpen) {

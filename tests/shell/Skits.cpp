@@ -121,7 +121,7 @@ TEST(Skit, neverDarkensAScreenAtWhichItPointsFirst) {
     auto argument = New<Overlay_::Argument>();
     argument->skit = local("lineup_trained");
     argument->requestCb =
-        unbound([&](Director&, int) { shade = Node::FindActive("mStage")->GetOrAddComponent<GroupAlpha>()->alpha(); });
+        unbound([&](Director&, int) { shade = Node::FindActive("drama_overlay")->GetComponent<Image>()->color().a; });
     open(argument);
     EXPECT_EQ(shade, 0);
 }

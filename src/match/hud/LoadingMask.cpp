@@ -8,6 +8,7 @@
 #include "model/ext/Lookups.h"
 #include "model/features/MatchModels.h"
 #include "ui/AbName.h"
+#include "ui/Afterimage.h"
 #include "ui/LoadAsync.h"
 
 #include <cmath>
@@ -98,6 +99,7 @@ void MatchUILoadingMask::OnFrame() {
     for (int dots = int(Clock::realTime() * 2) % 4; dots--;) words += " .";
     m_txt_nowloading->SetText(words);
     if (!m_is_ending || m_elapsed_time < m_estimate_time) return;
+    DaskExtensions::LeaveAfterimage({&node()});
     SetActive(false);
     std::exchange(m_on_finish, {})();
 }

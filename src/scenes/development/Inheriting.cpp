@@ -11,6 +11,7 @@
 #include "model/sort/GetSortList.h"
 #include "scenes/development/Background.h"
 #include "shell/scene/Screen.h"
+#include "ui/Afterimage.h"
 #include "ui/Buttons.h"
 #include "widgets/Icons.h"
 #include "widgets/PlayerSelectListBase.h"
@@ -173,6 +174,7 @@ void AthleteList::WarnOfPreset(const PlayerRef& player, const Callback<>& goOn) 
 }
 
 void AthleteList::InfoChangeClick(Array<PlayerDetailShield::DisplayMode> cycle) {
+    DaskExtensions::DissolveScreen();
     if (Context2::IsEnableClubTeam()) cycle.add(PlayerDetailShield::Club);
     mPlace->mDispMode = mDispMode = cycle[(cycle.indexOf(mDispMode) + 1) % cycle.size()];
     ShowDestination(*mParts.destination, *mInheritance, mDispMode);

@@ -5,6 +5,7 @@
 #include "engine/ui/Kit.h"
 #include "model/open/Gacha.h"
 #include "shell/scene/Screen.h"
+#include "ui/Moves.h"
 #include "widgets/MultiIcon.h"
 #include "widgets/RadioBtn.h"
 #include "widgets/Tag.h"
@@ -51,10 +52,13 @@ class Scene : public Screen<Builder, View> {
         mView->mTitleTxt->SetActive(!hasBoth);
         mView->mTitleTxt->SetText(first == STEP ? gacha.step_bonus_title : gacha.total_bonus_title);
         mView->mTabs->SetActive(hasBoth);
+        mView->mTabs->mDissolves = false;
         if (hasBoth) mView->mTabs->SetBtns({gacha.step_bonus_title, gacha.total_bonus_title}, bind(this, &Scene::SelectTab));
         ShowSteps();
         mView->mTotalList.Show(gacha.gacha_total_bonus_list, unbound(FillTotal));
-        SelectTab(first);
+        ShowNote(first);
+        mView->mStepList->SetActive(first == STEP);
+        mView->mTotalList->SetActive(first == TOTAL);
         mView->mCloseBtnPi->onClick = bind(this, &Scene::Close);
     }
 
@@ -78,12 +82,16 @@ class Scene : public Screen<Builder, View> {
         mView->mStepList.Show(steps, unbound(FillStep), next ? int(next - steps.begin()) : 0);
     }
 
-    // Both lists are kept, so each stays where it was scrolled to.
-    void SelectTab(int tab) {
+    void ShowNote(int tab) {
         auto& gacha = *mBuilder->mGacha;
         mView->mInfoTxt->SetText(tab == STEP ? gacha.step_bonus_info : gacha.total_bonus_info);
-        mView->mStepList->SetActive(tab == STEP);
-        mView->mTotalList->SetActive(tab == TOTAL);
+    }
+
+    // Both lists are kept, so each stays where it was scrolled to.
+    void SelectTab(int tab) {
+        ShowNote(tab);
+        Node* lists[] = {mView->mStepList.node(), mView->mTotalList.node()};
+        DaskExtensions::GiveWay(*lists[1 - tab], *lists[tab]);
     }
 
     static void FillStep(GachaBonusCell& cell, SSvGachaStepBonus& step) {

@@ -58,6 +58,7 @@ class Scene : public Screen<Builder, View> {
         mCells.clear();
         mCells.addAll(BoxGacha::CellsOf(mRespCache->lineup_list));
         mView->mScrollRect->Refresh();
+        mView->mScrollRect->ScrollTo(0);
 
         auto buttons = gacha->button_list.copy();
         buttons.resize(std::min(buttons.size(), kMostButtons));

@@ -41,12 +41,10 @@ class Scene : public Screen<Builder, View> {
     void Load() override {
         AddJob(ClubhouseBackgroundRequest::Create(), [this](auto reply) {
             mRespCache = reply;
-            if (auto* background = inUse()) AddJob(AbName::Home::Bg((*background)->id, (*background)->type));
+            auto& all = reply->clubhouse_background_list;
+            for (auto& background : all) AddJob(AbName::Home::Bg(background->id, background->type));
+            for (auto& background : all) AddJob(AbName::Icon::HomeBg(background->id, background->type));
         });
-    }
-
-    const Ref<Background>* inUse() const {
-        return mRespCache->clubhouse_background_list.find([](auto& background) { return background->is_set == 1; });
     }
 
     void Show() override {
@@ -57,7 +55,7 @@ class Scene : public Screen<Builder, View> {
         mView->mBgPreviewImage.node()->AddComponent<Cover>()->mBelow = .7f;  // the building stands above the middle
         mView->mChangeButton->onClick = bind(this, &Scene::OnChangeButtonClick);
         ActiveChangeButton(false);
-        if (auto* background = inUse()) Choose(*background);
+        if (auto* inUse = all.find([](auto& background) { return background->is_set == 1; })) Choose(*inUse);
         mView->StartRoutine(PlayGuide(mRespCache->game_guide));
     }
 

@@ -185,9 +185,10 @@ class Scene : public Screen<Builder, View> {
 
     // ---- Months
 
+    // The last of them, where a season has a month twice.
     int CurrentMonth() const {
         auto& months = club().calendar_list;
-        for (int i = 0; i < months.size(); ++i)
+        for (int i = months.size() - 1; i >= 0; --i)
             if (months[i]->month == club().month) return i;
         return mViewingIndex;
     }

@@ -20,6 +20,7 @@
 #include "scenes/organization/DeckEdits.h"
 #include "shell/Guide.h"
 #include "shell/StepFlow.h"
+#include "ui/Afterimage.h"
 #include "ui/BadgeObj.h"
 #include "ui/PickUp.h"
 
@@ -141,6 +142,7 @@ class Scene : public Screen<Builder, View> {
     ManagerDetailShield::DisplayMode& dispMode() { return isAssistView() ? mAssistantDispMode : mManagerDispMode; }
 
     void InfoChangeClick() {
+        DaskExtensions::DissolveScreen();
         dispMode() = ManagerDetailShield::GetNextDispMode(dispMode(), !IsStarChallengeMode(mBuilder->mOrgTopDispMode));
         mView->mManagerList->DispModeSet(dispMode());
     }

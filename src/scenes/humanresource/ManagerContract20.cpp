@@ -8,6 +8,7 @@
 #include "scenes/humanresource/Staff.h"
 #include "shell/Guide.h"
 #include "ui/AbName.h"
+#include "ui/Afterimage.h"
 
 namespace Palvo::Scenes::ManagerContract20 {
 namespace {
@@ -43,6 +44,7 @@ class Scene : public Screen<Builder, View> {
         mView->mSortBtn->SetOnClick(
             bind(this, [this] { Staff::SortManagers(mBuilder->mSortFilterMode, bind(this, &Scene::PopulateManagerList)); }));
         mView->mSwitchBtn->onClick = bind(this, [this] {
+            DaskExtensions::DissolveScreen();
             gDispMode = ManagerDetailShield::GetNextDispMode(gDispMode);
             mView->mScrollRect->Refresh();
         });

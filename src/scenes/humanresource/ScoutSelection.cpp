@@ -25,6 +25,7 @@
 #include "shell/Resource.h"
 #include "shell/StepFlow.h"
 #include "ui/AbName.h"
+#include "ui/Afterimage.h"
 #include "ui/Buttons.h"
 #include "ui/Sound.h"
 #include "widgets/Marks.h"
@@ -169,6 +170,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void InfoChangeClick() {
+        DaskExtensions::DissolveScreen();
         Array<Card::DisplayMode> modes = {Card::MixMode, Card::ConditionGradeRank, Card::Tactics, Card::NationalFlag};
         if (Context2::IsEnableClubTeam()) modes.add(Card::Club);
         gDispMode = modes[(modes.indexOf(gDispMode) + 1) % modes.size()];

@@ -3,7 +3,7 @@
 #include "api/MatchTeam.h"
 #include "engine/Clock.h"
 #include "engine/ui/Kit.h"
-#include "ui/Afterimage.h"
+#include "ui/Moves.h"
 #include "ui/Waits.h"
 
 #include <cmath>
@@ -89,16 +89,21 @@ void TournamentList64::ShowTournament(const Builder& builder) {
         bind(this, &TournamentList64::OnSelectTab), mBuilder.mInitTab);
     SetTab(mBuilder.mInitTab);
     mMap->mScrollRect.node()->GetOrAddComponent<Brake>()->onPress = bind(this, [this] { mIsAutoScroll = false; });
+    mMap->SetActive(mCurTab != Best8);
+    mTournament8->SetActive(mCurTab == Best8);
 }
 
 void TournamentList64::OnSelectTab(int tab) {
     mIsAutoScroll = mCurTab != Best8 && tab != Best8;
-    if (!mIsAutoScroll) DaskExtensions::DissolveScreen();
     if (mCurTab == Best8) {
         mBuilder.mScrollPosCache = cornerOf(tab);
         mIsPlaced = false;
     }
     SetTab(TabType(tab));
+
+    Node* views[] = {mMap.node(), mTournament8.node()};  // they share their place
+    bool isBest = tab == Best8;
+    if (!mIsAutoScroll) DaskExtensions::GiveWay(*views[!isBest], *views[isBest]);
     mBuilder.mOnChangeTab(mCurTab);
 }
 
@@ -107,8 +112,6 @@ void TournamentList64::SetTab(TabType tab) {
     String name = mBuilder.mTournamentName.empty() ? T("event_grade_tournament_label") : mBuilder.mTournamentName;
     mLblTxt->SetText(tab == Best8 ? T("event_grade_tournament_label_best8", name) : name);
     mMap->Highlight(tab);
-    mMap->SetActive(tab != Best8);
-    mTournament8->SetActive(tab == Best8);
 }
 
 // Once a finger has taken the map over, the tab follows what is seen.

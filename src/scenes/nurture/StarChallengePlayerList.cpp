@@ -8,6 +8,7 @@
 #include "model/open/Details.h"
 #include "model/open/Sort.h"
 #include "model/sort/GetSortList.h"
+#include "ui/Afterimage.h"
 
 #include <cmath>
 
@@ -172,6 +173,7 @@ void StarChallengePlayerList::OnClickSort() {
 }
 
 void StarChallengePlayerList::OnClickSwitch() {
+    DaskExtensions::DissolveScreen();
     Array<Card::DisplayMode> modes = {
         Card::MixMode, Card::ConditionGradeRank, Card::PlayStyle, Card::Tactics, Card::NationalFlag, Card::Club, Card::Ability};
     if (!Context2::IsEnableClubTeam()) modes.remove(Card::Club);

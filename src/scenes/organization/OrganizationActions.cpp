@@ -78,8 +78,11 @@ void Scene::ExecAutoSelectConfirm(int orderType) {
 
     AddIndependentJob(request,
         [this, orderType](auto reply) {
+            if (orderType == kByCombo) {
+                mView->mField->KeepInSight();
+                mView->mField->SwitchDisplay(FieldDisplayMode::PlayStyle);
+            }
             mModel->SetResponse(reply);
-            if (orderType == kByCombo) mView->mField->SwitchDisplay(FieldDisplayMode::PlayStyle);
             auto guide = std::exchange(mGuideMenuFooter, nullptr);
             if (guide) mView->StartRoutine(Lead(PlayWhenUncovered(guide, kHidePanel)));
         },

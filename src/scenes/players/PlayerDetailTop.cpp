@@ -17,6 +17,7 @@
 #include "shell/Guide.h"
 #include "shell/scene/Screen.h"
 #include "ui/AbName.h"
+#include "ui/Afterimage.h"
 #include "ui/CellParts2Steps.h"
 #include "widgets/PlayerPanels.h"
 
@@ -80,8 +81,8 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         mWasLocked = (mBuilder->mDetail->f_lock == 1) != mBuilder->mOldLockFlg;
-        mView->mPages->mPrevBtn->onClick = bind(this, [this] { ShowPage(mPage - 1); });
-        mView->mPages->mNextBtn->onClick = bind(this, [this] { ShowPage(mPage + 1); });
+        mView->mPages->mPrevBtn->onClick = bind(this, [this] { LeafTo(mPage - 1); });
+        mView->mPages->mNextBtn->onClick = bind(this, [this] { LeafTo(mPage + 1); });
         // A page that asks for height begins directly below the arrows, also when it is short.
         for (Node* page : {mView->mPage1.get(), mView->mPage2.get(), mView->mPage3.get()})
             engine::kit::room(*page, {.growX = 1, .growY = .001f});
@@ -105,6 +106,11 @@ class Scene : public Screen<Builder, View> {
     void OnClickedRorizIrodi() {
         photoPlayer()->mStartOpenSaveConferenceDialog = true;
         RorizIrodi::OpenSaveConferenceDialog(*this, *mView, photoPlayer()->mModel);
+    }
+
+    void LeafTo(int page) {
+        DaskExtensions::DissolveScreen();
+        ShowPage(page);
     }
 
     void ShowPage(int page) {

@@ -25,6 +25,7 @@
 #include "shell/Guide.h"
 #include "shell/Resource.h"
 #include "shell/scene/Screen.h"
+#include "ui/Afterimage.h"
 #include "ui/Buttons.h"
 #include "ui/Moves.h"
 #include "ui/Tween.h"
@@ -143,6 +144,7 @@ class Scene : public Screen<Builder, View> {
         mView->mOnSorted = bind(this, &Scene::StartAnew);
 
         mView->mBtnSellSelected->onClick = bind(this, [this] {
+            DaskExtensions::DissolveScreen();
             mIsSelling = true;
             Refresh();
         });
@@ -151,7 +153,10 @@ class Scene : public Screen<Builder, View> {
             if (mIsSelling) Sell(mSold, SellConfirm::Player);
             else ConfirmMove();
         });
-        mView->mBtnCancel->onClick = bind(this, &Scene::StopChoosing);
+        mView->mBtnCancel->onClick = bind(this, [this] {
+            DaskExtensions::DissolveScreen();
+            StopChoosing();
+        });
         ShowList();
         mView->StartRoutine(PlayGuide(std::exchange(mModel->Data->guide_storage, nullptr)));
     }

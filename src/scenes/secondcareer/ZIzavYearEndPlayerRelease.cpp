@@ -21,6 +21,7 @@
 #include "shell/Guide.h"
 #include "shell/Resource.h"
 #include "ui/AbName.h"
+#include "ui/Afterimage.h"
 #include "ui/Buttons.h"
 #include "ui/CellParts2Steps.h"
 #include "ui/EventListener.h"
@@ -263,6 +264,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void SwitchCards() {
+        DaskExtensions::DissolveScreen();
         Array<int> modes = {Card::MixMode, Card::ConditionGradeRank, Card::PlayStyle, Card::Tactics, Card::NationalFlag};
         mBuilder->mShieldDispMode = modes[(modes.indexOf(mBuilder->mShieldDispMode) + 1) % modes.size()];
         Refresh();

@@ -17,8 +17,10 @@ class Scene : public Screen<Builder, View> {
         mView->mDropDown->SetOptions(mBuilder->ages);
         mView->mDropDown->onValueChanged = bind(this, [this](int age) { mView->mBtnOK->SetInteractable(age > 0); });
         mView->mBtnOK->SetInteractable(false);
-        mView->mBtnOK->onClick = bind(this,
-            [this] { CloseWith({}, unbound([chosen = mBuilder->chosen, age = mView->mDropDown->value()] { chosen(age); })); });
+        mView->mBtnOK->onClick = bind(this, [this] {
+            mBuilder->chosen(mView->mDropDown->value());
+            CloseWith(mBuilder);
+        });
     }
 };
 

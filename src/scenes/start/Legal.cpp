@@ -38,7 +38,10 @@ class Scene : public Screen<Builder, View> {
         }
         mView->mAgreeAllTgl->onValueChanged = bind(this, &Scene::OnClickAgreeAllTgl);
         mView->mPiAgreeButton->SetInteractable(false);
-        mView->mPiAgreeButton->onClick = bind(this, [this] { CloseWith({}, mBuilder->agreed); });
+        mView->mPiAgreeButton->onClick = bind(this, [this] {
+            mBuilder->agreed();
+            CloseWith(mBuilder);
+        });
         mView->mPiRefuseButton->onClick = bind(this, [this] { CloseWith({}); });
     }
 

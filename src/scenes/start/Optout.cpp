@@ -12,7 +12,10 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
-        mView->PiOkBtn->onClick = bind(this, [this] { CloseWith({}, mBuilder->read); });
+        mView->PiOkBtn->onClick = bind(this, [this] {
+            mBuilder->read();
+            CloseWith(mBuilder);
+        });
     }
 };
 

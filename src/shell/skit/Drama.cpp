@@ -38,7 +38,7 @@ void Scene::Load() {
 }
 
 void Scene::Show() {
-    Header::instance().Hide(mIsChild ? Header::Exit::Slide : Header::Exit::AtOnce);  // most stories rise from black
+    Header::instance().Hide(Header::Exit::AtOnce);
     if (mIsChild) Palvo::Base::BG::Manager::Unveil(&mView->node());
     HomeTop::ModeChangeBlurEffect::StopBlurEffect();
     mView->Bind(*mDirector);

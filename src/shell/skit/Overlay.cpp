@@ -34,8 +34,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
+        mView->node().GetOrAddComponent<Image>()->SetColor(palette::faded(palette::kNight, .62f));
         mView->Bind(*mDirector, mBuilder->hideMsgPanel);
-        mView->mStage->shade = palette::faded(palette::kNight, .62f);
         if (mIsOverWindow) LiftWords();
         mView->btnSkip->SetActive(!mDirector->script().SkipDisabled);
         mView->btnSkip->onClick = bind(this, &Scene::TapSkip);
@@ -66,8 +66,9 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnBack2PreviousScene() override {
-        if (mBuilder->doneTransferSceneCb) mBuilder->doneTransferSceneCb();
-        else Screen::OnBack2PreviousScene();
+        if (mBuilder->doneTransferSceneCb) return mBuilder->doneTransferSceneCb();
+        // What the guide has spoken of often follows at once. The screen below stays dark until then.
+        CloseWith({}, bind(this, [this] { std::exchange(mView->onHidden, {})(); }));
     }
 
     void OnDestroyScene() override {

@@ -83,8 +83,6 @@ void Stage::OnFrame() {
     for (int i = 0; i < 2; ++i) scene[i]->SetStill(takeTurns && (Clock::frameCount() + i) % 2);
 }
 
-void Stage::Draw(engine::DrawList& list) const { list.fill(node().rect(), shade); }
-
 void SkitView::Bind(Director& director, bool hideMsgPanel) {
     for (int i = 0; i < 2; ++i) director.SetPlace(i, mStage->scene[i].get());
     director.m_effScene = mStage->effects;
@@ -115,6 +113,11 @@ void SkitView::Bind(Director& director, bool hideMsgPanel) {
 
 void SkitView::StepAside(bool aside, float seconds) {
     for (Node* part : {mStage.node(), node().Find("scaller")}) TweenAlpha::Get(*part, "Aside", 1, 0).To(aside ? 0 : 1, seconds);
+
+    if (auto* ground = node().GetComponent<Image>()) {
+        auto& fade = TweenGraphicAlpha::Get(node(), "Aside", ground->color().a, 0);
+        fade.To(aside ? 0 : *fade.mFrom, seconds);
+    }
 }
 
 void SkitView::AnimInEnd() {

@@ -8,15 +8,13 @@
 namespace Palvo::Scenes::Drama {
 
 // Effects, before them two people, the first on the left, and over them pictures and panels.
-class Stage : public engine::Visual {
+class Stage : public Component {
 public:
     void OnCreate() override;
     void OnFrame() override;
-    void Draw(engine::DrawList& list) const override;
     void StandBehind(Node& page, Node& words);  // the people leave what lies below the page free, such as the facilities
     Handle<Base::Sim3D::Sim3DScene> effects, scene[2];
     Handle<Node> AddPanelRoot;
-    Color shade = {0, 0, 0, 0};  // lies over the screen below
 
 private:
     Handle<Node> mPeople;

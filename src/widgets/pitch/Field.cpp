@@ -264,14 +264,13 @@ void Field::finish(const Filling& filling) {
 
 // ---- Layouts
 
-// Who is there now stays in sight until the next players have come down.
-void Field::keepInSight() {
+void Field::KeepInSight() {
     for (auto& icon : mIconList) land(icon->node());
     DaskExtensions::LeaveAfterimage({mMarks.node(), mRoot.node()}, DaskExtensions::Afterimage::Below);
 }
 
 void Field::fill(const Cards& cards, const Places& places, Filling filling) {
-    if (filling.look.drops && !mIsOpening) keepInSight();
+    if (filling.look.drops && !mIsOpening) KeepInSight();
 
     mCards = cards;
     setStand(filling.look.bench ? Stand::PitchAndBench : Stand::Pitch);

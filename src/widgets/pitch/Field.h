@@ -92,6 +92,7 @@ public:
 
     // ---- What it shows of them
 
+    void KeepInSight();  // leaves them as they look now, until the next players have come down
     DisplayMode displayMode() const { return mDisplayMode; }
     void SwitchDisplay();  // goes on to the next mode
     void SwitchDisplay(DisplayMode mode);
@@ -157,7 +158,6 @@ private:
     void lengthen(float length);
     Vec2 size() const;
     Icon& iconAt(size_t number);
-    void keepInSight();
     void fill(const Cards& cards, const Places& places, Filling filling);
     void addIcon(Filling& filling, const Card& card, Vec2 place);
     void place(Icon& icon, Vec2 to, const Look& look);

@@ -11,10 +11,10 @@
 #include "model/ext/Cards.h"
 #include "model/squad/OrganizationTempDeckData.h"
 #include "model/squad/TempDeck.h"
+#include "ui/Afterimage.h"
 #include "widgets/Emblem.h"
 
 #include <algorithm>
-#include <cmath>
 
 WIDGET(Palvo::Scenes::Organization::FormationEyeCatch)
 
@@ -93,16 +93,16 @@ void FormationEyeCatch::SetupBandiera(const Bandiera& bandiera, const Callback<>
 // ---- Its way over the pitch
 
 void FormationEyeCatch::play(const String& title, int count, const char* activate, const Callback<>& ended) {
+    DaskExtensions::LeaveAfterimage({&node()});
     mComboTitle->SetText(title);
     mEffectMultiplyTxt->SetText(count > 1 ? T("organization_top_bandiera_x") + Format::number(int64_t(count)) : String(""));
     mActivate->SetText(T(activate));
     mEmblem->SetActive(false);
     mSupportMark->SetActive(false);
     mEnded = ended;
-    mShareBefore = IsPlaying() ? share() : 0;
     mTime = 0;
     node().SetActive(true);
-    pose(mShareBefore);
+    pose(0);
 }
 
 float FormationEyeCatch::share() const { return node().GetComponent<GroupAlpha>()->alpha(); }
@@ -118,8 +118,7 @@ void FormationEyeCatch::pose(float in) {
 void FormationEyeCatch::OnFrame() {
     mTime += Clock::deltaTime();
     float left = 2 * kIn + kStay - mTime;
-    float in = std::lerp(mShareBefore, 1.f, std::min(mTime / kIn, 1.f));
-    pose(std::clamp(left / kIn, 0.f, in));
+    pose(std::clamp(std::min(mTime, left) / kIn, 0.f, 1.f));
     if (left > 0) return;
     node().SetActive(false);
     std::exchange(mEnded, {})();

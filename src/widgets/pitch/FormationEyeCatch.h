@@ -53,7 +53,6 @@ private:
     float share() const;  // how far it has come in
     Callback<> mEnded;
     float mTime = 0;
-    float mShareBefore = 0;  // its share when it got something else to tell
 };
 
 }  // namespace Palvo::Scenes::Organization
