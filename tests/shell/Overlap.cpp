@@ -214,6 +214,15 @@ TEST(Overlap, aPageStaysDarkBelowAResultOnlyIfSomethingFollows) {
     EXPECT_NEAR(lightAfter("Next", 60), dark, .03f);
 }
 
+TEST(Overlap, aPageStaysDarkFromGivingUpARequestUntilWhatFollowsHasCome) {
+    open(New<Builder>());
+    answer("Home", "dead");
+    Palvo::Connection::Http::Request(HomeRequest::Create(0), [](auto&, int, auto&) { tell(); });
+    settle();
+    float dark = light();
+    EXPECT_NEAR(lightAfter(T("common_cancel").view(), 60), dark, .03f);
+}
+
 TEST(Overlap, aPageStaysDarkFromAGuideUntilWhatItLeadsToHasCome) {
     open(New<Builder>());
     openBundles();

@@ -57,11 +57,12 @@ class Scene : public Screen<Builder, View> {
 
 void View::Dress() {
     using namespace engine::kit;
-    Node& dim = *mCloseBtn.node();
-    dim.SetAnchorMin({0, 0});
-    dim.SetAnchorMax({1, 1});
-    dim.SetSizeDelta({});
-    paint(dim, kDim, {});
+    paint(node(), kDim, {});  // a window's own ground stays dark until the next screen has come; a button's would not
+    Node& behind = *mCloseBtn.node();
+    behind.SetAnchorMin({0, 0});
+    behind.SetAnchorMax({1, 1});
+    behind.SetSizeDelta({});
+    paint(behind, kNothing, {});
     pin(*mEffect.node(), {.5f, .5f}, {900, 900});
     pin(*mCard.node(), {.5f, .5f}, CardDetail::kSize);
 }

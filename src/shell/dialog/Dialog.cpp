@@ -129,11 +129,12 @@ class Scene : public Screen<Builder, View> {
         CloseWith(index, unbound([closed = mBuilder->closed, index] { closed(index); }));
     }
 
-    // The last of several buttons is the way out. Below a message about a request, the sign of that request shows again.
+    // The last of several buttons is the way out, which nothing follows. With a message about a request it is the other way
+    // round: the sign of that request shows again, unless the user gives it up, which leads to the title.
     bool LeadsOn(Index index) const {
         int last = mBuilder->buttons.size() - 1;
         bool isWayOut = last > 0 && int(index) == last;
-        return mBuilder->closed && !isWayOut && !Connection::isBusy();
+        return mBuilder->closed && isWayOut == Connection::isBusy();
     }
 
     void OnDestroyScene() override {
