@@ -79,6 +79,25 @@ void watchReveal() {
     press("mBlocker");
 }
 
+TEST(Gacha, theDeskStaysBrightFromTheReportToTheResult) {
+    openRow(Premium);
+    press("1回引く");
+    press("mConfirmBtnPi");
+    reach("PremiumScout");
+    Unattended::runUntil([] { return usable("mSkipBtn"); });
+    engine::Probe::press(*engine::Probe::find("mSkipBtn"));
+    settle(1);
+    engine::Probe::release();
+
+    bool hasDarkened = false;
+    EXPECT_TRUE(Unattended::runUntil([&] {
+        Node* veil = Node::FindActive("Bg")->Find("Veil");
+        hasDarkened |= veil && veil->activeInHierarchy();
+        return current() == "GachaResult";
+    }));
+    EXPECT_FALSE(hasDarkened);
+}
+
 TEST(Gacha, drawsOnceMoreFromTheResultAndComesBack) {
     openRow(Premium);
     press("1回引く");

@@ -3,6 +3,7 @@
 #include "engine/ui/Canvas.h"
 #include "framework/scene/Manager.h"
 #include "shell/connection/Busy.h"
+#include "shell/scene/Screen.h"
 #include "ui/Background.h"
 #include "ui/Tween.h"
 
@@ -34,10 +35,16 @@ void SceneGrouper::UnregisterScene(Base& scene) {
     std::erase_if(mChildren, [&](const Entry& child) { return child.scene.get() == &scene; });
 }
 
+// Whether a screen shows the picture behind it as its scenery, without a veil and without bars. What follows mostly does so, too.
+static bool isStage(const Base* screen, const Node* page) {
+    auto* settings = screen ? static_cast<const ScreenSettings*>(screen->sceneId->type->settings) : nullptr;
+    return settings && settings->top == Header::NoTop && page && !page->Find("Veil");
+}
+
 void SceneGrouper::ExecuteAnimOuts(const Callback<>& done) {
     mCb += done;
     if (std::exchange(mLeaving, true)) return;  // whoever asks meanwhile is answered with the others
-    Palvo::Base::BG::Manager::Veil(page());
+    if (!isStage(baseScene(), page())) Palvo::Base::BG::Manager::Veil(page());
     auto leaving = mChildren;
     if (mBase.view) leaving.insert(leaving.begin(), mBase);
 
