@@ -32,6 +32,14 @@ void AlphaOut(Node& node, float delay) {
     fade(node, alphaOf(node), 0, delay, bind(&node, [&node] { node.SetActive(false); }));
 }
 
+void SetShown(Node& node, bool isShown) {
+    if (TweenAlpha* fade = TweenAlpha::Get(node, "AlphaIn")) {
+        fade->SetEndCb({});
+        fade->Init(1);
+    }
+    node.SetActive(isShown);
+}
+
 void GiveWay(Node& going, Node& coming) {
     Callback<> replace = bind(&coming, [&going, &coming] {
         going.SetActive(false);

@@ -3,6 +3,8 @@
 #include "api/PvPChampionship.h"
 #include "api/Tournament.h"
 #include "engine/T.h"
+#include "engine/ui/Probe.h"
+#include "engine/ui/Selectable.h"
 #include "framework/scene/Manager.h"
 #include "framework/ui/Manager.h"
 #include "model/Context.h"
@@ -189,6 +191,13 @@ TEST(Championships, aWatchButtonAsksForItsOwnMatch) {
     EXPECT_NE(shown("mLblTxt"), lastEight);
     press(T("event_grade_final_tournament_title").view());
     EXPECT_EQ(shown("mLblTxt"), lastEight);
+
+    // Whoever leaves while the last eight give way to the map finds the map when he comes back.
+    engine::Probe::find(T("pvp_event_watch_tournament_block_c").view())->GetComponentInParent<Toggle>()->SetIsOn(true);
+    press(T("event_grade_playoff_tournament_title").view());
+    press(T("event_grade_final_tournament_title").view());
+    settle(60);
+    EXPECT_EQ(Node::FindActive("mMap")->GetComponent<GroupAlpha>()->alpha(), 1);
 }
 
 TEST(Championships, aFinalistMayWatchBeforeHeIsTold) {

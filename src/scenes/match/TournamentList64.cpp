@@ -89,8 +89,8 @@ void TournamentList64::ShowTournament(const Builder& builder) {
         bind(this, &TournamentList64::OnSelectTab), mBuilder.mInitTab);
     SetTab(mBuilder.mInitTab);
     mMap->mScrollRect.node()->GetOrAddComponent<Brake>()->onPress = bind(this, [this] { mIsAutoScroll = false; });
-    mMap->SetActive(mCurTab != Best8);
-    mTournament8->SetActive(mCurTab == Best8);
+    DaskExtensions::SetShown(*mMap.node(), mCurTab != Best8);
+    DaskExtensions::SetShown(*mTournament8.node(), mCurTab == Best8);
 }
 
 void TournamentList64::OnSelectTab(int tab) {
