@@ -3,6 +3,7 @@
 #include "api/Club.h"
 #include "api/TeamInfo.h"
 #include "engine/ui/Table.h"
+#include "framework/scene/Manager.h"
 #include "model/open/Home.h"
 #include "model/open/SecondCareer.h"
 #include "model/open/Start.h"
@@ -18,6 +19,7 @@ namespace {
 using namespace GlobalMenu::SubMenu;
 using namespace HttpRequest::TeamInfo;
 using namespace engine::kit;
+using RORUR::Scene::Manager;
 
 struct View : ScoreView {
     ELEMENT(Label, mWinTitleTxt, text("ci_athlete_achievement_title"));
@@ -69,6 +71,7 @@ class Scene : public Screen<Builder, View> {
         auto leagues = New<Home::DivisionAndLeagueOpen_v420::Builder>();
         leagues->mSSvDivisionAndLeagueReveal = mReview->league_reveal;
         leagues->AddScene();
+        co_await until([this] { return Manager::IsCovered(*this) && !Manager::NextAddScene(); });  // their emblems are loaded
         co_await seconds(kComing);
         page->SetAlpha(1);
     }
