@@ -35,7 +35,7 @@ void SceneGrouper::UnregisterScene(Base& scene) {
     std::erase_if(mChildren, [&](const Entry& child) { return child.scene.get() == &scene; });
 }
 
-// Whether a screen shows the picture behind it as its scenery, without a veil and without bars. What follows mostly does so, too.
+// A stage has no bars, and no veil over the picture behind it, which is its scenery. What follows a stage mostly has no veil either.
 static bool isStage(const Base* screen, const Node* page) {
     auto* settings = screen ? static_cast<const ScreenSettings*>(screen->sceneId->type->settings) : nullptr;
     return settings && settings->top == Header::NoTop && page && !page->Find("Veil");
