@@ -40,7 +40,7 @@ class Scene : public Screen<Builder, View> {
         mView->mPiAgreeButton->SetInteractable(false);
         mView->mPiAgreeButton->onClick = bind(this, [this] {
             mBuilder->agreed();
-            CloseWith(mBuilder);
+            CloseWith(mBuilder);  // what lies below stays dark until the next window, as after each result
         });
         mView->mPiRefuseButton->onClick = bind(this, [this] { CloseWith({}); });
     }
