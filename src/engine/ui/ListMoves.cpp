@@ -146,7 +146,8 @@ void ListView::fadeIn() {
     drawCurtain();
 }
 
-// Nobody can touch rows that are not fully seen yet, or that are sliding. The list can still be dragged.
+// Nobody can touch rows that have only just come, or that are sliding: the second tap of a double tap would choose one. The list can
+// still be dragged.
 void ListView::drawCurtain() {
     float alpha = mFadesWithWindow ? 1 : eased(mFade);
     curtain().SetAlpha(alpha);

@@ -12,7 +12,7 @@ using DaskExtensions::ViewBase;
 namespace Palvo::Scene {
 
 constexpr float kGroundFade = .1f;  // seconds, like that of a window
-constexpr int kPatience = 2;        // frames in which a routine that has asked goes on
+constexpr int kPatience = 2;        // frames in which whoever has waited for an answer goes on
 
 SceneGrouper& SceneGrouper::inst() {
     static Handle<SceneGrouper> one;

@@ -433,6 +433,7 @@ Field::Icon* Field::iconUnder(Vec2 point, const Icon& except) const {
 void Field::drag(Icon& icon, DragState state, PointerEvent& event) {
     if (state == DragState::Begin) {
         if (!mIconDrag || icon.IsEmpty() || mDragged || IsMoving()) return;
+
         mDragged = &icon;
         land(icon.node());
         mGrip = icon.node().anchoredPosition() - inField(event.pressPosition);
@@ -440,10 +441,12 @@ void Field::drag(Icon& icon, DragState state, PointerEvent& event) {
         icon.node().SetLocalScale({1.12f, 1.12f, 1});
     }
     if (mDragged != &icon) return;
+
     Vec2 finger = inField(event.position);
     icon.node().SetAnchoredPosition(finger + mGrip);
     Icon* over = iconUnder(finger, icon);
     for (auto& other : mIconList) other->SetCursor(other.get() == over || other.get() == &icon);
+
     if (state == DragState::End) return letGo(icon, over);
     mIconDrag(icon, state, over);
 }
