@@ -235,7 +235,8 @@ TEST(Gacha, theStoreAsksForAReviewOverTheResult) {
     usePretendedStore();
     openRow(Premium);
     drawAndSkip("10回引く");
-    EXPECT_EQ(current(), "Dialog");
+    EXPECT_EQ(current(), "GachaResult") << "first he sees whom he has drawn";
+    reach("Dialog");
     press("あとで");
     reach("GachaResult");
     press("mBtmBtn");

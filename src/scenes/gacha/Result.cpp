@@ -48,11 +48,16 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         return card;
     }
 
-    // The store asks what the user thinks of the game while he looks at his new players.
     void AnimInEnd() override {
-        if (mIsOpenReview) ::Palvo::Base::Review::Open();
-        mIsOpenReview = false;
         ViewBase::AnimInEnd();
+        if (std::exchange(mIsOpenReview, false)) StartRoutine(AskForReview());
+    }
+
+    // The store asks what the user thinks of the game once all his new players lie there.
+    Routine AskForReview() {
+        constexpr float kDealing = 1.5f;  // seconds
+        co_await StepFlow::WaitByTimer(kDealing);
+        ::Palvo::Base::Review::Open();
     }
 
     bool mIsOpenReview = false;
