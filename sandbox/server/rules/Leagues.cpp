@@ -51,7 +51,7 @@ Leagues leaguesOf(const Career& career, const Master& master) {
     return career.leagues.empty() ? firstLeagues(master) : career.leagues;
 }
 
-// The first of a league's list are two grades above its average, the last two below.
+// The first clubs of a league's list are two grades above its average, the last ones two below it.
 static int gradeAt(int place, int clubs, int average) {
     constexpr int kAbove = 2, kGrades = 5;
     return std::max(1, average + kAbove - place * kGrades / clubs);
@@ -115,7 +115,8 @@ Array<int> afterSummer(const Array<int>& clubs, uint64_t seed) {
     return after;
 }
 
-// As many go up as come down, so that each league keeps its size. Where the own club is among them, one less does.
+// As many go up as come down, so that each league keeps its size. Where the own club is among them, one less does. Who comes down
+// stands first in the new list, and who goes up last.
 Leagues leaguesAfterSeason(const Career& career, const Master& master) {
     Leagues before = leaguesAsPlayed(career, master);
     int highest = before.size() - 1;
@@ -140,7 +141,7 @@ Leagues leaguesAfterSeason(const Career& career, const Master& master) {
         for (int i = 0; i < std::min(best.size(), worst.size()); ++i) {
             move(best[i], after[league - 1], after[league]);
             after[league].remove(worst[i]);
-            after[league - 1].insert(0, worst[i]);  // nobody there is better
+            after[league - 1].insert(0, worst[i]);
         }
     }
 

@@ -20,7 +20,7 @@ using Leagues = Array<Array<int>>;
 
 Leagues leaguesOf(const Career& career, const Master& master);           // in this season
 Leagues leaguesAfterSeason(const Career& career, const Master& master);  // to be called when all rounds are over
-// Clubs in the order of a table, as strong as they are in the next season: the good ones stay good, with some surprises.
+// The clubs of a table in the order of their strength next season: the good ones stay good, with some surprises.
 Array<int> afterSummer(const Array<int>& clubs, uint64_t seed);
 Array<Ref<LeagueClub>> entrantsOf(const Master& master, const Array<int>& clubs, int grade);  // as good as this grade on average
 Array<Ref<LeagueClub>> rivalsInLeague(const Career& career, const Master& master, int league, int grade);

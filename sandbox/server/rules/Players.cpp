@@ -122,7 +122,8 @@ void rememberLeaver(Career& career, const Ref<SSvPlayerDetail>& player) {
 
 void nameAsInClub(const Career& career, SSvPlayerDetail& card) {
     auto isHe = [&](auto& player) { return player->d_id == card.d_id && player->d_type != GameDef::PLAYER_DATA_TYPE_EDIT; };
-    auto known = everybodyOf(career).find(isHe);
+    auto everybody = everybodyOf(career);
+    auto* known = everybody.find(isHe);
     if (!known) return;
     card.name = (*known)->name;
     card.s_name = (*known)->s_name;
