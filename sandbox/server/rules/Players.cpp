@@ -134,7 +134,10 @@ Ref<SSvPlayerDetail> sign(World& world, const Ref<SSvPlayerDetail>& card) {
     requireRoom(career);
     nameAsInClub(career, *card);
     card->uniq_id = world.newUid();
-    if (world.mode() == Mode::Second) card->d_type = GameDef::PLAYER_DATA_TYPE_ZIZAV;
+    if (world.mode() == Mode::Second) {
+        card->d_type = GameDef::PLAYER_DATA_TYPE_ZIZAV;
+        promiseCoach(*card);  // a promise that this club can't keep
+    }
     join(career, card);
     career.new_players.add(card->uniq_id);
     world.did(Deed::SignedPlayer);

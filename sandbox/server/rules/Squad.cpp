@@ -273,7 +273,16 @@ Ref<SSvPlayerDetail> playerOf(const Master& master, int id, int level) {
 }
 
 void promiseCoach(SSvPlayerDetail& player) {
-    bool hasPlace = player.abis.find([](auto& ability) { return ability->ability_id() == kPlaceOfCoach; });
+    auto isPlace = [](auto& ability) { return ability->ability_id() == kPlaceOfCoach; };
+
+    // Nobody in the second club can become one.
+    if (player.d_type == GameDef::PLAYER_DATA_TYPE_ZIZAV) {
+        player.abis = player.abis.where([&](auto& ability) { return !isPlace(ability); });
+        player.hc_id = 0;
+        return;
+    }
+
+    bool hasPlace = player.abis.find(isPlace);
     if (hasPlace || player.rarity != GameDef::RARITY_UR || !canBecomeCoach(player.d_id)) return;
 
     constexpr int kLocked = 0, kNoAwakening = 99;  // so many awakenings nobody has
