@@ -235,7 +235,8 @@ TEST(Gacha, theStoreAsksForAReviewOverTheResult) {
     usePretendedStore();
     openRow(Premium);
     drawAndSkip("10回引く");
-    EXPECT_EQ(current(), "GachaResult") << "first he sees whom he has drawn";
+    EXPECT_EQ(current(), "GachaResult") << "the cards are still being dealt";
+    EXPECT_FALSE(usable("mBtmBtn"));
     reach("Dialog");
     press("あとで");
     reach("GachaResult");

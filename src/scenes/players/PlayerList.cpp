@@ -470,9 +470,7 @@ class Scene : public Screen<Builder, View> {
         if (mModel->IsRental(player)) return T("player_list_sell_chk_is_star");
         auto decks = mModel->DecksOf(player).map([](int deck) { return T("sell_confirm_deck_number", deck); });
         if (!mModel->IsOrganized(player)) return "";
-
-        // The line-ups of the second club and of the championship are not listed with their players.
-        return T("sell_confirm_is_in_deck", decks.empty() ? GetShortOfDefaultName(player) : String::join("\n", decks));
+        return T("sell_confirm_is_in_deck", decks.empty() ? player->s_name : String::join("\n", decks));
     }
 
     void SellOne(const Player& player) {
