@@ -379,6 +379,23 @@ TEST_F(StrategyRules, anAccountOfAnOlderGameIsRatedAsANewOne) {
     EXPECT_EQ((menu->team_info_h_list[0]->is_own ? menu->team_info_h_list : menu->team_info_a_list)[0]->grade_score, score);
 }
 
+TEST_F(StrategyRules, aManagerWithAFalseNinePlaysHisStrikersDeeper) {
+    constexpr int kStriker = 11, kWinger = 10, k433 = 7, k343 = 1;
+    ask(world, TeamFormationSetRequest(1, k433));
+    ask(world, TeamGamePlanSetRequest({.deck_idx = 1, .type = 1, .is_active = 1, .timing = 1, .form_id = k343, .change1 = 1}));
+    auto depths = [&] {
+        auto own = side();
+        auto& planned = own.plans.at(0).formation.value();
+        return std::array{float(own.info->pos_list[kWinger - 1]->z), float(own.info->pos_list[kStriker - 1]->z),
+            planned.depth(kWinger - 1), planned.depth(kStriker - 1)};
+    };
+
+    auto usual = depths();
+    deck()->hc_id = 107;
+    auto deeper = depths();
+    for (size_t i = 0; i < usual.size(); ++i) EXPECT_EQ(deeper[i] != usual[i], i == 9) << i;
+}
+
 TEST_F(StrategyRules, placesTacticsAndThePolicyCountInAMatch) {
     auto striker = side().players[10];
     auto members = deck()->player_uid_list.copy();

@@ -33,8 +33,7 @@ static std::vector<matches::Skill> skillsOf(const Master& master, const SSvPlaye
     return skills;
 }
 
-// What the clubhouse's equipment adds. No radar shows it.
-static int trainedAtHome(const SSvPlayerDetail& card, int type) {
+int trainedAtHome(const SSvPlayerDetail& card, int type) {
     for (auto& buff : card.pms[type - 1]->buffs)
         if (buff->buff_type() == GameDef::PLAYER_PARAM_BONUS_TYPE_CLUBHOUSE) return buff->buff_value_m1000() / 1000;
     return 0;
