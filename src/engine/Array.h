@@ -10,7 +10,7 @@
 
 namespace engine {
 
-// How the shared body treats elements of one kind. Everything that is one pointer to a counted thing has the same entry.
+// How the code that all arrays share treats elements of one type. Few types need one of their own: all Refs have the same.
 struct Elements {
     uint32_t size;
     void (*copy)(void* to, const void* from, int count);  // into raw memory
@@ -44,7 +44,7 @@ public:
 
 protected:
     struct alignas(16) Body {
-        char* inside() { return reinterpret_cast<char*>(this + 1); }
+        char* behind() { return reinterpret_cast<char*>(this + 1); }  // the room for the first elements
         void freeData();
         const Elements* elements;
         uint32_t refs = 1;
@@ -142,6 +142,7 @@ public:
     }
 
     Array copy() const {
+        static_assert(std::is_copy_constructible_v<T>);
         Array made;
         made.copyFrom(*this);
         return made;
@@ -173,6 +174,7 @@ inline constexpr Elements kElements = {
     [](void* to, void* from, int count) {
         T* a = static_cast<T*>(to);
         T* b = static_cast<T*>(from);
+        // Begins at the end where nothing is overwritten that has still to move.
         auto one = [&](int i) {
             new (a + i) T(std::move(b[i]));
             b[i].~T();

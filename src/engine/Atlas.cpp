@@ -42,7 +42,8 @@ bool Content::place(const Coverage& shape, Atlas::Spot& spot) {
     return true;
 }
 
-Content begin() {
+// Its first shape is a square that is fully covered: Atlas::kSolid lies in the middle of it.
+Content newContent() {
     Content made;
     Atlas::Spot solid;
     made.place({0, 0, 3, 3, std::vector<uint8_t>(9, 255)}, solid);
@@ -50,7 +51,7 @@ Content begin() {
 }
 
 Content& content() {
-    static Content now = begin();
+    static Content now = newContent();
     return now;
 }
 
@@ -58,7 +59,7 @@ Atlas::Spot add(uint64_t key, const Coverage& shape) {
     Atlas::Spot spot;
     if (shape.pixels.empty()) return content().spots[key] = spot;
     if (!content().place(shape, spot)) {
-        content() = begin();
+        content() = newContent();  // the old one was full
         if (!content().place(shape, spot)) logWarning("too large to draw: ", shape.width, " x ", shape.height);
     }
     return content().spots[key] = spot;

@@ -67,7 +67,8 @@ void printLine(const char* line) {
     print("\n");
 }
 
-std::string& gSymbolizer = *new std::string;  // the command without its offsets; a crash at the end needs it too
+// The command that names source lines, without its offsets. It is never destroyed, since the game may also crash while it ends.
+std::string& gSymbolizer = *new std::string;
 
 void report(int signal) {
     constexpr int kFault = 2;  // the frame that crashed, above this function and what the kernel returns to
@@ -115,7 +116,7 @@ std::string NoneError::backtrace() const {
 
 void engine::reportCrashes() {
     void* place;
-    ::backtrace(&place, 1);  // the first call loads a library
+    ::backtrace(&place, 1);  // the first call loads a library, which would be too late in a crash
     std::string program = std::filesystem::read_symlink("/proc/self/exe");
     gSymbolizer = std::string(kSymbolizer) + "'" + program + "'";
 

@@ -58,7 +58,7 @@ public:
     // Fills the area and draws its border at once, so that nothing of the inside shines through at the corners.
     void panel(const Rect& area, Color inside, Color border, float radius, float width);
     void shadow(const Rect& area, Color color, float radius, float blur);  // fades out over `blur` around the area
-    // `name` is that of the icon font, such as "home", or "card" for that of a referee.
+    // `name` is one of the icon font, such as "home", or "card": the card that a referee shows.
     void icon(std::string_view name, const Rect& area, Color color);
     // Shows a part of a texture: `uv` is that part in shares of the texture, from its lower left.
     void picture(const Ref<Texture>& texture, const Rect& area, const Rect& uv, Color color);
@@ -85,10 +85,13 @@ public:
 private:
     friend class Graphics;
     struct Vertex {
-        float x, y;          // pixels from the lower left corner
-        float u, v;          // pixels of the texture from the upper left corner of what is drawn of it
-        uint16_t left, top;  // where in the texture that lies: its place must not change the picture. The highest bit: grey
-        uint32_t color;      // multiplied by its alpha
+        float x, y;  // pixels from the lower left corner
+        float u, v;  // pixels of the texture from the upper left corner of what is drawn of it
+        // Where that corner lies in the texture. If u and v counted from the texture's own corner, they would be rounded
+        // differently from place to place.
+        uint16_t left, top;
+        uint32_t color;                            // multiplied by its alpha
+        static constexpr uint16_t kGrey = 0x8000;  // a bit of `left`: the picture is drawn without its colours
         static Vertex between(const Vertex& a, const Vertex& b, float t);
     };
     struct Batch {
@@ -125,7 +128,7 @@ private:
     std::vector<float> mAlphas;
     std::vector<Frame> mFrames;
     float mPixels = 1;
-    int mLeft = 0, mTop = 0;
+    int mLeft = 0, mTop = 0;  // the `left` and `top` of the vertices that come next
 };
 
 // The window or, without a display, a picture of the same size.

@@ -53,7 +53,7 @@ Writer::Writer(const std::string& path) : mPath(path) {
     fs::path folder = fs::path(path).parent_path();
     fs::create_directories(folder, error);
     mFile = open(folder.c_str(), O_WRONLY | O_TMPFILE | O_CLOEXEC, 0600);  // without a name it can't outlive the game
-    mIsNamed = mFile < 0;
+    mIsNamed = mFile < 0;                                                  // not every disk takes files without a name
     if (mIsNamed) mFile = open(mBeside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
 }
 
@@ -77,7 +77,7 @@ bool Writer::flush() { return mFile >= 0 && fsync(mFile) == 0; }
 bool Writer::keep() {
     if (mFile < 0) return false;
     if (!mIsNamed) {
-        unlink(mBeside.c_str());  // a link replaces nothing
+        unlink(mBeside.c_str());  // linkat fails where there is a file already
         std::string unnamed = "/proc/self/fd/" + std::to_string(mFile);
         mIsNamed = linkat(AT_FDCWD, unnamed.c_str(), AT_FDCWD, mBeside.c_str(), AT_SYMLINK_FOLLOW) == 0;
     }

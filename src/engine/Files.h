@@ -23,7 +23,7 @@ struct Sealed {
     bool isWhole = false;  // whether the seal fits; a file that never had one is not whole either
 };
 Sealed readSealed(const std::string& path);
-// A file that is written piece by piece. Any thread may write; what is not kept in the end is gone with it.
+// A file that is written piece by piece, on any thread. Unless keep() is called, the file is gone with its writer.
 class Writer {
 public:
     explicit Writer(const std::string& path);
@@ -34,9 +34,10 @@ public:
     bool keep();   // gives the file its name
 
 private:
-    std::string mPath, mBeside;
+    std::string mPath;
+    std::string mBeside;  // the name that the file has before it replaces the one at mPath
     int mFile;
-    bool mIsNamed;
+    bool mIsNamed;  // whether the file has that name yet
 };
 bool exists(const std::string& path);
 int64_t size(const std::string& path);                      // -1 when missing

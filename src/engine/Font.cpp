@@ -76,7 +76,7 @@ hb_buffer_t* bufferWith(std::u32string_view text, int from, int count) {
     return buffer;
 }
 
-// Every character keeps a glyph of its own, and East Asian ones their square.
+// Each of these is switched off: every character keeps a glyph of its own, and East Asian ones their square.
 void shapeRun(std::u32string_view text, int from, int count, Face face, std::vector<Font::Glyph>& glyphs) {
     static const hb_feature_t features[] = {
         {HB_TAG('l', 'i', 'g', 'a'), 0, 0, HB_FEATURE_GLOBAL_END},
@@ -87,7 +87,8 @@ void shapeRun(std::u32string_view text, int from, int count, Face face, std::vec
     hb_buffer_t* buffer = bufferWith(text, from, count);
     hb_buffer_set_script(buffer, square ? HB_SCRIPT_HAN : HB_SCRIPT_LATIN);
     hb_font_t* font = shaperOf(face);
-    hb_shape(font, buffer, features, square ? 3 : 2);
+    unsigned switchedOff = square ? 3 : 2;  // letters keep their kerning
+    hb_shape(font, buffer, features, switchedOff);
 
     unsigned found;
     const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer, &found);
@@ -120,8 +121,9 @@ Font::Icon measureIcon(char32_t point) {
     hb_glyph_extents_t box = {};
     hb_font_get_nominal_glyph(font, point, &glyph);
     hb_font_get_glyph_extents(font, glyph, &box);
-    return {uint16_t(glyph), float(box.x_bearing) / units, float(box.y_bearing + box.height) / units, float(box.width) / units,
-        float(-box.height) / units};
+    float height = float(-box.height);  // the box is measured from its top down
+    return {uint16_t(glyph), float(box.x_bearing) / units, (float(box.y_bearing) - height) / units, float(box.width) / units,
+        height / units};
 }
 
 }  // namespace
@@ -141,7 +143,7 @@ Coverage Font::draw(Shape shape, float pixels, float shift) {
     if (FT_Load_Glyph(face, shape.glyph, FT_LOAD_NO_BITMAP | FT_LOAD_TARGET_LIGHT)) return {};
     FT_GlyphSlot slot = face->glyph;
     if (slot->format != FT_GLYPH_FORMAT_OUTLINE) return {};
-    FT_Matrix slant = {0x10000, 0x3800, 0, 0x10000};
+    FT_Matrix slant = {0x10000, 0x3800, 0, 0x10000};  // 0x10000 is 1: leans by about a fifth of its height
     if (shape.slanted) FT_Outline_Transform(&slot->outline, &slant);
     FT_Outline_Translate(&slot->outline, FT_Pos(std::lround(shift * 64)), 0);
     if (FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL)) return {};

@@ -27,6 +27,7 @@ struct Gl {
     GL_CALLS(GL_CALL)
 #undef GL_CALL
     bool load();  // false when the driver lacks one
+    void SetEnabled(unsigned capability, bool on) const;
     unsigned program(const char* vertex, const char* fragment) const;
 };
 

@@ -21,7 +21,7 @@ public:
 
 private:
     static void wake(Component& component);
-    static void run(Component& component, bool running);
+    static void setRunning(Component& component, bool running);
     static void end(Node& node);
     static void end(Component& component);
     static void dropGone(Node& parent);

@@ -15,8 +15,8 @@ public:
     std::string backtrace() const;
 
 private:
-    void* mPlaces[24];
-    int mCount;
+    void* mPlaces[24];  // where each function of the stack was left, the innermost first
+    int mCount;         // of the places
 };
 
 namespace engine {

@@ -31,7 +31,7 @@ Task::~Task() {
 }
 
 void Task::start() {
-    if (mOwnerKey && !mOwner) return finish();
+    if (hasLostOwner()) return finish();
     if (auto* component = dynamic_cast<Component*>(mOwner.get()); component && !component->node().activeInHierarchy()) {
         logWarning("a routine was started on the inactive ", component->node().path());
         return finish();
@@ -53,7 +53,7 @@ void Task::step() {
 
 void Task::resume() {
     if (mEnded || mRunning) return;
-    if (mOwnerKey && !mOwner) return finish();
+    if (hasLostOwner()) return finish();
     Ref<Task> kept = this;
     mRunning = true;
     mFrame.resume();
@@ -79,6 +79,7 @@ void Task::finish() {
             return parent->stop();
         }
 
+        // When the child ends at once, its parent still goes on in the next frame only.
         bool begunNow = parent->mRunning || parent->mSince == Clock::frameCount();
         parent->mWait = {Wait::Frame, 0, {}};
         if (!begunNow) parent->resume();
@@ -173,6 +174,7 @@ void engine::watchFailure(Task& task, Object& watcher, void (*failed)(Object&, c
 }
 
 void Routine::failed(engine::Task& task) {
+    // `guarded` logs what leaves this function.
     engine::guarded([&] {
         try {
             throw;

@@ -42,17 +42,20 @@ private:
     void resume();
     void finish();
     bool due() const;
+    bool hasLostOwner() const { return mOwnerKey && !mOwner; }
 
     std::coroutine_handle<> mFrame;
     Handle<Object> mOwner;
-    const Object* mOwnerKey;
+    const Object* mOwnerKey;  // tells whose it was when the owner is gone; none when it never had one
     String mName;
     Wait mWait;
-    double mDue = 0;
-    int mSince = 0;  // the frame in which the wait began
+    double mDue = 0;  // when a wait for seconds is over
+    int mSince = 0;   // the frame in which the wait began
     Ref<Task> mChild;
     Task* mParent = nullptr;
-    bool mRunning = false, mEnded = false, mStopped = false, mOwnRules = false, mCancelled = false;
+    bool mRunning = false, mEnded = false, mOwnRules = false;
+    bool mStopped = false;    // asked to end while it was running: it does so after this step
+    bool mCancelled = false;  // ended since a wait had no value to give
 };
 
 class Routines {
@@ -99,6 +102,7 @@ private:
 
 public:
     struct promise_type {
+        // The first argument is the object of a member function, or else the routine's own first parameter.
         promise_type() : task(new engine::Task(nullptr)) {}
         template <class First, class... A>
         promise_type(First& first, A&...) : task(new engine::Task(ownerOf(first))) {}

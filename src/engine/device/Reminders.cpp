@@ -11,7 +11,7 @@ namespace engine {
 
 static Map<int, RunningRoutine> gReminders;
 
-// As a title, which is plain text; what follows one may be markup. Nobody waits for an answer.
+// The message is the title of a notification, since the text below a title may be read as markup. Nobody waits for an answer.
 static void show(const String& message) {
     constexpr const char *kService = "org.freedesktop.Notifications", *kPath = "/org/freedesktop/Notifications";
     sd_bus* bus = nullptr;

@@ -39,7 +39,8 @@ public:
     Node* Instantiate(Node* parent = nullptr) const;  // returns the node of its first part; materials are copied
 
     static constexpr AssetKind kind = AssetKind::Model;
-    static Ref<Model> fromFile(std::string_view bytes, Bundle& others);  // none when anything in it doesn't fit
+    // None when anything in it doesn't fit. `others` is its bundle, where the pictures of its materials lie.
+    static Ref<Model> fromFile(std::string_view bytes, Bundle& others);
     static Ref<Model> standIn();
     std::string toFile() const;
 };

@@ -124,6 +124,7 @@ void MotionPlayer::OnFrame() {
     bool ended = !mMotion->loops && mTime >= mMotion->length;
     if (ended && mThen) begin(std::exchange(mThen, nullptr), 0);
     pose();
+    // A motion that has just begun after this one isn't over yet.
     if (ended && !mThen && !mMotion->loops && mTime >= mMotion->length) mMotion = nullptr;
 }
 

@@ -41,7 +41,7 @@ Matrix4 matrixOf(const Camera& camera) {
         to[0] = v.x * width;
         to[1] = -v.y * height;  // pictures have their first row on top
         to[2] = z;
-        to[3] = camera.orthographic ? w : v.z;
+        to[3] = camera.orthographic ? w : v.z;  // what the other three are divided by: the distance
     };
 
     Matrix4 made;
@@ -91,13 +91,13 @@ std::vector<Item> seenBy(const Camera& camera, const View& view) {
         if (!view.shows(middle, reach)) continue;
         r->isSeen = true;
 
-        int index = 0;
-        for (const Mesh::Part& part : r->mesh->parts) {
-            const Material* material = r->materials[std::min(index++, r->materials.size() - 1)].get();
+        for (int i = 0; i < int(r->mesh->parts.size()); ++i) {
+            const Mesh::Part& part = r->mesh->parts[size_t(i)];
+            const Material* material = r->materials[std::min(i, r->materials.size() - 1)].get();
             if (!material || !part.count) continue;
             auto pass = material->blends() ? Item::Blended : material->fades() ? Item::Fading : Item::Solid;
-            seen.push_back(
-                {pass, material->order, pass == Item::Blended ? -(middle - view.eye).length() : 0, r, &part, material});
+            float nearness = pass == Item::Blended ? -(middle - view.eye).length() : 0;  // the others may come in any order
+            seen.push_back({pass, material->order, nearness, r, &part, material});
         }
     }
 
@@ -203,7 +203,8 @@ bool drawSpace() {
     for (Camera* camera : cameras)
         if (std::find(targets.begin(), targets.end(), camera->target) == targets.end()) targets.push_back(camera->target);
     for (auto& target : targets) drawOn(target, cameras, Quality::current().samples);
-    return std::find(targets.begin(), targets.end(), Ref<Texture>()) != targets.end();
+    bool isOnScreen = std::find(targets.begin(), targets.end(), Ref<Texture>()) != targets.end();
+    return isOnScreen;
 }
 
 }  // namespace engine

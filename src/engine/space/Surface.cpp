@@ -94,7 +94,8 @@ struct Variant {
 
 struct Compiled {
     unsigned id = 0;
-    int bone = 0, value = 0, values = 0;
+    int bone = 0, value = 0;              // where the shader has its uniforms of these names
+    int values = 0;                       // how many `value` has
     int view = -1;                        // the number of the view whose uniforms it has
     const MeshRenderer* posed = nullptr;  // whose bones the program has been given last
 };
@@ -109,8 +110,8 @@ struct State {
     std::map<Variant, Compiled> programs;
     Ref<Texture> white, clear;
     View view;
-    int views = 0;
-    const MeshRenderer* posed = nullptr;
+    int views = 0;                        // how many there have been
+    const MeshRenderer* posed = nullptr;  // whose `bones` these are
     std::vector<Bone> bones;
     unsigned instances = 0;  // a texture
 };
@@ -248,8 +249,8 @@ void drawWith(const Shader::Program& program, const MeshRenderer& renderer, cons
 
 // Blending is costly in software, even where it changes nothing.
 void setStates(const Material& material) {
-    (material.twoSided ? gl.Disable : gl.Enable)(GL_CULL_FACE);
-    (material.blends() || material.fades() ? gl.Enable : gl.Disable)(GL_BLEND);
+    gl.SetEnabled(GL_CULL_FACE, !material.twoSided);
+    gl.SetEnabled(GL_BLEND, material.blends() || material.fades());
     if (material.additive) gl.BlendFuncSeparate(GL_ONE, GL_ONE, GL_ZERO, GL_ONE);
     else gl.BlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
 }
@@ -309,7 +310,7 @@ void Surface::use(Mesh& mesh) {
     gl.BindVertexArray(mesh.mArray);
     if (!mesh.mChanged && !first) return;
     mesh.mChanged = false;
-    unsigned usage = first ? GL_STATIC_DRAW : GL_STREAM_DRAW;
+    unsigned usage = first ? GL_STATIC_DRAW : GL_STREAM_DRAW;  // what has changed once will change again
     gl.BindBuffer(GL_ARRAY_BUFFER, mesh.mBuffers[0]);
     gl.BindBuffer(GL_ELEMENT_ARRAY_BUFFER, mesh.mBuffers[1]);
     gl.BufferData(GL_ARRAY_BUFFER, GLsizeiptr(mesh.vertices.size() * sizeof(Mesh::Vertex)), mesh.vertices.data(), usage);

@@ -81,7 +81,7 @@ void RawImage::CopyFrom(const Component& other) {
 
 void Mask::Begin(DrawList& list) const {
     Rect area = node().rect();
-    // What is moved would otherwise touch the neighbour below.
+    // Nothing may hang over the lower edge: what is scrolled would touch the neighbour there.
     list.pushClip({area.x - mBleed, area.y, area.width + 2 * mBleed, area.height + mBleed / 2});
 }
 void Mask::End(DrawList& list) const { list.popClip(); }

@@ -80,7 +80,7 @@ public:
     void Begin(engine::DrawList& list) const override;
     void End(engine::DrawList& list) const override;
     bool Lets(Vec2 point) const override;
-    void SetBleed(float bleed) { mBleed = bleed; }  // how far things may hang over its edges
+    void SetBleed(float bleed) { mBleed = bleed; }  // how far things may hang over its sides, and half as far over the upper edge
     void CopyFrom(const Component& other) override { mBleed = static_cast<const Mask&>(other).mBleed; }
 
 private:

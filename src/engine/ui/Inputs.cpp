@@ -75,7 +75,7 @@ void Slider::CopyFrom(const Component& other) {
     mValue = from.mValue;
 }
 
-// As many of them as there is room for.
+// As many of the letters as the field takes.
 std::u32string InputField::fitting(const std::u32string& letters) const {
     std::u32string taken;
     int width = 0;
@@ -143,7 +143,7 @@ void InputField::replace(int from, int to, const std::u32string& by) {
     SetText(Format::utf8(letters));
 }
 
-// What is pasted may have several lines, and letters that aren't taken leave behind what has joined them.
+// Line feeds, which a pasted text may have, and the marks that join several emoji into one: the field takes no emoji.
 static bool isUnseen(char32_t letter) {
     auto code = UChar32(letter);
     return u_iscntrl(code) || u_hasBinaryProperty(code, UCHAR_DEFAULT_IGNORABLE_CODE_POINT);

@@ -14,6 +14,7 @@ class Layout {
 public:
     static void changed(Node& node);  // tells that a node wants another room, or is shown or hidden
     static void resized(Node& node);  // tells that code has set its size: what lies in it must fit again
+    // Places now what has changed. Whoever reads a place calls it first, so that many changes are laid out together.
     static void settle() {
         if (sWaiting && !sBusy) run();
     }
@@ -106,7 +107,7 @@ private:
     struct Row {
         int first, count;
         engine::Extent height;
-        float room;
+        float room;  // the height that it gets
     };
     std::vector<Child> seen() const;
     std::vector<Row> rows(std::vector<Child>& children, float width) const;

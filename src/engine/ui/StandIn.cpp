@@ -20,11 +20,11 @@ namespace {
 
 using namespace skin;
 
-constexpr float kInLine = 190;             // the width of a control beside texts
-constexpr float kLarge = 64, kSmall = 22;  // letters
-constexpr int kDeepest = 60;
+constexpr float kInLine = 190;                // the width of a control beside texts
+constexpr float kLarge = 64, kSmall = 22;     // letters
+constexpr int kDeepest = 60;                  // nodes one in the other
 constexpr const char* kAnyIcon = "circle-o";  // of a tile in a bar, until code sets its own: ELEMENT_KEYS takes no hints
-constexpr float kNarrowest = 100;             // a text that gives way
+constexpr float kNarrowest = 100;             // the least width of a text that gives way to its neighbours
 
 TextStyle aligned(TextStyle style, TextAlign align) {
     style.align = align;
@@ -113,8 +113,9 @@ Node& Maker::make(Node& box, const Piece& piece, const TextStyle& style) {
     if (auto* list = node->GetComponent<ListView>(); list && list->fitsItems && hints.tall > 0) list->maxHeight = hints.tall;
     else if (hints.tall > 0) {
         auto* element = node->GetOrAddComponent<LayoutElement>();
-        // Room for what code puts there.
-        element->SetPreferred({hints.span > 0 && !piece.sample ? 1 : element->preferred().x, hints.tall});
+        // An empty node is for what code puts there. The layout leaves out what asks for no width.
+        bool isEmpty = hints.span > 0 && !piece.sample;
+        element->SetPreferred({isEmpty ? 1 : element->preferred().x, hints.tall});
     }
 
     piece.what->element->bind(node);
@@ -226,7 +227,8 @@ void Maker::dress(Node& node, const Piece& piece, const TextStyle& style) {
         if (isBanner(piece)) room(node, {.width = 400, .height = isFramed(piece) ? -1.f : 180.f, .growX = 1});
     } else if (piece.is<DropDown>()) dropDown(node, parts);
     else if (isControl(piece)) dressControl(node, piece, parts);
-    else if (piece.is<Slider>()) (piece.plays(Role::Gauge) ? gauge : slider)(node, parts);
+    else if (piece.is<Slider>() && piece.plays(Role::Gauge)) gauge(node, parts);
+    else if (piece.is<Slider>()) slider(node, parts);
     else if (piece.is<InputField>()) speak(*inputField(node, parts).GetComponent<Label>(), piece);
     else if (piece.is<ScrollRect>()) dressScroll(node, piece, parts);
     else if (auto* animator = dynamic_cast<Animator*>(made)) animator->SetController(AnimatorController::standIn());
@@ -315,8 +317,8 @@ void Maker::dressList(Node& node, const Piece& piece) {
     list->columns = piece.hints().columns;
     list->across = piece.hints().across;
     list->SetRowType(piece.what->form.type());
-    list->fitsItems = !mOnPage && list->across <= 0;
-    if (list->across > 0 || list->fitsItems) room(node, {.growX = 1});
+    list->fitsItems = !mOnPage && !list->isSideways();
+    if (list->isSideways() || list->fitsItems) room(node, {.growX = 1});
     else room(node, {.height = 400, .minHeight = 240, .growX = 1, .growY = 1});
     Node& content = scroll(node, scrollParts);
 
@@ -327,7 +329,7 @@ void Maker::dressList(Node& node, const Piece& piece) {
         Maker(kRow, nullptr, onDark()).dressPart(*row, treeOf(rowParts), list->columns > 1 || list->across > 1 ? .5f : 0);
     Node& empty = write(*content.parent(), "Empty", text(28, onDark() ? kSoft : kFaint, kCenter));
     empty.Fill(kMargin);
-    if (list->across <= 0) sayEmpty(empty, piece.hints().icon ? piece.hints().icon : "folder-open-o", onDark());
+    if (!list->isSideways()) sayEmpty(empty, piece.hints().icon ? piece.hints().icon : "folder-open-o", onDark());
     speak(*empty.GetComponent<Label>(), piece);
     empty.SetActive(false);
     attach(listParts, "mScroll", node);
@@ -405,7 +407,7 @@ Node& makeBody(Node& box, TextAlign align) {
 Node& makeFoot(Node& box) {
     Node* foot = Node::Create("Foot", &box);
     arrange<VerticalLayoutGroup>(*foot, {}, kGap, TextAlign::LowerCenter);
-    room(*foot, {.growX = 1, .growY = .001f});
+    room(*foot, {.growX = 1, .growY = .001f});  // so small a share that a list, while there is one, gets the whole height
     return *foot;
 }
 
@@ -577,20 +579,22 @@ Node* makeBar(Node& root, std::string_view name, const Pieces& pieces, bool uppe
     bar->AddComponent<ScreenBar>()->upper = upper;
 
     Maker maker(upper ? kTopBar : kBar);
-    bool spread = false;
+    bool hasText = false;
     for (auto& p : pieces) {
         Node& node = maker.make(*bar, p);
 
         if (!p.is<Label>()) continue;
         auto* label = node.GetComponent<Label>();
         TextStyle style = label->style();
-        // The first one gives way. The others keep to the right, in one line.
-        style.bestFit = style.wrap = !std::exchange(spread, true);
-        if (style.wrap && upper) style.size = kSmall;
+        // The first text gives way. The others keep to the right, in one line.
+        bool givesWay = !std::exchange(hasText, true);
+        style.bestFit = givesWay;
+        style.wrap = givesWay;
+        if (givesWay && upper) style.size = kSmall;
         style.minSize = upper ? kSmall - 3 : 16;
         style.maxSize = style.size;
         label->SetStyle(style);
-        if (style.wrap) room(node, {.minWidth = kNarrowest, .growX = 1});
+        if (givesWay) room(node, {.minWidth = kNarrowest, .growX = 1});
     }
 
     return bar;
@@ -613,7 +617,8 @@ void makePanel(Node& root, const Pieces& pieces) {
     for (auto& p : pieces) {
         Region region = p.hints().region;
         bool below = region == Region::Bottom || (region == Region::Any && isControl(p));
-        (region == Region::Top ? top : below ? bottom : middle).push_back(p);
+        Pieces& place = region == Region::Top ? top : below ? bottom : middle;
+        place.push_back(p);
     }
     makeBars(root, top, true);
     makeBars(root, bottom, false);
@@ -643,15 +648,16 @@ Node* makeStandIn(const String& path, const ComponentType& type, Look look, Node
     Pieces all = treeOf(parts);
     Pieces pieces = withoutBackdrop(*root, all);
 
-    if (Maker(kPoster).leaveTo(view, pieces)) {
-    } else if (look == Look::Page) {
-        if (!any(all, isScenery)) veil(*root);
-        makePage(*root, pieces);
-    } else if (look == Look::Dialog) makeWindow(*root, pieces);
-    else if (look == Look::Poster) makePoster(*root, pieces);
-    else makePanel(*root, pieces);
+    bool dressesItself = Maker(kPoster).leaveTo(view, pieces);
+    if (!dressesItself) {
+        if (look == Look::Page && !any(all, isScenery)) veil(*root);
+        if (look == Look::Page) makePage(*root, pieces);
+        else if (look == Look::Dialog) makeWindow(*root, pieces);
+        else if (look == Look::Poster) makePoster(*root, pieces);
+        else makePanel(*root, pieces);
+    }
 
-    Layout::release(*root);
+    Layout::release(*root);  // only what the code of a view sets later is kept from the layout
     return root;
 }
 
