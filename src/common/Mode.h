@@ -34,7 +34,8 @@ protected:
     int current_ = 0;    // the state that was asked for
 };
 
-// A state machine over the states that its owner declares with STATES. `set` only records; the owner steps it.
+// A state machine over the states that its owner declares with STATES. `set` only records; the owner steps it. The state that an
+// _Init or _Term handler sets is entered in the same step, that of a _Proc handler in the next.
 template <class State>
 class Mode : public ModeBase {
 public:

@@ -15,10 +15,11 @@ struct Elements {
     uint32_t size;
     void (*copy)(void* to, const void* from, int count);  // into raw memory
     void (*move)(void* to, void* from, int count);        // into raw memory, and ends the source; may overlap
-    void (*end)(void* at, int count);
+    void (*end)(void* at, int count);                     // calls their destructors
 };
 
-extern const Elements kPlain1, kPlain4, kPlain8, kRefs, kStrings, kArrays;
+extern const Elements kPlain1, kPlain4, kPlain8;  // for numbers of so many bytes
+extern const Elements kRefs, kStrings, kArrays;
 
 template <class T>
 const Elements* elementsOf();
@@ -98,7 +99,7 @@ public:
     // The element, or an empty value when the index lies outside.
     T get(int index) const { return uint32_t(index) < uint32_t(size()) ? begin()[index] : T(); }
 
-    // Changing none makes it an array of its own.
+    // An array that is none becomes a new one with the first item.
     void add(T item) { new (open(engine::elementsOf<T>(), size(), 1)) T(std::move(item)); }
     void insert(int index, T item) { new (open(engine::elementsOf<T>(), index, 1)) T(std::move(item)); }
     void addAll(const Array& items) {

@@ -105,6 +105,7 @@ Atlas::Spot Atlas::glyph(uint32_t shape, float size, int quarter) {
 Atlas::Spot Atlas::corner(float radius, float width) {
     uint64_t key = keyOf(Corner, uint64_t(std::lround(radius * 8)), uint64_t(std::lround(width * 8)));
     if (const Spot* spot = find(key)) return *spot;
+    // Across an edge, it goes from half a pixel outside, where nothing is covered, to half a pixel inside, where all is.
     return add(key, paint(std::max(radius, width > 0 ? width + 1 : 0), [&](float x, float y) {
         float covered = std::clamp(inside(x, y, radius) + .5f, 0.f, 1.f);
         if (width > 0) covered -= std::clamp(inside(x - width, y - width, std::max(0.f, radius - width)) + .5f, 0.f, 1.f);
@@ -117,7 +118,7 @@ Atlas::Spot Atlas::shadow(float radius, float blur) {
     if (const Spot* spot = find(key)) return *spot;
     return add(key, paint(radius + 2 * blur, [&](float x, float y) {
         float t = std::clamp(inside(x, y, radius + blur) / (2 * blur), 0.f, 1.f);
-        return t * t * (3 - 2 * t);
+        return t * t * (3 - 2 * t);  // begins and ends gently
     }));
 }
 

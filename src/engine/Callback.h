@@ -15,7 +15,7 @@ public:
     Target(Call call, Object* owner);
     ~Target() override;
 
-    bool alive() const { return !mLife || mLife->object; }
+    bool alive() const { return !mLife || mLife->object; }  // without an owner, for ever
     Object* owner() const { return mLife ? mLife->object : nullptr; }
     bool same(const Target& other) const;
     // The bytes of a pointer to a member function, and how many they are; nullptr for a lambda.

@@ -10,7 +10,7 @@ float gDelta, gUnscaledDelta;
 float gScale = 1;
 int gFrames, gRate = 60;
 int64_t gWall = -1;  // milliseconds to which a test has set the wall clock; below 0 the real clocks count
-int64_t gBoot;       // the same of the clock that runs since the device was switched on
+int64_t gBoot;       // what the test makes of the clock that runs since the device was switched on
 double gHandStart;   // unscaled time when a test set both
 
 int64_t milliseconds(clockid_t clock) {

@@ -49,7 +49,8 @@ public:
     virtual void OnFocus(bool) {}
     virtual void OnQuit() {}
 
-    // What a finger does on this node or, where nobody nearer takes it, below. Every component of the node is told.
+    // What a finger does. The node under it is told or, if no component there has the hook, the nearest one above that in the tree.
+    // All components of that node are told.
     virtual void OnPointerDown(PointerEvent&) {}
     virtual void OnPointerUp(PointerEvent&) {}
     virtual void OnPointerClick(PointerEvent&) {}

@@ -110,12 +110,12 @@ private:
 
     void setFrame(const Affine& place);
     void card(const Rect& area, Color color);
-    Box pixels(const Rect& area) const;
-    uint32_t pack(Color color) const;
-    void use(const Ref<Texture>& texture, int left = 0, int top = 0);
+    Box pixels(const Rect& area) const;                                // in a frame that isn't upright, before it is turned
+    uint32_t pack(Color color) const;                                  // faded by pushAlpha, too
+    void use(const Ref<Texture>& texture, int left = 0, int top = 0);  // what comes next shows this texture, from that place on
     Vertex at(Vec2 place, float u, float v, uint32_t color) const;
-    void put(const Box& box, const Box& uv, uint32_t color);
-    void putCorners(const Vertex (&corners)[4]);
+    void put(const Box& box, const Box& uv, uint32_t color);  // adds a quad, or what the clip leaves of it
+    void putCorners(const Vertex (&corners)[4]);              // the same with free corners
     void putCut(const Vertex& a, const Vertex& b, const Vertex& c);
     void subdivide(size_t mark, float pixels);
     void putFilled(const Box& box, float radius, Color color);

@@ -205,7 +205,8 @@ void DrawList::fill(const Rect& area, Color color, float radius) {
 }
 
 void DrawList::panel(const Rect& area, Color inside, Color edgeColor, float radius, float width) {
-    if (pack(inside) >> 24 < 255) {  // the border must not be seen through it
+    bool isSeeThrough = pack(inside) >> 24 < 255;
+    if (isSeeThrough) {  // the second area would not hide the middle of the first
         fill(area, inside, radius);
         return border(area, edgeColor, radius, width);
     }
@@ -386,16 +387,17 @@ void DrawList::glyph(const TextGlyph& glyph, const Vec2 (&corners)[4], const Col
     Atlas::Spot spot = Atlas::glyph(glyph.shape, size, 0);
     use(Atlas::texture(), spot.x, spot.y);
 
+    // The corners go from the lower left one on, clockwise.
     Vertex drawn[4];
     for (int i = 0; i < 4; ++i) {
-        int right = i >= 2;
-        int top = i == 1 || i == 2;
+        int right = i >= 2 ? 1 : 0;
+        int top = i == 1 || i == 2 ? 1 : 0;
         float x = float(spot.left + right * spot.width) / width;
         float y = float(spot.bottom + top * spot.height) / size + Font::kBelow;
         Vec2 below = corners[0] + (corners[3] - corners[0]) * x;
         Vec2 above = corners[1] + (corners[2] - corners[1]) * x;
-        drawn[i] = at(mFrames.back().place * (below + (above - below) * y), float(right * spot.width), float(!top * spot.height),
-            pack(colors[i]));
+        drawn[i] = at(mFrames.back().place * (below + (above - below) * y), float(right * spot.width),
+            float((1 - top) * spot.height), pack(colors[i]));
     }
 
     putCorners(drawn);

@@ -45,7 +45,7 @@ int64_t room(const std::string& path);                      // how many bytes it
 int64_t changed(const std::string& path);                   // when it was written, in milliseconds since 1970; 0 when missing
 bool remove(const std::string& path);                       // false when it is still there
 bool move(const std::string& from, const std::string& to);  // also a folder with all that is in it
-bool removeFolder(const std::string& path);                 // refuses any folder that is not below one of the first three above
+bool removeFolder(const std::string& path);                 // only one that lies in our data, cache or configuration folder
 bool makeFolder(const std::string& path);
 Array<String> list(const std::string& folder);  // the names in it, sorted
 

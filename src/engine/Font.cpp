@@ -34,7 +34,7 @@ hb_blob_t* fileOf(Face face) {
     return file;
 }
 
-// Knows characters and widths.
+// A face as HarfBuzz has it, which knows characters and widths.
 hb_font_t* shaperOf(Face face) {
     static hb_font_t* fonts[std::size(kFiles)][kTraditionalChinese + 1];
     hb_font_t*& font = fonts[int(face)][gRegion];
@@ -48,7 +48,7 @@ hb_font_t* shaperOf(Face face) {
 
 float unitsOf(hb_font_t* font) { return float(hb_face_get_upem(hb_font_get_face(font))); }
 
-// Knows outlines. The regional faces of a collection share them, and their numbers.
+// A face as FreeType has it, which knows outlines. The regional faces of a collection share them, and their numbers.
 FT_Face outlinesOf(Face face) {
     static FT_Library library = [] {
         FT_Library made;
@@ -97,19 +97,21 @@ void shapeRun(std::u32string_view text, int from, int count, Face face, std::vec
         glyphs.push_back({int(infos[i].cluster), uint16_t(infos[i].codepoint), float(positions[i].x_advance) / unitsOf(font)});
 }
 
-// "$fa-var-home: "\f015";" a line, in the font's own package.
+// The font's package has a file with a line for each icon: $fa-var-home: "\f015";
 std::map<std::string, char32_t, std::less<>> readIconNames() {
     std::map<std::string, char32_t, std::less<>> names;
     std::string text = files::read(kIconNames).value_or("");
     if (text.empty()) logError("no icon names in ", kIconNames);
     constexpr std::string_view kBegin = "$fa-var-";
-    for (size_t at = 0; (at = text.find(kBegin, at)) != text.npos;) {
-        at += kBegin.size();
-        size_t colon = text.find(": \"\\", at);
-        size_t end = text.find("\";", at);
-        if (colon > end || end == text.npos) continue;
-        auto point = Format::hexToWhole(std::string_view(text).substr(colon + 4, end - colon - 4));
-        if (point) names.emplace(text.substr(at, colon - at), char32_t(*point));
+    constexpr std::string_view kCode = ": \"\\";
+    for (size_t begin = text.find(kBegin); begin != text.npos; begin = text.find(kBegin, begin + 1)) {
+        size_t name = begin + kBegin.size();
+        size_t nameEnd = text.find(kCode, name);
+        size_t end = text.find("\";", name);
+        if (nameEnd > end || end == text.npos) continue;
+        size_t code = nameEnd + kCode.size();
+        auto point = Format::hexToWhole(std::string_view(text).substr(code, end - code));
+        if (point) names.emplace(text.substr(name, nameEnd - name), char32_t(*point));
     }
     return names;
 }

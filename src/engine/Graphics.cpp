@@ -34,7 +34,7 @@ struct QuadProgram {
 struct Screen {
     SDL_Window* window = nullptr;
     int width = 0, height = 0;
-    bool shown = true;                // the next draw begins a new picture
+    bool shown = true;                // whether the picture has been shown, so that the next draw begins a new one
     unsigned target = 0, colors = 0;  // the picture: a frame, and its texture
     unsigned otherTarget = 0;         // a frame for drawing on any other texture, or reading it
     SpaceBuffer forScreen, forTextures;
@@ -70,7 +70,8 @@ void main() {
     gl_Position = vec4(at.x * scale.x - 1., 1. - at.y * scale.y, 0., 1.);
     place = uv;
     from = vec2(mod(corner.x, 32768.), corner.y);
-    // Where a step is at least one pixel of the texture, a software driver copies whole rows. This is one, safe from rounding.
+    // A software driver copies whole rows if each step is at least one pixel of the texture. The factor sees to that, in spite of
+    // rounding.
     pixel = (from + uv * 1.000004) / vec2(textureSize(picture, 0));
     grey = step(32768., corner.x);
     tint = color;
@@ -149,6 +150,7 @@ bool openWindow(int width, int height, bool window) {
 }
 
 void makePrograms() {
+    // In the order of Graphics::Way.
     QuadProgram* made = gScreen.programs;
     for (const char* fragment : {kMixing, kPicking, kCopying, kFilling}) {
         unsigned id = gl.program(kVertexShader, fragment);
@@ -224,8 +226,10 @@ void resize(SpaceBuffer& s, int width, int height, int samples) {
 void shrinkUnused(SpaceBuffer& s) {
     ++s.frames;
     if (s.frames <= kKept) return;
-    int width = std::max(1, std::exchange(s.usedWidth, 0));
-    int height = std::max(1, std::exchange(s.usedHeight, 0));
+    int width = std::max(1, s.usedWidth);
+    int height = std::max(1, s.usedHeight);
+    s.usedWidth = 0;
+    s.usedHeight = 0;
     s.frames = 0;
     if (width < s.width || height < s.height) resize(s, width, height, s.samples);
 }

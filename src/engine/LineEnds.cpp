@@ -27,7 +27,7 @@ struct Units {
     explicit Units(const std::vector<Letter>& from) {
         for (size_t i = 0; i < from.size(); ++i) {
             char32_t code = from[i].code;
-            if (code > 0xFFFF) {
+            if (code > 0xFFFF) {  // takes two units
                 text += char16_t(0xD7C0 + (code >> 10));
                 text += char16_t(0xDC00 + (code & 0x3FF));
             } else {
@@ -70,6 +70,7 @@ void endAtSpaces(std::vector<Letter>& letters) {
         if (letters[i - 1].code == ' ' && letters[i].code != ' ') letters[i].end = LineEnd::Phrase;
 }
 
+// Within one of these words, a line ends as badly as within any other.
 void keepWhole(std::vector<Letter>& letters) {
     std::u32string text;
     for (auto& letter : letters) text += letter.code;

@@ -9,8 +9,9 @@
 // A scene object: a name, a place in the tree and in space, and components. Its parent owns it; others keep a Handle.
 class Node : public Object {
 public:
-    // Under no parent it is a root of the running scene.
+    // Without a parent it is a root of the running scene.
     static Node* Create(const String& name, Node* parent = nullptr, bool active = true);
+    static constexpr bool kInactive = false;
     // A copy named "<template>(Clone)", below `parent`, or beside this node without one.
     Node* Clone(Node* parent = nullptr) const;
     Node* copy() const { return mCopy; }  // while the node is being cloned: its clone
@@ -125,6 +126,7 @@ public:
             if (T* found = n->GetComponent<T>()) return found;
         return nullptr;
     }
+    static constexpr bool kWithInactive = true;
     template <class T>
     T* GetComponentInChildren(bool includeInactive = false) const {
         if (!includeInactive && !mActive) return nullptr;

@@ -16,7 +16,7 @@ public:
 
 private:
     void* mPlaces[24];  // where each function of the stack was left, the innermost first
-    int mCount;         // of the places
+    int mCount;         // how many places there are
 };
 
 namespace engine {

@@ -36,7 +36,7 @@ String unescape(std::string_view text) {
     return out;
 }
 
-// One of the two files.
+// What one of the two files holds.
 struct Copy {
     Values values;
     bool isWhole = false;

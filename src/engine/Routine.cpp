@@ -11,10 +11,9 @@
 namespace engine {
 namespace {
 
-// In the order in which they began; finished ones leave after the pass.
-// Never destroyed: destructors that run at exit still walk it.
+// All that are under way, in the order in which they began. The list is never destroyed: destructors that run at exit still walk it.
 std::vector<Ref<Task>>& gTasks = *new std::vector<Ref<Task>>;
-int gPasses = 0;
+int gPasses = 0;  // how many calls of Routines::step are under way; those that have ended leave the list after the last one
 
 void tidy() {
     if (gPasses == 0) std::erase_if(gTasks, [](const Ref<Task>& task) { return task->ended(); });

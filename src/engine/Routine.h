@@ -67,6 +67,7 @@ public:
     static int count();
 };
 
+// What `co_await` takes: nextFrame(), seconds(s) and the others below.
 struct WaitFor {
     Wait wait;
 };

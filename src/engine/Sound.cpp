@@ -201,9 +201,10 @@ void mix(void*, uint8_t* to, int bytes) {
             if (voice->isMusic == isMusic) voice->mix(samples, moments);
         std::erase_if(gVoices, [](auto& voice) { return voice->isOver; });
     };
-    add(true);  // first, since only the music makes room
+    constexpr bool kMusic = true, kOthers = false;
+    add(kMusic);  // alone at first, since only the music makes room
     makeRoom(samples, moments);
-    add(false);
+    add(kOthers);
     gMixed += size_t(moments);
 
     for (int i = 0; i < count; ++i) samples[i] = std::tanh(samples[i]);  // many at once must not clip

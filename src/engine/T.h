@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// Upstairs, the text manager answers.
+// The text of a key. The text manager defines it, upstairs.
 String textOf(const String& key, const Format::Argument* arguments, int count);
 
 // "ui_title_setting" and "mBtnTitleSetting" both are "Title setting": for what nobody has given a text yet.

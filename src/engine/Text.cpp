@@ -67,7 +67,8 @@ SetText& textOf(std::string_view text, const TextStyle& style) {
 
 struct Line {
     int from, to;  // its letters; the spaces at its end don't count
-    float width, size;
+    float width;
+    float size;  // the size of its largest letter
 };
 
 // How the lines of a text share it.
@@ -152,6 +153,7 @@ void Paragraph::weighLines(Flow flow) {
 
 // Weighs all ends of lines together, from one line feed to the next. False where a letter is wider than the line.
 bool Paragraph::weighLines(Flow flow, int begin, int stop) {
+    // What each line costs. The ends with the least sum are taken.
     constexpr float kEnds[] = {1, 16, 20, 30};  // by LineEnd
     constexpr float kScrap = 4;                 // a last line of few letters
     const bool isEven = flow == Flow::Even;
@@ -364,7 +366,8 @@ std::vector<Letter> cut(std::vector<Letter> letters, const TextStyle& style, flo
     float size = style.bestFit ? style.minSize : style.size;
     float width = Paragraph(letters, size, kUnbroken, style.size).width();
     if (width <= room + kSlack) return letters;
-    std::vector<Letter> dots = readLetters("...", false, style.style);
+    constexpr bool kRich = false;  // there are no tags
+    std::vector<Letter> dots = readLetters("...", kRich, style.style);
     room -= Paragraph(dots, size, kUnbroken, style.size).width();
     while (!letters.empty() && Paragraph(letters, size, kUnbroken, style.size).width() > room + kSlack) letters.pop_back();
     letters.insert(letters.end(), dots.begin(), dots.end());

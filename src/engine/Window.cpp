@@ -20,6 +20,7 @@
 namespace engine {
 namespace {
 
+constexpr bool kInWindow = true, kUnseen = false;
 bool gSeen = false, gMinimised = false;
 Vec2 gNative = Canvas::kUsual, gShare = {1, 1};  // the window, and how much of its resolution is used
 
@@ -102,7 +103,7 @@ void onKey(const SDL_KeyboardEvent& event) {
     if (isCommand && key == SDLK_v) paste();
 }
 
-// The input method shows there what is being composed.
+// Tells the system where the caret is: the input method shows there what is being composed.
 void tellCaret() {
     static Rect told;
     Rect caret = Input::caret();
@@ -190,7 +191,7 @@ void connect(Vec2 pixels) {
 }  // namespace
 
 bool Window::open(int width, int height) {
-    gSeen = Graphics::open(width, height, true);
+    gSeen = Graphics::open(width, height, kInWindow);
     if (!gSeen) return false;
     connect(Graphics::size());
     fitToDisplay();
@@ -214,7 +215,7 @@ bool Window::isHeld(char letter) { return gSeen && SDL_GetKeyboardState(nullptr)
 
 // Also without a window, when nothing is drawn otherwise.
 static bool paintAnyway() {
-    if (Graphics::size() == Vec2() && !Graphics::open(int(Window::size().x), int(Window::size().y), false)) return false;
+    if (Graphics::size() == Vec2() && !Graphics::open(int(Window::size().x), int(Window::size().y), kUnseen)) return false;
     paint();
     return true;
 }

@@ -42,7 +42,7 @@ protected:
     virtual void write(const float* values) = 0;
 
 private:
-    void end();
+    void finish();
     CustomEase::EaseVal mParts[4];
     int mCount = 0;
     Callback<> mEndCb;

@@ -39,7 +39,7 @@ String Device::locale() {
     return name;
 }
 
-// The desktop names it in its user's language.
+// Its name is in the user's language, and the desktop has written it down.
 static String picturesFolder() {
     constexpr std::string_view kKey = "XDG_PICTURES_DIR=";
     String home = std::getenv("HOME");

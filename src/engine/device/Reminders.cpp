@@ -23,7 +23,7 @@ static void show(const String& message) {
     sd_bus_flush_close_unref(bus);
 }
 
-// By the wall clock: frames don't count the time that a computer sleeps.
+// The wall clock tells when it is due, since frames don't count the time that a computer sleeps.
 static Routine wait(String message, int64_t due) {
     co_await until([due] { return Clock::wallMilliseconds() >= due; });
     show(message);

@@ -9,7 +9,7 @@ using namespace engine;
 constexpr float kDamping = .95f, kReturn = .025f, kStiffness = .3f;  // for each fixed step
 constexpr float kLongestSweep = 3;  // metres between the colliders of a pair; further apart, the ball was put elsewhere
 
-// The mesh is shared with the model that it came from, so the cloth moves a copy.
+// Each edge between two vertices becomes a thread. The mesh is shared with the model that it came from, so the cloth moves a copy.
 void Cloth::weave() {
     auto* renderer = node().GetComponent<MeshRenderer>();
     if (!renderer || !renderer->mesh) return;
@@ -46,6 +46,7 @@ void Cloth::pull() {
     }
 }
 
+// Pushes the points out of what lies within `radius` of the way between these two places.
 void Cloth::collide(Vec3 from, Vec3 to, float radius) {
     Vec3 axis = to - from;
     float squared = std::max(dot(axis, axis), 1e-9f);

@@ -64,5 +64,6 @@ private:
     void pose();
     Ref<engine::Motion> mMotion, mThen;
     std::vector<Bone> mBones;  // one for each track
-    float mTime = 0, mFade = 0, mFaded = 0;
+    float mTime = 0;
+    float mFade = 0, mFaded = 0;  // seconds that the blend from the pose before takes, and how many of them have passed
 };

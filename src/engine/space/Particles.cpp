@@ -25,7 +25,7 @@ Vec2 uvOf(const Rect& cell, Vec2 corner) {
     return {cell.x + cell.width * (corner.x + 1) / 2, cell.y + cell.height * (corner.y + 1) / 2};
 }
 
-// From the sprite's middle, in its own plane. Paper that tumbles is seen edge on at times.
+// Where a corner lies as seen from the sprite's middle, in its own plane. Paper that tumbles is seen edge on at times.
 Vec2 offsetOf(const Emission& emission, const ParticleStream::Sprite& sprite, Vec2 corner) {
     float width = emission.facing == Emission::Tumbling ? std::cos(sprite.angle * 2.3f) : 1;
     return turned(corner * Vec2{width, emission.stretch} * (sprite.size / 2), sprite.angle);

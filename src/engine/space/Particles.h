@@ -21,8 +21,8 @@ struct Emission {
     bool follows = false;    // moves with its node; else a particle stays where it was born
     Facing facing = Camera;
     Range life = {1, 1};
-    Vec3 origin = {0, 0, 0}, box = {0, 0, 0};  // they are born within this half size around the origin
-    float ring = 0;                            // and on a level circle of this radius
+    Vec3 origin = {0, 0, 0}, box = {0, 0, 0};  // particles are born around the origin, up to `box` away to each side
+    float ring = 0;                            // and so far from there in any level direction
     Vec3 velocity = {0, 0, 0};
     float scatter = 0;  // additional speed, in any direction
     float outward = 0;  // additional speed, away from the middle of the ring

@@ -5,7 +5,7 @@
 namespace engine {
 namespace {
 
-// "" for a bone in the middle.
+// The name of the same bone on the other side; "" for a bone in the middle.
 std::string twinOf(std::string_view name) {
     constexpr std::string_view kSides = "LRlr";  // each beside its other: the places differ in the lowest bit
     size_t side = name.size() > 1 && name[1] == '_' ? kSides.find(name[0]) : kSides.npos;

@@ -18,6 +18,7 @@ std::vector<Camera*> gCameras;
 std::vector<MeshRenderer*> gRenderers;
 std::vector<Light*> gLights;
 
+// The shaders reckon with squared colours, which are close to linear light.
 Color squared(Color c, float strength) { return {c.r * c.r * strength, c.g * c.g * strength, c.b * c.b * strength, 1}; }
 
 // Half of what is seen from bottom to top, so far away.
@@ -26,7 +27,7 @@ float halfHeight(const Camera& camera, float distance) {
     return distance * std::tan(camera.fieldOfView * std::numbers::pi_v<float> / 360);
 }
 
-// From the world into the picture. Cameras look along z, with y up and x to the right.
+// Leads from the world into the picture. Cameras look along z, with y up and x to the right.
 Matrix4 matrixOf(const Camera& camera) {
     Matrix eye = camera.node().world().inverse();
 
@@ -55,8 +56,12 @@ Matrix4 matrixOf(const Camera& camera) {
 bool isOn(const Handle<Node>& stage, const Node& node) { return !stage || node.isBelow(*stage); }
 
 View viewOf(const Camera& camera) {
-    View view = {matrixOf(camera), camera.node().position(), camera.node().rotation() * Vec3(0, 1, 0), {0, 1, 0}, {0, 0, 0, 1},
-        squared(Light::ambient, 1)};
+    View view = {.matrix = matrixOf(camera),
+        .eye = camera.node().position(),
+        .eyeUp = camera.node().rotation() * Vec3(0, 1, 0),
+        .toSun = {0, 1, 0},
+        .sun = {0, 0, 0, 1},
+        .sky = squared(Light::ambient, 1)};
     for (Light* light : gLights) {
         if (!isOn(camera.stage, light->node())) continue;
         view.toSun = -(light->node().rotation() * Vec3(0, 0, 1));

@@ -100,6 +100,7 @@ struct Compiled {
     const MeshRenderer* posed = nullptr;  // whose bones the program has been given last
 };
 
+// The three rows of a matrix, as the shader takes them.
 struct Bone {
     float rows[12];
     explicit Bone(const Matrix& m)
@@ -233,11 +234,15 @@ void drawWith(const Shader::Program& program, const MeshRenderer& renderer, cons
 
     if (copies) {
         upload(*copies);
-        useProgram({&program, copies->matricesPerCopy() > 1, material.cutout, true, pictures}, material);
+        bool isSkinned = copies->matricesPerCopy() > 1;
+        useProgram(
+            {.program = &program, .skinned = isSkinned, .cutout = material.cutout, .instanced = true, .pictures = pictures},
+            material);
         gl.DrawElementsInstanced(GL_TRIANGLES, part.count, GL_UNSIGNED_INT, first, copies->count());
     } else {
         auto& bones = bonesOf(renderer);
-        Compiled& compiled = useProgram({&program, bones.size() > 1, material.cutout, false, pictures}, material);
+        Compiled& compiled = useProgram(
+            {.program = &program, .skinned = bones.size() > 1, .cutout = material.cutout, .pictures = pictures}, material);
         if (compiled.posed != &renderer) gl.Uniform4fv(compiled.bone, int(bones.size()) * 3, bones[0].rows);
         compiled.posed = &renderer;
         gl.DrawElements(GL_TRIANGLES, part.count, GL_UNSIGNED_INT, first);
@@ -256,17 +261,18 @@ void setStates(const Material& material) {
 }
 
 void describeVertices() {
-    auto attribute = [](unsigned which, int count, unsigned type, bool share, size_t at) {
-        gl.VertexAttribPointer(which, count, type, share, sizeof(Mesh::Vertex), reinterpret_cast<void*>(at));
+    constexpr bool kShares = true, kNumbers = false;  // whether 255 stands for 1
+    auto attribute = [](unsigned which, int count, unsigned type, bool isShare, size_t at) {
+        gl.VertexAttribPointer(which, count, type, isShare, sizeof(Mesh::Vertex), reinterpret_cast<void*>(at));
         gl.EnableVertexAttribArray(which);
     };
-    attribute(0, 3, GL_FLOAT, false, offsetof(Mesh::Vertex, place));
-    attribute(1, 3, GL_FLOAT, false, offsetof(Mesh::Vertex, normal));
-    attribute(2, 2, GL_FLOAT, false, offsetof(Mesh::Vertex, uv));
-    attribute(3, 1, GL_FLOAT, false, offsetof(Mesh::Vertex, light));
-    attribute(4, 4, GL_UNSIGNED_BYTE, false, offsetof(Mesh::Vertex, bones));
-    attribute(5, 4, GL_UNSIGNED_BYTE, true, offsetof(Mesh::Vertex, weights));
-    attribute(6, 4, GL_UNSIGNED_BYTE, true, offsetof(Mesh::Vertex, color));
+    attribute(0, 3, GL_FLOAT, kNumbers, offsetof(Mesh::Vertex, place));
+    attribute(1, 3, GL_FLOAT, kNumbers, offsetof(Mesh::Vertex, normal));
+    attribute(2, 2, GL_FLOAT, kNumbers, offsetof(Mesh::Vertex, uv));
+    attribute(3, 1, GL_FLOAT, kNumbers, offsetof(Mesh::Vertex, light));
+    attribute(4, 4, GL_UNSIGNED_BYTE, kNumbers, offsetof(Mesh::Vertex, bones));
+    attribute(5, 4, GL_UNSIGNED_BYTE, kShares, offsetof(Mesh::Vertex, weights));
+    attribute(6, 4, GL_UNSIGNED_BYTE, kShares, offsetof(Mesh::Vertex, color));
 }
 
 }  // namespace

@@ -9,7 +9,7 @@ namespace engine {
 
 // A part of a picture, which goes from 0, 0 at its lower left to 1, 1. It may reach beyond it.
 struct Area {
-    Vec2 low = {1, 1}, high = {0, 0};
+    Vec2 low = {1, 1}, high = {0, 0};  // the other way round: nothing has been added yet
     bool isSeen() const { return low.x < 1 && low.y < 1 && high.x > 0 && high.y > 0; }
     void add(Vec2 p);
 };

@@ -95,6 +95,7 @@ struct ListSource : Object {
 void showList(ListView& list, const Ref<ListSource>& source, int focus);
 void* rowOf(const ListView& list, int index);
 
+// What `fill` gets for an item: the record itself, not its Ref.
 template <class T>
 struct ItemOf {
     using Type = T;

@@ -149,7 +149,7 @@ static bool isUnseen(char32_t letter) {
     return u_iscntrl(code) || u_hasBinaryProperty(code, UCHAR_DEFAULT_IGNORABLE_CODE_POINT);
 }
 
-// Where it is full, it takes no more, also when the caret stands before its end.
+// What is typed is measured behind the rest, and then put where the caret stands: a full field takes no more, and loses nothing.
 void InputField::OnType(const String& text) {
     std::u32string rest = Format::codePoints(mText);
     int from = mIsAllChosen ? 0 : mCaret;
@@ -335,6 +335,7 @@ void DropDown::OnPointerClick(PointerEvent&) {
         });
     }));
 
+    // As high as all rows together, if there is room.
     choices->mList->node().GetComponent<LayoutElement>()->SetPreferred({-1, choices->mList->scroll()->content()->rect().height});
     choices->mList->ScrollTo(mValue);
 }

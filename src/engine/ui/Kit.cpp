@@ -239,7 +239,7 @@ void outline(const ElementBase& label, Color color) {
 void face(Node& node, const char* icon, float size) {
     node.GetComponent<Image>()->SetColor(kPlate);
     node.GetComponent<Image>()->SetShape({.radius = 16, .icon = icon, .iconShare = .46f, .iconColor = kWhite});
-    node.GetComponentInChildren<Label>(true)->SetActive(false);
+    node.GetComponentInChildren<Label>(Node::kWithInactive)->SetActive(false);
     room(node, {.width = size, .height = size, .minWidth = size, .minHeight = size});
 }
 

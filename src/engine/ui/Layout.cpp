@@ -309,7 +309,7 @@ void LayoutGroup::placeRow(const Row& row, const std::vector<Child>& children, f
     }
 }
 
-// As much as each wants; what is left goes to those that take it, and what lacks comes from those that can do with less.
+// Each child gets as much as it wants. What is left goes to those that take it, and what lacks comes from those that can do with less.
 void LayoutGroup::share(Child* children, int count, float width) const {
     float free = width - mSpacing * float(count - 1);
     float takers = 0, givers = 0;

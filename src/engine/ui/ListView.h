@@ -125,7 +125,7 @@ private:
     Ref<ListPlace> mPlace;
     const engine::ComponentType* mRowType = nullptr;
     std::vector<Slot> mSlots;
-    float mHeight = 0;  // that of all rows: the greatest that one of them has needed so far
+    float mHeight = 0;  // the height of every row: the greatest that one of them has needed so far
     Vec2 mWindow;       // the size of the window for which the rows were placed
 
     Step mStep = Step::Rest;

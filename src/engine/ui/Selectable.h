@@ -68,7 +68,7 @@ protected:
 
 private:
     Handle<Node> mCurrentGround;
-    Color mWords;  // the colour of its words while it is not current
+    Color mUsualColor;  // the colour of its words while it isn't current
 };
 
 class Button : public Captioned {

@@ -26,6 +26,7 @@ public:
 
 }  // namespace
 
+// Each says how a title, a text, a caption and a value look. What follows is told where it differs from the usual.
 const Place kPage = {text(30, kWhite, kLeft, kBold), text(28, kWhite, kLeft), text(26, kSoft, kLeft), text(28, kWhite, kLeft)};
 const Place kCard = {text(30, kInk, kLeft, kBold), text(28, kInk, kLeft), text(26, kFaint, kLeft), text(28, kInk, kLeft)};
 const Place kWindow = {
@@ -123,7 +124,7 @@ void pill(Node& node, const Parts& parts) {
     attach(parts, "mTargetGraphic", node);
 }
 
-// A line with words between what begins and ends it.
+// A control that takes a whole line: its icon or box, its words and its arrow stand side by side.
 static Node& line(Node& node, const Parts& parts, Weight weight = Weight::Plain) {
     paintControl(node, weight);
     arrange<HorizontalLayoutGroup>(node, {.x = 24, .y = 6}, 20, kLeft);

@@ -50,7 +50,7 @@ bool explains(Node& root, const Pieces& pieces);
 bool partExplains(Node& root, const Piece& piece) {
     bool isPanel = piece.sample && !piece.is<Visual>() && !dynamic_cast<OwnLook*>(piece.sample.get());
     if (!isPanel) return false;
-    Node* trial = Node::Create("Trial", &root, false);
+    Node* trial = Node::Create("Trial", &root, Node::kInactive);
     Parts parts;
     ElementBase::describe(*trial, piece.what->form.type(), parts);
     bool found = explains(root, treeOf(parts));
@@ -73,14 +73,15 @@ void speak(Label& label, const Piece& piece) {
 
 class Maker {
 public:
-    // `ground`: directly on a page, where panels are cards.
+    static constexpr bool kOnGround = true;  // directly on a page, where panels are cards
     explicit Maker(const Place& place, const ElementBase::Described* main = nullptr, bool ground = false)
         : mPlace(place), mMain(main), mGround(ground) {}
     Node& make(Node& box, const Piece& piece, const TextStyle& style);
     Node& make(Node& box, const Piece& piece) { return make(box, piece, isTitle(piece) ? mPlace.title : mPlace.text); }
-    void fill(Node& box, const Pieces& pieces);           // one below the other; what belongs together shares a line
-    void fillLine(Node& box, const Pieces& pieces);       // pictures, then texts, then controls
-    bool leaveTo(Component* part, const Pieces& pieces);  // true when the part dresses itself
+    void fill(Node& box, const Pieces& pieces);      // one below the other; what belongs together shares a line
+    void fillLine(Node& box, const Pieces& pieces);  // pictures, then texts, then controls
+    // True when the part dresses itself. Makes its elements, in the style of this maker's place: a poster's words are white.
+    bool leaveTo(Component* part, const Pieces& pieces);
 
 private:
     void makePair(Node& box, const Piece& caption, const Piece& value);
@@ -258,7 +259,7 @@ void Maker::dressControl(Node& node, const Piece& piece, const Parts& parts) {
     fillControl(label, piece.inner);
 }
 
-// Pictures stand before its words.
+// Puts into a control what lies in it. Pictures stand before its words.
 void Maker::fillControl(Label& label, const Pieces& pieces) {
     for (auto& p : pieces) {
         Node& node = Maker(mOnPage ? kCard : mPlace).make(*label.node().parent(), p);
@@ -322,7 +323,7 @@ void Maker::dressList(Node& node, const Piece& piece) {
     else room(node, {.height = 400, .minHeight = 240, .growX = 1, .growY = 1});
     Node& content = scroll(node, scrollParts);
 
-    Node* row = Node::Create("Row", content.parent(), false);
+    Node* row = Node::Create("Row", content.parent(), Node::kInactive);
     Component* item = ElementBase::describe(*row, piece.what->form.type(), rowParts);
     auto* shown = dynamic_cast<Visual*>(item);
     if ((!shown || !shown->Framed()) && !Maker(kPoster).leaveTo(item, treeOf(rowParts)))
@@ -413,7 +414,7 @@ Node& makeFoot(Node& box) {
 
 // Loose things share a card, a panel is one itself, controls and lists need none.
 void cards(Node& box, const Pieces& pieces, const ElementBase::Described* main) {
-    Maker ground(kPage, main, true);
+    Maker ground(kPage, main, Maker::kOnGround);
     Maker inside(kCard, main);
 
     for (size_t i = 0, end; i < pieces.size(); i = end) {
@@ -490,9 +491,9 @@ void makePage(Node& root, Pieces pieces) {
     std::erase_if(pieces, isBesideTitle);
 
     Sections sections(pieces);
-    auto* main = mainOf(sections.bottom, false);
+    auto* main = mainOf(sections.bottom, kOfPage);
     putMainRight(sections.bottom, main);
-    Maker maker(kPage, main, true);
+    Maker maker(kPage, main, Maker::kOnGround);
     Node& all = page(root);
 
     makeTitleLine(all, maker, sections.title, besideTitle);
@@ -539,7 +540,7 @@ Node& makeFrame(Node& root, const Pieces& title) {
 
 void makeWindow(Node& root, const Pieces& pieces) {
     Sections sections(pieces);
-    auto* main = mainOf(sections.bottom, true);
+    auto* main = mainOf(sections.bottom, kOfWindow);
     putMainRight(sections.bottom, main);
     paint(root, kDim, {});
     Node& all = makeFrame(root, sections.title);
@@ -553,7 +554,7 @@ void makeWindow(Node& root, const Pieces& pieces) {
 // Words on a picture that fills the screen, whoever draws it.
 void makePoster(Node& root, const Pieces& pieces) {
     Sections sections(pieces);
-    Maker maker(kPoster, mainOf(sections.bottom, true));
+    Maker maker(kPoster, mainOf(sections.bottom, kOfWindow));
     Node& all = stretched(root, "scaller");
     all.AddComponent<ScreenArea>();
     arrange<VerticalLayoutGroup>(all, {.x = kMargin, .y = kMargin}, 8, TextAlign::UpperCenter);
@@ -565,6 +566,8 @@ void makePoster(Node& root, const Pieces& pieces) {
     maker.fill(*middle, sections.body);
     maker.fill(all, sections.bottom);
 }
+
+constexpr bool kUpper = true, kLower = false;
 
 Node* makeBar(Node& root, std::string_view name, const Pieces& pieces, bool upper) {
     Node* bar = Node::Create(String(name), &root);
@@ -620,8 +623,8 @@ void makePanel(Node& root, const Pieces& pieces) {
         Pieces& place = region == Region::Top ? top : below ? bottom : middle;
         place.push_back(p);
     }
-    makeBars(root, top, true);
-    makeBars(root, bottom, false);
+    makeBars(root, top, kUpper);
+    makeBars(root, bottom, kLower);
 
     if (middle.empty()) return;
     Node* box = Node::Create("scaller", &root);
@@ -637,7 +640,7 @@ void makePanel(Node& root, const Pieces& pieces) {
 }  // namespace
 
 Node* makeStandIn(const String& path, const ComponentType& type, Look look, Node* parent) {
-    Node* root = Node::Create(path.substr(path.lastIndexOf("/") + 1), parent, false);
+    Node* root = Node::Create(path.substr(path.lastIndexOf("/") + 1), parent, Node::kInactive);
     root->Fill();
     root->AddComponent<Canvas>();
     root->AddComponent<GroupAlpha>();

@@ -65,6 +65,7 @@ private:
 class PlaceToGrid : public Affector {
 public:
     Vec3 min = {-1, -1, 0}, max = {1, 1, 0}, step = {.1f, .1f, 0};
+    // How far each line of the grid is shifted against the one before, as shares of a step: every second row of .5 stands in the gaps.
     Vec3 stepOffsetX = {0, 0, 0}, stepOffsetY = {.5f, 0, 0}, stepOffsetZ = {0, 0, 0};
     bool random = true;
     const std::vector<Vec3>& grid();
@@ -78,7 +79,9 @@ private:
 
 class PlaceToSphere : public Affector {
 public:
-    float radius = 1, minimumRadiusOffset = .02f, thetaScale = 28;
+    float radius = 1;
+    float minimumRadiusOffset = .02f;  // how far from the poles the particles begin, as a share of the way between these
+    float thetaScale = 28;             // how often their line winds round the sphere
     Curve particleDensity = {{{0, 1, 0, -1.5f}, {1, 0, -1.5f, 0}}};
     int maxParticles = 1000;  // how many particles fill the sphere
 
@@ -119,7 +122,7 @@ private:
     void Affect(All& particles) override;
 };
 
-// Zigzag, as of lightning.
+// Throws the particles from one side to the other, so that they zigzag like lightning.
 class WarpToSide : public Affector {
 public:
     Vec3 warpVector = {1, 0, 0};
