@@ -6,6 +6,7 @@
 
 namespace RORUR::Common {
 
+// What STATES makes for Mode: the name and the handlers of each state.
 struct StateTable {
     using Handler = void (*)(void* owner);
     struct Row {
@@ -16,6 +17,7 @@ struct StateTable {
     int count;
 };
 
+// What all state machines have in common, whatever their states are.
 class ModeBase {
 public:
     void proc();  // changes state if asked to, then runs the current state

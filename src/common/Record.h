@@ -18,6 +18,7 @@ struct Table;
 // Sec and Msec are times, which a record has in seconds. On the wire, Msec counts milliseconds.
 enum class Kind : uint8_t { Bool, Byte, SByte, Short, Int, Long, Float, Double, Text, Sec, Msec, Record };
 
+// One field of a record: its name on the wire, and what stands where in the object.
 struct Field {
     std::string_view name;
     uint16_t offset = 0;
@@ -31,6 +32,7 @@ struct Field {
     const void* in(const Record& record) const { return reinterpret_cast<const char*>(&record) + offset; }
 };
 
+// All fields of a class of records.
 struct Table {
     std::string_view name;
     const Table* base;

@@ -7,6 +7,7 @@
 namespace wire {
 namespace {
 
+// What messages call a field, by its Kind.
 const char* const kKindNames[] = {
     "Boolean", "Byte", "SByte", "Int16", "Int32", "Int64", "Single", "Double", "String", "Int64", "Int64", "Record"};
 
@@ -66,7 +67,8 @@ void readRecord(const msgpack_object& item, Record& record) {
     if (item.type == MSGPACK_OBJECT_ARRAY) {
         uint32_t i = 0;
         table.each([&](const Field& field) {
-            if (i < item.via.array.size) readField(field, record, item.via.array.ptr[i++]);
+            if (i < item.via.array.size) readField(field, record, item.via.array.ptr[i]);
+            ++i;
         });
     } else if (item.type == MSGPACK_OBJECT_MAP) {
         for (uint32_t i = 0; i < item.via.map.size; ++i) {

@@ -24,6 +24,7 @@ extern const Elements kRefs, kStrings, kArrays;
 template <class T>
 const Elements* elementsOf();
 
+// What all arrays have in common, whatever their elements are.
 class ArrayBase {
 public:
     ArrayBase() = default;

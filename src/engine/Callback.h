@@ -27,6 +27,7 @@ private:
     Life* mLife;
 };
 
+// What all callbacks have in common, whatever their arguments are.
 class CallbackBase {
 public:
     explicit operator bool() const;  // whether it has a target that still exists
@@ -44,6 +45,7 @@ protected:
     Ref<Targets> mTargets;
 };
 
+// What bind() and unbound() give: a function and its owner, for a callback of any signature.
 template <class O, class F>
 struct Bound {
     O* owner;
@@ -73,6 +75,7 @@ auto callWith(F& f, void** arguments, Finish finish) {
     }
 }
 
+// The target of a callback with these arguments. R is what it answers, or void.
 template <class R, class O, class F, class... A>
 struct TargetOf final : Target {
     using Tuple = std::tuple<A...>;

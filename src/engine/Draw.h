@@ -94,7 +94,7 @@ private:
         static constexpr uint16_t kGrey = 0x8000;  // a bit of `left`: the picture is drawn without its colours
         static Vertex between(const Vertex& a, const Vertex& b, float t);
     };
-    struct Batch {
+    struct Batch {  // quads that follow one another and show the same texture
         Ref<Texture> texture;
         int first;  // its first vertex; four make a quad
     };

@@ -22,6 +22,7 @@
 
 namespace engine {
 
+// gl.Enable(…) is glEnable(…), and so on.
 struct Gl {
 #define GL_CALL(name) decltype(&gl##name) name;
     GL_CALLS(GL_CALL)

@@ -38,7 +38,7 @@ struct Units {
     }
 };
 
-// Finds where something ends: a line may, a word or a phrase does.
+// Finds the places in a text where a line may end, or those where a word or a phrase does.
 class Breaker {
 public:
     Breaker(UBreakIteratorType type, const char* locale) {
@@ -97,6 +97,7 @@ void findLineEnds(std::vector<Letter>& letters, bool isJapanese) {
     std::vector<bool> endsPhrase(letters.size());
     if (isJapanese) phrases.each(units, [&](size_t next, int) { endsPhrase[next] = true; });
 
+    // Wherever a line may end at all, it does so badly until the dictionary tells better.
     lines.each(units, [&](size_t next, int) {
         char32_t before = letters[next - 1].code;
         bool isInWord = before < kEastAsian && letters[next].code < kEastAsian && before != ' ';

@@ -67,6 +67,7 @@ private:
     bool mHasRoutines = false;
 };
 
+// What all Refs have in common, whatever they point to.
 class RefBase {
 public:
     RefBase() = default;

@@ -11,6 +11,7 @@ class Routine;
 
 namespace engine {
 
+// What a routine is waiting for.
 struct Wait {
     enum Kind : uint8_t { Frame, Seconds, UnscaledSeconds, Until, EndOfFrame, Nested };
     Kind kind = Frame;
@@ -58,6 +59,7 @@ private:
     bool mCancelled = false;  // ended since a wait had no value to give
 };
 
+// All routines that are under way. The frame loop steps them.
 class Routines {
 public:
     static void step();            // phase 4 of a frame

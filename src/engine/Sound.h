@@ -44,6 +44,7 @@ enum class Manner : uint8_t {
     Resumed,  // endless music that goes on where it was stopped the last time
 };
 
+// A sound that can be played by its name, and how.
 struct Cue {
     int id;
     String name, category;  // "BGM", "SE", "AUDIENCE", "VOICE"

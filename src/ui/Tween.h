@@ -48,6 +48,7 @@ private:
     Callback<> mEndCb;
 };
 
+// A tween of one kind of value: a number, a Vec3 or a colour.
 template <class Value>
 class TweenOf : public TweenBase {
 public:

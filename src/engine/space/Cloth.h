@@ -3,6 +3,7 @@
 
 #include "engine/space/Mesh.h"
 
+// A ball that cloth keeps away from, and that lines in space meet (Physics.h).
 class SphereCollider : public Component {
 public:
     float radius = .5f;  // metres, whatever its node's scale

@@ -41,7 +41,7 @@ public:
 private:
     friend class Surface;
     unsigned mArray = 0, mBuffers[2] = {};
-    struct Box {
+    struct Box {  // around some of the vertices
         Vec3 low, high;
         void add(Vec3 p);
         Vec3 corner(int number, float out) const;  // `out` makes the box larger on all sides

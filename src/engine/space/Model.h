@@ -8,7 +8,7 @@ namespace engine {
 // A tree of named nodes with meshes, particles or trails on some of them.
 class Model : public Object {
 public:
-    struct Part {
+    struct Part {  // a node
         String name;
         int parent = -1;  // always a part before this one
         Vec3 position;
@@ -16,7 +16,7 @@ public:
         Vec3 scale = {1, 1, 1};
         int surface = -1;
     };
-    struct Surface {
+    struct Surface {  // what a part shows
         Ref<Mesh> mesh;
         std::vector<int> bones;  // the parts that move it
         std::vector<int> materials;

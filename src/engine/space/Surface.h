@@ -19,6 +19,7 @@ struct Matrix4 {
     float at[16];
 };
 
+// Where a camera is, what it sees and by which light, as the shaders need it.
 struct View {
     Matrix4 matrix;  // from the world into the picture
     Vec3 eye, eyeUp, toSun;
@@ -27,6 +28,7 @@ struct View {
     std::optional<Vec2> shareOf(Vec3 place) const;  // where it lies in the picture; none if that is behind the eye
 };
 
+// Draws meshes part by part: between begin(), with the view of a camera, and end().
 class Surface {
 public:
     struct Bounds {  // a sphere in the world

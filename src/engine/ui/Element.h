@@ -145,6 +145,7 @@ const ComponentType& definedType() {
 template <class T, auto = [] {}>
 inline constexpr bool isDefined = requires { sizeof(T); };
 
+// What an element's type stands for: the class that its node carries, and its kind of Form.
 template <class T>
 struct PartOf {
     using Carried = T;

@@ -39,6 +39,7 @@ struct Shape {
     Color foot;  // the fill is multiplied by this at the lower edge, and by less of it further up
 };
 
+// Shows a sprite. Without one it has its Shape: a coloured ground, perhaps with an icon.
 class Image : public Graphic {
 public:
     const Ref<Sprite>& sprite() const { return mSprite; }
@@ -57,6 +58,7 @@ private:
     float mFillAmount = 1;
 };
 
+// The same for a texture that is no sprite, such as a photo or the picture of a camera.
 class RawImage : public Graphic {
 public:
     const Ref<engine::Texture>& texture() const { return mTexture; }

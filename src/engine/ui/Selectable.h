@@ -91,6 +91,7 @@ private:
     std::vector<Toggle*> mToggles;
 };
 
+// A control that is on or off.
 class Toggle : public Captioned {
 public:
     Callback<bool> onValueChanged;

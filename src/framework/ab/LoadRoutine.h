@@ -21,7 +21,7 @@ private:
         Ref<engine::Bundle> asset;
         std::shared_ptr<const std::string> bytes;
     };
-    struct Reading {
+    struct Reading {  // a job whose file a worker reads
         Ref<Job> job;
         std::function<std::shared_ptr<Content>()> read;
         Thread::AsyncResult<std::shared_ptr<Content>> result;

@@ -7,6 +7,7 @@
 
 namespace RORUR::Scene {
 
+// Something that a scene must get done before it is ready, and how far that is.
 struct Progress {
     uint32_t id;
     float value = 0;
