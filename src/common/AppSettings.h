@@ -15,8 +15,8 @@ public:
     bool isInited() const { return mInited; }
     String build_date() const;  // "yyyyMMdd HH:mm:ss"
     Destination destination() const;
-    Porpose porpose() const;  // DEVELOPMENT with the setting "build = development"
-    int RomType() const { return porpose() == DEVELOPMENT ? 1 : 3; }
+    Porpose porpose() const;                                          // DEVELOPMENT with the setting "build = development"
+    int RomType() const { return porpose() == DEVELOPMENT ? 1 : 3; }  // the purpose, as the server numbers it
 
     // Names and keys of the services that the app reports to; empty where the installation has none.
     String norrow_schema() const;

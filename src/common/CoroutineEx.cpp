@@ -27,7 +27,8 @@ void CoroutineEx::Stop() {
     mWatch.Stop();
 }
 
-// Waits for what the routine waits for, and rests with its component.
+// Makes the steps of the routine, and waits between them for what it waits for. It belongs to the component, and so it ends when
+// that is switched off; Start begins it again, and the routine goes on where it was.
 Routine CoroutineEx::watch(Component& component, Ref<CoroutineEx> self) {
     Ref<engine::Task> task = self->mTask;
     if (!std::exchange(self->mHasStarted, true)) {
@@ -39,7 +40,7 @@ Routine CoroutineEx::watch(Component& component, Ref<CoroutineEx> self) {
         co_await engine::WaitFor{task->wait()};
         task->step();
     }
-    if (!self->mError) self->succeed();
+    if (!self->mError) self->succeed();  // which may find that a result is missing
     if (self->mError) self->onError(self->mError);
     if (self->autoDestroy) component.node().Destroy();
 }

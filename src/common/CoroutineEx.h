@@ -54,6 +54,7 @@ private:
 Ref<CoroutineEx> StartCoroutineEx(
     Component& component, Routine routine, const Callback<>& finished = {}, const Callback<String>& failed = {});
 
+// Starts, stops or awaits several at once.
 class CoroutineCollection {
 public:
     void Add(const Ref<CoroutineEx>& one) { coroutines_.push_back(one); }

@@ -20,11 +20,12 @@ static int toByte(float f) { return int(std::clamp(f, 0.0f, 1.0f) * 255); }
 String ToHex(Color c) { return Format::text("{0:X2}{1:X2}{2:X2}{3:X2}", toByte(c.r), toByte(c.g), toByte(c.b), toByte(c.a)); }
 
 String DimRichText(const String& richtxt, float dimness) {
+    constexpr std::string_view kTag = "<color=";
     String lower = richtxt.lower();
     std::string dimmed;
     int done = 0;
-    for (int tag; (tag = lower.indexOf("<color=", done)) >= 0;) {
-        int from = tag + 7;
+    for (int tag = lower.indexOf(kTag); tag >= 0; tag = lower.indexOf(kTag, done)) {
+        int from = tag + int(kTag.size());
         int to = lower.indexOf(">", from);
         if (to < 0) break;
         String value = richtxt.substr(from, to - from);
@@ -110,6 +111,7 @@ float Get2dDegree(Vec2 vec) {
 
 float I2CenterAlignment(int idx, int len) { return float(idx - len / 2) + (len % 2 ? 0 : 0.5f); }
 
+// Draws neighbours together until one point is left, which changes the points.
 static Vec3 bezier(Array<Vec3> points, float t) {
     for (int left = points.size() - 1; left > 0; --left)
         for (int i = 0; i < left; ++i) points[i] = points[i] * (1 - t) + points[i + 1] * t;

@@ -33,7 +33,7 @@ int I2CenterAlignmentIdx(int idx, int len);
 float GetYaw(Vec3 vec);    // from 0 to below 360
 float GetPitch(Vec3 vec);  // from 0 to below 360; it grows as vec points further down
 float GetYawDiff(Vec3 forward, Vec3 vec, bool clamp360 = true);
-float GetPitchDiff(Vec3 forward, Vec3 vec, bool shift90 = false);
+float GetPitchDiff(Vec3 forward, Vec3 vec, bool shift90 = false);  // in spite of its name, it is less by 90 without shift90
 inline float GetPitchDiff2(Vec3 forward, Vec3 vec) { return ShortestIncrement(GetPitch(forward), GetPitch(vec)); }
 inline float Get2dDegreeDiff(Vec2 fwd, Vec2 vec) { return ShortestIncrement(Get2dDegree(fwd), Get2dDegree(vec)); }
 

@@ -210,14 +210,14 @@ void EaseVal::SetEaseEquation(EaseEq equation) { eq = equation ? equation : Ease
 void EaseVal::To(float val, float seconds, EaseEq equation) {
     if (seconds < 0) return Init(val);
     if (seconds == 0) return Set(val);
-    if (ef == kNoRun && sf == kBeforeJump) c = e;
+    if (ef == kNoRun && sf == kBeforeJump) c = e;  // a jump that was still to come
     if (equation) eq = equation;
     s = c;
     e = val;
     sf = 0;
     ef = seconds;
     if (val == c) jump();
-    if (seconds < 0.0005f) pause = kHeld;
+    if (seconds < 0.0005f) pause = kHeld;  // until its owner sets another pause
 }
 
 void EaseVal::FromTo(float from, float to, float seconds, EaseEq equation) {

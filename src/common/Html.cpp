@@ -26,6 +26,7 @@ constexpr struct {
 
 std::string_view nameOf(const xmlNode& node) { return reinterpret_cast<const char*>(node.name); }
 
+// Copies a text that the library has made, and frees it.
 String taken(xmlChar* text) {
     String copy = text ? reinterpret_cast<const char*>(text) : "";
     xmlFree(text);

@@ -135,7 +135,8 @@ bool Reader::SkipComment() {
     bool isLine = rest.starts_with("//");
     if (!isLine && !rest.starts_with("/*")) return false;
     size_t end = rest.find(isLine ? "\n" : "*/", 2);
-    mAt = end == rest.npos ? mEnd - 1 : mAt + end + !isLine;
+    size_t last = isLine ? end : end + 1;
+    mAt = end == rest.npos ? mEnd - 1 : mAt + last;
     return true;
 }
 
@@ -146,8 +147,10 @@ Token Reader::ReadNumber() {
     const char* from = mAt;
     bool minus = *mAt == '-';
     uint64_t digits = 0;
-    for (mAt += minus; mAt < mEnd && *mAt >= '0' && *mAt <= '9'; ++mAt) digits = digits * 10 + uint64_t(*mAt - '0');
+    if (minus) ++mAt;
+    for (; mAt < mEnd && *mAt >= '0' && *mAt <= '9'; ++mAt) digits = digits * 10 + uint64_t(*mAt - '0');
 
+    // Most numbers are read by now. Longer ones might not fit, and those with a point are slower to read.
     Token token{Type::Integer};
     size_t length = size_t(mAt - from);
     if (length > size_t(minus) && length < 19 && (mAt == mEnd || !isOfNumber(*mAt))) {
@@ -236,7 +239,7 @@ bool Reader::ReadEscape() {
     return true;
 }
 
-// Four digits, or -1.
+// Reads four hexadecimal digits; -1 when there is something else.
 int Reader::ReadHex() {
     if (mEnd - mAt < 4) return -1;
     int unit = 0;
@@ -259,7 +262,9 @@ Token Reader::ReadCharacter() {
             c = mAt < mEnd ? uint8_t(Escaped(*mAt++)) : 0;
             if (!c) return Failed();
         }
-        if (c >= 0x80 && c < 0xC0) token.longValue = token.longValue << 6 | (c & 0x3F);  // the rest of a UTF-8 character
+
+        // In UTF-8, the first byte of a character holds its highest bits, and each of the others six more.
+        if (c >= 0x80 && c < 0xC0) token.longValue = token.longValue << 6 | (c & 0x3F);
         else if (c) token.longValue = c < 0x80 ? c : c < 0xE0 ? c & 0x1F : c < 0xF0 ? c & 0x0F : c & 0x07;
     }
     return Failed();
@@ -271,7 +276,8 @@ Token Reader::ReadLiteral() {
     if (rest.starts_with("null")) token.type = Type::Null;
     else if (rest.starts_with("true")) token.boolValue = true;
     else if (!rest.starts_with("false")) return Failed();
-    mAt += token.type == Type::Boolean && !token.boolValue ? 5 : 4;
+    bool isFalse = token.type == Type::Boolean && !token.boolValue;
+    mAt += isFalse ? 5 : 4;  // letters
     return token;
 }
 

@@ -13,7 +13,8 @@ public:
     T Update(T newVal, float spd = .3f);
 
 private:
-    T mNow, mTag;
+    T mNow;
+    T mTag;  // the target
     float mDelta = 1;
 };
 

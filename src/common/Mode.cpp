@@ -7,7 +7,7 @@ namespace RORUR::Common {
 void ModeBase::change() {
     while (previous_ != current_) {
         if (previous_ != -1) {
-            term();  // may ask for another state, or be in it already
+            term();  // its handler may call set() or even init(), so the loop looks again at both
             continue;
         }
         previous_ = current_;

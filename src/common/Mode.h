@@ -6,6 +6,7 @@
 
 namespace RORUR::Common {
 
+// What STATES makes for Mode: the name and the handlers of each state.
 struct StateTable {
     using Handler = void (*)(void* owner);
     struct Row {
@@ -16,6 +17,7 @@ struct StateTable {
     int count;
 };
 
+// What all state machines have in common, whatever their states are.
 class ModeBase {
 public:
     void proc();  // changes state if asked to, then runs the current state
@@ -34,7 +36,8 @@ protected:
     int current_ = 0;    // the state that was asked for
 };
 
-// A state machine over the states that its owner declares with STATES. `set` only records; the owner steps it.
+// A state machine over the states that its owner declares with STATES. `set` only records; the owner steps it. The state that an
+// _Init or _Term handler sets is entered in the same step, that of a _Proc handler in the next.
 template <class State>
 class Mode : public ModeBase {
 public:

@@ -124,7 +124,7 @@ static void unshare(const Field& field, int depth, void* at) {
             for (int i = 0; i < list.size(); ++i) unshare(field, depth - 1, list.at(i));
     } else if (field.kind == Kind::Record) {
         RefBase& record = *static_cast<RefBase*>(at);
-        if (record) record = copied(*static_cast<Record*>(record.object()), true);
+        if (record) record = copied(*static_cast<Record*>(record.object()), kDeep);
     }
 }
 

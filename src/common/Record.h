@@ -15,8 +15,10 @@ namespace wire {
 class Record;
 struct Table;
 
+// Sec and Msec are times, which a record has in seconds. On the wire, Msec counts milliseconds.
 enum class Kind : uint8_t { Bool, Byte, SByte, Short, Int, Long, Float, Double, Text, Sec, Msec, Record };
 
+// One field of a record: its name on the wire, and what stands where in the object.
 struct Field {
     std::string_view name;
     uint16_t offset = 0;
@@ -30,6 +32,7 @@ struct Field {
     const void* in(const Record& record) const { return reinterpret_cast<const char*>(&record) + offset; }
 };
 
+// All fields of a class of records.
 struct Table {
     std::string_view name;
     const Table* base;
@@ -55,6 +58,7 @@ public:
     virtual const Table& GetTable() const = 0;
 };
 
+constexpr bool kDeep = true, kShallow = false;  // with or without the lists and records in it
 Ref<Record> copied(const Record& record, bool deep);
 // Takes the null rows out of every list of records in it, at any depth, except lists marked `gaps`.
 void removeNullRows(Record& record);
@@ -64,12 +68,12 @@ void removeNullRows(Record& record);
 // Copies all that the record holds.
 template <class T>
 Ref<T> clone(const Ref<T>& record) {
-    return record ? Ref<T>(static_cast<T*>(wire::copied(*record, true).get())) : nullptr;
+    return record ? Ref<T>(static_cast<T*>(wire::copied(*record, wire::kDeep).get())) : nullptr;
 }
 // Copies the fields and keeps the lists and records that they refer to.
 template <class T>
 Ref<T> share(const Ref<T>& record) {
-    return record ? Ref<T>(static_cast<T*>(wire::copied(*record, false).get())) : nullptr;
+    return record ? Ref<T>(static_cast<T*>(wire::copied(*record, wire::kShallow).get())) : nullptr;
 }
 // Fields of the same name and type; like share, it keeps lists and records. A value whose field has another type is an error.
 void copySameFields(const wire::Record& from, wire::Record& to);

@@ -7,6 +7,7 @@
 namespace wire {
 namespace {
 
+// What messages call a field, by its Kind.
 const char* const kKindNames[] = {
     "Boolean", "Byte", "SByte", "Int16", "Int32", "Int64", "Single", "Double", "String", "Int64", "Int64", "Record"};
 
@@ -42,7 +43,7 @@ void readValue(const Field& field, int depth, void* at, const msgpack_object& it
         for (uint32_t i = 0; i < item.via.array.size; ++i) {
             const msgpack_object& element = item.via.array.ptr[i];
             void* to = list.add(field, depth);
-            bool absent = element.type == MSGPACK_OBJECT_NIL && (depth > 1 || field.kind >= Kind::Text);
+            bool absent = element.type == MSGPACK_OBJECT_NIL && (depth > 1 || field.kind >= Kind::Text);  // numbers can't be
             if (!absent) readValue(field, depth - 1, to, element);
         }
     } else if (field.kind == Kind::Record) {
@@ -66,7 +67,8 @@ void readRecord(const msgpack_object& item, Record& record) {
     if (item.type == MSGPACK_OBJECT_ARRAY) {
         uint32_t i = 0;
         table.each([&](const Field& field) {
-            if (i < item.via.array.size) readField(field, record, item.via.array.ptr[i++]);
+            if (i < item.via.array.size) readField(field, record, item.via.array.ptr[i]);
+            ++i;
         });
     } else if (item.type == MSGPACK_OBJECT_MAP) {
         for (uint32_t i = 0; i < item.via.map.size; ++i) {
@@ -99,8 +101,9 @@ bool announcesWhatFollows(std::string_view bytes) {
         if (items > bytes.size() - at) return false;
         uint8_t first = uint8_t(bytes[at++]);
 
+        // A small number is its own first byte. That of a short map, list or text holds the length, too.
         uint64_t length = first < 0x80 || first >= 0xe0 ? 0 : first < 0xa0 ? first & 15 : first & 31;
-        bool isMap = first >> 4 == 8 || first >= 0xde;
+        bool isMap = first >> 4 == 8 || first == 0xde || first == 0xdf;
         bool isList = first >> 4 == 9 || first == 0xdc || first == 0xdd;
 
         if (first >= 0xc0 && first < 0xe0) {
@@ -110,7 +113,7 @@ bool announcesWhatFollows(std::string_view bytes) {
             at += head.more;
         }
 
-        if (isMap && first < 0xe0) items += 2 * length;
+        if (isMap) items += 2 * length;
         else if (isList) items += length;
         else at += length;
         if (at > bytes.size()) return false;

@@ -102,7 +102,8 @@ private:
         return field.kind == Kind::Record && !*static_cast<const RefBase*>(at);
     }
 
-    // In a list, none is what reads as the least: null would be the text "null", and a list of lists would lose it.
+    // Within a list, a text that is none is written as "", since null would be read as the text "null". An inner list that is none is
+    // written as [], since null would be left out.
     void WriteValue(const Field& field, int depth, const void* at) {
         if (depth) WriteList(field, depth, *static_cast<const List*>(at));
         else if (field.kind == Kind::Text) Json::WriteString(text, *static_cast<const String*>(at));

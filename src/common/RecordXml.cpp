@@ -61,7 +61,11 @@ bool readValue(xmlNode* node, const Field& field, int depth, void* at) {
             if (!readValue(item, field, depth - 1, list.add(field, depth))) return false;
         return true;
     }
-    if (field.kind == Kind::Record) return readFields(node, *(*static_cast<Ref<Record>*>(at) = field.record->make()));
+    if (field.kind == Kind::Record) {
+        auto& record = *static_cast<Ref<Record>*>(at);
+        record = field.record->make();
+        return readFields(node, *record);
+    }
     String text = taken(xmlNodeGetContent(node));
     if (field.kind != Kind::Text) return readNumber(text, field.kind, at);
     *static_cast<String*>(at) = text;

@@ -29,7 +29,9 @@ SimplePathFinder::Walk SimplePathFinder::BoundingBoxMethod(Vec3 s, Vec3 e, const
     Vec3 size = all.max - all.min;
     Circle around = {all.center(), std::max(size.x, size.z) / 2 + avoidOffset};
     Walk walk = {Array<Vec3>(0), e, all.contains(s)};
-    for (int i = 0; i <= 10; ++i) walk.path.add(i == 0 ? s : i == 10 ? e : onArc(s, e, around, float(i) / 10));
+    walk.path.add(s);
+    for (int i = 1; i < 10; ++i) walk.path.add(onArc(s, e, around, float(i) / 10));
+    walk.path.add(e);
     return walk;
 }
 
@@ -49,8 +51,9 @@ Array<Vec3> SimplePathFinder::IndividualSphereMethod(Vec3 s, Vec3 e, const Hits&
 
     path.add(s);
     for (Vec3 at = s; !left.empty();) {
-        Circle circle = *nearest(at);
-        left.erase(nearest(at));
+        auto next = nearest(at);
+        Circle circle = *next;
+        left.erase(next);
         FindMidPath(at, left.empty() ? e : nearest(circle.pos)->pos, circle, path);
         at = circle.pos;
     }

@@ -19,7 +19,9 @@ struct SimplePathFinder {
     };
     using Hits = std::vector<engine::Hit>;
 
-    // nextPos is the first point at least walkDist away. With a tag, only nodes that have it are in the way.
+    // From s to e, round whatever a ball of the radius castR would meet on the straight way, at avoidOffset from it. nextPos is the first
+    // point at least walkDist away. `layer` has a bit for each layer whose nodes are in the way: as a rule all but layer 2. With a tag,
+    // they must have that, too.
     static Walk Calc(Vec3 s, Vec3 e, float castR, float avoidOffset, float walkDist, float smoothness = 0, uint32_t layer = ~4u,
         const String& tag = {});
     static Walk BoundingBoxMethod(Vec3 s, Vec3 e, const Hits& hits, float avoidOffset);  // goes round all of them at once

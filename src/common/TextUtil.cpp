@@ -8,7 +8,7 @@
 
 namespace RORUR::Common {
 
-static constexpr std::string_view kMark = "\xEF\xBB\xBF";
+static constexpr std::string_view kMark = "\xEF\xBB\xBF";  // the byte-order mark
 
 bool IsMatchAny(std::string_view text, const Array<String>& patterns) {
     return patterns.find([text](auto& one) { return text == one.view(); });

@@ -26,7 +26,7 @@ Pool& pool() {
 
 void run(std::shared_ptr<Work> work) {
     work->state = engine::guarded([&] { work->call(); }) ? Work::Done : Work::Failed;
-    engine::Loop::post([work = std::move(work)] {});
+    engine::Loop::post([work = std::move(work)] {});  // does nothing there, but is released there with all that it holds
 }
 
 void work(std::stop_token stop) {

@@ -11,10 +11,11 @@ DateTime UnixTime::ConvertDateTime(int64_t unixTime, TimeLocale locale) {
     switch (locale) {
         case TimeLocale::GMT: return DateTime(unixTime);
         case TimeLocale::Local: return DateTime::local(unixTime);
-        default: return DateTime(unixTime, 9 * 3600);
+        default: return DateTime(unixTime, 9 * 3600);  // Japan
     }
 }
 
+// The server has written its time when half of the interval was over: the other half, the reply was on its way.
 int64_t NetworkTime::ResponseTimeInfo::estimate(float now) const {
     return serverTime + int64_t((responseInterval * 0.5f + (now - accesstimeSinceStartup)) * 1000);
 }
@@ -22,7 +23,7 @@ int64_t NetworkTime::ResponseTimeInfo::estimate(float now) const {
 void NetworkTime::AddResponseTime(int64_t serverTime, float responseInterval, float now) {
     infos_.push_back({serverTime, responseInterval, now});
     std::stable_sort(infos_.begin(), infos_.end(), [now](auto& a, auto& b) { return a.estimate(now) < b.estimate(now); });
-    if (infos_.size() >= NUM_INFOS + 2) {
+    if (infos_.size() >= NUM_INFOS + 2) {  // the two that are furthest off go
         infos_.pop_back();
         infos_.erase(infos_.begin());
     }

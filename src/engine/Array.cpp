@@ -63,12 +63,12 @@ void ArrayBase::make(const Elements* elements, int capacity) {
     void* memory = std::malloc(sizeof(Body) + size_t(capacity) * elements->size);
     if (!memory) throw std::bad_alloc();
     mBody = new (memory) Body{elements};
-    mBody->data = mBody->inside();
+    mBody->data = mBody->behind();
     mBody->capacity = capacity;
 }
 
 void ArrayBase::Body::freeData() {
-    if (data != inside()) std::free(data);
+    if (data != behind()) std::free(data);
 }
 
 void* ArrayBase::open(const Elements* elements, int index, int count) {

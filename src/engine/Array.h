@@ -10,19 +10,21 @@
 
 namespace engine {
 
-// How the shared body treats elements of one kind. Everything that is one pointer to a counted thing has the same entry.
+// How the code that all arrays share treats elements of one type. Few types need one of their own: all Refs have the same.
 struct Elements {
     uint32_t size;
     void (*copy)(void* to, const void* from, int count);  // into raw memory
     void (*move)(void* to, void* from, int count);        // into raw memory, and ends the source; may overlap
-    void (*end)(void* at, int count);
+    void (*end)(void* at, int count);                     // calls their destructors
 };
 
-extern const Elements kPlain1, kPlain4, kPlain8, kRefs, kStrings, kArrays;
+extern const Elements kPlain1, kPlain4, kPlain8;  // for numbers of so many bytes
+extern const Elements kRefs, kStrings, kArrays;
 
 template <class T>
 const Elements* elementsOf();
 
+// What all arrays have in common, whatever their elements are.
 class ArrayBase {
 public:
     ArrayBase() = default;
@@ -44,7 +46,7 @@ public:
 
 protected:
     struct alignas(16) Body {
-        char* inside() { return reinterpret_cast<char*>(this + 1); }
+        char* behind() { return reinterpret_cast<char*>(this + 1); }  // the room for the first elements
         void freeData();
         const Elements* elements;
         uint32_t refs = 1;
@@ -98,7 +100,7 @@ public:
     // The element, or an empty value when the index lies outside.
     T get(int index) const { return uint32_t(index) < uint32_t(size()) ? begin()[index] : T(); }
 
-    // Changing none makes it an array of its own.
+    // An array that is none becomes a new one with the first item.
     void add(T item) { new (open(engine::elementsOf<T>(), size(), 1)) T(std::move(item)); }
     void insert(int index, T item) { new (open(engine::elementsOf<T>(), index, 1)) T(std::move(item)); }
     void addAll(const Array& items) {
@@ -142,6 +144,7 @@ public:
     }
 
     Array copy() const {
+        static_assert(std::is_copy_constructible_v<T>);
         Array made;
         made.copyFrom(*this);
         return made;
@@ -173,6 +176,7 @@ inline constexpr Elements kElements = {
     [](void* to, void* from, int count) {
         T* a = static_cast<T*>(to);
         T* b = static_cast<T*>(from);
+        // Begins at the end where nothing is overwritten that has still to move.
         auto one = [&](int i) {
             new (a + i) T(std::move(b[i]));
             b[i].~T();

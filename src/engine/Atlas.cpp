@@ -42,7 +42,8 @@ bool Content::place(const Coverage& shape, Atlas::Spot& spot) {
     return true;
 }
 
-Content begin() {
+// Its first shape is a square that is fully covered: Atlas::kSolid lies in the middle of it.
+Content newContent() {
     Content made;
     Atlas::Spot solid;
     made.place({0, 0, 3, 3, std::vector<uint8_t>(9, 255)}, solid);
@@ -50,7 +51,7 @@ Content begin() {
 }
 
 Content& content() {
-    static Content now = begin();
+    static Content now = newContent();
     return now;
 }
 
@@ -58,7 +59,7 @@ Atlas::Spot add(uint64_t key, const Coverage& shape) {
     Atlas::Spot spot;
     if (shape.pixels.empty()) return content().spots[key] = spot;
     if (!content().place(shape, spot)) {
-        content() = begin();
+        content() = newContent();  // the old one was full
         if (!content().place(shape, spot)) logWarning("too large to draw: ", shape.width, " x ", shape.height);
     }
     return content().spots[key] = spot;
@@ -104,6 +105,7 @@ Atlas::Spot Atlas::glyph(uint32_t shape, float size, int quarter) {
 Atlas::Spot Atlas::corner(float radius, float width) {
     uint64_t key = keyOf(Corner, uint64_t(std::lround(radius * 8)), uint64_t(std::lround(width * 8)));
     if (const Spot* spot = find(key)) return *spot;
+    // Across an edge, it goes from half a pixel outside, where nothing is covered, to half a pixel inside, where all is.
     return add(key, paint(std::max(radius, width > 0 ? width + 1 : 0), [&](float x, float y) {
         float covered = std::clamp(inside(x, y, radius) + .5f, 0.f, 1.f);
         if (width > 0) covered -= std::clamp(inside(x - width, y - width, std::max(0.f, radius - width)) + .5f, 0.f, 1.f);
@@ -116,7 +118,7 @@ Atlas::Spot Atlas::shadow(float radius, float blur) {
     if (const Spot* spot = find(key)) return *spot;
     return add(key, paint(radius + 2 * blur, [&](float x, float y) {
         float t = std::clamp(inside(x, y, radius + blur) / (2 * blur), 0.f, 1.f);
-        return t * t * (3 - 2 * t);
+        return t * t * (3 - 2 * t);  // begins and ends gently
     }));
 }
 

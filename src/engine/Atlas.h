@@ -11,9 +11,9 @@ class Atlas {
 public:
     static constexpr int kSize = 2048;
 
-    // Where something stands, and how it lies about its origin.
     struct Spot {
-        int16_t x = 0, y = 0, width = 0, height = 0, left = 0, bottom = 0;
+        int16_t x = 0, y = 0, width = 0, height = 0;  // where a shape stands in the texture
+        int16_t left = 0, bottom = 0;                 // where the shape begins, as seen from its origin
     };
     // `quarter` shifts the glyph to the right by so many quarters of a pixel.
     static Spot glyph(uint32_t shape, float size, int quarter);

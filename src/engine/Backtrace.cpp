@@ -35,7 +35,7 @@ std::string outputOf(const std::string& command) {
     return output;
 }
 
-// In the program's file; 0 for a place in a shared library.
+// Where a place of the stack lies in the program's file; 0 when it lies in a shared library.
 size_t offsetOf(void* place) {
     Dl_info program, frame;
     if (!dladdr(reinterpret_cast<void*>(&offsetOf), &program)) return 0;
@@ -46,14 +46,14 @@ size_t offsetOf(void* place) {
 std::string offsetsOf(void* const* places, int count) {
     std::ostringstream offsets;
     for (int i = kOwnFrames; i < count; ++i)
-        if (size_t offset = offsetOf(places[i])) offsets << " 0x" << std::hex << offset - 1;  // the call itself
+        if (size_t offset = offsetOf(places[i])) offsets << " 0x" << std::hex << offset - 1;  // it is where a call returns to
     return offsets.str();
 }
 
 std::string symbolize(const std::string& offsets) {
     std::string program = "/proc/" + std::to_string(getpid()) + "/exe";
     std::istringstream lines(outputOf(kSymbolizer + program + offsets + " </dev/null 2>/dev/null"));
-    std::string text;
+    std::string text;  // without the lines of the standard library, which tell nothing
     for (std::string line; getline(lines, line);)
         if (!line.empty() && line.find("/include/c++/") == line.npos) text += "\n    " + line;
     return text.empty() ? "\n    at" + offsets : text;
@@ -68,7 +68,8 @@ void printLine(const char* line) {
     print("\n");
 }
 
-std::string& gSymbolizer = *new std::string;  // the command without its offsets; a crash at the end needs it too
+// The command that names source lines, without its offsets. It is never destroyed, since the game may also crash while it ends.
+std::string& gSymbolizer = *new std::string;
 
 void report(int signal) {
     constexpr int kFault = 2;  // the frame that crashed, above this function and what the kernel returns to
@@ -116,7 +117,7 @@ std::string NoneError::backtrace() const {
 
 void engine::reportCrashes() {
     void* place;
-    ::backtrace(&place, 1);  // the first call loads a library
+    ::backtrace(&place, 1);  // the first call loads a library, which would be too late in a crash
     std::string program = std::filesystem::read_symlink("/proc/self/exe");
     gSymbolizer = kSymbolizer + "'" + program + "'";
 

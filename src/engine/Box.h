@@ -14,6 +14,7 @@ struct Boxed : Object {
     T value;
 };
 
+// How a box gives its value as a T; at the end of this file.
 template <class T, class = void>
 struct Unboxed;
 
@@ -80,7 +81,7 @@ struct Unboxed<T, std::enable_if_t<std::is_arithmetic_v<T> || std::is_enum_v<T>>
             if constexpr (std::is_floating_point_v<T>) return T(box.mReal);
         } else if (box.mKind == Box::Whole) {
             if constexpr (std::is_same_v<T, bool>) return box.mWhole != 0;
-            else if (int64_t(T(box.mWhole)) == box.mWhole) return T(box.mWhole);
+            else if (int64_t(T(box.mWhole)) == box.mWhole) return T(box.mWhole);  // none for one that is too large
         }
         return {};
     }

@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-// The head of the archive: this word, how many assets there are, and a row for each; then their bytes, in the same order.
+// An archive begins with this word and the number of its assets. Then come a row and a name for each, and then the bytes of all.
 constexpr char kMagic[4] = {'P', 'A', 'B', '1'};
 
 struct Row {
@@ -64,7 +64,8 @@ std::optional<std::vector<Bundle::Asset>> assetsOf(std::string_view archive) {
     Reader reader{archive};
     reader.good = reader.take(sizeof kMagic) == std::string_view(kMagic, sizeof kMagic);
     std::vector<uint32_t> sizes;
-    for (uint32_t left = reader.get<uint32_t>(); left && reader.good; --left) {
+    uint32_t count = reader.get<uint32_t>();
+    for (uint32_t i = 0; i < count && reader.good; ++i) {
         Row row = reader.get<Row>();
         sizes.push_back(row.size);
         assets.push_back({reader.take(row.nameLength), row.kind, {}});

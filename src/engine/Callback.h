@@ -15,10 +15,11 @@ public:
     Target(Call call, Object* owner);
     ~Target() override;
 
-    bool alive() const { return !mLife || mLife->object; }
+    bool alive() const { return !mLife || mLife->object; }  // without an owner, for ever
     Object* owner() const { return mLife ? mLife->object : nullptr; }
     bool same(const Target& other) const;
-    virtual std::pair<const void*, size_t> method() const { return {}; }  // the bytes that name a member function
+    // The bytes of a pointer to a member function, and how many they are; nullptr for a lambda.
+    virtual std::pair<const void*, size_t> method() const { return {}; }
 
     const Call call;
 
@@ -26,6 +27,7 @@ private:
     Life* mLife;
 };
 
+// What all callbacks have in common, whatever their arguments are.
 class CallbackBase {
 public:
     explicit operator bool() const;  // whether it has a target that still exists
@@ -43,34 +45,37 @@ protected:
     Ref<Targets> mTargets;
 };
 
+// What bind() and unbound() give: a function and its owner, for a callback of any signature.
 template <class O, class F>
 struct Bound {
     O* owner;
     F f;
 };
 
-// Calls f with as many of the arguments as it takes.
+// Whether f can be called with the first arguments, as many as there are numbers in I.
 template <class F, class Tuple, size_t... I>
 constexpr bool takes(std::index_sequence<I...>) {
     return std::is_invocable_v<F, std::tuple_element_t<I, Tuple>...>;
 }
 
-template <class Tuple, size_t N, class F, class Return>
-auto callWith(F& f, void** arguments, Return done) {
+// Calls f with as many of the arguments as it takes. `finish` gets the call, makes it, and stores what f returns.
+template <class Tuple, size_t N, class F, class Finish>
+auto callWith(F& f, void** arguments, Finish finish) {
     if constexpr (takes<F&, Tuple>(std::make_index_sequence<N>())) {
         return [&]<size_t... I>(std::index_sequence<I...>) {
-            return done([&]() -> decltype(auto) {
+            return finish([&]() -> decltype(auto) {
                 return f(static_cast<std::tuple_element_t<I, Tuple>>(
                     *static_cast<std::remove_reference_t<std::tuple_element_t<I, Tuple>>*>(arguments[I]))...);
             });
         }(std::make_index_sequence<N>());
     } else if constexpr (N > 0) {
-        return callWith<Tuple, N - 1>(f, arguments, done);
+        return callWith<Tuple, N - 1>(f, arguments, finish);
     } else {
         static_assert(!sizeof(F), "the target takes other arguments than the callback gives");
     }
 }
 
+// The target of a callback with these arguments. R is what it answers, or void.
 template <class R, class O, class F, class... A>
 struct TargetOf final : Target {
     using Tuple = std::tuple<A...>;
@@ -100,7 +105,7 @@ struct TargetOf final : Target {
     }
 
     F f;
-    O* object = nullptr;
+    O* object = nullptr;  // whose member function f is, if it is one
 };
 
 }  // namespace engine
@@ -127,12 +132,13 @@ public:
     Callback(engine::Bound<O, F> bound) {
         set(new engine::TargetOf<void, O, F, A...>(bound.owner, std::move(bound.f)));
     }
+    // A lambda that captures nothing needs neither bind nor unbound.
     template <class F>
         requires(std::is_empty_v<F> && std::is_class_v<F> && !std::is_base_of_v<engine::CallbackBase, F>)
     Callback(F f) : Callback(unbound(std::move(f))) {}
 
     void operator()(A... arguments) const {
-        void* all[] = {const_cast<void*>(static_cast<const void*>(&arguments))..., nullptr};
+        void* all[] = {const_cast<void*>(static_cast<const void*>(&arguments))..., nullptr};  // an array can't be empty
         fire(all, nullptr);
     }
     Callback& operator+=(const Callback& other) {

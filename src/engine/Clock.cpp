@@ -10,8 +10,8 @@ float gDelta, gUnscaledDelta;
 float gScale = 1;
 int gFrames, gRate = 60;
 int64_t gWall = -1;  // milliseconds to which a test has set the wall clock; below 0 the real clocks count
-int64_t gBoot;       // the same of the clock that runs since the device was switched on
-double gHandStart;
+int64_t gBoot;       // what the test makes of the clock that runs since the device was switched on
+double gHandStart;   // unscaled time when a test set both
 
 int64_t milliseconds(clockid_t clock) {
     timespec t;
@@ -49,8 +49,7 @@ int64_t Clock::bootMilliseconds() {
 }
 
 void Clock::setByHand(int64_t wallMilliseconds) {
-    if (gWall < 0) gBoot = 1'000'000;
-    else gBoot = bootMilliseconds();
+    gBoot = gWall < 0 ? 1'000'000 : bootMilliseconds();  // goes on, whatever the wall clock is set to
     gWall = wallMilliseconds;
     gHandStart = gUnscaled;
 }

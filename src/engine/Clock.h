@@ -29,6 +29,6 @@ public:
 namespace engine {
 
 void advanceClocks(float dt);
-bool takeFixedStep();  // moves the fixed clock one step while it lags behind the game
+bool takeFixedStep();  // moves the fixed clock one step; false when that would lead it ahead of the game's time
 
 }  // namespace engine

@@ -16,8 +16,10 @@ Array<int> placesInOrder(const Array<String>& texts, const char* language) {
     Array<int> places(texts.size());
     for (int i = 0; i < order.size(); ++i) order[i] = i;
     std::sort(order.begin(), order.end(), [&](int a, int b) { return compare(texts[a], texts[b]) < 0; });
-    for (int i = 1; i < order.size(); ++i)
-        places[order[i]] = places[order[i - 1]] + (compare(texts[order[i - 1]], texts[order[i]]) != 0);
+    for (int i = 1; i < order.size(); ++i) {
+        bool isEqual = compare(texts[order[i - 1]], texts[order[i]]) == 0;
+        places[order[i]] = places[order[i - 1]] + (isEqual ? 0 : 1);
+    }
     return places;
 }
 

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// The place of each text in the order that readers of a language ("ja-JP") expect; what they hold to be the same shares one.
+// The place of each text in the order that readers of a language ("ja-JP") expect. Texts that are equal to them share a place.
 Array<int> placesInOrder(const Array<String>& texts, const char* language);
 
 }  // namespace engine

@@ -17,7 +17,8 @@ class Visual;
 
 }  // namespace engine
 
-// A part of a node. The frame loop calls the hooks, nobody else does; a hook replaces its base's unless it calls it.
+// A part of a node. Its hooks (OnCreate and so on) are called by the frame loop, and by nobody else. A class whose base has the
+// same hook must call that one too, if both are to run.
 class Component : public Object {
 public:
     Node& node() const { return *mNode; }
@@ -48,7 +49,8 @@ public:
     virtual void OnFocus(bool) {}
     virtual void OnQuit() {}
 
-    // What a finger does on this node or, where nobody nearer takes it, below. Every component of the node is told.
+    // What a finger does. The node under it is told or, if no component there has the hook, the nearest one above that in the tree.
+    // All components of that node are told.
     virtual void OnPointerDown(PointerEvent&) {}
     virtual void OnPointerUp(PointerEvent&) {}
     virtual void OnPointerClick(PointerEvent&) {}
@@ -61,9 +63,10 @@ public:
     // A message of the phone's services, or of an animation, to a method by name; false when there is no such method.
     virtual bool OnMessage(const String& /*method*/, const String& /*argument*/) { return false; }
 
-    // Takes over what a template stores for this kind; what it does at run time is not copied.
+    // Copies what a template stores for components of this class, but nothing that came about while the game ran.
     virtual void CopyFrom(const Component&) {}
-    virtual void CopyLinks(const Component&) {}  // follows links to nodes that were cloned with it: their copy() is set now
+    // Called once all nodes are cloned: links to one of them now go to its clone, which is its copy().
+    virtual void CopyLinks(const Component&) {}
 
 protected:
     Component() = default;
@@ -74,14 +77,15 @@ private:
     friend class engine::Lifecycle;
     Node* mNode = nullptr;
     const engine::ComponentType* mType = nullptr;
-    engine::ElementBase* mElements = nullptr;  // in the order of their declaration
-    int mCalls[3] = {-1, -1, -1};              // where it stands in the lists of the frame loop
+    engine::ElementBase* mElements = nullptr;  // the ELEMENT declared last, which leads to the one before
+    int mCalls[3] = {-1, -1, -1};              // for each FrameCall, where it stands in the frame loop's list; -1: not there
     bool mEnabled = true, mCreated = false, mRunning = false, mStarted = false, mStartQueued = false;
 };
 
 namespace engine {
 
 enum FrameCall : uint8_t { FixedFrame, Frame, LateFrame };
+// Its numbers go on after those of FrameCall, since both are bits of ComponentType::calls.
 enum PointerCall : uint8_t { PointerDown = 3, PointerUp, PointerClick, PotentialDrag, BeginDrag, Drag, EndDrag, Scroll };
 
 // What the engine knows of a component class: how to make one, and which hooks it really has.
@@ -97,7 +101,8 @@ template <class T>
 constexpr uint16_t callsOf() {
     using Step = void (Component::*)();
     using Touch = void (Component::*)(PointerEvent&);
-    // A hook that is not reachable from here was declared by the class itself.
+    // The type of &T::OnFrame names the class that declares the hook. If that is Component, T has none of its own. If the hook is
+    // private, its address can't be taken at all, so that T must have declared it.
 #define CALL(bit, Kind, hook) (requires { requires std::is_same_v<decltype(&T::hook), Kind>; } ? 0 : 1 << bit)
     return CALL(FixedFrame, Step, OnFixedFrame) | CALL(Frame, Step, OnFrame) | CALL(LateFrame, Step, OnLateFrame) |
            CALL(PointerDown, Touch, OnPointerDown) | CALL(PointerUp, Touch, OnPointerUp) |

@@ -6,7 +6,8 @@
 
 namespace {
 
-std::time_t wholeSeconds(int64_t milliseconds) { return milliseconds / 1000 - (milliseconds % 1000 < 0); }
+// Rounds down, also before 1970.
+std::time_t wholeSeconds(int64_t milliseconds) { return milliseconds / 1000 - (milliseconds % 1000 < 0 ? 1 : 0); }
 
 }  // namespace
 
@@ -39,9 +40,13 @@ String DateTime::text(std::string_view form) const {
     for (size_t i = 0, end; i < form.size(); i = end) {
         end = std::min(form.find_first_not_of(form[i], i), form.size());
         auto part = std::find_if(std::begin(parts), std::end(parts), [&](auto& p) { return p.letter == form[i]; });
-        int value = part == std::end(parts) ? 0 : part->value;
-        if (part == std::end(parts)) text += form.substr(i, end - i);
-        else text += Format::Argument(end - i == 2 ? value % 100 : value).as("D" + Format::number(int64_t(end - i)));
+        if (part == std::end(parts)) {
+            text += form.substr(i, end - i);
+            continue;
+        }
+        int digits = int(end - i);
+        int value = digits == 2 ? part->value % 100 : part->value;  // "yy" is 26
+        text += Format::Argument(value).as("D" + Format::number(int64_t(digits)));
     }
     return text;
 }

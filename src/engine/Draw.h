@@ -58,7 +58,7 @@ public:
     // Fills the area and draws its border at once, so that nothing of the inside shines through at the corners.
     void panel(const Rect& area, Color inside, Color border, float radius, float width);
     void shadow(const Rect& area, Color color, float radius, float blur);  // fades out over `blur` around the area
-    // `name` is that of the icon font, such as "home", or "card" for that of a referee.
+    // `name` is one of the icon font, such as "home", or "card": the card that a referee shows.
     void icon(std::string_view name, const Rect& area, Color color);
     // Shows a part of a texture: `uv` is that part in shares of the texture, from its lower left.
     void picture(const Ref<Texture>& texture, const Rect& area, const Rect& uv, Color color);
@@ -85,13 +85,16 @@ public:
 private:
     friend class Graphics;
     struct Vertex {
-        float x, y;          // pixels from the lower left corner
-        float u, v;          // pixels of the texture from the upper left corner of what is drawn of it
-        uint16_t left, top;  // where in the texture that lies: its place must not change the picture. The highest bit: grey
-        uint32_t color;      // multiplied by its alpha
+        float x, y;  // pixels from the lower left corner
+        float u, v;  // pixels of the texture from the upper left corner of what is drawn of it
+        // Where that corner lies in the texture. If u and v counted from the texture's own corner, they would be rounded
+        // differently from place to place.
+        uint16_t left, top;
+        uint32_t color;                            // multiplied by its alpha
+        static constexpr uint16_t kGrey = 0x8000;  // a bit of `left`: the picture is drawn without its colours
         static Vertex between(const Vertex& a, const Vertex& b, float t);
     };
-    struct Batch {
+    struct Batch {  // quads that follow one another and show the same texture
         Ref<Texture> texture;
         int first;  // its first vertex; four make a quad
     };
@@ -107,12 +110,12 @@ private:
 
     void setFrame(const Affine& place);
     void card(const Rect& area, Color color);
-    Box pixels(const Rect& area) const;
-    uint32_t pack(Color color) const;
-    void use(const Ref<Texture>& texture, int left = 0, int top = 0);
+    Box pixels(const Rect& area) const;                                // in a frame that isn't upright, before it is turned
+    uint32_t pack(Color color) const;                                  // faded by pushAlpha, too
+    void use(const Ref<Texture>& texture, int left = 0, int top = 0);  // what comes next shows this texture, from that place on
     Vertex at(Vec2 place, float u, float v, uint32_t color) const;
-    void put(const Box& box, const Box& uv, uint32_t color);
-    void putCorners(const Vertex (&corners)[4]);
+    void put(const Box& box, const Box& uv, uint32_t color);  // adds a quad, or what the clip leaves of it
+    void putCorners(const Vertex (&corners)[4]);              // the same with free corners
     void putCut(const Vertex& a, const Vertex& b, const Vertex& c);
     void subdivide(size_t mark, float pixels);
     void putFilled(const Box& box, float radius, Color color);
@@ -125,7 +128,7 @@ private:
     std::vector<float> mAlphas;
     std::vector<Frame> mFrames;
     float mPixels = 1;
-    int mLeft = 0, mTop = 0;
+    int mLeft = 0, mTop = 0;  // the `left` and `top` of the vertices that come next
 };
 
 // The window or, without a display, a picture of the same size.

@@ -26,7 +26,8 @@ void DrawList::clear(float pixels) {
 void DrawList::setFrame(const Affine& place) {
     float scale = place.y.length();
     float slack = scale * 1e-4f;
-    mFrames.push_back({place, scale, (place.x - Vec2{scale, 0}).length() < slack && (place.y - Vec2{0, scale}).length() < slack});
+    bool isUpright = (place.x - Vec2{scale, 0}).length() < slack && (place.y - Vec2{0, scale}).length() < slack;
+    mFrames.push_back({place, scale, isUpright});
 }
 
 void DrawList::pushTransform(const Affine& place) { setFrame(mFrames.back().place * place); }
@@ -93,17 +94,18 @@ void DrawList::put(const Box& box, const Box& uv, uint32_t color) {
     }
 
     const Box& clip = mClips.back();
-    Box b = {std::max(box.left, clip.left), std::max(box.bottom, clip.bottom), std::min(box.right, clip.right),
+    Box seen = {std::max(box.left, clip.left), std::max(box.bottom, clip.bottom), std::min(box.right, clip.right),
         std::min(box.top, clip.top)};
-    if (b.left >= b.right || b.bottom >= b.top) return;
+    if (seen.left >= seen.right || seen.bottom >= seen.top) return;
 
     float du = (uv.right - uv.left) / (box.right - box.left);
     float dv = (uv.top - uv.bottom) / (box.top - box.bottom);
-    Box t = {uv.left + (b.left - box.left) * du, uv.bottom + (b.bottom - box.bottom) * dv, uv.right + (b.right - box.right) * du,
-        uv.top + (b.top - box.top) * dv};
+    Box part = {uv.left + (seen.left - box.left) * du, uv.bottom + (seen.bottom - box.bottom) * dv,
+        uv.right + (seen.right - box.right) * du, uv.top + (seen.top - box.top) * dv};
 
-    const Vertex corners[] = {at({b.left, b.bottom}, t.left, t.bottom, color), at({b.left, b.top}, t.left, t.top, color),
-        at({b.right, b.top}, t.right, t.top, color), at({b.right, b.bottom}, t.right, t.bottom, color)};
+    const Vertex corners[] = {at({seen.left, seen.bottom}, part.left, part.bottom, color),
+        at({seen.left, seen.top}, part.left, part.top, color), at({seen.right, seen.top}, part.right, part.top, color),
+        at({seen.right, seen.bottom}, part.right, part.bottom, color)};
     mVertices.insert(mVertices.end(), corners, corners + 4);
 }
 
@@ -123,7 +125,7 @@ void DrawList::putCorners(const Vertex (&corners)[4]) {
 void DrawList::putCut(const Vertex& a, const Vertex& b, const Vertex& c) {
     const Box& clip = mClips.back();
     const struct {
-        float x, y, limit;
+        float x, y, limit;  // a point p lies within this side where p.x * x + p.y * y is at least `limit`
     } sides[] = {{1, 0, clip.left}, {-1, 0, -clip.right}, {0, 1, clip.bottom}, {0, -1, -clip.top}};
 
     std::vector<Vertex> shape = {a, b, c};
@@ -141,6 +143,7 @@ void DrawList::putCut(const Vertex& a, const Vertex& b, const Vertex& c) {
         shape.swap(kept);
     }
 
+    // The rest is a fan of triangles, two of which make a quad. An odd last one repeats its last corner.
     for (size_t i = 1; i + 1 < shape.size(); i += 2)
         mVertices.insert(mVertices.end(), {shape[0], shape[i], shape[i + 1], shape[std::min(i + 2, shape.size() - 1)]});
 }
@@ -155,13 +158,14 @@ DrawList::Vertex DrawList::Vertex::between(const Vertex& a, const Vertex& b, flo
     return made;
 }
 
-// A corner from the atlas, mirrored into all four; its last column and row fill what lies between. The pixel round it
-// is for turned ones.
+// Draws a box from the one corner that the atlas has of it, which is `corner` pixels wide. This is mirrored into all four corners,
+// and its last column and row are stretched between them. The atlas keeps a smooth pixel around the corner, which only turned
+// boxes need.
 void DrawList::putFramed(Box box, int corner, Color color) {
     bool upright = mFrames.back().upright;
     if (!upright) box = {box.left - 1, box.bottom - 1, box.right + 1, box.top + 1};
 
-    float first = upright ? 1 : 0;
+    float first = upright ? 1 : 0;  // the first pixel of the corner that is used
     float size = float(corner - 1) - first;
     float across = std::min(size, std::floor((box.right - box.left) / 2));
     float down = std::min(size, std::floor((box.top - box.bottom) / 2));
@@ -171,7 +175,8 @@ void DrawList::putFramed(Box box, int corner, Color color) {
     float inV = std::max(first, v - 1) + .5f;
 
     struct Part {
-        float from, to, first, last;
+        float from, to;     // where it is drawn
+        float first, last;  // what is drawn there, in pixels of the corner
     };
     const Part columns[] = {{box.left, box.left + across, first, u}, {box.left + across, box.right - across, inU, inU},
         {box.right - across, box.right, u, first}};
@@ -200,7 +205,8 @@ void DrawList::fill(const Rect& area, Color color, float radius) {
 }
 
 void DrawList::panel(const Rect& area, Color inside, Color edgeColor, float radius, float width) {
-    if (pack(inside) >> 24 < 255) {  // the border must not be seen through it
+    bool isSeeThrough = pack(inside) >> 24 < 255;
+    if (isSeeThrough) {  // the second area would not hide the middle of the first
         fill(area, inside, radius);
         return border(area, edgeColor, radius, width);
     }
@@ -258,6 +264,7 @@ void DrawList::subdivide(size_t mark, float pixels) {
     };
 
     for (size_t i = 0;; i += 4) {
+        // A batch that began with this quad begins with its first piece.
         for (; batch != mBatches.end() && size_t(batch->first) == mark + i; ++batch) batch->first = int(mVertices.size());
         if (i == whole.size()) return;
 
@@ -276,8 +283,8 @@ void DrawList::subdivide(size_t mark, float pixels) {
 
 void DrawList::rework(size_t mark, const std::function<void(Vec2& place, Color& color)>& change, float step) {
     const Affine& to = mFrames.back().place;
-    float area = to.x.x * to.y.y - to.x.y * to.y.x;
-    if (area == 0) return;
+    float determinant = to.x.x * to.y.y - to.x.y * to.y.x;
+    if (determinant == 0) return;
     if (step > 0) subdivide(mark, step * mFrames.back().scale);
 
     for (size_t i = mark; i < mVertices.size(); ++i) {
@@ -285,22 +292,24 @@ void DrawList::rework(size_t mark, const std::function<void(Vec2& place, Color& 
         auto part = [&](int shift) { return float(vertex.color >> shift & 255) / 255; };
         auto byte = [](float value) { return uint32_t(std::clamp(value, 0.f, 1.f) * 255 + .5f); };
 
+        // From pixels back to units.
         Vec2 from = Vec2{vertex.x, vertex.y} - to.origin;
-        const Vec2 before = Vec2{from.x * to.y.y - from.y * to.y.x, from.y * to.x.x - from.x * to.x.y} * (1 / area);
+        const Vec2 before = Vec2{from.x * to.y.y - from.y * to.y.x, from.y * to.x.x - from.x * to.x.y} * (1 / determinant);
         Vec2 place = before;
 
         Color color = {part(0), part(8), part(16), part(24)};
         change(place, color);
         vertex.color = byte(color.r) | byte(color.g) << 8 | byte(color.b) << 16 | byte(color.a) << 24;
-        if (place == before) continue;
+        if (place == before) continue;  // there and back, it would be rounded
         vertex.x = (to * place).x;
         vertex.y = (to * place).y;
     }
 }
 
+// The corners lose their colours here, the pictures when they are drawn.
 void DrawList::grey(size_t mark) {
     rework(mark, [](Vec2&, Color& color) { color.r = color.g = color.b = .299f * color.r + .587f * color.g + .114f * color.b; });
-    for (size_t i = mark; i < mVertices.size(); ++i) mVertices[i].left |= 0x8000;
+    for (size_t i = mark; i < mVertices.size(); ++i) mVertices[i].left |= Vertex::kGrey;
 }
 
 void DrawList::putGlyph(uint32_t shape, float size, Vec2 pen, uint32_t color) {
@@ -310,6 +319,7 @@ void DrawList::putGlyph(uint32_t shape, float size, Vec2 pen, uint32_t color) {
     float stretch = wanted / made;
     if (!color || wanted <= 0) return;
 
+    // The atlas has upright glyphs at four places within a pixel.
     pen = pen * frame.scale;
     int quarter = 0;
     if (frame.upright) {
@@ -329,7 +339,7 @@ void DrawList::putGlyph(uint32_t shape, float size, Vec2 pen, uint32_t color) {
 }
 
 void DrawList::card(const Rect& area, Color color) {
-    constexpr float kHeight = .86f;  // the shares of an icon that others of its kind take
+    constexpr float kHeight = .86f;  // of the area: as tall as other icons are
     constexpr float kWidth = kHeight * 2 / 3;
     constexpr float kRound = .1f;
     float size = std::min(area.width, area.height);
@@ -377,16 +387,17 @@ void DrawList::glyph(const TextGlyph& glyph, const Vec2 (&corners)[4], const Col
     Atlas::Spot spot = Atlas::glyph(glyph.shape, size, 0);
     use(Atlas::texture(), spot.x, spot.y);
 
+    // The corners go from the lower left one on, clockwise.
     Vertex drawn[4];
     for (int i = 0; i < 4; ++i) {
-        int right = i >= 2;
-        int top = i == 1 || i == 2;
+        int right = i >= 2 ? 1 : 0;
+        int top = i == 1 || i == 2 ? 1 : 0;
         float x = float(spot.left + right * spot.width) / width;
         float y = float(spot.bottom + top * spot.height) / size + Font::kBelow;
         Vec2 below = corners[0] + (corners[3] - corners[0]) * x;
         Vec2 above = corners[1] + (corners[2] - corners[1]) * x;
-        drawn[i] = at(mFrames.back().place * (below + (above - below) * y), float(right * spot.width), float(!top * spot.height),
-            pack(colors[i]));
+        drawn[i] = at(mFrames.back().place * (below + (above - below) * y), float(right * spot.width),
+            float((1 - top) * spot.height), pack(colors[i]));
     }
 
     putCorners(drawn);
@@ -399,7 +410,9 @@ void DrawList::quad(
     for (int i = 0; i < 4; ++i) {
         Vec2 from = {Atlas::kSolid, Atlas::kSolid};
         if (texture) from = Vec2{uv[i].x, 1 - uv[i].y} * Vec2{float(texture->width()), float(texture->height())};
-        drawn[i] = at(mFrames.back().place * corners[i], from.x, from.y, pack(colors[i]) & (adds ? 0xFFFFFF : 0xFFFFFFFF));
+        uint32_t color = pack(colors[i]);
+        if (adds) color &= 0xFFFFFF;  // without alpha, it takes nothing from what lies behind
+        drawn[i] = at(mFrames.back().place * corners[i], from.x, from.y, color);
     }
     putCorners(drawn);
 }

@@ -53,7 +53,7 @@ Writer::Writer(const std::string& path) : mPath(path) {
     fs::path folder = fs::path(path).parent_path();
     fs::create_directories(folder, error);
     mFile = open(folder.c_str(), O_WRONLY | O_TMPFILE | O_CLOEXEC, 0600);  // without a name it can't outlive the game
-    mIsNamed = mFile < 0;
+    mIsNamed = mFile < 0;                                                  // not every disk takes files without a name
     if (mIsNamed) mFile = open(mBeside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
 }
 
@@ -77,7 +77,7 @@ bool Writer::flush() { return mFile >= 0 && fsync(mFile) == 0; }
 bool Writer::keep() {
     if (mFile < 0) return false;
     if (!mIsNamed) {
-        unlink(mBeside.c_str());  // a link replaces nothing
+        unlink(mBeside.c_str());  // linkat fails where there is a file already
         std::string unnamed = "/proc/self/fd/" + std::to_string(mFile);
         mIsNamed = linkat(AT_FDCWD, unnamed.c_str(), AT_FDCWD, mBeside.c_str(), AT_SYMLINK_FOLLOW) == 0;
     }
@@ -85,14 +85,14 @@ bool Writer::keep() {
     return close(std::exchange(mFile, -1)) == 0;
 }
 
-static bool writeBoth(const std::string& path, std::string_view bytes, std::string_view end) {
+static bool writeFile(const std::string& path, std::string_view bytes, std::string_view seal) {
     Writer file(path);
-    bool good = file.add(bytes) && file.add(end) && file.flush() && file.keep();
+    bool good = file.add(bytes) && file.add(seal) && file.flush() && file.keep();
     if (!good) logWarning("could not write ", path);
     return good;
 }
 
-bool write(const std::string& path, std::string_view bytes) { return writeBoth(path, bytes, ""); }
+bool write(const std::string& path, std::string_view bytes) { return writeFile(path, bytes, ""); }
 
 // The check sum of a text, behind a sign that no line of our files begins with.
 static std::string sealOf(std::string_view text) {
@@ -100,7 +100,7 @@ static std::string sealOf(std::string_view text) {
     return "\n#" + Format::Argument(sum).as("X8") + "\n";
 }
 
-bool writeSealed(const std::string& path, std::string_view text) { return writeBoth(path, text, sealOf(text)); }
+bool writeSealed(const std::string& path, std::string_view text) { return writeFile(path, text, sealOf(text)); }
 
 Sealed readSealed(const std::string& path) {
     std::string bytes = read(path).value_or("");
@@ -173,7 +173,8 @@ Array<String> list(const std::string& folder) {
 }
 
 bool isPlainName(std::string_view name) {
-    if (name.empty() || name == "." || name == ".." || name.size() > 200) return false;
+    constexpr size_t kLongest = 200;  // bytes; with an ending, a disk takes no more than 255
+    if (name.empty() || name == "." || name == ".." || name.size() > kLongest) return false;
     for (char c : name)
         if (uint8_t(c) < 0x20 || c == '/' || c == '\\' || c == 0x7F) return false;
     return true;

@@ -23,7 +23,7 @@ struct Sealed {
     bool isWhole = false;  // whether the seal fits; a file that never had one is not whole either
 };
 Sealed readSealed(const std::string& path);
-// A file that is written piece by piece. Any thread may write; what is not kept in the end is gone with it.
+// A file that is written piece by piece, on any thread. Unless keep() is called, the file is gone with its writer.
 class Writer {
 public:
     explicit Writer(const std::string& path);
@@ -34,9 +34,10 @@ public:
     bool keep();   // gives the file its name
 
 private:
-    std::string mPath, mBeside;
+    std::string mPath;
+    std::string mBeside;  // the name that the file has before it replaces the one at mPath
     int mFile;
-    bool mIsNamed;
+    bool mIsNamed;  // whether the file has that name yet
 };
 bool exists(const std::string& path);
 int64_t size(const std::string& path);                      // -1 when missing
@@ -44,7 +45,7 @@ int64_t room(const std::string& path);                      // how many bytes it
 int64_t changed(const std::string& path);                   // when it was written, in milliseconds since 1970; 0 when missing
 bool remove(const std::string& path);                       // false when it is still there
 bool move(const std::string& from, const std::string& to);  // also a folder with all that is in it
-bool removeFolder(const std::string& path);                 // refuses any folder that is not below one of the first three above
+bool removeFolder(const std::string& path);                 // only one that lies in our data, cache or configuration folder
 bool makeFolder(const std::string& path);
 Array<String> list(const std::string& folder);  // the names in it, sorted
 

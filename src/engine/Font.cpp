@@ -34,7 +34,7 @@ hb_blob_t* fileOf(Face face) {
     return file;
 }
 
-// Knows characters and widths.
+// A face as HarfBuzz has it, which knows characters and widths.
 hb_font_t* shaperOf(Face face) {
     static hb_font_t* fonts[std::size(kFiles)][kTraditionalChinese + 1];
     hb_font_t*& font = fonts[int(face)][gRegion];
@@ -48,7 +48,7 @@ hb_font_t* shaperOf(Face face) {
 
 float unitsOf(hb_font_t* font) { return float(hb_face_get_upem(hb_font_get_face(font))); }
 
-// Knows outlines. The regional faces of a collection share them, and their numbers.
+// A face as FreeType has it, which knows outlines. The regional faces of a collection share them, and their numbers.
 FT_Face outlinesOf(Face face) {
     static FT_Library library = [] {
         FT_Library made;
@@ -76,7 +76,7 @@ hb_buffer_t* bufferWith(std::u32string_view text, int from, int count) {
     return buffer;
 }
 
-// Every character keeps a glyph of its own, and East Asian ones their square.
+// Each of these is switched off: every character keeps a glyph of its own, and East Asian ones their square.
 void shapeRun(std::u32string_view text, int from, int count, Face face, std::vector<Font::Glyph>& glyphs) {
     static const hb_feature_t features[] = {
         {HB_TAG('l', 'i', 'g', 'a'), 0, 0, HB_FEATURE_GLOBAL_END},
@@ -87,7 +87,8 @@ void shapeRun(std::u32string_view text, int from, int count, Face face, std::vec
     hb_buffer_t* buffer = bufferWith(text, from, count);
     hb_buffer_set_script(buffer, square ? HB_SCRIPT_HAN : HB_SCRIPT_LATIN);
     hb_font_t* font = shaperOf(face);
-    hb_shape(font, buffer, features, square ? 3 : 2);
+    unsigned switchedOff = square ? 3 : 2;  // letters keep their kerning
+    hb_shape(font, buffer, features, switchedOff);
 
     unsigned found;
     const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer, &found);
@@ -96,19 +97,21 @@ void shapeRun(std::u32string_view text, int from, int count, Face face, std::vec
         glyphs.push_back({int(infos[i].cluster), uint16_t(infos[i].codepoint), float(positions[i].x_advance) / unitsOf(font)});
 }
 
-// "$fa-var-home: "\f015";" a line, in the font's own package.
+// The font's package has a file with a line for each icon: $fa-var-home: "\f015";
 std::map<std::string, char32_t, std::less<>> readIconNames() {
     std::map<std::string, char32_t, std::less<>> names;
     std::string text = files::read(kIconNames).value_or("");
     if (text.empty()) logError("no icon names in ", kIconNames);
     constexpr std::string_view kBegin = "$fa-var-";
-    for (size_t at = 0; (at = text.find(kBegin, at)) != text.npos;) {
-        at += kBegin.size();
-        size_t colon = text.find(": \"\\", at);
-        size_t end = text.find("\";", at);
-        if (colon > end || end == text.npos) continue;
-        auto point = Format::hexToWhole(std::string_view(text).substr(colon + 4, end - colon - 4));
-        if (point) names.emplace(text.substr(at, colon - at), char32_t(*point));
+    constexpr std::string_view kCode = ": \"\\";
+    for (size_t begin = text.find(kBegin); begin != text.npos; begin = text.find(kBegin, begin + 1)) {
+        size_t name = begin + kBegin.size();
+        size_t nameEnd = text.find(kCode, name);
+        size_t end = text.find("\";", name);
+        if (nameEnd > end || end == text.npos) continue;
+        size_t code = nameEnd + kCode.size();
+        auto point = Format::hexToWhole(std::string_view(text).substr(code, end - code));
+        if (point) names.emplace(text.substr(name, nameEnd - name), char32_t(*point));
     }
     return names;
 }
@@ -120,8 +123,9 @@ Font::Icon measureIcon(char32_t point) {
     hb_glyph_extents_t box = {};
     hb_font_get_nominal_glyph(font, point, &glyph);
     hb_font_get_glyph_extents(font, glyph, &box);
-    return {uint16_t(glyph), float(box.x_bearing) / units, float(box.y_bearing + box.height) / units, float(box.width) / units,
-        float(-box.height) / units};
+    float height = float(-box.height);  // the box is measured from its top down
+    return {uint16_t(glyph), float(box.x_bearing) / units, (float(box.y_bearing) - height) / units, float(box.width) / units,
+        height / units};
 }
 
 }  // namespace
@@ -141,7 +145,7 @@ Coverage Font::draw(Shape shape, float pixels, float shift) {
     if (FT_Load_Glyph(face, shape.glyph, FT_LOAD_NO_BITMAP | FT_LOAD_TARGET_LIGHT)) return {};
     FT_GlyphSlot slot = face->glyph;
     if (slot->format != FT_GLYPH_FORMAT_OUTLINE) return {};
-    FT_Matrix slant = {0x10000, 0x3800, 0, 0x10000};
+    FT_Matrix slant = {0x10000, 0x3800, 0, 0x10000};  // 0x10000 is 1: leans by about a fifth of its height
     if (shape.slanted) FT_Outline_Transform(&slot->outline, &slant);
     FT_Outline_Translate(&slot->outline, FT_Pos(std::lround(shift * 64)), 0);
     if (FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL)) return {};

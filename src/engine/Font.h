@@ -31,6 +31,7 @@ public:
         uint16_t glyph;
         float advance;
     };
+    // Adds the glyphs for `count` characters of the text.
     static void shape(std::u32string_view text, int from, int count, Face face, std::vector<Glyph>& glyphs);
     static Coverage draw(Shape shape, float pixels, float shift);  // `shift` moves it to the right by a part of a pixel
     static void setLanguage(std::string_view language);

@@ -18,7 +18,7 @@ std::string chars(T value, How... how) {
 std::string grouped(std::string digits) {
     auto point = std::min(digits.find('.'), digits.size());
     size_t first = !digits.empty() && digits[0] == '-';
-    for (size_t at = point; at > first + 3;) digits.insert(at -= 3, ",");
+    for (size_t at = point; at > first + 3; at -= 3) digits.insert(at - 3, ",");
     return digits;
 }
 
@@ -39,16 +39,16 @@ std::string fixed(double value, int places) {
             if (i) ++whole[i - 1];
             else whole.insert(0, "1");
         }
-        digits =
-            places ? whole.substr(0, whole.size() - size_t(places)) + "." + whole.substr(whole.size() - size_t(places)) : whole;
+        digits = whole;
+        if (places) digits.insert(digits.size() - size_t(places), ".");
     }
 
     bool zero = digits.find_first_not_of("0.") == digits.npos;
     return value < 0 && !zero ? "-" + digits : digits;
 }
 
-// One section of a picture such as "#,0.00" or "+#". The sign is written by the caller.
-std::string picture(double value, std::string_view form) {
+// Writes a value as "#,0.00" or "+#" say. The caller writes the sign.
+std::string byPattern(double value, std::string_view form) {
     auto first = form.find_first_of("0#");
     auto last = form.find_last_of("0#%");
     if (first == form.npos) return std::string(form);
@@ -75,17 +75,17 @@ std::string picture(double value, std::string_view form) {
     return std::string(form.substr(0, first)) + digits + tail;
 }
 
-// The part of "positive;negative;zero" that fits the value, filled in.
-std::string section(double value, std::string_view form) {
+// Writes a value by the part of "positive;negative;zero" that is meant for it.
+std::string byPatterns(double value, std::string_view form) {
     auto semi = form.find(';');
-    if (semi == form.npos) return (value < 0 ? "-" : "") + picture(std::fabs(value), form);
+    if (semi == form.npos) return (value < 0 ? "-" : "") + byPattern(std::fabs(value), form);
     std::string_view positive = form.substr(0, semi);
     std::string_view rest = form.substr(semi + 1);
     auto second = rest.find(';');
     std::string_view negative = rest.substr(0, second);
-    if (value < 0 && !negative.empty()) return picture(-value, negative);
-    if (value == 0 && second != rest.npos && second + 1 < rest.size()) return picture(0, rest.substr(second + 1));
-    return picture(std::fabs(value), positive);
+    if (value < 0 && !negative.empty()) return byPattern(-value, negative);
+    if (value == 0 && second != rest.npos && second + 1 < rest.size()) return byPattern(0, rest.substr(second + 1));
+    return byPattern(std::fabs(value), positive);
 }
 
 std::string padded(std::string digits, int length) {
@@ -103,7 +103,7 @@ std::string upper(std::string digits) {
 
 std::string hexadecimal(int64_t value, bool isUpper) {
     std::string digits = chars(uint64_t(value), 16);
-    if (value < 0 && value >= INT32_MIN) digits = digits.substr(8);
+    if (value < 0 && value >= INT32_MIN) digits = digits.substr(8);  // as an int, -1 is FFFFFFFF
     return isUpper ? upper(digits) : digits;
 }
 
@@ -140,13 +140,13 @@ std::string Format::Argument::as(std::string_view form) const {
 
     bool isWhole = mKind == Whole;
     double real = isWhole ? double(mWhole) : mReal;
-    auto digits = form.size() > 1 ? toWhole(form.substr(1)) : -1;
+    auto digits = form.size() > 1 ? toWhole(form.substr(1)) : -1;  // -1: as many as the form usually has
     bool isStandard = std::string_view("NnDdXxFfPpG").find(form[0]) != form.npos && form.size() <= 3 && digits;
-    if (!isStandard) return section(real, form);
+    if (!isStandard) return byPatterns(real, form);
 
     int precision = int(*digits);
     int places = precision < 0 ? 2 : precision;
-    switch (form[0] | 0x20) {
+    switch (form[0] | 0x20) {  // in lower case
         case 'd': return padded(chars(isWhole ? mWhole : int64_t(real)), precision);
         case 'x': return padded(hexadecimal(mWhole, form[0] == 'X'), precision);
         case 'n':
@@ -217,10 +217,12 @@ std::u32string Format::codePoints(std::string_view text) {
     std::u32string points;
     for (size_t i = 0; i < text.size();) {
         uint8_t lead = uint8_t(text[i++]);
+        // How many bytes must follow; -1 where no character begins with this one.
         int more = lead < 0x80 ? 0 : lead < 0xC2 ? -1 : lead < 0xE0 ? 1 : lead < 0xF0 ? 2 : lead < 0xF5 ? 3 : -1;
         char32_t point = more <= 0 ? lead : lead & (0x3F >> more);
         for (; more > 0 && i < text.size() && (text[i] & 0xC0) == 0x80; --more) point = point << 6 | (text[i++] & 0x3F);
-        points += more ? char32_t(0xFFFD) : point;
+        bool isBroken = more != 0;
+        points += isBroken ? char32_t(0xFFFD) : point;
     }
     return points;
 }

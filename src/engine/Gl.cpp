@@ -10,10 +10,17 @@ Gl gl;
 
 bool Gl::load() {
     bool all = true;
-#define GL_CALL(name) all &= (name = reinterpret_cast<decltype(name)>(SDL_GL_GetProcAddress("gl" #name))) != nullptr;
+#define GL_CALL(name)                                                           \
+    name = reinterpret_cast<decltype(name)>(SDL_GL_GetProcAddress("gl" #name)); \
+    all = all && name;
     GL_CALLS(GL_CALL)
 #undef GL_CALL
     return all;
+}
+
+void Gl::SetEnabled(unsigned capability, bool on) const {
+    if (on) Enable(capability);
+    else Disable(capability);
 }
 
 unsigned Gl::program(const char* vertex, const char* fragment) const {

@@ -22,11 +22,13 @@
 
 namespace engine {
 
+// gl.Enable(…) is glEnable(…), and so on.
 struct Gl {
 #define GL_CALL(name) decltype(&gl##name) name;
     GL_CALLS(GL_CALL)
 #undef GL_CALL
     bool load();  // false when the driver lacks one
+    void SetEnabled(unsigned capability, bool on) const;
     unsigned program(const char* vertex, const char* fragment) const;
 };
 

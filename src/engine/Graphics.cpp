@@ -34,9 +34,9 @@ struct QuadProgram {
 struct Screen {
     SDL_Window* window = nullptr;
     int width = 0, height = 0;
-    bool shown = true;                // the next draw begins a new picture
+    bool shown = true;                // whether the picture has been shown, so that the next draw begins a new one
     unsigned target = 0, colors = 0;  // the picture: a frame, and its texture
-    unsigned picture = 0;             // gives a texture a frame
+    unsigned otherTarget = 0;         // a frame for drawing on any other texture, or reading it
     SpaceBuffer forScreen, forTextures;
     QuadProgram programs[4];  // by Graphics::Way
     unsigned unmixed = 0;     // a sampler that mixes no neighbours
@@ -70,7 +70,8 @@ void main() {
     gl_Position = vec4(at.x * scale.x - 1., 1. - at.y * scale.y, 0., 1.);
     place = uv;
     from = vec2(mod(corner.x, 32768.), corner.y);
-    // Where a step is at least one pixel of the texture, a software driver copies whole rows. This is one, safe from rounding.
+    // A software driver copies whole rows if each step is at least one pixel of the texture. The factor sees to that, in spite of
+    // rounding.
     pixel = (from + uv * 1.000004) / vec2(textureSize(picture, 0));
     grey = step(32768., corner.x);
     tint = color;
@@ -149,6 +150,7 @@ bool openWindow(int width, int height, bool window) {
 }
 
 void makePrograms() {
+    // In the order of Graphics::Way.
     QuadProgram* made = gScreen.programs;
     for (const char* fragment : {kMixing, kPicking, kCopying, kFilling}) {
         unsigned id = gl.program(kVertexShader, fragment);
@@ -176,6 +178,7 @@ void makeBuffers(int stride) {
     gl.GenBuffers(1, &gScreen.indices);
     gl.BindBuffer(GL_ARRAY_BUFFER, gScreen.vertices);
     gl.BindBuffer(GL_ELEMENT_ARRAY_BUFFER, gScreen.indices);
+    // The fields of a DrawList::Vertex, by the bytes at which they begin.
     gl.VertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, stride, nullptr);
     gl.VertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, stride, reinterpret_cast<void*>(8));
     gl.VertexAttribPointer(2, 2, GL_UNSIGNED_SHORT, GL_FALSE, stride, reinterpret_cast<void*>(16));
@@ -192,7 +195,7 @@ void makeTarget() {
     gl.BindTexture(GL_TEXTURE_2D, gScreen.colors);
     gl.BindFramebuffer(GL_FRAMEBUFFER, gScreen.target);
     attach(gScreen.colors);
-    gl.GenFramebuffers(1, &gScreen.picture);
+    gl.GenFramebuffers(1, &gScreen.otherTarget);
 }
 
 void resize(SpaceBuffer& s, int width, int height, int samples) {
@@ -219,12 +222,14 @@ void resize(SpaceBuffer& s, int width, int height, int samples) {
     gl.RenderbufferStorage(GL_RENDERBUFFER, GL_RGBA8, 1, 1);
 }
 
-// Tens of megabytes, which most screens don't need.
+// Gives back tens of megabytes that most screens don't need.
 void shrinkUnused(SpaceBuffer& s) {
     ++s.frames;
     if (s.frames <= kKept) return;
-    int width = std::max(1, std::exchange(s.usedWidth, 0));
-    int height = std::max(1, std::exchange(s.usedHeight, 0));
+    int width = std::max(1, s.usedWidth);
+    int height = std::max(1, s.usedHeight);
+    s.usedWidth = 0;
+    s.usedHeight = 0;
     s.frames = 0;
     if (width < s.width || height < s.height) resize(s, width, height, s.samples);
 }
@@ -244,8 +249,8 @@ void bindSpace(SpaceBuffer& s, Vec2 size, int samples) {
     resize(s, std::max(int(size.x), s.width), std::max(int(size.y), s.height), samples);
 }
 
-void frame(unsigned texture) {
-    gl.BindFramebuffer(GL_FRAMEBUFFER, gScreen.picture);
+void bindTarget(unsigned texture) {
+    gl.BindFramebuffer(GL_FRAMEBUFFER, gScreen.otherTarget);
     attach(texture);
 }
 
@@ -314,7 +319,7 @@ void Graphics::settle(Texture* target) {
     const SpaceBuffer& space = target ? gScreen.forTextures : gScreen.forScreen;
     if (space.samples == kStraight) return;
 
-    if (target) frame(target->mId);
+    if (target) bindTarget(target->mId);
     Vec2 to = target ? Vec2{float(target->mWidth), float(target->mHeight)} : size();
     Vec2 from = target ? to : Quality::current().sizeFor(to);
     gl.BindFramebuffer(GL_READ_FRAMEBUFFER, space.frame);
@@ -392,7 +397,7 @@ Ref<Texture> Graphics::drawApart(const DrawList& list, Vec2 canvas) {
 
     auto target = Texture::target(gScreen.width, gScreen.height);
     use(*target);
-    frame(target->mId);
+    bindTarget(target->mId);
     gl.Viewport(0, 0, gScreen.width, gScreen.height);
     gl.ClearColor(0, 0, 0, 0);
     gl.Clear(GL_COLOR_BUFFER_BIT);
@@ -407,7 +412,7 @@ Ref<Texture> Graphics::copy() {
 
     auto made = Texture::target(gScreen.width, gScreen.height);
     use(*made);
-    frame(made->mId);
+    bindTarget(made->mId);
     gl.BindFramebuffer(GL_READ_FRAMEBUFFER, gScreen.target);
     gl.BlitFramebuffer(0, 0, gScreen.width, gScreen.height, 0, 0, gScreen.width, gScreen.height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
     return made;
@@ -442,7 +447,7 @@ Graphics::Way Graphics::wayOf(const DrawList::Vertex* quad, const Texture& textu
     if (!picks(&Vertex::x, &Vertex::u) || !picks(&Vertex::y, &Vertex::v)) return Way::Mixed;
 
     if (texture.mDepth == 4) {
-        if (!all([](auto& v) { return v.left < 0x8000; })) return Way::Mixed;
+        if (!all([](auto& v) { return !(v.left & Vertex::kGrey); })) return Way::Mixed;
         return all([](auto& v) { return v.color == 0xFFFFFFFF; }) ? Way::Copied : Way::Picked;
     }
 
@@ -450,7 +455,7 @@ Graphics::Way Graphics::wayOf(const DrawList::Vertex* quad, const Texture& textu
     constexpr float kWorthACall = 4000;  // pixels
     bool isInside = low.u == high.u && low.v == high.v;
     if (!isInside || (high.x - low.x) * (high.y - low.y) < kWorthACall) return Way::Picked;
-    int x = (low.left & 0x7FFF) + int(low.u);
+    int x = (low.left & ~Vertex::kGrey) + int(low.u);
     int y = low.top + int(low.v);
     uint8_t covered = texture.mPixels[size_t(y) * size_t(texture.mWidth) + size_t(x)];
     return covered == 255 ? Way::Filled : covered == 0 ? Way::Unseen : Way::Picked;
@@ -482,11 +487,13 @@ void Graphics::drawQuads(const DrawList& list, Vec2 canvas) {
             if (same == Way::Unseen) continue;
 
             // Blending takes the processor long, even where nothing shines through.
-            (same == Way::Copied && texture.mIsOpaque ? gl.Disable : gl.Enable)(GL_BLEND);
+            bool hidesAll = same == Way::Copied && texture.mIsOpaque;
+            gl.SetEnabled(GL_BLEND, !hidesAll);
             gl.UseProgram(s.programs[int(same)].id);
             gl.BindSampler(0, same == Way::Copied || same == Way::Picked ? s.unmixed : 0);
-            gl.DrawElements(
-                GL_TRIANGLES, (next - first) / 4 * 6, GL_UNSIGNED_INT, reinterpret_cast<void*>(size_t(first) / 4 * 6 * 4));
+            int quads = (next - first) / 4;
+            size_t firstIndex = size_t(first) / 4 * 6;
+            gl.DrawElements(GL_TRIANGLES, quads * 6, GL_UNSIGNED_INT, reinterpret_cast<void*>(firstIndex * sizeof(uint32_t)));
         }
     }
     gl.BindSampler(0, 0);
@@ -552,6 +559,7 @@ bool Graphics::saveStrip(const std::string& path) {
     size_t rows = (frames.size() + kColumns - 1) / kColumns;
 
     std::vector<uint8_t> all(kColumns * width * rows * height * 3);
+    // Each pixel is the mean of four.
     for (size_t i = 0; i < frames.size(); ++i)
         for (size_t y = 0; y < height; ++y) {
             uint8_t* to = &all[((i / kColumns * height + y) * kColumns + i % kColumns) * width * 3];
@@ -569,7 +577,7 @@ std::vector<uint8_t> Graphics::pixels(Texture& texture) {
     if (pixels.empty() && gScreen.window) {
         pixels.resize(size_t(texture.mWidth) * size_t(texture.mHeight) * 4);
         use(texture);
-        frame(texture.mId);
+        bindTarget(texture.mId);
         gl.ReadPixels(0, 0, texture.mWidth, texture.mHeight, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
     }
 

@@ -11,7 +11,7 @@ namespace {
 
 struct Call {
     Component* component;  // none where it has ended
-    bool on;
+    bool on;               // whether it runs, and its OnStart has been called
 };
 
 // For each FrameCall the components that take it, in the order in which they were made. A component that ends leaves a hole,
@@ -46,7 +46,7 @@ void Lifecycle::activate(Node& node, bool active) {
         if (active) {
             wake(*c);
         } else {
-            run(*c, false);
+            setRunning(*c, false);
             Routines::end(c.get());
         }
     }
@@ -65,10 +65,10 @@ void Lifecycle::wake(Component& component) {
 }
 
 void Lifecycle::refresh(Component& component) {
-    run(component, component.mCreated && component.mEnabled && component.mNode->mActive && !component.isGone());
+    setRunning(component, component.mCreated && component.mEnabled && component.mNode->mActive && !component.isGone());
 }
 
-void Lifecycle::run(Component& component, bool running) {
+void Lifecycle::setRunning(Component& component, bool running) {
     if (component.mRunning == running) return;
     component.mRunning = running;
     for (int kind = 0; kind < 3; ++kind)
@@ -99,7 +99,7 @@ void Lifecycle::startNew() {
 
 void Lifecycle::call(FrameCall kind) {
     auto& calls = gCalls[kind];
-    size_t count = calls.size();
+    size_t count = calls.size();  // what is made meanwhile waits for the next frame
     for (size_t i = 0; i < count;) {
         // One guard for the whole walk; after a failure it goes on with the next.
         guarded([&] {
@@ -144,7 +144,7 @@ void Lifecycle::destroyNow(Component& component) {
 
 void Lifecycle::end(Component& component) {
     if (component.isGone()) return;
-    run(component, false);
+    setRunning(component, false);
     if (component.mCreated) guarded([&] { component.OnDestroy(); });
     component.endLife();
     for (int kind = 0; kind < 3; ++kind) {
@@ -167,7 +167,7 @@ void Lifecycle::end(Node& node) {
 
 // Takes all children that have ended out of a parent at once, however many they are.
 void Lifecycle::dropGone(Node& parent) {
-    std::vector<Ref<Node>> gone;
+    std::vector<Ref<Node>> gone;  // holds them until the parent's list is whole again
     auto& all = parent.mChildren;
     auto rest = std::stable_partition(all.begin(), all.end(), [](auto& child) { return !child->isGone(); });
     gone.assign(std::make_move_iterator(rest), std::make_move_iterator(all.end()));

@@ -20,8 +20,8 @@ public:
     static void destroyDoomed();  // ends what was destroyed in this frame
 
 private:
-    static void wake(Component& component);
-    static void run(Component& component, bool running);
+    static void wake(Component& component);  // for a component whose node is active: creates it, if that is still to be done
+    static void setRunning(Component& component, bool running);
     static void end(Node& node);
     static void end(Component& component);
     static void dropGone(Node& parent);

@@ -27,7 +27,7 @@ struct Units {
     explicit Units(const std::vector<Letter>& from) {
         for (size_t i = 0; i < from.size(); ++i) {
             char32_t code = from[i].code;
-            if (code > 0xFFFF) {
+            if (code > 0xFFFF) {  // takes two units
                 text += char16_t(0xD7C0 + (code >> 10));
                 text += char16_t(0xDC00 + (code & 0x3FF));
             } else {
@@ -38,7 +38,7 @@ struct Units {
     }
 };
 
-// Finds where something ends: a line may, a word or a phrase does.
+// Finds the places in a text where a line may end, or those where a word or a phrase does.
 class Breaker {
 public:
     Breaker(UBreakIteratorType type, const char* locale) {
@@ -70,6 +70,7 @@ void endAtSpaces(std::vector<Letter>& letters) {
         if (letters[i - 1].code == ' ' && letters[i].code != ' ') letters[i].end = LineEnd::Phrase;
 }
 
+// Within one of these words, a line ends as badly as within any other.
 void keepWhole(std::vector<Letter>& letters) {
     std::u32string text;
     for (auto& letter : letters) text += letter.code;
@@ -96,6 +97,7 @@ void findLineEnds(std::vector<Letter>& letters, bool isJapanese) {
     std::vector<bool> endsPhrase(letters.size());
     if (isJapanese) phrases.each(units, [&](size_t next, int) { endsPhrase[next] = true; });
 
+    // Wherever a line may end at all, it does so badly until the dictionary tells better.
     lines.each(units, [&](size_t next, int) {
         char32_t before = letters[next - 1].code;
         bool isInWord = before < kEastAsian && letters[next].code < kEastAsian && before != ' ';

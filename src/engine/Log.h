@@ -11,7 +11,7 @@ namespace engine {
 enum class LogLevel { Info, Warning, Error };
 
 void log(LogLevel level, std::initializer_list<Format::Argument> parts);
-// Sees every line instead of the terminal; none gives it back.
+// The sink gets every line in place of the terminal. Without one, the terminal gets them again.
 void setLogSink(std::function<void(LogLevel, const std::string&)> sink);
 
 // Runs f; what it throws is logged with the place, and false returned.

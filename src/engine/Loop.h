@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// The one caller of everything. A frame is, in this order:
+// Everything that happens is called from here. A frame is, in this order:
 //   1 what came from outside: posted work, messages, pointer and key events
 //   2 OnStart of components not yet started
 //   3 fixed steps, then OnFrame, in creation order

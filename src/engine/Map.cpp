@@ -10,7 +10,7 @@ int Slots::take(uint64_t hash) {
         slot = end();
         mSlots.emplace_back();
     }
-    int& first = mBuckets[spot(hash)];
+    int& first = mBuckets[bucketOf(hash)];
     mSlots[size_t(slot)] = {hash, first, true};
     first = slot;
     ++mCount;
@@ -18,7 +18,7 @@ int Slots::take(uint64_t hash) {
 }
 
 void Slots::free(int slot) {
-    int* link = &mBuckets[spot(hash(slot))];
+    int* link = &mBuckets[bucketOf(hash(slot))];
     while (*link != slot) link = &mSlots[size_t(*link)].next;
     *link = next(slot);
     mSlots[size_t(slot)] = {0, mFree, false};
@@ -32,7 +32,7 @@ void Slots::grow() {
     mBuckets.assign(mBuckets.empty() ? 8 : mBuckets.size() * 2, -1);
     for (int slot = 0; slot < end(); ++slot) {
         if (!used(slot)) continue;
-        int& first = mBuckets[spot(hash(slot))];
+        int& first = mBuckets[bucketOf(hash(slot))];
         mSlots[size_t(slot)].next = first;
         first = slot;
     }

@@ -10,7 +10,7 @@ namespace engine {
 // The index of a map: which slot holds a key, and which slot is free. Knows nothing of the keys but their hashes.
 class Slots {
 public:
-    int first(uint64_t hash) const { return mBuckets.empty() ? -1 : mBuckets[spot(hash)]; }
+    int first(uint64_t hash) const { return mBuckets.empty() ? -1 : mBuckets[bucketOf(hash)]; }
     int next(int slot) const { return mSlots[size_t(slot)].next; }
     uint64_t hash(int slot) const { return mSlots[size_t(slot)].hash; }
     bool used(int slot) const { return mSlots[size_t(slot)].used; }
@@ -23,15 +23,16 @@ public:
 private:
     struct Slot {
         uint64_t hash;
-        int next;
+        int next;  // another slot of the same bucket, or another free one; -1 at the end
         bool used;
     };
-    size_t spot(uint64_t hash) const { return size_t((hash * 0x9E3779B97F4A7C15u) >> 32) & (mBuckets.size() - 1); }
+    // The factor spreads hashes that lie side by side.
+    size_t bucketOf(uint64_t hash) const { return size_t((hash * 0x9E3779B97F4A7C15u) >> 32) & (mBuckets.size() - 1); }
     void grow();
 
-    std::vector<int> mBuckets;
+    std::vector<int> mBuckets;  // the first slot of each; -1 when it is empty
     std::vector<Slot> mSlots;
-    int mFree = -1;
+    int mFree = -1;  // the slot freed last
     int mCount = 0;
 };
 
@@ -87,6 +88,7 @@ public:
     bool remove(const K& key) {
         int slot = slotOf(key);
         if (slot < 0) return false;
+        // Ends only once the map is in order again: what it holds may look at the map.
         [[maybe_unused]] Entry ended = std::exchange(mBody->entries[slot], Entry());
         mBody->slots.free(slot);
         return true;

@@ -49,7 +49,7 @@ private:
 
     std::vector<Color> mColors;
     std::vector<float> mSizes;
-    int mBold, mItalic;
+    int mBold, mItalic;  // how many <b> and <i> are open; the style of the whole text counts as one
 };
 
 bool Tags::read(std::string_view tag) {
@@ -61,8 +61,12 @@ bool Tags::read(std::string_view tag) {
 }
 
 bool Tags::open(std::string_view name, std::string_view value) {
-    if (name == "b" && value.empty()) return ++mBold;
-    if (name == "i" && value.empty()) return ++mItalic;
+    bool isBold = name == "b" && value.empty();
+    bool isItalic = name == "i" && value.empty();
+    mBold += isBold ? 1 : 0;
+    mItalic += isItalic ? 1 : 0;
+    if (isBold || isItalic) return true;
+
     if (name == "color") {
         auto color = readColor(value);
         if (color) mColors.push_back(*color);
@@ -74,18 +78,24 @@ bool Tags::open(std::string_view name, std::string_view value) {
     return true;
 }
 
+// These two close the tag that was opened last; false when none is open.
 template <class T>
-bool drop(std::vector<T>& open) {
+bool closeLast(std::vector<T>& open) {
     if (open.empty()) return false;
     open.pop_back();
     return true;
 }
+bool closeLast(int& open) {
+    if (open == 0) return false;
+    --open;
+    return true;
+}
 
 bool Tags::close(std::string_view name) {
-    if (name == "b" && mBold) return mBold--;
-    if (name == "i" && mItalic) return mItalic--;
-    if (name == "color") return drop(mColors);
-    return name == "size" && drop(mSizes);
+    if (name == "b") return closeLast(mBold);
+    if (name == "i") return closeLast(mItalic);
+    if (name == "color") return closeLast(mColors);
+    return name == "size" && closeLast(mSizes);
 }
 
 void Tags::apply(Letter& letter) const {
@@ -148,7 +158,8 @@ void shapeLetters(std::vector<Letter>& letters) {
     for (const Font::Glyph& glyph : glyphs) {
         Letter& letter = letters[size_t(glyph.character)];
         if (letter.code == '\n') continue;
-        letter.shape |= letter.advance == 0 ? glyph.glyph : 0;
+        // Where a character gives several glyphs, only the first is drawn, but it is as wide as all.
+        if (letter.advance == 0) letter.shape |= glyph.glyph;
         letter.advance += glyph.advance;
     }
 }

@@ -20,10 +20,10 @@ enum class LineEnd : uint8_t {
 // One character of a text as it is set; tags are gone.
 struct Letter {
     char32_t code;
-    int character;  // its index in the text, where tags count too
-    uint32_t shape = 0;
-    float advance = 0;  // how far it moves on, in widths of an em
-    float size = 0;     // the size that a tag has set; 0 for the size of the text
+    int character;       // its index in the text, where tags count too
+    uint32_t shape = 0;  // the name of a Shape
+    float advance = 0;   // how far it moves on, in widths of an em
+    float size = 0;      // the size that a tag has set; 0 for the size of the text
     bool colored = false;
     Color color;
     LineEnd end = LineEnd::Never;  // for a line that ends before it

@@ -32,10 +32,10 @@ std::vector<std::string> wordsIn(std::string_view name) {
     std::vector<std::string> words;
     if (name.size() > 1 && name[0] == 'm' && (isupper(name[1]) || name[1] == '_')) name.remove_prefix(1);
     for (size_t i = 0; i < name.size(); ++i) {
-        bool upper = isupper(name[i]);
-        bool after = i > 0 && isupper(name[i - 1]);
-        bool before = i + 1 < name.size() && islower(name[i + 1]);
-        if (i == 0 || name[i] == '_' || (upper && (!after || before))) words.emplace_back();
+        bool isAfterCapital = i > 0 && isupper(name[i - 1]);
+        bool isBeforeSmall = i + 1 < name.size() && islower(name[i + 1]);
+        bool isFirstCapital = isupper(name[i]) && (!isAfterCapital || isBeforeSmall);  // such as N and B in "NPCBtn"
+        if (i == 0 || name[i] == '_' || isFirstCapital) words.emplace_back();
         if (isalnum(name[i])) words.back() += char(tolower(name[i]));
     }
     std::erase(words, "");

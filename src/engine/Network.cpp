@@ -10,7 +10,7 @@ namespace {
 
 std::optional<bool> gByHand;
 
-bool ask() {
+bool hasRunningDevice() {
     ifaddrs* all = nullptr;
     if (getifaddrs(&all) != 0) return false;
     bool found = false;
@@ -26,7 +26,7 @@ bool networkReachable() {
     static bool answer = false;
     if (gByHand) return *gByHand;
     if (askedAt < 0 || Clock::realTime() - askedAt > 1) {
-        answer = ask();
+        answer = hasRunningDevice();
         askedAt = Clock::realTime();
     }
     return answer;

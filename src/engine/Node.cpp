@@ -84,6 +84,7 @@ void Node::SetActive(bool active) {
     Lifecycle::activate(*this, active && mParent && mParent->mActive);
 }
 
+// The one above all roots, which has no parent itself, is nobody's parent to the outside.
 Node* Node::parent() const { return mParent && mParent->mParent ? mParent : nullptr; }
 
 void Node::SetParent(Node* parent) {
@@ -105,7 +106,7 @@ void Node::SetParent(Node* parent) {
 int Node::siblingIndex() const {
     if (!mParent) return 0;
     auto& all = mParent->mChildren;
-    if (size_t(mIndex) >= all.size() || all[size_t(mIndex)] != Ref<Node>(const_cast<Node*>(this)))
+    if (size_t(mIndex) >= all.size() || all[size_t(mIndex)].get() != this)
         mIndex = int(std::find_if(all.begin(), all.end(), [&](auto& c) { return c.get() == this; }) - all.begin());
     return mIndex;
 }
@@ -151,18 +152,18 @@ void Node::SetLayer(int layer, bool below) {
         for (auto& child : mChildren) child->SetLayer(layer);
 }
 
-static Node* findBelow(const Node& node, std::string_view name) {
+static Node* findActiveBelow(const Node& node, std::string_view name) {
     for (auto& child : node.children()) {
         if (!child->activeInHierarchy()) continue;
         if (child->name() == name) return child.get();
-        if (Node* found = findBelow(*child, name)) return found;
+        if (Node* found = findActiveBelow(*child, name)) return found;
     }
     return nullptr;
 }
 
 Node* Node::FindActive(std::string_view name) {
-    Node* found = findBelow(*SceneRoot(), name);
-    return found ? found : findBelow(*KeptRoot(), name);
+    Node* found = findActiveBelow(*SceneRoot(), name);
+    return found ? found : findActiveBelow(*KeptRoot(), name);
 }
 
 void Node::Destroy() { Lifecycle::destroyLater(this); }

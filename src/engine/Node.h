@@ -9,9 +9,10 @@
 // A scene object: a name, a place in the tree and in space, and components. Its parent owns it; others keep a Handle.
 class Node : public Object {
 public:
-    // Under no parent it is a root of the running scene.
+    // Without a parent it is a root of the running scene.
     static Node* Create(const String& name, Node* parent = nullptr, bool active = true);
-    // A copy beside or below parent, named "<template>(Clone)".
+    static constexpr bool kInactive = false;
+    // A copy named "<template>(Clone)", below `parent`, or beside this node without one.
     Node* Clone(Node* parent = nullptr) const;
     Node* copy() const { return mCopy; }  // while the node is being cloned: its clone
 
@@ -43,8 +44,9 @@ public:
     static Node* SceneRoot();                        // holds the roots of the running scene
     static Node* KeptRoot();                         // holds those that survive it
 
-    // The rectangle of a node in the UI. The anchors are shares of the parent's rectangle; the pivot, a share of its own, lies
-    // `anchoredPosition` from where it would lie between them. The size is what they span, and `sizeDelta` more.
+    // The rectangle of a node in the UI. Two anchors, which are shares of the parent's rectangle, span an area. The node is as
+    // large as this area, and `sizeDelta` larger. Its pivot is a share of its own rectangle; the point of the area with the same
+    // shares is where the pivot lies when `anchoredPosition` is 0.
     Vec2 anchorMin() const { return mPlace.anchorMin; }
     Vec2 anchorMax() const { return mPlace.anchorMax; }
     Vec2 pivot() const { return mPlace.pivot; }
@@ -99,7 +101,7 @@ public:
     Component* AddComponent(const engine::ComponentType& type);
     const std::vector<Ref<Component>>& components() const { return mComponents; }
 
-    // T may be an interface too. Those below include this node, depth first.
+    // T may be an interface too. "InParent" and "InChildren" begin with this node; the latter goes on depth first.
     template <class T>
     T* GetComponent() const {
         for (auto& c : mComponents)
@@ -124,6 +126,7 @@ public:
             if (T* found = n->GetComponent<T>()) return found;
         return nullptr;
     }
+    static constexpr bool kWithInactive = true;
     template <class T>
     T* GetComponentInChildren(bool includeInactive = false) const {
         if (!includeInactive && !mActive) return nullptr;
@@ -173,7 +176,8 @@ private:
     std::vector<Ref<Node>> mChildren;
     std::vector<Ref<Component>> mComponents;
     mutable int mIndex = 0;  // where it stood among its siblings when last asked
-    bool mActiveSelf = true, mActive = false, mHasGoneChildren = false;
+    bool mActiveSelf = true, mActive = false;
+    bool mHasGoneChildren = false;                // some have ended, and will be dropped together
     bool mPositionSet = false, mSizeSet = false;  // set by code, so that no layout changes them any more
     bool mUnsettled = false;                      // the layout has yet to place it
 };

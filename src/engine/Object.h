@@ -15,8 +15,8 @@ public:
     std::string backtrace() const;
 
 private:
-    void* mPlaces[24];
-    int mCount;
+    void* mPlaces[24];  // where each function of the stack was left, the innermost first
+    int mCount;         // how many places there are
 };
 
 namespace engine {
@@ -67,6 +67,7 @@ private:
     bool mHasRoutines = false;
 };
 
+// What all Refs have in common, whatever they point to.
 class RefBase {
 public:
     RefBase() = default;

@@ -52,9 +52,17 @@ void Node::SetSizeDelta(Vec2 size) {
     Layout::resized(*this);
 }
 
-Vec2 Node::offsetMin() const { return settled().position.xy() - mPlace.sizeDelta * mPlace.pivot; }
-Vec2 Node::offsetMax() const { return offsetMin() + mPlace.sizeDelta; }
+Vec2 Node::offsetMin() const {
+    settled();
+    return mPlace.position.xy() - mPlace.sizeDelta * mPlace.pivot;
+}
 
+Vec2 Node::offsetMax() const {
+    settled();
+    return offsetMin() + mPlace.sizeDelta;
+}
+
+// The upper right corner stays where it is: the nearer the pivot lies to it, the less it moves.
 void Node::SetOffsetMin(Vec2 offset) {
     Vec2 more = offsetMin() - offset;
     SetAnchoredPosition(anchoredPosition() - more * (Vec2{1, 1} - mPlace.pivot));
@@ -74,7 +82,11 @@ Rect Node::rect() const {
     return {corner.x, corner.y, all.x, all.y};
 }
 
-void Node::SetSize(Vec2 size) { SetSizeDelta(size - (this->size() - sizeDelta())); }
+void Node::SetSize(Vec2 size) {
+    settled();
+    Vec2 spanned = this->size() - mPlace.sizeDelta;
+    SetSizeDelta(size - spanned);
+}
 
 // This goes without the offsets, since reading them would lay the whole screen out.
 void Node::Fill(float inset) {

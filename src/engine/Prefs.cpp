@@ -10,7 +10,7 @@
 
 namespace {
 
-using Values = Map<String, String>;  // a letter for the kind, then the value
+using Values = Map<String, String>;  // each value begins with a letter for its kind: i, s or f
 
 String escape(std::string_view text) {
     std::string out;
@@ -36,7 +36,7 @@ String unescape(std::string_view text) {
     return out;
 }
 
-// One of the two files.
+// What one of the two files holds.
 struct Copy {
     Values values;
     bool isWhole = false;
@@ -50,7 +50,7 @@ struct Copy {
             if (tab < 0) continue;
             String key = unescape(line.view().substr(0, size_t(tab)));
             String value = unescape(line.view().substr(size_t(tab) + 1));
-            if (key.empty()) saves = Format::toWhole(value).value_or(0);
+            if (key.empty()) saves = Format::toWhole(value).value_or(0);  // the first line, which is no setting
             else values[key] = value;
         }
     }

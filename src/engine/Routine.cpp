@@ -11,10 +11,9 @@
 namespace engine {
 namespace {
 
-// In the order in which they began; finished ones leave after the pass.
-// Never destroyed: destructors that run at exit still walk it.
+// All that are under way, in the order in which they began. The list is never destroyed: destructors that run at exit still walk it.
 std::vector<Ref<Task>>& gTasks = *new std::vector<Ref<Task>>;
-int gPasses = 0;
+int gPasses = 0;  // how many calls of Routines::step are under way; those that have ended leave the list after the last one
 
 void tidy() {
     if (gPasses == 0) std::erase_if(gTasks, [](const Ref<Task>& task) { return task->ended(); });
@@ -31,7 +30,7 @@ Task::~Task() {
 }
 
 void Task::start() {
-    if (mOwnerKey && !mOwner) return finish();
+    if (hasLostOwner()) return finish();
     if (auto* component = dynamic_cast<Component*>(mOwner.get()); component && !component->node().activeInHierarchy()) {
         logWarning("a routine was started on the inactive ", component->node().path());
         return finish();
@@ -53,7 +52,7 @@ void Task::step() {
 
 void Task::resume() {
     if (mEnded || mRunning) return;
-    if (mOwnerKey && !mOwner) return finish();
+    if (hasLostOwner()) return finish();
     Ref<Task> kept = this;
     mRunning = true;
     mFrame.resume();
@@ -79,6 +78,7 @@ void Task::finish() {
             return parent->stop();
         }
 
+        // When the child ends at once, its parent still goes on in the next frame only.
         bool begunNow = parent->mRunning || parent->mSince == Clock::frameCount();
         parent->mWait = {Wait::Frame, 0, {}};
         if (!begunNow) parent->resume();
@@ -173,6 +173,7 @@ void engine::watchFailure(Task& task, Object& watcher, void (*failed)(Object&, c
 }
 
 void Routine::failed(engine::Task& task) {
+    // `guarded` logs what leaves this function.
     engine::guarded([&] {
         try {
             throw;

@@ -11,6 +11,7 @@ class Routine;
 
 namespace engine {
 
+// What a routine is waiting for.
 struct Wait {
     enum Kind : uint8_t { Frame, Seconds, UnscaledSeconds, Until, EndOfFrame, Nested };
     Kind kind = Frame;
@@ -42,19 +43,23 @@ private:
     void resume();
     void finish();
     bool due() const;
+    bool hasLostOwner() const { return mOwnerKey && !mOwner; }
 
     std::coroutine_handle<> mFrame;
     Handle<Object> mOwner;
-    const Object* mOwnerKey;
+    const Object* mOwnerKey;  // tells whose it was when the owner is gone; none when it never had one
     String mName;
     Wait mWait;
-    double mDue = 0;
-    int mSince = 0;  // the frame in which the wait began
+    double mDue = 0;  // when a wait for seconds is over
+    int mSince = 0;   // the frame in which the wait began
     Ref<Task> mChild;
     Task* mParent = nullptr;
-    bool mRunning = false, mEnded = false, mStopped = false, mOwnRules = false, mCancelled = false;
+    bool mRunning = false, mEnded = false, mOwnRules = false;
+    bool mStopped = false;    // asked to end while it was running: it does so after this step
+    bool mCancelled = false;  // ended since a wait had no value to give
 };
 
+// All routines that are under way. The frame loop steps them.
 class Routines {
 public:
     static void step();            // phase 4 of a frame
@@ -64,6 +69,7 @@ public:
     static int count();
 };
 
+// What `co_await` takes: nextFrame(), seconds(s) and the others below.
 struct WaitFor {
     Wait wait;
 };
@@ -99,6 +105,7 @@ private:
 
 public:
     struct promise_type {
+        // The first argument is the object of a member function, or else the routine's own first parameter.
         promise_type() : task(new engine::Task(nullptr)) {}
         template <class First, class... A>
         promise_type(First& first, A&...) : task(new engine::Task(ownerOf(first))) {}

@@ -24,8 +24,8 @@ constexpr float kMusicFade = .4f;                // seconds that music takes to 
 constexpr float kMusicRise = 1;                  // seconds that it takes to come back where it was stopped
 constexpr float kCheerFade = .3f;                // seconds that a cheer takes to end when the same one begins anew
 constexpr size_t kBar = 2 * kSampleRate;         // samples of a bar, which is as long in all that the stands drum
-constexpr float kVariedSpeed = .06f;             // up or down
-constexpr float kVariedVolume = .2f;             // down
+constexpr float kVariedSpeed = .06f;             // by what share a varied cue is faster or slower at most
+constexpr float kVariedVolume = .2f;             // by what share it is softer at most
 
 struct Sheet : Object {
     std::vector<Cue> cues;
@@ -120,16 +120,17 @@ const Cue* CueSheets::Find(const String& sheet, const String& name) {
 
 struct engine::Voice {
     std::shared_ptr<const Samples> samples;
-    double at = 0;     // the sample that is heard next, which lies between two when the speed is not 1
-    double speed = 1;  // also makes it higher or lower
-    size_t rightIsAhead = 0;
-    size_t left = 0;  // samples that are still to be heard, repetitions counted
-    float fade = 0;   // seconds that it takes to end when it is stopped
+    double at = 0;            // the sample that is heard next, which lies between two when the speed is not 1
+    double speed = 1;         // also makes it higher or lower
+    size_t rightIsAhead = 0;  // samples
+    size_t remaining = 0;     // samples that are still to be heard, repetitions counted
+    float fade = 0;           // seconds that it takes to end when it is stopped
     std::atomic<float> volume = 0;
     std::atomic<bool> stopped = false;
     float heard = 0;  // the volume goes up and down within a moment: a jump would crackle
     bool isMusic = false;
     bool isFanfare = false;
+    bool isOver = false;
 
     float sample(size_t ahead) const {
         size_t before = samples->placeAt(size_t(at) + ahead);
@@ -138,13 +139,15 @@ struct engine::Voice {
         return (*samples)[before] * (1 - share) + (*samples)[after] * share;
     }
 
-    // Adds itself to so many moments, each a sample for the left ear and one for the right. False when it is over.
-    bool mix(float* to, int count) {
+    // Adds itself to so many moments, each a sample for the left ear and one for the right.
+    void mix(float* to, int count) {
         float target = stopped ? 0 : volume.load();
         float step = (target - heard) / float(count);
+
+        // What fades falls no faster than that. With a volume of 0 it would not fall at all, and never end.
         if (stopped && fade > 0) step = std::max(step, -std::max(volume.load(), .1f) / (fade * kSampleRate));
 
-        for (int i = 0; i < count && left; ++i, --left) {
+        for (int i = 0; i < count && remaining; ++i, --remaining) {
             heard = std::max(heard + step, 0.f);
             float leftEar = sample(0) * heard;
             to[kEars * i] += leftEar;
@@ -152,7 +155,7 @@ struct engine::Voice {
             at += speed;
             if (at >= double(samples->size())) at -= double(samples->size() - samples->repeatsFrom());
         }
-        return left && (!stopped || heard > 1e-4f);
+        isOver = !remaining || (stopped && heard <= 1e-4f);
     }
 };
 
@@ -178,7 +181,8 @@ void makeRoom(float* music, int count) {
 
     bool hasFanfare =
         std::ranges::any_of(gVoices, [](auto& voice) { return voice->isFanfare && !voice->stopped && voice->volume > 0; });
-    float step = (1 - kLeast) / kSampleRate / (hasFanfare ? -kStepsBack : kReturns);
+    float seconds = hasFanfare ? -kStepsBack : kReturns;  // below 0, the music gets softer
+    float step = (1 - kLeast) / kSampleRate / seconds;
     for (int i = 0; i < count; ++i) {
         gMusicShare = std::clamp(gMusicShare + step, kLeast, 1.f);
         for (int ear = 0; ear < kEars; ++ear) music[kEars * i + ear] *= gMusicShare;
@@ -193,11 +197,14 @@ void mix(void*, uint8_t* to, int bytes) {
 
     std::lock_guard lock(gLock);
     auto add = [&](bool isMusic) {
-        std::erase_if(gVoices, [&](auto& voice) { return voice->isMusic == isMusic && !voice->mix(samples, moments); });
+        for (auto& voice : gVoices)
+            if (voice->isMusic == isMusic) voice->mix(samples, moments);
+        std::erase_if(gVoices, [](auto& voice) { return voice->isOver; });
     };
-    add(true);
+    constexpr bool kMusic = true, kOthers = false;
+    add(kMusic);  // alone at first, since only the music makes room
     makeRoom(samples, moments);
-    add(false);
+    add(kOthers);
     gMixed += size_t(moments);
 
     for (int i = 0; i < count; ++i) samples[i] = std::tanh(samples[i]);  // many at once must not clip
@@ -221,7 +228,8 @@ bool Speaker::Open() {
 void Speaker::Pause(bool paused) {
     if (!gDevice.id) return;
     {
-        std::lock_guard lock(gLock);  // sounds that ended during the pause must not be heard now, all at once
+        // Sounds that ended during the pause must not be heard now, all at once. Their sources have let go of them.
+        std::lock_guard lock(gLock);
         std::erase_if(gVoices, [](auto& voice) { return voice.use_count() == 1; });
     }
     SDL_PauseAudioDevice(gDevice.id, paused);
@@ -234,7 +242,8 @@ void SoundSource::Play(const String& name) { play(CueSheets::Find(cueSheet, name
 
 void SoundSource::play(const Cue* cue) {
     Stop();
-    if (const Cue* special = cue && mLabel ? CueSheets::Find(cueSheet, cue->name + "@" + mLabel) : nullptr) cue = special;
+    const Cue* special = cue && mLabel ? CueSheets::Find(cueSheet, cue->name + "@" + mLabel) : nullptr;
+    if (special) cue = special;
     mStatus = !cue ? Status::Stopped : cue->samples->empty() ? Status::PlayEnd : Status::Preparing;
     if (mStatus != Status::Preparing) return;
 
@@ -262,7 +271,7 @@ void SoundSource::addVoice(const Cue& cue, double speed) {
     mVoice->samples = mSamples;
     mVoice->at = double(mSamples->placeAt(size_t(mTime * kSampleRate)));
     mVoice->speed = speed;
-    mVoice->left = isEndless ? SIZE_MAX : size_t(mSeconds * kSampleRate);
+    mVoice->remaining = isEndless ? SIZE_MAX : size_t(mSeconds * kSampleRate);
     mVoice->fade = isMusic ? kMusicFade : 0;
     mVoice->rightIsAhead = cue.manner == Manner::Wide ? mSamples->size() / 2 : 0;
     mVoice->isMusic = isMusic;

@@ -12,7 +12,7 @@ namespace engine {
 
 inline constexpr int kSampleRate = 22050;
 
-// One channel, kSampleRate a second, as they lie in their file.
+// A sound of one channel, kSampleRate a second, which is read where it lies in its file.
 class Samples {
 public:
     Samples(std::string_view bytes, std::shared_ptr<const void> file, size_t repeatsFrom = 0)
@@ -44,6 +44,7 @@ enum class Manner : uint8_t {
     Resumed,  // endless music that goes on where it was stopped the last time
 };
 
+// A sound that can be played by its name, and how.
 struct Cue {
     int id;
     String name, category;  // "BGM", "SE", "AUDIENCE", "VOICE"
@@ -54,9 +55,9 @@ struct Cue {
     Manner manner = Manner::Plain;
 };
 
-// Cues by name and number, for all who play. A sheet is a bundle: its asset "cues" has a line of id, name, category, seconds,
-// sound, controls ("Cheer:0.4 Excite:0"), manner ("varied") and the second at which its repetition begins for each; the sounds
-// are assets of the same bundle or of a second one.
+// Cues by name and number, for all who play. A sheet is a bundle. Its asset "cues" has a line for each cue: id, name, category,
+// seconds, sound, controls ("Cheer:0.4 Excite:0"), manner ("varied") and the second from which it repeats. The sounds are assets
+// of the same bundle or of a second one.
 class CueSheets {
 public:
     static bool Has(const String& name);
@@ -107,15 +108,15 @@ private:
 
     Status mStatus = Status::Stopped;
     float mVolume = 1;
-    double mTime = 0;
+    double mTime = 0;  // seconds that it has been played
     Map<String, float> mControls;
-    std::vector<std::pair<String, float>> mFollowed;
-    float mStrength = 1;  // how loud it is this time, when the cue is varied
-    float mRisen = 1;     // the share of its volume that a resumed cue has come back to
-    String mResumed;      // the name of the cue whose place is remembered, or none
+    std::vector<std::pair<String, float>> mFollowed;  // the `controls` of its cue
+    float mStrength = 1;                              // how loud it is this time, when the cue is varied
+    float mRisen = 1;                                 // the share of its volume that a resumed cue has come back to
+    String mResumed;                                  // the name of the cue whose place is remembered, or none
     String mLabel;
     String mCategory;
-    double mSeconds = 0;
+    double mSeconds = 0;  // how long it plays in all
     std::shared_ptr<const engine::Samples> mSamples;
     std::shared_ptr<engine::Voice> mVoice;
 };

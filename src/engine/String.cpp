@@ -64,9 +64,10 @@ String String::replace(std::string_view what, std::string_view with) const {
     if (!mBody || what.empty() || !contains(what)) return *this;
     std::string text;
     std::string_view rest = view();
-    for (size_t at; (at = rest.find(what)) != rest.npos; rest.remove_prefix(at + what.size())) {
+    for (size_t at = rest.find(what); at != rest.npos; at = rest.find(what)) {
         text += rest.substr(0, at);
         text += with;
+        rest.remove_prefix(at + what.size());
     }
     text += rest;
     return String(text);
@@ -100,9 +101,12 @@ Array<String> String::split(std::string_view separator) const {
     if (!mBody) return {};
     Array<String> parts(0);
     std::string_view rest = view();
-    if (!separator.empty())
-        for (size_t at; (at = rest.find(separator)) != rest.npos; rest.remove_prefix(at + separator.size()))
-            parts.add(rest.substr(0, at));
+    size_t at = separator.empty() ? rest.npos : rest.find(separator);
+    while (at != rest.npos) {
+        parts.add(rest.substr(0, at));
+        rest.remove_prefix(at + separator.size());
+        at = rest.find(separator);
+    }
     parts.add(rest);
     return parts;
 }

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// Upstairs, the text manager answers.
+// The text of a key. The text manager defines it, upstairs.
 String textOf(const String& key, const Format::Argument* arguments, int count);
 
 // "ui_title_setting" and "mBtnTitleSetting" both are "Title setting": for what nobody has given a text yet.
@@ -15,6 +15,6 @@ String wordsOf(std::string_view name);
 // The text of a key in the language of the game, with the arguments put in.
 template <class... A>
 String T(const String& key, const A&... arguments) {
-    const Format::Argument all[] = {Format::Argument(arguments)..., Format::Argument(0)};
+    const Format::Argument all[] = {Format::Argument(arguments)..., Format::Argument(0)};  // an array can't be empty
     return engine::textOf(key, all, int(sizeof...(A)));
 }

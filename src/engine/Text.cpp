@@ -35,7 +35,7 @@ struct SetText {
 
 struct Key {
     std::string_view text;
-    int kind;
+    int kind;  // what else the letters depend on: the FontStyle, and whether the text has tags
     bool operator==(const Key&) const = default;
 };
 struct KeyHash {
@@ -61,13 +61,14 @@ SetText& textOf(std::string_view text, const TextStyle& style) {
     if (found != gTexts.end()) return *found->second;
     if (gTexts.size() >= kRemembered) gOlder = std::exchange(gTexts, {});
     auto made = takeOrMake(key, style);
-    key.text = made->text;
+    key.text = made->text;  // the caller's own may be gone soon
     return *gTexts.emplace(key, std::move(made)).first->second;
 }
 
 struct Line {
     int from, to;  // its letters; the spaces at its end don't count
-    float width, size;
+    float width;
+    float size;  // the size of its largest letter
 };
 
 // How the lines of a text share it.
@@ -152,6 +153,7 @@ void Paragraph::weighLines(Flow flow) {
 
 // Weighs all ends of lines together, from one line feed to the next. False where a letter is wider than the line.
 bool Paragraph::weighLines(Flow flow, int begin, int stop) {
+    // What each line costs. The ends with the least sum are taken.
     constexpr float kEnds[] = {1, 16, 20, 30};  // by LineEnd
     constexpr float kScrap = 4;                 // a last line of few letters
     const bool isEven = flow == Flow::Even;
@@ -162,8 +164,9 @@ bool Paragraph::weighLines(Flow flow, int begin, int stop) {
     for (int i = begin; i < stop; ++i) whole += mLetters[size_t(i)].advance * sizeOf(mLetters[size_t(i)]);
     const float ideal = isEven ? whole / std::ceil(whole / mWidth) : mWidth;  // the width of a line
 
+    constexpr float kNoWay = std::numeric_limits<float>::max();
     struct Way {
-        float cost = std::numeric_limits<float>::max();
+        float cost = kNoWay;
         int from = 0;
     };
     std::vector<Way> ways(size_t(stop - begin) + 1);  // the best line that ends before each letter
@@ -184,21 +187,21 @@ bool Paragraph::weighLines(Flow flow, int begin, int stop) {
             if (width > mWidth + kSlack) break;
 
             const Way& before = ways[size_t(from - begin)];
-            if (before.cost == Way().cost) continue;
+            if (before.cost == kNoWay) continue;
 
             float gap = 1 - width / ideal;
-            bool isFree = isLast && !isEven;
-            float shapeCost = !isFree ? gapCost * gap * gap : width < 4 * mSize ? kScrap : 0;
+            bool mayBeShort = isLast && !isEven;
+            float shapeCost = !mayBeShort ? gapCost * gap * gap : width < 4 * mSize ? kScrap : 0;
             float cost = before.cost + lineCost + endCost + shapeCost;
             Way& best = ways[size_t(next - begin)];
             if (cost < best.cost) best = {cost, from};
         }
     }
-    if (ways.back().cost == Way().cost) return false;
+    if (ways.back().cost == kNoWay) return false;
 
     std::vector<int> ends;
     for (int at = stop; at > begin; at = ways[size_t(at - begin)].from) ends.push_back(at);
-    if (ends.empty()) end(begin, stop);
+    if (ends.empty()) end(begin, stop);  // an empty line
     for (size_t i = ends.size(); i-- > 0;) end(ways[size_t(ends[i] - begin)].from, ends[i]);
     return true;
 }
@@ -279,14 +282,14 @@ float fittingSize(const std::vector<Letter>& letters, const TextStyle& style, Ve
 // Centred lines are about equally long: nothing is left over for the last one.
 Paragraph paragraphOf(const std::vector<Letter>& letters, const TextStyle& style, float size, float room) {
     float width = lineWidth(style, room);
-    bool isCentred = int(style.align) % 3 == 1;
+    bool isCentred = int(style.align) % 3 == 1;  // alignments go from left to right by threes
     return {letters, size, width, style.size, isCentred ? Flow::Even : Flow::Full};
 }
 
 // How badly the lines of a short text end, where smaller letters may help. A long text doesn't get them for the sake of one line.
 LineEnd flawOf(const Paragraph& paragraph, size_t letters) {
-    constexpr size_t kName = 12;
-    constexpr int kScrap = 2;
+    constexpr size_t kName = 12;  // letters of a text that is no more than a name
+    constexpr int kScrap = 2;     // letters of a last line that seems left over
     auto& lines = paragraph.lines();
     bool isShort = lines.size() == 2 || (lines.size() == 3 && letters <= kName);
     if (!isShort) return LineEnd::Phrase;
@@ -363,7 +366,8 @@ std::vector<Letter> cut(std::vector<Letter> letters, const TextStyle& style, flo
     float size = style.bestFit ? style.minSize : style.size;
     float width = Paragraph(letters, size, kUnbroken, style.size).width();
     if (width <= room + kSlack) return letters;
-    std::vector<Letter> dots = readLetters("...", false, style.style);
+    constexpr bool kRich = false;  // there are no tags
+    std::vector<Letter> dots = readLetters("...", kRich, style.style);
     room -= Paragraph(dots, size, kUnbroken, style.size).width();
     while (!letters.empty() && Paragraph(letters, size, kUnbroken, style.size).width() > room + kSlack) letters.pop_back();
     letters.insert(letters.end(), dots.begin(), dots.end());

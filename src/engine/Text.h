@@ -17,6 +17,7 @@ enum class TextAlign : uint8_t {
 };
 enum class FontStyle : uint8_t { Normal, Bold, Italic, BoldAndItalic };
 
+// How a text is to be set.
 struct TextStyle {
     String font;  // there is one typeface; the fonts of English and Chinese set its lines closer
     float size = 30;
@@ -45,6 +46,7 @@ struct TextGlyph {
     float squeeze = 1;  // how much narrower than usual it is drawn
 };
 
+// A text that has been set: where each of its characters is drawn.
 struct TextLayout {
     Array<TextGlyph> glyphs;  // shared with all who set the same text: `copy()` them before a change
     Vec2 size;                // the size of the text when it is set like this

@@ -107,7 +107,7 @@ Ref<Texture> Texture::target(int width, int height) {
     Ref<Texture> made = new Texture(0, 0, 4);  // a target has pixels on the graphics card only
     made->mWidth = width;
     made->mHeight = height;
-    made->mChangedFrom = height;
+    made->mChangedFrom = height;  // no rows to send
     made->mChangedTo = 0;
     return made;
 }

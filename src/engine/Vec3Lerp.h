@@ -23,7 +23,8 @@ public:
 private:
     Vec3 move(Vec3 target) const;
 
-    Vec3 mNow, mStart, mTag;
+    Vec3 mNow, mStart;
+    Vec3 mTag;  // the target
     float mDelta = 1, mSpeed;
     LerpType mType;
     float mCoeff;  // how steep the S-curve is

@@ -20,13 +20,14 @@
 namespace engine {
 namespace {
 
+constexpr bool kInWindow = true, kUnseen = false;
 bool gSeen = false, gMinimised = false;
 Vec2 gNative = Canvas::kUsual, gShare = {1, 1};  // the window, and how much of its resolution is used
 
 // `x` and `y` go from 0 to 1, and y counts downwards.
 Vec2 onCanvas(float x, float y) { return Canvas::screen() * Vec2{x, 1 - y}; }
 
-Vec2 mouse(int x, int y) {
+Vec2 mouseOnCanvas(int x, int y) {
     int width, height;
     SDL_GetWindowSize(SDL_GL_GetCurrentWindow(), &width, &height);
     return onCanvas(float(x) / float(width), float(y) / float(height));
@@ -39,16 +40,17 @@ void onMouse(const SDL_MouseButtonEvent& event) {
     bool down = event.type == SDL_MOUSEBUTTONDOWN;
     constexpr int kFingers[] = {0, LeftButton, MiddleButton, RightButton};
     int& held = gButtons[event.button];
-    if (down) held = event.button == SDL_BUTTON_LEFT && SDL_GetModState() & KMOD_ALT ? int(AltButton) : kFingers[event.button];
+    bool isWithAlt = event.button == SDL_BUTTON_LEFT && SDL_GetModState() & KMOD_ALT;
+    if (down) held = isWithAlt ? int(AltButton) : kFingers[event.button];
     if (!held) return;
-    Input::touch(held, down ? Touch::Began : Touch::Ended, mouse(event.x, event.y));
+    Input::touch(held, down ? Touch::Began : Touch::Ended, mouseOnCanvas(event.x, event.y));
     if (!down) held = 0;
 }
 
 void onMouse(const SDL_MouseMotionEvent& event) {
     if (event.which == SDL_TOUCH_MOUSEID) return;
     for (int held : gButtons)
-        if (held) Input::touch(held, Touch::Moved, mouse(event.x, event.y));
+        if (held) Input::touch(held, Touch::Moved, mouseOnCanvas(event.x, event.y));
 }
 
 void resize(Vec2 native) {
@@ -71,7 +73,8 @@ void fitToDisplay() {
     int width, height;
     SDL_GetWindowSize(window, &width, &height);
     if (SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(window), &room) || (width <= room.w && height <= room.h)) return;
-    float scale = std::min(float(room.w) / float(width), float(room.h) / float(height)) * .92f;
+    constexpr float kWithoutFrame = .92f;  // the window's title and frame need some of the room, too
+    float scale = std::min(float(room.w) / float(width), float(room.h) / float(height)) * kWithoutFrame;
     SDL_SetWindowSize(window, int(float(width) * scale), int(float(height) * scale));
     SDL_SetWindowPosition(window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
 }
@@ -100,11 +103,12 @@ void onKey(const SDL_KeyboardEvent& event) {
     if (isCommand && key == SDLK_v) paste();
 }
 
-// The input method shows there what is being composed.
+// Tells the system where the caret is: the input method shows there what is being composed.
 void tellCaret() {
     static Rect told;
     Rect caret = Input::caret();
-    if (caret == std::exchange(told, caret)) return;
+    if (caret == told) return;
+    told = caret;
 
     int width, height;
     SDL_GetWindowSize(SDL_GL_GetCurrentWindow(), &width, &height);
@@ -134,7 +138,7 @@ void take(const SDL_Event& event) {
         case SDL_FINGERMOTION: Input::touch(int(finger.fingerId), Touch::Moved, onCanvas(finger.x, finger.y)); break;
         case SDL_FINGERUP: Input::touch(int(finger.fingerId), Touch::Ended, onCanvas(finger.x, finger.y)); break;
         case SDL_MOUSEWHEEL:
-            Input::scroll(mouse(event.wheel.mouseX, event.wheel.mouseY), {event.wheel.preciseX, event.wheel.preciseY});
+            Input::scroll(mouseOnCanvas(event.wheel.mouseX, event.wheel.mouseY), {event.wheel.preciseX, event.wheel.preciseY});
             break;
 
         case SDL_KEYDOWN:
@@ -187,7 +191,7 @@ void connect(Vec2 pixels) {
 }  // namespace
 
 bool Window::open(int width, int height) {
-    gSeen = Graphics::open(width, height, true);
+    gSeen = Graphics::open(width, height, kInWindow);
     if (!gSeen) return false;
     connect(Graphics::size());
     fitToDisplay();
@@ -209,8 +213,9 @@ bool Window::isSeen() { return gSeen; }
 
 bool Window::isHeld(char letter) { return gSeen && SDL_GetKeyboardState(nullptr)[SDL_GetScancodeFromKey(letter)]; }
 
+// Also without a window, when nothing is drawn otherwise.
 static bool paintAnyway() {
-    if (Graphics::size() == Vec2() && !Graphics::open(int(Window::size().x), int(Window::size().y), false)) return false;
+    if (Graphics::size() == Vec2() && !Graphics::open(int(Window::size().x), int(Window::size().y), kUnseen)) return false;
     paint();
     return true;
 }

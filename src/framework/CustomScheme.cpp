@@ -30,7 +30,8 @@ bool CustomScheme::AnalyzeCustomScheme() {
     Array<String> kept = list.where(canBeSent);
     if (gOpened || kept.size() < list.size()) SetURLSchemeList(kept);
     gOpened = nullptr;
-    return gReady = true;
+    gReady = true;
+    return true;
 }
 
 bool CustomScheme::IsReady() { return gReady && !gOpened; }

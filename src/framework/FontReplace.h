@@ -37,6 +37,7 @@ public:
     void ExecuteNoDestroy() { replace(); }
 };
 
+// Gives an image the picture for the language of the game.
 class SpriteReplace : public Component {
 public:
     Ref<Sprite> mSpr_JA, mSpr_EN, mSpr_ZH;  // a language without a picture keeps the one that the image has

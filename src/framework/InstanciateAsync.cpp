@@ -4,8 +4,8 @@
 #include "engine/Node.h"
 
 constexpr double kBudget = .016;  // seconds of a frame
-constexpr float kSlow = .05f;     // after such a frame the next one is spared,
-constexpr int kMostSkipped = 5;   // but not for ever
+constexpr float kSlow = .05f;     // seconds; after a frame that took longer, nothing is made in the next one
+constexpr int kMostSkipped = 5;   // frames in a row in which nothing is made
 
 static Handle<InstanciateAsyncManager> gManager;
 

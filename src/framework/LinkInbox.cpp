@@ -32,9 +32,12 @@ static int openPrivate(const std::string& folder) {
 LinkInbox::LinkInbox() : mFolder(files::dataFolder() + "/links/") {
     mLock = openPrivate(mFolder);
     if (mLock < 0) return;
-    // Another game may still be starting, and take the links later.
-    bool isTold = !Settings::Get("other_runs").empty();
-    mOtherRuns = isTold || (flock(mLock, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK);
+
+    // Another game that is still starting has no lock yet. Then the program that starts the game tells so by PALVO_OTHER_RUNS.
+    mOtherRuns = !Settings::Get("other_runs").empty();
+    if (mOtherRuns) return;
+    bool isLocked = flock(mLock, LOCK_EX | LOCK_NB) == 0;
+    mOtherRuns = !isLocked && errno == EWOULDBLOCK;
 }
 
 LinkInbox::~LinkInbox() {

@@ -17,7 +17,7 @@ using AbLanguage = RORUR::Ab::Define::Language;
 using Texts = RORUR::Text::Manager;
 
 constexpr const char* kKey = "language_";
-constexpr int kLastLanguage = 11;  // that a server may know
+constexpr int kLastLanguage = 11;  // the highest number that a server may send
 
 int language_ = -1;
 

@@ -13,10 +13,10 @@ inline constexpr int kLanguages[] = {Japanese, English, TraditionalChinese};  //
 class Manager : public RORUR::Common::Singleton<Manager> {
 public:
     static int Language();                  // -1 before one is chosen
-    static void SetLanguage(int language);  // and remembers it; what is on the screen keeps its language until it is made again
+    static void SetLanguage(int language);  // remembers it, too; what is on the screen keeps its language until it is made again
     static RORUR::Ab::Define::Language LanguageAb() { return ConvertServerToAb(Language()); }
     static RORUR::Ab::Define::Language ConvertServerToAb(int languageCode);
-    static int GetInternationalSystemLanguage();  // that of the device, for a first run
+    static int GetInternationalSystemLanguage();  // the language of the device, for a first run
     static void InitForJapan() { SetLanguage(Japanese); }
     static void InitForInternational();  // uses the remembered language, or that of the device
     static void LoadTexts();             // in the language that was chosen; in Japanese before that

@@ -11,7 +11,7 @@ using engine::Device;
 
 bool OSSettings::Manager::Call() { return Device::get().openOwnSettings(); }
 
-void DisableSleep::Manager::SetSleepEnable(bool isEnable) { Device::get().keepAwake(isEnable); }
+void DisableSleep::Manager::SetSleepEnable(bool staysAwake) { Device::get().keepAwake(staysAwake); }
 
 static bool gHasPermission = false;
 

@@ -22,7 +22,7 @@ struct Reminder {
 std::map<int, Reminder> gKept;
 bool gIsOn = false, gHasOldTimers = false;
 
-// Without a shell. What it complains of is told by our own warning.
+// Runs a program, without a shell. Its own complaints stay unseen, since we warn of a failure ourselves.
 bool run(const std::vector<String>& command) {
     std::vector<char*> words;
     for (auto& word : command) words.push_back(const_cast<char*>(word.c_str()));
@@ -51,7 +51,10 @@ bool startTimer(int id, const Reminder& reminder) {
 
 }  // namespace
 
-void Begin() { gIsOn = gHasOldTimers = true; }
+void Begin() {
+    gIsOn = true;
+    gHasOldTimers = true;
+}
 
 void Keep(int id, const String& message, int64_t unixMilliseconds) {
     stopOldTimers();

@@ -22,6 +22,8 @@ namespace AbName {
 using namespace Palvo::HttpRequest;
 using PALVO::Server::Define::GameDef;
 
+static constexpr bool kSilently = false;  // a missing file is nothing to warn of
+
 // Each missing file is said once: lists ask again and again.
 static void warnOnce(const String& name) {
     static Map<String, bool> said;
@@ -79,7 +81,7 @@ String PlayerFace_S(int playerId, int dataType) {
 String PlayerShirt(const String& pattern, int color) {
     String id = pattern.replace("tex_ch_sht_", "").replace("_dif.psd", "");
     return GetAbNameOrDefault(
-        color ? Format::text("player_shirt_{0}_{1}.png", id, color) : String("player_shirt.png"), "", false);
+        color ? Format::text("player_shirt_{0}_{1}.png", id, color) : String("player_shirt.png"), "", kSilently);
 }
 
 String PlayStyle(int id) {
@@ -88,7 +90,7 @@ String PlayStyle(int id) {
 }
 
 String ItemUserTitle(int id) {
-    String own = GetAbNameOrDefault(Format::text("item_ic_usertitle_{0:D8}.png", id), "", false);
+    String own = GetAbNameOrDefault(Format::text("item_ic_usertitle_{0:D8}.png", id), "", kSilently);
     return own.empty() ? GetAbNameOrDefault("item_ic_usertitle_80000001.png", kUsualItem) : own;
 }
 
@@ -224,7 +226,7 @@ String MatchEventSceneConfigPrefab(int id) {
     return GetAbNameOrDefault(Format::text("duz_ev_cfg_{0:D6}.prefab", id), "duz_ev_cfg_010000.prefab");
 }
 String MatchEventSceneHandModelPrefab(int shape, int side) {
-    return GetAbNameOrDefault(Format::text("ch_cmn_hand{0}_{1:D2}.prefab", side ? "r" : "l", shape), {}, false);
+    return GetAbNameOrDefault(Format::text("ch_cmn_hand{0}_{1:D2}.prefab", side ? "r" : "l", shape), {}, kSilently);
 }
 
 }  // namespace Match
@@ -232,17 +234,17 @@ String MatchEventSceneHandModelPrefab(int shape, int side) {
 namespace Motion {
 
 String Show(int playerId, int posId) {
-    String own = GetAbNameOrDefault(Format::text("pl_motion_{0}.asset", playerId), "", false);
-    return own.empty() ? GetAbNameOrDefault(Format::text("pl_motion_pos_{0:D2}.asset", posId), "", false) : own;
+    String own = GetAbNameOrDefault(Format::text("pl_motion_{0}.asset", playerId), "", kSilently);
+    return own.empty() ? GetAbNameOrDefault(Format::text("pl_motion_pos_{0:D2}.asset", posId), "", kSilently) : own;
 }
 
 String Banner3DPlayerMotion(int index) {
-    return GetAbNameOrDefault(Format::text("pl_motion_animationbanner_{0:D7}.asset", index), "", false);
+    return GetAbNameOrDefault(Format::text("pl_motion_animationbanner_{0:D7}.asset", index), "", kSilently);
 }
 
 String GachaBanner3DPlayerMotion(int index, const String& key) {
-    String own = key.empty() ? String("") : GetAbNameOrDefault(key + ".asset", "", false);
-    return own.empty() ? GetAbNameOrDefault(Format::text("pl_motion_gachabanner_{0:D7}.asset", index), "", false) : own;
+    String own = key.empty() ? String("") : GetAbNameOrDefault(key + ".asset", "", kSilently);
+    return own.empty() ? GetAbNameOrDefault(Format::text("pl_motion_gachabanner_{0:D7}.asset", index), "", kSilently) : own;
 }
 
 }  // namespace Motion

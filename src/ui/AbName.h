@@ -22,7 +22,7 @@ String Buff(int type);
 String HomeBg(int id, int type);
 String RoomMatch(int entrants);
 String PlayerFace_S(int playerId, int dataType);
-// Lies over the shirt: white where that colour is; "" when the pattern doesn't have it.
+// The part of the shirt that has one of the pattern's colours, in white. It is laid over the shirt. "" when there is no such colour.
 String PlayerShirt(const String& pattern, int color);
 String PlayStyle(int id);
 String Item(int prizeType, int id);
@@ -54,7 +54,7 @@ String HairDefault_M();  // "" when there is none
 String HairDefault_F();
 }  // namespace ModelEdit
 
-// Their pictures.
+// The pictures of these parts.
 namespace Rorizirodi {
 String Accessory(int partId);
 String HairStyle(int partId);

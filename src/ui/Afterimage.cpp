@@ -18,7 +18,7 @@ namespace DaskExtensions {
 namespace {
 
 // New pictures fade in while the old ones stay, and those that fall take longer: the ground must not shine through both.
-constexpr float kStay = .1f, kStayBelow = .3f, kFade = .25f;
+constexpr float kStay = .1f, kStayBelow = .3f, kFade = .25f;  // seconds
 constexpr float kPatience = .5f;  // for pictures that are still loading: nobody should read for long what was true before
 
 struct FadingPicture : engine::Visual {
@@ -58,7 +58,7 @@ struct FadingPicture : engine::Visual {
 };
 
 Rect around(const std::vector<Node*>& parts, const Node& space) {
-    constexpr float kLights = 30;  // that shine beyond their parts
+    constexpr float kLights = 30;  // units that lights and shadows reach beyond their parts
     Vec2 low = {INFINITY, INFINITY};
     Vec2 high = -low;
     for (Node* part : parts) {
@@ -100,7 +100,7 @@ void LeaveAfterimage(const std::vector<Node*>& parts, Afterimage place) {
     if (!picture) return;
     Node* made = Node::Create("Afterimage", &parent);
     made->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
-    made->SetSiblingIndex(neighbour.siblingIndex() + !isBelow);
+    made->SetSiblingIndex(neighbour.siblingIndex() + (isBelow ? 0 : 1));
     auto* image = made->AddComponent<FadingPicture>();
     image->picture = picture;
     image->area = around(parts, *made);
@@ -113,7 +113,7 @@ static Handle<Node> gLast;  // shows the picture of the whole screen
 float ScreenCover() { return gLast ? gLast->GetComponent<FadingPicture>()->alpha() : 0; }
 
 void DissolveScreen(const std::vector<Node*>& awaited) {
-    constexpr int kOverAll = 32766;  // but for the ring where a finger comes down
+    constexpr int kOverAll = 32766;  // only the ring where a finger comes down lies higher
 
     auto picture = engine::Window::picture();
     if (!picture) return;

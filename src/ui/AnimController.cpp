@@ -2,7 +2,7 @@
 
 void AnimController::OnCreate() {
     ViewBase::OnCreate();
-    Node* blocker = node().child(node().childCount() - 1);
+    Node* blocker = node().child(node().childCount() - 1);  // ViewBase has just made it, as the last child
     blocker->SetParent(node().parent());
     blocker->Fill();
 }

@@ -65,7 +65,7 @@ protected:
 class TimelineEventOnEnable : public ObjectEventOnEnable {
 public:
     enum TRIGGER_STATUS { UNCHANGE, TRIGGER_ON, TRIGGER_OFF };
-    TRIGGER_STATUS m_change_status = UNCHANGE;
+    TRIGGER_STATUS m_change_status = UNCHANGE;  // what it tells next; TRIGGER_ON arms it
     float m_value = 1;
     void SetSwitchCallBack(const Callback<bool>& callback);
     void SetValueCallBack(const Callback<float>& callback);  // called only when it is switched on

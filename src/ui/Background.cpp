@@ -23,7 +23,7 @@ constexpr int kBlurCopies = 12;
 constexpr float kBlurUnit = 3;            // canvas units that a blur of 1 reaches
 constexpr float kGoldenAngle = 2.39996f;  // radians between two copies, which spreads them evenly
 
-// The screens of each picture.
+// Each picture, and the screens that it stands behind.
 constexpr std::pair<const char*, std::string_view> kSceneBgFile[] = {
     {"bg_option",
         "RegionSelect ItemList Wear.List SecretarySelect ClubEditTop UniformNumberEditTop UniformNumberEditSelect OptionTop "
@@ -63,7 +63,7 @@ constexpr std::pair<const char*, std::string_view> kSceneBgFile[] = {
 };
 
 bool names(std::string_view ids, std::string_view id) {
-    for (size_t at = 0; (at = ids.find(id, at)) != ids.npos; ++at) {
+    for (size_t at = ids.find(id); at != ids.npos; at = ids.find(id, at + 1)) {
         size_t end = at + id.size();
         if ((at == 0 || ids[at - 1] == ' ') && (end == ids.size() || ids[end] == ' ')) return true;
     }

@@ -16,8 +16,10 @@ Animator& CommonFader::animator() const {
 
 void CommonFader::SetAnimEnable(bool enabled) { animator().SetEnabled(enabled); }
 bool CommonFader::IsOut() const { return animator().GetBool(m_anim_out_flag); }
-void CommonFader::AnimIn(const Callback<>& onFinish) { play(m_fadein_anim_name, false, onFinish); }
-void CommonFader::AnimOut(const Callback<>& onFinish) { play(m_fadeout_anim_name, true, onFinish); }
+
+static constexpr bool kIn = false, kOut = true;
+void CommonFader::AnimIn(const Callback<>& onFinish) { play(m_fadein_anim_name, kIn, onFinish); }
+void CommonFader::AnimOut(const Callback<>& onFinish) { play(m_fadeout_anim_name, kOut, onFinish); }
 
 void CommonFader::play(const String& state, bool out, const Callback<>& onFinish) {
     node().GetOrAddComponent<GroupAlpha>();

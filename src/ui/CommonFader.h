@@ -28,7 +28,7 @@ private:
     void play(const String& state, bool out, const Callback<>& onFinish);
     String mPlaying;
     Callback<> mOnFinish;
-    bool mWaits = false;
+    bool mWaits = false;  // mOnFinish is still to be called
 };
 
 // Keeps the one always as faded as the other.

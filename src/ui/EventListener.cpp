@@ -9,7 +9,8 @@
 
 namespace {
 
-constexpr double kLongPress = .5;
+constexpr double kLongPress = .5;  // seconds
+constexpr bool kDown = true, kUp = false;
 
 bool isForemost(const Node& node, Vec2 point) {
     auto hits = Canvas::hits(point);
@@ -33,25 +34,27 @@ bool EventListener::interactable() const {
 void EventListener::press(bool down, PointerEvent& event) {
     if (!interactable()) return;
     mOnPress(down);
-    (down ? mOnClickBegin : mOnClickEnd)(event);
+    if (down) mOnClickBegin(event);
+    else mOnClickEnd(event);
 }
 
 void EventListener::OnPointerDown(PointerEvent& event) {
     if (mEvent) return;
     mEvent = &event;
-    mHeld = mFireOnClickEvt = true;
+    mHeld = true;
+    mFireOnClickEvt = true;
     mSwept = false;
     mLongAt = Clock::time() + kLongPress;
     auto* toggle = node().GetComponent<Toggle>();
     mWasOn = toggle && toggle->isOn();
-    press(true, event);
+    press(kDown, event);
 }
 
 void EventListener::OnPointerUp(PointerEvent& event) {
     if (mEvent.get() != &event) return;
     checkSwipe();
     mEvent = nullptr;
-    press(false, event);
+    press(kUp, event);
 }
 
 void EventListener::OnPointerClick(PointerEvent&) {
@@ -64,16 +67,20 @@ void EventListener::OnPointerClick(PointerEvent&) {
 void EventListener::checkSwipe() {
     Swipe swipe = mEvent->swipe();
     if (swipe == Swipe::None) return;
-    mHeld = mFireOnClickEvt = mEvent->clicks = false;
-    if (!std::exchange(mSwept, true) && interactable()) mOnSwipe(swipe, mEvent->delta);
+    mHeld = false;
+    mFireOnClickEvt = false;
+    mEvent->clicks = false;
+    if (std::exchange(mSwept, true)) return;
+    if (interactable()) mOnSwipe(swipe, mEvent->delta);
 }
 
 void EventListener::OnFrame() {
     if (!mEvent) return;
     checkSwipe();
     if (!mHeld || Clock::time() <= mLongAt) return;
-    mHeld = mFireOnClickEvt = false;
-    mSwept = true;
+    mHeld = false;
+    mFireOnClickEvt = false;
+    mSwept = true;  // no swipe follows
     if (!mOnLongPress || !interactable() || !isForemost(node(), mEvent->position)) return;
     mEvent->clicks = false;
     mOnLongPress();
@@ -107,7 +114,8 @@ void EventListener::OnBeginDrag(PointerEvent& event) {
 
 void EventListener::OnDrag(PointerEvent& event) {
     tellLists(&Component::OnDrag, event);
-    mHeld = mFireOnClickEvt = false;
+    mHeld = false;
+    mFireOnClickEvt = false;
     drag(DragState::Dragging, event);
 }
 

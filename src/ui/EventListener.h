@@ -49,6 +49,8 @@ private:
 
     Handle<ScrollRect> mLists[2];
     Ref<PointerEvent> mEvent;  // tells what the finger does that is on it
-    double mLongAt = 0;
-    bool mHeld = false, mSwept = false, mWasOn = false;
+    double mLongAt = 0;        // when the touch becomes a long press
+    bool mHeld = false;        // whether it may still become one
+    bool mSwept = false;       // whether a swipe has been told, or can't come any more
+    bool mWasOn = false;       // the toggle when the finger came down
 };

@@ -28,6 +28,7 @@ void LightRays::Draw(engine::DrawList& list, Vec2 middle) const {
             return middle + Vec2{std::cos(angle), std::sin(angle)} * distance;
         };
 
+        // The last piece ends at `reach`, or nearly there.
         for (float near = begin; near < reach * .99f; near *= growth)
             for (float side : {-.36f, .36f}) {
                 float far = near * growth;

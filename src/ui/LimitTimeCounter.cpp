@@ -38,7 +38,7 @@ void LimitTimeCounter::OnFixedFrame() {
     DrawText();
 }
 
-// The callback may start the next countdown.
+// All is reset before the callback, which may start the next countdown.
 void LimitTimeCounter::CallTimeUpFunction() {
     auto onTimeUp = mOnTimeUp;
     ResetTimeCounter();

@@ -7,7 +7,7 @@
 namespace AbName::Match {
 
 String MatchTopBg();  // the picture before a match: the club's locker room
-// Behind the result; some events name a picture of their own.
+// The picture behind the result; some events name one of their own.
 String Bg(Palvo::Scenes::Shared::Match::SceneMode mode, Palvo::Scenes::MatchTop::GameEvent event, const String& name = {});
 
 }  // namespace AbName::Match

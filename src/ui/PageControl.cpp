@@ -27,7 +27,7 @@ void PageControl::Setup(const PageCallback& onPage, const String& text, int last
 void PageControl::press(int page) {
     if (mBlocked) return;
     DaskExtensions::DissolveScreen();
-    ShowPage(page, true);
+    ShowPage(page, kBlock);
 }
 
 void PageControl::ShowPage(int page, bool block) {

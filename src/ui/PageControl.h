@@ -12,6 +12,7 @@ public:
     using PageCallback = Callback<int, const Callback<>&>;
     // `text` has the place of the number in "[num]". The page is shown at once.
     void Setup(const PageCallback& onPage, const String& text, int last, int current);
+    static constexpr bool kBlock = true;
     void ShowPage(int page, bool block = false);  // -1 is the last one
     int CurrentPageIndex() const { return mCurrent; }
     int LastPageIndex() const { return mLast; }

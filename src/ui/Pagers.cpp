@@ -16,8 +16,10 @@ void PageView::Setup(int count, Node& viewTemplate) {
         onStart(i, *mViews[i]);
     }
     mCount = count;
-    mCurrent = mActive = 0;
-    mWay = mLeft = 0;
+    mCurrent = 0;
+    mActive = 0;
+    mWay = 0;
+    mLeft = 0;
     onChange(0, *mViews[0]);
 }
 
@@ -35,7 +37,11 @@ void PageView::Play(bool forward) {
 void PageView::place() {
     Rect area = node().rect();
     Vec2 page = (direction == Direction::Horizontal ? Vec2{area.width, 0} : Vec2{0, -area.height}) * mWay;
-    if (page.length() * mLeft < .5f) mLeft = mWay = 0;
+    bool hasArrived = page.length() * mLeft < .5f;
+    if (hasArrived) {
+        mLeft = 0;
+        mWay = 0;  // `page` still has the direction, and so puts the other page aside
+    }
     mViews[mActive]->SetAnchoredPosition(page * mLeft);
     mViews[1 - mActive]->SetAnchoredPosition(page * (mLeft - 1));
     mViews[1 - mActive]->SetActive(mWay != 0);
@@ -52,7 +58,7 @@ void PageView::OnBeginDrag(PointerEvent&) { mDownAt = Clock::unscaledTime(); }
 void PageView::OnEndDrag(PointerEvent& event) {
     constexpr double kLongestFlick = 1;
     Vec2 way = event.position - event.pressPosition;
-    if (direction == Direction::Vertical) way = {-way.y, way.x};
+    if (direction == Direction::Vertical) way = {-way.y, way.x};  // x now lies along the pages
     bool isFlick = Clock::unscaledTime() - mDownAt < kLongestFlick && std::abs(way.x) > std::max(std::abs(way.y), scrollDistance);
     if (isFlick) Play(way.x < 0);
 }
@@ -63,7 +69,8 @@ void FixedScrollRect::OnFrame() {
     if (list->scroll()->dragging()) wasPageIndexDecided = stopNow = false;
     if (list->scroll()->dragging() || list->scroll()->velocity().length() > kFling) return;
     if (!std::exchange(wasPageIndexDecided, true)) onPageIndexDecided(list->currIdx());
-    if (!list->IsScroll() && !std::exchange(stopNow, true)) onScrollStopped(list->currIdx());
+    if (list->IsScroll() || std::exchange(stopNow, true)) return;
+    onScrollStopped(list->currIdx());
 }
 
 }  // namespace RORUR::Ui
@@ -89,6 +96,7 @@ void SliderBase::Show(const Builder& builder) {
     FixSlider();
 }
 
+// None where few items leave a slot empty. Where there are as many as slots, they go round, even if mIsCircular is false.
 SliderBase::DataObj* SliderBase::GetDataObj(int slot) const {
     int index = slot + mData.mCenterItemNum - slots() / 2;
     int count = mData.mDataObjs.size();
@@ -121,29 +129,31 @@ void SliderBase::Slide(SliderState direction) {
     mData.mCenterItemNum = GetCircularNum(next, count);
     mMoveState = direction;
     mNowTime = 0;
-    int buffer = direction == Left ? slots() - 1 : 0;
-    place(buffer, buffer, 1);
-    fill(direction == Right, slots() - 1 - (direction == Left), 0);
+
+    int cameRound = direction == Left ? slots() - 1 : 0;  // the slot whose view has just lain at the other end
+    place(cameRound, cameRound, 1);
+    fill(firstMoving(), lastMoving(), 0);
 }
 
 void SliderBase::OnFrame() {
     if (mMoveState == Stop) return;
     mNowTime += Clock::deltaTime();
     if (mNowTime >= mMoveTime) return FixSlider();
-    for (int slot = mMoveState == Right; slot < slots() - (mMoveState == Left); ++slot) SetItemState(mNowTime / mMoveTime, slot);
+    for (int slot = firstMoving(); slot <= lastMoving(); ++slot) SetItemState(mNowTime / mMoveTime, slot);
 }
 
+// At rest, an item stands as at the end of a slide to the right.
 void SliderBase::SetItemState(float value, int slot) {
     bool isLeft = mMoveState == Left;
     int middle = slots() / 2;
-    int entering = isLeft ? slots() - 2 : 1;
-    int leaving = isLeft ? 0 : slots() - 1;
+    int lastMiddle = isLeft ? middle - 1 : middle + 1;
     if (DataObj* data = GetDataObj(slot)) {
+        // Where there are few slots, one may be two of these. Then the first counts.
         ViewObj& view = GetViewObj(slot);
-        if (slot == (isLeft ? leaving : entering)) view.UpdateAppear(*data, isLeft ? 1 - value : value);
+        if (slot == firstMoving()) view.UpdateAppear(*data, isLeft ? 1 - value : value);
         else if (slot == middle) view.UpdateCenterize(*data, value);
-        else if (slot == middle + (isLeft ? -1 : 1)) view.UpdateCenterize(*data, 1 - value);
-        else if (slot == (isLeft ? entering : leaving)) view.UpdateAppear(*data, isLeft ? value : 1 - value);
+        else if (slot == lastMiddle) view.UpdateCenterize(*data, 1 - value);
+        else if (slot == lastMoving()) view.UpdateAppear(*data, isLeft ? value : 1 - value);
     }
     place(slot, isLeft ? slot + 1 : slot - 1, value);
 }

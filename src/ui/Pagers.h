@@ -13,7 +13,7 @@ public:
     enum class Direction { Horizontal, Vertical };
     Direction direction = Direction::Horizontal;
     float scrollDistance = 100;  // the length of the shortest flick
-    float scrollSpeed = .3f;     // how much of the way that is left it goes in a sixtieth of a second
+    float scrollSpeed = .3f;     // the share of the remaining way that it slides in a sixtieth of a second
     Callback<int, Node&> onStart, onChange;
 
     void Setup(int count, Node& viewTemplate);
@@ -28,10 +28,11 @@ public:
 private:
     void place();
     Handle<Node> mViews[2];
-    int mCount = 0, mCurrent = 0, mActive = 0;
-    float mWay = 0;   // the direction in which it slides: 1 or -1
-    float mLeft = 0;  // the share of the way that is left
-    double mDownAt = 0;
+    int mCount = 0, mCurrent = 0;
+    int mActive = 0;     // the view that shows the current page
+    float mWay = 0;      // the direction in which it slides: 1 or -1
+    float mLeft = 0;     // the share of the way that is left
+    double mDownAt = 0;  // when the drag began
 };
 
 // Tells which page a snapping list on its node is heading for, and where it has come to rest.
@@ -41,7 +42,8 @@ public:
     void OnFrame() override;
 
 private:
-    bool wasPageIndexDecided = false, stopNow = false;
+    bool wasPageIndexDecided = false;
+    bool stopNow = false;  // whether it has been told that the list rests
 };
 
 }  // namespace RORUR::Ui
@@ -50,7 +52,7 @@ private:
 class SliderBase : public Component {
 public:
     enum SliderState { Stop, Left, Right };
-    struct TransTemp {
+    struct TransTemp {  // where a slot lies, and how large it is there
         Vec2 mPos, mScale = {1, 1};
     };
     struct DataObj : Object {
@@ -58,19 +60,19 @@ public:
     };
     struct ViewObj : Object {
         Handle<Node> node;
-        virtual void Activete(DataObj&) {}
-        virtual void Centerize(DataObj&) {}
-        virtual void UpdateAppear(DataObj&, float /*share*/) {}
-        virtual void UpdateCenterize(DataObj&, float /*share*/) {}
+        virtual void Activete(DataObj&) {}                          // shows an item at the side
+        virtual void Centerize(DataObj&) {}                         // shows the item in the middle
+        virtual void UpdateAppear(DataObj&, float /*share*/) {}     // comes into sight or leaves it; 1: it is seen
+        virtual void UpdateCenterize(DataObj&, float /*share*/) {}  // comes to the middle or leaves it; 1: it is there
     };
-    struct Builder {
+    struct Builder {  // what the carousel shows
         int mCenterItemNum = 0;
         Array<Ref<DataObj>> mDataObjs;
         bool mIsCircular = false;
     };
     float mMoveTime = .3f;
-    Handle<Node> mViewObjTemp;
-    std::vector<TransTemp> mTransTemps;
+    Handle<Node> mViewObjTemp;           // what the views are copied from
+    std::vector<TransTemp> mTransTemps;  // the slots, from left to right
 
     void Show(const Builder& builder);
     void Slide(SliderState direction);
@@ -84,6 +86,9 @@ protected:
 
 private:
     int slots() const { return int(mTransTemps.size()); }
+    // What slides to the left comes from the right end, whose slot waits. To the right, the left one does.
+    int firstMoving() const { return mMoveState == Left ? 0 : 1; }
+    int lastMoving() const { return slots() - (mMoveState == Left ? 2 : 1); }
     ViewObj& GetViewObj(int slot) const { return *mViewObjs[size_t(GetCircularNum(slot - mNowMovement, slots()))]; }
     void FixSlider();
     void fill(int first, int last, float value);
@@ -93,6 +98,6 @@ private:
     Builder mData;
     std::vector<Ref<ViewObj>> mViewObjs;
     SliderState mMoveState = Stop;
-    int mNowMovement = 0;
+    int mNowMovement = 0;  // by how many slots the views have moved on, as they take turns
     float mNowTime = 0;
 };

@@ -22,7 +22,8 @@ constexpr Color kDark = {0, 0, 0, .5f};
 constexpr float kHandLength = 84, kHandWidth = 40, kOutline = 4;
 constexpr Vec2 kUpwards = {0, 1}, kDownwards = {0, -1}, kLeftwards = {-1, 0};
 
-// A hand with its forefinger stretched out, from the tip of that finger on: to its side, and back along the arm.
+// A hand with its forefinger stretched out. `side` and `back` lead from the tip of that finger to a part: across the hand, and back
+// along the arm.
 constexpr struct {
     float side, back;
     float width, length;
@@ -145,7 +146,7 @@ void Pointer::Draw(engine::DrawList& list) const {
     drawHand(list, pointing.tip, pointing.ahead);
 }
 
-// It also takes the taps in the frame around the target, since a neighbour may reach into it.
+// Only the target itself can be tapped, and not all that lies in the frame: a neighbour may reach into it.
 bool Pointer::Catches(Vec2 point) const { return mAlone && mTarget && !mTarget->boundsIn(node()).contains(point); }
 
 void Pointer::Release() {

@@ -12,7 +12,7 @@ Node* CreateFullScreenButton(const Callback<>& onClick = {}, const String& group
 // Those that exist now let taps through for as long as `other` lives.
 void YieldFullScreenButtonsTo(Component& other);
 
-enum class IndicaterPos { TOP_RIGHT, TOP_LEFT, MID_RIGHT, MID_RIGHT_2 };
+enum class IndicaterPos { TOP_RIGHT, TOP_LEFT, MID_RIGHT, MID_RIGHT_2 };  // the last one is a little higher than the middle
 
 // A frame around something, and a hand that points at it.
 class Pointer : public engine::Visual {

@@ -27,5 +27,5 @@ private:
     bool mPressFlag = false;
     float mPressCounter = 0, mPressClickCount = .5f;
     Callback<> mEventToRepeat, mEventExecOnce;
-    Ref<PointerEvent> mFinger;  // that holds the button
+    Ref<PointerEvent> mFinger;  // the one that holds the button
 };

@@ -34,7 +34,8 @@ private:
     void show(const Values& values);
     Vec2 point(int axis, float rate) const;
 
-    Values mRate = {1, 1, 1, 1, 1, 1}, mFrom = {}, mTo = {};
+    Values mRate = {1, 1, 1, 1, 1, 1};  // how far from the middle each value is drawn; the edge is at 1
+    Values mFrom = {}, mTo = {};        // the values between which the chart grows
     float mMax = kUsualMax, mOver = 2000, mElapsed = 0, mDuration = 0;
     Color mColor = palette::kAccent;
 };

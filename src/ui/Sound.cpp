@@ -24,7 +24,8 @@ void record(const String& cueSheetName, const String& name) {
     gLast = cueSheetName + " " + name;
     gFrame = Clock::frameCount();
     if (gLast != kTap) return;
-    double interval = Clock::time() - std::exchange(gTapTime, Clock::time());
+    double interval = Clock::time() - gTapTime;
+    gTapTime = Clock::time();
     if (PalvoSound::mIsSoundLog && interval < RAPID_BORDER)
         logInfo("サウンドが連続して再生されています キューシート名:", cueSheetName, " サウンド:", name,
             " 音の間隔:", float(interval),

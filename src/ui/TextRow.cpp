@@ -48,7 +48,7 @@ void TextAligment::OnFrame() {
 float TextReplace::place(Node* side, float way) {
     if (!side || !side->active()) return 0;
     auto& label = *node().GetComponent<Label>();
-    bool isCentred = int(label.style().align) % 3 == 1;
+    bool isCentred = int(label.style().align) % 3 == 1;  // alignments go from left to right by threes
     float box = node().rect().width;
     float text = AdjustAlignment && !isCentred ? box : label.preferredWidth();
     float width = TextAligment::ElementWidth(*side);

@@ -13,7 +13,7 @@ WIDGET(TextWithRawImage)
 
 namespace RORUR::Ui {
 
-static constexpr const char* kPlaceholder = "<color=#00000000>[+]</color>";
+static constexpr const char* kPlaceholder = "<color=#00000000>[+]</color>";  // keeps the room of a picture, unseen
 
 static const Icon* iconNamed(const String& name) {
     return TextManager::iconArray.find([&](const Icon& icon) { return icon.sprite->name == name; });
@@ -101,6 +101,8 @@ String TextManager::OnCustomKeyword(const TextWithIcon& label, const String& key
 
 void TextManager::write(TextWithIcon& label, const std::function<String()>& make, bool appends) {
     if (!Text::Manager::IsSetup()) Palvo::Base::Localize::Manager::LoadTexts();
+
+    // While this text is made, the manager asks us what takes the place of a keyword.
     Array<String> icons(0);
     String otherTags = Text::Manager::CustomTag();
     Text::Manager::SetCustomTag("cus");
@@ -139,17 +141,17 @@ void TextManager::SetText(TextWithIcon& label, const String& key, const Array<St
         label.SetKey(key, args);
         return label.text();
     };
-    write(label, make, false);
+    write(label, make);
 }
 
 void TextManager::SetTextRaw(TextWithIcon& label, const String& text) {
     auto make = [&] { return Text::Manager::Process(text); };
-    write(label, make, false);
+    write(label, make);
 }
 
 void TextManager::AddTextRaw(TextWithIcon& label, const String& text) {
     auto make = [&] { return Text::Manager::Process(text); };
-    write(label, make, true);
+    write(label, make, kAppends);
 }
 
 }  // namespace RORUR::Ui

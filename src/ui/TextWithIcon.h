@@ -60,7 +60,8 @@ public:
 
 private:
     static String OnCustomKeyword(const TextWithIcon& label, const String& key, Array<String>& icons);
-    static void write(TextWithIcon& label, const std::function<String()>& make, bool appends);
+    static constexpr bool kAppends = true;
+    static void write(TextWithIcon& label, const std::function<String()>& make, bool appends = false);
 };
 
 }  // namespace RORUR::Ui

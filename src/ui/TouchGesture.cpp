@@ -27,18 +27,25 @@ void TouchGesture::Check(const Callback<Vec2>& verdict) {
     }
 }
 
+// Calls the first for a way that leads right or up, else the second.
+static void tell(float way, const Callback<>& forwards, const Callback<>& backwards) {
+    if (way >= 0) forwards();
+    else backwards();
+}
+
 void TouchGesture::CheckVerticleSwipes(const Callback<>& up, const Callback<>& down) {
-    Check(unbound([up, down](Vec2 way) { (way.y >= 0 ? up : down)(); }));
+    Check(unbound([up, down](Vec2 way) { tell(way.y, up, down); }));
 }
 
 void TouchGesture::CheckHorizontalSwipes(const Callback<>& left, const Callback<>& right) {
-    Check(unbound([left, right](Vec2 way) { (way.x >= 0 ? right : left)(); }));
+    Check(unbound([left, right](Vec2 way) { tell(way.x, right, left); }));
 }
 
 void TouchGesture::CheckSwipes(const Callback<>& left, const Callback<>& right, const Callback<>& up, const Callback<>& down) {
     Check(unbound([=](Vec2 way) {
-        if (std::abs(way.y) < std::abs(way.x)) (way.x >= 0 ? right : left)();
-        else (way.y >= 0 ? up : down)();
+        bool isSideways = std::abs(way.y) < std::abs(way.x);
+        if (isSideways) tell(way.x, right, left);
+        else tell(way.y, up, down);
     }));
 }
 

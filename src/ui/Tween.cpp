@@ -41,14 +41,15 @@ void TweenBase::OnFrame() {
     bool changed = false;
     float values[4];
     for (int i = 0; i < mCount; ++i) {
-        changed = mParts[i].Step() || changed;
+        bool moves = mParts[i].Step();
+        changed = changed || moves;
         values[i] = mParts[i].Get();
     }
     if (changed) write(values);
-    else end();
+    else finish();
 }
 
-void TweenBase::end() {
+void TweenBase::finish() {
     SetEnabled(false);
     std::exchange(mEndCb, {})();
     auto next = mNextAnims;

@@ -42,12 +42,13 @@ protected:
     virtual void write(const float* values) = 0;
 
 private:
-    void end();
+    void finish();
     CustomEase::EaseVal mParts[4];
     int mCount = 0;
     Callback<> mEndCb;
 };
 
+// A tween of one kind of value: a number, a Vec3 or a colour.
 template <class Value>
 class TweenOf : public TweenBase {
 public:

@@ -124,7 +124,7 @@ void ViewBase::AnimOutEnd() {
 }
 
 Node* ViewBase::makeBlocker() {
-    Node* blocker = Node::Create("blocker", &node(), false);
+    Node* blocker = Node::Create("blocker", &node(), Node::kInactive);
     blocker->Fill();
     blocker->AddComponent<Image>()->SetColor({0, 0, 0, 0});
     return blocker;

@@ -11,6 +11,7 @@ namespace DaskExtensions {
 // blocker while it moves or its scene has no control.
 class ViewBase : public Component {
 public:
+    // A view that comes and goes by itself may set the states from Activating to Deactivated. This class never does.
     enum StateMachine { JustCreated, Inited, LateInited, Activating, Activated, Deactivating, Deactivated, Uninited };
 
     StateMachine stateMachine() const { return mStateMachine; }

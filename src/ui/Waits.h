@@ -9,14 +9,14 @@ namespace DaskExtensions {
 // Whoever waits several times writes a routine.
 Routine After(Component& host, engine::WaitFor wait, Callback<> call);
 
-// Until what is opened here calls back, has gone without that, or turns out not to exist:
+// Waits until what is opened here calls back, has gone without that, or turns out not to exist:
 //   co_await Answered([&](const Callback<>& closed) { Webview::Show(url, closed); });
 Routine Answered(std::function<void(const Callback<>&)> open);
 
 engine::WaitFor sceneWait(const char* id, bool opened);
 bool sceneLetsBack(const char* id);
 
-// Until the screen of this builder is in control, or no more; but at most three seconds.
+// These wait until the screen of this builder is in control, or no more; but at most three seconds.
 template <class Builder>
 engine::WaitFor WaitSceneOpened() {
     return sceneWait(Builder::kSceneId, true);

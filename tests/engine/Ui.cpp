@@ -131,6 +131,19 @@ TEST(Layout, givesRoomToWhatIsSeen) {
     EXPECT_EQ(rows[2]->rect().height, 160);
 }
 
+TEST(Layout, isDoneBeforeCodeSetsASize) {
+    Node* box = tile(sheet("sheet"), "box", {0, 0, 400, 300});
+    box->AddComponent<VerticalLayoutGroup>();
+    Node* row = Node::Create("row", box);
+    row->AddComponent<LayoutElement>()->SetPreferred({100, 50});
+    Node* inside = Node::Create("inside", row);
+    inside->Fill();
+
+    // The row is as wide as the box only once the layout has run.
+    inside->SetSize({40, 40});
+    EXPECT_EQ(inside->rect().width, 40);
+}
+
 TEST(Pointer, tellsOfTapsAndDragsInOrder) {
     Node* page = sheet("page");
     Node* list = tile(page, "list", {0, 0, 500, 500});

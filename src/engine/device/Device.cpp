@@ -39,12 +39,13 @@ String Device::locale() {
     return name;
 }
 
-// The desktop names it in its user's language.
+// Its name is in the user's language, and the desktop has written it down.
 static String picturesFolder() {
+    constexpr std::string_view kKey = "XDG_PICTURES_DIR=";
     String home = std::getenv("HOME");
     auto folders = files::read(std::filesystem::path(files::configFolder()).parent_path() / "user-dirs.dirs");
     for (auto& line : String(folders.value_or("")).split("\n"))
-        if (line.startsWith("XDG_PICTURES_DIR=")) return line.substr(17).replace("\"", "").replace("$HOME", home);
+        if (line.startsWith(kKey)) return line.substr(int(kKey.size())).replace("\"", "").replace("$HOME", home);
     return home + "/Pictures";
 }
 

@@ -11,7 +11,7 @@ namespace engine {
 
 static Map<int, RunningRoutine> gReminders;
 
-// As a title, which is plain text; what follows one may be markup. Nobody waits for an answer.
+// The message is the title of a notification, since the text below a title may be read as markup. Nobody waits for an answer.
 static void show(const String& message) {
     constexpr const char *kService = "org.freedesktop.Notifications", *kPath = "/org/freedesktop/Notifications";
     sd_bus* bus = nullptr;
@@ -23,7 +23,7 @@ static void show(const String& message) {
     sd_bus_flush_close_unref(bus);
 }
 
-// By the wall clock: frames don't count the time that a computer sleeps.
+// The wall clock tells when it is due, since frames don't count the time that a computer sleeps.
 static Routine wait(String message, int64_t due) {
     co_await until([due] { return Clock::wallMilliseconds() >= due; });
     show(message);

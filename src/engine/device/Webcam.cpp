@@ -24,7 +24,8 @@ static bool takesPictures(const std::string& path) {
     v4l2_capability can = {};
     bool isKnown = ioctl(file, VIDIOC_QUERYCAP, &can) == 0;
     close(file);
-    return isKnown && (can.capabilities & V4L2_CAP_DEVICE_CAPS ? can.device_caps : can.capabilities) & V4L2_CAP_VIDEO_CAPTURE;
+    uint32_t abilities = can.capabilities & V4L2_CAP_DEVICE_CAPS ? can.device_caps : can.capabilities;
+    return isKnown && abilities & V4L2_CAP_VIDEO_CAPTURE;
 }
 
 std::vector<std::string> Webcam::sources() {

@@ -7,13 +7,14 @@
 using namespace engine;
 
 constexpr float kDamping = .95f, kReturn = .025f, kStiffness = .3f;  // for each fixed step
-constexpr float kLongestSweep = 3;                                   // a collider that went further was put there
+constexpr float kLongestSweep = 3;  // metres between the colliders of a pair; further apart, the ball was put elsewhere
 
-// The mesh is shared with the model that it came from, so the cloth moves a copy.
+// Each edge between two vertices becomes a thread. The mesh is shared with the model that it came from, so the cloth moves a copy.
 void Cloth::weave() {
     auto* renderer = node().GetComponent<MeshRenderer>();
     if (!renderer || !renderer->mesh) return;
-    mMesh = renderer->mesh = renderer->mesh->Copy();
+    mMesh = renderer->mesh->Copy();
+    renderer->mesh = mMesh;
     for (auto& v : mMesh->vertices) mPoints.push_back({v.place, v.place, v.place, v.light});
     std::set<std::pair<uint32_t, uint32_t>> edges;
     auto& indices = mMesh->indices;
@@ -45,6 +46,7 @@ void Cloth::pull() {
     }
 }
 
+// Pushes the points out of what lies within `radius` of the way between these two places.
 void Cloth::collide(Vec3 from, Vec3 to, float radius) {
     Vec3 axis = to - from;
     float squared = std::max(dot(axis, axis), 1e-9f);
@@ -58,7 +60,8 @@ void Cloth::collide(Vec3 from, Vec3 to, float radius) {
 void Cloth::OnFixedFrame() {
     for (Point& p : mPoints) {
         Vec3 motion = (p.place - p.before) * kDamping + (p.rest - p.place) * kReturn;
-        p.before = std::exchange(p.place, p.place + motion);
+        p.before = p.place;
+        p.place = p.place + motion;
     }
     pull();
     Matrix toOwn = node().world().inverse();

@@ -3,6 +3,7 @@
 
 #include "engine/space/Mesh.h"
 
+// A ball that cloth keeps away from, and that lines in space meet (Physics.h).
 class SphereCollider : public Component {
 public:
     float radius = .5f;  // metres, whatever its node's scale
@@ -13,7 +14,8 @@ public:
 // While it is switched off the mesh is at rest and costs nothing.
 class Cloth : public Component {
 public:
-    struct Pair {  // a capsule; without the second, a sphere
+    // A sphere, or with the second one a capsule: a ball now and in the last frame, so that a fast one doesn't jump through.
+    struct Pair {
         Handle<SphereCollider> first, second;
     };
     std::vector<Pair> sphereColliders;

@@ -6,9 +6,9 @@
 
 namespace engine::file {
 
-constexpr uint32_t kMost = 1'000'000;
+constexpr uint32_t kMost = 1'000'000;    // things in one list
 constexpr uint32_t kLargest = 64 << 20;  // bytes of a file when it is unpacked
-constexpr float kSteps = 32767;
+constexpr float kLargestWhole = 32767;
 
 Writer& Writer::operator<<(const String& text) {
     *this << uint32_t(text.size());
@@ -19,15 +19,16 @@ Writer& Writer::operator<<(const String& text) {
 void Writer::numbers(const std::vector<float>& all, int finest) {
     float largest = 0;
     for (float number : all) largest = std::max(largest, std::fabs(number));
-    auto power = int8_t(largest > 0 ? std::max(finest, int(std::ceil(std::log2(largest / kSteps)))) : 0);
+    auto power = int8_t(largest > 0 ? std::max(finest, int(std::ceil(std::log2(largest / kLargestWhole)))) : 0);
     *this << power;
     std::vector<int> whole;
     for (float number : all) whole.push_back(int(std::lround(std::ldexp(number, -power))));
-    steps(whole);
+    wholeNumbers(whole);
 }
 
-// How each differs from the one before; first the lowest bytes of all, then the higher ones, which are nearly all the same.
-void Writer::steps(const std::vector<int>& all) {
+// Writes how each number differs from the one before: first the lowest bytes of all, then the higher ones, which are nearly all 0.
+// For this the sign is the lowest bit, since a small step down would otherwise begin with ones.
+void Writer::wholeNumbers(const std::vector<int>& all) {
     *this << uint32_t(all.size());
     for (int byte = 0; byte < 3; ++byte) {
         uint32_t before = 0;
@@ -60,9 +61,9 @@ Reader::Reader(std::string_view bytes, std::string_view begin) {
     if (!mGood) return;
     mBytes.resize(full);
     uLongf size = full;
-    check(uncompress(reinterpret_cast<Bytef*>(mBytes.data()), &size, reinterpret_cast<const Bytef*>(bytes.data()),
-              bytes.size()) == Z_OK &&
-          size == full);
+    int result =
+        uncompress(reinterpret_cast<Bytef*>(mBytes.data()), &size, reinterpret_cast<const Bytef*>(bytes.data()), bytes.size());
+    check(result == Z_OK && size == full);
     mRest = mBytes;
 }
 
@@ -85,11 +86,11 @@ std::vector<float> Reader::numbers() {
     int8_t power = 0;
     *this >> power;
     std::vector<float> all;
-    for (int number : steps()) all.push_back(std::ldexp(float(number), power));
+    for (int number : wholeNumbers()) all.push_back(std::ldexp(float(number), power));
     return all;
 }
 
-std::vector<int> Reader::steps() {
+std::vector<int> Reader::wholeNumbers() {
     uint32_t size = count();
     std::string_view bytes = take(size_t(size) * 3);
     std::vector<int> all;
@@ -97,7 +98,8 @@ std::vector<int> Reader::steps() {
     for (size_t i = 0; mGood && i < size; ++i) {
         uint32_t coded =
             uint32_t(uint8_t(bytes[i])) | uint32_t(uint8_t(bytes[size + i])) << 8 | uint32_t(uint8_t(bytes[size * 2 + i])) << 16;
-        number += coded >> 1 ^ (0u - (coded & 1));
+        bool isBelowZero = coded & 1;
+        number += isBelowZero ? ~(coded >> 1) : coded >> 1;
         all.push_back(int(number));
     }
     return all;

@@ -26,11 +26,11 @@ public:
         for (auto& one : all) *this << one;
         return *this;
     }
-    // In steps of a power of two, as fine as 16 bits allow or as is asked for: what was read is written the same.
-    // Neighbours should be alike: these take little room.
+    // Rounds the numbers to multiples of a power of two: of 2^finest, or of more if they don't fit into 16 bits then. So what was
+    // read is written the same. The more each number is like the one before, the less room they take.
     void numbers(const std::vector<float>& all, int finest = -100);
-    void steps(const std::vector<int>& all);
-    std::string finish(std::string_view begin) const;
+    void wholeNumbers(const std::vector<int>& all);    // take little room in the same way
+    std::string finish(std::string_view begin) const;  // the file, which begins with this line, so that a reader knows it
 
 private:
     std::string mBytes;
@@ -57,7 +57,7 @@ public:
         return *this;
     }
     std::vector<float> numbers();
-    std::vector<int> steps();
+    std::vector<int> wholeNumbers();
     uint32_t count();  // at most as many as there are bytes left
 
 private:

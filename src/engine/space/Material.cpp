@@ -41,6 +41,7 @@ const Material::Look& Material::look() const {
     const engine::Shader& row = engine::Shader::named(shader.view());
     mLook.shader = &row;
 
+    // In the order in which the program has them: first those that all have in common.
     Color* to = mLook.values;
     for (auto values : {engine::Shader::common(), row.program->values})
         for (auto& value : values) {

@@ -33,7 +33,8 @@ public:
     Ref<Material> Copy() const;  // a copy whose values can be changed alone
 
     static constexpr engine::AssetKind kind = engine::AssetKind::Material;
-    static Ref<Material> fromFile(std::string_view bytes, engine::Bundle& others);  // takes its pictures from the same bundle
+    // `others` is the bundle that the material lies in: its pictures lie there too.
+    static Ref<Material> fromFile(std::string_view bytes, engine::Bundle& others);
     static Ref<Material> standIn();
     std::string toFile() const;
     static Ref<Material> read(engine::file::Reader& in, engine::Bundle& others);

@@ -41,13 +41,13 @@ public:
 private:
     friend class Surface;
     unsigned mArray = 0, mBuffers[2] = {};
-    struct Box {
+    struct Box {  // around some of the vertices
         Vec3 low, high;
         void add(Vec3 p);
         Vec3 corner(int number, float out) const;  // `out` makes the box larger on all sides
     };
-    Vec3 mMiddle;  // the middle of all vertices, and how far they reach from there
-    float mReach = -1;
+    Vec3 mMiddle;             // the middle of all vertices, and how far they reach from there
+    float mReach = -1;        // -1 when the mesh has changed since it was measured
     std::vector<Box> mBoxes;  // for each bone: around all that hangs on it
     bool mChanged = false;
 };

@@ -10,21 +10,21 @@ namespace engine {
 namespace {
 
 constexpr std::string_view kBegin = "palvo model 3\n";
-constexpr int kFinest = -12;  // a quarter of a millimetre
+constexpr int kFinest = -12;  // places are rounded to 2^-12 metres, a quarter of a millimetre
 
 bool within(int index, size_t count) { return index >= 0 && size_t(index) < count; }
 
-// Vertices part by part: first where all of them are along x, and so on.
+// First the x of all vertices, then their y, and so on: numbers of the same kind take less room side by side.
 void writeMesh(file::Writer& out, const Mesh& mesh) {
     out << mesh.name;
 
-    auto column = [&](auto part) {
+    auto column = [&](auto valueOf) {
         std::vector<float> all;
-        for (auto& v : mesh.vertices) all.push_back(part(v));
+        for (auto& v : mesh.vertices) all.push_back(valueOf(v));
         out.numbers(all, kFinest);
     };
-    auto bytes = [&](auto part) {
-        for (auto& v : mesh.vertices) out << part(v);
+    auto bytes = [&](auto valueOf) {
+        for (auto& v : mesh.vertices) out << valueOf(v);
     };
 
     for (auto axis : {&Vec3::x, &Vec3::y, &Vec3::z}) column([axis](auto& v) { return v.place.*axis; });
@@ -35,13 +35,16 @@ void writeMesh(file::Writer& out, const Mesh& mesh) {
     for (int i = 0; i < 4; ++i) bytes([i](auto& v) { return v.weights[i]; });
     for (int i = 0; i < 4; ++i) bytes([i](auto& v) { return v.color[i]; });
 
-    out.steps({mesh.indices.begin(), mesh.indices.end()});
+    out.wholeNumbers({mesh.indices.begin(), mesh.indices.end()});
     out.list(mesh.parts).list(mesh.binds);
 }
 
 void readVertices(file::Reader& in, std::vector<Mesh::Vertex>& vertices) {
     std::vector<float> columns[5];
-    for (auto& column : columns) in.check((column = in.numbers()).size() == columns[0].size());
+    for (auto& column : columns) {
+        column = in.numbers();
+        in.check(column.size() == columns[0].size());
+    }
 
     vertices.resize(in.good() ? columns[0].size() : 0);
     for (size_t i = 0; i < vertices.size(); ++i) {
@@ -49,15 +52,15 @@ void readVertices(file::Reader& in, std::vector<Mesh::Vertex>& vertices) {
         vertices[i].uv = {columns[3][i], columns[4][i]};
     }
 
-    auto share = [&](float& to) {
+    auto readShare = [&](float& to) {
         int8_t value = 0;
         in >> value;
         to = float(value) / 127;
     };
 
     for (auto axis : {&Vec3::x, &Vec3::y, &Vec3::z})
-        for (auto& v : vertices) share(v.normal.*axis);
-    for (auto& v : vertices) share(v.light);
+        for (auto& v : vertices) readShare(v.normal.*axis);
+    for (auto& v : vertices) readShare(v.light);
     for (int i = 0; i < 4; ++i)
         for (auto& v : vertices) in >> v.bones[i];
     for (int i = 0; i < 4; ++i)
@@ -70,7 +73,7 @@ Ref<Mesh> readMesh(file::Reader& in) {
     auto mesh = New<Mesh>();
     in >> mesh->name;
     readVertices(in, mesh->vertices);
-    for (int index : in.steps()) mesh->indices.push_back(uint32_t(index));
+    for (int index : in.wholeNumbers()) mesh->indices.push_back(uint32_t(index));
     in.list(mesh->parts).list(mesh->binds);
     for (uint32_t index : mesh->indices) in.check(index < mesh->vertices.size());
     for (auto& part : mesh->parts)
@@ -89,8 +92,9 @@ void readSurface(file::Reader& in, Model::Surface& surface, const Model& model) 
         for (uint8_t bone : vertex.bones) in.check(bone < surface.bones.size());
 }
 
-// Calls `each` for every field, to read or write it. The emission isn't written as a whole, since the bytes between its fields
-// would make equal files differ.
+// Calls `each` for every field, to read or write it. A new field of Emission must be added here, or it is lost; kBegin then gets the
+// next number, since older files lack the field. The emission isn't written as a whole, since the bytes between its fields would
+// make equal files differ.
 void visit(auto& emitter, auto each) {
     auto& e = emitter.emission;
     auto all = [&](auto&... fields) { (each(fields), ...); };

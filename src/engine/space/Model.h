@@ -8,7 +8,7 @@ namespace engine {
 // A tree of named nodes with meshes, particles or trails on some of them.
 class Model : public Object {
 public:
-    struct Part {
+    struct Part {  // a node
         String name;
         int parent = -1;  // always a part before this one
         Vec3 position;
@@ -16,7 +16,7 @@ public:
         Vec3 scale = {1, 1, 1};
         int surface = -1;
     };
-    struct Surface {
+    struct Surface {  // what a part shows
         Ref<Mesh> mesh;
         std::vector<int> bones;  // the parts that move it
         std::vector<int> materials;
@@ -39,7 +39,8 @@ public:
     Node* Instantiate(Node* parent = nullptr) const;  // returns the node of its first part; materials are copied
 
     static constexpr AssetKind kind = AssetKind::Model;
-    static Ref<Model> fromFile(std::string_view bytes, Bundle& others);  // none when anything in it doesn't fit
+    // None when anything in it doesn't fit. `others` is its bundle, where the pictures of its materials lie.
+    static Ref<Model> fromFile(std::string_view bytes, Bundle& others);
     static Ref<Model> standIn();
     std::string toFile() const;
 };

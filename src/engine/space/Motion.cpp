@@ -88,7 +88,8 @@ void MotionPlayer::Play(const Ref<Motion>& motion, float fade, const Ref<Motion>
 
 void MotionPlayer::begin(const Ref<Motion>& motion, float fade) {
     mMotion = motion;
-    mTime = mFaded = 0;
+    mTime = 0;
+    mFaded = 0;
     mFade = fade;
     mBones.clear();
     if (!motion) return;
@@ -122,8 +123,12 @@ void MotionPlayer::OnFrame() {
     mTime += Clock::deltaTime() * speed;
     mFaded += Clock::deltaTime();
     bool ended = !mMotion->loops && mTime >= mMotion->length;
-    if (ended && mThen) begin(std::exchange(mThen, nullptr), 0);
+    if (ended && mThen) {
+        Ref<Motion> next = std::exchange(mThen, nullptr);
+        begin(next, 0);
+    }
     pose();
+    // A motion that has just begun after this one isn't over yet.
     if (ended && !mThen && !mMotion->loops && mTime >= mMotion->length) mMotion = nullptr;
 }
 

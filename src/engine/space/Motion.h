@@ -11,7 +11,7 @@ namespace engine {
 // How bones move: a place and a turn for each of them at each key. The keys of a bone are spread evenly over the length.
 class Motion : public Object {
 public:
-    struct Key {
+    struct Key {  // where a bone is, as its parent sees it
         Vec3 position;
         Quat rotation;
         static Key between(const Key& a, const Key& b, float share);
@@ -20,7 +20,7 @@ public:
         Vec3 operator*(Vec3 point) const { return position + rotation * point; }
         Key operator*(const Key& child) const { return {*this * child.position, rotation * child.rotation}; }
     };
-    struct Track {
+    struct Track {  // the keys of one bone
         String bone;
         std::vector<Key> keys;      // a single one when it doesn't move
         std::vector<Vec3> scales;   // empty when the motion doesn't change the scale
@@ -64,5 +64,6 @@ private:
     void pose();
     Ref<engine::Motion> mMotion, mThen;
     std::vector<Bone> mBones;  // one for each track
-    float mTime = 0, mFade = 0, mFaded = 0;
+    float mTime = 0;
+    float mFade = 0, mFaded = 0;  // seconds that the blend from the pose before takes, and how many of them have passed
 };

@@ -25,12 +25,13 @@ Vec2 uvOf(const Rect& cell, Vec2 corner) {
     return {cell.x + cell.width * (corner.x + 1) / 2, cell.y + cell.height * (corner.y + 1) / 2};
 }
 
-// From the sprite's middle, in its own plane. Paper that tumbles is seen edge on at times.
+// Where a corner lies as seen from the sprite's middle, in its own plane. Paper that tumbles is seen edge on at times.
 Vec2 offsetOf(const Emission& emission, const ParticleStream::Sprite& sprite, Vec2 corner) {
     float width = emission.facing == Emission::Tumbling ? std::cos(sprite.angle * 2.3f) : 1;
     return turned(corner * Vec2{width, emission.stretch} * (sprite.size / 2), sprite.angle);
 }
 
+// The shader turns sprites towards the camera: by their `normal` and `light`, as Shaders.cpp says.
 Mesh::Vertex vertexOf(const Emission& emission, const ParticleStream::Sprite& sprite, Vec3 place, Vec2 corner) {
     Mesh::Vertex vertex = {place, {0, 0, 0}, uvOf(emission.cell, corner), 0};
     Vec2 offset = offsetOf(emission, sprite, corner);
@@ -58,6 +59,7 @@ float ParticleStream::random(float from, float to) {
 
 void ParticleStream::restart() { *this = ParticleStream(emission, mRandom); }
 
+// A frame may take longer than the whole emission: the burst comes all the same.
 bool ParticleStream::emits() const {
     return !mStopped && (emission.loops || !mBurst || mTime < emission.delay + emission.duration);
 }
@@ -103,8 +105,8 @@ void ParticleStream::step(float seconds, Vec3 from, Vec3 to) {
     if (!std::exchange(mBurst, true))
         for (int i = 0; i < e.burst; ++i) emit(to);
     // Spread over the way since the last step, so that a fast ball leaves no clumps.
-    for (mOwed = std::min(mOwed + e.rate * seconds, float(kMostParticles)); mOwed >= 1; mOwed -= 1)
-        emit(from + (to - from) * random(0, 1));
+    mOwed = std::min(mOwed + e.rate * seconds, float(kMostParticles));
+    for (; mOwed >= 1; mOwed -= 1) emit(from + (to - from) * random(0, 1));
 }
 
 void ParticleStream::advance(float seconds, Vec3 source) {
@@ -113,7 +115,8 @@ void ParticleStream::advance(float seconds, Vec3 source) {
         int steps = emission.prewarmed ? int(std::min(emission.life.to, 60.f) / kWarmingStep) : 0;
         for (int i = 0; i < steps; ++i) step(kWarmingStep, source, source);
     }
-    step(seconds, std::exchange(mSource, source), source);
+    Vec3 before = std::exchange(mSource, source);
+    step(seconds, before, source);
 }
 
 std::vector<ParticleStream::Sprite> ParticleStream::sprites() const {
@@ -124,7 +127,8 @@ std::vector<ParticleStream::Sprite> ParticleStream::sprites() const {
         float eased = 1 - (1 - share) * (1 - share);
         Color color = e.colors[p.color];
         color.a *= std::min({1.f, e.fadeIn > 0 ? share / e.fadeIn : 1, e.fadeOut > 0 ? (1 - share) / e.fadeOut : 1});
-        Vec3 place = p.place + Vec3(e.sway * std::sin(p.age * 1.7f + p.life * 97), 0, 0);
+        float phase = p.life * 97;  // no two live equally long, so each swings at its own time
+        Vec3 place = p.place + Vec3(e.sway * std::sin(p.age * 1.7f + phase), 0, 0);
         all.push_back({place, p.velocity, p.size * (1 + (e.growth - 1) * eased), p.angle, color});
     }
     return all;

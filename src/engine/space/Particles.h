@@ -21,8 +21,8 @@ struct Emission {
     bool follows = false;    // moves with its node; else a particle stays where it was born
     Facing facing = Camera;
     Range life = {1, 1};
-    Vec3 origin = {0, 0, 0}, box = {0, 0, 0};  // they are born within this half size around the origin
-    float ring = 0;                            // and on a level circle of this radius
+    Vec3 origin = {0, 0, 0}, box = {0, 0, 0};  // particles are born around the origin, up to `box` away to each side
+    float ring = 0;                            // and so far from there in any level direction
     Vec3 velocity = {0, 0, 0};
     float scatter = 0;  // additional speed, in any direction
     float outward = 0;  // additional speed, away from the middle of the ring
@@ -38,6 +38,7 @@ struct Emission {
     Rect cell = {0, 0, 1, 1};           // the part of the picture that it shows
 };
 
+// The particles that an emission has brought forth: where they are now, and how they look there.
 class ParticleStream {
 public:
     struct Sprite {
@@ -61,7 +62,7 @@ public:
         float age, life, size, angle, spin;
         uint8_t color;
         uint32_t seed;
-        Vec3 rotation;  // degrees; for those who follow a particle
+        Vec3 rotation;  // degrees; it doesn't turn the particle itself, but a node that flies along with it may take it over
     };
     static constexpr size_t kMostParticles = 2000;
     std::vector<Particle>& particles() { return mParticles; }  // in the same order as sprites()
@@ -75,9 +76,12 @@ private:
 
     std::vector<Particle> mParticles;
     Vec3 mSource;
-    float mTime = 0, mOwed = 0;
+    float mTime = 0;
+    float mOwed = 0;  // particles that are still to be born; a part of one waits for the next step
     uint32_t mRandom;
-    bool mBegun = false, mBurst = false, mStopped = false;
+    bool mBegun = false;
+    bool mBurst = false;  // whether those that are born at once are there
+    bool mStopped = false;
 };
 
 }  // namespace engine

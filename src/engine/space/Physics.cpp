@@ -10,6 +10,7 @@ namespace {
 
 constexpr float Vec3::*kAxes[] = {&Vec3::x, &Vec3::y, &Vec3::z};
 
+// What share of the way lies before the box is entered; none if the way misses it. The next function says the same of a sphere.
 std::optional<float> entersBox(Vec3 from, Vec3 way, const Bounds& box, float margin) {
     float enters = 0, leaves = 1;
     for (auto axis : kAxes) {

@@ -9,7 +9,7 @@ using engine::gl;
 
 namespace {
 
-constexpr int kGlowDivisor = 6;
+constexpr int kGlowDivisor = 6;  // the picture of what glows is so many times smaller
 
 const char* const kVertex = R"(
 out vec2 at;
@@ -41,7 +41,7 @@ uniform float exposure;
 out vec4 color;
 void main() {
     vec3 c = texture(picture, at).rgb;
-    c = c * exposure / max(1. + c * (exposure - 1.), 1e-4);
+    c = c * exposure / max(1. + c * (exposure - 1.), 1e-4);  // black stays black, and white stays white
     c += (1. - c) * texture(glow, at).rgb * settings.x;
     c = mix(vec3(dot(c, vec3(.3, .59, .11))), c, settings.y);
     c = (c - .5) * settings.z + .5;
@@ -78,6 +78,7 @@ struct Pass {
     Pass() { gl.GenVertexArrays(1, &array); }
 };
 
+// Draws over the whole picture. The program that makes the glow has no picture named so, and ignores its number.
 void cover(unsigned program, Color settings) {
     gl.UseProgram(program);
     gl.Uniform1i(gl.GetUniformLocation(program, "glow"), 1);

@@ -5,7 +5,7 @@
 // One pass over the finished picture of the camera on the same node, while it is enabled; only on the screen.
 class PostEffects : public Component {
 public:
-    bool grades = true;                    // when it is false, there is only the vignette
+    bool grades = true;                    // when it is false, the next four values count for nothing
     float bloom = .45f, threshold = .72f;  // how much of what is brighter than the threshold spills over
     float saturation = 1.08f, contrast = 1.06f;
     float exposure = 1;  // brightens or darkens, but white stays white

@@ -9,12 +9,13 @@
 namespace engine {
 namespace {
 
-// The processor draws a phone's picture whole, since stretching a smaller one would cost it as much.
+// At first, the processor draws as many as a phone's screen has. To stretch a picture that is only a little smaller would take it as
+// long as it saves.
 constexpr int kSoftwarePixels = 750 * 1334;
 constexpr int kLeastPixels = kSoftwarePixels / 4;
 
 constexpr int kFramesToJudge = 20;
-constexpr float kSlow = 1.f / 33;   // seconds a frame; what else happens in it takes the rest of a thirtieth
+constexpr float kSlow = 1.f / 33;   // seconds of drawing; for 30 frames a second, the rest of the frame needs some time, too
 constexpr float kFast = kSlow / 2;  // so that a picture of twice the size is not too slow again
 
 constexpr std::string_view kSoftwareDrivers[] = {"llvmpipe", "softpipe", "SwiftShader", "Software"};

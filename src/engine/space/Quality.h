@@ -4,12 +4,12 @@
 
 namespace engine {
 
-// How finely the cameras draw what changes with each frame. It follows the driver and, without a graphics card, the frames that are reached,
-// unless the settings "graphics.samples" and "graphics.pixels" say otherwise. Known once Graphics is open.
+// How finely the cameras draw. It follows the driver and, without a graphics card, the frames a second that are reached, unless the
+// settings "graphics.samples" and "graphics.pixels" say otherwise. Known once Graphics is open.
 struct Quality {
     bool software = false;  // true when the processor does the drawing
     int samples = 4;        // for each pixel
-    int pixels = 0;         // how many the 3D picture may have before it is stretched under the UI; 0 for any number
+    int pixels = 0;         // the 3D picture has no more, and is stretched over a larger screen; 0: it is as large as the screen
     int shaderLevel = 33;   // what the driver can do; 33 is OpenGL 3.3
     int renderTargets = 8;  // how many the driver can draw into at once
 
@@ -27,7 +27,7 @@ private:
     float mSeconds = 0;  // how long these frames took together
 };
 
-// Both ask for shader level 30: from there on, every driver has half-float textures and draws on them.
+// From shader level 30 on, every driver has half-float textures and draws on them. Post-processing also asks for two targets.
 bool IsHardwareSupportPostProcessing();
 bool IsHardwareSupportVignetteMask();
 

@@ -28,7 +28,7 @@ struct Shader {
         Picture pictures[kMostPictures];
         const Program* outline = nullptr;  // draws the back faces, with the same values, and those of the pictures that it names
         bool mipmapped = false;            // its pictures come from files, and so in several sizes
-        bool anisotropic = false;          // they are seen at flat angles
+        bool anisotropic = false;          // its pictures are seen at flat angles
     };
 
     std::string_view name;

@@ -5,9 +5,9 @@
 namespace engine {
 namespace {
 
-// "" for a bone in the middle.
+// The name of the same bone on the other side; "" for a bone in the middle.
 std::string twinOf(std::string_view name) {
-    constexpr std::string_view kSides = "LRlr";
+    constexpr std::string_view kSides = "LRlr";  // each beside its other: the places differ in the lowest bit
     size_t side = name.size() > 1 && name[1] == '_' ? kSides.find(name[0]) : kSides.npos;
     return side == kSides.npos ? "" : kSides[side ^ 1] + std::string(name.substr(1));
 }
@@ -34,8 +34,8 @@ Skeleton::Skeleton(const Node& root, std::span<const char* const> names) {
 
 void Skeleton::add(const String& name, int parent, Node* node) {
     std::string other = twinOf(name);
-    int twin = other.empty() ? size() : find(other);
-    if (twin >= 0 && twin < size()) mBones[twin].twin = size();
+    int twin = other.empty() ? size() : find(other);             // -1 when the twin comes later
+    if (twin >= 0 && twin < size()) mBones[twin].twin = size();  // and then learns of this one here
     mBones.push_back({name, parent, twin, node});
 }
 
@@ -74,7 +74,7 @@ void Skeleton::sample(const Motion& motion, float time, BonePose& pose) const {
 void Skeleton::mirror(BonePose& pose) const {
     for (int i = 0; i < size(); ++i) {
         int twin = mBones[i].twin;
-        if (twin < i) continue;
+        if (twin < i) continue;  // there is none, or both have changed places already
         Motion::Key own = pose[i];
         pose[i] = pose[twin].mirrored();
         pose[twin] = own.mirrored();
@@ -104,10 +104,11 @@ void Skeleton::reach(BonePose& pose, int end, Vec3 target, Vec3 pole, Vec3 bend)
     float b = lower.length();
     if (a * b == 0 || way.length() == 0) return;
 
+    // The limb is never quite folded or stretched, where its joint would suddenly turn over.
     float span = std::clamp(way.length(), std::abs(a - b) + .1f * b, .9995f * (a + b));
     Vec3 along = unit(way);
     Vec3 hinge = unit(cross(along, pole));
-    float toJoint = (a * a - b * b + span * span) / (2 * span);
+    float toJoint = (a * a - b * b + span * span) / (2 * span);  // how far along the way the joint stands beside it
     Vec3 joint = along * toJoint + cross(hinge, along) * std::sqrt(std::max(0.f, a * a - toJoint * toJoint));
 
     turnTo(pose, top, lay(unit(upper), unit(cross(upper, bend)), unit(joint), hinge));

@@ -38,7 +38,8 @@ public:
 private:
     struct Bone {
         String name;
-        int parent, twin;  // the bone above it, or -1; the same bone on the other side, which for one in the middle is itself
+        int parent;  // the bone above it, or -1
+        int twin;    // the same bone on the other side; one in the middle is its own twin; -1 when there is none
         Handle<Node> node;
     };
     std::vector<Bone> mBones;

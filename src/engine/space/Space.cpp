@@ -18,6 +18,7 @@ std::vector<Camera*> gCameras;
 std::vector<MeshRenderer*> gRenderers;
 std::vector<Light*> gLights;
 
+// The shaders reckon with squared colours, which are close to linear light.
 Color squared(Color c, float strength) { return {c.r * c.r * strength, c.g * c.g * strength, c.b * c.b * strength, 1}; }
 
 // Half of what is seen from bottom to top, so far away.
@@ -26,7 +27,7 @@ float halfHeight(const Camera& camera, float distance) {
     return distance * std::tan(camera.fieldOfView * std::numbers::pi_v<float> / 360);
 }
 
-// From the world into the picture. Cameras look along z, with y up and x to the right.
+// Leads from the world into the picture. Cameras look along z, with y up and x to the right.
 Matrix4 matrixOf(const Camera& camera) {
     Matrix eye = camera.node().world().inverse();
 
@@ -41,7 +42,7 @@ Matrix4 matrixOf(const Camera& camera) {
         to[0] = v.x * width;
         to[1] = -v.y * height;  // pictures have their first row on top
         to[2] = z;
-        to[3] = camera.orthographic ? w : v.z;
+        to[3] = camera.orthographic ? w : v.z;  // what the other three are divided by: the distance
     };
 
     Matrix4 made;
@@ -55,8 +56,12 @@ Matrix4 matrixOf(const Camera& camera) {
 bool isOn(const Handle<Node>& stage, const Node& node) { return !stage || node.isBelow(*stage); }
 
 View viewOf(const Camera& camera) {
-    View view = {matrixOf(camera), camera.node().position(), camera.node().rotation() * Vec3(0, 1, 0), {0, 1, 0}, {0, 0, 0, 1},
-        squared(Light::ambient, 1)};
+    View view = {.matrix = matrixOf(camera),
+        .eye = camera.node().position(),
+        .eyeUp = camera.node().rotation() * Vec3(0, 1, 0),
+        .toSun = {0, 1, 0},
+        .sun = {0, 0, 0, 1},
+        .sky = squared(Light::ambient, 1)};
     for (Light* light : gLights) {
         if (!isOn(camera.stage, light->node())) continue;
         view.toSun = -(light->node().rotation() * Vec3(0, 0, 1));
@@ -91,13 +96,13 @@ std::vector<Item> seenBy(const Camera& camera, const View& view) {
         if (!view.shows(middle, reach)) continue;
         r->isSeen = true;
 
-        int index = 0;
-        for (const Mesh::Part& part : r->mesh->parts) {
-            const Material* material = r->materials[std::min(index++, r->materials.size() - 1)].get();
+        for (int i = 0; i < int(r->mesh->parts.size()); ++i) {
+            const Mesh::Part& part = r->mesh->parts[size_t(i)];
+            const Material* material = r->materials[std::min(i, r->materials.size() - 1)].get();
             if (!material || !part.count) continue;
             auto pass = material->blends() ? Item::Blended : material->fades() ? Item::Fading : Item::Solid;
-            seen.push_back(
-                {pass, material->order, pass == Item::Blended ? -(middle - view.eye).length() : 0, r, &part, material});
+            float nearness = pass == Item::Blended ? -(middle - view.eye).length() : 0;  // the others may come in any order
+            seen.push_back({pass, material->order, nearness, r, &part, material});
         }
     }
 
@@ -203,7 +208,8 @@ bool drawSpace() {
     for (Camera* camera : cameras)
         if (std::find(targets.begin(), targets.end(), camera->target) == targets.end()) targets.push_back(camera->target);
     for (auto& target : targets) drawOn(target, cameras, Quality::current().samples);
-    return std::find(targets.begin(), targets.end(), Ref<Texture>()) != targets.end();
+    bool isOnScreen = std::find(targets.begin(), targets.end(), Ref<Texture>()) != targets.end();
+    return isOnScreen;
 }
 
 }  // namespace engine

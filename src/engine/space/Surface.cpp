@@ -94,11 +94,13 @@ struct Variant {
 
 struct Compiled {
     unsigned id = 0;
-    int bone = 0, value = 0, values = 0;
+    int bone = 0, value = 0;              // where the shader has its uniforms of these names
+    int values = 0;                       // how many `value` has
     int view = -1;                        // the number of the view whose uniforms it has
     const MeshRenderer* posed = nullptr;  // whose bones the program has been given last
 };
 
+// The three rows of a matrix, as the shader takes them.
 struct Bone {
     float rows[12];
     explicit Bone(const Matrix& m)
@@ -109,8 +111,8 @@ struct State {
     std::map<Variant, Compiled> programs;
     Ref<Texture> white, clear;
     View view;
-    int views = 0;
-    const MeshRenderer* posed = nullptr;
+    int views = 0;                        // how many there have been
+    const MeshRenderer* posed = nullptr;  // whose `bones` these are
     std::vector<Bone> bones;
     unsigned instances = 0;  // a texture
 };
@@ -232,11 +234,15 @@ void drawWith(const Shader::Program& program, const MeshRenderer& renderer, cons
 
     if (copies) {
         upload(*copies);
-        useProgram({&program, copies->matricesPerCopy() > 1, material.cutout, true, pictures}, material);
+        bool isSkinned = copies->matricesPerCopy() > 1;
+        useProgram(
+            {.program = &program, .skinned = isSkinned, .cutout = material.cutout, .instanced = true, .pictures = pictures},
+            material);
         gl.DrawElementsInstanced(GL_TRIANGLES, part.count, GL_UNSIGNED_INT, first, copies->count());
     } else {
         auto& bones = bonesOf(renderer);
-        Compiled& compiled = useProgram({&program, bones.size() > 1, material.cutout, false, pictures}, material);
+        Compiled& compiled = useProgram(
+            {.program = &program, .skinned = bones.size() > 1, .cutout = material.cutout, .pictures = pictures}, material);
         if (compiled.posed != &renderer) gl.Uniform4fv(compiled.bone, int(bones.size()) * 3, bones[0].rows);
         compiled.posed = &renderer;
         gl.DrawElements(GL_TRIANGLES, part.count, GL_UNSIGNED_INT, first);
@@ -248,24 +254,25 @@ void drawWith(const Shader::Program& program, const MeshRenderer& renderer, cons
 
 // Blending is costly in software, even where it changes nothing.
 void setStates(const Material& material) {
-    (material.twoSided ? gl.Disable : gl.Enable)(GL_CULL_FACE);
-    (material.blends() || material.fades() ? gl.Enable : gl.Disable)(GL_BLEND);
+    gl.SetEnabled(GL_CULL_FACE, !material.twoSided);
+    gl.SetEnabled(GL_BLEND, material.blends() || material.fades());
     if (material.additive) gl.BlendFuncSeparate(GL_ONE, GL_ONE, GL_ZERO, GL_ONE);
     else gl.BlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
 }
 
 void describeVertices() {
-    auto attribute = [](unsigned which, int count, unsigned type, bool share, size_t at) {
-        gl.VertexAttribPointer(which, count, type, share, sizeof(Mesh::Vertex), reinterpret_cast<void*>(at));
+    constexpr bool kShares = true, kNumbers = false;  // whether 255 stands for 1
+    auto attribute = [](unsigned which, int count, unsigned type, bool isShare, size_t at) {
+        gl.VertexAttribPointer(which, count, type, isShare, sizeof(Mesh::Vertex), reinterpret_cast<void*>(at));
         gl.EnableVertexAttribArray(which);
     };
-    attribute(0, 3, GL_FLOAT, false, offsetof(Mesh::Vertex, place));
-    attribute(1, 3, GL_FLOAT, false, offsetof(Mesh::Vertex, normal));
-    attribute(2, 2, GL_FLOAT, false, offsetof(Mesh::Vertex, uv));
-    attribute(3, 1, GL_FLOAT, false, offsetof(Mesh::Vertex, light));
-    attribute(4, 4, GL_UNSIGNED_BYTE, false, offsetof(Mesh::Vertex, bones));
-    attribute(5, 4, GL_UNSIGNED_BYTE, true, offsetof(Mesh::Vertex, weights));
-    attribute(6, 4, GL_UNSIGNED_BYTE, true, offsetof(Mesh::Vertex, color));
+    attribute(0, 3, GL_FLOAT, kNumbers, offsetof(Mesh::Vertex, place));
+    attribute(1, 3, GL_FLOAT, kNumbers, offsetof(Mesh::Vertex, normal));
+    attribute(2, 2, GL_FLOAT, kNumbers, offsetof(Mesh::Vertex, uv));
+    attribute(3, 1, GL_FLOAT, kNumbers, offsetof(Mesh::Vertex, light));
+    attribute(4, 4, GL_UNSIGNED_BYTE, kNumbers, offsetof(Mesh::Vertex, bones));
+    attribute(5, 4, GL_UNSIGNED_BYTE, kShares, offsetof(Mesh::Vertex, weights));
+    attribute(6, 4, GL_UNSIGNED_BYTE, kShares, offsetof(Mesh::Vertex, color));
 }
 
 }  // namespace
@@ -309,7 +316,7 @@ void Surface::use(Mesh& mesh) {
     gl.BindVertexArray(mesh.mArray);
     if (!mesh.mChanged && !first) return;
     mesh.mChanged = false;
-    unsigned usage = first ? GL_STATIC_DRAW : GL_STREAM_DRAW;
+    unsigned usage = first ? GL_STATIC_DRAW : GL_STREAM_DRAW;  // what has changed once will change again
     gl.BindBuffer(GL_ARRAY_BUFFER, mesh.mBuffers[0]);
     gl.BindBuffer(GL_ELEMENT_ARRAY_BUFFER, mesh.mBuffers[1]);
     gl.BufferData(GL_ARRAY_BUFFER, GLsizeiptr(mesh.vertices.size() * sizeof(Mesh::Vertex)), mesh.vertices.data(), usage);

@@ -9,7 +9,7 @@ namespace engine {
 
 // A part of a picture, which goes from 0, 0 at its lower left to 1, 1. It may reach beyond it.
 struct Area {
-    Vec2 low = {1, 1}, high = {0, 0};
+    Vec2 low = {1, 1}, high = {0, 0};  // the other way round: nothing has been added yet
     bool isSeen() const { return low.x < 1 && low.y < 1 && high.x > 0 && high.y > 0; }
     void add(Vec2 p);
 };
@@ -19,6 +19,7 @@ struct Matrix4 {
     float at[16];
 };
 
+// Where a camera is, what it sees and by which light, as the shaders need it.
 struct View {
     Matrix4 matrix;  // from the world into the picture
     Vec3 eye, eyeUp, toSun;
@@ -27,6 +28,7 @@ struct View {
     std::optional<Vec2> shareOf(Vec3 place) const;  // where it lies in the picture; none if that is behind the eye
 };
 
+// Draws meshes part by part: between begin(), with the view of a camera, and end().
 class Surface {
 public:
     struct Bounds {  // a sphere in the world

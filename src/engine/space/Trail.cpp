@@ -26,6 +26,7 @@ void Line::SetPoints(const std::vector<Vec3>& points) {
         float share = float(i) / float(points.size() - 1);
         auto between = [share](float from, float to) { return from + (to - from) * share; };
         Vec3 along = unit(points[std::min(i + 1, points.size() - 1)] - points[i ? i - 1 : 0]);
+        // The shader moves it to the side by this normal, so that the ribbon faces the camera.
         Mesh::Vertex vertex = {points[i], along * (side * between(startWidth, endWidth) / 2), {share, (side + 1) / 2}};
         const Color& a = startColor;
         const Color& b = endColor;

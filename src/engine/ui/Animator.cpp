@@ -27,7 +27,7 @@ void fade(Node& node, float alpha) {
     if (auto* group = node.GetComponent<GroupAlpha>()) group->SetAlpha(alpha);
 }
 
-// How controls show their state; nothing ends there.
+// Controls show by these names in which state they are. No clip plays then, and none can end.
 bool isLook(const String& name) { return name == "Normal" || name == "Highlighted" || name == "Pressed" || name == "Disabled"; }
 
 }  // namespace
@@ -97,9 +97,10 @@ bool Animator::follow() {
 
     for (auto& move : mController->moves) {
         if (move.from && move.from != mState->name) continue;
-        bool due = move.parameter ? mTriggers.remove(move.parameter) || (GetBool(move.parameter) && move.to != mState->name)
-                                  : mTime >= playing().length;
-        if (due) return begin(move.to);
+        bool isTriggered = move.parameter && mTriggers.remove(move.parameter);
+        bool isOn = move.parameter && GetBool(move.parameter) && move.to != mState->name;
+        bool isOver = !move.parameter && mTime >= playing().length;
+        if (isTriggered || isOn || isOver) return begin(move.to);
     }
 
     if (!mController->acceptsAnyName || mTriggers.empty()) return false;
@@ -111,7 +112,7 @@ bool Animator::follow() {
 // Poses the node, and calls what lies after `from` up to `to`.
 void Animator::run(float from, float to) {
     const Clip& clip = playing();
-    Ref<Clip> kept = const_cast<Clip*>(&clip);
+    Ref<Clip> kept = const_cast<Clip*>(&clip);  // what it calls may let the animator drop it
     clip.pose(node(), clip.length > 0 ? std::fmin(to / clip.length, 1.0f) : 1.0f);
     for (auto& event : clip.events) {
         if (event.time <= from || event.time > to) continue;
@@ -124,7 +125,8 @@ void Animator::Update(float seconds) {
     if (!mController || mController->states.empty()) return;
     if (!mState) enter(mController->states.first());
     follow();
-    float from = std::exchange(mBegins, false) ? -1 : mTime;
+    bool begins = std::exchange(mBegins, false);
+    float from = begins ? -1 : mTime;  // -1, so that events at 0 are called too
     float length = playing().length;
     mTime += seconds * mSpeed;
     if (playing().loops && length > 0 && mTime > length) {

@@ -23,7 +23,7 @@ public:
 class AnimatorController : public Object {
 public:
     struct Move {
-        // Without `from` it leads out of any state; without `parameter` it is taken when the clip ends.
+        // Without `from`, the move leads out of any state; without `parameter`, it is taken when the clip ends.
         String from, parameter, to;
     };
     Array<Ref<Clip>> states;  // each is named like its clip; it begins in the first

@@ -49,7 +49,7 @@ void drawTree(const Node& node, DrawList& list) {
     list.popTransform();
 }
 
-// Those drawn last come last.
+// Adds all that would stop a finger there. What is drawn last comes last.
 void hitTree(const Node& node, Vec2 point, std::vector<Handle<Node>>& hits) {
     point = (node.local().inverse() * Vec3(point)).xy();
     bool reached = true, caught = false;
@@ -133,6 +133,7 @@ std::vector<Handle<Node>> Canvas::hits(Vec2 point) {
     for (Canvas* canvas : all()) {
         if (!canvas->mCatchesRays) continue;
         const Node* parent = canvas->node().parent();
+        // Above the canvas, only groups can keep fingers away.
         bool reached = true;
         for (const Node* n = parent; n; n = n->parent())
             if (auto* group = n->GetComponent<GroupAlpha>()) reached = reached && (!group->running() || group->Lets({}));

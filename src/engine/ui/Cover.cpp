@@ -10,11 +10,12 @@ void Cover::OnFrame() {
     auto& image = *node().GetComponent<RawImage>();
     if (!image.texture()) return;
 
+    // The picture is scaled until it fills its place both ways. `width` and `height` are the shares of it that are seen then.
     Rect area = node().rect();
-    float wide = area.width / float(image.texture()->width());
-    float high = area.height / float(image.texture()->height());
-    float scale = std::max({wide, high, 1e-6f});
-    float width = wide / scale;
-    float height = high / scale;
+    float scaleAcross = area.width / float(image.texture()->width());
+    float scaleDown = area.height / float(image.texture()->height());
+    float scale = std::max({scaleAcross, scaleDown, 1e-6f});
+    float width = scaleAcross / scale;
+    float height = scaleDown / scale;
     image.SetUvRect({(1 - width) / 2, (1 - height) * mBelow, width, height});
 }

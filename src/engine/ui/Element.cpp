@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-std::vector<ElementBase::Described>* gDescribed;
+std::vector<ElementBase::Described>* gDescribed;  // where elements list themselves as they are made; none outside of describe()
 
 }  // namespace
 

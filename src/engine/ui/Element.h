@@ -95,6 +95,7 @@ struct ListSource : Object {
 void showList(ListView& list, const Ref<ListSource>& source, int focus);
 void* rowOf(const ListView& list, int index);
 
+// What `fill` gets for an item: the record itself, not its Ref.
 template <class T>
 struct ItemOf {
     using Type = T;
@@ -144,6 +145,7 @@ const ComponentType& definedType() {
 template <class T, auto = [] {}>
 inline constexpr bool isDefined = requires { sizeof(T); };
 
+// What an element's type stands for: the class that its node carries, and its kind of Form.
 template <class T>
 struct PartOf {
     using Carried = T;

@@ -85,7 +85,11 @@ struct Hints {
 };
 
 struct Form {
-    enum Kind : uint8_t { Part, Copied, Rows };
+    enum Kind : uint8_t {
+        Part,    // is there once
+        Copied,  // is a template, and unseen itself: Template<T>
+        Rows,    // is a list: List<T>
+    };
     Kind kind;
     const ComponentType& (*type)();  // the class of the part, or of a list's rows; none for a plain node
 };

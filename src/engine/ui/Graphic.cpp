@@ -38,7 +38,7 @@ static void draw(DrawList& list, const Rect& area, const Shape& shape, Color col
     list.icon(shape.icon, {center.x - size / 2, center.y - size / 2, size, size}, shape.iconColor);
 }
 
-// The place that a stand-in has for a picture is seldom as wide and high as one: the picture keeps its proportions.
+// A place with an icon waits for any picture, and is seldom as wide and high as the one that comes: that keeps its proportions.
 static Rect fitted(const Rect& area, const Shape& shape, const Texture& texture, const Rect& uv) {
     if (shape.icon.empty()) return area;
     Vec2 size = {float(texture.width()) * uv.width, float(texture.height()) * uv.height};
@@ -81,7 +81,7 @@ void RawImage::CopyFrom(const Component& other) {
 
 void Mask::Begin(DrawList& list) const {
     Rect area = node().rect();
-    // What is moved would otherwise touch the neighbour below.
+    // Nothing may hang over the lower edge: what is scrolled would touch the neighbour there.
     list.pushClip({area.x - mBleed, area.y, area.width + 2 * mBleed, area.height + mBleed / 2});
 }
 void Mask::End(DrawList& list) const { list.popClip(); }

@@ -39,6 +39,7 @@ struct Shape {
     Color foot;  // the fill is multiplied by this at the lower edge, and by less of it further up
 };
 
+// Shows a sprite. Without one it has its Shape: a coloured ground, perhaps with an icon.
 class Image : public Graphic {
 public:
     const Ref<Sprite>& sprite() const { return mSprite; }
@@ -57,6 +58,7 @@ private:
     float mFillAmount = 1;
 };
 
+// The same for a texture that is no sprite, such as a photo or the picture of a camera.
 class RawImage : public Graphic {
 public:
     const Ref<engine::Texture>& texture() const { return mTexture; }
@@ -80,7 +82,7 @@ public:
     void Begin(engine::DrawList& list) const override;
     void End(engine::DrawList& list) const override;
     bool Lets(Vec2 point) const override;
-    void SetBleed(float bleed) { mBleed = bleed; }  // how far things may hang over its edges
+    void SetBleed(float bleed) { mBleed = bleed; }  // how far things may hang over its sides, and half as far over the upper edge
     void CopyFrom(const Component& other) override { mBleed = static_cast<const Mask&>(other).mBleed; }
 
 private:

@@ -75,7 +75,7 @@ void Slider::CopyFrom(const Component& other) {
     mValue = from.mValue;
 }
 
-// As many of them as there is room for.
+// As many of the letters as the field takes.
 std::u32string InputField::fitting(const std::u32string& letters) const {
     std::u32string taken;
     int width = 0;
@@ -143,13 +143,13 @@ void InputField::replace(int from, int to, const std::u32string& by) {
     SetText(Format::utf8(letters));
 }
 
-// What is pasted may have several lines, and letters that aren't taken leave behind what has joined them.
+// Line feeds, which a pasted text may have, and the marks that join several emoji into one: the field takes no emoji.
 static bool isUnseen(char32_t letter) {
     auto code = UChar32(letter);
     return u_iscntrl(code) || u_hasBinaryProperty(code, UCHAR_DEFAULT_IGNORABLE_CODE_POINT);
 }
 
-// Where it is full, it takes no more, also when the caret stands before its end.
+// What is typed is measured behind the rest, and then put where the caret stands: a full field takes no more, and loses nothing.
 void InputField::OnType(const String& text) {
     std::u32string rest = Format::codePoints(mText);
     int from = mIsAllChosen ? 0 : mCaret;
@@ -335,6 +335,7 @@ void DropDown::OnPointerClick(PointerEvent&) {
         });
     }));
 
+    // As high as all rows together, if there is room.
     choices->mList->node().GetComponent<LayoutElement>()->SetPreferred({-1, choices->mList->scroll()->content()->rect().height});
     choices->mList->ScrollTo(mValue);
 }

@@ -44,7 +44,7 @@ private:
     }
 };
 
-// Above the words that nothing is there, if there are any.
+// The icon above the words of an empty list. A list without such words has none.
 class MissingIcon : public Graphic {
 public:
     const char* icon = nullptr;
@@ -60,8 +60,14 @@ public:
 
 class GrowsIn : public Component {
 public:
-    void OnEnable() override { grow(node(), mSeconds = 0); }
-    void OnFrame() override { grow(node(), mSeconds += Clock::deltaTime()); }
+    void OnEnable() override {
+        mSeconds = 0;
+        grow(node(), mSeconds);
+    }
+    void OnFrame() override {
+        mSeconds += Clock::deltaTime();
+        grow(node(), mSeconds);
+    }
     void CopyFrom(const Component&) override {}
 
 private:
@@ -233,13 +239,14 @@ void outline(const ElementBase& label, Color color) {
 void face(Node& node, const char* icon, float size) {
     node.GetComponent<Image>()->SetColor(kPlate);
     node.GetComponent<Image>()->SetShape({.radius = 16, .icon = icon, .iconShare = .46f, .iconColor = kWhite});
-    node.GetComponentInChildren<Label>(true)->SetActive(false);
+    node.GetComponentInChildren<Label>(Node::kWithInactive)->SetActive(false);
     room(node, {.width = size, .height = size, .minWidth = size, .minHeight = size});
 }
 
 void sized(const ElementBase& element, float width, float height) {
     room(*element.node(), {.width = width, .height = height, .minWidth = width, .minHeight = height});
 }
+
 void setIcon(Node& control, const char* icon) {
     for (auto& child : control.children()) {
         auto* image = child->GetComponent<Image>();
@@ -274,27 +281,30 @@ void sayEmpty(Node& label, const char* icon, bool onDark) {
 void hide(const ElementBase& element) { element.node()->SetActive(false); }
 
 void grow(Node& part, float seconds) {
-    constexpr float kGrowing = .35f, kOvershoot = 1.7f;
-    float left = std::clamp(seconds / kGrowing, 0.f, 1.f) - 1;
-    float scale = std::max(1 + (kOvershoot + 1) * left * left * left + kOvershoot * left * left, .001f);
+    constexpr float kGrowing = .35f;    // seconds
+    constexpr float kOvershoot = 1.7f;  // the more, the further it grows beyond its size before it comes back
+    float t = std::clamp(seconds / kGrowing, 0.f, 1.f) - 1;  // from -1 to 0
+    float scale = std::max(1 + (kOvershoot + 1) * t * t * t + kOvershoot * t * t, .001f);
     part.SetLocalScale({scale, scale, 1});
 }
 
 void growsIn(Node& node) { node.AddComponent<GrowsIn>(); }
 
 Ref<AnimatorController> popUp(float seconds, bool slides) {
+    constexpr float kComing = .18f, kGoing = .25f;  // seconds
+
     auto clip = New<Clip>();
     clip->name = "Pop";
     clip->length = seconds;
     clip->events = {{seconds, "OnAnimEnd"}};
 
     clip->pose = unbound([seconds, slides](Node& node, float share) {
-        float in = std::min(share * seconds / .18f, 1.f);
-        float out = std::min((1 - share) * seconds / .25f, 1.f);
-        float left = (1 - in) * (1 - in);
+        float in = std::min(share * seconds / kComing, 1.f);
+        float out = std::min((1 - share) * seconds / kGoing, 1.f);
+        float toCome = (1 - in) * (1 - in);
         node.GetComponent<GroupAlpha>()->SetAlpha(std::min(in, out));
-        if (slides) node.SetLocalScale({1 - .4f * left, 1, 1});
-        else node.SetLocalScale({1 + .5f * left, 1 + .5f * left, 1});
+        if (slides) node.SetLocalScale({1 - .4f * toCome, 1, 1});
+        else node.SetLocalScale({1 + .5f * toCome, 1 + .5f * toCome, 1});
     });
 
     auto made = New<AnimatorController>();

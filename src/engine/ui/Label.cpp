@@ -49,7 +49,7 @@ void Label::SetPlaceholder(const String& text) {
     mPlaceholder = true;
 }
 
-// A template may be older than the language.
+// The template may have been made before the user chose another language.
 void Label::OnCreate() {
     if (mKey) write(textOfKey());
     engine::useFontOfLanguage(*this);
@@ -107,8 +107,10 @@ const TextLayout& Label::layout() const {
 
 void Label::Draw(engine::DrawList& list) const {
     if (mText.empty()) return;
-    if (mPlaceholder && !std::exchange(mReported, true))
+    if (mPlaceholder && !mReported) {
+        mReported = true;
         logWarning(node().path(), " has only its name for a text: give it a key");
+    }
     Rect area = node().rect();
     engine::drawText(list, layout(), {area.x, area.y}, mTint, mEffects);
 }

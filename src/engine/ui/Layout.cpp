@@ -52,7 +52,8 @@ void Layout::changed(Node& node) {
     Node* top = &node;
     while (top->mParent && arranges(*top->mParent)) top = top->mParent;
     if (top != &node || arranges(node)) queue(*top);
-    // A window is as tall as what can be moved in its body.
+    // A dialog is as high as what lies in its body, which can be scrolled. The viewport in between arranges nothing, so that the loop
+    // above has ended below it.
     auto* fitter = top->GetComponent<ContentSizeFitter>();
     if (fitter && fitter->fillsParent && top->mParent && top->mParent->mParent) changed(*top->mParent->mParent);
 }
@@ -274,7 +275,8 @@ void LayoutGroup::Arrange() {
     spread(all, height);
     float used = mPadding.top + mPadding.bottom + mSpacing * float(std::max<int>(int(all.size()), 1) - 1);
     for (auto& row : all) used += row.room;
-    float top = height - mPadding.top - std::max(height - used, 0.0f) * float(int(mAlignment) / 3) / 2;
+    float above = float(int(mAlignment) / 3) / 2;  // the share of the free height that lies above the rows
+    float top = height - mPadding.top - std::max(height - used, 0.0f) * above;
     for (auto& row : all) {
         placeRow(row, children, top, width);
         top -= row.room + mSpacing;
@@ -297,7 +299,8 @@ void LayoutGroup::hideEmptyGroups() const {
 void LayoutGroup::placeRow(const Row& row, const std::vector<Child>& children, float top, float width) const {
     float used = mSpacing * float(row.count - 1);
     for (int i = row.first; i < row.first + row.count; ++i) used += children[size_t(i)].room;
-    float x = mPadding.left + (width - used) * float(int(mAlignment) % 3) / 2;
+    float left = float(int(mAlignment) % 3) / 2;  // the share of the free width that lies left of the row
+    float x = mPadding.left + (width - used) * left;
     for (int i = row.first; i < row.first + row.count; ++i) {
         const Child& child = children[size_t(i)];
         float height = child.height.flexible >= 0 ? row.room : std::min(child.height.preferred, row.room);
@@ -306,12 +309,13 @@ void LayoutGroup::placeRow(const Row& row, const std::vector<Child>& children, f
     }
 }
 
-// As much as each wants; what is left goes to those that take it, and what lacks comes from those that can do with less.
+// Each child gets as much as it wants. What is left goes to those that take it, and what lacks comes from those that can do with less.
 void LayoutGroup::share(Child* children, int count, float width) const {
     float free = width - mSpacing * float(count - 1);
     float takers = 0, givers = 0;
     for (int i = 0; i < count; ++i) {
         Child& child = children[i];
+        // Two halves and the gap between them are as wide as the row.
         child.room = child.span > 0 ? child.span * (width + mSpacing) - mSpacing : std::min(child.width.preferred, width);
         free -= child.room;
         takers += std::max(child.width.flexible, 0.0f);

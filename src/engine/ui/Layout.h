@@ -14,6 +14,7 @@ class Layout {
 public:
     static void changed(Node& node);  // tells that a node wants another room, or is shown or hidden
     static void resized(Node& node);  // tells that code has set its size: what lies in it must fit again
+    // Places now what has changed. Whoever reads a place calls it first, so that many changes are laid out together.
     static void settle() {
         if (sWaiting && !sBusy) run();
     }
@@ -106,12 +107,12 @@ private:
     struct Row {
         int first, count;
         engine::Extent height;
-        float room;
+        float room;  // the height that it gets
     };
-    std::vector<Child> seen() const;
-    std::vector<Row> rows(std::vector<Child>& children, float width) const;
-    float wanted(const std::vector<Row>& rows, float engine::Extent::*part) const;
-    void spread(std::vector<Row>& rows, float height) const;
+    std::vector<Child> seen() const;                                                // those that take room
+    std::vector<Row> rows(std::vector<Child>& children, float width) const;         // puts them into rows, and measures these
+    float wanted(const std::vector<Row>& rows, float engine::Extent::*part) const;  // together, with gaps and padding
+    void spread(std::vector<Row>& rows, float height) const;                        // gives the rows their heights
     void placeRow(const Row& row, const std::vector<Child>& children, float top, float width) const;
     void hideEmptyGroups() const;
 
@@ -131,7 +132,7 @@ protected:
     int rowLength(const std::vector<Child>& children, int first, float) const override { return int(children.size()) - first; }
 };
 
-// As many in a row as fit, like words on a page.
+// Puts as many children into a row as fit, like words on a page.
 class FlowLayoutGroup : public LayoutGroup {
 public:
     bool even = false;  // all children are equally wide, in rows of the same length where that works out

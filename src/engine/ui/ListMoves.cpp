@@ -29,17 +29,18 @@ void ListView::Keep(const Ref<ListPlace>& place) {
     fillSeen();
 }
 
-void ListView::Keep(const Ref<ListPlace>& place, int now) {
-    if (place->item < 0 || now == place->item) return Keep(place);
-    if (now >= 0) ScrollTo(now);
+void ListView::Keep(const Ref<ListPlace>& place, int newIndex) {
+    if (place->item < 0 || newIndex == place->item) return Keep(place);
+    if (newIndex >= 0) ScrollTo(newIndex);
     mPlace = place;
 }
 
-int ListView::lastStop() const { return int(std::ceil(maxPosition() / pitch() - kExact)) * columns; }
+int ListView::lastStop() const { return int(std::ceil(maxPosition() / stride() - kExact)) * columns; }
 
 void ListView::ScrollTo(int index) {
     mStep = Step::Rest;
-    // The page may not be laid out yet: in a smaller window, later items can lie at the start too.
+    // A list that stops anywhere isn't limited by lastStop() yet: its page may not be laid out, and in a smaller window, later items
+    // can lie at the start, too.
     bool isLimited = !loops && stop != Stop::Anywhere;
     mFocus = isLimited ? std::clamp(index, 0, lastStop()) : index;
     mScroll->SetVelocity({});
@@ -51,7 +52,7 @@ void ListView::LerpToIndex(int index) {
     if (stop == Stop::Center) index = std::max(index, 0);
     if (!loops && index < 0) return;
     mFocus = loops ? index : std::min(index, lastStop());
-    float goal = float(lineOf(mFocus)) * pitch();
+    float goal = float(lineOf(mFocus)) * stride();
     mLerpTo = loops ? goal : std::min(goal, maxPosition());
     mStep = Step::Decelerate;
     goOn();
@@ -67,17 +68,17 @@ int ListView::currIdx() const {
 
 bool ListView::IsScroll() const { return mStep != Step::Rest || mScroll->dragging(); }
 
-int ListView::standsAt() const { return stop == Stop::Anywhere ? int(position() / pitch() + kExact) * columns : mFocus; }
+int ListView::standsAt() const { return stop == Stop::Anywhere ? int(position() / stride() + kExact) * columns : mFocus; }
 
 // Halves go to the even neighbour; -1 where the list has been pulled over an edge.
 int ListView::nearest() const {
-    int line = int(std::nearbyint(position() / pitch()));
+    int line = int(std::nearbyint(position() / stride()));
     if (stop == Stop::Center && !loops) line = std::clamp(line, 0, lines() - 1);
-    else if (!loops && (line < 0 || line > int(maxPosition() / pitch() + kExact))) return -1;
+    else if (!loops && (line < 0 || line > int(maxPosition() / stride() + kExact))) return -1;
     return line * columns;
 }
 
-// The scroll area may have left it to another.
+// The scroll area may have passed the drag on to another one.
 void ListView::OnBeginDrag(PointerEvent&) {
     if (mScroll->dragging()) mStep = Step::Rest;
 }
@@ -123,9 +124,9 @@ void ListView::move() {
 // Whole rounds are taken back at rest: far out, places would lose their exactness.
 void ListView::unwind() {
     int round = lines() * columns;
-    int turns = round ? int(std::floor(position() / (float(lines()) * pitch()))) : 0;
+    int turns = round ? int(std::floor(position() / (float(lines()) * stride()))) : 0;
     if (turns == 0) return;
-    SetPosition(position() - float(turns * lines()) * pitch());
+    SetPosition(position() - float(turns * lines()) * stride());
     mFocus -= turns * round;
     for (auto& slot : mSlots) slot.cell = kNoCell;
 }
@@ -138,10 +139,10 @@ static bool isFadingIn(const Node& node) {
     return false;
 }
 
-// A window that is fading in would otherwise be seen empty before its rows come.
+// A dialog that is fading in would otherwise be seen empty before its rows come.
 void ListView::fadeIn() {
     if (mFade >= 1) return;
-    if (!mIsSeen && fitsItems) mFadesWithWindow = isFadingIn(node());
+    if (!mIsSeen && fitsItems) mFadesWithDialog = isFadingIn(node());
     mFade += Clock::deltaTime() / mFadeTime;
     drawCurtain();
 }
@@ -149,7 +150,7 @@ void ListView::fadeIn() {
 // Nobody can touch rows that have only just come, or that are sliding: the second tap of a double tap would choose one. The list can
 // still be dragged.
 void ListView::drawCurtain() {
-    float alpha = mFadesWithWindow ? 1 : eased(mFade);
+    float alpha = mFadesWithDialog ? 1 : eased(mFade);
     curtain().SetAlpha(alpha);
     curtain().SetBlocksRays(mFade >= 1 && !busy());
     if (mEmpty) mEmpty->node().GetOrAddComponent<GroupAlpha>()->SetAlpha(alpha);
@@ -161,10 +162,10 @@ void ListView::ItemInserted(int index) {
     Refresh();
 
     // What was seen stays where it is until the list glides.
-    bool pushesOthers = columns == 1 && float(lineOf(index)) * pitch() <= before;
+    bool pushesOthers = columns == 1 && float(lineOf(index)) * stride() <= before;
     if (pushesOthers) {
-        mScroll->Shift(across > 0 ? Vec2{-pitch(), 0} : Vec2{0, pitch()});
-        mLerp.Shift({pitch(), 0});
+        mScroll->Shift(isSideways() ? Vec2{-stride(), 0} : Vec2{0, stride()});
+        mLerp.Shift({stride(), 0});
     }
     fillSeen();
 
@@ -193,11 +194,12 @@ void ListView::ItemRemoved(int index) {
     drawCurtain();
 }
 
+// First the row slides away, then those after it close the gap. Each takes kSlide seconds.
 void ListView::closeGap() {
     mSinceRemoval += Clock::deltaTime();
     Rect from = area(mRemovedCell);
     float way = eased(mSinceRemoval / kSlide);
-    if (across > 0) from.y -= way * from.height;
+    if (isSideways()) from.y -= way * from.height;
     else from.x += way * from.width;
     if (mLeaving) Layout::place(*mLeaving, from);
     if (mSinceRemoval >= kSlide && mLeaving) mLeaving->Destroy();

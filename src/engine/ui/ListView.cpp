@@ -22,11 +22,11 @@ namespace {
 
 // The rows that a list has shown until now. They fade out and end.
 struct LeavingRows : Component {
-    float seconds = 0;  // that the whole way from fully seen takes
+    float fadeTime = 0;  // seconds from fully seen to gone
 
     void OnLateFrame() override {
         auto& group = *node().GetComponent<GroupAlpha>();
-        group.SetAlpha(std::max(group.alpha() - Clock::deltaTime() / seconds, 0.f));
+        group.SetAlpha(std::max(group.alpha() - Clock::deltaTime() / fadeTime, 0.f));
         if (group.alpha() == 0) node().Destroy();
     }
 
@@ -37,8 +37,8 @@ struct LeavingRows : Component {
     }
 };
 
-// Takes the place of the content, over which the new rows can be laid out at once.
-Node& leave(const Node& content, float alpha, float seconds) {
+// Makes a node exactly where the content lies. The old rows move into it and fade out there, and the content is free for new ones.
+Node& makeLeaving(const Node& content, float alpha, float fadeTime) {
     Node* made = Node::Create("Leaving", content.parent());
     made->SetAnchorMin(content.anchorMin());
     made->SetAnchorMax(content.anchorMax());
@@ -48,7 +48,7 @@ Node& leave(const Node& content, float alpha, float seconds) {
     auto* group = made->AddComponent<GroupAlpha>();
     group->SetAlpha(alpha);
     group->SetBlocksRays(false);
-    made->AddComponent<LeavingRows>()->seconds = seconds;
+    made->AddComponent<LeavingRows>()->fadeTime = fadeTime;
     return *made;
 }
 
@@ -58,27 +58,26 @@ static int gFrameWithoutFades = -1;
 
 void ListView::SkipFades() { gFrameWithoutFades = Clock::frameCount(); }
 
-// Rows that somebody sees fade out over those that come next, which are there at once but are seen and reached only
-// afterwards.
+// The old rows fade out, if somebody sees them. The new ones are there at once, but can be seen and touched only after that.
 void ListView::fadeOutRows() {
     if (gFrameWithoutFades == Clock::frameCount()) {
         mFade = 1;
         return drawCurtain();
     }
 
-    float fadeOut = std::max(-mFade, 0.f) * mFadeTime;  // seconds; those before the last rows may still be leaving
+    float secondsOut = std::max(-mFade, 0.f) * mFadeTime;  // until all old rows are gone: earlier ones may still be fading
     bool hasRows = std::ranges::any_of(mSlots, [](const Slot& slot) { return slot.node->active(); });
     if (mIsSeen && mFade > 0 && hasRows) {
         float alpha = curtain().alpha();
-        fadeOut = alpha * mFadeTime;
-        Node& leaving = leave(*mScroll->content(), alpha, mFadeTime);
+        secondsOut = alpha * mFadeTime;
+        Node& leaving = makeLeaving(*mScroll->content(), alpha, mFadeTime);
         for (auto& slot : mSlots) slot.node->SetParent(&leaving);
         mSlots.clear();
     }
 
-    mFadesWithWindow = false;
+    mFadesWithDialog = false;
     mFadeTime = mIsSeen ? .15f : .3f;
-    mFade = -fadeOut / mFadeTime;
+    mFade = -secondsOut / mFadeTime;  // in units of the new mFadeTime
     drawCurtain();
 }
 
@@ -109,7 +108,7 @@ void ListView::Refresh() {
 
 // Follows the list's settings, which may have changed.
 void ListView::prepare() {
-    bool sideways = across > 0;
+    bool sideways = isSideways();
     if (mScroll->horizontal != sideways) {
         Node* content = mScroll->content();
         content->SetAnchorMin({0, sideways ? 0.f : 1.f});
@@ -144,26 +143,26 @@ void* ListView::row(int index) const {
 
 float ListView::window() const {
     Rect area = mScroll->viewport()->rect();
-    return across > 0 ? area.width : area.height;
+    return isSideways() ? area.width : area.height;
 }
 
-float ListView::sizeIn(float window) const { return across > 0 ? (window - 2 * margin + spacing) / across - spacing : mHeight; }
+float ListView::sizeIn(float window) const { return isSideways() ? (window - 2 * margin + spacing) / across - spacing : mHeight; }
 float ListView::lead() const { return stop == Stop::Center ? (window() - size()) / 2 : margin; }
-float ListView::maxPosition() const { return std::max(float(lines()) * pitch() - spacing + 2 * lead() - window(), 0.0f); }
+float ListView::maxPosition() const { return std::max(float(lines()) * stride() - spacing + 2 * lead() - window(), 0.0f); }
 
 float ListView::position() const {
     Vec2 moved = mScroll->content()->anchoredPosition();
-    return across > 0 ? -moved.x : moved.y;
+    return isSideways() ? -moved.x : moved.y;
 }
 
 void ListView::SetPosition(float position) {
     Vec2 now = mScroll->content()->anchoredPosition();
-    mScroll->content()->SetAnchoredPosition(across > 0 ? Vec2{-position, now.y} : Vec2{now.x, position});
+    mScroll->content()->SetAnchoredPosition(isSideways() ? Vec2{-position, now.y} : Vec2{now.x, position});
 }
 
 void ListView::LeadTo(float line) {
     mLedTo = line;
-    float position = line * pitch();
+    float position = line * stride();
     SetPosition(loops ? position : std::clamp(position, 0.f, maxPosition()));
 }
 
@@ -173,24 +172,27 @@ void ListView::resize() {
     Rect seen = mScroll->viewport()->rect();
     mWindow = {seen.width, seen.height};
     float length = lines() ? std::max(maxPosition() + window(), 1.f) : 0;  // without any width it would never be laid out
-    mScroll->content()->SetSizeDelta(across > 0 ? Vec2{length, 0} : Vec2{0, length});
+    mScroll->content()->SetSizeDelta(isSideways() ? Vec2{length, 0} : Vec2{0, length});
     for (auto& slot : mSlots)
         if (slot.cell != kNoCell) place(slot);
 }
 
 float ListView::rowWidth() const {
-    return across > 0 ? size() : (mScroll->content()->rect().width - 2 * margin + spacing) / float(columns) - spacing;
+    return isSideways() ? size() : (mScroll->content()->rect().width - 2 * margin + spacing) / float(columns) - spacing;
 }
 
 // Where a row lies, as seen from the lower left corner of the content.
 Rect ListView::area(int cell) const {
     Rect all = mScroll->content()->rect();
-    float start = lead() + float(lineOf(cell)) * pitch();
+    float start = lead() + float(lineOf(cell)) * stride();
     float width = rowWidth();
-    if (across > 0) return {start, margin, width, all.height - 2 * margin};
+    if (isSideways()) return {start, margin, width, all.height - 2 * margin};
+
+    // A single line that isn't full stands in the middle of a dialog.
     float indent = fitsItems && count() < columns ? float(columns - count()) / 2 : 0;
-    return {margin + (indent + float(cell - lineOf(cell) * columns)) * (width + spacing), all.height - start - mHeight, width,
-        mHeight};
+    float column = indent + float(cell - lineOf(cell) * columns);
+    float bottom = all.height - start - mHeight;
+    return {margin + column * (width + spacing), bottom, width, mHeight};
 }
 
 void ListView::makeSlots(int count) {
@@ -212,12 +214,14 @@ void ListView::fill(Slot& slot, int cell) {
 }
 
 void ListView::fillSeen() {
-    int first = int(std::floor((position() - lead()) / pitch())) * columns;
+    int first = int(std::floor((position() - lead()) / stride())) * columns;
     if (!loops) first = std::clamp(first, 0, count());
-    int last = first + (size() > 0 ? int(window() / pitch()) + 2 : 1) * columns;
+    int last = first + (size() > 0 ? int(window() / stride()) + 2 : 1) * columns;
     if (!loops) last = std::min(last, count());
     makeSlots(last - first);
 
+    // The slots take turns, so that a cell keeps its own while the list moves. When there are more slots than before, some cells
+    // come to another one, and are filled again.
     float wanted = mHeight;
     for (int cell = first; cell < last; ++cell) {
         int all = int(mSlots.size());
@@ -232,7 +236,7 @@ void ListView::fillSeen() {
     bool needsMore = wanted > mHeight;
     mHeight = wanted;
     if (needsMore) {
-        if (across > 0 || fitsItems) Layout::changed(node());
+        if (isSideways() || fitsItems) Layout::changed(node());
         resize();
         fillSeen();
     }
@@ -241,11 +245,13 @@ void ListView::fillSeen() {
 void ListView::OnLateFrame() {
     if (!mSource) return;
     Rect seen = mScroll->viewport()->rect();
-    bool rewraps = seen.width != mWindow.x;
+    bool rewraps = seen.width != mWindow.x;  // texts break elsewhere
     bool opens = mFade < 1 && stop == Stop::Anywhere && mLedTo > 0;
-    float line = opens ? mLedTo : position() / pitchIn(mWindow.x > 0 ? mWindow.x : window());
 
-    if (rewraps) {  // texts break elsewhere
+    // The line at which the list stands. Its position still counts in the old stride, which in a sideways list follows the width.
+    float line = opens ? mLedTo : position() / strideIn(mWindow.x > 0 ? mWindow.x : window());
+
+    if (rewraps) {
         // A glide ends at its item at once. A fling has none until it slows down, and goes on.
         bool hasGoal = mStep != Step::Rest && mLerpTo;
         if (hasGoal) {
@@ -261,39 +267,40 @@ void ListView::OnLateFrame() {
 
     bool resized = mWindow != Vec2{seen.width, seen.height};
     if (resized) {
-        constexpr float kRounding = 1;  // a list that fits may be moved by less than this
-        float lastExtent = maxPosition() + seen.height - mWindow.y;
-        bool stoodAtEnd =
-            across <= 0 && !loops && seen.width == mWindow.x && position() > kRounding && position() > lastExtent - kRounding;
+        constexpr float kRounding = 1;                                    // a list that fits may be moved by less than this
+        float lastMaxPosition = maxPosition() + seen.height - mWindow.y;  // the higher the window, the less there is to move
+        bool stoodAtEnd = !isSideways() && !loops && seen.width == mWindow.x && position() > kRounding &&
+                          position() > lastMaxPosition - kRounding;
         resize();
-        if (stoodAtEnd) SetPosition(maxPosition());  // the header and the footer may come after the list
+        if (stoodAtEnd) SetPosition(maxPosition());  // a header or footer that appears later must not cover the last rows
     }
 
     if (busy()) closeGap();
-    else if (!rewraps) move();  // until it is led back to its line, its position is that of the old width
+    else if (!rewraps) move();  // with another width, the list has no right position before it is led to its line
     fillSeen();
 
+    // How far a line lies from the start is known only now, since the rows may have become higher as they were filled.
     if (resized && (rewraps || (opens && !loops))) {
         LeadTo(line);
         fillSeen();
     }
 
-    bool isLedOverTo = !mIsSeen && gFrameWithoutFades == Clock::frameCount();
-    if (isLedOverTo) {
+    bool isWithoutFade = !mIsSeen && gFrameWithoutFades == Clock::frameCount();
+    if (isWithoutFade) {
         mFade = 1;
         drawCurtain();
     }
     fadeIn();
     mIsSeen = true;
-    if (mPlace) mPlace->position = position() / pitch();
+    if (mPlace) mPlace->position = position() / stride();
 }
 
-// One that moves sideways is as high as its rows.
+// A list that moves sideways is as high as its rows. One in a dialog takes the room that is left over (flexible: 1).
 engine::Extent ListView::Height(float) const {
-    if (across <= 0 && !fitsItems) return {};
+    if (!isSideways() && !fitsItems) return {};
     if (fitsItems && count() == 0 && mEmpty && !mEmpty->text().empty()) return {kEmptyWindow, kEmptyWindow, 1};
     if (fitsItems) {
-        float items = count() > 0 ? float(lines()) * pitch() - spacing + 2 * margin : kLeastWindow;
+        float items = count() > 0 ? float(lines()) * stride() - spacing + 2 * margin : kLeastWindow;
         return {std::min(items, kLeastWindow), std::min(items, maxHeight), 1};
     }
     float height = std::max(mHeight, kLeastHeight) + 2 * margin;

@@ -17,26 +17,27 @@ public:
     struct Glide {
         Vec3Lerp::LerpType type = Vec3Lerp::Legacy;
         float steepness = 0, speed = .3f;
-        // The share of a fling's speed that each frame leaves; the speed at which the glide takes over.
-        float deceleration = .5f, endSpeed = .5f;
+        float deceleration = .5f;  // the share of a fling's speed that each frame leaves
+        float endSpeed = .5f;      // once a fling is slower than this, the list glides to the nearest item
     };
     int columns = 1;
-    float across = 0;  // not 0: the list moves sideways, and so many items fit into its window
+    float across = 0;  // how many items a list that moves sideways shows side by side; 0 for one that moves up and down
+    bool isSideways() const { return across > 0; }
     float spacing = 12, margin = 0;
     Stop stop = Stop::Anywhere;
     bool loops = false;
-    bool fitsItems = false;  // in a window, the list is only as high as its items,
+    bool fitsItems = false;  // in a dialog, the list is only as high as its items,
     float maxHeight = 640;   // but never higher than this
     float autoScroll = 0;    // seconds after which it moves on by one; 0: never
     Glide glide;
 
     void Show(const Ref<engine::ListSource>& source, int focus = 0);
-    static void SkipFades();                 // in this frame: something else leads over to what the lists show now
+    static void SkipFades();                 // lists that are filled in this frame don't fade: the whole screen does
     void SetEmptyText(const String& text);   // replaces the text of its hint, for a list whose items change with a tab
     void Refresh();                          // fills what is seen again; items may have come or gone
     void Keep(const Ref<ListPlace>& place);  // goes to where the list was left, and notes there where it stands from now on
-    // The same, when the item that it was left for has another number now, or -1.
-    void Keep(const Ref<ListPlace>& place, int now);
+    // The same, when the items have changed: `newIndex` is where the one for which the list was left stands now, or -1.
+    void Keep(const Ref<ListPlace>& place, int newIndex);
     // An item has come or gone since the list was filled:
     void ItemInserted(int index);                    // the list glides to the new item, unless a finger drags it
     void ItemRemoved(int index);                     // its row slides away, and those after it close the gap
@@ -62,7 +63,7 @@ public:
     void OnEndDrag(PointerEvent& event) override;
     void OnScroll(PointerEvent& event) override;
     void OnLateFrame() override;
-    void OnEnable() override { mWindow = {}; }  // what was filled unseen has not been measured
+    void OnEnable() override { mWindow = {}; }  // lets OnLateFrame measure anew: rows that were filled unseen had no size
     void OnDisable() override;
     engine::Extent Height(float width) const override;
     void CopyFrom(const Component& other) override;
@@ -73,7 +74,7 @@ protected:
     ELEMENT(Label, mEmpty);  // seen while there are no items
 
 private:
-    // Cells go on without end in a list that loops; an item lies in every one that its number comes round to.
+    // A cell is a place in the list. One that loops has cells without end: of 10 items, item 2 lies in the cells 2, 12, 22 and -8.
     static constexpr int kNoCell = INT32_MIN;
     struct Slot {
         Handle<Node> node;
@@ -83,14 +84,14 @@ private:
     enum class Step : uint8_t { Rest, Decelerate, MoveTo };
 
     int lines() const { return (count() + columns - 1) / columns; }
-    int lineOf(int cell) const { return (cell - (cell % columns + columns) % columns) / columns; }
+    int lineOf(int cell) const { return (cell - (cell % columns + columns) % columns) / columns; }  // rounds down, also below 0
     int itemAt(int cell) const;        // the item that a cell shows, or -1
     float window() const;              // the length of the part that is seen
     float sizeIn(float window) const;  // the length of an item, in the direction of the list
-    float pitchIn(float window) const { return std::max(sizeIn(window) + spacing, 1.0f); }
+    float strideIn(float window) const { return std::max(sizeIn(window) + spacing, 1.0f); }
     float size() const { return sizeIn(window()); }
-    float pitch() const { return pitchIn(window()); }
-    float lead() const;  // the room before the first item
+    float stride() const { return strideIn(window()); }  // from one line of items to the next
+    float lead() const;                                  // the room before the first item
     float maxPosition() const;
     int lastStop() const;    // the first item that lies at the start when the list is moved as far as it goes
     float position() const;  // how far the list has been moved
@@ -106,13 +107,14 @@ private:
     void place(Slot& slot);
     void fillSeen();
 
+    // ---- ListMoves.cpp, with all that is public and moves the list
     void move();
-    int nearest() const;
-    int standsAt() const;
+    int nearest() const;   // the item that a fling should end at
+    int standsAt() const;  // the item from which LerpForward goes on
     void unwind();
-    void goOn();
+    void goOn();  // counts the seconds of autoScroll anew
 
-    GroupAlpha& curtain() const;
+    GroupAlpha& curtain() const;  // fades all rows
     void fadeOutRows();
     void fadeIn();
     void drawCurtain();
@@ -123,19 +125,19 @@ private:
     Ref<ListPlace> mPlace;
     const engine::ComponentType* mRowType = nullptr;
     std::vector<Slot> mSlots;
-    float mHeight = 0;  // that of all rows: the greatest that one of them has needed so far
+    float mHeight = 0;  // the height of every row: the greatest that one of them has needed so far
     Vec2 mWindow;       // the size of the window for which the rows were placed
 
     Step mStep = Step::Rest;
     Vec3Lerp mLerp;
     std::optional<float> mLerpTo;  // the position that it glides to; none while a fling has not slowed down yet
     int mFocus = 0;
-    float mLedTo = 0;               // a line; the list returns to it when its page gets another height while it fades in
-    double mNextStep = 0;           // when the list moves on by itself
-    float mFade = 1;                // the share of the fading in that is done; below 0 while the last rows fade out
-    float mFadeTime = .3f;          // seconds that the fading in takes
-    bool mIsSeen = false;           // whether its rows have been drawn since it last appeared
-    bool mFadesWithWindow = false;  // its rows are seen as far as the window around them is, which is fading in
+    float mLedTo = 0;       // the line to which LeadTo went last; while the list fades in, a new size can't move it from there
+    double mNextStep = 0;   // when the list moves on by itself
+    float mFade = 1;        // the share of the fading in that is done; below 0 while the last rows fade out
+    float mFadeTime = .3f;  // seconds that the fading in takes
+    bool mIsSeen = false;   // whether its rows have been drawn since it last appeared
+    bool mFadesWithDialog = false;  // the dialog around the list is fading in, so that its rows needn't
 
     int mRemovedCell = -1;    // whose row is sliding away; -1 when none is
     float mSinceRemoval = 0;  // seconds

@@ -12,7 +12,8 @@ Pieces treeOf(const std::vector<ElementBase::Described>& all, const ElementBase*
     Pieces pieces;
     for (auto& d : all) {
         if (d.hints.in != panel || d.hints.optional) continue;
-        pieces.push_back({&d, treeOf(all, d.element), d.form.type && d.form.kind != Form::Rows ? d.form.type().make() : nullptr});
+        bool isOfAClass = d.form.type && d.form.kind != Form::Rows;
+        pieces.push_back({&d, treeOf(all, d.element), isOfAClass ? d.form.type().make() : nullptr});
     }
     return pieces;
 }

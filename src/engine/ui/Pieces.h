@@ -47,7 +47,8 @@ bool isMarked(const Pieces& all, size_t i);  // a picture that belongs to the te
 bool isHead(const Pieces& all, size_t i);    // the title of the whole
 bool shareLine(const Piece& a, const Piece& b);
 
-// The one control that a window is there for, or none.
+// The one control that a window or page is there for, or none. On a page, only a hint tells.
+constexpr bool kOfWindow = true, kOfPage = false;
 const ElementBase::Described* mainOf(const Pieces& pieces, bool window);
 
 template <class Test>

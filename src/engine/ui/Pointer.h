@@ -76,7 +76,7 @@ public:
     static bool pressed(Key key);                // whether the key went down in this frame; Key::Back counts when it is let go
 
     static void SetTypist(Typist* typist);  // whom the keys are sent to; nullptr when nobody types
-    static Rect caret();                    // that of whoever types
+    static Rect caret();                    // where the next letter will stand; empty when nobody types
 
     static void dispatch();  // by the frame loop
 };

@@ -178,6 +178,7 @@ void ScrollRect::OnLateFrame() {
     Vec2 position = mContent->anchoredPosition();
 
     if (mDragging && inertia && dt > 0) {
+        // Smoothed, since a finger is reported unevenly.
         Vec2 now = (position - mLast) * (1 / dt);
         mVelocity = mVelocity + (now - mVelocity) * std::min(dt * 10, 1.0f);
     } else if (!mDragging) {

@@ -50,6 +50,7 @@ void Selectable::SetTargetGraphic(Graphic* graphic) {
 
 void Selectable::show() {
     if (!running()) return;
+    // The place of the state in the two lists below.
     int now = int(mLooksOff ? State::Disabled : mIsCurrent ? State::Normal : state());
     if (mTransition == Transition::Animation) {
         const String* triggers[] = {&mTriggers.normal, &mTriggers.highlighted, &mTriggers.pressed, &mTriggers.disabled};
@@ -91,8 +92,8 @@ void Captioned::SetCurrent(bool current) {
     mIsCurrent = current;
     if (!mCurrentGround) mCurrentGround = &engine::skin::currentGround(node());
     mCurrentGround->SetActive(current);
-    if (current) mWords = mLabel->style().color;
-    mLabel->SetColor(current ? palette::kInk : mWords);
+    if (current) mUsualColor = mLabel->style().color;
+    mLabel->SetColor(current ? palette::kInk : mUsualColor);
     show();
 }
 

@@ -68,7 +68,7 @@ protected:
 
 private:
     Handle<Node> mCurrentGround;
-    Color mWords;  // the colour of its words while it is not current
+    Color mUsualColor;  // the colour of its words while it isn't current
 };
 
 class Button : public Captioned {
@@ -91,6 +91,7 @@ private:
     std::vector<Toggle*> mToggles;
 };
 
+// A control that is on or off.
 class Toggle : public Captioned {
 public:
     Callback<bool> onValueChanged;

@@ -13,7 +13,7 @@ const Shape kFilled = {
     .radius = kRound, .border = 2, .shadow = 8, .borderColor = Color::hex(0x8DB9FF), .foot = {.5f, .62f, .82f}};
 const Shape kIrreversible = {
     .radius = kRound, .border = 2, .shadow = 8, .borderColor = Color::hex(0xF7A1A9), .foot = {.78f, .62f, .62f}};
-const Shape kKey = {.radius = kRound, .border = 2, .shadow = 5, .borderColor = kLine, .foot = {.88f, .92f, .98f}};
+const Shape kPlain = {.radius = kRound, .border = 2, .shadow = 5, .borderColor = kLine, .foot = {.88f, .92f, .98f}};
 const Shape kChosen = {.radius = kRound, .border = 4, .borderColor = kGold};
 const Shape kField = {.radius = kRound, .border = 2, .borderColor = kLine};
 
@@ -26,6 +26,7 @@ public:
 
 }  // namespace
 
+// Each says how a title, a text, a caption and a value look. What follows is told where it differs from the usual.
 const Place kPage = {text(30, kWhite, kLeft, kBold), text(28, kWhite, kLeft), text(26, kSoft, kLeft), text(28, kWhite, kLeft)};
 const Place kCard = {text(30, kInk, kLeft, kBold), text(28, kInk, kLeft), text(26, kFaint, kLeft), text(28, kInk, kLeft)};
 const Place kWindow = {
@@ -55,18 +56,18 @@ static TextStyle caption(Color color) {
     return style;
 }
 
-static Node& mark(Node& parent, const char* icon, float size, Color color) {
+static Node& addIcon(Node& parent, const char* icon, float size, Color color) {
     Node* node = Node::Create("Icon", &parent);
     paint(*node, kNothing, {.icon = icon, .iconShare = 1, .iconColor = color}).SetCatchesRays(false);
     room(*node, {.width = size, .height = size, .growY = 0});
     return *node;
 }
 
-static void key(Node& node, Weight weight) {
+static void paintControl(Node& node, Weight weight) {
     // Grey rather than faded while it is switched off. Else nobody could read blue words on a page, or white ones in a window.
     Color off;
     if (weight == Weight::Plain) {
-        paint(node, kWhite, kKey);
+        paint(node, kWhite, kPlain);
         off = {.8f, .82f, .85f, .82f};
     } else if (weight == Weight::Filled) {
         paint(node, kLit, kFilled);
@@ -80,10 +81,10 @@ static void key(Node& node, Weight weight) {
 
 void button(Node& node, const Parts& parts, const char* icon, Weight weight) {
     bool filled = weight != Weight::Plain;
-    key(node, weight);
+    paintControl(node, weight);
     arrange<HorizontalLayoutGroup>(node, {.x = 16, .y = 6}, kGap, kCenter);
     room(node, {.height = kControl, .minHeight = kControl, .growX = 1});
-    if (icon) mark(node, icon, 32, filled ? kWhite : kAccent);
+    if (icon) addIcon(node, icon, 32, filled ? kWhite : kAccent);
     Node& label = write(node, "Text", caption(filled ? kWhite : kAccent));
     room(label, {.growX = icon ? -1.f : 1.f, .growY = 1});
     attach(parts, "mTargetGraphic", node);
@@ -92,7 +93,7 @@ void button(Node& node, const Parts& parts, const char* icon, Weight weight) {
 
 void tile(Node& node, const Parts& parts, const char* icon, const Place& place) {
     bool bar = place.dark;
-    paint(node, bar ? kNothing : kWhite, bar ? Shape() : kKey);
+    paint(node, bar ? kNothing : kWhite, bar ? Shape() : kPlain);
     arrange<VerticalLayoutGroup>(node, {.x = 4, .y = 10}, 6, kCenter);
     room(node, {.width = icon ? 72.f : -1.f, .height = bar ? -1.f : 130.f, .growX = 1, .growY = 1});
 
@@ -101,7 +102,7 @@ void tile(Node& node, const Parts& parts, const char* icon, const Place& place) 
     on.AddComponent<LayoutElement>()->SetIgnoreLayout(true);
     on.SetActive(false);
 
-    if (icon) mark(node, icon, bar ? 42 : 56, bar ? kWhite : kAccent);
+    if (icon) addIcon(node, icon, bar ? 42 : 56, bar ? kWhite : kAccent);
 
     TextStyle style = text(bar ? 20 : 22, bar ? kWhite : kInk, kCenter, !bar);
     style.bestFit = true;
@@ -123,9 +124,9 @@ void pill(Node& node, const Parts& parts) {
     attach(parts, "mTargetGraphic", node);
 }
 
-// A line with words between what begins and ends it.
+// A control that takes a whole line: its icon or box, its words and its arrow stand side by side.
 static Node& line(Node& node, const Parts& parts, Weight weight = Weight::Plain) {
-    key(node, weight);
+    paintControl(node, weight);
     arrange<HorizontalLayoutGroup>(node, {.x = 24, .y = 6}, 20, kLeft);
     room(node, {.height = kControl, .minHeight = kControl, .growX = 1});
     attach(parts, "mTargetGraphic", node);
@@ -141,13 +142,13 @@ static void words(Node& node, const Parts& parts, Color color = kInk) {
 void entry(Node& node, const Parts& parts, const char* icon, Weight weight) {
     bool filled = weight != Weight::Plain;
     line(node, parts, weight);
-    if (icon) mark(node, icon, 36, filled ? kWhite : kAccent);
+    if (icon) addIcon(node, icon, 36, filled ? kWhite : kAccent);
     words(node, parts, filled ? kWhite : kInk);
-    mark(node, "chevron-right", 22, filled ? kWhite : kFaint);
+    addIcon(node, "chevron-right", 22, filled ? kWhite : kFaint);
 }
 
 void tick(Node& node, const Parts& parts) {
-    Node& box = mark(line(node, parts), "square-o", 40, kFaint);
+    Node& box = addIcon(line(node, parts), "square-o", 40, kFaint);
     Node& on = stretched(box, "On");
     paint(on, kNothing, {.icon = "check-square", .iconShare = 1, .iconColor = kAccent}).SetCatchesRays(false);
     attach(parts, "mCheckmark", on);
@@ -173,7 +174,7 @@ void dropDown(Node& node, const Parts& parts) {
     room(node, {.width = 240, .height = kControl, .growX = 1});
     Node& label = write(node, "Text", text(28, kInk, kLeft));
     room(label, {.growX = 1, .growY = 1});
-    mark(node, "chevron-down", 24, kFaint);
+    addIcon(node, "chevron-down", 24, kFaint);
     attach(parts, "mTargetGraphic", node);
     attach(parts, "mLabel", label);
 }

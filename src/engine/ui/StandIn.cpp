@@ -20,11 +20,11 @@ namespace {
 
 using namespace skin;
 
-constexpr float kInLine = 190;             // the width of a control beside texts
-constexpr float kLarge = 64, kSmall = 22;  // letters
-constexpr int kDeepest = 60;
+constexpr float kInLine = 190;                // the width of a control beside texts
+constexpr float kLarge = 64, kSmall = 22;     // letters
+constexpr int kDeepest = 60;                  // nodes one in the other
 constexpr const char* kAnyIcon = "circle-o";  // of a tile in a bar, until code sets its own: ELEMENT_KEYS takes no hints
-constexpr float kNarrowest = 100;             // a text that gives way
+constexpr float kNarrowest = 100;             // the least width of a text that gives way to its neighbours
 
 TextStyle aligned(TextStyle style, TextAlign align) {
     style.align = align;
@@ -50,7 +50,7 @@ bool explains(Node& root, const Pieces& pieces);
 bool partExplains(Node& root, const Piece& piece) {
     bool isPanel = piece.sample && !piece.is<Visual>() && !dynamic_cast<OwnLook*>(piece.sample.get());
     if (!isPanel) return false;
-    Node* trial = Node::Create("Trial", &root, false);
+    Node* trial = Node::Create("Trial", &root, Node::kInactive);
     Parts parts;
     ElementBase::describe(*trial, piece.what->form.type(), parts);
     bool found = explains(root, treeOf(parts));
@@ -73,14 +73,15 @@ void speak(Label& label, const Piece& piece) {
 
 class Maker {
 public:
-    // `ground`: directly on a page, where panels are cards.
+    static constexpr bool kOnGround = true;  // directly on a page, where panels are cards
     explicit Maker(const Place& place, const ElementBase::Described* main = nullptr, bool ground = false)
         : mPlace(place), mMain(main), mGround(ground) {}
     Node& make(Node& box, const Piece& piece, const TextStyle& style);
     Node& make(Node& box, const Piece& piece) { return make(box, piece, isTitle(piece) ? mPlace.title : mPlace.text); }
-    void fill(Node& box, const Pieces& pieces);           // one below the other; what belongs together shares a line
-    void fillLine(Node& box, const Pieces& pieces);       // pictures, then texts, then controls
-    bool leaveTo(Component* part, const Pieces& pieces);  // true when the part dresses itself
+    void fill(Node& box, const Pieces& pieces);      // one below the other; what belongs together shares a line
+    void fillLine(Node& box, const Pieces& pieces);  // pictures, then texts, then controls
+    // True when the part dresses itself. Makes its elements, in the style of this maker's place: a poster's words are white.
+    bool leaveTo(Component* part, const Pieces& pieces);
 
 private:
     void makePair(Node& box, const Piece& caption, const Piece& value);
@@ -113,8 +114,9 @@ Node& Maker::make(Node& box, const Piece& piece, const TextStyle& style) {
     if (auto* list = node->GetComponent<ListView>(); list && list->fitsItems && hints.tall > 0) list->maxHeight = hints.tall;
     else if (hints.tall > 0) {
         auto* element = node->GetOrAddComponent<LayoutElement>();
-        // Room for what code puts there.
-        element->SetPreferred({hints.span > 0 && !piece.sample ? 1 : element->preferred().x, hints.tall});
+        // An empty node is for what code puts there. The layout leaves out what asks for no width.
+        bool isEmpty = hints.span > 0 && !piece.sample;
+        element->SetPreferred({isEmpty ? 1 : element->preferred().x, hints.tall});
     }
 
     piece.what->element->bind(node);
@@ -226,7 +228,8 @@ void Maker::dress(Node& node, const Piece& piece, const TextStyle& style) {
         if (isBanner(piece)) room(node, {.width = 400, .height = isFramed(piece) ? -1.f : 180.f, .growX = 1});
     } else if (piece.is<DropDown>()) dropDown(node, parts);
     else if (isControl(piece)) dressControl(node, piece, parts);
-    else if (piece.is<Slider>()) (piece.plays(Role::Gauge) ? gauge : slider)(node, parts);
+    else if (piece.is<Slider>() && piece.plays(Role::Gauge)) gauge(node, parts);
+    else if (piece.is<Slider>()) slider(node, parts);
     else if (piece.is<InputField>()) speak(*inputField(node, parts).GetComponent<Label>(), piece);
     else if (piece.is<ScrollRect>()) dressScroll(node, piece, parts);
     else if (auto* animator = dynamic_cast<Animator*>(made)) animator->SetController(AnimatorController::standIn());
@@ -256,7 +259,7 @@ void Maker::dressControl(Node& node, const Piece& piece, const Parts& parts) {
     fillControl(label, piece.inner);
 }
 
-// Pictures stand before its words.
+// Puts into a control what lies in it. Pictures stand before its words.
 void Maker::fillControl(Label& label, const Pieces& pieces) {
     for (auto& p : pieces) {
         Node& node = Maker(mOnPage ? kCard : mPlace).make(*label.node().parent(), p);
@@ -315,19 +318,19 @@ void Maker::dressList(Node& node, const Piece& piece) {
     list->columns = piece.hints().columns;
     list->across = piece.hints().across;
     list->SetRowType(piece.what->form.type());
-    list->fitsItems = !mOnPage && list->across <= 0;
-    if (list->across > 0 || list->fitsItems) room(node, {.growX = 1});
+    list->fitsItems = !mOnPage && !list->isSideways();
+    if (list->isSideways() || list->fitsItems) room(node, {.growX = 1});
     else room(node, {.height = 400, .minHeight = 240, .growX = 1, .growY = 1});
     Node& content = scroll(node, scrollParts);
 
-    Node* row = Node::Create("Row", content.parent(), false);
+    Node* row = Node::Create("Row", content.parent(), Node::kInactive);
     Component* item = ElementBase::describe(*row, piece.what->form.type(), rowParts);
     auto* shown = dynamic_cast<Visual*>(item);
     if ((!shown || !shown->Framed()) && !Maker(kPoster).leaveTo(item, treeOf(rowParts)))
         Maker(kRow, nullptr, onDark()).dressPart(*row, treeOf(rowParts), list->columns > 1 || list->across > 1 ? .5f : 0);
     Node& empty = write(*content.parent(), "Empty", text(28, onDark() ? kSoft : kFaint, kCenter));
     empty.Fill(kMargin);
-    if (list->across <= 0) sayEmpty(empty, piece.hints().icon ? piece.hints().icon : "folder-open-o", onDark());
+    if (!list->isSideways()) sayEmpty(empty, piece.hints().icon ? piece.hints().icon : "folder-open-o", onDark());
     speak(*empty.GetComponent<Label>(), piece);
     empty.SetActive(false);
     attach(listParts, "mScroll", node);
@@ -405,13 +408,13 @@ Node& makeBody(Node& box, TextAlign align) {
 Node& makeFoot(Node& box) {
     Node* foot = Node::Create("Foot", &box);
     arrange<VerticalLayoutGroup>(*foot, {}, kGap, TextAlign::LowerCenter);
-    room(*foot, {.growX = 1, .growY = .001f});
+    room(*foot, {.growX = 1, .growY = .001f});  // so small a share that a list, while there is one, gets the whole height
     return *foot;
 }
 
 // Loose things share a card, a panel is one itself, controls and lists need none.
 void cards(Node& box, const Pieces& pieces, const ElementBase::Described* main) {
-    Maker ground(kPage, main, true);
+    Maker ground(kPage, main, Maker::kOnGround);
     Maker inside(kCard, main);
 
     for (size_t i = 0, end; i < pieces.size(); i = end) {
@@ -488,9 +491,9 @@ void makePage(Node& root, Pieces pieces) {
     std::erase_if(pieces, isBesideTitle);
 
     Sections sections(pieces);
-    auto* main = mainOf(sections.bottom, false);
+    auto* main = mainOf(sections.bottom, kOfPage);
     putMainRight(sections.bottom, main);
-    Maker maker(kPage, main, true);
+    Maker maker(kPage, main, Maker::kOnGround);
     Node& all = page(root);
 
     makeTitleLine(all, maker, sections.title, besideTitle);
@@ -537,7 +540,7 @@ Node& makeFrame(Node& root, const Pieces& title) {
 
 void makeWindow(Node& root, const Pieces& pieces) {
     Sections sections(pieces);
-    auto* main = mainOf(sections.bottom, true);
+    auto* main = mainOf(sections.bottom, kOfWindow);
     putMainRight(sections.bottom, main);
     paint(root, kDim, {});
     Node& all = makeFrame(root, sections.title);
@@ -551,7 +554,7 @@ void makeWindow(Node& root, const Pieces& pieces) {
 // Words on a picture that fills the screen, whoever draws it.
 void makePoster(Node& root, const Pieces& pieces) {
     Sections sections(pieces);
-    Maker maker(kPoster, mainOf(sections.bottom, true));
+    Maker maker(kPoster, mainOf(sections.bottom, kOfWindow));
     Node& all = stretched(root, "scaller");
     all.AddComponent<ScreenArea>();
     arrange<VerticalLayoutGroup>(all, {.x = kMargin, .y = kMargin}, 8, TextAlign::UpperCenter);
@@ -563,6 +566,8 @@ void makePoster(Node& root, const Pieces& pieces) {
     maker.fill(*middle, sections.body);
     maker.fill(all, sections.bottom);
 }
+
+constexpr bool kUpper = true, kLower = false;
 
 Node* makeBar(Node& root, std::string_view name, const Pieces& pieces, bool upper) {
     Node* bar = Node::Create(String(name), &root);
@@ -577,20 +582,22 @@ Node* makeBar(Node& root, std::string_view name, const Pieces& pieces, bool uppe
     bar->AddComponent<ScreenBar>()->upper = upper;
 
     Maker maker(upper ? kTopBar : kBar);
-    bool spread = false;
+    bool hasText = false;
     for (auto& p : pieces) {
         Node& node = maker.make(*bar, p);
 
         if (!p.is<Label>()) continue;
         auto* label = node.GetComponent<Label>();
         TextStyle style = label->style();
-        // The first one gives way. The others keep to the right, in one line.
-        style.bestFit = style.wrap = !std::exchange(spread, true);
-        if (style.wrap && upper) style.size = kSmall;
+        // The first text gives way. The others keep to the right, in one line.
+        bool givesWay = !std::exchange(hasText, true);
+        style.bestFit = givesWay;
+        style.wrap = givesWay;
+        if (givesWay && upper) style.size = kSmall;
         style.minSize = upper ? kSmall - 3 : 16;
         style.maxSize = style.size;
         label->SetStyle(style);
-        if (style.wrap) room(node, {.minWidth = kNarrowest, .growX = 1});
+        if (givesWay) room(node, {.minWidth = kNarrowest, .growX = 1});
     }
 
     return bar;
@@ -613,10 +620,11 @@ void makePanel(Node& root, const Pieces& pieces) {
     for (auto& p : pieces) {
         Region region = p.hints().region;
         bool below = region == Region::Bottom || (region == Region::Any && isControl(p));
-        (region == Region::Top ? top : below ? bottom : middle).push_back(p);
+        Pieces& place = region == Region::Top ? top : below ? bottom : middle;
+        place.push_back(p);
     }
-    makeBars(root, top, true);
-    makeBars(root, bottom, false);
+    makeBars(root, top, kUpper);
+    makeBars(root, bottom, kLower);
 
     if (middle.empty()) return;
     Node* box = Node::Create("scaller", &root);
@@ -632,7 +640,7 @@ void makePanel(Node& root, const Pieces& pieces) {
 }  // namespace
 
 Node* makeStandIn(const String& path, const ComponentType& type, Look look, Node* parent) {
-    Node* root = Node::Create(path.substr(path.lastIndexOf("/") + 1), parent, false);
+    Node* root = Node::Create(path.substr(path.lastIndexOf("/") + 1), parent, Node::kInactive);
     root->Fill();
     root->AddComponent<Canvas>();
     root->AddComponent<GroupAlpha>();
@@ -643,15 +651,16 @@ Node* makeStandIn(const String& path, const ComponentType& type, Look look, Node
     Pieces all = treeOf(parts);
     Pieces pieces = withoutBackdrop(*root, all);
 
-    if (Maker(kPoster).leaveTo(view, pieces)) {
-    } else if (look == Look::Page) {
-        if (!any(all, isScenery)) veil(*root);
-        makePage(*root, pieces);
-    } else if (look == Look::Dialog) makeWindow(*root, pieces);
-    else if (look == Look::Poster) makePoster(*root, pieces);
-    else makePanel(*root, pieces);
+    bool dressesItself = Maker(kPoster).leaveTo(view, pieces);
+    if (!dressesItself) {
+        if (look == Look::Page && !any(all, isScenery)) veil(*root);
+        if (look == Look::Page) makePage(*root, pieces);
+        else if (look == Look::Dialog) makeWindow(*root, pieces);
+        else if (look == Look::Poster) makePoster(*root, pieces);
+        else makePanel(*root, pieces);
+    }
 
-    Layout::release(*root);
+    Layout::release(*root);  // only what the code of a view sets later is kept from the layout
     return root;
 }
 

@@ -6,7 +6,7 @@
 namespace engine {
 
 Component* createFromTemplate(const String& path, const ComponentType& type, Look look, Node* parent) {
-    static Node* kept = Node::Create("Templates", Node::KeptRoot(), false);
+    static Node* kept = Node::Create("Templates", Node::KeptRoot(), Node::kInactive);
     static std::map<std::tuple<std::string, const ComponentType*, Look>, Node*> templates;  // screens may share a path
     Node*& made = templates[{std::string(path), &type, look}];
     if (!made) made = makeStandIn(path, type, look, kept);

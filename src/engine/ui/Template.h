@@ -16,7 +16,7 @@ public:
 namespace engine {
 
 Component* createFromTemplate(const String& path, const ComponentType& type, Look look, Node* parent);
-// Makes one from the elements that the class names.
+// Makes a template from the elements that the class names.
 Node* makeStandIn(const String& name, const ComponentType& type, Look look, Node* parent);
 
 // Gives a control the sound of its tap. It is defined upstairs, where the sounds are known.

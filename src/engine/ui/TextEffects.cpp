@@ -36,6 +36,7 @@ void drawOutline(engine::DrawList& list, const TextLayout& layout, Vec2 corner, 
 
 void drawGraded(engine::DrawList& list, const TextLayout& layout, Vec2 corner, Color tint, const TextEffects::Gradation& grade) {
     bool across = grade.type == grade.Horizontal;
+    // Where a place begins and ends, in the direction of the gradation.
     auto ends = [across](const Rect& place) { return across ? Vec2{place.x, place.right()} : Vec2{place.y, place.top()}; };
     float least = INFINITY, most = -INFINITY;
     for (const TextGlyph& glyph : layout.glyphs) {

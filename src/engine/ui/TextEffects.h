@@ -15,7 +15,7 @@ struct TextEffects {
         bool useGraphicAlpha = true;
         float alphaBehind(float letterAlpha) const;
     };
-    // Over the whole text, from its left or lower edge.
+    // Colours that change over the whole text, from its left or lower edge.
     struct Gradation {
         enum Type : uint8_t { Horizontal, Vertical };
         enum Blend : uint8_t { Override, Add, Multiply };

@@ -9,7 +9,8 @@ class DrawList;
 
 // The room that something wants in one direction; negative where it doesn't say.
 struct Extent {
-    float min = -1, preferred = -1, flexible = -1;
+    float min = -1, preferred = -1;
+    float flexible = -1;  // its share of the room that is left over
 };
 
 // A component that has a part in what is seen. All its measures are those of its node.

@@ -4,7 +4,7 @@
 
 namespace RORUR::Ab {
 
-static constexpr float kEmptyRequest = .1f;  // seconds
+static constexpr float kEmptyRequest = .1f;  // seconds until a request ends whose entry isn't loaded
 
 static String rootName(const Ref<Data>& data, const String& sceneName) {
     String name = sceneName ? sceneName : data->name;

@@ -6,6 +6,7 @@
 // More ways to what a loaded entry holds: all its assets, a scene, or either in a later frame.
 namespace RORUR::Ab {
 
+// What a later frame will bring.
 template <class Asset>
 struct AssetBundleRequest : Object {
     bool isDone = false;

@@ -12,7 +12,7 @@ namespace {
 constexpr std::string_view kEnd = "[EOF]\n", kByteOrderMark = "\xEF\xBB\xBF";
 constexpr std::string_view kTypes[] = {"None", "Asset", "Raw", "AssetDirectory", "RawDirectory", "Pack", "PackEnd"};
 
-// A name or a number; the first name is -1. Nothing leaves it as it is.
+// Reads a name, the first of which is -1, or a number. An empty text leaves the value as it is.
 template <class Enum, size_t N>
 bool read(const String& text, const std::string_view (&names)[N], Enum& value) {
     if (text.empty()) return true;
@@ -60,7 +60,8 @@ void Initializer::Request(bool redownload, bool isStreamedAssets) {
 void Initializer::Take(const Data& list, bool redownload) {
     if (list.bytes && !list.bytes->ends_with(kEnd)) onError(list.name, {Exception::Code::Parse, ""});
     else if (list.bytes && !Parse(*list.bytes, list.isStreamedAssets)) {
-        if (!redownload) return Request(true, false);
+        constexpr bool kRedownload = true, kIsStreamed = false;
+        if (!redownload) return Request(kRedownload, kIsStreamed);  // this was the stored list; the host may have a newer one
         onError(list.name, {Exception::Code::Version, ""});
     }
     onCompleted();

@@ -36,9 +36,11 @@ bool LoadRoutine::Step() {
     if (mDownload) return ContinueDownload();
     Manager::CheckState(mJob->data);
     if (data.IsDownloading() || data.IsLoading()) return false;  // another loader is at it
-    bool wanted = data.IsLoaded() || (mJob->isDownloadOnly && (data.IsExists() || !data.save || data.isStreamedAssets));
-    if (wanted) mLoader.end(std::exchange(mJob, nullptr));
-    else if (data.IsNeedDownload() && !data.isStreamedAssets) Download();
+    bool isReady = data.IsLoaded() || (mJob->isDownloadOnly && (data.IsExists() || !data.save || data.isStreamedAssets));
+    if (isReady) {
+        Ref<Job> ended = std::exchange(mJob, nullptr);
+        mLoader.end(ended);
+    } else if (data.IsNeedDownload() && !data.isStreamedAssets) Download();
     else Load();
     return true;
 }
@@ -118,12 +120,13 @@ void LoadRoutine::Load(std::optional<std::string> downloaded) {
         if (made->asset) decode(*made->asset);
         return made;
     };
-    mReadings.push_back({std::exchange(mJob, nullptr), read, Thread::ThreadPool::Invoke(read)});
+    Ref<Job> job = std::exchange(mJob, nullptr);
+    mReadings.push_back({job, read, Thread::ThreadPool::Invoke(read)});
 }
 
 void LoadRoutine::FinishLoad(const Reading& reading) {
     Data& data = *reading.job->data;
-    auto content = reading.result.isFailed() ? reading.read() : reading.result.result();
+    auto content = reading.result.isFailed() ? reading.read() : reading.result.result();  // without workers, it is read here
     data.asset = std::move(content->asset);
     data.bytes = std::move(content->bytes);
     if (data.asset || data.bytes) {
@@ -135,7 +138,7 @@ void LoadRoutine::FinishLoad(const Reading& reading) {
     Fail(reading.job, Exception::Code::FileEOF, "can't be read");
 }
 
-// Tries again in the next frame, unless that is no use.
+// Tries again in the next frame. That is no use where the fault lies on this device.
 void LoadRoutine::Fail(Ref<Job> job, Exception::Code code, const String& message) {
     Data& data = *job->data;
     if (job == mJob) {
@@ -144,15 +147,15 @@ void LoadRoutine::Fail(Ref<Job> job, Exception::Code code, const String& message
     }
     data.state = State::NotExists;
 
-    bool isOurs = data.isStreamedAssets || code == Exception::Code::FileIO;
-    if (!isOurs) ++job->failures;
+    bool isLocal = data.isStreamedAssets || code == Exception::Code::FileIO;
+    if (!isLocal) ++job->failures;
     bool hasTriesLeft = mDownloadRetryNum < 1 || job->failures < mDownloadRetryNum;
-    if (!isOurs && hasTriesLeft) {
+    if (!isLocal && hasTriesLeft) {
         mAgain = true;
         return mLoader.again(job);
     }
 
-    String place = isOurs ? data.StorageFullPath() : Manager::DownloadUrl(data.language) + data.FullPath();
+    String place = isLocal ? data.StorageFullPath() : Manager::DownloadUrl(data.language) + data.FullPath();
     mLoader.fail(job, place, {code, message});
 }
 
@@ -164,7 +167,8 @@ void LoadRoutine::Abort() {
     if (!mJob) return;
     if (mDownload) mJob->data->state = State::NotExists;
     mDownload = nullptr;
-    mLoader.end(std::exchange(mJob, nullptr));
+    Ref<Job> ended = std::exchange(mJob, nullptr);
+    mLoader.end(ended);
 }
 
 }  // namespace RORUR::Ab

@@ -21,7 +21,7 @@ private:
         Ref<engine::Bundle> asset;
         std::shared_ptr<const std::string> bytes;
     };
-    struct Reading {
+    struct Reading {  // a job whose file a worker reads
         Ref<Job> job;
         std::function<std::shared_ptr<Content>()> read;
         Thread::AsyncResult<std::shared_ptr<Content>> result;
@@ -42,9 +42,9 @@ private:
     Ref<Job> mJob;
     Ref<Http::Download> mDownload;
     std::deque<Reading> mReadings;
-    bool mAgain = false;
-    float mTimer = 0;
-    int64_t mReceived = 0;
+    bool mAgain = false;    // a job that has failed waits for the next frame
+    float mTimer = 0;       // seconds until the download is given up, if nothing more comes
+    int64_t mReceived = 0;  // bytes
 };
 
 }  // namespace RORUR::Ab

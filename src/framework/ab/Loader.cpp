@@ -17,7 +17,7 @@ Loader* Loader::Create(Node* root, float timeout, int retryNum, int parallelNum)
 void Loader::Request(const Ref<Data>& data, const Completed& dlgt, bool dl_only) {
     if (!data) return dlgt(data);
     struct Group : Object {
-        int left;
+        int left;  // how many entries are not through yet
         Completed dlgt;
     };
 

@@ -17,7 +17,7 @@ struct Job : Object {
     Completed onCompleted;
     bool isDownloadOnly = true;
     int failures = 0;
-    bool isKeptInMemory = false;  // when it could not be written to the disk
+    bool isKeptInMemory = false;  // whether it is loaded without a file, since it could not be written to the disk
 };
 
 // Works through a batch of entries, several at a time. Whatever becomes of an entry, whoever asked for it is called once.

@@ -55,6 +55,7 @@ void unload(Data& data) {
     data.state = stored ? Data::State::Exists : Data::State::NotExists;
 }
 
+// Takes back one load. With the last one, the entry is unloaded.
 void unloadOnce(const Ref<Data>& data) {
     if (!data || data->refcount <= 0) return;
     --data->refcount;

@@ -24,7 +24,7 @@ struct ProxyManager::Wrap : Object {
 
 namespace {
 
-Map<String, Ref<Object>> bank;
+Map<String, Ref<Object>> bank;  // a Wrap for each file; only ProxyManager may name that class
 Handle<Loader> loader;
 Array<Ref<Data>> unloadList(0);  // one for each load that the bank has made, the oldest first
 
@@ -118,7 +118,10 @@ DownloadInfo GetDownloadInfo(const Array<Ref<Data>>& all) {
     for (auto& data : all) {
         if (!data) continue;
         bool need = needs(data);
-        for (auto& other : Manager::GetDependencyData(data)) need = needs(other) || need;
+        for (auto& other : Manager::GetDependencyData(data)) {
+            bool otherNeeds = needs(other);  // asked of each, since it also adds it to the list
+            need = need || otherNeeds;
+        }
         if (need) info.datas.add(data);
     }
 

@@ -47,13 +47,13 @@ bool Base::isDoneProgressAll() const {
     return !progress.find([](const Progress& p) { return !p.done; });
 }
 
-void Base::duplicate(const String& name) const { logError("[Scene Coroutine] : duplicate name -> ", name); }
+void Base::logDuplicate(const String& name) const { logError("[Scene Coroutine] : duplicate name -> ", name); }
 
 bool Base::startCoroutine(const String& name, Routine proc) { return run(name, proc.release()); }
 
 bool Base::run(const String& name, const Ref<engine::Task>& task) {
     if (!isFinishCoroutine(name)) {
-        duplicate(name);
+        logDuplicate(name);
         return false;
     }
     task->take();
@@ -64,7 +64,7 @@ bool Base::run(const String& name, const Ref<engine::Task>& task) {
 void Base::hold(const String& name, Routine proc, State allowed, const char* where) {
     Ref<engine::Task> task = proc.release();
     if (mState != allowed) return logError("[Scene Croutine] : call ", where);
-    if (coroutineWaitBeforeState.contains(name)) return duplicate(name);
+    if (coroutineWaitBeforeState.contains(name)) return logDuplicate(name);
     if (run(name, task)) coroutineWaitBeforeState[name] = true;
 }
 
@@ -112,7 +112,7 @@ void Base::UpdateCoroutine() {
         Ref<engine::Task> task = wait->routine;
         coroutineWait.remove(names[i]);
         if (!coroutine.insert(names[i], task)) {
-            duplicate(names[i]);
+            logDuplicate(names[i]);
             task->stop();
         }
     }
@@ -138,7 +138,7 @@ void Base::step(const String& name) {
         coroutine.remove(name);
         coroutineWaitBeforeState.remove(name);
     } else if (task->wait().kind == engine::Wait::Seconds) {
-        if (coroutineWait.contains(name)) return duplicate(name);
+        if (coroutineWait.contains(name)) return logDuplicate(name);
         coroutineWait[name] = {task, float(task->wait().seconds)};
         coroutine.remove(name);
     } else if (task->wait().kind != engine::Wait::Frame && task->wait().kind != engine::Wait::Until) {

@@ -7,6 +7,7 @@
 
 namespace RORUR::Scene {
 
+// Something that a scene must get done before it is ready, and how far that is.
 struct Progress {
     uint32_t id;
     float value = 0;
@@ -50,6 +51,8 @@ public:
     void UpdateCoroutine();
 
 protected:
+    // These are called in this order, from OnCreateScene to OnDestroyScene. Those that end in Wait are called in every frame in which
+    // the scene isn't ready.
     virtual void OnCreateScene(const String& /*nameSpace*/, const String& /*sceneId*/, Node& /*trs*/) {}
     virtual void OnInitScene() {}
     virtual void OnInitSceneWait() {}
@@ -78,8 +81,9 @@ private:
     void sendArgument(const Ref<SceneID>& previous, const Box& arg);
     void sendResult(const Ref<SceneID>& previous, const Ref<SceneID>& from, const Box& result);
     bool run(const String& name, const Ref<engine::Task>& task);
+    // Starts a routine that must end before the scene gets to its next state. Only in the state `allowed`; else the log says `where`.
     void hold(const String& name, Routine proc, State allowed, const char* where);
-    void duplicate(const String& name) const;
+    void logDuplicate(const String& name) const;
     void step(const String& name);
 
     struct TimedWait {
@@ -89,9 +93,9 @@ private:
     };
     State mState = None;
     Array<Progress> progress;
-    Map<String, Ref<engine::Task>> coroutine;
-    Map<String, TimedWait> coroutineWait;
-    Map<String, bool> coroutineWaitBeforeState;
+    Map<String, Ref<engine::Task>> coroutine;    // those that go on with the next update, by their names
+    Map<String, TimedWait> coroutineWait;        // those that wait for some seconds
+    Map<String, bool> coroutineWaitBeforeState;  // the names of those that must end before the scene gets to its next state
 };
 
 }  // namespace RORUR::Scene

@@ -14,6 +14,9 @@ Array<Ref<Attribute>>& stackList_ = *new Array<Ref<Attribute>>(0);
 Handle<ITransition> defaultTransition_;
 String sceneNameSpace_ = "";
 
+constexpr bool kBackable = true, kNoReturn = false;
+constexpr bool kForward = true, kBack = false;  // the halves of a transition: the old scene leaves, the new one comes
+
 bool done(const Handle<ITransition>& transition) { return !transition || transition->IsDone(); }
 
 }  // namespace
@@ -125,20 +128,20 @@ void Manager::request(const String& sceneId, const Box& arg, bool backable, ITra
 }
 
 void Manager::ChangeScene(const String& sceneId, const Box& arg, const Finished& finished) {
-    request(sceneId, arg, true, nullptr, finished);
+    request(sceneId, arg, kBackable, nullptr, finished);
 }
 
 void Manager::ChangeSceneNoReturn(const String& sceneId, const Box& arg, const Finished& finished) {
-    request(sceneId, arg, false, nullptr, finished);
+    request(sceneId, arg, kNoReturn, nullptr, finished);
 }
 
 void Manager::ChangeSceneTransition(const String& sceneId, const Box& arg, ITransition* transition, const Finished& finished) {
-    request(sceneId, arg, true, transition, finished);
+    request(sceneId, arg, kBackable, transition, finished);
 }
 
 void Manager::ChangeSceneNoReturnTransition(
     const String& sceneId, const Box& arg, ITransition* transition, const Finished& finished) {
-    request(sceneId, arg, false, transition, finished);
+    request(sceneId, arg, kNoReturn, transition, finished);
 }
 
 // The developers' galleries show controls without any scenes.
@@ -328,14 +331,15 @@ void Manager::Init_Init() {
     if (next_->mState == Base::None) next_->enter(Base::Init, &Base::OnInitScene);
     if (playing) {
         current_->enter(Base::Stop, &Base::OnStopControl);
-        current_->prepareEnd(false);
+        bool isNextAddScene = false;
+        current_->prepareEnd(isNextAddScene);
     }
     mode_.set(CurrentEndAnim);
 }
 
 void Manager::CurrentEndAnim_Init() {
     ITransition* transition = transitionOf(*next_);
-    if (next_->attr->currentEndAnim && transition) transition->Play(true);
+    if (next_->attr->currentEndAnim && transition) transition->Play(kForward);
     else if (!current_ || current_->Ready()) mode_.set(Remove);
 }
 
@@ -354,11 +358,12 @@ void Manager::Remove_Init() {
     for (auto& scene : std::exchange(addList_, {})) scene->destroy();
 }
 
+// Only here, so that it takes effect in the next frame: what has been destroyed is gone by then.
 void Manager::Remove_Proc() { mode_.set(PrepareWait); }
 
 void Manager::PrepareWait_Init() {
     engine::guarded([&] { next_->OnDestroyedPrevScene(); });
-    PrepareWait_Proc();
+    PrepareWait_Proc();  // asked at once, as in the other states that wait: so no frame is lost
 }
 
 // A window that has opened meanwhile is answered first.
@@ -383,7 +388,7 @@ void Manager::PostWait_Proc() {
 
 void Manager::NextStartAnim_Init() {
     ITransition* transition = transitionOf(*current_);
-    if (current_->attr->nextStartAnim && transition) transition->Play(false);
+    if (current_->attr->nextStartAnim && transition) transition->Play(kBack);
     mode_.set(Finish);
 }
 
@@ -402,6 +407,9 @@ void Manager::Finish_Term() {
 
 // ---- The add machine
 
+// Whether a window closes and this scene, which it lay over, comes back. Otherwise the scene is a new window.
+static bool isWayBack(const Base& nextAdd) { return bool(nextAdd.attr->scene); }
+
 // A window that made way for a message returns once nothing else lies over its scene.
 void Manager::AddNone_Init() {
     if (addList_.empty() || !Peek() || Peek()->scene != current_) return;
@@ -414,7 +422,7 @@ void Manager::AddInit_Init() {
     if (nextAdd_->mState == Base::None) nextAdd_->enter(Base::Init, &Base::OnInitScene);
     if (current_ && current_->mState == Base::Play) {
         current_->enter(Base::Stop, &Base::OnStopControl);
-        current_->prepareEnd(!nextAdd_->attr->scene);
+        current_->prepareEnd(!isWayBack(*nextAdd_));
     }
     modeAdd_.set(AddPrepareWait);
 }
@@ -428,7 +436,7 @@ void Manager::AddPrepareWait_Proc() {
 void Manager::AddChange_Init() {
     if (current_) {
         if (current_->mState == Base::PrepareEnd) current_->enter(Base::End, &Base::OnEndScene);
-        if (nextAdd_->attr->scene) {
+        if (isWayBack(*nextAdd_)) {
             if (current_->mState == Base::End) current_->destroy();
             if (!nextAdd_->isGone()) engine::guarded([&] { nextAdd_->OnDestroyedPrevScene(); });
         }

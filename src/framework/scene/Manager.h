@@ -44,8 +44,8 @@ public:
     static Ref<Attribute> Pop();
     static Ref<Attribute> Peek();
     static void ClearStack();
-    static void RemoveLastStack(int count);
-    static void RemoveFirstStack(int count);
+    static void RemoveLastStack(int count);   // takes off so many of the newest entries
+    static void RemoveFirstStack(int count);  // takes off so many of the oldest ones
     static void RemoveStack(const Array<Ref<Attribute>>& entries);
     static const Array<Ref<Attribute>>& Stack();
 
@@ -55,6 +55,7 @@ public:
     void OnBackKey() override;
 
 private:
+    // How far the change to another scene has come, and below it how far a scene that is laid over the current one.
     STATES(State, None, Init, CurrentEndAnim, Remove, PrepareWait, Change, PostWait, NextStartAnim, Finish)
     STATES(AddState, AddNone, AddInit, AddPrepareWait, AddChange, AddPostWait, AddFinish)
 

@@ -31,8 +31,9 @@ void stop(const Handle<SoundSource>& node) {
 
 float between(float from, float to, float share) { return from + (to - from) * std::clamp(share, 0.f, 1.f); }
 
-// Brings the current music to the volume `to0`, and the one before it to silence.
-Routine fade(float from0, float to0, float from1, float duration, bool isStop) {
+// Brings the current music from one volume to another, and the one before it to silence.
+constexpr bool kStops = true;
+Routine fade(float from0, float to0, float from1, float duration, bool isStop = false) {
     node0->SetVolume(from0);
     if (!node0->cueSheet.empty() && !isPlaying(node0)) node0->Play(0);
     for (float t = 0; t < duration; t += Clock::deltaTime()) {
@@ -50,7 +51,7 @@ void start(Routine routine) {
     runningRoutine = node0->StartRoutine(std::move(routine));
 }
 
-// Nothing to do: it plays already, or there is no player yet.
+// Whether there is nothing to do: this music plays already, or there is no player yet.
 bool isCurrent(const String& name, bool reset) { return !Player::Ready() || (!reset && node0->cueSheet == name); }
 
 void play(const String& name, bool loaded, int cid, bool reset) {
@@ -85,30 +86,31 @@ void Player::Play(const String& name, bool reset, int cid, bool streamingAssets)
     if (isCurrent(name, reset)) return;
     runningRoutine.Stop();
     stopAll();
-    play(name, !name.empty() && LoadCueSheet(name, streamingAssets ? Place::StreamingAssets : Place::Bundles, true), cid, reset);
+    play(name, !name.empty() && LoadCueSheet(name, streamingAssets ? Place::StreamingAssets : Place::Bundles, kWithWaves), cid,
+        reset);
 }
 
 void Player::PlayPathName(const String& path, const String& name, bool reset, int cid) {
     if (isCurrent(name, reset)) return;
     runningRoutine.Stop();
     stopAll();
-    play(name, !name.empty() && LoadCueSheet(name, path, true), cid, reset);
+    play(name, !name.empty() && LoadCueSheet(name, path, kWithWaves), cid, reset);
 }
 
 void Player::CrossFade(const String& name, float duration, bool reset, bool streamingAssets) {
     if (isCurrent(name, reset)) return;
     std::swap(node0, node1);
     stop(node0);  // the piece that was still fading out
-    bool loaded = !name.empty() && LoadCueSheet(name, streamingAssets ? Place::StreamingAssets : Place::Bundles, true);
+    bool loaded = !name.empty() && LoadCueSheet(name, streamingAssets ? Place::StreamingAssets : Place::Bundles, kWithWaves);
     node0->cueSheet = loaded ? name : "";
     if (reset) SoundSource::Rewind(name);
-    start(fade(0, 1, node1->volume(), duration, false));
+    start(fade(0, 1, node1->volume(), duration));
 }
 
 void Player::Fade(float from, float to, float duration) {
     if (!Ready()) return;
     stop(node1);
-    start(fade(from, to, 0, duration, false));
+    start(fade(from, to, 0, duration));
 }
 
 void Player::Stop(bool fadeOut, float duration) {
@@ -116,9 +118,10 @@ void Player::Stop(bool fadeOut, float duration) {
         runningRoutine.Stop();
         return stopAll();
     }
-    if (!Ready() || (runningRoutine && isPlaying(node0) && !isPlaying(node1))) return;
+    bool isFading = runningRoutine && isPlaying(node0) && !isPlaying(node1);
+    if (!Ready() || isFading) return;
     stop(node1);
-    start(fade(node0->volume(), 0, 0, duration, true));
+    start(fade(node0->volume(), 0, 0, duration, kStops));
 }
 
 void Player::Clear() { Stop(); }

@@ -34,8 +34,8 @@ int play(const String& sheet, const Cue& cue, int channel) {
     return channel;
 }
 
-void remember(const String& name, bool had) {
-    if (!had && CueSheets::Has(name)) cueSheetList.add(name);
+void remember(const String& name, bool wasThere) {
+    if (!wasThere && CueSheets::Has(name)) cueSheetList.add(name);
 }
 
 }  // namespace
@@ -49,15 +49,15 @@ void Player::Initialize(Node* parent, int channelNum) {
 }
 
 void Player::AddCueSheet(const String& cueSheetName, bool streamingAssets, bool useAwb) {
-    bool had = CueSheets::Has(cueSheetName);
+    bool wasThere = CueSheets::Has(cueSheetName);
     LoadCueSheet(cueSheetName, streamingAssets ? Place::StreamingAssets : Place::Bundles, useAwb);
-    remember(cueSheetName, had);
+    remember(cueSheetName, wasThere);
 }
 
 void Player::AddCueSheetPathName(const String& path, const String& cueSheetName, bool useAwb) {
-    bool had = CueSheets::Has(cueSheetName);
+    bool wasThere = CueSheets::Has(cueSheetName);
     LoadCueSheet(cueSheetName, path, useAwb);
-    remember(cueSheetName, had);
+    remember(cueSheetName, wasThere);
 }
 
 void Player::RemoveCueSheet(const String& cueSheetName) {

@@ -56,7 +56,7 @@ float Slots::GetVolume() { return SoundSource::CategoryVolume("VOICE"); }
 
 void CuePlayer::AddCueSheet(const String& cueSheetName, bool streamingAssets) {
     if (CueSheets::Has(cueSheetName)) return;
-    LoadCueSheet(cueSheetName, streamingAssets ? Place::StreamingAssets : Place::Bundles, true);
+    LoadCueSheet(cueSheetName, streamingAssets ? Place::StreamingAssets : Place::Bundles, kWithWaves);
     cueSheetList.add(cueSheetName);
 }
 
@@ -113,8 +113,13 @@ void LipSync::OnFrame() {
     float memory = dt > .1f ? .1f / dt : 1;
     float now = IsPlaying() ? std::clamp((source->Level() - rmsOffset) * rmsAmp, 0.f, 1.f) : 0;
     float out = 1.2f * now + memory * (.6f * rms + .2f * rms1 - .2f * lipout1 - .1f * lipout2);
-    rms1 = std::exchange(rms, now);
-    lipout2 = std::exchange(lipout1, std::exchange(lipout, out));
+
+    rms1 = rms;
+    rms = now;
+    lipout2 = lipout1;
+    lipout1 = lipout;
+    lipout = out;
+
     float target = std::clamp(out * bias, 0.f, 1.f);
     open = target >= value ? .5f : std::max(open - dt, 0.f);
     float rate = target >= value ? 100 : 1 / (open * .07f + .02f);

@@ -65,7 +65,10 @@ public:
 
 private:
     Handle<SoundSource> source;
-    float rms = 0, rms1 = 0, lipout = 0, lipout1 = 0, lipout2 = 0, open = 0, value = 0;
+    float rms = 0, rms1 = 0;                     // how loud the voice was in the last two frames, the newest first
+    float lipout = 0, lipout1 = 0, lipout2 = 0;  // how far the mouth was to open then, before it was slowed down
+    float open = 0;                              // falls from .5 to 0 while the mouth closes, which makes it close faster
+    float value = 0;
 };
 
 }  // namespace RORUR::Sound::Voice

@@ -21,7 +21,7 @@ struct Arguments {
     int count = 0;
 };
 
-// "[tag key]"
+// A keyword in a text: "[word key]".
 struct Tag {
     size_t begin, end;
     std::string_view word, key;
@@ -46,7 +46,7 @@ std::optional<Tag> tagAt(std::string_view text, size_t begin, const Array<String
 }
 
 std::optional<Tag> nextTag(std::string_view text, size_t from, const Array<String>& words) {
-    for (size_t at = from; (at = text.find('[', at)) != text.npos; ++at)
+    for (size_t at = text.find('[', from); at != text.npos; at = text.find('[', at + 1))
         if (auto tag = tagAt(text, at, words)) return tag;
     return {};
 }
@@ -67,7 +67,8 @@ std::string replaceTags(std::string_view text, const Arguments& params) {
         made += valueOf(*tag, text.substr(tag->begin, tag->end - tag->begin), params);
         at = tag->end;
     }
-    return made += text.substr(at);
+    made += text.substr(at);
+    return made;
 }
 
 // Each keyword is offered once, from left to right, also when it stays.

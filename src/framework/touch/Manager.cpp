@@ -29,7 +29,12 @@ void Manager::OnLateFrame() {
     auto touches = Input::touches();
     if (touches.size() == 1) one(touches[0]);
     if (touches.size() == 2) two(touches[0], touches[1]);
-    if (Clock::time() > timeTap && eventTap && std::exchange(simpleTap, false)) eventTap(tapInfo);
+
+    bool staysSingle = simpleTap && eventTap && Clock::time() > timeTap;
+    if (staysSingle) {
+        simpleTap = false;
+        eventTap(tapInfo);
+    }
 }
 
 void Manager::one(const ::Touch& touch) {

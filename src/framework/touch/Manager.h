@@ -27,11 +27,11 @@ public:
     inline static SingleAction eventSwipe, eventSwipeUp, eventSwipeDown, eventSwipeRight, eventSwipeLeft;
     inline static DoubleAction eventStartTwo, eventMoveTwo, eventStopTwo, eventPinch, eventRotation;
 
-    int minMoveToSwipe = 50;
-    float timeLongTouch = 1;
-    float offsetTouch = 11;  // two places that are nearer than this count as the same
-    float elapsedTimeDoubleTap = .3f, elapsedTimeTap = .35f;
-    float minAngleRotation = 50;
+    int minMoveToSwipe = 50;                                  // canvas units
+    float timeLongTouch = 1;                                  // seconds
+    float offsetTouch = 11;                                   // two places that are nearer than this count as the same
+    float elapsedTimeDoubleTap = .3f, elapsedTimeTap = .35f;  // seconds in which the second touch comes, or the finger goes
+    float minAngleRotation = 50;                              // degrees between the line of both fingers and their motion
 
     void OnLateFrame() override;
 

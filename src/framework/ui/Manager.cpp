@@ -13,6 +13,7 @@ struct Range {
     void set(int order) { cur = std::clamp(order, min, max); }
 };
 
+// By Layer.
 constexpr Range kRanges[] = {{-32768, 32767}, {-1000, -1}, {0, 999}, {1000, 1999}, {10000, 10999}, {20000, 20999}};
 
 Handle<Node> gRoot;
@@ -25,7 +26,7 @@ Range& rangeOf(Layer layer) { return gLayers[int(layer)]; }
 // Canvases that have no order of their own take that of the canvas around them, or the layer's next one.
 bool sort(Node& made, const Canvas* around, int next) {
     bool ordered = false;
-    for (Canvas* canvas : made.GetComponentsInChildren<Canvas>(true)) {
+    for (Canvas* canvas : made.GetComponentsInChildren<Canvas>(Node::kWithInactive)) {
         if (canvas->sortingOrder() != 0) continue;
         canvas->SetSortingOrder(around ? around->sortingOrder() : next);
         ordered = true;
@@ -73,7 +74,7 @@ void Group::OnDestroy() {
     int largest = INT32_MIN;
     for (auto& group : gGroups)
         if (group && group->layer == layer) largest = std::max(largest, group->order);
-    rangeOf(layer).set(largest == INT32_MIN ? largest : largest + 1);
+    rangeOf(layer).set(largest == INT32_MIN ? largest : largest + 1);  // without any group left, the layer begins anew
 }
 
 void Manager::ClearGroup(const String& name) {

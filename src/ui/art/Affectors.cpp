@@ -17,6 +17,7 @@ static Quat along(Vec3 way, float twist) {
     return way.length() > .001f ? Quat::around(unit(way), twist) * Quat::euler(anglesOf(way)) : Quat();
 }
 
+// Between two keys lies a cubic that has their slopes.
 float Curve::operator()(float time) const {
     auto next = std::find_if(keys.begin(), keys.end(), [time](auto& key) { return key.time > time; });
     if (next == keys.end()) return keys.empty() ? 0 : keys.back().value;
@@ -91,6 +92,7 @@ void PlaceToGrid::OnEnable() {
     m_PosList.clear();
 }
 
+// How far line k of the grid is shifted: each by a share of a step more than the one before, but never by a whole step.
 Vec3 PlaceToGrid::CalcOffset(Vec3 offset, int k) const {
     auto within = [k](float step, float share) {
         float moved = step * share * float(k);

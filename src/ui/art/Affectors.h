@@ -8,6 +8,7 @@
 // particles follow it.
 namespace RORUR::Art::Particle {
 
+// A value that changes with time: a smooth curve through its keys.
 struct Curve {
     struct Key {
         float time, value, inTangent = 0, outTangent = 0;
@@ -16,6 +17,7 @@ struct Curve {
     float operator()(float time) const;
 };
 
+// Base of the rules: calls Affect each frame, once the particles have moved.
 class Affector : public Component {
 public:
     void OnEnable() override;
@@ -35,6 +37,7 @@ private:
     Handle<Particles> m_System;
 };
 
+// Turns the particles to where they fly.
 class AimToVelocity : public Affector {
 public:
     float twistRotateAngle = 0;  // degrees a second
@@ -43,6 +46,7 @@ private:
     void Affect(All& particles) override;
 };
 
+// Throws them back at the inside of a sphere, and from the ground.
 class BounceInSphere : public Affector {
 public:
     float bounceRadius = 1, groundLevel = 0;
@@ -52,6 +56,7 @@ private:
     void Affect(All& particles) override;
 };
 
+// Pulls them towards a target. Its curves run over the time of the emission.
 class MagnetToTarget : public Affector {
 public:
     Handle<Node> target;  // none: the origin
@@ -62,9 +67,11 @@ private:
     void Affect(All& particles) override;
 };
 
+// Puts each onto a point of a grid.
 class PlaceToGrid : public Affector {
 public:
     Vec3 min = {-1, -1, 0}, max = {1, 1, 0}, step = {.1f, .1f, 0};
+    // How far each line of the grid is shifted against the one before, as shares of a step: every second row of .5 stands in the gaps.
     Vec3 stepOffsetX = {0, 0, 0}, stepOffsetY = {.5f, 0, 0}, stepOffsetZ = {0, 0, 0};
     bool random = true;
     const std::vector<Vec3>& grid();
@@ -76,9 +83,12 @@ private:
     std::vector<Vec3> m_PosList;
 };
 
+// Lines them up on a sphere, in a spiral from pole to pole.
 class PlaceToSphere : public Affector {
 public:
-    float radius = 1, minimumRadiusOffset = .02f, thetaScale = 28;
+    float radius = 1;
+    float minimumRadiusOffset = .02f;  // how far from the poles the particles begin, as a share of the way between these
+    float thetaScale = 28;             // how often their line winds round the sphere
     Curve particleDensity = {{{0, 1, 0, -1.5f}, {1, 0, -1.5f, 0}}};
     int maxParticles = 1000;  // how many particles fill the sphere
 
@@ -86,6 +96,7 @@ private:
     void Affect(All& particles) override;
 };
 
+// Whirls them round a centre.
 class Tornado : public Affector {
 public:
     Handle<Node> tornadoCenter;
@@ -109,6 +120,7 @@ private:
     std::vector<Ref<Material>> materials;  // one for each index; copies, since clones of a node share theirs
 };
 
+// Brings them to a target during their life.
 class TweenToTarget : public Affector {
 public:
     Handle<Node> target;
@@ -119,7 +131,7 @@ private:
     void Affect(All& particles) override;
 };
 
-// Zigzag, as of lightning.
+// Throws the particles from one side to the other, so that they zigzag like lightning.
 class WarpToSide : public Affector {
 public:
     Vec3 warpVector = {1, 0, 0};

@@ -11,7 +11,7 @@ using engine::DrawList;
 static Color times(Color color, float factor) { return color * Color{factor, factor, factor, factor}; }
 static Color premultiplied(Color color) { return times({color.r, color.g, color.b, 1}, color.a); }
 
-// The outermost one.
+// The outermost canvas around a node.
 static Node* canvasOf(Node& node) {
     Node* found = nullptr;
     for (Node* above = &node; above; above = above->parent())
@@ -117,7 +117,7 @@ void PolygonalImage2D::Draw(DrawList& list) const {
             {c, c, c, c});
 }
 
-// Inside where an odd number of edges lie to the right.
+// A point is inside if an odd number of edges lie to the right of it.
 bool PolygonalImage2D::Catches(Vec2 point) const {
     if (!Image::Catches(point)) return false;
     bool isInside = !points;

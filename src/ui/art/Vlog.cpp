@@ -59,6 +59,7 @@ void DaskVlogExt::DrawSphereCast(Vec3 pos, float radius, Vec3 dir, float dist, C
 }
 
 void DaskVlogExt::DrawBound(const engine::Bounds& bounds, Color color, float duration, bool drawMinMax) {
+    // One line along all edges. The bits of a corner's number are its x, y and z: 0 at the least, 1 at the most.
     std::vector<Vec3> line;
     for (int corner : {0, 1, 3, 2, 0, 4, 5, 1, 5, 7, 3, 7, 6, 2, 6, 4})
         line.push_back(

@@ -40,15 +40,15 @@ void AEImage::SetColor(Color color) {
     mDirty = true;
 }
 
-// The window ends where the last frame begins. Only the end that it goes towards stops it.
+// The time that is played ends where the last frame begins. Only the end that it goes towards stops it.
 void AEImage::tick() {
     float dt = IsUnscaledTime ? Clock::unscaledDeltaTime() : Clock::deltaTime();
     if (!autoPlay || dt <= 0) return;
-    float last = duration() - 1 / frameRate() + .000001f;
-    float a = std::max(0.f, std::min(last, mIn));
-    float b = std::max(0.f, std::min(last, mOut));
-    float low = std::min(a, b);
-    float high = std::max(a, b);
+    float last = duration() - 1 / frameRate() + .000001f;  // a little later, so that rounding doesn't show the frame before
+    float in = std::max(0.f, std::min(last, mIn));
+    float out = std::max(0.f, std::min(last, mOut));
+    float low = std::min(in, out);
+    float high = std::max(in, out);
     float time = mTime + dt * playSpeed;
     if (playSpeed < 0 && time < low) time = playLoop ? high : low;
     if (playSpeed >= 0 && time > high) time = playLoop ? low : high;
@@ -96,7 +96,8 @@ bool AEImage::SetLayerFootage(const String& layer, const String& footage) {
         if (mClip->footages[i]->name != footage) continue;
         found->sourceIndex = i;
         found->sourceType = ItemType::Footage;
-        return mDirty = true;
+        mDirty = true;
+        return true;
     }
     return false;
 }
@@ -104,8 +105,10 @@ bool AEImage::SetLayerFootage(const String& layer, const String& footage) {
 bool AEImage::SetLayerVisible(const String& layer, bool visible) {
     Layer* found = GetLayer(layer);
     if (!found) return false;
-    found->layerFlags = visible ? found->layerFlags | LayerFlag::VideoActive : found->layerFlags & ~LayerFlag::VideoActive;
-    return mDirty = true;
+    if (visible) found->layerFlags |= LayerFlag::VideoActive;
+    else found->layerFlags &= ~LayerFlag::VideoActive;
+    mDirty = true;
+    return true;
 }
 
 void AEImage::SetComposition(const Array<Ref<CompItem>>& compositions, const Array<Ref<FootageItem>>& footages) {

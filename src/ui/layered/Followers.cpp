@@ -7,7 +7,7 @@ namespace RUZoro3 {
 
 using engine::cross, engine::dot, engine::unit;
 
-// Of three axes at right angles. The largest component is taken first: the others are divided by it.
+// The rotation that leads to these three axes. Its largest component is taken first, since the others are divided by it.
 static Quat rotationOf(Vec3 x, Vec3 y, Vec3 z) {
     const Quat scaled[] = {
         {y.z - z.y, z.x - x.z, x.y - y.x, 1 + x.x + y.y + z.z},

@@ -35,14 +35,15 @@ Matrix matrixOf(const Layer& l, double time) {
     Vec3 position = at({l.positionX, l.positionY, l.positionZ}, time, 0);
     Vec3 scale = at({l.scaleX, l.scaleY, l.scaleZ}, time, 1);
     Matrix place = Matrix::of(position, way * turn, scale);
-    Matrix anchor;
+    Matrix anchor;  // stored from the anchor to the layer's corner, so that it is added
     anchor.origin = at({l.anchorX, l.anchorY, l.anchorZ}, time, 0);
     return place * anchor;
 }
 
 bool isActive(const Layer& layer, double time) {
-    double other = layer.inPoint + layer.duration;
-    return layer.duration >= 0 ? layer.inPoint <= time && time < other : other <= time && time < layer.inPoint;
+    double end = layer.inPoint + layer.duration;
+    bool isBackwards = layer.duration < 0;  // a reversed layer ends before its inPoint
+    return isBackwards ? end <= time && time < layer.inPoint : layer.inPoint <= time && time < end;
 }
 
 template <class T>
@@ -57,7 +58,7 @@ float GetDefaultCameraAngle(int width, int height) {
     return float(2 * kDegrees * std::atan2(double(std::max(height, 1)) / std::max(width, 1) * 18, 50));
 }
 
-// Between two keys a cubic that has their slopes.
+// Between two keys lies a cubic that has their slopes.
 double AnimCurveEval(const AnimCurve* curve, double time, double otherwise) {
     if (!curve || curve->keys.empty()) return otherwise;
     auto& keys = curve->keys;
@@ -95,7 +96,8 @@ void PlayEngine::PlayUpdate(const SourceClip& clip, const Matrix& root, Color co
     for (int i = main->layers.size(); i--;) ProcessLayer(first + i);
 }
 
-// What it follows only moves it; when and how it is seen comes from the layer that shows its composition.
+// Adds the layers of a composition that the layer `container` shows. Their parents only move them; when and how they are seen, the
+// container tells.
 int PlayEngine::AddTransforms(int container, const CompItem& composition) {
     int first = int(mLayers.size());
     int count = composition.layers.size();
@@ -135,7 +137,7 @@ LayerTransform& PlayEngine::GetTransform(int index, bool force) {
 }
 
 void PlayEngine::ProcessLayer(int index) {
-    LayerTransform layer = GetTransform(index, false);
+    LayerTransform layer = GetTransform(index, false);  // a copy: AddTransforms makes the list itself grow
     if (layer.layer->layerType != LayerType::AV || !(layer.layerFlags & LayerFlag::VideoActive)) return;
     if (layer.layer->sourceType == ItemType::Footage) {
         if (auto* footage = itemOf(mClip->footages, layer.layer->sourceIndex)) ProcessFootage(layer, *footage);
@@ -164,7 +166,8 @@ void PlayEngine::ProcessFootage(const LayerTransform& layer, const FootageItem& 
         {{file->u0, file->v0}, {file->u1, file->v0}, {file->u1, file->v1}, {file->u0, file->v1}},
         {mColor.r * tint.r, mColor.g * tint.g, mColor.b * tint.b, layer.opacity}, layer.blendingMode == BlendingMode::Add};
 
-    if (file->u0 > file->u1) {
+    bool liesTurned = file->u0 > file->u1;
+    if (liesTurned) {
         quad.uv[1] = {file->u0, file->v1};
         quad.uv[3] = {file->u1, file->v0};
     }

@@ -14,6 +14,7 @@ struct FootageItem;
 struct Layer;
 struct SourceClip;
 
+// These numbers stand in the files of the authoring tool.
 namespace BlendingMode {
 enum : uint8_t { Normal = 0, Multiply = 4, Add = 9 };
 }
@@ -38,14 +39,15 @@ namespace ItemFlag {
 enum : int { HasVideo = 16, HasAudio = 32, Still = 64 };
 }
 
-// A layer at one moment. One in a composition that two layers show is there twice.
+// A layer at one moment. When two layers show the same composition, each layer in that is there twice.
 struct LayerTransform {
     const Layer* layer = nullptr;
     bool eval = false;    // whether its matrix has been worked out
     bool active = false;  // whether the present time lies within its span
     int parent = -1;
-    Matrix matrix;  // from its pixels to the units of the node
-    double currentTime = 0, innerTime = 0;
+    Matrix matrix;           // from its pixels to the units of the node
+    double currentTime = 0;  // the moment of the composition that it lies in
+    double innerTime = 0;    // the moment of what it shows, which may run faster, or begin later
     float opacity = 0;
     int layerFlags = 0;
     uint8_t blendingMode = 0;
@@ -67,7 +69,7 @@ public:
 
 private:
     int AddTransforms(int container, const CompItem& composition);
-    LayerTransform& GetTransform(int index, bool force);
+    LayerTransform& GetTransform(int index, bool force);  // works out its matrix, by `force` also while it isn't seen
     void ProcessLayer(int index);
     void ProcessFootage(const LayerTransform& layer, const FootageItem& footage);
 

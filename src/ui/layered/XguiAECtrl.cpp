@@ -29,7 +29,7 @@ void XguiAECtrl::PauseAnimation(AmimeType type, float time, const Callback<>& on
 }
 
 void XguiAECtrl::PauseAnimationLastFrame(AmimeType type) {
-    PauseAnimation(type, Callback<>(mOnFinish));
+    PauseAnimation(type, Callback<>(mOnFinish));  // a copy, since mOnFinish itself is replaced on the way
     SetPlayTime(playOutTime());
 }
 
