@@ -21,6 +21,7 @@ private:
 // `ByMode<XRequest>::Create(…)` sends the call of the current mode. One class answers for both.
 template <class R>
 struct ByMode {
+    // A call with more than two fields takes them by name.
     template <class... A>
         requires(sizeof...(A) < 3)
     static Ref<R> Create(const A&... fields) {

@@ -4,14 +4,17 @@
 
 namespace {
 
-// Calls visit(prefix, digits, first, count, id) for each word: count names that begin with prefix, or one that is the prefix.
+// Calls visit(prefix, digits, first, count, id) for each word, until it returns true. A word stands for `count` names, which are
+// `prefix` and a number of so many digits, from `first` on. With 0 digits, the prefix is the whole name. `id` is that of the
+// first name.
 template <class Visit>
 void walk(std::string_view text, Visit visit) {
     const std::string_view blank = " \n";
     int id = 0;
-    for (size_t at = 0; (at = text.find_first_not_of(blank, at)) != text.npos;) {
+    size_t at = text.find_first_not_of(blank);
+    while (at != text.npos) {
         std::string_view word = text.substr(at, text.find_first_of(blank, at) - at);
-        at += word.size();
+        at = text.find_first_not_of(blank, at + word.size());
 
         if (auto number = Format::toWhole(word)) {
             id = int(*number);

@@ -18,9 +18,9 @@ struct Response;
 struct Call {
     enum Key { Account, Default, None };
     const char* path;
-    const char* server;
-    Key key;
-    float seconds;
+    const char* server;  // the name by which the manager knows its address
+    Key key;             // the key that its fields are signed with
+    float seconds;       // how long it may take
     bool post, session, binary;
     const wire::Table* reply;
     const wire::Table* twin;  // the same call of the second career
@@ -30,6 +30,8 @@ struct Call {
 // the manager then steps it once a frame. Handlers are attached in the same frame.
 class Request : public wire::Record {
 public:
+    // It begins, checks whether there is a network, waits for `waitTime`, then for the reply, and has it. After a fault it
+    // pauses.
     enum Phase { Begin, Check, Wait, ReqWait, ReqFinished, Pause, Exited };
 
     Callback<Ref<Response>> onSuccess;

@@ -47,9 +47,13 @@ void BindBody(Node& base_model, const Node& obj_to_bind) {
     Node* from = GetPlayerSkinnedRoot(&obj_to_bind);
     std::vector<MeshRenderer*> own = to ? meshesOn(*to) : std::vector<MeshRenderer*>();
     if (own.empty() || !from) return;
+
+    // The skeleton that stays: the mesh that hangs on the most bones has all of them.
     std::vector<Handle<Node>> bones;
     for (auto* renderer : own)
         if (renderer->bones.size() > bones.size()) bones = renderer->bones;
+
+    // The new meshes hang on the bones of the same names.
     replaceMeshes(*to, *from);
     for (auto* renderer : meshesOn(*to))
         for (auto& bone : renderer->bones) {

@@ -2,7 +2,8 @@
 
 class Node;
 
-// Finds the bones and meshes that every person's model has. Each gives none when a step is missing.
+// Finds the bones and meshes that every person's model has. Bip is the bone at the hips, on which all others hang. Each function
+// returns nullptr when the model lacks what it looks for.
 namespace ModelExtensions {
 
 Node* GetPlayerSkinnedRoot(const Node* model);

@@ -56,7 +56,7 @@ void Figure::Change(const Parts& parts) {
 void Figure::addHead(const Parts& parts) {
     mIsGK = parts.isGK;
     for (const char* name : {"model/number_00", "model/number_01"})
-        if (Node* number = mBody->Find(name)) number->SetActive(false);  // a kit shows it
+        if (Node* number = mBody->Find(name)) number->SetActive(false);  // until a kit with a number is put on
     mSkull = head() && head()->Find("Skull") ? head()->Find("Skull") : head();
     if (!mSkull) return;
     Node* spine = head()->parent();
@@ -123,14 +123,16 @@ void Figure::Wear(KitMaterials& kit, int number) {
             if (own && material->name.contains(place)) material = own;
     });
     if (!mBody) return;
+
+    // The body has a mesh for one digit, number_00, and one for two digits, number_01.
     int tens = number > 0 ? number / 10 % 10 : 0;
+    int ones = std::max(0, number) % 10;
     for (auto* renderer : mBody->GetComponentsInChildren<MeshRenderer>(true)) {
         const String& name = renderer->node().name();
         if (!name.startsWith("number_0")) continue;
-        bool isWide = name.endsWith("1");
-        renderer->materials =
-            isWide ? Array{kit.digit(tens), kit.digit(std::max(0, number) % 10)} : Array{kit.digit(std::max(0, number) % 10)};
-        renderer->SetActive(number >= 0 && isWide == (tens > 0));
+        bool isForTwo = name.endsWith("1");
+        renderer->materials = isForTwo ? Array{kit.digit(tens), kit.digit(ones)} : Array{kit.digit(ones)};
+        renderer->SetActive(number >= 0 && isForTwo == (tens > 0));
     }
 }
 
@@ -152,6 +154,7 @@ void Figure::SetLight(STADIUM_SHADER_TYPE light) {
     eachMaterial([&](Ref<Material>& material, MeshRenderer&) { SetShaderParam(*material, light); });
 }
 
+// The names of parts end with their level. There are bare hands ("_hand_") and gloved ones ("_glhand_").
 bool Figure::belongsTo(const Node& part, int level) const {
     const String& name = part.name();
     return name.view().back() == '0' + level && !name.contains(mIsGK ? "_hand_" : "_glhand_");
@@ -181,6 +184,8 @@ float Figure::alphaOf(const Material& material, const Node& part) const {
     float soon = mAlpha * mAlpha * mAlpha;
     if (part.name().startsWith("number_0")) return soon;
     if (!mAcce || !part.isBelow(*mAcce)) return mAlpha;
+
+    // The shader multiplies this by the alpha of the tint, which glasses have.
     float own = material.GetColor("_TintColor").a;
     return own > 0 ? std::min(soon / own, 1.f) : 1;
 }

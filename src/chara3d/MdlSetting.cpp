@@ -34,7 +34,8 @@ Array<String> MdlSetting::BundleNames() const {
 
 namespace {
 
-constexpr int kSuit = 2000000, kTuxedo = 3000000, kDoll = 6000000;
+constexpr int kSuit = 2000000, kTuxedo = 3000000, kDoll = 6000000;  // bodies
+constexpr int kNoNumber = -1;
 
 // Cards and the like name them the same way; coaches say it in longer words.
 template <class From>
@@ -89,14 +90,14 @@ Ref<MdlSetting> MdlSettingPlayer(const Ref<SSvPlayerDetail>& card, const Ref<Uni
 Ref<MdlSetting> MdlSettingPlayer(const Ref<SSvPlayerDetailDisplay>& card, const Ref<UniformSetting>& uniform) {
     auto made = looksOf(*card);
     made->IsGK = IsGK(card);
-    return dressed(made, uniform, -1);
+    return dressed(made, uniform, kNoNumber);
 }
 
 Ref<MdlSetting> MdlSettingPlayer(const Ref<SSvModelInfo>& model, const Ref<UniformSetting>& uniform) {
     auto made = looksOf(*model);
     made->IsGK = model->is_gk == 1;
     if (IsRorizirodi(model)) setPhoto(*made, model->photo_uniq_id, model->acce_id);
-    return dressed(made, uniform, -1);
+    return dressed(made, uniform, kNoNumber);
 }
 
 Ref<MdlSetting> MdlSettingPlayer(const Ref<SSvModelInfo>& model, BodyType clothes) {
@@ -124,7 +125,7 @@ Ref<MdlSetting> MdlSettingRorizIrodi(
     made->HasEditHair = made->HasEditAcce = true;
     made->RorizIrodiHead = head;
     made->IsGK = IsGK(card);
-    return dressed(made, uniform, -1);
+    return dressed(made, uniform, kNoNumber);
 }
 
 Ref<MdlSetting> MdlSettingManager(int headcoachId) {
@@ -155,7 +156,8 @@ Ref<MdlSetting> MdlSettingDoll(const Ref<UniformSetting>& uniform) {
     auto made = New<MdlSetting>();
     made->BodyID = kDoll;
     made->Motions = New<MotionBundle>(MotionBundleType::Doll);
-    return dressed(made, uniform, 10);
+    constexpr int kNumber = 10;
+    return dressed(made, uniform, kNumber);
 }
 
 Ref<MdlSetting> MdlSettingDramaChara(int role, const Ref<UniformSetting>& uniform) {

@@ -24,8 +24,8 @@ struct MdlSetting : Object {
     bool IsSecretary = false;                       // a secretary's body has its face and hair
     bool HasEditHair = false, HasEditAcce = false;  // whether the user has chosen them for a player who was made from a photo
     Ref<UniformSetting> Uniform;                    // without one, he wears what the model of the body has on
-    int UniformNumber = -1;
-    Ref<PhotoVantu::Head> RorizIrodiHead;  // a head that was made from a photo, in place of a face
+    int UniformNumber = -1;                         // -1: the shirt has no number
+    Ref<PhotoVantu::Head> RorizIrodiHead;           // a head that was made from a photo, in place of a face
     Ref<MotionBundle> Motions = New<MotionBundle>(MotionBundleType::Common);
     Motion DefaultMotion = Motion::Idle;  // what he does when he appears
     int HeadLevel = 0;                    // the level of detail of face and hair; 0 is the finest

@@ -14,6 +14,8 @@ struct Clips {
     const char *first = "", *second = "";
 };
 
+// The clips of each kind of person, in the order of Motion. Players who train have one for each position, and those in a
+// challenge one for each state.
 constexpr Clips kCommon[] = {{"mn_idle_01"}, {"info_salesman_osusume_01_sl", "info_salesman_osusume_02_sl"},
     {"kantoku_keiyaku_enchou_01_ch", "kantoku_keiyaku_enchou_02_ch"}, {"talk_60f_04_st", "talk_60f_04"},
     {"kobetsu_training_01_ch_st", "kobetsu_training_01_ch"}, {"talk_60f_02"}, {"talk_90f_01_st", "talk_90f_01"},
@@ -54,10 +56,12 @@ constexpr Row row(const char* body, const char* face, const Clips (&clips)[N], c
 
 constexpr const char *kEv = "ch_bdy_basemodel_ev", *kHs = "ch_bdy_basemodel_hs", *kFaceEv = "ch_fce_basemodel_ev",
                      *kFaceHs = "ch_fce_basemodel_hs";
+// In the order of MotionBundleType.
 constexpr Row kRows[] = {row(kEv, kFaceEv, kCommon), row(kHs, kFaceHs, kSecretary), row(kHs, kFaceHs, kSecretary2nd, kSecretary),
     row("ch_bdy_basemodel_clubedit", nullptr, kDoll), row("ch_bdy_basemodel_gt", nullptr, kTraining), row(kEv, kFaceEv, kEvol),
     row(kEv, nullptr, kChallenge), row(kEv, kFaceEv, kStarResult), row(kHs, kFaceHs, kReporter), row(kHs, kFaceHs, kVendor)};
 
+// How a face talks with each Motion.
 constexpr const char* kFaces[] = {
     "talk", "surprise", "joy", "angry", "worry", "nod", "persuasion", "reluctant", "bewilderment", "talk", "talk", "talk"};
 

@@ -61,7 +61,7 @@ public:
     MotionFile GetFaceMotion(Motion motion, bool talks) const;
     MotionFile BodyFile(const char* firstName, const char* secondName) const;  // found by the names of its clips
     MotionFile FaceFile(const char* firstName, const char* secondName) const;
-    virtual Act Next() { return {}; }  // of one that goes on by itself
+    virtual Act Next() { return {}; }  // what comes after it, if these motions are a series
     virtual bool UseBallTrailEff() const { return false; }
 
 protected:

@@ -172,14 +172,15 @@ std::array<float, 6> featureValues(const Marks& marks) {
 Ref<engine::Mesh> shapeHead(const Pattern& pattern, const Marks& marks) {
     Marks usual;
     for (auto& mark : pattern.marks) usual.push_back(mark.place);
-    Marks s = upright(usual);
-    Marks q = upright(marks);
+    usual = upright(usual);
+    Marks own = upright(marks);
 
+    // How far each bone moves. The first one stays. The head looks at the camera, so its axes run against those of the photo.
     std::vector<Vec3> moves = {{}};
     std::vector<size_t> jaw;
     for (size_t i = 0; i < pattern.marks.size(); ++i) {
         if (i == kJawRight || i == kJawLeft) jaw.push_back(moves.size());
-        if (pattern.marks[i].pulls) moves.push_back(Vec3(s[i] - q[i]));  // the head looks back at the camera
+        if (pattern.marks[i].pulls) moves.push_back(Vec3(usual[i] - own[i]));
     }
 
     float width = (pattern.bones[jaw[1]].xy() - pattern.bones[jaw[0]].xy()).length();

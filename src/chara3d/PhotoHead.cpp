@@ -77,7 +77,7 @@ std::string shapeOf(const Mesh& mesh) {
     return wire::toJson(*data);
 }
 
-// None for what is not of this head.
+// None when the file is damaged, or has other vertices than the head that all are made from.
 Ref<Mesh> readShape(int64_t id, const Mesh& source) {
     auto bytes = files::read(folderOf(id) + "/model.dat");
     if (!bytes) return nullptr;

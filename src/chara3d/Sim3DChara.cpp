@@ -29,14 +29,18 @@ void Sim3DChara::AbLoad(const Ref<MdlSetting>& setting, const Callback<>& loaded
     }));
 }
 
-// Each who asks is told; what is seen changes with the last of them.
+// Each call ends with `done`, but he is only built or dressed after the latest one.
 void Sim3DChara::load(bool isNew, const Callback<>& done) {
     mIsChanged |= isNew;
     mHasFailed = false;
 
-    auto loading = New<Gathering>(bind(this, [this, done, number = ++mLoads] {
-        if (number == mLoads && std::exchange(mIsChanged, false)) build();
-        else if (number == mLoads) dress();
+    int number = ++mLoads;
+    auto loading = New<Gathering>(bind(this, [this, done, number] {
+        if (number == mLoads) {
+            bool isChanged = std::exchange(mIsChanged, false);
+            if (isChanged) build();
+            else dress();
+        }
         done();
     }));
 
@@ -73,9 +77,10 @@ void Sim3DChara::dress() {
     SetAlpha(alpha());
 }
 
-// The setting keeps its old id until the new part is there.
 void Sim3DChara::Change(int MdlSetting::*what, int id, const Callback<>& done, const Callback<>& failed) {
     if ((*mSetting).*what == id) return done();
+
+    // The setting has the new id only to name the bundles. It keeps the old one until the new part is there.
     int old = std::exchange((*mSetting).*what, id);
     auto needed = Manager::GetData(mSetting->BundleNames()).where([](auto& data) { return bool(data); });
     (*mSetting).*what = old;

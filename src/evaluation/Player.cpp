@@ -66,7 +66,8 @@ int ExtPosIdx2PosDetailId(int posIdx, const Ref<Common::SSvFormationBase>& forma
 
 float ExtCalcDebuff(const EvaluationTables& tables, const Ref<SSvPlayerDetail>& card, int posDetailId) {
     if (!card || !isPosition(posDetailId)) return 1;
-    auto param = card->pms.get(kFirstFit - 2 + posDetailId);
+    int fitType = kFirstFit + posDetailId - 1;
+    auto param = card->pms.get(fitType - 1);
     int fit = param ? param->init_m1000() / 1000 : 0;
     auto* row = tables.grades.PositionFitDebuff.find([&](auto& one) { return one->fit_val == fit; });
     return row ? float((*row)->debuff) / 100 : 0;
@@ -112,6 +113,8 @@ ParamValue ExtCalcTeamGraphParam(
         bonus.assistant = view.fit * float(*acBuff * 1000);
         bonus.hasAcBuff = true;
     }
+
+    // Always in this order, since it decides how sums of floats are rounded.
     float sum = view.fit * float(param->init_m1000());
     sum = ((((sum + bonus.playstyle) + bonus.loandeal) + bonus.limitBreak) + bonus.wear) + bonus.assistant;
     int own = Truncate(sum);

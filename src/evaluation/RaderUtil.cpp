@@ -93,8 +93,11 @@ EvaluateGraph CulcTeamEvaluate(const Tables& tables, const Cards& cards, int com
 
 EvaluateGraph CulcTeamEvaluate_playerChange(const Tables& tables, const Cards& cards, const PlayerChange& change, int formationId,
     int tacticsId, const Array<int>& comboIds) {
+    // Who stands in the place of this card after the change.
     auto placedAt = [&](const SSvPlayerDetail& slot) {
-        int64_t id = slot.uniq_id == change.one ? change.other : slot.uniq_id == change.other ? change.one : slot.uniq_id;
+        int64_t id = slot.uniq_id;
+        if (slot.uniq_id == change.one) id = change.other;
+        else if (slot.uniq_id == change.other) id = change.one;
         auto* found = cards.find([&](auto& card) { return card && card->uniq_id == id; });
         auto placed = New<SSvPlayerDetail>(found ? **found : slot);
         placed->pos_idx = slot.pos_idx;

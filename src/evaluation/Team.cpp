@@ -131,8 +131,11 @@ bool IsFormationComboEffectPlayer(
 
 ValidCombo GetValidFormationCombo(const EvaluationTables& tables, const Array<Ref<SSvPlayerDetail>>& cards, int formationId,
     int tacticsId, const Array<int>& comboIds) {
-    int sum = 0, count = 0;  // over all combos that come into question
-    auto hasPlayers = [&](const Common::SSvFormationComboBase& combo) {
+    // The levels at which the players master the play styles that combos need: of all combos that come into question, and not
+    // only of the best.
+    int sum = 0, count = 0;
+    // Returns false, and counts no further, when the combo needs another player somewhere.
+    auto countLevels = [&](const Common::SSvFormationComboBase& combo) {
         for (auto& need : combo.need_player_list) {
             auto* card = cards.find([&](auto& one) { return one && one->pos_idx == need->pos_idx; });
             if (!card) continue;
@@ -149,8 +152,8 @@ ValidCombo GetValidFormationCombo(const EvaluationTables& tables, const Array<Re
         auto* row = tables.teams.FormationCombo.find([&](auto& one) { return one->combo_id == id; });
         if (!row) continue;
         auto& combo = *row;
-        bool isValid =
-            fits(combo->need_formation_type, formationId) && fits(combo->need_tactics_id, tacticsId) && hasPlayers(*combo);
+        if (!fits(combo->need_formation_type, formationId) || !fits(combo->need_tactics_id, tacticsId)) continue;
+        bool isValid = countLevels(*combo);
         if (isValid && (!best || combo->grade > best->grade)) best = combo;
     }
     return {best, count ? sum / count : 0};

@@ -26,12 +26,11 @@ enum class BROAD_CATEGORY_ID : int {
 
 enum class BROAD_ICON_TYPE : int { NONE, IN, OUT, GOAL, YELLOW, RED, INJ_LIGHT, INJ_HEAVY, BUFF_ICON, DEBUFF_ICON, NUM };
 
-// The texts of a category are numbered from its header on.
 struct BroadcastingHeader {
     BROAD_CATEGORY_ID category;
-    int variants;
+    int variants;  // how many texts it has
     BROAD_ICON_TYPE icon = BROAD_ICON_TYPE::NONE;
-    int header = int(category) * 100;
+    int header = int(category) * 100;  // the number of its first text
 
     int textOf(int step) const { return header + (step > 0 ? step % variants : 0); }
 };

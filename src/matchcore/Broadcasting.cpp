@@ -10,11 +10,18 @@ using enum BROAD_CATEGORY_ID;
 
 namespace {
 
-constexpr int kTired = 2999;  // stamina, from which on it shows
+constexpr int kFullStamina = 9999;
+constexpr int kTired = 2999;  // the stamina at which a player is called tired
 
-// The one that lies `by` rows further on in the table.
 constexpr BROAD_CATEGORY_ID after(BROAD_CATEGORY_ID category, int by) { return BROAD_CATEGORY_ID(int(category) + by); }
 
+// Some categories come in fours, the first of which is `single`: a single ability and several ones that begin to count, then a
+// single one and several ones that end.
+constexpr BROAD_CATEGORY_ID ofFour(BROAD_CATEGORY_ID single, bool isSingle, bool activate) {
+    return after(single, (isSingle ? 0 : 1) + (activate ? 0 : 2));
+}
+
+// The other team, and nobody in particular.
 constexpr MTC_MatchPlayerIndex opponentsOf(const MTC_MatchPlayerIndex& player) {
     return {GET_OPPOSITE_POSITION_SIDE(player.pos_side)};
 }
@@ -27,7 +34,7 @@ Broadcasting::Broadcasting(MatchManager_Core& match) : mMatch(match) {
     mTired.reserve(40);
     mHealed.reserve(40);
     mCards.reserve(4);
-    for (auto& team : mOldHp) team.fill(9999);
+    for (auto& team : mOldHp) team.fill(kFullStamina);
 }
 
 void Broadcasting::registerNewBroadcasting(const BroadcastingData& line) {
@@ -45,10 +52,10 @@ void Broadcasting::BroadcastingDelayRemove(BROAD_CATEGORY_ID category) {
 
 void Broadcasting::execDelayList(float frames) {
     for (Delay& delay : mDelays) delay.frames -= frames;
-    std::erase_if(mDelays, [this](const Delay& delay) {
-        if (delay.frames < 0) registerNewBroadcasting(delay.line);
-        return delay.frames < 0;
-    });
+    auto isDue = [](const Delay& delay) { return delay.frames < 0; };
+    for (const Delay& delay : mDelays)
+        if (isDue(delay)) registerNewBroadcasting(delay.line);
+    std::erase_if(mDelays, isDue);
 }
 
 // A comment about a player; when his slot is not a valid one, it is about his team.
@@ -101,11 +108,11 @@ void Broadcasting::tellGoal(const MTC_OutOfPlayInfo& info) {
 BROAD_CATEGORY_ID Broadcasting::scoreSituation(MTC_TEAM_SIDE scorer) const {
     int mine = mMatch.GetSumScores(scorer);
     int theirs = mMatch.GetSumScores(MTC_TEAM_SIDE(1 - scorer));
-    if (mine == theirs) return mine ? TENSA_DOUTEN : NONE;
+    if (mine == theirs) return mine ? TENSA_DOUTEN : NONE;  // they have drawn level
     if (mine < theirs) return NONE;
-    if (mine > theirs + 1) return TENSA_TSUIKA;
-    if (mMatch.getWorkMatch().broadPrevGoalTeam == scorer) return TENSA_GYAKUTEN;
-    return theirs ? TENSA_KATIKOSHI : TENSA_SENSEI;
+    if (mine > theirs + 1) return TENSA_TSUIKA;                                    // they lead by more
+    if (mMatch.getWorkMatch().broadPrevGoalTeam == scorer) return TENSA_GYAKUTEN;  // they were behind, and lead
+    return theirs ? TENSA_KATIKOSHI : TENSA_SENSEI;                                // they lead again; the first goal
 }
 
 // The second yellow card brings a red one.
@@ -168,11 +175,11 @@ void Broadcasting::setBroadcastingHistPlayInfo(
         using namespace MatchHistoryExtensions;
         bool hasSkill = isSkillInHistory(step, HIST_SKILL_SLOT::FIRST) || isSkillInHistory(step, HIST_SKILL_SLOT::SECOND);
         line.cate_id = FATIGUE;
-        mTired.push_back({hasSkill ? 1 : step.playsetResult.timeInfo.sceneTime, line});
+        mTired.push_back({hasSkill ? kNextFrame : step.playsetResult.timeInfo.sceneTime, line});
     }
     if (before < hp && checkHp) {
         line.cate_id = SKILL_BUFF_HP;
-        mHealed.push_back({1, line});
+        mHealed.push_back({kNextFrame, line});
     }
 }
 
@@ -211,13 +218,13 @@ void Broadcasting::SetBandieraBroad(int step, MTC_TEAM_SIDE team, int value, boo
 }
 
 void Broadcasting::SetPolicyBroad(int step, MTC_TEAM_SIDE team, bool activate, int count) {
-    announce(after(POLICY_SINGLE_ST, (count > 1) + 2 * !activate), step, team, count);
+    announce(ofFour(POLICY_SINGLE_ST, count <= 1, activate), step, team, count);
 }
 
 void Broadcasting::SetCombinationBroad(int step, MTC_TEAM_SIDE team, int value, bool isSingle, bool activate) {
-    announce(after(COMBINATION_SINGLE, !isSingle + 2 * !activate), step, team, value);
+    announce(ofFour(COMBINATION_SINGLE, isSingle, activate), step, team, value);
 }
 
 void Broadcasting::SetAreaBroad(int step, MTC_TEAM_SIDE team, int value, bool isSingle, bool activate) {
-    announce(after(AREA_SINGLE, !isSingle + 2 * !activate), step, team, value);
+    announce(ofFour(AREA_SINGLE, isSingle, activate), step, team, value);
 }

@@ -25,10 +25,11 @@ struct BroadcastingData {
 class Broadcasting {
 public:
     static constexpr int BROADCASTING_INFO_SIZE = 1000;
+    static constexpr float kNextFrame = 1;
     explicit Broadcasting(MatchManager_Core& match);
 
     const std::vector<BroadcastingData>& lines() const { return mLines; }
-    // Adds a line, unless there are BROADCASTING_INFO_SIZE already.
+    // Adds a line, as long as there are fewer than BROADCASTING_INFO_SIZE with it.
     void registerNewBroadcasting(const BroadcastingData& line);
     // Adds a line after so many frames of play: a shot is told when the ball is kicked, not when its scene begins.
     void registerNewBroadcastingDelay(float frames, const BroadcastingData& line);
@@ -38,18 +39,21 @@ public:
     // The core calls these.
     void setBroadcastingInplay2OutOfPlay(const MTC_OutOfPlayInfo& info);
     void setBroadcastingRestart2Inplay(const MTC_RestartInfo& restart, const MTC_MatchClock& clock);
+    // A step has begun. When it is shown again as a replay, nothing is told.
     void setBroadcastingHistPlayInfoJustStarted(
         const MTC_MatchClock& clock, const PALVO_MatchHistory& step, HISTORY_BUFFER_SOURCE_ID source);
-    // `checkHp` is off when a new phase has let the players rest.
+    // Takes the stamina of a player in a step, and keeps a line if he has become tired or has recovered. `checkHp` is false when
+    // he has only recovered because a new phase begins, which isn't told.
     void setBroadcastingHistPlayInfo(MTC_TEAM_SIDE team, int hp, int ridx, const PALVO_MatchHistory& step, bool checkHp);
-    void setBroadcastingHeal();
-    void setBroadcastingHP();
+    void setBroadcastingHeal();  // adds the lines about those who have recovered
+    void setBroadcastingHP();    // adds the lines about those who have become tired
 
-    // The directors call these. They name a single ability by its id; of several, they say how many there are.
+    // The directors call these. With `isSingle`, `value` is the id of the ability, or else how many abilities there are. With
+    // `activate`, it begins to count, or else it ends.
     void ReqKoutai(int step, MTC_TEAM_SIDE team, int pidx_in, int pidx_out);
     void SetGamePlanBroad(int step, MTC_TEAM_SIDE team, int plan);
     void SetFormationComboBroad(int step, MTC_TEAM_SIDE team, bool activate, int combo);
-    // A captain's ability, or that of a lane or a key man.
+    // The ability of a captain or a key man, or one that lifts the players in a lane of the pitch.
     void SetCaptainAbilityBroad(int step, MTC_TEAM_SIDE team, bool activate, int ability);
     void SetBandieraBroad(int step, MTC_TEAM_SIDE team, int value, bool isSingle);
     void SetPolicyBroad(int step, MTC_TEAM_SIDE team, bool activate, int count);
@@ -76,7 +80,7 @@ private:
     MatchManager_Core& mMatch;
     std::vector<BroadcastingData> mLines;
     std::vector<Delay> mDelays;                 // those that are due first come first
-    std::vector<Delay> mTired, mHealed;         // wait until the step has told its own lines
+    std::vector<Delay> mTired, mHealed;         // wait until the lines about the step itself have been added
     std::vector<BroadcastingData> mCards;       // shown when play goes on
     std::array<std::array<int, 20>, 2> mOldHp;  // by team side and player
 };

@@ -12,7 +12,7 @@ using Role = PLAYSET_ACTORTYPE_ID;
 
 namespace {
 
-constexpr int kSteps = 3;  // after which a shot is no longer the pass's merit
+constexpr int kStepsToShot = 3;  // a pass is told of when it leads to a shot within so many steps
 
 // START is the moment when the ball is kicked, END the one when the kick is over.
 enum BROAD_KICK_TIMING { START, END };
@@ -27,7 +27,7 @@ bool isPass(const PALVO_MatchHistory& step) {
 }
 
 bool leadsToShot(const PALVO_MatchHistory& pass) {
-    for (int later = 1; later <= kSteps; ++later) {
+    for (int later = 1; later <= kStepsToShot; ++later) {
         const PALVO_MatchHistory* step = HistoryDataLoader::GetCachedHistory(pass.step() + later);
         if (!step || step->matchContext.clock.phase != pass.matchContext.clock.phase || isPass(*step)) return false;
         if (isShotInHistory(*step)) return step->matchContext.offensePosSide == pass.matchContext.offensePosSide;
@@ -56,7 +56,7 @@ constexpr Effect kDebuffs[] = {
     {GameDef::PLAYER_SKILL_TARGET_ENEMY_TEAM_FW, SKILL_DEBUFF_FW},
 };
 
-// What is said of him who stopped this.
+// What is said of the player who has stopped a shot, a pass or a dribble, and when.
 struct Stopped {
     BROAD_CATEGORY_ID byKeeper, byPlayer;
     BROAD_KICK_TIMING timing;
@@ -76,6 +76,8 @@ void Broadcasting::setBroadcastingHistPlayInfoJustStarted(
     const MTC_MatchClock& clock, const PALVO_MatchHistory& step, HISTORY_BUFFER_SOURCE_ID source) {
     if (source == HISTORY_BUFFER_SOURCE_ID_REPLAY || IS_PKMATCH_MATCH_PHASE(clock.phase)) return;
     BroadcastingData line{.hist_step = step.step(), .clock = clock};
+
+    // Lines that are due in the same frame are read in the order of these calls.
     tellShotAssist(line, step);
     tellSkill(line, step, HIST_SKILL_SLOT::SECOND);
     tellSkill(line, step, HIST_SKILL_SLOT::FIRST);
@@ -104,9 +106,9 @@ void Broadcasting::tellSkill(const BroadcastingData& line, const PALVO_MatchHist
     BroadcastingData skill = about(SKILL_PLAY, actor, line.clock);
     skill.hist_step = line.hist_step;
     skill.tmp_id = result.GetPSkill(slot);
-    registerNewBroadcastingDelay(1, skill);
+    registerNewBroadcastingDelay(kNextFrame, skill);
     skill.cate_id = isChain ? SKILL_NAME_CHAIN : SKILL_NAME;
-    registerNewBroadcastingDelay(1, skill);
+    registerNewBroadcastingDelay(kNextFrame, skill);
     tellEffects(skill, step, slot);
 }
 
@@ -116,7 +118,7 @@ void Broadcasting::tellEffects(BroadcastingData line, const PALVO_MatchHistory& 
         line.cate_id = category;
         line.team_side = team;
         line.pidx = pidx;
-        registerNewBroadcastingDelay(1, line);
+        registerNewBroadcastingDelay(kNextFrame, line);
     };
 
     auto tellAll = [&](const Effect& effect, MTC_TEAM_SIDE team) {
@@ -148,9 +150,17 @@ void Broadcasting::tellPlay(const BroadcastingData& line, const PALVO_MatchHisto
         play.hist_step = line.hist_step;
         if (category != NONE) registerNewBroadcastingDelay(GetBallKickTime(step, timing), play);
     };
-    if (aim == Aim::GK_SAVE) return isGKSaveSuccessInHistory(step) ? tell(GK_SAVE, last, START) : void();
-    if (aim == Aim::DF) return main->mpIdx == last ? tell(DF_CUT, main->mpIdx, END) : void();
+    if (aim == Aim::GK_SAVE) {
+        if (isGKSaveSuccessInHistory(step)) tell(GK_SAVE, last, START);
+        return;
+    }
+    if (aim == Aim::DF) {
+        if (main->mpIdx == last) tell(DF_CUT, main->mpIdx, END);
+        return;
+    }
 
+    // Anything else was stopped by the second actor, if at all. Only where the defence wins the ball by force, the first one is
+    // the defender.
     bool isForced = step.matchContext.mainContext.forceRevOfDf && aim != Aim::DRIBBLE;
     bool isDribble = aim == Aim::DRIBBLE || aim == Aim::TRAP;
     const MTC_ActorInfo* who = isForced ? main : sub;

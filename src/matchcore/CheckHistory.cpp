@@ -28,6 +28,10 @@ struct At {
     bool isLast() const { return number + 1 == int(steps.size()); }
 };
 
+constexpr float kMinute = 30 * 60;        // frames
+constexpr float kMatchFramesAFrame = 15;  // how much faster the clock of the match runs
+
+// All these limits also refuse what is no number, since no comparison holds for it.
 bool isPlace(Vec3 at) { return std::abs(at.x) < 100 && std::abs(at.y) < 100 && std::abs(at.z) < 100; }
 
 bool isMoment(const MTC_ObjectPosInfoBase& moment) { return isPlace(moment.posG) && std::abs(moment.oriG) < 100; }
@@ -71,7 +75,7 @@ bool areCommands(const MTC_ObjectPosInfoSet& set) {
 
 bool areRoles(const PlaysetActorAssign& roles) { return std::all_of(roles.begin(), roles.end(), isPlayerOrNobody); }
 
-bool isTime(float frames) { return frames >= 0 && frames <= 1800; }
+bool isTime(float frames) { return frames >= 0 && frames <= kMinute; }
 
 // The play goes on once one of the first steps has a scene.
 bool hasSceneSoon(const At& at) {
@@ -83,19 +87,20 @@ bool hasSceneSoon(const At& at) {
     return false;
 }
 
+// Whether the phase may change now. In a shoot-out it does so after each kick.
 bool endsAPeriod(const At& at) {
-    bool kick = IS_PKMATCH_MATCH_PHASE(at.before().matchContext.clock.phase);
-    return kick || at.before().matchContext.outofplayInfo.outofplayID == MTC_OUTOFPLAY_TIMEUP;
+    bool isShootOut = IS_PKMATCH_MATCH_PHASE(at.before().matchContext.clock.phase);
+    return isShootOut || at.before().matchContext.outofplayInfo.outofplayID == MTC_OUTOFPLAY_TIMEUP;
 }
 
-// The part of a role in the scene of this step's playset, as the tables have it; none when it has none.
+// When and where a role takes part in the scene of this step, as the tables have it; none when it doesn't take part.
 const PlaysetActorMotInfo* tableWindow(const At& at, int role) {
     const PlaysetData* row = HistoryDataLoader::PlaysetDataTbl(at.playset().playsetInfo.playsetID);
     if (!row) return nullptr;
     const PlaysetSceneData& scene = row->sceneData[int(at.playset().resultInfo.result)];
     const PlaysetSceneMotInfo* motion = HistoryDataLoader::PsMotInfo(scene.file);
     if (!motion) return nullptr;
-    if (role == 0) return scene.ball ? &motion->ballMotInfo : nullptr;
+    if (role == kBallRole) return scene.ball ? &motion->ballMotInfo : nullptr;
     if (role == int(row->actor1)) return &motion->actorMotInfo1;
     return role == int(row->actor2) ? &motion->actorMotInfo2 : nullptr;
 }
@@ -110,7 +115,7 @@ bool everyRole(const At& at, Test test) {
 
 bool hasTableRoles(const At& at) {
     return everyRole(at, [&](int role, const PlaysetActorMotInfo* window) {
-        bool isCast = role == 0 ? window != nullptr : at.playset().actorAssign[role].isValid();
+        bool isCast = role == kBallRole ? window != nullptr : at.playset().actorAssign[role].isValid();
         return at.playset().actorflag[role] == (window != nullptr) && isCast == (window != nullptr);
     });
 }
@@ -158,7 +163,8 @@ bool clockGoesOn(const At& at) {
     const MTC_MatchClock& now = at.context().clock;
     const MTC_MatchClock& last = at.before().matchContext.clock;
     if (now.phase != last.phase) return true;
-    return std::abs(now.time - last.time - 15 * at.before().playTime()) < 15;
+    float passed = kMatchFramesAFrame * at.before().playTime();
+    return std::abs(now.time - last.time - passed) < kMatchFramesAFrame;
 }
 
 template <class Test>
@@ -235,7 +241,7 @@ bool isOffsideShown(const At& at) {
 
 bool hasPhase(const At& at) { return uint32_t(at.context().clock.phase) < MTC_MATCH_PHASE_NUM; }
 
-bool hasClock(const At& at) { return at.context().clock.time >= 0 && at.context().clock.time < 200 * 1800; }
+bool hasClock(const At& at) { return at.context().clock.time >= 0 && at.context().clock.time < 200 * kMinute; }
 
 bool hasTimes(const At& at) {
     const MTC_PlayTimeInfo& times = at.playset().timeInfo;
@@ -298,6 +304,7 @@ bool highlightEndsInTheMatch(const At& at) {
     });
 }
 
+// The goal falls in the last step of the highlight, or two steps after it.
 bool highlightEndsInAGoal(const At& at) {
     auto isGoal = [&](int step) {
         return step < int(at.steps.size()) && IS_OUTOFPLAY_NONPK_GOAL(at.steps[step].matchContext.outofplayInfo.outofplayID);

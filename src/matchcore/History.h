@@ -6,6 +6,9 @@
 #include <array>
 
 // One step of a finished match as the server tells it, and the records that it is made of. An empty record is invalid.
+//
+// A team side is home or away, a pitch side left or right; the teams change their pitch sides. Times are frames. What ends in
+// G is as the whole pitch sees it, not as a team does.
 
 struct MTC_MatchPlayerIndex {
     MTC_POSITION_SIDE pos_side = MTC_POSITION_SIDE_INVALID;
@@ -53,9 +56,9 @@ struct MTC_StatsInfo {
     std::array<int, 2> score{};  // by team side, without shoot-out goals
 };
 
-// Where a scene stands. With a reference actor the position is where he starts, not the scene's origin.
+// Where a scene lies on the pitch.
 struct MTC_SituationPosInfo {
-    Vec3 positionG;
+    Vec3 positionG;  // the origin of the scene; if there is a refActor, the place where he starts
     float orientationG = 0;
     PLAYSET_ACTORTYPE_ID refActor = PLAYSET_ACTORTYPE_ID::INVALID;
 
@@ -84,7 +87,7 @@ struct MTC_MatchContext {
     std::array<MTC_TEAM_SIDE, 2> teamSide{MTC_TEAM_SIDE_INVALID, MTC_TEAM_SIDE_INVALID};  // by pitch side
     MTC_POSITION_SIDE offensePosSide = MTC_POSITION_SIDE_INVALID;
     MTC_MainSituationContext mainContext;
-    std::array<std::array<int, 20>, 2> hp{};  // stamina by team side and regular slot
+    std::array<std::array<int, 20>, 2> hp{};  // stamina by team side: the eleven regular slots, then the bench
 
     bool isRestart() const { return uint32_t(restartInfo.restartID) < MTC_RESTART_NUM; }
     bool isOutOfPlay() const { return uint32_t(outofplayInfo.outofplayID) < MTC_OUTOFPLAY_NUM; }
@@ -98,11 +101,14 @@ struct MTC_PlayResultInfo {
     PLAYSET_RESULT_ID result = PLAYSET_RESULT_ID::INVALID;
     PLAYSET_RESULT_STATUS_ID resultStatus = PLAYSET_RESULT_STATUS_ID::INVALID;
     MTC_KICK_TYPE resultKickType = MTC_KICK_TYPE::INVALID;  // the kick that ends the scene
-    MTC_KICK_TYPE lastKickType = MTC_KICK_TYPE::INVALID;    // the kick that brought the ball here; replaces what that step said
+    // The kick that brought the ball here. If there is one, it counts in place of the resultKickType of the step that had it.
+    MTC_KICK_TYPE lastKickType = MTC_KICK_TYPE::INVALID;
 };
 
 struct MTC_PlayTimeInfo {
-    float playTime = 0, sceneTime = 0, beforeSceneTime = 0;
+    float playTime = 0;         // how long the step lasts
+    float sceneTime = 0;        // how long its scene lasts
+    float beforeSceneTime = 0;  // how much of the step is over when its scene begins
 };
 
 // Where and how an object is at one moment of a step.
@@ -130,18 +136,20 @@ enum class HIST_SKILL_SLOT : int { FIRST, SECOND };
 struct MTC_PlaysetResultInfo {
     MTC_PlaysetInfo playsetInfo;
     MTC_PlayResultInfo resultInfo;
-    std::array<bool, kActorTypes> actorflag{};
+    std::array<bool, kActorTypes> actorflag{};  // which roles take part in the scene
     PlaysetActorAssign actorAssign;
-    int ofsStep = -1;
+    int ofsStep = -1;  // when the step ends in an offside: the step before the forbidden pass
     MTC_PlayTimeInfo timeInfo;
-    MTC_SituationPosInfo posInfo, endPosInfo, lastEndPosInfo;
+    MTC_SituationPosInfo posInfo, endPosInfo;  // where the scene lies when it begins and when it ends
+    MTC_SituationPosInfo lastEndPosInfo;       // where the scene of the step before this one has to end
     std::array<MTC_ObjectPosInfo_Actor, kActorTypes> actorPosInfo;
     MTC_LastTouchInfo lastTouchInfo;
     int execPSkill = 0;
     PLAYSET_ACTORTYPE_ID execPSkillActor = PLAYSET_ACTORTYPE_ID::INVALID;
     int execPSkill2 = 0;
     PLAYSET_ACTORTYPE_ID execPSkillActor2 = PLAYSET_ACTORTYPE_ID::INVALID;
-    int isChainFlag = 0, chainPSkill = 0;
+    int isChainFlag = 0;  // which of the two skills belongs to a chain: 1, 2, or 0 for none
+    int chainPSkill = 0;  // the id of the chain that it completes; 0 when it only opens one
 
     int GetPSkill(HIST_SKILL_SLOT slot) const { return slot == HIST_SKILL_SLOT::FIRST ? execPSkill : execPSkill2; }
     PLAYSET_ACTORTYPE_ID GetPSkillActor(HIST_SKILL_SLOT slot) const {
@@ -189,12 +197,13 @@ struct PALVO_MatchHistory {
     float playTime() const { return playsetResult.timeInfo.playTime; }
     float beforeSceneTime() const { return playsetResult.timeInfo.beforeSceneTime; }
     bool isActorInScene(PLAYSET_ACTORTYPE_ID role) const;
-    bool isBallInScene() const { return playsetResult.actorflag[0]; }
-    const MTC_ObjectPosInfo_Actor& ballScene() const { return playsetResult.actorPosInfo[0]; }
+    bool isBallInScene() const { return playsetResult.actorflag[kBallRole]; }
+    const MTC_ObjectPosInfo_Actor& ballScene() const { return playsetResult.actorPosInfo[kBallRole]; }
     const MTC_ObjectPosInfo_Player& player(const MTC_MatchPlayerIndex& player) const {
         return objectPosInfoSet.players[player.pos_side][player.ridx];
     }
 };
+// Steps are copied while the match is played, which is fast as long as they hold plain values: no String and no vector.
 static_assert(std::is_trivially_copyable_v<PALVO_MatchHistory>);
 
 // What commentary, directors and tutorials ask of a step.
@@ -202,7 +211,8 @@ namespace MatchHistoryExtensions {
 
 bool isSkillInHistory(const PALVO_MatchHistory& step, HIST_SKILL_SLOT slot);
 MTC_MatchPlayerIndex GetSkillActorIndexInHistory(const PALVO_MatchHistory& step, HIST_SKILL_SLOT slot);
-const MTC_ActorInfo* getMainActorInHistory(const PALVO_MatchHistory& step);  // none when it is no player, or one without a role
+// The two players whom the step is about; none when there is no such player, or he has no role.
+const MTC_ActorInfo* getMainActorInHistory(const PALVO_MatchHistory& step);
 const MTC_ActorInfo* getSubActorInHistory(const PALVO_MatchHistory& step);
 bool isShotInHistory(const PALVO_MatchHistory& step);
 bool isGKSaveSuccessInHistory(const PALVO_MatchHistory& step);

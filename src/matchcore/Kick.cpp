@@ -55,11 +55,13 @@ std::optional<float> twoBoundLaunch(float time, float height) {
         float landing = up * up + 2 * g * height;
         if (landing <= 0 || up <= 0) continue;
 
-        float a = (std::sqrt(landing) - up) / g;
-        float c = (-up - std::sqrt(landing)) / g;
+        // The two moments at which the ball is `height` above its start: on its way up, and on its way down.
+        float rising = (std::sqrt(landing) - up) / g;
+        float falling = (-up - std::sqrt(landing)) / g;
 
-        bool isInTime = (a >= 0 && a <= time) || (c >= 0 && c <= time);
-        if (isInTime && up * a + g * a * a / 2 < 0.5f && up * c + g * c * c / 2 < 0.5f) return up;
+        auto heightAt = [&](float moment) { return up * moment + g * moment * moment / 2; };
+        bool isInTime = (rising >= 0 && rising <= time) || (falling >= 0 && falling <= time);
+        if (isInTime && heightAt(rising) < 0.5f && heightAt(falling) < 0.5f) return up;
     }
     return {};
 }
@@ -94,8 +96,10 @@ KickCourse calcKickCourse(const MTC_KickRequest& request, Vec3 src, float boundR
         if (auto up = twoBoundLaunch(time, src.y - Pitch::kBallRadius)) return {{way.x / time, *up, way.z / time}, accel};
         function = MTC_KICK_FUNCTION::MANY_BOUND;
     }
-    float fallTime = function == MTC_KICK_FUNCTION::GROUNDER ? std::max(time, 9.f) : time;
-    float airTime = function == MTC_KICK_FUNCTION::MANY_BOUND ? std::max(time * boundRate, 12.f) : fallTime;
+
+    constexpr float kShortestGrounder = 9, kShortestBounce = 12;  // frames
+    float fallTime = function == MTC_KICK_FUNCTION::GROUNDER ? std::max(time, kShortestGrounder) : time;
+    float airTime = function == MTC_KICK_FUNCTION::MANY_BOUND ? std::max(time * boundRate, kShortestBounce) : fallTime;
     float up = launch(way.y, kGravity, time, airTime);
     return {{launch(way.x, accel.x, time, fallTime), up, launch(way.z, accel.z, time, fallTime)}, accel};
 }

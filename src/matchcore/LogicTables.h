@@ -13,6 +13,7 @@
 inline namespace MatchTestData {
 
 inline constexpr int kActorTypes = int(PLAYSET_ACTORTYPE_ID::NUM);
+inline constexpr int kBallRole = int(PLAYSET_ACTORTYPE_ID::BAL);
 inline constexpr int kPlaysetResults = int(PLAYSET_RESULT_ID::NUM);
 
 enum class MTC_KICK_FUNCTION : int { INVALID = -1, HIGH_BALL, GROUNDER, TWO_BOUND, MANY_BOUND };
@@ -30,12 +31,12 @@ struct PlaysetSceneData {
     int file = PLAYSET_SCENE_FILE_ID_NUM;
     bool flip = false;  // the scene is played mirrored
     PLAYSET_RESULT_STATUS_ID resultStatus = PLAYSET_RESULT_STATUS_ID::INVALID;
-    bool ball = false;  // the ball takes part
-    int actor1HP = 0, actor2HP = 0;
+    bool ball = false;               // the ball takes part
+    int actor1HP = 0, actor2HP = 0;  // the stamina that it costs them; not used here
 };
 
 struct PlaysetData {
-    int resultJudge = -1;
+    int resultJudge = -1;  // how its result is decided; not used here
     PLAYSET_ACTORTYPE_ID actor1 = PLAYSET_ACTORTYPE_ID::INVALID;
     PLAYSET_PLAYTYPE_ID play1 = PLAYSET_PLAYTYPE_ID::INVALID;
     PLAYSET_ACTORTYPE_ID actor2 = PLAYSET_ACTORTYPE_ID::INVALID;

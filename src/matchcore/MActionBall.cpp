@@ -35,7 +35,7 @@ void MActionBall::calc(CWKBall& ball, MTC_ACTOR_CTRLMODE_ID mode, float frame) {
     }
 
     for (const MTC_BallRequest& request : ball.request) {
-        if (request.isImmediate()) ball.frameCount = request.frameCount;
+        if (request.isImmediate()) ball.frameCount = request.frameCount;  // it is put elsewhere, and needn't fly until then
         advance(ball, request.frameCount);
         apply(ball, request);
     }
@@ -137,7 +137,8 @@ void MActionBall::applyKick(CWKBall& ball, const MTC_KickRequest& request) {
 
 float MActionBall::limitDistBoundRate(const MTC_KickRequest& request, float distance) const {
     auto kicker = mCore.GetPlayerData_Ridx(request.teamSide, request.kicker_mpidx.ridx);
-    float limit = 40 * (kicker ? kicker->getKickLimitDistRate(request.kickType) : 1);
+    constexpr float kLongestKick = 40;  // metres
+    float limit = kLongestKick * (kicker ? kicker->getKickLimitDistRate(request.kickType) : 1);
     if (distance > limit) return std::min(limit / distance, 0.5f);
     auto type = HistoryDataLoader::KickTypeDB(request.kickType);
     return type ? type->bound_rate / 100.f : 0;

@@ -34,6 +34,7 @@ private:
     void land(Vec3& velocity, float accelY, float scale);
     void hitBoards(Vec3 place, Vec3& velocity, Vec3& accel);
     void applyKick(CWKBall& ball, const MTC_KickRequest& request);
+    // The `boundRate` of calcKickCourse. A kick that is too long for its player touches the ground earlier.
     float limitDistBoundRate(const MTC_KickRequest& request, float distance) const;
 
     MatchManager_Core& mCore;

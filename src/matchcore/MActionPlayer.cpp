@@ -32,6 +32,7 @@ bool isFixed(Pose pose) { return pose == Pose::FKWALL || pose >= Pose::PKMATCH_K
 
 void updateActionStatus(CWKPlayerAction& player, float frames, bool isNewCategory) {
     const MTC_PlayerMotionInfo& motion = *GetPlayerMotionInfo(player.motionID);
+    // Motions in which a player sets off are only shown from their middle on.
     float first = GetPlayerMotionCategoryInfo(motion.category).isMoveStart ? float(motion.endFrame / 2) : 0;
     if (isNewCategory) player.motframe = first;
     player.motframe += frames;
@@ -80,7 +81,7 @@ void MActionPlayer::calc(CWKPlayerAction& player, const PLAYER_DATA& data, MTC_A
         if (mode == MTC_ACTOR_CTRLMODE_AI) player.motionIDTime = 0;
     }
     for (const MTC_PlayerRequest& request : player.request) {
-        if (request.isImmediate()) player.frameCount = request.frameCount;
+        if (request.isImmediate()) player.frameCount = request.frameCount;  // he is put elsewhere, and needn't go until then
         advance(player, data, request.frameCount);
         player.take(request);
     }
@@ -107,6 +108,7 @@ void MActionPlayer::execAction(CWKPlayerAction& player, const PLAYER_DATA& data,
     if (frames <= 0) return;
     player.actorCtrlModeTime += frames;
 
+    // As long as he has to stand until his motion is over, only the frames after it are left for moving.
     Move move{.frames = frames, .motionTime = player.motionIDTime};
     if (player.keepsMotion) {
         player.motionIDTime += frames;
@@ -129,10 +131,10 @@ void MActionPlayer::go(CWKPlayerAction& player, const PLAYER_DATA& data, Move& m
     Vec3 from = player.position;
     Vec3 way = player.targetPosition - from;
     float distance = MTC_LengthVector3DXZ(way);
-    float half = mCore.GetTimeScale() / 2;
+    float half = mCore.GetTimeScale() / 2;  // of an engine step: less than that is no time
     float left = player.targetTime - player.targetActTimeNow;
 
-    float speedUp = 1;
+    float speedUp = 1;  // how much faster he goes than he must to arrive in time
     if (left <= half) {
         move.spare = move.frames;
     } else if (distance < move.frames * kNoWay) {

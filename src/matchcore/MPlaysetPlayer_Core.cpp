@@ -40,7 +40,7 @@ void MPlaysetPlayer_Core::play(int handle, const SceneMovement& movement) {
 }
 
 void MPlaysetPlayer_Core::startActor(int handle, int role) {
-    if (role == 0) m_match_manager_core->OnBallPlaysetStart(mEntries[handle]);
+    if (role == kBallRole) m_match_manager_core->OnBallPlaysetStart(mEntries[handle]);
     else m_match_manager_core->OnActorPlaysetStart(mEntries[handle], role);
 }
 

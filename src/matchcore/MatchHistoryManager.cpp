@@ -73,7 +73,7 @@ void MatchHistoryManager::clearHistoryPlayInfo() {
 
 bool MatchHistoryManager::advance(float frames, float firstHistTime) {
     release();
-    float sinceBegin = firstHistTime;
+    float sinceBegin = firstHistTime;  // how long ago the next step was due; below 0 it isn't yet
 
     for (int i = 0; i < mHistoryPlayNum; ++i) {
         HistoryPlayInfo& info = mHistoryPlayInfo[i];
@@ -85,7 +85,7 @@ bool MatchHistoryManager::advance(float frames, float firstHistTime) {
                 return i > 0;
             }
             info.state = HistoryPlayInfo::STATE_PLAYING;
-            info.histTime = sinceBegin - frames;
+            info.histTime = sinceBegin - frames;  // `frames` are added below
         }
 
         info.prevHistTime = info.histTime;
@@ -99,7 +99,8 @@ bool MatchHistoryManager::advance(float frames, float firstHistTime) {
 void MatchHistoryManager::release() {
     const HistoryPlayInfo& oldest = mHistoryPlayInfo[0];
     bool isDone = oldest.state == HistoryPlayInfo::STATE_AFTER && oldest.playHandle < 0;
-    if (!isDone || mHistoryPlayNum - waitingNum() <= 2) return;
+    constexpr int kStay = 2;  // so many steps that have started stay in the list
+    if (!isDone || mHistoryPlayNum - waitingNum() <= kStay) return;
     std::shift_left(mHistoryPlayInfo.begin(), mHistoryPlayInfo.end(), 1);
     mHistoryPlayInfo[--mHistoryPlayNum] = {};
 }

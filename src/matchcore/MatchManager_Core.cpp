@@ -94,7 +94,7 @@ void MatchManager_Core::leaveOutOfPlay() {
     }
     for (MTC_TEAM_SIDE team : {MTC_TEAM_SIDE_HOME, MTC_TEAM_SIDE_AWAY})
         m_teams[team].sendOff(m_hist_manager.getNextOutOfPlayInfo(), m_wkMatch.getCurrentPositionSide(team));
-    ReqRestart();
+    ReqRestart();  // asks for the step after which play has stopped, so it comes before the steps are dropped
     restartPrecalc();
     if (wasReplay) OnReplayEnd();
     restart();
@@ -113,7 +113,8 @@ void MatchManager_Core::restartPrecalc() {
     calcHistory();
 }
 
-// Keeps three steps waiting, and more until one takes the ball, which a kick must know. Looks no further than to an out of play.
+// Keeps at least three steps waiting. The last of them takes the ball, since a kick must know where it is going. Beyond the
+// moment when play stops, it looks at nothing.
 void MatchManager_Core::calcHistory() {
     if (IsMatchPlayModeReplay()) return;
     HistoryRing& ring = currentRing();
@@ -128,7 +129,7 @@ void MatchManager_Core::calcHistory() {
     }
 }
 
-// Who has no part in a step pays for his way.
+// Running costs stamina. Whoever takes part in the scene of a step runs for nothing.
 void MatchManager_Core::chargeRuns(const PALVO_MatchHistory& step) {
     const PlaysetActorAssign& actors = step.playsetResult.actorAssign;
     for (MTC_POSITION_SIDE side : {MTC_POSITION_SIDE_LEFT, MTC_POSITION_SIDE_RIGHT})
@@ -174,12 +175,18 @@ void MatchManager_Core::startReplay() {
     m_startwait = m_playset_player_core->isLoading();
 }
 
-// Far enough back to show how it came, from a step in which somebody has the ball. An offside shows the forbidden pass.
+// How many seconds before play stopped a replay begins, at the latest.
+static float replaySeconds(MTC_OUTOFPLAY_ID kind) {
+    bool isBehindGoalLine = kind >= MTC_OUTOFPLAY_GOAL_HOME && kind <= MTC_OUTOFPLAY_GOALLINE_GK_R;
+    if (isBehindGoalLine) return 4;
+    if (kind == MTC_OUTOFPLAY_OFFSIDE) return 3;
+    return IS_OUTOFPLAY_FOUL(kind) ? 2 : 0.1f;
+}
+
+// Goes back to a step in which somebody has the ball; after an offside, at least to the forbidden pass.
 int MatchManager_Core::firstReplayStep() const {
     const HistoryRing& ring = m_hist_manager.ring(HISTORY_BUFFER_SOURCE_ID_REPLAY);
-    MTC_OUTOFPLAY_ID kind = m_wkMatch.outofplayInfo.outofplayID;
-    bool isBehindGoalLine = kind >= MTC_OUTOFPLAY_GOAL_HOME && kind <= MTC_OUTOFPLAY_GOALLINE_GK_R;
-    float wanted = MTC_SECOND(isBehindGoalLine ? 4 : kind == MTC_OUTOFPLAY_OFFSIDE ? 3 : IS_OUTOFPLAY_FOUL(kind) ? 2 : 0.1f);
+    float wanted = MTC_SECOND(replaySeconds(m_wkMatch.outofplayInfo.outofplayID));
     auto kick = ring.findHistoryForOffsideKick();
     int first = ring.getOldestStep();
     float shown = 0;

@@ -76,7 +76,7 @@ public:
     // frames of 1/30 second.
     virtual void ResetTimescale();  // makes the screen run at the frame rate of the match
     virtual float GetTimeScale() const { return 30.f / float(MATCH_DRAW_FPS); }
-    static int GetMatchSpeedRate_Ext(MTC_MATCH_SPEED speed);
+    static int GetMatchSpeedRate_Ext(MTC_MATCH_SPEED speed);  // how many engine steps a frame has
     int GetCurrentMatchSpeedRate_Ext() const { return GetMatchSpeedRate_Ext(m_wkMatch.speed); }
     float GetCurrentMatchTimeFactor_Ext() const { return 1 / float(GetCurrentMatchSpeedRate_Ext()); }
     bool IsPkMatchPhase() const;
@@ -222,5 +222,5 @@ private:
     MTC_MATCH_PLAY_MODE m_matchPlayMode = MTC_MATCH_PLAY_MODE_REALTIME;
     int m_replayCountThisOop = 0;
     bool m_reqForceEndReplay = false;
-    MTC_MATCH_PHASE mHpCheckPhaseData = MTC_MATCH_PHASE_INVALID;
+    MTC_MATCH_PHASE mHpCheckPhaseData = MTC_MATCH_PHASE_INVALID;  // that of the last step whose stamina was taken over
 };

@@ -9,6 +9,7 @@
 
 inline constexpr float kPi = 3.1415927f;
 
+// Each takes what it is named after: seconds and minutes become frames, degrees become radians.
 constexpr float MTC_SECOND(float seconds) { return seconds * 30; }
 constexpr float MTC_MINUTE(float minutes) { return minutes * 30 * 60; }
 constexpr float MTC_DEG_TO_RAD(float degrees) { return degrees * 0.017453292f; }

@@ -8,6 +8,7 @@ namespace {
 constexpr float kMatchTimePerFrame = 15;  // ninety minutes take six
 constexpr int kMostScenesAtOnce = 4;
 constexpr float kLongestOverlap = 150;  // frames that a part may outlast its step
+constexpr float kReplayLeadIn = 3;      // frames of its first step that a replay shows
 
 // When too many scenes run at once, the oldest ones jump to their end.
 void forceEnd(MatchHistoryManager& history) {
@@ -16,13 +17,13 @@ void forceEnd(MatchHistoryManager& history) {
         return info.playHandle >= 0 && info.state != HistoryPlayInfo::STATE_READY;
     };
     int count = history.getCurrentUsedHistoryPlayInfoNum();
-    int forceEndNum = -kMostScenesAtOnce;
-    for (int i = 0; i < count; ++i) forceEndNum += isPlaying(i);
-    for (int i = 0; i < count && forceEndNum > 0; ++i) {
+    int playing = 0;
+    for (int i = 0; i < count; ++i) playing += isPlaying(i);
+    for (int i = 0; i < count && playing > kMostScenesAtOnce; ++i) {
         if (!isPlaying(i)) continue;
         HistoryPlayInfo& info = history.getHistoryPlayInfo(i);
         info.stuckForceEndAdd = history.stepOf(info).playTime() + kLongestOverlap - info.histTime;
-        --forceEndNum;
+        --playing;
     }
 }
 
@@ -34,7 +35,7 @@ void MatchManager_Core::calcRealtime(float frames) {
     bool isReplay = IsMatchPlayModeReplay();
     float firstHistTime = 0;
     if (isReplay && first.state != HistoryPlayInfo::STATE_EMPTY)
-        firstHistTime = std::max(m_hist_manager.stepOf(first).playTime() - 3, 0.f);
+        firstHistTime = std::max(m_hist_manager.stepOf(first).playTime() - kReplayLeadIn, 0.f);
 
     float& now = isReplay ? m_wkMatch.replayCount : m_wkMatch.frame_count;
     if (m_hist_manager.advance(frames, firstHistTime)) {
@@ -92,7 +93,10 @@ void MatchManager_Core::playScene(HistoryPlayInfo& info, float now) {
         if (entry.ActorAssignFlag[role]) isOver &= playActor({step, entry, info.playHandle, histTime, now}, role);
 
     CalcPlayerIllusion(step);
-    if (isOver) m_playset_player_core->skip(std::exchange(info.playHandle, -1));
+    if (isOver) {
+        int handle = std::exchange(info.playHandle, -1);
+        m_playset_player_core->skip(handle);
+    }
 }
 
 // True once he has played his part.
@@ -120,14 +124,14 @@ bool MatchManager_Core::playActor(const SceneMoment& at, int role) {
     }
 
     if (!hasEnded) return false;
-    if (role != 0) OnActorPlaysetEnd(entry, role);
+    if (role != kBallRole) OnActorPlaysetEnd(entry, role);
     entry.actorPlayEnd[role] = true;
     m_playset_player_core->releasePlayEndActor(at.handle, role);
     return true;
 }
 
 MTC_ACTOR_CTRLMODE_ID* MatchManager_Core::ctrlModeOf(int role, const MTC_MatchPlayerIndex& player) {
-    if (role == 0) return &m_actorCtrlMode.ball;
+    if (role == kBallRole) return &m_actorCtrlMode.ball;
     MTC_TEAM_SIDE team = m_wkMatch.getCurrentTeamSide(player.pos_side);
     return player.isValid() && m_teams[team].isInPitch(player.ridx) ? &m_actorCtrlMode.player[team][player.ridx] : nullptr;
 }
@@ -137,7 +141,7 @@ CWKPlayerAction& MatchManager_Core::playerAt(const MTC_MatchPlayerIndex& player)
 }
 
 void MatchManager_Core::followScene(const PlaysetEntry& entry, int role, Vec3 place) {
-    if (role == 0) return m_wkBall.setPosition(place);
+    if (role == kBallRole) return m_wkBall.setPosition(place);
     CWKPlayerAction& player = playerAt(entry.actorAssign[role]);
     player.position = place;
     player.orientationY = entry.getCurrentPlace().orientation;
@@ -145,12 +149,14 @@ void MatchManager_Core::followScene(const PlaysetEntry& entry, int role, Vec3 pl
 
 void MatchManager_Core::leaveScene(const PALVO_MatchHistory& step, const PlaysetEntry& entry, int role, float frame) {
     ScenePlace place = getSceneEndPosInfo(currentRing(), step, role);
-    if (role != 0)
-        return playerAt(entry.actorAssign[role])
-            .request.add({.reqID = MTC_PLAYERREQ_MOVE_IMM,
-                .frameCount = frame,
-                .position = place.position,
-                .orientationY = place.orientation});
+    if (role != kBallRole) {
+        PlayerRequests& requests = playerAt(entry.actorAssign[role]).request;
+        requests.add({.reqID = MTC_PLAYERREQ_MOVE_IMM,
+            .frameCount = frame,
+            .position = place.position,
+            .orientationY = place.orientation});
+        return;
+    }
     m_wkBall.request.add({.reqID = MTC_BALLREQ_MOVE_IMM, .frameCount = frame, .position = place.position});
     if (auto kick = calcKick(currentRing(), step))
         m_wkBall.request.add({.reqID = MTC_BALLREQ_KICK, .frameCount = frame, .kick = *kick});
@@ -158,6 +164,7 @@ void MatchManager_Core::leaveScene(const PALVO_MatchHistory& step, const Playset
 
 // ---- Between scenes
 
+// Sends the ball back from a post or the bar, in steps that have just lasted their time.
 void MatchManager_Core::reboundBall(float now) {
     for (int i = 0; i < m_hist_manager.getCurrentUsedHistoryPlayInfoNum(); ++i) {
         const HistoryPlayInfo& info = m_hist_manager.getHistoryPlayInfo(i);

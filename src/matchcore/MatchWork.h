@@ -44,9 +44,9 @@ struct CWKMatch {
     MTC_OutOfPlayInfo outofplayInfo{MTC_OUTOFPLAY_MATCHSTART};
     MTC_RestartInfo restartInfo;
     bool restartReq = false;
-    MTC_TEAM_SIDE broadPrevGoalTeam = MTC_TEAM_SIDE_INVALID;
-    std::array<int, 2> non_pk_goals{}, pk_goals{};  // by team side
-    std::vector<PlayerGoalMemo> player_goal_memo;   // who scored each goal
+    MTC_TEAM_SIDE broadPrevGoalTeam = MTC_TEAM_SIDE_INVALID;  // who has scored last, for the commentary
+    std::array<int, 2> non_pk_goals{}, pk_goals{};            // by team side
+    std::vector<PlayerGoalMemo> player_goal_memo;             // who scored each goal
 
     void restart(const MTC_RestartInfo& info);
     void setMatchSpeed(MTC_MATCH_SPEED speed);

@@ -24,7 +24,7 @@ enum class MTC_PLMOT_CATEGORY_ID : int {
     CANTMOVE,
     FKWALL,
     FKWALLJUMP,
-    OOPLOOP,
+    OOPLOOP,  // a pose that he holds while play rests
     NUM,
 };
 

@@ -84,6 +84,8 @@ ScenePlace getSceneEndPosInfo(const HistoryRing& ring, const PALVO_MatchHistory&
         const MTC_ObjectPosInfoBase& end = result.actorPosInfo[role].endBase;
         return {end.posG, end.oriG};
     }
+
+    // The next step wants the scene to end elsewhere.
     PlaysetSceneInfo scene = MPlayset::getPlaysetSceneInfo(result.playsetInfo.playsetID, result.resultInfo.result);
     return actorEnd(next->playsetResult.lastEndPosInfo, scene, role);
 }

@@ -70,7 +70,8 @@ void PLAYER_DATA::addCardYellow() {
 void PLAYER_DATA::addRunDist(float metres) {
     constexpr Threshold metresToExhaustion[] = {{100, 1500}, {75, 1100}, {50, 800}, {25, 550}, {0, 350}};
     totalRunDist += metres;
-    totalMinusHPByRunDist += metres * 9999 / (1.1f * valueAt(metresToExhaustion, param_stamina)) / 1.5f;
+    constexpr int kFullStamina = 9999;
+    totalMinusHPByRunDist += metres * kFullStamina / (1.1f * valueAt(metresToExhaustion, param_stamina)) / 1.5f;
 }
 
 float PLAYER_DATA::getMaxMovementPerFrame() const {

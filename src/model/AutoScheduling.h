@@ -32,21 +32,21 @@ enum class REASON {
 };
 // clang-format on
 
-// `feverCount`: the fever matches that are left, in an event that has them.
+// `feverCount`: how many fever matches, which bring more, are left; -1 in an event without them.
 void EnableAutoScheduling(AutoStatus run, int feverCount = -1);
 void DisableAutoScheduling(Kind kind, REASON reason);
 Kind KindOf(AutoStatus run);
 AutoStatus CurrentMode(Kind kind);               // the run of this kind that is on, or DISABLE
-void SetCurrentMode(Kind kind, AutoStatus run);  // calls nobody
+void SetCurrentMode(Kind kind, AutoStatus run);  // without telling the panel
 AutoStatus GetAutoStatus();                      // the run that is on, of any kind; DISABLE when there are several
 
-// For the panel that shows the run. Both are called while it goes on.
-extern Callback<int> onEnabled;  // gets the number of fever matches left, or -1
-extern Callback<REASON> onDisabling;
+// For the panel that shows the run.
+extern Callback<int> onEnabled;       // called when the run is on already; gets `feverCount`
+extern Callback<REASON> onDisabling;  // called while the run is still on
 
 // ---- Kept until the next run
 
-constexpr float s_DEFAULT_WAIT_TIME = 1;
+constexpr float s_DEFAULT_WAIT_TIME = 1;        // how many seconds a step of a run waits
 float& ServerDelay(AutoStatus run);             // how many seconds more the server asks for
 extern int s_AUTO_AREA_ID, s_AUTO_STAGE_ID;     // where the run in the tower is
 extern int s_AUTO_STAGE_NO;                     // where the run in the trial tower is

@@ -24,7 +24,7 @@ struct Store : Object {
     Ref<SSvBaseDataCategory5> Category5 = New<SSvBaseDataCategory5>();
 
 #define BY_ID(category, Name, key, table) std::decay_t<decltype(BaseData::Name())> Name;
-#define LIST(category, Name)
+#define LIST(category, Name)  // lists stay in their documents; nothing is done for them until the end of this file
 #define MADE(category, Name, ...) __VA_ARGS__ Name;
     PALVO_BASE_DATA(BY_ID, LIST, MADE)
 #undef BY_ID
@@ -93,8 +93,10 @@ void checkLists(const wire::Record& record) {
 void make3(Store& s) {
     auto& document = *s.Category3;
     mustBeThere(document.PlayerSkillFilterType, "PlayerSkillFilterType");
-    for (auto& row : document.PlayerSkillFilterType)
-        if (row->filter_type > 0) s.PlayerSkillFilterType.insert(row->filter_type - 1, row);  // the first one counts
+    for (auto& row : document.PlayerSkillFilterType) {
+        // Their ids here begin with 0. Of several rows with the same type, the first one stays.
+        if (row->filter_type > 0) s.PlayerSkillFilterType.insert(row->filter_type - 1, row);
+    }
     mustBeThere(document.PlayerEvolve, "PlayerEvolve");
     for (auto& row : document.PlayerEvolve) s.PlayerEvolve[row->evolve_type][row->base_rarity].add(row);
     mustBeThere(document.PlayerRetirePrize, "PlayerRetirePrize");
@@ -104,13 +106,12 @@ void make3(Store& s) {
 
 void make4(Store& s) {
     auto& document = *s.Category4;
-    if (document.StadiumPitch) index(s.StadiumPitch, document, "StadiumPitch", "stadium_id");
+    if (document.StadiumPitch) index(s.StadiumPitch, document, "StadiumPitch", "stadium_id");  // it may be missing
     indexInner(s.ClubEditUniform, document.ClubEditUniform, "ClubEditUniform", [](auto& row) { return row.uniform_id; });
     indexInner(
         s.RorizirodiEditPartsItem, document.RorizirodiEditParts, "RorizirodiEditParts", [](auto& row) { return row.parts_id; });
 }
 
-// Grades are found by walking up the players' scores and down the teams' grades.
 void make5(Store& s) {
     auto& document = *s.Category5;
     mustBeThere(document.PlayerInjuryRecoveryCost, "PlayerInjuryRecoveryCost");
@@ -119,6 +120,7 @@ void make5(Store& s) {
             refuse("PlayerInjuryRecoveryCost has a rarity twice");
 }
 
+// The grade of a player is found by walking up the scores, that of a team by walking down the grades.
 void sort5(SSvBaseDataCategory5& document) {
     mustBeThere(document.TeamGrade, "TeamGrade");
     auto& totals = document.PlayerScoreTotalParam;
@@ -153,7 +155,7 @@ Ref<Store> storeOf(int category, std::string_view json) {
     return made;
 }
 
-// The former category goes into the other store, and ends with it.
+// The former category goes into the other store, and ends with it. A document without pitches leaves the former ones in use.
 void exchange(Store& other, int category) {
     Store& s = store();
     if (category == 4 && !other.Category4->StadiumPitch) other.StadiumPitch = s.StadiumPitch;

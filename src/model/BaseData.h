@@ -13,11 +13,14 @@ struct SSvRorizirodiEditPartsItem;
 
 namespace Palvo {
 
-// The type of the index of a table.
+// Only declared, for its type: that of the index which belongs to a table.
 template <class Row>
 RowsById<Row> byId(const Array<Ref<Row>>& table);
 
-// What stands where: the document, the name here, the key of a row and the table. MADE ones are made by hand.
+// What BaseData has, each with the number of the document that it comes from:
+// BY_ID  an index. Its name here, the field with the id of a row, and the name of the table in the document.
+// LIST   a table as it is, under the same name.
+// MADE   an index that BaseData.cpp fills by hand. Its name here and its type.
 #define PALVO_BASE_DATA(BY_ID, LIST, MADE)                                                                              \
     BY_ID(1, Item, item_id, Item)                                                                                       \
     BY_ID(1, ShopItem, shopitem_id, Shopitem)                                                                           \

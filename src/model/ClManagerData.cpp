@@ -57,11 +57,12 @@ void ClManagerData::SetAssistant() {
     if (!AssistantDetail || !FComboBase) return;
     for (auto& effect : FComboBase->effect_list) {
         if (effect->type != kParameterUp) continue;
+        // The id is the type of the parameter, and also that of the skill which is named for it.
         auto skill = BaseData::PlayerSkill().get(effect->id);
         AssistantBuffList.add({.mType = effect->id, .mValue = AssistantDetail->buff_val, .mShowLv = false, .mSkillBase = skill});
     }
     for (auto& need : FComboBase->need_player_list) {
-        if (need->ps_group_id <= 0 && need->country <= 0) continue;
+        if (need->ps_group_id <= 0 && need->country <= 0) continue;  // anybody may stand there
         bool isActive = AssistantDetail->belong_list.contains(need->pos_idx);
         ChildrenInfoList.add({need, ExtPosIdx2PosDetailId(need->pos_idx, FormationBase), isActive});
     }

@@ -30,7 +30,8 @@ struct PlayStyleBuffData {
     Ref<HttpRequest::Common::SSvPlayerSkillBase> mSkillBase;
 };
 
-// A head coach or an assistant coach, with what the master data say of him. Without a row for him, the rest is as here.
+// A head coach or an assistant coach, with what the master data say of him. If they don't have him, the values below that come
+// from them stay as they are here.
 class ClManagerData : public Object {
 public:
     using Base = Ref<HttpRequest::Common::SSvHeadcoachBase>;
@@ -43,22 +44,22 @@ public:
     explicit ClManagerData(const Ref<HttpRequest::SSvHeadcoach>& headcoach);
     explicit ClManagerData(const Ref<HttpRequest::HumanRsrc::SSvOfferHeadcoach>& offer);
 
-    // A place for one of an assistant's pupils.
+    // A place on the pitch whose player the assistant makes better, if he is of the right kind.
     struct ChildrenPlayerInfo {
         Ref<HttpRequest::Common::SSvFormationComboNeedPlayer> mPlayerInfo;
-        int mPosDetail = -1;  // -1 when no player fits
-        bool mIsActive = false;
+        int mPosDetail = -1;     // -1 when the formation has no such place
+        bool mIsActive = false;  // whether the right player stands there
     };
 
     int ManagerId = 0;
     Base ManagerBase;
     Ref<HttpRequest::Common::SSvFormationComboBase> FComboBase;  // the combo that he has himself
-    Ref<HttpRequest::Common::SSvFormationBase> FormationBase;    // that it needs
+    Ref<HttpRequest::Common::SSvFormationBase> FormationBase;    // the formation that this combo needs
     Array<int> AbilityGroupIds = Array<int>(0);
     int TacticsId = kNone;
     int NeedFormationType = kNone;
     String FormationName = "";
-    int ComboType = 0;
+    int ComboType = 0;  // as the server tells it
     Assistant AssistantDetail;
     Array<PlayStyleBuffData> AssistantBuffList = Array<PlayStyleBuffData>(0);
     Array<ChildrenPlayerInfo> ChildrenInfoList = Array<ChildrenPlayerInfo>(0);  // the last place comes first

@@ -29,7 +29,7 @@ public:
     // `ids` are unique id, wear id, level and bonus id. With fewer of them there is no gear.
     explicit ClWearData(const Array<int64_t>& ids, const Equips& equips = {}, int64_t playerUid = 0);
     explicit ClWearData(const Array<int>& ids);
-    // Any wear of its kind.
+    // A wear that nobody owns, as the master data describe it.
     explicit ClWearData(int wearId);
     explicit ClWearData(const Ref<HttpRequest::Common::SSvWear>& row);
 

@@ -25,23 +25,26 @@ float clientMatchWait = 0;
 
 namespace {
 
+// What a club does in a week: values of sche_action_type.
 constexpr int kFirstSpecial = 5, kLastSpecial = 17, kFirstNational = 9, kLastNational = 11;
 
-int64_t gServerSec = 0, gToldAt = 0;
+int64_t gServerSec = 0;  // the server's time when it told it last
+int64_t gToldAt = 0;     // when that was, in Clock::bootMilliseconds
 Refill gStamina;
 Ref<SSvResourceInfo> gResources, gReserved;
 Array<Ref<SSvHeaderPremiumPass>> gPasses;
 Map<int, Ref<SSvMenuLock>> gLocks;
 Map<int, Ref<SSvMenuBadge>> gBadges;
 bool gFlags[4];
-Array<int> gPhases, gSecondPhases;
+Array<int> gPhases, gSecondPhases;  // of the main and the second career
 Ref<SSvClubInfo> gClub;
 
 void addStamina() {
     if (!gResources) return;
     SSvResourceInfo& info = *gResources;
     bool hasGrown = gStamina.Step(info.sche_en, info.sche_en_max, info.sche_en_recovery_sec);
-    info.sche_en_surplus_sec = int(gStamina.secondsLeft());  // screens set the same record again
+    // Screens pass this record to SetResourceInfo again, which must not begin the wait anew.
+    info.sche_en_surplus_sec = int(gStamina.secondsLeft());
     if (hasGrown) onResourcesChanged();
 }
 
@@ -69,11 +72,12 @@ void runUpdater() {
     if (!one) one = Node::Create("SystemUpdater", Node::KeptRoot())->AddComponent<Updater>();
 }
 
-bool periodIn(int first, int last) { return gClub && gClub->sche_action_type >= first && gClub->sche_action_type <= last; }
+bool isActionIn(int first, int last) { return gClub && gClub->sche_action_type >= first && gClub->sche_action_type <= last; }
 
 }  // namespace
 
-// Never ahead of the server's clock: a list that is asked for again when its time is up would still be the old one.
+// Rounded down, so that it is never ahead of the server's clock: whoever asks for a list again when its time is up would
+// still get the old one.
 int64_t serverTm() { return gServerSec ? gServerSec + (Clock::bootMilliseconds() - gToldAt) / 1000 : 0; }
 
 void SetServerTm(int64_t seconds) {
@@ -103,7 +107,10 @@ void ReserveResourceInfo(const Ref<SSvResourceInfo>& info) {
     if (info) gReserved = info;
 }
 
-void ApplyResourceInfo() { SetResourceInfo(std::exchange(gReserved, nullptr)); }
+void ApplyResourceInfo() {
+    auto reserved = std::exchange(gReserved, nullptr);
+    SetResourceInfo(reserved);
+}
 
 void SetCPInfo(const Ref<Shop::SSvShopCpPossession>& info) {
     if (!info || !gResources) return;
@@ -168,8 +175,8 @@ void SetClubInfoSimple(const Ref<SSvClubInfoSimple>& info) {
     if (info && gClub) copySameFields(*info, *gClub);
 }
 
-bool IsSPMatchPeriod() { return periodIn(kFirstSpecial, kLastSpecial); }
-bool IsSpNationalPeriod() { return periodIn(kFirstNational, kLastNational); }
+bool IsSPMatchPeriod() { return isActionIn(kFirstSpecial, kLastSpecial); }
+bool IsSpNationalPeriod() { return isActionIn(kFirstNational, kLastNational); }
 
 int formationComboId() { return Prefs::GetInt("CachedFComboId"); }
 void SetFormationComboId(int id) { Prefs::SetInt("CachedFComboId", id); }
@@ -177,11 +184,12 @@ int formationComboLv() { return Prefs::GetInt("CachedFComboLv"); }
 void SetFormationComboLv(int level) { Prefs::SetInt("CachedFComboLv", level); }
 
 int GetCountryDef() {
+    constexpr int kJapan = 1, kHongKong = 135, kEngland = 24;
     switch (Base::Localize::Manager::Language()) {
-        case Base::Localize::Japanese: return 1;
+        case Base::Localize::Japanese: return kJapan;
         case Base::Localize::SimplifiedChinese:
-        case Base::Localize::TraditionalChinese: return 135;
-        default: return 24;
+        case Base::Localize::TraditionalChinese: return kHongKong;
+        default: return kEngland;
     }
 }
 

@@ -20,7 +20,7 @@ struct SSvShopCpPossession;
 }
 }  // namespace Palvo::HttpRequest
 
-// What the whole game shares, as the latest replies have it. Its further parts stand on the floors that need them.
+// What the whole game shares, as the latest replies have it. `shell/Context.h` adds what needs screens.
 namespace Palvo::Context {
 
 // The server's time in seconds; it runs on by itself between replies, whatever the device's wall clock does.
@@ -31,10 +31,10 @@ int64_t GetTimeEstimate(int64_t tagTime, bool clampAt0 = true);  // seconds left
 // Money, paid currency and stamina. Stamina comes back by itself.
 void SetResourceInfo(const Ref<HttpRequest::SSvResourceInfo>& info);
 const Ref<HttpRequest::SSvResourceInfo>& GetResourceInfo();
-Ref<HttpRequest::SSvResourceInfo> GetCurrentResourceInfo();  // the reserved one, if there is one
-// Holds them back until ApplyResourceInfo, after an animation.
+// Reserved values are shown only when ApplyResourceInfo is called, so that an animation can end first.
 void ReserveResourceInfo(const Ref<HttpRequest::SSvResourceInfo>& info);
 void ApplyResourceInfo();
+Ref<HttpRequest::SSvResourceInfo> GetCurrentResourceInfo();  // the reserved values, if there are any
 void SetCPInfo(const Ref<HttpRequest::Shop::SSvShopCpPossession>& info);
 int64_t GetTimeEstimate();  // seconds to the next stamina point
 void SetPremiumPass(const Array<Ref<HttpRequest::SSvHeaderPremiumPass>>& passes);
@@ -66,12 +66,12 @@ bool IsExistDramaPlayPhase(const Array<int>& types);
 void SetClubInfo(const Ref<HttpRequest::SSvClubInfo>& info);
 const Ref<HttpRequest::SSvClubInfo>& GetClubInfo();
 void SetClubInfoSimple(const Ref<HttpRequest::SSvClubInfoSimple>& info);
-bool IsSPMatchPeriod();
-bool IsSpNationalPeriod();
+bool IsSPMatchPeriod();     // whether this week belongs to a special competition, such as the next one
+bool IsSpNationalPeriod();  // whether it belongs to the tournament of the national team
 
-// What the consent flow found: the legal pages, on the web or among the app's documents, and whether nobody may follow
-// this user.
-inline bool mGDPROnline = false, mIsGDPRRestriction = false;
+// What was found when the user was asked for his consent.
+inline bool mGDPROnline = false;         // whether the legal pages below are on the web, or else among the app's documents
+inline bool mIsGDPRRestriction = false;  // whether nobody may follow this user
 inline String mGDPRPrivacyPolicyURL, mGDPRTermsOfUseURL, mGDPRMugwenFaceTermsOfUseURL;
 inline bool IsGDPRRestriction() { return mIsGDPRRestriction; }
 

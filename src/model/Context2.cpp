@@ -24,7 +24,7 @@ Ref<Tournament::SSvPrivateTournamentPresetInfo> PresetInfo;
 namespace {
 
 constexpr float kWeather[] = {59.6f, 27.3f, 13.0f};  // sunny, cloudy, rainy
-constexpr int kTexts = 4;
+constexpr int kLawTexts = 4;
 
 TownWeather gWeather = TownWeather::Sunny;
 bool gClubTeam = false, gHcRendering = false;
@@ -32,7 +32,7 @@ Ref<EventNurture::SSvEventNurtureHeaderInfo> gStar;
 Ref<SSvTeamEditDispUniform> gStarUniform, gClubUniform;
 Ref<Tournament::SSvTournamentHeaderInfo> gRoom;
 Refill gTickets;
-String gLawTexts[kTexts];
+String gLawTexts[kLawTexts];
 
 struct TicketUpdater : Component {
     void OnFrame() override { gTickets.Step(gRoom->ticket, gRoom->ticket_max, gRoom->ticket_recovery_sec); }
@@ -52,9 +52,11 @@ int Choose(const float* weights, int count, float random) {
     float sum = 0;
     for (int i = 0; i < count; ++i) sum += weights[i];
     float rest = sum * random;
-    for (int i = 0; i < count; rest -= weights[i++])
+    for (int i = 0; i < count; ++i) {
         if (rest < weights[i]) return i;
-    return count - 1;
+        rest -= weights[i];
+    }
+    return count - 1;  // `random` was 1
 }
 
 bool IsAutoInjury() { return Prefs::GetInt("is_auto_injury") == 1; }
@@ -107,8 +109,8 @@ const Ref<Tournament::SSvTournamentHeaderInfo>& GetRoomMatchResourceInfo() { ret
 int64_t GetTicketEndTime() { return gTickets.secondsLeft(); }
 
 void SetVKQLawText(int which, const String& text) {
-    if (which >= 0 && which < kTexts) gLawTexts[which] = text;
+    if (which >= 0 && which < kLawTexts) gLawTexts[which] = text;
 }
-String GetVKQLawText(int which) { return which >= 0 && which < kTexts ? gLawTexts[which] : String(""); }
+String GetVKQLawText(int which) { return which >= 0 && which < kLawTexts ? gLawTexts[which] : String(""); }
 
 }  // namespace Palvo::Context2

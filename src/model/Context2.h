@@ -27,24 +27,25 @@ void ChangeSunnyTownWeather();
 // Returns an index; the greater its weight, the likelier it is. `random` is from 0 to 1.
 int Choose(const float* weights, int count, float random);
 
-// Kept in the preferences.
-bool IsAutoInjury();
+// What the user has chosen for his matches, kept in the preferences.
+bool IsAutoInjury();  // whether the server may heal the injured before a match
 void SetIsAutoInjury(bool on);
-bool IsAutoOrder();
+bool IsAutoOrder();  // whether the server may repair the line-up before a match
 void SetIsAutoOrder(bool on);
-int MatchExecType();
+int MatchExecType();  // how he watches a match: a row of kExecTypes on the screen before it
 void SetMatchExecType(int type);
 inline bool IsMatchSettingActive() { return IsAutoInjury() || IsAutoOrder(); }
 
 void OnLogin(const HttpRequest::Common::LoginAppResponse& reply);
 void OnApplicationRestart();
-bool IsEnableClubTeam();
+bool IsEnableClubTeam();    // whether players have clubs that can be shown
 bool IsHcRenderingValid();  // whether the cards of players with six stars shine
 
-extern bool IsLockTweet, IsLockAutoDeckSelect;
+extern bool IsLockTweet;                  // whether nothing can be posted on social networks
+extern bool IsLockAutoDeckSelect;         // whether no deck can be chosen for a game that goes on by itself
 extern String m_NorrowInfo, m_BreloInfo;  // what was said of a reward, until the home screen has shown it
 
-// Position types are told apart by other numbers on the server.
+// The game plans A and B are 0 and 1 here, but 1 and 2 on the server.
 inline int pos_type(int server) { return server == 2 ? 1 : 0; }
 inline int conv_Server_pos_type(int own) { return own == 1 ? 2 : 1; }
 
@@ -61,8 +62,8 @@ const Ref<HttpRequest::SSvTeamEditDispUniform>& GetClubUniform();
 // Private tournament rooms; tickets come back by themselves.
 void SetRoomMatchHeaderInfo(const Ref<HttpRequest::Tournament::SSvTournamentHeaderInfo>& info);
 const Ref<HttpRequest::Tournament::SSvTournamentHeaderInfo>& GetRoomMatchResourceInfo();
-int64_t GetTicketEndTime();
-extern Ref<HttpRequest::Tournament::SSvPrivateTournamentPresetInfo> PresetInfo;
+int64_t GetTicketEndTime();                                                      // seconds to the next ticket
+extern Ref<HttpRequest::Tournament::SSvPrivateTournamentPresetInfo> PresetInfo;  // a new room's settings, for all its screens
 
 // Legal notices, 0 to 3.
 void SetVKQLawText(int which, const String& text);

@@ -6,7 +6,7 @@
 
 namespace Palvo {
 
-// What a reply has in common with another one, for a model that takes several.
+// A reply of another kind, with the fields that both have, for a model that takes several kinds.
 template <class Reply>
 Ref<Reply> ReplyAs(const Ref<wire::Record>& reply) {
     auto made = New<Reply>();
@@ -34,7 +34,8 @@ protected:
     virtual void OnResponse() {}  // works out what follows from Data
 
 private:
-    wire::Record& record() { return *static_cast<wire::Record*>(Data.object()); }  // Reply may be only declared
+    // Cast, since Reply may be only declared where this is used.
+    wire::Record& record() { return *static_cast<wire::Record*>(Data.object()); }
 };
 
 }  // namespace Palvo

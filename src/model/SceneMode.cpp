@@ -13,7 +13,7 @@ enum Trait {
     kSpNational = 1 << 4,
     kFlags = 1 << 5,
     kPvp = 1 << 6,
-    kByHand = 1 << 7,
+    kByHand = 1 << 7,  // only the user himself repairs the line-up
     kSecond = 1 << 8,
     kStar = 1 << 9,
     kOwnBg = 1 << 10,

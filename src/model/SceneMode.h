@@ -17,14 +17,14 @@ bool IsSPSceneMode(SceneMode mode);  // a special match, which a season doesn't 
 bool IsSpClub(SceneMode mode);
 bool IsSpNational(SceneMode mode);
 bool IsStarChallenge(SceneMode mode);
-bool IsSecondMode(SceneMode mode);
+bool IsSecondMode(SceneMode mode);  // of the second career
 bool IsPvP(SceneMode mode);
 bool IsWatched(SceneMode mode);         // whether the server has played it already
 bool ShowsFlags(SceneMode mode);        // shows the flags of countries in place of crests
 bool HasInfo(SceneMode mode);           // whether there is a table or a bracket to look at
 bool MayBeLeague(SceneMode mode);       // the others are knock-outs or single matches
 bool HasAutoOrder(SceneMode mode);      // whether the server may repair the line-up
-bool HasOwnBackground(SceneMode mode);  // also on the screen of a match's details
+bool HasOwnBackground(SceneMode mode);  // whether the screens around a match show a picture of their own behind them
 inline bool CanAutoPlay(SceneMode mode) { return !IsSecondMode(mode); }
 
 bool operator<(SceneMode, SceneMode) = delete;
@@ -36,7 +36,7 @@ bool operator>=(SceneMode, SceneMode) = delete;
 
 namespace Palvo::Scenes::MatchTop {
 
-// What it belongs to.
+// What a match belongs to.
 enum class GameEvent { None, League, Cup, Star };
 
 }  // namespace Palvo::Scenes::MatchTop

@@ -22,7 +22,7 @@ Array<int> mRewardChoices;
 
 namespace {
 
-// By what the login says, from 1 on. The other chapters can't be resumed.
+// Where a user goes on whose login says tutorial_seq 1, 2, 3 and 4. The other chapters can't be resumed.
 constexpr Chapter kLoginChapters[] = {Initial, Drama_Before_Match, Home_Before_Gacha, Drama_End_Gacha};
 
 Chapter m_CurrentChapter = Done;
@@ -92,10 +92,10 @@ Tutorial::Manager::Skits tutorial_skit_list;
 
 }  // namespace
 
-// The server's positions 1 to 3 are every other state.
 void Create(int seq, const Tutorial::Manager::Skits& skits) {
+    constexpr State kResumed[] = {Start, Home_1, Home_2};  // for `seq` 1, 2 and 3
     if (!std::exchange(gExists, true)) mSubState = 0;
-    mState = seq >= 1 && seq <= 3 ? State(2 * (seq - 1)) : Done;
+    mState = seq >= 1 && seq <= int(std::size(kResumed)) ? kResumed[seq - 1] : Done;
     tutorial_skit_list = skits;
 }
 

@@ -33,7 +33,7 @@ void setPart(UniformSetting::Part& part, int id, const char* otherwise) {
 }
 
 struct Side {
-    UniformSetting::Part parts[3];
+    UniformSetting::Part parts[3];  // shirt, pants and socks
     int numColor;
 };
 

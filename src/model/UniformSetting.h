@@ -29,19 +29,19 @@ public:
     // of a set, and the parts that count when there is no set; or the card of a player.
     template <class... A>
     static Ref<UniformSetting> Home(const A&... from) {
-        return New<UniformSetting>(true, from...);
+        return New<UniformSetting>(kHome, from...);
     }
     template <class... A>
     static Ref<UniformSetting> Away(const A&... from) {
-        return New<UniformSetting>(false, from...);
+        return New<UniformSetting>(kAway, from...);
     }
     template <class... A>
     static Ref<UniformSetting> HomeGk(const A&... from) {
-        return New<UniformSetting>(true, from..., true);
+        return New<UniformSetting>(kHome, from..., kGk);
     }
     template <class... A>
     static Ref<UniformSetting> AwayGk(const A&... from) {
-        return New<UniformSetting>(false, from..., true);
+        return New<UniformSetting>(kAway, from..., kGk);
     }
     static Ref<UniformSetting> Umpire();
 
@@ -51,10 +51,10 @@ public:
     UniformSetting(bool isHome, int setId, const Ref<HttpRequest::SSvTeamEditUniform>& parts);
     UniformSetting(bool isHome, const Ref<HttpRequest::SSvPlayerDetailDisplay>& card);
 
-    void SetShtID(int id);  // chooses a shirt with its texture, or with the usual one
-    void SetPntID(int id);
-    void SetSoxID(int id);
-    void SetSpnID(int id);
+    void SetShtID(int id);         // chooses a shirt with its texture, or with the usual one
+    void SetPntID(int id);         // pants
+    void SetSoxID(int id);         // socks
+    void SetSpnID(int id);         // the sponsor's mark
     void SetUniformSetID(int id);  // takes all parts of that set; if there is no such set, those of the default kit
     int UniformSetID() const { return mSetID; }
     bool UseUniformSet() const { return mSetID > 0; }
@@ -68,6 +68,8 @@ public:
     const bool IsHome, IsGK;
 
 private:
+    static constexpr bool kHome = true, kAway = false, kGk = true;
+
     void SetDefault();
     void setParts(int shtId, int pntId, int soxId, const std::array<std::array<int, 4>, 3>& colors, int gkColor);
 
@@ -79,7 +81,10 @@ struct UniformSettingGroup {
     UniformSettingGroup() : UniformSettingGroup(nullptr) {}
     // Begins with the home kit. Without a uniform, the kit is the default one.
     explicit UniformSettingGroup(const Ref<HttpRequest::SSvTeamEditDispUniform>& uniform);
-    const Ref<UniformSetting>& GetDefaultOrGk(int posDetailId) const { return posDetailId == 1 ? mGk : mDefault; }
+    const Ref<UniformSetting>& GetDefaultOrGk(int posDetailId) const {
+        constexpr int kGoalkeeper = 1;
+        return posDetailId == kGoalkeeper ? mGk : mDefault;
+    }
 
     Ref<UniformSetting> mDefault, mGk;
 };

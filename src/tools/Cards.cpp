@@ -1,4 +1,5 @@
 // Cards of all that the local server has, in every mode and state.
+#include "api/GameDef.h"
 #include "api/MasterCoach.h"
 #include "api/MasterWear.h"
 #include "api/Player.h"
@@ -14,6 +15,7 @@
 #include "widgets/cards/WearDetailShield.h"
 
 using namespace Palvo::HttpRequest;
+using PALVO::Server::Define::GameDef;
 using Palvo::BaseData, Palvo::ClManagerData, Palvo::ClWearData;
 
 namespace {
@@ -37,7 +39,7 @@ class Scene : public Screen<Builder, View> {
             Refresh();
         });
         mView->mKindBtn->onClick = bind(this, [this] {
-            mKind = (mKind + 1) % 3;
+            mKind = (mKind + 1) % kKinds;
             mMode = 0;
             Refresh();
         });
@@ -62,16 +64,16 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Refresh() {
-        mView->mPlayers->SetActive(mKind == 0);
-        mView->mManagers->SetActive(mKind == 1);
-        mView->mWears->SetActive(mKind == 2);
+        mView->mPlayers->SetActive(mKind == Players);
+        mView->mManagers->SetActive(mKind == Managers);
+        mView->mWears->SetActive(mKind == Wears);
         mView->mPlayers->Refresh();
         mView->mManagers->Refresh();
         mView->mWears->Refresh();
         mView->mLargeCard->ChangeMode(PlayerDetailShield::DisplayMode(mMode % 12));
     }
 
-    // What can happen to a player.
+    // Gives each player something else that can happen to one.
     static void Vary(SSvPlayerDetail& player, int i) {
         auto bonus = New<SSvBonusRate>();
         bonus->rate = 20;
@@ -93,11 +95,11 @@ class Scene : public Screen<Builder, View> {
         }
         if (i == 6) {
             player.lb_cnt = 2;
-            player.d_type = 6;
+            player.d_type = GameDef::PLAYER_DATA_TYPE_TRAINING;
         }
         if (i == 7) player.r_card = 1;
         if (i == 9) player.rarity = 6;
-        if (i == 11) player.d_type = 2;
+        if (i == 11) player.d_type = GameDef::PLAYER_DATA_TYPE_EDIT;
     }
 
     void FillPlayer(PlayerDetailShield& card, SSvPlayerDetail& player, int i) {
@@ -127,7 +129,8 @@ class Scene : public Screen<Builder, View> {
         if (i == 3) card.SetRemoveCover();
     }
 
-    int mKind = 0, mMode = 0, mChosen = 0;
+    enum { Players, Managers, Wears, kKinds };
+    int mKind = Players, mMode = 0, mChosen = 0;
 };
 
 SCREEN("Tools/cards", .top = Header::NoTop, .footer = false)

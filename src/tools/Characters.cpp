@@ -25,9 +25,12 @@ void openHost(const Callback<>& done) {
         managers->AddComponent<RORUR::Thread::ThreadPool>();
         managers->AddComponent<Manager>();
     }
+    constexpr int kVersionLength = 8;  // the list of files begins with its version
+    constexpr bool kRedownload = true, kIsStreamed = false;
     std::string list = files::read(files::contentFolder() + "/host/ab_list.txt").value_or("");
-    Manager::Initialize(Settings::Get("server.root") + "assets/", list.substr(0, 8), RORUR::Ab::Define::Language::en);
-    Manager::LoadInitializeData(true, false, done, {});
+    std::string version = list.substr(0, kVersionLength);
+    Manager::Initialize(Settings::Get("server.root") + "assets/", version, RORUR::Ab::Define::Language::en);
+    Manager::LoadInitializeData(kRedownload, kIsStreamed, done, {});
 }
 
 struct CharactersView : Component {
@@ -65,13 +68,17 @@ struct CharactersView : Component {
         mMotionTxt->SetText("");
     }
 
+    // First come some players, then people of the stories, then one each of the other kinds.
     Ref<MdlSetting> who() const {
+        constexpr int kPlayers = 6;
         constexpr int kRoles[] = {1002, 1003, 1022, 1025, 1026, 1027, 1028, 1029, 1031, 1041, 1046, 1047, 1048, 1049, 1050};
-        int other = mPerson % 24 - 6;
-        if (other >= 0 && other < int(std::size(kRoles))) return MdlSettingDramaChara(kRoles[other], nullptr);
-        if (other == int(std::size(kRoles))) return MdlSettingSecretary();
-        if (other == int(std::size(kRoles)) + 1) return MdlSettingManager(modelInfo());
-        return other < 0 ? MdlSettingPlayer(card(), kit()) : MdlSettingDoll(kit());
+        constexpr int kSecretary = kPlayers + int(std::size(kRoles));
+        constexpr int kManager = kSecretary + 1, kDoll = kManager + 1;
+        int person = mPerson % (kDoll + 1);
+        if (person < kPlayers) return MdlSettingPlayer(card(), kit());
+        if (person < kSecretary) return MdlSettingDramaChara(kRoles[person - kPlayers], nullptr);
+        if (person == kSecretary) return MdlSettingSecretary();
+        return person == kManager ? MdlSettingManager(modelInfo()) : MdlSettingDoll(kit());
     }
 
     Ref<HttpRequest::SSvPlayerDetail> card() const {

@@ -84,7 +84,9 @@ void Scouter::EventSystemInspector(const Node& node) {
     evtSysRayCast = yellow(std::ranges::any_of(Canvas::hits(event.position), isMe) ? kYes : kNo);
 
     bool isOver = event.hit && event.hit->isBelow(node);
-    if (isOver != std::exchange(mWasOver, isOver)) (isOver ? pntEnterState : pntExitState).set(kYes);
+    if (isOver && !mWasOver) pntEnterState.set(kYes);
+    if (!isOver && mWasOver) pntExitState.set(kYes);
+    mWasOver = isOver;
 }
 
 String Scouter::summary() const {

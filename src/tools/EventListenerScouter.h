@@ -2,7 +2,8 @@
 
 #include "ui/EventListener.h"
 
-// Tells in short marks what the fingers on a listener do, and whom they are over.
+// Tells in short marks what the fingers on a listener do, and whom they are over: "✓" is the listener's own node, "C" a child of
+// it, "X" another one, and "-" nobody.
 class EventListenerScouter {
 public:
     // A text that is there for half a second.
@@ -14,11 +15,11 @@ public:
         String mText;
         double mUntil = 0;
     };
-    // A press; times are below 0 until they are set.
+    // A press. Its number is shown for a second after its begin, and again after its end.
     struct ClickNode {
         int mIdx;
-        double mBeginTimer = -1, mEndTimer = -1;
-        String beginState() const;  // red when the press has not ended within a second
+        double mBeginTimer = -1, mEndTimer = -1;  // when that second is over; -1 until there is one
+        String beginState() const;                // red when the press has not ended within its first second
         String endState() const;
     };
 

@@ -73,6 +73,7 @@ struct ListsView : Component {
         GenList();
     }
 
+    // The keys A and S jump back and forward, once each time they are pressed.
     void OnFrame() override {
         char key = 0;
         for (char one : {'a', 's'})

@@ -14,9 +14,9 @@ namespace {
 constexpr float kTapPause = .2f;   // seconds between two taps
 constexpr int kAftermath = 60;     // frames in which the last tap may still lead to an error
 constexpr int kTimeout = 60 * 60;  // frames without any UI to tap
-constexpr int kChoices = 20;
-constexpr int kBored = 80;     // taps on one screen after which the monkey tries the back key
-constexpr int kCaught = 2000;  // taps on one screen after which that counts as an error
+constexpr int kChoices = 20;       // points among which it chooses each tap
+constexpr int kBored = 80;         // taps on one screen after which the monkey tries the back key
+constexpr int kCaught = 2000;      // taps on one screen after which that counts as an error
 
 String currentScreen() {
     auto* scene = RORUR::Scene::Manager::InstanceGet() ? RORUR::Scene::Manager::CurrentScene() : nullptr;
@@ -41,9 +41,13 @@ MonkeyRun runMonkey(unsigned seed, int count) {
 
     monkey->onClick = bind(monkey.get(), [&](int x, int y) {
         idleFrames = 0;
-        monkey->isPlay = ++run.taps < count;
-        if (screen != "HomeTop" && ++tapsHere % kBored == 0) RORUR::Scene::BackKey::Entry();
-        if (tapsHere == kCaught) logError("the monkey cannot leave ", screen);
+        ++run.taps;
+        monkey->isPlay = run.taps < count;
+        if (screen != "HomeTop") {  // from there it has nowhere to go back to
+            ++tapsHere;
+            if (tapsHere % kBored == 0) RORUR::Scene::BackKey::Entry();
+            if (tapsHere == kCaught) logError("the monkey cannot leave ", screen);
+        }
         if (String target = monkey->lastTarget())
             run.trail.emplace_back(Format::text("tap {0} at {1},{2} on {3}: {4}", run.taps, x, y, screen, target).view());
     });

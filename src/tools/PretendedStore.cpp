@@ -28,10 +28,10 @@ Ref<ProductInfo> product(const String& id) {
     return made;
 }
 
-struct Return : Component {
-    Callback<> come;
+struct ResumeWatch : Component {
+    Callback<> onResume;  // called when the game comes back to the front
     void OnPause(bool paused) override {
-        if (!paused) come();
+        if (!paused) onResume();
     }
 };
 
@@ -46,8 +46,8 @@ struct PretendedStore : engine::Device, engine::Store {
     void start(const String& name, bool asksOnResume) override {
         node = name;
         if (asksOnResume && !watch) {
-            watch = Node::Create("Store")->AddComponent<Return>();
-            watch->come = bind(watch.get(), [this] {
+            watch = Node::Create("Store")->AddComponent<ResumeWatch>();
+            watch->onResume = bind(watch.get(), [this] {
                 for (auto& id : transactions()) tell("PurchaseDetectedMessage", files::read(pathOf(id)).value_or(""));
             });
         }
@@ -78,13 +78,14 @@ struct PretendedStore : engine::Device, engine::Store {
 
     // What is to be paid for later is found paid for when the game starts or comes back.
     void answer(const String& id, int button) {
+        enum { Pay, PayLater, Cancel };  // the buttons in their order
         auto purchase = New<TransactionInfo>();
         purchase->product_id = id;
-        if (button == 2) return tell("FailedMessage", wire::toJson(*purchase));
+        if (button == Cancel) return tell("FailedMessage", wire::toJson(*purchase));
         purchase->transaction_id = Format::number(Clock::wallMilliseconds());
         std::string text = wire::toJson(*purchase);
         files::write(pathOf(purchase->transaction_id), text);
-        tell(button == 0 ? "PurchasedMessage" : "DeferredMessage", text);
+        tell(button == Pay ? "PurchasedMessage" : "DeferredMessage", text);
     }
 
     Array<String> transactions() override { return files::list(pathOf("")); }
@@ -99,7 +100,7 @@ struct PretendedStore : engine::Device, engine::Store {
     void tell(const char* method, const std::string& text) { engine::Loop::message(node, method, text); }
 
     String node;
-    Handle<Return> watch;
+    Handle<ResumeWatch> watch;
 };
 
 }  // namespace

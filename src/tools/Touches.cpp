@@ -89,7 +89,7 @@ struct TouchesView : Component {
         mScouterTxt->SetText(mScouter.summary());
     }
 
-    // Marks it for half a second.
+    // Adds it to the line, which is emptied half a second after the last addition.
     void Say(const engine::Element<Label>& line, const std::string& what) {
         logInfo(line.name(), ": ", what);
         line->SetText(line->text().empty() ? what : std::string(line->text()) + " > " + what);

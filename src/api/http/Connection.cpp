@@ -16,6 +16,9 @@ namespace {
 
 constexpr size_t kLargestReply = 256 << 20;
 
+// What Encrypt makes begins with a few bytes that decide how the fields are scrambled, and ends with a signature.
+constexpr size_t kHead = 4, kSignature = 16;
+
 size_t take(char* data, size_t, size_t count, void* into) {
     auto& reply = *static_cast<std::string*>(into);
     if (reply.size() + count > kLargestReply) return 0;
@@ -23,7 +26,7 @@ size_t take(char* data, size_t, size_t count, void* into) {
     return count;
 }
 
-// The same operation scrambles and unscrambles; the first 4 bytes of the fields' MD5 sum decide how.
+// Scrambles a text, and unscrambles it again.
 std::string masked(std::string_view text, std::string_view head) {
     auto mask = digest::md5(head);
     std::string result(text);
@@ -58,8 +61,9 @@ std::string decodeField(std::string_view text) {
 }
 
 std::optional<std::string> unpackGzip(std::string_view bytes) {
+    constexpr int kWithGzipHeader = 16;
     z_stream stream{};
-    if (inflateInit2(&stream, 16 + MAX_WBITS) != Z_OK) return {};
+    if (inflateInit2(&stream, kWithGzipHeader + MAX_WBITS) != Z_OK) return {};
     stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(bytes.data()));
     stream.avail_in = uInt(bytes.size());
 
@@ -85,20 +89,25 @@ void Connection::AddField(std::string_view name, std::string_view data) {
 
 std::string Connection::Encrypt(std::string_view fields, std::string_view key) {
     auto sum = digest::md5(fields);
-    std::string head(reinterpret_cast<const char*>(sum.data()), 4);
+    std::string head(reinterpret_cast<const char*>(sum.data()), kHead);
 
     String filler = Settings::Get("http.filler");
     String suffix = Settings::Get("http.suffix");
     auto offset = size_t(Format::toWhole(Settings::Get("http.offset")).value_or(0));
-    std::string signing = std::string(key) + std::string(filler);
-    signing = std::string(fields) + signing.substr(std::min(offset, signing.size()), 7) + std::string(suffix);
+    // Only a few letters of the key go into the signature.
+    constexpr size_t kKeyLetters = 7;
+    std::string longKey = std::string(key) + std::string(filler);
+    std::string keyPart = longKey.substr(std::min(offset, longKey.size()), kKeyLetters);
+    std::string signing = std::string(fields) + keyPart + std::string(suffix);
 
     return digest::toHex(head) + digest::toHex(masked(fields, head)) + digest::toHex(digest::md5(signing));
 }
 
 std::string Connection::Decrypt(std::string_view text) {
     std::string bytes = digest::fromHex(text);
-    return bytes.size() < 20 ? "" : masked(std::string_view(bytes).substr(4, bytes.size() - 20), bytes.substr(0, 4));
+    if (bytes.size() < kHead + kSignature) return "";
+    std::string_view scrambled = std::string_view(bytes).substr(kHead, bytes.size() - kHead - kSignature);
+    return masked(scrambled, bytes.substr(0, kHead));
 }
 
 void Connection::Request(const String& address, bool keepAlive) {

@@ -99,7 +99,7 @@ void Request::finish() {
         else onError(mResCode, mErrMsg);
     });
 
-    if (mPhase == Exited) Execute();
+    if (mPhase == Exited) Execute();  // unless a handler has sent it again
 }
 
 void Request::fail(const Callback<Ref<Request>>& handlers) {
@@ -116,7 +116,7 @@ void Request::release() {
 void Request::Retry() {
     mPhase = Check;
     mKeepAlive = false;
-    Queue(this);  // one that was aborted has left
+    Queue(this);  // after Abort() it is no longer in the queue
 }
 
 void Request::Exit() { mPhase = Exited; }

@@ -29,7 +29,7 @@ public:
         mNew.push_back(transfer);
         wake();
     }
-    // Lists and nodes that outlive the carrier at the end of the program cancel what they hold.
+    // When the program ends, some objects live longer than the carrier, and still cancel their transfers.
     static void wakeUnlessEnded() {
         if (!gHasEnded) one().wake();
     }

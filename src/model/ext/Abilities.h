@@ -27,18 +27,18 @@ bool ExtIsCombinationAbility(const Ref<SSvAbility>& ability);
 bool ExtIsKeymanAbility(const Ref<SSvAbility>& ability, int keymanType);
 bool ExtIsCaptainSupportAbility(const Ref<SSvAbility>& ability, int tacticsId, bool unlockedOnly);
 bool ExtIsCaptainSupportAbility(const AbilityRow& ability, int tacticsId);
-int GetLaneTypeFromId(int abilityId);
+int GetLaneTypeFromId(int abilityId);  // a number of `Lane`: where on the pitch it lifts players
 
 // ---- One player. His first unlocked ability of a kind is the valid one.
 
-AbilityRow ValidAbility(const Ref<SSvPlayerDetail>& card, int viewAttr);
+AbilityRow ValidAbility(const Ref<SSvPlayerDetail>& card, int kind);  // `kind`: a PLAYER_ABILITY_VIEW_ATTR_…
 AbilityRow ExtGetValidCaptainAbilityBase(const Ref<SSvPlayerDetail>& card);
 AbilityRow ExtGetValidKeymanAbilityBase(const Ref<SSvPlayerDetail>& card, int keymanType);
 AbilityRow ExtGetValidAreaAbilityBase(const Ref<SSvPlayerDetail>& card);
 AbilityRow ExtGetValidCombinationAbilityBase(const Ref<SSvPlayerDetail>& card);
 AbilityRow ExtGetValidCombinationAbilityBase(const Ref<SSvPlayerDetail>& card, int tacticsId);  // if it counts with these tactics
 bool ExtHasCaptainSupportAbility(const Ref<SSvPlayerDetail>& card, int tacticsId);
-// Both count when team, ability and owner have the same tactics.
+// Whether an ability of his counts: team, ability and owner must have the same tactics.
 bool ExtGetAreaAbility(const Ref<SSvPlayerDetail>& card, int tacticsId, const AbilityRow& ability);
 bool ExtGetCombinationAbility(const Ref<SSvPlayerDetail>& card, int tacticsId, const AbilityRow& ability);
 // Whether an ability of somebody else reaches him.
@@ -46,22 +46,23 @@ bool IsReceiveAbilityTactics(const AbilityRow& ability, const Ref<SSvPlayerDetai
 bool IsReceiveAbilityCountry(const AbilityRow& ability, const Ref<SSvPlayerDetail>& card);
 bool IsReceiveAbilityClub(const AbilityRow& ability, const Ref<SSvPlayerDetail>& card);
 
-// ---- A squad. Who has a part acts on the pitch only.
+// ---- A squad. The abilities of its captain and key men are active while they are on the pitch.
 
 Ref<SSvPlayerDetail> ExtGetCaptainDetailData(const Ref<SSvTeamDeckData>& deck, const CardList& cards);
 Ref<SSvPlayerDetail> ExtGetKeymanDetailData(const Ref<SSvTeamDeckData>& deck, const CardList& cards, int keymanType);
 bool ExtIsActiveCaptainAbility(const Ref<SSvTeamDeckData>& deck, const CardList& cards);
 bool ExtIsActiveKeymanAbility(const Ref<SSvTeamDeckData>& deck, const CardList& cards, int keymanType);
 
-// The abilities of one kind that are active: the name of the only one, or a heading for several. None are false.
+// The abilities of one kind that are active. It is false when there are none.
 struct AbilitySummary {
-    String name;
+    String name;  // that of the only ability, or a heading for several
     int num = 0;
     Array<AbilityRow> playerAbilityBaseList;                  // the highest id first
     Array<int> areaTypeList;                                  // the areas of the pitch in which an area ability counts
     Ref<Common::SSvHeadcoachAbilityBase> managerAbilityBase;  // the ability of a head coach's policy
     explicit operator bool() const { return num > 0; }
 };
+// The first two make a summary of abilities that are known to be active; the third one finds them.
 AbilitySummary ExtSetArea(const Array<AbilityRow>& abilities, const Array<int>& areaTypes);
 AbilitySummary ExtSetCombination(const Array<AbilityRow>& abilities);
 AbilitySummary ExtExtractCombinationInfo(const CardList& fieldCards, int tacticsId);

@@ -74,9 +74,11 @@ Ref<ClManagerData> ExtGetAssistantData(const Ref<SSvTeamDeckData>& deck) {
 }
 
 int ExtGetInitBuffValue(SSvParamaterBuff& buff, float fit) {
-    if (buff.init_value_m1000() || buff.vals.size() < 3) return buff.init_value_m1000();
-    if (fit == 0) return buff.buff_value_m1000();  // weakened to nothing: it doesn't tell
-    return buff.vals[2] = Ceil(float(buff.buff_value_m1000()) / fit);
+    constexpr int kInitial = 2;  // where init_value_m1000() stands
+    if (buff.init_value_m1000() || buff.vals.size() <= kInitial) return buff.init_value_m1000();
+    if (fit == 0) return buff.buff_value_m1000();  // nothing is left from which the full bonus could be worked out
+    buff.vals[kInitial] = Ceil(float(buff.buff_value_m1000()) / fit);
+    return buff.vals[kInitial];
 }
 
 int ExtCalcParamVal(int valueM1000, float fit) { return Ceil(float(valueM1000) / 1000 * fit); }

@@ -23,14 +23,15 @@ AcBuffFlgs ExtGetAcBuffFlgs4Player(const Ref<SSvPlayerDetail>& card);
 AcBuffFlgs ExtGetAcBuffFlgs4Team(const Ref<SSvTeamDeckData>& deck, Ref<ClManagerData> assistant = {});
 EvaluateGraph team_evaluation(const Ref<SSvTeamDeckData>& deck, const Ref<ClManagerData>& assistant = {});
 
-// The deck with this number, and its manager and assistant. Each gives none for none.
+// The deck with this number, and its manager and assistant. Without such a deck, all are none.
 Ref<SSvTeamDeckData> DeckOf(const Array<Ref<SSvTeamDeckData>>& decks, int deckIdx);
 Ref<ClManagerData> ExtGetManagerData(const Ref<SSvTeamDeckData>& deck);
 Ref<ClManagerData> ExtGetAssistantData(const Ref<SSvTeamDeckData>& deck);
 
-// The bonus, times 1000, before the fit for the position weakened it. Remembered, so that moving on always begins there.
+// A player who doesn't fit his position well (`fit` below 1) gets less of a bonus. This is the full bonus, times 1000. It is
+// kept in the record, so that a player who is moved again and again doesn't lose a bit of it each time.
 int ExtGetInitBuffValue(SSvParamaterBuff& buff, float fit);
-int ExtCalcParamVal(int valueM1000, float fit);
+int ExtCalcParamVal(int valueM1000, float fit);  // what is left of the full bonus
 
 }  // namespace SSvExt
 }  // namespace Palvo::HttpRequest

@@ -5,7 +5,8 @@
 namespace Palvo::HttpRequest {
 inline namespace SSvExt {
 
-// Abilities that stand for a country and a club. They need neither a part nor tactics, and count on the bench as well.
+// Bandiera: abilities of players who stand for a country and a club. They count with any tactics, also on the bench, and the
+// player needs no role in the team, such as captain.
 struct BandieraListData {
     int emblem_id = 0, country_id = 0;
     AbilityRow bandieraBase;  // none when he has no such ability
@@ -24,7 +25,7 @@ struct Bandiera {
 Bandiera ExtExtractBanderiaInfo(const CardList& cards);
 Bandiera ExtExtractBanderiaInfo(const Array<int>& abilityIds);
 
-// The rows of the flag-bearers among these abilities, without the other ones. Those of cards are sorted, ids keep their order.
+// The rows of all such abilities that these cards or ids have. Cards give the highest id first; ids keep their order.
 Array<AbilityRow> ExtExtractBanderiaBases(const CardList& cards, bool uniqueIdOnly);
 Array<AbilityRow> ExtExtractBanderiaBases(const Array<int>& abilityIds, bool uniqueIdOnly);
 

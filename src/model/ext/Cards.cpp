@@ -13,7 +13,7 @@
 namespace Palvo::HttpRequest {
 inline namespace SSvExt {
 
-constexpr int kOnlyShown = -9999999;
+constexpr int kOnlyShown = -9999999;  // in place of a place in the squad
 
 static bool isBetween(int value, int first, int last) { return value >= first && value <= last; }
 
@@ -55,13 +55,14 @@ int ext_pdId_to_posId(int posDetailId) {
 
 int ext_pdId_to_posId(const Ref<SSvPlayerDetail>& card) { return ext_pdId_to_posId(card ? card->pd_id : 0); }
 
+// Behind TACTICS, there is a type for each position, in the order of the positions.
 int ExtGetParamType(const Ref<SSvPlayerDetail>& card) {
     return card && isBetween(card->pd_id, 1, GameDef::POS_DETAIL_CF) ? card->pd_id + GameDef::PLAYER_PARAM_TYPE_TACTICS : 0;
 }
 
 Ref<SSvParamater> ExtGetParam(const Ref<SSvPlayerDetail>& card) {
     int type = ExtGetParamType(card);
-    return type ? card->pms.get(type - 1) : nullptr;
+    return type ? card->pms.get(type - 1) : nullptr;  // the list begins with type 1
 }
 
 Rarity ExtEnumRarity(const Ref<SSvPlayerDetail>& card) {
@@ -80,7 +81,7 @@ bool IsRorizirodi(const Ref<SSvPlayerDetail>& card) { return card && card->d_typ
 bool IsRorizirodi(const Ref<SSvPlayerDetailDisplay>& card) { return card && card->d_type == GameDef::PLAYER_DATA_TYPE_EDIT; }
 bool IsRorizirodi(const Ref<SSvModelInfo>& model) { return model && model->photo_uniq_id > 0; }
 bool IsKLDPlayer(const Ref<SSvPlayerDetail>& card) {
-    return card && isBetween(card->d_type, GameDef::PLAYER_DATA_TYPE_NORMAL, GameDef::PLAYER_DATA_TYPE_EDIT);
+    return card && (card->d_type == GameDef::PLAYER_DATA_TYPE_NORMAL || card->d_type == GameDef::PLAYER_DATA_TYPE_EDIT);
 }
 
 bool IsRental(const Ref<SSvPlayerDetail>& card) {
@@ -125,7 +126,8 @@ Ref<SSvPrize> CostOfHealing(const Ref<SSvPlayerDetail>& card) {
     return cost;
 }
 
-// A row holds from its lowest level to that of the next one; the last one for all that remain.
+// A row is for players from its lowest level up to that of the next row, and the last row for all others. What has no rows for
+// this breakthrough uses those for none.
 Ref<Common::SSvPlayerRetirePrizeBase> ExtGetRetireBase(int rarity, int level, int retireType, int breakthrough) {
     auto byBreakthrough = BaseData::PlayerRetirePrize().get(rarity).get(retireType);
     auto rows = byBreakthrough.get(byBreakthrough.contains(breakthrough) ? breakthrough : 0);
@@ -150,9 +152,11 @@ Ref<SSvPlayerDetail> ExtToPlayerDetail(const Ref<SSvPlayerDetailDisplay>& card) 
     if (!card) return nullptr;
     auto made = New<SSvPlayerDetail>();
     copySameFields(*card, *made);
+    ExtMarkIsDispPlayer(made);
+
+    // What only players of the squad show: evolution, nickname, long comment, and what he does as an assistant.
     made->evol_cnt = made->syn_p = made->syn_id = made->has_flv = 0;
     made->hc_assistant = nullptr;
-    ExtMarkIsDispPlayer(made);
     return made;
 }
 
@@ -165,7 +169,7 @@ Array<Ref<SSvPlayerDetail>> SelectFromSkill(const Array<Ref<SSvPlayerDetail>>& c
 
 Ref<SSvTeamDeckData> ExtGetClone(const Ref<SSvTeamDeckData>& deck) {
     if (!deck) return nullptr;
-    auto made = share(deck);
+    auto made = share(deck);  // the players themselves stay shared; their lists are copied below
     made->hc_id = made->ac_id = made->flag_graph_change = 0;
     made->hc_assistant = made->ac_assistant = nullptr;
     made->bonus = nullptr;

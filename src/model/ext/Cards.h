@@ -16,7 +16,7 @@ struct SSvPlayerInjuryRecoveryCost;
 struct SSvPlayerRetirePrizeBase;
 }  // namespace Common
 
-// What the card of a player tells. No card is no to every question.
+// What the card of a player tells. Without a card, the answer is no, none or 0, if nothing else is said.
 inline namespace SSvExt {
 
 // ---- His place in the squad
@@ -37,9 +37,9 @@ bool IsGK(const Ref<SSvPlayerDetail>& card);
 bool IsGK(const Ref<SSvPlayerDetailDisplay>& card);
 int ext_pdId_to_posId(int posDetailId);  // goalkeeper, defender, midfielder, forward: 1 to 4
 int ext_pdId_to_posId(const Ref<SSvPlayerDetail>& card);
-int ExtGetParamType(const Ref<SSvPlayerDetail>& card);  // how well he fits his own position; 0 when he has none
-Ref<SSvParamater> ExtGetParam(const Ref<SSvPlayerDetail>& card);
-enum class Rarity { Common = 1, Uncommon, Bronze, Silver, Gold, UR, Max };
+int ExtGetParamType(const Ref<SSvPlayerDetail>& card);                      // the type of the parameter that ExtGetParam returns
+Ref<SSvParamater> ExtGetParam(const Ref<SSvPlayerDetail>& card);            // tells how well he fits his own position
+enum class Rarity { Common = 1, Uncommon, Bronze, Silver, Gold, UR, Max };  // no card has Max
 Rarity ExtEnumRarity(const Ref<SSvPlayerDetail>& card);
 String GetShortOfDefaultName(const Ref<SSvPlayerDetail>& card);
 String GetShortOfDefaultName(const Ref<SSvPlayerDetailDisplay>& card);
@@ -58,10 +58,13 @@ bool ExtIsNew(const Ref<SSvPlayerDetail>& card, const Array<int>& newIds);
 bool ExtIsSuspended(const Ref<SSvPlayerDetail>& card);  // whether he is hurt, abroad or banned
 bool ExtAvailableTransferPlayer(const Ref<SSvPlayerDetail>& card);
 bool ExtIsTransferTraining(const Ref<SSvPlayerDetail>& card);
+// Each training abroad brings something that fills a slot of his. The first question is asked before a training, and also
+// says yes while all slots are locked. The second one is asked after it, and then says that none is free; so it does without
+// a card.
 bool ExtHasAvailableTrainingSlot(const Ref<SSvPlayerDetail>& card);
-bool IsOverflowAbility(const Ref<SSvPlayerDetail>& card);  // whether no slot is left for what a training brings
-int IsInZIzav();                                           // 1 in the second career, else 0
-Ref<Common::SSvPlayerInjuryRecoveryCost> ExtGetInjuryBase(const Ref<SSvPlayerDetail>& card);  // what a week less costs
+bool IsOverflowAbility(const Ref<SSvPlayerDetail>& card);
+int IsInZIzav();                                                                              // 1 in the second career, else 0
+Ref<Common::SSvPlayerInjuryRecoveryCost> ExtGetInjuryBase(const Ref<SSvPlayerDetail>& card);  // the price of healing one week
 Ref<SSvPrize> CostOfHealing(const Ref<SSvPlayerDetail>& card);  // for all weeks that he would still be hurt
 Ref<Common::SSvPlayerRetirePrizeBase> ExtGetRetireBase(int rarity, int level, int retireType, int breakthrough);
 Ref<Common::SSvPlayerRetirePrizeBase> ExtGetRetireBase(const Ref<SSvPlayerDetail>& card);
@@ -72,7 +75,7 @@ void ExtMarkIsDispPlayer(const Ref<SSvPlayerDetail>& card);  // for a player who
 bool ExtIsDispPlayer(const Ref<SSvPlayerDetail>& card);
 Ref<SSvPlayerDetail> ExtToPlayerDetail(const Ref<SSvPlayerDetailDisplay>& card);
 Array<Ref<SSvPlayerDetail>> SelectFromSkill(const Array<Ref<SSvPlayerDetail>>& cards, int skillId, int level);
-// The players and their places, without coaches, key men and bonuses.
+// A deck of its own with the same players in the same places, but without coaches, key men and bonuses.
 Ref<SSvTeamDeckData> ExtGetClone(const Ref<SSvTeamDeckData>& deck);
 
 }  // namespace SSvExt

@@ -71,15 +71,15 @@ String AreaId2Lbl(int areaId) {
 // ---- What a club is made of
 
 template <class Rows>
-static Rows thatIsThere(const Rows& table) {
+static Rows warnIfNone(const Rows& table) {
     if (table.isNone()) logWarning("ベースデータが存在しません");
     return table;
 }
 
-Array<Ref<Common::SSvClubEditNameBase>> GetClubEditNameList() { return thatIsThere(BaseData::Category4().ClubEditName); }
-Array<Ref<Common::SSvClubEditEmblemBase>> GetClubEditEmblemList() { return thatIsThere(BaseData::Category4().ClubEditEmblem); }
+Array<Ref<Common::SSvClubEditNameBase>> GetClubEditNameList() { return warnIfNone(BaseData::Category4().ClubEditName); }
+Array<Ref<Common::SSvClubEditEmblemBase>> GetClubEditEmblemList() { return warnIfNone(BaseData::Category4().ClubEditEmblem); }
 Array<Ref<Common::SSvClubEditUniformSetBase>> GetClubEditUniformSetList() {
-    return thatIsThere(BaseData::Category4().ClubEditUniformSet);
+    return warnIfNone(BaseData::Category4().ClubEditUniformSet);
 }
 
 UniformPartLists ExtSplit(const Array<Ref<Common::SSvClubEditUniformBase>>& rows) {
@@ -95,6 +95,7 @@ Ref<Common::SSvClubEditUniform> ExtFindById(const UniformParts& parts, int id) {
     return part ? *part : parts.get(0);
 }
 
+// An empty part before the master data have come, and none if they don't have this one.
 Ref<Common::SSvClubEditUniform> GetClubEditUniform(int id) {
     return BaseData::ClubEditUniform() ? BaseData::ClubEditUniform().get(id) : New<Common::SSvClubEditUniform>();
 }

@@ -50,12 +50,13 @@ using UniformParts = Array<Ref<Common::SSvClubEditUniform>>;
 struct UniformPartLists {
     UniformParts shirts, pants, socks;
 };
-UniformPartLists ExtSplit(const Array<Ref<Common::SSvClubEditUniformBase>>& rows);
-Ref<Common::SSvClubEditUniform> ExtFindById(const UniformParts& parts, int id);  // without a part of that id, the first one
+UniformPartLists ExtSplit(const Array<Ref<Common::SSvClubEditUniformBase>>& rows);  // all parts, by what they are
+Ref<Common::SSvClubEditUniform> ExtFindById(const UniformParts& parts, int id);     // without a part of that id, the first one
 Ref<Common::SSvClubEditUniform> GetClubEditUniform(int id);
 
-// ---- Its town. Combos that need the tenant or the equipment.
+// ---- Its town
 
+// The combos that need this tenant, or this equipment.
 Array<Ref<Common::SSvStadiumComboBase>> FindStadiumComboByTenantId(int tenantId, bool firstItemOnly);
 Ref<Common::SSvStadiumComboBase> FindStadiumComboByTenantId(int tenantId);
 Array<Ref<Common::SSvClubhouseComboBase>> FindClubHouseComboByEqId(int equipmentId, bool firstItemOnly);

@@ -25,7 +25,7 @@ CountdownText TimeSpan2Countdown(std::string_view key, double seconds) {
     } kUnits[] = {{"common_day", 86400}, {"common_hour2", 3600}, {"common_minute", 60}, {"common_second", 1}};
     for (auto& unit : kUnits)
         if (seconds >= unit.seconds) return {T(key, int(seconds / unit.seconds), T(unit.key))};
-    bool isOver = seconds < 0.001;
+    bool isOver = seconds < 0.001;  // until then, the last second counts as a whole one
     return {T(key, isOver ? 0 : 1, T("common_second")), isOver};
 }
 
@@ -63,8 +63,8 @@ bool IsOnSale(const Ref<Common::SSvSaleCpShop>& sale) {
 bool IsValid(const Ref<SSvHeaderPremiumPass>& pass) { return pass && pass->limit_ts > 0 && pass->limit_ts >= now(); }
 
 String GetAccountDeleteDate() {
-    constexpr int64_t kDays = 15, kDay = 86'400'000;
-    return DateTime::local(Clock::wallMilliseconds() + kDays * kDay).text("yyyy/MM/dd");
+    constexpr int64_t kDays = 15, kMillisecondsADay = 86'400'000;
+    return DateTime::local(Clock::wallMilliseconds() + kDays * kMillisecondsADay).text("yyyy/MM/dd");
 }
 
 // ---- Training abroad

@@ -32,7 +32,7 @@ bool ExtIsExpired(const Ref<Home::SSvPresent>& present);
 bool ExtIsAccepted(const Ref<Home::SSvPresent>& present);
 bool ExtIsManger(const Ref<Home::SSvPresent>& present);
 bool ExtIsPlayer(const Ref<Home::SSvPresent>& present);
-bool ExtIsItem(const Ref<Home::SSvPresent>& present);
+bool ExtIsItem(const Ref<Home::SSvPresent>& present);  // whether it is anything but a player
 
 int PresentTab(int tab);        // 1 for things, 2 for people, in either career
 int PresentTabToSend(int tab);  // as the current career numbers it
@@ -40,11 +40,11 @@ int PresentTabToSend(int tab);  // as the current career numbers it
 bool IsValid(const Ref<SSvHeaderPremiumPass>& pass);
 String GetAccountDeleteDate();  // when the account will be deleted if the user asks for it now
 
-// What the shop button tells of: until when, by the server's clock, or 0; and whether paid currency is on sale.
-double GetShopOfferEnd(const Ref<Common::SSvLimitedOffer>& offer, const Ref<Common::SSvSaleCpShop>& sale);
-bool IsOnSale(const Ref<Common::SSvSaleCpShop>& sale);
+// For the button of the shop. Times are by the server's clock.
+double GetShopOfferEnd(const Ref<Common::SSvLimitedOffer>& offer, const Ref<Common::SSvSaleCpShop>& sale);  // 0 without any
+bool IsOnSale(const Ref<Common::SSvSaleCpShop>& sale);  // whether paid currency is cheaper now
 
-// A place for a player who trains abroad. Without a row, it is looked up.
+// A place for a player who trains abroad. `base` is the row of what he does there; if it isn't given, it is looked up.
 enum class SlotStatus { Abroad, Home, Open, LockedButCanUnlock, LockedButCantUnlock };
 struct SlotState {
     SlotStatus status = SlotStatus::LockedButCantUnlock;

@@ -27,7 +27,9 @@ PlayerGraph CalcPlayerEvalGraph(const Ref<SSvPlayerDetail>& card, int posIdx, co
     bool isKeeper = (posDetailId < 1 ? card->pd_id : posDetailId) == GameDef::POS_DETAIL_GK;
     auto made =
         ExtCalcPlayerEval(*card, isKeeper, {.tacticsId = deck ? deck->tactics_id : 0, .fit = ExtCalcDebuff(card, posDetailId)});
-    return {made.graph, card->o_sc + made.gradeScore() + card->s_sc};
+    int ofAbilities = card->o_sc;
+    int ofSkills = card->s_sc;
+    return {made.graph, ofAbilities + made.gradeScore() + ofSkills};
 }
 
 EvaluateGraph ExtCalcEvoGraph4Player(const Ref<SSvPlayerDetail>& card, int posDetailId, const Ref<SSvTeamDeckData>& deck) {

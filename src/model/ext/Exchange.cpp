@@ -7,10 +7,10 @@
 namespace Palvo::HttpRequest {
 inline namespace SSvExt {
 
-// How often the stock has grown since the reply.
-static int64_t restored(const SSvMarketItem& item, int64_t endTime) {
-    int64_t since = endTime ? Context::serverTm() - endTime : 0;
-    return since <= 0 || item.item_recovery_sec < 1 ? 0 : since / item.item_recovery_sec + 1;
+// How often the stock has grown since the reply: once at `firstGrowth`, then every item_recovery_sec.
+static int64_t restored(const SSvMarketItem& item, int64_t firstGrowth) {
+    int64_t since = firstGrowth ? Context::serverTm() - firstGrowth : 0;
+    return since <= 0 || item.item_recovery_sec < 1 ? 0 : 1 + since / item.item_recovery_sec;
 }
 
 DisableReason ItemExchangeIsExchangeable(

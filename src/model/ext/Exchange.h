@@ -11,22 +11,25 @@ inline namespace SSvExt {
 
 enum class DisableReason { None, HitExchangeLimit, NotEnoughResource, EXceedExchangingPeriod };
 
-// What the shop knows besides: when the stock of an item grows next, by the server's clock, or 0; and what the user holds.
+// What the shop knows besides its offers.
 struct ExchangeStock {
     virtual ~ExchangeStock() = default;
+    // When the stock of an offer grew first after the reply, or will, by the server's clock; 0 when it doesn't grow.
     virtual int64_t GetEndTime(int marketId, int64_t lineupUniqId) const = 0;
-    virtual int GetItemNum(int itemId) const = 0;
+    virtual int GetItemNum(int itemId) const = 0;  // how many of an item the user holds
 };
 
 // What keeps an item from being exchanged; None when nothing does.
 DisableReason ItemExchangeIsExchangeable(
     const Ref<SSvMarketItem>& item, const Ref<SSvMarket>& market, const ExchangeStock& stock);
 bool ItemExchangeHasEven1Exchangeable(const Ref<SSvMarket>& market, const ExchangeStock& stock);
-// Any of the offers of the same thing, which stand under its id.
-using OffersById = Map<int, Array<Ref<SSvMarketItem>>>;
+using OffersById = Map<int, Array<Ref<SSvMarketItem>>>;  // all offers of a thing, by the id of the thing
+// Whether any offer of the thing that `item` offers can be exchanged.
 bool ItemExchangeHasEven1Exchangeable(
     const Ref<SSvMarketItem>& item, const Ref<SSvMarket>& market, const OffersById& offers, const ExchangeStock& stock);
-int64_t ItemExchangeIsWithinLimitedPeriod(const Ref<SSvMarket>& market);  // the seconds left; 0 is EXceedExchangingPeriod
+// How many seconds the market stays open. The other functions don't look at this: at 0, the caller himself has to refuse with
+// EXceedExchangingPeriod.
+int64_t ItemExchangeIsWithinLimitedPeriod(const Ref<SSvMarket>& market);
 
 }  // namespace SSvExt
 }  // namespace Palvo::HttpRequest

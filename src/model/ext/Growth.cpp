@@ -113,18 +113,17 @@ static bool checkSlot(AwakeShortageDetail& shortage, int awakeLevel, bool isLock
 }
 
 static void checkPlayStyle(AwakeShortageDetail& shortage, const Ref<SSvPlayerDetail>& card, const Prizes& owned, bool including) {
-    auto lacks = [&](int newSkillId) {
-        if (including) GetAwakenShotageItem(shortage, owned, GetSkill(newSkillId), card);
-    };
+    constexpr int kAskedAtLevel = 1;  // the only awakening level at which checkSlot asks whether a slot is at its height
+    auto addCost = [&](int newSkillId) { GetAwakenShotageItem(shortage, owned, GetSkill(newSkillId), card); };
     for (auto& slot : card->ps_skls) {
         if (checkSlot(shortage, card->aw_lv, IsLocked(slot), IsMax(slot))) continue;
         if (!including) return;
-        lacks(slot ? slot->new_skill_id() : 0);
+        addCost(slot ? slot->new_skill_id() : 0);
     }
     for (auto& slot : card->ps_buffs) {
-        if (checkSlot(shortage, card->aw_lv, IsLocked(slot), IsMax(slot, 1))) continue;
+        if (checkSlot(shortage, card->aw_lv, IsLocked(slot), IsMax(slot, kAskedAtLevel))) continue;
         if (!including) return;
-        lacks(slot ? slot->new_skill_id() : 0);
+        addCost(slot ? slot->new_skill_id() : 0);
     }
 }
 
@@ -141,6 +140,7 @@ AwakeShortageDetail canBeAwaken(const Ref<SSvPlayerDetail>& card, int coin, cons
     shortage.needLv = card->lv_max - card->lv;
     shortage.nuffLv = shortage.needLv == 0;
 
+    // This may add what his play style costs, so coins and items are compared again.
     checkPlayStyle(shortage, card, owned, including);
     if (including && shortage.nuffLv) {
         if (shortage.nuffItem && shortage.nuffCoin) shortage.nuffItem = hasAllItems(shortage);
@@ -160,13 +160,15 @@ bool ExtCanBeAwaken(const Ref<SSvPlayerDetail>& card, int coin, const Prizes& ow
 bool ExtCanEvolve(const Ref<Grow::SSvPlayerEvolveInfo>& info) { return info && info->lack_type_list.empty(); }
 
 String EvolveShortageText(const Ref<Grow::SSvPlayerEvolveInfo>& info) {
+    // Three kinds of levels may be too low. The text for them is the same, and is written only once.
     constexpr const char* kKeys[] = {nullptr, "evolve_shortage_item", "evolve_shortage_coin", "evolve_shortage_lv",
         "evolve_shortage_lv", "evolve_shortage_lv"};
+    constexpr int kFirstLevel = 3;
     String text = "";
     bool hasLevel = false;
     for (int lack : info ? info->lack_type_list : nullptr) {
-        if (lack < 1 || lack >= int(std::size(kKeys)) || (lack > 2 && hasLevel)) continue;
-        hasLevel |= lack > 2;
+        if (lack < 1 || lack >= int(std::size(kKeys)) || (lack >= kFirstLevel && hasLevel)) continue;
+        hasLevel |= lack >= kFirstLevel;
         text += T(kKeys[lack]) + "\n";
     }
     return text;

@@ -29,7 +29,7 @@ int EvolveType(const Ref<SSvPlayerDetail>& card);
 bool IsMaxLevel(const Ref<SSvPlayerDetail>& card);
 bool IsMaxLevel(const Ref<SSvPlayerDetail>& card, int level);
 bool IsMaxAwake(const Ref<SSvPlayerDetail>& card);
-bool ExtHasEnhancement_DetailStStatusTab(const Ref<SSvPlayerDetail>& card);
+bool ExtHasEnhancement_DetailStStatusTab(const Ref<SSvPlayerDetail>& card);  // whether his nickname is worked out to the full
 
 bool IsLocked(const Ref<SSvPlaystyleSkill>& slot);
 bool IsLocked(const Ref<SSvPlaystyleSkillBreak>& slot);
@@ -60,6 +60,7 @@ struct PrizeRequirementState {
     bool hasNurf() const { return mOwned && nofItemOwned() >= nofItemRequired(); }
 };
 
+// What is there for an awakening ("nuff": enough), and what isn't.
 struct AwakeShortageDetail {
     bool nuffCoin = false, nuffLv = false, nuffItem = true, nuffSkillUnlock = true, nuffSkillLv = true;
     int needCoin = 0, needLv = 0;
@@ -72,6 +73,7 @@ struct AwakeShortageDetail {
 // Including play styles: skills that he still has to learn are paid for as well, instead of standing in the way.
 AwakeShortageDetail canBeAwaken(const Ref<SSvPlayerDetail>& card, int coin, const Prizes& owned, bool isCheckIncludePlayStyle);
 bool ExtCanBeAwaken(const Ref<SSvPlayerDetail>& card, int coin, const Prizes& owned, bool isCheckIncludePlayStyle);
+// Adds what this skill costs him to what is needed.
 void GetAwakenShotageItem(AwakeShortageDetail& shortage, const Prizes& owned, const Ref<Common::SSvPlayerSkillBase>& skill,
     const Ref<SSvPlayerDetail>& card);
 

@@ -13,7 +13,7 @@ enum class Lane { None, Center, Left, Right };  // the lane_type of an ability
 struct LaneEffectContainer {
     AbilityRow mAbilityBase;
     Ref<SSvPlayerDetail> mEffectOwner;
-    CardList mAffectors;
+    CardList mAffectors;  // those whom it lifts
     Lane lane() const;
 };
 // Of the best two abilities in each lane (centre, left, right), those that lift somebody.

@@ -95,7 +95,7 @@ bool GetSkill_HP_UP(int skillId, int target) {
                         isOne(skill->eff_type3, skill->eff_tgt3));
 }
 
-// ---- Together and for the match
+// ---- How players get on together, and how they look
 
 Ref<Common::SSvPlayerCombinationGrade> GetCombinationGrade(float score) {
     Ref<Common::SSvPlayerCombinationGrade> best;
@@ -132,7 +132,7 @@ Ref<Common::SSvIconFrameBase> GetIconFrameBase(int category, int frameId, int ra
     });
 }
 
-// ---- The player list, which either mode answers
+// ---- The reply with the player list, which both careers use
 
 int PosCoin(const Ref<Team::TeamPlayerListResponse>& list, bool isZIzavPlayer) {
     return !list ? 0 : isZIzavPlayer ? list->zizav_coin : list->kld_coin;

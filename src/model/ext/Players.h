@@ -35,7 +35,7 @@ String PlayStyleName(const Ref<SSvPlayerDetailDisplay>& card);
 String PlayStyleGroupName(const Ref<Common::SSvPlayerPlaystyleBase>& style);
 String PlayStyleGroupName(const Ref<SSvPlayerDetail>& card);
 String PlayStyleGroupName(const Ref<SSvPlayerDetailDisplay>& card);
-int GetBase3_Posid(int playstyleId);
+int GetBase3_Posid(int playstyleId);  // goalkeeper, defender, midfielder, forward: 1 to 4; 0 without such a style
 // `type`: 0 for the attack, 1 for the defence.
 Ref<Common::SSvPlayerPlaystyleKeymanBase> ExtGetKeymanInfoBase(const Ref<SSvPlayerDetail>& card, int type);
 
@@ -52,17 +52,19 @@ String GetSkillName(int skillId);
 bool GetSkill_Buff_Debuff_Type(int skillId, int target);  // whether one of its effects is aimed at these
 bool GetSkill_HP_UP(int skillId, int target);             // whether it gives these stamina during the match
 
-// ---- Together and for the match
+// ---- How players get on together, and how they look
 
 Ref<Common::SSvPlayerCombinationGrade> GetCombinationGrade(float score);
 Ref<Common::SSvPlayerCombinationBase> GetCombinationBase(int groupId, int targetId);  // the two ids may come in either order
-Array<Ref<Common::SSvGoalPerformanceBase>> ExtGetGoalPerformanceBase(int playerId);
+Array<Ref<Common::SSvGoalPerformanceBase>> ExtGetGoalPerformanceBase(int playerId);   // how he may celebrate a goal
+// What the star challenge asks for to raise such a parameter.
 Array<Ref<Common::SSvNurtureNeedPointBase>> ExtGetNurtureNeedPointBase(int settingId, int paramType);
+// The frame of a card: with `frameId` 0, that of its rarity. `category` is 1 for players and 2 for managers.
 Ref<Common::SSvIconFrameBase> GetIconFrameBase(int category, int frameId, int rarity, int country, bool bonusClubTeam);
 
-// ---- The player list, which either mode answers
+// ---- The reply with the player list, which both careers use
 
-// How much of the currency the user has that this player costs.
+// How much the user has of the money that a player of this career costs.
 int PosCoin(const Ref<Team::TeamPlayerListResponse>& list, bool isZIzavPlayer);
 // Players who can't be sold, such as those of a championship's squad.
 Array<int64_t> KeptPlayers(const Ref<Team::TeamPlayerListResponse>& list);

@@ -98,7 +98,7 @@ AbilitySummary ExtExtractPolicyInfo(const Ref<ClManagerData>& manager, const Car
         if (!granted.contains(first)) granted.add(first);
         if (MatchFCombo(card, combo) != FComboNeed::Met) continue;
         if (auto second = GetAbilityBaseFromId(policy->val_2)) granted.add(second);
-        break;
+        break;  // a policy has no more than these two
     }
     return ExtSetPolicy(policy, granted);
 }
@@ -118,8 +118,9 @@ static bool isGranted(const Ref<SSvAbility>& ability, int id) {
 }
 
 static Ref<SSvAbility> grant(int id) {
+    constexpr int kUnlocked = 1;
     auto ability = New<SSvAbility>();
-    ability->vals = {id, 1, kGranted};
+    ability->vals = {id, kUnlocked, kGranted};
     return ability;
 }
 
@@ -155,7 +156,8 @@ void RemoveAllPolicy(const Ref<SSvPlayerDetail>& card, const CoachAbilityRow& po
     setAbilities(card, card->abis.where(isOwn), policy);
 }
 
-// All abilities of a player, with those that his nickname, his trainings and his set of wear bring.
+// Counts all abilities of a player, with those that his nickname, his trainings and his set of wear bring. Only the second one
+// of a policy counts for nothing.
 int CalcPlayerAbilityScoreId(
     const Ref<SSvPlayerDetail>& card, const Array<Ref<SSvAbility>>& abilities, const CoachAbilityRow& policy) {
     if (!card) return 0;

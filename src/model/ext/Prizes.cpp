@@ -18,7 +18,7 @@ namespace Palvo::HttpRequest {
 inline namespace SSvExt {
 namespace {
 
-// How the name and the description of a prize type are found; none is a type that nobody should ask for.
+// How the name and the description of a prize type are found. A type that isn't in the table has neither.
 struct PrizeTexts {
     int type;
     String (*name)(int id);

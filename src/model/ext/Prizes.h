@@ -27,7 +27,7 @@ Array<String> GetTutorialInfo(const Array<Ref<SSvPrizeDialogCell>>& cells);  // 
 
 String GetItemIconTag(const Ref<SSvPrize>& prize);  // its icon, as a text has it; "" for what has no icon
 String GetItemIconTagWithNum(const Ref<SSvPrize>& prize);
-int GetPrizeIconId(const Ref<SSvPrize>& prize);
+int GetPrizeIconId(const Ref<SSvPrize>& prize);  // 1 for the paid currency, else 0
 
 Scenes::Dialog::Resource ToUIDialogType(const Ref<SSvPrize>& prize);
 // Whether the user has enough; for an item, say what he has.

@@ -35,8 +35,9 @@ inline namespace SSvExt {
 
 // ---- Leagues and cups. A `league` or `cup` that isn't given is looked up.
 
+// `round` is counted from the end: the final is 1.
 String GetCupTitle(const String& cupName, int round, int match);  // "Final of …"; "" for a round that has no name
-String GetCupTitle(const String& cupName, int round);             // the name that the cup has in this round
+String GetCupTitle(const String& cupName, int round);             // the same without the match; at worst only the cup's name
 String GetDEvazadCrownsTitle(const String& cupName, int round);
 String ExtGetEventName(const Ref<Match::MatchLeagueMatchResultResponse>& result, Ref<Common::SSvMatchLeagueBase> league = {});
 String ExtGetEventName(const Ref<Match::MatchCupMatchResultResponse>& result, Ref<Common::SSvMatchCupBase> cup = {});
@@ -52,12 +53,13 @@ bool IsCleard(const Ref<SSvMission>& mission);
 bool IsCleard(const Array<Ref<SSvMission>>& missions, int index);
 bool IsHeadcoachGacha(const Ref<SSvGacha>& gacha);
 bool IsExist(const Ref<SSvGacha>& gacha);
+// A coach who is drawn again makes the one that the user has better. If he can't get better, he is sold at once.
 bool ExtIsEnhanced(const Ref<HumanRsrc::SSvGachaPrizeResultHeadcoach>& result);
 bool ExtIsSold(const Ref<HumanRsrc::SSvGachaPrizeResultHeadcoach>& result);
 Map<int, Ref<SSvBanner>> GetBannerDic(const Array<Ref<SSvBanner>>& banners, int dispType);  // each at its id
-Vec2 pos(const Ref<Event::SSvEventAreaChipInfo>& chip);
+Vec2 pos(const Ref<Event::SSvEventAreaChipInfo>& chip);  // where it lies on the map of the event, in units of the 3D scene
 Ref<SSvSkitPrize> GetSkitPrize(const Ref<SSvSkitInfo>& skit, int index);
-int NegoSeqToId(int seq);
+int NegoSeqToId(int seq);  // the part of a negotiation that its step `seq` belongs to
 
 }  // namespace SSvExt
 }  // namespace Palvo::HttpRequest

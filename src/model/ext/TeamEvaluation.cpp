@@ -16,7 +16,7 @@ int ExtGetHcTacticsBuffValueNum(int tacticsGrade) { return ExtGetHcTacticsBuffVa
 void PrintTeamParamList(const Ref<SSvPlayerDetail>& card) {
     constexpr const char* kNames[] = {"Dribble", "Shoot", "Pass", "Tackle", "Passcut", "Mark", "Saving", "Highball", "Jump",
         "Trap", "Keep", "Placekick", "Mental", "Speed", "Power", "Stamina", "Tactics"};
-    constexpr int kShown[] = {1, 2, 8, 9, 16};
+    constexpr int kInGreen[] = {1, 2, 8, 9, 16};  // types of bonuses
 
     String text = "";
     for (auto& param : card ? card->pms : nullptr) {
@@ -25,9 +25,9 @@ void PrintTeamParamList(const Ref<SSvPlayerDetail>& card) {
         text += Format::text(
             "; ini({0}), t({1}), p({2}), buff{{ ", param->init_m1000(), param->t_graph_m1000(), param->p_graph_m1000());
         for (auto& buff : param->buffs) {
-            bool isShown = std::find(std::begin(kShown), std::end(kShown), buff->buff_type()) != std::end(kShown);
+            bool isGreen = std::find(std::begin(kInGreen), std::end(kInGreen), buff->buff_type()) != std::end(kInGreen);
             text += Format::text(
-                isShown ? "[<color=green>{0}</color>] {1}, " : "[{0}] {1}, ", buff->buff_type(), buff->buff_value_m1000());
+                isGreen ? "[<color=green>{0}</color>] {1}, " : "[{0}] {1}, ", buff->buff_type(), buff->buff_value_m1000());
         }
         text += "}\n";
     }

@@ -15,7 +15,8 @@ inline namespace SSvExt {
 // ---- Master rows
 
 Ref<Common::SSvWear> ssv_wear_data(int64_t wearId) {
-    return int64_t(int(wearId)) == wearId ? BaseData::Wear().get(int(wearId)) : nullptr;
+    bool canBeId = int64_t(int(wearId)) == wearId;
+    return canBeId ? BaseData::Wear().get(int(wearId)) : nullptr;
 }
 
 static Ref<Common::SSvWearGroup> groupOf(int groupId) {
@@ -34,10 +35,11 @@ Ref<Common::SSvPlayerSkillBase> GetPlayerSkillBase(const Ref<Common::SSvWearBonu
 }
 
 Array<Ref<SSvPrize>> GetAccessory_SellPrize(const Ref<ClWearData>& wear) {
-    auto& rows = BaseData::Category3().WearRarity;
-    for (int i = rows.size(); i--;)
-        if (wear && wear->ssvWear && rows[i]->rarity == wear->ssvWear->rarity) return rows[i]->sell_prize;
-    return nullptr;
+    if (!wear || !wear->ssvWear) return nullptr;
+    Array<Ref<SSvPrize>> prizes;
+    for (auto& row : BaseData::Category3().WearRarity)
+        if (row->rarity == wear->ssvWear->rarity) prizes = row->sell_prize;  // the last row of a rarity counts
+    return prizes;
 }
 
 // ---- Lists as replies bring them

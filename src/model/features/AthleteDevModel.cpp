@@ -24,14 +24,16 @@ AthleteDevModel::AthleteDevModel(const Player& player, const UniformSettingGroup
 void AthleteDevModel::SetResponse(const Ref<wire::Record>& reply) {
     mHasChanges = true;
     if (auto learnt = reply.as<Grow::TeamPlayerSkillUnlockResponse>(); learnt && !GameMode::isMainCareer()) {
-        learnt->awake_info = Data->awake_info;  // the reply lacks it in the second career
+        // In the second career, the reply lacks these. What it leaves empty would replace them in Data.
+        learnt->awake_info = Data->awake_info;
         learnt->evolve_info = Data->evolve_info;
         learnt->is_enable_evolve = Data->is_enable_evolve;
         learnt->disable_evolve_msg = Data->disable_evolve_msg;
     }
     auto limitBreak = reply.as<Grow::TeamPlayerBreakthroughResponse>();
     if (limitBreak) isLimitBreak = limitBreak->is_limitbreak;
-    Take(*reply, limitBreak || reply.as<Grow::TeamPlayerSkillInheritanceExecResponse>() ? Money::AtOnce : Money::Later);
+    bool isInheritance = bool(reply.as<Grow::TeamPlayerSkillInheritanceExecResponse>());
+    Take(*reply, limitBreak || isInheritance ? Money::AtOnce : Money::Later);
 }
 
 void AthleteDevModel::SetResponseDetail(const Player& player) {
@@ -62,11 +64,11 @@ static AthleteDevModel::Work workOf(const Ref<Slot>& slot, bool isNewPossible) {
 
 Array<AthleteDevModel::SkillWork> AthleteDevModel::CreateSkillWork(const Player& player, int posCoin, const Prizes& items) {
     Array<SkillWork> works;
-    auto add = [&](SkillWork work, bool isOpen) {
+    auto add = [&](SkillWork work, bool isOpen = true) {
         work.mCanUnlockNew = isOpen && CanUnlock(posCoin, items, work.mNewSkillBase, IsZIzav(player));
         works.add(work);
     };
-    for (auto& slot : player->ps_skls) add({workOf(slot, IsAwaken(player)), slot, nullptr}, true);
+    for (auto& slot : player->ps_skls) add({workOf(slot, IsAwaken(player)), slot, nullptr});
     if (auto& slot = player->ps_skl_lb) {
         SkillWork work{workOf(slot, true), nullptr, slot};
         if (slot->is_unlock == 0) work.mState = WorkState::LockLmBk;

@@ -27,11 +27,13 @@ public:
     using Skill = Ref<HttpRequest::Common::SSvPlayerSkillBase>;
     using Prizes = Array<Ref<HttpRequest::SSvPrize>>;
 
+    // `oldDirtyFlag` is the mHasChanges of the model in use before.
     AthleteDevModel(const Player& player, const UniformSettingGroup& uniform,
         const Ref<HttpRequest::Grow::TeamPlayerGrowMenuResponse>& reply, bool oldDirtyFlag, bool isOnlyPlaystyle = false);
     void SetResponse(const Ref<wire::Record>& reply);  // takes any reply that makes a player better or changes his gear
     void SetResponseDetail(const Player& player);
 
+    // A slot is empty, waits for a limit break, has a skill, or could have a better one.
     enum class WorkState { None, Lock, LockLmBk, Unlock, Enhance };
     struct Work {
         WorkState mState = WorkState::None;

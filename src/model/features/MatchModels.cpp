@@ -33,14 +33,16 @@ GameEvent eventOf(const wire::Record& reply, SceneMode mode) {
 
 bool isFinalCup(SceneMode mode) { return mode == SpClubFinalCup || mode == SpNationalFinalCup; }
 
-// Afterwards more of them count as cups.
+// More kinds of matches count as cups once they have been played.
 GameEvent eventOfResult(const wire::Record& reply, SceneMode mode) {
     return isFinalCup(mode) || IsWatched(mode) ? GameEvent::Cup : eventOf(reply, mode);
 }
 
-void join(MatchModelData& data, SceneMode mode) {
-    int special = data.sp_loser_cup_id + data.sp_club_cup_id + data.sp_national_cup_id;
-    if (special) (isFinalCup(mode) ? data.cupId : data.leagueId) = special;
+// Some kinds of matches have names of their own for the same things.
+void takeOtherNames(MatchModelData& data, SceneMode mode) {
+    int special = data.sp_loser_cup_id + data.sp_club_cup_id + data.sp_national_cup_id;  // only one of them is set
+    int& id = isFinalCup(mode) ? data.cupId : data.leagueId;
+    if (special) id = special;
     if (data.spmatch_sche_idx) data.leagueScheduleIdx = data.spmatch_sche_idx;
     if (data.event_arena) data.npcArenaInfo = data.event_arena;
 }
@@ -54,8 +56,10 @@ int coinsIn(const Array<Ref<SSvPrize>>& prizes) {
     return coins;
 }
 
-String groundOf(int matches, int isJackpot) {
-    return matches <= 0 ? "bg_match_legend" : isJackpot ? "bg_match_legend_specialmatch" : "bg_match_legend_fever";
+constexpr const char* kUsualGround = "bg_match_legend";
+
+String groundOf(int feverMatches, int isJackpot) {
+    return feverMatches <= 0 ? kUsualGround : isJackpot ? "bg_match_legend_specialmatch" : "bg_match_legend_fever";
 }
 
 }  // namespace
@@ -64,7 +68,7 @@ String groundOf(int matches, int isJackpot) {
 
 MatchTopModel::MatchTopModel(const Ref<wire::Record>& menu, SceneMode mode) : sceneMode(mode), gameEvent(eventOf(*menu, mode)) {
     copySameFields(*menu, *this);
-    join(*this, mode);
+    takeOtherNames(*this, mode);
 
     if (match_auto_deck_info) matchAutoDeckInfoList = {match_auto_deck_info};  // national teams have one deck
     if (deck_caution_icon_info) deckCautionIconInfoList = {deck_caution_icon_info};
@@ -102,10 +106,12 @@ void MatchTopModel::pickTeams() {
 }
 
 void MatchTopModel::SetResponse(const Ref<wire::Record>& reply) {
-    auto own = std::tie(selectedCoachingID, coachingIsDecided, ArenaDivisionId, chainWin, HomeTitleName);
-    std::tuple<int, int, int, int, String> kept = own;
+    // These are the user's own, and stay as they were whatever the reply has for them.
+    auto ownFields = std::tie(selectedCoachingID, coachingIsDecided, ArenaDivisionId, chainWin, HomeTitleName);
+    std::tuple<int, int, int, int, String> ownValues = ownFields;
     copySameFields(*reply, *this);
-    own = kept;
+    ownFields = ownValues;
+
     pickTeams();
     NotifyObservers();
 }
@@ -120,7 +126,7 @@ bool MatchTopModel::IsNpcArenaEventJackpot() const { return NpcArena_FeverInfo &
 MatchResultModel::MatchResultModel(const Ref<wire::Record>& result, SceneMode mode, const MatchOrigin& origin)
     : MatchOrigin(origin), sceneMode(mode), gameEvent(eventOfResult(*result, mode)) {
     copySameFields(*result, *this);
-    join(*this, mode);
+    takeOtherNames(*this, mode);
     isCampaignBonus = is_campaign_bonus > 0;
     winChampionShip = win_championship == 1;
     TE_AreaClearFlg = area_clear_flg == 1;
@@ -143,7 +149,7 @@ MatchResultModel::MatchResultModel(const Ref<wire::Record>& result, SceneMode mo
     if (has(*result, "notification")) PerformLocalPush(notification, static_cast<const RORUR::Http::Response&>(*result));
 }
 
-// The star challenge shows its money as it is.
+// Only the star challenge counts no money up, so there nothing is taken off that the match has brought.
 int MatchResultModel::coinsBefore() const {
     int coins = resourceInfoBase->coin - TrovexFightMoney;
     if (!matchPrize || gameEvent == GameEvent::Star) return coins;
@@ -167,14 +173,18 @@ bool MatchResultModel::HasGameGuide(const String& scene) const {
     return guide && guide->skit;
 }
 
-// While the gauge runs empty, the fever that it comes from is still seen; not by those who let the game play by itself.
+// After a match that has emptied the gauge, the screen shows it running empty, and meanwhile the background from before the
+// match. While the game plays by itself, it shows no such thing.
 void MatchResultModel::chooseFeverGround() {
-    if (!NpcArena_FeverInfo) return void(bgName = groundOf(0, 0));
+    if (!NpcArena_FeverInfo) {
+        bgName = kUsualGround;
+        return;
+    }
     const NpcArena::SSvNpcArenaEventFeverInfo& fever = *NpcArena_FeverInfo;
-    bool isBefore = AutoScheduling::GetAutoStatus() == AutoScheduling::AutoStatus::DISABLE &&
-                    fever.fever_gauge_val < fever.before_fever_gauge_val;
-    bgName = isBefore ? groundOf(fever.before_fever_match_cnt, fever.is_before_fever_jackpot)
-                      : groundOf(fever.fever_match_cnt, fever.is_fever_jackpot);
+    bool isByHand = AutoScheduling::GetAutoStatus() == AutoScheduling::AutoStatus::DISABLE;
+    bool hasDropped = fever.fever_gauge_val < fever.before_fever_gauge_val;
+    bgName = isByHand && hasDropped ? groundOf(fever.before_fever_match_cnt, fever.is_before_fever_jackpot)
+                                    : groundOf(fever.fever_match_cnt, fever.is_fever_jackpot);
 }
 
 // The points as they were before the match; the way home counts them up.

@@ -15,7 +15,8 @@ namespace Palvo {
 using Scenes::MatchTop::GameEvent;
 using Scenes::Shared::Match::SceneMode;
 
-// What neither menu nor result says, or the menu alone: whoever asked for them sets what his kind of match has.
+// What the result of a match doesn't say, and its menu not always. The screen that asks for the menu sets the fields that its
+// kind of match has. TE_… is about the tower of an event.
 struct MatchOrigin {
     int friendTabIdx = 0;  // the tab in which a match against a friend was started
     String friendCode;
@@ -28,7 +29,7 @@ struct MatchOrigin {
     Ref<HttpRequest::Common::SSvEventMenu> NpcArena_EventMenu;
 };
 
-// A match that can be played, from its menu. `New<MatchTopModel>(reply, SceneMode::PvPArena)`
+// A match that can be played, from its menu: the reply that offers it. `New<MatchTopModel>(reply, SceneMode::PvPArena)`
 class MatchTopModel : public Model<MatchTopModel, HttpRequest::MatchTopData>, public MatchOrigin {
 public:
     MatchTopModel(const Ref<wire::Record>& menu, SceneMode mode);

@@ -34,6 +34,7 @@ void ArenaModel::SetResponse(const Ref<wire::Record>& reply) {
 TROVEXModel::TROVEXModel(const Ref<wire::Record>& top) : ReplyModel(ReplyAs<SSvTROVEX>(top)) {}
 
 void TROVEXModel::SetResponse(const Ref<wire::Record>& reply) {
+    // The first qualifying round doesn't lead to a play-off.
     if (reply.as<PvPChampionship::PvPCSQualifyPreRankingResponse>()) Data->playoff_border = -1;
     Take(*reply, Money::Kept);
 }
@@ -45,6 +46,7 @@ static Ref<Team::TeamPlayerUniformNumberMenuResponse> withoutNationalKit(const R
     return data;
 }
 
+// The players of a national team are shown in its kit all the same.
 UniformNumberEditModel::UniformNumberEditModel(const Ref<wire::Record>& menu)
     : ReplyModel(withoutNationalKit(menu)), mUniformSettingGroup(ReplyAs<SSvGameChanges>(menu)->uniform) {}
 

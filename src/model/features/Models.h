@@ -77,7 +77,7 @@ struct LimitBreakModel : ReplyModel<HttpRequest::Grow::TeamPlayerBreakthroughMen
     Ref<HttpRequest::Grow::SSvPlayerLimitBreakInfo> breakthroughInfo;  // what the limit break gives
 };
 
-// How stamina can be had back, for the dialog, and what whoever opened it wants to know.
+// How stamina can be had back, for the dialog about it. The callbacks tell the screen that has opened the dialog.
 struct StaminaItemModel : Model<StaminaItemModel> {
     explicit StaminaItemModel(const Ref<HttpRequest::SSvScheEnRecoveryInfo>& info) : ItemInfo(info) {}
     Ref<HttpRequest::SSvScheEnRecoveryInfo> ItemInfo;

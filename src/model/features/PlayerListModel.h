@@ -15,8 +15,8 @@ public:
     bool IsINTLC(const Player& player) const;      // whether he plays for a country
     bool IsTROVEX(const Player& player) const;     // whether he is registered for the championship
     bool IsOrganized(const Player& player) const;  // whether he is kept from sale, or stands in a deck
-    bool IsPreset(const Player& player) const;
-    bool CanMove(const Player& player) const;  // whether he can go to another list
+    bool IsPreset(const Player& player) const;     // whether he plays in a line-up that is kept for later
+    bool CanMove(const Player& player) const;      // whether he can go to another list
     bool CanSell(const Player& player) const;
     bool CanEnhance(const Player& player) const;
     bool IsNew(const Player& player) const;

@@ -16,9 +16,9 @@ namespace Palvo {
 using namespace HttpRequest;
 using PALVO::Server::Define::GameDef;
 
-constexpr int kIgnoredCountry = 136;
+constexpr int kIgnoredCountry = 136;  // has an area, but nobody can choose it
 
-// The title screen hasn't asked for the club.
+// Whoever comes from the title screen hasn't loaded his club yet. The menu has what these screens need of it.
 static void takeClub(const RorizIrodiModel::Menu& menu) {
     auto club = Context::GetClubInfo() ? Context::GetClubInfo() : New<SSvClubInfo>();
     club->emblem_id = menu.emblem_id;
@@ -32,7 +32,7 @@ static void takeClub(const RorizIrodiModel::Menu& menu) {
 
 RorizIrodiModel::RorizIrodiModel(const Ref<Menu>& menu, bool isBootTitle)
     : Data(menu), IsBootTitle(isBootTitle), GuideSummary(menu->guide) {
-    if (menu->uniform) menu->uniform->sponser_id = 0;
+    if (menu->uniform) menu->uniform->sponser_id = 0;  // wherever the club's kit is shown from now on, it has no sponsor
     mUniformSettingGroup = UniformSettingGroup(menu->uniform);
     ApplyReply(*menu);
     Context::SetLockList(menu->menu_lock_list);
@@ -51,8 +51,12 @@ void RorizIrodiModel::SetResponse(const Rorizirodi::RorizirodiPlayerCreateBeginR
     Player->pd_id = GameDef::POS_DETAIL_CB;  // his kit must not give away that he is a goalkeeper
     if (Player->body_id < 1) Player->body_id = kMaleBody;
     auto& parts = BaseData::RorizirodiEditPartsItem();
-    if (auto hair = HairList(Player->body_id); !parts.get(Player->hair_id) && !hair.empty()) Player->hair_id = hair[0]->parts_id;
+
+    // What this client doesn't know is replaced.
+    auto hair = HairList(Player->body_id);
+    if (!parts.get(Player->hair_id) && !hair.empty()) Player->hair_id = hair[0]->parts_id;
     if (!parts.get(Player->acce_id)) Player->acce_id = 0;
+
     Player->skin_color = HeadSkinTypeToSkinColor(headSkinType);
 }
 

@@ -15,7 +15,8 @@ struct SSvRorizirodiEditPartsItem;
 
 namespace Palvo {
 
-// The menu of photo players, and the one who is being made or changed. The screens on his way hand it on.
+// The menu of photo players, and the one who is being made or changed. Each screen in which the user makes him passes this
+// model to the next one.
 class RorizIrodiModel : public Object {
 public:
     using Menu = HttpRequest::Rorizirodi::RorizirodiMenuResponse;
@@ -29,6 +30,7 @@ public:
     void Dispose();  // forgets the face that is being made
 
     Array<Prize> CheckItems() const;  // the items that the user has
+    // A photo costs one point of photo energy (`photo_en`), which comes back by itself.
     bool IsNeedRecoveryPhotoEn() const { return Data->photo_en < Data->photo_en_max; }
     bool IsPlayerMax() const { return Data->cur_player_num >= Data->max_player_num; }
     bool IsCampaign() const { return Data->campaign_end_ts > 0; }

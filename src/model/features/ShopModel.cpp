@@ -22,7 +22,8 @@ ShopModel::ShopModel(const Ref<wire::Record>& reply) : ReplyModel(ReplyAs<Shop::
 
 void ShopModel::SetResponse(const Ref<wire::Record>& reply) {
     bool isBought = reply.as<Shop::MarketBuyExecResponse>() || reply.as<PvPChampionship::PvPCSMarketBuyExecResponse>();
-    if (auto again = reply.as<Shop::MarketListResponse>()) {  // a guide is shown once
+    if (auto again = reply.as<Shop::MarketListResponse>()) {
+        // What the user holds stays as his last purchase told it, and guides that have been shown don't come again.
         again->hold_item_list = Data->hold_item_list;
         again->guide_item_exchange_top = Data->guide_item_exchange_top;
         again->guide_item_exchange_how_to = Data->guide_item_exchange_how_to;

@@ -12,7 +12,8 @@ struct MarketListResponse;
 
 namespace Palvo {
 
-// The shop, or that of a championship. Of the same thing in several exchange markets, the first offer stands in their lists.
+// The shop, or that of a championship. When the exchange markets have several offers of the same thing, only the first one stays
+// in their lists. ItemId_MarketItem_dict has them all.
 class ShopModel : public ReplyModel<HttpRequest::Shop::MarketListResponse>, public HttpRequest::ExchangeStock {
 public:
     enum Def {
@@ -37,7 +38,7 @@ public:
 
 private:
     void OnResponse() override;
-    Map<int, Map<int64_t, int64_t>> mEndTimeDic;  // for each market and offer
+    Map<int, Map<int64_t, int64_t>> mEndTimeDic;  // by market and offer: what GetEndTime returns
 };
 
 }  // namespace Palvo

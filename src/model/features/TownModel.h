@@ -34,7 +34,7 @@ struct Facility {
     bool isCompleted;                             // the work is done, and the user hasn't looked yet
     Array<Ref<Api::SSvClubhouseEquipmentBuild>> built;
     Array<Ref<Api::SSvClubhouseEquipmentHold>> held;
-    int usedCost;
+    int usedCost;  // of all that is built there, which may not exceed what the tile allows
     Array<int> comboIds;
     int missionsNeeded;  // how many tasks its next level needs, in the second career
 

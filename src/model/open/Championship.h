@@ -39,10 +39,10 @@ namespace ExtendTop {
 using Builder = SectionPage<"MatchPvP.TROVEX.ExtendTop">;
 }
 
-// A window about either championship.
+// A window about one of the two championships.
 template <Palvo::Open::Id id>
 struct Window : Overlay<id> {
-    bool mIsTrovexExtend = false;
+    bool mIsTrovexExtend = false;  // the second one, whose pages are called Extend…
     Ref<HttpRequest::SSvPvPCSInfo> mTrovexInfo;
 };
 
@@ -50,7 +50,8 @@ struct Window : Overlay<id> {
 
 struct SquadValue {
     Array<int> mEvaluateGraph;  // none: no radar
-    int mTeamPower = 0, mGraphType = 0;
+    int mTeamPower = 0;
+    int mGraphType = 0;      // the scale of the radar
     Array<int> mRaisedAxes;  // 1 for each axis that a buff raises
 };
 
@@ -158,7 +159,8 @@ using Builder = TeamWindow<"MatchPvP.TROVEX.Watch.TeamDetailDialog">;
 
 namespace ResultDrama {
 struct Builder : Page<"MatchPvP.TROVEX.ResultDrama"> {
-    int mEventId = 0, mOpenAllResult = 0;
+    int mEventId = 0;
+    int mOpenAllResult = 0;  // 1: afterwards, all results count as seen
 };
 }  // namespace ResultDrama
 namespace ResultDrama::Effect {

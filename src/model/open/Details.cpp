@@ -61,9 +61,10 @@ void Detail(const Ref<SSvPlayerDetailDisplay>& player, const UniformSettingGroup
 
 void Detail(const Ref<ClManagerData>& manager, bool asAssistant) {
     if (!manager || !manager->ManagerBase) return;
+    constexpr int kManagerTab = 0, kAssistantTab = 1;
     auto builder = New<ManagerDetail::Builder>();
     builder->mManagerData = manager;
-    builder->mSelectedTabIdx = asAssistant;
+    builder->mSelectedTabIdx = asAssistant ? kAssistantTab : kManagerTab;
     builder->ChangeScene();
 }
 
@@ -85,10 +86,11 @@ void Detail(const Ref<SSvPlayerSynonymLineupBase>& nickname) {
     builder->AddScene();
 }
 
-// One that stands for a group of abilities has a window of its own.
+// An ability that stands for a group of others has a window of its own.
 void Detail(const Ref<SSvHeadcoachAbilityBase>& ability, int managerId) {
+    constexpr int kNoPlayersAbility = 0;
     if (!ability) return;
-    if (!IsEssenceAbility(ability->ability_id)) return PolicyDetail(ability, 0);
+    if (!IsEssenceAbility(ability->ability_id)) return PolicyDetail(ability, kNoPlayersAbility);
     auto builder = New<AthleteDevEssenceAbilityDetails::Builder>();
     builder->mManagerAbility = ability;
     builder->mManagerId = managerId;

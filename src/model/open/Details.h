@@ -32,6 +32,7 @@ void Detail(const Ref<ClManagerData>& manager, bool asAssistant = false);
 void Detail(const Ref<ClWearData>& wear);
 void Detail(const Ref<HttpRequest::Common::SSvPlayerSynonymLineupBase>& nickname);
 void Detail(const Ref<HttpRequest::Common::SSvHeadcoachAbilityBase>& ability, int managerId);
+// `policyAbilityId` is the ability that this policy gives to the player who is looked at; 0 for none in particular.
 void PolicyDetail(const Ref<HttpRequest::Common::SSvHeadcoachAbilityBase>& ability, int policyAbilityId);
 void Detail(const Ref<HttpRequest::Common::SSvFormationComboBase>& combo, int managerId);
 void DetailInForce(const Ref<HttpRequest::Common::SSvFormationComboBase>& combo);  // shows it with every condition met

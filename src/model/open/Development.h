@@ -30,7 +30,7 @@ struct SSvEventNurtureLearnData;
 // Player development: the hub that a player's card opens, and the windows that explain what he can do.
 namespace Palvo::Scenes {
 
-namespace AthleteDevelopmentTop2pt2 {
+namespace AthleteDevelopmentTop2pt2 {  // version 2.2 of the hub
 using Player = Ref<HttpRequest::SSvPlayerDetail>;
 
 enum class JoinedState { UnSet, Joined, NotJoined };
@@ -50,7 +50,9 @@ struct Builder : Page<"AthleteDevelopmentTop2pt2"> {
     Array<Player> mPlayerDetailList;  // the players that the hub leafs through; it keeps the list up to date
     Array<Ref<HttpRequest::SSvPlayerDetailDisplay>> mPlayerDetailDispList;
     UniformSettingGroup mUniformSettingGroup;
-    bool mOwnPlayer = true, mDisableLockForce = false, mIsRentalToZIzav = false;
+    bool mOwnPlayer = true;
+    bool mDisableLockForce = false;              // he can't be locked here, though he is the user's
+    bool mIsRentalToZIzav = false;               // lent to the second career: his gear can't be changed
     JoinedState mIsJoined = JoinedState::UnSet;  // whether he is in the squad of the calling screen
     int mSelectedTabIndex = 0;
     int mSceneFlag = 0;                    // 1 from the training entry of the organisation screen
@@ -60,7 +62,7 @@ struct Builder : Page<"AthleteDevelopmentTop2pt2"> {
     Callback<const Player&> mOnSwitch;                  // called when the user has leafed to another player
     Callback<int> mOnSwitchDisp;                        // the same for mPlayerDetailDispList, with the place in it
     Callback<> mOnChanged;                              // called when lists of players that the caller keeps are out of date
-    Callback<> mSetDirty4SkillInheritance;
+    Callback<> mSetDirty4SkillInheritance;              // called with it, for the screens of skills that are passed on
 
     // With one of these three the hub is a step of something else, and has a button of its own that leads on.
     Ref<RorizIrodiModel> mRorizIrodiModel;
@@ -70,12 +72,12 @@ struct Builder : Page<"AthleteDevelopmentTop2pt2"> {
     // What the hub finds again when the user comes back to it.
     Array<Ref<HttpRequest::SSvGameGuide>> mTopGameGuides;  // one for each tab
     std::optional<int> mSentLock;                          // what the server knows, once the user has touched the lock
-    Ref<ClManagerData> mReopenAbility_ManagerEvo;
-    Ref<AthleteDevModel> mAthleteDevCache;  // about a player who is to become a head coach
-    bool mFlgManagerEvolAnim = false;       // whether he has become a head coach, which is still to be shown
-    bool mReResponse = false;               // whether another screen may have changed him
-    bool mIsNicknameDecided = false;        // whether a new nickname waits to be collected
-    bool mStartOpenSaveConferenceDialog = false;
+    Ref<ClManagerData> mReopenAbility_ManagerEvo;          // the head coach whose ability was being explained
+    Ref<AthleteDevModel> mAthleteDevCache;                 // about a player who is to become a head coach
+    bool mFlgManagerEvolAnim = false;                      // whether he has become a head coach, which is still to be shown
+    bool mReResponse = false;                              // whether another screen may have changed him
+    bool mIsNicknameDecided = false;                       // whether a new nickname waits to be collected
+    bool mStartOpenSaveConferenceDialog = false;           // whether the user was asked if he keeps a player made from a photo
 
     void UpdateDetailList(const Player& player);
     void RemoveDetailList(int64_t uniqId);

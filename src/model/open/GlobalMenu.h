@@ -30,7 +30,7 @@ namespace Palvo::Scenes::GlobalMenu {
 struct Builder : Overlay<"GlobalMenu"> {};
 
 namespace SubMenu {
-enum class MenuType { ClubInfo, JClubInfo, GameInfo };
+enum class MenuType { ClubInfo, JClubInfo, GameInfo };  // JClubInfo: about the club of the second career
 struct Builder : Page<"GlobalMenu.SubMenu"> {
     MenuType menuType = MenuType::ClubInfo;
 };

@@ -183,7 +183,7 @@ namespace TimeShortening {
 struct Builder : Overlay<"TransferTraining.TimeShortening"> {
     Array<Ref<HttpRequest::HumanRsrc::SSvTimeShorteningInfo>> mTimeItemList;
     SlotRef mLoandealSlot;
-    // Called once the window has closed.
+    // Called once the window has closed: the first if he was fetched back for CP, the second if an item made his stay shorter.
     Callback<const Ref<HttpRequest::HumanRsrc::TeamLimitedTransferFinImmediateResponse>&> mGbCb;
     Callback<const Ref<HttpRequest::HumanRsrc::TeamLimitedTransferUseItemResponse>&> mItemCb;
 };

@@ -28,7 +28,7 @@ namespace Palvo::Scenes {
 namespace HomeTop {
 struct Builder : Page<"HomeTop"> {
     const char* sceneId() const override;
-    bool mIsSkipLoginRewardDetail = false;
+    bool mIsSkipLoginRewardDetail = false;  // a login bonus is shown without the window about its prizes
 };
 }  // namespace HomeTop
 

@@ -58,7 +58,7 @@ struct Builder : Page<"ScoutSelection"> {
     Ref<ListPlace> mPlace = New<ListPlace>();
     bool mPassedTutorial = false;
     bool mBackContentList = false;  // the user left by the agent's line-up, which opens again
-    int mLinapTab = -1;
+    int mLinapTab = -1;             // the tab of that line-up
     Array<Ref<HttpRequest::SSvPlayerDetailDisplay>> mBackLineup_list;
 };
 }  // namespace ScoutSelection

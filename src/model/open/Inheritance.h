@@ -46,8 +46,8 @@ struct Builder : Page<"AthleteDevSkillInheritance"> {
 namespace AthleteDevSkillInheritanceSelection {
 struct Builder : Page<"AthleteDevSkillInheritanceSelection"> {
     Ref<Inheritance> mInheritance;
-    PlayerRef mInheritorDetail;
-    int mSelectedSlotId = -1;  // the skill that is asked about at once; -1 for none
+    PlayerRef mInheritorDetail;  // the player who leaves, whatever the name says
+    int mSelectedSlotId = -1;    // the skill that is asked about at once; -1 for none
 };
 }  // namespace AthleteDevSkillInheritanceSelection
 

@@ -50,7 +50,7 @@ struct Builder : FixturePage<"MatchTop"> {
     const char* sceneId() const override;                 // leads to a story first, when one is due in a season
     int mSelectedInstructionID = -1, mActiveDeckId = -1;  // -1: as the server has them
     bool mBackDirectHome = false, mCanBack = true;
-    // For a match of an event:
+    // For a match of an event.
     int AreaID = 0, StageID = 0;  // its place in a tower
     int StageNo = 0;              // its place in a trial tower
     int ArenaID = 0;              // the arena against the computer

@@ -54,7 +54,7 @@ struct Builder : Page<"OrganizationTop"> {
     // Another team. mNpcTeamId is whatever its mode's call asks for: a team of the computer's, a user, or a vote's team.
     int mTeamType = 0, mTeamId = 0, mNpcTeamId = 0;
     bool mIsNpc = false;
-    String mNbpTeamName;
+    String mNbpTeamName;  // how the opponent is called
 
     // The championship.
     int mTrovexEventId = 0, mDivisionId = 0, mGroupIdx = 0, mTotalVoteNum = 0;

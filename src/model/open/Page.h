@@ -17,9 +17,8 @@ class Builder : public Object {
 public:
     virtual const char* sceneId() const = 0;
     virtual bool isOverlay() const = 0;
-    virtual RORUR::Scene::ITransition* transition() const {
-        return nullptr;
-    }  // plays while the screens change; none is the usual one
+    // What plays while the screens change; none is the usual one.
+    virtual RORUR::Scene::ITransition* transition() const { return nullptr; }
 
     virtual void ChangeScene();  // with a way back
     void ChangeSceneNoReturn();

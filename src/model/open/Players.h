@@ -89,7 +89,7 @@ struct Builder : Overlay<"SellConfirm"> {
     Array<Ref<ClWearData>> WearList;              // gear that is sold instead of players
     Array<Ref<HttpRequest::SSvPrize>> mItemList;  // the items that the user has
     int mStorage_type = 0;
-    bool mHasUnsalableSSR = false;  // somebody precious has been left out
+    bool mHasUnsalableSSR = false;  // players with five stars can't be sold this way, and have been left out
     SellType mSellType = Player;
     bool mIsRorizirodi = false;
     Callback<const Ref<wire::Record>&> mOnSold;  // tells the user in a message, behind which the window closes

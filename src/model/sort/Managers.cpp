@@ -16,6 +16,7 @@ namespace {
 
 using Manager = Ref<ClManagerData>;
 
+// An ability that stands for several others counts as each of them.
 bool hasAbility(const Manager& manager, const Array<int>& groups) {
     auto isChosen = [&](int group) { return groups.contains(group); };
     return manager->AbilityGroupIds.find(isChosen) || GetManagerAbilityGroupBase(manager->ManagerId).find([&](auto& row) {

@@ -40,9 +40,10 @@ bool hasAbility(const Card& card, const Array<int>& attributes) {
 
 bool isWanted(const Card& card, const SortSetting& setting, const PlayerListInfo& info) {
     bool onlyPupils = !setting[Filter::Children].empty() && info.assistant && info.assistant->ManagerId;
+    int level = card->aw_lv ? 0 : card->lv;  // the filter for level 1 looks for beginners, not for the newly awakened
     return setting.allows(Filter::Rarity, card->rarity) && setting.allows(Filter::Pos, card->pd_id) &&
            setting.allows(Filter::Country, card->country) && setting.allows(Filter::ClubTeam, card->club) &&
-           setting.allows(Filter::Level, card->aw_lv ? 0 : card->lv) && setting.allows(Filter::Tactics, card->tact_attr) &&
+           setting.allows(Filter::Level, level) && setting.allows(Filter::Tactics, card->tact_attr) &&
            (setting[Filter::Ability].empty() || hasAbility(card, setting[Filter::Ability])) &&
            setting.allows(Filter::PlayStyle, styleOf(card)) && !isLeftOut(card, setting[Filter::State], info) &&
            (!onlyPupils || ExtIsChildrenPlayer(card, info.assistant));
@@ -62,7 +63,7 @@ constexpr struct {
     {SortTerm::LimitBreak, [](const Card& card) { return card->lb_cnt; }},
 };
 
-Keys skillKeys(const Card& card) {
+Keys firstSkillKeys(const Card& card) {
     auto skill = card->ps_skls.get(0);
     auto row = skill ? GetSkill(skill->cur_skill_id()) : nullptr;
     return {row ? row->grade : 0, skill ? skill->cur_skill_level() : 0, skill ? skill->cur_skill_id() : 0};
@@ -72,10 +73,12 @@ Keys termKeys(const Card& card, SortTerm term, SortFilter::Mode mode) {
     Keys keys;
     for (auto& row : kTerms)
         if (row.term == term) keys = {row.value(card)};
-    if (!SortFilter::IsSkillInheritance(mode))
-        return keys.then({card->rarity, card->g_id, card->rarity - card->evol_cnt, card->d_id});
-    if (term == SortTerm::Injured) keys = {skillKeys(card)[1]};
-    return keys.then(skillKeys(card));
+    int rarityAtFirst = card->rarity - card->evol_cnt;  // each evolution has raised it
+    if (!SortFilter::IsSkillInheritance(mode)) return keys.then({card->rarity, card->g_id, rarityAtFirst, card->d_id});
+
+    constexpr int kLevel = 1;  // its place among firstSkillKeys
+    if (term == SortTerm::Injured) keys = {firstSkillKeys(card)[kLevel]};
+    return keys.then(firstSkillKeys(card));
 }
 
 bool isPlayable(const Card& card, const PlayerListInfo& info) {
@@ -92,7 +95,8 @@ Array<Card> GetSortList(const Array<Card>& players, SortFilter::Mode mode, const
     auto names = term == SortTerm::Name ? placesByName(wanted.map([](auto& card) { return card->s_name; })) : nullptr;
     return ordered(wanted, [&](const Card& card, int i) {
         Keys keys = bonusKeys(card->bonus);
-        keys.push_back(isPlayable(card, info) == info.isPlayableLast);
+        bool comesLast = isPlayable(card, info) == info.isPlayableLast;
+        keys.push_back(comesLast);
         if (term != SortTerm::ObtainedTime) keys.then(setting.dir, Keys{names.get(i)}.then(termKeys(card, term, mode)));
         return keys.then(setting.dir, {i});
     });
@@ -102,7 +106,7 @@ Array<Ref<SSvScoutPlayer>> GetSortList(const Array<Ref<SSvScoutPlayer>>& offers,
     Array<Card> cards;
     for (int i = 0; i < offers.size(); ++i) {
         cards.add(ExtToPlayerDetail(offers[i]->player_detail));
-        cards[i]->uniq_id = i;
+        cards[i]->uniq_id = i;  // leads from the sorted card back to its offer
         cards[i]->bonus = {};
     }
     return GetSortList(cards, mode).map([&](auto& card) { return offers[int(card->uniq_id)]; });

@@ -20,7 +20,8 @@ bool isChain(const Skill& skill) {
            std::max({row->chain_skill_activate_type_1, row->chain_skill_activate_type_2, row->chain_skill_activate_type_3}) > 0;
 }
 
-// Whether somebody of a wanted rarity has it who isn't left out; of several, the last one in a deck or locked decides.
+// Whether a player of a wanted rarity has it. When the user leaves out players who stand in a deck or are locked, the last such
+// player decides for all.
 bool hasHolder(const Skill& skill, const SortSetting& setting) {
     bool isFound = false, isFree = true;
     for (auto& player : skill->player_info_list)
@@ -44,8 +45,10 @@ bool isWanted(const Skill& skill, const SortSetting& setting) {
 
 }  // namespace
 
+constexpr int kRanks = 8;
+
 std::pair<int, int> GetRankRange(const Array<Skill>& skills) {
-    int lowest = 8, highest = 0;
+    int lowest = kRanks, highest = 0;
     for (auto& skill : skills)
         if (auto row = ExtGetSkillBase(skill)) {
             lowest = std::min(lowest, row->grade);
@@ -55,7 +58,6 @@ std::pair<int, int> GetRankRange(const Array<Skill>& skills) {
 }
 
 Array<int> GetRankChecked(const Array<int>& chosen, const Array<Skill>& skills) {
-    constexpr int kRanks = 8;
     auto [lowest, highest] = GetRankRange(skills);
     Array<int> all(0), offered(0);
     for (int rank = 1; rank <= kRanks; ++rank) {

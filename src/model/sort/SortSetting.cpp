@@ -14,8 +14,9 @@ using namespace Util::UI;
 
 // One row for each kind of list.
 constexpr struct {
-    const char *key, *second;  // the key of its main map in the preferences; what stands before every key in the second career
-    int term;
+    const char* key;     // of its main map in the preferences
+    const char* second;  // stands before all its keys in the second career
+    int term;            // the usual term
     SortDir dir;
 } kKinds[] = {
     {"sort_filter_", "j_", int(SortFilter::SortTerm::ObtainedTime), SortDir::ASD},
@@ -29,7 +30,7 @@ constexpr struct {
 constexpr const char* kExtended = "sort_filter_ext_";  // the second map of player lists
 constexpr int kTermKey = 0, kDirKey = 1, kBits = 32;
 
-// For lists of skills.
+// For lists of skills. A map that is older or not whole is replaced by the default.
 constexpr int kSkillKeys = 10;  // in a whole map
 constexpr int kSaveVersion = 4;
 
@@ -115,6 +116,7 @@ SortSetting defaultOf(SortedList list) {
     return setting;
 }
 
+// The sort window doesn't offer all terms for all lists of players.
 bool isTermOffered(SortedList list, int term) {
     using enum SortFilter::SortTerm;
     if (list.kind != SortedList::Players) return true;

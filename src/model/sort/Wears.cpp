@@ -60,8 +60,9 @@ Array<Wear> GetSortList(const Array<Wear>& wears, SortFilterWear::Mode mode) {
     auto setting = SortSetting::Load(mode);
     auto wanted = wears.where([&](auto& wear) { return wear->ssvWear && isWanted(wear, setting); });
     return ordered(wanted, [&](const Wear& wear, int i) {
-        auto fromTheBest = setting.dir == SortDir::DESC ? SortDir::ASD : SortDir::DESC;
-        return Keys().then(fromTheBest, keysOf(wear, SortTerm(setting.term)).then({i}));
+        // The keys put the best one first already, which is what DESC asks for.
+        auto dirOfKeys = setting.dir == SortDir::DESC ? SortDir::ASD : SortDir::DESC;
+        return Keys().then(dirOfKeys, keysOf(wear, SortTerm(setting.term)).then({i}));
     });
 }
 

@@ -65,6 +65,7 @@ static_assert(isInOrder());
 
 const ModeRules& RulesOf(DisplayMode mode) { return kModes[int(mode)]; }
 
+// The server numbers the kinds of matches from 1 in the same order, but from NpcArenaEvent on, several share a number.
 int GetPreSceneNum(SceneMode sceneMode) {
     constexpr int kFrom = int(SceneMode::NpcArenaEvent);
     constexpr int kNumbers[] = {19, 19, 21, 21, 22, 21, 23, 24, 25};

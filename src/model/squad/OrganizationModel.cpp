@@ -35,7 +35,8 @@ constexpr struct {
     {"UniformNumberEditTop", &TeamTopResponseBase::guide_uniform},
     {"Organization.AutoAssignDialog", &TeamTopResponseBase::guide_combo_order_auto_02},
     {"OrganizationTop.BenchWindow", &TeamTopResponseBase::guide_bench_window},
-    {"OrganizationTop", &TeamTopResponseBase::guide_top},  // the first that there is
+    // Of these, the first one that the reply has is played.
+    {"OrganizationTop", &TeamTopResponseBase::guide_top},
     {"OrganizationTop", &TeamTopResponseBase::guide_grow_buff},
     {"OrganizationTop", &TeamTopResponseBase::guide_grow_skill},
     {"OrganizationTop", &TeamTopResponseBase::guide_grow_awake},
@@ -59,7 +60,7 @@ Ref<TeamTopResponseBase> teamIn(const OrganizationModel::Reply& reply) {
     return team;
 }
 
-// Fills in what replies with one deck, or without a squad, leave open.
+// Some replies have a single deck, or no list of all players. This fills in what follows from the rest.
 void complete(TeamTopResponseBase& team) {
     if (!team.guide_top) team.guide_top = team.guide;
     if (!team.deck) return;
@@ -87,12 +88,15 @@ void OrganizationModel::UpdateModel(const Reply& reply, DisplayMode mode) {
     if (!team->uniform) logWarning("need uniform data");
     mUniformSettingGroup = UniformSettingGroup(team->uniform);
     OrganizationCondition::Set(team->condition_list);
-    if (IsOpponent(mode)) return void(EnemyData = team);
+    if (IsOpponent(mode)) {
+        EnemyData = team;
+        return;
+    }
     complete(*team);
     m_newUid_read_dict = {};
     for (int64_t uid : team->new_player_u_ids) m_newUid_read_dict[uid] = false;
     Data = team;
-    New<OrganizationTempDeckData>(Data->deck_list, Data->all_player_detail_list);
+    New<OrganizationTempDeckData>(Data->deck_list, Data->all_player_detail_list);  // makes itself the Instance()
 
     auto changes = ReplyAs<SSvGameChanges>(reply);
     if (!wearsClubKit(mode)) changes->uniform = nullptr;
@@ -121,6 +125,7 @@ void OrganizationModel::SetResponse(const Reply& reply) {
         Data->zizav_coin = news->zizav_coin;
     }
 
+    // No other change of a team costs anything.
     if (reply.as<MatchSpNational::MatchSpNationalTeamAwakeResponse>()) ApplyReply(*reply);
     NotifyObservers();
 }
@@ -138,7 +143,8 @@ OrganizationModel::Deck OrganizationModel::activeDeck_includingOpponentScenes() 
 
 Ref<TempDeck> OrganizationModel::WorkingDeck() const {
     if (!Data) return nullptr;
-    // Leaving by a facility drops the working decks, and the back key leads here again.
+    // Whoever goes from here to another part of the game drops the working decks. The back key leads him here again, and they
+    // are made anew.
     auto& decks = OrganizationTempDeckData::Instance();
     auto deck = decks ? decks->GetTempDeck(Data->active_deck_idx) : nullptr;
     if (deck && deck->ssvDeck == ActiveDeck()) return deck;

@@ -26,12 +26,14 @@ TempDeck::Card find(const TempDeck::Cards& cards, int64_t uid) {
     return card ? *card : nullptr;
 }
 
+// Changes the bonuses that depend on how well he fits his position.
 void rescale(SSvPlayerDetail& card, float oldFit, float newFit) {
+    constexpr int kValue = 1;  // where buff_value_m1000() stands
     for (auto& param : card.pms) {
         if (!param || param->pm_type < 1 || param->pm_type > GameDef::PLAYER_PARAM_TYPE_TACTICS) continue;
         for (auto& buff : param->buffs)
             if (buff && buff->vals.size() == 3 && DependsOnFit(buff->buff_type()))
-                buff->vals[1] = Ceil(newFit * float(ExtGetInitBuffValue(*buff, oldFit)));
+                buff->vals[kValue] = Ceil(newFit * float(ExtGetInitBuffValue(*buff, oldFit)));
     }
 }
 
@@ -155,7 +157,7 @@ TempDeck::Card TempDeck::swap(const Card& one, const Card& other) {
     return second;
 }
 
-// A reserve may bring a flag with him, and whoever leaves takes his.
+// What Bandiera abilities bring everybody changes when somebody who has one joins or leaves the deck.
 void TempDeck::countFlags() {
     auto flags = ExtExtractBanderiaBases(mCards, true);
     auto formation = GetFormation();

@@ -83,7 +83,8 @@ void InputControl::push(Vec3 way) {
 void InputControl::OnFrame() {
     mNoInputTime = Input::touches().empty() ? mNoInputTime + Clock::unscaledDeltaTime() : 0;
     pinch();
-    push(std::exchange(mPushed, {0, 0, 0}));
+    push(mPushed);
+    mPushed = {0, 0, 0};
     for (auto& direction : kDirections)
         if (engine::Window::isHeld(direction.key)) push(direction.way);
 }
@@ -95,10 +96,11 @@ void InputControl::pinch() {
         fingers.push_back(touch.position);
     }
     mMaxTouch = fingers.empty() ? 0 : std::max(mMaxTouch, fingers.size());
-    bool isSamePinch = std::exchange(mFingers, fingers.size()) == fingers.size();
     float sum = 0;
     for (Vec2 finger : fingers) sum += (finger - fingers[0]).length();
-    if (isSamePinch) MoveCamera({0, 0, (sum - mTouchDistance) * kPinchStep});
+    // A finger that comes or goes changes the sum, but that is no pinch.
+    if (fingers.size() == mFingers) MoveCamera({0, 0, (sum - mTouchDistance) * kPinchStep});
+    mFingers = fingers.size();
     mTouchDistance = sum;
 }
 

@@ -37,11 +37,13 @@ private:
 
     Handle<Camera> mCamera;
     Handle<Node> m_TargetPoint;  // the parent of the camera
-    bool mTurnsTarget = false, m_bFrontUp = false;
+    bool mTurnsTarget = false;
+    bool m_bFrontUp = false;  // "Front" and "Back" move the camera up and down
     Handle<RigidBody> mDragReciever;
-    Vec3 mDefaultPos, mDefaultRot, mPushed = {0, 0, 0};  // mPushed: how far the buttons have moved it
+    Vec3 mDefaultPos, mDefaultRot;
+    Vec3 mPushed = {0, 0, 0};  // the way of the button that is held in this frame
     float mNoInputTime = 0, mTouchDistance = 0;
-    size_t mFingers = 0;   // how many are on the screen now
+    size_t mFingers = 0;   // how many were on the screen in the last frame
     size_t mMaxTouch = 0;  // how many there were at once in this gesture, at most
 };
 

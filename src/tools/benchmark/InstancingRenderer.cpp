@@ -64,7 +64,10 @@ void InstancingRenderer::OnLateFrame() {
     auto& matrices = mRenderer->matrices;
     matrices.clear();
     for (size_t copy = 0; copy < size_t(mRenderCount); ++copy) {
-        if (mMode != Mode::Skinning) matrices.push_back({.origin = mPositions[copy]});
+        if (mMode != Mode::Skinning) {
+            matrices.push_back({.origin = mPositions[copy]});
+            continue;
+        }
         for (size_t bone = 0; bone < mRenderer->mesh->binds.size(); ++bone) matrices.push_back(skinOf(*mAnimTrees[copy], bone));
     }
     mRenderer->SetEnabled(mRenderCount > 0);

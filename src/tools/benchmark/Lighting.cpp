@@ -13,10 +13,11 @@ namespace {
 namespace FitGUI = Common::FitGUI;
 using engine::kDegreesPerRadian;
 
+// How bright a light is at each exposure value (EV), as two calibrations have measured it: "810" and "500".
 constexpr float kLeastEv = 6, kMostEv = 10;
 constexpr struct {
-    float steps[5];  // for each whole EV
-    float slope, offset;
+    float steps[5];       // for each whole EV
+    float slope, offset;  // of the curve between them, over the logarithm of the EV
 } kCalibrations[] = {{{.87f, .63f, .48f, .33f, .24f}, -1.234f, 3.0554f}, {{.69f, .5f, .37f, .27f, .07f}, -1.15f, 2.7519f}};
 
 constexpr int kShiningLamps = 4;
@@ -31,8 +32,9 @@ void numberField(const String& name, float& value) {
 
 void threeFields(const String& name, const char* letters, float& a, float& b, float& c) {
     for (int i = 0; float* value : {&a, &b, &c}) {
-        if (i) FitGUI::Beside();
-        numberField(name + String(letters + i++, 1), *value);
+        if (i > 0) FitGUI::Beside();
+        numberField(name + String(letters + i, 1), *value);
+        ++i;
     }
 }
 
@@ -142,7 +144,10 @@ std::array<Ref<Material>, kShadowPasses> LightingSettings::shadowMaterials() con
 void LightingSettings::OnLightGUI() {
     auto names = Array<Lamp>(mLamps.begin(), mLamps.end()).map([](auto& lamp) { return lamp.name; });
     int chosen = FitGUI::DropDown("Light", mCurrent, names);
-    if (std::exchange(mCurrent, chosen) != chosen) SetIntencity();
+    if (chosen != mCurrent) {
+        mCurrent = chosen;
+        SetIntencity();
+    }
 
     if (FitGUI::Button("Add Light", 200, 44)) {
         mCurrent = int(mLamps.size());

@@ -26,8 +26,8 @@ Vec3 spacingOf(const Node& source) {
 
 // A slider and a field for the same count.
 int countControl(const String& name, int count, int most) {
-    int typed = int(std::clamp<int64_t>(
-        Format::toWhole(FitGUI::TextFieldLabel(name, Format::number(int64_t(count)), 90)).value_or(0), 0, kMostAtOnce));
+    String text = FitGUI::TextFieldLabel(name, Format::number(int64_t(count)), 90);
+    int64_t typed = std::clamp<int64_t>(Format::toWhole(text).value_or(0), 0, kMostAtOnce);
     FitGUI::Beside();
     return int(FitGUI::HorizontalSlider(name + " slider", float(typed), 0, float(most)));
 }
@@ -43,7 +43,7 @@ void ObjectPlacement::OnCreate() {
 void ObjectPlacement::OnGUI() {
     auto names = mSrcObjects.map([](auto& model) { return model->name(); });
     names.add(kScene);
-    mChoice = FitGUI::DropDown("Source", mChoice, names);
+    mSource = FitGUI::DropDown("Source", mSource, names);
 
     mPlaceCount = FitGUI::TextFieldLabel("Count", mPlaceCount, 90);
     FitGUI::Beside();
@@ -57,17 +57,19 @@ void ObjectPlacement::OnGUI() {
     FitGUI::Beside();
     if (FitGUI::Button("All Delete", 200, 44)) AllDelete();
 
-    if (int count = countControl("Active", mActiveCount, mMost); count != mActiveCount) ActivateObject(count);
-    if (int count = countControl("Material", mMaterialCount, mMost); count != mMaterialCount) MaterialCloning(count);
+    int active = countControl("Active", mActiveCount, mPlacedCount);
+    if (active != mActiveCount) ActivateObject(active);
+    int materials = countControl("Material", mMaterialCount, mPlacedCount);
+    if (materials != mMaterialCount) MaterialCloning(materials);
 }
 
 void ObjectPlacement::OnClickAdd() {
     if (!mToggleAddition) AllDelete();
-    if (mChoice >= mSrcObjects.size()) return AddScene(kScene);
+    if (mSource >= mSrcObjects.size()) return AddScene(kScene);
     auto typed = Format::toWhole(mPlaceCount);
     if (!typed || *typed < 0 || *typed > kMostAtOnce) return;
-    PlaceObjects(*mSrcObjects[mChoice], int(*typed));
-    mMost += int(*typed);
+    PlaceObjects(*mSrcObjects[mSource], int(*typed));
+    mPlacedCount += int(*typed);
     ActivateObject(mActiveCount + int(*typed));
     onChanged();
 }
@@ -109,8 +111,10 @@ void ObjectPlacement::MaterialCloning(int count) {
     mMaterialCount = std::min(count, mPlaced.size());
     for (int i = 0; auto& [placed, material] : mPlaced) {
         Ref<Material>& shown = placed->GetComponentInChildren<MeshRenderer>(true)->materials[0];
-        shown = i < mMaterialCount ? material->Copy() : material;
-        if (i++ < mMaterialCount) shown->SetColor("_Color", randomColor());
+        bool isOwn = i < mMaterialCount;
+        shown = isOwn ? material->Copy() : material;
+        if (isOwn) shown->SetColor("_Color", randomColor());
+        ++i;
     }
     onChanged();
 }
@@ -119,7 +123,7 @@ void ObjectPlacement::AllDelete() {
     mInstancingRenderer->Clear();
     for (auto& placed : std::exchange(mPlaced, {})) placed.node->DestroyNow();
     for (auto& scene : std::exchange(mAddedScenes, {})) scene->DestroyNow();
-    mActiveCount = mMaterialCount = mMost = 0;
+    mActiveCount = mMaterialCount = mPlacedCount = 0;
     mNextOrigin = {0, 0, 0};
 }
 
@@ -129,11 +133,12 @@ void ObjectPlacement::LoadPreset() {
     AllDelete();
     mIsInstancing = false;
     for (int i = 0; auto& name : (*preset)["m_ObjectName"]->List()) {
-        auto& at = *(*(*preset)["m_Position"])[i++];
+        auto& at = *(*(*preset)["m_Position"])[i];
+        ++i;
         if (auto* source = mSrcObjects.find([&](auto& model) { return model->name() == name->GetString(); }))
             PlaceObject(**source, {float(at[0]->GetDouble()), float(at[1]->GetDouble()), float(at[2]->GetDouble())});
     }
-    mActiveCount = mMost = mPlaced.size();
+    mActiveCount = mPlacedCount = mPlaced.size();
     for (auto& name : (*preset)["m_SceneName"]->List()) AddScene(name->GetString());
     onChanged();
 }

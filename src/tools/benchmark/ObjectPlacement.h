@@ -25,7 +25,7 @@ private:
     void PlaceObject(const Node& source, Vec3 position);
     void AddScene(const String& name);
     void ActivateObject(int count);
-    void MaterialCloning(int count);
+    void MaterialCloning(int count);  // gives so many copies a material and a colour of their own
     void AllDelete();
 
     Handle<InstanceRenderer::InstancingRenderer> mInstancingRenderer;
@@ -33,8 +33,12 @@ private:
     Array<Placed> mPlaced;
     String mPlaceCount = "100", mPlaceObjectName = "";
     Vec3 mNextOrigin = {0, 0, 0};
-    int mChoice = 1, mActiveCount = 0, mMaterialCount = 0, mMost = 0;
-    bool mToggleInstance = false, mToggleAddition = false, mIsInstancing = false;
+    int mSource = 1;  // the one chosen of mSrcObjects; the index after the last is the scene
+    int mActiveCount = 0, mMaterialCount = 0;
+    int mPlacedCount = 0;          // where the sliders of these two counts end
+    bool mToggleInstance = false;  // whether the next copies will be instanced
+    bool mIsInstancing = false;    // whether the last ones are
+    bool mToggleAddition = false;
 };
 
 }  // namespace RORUR::Benchmark

@@ -56,10 +56,13 @@ void PostEffectSettings::OnCreate() {
 
 void PostEffectSettings::OnGUI() {
     int selected = FitGUI::DropDown("Effect", mSelected, {std::begin(kEffectNames), std::end(kEffectNames)});
-    if (std::exchange(mSelected, selected) != selected) mPreset = 0;
+    if (selected != mSelected) mPreset = 0;
+    mSelected = selected;
     int preset =
         FitGUI::SelectionGrid(mPreset, {std::begin(kSettingNames), std::end(kSettingNames)}, int(std::size(kSettingNames)));
-    if (std::exchange(mPreset, preset) != preset && preset > 0) LoadPreset(mSelected, kSettingNames[preset]);
+    bool isNew = preset > 0 && preset != mPreset;  // the first one is none
+    mPreset = preset;
+    if (isNew) LoadPreset(mSelected, kSettingNames[preset]);
     mIsEnabled[mSelected] = FitGUI::Toggle(mIsEnabled[mSelected], "Enable");
     if (mSelected == Tonemapping) mWanted->exposure = exposureControl(mWanted->exposure);
     Apply();

@@ -9,7 +9,6 @@
 namespace Palvo::Checkers {
 
 static constexpr const char* kEnding = ".txt";
-static constexpr int kLanguageCodes[] = {0, 1, 3};
 
 std::string checkFolder() {
     return std::string(Settings::Get("debug.check_folder", files::contentFolder() + "/resources/Debug/TextChecker")) + "/";
@@ -44,7 +43,7 @@ std::optional<Array<Entry>> readCheckFile(const String& name) {
 }
 
 LanguageScope::LanguageScope(Language language) {
-    engine::setTextLanguage(Base::Localize::ConvertLangToCultureName(kLanguageCodes[language]));
+    engine::setTextLanguage(Base::Localize::ConvertLangToCultureName(Base::Localize::kLanguages[language]));
 }
 
 LanguageScope::~LanguageScope() {

@@ -16,12 +16,13 @@ namespace {
 constexpr float kNever = std::numeric_limits<float>::max();
 constexpr float kBlockedFor = .3f;
 
+// What RegTutSkip has registered.
 struct TutSkip {
-    float (*mCb)();
+    float (*mCb)();  // gives the time at which it is to be called again
     Handle<Node> mBlocker;
 };
 std::vector<TutSkip> gTutSkips;
-float gNextSkip = kNever;
+float gNextSkip = kNever;  // when the last of them is called
 
 Routine RunTutSkips() {
     for (;; co_await nextFrame()) {

@@ -38,7 +38,7 @@ CheckedText CheckProhibition(float width, const String& text, const std::functio
 
         for (size_t i = 0; i < characters.size(); ++i) {
             char32_t character = characters[i];
-            char32_t next = characters.c_str()[i + 1];
+            char32_t next = i + 1 < characters.size() ? characters[i + 1] : 0;
             broken += character;
             used += widthOfOne(character);
             if (used + widthOfOne(next) <= width) continue;

@@ -114,13 +114,15 @@ bool ButtonLabel(const String& label, const String& text, float w, float h) {
 }
 
 void ButtonLabel(const String& label, bool& flag, float w) {
-    int colors = 0;
-    for (ImGuiCol state : {ImGuiCol_Button, ImGuiCol_ButtonHovered})
-        if (flag && ++colors) ImGui::PushStyleColor(state, colorOf("red"));
+    bool wasOn = flag;
+    if (wasOn) {
+        ImGui::PushStyleColor(ImGuiCol_Button, colorOf("red"));
+        ImGui::PushStyleColor(ImGuiCol_ButtonHovered, colorOf("red"));
+    }
     ImGui::PushID(label.c_str());
-    flag ^= Button(flag ? "ON" : "OFF", 50, 40);
+    if (Button(wasOn ? "ON" : "OFF", 50, 40)) flag = !flag;
     ImGui::PopID();
-    ImGui::PopStyleColor(colors);
+    if (wasOn) ImGui::PopStyleColor(2);
     Beside();
     Label(label, w);
 }

@@ -80,7 +80,8 @@ void GuiSheet::OnLateFrame() {
     Vec2 size = Canvas::screen() * Canvas::pixelsPerUnit();
     io.DisplaySize = {size.x, size.y};
     io.DeltaTime = std::max(Clock::unscaledDeltaTime(), 1e-4f);
-    io.MouseDown[0] = std::exchange(mWasPressed, false) || mIsHeld;
+    io.MouseDown[0] = mWasPressed || mIsHeld;
+    mWasPressed = false;
 
     ImGui::NewFrame();
     gDrawing = this;
@@ -92,7 +93,10 @@ void GuiSheet::OnLateFrame() {
     for (int unused = mNamed; unused < node().childCount(); ++unused) node().child(unused)->SetActive(false);
 
     for (auto [key, theirs] : kKeys) io.KeysDown[int(key)] = false;
-    if (io.WantTextInput != std::exchange(mIsTyping, io.WantTextInput)) Input::SetTypist(mIsTyping ? this : nullptr);
+    if (io.WantTextInput != mIsTyping) {
+        mIsTyping = io.WantTextInput;
+        Input::SetTypist(mIsTyping ? this : nullptr);
+    }
 }
 
 void GuiSheet::NameLastItem(const char* name) {

@@ -41,7 +41,7 @@ private:
     ImGuiContext* mContext = nullptr;
     bool mIsHeld = false, mWasPressed = false;  // a tap within one frame must still be seen
     bool mIsTyping = false;
-    int mNamed = 0;
+    int mNamed = 0;  // how many widgets of this frame have a node by now
 };
 
 }  // namespace RORUR::Common

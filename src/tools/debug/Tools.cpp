@@ -56,7 +56,8 @@ void ForceLogin(const Callback<bool>& finished) {
             logError("Debug ForceLogin : ", message);
             return finished(false);
         }
-        Bundles::LoadInitializeData(true, false, unbound([finished] { loadMasterData(finished); }),
+        constexpr bool kRedownload = true, kIsStreamed = false;
+        Bundles::LoadInitializeData(kRedownload, kIsStreamed, unbound([finished] { loadMasterData(finished); }),
             [](String path) { logError("Debug ForceLogin : AssetBundle(", path, ") Init Failed!\n"); });
     }));
 }

@@ -114,13 +114,19 @@ struct CaptureView : DaskExtensions::ViewBase, OwnLook {
 
     void Dress() override;
 
-    // Takes the photo once a face has been seen for a while without a break.
+    // Comments on a face once it has been seen for a while without a break.
     void OnFrame() override {
         constexpr float kSteady = .75f;
-        float before = std::exchange(calc_timer, Quad->faces().empty() ? 0 : calc_timer + Clock::deltaTime());
-        if (calc_timer > kSteady && before <= kSteady) Comment(Quad->faces().back().marks);
+        if (Quad->faces().empty()) {
+            calc_timer = 0;
+            return;
+        }
+        bool wasSteady = calc_timer > kSteady;
+        calc_timer += Clock::deltaTime();
+        if (calc_timer > kSteady && !wasSteady) Comment(Quad->faces().back().marks);
     }
 
+    // Says how rare the face is. It goes by the angle between both ends of the jaw, as seen from the chin: narrow ones are rare.
     void Comment(const std::vector<Vec2>& marks) {
         constexpr float kSteps[] = {.25f, .3f, .35f, .4f, .45f};
         constexpr Color kColors[] = {{0, 0, 1, 1}, {0, 1, 1, 1}, {0, 1, 0, 1}, {1, .92f, .016f, 1}, {1, 0, 0, 1}, {1, 1, 1, 1}};
@@ -132,7 +138,7 @@ struct CaptureView : DaskExtensions::ViewBase, OwnLook {
         Text->SetColor(kColors[rank]);
     }
 
-    float calc_timer = 0;
+    float calc_timer = 0;  // seconds for which there has been a face
 };
 
 class Scene : public StepScene<Builder, CaptureView> {

@@ -1,5 +1,6 @@
 // The developers' way to matches: any two teams from a seed, with events forced, over and over; and to the viewers.
 #include "api/Dbg.h"
+#include "api/GameDef.h"
 #include "api/Replay.h"
 #include "engine/Clock.h"
 #include "framework/Options.h"
@@ -20,6 +21,7 @@ namespace {
 
 namespace FitGUI = RORUR::Common::FitGUI;
 using namespace HttpRequest;
+using PALVO::Server::Define::GameDef;
 using Watching = MatchTop::MatchRepeatPackage;
 
 constexpr const char* kViewers[] = {"ModelViewer", "PlaysetViewer", "EventSceneViewer", "ZevoriPlayViewer"};
@@ -190,8 +192,8 @@ class Scene : public Palvo::Scene::Base {
 
     template <class Request>
     void exec() {
-        AddIndependentJob(execRequest<Request>(), [this](auto reply) { Watch(MatchExecMode::DEBUG, 0, reply->log_uniq_id); },
-            {.onError = [] { gForm.matchesLeft = 0; }, .stays = true});
+        auto watchIt = [this](auto reply) { Watch(MatchExecMode::DEBUG, GameDef::MATCH_CATEGORY_NONE, reply->log_uniq_id); };
+        AddIndependentJob(execRequest<Request>(), watchIt, {.onError = [] { gForm.matchesLeft = 0; }, .stays = true});
     }
 
     void Watch(MatchExecMode mode, int category, int64_t logUid) {

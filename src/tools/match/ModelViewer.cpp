@@ -86,7 +86,8 @@ class Scene : public ViewerScene {
 
         MatchLook look = dummyLook(true);
         look.parts = {mBody.name(), mHead.name(), mHair.name(), "", nullptr, mHaveGlove};
-        look.kit = New<KitMaterials>(kit, look.light = STADIUM_SHADER_TYPE::NIGHT);
+        look.light = STADIUM_SHADER_TYPE::NIGHT;
+        look.kit = New<KitMaterials>(kit, look.light);
         look.skin = Bundles::LoadAsset<Material>(AbName::Model::SkinMat(mSkin.value));
         look.hair_color = mHairColor.value;
         look.uniform_number = mUniNum;
@@ -122,8 +123,10 @@ class Scene : public ViewerScene {
     }
 
     void Search(const char* field, Catalogue& catalogue, const String& begin) {
-        String wanted = begin + (mTyped[field] = FitGUI::TextFieldLabel(field, mTyped.get(field, ""), 260));
+        String typed = FitGUI::TextFieldLabel(field, mTyped.get(field, ""), 260);
+        mTyped[field] = typed;
         if (!FitGUI::HasEditEnded()) return;
+        String wanted = begin + typed;
         int found = catalogue.names.map(stemOf).indexOf(wanted);
         mStatus = wanted + (found < 0 ? "は\n見つかりませんでした。" : "\nを発見しました!");
         if (found < 0) return;

@@ -42,8 +42,8 @@ void ViewerCamera::Init(Node& world) {
     mCamera->fieldOfView = 45;
     RORUR::Touch::Manager::eventStartTwo += bind(this, [this] { mPinched = 0; });
     RORUR::Touch::Manager::eventPinch += bind(this, [this](const Info&, const Info&, float apart) {
-        float step = apart - std::exchange(mPinched, apart);
-        if (enabled()) moveNearer(step * kPinchStep);
+        if (enabled()) moveNearer((apart - mPinched) * kPinchStep);
+        mPinched = apart;
     });
 }
 
@@ -118,9 +118,10 @@ Routine ViewerScene::LoadDummies() {
     Array<String> names = {kBall, MatchUmpire::s_DEFAULT_BODY_MODEL, MatchUmpire::s_DEFAULT_HEAD_MODEL,
         MatchUmpire::s_DEFAULT_HAIR_MODEL, MatchUmpire::kBody, MatchUmpire::kFace, MatchUmpire::kHair};
     for (int skin = 0; skin < ColorDef::SkinCount; ++skin) names.addAll({AbName::Model::SkinMat(skin), faceMaterial(skin)});
-    for (int kit = 0; kit < 4; ++kit)
-        for (int number = 1; number <= 10; ++number)
-            names.addAll(KitMaterials::BundleNames(UniformSetting(kit & 1, kit & 2), number));
+    for (bool isGk : {false, true})
+        for (bool isHome : {false, true})
+            for (int number = 1; number <= 10; ++number)  // so every digit is there
+                names.addAll(KitMaterials::BundleNames(UniformSetting(isHome, isGk), number));
     co_await LoadAbPackages(names);
 }
 

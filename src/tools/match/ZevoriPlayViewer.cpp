@@ -24,7 +24,10 @@ class Scene : public ViewerScene {
     Routine InitDownload() override {
         mPanelHeight = .21f;
         mSound = mWorld->AddComponent<MatchSoundController>();
-        co_await mSound->LoadMatchSound(false, 0, 0);
+        constexpr bool kFrom3D = false;
+        constexpr float kMusicVolume = 0;
+        constexpr int kNoChant = 0;
+        co_await mSound->LoadMatchSound(kFrom3D, kMusicVolume, kNoChant);
         RORUR::Sound::BGM::Player::SetVolume(0);  // UnloadMatchSound brings the music back
         co_await LoadDummies();
         co_await LoadStadium();

@@ -102,9 +102,10 @@ SAMPLE(ResultDrama::Builder) { builder.mEventId = closing()->event_id; }
 SAMPLE(Support::ResultDrama::Builder) { builder.mEventId = closing()->event_id; }
 
 SAMPLE(ResultDrama::Effect::Builder) {
+    constexpr int kVictory = 2;  // one of the results that are staged as a victory
     auto news = builder.mSkitPvPCSInfo = New<SSvSkitPvPCSInfo>();
     news->event_emblem_id = kEmblem;
-    news->result_type = 2;
+    news->result_type = kVictory;
     news->phase = closing()->section_name;
     news->result = T("event_arena_support_winner");
 }

@@ -10,13 +10,14 @@ namespace Palvo::Samples {
 using namespace HttpRequest::EventPvpCup;
 using namespace Scenes;
 
-// Plays to the end of a tie, once for all samples.
+// Plays to the end of a tie, once for all samples. A new opponent can be chosen when it is over.
 static Ref<MatchTop::MatchRepeatPackage> cupMatch() {
     static Ref<MatchTopModel> menu;
     static Ref<EventPvpCupMatchResultResponse> result;
-    if (!result && fetch(EventPvpCupTopRequest::Create())->can_select_opponent)
-        fetch(
-            EventPvpCupMatchOpponentSetRequest::Create(fetch(EventPvpCupMatchOpponentMenuRequest::Create())->auto_opponent_idx));
+    if (!result && fetch(EventPvpCupTopRequest::Create())->can_select_opponent) {
+        auto opponents = fetch(EventPvpCupMatchOpponentMenuRequest::Create());
+        fetch(EventPvpCupMatchOpponentSetRequest::Create(opponents->auto_opponent_idx));
+    }
     while (!result || !result->can_select_opponent) {
         menu = New<MatchTopModel>(fetch(EventPvpCupMatchMenuRequest::Create(0)), SceneMode::PvPEventCCT);
         fetch(EventPvpCupMatchExecRequest::Create({.idx = menu->activeDeckIdx}));

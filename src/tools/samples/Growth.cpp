@@ -1,4 +1,5 @@
-// Samples: what each screen of a player's large steps needs to be opened on its own.
+// Samples: what each screen of limit breaks, evolution, the nation's awakening and transfer training needs to be opened on its
+// own.
 #include "model/open/Growth.h"
 #include "api/Grow.h"
 #include "api/HumanRsrc.h"

@@ -1,6 +1,7 @@
 // Samples: what each screen of the calendar, the login bonus and the rest of home needs to be opened on its own.
 #include "model/open/Home.h"
 #include "api/Common.h"
+#include "api/GameDef.h"
 #include "api/Home.h"
 #include "api/MasterMatch.h"
 #include "api/Menu.h"
@@ -14,6 +15,7 @@ namespace Palvo::Samples {
 
 using namespace HttpRequest;
 using namespace Scenes;
+using PALVO::Server::Define::GameDef;
 
 static Ref<HttpRequest::Common::HomeResponse> home() { return fetch(HttpRequest::Common::HomeRequest::Create(0)); }
 
@@ -32,7 +34,9 @@ SAMPLE(HomeTop::Builder) {
     }
 }
 
-static Ref<HttpRequest::Home::SSvLoginStampAllItem> stampDay(int number, int state) {
+enum StampState { Coming = 1, Due, Taken };
+
+static Ref<HttpRequest::Home::SSvLoginStampAllItem> stampDay(int number, StampState state) {
     auto day = New<HttpRequest::Home::SSvLoginStampAllItem>();
     day->date = T("auto_setting_star_days_val", number);
     day->state = state;
@@ -48,22 +52,22 @@ SAMPLE(ScheduleProgressCalendar::Builder) { builder.mHome = home(); }
 
 // The server hands its own card out only once a day.
 SAMPLE(LoginBonus::New_::Builder) {
-    constexpr int kDays = 30, kToday = 17, kComing = 1, kDue = 2, kTaken = 3;
+    constexpr int kDays = 30, kToday = 17;
     auto card = New<HttpRequest::Home::SSvLoginStampResult>();
-    card->type = 1;
+    card->type = GameDef::LOGIN_STAMP_TYPE_CONTINUE;
     card->name = T("looks_daily");
     for (int day = 1; day <= kDays; ++day)
-        card->all_item_list.add(stampDay(day, day < kToday ? kTaken : day == kToday ? kDue : kComing));
+        card->all_item_list.add(stampDay(day, day < kToday ? Taken : day == kToday ? Due : Coming));
     builder.mStampResultList = {card};
 }
 
-SAMPLE(LoginBonusItemList::Builder) { builder.mDay = stampDay(1, 1); }
+SAMPLE(LoginBonusItemList::Builder) { builder.mDay = stampDay(1, Coming); }
 
 SAMPLE(Scenes::Home::BeginnerMissonDialog::Builder) {
     auto mission = New<SSvMission>();
     mission->name = T("looks_mission");
     mission->info = T("looks_mission_info");
-    mission->dest_type = 18;
+    mission->dest_type = GameDef::DESTINATION_TYPE_GROW_TOP;
     mission->prize_list = prizes();
     builder.mResponseCache = home();
     builder.mResponseCache->mission_list = {mission};

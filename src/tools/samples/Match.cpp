@@ -51,6 +51,7 @@ static Ref<MatchTop::MatchRepeatPackage> playedMatch() {
 }
 
 static Ref<MatchResultModel> result() { return playedMatch()->mResultModel; }
+static int firstLeague() { return (*BaseData::MatchLeague().begin()).id; }
 
 // ---- Before a match
 
@@ -68,12 +69,12 @@ SAMPLE(MatchTop::FeatureActivationListDialog::Builder) {
 
 SAMPLE(SponsorSelect::Builder) {
     builder.mSelectedLeagueInfo = New<Match::SSvLeagueInfo>();
-    builder.mLeagueID = builder.mSelectedLeagueInfo->league_id = (*BaseData::MatchLeague().begin()).id;
+    builder.mLeagueID = builder.mSelectedLeagueInfo->league_id = firstLeague();
     for (auto sponsor : BaseData::Sponser()) builder.mSelectedLeagueInfo->sponser_id_list.add(sponsor.id);
 }
 
 SAMPLE(SponsorSelectDetail::Builder) {
-    builder.mLeagueID = (*BaseData::MatchLeague().begin()).id;
+    builder.mLeagueID = firstLeague();
     builder.mSponsporBase = BaseData::Sponser().get((*BaseData::Sponser().begin()).id);
 }
 
@@ -118,7 +119,7 @@ SAMPLE(MatchLeagueRankingInfo::Builder) {
 
 SAMPLE(MatchResultChampionship::Builder) {
     auto club = fixture()->teamInfoHome;
-    builder.m_match_info = BaseData::MatchLeague().get((*BaseData::MatchLeague().begin()).id)->name;
+    builder.m_match_info = BaseData::MatchLeague().get(firstLeague())->name;
     builder.m_team_info = club->name;
     builder.m_team_emblem_id = builder.m_team_color = 1;
 }
@@ -126,7 +127,7 @@ SAMPLE(MatchResultChampionship::Builder) {
 SAMPLE(MatchConfirmResult::Builder) {
     builder.mSkitRanking = New<SSvSkitRanking>();
     builder.mSkitRanking->cat = GameDef::MATCH_CATEGORY_SCHE_LEAGUE;
-    builder.mSkitRanking->id = (*BaseData::MatchLeague().begin()).id;
+    builder.mSkitRanking->id = firstLeague();
     builder.mSkitRanking->result = 1;
 }
 

@@ -67,12 +67,13 @@ static Ref<PrivateTournamentListResponse> rooms() {
     return list;
 }
 
-// Takes the last place in a tournament, once for all samples.
+// Enters the tournament that has the fewest places left, once for all samples: it begins when the last place is taken.
 static int64_t playedRoom() {
     static int64_t id = 0;
     if (id) return id;
     auto open = rooms()->tournament_list.where([](auto& room) { return room->max_num > 2 && !room->is_set_pass; });
-    id = (*std::ranges::min_element(open, {}, [](auto& room) { return room->max_num - room->join_num; }))->room_id;
+    auto placesLeft = [](auto& room) { return room->max_num - room->join_num; };
+    id = (*std::ranges::min_element(open, {}, placesLeft))->room_id;
     fetch(PrivateTournamentEntryReserveRequest::Create(id, ""));
     fetch(PrivateTournamentTeamOrderCopyFromDeckRequest::Create(id, 1));
     fetch(PrivateTournamentEntryRequest::Create(id));

@@ -77,7 +77,8 @@ static Ref<SSvPlayerDetail> ofClub(SquadNumberState& state) {
 static void ofNationalTeam(SquadNumberState& state) {
     ofClub(state);
     auto& data = *state.mModel->Data;
-    auto deck = std::exchange(data.decks, nullptr)[data.active_deck_idx - 1];
+    auto deck = data.decks[data.active_deck_idx - 1];
+    data.decks = nullptr;  // there are none for the national team
     data.player_detail_list = deck->player_detail_list;
     data.player_number_list = deck->player_number_list;
     data.reserve_max = 0;

@@ -13,10 +13,9 @@ using namespace HttpRequest;
 using namespace HttpRequest::Event;
 using namespace Scenes;
 
-// The top begins a new term if one is due.
-static Ref<EventTowerAreaResponse> firstArea() {
-    return fetch(EventTowerAreaRequest::Create(fetch(EventTowerTopRequest::Create())->area_normal.last()->area_id));
-}
+// Asking for the top begins a new term of the tower, if one is due. The list has the first area last.
+static int firstAreaId() { return fetch(EventTowerTopRequest::Create())->area_normal.last()->area_id; }
+static Ref<EventTowerAreaResponse> firstArea() { return fetch(EventTowerAreaRequest::Create(firstAreaId())); }
 
 static Ref<SSvPrizeDialog> somePrizes() {
     auto dialog = New<SSvPrizeDialog>();
@@ -26,7 +25,7 @@ static Ref<SSvPrizeDialog> somePrizes() {
     return dialog;
 }
 
-SAMPLE(EventTower::AreaMap::Builder) { builder.mAreaId = fetch(EventTowerTopRequest::Create())->area_normal.last()->area_id; }
+SAMPLE(EventTower::AreaMap::Builder) { builder.mAreaId = firstAreaId(); }
 
 SAMPLE(EventTower::FightingTeam::Builder) {
     auto area = firstArea();

@@ -30,12 +30,13 @@ void CameraController::OnDrag(PointerEvent& event) {
     Node& people = *stage().m_AttachTransform();
     Vec2 way = event.delta;
 
-    auto turn = [&](float share) {
-        Quat turned = Quat::around(camera.rotation() * Vec3{1, 0, 0}, -way.y * share) * camera.rotation();
-        camera.SetRotation(Quat::around(kUp, way.x * share) * turned);
+    auto turn = [&](float degreesPerUnit) {
+        Quat turned = Quat::around(camera.rotation() * Vec3{1, 0, 0}, -way.y * degreesPerUnit) * camera.rotation();
+        camera.SetRotation(Quat::around(kUp, way.x * degreesPerUnit) * turned);
     };
 
-    if (event.id == LeftButton || event.id >= 0)
+    bool isFinger = event.id >= 0;
+    if (event.id == LeftButton || isFinger)
         people.SetLocalRotation(Quat::around(kUp, -way.x * kOrbitStep) * people.localRotation());
     else if (mLocked) return;
     else if (event.id == MiddleButton)
@@ -45,7 +46,7 @@ void CameraController::OnDrag(PointerEvent& event) {
         Quat before = camera.rotation();
         turn(kOrbitStep);
         Quat change = camera.rotation() * before.inverse();
-        Vec3 middle = people.position() + kUp;
+        Vec3 middle = people.position() + kUp;  // a metre above their feet
         camera.SetPosition(middle + change * (camera.position() - middle));
     }
 }

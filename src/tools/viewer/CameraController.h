@@ -9,10 +9,10 @@ class Sim3DScene;
 namespace Palvo::Scenes::PlayerViewer {
 
 // Moves the camera of a stage freely: the wheel goes nearer, the middle button shifts, the right one turns, and the left one
-// with Alt goes round. Without it, the person turns.
+// with Alt goes round. The left button alone turns the person, as a finger does.
 class CameraController : public Component {
 public:
-    bool mLocked = true;
+    bool mLocked = true;  // the camera stays where it is; the person can still be turned
     void Reset();
 
     void OnScroll(PointerEvent& event) override;

@@ -6,13 +6,14 @@
 #include "engine/Files.h"
 #include "engine/Format.h"
 #include "engine/Log.h"
+#include "framework/Localize.h"
 #include "tools/debug/Manager.h"
 
 namespace Palvo::Scenes::PlayerViewer {
 namespace {
 
-constexpr int kLastPlayer = 9999999, kEnglish = 1;  // ids of head coaches are greater
-constexpr int kSameName = 99;
+constexpr int kLastPlayer = 9999999;  // ids of head coaches are greater
+constexpr int kSameName = 99;         // files that can have one name, each with another number behind it
 
 struct Kind {
     Type type;
@@ -141,9 +142,11 @@ Routine CaptureModels(Viewer* viewer) {
     for (auto& kind : kKinds) {
         log.Info(Format::text("========== {0} CAPTURE START ==========", kind.title));
         for (int id : idsOf(kind.name)) {
-            co_await find(*viewer, kind.type, id, -1, answer);
-            if (answer->person) co_await show(*viewer, kind.type, answer);
-            if (answer->person) co_await endOfFrame();
+            co_await find(*viewer, kind.type, id, Viewer::kGameLanguage, answer);
+            if (answer->person) {
+                co_await show(*viewer, kind.type, answer);
+                co_await endOfFrame();
+            }
 
             bool isSaved = answer->person && viewer->SaveHead(beside("icon_src/") + Format::text(kind.file, id).c_str() + ".png");
             if (isSaved) log.Info(Format::text("SUCCESS ID:{0}", id));
@@ -163,8 +166,8 @@ Routine CaptureCards(Viewer* viewer) {
 
     for (int id : listedIds("shield")) {
         Type type = id > kLastPlayer ? HeadCoach : Player;
-        co_await find(*viewer, type, id, -1, shown);
-        co_await find(*viewer, type, id, kEnglish, named);
+        co_await find(*viewer, type, id, Viewer::kGameLanguage, shown);
+        co_await find(*viewer, type, id, Palvo::Base::Localize::English, named);  // whose name the file gets
         if (!shown->person || !named->person) {
             log.Error(Format::text("ID:{0} {1}", id, shown->person ? named->why : shown->why));
             continue;

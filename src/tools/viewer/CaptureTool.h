@@ -8,7 +8,7 @@ namespace Palvo::Scenes::PlayerViewer {
 // The screen that pictures are taken of.
 class Viewer {
 public:
-    // A language of -1 is the one that the game has now.
+    static constexpr int kGameLanguage = -1;  // the one that the game has now
     virtual void Find(Type type, int id, int language, const Found& found) = 0;
     virtual void ShowPerson(Type type, const Ref<Person>& person, const Callback<>& loaded) = 0;
     virtual bool SaveHead(const std::string& path) = 0;

@@ -20,6 +20,8 @@ using namespace HttpRequest;
 using namespace HttpRequest::Dbg;
 using namespace Base::Sim3D;
 
+constexpr bool kRetries = false;
+
 // Tells its caller of everything; the user is asked nothing.
 struct SilentCall : Connection::Call {
     void refused(const Sent&, int code, const String& msg) override { mFinished(nullptr, code, msg); }
@@ -52,7 +54,7 @@ Ref<Person> inSuit(int id, const Row& row) {
 Ref<Person> personOf(const DbgModelViewPlayerResponse& reply, const UniformSettingGroup& kits) {
     auto made = New<Person>();
     auto player = made->player = reply.view;
-    player->lv = 50;
+    player->lv = 50;  // whatever he is, his card shows this level and one broken limit
     player->lb_cnt = 1;
     made->id = player->d_id;
     made->country = player->country;
@@ -84,13 +86,14 @@ Ref<Person> personOf(const DbgModelViewZIzavAgentResponse& reply, const UniformS
     return made;
 }
 
-// The ids of the secretaries have gaps: 4000202 and 4000302 are nobody's.
 Ref<Person> secretary(int id) {
+    auto isGap = [](int one) { return one == 4000202 || one == 4000302; };  // ids between the others that are nobody's
+    bool isFirst = id % 10 == 0;
     auto made = New<Person>();
     made->id = id;
     made->name = "秘書";
-    made->next.id = id == 4000201 || id == 4000301 ? id + 2 : id + 1;
-    made->prev.id = id == 4000203 || id == 4000303 ? id - 2 : id % 10 == 0 ? 0 : id - 1;
+    made->next.id = isGap(id + 1) ? id + 2 : id + 1;
+    if (!isFirst) made->prev.id = isGap(id - 1) ? id - 2 : id - 1;
     made->model = MdlSettingSecretary(id);
     return made;
 }
@@ -103,7 +106,7 @@ void ask(const Ref<Request>& request, const UniformSettingGroup& kits, const Fou
         person->model->Motions = New<MotionBundle>(MotionBundleType::Doll);
         found(person, {});
     };
-    New<SilentCall>()->Begin(request, finished, false);
+    New<SilentCall>()->Begin(request, finished, kRetries);
 }
 
 }  // namespace
@@ -129,7 +132,7 @@ void FindKit(int team, bool isAway, const KitFound& found) {
         if (code != 0) found(nullptr, {code, msg});
         else found(reply.as<DbgModelViewUniformResponse>()->uniform, {});
     };
-    New<SilentCall>()->Begin(DbgModelViewUniformRequest::Create({.npc_team_id = team, .is_away = isAway}), finished, false);
+    New<SilentCall>()->Begin(DbgModelViewUniformRequest::Create({.npc_team_id = team, .is_away = isAway}), finished, kRetries);
 }
 
 }  // namespace Palvo::Scenes::PlayerViewer

@@ -26,13 +26,13 @@ enum Type : uint8_t { Player, HeadCoach, ZMAgent, Secretary };
 
 struct Person : Object {
     struct Neighbour {
-        int id = 0;
+        int id = 0;  // 0: there is none
         String name = "";
-    };  // 0: none
+    };
     int id = 0, country = 0;
     String name = "";
-    Array<String> looks;  // body, face, hair, colours of skin and hair
-    Neighbour prev, next;
+    Array<String> looks;   // body, face, hair, colours of skin and hair
+    Neighbour prev, next;  // the people with the nearest ids
     Ref<Base::Sim3D::MdlSetting> model;
     Ref<HttpRequest::SSvPlayerDetail> player;  // a person with a card has one of these three
     Ref<ClManagerData> coach;

@@ -78,7 +78,10 @@ class Scene : public Screen<Builder, View>, public Viewer {
 
     void Show() override {
         RORUR::DebugMenu::DebugMenu::SetShown(false);
-        auto choose = bind(this, [this](int type) { ShowPerson(mPeople[mType = Type(type)]); });
+        auto choose = bind(this, [this](int type) {
+            mType = Type(type);
+            ShowPerson(mPeople[mType]);
+        });
         mView->mRadioBtnList->SetBtns({"選手", "監督", "エージェント", "秘書"}, choose);
         mView->mInputField->onEndEdit = bind(this, &Scene::Search);
         mView->mBtnNext->onClick = bind(this, [this] { Go(mPeople[mType]->next.id); });
@@ -108,6 +111,7 @@ class Scene : public Screen<Builder, View>, public Viewer {
         }));
     }
 
+    // The left arrow leads to the next id, and the right one to the previous.
     Routine WatchKeys() {
         for (;; co_await nextFrame()) {
             if (!mView->mContentRoot->active()) continue;
@@ -192,17 +196,17 @@ class Scene : public Screen<Builder, View>, public Viewer {
         mView->mCameraReset->onClick = bind(this, [this] { mCamera->Reset(); });
 
         mView->mTglMotionPlay->onValueChanged = bind(this, [this](bool on) {
-            if (HasModel()) mChara->bodyMotion()->speed = on;
+            if (ExpectModel()) mChara->bodyMotion()->speed = on;
         });
 
         mView->mUniformId->onEndEdit = bind(this, &Scene::AskForKit);
         mView->mUniformLocal->onClick = bind(this, [this] {
             if (mType == HeadCoach) return Tell("監督のユニフォームは変更できません.");
-            if (HasModel()) Dress(New<SSvTeamEditDispUniform>(), true);
+            if (ExpectModel()) Dress(New<SSvTeamEditDispUniform>(), true);
         });
 
         mView->mDefaultMotionBtn->onClick = bind(this, [this] {
-            if (HasModel()) mChara->StopMotionAll();
+            if (ExpectModel()) mChara->StopMotionAll();
         });
         mView->mBtnMotionPrev->onClick = bind(this, [this] { Move(-1); });
         mView->mBtnMotionNext->onClick = bind(this, [this] { Move(1); });
@@ -212,14 +216,15 @@ class Scene : public Screen<Builder, View>, public Viewer {
         mView->mBtnCaptureCards->onClick = bind(this, [this] { mView->StartRoutine(CaptureCards(this)); });
     }
 
-    bool HasModel() {
+    // Tells the user when no model is there, and returns false then.
+    bool ExpectModel() {
         if (!mChara || !mChara->bodyMotion()) Tell(kNoModel);
         return mChara && mChara->bodyMotion();
     }
 
     // Leafs through the motions. Only secretaries have buttons for it.
     void Move(int by) {
-        if (!HasModel()) return;
+        if (!ExpectModel()) return;
         mMotion += by;
         mChara->SetMotion(Motion(mMotion));
         ShowMotions();
@@ -238,7 +243,7 @@ class Scene : public Screen<Builder, View>, public Viewer {
     void AskForKit(const String& text) {
         auto team = Format::toWhole(text);
         if (mType == HeadCoach || mType == ZMAgent) return Tell("監督/エージェントのユニフォームは変更できません.");
-        if (!HasModel()) return;
+        if (!ExpectModel()) return;
         if (!team) return Tell("NPCチームIDは, 数値で入力してください");
         auto dress = [this](const Ref<SSvTeamEditDispUniform>& kit, const Refusal& refusal) {
             if (!kit) Tell(refusal.inShort());
@@ -261,15 +266,17 @@ class Scene : public Screen<Builder, View>, public Viewer {
     }
 
     void TakeCapture() {
-        if (!HasModel()) return;
+        if (!ExpectModel()) return;
         auto& camera = *mView->mViewPortBody->m_RenderCamera();
         Vec2 size = engine::Window::size();
         auto shot = engine::Texture::target(int(size.x), int(size.y));
-        auto target = std::exchange(camera.target, shot);
-        Rect viewport = std::exchange(camera.viewport, {0, 0, 1, 1});
+        auto usualTarget = camera.target;
+        Rect usualViewport = camera.viewport;
+        camera.target = shot;
+        camera.viewport = {0, 0, 1, 1};
         camera.Render();
-        camera.target = target;
-        camera.viewport = viewport;
+        camera.target = usualTarget;
+        camera.viewport = usualViewport;
         String name = DateTime::local(Clock::wallMilliseconds()).text("yyyyMMdd_HHmmss");
         bool isSaved = Save(*shot, kPictures + std::string("tmp_") + name.c_str() + ".png");
         Tell(isSaved ? "撮影しました" : "保存できません", isSaved);

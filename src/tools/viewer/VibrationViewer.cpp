@@ -65,7 +65,10 @@ class Scene : public Screen<Builder, View> {
 
     void PlayVibeAndroid() {
         auto input = [this](int index) { return int(mView->mAndroidDatas[index]->mValue); };
-        Vibrator::createWaveform({0, input(0), input(2), input(3), input(5), input(6)}, {0, input(1), 0, input(4), 0, input(7)});
+        // The fields as kPattern has them. A waveform begins with a pause, here of 0 ms, and its pauses have no strength.
+        Array<int64_t> lengths = {0, input(0), input(2), input(3), input(5), input(6)};
+        Array<int> strengths = {0, input(1), 0, input(4), 0, input(7)};
+        Vibrator::createWaveform(lengths, strengths);
         ShowPlaying();
     }
 
