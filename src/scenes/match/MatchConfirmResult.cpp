@@ -1,4 +1,4 @@
-// How the club has ended a competition. A story tells it.
+// How the club has ended a competition. Stories open this window.
 #include "api/GameDef.h"
 #include "api/MasterMatch.h"
 #include "api/Skit.h"
@@ -37,7 +37,7 @@ String cup(int result) {
 }
 using enum Shared::MatchUtil::Competition;
 
-// The categories from one to another; a league or cup may have a picture of its own.
+// Each row is for the categories from `first` to `last`. Without an `emblem`, the logo belongs to the kind of competition.
 // clang-format off
 constexpr struct { int first, last; Logo::Type logo; String (*name)(int id); String (*emblem)(int id); String (*result)(int result); } kRows[] = {
     {GameDef::MATCH_CATEGORY_SCHE_LEAGUE, GameDef::MATCH_CATEGORY_SCHE_LEAGUE, Logo::League, nameIn<BaseData::MatchLeague>, emblemIn<BaseData::MatchLeague>, GetLeagueResult},

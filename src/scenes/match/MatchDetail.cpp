@@ -64,7 +64,7 @@ struct TeamResultCell : Component, OwnLook {
     }
 };
 
-// What both teams have of something.
+// A line of the statistics: what it is about, between the values of both teams.
 struct TextCell : Component, OwnLook {
     ELEMENT(Label, mHome);
     ELEMENT(Label, mTitle);

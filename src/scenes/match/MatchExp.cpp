@@ -40,7 +40,8 @@ using Organization::FieldPlayerIcon;
 
 constexpr const char* kSounds = "se_star_challenge";
 constexpr int kPlayableCue = 6;
-constexpr float kBeforePlayable = 1, kPlayable = 2;
+constexpr float kBeforeMatchesLeft = 1;  // seconds until the gauges give way to the matches that players have left
+constexpr float kMatchesLeft = 2;        // seconds for which their numbers are seen to change
 
 struct TeamValue : Component, OwnLook {
     ELEMENT(Organization::EvalRader, mEvalRaderPi);
@@ -53,7 +54,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Palvo::Base::UI::TextScroll, mMatchTtlTxt, top);
     ELEMENT(Shared::ModeSpriteSelect, mFeverTimeIcon, top, span(.08f), tall(48));
     ELEMENT(Tag, mExpPointTxt, text("league_exp_point"), top, span(.18f));
-    ELEMENT(Tag, mFeverTxt, top, span(.7f));  // what adds to it
+    ELEMENT(Tag, mFeverTxt, top, span(.7f));  // how much more experience the match has brought than usual
     ELEMENT(Tag, mCampaignBonusGo, text("league_exp_campaign"), top);
     ELEMENT(Organization::Field, mField);
     ELEMENT(TeamValue, mTeamValue, bottom);
@@ -97,6 +98,7 @@ class Scene : public Screen<Builder, View> {
         mView->mNextBtn->SetInteractable(!model().playable_list);
 
         mView->StartRoutine(ShowPlayable());
+        // While the league goes on by itself, it doesn't stop for a guide.
         if (auto guide = model().GetGameGuilde(Builder::kSceneId);
             guide && AutoScheduling::GetAutoStatus() != AutoStatus::KLD_LEAGUE) {
             model().ClearGameGuilde(Builder::kSceneId);
@@ -104,21 +106,23 @@ class Scene : public Screen<Builder, View> {
         }
     }
 
+    // A fever in a tower brings more experience. In the second career, players on loan from the main one do, whose mark is shown.
     void ShowBonus() {
         bool isMain = GameMode::isMainCareer();
         int bonus = isMain ? model().TE_FeverExp : model().zIzavKldExpUp;
-        mView->mFeverTxt->SetActive(bonus >= (isMain ? 1 : 0));
-        mView->mFeverTimeIcon->SetActive(mView->mFeverTxt.node()->active());
+        bool hasBonus = isMain ? bonus > 0 : bonus >= 0;  // -1 when nobody on loan has played
+        mView->mFeverTxt->SetActive(hasBonus);
+        mView->mFeverTimeIcon->SetActive(hasBonus);
         mView->mFeverTimeIcon->Set(isMain ? Shared::ModeSpriteSelect::Event : Shared::ModeSpriteSelect::KLD);
-        mView->mExpPointTxt->SetActive(!isMain && bonus >= 0);
+        mView->mExpPointTxt->SetActive(!isMain && hasBonus);
         mView->mExpPointTxt->SetColor(ColorDef::TextColor_White);
         mView->mFeverTxt->SetText(T(isMain ? "event_tower_exp_bonus" : "league_exp_zizav_bonus", bonus));
     }
 
-    // ---- The pitch. Whoever has looked at a player finds everybody at his new level.
+    // ---- The pitch. When the user comes back from a player's page, the gauges don't rise again.
 
     void ShowField() {
-        // The pitch is seen whole: it may be smaller in a wide window, which is low, and below lines of what adds to the experience.
+        // The whole pitch must be seen. In a wide window, or below lines about a bonus, it gets smaller.
         constexpr float kWanted = 580;
         Vec2 screen = Canvas::screen();
         bool isWide = screen.x > screen.y;
@@ -130,6 +134,8 @@ class Scene : public Screen<Builder, View> {
         mView->mField->SetEnemy(deck->player_detail_list, deck->pos_list.get(Organization::Field::PlanOf(deck)), look);
         mView->mField->mBenchMoveBtnDel = bind(this, [this] {
             for (auto& icon : mView->mField->GetIcons()) icon->SetCursor(false);
+
+            // Shows the new levels, and the gauges too if they haven't given way yet.
             constexpr bool kIsOver = true;
             mView->mField->ShowExp(model().playerExpList, kIsOver);
             if (mShowsPlayable) mView->mField->HideExp();
@@ -146,14 +152,17 @@ class Scene : public Screen<Builder, View> {
 
         mView->mField->ShowExp(model().playerExpList, mBuilder->isReturnFromOtherScene);
 
+        // The player whose page was open is marked.
         int64_t last = std::exchange(mBuilder->mLastSelectPlayer, 0);
-        auto* player = model().deck->player_detail_list.find([last](auto& one) { return last && one->uniq_id == last; });
-        if (auto* icon = player ? mView->mField->SelectPlayer(*player) : nullptr) icon->SetCursor(true);
+        if (!last) return;
+        auto* player = model().deck->player_detail_list.find([last](auto& one) { return one->uniq_id == last; });
+        auto* icon = player ? mView->mField->SelectPlayer(*player) : nullptr;
+        if (icon) icon->SetCursor(true);
     }
 
     // ---- In the star challenge: who can play on, and what the referee has decided
 
-    // The matches that they have left take the place of the gauges.
+    // Shows how many matches each player can still play, in place of the gauges.
     void SetPlayable(bool showsChange) {
         mShowsPlayable = true;
         mView->mField->HideExp();
@@ -162,15 +171,21 @@ class Scene : public Screen<Builder, View> {
     }
 
     Routine ShowPlayable() {
-        co_await until([this] { return !mView->mField->ExucuteLvUp(); });
+        constexpr bool kShowsChange = true;
+        bool isRising = true;
+        while (isRising) {
+            co_await nextFrame();
+            isRising = mView->mField->ExucuteLvUp();
+        }
+
         if (!model().playable_list) co_return;
         if (!mBuilder->isReturnFromOtherScene) {
-            co_await seconds(kBeforePlayable);
-            SetPlayable(true);
+            co_await seconds(kBeforeMatchesLeft);
+            SetPlayable(kShowsChange);
             Sound::PalvoSound::Play(kSounds, kPlayableCue);
-            co_await seconds(kPlayable);
+            co_await seconds(kMatchesLeft);
         }
-        SetPlayable(false);
+        SetPlayable(!kShowsChange);
         co_await TellPenalties();
         mView->mNextBtn->SetInteractable(true);
     }
@@ -197,8 +212,8 @@ class Scene : public Screen<Builder, View> {
         if (AutoScheduling::GetAutoStatus() == AutoStatus::KLD_LEAGUE) co_await AutoScheduling::Tap(mView->mNextBtn);
     }
 
-    bool mDialogBlock = false;  // the user wants no more of it
-    bool mShowsPlayable = false;
+    bool mDialogBlock = false;    // whether the user has skipped the rest, so that no more windows open
+    bool mShowsPlayable = false;  // whether the matches that players have left stand in place of the gauges
 };
 
 // ---- Looks

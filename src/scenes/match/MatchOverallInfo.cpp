@@ -53,12 +53,6 @@ struct View : DaskExtensions::ViewBase {
 
 enum Tab { Games, Standings, RewardTab };
 
-// What both models have.
-template <class Model>
-String titleOf(const Model& match) {
-    return Shared::MatchUtil::GetMatchName(match);
-}
-
 class Scene : public Screen<Builder, View> {
     bool isPlayed() const { return bool(mBuilder->mResultModel); }
     const MatchModelData& data() const {
@@ -75,7 +69,9 @@ class Scene : public Screen<Builder, View> {
     void Load() override { AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse()); }
 
     void Show() override {
-        mView->mCompetition->mTitleTxt->SetText(isPlayed() ? titleOf(*mBuilder->mResultModel) : titleOf(*mBuilder->mTopModel));
+        using Shared::MatchUtil::GetMatchName;
+        mView->mCompetition->mTitleTxt->SetText(
+            isPlayed() ? GetMatchName(*mBuilder->mResultModel) : GetMatchName(*mBuilder->mTopModel));
         ShowLogo();
         mView->mThreeTabBtnPi->SetBtns(
             {T(isPlayed() ? "league_info_match_result_tab" : "league_info_match_program_tab"),
@@ -177,7 +173,7 @@ class Scene : public Screen<Builder, View> {
             addTable(group->team_ranking_list);
         }
         engine::kit::asTable(*mView->mRankTeamList);
-        mView->mRankTitles->Begin(bind(this, &Scene::ChangeListType));
+        mView->mRankTitles->Begin(bind(this, &Scene::ChangeListType));  // which calls it at once
     }
 
     void ChangeListType(int columns) {
@@ -208,13 +204,13 @@ class Scene : public Screen<Builder, View> {
             .mRanknum = data().teamRankingList.size(),
             .mIsGainFirstTopPrize = data().isGainFirstPrize == 1};
         if (!data().multiLeagueRankingList.empty()) of.mRanknum = data().multiLeagueRankingList[0]->team_ranking_list.size();
-        auto take = [&of](auto& info) {
+        auto takeReceived = [&of](auto& info) {
             of.mIsGainFirstTopPrize = info->is_gain_first_prize_fchamp == 1;
             of.mIsGainFirstQPassPrize = info->is_gain_first_prize_qpass == 1;
         };
-        if (data().spClubCupInfo) take(data().spClubCupInfo);
+        if (data().spClubCupInfo) takeReceived(data().spClubCupInfo);
         if (isNational() && data().country) {
-            take(data().country);
+            takeReceived(data().country);
             of.mCountry = data().country->country;
         }
         mView->mRewardList.Show(RewardsOf(of), unbound([](RewardCell& row, Reward& reward) { row.Show(reward); }));

@@ -48,19 +48,19 @@ struct View : DaskExtensions::ViewBase {
 };
 
 class Scene : public Screen<Builder, View> {
-    // ---- What the server has to say of it. Whoever comes back here knows it already.
+    // ---- The result is asked for once: whoever comes back from another page has it already.
 
     void Load() override {
         mMatch = mBuilder->mMatch;
         AddJobLoadSe(AbName::SE::MatchResult);
 
-        // Each rematch would leave a result to go back to.
+        // Only the latest result is kept to go back to. Otherwise each rematch would add one.
         Util::SceneStack::AggregationLoop(Builder::kSceneId);
         Util::SceneStack::AggregationLoop(MatchDetail::Builder::kSceneId);
 
         if (mMatch->mResultModel) {
             mBuilder->mJingleEnable = false;
-            return Dress();
+            return LoadSetting();
         }
 
         MatchTopModel& menu = *mMatch->mModel;
@@ -80,10 +80,10 @@ class Scene : public Screen<Builder, View> {
 
     void SetResponse(const Ref<RORUR::Http::Response>& reply) {
         TakeResult(*mMatch, reply);
-        Dress();
+        LoadSetting();
     }
 
-    void Dress() {
+    void LoadSetting() {
         SetSceneBG(AbName::Match::Bg(model().sceneMode, model().gameEvent, model().bgName));
         AddJob(music() + ".cue");
         AddJob(music() + ".wave");
@@ -138,10 +138,10 @@ class Scene : public Screen<Builder, View> {
         mView->mMatchInfoBtn->SetActive(HasInfo(model().sceneMode));
         mView->mMatchInfoBtn->SetInteractable(
             !(isLeague && model().sceneMode == SceneMode::Normal && Context::IsLock(GameDef::MENU_LOCK_TYPE_LEAGUE_INFO)));
-        mView->mMatchInfoBtn->onClick = bind(this, [this] { tell<MatchOverallInfo::Builder>(); });
+        mView->mMatchInfoBtn->onClick = bind(this, [this] { OpenWithResult<MatchOverallInfo::Builder>(); });
         mView->mRankingBtn->SetActive(HasInfo(model().sceneMode));
         mView->mRankingBtn->SetInteractable(!isRankingLocked());
-        mView->mRankingBtn->onClick = bind(this, [this] { tell<MatchResultRanking::Builder>(); });
+        mView->mRankingBtn->onClick = bind(this, [this] { OpenWithResult<MatchResultRanking::Builder>(); });
         mView->mRematch->Set(mMatch->mResultModel, mMatch->mCanRematch);
         mView->mSkipBtn->onClick = bind(this, [this] { Skip(*this, mMatch->mResultModel); });
         mView->mNextBtnPi->onClick = bind(this, &Scene::NextBtnClick);
@@ -187,14 +187,15 @@ class Scene : public Screen<Builder, View> {
 
     // ---- Where it leads
 
-    template <class Other>
-    void tell() {
-        auto other = New<Other>();
-        other->mResultModel = mMatch->mResultModel;
-        other->ChangeScene();
+    template <class PageBuilder>
+    void OpenWithResult() {
+        auto page = New<PageBuilder>();
+        page->mResultModel = mMatch->mResultModel;
+        page->ChangeScene();
     }
 
     void NextBtnClick() {
+        // Goals and commentary can't be seen again from the next screens.
         MatchConnection::ClearCacheOnly();
         MatchConnection::s_commentaries = nullptr;
         Callback<> go = bind(this, [this] { Shared::MatchUtil::ChangeNextScene(*this, mMatch->mResultModel); });
@@ -212,6 +213,7 @@ class Scene : public Screen<Builder, View> {
 
     // ---- Played by itself
 
+    // The button that a run taps.
     Button* NextBtnGo() const {
         using enum AutoStatus;
         bool isWon = model().matchResult == Won;

@@ -29,7 +29,7 @@ using AutoScheduling::AutoStatus;
 using PALVO::Server::Define::GameDef;
 using enum SceneMode;
 
-constexpr float kBeforeCounting = .75f;
+constexpr float kBeforeCounting = .75f;  // seconds until the income is added to the money in the header
 
 struct Audience : Component {
     ELEMENT(Label, mTitle, text("league_reward_section_audience_title"));
@@ -74,6 +74,7 @@ class Scene : public Screen<Builder, View> {
         mView->mNextButtonObj->onClick = bind(this, &Scene::Close);
         mView->onSeen = bind(this, &Scene::Celebrate);
         if (!model().TrialTowerFirstReward.empty()) ShowFirstReward();
+        // While the league goes on by itself, it doesn't stop for a guide.
         if (auto guide = model().GetGameGuilde(Builder::kSceneId);
             guide && AutoScheduling::GetAutoStatus() != AutoStatus::KLD_LEAGUE) {
             model().ClearGameGuilde(Builder::kSceneId);
@@ -90,10 +91,11 @@ class Scene : public Screen<Builder, View> {
         mView->mAudienceRect->SetActive(isSeen);
         mView->mIncomeRect->SetActive(isSeen);
 
-        int full = prize().audience_max < 1 ? 0 : int(float(prize().audience_num) / float(prize().audience_max) * 100);
+        int percentFull = prize().audience_max < 1 ? 0 : int(float(prize().audience_num) / float(prize().audience_max) * 100);
         mIncome = isPaid ? prize().audience_price + prize().tenant_price : 0;
         mView->mAudienceRect->mVisitorText->SetText(T("league_reward_audience_num", LocalizedNumberFormat(prize().audience_num)));
-        mView->mAudienceRect->mStadiumCapacityText->SetText(isPaid ? T("league_reward_stadium_capacity", full) : String(""));
+        mView->mAudienceRect->mStadiumCapacityText->SetText(
+            isPaid ? T("league_reward_stadium_capacity", percentFull) : String(""));
         mView->mIncomeRect->mIncomeText->SetText(
             isPaid ? Get(IsSecondMode(model().sceneMode) ? Type::z_money : Type::coin) + " " + LocalizedNumberFormat(mIncome)
                    : T(isCupEvent ? "event_cct_match_reward_no_income" : "league_reward_no_income"));

@@ -45,7 +45,7 @@ class Scene : public Screen<Builder, View> {
             row.mInfoTxt->SetText(T(kRows[i].info));
             row.mSetTglPi->SetIsOnWithoutNotify(kRows[i].get());
             row.mSetTglPi->onValueChanged = bind(this, [this, i] { SetToggleLabel(i); });
-            row.mInfoBtnPi->onClick = unbound([i] { InfoBtnClick(i + 1); });
+            row.mInfoBtnPi->onClick = unbound([type = i + 1] { InfoBtnClick(type); });  // types count from 1
             SetToggleLabel(i);
         }
         mView->mCloseBtnPi->onClick = bind(this, &Scene::Close);

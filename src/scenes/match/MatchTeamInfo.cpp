@@ -90,8 +90,9 @@ void MatchTeamInfo::Show(const Builder& builder) {
     if (builder.mShowNationalFlag) mNationalFlagPi->SetFlag(builder.mCountryId);
     mDegreeTxt->SetText(builder.mDegree);
     mLimitOverTxt->SetActive(builder.mIsLimitOver);
-    mKeymanTxt->SetText(KeymanOf(1));
-    mDefKeymanTxt->SetText(KeymanOf(2));
+    constexpr int kAttack = 1, kDefence = 2;
+    mKeymanTxt->SetText(KeymanOf(kAttack));
+    mDefKeymanTxt->SetText(KeymanOf(kDefence));
     mFeatures->Set(mTeam);
 }
 
@@ -111,7 +112,7 @@ void MatchTeamInfo::SetCautionIcon(const Builder& builder) {
     }
 }
 
-// The last one counts.
+// When there are several, the last one counts.
 String MatchTeamInfo::KeymanOf(int type) const {
     String name;
     for (auto& man : mTeam->keyman_list)

@@ -99,6 +99,7 @@ public:
         int mGraphType = 0;  // the scale of the radar, the same for both teams
     };
     void Show(const Builder& builder);
+    // `showParams`: whether they tell what they bring. `isDefaultDeck`: whether it is the deck that the screen began with.
     void ShowTacticsAndFormation(bool showParams, bool isDefaultDeck);
 
 protected:

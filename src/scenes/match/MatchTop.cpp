@@ -237,10 +237,11 @@ void Scene::OpponentDetailBtnClick() {
         .star = DisplayMode::StarChallenge_MatchEnemy,
         .starNational = DisplayMode::StarChallenge_National_MatchEnemy});
 
-    // In the cup of the main career, the opponent is a club like ours.
-    constexpr int kTrialTower = 5;
+    // In the cup of the main career, the opponent is a club like ours. All others are teams of the computer.
+    constexpr int kOwnTeam = 1, kTrialTower = 5;  // types of teams
     bool isClub = mBuilder->mSceneMode == SceneMode::Normal && mModel->gameEvent == GameEvent::Cup;
-    auto& other = (isClub ? home()->team_type != 1 : home()->is_npc == 1) ? home() : away();
+    bool isOtherAtHome = isClub ? home()->team_type != kOwnTeam : home()->is_npc == 1;
+    auto& other = isOtherAtHome ? home() : away();
     team->mTeamType = mBuilder->mSceneMode == EventTrialTower ? kTrialTower : isClub ? other->team_type : 0;
     team->mTeamId = isClub ? other->team_id : 0;
     team->mNpcTeamId = isClub ? 0 : other->npc_team_id;

@@ -37,7 +37,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mMatchInfoBtn, bottom, span(.33f));
     ELEMENT(Button, mStartMatchBtnPi, text("league_top_match"), bottom, span(1), filled);
 
-    bool mDeckUpdated = false;  // the tactics tell their bonus once the screen has come in
+    bool mDeckUpdated = false;  // whether the teams tell what their tactics bring: not before the screen has come in
     void AnimInEnd() override;
     void ShowTacticsAndFormation(bool isDefaultDeck);
 };
@@ -73,7 +73,7 @@ class Scene : public Screen<Builder, View> {
     bool canAuto() const;  // whether a run can play by itself here
     bool isAuto() const;
     bool isNational() const;
-    int graphType() const;
+    int graphType() const;  // the scale of both radars, which the chosen deck decides
     bool isStar() const { return IsStarChallenge(mBuilder->mSceneMode); }
     const Ref<HttpRequest::SSvMatchTeam>& home() const { return mModel->teamInfoHomes[mSelectArrNo]; }
     const Ref<HttpRequest::SSvMatchTeam>& away() const { return mModel->teamInfoAways[mSelectArrNo]; }

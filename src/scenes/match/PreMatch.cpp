@@ -34,6 +34,7 @@ void ExecType::Show() {
         "league_top_digest_match_view", "league_top_skip_match_view"};
     int type = Context2::MatchExecType();
     mMatchExecTypeTxt->SetText(T(kNames[type > 0 && type < kExecTypes ? type : 0]));
+    // The left arrow leads to the next type, the right one to the previous.
     mMatchExecBackBtn->onClick = bind(this, [this] { Change(1); });
     mMatchExecNextBtn->onClick = bind(this, [this] { Change(kExecTypes - 1); });
     mMetchExecInfoBtnPi->onClick = [] {
@@ -87,6 +88,7 @@ static void refuse(const MatchTopModel& match, const String& message, REASON rea
     else SceneBase::QuickDialog(message);
 }
 
+// What the server has to say of the active deck. The national team has only one.
 static Ref<Note> findNote(const MatchTopModel& match, const std::function<bool(const Note&)>& fits) {
     for (auto& deck : match.matchAutoDeckInfoList) {
         if (deck->deck_idx != match.activeDeckIdx && !IsSpNational(match.sceneMode)) continue;
@@ -103,8 +105,8 @@ bool ValidateData(const MatchTopModel& match, int place) {
 }
 
 void TellOfDeck(const MatchTopModel& match, bool repairsDeck, const Callback<>& goOn) {
-    bool recovers = repairsDeck || Context2::IsAutoInjury();
-    bool orders = repairsDeck || Context2::IsAutoOrder();
+    bool recovers = repairsDeck || Context2::IsAutoInjury();  // heals who is hurt, for money
+    bool orders = repairsDeck || Context2::IsAutoOrder();     // replaces who can't play
     auto note = findNote(match, [&](const Note& note) {
         if (!HasAutoOrder(match.sceneMode)) return recovers && note.is_auto_injury == 1;
         return (note.is_auto_injury == 1) == recovers && (note.is_auto_order == 1) == orders;

@@ -52,9 +52,11 @@ void ShowSkipDialog(const Callback<int>& chosen);  // asks how the match is watc
 void TellOfDeck(const MatchTopModel& match, bool repairsDeck, const Callback<>& goOn);
 
 struct Coaching {
-    int instruction = 0, val = 0;
-    bool repairsDeck = false;  // whatever the user has set
+    int instruction = 0;
+    int val = 0;               // which arena it is, in the daily one
+    bool repairsDeck = false;  // heals and replaces players even if the user has switched that off
 };
+// Tells the team its instruction, shows what that has brought, and plays the match.
 void CoachAndPlay(Palvo::Scene::Base& scene, const Ref<MatchRepeatPackage>& match, const Coaching& coaching);
 
 }  // namespace Palvo::Scenes::MatchTop

@@ -100,12 +100,14 @@ void ReplayGoals(const Ref<MatchTop::MatchRepeatPackage>& match) {
     auto replay = New<FootballMatch::Builder>();
     replay->mMatch = match;
     replay->goal_replay = true;
+    // Goals are shown as a digest, for which the server sends a replay of its own. It is there if the match was watched so.
     replay->use_cache = !match->mIsSkip && match->mMatchType == MatchTop::MatchRepeatPackage::Digest;
     replay->ChangeSceneNoReturn();
 }
 
 static Routine recallCommentaries(Ref<MatchTop::MatchRepeatPackage> match) {
     StepFlow::Blocker blocker;
+    // Empty until the server has answered; a failed call leaves no record in it.
     auto arrived = std::make_shared<std::optional<Ref<HttpRequest::Match::MatchExecResponseBase>>>();
     MatchConnection::GetMatchAnimReq(match->mMatchType, MatchTop::GetMode(match->mModel->sceneMode, match->mModel->gameEvent),
         match->m_category, match->m_log_uid, [arrived](const Connection::Reply& reply, int code, auto&) {
@@ -136,7 +138,7 @@ static bool canRepeat(SceneMode mode) {
     return mode == EventTower || mode == NpcArenaDaily || mode == NpcArenaEvent || mode == EventTrialTower;
 }
 
-// Runs that repeat one match end when the energy does; for all others there is more to be had.
+// These runs end with the energy. Everybody else is offered more of it.
 static void offerEnergy(const Ref<MatchResultModel>& match) {
     AutoStatus run = GetAutoStatus();
     if (run == AutoStatus::EVENT_DAILY_MATCH || run == AutoStatus::EVENT_MATCH || run == AutoStatus::TOWER_REPEAT ||

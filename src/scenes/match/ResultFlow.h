@@ -33,8 +33,9 @@ void SetHeader(Palvo::Scene::ScreenSettings& settings, MatchTop::GameEvent event
 // Shows how hard the arena is, and hides the label after any other match.
 void ShowDifficulty(Scenes::NpcArena::NpcArenaDifficultView& label, const MatchResultModel& match);
 
-// Shows the wears that a match has brought, when the first of its screens is left, and then calls `then`.
+// Shows the wears that a match has brought, if nobody has done so yet, and then calls `then`.
 void ShowWears(const Ref<MatchResultModel>& match, const Callback<>& then);
+// Shows only the wears, and passes over the other screens of the result.
 void Skip(Palvo::Scene::Base& scene, const Ref<MatchResultModel>& match);
 
 void ReplayGoals(const Ref<MatchTop::MatchRepeatPackage>& match);

@@ -24,8 +24,9 @@ namespace Palvo::Scenes::MatchResult {
 using namespace HttpRequest;
 using PALVO::Server::Define::GameDef;
 
+constexpr int kHome = 1, kAway = 2;  // sides, as the server tells them
+
 void ManOftheMatch::Set(const MatchResultModel& match) {
-    constexpr int kHome = 1;
     auto& best = match.momPlayer;
     SetActive(bool(best));
     if (!best) return;
@@ -50,12 +51,18 @@ void ManOftheMatch::Set(const MatchResultModel& match) {
 }
 
 void ResultHistoryCell::SetHistory(const SSvMatchResultHistory& event) {
+    constexpr int kNoSign = 0;
+    bool isHome = event.team_side == kHome;
+    bool isAway = event.team_side == kAway;
     mTimeTxt->SetText(T("league_result_time", event.time));
-    mHomeTxt->SetText(event.team_side == 1 ? event.name : String(" "));
-    mAwayTxt->SetText(event.team_side == 2 ? event.name : String(" "));
-    mHomeSp->Set(event.team_side == 1 ? event.type : 0);
-    mAwaySp->Set(event.team_side == 2 ? event.type : 0);
-    (event.team_side == 1 ? mAwaySp : mHomeSp)->SetColor(palette::kNothing);  // only keeps the columns in line
+    mHomeTxt->SetText(isHome ? event.name : String(" "));
+    mAwayTxt->SetText(isAway ? event.name : String(" "));
+    mHomeSp->Set(isHome ? event.type : kNoSign);
+    mAwaySp->Set(isAway ? event.type : kNoSign);
+
+    // The sign of the other side is invisible; it only keeps the columns in line.
+    auto& unused = isHome ? mAwaySp : mHomeSp;
+    unused->SetColor(palette::kNothing);
 }
 
 void ResultHistory::Show(const Array<Ref<SSvMatchResultHistory>>& history, const Callback<>& onGoal) {

@@ -18,7 +18,7 @@ struct SSvMatchResultHistory;
 // What every result screen tells besides the score.
 namespace Palvo::Scenes::MatchResult {
 
-enum Outcome { Won = 1, Lost, Drawn };
+enum Outcome { Won = 1, Lost, Drawn };  // each has the number of its jingle
 
 // How it has ended, in one large word that fades in.
 struct ResultEffect : Component, OwnLook {

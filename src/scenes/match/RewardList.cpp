@@ -122,7 +122,7 @@ String cupResult(int result) {
     return MatchUtil::GetCupResult(kind, result);
 }
 
-// Results go from 1, the best, to the last one of their kind.
+// Results count from 1, the best. Those of a qualification go on where those of the final end.
 constexpr int kLastOfFinal = 5, kLastOfQualify = 8, kLastOfCrowns = 7, kLastOfZevaza = 4;
 
 void ofNational(Rewards& rewards, const Rewarded& competition) {
@@ -170,8 +170,9 @@ Array<Ref<Reward>> RewardsOf(const Rewarded& competition) {
                 bool isFinal = competition.mode != SpClubLeague;
                 if (isFinal) rewards.topIfPaid(cup->first_top_prize_list);
                 else rewards.passIfPaid(cup->first_qpass_prize_list);
-                rewards.results(cup->fin_prize_info_list, specialResult, isFinal ? 1 : kLastOfFinal + 1,
-                    isFinal ? kLastOfFinal : kLastOfQualify);
+                int first = isFinal ? 1 : kLastOfFinal + 1;
+                int last = isFinal ? kLastOfFinal : kLastOfQualify;
+                rewards.results(cup->fin_prize_info_list, specialResult, first, last);
             }
             break;
         case SpNationalLeague:

@@ -16,13 +16,15 @@ struct Reward : Object {
     bool mIsDisable = false;  // whether this prize comes only once, and has been received
 };
 
+// The competition whose prizes are shown.
 struct Rewarded {
     Shared::Match::SceneMode mode = Shared::Match::SceneMode::Normal;
     MatchTop::GameEvent event = MatchTop::GameEvent::League;
     int id = 0;        // the id of the league or cup
     int mRanknum = 0;  // how many teams are in the table
+    // Whether the user has received what the first title brings, and the first qualification. Both come only once.
     bool mIsGainFirstTopPrize = false, mIsGainFirstQPassPrize = false;
-    int mCountry = 0;
+    int mCountry = 0;  // whose national team plays, if one does
 };
 Array<Ref<Reward>> RewardsOf(const Rewarded& competition);
 

@@ -93,6 +93,7 @@ class Scene : public Screen<Builder, View> {
             card.UpdateContents(offer, bind(this, [this, sponsor = offer.sponsor] { OnClickedSponsor(sponsor); }));
         }));
 
+        // The guide is taken out of the reply, which is kept, so that it plays only once.
         auto& leagues = mBuilder->mCachedLeagueResponse;
         auto guide = leagues ? std::exchange(leagues->guide_sponser, {}) : nullptr;
         if (!guide || !guide->skit) return;

@@ -117,7 +117,8 @@ void TournamentList::Show(const Builder& builder) {
         node = {teamOf(result->team_idx_left), teamOf(result->team_idx_right), result->round, result->match_idx, rounds};
         bool isTold = !builder.mOnClickWatch || result->is_draw_red_line == 1;
         node.win = isTold ? result->team_idx_win : -1;
-        node.isSeed = builder.mHasSeeds && result->round == rounds && !node.left != !node.right;
+        bool isAlone = bool(node.left) != bool(node.right);
+        node.isSeed = builder.mHasSeeds && result->round == rounds && isAlone;
         node.canWatch = node.left && node.right && result->team_idx_win != -1;
     }
     if (!mJoinsHalves) makeCells(builder);
@@ -149,12 +150,13 @@ void TournamentList::makeCells(const Builder& builder) {
         mCells[i]->SetActive(isUsed);
         if (!isUsed) continue;
 
-        const NodeData& match = first[i / 2];
-        TournamentCell::Shown shown{i % 2 ? match.right : match.left, T(kOpenPlaces[i / 2 < std::size(kOpenPlaces) ? i / 2 : 0])};
-        // Who needn't play has the place for himself.
+        size_t place = i / 2;
+        const NodeData& match = first[place];
+        TournamentCell::Shown shown{i % 2 ? match.right : match.left, T(kOpenPlaces[place < std::size(kOpenPlaces) ? place : 0])};
+        // A team with a bye has no opponent below or above it.
         if (match.isSeed && !shown.team) mCells[i]->SetActive(false);
         if (shown.team) {
-            // It isn't covered as long as the result of its first match is kept secret.
+            // Nobody looks like a loser while the result of his first match is kept secret.
             shown.isLose = match.win != -1 && isLose(shown.team, builder);
             if (builder.mGetTeamBtnArg) {
                 TeamBtnArg button = builder.mGetTeamBtnArg(shown.team);
@@ -195,20 +197,20 @@ float TournamentList::columnOf(int round) const {
     return kMargin + kCellWidth + step * float(depth() - round + 1);
 }
 
-float TournamentList::across(float x) const { return mIsMirrored ? node().rect().width - x : x; }
+float TournamentList::fromLeft(float x) const { return mIsMirrored ? node().rect().width - x : x; }
 
 engine::Extent TournamentList::Height(float) const {
     float height = depth() ? float(1 << depth()) * kStep + 2 * kMargin : 0;
     return {height, height, 0};
 }
 
-// The width is known last, and only these go by it.
+// Only now the width is known, by which these are placed.
 void TournamentList::Arrange() {
     for (size_t i = 0; i < mCells.size(); ++i)
-        mCells[i]->node().SetAnchoredPosition({across(kMargin + kCellWidth / 2), -kMargin - (float(i) + .5f) * kStep});
+        mCells[i]->node().SetAnchoredPosition({fromLeft(kMargin + kCellWidth / 2), -kMargin - (float(i) + .5f) * kStep});
     for (auto& watch : mWatches)
         if (watch.button)
-            watch.button->node().SetAnchoredPosition({across(columnOf(watch.round)), -heightOf(watch.round, watch.place)});
+            watch.button->node().SetAnchoredPosition({fromLeft(columnOf(watch.round)), -heightOf(watch.round, watch.place)});
 }
 
 void TournamentList::Dress() {
@@ -237,7 +239,7 @@ void TournamentList::DrawWays(engine::DrawList& list, int round, int index, bool
     const NodeData& match = mNodes[size_t(round - 1)][size_t(index)];
     Rect area = node().rect();
     auto line = [&](float x1, float y1, float x2, float y2) {
-        list.fill({area.x + std::min(across(x1), across(x2)) - kLine / 2, area.top() - std::max(y1, y2) - kLine / 2,
+        list.fill({area.x + std::min(fromLeft(x1), fromLeft(x2)) - kLine / 2, area.top() - std::max(y1, y2) - kLine / 2,
                       std::abs(x2 - x1) + kLine, std::abs(y2 - y1) + kLine},
             isWon ? kWon : kOpen, kLine / 2);
     };
@@ -256,7 +258,7 @@ void TournamentList::DrawWays(engine::DrawList& list, int round, int index, bool
     }
 
     float before = round == depth() ? kMargin + kCellWidth : columnOf(round + 1);
-    float quarter = float(1 << (depth() - round)) * kStep / 2;
+    float quarter = float(1 << (depth() - round)) * kStep / 2;  // how far above and below it the two matches before it are
     for (int side : {0, 1}) {
         if (match.isSeed && !(side ? match.right : match.left)) continue;
         float from = y + (side ? quarter : -quarter);
@@ -275,18 +277,23 @@ void TournamentList::DrawWays(engine::DrawList& list, int round, int index, bool
 
 Tournament TournamentList::BlockOf(
     const Tournament& results, const Array<Ref<ZIzavMatch::SSvZMTournamentBlockInfo>>& blocks, int viewBlock) {
-    constexpr int kFinalBlock = 9, kFinalRounds = 3;
+    constexpr int kFinalBlock = 9;   // that of the last eight teams
+    constexpr int kFinalRounds = 3;  // how many rounds it has; each other block has as many
+    bool isFinalBlock = viewBlock == kFinalBlock;
     Tournament block(0);
     for (auto& info : blocks) {
-        if (info->view_block != viewBlock || (viewBlock == kFinalBlock) != (info->round_idx <= kFinalRounds)) continue;
+        bool isInFinalBlock = info->round_idx <= kFinalRounds;
+        if (info->view_block != viewBlock || isInFinalBlock != isFinalBlock) continue;
         auto* found = results.find([&](auto& one) { return one->round == info->round_idx && one->match_idx == info->match_idx; });
         if (!found) continue;
-        auto match = share(*found);
-        if (viewBlock != kFinalBlock) match->round -= kFinalRounds;
+        auto match = share(*found);  // a copy: in the whole competition it keeps its numbers
+        if (!isFinalBlock) match->round -= kFinalRounds;
         block.add(match);
     }
+    if (isFinalBlock) return block;
+
     // Within a block, matches count from 1.
-    for (int round = 1; viewBlock != kFinalBlock && round <= kFinalRounds; ++round) {
+    for (int round = 1; round <= kFinalRounds; ++round) {
         int first = 0;
         for (auto& match : block)
             if (match->round == round && (!first || match->match_idx < first)) first = match->match_idx;

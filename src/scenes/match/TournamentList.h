@@ -50,11 +50,13 @@ private:
 //   mView->mTournamentList->Show({teams, results});
 class TournamentList : public engine::Visual, public OwnLook {
 public:
-    struct NodeData {  // a match; rounds count from the final
+    struct NodeData {  // a match
         JoinTeam left, right;
-        int round = 1, matchIdx = 1, startRound = 1;
-        int win = -1;  // the winner; -1 while he may not be told
-        bool isSeed = false, canWatch = false;
+        int round = 1, matchIdx = 1;  // rounds count from the final, which is 1
+        int startRound = 1;           // the first round that this tree has
+        int win = -1;                 // the index of the winning team; -1 while there is none, or it may not be told
+        bool isSeed = false;          // whether there is only one team, which has a bye
+        bool canWatch = false;
     };
     struct TeamBtnArg {
         String mRankStr;
@@ -102,7 +104,7 @@ private:
     void makeWatchButtons(const Builder& builder);
     float heightOf(int round, int place) const;  // where the middle of a match is, measured from above
     float columnOf(int round) const;
-    float across(float x) const;  // takes a distance from the side of the teams, and gives it from the left
+    float fromLeft(float x) const;  // takes a distance from the side where the teams stand
 
     std::vector<std::vector<NodeData>> mNodes;
     std::vector<Handle<TournamentCell>> mCells;  // two for each match of the first round

@@ -10,13 +10,15 @@
 
 namespace Palvo::Scenes::MatchOverallInfo {
 
-constexpr float mScrollSpeed = 4, kThere = .001f;
+constexpr float mScrollSpeed = 4;  // the map's speed, as a multiple of the way that is left
+constexpr float kThere = .001f;    // how near to its goal the map stops
 constexpr float kHalfWidth = 940, kFinalWidth = 200;
 constexpr float kLeastMap = 556;  // a block of eight teams
 constexpr const char* kBlocks[] = {"pvp_event_watch_tournament_block_a", "pvp_event_watch_tournament_block_b",
     "pvp_event_watch_tournament_block_c", "pvp_event_watch_tournament_block_d"};
-constexpr int kBest8 = 3;  // the first of the last rounds
+constexpr int kBest8 = 3;  // the round of the last eight teams; the final is 1
 
+// Where a block lies on the map: A and B on the left, A and C above.
 static Vec2 cornerOf(int block) { return {block / 2 ? 1.f : 0.f, block % 2 ? 0.f : 1.f}; }
 
 // ---- The map
@@ -45,7 +47,10 @@ void TournamentMap::Show(const TournamentList::Builder& whole) {
         // The semi-finals are the finals of the halves.
         auto own = share(match);
         own->round -= 1;
-        halves[match->match_idx > 1 << (match->round - 2)].results.add(own);
+
+        int matchesInHalf = 1 << (own->round - 1);
+        bool isOnRight = match->match_idx > matchesInHalf;
+        halves[isOnRight ? 1 : 0].results.add(own);
     }
 
     mTournamentL->Show(halves[0]);
@@ -101,9 +106,11 @@ void TournamentList64::OnSelectTab(int tab) {
     }
     SetTab(TabType(tab));
 
-    Node* views[] = {mMap.node(), mTournament8.node()};  // they share their place
-    bool isBest = tab == Best8;
-    if (!mIsAutoScroll) DaskExtensions::GiveWay(*views[!isBest], *views[isBest]);
+    // The map and the tree of the last eight share their place.
+    Node& map = *mMap.node();
+    Node& last8 = *mTournament8.node();
+    if (tab == Best8) DaskExtensions::GiveWay(map, last8);
+    else if (!mIsAutoScroll) DaskExtensions::GiveWay(last8, map);
     mBuilder.mOnChangeTab(mCurTab);
 }
 
@@ -131,7 +138,7 @@ void TournamentList64::OnFrame() {
         return;
     }
 
-    int seen = (now.x >= .5f) * 2 + (now.y < .5f);
+    int seen = (now.x >= .5f ? 2 : 0) + (now.y < .5f ? 1 : 0);  // the block whose corner is nearest
     if (seen == mCurTab) return;
     mCurTab = TabType(seen);
     mTabBtn->SetCurrentTab(seen);

@@ -19,8 +19,7 @@ struct TournamentMap : Component, OwnLook {
     ELEMENT(Tag[4], mMapLblTxts);
 };
 
-// A knockout competition of up to 64 teams: a map with a block in each corner, and the
-// last eight.
+// A knockout competition of up to 64 teams: a map with a block in each corner, and a tree of the last eight.
 //
 //   mView->mBracket->ShowTournament({{teams, results}, "Championship"});
 class TournamentList64 : public Component {

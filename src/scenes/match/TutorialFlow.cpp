@@ -16,8 +16,8 @@
 
 namespace Palvo::Scenes::FootballMatch {
 
-constexpr int kFirstLesson = 5;  // steps of the match
-enum Phase { Speed = 4, Skill, Zevori, Leaving };
+constexpr int kFirstLesson = 5;                    // steps of the match
+enum Phase { Speed = 4, Skill, Zevori, Leaving };  // each lesson has the number of its story in the tutorial
 
 static bool hasSkill(const PALVO_MatchHistory& step) {
     using MatchHistoryExtensions::isSkillInHistory;
@@ -42,17 +42,19 @@ Routine TutorialFlow::CoTutorial() {
 
     co_await until([this] { return mStep >= kFirstLesson; });
     co_await Lesson(Speed, main.m_btn_match_speed);
-    // Another tap of the same hurry would turn the highest speed into the lowest.
+    // Nothing can be tapped for a moment: one tap too many would turn the highest speed into the lowest.
     co_await StepFlow::WaitByTimer(.5f);
     co_await until([this] { return skill_step >= 0 && mStep >= skill_step; });
     co_await Lesson(Skill);
 
+    // The next lesson comes a step before the first highlight.
     auto plays = MatchConnection::GetZevoriPlay();
     auto play = plays.get(0);
     if (play) {
         co_await until([this, play] { return mStep + 1 >= play->st; });
         co_await Lesson(Zevori);
-        // A match that is over by then ends by itself, without the lesson on leaving it.
+        // The last one follows when the highlight has been over for two steps. If the match ends before, nobody has to learn how
+        // to leave it.
         co_await until([this, play] { return mStep >= play->en + 2; });
     }
 
@@ -63,7 +65,7 @@ Routine TutorialFlow::CoTutorial() {
     Util::UI::PickUpObject(pause.m_btn_exit->node());
 }
 
-// After its words, the button is all that can be tapped: that of the speed until it is the highest.
+// Tells a story. Then only the button can be tapped: once, or until the highest speed is reached.
 Routine TutorialFlow::Lesson(int phase, Button* button) {
     m_match_manager->m_is_pause_tutorial = true;
     if (auto story = Base::Tutorial::Manager::GetSkit(phase))

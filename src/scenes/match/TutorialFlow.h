@@ -15,7 +15,7 @@ public:
 
 private:
     Routine CoTutorial();
-    Routine Lesson(int phase, Button* button = nullptr);  // the match waits until it has ended
+    Routine Lesson(int phase, Button* button = nullptr);  // the match stands still until the lesson has ended
     void OnHistoryPlayJustStart(const PALVO_MatchHistory& step);
 
     Handle<MatchManager> m_match_manager;
