@@ -45,8 +45,9 @@ class Scene : public Screen<Builder, View> {
     }
 
     Routine CloseLater() {
+        constexpr float kToLookAt = 1;
         co_await PlayedIn(*mView);
-        co_await seconds(1);
+        co_await seconds(kToLookAt);
         OnCloseClicked();
     }
 
@@ -206,7 +207,7 @@ class Scene : public Screen<Builder, View> {
         Array<Ref<SSvEventNurturePlayerAddition>> additions(0);
         if (mission.type == GameDef::EVENT_NURTURE_PASSDAY_BONUS_TYPE_JOIN_PLAYER_NUM_UP)
             additions.addAll(mission.player_addition);
-        std::reverse(additions.begin(), additions.end());
+        std::reverse(additions.begin(), additions.end());  // the server begins with the keepers, screens with the forwards
         FillSlots(mView->mLvSets, additions, [](LVSet& line, SSvEventNurturePlayerAddition& more) { line.Show(more); });
 
         mView->mRarityUp->SetActive(isRarity && mission.rarity_before && mission.rarity_after);

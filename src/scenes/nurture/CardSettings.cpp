@@ -43,11 +43,14 @@ class Scene : public Screen<Builder, View> {
         }));
     }
 
-    // Past the cards that stand in other slots.
+    // Passes over the cards that stand in other slots. Only "none" may stand in several.
     void Step(int slot, int step) {
-        int index = mChoices.indexOf(std::exchange(mTypes[slot], 0));
-        do index = (index + step + mChoices.size()) % mChoices.size();
-        while (index != 0 && mTypes.contains(mChoices[index]));
+        constexpr int kNone = 0;
+        int index = mChoices.indexOf(mTypes[slot]);
+        mTypes[slot] = mChoices[kNone];
+        do {
+            index = (index + step + mChoices.size()) % mChoices.size();
+        } while (index != kNone && mTypes.contains(mChoices[index]));
         mTypes[slot] = mChoices[index];
         mView->mList->Refresh();
     }

@@ -69,13 +69,16 @@ float CardDetail::alpha() const { return ArrivedShare(*mCardImage); }
 
 namespace {
 
-constexpr int kFaceUp = 3;  // rows
-constexpr float kHeight = 815, kPitch = 190, kLift = 14;
+constexpr int kFaceUp = 3;      // rows whose cards can be seen
+constexpr float kHeight = 815;  // the least that the board takes
+constexpr float kCardStep = 190, kLift = 14;
+
+constexpr int cardsIn(int row) { return 2 * row + 3; }  // row 0 is today's
 
 // One for each row of cards, from today's on.
 constexpr struct {
     float y, scale;
-    float spread;  // the share that it moves up of what the board is higher than it must be
+    float spread;  // where the board is higher than kHeight, the row moves up by this share of the difference
 } kRows[] = {{165, 1.27f, 0}, {422, .77f, .15f}, {590, .55f, .3f}, {697, .32f, .42f}, {750, .2f, .48f}, {781, .13f, .52f},
     {801, .09f, .55f}};
 
@@ -86,7 +89,7 @@ struct Spot {
 
 Spot spotOf(int row, int index, int count) {
     auto& line = kRows[row];
-    return {{(float(index) - float(count - 1) / 2) * kPitch * line.scale, line.y}, line.scale, line.spread};
+    return {{(float(index) - float(count - 1) / 2) * kCardStep * line.scale, line.y}, line.scale, line.spread};
 }
 
 Spot between(const Spot& from, const Spot& to, float share) {
@@ -123,12 +126,12 @@ void CardMain::Init(const EventNurture::EventNurtureMapViewResponse& board) {
     int rows = board.map_cell_tbl.empty() ? 0 : std::min(board.map_cell_length, int(std::size(kRows)));
     for (int row = 0; row < rows; ++row) {
         auto table = row < kFaceUp ? board.map_cell_tbl.get(row) : nullptr;
-        int count = table ? table->cell_list.size() : 2 * row + 3;
+        int count = table ? table->cell_list.size() : cardsIn(row);
         mCardList.add(Array<Handle<CardDetail>>(0));
         for (int i = 0; i < count; ++i) {
             CardDetail& card = *mCardDetailBase.Clone();
             card.node().SetName(Format::text("Card{0}_{1}", row, i));
-            card.node().SetSiblingIndex(0);
+            card.node().SetSiblingIndex(0);  // nearer cards lie over it
             lay(pin(card.node(), {.5f, 0}, CardDetail::kSize), spotOf(row, i, count));
 
             auto cell = table ? table->cell_list[i] : nullptr;
@@ -177,21 +180,25 @@ void CardMain::HideBalloons() {
 }
 
 Routine CardMain::MoveCardAnime() {
-    constexpr float kSeconds = .7f;
+    constexpr float kSeconds = .7f, kBeforeFading = .4f;
     constexpr Spot kTaken = {{0, -160}, 1.6f, 0};
 
-    for (int row = 0; row < mCardList.size(); ++row)
-        for (int i = 0; i < mCardList[row].size(); ++i)
-            if (row == 0 || !isReachable(row, i))
-                DaskExtensions::AlphaOut(mCardList[row][i]->node(), isReachable(row, i) ? .4f : 0);
+    // The chosen card fades on its way. All that it doesn't lead to goes at once.
+    for (int row = 0; row < mCardList.size(); ++row) {
+        for (int i = 0; i < mCardList[row].size(); ++i) {
+            bool isChosen = row == 0 && isReachable(row, i);
+            if (isChosen || !isReachable(row, i))
+                DaskExtensions::AlphaOut(mCardList[row][i]->node(), isChosen ? kBeforeFading : 0);
+        }
+    }
 
     for (float time = 0; time < 1;) {
         time = std::min(1.f, time + Clock::deltaTime() / kSeconds);
-        float share = time * time * (3 - 2 * time);
+        float share = time * time * (3 - 2 * time);  // begins and ends slowly
         for (int row = 0; row < mCardList.size(); ++row) {
             for (int i = mSelected; i < mCardList[row].size() && isReachable(row, i); ++i) {
                 Spot from = spotOf(row, i, mCardList[row].size());
-                Spot to = row ? spotOf(row - 1, i - mSelected, 2 * row + 1) : kTaken;
+                Spot to = row ? spotOf(row - 1, i - mSelected, cardsIn(row - 1)) : kTaken;
                 lay(mCardList[row][i]->node(), between(from, to, share));
             }
         }

@@ -70,12 +70,13 @@ protected:
 
 private:
     void SetChoosingObj();
+    // Each card leads to three of the next row: the one with its own number, and the two after that.
     bool isReachable(int row, int index) const { return index >= mSelected && index <= mSelected + 2 * row; }
     bool isClosed(int index) const { return mFront[index]->enable_move == 0 || mFront[index]->disable_match == 1; }
 
-    Array<Cell> mFront;
-    Array<Array<Handle<CardDetail>>> mCardList;
-    int mSelected = -1;
+    Array<Cell> mFront;                          // today's cards
+    Array<Array<Handle<CardDetail>>> mCardList;  // all rows, from today's on
+    int mSelected = -1;                          // which of today's cards is chosen
     bool mTapBlock = false;
 };
 

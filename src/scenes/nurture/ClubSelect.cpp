@@ -67,7 +67,7 @@ class Scene : public Screen<Builder, View> {
         cell.mSelectBtn->onClick = unbound([club = Ref(&club)] { choose(club); });
     }
 
-    // An automatic run spends no points here.
+    // An automatic run spends no points here. The clubs go from the weakest to the best.
     Routine CoAutoScheduling() override {
         co_await AutoScheduling::WaitByTimer();
         auto free = mClubs.where([](auto& club) { return club->need_nurture_point == 0; });

@@ -43,6 +43,7 @@ struct View : PlayerListView {
 };
 
 class Scene : public Screen<Builder, View> {
+    // The types that belong to other lists count as Companion.
     ListType mode() const {
         ListType given = mBuilder->mViewMode;
         return given == ListType::PlayerAll || given == ListType::None ? ListType::Companion : given;
@@ -57,6 +58,7 @@ class Scene : public Screen<Builder, View> {
     void Load() override {
         auto take = [this](auto reply) {
             copySameFields(*reply, *mRoster);
+            // Only the replies for a card have these.
             if constexpr (requires { reply->player_max; }) {
                 mRecoverySelMax = reply->player_max;
                 mAddValue = reply->add_value;
@@ -200,36 +202,42 @@ class Scene : public Screen<Builder, View> {
     Routine PassCard() {
         co_await StepFlow::WaitByTimer(1);
         co_await Confirm(Scenes::Dialog::ArgumentType4(T("event_starchallenge_companion_recovery_zero_user_dialog")));
-        co_await Job(EventNurtureCellPlayableNumUpExecRequest::Create(Array<int64_t>(), 0));
+        co_await Job(EventNurtureCellPlayableNumUpExecRequest::Create(Array<int64_t>(), kUserChooses));
         ToBoard();
     }
 
     Routine Recover() {
         auto window = New<Recovery::Dialog::Builder>();
-        auto players = window->mPlayerDetailList = mGrid->picked();
+        auto players = mGrid->picked();
+        window->mPlayerDetailList = players;
+
+        int named = std::min(players.size(), kMostNamed);
         String question = "";
-        for (int i = 0, named = std::min(players.size(), kMostNamed); i < named; ++i) {
+        for (int i = 0; i < named; ++i) {
             question = question + T(i + 1 < named ? "event_starchallenge_recovery_dialog_confirm_nametext"
                                                   : "event_starchallenge_recovery_dialog_confirm_text",
                                       players[i]->name);
         }
+
         window->mPlayableList = picks().map([&](int64_t uid) {
             int left = mGrid->playableOf(uid).value_or(0);
             return Recovery::Dialog::Playable{uid, left, left + mAddValue};
         });
+
         if (!co_await Confirm(Scenes::Dialog::ArgumentType14(question, {}))) co_return;
-        auto reply = co_await Job(EventNurtureCellPlayableNumUpExecRequest::Create(picks(), 0));
+        auto reply = co_await Job(EventNurtureCellPlayableNumUpExecRequest::Create(picks(), kUserChooses));
         window->mRecoveryDetailList = reply->recovery_player_list;
         TellOutcome(window);
     }
 
     Routine Bond() {
         auto window = New<Cooperation::Dialog::Builder>();
-        auto players = window->mplayer_list = mGrid->picked();
+        auto players = mGrid->picked();
+        window->mplayer_list = players;
         auto name = [&](int i) { return i < players.size() ? players[i]->name : String("-"); };
         String question = T("event_starchallenge_cooperation_dialog_confirm_text", name(0), name(1), name(2));
         if (!co_await Confirm(Scenes::Dialog::ArgumentType14(question, {}))) co_return;
-        co_await Job(EventNurtureCellCombinationUpExecRequest::Create(picks(), 0));
+        co_await Job(EventNurtureCellCombinationUpExecRequest::Create(picks(), kUserChooses));
         TellOutcome(window);
     }
 

@@ -8,7 +8,8 @@ namespace Palvo::Scenes::StarChallenge {
 using namespace engine::kit;
 
 constexpr int kMostDays = 999;
-constexpr float kDelay = .3f, kCountSeconds = .5f, kRoll = 22;
+constexpr float kDelay = .3f, kCountSeconds = .5f;
+constexpr float kRoll = 22;  // how far below its place a digit appears
 
 void DayCounter::ToDays(int days) { StartRoutine(count(std::clamp(days, 0, kMostDays))); }
 
@@ -20,6 +21,7 @@ Routine DayCounter::count(int days) {
         co_await nextFrame();
         share = std::min(1.f, share + Clock::deltaTime() / kCountSeconds);
         float counted = share * float(days);
+        // A digit turns once for each of its units. A started turn shows the next digit already, on its way up.
         for (int unit = 1; auto& digit : mNumTxts) {
             float turns = std::min(counted / float(unit), float(days / unit));
             digit->SetText(Format::text("{0}", int(std::ceil(turns)) % 10));

@@ -112,6 +112,7 @@ void ChangeNextScene(const EventNurtureGetResumeDestResponse& resume, bool noRet
     else if (next) next->ChangeScene();
 }
 
+constexpr bool kNoReturn = true;
 void resume(bool noReturn) {
     CurrentScene().AddIndependentJob(EventNurtureGetResumeDestRequest::Create(), [noReturn](auto reply) {
         Context2::SetStarChallengeHeaderInfo(reply->header_info);
@@ -129,10 +130,10 @@ Destination ScreenOf(int dest, const Skit& skit) {
 }
 
 void Enter(const Skit& intro) {
-    if (!intro) return resume(false);
+    if (!intro) return resume(!kNoReturn);
     auto drama = New<Drama::Argument>();
     drama->skit = intro;
-    drama->doneTransferSceneCb = [] { resume(true); };
+    drama->doneTransferSceneCb = [] { resume(kNoReturn); };
     drama->ChangeScene();
 }
 

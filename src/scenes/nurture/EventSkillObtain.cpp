@@ -25,7 +25,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     void Dress() override;
 };
 
-// The answer goes to the server before the window closes, and the screen that follows takes it away.
+// The server gets the answer while this window is still open. The screen that follows removes the window.
 class Scene : public Screen<Builder, View> {
     void Show() override {
         auto& style = mBuilder->mInfoPlaystyle;

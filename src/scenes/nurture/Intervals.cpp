@@ -29,7 +29,8 @@ class Scene : public Screen<Builder, EmptyView> {
         mView->onInitHeader = {};  // the bars stay in place from one day to the next
         if (!mBoard->mResponce) return;
         LeadOn(*mView, unbound([board = mBoard] {
-            Tell(std::exchange(board->mResponce->skit, nullptr), unbound([board] { board->ChangeSceneNoReturn(); }));
+            Skit story = std::exchange(board->mResponce->skit, nullptr);
+            Tell(story, unbound([board] { board->ChangeSceneNoReturn(); }));
         }));
     }
 
@@ -48,9 +49,9 @@ class Scene : public Screen<Builder, EmptyView> {
     void Show() override { mView->StartRoutine(TellBonus()); }
 
     Routine TellBonus() {
-        constexpr int kWithPoints = 4;
+        constexpr int kWithPoints = 4;  // the type of the bonus for having played for his country
         auto match = mBuilder->mModel;
-        co_await nextFrame();
+        co_await nextFrame();  // as LeadOn does
         if (match->mSpecialbonusType == kWithPoints) {
             PlayFanfare();
             co_await Confirm(Scenes::Dialog::ArgumentType21(match->mDialogTitle, match->mDialogInfo, {}));
@@ -76,9 +77,11 @@ void toLastPoints() {
 }
 
 class Scene : public Screen<Builder, EmptyView> {
+    bool hasRunEnded() const { return mBuilder->mIsSkipOutroMapEndReq; }  // for the server
+
     void Load() override {
         LoadSetting(*this);
-        if (mBuilder->mIsSkipOutroMapEndReq) return;
+        if (hasRunEnded()) return;
         AddJob(EventNurtureOutroMapEndExecRequest::Create(), [this](auto reply) {
             mBuilder->mIsSkipOutroMapEndReq = true;
             mBuilder->mSkit = reply->skit;
@@ -86,8 +89,7 @@ class Scene : public Screen<Builder, EmptyView> {
     }
 
     void Show() override {
-        if (mBuilder->mIsSkipOutroMapEndReq)
-            LeadOn(*mView, unbound([skit = mBuilder->mSkit] { Tell(skit, [] { toLastPoints(); }); }));
+        if (hasRunEnded()) LeadOn(*mView, unbound([skit = mBuilder->mSkit] { Tell(skit, [] { toLastPoints(); }); }));
     }
 };
 

@@ -103,7 +103,7 @@ const LessonKind& KindOf(int type) {
     return kKinds[isKnown ? type - 1 : 0];
 }
 
-// The list has another name in the replies of each kind.
+// The list has another name in the replies of each kind. The record that they are copied into has all three.
 Array<Lesson> SlotsIn(const wire::Record& reply) {
     EventNurtureCellNormalMatchLearnSelectResponse all;
     copySameFields(reply, all);

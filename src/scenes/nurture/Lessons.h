@@ -32,7 +32,7 @@ Array<Lesson> SlotsIn(const wire::Record& reply);
 void ShowPrice(Shared::PricedButton& button, int points, bool canPay);
 void LayCover(const engine::ElementBase& cover);  // over a card, for what can't be paid
 
-constexpr bool kInStarChallenge = true;  // for what a bonus is shown in
+constexpr bool kInStarChallenge = true;  // tells a StudyAbroadResult where it stands
 // The bonus of a challenge, from any reply that tells it.
 PlayerDetailTop::StudyAbroadResult::Fresh BonusOf(const wire::Record& reply);
 

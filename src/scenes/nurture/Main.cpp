@@ -97,7 +97,7 @@ void Scene::Show() {
     mView->mAutoBtn->onClick = bind(this, [this] { mView->StartRoutine(OnAutoStartClick()); });
     mView->mAutoConfig->onClick = bind(this, &Scene::OnClickAutoConfig);
 
-    // The first window that closes over the board brings the header back.
+    // After a milestone the board opens without its header. That comes back when the first window over the board closes.
     mHidesHeader = board().is_prize_reach == 1;
     mView->onInitHeader += bind(this, [this] {
         if (std::exchange(mHidesHeader, false)) Header::instance().Hide();
@@ -111,7 +111,7 @@ void Scene::OnBack2PreviousScene() {
     if (!isBusy()) Screen::OnBack2PreviousScene();
 }
 
-// A window that closes makes the header usable, but it rests for as long as the cards do.
+// A window that closes makes the header usable again. It mustn't be while the cards can't be tapped.
 void Scene::OnStartControl() {
     Screen::OnStartControl();
     if (isBusy()) SetBusy(true);
@@ -171,13 +171,16 @@ constexpr int kDestinations[] = {
 
 // What auto-progress sends instead of opening the card's screen; none for a lesson.
 static Ref<RORUR::Http::Request> shortCutOf(int type) {
+    constexpr int kNoAnswer = 0;
+    const Array<int64_t> kNobody;
     switch (type) {
         case GameDef::EVENT_NURTURE_MAP_CELL_TYPE_CONDITION_UP: return EventNurtureCellConditionUpExecRequest::Create();
         case GameDef::EVENT_NURTURE_MAP_CELL_TYPE_PLAYABLE_NUM_UP:
-            return EventNurtureCellPlayableNumUpExecRequest::Create(Array<int64_t>(), 1);
+            return EventNurtureCellPlayableNumUpExecRequest::Create(kNobody, kServerChooses);
         case GameDef::EVENT_NURTURE_MAP_CELL_TYPE_COMBINATION_UP:
-            return EventNurtureCellCombinationUpExecRequest::Create(Array<int64_t>(), 1);
-        case GameDef::EVENT_NURTURE_MAP_CELL_TYPE_RANDOM: return EventNurtureCellRandomExecRequest::Create(0, 1);
+            return EventNurtureCellCombinationUpExecRequest::Create(kNobody, kServerChooses);
+        case GameDef::EVENT_NURTURE_MAP_CELL_TYPE_RANDOM:
+            return EventNurtureCellRandomExecRequest::Create(kNoAnswer, kServerChooses);
         default: return nullptr;
     }
 }
@@ -192,14 +195,15 @@ Routine Scene::OnFinishMapMove(Ref<EventNurtureMapMoveExecResponse> move, bool i
         co_return ToBoard();
     }
 
-    if (isAuto && type > GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_CHALLENGE) {
+    bool isMatch = type <= GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_CHALLENGE;
+    if (isAuto && !isMatch) {
         if (auto request = shortCutOf(type)) co_await Job(request);
         co_return ToBoard();
     }
     if (type == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_CONDITION_UP) co_return New<Toneup::Dialog::Builder>()->AddScene();
 
     auto next = EventDestUtil::ScreenOf(kDestinations[type - 1], move->skit);
-    // A random event tells the story itself, for its answer.
+    // A random event tells its story itself, as that ends with a question.
     Tell(type == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_RANDOM ? nullptr : move->skit,
         unbound([next] { next->ChangeSceneNoReturn(); }));
 }

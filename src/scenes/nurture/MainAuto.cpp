@@ -37,13 +37,13 @@ Routine Scene::OnAutoStartClick() {
     board().auto_card_index = reply->auto_card_index;
     mOnClickAuto = true;
     AutoScheduling::EnableAutoScheduling(AutoScheduling::AutoStatus::EVENT_STAR);
-    OnStartControl();  // starts its step
+    OnStartControl();  // which starts CoAutoScheduling
 }
 
 std::optional<REASON> Scene::ReasonToStop() const {
     int stopDay = AutoOption(Option::StopDays);
-    auto isMarked = [marks = AutoScheduling::StarAutoStopCardTarget()](
-                        auto& card) { return marks.get(card->cell_type - 1) == 1; };
+    Array<int> marks = AutoScheduling::StarAutoStopCardTarget();  // one for each type of card; types count from 1
+    auto isMarked = [&marks](auto& card) { return marks.get(card->cell_type - 1) == 1; };
     if (!mOnClickAuto && stopDay != 0 && stopDay == board().reach_day) return REASON::STAR_DAY;
     if (!mOnClickAuto && AutoOption(Option::StopCard) && today().find(isMarked)) return REASON::STAR_CARD;
     if (lacksEnergy(today().get(0))) return REASON::STAMINA;
@@ -61,6 +61,7 @@ Routine Scene::CoAutoScheduling() {
     }
     if (auto reason = ReasonToStop()) co_return AutoScheduling::OnTerminateRequest(*reason);
 
+    // The first tap chooses the card, the second one plays it.
     auto cards = today();
     auto* wanted = cards.find([&](auto& card) { return card->pos_x == board().auto_card_index; });
     int index = wanted && board().auto_card_index > 0 ? int(wanted - cards.begin()) : 0;

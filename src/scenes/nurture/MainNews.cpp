@@ -25,7 +25,7 @@ Routine uncovered(Handle<Scene> board) {
 // Opens a window and waits until it has closed.
 Routine show(Scene& board, Ref<Open::Builder> window) {
     window->AddScene();
-    co_await nextFrame();
+    co_await nextFrame();  // so that the window is there
     co_await uncovered(&board);
 }
 

@@ -53,9 +53,10 @@ class Scene : public Screen<Builder, View> {
         CountPoints();
     }
 
-    // The header still has those from before the match.
+    // The header still shows the points from before the match. Leaving early counts them too, but only once.
     void CountPoints() {
-        if (mPoint > 0) Util::Resource::PlayPointAnim(std::exchange(mPoint, 0));
+        int newPoints = std::exchange(mPoint, 0);
+        if (newPoints > 0) Util::Resource::PlayPointAnim(newPoints);
     }
 
     void OnBack2PreviousScene() override {
@@ -68,7 +69,7 @@ class Scene : public Screen<Builder, View> {
         co_await AutoScheduling::Tap(mView->mNextBtn);
     }
 
-    int mPoint = 0;
+    int mPoint = 0;  // the points that the header has to count up to; 0 when it needn't
 };
 
 SCREEN("Prefabs/EventStarChallenge/star_challenge_reward", .top = Header::StarChallenge, .footer = false, .pluses = false,

@@ -14,6 +14,7 @@ constexpr int kAbility = GameDef::EVENT_NURTURE_LEARN_TYPE_ABILITY, kSkill = Gam
               kBuff = GameDef::EVENT_NURTURE_LEARN_TYPE_PASSIVE_SKILL;
 constexpr int kOwnSlot = 1, kInheritedSlot = 2;
 
+// Whether this slot is free. Among those that are listed, only slots for skills can be.
 bool isEmpty(const Lesson& slot) { return slot->d_type == kSkill && !GetSkill(slot->d_id); }
 
 struct ListCell : Component {
@@ -50,6 +51,7 @@ class Scene : public Screen<Builder, View> {
         });
     }
 
+    // An inherited slot for skills is listed even when it is free, all others only when something is in them.
     bool IsListed(const Lesson& slot) const {
         if (lesson()->d_type == kSkill)
             return slot->category == kInheritedSlot || (slot->category == kOwnSlot && GetSkill(slot->d_id));
@@ -150,7 +152,7 @@ struct SkillBord : Component {
     ELEMENT(MultiIconAbility, mMultiIcon);
     ELEMENT(Label, mInheritanceTxt, text("event_starchallenge_special_overwrite_disable_inheritance"));
 
-    // Without a lesson, the slot is free.
+    // Without a lesson, this is a free slot, which is always an inherited one.
     void Show(const String& caption, const Lesson& lesson) {
         mCaptionTxt->SetText(caption);
         mMultiIcon->SetActive(bool(lesson));

@@ -27,10 +27,13 @@ public:
         mPtInfo = parameter;
         mUserManipulateLv = mManipulateLimitLv = 0;
         mCostList = ExtGetNurtureNeedPointBase(settingId, parameter->param_type);
+
+        // Of the rows that his rarity opens, the last one in the master data sets the limit. So the sorting comes afterwards.
         for (auto& row : mCostList)
             if (rarity >= row->need_rarity) mManipulateLimitLv = row->point_threshold;
         std::stable_sort(
             mCostList.begin(), mCostList.end(), [](auto& a, auto& b) { return a->point_threshold < b->point_threshold; });
+
         mNameTxt->SetText(GetParamNameFromType(parameter->param_type));
         auto* holder = node().GetOrAddComponent<PressAndHold>();
         holder->Repeat(*mMinusBtn, bind(this, [this] { Add(-1); }));
@@ -88,7 +91,8 @@ private:
 
     Ref<SSvEventNurturePtParam> mPtInfo;
     Array<Ref<HttpRequest::Common::SSvNurtureNeedPointBase>> mCostList;
-    int mUserManipulateLv = 0, mManipulateLimitLv = 0;
+    int mUserManipulateLv = 0;   // the levels that the user has added and not confirmed yet
+    int mManipulateLimitLv = 0;  // how many levels can be added in all
 };
 
 struct View : DaskExtensions::ViewBase {
@@ -187,6 +191,7 @@ class Scene : public Screen<Builder, View> {
         mView->mConfirmBtn->SetInteractable(isPending || isMode(FINAL));
     }
 
+    // A button that is still held down would go on behind the question.
     engine::WaitForValue<bool> Ask(const String& question) {
         for (auto& cell : mCellList) cell->ClearHold();
         return Confirm(Scenes::Dialog::ArgumentType5(question, {}));

@@ -8,7 +8,7 @@ namespace Palvo::Scenes::StarChallenge {
 
 using AthleteDevelopmentTop2pt2::BasicInfoSection;
 
-// For any of the hub's sections. While the run lasts, his place in the line-up is marked.
+// For any of the hub's sections. `isPlaying`: whether the run still lasts; then his place in the line-up is marked.
 AthleteDevelopmentTop2pt2::ShowBuilder PortraitOf(const Player& player, const Figure& figure, bool isPlaying = false);
 Figure LoadTrainee(Palvo::Scene::Base& scene, const Player& player);
 

@@ -39,14 +39,14 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mCloseBtn, text("common_close"), filled, wayOut);
 };
 
-// Without an answer, or when it isn't taken, the run goes on at the board.
+// Without an answer, or when the server refuses it, the run goes on at the board.
 void askQuestion(const Ref<Builder>& event) {
     if (!event->mSkit) return ToBoard();
     auto drama = New<Drama::Argument>();
     drama->skit = event->mSkit;
     drama->sendResultCb = unbound([event](Palvo::Base::Drama::Director& director, const Callback<>& finish) {
         if (director.SelectChoiceResultIdx < 1) return finish();
-        CurrentScene().AddIndependentJob(EventNurtureCellRandomExecRequest::Create(director.SelectChoiceResultIdx, 0),
+        CurrentScene().AddIndependentJob(EventNurtureCellRandomExecRequest::Create(director.SelectChoiceResultIdx, kUserChooses),
             [event, finish](auto reply) {
                 event->mExecResponse = reply;
                 finish();
@@ -69,8 +69,10 @@ class Scene : public Screen<Builder, View> {
                 AddJob(EventNurtureCellRandomSelectRequest::Create(), [this](auto reply) { mBuilder->mSkit = reply->skit; });
             return;
         }
+
         AddJobLoadSe(kSounds);
-        for (int pose = 0; mBuilder->mPlayerDetail && pose < kPoses; ++pose) {
+        if (!mBuilder->mPlayerDetail) return;
+        for (int pose = 0; pose < kPoses; ++pose) {
             mFigures.add(MdlSettingPlayer(mBuilder->mPlayerDetail, KitOf(mBuilder->mPlayerDetail)));
             mFigures.last()->Motions = MotionBundleStarChallenge(pose);
             LoadFigure(*this, mFigures.last());

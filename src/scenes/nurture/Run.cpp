@@ -80,6 +80,7 @@ void ToFinishedPlayer() {
 }
 
 Palvo::Scene::Base& CurrentScene() {
+    // A Handle, since that throws when there is no such screen.
     return *Handle<Palvo::Scene::Base>(dynamic_cast<Palvo::Scene::Base*>(RORUR::Scene::Manager::CurrentScene()));
 }
 

@@ -28,22 +28,25 @@ Ref<UniformSetting> KitOf(const Player& player);
 
 void LoadSetting(Palvo::Scene::Base& scene, const String& background = {});  // loads the background and the music of the event
 void LoadFigure(Palvo::Scene::Base& scene, const Figure& figure);
+// How the call of a card says who has made the choice in it: the user, or the server while the run goes on by itself.
+constexpr int kUserChooses = 0, kServerChooses = 1;
+
 constexpr bool kIsCost = true;
 String GetPtString(int points, bool isCost = false);
 bool IsAuto();
 void PlayFanfare();
-Routine PlayedIn(DaskExtensions::ViewBase& view);  // for a routine of that view
+Routine PlayedIn(DaskExtensions::ViewBase& view);  // waits until the view has come in; only for its own routines
 
 // All of these leave no way back.
 void ToBoard();
-void Tell(const Skit& skit, const Callback<>& then);  // none is not told; the caller is gone by then
+void Tell(const Skit& skit, const Callback<>& then);  // `then` follows the story, when the caller is gone, or else at once
 void ToResult(const Ref<SSvEventNurtureResultInfo>& result);
 void ToFinishedPlayer();
 
 // The screen that is there now. Callbacks use it when their own screen may have gone.
 Palvo::Scene::Base& CurrentScene();
 
-// The view of a screen that only leads on to another one.
+// For a screen that only leads on to another one. LeadOn calls `change` in the next frame, when Show has ended.
 struct EmptyView : DaskExtensions::ViewBase {};
 void LeadOn(Component& view, const Callback<>& change);
 

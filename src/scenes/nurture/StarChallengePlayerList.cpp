@@ -85,7 +85,8 @@ void StarChallengePlayerList::UpdateList(TabType tab) {
         return ext_pdId_to_posId(player) == GetPosId(tab) &&
                (mListType == ListType::None || mListType == ListType::PlayerAll || isSet(player));
     });
-    Open::ShowPlayers(players, UniformSettingGroup(mRoster->uniform), !mRoster->pl_remain_match_list);
+    bool areOwn = !mRoster->pl_remain_match_list;  // during a run, the companions are copies
+    Open::ShowPlayers(players, UniformSettingGroup(mRoster->uniform), areOwn);
 
     mSlots = players.map([](auto& player) { return Slot{player}; });
     int places = std::min(GetPosSlotMax(tab), kMostPlaces);

@@ -55,13 +55,14 @@ public:
     Array<int64_t> shownCompanions() const;  // without those whom the filter hides
     int GetPosSlotMax(TabType tab) const;
     std::optional<int> playableOf(int64_t player) const;
+    // Whether he is a companion already.
     bool isSet(const Player& player) const { return companionsAt(mTabType).contains(player->uniq_id); }
     bool isCovered(const Player& player) const;  // whether he can't be picked: there is no slot, no need, or he is there already
     Array<Player> picked() const;
 
 private:
     struct Slot {
-        Player player;
+        Player player;  // none in a free slot
     };
 
     bool isDuplicated(const Player& player) const;
