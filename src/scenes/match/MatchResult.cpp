@@ -54,7 +54,7 @@ class Scene : public Screen<Builder, View> {
         mMatch = mBuilder->mMatch;
         AddJobLoadSe(AbName::SE::MatchResult);
 
-        // Only the latest result is kept to go back to. Otherwise each rematch would add one.
+        // Without this, each rematch would add a result to go back to.
         Util::SceneStack::AggregationLoop(Builder::kSceneId);
         Util::SceneStack::AggregationLoop(MatchDetail::Builder::kSceneId);
 

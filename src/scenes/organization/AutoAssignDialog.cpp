@@ -45,8 +45,8 @@ class Scene : public Screen<Builder, View> {
 
         mView->mAllTgl->SetIsOnWithoutNotify(Target() == GameDef::TEAM_ORDER_SET_AUTO_TARGET_ALL);
         mView->mAllTgl->onValueChanged = unbound([](bool isAll) { choose(isAll); });
-        mView->mExecAbilityBtn->onClick = bind(this, [this] { Order(1); });
-        mView->mExecFComboBtn->onClick = bind(this, [this] { Order(2); });
+        mView->mExecAbilityBtn->onClick = bind(this, [this] { Order(GameDef::TEAM_ORDER_SET_AUTO_TYPE_TEAM_SCORE); });
+        mView->mExecFComboBtn->onClick = bind(this, [this] { Order(GameDef::TEAM_ORDER_SET_AUTO_TYPE_FORMATION_COMBO); });
         mView->mCancelBtn->onClick = bind(this, [this] {
             SetBackKeyType(Normal);
             Close();
@@ -57,7 +57,7 @@ class Scene : public Screen<Builder, View> {
                 PlayGuide(guide, {.report = GuideReport::IfAsked, .hideMsgPanel = true}, bind(this, &Scene::Answer)));
     }
 
-    // Who is being guided isn't asked.
+    // The user must confirm it, unless a guide has led him here.
     void Order(int order) {
         SetBackKeyType(Normal);
         if (mPointer) mPointer->Release();
@@ -112,14 +112,17 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
-        mView->mAllTgl->onValueChanged = bind(this, [this](bool) { Choose(true); });
-        mView->mStamenTgl->onValueChanged = bind(this, [this](bool) { Choose(false); });
+        constexpr bool kAll = true;
+        mView->mAllTgl->onValueChanged = bind(this, [this](bool) { Choose(kAll); });
+        mView->mStamenTgl->onValueChanged = bind(this, [this](bool) { Choose(!kAll); });
         Choose(Target() == GameDef::TEAM_ORDER_SET_AUTO_TARGET_ALL);
         const struct {
             Button* button;
             int order;
-        } orders[] = {
-            {mView->mAbilityLowBtn, 3}, {mView->mAbilityHighBtn, 1}, {mView->mFComboLowBtn, 4}, {mView->mFComboHighBtn, 2}};
+        } orders[] = {{mView->mAbilityLowBtn, GameDef::TEAM_ORDER_SET_AUTO_TYPE_TEAM_SCORE_REVERSE},
+            {mView->mAbilityHighBtn, GameDef::TEAM_ORDER_SET_AUTO_TYPE_TEAM_SCORE},
+            {mView->mFComboLowBtn, GameDef::TEAM_ORDER_SET_AUTO_TYPE_FORMATION_COMBO_REVERSE},
+            {mView->mFComboHighBtn, GameDef::TEAM_ORDER_SET_AUTO_TYPE_FORMATION_COMBO}};
         for (auto& one : orders)
             one.button->onClick = bind(
                 this, [this, order = one.order] { CloseWith({}, unbound([act = mBuilder->mActCb, order] { act(order); })); });

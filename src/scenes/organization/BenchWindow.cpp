@@ -64,7 +64,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     Routine Reselect() {
-        co_await nextFrame();
+        co_await nextFrame();  // the window begins to come in, and takes no taps until it is there
         co_await until([this] { return !mView->isBlockerActive(); });
         mInput->Reselect(mBuilder->mLastSelectPlayerDetail);
     }

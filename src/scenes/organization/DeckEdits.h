@@ -29,7 +29,8 @@ bool ValidateChanges(const GamePlanRef& plan);
 void ValidateChangesBeforeRequest(Palvo::Scene::Base& scene, const Ref<OrganizationModel>& model, const GamePlanRef& plan,
     int preSceneNum, const Callback<>& onSuccess);
 
-// Sends a new line-up; then the scene goes back. After a refusal that the user can mend, it stays.
+// Sends a new line-up; then the scene goes back. After a refusal that the user can mend, it stays. `posType` is the plan that is
+// chosen with it; 0 keeps the plan.
 void SendMemberChange(
     Palvo::Scene::Base& scene, const Ref<OrganizationModel>& model, const Array<int64_t>& uIds, int posType = 0);
 
@@ -39,7 +40,8 @@ Array<int64_t> Exchanged(const Array<int64_t>& uIds, int64_t one, int64_t other)
 
 // The refusals of a deck that breaks the limits of the championship's final.
 Array<int> FinalLimitCodes();
-// After such a refusal the scene goes back, to the deck as it stands; after one of `stayAfter` it stays.
+// For calls that change a deck. In the championship's final, the scene goes back after any refusal, to the deck as it stands.
+// Elsewhere it stays after those of `stayAfter`, and all others lead home.
 Palvo::Scene::JobOptions WithinLimits(
     Palvo::Scene::Base& scene, OrganizationTop::DisplayMode mode, Array<int> stayAfter = Array<int>(0));
 

@@ -43,7 +43,8 @@ String CommentOn(const Ref<SSvTeamDeckData>& deck) {
     for (auto& card : starters) sum += card->pl_gr;
     auto team = BaseData::TeamCommentTeam().get(sum / starters.size());
     auto player = BaseData::TeamCommentPlayer().get(best->pl_gr);
-    auto weakness = BaseData::TeamCommentPlayer().get(0);
+    constexpr int kOnWeakest = 0;  // the row that is about the weakest position, and not about a grade
+    auto weakness = BaseData::TeamCommentPlayer().get(kOnWeakest);
     int place = ExtPosIdx2PosDetailId(worst->pos_idx, ExtGetFormationBase(deck, kStarters));
 
     String comment = team ? team->comment : String("");

@@ -47,6 +47,7 @@ void EyeCatches::SetEyeCatches(const DeckInfo::Contents& contents) {
     auto deck = mLineUp->deck();
     auto cards = mLineUp->cards();
 
+    // The policy is told again when it sets off more abilities than before, or fewer.
     auto policy = IsPolicyAbility(deck, cards, contents.combo);
     announce(Policy, policy ? Ids{policy.playerAbilityBaseList.size()} : Ids(),
         [policy](Banner& banner) { banner.SetupSummary(policy); });
@@ -101,7 +102,7 @@ void EyeCatches::setKeyman(int kind, int keymanType, const LineUp::Cards& cards)
 void EyeCatches::SetAreaEyeCatch() {
     auto area = mField->SetArea();
     Ids told = idsOf(area.playerAbilityBaseList);
-    for (int zone : area.areaTypeList) told.add(-1 - zone);
+    for (int zone : area.areaTypeList) told.add(-1 - zone);  // below 0, so that no zone is taken for an ability
     std::sort(told.begin(), told.end());
     bool wasLit = mField->AreAreasLit();
     mField->StopAreaAnimation();
@@ -131,6 +132,7 @@ void EyeCatches::SetLaneEyeCatchAndBuffEffect(const LineUp::Cards& cards) {
     for (auto& effect : effects) told.add(effect.mAbilityBase->ability_id);
     if (!told.empty() && !isNews(FirstLane, told)) return;
 
+    // With nothing to tell, banners of the deck before may still have to go.
     mTold[FirstLane] = told;
     mField->PlayLanes({});
     for (int kind = FirstLane; kind < FirstLane + kLanes; ++kind) withdraw(kind);

@@ -50,7 +50,7 @@ private:
     Ids mTold[Count];
     std::vector<std::pair<int, Setup>> mWaiting;
     int mLanesLeft = 0;                  // how many banners come before the lanes light up
-    double mEyeCatch_MouseUpTimer = -1;  // when the banners are sent away
+    double mEyeCatch_MouseUpTimer = -1;  // when the banners are sent away; -1 while nobody has touched them
 };
 
 }  // namespace Palvo::Scenes::OrganizationTop

@@ -21,21 +21,22 @@ struct LineUp : Object {
     Ref<OrganizationModel> mModel;
     Callback<const Card&> mOnClickContextMenuChange, mOnClickContextMenuTrain, mOnClickContextMenuDetail, mOnClickContextMenuHeal;
     Callback<const Card&> mOnLongPressPlayer;
-    Callback<> mOnMemberChanged;  // called when players have changed places in the working deck
-    Callback<> mRefreshBenchWindowDel;
+    Callback<> mOnMemberChanged;        // called when players have changed places in the working deck
+    Callback<> mRefreshBenchWindowDel;  // set by the bench window, which shows the bench anew
 
     DisplayMode mode() const { return mSceneBuilder->mMode; }
     const ModeRules& rules() const { return RulesOf(mode()); }
-    bool isPreview() const { return mode() == DisplayMode::OrgCopyDeck; }
-    bool isSwap() const { return mode() == DisplayMode::SwapWzReservePlayer; }
-    bool isOwn() const { return !isPreview() && !rules().has(Opponent); }  // whether it has a working deck
+    bool isPreview() const { return mode() == DisplayMode::OrgCopyDeck; }       // whether a preset's deck is looked at
+    bool isSwap() const { return mode() == DisplayMode::SwapWzReservePlayer; }  // whether a reserve gets somebody's place
+    bool isOwn() const { return !isPreview() && !rules().has(Opponent); }       // whether it has a working deck
 
     OrganizationModel::Deck deck() const;
     Cards cards() const;  // the starters and the bench, as they stand now
     Cards bench() const;  // all nine places, also those that are free
     Organization::DeckInfo::Contents contents() const;
 
-    // Marks who meets the formation combo, who suits the manager's policy and who is the assistant's pupil. Whether one is.
+    // Marks who meets the formation combo, who suits the manager's policy and who is the assistant's pupil. Returns whether the
+    // assistant has a pupil among them.
     bool MarkIcons(Organization::Field& field, const Organization::DeckInfo::Contents& contents) const;
 };
 

@@ -26,10 +26,9 @@ using namespace HttpRequest;
 using namespace HttpRequest::Team;
 using namespace Organization;
 using enum DisplayMode;
+using PALVO::Server::Define::GameDef;
 
 // ---- The server chooses
-
-static constexpr int kByCombo = 2;
 
 void Scene::OnClickAutoSelect() {
     constexpr const char* kDialog = AutoAssignDialog::Builder::kSceneId;
@@ -78,7 +77,7 @@ void Scene::ExecAutoSelectConfirm(int orderType) {
 
     AddIndependentJob(request,
         [this, orderType](auto reply) {
-            if (orderType == kByCombo) {
+            if (orderType == GameDef::TEAM_ORDER_SET_AUTO_TYPE_FORMATION_COMBO) {
                 mView->mField->KeepInSight();
                 mView->mField->SwitchDisplay(FieldDisplayMode::PlayStyle);
             }
@@ -89,7 +88,8 @@ void Scene::ExecAutoSelectConfirm(int orderType) {
         {.onLogicError = [this](int code) { OnAutoSelectRefused(code); }});
 }
 
-// When the user's choice leaves too few players, he chooses again. After any other refusal some squads no longer exist.
+// When the user's choice leaves too few players, he chooses again. Another refusal may mean that the event of this squad is over;
+// then the way leads home.
 void Scene::OnAutoSelectRefused(int code) {
     bool isNurture = squad() == Squad::Nurture;
     if (code == (isNurture ? ResCode::NURTURE_NO_NURTURE_PLAYER_IN_ORDER : ResCode::AUTO_ORDER_PLAYER_SHORTAGE_FILTER))
@@ -222,7 +222,9 @@ void Scene::OnClickFollow(const Ref<SSvFollowUser>& user) {
             ShowFollow();
         };
         if (isFollowed) AddIndependentJob(Follow::FollowRemoveRequest::Create(user->friend_code), UpdateFollowData);
-        else AddIndependentJob(Follow::FollowAddRequest::Create(user->friend_code, 1), UpdateFollowData);
+        else
+            AddIndependentJob(
+                Follow::FollowAddRequest::Create(user->friend_code, GameDef::FOLLOW_TYPE_CODE_DIRECT), UpdateFollowData);
     });
 
     window->AddScene();

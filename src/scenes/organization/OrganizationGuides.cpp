@@ -25,6 +25,7 @@ using PALVO::Server::Define::GameDef;
 using RORUR::Scene::Manager;
 
 static constexpr float kPause = .7f, kHighlightSeconds = 2, kFingerSeconds = 2.2f;
+static constexpr bool kBlocks = true;  // nothing works but the drag that is shown
 
 static bool isCurrent(std::string_view sceneId) {
     auto* scene = Manager::CurrentScene();
@@ -91,7 +92,7 @@ Routine Scene::PlayWhenUncovered(Guide guide, bool hidePanel) {
 
 // Tells a guide, and then has the user tap what it has asked for. That must wait until the rest of it has been tapped away.
 Routine Scene::PlayGuideDrama(Guide guide, bool hidePanel) {
-    constexpr int kSelectionStep = 2;
+    constexpr int kSelectionStep = 2;  // of the way to the national team, which is shown beside the story
     if (!guide || !guide->skit) co_return;
 
     auto isDone = std::make_shared<bool>();
@@ -137,9 +138,9 @@ void Scene::ShowGuideHighlight(Director& director, int request, const Ref<SSvSki
     switch (request) {
         case GameDef::SKIT_CL_FLAG_TEAM_SCOUTPLAYER:
         case GameDef::SKIT_CL_FLAG_TEAM_TUTO_GACHA_TO_STAMEN_FINGER:
-            return void(view.StartRoutine(CoGuildeTweenPos(&director, flag, false)));
+            return void(view.StartRoutine(CoGuildeTweenPos(&director, flag, !kBlocks)));
         case GameDef::SKIT_CL_FLAG_TUTORIAL_TEAM_COMBO_TO_STAMEN_FINGER:
-            return void(view.StartRoutine(CoGuildeTweenPos(&director, flag, true)));
+            return void(view.StartRoutine(CoGuildeTweenPos(&director, flag, kBlocks)));
         // The next two are named the other way round.
         case GameDef::SKIT_CL_FLAG_TEAM_RESERVE:
         case GameDef::SKIT_CL_FLAG_TUTORIAL_TEAM_VIEW_CHANGE_FINGER: return pointAt(view.mSwitchBtn.node());
@@ -210,12 +211,13 @@ Routine Scene::ForceTap(Handle<Node> target, std::function<bool()> isDone) {
 Routine Scene::CoGuideHighlightPlayer_Force(int64_t uid) {
     auto* icon = mView->mField->GetIcon(uid);
     if (!icon) co_return;
+    constexpr int kTraining = 1;  // an entry of the menu
     auto& menu = *mView->mSelectMenu;
-    // A tap beside the menu closes it, and he is asked again.
+    // When a tap beside the menu closes it, the user is led to the player again.
     while (!Manager::NextScene() && !Manager::IsCovered(*this)) {
         co_await ForceTap(&icon->node(), [&] { return menu.IsOpened(); });
-        if (!menu.ButtonOf(1).interactable()) co_return;
-        co_await ForceTap(&menu.ButtonOf(1).node(), [&] { return !menu.IsOpened(); });
+        if (!menu.ButtonOf(kTraining).interactable()) co_return;
+        co_await ForceTap(&menu.ButtonOf(kTraining).node(), [&] { return !menu.IsOpened(); });
         if (mBuilder->mLastSelectPlayerDetail) co_return;
     }
 }
@@ -296,6 +298,8 @@ Routine Scene::v400FAutoTutorial_ForceGuide() {
         guides = guide_combo_order_autoV3(*mModel->Data);
         mBuilder->mLastSelectPlayerDetail = nullptr;
         co_await PlayGuideDrama(guides[0]);
+
+        // The best managers come first when the user gets there.
         SortSetting{.term = int(SortFilterManager::SortTerm::Rarity), .dir = SortDir::DESC}.Save(
             SortFilterManager::Mode::ManagerChange);
         mBuilder->mAutoLesson = guides;

@@ -89,6 +89,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     PickerView::Menu MenuOf(const Player& player) {
+        // One row for each Mode, in their order.
         constexpr struct {
             const char* label;
             void (Scene::*action)(const Player&);
@@ -121,7 +122,7 @@ class Scene : public Screen<Builder, View> {
         auto deck = model().ActiveDeck();
         auto roles = deck->rolls.copy();
         roles.resize(kRoles);
-        // Nobody gains experience in a national team.
+        // The last role brings experience, which nobody gains in a national team.
         if (model().mDisplayMode == DisplayMode::SpNationalFirst || model().mDisplayMode == DisplayMode::SpNational)
             roles[kRoles - 1] = 0;
         roles[mBuilder->mRoleIdx - 1] = player->uniq_id;

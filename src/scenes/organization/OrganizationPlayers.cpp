@@ -1,6 +1,7 @@
 // What the organisation screen does with one player: his menu, the lists, and the bench window.
 #include "api/ByMode.h"
 #include "api/Deck.h"
+#include "api/GameDef.h"
 #include "api/Player.h"
 #include "api/Prize.h"
 #include "api/Views.h"
@@ -27,10 +28,10 @@ void Scene::ListenToPlayers() {
     lineUp.mOnClickContextMenuTrain = bind(this, &Scene::OnClickContextMenuTrain);
     lineUp.mOnClickContextMenuDetail = bind(this, [this](const Card& player) { OpenPlayer(player, rules().has(Growth)); });
     lineUp.mOnClickContextMenuHeal = bind(this, [this](const Card& player) { mView->StartRoutine(Heal(player)); });
-    lineUp.mOnLongPressPlayer = bind(this, [this](const Card& player) { OpenPlayer(player, false); });
+    lineUp.mOnLongPressPlayer = bind(this, [this](const Card& player) { OpenPlayer(player, !kCanGrow); });
     lineUp.mOnMemberChanged = bind(this, [this] {
         mTutoIsPlayerChanged = true;
-        RefreshView(false);
+        RefreshView(!kDrops);
     });
 
     Field& field = *mView->mField;
@@ -98,7 +99,6 @@ void Scene::WithAllPlayers(const Callback<>& then) {
 
 void Scene::OnClickContextMenuTrain(const Card& player) {
     if (auto& guide = mModel->Data->guide_highlight_footer) mBuilder->mCacheBacksceneDrama = guide;
-    constexpr bool kCanGrow = true;
     constexpr int kFromTraining = 1;
     OpenPlayer(player, kCanGrow, kFromTraining);
 }
@@ -134,7 +134,9 @@ Routine Scene::Heal(Card player) {
     Dialog::Cost price = {.resource = ToUIDialogType(cost), .required = cost->num, .turnRed = true};
     if (!co_await Confirm(Dialog::ArgumentType7(question, price, {}))) co_return;
     if (!HasEnufResources(mModel->Data->item_list, cost)) co_return;
-    int teamTopType = IsIntlcMode(mBuilder->mMode) ? 2 : 1;
+
+    using PALVO::Server::Define::GameDef;
+    int teamTopType = IsIntlcMode(mBuilder->mMode) ? GameDef::TEAM_TOP_TYPE_SP_NATIONAL : GameDef::TEAM_TOP_TYPE_NORMAL;
     auto reply = co_await Job(ByMode<Team::TeamPlayerInjuryRecoveryRequest>::Create(player->uniq_id, teamTopType));
     ApplyReply(*reply);
     mModel->Data->kld_coin = reply->kld_coin;
@@ -158,7 +160,7 @@ void Scene::TakeHealed(const Card& player) {
     for (auto& deck : team.deck_list) heal(deck->player_detail_list);
     OrganizationTempDeckData::Instance()->UpdateDeck(team.deck_list, team.all_player_detail_list);
     mBuilder->mLastSelectPlayerDetail = nullptr;
-    RefreshView(false);
+    RefreshView(!kDrops);
 }
 
 // ---- The bench

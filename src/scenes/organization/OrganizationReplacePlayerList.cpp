@@ -70,8 +70,8 @@ class Scene : public Screen<Builder, View> {
         mView->mOnSwitched = bind(panels().mSelectPanel.get(), &MiniDetail::ShowAs);
         mView->mOnSwitched(mBuilder->mScrollerSnapshot->mDispMode);
 
-        // The card of the player who is to be replaced begins with his condition. Only the button changes that, and no sort, after
-        // which mOnSwitched is called as well.
+        // The player who is to be replaced shows his condition until the button is pressed. mOnSwitched would not do for him: it is
+        // also called after a sort.
         panels().mBasePanel->ShowAs(PlayerDetailShield::Condition);
         mView->mSwitchBtn->onClick += bind(this, [this] { panels().mBasePanel->ShowAs(mBuilder->mScrollerSnapshot->mDispMode); });
         Fill(*panels().mBasePanel, mBase);
@@ -101,7 +101,7 @@ class Scene : public Screen<Builder, View> {
             {"sp_national_org_player_list_nonselect", PickerView::NonSelected}}};
     }
 
-    // Some managers keep it to themselves.
+    // Some managers keep secret what the team is worth. A sentence of theirs then stands in place of the radar.
     void ShowRadar() {
         auto manager = ExtGetManagerBase(model().ActiveDeck());
         String secret = manager ? manager->hidden_graph_msg : String("");
@@ -138,6 +138,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ChangeClick(const Player& candidate) {
+        // On the way back, the menu of the player who has left must not open again.
         if (auto* team = BuilderFromPreviousScene<OrganizationTop::Builder>()) team->mLastSelectPlayerDetail = nullptr;
         SendMemberChange(
             *this, mBuilder->mModel, Exchanged(model().ActiveDeck()->player_uid_list, mBase->uniq_id, candidate->uniq_id));

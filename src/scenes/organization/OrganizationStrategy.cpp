@@ -29,6 +29,7 @@ void Scene::OnClickCoach(bool isAssistant) {
     change->m18PlayersList = mLineUp->cards();
     change->flg_BgChangeStarChallenge = mModel->IsStarChanllengeDispMode();
 
+    // The second and the third guide of the lesson play on that screen.
     if (auto& lesson = mBuilder->mAutoLesson; mIsInLesson && lesson) {
         change->IsSpecialTutorial = true;
         if (lesson[1]) change->mSkitBeforeChange = lesson[1]->skit;
@@ -114,7 +115,7 @@ void Scene::StrategyBtnClick(DetailSetting::SettingMenu entry) {
             case Menu::Formation: return DeckPage<Formation::Builder>()->ChangeScene();
             case Menu::Role: return DeckPage<Role::Builder>()->ChangeScene();
             case Menu::GamePlan: return DeckPage<GamePlan::Builder>()->ChangeScene();
-            case Menu::HeadCoach: return OnClickCoach(false);
+            case Menu::HeadCoach: return OnClickCoach(kManager);
             case Menu::UniformNumber: return New<UniformNumberEditTop::Builder>()->ChangeScene();
 
             case Menu::Keyman: {

@@ -52,25 +52,26 @@ void Scene::Load() {
         return;
     }
     if (mBuilder->mMode == OrgCopyDeck && !mBuilder->mCopyDeckSelectReadResponse) return;
+    // The deck for the final is picked on this same screen. Without this, each pick would add one to go back to.
     if (mBuilder->mMode == PvPCSFinal) Util::SceneStack::AggregationLoop(Builder::kSceneId);
     AddJob(
         OrgTopRequests(*mBuilder, kMembersOnly), [this](auto reply) { mModel = New<OrganizationModel>(reply, mBuilder->mMode); });
 }
 
 void Scene::Options(Palvo::Scene::ScreenSettings& settings) {
-    bool isFacility = mBuilder->mMode == OrgTop || mBuilder->mMode == OrgCopyDeck;
+    bool hasFooter = mBuilder->mMode == OrgTop || mBuilder->mMode == OrgCopyDeck;
     settings.top =
         rules().has(OtherBar) || (rules().has(OwnBar) && !GameMode::isMainCareer()) ? Header::EmblemOnly : Header::NoTop;
-    settings.footer = isFacility;
-    settings.tab = isFacility ? Header::TeamFormation : Header::None;
-    settings.back = !isFacility && canGoBack(mBuilder->mMode);
+    settings.footer = hasFooter;
+    settings.tab = hasFooter ? Header::TeamFormation : Header::None;
+    settings.back = !hasFooter && canGoBack(mBuilder->mMode);
 }
 
 void Scene::Show() {
     if (mModel) mLineUp = New<LineUp>(mBuilder, mModel);
     if (!mLineUp || !mLineUp->deck()) {
         mLineUp = nullptr;
-        mView->node().Find("scaller")->SetActive(false);
+        mView->node().Find("scaller")->SetActive(false);  // all of the page
         return QuickDialog(T("organization_top_no_team"), bind(this, [this] {
             if (RORUR::Scene::Manager::BackSceneNum() > 1) Close();
             else Context::GoHome();
@@ -79,8 +80,10 @@ void Scene::Show() {
 
     SetBackKeyType(canGoBack(mBuilder->mMode) ? Normal : Disable);
     mModel->mSceneMode = mBuilder->mSceneMode;
-    mModel->Observers +=
-        bind(this, [this](OrganizationModel&) { RefreshView(!mIsSaving && mModel->ActiveDeck() != mSavedDeck); });
+    mModel->Observers += bind(this, [this](OrganizationModel&) {
+        bool hasDeckChanged = !mIsSaving && mModel->ActiveDeck() != mSavedDeck;
+        RefreshView(hasDeckChanged);
+    });
 
     ListenToPlayers();
     ShowHeader();
@@ -92,7 +95,7 @@ void Scene::Show() {
     mView->mField->SwitchDisplay(FieldDisplayMode(mBuilder->mPlayerDispMode));
     if (mModel->Data && mModel->Data->guide_top) mView->mField->SetBenchDisplayType(Field::Up);
 
-    RefreshView(true);
+    RefreshView(kDrops);
     mView->StartRoutine(RestoreSelection());
     StartGuides();
 }
@@ -132,13 +135,13 @@ void Scene::SetUpDeckInfo(DeckInfo& info) {
     if (mLineUp->isOwn()) info.mOnRader = AfterSaving(bind(this, &Scene::OnClickRader));
     if (mLineUp->isSwap()) return;
 
-    info.mOnLongPressManager = AfterSaving(bind(this, [this] { OnLongPressCoach(false); }));
-    info.mOnLongPressAssistant = AfterSaving(bind(this, [this] { OnLongPressCoach(true); }));
+    info.mOnLongPressManager = AfterSaving(bind(this, [this] { OnLongPressCoach(kManager); }));
+    info.mOnLongPressAssistant = AfterSaving(bind(this, [this] { OnLongPressCoach(kAssistant); }));
     if (!mLineUp->isOwn()) return;
 
     info.mHasAssistantGuide = mModel->HasGameGuide("ManagerCoachChange");
-    info.mOnManager = AfterSaving(bind(this, [this] { OnClickCoach(false); }));
-    info.mOnAssistant = AfterSaving(bind(this, [this] { OnClickCoach(true); }));
+    info.mOnManager = AfterSaving(bind(this, [this] { OnClickCoach(kManager); }));
+    info.mOnAssistant = AfterSaving(bind(this, [this] { OnClickCoach(kAssistant); }));
     info.mOnFCombo = AfterSaving(bind(this, &Scene::OnClickFCombo));
     info.SetSettingAttention(
         mModel->HasGameGuide("Keyman") || mModel->HasGameGuide("PositionEdit") || mModel->HasGameGuide("UniformNumberEditTop"));
@@ -204,13 +207,15 @@ void Scene::ShowButtons() {
 Routine Scene::RestoreSelection() {
     Card player = mBuilder->mLastSelectPlayerDetail;
     if (!player) co_return;
-    co_await nextFrame();
+    co_await nextFrame();  // the page begins to come in, and takes no taps until it is there
     co_await until([this] { return !mView->isBlockerActive(); });
     if (isGuided()) co_return;
+
     // In the details of a substitute, the user may have leafed on to a starter.
-    if (mBuilder->mIsOpenedBenchWindow && ExtIsBench_PosIdx(player))
-        OpenBenchWindow(std::exchange(mBuilder->mLastSelectPlayerDetail, nullptr));
-    else mInput->Reselect(player);
+    bool isOnBench = mBuilder->mIsOpenedBenchWindow && ExtIsBench_PosIdx(player);
+    if (!isOnBench) co_return mInput->Reselect(player);
+    auto selected = std::exchange(mBuilder->mLastSelectPlayerDetail, nullptr);
+    OpenBenchWindow(selected);
 }
 
 // ---- The deck as it is now
@@ -305,7 +310,7 @@ void Scene::OnSelectDeck(int deckIdx) {
 
 // A trainee on the bench is refused. Whoever put him there keeps his line-up, and brings him back.
 Palvo::Scene::JobOptions Scene::StayToMend() {
-    return {.onError = [this] { RefreshView(false); }, .ignoreResCode = {ResCode::NURTURE_NO_NURTURE_PLAYER_IN_ORDER}};
+    return {.onError = [this] { RefreshView(!kDrops); }, .ignoreResCode = {ResCode::NURTURE_NO_NURTURE_PLAYER_IN_ORDER}};
 }
 
 void Scene::CheckMemberChange(const Callback<>& then, bool isBack) {
@@ -352,7 +357,7 @@ bool Scene::OnPhysicalBackKeyPressed(BackKeyType type) {
 void Scene::OnBack2PreviousScene() {
     if (isGuided()) return ShowBackDisable();
     Callback<> leave = bind(this, [this] {
-        // The list below goes on with them.
+        // The list that has opened this screen for a reserve goes on with them.
         if (mBuilder->mMode != SwapWzReservePlayer) {
             OrganizationCondition::Destroy();
             OrganizationTempDeckData::Destroy();

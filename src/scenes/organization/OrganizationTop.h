@@ -21,6 +21,10 @@ class Scene : public Screen<Builder, View> {
     using Card = LineUp::Card;
     using Guide = Ref<HttpRequest::SSvGameGuide>;
 
+    static constexpr bool kDrops = true;  // the players fall into their places
+    static constexpr bool kManager = false, kAssistant = true;
+    static constexpr bool kCanGrow = true;
+
     // ---- OrganizationTop.cpp: loading, showing, saving and leaving
     void Load() override;
     void Options(Palvo::Scene::ScreenSettings& settings) override;
@@ -39,15 +43,18 @@ class Scene : public Screen<Builder, View> {
     int mFlgType_Comd() const;  // the plan that is sent; 0 when it is unchanged
     void OnSelectDeck(int deckIdx);
     Palvo::Scene::JobOptions StayToMend();
+    // Sends what has been changed, if anything, and then calls `then`. With `isBack` the user gets away from the championship's
+    // final even if his changes are refused.
     void CheckMemberChange(const Callback<>& then, bool isBack = false);
-    Callback<> AfterSaving(const Callback<>& action);
+    Callback<> AfterSaving(const Callback<>& action);  // the same, as a callback for a button
     bool OnPhysicalBackKeyPressed(BackKeyType type) override;
     void OnBack2PreviousScene() override;
     void OnBeforeChangeScene(const Callback<>& change) override;
     void OnNextScene() override;
     Routine CoAutoScheduling() override;
     const ModeRules& rules() const { return RulesOf(mBuilder->mMode); }
-    Squad squad() const { return RulesOf(mModel->mDisplayMode).squad; }  // of the screen before, while a reserve is placed
+    // Whose deck it is. While a reserve gets a place, the mode of the screen before tells that.
+    Squad squad() const { return RulesOf(mModel->mDisplayMode).squad; }
 
     // ---- OrganizationPlayers.cpp: what is done with one player
     void ListenToPlayers();
@@ -118,7 +125,9 @@ class Scene : public Screen<Builder, View> {
     bool mIsSaving = false;              // whether a reply is awaited that brings what is seen already
 
     int mGuidesRunning = 0;
-    bool mIsInLesson = false, mHasAskedAuto = false, mTutoIsPlayerChanged = false;
+    bool mIsInLesson = false;
+    bool mHasAskedAuto = false;         // whether the staff has been asked to fill the line-up
+    bool mTutoIsPlayerChanged = false;  // whether players have changed places since a guide began to wait for that
     Guide mGuideAutoSelect, mGuideMenuFooter;
     std::function<Routine()> mForcedTap;     // the tap that a guide has asked for; it follows once the guide has closed
     Handle<Organization::DeckInfo> mDetail;  // the panel in the window of details, while that is open

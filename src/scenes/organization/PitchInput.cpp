@@ -40,7 +40,7 @@ void PitchInput::remember(const Card& player, bool isSingleClick) {
 
 // ---- Taps
 
-// The menu has closed by then, which forgets him.
+// When an entry is tapped, the menu has closed, and its player is forgotten. The way back needs him.
 Callback<> PitchInput::entry(const Callback<const Card&>& action, const Card& player) {
     return bind(this, [this, action, player] {
         remember(player, kTap);
@@ -60,11 +60,14 @@ PitchInput::Menu PitchInput::menuOf(const Card& player) {
     auto& builder = *lineUp.mSceneBuilder;
     bool isNational = lineUp.mode() == DisplayMode::SpNationalFirst || lineUp.mode() == DisplayMode::SpNational ||
                       (builder.mEnterFromMatchTop && IsSpNational(builder.mSceneMode));
-    menu[1].isOpen = !player->is_empty && (player->inj_week > 0 || !isNational);
-    menu[2].isOpen = !player->is_empty;
+    auto& training = menu[1];  // or the cure
+    auto& detail = menu[2];
+    training.isOpen = !player->is_empty && (player->inj_week > 0 || !isNational);
+    detail.isOpen = !player->is_empty;
+
     String lock = player->is_empty ? String("") : Context::GetLockMes(GameDef::MENU_LOCK_TYPE_TEAM_GROW);
     if (lock.empty() && lineUp.rules().has(PlayerLocks) && player->f_lock_enha == 1) lock = player->f_lock_enha_msg;
-    if (!lock.empty()) menu[1].lock = menu[2].lock = lock;
+    if (!lock.empty()) training.lock = detail.lock = lock;
     return menu;
 }
 
@@ -77,7 +80,7 @@ void PitchInput::IconClick(Icon& icon) {
         ResetParts();
         mEnableBtns(true);
     }));
-    if (!mParts.menu->IsOpened()) return;
+    if (!mParts.menu->IsOpened()) return;  // a second tap on him has closed it
     remember(player, kTap);
     mEnableBtns(false);
     if (mLineUp->isSwap()) SetPlayerToMiniDetail(&icon);

@@ -55,7 +55,7 @@ private:
 
     Ref<LineUp> mLineUp;
     Parts mParts;
-    Array<int64_t> mOnlySwap;
+    Array<int64_t> mOnlySwap;  // the two players who alone can be dragged while a guide asks for that, or else none
 };
 
 }  // namespace Palvo::Scenes::OrganizationTop

@@ -18,7 +18,7 @@ public:
 
     void SetPlayer(const Card& player, int formationId, const PlayerDetailShield::ExtraInfo& extra);
     void SetEmpty(const String& hint);
-    void ShowAs(int mode);  // what this card shows, and all cards that are filled later
+    void ShowAs(int mode);  // what the card tells from now on, also of the players who come into it later
     const Card& PlayerDetail() const { return mDetail; }
     PlayerDetailShield& shield() const { return *mShield; }
     void Dress() override;
