@@ -34,6 +34,7 @@ struct TeamResult : Component, OwnLook {
 };
 
 constexpr float kPosition = 64, kName = 230, kPoints = 84;
+constexpr float kColumnGap = 8;  // between the columns of any table
 
 struct TeamResultTitles : Component, OwnLook {
     ELEMENT(Label, mPersonalScoreLabel, text("league_result_personal_score"));
@@ -182,7 +183,7 @@ void TeamResultTitles::Dress() {
     put(column(node(), {}, 4), mPersonalScoreLabel);
     say(mPersonalScoreLabel, 30, kWhite, kLeft);
     tableRow(box(node(), "Columns"),
-        {{mAthlateNameLabel, kPosition + 8 + kName, kLeft}, {.element = mEvalCommentLabel, .align = kLeft},
+        {{mAthlateNameLabel, kPosition + kColumnGap + kName, kLeft}, {.element = mEvalCommentLabel, .align = kLeft},
             {mAthlateScoreLabel, kPoints}},
         kHeadings);
 }

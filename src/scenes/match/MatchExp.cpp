@@ -131,6 +131,7 @@ class Scene : public Screen<Builder, View> {
 
         auto& deck = model().deck;
         Organization::Field::Look look = {.isNoReactWhenEmpty = true, .kits = model().uniformSettingGroup};
+        // SetEnemy shows any team as the server has it, also the user's own.
         mView->mField->SetEnemy(deck->player_detail_list, deck->pos_list.get(Organization::Field::PlanOf(deck)), look);
         mView->mField->mBenchMoveBtnDel = bind(this, [this] {
             for (auto& icon : mView->mField->GetIcons()) icon->SetCursor(false);

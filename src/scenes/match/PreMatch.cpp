@@ -29,6 +29,7 @@ constexpr int kExecTypes = 4;
 
 // ---- The last choices
 
+// The texts that speak of skipping name the match in 2D.
 void ExecType::Show() {
     constexpr const char* kNames[kExecTypes] = {"league_top_no_setting_view", "league_top_no_skip_match_view",
         "league_top_digest_match_view", "league_top_skip_match_view"};
@@ -125,10 +126,10 @@ void CoachAndPlay(SceneBase& scene, const Ref<MatchRepeatPackage>& match, const 
     const MatchTopModel& model = *match->mModel;
     bool recovers = coaching.repairsDeck || Context2::IsAutoInjury();
     bool orders = coaching.repairsDeck || Context2::IsAutoOrder();
-    Callback<> play = bind(&scene, [&scene, match, recovers, orders] { ToNextMatchExec(scene, match, recovers, orders); });
+    Callback<> toMatch = bind(&scene, [&scene, match, recovers, orders] { ToNextMatchExec(scene, match, recovers, orders); });
 
     auto& competition = CompetitionOf(model.sceneMode, model.gameEvent);
-    if (model.coachingIsDecided || !competition.play) return play();
+    if (model.coachingIsDecided || !competition.play) return toMatch();
 
     auto request = ByMode<Match::MatchCoachingSetRequest>::Create({.id = coaching.instruction,
         .category = competition.category,
@@ -138,11 +139,11 @@ void CoachAndPlay(SceneBase& scene, const Ref<MatchRepeatPackage>& match, const 
         .auto_order = orders});
 
     scene.AddIndependentJob(request,
-        [play](auto reply) {
-            if (reply->effect_result_list.empty()) return play();
+        [toMatch](auto reply) {
+            if (reply->effect_result_list.empty()) return toMatch();
             auto effect = New<InstructionEffect::Builder>();
             effect->mResInfo = reply;
-            effect->mToMatchCb = play;
+            effect->mToMatchCb = toMatch;
             effect->AddScene();
         },
         {.stays = true});

@@ -35,6 +35,8 @@ struct View : DaskExtensions::ViewBase {
 };
 
 class Scene : public Screen<Builder, View> {
+    static constexpr int kNoSlot = 0;  // gives the new result up
+
     Player player() const { return mBuilder->mBuilderResponse->player_detail; }
     static String nameOf(int slot) { return T("event_starchallenge_special_trial_overwrite_item", slot); }
 
@@ -47,7 +49,7 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         mView->mRewardResult->Show(
             BonusOf(*mBuilder->mBuilderResponse), T("event_starchallenge_special_overwrite_learn"), kInStarChallenge);
-        mView->mBtnDestroy->onClick = bind(this, [this] { mView->StartRoutine(Decide(0)); });
+        mView->mBtnDestroy->onClick = bind(this, [this] { mView->StartRoutine(Decide(kNoSlot)); });
         auto entries = player() ? player()->loan_ress : nullptr;
         mView->mScrollRect->stop = ListView::Stop::Start;
         mView->mScrollRect->loops = entries.size() > 1;
@@ -62,12 +64,12 @@ class Scene : public Screen<Builder, View> {
         row.mButton->onClick = bind(this, [this, index] { mView->StartRoutine(Decide(index + 1)); });
     }
 
-    // Puts the bonus into this slot; 0 gives it up.
+    // Puts the new result into this slot; slots count from 1.
     Routine Decide(int slot) {
         String question = slot ? T("event_starchallenge_special_trial_overwrite_text", nameOf(slot))
                                : T("event_starchallenge_special_trial_destroy_confirm");
         if (!co_await Confirm(Scenes::Dialog::ArgumentType1(question, {}))) co_return;
-        co_await Job(EventNurtureCellChallengeLearnExecRequest::Create(slot, slot == 0));
+        co_await Job(EventNurtureCellChallengeLearnExecRequest::Create(slot, slot == kNoSlot));
         mIsDone = true;
         co_await Confirm(Scenes::Dialog::ArgumentType4(
             T(slot ? "event_starchallenge_special_trial_overwrite_done" : "event_starchallenge_special_trial_destroy_done")));
@@ -81,7 +83,8 @@ class Scene : public Screen<Builder, View> {
         auto* free = entries.find(
             [&](auto& entry) { return entry->need_awake_level() <= player()->aw_lv && !GetAbilityBaseFromId(entry->abi_id); });
         if (free) Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_TAP);  // as the button of that place does
-        mView->StartRoutine(Decide(free ? int(free - entries.begin()) + 1 : 0));
+        int slot = free ? int(free - entries.begin()) + 1 : kNoSlot;
+        mView->StartRoutine(Decide(slot));
         co_await AutoScheduling::TapWindow();
         co_await until([this] { return mIsDone; });
         co_await AutoScheduling::TapWindow();

@@ -37,6 +37,7 @@ class Scene : public Screen<Builder, View> {
         mGrid = New<StarChallengePlayerList>(*mView, mBuilder->mResponse, ListType::PlayerAll, picks());
         mGrid->onClickIcon = bind(this, &Scene::OnClickIcon);
         mGrid->onClickTab = bind(this, [this](TabType tab) { DropPicks(bind(this, [this, tab] { ShowTab(tab); })); });
+        // A new filter may hide players who are picked.
         mGrid->mSortMenuClosedCb = bind(this, [this] {
             picks().resize(0);
             UpdateBtns();
@@ -79,7 +80,8 @@ class Scene : public Screen<Builder, View> {
             return mGrid->OpenContextMenu(player, {{T("event_starchallenge_companion_btn_remove"), remove}});
         }
         if (mGrid->isCovered(player) || ExtIsTransferTraining(player) || player->inj_week > 0) return;
-        if (!picks().remove(player->uniq_id)) picks().add(player->uniq_id);
+        bool wasPicked = picks().remove(player->uniq_id);
+        if (!wasPicked) picks().add(player->uniq_id);
         mGrid->Refresh();
         UpdateBtns();
     }

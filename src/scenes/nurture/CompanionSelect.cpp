@@ -81,6 +81,7 @@ class Scene : public Screen<Builder, View> {
             mBuilder->mTab = tab;
             mGrid->UpdateList(tab);
         });
+        // A new filter may hide players who are picked.
         mGrid->mSortMenuClosedCb = bind(this, [this] {
             picks().resize(0);
             UpdateRecoveryUI();
@@ -186,7 +187,8 @@ class Scene : public Screen<Builder, View> {
 
     void Recovery_OnItemClicked(const Player& player) {
         if (mGrid->isCovered(player)) return;
-        if (!picks().remove(player->uniq_id) && picks().size() < mRecoverySelMax) picks().add(player->uniq_id);
+        bool wasPicked = picks().remove(player->uniq_id);
+        if (!wasPicked && picks().size() < mRecoverySelMax) picks().add(player->uniq_id);
         mGrid->Refresh();
         UpdateRecoveryUI();
     }

@@ -120,8 +120,10 @@ void Scene::OnStartControl() {
 // There is a question when no card can be played any more, and none when the user himself wants to end the run.
 Routine Scene::AskToEnd(const char* question) {
     auto dialog = Scenes::Dialog::ArgumentType5(T(question ? question : "event_starchallenge_dialog_end_btn"), {});
-    if (question) dialog->buttons = {{T("event_starchallenge_dialog_ok_text")}, {T("event_starchallenge_dialog_cancel_text")}};
-    if (question) AutoScheduling::OnTerminateRequest(AutoScheduling::REASON::PLAYER_UNAVAILABLE);
+    if (question) {
+        dialog->buttons = {{T("event_starchallenge_dialog_ok_text")}, {T("event_starchallenge_dialog_cancel_text")}};
+        AutoScheduling::OnTerminateRequest(AutoScheduling::REASON::PLAYER_UNAVAILABLE);
+    }
     if (co_await Confirm(dialog)) ToResult(board().result_info);
 }
 

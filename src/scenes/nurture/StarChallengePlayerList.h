@@ -50,6 +50,7 @@ public:
     // Closes it if it is open on this player already.
     void OpenContextMenu(const Player& player, const Array<Shared::ContextMenu::Entry>& entries);
 
+    // The ids of positions count down from the forwards.
     static int GetPosId(TabType tab) { return tab == TabType::All ? GameDef::POS_ID_FW : GameDef::POS_ID_FW - int(tab); }
     Array<int64_t> companionsAt(TabType tab) const;
     Array<int64_t> shownCompanions() const;  // without those whom the filter hides

@@ -205,7 +205,8 @@ void EyeCatches::SortEyeCatches() {
         Node& slot = *mBanners[kind]->node().parent();
         bool isSeen = mBanners[kind]->IsPlaying();
         float before = slot.anchoredPosition().y;
-        float now = !isSeen ? kAway : before == kAway ? y : std::clamp(y, before - step, before + step);
+        float now = kAway;
+        if (isSeen) now = before == kAway ? y : std::clamp(y, before - step, before + step);
         slot.SetAnchoredPosition({0, now});
         if (isSeen) y -= kStep;
     }

@@ -110,7 +110,7 @@ static Node& cover(Node& node, Node& below) {
 void View::Dress() {
     veil(node());
     Node& sheet = page(node());
-    sheet.GetComponent<LayoutGroup>()->SetPadding({.top = 12, .bottom = 24, .x = 14});  // below are the notes of the tabs
+    sheet.GetComponent<LayoutGroup>()->SetPadding({.top = 12, .bottom = 24, .x = 14});  // the footer's tabs have notes above them
     sheet.GetComponent<LayoutGroup>()->SetSpacing(10);
     dressNote(sheet);
     put(sheet, mInfoButtons, mField);
