@@ -29,8 +29,9 @@ void Banner_2D_Base::Setup(int count, const Callback<>& detailCb) {
 
 void Banner_2D_Base::SetPerson(const String& name, int rarity, int country, int idx) {
     constexpr int kRarest = 6;
+    constexpr Color kPink = kRarities[4];
     mNameTxt->SetText(name);
-    mRarity->Set("star", {rarity, rarity >= kRarest ? kRarities[4] : kGold});
+    mRarity->Set("star", {rarity, rarity >= kRarest ? kPink : kGold});
     mRarity->SetSparkle(rarity >= kRarest);
     mNationalFlag->SetFlag(country);
     mIndicator->SetCursor(idx);
@@ -112,7 +113,8 @@ float Gacha3DBanner_2D::SkillScrollLoopSec() const {
 void ManagerBanner_2D::SetContent(const SSvGacha& gacha, int idx) {
     auto row = ExtGetBase(gacha.disp_headcoach_list[idx]);
     mManagerAbilityList->SetActive(bool(row));
-    if (!row) return SetPerson("", 0, -1, idx);
+    constexpr int kNoStars = 0, kNoCountry = -1;
+    if (!row) return SetPerson("", kNoStars, kNoCountry, idx);
     SetPerson(row->name, row->rarity, row->country, idx);
     mManagerAbilityList->SetContent(*row);
 }

@@ -22,9 +22,10 @@ public:
     void Setup(int count, const Callback<>& detailCb);
     virtual void SetContent(const HttpRequest::SSvGacha& gacha, int idx) = 0;
     void Play();
-    void Change(const Callback<>& gone);
+    void Change(const Callback<>& gone);  // fades out, and then calls `gone`
     bool IsChanging() const { return bool(mExitCb); }
-    virtual float SkillScrollDuration() const { return 0; }  // 0: nothing scrolls
+    // How many seconds the words about a skill take to run past: alone, and with the pauses before and after. 0 when they fit.
+    virtual float SkillScrollDuration() const { return 0; }
     virtual float SkillScrollLoopSec() const { return 0; }
 
     void Dress() override;
@@ -42,7 +43,7 @@ protected:
 
 private:
     Callback<> mExitCb;
-    float mShown = 0;
+    float mShown = 0;  // how far it has faded in, from 0 to 1
     bool mIsIn = false;
 };
 

@@ -16,6 +16,7 @@ using namespace Base::Sim3D;
 
 static constexpr float kSwitchIntervalSec = 12, kMotionIntervalSec = 4, kEntranceSec = .5f;
 static constexpr Vec3 kSwitchPos = {.8f, 0, 0};
+static constexpr bool kIsForced = true;
 
 static Ref<MdlSetting> settingOf(const SSvGachaDetailInfo& info) {
     auto setting = MdlSettingPlayer(info.player, UniformSettingGroup(info.uniform).GetDefaultOrGk(info.player->pd_id));
@@ -27,14 +28,16 @@ static Ref<MdlSetting> settingOf(const SSvGachaDetailInfo& info) {
 void Gacha3DBanner::Setup(const Argument& arg) {
     mArg = arg;
     auto& gacha = *arg.mGacha;
+
+    // The gacha itself loses the entries that have nobody to show. So the overlay finds people by the same index as the stage.
     gacha.disp_player_list = gacha.disp_player_list.where([](auto& info) { return bool(info->player); });
     gacha.disp_headcoach_list = gacha.disp_headcoach_list.where([](auto& info) { return bool(info->headcoach); });
 
     SetShape({.fill = {0, 0, 0, 0}});
     SetCatchesRays(true);
     EventListener::Get(node()).mOnSwipe = bind(this, [this](Swipe way) {
-        if (way == Swipe::Rgt) Prev(true);
-        if (way == Swipe::Lft) Next(true);
+        if (way == Swipe::Rgt) Prev(kIsForced);
+        if (way == Swipe::Lft) Next(kIsForced);
     });
 
     if (arg.mIsManager)
@@ -64,7 +67,9 @@ void Gacha3DBanner::Play(int playerIdx) {
     int count = int(mPlayerList.size());
     StopAllRoutines();
     for (auto& chara : mPlayerList) chara->SetActive(false);
-    mCurrentPlayerIdx = playerIdx < 0 ? count - 1 : playerIdx >= count ? 0 : playerIdx;
+    mCurrentPlayerIdx = playerIdx;
+    if (playerIdx < 0) mCurrentPlayerIdx = count - 1;
+    if (playerIdx >= count) mCurrentPlayerIdx = 0;
     mArg.m2d->Play();
     mArg.m2d->SetContent(*mArg.mGacha, mCurrentPlayerIdx);
 
@@ -77,7 +82,7 @@ void Gacha3DBanner::Play(int playerIdx) {
     StartRoutine(SwitchLater());
 }
 
-// Managers only stand there.
+// A player shows one motion after the other. If they have an end, he leaves with it. Managers only stand there.
 Routine Gacha3DBanner::Perform() {
     Handle<Sim3DChara> chara = mPlayerList[size_t(mCurrentPlayerIdx)];
     auto motions = chara->MdlSettings()->Motions.as<MotionBundlePlayerDetail>();
@@ -90,12 +95,13 @@ Routine Gacha3DBanner::Perform() {
         co_await seconds(std::max({mArg.m2d->SkillScrollDuration(), mMotionAnimSec, kMotionIntervalSec}));
     } while (!motions->IsFinishedMainMotion());
     chara->NextMotion();
-    Next(false);
+    Next(!kIsForced);
 }
 
+// Whoever has just come in has shown no motion yet, so the one that counts here is that of the person before him.
 Routine Gacha3DBanner::SwitchLater() {
     co_await seconds(std::max({mArg.m2d->SkillScrollLoopSec(), mMotionAnimSec, kSwitchIntervalSec}));
-    Next(true);
+    Next(kIsForced);
 }
 
 void Gacha3DBanner::Change(bool isForced, int step) {

@@ -34,7 +34,7 @@ private:
     Argument mArg;
     std::vector<Handle<Base::Sim3D::Sim3DChara>> mPlayerList;
     int mLoadWaitCnt = 0, mCurrentPlayerIdx = -1;
-    float mMotionAnimSec = 0;
+    float mMotionAnimSec = 0;  // how long the latest motion takes
 };
 
 }  // namespace Palvo::Scenes::Gacha

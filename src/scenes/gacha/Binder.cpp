@@ -21,8 +21,10 @@ using namespace engine::kit;
 
 namespace {
 
-constexpr int kBest = 5, kRareAbove = 6;
-// How likely each binder and each number of notes is. The rows are for players with five stars, four stars, and so on.
+constexpr int kBest = 5;
+constexpr int kRareAbove = 6;  // a skill or an ability of a higher grade is rare
+// How likely each binder is, and how likely three notes, two, one and none are. The rows are for players with five stars, four
+// stars, and so on.
 constexpr float BINDER_WEIGHT[kBest][kBinders] = {
     {.5f, .25f, .25f, 0}, {0, .65f, .35f, 0}, {0, 0, 1, 0}, {0, 0, 0, 1}, {0, 0, 0, 1}};
 constexpr float POSTIT_WEIGHT[kBest][kMostNotes + 1] = {
@@ -57,7 +59,8 @@ int rowOf(int rarity) { return kBest - std::clamp(rarity, 1, kBest); }
 
 template <int N>
 int GetRandNumFromWeight(const float (&weights)[N]) {
-    return std::clamp(Context2::Choose(weights, N, (float(below(100)) + .5f) / 100), 0, N - 1);
+    float random = (float(below(100)) + .5f) / 100;  // never on the border between two weights, which are whole hundredths
+    return std::clamp(Context2::Choose(weights, N, random), 0, N - 1);
 }
 
 // A list for each kind of note.
@@ -82,7 +85,8 @@ Array<Note> ChooseNotes(const SSvPlayerDetail& player, int count) {
     auto isFresh = [&](const Note& note) {
         return !note.text.empty() && !chosen.find([&](auto& one) { return one.text == note.text; });
     };
-    for (auto kinds = possibleNotes(player); chosen.size() < count;) {
+    auto kinds = possibleNotes(player);
+    while (chosen.size() < count) {
         kinds = kinds.map([&](auto& kind) { return kind.where(isFresh); }).where([](auto& kind) { return !kind.empty(); });
         if (kinds.empty()) break;
         auto& kind = kinds[below(kinds.size())];
@@ -111,7 +115,7 @@ void NotesPage::SetPostit(const Array<Note>& notes) {
 }
 
 void PlayerPage::SetPlayer(const Player& player) {
-    auto& stamp = kStamps[kBest - 1 - rowOf(player->rarity)];
+    auto& stamp = kStamps[std::clamp(player->rarity, 1, kBest) - 1];
     mFlag->SetFlag(player->country);
     mCountryTxt->SetText(GetCountryNameShort(player->country));
     mIconPos->SetPosDetail(player->pd_id);

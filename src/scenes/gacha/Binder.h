@@ -60,7 +60,7 @@ struct PlayerPage : BinderPage {
     ELEMENT(Label, mNameTxt);
     ELEMENT(Label, mCommentTxt);
     ELEMENT(Marks, mStar);
-    ELEMENT(Tag, mLabel);
+    ELEMENT(Tag, mLabel);  // the rarity in words, as a stamp
 
     static constexpr Vec2 kFace = {330, 390};
     void SetPlayer(const Player& player);
@@ -68,6 +68,7 @@ struct PlayerPage : BinderPage {
 };
 
 struct Binder : Component, OwnLook {
+    // From the lowest sheet to the highest.
     ELEMENT(Image, mBoardImg);
     ELEMENT(PlayerPage, mSecondPage);
     ELEMENT(NotesPage, mFirstPage);

@@ -52,7 +52,7 @@ class Scene : public Screen<Builder, View> {
         mView->mTitleTxt->SetActive(!hasBoth);
         mView->mTitleTxt->SetText(first == STEP ? gacha.step_bonus_title : gacha.total_bonus_title);
         mView->mTabs->SetActive(hasBoth);
-        mView->mTabs->mDissolves = false;
+        mView->mTabs->mDissolves = false;  // SelectTab() fades from one list to the other
         if (hasBoth) mView->mTabs->SetBtns({gacha.step_bonus_title, gacha.total_bonus_title}, bind(this, &Scene::SelectTab));
         ShowSteps();
         mView->mTotalList.Show(gacha.gacha_total_bonus_list, unbound(FillTotal));

@@ -40,7 +40,8 @@ Cells CellsOf(const Ref<SSvGachaBoxLineupList>& lineup) {
 void ShowLineup(const engine::Element<List<BoxGachaLineupCell>>& list, const Cells& cells, OpenedBy openedBy) {
     list.Show(cells, unbound([openedBy](BoxGachaLineupCell& row, SSvGachaBoxLineupCell& cell) {
         row.Set(cell);
-        if (openedBy == OpenedBy::TapToo) row.mPlayerIcon->mOnClick = unbound([player = cell.player] { Open::Detail(player); });
+        if (openedBy == OpenedBy::TapOrLongPress)
+            row.mPlayerIcon->mOnClick = unbound([player = cell.player] { Open::Detail(player); });
     }));
 }
 

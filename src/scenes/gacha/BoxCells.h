@@ -30,8 +30,8 @@ struct BoxGachaLineupCell : Component, OwnLook {
 using Cells = Array<Ref<HttpRequest::HumanRsrc::SSvGachaBoxLineupCell>>;
 // The players, and from a new row on the items.
 Cells CellsOf(const Ref<HttpRequest::HumanRsrc::SSvGachaBoxLineupList>& lineup);
-// What tells all about a player of the list.
-enum class OpenedBy { LongPress, TapToo };
+// How the user opens the details of a player in the list.
+enum class OpenedBy { LongPress, TapOrLongPress };
 void ShowLineup(const engine::Element<List<BoxGachaLineupCell>>& list, const Cells& cells, OpenedBy openedBy);
 String CountOf(const Ref<HttpRequest::SSvGachaBoxInfo>& box);  // how many are left, and of how many
 String TitledNote(const String& note);                         // "" without a note

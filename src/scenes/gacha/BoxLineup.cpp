@@ -20,7 +20,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
-        ShowLineup(mView->mScrollRect, CellsOf(mBuilder->mLineupList), OpenedBy::TapToo);
+        ShowLineup(mView->mScrollRect, CellsOf(mBuilder->mLineupList), OpenedBy::TapOrLongPress);
         mView->mNote->SetText(TitledNote(mBuilder->mNote));
         auto banner = mBuilder->mSSvBanner;
         mView->mWebViewBtn->SetActive(bool(banner));

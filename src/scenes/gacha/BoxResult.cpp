@@ -139,6 +139,7 @@ class Scene : public Screen<Builder, View> {
         }
     }
 
+    // In the long list that scrolls, nothing is marked as new and nothing waits for its turn.
     void FillRemain(BoxGachaIcon& icon, DataItem& item) {
         icon.PopulateData({item.mPlayer, item.mPrize}, mBuilder->mUniformSettingGroup, mBuilder->mNeedAnimation && item.mPlayer);
     }

@@ -105,7 +105,7 @@ class Scene : public Screen<Builder, View> {
         auto reply = co_await Job(request, {.onError = [this] { Refresh(); }, .stays = true});
         SetResponse(*reply);
         co_await Refresh();
-        if (cleansBox && reply->is_remain_ticket != 1) co_return;
+        if (cleansBox && reply->is_remain_ticket != 1) co_return;  // the server decides whether an emptied box shows its prizes
 
         auto result = New<EventBoxGachaResult::Builder>();
         result->mDrawType = reply->is_remain_ticket == 1 ? BoxDrawType::Remain

@@ -47,19 +47,20 @@ class Scene : public Screen<Builder, View> {
             return T("gacha_ticket_confirm_message");
         String cost =
             AmountText(button.point_type, mBuilder->mIsBox, mBuilder->mIsManager, LocalizedNumberFormat(CostOf(button)));
-        if (button.point_type == GameDef::GACHA_POINT_TYPE_CP && !button.point)
-            return T("gacha_confirm_no_gb_message", cost, button.button_name);
+        bool costsNothing = button.point_type == GameDef::GACHA_POINT_TYPE_CP && !button.point;
+        if (costsNothing) return T("gacha_confirm_no_gb_message", cost, button.button_name);
         return T("gacha_confirm_message", cost, button.gacha_message);
     }
 
     void ShowAmounts() {
         auto& button = *mBuilder->mGachaInfo;
         auto& money = Context::GetResourceInfo();
+        // A free draw is shown as one for the paid currency.
         int type = button.point_type == GameDef::GACHA_POINT_TYPE_FREE ? GameDef::GACHA_POINT_TYPE_CP : button.point_type;
         bool isTicket = type == GameDef::GACHA_POINT_TYPE_TICKET;
         int held = HeldCount(button.point_id, mBuilder->mItemList);
-        int cost = CostOf(button);
         if (!isTicket && money) held = type == GameDef::GACHA_POINT_TYPE_COIN ? money->coin : money->cp;
+        int cost = CostOf(button);
         auto amount = [&](const String& number) { return AmountText(type, mBuilder->mIsBox, mBuilder->mIsManager, number); };
         mView->mPrice->Set(amount(LocalizedNumberFormat(held)),
             amount(isTicket ? LocalizedNumberFormat(cost) : LocalizedNumberFormat4Cost(cost)));
@@ -71,7 +72,7 @@ class Scene : public Screen<Builder, View> {
         mView->mBonusPanel->SetActive(hasTotal);
         if (hasTotal) {
             auto total = BonusPanel::TotalOf(*gacha);
-            total.mPrizes = {total.mPrizes[0]};
+            total.mPrizes = {total.mPrizes[0]};  // this window shows only the first
             mView->mBonusPanel->Show(total);
         }
         mView->mBonusBtnPi->SetActive(hasBonusInfo);

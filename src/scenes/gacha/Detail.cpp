@@ -63,8 +63,8 @@ class Scene : public Screen<Builder, View> {
         mView->mGachaBtn->GachaBtnMake(gacha, gacha->button_list, bind(this, &Scene::AskToDraw));
         Banner_2D_Base* overlay = mView->mPlayerBanner2d;
         if (mBuilder->IsManager()) overlay = mView->mManagerBanner2d;
-        mView->mGacha3dBanner->Setup(
-            {gacha, mBuilder->IsManager(), overlay, bind(this, &Scene::OpenFeatured), std::exchange(mBuilder->mSelectIndex, 0)});
+        int first = std::exchange(mBuilder->mSelectIndex, 0);
+        mView->mGacha3dBanner->Setup({gacha, mBuilder->IsManager(), overlay, bind(this, &Scene::OpenFeatured), first});
         if (mBuilder->mOpenLineup) mBuilder->mOpenLineup->AddScene();
         if (isDuringGachaTut()) TutorialFlow();
     }
@@ -125,6 +125,7 @@ class Scene : public Screen<Builder, View> {
         lineup->mTitle = mBuilder->mGacha->name;
         lineup->mLineupList = model->mLineupDict[group]->lineup_list;
         lineup->mNote = model->mLineupDict[group]->note;
+        // A plain pointer: this builder keeps the line-up's, and the two must not keep each other.
         lineup->mBackSceneCb = bind(&*mBuilder, [detail = &*mBuilder] { detail->mOpenLineup = nullptr; });
         mBuilder->mOpenLineup = lineup;
         lineup->AddScene();
@@ -139,7 +140,8 @@ class Scene : public Screen<Builder, View> {
 
     void OpenFeatured() {
         auto& gacha = *mBuilder->mGacha;
-        int index = mBuilder->mSelectIndex = mView->mGacha3dBanner->CurrentIndex();
+        int index = mView->mGacha3dBanner->CurrentIndex();
+        mBuilder->mSelectIndex = index;
         if (mBuilder->IsManager()) return Open::Detail(New<ClManagerData>(gacha.disp_headcoach_list[index]->headcoach));
         auto detail = New<AthleteDevelopmentTop2pt2::DetailDisplayBuilder>();
         detail->mPlayerDetailDispList = gacha.disp_player_list.map([](auto& info) { return info->player; });

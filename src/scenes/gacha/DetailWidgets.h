@@ -27,7 +27,8 @@ struct TitledBanner : Component, OwnLook {
     void Dress() override;
 };
 
-// The banner of a gacha, beside the buttons to what can be drawn and to a second subject: the odds, unless it is a box.
+// The banner of a gacha, with two buttons beside it. The first opens what can be drawn. The second opens the odds; on the screen
+// of a box, it fills the box up again.
 struct BannerHeader : Component, OwnLook {
     ELEMENT(TitledBanner, mBanner);
     ELEMENT(Button, mContentBtnPi, text("gacha_label_contents_list"));

@@ -22,7 +22,7 @@ using namespace HttpRequest;
 using namespace HttpRequest::HumanRsrc;
 using RORUR::Scene::Manager;
 
-int PlayCue(se_gacha cue) { return Sound::PalvoSound::Play(kCueSheet, int(cue) + 1); }
+int PlayCue(se_gacha cue) { return Sound::PalvoSound::Play(kCueSheet, int(cue) + 1); }  // the sheet counts from 1
 
 bool isDuringGachaTut() { return Base::Tutorial::Manager::IsTutorialChapter(Base::Tutorial::Manager::Home_Before_Gacha); }
 
@@ -42,7 +42,8 @@ String AmountText(int pointType, bool isBox, bool isManager, const String& numbe
 
 Ref<SSvPlayerDetail> PlayerOf(const SSvGachaPrizeResult& entry) {
     if (entry.player) return entry.player;
-    return entry.player_inbox || !entry.ring_player ? entry.player_inbox : entry.ring_player->player;
+    if (entry.player_inbox) return entry.player_inbox;               // who went to the present box
+    return entry.ring_player ? entry.ring_player->player : nullptr;  // who became medals
 }
 
 void OpenPlayer(const Ref<SSvPlayerDetail>& player, const UniformSettingGroup& kits) {
@@ -87,8 +88,9 @@ static void StartGachaSequence(AgainFrom from, const GachaResult::Builder& last,
     // After a bonus, managers are there at once; all others come after a pause or a reveal.
     if (from == AgainFrom::TotalBonus && last.mKind == GachaResult::Builder::Managers) return next->ChangeSceneNoReturn();
 
+    constexpr bool kToListFirst = true;
     GachaTop::GachaStageSequence::Create().StartFlow(
-        reply->result, reply->skit, unbound([next] { next->ChangeSceneNoReturn(); }), false, next->mUniformSettingGroup);
+        reply->result, reply->skit, unbound([next] { next->ChangeSceneNoReturn(); }), !kToListFirst, next->mUniformSettingGroup);
 }
 
 void DrawOnceMore(Scene::Base& scene, AgainFrom from, const Ref<GachaResult::Builder>& last, const Callback<>& onDrawn) {
@@ -116,6 +118,7 @@ void LeaveResult(GachaResult::Builder& result, const Callback<>& goBack) {
         goBack();
     } else {
         New<GachaHome::Builder>()->ChangeSceneNoReturn();
+        // Under a name of its own, or IsRunning() would take it for a reveal.
         GachaTop::GachaStageSequence::Create("StartRemovingDetailFromStack").StartRemovingDetailFromStack({});
     }
     result.mBackSceneCb();
@@ -123,7 +126,9 @@ void LeaveResult(GachaResult::Builder& result, const Callback<>& goBack) {
 
 void LeaveExchange(const Callback<>& goBack) {
     if (builderBelow<GachaHome::Builder>()) return goBack();
-    if (auto detail = builderBelow<Detail::Builder>()) {
+
+    // The list opens anew, so the gacha's own screen and the former list must not be returned to.
+    if (builderBelow<Detail::Builder>()) {
         Manager::Pop();
         if (builderBelow<GachaHome::Builder>()) Manager::Pop();
     }

@@ -25,7 +25,7 @@ int PlayCue(se_gacha cue);  // returns the channel
 bool isDuringGachaTut();
 int CostOf(const HttpRequest::SSvGachaButtonInfo& button);  // the cost of one press
 int HeldCount(int itemId, const HeldItems& items);
-String AmountText(int pointType, bool isBox, bool isManager, const String& number);  // comes with its icon; "" when it is free
+String AmountText(int pointType, bool isBox, bool isManager, const String& number);  // comes with its icon; none when it is free
 // The player who was drawn; none when it is something else.
 Ref<HttpRequest::SSvPlayerDetail> PlayerOf(const HttpRequest::HumanRsrc::SSvGachaPrizeResult& entry);
 void OpenPlayer(const Ref<HttpRequest::SSvPlayerDetail>& player, const UniformSettingGroup& kits);

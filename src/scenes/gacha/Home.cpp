@@ -229,10 +229,12 @@ class Scene : public Screen<Builder, View> {
 
     Routine OpenBoxGachaLineup(int gachaId) {
         auto reply = co_await Job(GachaBoxLineupRequest::Create(gachaId));
-        auto lineup = mBuilder->mBoxLineupBuilder = New<BoxGacha::Lineup::Builder>();
+        auto lineup = New<BoxGacha::Lineup::Builder>();
+        mBuilder->mBoxLineupBuilder = lineup;
         lineup->mLineupList = reply->lineup_list;
         lineup->mNote = reply->note;
         if (auto gacha = mModel->GetBoxGacha(gachaId)) lineup->mSSvBanner = gacha->banner;
+        // A plain pointer: this builder keeps the line-up's, and the two must not keep each other.
         lineup->mOnClearCache = bind(&*mBuilder, [home = &*mBuilder] { home->mBoxLineupBuilder = nullptr; });
         lineup->AddScene();
     }
@@ -252,7 +254,7 @@ class Scene : public Screen<Builder, View> {
 
 void MixBanner::Dress() {
     using namespace engine::kit;
-    constexpr float kHeight = 200;  // so that the list shows by a part of the fifth scout that it goes on
+    constexpr float kHeight = 200;  // leaves a part of the fifth banner in sight, so that the user sees that the list goes on
     room(node(), {.width = 686, .height = kHeight, .minHeight = kHeight, .growX = 1});
     mBanner.node()->Fill();
     mBanner->mBannerImg->CutToPlace();

@@ -22,7 +22,7 @@ void ManagerAbilityList::SetContent(const SSvHeadcoachBase& manager) {
 }
 
 void ManagerAbilityList::DisplayAbilityList(const SSvHeadcoachBase& manager) {
-    constexpr int kPer = ManagerAbilityPair::AbilityNum;
+    constexpr int kInPair = ManagerAbilityPair::AbilityNum;
     auto all = manager.ability_list.map([](int id) { return GetManagerAbilityBaseFromId(id); });
     auto plain = all.where([](auto& ability) { return ability && !IsPolicy(ability); });
     auto policy = all.where([](auto& ability) { return ability && IsPolicy(ability); }).get(0);
@@ -33,12 +33,13 @@ void ManagerAbilityList::DisplayAbilityList(const SSvHeadcoachBase& manager) {
         mPolicyAbilityPair->mAbilityPis[1]->SetManagerPolicyAbi(policy, policy->val_2);
     }
 
-    while (int(mAbilityParents.size()) * kPer < plain.size()) mAbilityParents.push_back(mAbilityPair.Clone());
-    for (int first = 0; auto& pair : mAbilityParents) {
-        pair->SetActive(first < plain.size());
-        for (int i = 0; i < kPer; ++i, ++first) {
-            pair->mAbilityPis[i]->SetActive(first < plain.size());
-            if (first < plain.size()) pair->mAbilityPis[i]->SetManager(plain[first], manager.headcoach_id);
+    while (int(mAbilityParents.size()) * kInPair < plain.size()) mAbilityParents.push_back(mAbilityPair.Clone());
+    for (int next = 0; auto& pair : mAbilityParents) {
+        pair->SetActive(next < plain.size());
+        for (auto& slot : pair->mAbilityPis) {
+            slot->SetActive(next < plain.size());
+            if (next < plain.size()) slot->SetManager(plain[next], manager.headcoach_id);
+            ++next;
         }
     }
 }

@@ -83,7 +83,8 @@ class Scene : public Screen<Builder, View> {
     Array<ExchangeEntry> entries() const {
         auto all = mBuilder->mExchangedResp->exchange_lineup_list.where([](auto& entry) { return bool(entry->headcoach); });
         auto managers = all.map([](auto& entry) { return New<ClManagerData>(entry->headcoach); });
-        return GetSortList(managers, mBuilder->mSortFilterMode).map([&](auto& one) { return all[managers.indexOf(one)]; });
+        auto sorted = GetSortList(managers, mBuilder->mSortFilterMode);
+        return sorted.map([&](auto& manager) { return all[managers.indexOf(manager)]; });
     }
 
     void UpdateContent() {
@@ -106,10 +107,11 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnExchangeClicked(const ExchangeEntry& entry) {
+        mBuilder->mSelectedLineupSnapshot = entry;
         auto question = New<TicketExchangeManagerConfirmation::Builder>();
         question->mExchangeId = mBuilder->mExchangeId;
         question->mExchangedResp = mBuilder->mExchangedResp;
-        question->mExchangedLineup = mBuilder->mSelectedLineupSnapshot = entry;
+        question->mExchangedLineup = entry;
         question->mExchangeCompleteCb = bind(this, &Scene::UpdateView);
         question->AddScene();
     }
@@ -189,7 +191,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     Routine Exchange() {
-        auto request = ExchangeRequest(mBuilder->mExchangeId, mBuilder->mExchangedLineup, 1);
+        constexpr int kOne = 1;
+        auto request = ExchangeRequest(mBuilder->mExchangeId, mBuilder->mExchangedLineup, kOne);
         if (!request) co_return;
         auto reply = co_await Job(request, {.stays = true});
         mBuilder->mExchangeCompleteCb(reply);

@@ -41,7 +41,8 @@ class Scene : public Screen<Builder, View> {
         if (!RORUR::Ab::Manager::GetData(name))
             return mView->mMsgTxt->SetText(kError + "[AssetBundle] " + name + "のモーションは存在しません");
         mView->mMsgTxt->SetText("Loaded: \n[AssetBundle] " + name + "のモーションを再生中...");
-        auto figure = MdlSettingDoll(New<UniformSetting>(true));
+        constexpr bool kIsHome = true;
+        auto figure = MdlSettingDoll(New<UniformSetting>(kIsHome));
         figure->Motions = New<MotionBundlePlayerDetail>(name);
         mView->mBannerViewport->Clear();
         mView->mBannerViewport->StopAllRoutines();

@@ -51,16 +51,21 @@ void View::Show(const Builder& builder) {
     mSkipBtn->SetInteractable(false);
     auto& finger = EventListener::Get(*mBlocker.node());
     finger.mOnClick = bind(this, [this] { mIsTapped = true; });
-    finger.mOnSwipe = bind(this, [this](Swipe way) { mIsSwiped = mIsSwiped || way == Swipe::Up; });
+    finger.mOnSwipe = bind(this, [this](Swipe way) {
+        if (way == Swipe::Up) mIsSwiped = true;
+    });
 }
 
 void View::AnimInEnd() {
     ViewBase::AnimInEnd();
-    std::exchange(mOnShown, {})(*this);
+    auto shown = std::exchange(mOnShown, {});
+    shown(*this);
 }
 
+// The poses use curves, whose numbers are: the time, where it begins, by how much it changes, and how long it takes.
 Routine View::Animate(float duration, Pose pose) {
-    for (float time = 0; time < duration && !(mCanHurry && mIsTapped); time += Clock::deltaTime()) {
+    for (float time = 0; time < duration; time += Clock::deltaTime()) {
+        if (mCanHurry && mIsTapped) break;
         pose(time / duration);
         co_await nextFrame();
     }
@@ -103,7 +108,7 @@ Routine View::TakePortrait(Ref<UniformSetting> uniform) {
     co_await until([chara] { return chara->IsLoadFinished() || chara->IsLoadError(); });
     if (!chara->IsLoadError()) {
         chara->StopMotionAll();
-        co_await nextFrame();
+        co_await nextFrame();  // only now does he stand like that
         Vec2 pixels = PlayerPage::kFace * 2;
         mBinder->mSecondPage->mPlayerFaceImg->SetTexture(m3dScene->Shoot(int(pixels.x), int(pixels.y), Sim3DScene::UpperBody));
     }
@@ -211,7 +216,7 @@ Routine View::PlayInfo() {
     for (int stars = 1; stars <= rarity; ++stars) {
         if (stars == kGolden) co_await Pause(.5f);
         page.mStar->Set("star", {stars, kGold}, {std::max(0, kGolden - stars), kLine});
-        if (!mIsTapped) PlayCue(se_gacha::SE_GACHA_STAR);
+        if (!mIsTapped) PlayCue(se_gacha::SE_GACHA_STAR);  // after a tap, all stars come at once
         co_await Pause(.16f);
     }
 
@@ -220,6 +225,7 @@ Routine View::PlayInfo() {
     mConfetti->mPieces = rarity >= kGolden ? 140 : rarity == kSilver ? 30 : 0;
     mConfetti->SetActive(true);
     if (rarity >= kGolden) {
+        // Whatever his binder has promised, he gets the desk of the best one.
         mDeskParts->mExpectation = kDesks[0].expectation;
         mDeskParts->mLight = kDesks[0].light;
     }
@@ -259,7 +265,7 @@ void View::Dress() {
     Node& safe = stretched(desk, "Safe");
     safe.AddComponent<ScreenArea>();
     put(desk, mDeskParts, mBinder, mConfetti, mSwipeHintTxt, mTapHintTxt, m3dScene, mBlocker);
-    safe.SetSiblingIndex(desk.childCount() - 1);
+    safe.SetSiblingIndex(desk.childCount() - 1);  // the button to skip lies over the blocker, which takes all other taps
     for (Node* whole : {mDeskParts.node(), mConfetti.node(), mBlocker.node(), mWhiteFlash.node()}) whole->Fill();
 
     for (auto* image : {&mBlocker, &mWhiteFlash}) (*image)->SetShape({});
@@ -268,6 +274,7 @@ void View::Dress() {
     mWhiteFlash->SetColor(kWhite);
 
     pin(*mBinder.node(), {.5f, .5f}, Binder::kSize);
+    // Never seen: the portrait is taken in it.
     pin(*m3dScene.node(), {.5f, .5f}, {16, 16});
     setAlpha(*m3dScene.node(), 0);
     pin(*mSwipeHintTxt.node(), {.5f, .5f}, {600, 56});

@@ -8,7 +8,7 @@
 
 namespace Palvo::Scenes::PremiumScout {
 
-// Shows one player after the other in a binder on the scout's desk. Who opened it awaits these steps.
+// Shows one player after the other in a binder on the scout's desk. GachaStageSequence opens it, and awaits its steps.
 class View : public DaskExtensions::ViewBase, public OwnLook {
 public:
     void Show(const Builder& builder);

@@ -34,7 +34,7 @@ void AddRates(Array<DataObj>& rows, const SSvGachaProvisionPercentage& lineup, i
 }
 
 void GachaPercentageCellMix::UpdateView(const DataObj& row, Color ofFeatured) {
-    constexpr Color kGrounds[] = {kNavy, kCream, kPale, kWhite, kNothing};
+    constexpr Color kGrounds[] = {kNavy, kCream, kPale, kWhite, kNothing};  // one for each type of row
     node().GetComponent<Image>()->SetColor(kGrounds[row.mType]);
     Color ink = row.mType == DataObj::TitleTxt ? kWhite : kInk;
     if (row.mPlayer) ink = row.mPlayer->pickup == 1 ? ofFeatured : ColorDef::TextColor_Black;

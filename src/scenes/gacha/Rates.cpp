@@ -20,6 +20,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mBtnConfirmPi, text("common_close"), wayOut);
 };
 
+// A fix frame is the draw of several that is sure to bring a good player.
 void addRows(Array<DataObj>& rows, const SSvGachaProvisionPercentage& lineup, bool isFixFrame = false) {
     constexpr int kBronze = 3;
     rows.add({DataObj::TitleTxt, T(isFixFrame ? "gacha_per_fix_frame" : "gacha_per_normal_frame")});
@@ -32,8 +33,9 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         auto& lineups = mBuilder->mResponse->provision_percentage;
         Array<DataObj> rows(0);
-        if (!lineups.empty()) addRows(rows, *lineups[0], lineups.size() > 1);
-        if (lineups.size() > 1) {
+        bool hasFixFrame = lineups.size() > 1;  // its odds come first
+        if (!lineups.empty()) addRows(rows, *lineups[0], hasFixFrame);
+        if (hasFixFrame) {
             rows.add({DataObj::Space});
             addRows(rows, *lineups[1]);
         }

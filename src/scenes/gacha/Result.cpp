@@ -53,8 +53,8 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         if (std::exchange(mIsOpenReview, false)) StartRoutine(AskForReview());
     }
 
-    // The store asks what the user thinks of the game while he looks at his new players. All of them have been dealt by then, and
-    // who left before would not be asked again.
+    // The store asks what the user thinks of the game while he looks at his new players. First all of them are dealt. He can't go
+    // back meanwhile, since he would not be asked again.
     static Routine AskForReview() {
         StepFlow::BackKeyLock lock;
         co_await StepFlow::WaitByTimer(1.5f);
@@ -78,7 +78,7 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         SetBackKeyType(Gacha::isDuringGachaTut() || HasTotalBonus() ? Disable : Normal);
         bool isAfterReveal = std::exchange(mBuilder->mIsAfterReveal, false);
-        bool isReturn = !mBuilder->mCachedBgImgName.empty();
+        bool isReturn = !mBuilder->mCachedBgImgName.empty();  // the picture behind is kept when the result opens first
         if (!IsPresentBox()) mBuilder->mCachedBgImgName = Palvo::Base::BG::Manager::currentImageName();
         mView->mIsOpenReview = isAfterReveal && mResult->is_open_review == 1;
 
@@ -91,6 +91,7 @@ class Scene : public Screen<Builder, View> {
         mView->mTwitterIconPi->SetActive(!Gacha::isDuringGachaTut() && !Context2::IsLockTweet);
 
         ShowButtons();
+        // In the tutorial, the buttons rest until a first tap, or for a moment.
         if (Lesson::IsTutorial() && Lesson::CurrentStep() == 0) mView->StartRoutine(StepFlow::WaitTap(Gacha::kTutorialTapWait));
     }
 
@@ -128,7 +129,7 @@ class Scene : public Screen<Builder, View> {
 
         auto& again = mBuilder->mOneMoreGachaInfo.mGachaInfo;
         String label = again ? again->button_name : T("gacha_result_gacha_once_more");
-        bool isOnOffer = !again || again->gacha_id;
+        bool isOnOffer = !again || again->gacha_id;  // a button without a gacha says that it is over
         box.Show(Description(), {label, bind(this, &Scene::OnOneMoreGachaBtnClick), isOnOffer}, back);
     }
 
@@ -172,12 +173,12 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnDoneTweet(bool isPosted) {
-        constexpr int kPlace = 1;
+        constexpr int kFromGachaResult = 1;
         if (!mView) return;
         ShowButtons();
         if (!isPosted) return;
         QuickDialog(T("twitter_dialog_text"));
-        AddIndependentJob(User::PostSNSRequest::Create(kPlace), [] {});
+        AddIndependentJob(User::PostSNSRequest::Create(kFromGachaResult), [] {});
     }
 
     Ref<SSvGachaResult> mResult;

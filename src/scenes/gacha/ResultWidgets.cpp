@@ -62,7 +62,9 @@ void ResultCard::PopulateData(const HumanRsrc::SSvGachaPrizeResult& entry, const
     mDetailShield->SetIsNew(entry.is_new == 1);
     mDetailShield->mOnLongPress = unbound([player, kits] { Gacha::OpenPlayer(player, kits); });
     bool isDuplicate = entry.ring_player && player == entry.ring_player->player;
-    if (isDuplicate) mDetailShield->SetDimmed(mDupBonus->Set(entry.ring_player->prize_list));
+    if (!isDuplicate) return;
+    bool hasMedals = mDupBonus->Set(entry.ring_player->prize_list);
+    mDetailShield->SetDimmed(hasMedals);
 }
 
 void ResultCard::PopulateData(const ManagerResult& entry) {
@@ -71,7 +73,8 @@ void ResultCard::PopulateData(const ManagerResult& entry) {
     mManagerShield->SetActive(true);
     mManagerShield->PopulateData(entry);
     if (ExtIsSold(entry)) {
-        mManagerShield->SetDimmed(mDupBonus->Set(entry->prize_list));
+        bool hasMedals = mDupBonus->Set(entry->prize_list);
+        mManagerShield->SetDimmed(hasMedals);
         mManagerShield->SetStarsGrey(true);
     } else if (entry->is_new == 1) {
         mManagerShield->SetIsNew(true);
@@ -93,9 +96,10 @@ void ResultCard::Draw(engine::DrawList& list) const {
 }
 
 Vec2 GetShieldPos(int index) {
-    int line = index < 3 ? 0 : index < 7 ? 1 : 2;
-    int first = line == 0 ? 0 : line == 1 ? 3 : 7;
-    return {(line == 1 ? .125f : .25f) + .25f * float(index - first), (5 - 2 * float(line)) / 6};
+    constexpr int kFirstOfLine[] = {0, 3, 7};
+    int line = index < kFirstOfLine[1] ? 0 : index < kFirstOfLine[2] ? 1 : 2;
+    float firstX = line == 1 ? .125f : .25f;
+    return {firstX + .25f * float(index - kFirstOfLine[line]), (5 - 2 * float(line)) / 6};
 }
 
 // ---- Looks

@@ -57,7 +57,6 @@ float Effect::age() const { return float(Clock::time() - mBegan); }
 
 void DeskParts::Draw(engine::DrawList& list) const {
     constexpr float kArrival = .35f, kApart = .09f;
-    constexpr int kSparkles = 36;
     float time = age();
     float bright = std::min(time / .6f, 1.f);
     Vec2 middle = node().rect().center();
@@ -71,7 +70,8 @@ void DeskParts::Draw(engine::DrawList& list) const {
     if (mExpectation >= 2) shine(faded(mLight, bright * .5f), 14, time * .15f);
     if (mExpectation >= 3) shine(faded(kGold, bright * .45f), 9, time * -.22f);
 
-    for (int i = 0; mExpectation >= 3 && i < kSparkles; ++i) {
+    int sparkles = mExpectation >= 3 ? 36 : 0;
+    for (int i = 0; i < sparkles; ++i) {
         float share = std::fmod(time * .35f + scatter(i, 0), 1.f);
         float size = 14 + 26 * scatter(i, 1);
         Vec2 at = middle + toward(scatter(i, 2) * kFullTurn) * (360 + 380 * share);
@@ -96,8 +96,9 @@ void Confetti::Draw(engine::DrawList& list) const {
     constexpr Color kColors[] = {kGold, kCream, kBonus, kBoostOnDark, kWhite};
     constexpr float kLife = 3;
     float time = age();
+    if (time >= kLife) return;
     float flown = 1 - std::exp(-3.5f * time);
-    for (int i = 0; time < kLife && i < mPieces; ++i) {
+    for (int i = 0; i < mPieces; ++i) {
         Vec2 at = node().rect().center() + toward(scatter(i, 0) * kFullTurn) * (flown * (200 + 560 * scatter(i, 1)));
         at.y -= time * time * (40 + 60 * scatter(i, 2));
         float height = 26 * std::abs(std::sin(time * 7 + float(i)));

@@ -33,18 +33,19 @@ Ref<Texture> Take(Node& shown) {
 Ref<Texture> Trim(const Ref<Texture>& texture) {
     auto pixels = Graphics::pixels(*texture);  // rows from the top
     size_t width = size_t(texture->width());
-    auto isClear = [&](int row) { return pixels[(size_t(row) * width + width / 2) * 4 + 3] == 0; };
+    constexpr size_t kBytes = 4, kAlpha = 3;  // of each pixel; the last of its bytes
+    auto isClear = [&](int row) { return pixels[(size_t(row) * width + width / 2) * kBytes + kAlpha] == 0; };
     int lowest = texture->height() - 1;
     while (lowest >= 0 && isClear(lowest)) --lowest;
     int above = lowest;
     while (above >= 0 && !isClear(above)) --above;
     if (above < 0) return texture;
-    return Texture::fromPixels(texture->width(), lowest - above, &pixels[size_t(above + 1) * width * 4]);
+    return Texture::fromPixels(texture->width(), lowest - above, &pixels[size_t(above + 1) * width * kBytes]);
 }
 
 String Save(Texture& texture) {
     String time = DateTime::local(Clock::wallMilliseconds()).text("yyyyMMddHHmmss");
-    std::string path = files::cacheFolder() + "/ GachaResult" + std::string(time) + ".png";
+    std::string path = files::cacheFolder() + "/ GachaResult" + std::string(time) + ".png";  // the name begins with a blank
     if (files::write(path, Graphics::png(texture))) return path;
     logWarning("the screenshot can't be written to ", path);
     return "";

@@ -41,7 +41,7 @@ void GachaStageSequence::OnDestroy() {
     Scene::Base::EnableBackKey();
 }
 
-// Something else, such as a restart, has taken the reveal away.
+// Ends with the reveal, if something else, such as a restart, has closed that.
 void GachaStageSequence::OnFrame() {
     if (!mIsRevealOpen || mPremiumScout) return;
     StopAllRoutines();
@@ -55,7 +55,7 @@ void GachaStageSequence::StartFlow(const Result& rslt, const Skit& skit, const C
 
 Routine GachaStageSequence::Flow(Result rslt, Skit skit, Callback<> flowEndCb, bool gachaTopDirect, UniformSettingGroup kits) {
     if (rslt && !rslt->result_list.empty()) {
-        StepFlow::Blocker untilItOpens;
+        StepFlow::Blocker untilItOpens;  // the reveal opens over it, and can be tapped
         mPerformFlow = StartRoutine(ProcessPerform(rslt, skit, kits));
         co_await until([this] { return !mPerformFlow; });
     }
@@ -81,7 +81,7 @@ void GachaStageSequence::OpenReveal() {
         mPremiumScout = &view;
         mIsRevealOpen = true;
     });
-    // A result is replaced by the next one in any case.
+    // The user can go back to the gacha's own screen. The result of the draw before gives way to the next one.
     if (isCurrent(Gacha::Detail::Builder::kSceneId)) reveal->ChangeScene();
     else reveal->ChangeSceneNoReturn();
 }

@@ -86,10 +86,10 @@ class Scene : public Screen<Builder, View> {
         mEntries.addAll(mRespCache->exchange_lineup_list);
         mView->mScrollRect->Refresh();
 
-        bool isRenewed = mRespCache->reset_tm > Context::serverTm();
+        bool willBeRenewed = mRespCache->reset_tm > Context::serverTm();
         mView->mNextUpdate->mFormat = TimeSpanExtentions::D_OR_HHMM;
-        mView->mNextUpdate->SetActive(isRenewed);
-        if (isRenewed)
+        mView->mNextUpdate->SetActive(willBeRenewed);
+        if (willBeRenewed)
             mView->mNextUpdate->StartTimer(
                 mRespCache->reset_tm, T("npc_arena_stage_time_limit") + " [time]", "", bind(this, &Scene::ResetList));
     }
@@ -98,6 +98,7 @@ class Scene : public Screen<Builder, View> {
         cell.mIcon->SetUp({.mPrize = entry.item, .mPlayer = entry.player, .mUniform = mRespCache->uniform});
         cell.mNameTxt->SetText(entry.name);
         cell.mInfoTxt->SetText(entry.info);
+        // The server counts no stock of what is exchanged.
         cell.mReplace->Set(T("shop_replace_title"), "-");
         cell.mArrival->Set(T("shop_arrival_title"), "-");
         cell.mHeld->Set(T("shop_held_title"), LocalizedNumberFormat(entry.now_item_count));
@@ -159,10 +160,10 @@ class Scene : public Screen<Builder, View> {
         auto& entry = *mBuilder->mSelectedExchangeInfo;
         mView->mObtainIcon->SetActive(bool(entry.player));
         if (entry.player) {
-            Callback<> asBefore;
+            Callback<> unchangedTap;
             mView->mObtainIcon->SetUp(
                 {.mPrize = entry.item, .mPlayer = entry.player, .mUniform = mBuilder->mExchangedResp->uniform});
-            mView->mObtainIcon->SetClickEvent(asBefore, bind(this, &Scene::OpenPlayer));
+            mView->mObtainIcon->SetClickEvent(unchangedTap, bind(this, &Scene::OpenPlayer));
         }
         mView->mDescriptionTxt->SetText(T("ticket_exchange_confirm_dialog", entry.name));
         auto& held = mBuilder->mExchangedResp->hold_ticket;

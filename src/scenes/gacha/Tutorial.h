@@ -9,7 +9,7 @@ namespace Palvo::Scenes::Gacha {
 
 inline constexpr float kTutorialTapWait = .7f;
 
-// Nothing but this can be tapped, until it is: `onClick` is what its tap calls.
+// Waits until the user has tapped the target, and lets him tap nothing else. `onClick` is the callback of that tap.
 Routine LeadTo(Node* target, Callback<>* onClick);
 
 }  // namespace Palvo::Scenes::Gacha
