@@ -105,10 +105,11 @@ class Scene : public Screen<Builder, View> {
             unbound([detail = mBuilder](const Ref<GachaExecResponse>& next) { CommonGachaRespSet(*detail, next); });
         result->mIsAfterReveal = !mBuilder->IsManager() && drawn->result && !drawn->result->result_list.empty();
 
+        constexpr bool kToListFirst = true;
         if (!result->mIsAfterReveal) result->ChangeScene();
         else if (!GachaTop::GachaStageSequence::IsRunning())
             GachaTop::GachaStageSequence::Create().StartFlow(drawn->result, drawn->skit,
-                unbound([result] { result->ChangeSceneNoReturn(); }), false, model->mUniformSettingGroup);
+                unbound([result] { result->ChangeSceneNoReturn(); }), !kToListFirst, model->mUniformSettingGroup);
     }
 
     // ---- What can be drawn

@@ -6,8 +6,6 @@
 namespace Palvo::Scenes::HomeAutoLockDialog {
 namespace {
 
-constexpr int kHowToUnlock = 3;
-
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mCautionTitleTxt, text("auto_home_caution_title"));
     ELEMENT(Label, mCautionTxt, text("auto_home_caution_text"));
@@ -18,7 +16,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
-        mView->mUnlockTxt->SetText(ScheduleProgressCalendar::AutoTextGet(kHowToUnlock));
+        mView->mUnlockTxt->SetText(ScheduleProgressCalendar::AutoTextGet(ScheduleProgressCalendar::HowToUnlock));
         mView->mOKBtn->onClick = bind(this, &Scene::Close);
     }
 };

@@ -16,7 +16,10 @@ void BgEffects::Show(const Array<String>& names) {
     for (auto& name : names) {
         auto effect = RORUR::Ab::Manager::LoadAsset<engine::Model>(name);
         if (!effect) continue;
-        for (auto& emitter : effect->emitters) mShown.emplace_back(emitter.emission, uint32_t(mShown.size() + 1));
+        for (auto& emitter : effect->emitters) {
+            uint32_t seed = uint32_t(mShown.size() + 1);  // another for each, or all would move alike
+            mShown.emplace_back(emitter.emission, seed);
+        }
     }
 }
 

@@ -19,7 +19,8 @@ namespace Palvo::Scenes::LoginBonus::New_ {
 using PALVO::Server::Define::GameDef;
 
 constexpr Color kToday = palette::kGold, kStamp = Color::hex(0xDC1A44);
-constexpr float kStampTime = .3f, kFrom = 2.2f;
+constexpr float kStampTime = .3f;  // seconds
+constexpr float kFromSize = 2.2f;  // how many times larger the stamp is when it begins to come down
 
 constexpr bool kStar = true;
 constexpr BonusItem::Style kUsual = {palette::kPanel, palette::kNothing, palette::kInk};
@@ -46,7 +47,7 @@ BonusItem::Style BonusItem::StyleOf(const Day& day, HttpRequest::LoginStampKind 
 
 void BonusItem::Show(const Day& day, const Style& style) {
     mState = day.state;
-    mStamp = mState == Received;
+    mStamp = mState == Received ? 1.f : 0.f;
     mIsStampOnItsWay = false;  // it was meant for the day that was shown here before
     mStyle = style;
     node().GetComponent<Image>()->SetColor(style.frame);
@@ -88,7 +89,7 @@ void BonusItem::End(engine::DrawList& list) const {
     if (mStyle.hasStar) list.icon("star", {all.right() - kStarSize, all.top() - kStarSize, kStarSize, kStarSize}, kToday);
     if (mStamp <= 0) return;
     Vec2 middle = mIcon->node().boundsIn(node()).center();
-    float size = 64 * (kFrom + (1 - kFrom) * mStamp);
+    float size = 64 * (kFromSize + (1 - kFromSize) * mStamp);
     float alpha = mStamp * .95f;
     Rect area = {middle.x - size / 2, middle.y - size / 2, size, size};
     list.fill(area, {1, 1, 1, alpha}, size / 2);

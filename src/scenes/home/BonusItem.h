@@ -18,7 +18,7 @@ namespace Palvo::Scenes::LoginBonus::New_ {
 // A day of the login bonus, with its prize. What has been received wears a stamp.
 class BonusItem : public engine::Visual, public OwnLook {
 public:
-    enum State { Other, ToCome, Today, Received };
+    enum State { Other, ToCome, Today, Received };  // in the numbers of the server
     using Day = HttpRequest::Home::SSvLoginStampAllItem;
     struct Style {
         Color frame, dayPlate, date;
@@ -26,7 +26,7 @@ public:
         bool marksToday = true;    // today has a frame around it
         bool framesStamp = false;  // there is a frame around it while its stamp comes down
     };
-    static Style StyleOf(const Day& day, HttpRequest::LoginStampKind kind);  // those to look forward to stand out
+    static Style StyleOf(const Day& day, HttpRequest::LoginStampKind kind);  // days with a better prize stand out
 
     void Show(const Day& day, const Style& style);  // a tap on the prize tells what it is
     void SetTap(const Callback<>& onTap);           // for the whole day; without one, nothing happens
@@ -43,7 +43,7 @@ protected:
 private:
     int mState = Other;
     Style mStyle;
-    float mStamp = 0;  // the size of the stamp, from 0 to 1
+    float mStamp = 0;  // how far the stamp has come down, from 0 to 1
     bool mIsStampOnItsWay = false;
 };
 

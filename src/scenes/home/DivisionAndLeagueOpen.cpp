@@ -22,14 +22,16 @@ namespace DivisionAndLeagueOpen {
 namespace {
 
 constexpr float kTurning = .5f;        // no tap counts while one thing gives way to the next
-constexpr int kAbove = 3, kBelow = 3;  // the new division
+constexpr int kAbove = 3, kBelow = 3;  // how many divisions are seen above the new one, and below it
 constexpr int kSlots = kAbove + 1 + kBelow;
-constexpr float kWidth = 700, kStep = 96, kGap = 10, kTop = 440, kWider = 36;
+constexpr float kWidth = 700, kStep = 96, kGap = 10;
+constexpr float kTopWidth = 440;                      // of the highest step
+constexpr float kWider = 36;                          // each step is that much wider than the one above
 constexpr float kBuilt = 1.2f, kGone = kBuilt + .3f;  // seconds into the pyramid's clip
 
 String nameLayer(int slot) { return Format::text("name{0}", slot); }
 
-// The steps fall into place from the lowest up, and the new one swells. Levels that don't exist have none.
+// How the steps move: they fall into place from the lowest up, and the new one swells. Levels that don't exist have none.
 Ref<RUZoro3::SourceClip> pyramid(int top, int opened, int levels) {
     using namespace RUZoro3;
     auto clip = emptyClip(int(kWidth), int(kSlots * kStep), kGone + .1f);
@@ -39,7 +41,7 @@ Ref<RUZoro3::SourceClip> pyramid(int top, int opened, int levels) {
         float begins = .1f * float(kSlots - 1 - slot);
         float y = (float(slot) + .5f) * kStep;
 
-        Layer& layer = addPicture(*clip, 0, 0, 0xFFFFFF);
+        Layer& layer = addPicture(*clip, 0, 0, 0xFFFFFF);  // without a picture: ShowDivision() lets a Step follow it
         layer.name = nameLayer(slot);
         layer.positionX = curveOf({{0, kWidth / 2}});
         layer.positionY = curveOf({{begins, y - kStep}, {begins + .3f, y}});
@@ -88,7 +90,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTapTxt, text("division_open_tap"), bottom);
 };
 
-// Here all divisions are shown, by their pictures.
+// Shows all divisions from the highest one down, by pictures of their names. The second screen of this file overrides that.
 class Scene : public Screen<Builder, View> {
 protected:
     virtual int TopLevel() const { return mBuilder->mSSvDivisionAndLeagueReveal->division_level; }
@@ -149,7 +151,7 @@ private:
             Name(step, level);
 
             step.node().SetParent(&list.node());
-            engine::kit::pin(step.node(), {.5f, .5f}, {kTop + kWider * float(slot), kStep - kGap});
+            engine::kit::pin(step.node(), {.5f, .5f}, {kTopWidth + kWider * float(slot), kStep - kGap});
             auto* follower = step.node().AddComponent<RUZoro3::AELayerConstraint>();
             follower->player = &list;
             follower->layerName = nameLayer(slot);

@@ -60,7 +60,8 @@ constexpr struct {
 };
 
 void openArena(const Event& event, bool isDivisionDue) {
-    if (event->topic_type == GameDef::EVENT_MENU_TOPIC_COLOR_BLUE) {
+    bool isOver = event->topic_type == GameDef::EVENT_MENU_TOPIC_COLOR_BLUE;
+    if (isOver) {
         auto result = New<ArenaEventRankingInfo::Builder>();
         result->event_id = event->event_id;
         result->ChangeScene();

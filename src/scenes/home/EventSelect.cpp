@@ -58,8 +58,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
-        if (mBuilder->mInitTab == TabType::Num)
-            mBuilder->mInitTab = EventsOf(TabType::Main).empty() ? TabType::Daily : TabType::Main;
+        bool hasNoTab = mBuilder->mInitTab == TabType::Num;  // neither the opener nor the user has chosen one
+        if (hasNoTab) mBuilder->mInitTab = EventsOf(TabType::Main).empty() ? TabType::Daily : TabType::Main;
         mView->mRadio2Btn->SetBtns({T("event_select_tab_main"), T("event_select_tab_daily")},
             bind(this, [this](int tab) { OnClickTab(TabType(tab)); }), int(mBuilder->mInitTab));
         UpdateList();
@@ -91,9 +91,11 @@ class Scene : public Screen<Builder, View> {
         cell.mTopicText->SetPlate(isOpen ? tag->second : kClosedTag);
         cell.mTermText->SetText(event.info_text);
 
+        // A row is used again, also for events without an end, which keep the text.
         cell.mTermEndTsText->AbortCountDown();
         cell.mTermEndTsText->SetText(event.term_text);
-        String atTheEnd = TimeSpanExtentions::ToDisplayFormat(0, TimeSpanExtentions::HHMMSS_LIMITED_SHOP);
+        constexpr int kNoTimeLeft = 0;
+        String atTheEnd = TimeSpanExtentions::ToDisplayFormat(kNoTimeLeft, TimeSpanExtentions::HHMMSS_LIMITED_SHOP);
         cell.mTermEndTsText->StartTimer(int64_t(event.term_end_ts), {}, atTheEnd);
         cell.mClock->SetActive(event.term_end_ts > 0);
 

@@ -49,7 +49,7 @@ Named crowns(int id) { return {nameOf(BaseData::ZizavMatchCrownsCup().get(id)), 
 // ---- What one match is called
 
 String round(const String&, int match) { return T("common_league_sche_idx", match); }
-String nothingMore(const String& name, int) { return name; }
+String nameOnly(const String& name, int) { return name; }
 String count(const String&, int match) {
     return match < 1 ? String("") : T("calendar_match_count", ConvertNumberToOrderFormat(match));
 }
@@ -67,7 +67,8 @@ String among(const char* key, int result, int last) {
 String zevazaPlacing(int result) { return among("league_common_result_zm_zevaza_{0}", result, 4); }
 String crownsPlacing(int result) { return among("league_common_result_zm_crowns_{0}", result, 7); }
 
-// A competition has a title of its own, with its name; or its matches have. `undecided` is for one that isn't known yet.
+// `match` makes a title for each match. `named` is a title for the whole competition instead, with its name in it. `undecided` is
+// for a week of which only the kind of competition is known.
 constexpr struct Competition {
     int category;
     Named (*find)(int id);
@@ -91,7 +92,7 @@ constexpr struct Competition {
         "calendar_sp_club_cup_final_cup", cupPlacing},
     {GameDef::MATCH_CATEGORY_SP_LOSER_LEAGUE, loser, count, nullptr, "calendar_sp_loser_league", leaguePlacing},
     {GameDef::MATCH_CATEGORY_ZIZAV_SCHE_LEAGUE, secondLeague, round, nullptr, nullptr, nullptr},
-    {GameDef::MATCH_CATEGORY_ZIZAV_ZEVAZA_QUALIFY, zevaza, nothingMore, nullptr, nullptr, zevazaPlacing},
+    {GameDef::MATCH_CATEGORY_ZIZAV_ZEVAZA_QUALIFY, zevaza, nameOnly, nullptr, nullptr, zevazaPlacing},
     {GameDef::MATCH_CATEGORY_ZIZAV_ZEVAZA_FINAL, zevaza, GetCupTitle, nullptr, nullptr, zevazaPlacing},
     {GameDef::MATCH_CATEGORY_ZIZAV_CROWNS, crowns, GetDEvazadCrownsTitle, nullptr, nullptr, crownsPlacing},
 };
@@ -125,6 +126,7 @@ String TitleOf(const SSvCalendarWeek& week) {
     if (competition->undecided && !isNamed(week)) return T(competition->undecided);
 
     String name = competition->find(week.compe_id).name;
+    // A competition that is over is told by its name, one of nations by its kind. Only the cup also tells its last round.
     bool isOver = week.cell_type == GameDef::CALENDAR_CELL_VIEW_TYPE_COMPE_RESULT;
     if (isOver && competition->find == national) return T(competition->undecided);
     if (isOver && competition->find != cup) return name;

@@ -38,7 +38,8 @@ void showNotices() { Webview::Show(Base::ConstUrl::s_NOTICE_URL()); }
 // What is new counts as seen from now on.
 void openInfo(Scene& home) {
     auto news = Context::GetBadgeInfo(GameDef::MENU_BADGE_TYPE_GLOBAL_GM_NEWS);
-    if (!news || !news->info || (!news->info->num && !news->info->is_pickup)) return showNotices();
+    bool isAnyNew = news && news->info && (news->info->num || news->info->is_pickup);
+    if (!isAnyNew) return showNotices();
     home.AddIndependentJob(User::UserBadgeViewedSetRequest::Create(), [&home](auto reply) {
         Context::SetBadgeInfo(reply->menu_badge_list.where(
             [](auto& badge) { return badge->menu_badge_type == GameDef::MENU_BADGE_TYPE_GLOBAL_GM_NEWS; }));
@@ -51,7 +52,8 @@ Ref<HttpRequest::Common::SSvEventMenu> firstEvent(Scene& home) { return home.Get
 
 void openEvents(Scene& home) {
     int topic = firstEvent(home)->topic_type;
-    if (topic < GameDef::EVENT_MENU_TOPIC_COLOR_RED || topic > GameDef::EVENT_MENU_TOPIC_COLOR_BLUE) return;
+    bool isOpen = topic >= GameDef::EVENT_MENU_TOPIC_COLOR_RED && topic <= GameDef::EVENT_MENU_TOPIC_COLOR_BLUE;
+    if (!isOpen) return;
     auto events = New<Home::EventSelect::Builder>();
     events->mDivisionResultFlg = home.GetResponseCache().division_result_flg;
     events->ChangeScene();
@@ -69,28 +71,29 @@ void open(Scene&) {
 }
 
 // `info` is a button's place in what the server says of the buttons; it says nothing of some.
-constexpr int kNoInfo = -1;
+constexpr int kNoInfo = -1, kNoBadge = 0, kNoLock = 0;
 constexpr struct Row {
     engine::Element<HomeBtnView> View::*button;
     void (*tap)(Scene& home);
     int badge, lock, info;
 } kButtons[] = {
-    {&View::mBtnMission, openMissions, GameDef::MENU_BADGE_TYPE_HOME_MISSION, 0, kNoInfo},
-    {&View::mBtnInfo, openInfo, GameDef::MENU_BADGE_TYPE_GLOBAL_GM_NEWS, 0, kNoInfo},
-    {&View::mBtnPresent, open<PresentBox::Builder>, GameDef::MENU_BADGE_TYPE_HOME_PRESENT, 0, kNoInfo},
-    {&View::mBtnExchange, open<Shop::Builder>, GameDef::MENU_BADGE_TYPE_HOME_MARKET, 0, kNoInfo},
+    {&View::mBtnMission, openMissions, GameDef::MENU_BADGE_TYPE_HOME_MISSION, kNoLock, kNoInfo},
+    {&View::mBtnInfo, openInfo, GameDef::MENU_BADGE_TYPE_GLOBAL_GM_NEWS, kNoLock, kNoInfo},
+    {&View::mBtnPresent, open<PresentBox::Builder>, GameDef::MENU_BADGE_TYPE_HOME_PRESENT, kNoLock, kNoInfo},
+    {&View::mBtnExchange, open<Shop::Builder>, GameDef::MENU_BADGE_TYPE_HOME_MARKET, kNoLock, kNoInfo},
     {&View::mBtnPanelMission, [](Scene& home) { openPanels(home.GetResponseCache().panel_mission_event_id); },
-        GameDef::MENU_BADGE_TYPE_HOME_EVENT_PANEL_MISSION, 0, kNoInfo},
+        GameDef::MENU_BADGE_TYPE_HOME_EVENT_PANEL_MISSION, kNoLock, kNoInfo},
     {&View::mBtnBeginnerMission, [](Scene& home) { openPanels(home.GetResponseCache().beginner_panel_mission_event_id); },
-        GameDef::MENU_BADGE_TYPE_HOME_EVENT_PANEL_MISSION_FOR_BEGINNER, 0, kNoInfo},
-    {&View::mBtnBonus, open<CampaignBonusInfo::Builder>, 0, 0, kNoInfo},
-    {&View::mCalendarIcon, [](Scene& home) { home.OpenCalendar(); }, 0, 0, 0},
-    {&View::mBtnModeChange, changeCareer, 0, GameDef::MENU_LOCK_TYPE_ZIZAV, kNoInfo},
-    {&View::mPvPIcon, [](Scene& home) { home.versus().Enter(); }, 0, GameDef::MENU_LOCK_TYPE_PVP, 1},
-    {&View::mEventIcon, openEvents, 0, 0, 2},
+        GameDef::MENU_BADGE_TYPE_HOME_EVENT_PANEL_MISSION_FOR_BEGINNER, kNoLock, kNoInfo},
+    {&View::mBtnBonus, open<CampaignBonusInfo::Builder>, kNoBadge, kNoLock, kNoInfo},
+    {&View::mCalendarIcon, [](Scene& home) { home.OpenCalendar(); }, kNoBadge, kNoLock, 0},
+    {&View::mBtnModeChange, changeCareer, kNoBadge, GameDef::MENU_LOCK_TYPE_ZIZAV, kNoInfo},
+    {&View::mPvPIcon, [](Scene& home) { home.versus().Enter(); }, kNoBadge, GameDef::MENU_LOCK_TYPE_PVP, 1},
+    {&View::mEventIcon, openEvents, kNoBadge, kNoLock, 2},
     {&View::mRoomIcon, open<RoomMatch::Top::Builder>, GameDef::MENU_BADGE_TYPE_HOME_PRIVATE_TOURNAMENT,
         GameDef::MENU_LOCK_TYPE_PRIVATE_TOURNAMENT, 3},
-    {&View::mPicUpIcon, [](Scene& home) { Home::EventSelect::OnClickEvent(firstEvent(home), home.versus()); }, 0, 0, 4},
+    {&View::mPicUpIcon, [](Scene& home) { Home::EventSelect::OnClickEvent(firstEvent(home), home.versus()); }, kNoBadge, kNoLock,
+        4},
 };
 
 }  // namespace
@@ -114,7 +117,7 @@ void Scene::ShowButtons() {
     bool isTutorial = Palvo::Base::Tutorial::Manager::IsTutorial();
 
     for (auto& row : kButtons) {
-        auto info = row.info < 0 ? nullptr : home.btn_info_list.get(row.info);
+        auto info = row.info == kNoInfo ? nullptr : home.btn_info_list.get(row.info);
         (view.*row.button)->SettingPanel(info, bind(this, [this, tap = row.tap] { tap(*this); }), row.badge, row.lock);
     }
 

@@ -103,7 +103,7 @@ void showReward(const SSvMission& mission, const MissionGetPrizeResponse& prize,
 Routine ExecMissionClear(Scene& home) {
     auto& missions = home.GetResponseCache().mission_list;
     while (IsCleard(missions, 0)) {
-        Ref<SSvMission> mission = missions[0];
+        Ref<SSvMission> mission = missions[0];  // not a reference: the reply brings other missions
         home.getView().mSpeech->AnimOut();
         if (mission->skit_clear) co_await home.PlayHomeDrama(mission->skit_clear);
         auto prize = co_await home.Job(MissionGetPrizeRequest::Create(mission->id), {.stays = true});
@@ -123,13 +123,13 @@ struct News {
     int type, id;
 
     bool operator==(const News&) const = default;
-    Ref<RORUR::Http::Request> read() const {
+    Ref<RORUR::Http::Request> readRequest() const {  // tells the server that the user has read it
         if (type == kNotice) return UserNoticeDialogReadRequest::Create(id);
         return HttpRequest::Common::EventCommonNoticeDialogReadRequest::Create(type, id);
     }
 };
 
-// The server wouldn't hear that they were read, so it sends them again. They would lead to the title after each login.
+// The news that the server refused to mark as read. It sends them again, and each login would end at the title once more.
 std::vector<News> gRefused;
 bool isRefused(const News& news) { return std::ranges::count(gRefused, news) > 0; }
 
@@ -145,7 +145,7 @@ Routine notice(Scene& home, Ref<Window> window, News news, Callback<> destinatio
     auto isRead = std::make_shared<bool>();
     auto tell = [&home, news, isRead](const Callback<>& then) {
         if (std::exchange(*isRead, true)) return then();
-        home.AddIndependentJob(news.read(), [then] { then(); }, {.onLogicError = [news](int) { refuse(news); }});
+        home.AddIndependentJob(news.readRequest(), [then] { then(); }, {.onLogicError = [news](int) { refuse(news); }});
     };
 
     co_await seconds(delay);
@@ -194,7 +194,7 @@ Callback<> destinationOf(Scene& home, const HttpRequest::Common::SSvEventNoticeD
         return home.destination(event.dest_type, event.dest_val1, {}, hasStory ? event.intro_skit : nullptr);
     Versus versus = home.versus();
     versus.pvpcs_view_event_id = event.pvpcs_view_event_id;
-    return unbound([versus] { versus.NextScene(0); });
+    return unbound([versus] { versus.NextScene(Versus::Seen::ThisResult); });
 }
 
 using Events = Array<Ref<HttpRequest::Common::SSvEventNoticeDialog>>;
@@ -247,10 +247,11 @@ Routine ExecUserTitleGetDialog(Scene&) {
     m_UserTitleList = nullptr;
 }
 
-// What a reward service says. A game that goes on by itself stops, so that it is read.
+// What a reward service says, once. A game that goes on by itself stops, so that it is read.
 Routine serviceMessage(String& info) {
     AutoScheduling::OnTerminateRequest(AutoScheduling::REASON::AUTO_STOP);
-    return message(std::exchange(info, nullptr));
+    String text = std::exchange(info, nullptr);
+    return message(text);
 }
 Routine ExecNorrowDialog(Scene&) { return serviceMessage(Context2::m_NorrowInfo); }
 Routine ExecBreloDialog(Scene&) { return serviceMessage(Context2::m_BreloInfo); }
@@ -272,6 +273,11 @@ Routine ExecSpecialBgExpire(Scene&) {
 
 // ---- Screens and stories
 
+// Waits while the next screen opens. Then the home screen ends, and this series with it.
+engine::WaitFor whileLeaving() {
+    return until([] { return !RORUR::Scene::Manager::NextScene(); });
+}
+
 Routine ExecZMAgentSwitchDialog(Scene& home) {
     co_await Answered([&](Closed closed) {
         auto window = New<AgentAutoChange::Builder>();
@@ -286,7 +292,7 @@ Routine ExecPanelMissionClear(Scene& home) {
     auto panels = New<PanelMission::Builder>();
     panels->eventId = home.GetResponseCache().panel_mission_event_id;
     panels->ChangeScene();
-    co_await until([] { return !RORUR::Scene::Manager::NextScene(); });  // the events end with the home screen
+    co_await whileLeaving();
 }
 
 // The story leads to the shop; other news comes with the next visit.
@@ -295,7 +301,7 @@ Routine ExecLimShopSkit(Scene& home) {
     auto shop = New<CpShop::Builder>();
     shop->mShopKind = CpShop::ShopKind::Limited;
     shop->ChangeScene();
-    co_await until([] { return !RORUR::Scene::Manager::NextScene(); });
+    co_await whileLeaving();
 }
 
 Routine ExecGuide(Scene& home) {
@@ -307,6 +313,7 @@ Routine ExecGuide(Scene& home) {
 
 // ---- The order
 
+// Events and campaigns are told before the notices or after them.
 constexpr int kBefore = GameDef::EVENT_NOTICE_DIALOG_PHASE_GACHA_DIALOG_BEFORE,
               kAfter = GameDef::EVENT_NOTICE_DIALOG_PHASE_GACHA_DIALOG_AFTER;
 

@@ -20,9 +20,10 @@ using Context::Flag;
 
 // Some events are counted once for each day that a player comes back, or never.
 static void armAnalytics(const HomeResponseBase& home) {
+    constexpr int kNotCounted = 0, kNever = 2;
     if (home.ui_fb_enable && !home.is_login_bonus) return;
     for (const char* event : {"eventPlayerDetailScene", "eventAbilityBurstClick", "eventSkillScene", "eventSkillTabClick"})
-        Prefs::SetInt(event, home.ui_fb_enable ? 0 : 2);
+        Prefs::SetInt(event, home.ui_fb_enable ? kNotCounted : kNever);
 }
 
 static void takeMainCareer(const HomeResponseBase& home) {

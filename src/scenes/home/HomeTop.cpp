@@ -37,7 +37,7 @@ namespace Palvo::Scenes::HomeTop {
 using namespace HttpRequest;
 using PALVO::Server::Define::GameDef;
 
-constexpr float kOpeningPause = .01f;  // seconds
+constexpr float kOpeningPause = .01f;  // seconds: the screen is drawn once before anything opens over it
 
 static bool isTutorial() {
     return Palvo::Base::Tutorial::Manager::IsTutorial() || Palvo::Base::Tutorial::ZIzav::Manager::IsTutorial();
@@ -85,7 +85,7 @@ void Scene::Show() {
     if (mResponseCache->is_return_kld_home == 1)
         return QuickDialog(T("common_force_return_home"), [] { SetGameMode(GameMode::Mode::KLD); });
 
-    // It may already ask whether it is running while its first step runs, so it is kept before it begins.
+    // The routine is kept before it begins, since its first step may already ask mEvents whether it is running.
     auto events = Greet().release();
     mEvents = RunningRoutine(events);
     events->start();

@@ -21,10 +21,12 @@ using DaskExtensions::Answered, StepFlow::WaitTap;
 
 namespace {
 
+// By which the stories of the two tutorials are found; the second career has its own.
 enum Phase { BeforeScout = 8, TheEnd = 12, SecondBeforeStaff = 5, SecondEnd = 9 };
 constexpr float kBeforeStory = 1.2f, kAutoStep = .7f, kBetweenDialogs = .5f;
 
-// The tab itself leads on, and nothing else can be tapped. The pointer goes by the tap, which ends home and this.
+// Points at a tab, and lets the user tap nothing else. The tap removes the pointer and opens the tab's screen; the home screen
+// ends then, and this routine with it.
 Routine LeadTo(Header::Facilities facility) {
     BtmTab& tab = *Header::instance().mTabBtns[facility];
     Handle<Util::UI::Pointer> pointer = Util::UI::PickUpObject(tab.node());

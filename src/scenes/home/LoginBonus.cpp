@@ -25,7 +25,8 @@ using PALVO::Server::Define::GameDef;
 using Card = SSvLoginStampResult;
 using Days = Array<Ref<SSvLoginStampAllItem>>;
 
-constexpr int kDaysInPage = 15, kReceived = 4;
+constexpr int kDaysInPage = 15;
+constexpr int kReceivedSlots = 4;  // for what an older card has given already
 
 // What each kind of pass brings its owner.
 constexpr std::pair<int, const char*> kPassPictures[] = {
@@ -59,7 +60,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mTitleTxt);
     ELEMENT(RawImage, mBannerImg, span(1), tall(120));
     ELEMENT(Label, mDateInfoTxt);
-    ELEMENT(BonusItem[kReceived], mReceivedBonus, span(.25f));
+    ELEMENT(BonusItem[kReceivedSlots], mReceivedBonus, span(.25f));
     ELEMENT(PickupBonus, mPickupBonus);
     ELEMENT(Label, mPickupInfoTxt);
     ELEMENT(Template<PassBonusItem>, mPassItem);
@@ -203,21 +204,21 @@ class Scene : public Screen<Builder, View> {
         int special = -1;
         for (int i = 0; i < mDays.size(); ++i)
             if (mDays[i]->is_pickup == GameDef::LOGIN_STAMP_PICKUP_TYPE_SPECIAL) special = i;
-        auto cell = isOld()                                           ? card().pickup_prize_list.get(0)
-                    : special >= 0 && mKind == LoginStampKind::Normal ? mDays[special]->prize_list.get(0)
-                                                                      : nullptr;
+        Ref<SSvPrizeDialogCell> cell;
+        if (isOld()) cell = card().pickup_prize_list.get(0);
+        else if (special >= 0 && mKind == LoginStampKind::Normal) cell = mDays[special]->prize_list.get(0);
 
         mView->mPickupBonus->SetActive(bool(cell));
         if (!cell) return;
 
-        int left = today() < 0 ? 0 : mDays.size() - 1 - today();
+        int daysLeft = today() < 0 ? 0 : mDays.size() - 1 - today();
         PickupBonus& pickup = *mView->mPickupBonus;
         pickup.mIcon->SetUp(cell);
         pickup.mDateText->SetText(isOld() ? card().pickup_remain_date : mDays[special]->date);
         if (isOld()) return;
 
         pickup.mItemText->SetText(GetPrizeName(cell->prize));
-        pickup.mRemainDateInfoText->SetText(T("login_bonus_limit_day_bonus", left));
+        pickup.mRemainDateInfoText->SetText(T("login_bonus_limit_day_bonus", daysLeft));
         pickup.mIcon->SetClickEvent(
             bind(this, [this, special] { OpenDay(mDays[special], LoginBonusItemList::LOGINBONUS_TYPE::ITEMLIST); }));
     }
@@ -286,7 +287,7 @@ class Scene : public Screen<Builder, View> {
     Array<Handle<PassBonusItem>> mPassItemList;
     int mPage = -1;
     bool mIsTodayStamped = false;
-    bool mCloseDialog = false;
+    bool mCloseDialog = false;  // whether the next way back closes the card
 };
 
 // ---- Looks

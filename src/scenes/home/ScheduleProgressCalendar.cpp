@@ -39,8 +39,8 @@ using namespace HttpRequest;
 using namespace AutoScheduling;
 using PALVO::Server::Define::GameDef;
 
-constexpr int kWeeks = 4;
-constexpr float kClickDelay = 2;
+constexpr int kWeeks = 4;         // in a month
+constexpr float kClickDelay = 2;  // seconds for which the button rests once it was tapped
 constexpr Color kNow = palette::kCream, kPlain = palette::kWhite;
 constexpr Color kBlack = Color::hex(0x000000);
 constexpr struct {
@@ -98,7 +98,7 @@ struct View : DaskExtensions::ViewBase {
 
 // ---- A week
 
-// What such a week is for, as payday: nobody is met.
+// A week without an opponent shows the name of what happens in it, as payday.
 void CalendarWeekCell::ShowName(const String& name) {
     mOpponent->SetActive(true);
     mVSGo->SetActive(false);
@@ -285,10 +285,10 @@ class Scene : public Screen<Builder, View> {
     void StartAuto() {
         if (IsBlockedByMission()) return;
         if (home().auto_enable == GameDef::AUTO_BUTTON_STATUS_DISABLE)
-            return Dialog::ArgumentType19(T("auto_start_stop_text"), AutoTextGet(2), {})->AddScene();
+            return Dialog::ArgumentType19(T("auto_start_stop_text"), AutoTextGet(CannotStart), {})->AddScene();
         if (GetWccStop()) return Dialog::ArgumentType19(T("auto_home_lock_wcc_title"), T("auto_home_lock_wcc"), {})->AddScene();
         if (!HasEnergy() || mClickDelay) return;
-        Dialog::ArgumentType18(T("auto_start_head"), AutoTextGet(1), bind(this, [this](Dialog::Index index) {
+        Dialog::ArgumentType18(T("auto_start_head"), AutoTextGet(AskToStart), bind(this, [this](Dialog::Index index) {
             if (index != Dialog::Index::Ok) return;
             EnableAutoScheduling(AutoStatus::KLD_LEAGUE);
             ToNext();
@@ -319,7 +319,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     int mViewingIndex = 0;
-    bool mClickDelay = false;
+    bool mClickDelay = false;  // whether the button to the next game rests
 };
 
 // ---- Looks

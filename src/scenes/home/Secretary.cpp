@@ -57,7 +57,9 @@ void Secretary::StandBehind(Node& buttons) {
 void Secretary::standDown() {
     if (!mButtons) return;
     Node& place = mSim3DScene->node();
-    float air = place.corners()[0].y - place.anchoredPosition().y - mButtons->corners()[1].y;
+    constexpr int kLowerLeft = 0, kUpperLeft = 1;
+    float usualFoot = place.corners()[kLowerLeft].y - place.anchoredPosition().y;
+    float air = usualFoot - mButtons->corners()[kUpperLeft].y;
     place.SetAnchoredPosition({0, -std::max(air, 0.f)});
 }
 
@@ -70,11 +72,13 @@ void Secretary::PlayIdle() { CoPlay(); }
 
 Routine Secretary::CoPlay() {
     mLastTouchTime = Clock::time();
-    for (int random = 0, bored = 0;;) {
+    int randomCount = 0, boredCount = 0;
+    while (true) {
         co_await seconds(kInterval);
         bool isBored = Clock::time() - mLastTouchTime >= kNoInput;
         if (isBored) mLastTouchTime = Clock::time();
-        auto& idle = isBored ? kBored[bored++ % 2] : kRandom[random++ % 2];
+        auto& idle = isBored ? kBored[boredCount % 2] : kRandom[randomCount % 2];
+        ++(isBored ? boredCount : randomCount);
         if (!mChara || !mChara->IsLoadFinished()) continue;
         auto& clips = *mChara->MdlSettings()->Motions;
         mChara->SetMotion(clips.BodyFile(idle.body, kStanding.body), clips.FaceFile(idle.face, kStanding.face));

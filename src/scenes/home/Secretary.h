@@ -10,13 +10,13 @@ class Sim3DScene;
 
 namespace Palvo::Scenes::HomeTop {
 
-// She stands behind the buttons. Once she idles she moves now and then, and otherwise when nobody has tapped for a while.
+// She stands behind the buttons. From PlayIdle() on she moves now and then, and looks bored when nobody has tapped for a while.
 class Secretary : public Component {
 public:
     void StandBehind(Node& buttons);  // she ends at their upper edge
     void Load(int modelId);           // 0 for the usual model
     void PlayIdle();
-    void SetStill(bool isStill) { mIsStill = isStill; }  // for while she is covered; until she has faded in, she is still drawn
+    void SetStill(bool isStill) { mIsStill = isStill; }  // spares the work while she is covered; first she fades in to the end
     Base::Sim3D::Sim3DChara* mCharaMdl() const { return mChara.get(); }
     void OnCreate() override;
     void OnFrame() override;

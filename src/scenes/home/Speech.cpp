@@ -55,7 +55,7 @@ void SpeechMission_Progress::Set(const SSvMissionHomeProgress& progress) {
 void Speech::Draw(engine::DrawList& list) const {
     constexpr float kTail = 64;
     Rect area = node().rect();
-    list.icon("caret-down", {area.x + area.width * .25f - kTail / 2, area.y - kTail * .68f, kTail, kTail}, {});
+    list.icon("caret-down", {area.x + area.width * .25f - kTail / 2, area.y - kTail * .68f, kTail, kTail}, palette::kWhite);
 }
 
 // ---- Looks

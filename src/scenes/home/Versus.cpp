@@ -16,15 +16,15 @@ void Versus::Enter() const {
     question->mTitleText = mTitle;
     question->mMatchText = mMessage;
     question->mNextSeneResult = unbound([way = *this] { way.NextScene(); });
-    question->mNextSeneMatch = unbound([way = *this] { way.SkipResult(); });
+    question->mNextSeneMatch = unbound([way = *this] { way.WatchMatch(); });
     question->AddScene();
 }
 
-void Versus::NextScene(int openAllResult) const {
+void Versus::NextScene(Seen afterStory) const {
     if (pvpcs_view_event_id > 0) {
         auto story = New<MatchPvP::TROVEX::ResultDrama::Builder>();
         story->mEventId = pvpcs_view_event_id;
-        story->mOpenAllResult = openAllResult;
+        story->mOpenAllResult = afterStory == Seen::AllResults ? 1 : 0;
         story->ChangeScene();
     } else if (isDivisionDue) {
         fadeMusic();
@@ -42,10 +42,10 @@ static void skipTo(const Versus& way) {
     next->ChangeScene();
 }
 
-void Versus::SkipResult() const {
+void Versus::WatchMatch() const {
     if (!isDivisionDue) return skipTo<MatchPvP::Select::Builder>(*this);
     fadeMusic();
-    skipTo<ArenaDivisionUpdate::Builder>(*this);
+    skipTo<ArenaDivisionUpdate::Builder>(*this);  // from here on there is a way back home, unlike in NextScene()
 }
 
 }  // namespace Palvo::Scenes::HomeTop

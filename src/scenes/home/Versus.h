@@ -16,11 +16,14 @@ struct Versus {
     Ref<HttpRequest::SSvPvPCSResultWatchInfo> mWatchInfo;  // a match that can be watched before its result is told
     String mTitle, mMessage;                               // the question whether the user wants to watch it
 
+    // What counts as seen once the story of a result has been told.
+    enum class Seen { ThisResult, AllResults };
+
     void Enter() const;
-    void NextScene(int openAllResult = 1) const;  // goes on without that question
+    void NextScene(Seen afterStory = Seen::AllResults) const;  // goes on without that question
 
 private:
-    void SkipResult() const;
+    void WatchMatch() const;  // before the result is told
 };
 
 }  // namespace Palvo::Scenes::HomeTop
