@@ -24,9 +24,11 @@ namespace {
 constexpr float kTurning = .5f;        // no tap counts while one thing gives way to the next
 constexpr int kAbove = 3, kBelow = 3;  // how many divisions are seen above the new one, and below it
 constexpr int kSlots = kAbove + 1 + kBelow;
+
 constexpr float kWidth = 700, kStep = 96, kGap = 10;
-constexpr float kTopWidth = 440;                      // of the highest step
-constexpr float kWider = 36;                          // each step is that much wider than the one above
+constexpr float kTopWidth = 440;  // of the highest step
+constexpr float kWider = 36;      // each step is that much wider than the one above
+
 constexpr float kBuilt = 1.2f, kGone = kBuilt + .3f;  // seconds into the pyramid's clip
 
 String nameLayer(int slot) { return Format::text("name{0}", slot); }

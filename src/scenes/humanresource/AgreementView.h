@@ -15,7 +15,7 @@ struct AgreementView : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Node, mSalary);  // only some people are paid one
     ELEMENT(Label, mSalaryTitle, text("scout_player_salary"));
     ELEMENT(Label, mSalaryText);
-    ELEMENT(Label, mCautionText, text("scout_player_caution"));
+    ELEMENT(Label, mCautionText, text("scout_player_caution"));  // when the salary is paid
     ELEMENT(Button, mScoutBtn, text("player_scout_context_aquired"), filled);
     ELEMENT(Button, mDetailBtn, text("player_scout_context_detail_btn"));
     ELEMENT(Button, mBkBtn, text("dialog_cancel"), wayOut);

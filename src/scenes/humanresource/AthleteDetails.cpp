@@ -34,7 +34,8 @@ void AthleteDetails::PopulateData(const SSvScoutPlayer& candidate, DisplayMode m
     mCostTxt->SetText(Staff::Price(candidate.cost));
     mShield->SetIsNew(candidate.is_new == 1);
     mHot->SetActive(candidate.recommend == 1);
-    mGreyOut->SetActive(candidate.status != 0);
+    bool isClosed = candidate.status != 0;
+    mGreyOut->SetActive(isClosed);
 }
 
 void AthleteDetails::PopulateData(
@@ -47,9 +48,9 @@ void AthleteDetails::PopulateData(
     mGreyOut->SetActive(false);
 }
 
-void AthleteDetails::SetCoverLabel(bool isNotRentable, bool isInSlot) {
+void AthleteDetails::SetCoverLabel(bool isNeeded, bool isInSlot) {
     using enum PlayerDetailShield::Label;
-    mShield->SetCoverLabel(isInSlot ? isJoined : isNotRentable ? isOrganized : None);
+    mShield->SetCoverLabel(isInSlot ? isJoined : isNeeded ? isOrganized : None);
 }
 
 void AthleteDetails::SetOnLongPress(const Callback<>& press) { mShield->mOnLongPress = press; }

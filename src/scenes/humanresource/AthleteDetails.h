@@ -27,9 +27,9 @@ public:
     // Shows a player whom the second career could borrow.
     void PopulateData(const PlayerDetailShield::Full& player, DisplayMode mode,
         const Ref<HttpRequest::ZIzavHumanRsrc::SSvZMRentalCostFromKLD>& cost);
-    void SetCoverLabel(bool isNotRentable, bool isInSlot);
-    void SetOnClick(const Callback<>& click);      // called for a tap anywhere on it
-    void SetOnLongPress(const Callback<>& press);  // called when his card is held
+    void SetCoverLabel(bool isNeeded, bool isInSlot);  // whether his own club needs him, or he has been borrowed already
+    void SetOnClick(const Callback<>& click);          // called for a tap anywhere on it
+    void SetOnLongPress(const Callback<>& press);      // called when his card is held
     void Dress() override;
 
 protected:

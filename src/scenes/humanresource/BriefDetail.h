@@ -18,7 +18,7 @@ class BriefDetail : public Component, public OwnLook {
 public:
     using Manager = Ref<ClManagerData>;
     using Offer = Ref<HttpRequest::HumanRsrc::SSvOfferHeadcoach>;
-    static constexpr bool kFadesIn = true;  // for isAlphaIn
+    static constexpr bool kFromNothing = true;  // for isAlphaIn: it always fades in, but not always from the beginning
     void PopulateAndShow(const Manager& manager, const Offer& offer, bool isAlphaIn, bool isOwnManager = false);
     // Shows the manager in a row of a list.
     void PopulateListShow(const Manager& manager, const Offer& offer, ManagerDetailShield::DisplayMode mode);

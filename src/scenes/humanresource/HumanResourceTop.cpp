@@ -151,7 +151,8 @@ class Scene : public Screen<Builder, View> {
         int64_t end = isOpen && mResponseCache ? int64_t(mResponseCache->campaign_end_ts) : 0;
         mView->campaignObject->SetActive(end >= 1);
         mView->mCountDown->mFormat = TimeSpanExtentions::D_OR_HHMM;
-        mView->mCountDown->StartTimer(end, {}, ToDisplayFormat(0, TimeSpanExtentions::D_OR_HHMM));
+        constexpr int kNoTimeLeft = 0;
+        mView->mCountDown->StartTimer(end, {}, ToDisplayFormat(kNoTimeLeft, TimeSpanExtentions::D_OR_HHMM));
     }
 
     // What finds faces in photos is large, and fetched only by who wants it.

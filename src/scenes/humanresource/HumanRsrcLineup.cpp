@@ -59,16 +59,21 @@ class Scene : public Screen<Builder, View> {
 
     static void Mark(Common::UI::DetailShield& card, const SSvGachaLineupPlayer& entry, const Callback<>& open) {
         card.SetIsNew(entry.is_new == 1);
-        card.mOnClick = card.mOnLongPress = open;
+        card.mOnClick = open;
+        card.mOnLongPress = open;
     }
 
     void OpenPlayer(const Ref<HttpRequest::SSvPlayerDetailDisplay>& player) {
         auto hub = New<AthleteDevelopmentTop2pt2::DetailDisplayBuilder>();
         hub->mPlayerDetailDisp = player;
         hub->mUniformSettingGroup.mDefault = UniformSetting::Home(player);
+
+        // The user can page through the players of the list. It may also have managers, so a player's place is another here.
         auto players = mBuilder->mLineupList.map([](auto& entry) { return entry->player; });
         hub->mPlayerDetailDispList = players.where([](auto& one) { return bool(one); });
-        mBuilder->mLastShown = mBuilder->mPlace->item = players.indexOf(player);
+        int tapped = players.indexOf(player);
+        mBuilder->mPlace->item = tapped;
+        mBuilder->mLastShown = tapped;
         hub->mOnSwitchDisp = unbound([lineup = mBuilder, players, paged = hub->mPlayerDetailDispList](
                                          int place) { lineup->mLastShown = players.indexOf(paged[place]); });
         hub->ChangeScene();

@@ -34,7 +34,7 @@ class Scene : public Screen<Builder, View> {
         auto show = [](BriefDetail& panel, const ClManagerData::Base& manager) {
             constexpr int kNoCombo = 0;
             auto data = New<ClManagerData>(manager, kNoCombo, nullptr);
-            panel.PopulateAndShow(data, nullptr, !BriefDetail::kFadesIn);
+            panel.PopulateAndShow(data, nullptr, !BriefDetail::kFromNothing);
         };
         show(*mView->mBeforeManager, mBuilder->mBeforeBaseData);
         show(*mView->mAfterManager, mBuilder->mAfterBaseData);

@@ -60,7 +60,9 @@ bool canAssist(const Manager& assistant, const Manager& manager) {
            neededTactics(assistant) == neededTactics(manager);
 }
 
-// The pupils of the former assistant are nobody's any more.
+constexpr int kNoAssistant = 0;
+
+// Lists of players that were filtered by the former assistant's pupils show everybody again.
 void ClearChildren() {
     using enum SortFilter::Mode;
     for (auto mode : {Org_Reserve, Org_AllMemberChange, Org_StamenBench_MemberChange}) {
@@ -188,18 +190,18 @@ class Scene : public Screen<Builder, View> {
         Compare(candidate);
     }
 
-    // Another manager begins without an assistant.
+    // Shows what the team would be worth with this candidate.
     void Compare(const Manager& candidate) {
         Manager manager = owned(mOwned->hc_id);
-        Manager assistant = candidate;
         if (!mBuilder->mOrgTopDeck || !manager) return;
-        if (!isAssistView() && candidate == manager) {
-            assistant = owned(mOwned->ac_id);
-        } else if (!isAssistView()) {
+
+        Manager assistant = isAssistView() ? candidate : owned(mOwned->ac_id);
+        bool isNewManager = !isAssistView() && candidate != manager;
+        if (isNewManager) {
             String& hidden = candidate->ManagerBase->hidden_graph_msg;
             mView->CoverRadar(hidden.empty() ? manager->ManagerBase->hidden_graph_msg : hidden);
             manager = candidate;
-            assistant = nullptr;
+            assistant = nullptr;  // a new manager begins without one
         }
         auto team = CalcTeamGraph(mBuilder->mOrgTopDeck, manager, assistant);
         mView->mEvalRader->Comparison(team.graph, team.teamScore);
@@ -219,7 +221,7 @@ class Scene : public Screen<Builder, View> {
         options.onError = [done] { done(); };
         mHasChosen = true;
         auto reply = co_await Job(managerChange(squad(), manager->ManagerId), options);
-        Take(reply, manager->ManagerId, 0);
+        Take(reply, manager->ManagerId, kNoAssistant);
         QuickDialog(T("manager_contract_manager_changed", manager->ManagerBase->name), done);
     }
 
@@ -232,7 +234,7 @@ class Scene : public Screen<Builder, View> {
     Routine RemoveAssistant() {
         if (!co_await Confirm(T("assistant_change_assist_remove", GetHeadcoachName(mOwned->ac_id)))) co_return;
         auto reply = co_await Job(assistantRemove(squad()));
-        Take(reply, mOwned->hc_id, 0);
+        Take(reply, mOwned->hc_id, kNoAssistant);
     }
 
     void Take(const Ref<wire::Record>& reply, int managerId, int assistantId) {
@@ -276,8 +278,10 @@ class Scene : public Screen<Builder, View> {
             Handle<Util::UI::Pointer> pointer = Util::UI::PickUpObject(*firstCard());
             co_await until([&] { return menu.IsOpened(); });
             pointer->Release();
-            if (mShown[0]->ManagerId == mOwned->hc_id) co_return menu.Hide();
-            pointer = Util::UI::PickUpObject(menu.ButtonOf(0).node());
+            bool isInOffice = mShown[0]->ManagerId == mOwned->hc_id;
+            if (isInOffice) co_return menu.Hide();
+            constexpr int kChange = 0;
+            pointer = Util::UI::PickUpObject(menu.ButtonOf(kChange).node());
             co_await until([&] { return !menu.IsOpened(); });
             pointer->Release();
             if (!mHasChosen) continue;
@@ -297,8 +301,8 @@ class Scene : public Screen<Builder, View> {
     ManagerDetailShield::DisplayMode mManagerDispMode = ManagerDetailShield::Face;
     ManagerDetailShield::DisplayMode mAssistantDispMode = ManagerDetailShield::AssistantCoach;
     Handle<Util::UI::Pointer> mBackPointer;
-    bool SetGuide = false;
-    bool mHasChosen = false;
+    bool SetGuide = false;    // whether assistants are being explained
+    bool mHasChosen = false;  // whether the user has changed the manager
 };
 
 SCREEN("Prefabs/Organization/organization_manager_change", .menu = false)

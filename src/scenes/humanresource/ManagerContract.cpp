@@ -84,7 +84,8 @@ class Scene : public Screen<Builder, View> {
         PopulateManagerList();
         mView->mManagerList->Keep(mBuilder->mPlace);
         Staff::WelcomeManager(*mBuilder);
-        int panel = mBuilder->mSceneMode == SceneMode::SpNationalLeague ? Palvo::Base::NationalGuide::SelectManager : -1;
+        constexpr int kNoPanel = -1;
+        int panel = mBuilder->mSceneMode == SceneMode::SpNationalLeague ? Palvo::Base::NationalGuide::SelectManager : kNoPanel;
         Explain(panel);
     }
 
@@ -122,7 +123,7 @@ class Scene : public Screen<Builder, View> {
         mView->mManagerList->SetContextDitem(manager);
         mView->mHintTxt->SetActive(false);
         bool isOwn = manager->ManagerId == mOwnId;
-        mView->mBriefDetail->PopulateAndShow(manager, Staff::OfferOf(mOffers, manager), BriefDetail::kFadesIn, isOwn);
+        mView->mBriefDetail->PopulateAndShow(manager, Staff::OfferOf(mOffers, manager), BriefDetail::kFromNothing, isOwn);
     }
 
     void Deselect() {
@@ -139,7 +140,7 @@ class Scene : public Screen<Builder, View> {
         detail->ChangeScene();
     }
 
-    // The guide tells of the first manager.
+    // The guide tells of the first manager. `panel` shows beside it how far the user has come on the way to the national team.
     void Explain(int panel) {
         auto pointer = PointsAt(*this, [this](int request) -> Node* {
             if (mShown.empty()) return nullptr;

@@ -32,7 +32,7 @@ class Scene : public Screen<Builder, View> {
     void Load() override {
         AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
         Staff::LoadOffice(*this);
-        mBuilder->mOneTimeSceneInitData = nullptr;
+        mBuilder->mOneTimeSceneInitData = nullptr;  // these offers came with a signing; the next ones are newer
         AddJob(HttpRequest::HumanRsrc::HRHeadcoachOfferRequest::Create(), [this](auto reply) {
             ApplyReply(*reply);
             mOffers = reply->offer_list;

@@ -81,7 +81,8 @@ struct ChildrenPlayer : Component, OwnLook {
         auto style = ExtGetPlayStyle(pupil.mPlayerInfo);
         mIconPos->SetPosDetail(pupil.mPosDetail);
         mPlayStyleIcon->SetActive(bool(style));
-        if (style) mPlayStyleIcon->UpdateContents(style->playstyle_id, 0);
+        constexpr int kNoLevel = 0;
+        if (style) mPlayStyleIcon->UpdateContents(style->playstyle_id, kNoLevel);
         mPlayStyleIcon->SetLevelActive(false);
         mPlayStyleTxt->SetText(style ? style->group_name : String(""));
         mBelongingTxt->SetText(T(pupil.mIsActive ? "manager_detail_belonging" : "manager_detail_belonging_none"));
@@ -174,7 +175,8 @@ class Scene : public Screen<Builder, View> {
     void ShowAssistantTab() {
         mView->mEffectNameTxt->SetText(manager()->ManagerBase->ac_eff_name);
         mView->mEffectTxt->SetText(manager()->AssistantDetail->ac_eff_info);
-        FillSlots(mView->mBuffs, manager()->AssistantBuffList, [](auto& slot, auto& buff) { slot.Set(buff, false); });
+        constexpr bool kShowsRank = true;
+        FillSlots(mView->mBuffs, manager()->AssistantBuffList, [](auto& slot, auto& buff) { slot.Set(buff, !kShowsRank); });
         FillSlots(mView->mChildren, manager()->ChildrenInfoList, [](auto& slot, auto& pupil) { slot.Set(pupil); });
     }
 

@@ -23,7 +23,9 @@ class Scene : public Screen<Builder, View> {
 
     void Load() override {
         Staff::LoadOffice(*this, mBuilder->flg_StarChallenge);
-        Staff::LoadOwned(*this, mBuilder->mOrgTopDispMode, 0, bind(this, [this](Ref<Staff::Owned> owned) { mOwned = owned; }));
+        constexpr int kBeforeNoMatch = 0;
+        Staff::LoadOwned(
+            *this, mBuilder->mOrgTopDispMode, kBeforeNoMatch, bind(this, [this](Ref<Staff::Owned> owned) { mOwned = owned; }));
     }
 
     void Show() override {

@@ -66,7 +66,10 @@ class Scene : public Screen<Builder, View> {
             hub->mPlayerDetailDisp = mBuilder->mScoutPlayer->player_detail;
         }
         hub->mPlayerDetail = mBuilder->mDetail;
-        if (auto& kit = mBuilder->mUniform) hub->mUniformSettingGroup.mDefault = hub->mUniformSettingGroup.mGk = kit;
+        if (auto& kit = mBuilder->mUniform) {
+            hub->mUniformSettingGroup.mDefault = kit;
+            hub->mUniformSettingGroup.mGk = kit;
+        }
         hub->ChangeScene();
     }
 

@@ -78,6 +78,7 @@ struct View : DaskExtensions::ViewBase {
 struct Candidate {
     Ref<SSvScout> mScout;
     Ref<SSvScoutPlayer> mPlayer;
+    bool isClosed() const { return mPlayer->status != 0; }
 };
 
 Ref<RORUR::Http::Request> listRequest() {
@@ -113,10 +114,17 @@ class Scene : public Screen<Builder, View> {
         ShowList();
         mView->mScrollRect->Keep(mBuilder->mPlace);
         Welcome();
+
+        // Whoever comes back from a player in the agent's window finds that window again.
         bool isBack = std::exchange(mBuilder->mBackContentList, false);
         if (isBack) OpenAgent(isBack);
-        if (Staff::IsAnyTutorial()) mView->StartRoutine(TutorialFlow());
-        else if (GameMode::isMainCareer()) mView->StartRoutine(PlayGuide(std::exchange(mReply->guide, nullptr), Highlight()));
+
+        if (Staff::IsAnyTutorial()) {
+            mView->StartRoutine(TutorialFlow());
+        } else if (GameMode::isMainCareer()) {
+            auto guide = std::exchange(mReply->guide, nullptr);
+            mView->StartRoutine(PlayGuide(guide, Highlight()));
+        }
     }
 
     void OnNextScene() override {
@@ -214,7 +222,7 @@ class Scene : public Screen<Builder, View> {
     // ---- Signing
 
     void OnAquiredBtnClick(const Candidate& candidate) {
-        if (candidate.mPlayer->status != 0) return;
+        if (candidate.isClosed()) return;
         Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_OK);
         auto window = New<ScoutAgreementDetail::Builder>();
         window->mScout = candidate.mScout;
@@ -268,7 +276,7 @@ class Scene : public Screen<Builder, View> {
             if (request == GameDef::SKIT_CL_FLAG_ZIZAV_SCOUT_AGENT) return mView->mScoutPanel.node();
             if (request != GameDef::SKIT_CL_FLAG_SCOUT_PLAYER) return nullptr;
             for (int i = 0; i < mCandidates.size(); ++i)
-                if (auto* row = mView->mScrollRect.row(i); row && mCandidates[i].mPlayer->status == 0) return &row->node();
+                if (auto* row = mView->mScrollRect.row(i); row && !mCandidates[i].isClosed()) return &row->node();
             return nullptr;
         });
     }

@@ -67,9 +67,10 @@ class Scene : public Screen<Builder, View> {
         AddJob(SecretarySelectListRequest::Create(), [this](auto reply) {
             mList = reply->secretary_list;
             for (int i = 0; i < mList.size(); ++i) {
-                if (mList[i]->secretary_id == reply->cur_secretary_id) mSelectedNum = mCurSecretaryNum = i;
+                if (mList[i]->secretary_id == reply->cur_secretary_id) mSelectedNum = i;
                 for (auto& file : MdlSettingSecretary(mList[i]->secretary_model_id)->BundleNames()) AddJob(file);
             }
+            mCurSecretaryNum = mSelectedNum;
         });
     }
 
@@ -105,7 +106,7 @@ class Scene : public Screen<Builder, View> {
 
     SSvSecretary& front() const { return *mList[mCurSecretaryNum]; }
 
-    // Two don't go round.
+    // From the last one the way goes on to the first, unless there are only two.
     bool CanMove(int step) const {
         int next = mCurSecretaryNum + step;
         return !mView->mStage->isTurning() && (mList.size() > 2 || (next >= 0 && next < mList.size()));
@@ -179,12 +180,13 @@ void SecretaryProfile::Dress() {
     mNew->SetPlate(kBad);
     face(mInfoBtn, "question", 60);
 
+    constexpr int kHobby = 3;  // needs more room than the other facts
     Node& facts = row(box(node()), {}, 8);
     for (int i = 0; i < mValues.size(); ++i) {
         Node& fact = plate(box(facts), kPanel, 10);
         column(fact, {.x = 6, .y = 6}, 0);
         put(fact, mCaptions[i], mValues[i]);
-        room(fact, {.width = i == 3 ? 230.f : 120.f, .growX = 1});
+        room(fact, {.width = i == kHobby ? 230.f : 120.f, .growX = 1});
         say(mCaptions[i], 19, kFaint, kCenter, kRegular);
         say(mValues[i], 24, kInk);
     }

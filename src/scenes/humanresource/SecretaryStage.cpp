@@ -54,7 +54,8 @@ void SecretaryStage::TurnTo(int front) {
     mTime = 0;
     for (int i = 0; i < mModels.size(); ++i) {
         SecretaryModel& model = mModels[i];
-        model.from = std::exchange(model.to, PosOf(i, front, mModels.size()));
+        model.from = model.to;
+        model.to = PosOf(i, front, mModels.size());
         if (model.from == TransPos::Front) model.chara->SetMotion(Base::Sim3D::Motion::Idle);
     }
 }
@@ -93,7 +94,8 @@ void SecretaryStage::Draw(engine::DrawList& list) const {
     Vec2 middle = area.center();
     list.shadow({middle.x - 50, area.y + area.height * .25f, 100, area.height * .5f}, faded(kBonus, .35f), 50, 130);
     Vec3 eye = m_RenderCamera()->node().localPosition();
-    float focal = area.height / 2 / std::tan(m_RenderCamera()->fieldOfView * std::numbers::pi_v<float> / 360);
+    float halfAngle = m_RenderCamera()->fieldOfView * std::numbers::pi_v<float> / 360;
+    float focal = area.height / 2 / std::tan(halfAngle);
     for (auto& model : mModels) {
         Vec3 at = model.chara->node().localPosition();
         float scale = focal / (eye.z - at.z);
