@@ -16,6 +16,7 @@ class Asking : public Screen<Builder, View> {
 protected:
     void Ask() {
         this->mView->mCancelBtnPi->onClick = bind(this, [this] { this->Close(); });
+        // What the user agrees to begins once this window has closed. The other two are called at once.
         this->mView->mOkBtnPi->onClick = bind(this, [this] {
             this->CloseWith({}, this->mBuilder->mOnRequest);
             this->mBuilder->mOnBackResultCb();

@@ -150,7 +150,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnBack2PreviousScene() override {
-        if (isLeaving) return;
+        if (isLeaving) return;  // the user has chosen already, perhaps to draw once more
         mBuilder->mOnClearCache();
         CloseWith({}, mBuilder->mCloseBtnCb);
     }

@@ -107,7 +107,7 @@ class Scene : public Screen<Builder, View> {
 
         constexpr bool kToListFirst = true;
         if (!result->mIsAfterReveal) result->ChangeScene();
-        else if (!GachaTop::GachaStageSequence::IsRunning())
+        else if (!GachaTop::GachaStageSequence::IsRunning())  // there is only one at a time
             GachaTop::GachaStageSequence::Create().StartFlow(drawn->result, drawn->skit,
                 unbound([result] { result->ChangeSceneNoReturn(); }), !kToListFirst, model->mUniformSettingGroup);
     }

@@ -60,7 +60,7 @@ void GachaBtn::GachaBtnMake(const GachaRef& gacha, const Array<GachaButtonRef>& 
             info.point_type == GameDef::GACHA_POINT_TYPE_FREE
                 ? T("gacha_free_text")
                 : AmountText(info.point_type, gacha->is_box, IsHeadcoachGacha(gacha), LocalizedNumberFormat(CostOf(info)));
-        button.SetActive(bool(price));
+        button.SetActive(bool(price));  // there is none for a currency that the game doesn't know
         button.SetText(info.button_name);
         mPriceTxt[index]->SetText(price);
         button.onClick = unbound([onClick, index] { onClick(index); });

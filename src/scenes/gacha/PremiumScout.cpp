@@ -21,6 +21,7 @@ using PALVO::Server::Define::GameDef;
 
 namespace {
 
+// For each binder, how much the scout expects of the player, and the light on his desk.
 constexpr struct {
     int expectation;
     Color light;

@@ -12,6 +12,7 @@ struct SSvGachaProvisionPercentage;
 // A table of odds, of a gacha or an agent.
 namespace Palvo::Scenes::GachaProvisionPercentage {
 
+// A row of the table: the title of a line-up; what a rarity totals; a heading above its players; one of them; a gap.
 struct DataObj {
     enum Types { TitleTxt, PerLabel, PerCell_Index, PerCell_Athlete, Space } mType;
     String mLeft = "", mRight = "";

@@ -60,7 +60,7 @@ Routine GachaStageSequence::Flow(Result rslt, Skit skit, Callback<> flowEndCb, b
         co_await until([this] { return !mPerformFlow; });
     }
 
-    mIsRevealOpen = false;
+    mIsRevealOpen = false;  // from here on it may close, and OnFrame() must not end this
     StepFlow::Blocker blocker;
     if (gachaTopDirect) {
         New<GachaHome::Builder>()->ChangeScene();

@@ -141,7 +141,8 @@ private:
         mView->mLeagueIcon->SetActive(false);
         XguiAECtrl& list = *mView->mDivisionList;
         list.SetSourceClip(pyramid(TopLevel(), reveal.new_open_division_lv, reveal.division_level));
-        list.m_AnimeParam = {{XguiAECtrl::START, 0, kBuilt, false}, {XguiAECtrl::END, kBuilt, kGone, false}};
+        constexpr bool kLoops = true;
+        list.m_AnimeParam = {{XguiAECtrl::START, 0, kBuilt, !kLoops}, {XguiAECtrl::END, kBuilt, kGone, !kLoops}};
         list.PlayAnimation(XguiAECtrl::START);
         Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_UNLOCK);
         for (int slot = 0; slot < kSlots; ++slot) {

@@ -50,7 +50,7 @@ Named crowns(int id) { return {nameOf(BaseData::ZizavMatchCrownsCup().get(id)), 
 
 String round(const String&, int match) { return T("common_league_sche_idx", match); }
 String nameOnly(const String& name, int) { return name; }
-String count(const String&, int match) {
+String nthMatch(const String&, int match) {
     return match < 1 ? String("") : T("calendar_match_count", ConvertNumberToOrderFormat(match));
 }
 using Title = String (*)(const String& name, int match);
@@ -61,11 +61,11 @@ String leaguePlacing(int result) {
     return result == 1 ? T("home_cup_result_chanpion") : T("calendar_ranking", ConvertNumberToOrderFormat(result));
 }
 String cupPlacing(int result) { return ExtToCupResultStr(result); }
-String among(const char* key, int result, int last) {
+String textFor(const char* key, int result, int last) {
     return result >= 1 && result <= last ? T(Format::text(key, result)) : String();
 }
-String zevazaPlacing(int result) { return among("league_common_result_zm_zevaza_{0}", result, 4); }
-String crownsPlacing(int result) { return among("league_common_result_zm_crowns_{0}", result, 7); }
+String zevazaPlacing(int result) { return textFor("league_common_result_zm_zevaza_{0}", result, 4); }
+String crownsPlacing(int result) { return textFor("league_common_result_zm_crowns_{0}", result, 7); }
 
 // `match` makes a title for each match. `named` is a title for the whole competition instead, with its name in it. `undecided` is
 // for a week of which only the kind of competition is known.
@@ -90,7 +90,7 @@ constexpr struct Competition {
         "calendar_sp_club_cup_final_league", leaguePlacing},
     {GameDef::MATCH_CATEGORY_SP_CLUB_FINAL_CUP, club, nullptr, "calendar_sp_club_cup_final_cup_n",
         "calendar_sp_club_cup_final_cup", cupPlacing},
-    {GameDef::MATCH_CATEGORY_SP_LOSER_LEAGUE, loser, count, nullptr, "calendar_sp_loser_league", leaguePlacing},
+    {GameDef::MATCH_CATEGORY_SP_LOSER_LEAGUE, loser, nthMatch, nullptr, "calendar_sp_loser_league", leaguePlacing},
     {GameDef::MATCH_CATEGORY_ZIZAV_SCHE_LEAGUE, secondLeague, round, nullptr, nullptr, nullptr},
     {GameDef::MATCH_CATEGORY_ZIZAV_ZEVAZA_QUALIFY, zevaza, nameOnly, nullptr, nullptr, zevazaPlacing},
     {GameDef::MATCH_CATEGORY_ZIZAV_ZEVAZA_FINAL, zevaza, GetCupTitle, nullptr, nullptr, zevazaPlacing},

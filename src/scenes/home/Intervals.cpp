@@ -17,6 +17,7 @@ using PALVO::Server::Define::GameDef;
 
 constexpr int kNoStories = 0;
 
+// Tells the stories that are due in this phase, and then opens the screen of this builder.
 template <class Builder, int kPhase>
 class Before : public Interval::Scene {
     void ReceiveArgument(const String&, const Box& arg) override { mBuilder = arg.get<Builder>(); }

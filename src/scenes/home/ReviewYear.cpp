@@ -37,6 +37,8 @@ void toTitle() {
 }
 
 class Scene : public Screen<Builder, View> {
+    static constexpr int kClub = 0;  // the first tab
+
     void Load() override {
         AddJob(ByMode<TeamInfoLastYearResultFromDramaRequest>::Create(mBuilder->mPlayPhase),
             [this](auto reply) { mReview = reply; }, {.onLogicError = [](int) { toTitle(); }});
@@ -51,15 +53,15 @@ class Scene : public Screen<Builder, View> {
         asTable(*mView->mScrollRect);
         mView->mScrollRect.Show(
             mReview->player_stats_list, unbound([](auto& row, auto& player, int index) { row.PopulateData(index, player); }));
-        OnTabClick(0);
+        OnTabClick(kClub);
         if (mReview->league_reveal && mReview->league_reveal->league_ids) Reveal();
     }
 
     void OnTabClick(int tab) {
-        bool club = tab == 0;
-        mView->ShowScore(club);
-        mView->mIndividualView->SetActive(!club);
-        mView->mScrollRect->SetActive(!club);
+        bool isClub = tab == kClub;
+        mView->ShowScore(isClub);
+        mView->mIndividualView->SetActive(!isClub);
+        mView->mScrollRect->SetActive(!isClub);
     }
 
     // The new leagues open over the page. It stays unseen until they cover it, or it would flash up before them.

@@ -15,7 +15,8 @@ namespace Palvo::Scenes::HomeTop {
 using namespace Base::Sim3D;
 
 constexpr float kFadeIn = .5f;
-constexpr double kInterval = 15, kNoInput = 60;
+constexpr double kInterval = 15;  // seconds between two moves
+constexpr double kNoInput = 60;   // seconds without a tap, after which she is bored
 
 namespace {
 
@@ -81,6 +82,7 @@ Routine Secretary::CoPlay() {
         ++(isBored ? boredCount : randomCount);
         if (!mChara || !mChara->IsLoadFinished()) continue;
         auto& clips = *mChara->MdlSettings()->Motions;
+        // She moves once, and then stands as before.
         mChara->SetMotion(clips.BodyFile(idle.body, kStanding.body), clips.FaceFile(idle.face, kStanding.face));
     }
 }

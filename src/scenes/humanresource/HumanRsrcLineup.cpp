@@ -70,12 +70,13 @@ class Scene : public Screen<Builder, View> {
 
         // The user can page through the players of the list. It may also have managers, so a player's place is another here.
         auto players = mBuilder->mLineupList.map([](auto& entry) { return entry->player; });
-        hub->mPlayerDetailDispList = players.where([](auto& one) { return bool(one); });
+        auto paged = players.where([](auto& one) { return bool(one); });
+        hub->mPlayerDetailDispList = paged;
         int tapped = players.indexOf(player);
         mBuilder->mPlace->item = tapped;
         mBuilder->mLastShown = tapped;
-        hub->mOnSwitchDisp = unbound([lineup = mBuilder, players, paged = hub->mPlayerDetailDispList](
-                                         int place) { lineup->mLastShown = players.indexOf(paged[place]); });
+        hub->mOnSwitchDisp =
+            unbound([lineup = mBuilder, players, paged](int place) { lineup->mLastShown = players.indexOf(paged[place]); });
         hub->ChangeScene();
     }
 

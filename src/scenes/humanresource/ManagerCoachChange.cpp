@@ -164,6 +164,7 @@ class Scene : public Screen<Builder, View> {
         else panel.PopulateData(manager);
     }
 
+    // Without a candidate, the team is shown as it is.
     void SetDefaultManager() {
         mView->mManagerList->ResetLastItem();
         ShowOn(*mView->mCurManagerPanel, owned(currentId()));

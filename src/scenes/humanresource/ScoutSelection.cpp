@@ -188,6 +188,7 @@ class Scene : public Screen<Builder, View> {
     void OnSortBtnClick() {
         auto window = New<SortWindow::Builder>();
         window->mList = sortMode();
+        // The first scout's players decide by which countries, clubs and abilities the list can be filtered.
         if (auto first = mReply->scout_list.get(0))
             for (auto& player : first->lineup_list)
                 if (player->player_detail) window->mPlayerList.add(ExtToPlayerDetail(player->player_detail));

@@ -84,7 +84,7 @@ void SecretaryStage::place(const SecretaryModel& model) const {
     model.chara->node().SetLocalPosition({x, 0, z});
     model.chara->node().SetLocalEulerAngles({0, std::lerp(from.degrees, to.degrees, eased(mTime, kTurn)), 0});
     model.chara->SetAlpha(alpha);
-    model.chara->node().SetLocalScale(alpha > 0 ? Vec3{1, 1, 1} : Vec3{});
+    model.chara->node().SetLocalScale(alpha > 0 ? Vec3{1, 1, 1} : Vec3{});  // drawing somebody unseen would cost as much
 }
 
 // A spotlight on the one in front, and a shadow at everybody's feet.
