@@ -65,7 +65,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(AppearanceView, mAppearanceView);
     ELEMENT(AppearanceProfile, mAppearanceProfile);
     ELEMENT(AppearanceComfirm, mAppearanceComfirm);
-    ELEMENT(Node, mSpace);
+    ELEMENT(Node, mSpace);  // keeps the buttons at the bottom while there is no stage
     ELEMENT(Button, mBackBtn, text("appearance_menu_back"), wayOut);
     ELEMENT(Button, mNextBtn, filled);
     void Dress() override;
@@ -99,11 +99,18 @@ class Scene : public Screen<Builder, View> {
 
     // ---- Steps
 
-    // Names and country of one who has been kept stay as they are.
-    Step Beside(int way) const { return Step(mStep + way + (IsAdjust() && mStep + way == Profile ? way : 0)); }
+    // The next step, or with -1 the one before. Without the profile when the player has been kept: his names and country stay.
+    Step Beside(int way) const {
+        int step = mStep + way;
+        if (IsAdjust() && step == Profile) step += way;
+        return Step(step);
+    }
 
     void OnClickNext() {
-        if (mStep == Confirmation) return (void)mView->StartRoutine(IsAdjust() ? DecideAdjust() : DecideCreate());
+        if (mStep == Confirmation) {
+            mView->StartRoutine(IsAdjust() ? DecideAdjust() : DecideCreate());
+            return;
+        }
         if (mStep == Country) Model().Player->country = mView->mAppearanceView->SelectedCountry();
         GoTo(mStep == Country ? Profile : Beside(1));
     }
@@ -116,7 +123,7 @@ class Scene : public Screen<Builder, View> {
     void ShowStep(Step step) {
         mStep = step;
         auto& [editor, camera] = kSteps[step];
-        ShowSteps();
+        ShowStepButtons();
         mView->mChara->SetActive(camera.has_value());
         mView->mCountryObj->SetActive(step >= Region);
         mView->mAppearanceView->SetActive(editor.has_value());
@@ -134,7 +141,8 @@ class Scene : public Screen<Builder, View> {
         mView->mAppearanceComfirm->Show(*Model().Player);
     }
 
-    void ShowSteps() {
+    // The side path has two buttons of its own, which take the place of the others.
+    void ShowStepButtons() {
         bool isMain = mStep < Region;
         for (int i = 0; i < kMainSteps; ++i) {
             SeqBtn& button = *mView->mSeqBtns[i];
@@ -169,9 +177,11 @@ class Scene : public Screen<Builder, View> {
         return player;
     }
 
-    // He wears a plain shirt on the icon, because that outlasts the club's kit.
+    // He wears a plain shirt on his icon, which is kept when the club changes its kit.
     Routine TakeIcon() {
-        co_await mView->mChara->TakePhotoForFace(New<UniformSetting>(true), kIconSize, kIconSize, &Model().IconTex);
+        constexpr bool kIsHome = true;
+        auto plain = New<UniformSetting>(kIsHome);
+        co_await mView->mChara->TakePhotoForFace(plain, kIconSize, kIconSize, &Model().IconTex);
     }
 
     Routine DecideCreate() {
@@ -204,7 +214,10 @@ class Scene : public Screen<Builder, View> {
         hub->mDisableLockForce = true;  // the server doesn't know him yet
         auto& staging = GachaTop::GachaStageSequence::Create();
         staging.mRorizIrodiPlayerTex = Model().GachaTex;
-        staging.StartFlow(result, nullptr, unbound([hub] { hub->ChangeSceneNoReturn(); }), false, Model().mUniformSettingGroup);
+
+        constexpr bool kOpensGachas = true;
+        auto openHub = unbound([hub] { hub->ChangeSceneNoReturn(); });
+        staging.StartFlow(result, nullptr, openHub, !kOpensGachas, Model().mUniformSettingGroup);
     }
 
     // Asks first: after a Cancel, the server must not have another skin than the stored face.

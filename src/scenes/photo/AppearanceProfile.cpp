@@ -13,14 +13,14 @@ constexpr int kLongestName = 20, kLongestShortName = 10;
 
 static void bindName(
     InputField& field, Button& change, int longest, const Ref<SSvPlayerDetail>& player, String SSvPlayerDetail::*name) {
-    auto setEditing = [field = Handle<InputField>(&field), change = Handle<Button>(&change)](bool is) {
-        field->SetInteractable(is);
-        change->SetInteractable(!is);
-        if (is) field->Focus();
+    auto setEditing = [field = Handle<InputField>(&field), change = Handle<Button>(&change)](bool isEdited) {
+        field->SetInteractable(isEdited);
+        change->SetInteractable(!isEdited);
+        if (isEdited) field->Focus();
     };
     field.opener = &change;
     field.characterLimit = longest;
-    field.SetColors({.disabled = kWhite});
+    field.SetColors({.disabled = kWhite});  // the name is easy to read also while it can't be changed
     field.onValueChanged = unbound([player, name](const String& text) { (*player).*name = text; });
     field.SetText((*player).*name ? (*player).*name : String(""));
     field.onEndEdit = unbound([setEditing] { setEditing(false); });

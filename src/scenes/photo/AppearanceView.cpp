@@ -93,7 +93,8 @@ void AppearanceView::SwitchSide(int side) {
     if (mState != SexAndHair) return;
     mBody = side ? Model::kFemaleBody : Model::kMaleBody;
     mChara->Change(&Setting::BodyID, mBody);
-    Fill(std::exchange(mInitHairId, 0));
+    int hair = std::exchange(mInitHairId, 0);
+    Fill(hair);
 }
 
 Array<AppearanceView::Choice> AppearanceView::Choices() const {
@@ -130,11 +131,12 @@ int AppearanceView::Chosen() const {
     return mState == Region ? mRegion : mCountry;
 }
 
-// What isn't in the list gives way to its first entry; only a colour stays as it is.
+// If the chosen one isn't in the list, its first entry is chosen. Only a colour stays as it is then.
 void AppearanceView::Fill(int chosen) {
     auto choices = Choices();
     int index = choices.map([](auto& choice) { return choice.id; }).indexOf(chosen);
-    if (index < 0 && !choices.empty() && choices[0].picture) index = 0;
+    bool hasPictures = !choices.empty() && choices[0].picture;
+    if (index < 0 && hasPictures) index = 0;
 
     mMarked = -1;
     mSelectedItemText->SetText("");
@@ -156,7 +158,8 @@ void AppearanceView::Choose(const Choice& choice) {
     mList->Refresh();
     mSelectedItemText->SetText(mState == Country ? HttpRequest::GetCountryName(choice.id) : choice.name);
     if (auto part = kSteps[mState].part) return mChara->Change(part, choice.id);
-    (mState == Region ? mRegion : mCountry) = choice.id;
+    if (mState == Region) mRegion = choice.id;
+    else mCountry = choice.id;
     LoadAsync(*mLargePicture, choice.picture);
 }
 
@@ -182,7 +185,7 @@ void AppearanceView::Dress() {
     room(*mSelectedItemText.node(), {.width = 200, .height = 44, .growX = 1});
 
     put(row(*mSwitches.node()), mSwitch, mResetButton);
-    mSwitches.node()->SetSiblingIndex(node().childCount() - 1);
+    mSwitches.node()->SetSiblingIndex(node().childCount() - 1);  // below the words, which have just been added
     room(*mSwitches.node(), {.width = 300, .height = 66, .growX = 1});
     room(*mSwitch.node(), {.width = 300, .height = 66, .growX = 1});
     sized(mResetButton, 170, 66);

@@ -20,7 +20,8 @@ class AppearanceView : public Component, public OwnLook {
 public:
     enum State { Skin, SexAndHair, HairColor, Accessory, Region, Country };
 
-    void Init(RorizIrodi::RorizIrodiChara& chara, RawImage& largePicture, bool canChangeSex);  // of a region or a country
+    // `largePicture` shows the chosen region or country.
+    void Init(RorizIrodi::RorizIrodiChara& chara, RawImage& largePicture, bool canChangeSex);
     void UpdateContents(State state, int ownCountry);
     void Refresh() { Fill(Chosen()); }
     int SelectedCountry() const { return mCountry; }
@@ -52,7 +53,11 @@ private:
     Handle<RawImage> mLargePicture;
     State mState = Skin;
     bool mCanChangeSex = true;
-    int mBody = 0, mInitHairId = 0, mRegion = 0, mCountry = 0, mMarked = 0;
+    int mBody = 0;
+    int mInitHairId = 0;  // the hair that he came with; 0 once the sex has been changed
+    int mRegion = 0;      // a place in the list of regions
+    int mCountry = 0;
+    int mMarked = 0;  // the id of the choice that is marked in the list
 };
 
 }  // namespace Palvo::Scenes::Appearance

@@ -26,28 +26,30 @@ static Routine tellOfMissingCamera(Callback<> passed) {
     Dialog::ArgumentType4(message, unbound([isClosed](Dialog::Index) { *isClosed = true; }))->AddScene();
     co_await until([isClosed] { return *isClosed || !engine::Webcam::sources().empty(); });
     if (*isClosed) co_return;
-    RORUR::Scene::Manager::BackSceneResultNothing();
+    RORUR::Scene::Manager::BackSceneResultNothing();  // closes the message
     passed();
 }
 
 Routine ValidateWebCamera(Callback<> passed) {
     using Permission = Base::Permission::Manager;
+    constexpr int kOnlyInSettings = 1;
     co_await Permission::Request();
     if (!Permission::HasPermission())
-        SceneBase::QuickDialog(Permission::CheckCameraPermission() == 1 ? T("rorizirodi_dialog_warn_need_camera_auth_no_apple")
-                                                                        : T("rorizirodi_dialog_warn_need_camera_auth"));
+        SceneBase::QuickDialog(Permission::CheckCameraPermission() == kOnlyInSettings
+                                   ? T("rorizirodi_dialog_warn_need_camera_auth_no_apple")
+                                   : T("rorizirodi_dialog_warn_need_camera_auth"));
     else if (engine::Webcam::sources().empty()) co_await tellOfMissingCamera(passed);
     else passed();
 }
 
-void BackToTop(const Run& model) {
+void BackToTop(const Ref<RorizIrodiModel>& model) {
     model->Dispose();
     auto top = New<RorizIrodiTop::Builder>();
     top->mBootTitle = model->IsBootTitle;
     top->ChangeSceneNoReturn();
 }
 
-void BackToList(const Run& model) {
+void BackToList(const Ref<RorizIrodiModel>& model) {
     model->Dispose();
     With<RorizIrodiPlayerList::Builder>(model)->ChangeSceneNoReturn();
 }
@@ -59,7 +61,7 @@ static bool save(RorizIrodiModel& model) {
     return model.Head && model.IconTex && model.Head->Save(id) && Base::PhotoVantu::Icon::Save(id, *model.IconTex);
 }
 
-Routine SaveFace(Run model, Callback<bool> done) {
+Routine SaveFace(Ref<RorizIrodiModel> model, Callback<bool> done) {
     while (!save(*model)) {
         if (co_await SceneBase::Confirm(T("rorizirodi_dialog_error_save"))) continue;
         if (co_await AskToQuit("rorizirodi_dialog_text_ask_give_up_face")) co_return done(false);
@@ -67,7 +69,7 @@ Routine SaveFace(Run model, Callback<bool> done) {
     done(true);
 }
 
-static Routine keep(Handle<SceneBase> scene, Run model) {
+static Routine keep(Handle<SceneBase> scene, Ref<RorizIrodiModel> model) {
     auto reply = co_await scene->Job(Describing<RorizirodiPlayerCreateEndRequest>(*model->Player));
     if (reply->rorizirodi_player) model->Player = reply->rorizirodi_player;
     co_await SaveFace(model, unbound([model](bool hasFace) {
@@ -77,11 +79,11 @@ static Routine keep(Handle<SceneBase> scene, Run model) {
     }));
 }
 
-static Routine drop(Run model) {
+static Routine drop(Ref<RorizIrodiModel> model) {
     if (co_await AskToQuit("rorizirodi_dialog_text_ask_confirm_not_save")) BackToTop(model);
 }
 
-void OpenSaveConferenceDialog(SceneBase& scene, Component& view, const Run& model) {
+void OpenSaveConferenceDialog(SceneBase& scene, Component& view, const Ref<RorizIrodiModel>& model) {
     auto question = New<SaveConfirmDialog::Builder>();
     question->mOnClickedSaveBtn =
         bind(&view, [&view, scene = Handle<SceneBase>(&scene), model] { view.StartRoutine(keep(scene, model)); });

@@ -13,8 +13,6 @@ class Base;
 // The steps that several screens take on the way of a player who is made from a photo.
 namespace Palvo::Scenes::RorizIrodi {
 
-using Run = Ref<RorizIrodiModel>;
-
 inline constexpr const char* kSounds = "se_photo";
 enum Cue { kUnlock = 19, kFocus, kShutter, kConfirm = 25 };
 void PlayCue(Cue cue);
@@ -24,13 +22,13 @@ engine::WaitForValue<bool> AskToQuit(const char* key);
 engine::WaitForValue<bool> Tell(const String& message);
 
 // These leave no way back, and forget the face.
-void BackToTop(const Run& model);
-void BackToList(const Run& model);
+void BackToTop(const Ref<RorizIrodiModel>& model);
+void BackToList(const Ref<RorizIrodiModel>& model);
 
-// Writes head and icon, as often as the user wants it tried; `done` learns whether they are on the disk.
-Routine SaveFace(Run model, Callback<bool> done);
-// Where the screen of the finished player leads: the user keeps him, drops him, or meets the press first.
-void OpenSaveConferenceDialog(Palvo::Scene::Base& scene, Component& view, const Run& model);
+// Stores the player's head and icon. When that fails, the user may try again or give them up. `done` gets whether they are stored.
+Routine SaveFace(Ref<RorizIrodiModel> model, Callback<bool> done);
+// Asks what becomes of the finished player: the user keeps him, drops him, or shows him to the press first.
+void OpenSaveConferenceDialog(Palvo::Scene::Base& scene, Component& view, const Ref<RorizIrodiModel>& model);
 
 // The call that checks a new player, or the one that finishes him: both describe him in the same way.
 template <class Request>
@@ -49,9 +47,9 @@ Ref<Request> Describing(const HttpRequest::SSvPlayerDetail& he) {
         .country = he.country});
 }
 
-using ::With;
+using ::With;  // the one below would hide it
 template <class Next>
-Ref<Next> With(const Run& model, EditMode mode) {
+Ref<Next> With(const Ref<RorizIrodiModel>& model, EditMode mode) {
     auto next = With<Next>(model);
     next->mEditMode = mode;
     return next;

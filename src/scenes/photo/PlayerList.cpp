@@ -35,6 +35,8 @@ using Slot = Ref<SSvRorizirodiEntryTeamSlot>;
 
 constexpr auto kSortMode = SortFilter::Mode::RorizIrodi;
 constexpr int kFrames = 3;
+constexpr int kEntryMenu = GameDef::MENU_LOCK_TYPE_DUMMY_18;
+constexpr int kSellMenu = GameDef::MENU_LOCK_TYPE_DUMMY_19;
 
 // A slot: locked, empty, or with a card.
 struct PlayerEntryFrame : Component, OwnLook {
@@ -99,7 +101,9 @@ class Scene : public Screen<Builder, View> {
         UpdateViews();
         if (!mBuilder->mInitScrollPos) mBuilder->mInitScrollPos = New<ScrollPosSnapshot>();
         mGrid->Keep(mBuilder->mInitScrollPos.as<ScrollPosSnapshot>());
-        if (mBuilder->mLastSlot >= 0) mView->StartRoutine(ReopenEntryMenu(std::exchange(mBuilder->mLastSlot, -1)));
+
+        int left = std::exchange(mBuilder->mLastSlot, -1);
+        if (left >= 0) mView->StartRoutine(ReopenEntryMenu(left));
     }
 
     void OnBack2PreviousScene() override { BackToTop(mBuilder->mModel); }
@@ -152,14 +156,15 @@ class Scene : public Screen<Builder, View> {
         };
 
         bool isEntry = bool(SlotOf(player));
-        bool mayEnter = !(mBuilder->mModel->IsBootTitle && Palvo::Base::Tutorial::Manager::IsTutorial()) &&
-                        !Context::IsLock(GameDef::MENU_LOCK_TYPE_DUMMY_18);
-        bool maySell = !isEntry && !Context::IsLock(GameDef::MENU_LOCK_TYPE_DUMMY_19) && player->f_lock_sys != 1;
+        bool isInTutorial = mBuilder->mModel->IsBootTitle && Palvo::Base::Tutorial::Manager::IsTutorial();
+        bool mayEnter = !isInTutorial && !Context::IsLock(kEntryMenu);
+        bool maySell = !isEntry && !Context::IsLock(kSellMenu) && player->f_lock_sys != 1;
+        bool hasFace = bool(Icon::Load(player->uniq_id));
 
         Array<ContextMenu::Entry> menu(0);
         if (isEntry) menu.add({T("player_list_context_withdraw_btn"), run(&Scene::OnClickedWithdraw)});
         else menu.add({T("player_list_context_entry_btn"), run(&Scene::OnClickedEntry), mayEnter});
-        if (Icon::Load(player->uniq_id)) menu.add({T("player_list_context_appearance_btn"), run(&Scene::OnClickedAppearance)});
+        if (hasFace) menu.add({T("player_list_context_appearance_btn"), run(&Scene::OnClickedAppearance)});
         else menu.add({T("player_list_context_takephoto_btn"), run(&Scene::OnClickedTakePhoto)});
         if (offersSale)
             menu.add({T("player_list_context_sell_btn"), bind(this, [this, player] { OnClickedSale(player); }), maySell});
@@ -173,6 +178,7 @@ class Scene : public Screen<Builder, View> {
         PlayerDetailShield& card = *mView->mEntryPlayers[index]->mCard;
         if (mCardWithMenu == &card) return mView->mContextMenu->Hide();
         mGrid->Deselect();
+        // Show() first closes the menu of another card, so that mCardWithMenu must still be that one.
         mView->mContextMenu->Show(card.node(), MenuOf(player), bind(this, [this] {
             mCardWithMenu->SetCursor(false);
             mCardWithMenu = nullptr;
@@ -186,6 +192,7 @@ class Scene : public Screen<Builder, View> {
         OpenEntryMenu(index);
     }
 
+    // Whoever comes back finds the menu open from which he left, in the list or in a slot.
     void NoteLeavingFor(const Player& player) {
         if (mGrid->Selected() == player || !SlotOf(player)) mGrid->LeaveFor(player);
         else mBuilder->mLastSlot = mResponse->entry_team_slot_list.indexOf(SlotOf(player));
@@ -204,8 +211,8 @@ class Scene : public Screen<Builder, View> {
     Routine OnClickedEntry(Player player) {
         auto* free =
             mResponse->entry_team_slot_list.find([](auto& slot) { return slot->is_unlock == 1 && !slot->entry_player_uniq_id; });
-        co_await SetSlot(player->uniq_id, free ? (*free)->slot_idx : mResponse->max_entry_team_num,
-            T("rorizirodi_dialog_text_complete_entry", player->name));
+        int slot = free ? (*free)->slot_idx : mResponse->max_entry_team_num;  // without a free one, the server says so
+        co_await SetSlot(player->uniq_id, slot, T("rorizirodi_dialog_text_complete_entry", player->name));
     }
 
     Routine OnClickedWithdraw(Player player) {
@@ -223,7 +230,11 @@ class Scene : public Screen<Builder, View> {
         auto question = Dialog::ArgumentType7(
             T("rorizirodi_dialog_text_ask_confirm_unlock", cost), {Dialog::Resource::CP, cost}, {}, Legal::CpNotice());
         question->isCostNum = true;
-        if (!co_await Confirm(question) || !HasEnufCp(cost, true, !mBuilder->mModel->IsBootTitle)) co_return;
+        if (!co_await Confirm(question)) co_return;
+        constexpr bool kTells = true;
+        bool mayGoToShop = !mBuilder->mModel->IsBootTitle;
+        if (!HasEnufCp(cost, kTells, mayGoToShop)) co_return;
+
         auto reply = co_await Job(RorizirodiSlotUnlockRequest::Create(slot->slot_idx), {.stays = true});
         ApplyReply(*reply);
         copySameFields(*reply, *mResponse);

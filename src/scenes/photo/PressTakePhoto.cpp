@@ -73,7 +73,7 @@ class Scene : public Screen<Builder, View> {
         PlayCue(kShutter);
         TemporaryPicture picture(*mView->mViewport->TakePhotoForPress());
 
-        co_await StepFlow::WaitByTimer(1);
+        co_await StepFlow::WaitByTimer(1);  // until the shutter has been heard
         auto isPosted = std::make_shared<std::optional<bool>>();
         if (picture.isWritten) {
             Palvo::Base::Twitter::Tweet::Execute(unbound([isPosted](bool is) { *isPosted = is; }),

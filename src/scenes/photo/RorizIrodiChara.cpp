@@ -107,7 +107,7 @@ Routine RorizIrodiChara::TakePhotoForFace(Ref<UniformSetting> kit, int width, in
     mChara->StopMotionAll();
     mRotation->Reset();
     co_await nextFrame();
-    mChara->SetAlpha(1);
+    mChara->SetAlpha(1);  // he may still be fading in
     Place(Face);
     *into = Shoot(width, height, Face);
     Place(mCamType);
@@ -124,6 +124,7 @@ void RorizIrodiChara::Draw(engine::DrawList& list) const {
     using namespace palette;
     Rect area = node().rect();
     if (mBackground) {
+        // The picture covers the whole area, and loses what doesn't fit on two of its sides.
         Vec2 seen = {area.width / float(mBackground->width()), area.height / float(mBackground->height())};
         seen = seen * (1 / std::max(seen.x, seen.y));
         list.picture(mBackground, area, {(1 - seen.x) / 2, (1 - seen.y) / 2, seen.x, seen.y}, kWhite);

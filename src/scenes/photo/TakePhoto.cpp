@@ -39,8 +39,10 @@ class Scene : public Screen<Builder, View> {
 
     void Describe() {
         Viewfinder& finder = *mView->mShowImage;
-        bool hadFace = std::exchange(mHasFace, !finder.faces().empty());
+        bool hadFace = mHasFace;
+        mHasFace = !finder.faces().empty();
         if (mHasFace && !hadFace) PlayCue(kFocus);
+
         mView->mShutter->mDescription->SetText(T(Viewfinder::KeyOf(finder.state())));
         mView->mShutter->mBtnShot->SetInteractable(finder.state() == Viewfinder::State::Ready);
     }

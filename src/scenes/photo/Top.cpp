@@ -36,19 +36,19 @@ struct Poster : RawImage {
         if (side < kSmallest || !texture()) return;
         Vec2 corner = area.center() - Vec2{side, side} * .5f;
         list.fill({corner.x - kEdge, corner.y - kEdge, side + 2 * kEdge, side + 2 * kEdge}, kWhite, kEdge);
-        float seen = float(texture()->height()) / float(texture()->width());
-        list.picture(texture(), {corner.x, corner.y, side, side}, {(1 - seen) / 2, 0, seen, 1}, kWhite);
+        float shareSeen = float(texture()->height()) / float(texture()->width());  // of its width, so that a square is seen
+        list.picture(texture(), {corner.x, corner.y, side, side}, {(1 - shareSeen) / 2, 0, shareSeen, 1}, kWhite);
         list.border({corner.x + side * .2f, corner.y + side * .16f, side * .6f, side * .6f}, kGold, kEdge, 5);
     }
 };
 
 struct View : DaskExtensions::ViewBase, OwnLook {
     ELEMENT(Label, mNameTxt, text("human_rsrc_photo_vanto_btn"));
-    ELEMENT(Node, mCampaignPanel);
+    ELEMENT(Node, mCampaignPanel);  // stands in the name's place during a campaign
     ELEMENT(Shared::Banner, mBanner, banner);
     ELEMENT(Shared::CountDownTimer, mCpCountDownTime);
     ELEMENT(Label, mPhotoEn);
-    ELEMENT(Label, mTitle, text("rorizirodi_top_title"));
+    ELEMENT(Label, mTitle, text("rorizirodi_top_title"));  // that of the recovery time
     ELEMENT(Shared::CountDownTimer, mRecoveryTime);
     ELEMENT(Poster, mPicture);
     ELEMENT(Shared::HubEntry, mBtnCreate);
@@ -68,6 +68,7 @@ class Scene : public Screen<Builder, View> {
 
     void Load() override {
         auto take = [this](auto reply) {
+            // Whoever comes back finds the item that he had chosen, with the number that is left of it.
             auto item = mBuilder->mModel ? Model().SelectItem : nullptr;
             mBuilder->mModel = New<RorizIrodiModel>(reply, mBuilder->mBootTitle);
             Model().SelectItem = item;
@@ -78,7 +79,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     static void OnRefused(int code) {
-        if (code == ResCode::RORIZIRODI_CLOSED) Palvo::Base::ConstUrl::s_PHOTO_CLOSE_FORCE = 1;
+        if (code == ResCode::RORIZIRODI_CLOSED) Palvo::Base::ConstUrl::s_PHOTO_CLOSE_FORCE = 1;  // locks the way here
         Context::GoHome();
     }
 
@@ -99,7 +100,9 @@ class Scene : public Screen<Builder, View> {
         ShowItem();
         UpdateRecoveryTime();
         ShowCampaign();
-        mView->StartRoutine(PlayGuide(std::exchange(Model().GuideSummary, nullptr)));
+
+        auto guide = std::exchange(Model().GuideSummary, nullptr);
+        mView->StartRoutine(PlayGuide(guide));
     }
 
     void ShowItem() {
@@ -131,6 +134,7 @@ class Scene : public Screen<Builder, View> {
 
     void ShowCampaign() {
         using TimeSpanExtentions::D_OR_HHMM;
+        constexpr int kNoTimeLeft = 0;
         auto& data = *Model().Data;
         mView->mNameTxt->SetActive(!Model().IsCampaign());
         mView->mCampaignPanel->SetActive(Model().IsCampaign());
@@ -139,16 +143,19 @@ class Scene : public Screen<Builder, View> {
         if (data.banner_list) mView->mBanner->Set(data.banner_list);
         mView->mCpCountDownTime->mFormat = D_OR_HHMM;
         mView->mCpCountDownTime->StartTimer(
-            int64_t(data.campaign_end_ts), T("human_rsrc_limit_time_title") + " [time]", ToDisplayFormat(0, D_OR_HHMM));
+            int64_t(data.campaign_end_ts), T("human_rsrc_limit_time_title") + " [time]", ToDisplayFormat(kNoTimeLeft, D_OR_HHMM));
     }
 
     Routine Create() {
         int energy = Model().Data->photo_en;
         if (Model().IsPlayerMax()) co_return QuickDialog(T("rorizirodi_dialog_warn_player_max"));
         if (energy < 1) co_return QuickDialog(T("rorizirodi_dialog_warn_pt_not_enough"));
+
+        // The energy on the screen is counted here. The server knows how much there really is.
         auto fresh = co_await Job(RorizirodiMenuRequest::Create());
         ApplyReply(*fresh);
         if (fresh->photo_en < 1) co_return QuickDialog(T("rorizirodi_dialog_warn_pt_not_enough"));
+
         if (co_await Confirm(
                 Dialog::ArgumentType7(T("rorizirodi_dialog_text_ask_create"), {Dialog::Resource::PhotoEn, 1, energy}, {})))
             With<TakePhoto::Builder>(mBuilder->mModel, EditMode::Create)->ChangeScene();

@@ -15,7 +15,7 @@ using Base::PhotoVantu::scaled, engine::Webcam, RORUR::Thread::ThreadPool;
 using Bundles = RORUR::Ab::Manager;
 
 constexpr int kWidth = 640, kHeight = 480, kRate = 30;
-constexpr float kStillSide = 800;  // the longer one of a picture file: faces down to a tenth of it are found
+constexpr float kStillSide = 800;  // the longer side of a picture file, in pixels. Faces are found down to a tenth of it
 
 void Viewfinder::LoadModel(Palvo::Scene::Base& scene) { scene.AddJob(Detector::kModel); }
 
@@ -25,7 +25,7 @@ const char* Viewfinder::KeyOf(State state) {
     return kKeys[int(state)];
 }
 
-// Giving back so much memory takes longer than a frame, so the thread that reads the model also lets go of it last.
+// Runs on a worker and takes the model away from its caller: to free so much memory takes longer than a frame.
 static std::shared_ptr<Viewfinder::Detector> detectorOf(std::shared_ptr<const std::string> model) {
     return model ? Viewfinder::Detector::load(*model) : nullptr;
 }
@@ -46,7 +46,8 @@ void Viewfinder::SetState(State state) {
     mOnChanged();
 }
 
-// The one that was dropped, and when it was last changed: a better version has the same name.
+// The picture file that was dropped on the window, to stand in for a camera. With the time of its last change, since a better
+// version of it may have the same name.
 static String droppedPicture() {
     String path = Settings::Get(Webcam::kPictureSetting);
     return path.empty() ? path : path + Format::text(" {0}", files::changed(std::string(path)));
@@ -56,7 +57,7 @@ void Viewfinder::PlayCamera() {
     StopCamera();
     mIsPlaying = true;
     if (!mDetector) return;
-    mPicture = droppedPicture();
+    mDroppedPicture = droppedPicture();
     auto sources = Webcam::sources();
     if (sources.empty()) return SetState(State::NoCamera);
     auto& source = sources[size_t(mSource) % sources.size()];
@@ -82,17 +83,18 @@ void Viewfinder::OnFrame() {
         else SetState(State::NoModel);
     }
 
-    if (mDetector && mIsPlaying && droppedPicture() != mPicture) {
+    if (mDetector && mIsPlaying && droppedPicture() != mDroppedPicture) {
         mSource = 0;
         PlayCamera();
     }
 
     if (mLooking && mLooking->isCompleted()) {
         auto seen = std::exchange(mLooking, std::nullopt)->result();
-        if (mIsPlaying && !mWantsFrame) Take(seen);  // else it is of a camera that has been closed
+        // If a new picture is wanted already, this one is from a camera that has been closed.
+        if (mIsPlaying && !mWantsFrame) Take(seen);
     }
 
-    // Not while time stands still: an unattended run waits there until the workers are idle.
+    // While time stands still, an unattended run waits for all workers to be idle. So none gets anything to do then.
     if (mLooking || !mWantsFrame || Clock::deltaTime() <= 0) return;
     mWantsFrame = false;
     mLooking = ThreadPool::Invoke(
@@ -108,7 +110,7 @@ static Webcam::Frame turnedRight(const Webcam::Frame& frame) {
     return made;
 }
 
-// Phones store a photo as their sensor lay. Without a face in any direction, it ends as it began.
+// Phones store a photo as their sensor lay, perhaps on its side. Without a face, the picture has been turned once round.
 static Viewfinder::Faces turnToFaces(Webcam::Frame& frame, Viewfinder::Detector& detector) {
     for (int turns = 0; turns < 4; ++turns) {
         if (auto faces = detector.detect(frame); !faces.empty()) return faces;

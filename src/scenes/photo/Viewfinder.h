@@ -36,6 +36,7 @@ public:
     void Draw(engine::DrawList& list) const override;
 
 private:
+    // What came of looking through the camera once.
     struct Look {
         engine::Webcam::Result result = engine::Webcam::Result::Failed;
         engine::Webcam::Frame frame;
@@ -47,14 +48,16 @@ private:
     void SetState(State state);
 
     State mState = State::Starting;
-    bool mIsPlaying = true, mIsStill = false, mWantsFrame = false;
-    int mSource = 0;
-    String mPicture;  // a picture that stands in for the camera
+    bool mIsPlaying = true;
+    bool mIsStill = false;  // whether a picture file stands in for the camera
+    bool mWantsFrame = false;
+    int mSource = 0;         // counts on with each change of the camera, also beyond the last one
+    String mDroppedPicture;  // the picture file, as droppedPicture() tells it, that was there when the camera was opened
     std::optional<RORUR::Thread::AsyncResult<std::shared_ptr<Detector>>> mLoading;
     std::optional<RORUR::Thread::AsyncResult<SharedLook>> mLooking;
     std::shared_ptr<Detector> mDetector;
     std::shared_ptr<engine::Webcam> mCamera;
-    SharedLook mLast;
+    SharedLook mLast;  // the one that is shown
     Faces mFaces;
     double mShotAt = -1;  // when the picture flashed last, in seconds
 };
