@@ -72,10 +72,11 @@ struct View : DaskExtensions::ViewBase {
 
 // Each bonus is rounded up by itself.
 int ValueOf(const SSvParamater& param, int bonus) {
-    if (bonus == kBase) return ExtCalcParamVal(param.init_m1000(), 1);
+    constexpr float kWhole = 1;
+    if (bonus == kBase) return ExtCalcParamVal(param.init_m1000(), kWhole);
     int sum = 0;
     for (auto& buff : param.buffs)
-        if (buff->buff_type() == bonus) sum += ExtCalcParamVal(buff->buff_value_m1000(), 1);
+        if (buff->buff_type() == bonus) sum += ExtCalcParamVal(buff->buff_value_m1000(), kWhole);
     return sum;
 }
 
@@ -115,7 +116,7 @@ class Scene : public Screen<Builder, View> {
         bool isKeeper = player.pos_id > 0 ? player.pos_id == GameDef::POS_ID_GK : player.pd_id == GameDef::POS_DETAIL_GK;
         auto values = player_evaluation(mBuilder->mDetail).ToArray();
         for (auto& [rough, title] : kSections) {
-            mEntries.add({T(title), values[rough - 1]});
+            mEntries.add({T(title), values[rough - 1]});  // the types begin with 1
             for (auto& param : player.pms)
                 if (BelongsTo(rough, param->pm_type, isKeeper)) mEntries.add({GetParamNameFromType(param->pm_type), 0, param});
         }
@@ -131,6 +132,7 @@ class Scene : public Screen<Builder, View> {
         line.Show(entry.param ? Line::Parameter : Line::Section, entry.title);
         for (int i = 0; i < kColumns; ++i) {
             int bonus = kPages[mPage].bonus[i];
+            // A section has one value only, which stands in the first column.
             bool isEmpty = entry.param ? bonus < 0 : i > 0;
             int value = entry.param && !isEmpty ? ValueOf(*entry.param, bonus) : entry.value;
 

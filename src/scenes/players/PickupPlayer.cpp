@@ -2,6 +2,7 @@
 #include "model/open/Players.h"
 
 #include "api/Club.h"
+#include "api/GameDef.h"
 #include "api/Player.h"
 #include "api/Skit.h"
 #include "chara3d/Sim3DChara.h"
@@ -44,7 +45,9 @@ class Scene : public Screen<Builder, View> {
             AddJob(name);
     }
 
-    String facePicture() const { return AbName::Icon::PlayerFace_S(mBuilder->mPickupPlayer->id, 1); }
+    String facePicture() const {
+        return AbName::Icon::PlayerFace_S(mBuilder->mPickupPlayer->id, PALVO::Server::Define::GameDef::PLAYER_DATA_TYPE_NORMAL);
+    }
 
     void Show() override {
         LoadAsync(*mView->mBaseImg, kArtwork);
@@ -56,7 +59,7 @@ class Scene : public Screen<Builder, View> {
         EventListener::Get(mView->node()).mOnClick = bind(this, &Scene::Close);
     }
 
-    // He stands still, so that one picture of him will do. It has smooth edges on any machine.
+    // He stands still, so that a picture of him will do. Its edges are smooth on any machine.
     Routine TakePicture() {
         Sim3DScene& stage = *mView->m3dScene;
         mView->mPlayerFull->SetActive(false);

@@ -80,7 +80,9 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
-        mWasLocked = (mBuilder->mDetail->f_lock == 1) != mBuilder->mOldLockFlg;
+        bool isLocked = mBuilder->mDetail->f_lock == 1;
+        mWasLocked = mBuilder->mOldLockFlg ? !isLocked : isLocked;
+
         mView->mPages->mPrevBtn->onClick = bind(this, [this] { LeafTo(mPage - 1); });
         mView->mPages->mNextBtn->onClick = bind(this, [this] { LeafTo(mPage + 1); });
         // A page that asks for height begins directly below the arrows, also when it is short.
@@ -99,7 +101,9 @@ class Scene : public Screen<Builder, View> {
     void ShowPhotoPlayer(RorizIrodiBuilder& photo) {
         if (auto& face = photo.mModel->IconTex) mView->mHead->mPlayerIcon->SetRorizIrodiPlayerTex(face);
         mView->mRorizIrodiBtn->onClick = bind(this, &Scene::OnClickedRorizIrodi);
-        if (photo.mModel->GuideSNS) mView->StartRoutine(PlayGuide(std::exchange(photo.mModel->GuideSNS, nullptr)));
+
+        auto guide = std::exchange(photo.mModel->GuideSNS, nullptr);
+        if (guide) mView->StartRoutine(PlayGuide(guide));
         else if (photo.mStartOpenSaveConferenceDialog) OnClickedRorizIrodi();
     }
 
@@ -202,7 +206,7 @@ class Scene : public Screen<Builder, View> {
             {.onLogicError = [this](int) { SetLock(mWasLocked); }});
     }
 
-    int mWasLocked = 0;
+    int mWasLocked = 0;  // the lock as the server knows it
     int mPage = 0;
 };
 

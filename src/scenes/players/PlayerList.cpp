@@ -79,7 +79,7 @@ struct View : Shared::PlayerSelectListBase {
 };
 
 // What the label says fades out, and only then the new words fade in.
-void PassTo(Label& label, const String& words) {
+void FadeOver(Label& label, const String& words) {
     constexpr float kFadeOut = .15f;  // seconds
     if (label.text() == words) return;
 
@@ -107,6 +107,7 @@ class Scene : public Screen<Builder, View> {
     void Load() override {
         if (mBuilder->flg_StarChallenge) SetSceneBG(Context2::GetStarChallengeBg());
         else if (!Context2::IsCurrentBgStarChallengeBg()) SetSceneBG("bg_human_affairs.png");
+        // While players are being moved, the user may look at one and go on. Any other way out ends the move.
         if (!mBuilder->mIsLookingAtPlayer) mBuilder->mMoveStorage = nullptr;
         mBuilder->mIsLookingAtPlayer = false;
         mModel = std::exchange(mBuilder->mModel, nullptr);
@@ -117,7 +118,8 @@ class Scene : public Screen<Builder, View> {
         mModel = New<PlayerListModel>(reply);
         auto& players = reply->player_detail_list;
         // The reply has new records also for the players who are being moved.
-        for (auto& before : std::exchange(mBuilder->mMovePlayers, PlayerDetails(0)))
+        auto chosen = std::exchange(mBuilder->mMovePlayers, PlayerDetails(0));
+        for (auto& before : chosen)
             if (auto* now = players.find([&](auto& one) { return one->uniq_id == before->uniq_id; }))
                 mBuilder->mMovePlayers.add(*now);
     }
@@ -150,7 +152,7 @@ class Scene : public Screen<Builder, View> {
         });
         mView->mBtnSellAll->onClick = bind(this, &Scene::SellAll);
         mView->mBtnConfirm->onClick = bind(this, [this] {
-            if (mIsSelling) Sell(mSold, SellConfirm::Player);
+            if (mIsSelling) Sell(mChosenForSale, SellConfirm::Player);
             else ConfirmMove();
         });
         mView->mBtnCancel->onClick = bind(this, [this] {
@@ -158,7 +160,9 @@ class Scene : public Screen<Builder, View> {
             StopChoosing();
         });
         ShowList();
-        mView->StartRoutine(PlayGuide(std::exchange(mModel->Data->guide_storage, nullptr)));
+
+        auto guide = std::exchange(mModel->Data->guide_storage, nullptr);
+        mView->StartRoutine(PlayGuide(guide));
     }
 
     void ShowList() {
@@ -185,13 +189,13 @@ class Scene : public Screen<Builder, View> {
         return storage;
     }
 
-    // For other players or another list.
+    // Refresh() when there are other players or another list. The titles tell of that too.
     void ShowAnew() {
         Refresh();
         String list = StorageName(shownStorage());
         String count = T("player_list_count", mView->Shown().size(), mModel->Data->player_slot_max);
-        PassTo(*mView->mWinTitleTxt, IsStorage(mBuilder->mListType) ? list + " " + count : count);
-        PassTo(*mView->mStorageNameText, list);
+        FadeOver(*mView->mWinTitleTxt, IsStorage(mBuilder->mListType) ? list + " " + count : count);
+        FadeOver(*mView->mStorageNameText, list);
     }
 
     // Lets the buttons and the sums of a sale change places with those of the mode before. While players are being chosen,
@@ -314,7 +318,7 @@ class Scene : public Screen<Builder, View> {
     // ---- Players who are chosen, to be moved or sold
 
     bool isMovingPlayers() const { return bool(mBuilder->mMoveStorage); }
-    PlayerDetails& chosenPlayers() { return isMovingPlayers() ? mBuilder->mMovePlayers : mSold; }
+    PlayerDetails& chosenPlayers() { return isMovingPlayers() ? mBuilder->mMovePlayers : mChosenForSale; }
 
     void Choose(const Player& player) {
         auto& chosen = chosenPlayers();
@@ -342,11 +346,11 @@ class Scene : public Screen<Builder, View> {
         else Screen::OnBack2PreviousScene();
     }
 
-    // The old cards fade out with the marks of the choice on them.
+    // These players have gone.
     void Leave(const PlayerDetails& players) {
         mModel->Remove(players);
         ShowList();
-        StopChoosing();
+        StopChoosing();  // only now: the old cards fade out with the marks of the choice on them
     }
 
     // ---- Other lists
@@ -439,7 +443,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Move() {
-        auto players = chosenPlayers().copy();
+        auto players = chosenPlayers().copy();  // Leave() empties the list of those who are chosen
         auto ids = players.map([](auto& player) { return player->uniq_id; });
         AddIndependentJob(TeamPlayerMoveRequest::Create({.filter = 1,
                               .sort = 1,
@@ -452,7 +456,7 @@ class Scene : public Screen<Builder, View> {
     // ---- Sale
 
     void ShowGain() {
-        auto gain = GainOfSale(mSold);
+        auto gain = GainOfSale(mChosenForSale);
         mView->mSoldAmountTotalText->SetText(
             T("player_list_gain", LocalizedNumberFormat(gain.coin), gain.gold, gain.silver, gain.bronze));
     }
@@ -521,7 +525,7 @@ class Scene : public Screen<Builder, View> {
         Tell(message, bind(this, [this, players] { Leave(players); }));
     }
 
-    // The header counts the money once it has been read.
+    // The header counts the money only when the message has been read.
     void Tell(const String& message, const Callback<>& then) {
         QuickDialog(message, unbound([then] {
             Util::Resource::PlayResourceAnim();
@@ -558,7 +562,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     Ref<PlayerListModel> mModel;
-    PlayerDetails mSold = PlayerDetails(0);  // who are chosen
+    PlayerDetails mChosenForSale = PlayerDetails(0);
     bool mIsSelling = false;
     std::optional<Mode> mMode;  // whose buttons are shown; none before the page opens
 };

@@ -41,7 +41,7 @@ class Scene : public Screen<Builder, View> {
         auto& touch = EventListener::Get(mView->mStage->m3dModelViewport->node());
         touch.mOnClick = bind(this, [this] {
             if (!isFree()) return;
-            if (steps()) mChara->NextMotion();
+            if (series()) mChara->NextMotion();
             else mChara->SetRandomMotion();
         });
         touch.mOnDrag = bind(this, [this](EventListener::DragState, PointerEvent& drag) {
@@ -52,9 +52,9 @@ class Scene : public Screen<Builder, View> {
         });
     }
 
-    // Who shows one thing after the other first ends how he begins.
-    MotionBundlePlayerDetail* steps() const { return dynamic_cast<MotionBundlePlayerDetail*>(&*mBuilder->mMdlSetting->Motions); }
-    bool isFree() const { return !steps() || (mChara->bodyMotion() && steps()->CanNext(mChara->bodyMotion()->motion())); }
+    // The motions that a player shows one after the other, if he has any. While the first one lasts, taps do nothing.
+    MotionBundlePlayerDetail* series() const { return dynamic_cast<MotionBundlePlayerDetail*>(&*mBuilder->mMdlSetting->Motions); }
+    bool isFree() const { return !series() || (mChara->bodyMotion() && series()->CanNext(mChara->bodyMotion()->motion())); }
 
     void OnBack2PreviousScene() override {
         Screen::OnBack2PreviousScene();

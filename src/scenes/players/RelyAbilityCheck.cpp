@@ -39,10 +39,10 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
-        mIsBreak = !isOffered(false) && isOffered(true);
+        mIsBreak = !isOffered(!kWithBreaks) && isOffered(kWithBreaks);
         mView->mLevelSetting->SetActive(mBuilder->mUseCustomSetting);
         mView->mCheckBox_LimitbreakSkill->SetOnClick(bind(this, &Scene::SwitchBreak));
-        mView->mCheckBox_LimitbreakSkill->FakeInteractable(isOffered(false) && isOffered(true));
+        mView->mCheckBox_LimitbreakSkill->FakeInteractable(areBothOffered());
         auto* holder = mView->node().AddComponent<PressAndHold>();
         holder->Repeat(*mView->mButtonLevelMinus, bind(this, [this] { SetLevel(mLevel - 1); }));
         holder->Repeat(*mView->mButtonLevelPlus, bind(this, [this] { SetLevel(mLevel + 1); }));
@@ -53,6 +53,7 @@ class Scene : public Screen<Builder, View> {
 
     // ---- The level, where the user chooses it
 
+    static constexpr bool kWithBreaks = true;
     Array<Offer> offersFor(bool isBreak) const {
         auto& data = *mBuilder->mModel->Data;
         return isBreak ? data.spcific_level_breakthrough_enhance_info : data.spcific_level_enhance_info;
@@ -60,10 +61,17 @@ class Scene : public Screen<Builder, View> {
     bool isOffered(bool isBreak) const {
         return offersFor(isBreak).find([](auto& offer) { return offer && offer->can_multi_enhance == 1; });
     }
-    int enhanceType() const { return !mBuilder->mUseCustomSetting ? 0 : mIsBreak ? 2 : 1; }
+    bool areBothOffered() const { return isOffered(!kWithBreaks) && isOffered(kWithBreaks); }
+
+    // As GetMultiEnhanceInfo() and the server know it.
+    int enhanceType() const {
+        constexpr int kUsual = 0, kToLevel = 1, kToLevelWithBreaks = 2;
+        if (!mBuilder->mUseCustomSetting) return kUsual;
+        return mIsBreak ? kToLevelWithBreaks : kToLevel;
+    }
 
     void SwitchBreak() {
-        if (!isOffered(false) || !isOffered(true)) return QuickDialog(T("custom_rely_window_checkbox_disable"));
+        if (!areBothOffered()) return QuickDialog(T("custom_rely_window_checkbox_disable"));
         mIsBreak = !mIsBreak;
         SetLevel(mLevel);
     }
@@ -94,6 +102,7 @@ class Scene : public Screen<Builder, View> {
         mView->mNextBtn->SetInteractable(offer && offer->can_multi_enhance == 1);
     }
 
+    // No skill gets above the level that the user has chosen.
     int limited(int level) const { return mLevel > 0 ? std::min(level, mLevel) : level; }
 
     void FillSkill(Shared::PlayStyleSkill& place, SSvPlaystyleSkill& slot) {
@@ -121,7 +130,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     bool mIsBreak = false;  // with the skills of limit breaks
-    int mLevel = 0;
+    int mLevel = 0;         // up to which he is trained; 0 when the user doesn't choose it
 };
 
 SCREEN("Prefabs/AthleteDevelopment/win_enhancement_check")

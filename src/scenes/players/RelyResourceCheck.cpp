@@ -47,10 +47,10 @@ class Scene : public Screen<Builder, View> {
             {.onLogicError = [this](int) { Close(); }});
     }
 
-    // The window below closes with it.
     void OnBack2PreviousScene() override {
         CloseWith({});
-        std::exchange(mBuilder->mClosed, {})();
+        auto closeBelow = std::exchange(mBuilder->mClosed, {});  // only once, also when the back key is pressed twice
+        closeBelow();
     }
 };
 

@@ -28,7 +28,7 @@ class Scene : public Screen<Builder, View> {
         mView->mCloseBtn->onClick = bind(this, &Scene::Close);
     }
 
-    // What it cost is counted when it has been seen.
+    // The header counts down the money only when the result has been seen.
     void OnDestroyScene() override {
         Util::Resource::PlayResourceAnim();
         Screen::OnDestroyScene();

@@ -27,9 +27,9 @@ constexpr int kRareWear = 3;
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mConfirmTitleTxt);
     ELEMENT(CellParts2Steps, mCoinSet, top);
-    ELEMENT(CellParts2Steps, mRainbowSet, top, span(.33f));
-    ELEMENT(CellParts2Steps, mGoldSet, top, span(.33f));
-    ELEMENT(CellParts2Steps, mSilverSet, top, span(.33f));
+    ELEMENT(CellParts2Steps, mRainbowSet, top, span(.33f));  // for golden coins, in spite of its name
+    ELEMENT(CellParts2Steps, mGoldSet, top, span(.33f));     // for silver ones
+    ELEMENT(CellParts2Steps, mSilverSet, top, span(.33f));   // for bronze ones
     // The half row below says that there are more.
     ELEMENT(List<PlayerDetailShield>, mScrollRect, columns(4), tall(710), text("player_list_noitem"), icon("user"));
     ELEMENT(List<WearDetailShield>, mWearList, text("wear_no_list"), columns(4), icon("suitcase"));
@@ -53,7 +53,7 @@ class Scene : public Screen<Builder, View> {
         mView->mWearList.Show(
             mBuilder->WearList, [](WearDetailShield& card, ClWearData& wear) { card.PopulateData(Ref(&wear)); });
         if (mBuilder->mHasUnsalableSSR) mView->m5StarWarningTxt->SetText(T("sell_complete_5_stars_are_not_included"));
-        else if (hasRarity(5)) mView->m5StarWarningTxt->SetText(T("sell_complete_has_5_star_warning"));
+        else if (hasFiveStars()) mView->m5StarWarningTxt->SetText(T("sell_complete_has_5_star_warning"));
         mView->mOkBtn->onClick = bind(this, [this] {
             if (isOfWears()) SellWears();
             else SellPlayers();
@@ -65,6 +65,7 @@ class Scene : public Screen<Builder, View> {
     bool hasRarity(int rarity) const {
         return mPlayers.find([&](auto& player) { return player->rarity >= rarity; });
     }
+    bool hasFiveStars() const { return hasRarity(int(Rarity::Gold)); }
 
     void ShowGain() {
         auto now = PurseNow(mBuilder->mItemList);
@@ -88,7 +89,7 @@ class Scene : public Screen<Builder, View> {
         String question = T(!isRare     ? "player_list_sell_chk_has_accessory"
                             : isDressed ? "player_list_sell_chk_has_rare_and_accessory"
                                         : "player_list_sell_chk_has_rare");
-        return hasRarity(int(Rarity::Gold)) ? question + "\n\n" + T("sell_complete_has_5_star_warning") : question;
+        return hasFiveStars() ? question + "\n\n" + T("sell_complete_has_5_star_warning") : question;
     }
 
     Routine SellPlayers() {

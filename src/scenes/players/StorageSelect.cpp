@@ -61,7 +61,7 @@ class Scene : public Screen<Builder, View> {
         cell.EditName(false);
         cell.mEditNameBtn->SetActive(isStorage);
         cell.mEditNameBtn->onClick = bind(&cell, [row = &cell] { row->EditName(true); });
-        // Typing also ends when the window closes. Then nobody is left who could send the name.
+        // Typing also ends when the window closes. By then this callback is dead, and the name isn't sent.
         cell.mNameInput->onEndEdit = bind(this, [this, storage, row = &cell](const String& name) {
             row->EditName(false);
             Rename(storage, name);
