@@ -42,16 +42,18 @@ struct View : DaskExtensions::ViewBase {
     void AnimInEnd() override {
         constexpr int kRowsSeen = 3;
         ViewBase::AnimInEnd();
-        if (int to = std::min(mNow, mDivisionList->count() - kRowsSeen); to > 0) mDivisionList->LerpToIndex(to);
+        int lastTopRow = mDivisionList->count() - kRowsSeen;
+        int topRow = std::min(mOwnRow, lastTopRow);
+        if (topRow > 0) mDivisionList->LerpToIndex(topRow);
     }
-    int mNow = 0;
+    int mOwnRow = 0;  // that of the user's division
 };
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
         int now = mBuilder->mDivisionId;
         auto divisions = mBuilder->mDivisions.sorted([](auto& a, auto& b) { return a->division > b->division; });
-        mView->mNow = divisions.map([](auto& one) { return one->division; }).indexOf(now);
+        mView->mOwnRow = divisions.map([](auto& one) { return one->division; }).indexOf(now);
         mView->mDivisionList.Show(
             divisions, unbound([now](DivisionCell& cell, SSvPvpArenaDivision& one) { cell.Setup(one, one.division == now); }));
     }

@@ -19,7 +19,7 @@ using namespace HttpRequest::PvPArena;
 constexpr int kPromoted = 1;
 
 constexpr struct Outcome {
-    int type;
+    int type;  // as the server tells it; 2 and 3 both mean that the user goes down
     const char* words;
     Color ground;
     int jingle;

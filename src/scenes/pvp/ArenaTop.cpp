@@ -37,9 +37,10 @@ struct PointGauge : Component, OwnLook {
         mDownBorderPtTxt->SetText(T("pvp_common_arena_point", down));
         mUpBorderPtTxt->SetText(T("pvp_common_arena_point", up));
         auto share = [](int part, int whole) { return std::clamp(Div(part, float(whole)), 0.f, 1.f); };
+        int untilFull = up + 3 * (up - down);  // with so many points above the upper border, the arrow is at the end
         float at = points < down ? kZone * share(points, down)
                    : points < up ? kZone + (1 - 2 * kZone) * share(points - down, up - down)
-                                 : 1 - kZone + kZone * share(points - up, up + 3 * (up - down));
+                                 : 1 - kZone + kZone * share(points - up, untilFull);
         engine::kit::pin(*mPtArrowRt.node(), {at, .84f}, {48, 48});
     }
 };
@@ -157,10 +158,16 @@ class Scene : public TimedScreen<Builder, View> {
         int coins = Context::GetResourceInfo()->coin;
         int price = arena().need_recovery_coin;
         int refills = withRefills && price > 0 ? std::min(refillsLeft(), coins / price) : 0;
-        int coinsNeeded = withRefills ? (refills ? refills : refillsLeft()) * price : 0;
+        int refillsShown = refills ? refills : refillsLeft();  // who can't pay any sees what all of them would cost
+        int coinsNeeded = withRefills ? refillsShown * price : 0;
         bool lacksCoins = withRefills && refillsLeft() > 0 && arena().arena_en > 0 && coins < price;
-        Array<Dialog::Cost> costs = {{Dialog::Resource::BP, arena().arena_en + refills * arena().arena_en_max, arena().arena_en}};
-        if (coinsNeeded) costs.insert(0, {Dialog::Resource::Coin, coinsNeeded, coins, true});
+
+        // The matches go on until all battle points are gone, also those that are refilled.
+        int points = arena().arena_en + refills * arena().arena_en_max;
+        Array<Dialog::Cost> costs = {{.resource = Dialog::Resource::BP, .required = points, .owned = arena().arena_en}};
+        if (coinsNeeded)
+            costs.insert(0, {.resource = Dialog::Resource::Coin, .required = coinsNeeded, .owned = coins, .turnRed = true});
+
         Array<String> lines = {T("auto_arena_start_head"), withRefills ? T("auto_arena_start_setting_auto_recovery") : String(),
             T(lacksCoins ? "auto_arena_start_cost_lack_of_coin" : "auto_arena_start_cost_normal")};
         Dialog::Closed answered = bind(this, [this](Dialog::Index button) {

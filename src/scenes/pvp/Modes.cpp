@@ -10,6 +10,8 @@ namespace {
 
 using D = OrganizationTop::DisplayMode;
 
+constexpr int kOnlyDeck = 1;  // the number of the deck, where a team is seen with one only
+
 struct Kind {
     SceneMode mode;
     const char* music;       // none: that of the clubhouse
@@ -64,7 +66,7 @@ LineUp OpponentOf(SceneMode mode, const HttpRequest::SSvMatchTeam& team, int gra
     shown->mIsNpc = team.is_npc == 1;
     shown->mNpcTeamId = team.npc_team_id;
     shown->mNbpTeamName = team.name;
-    shown->mActiveDeckChange = IsWatched(mode) ? 1 : team.deck_index;
+    shown->mActiveDeckChange = IsWatched(mode) ? kOnlyDeck : team.deck_index;
     shown->mGraphType = graphType;
     return shown;
 }
@@ -75,7 +77,7 @@ LineUp EntrantOf(SceneMode mode, const HttpRequest::SSvMatchJoinTeam& team) {
     shown->mIsOwn = team.is_own == 1;
     shown->mNpcTeamId = team.is_npc == 1 ? team.npc_team_id : team.pc_user_id;
     shown->mNbpTeamName = team.team_name;
-    shown->mActiveDeckChange = 1;
+    shown->mActiveDeckChange = kOnlyDeck;
     return shown;
 }
 

@@ -92,14 +92,14 @@ void Standing::Show(const SSvPvPCSInfo& championship) {
     mLiftInfoPi->Show(championship.state_color_type, championship.own_state_msg);
 
     String none = T("pvp_common_none");
-    int lost = championship.lose_section_type;
-    bool hasReachedTournament = IsTournament(championship) && (lost == 0 || lost == championship.section_type);
+    int lostIn = championship.lose_section_type;  // 0 while the user hasn't been beaten
+    bool hasReachedTournament = IsTournament(championship) && (lostIn == 0 || lostIn == championship.section_type);
     bool isRanked = championship.flag_entry && championship.cur_rank;
     String rank = isRanked ? Format::text("{0}", championship.cur_rank) : none;
     mRankTxt->SetText(
         hasReachedTournament ? championship.section_name : T("trovex_top_my_rank", championship.section_name, rank));
 
-    bool plays = !IsTournament(championship) && !HasEnded(championship) && championship.flag_entry && !lost;
+    bool plays = !IsTournament(championship) && !HasEnded(championship) && championship.flag_entry && lostIn == 0;
     mRemainTxt->SetActive(true);
     mRemainTxt->SetText(T("trovex_top_lbl_remain_match") + "  " +
                         (plays ? T("arena_top_remain_match_num", championship.remain_match_num) : none));
@@ -108,16 +108,17 @@ void Standing::Show(const SSvPvPCSInfo& championship) {
 // ---- Battle points
 
 void BattlePoint::Show(const SSvPvPArenaInfo& arena, const Callback<>& onClickRecover, const Callback<>& refresh) {
+    constexpr const char* kBlank = " ";  // keeps the timer's place
     int most = std::max(arena.arena_en_max, 0);
     int lit = std::clamp(arena.arena_en, 0, most);
     mGaugeImgs->Set("bolt", {lit, kGold}, {most - lit, kFaint});
     mRecoverBtnPi->SetInteractable(lit < most);
     mRecoverBtnPi->onClick = onClickRecover;
     mRecoveryTimer->AbortCountDown();
-    mRecoveryTimer->SetText(" ");
+    mRecoveryTimer->SetText(kBlank);
     if (lit < most)
         mRecoveryTimer->StartCountDown(
-            Context::GetTimeEstimate(arena.arena_en_reflesh_tm), T("common_timer_remain"), " ", refresh);
+            Context::GetTimeEstimate(arena.arena_en_reflesh_tm), T("common_timer_remain"), kBlank, refresh);
 }
 
 // ---- The score table

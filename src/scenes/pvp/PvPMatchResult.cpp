@@ -40,7 +40,8 @@ struct View : DaskExtensions::ViewBase {
 class Scene : public Screen<Builder, View> {
     const Ref<MatchResultModel>& model() const { return mBuilder->mMatch->mResultModel; }
     SceneMode mode() const { return mBuilder->mMatch->mModel->sceneMode; }
-    bool isCupDetail() const { return mode() == SceneMode::PvPEventCCT; }  // of a result that another screen has told
+    // The cup event has a screen of its own for its results. From there, this one is opened for the details.
+    bool isCupDetail() const { return mode() == SceneMode::PvPEventCCT; }
     String music() const { return MatchPvP::MusicOf(mode(), mBuilder->mMatch->mModel->IsTrovexExtend); }
 
     void Options(Palvo::Scene::ScreenSettings& settings) override { settings.back = isCupDetail(); }

@@ -36,7 +36,7 @@ using AutoScheduling::Option;
 using MatchTop::MatchRepeatPackage;
 using MatchTop::MatchTeamInfo;
 
-enum ChangeType { ForCoins = 1, SoManyTimes };
+enum ChangeType { ForCoins = 1, SoManyTimes };  // how the user may get another opponent
 
 struct View : DaskExtensions::ViewBase {
     ELEMENT(MatchTop::MatchStage, mStage, top);
@@ -52,7 +52,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(EventCCTInfo, mEventCctInfo, bottom, span(1));
     ELEMENT(Button, mStartMatchBtnPi, text("league_top_match"), bottom, span(1), filled);
 
-    bool mDeckUpdated = false;  // tactics tell their bonus once the screen has come in
+    bool mDeckUpdated = false;  // whether tactics tell their bonus, which they do once the screen has come in
     Callback<> mOnArrived;
     void AnimInEnd() override {
         ViewBase::AnimInEnd();
@@ -127,7 +127,7 @@ class Scene : public Screen<Builder, View> {
         mView->mLastChoices->mInstRootGo->Show(*mModel, mBuilder->mSelectedInstructionID);
         ShowButtons();
         ShowSetting();
-        ShowTeams(false);
+        ShowTeams(!kIsDeckChange);
         mView->mStage->mMatchScore->Enter();
         if (isCup() && mModel->auto_info && mModel->auto_info->is_release_dialog)
             Dialog::ArgumentType4(mModel->auto_info->release_msg)->AddScene();
@@ -141,11 +141,13 @@ class Scene : public Screen<Builder, View> {
         return true;
     }
 
-    // A window over the page would stay behind as a picture, and lie over the next window.
+    static constexpr bool kIsDeckChange = true;
+
     void RefleshView() {
         if (!FindDeck()) return;
-        if (RORUR::Scene::Manager::IsCovered(*this)) ShowTeams(false);
-        else ChangeTeams(false);
+        // Under a window the teams change at once: what dissolves is a picture of the whole screen, also of the window.
+        if (RORUR::Scene::Manager::IsCovered(*this)) ShowTeams(!kIsDeckChange);
+        else ChangeTeams(!kIsDeckChange);
     }
 
     void ChangeTeams(bool isDeckChange) {
@@ -165,7 +167,7 @@ class Scene : public Screen<Builder, View> {
         mView->mEventCctInfo->SetActive(isCup());
         mView->mStartMatchBtnPi->SetActive(!isCup());
 
-        mView->mTeamOrgBtn->onClick = bind(this, [this] { OpenOwn(MatchPvP::OwnTeamOf(mode())); });
+        mView->mTeamOrgBtn->onClick = bind(this, [this] { OpenFromHere(MatchPvP::OwnTeamOf(mode())); });
         mView->mOpTeamDetailBtn->onClick = bind(this, &Scene::OpponentDetailBtnClick);
         mView->mLeftTeamDetailBtnPi->onClick =
             bind(this, [this] { OpenWatched(*home(), mModel->homeTeamInfo, mModel->homeVoteNum); });
@@ -227,16 +229,18 @@ class Scene : public Screen<Builder, View> {
 
         mView->mStartMatchBtnPi->FakeInteractable(!limitOver());
         if (!isCup()) return;
-        mView->mEventCctInfo->Show(*mModel,
-            {home()->deck_index, bind(this, &Scene::StartMatchBtnClick), bind(this, [this] { StartMatchCCTAutoBtnClick(); }),
-                bind(this, &Scene::TpRecoverBtnClick), isDeckChange});
+        mView->mEventCctInfo->Show(*mModel, {.mDeckIdx = home()->deck_index,
+                                                .mOnClickStartMatch = bind(this, &Scene::StartMatchBtnClick),
+                                                .mOnClickStartAutoMatch = bind(this, [this] { StartMatchCCTAutoBtnClick(); }),
+                                                .mOnClickRecover = bind(this, &Scene::TpRecoverBtnClick),
+                                                .mChangeTimer = isDeckChange});
     }
 
     void OnChangeDeck(bool isNext) {
         int count = std::min(mModel->teamInfoHomes.size(), mModel->teamInfoAways.size());
         mSelectArrNo = (mSelectArrNo + (isNext ? 1 : count - 1)) % count;
         mModel->activeDeckIdx = home()->deck_index;
-        ChangeTeams(true);
+        ChangeTeams(kIsDeckChange);
     }
 
     // ---- Settings
@@ -263,7 +267,7 @@ class Scene : public Screen<Builder, View> {
 
     // ---- The teams
 
-    void OpenOwn(const MatchPvP::LineUp& team) {
+    void OpenFromHere(const MatchPvP::LineUp& team) {
         mBuilder->mSelectedInstructionID = mView->mLastChoices->mInstRootGo->chosen();
         team->mActiveDeckChange = mModel->activeDeckIdx;
         team->mEnterFromMatchTop = true;
@@ -271,13 +275,14 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OpponentDetailBtnClick() {
-        bool isHome = isCup() ? mModel->isOwnHome < 1 : home()->is_npc == 1;
-        OpenOwn(MatchPvP::OpponentOf(mode(), *(isHome ? home() : away()), graphType()));
+        bool isOpponentHome = isCup() ? mModel->isOwnHome < 1 : home()->is_npc == 1;
+        auto& opponent = isOpponentHome ? home() : away();
+        OpenFromHere(MatchPvP::OpponentOf(mode(), *opponent, graphType()));
     }
 
-    void OpenWatched(const SSvMatchTeam& side, int teamInfo, int votes) {
+    void OpenWatched(const SSvMatchTeam& side, int teamId, int votes) {
         auto team = MatchPvP::OpponentOf(mode(), side, graphType());
-        team->mNpcTeamId = mode() == SceneMode::PvPRoom ? side.team_id : teamInfo;
+        team->mNpcTeamId = mode() == SceneMode::PvPRoom ? side.team_id : teamId;
         team->mTrovexEventId = mBuilder->mEventId;
         team->mDivisionId = mBuilder->mDivisionId;
         team->mGroupIdx = mBuilder->mGroupIdx;
@@ -349,8 +354,9 @@ class Scene : public Screen<Builder, View> {
 
     void StartMatch(int matchType) {
         if (lacksTp()) return TpRecoverBtnClick();
+        constexpr bool kRepairsDeck = true;
         if (matchType != MatchRepeatPackage::NotChosen)
-            return MatchTop::TellOfDeck(*mModel, false, bind(this, [this, matchType] { ToNextScene(matchType); }));
+            return MatchTop::TellOfDeck(*mModel, !kRepairsDeck, bind(this, [this, matchType] { ToNextScene(matchType); }));
         if (MatchTop::ValidateData(*mModel, mSelectArrNo)) MatchTop::ShowSkipDialog(bind(this, &Scene::StartMatch));
     }
 

@@ -31,7 +31,8 @@ struct View : DaskExtensions::ViewBase {
     Callback<> mOnViewStart;
     void AnimInEnd() override {
         ViewBase::AnimInEnd();
-        std::exchange(mOnViewStart, {})();
+        auto started = std::exchange(mOnViewStart, {});
+        started();
     }
 };
 
@@ -39,6 +40,7 @@ class Scene : public Screen<Builder, View> {
     int64_t roomId() const { return mBuilder->mTournament->room_id; }
 
     void Show() override {
+        // Whoever comes back from choosing his deck has a place in the room already.
         if (!mBuilder->mDeckSelectionData) {
             mBuilder->mDeckSelectionData = PresetDeck();
             mView->mOnViewStart = bind(this, &Scene::OnViewStart);
@@ -95,7 +97,8 @@ class Scene : public Screen<Builder, View> {
             return Tell("room_match_confirmation_unregist_dialog_title", "room_match_confirmation_unregist_dialog_text");
 
         auto refused = [this](int code) {
-            if (code == ResCode::PTOURNAMENT_ENTRY_TEAM_POWER_OVER || code == ResCode::PTOURNAMENT_ENTRY_TEAM_POWER_UNDER) return;
+            if (code == ResCode::PTOURNAMENT_ENTRY_TEAM_POWER_OVER || code == ResCode::PTOURNAMENT_ENTRY_TEAM_POWER_UNDER)
+                return;  // he can choose another deck
             if (code == ResCode::PRIVATE_TOURNAMENT_ENTRY_ROOM_DELETED) mBuilder->mIsReserved = false;
             LeaveForNewList();
         };

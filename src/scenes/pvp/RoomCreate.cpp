@@ -92,8 +92,8 @@ class Scene : public Screen<Builder, View> {
 
     void Load() override {
         MatchPvP::SetBackground(*this, MatchPvP::SceneMode::PvPRoom);
-        if (mBuilder->mRoomId) return;  // back from choosing the deck
-        mBuilder->mSettings = Context2::PresetInfo ? share(Context2::PresetInfo) : defaults();
+        if (mBuilder->mRoomId) return;                                                          // back from choosing the deck
+        mBuilder->mSettings = Context2::PresetInfo ? share(Context2::PresetInfo) : defaults();  // a copy, which the form changes
         mBuilder->mDeckSelectionData = PresetDeck();
         settings().max_num = GetBattlePlayers(settings().max_num);
         auto refused = [](int code) {
@@ -129,7 +129,7 @@ class Scene : public Screen<Builder, View> {
         registration.Show(
             {"room_match_create_deck_registrarion", "room_match_create_deck_select", "room_match_create_deck_select_info"},
             mBuilder->mDeckSelectionData, mBuilder->mRoomId);
-        registration.mSelectBtnPi->onClick += bind(this, &Scene::ReadSettings);
+        registration.mSelectBtnPi->onClick += bind(this, &Scene::ReadSettings);  // on the way back the form is as it was
         mView->mCreateBtnPi->FakeInteractable(bool(deck().mData));
     }
 

@@ -15,7 +15,8 @@ namespace {
 using namespace HttpRequest::Tournament;
 using MatchPvP::SceneMode;
 
-constexpr int m_cell_number_per_page = 5, kOneMatch = 2;
+constexpr int m_cell_number_per_page = 5;
+constexpr int kOneMatch = 2;  // members of a room that needs no bracket
 constexpr auto kSortMode = SortFilterRoomMatch::Mode::RoomResult;
 
 struct RecordCell : Component {
@@ -115,7 +116,9 @@ class Scene : public Screen<Builder, View> {
     }
 
     static void OnClickResultCell(const SSvPrivateTournament& room) {
-        if (room.max_num == kOneMatch) return MatchOf(room, 1, 1)->ChangeScene();
+        constexpr int kRound = 1, kMatch = 1;
+        if (room.max_num == kOneMatch) return MatchOf(room, kRound, kMatch)->ChangeScene();
+
         auto bracket = New<Tournament::Builder>();
         bracket->mRoomId = room.room_id;
         bracket->ChangeScene();

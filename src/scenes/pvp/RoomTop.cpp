@@ -48,6 +48,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Load() override {
+        // Rooms are held at the hour of the device. From now on, all dates are shown so.
         RORUR::Common::Time::UnixTime::defaultLocale = RORUR::Common::Time::TimeLocale::Local;
         MatchPvP::SetBackground(*this, MatchPvP::SceneMode::PvPRoom);
         bool keepsList = std::exchange(mBuilder->mBackSceneFlg, false);
@@ -122,6 +123,7 @@ class Scene : public Screen<Builder, View> {
 
     void SetRequestRoomList(const String& search) {
         AddIndependentJob(ListRequest(search), [this](auto reply) {
+            // These are only for somebody who comes in. Show() would take them up on the way back from a room.
             reply->resume_room_id = 0;
             reply->guide = nullptr;
             MakeTournamentList(reply);

@@ -80,7 +80,7 @@ class Scene : public Screen<Builder, View> {
         auto window = New<Participants::Builder>();
         window->mUsers = mResponseCache->user_list;
         window->mFollowAllCb = unbound([room = mResponseCache](const Users& users) {
-            if (users.size() == room->user_list.size()) room->user_list = users;
+            if (users.size() == room->user_list.size()) room->user_list = users;  // else somebody would be missing
         });
         window->AddScene();
     }

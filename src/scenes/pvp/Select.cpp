@@ -75,6 +75,7 @@ class Scene : public TimedScreen<Builder, View> {
         AddJob(PvPTopRequest::Create(), [this](auto reply) { mResponseCache = reply; });
     }
 
+    // On the way to the result of a championship, the hub only leads on. It is shown when the user comes back from there.
     void _OnStartScene() override {
         if (!mBuilder->mSkipTROVEX) return Screen::_OnStartScene();
         mBuilder->mSkipTROVEX = false;
