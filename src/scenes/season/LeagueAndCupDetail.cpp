@@ -26,7 +26,8 @@ class Scene : public Screen<Builder, DetailView> {
 
     void ChooseSponsor() {
         auto sponsors = New<SponsorSelect::Builder>();
-        auto& second = sponsors->mSelectedZMLeagueInfo = mBuilder->mSelectedZMLeagueInfo;
+        auto& second = mBuilder->mSelectedZMLeagueInfo;
+        sponsors->mSelectedZMLeagueInfo = second;
         sponsors->mSceneMode = mBuilder->mSceneMode;
         sponsors->mSelectedLeagueInfo = mBuilder->mSelectedLeagueInfo;
         sponsors->mCachedLeagueResponse = mBuilder->mCachedLeagueResponse;
@@ -49,7 +50,7 @@ class Scene : public Screen<Builder, DetailView> {
     Routine CoAutoScheduling() override {
         using namespace AutoScheduling;
         if (!mBuilder->mSelectedCupInfo || GetAutoStatus() != AutoStatus::KLD_LEAGUE) co_return;
-        if (mIsAutoCreated) co_return;
+        if (mIsAutoCreated) co_return;  // only once: this is called again when the question has closed
         mIsAutoCreated = true;
         co_await Tap(mView->mProceedBtnPi);
         co_await TapWindow();

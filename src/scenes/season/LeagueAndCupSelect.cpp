@@ -108,7 +108,10 @@ class Scene : public Screen<Builder, View> {
     void AddCategories(const Categories& categories, Ref<Info> Detail::*selected) {
         for (auto& category : categories) {
             String name = category->category_name;
-            for (auto& league : category->league_list) Add(std::exchange(name, ""), league, selected);
+            for (auto& league : category->league_list) {
+                Add(name, league, selected);
+                name = "";  // it stands only above the first one
+            }
             if (category->league_list.empty() && !name.empty()) mEntries.add({.category = name});
         }
     }
@@ -137,7 +140,8 @@ class Scene : public Screen<Builder, View> {
             bool isKnown = request == GameDef::SKIT_CL_FLAG_CUPSEL_TOP || request == GameDef::SKIT_CL_FLAG_LEAGUESEL_ZPL;
             return row && isKnown ? row->mCell.node() : nullptr;
         };
-        mView->StartRoutine(PlayGuide(std::exchange(guide, nullptr), PointsAt(*this, target)));
+        auto untold = std::exchange(guide, nullptr);
+        mView->StartRoutine(PlayGuide(untold, PointsAt(*this, target)));
     }
 
     // ---- Leaving

@@ -40,7 +40,7 @@ struct LvUpGauge : Component, OwnLook {
 
     // The gauge eases out, and runs faster through the levels that it only passes.
     Routine Fill(Ref<SSvMatchSpResultNationalExp> gain) {
-        constexpr float kPassing = .08f, kArriving = .01f;
+        constexpr float kPassing = .08f, kArriving = .01f;  // the most that is filled in a frame, as a share of the gauge
         int level = gain->cur_level;
         float amount = CalcUserLevelAmount(level, gain->cur_exp);
         float target = CalcUserLevelAmount(gain->new_level, gain->new_exp);

@@ -1,4 +1,4 @@
-// The club's special matches: their list, and one of them or the loser's cup.
+// The club's special cups: their list, and one of them in detail. The Challenge Cup is shown in the same way.
 #include "api/MatchSpClub.h"
 #include "api/MatchSpLoser.h"
 #include "api/User.h"
@@ -101,9 +101,10 @@ class Scene : public Screen<Builder, LeagueAndCupDetail::DetailView> {
         question->buttons = {{T("league_select_skip_league_endseason")}, {T("league_select_skip_league_next")}};
         question->close_button = {T("common_cancel")};
         question->closed = bind(this, [this](int button) {
-            constexpr int kTypes[] = {2, 1};
+            constexpr int kToNextEvent = 1, kToEndOfSeason = 2;
             if (button < 0) return;
-            AddIndependentJob(HttpRequest::User::UserEntrySkipSpMatchRequest::Create(kTypes[button]),
+            int howFar = button == 0 ? kToEndOfSeason : kToNextEvent;
+            AddIndependentJob(HttpRequest::User::UserEntrySkipSpMatchRequest::Create(howFar),
                 [](auto reply) { Context::GoHomeForStories(reply->drama_play_phase_list); });
         });
         question->AddScene();
