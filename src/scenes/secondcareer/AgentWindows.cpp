@@ -37,7 +37,7 @@ class Scene : public Screen<Builder, View> {
             bind(this, &Scene::OnScoutContent), bind(this, [this, agent] { OpenProvisionPercentage(*this, agent); }));
         panel.mContentsListBtn->SetText(T("human_rsrc_zizav_scout_content"));
         panel.mEmissionRateBtn->SetText(T("human_rsrc_zizav_emission_rate"));
-        if (mBuilder->mBackScene) LineupWindow()->AddScene();
+        if (mBuilder->mBackScene) LineupWindow()->AddScene();  // the user comes back from one of the players
     }
 
     Ref<ZIzavLineup::Builder> LineupWindow() {
@@ -91,7 +91,9 @@ class Scene : public Screen<Builder, View> {
         auto players = mBuilder->scout_list.where([tab](auto& player) { return player->rarity == kRarities[tab]; });
         mView->mLineupList.Show(players, bind(this, [this](PlayerDetailShield& card, SSvPlayerDetailDisplay& player) {
             card.PopulateData(Ref(&player));
-            card.mOnClick = card.mOnLongPress = bind(this, [this, player = Ref(&player)] { OpenPlayer(player); });
+            Callback<> open = bind(this, [this, player = Ref(&player)] { OpenPlayer(player); });
+            card.mOnClick = open;
+            card.mOnLongPress = open;
         }));
         mBuilder->mTabDat = tab;
         mBuilder->mTabSaveDelegate(tab);
@@ -128,8 +130,9 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Show() override {
+        constexpr int kLowestRarity = 1;
         Array<DataObj> rows(0);
-        if (auto lineup = mBuilder->mProvisionPercentage->provision_percentage.get(0)) AddRates(rows, *lineup, 1);
+        if (auto lineup = mBuilder->mProvisionPercentage->provision_percentage.get(0)) AddRates(rows, *lineup, kLowestRarity);
         mView->mScroll->spacing = 4;
         mView->mScroll.Show(rows, [](GachaPercentageCellMix& cell, DataObj& row) { cell.UpdateView(row, kFeatured); });
         mView->mBtnConfirmPi->onClick = bind(this, &Scene::Close);

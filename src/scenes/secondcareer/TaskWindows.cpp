@@ -127,10 +127,12 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mCloseBtn, text("common_close"), wayOut);
     ELEMENT(Button, mNextBtn, text("common_next"), filled);
 
-    Ref<SSvZMMatchMissionInfo> mAnimatedTasks;  // what the match has cleared of them lights up once the window has come in
+    // When the window has come in, those of these tasks light up that the match has cleared.
+    Ref<SSvZMMatchMissionInfo> mAnimatedTasks;
     void AnimInEnd() override {
         ViewBase::AnimInEnd();
-        if (mAnimatedTasks) StartRoutine(ClearNew(std::exchange(mAnimatedTasks, nullptr)));
+        auto tasks = std::exchange(mAnimatedTasks, nullptr);
+        if (tasks) StartRoutine(ClearNew(tasks));
     }
 
     Routine ClearNew(Ref<SSvZMMatchMissionInfo> tasks) {
@@ -151,7 +153,8 @@ class Scene : public Screen<Builder, View> {
         mView->mSheet->Show(club.name, club.emblem_country_id, *tasks, mBuilder->mUseAnim);
         mView->mCloseBtn->SetActive(!mBuilder->mFlg_NextBtn);
         mView->mNextBtn->SetActive(mBuilder->mFlg_NextBtn);
-        mView->mCloseBtn->onClick = mView->mNextBtn->onClick = bind(this, &Scene::Close);
+        mView->mCloseBtn->onClick = bind(this, &Scene::Close);
+        mView->mNextBtn->onClick = bind(this, &Scene::Close);
         if (mBuilder->mUseAnim) mView->mAnimatedTasks = tasks;
     }
 

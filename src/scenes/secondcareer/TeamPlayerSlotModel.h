@@ -43,8 +43,8 @@ public:
     Array<Ref<PlayerSlot>> SlotList;
     Array<Player> PlayerList;
     Array<Ref<HttpRequest::ZIzavHumanRsrc::SSvZMRentalCostFromKLD>> CostList;
-    Array<int64_t> UnRentalUIds;
-    int ExpUpRate = 0;
+    Array<int64_t> UnRentalUIds;  // players who can't be rented now
+    int ExpUpRate = 0;            // how much more the borrowed players learn from a league match
     UniformSettingGroup Kits;
     Ref<HttpRequest::SSvGameGuide> Guide;
     Array<int64_t> PresetPlayerUIds, PlayerUidListInNational;

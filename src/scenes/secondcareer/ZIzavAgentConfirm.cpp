@@ -21,8 +21,8 @@ struct View : DaskExtensions::ViewBase {
 class Scene : public Screen<Builder, View> {
     void Show() override {
         constexpr bool kOld = true;
-        SetText(*mView->mAgentContentsOld, mBuilder->mBeforeBaseDate, kOld);
-        SetText(*mView->mAgentContentsNew, mBuilder->mAfterBaseDate, !kOld);
+        ShowAgent(*mView->mAgentContentsOld, mBuilder->mBeforeBaseDate, kOld);
+        ShowAgent(*mView->mAgentContentsNew, mBuilder->mAfterBaseDate, !kOld);
         mView->mChangeBtn->SetText(T("scout_agent_context_aquired") + "  " + PriceOnButton(mBuilder->mAfterBaseDate));
         mView->mChangeBtn->onClick = bind(this, &Scene::Sign);
 
@@ -30,7 +30,7 @@ class Scene : public Screen<Builder, View> {
         if (window) window->AddScene();
     }
 
-    void SetText(AgentContents& panel, const Agent& agent, bool isOld) {
+    void ShowAgent(AgentContents& panel, const Agent& agent, bool isOld) {
         panel.SetActive(bool(agent));
         if (!agent) return;
         panel.Show(agent);
@@ -47,6 +47,7 @@ class Scene : public Screen<Builder, View> {
 
     void OpenContents(const Agent& agent) {
         auto window = New<ZIzavLineup::Builder>();
+        // Bare pointers: with a Ref, the two builders could keep each other for ever.
         window->mBackSceneCb = unbound([screen = mBuilder.get(), shown = window.get()] { screen->mBackContentList = shown; });
         OpenLineup(*this, agent, window);
     }

@@ -98,8 +98,8 @@ class Scene : public Screen<Builder, View> {
 
     void Refresh() {
         mView->mCounter->mCountTxt->SetText(Format::text("{0}", mModel->Data->comp_task_total_num));
-        mView->mTabPi->Badge(0).SetKey(GameDef::MENU_BADGE_TYPE_ZIZAV_MISSION_TAB_MATCH);
-        mView->mTabPi->Badge(1).SetKey(GameDef::MENU_BADGE_TYPE_ZIZAV_MISSION_TAB_UNLOCK);
+        mView->mTabPi->Badge(int(TabType::Match)).SetKey(GameDef::MENU_BADGE_TYPE_ZIZAV_MISSION_TAB_MATCH);
+        mView->mTabPi->Badge(int(TabType::Total)).SetKey(GameDef::MENU_BADGE_TYPE_ZIZAV_MISSION_TAB_UNLOCK);
         mView->mMatchMissionList.Show(mModel->Data->match_mission_list, bind(this, &Scene::FillClub));
         mView->mMatchMissionList->Keep(mBuilder->mPlace);
         mView->mTotalMissionList.Show(mModel->Data->total_mission_list, bind(this, &Scene::FillTotal));

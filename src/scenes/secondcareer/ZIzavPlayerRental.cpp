@@ -77,6 +77,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ShowCount() { mView->mWinTitleTxt->SetText(T("zizav_player_rental_list_up", mView->Shown().size())); }
+    // Whether his own club can't do without him.
     bool isNeeded(const Player& player) const { return model().UnRentalUIds.contains(player->uniq_id); }
 
     void Fill(Card& card, const Player& player) {

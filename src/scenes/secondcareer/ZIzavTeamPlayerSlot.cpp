@@ -63,6 +63,7 @@ struct PlayerScroll : Shared::CardGrid<ZIzavRentalPlayerCell, PlayerSlot> {
         cell.mDetailShield->mOnLongPress = bind(this, [this, slot] { mOnClickedDetail(slot); });
         cell.mEntryBtn->onClick = bind(this, [this, slot] { mOnClickedEntryBtn(slot); });
     }
+    // An empty slot goes by its number, which is negative so that it is nobody's id.
     int64_t IdOf(const PlayerSlot& slot) const override { return slot.mPlayerDetail ? slot.mPlayerDetail->uniq_id : -slot.mSlot; }
 };
 

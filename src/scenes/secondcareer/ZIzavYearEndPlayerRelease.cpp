@@ -68,16 +68,19 @@ struct ListItem : Component, OwnLook {
     void Dim(const Player& player, bool isDimmed, const Callback<>& undimmed) {
         Node& panel = *mDimPanel.node();
         TweenAlpha& fade = TweenAlpha::Get(panel, "alphaIn", 0, 1);
-        bool isOther = std::exchange(mPlayer, player) != player;
-        bool changes = std::exchange(mIsDimmed, isDimmed) != isDimmed;
+        bool isOther = mPlayer != player;
+        bool changes = mIsDimmed != isDimmed;
+        mPlayer = player;
+        mIsDimmed = isDimmed;
 
+        float alpha = isDimmed ? 1 : 0;
         if (isOther) {
             fade.SetEndCb({});
-            fade.Init(isDimmed);
+            fade.Init(alpha);
             panel.SetActive(isDimmed);
         } else if (changes) {
             panel.SetActive(true);
-            fade.To(isDimmed, kFade);
+            fade.To(alpha, kFade);
             fade.SetEndCb(bind(this, [this, undimmed] {
                 mDimPanel->SetActive(mIsDimmed);
                 if (!mIsDimmed) undimmed();
@@ -167,6 +170,7 @@ class Scene : public Screen<Builder, View> {
     void ShowList() {
         mShown = GetSortList(mReply->player_detail_list, kSortMode);
         Open::ShowPlayers(mShown, UniformSettingGroup(mReply->uniform));
+        // Whoever has been filtered out isn't chosen any more.
         chosen() = chosenPlayers().map([](auto& player) { return player->uniq_id; });
         mView->mCountTxt->SetText(
             T("zizav_year_end_player_release_player_count", mReply->player_detail_list.size(), mReply->player_max));
@@ -211,6 +215,7 @@ class Scene : public Screen<Builder, View> {
 
     String whyNot(const Player& player) const {
         if (isOwn(player) && (player->f_lock == 1 || player->is_loan == 1)) return T("zizav_year_end_player_release_is_locked");
+        // This key does end with a blank.
         if (mReply->rental_list.contains(player->uniq_id)) return T("zizav_year_end_player_release_is_rental ");
         if (mReply->player_uid_list_in_national.contains(player->uniq_id)) return T("zizav_year_end_player_release_is_intlc");
         return "";
@@ -295,7 +300,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void RemovePlayerAndUpdate(const Ref<wire::Record>& reply) {
-        auto national = mReply->player_uid_list_in_national;
+        auto national = mReply->player_uid_list_in_national;  // stays, as nobody of them can be released
         copySameFields(*reply, *mReply);
         mReply->player_uid_list_in_national = national;
         Util::Resource::PlayResourceAnim(mReply->resource);

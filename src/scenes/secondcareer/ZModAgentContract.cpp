@@ -135,6 +135,8 @@ class Scene : public Screen<Builder, View> {
         confirm->ChangeScene();
     }
 
+    // ---- Windows. They refer to this screen by bare pointers: with a Ref, the builders could keep each other for ever.
+
     void OpenContents(const Agent& agent) {
         auto window = New<ZIzavLineup::Builder>();
         window->mBackSceneCb = unbound([screen = mBuilder.get(), shown = window.get()] { screen->mBackContentList = shown; });

@@ -33,7 +33,11 @@ struct View : DaskExtensions::ViewBase, OwnLook {
 };
 
 class Scene : public Screen<Builder, View> {
-    void Options(Palvo::Scene::ScreenSettings& settings) override { settings.tabs = settings.menu = !Tutorial::IsTutorial(); }
+    void Options(Palvo::Scene::ScreenSettings& settings) override {
+        bool canLeave = !Tutorial::IsTutorial();
+        settings.tabs = canLeave;
+        settings.menu = canLeave;
+    }
 
     void Load() override {
         if (Tutorial::IsTutorial()) return;
