@@ -18,6 +18,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, _btnCancel, text("common_cancel"), wayOut);
 };
 
+// Whether the text is a whole number, which then stands in `number`.
 bool read(const String& text, int& number) {
     const char* end = text.c_str() + text.size();
     return std::from_chars(text.c_str(), end, number).ptr == end && !text.empty();

@@ -32,9 +32,10 @@ struct BonusCell : Component, OwnLook {
         Array<Bonus> bonuses(0);
         if (campaign.val_exp > 0) bonuses.add({T("bonus_info_label_exp"), T("bonus_info_value", campaign.val_exp)});
         if (campaign.val_coin > 0) bonuses.add({T("bonus_info_label_coin"), T("bonus_info_value", campaign.val_coin)});
-        if (campaign.val_combi > 0)
-            bonuses.add(
-                {T("bonus_info_label_combi"), campaign.val_combi_hide ? String("") : T("bonus_info_value", campaign.val_combi)});
+        if (campaign.val_combi > 0) {  // teamwork
+            String value = campaign.val_combi_hide ? String("") : T("bonus_info_value", campaign.val_combi);
+            bonuses.add({T("bonus_info_label_combi"), value});
+        }
         if (bonuses.size() > mDetailArray.size()) logWarning("ボーナス内容の表示は2種類までです。");
         FillSlots(
             mDetailArray, bonuses, [](Fact& detail, Bonus& bonus) { detail.Set(bonus.label, bonus.value, palette::kBonus); });

@@ -20,6 +20,7 @@ void Checkout::Open(const Callback<>& ready) {
         bind(this, [this](Ref<TransactionInfo>, int code, InAppPurchaseException error) { onFailed(code, error); });
     store.PurchaseAbortedCallback +=
         bind(this, [this](Ref<TransactionInfo>, PURCHASE_START_RESULT result) { onAborted(result); });
+    // The store asks whether to go on with the purchase. The user has been asked already.
     store.PurchaseConfirmDelegate +=
         bind(this, [](Ref<NativePlugin::ProductInfo>, String uniqId, Callback<String> accept) { accept(uniqId); });
     Tracker::TrackEvent("af_purchase_view");

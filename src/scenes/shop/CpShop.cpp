@@ -141,7 +141,8 @@ class Scene : public Screen<Builder, View> {
         Header::instance().SetInteractable(interactable);
     }
 
-    // Going back to the shop brings the result of its last window again, when nothing is bought.
+    // Comes from the window that asks for the birth date. When the user comes back to this page, it comes again, before Show() has
+    // made the checkout.
     void ReceiveResult(const String&, const String&, const Box& result) override {
         if (mCheckout) mCheckout->TakeBirthDate(result);
     }

@@ -34,14 +34,17 @@ Array<Ref<ItemData>> SortItemList(const Array<Market>& markets) {
 static int showRestock(Fact& arrival, const String& title, const ShopOrder& order, const String& form, const Callback<>& grown) {
     auto& item = *order.mItem;
     int period = item.item_recovery_sec;
-    int64_t end = order.mModel->GetEndTime(order.mMarketId, item.lineup_uniq_id);
+    int64_t firstGrowth = order.mModel->GetEndTime(order.mMarketId, item.lineup_uniq_id);
     int64_t now = Context::serverTm();
-    int64_t due = period > 0 && end && end <= now ? 1 + (now - end) / period : 0;
+    bool grows = period > 0 && firstGrowth;
+    int64_t growths = grows && firstGrowth <= now ? 1 + (now - firstGrowth) / period : 0;  // since the list came
+    int64_t stock = item.rest_num + growths;
+
     arrival.mValue->mFormat = TimeSpanExtentions::D_OR_HHMM;
     String whole = TimeSpanExtentions::ToDisplayFormat(period, arrival.mValue->mFormat);
     arrival.Set(title, period < 1 ? String("-") : form.empty() ? whole : form.replace("[time]", whole));
-    if (period > 0 && end && item.rest_num + due < item.max_num) arrival.mValue->StartTimer(end + due * period, form, {}, grown);
-    return int(std::clamp<int64_t>(item.rest_num + due, 0, std::max(item.max_num, 0)));
+    if (grows && stock < item.max_num) arrival.mValue->StartTimer(firstGrowth + growths * period, form, {}, grown);
+    return int(std::clamp<int64_t>(stock, 0, std::max(item.max_num, 0)));
 }
 
 // The windows go by the good's stock, which may have grown since the list came.

@@ -35,7 +35,7 @@ class Scene : public Screen<Builder, View> {
         auto& good = *mBuilder->mItem;
         auto& model = *mBuilder->mModel;
         int most = good.cost->num > 0 ? model.GetItemNum(good.cost->id) / good.cost->num : kMostAtOnce;
-        if (good.rest_num) most = std::min(most, good.rest_num);
+        if (good.rest_num) most = std::min(most, good.rest_num);  // 0 has no limit: this window isn't opened for what is sold out
         int cap = model.Data->flg_item_limit;
         if (cap && good.item->num > 0) most = std::min(most, (cap - good.now_item_count) / good.item->num);
         return std::max(most, 1);
@@ -50,7 +50,9 @@ class Scene : public Screen<Builder, View> {
         mView->mOkBtn->onClick = bind(this, &Scene::OnClickChange);
         mView->mCancelBtn->onClick = bind(this, &Scene::Close);
         SetNum(1);
-        mView->StartRoutine(PlayGuide(std::exchange(mBuilder->mModel->Data->guide_item_exchange_quantity, nullptr)));
+
+        auto guide = std::exchange(mBuilder->mModel->Data->guide_item_exchange_quantity, nullptr);
+        mView->StartRoutine(PlayGuide(guide));
     }
 
     void SetNum(int num) {

@@ -28,9 +28,13 @@ void ShopItem2DList::ShowItemList(const Array<Market>& markets, const Ref<ShopMo
     mModel = model;
     mTipTxt->Set(T("shop_category_item_tip"));
     mLimited = Array<Ref<ItemData>>(0);
-    for (auto& market : model->Data->market_list)
-        if (market->category == GameDef::MARKET_CATEGORY_ITEM_EVENT && ItemExchangeIsWithinLimitedPeriod(market) > 0)
-            if (auto goods = SortItemList({market}); !goods.empty()) mLimited.add(goods[0]);
+    for (auto& market : model->Data->market_list) {
+        bool isLimited = market->category == GameDef::MARKET_CATEGORY_ITEM_EVENT;
+        if (!isLimited || ItemExchangeIsWithinLimitedPeriod(market) <= 0) continue;
+        auto goods = SortItemList({market});
+        if (!goods.empty()) mLimited.add(goods[0]);
+    }
+
     mLimitedItems->SetActive(!mLimited.empty());
     if (!mLimited.empty()) DaskExtensions::AlphaIn01(*mLimitedSlots);
     FillSlots(mIconSets, mLimited, bind(this, &ShopItem2DList::FillLimited));
@@ -54,10 +58,12 @@ void ShopItem2DList::FillLimited(LimitedSlot& slot, ItemData& good, int index) {
             if (ItemExchangeIsWithinLimitedPeriod(market) > 0) mExchangeClick(mLimited, index);
             else Palvo::Scene::Base::QuickDialog(T("shop_item_exchange_outta_period_msg"));
         }));
+
+    constexpr int kNoTimeLeft = 0;
     String form = T("common_timer_remain");
     slot.mTimer->mFormat = TimeSpanExtentions::D_OR_HHMM;
-    slot.mTimer->StartTimer(
-        int64_t(market->end_tm), form, form.replace("[time]", TimeSpanExtentions::ToDisplayFormat(0, slot.mTimer->mFormat)));
+    String over = form.replace("[time]", TimeSpanExtentions::ToDisplayFormat(kNoTimeLeft, slot.mTimer->mFormat));
+    slot.mTimer->StartTimer(int64_t(market->end_tm), form, over);
 }
 
 // ---- The panel
@@ -70,7 +76,7 @@ void ItemExchange::PopulateData(const ShopOrder& shop, const Array<Ref<ItemData>
         arrow->SetActive(siblings.size() > 1);
         arrow->onClick = bind(this, [this, by = by] { Step(by); });
     }
-    Step(0);
+    Step(0);  // shows the current one
 }
 
 void ItemExchange::Step(int by) {
@@ -119,7 +125,7 @@ void ShopItem2DList::Dress() {
     mTitleTxt->SetStyle(text(28, kWhite, kLeft, kBold));
     mTipTxt->SetStyle(text(22, kSoft, kLeft));
     room(*mTipTxt.node(), {.width = 1, .growX = 1});
-    mScrollRect.node()->SetSiblingIndex(node().children().size() - 1);
+    mScrollRect.node()->SetSiblingIndex(node().children().size() - 1);  // below the head, which has just been added
 }
 
 void ItemExchange::Dress() {
@@ -140,7 +146,7 @@ void ItemExchange::Dress() {
     Node& title = row(box(node(), "Head"), {.x = 4}, 0, kLeft);
     put(title, mConsumableTitleTxt);
     mConsumableTitleTxt->SetStyle(text(28, kWhite, kLeft, kBold));
-    mShopItemList.node()->SetSiblingIndex(node().children().size() - 1);
+    mShopItemList.node()->SetSiblingIndex(node().children().size() - 1);  // below the title, which has just been added
 }
 
 }  // namespace Palvo::Scenes::Shop

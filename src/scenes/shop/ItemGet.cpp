@@ -57,7 +57,7 @@ void View::Dress() {
     Node& area = *mTapArea.node();
     paint(area, kNothing, {});
     area.Fill();
-    area.SetSiblingIndex(sheet.siblingIndex());
+    area.SetSiblingIndex(sheet.siblingIndex());  // behind the window
 }
 
 SCREEN("Prefabs/ItemGet/dialog_get_multiple")

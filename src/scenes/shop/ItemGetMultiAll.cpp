@@ -49,8 +49,12 @@ class Scene : public Screen<Builder, View> {
         auto icon = IconOf(*mBuilder, index, mBuilder->mIsWearTouchable);
         icon.mIsWearTapDetail = mBuilder->mIsWearTapDetail;
         cell.Show(icon);
+
+        // What is seen at first comes in one after the other, and only once.
         constexpr int kSeenAtOnce = 12;
-        if (index == mDealt && index < kSeenAtOnce) Shared::Deal(cell.node(), mDealt++);
+        if (index != mDealt || index >= kSeenAtOnce) return;
+        ++mDealt;
+        Shared::Deal(cell.node(), index);
     }
 
     Button* NextBtn() const { return mBuilder->mUseCloseBtn ? mView->mCloseBtnPi.get() : mView->mOkBtnPi.get(); }
@@ -68,7 +72,7 @@ class Scene : public Screen<Builder, View> {
         mBuilder->mOnCloseClickedCb();
     }
 
-    int mDealt = 0;
+    int mDealt = 0;  // how many cells have come in
 };
 
 SCREEN("Prefabs/Home/win_reward_acquisition_flexible")

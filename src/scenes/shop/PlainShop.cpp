@@ -64,7 +64,7 @@ class Scene : public Screen<Builder, View> {
 
     void SetInteractable(bool interactable) { mView->node().GetComponent<GroupAlpha>()->SetInteractable(interactable); }
 
-    // Comes from the window that asks for the birth date.
+    // Comes from the window that asks for the birth date. On the way back to this page it comes again, before Show().
     void ReceiveResult(const String&, const String&, const Box& result) override {
         if (mCheckout) mCheckout->TakeBirthDate(result);
     }

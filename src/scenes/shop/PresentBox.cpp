@@ -68,7 +68,7 @@ struct Cell : Component, OwnLook {
         mTimeLimitTxt->SetActive(!isAccepted);
         mHistoryRoot->SetActive(isAccepted);
         mObtained->Set(T("present_box_obtained_date"), dateOf(present.create_ts));
-        mAccepted->Set(T("present_box_received_date"), dateOf(present.limit_ts));
+        mAccepted->Set(T("present_box_received_date"), dateOf(present.limit_ts));  // no limit here, but the day when he took it
         OnFrame();
     }
 
@@ -104,7 +104,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Load() override {
-        UnixTime::defaultLocale = TimeLocale::Local;
+        UnixTime::defaultLocale = TimeLocale::Local;  // from now on, all dates are those of the device
         AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
         if (!mBuilder->mItemRespCache) RequestList(ListType::Item);
         if (tab() != ListType::Item) RequestTab();
@@ -120,7 +120,9 @@ class Scene : public Screen<Builder, View> {
             });
             return true;
         }
-        bool isDirty = tab() == ListType::Player && std::exchange(mBuilder->mIsPlayerRespDirty, false);
+
+        bool isDirty = tab() == ListType::Player && mBuilder->mIsPlayerRespDirty;
+        if (isDirty) mBuilder->mIsPlayerRespDirty = false;
         if (cacheOf(tab()) && !isDirty) return false;
         RequestList(tab());
         return true;
@@ -227,7 +229,10 @@ class Scene : public Screen<Builder, View> {
     void DealWzManagerList() {
         while (!NxtManagerBatch.empty()) {
             Coaches batch(0), rest(0);
-            for (auto& coach : NxtManagerBatch) (batch.size() < kCoachesAtOnce ? batch : rest).add(coach);
+            for (auto& coach : NxtManagerBatch) {
+                if (batch.size() < kCoachesAtOnce) batch.add(coach);
+                else rest.add(coach);
+            }
             NxtManagerBatch = rest;
             if (!batch.find([](auto& coach) { return ExtIsEnhanced(coach) || ExtIsSold(coach); })) continue;
             auto result = New<GachaResult::PresentBoxBuilder>();

@@ -48,11 +48,13 @@ void ProductCell::InitLimits(const SSvShopCpItem& item, const FactColors& colors
         .mSpesialImage = item.icon_image,
         .mTouchable = false,
         .mFormatType = ItemIcon::NumFormatType::NoDisp});
+
+    constexpr int kNoTimeLeft = 0;
     String none = T("shop_limit_none");
     String left = T("shop_limit_purchase_num", item.purchase_max - item.purchase_cur, item.purchase_max);
     show(*mLeft, T("shop_limit_purchase_title"), item.purchase_max < 1 ? none : left, colors);
     show(*mRight, T("shop_limit_time_title"), none, colors);
-    mRight->mValue->StartTimer(int64_t(item.end_tm), {}, ToDisplayFormat(0, REMAIN_TIME_SHOP),
+    mRight->mValue->StartTimer(int64_t(item.end_tm), {}, ToDisplayFormat(kNoTimeLeft, REMAIN_TIME_SHOP),
         bind(this, [this] { mPurchaseBtn->SetInteractable(false); }));
 }
 

@@ -50,28 +50,28 @@ struct View : DaskExtensions::ViewBase {
 };
 
 class Scene : public Screen<Builder, View> {
-    bool isArena() const { return mBuilder->mtype == ShopType::Arena; }
+    bool isOfChampionship() const { return mBuilder->mtype == ShopType::Arena; }  // in spite of that name
     bool isForPhotos() const { return bool(mBuilder->mRorizIrodiModel); }
     int tab() const { return int(mBuilder->mLastSelectedTabIndex); }
 
     Ref<RORUR::Http::Request> ListRequest() const {
-        if (isArena()) return PvPChampionship::PvPCSMarketListRequest::Create(mBuilder->mEventID);
+        if (isOfChampionship()) return PvPChampionship::PvPCSMarketListRequest::Create(mBuilder->mEventID);
         int mode = isForPhotos() ? GameDef::MARKET_VIEW_MODE_RORIZIRODI : GameDef::MARKET_VIEW_MODE_NORMAL;
         return HttpRequest::Shop::MarketListRequest::Create(mode);
     }
 
     void Load() override {
-        if (isArena() && !mBuilder->mEventID) return logError("eventIDが空です");
+        if (isOfChampionship() && !mBuilder->mEventID) return logError("eventIDが空です");
         AddJob(ListRequest(), [this](auto reply) { mModel = New<ShopModel>(reply); });
     }
 
     void Show() override {
         if (!mModel) return Close();
-        mView->mTitleTxt->SetText(T(isArena() ? "pvp_shop_title" : "shop_title"));
+        mView->mTitleTxt->SetText(T(isOfChampionship() ? "pvp_shop_title" : "shop_title"));
         mView->mItem2DList->mExchangeClick = bind(this, &Scene::OpenExchangePanel);
         mModel->Observers += bind(this, &Scene::UpdateContent);
         SetRadioBtn();
-        SetContent(true);
+        SetContent(kKeepsPlace);
     }
 
     void SetRadioBtn() {
@@ -79,11 +79,11 @@ class Scene : public Screen<Builder, View> {
         auto& tabs = *mView->mRadio4BtnPi;
         auto select = bind(this, [this](int chosen) {
             mBuilder->mLastSelectedTabIndex = ShopCategory(chosen);
-            SetContent(false);
+            SetContent(!kKeepsPlace);
         });
 
         tabs.SetActive(!isForPhotos());
-        if (isArena()) {
+        if (isOfChampionship()) {
             return tabs.SetBtns({T("pvp_shop_title_recommend"), T("pvp_shop_title_player"), T("pvp_shop_title_item"),
                                     T("pvp_shop_title_conversion")},
                 select, tab());
@@ -100,18 +100,26 @@ class Scene : public Screen<Builder, View> {
     }
 
     ShopOrder Order() const {
-        return {mBuilder->mLastSelectedTabIndex, mBuilder->mtype, mBuilder->mEventID, mModel, mBuilder->mRorizIrodiModel};
+        return {.mShopCat = mBuilder->mLastSelectedTabIndex,
+            .mShopType = mBuilder->mtype,
+            .mEventID = mBuilder->mEventID,
+            .mModel = mModel,
+            .mRorizIrodiModel = mBuilder->mRorizIrodiModel};
     }
 
     int category() const {
-        int category = kCategories[isArena()][tab()];
-        return category == GameDef::MARKET_CATEGORY_ITEM_FREENUM && isForPhotos() ? int(GameDef::MARKET_CATEGORY_CP) : category;
+        constexpr int kNormalShop = 0, kChampionshipShop = 1;
+        int category = kCategories[isOfChampionship() ? kChampionshipShop : kNormalShop][tab()];
+        // What photo players need is sold for the paid currency, and takes the place of the other items.
+        bool isItems = category == GameDef::MARKET_CATEGORY_ITEM_FREENUM;
+        return isItems && isForPhotos() ? int(GameDef::MARKET_CATEGORY_CP) : category;
     }
 
     Array<Market> markets() const {
         return mModel->Data->market_list.where([wanted = category()](auto& market) { return market->category == wanted; });
     }
 
+    static constexpr bool kKeepsPlace = true;
     void SetContent(bool posRemain) {
         bool use2DList = category() == GameDef::MARKET_CATEGORY_ITEM_FREENUM;
         // A place of its own, since the other list still writes to the old one.
@@ -136,7 +144,7 @@ class Scene : public Screen<Builder, View> {
     // Something has been bought, or has come in. The list holds its array: with another one it would fade in anew, only to show
     // another number.
     void UpdateContent() {
-        if (!mView->mItemList.node()->active()) return SetContent(true);
+        if (!mView->mItemList.node()->active()) return SetContent(kKeepsPlace);
         mGoods.clear();
         mGoods.addAll(SortItemList(markets()));
         mView->mItemList->Refresh();
@@ -161,7 +169,7 @@ class Scene : public Screen<Builder, View> {
             return String::join(
                 "   ", ids.map([&](int id) { return held(GameDef::PRIZE_TYPE_ITEM, id, mModel->GetHoldRingNum(id)); }));
         };
-        if (isArena())
+        if (isOfChampionship())
             return tokens({ItemDef::TROPHY_PLATINUM, ItemDef::TROPHY_GOLD, ItemDef::TROPHY_SILVER, ItemDef::TROPHY_BRONZE});
         switch (mBuilder->mLastSelectedTabIndex) {
             case ShopCategory::Tab1: return held(GameDef::PRIZE_TYPE_COIN, 0, Context::GetCurrentResourceInfo()->coin);
@@ -175,10 +183,10 @@ class Scene : public Screen<Builder, View> {
         auto& strip = *mView->mStrip;
         auto offered = markets();
         auto* renewed = offered.find([](auto& market) { return market->only_once == 0; });
-        int64_t reset = renewed && !isArena() ? int64_t((*renewed)->reset_tm) : 0;
+        int64_t reset = renewed && !isOfChampionship() ? int64_t((*renewed)->reset_tm) : 0;
         strip.mResource->SetText(Holdings());
         strip.mNextUpdate->AbortCountDown();
-        strip.mNextUpdate->SetText(renewed && isArena() ? T("pvp_shop_next_update") : String(""));
+        strip.mNextUpdate->SetText(renewed && isOfChampionship() ? T("pvp_shop_next_update") : String(""));
         // A time that is over already would ask again without end.
         if (reset > Context::serverTm())
             strip.mNextUpdate->StartTimer(reset, T("shop_next_update") + "[time]", "", bind(this, &Scene::Reset));
@@ -186,7 +194,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Reset() {
-        AddIndependentJob(ListRequest(), [this](auto reply) { mModel->SetResponse(reply); }, {.stays = !isArena()});
+        AddIndependentJob(ListRequest(), [this](auto reply) { mModel->SetResponse(reply); }, {.stays = !isOfChampionship()});
     }
 
     void OpenExchangePanel(const Array<Ref<ItemData>>& siblings, int current) {
@@ -211,7 +219,7 @@ class Scene : public Screen<Builder, View> {
     void OnBack2PreviousScene() override {
         if (!mModel || !mView->mItemExchange->node().active()) return Screen::OnBack2PreviousScene();
         DaskExtensions::DissolveScreen();
-        SetContent(true);
+        SetContent(kKeepsPlace);
     }
 
     Ref<ShopModel> mModel;

@@ -97,6 +97,7 @@ class Scene : public Screen<Builder, View> {
     Dialog::ArgumentRef Confirmation(int num) const {
         using Build = Palvo::Base::AppSettings::Manager;
         Array<String> law(0);
+        // In Japan, a price in paid currency has a legal notice with it. The second of its texts comes last.
         if (Build::Instance()->destination() == Build::JAPAN && item().cost->type == GameDef::PRIZE_TYPE_CP)
             law.add(Context2::GetVKQLawText(0) + "\n" + Context2::GetVKQLawText(2) + "\n" + Context2::GetVKQLawText(1));
         String sum = LocalizedNumberFormat(total());
@@ -112,6 +113,7 @@ class Scene : public Screen<Builder, View> {
             return PvPChampionship::PvPCSMarketBuyExecRequest::Create(
                 {.event_id = order.mEventID, .market_id = order.mMarketId, .uniq_id = id, .num = num});
         }
+        // The other goods of that tab are exchanged in a window of their own.
         bool isForPhotos = order.mShopCat == Shop::ShopCategory::Tab4;
         int mode = isForPhotos ? GameDef::MARKET_VIEW_MODE_RORIZIRODI : GameDef::MARKET_VIEW_MODE_NORMAL;
         return HttpRequest::Shop::MarketBuyExecRequest::Create(

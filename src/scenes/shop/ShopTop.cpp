@@ -33,6 +33,7 @@ struct Entry : Component, OwnLook {
 
     void Set(const String& picture, const String& key, double end, const Callback<>& open) {
         using namespace TimeSpanExtentions;
+        constexpr int kNoTimeLeft = 0;
         LoadAsync(*mImg, picture);
         mNameTxt->SetText(T(key));
         mInfoTxt->SetText(T(key + "_info"));
@@ -40,7 +41,7 @@ struct Entry : Component, OwnLook {
         mLimitGo->SetActive(end != 0);
         String title = T("shop_limit_time_title") + "  ";
         mLimitTimer->mFormat = REMAIN_TIME_ALL;
-        mLimitTimer->StartTimer(int64_t(end), title + "[time]", title + ToDisplayFormat(0, REMAIN_TIME_SHOP));
+        mLimitTimer->StartTimer(int64_t(end), title + "[time]", title + ToDisplayFormat(kNoTimeLeft, REMAIN_TIME_SHOP));
     }
 
     void SetLocked(bool isLocked) {
@@ -102,7 +103,8 @@ class Scene : public Screen<Builder, View> {
         mView->mPellaBtnPi->onClick = opens<PellaWeb::Builder>();
 
         Header::instance().SetShopLimitedOffer(offer, sale);
-        mView->StartRoutine(PlayGuide(std::exchange(mBuilder->mGuide, nullptr)));
+        auto guide = std::exchange(mBuilder->mGuide, nullptr);
+        mView->StartRoutine(PlayGuide(guide));
     }
 
     void OnBack2PreviousScene() override { Context::GoHome(); }

@@ -43,10 +43,11 @@ class Scene : public Screen<Builder, View> {
     Routine Repeat(int step) {
         for (int frame = 1; mIsHeld; ++frame) {
             co_await nextFrame();
+            bool isDue = frame % LONG_PRESS_UPDATE_FRAME == 0;
+            if (!isDue || !mIsHeld) continue;
             int before = mUseItemNum;
-            if (frame % LONG_PRESS_UPDATE_FRAME) continue;
-            if (mIsHeld) SetUseItemNum(before + step);
-            if (mUseItemNum == before) break;
+            SetUseItemNum(before + step);
+            if (mUseItemNum == before) break;  // there are no more, or no fewer
         }
     }
 
