@@ -149,21 +149,28 @@ TEST_F(LargeSteps, aPlayerWhoWasDrawnCanBecomeACoach) {
     EXPECT_EQ(world.master().headcoach(world.career().headcoaches.last()->id).name, name);
 }
 
-TEST_F(LargeSteps, aSquadOfAnOlderGameGetsItsNamesAndThePlacesOfItsCoaches) {
+TEST_F(LargeSteps, aSquadOfAnOlderGameKeepsItsNamesAndGetsThePlacesOfItsCoaches) {
     auto* coach = world.career().players.find([](auto& player) { return player->hc_id != 0; });
     ASSERT_TRUE(coach);
     auto& abilities = (*coach)->abis;
     int count = abilities.size();
     abilities.removeAt(count - 1);
-    String name = std::exchange((*coach)->name, "佐伯 湊");
+    (*coach)->name = "佐伯 湊";
+    (*coach)->s_name = "佐伯";
 
     for (int day = 0; day < 2; ++day) {
         world.advance(kDay);
         world.transact(Mode::Main, [&] { world.catchUp(); });
         EXPECT_EQ(abilities.size(), count);
         EXPECT_EQ(abilities.last()->ability_id(), kPlaceOfCoach);
-        EXPECT_EQ((*coach)->name, name);
+        EXPECT_EQ((*coach)->name, "佐伯 湊");
     }
+
+    world.transact(Mode::Main, [&] {
+        auto another = sign(world, playerOf(world.master(), (*coach)->d_id));
+        EXPECT_EQ(another->name, "佐伯 湊");
+        EXPECT_EQ(another->s_name, "佐伯");
+    });
 }
 
 TEST_F(LargeSteps, nobodyInTheSecondClubIsPromisedThatHeCanBecomeACoach) {

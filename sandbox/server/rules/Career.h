@@ -24,8 +24,8 @@ Ref<Career> newSecondCareer(const Master& master, double now);  // as it is befo
 // Another club to play against; always the same for an emblem.
 Ref<Career> newRival(const Master& master, const String& name, int emblem, int grade);
 bool haveSamePlayers(int emblem, int other);  // there are fewer squads than emblems
-String strikerOf(int emblem);
-int colorOf(int emblem);  // in the palette, as that of a nation
+Array<String> scorersOf(int emblem);          // three who always play for it, the best first
+int colorOf(int emblem);                      // in the palette, as that of a nation
 int colorOfNation(int country);
 
 }  // namespace sandbox

@@ -188,7 +188,8 @@ Ref<SSvPlayerDetail> personOf(const Master& master, int id, Dice& dice) {
     player->rarity = player->initial_rarity = rarityOf(id);
     if (isInCatalogue(id)) setOrigin(*player, master);
     else setOriginInSquad(*player, squad, index);
-    setName(*player);
+    player->name = isInCatalogue(id) ? catalogueName(id) : nameIn(squad, index);
+    player->s_name = familyOf(player->name);
     setLook(*player, dice);
     return player;
 }
@@ -365,12 +366,6 @@ String nameIn(int squad, int player) {
                origin->family[size_t(squad) % std::size(origin->family)];
     }
     return nameAtHome(player, squad * kSquad + player);
-}
-
-void setName(SSvPlayerDetail& player) {
-    int place = player.d_id - kFirstPlayerId;
-    player.name = isInCatalogue(player.d_id) ? catalogueName(player.d_id) : nameIn(place / kSquad, place % kSquad);
-    player.s_name = familyOf(player.name);
 }
 
 void strengthen(Career& career, const Master& master, int points) {

@@ -56,7 +56,6 @@ void signBeginners(Career& career, const Master& master, int squad = 0);
 bool isOfUseTo(  // at his position
     const Palvo::HttpRequest::SSvPlayerDetail& player, const Palvo::HttpRequest::Common::SSvPlayerSkillBase& skill);
 String nameIn(int squad, int player);
-void setName(Palvo::HttpRequest::SSvPlayerDetail& player);
 void lookLike(Palvo::HttpRequest::SSvPlayerDetail& player, int id);  // gives him the face and the card of the player with this id
 // Makes every player better in everything, or worse.
 void strengthen(Career& career, const Master& master, int points);

@@ -70,7 +70,8 @@ class Scene : public Screen<Builder, View> {
         if (mBuilder->mResp) return LoadAb();
         AddJob(EventMissionPanelViewRequest::Create(mBuilder->eventId), [this](auto reply) {
             mBuilder->mResp = reply;
-            page() = std::max(0, std::min(reply->view_panel_index, reply->panel_list.size()) - 1);
+            int number = std::min(reply->view_panel_index, reply->panel_list.size());  // counts from 1
+            page() = std::max(0, number - 1);
             if (reply->prize_list.empty() && reply->comp_prize_list.empty()) status() = ViewStatus::StateEnd;
             LoadAb();
         });
