@@ -167,7 +167,7 @@ int backsOf(const Master& master, int formation) {
         .size();
 }
 
-// Whoever has more men at the back has fewer in front, and gets more for it.
+// What the better formation gains. The more of its men stay at the back, the fewer attack, and that is made up for.
 int gainByBacks(int backs) {
     constexpr int kGains[] = {1, 3, 5};  // with three, four and five
     return kGains[backs - 3];

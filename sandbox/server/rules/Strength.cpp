@@ -64,7 +64,7 @@ static matches::Strength strengthOf(const SSvPlayerDetail& card, const PlayerEva
     };
 }
 
-// How much better he plays than his parameters say. Skills and a mastered play style are in none of them, and neither is his form.
+// How much better a player is than his parameters say, which know nothing of his skills, his mastered play style and his form.
 static float boostOf(const SSvPlayerDetail& card) {
     constexpr float kShareOfSkills = .5f;  // of what they add to his score: with all of it, mastery alone would decide matches
     constexpr float kGainOfForm = .015f;   // a step
