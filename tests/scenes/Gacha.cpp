@@ -235,7 +235,9 @@ TEST(Gacha, theStoreAsksForAReviewOverTheResult) {
     usePretendedStore();
     openRow(Premium);
     drawAndSkip("10回引く");
-    EXPECT_EQ(current(), "Dialog");
+    EXPECT_EQ(current(), "GachaResult") << "the cards are still being dealt";
+    EXPECT_FALSE(usable("mBtmBtn"));
+    reach("Dialog");
     press("あとで");
     reach("GachaResult");
     press("mBtmBtn");

@@ -5,15 +5,6 @@
 #include <algorithm>
 
 constexpr float kReplayDepth = 26, kArrived = .001f;
-constexpr float kRunUp = 2;    // metres behind the spot
-constexpr float kKickers = 5;  // metres from the spot, within which only the kicker can be
-
-// Before a penalty somebody else is still tracked: the one who was fouled, or the last kicker of a shoot-out, back in the row.
-static bool isAwayFromTheSpot(const Handle<Node>& tracked) {
-    if (!tracked) return false;
-    Vec3 place = tracked->position();
-    return std::abs(place.x) > kKickers || std::abs(place.z) < Pitch::PALVO_PENALTY_SPOT_Z - kKickers;
-}
 
 float MatchCameraZoomParam::GetDistanceRatio(float distance) const {
     return IsZoomDistValid() ? std::clamp((distance - m_dist_near) / (m_dist_far - m_dist_near), 0.f, 1.f) : 0;
@@ -53,6 +44,13 @@ void ObjectActorTracker::ResetPosition() {
     Vec3 now = node().eulerAngles();
     node().SetPosition({there.x, node().position().y, there.z});
     node().SetEulerAngles({now.x, m_tgt_trans_mov->eulerAngles().y, now.z});
+}
+
+void ObjectActorTracker::CatchUp() {
+    constexpr float kAtOnce = 1000;
+    float pace = std::exchange(s_pace, kAtOnce);
+    SyncZoom();
+    s_pace = pace;
 }
 
 void ObjectActorTracker::ExecCameraUpdate() {
@@ -104,15 +102,11 @@ void MatchReplayCamera::ExecCameraUpdate() {
 void MatchPkCamera::ResetPosition() {
     ObjectActorTracker::ResetPosition();
     Vec3 own = node().position();
-    if (m_tgt_pos && isAwayFromTheSpot(m_tgt_trans_mov)) {
-        own = {0, own.y, std::copysign(Pitch::PALVO_PENALTY_SPOT_Z - kRunUp, m_tgt_pos->position().z)};
-        node().SetPosition(own);
-    }
     Face(node(), {0, own.y, std::copysign(Pitch::PALVO_PITCH_Z, own.z)});
 }
 
 void MatchPkCamera::ExecCameraUpdate() {
-    if (m_is_cam_disable || isAwayFromTheSpot(m_tgt_trans_mov)) return;
+    if (m_is_cam_disable) return;
     if (m_tgt_trans_rot && std::abs(m_tgt_trans_rot->position().x) > Pitch::PALVO_GOAL_MOUTH_X) SetLookatObj(nullptr);
     ObjectActorTracker::ExecCameraUpdate();
 }

@@ -37,6 +37,7 @@ public:
     virtual void ResetPosition();  // puts it there at once
     virtual void ExecCameraUpdate();
 
+    void CatchUp() override;
     void OnCreate() override;
     void OnLateFrame() override { ExecCameraUpdate(); }
 

@@ -35,6 +35,7 @@ private:
         Handle<Base> scene;
         Handle<DaskExtensions::ViewBase> view;
     };
+    void KeepPictureDark();
     void LiftGround();
     void CountLeftView();  // called for each view that has played itself out
 

@@ -99,26 +99,6 @@ TEST_F(Rigs, trackersLetGoOfABallThatIsOut) {
     EXPECT_FALSE(penalty.m_obj_ctrl->m_lookat_tgt);
 }
 
-TEST_F(Rigs, thePenaltyCameraStaysAtTheSpotUntilTheKickerComes) {
-    auto& penalty = make<ObjectActorTracker>(PK_BATTLE);
-    ball->SetPosition({0, 0, 20.853f});
-    Node* tracked = Node::Create("tracked");
-    penalty.SetTrackingObj(tracked);
-
-    Vec3 lastKickerInTheRow{-3, 1, -1};
-    Vec3 fouledManAtTheEdgeOfTheArea{-9, 1, 18};
-    for (Vec3 place : {lastKickerInTheRow, fouledManAtTheEdgeOfTheArea}) {
-        tracked->SetPosition(place);
-        penalty.ResetPosition();
-        run(20);
-        Vec3 seen = penalty.m_cam->WorldToViewport(ball->position());
-        EXPECT_GT(penalty.node().position().z, 18);
-        EXPECT_GT(seen.z, 0);
-        EXPECT_NEAR(seen.x, .5f, .01f);
-        EXPECT_NEAR(seen.y, .5f, .3f);
-    }
-}
-
 TEST(DynamicChoice, goesByWhereThePlayWillBe) {
     const std::pair<std::vector<Vec2>, CAMERA_TYPE> cases[] = {
         {{{10, 18}, {-10, -18}}, CENTER_R},
