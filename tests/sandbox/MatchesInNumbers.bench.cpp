@@ -411,7 +411,7 @@ void playOpponents() {
     world.create();
     const Master& master = world.master();
 
-    auto tellClub = [&](const char* where, const Array<Ref<Career>>& opponents, const Career& own, double wins) {
+    auto tellClub = [&](const std::string& where, const Array<Ref<Career>>& opponents, const Career& own, double wins) {
         std::vector<std::array<Lineup, 2>> pairs;
         for (auto& opponent : opponents) pairs.push_back(lineupsOf(master, own, *opponent));
         constexpr int kMatches = 2000;
@@ -419,7 +419,7 @@ void playOpponents() {
             auto& [one, other] = pairs[size_t(match) % pairs.size()];
             return Pair{one, other};
         });
-        tell(std::string(where) + ": wins, %", all.wins(0), aboutShare(wins));
+        tell(where + ": wins, %", all.wins(0), aboutShare(wins));
     };
 
     Array<Ref<Career>> inArena(0);
@@ -431,20 +431,32 @@ void playOpponents() {
     }
     tellClub("Elite Arena", inArena, *world->main_career, 34);
 
-    ask(world, EventNurture::EventNurtureIntroPlayerAutoSetRequest(1, 0));
-    ask(world, EventNurture::EventNurtureBeginRequest());
-    auto companions = asClub(world, *nurture::runOf(world).squad);
-    auto onCards = [&](int type) {
-        Array<Ref<Career>> opponents(0);
-        for (int place = 0; place < kOpponents; ++place) {
-            auto opponent = nurture::opponentOf(world, type, 1, place);
-            opponents.add(newRival(master, opponent.name, opponent.emblem, opponent.grade));
-            opponents.last()->decks[0]->tactics_id = opponent.tactics;
-        }
-        return opponents;
+    auto tellStarChallenge = [&](const std::string& companions, double practice, double hard) {
+        ask(world, EventNurture::EventNurtureBeginRequest());
+        auto own = asClub(world, *nurture::runOf(world).squad);
+        auto onCards = [&](int type) {
+            Array<Ref<Career>> opponents(0);
+            for (int place = 0; place < kOpponents; ++place) {
+                auto opponent = nurture::opponentOf(world, type, 1, place);
+                opponents.add(newRival(master, opponent.name, opponent.emblem, opponent.grade));
+                opponents.last()->decks[0]->tactics_id = opponent.tactics;
+            }
+            return opponents;
+        };
+        tellClub("practice with " + companions, onCards(GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_NORMAL), *own, practice);
+        tellClub("hard match with " + companions, onCards(GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_HARD), *own, hard);
     };
-    tellClub("practice match of a star challenge", onCards(GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_NORMAL), *companions, 74);
-    tellClub("hard match of a star challenge", onCards(GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_HARD), *companions, 32);
+
+    ask(world, EventNurture::EventNurtureIntroPlayerAutoSetRequest(1, 0));
+    tellStarChallenge("the best companions", 74, 32);
+
+    auto& event = nurture::saved(world);
+    event.run = nullptr;
+    event.companions = Array<int64_t>(0);
+    auto isWeaker = [](auto& one, auto& other) { return one->pl_gr_sc < other->pl_gr_sc; };
+    for (auto& player : nurture::candidatesOf(world).sorted(isWeaker))
+        if (nurture::canJoin(world, *player)) event.companions.add(player->uniq_id);
+    tellStarChallenge("the weakest companions", 31, 6);
 
     secondCareer(world);
     Array<Ref<Career>> inSecondLeague(0);
