@@ -1,8 +1,15 @@
 # Sourced by ./play and ./test at the top of the tree.
 set -euo pipefail
+
+read -r clang own_packages <<<"$(. /etc/os-release 2>/dev/null; [ "${ID-}" != debian ] || sed -n "s/^${VERSION_ID-} //p" make/systems)"
+if [ -z "$clang" ]; then
+    echo "This game runs only on Debian" $(grep -o '^[0-9]*' make/systems | sed '2,$s/^/or /') >&2
+    exit 1
+fi
 export JOBS=${JOBS:-$(nproc)}
 
-missing=$(LC_ALL=C comm -23 make/packages <(dpkg-query -W -f '${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p' | LC_ALL=C sort -u))
+needed() { sed "s/\$clang/$clang/" make/packages; printf '%s\n' $own_packages; }
+missing=$(LC_ALL=C comm -23 <(needed | LC_ALL=C sort) <(dpkg-query -W -f '${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p' | LC_ALL=C sort -u))
 if [ -n "$missing" ]; then
     echo "installing" $missing
     root=$([ "$(id -u)" = 0 ] || echo sudo)
@@ -33,7 +40,7 @@ build() {
     made=$(pwd -P; dpkg-query -W -f '${Version}' '*-dev')
     if [ "$made" != "$(cat $dir/made 2>&1)" ]; then
         echo "compiling everything, which can take ten minutes" >&2
-        CXX=clang++-16 cmake --fresh -S . -B $dir -G Ninja -DCONF=$1 >/dev/null
+        CXX=clang++-$clang cmake --fresh -S . -B $dir -G Ninja -DCONF=$1 >/dev/null
         echo "$made" >$dir/made
     fi
     [ -e build/compile_commands.json ] || ln -sf $1/compile_commands.json build  # where editors look for it

@@ -23,6 +23,7 @@ extern "C" {
 const char* __asan_default_options() {
     return "handle_abort=1:intercept_tls_get_addr=0:quarantine_size_mb=32:max_uar_stack_size_log=16";
 }
+const char* __lsan_default_suppressions() { return "leak:libgallium"; }  // the graphics driver never frees some of its tables
 const char* __ubsan_default_options() { return "print_stacktrace=1"; }
 // What a library keeps to itself is no leak, as long as the library stays.
 int dlclose(void*) { return 0; }

@@ -50,8 +50,8 @@ std::string iconNamed(std::string_view name) {
 }  // namespace
 
 Brush::Brush(int width, int height, float side) : mHeight(float(height) / float(width)), mSide(side) {
-    int all = int(float(width) * (1 + 2 * side));
-    cairo_surface_t* surface = cairo_image_surface_create(CAIRO_FORMAT_ARGB32, all, height);
+    int widthWithSides = int(float(width) * (1 + 2 * side));
+    cairo_surface_t* surface = cairo_image_surface_create(CAIRO_FORMAT_ARGB32, widthWithSides, height);
     mCairo = cairo_create(surface);
     cairo_surface_destroy(surface);
     cairo_scale(mCairo, width, width);
@@ -128,6 +128,7 @@ Brush& Brush::text(std::string_view words, float x, float y, float size, float w
     cairo_set_font_size(mCairo, size);
     cairo_text_extents_t box;
     cairo_text_extents(mCairo, all.c_str(), &box);
+    // A little smaller than it should have to be: widths don't shrink exactly with the size.
     if (float(box.width) > widest) return text(words, x, y, size * .99f * widest / float(box.width), widest);
     cairo_move_to(mCairo, x - box.width / 2 - box.x_bearing, y - box.height / 2 - box.y_bearing);
     cairo_text_path(mCairo, all.c_str());

@@ -11,20 +11,20 @@ typedef struct _cairo cairo_t;
 namespace content {
 
 // Draws one picture, with the vector library. Places count from the upper left corner; 1 is the width of the picture.
-// What lies behind a screen goes on at both sides, where only a wide window shows it: by so many widths.
 class Brush {
 public:
-    Brush(int width, int height, float side = 0);  // pixels
+    // In pixels. What lies behind a screen goes on at both sides, where only a wide window shows it, by `side` times the width.
+    Brush(int width, int height, float side = 0);
     ~Brush();
     Brush(const Brush&) = delete;
     float height() const { return mHeight; }
     float left() const { return -mSide; }
     float right() const { return 1 + mSide; }
 
-    // Words in Japanese, English and Chinese; and those of them that this picture is to show.
+    // `words` are in Japanese, English and Chinese. Returns those that this picture is to show.
     std::string_view inLanguage(const std::string_view (&words)[3]);
-    int language = 1;       // counts as those do
-    bool hasWords = false;  // whether it shows words, and so differs from language to language
+    int language = 1;       // the place in `words`
+    bool hasWords = false;  // whether the picture shows words, so that each language needs one of its own
 
     // A path, and what becomes of it.
     Brush& rect(float x, float y, float width, float height, float radius = 0);

@@ -45,8 +45,6 @@ void pattern(Brush& b, int kind, Color color) {
     b.fill(color);
 }
 
-Color leagueColor(Dice& dice) { return dice.pick(kStrong); }
-
 enum Country {
     Korea = 2,
     SaudiArabia = 4,
@@ -147,12 +145,12 @@ void emblem(Brush& b, Dice& dice, std::string_view) {
     b.circle(.5f, .49f, .215f).fill(kWhite);
     b.circle(.5f, .49f, .19f).fill(dark(first, .1f));
     b.icon(dice.pick(kSymbols), .5f, .49f, .26f).fill(kWhite);
-    for (int i = 0, stars = dice.roll(4); i < stars; ++i)
-        b.star(.5f + .1f * (float(i) - float(stars - 1) / 2), .2f, .045f).fill(kGold);
+    int stars = dice.roll(4);
+    for (int i = 0; i < stars; ++i) b.star(.5f + .1f * (float(i) - float(stars - 1) / 2), .2f, .045f).fill(kGold);
 }
 
 void cup(Brush& b, Dice& dice, std::string_view) {
-    Color color = leagueColor(dice);
+    Color color = dice.pick(kStrong);
     b.star(.5f, .5f, .47f, 16, .9f).shadow(.03f);
     b.fill(light(kGold, .25f), dark(kGold, .2f));
     b.circle(.5f, .5f, .37f).fill(light(color, .2f), dark(color, .35f));
@@ -187,8 +185,8 @@ void division(Brush& b, Dice& dice, std::string_view name) {
     b.text(std::to_string(rank + 1), .5f, .48f, .42f).fill(kWhite);
 }
 
-// What lies on the stripes. Without it some flags would be another country's.
-void emblem(Brush& b, int country) {
+// What lies on the stripes of a flag. Without it some flags would be another country's.
+void coatOfArms(Brush& b, int country) {
     constexpr float kMiddle = .333f;
     Color red = Color::hex(0xD1202F);
 
@@ -245,7 +243,7 @@ void flag(Brush& b, Dice& dice, std::string_view name) {
     if (row.kind == Disc) b.circle(.5f, .333f, .19f).fill(second);
     if (country == Korea) b.arc(.5f, .333f, .19f, 180, 360).fill(Color::hex(0xCD2E3A));
     if (row.kind == Special) special(b, country, first, second, third);
-    emblem(b, country);
+    coatOfArms(b, country);
 
     b.rect(0, 0, 1, .333f).fill({1, 1, 1, .18f}, {1, 1, 1, 0});
     if (!whole) b.unclip();

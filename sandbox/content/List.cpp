@@ -26,7 +26,8 @@ static void gather(const fs::path& parts, const fs::path& host) {
     }
 }
 
-// Raw files are those of sounds and data, everything else is a bundle. Another content gives another version.
+// Files of sounds and data are listed as raw, everything else as a bundle. The first line is the version of the content: a sum
+// of all rows.
 void makeList(const std::string& folder) {
     gather(fs::path(folder).parent_path() / "parts", folder);
     files::write(folder + "/assets/gamestartinfo.txt", R"({"agreement_version": "2"})");  // of the Japanese terms

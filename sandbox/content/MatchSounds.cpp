@@ -35,9 +35,10 @@ S thud(double note, double slap, double volume) {
 // One blast after another, each as long as `blasts` says. It trills, because two tones take turns.
 S whistle(std::initializer_list<double> blasts, double volume = 1) {
     constexpr double kPause = .18, kTrill = .028;  // seconds
-    double all = .4, begin = 0;
-    for (double blast : blasts) all += blast + kPause;
-    S sound(all);
+    double length = .4;                            // for the echo
+    for (double blast : blasts) length += blast + kPause;
+    S sound(length);
+    double begin = 0;
     for (double blast : blasts) {
         for (int i = 0; i * kTrill < blast; ++i)
             sound.tone(begin + i * kTrill, .06, 44 + i % 2 * .7, .26 * volume, S::Sine, .008);
@@ -78,7 +79,8 @@ S din(const char* seed, double seconds, double note, double volume, std::initial
     constexpr double kBetweenShouts = .7;
     Dice dice(seed);
     S sound(seconds);
-    for (int i = 0, shouts = int(std::lround(seconds / kBetweenShouts)); i < shouts; ++i) {
+    int shouts = int(std::lround(seconds / kBetweenShouts));
+    for (int i = 0; i < shouts; ++i) {
         double from = note + dice.between(-2, 2);
         double to = from + dice.between(-2, 2);
         double strength = volume * dice.between(.7f, 1);
@@ -299,8 +301,10 @@ S chant(const std::string& name, double volume, double haste) {
     S sound(std::size(kBars) * drum.size() * eighth);
     double at = 0;
     for (int bar : kBars) {
-        for (size_t i = 0; i < drum.size(); ++i)
-            if (double beat = at + double(i) * eighth; drum[i] == 'x') sound.drum(beat, .24).claps(beat, .06, 200, .1);
+        for (size_t i = 0; i < drum.size(); ++i) {
+            double beat = at + double(i) * eighth;
+            if (drum[i] == 'x') sound.drum(beat, .24).claps(beat, .06, 200, .1);
+        }
 
         for (auto& [pitch, eighths] : song[size_t(bar)].tune) {
             double length = eighths * eighth;

@@ -65,8 +65,9 @@ std::vector<int> valuesOf(const String& what) {
     std::vector<int> values;
 
     if (int dots = what.indexOf(".."); dots > 0) {
-        for (int64_t i = *Format::toWhole(what.substr(0, dots)), last = *Format::toWhole(what.substr(dots + 2)); i <= last; ++i)
-            values.push_back(int(i));
+        int first = int(*Format::toWhole(what.substr(0, dots)));
+        int last = int(*Format::toWhole(what.substr(dots + 2)));
+        for (int i = first; i <= last; ++i) values.push_back(i);
         return values;
     }
 
@@ -82,6 +83,7 @@ std::vector<int> valuesOf(const String& what) {
     return values;
 }
 
+// Adds a name for each value of the braces in `pattern`: "{1..5:4}" are the numbers 1 to 5 with four digits.
 void expand(const String& pattern, std::set<std::string>& names) {
     int open = pattern.indexOf("{");
     int close = pattern.indexOf("}");

@@ -185,14 +185,14 @@ Ref<SMpPlaysetResult> playset(const Steps& steps, int number) {
 
 Ref<SMpPlayerCmd> command(const Order& order) {
     auto made = New<SMpPlayerCmd>();
-    made->cmdFrameI = int16_t(std::max(order.at, 0.f));
+    made->cmdFrameI = int16_t(order.at);
     made->useFrameI = int16_t(order.frames);
     made->posX = order.goal.at.x;
     made->posZ = order.goal.at.z;
     made->angY = order.goal.facing;
     made->pose = int8_t(order.pose);
     made->moveType = order.hurries ? MTC_PLAYER_MOVETYPE_ASAP : MTC_PLAYER_MOVETYPE_JUSTTIME;
-    made->isValid = order.at >= 0;
+    made->isValid = true;
     return made;
 }
 
@@ -208,8 +208,9 @@ Ref<SMpPlayerPosInfoSub> way(const Step& step, Who who) {
     Pose pose = orders[0].pose;
     made->start = playerAt(0, step.start[who.team][who.slot], pose);
     made->end = playerAt(step.time, step.end[who.team][who.slot], pose);
-    made->cmd = {command(orders[0])};
-    if (orders[1].at >= 0) made->cmd.add(command(orders[1]));
+    made->cmd = Array<Ref<SMpPlayerCmd>>(0);
+    for (const Order& order : orders)
+        if (order.at >= 0) made->cmd.add(command(order));
     return made;
 }
 

@@ -56,6 +56,31 @@ bool isInBox(Vec3 place) {
     return std::abs(place.z) > Pitch::PALVO_PENALTY_AREA_Z && std::abs(place.x) < Pitch::PALVO_PENALTY_AREA_X;
 }
 
+// How the ball goes over the grass in a step, until it is out or somebody takes it.
+struct Flight {
+    explicit Flight(const Step& step)
+        : from(flat(step.ballStart)),
+          way(flat(step.hasBall ? step.ballPart.from.at : step.ballEnd) - from),
+          frames(step.hasBall ? step.ballPart.begins : step.time) {}
+
+    Vec3 from, way;
+    float frames;
+};
+
+// After which share of its way the ball is nearest to `there`, as seen from where it begins.
+float whenNearest(Vec3 there, Vec3 way) { return engine::dot(there, way) / std::max(engine::dot(way, way), .01f); }
+
+// How near the ball comes to somebody while he carries out this order. He is at `from` when it begins.
+float gapToBall(const Flight& ball, Vec3 from, const Order& order) {
+    float frames = std::min(order.frames, ball.frames - order.at);
+    if (frames <= 0) return INFINITY;
+
+    // As he sees it, the ball comes towards him along this way.
+    Vec3 way = (ball.way * (1 / ball.frames) - (order.goal.at - from) * (1 / order.frames)) * frames;
+    Vec3 there = from - ball.from - ball.way * (order.at / ball.frames);
+    return (there - way * std::clamp(whenNearest(there, way), 0.f, 1.f)).length();
+}
+
 bool isInHands(const Scene& scene) { return scene.contacts.back().limb == Limb::Hands; }
 
 Vec3 lying(Vec3 ball) { return {ball.x, std::max(ball.y, Pitch::kBallRadius), ball.z}; }
@@ -334,14 +359,13 @@ Vec3 Stage::goalIn(const Step& step, Who who) const {
 Vec3 Stage::lettingTheBallPass(const Step& step, Who who, Vec3 end) const {
     constexpr float kRoom = .6f;     // metres
     constexpr float kSoonest = .3f;  // of the step: he can't be out of the way at once
-    float flies = step.hasBall ? step.ballPart.begins : step.time;
-    Vec3 ballsWay = flat((step.hasBall ? step.ballPart.from.at : step.ballEnd) - step.ballStart);
+    Flight ball(step);
 
     // As he sees it, the ball comes towards him along this way.
-    Vec3 way = ballsWay - (end - placeOf(who)) * (flies / step.time);
-    Vec3 there = placeOf(who) - flat(step.ballStart);
-    float comesNearest = engine::dot(there, way) / std::max(engine::dot(way, way), .01f);
-    if (ballsWay.length() < kRoom || comesNearest <= 0) return {};  // it rests, or leaves him
+    Vec3 way = ball.way - (end - placeOf(who)) * (ball.frames / step.time);
+    Vec3 there = placeOf(who) - ball.from;
+    float comesNearest = whenNearest(there, way);
+    if (ball.way.length() < kRoom || comesNearest <= 0) return {};  // it rests, or leaves him
 
     comesNearest = std::min(comesNearest, 1.f);
     Vec3 aside = there - way * comesNearest;
@@ -349,7 +373,7 @@ Vec3 Stage::lettingTheBallPass(const Step& step, Who who, Vec3 end) const {
     if (missing <= 0) return {};
 
     Vec3 away = engine::unit(aside.length() > 0 ? aside : Vec3(way.z, 0, -way.x));
-    return away * (missing / std::max(comesNearest * flies / step.time, kSoonest));
+    return away * (missing / std::max(comesNearest * ball.frames / step.time, kSoonest));
 }
 
 // How far from each other the two are to end.
@@ -414,6 +438,45 @@ Order Stage::orderFor(const Step& step, Who who) {
     return order;
 }
 
+// If everybody changed his pace with each kick, they would look like a parade. So each goes on as before for a moment of his own,
+// and comes to his new pace in three steps. He reaches the order's goal when he would on a straight way.
+std::array<Order, 4> Stage::inHisOwnTime(const Step& step, Who who, Vec3 from, const Order& order) {
+    constexpr float kFastest = 1.15f * kRunPace;
+    constexpr float kRoom = .45f;      // metres that he keeps from the ball
+    constexpr float kBallRests = .6f;  // metres: if it goes no further, it is in nobody's way
+
+    Vec3 way = order.goal.at - from;
+    Vec3 before = std::exchange(man(who).pace, order.frames > 0 ? way * (1 / order.frames) : Vec3());
+
+    // He goes on for `waits` frames, and each of the first two steps takes `change` frames.
+    float change = std::floor(order.frames / 8);
+    float waits = 1 + std::floor(change * float((who.team * 11 + who.slot) * 5 % 8) / 8);
+    if (change < 2) return {order};
+
+    // The last pace makes up for the time that he has lost.
+    float lost = waits + change;
+    Vec3 after = (way - before * lost) * (1 / (order.frames - lost));
+    if (after.length() > kFastest) return {order};
+
+    const float frames[] = {waits, change, change, order.frames - lost - change};
+    std::array<Order, 4> orders;
+    Flight ball(step);
+    Vec3 there = from;
+    float at = order.at;
+    for (int i = 0; i < 4; ++i) {
+        Vec3 pace = before + (after - before) * (float(i) / 3);
+        orders[i] = {.at = at, .frames = frames[i], .goal = {there + pace * frames[i], order.goal.facing}};
+        if (ball.way.length() >= kBallRests && gapToBall(ball, there, orders[i]) < kRoom) return {order};
+        there = orders[i].goal.at;
+        at += frames[i];
+    }
+
+    orders.front().pose = order.pose;
+    orders.back().goal = order.goal;
+    man(who).pace = after;
+    return orders;
+}
+
 void Stage::walk(Step& step, Who who) {
     Man& me = man(who);
     Place& end = step.end[who.team][who.slot];
@@ -422,7 +485,9 @@ void Stage::walk(Step& step, Who who) {
         me.busy -= step.time;
         return;
     }
-    const Order& order = step.orders[who.team][who.slot][0] = orderFor(step, who);
+    Vec3 from = me.busy > 0 ? me.free.at : me.place.at;
+    Order order = orderFor(step, who);
+    step.orders[who.team][who.slot] = inHisOwnTime(step, who, from, order);
     me.free = end = order.goal;
     me.busy = std::max(order.at + framesOf(order.pose) - step.time, 0.f);
 }
@@ -489,7 +554,7 @@ Appearance Stage::appear(Step& step, Who who, const Casting& casting, const Move
         *order = {me.busy, part.begins - me.busy, part.from, std::exchange(me.pose, Pose::INVALID), isFlying()};
 
     step.end[who.team][who.slot] = casting.placeOf(movement, std::min(step.scene, movement.ends()));
-    me.velocity = part.to.at - casting.placeOf(movement, movement.ends() - 1).at;
+    me.velocity = me.pace = part.to.at - casting.placeOf(movement, movement.ends() - 1).at;
     me.busy = std::max(part.ends - step.time, 0.f);
     me.free = part.to;
     if (Pose rises = risingFrom(movement); rises != Pose::INVALID) me.pose = rises;

@@ -73,6 +73,7 @@ private:
         float busy = 0;             // for how many frames a scene or a jump still has him
         Place free;                 // where he is after these
         Pose pose = Pose::INVALID;  // the pose that he has yet to be told
+        Vec3 pace;                  // metres a frame, with which he comes to the end of his last way
     };
     Man& man(Who who) { return mMen[who.team][who.slot]; }
     const Man& man(Who who) const { return mMen[who.team][who.slot]; }
@@ -87,6 +88,7 @@ private:
     Vec3 sidestep(const Step& step, Who who, Vec3 end) const;
     Vec3 lettingTheBallPass(const Step& step, Who who, Vec3 end) const;
     Order orderFor(const Step& step, Who who);
+    std::array<Order, 4> inHisOwnTime(const Step& step, Who who, Vec3 from, const Order& order);
     Vec3 spot(Who who, Vec3 ball) const;
     Vec3 stroll(Who who) const;
     bool isCornerInAir() const;

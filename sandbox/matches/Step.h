@@ -67,7 +67,7 @@ struct Step {
 
     Vec3 ballStart, ballEnd;
     Place start[2][11], end[2][11];
-    std::array<Order, 2> orders[2][11];
+    std::array<Order, 4> orders[2][11];
     int stamina[2][11];
 
     Role actorRole() const { return actorOf(kindOf(playset).family); }

@@ -2,6 +2,7 @@
 
 #include "api/ResCode.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 namespace sandbox {
@@ -16,5 +17,14 @@ void refuse(const char* code, const String& message) {
 }
 
 void refuseUnknown() { refuse("DATA_NOT_EXIST", "申し訳ありません。見つかりませんでした。"); }
+
+void checkName(const String& name, const NameRefusal& refusal) {
+    constexpr const char *kBlank = " ", *kWideBlank = "\u3000";
+    constexpr const char* kMarkup[] = {"<b>", "<i>", "<color=", "<size=", "</b>", "</i>", "</color>", "</size>", "[cus "};
+    if (name.replace(kBlank, "").replace(kWideBlank, "").empty()) refuse(refusal.codeOfBlank, refusal.messageOfBlank);
+
+    bool hasMarkup = std::ranges::any_of(kMarkup, [&](auto* tag) { return name.contains(tag); });
+    if (hasMarkup) refuse(refusal.codeOfMarkup, "この名前は使えません。");
+}
 
 }  // namespace sandbox

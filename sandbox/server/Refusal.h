@@ -14,4 +14,12 @@ struct Refusal {
 [[noreturn]] void refuse(int code, const String& message);
 [[noreturn]] void refuseUnknown();  // the call names something that doesn't exist
 
+struct NameRefusal {
+    const char* codeOfBlank = "DATA_NOT_EXIST";
+    const char* codeOfMarkup = "DATA_NOT_EXIST";
+    String messageOfBlank = "名前を入力してください。";
+};
+// Refuses a name that a user has typed if it is nothing but blanks, or holds markup, which would be obeyed wherever it is shown.
+void checkName(const String& name, const NameRefusal& refusal = {});
+
 }  // namespace sandbox

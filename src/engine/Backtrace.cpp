@@ -22,7 +22,8 @@
 namespace {
 
 constexpr int kOwnFrames = 1;  // the constructor of NoneError
-constexpr std::string_view kSymbolizer = "llvm-symbolizer-16 --pretty-print --relativenames --obj=";
+// It has the version of the compiler.
+const std::string kSymbolizer = "llvm-symbolizer-" + std::to_string(__clang_major__) + " --pretty-print --relativenames --obj=";
 
 std::string outputOf(const std::string& command) {
     FILE* pipe = popen(command.c_str(), "r");
@@ -51,7 +52,7 @@ std::string offsetsOf(void* const* places, int count) {
 
 std::string symbolize(const std::string& offsets) {
     std::string program = "/proc/" + std::to_string(getpid()) + "/exe";
-    std::istringstream lines(outputOf(std::string(kSymbolizer) + program + offsets + " </dev/null 2>/dev/null"));
+    std::istringstream lines(outputOf(kSymbolizer + program + offsets + " </dev/null 2>/dev/null"));
     std::string text;
     for (std::string line; getline(lines, line);)
         if (!line.empty() && line.find("/include/c++/") == line.npos) text += "\n    " + line;
@@ -117,7 +118,7 @@ void engine::reportCrashes() {
     void* place;
     ::backtrace(&place, 1);  // the first call loads a library
     std::string program = std::filesystem::read_symlink("/proc/self/exe");
-    gSymbolizer = std::string(kSymbolizer) + "'" + program + "'";
+    gSymbolizer = kSymbolizer + "'" + program + "'";
 
     // With a stack of its own, the handler can tell of an endless recursion too.
     static char stack[64 << 10];

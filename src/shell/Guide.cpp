@@ -30,24 +30,14 @@ namespace Palvo {
 
 using HttpRequest::SSvGameGuide;
 
-namespace {
-
-constexpr float kBefore = .7f;  // seconds
-
-// Who left before a guide has begun would miss it.
-struct BackKeyLock {
-    BackKeyLock() { Scene::Base::DisableBackKey(); }
-    ~BackKeyLock() { Scene::Base::EnableBackKey(); }
-};
-
-}  // namespace
+static constexpr float kBefore = .7f;  // seconds
 
 Routine PlayGuide(Ref<SSvGameGuide> guide, GuideOptions options, Base::Drama::onRequest request) {
     if (!guide || !guide->skit) co_return;
     Handle<RORUR::Scene::Base> screen = RORUR::Scene::Manager::CurrentScene();
     auto isInControl = [screen] { return !screen || screen->state() == RORUR::Scene::Base::Play; };
 
-    std::optional<BackKeyLock> lock(std::in_place);
+    std::optional<StepFlow::BackKeyLock> lock(std::in_place);  // who left before a guide has begun would miss it
     co_await StepFlow::WaitTap(kBefore);
 
     // Windows over the screen, such as those that tell why auto-progress has stopped, are read and closed first.

@@ -3,6 +3,7 @@
 #include "engine/Callback.h"
 #include "engine/Clock.h"
 #include "engine/Node.h"
+#include "shell/scene/Base.h"
 #include "ui/PickUp.h"
 
 #include <limits>
@@ -25,6 +26,9 @@ Routine Blocker::WaitTap(float autoStepTime) {
     *mIsTapped = false;
     co_await until([this, end] { return *mIsTapped || Clock::time() >= end; });
 }
+
+BackKeyLock::BackKeyLock() { Scene::Base::DisableBackKey(); }
+BackKeyLock::~BackKeyLock() { Scene::Base::EnableBackKey(); }
 
 Routine WaitTap(float autoStepTime) {
     Blocker blocker;

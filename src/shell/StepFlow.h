@@ -41,6 +41,14 @@ private:
     Handle<Node> mFullScreenBtn;
 };
 
+// While it exists, the back key rests.
+class BackKeyLock {
+public:
+    BackKeyLock();
+    ~BackKeyLock();
+    BackKeyLock(const BackKeyLock&) = delete;
+};
+
 // Nobody can tap anything else while these wait.
 Routine WaitTap(float autoStepTime = 0);
 Routine WaitByTimer(float time);

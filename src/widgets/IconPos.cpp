@@ -29,8 +29,14 @@ void IconPos::OnCreate() {
     Tag::OnCreate();
 }
 
+// White would be pale on orange and green.
+Color IconPos::InkOf(int posId) {
+    return posId == GameDef::POS_ID_MF || posId == GameDef::POS_ID_FW ? palette::kNight : palette::kWhite;
+}
+
 void IconPos::show(const String& name, int posId) {
     SetPlate(ColorDef::GetPosColor(posId));
+    SetColor(InkOf(posId));
     SetText(name);
 }
 
@@ -52,6 +58,7 @@ void IconPos::Set(int posId, int posBase, int posDetailId) {
     if (posBase) return SetPosBase(posBase);
     if (posId) return SetPosID(posId);
     SetPlate(palette::kFaint);
+    SetColor(palette::kWhite);
     SetText("ALL");
 }
 

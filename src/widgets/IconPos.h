@@ -12,6 +12,7 @@ public:
     void SetPosDetail(int posDetailId);
     // Shows the most exact of these that is not 0; when all are 0, every position.
     void Set(int posId, int posBase, int posDetailId);
+    static Color InkOf(int posId);  // for words on the colour of a line
     void SetEnableDraw(bool enabled) { SetTint({1, 1, 1, enabled ? 1 : .25f}); }
     void OnCreate() override;
 

@@ -76,7 +76,8 @@ void PositionsDiagram::Draw(engine::DrawList& list) const {
         Rect spot = {pitch.x + kPlaces[i].x * width - dot / 2, pitch.y + kPlaces[i].y * height - dot / 2, dot, dot};
         bool isHere = int(i) + 1 == mCurrent;
         if (isHere) list.fill({spot.x - 5, spot.y - 5, dot + 10, dot + 10}, {1, 1, 1, 1}, dot);
-        list.fill(spot, kColors[mFits[i]], dot / 2);
+        // The dark rim shows the red spot also to those who don't tell red from green.
+        if (mFits[i] != NONE) list.panel(spot, kColors[mFits[i]], palette::kNight, dot / 2, 2);
     }
 }
 

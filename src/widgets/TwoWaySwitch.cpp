@@ -12,7 +12,7 @@ using namespace engine::kit;
 void TwoWaySwitch::OnCreate() {
     for (int side : {0, 1})
         mSides[side]->onClick = bind(this, [this, side] {
-            if (side != mSide) DaskExtensions::DissolveScreen();
+            if (side != mSide && mDissolves) DaskExtensions::DissolveScreen();
             if (side != mSide || mTellsAgain) mOnChosen(side);
         });
 }

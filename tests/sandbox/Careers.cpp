@@ -47,9 +47,11 @@
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Season.h"
 #include "sandbox/server/rules/SecondCareer.h"
+#include "sandbox/server/rules/Shop.h"
 #include "sandbox/server/rules/SideSquad.h"
 #include "sandbox/server/rules/Squad.h"
 #include "sandbox/server/rules/Standings.h"
+#include "sandbox/server/rules/Strength.h"
 #include "sandbox/server/rules/Teams.h"
 #include "sandbox/server/rules/Town.h"
 #include "tests/sandbox/Ask.h"
@@ -814,6 +816,49 @@ TEST_F(Careers, theExchangeShopServesTheClubWhoseHomeWasSeenLast) {
     EXPECT_EQ(club().resource->coin, coins - 9000);
 }
 
+TEST_F(Careers, tenantsAndEquipmentCostRingsInTheMainClubAndMoneyInTheSecond) {
+    constexpr int kForMoney = 142, kForRings = 321;  // a good each, for the same machine
+    constexpr int kMarket = 1, kMarketOfRings = 3, kMachine = 1, kPrice = 2000;
+    openSecondCareer();
+    auto buy = [&](int market, int64_t good) {
+        return ask(world, Shop::MarketBuyExecRequest(
+                              {.mode = GameDef::MARKET_VIEW_MODE_NORMAL, .market_id = market, .uniq_id = good, .num = 1}));
+    };
+
+    int coins = club().resource->coin;
+    EXPECT_THROW(buy(kMarketOfRings, kForRings), Refusal);
+    EXPECT_EQ(buy(kMarket, kForMoney)->resource->coin, coins - kPrice);
+    change([&] { EXPECT_NO_THROW(place(world, GameDef::PRIZE_TYPE_EQUIPMENT, kMachine, false)); });
+
+    send<Common::HomeRequest>();
+    world.transact(Mode::Main, [&] { world.amount(GameDef::PRIZE_TYPE_ITEM, ItemDef::RING_ARENA) = 100; });
+    EXPECT_THROW(buy(kMarket, kForMoney), Refusal);
+    EXPECT_NO_THROW(buy(kMarketOfRings, kForRings));
+}
+
+TEST_F(Careers, aSetOfTheBuyersLevelsIsSoldToEachClubOnce) {
+    constexpr int kMarket = 2, kDrinks = 202;
+    auto canBuy = [&] {
+        auto pages = ask(world, Shop::ShopCpRequest())->privileges;
+        return std::pair(pages[0]->can_buy, pages[1]->can_buy);  // the ticket and the drinks
+    };
+    auto buyDrinks = [&] {
+        ask(world, Shop::MarketBuyExecRequest(
+                       {.mode = GameDef::MARKET_VIEW_MODE_NORMAL, .market_id = kMarket, .uniq_id = kDrinks, .num = 1}));
+    };
+
+    shopOf(world).bought_cp = kVipLevels[1];
+    openSecondCareer();
+    EXPECT_EQ(canBuy(), std::pair(0, 1)) << "this club draws no players";
+    buyDrinks();
+    EXPECT_EQ(canBuy(), std::pair(0, 0));
+
+    send<Common::HomeRequest>();
+    EXPECT_EQ(canBuy(), std::pair(1, 1));
+    buyDrinks();
+    EXPECT_EQ(canBuy(), std::pair(1, 0));
+}
+
 TEST_F(Careers, theShopTellsTheBadgesOfTheClubWhoseHomeWasSeenLast) {
     openSecondCareer();
     auto counts = [](const Array<Ref<SSvMenuBadge>>& badges) {
@@ -879,6 +924,34 @@ TEST_F(Careers, aRentedPlayerIsInOneCareerAtATime) {
 
     EXPECT_FALSE(send<ZIzavTeamPlayerSlotFromKldResetRequest>(uid)->slot_list[0]->player_detail);
     EXPECT_EQ(whereabouts(), std::pair(true, false));
+}
+
+TEST_F(Careers, aRentedPlayerHasWhatTheClubhouseGivesInWhichHeIs) {
+    constexpr int kPowerMachine = 1, kCanteen = 6;
+    openSecondCareer();
+    auto equip = [&](Mode where, int equipment) {
+        world.transact(where, [&] {
+            world.amount(GameDef::PRIZE_TYPE_EQUIPMENT, equipment) = 1;
+            place(world, GameDef::PRIZE_TYPE_EQUIPMENT, equipment, false);
+        });
+    };
+    equip(Mode::Main, kCanteen);
+    equip(Mode::Second, kPowerMachine);
+
+    auto list = send<ZIzavTeamPlayerSlotFromKldListRequest>();
+    int64_t uid = list->need_cost_list.find([&](auto& cost) { return !list->un_rental_u_ids.contains(cost->uid); })->get()->uid;
+    auto gains = [&](Mode where) {  // power and mentality
+        world.transact(where, [&] { world.catchUp(); });
+        auto player = memberOf(world.career(where), uid);
+        return std::pair(
+            trainedAtHome(*player, GameDef::PLAYER_PARAM_TYPE_POWER), trainedAtHome(*player, GameDef::PLAYER_PARAM_TYPE_MENTAL));
+    };
+
+    EXPECT_EQ(gains(Mode::Main), std::pair(0, 50));
+    send<ZIzavTeamPlayerSlotFromKldSetRequest>(uid, 1);
+    EXPECT_EQ(gains(Mode::Second), std::pair(20, 0));
+    send<ZIzavTeamPlayerSlotFromKldResetRequest>(uid);
+    EXPECT_EQ(gains(Mode::Main), std::pair(0, 50));
 }
 
 TEST_F(Careers, aRentedPlayerComesBackWithHisCardsButNotWithThoseOfABanThatHeHasServed) {

@@ -26,13 +26,14 @@ TEST(Catalogue, hasDifferentPlayersOfEveryKind) {
     EXPECT_EQ(int(kinds.size()), 5 * GameDef::POS_DETAIL_CF);
 }
 
-TEST(Catalogue, theBestWhoSpeakOneLanguageHaveDifferentFamilyNames) {
-    constexpr int kEnglishSpeaking[] = {3, 24, 42, 61};
+// Cards and the pitch show only the family name.
+TEST(Catalogue, hasNoNamesakesInAnyLanguage) {
     Master master;
-    std::set<std::string> names;
-    for (int id : catalogue(5)) {
-        auto player = playerOf(master, id);
-        if (std::ranges::find(kEnglishSpeaking, player->country) != std::end(kEnglishSpeaking))
-            EXPECT_TRUE(names.emplace(player->s_name.view()).second) << player->name.view();
+    for (int language : {kJapanese, kEnglish, kChinese}) {
+        std::set<std::string> names;
+        for (int id : catalogue()) {
+            String name = translated(playerOf(master, id)->s_name, language);
+            EXPECT_TRUE(names.emplace(name.view()).second) << name.view();
+        }
     }
 }

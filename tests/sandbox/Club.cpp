@@ -1,3 +1,5 @@
+#include "api/ColorDef.h"
+#include "api/Replay.h"
 #include "api/Team.h"
 #include "api/TeamEdit.h"
 #include "api/Town.h"
@@ -6,6 +8,7 @@
 #include "engine/Files.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Badges.h"
+#include "sandbox/server/rules/ClubEdit.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Standings.h"
 #include "tests/sandbox/Ask.h"
@@ -184,6 +187,25 @@ TEST_F(Club, looksTheWayItWasEdited) {
     EXPECT_EQ(founded->name, "港シティ");
     EXPECT_EQ(founded->uni_away->sox_id, 3002);
     EXPECT_EQ(world.career().club->emblem_id, 4);
+}
+
+TEST_F(Club, meetsNobodyWhoSeemsToWearItsColour) {
+    using Colors = ColorDef;
+    const struct {
+        int own, rival;
+        bool isChanged;
+    } matches[] = {
+        {Colors::UC_Blue3, Colors::UC_Blue3, true},
+        {Colors::UC_Pink3, Colors::UC_LightGreen3, true},  // alike for those who don't tell red from green
+        {Colors::UC_Pink3, Colors::UC_Blue3, false},
+    };
+    for (auto [own, rival, isChanged] : matches) {
+        SMpTeamEditInfo hosts, guests;
+        hosts.uni_color1 = own;
+        guests.uni_color1 = rival;
+        sandbox::avoidColor(hosts, guests);
+        EXPECT_EQ(guests.uni_color1 != rival, isChanged) << own << " against " << rival;
+    }
 }
 
 TEST_F(Club, buildsItsTown) {

@@ -8,6 +8,7 @@
 #include "api/Team.h"
 #include "api/Wear.h"
 #include "engine/Files.h"
+#include "evaluation/Player.h"
 #include "sandbox/server/Answers.h"
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Development.h"
@@ -148,21 +149,49 @@ TEST_F(LargeSteps, aPlayerWhoWasDrawnCanBecomeACoach) {
     EXPECT_EQ(world.master().headcoach(world.career().headcoaches.last()->id).name, name);
 }
 
-TEST_F(LargeSteps, aSquadOfAnOlderGameGetsItsNamesAndThePlacesOfItsCoaches) {
+TEST_F(LargeSteps, aSquadOfAnOlderGameKeepsItsNamesAndGetsThePlacesOfItsCoaches) {
     auto* coach = world.career().players.find([](auto& player) { return player->hc_id != 0; });
     ASSERT_TRUE(coach);
     auto& abilities = (*coach)->abis;
     int count = abilities.size();
     abilities.removeAt(count - 1);
-    String name = std::exchange((*coach)->name, "佐伯 湊");
+    (*coach)->name = "佐伯 湊";
+    (*coach)->s_name = "佐伯";
 
     for (int day = 0; day < 2; ++day) {
         world.advance(kDay);
         world.transact(Mode::Main, [&] { world.catchUp(); });
         EXPECT_EQ(abilities.size(), count);
         EXPECT_EQ(abilities.last()->ability_id(), kPlaceOfCoach);
-        EXPECT_EQ((*coach)->name, name);
+        EXPECT_EQ((*coach)->name, "佐伯 湊");
     }
+
+    world.transact(Mode::Main, [&] {
+        auto another = sign(world, playerOf(world.master(), (*coach)->d_id));
+        EXPECT_EQ(another->name, "佐伯 湊");
+        EXPECT_EQ(another->s_name, "佐伯");
+    });
+}
+
+TEST_F(LargeSteps, nobodyInTheSecondClubIsPromisedThatHeCanBecomeACoach) {
+    auto* coach = world.career().players.find([](auto& player) { return player->hc_id != 0; });
+    ASSERT_TRUE(coach);
+    Ref<SSvPlayerDetail> ofOlderGame = clone(*coach);
+    ofOlderGame->d_type = GameDef::PLAYER_DATA_TYPE_ZIZAV;
+
+    Ref<SSvPlayerDetail> signedNow;
+    world.transact(Mode::Second, [&] {
+        world.career().players.add(ofOlderGame);
+        signedNow = sign(world, playerOf(world.master(), (*coach)->d_id));
+    });
+    world.advance(kDay);
+    world.transact(Mode::Second, [&] { world.catchUp(); });
+
+    for (auto& player : {ofOlderGame, signedNow}) {
+        EXPECT_EQ(player->hc_id, 0);
+        EXPECT_FALSE(player->abis.find([](auto& ability) { return ability->ability_id() == kPlaceOfCoach; }));
+    }
+    EXPECT_NE((*coach)->hc_id, 0) << "the main club's players keep the promise";
 }
 
 TEST_F(LargeSteps, aTraineeOfAnOlderGameGetsTheLimitBreaksAndLevelsOfHisStars) {
@@ -222,6 +251,28 @@ TEST_F(LargeSteps, whoIsCalledBackFromATrainingHasLearntNothing) {
     EXPECT_TRUE(isRefused(TeamLimitedTransferCancelRequest(1)));
 }
 
+TEST_F(LargeSteps, theSchoolThatTeachesEverythingTeachesWhatThePlayerCanUse) {
+    constexpr int kSchool = 8, kStays = 30;
+    for (bool isKeeper : {false, true}) {
+        auto* pupil = world.career().players.find(
+            [&](auto& one) { return (one->pd_id == GameDef::POS_DETAIL_GK) == isKeeper && one->aw_lv > 0; });
+        ASSERT_TRUE(pupil);
+        int64_t uid = (*pupil)->uniq_id;
+
+        for (int stay = 0; stay < kStays; ++stay) {
+            world.transact(Mode::Main, [&] { world.amount(GameDef::PRIZE_TYPE_ITEM, 30010001) = 9; });
+            ask(world, TeamLimitedTransferStartRequest(1, kSchool, uid));
+            world.advance(kDay);
+            auto result = ask(world, TeamLimitedTransferResultRequest(1))->exec_result;
+            ask(world, TeamLimitedTransferFinRequest(1, 0, 1));
+
+            EXPECT_NE(result->param_type_1, result->param_type_2);
+            for (int type : {result->param_type_1, result->param_type_2})
+                EXPECT_EQ(paramOfSlot(GetParamTypeIndex(type), isKeeper), type);
+        }
+    }
+}
+
 TEST_F(LargeSteps, aWholeSetOfGearBringsItsSkill) {
     constexpr int kSetSkill = 1181;
     for (int part = 1; part <= 3; ++part) {
@@ -232,6 +283,25 @@ TEST_F(LargeSteps, aWholeSetOfGearBringsItsSkill) {
         EXPECT_EQ(skillIdsOf(player(kForward), world.master()).size(), skills + (part == 3));
     }
     EXPECT_EQ(skillIdsOf(player(kForward), world.master()).last(), kSetSkill);
+}
+
+TEST_F(LargeSteps, somebodyCanWearEachWholeSet) {
+    const Master& master = world.master();
+    for (auto& set : master.c3->WearGroup) {
+        auto wearsAll = [&](int id) {
+            auto player = playerOf(master, id);
+            for (auto& kind : master.c3->Wear) {
+                if (kind->group_id != set->group_id) continue;
+                try {
+                    putOn(world, *player, newPiece(master, 1, *kind));
+                } catch (const Refusal&) {
+                    return false;
+                }
+            }
+            return wholeSetOf(*player, master) == set.get();
+        };
+        EXPECT_TRUE(catalogue().find(wearsAll)) << set->group_id;
+    }
 }
 
 TEST_F(LargeSteps, gearBringsNothingThatOnlyOthersHaveUseFor) {

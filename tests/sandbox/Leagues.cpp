@@ -2,6 +2,7 @@
 
 #include "api/TeamInfo.h"
 #include "sandbox/server/rules/Career.h"
+#include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Origins.h"
 #include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Records.h"
@@ -99,6 +100,66 @@ TEST(Leagues, theTableOfAnOlderGameCounts) {
     EXPECT_TRUE(career->leagues[kLeague].contains(rivals[0]));
     EXPECT_TRUE(career->leagues[kLeague - 1].contains(rivals[isPromoted ? 2 : 3]));
     EXPECT_TRUE(career->leagues[kLeague - 2].contains(rivals.last()));
+}
+
+// In a league from which nobody goes up, and in one between two others.
+TEST(Leagues, rememberWhoWasGood) {
+    constexpr int kYears = 40, kMiddle = 3;
+    struct Average {
+        int sum = 0, count = 0;
+        void add(int value) {
+            sum += value;
+            ++count;
+        }
+        float value() const { return float(sum) / float(count); }
+    };
+    Master master;
+    auto career = newCareer(master, 0);
+
+    for (int league : {kHighest, kMiddle}) {
+        Average champions, fromAbove, fromBelow;
+        Array<int> before(0), above(0);
+        for (int year = 0; year < kYears; ++year) {
+            career->club->league_id = league;
+            beginSeason(*career, master);
+            while (career->week < roundsOf(*career)) nextWeek(*career, master);
+
+            auto table = tableOf(*career).map([](auto& row) { return row->npc_team_id; });
+            table.remove(0);  // the own club
+            for (int place = 0; year && place < table.size(); ++place) {
+                int club = table[place];
+                if (club == before[0]) champions.add(place);
+                else if (!before.contains(club)) (above.contains(club) ? fromAbove : fromBelow).add(place);
+            }
+            before = table;
+            if (league == kMiddle) above = leaguesOf(*career, master)[league].copy();
+            while (career->week) nextWeek(*career, master);
+        }
+
+        constexpr int kCentre = 7;
+        if (league == kHighest) EXPECT_LT(champions.value(), kCentre - 2);
+        else EXPECT_LT(fromAbove.value(), kCentre - 2);
+        EXPECT_GT(fromBelow.value(), kCentre + 2);
+    }
+}
+
+TEST(Leagues, nameOnlyScorersWhoPlay) {
+    Master master;
+    std::set<std::string> all;
+    for (auto& clubs : leaguesOf(*newCareer(master, 0), master))
+        for (int id : clubs) {
+            int emblem = master.club(id).emblem;
+            auto rival = newRival(master, master.club(id).name, emblem, 10);
+            std::set<std::string> starters;
+            for (int place = 0; place < kStarters; ++place) {
+                int64_t uid = rival->decks[0]->player_uid_list[place];
+                starters.emplace(rowOf(rival->players, &SSvPlayerDetail::uniq_id, uid).name.view());
+            }
+            for (auto& name : scorersOf(emblem)) {
+                EXPECT_TRUE(starters.contains(std::string(name.view()))) << name.view() << " of " << id;
+                EXPECT_TRUE(all.emplace(name.view()).second) << name.view() << " of " << id << " has a namesake";
+            }
+        }
 }
 
 TEST(Leagues, oneGoodDayMakesNobodyTheirBestPlayer) {

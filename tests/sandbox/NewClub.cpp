@@ -243,6 +243,13 @@ TEST_F(NewClub, learnsOfSomethingMoreAfterEachMatch) {
     EXPECT_TRUE(last->notice_dialog_list.last()->banner3d) << "this year's star";
 }
 
+TEST_F(NewClub, isNotTaughtWhatItHasUsed) {
+    for (int round = 1; round <= 2; ++round) world.transact(sandbox::Mode::Main, [&] { sandbox::passWeek(world); });
+    EXPECT_TRUE(ask(world, Common::HomeRequest())->guide_auto);
+    ask(world, Common::HomeRequest(1));  // while the season goes on by itself
+    EXPECT_FALSE(ask(world, Common::HomeRequest())->guide_auto);
+}
+
 TEST_F(NewClub, readsOnceWhatHasOpenedWhileTheSeasonWentOnByItself) {
     for (int round = 1; round <= 10; ++round) world.transact(sandbox::Mode::Main, [&] { sandbox::passWeek(world); });
     auto home = ask(world, Common::HomeRequest());

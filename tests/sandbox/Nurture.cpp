@@ -8,7 +8,9 @@
 #include "engine/Files.h"
 #include "sandbox/server/rules/Fixture.h"
 #include "sandbox/server/rules/Growth.h"
+#include "sandbox/server/rules/SideSquad.h"
 #include "sandbox/server/rules/Squad.h"
+#include "sandbox/server/rules/Teams.h"
 #include "tests/sandbox/Ask.h"
 
 #include <gtest/gtest.h>
@@ -124,6 +126,41 @@ TEST_F(NurtureRuns, everyStepOfAWholeRunIsOnTheDisk) {
     EXPECT_EQ(trained.rarity, sandbox::kLeastRarityToBreak);
     EXPECT_TRUE(trained.can_lb);
     EXPECT_EQ(trained.lv_max, sandbox::highestLevelOf(trained.rarity) + sandbox::kLevelsPerAwakening);
+}
+
+TEST_F(NurtureRuns, betterCompanionsAreStrongerAgainstTheirOpponents) {
+    auto lead = [&](bool takesBest) {
+        ask(world, EventNurtureIntroPlayerAutoSetRequest(1, 1));
+        Players worstFirst = candidatesOf(world).sorted([](auto& one, auto& other) { return one->pl_gr_sc < other->pl_gr_sc; });
+        world.transact(sandbox::Mode::Main, [&] {
+            if (!takesBest) saved(world).companions.clear();
+            for (auto& player : worstFirst)
+                if (canJoin(world, *player)) saved(world).companions.add(player->uniq_id);
+        });
+        auto companions = saved(world).companions.copy();
+
+        ask(world, EventNurtureBeginRequest());
+        EXPECT_TRUE(std::ranges::equal(saved(world).companions, companions));
+        auto& run = runOf(world);
+        int own = sandbox::deckOf(*sandbox::asClub(world, *run.squad), 0)->team_grade;
+        int opponents = run.grade;
+        world.transact(sandbox::Mode::Main, [&] { saved(world).run = nullptr; });
+        return own - opponents;
+    };
+    EXPECT_EQ(lead(true), 0);
+    EXPECT_LT(lead(false), 0);
+}
+
+TEST_F(NurtureRuns, fourMealsTogetherImproveTheTeamworkOfACompanion) {
+    begin();
+    world.transact(sandbox::Mode::Main, [&] {
+        auto companion = companionsOf(runOf(world))[0];
+        for (int meal = 1; meal <= 5; ++meal) {
+            int before = companion->pl_gr_sc;
+            bond(world, {companion});
+            EXPECT_EQ(companion->pl_gr_sc > before, meal <= 4) << meal;
+        }
+    });
 }
 
 TEST_F(NurtureRuns, endBeforeTheFirstMilestoneOnlyWithoutATeam) {

@@ -2,6 +2,7 @@
 #include "api/Team.h"
 #include "engine/Files.h"
 #include "evaluation/RaderUtil.h"
+#include "sandbox/server/rules/Assistants.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/National.h"
 #include "sandbox/server/rules/Players.h"
@@ -86,6 +87,17 @@ TEST_F(ServerDecks, theAutomaticLineUpTakesWhoCanPlayOnceAndSetsOffTheCombo) {
     EXPECT_EQ(weakest->player_detail_list[0]->pd_id, GameDef::POS_DETAIL_GK);
     EXPECT_LT(weakest->team_grade_score, deck->team_grade_score);
     EXPECT_THROW(ask(world, TeamOrderAutoSetRequest({.deck_idx = 1, .order_type = 1, .target = 1, .rarity = 1})), Refusal);
+}
+
+TEST_F(ServerDecks, eachManagerWithAComboHasPupilsAsAnAssistant) {
+    const sandbox::Master& master = world.master();
+    auto everybody = sandbox::catalogue().map([&](int id) { return sandbox::playerOf(master, id); });
+    for (auto& row : sandbox::coachesForHire(master)) {
+        if (row->formation_combo_list.empty()) continue;
+        auto coach = sandbox::headcoachOf(master, row->headcoach_id);
+        sandbox::describeAssistant(*coach, master, everybody);
+        EXPECT_FALSE(coach->assistant->belong_list.empty()) << row->headcoach_id;
+    }
 }
 
 TEST_F(ServerDecks, aKeyManWhoReplacesTheOtherKeepsOnlyHisOwnPost) {

@@ -165,6 +165,12 @@ TEST_F(Versus, aLockedRoomWantsItsKeyAndAPlaceBeforeTheEntry) {
     EXPECT_EQ(label(), GameDef::PRIVATE_TOURNAMENT_ROOM_LABEL_NONE) << "it has been played";
 }
 
+TEST_F(Versus, noTwoOpenRoomsHaveTheSameName) {
+    auto names = ask(world, PrivateTournamentListRequest())->tournament_list.map([](auto& room) { return room->room_name; });
+    EXPECT_EQ(names.size(), 12);
+    for (int i = 0; i < names.size(); ++i) EXPECT_EQ(names.indexOf(names[i]), i) << names[i].view();
+}
+
 TEST_F(Versus, onlyFriendsComeIntoARoomForFriends) {
     auto create = [&](int size) {
         int64_t id = send<PrivateTournamentCreateReserveRequest>()->room_id;

@@ -428,4 +428,11 @@ TEST_F(Rules, whatAUserTypesIsNotTranslated) {
     EXPECT_EQ(storages[1]->name, "日本");
 }
 
+TEST_F(Rules, aNameIsMoreThanBlanksAndHoldsNoMarkup) {
+    auto call = [&](const char* name) { ask(world, Team::TeamPlayerStorageNameSetRequest(2, name)); };
+    for (const char* name : {"", "   ", " \u3000", "<size=999>AB", "A</color>", "[cus icon=icon_coin]"})
+        EXPECT_THROW(call(name), Refusal) << name;
+    for (const char* name : {"I <3 U", "<Tigers>", "[B] "}) EXPECT_NO_THROW(call(name)) << name;
+}
+
 }  // namespace

@@ -347,6 +347,12 @@ TEST_F(StrategyRules, aMatchIsPlayedWithWhatTheRadarShows) {
         EXPECT_NEAR(attack * sandbox::kParameterScale, float(shown()->t_evals[0]), 1);
     };
 
+    // Skills and form count beside it.
+    for (auto& player : world.career().players) {
+        player->s_sc = 0;
+        player->cond = sandbox::kUsualForm;
+    }
+
     ASSERT_EQ(shown()->formation_combo_id, 0);
     ASSERT_TRUE(shown()->club_buff);
     isPlayedSo();
@@ -364,6 +370,13 @@ TEST_F(StrategyRules, aMatchIsPlayedWithWhatTheRadarShows) {
     float speed = side().players[5].speed;
     SetBonus(*world.player(uidAt(6)), GameDef::PLAYER_PARAM_BONUS_TYPE_CLUBHOUSE, {{GameDef::PLAYER_PARAM_TYPE_SPEED, 20}});
     EXPECT_NEAR(side().players[5].speed, speed + 2, .01) << "the clubhouse shows on no radar";
+
+    float plain = side().players[5].attack;
+    world.player(uidAt(6))->s_sc = 1000;
+    float skilled = side().players[5].attack;
+    EXPECT_GT(skilled, plain);
+    world.player(uidAt(6))->cond = sandbox::kBestForm;
+    EXPECT_GT(side().players[5].attack, skilled);
 }
 
 TEST_F(StrategyRules, anAccountOfAnOlderGameIsRatedAsANewOne) {
@@ -377,6 +390,23 @@ TEST_F(StrategyRules, anAccountOfAnOlderGameIsRatedAsANewOne) {
     auto menu = ask(world, MatchLeagueMenuRequest(0));
     EXPECT_EQ(world.player(uidAt(6))->buff_pl_tact, points);
     EXPECT_EQ((menu->team_info_h_list[0]->is_own ? menu->team_info_h_list : menu->team_info_a_list)[0]->grade_score, score);
+}
+
+TEST_F(StrategyRules, aManagerWithAFalseNinePlaysHisStrikersDeeper) {
+    constexpr int kStriker = 11, kWinger = 10, k433 = 7, k343 = 1;
+    ask(world, TeamFormationSetRequest(1, k433));
+    ask(world, TeamGamePlanSetRequest({.deck_idx = 1, .type = 1, .is_active = 1, .timing = 1, .form_id = k343, .change1 = 1}));
+    auto depths = [&] {
+        auto own = side();
+        auto& planned = own.plans.at(0).formation.value();
+        return std::array{float(own.info->pos_list[kWinger - 1]->z), float(own.info->pos_list[kStriker - 1]->z),
+            planned.depth(kWinger - 1), planned.depth(kStriker - 1)};
+    };
+
+    auto usual = depths();
+    deck()->hc_id = 107;
+    auto deeper = depths();
+    for (size_t i = 0; i < usual.size(); ++i) EXPECT_EQ(deeper[i] != usual[i], i == 9) << i;
 }
 
 TEST_F(StrategyRules, placesTacticsAndThePolicyCountInAMatch) {

@@ -62,17 +62,20 @@ void scoutPlayers(World& world) {
         attempt(world, [&] { ask(world, HumanRsrc::GachaExecRequest({.id = kCoinGacha})); });
 }
 
-// What awakenings and skills are paid with, as far as the exchange shop has it for money.
+// What awakenings, skills and stadiums are paid with, as far as the exchange shop has it for money.
 void buyMaterials(World& world) {
-    constexpr int kFirst = 10010001, kLast = 10010034;
+    constexpr int kFirst = 10010001, kLast = 10010034, kForStadiums = 10010049;
     auto shop = ask(world, Shop::MarketListRequest(GameDef::MARKET_VIEW_MODE_NORMAL));
     for (auto& market : shop->market_list)
         for (auto& good : market->item_list) {
-            bool isMaterial = good->item->type == GameDef::PRIZE_TYPE_ITEM && good->item->id >= kFirst && good->item->id <= kLast;
-            bool isForMoney = good->cost->type == GameDef::PRIZE_TYPE_COIN && good->rest_num > 0;
-            if (!isMaterial || !isForMoney || !hasMoneyFor(world, good->cost->num * good->rest_num)) continue;
-            ask(world, Shop::MarketBuyExecRequest(
-                           GameDef::MARKET_VIEW_MODE_NORMAL, market->market_id, good->lineup_uniq_id, good->rest_num));
+            int id = good->item->type == GameDef::PRIZE_TYPE_ITEM ? good->item->id : 0;
+            bool isMaterial = (id >= kFirst && id <= kLast) || id == kForStadiums;
+            if (!isMaterial || good->cost->type != GameDef::PRIZE_TYPE_COIN) continue;
+
+            int number = std::min(good->rest_num, (world.career().resource->coin - kReserve) / good->cost->num);
+            if (number < 1) continue;
+            ask(world,
+                Shop::MarketBuyExecRequest(GameDef::MARKET_VIEW_MODE_NORMAL, market->market_id, good->lineup_uniq_id, number));
         }
 }
 
@@ -143,6 +146,7 @@ static void TenSeasons(benchmark::State& state) try {
         unsetenv("PALVO_NEW_CLUB");
         World world{files::dataFolder() + "/worlds"};
         world.create();
+        world->tutorial_seq = 0;  // until it is over, each day counts as the first
         std::printf(isCareful ? "A careful owner\n" : "A careless owner\n");
         for (int season = 0; season < 10; ++season) playSeason(world, isCareful);
         std::fflush(stdout);

@@ -98,6 +98,17 @@ TEST(Gacha, theDeskStaysBrightFromTheReportToTheResult) {
     EXPECT_FALSE(hasDarkened);
 }
 
+TEST(Gacha, theDeskStaysDarkWhenTheResultIsLeft) {
+    openRow(Premium);
+    drawAndSkip("1回引く");
+    engine::Probe::press(*engine::Probe::find("mBtmBtn"));
+    settle(1);
+    engine::Probe::release();
+    settle(3);
+    EXPECT_EQ(current(), "GachaResult") << "it is fading out";
+    EXPECT_TRUE(Node::FindActive("Ground"));
+}
+
 TEST(Gacha, drawsOnceMoreFromTheResultAndComesBack) {
     openRow(Premium);
     press("1回引く");
@@ -235,7 +246,9 @@ TEST(Gacha, theStoreAsksForAReviewOverTheResult) {
     usePretendedStore();
     openRow(Premium);
     drawAndSkip("10回引く");
-    EXPECT_EQ(current(), "Dialog");
+    EXPECT_EQ(current(), "GachaResult") << "the cards are still being dealt";
+    EXPECT_FALSE(usable("mBtmBtn"));
+    reach("Dialog");
     press("あとで");
     reach("GachaResult");
     press("mBtmBtn");

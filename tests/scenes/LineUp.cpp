@@ -315,9 +315,8 @@ TEST(LineUp, aListComesBackAtThePlayerWhomTheDetailsHaveShownLast) {
 
 TEST(LineUp, aNewReserveIsGivenAPlaceUnlessHePlaysAlready) {
     prepare([](sandbox::World& world) {
-        auto twin = sandbox::playerOf(world.master(), world.player(sandbox::deckOf(world.career(), 0)->player_uid_list[0])->d_id);
-        twin->s_name = "Twin";
-        sandbox::sign(world, twin);
+        int first = world.player(sandbox::deckOf(world.career(), 0)->player_uid_list[0])->d_id;
+        sandbox::sign(world, sandbox::playerOf(world.master(), first))->s_name = "Twin";
         auto& players = world.career().players;
         std::rotate(players.begin(), players.end() - 1, players.end());  // first in the list
     });

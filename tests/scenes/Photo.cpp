@@ -27,13 +27,22 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
 using namespace Palvo::Scenes;
 using namespace Palvo::Base::PhotoVantu;
 using Palvo::Unattended::runUntil;
 
 namespace {
 
-const std::string kExamples = "/usr/share/doc/libdlib19.1/examples/";
+// The folder's name holds the version of the library.
+std::string examplesOfDlib() {
+    for (auto& entry : std::filesystem::directory_iterator("/usr/share/doc"))
+        if (entry.path().filename().string().starts_with("libdlib19.")) return entry.path() / "examples/";
+    return "";
+}
+
+const std::string kExamples = examplesOfDlib();
 const std::string kFace = kExamples + "faces/Tom_Cruise_avp_2014_4.jpg", kCrowd = kExamples + "faces/2008_001322.jpg",
                   kNobody = kExamples + "mmod_cars_test_image2.jpg";
 

@@ -137,11 +137,12 @@ TEST(PlayerList, movesOnePlayerOrNobody) {
 TEST(PlayerList, sellsWhomItMay) {
     openList(R"({"uniq_id": 1, "s_name": "Photo", "d_type": 2, "f_lock": 1}, {"uniq_id": 2, "s_name": "Locked", "f_lock": 1},
         {"uniq_id": 3, "s_name": "Abroad", "is_loan": 1}, {"uniq_id": 4, "s_name": "Lent"}, {"uniq_id": 5, "s_name": "Member"},
-        {"uniq_id": 6, "s_name": "Preset", "rarity": 1, "lv": 1})",
-        R"(, "rental_list": [4], "preset_player_uid_list": [6], "deck_player_info_list": [{"deck_idx": 1, "player_uid_list": [5]}, {"deck_idx": 3, "player_uid_list": [5]}])");
+        {"uniq_id": 6, "s_name": "Preset", "rarity": 1, "lv": 1}, {"uniq_id": 7, "s_name": "Finalist"})",
+        R"(, "rental_list": [4], "preset_player_uid_list": [6], "player_uid_list_in_trovex": [7], "deck_player_info_list": [{"deck_idx": 1, "player_uid_list": [5]}, {"deck_idx": 3, "player_uid_list": [5]}])");
     const char* refusals[][2] = {{"Photo", "フォト選手はここでは売却できません。"},
         {"Locked", "ロック中の選手は売却できません。"}, {"Abroad", "留学中の選手は売却できません。"},
-        {"Lent", "レンタル中の選手は売却できません。"}, {"Member", "編成中の選手は売却できません。\n編成1\n編成3"}};
+        {"Lent", "レンタル中の選手は売却できません。"}, {"Member", "編成中の選手は売却できません。\n編成1\n編成3"},
+        {"Finalist", "編成中の選手は売却できません。\nFinalist"}};
     for (auto& [player, why] : refusals) EXPECT_EQ(said(player, "売却"), why);
     EXPECT_EQ(said("Preset", "売却"), "プリセットで使っている選手が含まれています。\n売却しますか？");
     EXPECT_EQ(current(), "SellConfirm");
@@ -154,7 +155,7 @@ TEST(PlayerList, sellsWhomItMay) {
     press("OK");
     settle(120);
     EXPECT_NE(shown("mCoinTxt").find("777"), std::string::npos);
-    EXPECT_EQ(shown("mWinTitleTxt"), "選手一覧 5/30");
+    EXPECT_EQ(shown("mWinTitleTxt"), "選手一覧 6/30");
 }
 
 TEST(PlayerList, sellsAllOnlyOfAFilteredList) {

@@ -191,7 +191,6 @@ TEST_F(SortWindow, asksForMoreThanTheOrder) {
     ask(SortFilterRoomMatch::Mode::RoomTop);
     EXPECT_FALSE(usable("検索"));
     type("mInputField", " A7 ");
-    press("ルームを検索");
     press("検索");
     EXPECT_EQ(answer, "0 A7");
 

@@ -24,8 +24,7 @@ static void showClub(World& world, Reply& reply) {
 static void answer(World& world, const TeamEditTopRequest&, TeamEditTopResponse& reply) { show(world, reply); }
 
 static void answer(World& world, const TeamEditNameSetRequest& request, TeamEditNameSetResponse& reply) {
-    if (request.team_name.empty() || request.team_name.replace(" ", "").replace("\u3000", "").empty())
-        refuse("DATA_NOT_EXIST", "クラブ名を入力してください。");
+    checkName(request.team_name, {"TEAM_EDIT_NAME_EMPTY", "TEAM_EDIT_NAME_NG_WORDS_INCLUDED", "クラブ名を入力してください。"});
     world.career().edit->name = verbatim(request.team_name);
     showEdits(world.career());
     world.did(Deed::EditedClub);

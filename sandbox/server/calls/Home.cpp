@@ -185,6 +185,8 @@ static void spreadNews(World& world, HomeResponse& home, bool isTold) {
     if (isTold) dropLessons(home);
 }
 
+constexpr int kAutoGuide = 2;
+
 // While the season goes on by itself, nobody is there to read. The visits after that have it.
 static void keepForLater(World& world, HomeResponse& home) {
     home.is_login_bonus = home.flag_panel_mission_clear = 0;
@@ -192,9 +194,13 @@ static void keepForLater(World& world, HomeResponse& home) {
     home.event_notice_dialog_list = nullptr;
     home.group_ranking_entry_dialog = nullptr;
     home.campaign_notice_dialog_list = nullptr;
-    home.guide_auto = nullptr;
     dropLessons(home);
     keepNews(world, home);
+
+    // Whoever lets the season go on by itself needs no lesson in it any more.
+    home.guide_auto = nullptr;
+    auto& lessons = world.career().guides_seen;
+    if (!lessons.contains(kAutoGuide)) lessons.add(kAutoGuide);
 }
 
 // The client gives one lesson a visit, so those that can wait do.
@@ -204,7 +210,7 @@ static void giveLessons(World& world, HomeResponse& home) {
     home.guide_home = guideOf(world, 1, "guide");
     int week = world.career().week;
     if (!world.career().seasons.empty() || week < kFirstRound) return;
-    if (!isTrainingDue(world)) home.guide_auto = guideOf(world, 2, "guide_auto");
+    if (!isTrainingDue(world)) home.guide_auto = guideOf(world, kAutoGuide, "guide_auto");
     if (world.mode() != Mode::Main) return;
     if (hasTakenFirstSteps(world)) home.guide_tuto_mission = guideOf(world, 3, "home_missions");
     if (isOpen(world, GameDef::MENU_LOCK_TYPE_PVP)) home.guide_event = guideOf(world, kEventGuide, "home_events");

@@ -54,8 +54,8 @@ static bool isLook(const SSvPrize& prize) {
 }
 
 // Some goods are in stock again after so many hours each, and no longer count as sold.
-static Sold& soldNow(World& world, const MarketRow& market, const GoodRow& good) {
-    Sold& sold = soldOf(world, Format::text(world.mode() == Mode::Main ? "{0}" : "second {0}", good.id), market.days);
+static Sold& soldNow(World& world, const GoodRow& good) {
+    Sold& sold = soldOf(world, good);
     if (isLook(*good.item)) sold.count = heldOf(world, *good.item);  // nobody needs a second one
     if (!good.hours || !sold.count) return sold;
 
@@ -66,13 +66,9 @@ static Sold& soldNow(World& world, const MarketRow& market, const GoodRow& good)
     return sold;
 }
 
-static bool isOffered(World& world, const GoodRow& good) {
-    return good.vip <= vipLevel(world) && isOfUse(world, *good.item) && isOfUse(world, *good.cost);
-}
-
-static Ref<SSvMarketItem> describe(World& world, const MarketRow& market, const GoodRow& good) {
+static Ref<SSvMarketItem> describe(World& world, const GoodRow& good) {
     auto& prize = *good.item;
-    Sold& sold = soldNow(world, market, good);
+    Sold& sold = soldNow(world, good);
     auto shown = New<SSvMarketItem>();
     shown->lineup_uniq_id = good.id;
     shown->item = clone(good.item);
@@ -103,7 +99,7 @@ static void showMarkets(World& world, int mode, Reply& reply) {
         if (row->days) market->reset_tm = market->end_tm = endOfPeriod(world, row->days);
 
         for (auto& good : marketTables().goods)
-            if (good->market_id == row->id && isOffered(world, *good)) market->item_list.add(describe(world, *row, *good));
+            if (good->market_id == row->id && isOffered(world, *good)) market->item_list.add(describe(world, *good));
         if (!market->item_list.empty()) reply.market_list.add(market);
     }
 
@@ -125,7 +121,7 @@ static void buy(World& world, int mode, const Request& request) {
     auto& good = rowOf(marketTables().goods, &GoodRow::id, request.uniq_id);
     if (good.market_id != market.id || modeOf(market) != mode || !isOffered(world, good))
         refuse("MARKET_LINEUP_NOT_SELL", "この商品は販売していません。");
-    Sold& sold = soldNow(world, market, good);
+    Sold& sold = soldNow(world, good);
 
     int num = request.num;
     if (num < 1 || num > (good.stock ? good.stock - sold.count : kMostHeld)) refuse("MARKET_BUY_LIMIT_NUM", "在庫が足りません。");

@@ -88,15 +88,8 @@ static void answer(
     auto& companions = companionsToChange(world);
     if (request.is_reset_selected) companions = Array<int64_t>(0);
 
-    auto deck = deckOf(world.career(), 0)->player_uid_list;
-    auto worth = [&](auto& player) {
-        return std::pair(request.auto_type == kDeckFirst && deck.contains(player->uniq_id), player->pl_gr_sc);
-    };
-
-    Players players = candidatesOf(world).copy();
-    std::stable_sort(players.begin(), players.end(), [&](auto& a, auto& b) { return worth(a) > worth(b); });
-    for (auto& player : players)
-        if (canJoin(world, *player)) companions.add(player->uniq_id);
+    bool isDeckFirst = request.auto_type == kDeckFirst;
+    chooseCompanions(world, isDeckFirst ? deckOf(world.career(), 0)->player_uid_list : Array<int64_t>(0));
     reply.join_player_list = slotsOf(world);
 }
 

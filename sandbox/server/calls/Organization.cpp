@@ -147,6 +147,7 @@ static void answer(World& world, const UserPresetDeckCopyRequest& request, UserP
 }
 
 static void answer(World& world, const UserPresetNameSetRequest& request, UserPresetNameSetResponse&) {
+    checkName(request.name);
     presetOf(world, request.idx).name = verbatim(request.name);
 }
 

@@ -125,8 +125,8 @@ template <class Request>
 static Ref<SSvPlayerDetail> finished(World& world, const Request& request) {
     auto& saved = photosOf(world);
     if (!saved.making) refuse("RORIZIRODI_EDIT_PLAYER_DATA_NOT_EXIST", "作成中の選手がいません。");
-    if (request.name.trim().empty()) refuse("RORIZIRODI_EDIT_NAME_EMPTY", "名前を入力してください。");
-    if (request.name_s.trim().empty()) refuse("RORIZIRODI_EDIT_SHORT_NAME_EMPTY", "名前を入力してください。");
+    checkName(request.name, {"RORIZIRODI_EDIT_NAME_EMPTY", "RORIZIRODI_EDIT_NAME_WITH_NGWORD"});
+    checkName(request.name_s, {"RORIZIRODI_EDIT_SHORT_NAME_EMPTY", "RORIZIRODI_EDIT_SHORT_NAME_WITH_NGWORD"});
     auto player = clone(saved.making);
     restyle(world, request, *player);
     player->country = rowOf(world.master().c1->Country, &Common::SSvCountryBase::country, request.country).country;

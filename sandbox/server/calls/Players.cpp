@@ -84,6 +84,7 @@ static void answer(World& world, const TeamPlayerStorageListRequest&, TeamPlayer
 }
 
 static void answer(World& world, const TeamPlayerStorageNameSetRequest& request, TeamPlayerStorageNameSetResponse&) {
+    checkName(request.name);
     for (auto& storage : world.career().storages)
         if (storage->available_type == request.available_type) storage->name = verbatim(request.name);
 }

@@ -20,6 +20,7 @@ namespace sandbox {
 
 constexpr int kReloadDelay = 3, kLongestName = 32, kGuide = 491;
 constexpr const char *kMatchName = "ルームマッチ", *kRoomName = "みんなで対戦しよう！";
+constexpr const char *kBadNameCode = "PTOURNAMENT_ROOM_NAME_NG_WORDS_INCLUDED", *kBadName = "このルーム名は使えません。";
 using Rooms = Array<Ref<SavedRoom>>;
 
 static Ref<SavedRoom> roomOf(World& world, int64_t id) {
@@ -177,8 +178,8 @@ static void answer(World& world, const PrivateTournamentCreateRequest& request, 
         refuse("PTOURNAMENT_CREATE_WRONG_ROOM_ID", "このルームは作成できません。");
     if (!std::ranges::count(kRoomSizes, request.max_num))
         refuse("PTOURNAMENT_ROOM_MAX_NUM_INVALID", "このルームは作成できません。");
-    if (request.room_name.trim().empty() || Format::codePoints(request.room_name).size() > kLongestName)
-        refuse("PTOURNAMENT_ROOM_NAME_NG_WORDS_INCLUDED", "このルーム名は使えません。");
+    checkName(request.room_name, {kBadNameCode, kBadNameCode, kBadName});
+    if (Format::codePoints(request.room_name).size() > kLongestName) refuse(kBadNameCode, kBadName);
     if (request.max_team_score > 0 && request.min_team_score > request.max_team_score)
         refuse("PTOURNAMENT_CREATE_TEAM_LIMIT_OVER", "総合力の下限が上限を超えています。");
 

@@ -76,7 +76,7 @@ static void showVip(World& world, ShopCpResponse& reply) {
         page->items = {clone(good->item)};
         page->sale_value = good->cost->num;
         page->original_value = good->cost->num * kUsualPriceTimes;
-        page->can_buy = good->vip <= reply.level && soldOf(world, Format::text("{0}", good->id), kOnce).count < good->stock;
+        page->can_buy = isOffered(world, *good) && soldOf(world, *good).count < good->stock;
 
         reply.privileges.add(page);
     }

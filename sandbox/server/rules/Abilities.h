@@ -19,8 +19,9 @@ int abilityScoreOf(const Palvo::HttpRequest::SSvPlayerDetail& player, const Mast
 void grantPolicy(
     Palvo::HttpRequest::SSvPlayerDetail& card, const Palvo::HttpRequest::SSvTeamDeckData& deck, const Master& master);
 
-// What a manager's other abilities raise, by their `effect_type`: in percent, only the affinity of tactics in points.
-enum class CoachEffect { Experience = 1, Form = 4, Crowd, Income, Affinity = 9, Health = 12, Comeback = 19 };
+// What a manager's other abilities raise, by their `effect_type`: in percent, only the affinity of tactics in points, and how much
+// deeper his strikers play in rows of the pitch.
+enum class CoachEffect { Experience = 1, Form = 4, Crowd, Income, Affinity = 9, Health = 12, FalseNine = 17, Comeback = 19 };
 int gainFromManager(const Master& master, const Palvo::HttpRequest::SSvTeamDeckData& deck, CoachEffect effect);
 
 // The flags that a deck's players bear, each for a country or a club, and the buff that they bring. Its value is what all

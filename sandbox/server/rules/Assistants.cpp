@@ -26,7 +26,11 @@ Array<int> placesOf(const SSvPlayerDetail& player, const SSvHeadcoachBase& coach
     auto combo = comboOf(coach, master);
     if (player.tact_attr != coach.tactics_list[0]->id || combo.need_player_list.empty()) return places;
     auto* style = master.c3->PlayerPlaystyle.find([&](auto& row) { return row->playstyle_id == player.ps_id; });
-    Ref<SSvFormationBase> formation = &rowOf(master.c2->Formation, &SSvFormationBase::formation_type, combo.need_formation_type);
+
+    Ref<SSvFormationBase> formation;  // none when any will do: such a combo asks for a goalkeeper only
+    if (int needed = combo.need_formation_type)
+        formation = &rowOf(master.c2->Formation, &SSvFormationBase::formation_type, needed);
+
     for (auto& need : combo.need_player_list)
         if (style && need->ps_group_id == (*style)->group_id && ExtPosIdx2PosDetailId(need->pos_idx, formation) == player.pd_id)
             places.add(need->pos_idx);

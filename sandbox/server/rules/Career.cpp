@@ -167,7 +167,6 @@ void beginAccount(Account& account, const Master& master, double now) {
     account.backgrounds = {1, 2};
 }
 
-// Clubs that share a squad differ in their best striker.
 constexpr int kRivalSquads = kSquads - 1;
 static int squadOf(int emblem) { return 1 + emblem % kRivalSquads; }
 bool haveSamePlayers(int emblem, int other) { return squadOf(emblem) == squadOf(other); }
@@ -240,9 +239,13 @@ static Array<int> facesOf(int country) {
     });
 }
 
-String strikerOf(int emblem) {
-    constexpr int kStrikers = 4;
-    return personAt(emblem, 0, kSquad - 1 - emblem / kRivalSquads % kStrikers).second;
+Array<String> scorersOf(int emblem) {
+    // Their places in each squad. Whom a club lets play follows from its squad alone.
+    constexpr int kPlaces[kRivalSquads][kScorers] = {{36, 28, 22}, {36, 37, 22}, {36, 37, 22}, {36, 37, 22}, {36, 37, 23},
+        {36, 35, 22}, {37, 35, 22}, {36, 22, 21}, {36, 37, 28}};
+    Array<String> names(0);
+    for (int place : kPlaces[squadOf(emblem) - 1]) names.add(personAt(emblem, 0, place).second);
+    return names;
 }
 
 // Stars and levels as `playerOf` would have them with parameters that differ by this much.

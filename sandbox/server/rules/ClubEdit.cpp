@@ -106,6 +106,15 @@ bool isAlike(int one, int other) {
     return std::abs(a.r - b.r) + std::abs(a.g - b.g) + std::abs(a.b - b.b) < kApart;
 }
 
+// Also for those who don't tell red from green: they see a mix of both, and blue.
+static bool isAlikeForSome(int one, int other) {
+    constexpr float kApart = .3f;
+    Color a = ColorDef::GetUniformColor(one);
+    Color b = ColorDef::GetUniformColor(other);
+    float mix = .35f * (a.r - b.r) + .65f * (a.g - b.g);
+    return isAlike(one, other) || std::abs(mix) + std::abs(a.b - b.b) < kApart;
+}
+
 int numberColorOf(const SMpTeamEditInfo& kit) {
     constexpr int kPlain = 1, kSleeves = 6;  // the patterns that leave the back in the main colour
     int pattern = kit.uni_id % 1000;
@@ -142,7 +151,7 @@ void changeIntoAwayKit(const Career& club, const SMpTeamEditInfo& hosts, SMpTeam
 
 void avoidColor(SMpTeamEditInfo& own, SMpTeamEditInfo& rival) {
     for (int other : {ColorDef::UC_Gray1, ColorDef::UC_Blue4})
-        if (isAlike(own.uni_color1, rival.uni_color1)) rival.uni_color1 = rival.sox_color1 = other;
+        if (isAlikeForSome(own.uni_color1, rival.uni_color1)) rival.uni_color1 = rival.sox_color1 = other;
     rival.uni_num_color = numberColorOf(rival);
 
     auto isUnlikeBoth = [&](int color) { return !isAlike(color, own.uni_color1) && !isAlike(color, rival.uni_color1); };

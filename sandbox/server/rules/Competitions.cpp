@@ -207,11 +207,12 @@ Teams clubsOfTiers(World& world, int, int) {
     return clubs;
 }
 
-// Clubs of every tier take turns in the list, so that each group has some of them.
+// Clubs of every tier take turns in the list, so that each group has some of them. Of each tier come one that is weaker than its
+// average, one like it, and a stronger one.
 Teams someOfEachTier(World& world, int, int) {
-    constexpr int kOfATier = 3;
+    constexpr int kPlaces[] = {6, 4, 2};
     Teams clubs(0);
-    for (int place = 0; place < kOfATier; ++place)
+    for (int place : kPlaces)
         for (int tier = 1; tier <= kTiers; ++tier) clubs.add(rivalsOfTier(world, tier)[place]);
     return clubs;
 }

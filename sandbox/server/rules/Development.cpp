@@ -451,14 +451,11 @@ Ref<TeamPlayerGrowMenuResponse> growthMenuOf(World& world, SSvPlayerDetail& own)
 }
 
 // The players of an older game may have been rated by other rules, and lack the place of the coach among their abilities.
-// With the name that he had there, a player's next card would seem to be somebody else's.
 static void bringUpToDate(World& world) {
     for (auto& career : {world->main_career, world->second_career}) {
         if (!career) continue;
-        for (auto& player : career->players) {
+        for (auto& player : career->players)
             if (player->hc_id) promiseCoach(*player);
-            if (player->d_type != GameDef::PLAYER_DATA_TYPE_EDIT) setName(*player);
-        }
         for (auto& player : everybodyOf(*career)) completeStars(*player);
         evaluate(*career, world.master());
     }

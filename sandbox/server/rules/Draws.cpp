@@ -46,6 +46,7 @@ bool isNewPlayer(World& world, int id) { return !drawsOf(world).known_players.co
 Ref<SSvGachaPrizeResult> receivePlayer(World& world, int id) {
     auto result = New<SSvGachaPrizeResult>();
     auto card = playerOf(world.master(), id);
+    nameAsInClub(world.career(), *card);
     result->is_new = isNewPlayer(world, id);
     if (auto& known = drawsOf(world).known_players; !known.contains(id)) known.add(id);
     if (world.career().players.size() < kMostPlayers) {
@@ -63,6 +64,7 @@ Ref<SSvGachaPrizeResult> receiveDrawnPlayer(World& world, int id) {
     auto result = New<SSvGachaPrizeResult>();
     result->ring_player = New<SSvGachaRing>();
     result->ring_player->player = playerOf(world.master(), id);
+    nameAsInClub(world.career(), *result->ring_player->player);
     result->ring_player->prize_list = {prizeOf(GameDef::PRIZE_TYPE_ITEM, ItemDef::COIN_SP_BRONZE, 1)};
     world.give(result->ring_player->prize_list);
     return result;

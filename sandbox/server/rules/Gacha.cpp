@@ -109,7 +109,6 @@ const Gacha& offered(World& world, int group) {
 // ---- Odds
 
 Array<int> peopleOf(World& world, const Gacha& gacha, int rarity) {
-    if (gacha.group == kTutorialGacha) return withoutNamesakes(world, catalogue(rarity));
     if (!gacha.isOfManagers()) return catalogue(rarity);
     auto coaches = coachesForHire(world.master()).where([&](auto& coach) { return coach->rarity == rarity; });
     return coaches.map([](auto& coach) { return coach->headcoach_id; });

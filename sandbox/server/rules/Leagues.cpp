@@ -25,7 +25,13 @@ void addLeagueClubs(Master& master) {
 
 static bool isAtHome(int club) { return countryOfClub(club) == kJapan; }
 
-// When a career begins, all clubs at home stand in one row, from the lowest league. The best of them plays among those from abroad.
+static void move(int club, Array<int>& from, Array<int>& to) {
+    from.remove(club);
+    to.add(club);
+}
+
+// When a career begins, all clubs at home stand in one row, from the lowest league. The last of them plays among those from abroad,
+// as the weakest.
 static Leagues firstLeagues(const Master& master) {
     Array<int> home(0), abroad(0);
     for (auto& clubs : {master.c1->ClubTeam, master.leagueClubs})
@@ -35,12 +41,20 @@ static Leagues firstLeagues(const Master& master) {
     int highest = master.c4->MatchLeague.size();
     Leagues leagues(highest + 1);
     for (int i = 0; i < home.size(); ++i) leagues[i / kRivalsInLeague].add(home[i]);
-    for (int club : abroad) leagues[leagues[highest - 1].size() < kRivalsInLeague ? highest - 1 : highest].add(club);
+    auto& top = leagues[highest - 1];
+    for (int club : abroad) (top.size() < kRivalsInLeague ? top : leagues[highest]).add(club);
+    move(home.last(), top, top);
     return leagues;
 }
 
 Leagues leaguesOf(const Career& career, const Master& master) {
     return career.leagues.empty() ? firstLeagues(master) : career.leagues;
+}
+
+// The first clubs of a league's list are two grades above its average, the last ones two below it.
+static int gradeAt(int place, int clubs, int average) {
+    constexpr int kAbove = 2, kGrades = 5;
+    return std::max(1, average + kAbove - place * kGrades / clubs);
 }
 
 // ---- Up and down
@@ -73,7 +87,7 @@ static Array<int> finalTable(const Career& career, const Leagues& leagues, int l
     std::vector<std::pair<int, int>> points;
     for (int i = 0; i < clubs.size(); ++i) {
         int luck = dice.below(kMostLuck);
-        int strength = gradeAround(kAverageGrade, i + 1) * kPointsOfGrade;
+        int strength = gradeAt(i, clubs.size(), kAverageGrade) * kPointsOfGrade;
         points.emplace_back(isHighest && isAtHome(clubs[i]) ? 0 : strength + luck, clubs[i]);
     }
     std::ranges::stable_sort(points, std::greater(), &std::pair<int, int>::first);
@@ -89,12 +103,20 @@ static int placesUp(const Master& master, int league) {
     return rowOf(ways, &SSvLeagueUnlock::val1, league).val2;
 }
 
-static void move(int club, Array<int>& from, Array<int>& to) {
-    from.remove(club);
-    to.add(club);
+Array<int> afterSummer(const Array<int>& clubs, uint64_t seed) {
+    constexpr int kLuck = 15;
+    matches::Dice dice(seed);
+    std::vector<std::pair<int, int>> order;
+    for (int i = 0; i < clubs.size(); ++i) order.emplace_back(i * kLuck / clubs.size() + dice.below(kLuck), clubs[i]);
+    std::ranges::stable_sort(order, {}, &std::pair<int, int>::first);
+
+    Array<int> after(0);
+    for (auto& [place, club] : order) after.add(club);
+    return after;
 }
 
-// As many go up as come down, so that each league keeps its size. Where the own club is among them, one less does.
+// As many go up as come down, so that each league keeps its size. Where the own club is among them, one less does. Who comes down
+// stands first in the new list, and who goes up last.
 Leagues leaguesAfterSeason(const Career& career, const Master& master) {
     Leagues before = leaguesAsPlayed(career, master);
     int highest = before.size() - 1;
@@ -118,7 +140,8 @@ Leagues leaguesAfterSeason(const Career& career, const Master& master) {
 
         for (int i = 0; i < std::min(best.size(), worst.size()); ++i) {
             move(best[i], after[league - 1], after[league]);
-            move(worst[i], after[league], after[league - 1]);
+            after[league].remove(worst[i]);
+            after[league - 1].insert(0, worst[i]);
         }
     }
 
@@ -130,15 +153,17 @@ Leagues leaguesAfterSeason(const Career& career, const Master& master) {
         move(after[highest].first(), after[highest], after[highest - 1]);
         move(club, after[highest - 1], after[highest]);
     }
+
+    for (int league = 1; league <= highest; ++league)
+        after[league - 1] = afterSummer(after[league - 1], uint64_t(career.club->year * 1000 + league));
     return after;
 }
 
 // ---- Who meets whom
 
-// The strength follows from the place in the list: leagues would drift apart if the good clubs kept theirs and gathered at the top.
 Array<Ref<LeagueClub>> entrantsOf(const Master& master, const Array<int>& clubs, int grade) {
     Array<Ref<LeagueClub>> entrants(0);
-    for (int i = 0; i < clubs.size(); ++i) entrants.add(entrantOf(master.club(clubs[i]), gradeAround(grade, i + 1)));
+    for (int i = 0; i < clubs.size(); ++i) entrants.add(entrantOf(master.club(clubs[i]), gradeAt(i, clubs.size(), grade)));
     return entrants;
 }
 

@@ -14,11 +14,14 @@ class Master;
 struct Career;
 struct LeagueClub;
 
-// The ids of each league's clubs, from the lowest league. The last list has clubs abroad that wait for a place in the highest.
+// The ids of each league's clubs, from the lowest league, and in a league from the strongest club. The last list has clubs abroad
+// that wait for a place in the highest.
 using Leagues = Array<Array<int>>;
 
 Leagues leaguesOf(const Career& career, const Master& master);           // in this season
 Leagues leaguesAfterSeason(const Career& career, const Master& master);  // to be called when all rounds are over
+// The clubs of a table in the order of their strength next season: the good ones stay good, with some surprises.
+Array<int> afterSummer(const Array<int>& clubs, uint64_t seed);
 Array<Ref<LeagueClub>> entrantsOf(const Master& master, const Array<int>& clubs, int grade);  // as good as this grade on average
 Array<Ref<LeagueClub>> rivalsInLeague(const Career& career, const Master& master, int league, int grade);
 

@@ -218,7 +218,7 @@ String nameAtHome(int person, int family) {
     return fullName(kJapan, kGivensAtHome[person], kFamiliesAtHome[size_t(family) % kFamiliesAtHome.size()]);
 }
 
-// Clubs pair the names differently, and don't begin with the same one: their best strikers stand in one table.
+// Clubs pair the names differently, and don't begin with the same one: their best scorers stand in one table.
 String nameOfRival(int country, int club, int place) {
     constexpr int kApart = 7;
     auto& [countries, givens, families] = *namesOf(country);

@@ -17,7 +17,7 @@
 namespace sandbox::nurture {
 namespace {
 
-constexpr int kFirstPoints = 60, kFirstPlace = 100, kBondGain = 10;
+constexpr int kFirstPoints = 60, kFirstPlace = 100;
 constexpr int kDayOfMoreSlots = 10, kGainOfRarity = 3 * kParameterScale * 1000;
 
 // One row for each position, from the goalkeepers on.
@@ -61,6 +61,45 @@ void checkCompanions(World& world) {
     String atLeast = world.say("最低人数：{0}", String::join(", ", positions));
     if (!positions.empty()) refuse(kRefusal, world.sentence(total, atLeast));
     if (missing > 0) refuse(kRefusal, total);
+}
+
+// Makes the squad of a run, with decks that suit it. The club's own plans name players who aren't here.
+void gather(World& world, const Players& companions, const Player& trainee) {
+    NurtureRun& run = runOf(world);
+    run.squad = squadFromClub(world, 0);
+    run.squad->with_club = 0;
+    run.squad->players = companions.map([](auto& player) { return clone(player); });
+    for (auto& player : run.squad->players) player->sus_match = player->y_card = player->r_card = 0;
+
+    run.playable = run.squad->players.map([](auto& player) {
+        auto left = New<SSvEventNurturePlayerPlayableInfo>();
+        left->uid = player->uniq_id;
+        left->num = kMostPlayable;
+        return left;
+    });
+    run.squad->players.add(trainee);
+
+    Career club = world.career();
+    club.players = run.squad->players;
+    for (auto& deck : run.squad->decks) {
+        auto fresh = newDeck(club, world.master(), deck->deck_idx, world.master().formation(deck->formation_id));
+        fresh->hc_id = deck->hc_id;
+        fresh->hc_assistant = deck->hc_assistant;
+        fresh->tactics_id = deck->tactics_id;
+        fieldTeam(world, *fresh);
+        deck = fresh;
+    }
+}
+
+int gradeOf(World& world) { return deckOf(*asClub(world, *runOf(world).squad), 0)->team_grade; }
+
+// Whom the automatic choice would take. The user's own choice stays.
+Players bestCompanions(World& world) {
+    auto own = std::exchange(saved(world).companions, Array<int64_t>(0));
+    chooseCompanions(world);
+    Players best = chosen(world);
+    saved(world).companions = own;
+    return best;
 }
 
 }  // namespace
@@ -164,32 +203,16 @@ void beginRun(World& world) {
     run->played = Array<int>(kCellTypes);
     run->bonds = Array<int64_t>(0);
 
-    run->squad = squadFromClub(world, 0);
-    run->squad->with_club = 0;
-    run->squad->players = chosen(world).map([](auto& player) { return clone(player); });
-    for (auto& player : run->squad->players) player->sus_match = player->y_card = player->r_card = 0;
-
-    run->playable = run->squad->players.map([](auto& player) {
-        auto left = New<SSvEventNurturePlayerPlayableInfo>();
-        left->uid = player->uniq_id;
-        left->num = kMostPlayable;
-        return left;
-    });
-    run->squad->players.add(trainee);
+    // Once the run is saved, only its own companions can be asked for.
+    Players companions = chosen(world);
+    Players best = bestCompanions(world);
     saved(world).run = run;
 
-    // The club's plans name players who aren't here.
-    Career club = world.career();
-    club.players = run->squad->players;
-    for (auto& deck : run->squad->decks) {
-        auto fresh = newDeck(club, world.master(), deck->deck_idx, world.master().formation(deck->formation_id));
-        fresh->hc_id = deck->hc_id;
-        fresh->hc_assistant = deck->hc_assistant;
-        fresh->tactics_id = deck->tactics_id;
-        fieldTeam(world, *fresh);
-        deck = fresh;
-    }
-    run->grade = deckOf(*asClub(world, *run->squad), 0)->team_grade;
+    // The opponents are as strong as a squad between this one and the best, so that better companions win more.
+    gather(world, best, trainee);
+    int highest = gradeOf(world);
+    gather(world, companions, trainee);
+    run->grade = (gradeOf(world) + highest) / 2;
     backToBoard(world);
 }
 
@@ -220,6 +243,14 @@ bool canJoin(World& world, const SSvPlayerDetail& player) {
     int alike = there.where([&](auto& one) { return one->pos_id == player.pos_id; }).size();
     return player.is_loan <= 0 && player.inj_week <= 0 && alike < slotsAt(world, player.pos_id) &&
            player.g_id != nextTrainee(world)->g_id && !there.find([&](auto& one) { return one->g_id == player.g_id; });
+}
+
+void chooseCompanions(World& world, const Array<int64_t>& preferred) {
+    auto worth = [&](auto& player) { return std::pair(preferred.contains(player->uniq_id), player->pl_gr_sc); };
+    Players players = candidatesOf(world).copy();
+    std::stable_sort(players.begin(), players.end(), [&](auto& a, auto& b) { return worth(a) > worth(b); });
+    for (auto& player : players)
+        if (canJoin(world, *player)) saved(world).companions.add(player->uniq_id);
 }
 
 int& playableOf(NurtureRun& run, int64_t player) {
@@ -284,9 +315,15 @@ void recover(NurtureRun& run, const Players& players) {
 }
 
 void bond(World& world, const Players& players) {
+    constexpr int kGain = 10 * kParameterScale, kMealsThatCount = 4;  // then the teamwork that the line-up shows is full, too
+    constexpr int kTeamwork[] = {
+        GameDef::PLAYER_PARAM_TYPE_PASS, GameDef::PLAYER_PARAM_TYPE_TRAP, GameDef::PLAYER_PARAM_TYPE_PASSCUT};
+
+    auto& bonds = runOf(world).bonds;
     for (auto& player : players) {
-        runOf(world).bonds.add(player->uniq_id);
-        player->pms[GameDef::PLAYER_PARAM_TYPE_PASS - 1]->vals[0] += kBondGain * 1000;
+        bonds.add(player->uniq_id);
+        if (std::ranges::count(bonds, player->uniq_id) > kMealsThatCount) continue;
+        for (int type : kTeamwork) player->pms[type - 1]->vals[0] += kGain * 1000;
         evaluate(*player, world.master());
     }
 }

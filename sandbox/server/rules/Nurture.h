@@ -50,6 +50,8 @@ void beginRun(World& world);
 Players candidatesOf(World& world);
 Array<Ref<SSvEventNurturePosPlayerInfo>> slotsOf(World& world);
 bool canJoin(World& world, const SSvPlayerDetail& player);  // he is fit, has a slot, and isn't there already
+// Adds the best who can still join; those who are preferred come before all others.
+void chooseCompanions(World& world, const Array<int64_t>& preferred = Array<int64_t>(0));
 int& playableOf(NurtureRun& run, int64_t player);
 bool canFieldTeam(NurtureRun& run);
 bool hasTiredStarter(NurtureRun& run, const SSvTeamDeckData& deck);
@@ -57,7 +59,7 @@ bool hasTiredStarter(NurtureRun& run, const SSvTeamDeckData& deck);
 void fieldTeam(World& world, SSvTeamDeckData& deck, int orderType = 0, bool keepsBench = false);
 Players mostTired(NurtureRun& run);  // the most tired of those who have played, as many as may be chosen
 void recover(NurtureRun& run, const Players& players);
-void bond(World& world, const Players& players);
+void bond(World& world, const Players& players);  // they share a meal
 void toneUp(NurtureRun& run);
 Ref<Career> teamForMatch(World& world);  // the team that plays the match of today's card: the trainee's, or that of his country
 

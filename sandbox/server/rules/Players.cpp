@@ -1,11 +1,9 @@
 #include "sandbox/server/rules/Players.h"
 
 #include "sandbox/server/Answers.h"
-#include "sandbox/server/rules/Catalogue.h"
 #include "sandbox/server/rules/Championship.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Deeds.h"
-#include "sandbox/server/rules/Names.h"
 #include "sandbox/server/rules/National.h"
 #include "sandbox/server/rules/Photo.h"
 #include "sandbox/server/rules/Rentals.h"
@@ -122,11 +120,24 @@ void rememberLeaver(Career& career, const Ref<SSvPlayerDetail>& player) {
     if (player->stats->totals[Matches]) career.leavers.add(clone(player));
 }
 
+void nameAsInClub(const Career& career, SSvPlayerDetail& card) {
+    auto isHe = [&](auto& player) { return player->d_id == card.d_id && player->d_type != GameDef::PLAYER_DATA_TYPE_EDIT; };
+    auto everybody = everybodyOf(career);
+    auto* known = everybody.find(isHe);
+    if (!known) return;
+    card.name = (*known)->name;
+    card.s_name = (*known)->s_name;
+}
+
 Ref<SSvPlayerDetail> sign(World& world, const Ref<SSvPlayerDetail>& card) {
     Career& career = world.career();
     requireRoom(career);
+    nameAsInClub(career, *card);
     card->uniq_id = world.newUid();
-    if (world.mode() == Mode::Second) card->d_type = GameDef::PLAYER_DATA_TYPE_ZIZAV;
+    if (world.mode() == Mode::Second) {
+        card->d_type = GameDef::PLAYER_DATA_TYPE_ZIZAV;
+        promiseCoach(*card);  // a promise that this club can't keep
+    }
     join(career, card);
     career.new_players.add(card->uniq_id);
     world.did(Deed::SignedPlayer);
@@ -204,13 +215,6 @@ void retire(World& world, const Array<int64_t>& uniqIds, int from) {
         world.give(retirePrizes(world, *player));
         world.did(Deed::RetiredPlayer);
     }
-}
-
-Array<int> withoutNamesakes(World& world, const Array<int>& people) {
-    return people.where([&](int id) {
-        String family = familyOf(catalogueName(id));
-        return !world.career().players.find([&](auto& player) { return player->d_id != id && player->s_name == family; });
-    });
 }
 
 // ---- Decks

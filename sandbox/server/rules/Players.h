@@ -28,8 +28,9 @@ Ref<Palvo::HttpRequest::Team::SSvTeamPlayerStorageInfo> describe(World& world, i
 void requireRoom(const Career& club, const char* refusal = "PLAYER_MOVE_OVER_PLAYER_NUM");  // refuses when the squad is full
 // Adds a card of playerOf to the squad and returns it; refuses when the squad is full.
 Ref<Palvo::HttpRequest::SSvPlayerDetail> sign(World& world, const Ref<Palvo::HttpRequest::SSvPlayerDetail>& card);
-// Those of the catalogue whose family name, which is all that cards show, nobody else in the squad has.
-Array<int> withoutNamesakes(World& world, const Array<int>& people);
+// In an older club, players may have other names than in the catalogue. A new card of one of them gets his: with another it would
+// seem to be somebody else's.
+void nameAsInClub(const Career& career, Palvo::HttpRequest::SSvPlayerDetail& card);
 // Adds a player who goes on from what he has already done for this club this season.
 void join(Career& career, const Ref<Palvo::HttpRequest::SSvPlayerDetail>& player);
 // Keeps a copy of his card, for the records of the season. To be called before it changes.

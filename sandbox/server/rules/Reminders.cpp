@@ -86,8 +86,7 @@ double limitBreakIsSoldAgain(World& world) {
         auto& market = rowOf(marketTables().markets, &MarketRow::id, good->market_id);
         if (!market.days || !good->stock || good->item->type != GameDef::PRIZE_TYPE_ITEM) continue;
         if (world.master().item(good->item->id).category != GameDef::ITEM_CATEGORY_PLAYER_BREAKTHROUGH) continue;
-        if (soldOf(world, Format::text("{0}", good->id), market.days).count >= good->stock)
-            return endOfPeriod(world, market.days);
+        if (soldOf(world, *good).count >= good->stock) return endOfPeriod(world, market.days);
     }
     return kNever;
 }

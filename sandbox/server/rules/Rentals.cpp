@@ -1,6 +1,7 @@
 #include "sandbox/server/rules/Rentals.h"
 
 #include "api/SavedSecondCareer.h"
+#include "evaluation/Bonuses.h"
 #include "sandbox/server/World.h"
 #include "sandbox/server/rules/Badges.h"
 #include "sandbox/server/rules/Championship.h"
@@ -55,10 +56,11 @@ Array<int64_t> neededAtHome(World& world) {
 
 int feeFor(const SSvPlayerDetail& player) { return player.salary * kSalariesOfFee; }
 
-// Moves a player between the careers. His gear stays with the club that he leaves.
+// Moves a player between the careers. His gear, and what he owes to the clubhouse, stay with the club that he leaves.
 void transfer(World& world, int64_t uid, Mode to) {
     Career& club = world.career(to);
     auto player = takeOut(world.career(otherThan(to)), world.master(), uid);
+    SetBonus(*player, GameDef::PLAYER_PARAM_BONUS_TYPE_CLUBHOUSE, {});
     undress(*player, world.master());
     player->pos_idx = 0;
     join(club, player);

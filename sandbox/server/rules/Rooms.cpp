@@ -16,7 +16,8 @@ using namespace Palvo::HttpRequest::Tournament;
 constexpr int kOpenRooms = 12, kKeptRooms = 12, kTicketRecovery = 2 * kHour, kSecondsToJoin = 10;
 constexpr int64_t kFirstRoomId = 100'200;
 constexpr int kScoreMargin = 5000;
-constexpr const char* kNames[] = {"だれでも歓迎！", "腕試しカップ", "週末トーナメント", "新戦術のテスト", "本気の一戦"};
+constexpr const char* kNames[] = {"だれでも歓迎！", "腕試しカップ", "週末トーナメント", "新戦術のテスト", "本気の一戦",
+    "さくっと一戦", "監督たちの夜", "恨みっこなし", "朝練カップ", "攻めるだけ！"};
 
 static String lineUpOf(const SavedRoom& room) { return Format::text("room {0}", room.room_id); }
 
@@ -44,10 +45,13 @@ static Ref<SavedRoom> openRoom(World& world, int64_t id) {
     room->user_id = room->clubs[0];
     room->owner_name = profileOf(world, room->user_id)->team_name;
 
-    // Every fifth room has a key, and some rooms ask for weaker or stronger teams.
+    // Every fifth room has a key, and is named by it. The others take their names in turn.
     room->is_set_pass = id % 5 == 0;
-    room->room_name = room->is_set_pass ? Format::text("ルームキーは{0}", keyOf(*room))
-                                        : String(kNames[luck.between(0, std::size(kNames) - 1)]);
+    int64_t place = id - id / 5;
+    room->room_name =
+        room->is_set_pass ? Format::text("ルームキーは{0}", keyOf(*room)) : String(kNames[place % std::size(kNames)]);
+
+    // Some rooms ask for weaker or stronger teams.
     if (id % 3 == 0) room->max_team_score = (deck->team_grade_score / kScoreMargin + 2) * kScoreMargin;
     if (id % 7 == 0) room->min_team_score = (deck->team_grade_score / kScoreMargin - 1) * kScoreMargin;
 

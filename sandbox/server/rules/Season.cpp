@@ -225,16 +225,16 @@ static void setDerby(Array<Ref<LeagueClub>>& order, bool isFirstYear) {
     if (!comeFirst) std::swap(*neighbours, order[kDerby - 2]);  // the second match is that of the first in the order
 }
 
-// The order of the rivals is that of the matches, and the last one comes first. A new club begins against the weakest; each later
-// year brings another order.
+// The order of the rivals is that of the matches, and the last one comes first. Each year brings another order. A new club begins
+// against the two weakest.
 static Array<Ref<LeagueClub>> inOrderOfYear(const Array<Ref<LeagueClub>>& rivals, int year) {
     auto order = rivals.copy();
+    matches::Dice(static_cast<uint64_t>(year)).shuffle(order);
+
     bool isFirstYear = year == 1;
     if (isFirstYear) {
-        for (auto& rival : order)
-            if (rival->grade < order.last()->grade) std::swap(rival, order.last());
-    } else {
-        matches::Dice(static_cast<uint64_t>(year)).shuffle(order);
+        std::ranges::partial_sort(order, order.begin() + 2, {}, [](auto& rival) { return rival->grade; });
+        std::ranges::rotate(order, order.begin() + 1);
     }
 
     setDerby(order, isFirstYear);
@@ -297,7 +297,7 @@ void playUnseen(const Array<Ref<LeagueClub>>& teams, SSvMatchTeamMatching& match
 
     auto goals = [&](int lead) {
         int sum = 0;
-        for (int i = 0; i < kChances; ++i) sum += dice.happens(std::min(.17f * std::exp(.2f * float(lead)), .6f));
+        for (int i = 0; i < kChances; ++i) sum += dice.happens(std::min(.17f * std::exp(.16f * float(lead)), .6f));
         return sum;
     };
 

@@ -66,7 +66,8 @@ Array<Ref<SSvZMLeagueResult>> moveClubs(World& world) {
     Array<Ref<SSvZMLeagueResult>> results(0);
     Array<Array<int>> next = {Array<int>(0), Array<int>(0), Array<int>(0)};
 
-    for (int tier = 1; tier <= kTiers; ++tier) {
+    // From the highest tier, so that in each list those who come down stand first, and those who go up last.
+    for (int tier = kTiers; tier >= 1; --tier) {
         auto result = New<SSvZMLeagueResult>();
         result->league_name = leagueRow(world, tier).name;
 
@@ -80,9 +81,11 @@ Array<Ref<SSvZMLeagueResult>> moveClubs(World& world) {
             team->is_own = !team->is_npc;
             (move > 0 ? result->division_up_list : result->division_down_list).add(team);
         }
-        results.add(result);
+        results.insert(0, result);
     }
 
+    uint64_t seed = uint64_t(world.career().club->year * 1000);
+    for (auto& clubs : next) clubs = afterSummer(clubs, ++seed);
     saved(world).next_tiers = next;
     return results;
 }

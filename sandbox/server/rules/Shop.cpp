@@ -75,6 +75,20 @@ Sold& soldOf(World& world, const String& id, int days) {
     return *sold;
 }
 
+Sold& soldOf(World& world, const GoodRow& good) {
+    int days = rowOf(marketTables().markets, &MarketRow::id, good.market_id).days;
+    return soldOf(world, Format::text(world.mode() == Mode::Main ? "{0}" : "second {0}", good.id), days);
+}
+
+// Tenants and equipment cost Rings in the main club, and money in the second, which earns no Rings.
+bool isOffered(World& world, const GoodRow& good) {
+    if (good.vip > vipLevel(world)) return false;
+    bool isForTown = good.item->type == GameDef::PRIZE_TYPE_TENANT || good.item->type == GameDef::PRIZE_TYPE_EQUIPMENT;
+    bool isForMoney = good.cost->type == GameDef::PRIZE_TYPE_COIN;
+    if (isForTown) return isForMoney == (world.mode() == Mode::Second);
+    return isOfUse(world, *good.item) && isOfUse(world, *good.cost);
+}
+
 int vipLevel(World& world) {
     return int(std::ranges::count_if(kVipLevels, [&](int cp) { return cp <= shopOf(world).bought_cp; })) - 1;
 }

@@ -24,6 +24,8 @@ const MarketTables& marketTables();
 int periodOf(World& world, int days);  // how many of so many days have passed since the account's first
 double endOfPeriod(World& world, int days);
 Sold& soldOf(World& world, const String& id, int days);  // what the user has bought of it in this period; with 0 `days`, ever
+Sold& soldOf(World& world, const GoodRow& good);         // each club has its own stock of the exchange shop
+bool isOffered(World& world, const GoodRow& good);
 int vipLevel(World& world);
 inline constexpr int kVipLevels[] = {0, 100, 500, 2000};  // the CP that each level asks to have bought
 

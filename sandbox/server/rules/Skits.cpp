@@ -249,7 +249,7 @@ Ref<SSvPlayerDetail> playerFor(World& world, int firstAnswer, int secondAnswer) 
     auto ids = catalogue(isYoung ? GameDef::RARITY_SR : GameDef::RARITY_R).where([&](int id) {
         return catalogueDetail(id) == GameDef::POS_DETAIL_CF && (playerOf(world.master(), id)->ps_id / 100 == kSpeedy) == isFast;
     });
-    return playerOf(world.master(), withoutNamesakes(world, ids).last(), isYoung ? 1 : 20);
+    return playerOf(world.master(), ids.last(), isYoung ? 1 : 20);
 }
 
 Array<Ref<SSvTutorialSkitPrize>> tutorialPrizes(World& world) {

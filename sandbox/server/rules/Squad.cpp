@@ -188,7 +188,8 @@ Ref<SSvPlayerDetail> personOf(const Master& master, int id, Dice& dice) {
     player->rarity = player->initial_rarity = rarityOf(id);
     if (isInCatalogue(id)) setOrigin(*player, master);
     else setOriginInSquad(*player, squad, index);
-    setName(*player);
+    player->name = isInCatalogue(id) ? catalogueName(id) : nameIn(squad, index);
+    player->s_name = familyOf(player->name);
     setLook(*player, dice);
     return player;
 }
@@ -272,7 +273,16 @@ Ref<SSvPlayerDetail> playerOf(const Master& master, int id, int level) {
 }
 
 void promiseCoach(SSvPlayerDetail& player) {
-    bool hasPlace = player.abis.find([](auto& ability) { return ability->ability_id() == kPlaceOfCoach; });
+    auto isPlace = [](auto& ability) { return ability->ability_id() == kPlaceOfCoach; };
+
+    // Nobody in the second club can become one.
+    if (player.d_type == GameDef::PLAYER_DATA_TYPE_ZIZAV) {
+        player.abis = player.abis.where([&](auto& ability) { return !isPlace(ability); });
+        player.hc_id = 0;
+        return;
+    }
+
+    bool hasPlace = player.abis.find(isPlace);
     if (hasPlace || player.rarity != GameDef::RARITY_UR || !canBecomeCoach(player.d_id)) return;
 
     constexpr int kLocked = 0, kNoAwakening = 99;  // so many awakenings nobody has
@@ -356,12 +366,6 @@ String nameIn(int squad, int player) {
                origin->family[size_t(squad) % std::size(origin->family)];
     }
     return nameAtHome(player, squad * kSquad + player);
-}
-
-void setName(SSvPlayerDetail& player) {
-    int place = player.d_id - kFirstPlayerId;
-    player.name = isInCatalogue(player.d_id) ? catalogueName(player.d_id) : nameIn(place / kSquad, place % kSquad);
-    player.s_name = familyOf(player.name);
 }
 
 void strengthen(Career& career, const Master& master, int points) {

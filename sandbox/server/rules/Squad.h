@@ -44,7 +44,7 @@ constexpr bool canBecomeCoach(int playerId) {
 }
 // The screens show the coach whom he can become in the last place of his abilities. So that this hides none, it has this id.
 constexpr int kPlaceOfCoach = 0;
-// Does nothing for those who can't become one yet, or have that place already.
+// Does nothing for those who can't become one yet, or have that place already. The second club's players lose it, if they had it.
 void promiseCoach(Palvo::HttpRequest::SSvPlayerDetail& player);
 // All coaches who have never been players of the game.
 Array<Ref<Palvo::HttpRequest::Common::SSvHeadcoachBase>> coachesForHire(const Master& master);
@@ -56,7 +56,6 @@ void signBeginners(Career& career, const Master& master, int squad = 0);
 bool isOfUseTo(  // at his position
     const Palvo::HttpRequest::SSvPlayerDetail& player, const Palvo::HttpRequest::Common::SSvPlayerSkillBase& skill);
 String nameIn(int squad, int player);
-void setName(Palvo::HttpRequest::SSvPlayerDetail& player);
 void lookLike(Palvo::HttpRequest::SSvPlayerDetail& player, int id);  // gives him the face and the card of the player with this id
 // Makes every player better in everything, or worse.
 void strengthen(Career& career, const Master& master, int points);

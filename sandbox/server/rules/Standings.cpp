@@ -71,10 +71,12 @@ void forgetSeason(SSvPlayerDetail& player) {
     if (!player.sus_match) player.y_card = 0;
 }
 
-// Of another club only the striker is known. What he has done follows from what his club has: its first goal is his.
-static int strikersShare(const SSvLeagueTeamRanking& club, Statistic what) {
-    if (what == Rating) return 62 + 14 * club.win_num / std::max(1, club.match_num);
-    return what == Goals ? (club.goal_score * 2 + 4) / 5 : club.goal_score / 5;
+// What the scorers of another club have done follows from what their club has. Its first goal is the first one's.
+static int shareOf(int scorer, const SSvLeagueTeamRanking& club, Statistic what) {
+    constexpr int kGoals[kScorers] = {35, 17, 10}, kAssists[kScorers] = {10, 15, 20};  // percent of the club's goals
+    constexpr int kRatings[kScorers] = {62, 61, 60};
+    if (what == Rating) return kRatings[scorer] + 14 * club.win_num / std::max(1, club.match_num);
+    return what == Goals ? (club.goal_score * kGoals[scorer] + 65) / 100 : (club.goal_score * kAssists[scorer] + 50) / 100;
 }
 
 Array<Ref<SSvPlayerDetail>> everybodyOf(const Career& career) {
@@ -112,9 +114,12 @@ Array<Ref<SSvLeaguePlayerRanking>> bestPlayersOf(const Career& career, Statistic
 
     auto worth = worthBy(what, career);
     for (auto& player : everybodyOf(career)) add(*career.league[0]->standing, player->name, worth(player));
-    for (auto& club : career.league)
-        if (club->standing->is_npc)
-            add(*club->standing, strikerOf(club->standing->emblem_country_id), strikersShare(*club->standing, what));
+    for (auto& club : career.league) {
+        auto& standing = *club->standing;
+        if (!standing.is_npc) continue;
+        auto names = scorersOf(standing.emblem_country_id);
+        for (int i = 0; i < names.size(); ++i) add(standing, names[i], shareOf(i, standing, what));
+    }
 
     players = players.sorted([](auto& a, auto& b) { return a->val > b->val; });
     players.resize(std::min(players.size(), kShown));

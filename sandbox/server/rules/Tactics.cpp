@@ -6,6 +6,7 @@
 #include "api/Player.h"
 #include "api/Replay.h"
 #include "sandbox/master/Master.h"
+#include "sandbox/server/rules/Abilities.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Development.h"
 #include "sandbox/server/rules/Records.h"
@@ -46,6 +47,7 @@ std::optional<matches::Formation> formationOf(const Master& master, const SSvTea
     if (!plan.form_id && !plan.pos_type) return {};
     auto places = plan.form_id ? placesOf(master.formation(plan.form_id))
                                : deck.pos_list[plan.pos_type == GameDef::FORMATION_POSITION_TYPE_B];
+    places = placesInMatch(master, deck, plan.form_id ? plan.form_id : deck.formation_id, places);
     auto eleven = elevenOf(deck, plan);
     matches::Formation::Cell cells[kStarters];
     for (int i = 0; i < kStarters; ++i) {
@@ -197,6 +199,18 @@ constexpr Style kStyles[] = {
 // clang-format on
 
 }  // namespace
+
+Array<Ref<SSvPosition>> placesInMatch(
+    const Master& master, const SSvTeamDeckData& deck, int formation, const Array<Ref<SSvPosition>>& places) {
+    int deeper = gainFromManager(master, deck, CoachEffect::FalseNine);
+    if (!deeper) return places;
+
+    auto moved = places.map([](auto& place) { return clone(place); });
+    auto& outfield = master.formation(formation).pos_xy_list;
+    for (int i = 0; i < outfield.size(); ++i)
+        if (outfield[i]->pos_detail_id == GameDef::POS_DETAIL_CF) moved[i + 1]->pos_y += deeper;
+    return moved;
+}
 
 void addTactics(
     matches::Side& side, const Master& master, const SSvTeamDeckData& deck, const Array<Ref<SSvPlayerDetail>>& cards) {

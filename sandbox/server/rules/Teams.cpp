@@ -154,7 +154,7 @@ matches::Side sideOf(const Master& master, const Career& club, const SSvTeamDeck
     side.info->eval_graph = radarOf(deck);
     side.info->team_edit = kitOf(club);
 
-    for (auto& place : deck.pos_list[deck.pos_type == 2]) {
+    for (auto& place : placesInMatch(master, deck, deck.formation_id, deck.pos_list[deck.pos_type == 2])) {
         auto cell = New<SMpFieldPos>();
         cell->x = place->pos_x;
         cell->z = place->pos_y;

@@ -11,6 +11,7 @@
 #include "sandbox/server/rules/Parameters.h"
 #include "sandbox/server/rules/Season.h"
 #include "sandbox/server/rules/Secretary.h"
+#include "sandbox/server/rules/Strength.h"
 #include "sandbox/server/rules/Tasks.h"
 
 #include <cmath>
@@ -343,11 +344,11 @@ constexpr int kTrainedParameters[] = {GameDef::PLAYER_PARAM_TYPE_POWER, GameDef:
     GameDef::PLAYER_PARAM_TYPE_SHOOT, GameDef::PLAYER_PARAM_TYPE_SPEED, GameDef::PLAYER_PARAM_TYPE_PASS,
     GameDef::PLAYER_PARAM_TYPE_MENTAL};
 
-// A piece gives a point more while it is part of a combo.
-static Array<int> gainsOfEquipment(World& world) {
+static ParameterGains gainsOfEquipment(World& world) {
+    constexpr int kGainOfPieceInCombo = 10;
     auto& combos = world.master().c4->ClubhouseCombo;
     auto active = combosOf(world, GameDef::PRIZE_TYPE_EQUIPMENT, combos);
-    Array<int> gains(int(std::size(kTrainedParameters)));
+    ParameterGains gains;
     for (auto& placed : savedTown(world).placed) {
         if (placed->type != GameDef::PRIZE_TYPE_EQUIPMENT) continue;
         auto& row = rowOf(world.master().c1->ClubhouseEquipment, &Common::SSvClubhouseEquipmentBase::equipment_id, placed->id);
@@ -355,27 +356,18 @@ static Array<int> gainsOfEquipment(World& world) {
             Array<int> members = {combo->condition1, combo->condition2, combo->condition3, combo->condition4};
             return active.contains(combo->combo_id) && members.contains(placed->id);
         });
-        gains[row.effect_type - 1] += row.effect_value + isInCombo;
+        gains[kTrainedParameters[row.effect_type - 1]] += row.effect_value + (isInCombo ? kGainOfPieceInCombo : 0);
     }
     return gains;
 }
 
-// Whoever is in the squad has what the clubhouse gives now.
+// Whoever is in the squad has what its clubhouse gives now. Somebody new may still have what another clubhouse gave him.
 static void trainSquad(World& world) {
-    SavedTown& town = savedTown(world);
-    if (town.gains.empty() && costOf(world, GameDef::PRIZE_TYPE_EQUIPMENT) == 0) return;  // the clubhouse has never had equipment
-    Array<int> gains = gainsOfEquipment(world);
-    if (!std::ranges::equal(town.gains, gains)) town.trained = Array<int64_t>(0);
-    town.gains = gains;
-
-    ParameterGains bonus;
-    for (int i = 0; i < gains.size(); ++i)
-        if (gains[i] > 0) bonus[kTrainedParameters[i]] = gains[i];
-
+    ParameterGains gains = gainsOfEquipment(world);
     for (auto& player : world.career().players) {
-        if (town.trained.contains(player->uniq_id)) continue;
-        town.trained.add(player->uniq_id);
-        SetBonus(*player, GameDef::PLAYER_PARAM_BONUS_TYPE_CLUBHOUSE, bonus);
+        auto isGiven = [&](int type) { return trainedAtHome(*player, type) == gains[type]; };
+        if (std::ranges::all_of(kTrainedParameters, isGiven)) continue;
+        SetBonus(*player, GameDef::PLAYER_PARAM_BONUS_TYPE_CLUBHOUSE, gains);
         grown(world, *player);
     }
 }

@@ -57,14 +57,18 @@ TransferSlot& runningSlot(World& world, int number) {
 }
 
 // The longer he stays, the better it can be.
-void drawLesson(SSvLoandealExecResult& result, const Club& club, matches::Dice dice) {
-    constexpr int kTypes = GameDef::PLAYER_PARAM_TYPE_STAMINA;
+void drawLesson(SSvLoandealExecResult& result, const Club& club, bool isKeeper, matches::Dice dice) {
     bool isNamed = club.loandeal_id <= int(std::size(kTaught));
     int grades = std::min(2 + club.hour / 2, kBestGrade);
     result.ability_id = club.gain_ability_list.get(dice.below(club.gain_ability_list.size()));
-    result.param_type_1 = isNamed ? kTaught[club.loandeal_id - 1][0] : 1 + dice.below(kTypes);
-    result.param_type_2 =
-        isNamed ? kTaught[club.loandeal_id - 1][1] : 1 + (result.param_type_1 + dice.below(kTypes - 1)) % kTypes;
+
+    // Of all that he can use, two different ones.
+    constexpr int kUsed = kEvaluationSlots - 1;  // the last is his tactics, which nobody teaches
+    int first = dice.below(kUsed);
+    int second = (first + 1 + dice.below(kUsed - 1)) % kUsed;
+    result.param_type_1 = isNamed ? kTaught[club.loandeal_id - 1][0] : paramOfSlot(first, isKeeper);
+    result.param_type_2 = isNamed ? kTaught[club.loandeal_id - 1][1] : paramOfSlot(second, isKeeper);
+
     result.param_grade_1 = 1 + dice.below(grades);
     result.param_grade_2 = 1 + dice.below(grades);
     result.param_val_1 = result.param_grade_1 * kGainPerGrade;
@@ -198,7 +202,8 @@ const TransferSlot& welcomeBack(World& world, int number) {
     result->new_exp = player->exp;
 
     if (player->aw_lv > 0 || player->evol_cnt > 0)
-        drawLesson(*result, club, matches::Dice(uint64_t(slot.end_tm + player->uniq_id)));
+        drawLesson(
+            *result, club, player->pd_id == GameDef::POS_DETAIL_GK, matches::Dice(uint64_t(slot.end_tm + player->uniq_id)));
 
     grown(world, *player);
     world.did(Deed::ReachedPlayerLevel, player->lv);

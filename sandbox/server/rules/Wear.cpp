@@ -15,14 +15,14 @@ constexpr struct {
     int wear, parameter, gain;
 } kEffects[] = {
     {1, GameDef::PLAYER_PARAM_TYPE_MENTAL, 1},
-    {2, GameDef::PLAYER_PARAM_TYPE_HIGHBALL, 1},
+    {2, GameDef::PLAYER_PARAM_TYPE_POWER, 1},
     {3, GameDef::PLAYER_PARAM_TYPE_SPEED, 1},
     {11, GameDef::PLAYER_PARAM_TYPE_SHOOT, 3},
     {11, GameDef::PLAYER_PARAM_TYPE_STAMINA, -1},
     {12, GameDef::PLAYER_PARAM_TYPE_DRIBBLE, 3},
     {13, GameDef::PLAYER_PARAM_TYPE_SPEED, 4},
     {13, GameDef::PLAYER_PARAM_TYPE_POWER, -1},
-    {21, GameDef::PLAYER_PARAM_TYPE_SAVING, 4},
+    {21, GameDef::PLAYER_PARAM_TYPE_POWER, 4},
     {22, GameDef::PLAYER_PARAM_TYPE_MARK, 3},
     {22, GameDef::PLAYER_PARAM_TYPE_SPEED, -1},
     {23, GameDef::PLAYER_PARAM_TYPE_TACKLE, 3},

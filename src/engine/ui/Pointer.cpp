@@ -4,7 +4,7 @@
 #include "engine/Node.h"
 #include "engine/space/Vectors.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Selectable.h"
+#include "engine/ui/Inputs.h"
 
 #include <algorithm>
 #include <cmath>
@@ -56,17 +56,16 @@ void look(PointerEvent& event) {
     for (Node* n = event.hit.get(); n; n = n->parent()) event.hovered.add(n);
 }
 
-// Typing ends where a finger presses anything but its field. The button that began it is off meanwhile and comes on again with
-// this press, so its click must not begin the typing once more.
+// Typing ends where a finger presses anything but its field. The button that began it comes on again with this press, so its
+// click must not begin the typing once more.
 void endTyping(PointerEvent& event) {
     auto* typist = dynamic_cast<Component*>(gTypist.get());
     if (!typist || (event.hit && event.hit->isBelow(typist->node()))) return;
 
+    auto* field = dynamic_cast<InputField*>(typist);
     Node* pressed = taker(event.hit.get(), PointerClick);
-    Handle<Button> button = pressed ? pressed->GetComponent<Button>() : nullptr;
-    bool wasOff = button && !button->usable();
+    event.clicks = !(field && field->opener && pressed == &field->opener->node());
     Input::SetTypist(nullptr);
-    event.clicks = !(wasOff && button && button->usable());
 }
 
 void press(PointerEvent& event) {

@@ -16,11 +16,16 @@ constexpr float kFastest = 11;      // m/s; what moves faster has been put there
 constexpr float kCut = 6;           // metres: put that far away, he doesn't blend
 constexpr float kSuddenTurn = 450;  // degrees a second
 constexpr float kShuffle = .45f;    // m/s; slower than this he stands and shifts his feet
-constexpr float kBackpedal = 3;     // m/s; faster than this he turns round to run back
+constexpr float kBackpedal = 2;     // m/s; faster than this he turns round to run back
 constexpr float kHysteresis = 1.15f;
+constexpr float kRunsOn = .6f;        // seconds before a runner who slows down turns back to the ball: he may speed up again
+constexpr float kStandsAfter = .11f;  // seconds; where one way leads into the next, the core has him stand for a frame
+constexpr float kHipsInScenes = 900;  // degrees a second at which they turn at the most; slower ones would miss the ball
+constexpr float kHipsElsewhere = 450;
 
 Category categoryOf(Id id) { return GetPlayerMotionInfo(id) ? GetPlayerMotionInfo(id)->category : Category::INVALID; }
 bool isStride(Id id) { return id != Id::NONE && GetPlayerMotionCategoryInfo(categoryOf(id)).isMoving; }
+bool isRun(Id id) { return isStride(id) && categoryOf(id) != Category::WALK; }
 
 bool isWaitingOutOfPlay(const MatchManager_Core* core) {
     return core && core->m_is_pause_outofplay_waittime > 0 && !core->m_is_pause_menu;
@@ -93,27 +98,37 @@ void MatchPlayer::SetPosition(float x, float y, float z, float rot) {
     UpdateMotionDraw();
 }
 
+// The motion that shows him at this speed, in metres a second.
+Id MatchPlayer::strideAt(float speed, float seconds) {
+    if (speed < kShuffle * (mStride == Id::NONE ? kHysteresis : 1)) return Id::NONE;
+    if (!isStride(m_player_motion_id)) return mStride;
+
+    bool runsBack = m_player_motion_id == Id::P_RUN_BF || m_player_motion_id == Id::P_RUNSTART_BF;
+    bool isSlow = speed < kBackpedal * (mStride == Id::P_WALK_BF ? kHysteresis : 1);
+    bool canBackpedal = m_player_motion_id == Id::P_WALK_BF || (runsBack && isSlow);
+    mCanBackpedalFor = canBackpedal ? mCanBackpedalFor + seconds : 0;
+    if (!canBackpedal) return m_player_motion_id;
+    return isRun(mStride) && mCanBackpedalFor < kRunsOn ? Id::P_RUN_BF : Id::P_WALK_BF;
+}
+
 // Negative metres: his pace is unknown in this frame.
 void MatchPlayer::chooseStride(float metres, float seconds) {
     Id last = mStride;
-    if (!isStride(m_player_motion_id)) {
-        mStride = Id::NONE;
+    bool stands = m_player_motion_id == Id::P_IDLE_XF;
+    bool goesOn = stands && last != Id::NONE && mStandsFor < kStandsAfter;
+    mStandsFor = stands ? mStandsFor + seconds : 0;
+
+    if (!isStride(m_player_motion_id) && !goesOn) mStride = Id::NONE;
+    else if (seconds > 0 && metres >= 0) mStride = strideAt(metres / seconds, seconds);
+    else if (metres < 0 && !goesOn) mStride = m_player_motion_id;
+
+    if (mStride == Id::NONE) {
+        if (isStride(m_player_motion_id)) SetMotion(GetPlayerMotionName(Id::P_IDLEREADY_XF));
         return;
     }
 
-    if (seconds > 0 && metres >= 0) {
-        float speed = metres / seconds;
-        bool runsBack = m_player_motion_id == Id::P_RUN_BF || m_player_motion_id == Id::P_RUNSTART_BF;
-        if (speed < kShuffle * (last == Id::NONE ? kHysteresis : 1)) mStride = Id::NONE;
-        else if (runsBack && speed < kBackpedal * (last == Id::P_WALK_BF ? kHysteresis : 1)) mStride = Id::P_WALK_BF;
-        else mStride = m_player_motion_id;
-    } else if (metres < 0) {
-        mStride = m_player_motion_id;
-    }
-
-    Id shown = mStride == Id::NONE ? Id::P_IDLEREADY_XF : mStride;
-    if (mStride != m_player_motion_id) SetMotion(GetPlayerMotionName(shown));
-    if (mStride == Id::NONE) return;
+    // Mirrored, a run back looks over the other shoulder.
+    if (mStride != m_player_motion_id) SetMotion(GetPlayerMotionName(mStride), mStride == Id::P_RUN_BF && mShownFlip);
 
     const Gait& gait = categoryOf(mStride) == Category::WALK ? kWalk : kRun;
     if (last == Id::NONE) mStrideShare = gait.stance / 3 + (mFooting.standsOn() == 0 ? .5f : 0);
@@ -145,8 +160,9 @@ void MatchPlayer::UpdateDrawMotionClip() {
         if (!blends) mFooting.cut();
     }
 
-    mBlend.apply(mPose, mSeconds);
-    mFooting.apply(mSkeleton, mPose, mSeconds, m_player_motion_id == Id::NONE && mBlend.isOver());
+    bool acts = m_player_motion_id == Id::NONE;
+    mBlend.apply(mPose, mSeconds, acts ? kHipsInScenes : kHipsElsewhere);
+    mFooting.apply(mSkeleton, mPose, mSeconds, acts && mBlend.isOver());
     mPose[0] = mPlace.inverse() * mPose[0];
     mSkeleton.write(mPose);
 

@@ -25,6 +25,7 @@ public:
 private:
     float framesSinceLastDraw();
     void chooseStride(float metres, float seconds);
+    PLAYER_MOTION_ID strideAt(float speed, float seconds);
     void UpdateDrawMotionClip() override;
 
     DRAW_MODE m_drawMode = DRAW_MODE_PLAYABLE;
@@ -42,6 +43,8 @@ private:
 
     PLAYER_MOTION_ID mStride = PLAYER_MOTION_ID::NONE;  // the motion in which he walks or runs; NONE while he stands or acts
     float mStrideShare = 0;
+    float mStandsFor = 0;        // seconds for which the core has had him stand
+    float mCanBackpedalFor = 0;  // seconds for which he has gone back so slowly that he could keep facing the ball
     PoseBlend mBlend;
     Footing mFooting;
 };

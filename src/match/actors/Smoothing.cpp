@@ -11,11 +11,11 @@ using engine::Motion;
 namespace {
 
 constexpr float kFastestHips = 11;     // metres a second
-constexpr float kFastestTurn = 900;    // degrees a second
 constexpr float kTooFarToBlend = .7f;  // metres
 
 constexpr float kGround = .012f;  // a sole below this is down
 constexpr float kUpright = .55f;  // hips below this slide or lie
+constexpr float kLanding = .04f;  // a sole above this is still on its way down, whatever the clip says
 constexpr float kStepAt = .16f, kStepAtOnce = .3f, kStepSeconds = .17f, kStepHeight = .07f;
 constexpr float kReleaseSeconds = .05f;  // in which a lifted foot makes up most of its offset
 
@@ -43,18 +43,18 @@ bool PoseBlend::begin(const BonePose& pose, float duration, float secondsSinceLa
     return true;
 }
 
-void PoseBlend::limitHips(Motion::Key& hips, float seconds) const {
+void PoseBlend::limitHips(Motion::Key& hips, float seconds, float fastestTurn) const {
     Vec3 way = hips.position - mShown[0].position;
     float most = kFastestHips * seconds;
     float degrees = engine::degreesBetween(hips.rotation, mShown[0].rotation);
     if (way.length() > most) hips.position = mShown[0].position + way * (most / way.length());
-    if (degrees <= kFastestTurn * seconds) return;
+    if (degrees <= fastestTurn * seconds) return;
     Quat turn = hips.rotation * mShown[0].rotation.inverse();
     hips.rotation =
-        Quat::around(Vec3(turn.x, turn.y, turn.z) * (turn.w < 0 ? -1 : 1), kFastestTurn * seconds) * mShown[0].rotation;
+        Quat::around(Vec3(turn.x, turn.y, turn.z) * (turn.w < 0 ? -1 : 1), fastestTurn * seconds) * mShown[0].rotation;
 }
 
-void PoseBlend::apply(BonePose& pose, float seconds) {
+void PoseBlend::apply(BonePose& pose, float seconds, float fastestTurn) {
     if (mShown.size() != pose.size()) cut(pose);
     mTime += seconds;
     if (mTime < mDuration) {
@@ -64,7 +64,7 @@ void PoseBlend::apply(BonePose& pose, float seconds) {
             pose[i].rotation = Quat::between({}, mOffsets[i].rotation, left) * pose[i].rotation;
         pose[0].position = pose[0].position + mOffsets[0].position * left;
     }
-    limitHips(pose[0], seconds);
+    limitHips(pose[0], seconds, fastestTurn);
     if (seconds > 0) mHipVelocity = (pose[0].position - mShown[0].position) * Vec3(1, 0, 1) * (1 / seconds);
     mShown = pose;
 }
@@ -102,7 +102,7 @@ void Footing::move(Foot& foot, const Foot& other, Vec3 sole, float seconds) {
         foot.offset = foot.offset * std::exp(-seconds / kReleaseSeconds);
     }
 
-    if (!foot.isDown || foot.stepping > 0) return;
+    if (!foot.isDown || foot.stepping > 0 || sole.y > kLanding) return;
     foot.isPinned = true;
     foot.pin = sole + foot.offset;
     foot.pin.y = 0;

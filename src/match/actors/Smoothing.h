@@ -10,11 +10,12 @@ public:
     void cut(const engine::BonePose& pose);
     // False when the new pose is so far away that it is there at once.
     bool begin(const engine::BonePose& pose, float duration, float secondsSinceLast);
-    void apply(engine::BonePose& pose, float seconds);
+    // The hips turn by `fastestTurn` at the most, in degrees a second.
+    void apply(engine::BonePose& pose, float seconds, float fastestTurn);
     bool isOver() const { return mTime >= mDuration; }  // the hips may still lag after a sharp turn
 
 private:
-    void limitHips(engine::Motion::Key& hips, float seconds) const;
+    void limitHips(engine::Motion::Key& hips, float seconds, float fastestTurn) const;
 
     engine::BonePose mShown, mOffsets;
     Vec3 mHipVelocity;

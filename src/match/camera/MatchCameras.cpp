@@ -3,6 +3,7 @@
 #include "engine/space/PostEffects.h"
 #include "match/actors/MatchBall.h"
 #include "match/actors/MatchLodCtrl.h"
+#include "match/actors/MatchPlayer.h"
 #include "match/camera/DynamicChoice.h"
 #include "match/camera/FollowCameras.h"
 #include "match/director/MatchManager.h"
@@ -212,10 +213,24 @@ void MatchCameras::catchUp() {
     for (auto& rig : m_cam_founded) rig->CatchUp();
 }
 
+// Until the kicker's scene begins, the cameras would go on tracking somebody else: the one who was fouled, or, in a shoot-out, the
+// last kicker.
+void MatchCameras::trackKicker() {
+    const HistoryRing& steps = mMatch->getHistManager().ring(HISTORY_BUFFER_SOURCE_ID_CALC);
+    const PALVO_MatchHistory* penalty = steps.findHistoryWithStep(steps.getOldestStep());
+    if (!penalty) return;
+
+    MTC_MatchPlayerIndex kicker = penalty->matchContext.mainContext.mainActor.mpIdx;
+    if (!kicker.isValid()) return;
+    MTC_TEAM_SIDE team = penalty->matchContext.teamSide[kicker.pos_side];
+    SetCameraMovePos(mMatch->GetMatchPlayer(team, kicker.ridx)->bip());
+}
+
 void MatchCameras::RequestCameraChange_Restart() {
+    MTC_RESTART_ID kind = m_req_restart_cam_change;
+    if (kind == MTC_RESTART_PENALTYKICK) trackKicker();
     PlayerCameraResetPos();
     catchUp();
-    MTC_RESTART_ID kind = m_req_restart_cam_change;
     if (kind >= MTC_RESTART_KICKOFF && kind <= MTC_RESTART_PENALTYKICK) CheckChangeCameraZoomInDigest();
     if (kind != MTC_RESTART_PENALTYKICK || !mMatch->IsPkMatchPhase()) RequestCameraChange(ConstantCamera, restartCamera());
     UpdateCameraLivingTime();

@@ -71,6 +71,7 @@ private:
     void goLive();
     CAMERA_TYPE aimAtOffside();
     void catchUp();
+    void trackKicker();
 
     MatchManager* mMatch = nullptr;
     Handle<MatchUIController> mHud;

@@ -5,15 +5,7 @@
 #include <algorithm>
 
 constexpr float kReplayDepth = 26, kArrived = .001f;
-constexpr float kRunUp = 2;    // metres behind the spot
-constexpr float kKickers = 5;  // metres from the spot, within which only the kicker can be
-
-// Before a penalty somebody else is still tracked: the one who was fouled, or the last kicker of a shoot-out, back in the row.
-static bool isAwayFromTheSpot(const Handle<Node>& tracked) {
-    if (!tracked) return false;
-    Vec3 place = tracked->position();
-    return std::abs(place.x) > kKickers || std::abs(place.z) < Pitch::PALVO_PENALTY_SPOT_Z - kKickers;
-}
+constexpr float kTooNear = 1.8f;  // metres
 
 float MatchCameraZoomParam::GetDistanceRatio(float distance) const {
     return IsZoomDistValid() ? std::clamp((distance - m_dist_near) / (m_dist_far - m_dist_near), 0.f, 1.f) : 0;
@@ -55,6 +47,13 @@ void ObjectActorTracker::ResetPosition() {
     node().SetEulerAngles({now.x, m_tgt_trans_mov->eulerAngles().y, now.z});
 }
 
+void ObjectActorTracker::CatchUp() {
+    constexpr float kAtOnce = 1000;
+    float pace = std::exchange(s_pace, kAtOnce);
+    ExecCameraUpdate();
+    s_pace = pace;
+}
+
 void ObjectActorTracker::ExecCameraUpdate() {
     if (m_is_cam_disable) return;
     SyncTrans();
@@ -74,6 +73,10 @@ void ObjectActorTracker::SyncRot() {
     float share = shareOf(m_rot_hokan_ratio);
     float most = std::min(m_max_rot_per_frame * frames(), 179.f);
     if (m_rot_mode == LOOKAT_TGT && m_obj_ctrl) {
+        // It would whirl round with every touch of a ball that it has caught up with.
+        Vec3 way = m_obj_ctrl->LookAtPosition() - node().position();
+        if (Vec2{way.x, way.z}.length() < kTooNear) return;
+
         m_obj_ctrl->m_rot_hokan_ratio = share;
         m_obj_ctrl->m_max_rot_per_frame = most;
         m_obj_ctrl->SyncRot();
@@ -94,6 +97,10 @@ void MatchReplayCamera::SetTrackingObj(Node* followed) {
 
 void MatchReplayCamera::ResetPosition() {
     ObjectActorTracker::ResetPosition();
+    if (m_tgt_trans_rot) {
+        Vec3 seen = m_tgt_trans_rot->position();
+        Face(node(), {seen.x, node().position().y, seen.z});
+    }
     m_tgt_trans_mov_previous = nullptr;
 }
 
@@ -104,15 +111,16 @@ void MatchReplayCamera::ExecCameraUpdate() {
 void MatchPkCamera::ResetPosition() {
     ObjectActorTracker::ResetPosition();
     Vec3 own = node().position();
-    if (m_tgt_pos && isAwayFromTheSpot(m_tgt_trans_mov)) {
-        own = {0, own.y, std::copysign(Pitch::PALVO_PENALTY_SPOT_Z - kRunUp, m_tgt_pos->position().z)};
-        node().SetPosition(own);
-    }
     Face(node(), {0, own.y, std::copysign(Pitch::PALVO_PITCH_Z, own.z)});
 }
 
+void MatchPkCamera::CatchUp() {
+    ObjectActorTracker::CatchUp();
+    ResetPosition();
+}
+
 void MatchPkCamera::ExecCameraUpdate() {
-    if (m_is_cam_disable || isAwayFromTheSpot(m_tgt_trans_mov)) return;
+    if (m_is_cam_disable) return;
     if (m_tgt_trans_rot && std::abs(m_tgt_trans_rot->position().x) > Pitch::PALVO_GOAL_MOUTH_X) SetLookatObj(nullptr);
     ObjectActorTracker::ExecCameraUpdate();
 }

@@ -123,6 +123,7 @@ private:
     void DisableOffsideLine() override;
     void ReqRestart() override;
     void backToPlay();
+    void OnReqRestartJudgement() override;
     void execChangePlayerIfExist(int step, RESTART_TYPE restart_type, const Callback<>& on_finish) override;
     void OnMatchRestartExec(const MTC_RestartInfo& restart, int outofplay_step) override;
     void HalfTime() override;

@@ -159,6 +159,12 @@ void MatchManager::backToPlay() {
     m_sound_ctrl->SetControlExcite_AfterShoot();
 }
 
+// Everybody stands ready for the restart while a new game plan is announced, so that is what the camera shows meanwhile.
+void MatchManager::OnReqRestartJudgement() {
+    MatchManagerBase::OnReqRestartJudgement();
+    if (m_is_pause_game_plan) mCameras->m_req_restart_cam_change = getHistManager().getRestartInfo().restartID;
+}
+
 void MatchManager::OnMatchRestartExec(const MTC_RestartInfo& restart, int outofplay_step) {
     MatchManagerBase::OnMatchRestartExec(restart, outofplay_step);
     if (restart.restartID == MTC_RESTART_PENALTYKICK) in_penaltyArea_right = in_penaltyArea_left = true;

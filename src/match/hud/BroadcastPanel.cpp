@@ -34,7 +34,8 @@ void MatchUIBroadcastItemView::SetInfo(const CommentaryLine& line) {
     m_txt_msg->SetText(line.msg);
     Color side = sColors.of(line.team_side, {0, 0, 0, 0});
     if (is_tutorial_match_grey_out) side.a *= .5f;
-    m_img_team_side->SetColor(side);
+    // The light edge shows a dark club on the dark ground.
+    m_img_team_side->SetShape({.radius = 3, .border = 1, .fill = side, .borderColor = {1, 1, 1, side.a / 2}});
 
     m_goal->SetActive(line.goal || line.excellent_goal);
     m_goal->SetShape(

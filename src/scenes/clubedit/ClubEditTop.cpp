@@ -145,7 +145,8 @@ class Scene : public Screen<Builder, View> {
         mView->mTeamNameEditBtn->SetInteractable(!isEditing);
     }
 
-    // Outside of the tutorials the model has only a name that the server has confirmed.
+    // While the club is founded, the model takes the name at once, and the server gets the whole club at the end. Later the model
+    // has only a name that the server has confirmed.
     Routine OnEndEdit(String name) {
         SetEditing(false);
         if (IsFounding()) model().SetTeamName(name);

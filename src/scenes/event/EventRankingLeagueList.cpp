@@ -66,8 +66,8 @@ class Scene : public Screen<Builder, View> {
         mView->mHead->SetBanner(menu.banner);
         auto& timer = *mView->mHead->mEndTime;
         timer.SetText(mBuilder->mEventMenu ? mBuilder->mEventMenu->term_text : String(""));
-        timer.StartTimer(menu.fin_ts, menu.caption + "[time]",
-            TimeSpanExtentions::ToDisplayFormat(0, TimeSpanExtentions::HHMMSS_LIMITED_SHOP));
+        String noTime = TimeSpanExtentions::ToDisplayFormat(0, TimeSpanExtentions::HHMMSS_LIMITED_SHOP);
+        timer.StartTimer(menu.fin_ts, menu.caption + "[time]", noTime);
 
         Array<League> leagues(0);
         int focus = -1;
@@ -79,7 +79,7 @@ class Scene : public Screen<Builder, View> {
             }
         mView->mScrollRect.Show(leagues, [](CellList& cell, League& league) { cell.PopulateData(league); });
         mView->mScrollRect->Keep(mBuilder->mScrollerSnapshot);
-        if (focus >= 0) mView->mScrollRect->ScrollTo(focus);
+        if (focus >= 0) mView->mScrollRect->ScrollTo(focus);  // the user's own league comes before the place that was kept
     }
 
     Ref<EventLeagueRankingMenuResponse> mRespCache;

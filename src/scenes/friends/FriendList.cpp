@@ -48,7 +48,7 @@ class Scene : public Screen<Builder, View> {
         AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
     }
 
-    // The followers' reply is the other one without a maximum.
+    // Both replies are kept in one form. That of the followers lacks the maximum, which nobody sets for them.
     void RequestList(int tab, const Palvo::Scene::JobOptions& options) {
         Ref<RORUR::Http::Request> request;
         if (tab == Follower) request = FollowerListRequest::Create();
@@ -60,7 +60,7 @@ class Scene : public Screen<Builder, View> {
                 mResponses[tab] = New<FollowingListResponse>();
                 copySameFields(*reply, *mResponses[tab]);
                 mMyHideSetting = mResponses[tab]->my_hide_setting;
-                if (!mView) return;
+                if (!mView) return;  // the first list comes before the page
                 DaskExtensions::DissolveScreen();
                 UpdateView(tab);
             },

@@ -48,11 +48,17 @@ struct View : DaskExtensions::ViewBase, OwnLook {
         return card;
     }
 
-    // The store asks what the user thinks of the game while he looks at his new players.
     void AnimInEnd() override {
-        if (mIsOpenReview) ::Palvo::Base::Review::Open();
-        mIsOpenReview = false;
         ViewBase::AnimInEnd();
+        if (std::exchange(mIsOpenReview, false)) StartRoutine(AskForReview());
+    }
+
+    // The store asks what the user thinks of the game while he looks at his new players. All of them have been dealt by then, and
+    // who left before would not be asked again.
+    static Routine AskForReview() {
+        StepFlow::BackKeyLock lock;
+        co_await StepFlow::WaitByTimer(1.5f);
+        ::Palvo::Base::Review::Open();
     }
 
     bool mIsOpenReview = false;
@@ -134,7 +140,12 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnOneMoreGachaBtnClick() {
-        Gacha::DrawOnceMore(*this, Gacha::AgainFrom::Result, mBuilder, bind(&*mView, [view = mView] { view->AnimOut(); }));
+        auto leave = bind(&*mView, [view = mView, isOfManagers = mBuilder->mKind == Builder::Managers] {
+            // The next managers come after a pause, in which the picture behind must not light up.
+            if (isOfManagers) Palvo::Base::BG::Manager::Veil(nullptr);
+            view->AnimOut();
+        });
+        Gacha::DrawOnceMore(*this, Gacha::AgainFrom::Result, mBuilder, leave);
     }
 
     void OnToTotalBonusBtnClick() {

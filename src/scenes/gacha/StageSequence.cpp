@@ -12,6 +12,7 @@
 #include "shell/StepFlow.h"
 #include "shell/scene/Base.h"
 #include "ui/AbName.h"
+#include "ui/Afterimage.h"
 #include "ui/Waits.h"
 
 namespace Palvo::Scenes::GachaTop {
@@ -137,7 +138,10 @@ void GachaStageSequence::StopBinderSound() {
 void GachaStageSequence::EndProcessPerform() {
     mPerformFlow.Stop();
     StopBinderSound();
-    if (mPremiumScout) mPremiumScout->EndFlow();
+    if (!mPremiumScout) return;
+
+    DaskExtensions::DissolveScreen();
+    mPremiumScout->EndFlow();
 }
 
 // ---- The return stack

@@ -48,6 +48,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Show() override {
+        // The special ones, whose type is 1, come first.
         auto all = mRespCache->clubhouse_background_list.sorted(
             [](auto& a, auto& b) { return std::pair(-a->type, a->id) < std::pair(-b->type, b->id); });
         mView->mScrollRect.Show(all, bind(this, &Scene::Fill));

@@ -30,7 +30,7 @@ using SubMenu::MenuType;
 
 constexpr int kNone = -1;
 
-// These screens are left for good when the menu leads on from them.
+// Nobody comes back to these screens who goes on from them by the menu.
 constexpr std::string_view kOwnPages[] = {SecretarialReport::Builder::kSceneId, FriendTop::Builder::kSceneId,
     ItemList::Builder::kSceneId, SubMenu::ClubInfo::Builder::kSceneId, UserInfo::Builder::kSceneId,
     ClubEditTop::Builder::kSceneId};

@@ -1,6 +1,5 @@
 #include "scenes/home/Secretary.h"
 
-#include "api/ByMode.h"
 #include "chara3d/Sim3DChara.h"
 #include "chara3d/Sim3DScene.h"
 #include "engine/Clock.h"
@@ -36,13 +35,13 @@ constexpr Idle kBored[] = {
     {"hs_home_idle_nor01", "anm_ch_sec_home_idol_nor01"}, {"hs_home_idle_nor02", "anm_ch_sec_home_idol_nor02"}};
 constexpr Idle kStanding = {"sce_pl_get_idle_01_hs", "anm_ch_sec_idol_loop"};
 
-// Between what she says and the buttons. The second career has fewer of them.
+// Between what she says and the buttons.
 void Secretary::OnCreate() {
-    float foot = GameMode::isMainCareer() ? .242f : .19f;
+    constexpr float kFoot = .242f;
     node().AddComponent<ScreenArea>();
     Node* place = Node::Create("mSim3DScene", &node());
-    place->SetAnchorMin({-.1f, foot});
-    place->SetAnchorMax({.65f, foot + .676f});
+    place->SetAnchorMin({-.1f, kFoot});
+    place->SetAnchorMax({.65f, kFoot + .676f});
     place->SetOffsetMin({});
     place->SetOffsetMax({});
     mSim3DScene = place->AddComponent<Sim3DScene>();

@@ -72,6 +72,7 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     void Load() override {
+        // A window that was open is only there again after a look at a person in it.
         auto* left = RORUR::Scene::Manager::CurrentScene();
         String from = left ? String(left->sceneId->name) : String("");
         if (from != ManagerDetail::Builder::kSceneId && from != AthleteDevelopmentTop2pt2::Builder::kSceneId)
@@ -162,7 +163,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     Routine SceneRestart(Ref<Open::Builder> window) {
-        co_await nextFrame();
+        co_await nextFrame();  // the page begins to fade in, and takes no taps until it is there
         co_await until([view = mView] { return !view->isBlockerActive(); });
         OpenWindow(window);
     }

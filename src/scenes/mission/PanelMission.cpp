@@ -23,7 +23,7 @@ using namespace HttpRequest::Event;
 using Sheet = Ref<SSvEventMissionPanel>;
 
 constexpr int kUncoverCue = 19, kCompleteCue = 3;
-constexpr float kUncoverTime = .8f, kCompleteTime = 1.6f, kTurnTime = .25f;
+constexpr float kUncoverTime = .8f, kCompleteTime = 1.6f, kWindowFade = .15f;
 constexpr const char* kCompleteTitle = "mission_panel_complete_reward";
 
 // What a complete sheet brings.
@@ -70,7 +70,8 @@ class Scene : public Screen<Builder, View> {
         if (mBuilder->mResp) return LoadAb();
         AddJob(EventMissionPanelViewRequest::Create(mBuilder->eventId), [this](auto reply) {
             mBuilder->mResp = reply;
-            page() = std::max(0, std::min(reply->view_panel_index, reply->panel_list.size()) - 1);
+            int number = std::min(reply->view_panel_index, reply->panel_list.size());  // counts from 1
+            page() = std::max(0, number - 1);
             if (reply->prize_list.empty() && reply->comp_prize_list.empty()) status() = ViewStatus::StateEnd;
             LoadAb();
         });
@@ -236,6 +237,10 @@ class Scene : public Screen<Builder, View> {
         list->mIsSpecialReward = true;
         co_await Read(list);
         status() = ViewStatus::StateEnd;
+
+        // The window still fades out when the page is free again. It must not stay behind in the picture of this sheet.
+        co_await until([view = mView] { return !view->isBlockerActive(); });
+        co_await seconds(kWindowFade);
         co_await Turn(1);
     }
 
@@ -245,7 +250,7 @@ class Scene : public Screen<Builder, View> {
         DaskExtensions::DissolveScreen({mView->mReward.node(), mView->mBoard.node()});
         ShowPanel();
         mBlocker->SetActive(true);
-        co_await seconds(kTurnTime);
+        co_await until([] { return DaskExtensions::ScreenCover() == 0; });
         mBlocker->SetActive(false);
     }
 

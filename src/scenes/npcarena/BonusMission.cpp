@@ -43,7 +43,7 @@ class Scene : public Screen<Builder, View> {
         else AddJob(NpcArenaDailyDetailRequest::Create(id), [this](auto reply) { Take(*reply, reply->daily_arena); });
     }
 
-    // The event's reply has all that the daily one has.
+    // Both replies are kept in the form of the event's, which has all fields of the daily one.
     void Take(const wire::Record& reply, const Ref<SSvNpcArenaInfo>& arena) {
         copySameFields(reply, *mDetail);
         mDetail->event_arena = arena;

@@ -113,14 +113,18 @@ class Scene : public Screen<Builder, View> {
             model().NpcArena_IsFirstClear = 0;
         }
 
-        int counted = 0;
+        int counted = 0;  // points of this match up to the prize
         int position = gauge().view_gauge_old_val;
         int index = 0;
         for (auto& prize : model().NpcArena_GainGaugePrizeList) {
-            counted += prize->need_pt - position + (prize->need_pt <= position ? gauge().view_gauge_max_val : 0);
+            // A prize that doesn't lie ahead is reached in the next round.
+            bool isNextRound = prize->need_pt <= position;
+            counted += prize->need_pt - position + (isNextRound ? gauge().view_gauge_max_val : 0);
             position = prize->need_pt;
             ++index;
-            if (index <= mBuilder->mStagedPrizes || counted > gauge().add_gauge) continue;
+
+            bool wasShown = index <= mBuilder->mStagedPrizes;  // before a player's details were opened
+            if (wasShown || counted > gauge().add_gauge) continue;
             co_await CountTo(counted, kAtPrize);
             auto type = position == gauge().view_gauge_max_val ? DialogAnime::MAX : DialogAnime::STEP;
             co_await ShowReward(type, position, prize->prize_cell_list);

@@ -85,6 +85,7 @@ Routine FeverGaugeView::Fill(float to) {
 }
 
 Routine FeverGaugeView::Play(Callback<> started) {
+    // The match has filled the gauge, which began again.
     if (mFeverInfo->before_fever_gauge_val > mFeverInfo->fever_gauge_val) {
         constexpr float kBurst = .6f;
         co_await Fill(1);

@@ -71,7 +71,7 @@ class Scene : public Screen<Builder, View> {
             [this](auto reply) { Take(*reply, reply->daily_arena_list); });
     }
 
-    // The event's reply has all that the daily one has.
+    // Both replies are kept in the form of the event's, which has all fields of the daily one.
     void Take(const RORUR::Http::Response& reply, const Array<Ref<SSvNpcArenaInfo>>& arenas) {
         copySameFields(reply, *mTop);
         mTop->event_arena_list = arenas;

@@ -76,7 +76,7 @@ class Scene : public OptionScreen<Builder, View> {
     void Show() override {
         Manager& options = *Manager::Instance();
         mPreset = int(options.OptionSettingType());
-        mCustom = mLevels = {
+        mLevels = {
             turned(int(options.Resolution())),
             options.FrameRateMatch() == 60,
             options.FrameRateSim() == 60,
@@ -85,6 +85,7 @@ class Scene : public OptionScreen<Builder, View> {
             options.MatchVignette() != 0,
             options.MatchGoalNet() != 0,
         };
+        mCustom = mLevels;
 
         auto& cell = *mView->mMainCell;
         cell.mCursorSet->CreateCursor(int(std::size(kPresets)));
@@ -172,7 +173,8 @@ class Scene : public OptionScreen<Builder, View> {
     String question() const override { return T("option_graphic_setting_back_info"); }
 
     int mPreset = 0;
-    Levels mLevels{}, mCustom{};
+    Levels mLevels{};  // of all rows, as the screen shows them
+    Levels mCustom{};  // what the user has chosen by himself
 };
 
 SCREEN("Prefabs/Option/option_graphic", .top = Header::NoTop, .footer = false)

@@ -182,6 +182,7 @@ static void offer(Button& button, bool isThere, const Callback<>& click) {
 void Scene::ShowButtons() {
     auto& view = *mView;
     view.mABPosType->SetTexts("A", "B");
+    view.mABPosType->mDissolves = false;  // the players slide
     view.mABPosType->mOnChosen = bind(this, [this](int plan) { mView->StartRoutine(PlanAB_Set(plan)); });
     view.mPlans->SetActive(rules().has(PlanAB) && !HasOnePlan(mBuilder->mMode));
 

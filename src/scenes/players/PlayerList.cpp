@@ -469,7 +469,8 @@ class Scene : public Screen<Builder, View> {
         if (player->is_loan == 1) return T("player_list_sell_chk_is_lend");
         if (mModel->IsRental(player)) return T("player_list_sell_chk_is_star");
         auto decks = mModel->DecksOf(player).map([](int deck) { return T("sell_confirm_deck_number", deck); });
-        return decks.empty() ? "" : T("sell_confirm_is_in_deck", String::join("\n", decks));
+        if (!mModel->IsOrganized(player)) return "";
+        return T("sell_confirm_is_in_deck", decks.empty() ? player->s_name : String::join("\n", decks));
     }
 
     void SellOne(const Player& player) {

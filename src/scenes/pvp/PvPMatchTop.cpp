@@ -6,6 +6,7 @@
 #include "api/Prize.h"
 #include "api/PvPArena.h"
 #include "api/ResCode.h"
+#include "framework/scene/Manager.h"
 #include "match/MatchModeExec.h"
 #include "model/Context.h"
 #include "model/Context2.h"
@@ -140,8 +141,11 @@ class Scene : public Screen<Builder, View> {
         return true;
     }
 
+    // A window over the page would stay behind as a picture, and lie over the next window.
     void RefleshView() {
-        if (FindDeck()) ChangeTeams(false);
+        if (!FindDeck()) return;
+        if (RORUR::Scene::Manager::IsCovered(*this)) ShowTeams(false);
+        else ChangeTeams(false);
     }
 
     void ChangeTeams(bool isDeckChange) {

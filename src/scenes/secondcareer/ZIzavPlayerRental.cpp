@@ -32,14 +32,18 @@ namespace {
 using ZIzavHumanResource::TeamPlayerSlotModel;
 using Card = PlayerDetailShield;
 
-// A tag on the lower edge of a card's picture.
+// A tag on the lower edge of a card's picture, or above it while his strength stands there.
 struct SalaryTag : Tag {
     static SalaryTag& Of(Card& card) {
         using namespace engine::kit;
-        if (auto* there = card.node().GetComponentInChildren<SalaryTag>()) return *there;
-        auto& made = *pin(box(card.node(), "mCostTxt"), {.5f, .3f}, {124, 28}).AddComponent<SalaryTag>();
-        made.SetStyle(engine::kit::text(19, kGold, kCenter, engine::kit::kBold));
-        return made;
+        constexpr Vec2 kAtEdge = {.5f, .3f}, kAbove = {.66f, .9f};
+        auto* tag = card.node().GetComponentInChildren<SalaryTag>();
+        if (!tag) {
+            tag = box(card.node(), "mCostTxt").AddComponent<SalaryTag>();
+            tag->SetStyle(engine::kit::text(19, kGold, kCenter, engine::kit::kBold));
+        }
+        pin(tag->node(), card.mode() == Card::ConditionGradeRank ? kAbove : kAtEdge, {124, 28});
+        return *tag;
     }
 };
 

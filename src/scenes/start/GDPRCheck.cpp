@@ -25,7 +25,8 @@ namespace {
 
 namespace GDPR = Palvo::Base::GDPR;
 
-// Versions of the documents that are kept here, and of those that the user has agreed to; his age on a day.
+// Preferences: the versions of the documents that are kept here, and of those that the user has agreed to; the age that he gave,
+// and the day on which he gave it.
 constexpr const char *kCountryVersion = "gdprCountryVersion", *kAgreedCountryVersion = "gdprAgreedCountryVer";
 constexpr const char *kLegalVersion = "gdprLegalDataVer", *kAgreedLegalVersion = "gdprAgreedLegalVer";
 constexpr const char *kAge = "gdprUserInputAge", *kAgeDay = "gdprUserInputBirthDay", *kReadOptout = "gdprOptoutUserVersion";
@@ -33,8 +34,10 @@ constexpr int GDPR_DATAVERSION = 1;  // of the opt-out notice
 
 // These go by the language of the device: that of the game isn't chosen yet.
 constexpr struct Words {
-    std::string_view device;
-    const char *query, *folder, *age, *noAge, *fullAge, *restriction;
+    std::string_view device;  // how the device's language begins
+    const char* query;        // how the consent service calls the language
+    const char* folder;       // of the pages that came with the app
+    const char *age, *noAge, *fullAge, *restriction;
 } kWords[] = {
     {"fr", "fr", "fr", "VEUILLEZ INDIQUER VOTRE ÂGE", "(Touchez ici pour sélectionner votre âge)", "20 ans ou plus",
         "Les fonctions suivantes ne sont pas disponibles aux utilisateurs de votre âge :\r\n- Notifications push\r\n"
@@ -56,8 +59,10 @@ const Words& wordsOfDevice() {
     return *std::find_if(std::begin(kWords), std::end(kWords), [&](auto& row) { return device.startsWith(row.device); });
 }
 
-// The stored day is a count of 100 ns since the year 1, and a mark for local time.
-constexpr int64_t kUnixStart = 621355968000000000, kTicks = 10000, kLocal = INT64_MIN;
+// The stored day is a count of 100 ns since the year 1. Its two highest bits say of what time it is.
+constexpr int64_t kUnixStart = 621355968000000000;
+constexpr int64_t kTicks = 10000;  // a millisecond
+constexpr int64_t kKindOfTime = 3ll << 62, kLocal = INT64_MIN;
 
 void setAge(int age) {
     Prefs::SetInt(kAge, age);
@@ -67,7 +72,7 @@ void setAge(int age) {
 int ageNow() {
     int64_t day = Format::toWhole(Prefs::GetString(kAgeDay)).value_or(0);
     if (day == 0) return Prefs::GetInt(kAge);
-    DateTime then = DateTime::local(((day & ~(3ll << 62)) - kUnixStart) / kTicks);
+    DateTime then = DateTime::local(((day & ~kKindOfTime) - kUnixStart) / kTicks);
     DateTime now = DateTime::local(Clock::wallMilliseconds());
     int months = (now.year() - then.year()) * 12 + now.month() - then.month() - (now.day() < then.day());
     return Prefs::GetInt(kAge) + std::max(months / 12, 0);
@@ -161,7 +166,7 @@ class Scene : public Palvo::Scene::Base {
         String file = name + ".json";
         if (mIsOnline && version > Prefs::GetInt(versionKey)) {
             co_await Request(name);
-            if (name == "legals") mIsOnline = mReply.mResult;  // or the pages that it names can't be had either
+            if (name == "legals") mIsOnline = mReply.mResult;  // without it, nobody knows where the pages are on the web
             if (mReply.mResult && GDPR::Parse(mReply.mData, document) && GDPR::JsonStore::Save(file, mReply.mData)) {
                 Prefs::SetInt(versionKey, version);
                 co_return;

@@ -43,7 +43,9 @@ using Build = AppSettings::Manager;
 namespace Store = RORUR::InAppPurchase;
 
 constexpr const char *kAgreedVersion = "agreed_agreement_version", *kStartInfo = "gamestartinfo.txt";
-constexpr float kPromptAt = .85f, kHurryBefore = .5f;  // shares of the logo's arrival
+// Shares of the logo's arrival.
+constexpr float kPromptAt = .85f;    // from here on the user is asked to tap
+constexpr float kHurryBefore = .5f;  // a tap before this ends the arrival
 
 constexpr const char* kPurchaseAborts[] = {"iap_abort_failure", "iap_abort_reject", "iap_abort_aborted", "iap_abort_deferred"};
 constexpr const char* kPurchaseErrors[] = {"iap_error_selectproduct", "iap_error_startpurchase", "iap_error_failedmessage",
@@ -205,7 +207,7 @@ class Scene : public Screen<Builder, View> {
         }));
     }
 
-    // Elsewhere the consent flow has asked. In Japan the version of the terms comes with the files of the game.
+    // Outside Japan the consent flow has asked already. In Japan the version of the terms comes with the files of the game.
     void AgreementChangementCheck_Init() {
         if (Build::Instance()->destination() != Build::JAPAN) return mMode.set(Login);
         auto info = Bundles::GetData(kStartInfo);
@@ -313,7 +315,7 @@ class Scene : public Screen<Builder, View> {
     bool mIsDiskFull = false;  // the game goes on, but nothing that it loads is kept
     String mTermsVersion;
     enum { Coming, Good, Bad } mBaseData = Coming;
-    bool mIsIn = false;  // what the login of the game itself said
+    bool mIsIn = false;  // whether the game server has let him in
     Shared::NightStadium mGround{*this};
 };
 

@@ -152,7 +152,8 @@ class Scene : public Screen<Builder, View> {
     Array<ComboNeedPlayerDisp> GetComboNeedPlayerDispArray() const {
         auto& combo = mBuilder->mFormationComboBase;
         auto formation = ExtGetFormationBase(combo, kStarters);
-        bool isMatched = formation && formation->formation_type == mBuilder->mCurrentFormationType;
+        bool isMatched =
+            !combo->need_formation_type || (formation && formation->formation_type == mBuilder->mCurrentFormationType);
         auto needs = combo->need_player_list.where([](auto& need) { return need->ps_group_id > 0 || need->country > 0; });
         return needs.sorted([](auto& one, auto& other) { return one->pos_idx > other->pos_idx; }).map([&](auto& need) {
             auto* player =

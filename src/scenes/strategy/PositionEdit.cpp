@@ -58,6 +58,7 @@ class Scene : public DeckScreen<Builder, View> {
 
         mView->mPosType->SetActive(!HasOnePlan(model()->mDisplayMode));
         mView->mPosType->SetTexts("A", "B");
+        mView->mPosType->mDissolves = false;  // the players slide
         mView->mPosType->mOnChosen = bind(this, [this] { AfterDiscarding(bind(this, &Scene::SetPosArrayType)); });
 
         OfferEvaluation(*mView->mEvalRader, model());

@@ -35,16 +35,25 @@ void SceneGrouper::UnregisterScene(Base& scene) {
     std::erase_if(mChildren, [&](const Entry& child) { return child.scene.get() == &scene; });
 }
 
-// A stage has no bars, and no veil over the picture behind it, which is its scenery. What follows a stage mostly has no veil either.
-static bool isStage(const Base* screen, const Node* page) {
+static bool hasBars(const RORUR::Scene::Base* screen) {
     auto* settings = screen ? static_cast<const ScreenSettings*>(screen->sceneId->type->settings) : nullptr;
-    return settings && settings->top == Header::NoTop && page && !page->Find("Veil");
+    return !settings || settings->top != Header::NoTop;
+}
+
+// The picture behind the pages doesn't light up between two of them. A stage has neither bars nor a veil over that picture: either
+// it lies over it like a window, and leaves its dark ground, or the picture is its scenery. Scenery stays bright until the next
+// page comes, unless that page has bars.
+void SceneGrouper::KeepPictureDark() {
+    bool isStage = page() && !hasBars(baseScene()) && !page()->Find("Veil");
+    bool isLikeWindow = isStage && page()->GetComponent<Image>();
+    if (isLikeWindow) KeepGround(*mBase.view);
+    else if (!isStage || hasBars(RORUR::Scene::Manager::NextScene())) Palvo::Base::BG::Manager::Veil(page());
 }
 
 void SceneGrouper::ExecuteAnimOuts(const Callback<>& done) {
     mCb += done;
     if (std::exchange(mLeaving, true)) return;  // whoever asks meanwhile is answered with the others
-    if (!isStage(baseScene(), page())) Palvo::Base::BG::Manager::Veil(page());
+    KeepPictureDark();
     auto leaving = mChildren;
     if (mBase.view) leaving.insert(leaving.begin(), mBase);
 

@@ -62,10 +62,10 @@ const DetailShield::Spot& PlayerDetailShield::spot(int part) const {
         {"mCondIconPi", {50, 92, 80, 80}},
 
         // What he is: above his face, and in the lines below it.
-        {"mPosIconPi", {9, 205, 58, 26}, 18, kLeft},
-        {"mLvTxt", {68, 205, 103, 26}, 18, kRight},
-        {"mScoreTxt", {68, 205, 103, 26}, 18, kRight},
-        {"mCareerTxt", {9, 180, 92, 21}, 15, kLeft},
+        {"mPosIconPi", {9, 201, 68, 30}, 24, kLeft},
+        {"mLvTxt", {78, 201, 93, 30}, 24, kRight},
+        {"mScoreTxt", {78, 201, 93, 30}, 24, kRight},
+        {"mCareerTxt", {9, 176, 92, 22}, 17, kLeft},
         {"mZIconGo", {144, 153, 27, 21}, 17},
         {"mRankImg", {30, 62, 120, 21}, 15},
         {"mCaptionTxt", {10, 80, 160, 25}, 20},
@@ -93,18 +93,29 @@ const DetailShield::Spot& PlayerDetailShield::spot(int part) const {
         {"mNameTxt", {8, 7, 164, 31}, 23},
     };
     static_assert(std::size(kSpots) == Count);
+
+    // Beside his position there is no room for both his score and the sign of a new player.
+    static constexpr Spot kScoreBelowForm = {"mScoreTxt", {10, 59, 160, 27}, 21};
+    if (part == Score && mMode == ConditionGradeRank) return kScoreBelowForm;
+
     return kSpots[part];
 }
 
 void PlayerDetailShield::position() {
+    bool showsLevel = mMode != ConditionGradeRank;
     Put<Scenes::Shared::IconPos>(PosIcon).SetPosDetail(mPlayer->pd_id);
-    if (mMode != ConditionGradeRank) {
+    if (showsLevel) {
         int awakened = mPlayer->aw_lv > 0 && mPlayer->aw_lv < 3 ? mPlayer->aw_lv : 0;
         WriteTag(Lv, T("organization_top_level", ColorExt::Hex(kAwakened[awakened]), mPlayer->lv), palette::kPlate,
             kAwakened[awakened]);
     }
     if (mMode == Condition || mMode == ConditionGradeRank)
         Put<Scenes::Shared::IconCondition>(Cond).SetCondition(mPlayer->pd_id, mPlayer->cond, ExtIsSuspended(mPlayer));
+
+    if (IsOnPitch()) return;
+    constexpr Vec2 kNarrow = {3, 1};  // so that the sign of a new player fits between the two
+    Put<Tag>(PosIcon).SetMargin(kNarrow);
+    if (showsLevel) Put<Tag>(Lv).SetMargin(kNarrow);
 }
 
 void PlayerDetailShield::career() {

@@ -70,7 +70,7 @@ const DetailShield::Spot& WearDetailShield::spot(int part) const {
         {"mCoverStyleIcon", {60, 160, 60, 60}},
         {"mCoverPosIcon", {55, 166, 70, 30}, 20},
         {"mCoverText", {6, 116, 168, 38}, 20},
-        {"mImproveTxt", {10, 62, 160, 26}, 18},
+        {"mImproveTxt", {10, 65, 160, 22}, 17},
         {"mNoStyleTxt", {10, 62, 160, 26}, 18},
         {"mRaritySet", {10, 38, 160, 24}},
         {"mNameText", {8, 7, 164, 31}, 21},
@@ -107,7 +107,7 @@ void WearDetailShield::PopulateData(const Ref<ClWearData>& wear, DisplayMode mod
 void WearDetailShield::writeLevel() {
     int level = mWear->improveLv == ClWearData::kNotSet ? 0 : mWear->improveLv;
     String now = level > 0 ? String(Format::number(int64_t(level))) : T("wear_common_improve_lv_none");
-    Write(Line, T("wear_icon_improve_lv", now, mWear->ssvWear->lv_max));
+    WriteTag(Line, T("wear_icon_improve_lv", now, mWear->ssvWear->lv_max), palette::kPlate);
     Put<GroupAlpha>(Line).SetAlpha(1);
 }
 
@@ -155,7 +155,7 @@ void WearDetailShield::playStyle() {
         return;
     }
     showStyle(Put<PlayStyleIcon>(Style), row->playstyle_id);
-    Write(Line, row->group_name);
+    WriteTag(Line, row->group_name, palette::kPlate);
     Put<GroupAlpha>(Line).SetAlpha(1);  // the level that fades beside the buffs stands there too
 }
 
@@ -187,7 +187,7 @@ void WearDetailShield::SetEquipCover() {
 // The name comes and goes, so that what lies below can be read as well.
 void WearDetailShield::SetNameCover(const String& name, int posId) {
     Picture(Cover, "player_blackpanel.png");
-    WriteTag(CoverText, name, ColorDef::GetPosColor(posId));
+    WriteTag(CoverText, name, ColorDef::GetPosColor(posId), Scenes::Shared::IconPos::InkOf(posId));
     mIsNameCovered = true;
 }
 
@@ -206,6 +206,6 @@ void WearDetailShield::OnFrame() {
 }
 
 void WearDetailShield::SetRemoveCover() { cover(T("wear_icon_remove"), palette::kBad); }
-void WearDetailShield::SetImproveNumText(const String& text) { Write(Line, text); }
+void WearDetailShield::SetImproveNumText(const String& text) { WriteTag(Line, text, palette::kPlate); }
 
 }  // namespace Palvo::Common::UI

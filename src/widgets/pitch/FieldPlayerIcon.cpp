@@ -100,6 +100,16 @@ const Palvo::Common::UI::DetailShield::Spot& FieldPlayerIcon::spot(int part) con
     static constexpr Spot kFormAboveSigns = {"mCondIconPi", {44, 77, 20, 20}};
     if (part == PlayerParts::Cond && RequireSpecialStatus(mShown.mDetail, mShown.mExtraInfo)) return kFormAboveSigns;
 
+    // Beside a face or signs there is no room for letters that are easier to read.
+    static constexpr Spot kAroundForm[] = {
+        {"mCondIconPi", {43, 43, 32, 32}},
+        {"mPosIconPi", {4, 73, 52, 23}, 18, kLeft},
+        {"mLvTxt", {54, 73, 60, 23}, 18, kRight},
+    };
+    bool isAroundForm =
+        part >= PlayerParts::Cond && part <= PlayerParts::Lv && mShown.mDisplayMode == FieldDisplayMode::Condition;
+    if (isAroundForm && !RequireSpecialStatus(mShown.mDetail, mShown.mExtraInfo)) return kAroundForm[part - PlayerParts::Cond];
+
     return kSpots[part];
 }
 

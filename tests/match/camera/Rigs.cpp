@@ -99,23 +99,21 @@ TEST_F(Rigs, trackersLetGoOfABallThatIsOut) {
     EXPECT_FALSE(penalty.m_obj_ctrl->m_lookat_tgt);
 }
 
-TEST_F(Rigs, thePenaltyCameraStaysAtTheSpotUntilTheKickerComes) {
-    auto& penalty = make<ObjectActorTracker>(PK_BATTLE);
-    ball->SetPosition({0, 0, 20.853f});
-    Node* tracked = Node::Create("tracked");
-    penalty.SetTrackingObj(tracked);
+TEST_F(Rigs, theReplayOfAGoalFacesItWhateverTheFirstTouchesAre) {
+    auto& replay = make<ObjectActorTracker>(REPLAY);
+    Node* goal = Node::Create("goal");
+    goal->SetPosition({0, 0, -27});
+    replay.SetTrackingObj(ball);
+    replay.SetLookatObj(goal);
+    replay.ResetPosition();
+    replay.SetLookatObj(ball);
 
-    Vec3 lastKickerInTheRow{-3, 1, -1};
-    Vec3 fouledManAtTheEdgeOfTheArea{-9, 1, 18};
-    for (Vec3 place : {lastKickerInTheRow, fouledManAtTheEdgeOfTheArea}) {
-        tracked->SetPosition(place);
-        penalty.ResetPosition();
-        run(20);
-        Vec3 seen = penalty.m_cam->WorldToViewport(ball->position());
-        EXPECT_GT(penalty.node().position().z, 18);
+    for (Vec3 touch : {Vec3(.5f, .2f, 0), Vec3(-.5f, .2f, .5f), Vec3(0, .2f, 1)}) {
+        ball->SetPosition(touch);
+        run(5);
+        Vec3 seen = replay.m_cam->WorldToViewport(goal->position());
         EXPECT_GT(seen.z, 0);
-        EXPECT_NEAR(seen.x, .5f, .01f);
-        EXPECT_NEAR(seen.y, .5f, .3f);
+        EXPECT_NEAR(seen.x, .5f, .1f);
     }
 }
 

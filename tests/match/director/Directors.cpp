@@ -10,6 +10,7 @@
 #include "match/hud/PkMatch.h"
 #include "match/hud/Players.h"
 #include "match/hud/Scenes.h"
+#include "matchcore/Pitch.h"
 #include "model/ext/Clubs.h"
 #include "model/open/Match.h"
 #include "tests/Screens.h"
@@ -62,6 +63,13 @@ ListView& commentaryOf(MatchManagerBase& match) {
     return *match.m_ui_ctrl->m_main_ui->m_broadcast_panel->node().GetComponentInChildren<ListView>();
 }
 
+bool isOnSpot(Vec3 ball) { return std::abs(ball.x) < .1f && std::abs(std::abs(ball.z) - Pitch::PALVO_PENALTY_SPOT_Z) < .1f; }
+
+bool isBallInPicture(MatchManager& match) {
+    Vec3 ball = match.cameras().camera()->WorldToViewport(match.GetMatchBall()->m_trans_ball_model->position());
+    return ball.z > 0 && std::abs(ball.x - .5f) < .5f && std::abs(ball.y - .5f) < .5f;
+}
+
 void playToKickOff(MatchManager& match) {
     ASSERT_TRUE(playUntil([&] { return match.IsPauseExecable() && stepOf(match) > 0 && !match.m_is_pause(); }));
 }
@@ -91,6 +99,9 @@ TEST(Directors, playEverythingIn3D) {
     EXPECT_EQ(match.GetTeamData(HOME)->key_player_ridx, (std::array{10, 2}));
 
     bool heldForOffside = false, seesThePass = true;
+    int penalties = 0, unseenPenalties = 0;  // frames in which the ball lies on the spot
+    CAMERA_TYPE behindPlan = CAMERA_TYPE::INVALID;
+    int plans = 0;
     bool keeperIsBeaten = false;
     int roars = 0;
     bool isInGoal = false;
@@ -102,9 +113,19 @@ TEST(Directors, playEverythingIn3D) {
     ASSERT_TRUE(playUntil([&] {
         cuts.look();
         if (match.m_is_pause_offside_line) {
-            Vec3 ball = match.cameras().camera()->WorldToViewport(match.GetMatchBall()->m_trans_ball_model->position());
             heldForOffside = true;
-            seesThePass &= std::abs(ball.x - .5f) < .5f && std::abs(ball.y - .5f) < .5f;
+            seesThePass &= isBallInPicture(match);
+        }
+        if (match.cameras().m_current_camera_type == CAMERA_TYPE::PK_BATTLE && isOnSpot(match.getWorkBall().position)) {
+            ++penalties;
+            unseenPenalties += !isBallInPicture(match);
+        }
+        if (match.m_is_pause_game_plan && !match.m_startwait) {
+            behindPlan = match.cameras().m_current_camera_type;
+        } else if (behindPlan != CAMERA_TYPE::INVALID && match.m_req_restart_oopstep < 0) {
+            EXPECT_EQ(match.cameras().m_current_camera_type, behindPlan) << "the picture jumps when the new plan has been read";
+            behindPlan = CAMERA_TYPE::INVALID;
+            ++plans;
         }
         for (auto side : {HOME, AWAY})
             keeperIsBeaten |= match.getWorkPlayer(side, 0)->motionID == PLAYER_MOTION_ID::G_JUMP_RW_MISS;
@@ -127,6 +148,9 @@ TEST(Directors, playEverythingIn3D) {
     cuts.expectNoFlash();
     EXPECT_EQ(longestLeap, 1) << "a replay shows every frame";
     EXPECT_TRUE(heldForOffside && seesThePass);
+    EXPECT_GT(plans, 0);
+    EXPECT_GT(penalties, 300);
+    EXPECT_EQ(unseenPenalties, 0) << "the camera was still with the last kicker, back in the row";
     EXPECT_TRUE(keeperIsBeaten);
     EXPECT_TRUE(match.GetPlayerData_Ridx(AWAY, 0)->is_special_gk);
     EXPECT_TRUE(match.GetMatchPlayer(AWAY, 0)->look().parts.isGK) << "a field player has taken the gloves";
