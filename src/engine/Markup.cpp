@@ -54,6 +54,12 @@ private:
 
 bool Tags::read(std::string_view tag) {
     if (tag.starts_with('/')) return close(tag.substr(1));
+    bool isBold = tag == "b";
+    bool isItalic = tag == "i";
+    mBold += isBold ? 1 : 0;
+    mItalic += isItalic ? 1 : 0;
+    if (isBold || isItalic) return true;
+
     size_t equals = tag.find('=');
     std::string_view value = equals == tag.npos ? "" : tag.substr(equals + 1);
     if (value.size() >= 2 && value.front() == '"' && value.back() == '"') value = value.substr(1, value.size() - 2);
@@ -61,12 +67,6 @@ bool Tags::read(std::string_view tag) {
 }
 
 bool Tags::open(std::string_view name, std::string_view value) {
-    bool isBold = name == "b" && value.empty();
-    bool isItalic = name == "i" && value.empty();
-    mBold += isBold ? 1 : 0;
-    mItalic += isItalic ? 1 : 0;
-    if (isBold || isItalic) return true;
-
     if (name == "color") {
         auto color = readColor(value);
         if (color) mColors.push_back(*color);

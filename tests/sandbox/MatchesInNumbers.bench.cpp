@@ -1,16 +1,29 @@
+#include "api/Common.h"
 #include "api/Deck.h"
+#include "api/EventNurture.h"
 #include "api/League.h"
 #include "api/MasterIds.h"
 #include "api/MatchCoachingDef.h"
+#include "api/NpcArena.h"
+#include "api/Player.h"
+#include "api/SavedNpcArena.h"
 #include "engine/Files.h"
 #include "matchcore/Pitch.h"
 #include "sandbox/matches/Play.h"
 #include "sandbox/server/World.h"
+#include "sandbox/server/rules/Career.h"
 #include "sandbox/server/rules/Decks.h"
 #include "sandbox/server/rules/Fixture.h"
+#include "sandbox/server/rules/Nurture.h"
 #include "sandbox/server/rules/Season.h"
+#include "sandbox/server/rules/SecondCareer.h"
+#include "sandbox/server/rules/SideSquad.h"
+#include "sandbox/server/rules/Squad.h"
+#include "sandbox/server/rules/Stages.h"
 #include "sandbox/server/rules/Strategy.h"
 #include "sandbox/server/rules/Teams.h"
+#include "tests/FreshHome.h"
+#include "tests/sandbox/Ask.h"
 
 #include <benchmark/benchmark.h>
 
@@ -56,7 +69,7 @@ bool isCentreBack(const Formation& formation, int slot) {
 }
 
 // The set piece that a goal came from. Throw-ins count as open play.
-int originOf(const Steps& steps, const Event& goal) {
+int originOf(const Steps& steps, const matches::Event& goal) {
     constexpr int kSetPieces[] = {MTC_RESTART_CORNERKICK, MTC_RESTART_PENALTYKICK, MTC_RESTART_FREEKICK};
     constexpr int kAfterIt = 6;  // steps
     for (int i = goal.step; i >= std::max(0, goal.step - kAfterIt); --i) {
@@ -67,8 +80,8 @@ int originOf(const Steps& steps, const Event& goal) {
 }
 
 void countGoals(const Play& play, const Formation& formation, int team, Count& count) {
-    for (const Event& event : play.events) {
-        if (event.type != Event::Goal || event.team != team) continue;
+    for (const matches::Event& event : play.events) {
+        if (event.type != matches::Event::Goal || event.team != team) continue;
         int origin = originOf(play.stage.steps, event);
         count.fromOpenPlay += origin == MTC_RESTART_INVALID;
         count.fromCorners += origin == MTC_RESTART_CORNERKICK;
@@ -170,6 +183,16 @@ void tellWins(const std::string& who, const Results& results, Range wins, Range 
     tell(who + ": defeats, %", results.wins(1), losses);
 }
 
+// As two clubs would meet.
+constexpr bool kAtHome = true;
+std::array<Lineup, 2> lineupsOf(const Master& master, const Career& one, const Career& other, bool isAtHome = false) {
+    Ref<SSvTeamDeckData> decks[] = {deckOf(one, 0), deckOf(other, 0)};
+    Side sides[] = {sideOf(master, one, *decks[0]), sideOf(master, other, *decks[1])};
+    if (isAtHome) carryBySupporters(sides[0]);
+    useTactics(master, sides, decks);
+    return {lineupOf(sides[0]), lineupOf(sides[1])};
+}
+
 // ---- The league
 
 // All clubs of the grown club's league against each other, home and away.
@@ -185,14 +208,8 @@ void playLeague() {
 
     std::vector<std::array<Lineup, 2>> pairs;
     for (auto& home : clubs)
-        for (auto& away : clubs) {
-            if (home == away) continue;
-            Ref<SSvTeamDeckData> decks[] = {deckOf(*home, 0), deckOf(*away, 0)};
-            Side sides[] = {sideOf(master, *home, *decks[0]), sideOf(master, *away, *decks[1])};
-            carryBySupporters(sides[0]);
-            useTactics(master, sides, decks);
-            pairs.push_back({lineupOf(sides[0]), lineupOf(sides[1])});
-        }
+        for (auto& away : clubs)
+            if (home != away) pairs.push_back(lineupsOf(master, *home, *away, kAtHome));
 
     Results all = play(int(pairs.size()) * kSeasons, [&](int match) {
         auto& [home, away] = pairs[size_t(match) % pairs.size()];
@@ -230,10 +247,35 @@ Lineup equals(int formation = k442) {
     return lineup;
 }
 
+Lineup withAdvantage(int formation, int other) {
+    static const Master master;
+    SSvTeamDeckData decks[2];
+    for (auto& deck : decks) {
+        deck.hc_id = master.c2->Headcoach[0]->headcoach_id;
+        deck.tactics_id = TacticsDef::BALANCE;
+    }
+    decks[0].formation_id = formation;
+    decks[1].formation_id = other;
+
+    Lineup lineup = equals(formation);
+    Side side{.players = lineup.players};
+    useAffinity(master, side, decks[0], decks[1]);
+    lineup.players = side.players;
+    return lineup;
+}
+
 void playFormations() {
     tellWins("3-4-3 against 4-4-2", compare(equals(k343), equals(k442)), aboutShare(43), aboutShare(33));
     tellWins("4-4-2 against 5-4-1", compare(equals(k442), equals(k541)), aboutShare(42), aboutShare(33));
     tellWins("3-4-3 against 5-4-1", compare(equals(k343), equals(k541)), aboutShare(48), aboutShare(30));
+
+    // Four beat three, three beat five, and five beat four.
+    tellWins(
+        "3-4-3 with its advantage over 5-4-1", compare(withAdvantage(k343, k541), equals(k541)), aboutShare(50), aboutShare(26));
+    tellWins(
+        "4-4-2 with its advantage over 3-4-3", compare(withAdvantage(k442, k343), equals(k343)), aboutShare(39), aboutShare(35));
+    tellWins(
+        "5-4-1 with its advantage over 4-4-2", compare(withAdvantage(k541, k442), equals(k442)), aboutShare(39), aboutShare(35));
 
     constexpr float kShifted = 8;  // points
     Lineup defensive = equals();
@@ -323,6 +365,106 @@ void playInstructions() {
     tell("Play into form!: passes that arrive, %", 100 * form.sum(&Count::arrived, 0) / form.sum(&Count::passes, 0), about(82));
 }
 
+// ---- What the user trains
+
+// The grown club against its twin, in which each player is changed.
+template <class Change>
+Results playAgainstTwin(World& world, const Change& change) {
+    auto usual = clone(world->main_career);
+    for (auto& player : usual->players) player->cond = kUsualForm;
+    auto changed = clone(usual);
+    for (auto& player : changed->players) change(*player);
+    evaluate(*changed, world.master());
+
+    auto [one, other] = lineupsOf(world.master(), *changed, *usual);
+    return compare(one, other);
+}
+
+void playTraining() {
+    FreshHome home;
+    World world(files::dataFolder() + "/worlds");
+    world.create();
+
+    auto learn = [](SSvPlayerDetail& player) {
+        for (auto& skill : player.ps_skls) {
+            skill->ids[0] += kMostLevel - skill->lvs[0];
+            skill->lvs[0] = kMostLevel;
+        }
+    };
+    tellWins("all skills at their highest level", playAgainstTwin(world, learn), aboutShare(39), aboutShare(31));
+    tellWins("play styles mastered", playAgainstTwin(world, [](SSvPlayerDetail& player) { player.ps_m_lv = 9; }), aboutShare(44),
+        aboutShare(26));
+
+    auto playIn = [&](int form) { return playAgainstTwin(world, [=](SSvPlayerDetail& player) { player.cond = form; }); };
+    tellWins("all in their best form", playIn(kBestForm), aboutShare(44), aboutShare(28));
+    tellWins("all one step up", playIn(kUsualForm - 1), aboutShare(40), aboutShare(31));
+    tellWins("all one step down", playIn(kUsualForm + 1), aboutShare(32), aboutShare(39));
+    tellWins("all in their worst form", playIn(kWorstForm), aboutShare(29), aboutShare(43));
+}
+
+// ---- Opponents whose strength follows the user's
+
+void playOpponents() {
+    constexpr int kOpponents = 40;
+    FreshHome home;
+    World world(files::dataFolder() + "/worlds");
+    world.create();
+    const Master& master = world.master();
+
+    auto tellClub = [&](const std::string& where, const Array<Ref<Career>>& opponents, const Career& own, double wins) {
+        std::vector<std::array<Lineup, 2>> pairs;
+        for (auto& opponent : opponents) pairs.push_back(lineupsOf(master, own, *opponent));
+        constexpr int kMatches = 2000;
+        Results all = play(kMatches, [&](int match) {
+            auto& [one, other] = pairs[size_t(match) % pairs.size()];
+            return Pair{one, other};
+        });
+        tell(where + ": wins, %", all.wins(0), aboutShare(wins));
+    };
+
+    Array<Ref<Career>> inArena(0);
+    for (int pick = 0; pick < kOpponents; ++pick) {
+        constexpr int kElite = 3;
+        world.advance(kDay);
+        world.ofAccount<SavedNpcArena>().daily = nullptr;  // yesterday's opponents would stay until the arenas are entered
+        inArena.add(stageTeam(world, ask(world, NpcArena::NpcArenaDailyDetailRequest(kElite))->daily_arena->npc_team_id));
+    }
+    tellClub("Elite Arena", inArena, *world->main_career, 34);
+
+    auto tellStarChallenge = [&](const std::string& companions, double practice, double hard) {
+        ask(world, EventNurture::EventNurtureBeginRequest());
+        auto own = asClub(world, *nurture::runOf(world).squad);
+        auto onCards = [&](int type) {
+            Array<Ref<Career>> opponents(0);
+            for (int place = 0; place < kOpponents; ++place) {
+                auto opponent = nurture::opponentOf(world, type, 1, place);
+                opponents.add(newRival(master, opponent.name, opponent.emblem, opponent.grade));
+                opponents.last()->decks[0]->tactics_id = opponent.tactics;
+            }
+            return opponents;
+        };
+        tellClub("practice with " + companions, onCards(GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_NORMAL), *own, practice);
+        tellClub("hard match with " + companions, onCards(GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_HARD), *own, hard);
+    };
+
+    ask(world, EventNurture::EventNurtureIntroPlayerAutoSetRequest(1, 0));
+    tellStarChallenge("the best companions", 74, 32);
+
+    auto& event = nurture::saved(world);
+    event.run = nullptr;
+    event.companions = Array<int64_t>(0);
+    auto isWeaker = [](auto& one, auto& other) { return one->pl_gr_sc < other->pl_gr_sc; };
+    for (auto& player : nurture::candidatesOf(world).sorted(isWeaker))
+        if (nurture::canJoin(world, *player)) event.companions.add(player->uniq_id);
+    tellStarChallenge("the weakest companions", 31, 6);
+
+    secondCareer(world);
+    Array<Ref<Career>> inSecondLeague(0);
+    for (auto& entrant : world->second_career->league)
+        if (entrant->standing->is_npc) inSecondLeague.add(rivalOf(master, *entrant));
+    tellClub("second club's league", inSecondLeague, *world->second_career, 46);
+}
+
 }  // namespace
 
 // Whether the matches look like football: each line has a figure and its wanted range, and begins with "!" when it lies outside.
@@ -334,3 +476,5 @@ BENCHMARK_CAPTURE(matchesInNumbers, league, playLeague)->Iterations(1)->Unit(ben
 BENCHMARK_CAPTURE(matchesInNumbers, formations, playFormations)->Iterations(1)->Unit(benchmark::kSecond);
 BENCHMARK_CAPTURE(matchesInNumbers, tactics, playTactics)->Iterations(1)->Unit(benchmark::kSecond);
 BENCHMARK_CAPTURE(matchesInNumbers, instructions, playInstructions)->Iterations(1)->Unit(benchmark::kSecond);
+BENCHMARK_CAPTURE(matchesInNumbers, training, playTraining)->Iterations(1)->Unit(benchmark::kSecond);
+BENCHMARK_CAPTURE(matchesInNumbers, opponents, playOpponents)->Iterations(1)->Unit(benchmark::kSecond);

@@ -347,6 +347,12 @@ TEST_F(StrategyRules, aMatchIsPlayedWithWhatTheRadarShows) {
         EXPECT_NEAR(attack * sandbox::kParameterScale, float(shown()->t_evals[0]), 1);
     };
 
+    // Skills and form count beside it.
+    for (auto& player : world.career().players) {
+        player->s_sc = 0;
+        player->cond = sandbox::kUsualForm;
+    }
+
     ASSERT_EQ(shown()->formation_combo_id, 0);
     ASSERT_TRUE(shown()->club_buff);
     isPlayedSo();
@@ -364,6 +370,13 @@ TEST_F(StrategyRules, aMatchIsPlayedWithWhatTheRadarShows) {
     float speed = side().players[5].speed;
     SetBonus(*world.player(uidAt(6)), GameDef::PLAYER_PARAM_BONUS_TYPE_CLUBHOUSE, {{GameDef::PLAYER_PARAM_TYPE_SPEED, 20}});
     EXPECT_NEAR(side().players[5].speed, speed + 2, .01) << "the clubhouse shows on no radar";
+
+    float plain = side().players[5].attack;
+    world.player(uidAt(6))->s_sc = 1000;
+    float skilled = side().players[5].attack;
+    EXPECT_GT(skilled, plain);
+    world.player(uidAt(6))->cond = sandbox::kBestForm;
+    EXPECT_GT(side().players[5].attack, skilled);
 }
 
 TEST_F(StrategyRules, anAccountOfAnOlderGameIsRatedAsANewOne) {

@@ -98,6 +98,17 @@ TEST(Gacha, theDeskStaysBrightFromTheReportToTheResult) {
     EXPECT_FALSE(hasDarkened);
 }
 
+TEST(Gacha, theDeskStaysDarkWhenTheResultIsLeft) {
+    openRow(Premium);
+    drawAndSkip("1回引く");
+    engine::Probe::press(*engine::Probe::find("mBtmBtn"));
+    settle(1);
+    engine::Probe::release();
+    settle(3);
+    EXPECT_EQ(current(), "GachaResult") << "it is fading out";
+    EXPECT_TRUE(Node::FindActive("Ground"));
+}
+
 TEST(Gacha, drawsOnceMoreFromTheResultAndComesBack) {
     openRow(Premium);
     press("1回引く");

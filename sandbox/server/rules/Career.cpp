@@ -241,10 +241,10 @@ static Array<int> facesOf(int country) {
 
 Array<String> scorersOf(int emblem) {
     // Their places in each squad. Whom a club lets play follows from its squad alone.
-    constexpr int kScorers[kRivalSquads][3] = {{36, 28, 22}, {36, 37, 22}, {36, 37, 22}, {36, 37, 22}, {36, 37, 23}, {36, 35, 22},
-        {37, 35, 22}, {36, 22, 21}, {36, 37, 28}};
+    constexpr int kPlaces[kRivalSquads][kScorers] = {{36, 28, 22}, {36, 37, 22}, {36, 37, 22}, {36, 37, 22}, {36, 37, 23},
+        {36, 35, 22}, {37, 35, 22}, {36, 22, 21}, {36, 37, 28}};
     Array<String> names(0);
-    for (int place : kScorers[squadOf(emblem) - 1]) names.add(personAt(emblem, 0, place).second);
+    for (int place : kPlaces[squadOf(emblem) - 1]) names.add(personAt(emblem, 0, place).second);
     return names;
 }
 

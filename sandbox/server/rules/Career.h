@@ -24,7 +24,8 @@ Ref<Career> newSecondCareer(const Master& master, double now);  // as it is befo
 // Another club to play against; always the same for an emblem.
 Ref<Career> newRival(const Master& master, const String& name, int emblem, int grade);
 bool haveSamePlayers(int emblem, int other);  // there are fewer squads than emblems
-Array<String> scorersOf(int emblem);          // three who always play for it, the best first
+constexpr int kScorers = 3;                   // who are known of each club
+Array<String> scorersOf(int emblem);          // their names, the best first; all of them always play
 int colorOf(int emblem);                      // in the palette, as that of a nation
 int colorOfNation(int country);
 

@@ -226,13 +226,16 @@ static void setDerby(Array<Ref<LeagueClub>>& order, bool isFirstYear) {
 }
 
 // The order of the rivals is that of the matches, and the last one comes first. Each year brings another order. A new club begins
-// against the weakest.
+// against the two weakest.
 static Array<Ref<LeagueClub>> inOrderOfYear(const Array<Ref<LeagueClub>>& rivals, int year) {
     auto order = rivals.copy();
     matches::Dice(static_cast<uint64_t>(year)).shuffle(order);
 
     bool isFirstYear = year == 1;
-    if (isFirstYear) std::swap(*std::ranges::min_element(order, {}, [](auto& rival) { return rival->grade; }), order.last());
+    if (isFirstYear) {
+        std::ranges::partial_sort(order, order.begin() + 2, {}, [](auto& rival) { return rival->grade; });
+        std::ranges::rotate(order, order.begin() + 1);
+    }
 
     setDerby(order, isFirstYear);
     return order;

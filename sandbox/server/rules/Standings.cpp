@@ -71,8 +71,7 @@ void forgetSeason(SSvPlayerDetail& player) {
     if (!player.sus_match) player.y_card = 0;
 }
 
-// What the three scorers of another club have done follows from what their club has. Its first goal is the first one's.
-constexpr int kScorers = 3;
+// What the scorers of another club have done follows from what their club has. Its first goal is the first one's.
 static int shareOf(int scorer, const SSvLeagueTeamRanking& club, Statistic what) {
     constexpr int kGoals[kScorers] = {35, 17, 10}, kAssists[kScorers] = {10, 15, 20};  // percent of the club's goals
     constexpr int kRatings[kScorers] = {62, 61, 60};

@@ -154,7 +154,7 @@ void followInstruction(World& world, matches::Side& side, const Career& club, co
 
 namespace {
 
-constexpr int kByTactics = 2, kByFormation = 1;
+constexpr int kByTactics = 2;
 
 struct Edge {
     int tactics, formation;  // points that a team gains over the other, by its tactics and by its formation
@@ -167,6 +167,12 @@ int backsOf(const Master& master, int formation) {
         .size();
 }
 
+// What the better formation gains. The more of its men stay at the back, the fewer attack, and that is made up for.
+int gainByBacks(int backs) {
+    constexpr int kGains[] = {1, 3, 5};  // with three, four and five
+    return kGains[backs - 3];
+}
+
 // A manager who doesn't know the tactics makes half of their advantage.
 Edge edgeOver(const Master& master, const SSvTeamDeckData& deck, const SSvTeamDeckData& other) {
     int tactics = 0;
@@ -174,10 +180,11 @@ Edge edgeOver(const Master& master, const SSvTeamDeckData& deck, const SSvTeamDe
         tactics = kByTactics + gainFromManager(master, deck, CoachEffect::Affinity);
 
     bool isKnown = master.headcoach(deck.hc_id).tactics_list.find([&](auto& known) { return known->id == deck.tactics_id; });
-    bool beatsFormation = Beats(kBacksCycle, backsOf(master, deck.formation_id), backsOf(master, other.formation_id));
+    int backs = backsOf(master, deck.formation_id);
+    bool beatsFormation = Beats(kBacksCycle, backs, backsOf(master, other.formation_id));
     return {
         .tactics = tactics,
-        .formation = beatsFormation ? kByFormation : 0,
+        .formation = beatsFormation ? gainByBacks(backs) : 0,
         .applied = isKnown ? tactics : tactics / 2,
     };
 }

@@ -54,7 +54,7 @@ static matches::Strength strengthOf(const SSvPlayerDetail& card, const PlayerEva
 
     return {
         .attack = scaled(his.graph.off + trainedAttack),
-        .defence = scaled(his.graph.def) - (isKeeper(card) ? kKeepersLead : 0),
+        .defence = scaled(his.graph.def) - (isKeeper(card) ? kKeepersLead * boost : 0),
         .technique = scaled(his.graph.tec),
         .stamina = parameter(GameDef::PLAYER_PARAM_TYPE_STAMINA),
         .speed = parameter(GameDef::PLAYER_PARAM_TYPE_SPEED),
@@ -62,6 +62,15 @@ static matches::Strength strengthOf(const SSvPlayerDetail& card, const PlayerEva
         .mental = parameter(GameDef::PLAYER_PARAM_TYPE_MENTAL),
         .keeper = isKeeper(card),
     };
+}
+
+// How much better a player is than his parameters say, which know nothing of his skills, his mastered play style and his form.
+static float boostOf(const SSvPlayerDetail& card) {
+    constexpr float kShareOfSkills = .5f;  // of what they add to his score: with all of it, mastery alone would decide matches
+    constexpr float kGainOfForm = .015f;   // a step
+    float skills = kShareOfSkills * float(card.s_sc) / float(card.pm_sc);
+    float form = kGainOfForm * float(kUsualForm - card.cond);  // the best form has the lowest number
+    return (1 + skills) * (1 + form);
 }
 
 std::vector<matches::Strength> strengthsOf(
@@ -78,12 +87,12 @@ std::vector<matches::Strength> strengthsOf(
             float(CalcTeamEvalGraph(tables, cards, team).teamScore) / float(CalcTeamEvalGraph(tables, cards, without).teamScore);
     }
 
-    constexpr float kGainOfForm = .05f;
+    constexpr float kStaminaOfForm = .05f;  // a step
     std::vector<matches::Strength> all;
     for (auto& card : cards) {
         auto view = ExtViewInTeam(tables, card, card->form_pd, team);
-        all.push_back(strengthOf(*card, ExtCalcPlayerEval(*card, isKeeper(*card), view), boost));
-        all.back().stamina *= 1 + kGainOfForm * float(kUsualForm - card->cond);  // the best form has the lowest number
+        all.push_back(strengthOf(*card, ExtCalcPlayerEval(*card, isKeeper(*card), view), boost * boostOf(*card)));
+        all.back().stamina *= 1 + kStaminaOfForm * float(kUsualForm - card->cond);
         all.back().skills = skillsOf(master, *card);
         all.back().isOut = !canPlay(*card);
         for (int place = 0; place < kStarters; ++place)

@@ -4,8 +4,8 @@
 #include "evaluation/Team.h"
 #include "sandbox/matches/Match.h"
 
-// How strong the players of a deck are in a match. Whatever moves the line-up's radar counts. So do two things that no radar
-// shows: the clubhouse's equipment, and a player's form, since he tires later when that is good.
+// How strong the players of a deck are in a match. Whatever moves the line-up's radar counts. So do some things that no radar
+// shows: skills, a mastered play style, the clubhouse's equipment, and a player's form. When that is good, he also tires later.
 namespace sandbox {
 
 class Master;

@@ -40,8 +40,9 @@ static bool hasBars(const RORUR::Scene::Base* screen) {
     return !settings || settings->top != Header::NoTop;
 }
 
-// Until the next page comes, the picture behind stays as dark as this one had it. A stage has no bars, and no veil, since that
-// picture is its scenery: there it is dark only if the stage lies over it like a window, and bright where more without bars follows.
+// The picture behind the pages doesn't light up between two of them. A stage has neither bars nor a veil over that picture: either
+// it lies over it like a window, and leaves its dark ground, or the picture is its scenery. Scenery stays bright until the next
+// page comes, unless that page has bars. On the way back, the next page isn't known yet and counts as one with bars.
 void SceneGrouper::KeepPictureDark() {
     bool isStage = page() && !hasBars(baseScene()) && !page()->Find("Veil");
     bool isLikeWindow = isStage && page()->GetComponent<Image>();

@@ -16,8 +16,8 @@ public:
 
     void RegisterScene(Base& scene, DaskExtensions::ViewBase& view);
     void UnregisterScene(Base& scene);
-    // Leaves the dark ground of an answered window until what follows comes, or until it is sure that nothing does. The page
-    // would light up in between, as if the window asked once more.
+    // Leaves the dark ground of an answered window, or of a page that looks like one, until what follows comes, or until it is sure
+    // that nothing does. What lies below would light up in between, as if the window asked once more.
     void KeepGround(const DaskExtensions::ViewBase& answered);
     // Plays all views out; the callback comes when the last has ended, at once when there is none.
     void ExecuteAnimOuts(const Callback<>& done = {});

@@ -28,6 +28,17 @@ struct Body {
     Quat turn;
 };
 
+// How he came to where he is now.
+struct Way {
+    Vec3 place, velocity;
+    bool walks = false, walkedBefore = false;  // now, and a frame earlier
+};
+
+bool walks(const MatchPlayer& player) {
+    std::string clip(player.MotionName());
+    return clip.starts_with("p_walk_") || clip.starts_with("p_run_");
+}
+
 Vec3 pointOn(const MatchPlayer& player, const std::string& bone, Vec3 offset) {
     return player.ModelAnim()->FindBelow(bone)->world() * offset;
 }
@@ -49,6 +60,8 @@ public:
     void look();
 
     int planted = 0, sliding = 0, contacts = 0, collisions = 0;
+    int parades = 0;   // frames in which most of the 22 change their pace, as if on command
+    int stumbles = 0;  // walkers who stand for a single frame
     Worst hipStep, hipTurn, ballJump, gap, lean;
     std::map<std::string, int> slides;
 
@@ -56,10 +69,12 @@ private:
     void lookAtPlayer(const MatchPlayer& player, const Body& last, const Body& now);
     void lookAtContacts(const MatchManager::PlaysetEntry& entry);
     void lookForCollisions();
+    void lookAtWays(bool counts);
     Vec3 ball() const { return mMatch.GetMatchBall()->m_trans_ball_model->position(); }
 
     MatchManager& mMatch;
     Body mBodies[22];
+    Way mWays[22];
     Vec3 mBall;
     float mFrame = -1, mBallStep = 0;
     int mSinceCut = 0;
@@ -82,6 +97,7 @@ void Watcher::look() {
         else if (mSinceCut > 0 && now.hips.y > kUpright) lean.take(leanOf(now), player.MotionName());
     }
     if (counts) lookForCollisions();
+    lookAtWays(counts);
 
     // The ball jumps if a step of it is much longer than the last one. In flight its velocity is taken off first, which a kick
     // changes at once.
@@ -116,6 +132,26 @@ void Watcher::lookForCollisions() {
                           model(j)->node().active() && model(i)->getDrawMode() == MatchPlayer::DRAW_MODE_PLAYABLE;
 }
 
+void Watcher::lookAtWays(bool counts) {
+    constexpr float kSudden = 1.5f;  // m/s
+    constexpr int kMost = 15;
+    int changed = 0;
+
+    for (int i = 0; i < 22; ++i) {
+        auto team = MTC_TEAM_SIDE(i / 11);
+        const MatchPlayer& player = *mMatch.GetMatchPlayer(team, i % 11);
+        Vec3 place = mMatch.getWorkPlayer(team, i % 11)->position;
+        Way last = mWays[i];
+        Way now = {place, (place - last.place) * float(mMatch.MATCH_DRAW_FPS), walks(player), last.walks};
+        mWays[i] = now;
+        if (!counts) continue;
+
+        changed += (now.velocity - last.velocity).length() > kSudden;
+        stumbles += now.walks && !last.walks && last.walkedBefore;
+    }
+    parades += changed >= kMost;
+}
+
 void Watcher::lookAtContacts(const MatchManager::PlaysetEntry& entry) {
     const Scene& scene = sceneOf(entry.result_data_id);
     bool flip = MPlayset::getPlaysetSceneInfo(entry.playsetID, entry.resultID).flip;
@@ -146,6 +182,8 @@ static void watchUntil(int fps, int phase) {
     EXPECT_GT(seen.planted, 50000);
     EXPECT_LT(seen.sliding, seen.planted / 20) << slides;
     EXPECT_LT(seen.collisions, 10);
+    EXPECT_LT(seen.parades, 20);
+    EXPECT_LT(seen.stumbles, 50);
     EXPECT_GT(seen.contacts, 150);
     EXPECT_LT(seen.gap.value, .08f) << seen.gap.where;
     EXPECT_LT(seen.lean.value, .7f) << seen.lean.where << " hangs in the air after a cut";

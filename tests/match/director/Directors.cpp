@@ -100,6 +100,8 @@ TEST(Directors, playEverythingIn3D) {
 
     bool heldForOffside = false, seesThePass = true;
     int penalties = 0, unseenPenalties = 0;  // frames in which the ball lies on the spot
+    CAMERA_TYPE behindPlan = CAMERA_TYPE::INVALID;
+    int plans = 0;
     bool keeperIsBeaten = false;
     int roars = 0;
     bool isInGoal = false;
@@ -117,6 +119,13 @@ TEST(Directors, playEverythingIn3D) {
         if (match.cameras().m_current_camera_type == CAMERA_TYPE::PK_BATTLE && isOnSpot(match.getWorkBall().position)) {
             ++penalties;
             unseenPenalties += !isBallInPicture(match);
+        }
+        if (match.m_is_pause_game_plan && !match.m_startwait) {
+            behindPlan = match.cameras().m_current_camera_type;
+        } else if (behindPlan != CAMERA_TYPE::INVALID && match.m_req_restart_oopstep < 0) {
+            EXPECT_EQ(match.cameras().m_current_camera_type, behindPlan) << "the picture jumps when the new plan has been read";
+            behindPlan = CAMERA_TYPE::INVALID;
+            ++plans;
         }
         for (auto side : {HOME, AWAY})
             keeperIsBeaten |= match.getWorkPlayer(side, 0)->motionID == PLAYER_MOTION_ID::G_JUMP_RW_MISS;
@@ -139,6 +148,7 @@ TEST(Directors, playEverythingIn3D) {
     cuts.expectNoFlash();
     EXPECT_EQ(longestLeap, 1) << "a replay shows every frame";
     EXPECT_TRUE(heldForOffside && seesThePass);
+    EXPECT_GT(plans, 0);
     EXPECT_GT(penalties, 300);
     EXPECT_EQ(unseenPenalties, 0) << "the camera was still with the last kicker, back in the row";
     EXPECT_TRUE(keeperIsBeaten);
