@@ -13,7 +13,7 @@ using enum BROAD_CATEGORY_ID;
 
 namespace {
 
-constexpr int kTogether = 6;  // minutes, in which tired players are told of at once
+constexpr int kTogether = 6;  // minutes; players who tire within them share a line
 
 struct Phase {
     int begins, lasts;  // minutes
@@ -26,7 +26,10 @@ constexpr Phase kPhases[] = {
     {105, 15, "match_sim_result_ui_commentary_txt_title_phase_ex2"},
 };
 
-int minuteOf(const BroadcastingData& line) { return int(line.clock.time) / 1800; }
+int minuteOf(const BroadcastingData& line) {
+    constexpr int kFrames = 30 * 60;  // of the match's clock, in a minute
+    return int(line.clock.time) / kFrames;
+}
 
 String timeOf(const BroadcastingData& line) {
     if (uint32_t(line.clock.phase) >= std::size(kPhases)) return "";
@@ -41,7 +44,7 @@ String nameIn(const Ref<Row>& row) {
     return row ? row->name : String("");
 }
 
-// What else it speaks of, by name.
+// The name of the skill, plan, combo or ability that the line is about.
 String subjectOf(const BroadcastingData& line) {
     switch (line.cate_id) {
         case SKILL_PLAY:
@@ -121,6 +124,7 @@ Ref<CommentaryLine> lineOf(const MatchManager_Core& match, const BroadcastingDat
                                         : textOf(line));
 }
 
+// Players who are healed at the same moment share a line.
 bool isHealedWith(const BroadcastingData& a, const BroadcastingData& b) {
     return b.cate_id == SKILL_BUFF_HP && a.clock.time == b.clock.time && a.team_side == b.team_side;
 }
@@ -130,6 +134,8 @@ bool isHealedWith(const BroadcastingData& a, const BroadcastingData& b) {
 Array<Ref<CommentaryLine>> Commentary::GetDataList(const MatchManager_Core& match) {
     Array<Ref<CommentaryLine>> all(0);
     const std::vector<BroadcastingData>& lines = match.m_broadcasting.lines();
+
+    // Players who tire one after the other. Their line is added only when something else follows: until then it may change.
     const BroadcastingData* firstTired = nullptr;
     int tiredCount = 0;
 
@@ -145,11 +151,11 @@ Array<Ref<CommentaryLine>> Commentary::GetDataList(const MatchManager_Core& matc
             tiredCount = firstTired ? tiredCount + 1 : 1;
             if (!firstTired) firstTired = &line;
         } else if (line.cate_id == SKILL_BUFF_HP) {
-            if (i > 0 && isHealedWith(line, lines[i - 1])) continue;
+            if (i > 0 && isHealedWith(line, lines[i - 1])) continue;  // he is counted in the line before
             int count = 1;
             while (i + size_t(count) < lines.size() && isHealedWith(line, lines[i + size_t(count)])) ++count;
             all.add(lineOf(match, line, healed(line, count)));
-        } else if (line.cate_id != GOAL) {  // the line with the icon tells it
+        } else if (line.cate_id != GOAL) {  // another line of the same goal, which has the icon, tells it
             all.add(lineOf(match, line));
         }
     }

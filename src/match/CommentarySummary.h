@@ -20,7 +20,7 @@ public:
     void Init(const Array<Ref<CommentaryData>>& pages, const String& title, const Palvo::MatchResultModel& result);
     void SetBG(bool shown);
     void SetRaycastBG(bool catches);
-    Callback<> onClosed;  // called by its back button
+    Callback<> onClosed;  // called when its back button has taken the panel away
     void Dress() override;
 
     ELEMENT(Button, mOkBtnPi, text("common_back"));  // the cup event hides it

@@ -40,11 +40,11 @@ void DigestController::OnHistoryPlayJustStart(const PALVO_MatchHistory& history)
     }
 }
 
-// Ends the highlight, unless that begins here.
+// A restart ends the highlight, unless it is the one with which the highlight begins.
 void DigestController::OnMatchRestart(const MTC_RestartInfo& restart) {
     if (!m_match_manager || m_skip_mode || IS_PKMATCH_MATCH_PHASE(restart.clock.phase)) return;
     const HistoryRing& ring = m_match_manager->getHistManager().ring(HISTORY_BUFFER_SOURCE_ID_CALC);
-    auto first = ring.findHistoryWithStep(ring.getOldestStep());
+    auto first = ring.findHistoryWithStep(ring.getOldestStep());  // with which play goes on
     if (!first || !first->isRestart() || first->step() != m_next_digest.start) skip();
 }
 

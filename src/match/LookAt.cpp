@@ -3,7 +3,7 @@
 #include "engine/Clock.h"
 #include "engine/space/Vectors.h"
 
-constexpr float kTooNear = .1f;
+constexpr float kTooNear = .1f;  // metres
 
 // std::remainder gives the short way, from -180 to 180.
 float InterpolateAngles(float from, float to, float ratio, float most) {
@@ -20,9 +20,12 @@ void ObjectLookatTarget::SyncRot(Node& turning) {
     Vec3 way = m_lookat_tgt->position() - turning.position();
     Vec3 from = turning.localEulerAngles();
     if (way.length() < kTooNear) return;
+
+    // It looks there for a moment, so that the angles can be read as its parent sees them.
     turning.SetEulerAngles(engine::anglesOf(way));
     Vec3 to = turning.localEulerAngles();
     if (m_rot_mode == LOCAL_Y_ONLY) to = {0, to.y, 0};
+
     auto turned = [&](float Vec3::*axis) {
         return limited(InterpolateAngles(from.*axis, to.*axis, m_rot_hokan_ratio, m_max_rot_per_frame), m_limits.*axis);
     };

@@ -12,7 +12,7 @@ public:
     Vec3 m_limits = {180, 180, 180};  // degrees to each side, as seen from its parent
     float m_rot_hokan_ratio = 1;      // the share of the way that it turns in each frame
     float m_max_rot_per_frame = 180;  // degrees
-    bool m_is_update = true;          // when it is false, its owner calls SyncRot
+    bool m_is_update = true;          // whether it turns by itself; otherwise its owner calls SyncRot
 
     Vec3 LookAtPosition() const { return m_lookat_tgt ? m_lookat_tgt->position() : Vec3(); }
     void SyncRot() { SyncRot(node()); }
@@ -20,7 +20,8 @@ public:
     void OnLateFrame() override;
 };
 
-// One step of a share of the short way, of at most `most` degrees; from 180 on, the whole way.
+// Turns `from` towards `to`, the short way round: by the share `ratio` of the way, but by no more than `most` degrees. If `most`
+// is 180 or more, the result is `to`.
 float InterpolateAngles(float from, float to, float ratio, float most);
 
 // Gives its node the local rotation of another, after each frame.

@@ -87,7 +87,8 @@ void MatchPlayer2D::SetKeyman(int type, bool isKeyman) {
 }
 
 void MatchPlayer2D::SetDebuffEffect(int level) {
-    m_debuff->SetText(std::string("▼▼▼").substr(0, size_t(3 * std::min(level, 3))));
+    constexpr int kBytes = 3;  // of one triangle
+    m_debuff->SetText(std::string("▼▼▼").substr(0, size_t(kBytes * std::min(level, 3))));
 }
 
 void MatchPlayer2D::SetZevori() {
@@ -108,8 +109,8 @@ Routine MatchPlayer2D::ExecCombinationAbiEffect() {
         float coming = 1 - std::min(time / kCombinationPops, 1.f);
         float size = 1 + 1.5f * coming * coming;
         mCombinationAbiObj->node().SetLocalScale({size, size, 1});
-        mCombinationAbiObj->node().GetOrAddComponent<GroupAlpha>()->SetAlpha(
-            std::min(1 - coming, (kCombinationShown - time) / kCombinationPops));
+        float going = (kCombinationShown - time) / kCombinationPops;  // below 1 while it fades
+        mCombinationAbiObj->node().GetOrAddComponent<GroupAlpha>()->SetAlpha(std::min(1 - coming, going));
         co_await nextFrame();
     }
     mCombinationAbiObj->SetActive(false);
@@ -156,6 +157,8 @@ void Match2DController::Load(MatchManager_Core& match, const MatchTeamColors& co
     LoadAsync(*m_pitch, pitchPicture);
     for (auto& team : m_player)
         for (auto& player : team) player = m_player_template.Clone(m_2d_parent);
+
+    // Last, so that they lie over the players.
     m_black.node()->SetParent(m_2d_parent);
     m_ball.node()->SetParent(m_2d_parent);
     fit();
@@ -169,8 +172,8 @@ void Match2DController::fit() {
     float below = mIsWide ? 176 : 320;  // for the commentary
     room.y -= above + below;
 
-    m_pitch_rate =
-        mIsWide ? std::min(room.x / kPicture.y, room.y / kPicture.x) : std::min(room.x / kPicture.x, room.y / kPicture.y);
+    Vec2 picture = mIsWide ? Vec2{kPicture.y, kPicture.x} : kPicture;
+    m_pitch_rate = std::min(room.x / picture.x, room.y / picture.y);
 
     m_2d_parent->SetAnchoredPosition({0, (below - above) / 2});
     m_pitch->node().SetSizeDelta(kPicture * m_pitch_rate);
@@ -185,7 +188,7 @@ MatchPlayer2D* Match2DController::playerAt(MTC_TEAM_SIDE team, int ridx) const {
 }
 
 void Match2DController::DrawUpdate() {
-    fit();
+    fit();                                          // the window may have another size
     float size = std::min(m_pitch_rate / 16, 1.f);  // smaller on a small pitch
     Vec3 scale = {size, size, 1};
     m_ball->node().SetLocalScale(scale);
@@ -214,6 +217,8 @@ void Match2DController::SetZevoriPlayer(MTC_TEAM_SIDE team, int ridx) {
     MatchPlayer2D* player = playerAt(team, ridx);
     if (!player) return;
     m_black->SetActive(true);
+
+    // In this order they go to the front: the ball and he lie over the dark.
     for (Node* node : {m_black.node(), m_ball.node(), &player->node()}) node->SetSiblingIndex(m_2d_parent->childCount() - 1);
     player->SetZevori();
 }
@@ -243,7 +248,7 @@ void Match2DController::PlayDebuffEffect(MTC_TEAM_SIDE team, const Array<int>& v
 }
 
 void Match2DController::PlayLaneEffect(MTC_TEAM_SIDE team, int abilityId) {
-    constexpr float lefts[] = {0, 1 / 3.f, 0, 2 / 3.f};  // by lane: centre, left, right
+    constexpr float lefts[] = {0, 1 / 3.f, 0, 2 / 3.f};  // by lane, from 1 on: centre, left, right
     int lane = Palvo::HttpRequest::GetLaneTypeFromId(abilityId);
     if (lane > 0 && lane < 4) light(team, {lefts[lane], 0, 1 / 3.f, 1});
 }

@@ -12,7 +12,7 @@ public:
     void Setup(int number, Color color);
     void SetKeyman(int type, bool isKeyman);  // `type`: 1 for the attack, 2 for the defence
     void SetDebuffEffect(int level);          // 0 for none
-    void SetZevori();                         // he is about to shine
+    void SetZevori();                         // sparks fly around him, as his highlight begins
     void SetCombinationAbiEffect();
     void Dress() override;
 
@@ -33,7 +33,7 @@ private:
 // The pitch from above, as the stadium's picture has it.
 class MatchPitch2D : public RawImage {
 public:
-    void Draw(engine::DrawList& list) const override;  // draws the lines of the pitch, but not its picture
+    void Draw(engine::DrawList& list) const override;  // draws plain grass and lines until the picture is there
 };
 
 // Shows a match from above: 22 markers and a ball, where the core has them.
@@ -44,7 +44,7 @@ public:
     void DrawUpdate();     // called in every frame, after the core
     void Disable2DDraw();  // stops drawing players and ball
 
-    // A highlight of him: everything else goes dark.
+    // While his highlight lasts, everything but him and the ball is dark.
     void SetZevoriPlayer(MTC_TEAM_SIDE team, int ridx);
     void EndZevoriPlayer();
     void SetSkillPlayer(MTC_TEAM_SIDE team, int ridx, int skill_id);  // waits for ExecSkillEffectCb

@@ -12,7 +12,7 @@ namespace {
 
 Ref<MatchExecResponseBase> s_cached_response;
 
-Ref<RORUR::Http::Request> send(int match_type, MatchExecMode mode, int category, int64_t log_uid) {
+Ref<RORUR::Http::Request> requestFor(int match_type, MatchExecMode mode, int category, int64_t log_uid) {
     switch (mode) {
         case MatchExecMode::TUTORIAL: return TutorialV3MatchLeagueMatchExecRequest::Create();
         case MatchExecMode::DEBUG:
@@ -31,7 +31,7 @@ Array<T> kept(Array<T> SMpMatchWork::*list) {
 
 void MatchConnection::GetMatchAnimReq(
     int match_type, MatchExecMode mode, int category, int64_t log_uid, const Palvo::Connection::Finished& ReqCb) {
-    auto request = send(match_type, mode, category, log_uid);
+    auto request = requestFor(match_type, mode, category, log_uid);
     request->onCheck = [](Ref<RORUR::Http::Response> reply) {
         auto& replay = static_cast<const MatchExecResponseBase&>(*reply);
         return CheckReplay(replay.header.get(), replay.work.get());
@@ -57,7 +57,8 @@ void MatchConnection::OnGetAnimResponse(const Palvo::Connection::Reply& reply, i
     s_cached_response = reply.as<MatchExecResponseBase>();
     m_state = FINISH;  // so that the caller may ask for the next one at once
     std::exchange(m_on_finish, {})(code);
-    if (m_state == FINISH && m_clear_cache_on_finish) ClearCache();
+    bool hasAskedAgain = m_state != FINISH;
+    if (!hasAskedAgain && m_clear_cache_on_finish) ClearCache();
 }
 
 void MatchConnection::ClearCache() {

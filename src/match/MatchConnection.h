@@ -33,7 +33,8 @@ public:
     enum STATE { IDLE, WAIT_RESPONSE, FINISH };
 
     // Calls back once, with a result code; does nothing while it waits for another reply. A replay that can't be played
-    // to its end never arrives: it counts as a failure on the way.
+    // to its end counts as a reply that was damaged on the way. `match_type`: a MatchRepeatPackage::Type, how it is watched.
+    // `category` and `log_uid`: where the server keeps it.
     void GetAnimRequest(int match_type, MatchExecMode mode, int category, int64_t log_uid, const Callback<int>& on_finish,
         bool clear_cache_on_finish = false);
     static void GetMatchAnimReq(

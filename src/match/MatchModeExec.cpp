@@ -100,6 +100,7 @@ void leaveFor(int refusal) {
     else if (std::ranges::count(kLeadHome, refusal)) New<HomeTop::Builder>()->ChangeSceneNoReturn();
 }
 
+// Tells the server of a run through this tower: 1, or 2 if it repeats one floor of the trial tower; 0 without a run.
 int autoModeOf(SceneMode mode) {
     switch (AutoScheduling::GetAutoStatus()) {
         case AutoStatus::TOWER_PROGRESS:
@@ -141,10 +142,9 @@ MatchExecMode GetMode(SceneMode mode, GameEvent event) {
 // The one place that knows by which screen a match is seen.
 void ToNextSceneMatch(const Ref<MatchRepeatPackage>& match) {
     MatchConnection::s_commentaries = nullptr;  // of the match before, however its result was left
-    if (!match->mIsSkip)
-        return match->mMatchType == MatchRepeatPackage::Flat ? open<FootballMatch2D::Builder>(match)
-                                                             : open<FootballMatch::Builder>(match);
-    ToMatchResult(match);
+    if (match->mIsSkip) ToMatchResult(match);
+    else if (match->mMatchType == MatchRepeatPackage::Flat) open<FootballMatch2D::Builder>(match);
+    else open<FootballMatch::Builder>(match);
 }
 
 void ToMatchResult(const Ref<MatchRepeatPackage>& match) {
@@ -158,7 +158,8 @@ void ToMatchResult(const Ref<MatchRepeatPackage>& match) {
 void ToNextMatchExec(Palvo::Scene::Base& scene, const Ref<MatchRepeatPackage>& match, int autoRecovery, int autoOrder) {
     MatchTopModel& model = *match->mModel;
     auto& competition = CompetitionOf(model.sceneMode, model.gameEvent);
-    if (competition.exec == DEBUG || Base::Tutorial::Manager::IsTutorial()) return;
+    bool isKnown = competition.exec != DEBUG;
+    if (!isKnown || Base::Tutorial::Manager::IsTutorial()) return;
     if (!competition.play) {
         match->m_category = model.matchCategory;
         match->m_log_uid = model.matchLogUid;
@@ -182,7 +183,7 @@ void ToNextMatchExec(Palvo::Scene::Base& scene, const Ref<MatchRepeatPackage>& m
     scene.AddIndependentJob(Send(competition.play, fields),
         [match](auto reply) {
             MatchExecData played;
-            played.match_log_uid = played.arena_id = -1;
+            played.match_log_uid = played.arena_id = -1;  // what a reply that lacks them leaves here
             copySameFields(*reply, played);
             if (played.is_en_natural_recoveried && AutoScheduling::GetAutoStatus() != AutoStatus::DISABLE)
                 return AutoScheduling::OnTerminateRequest(AutoScheduling::REASON::DAY_CROSSING);

@@ -22,15 +22,18 @@ struct Competition {
     MatchExecMode exec;
     int category;
     using Call = Ref<RORUR::Http::Request> (*)();
-    Call menu, play, result;  // a missing call is made by other screens, or not at all when the match has been played already
+    Call menu;    // what the page before the match shows
+    Call play;    // has the server play it; missing where the match has been played already
+    Call result;  // missing where another screen makes the call
 };
 const Competition& CompetitionOf(Shared::Match::SceneMode mode, GameEvent event);
 Ref<RORUR::Http::Request> Send(Competition::Call call, const HttpRequest::MatchCallData& fields);
 
-// What a match is played for; the tutorial's own comes first.
+// What a match is played for. In the tutorial that is always TUTORIAL.
 MatchExecMode GetMode(Shared::Match::SceneMode mode, GameEvent event);
 
-// Has the server play it, and shows it. Whoever has said nothing of recovery and order gets what the user has set.
+// Has the server play the match, and shows it. `autoRecovery` and `autoOrder`: whether the server may heal the injured and repair
+// the line-up before, 1 or 0; -1 for what the user has set.
 void ToNextMatchExec(Palvo::Scene::Base& scene, const Ref<MatchRepeatPackage>& match, int autoRecovery = -1, int autoOrder = -1);
 void ToNextSceneMatch(const Ref<MatchRepeatPackage>& match);  // opens a match that the server has played
 void ToMatchResult(const Ref<MatchRepeatPackage>& match);     // opens the result of a match that has been shown

@@ -12,7 +12,8 @@ using namespace Palvo::HttpRequest;
 
 namespace {
 
-// The steps and tables of one match are kept for all; whoever stops earlier forgets them as well.
+// Loads the steps of a match and the tables that go with them, which exist once for the whole program. They are unloaded again
+// even if the routine below is ended in the middle.
 struct KeptHistory {
     explicit KeptHistory(const SMpMatchWork& work) {
         HistoryDataLoader::InitLogicTables();
@@ -43,15 +44,23 @@ Routine ResultMatchCalculator::InitMatchLoad(Ref<SMpMatchHeader> header, Ref<SMp
         SetupMatchInfo(*header);
         MatchInit();
         MainMatchStart();
-        for (playFor(.005); !m_palvo_match_end; playFor(.005)) co_await nextFrame();
+
+        constexpr double kSecondsAFrame = .005;
+        playFor(kSecondsAFrame);
+        while (!m_palvo_match_end) {
+            co_await nextFrame();
+            playFor(kSecondsAFrame);
+        }
     }
 
-    finished(Commentary::GetResultDataList(*this));
+    finished(Commentary::GetResultDataList(*this));  // it needs neither steps nor tables
 }
 
 void ResultMatchCalculator::playFor(double seconds) {
-    for (double end = Clock::realTime() + seconds; !m_palvo_match_end && Clock::realTime() < end;)
-        for (int steps = 0; steps < 100; ++steps) Palvo_ExecUpdate_Once();
+    constexpr int kUpdates = 100;  // between two looks at the clock; those after the end of the match change nothing
+    double end = Clock::realTime() + seconds;
+    while (!m_palvo_match_end && Clock::realTime() < end)
+        for (int i = 0; i < kUpdates; ++i) Palvo_ExecUpdate_Once();
 }
 
 void ResultMatchCalculator::HalfTime() {

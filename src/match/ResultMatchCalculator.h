@@ -15,13 +15,14 @@ struct CommentaryData;
 class ResultMatchCalculator : public Object, public MatchManager_Core {
 public:
     using Finished = Callback<Array<Ref<CommentaryData>>>;
-    // A few milliseconds a frame. Then `finished` gets the pages, exactly once; none when there is no match to play.
+    // Plays on for a few milliseconds in each frame. In the end `finished` gets the pages, exactly once; none if the replay is
+    // damaged.
     Routine InitMatchLoad(
         Ref<Palvo::HttpRequest::SMpMatchHeader> header, Ref<Palvo::HttpRequest::SMpMatchWork> work, Finished finished);
 
     void ResetTimescale() override {}  // leaves the frame rate of the screen alone
     void HalfTime() override;
-    void OnReqRestartJudgement() override;
+    void OnReqRestartJudgement() override;  // before each restart: game plans, substitutions and combos take effect
 
 private:
     void playFor(double seconds);

@@ -63,7 +63,8 @@ void MatchPlayerDbgDraw::SetDbgMarkColor(int team_side, int ridx, bool is_playse
 void MatchPlayerDbgDraw::SetDbgLine_Prev() {
     Vec3 now = node().position();
     Vec3 last = std::exchange(mLastPlace, now);
-    if (last.xy() != Vec2()) mPrevious->SetPoints({last, now});
+    bool isFirst = last.xy() == Vec2();
+    if (!isFirst) mPrevious->SetPoints({last, now});
 }
 
 void MatchPlayerDbgDraw::SetArrow(float rot) {

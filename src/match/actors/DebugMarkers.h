@@ -1,4 +1,4 @@
-// Markers that a developer may hang on a model of the match. They are drawn in strokes: space has no text.
+// Markers that a developer may hang on a model of the match. Digits are drawn in strokes, since there is no text in 3D.
 #pragma once
 
 #include "engine/space/Trail.h"
@@ -20,7 +20,7 @@ private:
     Vec3 mLastPlace;
 };
 
-// A yellow ring round the ball in a scene, and two green ones outside.
+// Rings round the ball: a yellow one while a scene moves it, otherwise two green ones.
 class MatchBallDbgDraw : public Component {
 public:
     void SetDbgMarkColor(bool is_playset);

@@ -10,6 +10,8 @@
 
 using RORUR::Ab::Manager;
 
+constexpr int kBall = int(PLAYSET_ACTORTYPE_ID::BAL);
+
 MPlaysetPlayer::MPlaysetPlayer() = default;
 MPlaysetPlayer::~MPlaysetPlayer() = default;
 
@@ -20,7 +22,7 @@ bool MPlaysetPlayer::load(PlaysetEntry& entry) {
         if (!entry.ActorAssignFlag[role]) continue;
         String name = MPlayset::getMotionName(entry.result_data_id, PLAYSET_ACTORTYPE_ID(role));
         if (HistoryDataLoader::GetMotionData(name)) continue;
-        auto package = Manager::GetData(role == 0 ? MATCH_BALL_MOTION_PACKAGE : MATCH_MOTION_PACKAGE);
+        auto package = Manager::GetData(role == kBall ? MATCH_BALL_MOTION_PACKAGE : MATCH_MOTION_PACKAGE);
         auto clip = Manager::LoadAsset<engine::Motion>(package, name + ".anim");
         if (!clip) logWarning("MPlaysetPlayer::updateLoad : Motion Load Failed!");
         HistoryDataLoader::AddMotionInfo(name, clip);
@@ -32,7 +34,7 @@ void MPlaysetPlayer::startActor(int handle, int role) {
     MPlaysetPlayer_Core::startActor(handle, role);
     const PlaysetEntry& entry = mEntries[handle];
     MatchManager_Core& core = *m_match_manager_core;
-    if (role == 0) return core.SetSkillBallEffRequest(entry, HIST_SKILL_SLOT::FIRST);
+    if (role == kBall) return core.SetSkillBallEffRequest(entry, HIST_SKILL_SLOT::FIRST);
     if (role != int(entry.skill_actor)) return;
     if (entry.skill_id2 > 0 && isValid(entry.skill_actor2))
         core.SetSkillMainEffRequest(entry, int(entry.skill_actor2), HIST_SKILL_SLOT::SECOND);
@@ -44,7 +46,7 @@ void MPlaysetPlayer::driveActor(int handle, int role) {
     MatchManager_Core& core = *m_match_manager_core;
     MatchModelUtil* model = nullptr;
 
-    if (role == 0) {
+    if (role == kBall) {
         MatchBall* ball = core.GetMatchBall();
         if (ball) ball->setDrawMode(MatchBall::DRAW_MODE_PLAYSET);
         mCasts[handle].actorBall = ball;
@@ -71,7 +73,7 @@ bool MPlaysetPlayer::isCast(const MatchPlayer& player) const {
 
 // A model that another scene has taken meanwhile stays as it is.
 void MPlaysetPlayer::releasePlayEndActor(int handle, int role) {
-    if (role != 0) {
+    if (role != kBall) {
         MatchPlayer* player = std::exchange(mCasts[handle].actorPlayer[role], nullptr).get();
         if (player && !isCast(*player) && player->getDrawMode() == MatchPlayer::DRAW_MODE_PLAYSET)
             player->setDrawMode(MatchPlayer::DRAW_MODE_PLAYABLE);

@@ -17,6 +17,7 @@ namespace {
 constexpr float kTrailSeconds = .3f, kForEver = 999999;
 constexpr float kSpin = 8192;  // degrees a second, for each metre that the ball moves in a thirtieth of a second
 
+// Every corner of a ball is as far from its middle as the first one.
 float radiusOf(const Node& model) {
     auto* renderer = model.GetComponentInChildren<MeshRenderer>(true);
     return renderer && !renderer->mesh->vertices.empty() ? renderer->mesh->vertices[0].place.length() : Pitch::kBallRadius;
@@ -29,6 +30,7 @@ void MatchBallRotation::OnLateFrame() {
     Vec3 way = now - m_last_pos;
     if (way.length() <= .001f || Clock::deltaTime() <= 0) return;
     Vec3 d = way * m_direction_factor;
+    // By ROT_MODE: how fast it turns about x, y and z.
     const Vec3 spins[] = {{d.z, d.y, -d.x}, {d.y, d.z, -d.x}, {d.y, d.x, -d.z}};
     m_rot_spd = spins[m_rot_mode] * (kSpin / MTC_SECOND(Clock::deltaTime()));
     m_last_pos = now;

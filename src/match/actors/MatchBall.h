@@ -13,6 +13,7 @@ public:
     enum ROT_MODE : uint8_t { POSZ_ROTX, POSZ_ROTY, POSX_ROTY };
 
     void SetRotMode(ROT_MODE mode) { m_rot_mode = mode; }
+    // How much each direction of its way counts; a negative factor turns it the other way.
     void SetDirectionFactor(float x, float y, float z) { m_direction_factor = {x, y, z}; }
     void ResetRotation() { node().SetLocalRotation({}); }
     void UpdateLastPosition() { m_last_pos = node().position(); }

@@ -36,7 +36,8 @@ void MatchModelUtil::UpdateMotionDraw() {
 void MatchModelUtil::AddMotionClip() {
     auto* info = HistoryDataLoader::GetMotionInfo(m_motion_name);
     m_motion_clip = info ? info->mot_data : nullptr;
-    bool isNew = std::exchange(mClipName, m_motion_name) != m_motion_name;
+    bool isNew = mClipName != m_motion_name;
+    mClipName = m_motion_name;
     if (m_motion_clip || !isNew || m_motion_name.empty()) return;
     logWarning(info ? "MOTION LOAD EXIST ANIM FAILED : " : "MOTION INFO NOT EXIST : ", m_motion_name, ".anim");
 }

@@ -18,6 +18,7 @@ public:
     Node* ShadowTrans() const { return m_shadow ? m_shadow->ShadowTrans() : nullptr; }
 
     void SetMotion(const String& mot_name, bool is_flip = false);  // the model changes only when it is drawn
+    // Frames are thirtieths of a second.
     void SetPose(const String& mot_name, float frame_time, bool is_flip);
     void setMotionFrame(float frame_time) { m_motion_frame_time = frame_time / 30; }
     void setMotionFlip(bool is_flip) { m_motion_flip = is_flip; }

@@ -22,5 +22,7 @@ public:
 private:
     Handle<Node> m_tgt_marker_line;
     Callback<> m_on_finish;
-    float m_COLOR_CHG_TIME = 7, m_color_frame_remain = 0, m_wait_frame_remain = 0;
+    float m_COLOR_CHG_TIME = 7;      // frames that the change of colour takes in all
+    float m_color_frame_remain = 0;  // frames until it is red
+    float m_wait_frame_remain = 0;   // frames until m_on_finish is called
 };

@@ -11,18 +11,20 @@ namespace {
 using Id = PLAYER_MOTION_ID;
 using Category = MTC_PLMOT_CATEGORY_ID;
 
-constexpr float kBlendIntoScene = .15f;  // seconds; after them a limb can meet the ball
+// Seconds in which one motion turns into the next.
+constexpr float kBlendIntoScene = .15f;  // short, so that a limb can meet the ball soon
 constexpr float kBlendBetweenScenes = .2f, kCrossFade = .3f;
 
-constexpr float kFastest = 11;      // m/s; what moves faster has been put there
-constexpr float kCut = 6;           // metres: put that far away, he doesn't blend
-constexpr float kSuddenTurn = 450;  // degrees a second
-constexpr float kShuffle = .45f;    // m/s; slower than this he stands and shifts his feet
-constexpr float kBackpedal = 2;     // m/s; faster than this he turns round to run back
-constexpr float kHysteresis = 1.15f;
-constexpr float kRunsOn = .6f;        // seconds before a runner who slows down turns back to the ball: he may speed up again
-constexpr float kStandsAfter = .11f;  // seconds; where one way leads into the next, the core has him stand for a frame
-constexpr float kHipsInScenes = 900;  // degrees a second at which they turn at the most; slower ones would miss the ball
+constexpr float kFastest = 11;        // m/s; what moves faster has been put there
+constexpr float kCut = 6;             // metres: put that far away, he doesn't blend
+constexpr float kSuddenTurn = 450;    // degrees a second
+constexpr float kShuffle = .45f;      // m/s; slower than this he stands and shifts his feet
+constexpr float kBackpedal = 2;       // m/s; faster than this he turns round to run back
+constexpr float kHysteresis = 1.15f;  // who stands or walks backwards goes on with that up to so many times these speeds
+constexpr float kRunsOn = .6f;        // seconds that a runner who slows down keeps his back to the ball: he may speed up again
+constexpr float kStandsAfter =
+    .11f;  // seconds that he runs on if the core has him stand, as it does for a frame between two ways
+constexpr float kHipsInScenes = 900;  // degrees a second at which hips turn at the most; slower ones would miss the ball
 constexpr float kHipsElsewhere = 450;
 
 Category categoryOf(Id id) { return GetPlayerMotionInfo(id) ? GetPlayerMotionInfo(id)->category : Category::INVALID; }
@@ -39,6 +41,8 @@ bool MatchPlayer::IsCrossFadeMotion(Id last_id, Id id) {
     Category from = categoryOf(last_id);
     Category to = categoryOf(id);
     if (!s_CrossFade || (from == to && (to == Category::RUN || to == Category::WALK))) return false;
+
+    // A tired player who stood still sets off without the long blend.
     return last_id != Id::P_IDLEFATIGUE_XF || (to != Category::RUNSTART && to != Category::WALK);
 }
 
@@ -51,7 +55,7 @@ void MatchPlayer::SetPlayerMotionOther(Id mot_id, bool is_flip) {
 void MatchPlayer::SetPlayerMotionPlayset(int file_id, PLAYSET_ACTORTYPE_ID actor_type_id, bool is_flip) {
     bool isSame = file_id == m_playset_scene_file_id && actor_type_id == m_actor_type_id;
     SetPlayerMotion(isSame ? MotionName() : MPlayset::getMotionName(file_id, actor_type_id), is_flip);
-    m_playset_scene_file_id = file_id;
+    m_playset_scene_file_id = file_id;  // which SetPlayerMotion() has just cleared
     m_actor_type_id = actor_type_id;
 }
 
@@ -75,7 +79,8 @@ float MatchPlayer::framesSinceLastDraw() {
     float now = m_match_mng->IsMatchPlayModeReplay() ? match.replayCount : match.frame_count;
     float frames = now - std::exchange(mCoreFrame, now);
     if (frames != 0 || !isWaitingOutOfPlay(m_match_mng)) return frames;
-    // The ball flies on: runners come to a stand, and a dive goes on to the ground.
+
+    // The core stands still, but the ball flies on: runners come to a stand, and a dive goes on to the ground.
     mOvertime += m_match_mng->GetTimeScale() / 30;
     return m_match_mng->GetTimeScale();
 }
@@ -91,19 +96,22 @@ void MatchPlayer::SetPosition(float x, float y, float z, float rot) {
 
     bool wasPut = metres > kFastest * mSeconds;
     mJumped = wasPut || degrees > kSuddenTurn * mSeconds + .1f;
-    if (mSeconds < 0 || (mSeconds == 0 && mJumped) || (wasPut && metres > kCut)) mShownClip = nullptr;
+    bool isAnotherMoment = mSeconds < 0 || (mSeconds == 0 && mJumped);
+    if (isAnotherMoment || (wasPut && metres > kCut)) mShownClip = nullptr;
     mSeconds = std::max(mSeconds, 0.f);
 
-    // The origin of a scene lies metres from its actors, so a change of clip may move the model far and the body not at all.
+    // At the end of a scene the model may leap though the body stays where it is, since the scene's origin lies metres from its
+    // actors. That leap doesn't tell how fast he is.
+    constexpr float kUnknown = -1;
     bool runsOn = mStride != Id::NONE && m_player_motion_id != Id::NONE;
-    chooseStride(wasPut && !runsOn ? -1 : std::min(metres, kFastest * mSeconds), mSeconds);
+    chooseStride(wasPut && !runsOn ? kUnknown : std::min(metres, kFastest * mSeconds), mSeconds);
     UpdateMotionDraw();
 }
 
 // The motion that shows him at this speed, in metres a second.
 Id MatchPlayer::strideAt(float speed, float seconds) {
     if (speed < kShuffle * (mStride == Id::NONE ? kHysteresis : 1)) return Id::NONE;
-    if (!isStride(m_player_motion_id)) return mStride;
+    if (!isStride(m_player_motion_id)) return mStride;  // the core has him stand for a frame
 
     bool runsBack = m_player_motion_id == Id::P_RUN_BF || m_player_motion_id == Id::P_RUNSTART_BF;
     bool isSlow = speed < kBackpedal * (mStride == Id::P_WALK_BF ? kHysteresis : 1);
@@ -125,6 +133,7 @@ void MatchPlayer::chooseStride(float metres, float seconds) {
     else if (metres < 0 && !goesOn) mStride = m_player_motion_id;
 
     if (mStride == Id::NONE) {
+        // The core has him walk, but too slowly for a stride.
         if (isStride(m_player_motion_id)) SetMotion(GetPlayerMotionName(Id::P_IDLEREADY_XF));
         return;
     }
@@ -133,6 +142,8 @@ void MatchPlayer::chooseStride(float metres, float seconds) {
     if (mStride != m_player_motion_id) SetMotion(GetPlayerMotionName(mStride), mStride == Id::P_RUN_BF && mShownFlip);
 
     const Gait& gait = categoryOf(mStride) == Category::WALK ? kWalk : kRun;
+
+    // He sets off on the foot that carries him, a third through its time on the ground. In the clip, the right one lands first.
     if (last == Id::NONE) mStrideShare = gait.stance / 3 + (mFooting.standsOn() == 0 ? .5f : 0);
     mStrideShare = gait.advance(mStrideShare, std::max(metres, 0.f), seconds);
 }
@@ -151,6 +162,7 @@ void MatchPlayer::UpdateDrawMotionClip() {
     Sample(mStride == Id::NONE ? MotionFrameTime() + mOvertime : share * clip->length);
     if (mPose.empty()) return;
 
+    // Until it is written to the bones, the pose stands on the pitch and not at his node: there the feet are held.
     mPose[0] = mPlace * mPose[0];
     mFooting.look(mSkeleton, mPose);
 

@@ -11,9 +11,9 @@ public:
     static inline bool s_CrossFade = false;  // lets free motions blend for longer
 
     // Each frame: one of these, setMotionFrame, and SetPosition, which draws.
-    void SetPlayerMotionOther(PLAYER_MOTION_ID mot_id, bool is_flip);
-    void SetPlayerMotionPlayset(int file_id, PLAYSET_ACTORTYPE_ID actor_type_id, bool is_flip);
-    void SetPlayerMotion(const String& mot_name, bool is_flip);
+    void SetPlayerMotionOther(PLAYER_MOTION_ID mot_id, bool is_flip);                            // while he moves freely
+    void SetPlayerMotionPlayset(int file_id, PLAYSET_ACTORTYPE_ID actor_type_id, bool is_flip);  // his role in a playset
+    void SetPlayerMotion(const String& mot_name, bool is_flip);                                  // any other clip
     void SetPosition(float x, float y, float z, float rot);  // as seen from his parent; `rot` is in radians
     Vec3 GetPlayerPos() const { return node().position(); }
     void resetMotion() override;  // the next pose comes without blending
@@ -37,13 +37,14 @@ private:
     engine::Motion::Key mPlace;
     const engine::Motion* mShownClip = nullptr;  // nullptr after a cut
     bool mShownFlip = false;
-    float mCoreFrame = 0, mSeconds = 0;  // mSeconds: since it was drawn before
-    float mOvertime = 0;                 // seconds that the clip has run on while the core stood still
-    bool mJumped = false;                // whether his place or facing has changed by a leap
+    float mCoreFrame = 0;  // the frame of the match at that time
+    float mSeconds = 0;    // how long ago that was
+    float mOvertime = 0;   // seconds that the clip has run on while the core stood still
+    bool mJumped = false;  // whether his place or facing has changed by a leap
 
     PLAYER_MOTION_ID mStride = PLAYER_MOTION_ID::NONE;  // the motion in which he walks or runs; NONE while he stands or acts
-    float mStrideShare = 0;
-    float mStandsFor = 0;        // seconds for which the core has had him stand
+    float mStrideShare = 0;                             // how much of the stride is over, from 0 to 1
+    float mStandsFor = 0;                               // seconds for which the core has had him stand
     float mCanBackpedalFor = 0;  // seconds for which he has gone back so slowly that he could keep facing the ball
     PoseBlend mBlend;
     Footing mFooting;

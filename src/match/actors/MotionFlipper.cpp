@@ -28,7 +28,7 @@ void MotionFlipper::OnLateFrame() {
 }
 
 void PlayerHeadLookatTarget::OnCreate() {
-    m_limits = {20, 80, 50};
+    m_limits = {20, 80, 50};  // to nod, to turn and to tilt the head
     m_max_rot_per_frame = 5;
 }
 
@@ -36,7 +36,8 @@ void PlayerHeadLookatTarget::OnLateFrame() {
     if (!m_lookat_tgt) return mTurned.clear();
     for (size_t i = 0; i < obj_list.size(); ++i) {
         Node* head = obj_list[i].get();
-        if (i == mTurned.size()) mTurned.push_back(head ? head->localRotation() : Quat());
+        bool beginsToLook = i == mTurned.size();
+        if (beginsToLook) mTurned.push_back(head ? head->localRotation() : Quat());
         if (!head) continue;
         head->SetLocalRotation(mTurned[i]);
         SyncRot(*head);

@@ -3,24 +3,25 @@
 #include "engine/space/Skeleton.h"
 #include "match/LookAt.h"
 
-// Mirrors the pose in which a person's bones stand. Twice is not at all, so it runs once after each sampling.
+// Mirrors the pose in which a person's bones stand.
 class PlaysetFlipperPlayer : public Component {
 public:
-    bool mFlip = false;
+    bool mFlip = false;  // whether he is to be mirrored
 
     void Init(Node& model);
-    void SetFlipObj();
+    void SetFlipObj();  // mirrors him now. To be called once after each motion: a second call would undo the first
 
 private:
     engine::Skeleton mSkeleton;
 };
 
 // What the two components below share: they mirror an actor of a staged scene after its motion has moved him.
-// A model whose x scale is negative at creation is shown that way instead.
+// A model that was mirrored by a negative x scale gets a positive one, and its pose is mirrored instead.
 class ActorFlip {
 public:
     Handle<PlaysetFlipperPlayer> m_flipper;
 
+    // Until this is switched on, he isn't mirrored.
     void SetFlipEnable(bool isEnable) { m_is_flip_enable = isEnable; }
     void ExecFlip();
 
@@ -52,6 +53,7 @@ class ZevoriMotionCtrl : public PlayerHeadLookatTarget, public ActorFlip {
 public:
     bool m_sync_motion_head = false;  // while they don't look, the heads follow the animated one
 
+    // The heads that turn.
     void SetHeadNode(Node* base_head, Node* head = nullptr) { obj_list = {base_head, head}; }
     void SetActiveHeadCtrl(bool isActive) { is_head_ctrl_enable = isActive; }
     void OnCreate() override;
@@ -59,5 +61,5 @@ public:
 
 private:
     bool is_head_ctrl_enable = true;
-    Handle<Node> m_base_head;
+    Handle<Node> m_base_head;  // the head that the motion moves
 };

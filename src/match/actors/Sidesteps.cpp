@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr float kRoom = .55f;      // metres between two hips; so the men of a wall stand
+constexpr float kRoom = .55f;      // metres between two hips, as close as the men of a wall stand
 constexpr float kFurthest = .8f;   // metres beside his way
 constexpr float kLookAhead = .5f;  // seconds
 constexpr float kReaction = .08f;  // seconds that he takes to make room at the least
@@ -14,7 +14,8 @@ constexpr float kStepSpeed = 3;    // m/s at which he steps aside at the most
 
 Vec3 limited(Vec3 v, float length) { return v.length() > length ? v * (length / v.length()) : v; }
 
-// The speed at which one has to move so as to miss another, from how he stands and moves as seen from him.
+// The velocity with which somebody gets out of another's way. `gap` and `velocity`: where he is and how he moves, as the other
+// one sees him.
 Vec3 evasion(Vec3 gap, Vec3 velocity) {
     float squared = velocity.x * velocity.x + velocity.z * velocity.z;
     float time = squared > .01f ? std::clamp(-(gap.x * velocity.x + gap.z * velocity.z) / squared, 0.f, kLookAhead) : 0;
@@ -30,7 +31,8 @@ Vec3 evasion(Vec3 gap, Vec3 velocity) {
 void Sidesteps::update(const std::array<Player, kPlayers>& players, float seconds) {
     std::array<Vec3, kPlayers> velocities{}, pushes{};
     for (size_t i = 0; i < kPlayers; ++i) {
-        Vec3 way = players[i].place - std::exchange(mPlaces[i], players[i].place);
+        Vec3 way = players[i].place - mPlaces[i];
+        mPlaces[i] = players[i].place;
         bool wasPut = way.length() > kFastest * seconds;
         if (!wasPut && seconds > 0) velocities[i] = way * (1 / seconds);
         if (!players[i].yields || seconds < 0 || way.length() > kFastest * seconds + kFurthest) mOffsets[i] = {};

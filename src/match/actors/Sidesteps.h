@@ -12,7 +12,7 @@ public:
     struct Player {
         Vec3 place;  // where he stands on the grass
         bool plays = false;
-        bool yields = false;  // whether he may make way; nobody does whom a scene moves
+        bool yields = false;  // whether he may make way; not while a scene moves him
     };
 
     void update(const std::array<Player, kPlayers>& players, float seconds);  // negative seconds: time has jumped

@@ -13,10 +13,13 @@ namespace {
 constexpr float kFastestHips = 11;     // metres a second
 constexpr float kTooFarToBlend = .7f;  // metres
 
-constexpr float kGround = .012f;  // a sole below this is down
-constexpr float kUpright = .55f;  // hips below this slide or lie
-constexpr float kLanding = .04f;  // a sole above this is still on its way down, whatever the clip says
-constexpr float kStepAt = .16f, kStepAtOnce = .3f, kStepSeconds = .17f, kStepHeight = .07f;
+constexpr float kGround = .012f;    // a sole below this is down
+constexpr float kUpright = .55f;    // hips below this slide or lie
+constexpr float kLanding = .04f;    // a sole above this is still on its way down, whatever the clip says
+constexpr float kStepAt = .16f;     // metres that the body may leave a foot behind before the foot takes a step
+constexpr float kStepAtOnce = .3f;  // likewise, while the other foot isn't held and so can't carry him
+constexpr float kStepSeconds = .17f;
+constexpr float kStepHeight = .07f;      // metres
 constexpr float kReleaseSeconds = .05f;  // in which a lifted foot makes up most of its offset
 
 }  // namespace
@@ -49,6 +52,8 @@ void PoseBlend::limitHips(Motion::Key& hips, float seconds, float fastestTurn) c
     float degrees = engine::degreesBetween(hips.rotation, mShown[0].rotation);
     if (way.length() > most) hips.position = mShown[0].position + way * (most / way.length());
     if (degrees <= fastestTurn * seconds) return;
+
+    // A negative w would mean the long way round.
     Quat turn = hips.rotation * mShown[0].rotation.inverse();
     hips.rotation =
         Quat::around(Vec3(turn.x, turn.y, turn.z) * (turn.w < 0 ? -1 : 1), fastestTurn * seconds) * mShown[0].rotation;
@@ -70,7 +75,7 @@ void PoseBlend::apply(BonePose& pose, float seconds, float fastestTurn) {
 }
 
 void Footing::cut() {
-    for (Foot& foot : mFeet) foot = {foot.bone, foot.inClip, foot.isDown};
+    for (Foot& foot : mFeet) foot = {foot.bone, foot.inClip, foot.isDown};  // what look() has found stays
 }
 
 void Footing::look(const engine::Skeleton& skeleton, const BonePose& clip) {
@@ -84,6 +89,7 @@ void Footing::look(const engine::Skeleton& skeleton, const BonePose& clip) {
 }
 
 void Footing::move(Foot& foot, const Foot& other, Vec3 sole, float seconds) {
+    // Held, until the body has left it too far behind.
     if (foot.isPinned && foot.isDown) {
         foot.offset = foot.pin - sole;
         float behind = Vec2{foot.offset.x, foot.offset.z}.length();
@@ -91,6 +97,7 @@ void Footing::move(Foot& foot, const Foot& other, Vec3 sole, float seconds) {
         foot.stepping = kStepSeconds;
     }
 
+    // Free: it comes back to where the pose has it, in a step or in the air.
     foot.isPinned = false;
     if (!foot.isDown) foot.stepping = 0;
     if (foot.stepping > 0) {
@@ -102,6 +109,7 @@ void Footing::move(Foot& foot, const Foot& other, Vec3 sole, float seconds) {
         foot.offset = foot.offset * std::exp(-seconds / kReleaseSeconds);
     }
 
+    // It has come down, and is held from now on.
     if (!foot.isDown || foot.stepping > 0 || sole.y > kLanding) return;
     foot.isPinned = true;
     foot.pin = sole + foot.offset;

@@ -7,7 +7,7 @@
 // Hides a change of clip: the difference between the last pose and the new one fades away.
 class PoseBlend {
 public:
-    void cut(const engine::BonePose& pose);
+    void cut(const engine::BonePose& pose);  // begins with this pose, without blending
     // False when the new pose is so far away that it is there at once.
     bool begin(const engine::BonePose& pose, float duration, float secondsSinceLast);
     // The hips turn by `fastestTurn` at the most, in degrees a second.
@@ -25,7 +25,7 @@ private:
 // Holds a foot where it came down for as long as the clip has it down, and takes a small step when the body has left it behind.
 class Footing {
 public:
-    void cut();
+    void cut();                                                                 // lets go of both feet
     void look(const engine::Skeleton& skeleton, const engine::BonePose& clip);  // to be called with the pose before it is blended
     // `aims`: a lifted foot goes exactly where the clip has it, because the ball is there.
     void apply(const engine::Skeleton& skeleton, engine::BonePose& pose, float seconds, bool aims);

@@ -26,7 +26,7 @@ struct Row {
     int duration;
     Rig rig;
     Vec3 place;
-    float zoom;  // metres seen from bottom to top; a tracker's field of view
+    float zoom;  // how many metres it shows from bottom to top; for trackers, the field of view in degrees
 
     // Where on the screen it keeps the ball, as a share from the lower edge: with .7 the camera looks lower. A fixed one has the
     // centre spot there. Spiders and trackers don't go by it.
@@ -76,9 +76,11 @@ constexpr Row kCameras[] = {
 static_assert(std::size(kCameras) == size_t(CAMERA_TYPE::MAX));
 
 // Rigs go with the ball in midfield and fall behind near the ends, so that no camera gets into a stand.
-constexpr float kRigDepth = 21.5f, kRigDepthRate = 1 / 34.f, kRigWidth = 12, kRigWidthRate = 1 / 20.f;
-constexpr float kDeepestAim = 23;  // at the ends it shows the penalty area rather than the stand
-constexpr float kRigFollow = .09f, kFollow = .2f, kSkillZoom = 6.5f;
+constexpr float kRigDepth = 21.5f, kRigWidth = 12;                   // metres: they go no further along and across the pitch
+constexpr float kRigDepthRate = 1 / 34.f, kRigWidthRate = 1 / 20.f;  // 1 / how far out the ball would have to be for that
+constexpr float kDeepestAim = 23;                  // at the ends it shows the penalty area rather than the stand
+constexpr float kRigFollow = .09f, kFollow = .2f;  // shares of the way to the target that rigs and cameras go in each frame
+constexpr float kSkillZoom = 6.5f;                 // metres from bottom to top
 
 void addRig(const Row& row, Node& rig, Node& eye) {
     eye.SetLocalPosition(row.place);
@@ -195,6 +197,8 @@ MatchCameraBase* MakeMatchCamera(CAMERA_TYPE type, Node& parent) {
     made->m_cam = eye.AddComponent<Camera>();
     made->m_cam->SetEnabled(false);
     made->m_target_height = row.targetHeight;
+
+    // What it shows before it follows anything.
     made->m_cam->fieldOfView = tracks ? row.zoom : row.zoom * engine::kDegreesPerRadian / row.place.length();
     float below = row.rig == Fixed ? (row.targetHeight - .5f) * row.zoom : 0;  // the centre spot, where it aims
     if (!tracks) eye.SetEulerAngles(engine::anglesOf(Vec3(0, 1, -below) - eye.position()));

@@ -56,6 +56,8 @@ void MatchCameraSimple::CalcRot() {
     float bound = m_Z_POS_MAX + m_z_max_hosei;
     if (std::abs(m_tmp_pos.z) > bound) m_tmp_pos.z = std::copysign(bound, m_tmp_pos.z);
     else m_tmp_last_x_in_pitch = m_tmp_pos.x;
+
+    // It turns to a point between the middle of the picture and the target.
     Vec3 point = m_cam->WorldToViewport(m_tmp_pos);
     float share = shareOf(GetFollowFactor());
     point.x = .5f + (point.x - .5f) * share;
@@ -80,8 +82,11 @@ void MatchCameraSimple::CalcSkillFrame() {
 
 void MatchCameraSpot::updatePenaltyArea(Vec3 target) {
     bool atEnd = (m_penality_area1 && target.z > m_penality_spot_z) || (m_penality_area2 && target.z < -m_penality_spot_z);
-    bool was = std::exchange(m_is_penality_area, atEnd && std::abs(target.x) < m_penality_spot_x);
-    if (was && !m_is_penality_area) {
+    bool isIn = atEnd && std::abs(target.x) < m_penality_spot_x;
+    bool hasLeft = m_is_penality_area && !isIn;
+    m_is_penality_area = isIn;
+    if (hasLeft) {
+        // For a moment it still counts as being there.
         m_counter += Clock::deltaTime();
         m_is_penality_area = m_counter < kPenaltyHold;
     } else {
@@ -162,9 +167,9 @@ void MatchCameraSpider2::ZoomTgt(float follow, float zoom) {
 void MatchCameraSpider2::placeSubject() {
     Vec3 target = m_tgt_pos->position();
     if (std::abs(target.z) >= m_Z_POS_MAX + 1) return;
-    float towards = target.z > node().position().z ? -1 : 1;  // the end that lies behind the camera
-    m_subject_pos_x = .5f + (m_subject_pos_x_max - .5f) * target.x / (towards * Pitch::PALVO_PITCH_X);
-    float depth = std::clamp(target.z * towards, m_Z_POS_MAX - kEndZone, m_Z_POS_MAX);
+    float endBehind = target.z > node().position().z ? -1 : 1;  // the end of the pitch behind the camera: 1 at +z, else -1
+    m_subject_pos_x = .5f + (m_subject_pos_x_max - .5f) * target.x / (endBehind * Pitch::PALVO_PITCH_X);
+    float depth = std::clamp(target.z * endBehind, m_Z_POS_MAX - kEndZone, m_Z_POS_MAX);
     m_subject_pos_y = LinearFunction(m_Z_POS_MAX, m_subject_pos_y_max, m_Z_POS_MAX - kEndZone, .5f, depth);
 }
 
@@ -203,6 +208,7 @@ void MatchCameraSpider2::CatchUp() {
 }
 
 Vec3 MatchCameraSpider2::placeByTarget() const {
+    // All but the result is reckoned as if it kept to the +z side of the target.
     float side = m_reverse ? -1 : 1;
     float target = m_tgt_pos->position().z * side;
     float furthest = m_Z_POS_MAX + m_pos_z_max_plus;
@@ -219,6 +225,7 @@ Quat MatchCameraSpider2::AngleLimit(const Quat& rotation) const {
     float allowed = std::abs(byDepth(m_rotatable_angle_min, m_rotatable_angle_max));
     Vec3 angles = rotation.euler();
     float off = std::remainder(angles.y - (m_reverse ? 0 : 180), 360.f);
-    angles.y += (std::clamp(off, -allowed, allowed) - off) * .2f;
+    constexpr float kTurnsBack = .2f;  // the share of what is too much that it turns back at once
+    angles.y += (std::clamp(off, -allowed, allowed) - off) * kTurnsBack;
     return Quat::euler(angles);
 }

@@ -31,7 +31,8 @@ protected:
     void ChangeTgt(const Handle<Node>& target);
     bool isOnSkill() const { return m_skill_frame > 0 || m_skill_motion_frame > 0; }
 
-    Vec3 m_tmp_pos, m_lookat_pos;
+    Vec3 m_tmp_pos;     // its target, a metre above the grass
+    Vec3 m_lookat_pos;  // the point that it faces while it turns towards the target
     float m_tmp_last_x_in_pitch = 0;
 };
 
@@ -61,7 +62,7 @@ class MatchCameraSpider2 : public MatchCameraSimple {
 public:
     enum State : uint8_t { NORMAL, ZOOM_IN, ZOOM_OUT };
     static constexpr float FOLLOW_FACTOR_NORMAL = .1f, FOLLOW_FACTOR_ZOOM = .4f;
-    static constexpr int CHANGE_NORMAL = 1;
+    static constexpr int CHANGE_NORMAL = 1;  // frames of a skill: with the last one it goes back to NORMAL
 
     float m_move_speed = .01f;  // the share of the way to its place that it goes in a second
     float m_rot_speed = 5;      // the share of the turn towards its target that it makes in a second
@@ -90,10 +91,10 @@ private:
     void CalcSkillFrame() override;
     void ZoomTgt(float follow, float zoom);
     void placeSubject();
-    void LookAtTgt(bool lerp);
+    void LookAtTgt(bool lerp);  // `lerp` turns it by a plain blend, and not evenly
     Vec3 placeByTarget() const;
     void Move();
-    float byDepth(float least, float most) const;
+    float byDepth(float least, float most) const;  // a value between both, by how far along the pitch it hangs
 
     float m_subject_pos_x = .5f, m_subject_pos_y = .5f;  // where on the screen the camera wants the target
     int CHANTG_ZOOM_OUT = 50;                            // frames of a skill: when no more are left, the camera zooms out

@@ -3,14 +3,14 @@
 #include "engine/Clock.h"
 #include "engine/space/Vectors.h"
 
-constexpr float kLeastFov = 3.4f, kMostFov = 81;
+constexpr float kLeastFov = 3.4f, kMostFov = 81;  // degrees
 
 float MatchCameraBase::frames() { return Clock::deltaTime() * 30 * s_pace; }
 
 float MatchCameraBase::shareOf(float factor) { return 1 - std::pow(1 - std::clamp(factor, 0.f, 1.f), frames()); }
 
 void MatchCameraBase::CatchUp() {
-    constexpr float kLeap = 20;
+    constexpr float kLeap = 20;  // frames in one
     constexpr int kLeaps = 4;
     float pace = std::exchange(s_pace, kLeap);
     for (int i = 0; i < kLeaps; ++i) OnFrame();

@@ -14,10 +14,10 @@ using Palvo::se_match;
 
 namespace {
 
-constexpr int m_CAM_REMAIN_BEFORE_OUTOFPLAY = 5;
+constexpr int m_CAM_REMAIN_BEFORE_OUTOFPLAY = 5;  // steps before play stops in which no other camera is chosen
 constexpr float kNearPlane = .3f, kFarPlane = 400, kVignette = .4f;
 
-// The round of the camera button.
+// The round of the camera button. The last row is for all other cameras.
 struct Choice {
     CAMERA_TYPE from, to;
     MatchCameras::MatchCameraSystemMode mode;
@@ -164,6 +164,7 @@ void MatchCameras::RequestCameraChange_History() {
         return;
     }
 
+    // With a camera that has just been chosen, and in a shoot-out, the trackers begin anew at their player.
     PlayerCameraResetPos();
     if (shootOut) RequestCameraChange(ConstantCamera, PK_BATTLE);
 }
@@ -172,7 +173,7 @@ void MatchCameras::ChangeDynamicCamera() {
     if (m_SystemMode != DynamicCamera) return;
     int step = GetCurrentPlayingStep();
     int window = m_cam_duration;
-    RequestCameraChange(DynamicCamera, m_default_camera_type);
+    RequestCameraChange(DynamicCamera, m_default_camera_type);  // stays if none is chosen below
     bool stillLive = m_last_cam_chg_hist_step >= 0 && step - m_last_cam_chg_hist_step < window && m_current_normal_cam;
     if (step < 0 || stillLive || window <= 0 || step + window >= HistoryDataLoader::GetCachedHistoryLength()) return;
 
@@ -284,9 +285,10 @@ void MatchCameras::PlayDynamicCameraSE() { mMatch->PlayMatchCheerSE(se_match::CT
 
 void MatchCameras::PlayCameraSEByState() {
     if (m_SystemMode == UnchangeableCamera) return;
-    for (auto& choice : kChoices)
-        if (m_SystemMode == DynamicCamera ? choice.mode == DynamicCamera : choice.to == m_default_camera_type)
-            return mMatch->PlayMatchCheerSE(choice.sound);
+    for (auto& choice : kChoices) {
+        bool isPresent = m_SystemMode == DynamicCamera ? choice.mode == DynamicCamera : choice.to == m_default_camera_type;
+        if (isPresent) return mMatch->PlayMatchCheerSE(choice.sound);
+    }
 }
 
 void MatchCameras::CheckChangeCameraZoomInDigest() {

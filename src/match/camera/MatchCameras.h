@@ -12,7 +12,7 @@ class MatchUIController;
 // The vision mixer of a 3D match: says which camera is live, and gives the rigs their targets. They stand below its node.
 class MatchCameras : public Component {
 public:
-    // The mode of a request is also its priority.
+    // Also the priorities of requests: one that is lower than the present mode changes nothing.
     enum MatchCameraSystemMode : int { DynamicCamera, ConstantCamera, UnchangeableCamera };
 
     void Init(MatchManager& match, MatchUIController& hud);  // makes the cameras; the default one is live
@@ -22,7 +22,7 @@ public:
     void ChangeCameraSystemMode(MatchCameraSystemMode mode, CAMERA_TYPE default_type);  // and asks for that camera
     void RequestCameraChange_HistoryFirst();
     void RequestCameraChange_History();
-    void RequestCameraChange_Restart();  // does so only if `m_req_restart_cam_change` is set
+    void RequestCameraChange_Restart();  // for the restart that `m_req_restart_cam_change` names
     void RequestCameraChange_Replay(MTC_OUTOFPLAY_ID kind);
     void RequestCameraChange_Halftime() { RequestCameraChange(DynamicCamera, CAMERA_TYPE::CENTER_L); }
     void ChangeDynamicCamera();
@@ -38,8 +38,8 @@ public:
 
     void PlayCameraSEByState();
     void PlayDynamicCameraSE();
-    void CheckChangeCameraZoomInDigest();
-    void CheckCameraModeFromZoom(CAMERA_TYPE target);
+    void CheckChangeCameraZoomInDigest();              // the stadium sounds as from near by, unless a digest runs ahead
+    void CheckCameraModeFromZoom(CAMERA_TYPE target);  // after a set piece it sounds as usual again
 
     void SetCameraLookatPos(Node* target);
     void SetCameraMovePos(Node* target);
@@ -48,7 +48,7 @@ public:
     void SetReplayCameraLookatTrans(Node* target);
     void SetSkillCameraFrame(Node* target, int frames);
     void SetSkillCameraMotionFrame(int frames);
-    static bool IsCameraMoveTgtChange_BallKick(CAMERA_TYPE type);
+    static bool IsCameraMoveTgtChange_BallKick(CAMERA_TYPE type);  // whether trackers go on with the ball when it is kicked
 
     void SetGrass(const Ref<Material>& grass);
     void SetPostProcessActive(bool isActive, bool vignette);

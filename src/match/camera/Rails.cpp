@@ -7,7 +7,7 @@
 
 constexpr float kAcceleration = .01f, kLeastSpeed = .01f;  // metres a frame
 constexpr float kRest = .5f;                               // seconds before it turns back
-constexpr float kStartingWay = .1f;
+constexpr float kStartingWay = .1f;                        // metres
 
 static float eased(float rate) { return std::sin(rate * std::numbers::pi_v<float> / 2); }
 
@@ -33,6 +33,8 @@ void MatchRailCamera::OnFrame() {
 
 MatchRailCamera::MOVE_MODE MatchRailCamera::startFor(float lead) const {
     if (std::abs(lead) > m_DIST_MAX + m_foward_hosei) return lead < 0 ? MINUS : PLUS;
+
+    // Towards -z it sets off at once, towards +z only when the target has covered some way.
     float way = m_tgt_pos_z - m_tgt_pos_last2;
     if (m_tgt_pos_z < m_tgt_pos_last && way < kStartingWay) return MINUS;
     return m_tgt_pos_z > m_tgt_pos_last && way > kStartingWay * frames() ? PLUS : STOP;
@@ -40,7 +42,10 @@ MatchRailCamera::MOVE_MODE MatchRailCamera::startFor(float lead) const {
 
 void MatchRailCamera::CalcSpeed() {
     Vec3 place = node().position();
-    m_tgt_pos_last2 = std::exchange(m_tgt_pos_last, std::exchange(m_tgt_pos_z, m_tgt_pos->position().z));
+    m_tgt_pos_last2 = m_tgt_pos_last;
+    m_tgt_pos_last = m_tgt_pos_z;
+    m_tgt_pos_z = m_tgt_pos->position().z;
+
     if (m_move_mode == STOP) m_move_mode = startFor(m_tgt_pos_z - place.z);
     if (m_last_move != STOP && m_last_move != m_move_mode) m_move_mode = STOP;
     if (m_move_mode == STOP) return;
@@ -53,7 +58,7 @@ void MatchRailCamera::CalcSpeed() {
     if (ahead > 0) {
         if (speed < m_V_MAX) speed += kAcceleration * frames();
     } else {
-        speed = std::min(speed, ahead + m_DIST_MAX) * (1 - shareOf(.5f));
+        speed = std::min(speed, ahead + m_DIST_MAX) * (1 - shareOf(.5f));  // half as fast with each frame
         if (speed < kLeastSpeed) return StopMove();
     }
 
@@ -77,8 +82,9 @@ void MatchRail::OnFrame() {
 }
 
 Vec3 MatchRailGoalnet::CalcPos(Vec3 own, Vec3 target) const {
+    constexpr float kLowest = 29.5f;  // metres: when the ball is so far out, the camera doesn't rise at all
     float x = m_X_POS_MAX * eased(std::clamp(target.x * m_X_POS_MAX_rvs, -1.f, 1.f));
-    float rise = eased(std::clamp(m_Z_POS_MAX_rvs * (29.5f - std::abs(target.z)), 0.f, 1.f));
+    float rise = eased(std::clamp(m_Z_POS_MAX_rvs * (kLowest - std::abs(target.z)), 0.f, 1.f));
     return {std::lerp(own.x, x, shareOf(m_follow_factor)), m_base_height_y + m_additive_height_y * rise, own.z};
 }
 
@@ -87,7 +93,9 @@ Vec3 MatchRailSimple::CalcPos(Vec3 own, Vec3 target) const {
     return {own.x, own.y, std::lerp(own.z, z, shareOf(m_follow_factor))};
 }
 
-// A frame keeps (1 - factor) * area of the old place; this is where that comes to rest, and how fast.
+// In a frame of 1/30 second it keeps the share (1 - m_follow_factor) * m_move_area of its old place, and adds m_follow_factor *
+// m_move_area of the wanted one. `reach` tells how near to the wanted place that leads in the end, and `factor` how fast. With
+// them, frames of any length lead the same way.
 Vec3 MatchSpiderSimple::CalcPos(Vec3 own, Vec3 target) const {
     float factor = 1 - (1 - m_follow_factor) * m_move_area;
     if (factor <= 0) return own;

@@ -8,9 +8,11 @@ class MatchRailCamera : public MatchCameraBase {
 public:
     enum MOVE_MODE : uint8_t { STOP, PLUS, MINUS };
     float m_zoom = 6, m_follow_factor = .1f;
-    float m_foward_hosei = 4;  // how many metres it keeps ahead of the target
-    float m_Z_POS_MAX = 26.5f, m_V_MAX = .3f, m_DIST_MAX = .5f;
-    float m_velocity = 0;  // metres a frame
+    float m_foward_hosei = 4;   // how many metres it keeps ahead of the target
+    float m_Z_POS_MAX = 26.5f;  // metres from the halfway line: it goes no further
+    float m_V_MAX = .3f;        // metres a frame
+    float m_DIST_MAX = .5f;     // metres by which its place may be wrong before it sets off
+    float m_velocity = 0;       // metres a frame
     MOVE_MODE m_move_mode = STOP;
 
     void StopMove();
@@ -21,12 +23,13 @@ private:
     void CalcSpeed();
     MOVE_MODE startFor(float lead) const;
 
-    float m_tgt_pos_z = 0, m_tgt_pos_last = 0, m_tgt_pos_last2 = 0;
-    MOVE_MODE m_last_move = STOP;  // kept so that the camera doesn't turn back at once
-    float m_interval_counter = 0;
+    float m_tgt_pos_z = 0, m_tgt_pos_last = 0, m_tgt_pos_last2 = 0;  // where the target is, and was in the last two frames
+    MOVE_MODE m_last_move = STOP;                                    // kept so that the camera doesn't turn back at once
+    float m_interval_counter = 0;                                    // seconds since it has stopped
 };
 
-// The others only move; a camera rides on them.
+// The others only move; a camera rides on them. They go up to m_X_POS_MAX and m_Z_POS_MAX metres from the centre. The values that
+// end in _rvs are 1 / the place of the target at which they have got there.
 class MatchRail : public MatchCameraBase {
 public:
     void OnFrame() override;

@@ -4,8 +4,7 @@
 
 #include <algorithm>
 
-constexpr float kReplayDepth = 26, kArrived = .001f;
-constexpr float kTooNear = 1.8f;  // metres
+constexpr float kReplayDepth = 26, kArrived = .001f, kTooNear = 1.8f;  // metres
 
 float MatchCameraZoomParam::GetDistanceRatio(float distance) const {
     return IsZoomDistValid() ? std::clamp((distance - m_dist_near) / (m_dist_far - m_dist_near), 0.f, 1.f) : 0;
@@ -71,7 +70,7 @@ void ObjectActorTracker::SyncTrans() {
 
 void ObjectActorTracker::SyncRot() {
     float share = shareOf(m_rot_hokan_ratio);
-    float most = std::min(m_max_rot_per_frame * frames(), 179.f);
+    float most = std::min(m_max_rot_per_frame * frames(), 179.f);  // 180 would mean the whole way at once
     if (m_rot_mode == LOOKAT_TGT && m_obj_ctrl) {
         // It would whirl round with every touch of a ball that it has caught up with.
         Vec3 way = m_obj_ctrl->LookAtPosition() - node().position();

@@ -10,7 +10,8 @@ public:
     float m_dist_far = 0, m_dist_near = 0;
     float m_fov_far = 0, m_fov_mid = 0, m_fov_near = 0;
     Vec3 m_local_pos_far, m_local_pos_near, m_local_rot_far, m_local_rot_near;
-    float m_mid_ratio = 0, m_hokan_effect = .15f;
+    float m_mid_ratio = 0;        // where between near and far m_fov_mid holds, from 0 to 1; 0 leaves it out
+    float m_hokan_effect = .15f;  // the share of the way to these values that it goes in each frame
 
     void ExecZoomHokan(Camera* camera, Vec3 target) const;
     float GetDistanceRatio(float distance) const;

@@ -59,7 +59,7 @@ Routine MatchEventScenes::WinningPerformance() {
         co_return;
     }
 
-    auto side = MTC_TEAM_SIDE(header->is_trophy_scene - 1);
+    auto side = MTC_TEAM_SIDE(header->is_trophy_scene - 1);  // 1 and 2 tell who has won
     const TEAM_DATA& team = *mMatch->GetTeamData(side);
     MatchUIController& hud = *mHud;
 
@@ -77,7 +77,8 @@ Routine MatchEventScenes::WinningPerformance() {
     player().LoadScene(kTrophyScene);
     player().PlayScene();
     co_await until([&hud] {
-        return hud.m_winners_3d->state() >= MatchUIBehaviour::IN_TO_OUT || hud.m_winners_3d->state() == MatchUIBehaviour::OUT;
+        auto panel = hud.m_winners_3d->state();
+        return panel == MatchUIBehaviour::IN_TO_OUT || panel == MatchUIBehaviour::OUT;
     });
     co_await seconds(kAfterTrophy);
 }

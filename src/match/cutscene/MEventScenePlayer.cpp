@@ -20,12 +20,13 @@ using enum SCENE_ACTORTYPE_ID;
 namespace {
 
 constexpr const char* kStairs = "bg_cmn_ceremony.prefab";
-constexpr float kTrophyLoopStart = 1.63f, kSkipped = 32767;  // seconds
-constexpr float kCut = .5f;                                  // metres between two keys of a camera
+constexpr float kTrophyLoopStart = 1.63f;  // seconds
+constexpr float kSkipped = 32767;          // seconds; after the end of any scene
+constexpr float kCut = .5f;                // metres: further apart, two keys of a camera are a cut
 
 MatchHumanModelUtil* asHuman(const Handle<MatchModelUtil>& model) { return dynamic_cast<MatchHumanModelUtil*>(model.get()); }
 
-// There is no picture between the two keys of a cut: the first one holds.
+// At a cut the camera doesn't fly from one key to the next: the first one holds until then.
 float besideCuts(const engine::Motion& clip, float time) {
     if (clip.tracks.empty() || clip.length <= 0) return time;
     auto& keys = clip.tracks[0].keys;
@@ -61,6 +62,7 @@ void MEventScenePlayer::AssignSceneActor(Role role, MatchModelUtil* model) {
 }
 
 void MEventScenePlayer::ClearSceneActors() {
+    // The roles from MN1 on are those of players.
     for (auto role = size_t(MN1); role < m_actors.size(); ++role) m_actors[role].model = nullptr;
 }
 
@@ -135,7 +137,7 @@ void MEventScenePlayer::UnloadScene() {
     m_state = DL_OK;
     m_current_scn_assign = {};
     m_current_playtime = m_max_playtime = 0;
-    for (auto& actor : m_actors) actor = {actor.model};
+    for (auto& actor : m_actors) actor = {actor.model};  // all but the model is forgotten
     m_cards.reset();
     for (auto& prop : {m_trophy_obj, m_stairs_obj})
         if (prop) prop->DestroyNow();
@@ -204,7 +206,7 @@ void MEventScenePlayer::SampleCamera() {
     mStage->GetComponent<MotionPlayer>()->Sample(*clip, besideCuts(*clip, m_current_playtime));
     Node& camera = m_scene_camera->node();
     if (m_current_scn_assign.use_scalex_as_fov) m_scene_camera->fieldOfView = camera.localScale().x;
-    camera.SetLocalScale({1, 1, 1});
+    camera.SetLocalScale({1, 1, 1});  // what the clip has told by it must not stretch the picture
 }
 
 void MEventScenePlayer::SampleAnim() {
@@ -251,7 +253,8 @@ void MEventScenePlayer::RemoveMotionClip() {
         MotionPlayer* face = actor.face_clip ? asHuman(actor.model)->figure().faceMotion() : nullptr;
         if (face && calm) face->Sample(*calm, 0);
         actor.model->resetMotion();
-        SetModelActive(actor.model.get(), actor.was_active && &actor != &m_actors[size_t(UMP)]);
+        bool isUmpire = &actor == &m_actors[size_t(UMP)];  // who is seen in scenes only
+        SetModelActive(actor.model.get(), actor.was_active && !isUmpire);
     }
     SetBallRotationActive(true);
 }

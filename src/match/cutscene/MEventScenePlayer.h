@@ -67,7 +67,7 @@ private:
     EXEC_STATE m_state = INIT;
     std::array<EventSceneActor, size_t(Role::NUM)> m_actors;
     SceneActorAssign m_current_scn_assign;
-    std::list<SceneActorAssign> mSettings;  // those that were asked for
+    std::list<SceneActorAssign> mSettings;  // those that were asked for; a list, since pointers into it must stay valid
     std::optional<SceneCards> m_cards;
     Handle<Node> mStage, m_trophy_obj, m_stairs_obj;  // the camera and the stairs stand on the stage
     Handle<Camera> m_scene_camera;

@@ -68,6 +68,7 @@ Routine MatchCast::PrepareModelMaterials() {
         for (bool is_gk : {false, true}) {
             auto& kit = kits[side][is_gk] =
                 kitOf(side == MTC_TEAM_SIDE_HOME ? mHeader->team_home : mHeader->team_away, side, is_gk);
+            // These numbers have all ten digits.
             for (int number = 1; number <= 10; ++number)
                 for (auto& name : KitMaterials::BundleNames(*kit, number)) names.add(name);
         }
@@ -165,7 +166,8 @@ void MatchCast::Init_BallModel() {
 void MatchCast::Init_PlayerModel(MTC_TEAM_SIDE side, int ridx) {
     auto* model = make<MatchPlayer>(Format::text("Player_team[{0}]_idx[{1}]", int(side), ridx));
     m_player_model[side][size_t(ridx)] = model;
-    if (auto* data = mMatch->GetPlayerData_Ridx(side, ridx)) model->InitializeHumanModel(lookOf(*data, ridx == 0));
+    bool isKeeper = ridx == 0;
+    if (auto* data = mMatch->GetPlayerData_Ridx(side, ridx)) model->InitializeHumanModel(lookOf(*data, isKeeper));
 }
 
 void MatchCast::Init_UmpireModel() {

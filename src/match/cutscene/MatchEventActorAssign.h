@@ -19,7 +19,8 @@ public:
 
     explicit MatchEventActorAssign(MatchManager_Core& match) : m_match_manager(match) {}
 
-    // Begins a selection; his side are the allies. Each gives none when there is nobody, or he has been picked.
+    // The first begins a selection: the team of `main` are the allies. All return nullptr when there is nobody, or he has been
+    // picked already.
     const SelectionData* SelectMainPlayer(const MTC_MatchPlayerIndex& main);
     const SelectionData* SelectAlly_NonGK(float x, float z);  // the nearest team-mate
     const SelectionData* SelectEnemy_NonGK(float x, float z);

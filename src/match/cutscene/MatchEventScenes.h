@@ -62,7 +62,7 @@ public:
     // The scorer's own scene by a draw from 0 to 100; 0 when the draw picks none.
     static int DrawGoalPerformance(const PLAYER_DATA& scorer, float draw);
     static int GetDefaultGoalScene(int step, bool isBehind);
-    static std::array<int, 6> SelectEndScenePlayer(const TEAM_DATA* team);  // returns their places among the eleven
+    static std::array<int, 6> SelectEndScenePlayer(const TEAM_DATA* team);  // the places of six who are still on the pitch
 
 private:
     using Role = SCENE_ACTORTYPE_ID;

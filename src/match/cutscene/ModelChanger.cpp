@@ -23,6 +23,7 @@ void ModelMotionSync::SyncModel() {
     listActive(node(), own);
     listActive(*m_target_model, theirs);
 
+    // Both list their bones in the same order, so the search goes on behind the last one that was found.
     auto next = theirs.begin();
     for (Node* bone : own) {
         auto same = std::find_if(next, theirs.end(), [&](Node* other) { return other->name() == bone->name(); });

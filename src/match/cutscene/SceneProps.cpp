@@ -19,7 +19,7 @@ SceneCards::SceneCards(const std::array<CARD_INFO, 2>& cards, Node& hand) {
         else if (Node* model = InstantiateSceneProp(card.card_type == CARD_TYPE::RED ? kRed : kYellow, &hand, "Card"))
             m_cards.push_back({model, card.visible_timing});
     }
-    show(-1);
+    show(-1);  // before the first one appears
 }
 
 SceneCards::~SceneCards() {
@@ -47,6 +47,7 @@ SceneHand::SceneHand(const std::vector<HAND_INFO>& shapes, HAND_SIDE side, Node&
             model = InstantiateSceneProp(
                 AbName::Match::MatchEventSceneHandModelPrefab(int(info.hand_shape), int(side)), &bone, "Hand");
             if (!model) continue;
+            // It gets the skin of the player's own hand.
             for (auto* renderer : model->GetComponentsInChildren<MeshRenderer>(true))
                 renderer->materials = mModels[0]->GetComponent<MeshRenderer>()->materials.copy();
             model->SetActive(false);

@@ -17,7 +17,8 @@ constexpr int kInjury = 62, kYellowCard = 2, kSecondYellowCard = 5, kRedCard = 6
 
 // A scene needs room for its people and its camera: it keeps clear of goals, boards and stands.
 Vec3 clearOfEdges(Vec3 place) {
-    constexpr float kRoom = 4, kX = Pitch::PALVO_PITCH_X - kRoom, kZ = Pitch::PALVO_PITCH_Z - kRoom - 1;
+    constexpr float kRoom = 4, kRoomAtGoals = 5;  // metres
+    constexpr float kX = Pitch::PALVO_PITCH_X - kRoom, kZ = Pitch::PALVO_PITCH_Z - kRoomAtGoals;
     return {std::clamp(place.x, -kX, kX), 0, std::clamp(place.z, -kZ, kZ)};
 }
 
@@ -36,7 +37,8 @@ void MatchEventScenes::PlayInjurySceneIfExist(const MTC_OutOfPlayInfo& foul, con
         AssignSceneActor(MN1, choice.SelectMainPlayer(foul.lastTouchPlayer));
         AssignSceneActor(SB1, teamOf(foul.foulPlayer), foul.foulPlayer.ridx);
         auto* helper = choice.SelectAlly_NonGK(foul.foulPos.x, foul.foulPos.z);
-        AssignSceneActor(SB2, side, helper ? helper->ridx : ridx == 0 ? 1 : 0);
+        int anybodyElse = ridx == 0 ? 1 : 0;
+        AssignSceneActor(SB2, side, helper ? helper->ridx : anybodyElse);
     });
 
     RequestScenePlay({INJURY, kInjury, start, on_finish, clearOfEdges(mMatch->getWorkPlayer(side, ridx)->position)});
@@ -71,7 +73,7 @@ bool MatchEventScenes::comesOnAsKeeper(const SubstitutionDetail& change) const {
 void MatchEventScenes::execChangePlayerIfExist(int step, bool in_play, const Callback<>& on_finish) {
     SubstitutionHistStep changes = mMatch->m_plans.dueSubstitutions(step);
     std::erase_if(changes.list, [this](auto& change) { return !mMatch->GetTeamData(change.side); });
-    // Behind a highlight it waits for the goal's scene, or a substitute would celebrate in place of the scorer.
+    // A substitution after a highlight waits for the goal's scene, or the substitute would celebrate in place of the scorer.
     bool isSkipped = mMatch->m_HistorySkipMode && !IsRequestingScenePlay();
     if (changes.list.empty() || !in_play || mMatch->IsDigestOn() || isSkipped)
         return OnFinishKoutaiEvent(changes, step, on_finish);

@@ -67,7 +67,9 @@ void ZevoriPlayEffectTrigger_SE::begin() {
 }
 
 void ZevoriPlayEffectTrigger_SE::StopSE() {
-    if (loop && tgt_channel >= 0 && m_sound_ctrl) m_sound_ctrl->StopSEChannel(std::exchange(tgt_channel, -1));
+    if (!loop || tgt_channel < 0 || !m_sound_ctrl) return;
+    m_sound_ctrl->StopSEChannel(tgt_channel);
+    tgt_channel = -1;
 }
 
 void ZevoriPlayEffectTrigger_SEStopManager::begin() {

@@ -115,7 +115,9 @@ void MatchManagerBase::OnBallPost() {
 }
 
 void MatchManagerBase::CheckCheerGoalFailSE(float z) {
-    if (!is_shooting || IsMatchPlayModeReplay() || (z > 0 && z <= PALVO_PITCH_Z + kJustOut)) return;
+    // Behind the line at +z, the crowd waits until the ball is further out.
+    bool comesLater = z > 0 && z <= PALVO_PITCH_Z + kJustOut;
+    if (!is_shooting || IsMatchPlayModeReplay() || comesLater) return;
     PlayMatchCheerSEOfSide(attackerOf(z), SE_MATCH_CHEER_GOAL_FAIL, SE_MATCH_CHEER_GOAL_FAIL_NEU);
     is_shooting = false;
     checked_out_of_goalline = true;

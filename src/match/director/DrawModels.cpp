@@ -17,7 +17,8 @@ static size_t indexOf(MTC_TEAM_SIDE team, int ridx) { return size_t(team * TEAM_
 void MatchManager::Palvo_DrawModels() {
     if (m_startwait || m_is_finalize) return;
 
-    bool pauseChanged = std::exchange(m_last_is_pause, m_is_pause()) != m_is_pause();
+    bool pauseChanged = m_last_is_pause != m_is_pause();
+    m_last_is_pause = m_is_pause();
     updateSidesteps();
 
     for (MTC_TEAM_SIDE team : {MTC_TEAM_SIDE_HOME, MTC_TEAM_SIDE_AWAY})
@@ -44,7 +45,8 @@ void MatchManager::updateSidesteps() {
             players[indexOf(team, ridx)] = {{place.x, 0, place.z}, GetTeamData(team)->isInPitch(ridx), isFree};
         }
     float frame = IsMatchPlayModeReplay() ? getWorkMatch().replayCount : getWorkMatch().frame_count;
-    mSidesteps.update(players, (frame - std::exchange(mDrawnFrame, frame)) / 30);
+    mSidesteps.update(players, (frame - mDrawnFrame) / 30);
+    mDrawnFrame = frame;
 }
 
 // The newest scene in which he has a part now, and his role in it. Without a team: the ball's.
@@ -58,7 +60,8 @@ const MatchManager::PlaysetEntry* MatchManager::sceneOf(MTC_TEAM_SIDE team, int 
         const PlaysetEntry& entry = scenes.entries()[size_t(handle)];
         if (!entry.playing || scenes.priorityOf(handle) < priority) continue;
         for (int part = 0; part < kActorTypes; ++part) {
-            bool isHis = part == 0 ? !who.isValid() : who.isValid() && entry.actorAssign[part] == who;
+            bool isBall = part == int(PLAYSET_ACTORTYPE_ID::BAL);
+            bool isHis = isBall ? !who.isValid() : who.isValid() && entry.actorAssign[part] == who;
             if (!isHis || !isPlaying(entry, part)) continue;
             newest = &entry;
             role = part;

@@ -14,7 +14,7 @@ struct SMpMatchFormCombo;
 
 // One ability that is switched on or off.
 struct AbilityData {
-    int abi_id = -1;  // the ability; for a policy and for several flag-bearers, how many there are
+    int abi_id = -1;  // the ability; for a policy and for BAND_MULTI, how many there are
     int pidx = -1;
     Array<int> view_type_list;  // for each of the other eleven: a bit for each way in which he is weakened
     int area_type = 0;
@@ -24,6 +24,7 @@ struct AbilityData {
 // The formation combos and team abilities that are switched at one step of a match.
 class FormationComboHistStep {
 public:
+    // The kinds of MatchUIFormationComboItem, several Bandieras at a time, and abilities without a line of their own.
     enum Kind { COMBO, CAP, LANE, OFKM, DFKM, BAND, COMBOABI, POL, AREA, BAND_MULTI, NORMAL, KIND_NUM };
     enum Switch { ACTIVATE, DEACTIVATE, CONTINUE, SWITCH_NUM };
     static std::vector<FormationComboHistStep> Group(const Array<Ref<Palvo::HttpRequest::SMpMatchFormCombo>>& entries);

@@ -93,7 +93,7 @@ void MatchManagerBase::OnMatchModeChange() {
     if (!m_HistorySkipMode && NextSequenceRequest == SEQUENCE_ID_MAIN_HALFTIME) OnBeforeHalfTimeRequest();
 }
 
-// With which the next half begins; invalid when none does.
+// The clock with which the next half begins; its phase is invalid when there is none.
 MTC_MatchClock MatchManagerBase::comingClock() const {
     int last = getHistManager().ring(HISTORY_BUFFER_SOURCE_ID_CALC).getCurrentStep();
     const PALVO_MatchHistory* next = HistoryDataLoader::GetCachedHistory(last + 1);
@@ -184,7 +184,7 @@ Routine MatchManagerBase::TimeUpPerformance() {
 
 Routine MatchManagerBase::WinningPerformance() {
     m_ui_ctrl->m_ui_touch_2d->SetActive(false);
-    auto side = MTC_TEAM_SIDE(m_res_init_param->is_trophy_scene - 1);
+    auto side = MTC_TEAM_SIDE(m_res_init_param->is_trophy_scene - 1);  // 1 and 2 tell who has won
     const TEAM_DATA* team = GetTeamData(side);
     if (!team) co_return logError("予期されない数値のため演出を終了");
     MatchUIWinners& panel = *m_ui_ctrl->m_winners;

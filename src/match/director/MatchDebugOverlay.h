@@ -11,7 +11,7 @@ struct SMpMatchHeader;
 // For developers, over a 3D match: what the core plays just now, and what the sound does.
 class MatchDebugOverlay : public Component, public OwnLook {
 public:
-    static inline bool m_match_ongui_dbg = false;  // matches get one; the showcase's "debug" sets it
+    static inline bool m_match_ongui_dbg = false;  // whether matches get this overlay; the showcase's "debug" sets it
     static void Create(MatchManager& match);
     static String Describe(MatchManager& match);
 
@@ -26,5 +26,5 @@ private:
     ELEMENT(Label, m_txt_state);
     ELEMENT(Button, m_dbg_pause_btn);
     Handle<MatchManager> mMatch;
-    int stadium = 0;
+    int stadium = 0;  // -1, 0 or 1; the stadium is there with 0
 };

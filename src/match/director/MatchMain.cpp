@@ -38,8 +38,10 @@ bool MatchManager::isInterrupted() const {
 }
 
 void MatchManager::playFrame() {
+    // While the match waits after the ball has gone out, the ball flies on.
     if (m_is_pause_outofplay_waittime > 0 && !m_is_pause_menu) getActionBall().calc_Free(getWorkBall(), GetTimeScale());
-    for (int steps = GetCurrentMatchSpeedRate_Ext(); steps-- && !isInterrupted();) Palvo_ExecUpdate_Once();
+
+    for (int left = GetCurrentMatchSpeedRate_Ext(); left > 0 && !isInterrupted(); --left) Palvo_ExecUpdate_Once();
     while (isBetweenScenes()) Palvo_ExecUpdate_Once();
     Palvo_DrawUpdate();
 }

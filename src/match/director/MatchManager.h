@@ -22,11 +22,11 @@ public:
     // Set by the screen that hosts the match, before it is loaded.
     bool m_force_digest = false;
     bool m_force_on_gui = false, m_force_dbg_draw = false, m_force_skip_scene = false, m_force_pitch_only = false;
-    bool goal_replay = false;                    // the match is shown again, opened from its result
-    int skip_step = -1;                          // the match begins after this step; for developers
-    Callback<> m_AfterMatchInitCb;               // called once the HUD is there
-    Callback<const PALVO_MatchHistory&> onStep;  // called when play comes to a step
-    bool m_block_suspend_resume_autopause = false;
+    bool goal_replay = false;                       // the match is shown again, opened from its result
+    int skip_step = -1;                             // the match begins after this step; for developers
+    Callback<> m_AfterMatchInitCb;                  // called once the HUD is there
+    Callback<const PALVO_MatchHistory&> onStep;     // called when play comes to a step
+    bool m_block_suspend_resume_autopause = false;  // when the game goes to the background, the match doesn't pause
 
     Routine InitMatchLoad();  // loads the whole match
     void SetMatchStart();     // to be called when the teams have come in

@@ -137,7 +137,8 @@ void MatchManager2D::showAbilities(const Combos& combos, MTC_TEAM_SIDE side, Arr
 
 void MatchManager2D::OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info) {
     MatchManagerBase::OnInplayToOutofPlay(info);
-    if (!m_HistorySkipMode && !IS_PKMATCH_MATCH_PHASE(info.clock.phase)) OutofPlayTextAnim(info);  // else the base has
+    bool isTold = IS_PKMATCH_MATCH_PHASE(info.clock.phase);  // by the base
+    if (!m_HistorySkipMode && !isTold) OutofPlayTextAnim(info);
 }
 
 void MatchManager2D::OutofPlayTextAnim(const MTC_OutOfPlayInfo& info) {

@@ -35,11 +35,11 @@ public:
     Ref<Palvo::Scenes::MatchTop::MatchRepeatPackage> m_match;
     int match_type = 0;  // how the match is watched: a MatchRepeatPackage::Type
     MatchExecMode match_mode = MatchExecMode::WAIT_INIT;
-    bool use_cache = false;
+    bool use_cache = false;                    // shows the replay that is kept, if there is one
     Callback<> m_OnMatchEnd;                   // called at the end of the match, also when it is left early
     Callback<> m_AutoScheduleCb_TrophyWindow;  // called when the panel of the winners has opened
     Callback<> m_OnBackDisabled;               // called when the back key does nothing for the moment
-    Callback<const String&, const Callback<>&, bool> m_OnShowDialog;
+    Callback<const String&, const Callback<>&, bool> m_OnShowDialog;  // gets the arguments of ShowDialog
 
     Palvo::MatchTopModel* GetMatchTopModel() const;  // nullptr in the tutorial
     Palvo::Scenes::MatchTop::GameEvent GetGameEvent() const;
@@ -84,7 +84,7 @@ public:
     void PlayTextAnim(TextAnim text, const Callback<>& on_finish = {});  // the match waits until it has gone
     virtual void OutofPlayTextAnim(const MTC_OutOfPlayInfo& info);
     TextAnim goalText() const { return m_ZevoriPlayMode ? MatchUITextAnim::EXCELLENT_GOAL : MatchUITextAnim::GOAL; }
-    static int GetClockMinutes(int ticks) { return ticks / 1800; }
+    static int GetClockMinutes(int ticks) { return ticks / 1800; }  // a second has 30 ticks
 
     // ---- CrowdReactions.cpp: sound. Nothing is heard while history is skipped.
     virtual void PlayMatchSE(se_match se);
@@ -152,7 +152,7 @@ protected:
     void Palvo_Finalize();                                     // ends the match and leaves it; does nothing the second time
     virtual void release();                                    // gives up all that was loaded
 
-    float m_seconds_to_black = 0;  // at the end of the match; 0 where nothing of it is seen by then
+    float m_seconds_to_black = 0;  // how long the picture takes to go dark at the end; 0 if it is dark already
     std::vector<FormationComboHistStep> m_res_formation_combo;
     bool is_waiting_playset = false;  // from a break or a kick-off until the words about the kick-off have gone
 
@@ -187,6 +187,7 @@ private:
     Array<Ref<Palvo::HttpRequest::SMpMatchZevoriPlay>> m_res_zevori_play;
     Handle<Node> m_black_mask;
     Handle<Label> m_black_mask_title, m_black_mask_progress;
-    Vec3 m_tmp_pkball_pos;
-    bool is_outline = false, checked_out_of_goalline = false;
+    Vec3 m_tmp_pkball_pos;                 // where the ball of a shoot-out was when it was last looked at
+    bool is_outline = false;               // whether the ball is out, and the crowd has reacted to that
+    bool checked_out_of_goalline = false;  // whether it has crossed a goal line, in the goal or beside it
 };

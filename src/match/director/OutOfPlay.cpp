@@ -83,8 +83,10 @@ void MatchManager::OnBeforeReplayStart() {
     const MTC_OutOfPlayInfo& info = getWorkMatch().outofplayInfo;
     mCameras->m_req_replay_cam_change = info.outofplayID;
     bool isFoul = IS_OUTOFPLAY_FOUL(info.outofplayID);
-    if (isFoul || IS_OUTOFPLAY_GOAL(info.outofplayID))
-        mCameras->SetReplayCameraLookatPos(0, (isFoul ? info.foulPos : getWorkBall().position).z > 0 ? kReplayAim : -kReplayAim);
+    if (isFoul || IS_OUTOFPLAY_GOAL(info.outofplayID)) {
+        Vec3 place = isFoul ? info.foulPos : getWorkBall().position;
+        mCameras->SetReplayCameraLookatPos(0, place.z > 0 ? kReplayAim : -kReplayAim);
+    }
     PlayMatchCheerSE(CTRL_CAMERA_MODE3);
 }
 
@@ -103,7 +105,7 @@ void MatchManager::SkipEventPlay() {
 
 float MatchManager::OffsideLineOf(std::span<const float> defenders, MTC_POSITION_SIDE side) {
     float back = side == MTC_POSITION_SIDE_RIGHT ? 1 : -1;
-    float deepest = 0, line = 0;
+    float deepest = 0, line = 0;  // the last defender, and the one before him
     for (float z : defenders) {
         line = std::max(line, std::min(z * back, deepest));
         deepest = std::max(deepest, z * back);
@@ -167,7 +169,10 @@ void MatchManager::OnReqRestartJudgement() {
 
 void MatchManager::OnMatchRestartExec(const MTC_RestartInfo& restart, int outofplay_step) {
     MatchManagerBase::OnMatchRestartExec(restart, outofplay_step);
+
+    // Before a penalty the ball lies near the goal anyway, which is no attack to cheer.
     if (restart.restartID == MTC_RESTART_PENALTYKICK) in_penaltyArea_right = in_penaltyArea_left = true;
+
     mStadium->ResetStadium3DEffs();
     mStadium->AudienceSitdown();
     mCameras->m_req_restart_cam_change = restart.restartID;

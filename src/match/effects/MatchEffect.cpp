@@ -19,7 +19,7 @@ constexpr float kUnitsPerMetre = 44;  // of an effect on the 2D pitch
 std::vector<MatchEffect::MatchEffectData> s_effect_load_list;
 std::vector<MatchEffect*> m_instance_list;
 Handle<Camera> s_mtc_camera;
-bool s_ball_endable_flag = false;
+bool s_ball_endable_flag = false;  // whether an effect on the ball has used up its life
 
 // Draws the particles below its node on the canvas.
 class FlatEffect : public engine::Visual {

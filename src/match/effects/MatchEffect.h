@@ -10,6 +10,8 @@ class MatchEffect : public Component {
 public:
     static constexpr int c_SKILL_PAUSE_TIME = 50, c_CHAIN_SKILL_PAUSE_TIME = 77;  // for how many frames the match stands still
     static constexpr int c_ZEVORI_BALL_TRAIL_EFF = 99999, c_CHAIN_SKILL_BALL_EFF = 90000, c_CHAIN_SKILL_OWN_EFF = 90001;
+    // MAIN_EFF: on whoever uses a skill. BALL_EFF: on the ball. ENDED_BALL_EFF: likewise, but it only fades. CUSTOM_EFF: on those
+    // at whom the skill aims. GIJI_ZEVORI_…: of the zevori mode. CHAIN_SKILL_…: of a chain of skills.
     // clang-format off
     enum MATCH_EFF_CATEGORY : uint8_t {
         UNKNOWN, MAIN_EFF, BALL_EFF, ENDED_BALL_EFF, CUSTOM_EFF, GIJI_ZEVORI_MAIN, GIJI_ZEVORI_BALL, CHAIN_SKILL_BALL,
@@ -48,7 +50,7 @@ public:
     static void DestroyAllInstancesFromList(MATCH_EFF_CATEGORY category);
     static void StopLoopAllInstancesFromList(MATCH_EFF_CATEGORY category);
     static void EndEffectFromActorTransAndCategory(const Node* actor, MATCH_EFF_CATEGORY category);
-    static void RequestBallEffEnd();  // once one of them has used up its life
+    static void RequestBallEffEnd();  // ends the effects on the ball if one of them has used up its life
     static void ChangeCamera(Camera* camera);
     static std::vector<MatchEffect*> instances(MATCH_EFF_CATEGORY category);  // the newest first
 
@@ -68,7 +70,8 @@ private:
 
     MATCH_EFF_CATEGORY m_eff_ctg = UNKNOWN;
     float m_life_time_remain = 0;
-    bool m_set_pos = false, m_set_pos_ok = false;
+    bool m_set_pos = false;     // see Start
+    bool m_set_pos_ok = false;  // whether it has been placed
     Handle<Node> m_tgt_pos;
     Callback<> m_on_effect_end;
     std::vector<Particles*> m_particle_list;

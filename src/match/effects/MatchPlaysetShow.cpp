@@ -124,13 +124,14 @@ void MatchPlaysetShow::SetSkillMainEffRequest_Exec(const SkillRequest& request) 
     Node* shadow = user->ShadowTrans();
 
     bool endsChain = GetIs2ndChainSkill(isFirst ? 1 : 2, entry.isChainFlag, entry.chainSkillId);
-    float frames =
-        float(endsChain ? MatchEffect::c_CHAIN_SKILL_PAUSE_TIME : MatchEffect::c_SKILL_PAUSE_TIME) / mMatch->GetTimeScale();
+    int pause = endsChain ? MatchEffect::c_CHAIN_SKILL_PAUSE_TIME : MatchEffect::c_SKILL_PAUSE_TIME;
+    float frames = float(pause) / mMatch->GetTimeScale();
     mMatch->SetPauseFrame(int(frames * float(mMatch->GetCurrentMatchSpeedRate_Ext())));
     mCameras->SetSkillCameraFrame(shadow, int(frames));
 
-    mHud->SetPlayerSkill2d(teamOf(entry.actorAssign[role]), user->bip(), skillOf(entry, slot), endsChain ? entry.chainSkillId : 0,
-        skill->chain_skill_activate_type_1 > 0 && entry.chainSkillId == 0);
+    bool canBeginChain = skill->chain_skill_activate_type_1 > 0 && entry.chainSkillId == 0;
+    mHud->SetPlayerSkill2d(
+        teamOf(entry.actorAssign[role]), user->bip(), skillOf(entry, slot), endsChain ? entry.chainSkillId : 0, canBeginChain);
     mSound->SetControlExcite_Skill(float(skill->level), float(skill->max_level));
     if (size_t(skill->sound - 1) < std::size(kSkillSounds)) mMatch->PlayMatchSE(kSkillSounds[skill->sound - 1]);
 
@@ -147,10 +148,14 @@ void MatchPlaysetShow::SetSkillMainEffRequest_Exec(const SkillRequest& request) 
 std::vector<MTC_MatchPlayerIndex> MatchPlaysetShow::targetsOf(int eff_tgt2, const SkillRequest& request) const {
     const MTC_MatchPlayerIndex& user = request.entry.actorAssign[request.role];
     std::vector<MTC_MatchPlayerIndex> targets;
-    if (eff_tgt2 == 1) targets.push_back(user);
-    for (int role = 1; role < kActorTypes && (eff_tgt2 == 2 || eff_tgt2 == 3); ++role) {
+
+    // The skill aims at its user, or at his team-mates or opponents in the scene.
+    constexpr int kUser = 1, kAllies = 2, kOpponents = 3;
+    if (eff_tgt2 == kUser) targets.push_back(user);
+    for (int role = 1; role < kActorTypes; ++role) {
         auto& actor = request.entry.actorAssign[role];
-        if (request.entry.ActorAssignFlag[role] && (actor.pos_side == user.pos_side) == (eff_tgt2 == 2)) targets.push_back(actor);
+        bool isMeant = eff_tgt2 == (actor.pos_side == user.pos_side ? kAllies : kOpponents);
+        if (request.entry.ActorAssignFlag[role] && isMeant) targets.push_back(actor);
     }
 
     // The skill aims at a part of a team, by position.
@@ -238,7 +243,7 @@ void MatchPlaysetShow::OnActorPlaysetEnd(const PlaysetEntry& entry, int role) {
             mMatch->PlayMatchCheerSEOfSide(teamOf(actor), SE_MATCH_CHEER_DRIBBLE, SE_MATCH_CHEER_DRIBBLE_NEU);
     }
 
-    // Whose name stood on the plate gives it back.
+    // His name goes, if it is the one that is shown. If he had the ball, so does that of his opponent.
     if (mPlated[actor.pos_side] != actor) return;
     mPlated[actor.pos_side] = {};
     if (!hasTheBall(role)) return mHud->HidePlayerNamePlate(teamOf(actor));

@@ -41,6 +41,8 @@ void MatchSkillControll::Init(MatchManager& match) {
     auto* renderer = m_black_plane->AddComponent<MeshRenderer>();
     renderer->materials = {m_black_material};
     renderer->mesh = New<engine::Mesh>();
+
+    // Half a metre before the camera, and larger than its picture.
     renderer->mesh->addQuad({{-3, -3, .5f}}, {{-3, 3, .5f}}, {{3, 3, .5f}}, {{3, -3, .5f}});
 }
 
@@ -60,7 +62,7 @@ void MatchSkillControll::showSkillPopup(bool isShown) const {
 void MatchSkillControll::SetSkillMainEffect(Node* to_trans, int effect_id, const Callback<>& on_end) {
     mShowsPopup |= !m_match_manager->IsDigestSkipMode();
     if (!accepts(to_trans, effect_id, "SetSkillMainEffect")) return;
-    showSkillPopup(false);
+    showSkillPopup(false);  // so that it comes in anew
     showSkillPopup(true);
     MatchEffect::SetEffect(
         {.id = effect_id, .category = MatchEffect::MAIN_EFF, .target = to_trans, .parent = &node(), .on_end = on_end});

@@ -12,7 +12,7 @@ void MatchUIBehaviour::Show(bool isActive, bool isAnim) {
         SetActive(false);  // so that it begins anew
         SetActive(true);
         mState = isAnim ? OUT_TO_IN : IN;
-        if (!isAnim) animator->Play("In", 1);
+        if (!isAnim) animator->Play("In", 1);  // from its end on
     } else if (isAnim) {
         // A panel that is still coming in turns round where it is.
         float seen = mState == OUT_TO_IN ? std::min(animator->state().normalizedTime, 1.f) : 1;
@@ -39,7 +39,7 @@ Routine MatchUIBehaviour::CloseAfter(float time) {
     Hide();
 }
 
-void MatchUIBehaviour::OnDisable() { mState = OUT; }  // whoever has switched the node off
+void MatchUIBehaviour::OnDisable() { mState = OUT; }  // also if somebody else has switched the node off
 
 Node& MatchUIBehaviour::sheetBelowScene() {
     using namespace engine::kit;
@@ -71,7 +71,7 @@ void MatchUIBehaviour::AnimOutEnd() { SetActive(false); }
 bool MatchUIBehaviour::OnMessage(const String& method, const String&) {
     if (method == "AnimInEnd") AnimInEnd();
     else if (method == "AnimOutEnd") AnimOutEnd();
-    else return method == "OnAnimationEvent";
+    else return method == "OnAnimationEvent";  // it comes with AnimOutEnd, and nothing is left to do
     return true;
 }
 

@@ -58,7 +58,6 @@ void MatchUIBroadcastPanel::ChangeBroadDraw(const MatchManager_Core& match) {
     ListView& list = *m_BroadcastList;
     bool isFirst = mLines.empty();
     bool isGliding = list.IsScroll() && !list.scroll()->dragging();
-    if (isFirst) mLines = Array<Ref<CommentaryLine>>(0);
     for (int i = mLines.size(); i < all.size(); ++i) {
         mLines.insert(0, all[i]);
         if (!isFirst) list.ItemInserted(0);

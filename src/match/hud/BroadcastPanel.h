@@ -34,6 +34,6 @@ protected:
     ELEMENT(List<MatchUIBroadcastItemView>, m_BroadcastList);
 
 private:
-    Array<Ref<CommentaryLine>> mLines;
+    Array<Ref<CommentaryLine>> mLines = Array<Ref<CommentaryLine>>(0);
     size_t mHeard = 0;  // how much the core had told when the panel last looked
 };

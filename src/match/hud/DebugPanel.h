@@ -6,10 +6,10 @@
 // Tells developers which match this is, and what its sound does. It is there only when it has been asked for.
 class MatchUIDebugPanel : public MatchUIBehaviour {
 public:
-    static inline bool m_match_dbg_sound_draw = false;  // else only the match
+    static inline bool m_match_dbg_sound_draw = false;  // whether it tells of the sound; it always tells which match this is
 
     void DrawTxtRandomSvSeed(int64_t seed);
-    void DrawTxtControl(float cheer, float excite, float situation);  // a negative one is as it was
+    void DrawTxtControl(float cheer, float excite, float situation);  // a negative value leaves its line as it is
     void DrawTxtSePlaying(int se_id);
     void DrawTxtSePlayingForChant(int se_id);
     Routine WaitAndShowTxt(String show_text);  // for a second

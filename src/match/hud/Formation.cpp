@@ -22,15 +22,16 @@ using namespace Palvo::HttpRequest;
 // ---- Combos and abilities
 
 void MatchUIFormationComboItem::Set(const Info& info, Color color) {
+    // Both by Kind. Where several players share an ability, one line names it for all of them.
     constexpr const char* kIcons[] = {
         "sitemap", "user-circle-o", "arrows-v", "star", "shield", "flag", "link", "book", "th-large"};
-    constexpr const char* kTogether[] = {nullptr, nullptr, nullptr, nullptr, nullptr, "common_bandiera",
+    constexpr const char* kNamesForAll[] = {nullptr, nullptr, nullptr, nullptr, nullptr, "common_bandiera",
         "common_combination_ability", "common_policy", "common_area_ability"};
 
     auto ability = info.kind == COMBO || info.kind == POL ? nullptr : GetAbilityBaseFromId(info.id);
     auto combo = info.kind == COMBO ? ExtGetFormationComboBase(info.id) : nullptr;
-    bool isTogether = info.kind == POL || (info.count > 1 && kTogether[info.kind]);
-    m_name_text->SetText(isTogether ? T(kTogether[info.kind]) : ability ? ability->name : combo ? combo->name : String(""));
+    bool isForAll = info.kind == POL || (info.count > 1 && kNamesForAll[info.kind]);
+    m_name_text->SetText(isForAll ? T(kNamesForAll[info.kind]) : ability ? ability->name : combo ? combo->name : String(""));
 
     m_activate_text->SetText(
         info.activate ? T("match_common_ui_formation_combo_txt_activate") : T("match_common_ui_formation_combo_txt_deactivate"));
@@ -71,13 +72,19 @@ Vec2 MatchUIFormationInfoPanel::GetPosFromTacticPos(int pos_x, int pos_y) { retu
 
 // His place as the server says it, or else as his formation has it.
 static Vec2 placeOf(const SMpTeamInfo& team, const Common::SSvFormationBase* formation, int pos_idx) {
+    constexpr int kGoalX = 10, kGoalY = 19;  // the goalkeeper's place, which formations don't tell
+    constexpr int kFirstInFormation = 2;     // pos_idx of the player with whom they begin
+
+    // If the server doesn't tell the places, all of them are 0.
     bool isPlaced = team.pos_list.find([](auto& cell) { return cell && (cell->x || cell->z); });
     Ref<SMpFieldPos> cell = isPlaced ? team.pos_list.get(pos_idx - 1) : nullptr;
     if (cell) return MatchUIFormationInfoPanel::GetPosFromTacticPos(cell->x, cell->z);
-    auto detail = formation && pos_idx > 1 ? formation->pos_xy_list.get(pos_idx - 2) : nullptr;
+
+    bool isInFormation = formation && pos_idx >= kFirstInFormation;
+    auto detail = isInFormation ? formation->pos_xy_list.get(pos_idx - kFirstInFormation) : nullptr;
     auto xy = detail ? detail->pos_list.get(0) : nullptr;
     return xy ? MatchUIFormationInfoPanel::GetPosFromTacticPos(xy->pos_x, xy->pos_y)
-              : MatchUIFormationInfoPanel::GetPosFromTacticPos(10, 19);
+              : MatchUIFormationInfoPanel::GetPosFromTacticPos(kGoalX, kGoalY);
 }
 
 void MatchUIFormationInfoPanel::SetFormationInfo(
@@ -105,7 +112,7 @@ void MatchUIFormationInfoPanel::SetFormationInfo(
     }
 
     StopRoutine("InstInfoItems");
-    if (running()) StartRoutine("InstInfoItems", InstInfoItems());
+    if (running()) StartRoutine("InstInfoItems", InstInfoItems());  // otherwise Show() does so
 }
 
 Routine MatchUIFormationInfoPanel::InstInfoItems() {

@@ -13,6 +13,8 @@ struct SMpTeamInfo;
 // A combo or an ability that is switched on or off: what it is called, and how many there are of it.
 class MatchUIFormationComboItem : public MatchUIPopBase {
 public:
+    // A formation combo; the abilities of a captain, of a lane, of the key men in attack and defence, of a Bandiera, of a
+    // combination of players; a policy; the ability of an area.
     enum Kind { COMBO, CAP, LANE, OFKM, DFKM, BAND, COMBOABI, POL, AREA };
     struct Info {
         Kind kind = COMBO;

@@ -6,11 +6,12 @@ namespace Palvo {
 class MatchTopModel;
 }
 
-// Hides the match until all of it is there. How long that takes nobody knows: the bar keeps people company.
+// Hides the match until all of it is there. Nobody knows how long that takes, so the bar only goes by an estimate.
 class MatchUILoadingMask : public Component, public OwnLook {
 public:
+    // `estimate_time`: seconds in which the bar nearly fills up; with 0 it stays empty.
     void StartFakeLoadingBar(float estimate_time, const Palvo::MatchTopModel* model);
-    // Fills the bar, calls back and disappears; at once when the bar isn't seen.
+    // Fills the bar, disappears and calls back. Calls back at once if the mask isn't there.
     void ReqEndFakeLoadingBar(const Callback<>& on_finish);
     void OnFrame() override;
     void Dress() override;

@@ -47,7 +47,7 @@ void MatchUIController::fit() {
 void MatchUIController::SetMatch2D() {
     m_text_anim->m_is_match_2d = true;
     m_pk_2d->m_is_below_pitch = true;
-    fit();
+    fit();  // moves the board there
 }
 
 void MatchUIController::SetMatch(MatchManager_Core& match, const SMpMatchHeader& header, SceneMode sceneMode, int difficulty) {
@@ -96,9 +96,10 @@ int MatchUIController::emblemOf(MTC_TEAM_SIDE team) const {
 
 void MatchUIController::DrawClock(const MTC_MatchClock& clock) {
     constexpr const char* phases[] = {"1st", "2nd", "Ex1", "Ex2", "PK Home", "PK Away"};
-    int ticks = int(clock.time);
+    constexpr int kTicks = 30;              // a second
+    int played = int(clock.time) / kTicks;  // seconds
     m_main_ui->SetMatchPhase(uint32_t(clock.phase) < std::size(phases) ? phases[clock.phase] : "INVALID");
-    m_main_ui->SetMatchTime(Format::text("{0}:{1:D2}", ticks / 1800, ticks % 1800 / 30));
+    m_main_ui->SetMatchTime(Format::text("{0}:{1:D2}", played / 60, played % 60));
 }
 
 void MatchUIController::DrawUpdate() {
@@ -133,7 +134,7 @@ void MatchUIController::SetMatchUIMode(MATCH_UI_MODE mode) {
     if (isPlay) m_substitution->Hide();
     if (isPlay || mode == DISABLE || mode == TIME_UP) m_ui_event_2d->Hide();
     if (mode == TIME_UP) m_pk_2d->HideAtOnce();
-    if (mode >= TIME_UP) ClearPlayerNamePlate();
+    if (mode >= TIME_UP) ClearPlayerNamePlate();  // also in staged scenes and highlights
 }
 
 void MatchUIController::PlayCameraChangeAnim(int cam_spr) {
@@ -187,7 +188,8 @@ void MatchUIController::AddSubstitutionInfo(MTC_TEAM_SIDE team_side, int pidx_ou
     const PLAYER_DATA* in = mMatch->GetPlayerData_Pidx(team_side, pidx_in);
     if (!out || !in) return;
     const TEAM_DATA& team = *mMatch->GetTeamData(team_side);
-    int position = goesInGoal ? 1 : in->suitable_posi_detail;
+    constexpr int kGoalkeeper = 1;
+    int position = goesInGoal ? kGoalkeeper : in->suitable_posi_detail;
     m_substitution->AddSubstitutionInfo(team.team_emblem, m_sp_national_match, *out, posOf(team, *out), *in, position);
 }
 
@@ -202,7 +204,7 @@ Routine MatchUIController::ExecTransition(Callback<> on_blacktime, MTC_TEAM_SIDE
 
 // ---- Looks
 
-// pin() would take its size away.
+// Not by pin(), which would take the mark's size away.
 void MatchUIController::CenterLoadMark() {
     constexpr Vec2 kMiddle = {.5f, .5f};
     m_loading_mark->SetAnchorMin(kMiddle);

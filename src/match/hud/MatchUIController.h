@@ -42,23 +42,24 @@ public:
     MATCH_UI_MODE mode() const { return mMode; }
 
     static MatchUIController* Create(Node* parent = nullptr);
-    // The teams, and what they play for: titles and an arena's difficulty. Once the core knows them.
+    // Tells the panels who plays, and for what. `match` must know its teams already. `difficulty`: that of an arena, or 0.
     void SetMatch(MatchManager_Core& match, const Palvo::HttpRequest::SMpMatchHeader& header,
         Palvo::Scenes::Shared::Match::SceneMode sceneMode, int difficulty = 0);
     const MatchTeamColors& colors() const { return mColors; }
     bool isNational() const { return m_sp_national_match; }  // whether flags stand in the place of emblems
 
     void SetMatch2D();      // the match is seen from above
-    void CenterLoadMark();  // where no panels lie
+    void CenterLoadMark();  // for the match from above, which is loaded before any panel is seen
     void SetActiveLoadMark(bool isActive) { m_loading_mark->SetActive(isActive); }
     void DrawUpdate();  // called in every frame: takes score, clock and commentary from the core
     void DrawClock(const MTC_MatchClock& clock);
     void PlayCameraChangeAnim(int cam_spr);  // shows the name of the camera, unless larger words are on the screen
     void SetPlayer2dUICamera(Camera* cam);
-    // Who has the ball: nobody without a model.
+    // Shows who has the ball, over his `model`; without one it hides the name.
     void SetPlayerNamePlate(MTC_TEAM_SIDE team_side, Node* model, int ridx);
     void HidePlayerNamePlate(MTC_TEAM_SIDE team_side);
     void ClearPlayerNamePlate();  // hides both
+    // `chain_skill_id`: the skill that this one follows in a chain, or 0. `is1stChain`: whether a chain can begin with this one.
     void SetPlayerSkill2d(MTC_TEAM_SIDE team_side, Node* model, int skill_id, int chain_skill_id = 0, bool is1stChain = false);
     // Shows who it is about; then the panel can be told what he has done, or what has become of him.
     void ShowPlayerEvent(MTC_TEAM_SIDE team_side, int ridx);
@@ -70,7 +71,7 @@ public:
     void OnFrame() override;
     void Dress() override;
 
-    // The hindmost first.
+    // Each lies over those that come before it.
     ELEMENT(MatchUINamePlate[2], m_player_name_plate);
     ELEMENT(MatchUISkillPopup, m_skill_2d);
     ELEMENT(MatchUIMainPanel, m_main_ui);

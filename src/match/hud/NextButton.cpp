@@ -26,7 +26,7 @@ void MatchUINextButton::Hide() {
 }
 
 void MatchUINextButton::Press() {
-    Callback<> onPress = mOnPress;
+    Callback<> onPress = mOnPress;  // a copy, since Hide() forgets it
     Hide();
     onPress();
 }

@@ -27,7 +27,9 @@ void MatchUIPKMatch::SetPK2dRequest(MTC_TEAM_SIDE team_side, bool is_success) {
 }
 
 void MatchUIPKMatch::ExecPk2dBoardScore() {
-    if (IsPk2dRequesting()) add(std::exchange(mRequestedSide, MTC_TEAM_SIDE_INVALID), mIsRequestedSuccess ? SUCCESS : FAILURE);
+    if (!IsPk2dRequesting()) return;
+    MTC_TEAM_SIDE side = std::exchange(mRequestedSide, MTC_TEAM_SIDE_INVALID);
+    add(side, mIsRequestedSuccess ? SUCCESS : FAILURE);
 }
 
 void MatchUIPKMatch::ChangePageIfBoardFull() {

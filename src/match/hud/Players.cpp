@@ -16,7 +16,7 @@ using namespace engine::kit;
 
 // ---- Over a head
 
-// Where the two would overlap, the upper one goes up.
+// Where the two would overlap, the upper one goes further up.
 static void makeRoom(Node& lower, Node& upper) {
     constexpr float kGap = 4;
     Vec2 way = upper.anchoredPosition() - lower.anchoredPosition();
@@ -42,7 +42,7 @@ void MatchUIFollower::OnLateFrame() {
     if (HidesBehindCamera()) plate.SetActive(seen.z >= 0);
     plate.SetAnchoredPosition(Vec2{seen.x * all.width, seen.y * all.height});
 
-    // Once for each, since what goes over one plate may get into the next.
+    // As many rounds as there are others: a plate that makes room for one of them may get in the way of another.
     for (size_t i = 0; i < mOthers.size(); ++i)
         for (auto& other : mOthers) {
             Node& theirs = *other->node().child(0);

@@ -14,12 +14,12 @@ class MatchUIFollower : public Component, public OwnLook {
 public:
     void Follow(Camera* cam, Node* tgt, float height);
     void SetCamera(Camera* cam);
-    void KeepClearOf(MatchUIFollower& other);  // which must have its place in each frame before this one gets its own
+    void KeepClearOf(MatchUIFollower& other);  // `other` must get its place in each frame before this one does
     void OnLateFrame() override;
 
 protected:
     virtual bool HidesBehindCamera() const { return false; }
-    virtual bool GoesOverOthers() const { return false; }  // instead of the upper one of two
+    virtual bool GoesOverOthers() const { return false; }  // whether it always makes room upwards; else the upper one of two does
 
 private:
     std::vector<Handle<MatchUIFollower>> mOthers;
@@ -46,7 +46,7 @@ protected:
     ELEMENT(Image, m_def_keyman_image);
 };
 
-// A skill that somebody uses, or the two of a chain.
+// A skill that somebody uses. In a chain it also names the skill before it.
 class MatchUISkillPopup : public MatchUIFollower {
 public:
     void Show(

@@ -125,9 +125,11 @@ void MatchUIGamePlan::Dress() {
 void MatchUIInterlude::Dress() {
     auto controller = popUp(1);
     controller->states.first()->pose = unbound([](Node& node, float share) {
-        float covered = std::clamp(1.6f - std::abs(share - .5f) * 4, 0.f, 1.f);
+        float covered = std::clamp(1.6f - std::abs(share - .5f) * 4, 0.f, 1.f);  // fully in the middle of its time
         node.GetComponent<GroupAlpha>()->SetAlpha(covered);
-        node.child(1)->SetLocalScale({.6f + share * .8f, .6f + share * .8f, 1});
+        float size = .6f + share * .8f;
+        Node& emblem = *node.child(1);
+        emblem.SetLocalScale({size, size, 1});
     });
     node().GetOrAddComponent<GroupAlpha>();
     node().GetOrAddComponent<Animator>()->SetController(controller);

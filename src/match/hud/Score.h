@@ -6,7 +6,7 @@ namespace Palvo::Scenes::Shared {
 class Emblem;
 }
 
-// Both teams side by side, in their colours, and the score between them. Each panel fills what it shows of it.
+// Both teams side by side, in their colours, and the score between them. A panel fills only those parts that it wants to show.
 class MatchUIScore : public Component, public OwnLook {
 public:
     void SetTeamColor(const MatchTeamColors& colors);

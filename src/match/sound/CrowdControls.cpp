@@ -55,6 +55,7 @@ void MatchSoundController::ApplyControlToChannels(const char* name, float& value
 
 void MatchSoundController::SetControlCheerByStadium(int stadium_id, int audience_density, int audience_homeaway) {
     m_is_neutral = audience_homeaway == 1;
+    // Larger stadiums have higher numbers.
     float size = stadium_id < 400 ? 0 : stadium_id < 700 ? .35f : .7f;
     m_cheer = size + .3f * unit(float(audience_density) / 100);
     ApplyControlToChannels("Cheer", m_cheer);
@@ -81,10 +82,13 @@ void MatchSoundController::setExcite(float value) {
 void MatchSoundController::raiseExcite(float shareOfHeadroom) { setExcite(Change{.headroom = shareOfHeadroom}.of(m_excite)); }
 
 void MatchSoundController::SetControlExciteByBallPlayset(PLAYSET_RESULT_ID result, bool in_penalty_area) {
+    // By PLAYSET_RESULT_ID, from a great success to a great failure.
     constexpr Change nearGoal[] = {{.headroom = .35f}, {.headroom = .15f}, {.keep = .85f}, {.keep = .7f}};
     constexpr Change elsewhere[] = {{.headroom = .15f}, {.keep = .95f}, {.keep = .75f}, {.keep = .65f}};
+
     float value = m_excite;
     if (size_t(result) < std::size(nearGoal)) value = (in_penalty_area ? nearGoal : elsewhere)[int(result)].of(value);
+
     // The excitement drifts towards what is usual for that part of the pitch.
     if (in_penalty_area && value < .75f) value = .8f * value + .15f;
     if (!in_penalty_area && value > .25f) value = .8f * value + .05f;

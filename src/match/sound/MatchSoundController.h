@@ -84,8 +84,9 @@ private:
     void raiseExcite(float shareOfHeadroom);
     void applySituation();
 
-    String MATCH_CHANT_CUE;
-    float m_last_bgm_vol = 0, m_return_bgm_vol = 0;
+    String MATCH_CHANT_CUE;      // the cue sheet with the fans' chants; none until it is loaded
+    float m_last_bgm_vol = 0;    // how loud the music of the menus is when it begins to fade
+    float m_return_bgm_vol = 0;  // how loud it is to be after the match
     String m_selector, m_label;
     int m_cheer_beat_channel = -1;
     std::array<int, CHANNEL_MAX> m_plays = {};  // how many sounds each channel has begun

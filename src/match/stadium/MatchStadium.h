@@ -24,13 +24,13 @@ public:
     void SetMatchBallToStadiumCloth(MatchBall* ball);
 
     void SetZevoriBallToStadiumCloth(Node* scene_ball, MatchBall* ball = nullptr);
-    void ShowPitchOnly();  // for developers
-    void SetActiveStadiumAnim(bool isActive);
-    void SetEnableStadiumAnim(bool isEnable);
+    void ShowPitchOnly();                      // for developers
+    void SetActiveStadiumAnim(bool isActive);  // lets crowd and boards move
+    void SetEnableStadiumAnim(bool isEnable);  // lets only the crowd move
     void AudienceStandup(MTC_TEAM_SIDE side);
-    void AudienceSitdown();  // the fans of both teams sit down
-    void ResetStadium3DEffs();
-    void UnloadStadium();  // with all that it has loaded
+    void AudienceSitdown();     // the fans of both teams sit down
+    void ResetStadium3DEffs();  // ends all effects, and stops the nets
+    void UnloadStadium();       // with all that it has loaded
     void OnDestroy() override { UnloadStadium(); }
 
     static AUDIENCE_TEX DensityOf(int audience_density);

@@ -63,6 +63,7 @@ void AudienceAnim::OnFrame() {
 
 void BillboardAnim::Sample(float time) {
     mTime = std::fmod(time, 2 * kBoardTime);
+    // 0 for the one picture, 1 for the other; between, they change.
     float roll = std::clamp((kBoardTime / 2 - std::abs(mTime - kBoardTime)) / kBoardChange + .5f, 0.f, 1.f);
     forMaterials(node(), [roll](Material& material) { material.SetFloat("_Roll", roll); });
 }
@@ -194,8 +195,10 @@ void StadiumController::ForceDisableSolver() {
 }
 
 void StudiumGoalnetReset::OnEnable() {
-    if (Node* root = m_stadium_ctrl ? nullptr : Node::FindActive("root"))
-        m_stadium_ctrl = root->GetComponent<StadiumController>();
+    if (!m_stadium_ctrl) {
+        Node* root = Node::FindActive("root");
+        if (root) m_stadium_ctrl = root->GetComponent<StadiumController>();
+    }
     if (!m_stadium_ctrl) return;
     m_stadium_ctrl->ForceDisableSolver();
     m_stadium_ctrl->EnableZevoriPlaySolver();

@@ -69,8 +69,8 @@ private:
     std::vector<Handle<BillboardAnim>> m_billboard_anim;
     Crowds m_audience_anim, m_audience_hm, m_audience_aw;
     std::vector<Handle<Cloth>> m_goal_coli_solver;
-    bool m_net_yure_ending = false;
-    float m_net_yure_ending_time = 0;
+    bool m_net_yure_ending = false;    // whether a net only swings on, since the ball has left it
+    float m_net_yure_ending_time = 0;  // for how many seconds it does
 };
 
 // Stands on the node of a camera: where the camera belongs, and how the grass looks from there.
