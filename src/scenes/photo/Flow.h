@@ -25,7 +25,7 @@ engine::WaitForValue<bool> Tell(const String& message);
 void BackToTop(const Ref<RorizIrodiModel>& model);
 void BackToList(const Ref<RorizIrodiModel>& model);
 
-// Stores the player's head and icon. When that fails, the user may try again or give them up. `done` gets whether they are stored.
+// Stores the player's head and icon. If that fails, the user may try again or give them up. `done` gets whether they are stored.
 Routine SaveFace(Ref<RorizIrodiModel> model, Callback<bool> done);
 // Asks what becomes of the finished player: the user keeps him, drops him, or shows him to the press first.
 void OpenSaveConferenceDialog(Palvo::Scene::Base& scene, Component& view, const Ref<RorizIrodiModel>& model);

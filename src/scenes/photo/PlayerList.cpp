@@ -38,6 +38,9 @@ constexpr int kFrames = 3;
 constexpr int kEntryMenu = GameDef::MENU_LOCK_TYPE_DUMMY_18;
 constexpr int kSellMenu = GameDef::MENU_LOCK_TYPE_DUMMY_19;
 
+// What the server is asked for: the list is filtered and sorted here.
+constexpr int kAllPlayers = GameDef::PLAYER_FILTER_TYPE_ALL, kAnyOrder = GameDef::PLAYER_SORT_TYPE_LIFE_HIGH;
+
 // A slot: locked, empty, or with a card.
 struct PlayerEntryFrame : Component, OwnLook {
     ELEMENT(Button, mBtnLock, say(""));
@@ -80,7 +83,8 @@ struct View : DaskExtensions::ViewBase, OwnLook {
 
 class Scene : public Screen<Builder, View> {
     void Load() override {
-        AddJob(RorizirodiPlayerListRequest::Create({.filter = 1, .sort = 1}), [this](auto reply) { mResponse = reply; });
+        AddJob(RorizirodiPlayerListRequest::Create({.filter = kAllPlayers, .sort = kAnyOrder}),
+            [this](auto reply) { mResponse = reply; });
         AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
         AddJobLoadSe(kSounds);
     }
@@ -201,7 +205,8 @@ class Scene : public Screen<Builder, View> {
     // ---- Slots
 
     Routine SetSlot(int64_t uniqId, int slot, String done) {
-        auto request = RorizirodiSlotPlayerSetRequest::Create({.uniq_id = uniqId, .slot_idx = slot, .filter = 1, .sort = 1});
+        auto request = RorizirodiSlotPlayerSetRequest::Create(
+            {.uniq_id = uniqId, .slot_idx = slot, .filter = kAllPlayers, .sort = kAnyOrder});
         auto reply = co_await Job(request, {.stays = true});
         copySameFields(*reply, *mResponse);
         UpdateViews();

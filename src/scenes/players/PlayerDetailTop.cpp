@@ -63,6 +63,7 @@ struct View : DaskExtensions::ViewBase {
 };
 
 class Scene : public Screen<Builder, View> {
+    // None unless he has just been made from a photo. He is no player of the club yet.
     Ref<RorizIrodiBuilder> photoPlayer() const { return mBuilder.as<RorizIrodiBuilder>(); }
 
     void Options(Palvo::Scene::ScreenSettings& settings) override { settings.back = !photoPlayer(); }

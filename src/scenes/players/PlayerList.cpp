@@ -54,6 +54,9 @@ namespace {
 constexpr int kSellMenu = GameDef::MENU_LOCK_TYPE_DUMMY_19;
 constexpr int kFromPlayerList = 1;  // tells the server where a player was healed
 
+// What the server is asked for: the list is filtered and sorted here.
+constexpr int kAllPlayers = GameDef::PLAYER_FILTER_TYPE_ALL, kAnyOrder = GameDef::PLAYER_SORT_TYPE_LIFE_HIGH;
+
 struct View : Shared::PlayerSelectListBase {
     ELEMENT(Node, mStorageObj, top);  // which list is shown
     ELEMENT(Label, mStorageTitleText, text("player_list_storage_title"), in(mStorageObj), span(.34f));
@@ -125,7 +128,8 @@ class Scene : public Screen<Builder, View> {
     }
 
     Ref<TeamPlayerListRequest> listRequest() const {
-        return ByMode<TeamPlayerListRequest>::Create({.filter = 1, .sort = 1, .available_type = mBuilder->mListType});
+        return ByMode<TeamPlayerListRequest>::Create(
+            {.filter = kAllPlayers, .sort = kAnyOrder, .available_type = mBuilder->mListType});
     }
 
     void Show() override {
@@ -445,8 +449,8 @@ class Scene : public Screen<Builder, View> {
     void Move() {
         auto players = chosenPlayers().copy();  // Leave() empties the list of those who are chosen
         auto ids = players.map([](auto& player) { return player->uniq_id; });
-        AddIndependentJob(TeamPlayerMoveRequest::Create({.filter = 1,
-                              .sort = 1,
+        AddIndependentJob(TeamPlayerMoveRequest::Create({.filter = kAllPlayers,
+                              .sort = kAnyOrder,
                               .src_available_type = mBuilder->mListType,
                               .dst_available_type = mBuilder->mMoveStorage->available_type,
                               .uids = ids}),

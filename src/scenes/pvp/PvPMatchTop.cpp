@@ -308,6 +308,7 @@ class Scene : public Screen<Builder, View> {
 
     // ---- The limits of a championship's division
 
+    // By how much the active deck exceeds them; none when it doesn't.
     Ref<SSvPvPCSLimitOverInfo> limitOver() const {
         auto* deck = mModel->LimitOverDeckInfos.find([&](auto& one) { return one->idx == mModel->activeDeckIdx; });
         return deck && (*deck)->info && (*deck)->info->type != 0 ? (*deck)->info : nullptr;

@@ -71,6 +71,7 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         auto& results = mBuilder->mReviewYearModel->league_result_list;
         auto resultOf = [&](int division) { return results.size() == kTiers ? results[division - 1] : nullptr; };
+        // The highest tier has the highest number.
         mView->mTiers[0]->Show(3, "lift_up_down_j1_league", "lift_up_down_j1_down_frame", resultOf(3));
         mView->mTiers[1]->Show(2, "lift_up_down_j2_league", "lift_up_down_j2_updown_frame", resultOf(2));
         mView->mTiers[2]->Show(1, "lift_up_down_j3_league", "lift_up_down_j3_up_frame", resultOf(1));
