@@ -26,7 +26,7 @@ void CommentarySummary::Init(
     mCursorGo->CreateCursor(pages.size());
     mOkBtnPi->SetActive(result.sceneMode != Palvo::SceneMode::PvPEventCCT);
     mOkBtnPi->onClick = bind(this, [this, isStar = result.gameEvent == Palvo::Scenes::MatchTop::GameEvent::Star] {
-        if (isStar) Header::instance().SetInteractable(false);
+        if (isStar) Header::instance().SetInteractable(false);  // the next page switches it on again
         Hide();
     });
     mPrvPgBtnPi->onClick = bind(this, [this] { PopulateData(mPgIdx - 1); });

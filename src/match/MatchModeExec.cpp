@@ -185,6 +185,8 @@ void ToNextMatchExec(Palvo::Scene::Base& scene, const Ref<MatchRepeatPackage>& m
             MatchExecData played;
             played.match_log_uid = played.arena_id = -1;  // what a reply that lacks them leaves here
             copySameFields(*reply, played);
+
+            // A new day has begun: the run ends, and the match hasn't been played.
             if (played.is_en_natural_recoveried && AutoScheduling::GetAutoStatus() != AutoStatus::DISABLE)
                 return AutoScheduling::OnTerminateRequest(AutoScheduling::REASON::DAY_CROSSING);
             if (played.match_log_uid == -1) return;

@@ -26,6 +26,7 @@ struct Competition {
     Call play;    // has the server play it; missing where the match has been played already
     Call result;  // missing where another screen makes the call
 };
+// Where there is no such competition, `exec` is DEBUG.
 const Competition& CompetitionOf(Shared::Match::SceneMode mode, GameEvent event);
 Ref<RORUR::Http::Request> Send(Competition::Call call, const HttpRequest::MatchCallData& fields);
 

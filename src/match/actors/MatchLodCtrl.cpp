@@ -35,7 +35,7 @@ float MatchLodCtrl::GetModelCamRate(Vec3 place, float model_height) {
     float fov = m_lod_camera->fieldOfView;
     float half = std::clamp(fov / 2, .01f, 89.99f) * std::numbers::pi_v<float> / 180;
     float visible = 2 * (m_lod_camera->node().position() - place).length() * std::tan(half);
-    if (fov > 60) visible *= (180 - fov) / 120;
+    if (fov > 60) visible *= (180 - fov) / 120;  // with a wide view, he counts as taller than he is seen
     return visible > 0 ? model_height / visible : 1;
 }
 

@@ -35,6 +35,8 @@ void Sidesteps::update(const std::array<Player, kPlayers>& players, float second
         mPlaces[i] = players[i].place;
         bool wasPut = way.length() > kFastest * seconds;
         if (!wasPut && seconds > 0) velocities[i] = way * (1 / seconds);
+
+        // Whom a scene moves, or who was put far away, stands exactly there.
         if (!players[i].yields || seconds < 0 || way.length() > kFastest * seconds + kFurthest) mOffsets[i] = {};
     }
     if (seconds <= 0) return;

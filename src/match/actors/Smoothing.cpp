@@ -32,6 +32,8 @@ void PoseBlend::cut(const BonePose& pose) {
 
 bool PoseBlend::begin(const BonePose& pose, float duration, float secondsSinceLast) {
     bool isFirst = mShown.size() != pose.size();
+
+    // From the new pose to where the hips would be by now if they had gone on.
     Vec3 gap = isFirst ? Vec3() : mShown[0].position + mHipVelocity * secondsSinceLast - pose[0].position;
     if (isFirst || gap.length() > kTooFarToBlend) {
         cut(pose);

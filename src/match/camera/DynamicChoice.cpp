@@ -2,7 +2,7 @@
 
 #include "matchcore/Pitch.h"
 
-constexpr float kMiddleStrip = 10, kCentreZone = 6, kCornerZone = 13.5f;
+constexpr float kMiddleStrip = 10, kCentreZone = 6, kCornerZone = 13.5f;  // metres from the centre
 
 STAGE_AREA GetStageArea(float x, float z) {
     using X = STAGE_AREA_X;

@@ -188,7 +188,7 @@ void MatchPlaysetShow::OnPlaysetPlayStart(const PALVO_MatchHistory& step) {
     bool onPenalty =
         cameras.m_current_camera_type == CAMERA_TYPE::PK_INPLAY || cameras.m_current_camera_type == CAMERA_TYPE::PK_BATTLE;
     MatchPlayer* actor = modelOf(step.matchContext.mainContext.mainActor.mpIdx);
-    if (actor && (!onPenalty || step.isRestart())) cameras.SetCameraMovePos(actor->bip());
+    if (actor && (!onPenalty || step.isRestart())) cameras.SetCameraMovePos(actor->bip());  // of a penalty, only the kicker
     cameras.RequestCameraChange_History();
     MatchEffect::StopLoopAllInstancesFromList(MatchEffect::CHAIN_SKILL_MAIN);
     MatchEffect::StopLoopAllInstancesFromList(MatchEffect::CHAIN_SKILL_BALL);

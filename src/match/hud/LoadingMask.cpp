@@ -88,6 +88,8 @@ void MatchUILoadingMask::ReqEndFakeLoadingBar(const Callback<>& on_finish) {
 float MatchUILoadingMask::progress() const {
     if (m_estimate_time <= 0) return 0;
     float share = std::sin(m_elapsed_time / m_estimate_time * float(std::numbers::pi) / 2);
+
+    // In the end it fills up from the middle: loading is over long before the estimate has brought it there.
     return m_is_ending ? (share + 1) / 2 : std::min(share, kMostBefore);
 }
 
