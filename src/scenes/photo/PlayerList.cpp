@@ -106,8 +106,8 @@ class Scene : public Screen<Builder, View> {
         if (!mBuilder->mInitScrollPos) mBuilder->mInitScrollPos = New<ScrollPosSnapshot>();
         mGrid->Keep(mBuilder->mInitScrollPos.as<ScrollPosSnapshot>());
 
-        int left = std::exchange(mBuilder->mLastSlot, -1);
-        if (left >= 0) mView->StartRoutine(ReopenEntryMenu(left));
+        int slot = std::exchange(mBuilder->mLastSlot, -1);
+        if (slot >= 0) mView->StartRoutine(ReopenEntryMenu(slot));
     }
 
     void OnBack2PreviousScene() override { BackToTop(mBuilder->mModel); }
@@ -331,7 +331,7 @@ void View::Dress() {
     put(all, mScroll);
     room(*mScroll.node(), {.width = 300, .height = 200, .growX = 1, .growY = 1});
 
-    mContextMenu.node()->SetSiblingIndex(int(node().children().size()) - 1);
+    mContextMenu.node()->SetSiblingIndex(int(node().children().size()) - 1);  // over all else
 }
 
 SCREEN("Prefabs/RorizIrodi/photo_vanto_playerlist", .top = Header::NoTop, .footer = false, .menu = false)

@@ -78,7 +78,8 @@ void Viewfinder::ChangeCamera() {
 
 void Viewfinder::OnFrame() {
     if (mLoading && mLoading->isCompleted()) {
-        mDetector = std::exchange(mLoading, std::nullopt)->result();
+        auto loaded = std::exchange(mLoading, std::nullopt);
+        mDetector = loaded->result();
         if (mDetector) PlayCamera();
         else SetState(State::NoModel);
     }
@@ -89,9 +90,9 @@ void Viewfinder::OnFrame() {
     }
 
     if (mLooking && mLooking->isCompleted()) {
-        auto seen = std::exchange(mLooking, std::nullopt)->result();
+        auto looked = std::exchange(mLooking, std::nullopt);
         // If a new picture is wanted already, this one is from a camera that has been closed.
-        if (mIsPlaying && !mWantsFrame) Take(seen);
+        if (mIsPlaying && !mWantsFrame) Take(looked->result());
     }
 
     // While time stands still, an unattended run waits for all workers to be idle. So none gets anything to do then.
@@ -110,7 +111,7 @@ static Webcam::Frame turnedRight(const Webcam::Frame& frame) {
     return made;
 }
 
-// Phones store a photo as their sensor lay, perhaps on its side. Without a face, the picture has been turned once round.
+// Phones store a photo as their sensor lay, perhaps on its side. If there is no face in any direction, the picture stays as it was.
 static Viewfinder::Faces turnToFaces(Webcam::Frame& frame, Viewfinder::Detector& detector) {
     for (int turns = 0; turns < 4; ++turns) {
         if (auto faces = detector.detect(frame); !faces.empty()) return faces;
@@ -132,11 +133,11 @@ Viewfinder::SharedLook Viewfinder::look(Webcam& camera, Detector& detector, bool
         return seen;
     }
 
-    constexpr float kBy = 2;
-    seen->faces = detector.detect(scaled(frame, 1 / kBy));
+    constexpr float kShrink = 2;
+    seen->faces = detector.detect(scaled(frame, 1 / kShrink));
     for (auto& [box, marks] : seen->faces) {
-        box = {box.x * kBy, box.y * kBy, box.width * kBy, box.height * kBy};
-        for (Vec2& mark : marks) mark = mark * kBy;
+        box = {box.x * kShrink, box.y * kShrink, box.width * kShrink, box.height * kShrink};
+        for (Vec2& mark : marks) mark = mark * kShrink;
     }
     return seen;
 }

@@ -10,7 +10,7 @@ namespace {
 
 using D = OrganizationTop::DisplayMode;
 
-constexpr int kOnlyDeck = 1;  // the number of the deck, where a team is seen with one only
+constexpr int kOnlyDeck = 1;  // the number of a team's deck where others see only one
 
 struct Kind {
     SceneMode mode;

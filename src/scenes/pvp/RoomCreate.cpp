@@ -92,8 +92,10 @@ class Scene : public Screen<Builder, View> {
 
     void Load() override {
         MatchPvP::SetBackground(*this, MatchPvP::SceneMode::PvPRoom);
-        if (mBuilder->mRoomId) return;                                                          // back from choosing the deck
-        mBuilder->mSettings = Context2::PresetInfo ? share(Context2::PresetInfo) : defaults();  // a copy, which the form changes
+        if (mBuilder->mRoomId) return;  // back from choosing the deck
+
+        // share() makes a copy, so that the form doesn't change what is stored.
+        mBuilder->mSettings = Context2::PresetInfo ? share(Context2::PresetInfo) : defaults();
         mBuilder->mDeckSelectionData = PresetDeck();
         settings().max_num = GetBattlePlayers(settings().max_num);
         auto refused = [](int code) {

@@ -127,7 +127,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mCloseBtn, text("common_close"), wayOut);
     ELEMENT(Button, mNextBtn, text("common_next"), filled);
 
-    // When the window has come in, those of these tasks light up that the match has cleared.
+    // The tasks against this club. What the match has cleared lights up when the window has come in.
     Ref<SSvZMMatchMissionInfo> mAnimatedTasks;
     void AnimInEnd() override {
         ViewBase::AnimInEnd();
