@@ -33,17 +33,20 @@ using namespace FieldDefine;
 
 namespace {
 
-constexpr int kBenchShown = 6, kFirstOfBench = 12, kBench = 9;
-constexpr int PosEditMarginX = 5, PosEditMarginY = 3;
+constexpr int kBenchShown = 6, kBench = 9;
+constexpr int kKeeperIdx = 1, kFirstOfBench = 12;      // values of pos_idx
+constexpr int PosEditMarginX = 5, PosEditMarginY = 3;  // players may not stand closer, in cells
 constexpr struct {
     int x, y;
 } kKeeper = {10, 19};  // his cell, which no formation names
 constexpr Vec2 kLawn = {632, 742}, kIcon = FieldPlayerIcon::kSize;
-constexpr float kTallest = 948;  // as long as a real one
-constexpr float kBeside = 12, kFoot = 36, kButton = 48;
-constexpr const char *kFade = "SetAnimAlpha", *kFall = "SetAnimPos", *kSlide = "ShiftPos";
+constexpr float kTallest = 948;  // as long as a real pitch of this width, or nearly so
+constexpr float kBeside = 12;    // between the lawn and the bench
+constexpr float kFoot = 36;      // from the edge of the lawn to the lowest row
+constexpr float kButton = 48;
+constexpr const char *kFade = "SetAnimAlpha", *kFall = "SetAnimPos", *kSlide = "ShiftPos";  // names of tweens
 
-float some(float most) {
+float randomUpTo(float most) {
     static std::minstd_rand dice;
     return std::uniform_real_distribution<float>(0, most)(dice);
 }
@@ -53,6 +56,7 @@ void drop(Node& node, float delay) {
     TweenScale::Get(node, kFall, {2, 2, 2}, {1, 1, 1}).FromTo({2, 2, 2}, {1, 1, 1}, 1, delay, TweenBase::EaseType::BounceOut);
 }
 
+// Ends a fall at once.
 void land(Node& node) {
     if (auto* fade = TweenAlpha::Get(node, kFade)) fade->Init(1);
     if (auto* fall = TweenScale::Get(node, kFall)) fall->Init({1, 1, 1});
@@ -83,7 +87,8 @@ Field::Card withPolicy(const Field::Card& card, const Field::Deck& deck) {
 }
 
 Vec2 placeIn(const FieldIconLayout& layout, const Field::Formation& formation, int posIdx) {
-    auto place = formation ? formation->pos_xy_list.get(posIdx - 2) : nullptr;
+    constexpr int kFirstInList = 2;  // the keeper isn't in it
+    auto place = formation ? formation->pos_xy_list.get(posIdx - kFirstInList) : nullptr;
     auto cell = place ? place->pos_list.get(0) : nullptr;
     return cell ? layout.GetPos(cell->pos_x, cell->pos_y) : layout.GetPos(kKeeper.x, kKeeper.y);
 }
@@ -132,30 +137,31 @@ void Field::OnCreate() {
 
 Vec2 Field::size() const {
     constexpr float kRows = FieldIconLayout::BENCH_WINDOW_ROW_COUNT, kColumns = kBench / kRows;
-    if (mStand == Stand::Bench)
+    if (mScope == Scope::Bench)
         return {kColumns * kIcon.x + (kColumns - 1) * FieldIconLayout::benchMarginX,
             kRows * (kIcon.y + FieldIconLayout::benchMarginY)};
-    return {kLawn.x + (mStand == Stand::Pitch ? 0 : kBeside + kIcon.x), kLawn.y};
+    return {kLawn.x + (mScope == Scope::Pitch ? 0 : kBeside + kIcon.x), kLawn.y};
 }
 
-void Field::setStand(Stand stand) {
-    mStand = stand;
+void Field::setScope(Scope scope) {
+    mScope = scope;
     setPlaces();
     engine::Layout::changed(node());
-    engine::Layout::settle();  // where they stand depends on the room that there is
+    engine::Layout::settle();  // now, since the places of the players depend on the room that the pitch gets
 }
 
 void Field::setPlaces() {
-    bool isWindow = mStand == Stand::Bench;
-    bool hasBench = mStand == Stand::PitchAndBench;
+    bool isWindow = mScope == Scope::Bench;
+    bool hasBench = mScope == Scope::PitchAndBench;
     Vec2 lawn = {kLawn.x, mLength};
     Vec2 all = {size().x, isWindow ? size().y : mLength};
     Vec2 corner = all * -.5f;
     float benchX = corner.x + (hasBench ? lawn.x + kBeside : 0) + kIcon.x / 2;
-    float ends = 2 * (kButton + 8);
+    float ends = 2 * (kButton + 8);  // the buttons above and below the bench
+    constexpr float kGridWidth = PosX_Base * (FieldIconLayout::columnMax + 1);
+    constexpr float kGridHeight = PosY_Base * (FieldIconLayout::rowMax + 1);
 
-    mLayout.mFieldArea = {
-        corner.x + (lawn.x - PosX_Base * 21) / 2, corner.y + kFoot, PosX_Base * 21, PosY_Base * 20 + mLength - kLawn.y};
+    mLayout.mFieldArea = {corner.x + (lawn.x - kGridWidth) / 2, corner.y + kFoot, kGridWidth, kGridHeight + mLength - kLawn.y};
     mLayout.mBenchTopPos = {benchX, -corner.y - kIcon.y / 2 - (hasBench ? ends / 2 : 0)};
     mLayout.mBenchStep = isWindow ? kIcon.y + FieldIconLayout::benchMarginY : (mLength - ends) / kBenchShown;
 
@@ -183,7 +189,7 @@ void Field::Arrange() {
     Rect room = node().rect();
     float scale = std::min({room.width / size().x, room.height / size().y, 1.3f});
     mRoot->parent()->SetLocalScale({scale, scale, 1});
-    if (mStand != Stand::Bench) lengthen(std::clamp(room.height / scale, kLawn.y, kTallest));
+    if (mScope != Scope::Bench) lengthen(std::clamp(room.height / scale, kLawn.y, kTallest));
 }
 
 // On a tall screen the rows lie further apart.
@@ -254,7 +260,7 @@ void Field::place(Icon& icon, Vec2 to, const Look& look) {
 
     // The first ones wait until the screen has come in.
     constexpr float kOpening = .3f;
-    if (look.drops) drop(icon.node(), (mIsOpening ? kOpening : 0) + some(.3f));
+    if (look.drops) drop(icon.node(), (mIsOpening ? kOpening : 0) + randomUpTo(.3f));
 }
 
 void Field::finish(const Filling& filling) {
@@ -273,7 +279,7 @@ void Field::fill(const Cards& cards, const Places& places, Filling filling) {
     if (filling.look.drops && !mIsOpening) KeepInSight();
 
     mCards = cards;
-    setStand(filling.look.bench ? Stand::PitchAndBench : Stand::Pitch);
+    setScope(filling.look.bench ? Scope::PitchAndBench : Scope::Pitch);
     for (auto& card : cards) {
         int slot = card->pos_idx - kFirstOfBench - mBenchTopIndex;
         auto cell = places.get(card->pos_idx - 1);
@@ -292,7 +298,7 @@ Field::Icon::ExtraInfo Field::ExtraOf(const OrganizationModel& model, const Card
 int Field::PlanOf(const Deck& deck) { return deck->pos_type == 2 ? 1 : 0; }
 
 void Field::UpdatePosition(const Deck& deck, const Model& model, const Look& look) {
-    if (model) model->WorkingDeck();  // makes the working decks, if a facility has dropped them meanwhile
+    if (model) model->WorkingDeck();  // makes the working decks, if another part of the game has dropped them
     auto& decks = OrganizationTempDeckData::Instance();
     auto working = decks && deck ? decks->GetTempDeck(deck->deck_idx) : nullptr;
     if (!working) return;
@@ -301,9 +307,10 @@ void Field::UpdatePosition(const Deck& deck, const Model& model, const Look& loo
     int plan = look.posArrayType.value_or(PlanOf(deck));
     auto cards = working->GetPlayerDetailList().map([&](auto& card) { return withPolicy(card, deck); });
     fill(cards, working->PosList.get(plan), {look, model});
-    Look still = look;
-    still.drops = still.slides = false;
-    mLayAgain = bind(this, [this, deck, model, still] { UpdatePosition(deck, model, still); });
+    Look atRest = look;
+    atRest.drops = false;
+    atRest.slides = false;
+    mLayAgain = bind(this, [this, deck, model, atRest] { UpdatePosition(deck, model, atRest); });
 }
 
 void Field::SetEnemy(const Cards& players, const Places& places, bool bench) {
@@ -312,10 +319,10 @@ void Field::SetEnemy(const Cards& players, const Places& places, bool bench) {
 
 void Field::SetEnemy(const Cards& players, const Places& places, const Look& look) {
     Cards all = players.copy();
-    while (all.size() < kFirstOfBench - 1 + kBench) all.add(FreePlace(all.size() + 1));
+    while (all.size() < kStarters + kBench) all.add(FreePlace(all.size() + 1));
     fill(all, places, {look});
-    Look still = {.bench = look.bench, .isNoReactWhenEmpty = true, .kits = look.kits};
-    mLayAgain = bind(this, [this, players, places, still] { SetEnemy(players, places, still); });
+    Look atRest = {.bench = look.bench, .isNoReactWhenEmpty = true, .kits = look.kits};
+    mLayAgain = bind(this, [this, players, places, atRest] { SetEnemy(players, places, atRest); });
 }
 
 void Field::SetEnemy(const Deck& deck, bool bench) {
@@ -327,7 +334,7 @@ void Field::SetBest11(const Cards& players, const Formation& formation) {
 }
 
 void Field::SetPositionWithFormationBase(const Cards& players, const Formation& formation, const Look& look) {
-    setStand(Stand::Pitch);
+    setScope(Scope::Pitch);
     Filling filling{look};
     for (auto& card : players)
         if (ExtIsField_PosIdx(card)) addIcon(filling, card, placeIn(mLayout, formation, card->pos_idx));
@@ -335,9 +342,10 @@ void Field::SetPositionWithFormationBase(const Cards& players, const Formation& 
 }
 
 void Field::SetBenchWindow(const Cards& bench, const Model& model, const Look& look) {
-    setStand(Stand::Bench);
+    setScope(Scope::Bench);
     Filling filling{look, model};
-    for (auto& card : bench) addIcon(filling, card, mLayout.GetBenchPos(card->pos_idx - kFirstOfBench, true));
+    constexpr bool kIsWindow = true;
+    for (auto& card : bench) addIcon(filling, card, mLayout.GetBenchPos(card->pos_idx - kFirstOfBench, kIsWindow));
     finish(filling);
 }
 
@@ -458,15 +466,16 @@ void Field::OnPause(bool paused) {
     letGo(*mDragged, nullptr);
 }
 
-// Who has changed places meanwhile comes from where the other one was: icons stay, players move.
+// Icons belong to places, and players move from one to another. If two have changed places, each icon has the other player now,
+// and slides from where he was.
 void Field::letGo(Icon& icon, Icon* over) {
     Vec2 from = icon.node().anchoredPosition();
-    int64_t player = icon.GetDetailData()->uniq_id;
+    int64_t draggedId = icon.GetDetailData()->uniq_id;
     mDragged = nullptr;
     icon.node().SetLocalScale({1, 1, 1});
     for (auto& other : mIconList) other->SetCursor(false);
-    mIconDrag(icon, DragState::End, over);
-    bool areSwapped = over && over->GetDetailData()->uniq_id == player;
+    mIconDrag(icon, DragState::End, over);  // here the screen may let the two change places
+    bool areSwapped = over && over->GetDetailData()->uniq_id == draggedId;
     if (areSwapped) slide(over->node(), from, over->mPlace);
     slide(icon.node(), areSwapped ? over->mPlace : from, icon.mPlace);
 }
@@ -475,8 +484,9 @@ void Field::PlayDropIconAnim(Node& icon) { drop(icon, 0); }
 
 void Field::ShowMoveArea(const Icon* icon, bool isAllowed) {
     int posIdx = icon && mDeck ? icon->GetDetailData()->pos_idx : 0;
-    auto area = posIdx > 1 ? GetPosDetailArea(mDeck->formation_id, posIdx, kStarters) : Array<int>();
+    auto area = posIdx > kKeeperIdx ? GetPosDetailArea(mDeck->formation_id, posIdx, kStarters) : Array<int>();
     if (area.size() < 4) return mMarks->HideOutline();
+    // Rows are counted downwards: area[3] is the lowest.
     Vec2 low = mLayout.GetPos(area[0], area[3]) - kIcon * .5f;
     Vec2 size = mLayout.GetPos(area[1], area[2]) + kIcon * .5f - low;
     mMarks->SetOutline({low.x, low.y, size.x, size.y}, isAllowed);
@@ -489,15 +499,15 @@ bool Field::CanMove(const Icon& icon, Ref<SSvPosition>& pos, int plan) const {
     int posIdx = working ? working->GetPlayerPosIdx(icon.GetDetailData()->uniq_id) : 0;
 
     auto area = GetPosDetailArea(mDeck ? mDeck->formation_id : 0, posIdx, kStarters);
-    if (posIdx < 2 || area.size() < 4) return false;
+    if (posIdx <= kKeeperIdx || area.size() < 4) return false;
     if (pos->pos_x < area[0] || pos->pos_x > area[1] || pos->pos_y < area[2] || pos->pos_y > area[3]) return false;
 
-    int place = 0;
+    int otherIdx = 0;
     for (auto& other : working->PosList.get(plan)) {
         bool isClose =
             std::abs(other->pos_x - pos->pos_x) < PosEditMarginX && std::abs(other->pos_y - pos->pos_y) < PosEditMarginY;
-        ++place;
-        if (place != posIdx && isClose) return false;
+        ++otherIdx;
+        if (otherIdx != posIdx && isClose) return false;
     }
     return true;
 }

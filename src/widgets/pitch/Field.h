@@ -68,6 +68,7 @@ public:
     using Model = Ref<OrganizationModel>;
     void UpdatePosition(const Deck& deck, const Model& model, const Look& look);  // while the user arranges it
     void UpdatePosition(const Deck& deck, const Model& model) { UpdatePosition(deck, model, {}); }
+    // A team that can't be rearranged: an opponent, or the user's own as it has played.
     void SetEnemy(const Cards& players, const Places& places, bool bench = true);
     void SetEnemy(const Cards& players, const Places& places, const Look& look);
     void SetEnemy(const Deck& deck, bool bench = true);                // as the server has it, in the plan that it has chosen
@@ -92,7 +93,7 @@ public:
 
     // ---- What it shows of them
 
-    void KeepInSight();  // leaves them as they look now, until the next players have come down
+    void KeepInSight();  // leaves a picture of the players as they are, until the next ones have fallen into their places
     DisplayMode displayMode() const { return mDisplayMode; }
     void SwitchDisplay();  // goes on to the next mode
     void SwitchDisplay(DisplayMode mode);
@@ -116,9 +117,8 @@ public:
     // together.
 
     void PlayCombinations();  // shows for a moment which players an ability joins, unless somebody is being dragged
-    HttpRequest::AbilitySummary SetArea()
-        const;                 // the abilities that reach somebody in his part of the pitch; false when none does
-    void PlayAreaAnimation();  // lights these parts up, and the players in them
+    HttpRequest::AbilitySummary SetArea() const;  // only tells which area abilities reach somebody; false when none does
+    void PlayAreaAnimation();                     // lights their areas up, and the players in them
     void StopAreaAnimation();
     bool AreAreasLit() const;
     void PlayLanes(const Array<int>& laneTypes);  // lets lanes shine for a moment
@@ -126,8 +126,8 @@ public:
     void StopAbilities();
     void StopCombinations();                // ends what PlayCombinations shows
     void SetCombinationAlpha(float alpha);  // how well the lines are seen while a finger drags
-    // While places are changed: all that abilities reach or, with one of their owners, what he does. What it gives tells of
-    // the areas.
+    // While places are changed: shows whom all abilities reach or, if `selected` has one, whom his reach. Returns the area
+    // abilities among them.
     HttpRequest::AbilitySummary ShowReach(const Icon* selected = nullptr);
 
     void Dress() override;
@@ -150,10 +150,10 @@ protected:
     ELEMENT(BadgeObj, mBenchWindowBadge);
 
 private:
-    enum class Stand : uint8_t { Pitch, PitchAndBench, Bench };
+    enum class Scope : uint8_t { Pitch, PitchAndBench, Bench };
     struct Filling;
     Ref<FieldPlayerState> stateOf(const Card& card);
-    void setStand(Stand stand);
+    void setScope(Scope scope);
     void setPlaces();
     void lengthen(float length);
     Vec2 size() const;
@@ -179,11 +179,14 @@ private:
     DisplayMode mDisplayMode = DisplayMode::Condition;
     Callback<> mLayAgain;  // repeats the last layout, with the other page of the bench
     Handle<Icon> mDragged;
-    Vec2 mGrip;
-    float mLength = 0;  // the length of the pitch, in its own units
-    int mBenchTopIndex = 0, mTacticsId = 0, mExpSeChannel = -1;
-    Stand mStand = Stand::PitchAndBench;
-    bool mHasFlames = true, mIsOpening = true;
+    Vec2 mGrip;              // from the finger to the middle of the dragged icon
+    float mLength = 0;       // the length of the pitch, in its own units
+    int mBenchTopIndex = 0;  // the first place of the bench that is seen
+    int mTacticsId = 0;
+    int mExpSeChannel = -1;  // plays the sound of the gauges that fill
+    Scope mScope = Scope::PitchAndBench;
+    bool mHasFlames = true;
+    bool mIsOpening = true;  // until the first players stand there
 };
 
 }  // namespace Palvo::Scenes::Organization

@@ -86,7 +86,7 @@ AbilitySummary Field::SetArea() const {
     return ExtSetArea(abilities, areas);
 }
 
-// Who doesn't get his own ability doesn't count as its owner.
+// Only a player whom his own ability reaches shines as its owner.
 void Field::PlayAreaAnimation() {
     Array<int> areas(0);
     Array<int64_t> holders(0);
@@ -131,7 +131,8 @@ void Field::StopCombinations() {
 void Field::StopAbilities() {
     StopCombinations();
     StopAreaAnimation();
-    for (auto& [id, state] : mStates) state->marks &= uint8_t(~(1 << Icon::CombinationHolder | 1 << Icon::AreaHolder));
+    constexpr int kOfAbilities = 1 << Icon::CombinationHolder | 1 << Icon::AreaHolder;
+    for (auto& [id, state] : mStates) state->marks &= uint8_t(~kOfAbilities);
     mMarks->SetBoxes({});
     drawPairs();
 }
@@ -140,6 +141,7 @@ void Field::StopAbilities() {
 
 static FieldMarks::Box boxOf(const Standing& owner, int tacticsId, float cellHeight) {
     auto ability = ExtGetValidCombinationAbilityBase(owner.card, tacticsId);
+    // Each number counts the owner's own cell, in the middle of which he stands.
     float left = float(ability->area_x_minus) - .5f;
     float down = float(ability->area_y_plus) - .5f;
     float width = float(ability->area_x_plus + ability->area_x_minus - 1);

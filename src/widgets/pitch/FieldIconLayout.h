@@ -14,7 +14,7 @@ namespace FieldDefine {
 
 constexpr float PosX_Base = 25, PosY_Base = 35;  // the size of a cell; where there is room, cells are taller
 constexpr int DEFAULT_AREA_POS = 10;             // column and row that the areas lie around
-// An area: how many cells it reaches to the right, left, down and up.
+// An area: how many cells it reaches to the right, left, down and up. With a negative number it ends before the middle.
 struct Area {
     int right, left, down, up;
     bool Contains(int fromX, int fromY, int x, int y) const {
@@ -33,9 +33,9 @@ public:
     static constexpr float benchMarginX = 39, benchMarginY = 3;
     static constexpr int BENCH_WINDOW_ROW_COUNT = 3;
 
-    Rect mFieldArea;
-    Vec2 mBenchTopPos;
-    float mBenchStep = 0;
+    Rect mFieldArea;       // all cells
+    Vec2 mBenchTopPos;     // the middle of the first icon on the bench
+    float mBenchStep = 0;  // from there to the next one
 
     float cellHeight() const { return mFieldArea.height / (rowMax + 1); }
 

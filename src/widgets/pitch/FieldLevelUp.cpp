@@ -28,6 +28,7 @@ constexpr Color kTrough = {.05f, .1f, .2f, .85f};
 constexpr Color kFill = palette::kGood;
 constexpr Color kFull = palette::kGold;
 
+// How much of the way to the next level is done, from 0 to 1.
 float amountOf(int rarity, int level, int exp) {
     auto step = GetPlayerExp(rarity, level);
     if (!step) return 0;
@@ -50,7 +51,7 @@ Growth::Growth(const SSvPlayerDetail& player, const SSvMatchResultPlayerExp& exp
 
 bool Growth::Step() {
     if (isEnd || Clock::time() < pause) return false;
-    float left = float(to - from) + target - (amount + float(level - from));
+    float left = float(to - from) + target - (amount + float(level - from));  // in levels
     amount += std::clamp(left * .05f, .05f, .1f);
     if (level < to && amount >= 1) {
         ++level;
@@ -119,13 +120,15 @@ void Field::ShowPlayable(int64_t uniq_id, int before, int after) {
 bool Field::ExucuteLvUp() {
     bool isHeard = false, isEnd = true;
     for (auto& [id, state] : mStates) {
-        isHeard |= state->growth.Step();
+        bool isFilling = state->growth.Step();
+        isHeard |= isFilling;
         isEnd &= state->growth.isEnd;
     }
     for (auto& icon : mIconList)
         if (icon->node().active()) icon->FollowGrowth();
     bool isPlaying = mExpSeChannel >= 0 && PalvoSound::GetStat(mExpSeChannel) == SoundSource::Status::Playing;
-    if (isHeard && !isPlaying) mExpSeChannel = PalvoSound::Play("se_sys", int(se_sys::SE_SYSTEM_RISE) + 1, mExpSeChannel);
+    constexpr int kRise = int(se_sys::SE_SYSTEM_RISE) + 1;  // the file of sounds counts from 1
+    if (isHeard && !isPlaying) mExpSeChannel = PalvoSound::Play("se_sys", kRise, mExpSeChannel);
     return !isEnd;
 }
 

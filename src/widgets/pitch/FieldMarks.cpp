@@ -51,7 +51,7 @@ void panel(engine::DrawList& list, const Rect& area, Color color, float beat) {
 void FieldMarks::SetLines(std::vector<Line> lines) {
     mLines = std::move(lines);
     SetAlpha(1);
-    mAlphaFrom = 0;
+    mAlphaFrom = 0;  // new lines fade in from nothing, however well the last ones were seen
 }
 
 void FieldMarks::PlayLines(std::vector<Line> lines, float seconds) {

@@ -19,7 +19,7 @@ using namespace HttpRequest;
 
 namespace {
 
-constexpr int kBonusOfBench = 6;  // counts half there
+constexpr int kHalvedOnBench = 6;  // a type of bonus
 constexpr double kPulse = 1.2, kLaneSeconds = 2 * kPulse;
 constexpr Color kGold = Color::hex(0xFFD200);
 
@@ -28,7 +28,7 @@ Ref<SSvPlayerDetail> withBonusOfPlace(const Ref<SSvPlayerDetail>& card) {
     if (card->bonus.empty() || ExtIsField_PosIdx(card)) return card;
     auto shown = share(card);
     shown->bonus = card->bonus.map([](auto& bonus) {
-        if (bonus->type != kBonusOfBench) return bonus;
+        if (bonus->type != kHalvedOnBench) return bonus;
         auto half = share(bonus);
         half->rate = bonus->rate / 2;
         return half;
@@ -41,6 +41,7 @@ Ref<SSvPlayerDetail> withBonusOfPlace(const Ref<SSvPlayerDetail>& card) {
 const Palvo::Common::UI::DetailShield::Spot& FieldPlayerIcon::spot(int part) const {
     using namespace Palvo::Common::UI;
     constexpr auto kLeft = TextAlign::MiddleLeft, kRight = TextAlign::MiddleRight;
+    // In the order of PlayerParts::Part. Parts without an area are never on a pitch.
     static constexpr Spot kSpots[] = {
         {"mFrame", {0, 0, 118, 102}},
         {"mNationalFlag", {32, 47, 54, 46}},
@@ -100,7 +101,7 @@ const Palvo::Common::UI::DetailShield::Spot& FieldPlayerIcon::spot(int part) con
     static constexpr Spot kFormAboveSigns = {"mCondIconPi", {44, 77, 20, 20}};
     if (part == PlayerParts::Cond && RequireSpecialStatus(mShown.mDetail, mShown.mExtraInfo)) return kFormAboveSigns;
 
-    // Beside a face or signs there is no room for letters that are easier to read.
+    // Around his form there is room for larger letters, unless signs say why he can't play.
     static constexpr Spot kAroundForm[] = {
         {"mCondIconPi", {43, 43, 32, 32}},
         {"mPosIconPi", {4, 73, 52, 23}, 18, kLeft},
@@ -127,6 +128,7 @@ void FieldPlayerIcon::UpdateContents(const UpdateArgument& argument) {
 }
 
 void FieldPlayerIcon::SwitchDisplay(FieldDisplayMode mode) {
+    // For each FieldDisplayMode, what a card calls it.
     constexpr DisplayMode kModes[] = {Condition, PlayerImg, PlayStyle, Tactics, NationalFlag, Club, MixMode, MixMode};
     mShown.mDisplayMode = mode;
     if (IsEmpty()) return showEmpty();
@@ -149,7 +151,7 @@ void FieldPlayerIcon::SwitchDisplay(FieldDisplayMode mode) {
 }
 
 void FieldPlayerIcon::showEmpty() {
-    PopulateData(Full());
+    PopulateData(Full());  // forgets the player who was there
     Filling filling(*this, 0);
     Picture(Palvo::Common::UI::PlayerParts::Frame, "icon_player_orga_base_empty.png");
     if (!mShown.mIsNoReactWhenEmpty) Sign(Palvo::Common::UI::PlayerParts::Lock, "plus", {1, 1, 1, .8f});
@@ -164,8 +166,9 @@ void FieldPlayerIcon::SetMark(Mark mark, bool isActive) {
 }
 
 void FieldPlayerIcon::PlayEffect(Ability ability, bool isHighlighted, double seconds) {
+    if (ability == Lane) seconds = std::min(seconds, kLaneSeconds);
     double now = Clock::time();
-    mState->effects[ability] = {isHighlighted, now, now + (ability == Lane ? std::min(seconds, kLaneSeconds) : seconds)};
+    mState->effects[ability] = {isHighlighted, now, now + seconds};
 }
 
 bool FieldPlayerIcon::IsPlaying(Ability ability) const { return Clock::time() < mState->effects[ability].until; }

@@ -33,6 +33,8 @@ public:
 
     // ---- What is special about him in this team
 
+    // Whether he is who a formation combo needs at his place; None where it needs nobody. If he is, AllClear says that the combo
+    // is in force, and PolClear that he also suits the policy of the head coach.
     enum FComboEffectType : uint8_t { None, NotClear, Clear, AllClear, PolClear };
     void SetFormationComboEffect(FComboEffectType type) { mState->combo = type; }
     enum Mark : uint8_t { Assistant, Policy, OffenceKeyman, DefenceKeyman, CombinationHolder, AreaHolder };

@@ -15,11 +15,12 @@ namespace Palvo::Scenes::Organization {
 // What a player has learnt in a match: a gauge that fills, level by level.
 struct Growth {
     bool isShown = false, isEnd = true;
-    bool isFinished = false;     // he will never grow again
-    bool isGaugeHidden = false;  // his card still shows the level that he has reached
-    int from = 0, to = 0, level = 0, lvMax = 0;
-    float amount = 0, target = 0;  // how much of the way to the next level is done
-    double pause = 0;
+    bool isFinished = false;       // he will never grow again
+    bool isGaugeHidden = false;    // his card still shows the level that he has reached
+    int from = 0, to = 0;          // his levels before and after the match
+    int level = 0, lvMax = 0;      // the level that the gauge has reached, and his highest
+    float amount = 0, target = 0;  // how much of the way to the next level is done: now, and at the end
+    double pause = 0;              // until when the gauge rests
 
     Growth() = default;
     Growth(const HttpRequest::SSvPlayerDetail& player, const HttpRequest::SSvMatchResultPlayerExp& exp, bool isOver);

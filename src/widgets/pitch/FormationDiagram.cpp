@@ -33,6 +33,7 @@ void FormationDiagramIcon::OnCreate() {
 }
 
 void FormationDiagramIcon::SetIcon(int posDetailId, int headcoachId) {
+    // Where a head coach uses a place in two ways, the lines of both, by the number of the icon for it.
     constexpr std::pair<int, int> kConverted[] = {{GameDef::POS_ID_FW, GameDef::POS_ID_MF},
         {GameDef::POS_ID_FW, GameDef::POS_ID_DF}, {GameDef::POS_ID_MF, GameDef::POS_ID_DF}};
     int line = ext_pdId_to_posId(posDetailId);
@@ -84,12 +85,14 @@ void FormationDiagram::move(Node& disc, Vec2 place) {
 void FormationDiagram::UpdateEditPosition(int formationType, int headcoachId, const Places& places) {
     auto formation = ExtGetFormationBase(formationType, kStarters);
     mName->SetText(formation ? formation->name : String(""));
+    constexpr int kKeeperColumn = 10, kKeeperRow = 19;
     for (int i = 0; i < kStarters; ++i) {
+        // The keeper comes first. He has no place in the list of the formation.
         auto place = formation ? formation->pos_xy_list.get(i - 1) : nullptr;
         auto cell = !place ? nullptr : places ? places.get(i) : place->pos_list.get(0);
         mIconList[i]->SetActive(i == 0 ? bool(formation) : bool(cell));
         mIconList[i]->SetIcon(place ? place->pos_detail_id : GameDef::POS_DETAIL_GK, headcoachId);
-        move(*mIconList[i].node(), cell ? placeOf(cell->pos_x, cell->pos_y) : placeOf(10, 19));
+        move(*mIconList[i].node(), cell ? placeOf(cell->pos_x, cell->pos_y) : placeOf(kKeeperColumn, kKeeperRow));
     }
     mHasPlaces = true;
 }

@@ -87,7 +87,8 @@ void FormationEyeCatch::SetupBandiera(const Bandiera& bandiera, const Callback<>
     play(bandiera.name, bandiera.num, "organization_top_combo_eye_catch", ended);
     auto& first = bandiera.bandieraLists[0];
     mEmblem->SetActive(bandiera.num == 1);
-    mEmblem->SetInfo(first.emblem_id ? first.emblem_id : first.country_id, !first.emblem_id);
+    if (first.emblem_id) mEmblem->SetInfo(first.emblem_id);
+    else mEmblem->SetFlag(first.country_id);
 }
 
 // ---- Its way over the pitch
@@ -107,7 +108,7 @@ void FormationEyeCatch::play(const String& title, int count, const char* activat
 
 float FormationEyeCatch::share() const { return node().GetComponent<GroupAlpha>()->alpha(); }
 
-// It may not have come in fully.
+// A banner that hasn't come in fully leaves from where it is.
 void FormationEyeCatch::PlayAwayAnim() { mTime = std::max(mTime, kIn + kStay + (1 - share()) * kIn); }
 
 void FormationEyeCatch::pose(float in) {

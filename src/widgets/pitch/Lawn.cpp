@@ -19,9 +19,9 @@ void drawHalf(engine::DrawList& list, const Rect& field, float goal, float side)
         list.border(area, kLine, 0, kWidth);
     };
 
-    float deep = field.height * .155f;
+    float deep = field.height * .155f;  // the penalty area
     float spot = goal - side * field.height * .105f;
-    float ring = field.width * .135f;
+    float ring = field.width * .135f;  // the radius of the arc before it
     float edge = goal - side * deep;
     list.pushClip({field.x, side > 0 ? edge - ring : edge, field.width, ring});  // the arc before the penalty area
     list.border({field.center().x - ring, spot - ring, 2 * ring, 2 * ring}, kLine, ring, kWidth);

@@ -35,7 +35,8 @@ std::vector<Pair> PairsOf(const Standings& starters, int tacticsId) {
             bool isCombination = ReachesByCombination(from, to, tacticsId) || ReachesByCombination(to, from, tacticsId);
             pairs.push_back({&from, &to, grade ? grade->grade : 1, isCombination});
         }
-    auto rank = [](const Pair& pair) { return pair.grade + (pair.isCombination ? 10 : 0); };
+    constexpr int kAboveAllGrades = 10;
+    auto rank = [](const Pair& pair) { return pair.grade + (pair.isCombination ? kAboveAllGrades : 0); };
     std::stable_sort(pairs.begin(), pairs.end(), [&](auto& one, auto& other) { return rank(one) < rank(other); });
     return pairs;
 }

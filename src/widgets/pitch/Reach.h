@@ -22,9 +22,9 @@ bool ReachesByCombination(const Standing& owner, const Standing& other, int tact
 bool HasCombination(const Standing& owner, int tacticsId);
 
 struct Pair {
-    const Standing *from, *to;
-    int grade;           // how well they go together, from 1 to 6
-    bool isCombination;  // whether an ability of one of them joins them
+    const Standing *from, *to;  // of the Standings that PairsOf was given, which must still exist
+    int grade;                  // how well they go together, from 1 to 6
+    bool isCombination;         // whether an ability of one of them joins them
 };
 std::vector<Pair> PairsOf(const Standings& starters, int tacticsId);  // the best pair comes last
 

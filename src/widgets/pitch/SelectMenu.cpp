@@ -15,7 +15,7 @@ void SelectMenu::Open(FieldPlayerIcon& icon, const Array<Entry>& entries, const 
         if (mSelectedIcon) mSelectedIcon->SetCursor(false);
         closed();
     }));
-    mSelectedIcon = &icon;
+    mSelectedIcon = &icon;  // only now: Show has closed the last menu, which takes the cursor off its icon
     icon.SetCursor(true);
 }
 

@@ -39,7 +39,9 @@ Choices named(const char* key, std::initializer_list<Named> values) {
     return made;
 }
 
-Choices rarities(const char* key, bool hasHighest) {
+constexpr bool kWithHighest = true, kForPlayers = true;
+
+Choices rarities(const char* key, bool hasHighest = false) {
     auto made = named(key, {{1, "Common"}, {2, "Uncommon"}, {3, "Bronze"}, {4, "Silver"}, {5, "Gold"}});
     if (hasHighest) made.add({6, T(String(key) + "UR")});
     return made;
@@ -55,7 +57,7 @@ Choices states() {
         "sort_win_state_", {{SortFilter::FilterState::Organized, "Organized"}, {SortFilter::FilterState::Locked, "Locked"}});
 }
 
-Choices tactics(bool isForPlayers) {
+Choices tactics(bool isForPlayers = false) {
     Choices made(0);
     for (auto& [id, row] : BaseData::Tactics())
         if (!isForPlayers || row->filter == 1) made.add({.value = id, .text = row->name, .tactics = id});
@@ -71,7 +73,7 @@ Choices playerTerms(const Builder& builder, SortFilter::Mode mode) {
                                             {Lv, "Lv"}, {Ability, "Ability"}, {Position, "Position"}, {Name, "Name"}});
     if (!isByFirstSkill) made.addAll(named("sort_win_term_", {{PlayStyle, "PlayStyle"}}));
     made.addAll(named("sort_win_term_", {{LimitBreak, "LimitBreak"}}));
-    if (isByFirstSkill) made.addAll(named("sort_win_term_", {{Injured, "SkillLv"}}));
+    if (isByFirstSkill) made.addAll(named("sort_win_term_", {{Injured, "SkillLv"}}));  // which Injured means in these lists
 
     Array<int> closed;
     if (mode == SortFilter::Mode::ZIzavJinji) closed = {int(ObtainedTime), int(Position), int(Name)};
@@ -206,7 +208,8 @@ Choices pupils(const Ref<ClManagerData>& coach) {
     constexpr int kAssistantMenu = 32;
     if (coach && coach->ManagerBase) return {{1, coach->ManagerBase->name}};
     String lock = Context::GetLockMes(kAssistantMenu);
-    return {{1, T("sort_win_children_none"), "", false, lock.empty() ? T("sort_win_children_not_set") : lock}};
+    String reason = lock.empty() ? T("sort_win_children_not_set") : lock;
+    return {{.value = 1, .text = T("sort_win_children_none"), .isOpen = false, .reason = reason}};
 }
 
 void players(Book& book, const Builder& builder, SortSetting& setting) {
@@ -216,18 +219,18 @@ void players(Book& book, const Builder& builder, SortSetting& setting) {
 
     book.page(T("sort_win_status_ttl"));
     if (SortFilter::IsSkillInheritance(mode)) book.group("", State, states());
-    book.group(T("sort_win_rarity_ttl"), Rarity, rarities("sort_win_rarity_", false));
+    book.group(T("sort_win_rarity_ttl"), Rarity, rarities("sort_win_rarity_"));
     book.group(T("sort_win_level_ttl"), Level, named("sort_win_level_", {{1, "One"}}));
     if (mode == Mode::Org_Reserve || mode == Mode::Org_AllMemberChange || mode == Mode::Org_StamenBench_MemberChange) {
         auto choices = pupils(builder.mAssistantData);
         if (!choices[0].isOpen) setting[Children] = {};
         book.group(T("sort_win_children_ttl"), Children, choices, 1);
     }
-    book.group(T("sort_win_tactics_ttl"), Tactics, tactics(true), 2);
+    book.group(T("sort_win_tactics_ttl"), Tactics, tactics(kForPlayers), 2);
     book.group(T("sort_win_playstyle_ttl"), PlayStyle, playStyles(), 2);
     auto found = abilities(builder);
-    book.group(found.empty() ? "" : T("sort_win_ability_ttl"), Ability, found,
-        2);  // an ability that was chosen before can always be reset
+    // Without choices the group is not seen, but an ability that was chosen before can be reset with it.
+    book.group(found.empty() ? "" : T("sort_win_ability_ttl"), Ability, found, 2);
 
     book.page(T("sort_win_pos_ttl"));
     book.group("", Pos, positions("sort_win_pos_"));
@@ -243,7 +246,7 @@ void managers(Book& book, SortFilterManager::Mode mode) {
     using enum SortFilterManager::Filter;
 
     book.page(T("sort_mgr_fltr_tab_Rare"));
-    book.group("", Rarity, rarities("sort_mgr_rarity_", true));
+    book.group("", Rarity, rarities("sort_mgr_rarity_", kWithHighest));
     book.page(T("sort_mgr_fltr_tab_Ability"));
     Choices groups(0);
     for (auto& [_, row] : BaseData::HeadcoachAbility())
@@ -252,7 +255,7 @@ void managers(Book& book, SortFilterManager::Mode mode) {
     book.group("", Ability, groups, 2);
 
     book.page(T("sort_mgr_fltr_tab_Status"));
-    book.group(T("sort_mgr_fltr_tactics"), Tactics, tactics(false), 2);
+    book.group(T("sort_mgr_fltr_tactics"), Tactics, tactics(), 2);
     if (mode != SortFilterManager::Mode::PlayerList && mode != SortFilterManager::Mode::Assist) return;
 
     constexpr int kParameters = 16;
@@ -283,7 +286,7 @@ void skills(Book& book, const Builder& builder) {
 
     book.page(T("sort_skill_fltr_tab_PlayerStatus"));
     book.group("", PlayerState, states());
-    book.group(T("sort_skill_player_rarity_ttl"), PlayerRarity, rarities("sort_win_rarity_", false));
+    book.group(T("sort_skill_player_rarity_ttl"), PlayerRarity, rarities("sort_win_rarity_"));
 }
 
 void wears(Book& book, SortSetting& setting) {
@@ -345,12 +348,13 @@ void candidates(Book& book, const Builder& builder, SortSetting& setting) {
     dropAbsent(builder, setting);
     using enum SortFilter::Filter;
     book.page(T("sort_win_status_ttl"));
-    book.group(T("sort_win_rarity_ttl"), Rarity, rarities("sort_win_rarity_", false));
-    book.group(T("sort_win_tactics_ttl"), Tactics, tactics(true), 2);
+    book.group(T("sort_win_rarity_ttl"), Rarity, rarities("sort_win_rarity_"));
+    book.group(T("sort_win_tactics_ttl"), Tactics, tactics(kForPlayers), 2);
     countries(book, builder, setting[Country]);
     clubs(book, builder, setting[ClubTeam]);
     auto mode = Shared::Match::SceneMode(builder.mList.mode);
-    for (int i : {1, 2}) book.pages[i].isOpen = !IsSpNational(mode);
+    constexpr int kCountries = 1, kClubs = 2;  // pages
+    for (int page : {kCountries, kClubs}) book.pages[page].isOpen = !IsSpNational(mode);
 }
 
 }  // namespace
@@ -372,6 +376,7 @@ const Captions& CaptionsOf(SortedList list) {
         "sort_room_match_cancel_btn", "sort_room_match_reset_btn", nullptr, "sort_room_match_term_ttl", "sort_room_match_dir_ttl",
         "sort_room_match_dir_"};
 
+    // In the order of SortedList::Kind.
     static constexpr const Captions* kByKind[] = {
         &kOfPlayers, &kOfManagers, &kOfManagers, &kOfWears, &kOfFriends, &kOfRooms, &kOfPlayers};
     return *kByKind[list.kind];

@@ -164,7 +164,7 @@ void FilterView::Refresh() {
         cell->mTgl->SetIsOnWithoutNotify(group.chosen.contains(group.choices[i].value));
     }
     for (int i = 0; i < mPages.size(); ++i) mRadio4Btn->Badge(i).Set(mPages[i].isSet());
-    mRadio2Btn->Badge(1).Set(mPages.find([](auto& page) { return page.isSet(); }));
+    mRadio2Btn->Badge(kFilterTab).Set(mPages.find([](auto& page) { return page.isSet(); }));
 }
 
 }  // namespace Palvo::Scenes::SortWindow

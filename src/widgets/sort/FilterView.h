@@ -13,7 +13,7 @@ namespace Palvo::Scenes::SortWindow {
 // How the user wants to see a list. Windows that ask for it derive their view from this one.
 class FilterView : public DaskExtensions::ViewBase {
 public:
-    // Shows what was last saved. `first` are choices that the window has before the order.
+    // Shows what was last saved. `first` are groups of choices that stand above those for the order.
     void Show(const Builder& builder, const Array<Group>& first = {});
     void Save();
 
@@ -47,12 +47,13 @@ protected:
     SortSetting mSetting;
 
 private:
-    static constexpr int kSorting = 0;  // the sheet with the order; those of the filters follow
+    static constexpr int kFilterTab = 1;  // of mRadio2Btn
+    static constexpr int kSorting = 0;    // the sheet with the order; those of the filters follow
     struct Shown {
         Handle<Cell> cell;
         int sheet, group, choice;
     };
-    bool isFilter() const { return mSortGroups.empty() || mRadio2Btn->CurrentTab() == 1; }
+    bool isFilter() const { return mSortGroups.empty() || mRadio2Btn->CurrentTab() == kFilterTab; }
     int currentSheet() const { return isFilter() ? 1 + mRadio4Btn->CurrentTab() : kSorting; }
     const Array<Group>& groupsOf(int sheet) const { return sheet == kSorting ? mSortGroups : mPages[sheet - 1].groups; }
     Parts partsOf(int sheet) const;
