@@ -13,7 +13,7 @@
 
 namespace Palvo::Common::UI {
 
-static constexpr double kEach = 2;  // seconds
+static constexpr double kTurn = 2;  // seconds for which each of several bonuses is shown
 
 void BonusBadge::Show(const Bonuses& bonuses) {
     SetFadesAlone(*this, false);  // the badge stays while the sign of the next event is on its way
@@ -25,11 +25,11 @@ void BonusBadge::Show(const Bonuses& bonuses) {
 void BonusBadge::OnFrame() { turn(); }
 
 void BonusBadge::turn() {
-    int now = int(Clock::time() / kEach) % mBonuses.size();
-    if (mShown == now) return;
-    mShown = now;
-    mText = T("event_cct_common_detail_bonus_pt", mBonuses[now]->rate);
-    LoadAsync(*this, mBonuses[now]->img + ".png");
+    int index = int(Clock::time() / kTurn) % mBonuses.size();
+    if (mShown == index) return;
+    mShown = index;
+    mText = T("event_cct_common_detail_bonus_pt", mBonuses[index]->rate);
+    LoadAsync(*this, mBonuses[index]->img + ".png");
 }
 
 void BonusBadge::Draw(engine::DrawList& list) const {

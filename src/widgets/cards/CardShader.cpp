@@ -40,7 +40,7 @@ void CardShaderPropertySetter::Draw(engine::DrawList& list, const Rect& area) co
         if (!picture || scale.x <= 0) continue;
 
         Color color = mMat->GetColor("_Color" + index);
-        Color pivot = mMat->GetColor("_CenterPos" + index);
+        Color pivot = mMat->GetColor("_CenterPos" + index);  // no colour: red is its x, and green its y
         auto key = track.at(share);
         Vec2 middle = area.center() + Vec2{key.position.x * area.width, key.position.y * area.height};
         Vec2 corners[4];

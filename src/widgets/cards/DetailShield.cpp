@@ -18,13 +18,14 @@
 
 namespace Palvo::Common::UI {
 
-constexpr float kUsual = .9f, kLargest = 1.35f;  // times the size of its own
+// How wide a card wants to be, and how large it may become, in times its own size.
+constexpr float kUsual = .9f, kLargest = 1.35f;
 constexpr float kRim = 4;
 constexpr Color kShade = {.05f, .08f, .13f, .6f};
 
 namespace {
 
-// Has no white ground while it is on its way.
+// A picture that is nothing, instead of white, until it has been loaded.
 struct Cutout : RawImage {
     void Draw(engine::DrawList& list) const override {
         if (texture()) RawImage::Draw(list);
@@ -36,6 +37,7 @@ struct Cutout : RawImage {
 // Made when it is needed: a card may be filled before it is first seen.
 Node& DetailShield::sheet() {
     if (mSheet) return *mSheet;
+    // A card that was cloned begins with a copy of the other one's sheet, of whose parts it knows nothing.
     if (Node* copied = node().Find("Sheet")) copied->DestroyNow();
     mSheet = Node::Create("Sheet", &node());
     mSheet->SetAnchorMin({.5f, .5f});

@@ -38,6 +38,7 @@ constexpr Color kRole = palette::kAccent;
 }  // namespace
 
 const DetailShield::Spot& ManagerDetailShield::spot(int part) const {
+    // In the order of Part.
     static constexpr Spot kSpots[] = {
         {"mFrame", {0, 0, 180, 240}},
         {"mSpFlagImg", {7, 58, 166, 175}},
@@ -69,6 +70,7 @@ void ManagerDetailShield::ShowDetail() const { Open::Detail(mManager); }
 // ---- What it is filled with
 
 void ManagerDetailShield::PopulateData(const Ref<ClManagerData>& manager, DisplayMode mode, bool hideBonus) {
+    // What each DisplayMode shows in the middle.
     static constexpr void (ManagerDetailShield::*kPatterns[])() = {
         &ManagerDetailShield::face,
         &ManagerDetailShield::tactics,
@@ -118,7 +120,8 @@ void ManagerDetailShield::common() {
     int country = combo ? combo->bonus_country : 0;
     int club = combo ? combo->bonus_club_team : 0;
     int emblem = GetClubTeamEmblem(club);
-    auto frame = GetIconFrameBase(2, coach.frame_type, coach.rarity, country, club > 0);
+    constexpr int kOfManagers = 2;
+    auto frame = GetIconFrameBase(kOfManagers, coach.frame_type, coach.rarity, country, club > 0);
     Picture(Frame, Icons::FrameImage(frame ? frame->frame_img : String()));
     if (frame && frame->country_flg) flagBehind(country ? country : frame->country_flg);
     if (emblem > 0) Picture(Emblem, Icons::Emblem(emblem));

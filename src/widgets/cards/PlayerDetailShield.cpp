@@ -26,7 +26,7 @@ using PALVO::Server::Define::GameDef;
 
 constexpr Color kSixthStar = Color::hex(0x7DF9FF), kEvolved = Color::hex(0xFF6FA8);
 constexpr int kSixStars = 6;
-constexpr float kStarsBesidePoints = 86;
+constexpr float kStarsBesidePoints = 86;  // the width of a row of stars that shares its line with the matches he can play
 
 // ---- What it is filled with
 
@@ -47,6 +47,7 @@ void PlayerDetailShield::PopulateData(const Display& player, DisplayMode mode, c
 
 void PlayerDetailShield::ChangeMode(DisplayMode mode) {
     using P = PlayerDetailShield;
+    // What each DisplayMode puts together in the middle.
     static constexpr Pattern kPatterns[][4] = {
         {&P::position, &P::career},
         {&P::face, &P::grade, &P::career},
@@ -86,7 +87,8 @@ void PlayerDetailShield::ShowDetail() const {
 // Unlike a manager's, it goes by neither country nor club.
 static auto FrameOf(const PlayerDetailShield::Full& player) {
     constexpr int kOfPlayers = 1, kAnyCountry = 0;
-    return GetIconFrameBase(kOfPlayers, player->frame_type, player->rarity, kAnyCountry, false);
+    constexpr bool kForClub = false;
+    return GetIconFrameBase(kOfPlayers, player->frame_type, player->rarity, kAnyCountry, kForClub);
 }
 
 void PlayerDetailShield::name(const String& text) {
@@ -113,8 +115,10 @@ void PlayerDetailShield::common() {
     if (mPlayer->f_lock == 1 && !IsOnPitch()) Sign(Lock, "lock", {1, 1, 1, 1});
     if (IsRorizirodi(mPlayer)) Sign(Mark, "camera", {1, 1, 1, 1});
     if (IsPlayerStarMark(mPlayer->d_type)) Sign(Mark, "star", palette::kGold);
-    if (int reds = mPlayer->r_card, count = reds > 0 ? reds : mPlayer->y_card; count > 0) {
-        WriteTag(Penalty, Format::number(int64_t(count)), reds > 0 ? palette::kBad : palette::kYellowCard);
+    int reds = mPlayer->r_card;
+    int cards = reds > 0 ? reds : mPlayer->y_card;
+    if (cards > 0) {
+        WriteTag(Penalty, Format::number(int64_t(cards)), reds > 0 ? palette::kBad : palette::kYellowCard);
         Put<Tag>(Penalty).SetMargin({4, 2});  // as narrow as a card
     }
     if (mExtra.mScModeActPt) playable();
@@ -183,13 +187,14 @@ void PlayerDetailShield::SetCoverUpperHalf(bool covered) {
 }
 
 void PlayerDetailShield::SetCoverLabel(Label label, const String& text) {
+    // In the order of Label.
     constexpr const char* kKeys[] = {"", "player_list_is_organized_label", "", "player_list_is_joined_label",
         "player_list_is_intlc_label", "player_list_is_trovex_label"};
     if (label == Label::None || !mPlayer) return;
     for (int part : {CoverIcon, CoverIcon2, CoverIcon3, CoverText}) Remove(part);
     cover();
     if (label == Label::isRental && mMode == TransferTraining) {  // he can't be sent abroad
-        for (int part = Training; part <= NoTraining2; ++part) Remove(part);
+        for (int part : {Training, Training2, TrainingLock, TrainingLock2, NoTraining, NoTraining2}) Remove(part);
         portrait();
     }
     if (label == Label::isRental) Sign(CoverIcon, "exchange", {1, 1, 1, 1});

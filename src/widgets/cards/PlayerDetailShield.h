@@ -95,8 +95,8 @@ private:
     void club();
     void abilities();
 
-    Full mPlayer;  // the player as he is drawn, whichever record he came from
-    Display mDisplay;
+    Full mPlayer;      // the player as he is drawn, whichever record he came from
+    Display mDisplay;  // the record that he came from, if it was this kind
     ExtraInfo mExtra;
     DisplayMode mMode = MixMode;
 };

@@ -1,6 +1,7 @@
 #pragma once
 
-// What can lie on a player's card, from the lowest to the uppermost.
+// What can lie on a player's card, from the lowest to the uppermost. Parts that differ only by a number follow each other: the
+// code adds 1 to get to the next.
 namespace Palvo::Common::UI::PlayerParts {
 
 // clang-format off

@@ -32,10 +32,12 @@ using namespace HttpRequest;
 using namespace PlayerParts;
 namespace Icons = AbName::Icon;
 
+// Of his level: not awakened, once, twice.
 constexpr Color kAwakened[] = {palette::kWhite, Color::hex(0xFFD200), palette::kBoostOnDark};
 
 const DetailShield::Spot& PlayerDetailShield::spot(int part) const {
     constexpr auto kLeft = TextAlign::MiddleLeft, kRight = TextAlign::MiddleRight;
+    // In the order of PlayerParts::Part.
     static constexpr Spot kSpots[] = {
         {"mFrame", {0, 0, 180, 240}},
 
@@ -127,7 +129,7 @@ void PlayerDetailShield::career() {
 
 bool PlayerDetailShield::staysAtHome() const { return !ExtAvailableTransferPlayer(mPlayer) || IsPlayerStarMark(mPlayer->d_type); }
 
-// On his way to a training abroad, only who can't go shows his face.
+// Cards that show where players can train abroad have a face only for those who can't go.
 void PlayerDetailShield::face() {
     if (mMode != TransferTraining || staysAtHome()) portrait();
 }
@@ -142,7 +144,7 @@ void PlayerDetailShield::portrait() {
     if (mMode == PlayerImg || mMode == MixMode) stars(kGrey);
 }
 
-// On the pictures of faces, all wear the white default kit.
+// On the pictures of faces, all wear the white default kit. This draws the right one over it.
 void PlayerDetailShield::shirt() {
     auto kit = mExtra.mKit;
     if (!mDisplay && mPlayer->d_type == GameDef::PLAYER_DATA_TYPE_ZIZAV_VIEW_MASK) return;

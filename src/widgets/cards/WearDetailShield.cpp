@@ -54,6 +54,7 @@ enum Part {
 }  // namespace
 
 const DetailShield::Spot& WearDetailShield::spot(int part) const {
+    // In the order of Part.
     static constexpr Spot kSpots[] = {
         {"mFrame", {0, 0, 180, 240}},
         {"mWearImg", {34, 92, 112, 112}},
@@ -83,6 +84,7 @@ void WearDetailShield::ShowDetail() const { Open::Detail(mWear); }
 void WearDetailShield::PopulateData(int wearId) { PopulateData(New<ClWearData>(wearId)); }
 
 void WearDetailShield::PopulateData(const Ref<ClWearData>& wear, DisplayMode mode) {
+    // What each DisplayMode shows in the middle.
     static constexpr void (WearDetailShield::*kPatterns[])() = {
         &WearDetailShield::wearType,
         &WearDetailShield::buffs,
