@@ -19,7 +19,7 @@ void Banner::Set(const Ref<HttpRequest::SSvBanner>& banner) {
 
 void Banner::Set(const String& bannerName) { Load(AbName::HumanResource::GachaBanner(bannerName), {}); }
 
-// Without a use for taps it leaves them to the row that it lies in.
+// A banner that does nothing itself leaves taps to the row that it lies in.
 void Banner::Load(const String& picture, const Callback<>& onTap) {
     SetShape({.radius = engine::kit::kRound});
     LoadAsync(*this, picture);
@@ -42,7 +42,8 @@ void Banner::Draw(engine::DrawList& list) const {
     };
 
     // The round corners of the picture are cut off with the rest, so it gets new ones.
-    constexpr float kCorner = engine::kit::kRound, kFineness = 1;
+    constexpr float kCorner = engine::kit::kRound;
+    constexpr float kFineness = 1;  // corners are cut into pieces of this size, each with a shade of its own
     float right = area.width - kCorner;
     float top = area.height - kCorner;
     draw(kCorner, 0, right - kCorner, area.height);

@@ -20,6 +20,7 @@ void BannerView::Show(const Array<Ref<Banner>>& banners, const Callback<Banner&>
 
 void BannerView::fill(Cell& cell, Banner& banner) {
     cell.Set(Ref<Banner>(&banner));
+    // In place of the action that Set has given the banner.
     EventListener::Get(cell.node()).mOnClick = bind(this, [this, shown = Ref<Banner>(&banner)] { mOnTap(*shown); });
 }
 

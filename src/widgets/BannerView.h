@@ -15,8 +15,8 @@ class CursorSet;
 // Banners that go round by themselves, with a dot for each.
 class BannerView : public Component, public OwnLook {
 public:
-    using Banner = Palvo::HttpRequest::SSvBanner;
-    float mInterval = 5;  // seconds
+    using Banner = Palvo::HttpRequest::SSvBanner;  // the record; a Cell is the picture that shows it
+    float mInterval = 5;                           // seconds
 
     void Show(const Array<Ref<Banner>>& banners, const Callback<Banner&>& onTap);
     void OnFrame() override;

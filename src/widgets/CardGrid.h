@@ -27,7 +27,7 @@ public:
 
     std::function<Menu(const Item&)> mMenuOf;    // the menu that a card opens; without it, a tap only chooses the card
     Callback<const Item&> mOnSelect;             // called with none when nothing is chosen any more
-    std::function<bool(const Item&)> mCanCheck;  // while it is set, taps choose several; it says whether one more may be
+    std::function<bool(const Item&)> mCanCheck;  // while it is set, taps choose several; it says whether this one may be added
     Callback<> mOnChecked;
 
     // Nothing is chosen afterwards.
@@ -37,7 +37,7 @@ public:
         mItems = items;
         mList->Show(New<engine::ListItems<Card, Item>>(items, bind(this, &CardGrid::fill)));
     }
-    // The same. But where the things are still the same ones, the list stands still and doesn't fade in anew.
+    // Like Show. But if these are the items that it shows already, the list keeps its place and doesn't fade in anew.
     void Update(const Items& items) {
         auto id = [this](const Item& item) { return IdOf(*item); };
         if (items.empty() || !std::ranges::equal(items, mItems, {}, id, id)) return Show(items);
@@ -62,20 +62,21 @@ public:
         if (mSelected) LeaveFor(mSelected);
     }
 
-    // Does what a tap on its card does. The card must be in sight.
+    // Does what a tap on its card does. The card must be in sight. `item` is a copy, since Deselect clears mSelected.
     void Select(Item item) {
         auto* card = item ? static_cast<Card*>(mList->row(mItems.indexOf(item))) : nullptr;
         if (!card) return;
-        if (item == mSelected && (!mMenuOf || mContextMenu->IsOpened())) return Deselect();
+        bool isMenuMissing = mMenuOf && !mContextMenu->IsOpened();  // it may be closed while its card stays chosen
+        if (item == mSelected && !isMenuMissing) return Deselect();
         Deselect();
-        mark(item);
+        SetSelected(item);
         if (mMenuOf) mContextMenu->Show(card->node(), menuOf(item), bind(this, &CardGrid::Deselect));
     }
     // Closes the menu for a window that is about to open: the card stays chosen below it. A tap on an entry does the same.
     void CloseMenu() {
-        Item item = mSelected;
+        Item item = mSelected;  // a copy: the menu calls Deselect when it closes
         mContextMenu->Hide();
-        mark(item);
+        SetSelected(item);
     }
     // For the return from such a window.
     void ReopenMenu() {
@@ -83,9 +84,9 @@ public:
     }
     void Deselect() {
         if (!mSelected) return;
-        mSelected = nullptr;
+        mSelected = nullptr;  // first, since the menu calls Deselect again when it closes
         if (mContextMenu) mContextMenu->Hide();
-        mark(nullptr);
+        SetSelected(nullptr);
     }
     void ClearChecks() {
         mChecked = Items(0);
@@ -112,7 +113,7 @@ private:
         if constexpr (requires { card.SetNumber(0); }) card.SetNumber(mChecked.indexOf(item) + 1);
     }
 
-    void mark(const Item& item) {
+    void SetSelected(const Item& item) {
         mSelected = item;
         mOnSelect(item);
         Refresh();
@@ -123,7 +124,7 @@ private:
         Menu entries = mMenuOf(item);
         for (auto& entry : entries)
             entry.click = bind(this, [this, item, click = entry.click] {
-                mark(item);
+                SetSelected(item);
                 click();
             });
         return entries;

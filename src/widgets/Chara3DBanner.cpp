@@ -64,13 +64,13 @@ void Chara3DBanner::setInfo(const Info& info) {
 }
 
 void Chara3DBanner::add(Info& info, float place) {
-    constexpr int kForward = 4;
+    constexpr int kGoalkeeper = 1, kForward = 4;
     int line = ext_pdId_to_posId(info.pos_detail);
     int position = line < 1 ? kForward : line;
     String motions = AbName::Motion::Banner3DPlayerMotion(info.motion_type > 0 ? info.motion_type : position);
     if (motions.empty()) return;
 
-    bool isGk = position == 1;
+    bool isGk = position == kGoalkeeper;
     info.mdl_info->is_gk = isGk;
     auto setting =
         MdlSettingPlayer(info.mdl_info, isGk ? UniformSetting::HomeGk(info.uniform) : UniformSetting::Home(info.uniform));
@@ -113,10 +113,17 @@ void Chara3DBanner::OnFrame() {
     mCountdown -= Clock::deltaTime();
     if (mCountdown > 0) return;
 
-    auto& chara = mCharas[size_t(between(0, float(mCharas.size()) - .01f))];
-    if (chara) chara->NextMotion();
-    mCountdown = mMovesLeft ? between(3.5f, 4) : 10;
-    mMovesLeft = mMovesLeft ? mMovesLeft - 1 : int(between(3, 4.99f));
+    auto chosen = size_t(between(0, float(mCharas.size()) - .01f));
+    if (mCharas[chosen]) mCharas[chosen]->NextMotion();
+
+    constexpr float kRest = 10;  // seconds
+    if (mMovesLeft > 0) {
+        mCountdown = between(3.5f, 4);
+        --mMovesLeft;
+    } else {
+        mCountdown = kRest;
+        mMovesLeft = int(between(3, 4.99f));  // 3 or 4
+    }
 }
 
 // ---- Looks

@@ -47,7 +47,8 @@ private:
     bool isLoading() const;
     void play();
     std::vector<Handle<Palvo::Base::Sim3D::Sim3DChara>> mCharas;
-    int mLoading = 0, mMovesLeft = 0;
-    float mCountdown = 0;
+    int mLoading = 0;      // how many players are still loading
+    int mMovesLeft = 0;    // before all of them rest
+    float mCountdown = 0;  // seconds to the next move
     enum { Idle, Loading, Playing } mState = Idle;
 };

@@ -20,7 +20,7 @@ static constexpr float kWidth = 320, kEdge = 10;
 
 void ContextMenu::OnCreate() {
     node().GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
-    // A view that dresses itself gives its parts no ground.
+    // In a view that dresses itself, the menu has no ground yet.
     if (!node().GetComponent<Image>()) engine::kit::card(node()).GetComponent<LayoutGroup>()->SetPadding({.x = 12, .y = 12});
     mDeaf = &engine::kit::stretched(node(), "Deaf");
     mDeaf->GetOrAddComponent<LayoutElement>()->SetIgnoreLayout(true);
@@ -78,19 +78,18 @@ void ContextMenu::Place() {
     node().SetAnchorMax({0, 0});
     node().SetPivot({0, 0});
 
-    float height = node()
-                       .GetComponent<LayoutGroup>()
-                       ->Height(kWidth)
-                       .preferred;  // the menu itself is still as high as it was for the last target
+    // Asked of the layout, since the menu itself is still as high as it was for the last target.
+    float height = node().GetComponent<LayoutGroup>()->Height(kWidth).preferred;
     node().SetSizeDelta({kWidth, height});
 
     Rect all = view.rect();
     Rect free = freeOf(view);
     Rect beside = mTarget->boundsIn(view);
-    float below = beside.y - free.y - height - kEdge;
+    float roomBelow = beside.y - free.y - height - kEdge;  // what a menu below the target leaves free
     float x = std::clamp(beside.center().x - all.x - kWidth / 2, kEdge, all.width - kWidth - kEdge);
-    bool flips = below <= kEdge && beside.top() + kEdge + height <= free.top();
-    node().SetAnchoredPosition({x, (flips ? beside.top() + kEdge : free.y + std::max(below, kEdge)) - all.y});
+    bool isAbove = roomBelow <= kEdge && beside.top() + kEdge + height <= free.top();
+    float y = isAbove ? beside.top() + kEdge : free.y + std::max(roomBelow, kEdge);
+    node().SetAnchoredPosition({x, y - all.y});
 }
 
 void ContextMenu::Hide() {
@@ -131,7 +130,7 @@ void ContextMenu::OnFrame() {
     for (auto& touch : Input::touches()) {
         if (touch.phase != Touch::Began || lies(touch.position, node()) || lies(touch.position, *mTarget)) continue;
         if (!closesAt(touch.position)) continue;
-        // The view sees the tap through: the menu itself may have faded out by then.
+        // Run by the view: the menu may have faded out, which ends its own routines, before the finger lifts.
         if (!isTappable(touch.position)) node().GetComponentInParent<Canvas>()->StartRoutine(soundTap(touch));
         return Hide();
     }

@@ -11,10 +11,10 @@ class CountDownTimer : public Label {
 public:
     TimeSpanExtentions::Format mFormat = TimeSpanExtentions::DHHMMSS;
 
-    // `form` has "[time]" where it goes; none is the time alone. An end of 0 or below changes nothing.
+    // `form` is a text with "[time]" where the time stands; none is the time alone. An end of 0 or below changes nothing.
     void StartTimer(int64_t endTime, const String& form = {}, const String& finishText = {}, const Callback<>& finishCb = {});
     void StartCountDown(int64_t seconds, const String& form = {}, const String& finishText = {}, const Callback<>& finishCb = {});
-    void UpdateTime(int64_t seconds);        // writes a time as it writes the one that is left
+    void UpdateTime(int64_t seconds);        // writes this time instead, in the same form
     void AbortCountDown() { mEndTime = 0; }  // does not call `finishCb`
 
     void OnFrame() override;

@@ -9,7 +9,8 @@
 
 namespace Palvo::Scenes::Shared {
 
-constexpr float kDot = 16, kPitch = 32;
+constexpr float kDot = 16;
+constexpr float kStep = 32;   // from one dot to the next
 constexpr float kFade = .3f;  // seconds
 constexpr Color kOn = palette::kAccent, kOff = palette::kLine;
 
@@ -22,23 +23,23 @@ void CursorSet::CreateCursor(int num) {
 void CursorSet::SetCursor(int idx) {
     if (idx < 0 || idx >= mCount) return;
     mIndex = idx;
-    mChanged = Clock::time();
+    mChangedAt = Clock::time();
 }
 
 void CursorSet::Draw(engine::DrawList& list) const {
     Vec2 center = node().rect().center();
     float dot = std::min(kDot, node().rect().height * .7f);
-    float lit = mFadesIn ? std::min(float(Clock::time() - mChanged) / kFade, 1.f) : 1;
+    float lit = mFadesIn ? std::min(float(Clock::time() - mChangedAt) / kFade, 1.f) : 1;
     for (int i = 0; i < mCount; ++i) {
-        float x = center.x + (float(i) - float(mCount - 1) / 2) * dot * kPitch / kDot;
+        float x = center.x + (float(i) - float(mCount - 1) / 2) * dot * kStep / kDot;
         Rect place = {x - dot / 2, center.y - dot / 2, dot, dot};
         list.fill(place, kOff, dot / 2);
         if (i == mIndex) list.fill(place, palette::faded(kOn, lit), dot / 2);
     }
 }
 
-engine::Extent CursorSet::Width() const { return {-1, float(mCount) * kPitch, 1}; }
-engine::Extent CursorSet::Height(float) const { return {-1, mCount > 0 ? kPitch : 0, -1}; }
+engine::Extent CursorSet::Width() const { return {-1, float(mCount) * kStep, 1}; }
+engine::Extent CursorSet::Height(float) const { return {-1, mCount > 0 ? kStep : 0, -1}; }
 
 }  // namespace Palvo::Scenes::Shared
 

@@ -10,7 +10,7 @@ public:
     void CreateCursor(int num);
     void SetCursor(int idx);  // does nothing when there is no such cursor
     int cursor() const { return mIndex; }
-    bool mFadesIn = false;  // whether the dot that goes on does so by and by
+    bool mFadesIn = false;  // whether the dot of a new page lights up slowly
 
     void Draw(engine::DrawList& list) const override;
     engine::Extent Width() const override;
@@ -18,7 +18,7 @@ public:
 
 private:
     int mCount = 0, mIndex = 0;
-    double mChanged = 0;  // when the page did
+    double mChangedAt = 0;  // when the page was last set
 };
 
 }  // namespace Palvo::Scenes::Shared

@@ -78,7 +78,7 @@ void ArenaDivisionIcon::show(const String& icon, const String& specialBase, bool
     if (!mIconImg) {
         mIconImg = engine::kit::stretched(node(), "mIconImg", 8).AddComponent<RawImage>();
         mIconImg->SetCatchesRays(false);
-        SetFadesAlone(*mIconImg, false);
+        SetFadesAlone(*mIconImg, false);  // alpha() lets it fade in together with its base
     }
     mHasPlainBase = plainBase;
     mHasSpecialBase = !specialBase.empty();
@@ -105,7 +105,8 @@ void ArenaDivisionIcon::Draw(engine::DrawList& list) const {
 
 void TicketSmallIcon::SetInfo(int ticketID) {
     String name = ticketID < 0 ? String() : AbName::Icon::TicketSmallIcon(ticketID);
-    mIsShown = !name.empty() && name != "icon_ticket_00000000.png";
+    constexpr const char* kWithoutPicture = "icon_ticket_00000000.png";  // stands for all tickets that have none
+    mIsShown = !name.empty() && name != kWithoutPicture;
     if (mIsShown) LoadAsync(*this, name);
     SetActive(true);
 }

@@ -23,12 +23,15 @@ using Shared::drawLine;
 
 namespace {
 
-constexpr float kLine = 30, kText = 170, kTopName = 110, kSmall = 340;
+constexpr float kLine = 30;         // the height of a name or a value
+constexpr float kText = 170;        // the most that a name beside a large chart gets
+constexpr float kTopName = 110;     // what the names above and below a chart get
+constexpr float kSmall = 340;       // a radar that is smaller than this has no values around its chart
 constexpr float kRim = 14;          // around the chart beside a table
 constexpr float kNameRim = 24;      // above and below a small chart, where names of its axes stand
 constexpr float kNameWidth = 66;    // the least that the names beside it get
 constexpr float kNameless = 180;    // a chart that is less wide than this has no room for names
-constexpr float kEdge = 6;          // between these and the frame
+constexpr float kEdge = 6;          // between the names and the frame
 constexpr float kAboveCorner = 8;   // from a corner of the chart to the name beside it
 constexpr float kLongestName = 5;   // in times the size of its letters
 constexpr float kSlant = .866f;     // how far the corners at the side are from the middle, in times the radius
@@ -109,25 +112,32 @@ void EvalRader::show(float growSeconds) {
     Base::UI::RaderChart::Values values;
     for (size_t i = 0; i < values.size(); ++i) values[i] = float((mIsCompared ? mAfter : mGraph).*kAxes[i].value);
     mRader->SetColor(mIsTeam && mGraphType == High ? palette::kWarning : palette::kAccent);
-    if (!mIsTeam) mRader->SetRaderChart(values, Base::UI::RaderChart::kUsualMax, 2000, growSeconds);
-    else if (mGraphType == Normal) mRader->SetRaderChart(values, 10000, 15000);
-    else mRader->SetRaderChart(values, 48000, 60000);
+    // For each scale: the value that reaches the edge of the chart, and one that is far beyond it.
+    constexpr float kUsualMax = Base::UI::RaderChart::kUsualMax, kUsualOver = 2000;
+    constexpr float kTeamMax = 10000, kTeamOver = 15000;
+    constexpr float kHighMax = 48000, kHighOver = 60000;
+    if (!mIsTeam) mRader->SetRaderChart(values, kUsualMax, kUsualOver, growSeconds);
+    else if (mGraphType == Normal) mRader->SetRaderChart(values, kTeamMax, kTeamOver);
+    else mRader->SetRaderChart(values, kHighMax, kHighOver);
 }
 
 // ---- How it looks
 
 // Draws an axis with its value at the end.
 void EvalRader::drawAxis(engine::DrawList& list, int axis) const {
+    constexpr float kBeside = 14;  // from the hexagon to the words at its side
     auto& [value, flag, name] = kAxes[axis];
     auto& shown = mIsCompared ? mAfter : mGraph;
     Rect area = node().rect();
     float radius = (std::min(area.width, area.height) - 4 * kLine) / 2;
     Vec2 way = Base::UI::RaderChart::wayOf(axis);
-    float side = way.x;
-    Vec2 end = area.center() + way * Vec2{radius + 14, radius + kLine};
-    TextAlign align = side < -.1f ? TextAlign::MiddleRight : side > .1f ? TextAlign::MiddleLeft : TextAlign::MiddleCenter;
-    float width = std::abs(side) < .1f ? kTopName : std::min(area.width / 2 - std::abs(side) * (radius + 14) - 4, kText);
-    float x = side < -.1f ? end.x - width : side > .1f ? end.x : end.x - width / 2;
+    bool isLeft = way.x < -.1f;
+    bool isRight = way.x > .1f;
+    Vec2 end = area.center() + way * Vec2{radius + kBeside, radius + kLine};
+    float roomAtSide = area.width / 2 - std::abs(way.x) * (radius + kBeside) - 4;
+    float width = isLeft || isRight ? std::min(roomAtSide, kText) : kTopName;
+    float x = isLeft ? end.x - width : isRight ? end.x : end.x - width / 2;
+    TextAlign align = isLeft ? TextAlign::MiddleRight : isRight ? TextAlign::MiddleLeft : TextAlign::MiddleCenter;
     drawLine(list, T(name), {x, end.y, width, kLine - 4}, 20, nameColor(axis), align);
     drawLine(list, Format::number(int64_t(shown.*value)), {x, end.y - kLine + 4, width, kLine}, 24, palette::kInk, align);
 }
@@ -173,7 +183,8 @@ void EvalRader::End(engine::DrawList& list) const {
 
 EvalRader::Shape EvalRader::shape() const {
     Rect area = node().rect();
-    if (std::min(area.width, area.height * 1.2f) >= kSmall) return Shape::Large;
+    constexpr float kFlat = 1.2f;  // a large one needs so much less height than width
+    if (std::min(area.width, area.height * kFlat) >= kSmall) return Shape::Large;
     return area.width < kWide ? Shape::Small : Shape::Wide;
 }
 
@@ -182,8 +193,8 @@ float EvalRader::rim() const {
     if (shape() == Shape::Wide) return kRim;
     Rect area = node().rect();
     if (area.width < kNameless) return kNameRim;
-    float widest = (area.width / 2 - kEdge - kNameWidth + kAboveCorner) / kSlant;
-    return std::max(kNameRim, std::min(area.width, area.height) / 2 - widest * Base::UI::RaderChart::kOverMax);
+    float largestRadius = (area.width / 2 - kEdge - kNameWidth + kAboveCorner) / kSlant;  // that leaves room for the names
+    return std::max(kNameRim, std::min(area.width, area.height) / 2 - largestRadius * Base::UI::RaderChart::kOverMax);
 }
 
 float EvalRader::radius() const {
@@ -221,7 +232,7 @@ void EvalRader::drawScore(engine::DrawList& list, const String& line, Rect place
 
 // The score, and below it the values on the side of the hexagon where their axes are.
 void EvalRader::drawTable(engine::DrawList& list) const {
-    constexpr int kRows[][2] = {{0, 5}, {1, 4}, {2, 3}};
+    constexpr int kRows[][2] = {{0, 5}, {1, 4}, {2, 3}};  // the left and the right axis of each row
     constexpr float kHead = 40, kRow = 44, kGap = 32, kValue = 72;
     constexpr float kMargin = 14, kButton = 40;  // a button's sign stands to the right of the table
     Rect area = node().rect();
@@ -259,8 +270,8 @@ void EvalRader::Draw(engine::DrawList& list) const {
     }
 
     for (int i = 0; i < Base::UI::RaderChart::kAxes; ++i) drawAxis(list, i);
-    float corner = (area.width - kTopName) / 2 - 12;  // up to the name of the upper axis
-    String line = corner < kText ? text : T("player_detail_score", text);
+    float corner = (area.width - kTopName) / 2 - 12;                       // up to the name of the upper axis
+    String line = corner < kText ? text : T("player_detail_score", text);  // says what it is if there is room
     drawScore(list, line, {area.x + 12, area.top() - 40, corner, 32}, 24);
 }
 

@@ -25,7 +25,7 @@ protected:
 // A gauge with marks on the way.
 class CheckPointGauge : public engine::Visual {
 public:
-    // The text of a mark is the value, or the text of the key with it.
+    // Below each mark stands its value, alone or within the text that has this key.
     void Show(int minVal, int maxVal, int currentVal, const Array<int>& checkPoints, const String& key = {});
     void Draw(engine::DrawList& list) const override;
     engine::Extent Width() const override { return {160, 400, 1}; }

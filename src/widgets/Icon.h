@@ -12,7 +12,7 @@ class Icon : public RawImage {
 public:
     Icon();
     Callback<> mOnClick;
-    bool mTouchable = true;
+    bool mTouchable = true;  // while it is false, the icon takes no taps, but looks as usual
 
     void Load(const String& picture);     // the name of a file on the bundle host
     void SetCaption(const String& text);  // "" removes it

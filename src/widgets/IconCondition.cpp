@@ -18,12 +18,13 @@ WIDGET(Palvo::Scenes::Shared::IconCondition)
 namespace Palvo::Scenes::Shared {
 namespace {
 
-using namespace CustomEase::EaseFunc;
+using namespace CustomEase::EaseFunc;  // curves: the time, the value at first, by how much it changes, the duration
 
-constexpr float kCycle = 4, kUsualSize = 72;
+constexpr float kCycle = 4;  // seconds from one jump to the next
+constexpr float kUsualSize = 72;
 constexpr int kWorst = 5;
 
-// For each condition: its colour, and how far the arrow is turned. The last row is also for all conditions beyond it.
+// For each condition, from 1 on: its colour, and how far the arrow is turned. The last row is for any other number.
 constexpr struct {
     Color color;
     float turn;

@@ -23,7 +23,7 @@ public:
 private:
     Color mRim = {1, 1, 1, 1};
     int mCondition = 1;
-    std::bitset<32> mSighsLeftwards;  // for one sigh after the other
+    std::bitset<32> mSighsLeftwards;  // a bit for each sigh, one after the other
     bool mIsSuspended = false, mEnabled = true;
 };
 

@@ -22,7 +22,7 @@ void PlayStyleIcon::UpdateContents(int playStyleId, int playStyleMasterLv) {
     SetCaption(Format::number(int64_t(playStyleMasterLv)));
 }
 
-static constexpr double kEach = 2;  // seconds
+static constexpr double kTurn = 2;  // seconds for which each of several tactics is shown
 
 void TacticIcon::UpdateIcon(int type, const String& label) {
     static constexpr const char* kPictures[] = {"balance-scale", "long-arrow-up", "refresh", "arrows-h", "bolt"};
@@ -40,14 +40,14 @@ void TacticIcon::UpdateIcon(const Ref<Tactics>& tactics, bool showsGrade) {
 void TacticIcon::UpdateIcon(const Array<Ref<Tactics>>& all, int start) {
     mAll = all;
     mIndex = start;
-    mNext = Clock::time() + kEach;
+    mNext = Clock::time() + kTurn;
     SetActive(!all.empty());
     if (!all.empty()) UpdateIcon(all[start]);
 }
 
 void TacticIcon::OnFrame() {
     if (mAll.size() < 2 || Clock::time() < mNext) return;
-    mNext = Clock::time() + kEach;
+    mNext = Clock::time() + kTurn;
     mIndex = (mIndex + 1) % mAll.size();
     UpdateIcon(mAll[mIndex]);
     TweenAlpha::Get(node(), "AlphaIn", 0, 1).PlayFromStart();
@@ -88,7 +88,7 @@ void FanServiceIcon::UpdateContents(int fanServiceId, bool interactable, bool to
     if (interactable && !touchable) SetCursor(false);
 }
 
-// Gear begins at bronze, two above a player of the same number.
+// Gear has the frames of players, but its lowest rarity is bronze, which is the third of theirs.
 String WearFrame::pictureOf(int rarity) { return Format::text("icon_player_list_base{0}.png", rarity + 2); }
 void WearFrame::SetIcon(int rarity) { Load(AbName::Icon::FrameImage(pictureOf(rarity))); }
 

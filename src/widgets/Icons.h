@@ -28,14 +28,14 @@ public:
 
 private:
     int mType = None, mIndex = 0;
-    double mNext = 0;
+    double mNext = 0;  // when the next of several tactics is shown
     Array<Ref<Tactics>> mAll;
 };
 
 // A piece of equipment of the stadium or clubhouse.
 class EquipmentIcon : public Palvo::Common::UI::Icon {
 public:
-    void UpdateContents(const String& picture, const String& caption, bool combo = false);
+    void UpdateContents(const String& picture, const String& caption, bool combo = false);  // `combo` adds the mark of a combo
     void Draw(engine::DrawList& list) const override;
 
 private:

@@ -32,7 +32,7 @@ void ManagerList::PopulateList(const Array<Manager>& managers, int activeHcId, c
     mManagers = managers;
     mActiveHcId = activeHcId;
     mOnTap = onTap;
-    mToDetail = onLongPress;
+    mOnLongPress = onLongPress;
     mLastDitem = nullptr;
     if (areSame) mScrollRect->Refresh();
     else mScrollRect.Show(managers, bind(this, &ManagerList::Fill));
@@ -45,7 +45,7 @@ void ManagerList::Fill(ManagerDetailShield& card, ClManagerData& data) {
     card.SetCursor(isInCharge || manager == mLastDitem, isInCharge ? palette::kAccent : palette::kGold);
     card.mOnClick = bind(this, [this, manager] { mOnTap(manager); });
     card.mOnLongPress = {};
-    if (mToDetail) card.mOnLongPress = bind(this, [this, manager] { mToDetail(manager); });
+    if (mOnLongPress) card.mOnLongPress = bind(this, [this, manager] { mOnLongPress(manager); });
 }
 
 void ManagerList::NextDispMode(bool hasAssistant) {

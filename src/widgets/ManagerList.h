@@ -12,7 +12,7 @@ public:
     using Manager = Ref<ClManagerData>;
     using Headcoaches = Array<Ref<HttpRequest::SSvHeadcoach>>;
 
-    // What a long press on a manager does. If it is not set, the press opens his detail.
+    // Without `onLongPress`, a long press on a manager opens his detail.
     void PopulateList(const Array<Manager>& managers, int activeHcId, const Callback<const Manager&>& onTap,
         const Callback<const Manager&>& onLongPress = {});
     void SetHideBonus(bool hides) { mHideBonus = hides; }  // to be called before the list is filled
@@ -44,7 +44,7 @@ private:
     int mActiveHcId = 0;
     bool mHideBonus = false;
     ManagerDetailShield::DisplayMode mDispMode = ManagerDetailShield::Face;
-    Callback<const Manager&> mOnTap, mToDetail;
+    Callback<const Manager&> mOnTap, mOnLongPress;
 };
 
 }  // namespace Palvo::Scenes::PlayerList

@@ -49,15 +49,16 @@ void Marks::Draw(engine::DrawList& list) const {
     int lit = std::fmod(Clock::time() - mBlinksSince, 2 * kBlink) < kBlink ? mBlinking : 0;
 
     for (auto& run : mRuns)
-        for (int i = 0; i < run.count; ++i, x += size) {
+        for (int i = 0; i < run.count; ++i) {
             Rect place = {x, area.center().y - size / 2, size, size};
             list.icon(mIcon, place, {0, 0, 0, .55f * run.color.a});
             Color color = &run == &mRuns[1] && i < lit ? palette::kBoostOnDark : run.color;
             list.icon(mIcon, {place.x + size * .09f, place.y + size * .09f, size * .82f, size * .82f}, color);
+            x += size;
         }
 
     if (!mSparkles) return;
-    x -= size * float(count());
+    x -= size * float(count());  // back to the first mark
     for (int i = 0; i < std::min(count(), int(mLights.size())); ++i)
         mLights[size_t(i)]->Draw(list, {x + size * float(i), area.center().y - size / 2, size, size});
 }

@@ -49,8 +49,9 @@ void MultiIcon2::SetUp(const Argument& shown) {
 
     if (prize->type == GameDef::PRIZE_TYPE_PLAYER && shown.mPlayer) {
         auto kit = shown.mUniform ? UniformSettingGroup(shown.mUniform).GetDefaultOrGk(shown.mPlayer->pd_id) : nullptr;
-        only<PlayerDetailShield>().PopulateData(shown.mPlayer, PlayerDetailShield::DisplayMode(shown.mDispMode), kit);
-        card = mShown->GetComponent<DetailShield>();
+        auto& player = only<PlayerDetailShield>();
+        player.PopulateData(shown.mPlayer, PlayerDetailShield::DisplayMode(shown.mDispMode), kit);
+        card = &player;
     } else if (prize->type == GameDef::PRIZE_TYPE_HEADCOACH) {
         auto& manager = only<ManagerDetailShield>();
         if (shown.mManager) manager.PopulateData(shown.mManager);
@@ -63,7 +64,8 @@ void MultiIcon2::SetUp(const Argument& shown) {
         card = &wear;
     } else {
         ItemIcon::UpdateArgument item = {prize->type, prize->id, prize->num};
-        item.mTouchable = item.mIsPlaySe = shown.mIsTouchable;
+        item.mTouchable = shown.mIsTouchable;
+        item.mIsPlaySe = shown.mIsTouchable;
         if (shown.mIsHideNum) item.mFormatType = ItemIcon::NumFormatType::NoDisp;
         auto& icon = only<ItemIcon>();
         icon.mSetLayer = shown.mSetLayer;
@@ -74,11 +76,13 @@ void MultiIcon2::SetUp(const Argument& shown) {
     if (card) card->SetTouchable(shown.mIsTouchable);
     bool tapOpens = shown.mIsWearTapDetail && prize->type == GameDef::PRIZE_TYPE_WEAR;
 
-    Callback<> inKit;
-    if (shown.mPlayer && shown.mUniform)
-        inKit =
+    // Without a kit of his own, a player's card opens his detail by itself.
+    Callback<> openInKit;
+    if (shown.mPlayer && shown.mUniform) {
+        openInKit =
             unbound([player = shown.mPlayer, uniform = shown.mUniform] { Open::Detail(player, UniformSettingGroup(uniform)); });
-    SetClickEvent(tapOpens ? bind(card, &DetailShield::ShowDetail) : Callback<>(), inKit);
+    }
+    SetClickEvent(tapOpens ? bind(card, &DetailShield::ShowDetail) : Callback<>(), openInKit);
 }
 
 void MultiIcon2::SetUp(const Ref<SSvPrizeDialogCell>& cell, const Ref<ClWearData>& wear) {

@@ -27,11 +27,11 @@ public:
         Ref<HttpRequest::SSvHeadcoach> mManager;           // the coach, if the prize is one; without him, the master data tells
         Ref<ClWearData> mWearData;  // the piece of gear, if the prize is one; without it, the master data tells
         bool mIsHideNum = false, mIsTouchable = true;
-        int mSetLayer = 0;
+        int mSetLayer = 0;              // of the window with an item's detail, as in ItemIcon
         bool mIsWearTapDetail = false;  // whether a tap on gear opens its detail too
         int mDispMode = 2;              // what the card of a player shows: PlayerDetailShield::MixMode
-        Ref<HttpRequest::SSvTeamEditDispUniform>
-            mUniform;  // the kit that a player wears, also in his detail; none is the default kit
+        // The kit that a player wears, also in his detail. None is the default kit.
+        Ref<HttpRequest::SSvTeamEditDispUniform> mUniform;
     };
     void SetUp(const Argument& shown);
     void SetUp(const Ref<HttpRequest::SSvPrize>& prize) { SetUp(Argument{prize}); }

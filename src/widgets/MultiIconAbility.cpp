@@ -11,12 +11,14 @@ WIDGET(Palvo::Scenes::Shared::MultiIconAbility)
 namespace Palvo::Scenes::Shared {
 
 void MultiIconAbility::Setup(const Argument& shown) {
+    constexpr bool kIsNew = false, kShowLv = true;
     auto skill = shown.mType == IconType::Ability ? nullptr : HttpRequest::GetSkill(shown.mID);
     if (shown.mType == IconType::Ability) Set(shown.mID);
     else if (!skill) SetNone();
     else if (shown.mType == IconType::Skill) SetRely(skill, shown.mLv, shown.mLvMax);
     else
-        SetRely(PlayStyleBuffData{skill->eff_val11, skill->eff_val12, skill->grade, shown.mLv, shown.mLvMax, true, skill}, false);
+        SetRely(
+            PlayStyleBuffData{skill->eff_val11, skill->eff_val12, skill->grade, shown.mLv, shown.mLvMax, kShowLv, skill}, kIsNew);
     SetOnClick(shown.mButtonEnable ? shown.mOnClick : Callback<>());
     auto& finger = EventListener::Get(node());
     finger.mOnLongPress = shown.mOnLongPress;

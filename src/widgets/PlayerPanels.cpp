@@ -63,6 +63,7 @@ void PanelStatsTotal::Set(const Ref<SSvPlayerStats>& stats) {
 
 // ---- Lists
 
+// Skills and buffs are both Traits.
 static void destroyAll(Array<Handle<Shared::Trait>>& entries) {
     for (auto& entry : entries) entry->node().DestroyNow();
     entries = nullptr;

@@ -16,7 +16,7 @@ struct SSvPlayerPlaystyleBase;
 // The parts of a player's detail that the development screens show as well.
 namespace Palvo::Scenes::PlayerDetailTop {
 
-// His play style, with the line that it belongs to, and the way to when it bursts.
+// His play style, the group of styles that it belongs to, and a button that tells when the style bursts.
 class PanelPlayStyle : public Component {
 public:
     using Style = Ref<HttpRequest::Common::SSvPlayerPlaystyleBase>;
@@ -41,7 +41,7 @@ protected:
     ELEMENT(CellParts2Steps[4], mItems);
 };
 
-// What he has done in his whole career, and his awards.
+// What he has done in his whole career. There are no awards yet, and the last line says so.
 class PanelStatsTotal : public Component {
 public:
     void Set(const Ref<HttpRequest::SSvPlayerStats>& stats);
@@ -53,7 +53,8 @@ protected:
     ELEMENT(Label, mAwardName);
 };
 
-// His own skills, the inherited ones, and that of his limit break. A screen that offers more does so on the entries.
+// His own skills, the inherited ones, and that of his limit break. A screen that lets the user change them adds that to the
+// entries of SkillList.
 class PanelSkill : public Component {
 public:
     void Set(const HttpRequest::SSvPlayerDetail& player);

@@ -20,7 +20,7 @@ constexpr float kPosition = 64, kValue = 82;
 void PlayerRecordTitles::Dress() {
     tableRow(node(),
         {{mNameTtlTxt, 0, kLeft}, {mMatchTtlTxt, kValue}, {mGoalTtlTxt, kValue}, {mAssistTtlTxt, kValue}, {mEvalTtlTxt, kValue}},
-        true);
+        kHeadings);
 }
 
 void PlayerRecordCell::Dress() {

@@ -69,11 +69,11 @@ void PlayerSelectListBase::Fill(Card& card, SSvPlayerDetail& one) {
     card.PopulateData(player, Card::DisplayMode(mPlace->mDispMode), extraOf(player));
     card.SetCursor(player == mSelected);
     card.mOnClick = bind(this, [this, player] { Select(player); });
-    Mark(card, player);
+    PutMarks(card, player);
     mOnFill(card, player);
 }
 
-void PlayerSelectListBase::Mark(Card& card, const Player& player) {
+void PlayerSelectListBase::PutMarks(Card& card, const Player& player) {
     int64_t id = player->uniq_id;
     if (mNewUidRead.contains(id) && !mNewUidRead[id]) {
         mNewUidRead[id] = true;
@@ -115,14 +115,16 @@ void PlayerSelectListBase::SetCount(OrganizationPlayerListType type, int reserve
 
 PlayerDetails PlayerSelectListBase::GetList(
     OrganizationPlayerListType type, const PlayerDetails& players, const Array<int64_t>& uidList) {
+    constexpr int kStarting = 1, kOnBench = 2, kInReserve = 3;
     auto fits = [&](const Player& player) {
-        int place = ExtGetPosIdxType(uidList ? uidList.indexOf(player->uniq_id) + 1 : player->pos_idx);
+        int posIdx = uidList ? uidList.indexOf(player->uniq_id) + 1 : player->pos_idx;
+        int part = ExtGetPosIdxType(posIdx);
         switch (type) {
             using enum OrganizationPlayerListType;
-            case Stamen: return place == 1;
-            case Bench: return place == 2;
-            case Reserve: return place == 3;
-            case StamenBench: return place < 3;
+            case Stamen: return part == kStarting;
+            case Bench: return part == kOnBench;
+            case Reserve: return part == kInReserve;
+            case StamenBench: return part < kInReserve;
             default: return true;
         }
     };
@@ -139,11 +141,11 @@ void PlayerSelectListBase::Select(const Player& player) {
     Menu entries = menuOf(player);
     if (player == mSelected && (entries.empty() || mContextMenu->IsOpened())) return Deselect();
     mContextMenu->Hide();
-    mark(player);
+    SetSelected(player);
     if (!entries.empty()) mContextMenu->Show(card->node(), entries, bind(this, &PlayerSelectListBase::Deselect));
 }
 
-void PlayerSelectListBase::mark(const Player& player) {
+void PlayerSelectListBase::SetSelected(const Player& player) {
     mSelected = player;
     Preview();
     mOnSelect(player);
@@ -155,7 +157,7 @@ PlayerSelectListBase::Menu PlayerSelectListBase::menuOf(const Player& player) {
     Menu entries = mMenuOf ? mMenuOf(player) : Menu(0);
     for (auto& entry : entries)
         entry.click = bind(this, [this, player, click = entry.click] {
-            mark(player);
+            SetSelected(player);
             click();
         });
     return entries;
@@ -165,18 +167,18 @@ void PlayerSelectListBase::Deselect() {
     if (!mSelected) return;
     mSelected = nullptr;
     mContextMenu->Hide();
-    mark(nullptr);
+    SetSelected(nullptr);
 }
 
-int SortTermToViewMode(int sortTerm, int now) {
+int SortTermToViewMode(int sortTerm, int current) {
     switch (SortFilter::SortTerm(sortTerm)) {
         using enum SortFilter::SortTerm;
         case Ability: return Card::ConditionGradeRank;
-        case Injured: return Card::Skill;
+        case Injured: return Card::Skill;  // where skills are inherited, this term sorts by the level of the first one
         case PlayStyle: return Card::PlayStyle;
         case LimitBreak: return Card::LimitBreak;
         case FilterAbility: return Card::Ability;
-        case Tactics: return now;
+        case Tactics: return current;
         default: return Card::MixMode;
     }
 }
@@ -194,7 +196,7 @@ void PlayerSelectListBase::OpenSortWindow() {
     window->mAssistantData = mInfo.assistant;
     window->mCloseCb = bind(this, [this](const SortWindow::CloseBuilder& chosen) {
         mPlace->mDispMode = modeAfterSorting(chosen.mSortTerm);
-        mPlace->position = 0;
+        mPlace->position = 0;  // the list begins at its top again, and nobody is chosen
         mPlace->item = -1;
         mOnSwitched(mPlace->mDispMode);
         ShowSorted();
@@ -206,9 +208,9 @@ void PlayerSelectListBase::OpenSortWindow() {
 void PlayerSelectListBase::SwitchCards() {
     DaskExtensions::DissolveScreen();
     auto modes = mDispModes.where([](int mode) { return mode != Card::Club || Context2::IsEnableClubTeam(); });
-    int now = modes.indexOf(mPlace->mDispMode);
-    if (now < 0 && mPlace->mDispMode == Card::MixMode) now = modes.indexOf(Card::PlayerImg);  // both show the face
-    mPlace->mDispMode = modes[(now + 1) % modes.size()];
+    int current = modes.indexOf(mPlace->mDispMode);
+    if (current < 0 && mPlace->mDispMode == Card::MixMode) current = modes.indexOf(Card::PlayerImg);  // both show the face
+    mPlace->mDispMode = modes[(current + 1) % modes.size()];
     mOnSwitched(mPlace->mDispMode);
     Preview();
     Refresh();

@@ -21,7 +21,7 @@ class SkillPanel;
 
 namespace Palvo::Scenes::Shared {
 
-// Who belongs to a list: of a deck, by his place in it.
+// Which players a list has. Starters, bench and reserve are those of a deck.
 enum class OrganizationPlayerListType {
     ALL,
     ALL_defaultReserve,
@@ -35,7 +35,8 @@ enum class OrganizationPlayerListType {
     UniformNumber,
 };
 
-int SortTermToViewMode(int sortTerm, int now);  // what the cards show while the list is sorted by this term
+// What the cards show while the list is sorted by this term. `current` is what they show before.
+int SortTermToViewMode(int sortTerm, int current);
 
 // Base of views with the user's players. He sorts and filters them, and says what their cards show; who is tapped has a menu
 // beside him.
@@ -83,7 +84,8 @@ public:
     const PlayerDetails& Shown() const { return mShown; }
     const Player& Selected() const { return mSelected; }
 
-    // The players of a list, who stand in the deck at the places of `uidList`; without it, where they say themselves.
+    // The players of a list. `uidList` has those of the deck in the order of their places; without it, the records of the players
+    // tell their places.
     static PlayerDetails GetList(
         OrganizationPlayerListType type, const PlayerDetails& players, const Array<int64_t>& uidList = {});
     void SetCount(OrganizationPlayerListType type, int reserveMax);  // writes how many there are into the title
@@ -100,9 +102,9 @@ private:
     int modeAfterSorting(int sortTerm) const;
     void ShowSorted();
     void Fill(Card& card, HttpRequest::SSvPlayerDetail& player);
-    void Mark(Card& card, const Player& player);
+    void PutMarks(Card& card, const Player& player);
     void Preview();
-    void mark(const Player& player);
+    void SetSelected(const Player& player);
     Menu menuOf(const Player& player);
     Card::ExtraInfo extraOf(const Player& player) const;
     void SwitchCards();

@@ -27,6 +27,7 @@ constexpr Vec2 kPlaces[] = {{.5f, .09f}, {.15f, .3f}, {.85f, .3f}, {.5f, .25f}, 
 constexpr Color kColors[] = {palette::kNothing, palette::kLine, palette::kGold, palette::kBad};
 constexpr Color kLine = {1, 1, 1, .45f};
 
+// From 100, 80 and 60 points on. The value is in thousandths of a point.
 PositionsDiagram::Fit fitOf(int valueM1000) {
     if (valueM1000 >= 100000) return PositionsDiagram::HIGH;
     if (valueM1000 >= 80000) return PositionsDiagram::MID;
@@ -39,8 +40,10 @@ template <class Player>
 void PositionsDiagram::grade(const Player& player) {
     mFits = {};
     mCurrent = 0;
-    for (size_t i = 0; player && i < mFits.size(); ++i)
-        if (auto fit = player->pms.get(GameDef::PLAYER_PARAM_TYPE_FIT_GK - 1 + int(i))) mFits[i] = fitOf(fit->init_m1000());
+    if (!player) return;
+    constexpr int kFirst = GameDef::PLAYER_PARAM_TYPE_FIT_GK - 1;  // types are counted from 1, places in the list from 0
+    for (size_t i = 0; i < mFits.size(); ++i)
+        if (auto fit = player->pms.get(kFirst + int(i))) mFits[i] = fitOf(fit->init_m1000());
 }
 
 void PositionsDiagram::Set(const Ref<SSvPlayerDetailDisplay>& player) { grade(player); }
@@ -64,8 +67,9 @@ void PositionsDiagram::Draw(engine::DrawList& list) const {
     Rect pitch = {room.center().x - width / 2, room.center().y - height / 2, width, height};
 
     list.fill(pitch, palette::kGrass, 10);
-    for (int i = 1; i < 9; i += 2)
-        list.fill({pitch.x, pitch.y + height * float(i) / 9, width, height / 9}, palette::kGrassStripe);
+    constexpr int kStripes = 9;  // every other one is lighter
+    for (int i = 1; i < kStripes; i += 2)
+        list.fill({pitch.x, pitch.y + height * float(i) / kStripes, width, height / kStripes}, palette::kGrassStripe);
     list.border(pitch, kLine, 10, 2);
     list.fill({pitch.x, pitch.center().y - 1, width, 2}, kLine);
     list.border({pitch.center().x - width / 7, pitch.center().y - width / 7, width / 3.5f, width / 3.5f}, kLine, width / 7, 2);

@@ -31,14 +31,14 @@ void PrizeCell::Show(const MultiIcon2::Argument& shown) {
 
 Array<MultiIcon2::Argument> IconsOf(const PrizeCells& prizes, const Array<Ref<ClWearData>>& wears) {
     Array<MultiIcon2::Argument> icons(0);
-    auto left = wears ? wears.copy() : Array<Ref<ClWearData>>(0);
+    auto unused = wears ? wears.copy() : Array<Ref<ClWearData>>(0);
     for (auto& cell : prizes) {
         MultiIcon2::Argument icon = {.mPrize = cell->prize, .mPlayer = cell->player, .mManager = cell->headcoach};
         bool isWear = cell->prize->type == GameDef::PRIZE_TYPE_WEAR;
-        auto* own = left.find([&](auto& wear) { return isWear && wear->ssvWear && wear->ssvWear->id == cell->prize->id; });
+        auto* own = unused.find([&](auto& wear) { return isWear && wear->ssvWear && wear->ssvWear->id == cell->prize->id; });
         if (own) {
             icon.mWearData = *own;
-            left.removeAt(int(own - left.begin()));
+            unused.removeAt(int(own - unused.begin()));
         }
         icons.add(icon);
     }

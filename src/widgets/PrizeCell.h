@@ -25,7 +25,7 @@ using PrizeCells = Array<Ref<HttpRequest::SSvPrizeDialogCell>>;
 Array<MultiIcon2::Argument> IconsOf(const PrizeCells& prizes, const Array<Ref<ClWearData>>& wears);
 Array<MultiIcon2::Argument> IconsOf(const PrizeCells& prizes, const Array<Array<int64_t>>& wears);  // as replies bring them
 
-// A tap tells all about it, also of a wear. To fill lists with.
+// For the Show of a list: fills a cell whose tap tells all about the prize, also about a wear.
 void ShowWithDetail(PrizeCell& cell, MultiIcon2::Argument& shown);
 
 }  // namespace Palvo::Scenes::Shared

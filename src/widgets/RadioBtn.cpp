@@ -75,7 +75,7 @@ void RadioBtn::SetLock(int tab, const String& message) {
 
 void RadioBtn::Choose(int tab) {
     bool isNew = tab != mCurrent;
-    SetCurrentTab(mCurrent);  // the one that is tapped is lit already
+    SetCurrentTab(mCurrent);  // the tap has lit the new tab already, but the screen dissolves from the old one
     if (isNew && mDissolves) DaskExtensions::DissolveScreen();
     SetCurrentTab(tab);
     if (isNew) mChosen(tab);
@@ -99,7 +99,7 @@ BadgeObj& RadioBtn::Badge(int tab) {
     auto* badge = button.GetComponentInChildren<BadgeObj>(true);
     if (badge) return *badge;
     Node* made = Node::Create("mBadge", &button);
-    made->SetAnchoredPosition({-12, 0});  // the next tab would cut it
+    made->SetAnchoredPosition({-12, 0});  // further right, the next tab would cover a part of it
     return *made->AddComponent<BadgeObj>();
 }
 

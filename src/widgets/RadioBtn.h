@@ -13,7 +13,7 @@ namespace Palvo::Scenes::Shared {
 // A row of tabs, of which one is chosen.
 class RadioBtn : public Component, public OwnLook {
 public:
-    bool mDissolves = true;  // false where the owner leads over to the other content itself
+    bool mDissolves = true;  // whether the old content fades into that of the new tab; false where the owner does this itself
     // `chosen` is told of the tabs that people choose.
     void SetBtns(const Array<String>& labels, const Callback<int>& chosen, int current = 0);
     // A tab for each thing that one can pay with.

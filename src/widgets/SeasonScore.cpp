@@ -49,8 +49,9 @@ void CupLine::Show(const String& cup, const String& result, Color ground) {
 }
 
 void ResultSection::Show(const Season& season) {
-    auto& club = Context::GetClubInfo();  // none on the way home from the title
-    int emblemId = season.emblemId || !club ? season.emblemId : club->emblem_id;
+    int emblemId = season.emblemId;
+    auto& club = Context::GetClubInfo();  // not known yet while the title leads to the home screen
+    if (!emblemId && club) emblemId = club->emblem_id;
     Node* corner = mEmblemPi.node()->parent();  // has the rays, too, which are nothing without an emblem
     corner->SetActive(emblemId != 0);
     if (emblemId) mEmblemPi->SetInfo(emblemId);

@@ -27,10 +27,10 @@ Routine WaitAndFireClickEvt(int index, Callback<int> tap) {
 
 void RestoreFromScrollPosSnapshot(
     ListView& list, const Ref<ScrollPosSnapshot>& snapshot, const Array<int64_t>& uniqueIds, const Callback<int>& tap) {
-    int now = snapshot->item < 0 ? -1 : uniqueIds.indexOf(snapshot->anchor);
-    list.Keep(snapshot, now);
+    int index = snapshot->item < 0 ? -1 : uniqueIds.indexOf(snapshot->anchor);
+    list.Keep(snapshot, index);
     snapshot->item = -1;
-    if (now >= 0) list.StartRoutine(WaitAndFireClickEvt(now, tap));
+    if (index >= 0) list.StartRoutine(WaitAndFireClickEvt(index, tap));
 }
 
 }  // namespace Palvo::Scenes::Shared

@@ -72,8 +72,12 @@ void SkillPanelManager::PopulateData(const Ref<ClManagerData>& manager) {
 
 void SkillPanelManager::PopulateDataAssist(const Ref<ClManagerData>& manager, bool isBase) {
     if (!Begin(manager, isBase ? "assistant_change_no_setting_ac" : "assistant_change_no_setting")) return;
-    mManagerShieldPi->PopulateData(manager, ManagerDetailShield::AssistantCoach, true);
-    mManagerShieldPi->mOnLongPress = unbound([manager] { Open::Detail(manager, true); });
+    constexpr bool kHideBonus = true;
+    mManagerShieldPi->PopulateData(manager, ManagerDetailShield::AssistantCoach, kHideBonus);
+    mManagerShieldPi->mOnLongPress = unbound([manager] {
+        constexpr bool kAsAssistant = true;
+        Open::Detail(manager, kAsAssistant);
+    });
     mNameTxt->SetText(manager->ManagerBase->ac_eff_name);
     FillSlots(mAbilityList, manager->AssistantBuffList, [](Tag& slot, PlayStyleBuffData& buff) {
         slot.SetText(HttpRequest::GetParamUpString(buff.mType, buff.mValue));

@@ -37,7 +37,7 @@ protected:
 
 private:
     bool Begin(const Ref<ClManagerData>& manager, const char* noneKey);
-    bool mHasBegun = false;  // what it has shown passes into what it shows next
+    bool mHasBegun = false;  // whether it has shown somebody, who then fades into the next one
 };
 
 }  // namespace Palvo::Common::UI

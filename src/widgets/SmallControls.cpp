@@ -90,7 +90,8 @@ void DotLineLabel::Set(const String& text1, const String& text2) {
 engine::Extent DotLineLabel::Width() const { return {preferredWidth(), preferredWidth(), 1}; }
 
 void DotLineLabel::Draw(engine::DrawList& list) const {
-    constexpr float kPadding = 10, kDot = 3, kPitch = 10;
+    constexpr float kPadding = 10, kDot = 3;
+    constexpr float kStep = 10;  // from one dot to the next
     Rect area = node().rect();
     auto write = [&](const String& text, TextAlign align) {
         TextStyle line = style();
@@ -102,7 +103,7 @@ void DotLineLabel::Draw(engine::DrawList& list) const {
     };
     float from = area.x + write(mText1, TextAlign::MiddleLeft);
     float to = area.right() - write(mText2, TextAlign::MiddleRight);
-    for (float x = from; x + kDot <= to; x += kPitch) list.fill({x, area.center().y - kDot, kDot, kDot}, palette::kOff, kDot / 2);
+    for (float x = from; x + kDot <= to; x += kStep) list.fill({x, area.center().y - kDot, kDot, kDot}, palette::kOff, kDot / 2);
 }
 
 }  // namespace Palvo::Scenes::Shared

@@ -58,6 +58,7 @@ private:
         quad({ground(left, near), ground(left, far), ground(right, far), ground(right, near)}, color, color);
     }
 
+    // How high the stands are there.
     static float rim(float x) { return kHorizon + kStand + kBowl * (2 * x - 1) * (2 * x - 1); }
 
     void Stands() const {
@@ -70,7 +71,7 @@ private:
             quad({at(left, rim(left)), at(left, rim(left) + .006f), at(right, rim(right) + .006f), at(right, rim(right))},
                 Color::hex(0x8FC1FF), {1, 1, 1, .9f});
         }
-        int moment = int(Clock::unscaledTime() * 8);
+        int moment = int(Clock::unscaledTime() * 8);  // in each one, other cameras flash in the crowd
         for (int row = 0; row < kRows; ++row)
             for (int seat = 0; seat < kSeats; ++seat) {
                 float x = (float(seat) + noise(seat, row)) / kSeats;
@@ -87,7 +88,7 @@ private:
         constexpr float kDeepest = 7, kHalfway = 2.1f, kWidth = .012f;
         float depth = 1;
         for (int i = 0; i < kStripes; ++i) {
-            float next = depth * std::pow(kDeepest, 1.f / kStripes);
+            float next = depth * std::pow(kDeepest, 1.f / kStripes);  // so that the last stripe ends at the deepest place
             float far = std::log(next) / std::log(kDeepest);
             Color grass = mixed(kNear, kFar, far);
             patch(-5, 5, depth, next, i % 2 ? grass : mixed(grass, {1, 1, 1, 1}, .06f));
@@ -96,11 +97,12 @@ private:
         patch(-1, 1, kHalfway - kWidth * 2, kHalfway + kWidth * 2, kLine);
         for (float side : {-1.f, 1.f}) patch(side - kWidth, side + kWidth, 1, kDeepest, kLine);
         for (int i = 0; i < kPieces; ++i) {
-            auto rim = [&](float radius, int piece) {
+            auto onCircle = [&](float radius, int piece) {
                 float turn = float(piece) * 2 * float(M_PI) / kPieces;
                 return ground(radius * std::cos(turn), kHalfway + radius * .75f * std::sin(turn));
             };
-            quad({rim(.36f, i), rim(.36f + kWidth * 2, i), rim(.36f + kWidth * 2, i + 1), rim(.36f, i + 1)}, kLine, kLine);
+            constexpr float kInner = .36f, kOuter = kInner + kWidth * 2;
+            quad({onCircle(kInner, i), onCircle(kOuter, i), onCircle(kOuter, i + 1), onCircle(kInner, i + 1)}, kLine, kLine);
         }
     }
 
@@ -116,7 +118,7 @@ private:
             list->fill({middle.x - 46 + float(i % 4) * 24, middle.y - 34 + float(i / 4) * 24, 18, 18}, {}, 9);
     }
 
-    // Half of one: bright in its middle, nothing at its edge.
+    // Draws half of a beam of light: bright in the middle of the beam, and nothing at its edge.
     void Beam(Vec2 lamp, Vec2 foot, float side) const {
         Vec2 thin = {side * 24, 0};
         Vec2 wide = {side * 170, 0};
@@ -124,6 +126,7 @@ private:
             {{1, 1, 1, 0}, {1, 1, 1, 0}, {.8f, .9f, 1, .4f}, {1, 1, 1, .05f}});
     }
 
+    // Set by each Draw, for the functions that it calls.
     mutable DrawList* list = nullptr;
     mutable Rect area;
 };

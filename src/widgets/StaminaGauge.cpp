@@ -45,7 +45,7 @@ void StaminaGauge::End(engine::DrawList& list) const {
 }
 
 void RoomMatchTicket::OnFrame() {
-    constexpr int kMostTickets = 100;  // that are drawn, whatever the server says
+    constexpr int kMostTickets = 100;  // no more than these are drawn, whatever the server says
     auto& info = Context2::GetRoomMatchResourceInfo();
     if (!info) return;
     String text = T("header_friend_ticket_num", info->ticket, info->ticket_max);

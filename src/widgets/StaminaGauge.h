@@ -11,7 +11,7 @@ String PlusSign(bool leadsOn);
 // A tap leads to more energy while it has an onClick.
 class StaminaGauge : public Button {
 public:
-    bool mIsHeld = false;  // it goes on saying what it says, whatever happens to the energy
+    bool mIsHeld = false;  // while it is set, the gauge stays as it is, whatever happens to the energy
 
     void OnFrame() override;
     void End(engine::DrawList& list) const override;  // draws the bar

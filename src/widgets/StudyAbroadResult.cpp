@@ -81,7 +81,7 @@ void StudyAbroadResult::Fill(const String& title, const Stored& result) {
 
 void StudyAbroadResult::Fill(const String& title, int abilityId, std::initializer_list<PlayStyleBuffData> buffs) {
     Cover(title, "");
-    mCoverText->SetText("");
+    mCoverText->SetText("");  // Cover has written "-"
     mAbility->SetActive(true);
     mAbility->Set(abilityId);
     for (int i = 0; i < mPlayStyleBuffs.size(); ++i) {

@@ -14,7 +14,8 @@ void Tag::Draw(engine::DrawList& list) const {
     Vec2 inside = {area.width - 2 * mMargin.x, area.height - 2 * mMargin.y};
     auto layout = engine::layoutText(text(), style(), inside);
     float width = std::min(layout.size.x + 2 * mMargin.x, area.width);
-    float left = area.x + (area.width - width) * float(int(style().align) % 3) / 2;
+    int column = int(style().align) % 3;  // of TextAlign: 0 is left, 1 the middle, 2 right
+    float left = area.x + (area.width - width) * float(column) / 2;
     list.fill({left, area.y, width, area.height}, mPlate, mRadius);
     list.text(layout, {area.x + mMargin.x, area.y + mMargin.y}, mTint);
 }

@@ -57,6 +57,7 @@ void FormationCombo::FormationComboIcon::Draw(engine::DrawList& list) const {
 namespace Shared {
 
 constexpr int kAdvantage = 1, kDisadvantage = 2;
+constexpr Color kAdvantageColor = ColorDef::StatusColor_Stay, kDisadvantageColor = ColorDef::StatusColor_Down;
 
 static void popIn(Node& node) {
     TweenScale::Get(node, "PopIn", {0, 0, 1}, {1, 1, 1}).FromTo({0, 0, 1}, {1, 1, 1}, .6f, {}, TweenBase::EaseType::BounceOut);
@@ -65,7 +66,7 @@ static void popIn(Node& node) {
 void AdvantageTag::Show(int advantage, const Bonus& bonus, bool isDefaultDeck) {
     SetActive(advantage == kAdvantage || advantage == kDisadvantage);
     mArrow->SetText(advantage == kAdvantage ? "▲" : "▼");
-    mArrow->SetPlate(advantage == kAdvantage ? ColorDef::StatusColor_Stay : ColorDef::StatusColor_Down);
+    mArrow->SetPlate(advantage == kAdvantage ? kAdvantageColor : kDisadvantageColor);
 
     bool hasBonus = advantage == kAdvantage && bonus.fullValue != 0;
     bool appears = hasBonus && !mGround->active();
@@ -99,8 +100,8 @@ void FormationComboInfo::Show(const Ref<SSvMatchTeam>& team, bool showsBonus, bo
     if (combo) mFormationComboIconPi->UpdateInForce(combo);
     else mFormationComboIconPi->UpdateFormation(team->formation_id);
     mFormationComboTxt->SetText(combo ? nameWith(advantage, combo->name) : T("league_top_formation_combo_non"));
-    String places = team->pos_type == 0 ? "" : team->pos_type == 1 ? " A" : " B";
-    mFormationName->SetText((formation ? nameWith(advantage, formation->name) : String("")) + places);
+    String plan = team->pos_type == 0 ? "" : team->pos_type == 1 ? " A" : " B";
+    mFormationName->SetText((formation ? nameWith(advantage, formation->name) : String("")) + plan);
 
     int value = showsBonus && combo ? team->formation_affinity_val : 0;
     mAdvantage->Show(advantage, {value, value}, isDefaultDeck);
@@ -126,7 +127,7 @@ void AdvantageTag::Dress() {
     using namespace engine::kit;
     row(node(), {}, 6);
     put(node(), mArrow, mGround);
-    row(plate(*mGround.node(), ColorDef::StatusColor_Stay, 6), {.x = 8, .y = 2});
+    row(plate(*mGround.node(), kAdvantageColor, 6), {.x = 8, .y = 2});
     put(*mGround.node(), mValueTxt);
     say(mArrow, 24);
     say(mValueTxt, 24);

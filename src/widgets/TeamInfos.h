@@ -45,7 +45,7 @@ public:
     struct Bonus {
         int value = 0, fullValue = 0;  // a weakened bonus tells what it was; a full value of 0 shows none
     };
-    // The number moves each time, its ground only when it appears for the default deck.
+    // The number pops up each time. Only where a bonus appears for the default deck does the plate below it pop up instead.
     void Show(int advantage, const Bonus& bonus, bool isDefaultDeck);
     void Dress() override;
 

@@ -28,7 +28,8 @@ void TownTopConstruction::Update(const Ref<HttpRequest::SSvBuildSchedule>& data,
 
 void TownTopConstruction::OnFrame() {
     if (!mEndTime) return;
-    int64_t left = Context::GetTimeEstimate(mEndTime, false);
+    constexpr bool kClampAt0 = false;  // the work is done only once its last second is over
+    int64_t left = Context::GetTimeEstimate(mEndTime, kClampAt0);
     mTime->SetText(DaskExtensions::SecToStr(std::max<int64_t>(left, 0)));
     if (left >= 0) return;
     mEndTime = 0;

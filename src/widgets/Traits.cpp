@@ -30,7 +30,7 @@ namespace Rank = AbName::PlayerDetail::Rank;
 
 constexpr Color kSpecialYellow = palette::kCream, kSpecialPurple = Color::hex(0xE6D9F8);
 constexpr int kPolicyLevel = -1;
-constexpr int kPolicyBand = 17, kEssenceBand = 19;
+constexpr int kPolicyBand = 17, kEssenceBand = 19;  // pictures, in place of that of a rank
 constexpr const char* kPolicyIcon = "compass";
 
 // ---- The picture at the left
@@ -65,7 +65,7 @@ static void writeOn(RawImage& band, const String& sign) { band.node().GetCompone
 static void writeRank(RawImage& band, int rank) { writeOn(band, letterOfRank(rank)); }
 
 Color colorOfRank(int rank) {
-    constexpr int kFirstSilver = 4;
+    constexpr int kFirstSilver = 4;  // all ranks below it are bronze
     return palette::kRarities[std::clamp(rank - kFirstSilver + 1, 0, int(std::size(palette::kRarities)) - 1)];
 }
 
@@ -83,20 +83,23 @@ void Trait::Write(const String& band, const String& name, const String& level, c
     for (auto& mark : mRankImg.node()->children()) mark->SetActive(false);
     if (!band.empty()) {
         LoadAsync(corner(), band);
-        writeRank(corner(), 0);
+        writeRank(corner(), 0);  // no letter, until one is written
     }
     mName->SetText(name);
     mLv->SetText(level);
     SetLevelNew(false);
     mIsLocked = false;
-    mCanUnlock = false;
+    mIsFramed = false;
     SetGround(palette::kPanel);
     SetOnClick(detail);
 }
 
 void Trait::SetOnClick(const Callback<>& click) {
     auto& finger = EventListener::Get(node());
-    if (!click) return void(finger.mOnClick = {});
+    if (!click) {
+        finger.mOnClick = {};
+        return;
+    }
     finger.mOnClick = bind(this, [click] {
         click();
         if (!Sound::PalvoSound::HasPlayedNow()) Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_TAP);
@@ -122,7 +125,7 @@ RawImage& Trait::corner() {
 void Trait::End(engine::DrawList& list) const {
     Rect area = node().rect();
     if (mIsLocked) list.fill(area, palette::faded(palette::kOff, .25f), engine::kit::kRound);
-    if (mCanUnlock) list.border(area, palette::kGold, engine::kit::kRound, 4);
+    if (mIsFramed) list.border(area, palette::kGold, engine::kit::kRound, 4);
 }
 
 Callback<> Trait::opens(const Ref<Open::Builder>& window) {
@@ -135,7 +138,7 @@ Callback<> Trait::opens(const Ref<Open::Builder>& window) {
 void Trait::SetNone() { Write("", T("wear_common_effect_none"), "", {}); }
 
 void Trait::SetCanUnlock(bool can) {
-    mCanUnlock = can;
+    mIsFramed = can;
     if (can) mLv->SetText(mLv->text() + " " + T("player_detail_can_unlock"));
 }
 
@@ -160,7 +163,8 @@ static String skillLevel(int level, int levelMax, bool isNew = false) {
 
 void Trait::Set(const Ref<SSvAbility>& ability, int polCount) {
     int level = ability->need_awake_level();
-    Set(ability->ability_id(), ability->is_unlock() ? std::min(level, 0) : level, polCount);
+    if (ability->is_unlock()) level = std::min(level, 0);  // it needs no awakening any more; the -1 of a policy stays
+    Set(ability->ability_id(), level, polCount);
     SetActive(bool(GetAbilityBase(ability)));  // the place of the coach whom he can become has none
 }
 
@@ -268,7 +272,8 @@ void Trait::Set(const Skill& skill, int level, int levelMax) {
 void Trait::SetSkill(int skillId, bool isLocked) {
     auto window = New<AthleteDevSkillDetails::Builder>();
     window->mIsIhs = true;
-    auto skill = window->mSkillBase = GetSkill(skillId);
+    auto skill = GetSkill(skillId);
+    window->mSkillBase = skill;
     if (!skill) return SetNone();
     WriteSkill(skill, T("player_detail_skill_inheritance", isLocked ? 0 : skill->level), opens(window));
     mIsLocked = isLocked;
@@ -276,7 +281,8 @@ void Trait::SetSkill(int skillId, bool isLocked) {
 
 void Trait::InheritanceSet(int skillId, const Callback<>& inherit) {
     auto window = New<AthleteDevSkillDetails::Builder>();
-    auto skill = window->mSkillBase = GetSkill(skillId);
+    auto skill = GetSkill(skillId);
+    window->mSkillBase = skill;
     window->mIsIhs = true;
     if (skill) return WriteSkill(skill, T("player_detail_skill_inheritance", skill->level), opens(window));
     Write("", inherit ? T("athlete_dev_top_play_style_inherit_btn") : T("athlete_dev_top_lock_text"), "", inherit);

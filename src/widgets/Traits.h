@@ -32,13 +32,14 @@ public:
     void SetNone();  // shows a free place
     // ---- For a line that has been filled already
     void SetCanUnlock(bool can);  // marks a slot that can be opened, and draws the cursor that guides point at
-    void SetChosen(bool isChosen) { mCanUnlock = isChosen; }  // has the same frame as SetCanUnlock, without the words
+    void SetChosen(bool isChosen) { mIsFramed = isChosen; }  // has the same frame as SetCanUnlock, without the words
     void SetLocked(bool isLocked) { mIsLocked = isLocked; }
     void SetOnClick(const Callback<>& click);
 
     // ---- Abilities
     using ManagerAbility = Ref<HttpRequest::Common::SSvHeadcoachAbilityBase>;
-    // An ability is locked until the player has awakened far enough. With a `needAwakeLevel` of -1, a policy gives it.
+    // An ability is locked until the player has awakened far enough. With a `needAwakeLevel` of -1, a policy gives it, and
+    // `polCount` is its place in that policy, from 1.
     void Set(const Ref<HttpRequest::SSvAbility>& ability, int polCount = 0);
     void Set(int abilityId, int needAwakeLevel = 0, int polCount = 0);
     void SetManagerEvo(const Callback<>& click);  // leads to the head coach that the player can become
@@ -79,7 +80,7 @@ private:
     Callback<> opens(const Ref<Open::Builder>& window);
 
     Handle<RawImage> mCorner;  // the band of its rank, in the corner of the picture
-    bool mIsLocked = false, mCanUnlock = false;
+    bool mIsLocked = false, mIsFramed = false;
 };
 
 const char* letterOfRank(int rank);  // from G to S

@@ -22,6 +22,7 @@ void VipLevelGauge::Set(const Ref<Palvo::HttpRequest::Shop::ShopCpResponse>& sho
     mVipLevel->SetText(T("vip_gauge_lv", shop->level));
     mNextLevel->SetText(T("vip_gauge_rank_up", shop->level_up_gauge_max));
     mGaugeText->SetText(Format::text("{0}/{1}", shop->level_up_gauge_now, shop->next_level_cp));
+    // level_up_gauge_max is what is still missing.
     mGaugeSlider->maxValue = float(shop->level_up_gauge_now + shop->level_up_gauge_max);
     mGaugeSlider->SetValue(float(shop->level_up_gauge_now));
     SetBadge();
