@@ -43,6 +43,8 @@ void Figure::Change(const Parts& parts) {
     for (auto& part : {mAcce, mHair, mFace})
         if (part) part->DestroyNow();
     if (mFaceMotion) mFaceMotion->node().DestroyNow();
+
+    // The skeleton that stays gets the size of the new head, and then the meshes of the new body.
     Node* body = add(parts.body, &node());
     Node* skull = body ? body->FindBelow("Skull") : nullptr;
     if (skull && mSkull) {

@@ -89,6 +89,7 @@ KitMaterials::KitMaterials(const Ref<UniformSetting>& kit, STADIUM_SHADER_TYPE l
         SetShaderParam(*made, light);
         return made;
     };
+
     shirt = make("sht", kit->Sht);
     pants = make("pnt", kit->Pnt);
     socks = make("sox", kit->Sox);

@@ -65,6 +65,7 @@ void setPhoto(MdlSetting& to, int64_t uniqueId, int acceId) {
         to.HasEditHair = to.HasEditAcce = true;
         return;
     }
+
     to.BodyID = 1000000;
     to.FaceID = 1100000300;
     to.HairID = 4200600;

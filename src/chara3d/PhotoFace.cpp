@@ -46,6 +46,8 @@ Marks upright(const Marks& marks) {
 // Bends a sheet like thin metal, so that some places go where they should.
 class Spline {
 public:
+    // Solves a row of equations for each place, which says where it goes and how all others pull at it. The last three rows
+    // are for the sheet as a whole, which may also be moved, turned and stretched.
     Spline(const Marks& from, const Marks& to) : mFrom(from) {
         constexpr float kStiff = .25f;
         auto n = int(from.size());
@@ -239,6 +241,8 @@ Ref<Texture> blend(const Pattern& pattern, Texture& shot, int skin, const Tone& 
     cv::cvtColor(face, face, cv::COLOR_RGBA2RGB);
     cv::LUT(face, toneTable(tone), face);
     shift(face, tone);
+
+    // The mask says how much of the photo is seen in each pixel.
     made.forEach<cv::Vec4b>([&](cv::Vec4b& p, const int* at) {
         float share = float(mask.at<cv::Vec4b>(at[0], at[1])[0]) / 255;
         auto& shown = face.at<cv::Vec3b>(at[0], at[1]);
@@ -254,7 +258,7 @@ Ref<Texture> cutIcon(const Pattern& pattern, Texture& picture) {
     made.forEach<cv::Vec4b>([&](cv::Vec4b& p, const int* at) {
         constexpr int kFaint = 32;
         uint8_t red = mask.at<cv::Vec4b>(at[0], at[1])[0];
-        p[3] = p[3] > kFaint ? red : uint8_t(p[3] * red / 255);
+        p[3] = p[3] > kFaint ? red : uint8_t(p[3] * red / 255);  // within the head, the mask alone decides
     });
     return textureOf(made);
 }

@@ -103,6 +103,7 @@ EvaluateGraph CulcTeamEvaluate_playerChange(const Tables& tables, const Cards& c
         placed->pos_idx = slot.pos_idx;
         return placed;
     };
+
     std::vector<Starter> players;
     Cards placed(0);
     for (auto& slot : cards) {

@@ -100,7 +100,8 @@ void Broadcasting::tellGoal(const MTC_OutOfPlayInfo& info) {
     };
     tell(mMatch.IsZevoriPlayMode() ? GOAL_ZEVORI : GOAL, scorer);
     tell(ICON_GOAL, scorer);
-    tell(scoreSituation(team), -1);
+    constexpr int kNobody = -1;
+    tell(scoreSituation(team), kNobody);
     if (mMatch.getWorkMatch().getCurrentPlayerGoalsToday(team, scorer) == 3) tell(HATTRICK, scorer);
     mMatch.getWorkMatch().broadPrevGoalTeam = team;
 }
@@ -169,6 +170,7 @@ void Broadcasting::setBroadcastingHistPlayInfo(
     const TEAM_DATA* data = mMatch.GetTeamData(team);
     int pidx = data ? data->getPidx(ridx) : -1;
     if (pidx < 0) return;
+
     BroadcastingData line{.hist_step = step.step(), .clock = step.matchContext.clock, .team_side = team, .pidx = pidx};
     int before = std::exchange(mOldHp[team][pidx], hp);
     if (hp <= kTired && before > kTired) {

@@ -144,12 +144,14 @@ void Broadcasting::tellPlay(const BroadcastingData& line, const PALVO_MatchHisto
     const MTC_ActorInfo* sub = getSubActorInHistory(step);
     Aim aim = step.playAimCategoryId;
     if (!main || !isValid(aim)) return;
+
     const MTC_MatchPlayerIndex& last = step.playsetResult.lastTouchInfo.lastTouchPlayer;
     auto tell = [&](BROAD_CATEGORY_ID category, const MTC_MatchPlayerIndex& who, BROAD_KICK_TIMING timing) {
         BroadcastingData play = about(category, who, line.clock);
         play.hist_step = line.hist_step;
         if (category != NONE) registerNewBroadcastingDelay(GetBallKickTime(step, timing), play);
     };
+
     if (aim == Aim::GK_SAVE) {
         if (isGKSaveSuccessInHistory(step)) tell(GK_SAVE, last, START);
         return;
@@ -165,6 +167,7 @@ void Broadcasting::tellPlay(const BroadcastingData& line, const PALVO_MatchHisto
     bool isDribble = aim == Aim::DRIBBLE || aim == Aim::TRAP;
     const MTC_ActorInfo* who = isForced ? main : sub;
     if (!who || (!isForced && isDribble && step.playsetResult.lastTouchInfo.isDribbleComplete)) return;
+
     bool isKeeper = who->type == Role::GKP;
     bool hasWon = isKeeper && !isForced ? isGKSaveSuccessInHistory(step) : who->mpIdx == last;
     Stopped stop = stopOf(aim);

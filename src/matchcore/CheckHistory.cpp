@@ -156,7 +156,7 @@ bool ballIsOnTheGround(const At& at) {
     bool endsInTheNet = IS_OUTOFPLAY_GOAL(at.out().outofplayID);  // the net stops the ball before the end of its way
     float lowest = endsInTheNet ? ball.start.posG.y : std::min(ball.start.posG.y, ball.end.posG.y);
     if (at.step().isBallInScene()) lowest = std::min({lowest, scene.startBase.posG.y, scene.endBase.posG.y});
-    return lowest >= .149f;
+    return lowest >= .149f;  // metres: its radius, less a millimetre
 }
 
 bool clockGoesOn(const At& at) {
@@ -184,7 +184,8 @@ bool nobodyJumps(const At& at) {
 bool nobodyFlies(const At& at) {
     return everyPlayer(at, [&](const MTC_MatchPlayerIndex& player) {
         const auto& way = at.step().player(player);
-        return (way.end.posG - way.start.posG).length() <= .3f * at.step().playTime() + .01f;
+        constexpr float kFastest = .3f;  // metres a frame
+        return (way.end.posG - way.start.posG).length() <= kFastest * at.step().playTime() + .01f;
     });
 }
 
@@ -293,7 +294,8 @@ bool castsNobodySentOff(const At& at) {
 bool changesWhilePlayRests(const At& at) {
     return std::all_of(at.work.plan.begin(), at.work.plan.end(), [&](const Ref<SMpMatchGamePlan>& plan) {
         if (!plan || plan->step != at.number || plan->style == KEYMAN_OF || plan->style == KEYMAN_DF) return true;
-        return at.step().isOutOfPlay() && plan->koutai_in <= 8 && plan->koutai_out <= 10;
+        constexpr int kBench = TEAM_DATA::kPlayers - TEAM_DATA::kRegulars;
+        return at.step().isOutOfPlay() && plan->koutai_in < kBench && plan->koutai_out < TEAM_DATA::kRegulars;
     });
 }
 

@@ -72,13 +72,16 @@ Vec3 calcKickAccel(const KickTypeData& type, const MTC_KickRequest& request, Vec
     float distance = MTC_DistanceVector3DXZ(src, request.targetPos);
     float speed = GetKickSpeed(type, distance);
     if (speed <= 0 || distance <= 0) return {};
+
     float ratio = distance / std::max(request.time, kShortestFlight) / speed;
     float sideways = thousandths(ratio, type.acc_x);
     float along = thousandths(ratio, type.acc_z);
+
     MTC_POSITION_SIDE side = request.kicker_mpidx.pos_side;
     Vec3 from = MTC_TransformVector(src, side);
     Vec3 to = MTC_TransformVector(request.targetPos, side);
     if (!curves(type, request, from, to, sideways)) sideways = 0;
+
     Vec3 ahead = (to - from) * (1 / distance);
     return MTC_TransformVector({along * ahead.x - sideways * ahead.z, 0, along * ahead.z + sideways * ahead.x}, side);
 }

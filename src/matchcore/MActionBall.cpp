@@ -78,6 +78,7 @@ void MActionBall::fly(CWKBall& ball, float scale) {
     } else {
         velocity.y += Pitch::kGravity * scale;
     }
+
     if (auto hit = calcGoalNetCollision(from, to)) {
         velocity = velocity * hit->rebound;
         to = hit->position;

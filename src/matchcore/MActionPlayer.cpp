@@ -99,12 +99,14 @@ void MActionPlayer::advance(CWKPlayerAction& player, const PLAYER_DATA& data, fl
 }
 
 void MActionPlayer::execAction(CWKPlayerAction& player, const PLAYER_DATA& data, float frames) const {
+    // Some poses only begin together with the mode.
     Motion pose = motionOf(player.basePoseID);
-    bool begins = player.actorCtrlModeTime == 0;
-    if (pose != Motion::NONE && (begins || GetPlayerMotionCategoryInfo(GetPlayerMotionInfo(pose)->category).midAIOK)) {
+    bool modeBegins = player.actorCtrlModeTime == 0;
+    if (pose != Motion::NONE && (modeBegins || GetPlayerMotionCategoryInfo(GetPlayerMotionInfo(pose)->category).midAIOK)) {
         player.motionID = pose;
         player.motionIDTime = 0;
     }
+
     if (frames <= 0) return;
     player.actorCtrlModeTime += frames;
 
@@ -134,13 +136,13 @@ void MActionPlayer::go(CWKPlayerAction& player, const PLAYER_DATA& data, Move& m
     float half = mCore.GetTimeScale() / 2;  // of an engine step: less than that is no time
     float left = player.targetTime - player.targetActTimeNow;
 
-    float speedUp = 1;  // how much faster he goes than he must to arrive in time
-    if (left <= half) {
+    float speedUp = 1;   // how much faster he goes than he must to arrive in time
+    if (left <= half) {  // his time is up
         move.spare = move.frames;
-    } else if (distance < move.frames * kNoWay) {
+    } else if (distance < move.frames * kNoWay) {  // he is there already
         move.spare = move.frames - 2 * half;
         player.motionIDTime = 0;
-        speedUp = player.targetTime / move.frames;  // the move is over at once
+        speedUp = player.targetTime / move.frames;  // so all of his time is over after this move
     } else {
         if (player.moveType == MTC_PLAYER_MOVETYPE_ASAP)
             speedUp = std::min(std::max(data.getMaxMovementPerFrame() * left / distance, 1.f), left);
@@ -206,7 +208,9 @@ PLAYER_MOTION_ID MActionPlayer::walk(CWKPlayerAction& player, const Move& move) 
     float heading = MTC_OrientationVector3DXZ(move.step);
     int quarter = MTC_AngleToOriType4(heading - move.aim);
     player.orientationY = heading - MTC_OriType4ToAngle(quarter);
-    player.motionFlip = move.isRunning && quarter == 2 && MTC_SWrap(player.targetOrientationY - heading) < 0;
+    constexpr int kBack = 2;  // its place in the tables of motions
+    player.motionFlip = move.isRunning && quarter == kBack && MTC_SWrap(player.targetOrientationY - heading) < 0;
+
     if (!move.isRunning) return move.arrived ? Motion::P_IDLE_XF : bodyOriToWalkTbl[quarter];
     bool hasStarted = category == Category::RUNSTART && player.isMotionOver();
     bool runs = hasStarted || category == Category::WALK || category == Category::RUN;

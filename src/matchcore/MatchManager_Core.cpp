@@ -92,6 +92,7 @@ void MatchManager_Core::leaveOutOfPlay() {
         if (!wasReplay) startReplay();
         return;
     }
+
     for (MTC_TEAM_SIDE team : {MTC_TEAM_SIDE_HOME, MTC_TEAM_SIDE_AWAY})
         m_teams[team].sendOff(m_hist_manager.getNextOutOfPlayInfo(), m_wkMatch.getCurrentPositionSide(team));
     ReqRestart();  // asks for the step after which play has stopped, so it comes before the steps are dropped
@@ -120,6 +121,7 @@ void MatchManager_Core::calcHistory() {
     HistoryRing& ring = currentRing();
     auto hasRoom = [&] { return m_hist_manager.getCurrentUsedHistoryPlayInfoNum() < HistoryRing::kSize; };
     auto needsMore = [&] { return m_hist_manager.waitingNum() < 3 || !ring.getLatestHistory()->isBallInScene(); };
+
     while (!ring.getOutOfPlayFlag() && needsMore() && hasRoom()) {
         auto step = HistoryDataLoader::GetCachedHistory(ring.getCurrentStep() + 1);
         if (!step) return;
@@ -152,12 +154,14 @@ void MatchManager_Core::restart() {
     m_hist_manager.ring(HISTORY_BUFFER_SOURCE_ID_REPLAY).forget();
     m_replayCountThisOop = 0;
     m_wkMatch.restart(m_hist_manager.getRestartInfo());
+
     const HistoryRing& ring = currentRing();
     if (auto first = ring.findHistoryWithStep(ring.getOldestStep())) {
         UpdateHpInfo(*first, HISTORY_BUFFER_SOURCE_ID_CALC);
         placeActors(m_wkMatch.frame_count, *first, AT_BEGINNING, m_wkMatch.restartInfo.ballPos);
     }
-    m_last_blh_side = m_last_blh_ridx = -1;
+
+    m_last_blh_side = m_last_blh_ridx = -1;  // nobody has had the ball yet
     m_startwait = m_playset_player_core->isLoading();
     m_broadcasting.setBroadcastingHeal();
     m_broadcasting.setBroadcastingHP();
@@ -168,6 +172,7 @@ void MatchManager_Core::startReplay() {
     const HistoryRing& ring = currentRing();
     int first = firstReplayStep();
     for (int step = first; step <= ring.getCurrentStep(); ++step) queueStep(*ring.findHistoryWithStep(step));
+
     OnBeforeReplayStart();
     m_wkMatch.replayCount = 0;
     const PALVO_MatchHistory& begin = *ring.findHistoryWithStep(first);
@@ -188,8 +193,9 @@ int MatchManager_Core::firstReplayStep() const {
     const HistoryRing& ring = m_hist_manager.ring(HISTORY_BUFFER_SOURCE_ID_REPLAY);
     float wanted = MTC_SECOND(replaySeconds(m_wkMatch.outofplayInfo.outofplayID));
     auto kick = ring.findHistoryForOffsideKick();
+
     int first = ring.getOldestStep();
-    float shown = 0;
+    float shown = 0;  // how long all steps after this one last
     for (int step = ring.getCurrentStep(); step >= ring.getOldestStep(); --step) {
         const PALVO_MatchHistory& history = *ring.findHistoryWithStep(step);
         if (history.isBallInScene()) first = step;

@@ -19,6 +19,7 @@ void forceEnd(MatchHistoryManager& history) {
     int count = history.getCurrentUsedHistoryPlayInfoNum();
     int playing = 0;
     for (int i = 0; i < count; ++i) playing += isPlaying(i);
+
     for (int i = 0; i < count && playing > kMostScenesAtOnce; ++i) {
         if (!isPlaying(i)) continue;
         HistoryPlayInfo& info = history.getHistoryPlayInfo(i);
@@ -105,6 +106,7 @@ bool MatchManager_Core::playActor(const SceneMoment& at, int role) {
     PlaysetEntry& entry = at.entry;
     float endTime = std::min(at.step.playTime() + kLongestOverlap, end.histTime);
     if (at.histTime < std::min(endTime, start.histTime)) return false;
+
     bool begins = !entry.actorPlayStart[role];
     entry.actorPlayStart[role] = true;
     if (begins) m_playset_player_core->startActor(at.handle, role);
@@ -157,6 +159,7 @@ void MatchManager_Core::leaveScene(const PALVO_MatchHistory& step, const Playset
             .orientationY = place.orientation});
         return;
     }
+
     m_wkBall.request.add({.reqID = MTC_BALLREQ_MOVE_IMM, .frameCount = frame, .position = place.position});
     if (auto kick = calcKick(currentRing(), step))
         m_wkBall.request.add({.reqID = MTC_BALLREQ_KICK, .frameCount = frame, .kick = *kick});
@@ -171,9 +174,10 @@ void MatchManager_Core::reboundBall(float now) {
         if (info.state != HistoryPlayInfo::STATE_AFTER) continue;
         const PALVO_MatchHistory& step = m_hist_manager.stepOf(info);
         if (info.prevHistTime >= step.playTime()) continue;
+
         auto rebound = calcRebound(currentRing(), step);
         if (!rebound) continue;
-        rebound->frameCount = now - (info.histTime - step.playTime());
+        rebound->frameCount = now - (info.histTime - step.playTime());  // when the time of the step was over
         m_wkBall.request.add({.frameCount = rebound->frameCount, .position = rebound->position});
         m_wkBall.request.add(*rebound);
     }
@@ -187,6 +191,7 @@ void MatchManager_Core::orderPlayers(float now) {
         bool hasStarted = info.state != HistoryPlayInfo::STATE_READY;
         if (hasStarted && info.histTime >= m_hist_manager.stepOf(info).beforeSceneTime()) driving = &info;
     }
+
     const PALVO_MatchHistory& step = m_hist_manager.stepOf(*driving);
     StepWindow window{driving->prevHistTime, driving->histTime, now};
     for (MTC_TEAM_SIDE team : {MTC_TEAM_SIDE_HOME, MTC_TEAM_SIDE_AWAY})

@@ -10,6 +10,7 @@ using Category = MTC_PLMOT_CATEGORY_ID;
 using Motion = PLAYER_MOTION_ID;
 
 constexpr MTC_PlayerMotionInfo gPlayerMotionInfo[] = {
+    // endFrame, loop, cancelEnable and category
     /* E_GOAL027_PAUSE   */ {1, true, false, Category::OOPLOOP},
     /* E_LOSE_01_PAUSE   */ {1, true, false, Category::OOPLOOP},
     /* E_LOSE_02_PAUSE   */ {1, true, false, Category::OOPLOOP},
@@ -48,6 +49,7 @@ constexpr MTC_PlayerMotionInfo gPlayerMotionInfo[] = {
 static_assert(std::size(gPlayerMotionInfo) == size_t(Motion::NUM));
 
 constexpr MTC_PlMotCategoryInfo gPlMotCategoryInfo[] = {
+    // isMoving, isMoveStart and midAIOK
     /* STAND      */ {false, false, false},
     /* TIRED      */ {false, false, false},
     /* TIREDSTART */ {false, false, false},
@@ -63,6 +65,7 @@ constexpr MTC_PlMotCategoryInfo gPlMotCategoryInfo[] = {
 };
 static_assert(std::size(gPlMotCategoryInfo) == size_t(Category::NUM));
 
+// The motion for each PLAYSET_ACTORPOSE_ID.
 // clang-format off
 constexpr Motion gPlaysetActorPoseDBTbl[] = {
     Motion::P_IDLEREADY_XF, Motion::P_IDLE_XF,

@@ -65,6 +65,7 @@ bool aim(const HistoryRing& ring, const PALVO_MatchHistory& step, MTC_KickReques
             kick.time += next->playTime();
             continue;
         }
+
         const MTC_ObjectPosInfoBase& taken = next->ballScene().startBase;
         kick.targetPos = endsHere ? next->objectPosInfoSet.ball.end.posG : taken.posG;
         kick.time += endsHere ? next->playTime() : taken.histTime;
@@ -95,8 +96,10 @@ SceneMovement getPlaysetMovement(const HistoryRing& ring, const PALVO_MatchHisto
     auto next = ring.next(step);
     const MTC_SituationPosInfo& end = next ? next->playsetResult.lastEndPosInfo : step.playsetResult.endPosInfo;
     float before = step.beforeSceneTime();
-    return {end.positionG - start.positionG, MTC_SWrap(end.orientationG - start.orientationG),
-        step.isBallInScene() ? step.ballScene().startBase.histTime - before : 0, step.playTime() - before};
+    return {.offset = end.positionG - start.positionG,
+        .rotation = MTC_SWrap(end.orientationG - start.orientationG),
+        .start = step.isBallInScene() ? step.ballScene().startBase.histTime - before : 0,
+        .end = step.playTime() - before};
 }
 
 void calcPlayerRequest(const HistoryRing& ring, const PALVO_MatchHistory* step, MTC_MatchPlayerIndex player, StepWindow window,

@@ -45,8 +45,10 @@ void ClManagerData::SetCommon() {
     if (!ManagerBase) return;
     for (int id : ManagerBase->ability_list)
         if (auto ability = BaseData::HeadcoachAbility().get(id)) AbilityGroupIds.add(ability->group_id);
+
     auto own = ManagerBase->tactics_list.get(0);
     if (auto tactics = own ? BaseData::Tactics().get(own->id) : nullptr) TacticsId = tactics->tactics_id;
+
     FComboBase = BaseData::FormationCombo().get(ManagerBase->formation_combo_list.get(0));
     if (FComboBase) NeedFormationType = FComboBase->need_formation_type;
     FormationBase = ExtGetFormationBase(NeedFormationType, kStarters);
@@ -61,6 +63,7 @@ void ClManagerData::SetAssistant() {
         auto skill = BaseData::PlayerSkill().get(effect->id);
         AssistantBuffList.add({.mType = effect->id, .mValue = AssistantDetail->buff_val, .mShowLv = false, .mSkillBase = skill});
     }
+
     for (auto& need : FComboBase->need_player_list) {
         if (need->ps_group_id <= 0 && need->country <= 0) continue;  // anybody may stand there
         bool isActive = AssistantDetail->belong_list.contains(need->pos_idx);

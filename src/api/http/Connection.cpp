@@ -115,6 +115,7 @@ void Connection::Request(const String& address, bool keepAlive) {
     std::string parameter = fields.empty() || EncryptKey.empty() ? fields : "param=" + Encrypt(fields, EncryptKey);
     transfer = std::make_shared<Transfer>();
     setUp(keepAlive);
+
     if (IsPostMethod && !parameter.empty()) {
         transfer->body = std::move(parameter);
         curl_easy_setopt(transfer->curl, CURLOPT_POSTFIELDS, transfer->body.c_str());

@@ -57,11 +57,12 @@ private:
     void run() {
         while (!mStop) {
             takeNew();
+
             int running = 0, left = 0;
             curl_multi_perform(mMulti, &running);
             while (CURLMsg* message = curl_multi_info_read(mMulti, &left))
                 if (message->msg == CURLMSG_DONE) end(message->easy_handle, message->data.result);
-            for (size_t i = mRunning.size(); i--;)
+            for (size_t i = mRunning.size(); i--;)  // backwards, since end() takes it off the list
                 if (mRunning[i]->canceled) end(mRunning[i]->curl, CURLE_ABORTED_BY_CALLBACK);
             curl_multi_poll(mMulti, nullptr, 0, kLongestNap, nullptr);
         }

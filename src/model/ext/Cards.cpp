@@ -175,6 +175,7 @@ Ref<SSvTeamDeckData> ExtGetClone(const Ref<SSvTeamDeckData>& deck) {
     made->bonus = nullptr;
     made->key_mans = nullptr;
     made->club_buff = nullptr;
+
     made->player_uid_list = deck->player_uid_list.copy();
     made->t_evals = deck->t_evals.copy();
     made->rolls = deck->rolls.copy();

@@ -38,10 +38,12 @@ bool IsEssenceAbility(int abilityId) {
 // When there are several, the last one counts, with groups as with conditions.
 int GetManagerSpecialPositionForPosition(int headcoachId, int posDetailId) {
     auto headcoach = ExtGetManagerBase(headcoachId);
-    int group = 0, icon = 0;
+    int group = 0;  // of the conditions under which he uses players in other positions
     for (int id : headcoach ? headcoach->ability_list : nullptr)
         if (auto ability = GetManagerAbilityBaseFromId(id); ability && ability->convert_group_id > 0)
             group = ability->convert_group_id;
+
+    int icon = 0;
     for (auto& row : BaseData::HeadcoachConvertCondition())
         if (group && row->convert_group_id == group && row->convert_pos_detail == posDetailId && row->icon_type > 0)
             icon = row->icon_type;
@@ -91,6 +93,7 @@ AbilitySummary ExtExtractPolicyInfo(const Ref<ClManagerData>& manager, const Car
     if (!policy) return {};
     auto& combos = manager->ManagerBase->formation_combo_list;
     if (!combo) combo = FormationComboUtil::GetValidFormationComboNotPlayer(formationId, tacticsId, combos);
+
     Array<AbilityRow> granted;
     for (auto& card : cards) {
         auto first = ExtGetValidPolicyAbilityBase(card, manager);
@@ -133,7 +136,8 @@ static void setAbilities(
 void UpdatePlayerPolicy(const Ref<SSvPlayerDetail>& card, const Ref<ClManagerData>& manager, const CoachAbilityRow& policy,
     const Ref<Common::SSvFormationComboBase>& combo) {
     if (!policy || !ExtGetValidPolicyAbilityBase(card, manager)) return;
-    if (card->pos_idx < 1) return RemoveAllPolicy(card, policy);
+    if (card->pos_idx < 1) return RemoveAllPolicy(card, policy);  // nobody in the reserve has any
+
     bool isNeeded = MatchFCombo(card, combo) == FComboNeed::Met && GetAbilityBaseFromId(policy->val_2);
     bool hasAny = card->abis.find([](auto& one) { return one && one->need_awake_level() == kGranted; });
     bool hasSecond = card->abis.find([&](auto& one) { return isGranted(one, policy->val_2); });
@@ -145,6 +149,7 @@ void UpdatePlayerPolicy(const Ref<SSvPlayerDetail>& card, const Ref<ClManagerDat
         int end = abilities.size();
         abilities.insert(canBecomeCoach ? end - 1 : end, grant(id));
     };
+
     if (!hasAny) add(policy->val_1);
     if (isNeeded && !hasSecond) add(policy->val_2);
     setAbilities(card, abilities, policy);
@@ -169,6 +174,7 @@ int CalcPlayerAbilityScoreId(
         if (training && training->abi_id) ids.add(training->abi_id);
     auto set = IsEnableWearSetEffect(card) ? GetEnableSetEffectWearGroup(card) : nullptr;
     if (set) ids.addAll(set->ability_id);
+
     int score = 0;
     for (int id : ids)
         if (auto ability = GetAbilityBaseFromId(id)) score += AbilityScore(ability->rank, card->lv);

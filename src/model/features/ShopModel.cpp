@@ -39,13 +39,16 @@ void ShopModel::OnResponse() {
         auto& ends = mEndTimeDic[market->market_id];
         for (auto& item : market->item_list)
             if (!ends.insert(item->lineup_uniq_id, Context::serverTm() + item->item_surplus_sec))
-                logWarning(market->market_id, "/", item->lineup_uniq_id);
+                logWarning(market->market_id, "/", item->lineup_uniq_id);  // two offers have the same id
         if (market->category != GameDef::MARKET_CATEGORY_ITEM_FREENUM) continue;
-        market->item_list = market->item_list.where([&](auto& item) {
+
+        Array<Ref<SSvMarketItem>> firstOffers(0);
+        for (auto& item : market->item_list) {
             auto& offers = ItemId_MarketItem_dict[item->item->id];
             offers.add(item);
-            return offers.size() == 1;
-        });
+            if (offers.size() == 1) firstOffers.add(item);
+        }
+        market->item_list = firstOffers;
     }
 }
 

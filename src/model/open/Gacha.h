@@ -59,6 +59,7 @@ struct Builder : Overlay<"BoxGacha.Lineup"> {
 }  // namespace BoxGacha::Lineup
 
 namespace EventBoxGachaResult {
+// CleanHouse asks for all that is left in the box. Remain shows a result that is as long as that.
 enum class BoxDrawType { Unset, Single, Tenfold, CleanHouse, Remain };
 struct Builder : Overlay<"EventBoxGachaResult"> {
     GachaButtonRef mButtonInfo;  // to draw once more
@@ -186,8 +187,8 @@ struct Builder : Page<"GachaResult"> {
     OneMoreGachaInfo mOneMoreGachaInfo;
     Callback<> mBackSceneCb;                                                   // called when the user has left the result
     Callback<const Ref<HttpRequest::HumanRsrc::GachaExecResponse>&> mRespSet;  // called with the reply to each further draw
-    bool mIsAfterReveal = false;
-    String mCachedBgImgName;
+    bool mIsAfterReveal = false;                                               // the players have just been revealed one by one
+    String mCachedBgImgName;                                                   // the background, for a user who comes back
 };
 using PlayerBuilder = Builder;
 struct ManagerBuilder : Builder {

@@ -56,7 +56,7 @@ struct Builder : Page<"ScoutSelection"> {
     // What is found again on the way back.
     Ref<ListReply> mOneTimeResponseCache;
     Ref<ListPlace> mPlace = New<ListPlace>();
-    bool mPassedTutorial = false;
+    bool mPassedTutorial = false;   // its story has been told
     bool mBackContentList = false;  // the user left by the agent's line-up, which opens again
     int mLinapTab = -1;             // the tab of that line-up
     Array<Ref<HttpRequest::SSvPlayerDetailDisplay>> mBackLineup_list;
@@ -126,7 +126,7 @@ enum class TabBtn { Manager, Assistant };
 struct Builder : Page<"ManagerCoachChange"> {
     Ref<HttpRequest::SSvTeamDeckData> mOrgTopDeck;  // the deck with its cards; the deck of each reply replaces it
     OrganizationTop::DisplayMode mOrgTopDispMode = OrganizationTop::DisplayMode::OrgTop;
-    int mPreSceneType = 0;
+    int mPreSceneType = 0;  // for which kind of match the deck is, as the server numbers them
     TabBtn mInitTab = TabBtn::Manager;
     Array<Ref<HttpRequest::SSvPlayerDetail>> m18PlayersList;  // the players of the deck, for the evaluation window
     // Explains the assistant's tab when it is opened for the first time.
@@ -161,7 +161,7 @@ namespace ManagerContract {
 struct Builder : Page<"ManagerContract">, ManagerOffers {
     Shared::Match::SceneMode mSceneMode = Shared::Match::SceneMode::Normal;
     SortFilterManager::Mode mSortFilterMode = SortFilterManager::Mode::ManagerContract;
-    bool mBackEnable = false;  // in a special match
+    bool mBackEnable = false;  // whether there is a way back; only asked in a special match
     Ref<ListPlace> mPlace = New<ListPlace>();
 };
 }  // namespace ManagerContract

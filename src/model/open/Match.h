@@ -66,6 +66,7 @@ struct Builder : Overlay<"AutoSetting"> {
 };
 }  // namespace AutoSetting
 
+// How the club has ended a competition, as a story tells it.
 namespace MatchConfirmResult {
 struct Builder : Overlay<"MatchConfirmResult"> {
     Ref<HttpRequest::SSvSkitRanking> mSkitRanking;
@@ -149,7 +150,7 @@ struct Builder : MatchTop::MatchPage<"FootballMatch"> {
     bool use_cache = false;    // the replay that was fetched last belongs to this match
     // Switches for developers.
     bool force_on_gui = false, force_dbg_draw = false, force_skip_scene = false, force_pitch_only = false;
-    int skip_step = -1;
+    int skip_step = -1;  // the match begins after this step of its replay
 };
 }  // namespace FootballMatch
 namespace FootballMatch2D {
@@ -157,7 +158,7 @@ struct Builder : MatchTop::MatchPage<"FootballMatch2D"> {
     bool use_cache = false;
     // The match goes on where the user left it in 3D.
     bool from_3d_match = false;
-    int skip_step = -1;
+    int skip_step = -1;  // the last step that he has seen there
     float bgm_volume = 0;
 };
 }  // namespace FootballMatch2D
@@ -262,7 +263,7 @@ namespace MatchExp {
 struct Builder : ResultPage<"MatchExp"> {
     bool isReturnFromOtherScene = false;  // the user comes back from a player's page
     int64_t mLastSelectPlayer = 0;        // the unique id of that player
-    int mPenaltiesTold = 0;
+    int mPenaltiesTold = 0;               // of how many cards and injuries he has been told already
 };
 }  // namespace MatchExp
 namespace SpMatchNationalExp {

@@ -84,7 +84,7 @@ struct Builder : Page<"StarChallenge.MainInterval"> {};
 namespace Main {
 struct Builder : Page<"StarChallenge.Main"> {
     Ref<HttpRequest::EventNurture::EventNurtureMapViewResponse> mResponce;  // none: the interval fetches it
-    bool mRestartAutoSettingDialog = false;
+    bool mRestartAutoSettingDialog = false;  // the user comes back from a page of that window, which opens again
 
     const char* sceneId() const override { return mResponce ? kSceneId : MainInterval::Builder::kSceneId; }
 };
@@ -140,6 +140,7 @@ struct Builder : Overlay<"StarChallenge.NationalMatch.SpecialBonus"> {
 // ---- The cards of the board
 
 namespace Recovery::Dialog {
+// In how many matches a player may still play, before the recovery and after it.
 struct Playable {
     int64_t uid = 0;
     int cur_num = 0, new_num = 0;

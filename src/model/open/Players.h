@@ -39,7 +39,7 @@ using PlayerDetails = Array<Ref<HttpRequest::SSvPlayerDetail>>;
 
 // Where a list of players was left, and what their cards showed.
 struct PlayersPlace : ScrollPosSnapshot {
-    int mDispMode = 2;
+    int mDispMode = 2;  // PlayerDetailShield::MixMode
 };
 
 namespace PlayerList {

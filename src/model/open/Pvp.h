@@ -31,19 +31,19 @@ namespace Palvo::Scenes {
 // A page before which the result of a championship may have to be watched.
 template <Palvo::Open::Id id>
 struct PvpPage : Page<id> {
-    bool mSkipTROVEX = false;
+    bool mSkipTROVEX = false;  // the page only passes the user on to the championship in mWatchInfo
     Ref<HttpRequest::SSvPvPCSResultWatchInfo> mWatchInfo;
 };
 namespace MatchPvP::Select {
 enum class TabType { TROVEX, Event, Arena };
 struct Builder : PvpPage<"MatchPvP.Select"> {
     TabType mSelectTab = TabType::TROVEX;
-    bool mIsTabInited = false;
+    bool mIsTabInited = false;  // mSelectTab is the user's own choice
 };
 }  // namespace MatchPvP::Select
 namespace ArenaDivisionUpdate {
 struct Builder : PvpPage<"ArenaDivisionUpdate"> {
-    bool mIsForceToArena = false;
+    bool mIsForceToArena = false;  // the way back leads to the arena, and not to the choice between arena and championship
 };
 }  // namespace ArenaDivisionUpdate
 
@@ -74,7 +74,7 @@ struct Builder : Page<"PvPMatchTop"> {
     String mWatchTournamentName = "";
     int mRound = -1, mMatchIdx = -1;  // its place in a bracket
     String mFriendCode = "";
-    int mFriendTabIdx = 0;
+    int mFriendTabIdx = 0;  // the tab of the friend list from which he was challenged
     int64_t mRoomId = -1;
     int mRoomMaxNum = -1;
 };

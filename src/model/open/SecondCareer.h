@@ -162,7 +162,7 @@ namespace ZIzavSellConfirm {
 struct Builder : Overlay<"ZIzavSellConfirm"> {
     PlayerDetails mPlayerList;
     Array<Ref<HttpRequest::SSvZMPlayerSellPrice>> mSellPrice;
-    bool mIsSalePlayer = true;  // during the season
+    bool mIsSalePlayer = true;  // they are sold during the season, and not released at its end
     // Tells the user in a message, behind which the window closes. It gets the words and the reply.
     Callback<const String&, const Ref<wire::Record>&> mOnSold;
 };

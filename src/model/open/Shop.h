@@ -67,6 +67,7 @@ struct Builder : Page<"CpShop"> {
     void ChangeScene() override;  // opens the shop, or says that it is locked
 };
 }  // namespace CpShop
+// The older shop of the paid currency, to which no button leads.
 namespace PlainShop {
 struct Builder : Page<"_Shop"> {};
 }  // namespace PlainShop
@@ -95,7 +96,7 @@ struct Builder : Page<"PresentBox"> {
     ListType mInitTabType = ListType::Item;
     Ref<ListPlace> mScrollPosSnapshot = New<ListPlace>();
     Ref<HttpRequest::Home::PresentListResponse> mItemRespCache, mPlayerRespCache;
-    bool mIsPlayerRespDirty = false;
+    bool mIsPlayerRespDirty = false;  // mPlayerRespCache is out of date
     Ref<HttpRequest::Home::PresentRecvLogListResponse> mLogRespCache;
 };
 }  // namespace PresentBox
@@ -170,6 +171,7 @@ struct ReceivedPrizes {
 // Up to eight prizes.
 namespace ItemGetMulti {
 struct Builder : Overlay<"ItemGetMulti">, ReceivedPrizes {
+    // The window doesn't use these.
     int mId = 0;
     bool mIsAuto = false;
 };
@@ -178,10 +180,13 @@ struct Builder : Overlay<"ItemGetMulti">, ReceivedPrizes {
 // Any number of prizes.
 namespace ItemGetMultiAll {
 struct Builder : Overlay<"ItemGetMultiAll">, ReceivedPrizes {
-    bool mPlaySe = true, mShowGetInfo = false, mIsSpecialReward = false;
-    bool mUseCloseBtn = false;  // instead of OK
-    bool mIsWearTouchable = false, mIsWearTapDetail = false;
-    Callback<> mOnBackCb;  // called when the user closes the window
+    bool mPlaySe = true;
+    bool mShowGetInfo = false;      // says that the prizes have been received
+    bool mIsSpecialReward = false;  // has stars beside the title
+    bool mUseCloseBtn = false;      // instead of OK
+    bool mIsWearTouchable = false;  // holding a piece of gear opens its details
+    bool mIsWearTapDetail = false;  // a tap opens them too
+    Callback<> mOnBackCb;           // called when the user closes the window
 };
 }  // namespace ItemGetMultiAll
 
@@ -202,6 +207,7 @@ struct Builder : Overlay<"AgeVerificationWindow"> {
 };
 }  // namespace AgeVerificationWindow
 
+// Rewards for playing the maker's other games.
 namespace PellaWeb {
 struct Builder : Page<"PellaWeb"> {};
 }  // namespace PellaWeb
@@ -212,7 +218,8 @@ struct Builder : Page<"ItemList"> {};
 
 namespace ItemDetail {
 struct Builder : Overlay<"ItemDetail"> {
-    int mId = -1, mType = -1, mSetLayer = 0;
+    int mId = -1, mType = -1;
+    int mSetLayer = 0;  // the sorting order of its canvas, if it has to lie over something else
     Ref<HttpRequest::SSvPlayerDetailDisplay> mPlayer;
 };
 }  // namespace ItemDetail

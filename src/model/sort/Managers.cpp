@@ -57,7 +57,10 @@ Array<Manager> GetSortList(const Array<Manager>& managers, Mode mode) {
         keys.then(setting.dir, {names.get(i)});
         for (auto& row : kTerms)
             if (row.term == term) keys.then(setting.dir, {row.value(manager)});
-        return keys.then({term == SortTerm::ACLv ? 0 : -manager->ManagerBase->rarity, -manager->ManagerBase->headcoach_id});
+
+        // The rarest come first among equals, except among assistants of the same level.
+        int rarity = term == SortTerm::ACLv ? 0 : manager->ManagerBase->rarity;
+        return keys.then({-rarity, -manager->ManagerBase->headcoach_id});
     });
 }
 

@@ -76,6 +76,7 @@ Keys termKeys(const Card& card, SortTerm term, SortFilter::Mode mode) {
     int rarityAtFirst = card->rarity - card->evol_cnt;  // each evolution has raised it
     if (!SortFilter::IsSkillInheritance(mode)) return keys.then({card->rarity, card->g_id, rarityAtFirst, card->d_id});
 
+    // In these lists, the term Injured goes by the level of the first skill.
     constexpr int kLevel = 1;  // its place among firstSkillKeys
     if (term == SortTerm::Injured) keys = {firstSkillKeys(card)[kLevel]};
     return keys.then(firstSkillKeys(card));
@@ -150,6 +151,7 @@ void RemoveDisable(const Array<Card>& players, SortFilter::Mode mode) {
 
 // ---- The automatic line-up
 
+// Sets the bit for this number. The first word has those for 1 to 32.
 static void mark(Array<int>& words, int number) {
     if (number < 1) return;
     words.resize(std::max(words.size(), (number - 1) / 32 + 1));

@@ -120,7 +120,8 @@ SortSetting defaultOf(SortedList list) {
 bool isTermOffered(SortedList list, int term) {
     using enum SortFilter::SortTerm;
     if (list.kind != SortedList::Players) return true;
-    return term != int(Tactics) && term != int(SortFilter::IsSkillInheritance(Mode(list.mode)) ? PlayStyle : Injured);
+    auto missing = SortFilter::IsSkillInheritance(Mode(list.mode)) ? PlayStyle : Injured;
+    return term != int(Tactics) && term != int(missing);
 }
 
 // ---- Bits

@@ -92,6 +92,7 @@ void OrganizationModel::UpdateModel(const Reply& reply, DisplayMode mode) {
         EnemyData = team;
         return;
     }
+
     complete(*team);
     m_newUid_read_dict = {};
     for (int64_t uid : team->new_player_u_ids) m_newUid_read_dict[uid] = false;

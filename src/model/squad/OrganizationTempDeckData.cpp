@@ -21,8 +21,9 @@ Ref<TempDeck> OrganizationTempDeckData::GetTempDeck(int deckIdx) const { return 
 OrganizationTempDeckData::Cards OrganizationTempDeckData::GetAllPlayerDetailWithReserve(int deckIdx) const {
     auto deck = GetTempDeck(deckIdx);
     return mAllPlayers.map([&](auto& card) {
-        auto his = deck->GetPlayerDetail(card->uniq_id);
-        return his ? his : card->pos_idx < 1 ? card : deck->CardAt(0, card);
+        if (auto inDeck = deck->GetPlayerDetail(card->uniq_id)) return inDeck;
+        bool isReserveOnServer = card->pos_idx < 1;
+        return isReserveOnServer ? card : deck->CardAt(0, card);
     });
 }
 

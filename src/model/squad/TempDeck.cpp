@@ -135,9 +135,12 @@ TempDeck::Card TempDeck::moved(const Card& card, const Formation& from, int posI
     rescale(*made, fitAt(card->pos_idx, from), fitAt(posIdx, formation));
     made->pos_idx = posIdx;
     made->form_pd = GetPosDetailIdOnFormation(made, formation);
+
+    // What the coaches bring him there. The assistant does nothing for the reserve.
     auto assistant = posIdx ? ExtGetAssistantData(ssvDeck) : nullptr;
     SetAssistantBonus(*made, ExtCalcExtAcBuffs(made, assistant), fitAt(posIdx, formation));
     grantPolicy(made, ssvDeck);
+
     auto [graph, score] = CalcPlayerEvalGraph(made, posIdx, formation, ssvDeck);
     made->pl_evals = graph.ToArray();
     made->pl_gr_sc = score;
@@ -146,11 +149,12 @@ TempDeck::Card TempDeck::moved(const Card& card, const Formation& from, int posI
 }
 
 TempDeck::Card TempDeck::swap(const Card& one, const Card& other) {
-    int from = GetPlayerPosIdx(one->uniq_id);
+    int from = GetPlayerPosIdx(one->uniq_id);  // 0 for a player of the reserve
     int to = GetPlayerPosIdx(other->uniq_id);
     auto first = CardAt(to, from ? mCards[from - 1] : one);
     auto second = CardAt(from, to ? mCards[to - 1] : other);
-    std::swap(first->pos_id, second->pos_id);
+    std::swap(first->pos_id, second->pos_id);  // it belongs to the place
+
     if (to) mCards[to - 1] = first;
     if (from) mCards[from - 1] = second;
     if (!from || !to) countFlags();
@@ -173,7 +177,10 @@ bool TempDeck::canSwap(const Card& one, const Card& other) const {
 }
 
 static void exchange(const Array<int64_t>& parts, int64_t one, int64_t other) {
-    for (auto& uid : parts) uid = uid == one ? other : uid == other ? one : uid;
+    for (auto& uid : parts) {
+        if (uid == one) uid = other;
+        else if (uid == other) uid = one;
+    }
 }
 
 void TempDeck::ChangePlayer(const Card& one, const Card& other) {

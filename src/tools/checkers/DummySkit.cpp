@@ -19,12 +19,12 @@ Ref<SSvSkitInfo> skitWith(const Array<String>& messages, int firstId) {
     skit->roll_list[0]->roll_id = kSecretary;
     skit->roll_list[0]->name = "秘書";
     skit->roll_list[0]->secretary_model_id = kSecretaryModel;
-    skit->message_list = messages.map([&](auto& body) {
+    for (int i = 0; i < messages.size(); ++i) {
         auto message = New<SSvSkitMessage>();
-        message->id = firstId++;
-        message->body = body;
-        return message;
-    });
+        message->id = firstId + i;
+        message->body = messages[i];
+        skit->message_list.add(message);
+    }
     return skit;
 }
 
