@@ -10,7 +10,7 @@ template <class Builder, class View>
 class OptionScreen : public Screen<Builder, View> {
 protected:
     virtual String question() const = 0;
-    virtual void Discard() {}
+    virtual void Discard() {}  // takes back what has been changed at once
     void Leave() {
         Prefs::Save();
         mIsDirty = false;

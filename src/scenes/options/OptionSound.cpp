@@ -52,6 +52,7 @@ struct Volume : Component {
     }
 
     void Add(float amount) { onLevel(std::clamp(mLevel + amount, 0.f, float(kMost))); }
+    // Letting go of a button that was held isn't a click any more.
     void Click(int step) {
         if (mHeld < kHold) Add(float(step));
     }
@@ -73,7 +74,7 @@ struct Volume : Component {
 
     float mLevel = 0;
     float mHeld = 0;      // seconds that a button has been held
-    float mNext = kHold;  // when it goes on by itself
+    float mNext = kHold;  // the mHeld at which the volume changes next
     float mStep = 1;
 };
 

@@ -17,7 +17,7 @@ struct View : FilterView {
     ELEMENT(Button, mApplyBtn, filled);
     ELEMENT(Button, mCancelBtn, wayOut);
 
-    // Only while somebody is chosen by abilities do cards show them.
+    // What the cards show: the value by which they are sorted, or their abilities while the list is filtered by these.
     int shownTerm() const {
         bool isByAbility = mList.kind == SortedList::Players && !mSetting[SortFilter::Filter::Ability].empty();
         return isByAbility ? int(SortFilter::SortTerm::FilterAbility) : mSetting.term;
@@ -52,7 +52,12 @@ class Scene : public Screen<Builder, View> {
     // Whether followers see what the user has achieved.
     Group recordGroup() const {
         Array<Choice> choices = {{0, T("sort_friend_event_show")}, {1, T("sort_friend_event_hide")}};
-        return {T("sort_friend_event_title"), choices, mHidden, Group::One, 2, T("sort_friend_event_text")};
+        return {.title = T("sort_friend_event_title"),
+            .choices = choices,
+            .chosen = mHidden,
+            .rule = Group::One,
+            .columns = 2,
+            .note = T("sort_friend_event_text")};
     }
 
     void Apply() {
@@ -63,7 +68,7 @@ class Scene : public Screen<Builder, View> {
         Close();
     }
 
-    Array<int> mHidden;
+    Array<int> mHidden;  // the answer to recordGroup(): a single 0 or 1
 };
 
 SCREEN("Prefabs/PlayerList/win_player_list_sort_v111")

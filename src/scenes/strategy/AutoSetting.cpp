@@ -24,7 +24,7 @@ struct Setting {
     AutoStatus run;
     Option option;
     const char* word;  // in the keys of its texts
-    int help;
+    int help;          // the page of the help that explains it
 };
 constexpr Setting kSettings[] = {
     {KLD_LEAGUE, UseDeckSelect, "deck", 4},
@@ -86,7 +86,7 @@ struct SettingCell : Component, OwnLook {
             mValue = side;
             mToggles->SetSide(side);
         });
-        if (mValue != 1) mValue = 0;
+        if (mValue != 1) mValue = 0;  // any other stored number marks neither side, and OK makes it a 0
     }
 
     void SetCupInfo(int cupId) {
@@ -122,7 +122,7 @@ protected:
         return *this->mView->mRows[int(mShown.find([&](auto& one) { return one.option == option; }) - mShown.begin())];
     }
 
-    bool mStores = true;
+    bool mStores = true;  // whether OK does
 
 private:
     void OnClickOkBtn() {
@@ -182,6 +182,7 @@ constexpr struct Event {
 
 class Scene : public SettingsWindow<Builder> {
     void Show() override {
+        // Opened for any other match, the window shows the settings of the tower, and stores nothing.
         auto* found = std::ranges::find(kEvents, mBuilder->mSceneMode, &Event::mode);
         mStores = found != std::end(kEvents);
         const Event& event = mStores ? *found : kEvents[0];

@@ -19,7 +19,7 @@ using namespace engine::kit;
 
 void PrepareDeckScreen(Palvo::Scene::Base& scene, const OrganizationModel& model) {
     if (!Context2::IsCurrentBgStarChallengeBg()) scene.SetSceneBG("bg_organization.png");
-    if (!OrganizationTempDeckData::Instance())
+    if (!OrganizationTempDeckData::Instance())  // a new one makes itself the instance
         New<OrganizationTempDeckData>(model.Data->deck_list, model.Data->all_player_detail_list);
 }
 

@@ -9,14 +9,15 @@ namespace Palvo::Scenes::Organization {
 class EvalRader;
 }
 
-// What the screens share that change the active deck.
+// What the screens that change the active deck have in common.
 namespace Palvo::Scenes::Strategy {
 
 void PrepareDeckScreen(Palvo::Scene::Base& scene, const OrganizationModel& model);
 // A tap on the radar opens all about what it shows.
 void OfferEvaluation(Organization::EvalRader& rader, const Ref<OrganizationModel>& model);
-// Without a player, nothing happens.
+// Without a player (a free place), nothing happens.
 void OpenPlayerDetail(const OrganizationModel& model, const OrganizationModel::Card& player);
+// Plays the guide of a screen, if the server has sent one, and removes it from the model.
 Routine PlayGuideOf(Ref<OrganizationModel> model, const char* sceneId, Palvo::Base::Drama::onRequest request);
 
 struct Change {
@@ -24,7 +25,8 @@ struct Change {
     Callback<> done;                 // called once the model has taken over the reply
     int eventId = 0;
 };
-// Sends the change as the call that the squad of the model has for it. The deck of a room match that is over takes no changes.
+// Sends the change. Where a squad of its own is edited, such as that of a national team, its call takes the place of the club's
+// (see DeckCall). The deck of a room match that is over takes no changes.
 void SendChange(Palvo::Scene::Base& scene, const Ref<OrganizationModel>& model, const Change& change);
 
 template <class Builder, class View>

@@ -10,6 +10,7 @@
 #include "scenes/organization/DeckEdits.h"
 #include "scenes/strategy/DeckScreen.h"
 #include "scenes/strategy/FormationIcon.h"
+#include "scenes/strategy/GamePlans.h"
 #include "scenes/strategy/TeamPreview.h"
 #include "ui/EventListener.h"
 #include "widgets/ContextMenu.h"
@@ -21,15 +22,17 @@ using namespace HttpRequest;
 using namespace Strategy;
 
 constexpr int kSlots = 4, kSpecial = 9;
+// The families (formation_rough_type) from the top of the list down, with their titles.
 constexpr std::pair<int, const char*> FormationOrder[] = {{kSpecial, "formation_rough_sp"}, {4, "formation_rough_433"},
     {5, "formation_rough_442"}, {6, "formation_rough_451"}, {1, "formation_rough_343"}, {2, "formation_rough_352"},
     {3, "formation_rough_361"}, {7, "formation_rough_532"}, {8, "formation_rough_541"}};
 
-// A formation, one of the deck's sets of places, or with neither no change.
+// What can be chosen: a formation; the deck's positions in plan A (posType 1) or B (2); or, if both are 0, no change at all.
 struct Choice {
     int formation = 0, posType = 0;
     bool operator==(const Choice&) const = default;
 };
+// A row of the list. A family with more formations than fit into one has several.
 struct Family {
     const char* title = "";
     Array<Choice> choices;
@@ -56,6 +59,7 @@ class Scene : public DeckScreen<Builder, View> {
         mView->mTitle->SetText(T(isForPlan() ? "formation_list_plan_title" : "formation_list_title"));
         RefleshView();
         Draw(mActive);
+        // Positions that the plan has already count as tapped. The first tap on them undoes that, and only the next opens the menu.
         if (mActive.posType) mChosen = mActive;
         auto families = shownFamilies();
         auto* current = families.find([&](auto& family) { return family.choices.contains(mActive); });
@@ -120,7 +124,7 @@ class Scene : public DeckScreen<Builder, View> {
     }
 
     void Preview(Choice choice) {
-        mView->mPreview->Compare(*model(), choice.formation, 0);
+        mView->mPreview->Compare(*model(), choice.formation, TeamPreview::kSame);
         Draw(choice);
     }
 
@@ -143,14 +147,14 @@ class Scene : public DeckScreen<Builder, View> {
             return placement->ChangeScene();
         }
         auto plan = gamePlan();
-        plan->f_act = 1;
+        plan->f_act = 1;  // switches the plan on
         plan->form_id = 0;
         plan->pos_type = choice.posType;
-        Organization::ValidateChangesBeforeRequest(*this, model(), plan, 0, bind(this, &Scene::Close));
+        Organization::ValidateChangesBeforeRequest(*this, model(), plan, GamePlan::kNoPreScene, bind(this, &Scene::Close));
     }
 
-    Choice mActive;
-    std::optional<Choice> mChosen;  // begins with the positions that the plan has already, which the first tap clears
+    Choice mActive;                 // what the deck or the plan has now
+    std::optional<Choice> mChosen;  // what was tapped last
 };
 
 // ---- Looks

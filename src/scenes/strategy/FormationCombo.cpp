@@ -82,7 +82,7 @@ class Scene : public Strategy::DeckScreen<Builder, View> {
     }
 
     Array<Combo> mCombos;
-    Array<int> mOwn;
+    Array<int> mOwn;  // the ids of those that the head coach brings
 };
 
 // ---- Looks

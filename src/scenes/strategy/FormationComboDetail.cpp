@@ -31,10 +31,11 @@ using PALVO::Server::Define::GameDef;
 
 enum class Mark { None, Met, NotMet };
 
+// A place of the formation that needs a player of a certain kind.
 struct ComboNeedPlayerDisp {
     Ref<SSvFormationComboNeedPlayer> mNeedPlayer;
     int mPosDetailIdx = 0;
-    bool mActivePos = false;
+    bool mActivePos = false;  // whether such a player stands there
 };
 
 void showMark(Image& sign, Label& words, Mark mark) {
@@ -148,7 +149,7 @@ class Scene : public Screen<Builder, View> {
         return isMet ? Mark::Met : Mark::NotMet;
     }
 
-    // The foremost first.
+    // Those nearest to the opponent's goal come first.
     Array<ComboNeedPlayerDisp> GetComboNeedPlayerDispArray() const {
         auto& combo = mBuilder->mFormationComboBase;
         auto formation = ExtGetFormationBase(combo, kStarters);
@@ -164,6 +165,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void ShowDiagram(const Array<ComboNeedPlayerDisp>& needs) {
+        constexpr int kNotNeeded = -1;
         FormationDiagram& diagram = *mView->mSummary->mDiagram;
         auto formation = ExtGetFormationBase(mBuilder->mFormationComboBase, kStarters);
         diagram.SetActive(bool(formation));
@@ -171,8 +173,9 @@ class Scene : public Screen<Builder, View> {
         diagram.UpdatePosition(formation->formation_type, mBuilder->mHeadcoachId);
         for (int posIdx = 1; posIdx <= kStarters; ++posIdx) {
             auto* need = needs.find([&](auto& one) { return one.mNeedPlayer->pos_idx == posIdx; });
-            diagram.IconAt(posIdx).SetIconWithCombo(ExtPosIdx2PosDetailId(posIdx, formation), mBuilder->mHeadcoachId,
-                need ? int(need - needs.begin()) : -1, need && need->mActivePos);
+            int order = need ? int(need - needs.begin()) : kNotNeeded;
+            diagram.IconAt(posIdx).SetIconWithCombo(
+                ExtPosIdx2PosDetailId(posIdx, formation), mBuilder->mHeadcoachId, order, need && need->mActivePos);
         }
     }
 

@@ -120,6 +120,7 @@ struct View : DaskExtensions::ViewBase, OwnLook {
 };
 
 class Scene : public DeckScreen<Builder, View> {
+    static constexpr int kOneBack = kTypes - 1;  // since the first type follows the last one
     int& planType() const { return mBuilder->mSelectPlanType; }
     int typeAfter(int steps) const { return (planType() - 1 + steps) % kTypes + 1; }
     Organization::GamePlanRef gamePlan() const { return Organization::CopyOfGamePlan(*model(), planType()); }
@@ -136,7 +137,7 @@ class Scene : public DeckScreen<Builder, View> {
         mView->mCursor->CreateCursor(kTypes);
         mView->mSwitch->SetOffAndOn(T("gameplan_dev_off"), T("gameplan_dev_on"));
         mView->mSwitch->mOnChosen = bind(this, [this](int side) { DevelopSwitch(side == 1); });
-        mView->mLftArrowBtnPi->onClick = bind(this, [this] { OnClickArrow(kTypes - 1); });
+        mView->mLftArrowBtnPi->onClick = bind(this, [this] { OnClickArrow(kOneBack); });
         mView->mRgtArrowBtnPi->onClick = bind(this, [this] { OnClickArrow(1); });
         mView->mTimingBtn->onClick = bind(this, &Scene::TimingClick);
         mView->mFormationBtn->onClick = bind(this, &Scene::FormationClick);
@@ -159,7 +160,7 @@ class Scene : public DeckScreen<Builder, View> {
         bool hasFormation = plan->form_id || plan->pos_type;
         mView->mTtlTxt->SetText(T(kTitles[planType() - 1]));
         mView->mCursor->SetCursor(planType() - 1);
-        mView->mPrevious->Show(*model(), typeAfter(kTypes - 1));
+        mView->mPrevious->Show(*model(), typeAfter(kOneBack));
         mView->mNext->Show(*model(), typeAfter(1));
         DevelopSwitch(plan->f_act == 1);
 
@@ -181,6 +182,7 @@ class Scene : public DeckScreen<Builder, View> {
 
     bool IsOn() const { return mView->mSwitch->side() == 1; }
 
+    // Shows the plan as on or off. Nothing is stored yet.
     void DevelopSwitch(bool isOn) {
         mView->mSwitch->SetSide(isOn ? 1 : 0);
         mView->mContents->content()->GetComponent<GroupAlpha>()->SetAlpha(isOn ? 1 : .8f);
@@ -198,9 +200,9 @@ class Scene : public DeckScreen<Builder, View> {
 
         // A refusal leads back from here, which must not send it again.
         if (mIsSent) return then();
-        mIsSent = Organization::ValidateChanges(plan);
+        mIsSent = Organization::ValidateChanges(plan);  // an invalid plan stays here, with a message
         plan->f_act = IsOn();
-        Organization::ValidateChangesBeforeRequest(*this, model(), plan, 0, bind(this, [this, then] {
+        Organization::ValidateChangesBeforeRequest(*this, model(), plan, kNoPreScene, bind(this, [this, then] {
             mIsSent = false;
             then();
         }));

@@ -8,6 +8,7 @@
 #include "model/squad/TempDeck.h"
 #include "scenes/organization/DeckEdits.h"
 #include "scenes/strategy/DeckScreen.h"
+#include "scenes/strategy/GamePlans.h"
 #include "scenes/strategy/PitchView.h"
 #include "ui/Sound.h"
 #include "widgets/EvalRader.h"
@@ -43,7 +44,8 @@ class Scene : public DeckScreen<Builder, View> {
         mView->mSwitchBtnPi->onClick = bind(this, [this] { mView->mField->SwitchDisplay(); });
         mView->mDicisionButtonPi->onClick = bind(this, &Scene::DicisionClick);
         OfferEvaluation(*mView->mEvalRader, model());
-        LayOut(true);
+        constexpr bool kDrops = true;
+        LayOut(kDrops);
     }
 
     // The deck in the plan's formation, with these players. One who has left the deck leaves his place free.
@@ -59,7 +61,7 @@ class Scene : public DeckScreen<Builder, View> {
         return New<TempDeck>(trial, players);
     }
 
-    void LayOut(bool drops) {
+    void LayOut(bool drops = false) {
         auto placed = deckWith(mUids);
         auto [graph, score] = placed->CalcTeamEvalGraph();
         mView->mEvalRader->SetupTeam(graph, score);
@@ -87,7 +89,7 @@ class Scene : public DeckScreen<Builder, View> {
         if (!ends || !over) return;
         Sound::PalvoSound::PlaySe(se_sys::SE_SYSTEM_TAP);
         mUids = Swapped(icon, *over);
-        LayOut(false);
+        LayOut();
     }
 
     void Preview(const Field::Icon& icon, Field::Icon* over) {
@@ -101,20 +103,20 @@ class Scene : public DeckScreen<Builder, View> {
 
     void DicisionClick() {
         auto plan = gamePlan();
-        plan->f_act = 1;
+        plan->f_act = 1;  // switches the plan on
         plan->form_id = mBuilder->mFomationId;
         plan->pos_type = 0;
         plan->change_player_uids = deckWith(mUids)->GetUidList();
         plan->change_player_uids.resize(kStarters);
-        Organization::ValidateChangesBeforeRequest(*this, model(), plan, 0, bind(this, [this] {
+        Organization::ValidateChangesBeforeRequest(*this, model(), plan, GamePlan::kNoPreScene, bind(this, [this] {
             auto plans = Onward<GamePlan::Builder>();
             plans->mSelectPlanType = mBuilder->mGamePlanType;
             plans->ChangeScene();
         }));
     }
 
-    Array<int64_t> mUids;  // by place
-    Handle<Field::Icon> mTmpSwapTo;
+    Array<int64_t> mUids;            // by place
+    Handle<Field::Icon> mTmpSwapTo;  // the player under the one who is dragged, while the radar shows their exchange
 };
 
 // ---- Looks

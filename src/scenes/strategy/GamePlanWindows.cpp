@@ -19,8 +19,8 @@ protected:
     }
 
     void Save(const Organization::GamePlanRef& plan) {
-        plan->f_act = 1;
-        Organization::ValidateChangesBeforeRequest(*this, this->mBuilder->mModel, plan, 0, bind(this, [this] {
+        plan->f_act = 1;  // switches it on
+        Organization::ValidateChangesBeforeRequest(*this, this->mBuilder->mModel, plan, kNoPreScene, bind(this, [this] {
             this->mBuilder->mCloseCb();
             this->Close();
         }));

@@ -7,7 +7,8 @@ namespace Palvo::Scenes::GamePlan {
 
 using PALVO::Server::Define::GameDef;
 
-constexpr int kChanges = 5;
+constexpr int kChanges = 5;     // how many substitutions a plan has
+constexpr int kNoPreScene = 0;  // the pre_scene of changes that don't tell before which match they are made
 
 // The texts of the timings, from GAMEPLAN_TIMING_2ND_HALF_BEGIN on.
 inline constexpr const char* kTimings[] = {"gameplan_tim_half_begin", "gameplan_tim_half_10", "gameplan_tim_half_30"};

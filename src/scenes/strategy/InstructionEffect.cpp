@@ -42,7 +42,7 @@ struct View : DaskExtensions::ViewBase {
 class Scene : public Screen<Builder, View> {
     void Show() override {
         mView->mOkBtn->onClick = bind(this, &Scene::Close);
-        mView->mTimerResume->DefaultText = " ";
+        mView->mTimerResume->DefaultText = " ";  // not empty, so that the line keeps its height when the countdown has ended
         mView->mTimerResume->TimeTextReplace = T("league_top_instruction_auto_skip");
         mView->mTimerResume->SetRemainTime(m_BTN_RESUME_COUNT_DOWN_TIME, bind(this, &Scene::Close));
         auto& reply = mBuilder->mResInfo;

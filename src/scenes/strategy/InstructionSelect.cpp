@@ -42,7 +42,8 @@ class Scene : public Screen<Builder, View> {
         row.mSetTglPi->SetIsOnWithoutNotify(isSet);
         row.mSetTglPi->SetText(T(isSet ? "league_top_option_setting" : "league_top_option_set"));
         row.mSetTglPi->SetOnClick(bind(this, [this, id = instruction.id] {
-            std::exchange(mBuilder->mSetInstructionCb, {})(id);
+            auto set = std::exchange(mBuilder->mSetInstructionCb, {});  // a second tap, while the window closes, sets nothing
+            set(id);
             Close();
         }));
     }

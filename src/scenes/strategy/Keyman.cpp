@@ -119,9 +119,11 @@ class Scene : public DeckScreen<Builder, View> {
         // The banner comes when the screen opens, and again for each new key man.
         bool isActive = ExtIsActiveKeymanAbility(deck(), model()->ShownCards(), post + 1);
         auto ability = isActive ? abilityOf(player, post, kUnlockedOnly) : nullptr;
-        int64_t before = std::exchange(mAnnounced[post], ability ? KeymanOf(post) : 0);
+        int64_t announced = ability ? KeymanOf(post) : 0;
+        bool isNew = announced != mAnnounced[post];
+        mAnnounced[post] = announced;
         if (!ability) mView->mKeymanEyeCatch[post]->PlayAwayAnim();
-        else if (before != mAnnounced[post]) mView->mKeymanEyeCatch[post]->SetupAbility(ability, deck(), {}, player);
+        else if (isNew) mView->mKeymanEyeCatch[post]->SetupAbility(ability, deck(), {}, player);
     }
 
     // The player's ability for this post, if it suits the deck's tactics and reaches somebody.
@@ -137,7 +139,7 @@ class Scene : public DeckScreen<Builder, View> {
 
     // ---- Dragging
 
-    // The post under what is held, or -1.
+    // Marks the post over which somebody is held, and returns it; -1 when there is none.
     int Aim(const Node& held, Field::DragState state) {
         int aimed = -1;
         for (int post = 0; post < kCount; ++post) {
@@ -160,7 +162,8 @@ class Scene : public DeckScreen<Builder, View> {
         if (home.IsEmpty()) return;
         if (state == Field::DragState::Begin) ShowInSlot(held, *model(), KeymanOf(from), mView->mField->displayMode());
         Node& view = mView->node();
-        held.node().SetAnchoredPosition((view.world().inverse() * Vec3(event.position)).xy() - view.rect().center());
+        Vec2 finger = (view.world().inverse() * Vec3(event.position)).xy();
+        held.node().SetAnchoredPosition(finger - view.rect().center());
         int to = Aim(held.node(), state);
         bool ends = state == Field::DragState::End;
         bool changes = ends && to != from;  // he stays where he was let go until the server has replied

@@ -28,7 +28,7 @@ protected:
 // The player under the finger: his card, the positions that suit him, and his play style.
 class PlayerPreview : public Component, public OwnLook {
 public:
-    // No player hides it.
+    // Without a player, nothing of it is seen.
     void SetPlayer(const Organization::Field::Card& player, int formationId, const Ref<OrganizationModel>& model);
     void Dress() override;
 
@@ -39,10 +39,10 @@ protected:
     ELEMENT(Label, mPlayStyleTxt);
 };
 
-// Shows who has a part in a slot; a free place for 0.
+// Shows in a slot which player has its role; a `uid` of 0 leaves it free.
 void ShowInSlot(
     Organization::Field::Icon& icon, const OrganizationModel& model, int64_t uid, Organization::FieldDisplayMode mode);
-// Shows who has got the part of a slot: he falls onto the one who had it before.
+// Calls `refresh`, which shows the slot's new player, and lets him fall onto the one who was there before.
 void DropIntoSlot(Organization::Field::Icon& icon, const Callback<>& refresh);
 bool LiesOver(const Node& held, const Node& target);  // whether the middle of what is held lies over the target
 

@@ -1,4 +1,4 @@
-// The places of the outfield players, in plan A or B. Drags change the working deck; the server hears of them on request.
+// The places of the outfield players, in plan A or B. Drags change only the working deck, until the user saves them.
 #include "api/Deck.h"
 #include "api/MasterPlayer.h"
 #include "api/MasterTeam.h"
@@ -43,14 +43,16 @@ class Scene : public DeckScreen<Builder, View> {
     void Show() override {
         if (HasOnePlan(model()->mDisplayMode)) editedPlan() = Field::PlanOf(deck());
         Field& field = *mView->mField;
-        field.InitEffect(false);
+        constexpr bool kInFlames = false;
+        field.InitEffect(kInFlames);
         mView->mTitleTxt->SetText(T("position_edit_pos_ab"));
         mView->mExplanationText->SetText(T("position_edit_move_player"));
 
         field.mIconClick = bind(this, [this](Field::Icon& icon) { Select(&icon == mSelectIcon.get() ? nullptr : &icon); });
         field.mIconLongPress = [] {};  // the details would take the user away from unsaved changes
         field.mIconDrag = bind(this, &Scene::IconDrag);
-        field.mFieldClick = bind(this, [this] { ShowParts(nullptr); });  // he stays chosen, and the next tap on him ends that
+        // A tap beside the players hides the details only. The player stays chosen, until the next tap on him.
+        field.mFieldClick = bind(this, [this] { ShowDetailsOf(nullptr); });
 
         mView->mSwitchBtnPi->onClick = bind(this, [this] { mView->mField->SwitchDisplay(); });
         mView->mDecideButtonPi->onClick = bind(this, [this] { Ask(PosDialogType::Save, bind(this, &Scene::CallBack_Save)); });
@@ -87,7 +89,7 @@ class Scene : public DeckScreen<Builder, View> {
         look.posArrayType = editedPlan();
         mView->mField->UpdatePosition(deck(), model(), look);
         mView->mDecideButtonPi->SetInteractable(IsChanged());
-        if (mView->mInfoPanel.node()->active()) ShowParts(mSelectIcon.get());
+        if (mView->mInfoPanel.node()->active()) ShowDetailsOf(mSelectIcon.get());
         ShowReach(mSelectIcon.get());
     }
 
@@ -102,11 +104,11 @@ class Scene : public DeckScreen<Builder, View> {
 
     void Select(Field::Icon* icon) {
         mSelectIcon = icon;
-        ShowParts(icon);
+        ShowDetailsOf(icon);
         ShowReach(icon);
     }
 
-    void ShowParts(Field::Icon* icon) {
+    void ShowDetailsOf(Field::Icon* icon) {
         auto player = icon ? icon->GetDetailData() : nullptr;
         for (auto* one : mView->mField->Starters()) one->SetCursor(one == icon);
         mView->mInfoPanel->SetPlayer(player, deck()->formation_id, model());
@@ -137,9 +139,9 @@ class Scene : public DeckScreen<Builder, View> {
             return LayOut({});
         }
         mView->mField->ShowMoveArea(&icon, isAllowed);
-        std::pair now(cell->pos_x, cell->pos_y);
-        bool hasMoved = mHeldCell != now;
-        mHeldCell = now;
+        std::pair held(cell->pos_x, cell->pos_y);
+        bool hasMoved = mHeldCell != held;
+        mHeldCell = held;
         if (hasMoved) ShowReach(&icon);
     }
 
@@ -168,7 +170,7 @@ class Scene : public DeckScreen<Builder, View> {
             bind(this, [this] { UpdateView(); })});
     }
 
-    // The second career has no call for it.
+    // The second career has no call for it, so the usual places are saved instead.
     void CallBack_Reset() {
         if (HasOnePlan(model()->mDisplayMode))
             return Save(workingDeck()->GetFormation()->pos_xy_list.map([](auto& place) { return place->pos_list[0]; }));

@@ -47,6 +47,7 @@ struct View : PitchView {
 };
 
 class Scene : public DeckScreen<Builder, View> {
+    // A national team lacks the last role, that of who gains more experience.
     int roleCount() const { return RulesOf(model()->mDisplayMode).squad == OrganizationTop::Squad::National ? kExpUp : kCount; }
 
     void Show() override {
@@ -90,9 +91,11 @@ class Scene : public DeckScreen<Builder, View> {
         auto ability = captain ? ExtGetValidCaptainAbilityBase(captain) : nullptr;
         bool isActive = ExtIsActiveCaptainAbility(deck(), model()->ShownCards());
         mView->mCapAbilityGo->SetActive(FormationEyeCatch::IsExistAbilityTgt(ability, deck()));
-        int64_t before = std::exchange(mCapUId, isActive ? captain->uniq_id : 0);
+        int64_t announced = isActive ? captain->uniq_id : 0;
+        bool isNew = announced != mCapUId;
+        mCapUId = announced;
         if (!isActive) mView->mCaptainEyeCatch->PlayAwayAnim();
-        else if (before != mCapUId) mView->mCaptainEyeCatch->SetupAbility(ability, deck());
+        else if (isNew) mView->mCaptainEyeCatch->SetupAbility(ability, deck());
     }
 
     // Who doesn't want to drag chooses from a list: a tap on the name of a role opens it. Roles count from 1.

@@ -9,7 +9,7 @@ struct SSvDecks;
 // What the screens for squad numbers ask of their model.
 namespace Palvo::Scenes::SquadNumbers {
 
-// The one that is being edited. The second career and a national team have a single squad, which counts as their only deck.
+// The deck that is being edited. The second career and a national team have a single squad, which counts as their only deck.
 Ref<HttpRequest::SSvDecks> DeckOf(const SquadNumberState& state);
 bool HasDecks(const SquadNumberState& state);
 int64_t WearerIn(const HttpRequest::SSvDecks& deck, int number);  // 0 when nobody wears it

@@ -46,6 +46,7 @@ struct Compatibility : Component, OwnLook {
     ELEMENT(TacticIcon[kCount], mIcons);
     ELEMENT(Label[kCount], mNames);
 
+    // Marks these tactics, and colours the names of those that they beat, and of those that beat them.
     void SetArrow(int tacticsId) {
         for (int i = 0; i < kCount; ++i) {
             int id = TacticsDef::BALANCE + i;
@@ -100,7 +101,7 @@ class Scene : public DeckScreen<Builder, View> {
 
     void IconClick(int tacticsId) {
         Choose(tacticsId);
-        mView->mPreview->Compare(*model(), 0, tacticsId);
+        mView->mPreview->Compare(*model(), TeamPreview::kSame, tacticsId);
     }
 
     void Choose(int tacticsId) {
@@ -158,7 +159,9 @@ void Compatibility::Dress() {
     place(TacticsDef::BALANCE, {.5f, .56f});
     for (int i = 0; i < 4; ++i) {
         place(kTacticsCycle[i], kCorners[i]);
-        Vec2 between = (kCorners[i] + kCorners[(i + 1) % 4]) * .5f - Vec2{0, i % 2 ? .04f : 0};
+        Vec2 between = (kCorners[i] + kCorners[(i + 1) % 4]) * .5f;
+        bool isVertical = i % 2;
+        if (isVertical) between.y -= .04f;  // the name below the upper icon needs some of the room
         Node& arrow = pin(box(node(), "Arrow"), between, {44, 44});
         paint(arrow, kNothing, {.icon = kArrows[i], .iconShare = 1, .iconColor = kGold});
     }

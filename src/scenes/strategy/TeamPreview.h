@@ -13,7 +13,8 @@ namespace Palvo::Scenes::Strategy {
 class TeamPreview : public Component, public OwnLook {
 public:
     void Show(const Ref<OrganizationModel>& model);
-    void Compare(const OrganizationModel& model, int formationType, int tacticsId);  // 0 stands for what the deck has
+    void Compare(const OrganizationModel& model, int formationType, int tacticsId);
+    static constexpr int kSame = 0;  // for Compare(): the formation or the tactics that the deck has
     void Dress() override;
 
     ELEMENT(Formation::FormationDiagram, mDiagram);

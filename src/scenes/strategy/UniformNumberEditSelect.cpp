@@ -62,7 +62,8 @@ protected:
         view.mMenuOf = [this](const Player& player) { return MenuOf(player); };
         view.mOnSorted = bind(this, [this, type] {
             this->mView->SetCount(type, this->mBuilder->mModel->Data->reserve_max);
-            Open::playersShown = nullptr;  // so that the details don't leaf on to others
+            Open::playersShown =
+                nullptr;  // of what ShowPlayers() noted, only the kits count: the details don't leaf on to others
         });
         view.mScrollRect->SetEmptyText(T("uniform_number_edit_select_no_player"));
         view.mKits = kits;

@@ -103,7 +103,7 @@ class Scene : public NumberList<Builder, UniformNumberEditSelect::Builder> {
     void OnSelectDeck(int tab) {
         auto deck = mBuilder->mModel->Data->decks[tab];
         if (!deck->player_detail_list.empty()) return ShowDeck(deck->deck_idx);
-        mView->mDeckSelect->SetCurrentTab(shownTab());
+        mView->mDeckSelect->SetCurrentTab(shownTab());  // the former one, until the reply has come
         AddIndependentJob(Team::TeamPlayerUniformNumberDeckChangeRequest::Create(DeckOf(*mBuilder)->deck_idx, deck->deck_idx),
             [this, index = deck->deck_idx](auto reply) {
                 mBuilder->mModel->SetResponse(reply);

@@ -23,12 +23,14 @@ using namespace AutoScheduling;
 using namespace engine::kit;
 using namespace Stage;
 using PALVO::Server::Define::GameDef;
-using Chip = SSvEventAreaChipInfo;
+using Chip = SSvEventAreaChipInfo;  // a stage on the map
 using Chips = Array<Ref<Chip>>;
 
 constexpr Vec2 kLargeChip = {170, 160};
-constexpr float kMapUnits = 50, kSmallChipScale = .86f;
+constexpr float kMapUnits = 50;  // the width and the height of the map, as chips count their x and y
+constexpr float kSmallChipScale = .86f;
 
+// Where a chip stands on the map, from 0 to 1.
 Vec2 shareOf(const Chip& chip) { return {float(chip.x) / kMapUnits, float(chip.y) / kMapUnits}; }
 bool isFinal(const Chip& chip) { return chip.type == GameDef::TOWER_STAGE_VIEW_TYPE_END; }
 
@@ -41,8 +43,11 @@ Ref<Chip> FindChip(const Chips& chips, int stageId) {
 Chips mainPath(const Chips& chips) {
     Chips path(0);
     auto* last = chips.find([](auto& chip) { return isFinal(*chip); });
-    for (auto chip = last ? *last : nullptr; chip && !path.contains(chip); chip = FindChip(chips, chip->prev_stage_id))
+    auto chip = last ? *last : nullptr;
+    while (chip && !path.contains(chip)) {  // stages that lead round in a circle end the path as well
         path.add(chip);
+        chip = FindChip(chips, chip->prev_stage_id);
+    }
     return path;
 }
 
@@ -153,6 +158,7 @@ class Scene : public Screen<Builder, View> {
         }
     }
 
+    // The stage after the one that the run has played last, or the first one when it has only come to this area.
     int GetNextAutoStageId() const {
         Chips path = mainPath(mReply->chips);
         auto* next = path.find([](auto& chip) { return chip->prev_stage_id == s_AUTO_STAGE_ID; });

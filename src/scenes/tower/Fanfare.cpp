@@ -18,7 +18,7 @@ void LitIcon::Draw(engine::DrawList& list) const {
     list.icon(mIcon, {center.x - kIcon / 2, center.y - kIcon / 2, kIcon, kIcon}, kCream);
 }
 
-// Drawn in slices, since a picture has corners. Their steps lie below the middle of the ring, which covers them on both sides.
+// A picture is square, so it is drawn in slices, each as wide as the circle at its height. The ring covers the steps at their ends.
 void Medal::Draw(engine::DrawList& list) const {
     constexpr int kSlices = 120;
     constexpr float kRing = 8;
@@ -32,11 +32,11 @@ void Medal::Draw(engine::DrawList& list) const {
     float radius = std::min(area.width, area.height) / 2;
     float reach = radius - kRing / 2;
     for (int i = 0; i < kSlices; ++i) {
-        float height = float(2 * i + 1) / kSlices - 1;  // of its middle: from -1 to 1
-        float half = std::sqrt(1 - height * height);
-        list.picture(texture(),
-            {center.x - half * reach, center.y + (height - 1.f / kSlices) * reach, 2 * half * reach, 2 * reach / kSlices},
-            {.5f - half * seen.x / 2, .5f + (height - 1.f / kSlices) * seen.y / 2, half * seen.x, seen.y / kSlices}, color());
+        float middle = float(2 * i + 1) / kSlices - 1;  // the height of the slice's middle in the circle, from -1 to 1
+        float bottom = middle - 1.f / kSlices;
+        float half = std::sqrt(1 - middle * middle);  // half of its width
+        list.picture(texture(), {center.x - half * reach, center.y + bottom * reach, 2 * half * reach, 2 * reach / kSlices},
+            {.5f - half * seen.x / 2, .5f + bottom * seen.y / 2, half * seen.x, seen.y / kSlices}, color());
     }
     list.panel({center.x - radius, center.y - radius, 2 * radius, 2 * radius}, kNothing, kGold, radius, kRing);
 }
@@ -77,7 +77,7 @@ void FanfareView::OnFrame() {
 void FanfareView::Dress() {
     ground(mBkBtnGo, kPlate);
     mBkBtnGo->SetTransition(Selectable::Transition::None);
-    mBkBtnGo.node()->Fill(-kRound);
+    mBkBtnGo.node()->Fill(-kRound);  // larger than the screen, so that its round corners aren't seen
     pin(*mRays.node(), {.5f, .6f}, {740, 740});
     pin(*mRawImage.node(), {.5f, .6f}, {380, 380});
     mRawImage->SetCatchesRays(false);

@@ -45,12 +45,14 @@ private:
 template <class Builder, Callback<> Builder::*closed>
 class Fanfare : public Screen<Builder, FanfareView> {
 protected:
+    // Closes the window `rest` seconds after its animation.
     Routine CloseByItself(float rest) {
         co_await until([this] { return this->mView->IsAnimEnd(); });
         co_await seconds(rest);
         this->Close();
     }
 
+    // Taps the window away when this run goes on by itself.
     Routine TapDuring(AutoScheduling::AutoStatus run) {
         if (AutoScheduling::GetAutoStatus() != run) co_return;
         co_await until([this] { return this->mView->IsAnimEnd(); });

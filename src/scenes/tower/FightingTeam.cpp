@@ -59,7 +59,7 @@ class Scene : public StageScene<Builder, View, kTower> {
             s_AUTO_STAGE_ID = match->StageID;
         }
         auto interval = New<MatchTop::Interval::Builder>();
-        interval->mDramaUniqId = std::exchange(mBuilder->mChipInfo->play_tower_drama_uniq_id, -1);
+        interval->mDramaUniqId = std::exchange(mBuilder->mChipInfo->play_tower_drama_uniq_id, -1);  // a story is told only once
         interval->mMatchTopBuilder = match;
         interval->ChangeScene();
     }

@@ -42,6 +42,7 @@ class IntervalScene : public Screen<Builder, View> {
             auto story = New<Drama::Argument>();
             story->skit = reply->play_drama->skit;
             mTold = reply->play_drama->uniq_id;
+            // The trial tower has no call that stores an answer.
             if (std::is_same_v<PlayRequest, EventTowerDramaPlayRequest>)
                 story->sendResultCb = bind(this, &IntervalScene::SaveChoice);
             story->AddScene();
@@ -57,7 +58,7 @@ class IntervalScene : public Screen<Builder, View> {
             EventTowerSaveChoiceRequest::Create(mTold, director.SelectChoiceResultIdx), [finish] { finish(); });
     }
 
-    int64_t mTold = 0;
+    int64_t mTold = 0;  // the id of the latest story
 };
 
 }  // namespace

@@ -32,8 +32,9 @@ static void setHeight(Node& card, float height) {
 void darkCard(Node& node, float height) { setHeight(plate(node), height); }
 
 Node& place(Node& node, float x, float y, float width, float height) {
-    float left = x < 0;
-    float right = x < 0 || width < 0;
+    constexpr float kLeftEdge = 0, kRightEdge = 1;  // of the parent
+    float left = x < 0 ? kRightEdge : kLeftEdge;
+    float right = x < 0 || width < 0 ? kRightEdge : kLeftEdge;
     node.SetPivot({.5f, .5f});
     node.SetAnchorMin({left, 1});
     node.SetAnchorMax({right, 1});

@@ -17,7 +17,7 @@ class Base;
 namespace Palvo::Scenes::Stage {
 
 using Cell = Ref<HttpRequest::SSvPrizeDialogCell>;
-using Offer = Ref<HttpRequest::SSvScheEnRecoveryInfo>;
+using Offer = Ref<HttpRequest::SSvScheEnRecoveryInfo>;  // how the user can get more energy
 
 constexpr int kNationalFlag = 2;  // the type of an emblem that is a flag
 
@@ -33,8 +33,8 @@ inline Node& place(const engine::ElementBase& element, float x, float y, float w
 void placePrize(Node& icon, int index, int count);  // one of so many prizes, which end at the right edge of their card
 void words(
     const engine::ElementBase& label, Rect at, float size, Color color = palette::kWhite, TextAlign align = engine::kit::kLeft);
-void ground(const engine::ElementBase& button, Color color);  // makes the whole card this button
-void sign(Image& image, const char* icon, Color color);
+void ground(const engine::ElementBase& button, Color color);  // lays the button under the whole card, without its text
+void sign(Image& image, const char* icon, Color color);       // shows nothing but this icon
 
 // A prize, ticked off once it has been received.
 struct PrizeSlot : Component, OwnLook {
@@ -64,7 +64,7 @@ struct PrizeRow : Component, OwnLook {
     void Dress() override;
 
 private:
-    void MakeRoom(int prizes);  // where there are none, it says so
+    void MakeRoom(int prizes);  // sets the height for so many, or says that there are none
 };
 
 // A mission, with what it is worth if that is told.

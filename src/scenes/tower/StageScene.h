@@ -21,11 +21,15 @@ using namespace AutoScheduling;
 using PALVO::Server::Define::GameDef;
 using Shared::Match::SceneMode;
 
+// How the two towers differ.
 struct TowerKind {
     SceneMode mode;
-    AutoStatus progress, repeat;
-    int progressMessage, repeatMessage, badge;
-    Callback<> (*opensSettings)();
+    AutoStatus progress;  // the run that climbs from stage to stage by itself
+    AutoStatus repeat;    // the run that plays one stage again and again
+    int progressMessage;  // what is asked before each of them: types of the long messages
+    int repeatMessage;
+    int badge;                      // of the button for the settings
+    Callback<> (*opensSettings)();  // makes the callback that opens them
 };
 
 struct StageView : DaskExtensions::ViewBase {
@@ -92,12 +96,17 @@ private:
 
     void OnBtnAutoSettingClick() {
         auto badge = Context::GetBadgeInfo(kind.badge);
-        if (!badge || !badge->info || !badge->info->is_pickup) return kind.opensSettings()();
+        if (!badge || !badge->info || !badge->info->is_pickup) return OpenSettings();
         this->AddIndependentJob(User::UserFlagMenuBadgeViewedSetRequest::Create(kind.badge), [this](auto reply) {
             ApplyReply(*reply);
             this->mView->mBadge->SetKey(kind.badge);
-            kind.opensSettings()();
+            OpenSettings();
         });
+    }
+
+    static void OpenSettings() {
+        Callback<> open = kind.opensSettings();
+        open();
     }
 
     Routine CoAutoScheduling() override {

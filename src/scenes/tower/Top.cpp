@@ -127,16 +127,17 @@ class Scene : public Screen<Builder, View> {
     const Array<Ref<SSvEventAreaInfo>>& areas(int tab) const { return (*mReply).*kTabs[tab].areas; }
 
     std::optional<Place> find(int areaId) const {
-        for (int tab = kTabCount; tab--;)
+        for (int tab = kTabCount - 1; tab >= 0; --tab)
             for (int index = 0; index < areas(tab).size(); ++index)
                 if (areas(tab)[index]->area_id == areaId) return Place{tab, index};
         return {};
     }
 
-    std::pair<int, int> starsOf(int fromTab, int toTab) const {
+    // The stars that the user has won on some tabs in a row, and all that there are.
+    std::pair<int, int> starsOf(int firstTab, int tabs) const {
         int stars = 0;
         int starsMax = 0;
-        for (int tab = fromTab; tab < toTab; ++tab)
+        for (int tab = firstTab; tab < firstTab + tabs; ++tab)
             for (auto& area : areas(tab)) {
                 stars += area->star;
                 starsMax += area->star_max;
@@ -144,6 +145,7 @@ class Scene : public Screen<Builder, View> {
         return {stars, starsMax};
     }
 
+    // After the area that the run has played last comes the one above it, and after the top one the lowest of the next tab.
     void FocusNextAutoArea() {
         s_AUTO_STAGE_ID = 0;
         auto last = find(s_AUTO_AREA_ID);
@@ -157,7 +159,7 @@ class Scene : public Screen<Builder, View> {
     void ShowTab(Place focus) {
         mFocus = focus;
         auto& tab = kTabs[focus.tab];
-        auto [stars, starsMax] = starsOf(focus.tab, focus.tab + 1);
+        auto [stars, starsMax] = starsOf(focus.tab, 1);
         mView->mCompleteRewards->PopulateData(
             T("event_tower_stage_title", T(tab.key)), stars, starsMax, (*mReply).*tab.rewards, (*mReply).*tab.isObtained == 1);
         mView->mAreaList.Show(areas(focus.tab), bind(this, &Scene::Fill), focus.index);

@@ -55,8 +55,8 @@ void TrialTowerLaneAnimation::Draw(engine::DrawList& list) const {
     list.fill(lit, light);
 
     list.pushClip(lit);
-    for (float y = area.y - kArrowGap + float(std::fmod(Clock::time() * kArrowSpeed, kArrowGap)); y < lit.y + lit.height;
-         y += kArrowGap)
+    float lowestArrow = area.y - kArrowGap + float(std::fmod(Clock::time() * kArrowSpeed, kArrowGap));
+    for (float y = lowestArrow; y < lit.y + lit.height; y += kArrowGap)
         list.icon("angle-up", {left, y, kWidth, kWidth}, faded(kWhite, .7f));
     list.popClip();
 

@@ -33,7 +33,8 @@ public:
 private:
     int mFocusId = 1, mStages = 1, mReached = 1;
     bool mIsCleared = false, mIsSpecial = false;
-    float mShare = 0, mSpeed = 0;
+    float mShare = 0;  // of its way that the light has climbed
+    float mSpeed = 0;  // 1 while the light climbs, and -1 while it sinks
 };
 
 }  // namespace Palvo::Scenes::EventTrialTower

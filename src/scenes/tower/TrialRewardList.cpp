@@ -37,13 +37,13 @@ class Scene : public Screen<Builder, View> {
 
         // The list opens at the next one, which is marked; the highest stands on top.
         auto* next = reply.clear_prize_list.find([](auto& entry) { return !entry->is_clear; });
-        int cursor = next ? (*next)->stage_no : -1;
+        int markedStage = next ? (*next)->stage_no : -1;
         auto rows = reply.clear_prize_list.copy();
         std::ranges::stable_sort(rows, [](auto& a, auto& b) { return a->stage_no > b->stage_no; });
-        auto fill = [current, cursor](RewardRow& row, SSvEventTrialPrize& entry) {
+        auto fill = [current, markedStage](RewardRow& row, SSvEventTrialPrize& entry) {
             row.Show(Format::text("{0} {1}", T("event_trial_tower_stage"), entry.stage_no), entry.prize_list.get(0),
                 current >= entry.stage_no);
-            row.Mark(cursor == entry.stage_no);
+            row.Mark(markedStage == entry.stage_no);
         };
         mView->mRewardScrollList.Show(rows, unbound(fill), next ? rows.indexOf(*next) : 0);
         mView->mCloseButton->onClick = bind(this, &Scene::Close);

@@ -131,7 +131,8 @@ class Scene : public Screen<Builder, View> {
         auto& view = *mView;
         view.mBanner->SetActive(bool(mReply->banner));
         if (mReply->banner) view.mBanner->Set(mReply->banner);
-        view.mTimerText->StartTimer(mReply->fin_ts, T("human_rsrc_limit_time_title") + " [time]", ToDisplayFormat(0, D_OR_HHMM));
+        String whenOver = ToDisplayFormat(0, D_OR_HHMM);
+        view.mTimerText->StartTimer(mReply->fin_ts, T("human_rsrc_limit_time_title") + " [time]", whenOver);
         view.mCurrentStageText->SetText(Format::text("{0}/{1}", mReply->arrival_stage_no, mStages.size()));
         view.mRewardButton->onClick = bind(this, &Scene::OnRewardButtonClick);
 
@@ -144,19 +145,21 @@ class Scene : public Screen<Builder, View> {
 
         mLockOfNewest = mReply->unlock_stage_flag == 1;
         CreateScrollList();
-        SetupFocus(true);
+        constexpr bool kIsFirst = true;
+        SetupFocus(kIsFirst);
         view.onFrame = bind(this, &Scene::FollowList);
         mGreeting = view.StartRoutine(Greet());
     }
 
     // ---- The list
 
+    // Stages count from 1, from the bottom up; the list begins at the top.
     int indexOf(int stage) const { return std::clamp(mStages.size() - stage, 0, mStages.size() - 1); }
     Floor& focused() const { return *mStages[indexOf(mFocus)]; }
 
     int firstFocus() const {
         int stage = mBuilder->mFocusStageNo ? mBuilder->mFocusStageNo : mReply->current_stage_no;
-        if (mReply->unlock_stage_flag == 1) return stage - 1;
+        if (mReply->unlock_stage_flag == 1) return stage - 1;  // the list moves on to the new stage once it has been seen to open
         return GetAutoStatus() == AutoStatus::TRIAL_TOWER_PROGRESS ? s_AUTO_STAGE_NO + 1 : stage;
     }
 
@@ -165,9 +168,10 @@ class Scene : public Screen<Builder, View> {
         list.stop = ListView::Stop::Center;
         list.spacing = kCellGap;
         list.margin = 24;
-        list.glide = {Vec3Lerp::Sigmoid, 6, 1.5f, .85f, 150};
+        list.glide = {.type = Vec3Lerp::Sigmoid, .steepness = 6, .speed = 1.5f, .deceleration = .85f, .endSpeed = 150};
         UpdateStageReel(std::clamp(firstFocus(), 1, mStages.size()));
         mView->mStageList.Show(mStages, bind(this, &Scene::Fill), indexOf(mFocus));
+        // A drag that begins on the panel moves the list, too.
         EventListener::Get(*mView->mSelectTrialTowerCell->mCurrentStageButton.node(), list.scroll());
     }
 
@@ -191,7 +195,7 @@ class Scene : public Screen<Builder, View> {
     // The panel is higher than the row in whose place it stands. The others glide apart for it, and together when it goes.
     void MakeWay() {
         constexpr float kSeconds = .15f;
-        float goal = mIsPanelSeen;
+        float goal = mIsPanelSeen ? 1 : 0;
         if (mWayMade == goal) return;
         float step = Clock::deltaTime() / kSeconds;
         mWayMade = std::clamp(goal, mWayMade - step, mWayMade + step);
@@ -225,7 +229,7 @@ class Scene : public Screen<Builder, View> {
         }
         if (mIsScrolling && !list.IsScroll()) {
             mIsScrolling = false;
-            SetupFocus(false);
+            SetupFocus();
         }
         MakeWay();
     }
@@ -234,18 +238,20 @@ class Scene : public Screen<Builder, View> {
         mFocus = stage;
         mView->mLaneAnimator->SetFocus(stage, mStages.size());
         for (int i = 0; i < mView->mStageTexts.size(); ++i) {
-            int number = stage + 1 - i;
+            int number = stage + 1 - i;  // the stage above, the one in focus, and the one below
             mView->mStageTexts[i]->SetText(number >= 1 && number <= mStages.size() ? Format::text("{0}", number) : String(""));
         }
     }
 
-    void SetupFocus(bool isFirst) {
+    void SetupFocus(bool isFirst = false) {
         Floor& stage = focused();
         mView->mSelectTrialTowerCell->SetUp(stage, stage.stage_no == mReply->prev_event_max_stage);
         ShowPanel(true);
         mView->mLaneAnimator->Play(mReply->arrival_stage_no, stage.is_clear == 1, looksSpecial(stage));
         mView->mUpListButton->SetActive(mFocus <= mStages.size() - BUTTON_MOVING_DISTANCE);
         mView->mDownListButton->SetActive(mFocus > BUTTON_MOVING_DISTANCE);
+
+        // Only the first picture fades in. Once another screen is about to open, the picture is its own.
         String background = Background(looksSpecial(stage));
         if (isFirst) Palvo::Base::BG::Manager::Load(background);
         else if (!RORUR::Scene::Manager::NextScene()) Palvo::Base::BG::Manager::SetBgImage(background);

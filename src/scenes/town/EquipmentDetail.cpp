@@ -76,7 +76,10 @@ class Scene : public Screen<Builder, View> {
     void SelectTab(int tab) {
         mView->mEqTab->SetActive(TabType(tab) == TabType::Eq);
         mView->mComboTab->SetActive(TabType(tab) == TabType::Combo);
-        if (TabType(tab) != TabType::Combo || std::exchange(mHasShownCombo, true)) return;
+        if (TabType(tab) != TabType::Combo) return;
+
+        // The icons fade in when the tab is seen for the first time.
+        if (std::exchange(mHasShownCombo, true)) return;
         for (auto& icon : mView->mComboTab->mComboIcons)
             if (icon.node()->active()) DaskExtensions::AlphaIn01(*icon.node());
     }

@@ -133,7 +133,7 @@ class FacilityScene : public Screen<Builder, View> {
 
         auto& pulse = TweenScale::Get(badge, "Pulse", {1.06f, 1.06f, 1}, {1, 1, 1});
         pulse.mDuration = TweenScale::all(1);
-        pulse.mNextAnims = {TweenBase::NextAnim{{}, "Pulse"}};
+        pulse.mNextAnims = {TweenBase::NextAnim{{}, "Pulse"}};  // after itself, so it never ends
         pulse.PlayFromStart();
     }
 
@@ -170,7 +170,7 @@ class FacilityScene : public Screen<Builder, View> {
         Array<int> members(0);
         for (int combo : facility.comboIds)
             for (int id : ComboOf(kType, combo).members) members.add(id);
-        Array<Item> items = {New<ThingItem>()};
+        Array<Item> items = {New<ThingItem>()};  // the free place for the next one
         for (auto& build : facility.built) {
             auto item = New<ThingItem>();
             item->id = build->equipment_id;
@@ -275,7 +275,7 @@ void View::Dress() {
     put(all, mExpansion, mExpansionZIzav);
     Node& heading = titleLine(all, mListTitle, 30);
     room(heading, {.width = 1, .height = 64, .growX = 1, .growY = 0});
-    // It gets a place of its own, since it slides and the row would hold it.
+    // The badge for combos slides in. The row would hold it still, so it gets a place of its own there.
     room(put(box(heading), mCombo), {.width = 280, .height = 64, .growX = 0, .growY = 0});
     pin(*mCombo.node(), {.5f, .5f}, {280, 64});
     put(all, mMsgNoItem, mScrollRect);

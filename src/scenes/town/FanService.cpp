@@ -137,7 +137,8 @@ class Scene : public Screen<Builder, View> {
         String question =
             isPaid ? T("fan_service_confirm_msg_cp", service->cost_cp) : T("fan_service_confirm_msg_fspt", service->cost_pt);
         if (!co_await Confirm(Dialog::ArgumentType6(question, {}))) co_return;
-        if (isPaid ? !HasEnufCp(service->cost_cp) : service->cost_pt <= 0 || !HasEnufFanServicePt(service->cost_pt)) co_return;
+        bool canPay = isPaid ? HasEnufCp(service->cost_cp) : service->cost_pt > 0 && HasEnufFanServicePt(service->cost_pt);
+        if (!canPay) co_return;
         model().SetRunningFanService(co_await Job(Api::FanServiceExecRequest::Create(service->fan_service_id), {.stays = true}));
         ShowPoints();
         Dialog::ArgumentType4(T("fan_service_execte_msg"), bind(this, [this] {
@@ -171,7 +172,7 @@ class Scene : public Screen<Builder, View> {
 
     Ref<ServiceGrid<FanServiceItemSetListCell>> mGrid;
     Ref<ServiceGrid<FanServiceListCell>> mList;
-    Ref<Service> mService;  // that ran last: the model forgets it with its prize
+    Ref<Service> mService;  // the one that ran last, kept to show its prizes: the model has forgotten it by then
 };
 
 // ---- Looks

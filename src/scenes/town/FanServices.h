@@ -50,7 +50,8 @@ inline Ref<Service> RunningIn(const Town::TownModel& model) {
     return data ? data : New<Service>();
 }
 
-// A window over the offers while a service runs or waits. However it closes, it tells them how to go on.
+// A window over the screen of all services, while one runs or waits to be collected. However the window closes, it tells that
+// screen how to go on.
 template <class Builder, class View>
 class SteeringWindow : public Screen<Builder, View> {
 protected:

@@ -15,7 +15,7 @@ using namespace palette;
 static float fraction(double number) { return float(number - std::floor(number)); }
 // A random number from 0 to 1, which is always the same for the same two numbers.
 static float scatter(int index, int trait) { return fraction(std::sin(index * 12.9898 + trait * 78.233) * 43758.5453); }
-// How far something has come that begins anew when it has arrived.
+// How far something has come, from 0 to 1, that begins anew when it has arrived.
 static float lap(int index, float seconds) { return fraction(scatter(index, 0) + Clock::time() / seconds); }
 static float wave(int index, double speed) { return float(std::sin(Clock::time() * speed + index * 2.4)); }
 
@@ -29,7 +29,7 @@ static void clouds(DrawList& list, const Rect& sky, int count, Color color) {
     for (int i = 0; i < count; ++i) {
         float x = sky.x - 2 * kWidth + lap(i, 70 + 40 * scatter(i, 1)) * (sky.width + 3 * kWidth);
         float y = sky.y + sky.height * (float(i) + .5f) / float(count);
-        list.shadow({x, y - 170, kWidth, kHeight}, faded(kNight, .1f), kHeight / 2, kBlur);
+        list.shadow({x, y - 170, kWidth, kHeight}, faded(kNight, .1f), kHeight / 2, kBlur);  // on the ground
         list.shadow({x, y, kWidth, kHeight}, color, kHeight / 2, kBlur);
         list.shadow({x + 70, y + 35, kWidth / 2, kHeight}, color, kHeight / 2, kBlur);
     }
@@ -41,6 +41,8 @@ static void sunshine(DrawList& list, const Rect& sky) {
         streak(list, from, from + Vec2{480, -950}, 50 + 50 * scatter(i, 1), faded(kCream, .2f + .1f * wave(i, .6)),
             faded(kCream, 0));
     }
+
+    // A flight of birds. Half of the time it is outside the picture.
     for (int i = 0; i < 5; ++i) {
         float way = lap(0, 26) * 2 - .5f;
         float behind = float(std::abs(i - 2)) * 30;

@@ -35,6 +35,8 @@ void EqDetail::UpdateView(Type type, const Ref<ThingItem>& item) {
     mShown = item;
 
     Thing thing = ThingOf(type, item->id);
+
+    // What stands in the stadium tells how long it stays. Equipment of the clubhouse always tells its whole life.
     int life = item->build && type == Type::Stadium ? item->build->rest_life : thing.life;
     mIcon->UpdateContents(KindOf(type).icon(item->id), "", item->hasComboMark);
     mEqNameTXt->SetText(thing.name);

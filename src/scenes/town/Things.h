@@ -41,7 +41,7 @@ private:
     Type mType;
 };
 
-// Tells of the chosen one, over whatever its parent shows.
+// Describes the thing that is chosen, and covers what its parent shows.
 struct EqDetail : Component, OwnLook {
     ELEMENT(EquipmentIcon, mIcon);
     ELEMENT(Label, mEqNameTXt);

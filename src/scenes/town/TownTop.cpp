@@ -107,6 +107,7 @@ class Scene : public Screen<Builder, View> {
         else With<FanService::Builder>(mModel)->ChangeSceneNoReturn();
     }
 
+    // A map that only leads on to another screen is never shown.
     void _OnStartScene() override {
         if (mModel && mBuilder->mRedirectScene == RedirectScene::None) Screen::_OnStartScene();
     }
@@ -170,7 +171,10 @@ class Scene : public Screen<Builder, View> {
         BtnParts& parts = site(type);
         parts.mTimer->SetText(T("town_top_build_finished"));
         parts.mConfetti->SetActive(true);
-        TweenScale::Get(*parts.mBalloon.node(), "finish", {0, 0, 1}, {1, 1, 1}).FromTo({0, 0, 1}, {1, 1, 1}, .4f, .3f);
+
+        constexpr Vec3 kGone = {0, 0, 1}, kFull = {1, 1, 1};
+        constexpr float kLength = .4f, kDelay = .3f;
+        TweenScale::Get(*parts.mBalloon.node(), "finish", kGone, kFull).FromTo(kGone, kFull, kLength, kDelay);
     }
 
     // The buildings stretch in turn, to show that they can be tapped.
@@ -191,9 +195,13 @@ class Scene : public Screen<Builder, View> {
         Facility facility = mModel->Get(type);
         if (facility.isCompleted)
             ByMode<Api::TownTileDispFlgRequest>::Create(facility.tile->uniq_id);  // nobody waits for the reply
-        (type == Type::Stadium ? mModel->Data->finish_stadium_flg : mModel->Data->finish_clubhouse_flg) = 0;
-        if (type == Type::Stadium) With<Stadium::Builder>(mModel)->ChangeScene();
-        else With<ClubHouse::Builder>(mModel)->ChangeScene();
+        if (type == Type::Stadium) {
+            mModel->Data->finish_stadium_flg = 0;
+            With<Stadium::Builder>(mModel)->ChangeScene();
+        } else {
+            mModel->Data->finish_clubhouse_flg = 0;
+            With<ClubHouse::Builder>(mModel)->ChangeScene();
+        }
     }
 
     Ref<TownModel> mModel;
@@ -201,9 +209,12 @@ class Scene : public Screen<Builder, View> {
 
 // ---- Looks
 
-constexpr Plot kStadiumPlot = {{0, 155}, {720, 560}, 190, {520, 298}, {0, 56}},
-               kClubHousePlot = {{0, -190}, {520, 440}, 135, {310, 270}, {-35, 20}},
-               kFanServicePlot = {{195, -40}, {300, 260}, 85, {190, 170}, {22, 17}};
+// clang-format off
+//                                 middle       picture     depth  touch       touchOffset
+constexpr Plot kStadiumPlot    = {{0, 155},    {720, 560}, 190,   {520, 298}, {0, 56}};
+constexpr Plot kClubHousePlot  = {{0, -190},   {520, 440}, 135,   {310, 270}, {-35, 20}};
+constexpr Plot kFanServicePlot = {{195, -40},  {300, 260}, 85,    {190, 170}, {22, 17}};
+// clang-format on
 
 Node& place(Node& picture, const Plot& plot) {
     dock(picture, {.5f, .5f}, {}, plot.picture).SetPivot({.5f, plot.depth / plot.picture.y});

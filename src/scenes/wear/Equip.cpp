@@ -117,7 +117,7 @@ class Scene : public Screen<Builder, View> {
 
     Ref<Team::UserWearListResponse> mResponseCache;
     Ref<Wear::WearList> mGrid;
-    int mPart = 1;
+    int mPart = 1;  // what kind of gear is shown, from 1; the tabs count from 0
 };
 
 SCREEN("Prefabs/AthleteDevelopment/accessory_top", .top = Header::NoTop, .footer = false)

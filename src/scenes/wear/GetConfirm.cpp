@@ -29,7 +29,8 @@ class Scene : public Screen<Builder, View> {
         AutoScheduling::EnableDisplayPrizes(AutoScheduling::DisplaySceneType::WearDialog);
         mView->mWarningTxt->SetText(
             T(mBuilder->isSendPresentbox ? "dialog_accessory_get_subtitle_box" : "dialog_accessory_get_subtitle"));
-        FillSlots(mView->mIcon_Accessory, HttpRequest::all_cl_wear_data_list(mBuilder->mWears, {}, 0),
+        const HttpRequest::WearEquips noneWorn = {};
+        FillSlots(mView->mIcon_Accessory, HttpRequest::all_cl_wear_data_list(mBuilder->mWears, noneWorn, kNobody),
             [](WearDetailShield& card, ClWearData& wear) { card.PopulateData(Ref(&wear)); });
         mView->mConfirmBtnPi->onClick = bind(this, &Scene::Close);
     }

@@ -63,7 +63,7 @@ class Scene : public Screen<Builder, View> {
     void Load() override {
         AddJob(Team::UserWearListRequest::Create(), [this](auto reply) {
             mWearCountMax = reply->wear_count_max;
-            SetWearDataList(all_cl_wear_data_list(reply->wears, reply->equip_list, 0));
+            SetWearDataList(all_cl_wear_data_list(reply->wears, reply->equip_list, kNobody));
         });
         SetDevelopmentBg(*this);
     }
@@ -99,8 +99,9 @@ class Scene : public Screen<Builder, View> {
         auto& materials = mGrid->Checked();
         auto& bench = *mView->mWorkbench;
         bench.mTargetWearPanel->PopulateData("wear_improve_target", mTargetWearData, materials.size());
-        bench.mMaterialWearPanel->PopulateData("wear_improve_material", materials.get(materials.size() - 1));
-        mView->mUpgradeBtnPi->FakeInteractable(!materials.empty());
+        auto latest = materials.get(materials.size() - 1);
+        bench.mMaterialWearPanel->PopulateData("wear_improve_material", latest);
+        mView->mUpgradeBtnPi->FakeInteractable(!materials.empty());  // a tap on it then says what is missing
     }
 
     void MultiImproveConfirm() {
@@ -125,7 +126,7 @@ class Scene : public Screen<Builder, View> {
 
         auto result = New<Result::Builder>();
         result->mOldWearData = mTargetWearData;
-        SetWearDataList(all_cl_wear_data_list(reply->wears, reply->equip_list, 0));
+        SetWearDataList(all_cl_wear_data_list(reply->wears, reply->equip_list, kNobody));
         result->mWearData = mTargetWearData;
         PopulateWearData();  // at once: what is used up can't be chosen again, even if the result never opens
         result->AddScene();
@@ -133,7 +134,7 @@ class Scene : public Screen<Builder, View> {
 
     Ref<Wear::WearList> mGrid;
     Ref<ClWearData> mTargetWearData;
-    Wears mWearDataList;  // that can be used for it
+    Wears mWearDataList;  // the materials that can be used for it
     Array<int> mWearCountMax;
 };
 

@@ -51,9 +51,10 @@ class Scene : public Screen<Builder, View> {
                 auto next = GetPlayerSkillBase(target->GetWearBonusSkillList().get(index), target->improveLv + added);
                 row.mArrow->SetActive(bool(next));
                 if (!next) return;
-                row.mAfterText->SetText(Format::text("{0}", next->eff_val12));
+                int bonus = next->eff_val12;
+                row.mAfterText->SetText(Format::text("{0}", bonus));
                 row.mDiffText->SetText(
-                    AsBetter(Format::text("{0}{1}", T("wear_improve_confirm_buff_plus"), next->eff_val12 - buff.mValue)));
+                    AsBetter(Format::text("{0}{1}", T("wear_improve_confirm_buff_plus"), bonus - buff.mValue)));
             }));
 
         mView->mExecBtnPi->onClick = bind(this, [this] { CloseWith({}, mBuilder->mExecBtnCb); });

@@ -128,9 +128,12 @@ class Scene : public Screen<Builder, View> {
         mView->mConfirmBtnPi->SetActive(hasAny);
         mView->mCancelBtnPi->SetActive(mMode != Mode::Normal && !hasAny);
         auto gain = GainOfSale(mGrid->Checked());
+
+        // The keys are named for a rarer metal than their texts.
         const std::pair<const char*, int64_t> totals[] = {{"sell_confirm_coin", gain.coin}, {"sell_confirm_rainbow", gain.gold},
             {"sell_confirm_gold", gain.silver}, {"sell_confirm_silver", gain.bronze}};
-        for (int i = 0; auto [key, number] : totals) mView->mCoinText[i++]->UpdateView(T(key), LocalizedNumberFormat(number));
+        for (int i = 0; i < mView->mCoinText.size(); ++i)
+            mView->mCoinText[i]->UpdateView(T(totals[i].first), LocalizedNumberFormat(totals[i].second));
     }
 
     Routine Sell(Wears wears) {
@@ -141,6 +144,8 @@ class Scene : public Screen<Builder, View> {
         window->mItemList = mResponseCache->item_list;
         window->mOnSold = bind(this, [this, wears](const Ref<wire::Record>& reply) {
             auto sold = wears.map([](auto& wear) { return wear->uniqId; });
+
+            // The reply doesn't bring the list anew. There, a wear is some ids, of which the first is its own.
             for (auto& part : mResponseCache->wears) part = part.where([&](auto& ids) { return !sold.contains(ids.get(0)); });
             TakeReply(*reply, "sell_complete_msg");
         });

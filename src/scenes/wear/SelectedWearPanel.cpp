@@ -30,7 +30,7 @@ void PanelParam::Show(const String& title, const Ref<ClWearData>& wear, const We
     auto row = wear ? wear->ssvWear : nullptr;
     mTitle->SetText(title);
     mEmptyPlace->SetActive(false);
-    mNameTxt->node().parent()->SetActive(true);
+    facts().SetActive(true);
 
     mNameTxt->SetText(row ? row->name : T("wear_none_worn"));
     mMainTxt->SetText(OrNone(row ? row->main_eff_info : ""));
@@ -42,7 +42,7 @@ void PanelParam::ShowSetEffect(const Ref<ClWearData>& wear, const Wearer& player
     bool hasSet = wear && wear->hasSetEffect();
     bool isActive = hasSet && IsEnableWearSetEffect(player, wear);
 
-    Array<String> names = {""};
+    Array<String> names = {""};  // the first is that of the skill, even if there is none
     if (hasSet) {
         if (wear->SSvPlayerSkill) names[0] = wear->SSvPlayerSkill->name;
         for (auto& ability : wear->SSvPlayerAbilityBaseList) names.add(ability ? ability->name : "");
@@ -61,14 +61,14 @@ void PanelParam::ShowGains(const Gains& gains, const Gains& compared) {
     for (int i = 0; i < WEAR_STATUS_MAX; ++i) {
         int other = compared[size_t(i)].gain;
         if (hasGains) mParamList[i]->Set(gains[size_t(i)], other);
-        else if (i < WEAR_STATUS_MAX / 2) mParamList[i]->SetNone(other);
+        else if (i < WEAR_STATUS_MAX / 2) mParamList[i]->SetNone(other);  // the upper half says so, and the lower one is empty
         else mParamList[i]->SetText("");
     }
 }
 
 void PanelParam::AskToChoose(const String& title) {
     mTitle->SetText(title);
-    mNameTxt->node().parent()->SetActive(false);
+    facts().SetActive(false);
     mEmptyPlace->SetActive(true);
     mEmptyPlace->Say("suitcase", T("wear_no_select"));
 }

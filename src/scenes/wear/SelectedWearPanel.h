@@ -40,6 +40,7 @@ protected:
     ELEMENT(Label[3], mSetEffectTxts);  // the skill of the set, then its abilities
 
 private:
+    Node& facts() const { return *mNameTxt->node().parent(); }  // has all lines but the title
     void ShowSetEffect(const Ref<ClWearData>& wear, const Wearer& player);
 };
 

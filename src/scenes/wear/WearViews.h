@@ -13,6 +13,7 @@
 namespace Palvo::Scenes::Wear {
 
 constexpr int kMostBuffs = 3;
+constexpr int64_t kNobody = 0;  // for all_cl_wear_data_list(), when no player's own gear is to be marked
 using BuffSlots = engine::Element<Shared::PlayStyleBuff[kMostBuffs]>;
 
 void ShowBuffs(const BuffSlots& slots, const Ref<ClWearData>& wear, bool isTouchable = true);  // no wear hides them
