@@ -51,7 +51,7 @@ void ContextMenu::Show(Node& target, const Array<Entry>& entries, const Callback
     Place();
 }
 
-// On its way out, fingers get to what lies below.
+// While the menu fades out, taps reach what lies below it.
 bool ContextMenu::Lets(Vec2) const { return IsOpened(); }
 
 bool ContextMenu::isFading() const { return TweenAlpha::Get(node(), "AlphaIn")->enabled(); }
@@ -69,7 +69,7 @@ static Rect freeOf(const Node& view) {
     return {view.rect().x, bottom, view.rect().width, top - bottom};
 }
 
-// Over all of its view: below the target, or above it where that leaves too little room and the header allows it.
+// Puts the menu on top of everything in its view: below the target, or above it if there is too little room below and enough above.
 void ContextMenu::Place() {
     Node& view = mTarget->GetComponentInParent<Canvas>()->node();
     node().SetParent(&view);

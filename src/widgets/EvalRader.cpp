@@ -104,7 +104,7 @@ void EvalRader::EndComparison() {
 
 void EvalRader::SetupGachaPlayer(const EvaluateGraph& graph, int gradeScore) {
     Setup(graph, gradeScore);
-    show(.5f);
+    show(.5f);  // again, but growing from the middle
 }
 
 void EvalRader::show(float growSeconds) {
@@ -123,7 +123,7 @@ void EvalRader::show(float growSeconds) {
 
 // ---- How it looks
 
-// Draws an axis with its value at the end.
+// Writes the name of an axis at its end, and the value below.
 void EvalRader::drawAxis(engine::DrawList& list, int axis) const {
     constexpr float kBeside = 14;  // from the hexagon to the words at its side
     auto& [value, flag, name] = kAxes[axis];

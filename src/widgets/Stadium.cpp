@@ -12,7 +12,8 @@ namespace {
 
 using engine::DrawList;
 
-constexpr float kHorizon = .42f, kStand = .1f, kBowl = .09f;  // shares of the height
+// Shares of the height: where the pitch ends, how high the stands are behind the goal, and how much higher at the sides.
+constexpr float kHorizon = .42f, kStand = .1f, kBowl = .09f;
 constexpr Color kNight = Color::hex(0x040A1C), kDusk = Color::hex(0x1B4C9C), kSteel = Color::hex(0x0A1530);
 constexpr Color kNear = Color::hex(0x0B4A2C), kFar = Color::hex(0x2FA35A), kLine = {1, 1, 1, .7f};
 constexpr Color kShirts[] = {{1, 1, 1, .5f}, Color::hex(0x7FB2FF, .5f), Color::hex(0xF5B931, .5f), Color::hex(0xE0455C, .45f)};
@@ -43,7 +44,7 @@ public:
         Stands();
         Pitch();
         for (float x : {.1f, .9f}) Lamps(x);
-        quad({at(0, 0), at(0, .3f), at(1, .3f), at(1, 0)}, {0, 0, .05f, .75f}, {0, 0, .05f, 0});
+        quad({at(0, 0), at(0, .3f), at(1, .3f), at(1, 0)}, {0, 0, .05f, .75f}, {0, 0, .05f, 0});  // darker towards the foot
     }
 
 private:
@@ -58,7 +59,7 @@ private:
         quad({ground(left, near), ground(left, far), ground(right, far), ground(right, near)}, color, color);
     }
 
-    // How high the stands are there.
+    // The upper edge of the stands.
     static float rim(float x) { return kHorizon + kStand + kBowl * (2 * x - 1) * (2 * x - 1); }
 
     void Stands() const {
@@ -71,6 +72,7 @@ private:
             quad({at(left, rim(left)), at(left, rim(left) + .006f), at(right, rim(right) + .006f), at(right, rim(right))},
                 Color::hex(0x8FC1FF), {1, 1, 1, .9f});
         }
+
         int moment = int(Clock::unscaledTime() * 8);  // in each one, other cameras flash in the crowd
         for (int row = 0; row < kRows; ++row)
             for (int seat = 0; seat < kSeats; ++seat) {
@@ -94,6 +96,8 @@ private:
             patch(-5, 5, depth, next, i % 2 ? grass : mixed(grass, {1, 1, 1, 1}, .06f));
             depth = next;
         }
+
+        // The halfway line, the lines at the sides and the centre circle.
         patch(-1, 1, kHalfway - kWidth * 2, kHalfway + kWidth * 2, kLine);
         for (float side : {-1.f, 1.f}) patch(side - kWidth, side + kWidth, 1, kDeepest, kLine);
         for (int i = 0; i < kPieces; ++i) {
@@ -106,6 +110,7 @@ private:
         }
     }
 
+    // A mast, three beams that fall onto the pitch, and twelve lamps in their glow.
     void Lamps(float x) const {
         float foot = rim(x);
         float inward = x < .5f ? 1.f : -1.f;

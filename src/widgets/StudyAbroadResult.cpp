@@ -22,11 +22,12 @@ bool StudyAbroadResult::IsEmpty(const Ref<SSvLoandealResult>& result) {
     return result->abi_id <= 0 && result->param_type_1() == 0 && result->param_type_2() == 0;
 }
 
+// The development screens of the second career, from which nobody can be sent abroad.
 static bool isSecondCareerDev(const StudyAbroadResult::Argument& slot) {
     return slot.mIsFromDevScene && !GameMode::isMainCareer();
 }
 
-// Why nothing can be learnt there now; "" when it can, or when nobody asks.
+// Why nothing can be learnt in this slot now; "" when it can, or when the screen doesn't tell why.
 static String reasonOf(const StudyAbroadResult::Argument& slot) {
     bool isOpen = slot.mLoandealResult->is_unlock() == 1;
     bool canGoAbroad = isOpen && !isSecondCareerDev(slot);

@@ -165,7 +165,7 @@ void Trait::Set(const Ref<SSvAbility>& ability, int polCount) {
     int level = ability->need_awake_level();
     if (ability->is_unlock()) level = std::min(level, 0);  // it needs no awakening any more; the -1 of a policy stays
     Set(ability->ability_id(), level, polCount);
-    SetActive(bool(GetAbilityBase(ability)));  // the place of the coach whom he can become has none
+    SetActive(bool(GetAbilityBase(ability)));  // the row of the coach whom he can become has no ability
 }
 
 bool Trait::IsSecondOfAPolicy(int abilityId) {
@@ -263,6 +263,7 @@ void Trait::Set(const Ref<SSvPlaystyleSkillBreak>& slot) {
 }
 
 void Trait::Set(const Skill& skill, int level, int levelMax) {
+    // A slot as the server would send it, with this skill in it.
     auto slot = New<SSvPlaystyleSkill>();
     slot->ids = {skill->skill_id, skill->skill_id, 0};
     slot->lvs = {level, levelMax};

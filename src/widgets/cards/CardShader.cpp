@@ -20,6 +20,7 @@ template <class Asset>
 void CardShaderPropertySetter::load(const String& name, Ref<Asset>& asset) {
     auto data = Bundles::GetData(name);
     if (!data) return;
+    // `asset` is a member, and the callback dies with its object.
     Bundles::Load(data, bind(this, [&asset](const Ref<RORUR::Ab::Data>& loaded) {
         if (loaded->IsLoaded()) asset = Bundles::LoadAsset<Asset>(loaded);
     }));

@@ -78,7 +78,7 @@ private:
     void playable();
     bool staysAtHome() const;
 
-    // Parts of its middle, which the modes put together.
+    // ---- PlayerPatterns.cpp: parts of the middle, which the modes put together
     using Pattern = void (PlayerDetailShield::*)();
     void position();
     void career();

@@ -98,7 +98,7 @@ Vec2 placeIn(const FieldIconLayout& layout, const Field::Formation& formation, i
 struct Field::Filling {
     Look look;
     Ref<OrganizationModel> model;
-    size_t count = 0;
+    size_t count = 0;  // of the icons that are filled
 };
 
 // ---- Its parts

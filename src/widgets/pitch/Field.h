@@ -58,7 +58,7 @@ public:
 
     struct Look {
         bool bench = true;
-        bool isNoReactWhenEmpty = false;
+        bool isNoReactWhenEmpty = false;               // free places take no taps, and don't ask for a player
         bool showsBadges = false;                      // marks players who could be made better
         bool drops = false;                            // the icons fall into their places
         bool slides = false;                           // lets the icons move to their places
@@ -66,13 +66,14 @@ public:
         std::optional<UniformSettingGroup> kits = {};  // none is the kit of the user's club
     };
     using Model = Ref<OrganizationModel>;
-    void UpdatePosition(const Deck& deck, const Model& model, const Look& look);  // while the user arranges it
+    void UpdatePosition(const Deck& deck, const Model& model, const Look& look);  // the deck as the user is arranging it
     void UpdatePosition(const Deck& deck, const Model& model) { UpdatePosition(deck, model, {}); }
     // A team that can't be rearranged: an opponent, or the user's own as it has played.
     void SetEnemy(const Cards& players, const Places& places, bool bench = true);
     void SetEnemy(const Cards& players, const Places& places, const Look& look);
     void SetEnemy(const Deck& deck, bool bench = true);                // as the server has it, in the plan that it has chosen
     void SetBest11(const Cards& players, const Formation& formation);  // players of several clubs, in the default kit
+    // The starters alone, where the formation usually has them.
     void SetPositionWithFormationBase(const Cards& players, const Formation& formation, const Look& look);
     void SetBenchWindow(const Cards& bench, const Model& model, const Look& look);  // the bench alone, without a pitch
 
@@ -107,15 +108,18 @@ public:
     void ShowMoveArea(const Icon* icon, bool isAllowed = true);  // outlines where he may be moved; nullptr removes the outline
     static void PlayDropIconAnim(Node& icon);
 
-    // After a match and a layout: call ExucuteLvUp every frame, until it is false. `isOver`: all stand at their new level.
+    // ---- FieldLevelUp.cpp: what players have learnt in a match
+
+    // To be called once the players stand there, and then ExucuteLvUp every frame, until it is false. `isOver`: all are at their new
+    // level already.
     void ShowExp(const Array<Ref<HttpRequest::SSvMatchResultPlayerExp>>& all, bool isOver = false);
     bool ExucuteLvUp();
     void HideExp();                                             // hides the gauges, until ShowExp makes them anew
     void ShowPlayable(int64_t uniq_id, int before, int after);  // the matches that he has left in the star challenge
 
-    // ---- What their abilities do where they stand now. In the mode Tactics, lines between all of them say how well they go
-    // together.
+    // ---- FieldAbilities.cpp: what their abilities do where they stand now
 
+    // In the mode Tactics there are also lines between all players, which say how well they go together.
     void PlayCombinations();  // shows for a moment which players an ability joins, unless somebody is being dragged
     HttpRequest::AbilitySummary SetArea() const;  // only tells which area abilities reach somebody; false when none does
     void PlayAreaAnimation();                     // lights their areas up, and the players in them
@@ -172,8 +176,8 @@ private:
     void drawPairs();
 
     std::vector<Handle<Icon>> mIconList;
-    Cards mCards;  // everybody of the last layout, also on the other page of the bench
-    Map<int64_t, Ref<FieldPlayerState>> mStates;
+    Cards mCards;                                 // everybody of the last layout, also on the other page of the bench
+    Map<int64_t, Ref<FieldPlayerState>> mStates;  // by the uniq_id of the player
     FieldIconLayout mLayout;
     Deck mDeck;
     DisplayMode mDisplayMode = DisplayMode::Condition;

@@ -12,7 +12,7 @@ struct SSvPlayerDetail;
 
 namespace Palvo::Scenes::Organization {
 
-// What a player has learnt in a match: a gauge that fills, level by level.
+// What a player has learnt in a match: a gauge that fills, level by level. Its functions are in FieldLevelUp.cpp.
 struct Growth {
     bool isShown = false, isEnd = true;
     bool isFinished = false;       // he will never grow again

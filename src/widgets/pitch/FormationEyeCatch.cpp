@@ -98,7 +98,7 @@ void FormationEyeCatch::play(const String& title, int count, const char* activat
     mComboTitle->SetText(title);
     mEffectMultiplyTxt->SetText(count > 1 ? T("organization_top_bandiera_x") + Format::number(int64_t(count)) : String(""));
     mActivate->SetText(T(activate));
-    mEmblem->SetActive(false);
+    mEmblem->SetActive(false);  // who needs one of these two shows it after this call
     mSupportMark->SetActive(false);
     mEnded = ended;
     mTime = 0;

@@ -117,7 +117,8 @@ FilterView::Parts FilterView::partsOf(int sheet) const {
 void FilterView::KeepHeight() {
     Node& frame = *node().Find("scaller");
     float highest = 0;
-    for (int sheet = mSortGroups.empty() ? 1 : kSorting; sheet < int(mSheets.size()); ++sheet) {
+    int first = mSortGroups.empty() ? kSorting + 1 : kSorting;  // a sheet without groups is never seen
+    for (int sheet = first; sheet < int(mSheets.size()); ++sheet) {
         for (auto& [part, isSeen] : partsOf(sheet)) part->SetActive(isSeen);
         highest = std::max(highest, engine::Layout::height(frame, frame.rect().width).preferred);
     }
