@@ -85,7 +85,8 @@ void RorizIrodiChara::SetTone(const Base::PhotoVantu::Tone& tone) {
 }
 
 void RorizIrodiChara::Repaint() {
-    for (auto* renderer : mChara->node().GetComponentsInChildren<MeshRenderer>(true))
+    constexpr bool kAlsoHidden = true;
+    for (auto* renderer : mChara->node().GetComponentsInChildren<MeshRenderer>(kAlsoHidden))
         for (auto& material : renderer->materials)
             if (material && material->name == Base::PhotoVantu::Head::kMaterial)
                 material->SetTexture("_MainTex", mSetting->RorizIrodiHead->GetTexture());
