@@ -37,6 +37,7 @@ public:
     // `category` and `log_uid`: where the server keeps it.
     void GetAnimRequest(int match_type, MatchExecMode mode, int category, int64_t log_uid, const Callback<int>& on_finish,
         bool clear_cache_on_finish = false);
+    // Only fetches a replay, and keeps nothing.
     static void GetMatchAnimReq(
         int match_type, MatchExecMode mode, int category, int64_t log_uid, const Palvo::Connection::Finished& ReqCb);
     bool IsReqFinish() const { return m_state != WAIT_RESPONSE; }

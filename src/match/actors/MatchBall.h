@@ -52,7 +52,7 @@ public:
 
     void SetTrailEnable(bool isEnable);
     void UpdateBallTrailTime();
-    void FreezeBallTrail();
+    void FreezeBallTrail();  // lets it stay while the match stands still
     void ResetBallRotation();
     void RemainBallRotation();  // after a jump of the ball: keeps that from spinning it
     void setDrawMode(DRAW_MODE mode) { m_drawMode = mode; }

@@ -20,10 +20,9 @@ constexpr float kCut = 6;             // metres: put that far away, he doesn't b
 constexpr float kSuddenTurn = 450;    // degrees a second
 constexpr float kShuffle = .45f;      // m/s; slower than this he stands and shifts his feet
 constexpr float kBackpedal = 2;       // m/s; faster than this he turns round to run back
-constexpr float kHysteresis = 1.15f;  // who stands or walks backwards goes on with that up to so many times these speeds
+constexpr float kHysteresis = 1.15f;  // he gives up standing, or walking backwards, only at so many times these speeds
 constexpr float kRunsOn = .6f;        // seconds that a runner who slows down keeps his back to the ball: he may speed up again
-constexpr float kStandsAfter =
-    .11f;  // seconds that he runs on if the core has him stand, as it does for a frame between two ways
+constexpr float kStandsAfter = .11f;  // seconds that he runs on if the core has him stand, as it does between two ways
 constexpr float kHipsInScenes = 900;  // degrees a second at which hips turn at the most; slower ones would miss the ball
 constexpr float kHipsElsewhere = 450;
 

@@ -126,7 +126,7 @@ float MatchCameraSpider2::LinearFunction(float x1, float y1, float x2, float y2,
 float MatchCameraSpider2::GetFollowFactor() const { return isOnSkill() ? kSkillFollow : m_follow_factor_skill; }
 
 void MatchCameraSpider2::SetSkillFrame(int frames) {
-    if (frames < 1) return;  // nothing would end the zoom
+    if (frames < 1) return;  // without a frame, the zoom would never end
     m_state = ZOOM_IN;
     m_skill_frame = frames;
     CHANTG_ZOOM_OUT = int(float(frames) * .2f);
@@ -166,7 +166,7 @@ void MatchCameraSpider2::ZoomTgt(float follow, float zoom) {
 
 void MatchCameraSpider2::placeSubject() {
     Vec3 target = m_tgt_pos->position();
-    if (std::abs(target.z) >= m_Z_POS_MAX + 1) return;
+    if (std::abs(target.z) >= m_Z_POS_MAX + 1) return;          // a metre beyond its reach it stays as it was
     float endBehind = target.z > node().position().z ? -1 : 1;  // the end of the pitch behind the camera: 1 at +z, else -1
     m_subject_pos_x = .5f + (m_subject_pos_x_max - .5f) * target.x / (endBehind * Pitch::PALVO_PITCH_X);
     float depth = std::clamp(target.z * endBehind, m_Z_POS_MAX - kEndZone, m_Z_POS_MAX);
@@ -174,6 +174,7 @@ void MatchCameraSpider2::placeSubject() {
 }
 
 void MatchCameraSpider2::LookAtTgt(bool lerp) {
+    // It looks no further out than the place where the target has left its reach.
     if (std::abs(m_tmp_pos.z) > m_Z_POS_MAX)
         m_tmp_pos = {m_tmp_last_x_in_pitch, m_tmp_pos.y, std::copysign(m_Z_POS_MAX, m_tmp_pos.z)};
     else m_tmp_last_x_in_pitch = m_tmp_pos.x;
@@ -189,7 +190,8 @@ void MatchCameraSpider2::LookAtTgt(bool lerp) {
     Vec3 way = m_lookat_pos - node().position();
     if (way.length() < 1e-4f) return;
     // The look point lies only a part of the way to the target, so the turn may go beyond it, but never beyond the target.
-    float share = std::min(frames() / 30 * m_rot_speed, 1 / std::max(m_follow_factor, .01f));
+    float upToTarget = 1 / std::max(m_follow_factor, .01f);
+    float share = std::min(frames() / 30 * m_rot_speed, upToTarget);
     Quat wanted = Quat::euler(anglesOf(way));
     Vec3 turned = (lerp ? Quat::between(node().rotation(), wanted, share) : slerp(node().rotation(), wanted, share)).euler();
     node().SetEulerAngles({turned.x, turned.y, 0});

@@ -7,7 +7,9 @@ class MatchCameraSimple : public MatchCameraBase {
 public:
     float m_follow_factor = .1f;  // the share of the target's offset on the screen that it turns each frame
     Handle<Node> m_skill_tgt_pos;
-    bool m_is_zoom = false, m_is_horizontal = false, m_limit_y_rot = false;
+    bool m_is_zoom = false;                  // whether it zooms by itself
+    bool m_is_horizontal = false;            // whether it only turns sideways
+    bool m_limit_y_rot = false;              // whether the next two hold
     float m_y_rot_min = 0, m_y_rot_max = 0;  // degrees
     float m_zoom_factor = 6;                 // how many metres it shows from bottom to top, where the target is
     // The camera looks at the target of a skill while one of these has frames left.
@@ -27,8 +29,8 @@ protected:
     virtual float GetFollowFactor() const;
     virtual void CalcZoom();
     virtual void CalcSkillFrame();
-    void SetTmpPos();
-    void ChangeTgt(const Handle<Node>& target);
+    void SetTmpPos();                            // takes m_tmp_pos from the present target
+    void ChangeTgt(const Handle<Node>& target);  // takes it from this one
     bool isOnSkill() const { return m_skill_frame > 0 || m_skill_motion_frame > 0; }
 
     Vec3 m_tmp_pos;     // its target, a metre above the grass
@@ -42,12 +44,12 @@ public:
     // What m_zoom_factor and m_follow_factor become in each of these situations.
     float m_zoom_normal = 48, m_zoom_penality = 16, m_zoom_goal = 24, m_zoom_skill = 5;
     float m_follow_normal = .05f, m_follow_penality = .2f, m_follow_goal = .7f, m_follow_skill = .5f;
-    bool m_penality_area1 = true;  // whether the penalty area at +z counts
-    bool m_penality_area2 = true;  // whether that at -z counts
-    bool m_goal_area = false;
+    bool m_penality_area1 = true;                                  // whether the penalty area at +z counts
+    bool m_penality_area2 = true;                                  // whether that at -z counts
+    bool m_goal_area = false;                                      // whether a ball in the goal counts
     float m_penality_spot_z = 14.5f, m_penality_spot_x = 10.167f;  // metres: where the area begins, and half its width
 
-    void ForceFollowTgt();
+    void ForceFollowTgt();  // goes back to the normal zoom almost at once
 
 private:
     void CalcZoom() override;

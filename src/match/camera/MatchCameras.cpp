@@ -192,7 +192,7 @@ void MatchCameras::ChangeDynamicCamera() {
     RequestCameraChange(DynamicCamera, target);
     UpdateCameraLivingTime();
     if (stopsSoon) m_cam_duration += m_CAM_REMAIN_BEFORE_OUTOFPLAY;
-    else if (m_current_camera_type == m_last_dynamic_cam) m_cam_duration = 1;
+    else if (m_current_camera_type == m_last_dynamic_cam) m_cam_duration = 1;  // the next step may bring another one
     m_last_dynamic_cam = target;
 }
 
@@ -200,7 +200,7 @@ CAMERA_TYPE MatchCameras::restartCamera() const {
     switch (m_req_restart_cam_change) {
         case MTC_RESTART_KICKOFF: return KICK_OFF;
         case MTC_RESTART_THROWIN: return THROW_IN;
-        case MTC_RESTART_CORNERKICK: return !ball() ? CK : ball()->position().x < 0 ? CK_R : CK_L;
+        case MTC_RESTART_CORNERKICK: return !ball() ? CK : ball()->position().x < 0 ? CK_R : CK_L;  // from the other side
         case MTC_RESTART_GOALKICK: return GK;
         case MTC_RESTART_FREEKICK: return FK;
         case MTC_RESTART_PENALTYKICK: return PK_INPLAY;

@@ -20,15 +20,15 @@ public:
     void RequestCameraChange(int priority, CAMERA_TYPE target);
     void ExecCameraChange(CAMERA_TYPE target);
     void ChangeCameraSystemMode(MatchCameraSystemMode mode, CAMERA_TYPE default_type);  // and asks for that camera
-    void RequestCameraChange_HistoryFirst();
-    void RequestCameraChange_History();
+    void RequestCameraChange_HistoryFirst();                                            // when the match begins
+    void RequestCameraChange_History();                                                 // when a scene of the core begins
     void RequestCameraChange_Restart();  // for the restart that `m_req_restart_cam_change` names
     void RequestCameraChange_Replay(MTC_OUTOFPLAY_ID kind);
     void RequestCameraChange_Halftime() { RequestCameraChange(DynamicCamera, CAMERA_TYPE::CENTER_L); }
     void ChangeDynamicCamera();
-    void UpdateCameraLivingTime();
+    void UpdateCameraLivingTime();  // from this step on, the live camera has its time
     void OnChangeMatchCameraBtn();
-    void OnCameraChangeFixDyn();
+    void OnCameraChangeFixDyn();  // goes on to the next camera of the button's round
 
     // A staged scene films with a camera of its own; none goes back to the live one.
     void SetSceneCamera(Camera* camera);
@@ -41,9 +41,9 @@ public:
     void CheckChangeCameraZoomInDigest();              // the stadium sounds as from near by, unless a digest runs ahead
     void CheckCameraModeFromZoom(CAMERA_TYPE target);  // after a set piece it sounds as usual again
 
-    void SetCameraLookatPos(Node* target);
-    void SetCameraMovePos(Node* target);
-    void PlayerCameraResetPos();
+    void SetCameraLookatPos(Node* target);  // at which all cameras look
+    void SetCameraMovePos(Node* target);    // with which the trackers go along
+    void PlayerCameraResetPos();            // puts the trackers there at once, and lets all cameras look at the ball
     void SetReplayCameraLookatPos(float x, float z);
     void SetReplayCameraLookatTrans(Node* target);
     void SetSkillCameraFrame(Node* target, int frames);
@@ -61,7 +61,7 @@ public:
     // Asked for while the ball is out of play, and served by the next draw.
     MTC_RESTART_ID m_req_restart_cam_change = MTC_RESTART_INVALID;
     MTC_OUTOFPLAY_ID m_req_replay_cam_change = MTC_OUTOFPLAY_INVALID;
-    bool m_is_replay_playset_start = false;
+    bool m_is_replay_playset_start = false;  // whether the replay has begun, so that its camera may come
 
 private:
     void setSystemMode(MatchCameraSystemMode mode, CAMERA_TYPE default_type);

@@ -72,6 +72,6 @@ private:
     Handle<Node> mStage, m_trophy_obj, m_stairs_obj;  // the camera and the stairs stand on the stage
     Handle<Camera> m_scene_camera;
     float m_current_playtime = 0, m_max_playtime = 0;
-    bool m_stop_cam = false;
+    bool m_stop_cam = false;  // whether the camera rests while the people go on
     Callback<> m_on_finish;
 };

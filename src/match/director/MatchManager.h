@@ -20,8 +20,11 @@ public:
     MatchManager();
 
     // Set by the screen that hosts the match, before it is loaded.
-    bool m_force_digest = false;
-    bool m_force_on_gui = false, m_force_dbg_draw = false, m_force_skip_scene = false, m_force_pitch_only = false;
+    bool m_force_digest = false;                    // only the highlights are shown
+    bool m_force_on_gui = false;                    // for developers, as are the next three: with MatchDebugOverlay,
+    bool m_force_dbg_draw = false;                  // with the markers of actors/DebugMarkers.h,
+    bool m_force_skip_scene = false;                // without staged scenes,
+    bool m_force_pitch_only = false;                // without stands
     bool goal_replay = false;                       // the match is shown again, opened from its result
     int skip_step = -1;                             // the match begins after this step; for developers
     Callback<> m_AfterMatchInitCb;                  // called once the HUD is there

@@ -168,9 +168,9 @@ private:
     void KICKOFF_TextAnim();
     Routine WaitPKMatchFailWait();  // holds the match for a moment after a missed kick
     void OnBeforeHalfTimeRequest();
-    bool RequestPKDraw(int outofplay_step);
+    bool RequestPKDraw(int outofplay_step);  // shows whose turn it is in a shoot-out; false if that isn't what follows
     void UpdatePKPanel();
-    bool IsPkGoalFailed_WkBall();
+    bool IsPkGoalFailed_WkBall();  // despite its name, also true for a goal: whether the kick is over
 
     // ---- CrowdReactions.cpp
     Routine PlayMatchCheerSEWait(se_match se, float wait);

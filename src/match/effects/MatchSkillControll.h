@@ -19,7 +19,8 @@ private:
     Handle<Camera> m_camera, m_sync_camera;
 };
 
-// Starts the effects of skills below its node, keeps the HUD's pop-up up while they run, and owns the zevori mode.
+// Starts the effects of skills below its node, keeps the HUD's pop-up up while they run, and owns the zevori mode: for a
+// moment the stadium goes dark, and the ball draws a trail.
 class MatchSkillControll : public Component {
 public:
     enum ZEVORI_MODE : uint8_t { NONE, START, PLAY, END };

@@ -23,7 +23,7 @@ public:
     // A match that goes on from 3D brings the volume that the music had before it.
     Routine LoadMatchSound(bool from_3d_match, float bgm_volume, int chant_id);
     void UnloadMatchSound(bool to_2d_match);
-    void SetCategoryAudience();
+    void SetCategoryAudience();  // makes the crowd as loud as the options say
     void FadeBgmToChant();
     void InitPlaySE();  // begins with the idle crowd
 
@@ -31,7 +31,7 @@ public:
     // Silent unless `is_realtime`. With `loop_time` it is stopped after so many seconds. The label picks a variant.
     void PlayMatchCheerSE(se_match se, float loop_time, bool is_realtime, const String& selector = {}, const String& label = {});
     void PlayChantGoalSE();
-    void JudgeCheerBeat(MTC_MATCH_PHASE phase);
+    void JudgeCheerBeat(MTC_MATCH_PHASE phase);  // lets the fans' drum begin, or end for a shoot-out
     void CheerBeatStop();
     Routine FadeOutChant();
     Routine FadeOutChantAndIdle();
@@ -57,6 +57,7 @@ public:
 
     void SetControlSituaion_MatchType(
         Palvo::Scenes::Shared::Match::SceneMode mode, Palvo::Scenes::MatchTop::GameEvent event, bool isTrovexExtend);
+    // The match is for a trophy, so the crowd is anxious whatever the score.
     void SetSituationChampionHosei() { m_situation_champion_hosei = true; }
     void SetControlSituaion_MatchPhase(MTC_MATCH_PHASE phase, float minutes);
     void SetControlSituatoin_Score(int home, int away);
@@ -87,7 +88,7 @@ private:
     String MATCH_CHANT_CUE;      // the cue sheet with the fans' chants; none until it is loaded
     float m_last_bgm_vol = 0;    // how loud the music of the menus is when it begins to fade
     float m_return_bgm_vol = 0;  // how loud it is to be after the match
-    String m_selector, m_label;
+    String m_selector, m_label;  // pick the variant of the next sound
     int m_cheer_beat_channel = -1;
     std::array<int, CHANNEL_MAX> m_plays = {};  // how many sounds each channel has begun
 

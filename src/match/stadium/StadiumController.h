@@ -37,10 +37,11 @@ public:
     };
 
     // `stg_id` is the number of the stage: 0 for the stadiums 100 to 199.
-    void ScanBillboardAnim();
-    void ScanAudienceAnim(int stg_id);
+    void ScanBillboardAnim();           // finds the boards, which then begin to change
+    void ScanAudienceAnim(int stg_id);  // finds the crowd, which then begins to sway
     void SetActiveBillboardAnim(bool isEnable);
     void SetActiveAudienceAnim(bool isEnable);
+    // `is_middle_home`: whether the stands along the sides belong to the home fans.
     void RepaperAudience(int stg_id, const Supporters& home, const Supporters& away, bool is_middle_home);
     void RepaperBillBoard(const Picture& mainTexture1, const Picture& mainTexture2, int stg_id);
     void DestoryBillboardtex();
@@ -52,6 +53,7 @@ public:
     void SitdownAudienceAw() { setGoal(m_audience_aw, false); }
 
     // Cloth is costly: a net moves only while the ball is near it, and for a while after.
+    // `coli_b`: where the ball was a moment ago, so that a fast one doesn't get through.
     void SetBallColisionToSolver(const std::vector<SphereCollider*>& ball_coli, SphereCollider* coli_b);
     void UpdateSolverActive(Vec3 ball_pos);
     void EnableZevoriPlaySolver();  // works on both nets, since highlights are staged at either end
