@@ -13,6 +13,7 @@
 #include "engine/ui/Probe.h"
 #include "framework/CustomScheme.h"
 #include "framework/LinkInbox.h"
+#include "framework/Localize.h"
 #include "framework/SessionReminders.h"
 #include "framework/ab/Manager.h"
 #include "framework/scene/Attribute.h"
@@ -78,7 +79,10 @@ bool hasContent() {
     return false;
 }
 
-void setLanguage(std::string_view name) { Palvo::Scenes::OptionLanguage::Select(name == "en" ? 1 : name == "zh" ? 3 : 0); }
+void setLanguage(std::string_view name) {
+    using namespace Palvo::Base::Localize;
+    Palvo::Scenes::OptionLanguage::Select(name == "en" ? English : name == "zh" ? TraditionalChinese : Japanese);
+}
 
 bool read(int argc, char** argv, Options& options) {
     for (int i = 1; i < argc; ++i) {
@@ -108,7 +112,8 @@ void frames(int count) {
     for (int i = 0; i < count; ++i) Window::frame(kFrame);
 }
 
-bool isWorkedAt() {
+// Whether a request or a load is under way.
+bool isLoading() {
     return Palvo::Connection::isBusy() || !RORUR::Thread::ThreadPool::IsProcessDone() || !RORUR::Ab::Manager::IsDone();
 }
 
@@ -120,7 +125,7 @@ void settle() {
     for (int i = 0, quiet = 0; i < kTimeout && quiet < kSettle; ++i) {
         frames(1);
         rest(i);
-        quiet = isWorkedAt() ? 0 : quiet + 1;
+        quiet = isLoading() ? 0 : quiet + 1;
     }
 }
 
@@ -129,7 +134,7 @@ void goOn(float time) {
     for (int waited = 0; time > kFrame / 2;) {
         float frame = 1 / float(std::max(Clock::targetFrameRate(), 1));
         Window::frame(frame);
-        waited = isWorkedAt() ? waited + 1 : 0;
+        waited = isLoading() ? waited + 1 : 0;
         if (waited) rest(waited);
         if (!waited || waited >= kTimeout) time -= frame;
     }
@@ -148,18 +153,20 @@ Node* find(const std::string& name) {
     return row ? Probe::find(name.substr(0, mark), int(*row)) : Probe::find(name);
 }
 
-// The time of loads doesn't count. `meanwhile` is tapped until then.
+// Taps `name` once it can be tapped; until then, `meanwhile` is tapped again and again. The time of loads doesn't count.
 bool press(const std::string& name, const std::string& meanwhile) {
     constexpr int kBetweenTaps = 30;  // frames
     std::string trouble;
 
-    if (auto pause = name.ends_with('s') ? Format::toReal({name.data(), name.size() - 1}) : std::nullopt) {
+    auto pause = name.ends_with('s') ? Format::toReal({name.data(), name.size() - 1}) : std::nullopt;
+    if (pause) {  // as in "1.5s"
         goOn(float(*pause));
         return true;
     }
 
+    // Taps meanwhile may lead through a whole story.
     int timeout = kTimeout * (meanwhile.empty() ? 1 : 6);
-    for (int i = 0, loading = 0; i < timeout;) {
+    for (int waited = 0, loading = 0; waited < timeout;) {
         Node* node = find(name);
         trouble = node ? Probe::obstacle(*node) : "it never appeared";
         if (trouble.empty()) {
@@ -168,11 +175,13 @@ bool press(const std::string& name, const std::string& meanwhile) {
         }
         frames(1);
 
-        loading = isWorkedAt() ? loading + 1 : 0;
+        loading = isLoading() ? loading + 1 : 0;
         rest(loading);
         if (loading && loading < kTimeout) continue;
 
-        Node* other = ++i % kBetweenTaps || meanwhile.empty() ? nullptr : find(meanwhile);
+        ++waited;
+        bool isTapDue = waited % kBetweenTaps == 0 && !meanwhile.empty();
+        Node* other = isTapDue ? find(meanwhile) : nullptr;
         if (other && Probe::obstacle(*other).empty()) tap(*other);
     }
 
@@ -208,7 +217,7 @@ bool playUnseen(const Options& options) {
     settle();
     if (!pressAll(options.press)) return false;
     if (options.monkeyTaps) releaseMonkey(options);
-    if (options.strip <= 0) settle();
+    if (options.strip <= 0) settle();  // a strip begins right after the last tap, with what moves then
     goOn(options.wait);
     if (options.strip > 0) return Window::saveStrip(options.picture, 8, [&] { goOn(options.strip); });
     return options.picture.empty() || Window::savePicture(options.picture);
@@ -231,7 +240,7 @@ int play(const Options& options) {
         last = now;
         if (on && Clock::frameCount() % kLookForLinks == 0) inbox.Receive();
 
-        // The rest of the frame is waited for by the display.
+        // Sleeps through most of the frame. The display's own rhythm decides when the next one begins.
         std::this_thread::sleep_until(now + std::chrono::duration<double>(0.75 / Clock::targetFrameRate()));
     }
 

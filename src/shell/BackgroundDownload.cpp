@@ -65,7 +65,7 @@ Routine BackgroundDownload::Download(Array<String> names, Callback<bool> complet
         mLoader->node().Destroy();
         Manager::SaveHashFile();
         mMissing = mMissing.where(isMissing);
-        if (mMissing.empty() || retries == 0) break;
+        if (mMissing.empty() || retries == 0) break;  // kForEver lies below 0, and so never gets there
         logWarning("BackgroundDownload:: : Load Error!");
         co_await seconds(kRetryInterval);
     }

@@ -34,10 +34,13 @@ void ApplyScreenResolution() {
     Option::Manager& options = *Option::Manager::Instance();
     options.InitialWidth = int(engine::Window::nativeSize().x);  // anew: a window may change its size
     options.InitialHeight = int(engine::Window::nativeSize().y);
+
+    // The lower resolutions want a picture of this height, but never less than three quarters, or half, of the screen's.
+    constexpr float kMiddleHeight = 1334, kLowHeight = 720;
     float height = float(options.InitialHeight);
     float scale = 1;
-    if (options.Resolution() == Type::Middle) scale = std::max(1334 / height, 0.75f);
-    if (options.Resolution() == Type::Low) scale = std::max(720 / height, 0.5f);
+    if (options.Resolution() == Type::Middle) scale = std::max(kMiddleHeight / height, 0.75f);
+    if (options.Resolution() == Type::Low) scale = std::max(kLowHeight / height, 0.5f);
     scale = std::min(scale, 1.0f);
     engine::Window::SetResolution(int(float(options.InitialWidth) * scale), int(height * scale));
 }
@@ -52,8 +55,11 @@ void ApplyVolumes() {
 static void startSound() {
     using namespace RORUR::Sound;
     SE::Player::Initialize(Node::KeptRoot(), kSoundChannels);
-    SE::Player::AddCueSheet("se_sys", true);
-    BGM::Player::Initialize(Node::KeptRoot(), false, 8, false);
+    constexpr bool kIsPartOfApp = true;
+    SE::Player::AddCueSheet("se_sys", kIsPartOfApp);
+    constexpr bool kAnalyzes = false, kLoops = false;
+    constexpr int kBands = 8;
+    BGM::Player::Initialize(Node::KeptRoot(), kAnalyzes, kBands, kLoops);
 }
 
 void ApplyOptions() {
@@ -64,7 +70,7 @@ void ApplyOptions() {
 }
 
 static void makeManagers() {
-    Node* managers = Node::Create("Managers", nullptr, false);
+    Node* managers = Node::Create("Managers", nullptr, Node::kInactive);  // until all of them are there
     managers->AddComponent<DontDestroy>();
 
     managers->AddComponent<Base::AppSettings::Manager>();

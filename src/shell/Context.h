@@ -7,8 +7,8 @@
 
 namespace Palvo::Context {
 
-// True for the code of a reply that succeeded. A negative code restarts the game at the server selection. After a refusal the
-// game goes home, unless the caller handles refusals himself.
+// True for the code of a reply that succeeded. A negative code restarts the game at the server selection. After a refusal,
+// which has a positive code, the game goes home if `handling_logic` is true, or if there is no `onLogicError`.
 bool ValidateNetworkError(int code, bool handling_logic = false);
 bool ValidateNetworkErrorWithErrorHandle(
     int code, const std::function<void()>& onError, const std::function<void(int)>& onLogicError);

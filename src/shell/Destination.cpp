@@ -40,14 +40,18 @@ namespace {
 using PALVO::Server::Define::GameDef;
 using BuilderRef = Ref<Open::Builder>;
 
-enum Way { Back, Asked, Gone };  // one can come back; only if that was asked for; never
+enum Way {
+    Back,   // the user can always come back
+    Asked,  // he can, unless the destination says `noReturn`
+    Gone,   // he can't
+};
 
 struct Row {
     int type;
     const char* label;
     int lock;  // of the menus; 0 is none
     Way way;
-    BuilderRef (*make)(const Destination& to);  // none leads nowhere
+    BuilderRef (*make)(const Destination& to);
 };
 
 // ---- Builders
@@ -173,6 +177,7 @@ constexpr Row kRows[] = {
     {GameDef::DESTINATION_TYPE_EVENT_TRIAL_TOWER, "", 0, Back, plain<EventTrialTower::Top::Builder>},
 };
 
+// A type that isn't known leads home.
 const Row& rowOf(int type) {
     for (auto& row : kRows)
         if (row.type == type) return row;
@@ -180,7 +185,8 @@ const Row& rowOf(int type) {
 }
 
 void fadeAndUpdateDivision() {
-    RORUR::Sound::BGM::Player::Stop(true, 1);
+    constexpr bool kFades = true;
+    RORUR::Sound::BGM::Player::Stop(kFades);
     New<ArenaDivisionUpdate::Builder>()->ChangeSceneNoReturn();
 }
 

@@ -30,7 +30,7 @@ namespace Palvo {
 
 using HttpRequest::SSvGameGuide;
 
-static constexpr float kBefore = .7f;  // seconds
+static constexpr float kPauseBefore = .7f;  // seconds on the screen before its guide begins
 
 Routine PlayGuide(Ref<SSvGameGuide> guide, GuideOptions options, Base::Drama::onRequest request) {
     if (!guide || !guide->skit) co_return;
@@ -38,14 +38,14 @@ Routine PlayGuide(Ref<SSvGameGuide> guide, GuideOptions options, Base::Drama::on
     auto isInControl = [screen] { return !screen || screen->state() == RORUR::Scene::Base::Play; };
 
     std::optional<StepFlow::BackKeyLock> lock(std::in_place);  // who left before a guide has begun would miss it
-    co_await StepFlow::WaitTap(kBefore);
+    co_await StepFlow::WaitTap(kPauseBefore);
 
     // Windows over the screen, such as those that tell why auto-progress has stopped, are read and closed first.
     while (!isInControl()) {
         lock.reset();
         co_await until(isInControl);
         lock.emplace();
-        co_await StepFlow::WaitTap(kBefore);
+        co_await StepFlow::WaitTap(kPauseBefore);
     }
 
     auto skit = New<Scenes::Overlay_::Argument>();

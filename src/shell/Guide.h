@@ -24,6 +24,7 @@ namespace Palvo {
 
 // Explains a screen to somebody who sees it for the first time: `mView->StartRoutine(PlayGuide(reply->guide))`. Without a
 // guide nothing happens. What the guide asks the screen to show, `request` gets. Then the server is told that it has been seen.
+// `checkPanel` is a step of the way to the national team, which is shown beside the guide.
 Routine PlayGuide(Ref<HttpRequest::SSvGameGuide> guide, Base::Drama::onRequest request = {}, int checkPanel = -1);
 
 // Some screens tell the server only if the guide says so (`is_need_request`).
@@ -35,7 +36,7 @@ struct GuideOptions {
     GuideReport report = GuideReport::Always;
     bool byMainCall = false;    // see RequestingGuideIsViewed
     bool hideMsgPanel = false;  // there is no panel until the first message
-    int checkPanel = -1;
+    int checkPanel = -1;        // see above
 };
 Routine PlayGuide(Ref<HttpRequest::SSvGameGuide> guide, GuideOptions options, Base::Drama::onRequest request = {});
 

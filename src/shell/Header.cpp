@@ -180,7 +180,8 @@ void Header::Register(const Bars& bars, Exit exit) {
     bool hasFooter = bars.footer || bars.back;
 
     int mode = int(GameMode::Current());
-    float delay = std::exchange(mMode, mode) == mode ? 0 : kModePause;
+    float delay = mode == mMode ? 0 : kModePause;
+    mMode = mode;
 
     const std::pair<Node*, bool> all[] = {
         {mHeaderBaseGo, hasClub},
@@ -231,7 +232,7 @@ void Header::UpdateTabs() {
         else button.SetActive(false);  // or it would shine through while its bar comes in
         if (!isShown) continue;
 
-        engine::Layout::release(button.node());  // it may have sunk
+        engine::Layout::release(button.node());  // back to its own place, from which it may have sunk with the bar (see below)
         String lock = Context::GetLockMes(tab.lock);
         if (lock.empty()) button.Open(button.onClick);
         else button.Lock(lock);

@@ -101,9 +101,10 @@ private:
 
     Bars mBars;
     Facilities mCurrFacilities = Home;
-    int mMode = 0;  // the career whose colours the bars have
-    Amounts mShown, mFrom;
-    float mCounted = -1;  // seconds, while it counts
-    int mCountSound = -1;
+    int mMode = 0;         // the career whose colours the bars have
+    Amounts mShown;        // what the player has; while it counts, where the counting ends
+    Amounts mFrom;         // where the counting began
+    float mCounted = -1;   // seconds, while it counts
+    int mCountSound = -1;  // the sound that plays meanwhile
     Callback<> mCountDone;
 };

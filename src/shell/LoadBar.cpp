@@ -34,13 +34,13 @@ float LoadBar::Progress() const {
     float background = BackgroundDownload::LoadProgress();
     if (mMode == MODE::BACKGROUND_DL) return background;
     if (mMode == MODE::RORUR || mTotal < 1) return files;
-    float step = files < 1 ? files : 0;
+    float step = files < 1 ? files : 0;  // 1 also means that nothing is being loaded, and a finished step counts in mFinished
     float share = std::min((float(mFinished) + step) / float(mTotal), 1.f);
     if (mMode == MODE::RORUR_MULTI_STEPS) return share;
     return BackgroundDownload::IsDownloading() ? kBackground * background : kBackground + (1 - kBackground) * share;
 }
 
-// It never goes back: between two files nobody tells how far they are.
+// The bar never goes back. Between two files, the progress may drop for a moment.
 void LoadBar::OnFrame() {
     mShown = std::max(mShown, Progress());
     m_slider_gauge->SetValue(mShown);

@@ -55,7 +55,7 @@ Service gServices[] = {
 
 void Manager::StartInitialize() {
     mIsStarted = true;
-    OnPause(false);
+    OnPause(false);  // the first claims are due as if the game had come back to the front
 }
 
 void Manager::OnPause(bool paused) {

@@ -24,7 +24,7 @@ void PellaWebExtentions::OpenPellaWebOfferWall(const Callback<>& closed) {
     Webview::Show(GetOfferWallUrl(), closed, {.receiveRawMessage = [](String message) { OnMsgRevCallback(message); }});
 }
 
-// The address must begin with the wall's: any other could carry that somewhere within it.
+// An offer's address must begin with that of the wall. It isn't enough that it has it somewhere: any address could.
 void PellaWebExtentions::OnMsgRevCallback(const String& msg_url) {
     const String& base = ConstUrl::s_PELLAWEB_URL;
     if (msg_url.empty() || base.empty()) return;

@@ -13,13 +13,14 @@ namespace {
 
 using HttpRequest::SSvPrize, HttpRequest::SSvPrizeDialogCell;
 
+// The order in which the prizes are listed.
 enum Priority { Wear, Trophy, Gold, Item, Equipment, Other };
 
 struct Entry {
     Ref<SSvPrizeDialogCell> cell;  // a copy, since the numbers of others are added to it
     Ref<ClWearData> wear;
-    int scene = 0;
-    bool isDisplay = false;
+    int scene = 0;           // the DisplaySceneType that shows it
+    bool isDisplay = false;  // whether that screen has come
 };
 std::vector<Entry> gEntries;
 
@@ -32,6 +33,7 @@ constexpr std::pair<int, Priority> kTypes[] = {
     {GameDef::PRIZE_TYPE_WEAR, Wear},
     {GameDef::PRIZE_TYPE_ITEM, Item},
 };
+// Categories of items that come last.
 constexpr int kOthers[] = {
     GameDef::ITEM_CATEGORY_SCHEDULE_EN,
     GameDef::ITEM_CATEGORY_TOWNTILE,

@@ -14,7 +14,7 @@ struct SSvPrizeDialogCell;
 // shows it. The list at the end of the run has only what the player would have seen by then.
 namespace Palvo::AutoScheduling {
 
-// The screens that show a prize, as bits: a rematch comes after both.
+// The screens that show a prize, as bits. Rematch has both of them: by the time of a rematch, both have been seen.
 enum DisplaySceneType { None = 0, WearDialog = 1, RewardMatch = 2, Rematch = 3, Skip = 2 };
 
 using Prizes = Array<Ref<HttpRequest::SSvPrize>>;

@@ -32,7 +32,7 @@ private:
     bool mHasEnded = false;
 };
 
-Handle<BusySign>& gSign = *new Handle<BusySign>;  // for requests that the end of the program finds under way
+Handle<BusySign>& gSign = *new Handle<BusySign>;  // never destroyed: requests may still be under way when the program ends
 
 // One that is still seen stays, or it would blink between two requests.
 void BusySign::Begin() {
@@ -41,6 +41,7 @@ void BusySign::Begin() {
     node().GetComponent<GroupAlpha>()->SetBlocksRays(true);
 }
 
+// Called once more when the sign has faded out.
 void BusySign::End() {
     mHasEnded = true;
     mEnded = Clock::unscaledTime();

@@ -13,8 +13,8 @@
 
 namespace Palvo::Connection {
 
-constexpr float kBeforeSendingAgain = 0.016f;
-constexpr float kLongestWait = 5;  // seconds, whatever the server asks for
+constexpr float kBeforeSendingAgain = 0.016f;  // seconds: a frame
+constexpr float kLongestWait = 5;              // seconds, whatever the server asks for
 
 void Call::Begin(const Sent& request, const Finished& finished, bool retry) {
     mFinished = finished;
@@ -111,7 +111,7 @@ static Routine sendLater(Ref<Call> call, Call::Sent request, Finished finished) 
     Busy busy;
     co_await unscaledSeconds(kBeforeSendingAgain);
     request->Clear();
-    call->Begin(request, finished, true);
+    call->Begin(request, finished, Http::kRetryRefused);
 }
 
 void Call::sendAgain(const Sent& request) { sendLater(this, request, mFinished); }

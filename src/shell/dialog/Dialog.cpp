@@ -82,7 +82,7 @@ class Scene : public Screen<Builder, View> {
 
         for (int i = 0; i < 5; ++i) ShowButton(*mView->mBtns[i], i);
         if (b.buttons.size() == 2)
-            mView->mBtns[0].node()->SetSiblingIndex(mView->mBtns[1].node()->siblingIndex());  // on is right
+            mView->mBtns[0].node()->SetSiblingIndex(mView->mBtns[1].node()->siblingIndex());  // the one that agrees stands right
 
         mView->purchaseSetPi->SetActive(bool(b.purchasingInfo));
         mView->purchaseSetPi->mIsShowDetail = false;

@@ -8,6 +8,8 @@ namespace {
 
 using Builder = Argument;
 
+constexpr int kCancel = -1;  // the answer of the button that comes after the others
+
 struct View : DaskExtensions::ViewBase {
     ELEMENT(Label, mMessageTxt);
     ELEMENT(Template<::Button>, mOriginalBtn, entry);
@@ -21,7 +23,7 @@ class Scene : public Screen<Builder, View> {
         ::Button& cancel = *mView->mCancelBtn;
         cancel.SetActive(bool(mBuilder->close_button.text));
         cancel.node().SetSiblingIndex(cancel.node().parent()->childCount() - 1);
-        ShowButton(cancel, mBuilder->close_button, -1);
+        ShowButton(cancel, mBuilder->close_button, kCancel);
         if (mBuilder->open_se) Sound::PalvoSound::PlaySe(*mBuilder->open_se);
     }
 
@@ -32,10 +34,10 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Answer(int index) {
-        mLeadsOn = index >= 0;
+        mLeadsOn = index != kCancel;
         CloseWith(index, unbound([closed = mBuilder->closed, index] { closed(index); }));
     }
-    void OnBack2PreviousScene() override { Answer(-1); }
+    void OnBack2PreviousScene() override { Answer(kCancel); }
 };
 
 SCREEN("Prefabs/DialogWin/dialog_win_flexible_btn", .look = Look::Dialog, .layer = RORUR::Ui::Layer::System)

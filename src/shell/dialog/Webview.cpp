@@ -136,6 +136,7 @@ void refuse(const Callback<>& closed) {
 }
 
 void open(const String& url, const HtmlText& page, const Callback<>& closed, const Webview::Options& options) {
+    // A window that is still on its way opens with what is asked for now.
     Ref<Builder> builder = gComing ? Ref<Builder>(gComing) : New<Builder>();
     builder->url = url;
     builder->page = page;

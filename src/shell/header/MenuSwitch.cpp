@@ -49,7 +49,7 @@ void MenuSwitch::OnFrame() {
     bool isStillThere = mTappedOn == current;
     mTappedOn = nullptr;
     if (!isStillThere || Manager::NextScene() || Manager::NextAddScene()) return;
-    if (current->isLeaving) return;  // or it would lie over a page that is gone
+    if (current->isLeaving) return;  // or the menu would lie over a page that is gone
     if (isOpen()) current->Back2PreviousScene();
     else New<Palvo::Scenes::GlobalMenu::Builder>()->AddScene();
 }

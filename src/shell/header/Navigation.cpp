@@ -75,7 +75,7 @@ void change(Header::Facilities tab) {
 
 }  // namespace
 
-// A page that fails over it is left all the same.
+// A page whose own code throws here is left all the same.
 static void prepare(Scene::Base& page, const Callback<>& change) {
     if (!engine::guarded([&] { page.OnBeforeChangeScene(change); })) change();
 }

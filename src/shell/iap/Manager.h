@@ -82,7 +82,8 @@ public:
     Callback<Ref<TransactionInfo>, int, int> PurchaseSuccessDelegate;  // with the amount of currency, and where it went
     Callback<Ref<TransactionInfo>, int, InAppPurchaseException> PurchaseErrorDelegate;  // with the result code
     Callback<Ref<TransactionInfo>, PURCHASE_START_RESULT> PurchaseAbortedCallback;
-    // Asks for minors; call the first with the text to go on, or the second.
+    // Called when a minor wants to buy something, since his parents must agree. Gets the product, the server's id of the purchase,
+    // and two callbacks: the first one goes on, and needs that id; the second one gives up.
     Callback<Ref<NativePlugin::ProductInfo>, String, Callback<String>, Callback<String>> PurchaseConfirmDelegate;
 
     void SetBlockReceipt(bool block);  // while it is blocked, nothing is credited; that follows later
@@ -124,8 +125,9 @@ private:
     Callback<bool> mFinished;
     Array<Ref<HttpRequest::InAppPurchase::IapProductData>> mProductBaseList;  // as the server has them
     Array<Ref<NativePlugin::ProductInfo>> mProductInfo;                       // as the store has them
-    Array<String> mPurchasedQueue, mLeftTransactionList;  // mLeftTransactionList: those that were paid for before this run
-    Array<String> mPendingList;                           // the ids of their products
+    Array<String> mPurchasedQueue;                                            // the transactions that are still to be credited
+    Array<String> mLeftTransactionList;  // the transactions that were paid for before this run of the game
+    Array<String> mPendingList;          // the products whose purchase waits for somebody's consent
     Array<String> mSubscriptions;
     Ref<TransactionInfo> mTransactionInfo;  // the one that is being credited
     bool mIsPrepared = false, mIsSettingUp = false;

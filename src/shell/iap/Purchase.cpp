@@ -28,7 +28,7 @@ bool Manager::SelectProduct(const String& product_id) {
     mIsBuying = true;
     mIsPresentBoxSequence = mIsStopped = false;
     if (mIsPrepared) AskServer(product_id);
-    else engine::Loop::post([] { Instance()->Fail(0, Error::ERRCODE_IAP_SETUPFAILED, ""); });
+    else engine::Loop::post([] { Instance()->Fail(0, Error::ERRCODE_IAP_SETUPFAILED, ""); });  // once this has returned
     return true;
 }
 

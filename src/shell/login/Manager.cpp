@@ -20,7 +20,10 @@ namespace RORUR::Login {
 using namespace HttpRequest::Login;
 using namespace Palvo::Base;
 using Palvo::Connection::Reply;
+using Palvo::Connection::Http::kRetryRefused;
 namespace HttpLogin = Palvo::Connection::HttpLogin;
+
+constexpr bool kIsNewUser = true;
 
 static String gServerId = "";
 
@@ -62,7 +65,7 @@ void Manager::GetUrl(const UrlFinished& finished) {
             }
             finished(code, msg, reply);
         },
-        true);
+        kRetryRefused);
 }
 
 // Nothing else leads back to an account, so nobody goes on with one that can't be kept.
@@ -76,7 +79,7 @@ static bool isKept(const Manager::LoginFinished& finished) {
 
 void Manager::Login(const LoginFinished& finished) {
     if (!isKept(finished)) return;
-    if (IsAccountSaveDataExist()) LogIn(false, finished);
+    if (IsAccountSaveDataExist()) LogIn(!kIsNewUser, finished);
     else RegistAccount(finished);
 }
 
@@ -87,9 +90,9 @@ void Manager::RegistAccount(const LoginFinished& finished) {
             if (code != 0) return finished(false, code, msg);
             auto reply = any.as<RegistAccountResponse>();
             SaveAccountData(reply->account_id, reply->uuid, reply->transfer_id);
-            if (isKept(finished)) LogIn(true, finished);
+            if (isKept(finished)) LogIn(kIsNewUser, finished);
         },
-        true);
+        kRetryRefused);
 }
 
 void Manager::LogIn(bool isNewUser, const LoginFinished& finished) {
@@ -109,7 +112,7 @@ void Manager::LogIn(bool isNewUser, const LoginFinished& finished) {
             }
             finished(isNewUser, code, msg);
         },
-        true);
+        kRetryRefused);
 }
 
 void Manager::CheckAccountDeleteRequest(const DeleteChecked& finished) {

@@ -147,7 +147,8 @@ Ref<AccountTransfer> AccountTransferUnregistFacebook() {
 // ---- The way there
 
 static Routine send(Ref<AccountTransfer> transfer, Manager::TransferFinished finished) {
-    // Nobody answers a login that was left; then its screen ends the wait.
+    // A user who leaves the login with the other service gives no answer. The wait then ends when his screen has gone, to which
+    // `finished` belongs.
     co_await until([transfer, finished] { return transfer->IsRequestReady() || transfer->IsRequestError() || !finished; });
     if (!transfer->IsRequestReady()) {
         finished(nullptr, -1, transfer->user.error);

@@ -27,6 +27,8 @@ using Sound::PalvoSound;
 // Seconds.
 constexpr float WAIT_TIME_ANIME_IN = .24f, WAIT_TIME_FIRST = .9f, WAIT_TIME_GRADUALLY = .425f, WAIT_TIME_FULL = .425f,
                 kUnwraps = .3f;
+
+// Cues count from 1, the names of a sheet from 0.
 constexpr int kComeCue = int(Palvo::se_match_result::SE_MATCH_RESULT_ITEM_GET_A) + 1;
 constexpr int kOpenCue = int(Palvo::se_match_result::SE_MATCH_RESULT_ITEM_GET_B) + 1;
 
@@ -45,6 +47,8 @@ void RewardIcon::End(engine::DrawList& list) const {
     float seen = mState == Wrapped ? progress() : mState == Open ? 1 - progress() : 0;
     if (seen <= 0) return;
     Rect area = node().rect();
+
+    // The wrapping grows while it comes, and also while it vanishes.
     float side = std::min(area.width, area.height) * (mState == Open ? 1.3f - .3f * seen : .7f + .3f * seen);
     Rect box = {area.center().x - side / 2, area.center().y - side / 2, side, side};
     list.pushAlpha(seen);
@@ -130,7 +134,7 @@ void MatchRewardList::HandleNextScene(const Callback<>& next) {
 
 Routine MatchRewardList::openAll(Callback<> next) {
     PalvoSound::Play(AbName::SE::MatchResult, kOpenCue);
-    while (mOpened < mEntries.size()) set(mOpened++, RewardIcon::Open);
+    for (; mOpened < mEntries.size(); ++mOpened) set(mOpened, RewardIcon::Open);
     co_await seconds(WAIT_TIME_FULL);
     next();
 }

@@ -73,15 +73,23 @@ int rankOf(const MatchTopModel& match, const SSvMatchTeam& team) {
 }  // namespace
 
 void MatchScore::Show(const MatchTopModel& match) {
-    Builder shown{
-        sideOf(*match.teamInfoHome), sideOf(*match.teamInfoAway), false, match.gameEvent, match.sceneMode, match.notifications};
+    Builder shown = {.home = sideOf(*match.teamInfoHome),
+        .away = sideOf(*match.teamInfoAway),
+        .isPlayed = false,
+        .event = match.gameEvent,
+        .mode = match.sceneMode,
+        .notices = match.notifications};
     shown.home.rank = rankOf(match, *match.teamInfoHome);
     shown.away.rank = rankOf(match, *match.teamInfoAway);
     Show(shown);
 }
 
 void MatchScore::Show(const MatchResultModel& match) {
-    Builder shown{sideOf(*match.teamInfoHome), sideOf(*match.teamInfoAway), true, match.gameEvent, match.sceneMode, {}};
+    Builder shown = {.home = sideOf(*match.teamInfoHome),
+        .away = sideOf(*match.teamInfoAway),
+        .isPlayed = true,
+        .event = match.gameEvent,
+        .mode = match.sceneMode};
     auto played = [&](Side& side, const SSvMatchTeam& team, const SSvMatchResultTeamStats& stats) {
         side.goals = stats.goal;
         side.goalsPk = stats.goal_pk;
@@ -160,7 +168,7 @@ void MatchScore::Dress() {
         room(crest, {.growX = 1});
         sized(mEmblemPI[i], kEmblem, kEmblem);
 
-        // It stands at the outer edge, so that the crest stays in the middle.
+        // The sign of a cup event stands at the outer edge, so that the crest stays in the middle.
         dock(*mIcon[i].node(), {i ? 1.f : 0.f, .5f}, {}, {kIcon, kIcon})
             .GetOrAddComponent<LayoutElement>()
             ->SetIgnoreLayout(true);

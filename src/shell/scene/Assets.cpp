@@ -43,7 +43,7 @@ uint32_t Base::AddJobLoadSe(const String& abName, OnLoaded doneCb) {
 }
 
 void Base::AddJobLoadBgmNPlay(const String& abName, OnLoaded doneCb) {
-    auto left = std::make_shared<int>(2);
+    auto left = std::make_shared<int>(2);  // files that haven't come yet
     auto loaded = [left, abName, doneCb](String name) {
         --*left;
         if (*left > 0) return;

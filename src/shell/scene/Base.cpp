@@ -49,10 +49,11 @@ uint32_t Base::uniqueProgressId() {
 
 void Base::judge(const Reply& reply, int code, const OnReply& onSuccess, const JobOptions& options) {
     if (!mHasStarted && code != 0) mHasnetError = true;
+    bool leadsHome = !options.stays && !options.ignoreResCode.contains(code);
     try {
         if (options.onLogicError) {
             if (!Context::ValidateNetworkErrorWithErrorHandle(code, options.onError, options.onLogicError)) return;
-        } else if (!Context::ValidateNetworkError(code, !options.stays && !options.ignoreResCode.contains(code))) {
+        } else if (!Context::ValidateNetworkError(code, leadsHome)) {
             if (options.onError) options.onError();
             return;
         }
@@ -64,7 +65,7 @@ void Base::judge(const Reply& reply, int code, const OnReply& onSuccess, const J
 
 uint32_t Base::sendBeforeOpening(const Request& request, const OnReply& onSuccess, const JobOptions& options) {
     uint32_t id = uniqueProgressId();
-    // No message opens over a screen that is waited for, so an open one does not wait.
+    // A screen that is open already doesn't wait for the reply: no message about it could open over a screen that waits.
     if (state() >= Start) {
         send(request, onSuccess, options);
         return id;
@@ -189,7 +190,8 @@ void Base::Back2PreviousScene() {
 void Base::OnBack2PreviousScene() {
     if (!Manager::IsBackScene()) return ShowBackDisable();
     BeginLeaving(bind(this, [this] {
-        isLeaving = Manager::IsBackScene();  // until now a window may have been the only entry
+        isLeaving =
+            Manager::IsBackScene();  // asked again: so far, it may only have been a window over this scene that could go back
         if (!isLeaving || Manager::IsBeingReplaced(*this)) return;
         mBkKeyGotHit = true;
         if (isChildScene()) return Manager::BackSceneResultNothing();
@@ -204,8 +206,8 @@ void Base::BeginLeaving(const Callback<>& goBack) {
 Routine Base::whenUncovered(Callback<> call) {
     while (Manager::IsCovered(*this) && Manager::NextAddScene()) co_await nextFrame();  // what comes over it still loads
 
-    // A window fades out while another comes in over it, which is seen from its second frame on. Otherwise it would light up
-    // again, only to leave.
+    // This window is to leave, but another one comes in over it. It fades out below that one, which is seen from its second
+    // frame on. If it only waited there, it would light up once more when the other one has closed, just to leave.
     if (Manager::IsCovered(*this) && isChildScene() && mainView()) {
         co_await nextFrame();
         mainView()->AnimOut();
@@ -238,7 +240,7 @@ void Base::OnDestroyScene() { releaseAssets(); }
 void Base::OnStartControl() {
     enableBack = true;
     if (auto* view = mainView()) {
-        if (view->onInitHeader) Header::instance().SetInteractable(true);  // a window that has closed took its use away
+        if (view->onInitHeader) Header::instance().SetInteractable(true);  // a window over this screen may have switched it off
         view->SendBlock(false);
     }
     StartAutoStep();

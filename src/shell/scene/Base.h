@@ -200,7 +200,10 @@ private:
     uint32_t mProgressId = 0;
     RunningRoutine mAutoStep;
     BackKeyType mBackKeyType = Normal;
-    bool mBkKeyGotHit = false, mHasnetError = false, mHasStarted = false, mHasOwnBackground = false;
+    bool mBkKeyGotHit = false;  // the user has left; true until the scene loses control
+    bool mHasnetError = false;  // a request before the opening has failed, so the screen never starts
+    bool mHasStarted = false;
+    bool mHasOwnBackground = false;
 };
 
 }  // namespace Palvo::Scene

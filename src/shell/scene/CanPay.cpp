@@ -60,7 +60,8 @@ bool Base::HasEnufCoin(int needed, bool needDialog, bool shop) {
 bool Base::HasEnufCp(int needed, bool needDialog, bool shop) { return enough(GameDef::PRIZE_TYPE_CP, needed, needDialog, shop); }
 
 bool Base::HasEnufFanServicePt(int needed) {
-    bool ok = enough(GameDef::PRIZE_TYPE_FAN_SERVICE_POINT, needed, false, false);
+    constexpr bool kNeedsDialog = false, kLeadsToShop = false;
+    bool ok = enough(GameDef::PRIZE_TYPE_FAN_SERVICE_POINT, needed, kNeedsDialog, kLeadsToShop);
     if (!ok) QuickDialog(T("common_fanpt_shortage_msg"));
     return ok;
 }

@@ -40,9 +40,10 @@ static bool hasBars(const RORUR::Scene::Base* screen) {
     return !settings || settings->top != Header::NoTop;
 }
 
-// The picture behind the pages doesn't light up between two of them. A stage has neither bars nor a veil over that picture: either
-// it lies over it like a window, and leaves its dark ground, or the picture is its scenery. Scenery stays bright until the next
-// page comes, unless that page has bars. On the way back, the next page isn't known yet and counts as one with bars.
+// The picture behind the pages doesn't light up between two of them. A page with neither bars nor a veil over that picture is a
+// stage. Some stages lie over the picture like a window, and leave their dark ground. For the others the picture is their scenery,
+// which stays bright until the next page comes, unless that page has bars. On the way back, the next page isn't known yet and
+// counts as one with bars.
 void SceneGrouper::KeepPictureDark() {
     bool isStage = page() && !hasBars(baseScene()) && !page()->Find("Veil");
     bool isLikeWindow = isStage && page()->GetComponent<Image>();
@@ -109,7 +110,7 @@ void SceneGrouper::CountLeftView() {
 
 ViewBase* SceneGrouper::GetPreviousView(const ViewBase& view) const {
     if (mBase.view == &view) return nullptr;
-    for (size_t i = mChildren.size(); i-- > 1;)
+    for (size_t i = 1; i < mChildren.size(); ++i)
         if (mChildren[i].view == &view) return mChildren[i - 1].view.get();
     return mBase.view.get();
 }

@@ -79,11 +79,17 @@ void ScreenBase::_OnStartScene() {
 
 void ScreenBase::frame(const ScreenSettings& settings) {
     bool menu = settings.menu && !Palvo::Base::Tutorial::Manager::IsTutorial();
-    Header::Bars bars{settings.top, settings.footer, settings.tab, menu, settings.players, settings.tabs, settings.pluses};
+    Header::Bars bars = {.top = settings.top,
+        .footer = settings.footer,
+        .tab = settings.tab,
+        .menu = menu,
+        .players = settings.players,
+        .tabs = settings.tabs,
+        .pluses = settings.pluses};
     bool leadsBack = settings.leadsHome || Manager::IsBackScene();
     if (settings.back && settings.backButton && leadsBack) bars.back = mMainView->mBack2PreviousSceneCb;
     mMainView->onInitHeader = unbound([bars] { Header::instance().Register(bars); });
-    Util::UI::YieldFullScreenButtonsTo(*mMainView);  // it lies under the header, and so under them
+    Util::UI::YieldFullScreenButtonsTo(*mMainView);  // which lie over the header, and so over this page
 }
 
 // After an exception, the screen's own buttons and back handling may be dead.
@@ -122,7 +128,7 @@ void ScreenBase::OnDestroyScene() {
     if (mWayOut) mWayOut->Destroy();
     SceneGrouper::inst().UnregisterScene(*this);
     if (!mMainView) return;
-    // One that is on its way out goes when it has arrived.
+    // A view that is playing itself out is destroyed at the end of that.
     if (mMainView->isAnimatingOut())
         mMainView->AnimOut({}, bind(mMainView.get(), [view = mMainView.get()] { view->node().Destroy(); }));
     else mMainView->node().Destroy();

@@ -134,8 +134,10 @@ void Director::Step() {
 
     for (int left = kMostLines; mGoesOn; --left) {
         mGoesOn = false;
-        if (left > 0) mGoesOn |= ExecLine();
-        else {
+        if (left > 0) {
+            bool isFollowed = ExecLine();
+            mGoesOn = mGoesOn || isFollowed;  // what the line has done may have asked for the next step as well
+        } else {
             logWarning("DramaDirector: the script goes round for ever");
             End();
         }
@@ -143,10 +145,13 @@ void Director::Step() {
     mIsStepping = false;
 }
 
-// True: and on to the next one.
+// Returns true when the next line follows at once.
 bool Director::ExecLine() {
     if (m_stopExec || m_currentStep < 0) return false;
-    if (m_currentStep >= mScript->lines.size()) return !End();
+    if (m_currentStep >= mScript->lines.size()) {
+        End();
+        return false;
+    }
     const Line& line = mScript->lines[m_currentStep++];
     const Command* command = findCommand(line.text(0));
     if (!command || !command->run) return true;

@@ -79,8 +79,9 @@ std::optional<AutoScheduling::REASON> Scene::ReasonToStop() const {
     using namespace AutoScheduling;
     AutoStatus run = GetAutoStatus();
     if (run != AutoStatus::KLD_LEAGUE) return {};
-    if (mBuilder->autostop == 1) return REASON::LEAGUE_END;
-    if (mBuilder->autostop == 2 && Get(run, Option::StopR5Scout)) return REASON::SCOUT_RARITY_MAX;
+    constexpr int kAfterLeague = 1, kAfterBestScout = 2;
+    if (mBuilder->autostop == kAfterLeague) return REASON::LEAGUE_END;
+    if (mBuilder->autostop == kAfterBestScout && Get(run, Option::StopR5Scout)) return REASON::SCOUT_RARITY_MAX;
     return {};
 }
 

@@ -49,8 +49,12 @@ class Scene : public Screen<Builder, Drama::SkitView> {
     Routine CoAutoScheduling() override {
         using namespace AutoScheduling;
         if (GetAutoStatus() != AutoStatus::KLD_LEAGUE) co_return;
-        for (co_await WaitByTimer(0);; co_await nextFrame())
-            if (bool isOn = state() == Play; mDirector->IsAuto() != isOn) mDirector->SetAuto(isOn);
+        co_await WaitByTimer(0);
+        for (;;) {
+            bool isInFront = state() == Play;
+            if (mDirector->IsAuto() != isInFront) mDirector->SetAuto(isInFront);
+            co_await nextFrame();
+        }
     }
 
     void OnBack2PreviousScene() override {

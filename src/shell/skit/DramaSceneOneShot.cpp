@@ -25,7 +25,8 @@ class Scene : public Palvo::Scene::Base {
         skit->startSeCb = mBuilder->mStartSeCb;
         skit->doneSeCb = mBuilder->mEndSeCb;
         // The caller's change of scene ends this one before the skit is hidden.
-        (mBuilder->mDoneTransferSceneCb ? skit->doneTransferSceneCb : skit->doneCb) = bind(this, &Scene::Leave);
+        if (mBuilder->mDoneTransferSceneCb) skit->doneTransferSceneCb = bind(this, &Scene::Leave);
+        else skit->doneCb = bind(this, &Scene::Leave);
         skit->AddScene();
     }
 

@@ -23,7 +23,8 @@ void Scene::_OnStartScene() {
     }
 
     mIsAsking = true;
-    AddIndependentJob(ByMode<UserDramaPlayRequest>::Create(0, phase), [this, phase](auto reply) {
+    constexpr int kNoAppearPhase = 0;
+    AddIndependentJob(ByMode<UserDramaPlayRequest>::Create(kNoAppearPhase, phase), [this, phase](auto reply) {
         mIsAsking = false;
         Context::SetDramaPlayPhase(reply->drama_play_phase_list, reply->zizav_drama_play_phase_list);
         auto story = GetDramaArg(*reply, phase);

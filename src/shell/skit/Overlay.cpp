@@ -1,4 +1,4 @@
-// A short skit over the screen that is there. Guides ask that screen to point at things.
+// A short skit over the screen that is there. When it is a guide, it may ask that screen to point at things (`requestCb`).
 #include "api/Skit.h"
 #include "engine/ui/Palette.h"
 #include "framework/scene/Manager.h"
@@ -11,7 +11,7 @@
 namespace Palvo::Scenes::Overlay_ {
 namespace {
 
-using Builder = Argument;
+using Builder = Argument;  // in model/open/Skit.h
 using Drama::SkitView;
 
 constexpr const char* kSounds = "se_personnel";
@@ -27,6 +27,7 @@ struct View : SkitView {
 
 class Scene : public Screen<Builder, View> {
     void Load() override {
+        // Until this scene opens, the one below is the current one.
         auto* below = dynamic_cast<Palvo::Scene::Base*>(RORUR::Scene::Manager::CurrentScene());
         mIsOverWindow = below && below->isChildScene();
         mDirector = Drama::DirectorOf<Director>(*this, mBuilder->skit);
@@ -48,7 +49,8 @@ class Scene : public Screen<Builder, View> {
         mBuilder->startSeCb();
     }
 
-    // A window has its buttons below. Who taps once too often must not press one when the skit has ended.
+    // A window has its buttons below, where the words of a skit usually stand. Whoever taps there once too often would press one of
+    // them when the skit has ended. So the words stand above, and so do his taps.
     void LiftWords() {
         constexpr int kBelowSkip = 1;
         mView->message_panel->node().SetSiblingIndex(kBelowSkip);
@@ -68,7 +70,10 @@ class Scene : public Screen<Builder, View> {
     void OnBack2PreviousScene() override {
         if (mBuilder->doneTransferSceneCb) return mBuilder->doneTransferSceneCb();
         // What the guide has spoken of often follows at once. The screen below stays dark until then.
-        CloseWith({}, bind(this, [this] { std::exchange(mView->onHidden, {})(); }));
+        CloseWith({}, bind(this, [this] {
+            auto onHidden = std::exchange(mView->onHidden, {});  // the view would call it once more when it is destroyed
+            onHidden();
+        }));
     }
 
     void OnDestroyScene() override {

@@ -46,11 +46,13 @@ Clothes clothesOf(int role) {
 }
 
 Ref<UniformSetting> kitOf(const Ref<SSvTeamEditDispUniform>& uniform, bool isGk) {
-    return uniform ? New<UniformSetting>(true, uniform, isGk) : New<UniformSetting>(true, isGk);
+    constexpr bool kHome = true;
+    return uniform ? New<UniformSetting>(kHome, uniform, isGk) : New<UniformSetting>(kHome, isGk);
 }
 
 Ref<MdlSetting> specialOf(int role, const Ref<SSvTeamEditDispUniform>& uniform) {
-    auto made = MdlSettingDramaChara(role, uniform ? kitOf(uniform, false) : nullptr);
+    constexpr bool kIsGk = false;
+    auto made = MdlSettingDramaChara(role, uniform ? kitOf(uniform, kIsGk) : nullptr);
     if (made->BodyID < 0) logWarning(Format::text("Error unexpected chara_id. id:{0}", role));
     return made;
 }

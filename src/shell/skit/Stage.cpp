@@ -17,7 +17,7 @@ Vec2 Define::GetPosition(Position position) {
 constexpr float kTurn = 10, kTurnSeconds = .1f;  // degrees
 
 void ActorController::Fade(bool in, const Callback<>& done) {
-    std::exchange(m_onFaded, {})();  // of one that ends early
+    std::exchange(m_onFaded, {})();  // of a fade that this one cuts short
     if (!m_model || (!in && !m_model->node().active())) return done();
     m_onFaded = done;
     if (in) m_model->SetActive(true);
@@ -75,7 +75,7 @@ void PlaceController::Enter(const Ref<ActorController>& actor, const Callback<>&
     if (!actor || !actor->model() || !m_scene) return done();
     Node& node = actor->model()->node();
     node.SetParent(m_scene->m_AttachTransform());
-    node.SetLocalPosition({});  // turned as he is
+    node.SetLocalPosition({});  // he stays turned as he is
     actor->Fade(true, done);
 }
 

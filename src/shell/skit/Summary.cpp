@@ -72,7 +72,11 @@ class Scene : public Screen<Builder, View> {
 
     Routine CoAutoScheduling() override {
         if (AutoScheduling::GetAutoStatus() != AutoScheduling::AutoStatus::KLD_LEAGUE) co_return;
-        for (co_await seconds(kPageTime); mPage + 1 < Count(); co_await seconds(kPageTime)) Select(mPage + 1);
+        co_await seconds(kPageTime);
+        while (mPage + 1 < Count()) {
+            Select(mPage + 1);
+            co_await seconds(kPageTime);
+        }
         Close();
     }
 

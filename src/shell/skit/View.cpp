@@ -17,9 +17,9 @@ namespace Palvo::Scenes::Drama {
 
 using Base::Drama::Director, Base::Sim3D::Sim3DScene;
 
-constexpr float kButtons = 110, kMessages = 274;  // what they take of the screen
-constexpr float kTall = 1300;                     // people stand near, but keep their arms on the screen
-constexpr float kSunk = 50;                       // how far below its edge, so that no bare knees end there
+constexpr float kButtons = 110, kMessages = 274;  // the height of the buttons above, and of the words below
+constexpr float kTall = 1300;                     // the height of people: they stand near, but keep their arms on the screen
+constexpr float kSunk = 50;                       // how far they reach below the screen, or their bare knees would end in sight
 
 namespace {
 
@@ -61,6 +61,8 @@ void Stage::OnCreate() {
 
     effects = add("effects", 0, 1);
     effects->SetActive(false);  // until there is one
+
+    // The middle of each is about a quarter of the screen from its side.
     scene[0] = add("scene", -.365f, .915f);
     scene[1] = add("scene", .085f, 1.365f);
 

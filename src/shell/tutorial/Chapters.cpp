@@ -191,8 +191,9 @@ static void tell(const Ref<RORUR::Http::Request>& request) {
 }
 
 void Reset() {
+    constexpr int kFirstStep = 1;
     SetChapter(Initial);
-    tell(HttpRequest::Tutorial::TutorialStepSeqRequest::Create(1));
+    tell(HttpRequest::Tutorial::TutorialStepSeqRequest::Create(kFirstStep));
 }
 
 void Complete() {

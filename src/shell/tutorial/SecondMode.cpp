@@ -32,6 +32,8 @@ private:
         else if (state == ClubEdit) New<ClubEditTop::Builder>()->ChangeScene();
         else New<HomeTop::Builder>()->ChangeSceneNoReturn();
         co_await until([] { return wait; });
+
+        // The club's editor reports once it has explained itself, and again when the club stands.
         if (state != ClubEdit || CurrentSubState() != 1) co_return;
         wait = false;
         co_await until([] { return wait; });
