@@ -138,7 +138,7 @@ void addBuffs(Array<Ref<SSvPlayerSkillBase>>& skills) {
 void addWearBonuses(Master& master) {
     constexpr int kFirstSkill = 6000, kLevels = 6, kBaseGain = 10, kGain = 5, kStride = 5;
     constexpr int kParameters = GameDef::PLAYER_PARAM_TYPE_STAMINA;
-    constexpr const char* kColors[] = {"0DA7BC", "F08A15", "12A06A"};
+    constexpr const char* kColors[] = {"087A8C", "B35900", "0E7A50"};  // dark enough for white words
 
     auto& skills = master.c3->PlayerSkill;
     Array<Array<int>> idsOf(kParameters);

@@ -100,13 +100,14 @@ void Play::lose(Who to) {
 
     // A throw comes into the pitch, and not back over the touch line.
     bool isThrown = stage.steps.back().restart == MTC_RESTART_THROWIN;
-    float intoTouch = isThrown ? 0 : side > kWing ? 4 : .2f;
-    switch (mDice.pick({1, intoTouch, end < 17 ? .6f : .03f})) {
+    float intoTouch = isThrown ? 0 : side > kWing ? 4 : .25f;
+    switch (mDice.pick({1, intoTouch, end < 17 ? 1.f : 0})) {
         case 0: return cut(stage.nearest(1 - to.team, ball + (at - ball) * .7f), ball + (at - ball) * .7f);
         case 1: return touchLine(at);
         default:
-            if (mDice.happens(.65f)) touch(stage.nearestFieldPlayer(1 - to.team, ball));
-            return goalLine({std::copysign(std::max(side, 4.f), at.x), 0, 27.2f * stage.ahead(to.team)});  // beside the goal
+            mFrom = at;
+            mHolder = stage.nearestFieldPlayer(1 - to.team, at);
+            return clear();
     }
 }
 
@@ -130,14 +131,14 @@ void Play::through() {
     Who to = receiver(pass);
     bool isDue = mKind == Kind::Showcase && tallies[0].offsides + tallies[1].offsides == 0;
     // A high line catches more runners offside, and leaves the others more room.
-    if (to.slot > 4 && mDice.happens(isDue ? 1 : .22f * leaning(1 - to.team, &Mindset::lineHeight))) return passLate(to);
+    if (to.slot > 4 && mDice.happens(isDue ? 1 : .38f * leaning(1 - to.team, &Mindset::lineHeight))) return passLate(to);
     pass.arrives += .01f * mindsetOf(1 - to.team, &Mindset::lineHeight);
     passTo(to, pass);
 }
 
 // The pass to him comes late. Unless he has stayed level with the defence all the same, he is offside by then.
 void Play::passLate(Who to) {
-    constexpr int kTouches = 4;
+    constexpr int kTouches = 2;
     constexpr float kSeen = .3f, kRunsOn = 3;  // metres beyond the line
     int team = to.team;
     float side = stage.ahead(team);
@@ -193,26 +194,37 @@ void Play::cross(float header) {
     clear();
 }
 
-// Away from the own goal, to nobody in particular; the ball may go out for a corner.
+// Away from the own goal, to nobody in particular. With an opponent close to him, a defender near the goal line puts the ball
+// behind it instead; from a corner kick he doesn't, or one corner would follow another.
 void Play::clear() {
+    constexpr float kNearGoalLine = 10, kClose = 6;  // metres
+    constexpr float kIntoTouch = .27f;
+    float side = stage.ahead(mHolder.team);
+    float toGoalLine = std::abs(stage.goalOf(mHolder.team).z - mFrom.z);
+    bool isPressed = stage.distance(stage.nearest(1 - mHolder.team, mFrom), mFrom) < kClose;
+    bool isFromCorner = stage.steps.back().restart == MTC_RESTART_CORNERKICK;
     mWon = true;
 
-    float side = stage.ahead(mHolder.team);
-    Vec3 far{mDice.between(-14, 14), 0, mDice.between(-6, 6) * side};
-    int fate = mDice.pick({.55f, .28f, .2f});
-    act({.move = Move::Clear, .actor = mHolder, .towards = far, .kick = fate == 0 ? Kick::CLEAR_TWO_BOUND : Kick::CLEAR_NORMAL});
+    auto kick = [&](Vec3 to, Kick kick) { act({.move = Move::Clear, .actor = mHolder, .towards = to, .kick = kick}); };
 
-    switch (fate) {
-        case 0: {
-            Who mine = stage.nearest(mHolder.team, far);
-            Who theirs = stage.nearest(1 - mHolder.team, far);
-            mHolder = mDice.happens(.4f) ? mine : theirs;
-            mFrom = far;
-            return;
-        }
-        case 1: return goalLine({mDice.between(4, 12) * (mDice.happens(.5f) ? 1 : -1), 0, -27.2f * side});
-        default: return touchLine({far.x, 0, -12 * side});
+    if (toGoalLine < kNearGoalLine && isPressed && !isFromCorner) {
+        Vec3 behind{std::copysign(mDice.between(4, 12), mFrom.x), 0, -27.2f * side};
+        kick(behind, Kick::CLEAR_NORMAL);
+        return goalLine(behind);
     }
+
+    if (mDice.happens(kIntoTouch)) {
+        Vec3 touch{std::copysign(17.3f, mFrom.x), 0, -12 * side};
+        kick(touch, Kick::CLEAR_NORMAL);
+        return touchLine(touch);
+    }
+
+    Vec3 far{mDice.between(-14, 14), 0, mDice.between(-6, 6) * side};
+    kick(far, Kick::CLEAR_TWO_BOUND);
+    Who mine = stage.nearest(mHolder.team, far);
+    Who theirs = stage.nearest(1 - mHolder.team, far);
+    mHolder = mDice.happens(.45f) ? mine : theirs;
+    mFrom = far;
 }
 
 void Play::carry() {
@@ -280,9 +292,11 @@ void Play::shoot(Move move, Kick kick, float quality) {
         goes = lead < 0 || (lead == 0 && who.team == 0 && own < 2) ? .4f : 0;
     }
 
+    // Whoever is in the way blocks it, unless a free kick clears the wall.
+    constexpr float kClearsTheWall = .6f;
+    bool isInTheWay = canBlock(keeper.team, at) && (move != Move::FreeKick || !mDice.happens(kClearsTheWall));
     Fate fate = In;
-    if (!mDice.happens(goes)) fate = mDice.pick({0, .3f, .2f, .5f}) == 1 ? Saved : mDice.happens(.3f) ? Blocked : Wide;
-    if (fate == Blocked && !canBlock(keeper.team, at)) fate = Wide;
+    if (!mDice.happens(goes)) fate = mDice.happens(.3f) ? Saved : isInTheWay ? Blocked : Wide;
 
     if (move == Move::Shot && metres < kComesOut && fate <= Saved && (mKind == Kind::Showcase || isAlone(who)) &&
         mDice.happens(.5f)) {
@@ -319,7 +333,6 @@ void Play::shoot(Move move, Kick kick, float quality) {
     } else if (hitsWood) {
         hitWood();
     } else {
-        if (mDice.happens(.4f)) touch(stage.nearestFieldPlayer(keeper.team, at));  // off a leg
         goalLine(goal + Vec3{mDice.between(3.1f, 7) * (mDice.happens(.5f) ? 1 : -1), mDice.between(.2f, 3), .1f * side});
     }
 
@@ -428,6 +441,10 @@ Vec3 Play::passing(Who keeper, Vec3 aim) const {
 
 // He goes for a ball that he won't reach: it passes above him when he stays low, and below him when he flies.
 void Play::dive(Who keeper, Vec3 aim) {
+    // At a penalty he has to guess the corner.
+    bool isPenalty = stage.steps.back().restart == MTC_RESTART_PENALTYKICK;
+    if (isPenalty && mDice.happens(.5f)) aim.x = -aim.x;
+
     Vec3 at = passing(keeper, aim);
     at.y = aim.y > 1.1f ? .4f : 1.7f;
     note(stage.act({.move = Move::Save, .actor = keeper, .towards = stage.ball(), .result = Result::BIG_FAILURE, .from = at}));
@@ -460,7 +477,7 @@ void Play::saved(Vec3 at) {
     Who keeper = keeperOf(1 - mTouched.team);
     float side = stage.ahead(keeper.team);
     mFrom = at = passing(keeper, at);
-    bool holds = mDice.happens(.62f);
+    bool holds = mDice.happens(.5f);
     rate(keeper, kForSave);
     ++deedsOf(keeper).saves;
     knock(keeper);
@@ -470,7 +487,7 @@ void Play::saved(Vec3 at) {
         return;
     }
     act({.move = Move::Save, .actor = keeper, .towards = stage.ball(), .kick = Kick::GK_PUNCHING_HIGH_BALL});
-    loose({at.x < 0 ? -5.f : 5.f, 0, -21 * side}, .7f);
+    loose({at.x < 0 ? -5.f : 5.f, 0, -21 * side}, .9f);
 }
 
 // A defender is near enough to get into the way of a shot.
@@ -488,7 +505,7 @@ void Play::blocked() {
     mWon = true;
     ++deedsOf(by).ballsWon;
     act({.move = Move::Block, .actor = by, .towards = stage.ball(), .kick = Kick::DF_BLOCK});
-    loose(flat(at) + Vec3{mDice.between(-6, 6), 0, 4 * stage.ahead(team)}, .45f);
+    loose(flat(at) + Vec3{mDice.between(-6, 6), 0, 4 * stage.ahead(team)}, .8f);
 }
 
 // Off a defender: out for a corner, or to whoever is there first.

@@ -105,21 +105,30 @@ int firstToShow(const Steps& steps, int shot) {
     return first;
 }
 
-// What the highlights show: the goals, the great chances, and as many other shots as each half needs to have two scenes.
+// What the highlights show: the goals, the great chances, as many other shots as each half needs to have two scenes, and every
+// rebound of these.
 Array<Ref<SMpMatchHistoryDigest>> digestOf(const Play& play) {
     constexpr size_t kFewestOfHalf = 2;
     constexpr int kWorthSkipping = 4;  // steps between two scenes; over fewer, the picture would only flicker
     const Steps& steps = play.stage.steps;
 
-    std::vector<Attempt> attempts = play.attempts;
-    std::ranges::stable_sort(attempts, std::greater(), &Attempt::appeal);
-    std::vector<Attempt> shown;
-    for (const Attempt& attempt : attempts) {
+    std::vector<Attempt> byAppeal = play.attempts;
+    std::ranges::stable_sort(byAppeal, std::greater(), &Attempt::appeal);
+    std::vector<Attempt> picked;
+    for (const Attempt& attempt : byAppeal) {
         auto isOfSameHalf = [&](const Attempt& other) { return steps[other.shot].phase == steps[attempt.shot].phase; };
-        bool isNeeded = std::ranges::count_if(shown, isOfSameHalf) < kFewestOfHalf;
-        if (isNeeded || attempt.appeal >= Attempt::kMustSee) shown.push_back(attempt);
+        bool isNeeded = std::ranges::count_if(picked, isOfSameHalf) < kFewestOfHalf;
+        if (isNeeded || attempt.appeal >= Attempt::kMustSee) picked.push_back(attempt);
     }
-    std::ranges::sort(shown, {}, &Attempt::shot);
+
+    // Nobody leaves before the rebound.
+    std::vector<Attempt> shown;
+    for (const Attempt& attempt : play.attempts) {
+        bool isPicked = std::ranges::count(picked, attempt.shot, &Attempt::shot) > 0;
+        bool isRebound =
+            !shown.empty() && steps[shown.back().last].out < 0 && attackBefore(steps, attempt.shot) <= shown.back().last + 1;
+        if (isPicked || isRebound) shown.push_back(attempt);
+    }
 
     Array<Ref<SMpMatchHistoryDigest>> digest(0);
     int last = -1;

@@ -123,7 +123,7 @@ private:
     void shootOutKick(int round, int team);
 
     // ---- Attack.cpp: what the team with the ball tries
-    static constexpr float kFreeHeader = .75f;  // its quality, against that of a shot
+    static constexpr float kFreeHeader = .62f;  // its quality, against that of a shot
     void pass(const Pass& pass) { passTo(receiver(pass), pass); }
     Who receiver(const Pass& pass);
     void passTo(Who to, const Pass& pass);
@@ -153,7 +153,7 @@ private:
     void dive(Who keeper, Vec3 aim);
     void score(Vec3 at);
     void saved(Vec3 at);
-    Vec3 whereBlocked(int team, Vec3 shot) const { return shot + (stage.goalOf(team) - shot) * .35f; }
+    Vec3 whereBlocked(int team, Vec3 shot) const { return shot + (stage.goalOf(team) - shot) * .5f; }
     bool canBlock(int team, Vec3 from) const;
     void blocked();
     void touchLine(Vec3 at);

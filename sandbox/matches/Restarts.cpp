@@ -58,7 +58,7 @@ void Play::takeRestart() {
     mHolder = takerOf(mNext);
     stage.restart(mNext.kind, mHolder, mNext.ball);
 
-    constexpr float kCrowdedHeader = .27f;  // everybody waits for a corner
+    constexpr float kCrowdedHeader = .29f;  // everybody waits for a corner
     switch (mNext.kind) {
         case MTC_RESTART_KICKOFF: return pass(kKickOff);
         case MTC_RESTART_THROWIN: return pass(kThrowIn);
@@ -98,8 +98,12 @@ void Play::penalty() {
     if (fate == In) return score(aim);
 
     int shot = lastStep();
-    if (fate == Saved) saved(aim);
-    else goalLine({aim.x < 0 ? -3.4f : 3.4f, 1, aim.z});
+    if (fate == Saved) {
+        saved(aim);
+    } else {
+        dive(keeper, aim);
+        goalLine({aim.x < 0 ? -3.4f : 3.4f, 1, aim.z});
+    }
     noteAttempt(shot, who.team);
 }
 

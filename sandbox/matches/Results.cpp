@@ -46,6 +46,7 @@ constexpr Remark kRemarks[] = {
     {75, "圧巻のプレーで支配した"},
     {66, "勝負どころで光った"},
     {kSolid, "堅実に役割を果たした"},
+    {53, "苦しむ場面もあった"},
     {0, "本来の力を出せなかった"},
 };
 
@@ -59,14 +60,35 @@ const char* remark(const Deeds& deeds, int rating, bool cameLate) {
     return row->text;
 }
 
-// A shoot-out says nothing of how the match went.
+// The first sentence that fits. A shoot-out says nothing of how the match went, so those of a draw suit its winner, too.
 const char* remark(const Tally& mine, const Tally& theirs) {
     int lead = mine.goals - theirs.goals;
-    if (lead > 0) return mine.shots > theirs.shots ? "主導権を握り、勝利をつかんだ" : "好機を逃さず、勝利をつかんだ";
-    if (!lead) return "互いに譲らぬ内容だった";
+    bool shotMore = mine.shots > theirs.shots;
 
-    if (mine.shots > theirs.shots) return "攻めながらも、勝利に届かなかった";
-    return theirs.goals == 1 ? "一点に泣いた" : "相手の攻撃を止められなかった";
+    struct Row {
+        bool fits;
+        const char* text;
+    };
+    const Row rows[] = {
+        {lead >= 4, "相手を寄せつけず、大勝した"},
+        {lead >= 2 && theirs.goals == 0, "攻守に隙がなく、快勝した"},
+        {lead == 1 && theirs.goals == 0, "虎の子の一点を守りきった"},
+        {lead > 0 && theirs.goals >= 2, "点の取り合いを制した"},
+        {lead > 0 && shotMore, "主導権を握り、勝利をつかんだ"},
+        {lead > 0, "好機を逃さず、勝利をつかんだ"},
+
+        {lead == 0 && mine.goals == 0, "最後まで一点が遠かった"},
+        {lead == 0 && mine.goals >= 2, "互いに点を取り合った"},
+        {lead == 0, "互いに譲らぬ内容だった"},
+
+        {lead <= -4, "力の差を見せつけられた"},
+        {lead == -1 && mine.goals == 0, "一点に泣いた"},
+        {lead == -1 && mine.goals >= 2, "点を取っても、あと一歩及ばなかった"},
+        {shotMore, "攻めながらも、勝利に届かなかった"},
+        {mine.goals == 0, "相手ゴールを割れなかった"},
+        {true, "相手の攻撃を止められなかった"},
+    };
+    return std::ranges::find_if(rows, &Row::fits)->text;
 }
 
 // Added time counts as the last minute.

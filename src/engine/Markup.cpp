@@ -54,6 +54,9 @@ private:
 
 bool Tags::read(std::string_view tag) {
     if (tag.starts_with('/')) return close(tag.substr(1));
+    if (tag == "b") return ++mBold;
+    if (tag == "i") return ++mItalic;
+
     size_t equals = tag.find('=');
     std::string_view value = equals == tag.npos ? "" : tag.substr(equals + 1);
     if (value.size() >= 2 && value.front() == '"' && value.back() == '"') value = value.substr(1, value.size() - 2);
@@ -61,8 +64,6 @@ bool Tags::read(std::string_view tag) {
 }
 
 bool Tags::open(std::string_view name, std::string_view value) {
-    if (name == "b" && value.empty()) return ++mBold;
-    if (name == "i" && value.empty()) return ++mItalic;
     if (name == "color") {
         auto color = readColor(value);
         if (color) mColors.push_back(*color);

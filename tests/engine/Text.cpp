@@ -118,7 +118,7 @@ TEST(Text, honoursTagsAndCountsThem) {
     EXPECT_NE(layoutText("f", {}, kWide).glyphs[0].shape, glyph(5).shape);
 
     // What is no tag is text; so is everything when tags are off.
-    EXPECT_EQ(linesOf("</b>1<2>3 <color=#12>x", {}, kWide), "</b>1<2>3<color=#12>x");
+    EXPECT_EQ(linesOf("</b>1<2>3 <b=><color=#12>x", {}, kWide), "</b>1<2>3<b=><color=#12>x");
     EXPECT_EQ(linesOf("<b>x</b>", {.rich = false}, kWide), "<b>x</b>");
 }
 

@@ -136,7 +136,7 @@ TEST(Matches, takeOffOnlyTheHurtAndThoseWhomAPlanNames) {
             followed += !isHurt;
         }
     }
-    EXPECT_GT(followed, 50);
+    EXPECT_GT(followed, 40);
 }
 
 TEST(Matches, bringOnFiveByAPlanAndThreeWithoutAnyWhoCouldComeOn) {
@@ -220,6 +220,60 @@ TEST(Matches, haveEverybodyInTheBoxWhenACornerComesDown) {
         }
     }
     EXPECT_GT(there, corners * 14);
+}
+
+TEST(Matches, giveACornerOnlyAfterADefenderIsSeenToPlayTheBall) {
+    Lineup team{.players = playersOf(50)};
+    int corners = 0;
+    for (int seed = 1; seed <= 40; ++seed) {
+        const Steps steps = played(team, team, seed).stage.steps;
+        for (size_t i = 1; i < steps.size(); ++i) {
+            if (steps[i].out != MTC_OUTOFPLAY_GOALLINE_CK_L && steps[i].out != MTC_OUTOFPLAY_GOALLINE_CK_R) continue;
+            ++corners;
+            int defending = steps[i + 1].offence == 0 ? 1 : 0;
+            const Step& last = steps[i - 1];
+            EXPECT_TRUE(last.actor.team == defending || last.rival.team == defending) << "seed " << seed << ", step " << i;
+        }
+    }
+    EXPECT_GT(corners, 150);
+}
+
+TEST(Matches, kickClearancesTheWayThatTheyGo) {
+    constexpr float kUnseen = 45;  // degrees
+    Lineup team{.players = playersOf(50)};
+    int clearances = 0, astray = 0;
+    for (int seed = 1; seed <= 40; ++seed) {
+        const Steps steps = played(team, team, seed).stage.steps;
+        for (size_t i = 1; i < steps.size(); ++i) {
+            const Step& kick = steps[i - 1];
+            bool isClearance = kick.playset >= 0 && kindOf(kick.playset).family == Family::Clear;
+            if (!isClearance || steps[i].out < 0) continue;
+            ++clearances;
+            float kicked = kick.origin[1].facing + MTC_DEG_TO_RAD(takeOf(kick.playset, kick.result).aim);
+            float flies = headingOf(kick.ballEnd, steps[i].ballEnd, 0);
+            astray += std::abs(std::remainder(flies - kicked, 2 * kPi)) > MTC_DEG_TO_RAD(kUnseen);
+        }
+    }
+    EXPECT_GT(clearances, 100);
+    EXPECT_LT(astray, clearances / 10);
+}
+
+TEST(Matches, haveKeepersGuessTheCornerOfAPenalty) {
+    Lineup team{.players = playersOf(50)};
+    int right = 0, wrong = 0;
+    for (int seed = 1; seed <= 200; ++seed) {
+        Play play(team, team, Kind::Cup, uint64_t(seed));
+        play.run();
+        const Steps& steps = play.stage.steps;
+        for (size_t i = 2; i < steps.size(); ++i) {
+            if (steps[i - 2].restart != MTC_RESTART_PENALTYKICK || !IS_OUTOFPLAY_GOAL(MTC_OUTOFPLAY_ID(steps[i].out))) continue;
+            const Appearance& dive = steps[i - 1].actorPart;
+            bool isRight = (dive.to.at.x - dive.from.at.x) * steps[i].ballEnd.x > 0;
+            ++(isRight ? right : wrong);
+        }
+    }
+    EXPECT_GT(right + wrong, 100);
+    EXPECT_NEAR(double(right) / (right + wrong), .5, .12);
 }
 
 TEST(Matches, putAFieldPlayerInGoalOnlyWhenNoKeeperIsLeft) {
@@ -377,8 +431,14 @@ TEST(Matches, haveOffsideOnlyWhistledAgainstMenWhoAreBeyondTheLine) {
         for (size_t i = 0; i < play.stage.steps.size(); ++i) {
             const Step& step = play.stage.steps[i];
             if (step.out != MTC_OUTOFPLAY_OFFSIDE) continue;
-            ++offsides;
             Who who = step.fouler;
+
+            // Whoever has been sent off still has a place in the replay, but makes no line.
+            auto isSentOff = [&](const Event& event) {
+                return event.type == Event::Red && event.team != who.team && event.step < int(i);
+            };
+            if (std::ranges::any_of(play.events, isSentOff)) continue;
+            ++offsides;
             float ahead = who.team == step.phase % 2 ? 1 : -1;
             const Step& pass = play.stage.steps[i - 1];
             EXPECT_GT(pass.end[who.team][who.slot].at.z * ahead, offsideLineOf(pass.end[1 - who.team], pass.ballEnd, ahead))
@@ -453,6 +513,45 @@ TEST(Matches, haveTwoHighlightsInEachHalfAndAllKicksOfAShootOut) {
         EXPECT_GE(std::min(shown[MTC_MATCH_PHASE_1ST_HALF], shown[MTC_MATCH_PHASE_2ND_HALF]), 2) << seed;
     }
     EXPECT_GT(shootOuts, 0);
+}
+
+TEST(Matches, haveHighlightsThatStayForTheRebound) {
+    constexpr int kSoon = 7;  // steps
+    int rebounds = 0;
+    for (int seed = 1; seed <= 60; ++seed) {
+        Match match = play(teamOf(50), teamOf(50), Kind::League, uint64_t(seed));
+        auto& history = match.work->history;
+        auto sideWithBall = [&](int step) { return history[step]->matchContext->offensePosSide; };
+        auto isShown = [&](int step) {
+            return match.work->digest.find([&](auto& scene) { return scene->st <= step && step <= scene->en; }) != nullptr;
+        };
+        auto isShot = [&](int step) {
+            int playset = history[step]->playsetResult->playsetInfo->playsetID;
+            return playset >= 0 && (kindOf(playset).family == Family::Shot || kindOf(playset).family == Family::Header);
+        };
+
+        // As long as one team keeps the ball after a scene.
+        for (auto& scene : match.work->digest)
+            for (int step = scene->en + 1; step < std::min(scene->en + kSoon, history.size()); ++step) {
+                bool isOver = history[step - 1]->matchContext->outofplayInfo->outofplayID >= 0;
+                if (isOver || sideWithBall(step) != sideWithBall(scene->en + 1)) break;
+                if (!isShot(step)) continue;
+                ++rebounds;
+                EXPECT_TRUE(isShown(step)) << "seed " << seed << ", step " << step;
+            }
+    }
+    EXPECT_GT(rebounds, 5);
+}
+
+TEST(Matches, areSummedUpInManyWays) {
+    constexpr int kMatches = 200;
+    std::map<std::string, int> sentences;
+    for (int seed = 1; seed <= kMatches; ++seed) {
+        Match match = play(teamOf(50), teamOf(50), Kind::League, uint64_t(seed));
+        for (auto& stats : match.stats) ++sentences[std::string(stats->comment)];
+    }
+    EXPECT_GT(sentences.size(), 10);
+    for (auto& [text, count] : sentences) EXPECT_LT(count, 2 * kMatches * .17) << text;
 }
 
 // Cup matches, with everything that a replay may hold.

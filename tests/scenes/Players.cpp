@@ -137,7 +137,7 @@ TEST(PlayerList, movesOnePlayerOrNobody) {
 TEST(PlayerList, sellsWhomItMay) {
     openList(R"({"uniq_id": 1, "s_name": "Photo", "d_type": 2, "f_lock": 1}, {"uniq_id": 2, "s_name": "Locked", "f_lock": 1},
         {"uniq_id": 3, "s_name": "Abroad", "is_loan": 1}, {"uniq_id": 4, "s_name": "Lent"}, {"uniq_id": 5, "s_name": "Member"},
-        {"uniq_id": 6, "s_name": "Preset", "rarity": 1, "lv": 1}, {"uniq_id": 7, "s_name": "Finalist"})",
+        {"uniq_id": 6, "s_name": "Preset", "rarity": 1, "lv": 1}, {"uniq_id": 7, "name": "Finalist"})",
         R"(, "rental_list": [4], "preset_player_uid_list": [6], "player_uid_list_in_trovex": [7], "deck_player_info_list": [{"deck_idx": 1, "player_uid_list": [5]}, {"deck_idx": 3, "player_uid_list": [5]}])");
     const char* refusals[][2] = {{"Photo", "フォト選手はここでは売却できません。"},
         {"Locked", "ロック中の選手は売却できません。"}, {"Abroad", "留学中の選手は売却できません。"},

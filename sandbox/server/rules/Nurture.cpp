@@ -317,7 +317,8 @@ void recover(NurtureRun& run, const Players& players) {
 }
 
 void bond(World& world, const Players& players) {
-    constexpr int kGain = 10 * kParameterScale, kMealsThatCount = 4;  // then the teamwork that the line-up shows is full, too
+    constexpr int kGain = 10 * kParameterScale;
+    constexpr int kMealsThatCount = 4;  // after them, the line-up shows the best teamwork that there is
     constexpr int kTeamwork[] = {
         GameDef::PLAYER_PARAM_TYPE_PASS, GameDef::PLAYER_PARAM_TYPE_TRAP, GameDef::PLAYER_PARAM_TYPE_PASSCUT};
 

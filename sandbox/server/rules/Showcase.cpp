@@ -25,6 +25,10 @@ constexpr int kTries = 100, kRivalEmblem = 2, kOtherEmblem = 7, kTrophy = 1, kSt
 constexpr int kManyTries = 200;  // penalties are rare
 constexpr int kFirstLesson = 5;  // the step at which the tutorial begins to teach
 
+// With these seeds, the grown club's showcase and the first match of every newcomer have all that is wished for, so that nobody waits
+// for a search. Once matches go another way, `./test --bench seeds` finds new ones.
+constexpr uint64_t kSeedOfShowcase = 5, kSeedOfFirstMatch = 42;
+
 struct Teams {
     matches::Side home, away;
 };
@@ -40,21 +44,28 @@ Teams teamsOf(World& world, const char* rivalName, int weakerBy) {
     return teams;
 }
 
-// The first match that meets all wishes. If there is none, an early wish counts more than all that follow it.
-matches::Match pick(const Teams& teams, matches::Kind kind,
-    const std::function<std::vector<bool>(const matches::Match&)>& wishesOf, uint64_t firstSeed = 1, uint64_t tries = kTries) {
+using Wishes = std::vector<bool>;  // whether a match meets each of them
+
+matches::Match playWithScenes(const Teams& teams, matches::Kind kind, uint64_t seed) {
     const matches::Staging everyGoalStaged = {.scenes = {kHighlight}, .share = 1};
+    return matches::play(teams.home, teams.away, kind, seed, everyGoalStaged);
+}
+
+bool meetsAll(const Wishes& met) { return std::ranges::count(met, false) == 0; }
+
+// The first match that meets all wishes. If there is none, an early wish counts more than all that follow it.
+matches::Match pick(const Teams& teams, matches::Kind kind, const std::function<Wishes(const matches::Match&)>& wishesOf,
+    uint64_t firstSeed = 1, uint64_t tries = kTries) {
     matches::Match best;
-    std::vector<bool> bestMet;
+    Wishes bestMet;
     for (uint64_t tried = 0; tried < tries; ++tried) {
-        matches::Match match = matches::play(teams.home, teams.away, kind, firstSeed + tried, everyGoalStaged);
-        std::vector<bool> met = wishesOf(match);
+        matches::Match match = playWithScenes(teams, kind, firstSeed + tried);
+        Wishes met = wishesOf(match);
         if (met <= bestMet) continue;
 
         best = match;
         bestMet = met;
-        bool meetsAll = std::ranges::count(met, false) == 0;
-        if (meetsAll) break;
+        if (meetsAll(met)) break;
     }
     return best;
 }
@@ -77,7 +88,7 @@ bool hasRestart(const matches::Match& match, MTC_RESTART_ID kind) {
         match, [&](auto& step) { return step.matchContext->restartInfo && step.matchContext->restartInfo->restartID == kind; });
 }
 
-std::vector<bool> wishesOfShowcase(const matches::Match& match) {
+Wishes wishesOfShowcase(const matches::Match& match) {
     constexpr int kOpening = 20;  // steps, to see the players before a scene takes their place
     const SSvMatchResultTeamStats& home = *match.stats[0];
     const SSvMatchResultTeamStats& away = *match.stats[1];
@@ -98,7 +109,7 @@ std::vector<bool> wishesOfShowcase(const matches::Match& match) {
 }
 
 // It is won, and teaches what a skill and a highlight are, in this order and without a long wait for either.
-std::vector<bool> wishesOfFirstMatch(const matches::Match& match) {
+Wishes wishesOfFirstMatch(const matches::Match& match) {
     constexpr int kSoon = 30, kBetweenLessons = 3;  // steps
     auto highlight = match.work->zevori.get(0);
     auto skill = match.work->history.find(
@@ -107,7 +118,9 @@ std::vector<bool> wishesOfFirstMatch(const matches::Match& match) {
     int stepOfSkill = skill ? (*skill)->matchContext->step : stepOfHighlight;
     bool areApart = stepOfSkill + kBetweenLessons < stepOfHighlight;
     bool comeSoon = stepOfSkill < kFirstLesson + kSoon && stepOfHighlight - stepOfSkill < kSoon;
-    return {match.goals[0] > match.goals[1], areApart, comeSoon, highlight && highlight->team_side == 0, !match.stats[0]->red};
+    bool isFairWin = match.goals[0] == 2 && match.goals[1] == 0;
+    return {match.goals[0] > match.goals[1], areApart, comeSoon, highlight && highlight->team_side == 0, !match.stats[0]->red,
+        isFairWin};
 }
 
 // Every player gets all the skills there are, each in another order: he uses the first that suits.
@@ -131,7 +144,7 @@ matches::Side debugSide(World& world, const String& teamId, int combo) {
     return side;
 }
 
-std::vector<bool> wishesOfDeveloper(const Dbg::DebugMatchExecRequest& wish, const matches::Match& match) {
+Wishes wishesOfDeveloper(const Dbg::DebugMatchExecRequest& wish, const matches::Match& match) {
     auto outOf = [](auto& step) {
         auto& out = step.matchContext->outofplayInfo;
         return out ? MTC_OUTOFPLAY_ID(out->outofplayID) : MTC_OUTOFPLAY_INVALID;
@@ -160,24 +173,7 @@ std::vector<bool> wishesOfDeveloper(const Dbg::DebugMatchExecRequest& wish, cons
         !wish.is_skill || hasStep(match, [](auto& step) { return step.playsetResult->execPSkill > 0; })};
 }
 
-}  // namespace
-
-void playDebugMatch(World& world, const Dbg::DebugMatchExecRequest& wish, HomeTeam home, Match::MatchExecResponseBase& replay) {
-    Teams teams = {debugSide(world, wish.htid, wish.h_combo), debugSide(world, wish.atid, wish.a_combo)};
-    if (home == HomeTeam::Own) teams.home = sideOf(world.master(), world.career(), *deckOf(world.career(), 0));
-    if (wish.is_skill || wish.force_skill) teachEverything(world.master(), teams.home.players);
-    for (auto& player : teams.home.players)
-        if (wish.force_skill) std::erase_if(player.skills, [&](auto& skill) { return skill.id != wish.force_skill; });
-
-    avoidColor(*teams.home.info->team_edit, *teams.away.info->team_edit);
-    bool isEventful = wish.pk_mode || wish.is_kega;
-    auto wishes = [&](const matches::Match& match) { return wishesOfDeveloper(wish, match); };
-    tell(pick(teams, isEventful ? matches::Kind::Showcase : matches::Kind::League, wishes, uint64_t(wish.seed), kManyTries), "",
-        replay);
-}
-
-void playShowcase(World& world, int stadium, Match::MatchExecResponseBase& replay) {
-    constexpr int kLargeStadium = 900, kPresenter = 2;
+Teams teamsOfShowcase(World& world) {
     constexpr int kMidfield = 2;
     Teams teams = teamsOf(world, "FC Showcase", 0);
     Array<int> weakened = {0, 1, 3};  // players of the other side
@@ -205,10 +201,34 @@ void playShowcase(World& world, int stadium, Match::MatchExecResponseBase& repla
 
     teachEverything(world.master(), teams.home.players);
     teams.away.players = teams.home.players;  // so that it may end level
+    return teams;
+}
 
-    // The grown club's match with this seed has everything. Other clubs may need a longer search.
-    constexpr uint64_t kFirstSeed = 313;
-    matches::Match match = pick(teams, matches::Kind::Showcase, wishesOfShowcase, kFirstSeed);
+Teams teamsOfFirstMatch(World& world) {
+    Teams teams = teamsOf(world, "港町FC", 2);
+    teachEverything(world.master(), teams.home.players);
+    return teams;
+}
+
+}  // namespace
+
+void playDebugMatch(World& world, const Dbg::DebugMatchExecRequest& wish, HomeTeam home, Match::MatchExecResponseBase& replay) {
+    Teams teams = {debugSide(world, wish.htid, wish.h_combo), debugSide(world, wish.atid, wish.a_combo)};
+    if (home == HomeTeam::Own) teams.home = sideOf(world.master(), world.career(), *deckOf(world.career(), 0));
+    if (wish.is_skill || wish.force_skill) teachEverything(world.master(), teams.home.players);
+    for (auto& player : teams.home.players)
+        if (wish.force_skill) std::erase_if(player.skills, [&](auto& skill) { return skill.id != wish.force_skill; });
+
+    avoidColor(*teams.home.info->team_edit, *teams.away.info->team_edit);
+    bool isEventful = wish.pk_mode || wish.is_kega;
+    auto wishes = [&](const matches::Match& match) { return wishesOfDeveloper(wish, match); };
+    tell(pick(teams, isEventful ? matches::Kind::Showcase : matches::Kind::League, wishes, uint64_t(wish.seed), kManyTries), "",
+        replay);
+}
+
+void playShowcase(World& world, int stadium, Match::MatchExecResponseBase& replay) {
+    constexpr int kLargeStadium = 900, kPresenter = 2;
+    matches::Match match = pick(teamsOfShowcase(world), matches::Kind::Showcase, wishesOfShowcase, kSeedOfShowcase);
 
     // One highlight is left, of the home side if it has any. The other goals get their replays.
     auto& highlights = match.work->zevori;
@@ -226,16 +246,19 @@ void playShowcase(World& world, int stadium, Match::MatchExecResponseBase& repla
 }
 
 void playFirstMatch(World& world, Match::MatchExecResponseBase& replay) {
-    Teams teams = teamsOf(world, "港町FC", 2);
-    teachEverything(world.master(), teams.home.players);
-
-    constexpr uint64_t kFirstSeed = 8384;  // a fair 2-0, whichever player the newcomer has got
-    constexpr uint64_t kTriesWhileANewcomerWaits = 100;
-    matches::Match match = pick(teams, matches::Kind::League, wishesOfFirstMatch, kFirstSeed, kTriesWhileANewcomerWaits);
+    matches::Match match = pick(teamsOfFirstMatch(world), matches::Kind::League, wishesOfFirstMatch, kSeedOfFirstMatch);
 
     auto& highlights = match.work->zevori;
     while (highlights.size() > 1) highlights.removeAt(1);
     tell(match, "", replay);
+}
+
+bool isFullShowcase(World& world, uint64_t seed) {
+    return meetsAll(wishesOfShowcase(playWithScenes(teamsOfShowcase(world), matches::Kind::Showcase, seed)));
+}
+
+bool isFullFirstMatch(World& world, uint64_t seed) {
+    return meetsAll(wishesOfFirstMatch(playWithScenes(teamsOfFirstMatch(world), matches::Kind::League, seed)));
 }
 
 }  // namespace sandbox

@@ -22,4 +22,8 @@ enum class HomeTeam { Wished, Own };
 void playDebugMatch(World& world, const Palvo::HttpRequest::Dbg::DebugMatchExecRequest& wish, HomeTeam home,
     Palvo::HttpRequest::Match::MatchExecResponseBase& replay);
 
+// Whether the match of this seed has all that is wished for, when the account's club plays it.
+bool isFullShowcase(World& world, uint64_t seed);
+bool isFullFirstMatch(World& world, uint64_t seed);
+
 }  // namespace sandbox

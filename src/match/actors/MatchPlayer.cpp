@@ -11,7 +11,9 @@ namespace {
 using Id = PLAYER_MOTION_ID;
 using Category = MTC_PLMOT_CATEGORY_ID;
 
-constexpr float kBlendSeconds = .15f, kCrossFadeSeconds = .3f;
+constexpr float kBlendIntoScene = .15f;  // seconds; after them a limb can meet the ball
+constexpr float kBlendBetweenScenes = .2f, kCrossFade = .3f;
+
 constexpr float kFastest = 11;      // m/s; what moves faster has been put there
 constexpr float kCut = 6;           // metres: put that far away, he doesn't blend
 constexpr float kSuddenTurn = 450;  // degrees a second
@@ -139,6 +141,7 @@ void MatchPlayer::UpdateDrawMotionClip() {
     const engine::Motion* clip = MotionClip().get();
     bool isCut = !mShownClip;
     bool isNew = clip != mShownClip || MotionFlip() != mShownFlip;
+    bool acts = m_player_motion_id == Id::NONE;
     if (isNew) mOvertime = 0;
     mShownClip = clip;
     mShownFlip = MotionFlip();
@@ -155,12 +158,11 @@ void MatchPlayer::UpdateDrawMotionClip() {
         mBlend.cut(mPose);
         mFooting.cut();
     } else if (isNew || mJumped) {
-        bool fades = m_player_motion_id != Id::NONE && IsCrossFadeMotion(m_last_player_motion_id, m_player_motion_id);
-        bool blends = mBlend.begin(mPose, fades ? kCrossFadeSeconds : kBlendSeconds, mSeconds);
+        bool fades = !acts && IsCrossFadeMotion(m_last_player_motion_id, m_player_motion_id);
+        bool blends = mBlend.begin(mPose, acts ? kBlendIntoScene : fades ? kCrossFade : kBlendBetweenScenes, mSeconds);
         if (!blends) mFooting.cut();
     }
 
-    bool acts = m_player_motion_id == Id::NONE;
     mBlend.apply(mPose, mSeconds, acts ? kHipsInScenes : kHipsElsewhere);
     mFooting.apply(mSkeleton, mPose, mSeconds, acts && mBlend.isOver());
     mPose[0] = mPlace.inverse() * mPose[0];

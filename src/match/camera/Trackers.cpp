@@ -5,6 +5,7 @@
 #include <algorithm>
 
 constexpr float kReplayDepth = 26, kArrived = .001f;
+constexpr float kTooNear = 1.8f;  // metres
 
 float MatchCameraZoomParam::GetDistanceRatio(float distance) const {
     return IsZoomDistValid() ? std::clamp((distance - m_dist_near) / (m_dist_far - m_dist_near), 0.f, 1.f) : 0;
@@ -49,7 +50,7 @@ void ObjectActorTracker::ResetPosition() {
 void ObjectActorTracker::CatchUp() {
     constexpr float kAtOnce = 1000;
     float pace = std::exchange(s_pace, kAtOnce);
-    SyncZoom();
+    ExecCameraUpdate();
     s_pace = pace;
 }
 
@@ -72,6 +73,10 @@ void ObjectActorTracker::SyncRot() {
     float share = shareOf(m_rot_hokan_ratio);
     float most = std::min(m_max_rot_per_frame * frames(), 179.f);
     if (m_rot_mode == LOOKAT_TGT && m_obj_ctrl) {
+        // It would whirl round with every touch of a ball that it has caught up with.
+        Vec3 way = m_obj_ctrl->LookAtPosition() - node().position();
+        if (Vec2{way.x, way.z}.length() < kTooNear) return;
+
         m_obj_ctrl->m_rot_hokan_ratio = share;
         m_obj_ctrl->m_max_rot_per_frame = most;
         m_obj_ctrl->SyncRot();
@@ -92,6 +97,10 @@ void MatchReplayCamera::SetTrackingObj(Node* followed) {
 
 void MatchReplayCamera::ResetPosition() {
     ObjectActorTracker::ResetPosition();
+    if (m_tgt_trans_rot) {
+        Vec3 seen = m_tgt_trans_rot->position();
+        Face(node(), {seen.x, node().position().y, seen.z});
+    }
     m_tgt_trans_mov_previous = nullptr;
 }
 
@@ -103,6 +112,11 @@ void MatchPkCamera::ResetPosition() {
     ObjectActorTracker::ResetPosition();
     Vec3 own = node().position();
     Face(node(), {0, own.y, std::copysign(Pitch::PALVO_PITCH_Z, own.z)});
+}
+
+void MatchPkCamera::CatchUp() {
+    ObjectActorTracker::CatchUp();
+    ResetPosition();
 }
 
 void MatchPkCamera::ExecCameraUpdate() {

@@ -49,7 +49,7 @@ protected:
     Handle<Node> m_tgt_trans_mov, m_tgt_trans_rot;
 };
 
-// Holds still while what it looks at is on a goal line or beyond.
+// Begins facing what it looks at: a replay, the goal. Holds still while that is on a goal line or beyond.
 class MatchReplayCamera : public ObjectActorTracker {
 public:
     Handle<Node> m_tgt_trans_mov_previous;
@@ -63,5 +63,6 @@ public:
 class MatchPkCamera : public ObjectActorTracker {
 public:
     void ResetPosition() override;
+    void CatchUp() override;
     void ExecCameraUpdate() override;
 };

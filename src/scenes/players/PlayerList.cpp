@@ -468,9 +468,11 @@ class Scene : public Screen<Builder, View> {
         if (player->f_lock == 1) return T("player_list_sell_chk_is_locked");
         if (player->is_loan == 1) return T("player_list_sell_chk_is_lend");
         if (mModel->IsRental(player)) return T("player_list_sell_chk_is_star");
-        auto decks = mModel->DecksOf(player).map([](int deck) { return T("sell_confirm_deck_number", deck); });
         if (!mModel->IsOrganized(player)) return "";
-        return T("sell_confirm_is_in_deck", decks.empty() ? player->s_name : String::join("\n", decks));
+
+        // Of those in the second club or in the championship, nothing says which line-ups they are in.
+        auto decks = mModel->DecksOf(player).map([](int deck) { return T("sell_confirm_deck_number", deck); });
+        return T("sell_confirm_is_in_deck", decks.empty() ? GetShortOfDefaultName(player) : String::join("\n", decks));
     }
 
     void SellOne(const Player& player) {

@@ -42,7 +42,7 @@ static bool hasBars(const RORUR::Scene::Base* screen) {
 
 // The picture behind the pages doesn't light up between two of them. A stage has neither bars nor a veil over that picture: either
 // it lies over it like a window, and leaves its dark ground, or the picture is its scenery. Scenery stays bright until the next
-// page comes, unless that page has bars.
+// page comes, unless that page has bars. On the way back, the next page isn't known yet and counts as one with bars.
 void SceneGrouper::KeepPictureDark() {
     bool isStage = page() && !hasBars(baseScene()) && !page()->Find("Veil");
     bool isLikeWindow = isStage && page()->GetComponent<Image>();

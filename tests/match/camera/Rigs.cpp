@@ -99,6 +99,24 @@ TEST_F(Rigs, trackersLetGoOfABallThatIsOut) {
     EXPECT_FALSE(penalty.m_obj_ctrl->m_lookat_tgt);
 }
 
+TEST_F(Rigs, theReplayOfAGoalFacesItWhateverTheFirstTouchesAre) {
+    auto& replay = make<ObjectActorTracker>(REPLAY);
+    Node* goal = Node::Create("goal");
+    goal->SetPosition({0, 0, -27});
+    replay.SetTrackingObj(ball);
+    replay.SetLookatObj(goal);
+    replay.ResetPosition();
+    replay.SetLookatObj(ball);
+
+    for (Vec3 touch : {Vec3(.5f, .2f, 0), Vec3(-.5f, .2f, .5f), Vec3(0, .2f, 1)}) {
+        ball->SetPosition(touch);
+        run(5);
+        Vec3 seen = replay.m_cam->WorldToViewport(goal->position());
+        EXPECT_GT(seen.z, 0);
+        EXPECT_NEAR(seen.x, .5f, .1f);
+    }
+}
+
 TEST(DynamicChoice, goesByWhereThePlayWillBe) {
     const std::pair<std::vector<Vec2>, CAMERA_TYPE> cases[] = {
         {{{10, 18}, {-10, -18}}, CENTER_R},
