@@ -440,7 +440,7 @@ TEST_F(Careers, theSponsorPaysForHisMissionAndTheStoryTellsTheRealSeason) {
         SCOPED_TRACE(isTop);
         skipTo(1);
         skipLeague(isTop);
-        send<MatchLeagueMatchExecRequest>();
+        send<MatchLeagueMatchExecRequest>(1, 1, 1);  // the staff replaces who can't play
         auto prizes = send<MatchLeagueMatchResultRequest>()->match_prize->win_prize_list;
         EXPECT_EQ(wire::toJson(*prizes.last()) == wire::toJson(*world.master().sponsor(1).mission_prize), isTop);
 

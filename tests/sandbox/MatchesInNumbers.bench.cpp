@@ -448,7 +448,7 @@ void playOpponents() {
     };
 
     ask(world, EventNurture::EventNurtureIntroPlayerAutoSetRequest(1, 0));
-    tellStarChallenge("the best companions", 74, 32);
+    tellStarChallenge("the best companions", 72, 30);
 
     auto& event = nurture::saved(world);
     event.run = nullptr;
@@ -456,7 +456,7 @@ void playOpponents() {
     auto isWeaker = [](auto& one, auto& other) { return one->pl_gr_sc < other->pl_gr_sc; };
     for (auto& player : nurture::candidatesOf(world).sorted(isWeaker))
         if (nurture::canJoin(world, *player)) event.companions.add(player->uniq_id);
-    tellStarChallenge("the weakest companions", 31, 6);
+    tellStarChallenge("the weakest companions", 33, 7);
 
     secondCareer(world);
     Array<Ref<Career>> inSecondLeague(0);

@@ -19,8 +19,8 @@ int abilityScoreOf(const Palvo::HttpRequest::SSvPlayerDetail& player, const Mast
 void grantPolicy(
     Palvo::HttpRequest::SSvPlayerDetail& card, const Palvo::HttpRequest::SSvTeamDeckData& deck, const Master& master);
 
-// What a manager's other abilities raise, by their `effect_type`: in percent, only the affinity of tactics in points, and how much
-// deeper his strikers play in rows of the pitch.
+// What a manager's other abilities bring, by their `effect_type`: percents, but points for the affinity of tactics, and for a False
+// Nine the rows of the pitch by which his strikers play deeper.
 enum class CoachEffect { Experience = 1, Form = 4, Crowd, Income, Affinity = 9, Health = 12, FalseNine = 17, Comeback = 19 };
 int gainFromManager(const Master& master, const Palvo::HttpRequest::SSvTeamDeckData& deck, CoachEffect effect);
 

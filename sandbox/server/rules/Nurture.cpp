@@ -9,6 +9,7 @@
 #include "sandbox/server/rules/Development.h"
 #include "sandbox/server/rules/Growth.h"
 #include "sandbox/server/rules/Organization.h"
+#include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/SideSquad.h"
 #include "sandbox/server/rules/Skits.h"
 #include "sandbox/server/rules/Squad.h"
@@ -149,6 +150,7 @@ Player traineeOf(World& world) {
 Player nextTrainee(World& world) {
     auto ids = catalogue(kFirstRarity).where([](int id) { return catalogueDetail(id) != GameDef::POS_DETAIL_GK; });
     Player player = playerOf(world.master(), ids[(saved(world).runs + bool(saved(world).run)) % ids.size()]);
+    nameAsInClub(world.career(), *player);
     player->abis.resize(2);
     player->ps_skls.resize(std::min(1, player->ps_skls.size()));
     if (!player->ps_buffs.empty()) player->ps_buffs = {player->ps_buffs.last()};  // the one that he has learnt best
@@ -315,7 +317,8 @@ void recover(NurtureRun& run, const Players& players) {
 }
 
 void bond(World& world, const Players& players) {
-    constexpr int kGain = 10 * kParameterScale, kMealsThatCount = 4;  // then the teamwork that the line-up shows is full, too
+    constexpr int kGain = 10 * kParameterScale;
+    constexpr int kMealsThatCount = 4;  // after them, the line-up shows the best teamwork that there is
     constexpr int kTeamwork[] = {
         GameDef::PLAYER_PARAM_TYPE_PASS, GameDef::PLAYER_PARAM_TYPE_TRAP, GameDef::PLAYER_PARAM_TYPE_PASSCUT};
 

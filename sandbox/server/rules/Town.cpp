@@ -361,7 +361,7 @@ static ParameterGains gainsOfEquipment(World& world) {
     return gains;
 }
 
-// Whoever is in the squad has what its clubhouse gives now. Somebody new may still have what another clubhouse gave him.
+// Whoever is in the squad has what its clubhouse gives now, whatever he had in another club.
 static void trainSquad(World& world) {
     ParameterGains gains = gainsOfEquipment(world);
     for (auto& player : world.career().players) {
