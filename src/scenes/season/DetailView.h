@@ -29,8 +29,8 @@ protected:
     ELEMENT(Label, mInfoTitle, text("league_select_information"));
     ELEMENT(Label, mInfoTxt);
     ELEMENT(Label, mJoinClubTitle, text("league_select_join_club"));
-    ELEMENT(IconClub[17], mJoinNpcTeamObj);
-    ELEMENT(Label, mExtraImg, say("…"));
+    ELEMENT(IconClub[17], mJoinNpcTeamObj);  // together with mExtraImg, these fill three lines
+    ELEMENT(Label, mExtraImg, say("…"));     // stands for all clubs that have no place
     ELEMENT(Label, mRewardTitle, text("league_select_reward_items"));
     ELEMENT(Template<ItemIcon>, mItemObj);
 };

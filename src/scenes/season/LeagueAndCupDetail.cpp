@@ -19,19 +19,20 @@ class Scene : public Screen<Builder, DetailView> {
             mView->mProceedBtnPi->onClick = bind(this, &Scene::EnterCup);
             return;
         }
-        auto& second = mBuilder->mSelectedZMLeagueInfo;
-        mView->Show(second ? Describe(*second) : Describe(*mBuilder->mSelectedLeagueInfo), "league_select_league_info");
+        auto& ofSecondCareer = mBuilder->mSelectedZMLeagueInfo;
+        auto league = ofSecondCareer ? Describe(*ofSecondCareer) : Describe(*mBuilder->mSelectedLeagueInfo);
+        mView->Show(league, "league_select_league_info");
         mView->mProceedBtnPi->onClick = bind(this, &Scene::ChooseSponsor);
     }
 
     void ChooseSponsor() {
         auto sponsors = New<SponsorSelect::Builder>();
-        auto& second = mBuilder->mSelectedZMLeagueInfo;
-        sponsors->mSelectedZMLeagueInfo = second;
+        auto& ofSecondCareer = mBuilder->mSelectedZMLeagueInfo;
+        sponsors->mSelectedZMLeagueInfo = ofSecondCareer;
         sponsors->mSceneMode = mBuilder->mSceneMode;
         sponsors->mSelectedLeagueInfo = mBuilder->mSelectedLeagueInfo;
         sponsors->mCachedLeagueResponse = mBuilder->mCachedLeagueResponse;
-        sponsors->mLeagueID = second ? second->league_id : mBuilder->mSelectedLeagueInfo->league_id;
+        sponsors->mLeagueID = ofSecondCareer ? ofSecondCareer->league_id : mBuilder->mSelectedLeagueInfo->league_id;
         sponsors->ChangeScene();
     }
 

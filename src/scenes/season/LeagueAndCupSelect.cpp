@@ -52,9 +52,9 @@ struct View : DaskExtensions::ViewBase {
 };
 
 class Scene : public Screen<Builder, View> {
-    bool isSecond() const { return mBuilder->mSceneMode == SceneMode::DEvazad; }
-    bool isCup() const { return !isSecond() && mBuilder->mGameEvent == GameEvent::Cup; }
-    bool isLeague() const { return !isSecond() && mBuilder->mGameEvent == GameEvent::League; }
+    bool isSecondCareer() const { return mBuilder->mSceneMode == SceneMode::DEvazad; }
+    bool isCup() const { return !isSecondCareer() && mBuilder->mGameEvent == GameEvent::Cup; }
+    bool isLeague() const { return !isSecondCareer() && mBuilder->mGameEvent == GameEvent::League; }
 
     template <class Request>
     void Fetch(Ref<typename Request::Response>& cache) {
@@ -66,7 +66,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Load() override {
-        if (isSecond()) Fetch<ZIzavMatch::ZIzavMatchLeagueListRequest>(mBuilder->mCachedZIzavLeagueResponse);
+        if (isSecondCareer()) Fetch<ZIzavMatch::ZIzavMatchLeagueListRequest>(mBuilder->mCachedZIzavLeagueResponse);
         if (isCup()) Fetch<MatchCupListRequest>(mBuilder->mCachedCupResponse);
         if (isLeague()) Fetch<MatchLeagueListRequest>(mBuilder->mCachedLeagueResponse);
         SetSceneBG(AbName::Match::Bg(SceneMode::Normal, mBuilder->mGameEvent));
@@ -75,7 +75,8 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         mView->mTitle->SetText(T(isCup() ? "league_select_title_cup" : "league_select_title_league"));
         mView->mLockLeagueCell->SetActive(false);
-        if (isSecond()) AddCategories(mBuilder->mCachedZIzavLeagueResponse->league_category_list, &Detail::mSelectedZMLeagueInfo);
+        if (isSecondCareer())
+            AddCategories(mBuilder->mCachedZIzavLeagueResponse->league_category_list, &Detail::mSelectedZMLeagueInfo);
         if (isLeague()) AddLeagues(*mBuilder->mCachedLeagueResponse);
         if (isCup())
             for (auto& cup : mBuilder->mCachedCupResponse->cup_info_list) Add("", cup, &Detail::mSelectedCupInfo);
@@ -87,7 +88,7 @@ class Scene : public Screen<Builder, View> {
         mView->mScrollRect->Keep(mBuilder->mScrollPosCache);
         mView->mSkipBtnPi->SetActive(isCup() && mBuilder->mCachedCupResponse->is_skippable == 1);
         mView->mSkipBtnPi->onClick = bind(this, &Scene::SkipCup);
-        Guide(firstOpen);
+        Explain(firstOpen);
     }
 
     // ---- The list
@@ -98,7 +99,7 @@ class Scene : public Screen<Builder, View> {
     void Add(const String& category, const Ref<Info>& info, Ref<Info> Detail::*selected) {
         auto detail = New<Detail>();
         detail->mGameEvent = isCup() ? GameEvent::Cup : GameEvent::League;
-        detail->mSceneMode = isSecond() ? SceneMode::DEvazad : SceneMode::Normal;
+        detail->mSceneMode = isSecondCareer() ? SceneMode::DEvazad : SceneMode::Normal;
         detail->mCachedLeagueResponse = mBuilder->mCachedLeagueResponse;
         detail.get()->*selected = info;
         mEntries.add({category, Describe(*info), detail});
@@ -132,7 +133,8 @@ class Scene : public Screen<Builder, View> {
         if (entry.detail) row.mCell->Show(entry.competition, unbound([detail = entry.detail] { detail->ChangeScene(); }));
     }
 
-    void Guide(int entry) {
+    // Plays the guide, which may point at this entry.
+    void Explain(int entry) {
         if (!isCup() && !isLeague()) return;
         auto& guide = isCup() ? mBuilder->mCachedCupResponse->guide : mBuilder->mCachedLeagueResponse->guide_league;
         auto target = [this, entry](int request) {
