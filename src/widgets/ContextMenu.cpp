@@ -69,7 +69,8 @@ static Rect freeOf(const Node& view) {
     return {view.rect().x, bottom, view.rect().width, top - bottom};
 }
 
-// Puts the menu on top of everything in its view: below the target, or above it if there is too little room below and enough above.
+// Puts the menu on top of everything in its view: below the target, or above it if there is too little room below and enough
+// above.
 void ContextMenu::Place() {
     Node& view = mTarget->GetComponentInParent<Canvas>()->node();
     node().SetParent(&view);

@@ -6,8 +6,17 @@ namespace Palvo::Common::UI::PlayerParts {
 
 // clang-format off
 enum Part {
-    Frame, Flag, Emblem, Training, Training2, TrainingLock, TrainingLock2, NoTraining, NoTraining2, Style, Tactic, NoPicture, Face, Shirt, Shirt2, Shirt3, Shirt4, PhotoFace, Cond, PosIcon, Lv, Score, Career, ZMark, SkillRank, Caption, Caption2, Running, Running2, NoEmblem, NoClub, NoBreak, BreakStars, Mark,
-    Lock, Penalty, Points, Bonus, Cover, CoverIcon, CoverIcon2, CoverIcon3, CoverText, Stars, Name, Count,
+    Frame,
+    // In the middle, in place of the player.
+    Flag, Emblem, Training, Training2, TrainingLock, TrainingLock2, NoTraining, NoTraining2, Style, Tactic, NoPicture,
+    // The player, his shirt, or how fit he is.
+    Face, Shirt, Shirt2, Shirt3, Shirt4, PhotoFace, Cond,
+    // What he is.
+    PosIcon, Lv, Score, Career, ZMark, SkillRank, Caption, Caption2, Running, Running2, NoEmblem, NoClub, NoBreak, BreakStars,
+    // Marks beside and over him.
+    Mark, Lock, Penalty, Points, Bonus, Cover, CoverIcon, CoverIcon2, CoverIcon3,
+    CoverText, Stars, Name,
+    Count,
 };
 // clang-format on
 

@@ -110,8 +110,8 @@ public:
 
     // ---- FieldLevelUp.cpp: what players have learnt in a match
 
-    // To be called once the players stand there, and then ExucuteLvUp every frame, until it is false. `isOver`: all are at their new
-    // level already.
+    // To be called once the players stand there, and then ExucuteLvUp every frame, until it is false. `isOver`: all are at their
+    // new level already.
     void ShowExp(const Array<Ref<HttpRequest::SSvMatchResultPlayerExp>>& all, bool isOver = false);
     bool ExucuteLvUp();
     void HideExp();                                             // hides the gauges, until ShowExp makes them anew
