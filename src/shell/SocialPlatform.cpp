@@ -39,10 +39,11 @@ void Manager::SignOut() {
 
 bool Manager::ReportAchievements(const Array<String>& ids) {
     if (!IsAuthenticated() || gIsBusy) return false;
+    constexpr int kComplete = 100;  // percent
     bool isNews = false;
     for (auto& id : ids) {
         if (GetCompleteAchievements().contains(id)) continue;
-        service()->report(id, 100);
+        service()->report(id, kComplete);
         isNews = true;
     }
     if (isNews) load();

@@ -126,7 +126,7 @@ class Scene : public DeckScreen<Builder, View> {
     Organization::GamePlanRef gamePlan() const { return Organization::CopyOfGamePlan(*model(), planType()); }
 
     void Load() override {
-        Util::SceneStack::AggregationLoop(Builder::kSceneId);
+        Util::SceneStack::AggregationLoop(Builder::kSceneId);  // the editors lead here anew, which must not lengthen the way back
         DeckScreen::Load();
     }
 

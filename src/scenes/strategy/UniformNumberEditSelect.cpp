@@ -62,8 +62,9 @@ protected:
         view.mMenuOf = [this](const Player& player) { return MenuOf(player); };
         view.mOnSorted = bind(this, [this, type] {
             this->mView->SetCount(type, this->mBuilder->mModel->Data->reserve_max);
-            Open::playersShown =
-                nullptr;  // of what ShowPlayers() noted, only the kits count: the details don't leaf on to others
+
+            // Of what ShowPlayers() has noted, only the kits are needed: the details shall not leaf on to other players.
+            Open::playersShown = nullptr;
         });
         view.mScrollRect->SetEmptyText(T("uniform_number_edit_select_no_player"));
         view.mKits = kits;

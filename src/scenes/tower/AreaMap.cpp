@@ -193,7 +193,7 @@ class Scene : public Screen<Builder, View> {
         co_await WaitByTimer();
         auto last = FindChip(mReply->chips, s_AUTO_STAGE_ID);
         auto next = FindChip(mReply->chips, GetNextAutoStageId());
-        if (last && isFinal(*last)) Close();
+        if (last && isFinal(*last)) Close();  // the area is done, and the list of areas leads on
         else if (next && !next->is_locked) co_await Tap(mAutoBtnNextStage.get());
         else OnTerminateRequest(REASON::OBJECT_NOT_FOUND);
     }

@@ -48,6 +48,7 @@ class IntervalScene : public Screen<Builder, View> {
             story->AddScene();
         }
 
+        // Before a match the way leads to it, and afterwards to where its opener wants.
         if constexpr (requires { builder.mMatchTopBuilder; }) builder.mMatchTopBuilder->ChangeSceneNoReturn();
         else builder.mChangeSceneCb();
     }

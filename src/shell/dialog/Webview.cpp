@@ -112,7 +112,8 @@ private:
             String path = link.substr(int(std::strlen(Webview::kMessageScheme))).split("?").first();
             return options.recievePathMessage ? options.recievePathMessage(path) : options.receiveRawMessage(link);
         }
-        String url = isOnWeb(link) ? link : resolveLink(link, mBuilder->url.empty() ? String("") : mBuilder->url);
+        String pageAddress = mBuilder->url.empty() ? String("") : mBuilder->url;  // a page of the app's has none
+        String url = isOnWeb(link) ? link : resolveLink(link, pageAddress);
         if (!isOnWeb(url)) return Palvo::Toast::Show(T("common_page_unavailable"));
         mBuilder->url = url;
         ShowBuilder();

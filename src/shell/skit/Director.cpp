@@ -267,7 +267,8 @@ void Director::SetActiveMessagePanel(bool shown) {
 void Director::ExecSetText(int64_t char1, int64_t char2, int64_t message, bool showChara) {
     SetActiveMessagePanel(true);
     ++m_waitCnt;
-    auto placing = New<Gathering>(bind(this, [this, speaker = char2 >= 1 ? char2 : char1, message] {
+    int64_t speaker = char2 >= 1 ? char2 : char1;  // of two people, the one on the right
+    auto placing = New<Gathering>(bind(this, [this, speaker, message] {
         --m_waitCnt;
         Speak(speaker, message);
     }));

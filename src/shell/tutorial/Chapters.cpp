@@ -23,6 +23,7 @@ using namespace Palvo::Scenes;
 namespace Palvo::Base::Tutorial::Manager {
 namespace {
 
+// The tutorial's stories, as the login numbers them.
 enum Phase { Introduction = 1, BeforeMatch = 3, AfterGacha = 11, TheQuestion = 13, PlayerHasCome = 14 };
 
 // The screens of the chapter with the question: the story that asks it, and all that can be opened from there. Whoever is on
