@@ -21,10 +21,10 @@ public:
 
     // Set by the screen that hosts the match, before it is loaded.
     bool m_force_digest = false;                    // only the highlights are shown
-    bool m_force_on_gui = false;                    // for developers, as are the next three: with MatchDebugOverlay,
-    bool m_force_dbg_draw = false;                  // with the markers of actors/DebugMarkers.h,
-    bool m_force_skip_scene = false;                // without staged scenes,
-    bool m_force_pitch_only = false;                // without stands
+    bool m_force_on_gui = false;                    // for developers: shows MatchDebugOverlay
+    bool m_force_dbg_draw = false;                  // for developers: shows the markers of actors/DebugMarkers.h
+    bool m_force_skip_scene = false;                // for developers: leaves out the staged scenes
+    bool m_force_pitch_only = false;                // for developers: leaves out the stands
     bool goal_replay = false;                       // the match is shown again, opened from its result
     int skip_step = -1;                             // the match begins after this step; for developers
     Callback<> m_AfterMatchInitCb;                  // called once the HUD is there

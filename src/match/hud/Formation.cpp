@@ -22,7 +22,7 @@ using namespace Palvo::HttpRequest;
 // ---- Combos and abilities
 
 void MatchUIFormationComboItem::Set(const Info& info, Color color) {
-    // Both by Kind. Where several players share an ability, one line names it for all of them.
+    // By Kind: the icons, and the names under which several players share a line.
     constexpr const char* kIcons[] = {
         "sitemap", "user-circle-o", "arrows-v", "star", "shield", "flag", "link", "book", "th-large"};
     constexpr const char* kNamesForAll[] = {nullptr, nullptr, nullptr, nullptr, nullptr, "common_bandiera",
