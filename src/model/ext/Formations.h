@@ -31,7 +31,7 @@ Ref<Common::SSvFormationComboEffectRate> ExtGetComboEffectRate(int level);
 bool SpFormationCheck(const Ref<Common::SSvHeadcoachBase>& headcoach);  // whether his combo needs a special formation
 
 Ref<Common::SSvHcTacticsBuffValueBase> ExtGetHcTacticsBuffValueBase(int tacticsGrade);
-String FormationComboTxt(int tacticsId);
+String FormationComboTxt(int tacticsId);  // the name of the tactics themselves
 
 }  // namespace SSvExt
 }  // namespace Palvo::HttpRequest

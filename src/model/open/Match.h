@@ -89,7 +89,7 @@ namespace MatchTop {
 
 // A match on its way: each screen hands it on to the next.
 struct MatchRepeatPackage : Object {
-    enum Type { NotChosen, Full, Digest, Flat };  // how it is watched
+    enum Type { NotChosen, Full, Digest, Flat };  // how it is watched: in 3D, as highlights, or from above
 
     Ref<MatchTopModel> mModel;           // none in the tutorial
     Ref<MatchResultModel> mResultModel;  // once the result is known

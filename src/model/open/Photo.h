@@ -66,7 +66,7 @@ struct RorizIrodiBuilder : Builder {
 };
 }  // namespace PlayerDetailTop
 
-// A player who has just been made is kept, or first shown to the press. Both windows call back once they have closed.
+// A player who has just been made is kept, or first shown to the press. The window calls back once it has closed.
 namespace SaveConferenceDialog {
 struct Builder : Overlay<"SaveConferenceDialog"> {
     String mPlayerName;
@@ -74,6 +74,7 @@ struct Builder : Overlay<"SaveConferenceDialog"> {
 };
 }  // namespace SaveConferenceDialog
 
+// Asks whether a player is kept. It calls back while it is still open, since the user may yet think again.
 namespace SaveConfirmDialog {
 struct Builder : Overlay<"SaveConfirmDialog"> {
     Callback<> mOnClickedSaveBtn, mOnClickedNoSaveBtn;
