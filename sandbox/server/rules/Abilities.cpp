@@ -13,7 +13,7 @@ namespace sandbox {
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Common;
 
-static constexpr int kGranted = -1;  // in place of the awakening level that unlocks an ability
+static constexpr int kGranted = -1;  // the `need_awake_level` of an ability that the manager's policy grants
 
 static SSvPlayerAbilityBase& abilityOf(const Master& master, int id) {
     return rowOf(master.c3->PlayerAbility, &SSvPlayerAbilityBase::ability_id, id);
@@ -21,12 +21,12 @@ static SSvPlayerAbilityBase& abilityOf(const Master& master, int id) {
 
 int abilityScoreOf(const SSvPlayerDetail& player, const Master& master) {
     Array<int> ids(0);
-    bool hasGranted = false;  // only the first one counts
+    bool hasCountedGranted = false;  // the policy may grant two, of which only the first counts
     for (auto& ability : player.abis) {
         bool isGranted = ability->need_awake_level() == kGranted;
-        if (ability->is_unlock() != 1 || (isGranted && hasGranted)) continue;
+        if (ability->is_unlock() != 1 || (isGranted && hasCountedGranted)) continue;
         ids.add(ability->ability_id());
-        hasGranted |= isGranted;
+        if (isGranted) hasCountedGranted = true;
     }
 
     for (auto& training : player.loan_ress)
@@ -43,8 +43,10 @@ int abilityScoreOf(const SSvPlayerDetail& player, const Master& master) {
 
 int gainFromManager(const Master& master, const SSvTeamDeckData& deck, CoachEffect effect) {
     auto ids = master.headcoach(deck.hc_id).ability_list.copy();
-    for (auto& held : master.c2->HeadcoachAbilityGroup)  // by his essence
-        if (held->headcoach_id == deck.hc_id) ids.add(held->headcoach_ability_ability_id);
+    // The abilities of his essence stand in a table of their own.
+    for (auto& row : master.c2->HeadcoachAbilityGroup)
+        if (row->headcoach_id == deck.hc_id) ids.add(row->headcoach_ability_ability_id);
+
     int gain = 0;
     for (int id : ids) {
         auto& ability = rowOf(master.c2->HeadcoachAbility, &SSvHeadcoachAbilityBase::ability_id, id);
@@ -74,17 +76,20 @@ void grantPolicy(SSvPlayerDetail& card, const SSvTeamDeckData& deck, const Maste
     auto& manager = master.headcoach(deck.hc_id);
     auto* policy = policyOf(manager, master);
     if (!policy || card.tact_attr != manager.tactics_list[0]->id) return;
+
     auto grant = [&](int abilityId) {
         auto granted = New<SSvAbility>();
         granted->vals = {abilityId, 1, kGranted};
 
+        // The coach whom he can become stays the last in the list.
         auto* coach = card.abis.find([](auto& ability) { return ability->ability_id() == kPlaceOfCoach; });
         int place = coach ? int(coach - card.abis.begin()) : card.abis.size();
         card.abis.insert(place, granted);
     };
-
     grant(policy->val_1);
     if (isNeededForCombo(card, deck, master)) grant(policy->val_2);
+
+    // As in abilityScoreOf(), only the first of them counts.
     int gain = AbilityScore(abilityOf(master, policy->val_1).rank, card.lv);
     card.o_sc += gain;
     card.pl_gr_sc += gain;

@@ -12,20 +12,20 @@ namespace sandbox {
 
 class Master;
 
-// The client reckons this and the policy anew for a player who is moved, and must come to the same score.
+// What his abilities add to his score. The client works it out too, when the user moves him, and must come to the same.
 int abilityScoreOf(const Palvo::HttpRequest::SSvPlayerDetail& player, const Master& master);
 // A manager's policy gives an ability to those who share his tactics, and a second one where his combo needs them.
 // `card` is the deck's own copy.
 void grantPolicy(
     Palvo::HttpRequest::SSvPlayerDetail& card, const Palvo::HttpRequest::SSvTeamDeckData& deck, const Master& master);
 
-// What a manager's other abilities bring, by their `effect_type`: percents, but points for the affinity of tactics, and for a False
-// Nine the rows of the pitch by which his strikers play deeper.
+// What a manager's other abilities raise, by their `effect_type`. They do so by percents, except for two: Affinity is in
+// points, and FalseNine tells by how many rows of the pitch his strikers play deeper.
 enum class CoachEffect { Experience = 1, Form = 4, Crowd, Income, Affinity = 9, Health = 12, FalseNine = 17, Comeback = 19 };
 int gainFromManager(const Master& master, const Palvo::HttpRequest::SSvTeamDeckData& deck, CoachEffect effect);
 
-// The flags that a deck's players bear, each for a country or a club, and the buff that they bring. Its value is what all
-// starters gain together; it is none when nobody bears a flag.
+// The flags that a deck's players bear, each for a country or a club, and the buff that they bring. The value of the buff is what
+// all starters gain together. Without any flag, there is no buff.
 Palvo::HttpRequest::Flags flagsOf(const Array<Ref<Palvo::HttpRequest::SSvPlayerDetail>>& cards, const Master& master);
 Ref<Palvo::HttpRequest::SSvClubBuff> clubBuffOf(
     const Array<Ref<Palvo::HttpRequest::SSvPlayerDetail>>& cards, const Master& master);

@@ -35,6 +35,15 @@ int weekOfCareer(World& world) {
     return career.seasons.size() * weeksOf(career) + career.week;
 }
 
+// The hired agent leaves when his months are over.
+void endContract(World& world) {
+    auto& saved = world.ofAccount<SavedAgent>();
+    bool isOver = saved.agent_id && agentOf(saved.agent_id).months && weekOfCareer(world) >= saved.until;
+    if (!isOver) return;
+    saved.left_id = saved.agent_id;
+    saved.agent_id = 0;
+}
+
 }  // namespace
 
 const Agent& agentOf(int id) {
@@ -44,10 +53,9 @@ const Agent& agentOf(int id) {
 }
 
 const Agent& currentAgent(World& world) {
-    auto& saved = world.ofAccount<SavedAgent>();
-    if (saved.agent_id && agentOf(saved.agent_id).months && weekOfCareer(world) >= saved.until)
-        saved.left_id = std::exchange(saved.agent_id, 0);
-    return saved.agent_id ? agentOf(saved.agent_id) : kAgents[0];
+    endContract(world);
+    int hired = world.ofAccount<SavedAgent>().agent_id;
+    return hired ? agentOf(hired) : kAgents[0];
 }
 
 Array<Ref<SSvZMAgentInfo>> agentsFor(World& world, int costType) {
@@ -82,7 +90,7 @@ void hireAgent(World& world, int id) {
 }
 
 int takeDepartedAgent(World& world) {
-    currentAgent(world);
+    endContract(world);
     return std::exchange(world.ofAccount<SavedAgent>().left_id, 0);
 }
 

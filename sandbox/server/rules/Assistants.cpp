@@ -14,13 +14,13 @@ namespace {
 
 constexpr int kPerStar = 5, kPerLevel = 10;
 
-// Some bring none.
+// Empty for a coach who has no combo.
 SSvFormationComboBase comboOf(const SSvHeadcoachBase& coach, const Master& master) {
     int id = coach.formation_combo_list.get(0);
     return id ? rowOf(master.c2->FormationCombo, &SSvFormationComboBase::combo_id, id) : SSvFormationComboBase();
 }
 
-// The places of his combo that this player is a pupil for.
+// The places in the coach's combo that suit this player, which makes him a pupil.
 Array<int> placesOf(const SSvPlayerDetail& player, const SSvHeadcoachBase& coach, const Master& master) {
     Array<int> places(0);
     auto combo = comboOf(coach, master);
@@ -37,7 +37,7 @@ Array<int> placesOf(const SSvPlayerDetail& player, const SSvHeadcoachBase& coach
     return places;
 }
 
-// Levels and the squad change in many places.
+// Describes all assistants anew before each call, since their levels and the squad change in many places.
 void catchUp(World& world) {
     Career& career = world.career();
     for (auto& coach : career.headcoaches) {

@@ -38,7 +38,7 @@ int ownMatchesLeft(World& world, int category) {
 
 bool takeAutoNews(World& world, int category) {
     bool isNews = world.career().seasons.empty() && playedIn(world, category) == needed(category);
-    playedIn(world, category) += isNews;
+    if (isNews) ++playedIn(world, category);  // one more than needed: it has been told
     return isNews;
 }
 

@@ -51,8 +51,11 @@ Badges badges(World& world) {
     Map<int, int> sums;
     for (auto [tab, part, careers] : kFooter) {
         bool isHere = careers == Both || world.mode() == Mode::Main;
-        for (auto& one : all)
-            if (one->menu_badge_type == part) sums[tab] += isHere ? one->info->num : 0;
+        for (auto& one : all) {
+            if (one->menu_badge_type != part) continue;
+            // A sum of 0 is sent as well, or the client would keep that of the other career.
+            sums[tab] += isHere ? one->info->num : 0;
+        }
     }
     for (auto& [tab, sum] : sums) all.add(badge(tab, sum));
     return all;

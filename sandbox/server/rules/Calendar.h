@@ -17,9 +17,10 @@ int dayAt(double time);
 //   less than a week before   It counts as the beginning, so that the first period lasts longer.
 //   earlier                   It counts as far later than any right time, so that its periods have numbers of their own.
 double ageOf(double began, double now);
-bool isOver(int period, int now);  // when the period `now` is on; the beginning ends those before it, too
+bool isOver(int period, int now);  // whether a period has ended while `now` is on; one from before the beginning has as well
 
-// The clock was behind on these days, and has just been put right. What began on them lasts longer by the days that it has skipped.
+// The clock was behind on these days, and has just been put right. What began on them lasts longer by the days that the clock has
+// skipped.
 struct DaysBehind {
     int first, last;
     int skipped;

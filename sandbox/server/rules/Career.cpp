@@ -21,9 +21,14 @@ namespace sandbox {
 using namespace Palvo::HttpRequest;
 
 constexpr int64_t kFirstUid = 10'000, kFirstUidOfSecond = 1'000'000'000;
-constexpr int kWeeksPlayed = 9, kPointsOfGrade = 4, kSquadOfSecond = 1, kCoinsOfSmallClub = 30'000, kCoinsOfSecond = 100'000,
-              kEmblemOfSecond = 2;
-constexpr int kLeagueOfGrown = 5;  // where the others are as strong
+constexpr int kCoinsOfSmallClub = 30'000;
+constexpr int kPointsOfGrade = 4;  // by which the parameters of a team differ from those of the next grade
+
+// The grown club. In its league, the others are as strong.
+constexpr int kLeagueOfGrown = 5, kWeeksPlayed = 9;
+
+// The second career.
+constexpr int kSquadOfSecond = 1, kCoinsOfSecond = 100'000, kEmblemOfSecond = 2;
 
 constexpr const char* kClubName = "東雲ローヴァーズ";
 static const std::string kBelongings = tablePath("server/rules/career.rows");
@@ -108,7 +113,7 @@ Ref<Career> grownCareer(const Master& master, double now) {
     fillCloset(*career, master);
     while (career->club->year == 1) nextWeek(*career, master);
     for (int i = 0; i < kWeeksPlayed; ++i) nextWeek(*career, master);
-    career->drama_play_phases.clear();
+    career->drama_play_phases.clear();  // the stories of these weeks aren't told any more
     return career;
 }
 
@@ -221,18 +226,18 @@ int colorOfNation(int country) {
 }
 
 // Country and name of who plays in this place of the squad. A nation's players are all from there, a club has some from
-// elsewhere.
+// elsewhere. For a club, `nation` is 0.
 static std::pair<int, String> personAt(int emblem, int nation, int place) {
-    auto* origin = nation ? nullptr : originIn(squadOf(emblem), place);
-    int country = origin ? origin->country : nation ? nation : countryOfClub(emblem);
+    int country = nation ? nation : countryOfClub(emblem);
+    if (auto* origin = nation ? nullptr : originIn(squadOf(emblem), place)) country = origin->country;
     return {country, nameOfRival(country, emblem, place)};
 }
 
-// The catalogue has faces of every complexion.
+// The players of the catalogue whose faces suit this country. It has some of every complexion.
 static Array<int> facesOf(int country) {
     constexpr int kKorea = 2, kHongKong = 135, kDark = 5;
     bool isNeighbour = country == kJapan || country == kKorea || country == kHongKong;
-    bool isAfrican = country / 10 == 3;
+    bool isAfrican = country / 10 == 3;  // these countries have the ids from 31
     return catalogue().where([&](int id) {
         bool isFromAbroad = id - kFirstCatalogueId < kFromAbroad;
         return isNeighbour ? !isFromAbroad : isFromAbroad && (complexionOf(id).skin >= kDark) == isAfrican;
@@ -252,7 +257,13 @@ Array<String> scorersOf(int emblem) {
 static void suitCard(SSvPlayerDetail& player, int points) {
     constexpr int kLevelsOfStar = 24;
     int level = player.lv + points * kLevelsPerPoint;
-    for (; level < 1 && player.rarity > 1; level += kLevelsOfStar) --player.rarity;
+
+    // Whoever would fall below the first level has fewer stars instead.
+    while (level < 1 && player.rarity > 1) {
+        --player.rarity;
+        level += kLevelsOfStar;
+    }
+
     player.lv_max = highestLevelOf(player.rarity);
     player.lv = std::clamp(level, 1, player.lv_max);
 }
@@ -270,9 +281,9 @@ Ref<Career> newRival(const Master& master, const String& name, int emblem, int g
     rival->uniform->shirt_color_1 = rival->uniform->sox_color_1 = color;
     signSquad(*rival, master, squadOf(emblem));
 
-    Array<int> faces;
     if (!nation) rival->uniform->sponser_id = kFirstOfRivals + emblem % kSponsorsOfRivals;
 
+    Array<int> faces;  // one list is enough: all who need another face are from the same country
     for (int i = 0; i < rival->players.size(); ++i) {
         auto& player = *rival->players[i];
         auto [country, person] = personAt(emblem, nation ? (*nation)->country : 0, i);

@@ -26,7 +26,7 @@ Ref<Career> newRival(const Master& master, const String& name, int emblem, int g
 bool haveSamePlayers(int emblem, int other);  // there are fewer squads than emblems
 constexpr int kScorers = 3;                   // who are known of each club
 Array<String> scorersOf(int emblem);          // their names, the best first; all of them always play
-int colorOf(int emblem);                      // in the palette, as that of a nation
+int colorOf(int emblem);                      // the club's colour, as a number of ColorDef
 int colorOfNation(int country);
 
 }  // namespace sandbox

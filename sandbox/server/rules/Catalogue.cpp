@@ -117,7 +117,7 @@ int clubIn(const Master& master, int country, int index) {
     return clubs.empty() ? 0 : clubs[index % clubs.size()]->club_team;
 }
 
-// Whose names he has, and which of them; none: a Japanese one's.
+// The list that his name is in, and its place there. For players at home there is no list, only his place among them.
 std::pair<const Names*, int> namesFor(int id) {
     int index = id - kFirstCatalogueId;
     for (auto& names : kNames) {
@@ -171,15 +171,15 @@ int frameOf(const Master& master, int id) {
 }
 
 void addTalents(Master& master) {
-    auto from = [&](int country, int rarity) {
+    auto addTalent = [&](int country, int rarity) {
         int id = *catalogue(rarity).find([&](int one) { return catalogueCountry(one) == country; });
         master.talents.add(id);
         return Array<Ref<SSvPlayerDetailDisplay>>{displayOf(*playerOf(master, id))};
     };
     for (auto& cup : master.c4->MatchSpNationalCountryPlayable)
         for (auto& country : cup->country_list) {
-            country->first_qpass_scout_player_list = from(country->country, kMostStars - 1);
-            country->first_fchamp_scout_player_list = from(country->country, kMostStars);
+            country->first_qpass_scout_player_list = addTalent(country->country, kMostStars - 1);
+            country->first_fchamp_scout_player_list = addTalent(country->country, kMostStars);
         }
 }
 

@@ -16,7 +16,8 @@ namespace sandbox {
 using namespace Palvo::HttpRequest;
 
 constexpr int kFirstEventId = 2'000'000, kIdsOfAWeek = 10, kExtendedId = 5;
-constexpr int kPreClubs = 10, kPlayoffRoundTime = 3 * kHour, kStar = 4;
+constexpr int kPreClubs = 10, kPlayoffRoundTime = 3 * kHour;
+constexpr int kRare = 4;  // stars that make a player count as a rare one
 // A new account finds the extended one in its final, so that there is something to watch from the first day.
 constexpr int kExtendedLead = Championship::kRoundsBegin + 2 * Championship::kRoundTime + kHour;
 
@@ -52,7 +53,7 @@ static SavedChampionship& savedOf(World& world) {
     });
 }
 
-// Of all the championships since the account's first.
+// How long ago the account's first championship began.
 static double ageOfAll(World& world, bool isExtended) {
     return ageOf(savedOf(world).began, world.now() + (isExtended ? kExtendedLead : 0));
 }
@@ -68,7 +69,7 @@ template <bool isExtended>
 static void endEdition(World& world, Edition& edition) {
     Championship over(world, isExtended, edition, Championship::kWeek);
     settle(over);
-    payForFinal(over);  // if he hasn't been told by now
+    payForFinal(over);  // for a user who hasn't been told how it ended, and so hasn't been paid
     payForVote(over);
 }
 
@@ -78,8 +79,8 @@ Championship::Championship(World& world, bool isExtended)
     constexpr TermRecord<Edition> kExtendedRecord = {
         "extended championship", &Edition::number, beginEdition, endEdition<kExtended>};
 
-    // The one that the user was in last ends before it is kept. If a right clock brings him back into it, `settle` sees the result
-    // that a wrong one has brought, and takes it back.
+    // The edition that the user was in last is settled before enterTerm() puts it away. If only a wrong clock has ended it, and
+    // the right one leads him back into it, the second settle() takes its result back.
     double age = ageOfAll(world, isExtended);
     elapsed = age - double(saved.number) * kWeek;
     if (elapsed >= 0) settle(*this);
@@ -125,7 +126,9 @@ const Division& Championship::division(int id) const {
 }
 
 void count(QualifyingRow& row, int goals, int conceded) {
-    ++(goals > conceded ? row.win : goals < conceded ? row.lose : row.draw);
+    if (goals > conceded) ++row.win;
+    else if (goals < conceded) ++row.lose;
+    else ++row.draw;
     row.goals += goals;
     row.conceded += conceded;
 }
@@ -181,7 +184,7 @@ static Array<int> seeded(const Array<int>& byRank) {
     Array<int> places = {0};
     while (places.size() < byRank.size()) {
         Array<int> doubled(0);
-        for (int place : places) doubled.addAll({place, 2 * places.size() - 1 - place});
+        for (int place : places) doubled.addAll({place, 2 * places.size() - 1 - place});  // the best meets the last
         places = doubled;
     }
     return places.map([&](int place) { return byRank[place]; });
@@ -189,9 +192,9 @@ static Array<int> seeded(const Array<int>& byRank) {
 
 Knockout Championship::playoff(const Division& division, int group) const {
     auto clubs = table(QualifyLast, division, group).map([](auto& row) { return row->club; });
-    Array<int> next(clubs.begin() + passesDirectly(), clubs.begin() + passesDirectly() + (1 << kRounds));
+    Array<int> entrants(clubs.begin() + passesDirectly(), clubs.begin() + passesDirectly() + kClubs);
     int played = int(std::clamp((elapsed - kPlayoffBegins) / kPlayoffRoundTime, 0., double(kRounds)));
-    return {seeded(next), seedOf(playoffEventId(), division, group), played, saved.playoff_grade, lineUpName(Playoff)};
+    return {seeded(entrants), seedOf(playoffEventId(), division, group), played, saved.playoff_grade, lineUpName(Playoff)};
 }
 
 Knockout Championship::final(const Division& division, int group) const {
@@ -202,6 +205,8 @@ Knockout Championship::final(const Division& division, int group) const {
         for (int team = 0; team < before.clubs.size(); ++team)
             if (before.rankOf(team) <= kPassPlayoff) clubs.add(before.clubs[team]);
     }
+
+    // Its first round is played as soon as it begins, while the play-off leaves time before each.
     int played = int(std::clamp(1 + (elapsed - kRoundsBegin) / kRoundTime, 0., double(kRounds)));
     return {seeded(clubs), seedOf(eventId(), division, group), played, saved.final_grade, lineUpName(Final)};
 }
@@ -241,10 +246,12 @@ Ref<SSvPvPCSLimitOverInfo> Championship::check(
 
     limit("チーム総合力", division.mostScore, [](auto& deck) { return deck.team_grade_score; });
     limit("★4以上の先発選手", division.mostStars, [&](auto& deck) {
-        int stars = 0;
-        for (int i = 0; i < kStarters; ++i)
-            if (auto player = memberOf(club, deck.player_uid_list.get(i))) stars += player->rarity >= kStar;
-        return stars;
+        int rarePlayers = 0;
+        for (int i = 0; i < kStarters; ++i) {
+            auto player = memberOf(club, deck.player_uid_list.get(i));
+            if (player && player->rarity >= kRare) ++rarePlayers;
+        }
+        return rarePlayers;
     });
 
     limits->title = limits->type == Over ? "参加条件を満たしていません" : "";
@@ -383,7 +390,7 @@ Array<int64_t> playersInFinal(World& world) {
     auto& registered = world.ofAccount<SavedFinalSquad>();
     if (!registered.edited_for) return Array<int64_t>(0);
     Edition& latest = *savedOf(world).main;
-    // Nothing is settled here, as the second career asks too.
+    // Nothing is settled here: the second career asks as well, and its club would be taken for the one that takes part.
     Championship cup(world, Championship::kWeekly, latest,
         ageOfAll(world, Championship::kWeekly) - double(latest.number) * Championship::kWeek);
     return registered.edited_for == cup.eventId() && !cup.isOver() ? registered.squad->decks[0]->player_uid_list

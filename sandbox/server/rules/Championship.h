@@ -33,17 +33,19 @@ struct Division {
 // The championship that is on, as it stands now. There is one every week, and an extended one without a play-off.
 class Championship {
 public:
-    static constexpr int kMatches = 5;       // how many each club has in a qualifying section
-    static constexpr int kGroups = 2;        // in the final of a division; the user is in the first
-    static constexpr int kNoGroup = -1;      // stands for the group of a user who isn't in one now
-    static constexpr int kRounds = 6;        // in the final of a division
-    static constexpr int kPassPre = 6;       // how many clubs the first qualifying section lets through
-    static constexpr int kPassPlayoff = 16;  // how many clubs the play-off lets into the final
+    static constexpr int kMatches = 5;           // how many each club has in a qualifying section
+    static constexpr int kGroups = 2;            // in the final of a division; the user is in the first
+    static constexpr int kNoGroup = -1;          // stands for the group of a user who isn't in one now
+    static constexpr int kRounds = 6;            // in the final of a division, and in its play-off
+    static constexpr int kClubs = 1 << kRounds;  // in each of these two
+    static constexpr int kPassPre = 6;           // how many clubs the first qualifying section lets through
+    static constexpr int kPassPlayoff = 16;      // how many clubs the play-off lets into the final
     static constexpr int kPlayoffBegins = 3 * kDay, kRoundsBegin = 5 * kDay, kRoundTime = 4 * kHour;
     static constexpr int kFinalEnds = kRoundsBegin + (kRounds - 1) * kRoundTime, kWeek = 7 * kDay;
 
     static constexpr bool kWeekly = false, kExtended = true;  // for `isExtended`
     Championship(World& world, bool isExtended);              // settles what has ended since the last call
+    // Settles nothing.
     Championship(World& world, bool isExtended, Edition& edition, double elapsed)
         : world(world), saved(edition), isExtended(isExtended), elapsed(elapsed) {}
     static bool isExtendedEvent(int eventId);
@@ -61,8 +63,8 @@ public:
     // ---- Its clubs
     std::span<const Division> divisions() const;
     const Division& division(int id = 0) const;  // 0 stands for that of the user, or the first if he has none
-    int passesDirectly() const { return (1 << kRounds) - (isExtended ? 0 : kPassPlayoff); }
-    int playoffPlaces() const { return isExtended ? 0 : 1 << kRounds; }
+    int passesDirectly() const { return kClubs - (isExtended ? 0 : kPassPlayoff); }  // from the last qualifying to the final
+    int playoffPlaces() const { return isExtended ? 0 : kClubs; }
     Array<Ref<QualifyingRow>> table(Section qualifying, const Division& division, int group = 0) const;  // the best first
     Knockout playoff(const Division& division, int group = 0) const;
     Knockout final(const Division& division, int group = 0) const;

@@ -27,10 +27,11 @@ Array<PrizeBand> prizeBands(const Championship& cup, Section section, const Divi
                        : section == QualifyLast ? Array<int>{1, 10, 48, kRivals}
                                                 : Array<int>{1, 2, 4, 8, 16, 32, 64};
     int worth = section == QualifyPre ? 1 : section == QualifyLast ? 2 : 4;
-    int left = ranks.size();
+    int bandsLeft = ranks.size();
 
     auto bands = ranks.map([&](int rank) {
-        int share = worth * left--;
+        int share = worth * bandsLeft;
+        --bandsLeft;
         String name = section != Final ? placesText(rank)
                       : rank <= 2      ? String(rank == 1 ? "優勝" : "準優勝")
                                        : Format::text("ベスト{0}", rank);
@@ -174,7 +175,7 @@ static void endFinal(Championship& cup) {
 void settle(Championship& cup) {
     constexpr struct {
         int at;
-        int section;  // that ends; 0: none
+        int section;  // the one that ends then; 0 when none does
         void (*step)(Championship&);
     } kSteps[] = {
         {2 * kDay, QualifyPre, [](Championship& cup) { endQualifying(cup, QualifyPre, Championship::kPassPre, 0); }},
@@ -188,11 +189,14 @@ void settle(Championship& cup) {
 
     // What has ended too early, because the clock was ahead, goes on.
     for (; done > 0 && cup.elapsed < kSteps[done - 1].at; --done) {
-        if (!cup.isIn() && cup.saved.lost_in != kSteps[done - 1].section) continue;
+        int section = kSteps[done - 1].section;
+        bool hadNoPart = !cup.isIn() && cup.saved.lost_in != section;
+        if (hadNoPart) continue;
+
         if (cup.saved.lost_in) cup.saved.news = nullptr;
         cup.saved.lost_in = 0;
         auto& championships = cup.world.ofAccount<SavedChampionship>();
-        if (kSteps[done - 1].section == Final) --championships.finals;
+        if (section == Final) --championships.finals;
         championships.history = championships.history.where([&](auto& entry) { return entry->title != titleOf(cup); });
     }
 

@@ -10,7 +10,8 @@ namespace sandbox {
 
 using namespace Palvo::HttpRequest;
 
-constexpr int kEmblemOfLeague = 7, kEmblemOfCup = 8, kLastEmblem = 20;  // two of them have to be won
+constexpr int kLastEmblem = 20;                       // a new club can choose from the first ones
+constexpr int kEmblemOfLeague = 7, kEmblemOfCup = 8;  // but has to win these two
 constexpr int kHometown = 102;
 
 void openClubEdit(Career& career, const Master& master) {
@@ -31,9 +32,11 @@ void openClubEdit(Career& career, const Master& master) {
     auto away = edit->uni_away = clone(home);
     std::swap(away->shirt_color_list[0], away->shirt_color_list[1]);
 
-    for (auto& row : master.c4->ClubEditEmblem)
-        if (int id = row->emblem_id; id <= kLastEmblem && id != kEmblemOfLeague && id != kEmblemOfCup)
-            edit->unlock_emblem_id_list.add(id);
+    for (auto& row : master.c4->ClubEditEmblem) {
+        int id = row->emblem_id;
+        bool mustBeWon = id == kEmblemOfLeague || id == kEmblemOfCup;
+        if (id <= kLastEmblem && !mustBeWon) edit->unlock_emblem_id_list.add(id);
+    }
 
     auto& sets = master.c4->ClubEditUniformSet;
     auto isOfSet = [&](auto& design) { return sets.find([&](auto& set) { return set->h_shirt_asset_id == design->asset_id; }); };

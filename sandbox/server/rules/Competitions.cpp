@@ -25,7 +25,7 @@ namespace {
 constexpr int kCupExp = 150, kNationalCrowd = 48'000;
 constexpr int kNationsAboveLeague = 2, kWorldAboveLeague = 6;  // in grades
 
-Prizes plain(const Array<Ref<SSvPrizeDialogCellAll>>& cells) {
+Prizes prizesIn(const Array<Ref<SSvPrizeDialogCellAll>>& cells) {
     return cells.map([](auto& cell) { return cell->prize->prize; });
 }
 
@@ -48,7 +48,7 @@ Competition league(World& world, int id) {
     return {
         .terms = {row.name, row.gain_player_exp, row.ave_supporter_num, row.match_prize_list},
         .grade = row.ave_grade,
-        .firstWin = plain(row.first_top_prize_list),
+        .firstWin = prizesIn(row.first_top_prize_list),
         .prizeAt = byPlacing(row.fin_prize_info_list),
     };
 }
@@ -62,12 +62,12 @@ Competition cup(World& world, int id) {
     return {
         .terms = {row.name, kCupExp, cupCrowd(world), row.match_prize_list},
         .grade = row.ave_grade,
-        .firstWin = plain(row.first_top_prize_list),
+        .firstWin = prizesIn(row.first_top_prize_list),
         .prizeAt = byPlacing(row.fin_prize_info_list),
     };
 }
 
-// That of the highest league that the club has come to. Stepping down doesn't make the world's best any weaker.
+// The grade of the highest league that the club has come to. Stepping down doesn't make the world's best any weaker.
 int highestGrade(World& world) {
     int highest = currentLeague(world).grade;
     for (auto& league : world.master().c4->MatchLeague)
@@ -81,7 +81,7 @@ Competition clubCup(World& world, int id) {
     return {
         .terms = {row.name, row.gain_player_exp, worldCrowd(world)},
         .grade = highestGrade(world) + id * kWorldAboveLeague,
-        .firstWin = plain(row.first_top_prize_list),
+        .firstWin = prizesIn(row.first_top_prize_list),
         .firstPass = row.first_qpass_prize_list,
         .prizeAt = byPlacing(row.fin_prize_info_list),
     };
@@ -119,7 +119,8 @@ Competition tier(World& world, int id) {
     };
 }
 
-// The clubs of the second career's cups are those of its leagues, and keep their strength.
+// The second career has two cups, Crowns and Zevaza. Their clubs are those of its leagues and keep their strength, so neither
+// cup has a grade.
 Competition crowns(World& world, int id) {
     auto& row = rowOf(world.master().c4->ZizavMatchCrownsCup, &SSvZizavMatchCrownsCupBase::cup_id, id);
     return {

@@ -94,6 +94,7 @@ SavedCupEvent& cupEventOf(World& world) {
     if (term.day != cup.day) endDay(world, cup);
     cup.day = term.day;
 
+    // If the clock was put back, the steps are below 0: `tp_at` follows it, and no TP are lost.
     if (cup.tp < kMostTp) {
         double steps = std::floor((world.now() - cup.tp_at) / kTpSeconds);
         cup.tp_at += steps * kTpSeconds;
@@ -108,10 +109,14 @@ SavedCupEvent& cupEventOf(World& world) {
 ClubRanking cupRanking(const SavedCupEvent& cup, CupRanking type, int day) {
     auto scoresOf = [&](int when) { return rivalPoints(uint64_t(cup.term * kEventDays + when), kRivalsBestScore); };
     ClubRanking rivals = scoresOf(day);
-    for (int before = 0; type != kCupDaily && before < day; ++before) {
+    int firstDay = type == kCupDaily ? day : 0;  // the daily ranking counts this day alone
+    for (int before = firstDay; before < day; ++before) {
         ClubRanking scores = scoresOf(before);
-        for (int i = 0; i < rivals.size(); ++i)
-            rivals[i].point = type == kCupTotal ? rivals[i].point + scores[i].point : std::max(rivals[i].point, scores[i].point);
+        for (int i = 0; i < rivals.size(); ++i) {
+            int64_t& point = rivals[i].point;
+            if (type == kCupTotal) point += scores[i].point;
+            else point = std::max(point, scores[i].point);
+        }
     }
     if (type == kCupTotal)
         for (auto& rival : rivals) rival.point *= kRivalsTournamentsADay;
@@ -119,7 +124,7 @@ ClubRanking cupRanking(const SavedCupEvent& cup, CupRanking type, int day) {
 }
 
 Ref<SSvEventPvpCupUserPointInfo> cupStanding(const SavedCupEvent& cup) {
-    auto last = cup.gain ? cup.gain->rank_point : nullptr;
+    auto afterLastMatch = cup.gain ? cup.gain->rank_point : nullptr;
 
     auto standingIn = [&](CupRanking type, auto part) {
         auto own = New<SSvEventPvpCupRankPointInfo>();
@@ -127,8 +132,8 @@ Ref<SSvEventPvpCupUserPointInfo> cupStanding(const SavedCupEvent& cup) {
         own->rank = ownRank(cupRanking(cup, type, cup.day));
         own->medal = own->rank <= GameDef::PVP_CUP_RANK_MEDAL_BRONZE ? own->rank : 0;
 
-        if (!last || !own->point) return own;
-        auto& then = last.get()->*part;  // since that match, the others can only have caught up
+        if (!afterLastMatch || !own->point) return own;
+        auto& then = afterLastMatch.get()->*part;  // since that match, the others can only have caught up
         own->fluctuation_type =
             own->rank > then->rank ? GameDef::PVP_CUP_MATCH_RESULT_RANK_FLUCTUATION_TYPE_DOWN : then->fluctuation_type;
         return own;
@@ -240,7 +245,8 @@ void countPoints(World& world, const Played& played, CupEventGain& gain) {
         auto line = New<SSvEventPvpCupPointBonus>();
         line->msg = name;
         line->count = count;
-        gain.match_point += line->point = count * each;
+        line->point = count * each;
+        gain.match_point += line->point;
         gain.bonus_category_list.last()->bonus_list.add(line);
     };
 
@@ -292,7 +298,8 @@ Ref<SSvEventPvpCupMatchResultDetail> advance(SavedCupEvent& cup, const Played& p
     auto other = tie->opponent = goalsOf(cup, played, 1 - played.own);
 
     tie->dialog_type = GameDef::PVP_CUP_MATCH_RESULT_DIALOG_NORMAL;
-    if (!own->pk) {
+    bool isFirstLeg = !own->pk;  // see goalsOf()
+    if (isFirstLeg) {
         cup.first_leg = New<SSvEventPvpCupGoal1stLeg>();
         cup.first_leg->own = own->total;
         cup.first_leg->opponent = other->total;
@@ -300,10 +307,13 @@ Ref<SSvEventPvpCupMatchResultDetail> advance(SavedCupEvent& cup, const Played& p
         return tie;
     }
 
+    // Goals decide, then those that each team has scored away, then the shoot-out. The user's first leg was away.
     int lead = own->total - other->total;
     int awayLead = cup.first_leg ? own->goal_1st_leg->goal - other->goal_2nd_leg->goal : 0;
     tie->is_away_goal = lead == 0 && awayLead != 0;
-    bool hasWon = (lead ? lead : awayLead ? awayLead : own->pk->goal - other->pk->goal) > 0;
+    if (lead == 0) lead = awayLead;
+    if (lead == 0) lead = own->pk->goal - other->pk->goal;
+    bool hasWon = lead > 0;
 
     bool isFinal = cup.round == kFinal;
     bool isOver = isFinal || !hasWon;
@@ -315,9 +325,10 @@ Ref<SSvEventPvpCupMatchResultDetail> advance(SavedCupEvent& cup, const Played& p
     return tie;
 }
 
+// A match only adds points, so nobody has a worse rank after it.
 void showTrend(SSvEventPvpCupRankPointInfo& now, const SSvEventPvpCupRankPointInfo& before) {
     now.fluctuation_type = now.rank == before.rank ? GameDef::PVP_CUP_MATCH_RESULT_RANK_FLUCTUATION_TYPE_STAY
-                                                   : GameDef::PVP_CUP_MATCH_RESULT_RANK_FLUCTUATION_TYPE_UP;  // points only grow
+                                                   : GameDef::PVP_CUP_MATCH_RESULT_RANK_FLUCTUATION_TYPE_UP;
 }
 
 }  // namespace
@@ -333,12 +344,14 @@ void settleCupMatch(World& world, const Played& played) {
 
     auto prizes = kPointPrizes.between(cup.total, cup.total + gain.match_point);
     auto& wears = world.career().wears;
-    int owned = wears.size();
+    int ownedBefore = wears.size();
     world.give(prizes);
-    for (; owned < wears.size(); ++owned) gain.point_wear_list.add(wears[owned]);
+    for (int i = ownedBefore; i < wears.size(); ++i) gain.point_wear_list.add(wears[i]);
     gain.point_prize_list = cellsOf(prizes);
+
     cup.total += gain.match_point;
-    gain.match_tournament_point = cup.score += gain.match_point;
+    cup.score += gain.match_point;
+    gain.match_tournament_point = cup.score;
     if (cup.score > before->max_daily->point) gain.point_type = GameDef::PVP_CUP_TOURNAMENT_POINT_TYPE_ALL_TIME_BEST;
     else if (cup.score > before->daily->point) gain.point_type = GameDef::PVP_CUP_TOURNAMENT_POINT_TYPE_TODAYS_BEST;
     cup.days[cup.day] = std::max(cup.days[cup.day], cup.score);

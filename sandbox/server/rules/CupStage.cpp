@@ -14,8 +14,10 @@ using namespace Palvo::HttpRequest;
 
 namespace {
 
-constexpr int kNobody = -1, kExtraTime = 4, kLastRounds = 3, kLastBlock = 9;
-constexpr int kPairs[kGroupSize - 1][kGroupSize] = {{0, 1, 2, 3}, {2, 0, 3, 1}, {0, 3, 1, 2}};
+constexpr int kNobody = -1;
+constexpr int kExtraTime = 4;  // as the last phase of a match
+constexpr int kLastRounds = 3, kLastBlock = 9;
+constexpr int kPairs[kGroupSize - 1][kGroupSize] = {{0, 1, 2, 3}, {2, 0, 3, 1}, {0, 3, 1, 2}};  // day by day, hosts first
 
 Ref<CupStage> newStage(const Array<Ref<LeagueClub>>& teams) {
     auto stage = New<CupStage>();
@@ -46,29 +48,38 @@ Ref<SSvMatchTournamentResult> tieOf(const CupStage& stage, int round, int team) 
 
 void advance(CupStage& stage, SSvMatchTournamentResult& tie, int winner) {
     tie.team_idx_win = winner;
-    tie.is_draw_red_line = 1;
-    for (auto& next : stage.bracket)
-        if (next->round == tie.round - 1 && next->match_idx == (tie.match_idx + 1) / 2)
-            (tie.match_idx % 2 ? next->team_idx_left : next->team_idx_right) = winner;
+    tie.is_draw_red_line = 1;  // the line from this match to the next one
+
+    // Ties 1 and 2 lead to the first one of the next round, 3 and 4 to the second.
+    int nextMatch = (tie.match_idx + 1) / 2;
+    bool isLeft = tie.match_idx % 2 == 1;
+    for (auto& next : stage.bracket) {
+        if (next->round != tie.round - 1 || next->match_idx != nextMatch) continue;
+        if (isLeft) next->team_idx_left = winner;
+        else next->team_idx_right = winner;
+    }
 }
 
 // A draw goes into extra time, and then to penalties.
 void breakTie(SSvMatchTeamMatching& match, matches::Dice& dice) {
-    bool isHome = dice.happens(.5f);
-    if (dice.happens(.5f)) {
-        ++(isHome ? match.goal_h : match.goal_a);
+    bool hostsWin = dice.happens(.5f);
+    bool endsInExtraTime = dice.happens(.5f);
+    if (endsInExtraTime) {
+        ++(hostsWin ? match.goal_h : match.goal_a);
         match.last_phase = kExtraTime;
     } else {
-        match.goal_pk_h = isHome ? 4 : 3;
-        match.goal_pk_a = isHome ? 3 : 4;
+        match.goal_pk_h = hostsWin ? 4 : 3;
+        match.goal_pk_a = hostsWin ? 3 : 4;
         match.last_phase = GameDef::MATCH_PLAYHISTORY_PHASE_PKMATCH;
     }
-    match.result = resultOf(isHome, !isHome);
+    match.result = hostsWin ? GameDef::MATCH_RESULT_SINGLE_WIN : GameDef::MATCH_RESULT_SINGLE_LOSE;
 }
 
 // A large bracket is shown in blocks: each way to the last rounds, and those.
 int blockOf(const SSvMatchTournamentResult& tie) {
-    return tie.round <= kLastRounds ? kLastBlock : 1 + ((tie.match_idx - 1) >> (tie.round - kLastRounds - 1));
+    if (tie.round <= kLastRounds) return kLastBlock;
+    int matchesInBlock = 1 << (tie.round - kLastRounds - 1);  // of this round
+    return 1 + (tie.match_idx - 1) / matchesInBlock;
 }
 
 void showBracket(const CupStage& stage, int round, StageView& view) {
@@ -108,10 +119,13 @@ Ref<CupStage> newKnockout(const Array<Ref<LeagueClub>>& teams) {
         }
 
     for (int seed = 0; seed < places / 2; ++seed) {
-        // The seeds take turns between the halves.
-        auto& tie = *stage->bracket[seed / 2 + seed % 2 * places / 4];
+        // The seeds take turns between the halves of the bracket.
+        int firstOfHalf = seed % 2 == 0 ? 0 : places / 4;
+        auto& tie = *stage->bracket[firstOfHalf + seed / 2];
         tie.team_idx_left = seed;
-        if (int other = places - 1 - seed; other < teams.size()) tie.team_idx_right = other;
+
+        int other = places - 1 - seed;
+        if (other < teams.size()) tie.team_idx_right = other;
         else advance(*stage, tie, seed);
     }
 
@@ -134,13 +148,15 @@ Round matchesOf(const CupStage& stage, int day) {
         (home == team || away == team ? own : others).add(match);
     };
 
-    for (auto& tie : stage.bracket)
-        if (tie->round == daysOf(stage) - day && tie->team_idx_left != kNobody && tie->team_idx_right != kNobody)
-            add(tie->team_idx_left, tie->team_idx_right);
-
-    for (int i = 0; !isKnockout(stage) && day < daysOf(stage) && i < stage.teams.size(); i += 2) {
-        int first = i / kGroupSize * kGroupSize;
-        add(first + kPairs[day][i - first], first + kPairs[day][i - first + 1]);
+    if (isKnockout(stage)) {
+        for (auto& tie : stage.bracket)
+            if (tie->round == daysOf(stage) - day && tie->team_idx_left != kNobody && tie->team_idx_right != kNobody)
+                add(tie->team_idx_left, tie->team_idx_right);
+    } else if (day < daysOf(stage)) {
+        for (int group = 0; group < groupsOf(stage); ++group) {
+            int first = group * kGroupSize;
+            for (int i = 0; i < kGroupSize; i += 2) add(first + kPairs[day][i], first + kPairs[day][i + 1]);
+        }
     }
 
     own.addAll(others);
@@ -149,7 +165,9 @@ Round matchesOf(const CupStage& stage, int day) {
 
 Ref<SSvMatchTeamMatching> ownMatchIn(const CupStage& stage, const Round& round) {
     auto first = round.get(0);
-    return first && (first->team_idx_h == ownTeamIn(stage) || first->team_idx_a == ownTeamIn(stage)) ? first : nullptr;
+    if (!first) return nullptr;
+    int own = ownTeamIn(stage);
+    return first->team_idx_h == own || first->team_idx_a == own ? first : nullptr;
 }
 
 int winnerOf(const SSvMatchTeamMatching& match) {
@@ -165,7 +183,8 @@ void playDay(CupStage& stage, const Round& round, uint64_t seed) {
         if (match->result == GameDef::MATCH_RESULT_SINGLE_DRAW) breakTie(*match, dice);
         advance(stage, *tieOf(stage, daysOf(stage) - stage.day, match->team_idx_h), winnerOf(*match));
     }
-    for (int group = 0; !isKnockout(stage) && group < groupsOf(stage); ++group) rank(groupOf(stage, group));
+    if (!isKnockout(stage))
+        for (int group = 0; group < groupsOf(stage); ++group) rank(groupOf(stage, group));
     ++stage.day;
 }
 

@@ -6,7 +6,8 @@
 // How groups and knock-outs are played, whatever the competition. Rounds count from the final, which is 1.
 namespace sandbox {
 
-constexpr int kGroupSize = 4, kPassing = 2;
+constexpr int kGroupSize = 4;
+constexpr int kPassing = 2;  // how many teams of a group go on
 
 Ref<CupStage> newGroups(const Array<Ref<LeagueClub>>& teams);
 // The first meets the last, and so on. Where they don't fill the bracket, the first have a bye.
@@ -22,7 +23,7 @@ Round matchesOf(const CupStage& stage, int day);
 Ref<Palvo::HttpRequest::SSvMatchTeamMatching> ownMatchIn(const CupStage& stage, const Round& round);
 int winnerOf(const Palvo::HttpRequest::SSvMatchTeamMatching& match);
 
-void playDay(CupStage& stage, const Round& round, uint64_t seed);  // also those matches that nobody has settled
+void playDay(CupStage& stage, const Round& round, uint64_t seed);  // settles by chance what hasn't been played
 Array<Ref<LeagueClub>> passersOf(const CupStage& groups);          // first the winners of the groups, then the runners-up
 
 // Teams, tables and bracket as they stand, and the name of the own match of a day.

@@ -17,17 +17,21 @@ using namespace Palvo::HttpRequest;
 
 // ---- Who plays
 
-// How well he does there, up to 100, as the small pitch on his card shows it.
+// How well he does in a detailed position, up to 100, as the small pitch on his card shows it.
 static int fitAt(const SSvPlayerDetail& player, int detail) {
+    if (!detail) return 0;  // a place on the bench that is for anybody
     int type = GameDef::PLAYER_PARAM_TYPE_FIT_GK + detail - GameDef::POS_DETAIL_GK;
-    return detail ? player.pms[type - 1]->vals[0] / 1000 : 0;
+    return player.pms[type - 1]->vals[0] / 1000;
 }
 
 // How much he is wanted there: by what he adds to the team's score. In teams that are not the strongest, everybody plays in his
 // place first of all.
 static int worthAt(const Master& master, const Ref<SSvPlayerDetail>& player, int detail, int tactics, Pick pick) {
     int fit = fitAt(*player, detail);
-    if (pick != Pick::Strongest) return fit * 150 * kParameterScale + player->pl_gr_sc * (pick == Pick::Weakest ? -1 : 1);
+    if (pick != Pick::Strongest) {
+        constexpr int kScoreOfFit = 150 * kParameterScale;  // so much that the player's own score rarely outweighs it
+        return fit * kScoreOfFit + (pick == Pick::Weakest ? -player->pl_gr_sc : player->pl_gr_sc);
+    }
 
     EvaluationView there = {.mode = CalcParamMode::Team,
         .tacticsId = tactics,
@@ -136,8 +140,9 @@ static void mendPlan(SSvGamePlan& plan, const Array<int64_t>& members) {
 // Whoever takes a starter's place takes his roles as well, but nobody becomes both key men.
 void setMembers(SSvTeamDeckData& deck, const Array<int64_t>& members) {
     auto heirOf = [&](int64_t uid) {
+        if (!uid) return uid;  // nobody has the role
         bool leaves = !members.contains(uid) || (starts(deck.player_uid_list, uid) && !starts(members, uid));
-        return uid && leaves ? members.get(deck.player_uid_list.indexOf(uid)) : uid;
+        return leaves ? members.get(deck.player_uid_list.indexOf(uid)) : uid;
     };
 
     for (int64_t& role : deck.rolls) role = heirOf(role);
@@ -153,7 +158,7 @@ void setMembers(SSvTeamDeckData& deck, const Array<int64_t>& members) {
         mendPlan(*plan, members);
     }
 
-    deck.player_uid_list = members;
+    deck.player_uid_list = members;  // only now: heirOf() needs the former ones
 }
 
 // Replaces all who don't stay, and leaves the others at their places, but for substitutes who start now.
@@ -229,7 +234,8 @@ Ref<SSvTeamDeckData> newDeck(Career& career, const Master& master, int index, co
     deck->pos_type = GameDef::FORMATION_POSITION_TYPE_A;
 
     auto& members = deck->player_uid_list = choose(master, career.players, formation, deck->tactics_id, Pick::InPlace);
-    // The captain, who takes free kicks, corners and penalties, and who learns the most; then the key men of attack and defence.
+    // In this order: the captain, who takes free kicks, who corners, who penalties, and who learns the most. Then come the key
+    // men of attack and defence.
     deck->rolls = {members[5], members[9], members[8], members[10], members[6]};
     deck->key_mans = {members[10], members[2]};
 

@@ -32,7 +32,8 @@ Ref<SSvTeamDeckData> newDeck(Career& career, const Master& master, int index, co
 bool isSamePerson(const SSvPlayerDetail& one, const SSvPlayerDetail& other);  // two cards of one person can't play together
 using Wish = std::function<bool(const SSvPlayerDetail&)>;
 using Wishes = std::map<int, Wish>;  // for a place, from 1: who should stand there, if there is such a player
-// A new deck, and so each rival's, has the best for each place, even if a better player of another position would do more there.
+// Strongest takes the players who do most for the team. InPlace takes the best for each place, even if a better player of another
+// position would do more there: so are new decks made, and those of rivals. Weakest takes the worst of those who belong there.
 enum class Pick { Strongest, InPlace, Weakest };
 // Picks a team for these tactics, and its bench. Whoever can't play comes last.
 Array<int64_t> choose(const Master& master, const Array<Ref<SSvPlayerDetail>>& players, const SSvFormationBase& formation,

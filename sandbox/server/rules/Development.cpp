@@ -28,14 +28,17 @@ constexpr int kGainPerLevel = kParameterScale * 1000 / kLevelsPerPoint;
 constexpr int kCoachCoins = 200000, kCoachItem = 10010051;
 constexpr int kNextLevel = 0;  // in place of a level: one step for each slot
 
-// Skills, buffs and the skill of a limit break all keep their ids and levels in this way; copies of the arrays share them.
+// Skills, buffs and the skill of a limit break all keep their ids and levels in this way. A slot shares both arrays with the
+// player's card, so a change here is one of the card.
 struct Slot {
     int idx, type;
-    Array<int> ids, lvs;
+    Array<int> ids;  // what he has, what he can learn now, and what comes next, even if he has to awaken for it
+    Array<int> lvs;  // his level, and the highest that is open to him
 
     bool hasStep() const { return ids[1] > 0 && ids[1] != ids[0]; }
     void offer() {
-        if (ids[0] > 0) ids[1] = ids[0] + (lvs[0] < lvs[1]);
+        bool isOpen = lvs[0] < lvs[1];
+        if (ids[0] > 0) ids[1] = isOpen ? ids[0] + 1 : ids[0];
         ids[2] = ids[0] > 0 && lvs[0] < kMostLevel ? ids[0] + 1 : ids[1];
     }
 };
@@ -98,16 +101,16 @@ bool canAdd(World& world, const SSvPlayerDetail& player, const SSvPlayerMultiEnh
     });
 }
 
-// Takes the steps that can be paid, and tells their price and what they came to.
 constexpr bool kWithLimitBreak = true, kWithoutLimitBreak = false;
 
+// Takes the steps that can be paid, and tells their price and what they came to.
 Ref<SSvPlayerMultiEnhanceInfo> takeSteps(World& world, SSvPlayerDetail& player, int level, bool withLimitBreak) {
     auto& master = world.master();
     auto offer = New<SSvPlayerMultiEnhanceInfo>();
     offer->spcific_lv = level;
 
     for (auto& slot : slotsOf(player)) {
-        int before = slot.ids[0];
+        int idBefore = slot.ids[0];
         int levelBefore = slot.lvs[0];
         int wanted = level == kNextLevel ? levelBefore + 1 : level;
 
@@ -115,21 +118,22 @@ Ref<SSvPlayerMultiEnhanceInfo> takeSteps(World& world, SSvPlayerDetail& player, 
         while (slot.hasStep() && slot.lvs[0] < wanted && canAdd(world, player, *offer, master.skill(slot.ids[1])))
             charge(*offer, takeStep(player, slot, master));
 
-        if (slot.ids[0] == before) continue;
+        if (slot.ids[0] == idBefore) continue;
         offer->can_multi_enhance = 1;
 
         auto line = [&](auto made) {
             made->slot_idx = slot.idx;
-            made->ids = {before, slot.ids[0], slot.ids[0]};
+            made->ids = {idBefore, slot.ids[0], slot.ids[0]};
             made->lvs = {levelBefore, slot.lvs[1]};
             return made;
         };
 
-        if (slot.ids[0] < buffId(0, 0)) {
+        bool isSkill = slot.ids[0] < buffId(0, 0);
+        if (isSkill) {
             offer->skill_list.add(line(New<SSvPlaystyleSkill>()));
         } else {
             offer->buff_list.add(line(New<SSvPlaystyleBuff>()));
-            offer->buff_list.last()->pms = {parametersOf(master, before), parametersOf(master, slot.ids[0])};
+            offer->buff_list.last()->pms = {parametersOf(master, idBefore), parametersOf(master, slot.ids[0])};
         }
     }
 
@@ -203,6 +207,8 @@ void offerSteps(SSvPlayerDetail& player, const Master& master) {
 void gainExperience(SSvPlayerDetail& player, const Master& master, int exp) {
     auto& levels = master.playerExp(player.rarity).level_list;
     int before = player.lv;
+
+    // He gets no more than his highest level needs, but whoever has more already keeps it.
     player.exp = std::max(player.exp, std::min(player.exp + exp, levels[player.lv_max - 1]->total_now));
     while (player.lv < player.lv_max && levels[player.lv]->total_now <= player.exp) ++player.lv;
     if (player.lv == before) return;
@@ -327,10 +333,12 @@ bool canLearn(World& world, SSvPlayerDetail& player) {
 }
 
 static bool isReadyToAwaken(SSvPlayerDetail& player) {
-    bool isReady = player.aw_lv < player.aw_lv_max && player.lv >= player.lv_max;
-    // The first two ask for his whole play style, as far as it goes.
-    for (auto& slot : slotsOf(player)) isReady &= player.aw_lv > 1 || slot.type == kLimitBreakSlot || !slot.hasStep();
-    return isReady;
+    if (player.aw_lv >= player.aw_lv_max || player.lv < player.lv_max) return false;
+
+    // For the first two awakenings, he must have learnt all that his play style offers him.
+    if (player.aw_lv > 1) return true;
+    auto slots = slotsOf(player);
+    return std::ranges::all_of(slots, [](auto& slot) { return slot.type == kLimitBreakSlot || !slot.hasStep(); });
 }
 
 static const Common::SSvPlayerAwake& nextAwakening(const Master& master, const SSvPlayerDetail& player) {

@@ -30,7 +30,10 @@ int pickByWeight(World& world, const std::vector<int>& weights) {
     saved.seed = int64_t(source() >> kDroppedBits);
     int left = int(source() % uint64_t(std::accumulate(weights.begin(), weights.end(), 0)));
     int index = 0;
-    while (left >= weights[size_t(index)]) left -= weights[size_t(index++)];
+    while (left >= weights[size_t(index)]) {
+        left -= weights[size_t(index)];
+        ++index;
+    }
     return index;
 }
 

@@ -8,12 +8,13 @@ namespace sandbox {
 
 using namespace Palvo::HttpRequest;
 
-constexpr int kRefillsADay = 5, kEnergyOfRefill = 50, kHighestEnergy = 999, kEnergyOfStep = 10, kRefillInShop = 42;
+constexpr int kRefillsADay = 5, kEnergyOfRefill = 50, kHighestEnergy = 999, kRefillInShop = 42;
+constexpr int kEnergyOfWeek = 10;
 
 Ref<SSvScheEnRecoveryInfo> energyOffer(World& world) {
     auto offer = New<SSvScheEnRecoveryInfo>();
 
-    offer->need_sche_en = kEnergyOfStep;
+    offer->need_sche_en = kEnergyOfWeek;
     offer->cp_cost = world.master().shopItem(kRefillInShop).price;
     offer->cp_add_en = kEnergyOfRefill;
 
@@ -36,13 +37,14 @@ Ref<SSvScheEnRecoveryInfo> energyOffer(World& world) {
 void payEnergy(World& world, int energy) {
     auto& wallet = *world.career().resource;
     if (wallet.sche_en < energy) refuse("STEP_SCHEDULE_LACK_EN", "行動力が足りません。");
-    if (wallet.sche_en >= wallet.sche_en_max) world.career().energy_at = world.now();
+    bool wasFull = wallet.sche_en >= wallet.sche_en_max;
+    if (wasFull) world.career().energy_at = world.now();  // it comes back from now on
     wallet.sche_en -= energy;
 }
 
-void payForWeek(World& world) { payEnergy(world, kEnergyOfStep); }
+void payForWeek(World& world) { payEnergy(world, kEnergyOfWeek); }
 
-bool canPayForWeek(World& world) { return world.career().resource->sche_en >= kEnergyOfStep; }
+bool canPayForWeek(World& world) { return world.career().resource->sche_en >= kEnergyOfWeek; }
 
 Ref<SSvResourceInfo> World::resource() {
     auto shown = clone(career().resource);
@@ -53,7 +55,7 @@ Ref<SSvResourceInfo> World::resource() {
     return shown;
 }
 
-// The time moves in whole steps, so that most calls leave nothing to save. It also follows a clock that was put back.
+// `energy_at` moves in whole steps, so that most calls leave nothing to save. It also follows a clock that was put back.
 static void recover(World& world) {
     Career& career = world.career();
     auto& wallet = *career.resource;

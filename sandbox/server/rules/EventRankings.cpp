@@ -17,8 +17,9 @@ using EventPvpCup::SSvEventPvpCupRankPrize;
 constexpr int kHead = 100, kAround = 10;
 
 ClubRanking rivalPoints(uint64_t seed, int64_t best) {
+    constexpr int kSameOrder = 0, kAnyGrade = 1;
     Luck luck(seed);
-    return drawRivals(0, kRivals, 1, 1).map([&](int club) {
+    return drawRivals(kSameOrder, kRivals, kAnyGrade, kAnyGrade).map([&](int club) {
         constexpr int kWhole = 1000;
         int64_t zeal = luck.between(kWhole / 8, kWhole);
         return RankedClub{club, std::max<int64_t>(best * zeal * zeal / (kWhole * kWhole), 1)};
@@ -108,7 +109,10 @@ Ref<PrizeCategory> shownRankPrizes(int category, EventPrizes bands) {
     auto shown = New<PrizeCategory>();
     shown->category = category;
     int first = 1;
-    for (auto& band : bands) shown->category_list.add(shownRow(band, std::exchange(first, band.limit + 1)));
+    for (auto& band : bands) {
+        shown->category_list.add(shownRow(band, first));
+        first = band.limit + 1;
+    }
     return shown;
 }
 
@@ -123,13 +127,17 @@ Ref<SSvEventResTabPrizeRank> rankPrizeTab(const Array<RankBand>& bands, int rank
     int first = 1;
     for (auto& [last, prizes] : bands) {
         auto band = New<SSvEventPrizeRank>();
-        band->rank_min = std::exchange(first, last + 1);
+        band->rank_min = first;
         band->rank_max = last;
         band->rank_info = placesText(last);
         band->prize_list = prizes;
         tab->all_rank_prize_list.add(band);
-        if (!rank || last < rank) tab->own_next_rank_prize = band;
-        else if (rank >= band->rank_min) tab->own_cur_rank_prize = band;
+
+        // Of all bands above the user, the last one is the next that he can reach.
+        bool isAboveUser = !rank || last < rank;
+        if (isAboveUser) tab->own_next_rank_prize = band;
+        else if (rank >= first) tab->own_cur_rank_prize = band;
+        first = last + 1;
     }
     return tab;
 }

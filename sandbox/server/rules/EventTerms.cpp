@@ -105,6 +105,7 @@ Ref<Common::SSvEventNoticeDialog> noticeOf(const Common::SSvEventMenu& event, in
 
 void markEventRead(World& world, int eventId) {
     auto& read = savedTerms(world).read;
+    // It takes the place of the same event's earlier term.
     read = read.where([eventId](int id) { return id % kIdsATerm != eventId % kIdsATerm; });
     read.add(eventId);
 }

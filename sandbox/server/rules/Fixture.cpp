@@ -24,7 +24,8 @@ using namespace Palvo::HttpRequest::Match;
 
 static const std::vector<int> kHighlights = {1001, 1002, 1003, 1004, 1005, 1006, 1007, 1008};
 
-// Nobody may be away; on the bench he may be hurt or suspended.
+// The members of a deck who keep it from playing. Starters must be fit to play; a substitute may be hurt or suspended, but not
+// away.
 static Array<Ref<SSvPlayerDetail>> missingIn(const Career& club, const SSvTeamDeckData& deck) {
     return club.players.where([&](auto& player) {
         int place = deck.player_uid_list.indexOf(player->uniq_id);
@@ -100,6 +101,7 @@ struct Trial {
 
 }  // namespace
 
+// `club` is a copy, and so are its deck and players here: nobody is really healed or replaced.
 static Trial tryOut(World& world, Career club, const DeckChoice& choice) {
     auto deck = clone(deckOf(club, choice.deck));
     club.players = club.players.map([](auto& player) { return share(player); });
@@ -315,7 +317,9 @@ static void addMatchNotice(World& world, const Played& played) {
 // ---- The match
 
 Played& play(World& world, const Fixture& fixture, const DeckChoice& choice, wire::Record& reply) {
-    int own = !fixture.isOwnHome;
+    int own = fixture.isOwnHome ? 0 : 1;
+
+    // Both sides begin as the rival's; then ours gets its own club and deck.
     const Career* clubs[] = {fixture.rival.get(), fixture.rival.get()};
     clubs[own] = fixture.own ? fixture.own.get() : &world.career();
     Ref<SSvTeamDeckData> decks[] = {fixture.rival->decks[0], fixture.rival->decks[0]};
@@ -332,14 +336,14 @@ Played& play(World& world, const Fixture& fixture, const DeckChoice& choice, wir
     copySameFields(filed, reply);
 
     matches::Side sides[] = {sideOf(world.master(), *clubs[0], *decks[0]), sideOf(world.master(), *clubs[1], *decks[1])};
-    for (int team : {0, 1}) sides[team].firstLeg = fixture.firstLeg[team != own];
+    for (int team : {0, 1}) sides[team].firstLeg = fixture.firstLeg[team == own ? 0 : 1];
 
     changeIntoAwayKit(*clubs[1], *sides[0].info->team_edit, *sides[1].info->team_edit);
     avoidColor(*sides[own].info->team_edit, *sides[1 - own].info->team_edit);
 
     if (fixture.hasHosts) carryBySupporters(sides[0]);
     followInstruction(world, sides[own], *clubs[own], *decks[own]);
-    world.ofCareer<SavedStrategy>().coached_category = 0;
+    world.ofCareer<SavedStrategy>().coached_category = 0;  // the next match needs a new instruction
     useTactics(world.master(), sides, decks);
 
     Played& played = file(world, fixture, own, filed.match_log_uid,
@@ -360,7 +364,7 @@ Played& play(World& world, const Fixture& fixture, const DeckChoice& choice, wir
 
 Played& playAgain(World& world, const Decided& decided) {
     auto& clubs = decided.clubs;
-    int own = clubs[1]->is_own;
+    int own = clubs[1]->is_own ? 1 : 0;
     Ref<SSvTeamDeckData> decks[] = {clubs[0]->decks[0], clubs[1]->decks[0]};
     matches::Match match;
 
@@ -377,9 +381,13 @@ Played& playAgain(World& world, const Decided& decided) {
         match = matches::play(sides[0], sides[1], matches::Kind::Cup, uint64_t(decided.id * 100 + tries), {kHighlights});
     }
 
-    Fixture atHome = {clubs[0], decided.category, decided.title, false, matches::Kind::Cup, decided.trophy};
+    // The hosts count as the rival, so that the match takes place in their stadium.
+    Fixture fixture = {.rival = clubs[0], .category = decided.category, .title = decided.title};
+    fixture.isOwnHome = false;
+    fixture.kind = matches::Kind::Cup;
+    fixture.trophy = decided.trophy;
 
-    Played& played = file(world, atHome, own, decided.id, std::move(match));
+    Played& played = file(world, fixture, own, decided.id, std::move(match));
     played.result->team_info_home = teamAfter(*played.match.header->team_home, *clubs[0], *decks[0], world.master());
     played.result->team_info_away = teamAfter(*played.match.header->team_away, *clubs[1], *decks[1], world.master());
     return played;

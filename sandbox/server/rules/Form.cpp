@@ -18,13 +18,13 @@ using matches::Dice, matches::Knock;
 // A ban is served by missing a match, and wipes out the cards that led to it.
 static void takeKnocks(World& world, const Played& played) {
     constexpr int kLongest = 3;  // weeks; the one that is about to end counts
-    constexpr int kSpared = 3, kMostBookings = 5;
+    constexpr int kFirstWeeks = 3, kMostBookings = 5;
 
     for (auto& player : world.career().players)
         if (player->sus_match) player->sus_match = player->y_card = player->r_card = 0;
 
     // A new club recovers from everything in its first weeks: its owner is still learning to line up a team.
-    if (world.mode() == Mode::Main && world.career().seasons.empty() && world.career().week < kSpared) return;
+    if (world.mode() == Mode::Main && world.career().seasons.empty() && world.career().week < kFirstWeeks) return;
 
     float spared = float(gainFromManager(world.master(), *played.result->deck, CoachEffect::Health)) / 100;
     Dice dice(uint64_t(played.result->match_log_uid));
@@ -48,15 +48,16 @@ static void changeConditions(World& world, const Played& played) {
     float spared = float(gainFromManager(world.master(), *played.result->deck, CoachEffect::Form)) / 100;
     Dice dice(~uint64_t(played.result->match_log_uid));
     for (auto& player : world.career().players) {
-        int worse = dice.happens(kChance * (1 - spared)) - dice.happens(kChance);
-        player->cond = std::clamp(player->cond + worse, kBestForm, kWorstForm);
+        bool getsWorse = dice.happens(kChance * (1 - spared));
+        bool getsBetter = dice.happens(kChance);
+        player->cond = std::clamp(player->cond + getsWorse - getsBetter, kBestForm, kWorstForm);  // the best is the lowest
     }
 }
 
 // ---- Bursts
 
 constexpr int kConditions = 3;
-constexpr int kFirstRow = 5;  // the feats from here on take several matches, and begin anew when they are done
+constexpr int kFirstLongFeat = 5;  // the feats from here on take several matches, and begin anew when they are done
 using Feats = std::array<int, 8>;
 
 static bool hasWon(const Played& played) { return played.result->match_result == GameDef::MATCH_RESULT_SINGLE_WIN; }
@@ -67,7 +68,7 @@ static Ref<Run> runAfter(const SavedForm& form, int64_t player, const Played& pl
     auto run = known ? *known : New<Run>();
     run->uniq_id = player;
     run->matches = hasPlayed ? run->matches + 1 : 0;
-    run->unbooked += hasPlayed;
+    if (hasPlayed) ++run->unbooked;
     for (auto& knock : played.match.knocks)
         if (knock.team == played.own && knock.player == place && knock.kind != Knock::Hurt) run->unbooked = 0;
     return run;
@@ -92,7 +93,8 @@ static Array<int> conditionsMet(const Master& master, int playStyle, const Feats
     for (int i = 0; i < kConditions; ++i) {
         auto [id, least] = wanted[i];
         int reached = feats[size_t(id)];
-        if (id >= kFirstRow ? reached && reached % least == 0 : reached >= least) met.add(i + 1);
+        bool isMet = id >= kFirstLongFeat ? reached != 0 && reached % least == 0 : reached >= least;
+        if (isMet) met.add(i + 1);
     }
     return met;
 }
@@ -118,9 +120,11 @@ static void burst(World& world, const Played& played) {
     for (auto& player : world.career().players) {
         int place = played.result->deck->player_uid_list.indexOf(player->uniq_id);
         auto* score = played.match.scores[played.own].find([&](auto& one) { return one->pos_idx == place + 1; });
-        runs.add(runAfter(form, player->uniq_id, played, place, score));
+        bool hasPlayed = score;
+        runs.add(runAfter(form, player->uniq_id, played, place, hasPlayed));
+
         Array<int> met(0);
-        if (score && canPlay(*player))
+        if (hasPlayed && canPlay(*player))
             met = conditionsMet(world.master(), player->ps_id, featsOf(form, *runs.last(), played, place, (*score)->score));
         setBurst(world, *player, met);
     }

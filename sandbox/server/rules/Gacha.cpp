@@ -119,6 +119,8 @@ Array<int> featuredOf(World& world, const Gacha& gacha) {
     int best = int(gacha.odds.size());
     while (!gacha.odds[size_t(best - 1)]) --best;
     Array<int> all = peopleOf(world, gacha, best);
+
+    // They are as far apart in the list as can be, and each gacha begins at another place.
     Array<int> some(0);
     int count = std::min(kFeatured, all.size());
     for (int i = 0; i < count; ++i) some.add(all[(gacha.group / 10 + i * all.size() / count) % all.size()]);
@@ -130,12 +132,13 @@ struct Chance {
     bool isFeatured;
 };
 
-// What is drawn by and what is shown. The chances of rarities below `least` go to that one.
+// The chances by which a draw is made, and which the table of rates shows. Those of rarities below `least` go to that one.
 std::vector<Chance> chancesOf(World& world, const Gacha& gacha, int least = 0) {
     std::vector<Chance> all;
     Array<int> featured = featuredOf(world, gacha);
 
-    for (int rarity = 1, rate = 0; rarity <= int(gacha.odds.size()); ++rarity) {
+    int rate = 0;  // still to be shared out
+    for (int rarity = 1; rarity <= int(gacha.odds.size()); ++rarity) {
         rate += gacha.odds[size_t(rarity - 1)] * kWhole / 100;
         if (rarity < least || !rate) continue;
 
@@ -314,7 +317,7 @@ void countTowardsTotal(World& world, int draws, SSvGachaResult& result) {
         for (auto& total : kTotalBonuses)
             if (total.draws == done) result.total_bonus_list.addAll(cellsOf(total.bonus));
         if (done < kLastBonus.draws) continue;
-        result.exchange_id = kPlayerExchange;
+        result.exchange_id = kPlayerExchange;  // where the ticket of the last bonus can be used
         done = 0;
     }
 }
@@ -411,10 +414,11 @@ void drawGacha(World& world, int id, bool isMulti, GachaExecResponse& reply) {
 
     if (gacha->step) countStep(world, gacha->group);
     if (gacha->group == kStepUpGacha) drawsOf(world).has_stepped = 1;
+
     auto* next = current(world, gacha->group);
     reply.onemore_button = buttonOf(world, next ? *next : *gacha, isMulti);
     if (next) reply.next_gacha = describe(world, *next);
-    else reply.onemore_button->gacha_id = 0;
+    else reply.onemore_button->gacha_id = 0;  // nothing more to draw today
 }
 
 FEATURE(.catchUp = handOverTickets, .addBadges = addBadges)

@@ -134,7 +134,7 @@ void drawFromBox(World& world, bool isMulti, bool takesAll, GachaExecResponse& r
         else reply.result->prize_list.add(prize);
     }
     world.give(reply.result->prize_list);
-    reply.is_remain_ticket = takesAll;
+    reply.is_remain_ticket = takesAll;  // lets the client show the prizes that have emptied the box
     reply.box_info = infoOf(world);
     if (reply.box_info->remain_item) reply.onemore_button = buttonFor(isMulti ? multiOf(world) : 1);
 }

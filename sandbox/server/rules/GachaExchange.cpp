@@ -31,8 +31,8 @@ Ref<SSvGachaExchangeLineup> entryOf(const Ref<SSvPrize>& prize, const String& na
 }
 
 Entries playersAndItems(World& world) {
-    constexpr int kPlayers = 6;
-    constexpr std::pair<int, int> kItems[] = {{10030001, 1}, {kGachaTicket, 10}};
+    constexpr int kPlayers = 6, kLimitBreakBook = 10030001;
+    constexpr std::pair<int, int> kItems[] = {{kLimitBreakBook, 1}, {kGachaTicket, 10}};
 
     Entries all(0);
     Array<int> best = catalogue(5);

@@ -15,7 +15,8 @@ using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Grow;
 using Skill = Common::SSvPlayerSkillBase;
 
-constexpr int kLevelOfAbility = 3, kGainPerBreak = kParameterScale;
+constexpr int kBreakWithAbility = 3;  // the limit break that also brings an ability
+constexpr int kGainPerBreak = kParameterScale;
 enum Lack { kItems = 1, kCoins, kLevel };
 
 // ---- Limit break
@@ -87,7 +88,8 @@ void rise(SSvPlayerDetail& player, const Master& master, const Common::SSvPlayer
         if (parameter->pm_type < GameDef::PLAYER_PARAM_TYPE_TACTICS) parameter->vals[0] += row.buff * kParameterScale * 1000;
 
     ++player.evol_cnt;
-    player.aw_id = ++player.rarity;
+    ++player.rarity;
+    player.aw_id = player.rarity;
     promiseCoach(player);
 
     player.aw_lv = player.exp = 0;
@@ -146,7 +148,7 @@ Ref<SSvPlayerLimitBreakInfo> limitBreakOf(const Master& master, const SSvPlayerD
     gains->skill_id = skillOfLimitBreak(master, player);
     gains->skill_level = master.skill(gains->skill_id).level;
     gains->max_skill_level = std::min(level, kMostLevel);
-    if (player.lb_cnt < kLevelOfAbility && level >= kLevelOfAbility) gains->ability_id = abilityOfLimitBreak(master, player);
+    if (player.lb_cnt < kBreakWithAbility && level >= kBreakWithAbility) gains->ability_id = abilityOfLimitBreak(master, player);
     gains->param_up_lv_from = player.lb_cnt + 1;
     gains->param_up_lv_to = level + 1;
     return gains;

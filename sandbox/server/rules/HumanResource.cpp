@@ -23,11 +23,12 @@ using HumanRsrc::SSvOfferHeadcoach;
 
 namespace {
 
-constexpr int kRarities = 5, kOffers = 5, kWeeksInMonth = 4, kMonthsInSeason = 100, kPercentInPip = 8;
+constexpr int kRarities = 5, kOffers = 5, kWeeksInMonth = 4, kPercentInPip = 8;
+constexpr int kMonthNumbersOfSeason = 100;  // more than it has months, so that no two months have the same number
 constexpr int kPlayerPrices[kRarities] = {5000, 15000, 40000, 120000, 400000};
 constexpr int kManagerPrices[kRarities] = {15000, 30000, 80000, 200000, 600000};
 
-// The scout of the master data whose id is the level finds them.
+// What the club's scouting can do. In the master data, each level is a scout with that id.
 struct Level {
     int level, signings, bestManager;
     int percent[kRarities];
@@ -101,7 +102,7 @@ void findPlayers(World& world, SavedScouting& saved, matches::Dice& dice) {
             return isFree(id) && !talents.hidden.contains(id);
         });
 
-        if (i < known.size()) free = {known[i]};
+        if (i < known.size()) free = {known[i]};  // talents who are known now come first
         if (free.empty()) continue;
 
         auto found = New<SSvScoutPlayer>();
@@ -135,8 +136,10 @@ void findManagers(World& world, SavedScouting& saved, matches::Dice& dice) {
 
 SavedScouting& scouting(World& world) {
     auto& saved = world.ofCareer<SavedScouting>();
-    int month = 1 + world.career().seasons.size() * kMonthsInSeason + world.career().week / kWeeksInMonth;
-    if (saved.month == month && (!agentIn(world) || saved.agent_id == agentIn(world)->id)) return saved;
+    int month = 1 + world.career().seasons.size() * kMonthNumbersOfSeason + world.career().week / kWeeksInMonth;
+    bool hasSameAgent = !agentIn(world) || saved.agent_id == agentIn(world)->id;
+    if (saved.month == month && hasSameAgent) return saved;
+
     if (saved.month != month) saved.signings = 0;
     bool isFirst = !saved.month;
     saved.month = month;
@@ -144,13 +147,14 @@ SavedScouting& scouting(World& world) {
         tellSecretary(world, GameDef::SECRETARY_INFO_TYPE_PLAYER_SCOUTLIST_UPDATE);
         tellSecretary(world, GameDef::SECRETARY_INFO_TYPE_HEADCOACH_OFFER_UPDATE);
     }
+
     matches::Dice dice(uint64_t(month) * 2 + uint64_t(world.mode()));
     findPlayers(world, saved, dice);
     findManagers(world, saved, dice);
     return saved;
 }
 
-// One may have come by another way meanwhile.
+// Without the managers who have come to the club by another way meanwhile.
 Array<Ref<SSvOfferHeadcoach>> openOffers(World& world) {
     return scouting(world).offers.where([&](auto& offer) { return !hasManager(world, offer->headcoach_id); });
 }

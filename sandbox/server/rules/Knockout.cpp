@@ -29,8 +29,11 @@ int Knockout::winnerOf(int round, int match) const {
 }
 
 int Knockout::rankOf(int team) const {
-    for (int round = rounds(); round >= 1; --round)
-        if (winnerOf(round, 1 + (team >> (rounds() - round + 1))) != team) return 1 << round;
+    for (int round = rounds(); round >= 1; --round) {
+        int placesOfMatch = 1 << (rounds() - round + 1);  // in `clubs`: twice as many with each round
+        int match = 1 + team / placesOfMatch;
+        if (winnerOf(round, match) != team) return 1 << round;
+    }
     return 1;
 }
 
@@ -80,7 +83,8 @@ Array<Ref<SSvMatchTournamentResult>> Knockout::results(const Array<int64_t>& see
 }
 
 Ref<Career> Knockout::careerOf(World& world, int club) const {
-    auto career = !clubs.contains(club) ? nullptr : club == kOwnClub ? lineUp(world, ownLineUp) : rivalClub(world, club);
+    Ref<Career> career;
+    if (clubs.contains(club)) career = club == kOwnClub ? lineUp(world, ownLineUp) : rivalClub(world, club);
     if (!career) refuse("DATA_NOT_EXIST", "この編成は見つかりませんでした。");
     return career;
 }
@@ -91,7 +95,7 @@ void Knockout::watch(World& world, int round, int match, int category, const Str
     int home = clubs[teamIn(round, match, 0)];
     int away = clubs[teamIn(round, match, 1)];
     Decided decided = {{careerOf(world, home), careerOf(world, away)}, category, title, idOf(round, match)};
-    decided.winner = winnerOf(round, match) == teamIn(round, match, 1);
+    decided.winner = winnerOf(round, match) == teamIn(round, match, 0) ? 0 : 1;
     if (round == 1 && rounds() > 1) decided.trophy = kTrophy;
     auto& result = *playAgain(world, decided).result;
 

@@ -59,11 +59,13 @@ SavedLeagueRanking& savedOf(World& world) {
 Ref<Match::SSvEventLeagueRankingResult> gainOf(const Played& played) {
     auto& result = *played.result;
     int lead = played.match.goals[played.own] - played.match.goals[1 - played.own];
-    int stronger = result.team_info_away->grade - result.team_info_home->grade;
+    int awayLead = result.team_info_away->grade - result.team_info_home->grade;
+    bool isRivalStronger = played.own == 0 ? awayLead > 0 : awayLead < 0;
+
     auto gain = New<Match::SSvEventLeagueRankingResult>();
     gain->gain_score_result = lead > 0 ? kWin : lead == 0 ? kDraw : kLoss;
     gain->gain_score_diff = std::max(lead, 0) * kGoalAhead;
-    gain->gain_score_giant_kill = lead > 0 && (played.own == 0 ? stronger : -stronger) > 0 ? kGiantKilling : 0;
+    gain->gain_score_giant_kill = lead > 0 && isRivalStronger ? kGiantKilling : 0;
     gain->gain_score_total = gain->gain_score_result + gain->gain_score_diff + gain->gain_score_giant_kill;
     return gain;
 }
@@ -79,7 +81,8 @@ void onDeed(World& world, Deed deed, int) {
     auto gain = gainOf(*world.played);
     // Every match counts, but only who follows the ranking is stopped by its screen after each.
     if (saved.has_joined) world.played->result->event_league_ranking_result = gain;
-    gain->total_score = saved.score += gain->gain_score_total;
+    saved.score += gain->gain_score_total;
+    gain->total_score = saved.score;
 
     auto best = bestIn(saved, club.league_id);
     if (!best) {
@@ -89,7 +92,8 @@ void onDeed(World& world, Deed deed, int) {
     }
 
     gain->is_update_best = saved.score > best->score;
-    gain->ranking_score = best->score = std::max(best->score, saved.score);
+    best->score = std::max(best->score, saved.score);
+    gain->ranking_score = best->score;
     gain->ranking_rank = ownRank(rankingOf(saved, club.league_id));
 }
 

@@ -2,7 +2,7 @@
 
 #include "api/Event.h"
 
-// The league ranking: the user's best season of the week in each league. His matches count once he has looked at it.
+// The league ranking: the user's best season of the week in each league. Once he has looked at it, it follows each league match.
 namespace sandbox {
 
 class World;

@@ -43,7 +43,7 @@ static Leagues firstLeagues(const Master& master) {
     for (int i = 0; i < home.size(); ++i) leagues[i / kRivalsInLeague].add(home[i]);
     auto& top = leagues[highest - 1];
     for (int club : abroad) (top.size() < kRivalsInLeague ? top : leagues[highest]).add(club);
-    move(home.last(), top, top);
+    move(home.last(), top, top);  // to its end
     return leagues;
 }
 
