@@ -24,17 +24,20 @@ using namespace Palvo::HttpRequest;
 
 namespace {
 
-enum Counting { Sum, Best };
+enum Counting { Sum, Best };  // a mission adds up what is done, or keeps the highest number that was reached
 struct DeedRow {
     const char* name;
     Counting counting;
 };
-constexpr int kFirstTraining = 312, kFirstWin = 313;
+
 constexpr DeedRow kDeeds[] = {
 #define DEED(Name, counting) {#Name, counting},
 #include "sandbox/server/rules/Deeds.inc"
 #undef DEED
 };
+
+// Missions of missions.rows, by their ids. The first steps are those from 311 to 319.
+constexpr int kFirstStep = 311, kFirstTraining = 312, kFirstWin = 313, kLastStep = 319;
 
 bool isScoutTicket(const Ref<SSvPrizeDialogCell>& cell) {
     return cell->prize->type == GameDef::PRIZE_TYPE_ITEM && cell->prize->id == kGachaTicket;
@@ -94,7 +97,7 @@ bool hasEarlierStep(const Array<Ref<Mission>>& missions, const Mission& mission)
 
 }  // namespace
 
-bool isFirstStep(const Mission& mission) { return mission.id >= 311 && mission.id <= 319; }
+bool isFirstStep(const Mission& mission) { return mission.id >= kFirstStep && mission.id <= kLastStep; }
 
 Array<Ref<Mission>>& missionsOf(World& world) { return world.ofAccount<SavedMission>(begin).missions; }
 
@@ -114,7 +117,7 @@ Array<Ref<SSvMission>> goalsOf(World& world) {
     });
     if (goals.empty() || goals[0]->status != GameDef::MISSION_VIEW_STATUS_CLEAR) return goals;
     if (goals[0]->id == kFirstWin) {
-        goals[0] = share(goals[0]);
+        goals[0] = share(goals[0]);  // a copy: the story isn't saved with the mission
         goals[0]->skit_clear = skit(world, "mission_won");
     }
     return goals;
@@ -150,8 +153,9 @@ Ref<SSvMissionHomeProgress> progressOf(World& world) {
     return progress;
 }
 
-// An account keeps its missions: those that have come to the list since then go on from what the others of their kind count.
-static void addLaterOnes(World& world) {
+// Adds the missions that have come to the list since the account was made. Each begins with what the account's other missions
+// have counted of the same deed.
+static void addNewMissions(World& world) {
     SavedMission current;
     readMissions(world, current);
     auto& missions = missionsOf(world);
@@ -180,13 +184,14 @@ static void enterPeriod(World& world, Mission& mission, int period) {
 
     auto left = New<LeftPeriod>();
     left->id = mission.id;
-    left->period = std::exchange(mission.period, period);
+    left->period = mission.period;
     left->value = mission.cond_cur_val;
     left->status = mission.status;
     all.add(left);
     if (all.size() > kMostKept) all.removeAt(0);
 
     reset(mission);
+    mission.period = period;
     auto* before = all.find([&](auto& one) { return one->id == mission.id && one->period == period; });
     if (!before) return;
     mission.cond_cur_val = (*before)->value;
@@ -197,12 +202,12 @@ static void enterPeriod(World& world, Mission& mission, int period) {
 static void catchUp(World& world) {
     countBest(world, missionsOf(world));
 
-    int event = 1 + periodOf(world, kMissionEventDays);
+    int eventPeriod = 1 + periodOf(world, kMissionEventDays);  // counts from 1, since a mission with 0 has none yet
     for (auto& mission : missionsOf(world)) {
         if (mission->category == GameDef::MISSION_CATEGORY_DAILY) enterPeriod(world, *mission, world.today());
         if (mission->category != GameDef::MISSION_CATEGORY_EVENT) continue;
-        if (!mission->period) mission->period = event;  // a mission that is new to the list joins the period of the others
-        enterPeriod(world, *mission, event);
+        if (!mission->period) mission->period = eventPeriod;  // a mission that is new to the list joins that of the others
+        enterPeriod(world, *mission, eventPeriod);
         mission->flag_limit_tm = 1;
         mission->limit_tm = endOfPeriod(world, kMissionEventDays);
     }
@@ -244,6 +249,6 @@ static void showAtHome(World& world, Common::HomeResponse& home) {
     showTrainingDue(world, home);
 }
 
-FEATURE(.newDay = addLaterOnes, .catchUp = catchUp, .onDeed = onDeed, .addBadges = addBadges, .showAtHome = showAtHome)
+FEATURE(.newDay = addNewMissions, .catchUp = catchUp, .onDeed = onDeed, .addBadges = addBadges, .showAtHome = showAtHome)
 
 }  // namespace sandbox

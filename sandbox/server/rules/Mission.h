@@ -23,12 +23,14 @@ bool isFirstStep(const Mission& mission);                          // only a new
 bool hasTakenFirstSteps(World& world);
 Ref<Palvo::HttpRequest::SSvMissionHomeProgress> progressOf(World& world);  // how many of the main missions are done
 bool isTrainingDue(World& world);  // whether somebody should be trained before the next match
+// While training is due, the client keeps the user from the next match and tells him why.
 template <class Reply>
 void showTrainingDue(World& world, Reply& reply) {
     reply.flag_disable_step_sche = isTrainingDue(world);
     reply.msg_disable_step_sche =
         "次の試合の前に、選手のスキルを1回強化しましょう。「チーム」を押すと、育てる選手のところへ案内します。";
 }
-void advance(Mission& mission, Deed deed, int count);  // counts the deed if the mission runs and is about it
+// Counts the deed if the mission runs and is about it. `count` is how often it was done, or the number that was reached.
+void advance(Mission& mission, Deed deed, int count);
 
 }  // namespace sandbox

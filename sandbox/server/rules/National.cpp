@@ -21,7 +21,10 @@ using namespace Palvo::HttpRequest::MatchSpNational;
 
 namespace {
 
-constexpr int kFirstCap = 30, kLevelsOfAwakening = 10, kMostAwakened = 2, kLevelsOfAGrade = 5, kAwakeGroup = 1;
+constexpr int kFirstCap = 30;           // the highest level that a team reaches before its first awakening
+constexpr int kLevelsOfAwakening = 10;  // by which each awakening raises this cap
+constexpr int kMostAwakened = 2, kAwakeGroup = 1;
+constexpr int kLevelsOfAGrade = 5;  // after which the country's players are a grade better
 constexpr int kExpOfMatch = 60, kExpOfWin = 80, kExpOfGoal = 20;
 
 const SSvMatchSpNationalExpBase& levelRow(World& world, int level) {
@@ -31,7 +34,7 @@ const SSvMatchSpNationalExpBase& levelRow(World& world, int level) {
 int capOf(const NationalTeam& team) { return kFirstCap + team.awake_level * kLevelsOfAwakening; }
 bool canAwaken(const NationalTeam& team) { return team.awake_level < kMostAwakened && team.level >= capOf(team); }
 
-// The main club's, also while they are lent to the other one.
+// Who can be called up: players of the main club, also those who are lent to the second one.
 Array<Ref<SSvPlayerDetail>> eligible(World& world, int country) {
     auto all = world.career(Mode::Main).players.copy();
     all.addAll(world.career(Mode::Second).players);
@@ -82,7 +85,7 @@ NationalTeam& nationalTeam(World& world, int country) {
 
 // The country's own players get better with its level; the club's countrymen come as they are now.
 void takeNationalPost(World& world, int cup, int country) {
-    playableIn(world, cup, country);
+    playableIn(world, cup, country);  // refuses others
     auto& taken = world.ofCareer<SavedNationalPost>();
     taken.cup_id = cup;
     taken.country = country;
@@ -131,7 +134,7 @@ SideSquad& nationalSquad(World& world) {
 
 Ref<Career> nationalClub(World& world) {
     auto club = asClub(world, nationalSquad(world));
-    club->club = share(club->club);
+    club->club = share(club->club);  // a copy, or the user's own club would get this name
     club->club->club_name = nationalTeam(world).name;
     club->club->emblem_id = nationalTeam(world).country;
     club->club->team_color1_id = club->uniform->shirt_color_1;
@@ -142,7 +145,8 @@ void awakenNationalTeam(World& world) {
     NationalTeam& team = nationalTeam(world);
     if (!canAwaken(team)) refuse("TEAM_PLAYER_ERROR", "覚醒の条件を満たしていません。");
     auto& steps = rowOf(world.master().c4->MatchSpNationalAwake, &SSvMatchSpNationalAwakeBase::group_id, team.awake_group_id);
-    auto& step = *steps.level_list[team.awake_level++];
+    auto& step = *steps.level_list[team.awake_level];
+    ++team.awake_level;
     world.pay(GameDef::PRIZE_TYPE_COIN, 0, step.need_coin);
     world.pay(step.need_prize_list);
 }
@@ -161,11 +165,13 @@ Ref<SSvMatchSpResultNationalExp> gainNationalExp(World& world, const Played& pla
     gain->country = team.country;
     gain->cur_level = team.level;
     gain->new_exp = gain->cur_exp = team.cur_exp_bar_val;
-    int most = levelRow(world, capOf(team)).total_now;
 
     bool hasWon = played.result->match_result == GameDef::MATCH_RESULT_SINGLE_WIN;
-    for (auto [cause, exp] : {std::pair{"試合出場", kExpOfMatch}, {"勝利ボーナス", hasWon * kExpOfWin},
-             {"得点ボーナス", played.match.goals[played.own] * kExpOfGoal}}) {
+    const std::pair<const char*, int> earned[] = {{"試合出場", kExpOfMatch}, {"勝利ボーナス", hasWon ? kExpOfWin : 0},
+        {"得点ボーナス", played.match.goals[played.own] * kExpOfGoal}};
+
+    int most = levelRow(world, capOf(team)).total_now;  // a team that has reached its cap gains no more
+    for (auto [cause, exp] : earned) {
         exp = std::min(exp, most - gain->new_exp);
         if (exp <= 0) continue;
         gain->gain_detail_list.add(New<SSvMatchSpResultNationalExpDetail>());
@@ -182,7 +188,7 @@ Ref<SSvMatchSpResultNationalExp> gainNationalExp(World& world, const Played& pla
     }
 
     gain->new_level = team.level;
-    if (canAwaken(team)) gain->flag_enable_awake = team.awake_level + 1;
+    if (canAwaken(team)) gain->flag_enable_awake = team.awake_level + 1;  // 1 for the first awakening, 2 for the second
     return gain;
 }
 

@@ -12,6 +12,7 @@ class World;
 struct Played;
 using NationalTeam = Palvo::HttpRequest::MatchSpNational::SSvMatchSpNationalCountry;
 
+// Refuses a country that can't be led in this cup.
 const Palvo::HttpRequest::Common::SSvMatchSpNationalCountryPlayableInfo& playableIn(World& world, int cup, int country);
 NationalTeam& nationalTeam(World& world, int country);
 

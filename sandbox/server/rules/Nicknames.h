@@ -26,11 +26,11 @@ Array<Ref<Palvo::HttpRequest::Grow::SSvTeamPlayerSynonymPointDetail>> nicknamePo
 
 const Palvo::HttpRequest::Common::SSvPlayerSynonymLineupBase& nicknameOf(const Master& master, int id);
 Array<Ref<Palvo::HttpRequest::Grow::SSvTeamPlayerSynonymInfo>> trainers();
-Ref<Palvo::HttpRequest::Grow::SSvTeamPlayerSynonymInfo> trainerOf(int posId, int rateIdx);
+Ref<Palvo::HttpRequest::Grow::SSvTeamPlayerSynonymInfo> trainerOf(int posId, int rateIdx);  // each position has one: number 1
 
 // Returns the new nickname, which waits for the decision of the user. While one waits, it is returned again, and nothing is paid.
 int drawNickname(World& world, Palvo::HttpRequest::SSvPlayerDetail& player, int posId, int rateIdx);
 bool hasPendingNickname(World& world, const Palvo::HttpRequest::SSvPlayerDetail& player);
-void settleNickname(World& world, Palvo::HttpRequest::SSvPlayerDetail& player, bool keeps);
+void settleNickname(World& world, Palvo::HttpRequest::SSvPlayerDetail& player, bool keeps);  // gives him the new one, or drops it
 
 }  // namespace sandbox

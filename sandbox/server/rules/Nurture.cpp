@@ -18,13 +18,14 @@
 namespace sandbox::nurture {
 namespace {
 
-constexpr int kFirstPoints = 60, kFirstPlace = 100;
-constexpr int kDayOfMoreSlots = 10, kGainOfRarity = 3 * kParameterScale * 1000;
+constexpr int kFirstPoints = 60, kDayOfMoreSlots = 10;
+constexpr int kFirstPlace = 100;                           // on the board: a run of 100 days never gets below 0
+constexpr int kGainOfRarity = 3 * kParameterScale * 1000;  // a card has its parameters in thousandths
 
 // One row for each position, from the goalkeepers on.
 constexpr struct {
     const char* name;
-    int least, slots;
+    int least, slots;  // how many companions must come, and how many can
 } kPositions[] = {{"GK", 1, 3}, {"DF", 3, 8}, {"MF", 3, 8}, {"FW", 1, 5}};
 
 int slotsAt(World& world, int position) {
@@ -68,7 +69,7 @@ void checkCompanions(World& world) {
 void gather(World& world, const Players& companions, const Player& trainee) {
     NurtureRun& run = runOf(world);
     run.squad = squadFromClub(world, 0);
-    run.squad->with_club = 0;
+    run.squad->with_club = 0;  // nobody but these can play
     run.squad->players = companions.map([](auto& player) { return clone(player); });
     for (auto& player : run.squad->players) player->sus_match = player->y_card = player->r_card = 0;
 
@@ -80,7 +81,7 @@ void gather(World& world, const Players& companions, const Player& trainee) {
     });
     run.squad->players.add(trainee);
 
-    Career club = world.career();
+    Career club = world.career();  // a copy, which has only the players of the run
     club.players = run.squad->players;
     for (auto& deck : run.squad->decks) {
         auto fresh = newDeck(club, world.master(), deck->deck_idx, world.master().formation(deck->formation_id));
@@ -149,9 +150,10 @@ Player traineeOf(World& world) {
 // He begins with one of each, so that there are slots to fill.
 Player nextTrainee(World& world) {
     auto ids = catalogue(kFirstRarity).where([](int id) { return catalogueDetail(id) != GameDef::POS_DETAIL_GK; });
-    Player player = playerOf(world.master(), ids[(saved(world).runs + bool(saved(world).run)) % ids.size()]);
+    int runsBefore = saved(world).runs + (saved(world).run ? 1 : 0);
+    Player player = playerOf(world.master(), ids[runsBefore % ids.size()]);
     nameAsInClub(world.career(), *player);
-    player->abis.resize(2);
+    player->abis.resize(2);  // that of his tactics, which every player has, and one more
     player->ps_skls.resize(std::min(1, player->ps_skls.size()));
     if (!player->ps_buffs.empty()) player->ps_buffs = {player->ps_buffs.last()};  // the one that he has learnt best
     if (saved(world).best_day >= kDayOfStar) raiseRarity(world.master(), *player);
@@ -161,7 +163,8 @@ Player nextTrainee(World& world) {
 
 void raiseRarity(const Master& master, SSvPlayerDetail& player) {
     completeStars(player);  // an older game may have begun this run
-    player.aw_id = player.initial_rarity = ++player.rarity;
+    ++player.rarity;
+    player.aw_id = player.initial_rarity = player.rarity;
     player.lv_max += kLevelsPerStar;
     player.can_lb = player.rarity >= kLeastRarityToBreak;
     player.exp = master.playerExp(player.rarity).level_list[player.lv - 1]->total_now;
@@ -210,7 +213,8 @@ void beginRun(World& world) {
     Players best = bestCompanions(world);
     saved(world).run = run;
 
-    // The opponents are as strong as a squad between this one and the best, so that better companions win more.
+    // The opponents are as strong as a squad between this one and the best, so that better companions win more. The best are
+    // only gathered to be graded; then the user's own choice takes their place.
     gather(world, best, trainee);
     int highest = gradeOf(world);
     gather(world, companions, trainee);
@@ -283,10 +287,13 @@ void fieldTeam(World& world, SSvTeamDeckData& deck, int orderType, bool keepsBen
     SSvFormationBase others = world.master().formation(deck.formation_id);
     auto& places = others.pos_xy_list = others.pos_xy_list.copy();
     auto fitFor = [trainee = traineeOf(world)](auto& place) {
-        return trainee->pms[GameDef::PLAYER_PARAM_TYPE_FIT_GK + place->pos_detail_id - 2]->init_m1000();
+        int type = GameDef::PLAYER_PARAM_TYPE_FIT_GK + place->pos_detail_id - GameDef::POS_DETAIL_GK;
+        return trainee->pms[type - 1]->init_m1000();
     };
     int place = int(std::ranges::max_element(places, {}, fitFor) - places.begin());
     places.removeAt(place);
+
+    // Without his place, those behind it move up by one.
     int his = place + GameDef::POS_IDX_F_1;
     Wishes ofOthers;
     for (auto& [posIdx, wish] : needed)
@@ -295,9 +302,10 @@ void fieldTeam(World& world, SSvTeamDeckData& deck, int orderType, bool keepsBen
     auto members = choose(world.master(), fit, others, deck.tactics_id, pickOf(orderType), ofOthers);
     members.resize(kStarters - 1);
     members.add(run.trainee);
-    std::rotate(members.begin() + place + 1, members.end() - 1, members.end());
+    std::rotate(members.begin() + place + 1, members.end() - 1, members.end());  // moves him from the end to his place
     members.addAll(kept);
 
+    // The rest of the bench: those who can still play come before those who are tired.
     for (auto& reserves : {fit, run.squad->players})
         for (auto& player : reserves)
             if (members.size() < kStarters + kBench && !members.contains(player->uniq_id)) members.add(player->uniq_id);
@@ -332,7 +340,7 @@ void bond(World& world, const Players& players) {
 }
 
 void toneUp(NurtureRun& run) {
-    for (auto& player : run.squad->players) player->cond = std::max(player->cond - 1, kBestForm);
+    for (auto& player : run.squad->players) player->cond = std::max(player->cond - 1, kBestForm);  // the lower, the better
 }
 
 static SideSquad& squad(World& world) { return *runOf(world).squad; }

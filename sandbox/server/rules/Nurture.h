@@ -21,9 +21,11 @@ using Player = Ref<SSvPlayerDetail>;
 using Players = Array<Player>;
 
 constexpr int kTopGuide = 451, kDays = 30, kDaysOfLongRun = 100, kCellTypes = 11, kParameters = 16;
-constexpr int kFirstRarity = 3;  // of the trainees of a new club
-constexpr int kDayOfStar = 20;   // gives the trainee another star, and those of later runs one from the beginning
-constexpr int kMostPlayable = 5, kRecovered = 3, kMostChosen = 3;
+constexpr int kFirstRarity = 3;   // of the trainees of a new club
+constexpr int kDayOfStar = 20;    // gives the trainee another star, and those of later runs one from the beginning
+constexpr int kMostPlayable = 5;  // how many matches a companion can play when he sets out
+constexpr int kRecovered = 3;     // how many more he can play after a rest
+constexpr int kMostChosen = 3;    // how many companions can rest or eat together on one card
 constexpr const char* kBackground = "bg_training_01.png";
 
 // Each has dice of its own, which fall alike however often they are asked on one day.
@@ -48,11 +50,11 @@ void beginRun(World& world);
 // ---- Companions
 
 Players candidatesOf(World& world);
-Array<Ref<SSvEventNurturePosPlayerInfo>> slotsOf(World& world);
-bool canJoin(World& world, const SSvPlayerDetail& player);  // he is fit, has a slot, and isn't there already
+Array<Ref<SSvEventNurturePosPlayerInfo>> slotsOf(World& world);  // for each position, how many can come along, and who does
+bool canJoin(World& world, const SSvPlayerDetail& player);       // he is fit, has a slot, and isn't there already
 // Adds the best who can still join; those who are preferred come before all others.
 void chooseCompanions(World& world, const Array<int64_t>& preferred = Array<int64_t>(0));
-int& playableOf(NurtureRun& run, int64_t player);
+int& playableOf(NurtureRun& run, int64_t player);  // how many matches he can still play
 bool canFieldTeam(NurtureRun& run);
 bool hasTiredStarter(NurtureRun& run, const SSvTeamDeckData& deck);
 // The trainee starts, with those who can still play: the best, or as a request's order_type says. Refuses when they are too few.
@@ -60,7 +62,7 @@ void fieldTeam(World& world, SSvTeamDeckData& deck, int orderType = 0, bool keep
 Players mostTired(NurtureRun& run);  // the most tired of those who have played, as many as may be chosen
 void recover(NurtureRun& run, const Players& players);
 void bond(World& world, const Players& players);  // they share a meal
-void toneUp(NurtureRun& run);
+void toneUp(NurtureRun& run);                     // everybody gets into better form
 Ref<Career> teamForMatch(World& world);  // the team that plays the match of today's card: the trainee's, or that of his country
 
 // ---- The board
@@ -76,13 +78,13 @@ struct Opponent {
 };
 Opponent opponentOf(World& world, int cellType, int day, int place);
 
-// ---- Learning
+// ---- Learning. A `kind` is an EVENT_NURTURE_LEARN_TYPE: abilities, skills or buffs.
 
-constexpr int kOwnSlot = 1, kInheritedSlot = 2;
+constexpr int kOwnSlot = 1, kInheritedSlot = 2;  // the categories of slots
 Array<Ref<SSvEventNurtureCellLearnInfo>> offersOf(World& world, int kind);
 Array<Ref<SSvEventNurtureLearnData>> bonusesOf(World& world);              // what a hard match can teach, one of each kind
 Array<Ref<SSvEventNurtureLearnData>> fullSlotsOf(World& world, int kind);  // none while a slot is free
-// Slot 0 is the free one.
+// The lesson takes the place of what is in this slot. With 0 it gets a new slot.
 void learn(World& world, const SSvEventNurtureLearnData& lesson, int category = 0, int slot = 0);
 
 // What he gains from a challenge that he has won.

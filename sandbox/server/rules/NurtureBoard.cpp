@@ -13,8 +13,9 @@
 namespace sandbox::nurture {
 namespace {
 
-constexpr int kRowsFaceUp = 3, kDaysOfMilestone = 10, kNationalDay = 25, kCoinsOfCard = 2000;
-constexpr int kCoinsOfDay = 2500;
+constexpr int kRowsFaceUp = 3, kNationalDay = 25, kDaysOfMilestone = 10;
+constexpr int kCoinsOfDay = 2500;                       // that a milestone pays for each day so far
+constexpr int kCoinsOfCard = 2000, kCardsPerPrize = 7;  // one card in seven brings money as well
 
 // One row for each type of card, from type 1 on: how often it is dealt, and the step that follows it.
 constexpr struct {
@@ -33,11 +34,11 @@ constexpr struct {
     {2, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_COMBINATION_UP_SELECT},
     {3, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_RANDOM_SELECT},
 };
-constexpr int kFirstDay[] = {GameDef::EVENT_NURTURE_MAP_CELL_TYPE_CONDITION_UP, GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_NORMAL,
-    GameDef::EVENT_NURTURE_MAP_CELL_TYPE_RANDOM};
+constexpr int kCardsOfFirstDay[] = {GameDef::EVENT_NURTURE_MAP_CELL_TYPE_CONDITION_UP,
+    GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_NORMAL, GameDef::EVENT_NURTURE_MAP_CELL_TYPE_RANDOM};
 
 int typeAt(const NurtureRun& run, int day, int place) {
-    if (day == 1) return kFirstDay[place % 3];
+    if (day == 1) return kCardsOfFirstDay[place % int(std::size(kCardsOfFirstDay))];
     if (day % kNationalDay == 0) return GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_INTERNATIONAL;
     float weights[kCellTypes];
     std::ranges::transform(kCells, weights, [](auto& cell) { return cell.weight; });
@@ -63,11 +64,11 @@ Ref<SSvEventNurtureMapCell> cellAt(World& world, int day, int place) {
     cell->need_ap = energyOfDay(world);
     cell->enable_move = 1;
 
-    bool isTraining = type <= GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_HARD;
-    cell->disable_match = (isTraining || type == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_CHALLENGE) && !canFieldTeam(run);
-    if ((day + place) % 7 == 0) cell->prize_list = {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, kCoinsOfCard)};
+    bool isAgainstClub = type <= GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_HARD;
+    cell->disable_match = (isAgainstClub || type == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_CHALLENGE) && !canFieldTeam(run);
+    if ((day + place) % kCardsPerPrize == 0) cell->prize_list = {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, kCoinsOfCard)};
 
-    if (!isTraining) return cell;
+    if (!isAgainstClub) return cell;
 
     Opponent opponent = opponentOf(world, type, day, place);
     cell->tactics_id = opponent.tactics;
@@ -80,6 +81,7 @@ Ref<SSvEventNurtureMapCell> cellAt(World& world, int day, int place) {
 
 // ---- Milestones
 
+// Shows the player as he is now, and as he will be: the second one is the player himself, whom the caller changes next.
 template <class Info>
 Ref<Info> growing(const Player& player) {
     auto info = New<Info>();

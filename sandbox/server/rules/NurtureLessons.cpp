@@ -13,7 +13,9 @@ using Skill = Common::SSvPlayerSkillBase;
 
 constexpr int kAbility = GameDef::EVENT_NURTURE_LEARN_TYPE_ABILITY, kSkill = GameDef::EVENT_NURTURE_LEARN_TYPE_ACTIVE_SKILL,
               kBuff = GameDef::EVENT_NURTURE_LEARN_TYPE_PASSIVE_SKILL;
-constexpr int kSlots = 2, kOffers = 3, kPointsOfRank = 10, kFirstFace = 99000001;
+constexpr int kSlots = 2;  // of each kind, for what he has learnt himself
+constexpr int kOffers = 3, kPointsOfRank = 10;
+constexpr int kFirstFace = 99000001;  // the picture of the first teacher; those of the others follow
 constexpr const char* kTeachers[kOffers] = {"コーチの個人指導", "先輩からの助言", "伝説の選手の特訓"};
 
 Lesson lessonOf(int kind, int id, int level, int levelMax, int category = 0, int slot = 0) {
@@ -39,8 +41,8 @@ Array<Lesson> heldOf(World& world, int kind) {
         }
     };
 
-    for (int i = 1; kind == kAbility && i < player->abis.size(); ++i)
-        held.add(lessonOf(kind, player->abis[i]->ability_id(), 0, 0, kOwnSlot, i));
+    if (kind == kAbility)
+        for (int i = 1; i < player->abis.size(); ++i) held.add(lessonOf(kind, player->abis[i]->ability_id(), 0, 0, kOwnSlot, i));
 
     if (kind == kBuff) addSlots(player->ps_buffs);
 
@@ -135,7 +137,8 @@ void checkSlot(World& world, const SSvEventNurtureLearnData& lesson, int categor
         "NURTURE_ABILITY_OVERWRITE_DISABLE_SLOT", "NURTURE_A_SKILL_OVERWRITE_WRONG_SLOT", "NURTURE_P_SKILL_OVERWRITE_WRONG_SLOT"};
     bool isFull = bool(fullSlotsOf(world, lesson.d_type));
     bool mayTake = lesson.overwrite_list.find([&](auto& one) { return one->category == category && one->slot_idx == slot; });
-    if (slot ? !mayTake : isFull) refuse(kCodes[lesson.d_type - 1], "この枠には習得できません。");
+    bool isAllowed = slot ? mayTake : !isFull;
+    if (!isAllowed) refuse(kCodes[lesson.d_type - 1], "この枠には習得できません。");
 }
 
 }  // namespace
@@ -171,7 +174,8 @@ void learn(World& world, const SSvEventNurtureLearnData& lesson, int category, i
     SSvPlayerDetail& player = *traineeOf(world);
     if (lesson.d_type == kAbility) {
         if (!slot) player.abis.add(New<SSvAbility>());
-        (slot ? player.abis[slot] : player.abis.last())->vals = {lesson.d_id, 1, 0};
+        SSvAbility& ability = slot ? *player.abis[slot] : *player.abis.last();
+        ability.vals = {lesson.d_id, 1, 0};
     } else if (lesson.d_type == kBuff) {
         put(player, player.ps_buffs, lesson, slot);
     } else if (slot && category == kInheritedSlot) {
@@ -199,6 +203,8 @@ Ref<EventNurtureCellChallengeLearnSelectResponse> challengeBonusOf(World& world)
     auto bonus = New<EventNurtureCellChallengeLearnSelectResponse>();
     bonus->is_specialbonus = 1;
     bonus->ability_id = challengeAbilitiesOf(world, run.challenge_id)[dice.below(2)];
+
+    // One parameter from dribbling to marking, and one from the trap to stamina.
     bonus->param_type_1 = GameDef::PLAYER_PARAM_TYPE_DRIBBLE + dice.below(6);
     bonus->param_type_2 = GameDef::PLAYER_PARAM_TYPE_TRAP + dice.below(7);
     bonus->param_grade_1 = bonus->param_grade_2 = 1 + run.challenge_id;

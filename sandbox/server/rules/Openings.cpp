@@ -23,9 +23,10 @@ namespace {
 #define TO(name) GameDef::DESTINATION_TYPE_##name
 
 constexpr int kPhotoPlayers = LOCK(DUMMY_18);
-constexpr int kFirstNotice = 1000, kFirstGuide = 600;  // each followed by one for each menu
-constexpr int kSiteNotice = kFirstNotice;              // no menu has the number 0
-constexpr int kAllTogether = 999;                      // tells of all that has opened
+// The notice and the guide of a menu have these ids, plus the number of the menu.
+constexpr int kFirstNotice = 1000, kFirstGuide = 600;
+constexpr int kSiteNotice = kFirstNotice;  // no menu has the number 0
+constexpr int kAllTogether = 999;          // the notice that tells of all that has opened
 
 using Guide = Ref<SSvGameGuide> Common::HomeResponse::*;
 
@@ -108,8 +109,10 @@ void tellTogether(World& world, Common::HomeResponse& home) {
         if (isNew) ways.add(translated(way, world.language()));
     };
     auto waits = [&](int id) { return waiting.find([id](auto& notice) { return notice->notice_dialog_id == id; }) != nullptr; };
-    for (auto& opening : kOpenings)
-        addIf(opening.guide ? bool(home.*opening.guide) : waits(kFirstNotice + opening.menu), opening.way);
+    for (auto& opening : kOpenings) {
+        bool isNew = opening.guide ? bool(home.*opening.guide) : waits(kFirstNotice + opening.menu);
+        addIf(isNew, opening.way);
+    }
     addIf(waits(kSiteNotice), "メニュー、ゲーム情報：公式サイト");
 
     auto all = New<SSvNoticeDialog>();
@@ -183,6 +186,8 @@ void markRead(World& world, int notice) {
     bool isAll = notice == kAllTogether;
     for (auto& opening : kOpenings)
         if (isAll && isReached(world, opening)) markFound(world, opening.menu);
+
+    // The joint notice told of the site too, whose notice belongs to no menu.
     int last = isAll ? kSiteNotice : notice;
     world->notices = world->notices.where([last](auto& one) { return one->notice_dialog_id != last; });
 }

@@ -25,15 +25,19 @@ void lineUp(World& world, SSvTeamDeckData& deck, const Array<int64_t>& places) {
     std::set<int64_t> different(members.begin(), members.end());
     bool fits = members.size() >= deck.player_uid_list.size() && members.size() <= kStarters + kBench;
     if (!fits || int(different.size()) != members.size()) refuse("TEAM_PLAYER_ERROR", "この編成はできません。");
+
     std::set<int> people;
-    for (int64_t member : members)
-        if (int person = world.player(member)->g_id; person && !people.insert(person).second)
-            refuse("TEAM_SAME_PLAYER_GROUP_IN_ORDER", "同じ選手を2人以上編成することはできません。");
+    for (int64_t member : members) {
+        int person = world.player(member)->g_id;
+        bool isAlone = !person || people.insert(person).second;
+        if (!isAlone) refuse("TEAM_SAME_PLAYER_GROUP_IN_ORDER", "同じ選手を2人以上編成することはできません。");
+    }
     setMembers(deck, members);
 }
 
 // ---- Line-ups that the server makes
 
+// A filter has a bit for each id from 1 on, 32 in a number. One without any bit lets everybody pass.
 static bool isChosen(const Array<int>& bits, int id) {
     bool isAny = !bits.find([](int word) { return word != 0; });
     return isAny || (id > 0 && (bits.get((id - 1) / 32) >> (id - 1) % 32 & 1));
@@ -122,7 +126,7 @@ constexpr Step kAutoSteps[] = {
     {&TeamTopResponse::guide_combo_order_autov3_04, "lineup_auto_2"},
 };
 
-// A lesson is due as a whole until its last step has been seen.
+// A lesson is due as a whole until its last step has been seen. `lesson` is the id of its first guide; the others follow.
 template <size_t N>
 bool teach(World& world, int lesson, const Step (&steps)[N], TeamTopResponse& reply) {
     if (world.career().guides_seen.contains(lesson + int(N) - 1)) return false;
@@ -177,14 +181,15 @@ void showLineUpGuides(World& world, TeamTopResponse& reply) {
     auto& seen = club.guides_seen;
     if (seen.contains(kTrainGuide) && !seen.contains(kTrainedGuide)) return seen.add(kTrainedGuide);  // the guide plays now
 
-    // A new club begins with whom the tutorial has brought, unless he plays already. Its user taps for himself.
+    // In a new club, the player whom the tutorial has brought is still a reserve. The user learns how the automatic line-up
+    // brings him into the team, and has to tap the buttons for it himself.
     bool isWaiting = !club.decks[0]->player_uid_list.contains(club.players.last()->uniq_id);
     if (club.seasons.empty() && isWaiting) reply.guide_combo_order_auto = guideOf(world, kBestGuide, "lineup_best");
     if (reply.guide_combo_order_auto) {
         reply.guide_combo_order_auto_02 = guideOf(world, kBestWindowGuide, "lineup_best_window");
         reply.guide_combo_order_auto_03 = guideOf(world, kBackGuide, "lineup_home");
         for (auto& guide : {reply.guide_combo_order_auto, reply.guide_combo_order_auto_03})
-            if (guide) guide->cl_flag = 1;
+            if (guide) guide->cl_flag = 1;  // the guide waits for the tap
         return;
     }
 

@@ -17,6 +17,7 @@ namespace sandbox {
 using namespace Palvo::HttpRequest;
 
 constexpr const char* kCampaignBanner = "banner_photo";
+constexpr int kPhotoPlayers = GameDef::MENU_LOCK_TYPE_DUMMY_18;  // the menu that opens them
 
 static void begin(World&, SavedPhoto& saved) {
     saved.energy = kMostPhotoEnergy;
@@ -40,7 +41,7 @@ SavedPhoto& photosOf(World& world) {
 double photoCampaignEnd(World& world) {
     constexpr int kDaysAfter = 4;
     double end = endOfPeriod(world, kWeek) - kDaysAfter * kDay;
-    return isOpen(world, GameDef::MENU_LOCK_TYPE_DUMMY_18) && world.now() < end ? end : 0;
+    return isOpen(world, kPhotoPlayers) && world.now() < end ? end : 0;
 }
 
 // A notice waits until it is read. Whoever read this one after its campaign would spend his photo point on a usual player.
@@ -48,14 +49,13 @@ static void withdrawNotice(World& world) {
     world->notices = world->notices.where([](auto& notice) { return notice->img_name != kCampaignBanner; });
 }
 
-// The first week has enough to tell.
 static void announceCampaign(World& world) {
     if (!photoCampaignEnd(world)) return withdrawNotice(world);
 
     constexpr int kFirstNotice = 1100;
     int campaign = periodOf(world, kWeek);
     int& announced = photosOf(world).campaign;
-    if (announced == campaign) return;
+    if (announced == campaign) return;  // so it is from the beginning in week 0, which has enough to tell
     announced = campaign;
 
     auto notice = New<SSvNoticeDialog>();
@@ -77,7 +77,8 @@ Ref<SSvPlayerDetail> playerOfFace(World& world, const Array<float>& measures, in
     constexpr int kMeasures = 6;
     constexpr const char* kComments[] = {"どんなシュートも見逃さない目をしている。", "当たり負けしない、頼もしい顔つきだ。",
         "ピッチ全体を見渡す、知的な顔立ちだ。", "ゴールを狙う、鋭い目をしている。"};
-    if (measures.size() != kMeasures || measures.find([](float value) { return !(std::abs(value) < 10); }))
+    auto isWrong = [](float value) { return !(std::abs(value) < 10); };  // also true for what isn't a number
+    if (measures.size() != kMeasures || measures.find(isWrong))
         refuse("RORIZIRODI_EDIT_ERROR", "この写真からは選手を作れません。");
 
     uint32_t seed = 0;

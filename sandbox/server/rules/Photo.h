@@ -12,7 +12,7 @@ constexpr int kPhotoSlotPrices[] = {0, 100, 200};  // in paid currency
 
 SavedPhoto& photosOf(World& world);     // brought up to the present moment
 double photoCampaignEnd(World& world);  // 0 while none runs; during a campaign, only good players are made
-// Otherwise the same face and item give the same player. He has no name and no unique id yet.
+// The same face and item give the same player, except during a campaign. He has no name and no unique id yet.
 Ref<Palvo::HttpRequest::SSvPlayerDetail> playerOfFace(World& world, const Array<float>& measures, int itemId);
 
 void enterPhotoPlayer(World& world, int64_t uniqId, int slot);

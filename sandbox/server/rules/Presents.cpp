@@ -15,7 +15,7 @@ static bool isWaiting(World& world, const Home::SSvPresent& present) {
     return !present.del_flg && (!present.limit_ts || present.limit_ts > world.now());
 }
 
-// Only the last of those that were taken or have expired are kept.
+// Keeps only the last of those that were taken or have expired. `limit_ts` tells when that was.
 static void shortenHistory(World& world) {
     auto isOver = [&](auto& one) { return !isWaiting(world, *one); };
     auto over = world->presents.where(isOver).sorted([](auto& a, auto& b) { return a->limit_ts > b->limit_ts; });
