@@ -37,7 +37,9 @@ constexpr NamedColor kColors[] = {
 // The tags open at one place of a text. A tag that is broken or closes nothing is text.
 class Tags {
 public:
-    explicit Tags(FontStyle style) : mBold(int(style) & 1), mItalic(int(style) >> 1) {}
+    explicit Tags(FontStyle style)
+        : mBold(style == FontStyle::Bold || style == FontStyle::BoldAndItalic),
+          mItalic(style == FontStyle::Italic || style == FontStyle::BoldAndItalic) {}
     bool read(std::string_view tag);
     void apply(Letter& letter) const;
     Face face() const { return mBold ? Face::Bold : Face::Text; }
@@ -54,6 +56,9 @@ private:
 
 bool Tags::read(std::string_view tag) {
     if (tag.starts_with('/')) return close(tag.substr(1));
+    if (tag == "b") return ++mBold;
+    if (tag == "i") return ++mItalic;
+
     size_t equals = tag.find('=');
     std::string_view value = equals == tag.npos ? "" : tag.substr(equals + 1);
     if (value.size() >= 2 && value.front() == '"' && value.back() == '"') value = value.substr(1, value.size() - 2);
@@ -61,12 +66,6 @@ bool Tags::read(std::string_view tag) {
 }
 
 bool Tags::open(std::string_view name, std::string_view value) {
-    bool isBold = name == "b" && value.empty();
-    bool isItalic = name == "i" && value.empty();
-    mBold += isBold ? 1 : 0;
-    mItalic += isItalic ? 1 : 0;
-    if (isBold || isItalic) return true;
-
     if (name == "color") {
         auto color = readColor(value);
         if (color) mColors.push_back(*color);
@@ -159,7 +158,7 @@ void shapeLetters(std::vector<Letter>& letters) {
         Letter& letter = letters[size_t(glyph.character)];
         if (letter.code == '\n') continue;
         // Where a character gives several glyphs, only the first is drawn, but it is as wide as all.
-        if (letter.advance == 0) letter.shape |= glyph.glyph;
+        if (letter.advance == 0) letter.shape |= glyph.glyph;  // until here it named only the face
         letter.advance += glyph.advance;
     }
 }
