@@ -50,10 +50,11 @@ std::string offsetsOf(void* const* places, int count) {
     return offsets.str();
 }
 
+// The functions and lines at these offsets, without those of the standard library, which tell nothing.
 std::string symbolize(const std::string& offsets) {
     std::string program = "/proc/" + std::to_string(getpid()) + "/exe";
     std::istringstream lines(outputOf(kSymbolizer + program + offsets + " </dev/null 2>/dev/null"));
-    std::string text;  // without the lines of the standard library, which tell nothing
+    std::string text;
     for (std::string line; getline(lines, line);)
         if (!line.empty() && line.find("/include/c++/") == line.npos) text += "\n    " + line;
     return text.empty() ? "\n    at" + offsets : text;

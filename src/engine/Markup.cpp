@@ -37,7 +37,9 @@ constexpr NamedColor kColors[] = {
 // The tags open at one place of a text. A tag that is broken or closes nothing is text.
 class Tags {
 public:
-    explicit Tags(FontStyle style) : mBold(int(style) & 1), mItalic(int(style) >> 1) {}
+    explicit Tags(FontStyle style)
+        : mBold(style == FontStyle::Bold || style == FontStyle::BoldAndItalic),
+          mItalic(style == FontStyle::Italic || style == FontStyle::BoldAndItalic) {}
     bool read(std::string_view tag);
     void apply(Letter& letter) const;
     Face face() const { return mBold ? Face::Bold : Face::Text; }
@@ -159,7 +161,7 @@ void shapeLetters(std::vector<Letter>& letters) {
         Letter& letter = letters[size_t(glyph.character)];
         if (letter.code == '\n') continue;
         // Where a character gives several glyphs, only the first is drawn, but it is as wide as all.
-        if (letter.advance == 0) letter.shape |= glyph.glyph;
+        if (letter.advance == 0) letter.shape |= glyph.glyph;  // until here it named only the face
         letter.advance += glyph.advance;
     }
 }

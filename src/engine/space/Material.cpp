@@ -99,8 +99,14 @@ Ref<Material> Material::read(engine::file::Reader& in, engine::Bundle& others) {
         *state = flag;
     }
 
-    for (uint32_t left = in.count(); left && in.good(); --left) in >> key >> made->mColors[key];
-    for (uint32_t left = in.count(); left && in.good(); --left) in >> key >> made->mFloats[key];
+    for (uint32_t left = in.count(); left && in.good(); --left) {
+        in >> key;
+        in >> made->mColors[key];
+    }
+    for (uint32_t left = in.count(); left && in.good(); --left) {
+        in >> key;
+        in >> made->mFloats[key];
+    }
 
     for (uint32_t left = in.count(); left && in.good(); --left) {
         in >> key >> picture >> repeats;

@@ -62,6 +62,7 @@ View viewOf(const Camera& camera) {
         .toSun = {0, 1, 0},
         .sun = {0, 0, 0, 1},
         .sky = squared(Light::ambient, 1)};
+    // The first light on the stage is its sun; no other counts.
     for (Light* light : gLights) {
         if (!isOn(camera.stage, light->node())) continue;
         view.toSun = -(light->node().rotation() * Vec3(0, 0, 1));

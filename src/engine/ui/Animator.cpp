@@ -88,11 +88,9 @@ void Animator::Play(const String& state, float normalizedTime) {
     mTime = normalizedTime * playing().length;
 }
 
-bool Animator::follow() {
+void Animator::follow() {
     auto begin = [this](const String& to) {
-        Ref<Clip> next = mController->find(to);
-        if (next) enter(next);
-        return bool(next);
+        if (Ref<Clip> next = mController->find(to)) enter(next);
     };
 
     for (auto& move : mController->moves) {
@@ -103,10 +101,10 @@ bool Animator::follow() {
         if (isTriggered || isOn || isOver) return begin(move.to);
     }
 
-    if (!mController->acceptsAnyName || mTriggers.empty()) return false;
+    if (!mController->acceptsAnyName || mTriggers.empty()) return;
     String name = mTriggers.first();
     mTriggers.removeAt(0);
-    return begin(name);
+    begin(name);
 }
 
 // Poses the node, and calls what lies after `from` up to `to`.

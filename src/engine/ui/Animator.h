@@ -67,7 +67,7 @@ public:
 
 private:
     void enter(const Ref<Clip>& state);
-    bool follow();  // takes a move that leads out of the state, if one is due
+    void follow();  // takes a move that leads out of the state, if one is due
     void run(float from, float to);
     const Clip& playing() const;
 

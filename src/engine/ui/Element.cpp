@@ -40,7 +40,8 @@ Hints::Hints(std::initializer_list<Hint> all) {
 }
 
 ElementBase::ElementBase(Component* owner, const char* name, const Form& form, const Hints& hints) {
-    declare(owner, name, -1, form, hints);
+    constexpr int kInNoArray = -1;
+    declare(owner, name, kInNoArray, form, hints);
 }
 
 void ElementBase::declare(Component* owner, const char* name, int index, const Form& form, const Hints& hints) {

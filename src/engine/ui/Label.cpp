@@ -10,8 +10,8 @@
 
 WIDGET(Label)
 
-// Texts that break are still read when they are so many letters wide.
-static constexpr float kLeast = 4;
+// A text that breaks can still be read in a column as wide as so many letters.
+static constexpr float kLeastLetters = 4;
 
 void Label::change() {
     mBox = {-1, -1};
@@ -117,7 +117,7 @@ void Label::Draw(engine::DrawList& list) const {
 
 engine::Extent Label::Width() const {
     float all = preferredWidth();
-    float least = mStyle.wrap ? std::fmin(all, kLeast * mStyle.size) : all;
+    float least = mStyle.wrap ? std::fmin(all, kLeastLetters * mStyle.size) : all;
     if (mStyle.fitWidth) return {mStyle.useMinRatio ? std::ceil(all * engine::leastSqueeze()) : 0, all, -1};
     return {mStyle.bestFit ? all * mStyle.minSize / mStyle.maxSize : least, all, -1};
 }

@@ -13,7 +13,7 @@ using namespace engine;
 
 namespace {
 
-constexpr float kSwipe = 30;  // units in one frame
+constexpr float kLeastSwipe = 30;  // so far a swiping finger moves in one frame
 
 struct Report {
     enum Kind : uint8_t { Finger, Wheel, KeyUp, Typed } kind;
@@ -45,11 +45,11 @@ constexpr Hook kHooks[] = {&Component::OnPointerDown, &Component::OnPointerUp, &
 void tell(const Handle<Node>& node, PointerCall call, PointerEvent& event) {
     if (!node) return;
     Hook hook = kHooks[call - PointerDown];
-    for (auto& c : std::vector(node->components()))
+    for (auto& c : std::vector(node->components()))  // a copy, since a hook may add components
         if (!c->isGone() && c->running() && c->handles(call)) guarded([&] { (c.get()->*hook)(event); });
 }
 
-void look(PointerEvent& event) {
+void findHit(PointerEvent& event) {
     auto hits = Canvas::hits(event.position);
     event.hit = hits.empty() ? nullptr : hits[0];
     event.hovered = Array<Handle<Node>>(0);
@@ -69,7 +69,7 @@ void endTyping(PointerEvent& event) {
 }
 
 void press(PointerEvent& event) {
-    look(event);
+    findHit(event);
     endTyping(event);
     event.rawPressTarget = event.hit;
 
@@ -84,7 +84,7 @@ void press(PointerEvent& event) {
 }
 
 void move(PointerEvent& event) {
-    look(event);
+    findHit(event);
     if (!event.dragTarget) return;
     if (!event.dragging) {
         if (event.useDragThreshold && (event.position - event.pressPosition).length() < kDragThreshold) return;
@@ -100,7 +100,7 @@ void move(PointerEvent& event) {
 }
 
 void release(PointerEvent& event, bool cancelled) {
-    look(event);
+    findHit(event);
     bool dragged = std::exchange(event.dragging, false);
     if (dragged) tell(event.dragTarget, EndDrag, event);
     Handle<Node> pressed = event.pressTarget;
@@ -139,11 +139,11 @@ void handle(const Touch& touch) {
     release(*event, touch.phase == Touch::Cancelled);
 }
 
-void turn(const Touch& wheel) {
+void turnWheel(const Touch& wheel) {
     auto event = New<PointerEvent>();
     event->position = wheel.position;
     event->scroll = wheel.delta;
-    look(*event);
+    findHit(*event);
     tell(taker(event->hit.get(), Scroll), Scroll, *event);
 }
 
@@ -162,8 +162,8 @@ void PointerEvent::dragInstead(Node& node) {
 
 Swipe PointerEvent::swipe(float distance) const {
     Vec2 back = pressPosition - position;
-    if (delta.length() < kSwipe || back.length() <= distance) return Swipe::None;
-    float angle = std::atan2(back.y, back.x) * engine::kDegreesPerRadian;
+    if (delta.length() < kLeastSwipe || back.length() <= distance) return Swipe::None;
+    float angle = std::atan2(back.y, back.x) * engine::kDegreesPerRadian;  // of the way back, which leads down after a swipe up
     if (angle < 0) angle += 360;
     if (angle > 225 && angle <= 315) return Swipe::Up;
     if (angle > 135 && angle <= 225) return Swipe::Rgt;
@@ -202,7 +202,7 @@ void Input::dispatch() {
     for (auto& event : gFingers) event->delta = {};
     for (auto& report : std::exchange(gReports, {})) {
         if (report.kind == Report::Finger) handle(report.touch);
-        else if (report.kind == Report::Wheel) turn(report.touch);
+        else if (report.kind == Report::Wheel) turnWheel(report.touch);
         else if (report.kind == Report::KeyUp && !gTypist) gKeys.push_back(report.key);
         else if (report.kind == Report::KeyUp) gTypist->OnKey(report.key);
         else if (gTypist) gTypist->OnType(report.text);

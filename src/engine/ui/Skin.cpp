@@ -26,21 +26,35 @@ public:
 
 }  // namespace
 
-// Each says how a title, a text, a caption and a value look. What follows is told where it differs from the usual.
+// A window has room for two controls side by side.
+static Place inWindow(Place place) {
+    place.inRow = 2;
+    return place;
+}
+
+static Place onDark(Place place) {
+    place.tile = kNothing;
+    place.icon = kGold;
+    place.picture = 56;
+    place.dark = true;
+    return place;
+}
+
+// How a title, a text, a caption and a value look in each place.
 const Place kPage = {text(30, kWhite, kLeft, kBold), text(28, kWhite, kLeft), text(26, kSoft, kLeft), text(28, kWhite, kLeft)};
 const Place kCard = {text(30, kInk, kLeft, kBold), text(28, kInk, kLeft), text(26, kFaint, kLeft), text(28, kInk, kLeft)};
-const Place kWindow = {
-    text(30, kInk, kLeft, kBold), text(26, kInk, kLeft), text(26, kFaint, kLeft), text(28, kInk, kLeft), kPale, kAccent, 72, 2};
-const Place kQuestion = {text(34, kInk, kCenter, kBold), text(28, kInk, kCenter), text(26, kFaint, kLeft), text(28, kInk, kLeft),
-    kPale, kAccent, 72, 2};
+const Place kWindow =
+    inWindow({text(30, kInk, kLeft, kBold), text(26, kInk, kLeft), text(26, kFaint, kLeft), text(28, kInk, kLeft)});
+const Place kQuestion =
+    inWindow({text(34, kInk, kCenter, kBold), text(28, kInk, kCenter), text(26, kFaint, kLeft), text(28, kInk, kLeft)});
 const Place kRow = {text(28, kInk, kLeft, kBold), text(24, kFaint, kLeft), text(24, kFaint, kLeft), text(26, kInk, kLeft)};
 const Place kCell = {text(24, kInk, kCenter, kBold), text(24, kInk, kCenter), text(22, kFaint, kLeft), text(24, kInk, kLeft)};
-const Place kBar = {text(28, kWhite, kLeft, kBold), text(26, kWhite, kLeft), text(24, kTrough, kLeft), text(26, kWhite, kLeft),
-    kNothing, kGold, 56, 3, true};
-const Place kTopBar = {text(28, kWhite, kLeft, kBold), text(24, kWhite, kLeft, kBold), text(24, kTrough, kLeft),
-    text(24, kWhite, kLeft), kNothing, kGold, 56, 3, true};
-const Place kPoster = {text(44, kWhite, kCenter, kBold), text(24, kWhite, kCenter), text(22, kTrough, kCenter),
-    text(24, kWhite, kCenter), kNothing, kGold, 56, 3, true};
+const Place kBar =
+    onDark({text(28, kWhite, kLeft, kBold), text(26, kWhite, kLeft), text(24, kTrough, kLeft), text(26, kWhite, kLeft)});
+const Place kTopBar =
+    onDark({text(28, kWhite, kLeft, kBold), text(24, kWhite, kLeft, kBold), text(24, kTrough, kLeft), text(24, kWhite, kLeft)});
+const Place kPoster =
+    onDark({text(44, kWhite, kCenter, kBold), text(24, kWhite, kCenter), text(22, kTrough, kCenter), text(24, kWhite, kCenter)});
 
 void attach(const Parts& parts, std::string_view name, Node& node) {
     for (auto& part : parts)
@@ -65,6 +79,7 @@ static Node& addIcon(Node& parent, const char* icon, float size, Color color) {
 
 static void paintControl(Node& node, Weight weight) {
     // Grey rather than faded while it is switched off. Else nobody could read blue words on a page, or white ones in a window.
+    // Each colour here is multiplied with the one painted, and makes a grey of it.
     Color off;
     if (weight == Weight::Plain) {
         paint(node, kWhite, kPlain);
@@ -92,22 +107,22 @@ void button(Node& node, const Parts& parts, const char* icon, Weight weight) {
 }
 
 void tile(Node& node, const Parts& parts, const char* icon, const Place& place) {
-    bool bar = place.dark;
-    paint(node, bar ? kNothing : kWhite, bar ? Shape() : kPlain);
+    bool inBar = place.dark;
+    paint(node, inBar ? kNothing : kWhite, inBar ? Shape() : kPlain);
     arrange<VerticalLayoutGroup>(node, {.x = 4, .y = 10}, 6, kCenter);
-    room(node, {.width = icon ? 72.f : -1.f, .height = bar ? -1.f : 130.f, .growX = 1, .growY = 1});
+    room(node, {.width = icon ? 72.f : -1.f, .height = inBar ? -1.f : 130.f, .growX = 1, .growY = 1});
 
     Node& on = stretched(node, "On");
-    paint(on, bar ? faded(kWhite, .14f) : kCream, bar ? Shape() : kChosen).SetCatchesRays(false);
+    paint(on, inBar ? faded(kWhite, .14f) : kCream, inBar ? Shape() : kChosen).SetCatchesRays(false);
     on.AddComponent<LayoutElement>()->SetIgnoreLayout(true);
     on.SetActive(false);
 
-    if (icon) addIcon(node, icon, bar ? 42 : 56, bar ? kWhite : kAccent);
+    if (icon) addIcon(node, icon, inBar ? 42 : 56, inBar ? kWhite : kAccent);
 
-    TextStyle style = text(bar ? 20 : 22, bar ? kWhite : kInk, kCenter, !bar);
+    TextStyle style = text(inBar ? 20 : 22, inBar ? kWhite : kInk, kCenter, !inBar);
     style.bestFit = true;
     style.minSize = 14;
-    style.maxSize = icon ? (bar ? 20 : 22) : 26;
+    style.maxSize = icon ? (inBar ? 20 : 22) : 26;
 
     attach(parts, "mLabel", write(node, "Text", style));
     attach(parts, "mCheckmark", on);

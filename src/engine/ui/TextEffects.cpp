@@ -68,8 +68,10 @@ Color TextEffects::Gradation::at(float share, Color letter) const {
 
 Affine TextEffects::Italic::transform() const {
     float half = targetAngle / 2;
-    const float back[] = {0, half, -half, 90 - half, half - 90};
-    return turn(back[adjust]) * widen(std::tan(radians(90 - half))) * turn(italicRight ? -45 : 45) * widen(widthScale);
+    const float back[] = {0, half, -half, 90 - half, half - 90};  // by Adjust
+    Affine diagonal = turn(italicRight ? -45 : 45);
+    Affine stretch = widen(std::tan(radians(90 - half)));
+    return turn(back[adjust]) * stretch * diagonal * widen(widthScale);  // done from right to left
 }
 
 void engine::drawText(DrawList& list, const TextLayout& layout, Vec2 corner, Color tint, const TextEffects& effects) {

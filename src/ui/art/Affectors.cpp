@@ -141,7 +141,7 @@ void Tornado::Affect(All& particles) {
 
 void TransferTransformToOtherObject::Affect(All& particles) {
     auto sprites = stream().sprites();
-    Vec3 origin = node().position() - placeOf(nullptr);
+    Vec3 origin = node().position() - placeOf(nullptr);  // from where the places of the particles count
     for (size_t i = 0; i < transforms.size(); ++i) {
         Node* other = transforms[i].get();
         if (other) other->SetActive(i < sprites.size());

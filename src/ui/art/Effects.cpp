@@ -26,7 +26,8 @@ void GradationText::ModifyMesh(DrawList& list, size_t mark) const {
     list.rework(mark, [&](Vec2& place, Color& color) {
         if (color.a <= 0) return;
         float share = across ? (place.x - area.x) / area.width : (place.y - area.y) / area.height;
-        Color graded = EffectGradient.at(share, {color.r / color.a, color.g / color.a, color.b / color.a, color.a});
+        Color plain = {color.r / color.a, color.g / color.a, color.b / color.a, color.a};  // the list has premultiplied ones
+        Color graded = EffectGradient.at(share, plain);
         graded.a = std::min(graded.a, 1.f);
         color = premultiplied(graded);
     });
