@@ -16,8 +16,10 @@ struct Complexion {
 constexpr struct Origin {
     int country;
     Complexion complexion;
-    const char* ofFirstSquad;
-    const char *given[2], *family[5];  // a pair for each of the others; the counts have no common divisor
+    const char* ofFirstSquad;  // the name of the first squad's player
+    // Those of the other squads take these names in turn. As 2 and 5 have no common divisor, all ten pairs come before one is
+    // repeated.
+    const char *given[2], *family[5];
 } kOrigins[] = {
     {14, {3, 4}, "マルコ・リナルディ", {"チーロ", "ガブリエーレ"},
         {"モンテヴェッキ", "サルトレッリ", "ブルナッチ", "ガルデッラ", "トスカネッリ"}},
@@ -42,16 +44,17 @@ constexpr struct Origin {
 };
 
 // The id of a club abroad begins with its country; those of England begin with 11. All others are at home.
+constexpr int kEngland = 24, kClubsOfEngland = 11;
 constexpr int countryOfClub(int id) {
-    constexpr int kEngland = 24, kFirstAbroad = 1101, kHigherLeagues = 20;
+    constexpr int kFirstAbroad = 1101, kHigherLeagues = 20;
     if (id < kFirstAbroad || id / 100 == kHigherLeagues) return kJapan;
-    return id / 100 == 11 ? kEngland : id / 100;
+    return id / 100 == kClubsOfEngland ? kEngland : id / 100;
 }
-constexpr int firstClubOf(int country) { return (country == 24 ? 11 : country) * 100 + 1; }
+constexpr int firstClubOf(int country) { return (country == kEngland ? kClubsOfEngland : country) * 100 + 1; }
 
 // None for players from home.
 constexpr const Origin* originIn(int squad, int player) {
-    constexpr int kEvery = kSquad / int(std::size(kOrigins));
+    constexpr int kEvery = kSquad / int(std::size(kOrigins));  // every fourth player comes from abroad
     if (squad >= kSquads || player % kEvery != kEvery - 1) return nullptr;
     return &kOrigins[size_t(player / kEvery + squad) % std::size(kOrigins)];
 }
@@ -92,7 +95,8 @@ constexpr Complexion complexionOf(int id) {
 constexpr int faceOf(int id) {  // of the models; the hundreds tell the skin
     constexpr int kBearded = 3;
     auto [skin, hair] = complexionOf(id);
-    int person = 1 + id * 5 % (skin == 2 ? 12 : 4);
+    int faces = skin == 2 ? 12 : 4;  // how many there are with this skin
+    int person = 1 + id * 5 % faces;
     bool isBlond = hair == 6 || hair == 9 || hair == 10;
     if (isBlond && person == kBearded) ++person;  // all beards are dark
     return skin * 100 + person;

@@ -55,7 +55,7 @@ static Status statusOf(const SavedArena& arena) {
 static Ref<ArenaEvent> eventIn(const SavedArena& arena) {
     auto event = New<ArenaEvent>();
     event->term = arena.term;
-    event->point = arena.played ? arena.point : -1;
+    event->point = arena.played ? arena.point : -1;  // -1: he isn't in the ranking
     return event;
 }
 
@@ -81,6 +81,7 @@ Array<Ref<SSvPrize>> arenaBandPrizes(int band) {
 // ---- Terms
 
 static void presentAll(World& world, const SavedArena& arena, const Array<Ref<SSvPrize>>& prizes) {
+    // A term that ends twice pays again only for another result, which brings another number of rings.
     if (!claimTermPrize(world, Format::text("arena {0}: {1}", arena.term, prizes[0]->num))) return;
     for (auto& prize : prizes) present(world, prize, nameOf(world, *prize), "アリーナの成績による報酬です。");
 }
@@ -92,6 +93,7 @@ static void endEvent(World& world, SavedArena& arena) {
     if (band != std::end(kArenaBands)) presentAll(world, arena, arenaBandPrizes(int(band - kArenaBands)));
 }
 
+// By the present clock. `began` alone doesn't tell it: it may lie ahead of that clock.
 static double beginOfTerm(World& world, const SavedArena& arena, int term) {
     return std::round(world.now() - ageOf(arena.began, world.now()) + double(term) * kTerm);
 }

@@ -13,12 +13,13 @@ namespace sandbox {
 
 class World;
 
-constexpr int kArenaDivisions = 7, kBattlePoints = 5, kRefillsADay = 5, kNeededMatches = 3;
+constexpr int kArenaDivisions = 7, kBattlePoints = 5, kRefillsADay = 5;
+constexpr int kNeededMatches = 3;  // with fewer in a term, the user neither goes up nor down
 
 SavedArena& arenaOf(World& world);  // brought up to the present moment
 Ref<Palvo::HttpRequest::PvPArena::SSvPvpArenaDivision> arenaDivision(int division);
-int lowerBorder(const SavedArena& arena);
-int upperBorder(const SavedArena& arena);
+int lowerBorder(const SavedArena& arena);  // with fewer points at the end of a term, the user goes down
+int upperBorder(const SavedArena& arena);  // with at least so many, he goes up
 Ref<Palvo::HttpRequest::PvPArena::SSvPvPArenaInfo> arenaInfo(World& world);
 Ref<Palvo::HttpRequest::Common::SSvEventMenu> arenaMenu(World& world);
 Ref<Palvo::HttpRequest::Common::SSvEventMenu> arenaResult(World& world);  // the result of an event that has just ended, or none

@@ -65,7 +65,7 @@ double morningAfter(double time) {
     morning.tm_min = morning.tm_sec = 0;
     morning.tm_isdst = -1;  // for mktime to find out
 
-    std::tm sameDay = morning;
+    std::tm sameDay = morning;  // a copy, since mktime changes it
     if (mktime(&sameDay) < moment) ++morning.tm_mday;
     return double(mktime(&morning));
 }

@@ -31,7 +31,8 @@ Mode otherThan(Mode mode) { return mode == Mode::Main ? Mode::Second : Mode::Mai
 Array<Ref<Rental>>& rentalsTo(World& world, Mode mode) {
     auto& saved = world.ofAccount<SavedRentals>();
     auto& rentals = mode == Mode::Main ? saved.to_main : saved.to_second;
-    return rentals = rentals.where([&](auto& rental) { return bool(memberOf(world.career(mode), rental->uid)); });
+    rentals = rentals.where([&](auto& rental) { return bool(memberOf(world.career(mode), rental->uid)); });
+    return rentals;
 }
 
 bool isRented(World& world, Mode mode, int64_t uid) {

@@ -69,7 +69,7 @@ static void findWear(World& world, SSvMatchResultPrize& prize) {
 void trainPlayers(World& world, Played& played, int plainExp) {
     int exp = raised(world, played, CoachEffect::Experience, withCampaignBonus(world, plainExp));
     played.result->is_campaign_bonus = campaignEnd(world) > 0;
-    constexpr int kExpUpRole = 4;  // half as much again
+    constexpr int kExpUpRole = 4;  // whoever has this role gains half as much again
     auto rented = world.mode() == Mode::Second ? rentedPlayers(world) : Array<int64_t>(0);
     for (auto& score : played.match.scores[played.own]) {
         SSvPlayerDetail& player = playerIn(world, played, score->pos_idx - 1);
@@ -99,7 +99,7 @@ void reward(World& world, Played& played, const Terms& terms) {
 
     // A national team's match is not the club's, and a final is on neutral ground.
     bool isHost = played.own == 0 && terms.exp && !played.match.header->is_trophy_scene;
-    prize->is_gain_audience_price = isHost && played.kind == matches::Kind::League;  // knock-outs keep theirs
+    prize->is_gain_audience_price = isHost && played.kind == matches::Kind::League;  // a cup keeps its takings
 
     int crowd = isHost ? supportersOf(world, terms.supporters) : terms.supporters;
     prize->audience_max = isHost ? seats(world) : crowd;

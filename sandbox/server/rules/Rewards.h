@@ -17,7 +17,7 @@ struct Terms {
     Prizes prizes = Prizes(0);
 };
 
-// What our players and our purse have of a match; the result tells it.
+// What a match brings to the players and to the purse. The result of the match tells it.
 void countSeason(World& world, const Played& played);  // counts the match in the statistics of the league
 void reward(World& world, Played& played, const Terms& terms);
 Prizes wearsToFind(World& world);                               // this week's match brings one of these, if there are any

@@ -13,7 +13,8 @@ namespace sandbox {
 
 using namespace Palvo::HttpRequest;
 
-constexpr int kGradeStep = 1000, kEmblems = 20;
+constexpr int kGradeStep = 1000;  // the number of a club is its grade times this, plus who it is
+constexpr int kEmblems = 20;
 constexpr struct {
     const char* name;
     int country;

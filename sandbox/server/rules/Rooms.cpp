@@ -24,7 +24,7 @@ static String lineUpOf(const SavedRoom& room) { return Format::text("room {0}", 
 String keyOf(const SavedRoom& room) { return Format::text("{0}", Luck(uint64_t(room.room_id)).between(1000, 9999)); }
 
 Knockout knockoutOf(const SavedRoom& room) {
-    Knockout knockout = {room.clubs, room.room_id, 0, room.own_grade, lineUpOf(room)};
+    Knockout knockout = {.clubs = room.clubs, .seed = room.room_id, .ownGrade = room.own_grade, .ownLineUp = lineUpOf(room)};
     if (room.played_at) knockout.played = knockout.rounds();
     return knockout;
 }
@@ -168,7 +168,7 @@ SavedRooms& roomsOf(World& world) {
     };
     saved.deserted = saved.rooms.where(isDeserted);
     for (auto& room : saved.deserted) dropRoom(world, room);
-    while (saved.deserted.size() > kRoomTickets) saved.deserted.removeAt(0);
+    while (saved.deserted.size() > kRoomTickets) saved.deserted.removeAt(0);  // each has cost a ticket, so there are few
 
     auto played = saved.rooms.where([](auto& room) { return room->played_at > 0; });
     played = played.sorted([](auto& a, auto& b) { return a->played_at > b->played_at; });

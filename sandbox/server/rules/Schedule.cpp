@@ -117,11 +117,16 @@ void begin(World& world, const Plan& plan, int id, Array<Ref<LeagueClub>> teams)
         auto isHim = [&](auto& team) { return team->standing->npc_team_id == rival->standing->npc_team_id; };
         if (teams.size() < plan.teams && !teams.find(isHim) && !(first && first->teams.find(isHim))) teams.add(rival);
     }
-    // The strongest come first. They have the byes, and meet the own team later: in the middle, it begins with its like.
+
+    // When a competition begins with a knock-out, the own team moves from the first place to the middle, among its like. The
+    // strongest stay in front: they have the byes, and meet it later.
     if (plan.isKnockout && !first && !isSeed(world, plan))
         std::rotate(teams.begin(), teams.begin() + 1, teams.begin() + teams.size() / 2);
+
     // Those who have come through the same group don't meet again at once.
-    for (int i = 1; !plan.isKnockout && first && i < plan.teams / kGroupSize; ++i) std::swap(teams[i], teams[i * kGroupSize]);
+    if (!plan.isKnockout && first)
+        for (int i = 1; i < plan.teams / kGroupSize; ++i) std::swap(teams[i], teams[i * kGroupSize]);
+
     auto stage = plan.isKnockout ? newKnockout(teams) : newGroups(teams);
     stage->category = plan.category;
     stage->id = id;
@@ -135,7 +140,7 @@ Prizes passGroups(World& world, const Plan& plan, const CupStage& stage, int ran
     Competition competition = competitionOf(world, plan.first, stage.id);
     if (plan.mode == Mode::Main)
         prizes.addAll(competition.prizeAt(GameDef::SPMATCH_CLUB_RESULT_TYPE_QUALIFY_CLEARED_1ST + rank - 1));
-    int holder = isNational(plan) ? nationalTeam(world).country : stage.id;
+    int holder = isNational(plan) ? nationalTeam(world).country : stage.id;  // honours are kept by country, or by cup
     int& passes = honourOf(world, plan.first, holder).passes;
     if (passes == 0) prizes.addAll(competition.firstPass);
     ++passes;
@@ -147,7 +152,7 @@ Prizes passGroups(World& world, const Plan& plan, const CupStage& stage, int ran
 Prizes conclude(World& world, const Plan& plan, CupStage& stage, const SSvMatchTeamMatching& match) {
     int own = ownTeamIn(stage);
     int rank = stage.teams[own]->standing->rank;
-    int daysLeft = plan.days - stage.day;
+    int daysLeft = plan.days - stage.day;  // whoever is knocked out ends as many placings below the second
     if (plan.isKnockout && winnerOf(match) != own) stage.placing = GameDef::MATCH_CUP_RESULT_TYPE_2ND_PLACE + daysLeft;
     else if (daysLeft > 0) return Prizes(0);
     else if (plan.isKnockout) stage.placing = GameDef::MATCH_CUP_RESULT_TYPE_CHAMPION;
@@ -166,7 +171,7 @@ Prizes conclude(World& world, const Plan& plan, CupStage& stage, const SSvMatchT
 void fillWeeks(World& world, const Plan& plan) {
     CupStage* stage = stageOf(world, plan.category);
     CupStage* first = stageOf(world, plan.first);
-    int days = stage && stage->placing ? stage->own_days + 1 : plan.days;
+    int days = stage && stage->placing ? stage->own_days + 1 : plan.days;  // the result stands in the week after the last match
 
     for (int day = stage ? stage->own_days : 0; day < days; ++day) {
         SSvCalendarWeek& week = weekOf(world.career(), plan.week + day);
@@ -174,7 +179,7 @@ void fillWeeks(World& world, const Plan& plan) {
         week.cell_type = stage ? GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH : GameDef::CALENDAR_CELL_VIEW_TYPE_COMPE_INFO;
         week.compe_category = plan.category;
         week.compe_id = first ? first->id : plan.mode == Mode::Second ? kOnlyCup : 0;
-        week.compe_match_idx = plan.isKnockout ? plan.days - day : day + 1;
+        week.compe_match_idx = plan.isKnockout ? plan.days - day : day + 1;  // a knock-out counts down to its final
         if (!stage) continue;
 
         int own = ownTeamIn(*stage);
@@ -213,7 +218,8 @@ const Plan* duePlan(World& world) {
     for (const Plan& plan : kPlans) {
         if (plan.mode != world.mode() || week < plan.week || week >= plan.week + plan.days) continue;
         CupStage* stage = stageOf(world, plan.category);
-        if (stage ? !stage->placing : plan.isInvited && isInReach(world, plan)) return &plan;
+        bool isDue = stage ? !stage->placing : plan.isInvited && isInReach(world, plan);
+        if (isDue) return &plan;
     }
     return nullptr;
 }
@@ -248,7 +254,9 @@ void passFreeWeek(World& world) {
     CupStage* stage = stageOf(world, plan.category);
     if (!stage && duePlan(world) == &plan && isSeed(world, plan))
         return begin(world, plan, kOnlyCup, {ownTeam(world, plan.category)});
-    if (!stage || !hasBye(*stage) || world.career().week == plan.week + stage->day) return;
+
+    bool isWeekOver = stage && world.career().week != plan.week + stage->day;
+    if (!isWeekOver || !hasBye(*stage)) return;
     playDay(*stage, matchesOf(*stage, stage->day), seedOf(world, plan));
     stage->own_days = stage->day;
 }
@@ -262,7 +270,7 @@ void clearOldNumbers(Career& career) {
 }
 
 void bringUpToDate(World& world) {
-    if (world.mode() == Mode::Second) secondCareer(world);
+    if (world.mode() == Mode::Second) secondCareer(world);  // begins its first season if there is none yet
     clearOldNumbers(world.career());
     turnYear(world);
     passFreeWeek(world);
@@ -282,8 +290,10 @@ void bringUpToDate(World& world) {
     if (action != ACTION(LEAGUE_ENTRY) && action != ACTION(ZIZAV_LEAGUE_ENTRY)) return;
     week.cell_type = GameDef::CALENDAR_CELL_VIEW_TYPE_LEAGUE_SELECT;
     career.club->next_league = nullptr;
+
     // In the main career, opponents depend on the league that is chosen.
-    for (int round = 1; action == ACTION(LEAGUE_ENTRY) && round < roundsOf(career); ++round) {
+    if (action != ACTION(LEAGUE_ENTRY)) return;
+    for (int round = 1; round < roundsOf(career); ++round) {
         SSvCalendarWeek& later = weekOf(career, round);
         showOpponent(later, SSvLeagueTeamRanking(), later.is_own_home);
     }

@@ -42,7 +42,8 @@ int monthOf(int week) { return (kFirstMonth - 1 + week / kWeeksInMonth) % 12 + 1
 
 void count(SSvLeagueTeamRanking& club, int scored, int lost) {
     ++club.match_num;
-    ++(scored > lost ? club.win_num : scored == lost ? club.draw_num : club.lose_num);
+    int& endedSo = scored > lost ? club.win_num : scored == lost ? club.draw_num : club.lose_num;
+    ++endedSo;
     club.point = club.win_num * 3 + club.draw_num;
     club.goal_score += scored;
     club.lost_score += lost;
@@ -77,8 +78,8 @@ void countPlayers(Career& career, int goals) {
     }
 }
 
-// What the club information says of the coming week.
-void look(Career& career) {
+// Brings the club information up to the coming week.
+void showComingWeek(Career& career) {
     auto& club = *career.club;
     club.month = monthOf(career.week);
     club.week = career.week % kWeeksInMonth + 1;
@@ -178,7 +179,10 @@ void rank(const Array<Ref<LeagueClub>>& teams) {
         auto& y = *b->standing;
         return std::tie(x.point, x.diff_score, x.goal_score) > std::tie(y.point, y.diff_score, y.goal_score);
     });
-    for (int i = 0; i < order.size(); ++i) order[i]->rank_old = std::exchange(order[i]->standing->rank, i + 1);
+    for (int i = 0; i < order.size(); ++i) {
+        order[i]->rank_old = order[i]->standing->rank;
+        order[i]->standing->rank = i + 1;
+    }
 }
 
 // ---- The calendar
@@ -222,7 +226,7 @@ static void setDerby(Array<Ref<LeagueClub>>& order, bool isFirstYear) {
     });
 
     bool comeFirst = isFirstYear && *neighbours == order.last();
-    if (!comeFirst) std::swap(*neighbours, order[kDerby - 2]);  // the second match is that of the first in the order
+    if (!comeFirst) std::swap(*neighbours, order[kDerby - 2]);  // order[0] comes in the second match, order[1] in the third
 }
 
 // The order of the rivals is that of the matches, and the last one comes first. Each year brings another order. A new club begins
@@ -234,7 +238,7 @@ static Array<Ref<LeagueClub>> inOrderOfYear(const Array<Ref<LeagueClub>>& rivals
     bool isFirstYear = year == 1;
     if (isFirstYear) {
         std::ranges::partial_sort(order, order.begin() + 2, {}, [](auto& rival) { return rival->grade; });
-        std::ranges::rotate(order, order.begin() + 1);
+        std::ranges::rotate(order, order.begin() + 1);  // the weakest goes to the end, and so comes first
     }
 
     setDerby(order, isFirstYear);
@@ -246,7 +250,7 @@ void beginSeason(Career& career, const Array<Ref<LeagueClub>>& rivals, int categ
     career.league.addAll(inOrderOfYear(rivals, career.club->year));
     career.week = career.club->league_rank = 0;
     fillCalendar(career, category, weeks);
-    look(career);
+    showComingWeek(career);
 }
 
 void beginSeason(Career& career, const Master& master) {
@@ -303,6 +307,8 @@ void playUnseen(const Array<Ref<LeagueClub>>& teams, SSvMatchTeamMatching& match
 
     int hosts = ground == Ground::OfHosts ? 1 : 0;  // they play as if they were a grade better
     int lead = home.grade + hosts - away.grade;
+
+    // The dice also fall for a match that has been played, or the others of its round would end in another way.
     int homeGoals = goals(lead);
     int awayGoals = goals(-lead);
 
@@ -323,7 +329,7 @@ void nextWeek(Career& career, const Master& master, const Round& round) {
     if (!round.empty()) playRound(career, round);
     for (auto& player : career.players) player->inj_week = std::max(0, player->inj_week - 1);
     ++career.week;
-    if (career.week < weeksOf(career)) return look(career);
+    if (career.week < weeksOf(career)) return showComingWeek(career);
 
     career.leagues = leaguesAfterSeason(career, master);
     closeSeason(career, master);

@@ -29,7 +29,9 @@ using namespace Palvo::HttpRequest::ZIzavHome;
 
 namespace {
 
-constexpr int kClubsInTier = 10, kMoving = 2, kWeeks = 32, kOwn = 0;
+constexpr int kClubsInTier = 10, kWeeks = 32;
+constexpr int kMoving = 2;  // how many clubs go up from each tier, and how many go down
+constexpr int kOwn = 0;     // the id of the own club in the tiers, and its place in its league
 
 const ZIzavCommon::SSvZizavMatchLeagueBase& leagueRow(World& world, int tier) {
     return rowOf(world.master().c4->ZizavMatchLeague, &ZIzavCommon::SSvZizavMatchLeagueBase::league_id, tier);

@@ -100,7 +100,7 @@ double campaignEnd(World& world) {
 void markCampaignRead(World& world, int campaign) { shopOf(world).campaign = campaign; }
 
 static void announceCampaign(World& world, Common::HomeResponse& home) {
-    int campaign = periodOf(world, kWeek) + 1;
+    int campaign = periodOf(world, kWeek) + 1;  // counts from 1, since 0 means that the user has read of none
     if (!campaignEnd(world) || shopOf(world).campaign == campaign) return;
     auto notice = New<Common::SSvEventNoticeDialog>();
     notice->notice_type = GameDef::EVENT_NOTICE_TYPE_CAMPAIGN;
@@ -220,11 +220,8 @@ static void catchUp(World& world) {
 }
 
 static void addBadges(World& world, Badges& all) {
-    int ending =
-        shopOf(world)
-            .passes.where([&](auto& pass) { return pass->until > world.now() && canExtend(world, *pass) && !pass->is_end_seen; })
-            .size();
-    all.add(badge(GameDef::MENU_BADGE_TYPE_SHOP_TAB_PREMIER_PASS, ending));
+    auto endsSoon = [&](auto& pass) { return pass->until > world.now() && canExtend(world, *pass) && !pass->is_end_seen; };
+    all.add(badge(GameDef::MENU_BADGE_TYPE_SHOP_TAB_PREMIER_PASS, shopOf(world).passes.where(endsSoon).size()));
 }
 
 static void showAtHome(World& world, Common::HomeResponse& home) {

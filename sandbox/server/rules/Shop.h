@@ -61,8 +61,9 @@ struct Product {
     enum Kind { Pack, SalePack, PassOf, Offer } kind;
     const char *id, *name, *text;
     const char* picture;  // "" for the picture of its kind
-    int price, bought, free;
-    int most = 0;  // how many can be bought in a week; 0 for any number
+    int price;            // in yen
+    int bought, free;     // the CP that it brings: paid for, and as a present
+    int most = 0;         // how many can be bought in a week; 0 for any number
     int pass = 0;
     struct {
         int id, num;

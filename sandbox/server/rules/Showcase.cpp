@@ -97,15 +97,28 @@ Wishes wishesOfShowcase(const matches::Match& match) {
         return knock.kind == matches::Knock::Hurt && knock.team == 1 && !knock.player;
     };
 
-    return {match.shootOut[0] > match.shootOut[1], match.goals[0] > 0, match.work->zevori.find(isLaterHighlight) != nullptr,
-        std::ranges::any_of(match.knocks, isKeepersInjury), home.offside + away.offside > 0, home.foul + away.foul >= 5,
-        hasRestart(match, MTC_RESTART_THROWIN), hasRestart(match, MTC_RESTART_CORNERKICK),
-        hasRestart(match, MTC_RESTART_GOALKICK), hasStep(match, [](auto& step) { return step.playsetResult->chainPSkill > 0; }),
-        hasStep(
-            match, [](auto& step) { return step.matchContext->mainContext->subActor->type == int(PLAYSET_ACTORTYPE_ID::GKP); }),
-        hasStep(match, [](auto& step) {  // a post is hit: neither a move nor the end of play follows
-            return step.playsetResult->playsetInfo->playsetID < 0 && step.matchContext->outofplayInfo->outofplayID < 0;
-        })};
+    auto hasChainedSkill = [](auto& step) { return step.playsetResult->chainPSkill > 0; };
+    auto isAgainstKeeper = [](auto& step) {
+        return step.matchContext->mainContext->subActor->type == int(PLAYSET_ACTORTYPE_ID::GKP);
+    };
+    auto hitsPost = [](auto& step) {  // neither a move nor the end of play follows
+        return step.playsetResult->playsetInfo->playsetID < 0 && step.matchContext->outofplayInfo->outofplayID < 0;
+    };
+
+    return {
+        match.shootOut[0] > match.shootOut[1],
+        match.goals[0] > 0,
+        match.work->zevori.find(isLaterHighlight) != nullptr,
+        std::ranges::any_of(match.knocks, isKeepersInjury),
+        home.offside + away.offside > 0,
+        home.foul + away.foul >= 5,
+        hasRestart(match, MTC_RESTART_THROWIN),
+        hasRestart(match, MTC_RESTART_CORNERKICK),
+        hasRestart(match, MTC_RESTART_GOALKICK),
+        hasStep(match, hasChainedSkill),
+        hasStep(match, isAgainstKeeper),
+        hasStep(match, hitsPost),
+    };
 }
 
 // It is won, and teaches what a skill and a highlight are, in this order and without a long wait for either.
@@ -129,7 +142,8 @@ void teachEverything(const Master& master, std::vector<matches::Strength>& playe
     for (auto& skill : master.c3->PlayerSkill)
         if (skill->level == 1 && skill->eff_own > 0)
             for (matches::Strength& player : players) {
-                bool comesFirst = ++learnt % 3 == 0;
+                ++learnt;
+                bool comesFirst = learnt % 3 == 0;
                 auto place = comesFirst ? player.skills.begin() : player.skills.end();
                 player.skills.insert(place,
                     {.id = skill->skill_id, .param = skill->eff_val11, .opensChain = skill->chain_skill_activate_type_1 > 0});
@@ -166,11 +180,19 @@ Wishes wishesOfDeveloper(const Dbg::DebugMatchExecRequest& wish, const matches::
     };
     auto isWantedScorer = [&](auto& goal) { return goal.team == 0 && goal.scorer == wish.goal_ridx; };
 
-    return {!wish.pk_mode || match.shootOut[0] + match.shootOut[1] > 0, !wish.is_pk || hasStep(match, isPenaltyGiven),
-        !wish.is_pk_goal || hasPenaltyGoal, !wish.is_kega || hasStep(match, isInjury),
-        wish.goal_ridx < 0 || std::ranges::any_of(match.scorers, isWantedScorer), !wish.is_goal || match.goals[0] > 0,
+    auto hasSkill = [](auto& step) { return step.playsetResult->execPSkill > 0; };
+
+    // What isn't wished for counts as met.
+    return {
+        !wish.pk_mode || match.shootOut[0] + match.shootOut[1] > 0,
+        !wish.is_pk || hasStep(match, isPenaltyGiven),
+        !wish.is_pk_goal || hasPenaltyGoal,
+        !wish.is_kega || hasStep(match, isInjury),
+        wish.goal_ridx < 0 || std::ranges::any_of(match.scorers, isWantedScorer),
+        !wish.is_goal || match.goals[0] > 0,
         !wish.is_foul || match.stats[0]->foul + match.stats[1]->foul > 0,
-        !wish.is_skill || hasStep(match, [](auto& step) { return step.playsetResult->execPSkill > 0; })};
+        !wish.is_skill || hasStep(match, hasSkill),
+    };
 }
 
 Teams teamsOfShowcase(World& world) {
@@ -221,9 +243,9 @@ void playDebugMatch(World& world, const Dbg::DebugMatchExecRequest& wish, HomeTe
 
     avoidColor(*teams.home.info->team_edit, *teams.away.info->team_edit);
     bool isEventful = wish.pk_mode || wish.is_kega;
+    auto kind = isEventful ? matches::Kind::Showcase : matches::Kind::League;
     auto wishes = [&](const matches::Match& match) { return wishesOfDeveloper(wish, match); };
-    tell(pick(teams, isEventful ? matches::Kind::Showcase : matches::Kind::League, wishes, uint64_t(wish.seed), kManyTries), "",
-        replay);
+    tell(pick(teams, kind, wishes, uint64_t(wish.seed), kManyTries), "", replay);
 }
 
 void playShowcase(World& world, int stadium, Match::MatchExecResponseBase& replay) {

@@ -25,7 +25,7 @@ using namespace Palvo::HttpRequest;
 namespace sandbox {
 
 static const std::string kFolder = tablePath("content/skits/");
-constexpr int kTitle = 90, kAward = 22;
+constexpr int kTitle = 90, kAward = 22;  // the ids of two texts: the title of a story, and what an award is called
 
 static String wordsOf(const SkitWords& words, int64_t id, int language) {
     auto* text = words.texts.find([&](auto& one) { return one->id == id; });
@@ -107,7 +107,7 @@ static void lookLike(const SSvPlayerDetail& player, SSvModelInfo& looks) {
     if (player.d_type == GameDef::PLAYER_DATA_TYPE_EDIT) looks.photo_uniq_id = player.uniq_id;
 }
 
-// The manager who comes with the house is Osamu Sakuma.
+// Whoever is no player looks like Osamu Sakuma, the manager of every new club.
 static Ref<SSvModelInfo> looksOf(const Ref<SSvPlayerDetail>& player) {
     auto looks = New<SSvModelInfo>();
     looks->body_id = 1000000;
@@ -154,6 +154,7 @@ Ref<SSvSkitInfo> skit(World& world, const String& name) {
         return text.empty() ? text : wordsOf(words, Format::toWhole(text).value_or(0), world->language);
     };
 
+    // A text with the id of a role is the name of whoever plays it. The others are what is said.
     for (auto& text : words.texts) {
         String line = wordsOf(words, text->id, world->language);
         if (text->id < GameDef::SKIT_ROLL_SECRETARY) {
@@ -187,6 +188,7 @@ Ref<SSvSkitInfo> skit(World& world, const String& name) {
     made->uniform = world.career().uniform;
     made->ranking = leagueRanking(world);
 
+    // Only the stories of a season's end have awards.
     if (!wordsOf(words, kAward, world->language)) return made;
     made->league_end = leagueEnd(world, words);
 
@@ -241,7 +243,8 @@ Array<Ref<SSvTutorialSkit>> tutorialSkits(World& world, bool isFounded) {
     return all;
 }
 
-// A forward: tomorrow's stars are more gifted, today's pillars know more.
+// A striker. With the first answer, the user chooses a star of tomorrow (1), who is more gifted, or a pillar of today (2), who is
+// more experienced. With the second he chooses somebody fast (1) or not (2).
 Ref<SSvPlayerDetail> playerFor(World& world, int firstAnswer, int secondAnswer) {
     constexpr int kSpeedy = 10;  // a group of play styles
     bool isYoung = firstAnswer == 1;

@@ -21,27 +21,27 @@ using matches::Dice;
 constexpr int kDecks = 4, kParameters = GameDef::PLAYER_PARAM_TYPE_TACTICS;
 constexpr uint64_t kSeed = 20240401;
 
-// What a squad needs of each detailed position, goalkeepers first: how many, of what play styles, strong in what.
+// What a squad needs of each detailed position: how many players, of what play styles, strong in which parameters.
 struct Role {
     int count, playstyles[2], strong[4];
 };
 constexpr Role kRoles[] = {
-    {4, {1, 1}, {7, 8, 9, 13}},
-    {3, {3, 3}, {14, 16, 4, 3}},
-    {3, {3, 3}, {14, 16, 4, 3}},
-    {7, {2, 2}, {4, 6, 8, 15}},
-    {5, {5, 4}, {5, 3, 16, 4}},
-    {2, {6, 8}, {1, 14, 16, 3}},
-    {2, {6, 8}, {1, 14, 16, 3}},
-    {4, {7, 8}, {3, 10, 11, 12}},
-    {3, {9, 8}, {1, 14, 3, 11}},
-    {3, {9, 8}, {1, 14, 3, 11}},
-    {4, {11, 10}, {2, 10, 15, 8}},
+    {4, {1, 1}, {7, 8, 9, 13}},     // goalkeepers
+    {3, {3, 3}, {14, 16, 4, 3}},    // left backs
+    {3, {3, 3}, {14, 16, 4, 3}},    // right backs
+    {7, {2, 2}, {4, 6, 8, 15}},     // centre backs
+    {5, {5, 4}, {5, 3, 16, 4}},     // defensive midfielders
+    {2, {6, 8}, {1, 14, 16, 3}},    // left midfielders
+    {2, {6, 8}, {1, 14, 16, 3}},    // right midfielders
+    {4, {7, 8}, {3, 10, 11, 12}},   // attacking midfielders
+    {3, {9, 8}, {1, 14, 3, 11}},    // left wingers
+    {3, {9, 8}, {1, 14, 3, 11}},    // right wingers
+    {4, {11, 10}, {2, 10, 15, 8}},  // strikers
 };
 
 int whole(Dice& dice, int low, int high) { return low + dice.below(high - low + 1); }
 
-// How well he does at another position; rows of the table of fits.
+// How well he does at another position, in percent. PositionFitDebuff of the master data has a row for each of these values.
 int fitOf(int own, int other) {
     if (own == other) return 100;
     if (own == GameDef::POS_DETAIL_GK || other == GameDef::POS_DETAIL_GK) return 0;
@@ -78,7 +78,7 @@ void setSkills(SSvPlayerDetail& player, const Role& role, const Master& master, 
         int level = std::min(whole(dice, 1, 3), player.aw_lv + 1);
         auto skill = New<SSvPlaystyleSkill>();
         skill->slot_idx = i + 1;
-        skill->ids = {fitting[i]->skill_id + level - 1, 0, 0};
+        skill->ids = {fitting[i]->skill_id + level - 1, 0, 0};  // the levels of a skill have ids that follow each other
         skill->lvs = {level, level};
         player.ps_skls.add(skill);
 
@@ -103,6 +103,7 @@ void setAbilities(SSvPlayerDetail& player, const Master& master, Dice& dice) {
     auto others = all.where([](auto& row) { return row->view_attr || !row->tgt_tactics; });
     auto first = *all.find([&](auto& row) { return !row->view_attr && row->tgt_tactics == player.tact_attr; });
 
+    // The last two of the three values: whether it is open, and after how many awakenings.
     for (int i = 0; i < 4; ++i) {
         auto ability = New<SSvAbility>();
         ability->vals = {(i ? others[(any + i * 5) % others.size()] : first)->ability_id, i <= player.aw_lv, i};
@@ -117,7 +118,8 @@ void setAbilities(SSvPlayerDetail& player, const Master& master, Dice& dice) {
 void setOriginInSquad(SSvPlayerDetail& player, int squad, int index) {
     auto* origin = originIn(squad, index);
     player.country = origin ? origin->country : kJapan;
-    player.club = origin ? firstClubOf(player.country) : 1001 + index % 6;
+    constexpr int kFirstClubAtHome = 1001, kClubsAtHome = 6;
+    player.club = origin ? firstClubOf(player.country) : kFirstClubAtHome + index % kClubsAtHome;
 }
 
 void setLook(SSvPlayerDetail& player, Dice& dice) {
@@ -144,7 +146,10 @@ void setGrowth(SSvPlayerDetail& player, const Master& master, int level, Dice& d
 // The detailed position of this place in a squad.
 int detailOf(int index) {
     int detail = 1;
-    while (index >= kRoles[detail - 1].count) index -= kRoles[detail++ - 1].count;
+    while (index >= kRoles[detail - 1].count) {
+        index -= kRoles[detail - 1].count;
+        ++detail;
+    }
     return detail;
 }
 
@@ -195,7 +200,7 @@ Ref<SSvPlayerDetail> personOf(const Master& master, int id, Dice& dice) {
 }
 
 // So that a new club can try every step at once, some of its players are at their limit, and two are awakened all the way.
-void season(SSvPlayerDetail& player, const Master& master, int index) {
+void giveHeadStart(SSvPlayerDetail& player, const Master& master, int index) {
     constexpr int kVeterans[] = {16, 35}, kAllExperience = 10'000'000;
     bool isVeteran = std::find(kVeterans, std::end(kVeterans), index) != std::end(kVeterans);
     while (isVeteran && player.aw_lv < player.aw_lv_max) awaken(player, master);
@@ -226,6 +231,8 @@ static int outfieldShirt(int place) {
 static int shirtOf(const SSvPlayerDetail& player, int squad, int index) {
     constexpr int kOutfield = kSquad - kKeepers;
     if (player.pd_id == GameDef::POS_DETAIL_GK) return kKeepersShirts[index % kKeepers];
+
+    // Outfield players of the catalogue can have an index below kKeepers: adding kOutfield keeps the number from being negative.
     return outfieldShirt((index - kKeepers + kOutfield + squad * 9) % kOutfield);
 }
 
@@ -317,6 +324,7 @@ void addFormerPlayers(Master& master) {
     }
 }
 
+// Who gets on with whom, and how goals are celebrated.
 void addCharacters(Master& master) {
     constexpr int kApart = 13, kFirstCelebration = 10001, kCelebrations = 4, kPercent = 60;
     constexpr int kRelations[] = {GameDef::PLAYER_COMBINATION_GOOD, 0, GameDef::PLAYER_COMBINATION_BAD, 0};
@@ -392,7 +400,7 @@ static void arrangeDecks(Career& career, const Master& master) {
         for (int i = 0; i < kDecks; ++i) add(i + 1, kFormations[i]);
     } else {
         auto& way = kWays[size_t(career.club->emblem_id) % std::size(kWays)];
-        add(way.tactics, way.formation);
+        add(way.tactics, way.formation);  // newDeck takes the tactics from the deck's number
         career.decks[0]->deck_idx = 1;
     }
 
@@ -416,7 +424,7 @@ void signSquad(Career& career, const Master& master, int squad) {
         int highest = highestLevelOf(rarityOf(id));
         career.players.add(playerOf(master, id, whole(dice, highest / 3, highest)));
         career.players.last()->uniq_id = ++career.last_uid;
-        if (career.is_own) season(*career.players.last(), master, index);
+        if (career.is_own) giveHeadStart(*career.players.last(), master, index);
     }
     arrangeDecks(career, master);
 }

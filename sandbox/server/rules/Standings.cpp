@@ -20,11 +20,12 @@ bool isOpen(const Career& career, const Common::SSvMatchLeagueBase& league, int 
     auto past = career.seasons.copy();
     past.resize(std::max(0, past.size() - seasonsAgo));
     auto wasAsHigh = [&](auto& season) { return season->league_result->league_id >= league.league_id; };
-    return league.unlock_list.empty() || past.find(wasAsHigh) || league.unlock_list.find([&](auto& way) {
+    auto isEarned = [&](auto& way) {  // by a good enough place in another league
         return past.find([&](auto& season) {
             return season->league_result->league_id == way->val1 && season->league_result->rank <= way->val2;
         });
-    });
+    };
+    return league.unlock_list.empty() || past.find(wasAsHigh) || league.unlock_list.find(isEarned);
 }
 
 Array<Ref<SSvLeagueTeamRanking>> tableOf(const Career& career) { return tableOf(career.league); }
@@ -71,7 +72,8 @@ void forgetSeason(SSvPlayerDetail& player) {
     if (!player.sus_match) player.y_card = 0;
 }
 
-// What the scorers of another club have done follows from what their club has. Its first goal is the first one's.
+// What the scorers of another club have done follows from what their club has. The shares are rounded so that a club's only goal
+// is its first scorer's.
 static int shareOf(int scorer, const SSvLeagueTeamRanking& club, Statistic what) {
     constexpr int kGoals[kScorers] = {35, 17, 10}, kAssists[kScorers] = {10, 15, 20};  // percent of the club's goals
     constexpr int kRatings[kScorers] = {62, 61, 60};

@@ -26,7 +26,7 @@ struct Career;
 struct LeagueClub;
 
 enum Statistic : int { Matches, Rating, Goals, Assists };  // in the order of the lists in SSvPlayerStats
-void countMatch(Array<int> sums, int rating);              // adds a match to such a list
+void countMatch(Array<int> sums, int rating);              // adds a match to such a list: the caller's, which `sums` shares
 // His numbers and his yellow cards belong to one season. A ban that is still due stays.
 void forgetSeason(Palvo::HttpRequest::SSvPlayerDetail& player);
 

@@ -26,6 +26,7 @@ using namespace Palvo::HttpRequest;
 using Story = Ref<SSvDramaInfo>;
 using Weeks = Array<Ref<SSvCalendarWeek>>;
 
+// A month or a league match, with its year, as one number.
 static int numberOf(const Career& career, int part) { return career.club->year * 100 + part; }
 
 static SavedStories& saved(World& world) {
@@ -90,6 +91,8 @@ static Story storyOfMonth(World& world) {
     auto& club = *world.career().club;
     bool isAfterWinter = club.month == kMarch && saved(world).winter == club.year;
     auto story = drama(world, "new_month");
+
+    // The story always says text 1, so this becomes the text of the month.
     textIn(*story->skit, 1) = textIn(*story->skit, isAfterWinter ? kAfterWinter : club.month);
     story->skit->month_topic_list = topicsOf(world, *story->skit);
     return story;
@@ -162,7 +165,8 @@ static bool isTitleOpen(const Career& career) {
     constexpr int kPointsOfAWin = 3;
     auto table = tableOf(career);
     int rank = career.league[0]->standing->rank;
-    return std::abs(table[rank == 1 ? 1 : 0]->point - table[rank - 1]->point) <= kPointsOfAWin;
+    auto& strongestRival = table[rank == 1 ? 1 : 0];
+    return std::abs(strongestRival->point - table[rank - 1]->point) <= kPointsOfAWin;
 }
 
 static const char* storyBeforeMatch(World& world) {
@@ -237,7 +241,6 @@ static void endToldStory(World& world) {
     if (groups.empty()) world.ofCareer<SavedScouting>().tells = 0;
 }
 
-// The season's end stays due until home is seen after its review.
 static Story tellAtHome(World& world, User::UserDramaPlayResponse& reply) {
     enum AutoStop { GoesOn, AtSeasonsEnd, AtTopFind };
     bool isMain = world.mode() == Mode::Main;
@@ -253,8 +256,13 @@ static Story tellAtHome(World& world, User::UserDramaPlayResponse& reply) {
     bool isSeasonsEnd = !news && !find;
     reply.auto_stop_type = isSeasonsEnd ? AtSeasonsEnd : find ? AtTopFind : GoesOn;
     reply.is_call_lastyear_result = isSeasonsEnd;
-    if (!isSeasonsEnd || !isMain) remember(world, GameDef::DRAMA_PLAY_PHASE_HOME);  // the second career pays when it likes
-    return news ? news : find ? find : isMain ? storyOfSeason(world) : drama(world, "second_payday");
+
+    // The main season's end stays due until home is seen after its review. The second career's payday has no review.
+    if (!isSeasonsEnd || !isMain) remember(world, GameDef::DRAMA_PLAY_PHASE_HOME);
+
+    if (news) return news;
+    if (find) return find;
+    return isMain ? storyOfSeason(world) : drama(world, "second_payday");
 }
 
 static Story storyOfSecondYear(World& world) {

@@ -225,7 +225,8 @@ Array<int64_t> elevenOf(const SSvTeamDeckData& deck, const SSvGamePlan& plan) {
     starters.removeAt(0);
     for (int place = 1; place < kStarters; ++place) {
         int64_t wanted = plan.change_player_uids.get(place);
-        eleven.add(starters.remove(wanted) ? wanted : 0);
+        bool isStarter = starters.remove(wanted);  // whoever stays in `starters` still needs a place
+        eleven.add(isStarter ? wanted : 0);
     }
 
     // Whoever is left fills the free places.

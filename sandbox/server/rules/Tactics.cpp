@@ -27,7 +27,7 @@ constexpr float kPerRank = .25f;  // what an ability adds, of 100
 // When a plan applies.
 struct Situation {
     int type, leastLead, mostLead;
-    bool needsMargin = false;
+    bool needsMargin = false;  // whether it also applies when the team trails by as many
 };
 constexpr Situation kSituations[] = {
     {GameDef::GAMEPLAN_TYPE_MATCH_ALL, -99, 99},
@@ -217,6 +217,8 @@ void addTactics(
     if (auto* style = std::ranges::find(kStyles, deck.tactics_id, &Style::tactics); style != std::end(kStyles))
         side.tactics = style->mindset;
     side.plans = plansOf(master, deck);
+
+    // Role 0 is the captain's. Those who take free kicks, corners and penalties follow.
     side.takers = {placeOf(deck, deck.rolls.get(1)), placeOf(deck, deck.rolls.get(2)), placeOf(deck, deck.rolls.get(3))};
     side.effects = effectsOf(master, deck, cards);
     strengthenBench(master, side, cards);
@@ -237,7 +239,7 @@ void useAbilities(const Master& master, matches::Side& side, matches::Side& riva
         bool weakens = effect.code == Effect::Own && ability.tgt_pos_id;
         float gain = (weakens ? -kPerRank : kPerRank) * float(ability.rank);
         matches::Side& reached = weakens ? rival : side;
-        if (weakens) effect.views = Array<int>(kStarters);
+        if (weakens) effect.views = Array<int>(kStarters);  // will show whom it weakens
         auto reaches = [&](int player) {
             if (!isForTeam && !weakens) return player == effect.player;
             int position = positionOf(reached.info->player_list[player]->edit_info->pos_detail);

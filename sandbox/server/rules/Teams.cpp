@@ -154,7 +154,8 @@ matches::Side sideOf(const Master& master, const Career& club, const SSvTeamDeck
     side.info->eval_graph = radarOf(deck);
     side.info->team_edit = kitOf(club);
 
-    for (auto& place : placesInMatch(master, deck, deck.formation_id, deck.pos_list[deck.pos_type == 2])) {
+    for (auto& place :
+        placesInMatch(master, deck, deck.formation_id, deck.pos_list[deck.pos_type == GameDef::FORMATION_POSITION_TYPE_B])) {
         auto cell = New<SMpFieldPos>();
         cell->x = place->pos_x;
         cell->z = place->pos_y;

@@ -21,15 +21,20 @@ namespace sandbox {
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Town;
 
-constexpr int kImmediateWork = 30, kGainOfCombo = 3;
-constexpr int kLevelsOfABuilding = 10, kLevelsOfAPrize = 7, kLevelsOfALockerRoom = 6;
+constexpr int kImmediateWork = 30;  // the shop item that ends a work at once
+constexpr int kGainOfCombo = 3;     // percent
+constexpr int kLevelsOfABuilding = 10;
+constexpr int kLevelsOfAPrize = 7;       // a prize of the second career raises a building by so many
+constexpr int kLevelsOfALockerRoom = 6;  // after so many levels of the stadium, the locker room looks better
+
+// The stadium and the clubhouse that a club begins with.
 constexpr struct {
     int building, level;
 } kFirstTiles[] = {{10001, 2}, {20001, 3}};
 
 // ---- Buildings
 
-static void found(World& world, SavedTown& town) {
+static void begin(World& world, SavedTown& town) {
     for (auto& [building, level] : kFirstTiles) {
         auto tile = New<SSvTownTile>();
         tile->uniq_id = world.newUid();
@@ -42,13 +47,13 @@ static void found(World& world, SavedTown& town) {
     town.placed = Array<Ref<Placed>>(0);
 }
 
-SavedTown& savedTown(World& world) { return world.ofCareer<SavedTown>(found); }
+SavedTown& savedTown(World& world) { return world.ofCareer<SavedTown>(begin); }
 
 static auto& buildingOf(World& world, int id) { return world.master().building(id); }
 static int64_t capacityOf(const Common::SSvTownTileBase& building, int level) {
     return building.level[level - 1]->val_a_m1000 / 1000;
 }
-static int gradeOf(int building) { return building % 10000; }
+static int gradeOf(int building) { return building % 10000; }  // 1 for the smallest of its kind
 static int levelsInAll(int building, int level) { return (gradeOf(building) - 1) * kLevelsOfABuilding + level; }
 static int costLimitOf(int building, int level) { return 2 + levelsInAll(building, level); }
 
@@ -75,7 +80,7 @@ static void ask(SSvTownTileNextLevel& next, const Step& step) {
     }
 }
 
-static int kindOf(int building) { return building >= kFirstTiles[1].building; }
+static int kindOf(int building) { return building >= kFirstTiles[1].building ? 1 : 0; }  // 0: a stadium, 1: a clubhouse
 static int prizesWon(const SSvTownTile& tile) {
     return (levelsInAll(tile.cur_tile_id, tile.cur_level) - kFirstTiles[kindOf(tile.cur_tile_id)].level) / kLevelsOfAPrize;
 }
@@ -229,7 +234,7 @@ static int costOf(World& world, int type) {
 
 void place(World& world, int type, int id, bool isAuto) {
     Thing thing = thingOf(world, type, id);
-    SSvTownTile& tile = *savedTown(world).tiles[type == GameDef::PRIZE_TYPE_EQUIPMENT];
+    SSvTownTile& tile = *savedTown(world).tiles[type == GameDef::PRIZE_TYPE_EQUIPMENT ? 1 : 0];
     if (costOf(world, type) + thing.cost > costLimitOf(tile.cur_tile_id, tile.cur_level))
         refuse("EQUIPMENT_SET_COST_OVER", "コストの上限を超えています。");
 

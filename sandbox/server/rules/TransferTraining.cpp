@@ -110,12 +110,13 @@ void addBadge(World& world, Badges& badges) {
 }  // namespace
 
 Array<Ref<SSvLoandealSlot>> transferSlotsOf(World& world) {
-    bool mayUnlock = true;
+    bool isOneBeforeOpen = true;  // slots are opened one after the other
     return slotsOf(world).map([&](auto& slot) {
         auto shown = New<SSvLoandealSlot>();
         copySameFields(*slot, *shown);
         auto& price = kSlotPrices[slot->slot_idx - 1];
-        shown->is_enable_unlock = std::exchange(mayUnlock, slot->is_unlock) && !slot->is_unlock;
+        shown->is_enable_unlock = isOneBeforeOpen && !slot->is_unlock;
+        isOneBeforeOpen = slot->is_unlock;
         if (!slot->is_unlock) shown->cost_prize_list = {prizeOf(price.type, 0, price.num)};
         if (slot->player_uniq_id && !slot->result) shown->skit = skit(world, "back_from_loan");
         return shown;
@@ -145,7 +146,7 @@ void sendAway(World& world, int number, int clubId, int64_t uniqId) {
     if (!slot.is_unlock || slot.player_uniq_id) refuse("LOANDEAL_START_SLOT_ALREADY_USED", "この枠は使えません。");
     if (player->is_loan || player->inj_week > 0 || player->sus_match > 0 || hasNobodyToSpare(world))
         refuse("LOANDEAL_START_WRONG_PLAYER_STATE", "この選手は留学に出せません。");
-    // Sent back meanwhile, he could never be collected.
+    // A rented player could be sent back to the other club meanwhile, and then never be collected here.
     if (rentedPlayers(world).contains(uniqId)) refuse("LOANDEAL_START_WRONG_PLAYER_STATE", "レンタル中の選手です。");
     world.pay(club.cost_prize->type, club.cost_prize->id, club.cost_prize->num);
     player->is_loan = player->f_lock_enha = 1;

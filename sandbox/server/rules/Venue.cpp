@@ -30,6 +30,7 @@ void setVenue(World& world, const Fixture& fixture, Palvo::HttpRequest::SMpMatch
     bool isFinal = fixture.trophy != kNoTrophy;
 
     bool isNight = isFinal || header.rand_seed % 3 == 0;
+    // The id of a stadium is its grade times 100, and 1 more at night.
     header.stadium_id = std::clamp(gradeOf(world, fixture, host.emblem_id), 1, kGrades) * 100 + isNight;
 
     header.audience_homeaway = isFinal;  // on neutral ground

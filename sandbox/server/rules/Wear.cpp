@@ -164,7 +164,8 @@ void undress(SSvPlayerDetail& player, const Master& master) {
 }
 
 const Common::SSvWearGroup* wholeSetOf(const SSvPlayerDetail& player, const Master& master) {
-    auto groups = player.wears.map([&](auto& piece) { return piece.empty() ? 0 : master.wear(int(piece[1])).group_id; });
+    auto groups = player.wears.map(
+        [&](auto& piece) { return piece.empty() ? 0 : master.wear(int(piece[GameDef::WEAR_VALUE_TYPE_WEAR_ID])).group_id; });
     bool isSet = groups.get(0) != 0 && !groups.find([&](int group) { return group != groups[0]; });
     return isSet ? &rowOf(master.c3->WearGroup, &Common::SSvWearGroup::group_id, groups[0]) : nullptr;
 }

@@ -55,6 +55,8 @@ void evaluate(SSvPlayerDetail& player, const Master& master) {
     player.buff_pl_tact = player.pms[GameDef::PLAYER_PARAM_TYPE_TACTICS - 1]->init_m1000() / kPerPercent;
     auto own = ExtCalcPlayerEval(player, player.pd_id == GameDef::POS_DETAIL_GK, {});
     player.pl_evals = own.graph.ToArray();
+
+    // What he is worth is the sum of three scores: by his parameters, his skills and his abilities.
     player.pm_sc = own.gradeScore();
     player.s_sc = player.ps_m_lv * 8 * kParameterScale;
     for (int id : skillIdsOf(player, master)) player.s_sc += (5 + 2 * master.skill(id).level) * kParameterScale;
@@ -100,7 +102,7 @@ Ref<SSvPlayerDetail> coached(const Career& club, SSvPlayerDetail& player, const 
     grantPolicy(*card, **deck, master);
     SetAssistantBonus(*card, assistantBuffs(**deck, *card, master), 1);
     evaluate(*card, master);
-    card->old_pl_gr_sc += card->pl_gr_sc - player.pl_gr_sc;
+    card->old_pl_gr_sc += card->pl_gr_sc - player.pl_gr_sc;  // or what coaches add would look like his own progress
     return card;
 }
 
