@@ -95,7 +95,8 @@ Ref<SSvPlayerDetail> playerOfFace(World& world, const Array<float>& measures, in
     player->name = player->s_name = player->career = "";
     player->is_disp_career = player->club = player->body_id = player->hair_id = player->face_id = 0;
 
-    player->hair_color = 4;
+    constexpr int kBlackHair = 4;
+    player->hair_color = kBlackHair;
     player->pl_comment = kComments[player->pos_id - 1];
     return player;
 }

@@ -69,7 +69,7 @@ Ref<SSvFollowUser> profileOf(World& world, int club) {
     if (club == kOwnClub) {
         user->team_name = world.career().club->club_name;
         user->emblem_id = world.career().club->emblem_id;
-        user->country_id = kTowns[0].country;
+        user->country_id = kTowns[0].country;  // the user's club is at home, like the first of these towns
         user->award_name = world.master().title(world->title_id).name;
         return user;
     }

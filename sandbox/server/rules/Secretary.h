@@ -16,7 +16,7 @@ struct StandIn;
 struct Secretary {
     int id, model;
     const char *name, *birthday, *height, *bloodType, *hobby, *ability;
-    const char* unlock = "";
+    const char* unlock = "";  // says how she is earned; "" when she is there from the start
     int needsScouted = 0, needsHired = 0;
 
     // How much she helps.

@@ -124,6 +124,8 @@ Wishes wishesOfShowcase(const matches::Match& match) {
 // It is won, and teaches what a skill and a highlight are, in this order and without a long wait for either.
 Wishes wishesOfFirstMatch(const matches::Match& match) {
     constexpr int kSoon = 30, kBetweenLessons = 3;  // steps
+
+    // The first lesson is about the speed of the match. The skill comes after it.
     auto highlight = match.work->zevori.get(0);
     auto skill = match.work->history.find(
         [](auto& step) { return step->playsetResult->execPSkill > 0 && step->matchContext->step > kFirstLesson + 1; });

@@ -75,7 +75,7 @@ void answerWith(
     auto ofClub = std::exchange(arrangements, {});
     {
         Exchange exchange(world.career(), *club);
-        answerAs(world, *asked, *asked, reply);
+        answerAs(world, *asked, *asked, reply);  // as the club's own call, which has all fields by now
     }
     arrangements = ofClub;
 

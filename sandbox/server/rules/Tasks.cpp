@@ -22,7 +22,7 @@ enum Status { NotEarned = 2, Earned, Received };
 constexpr struct {
     const char* name;
     bool (*isDone)(int scored, int lost, bool hasWon);
-    int type, id, num;  // the reward for so many tasks
+    int type, id, num;  // a reward: the first for one task that is done, whichever it is, the second for two, the third for three
 } kTasks[] = {
     {"試合に勝つ", [](int, int, bool hasWon) { return hasWon; }, GameDef::PRIZE_TYPE_ZIZAV_COIN, 0, 20000},
     {"2得点以上を挙げる", [](int scored, int, bool) { return scored >= 2; }, GameDef::PRIZE_TYPE_ITEM, kProofSilver, 2},

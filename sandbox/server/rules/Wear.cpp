@@ -41,7 +41,7 @@ static bool helpsWearers(const Master& master, const Common::SSvWear& row, int b
 }
 
 Piece newPiece(const Master& master, int64_t uniqId, const Common::SSvWear& row, int level) {
-    constexpr int kScatter = 7;
+    constexpr int kScatter = 7;  // pieces that follow each other get bonuses that are so far apart
     constexpr int kParameters = GameDef::PLAYER_PARAM_TYPE_STAMINA;
     auto bonusOf = [&](int64_t draw) { return wearBonusId(row.rarity, 1 + int(draw * kScatter % kParameters)); };
 
