@@ -5,7 +5,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <utility>
 
 namespace sandbox::matches {
 
@@ -50,7 +49,8 @@ Who Play::receiver(const Pass& pass) {
 
         Who rival = stage.nearest(1 - who.team, at);
         float room = std::min(stage.distance(rival, at), 4.f);
-        weights[i] = std::exp((at.z - stage.placeOf(mHolder).z) * side * forward) * (.3f + room);
+        float ahead = (at.z - stage.placeOf(mHolder).z) * side;
+        weights[i] = std::exp(ahead * forward) * (.3f + room);
         if (std::abs(at.x) > kWing) weights[i] *= leaning(who.team, &Mindset::width);
         if (!stage.isFree(stage.ball(), at)) weights[i] *= .1f;
         if (who == passer) weights[i] *= kReturned;
@@ -96,13 +96,14 @@ void Play::lose(Who to) {
     Vec3 ball = flat(stage.ball());
     Vec3 at = stage.placeOf(to);
     float side = std::abs(at.x);
-    float end = toGoal(to);
+    Vec3 onItsWay = ball + (at - ball) * .7f;
 
     // A throw comes into the pitch, and not back over the touch line.
     bool isThrown = stage.steps.back().restart == MTC_RESTART_THROWIN;
     float intoTouch = isThrown ? 0 : side > kWing ? 4 : .25f;
-    switch (mDice.pick({1, intoTouch, end < 17 ? 1.f : 0})) {
-        case 0: return cut(stage.nearest(1 - to.team, ball + (at - ball) * .7f), ball + (at - ball) * .7f);
+    float cleared = toGoal(to) < 17 ? 1 : 0;
+    switch (mDice.pick({1, intoTouch, cleared})) {
+        case 0: return cut(stage.nearest(1 - to.team, onItsWay), onItsWay);
         case 1: return touchLine(at);
         default:
             mFrom = at;
@@ -127,11 +128,14 @@ void Play::touchLine(Vec3 at) {
 }
 
 void Play::through() {
-    Pass pass = {6, 16, .2f, Move::ThroughPass, Kick::PASS_GROUNDER_FAST, .56f};
+    constexpr int kDefenders = 4;  // the places right after the keeper's: these men aren't caught offside
+    Pass pass = {
+        .near = 6, .far = 16, .forward = .2f, .move = Move::ThroughPass, .kick = Kick::PASS_GROUNDER_FAST, .arrives = .56f};
     Who to = receiver(pass);
+
+    // A high line catches more runners offside, and leaves the others more room. The showcase has one offside at least.
     bool isDue = mKind == Kind::Showcase && tallies[0].offsides + tallies[1].offsides == 0;
-    // A high line catches more runners offside, and leaves the others more room.
-    if (to.slot > 4 && mDice.happens(isDue ? 1 : .38f * leaning(1 - to.team, &Mindset::lineHeight))) return passLate(to);
+    if (to.slot > kDefenders && mDice.happens(isDue ? 1 : .38f * leaning(1 - to.team, &Mindset::lineHeight))) return passLate(to);
     pass.arrives += .01f * mindsetOf(1 - to.team, &Mindset::lineHeight);
     passTo(to, pass);
 }
@@ -245,11 +249,12 @@ void Play::breakAway() {
     else shoot(Move::Shot, Kick::SHOOT_LINER_CURVE_SOMETIMES, 1);
 }
 
-// He takes a ball that is on its way along towards the goal.
+// Stops a ball that is still on its way to him, and turns towards the goal.
 void Play::control() {
     if (stage.isFlying()) act({.move = Move::Trap, .actor = mHolder, .towards = stage.goalOf(1 - mHolder.team)});
 }
 
+// Whether the rival is near enough to foul him. Any fight for the ball begins with this question, since it may end as a foul.
 bool Play::canChallenge(Who rival) const { return stage.fits({.move = Move::Foul, .actor = mHolder, .rival = rival}); }
 
 void Play::duel(Who rival) {
@@ -264,6 +269,8 @@ void Play::duel(Who rival) {
     rate(wins ? mHolder : rival, .8f);
     ++(wins ? deedsOf(mHolder).dribbles : deedsOf(rival).ballsWon);
     if (wins) return;
+
+    // The step was noted with the loser as the last to touch the ball.
     mHolder = rival;
     touch(rival);
     step.touched = mTouched;
@@ -279,6 +286,7 @@ void Play::shoot(Move move, Kick kick, float quality) {
     float metres = (Vec3{at.x, 0, at.z} - goal).length();
     float angle = std::abs(at.z - goal.z) / metres;
 
+    // `goes`: how likely the ball goes in.
     float goes = std::min(.65f, .9f * std::exp(-metres / 6) * angle * quality + .015f);
     constexpr float kNerves = .2f;  // how much of a shot is mentality
     float shooting = strengthNow(who, move == Move::Header ? &Strength::power : &Strength::attack);
@@ -298,7 +306,9 @@ void Play::shoot(Move move, Kick kick, float quality) {
     Fate fate = In;
     if (!mDice.happens(goes)) fate = mDice.happens(.3f) ? Saved : isInTheWay ? Blocked : Wide;
 
-    if (move == Move::Shot && metres < kComesOut && fate <= Saved && (mKind == Kind::Showcase || isAlone(who)) &&
+    // The keeper may come out to somebody who is alone before him. He is played round, or gets the ball.
+    bool isOnTarget = fate == In || fate == Saved;
+    if (move == Move::Shot && metres < kComesOut && isOnTarget && (mKind == Kind::Showcase || isAlone(who)) &&
         mDice.happens(.5f)) {
         if (fate == In) meetKeeper(Move::OneOnOne, Result::SUCCESS);
         else if (loseToKeeper()) return;
@@ -308,7 +318,7 @@ void Play::shoot(Move move, Kick kick, float quality) {
     mShooter = who;
     ++tallies[who.team].shots;
     ++deedsOf(who).shots;
-    if (fate == In || fate == Saved) ++tallies[who.team].onTarget;
+    if (isOnTarget) ++tallies[who.team].onTarget;
 
     float corner = fate == In ? mDice.between(1.4f, 2.4f) : mDice.between(0, 2.2f);
     float height = mDice.between(.2f, stage.isBusy(keeper) ? .5f : 2);  // low, when he is on the ground
@@ -379,7 +389,8 @@ bool Play::loseToKeeper() {
 
     // His feint fails, or his shot is stopped.
     bool shoots = mDice.happens(.5f);
-    Who lastShooter = std::exchange(mShooter, shoots ? who : mShooter);
+    Who lastShooter = mShooter;
+    if (shoots) mShooter = who;  // already now, since the step names him
     Step* step = shoots ? meetKeeper(Move::CloseShot, Result::BIG_FAILURE, Kick::GK_PUNCHING_SLOW_HIGH_BALL)
                         : meetKeeper(Move::OneOnOne, Result::FAILURE);
 
@@ -430,7 +441,7 @@ void Play::hitWood() {
 }
 
 // Where a shot at `aim` passes the keeper.
-Vec3 Play::passing(Who keeper, Vec3 aim) const {
+Vec3 Play::whereItPasses(Who keeper, Vec3 aim) const {
     constexpr float kOffHisLine = .4f;
     Vec3 from = stage.ball();
     Vec3 way = aim - from;
@@ -445,7 +456,7 @@ void Play::dive(Who keeper, Vec3 aim) {
     bool isPenalty = stage.steps.back().restart == MTC_RESTART_PENALTYKICK;
     if (isPenalty && mDice.happens(.5f)) aim.x = -aim.x;
 
-    Vec3 at = passing(keeper, aim);
+    Vec3 at = whereItPasses(keeper, aim);
     at.y = aim.y > 1.1f ? .4f : 1.7f;
     note(stage.act({.move = Move::Save, .actor = keeper, .towards = stage.ball(), .result = Result::BIG_FAILURE, .from = at}));
 }
@@ -476,7 +487,8 @@ void Play::score(Vec3 at) {
 void Play::saved(Vec3 at) {
     Who keeper = keeperOf(1 - mTouched.team);
     float side = stage.ahead(keeper.team);
-    mFrom = at = passing(keeper, at);
+    at = whereItPasses(keeper, at);
+    mFrom = at;
     bool holds = mDice.happens(.5f);
     rate(keeper, kForSave);
     ++deedsOf(keeper).saves;
@@ -500,7 +512,8 @@ bool Play::canBlock(int team, Vec3 from) const {
 void Play::blocked() {
     int team = 1 - mTouched.team;
     Vec3 at = whereBlocked(team, stage.ball());
-    mFrom = at = {at.x, mDice.between(.2f, 1.6f), at.z};
+    at.y = mDice.between(.2f, 1.6f);
+    mFrom = at;
     Who by = stage.nearestFieldPlayer(team, at);
     mWon = true;
     ++deedsOf(by).ballsWon;
@@ -509,9 +522,9 @@ void Play::blocked() {
 }
 
 // Off a defender: out for a corner, or to whoever is there first.
-void Play::loose(Vec3 at, float corner) {
+void Play::loose(Vec3 at, float cornerChance) {
     int team = mTouched.team;
-    if (mDice.happens(corner)) return goalLine({(at.x < 0 ? -1 : 1) * mDice.between(4, 9), 0, -27.2f * stage.ahead(team)});
+    if (mDice.happens(cornerChance)) return goalLine({(at.x < 0 ? -1 : 1) * mDice.between(4, 9), 0, -27.2f * stage.ahead(team)});
     mFrom = at;
     mHolder = stage.nearestFieldPlayer(mDice.happens(.7f) ? team : 1 - team, at);
     if (mHolder.team == team && mDice.happens(.5f)) clear();

@@ -67,7 +67,8 @@ void Attempt::startWhereBallArrives() {
     miss -= setUp;
     facing += setUp;
 
-    // The nearer he stays, the sooner or later the ball is there: a few rounds settle it. It never comes before he is free.
+    // When the ball comes depends on where he stands, and how far he can go depends on when it comes: a few rounds settle both. It
+    // never comes before he is free.
     Vec3 offset = flat(turned(take.ballFrom, facing));
     Vec3 wanted = flat(wish.meets) - offset;
     Vec3 stands = wanted;
@@ -104,7 +105,7 @@ void Attempt::drift() {
 
     Vec3 end = made.to * take.ballTo + shift;
     Vec3 back = onPitch(end) - end;
-    if (scene.start != BallIs::Dead) shift = shift + back;
+    if (scene.start != BallIs::Dead) shift = shift + back;  // a dead ball may lie on the line
     cost += 4 * kPerMetreToGo * back.length();
 
     made.to = originOf(made.to.place() + shift, made.to.turn);

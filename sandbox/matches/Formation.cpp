@@ -27,21 +27,23 @@ Vec3 Formation::keeper(Vec3 ball) const { return {ball.x * .1f, 0, -25.4f + (bal
 
 Vec3 Formation::attack(int slot, Vec3 ball) const {
     if (slot == 0) return keeper(ball);
-    float back = std::clamp(.55f * ball.z - 10, -21.f, 3.f);
+    float lastLine = std::clamp(.55f * ball.z - 10, -21.f, 3.f);
     float depth = mDepth[slot] * (2.4f - 1.4f * mDepth[slot]);  // the midfield joins the attack
-    return {std::clamp(mSide[slot] * mWidth[slot] + ball.x * .15f, -15.6f, 15.6f), 0, std::min(back + depth * 23, 24.f)};
+    return {std::clamp(mSide[slot] * mWidth[slot] + ball.x * .15f, -15.6f, 15.6f), 0, std::min(lastLine + depth * 23, 24.f)};
 }
 
 Vec3 Formation::defend(int slot, Vec3 ball) const {
     if (slot == 0) return keeper(ball);
-    float back = std::clamp(.5f * ball.z - 13, -22.f, -2.f);
-    return {std::clamp(mSide[slot] * 11 + ball.x * .35f, -15.f, 15.f), 0, back + mDepth[slot] * 17};
+    float lastLine = std::clamp(.5f * ball.z - 13, -22.f, -2.f);
+    return {std::clamp(mSide[slot] * 11 + ball.x * .35f, -15.f, 15.f), 0, lastLine + mDepth[slot] * 17};
 }
 
 // The central defenders go up for it, the outer ones stay behind.
 Vec3 Formation::attackCorner(int slot) const {
     if (slot == 0) return {0, 0, -20};
-    if (mDepth[slot] < .2f) return {mSide[slot] * 8, 0, mSide[slot] * mSide[slot] > .3f ? 2.f : 22.f};
+    bool isDefender = mDepth[slot] < .2f;
+    bool isOuter = std::abs(mSide[slot]) > .55f;
+    if (isDefender) return {mSide[slot] * 8, 0, isOuter ? 2.f : 22.f};
     return {mSide[slot] * 6, 0, 18 + mDepth[slot] * 5};
 }
 

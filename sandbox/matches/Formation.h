@@ -13,6 +13,7 @@ public:
     Formation() : Formation(k442) {}
     explicit Formation(const Cell (&cells)[11]);
 
+    // Where the man of a place goes while his team has the ball, while it hasn't, and for a corner.
     Vec3 attack(int slot, Vec3 ball) const;
     Vec3 defend(int slot, Vec3 ball) const;
     Vec3 attackCorner(int slot) const;
@@ -23,7 +24,8 @@ public:
 
 private:
     Vec3 keeper(Vec3 ball) const;
-    float mSide[11], mDepth[11];
+    float mSide[11];  // from -1 at the left to 1 at the right
+    float mDepth[11];
     float mWidth[11];  // while the team attacks: metres from the middle to where the outermost cell is then
 };
 

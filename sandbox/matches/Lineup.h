@@ -27,7 +27,7 @@ struct GamePlan {
     int style = 0;  // the id of the plan that the team switches to
     int minute = 0;
     int leastLead = -99, mostLead = 99;  // the plan waits until the team leads by so many goals
-    bool needsMargin = false;            // or trails by as many
+    bool needsMargin = false;            // whether it is also due when the team trails by as many
     struct Swap {
         int off, on;  // the players, by their places in the list
     };
@@ -41,7 +41,8 @@ struct Takers {
     int freeKick = -1, corner = -1, penalty = -1;
 };
 
-// What a team does more than others, or less, in points: about a tenth each. Its tactics say so, and key men while they play.
+// What a team does more often than others, or less: each point is about a tenth. Its tactics give it such points, and so do key
+// men while they play.
 struct Mindset {
     float passing = 0, width = 0, runsBehind = 0, crossing = 0, dribbling = 0, shooting = 0, longShots = 0;
     float lineHeight = 0, marking = 0, pressing = 0;
@@ -59,8 +60,8 @@ struct Lineup {
     Takers takers = {};
     std::array<KeyMan, 2> keyMen = {};
     Mindset tactics = {};
-    float comeback = 0;  // how much better everybody is while the team is behind, as a share
-    float fit(int player, int slot) const;
+    float comeback = 0;                     // how much better everybody is while the team is behind, as a share
+    float fit(int player, int slot) const;  // how much the player is worth at that place of the eleven
 };
 
 // A cup match goes on until somebody has won. The showcase is one with every card, injuries, a field player in goal, and a shoot-out.

@@ -19,14 +19,14 @@ constexpr int kNoKeeper = 11;  // nobody else goes in goal
 
 Formation formationOf(const SMpTeamInfo& team) {
     Formation::Cell cells[11];
-    bool used = false;
+    bool isSet = false;  // a list of nothing but zeros says nothing
     for (int i = 0; i < 11; ++i) {
         Ref<SMpFieldPos> cell = team.pos_list.get(i);
         if (!cell) return Formation();
         cells[i] = {cell->x, cell->z};
-        used |= cell->x || cell->z;
+        isSet |= cell->x || cell->z;
     }
-    return used ? Formation(cells) : Formation();
+    return isSet ? Formation(cells) : Formation();
 }
 
 // The eleven's strengths, on average.
@@ -92,12 +92,14 @@ Array<Ref<SMpMatchInterval>> intervalsOf(const Play& play) {
 
 // The first step of the attack that led to a shot: its side has the ball from there on.
 int attackBefore(const Steps& steps, int shot) {
+    constexpr int kMost = 8;  // steps before the shot
     int first = shot;
-    while (first > 0 && steps[first].restart < 0 && steps[first - 1].offence == steps[shot].offence && shot - first < 8) --first;
+    while (first > 0 && steps[first].restart < 0 && steps[first - 1].offence == steps[shot].offence && shot - first < kMost)
+        --first;
     return first;
 }
 
-// Where the highlights begin to show it. Also after a ball that is won near the goal, one sees how the chance comes about.
+// Where the highlights begin to show a shot. Also after a ball that is won near the goal, one sees how the chance comes about.
 int firstToShow(const Steps& steps, int shot) {
     constexpr int kFewest = 4;  // steps before the shot
     int first = attackBefore(steps, shot);
@@ -121,13 +123,16 @@ Array<Ref<SMpMatchHistoryDigest>> digestOf(const Play& play) {
         if (isNeeded || attempt.appeal >= Attempt::kMustSee) picked.push_back(attempt);
     }
 
-    // Nobody leaves before the rebound.
+    // A shot is a rebound when play has not stopped since the one before, and this attack follows at once.
     std::vector<Attempt> shown;
+    auto isRebound = [&](const Attempt& attempt) {
+        if (shown.empty()) return false;
+        int last = shown.back().last;
+        return steps[last].out < 0 && attackBefore(steps, attempt.shot) <= last + 1;
+    };
     for (const Attempt& attempt : play.attempts) {
         bool isPicked = std::ranges::count(picked, attempt.shot, &Attempt::shot) > 0;
-        bool isRebound =
-            !shown.empty() && steps[shown.back().last].out < 0 && attackBefore(steps, attempt.shot) <= shown.back().last + 1;
-        if (isPicked || isRebound) shown.push_back(attempt);
+        if (isPicked || isRebound(attempt)) shown.push_back(attempt);
     }
 
     Array<Ref<SMpMatchHistoryDigest>> digest(0);
@@ -148,19 +153,24 @@ Array<Ref<SMpMatchHistoryDigest>> digestOf(const Play& play) {
     return digest;
 }
 
-// A staged scene takes the place of an attack and its goal. The match must go on behind it.
+// A staged scene takes the place of a goal and the steps that led to it.
 Array<Ref<SMpMatchZevoriPlay>> highlightsOf(const Play& play, const Staging& staging, Dice dice) {
+    constexpr int kStepsBefore = 3;  // so many steps before the goal are replaced
+    constexpr int kStepsAfter = 4;   // so many steps must follow the goal, since the match goes on behind the scene
     const std::vector<int>& scenes = staging.scenes;
     Array<Ref<SMpMatchZevoriPlay>> highlights(0);
     for (const Event& event : play.events) {
+        if (scenes.empty() || event.type != Event::Goal) continue;
+
+        // The step before the scene belongs to the same attack, too, so that nobody else's is cut off.
         int first = attackBefore(play.stage.steps, event.step);
-        if (scenes.empty() || event.type != Event::Goal || event.step - first < 4) continue;
-        if (event.step + 4 >= int(play.stage.steps.size()) || !dice.happens(staging.share)) continue;
+        if (event.step - first <= kStepsBefore) continue;
+        if (event.step + kStepsAfter >= int(play.stage.steps.size()) || !dice.happens(staging.share)) continue;
 
         const Step& goal = play.stage.steps[event.step];
         auto made = New<SMpMatchZevoriPlay>();
         made->team_side = event.team;
-        made->st = event.step - 3;  // the step before belongs to them, too, so that nobody else's attack is cut off
+        made->st = event.step - kStepsBefore;
         made->en = event.step;
         made->id = scenes[event.step % scenes.size()];
         made->player = playerIndex(goal, goal.touched);
@@ -189,7 +199,7 @@ Array<Ref<SMpMatchUpdateParam>> paramsOf(const Play& play, const Lineup (&lineup
     Array<Ref<SMpMatchUpdateParam>> params(0);
     for (int i = 0; i < 22; ++i) addParams(params, 0, {i / 11, i % 11}, lineups[i / 11].players[i % 11]);
     for (const Change& change : play.changes)
-        if (change.player >= 0)  // he comes on while the next step begins
+        if (change.player >= 0)  // he comes on during the next step, so they hold from the one after it
             addParams(params, change.step + 2, {change.team, change.slot}, lineups[change.team].players[change.player]);
     return params;
 }
@@ -216,14 +226,16 @@ int leavesAt(const Play& play, int team, int player) {
 
 // When one of several effects of a kind goes off, those that stay on are told again.
 void addContinued(Array<Ref<SMpMatchFormCombo>>& switches, const Play& play, const Side& side, int team, int code, int step) {
-    for (const Effect& other : side.effects)
-        if (uint32_t(leavesAt(play, team, other.player)) > uint32_t(step) && other.code == code)
-            addSwitch(switches, step, team, other, code + 2);
+    for (const Effect& other : side.effects) {
+        int off = leavesAt(play, team, other.player);
+        bool staysOn = off < 0 || off > step;
+        if (staysOn && other.code == code) addSwitch(switches, step, team, other, code + 2);
+    }
 }
 
 Array<Ref<SMpMatchFormCombo>> switchesOf(const Play& play, const Side* const (&sides)[2], Dice dice) {
     Array<Ref<SMpMatchFormCombo>> switches(0);
-    std::vector<int> rests;
+    std::vector<int> rests;  // the steps after which play rests
     for (int i = 0; i < int(play.stage.steps.size()); ++i)
         if (play.stage.steps[i].out >= 0 && !isShootOut(play.stage.steps[i].phase)) rests.push_back(i);
 
@@ -232,6 +244,7 @@ Array<Ref<SMpMatchFormCombo>> switchesOf(const Play& play, const Side* const (&s
             int on = 0;
             int off = leavesAt(play, team, effect.player);
 
+            // It is on from one rest of play to a later one, or until its owner leaves.
             if (effect.code == Effect::Own) {
                 size_t first = size_t(dice.between(0, .6f) * rests.size());
                 on = rests[first];
@@ -264,7 +277,7 @@ void addKeyPlayers(Array<Ref<SMpMatchGamePlan>>& plans, const Play& play, const 
 
     for (int style : {KEYMAN_OF, KEYMAN_DF}) {
         int player = side.keyMen[size_t(style - KEYMAN_OF)].player;
-        if (uint32_t(player) >= TEAM_DATA::kRegulars) continue;
+        if (player < 0 || player >= TEAM_DATA::kRegulars) continue;
         name(0, style, player);
         if (int gone = leavesAt(play, team, player); gone >= 0) name(gone, style, -1);
     }
@@ -275,7 +288,7 @@ void addKeyPlayers(Array<Ref<SMpMatchGamePlan>>& plans, const Play& play, const 
 Lineup lineupOf(const Side& side) {
     Lineup lineup{side.players, formationOf(*side.info), side.plans, side.takers, side.keyMen, side.tactics, side.comeback};
     lineup.players.resize(std::clamp(side.info->player_list.size(), 11, 20));
-    if (std::ranges::none_of(lineup.players, &Strength::keeper)) lineup.players[0].keeper = true;  // none is named
+    if (std::ranges::none_of(lineup.players, &Strength::keeper)) lineup.players[0].keeper = true;
     return lineup;
 }
 
@@ -283,6 +296,8 @@ Match play(const Side& home, const Side& away, Kind kind, uint64_t seed, const S
     Lineup lineups[] = {lineupOf(home), lineupOf(away)};
     Play play(lineups[0], lineups[1], kind, seed);
     play.run(home.firstLeg, away.firstLeg);
+
+    // Whatever is added to the match gets dice of its own, so that a change to one thing leaves the others as they were.
     castSkills(play, lineups, Dice(seed));
 
     const Side* const sides[2] = {&home, &away};

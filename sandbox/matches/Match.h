@@ -17,9 +17,10 @@ struct SSvMatchResultTeamStats;
 
 namespace sandbox::matches {
 
-// A formation combo or an ability. It is on from the kick-off until its owner leaves; one of a player alone comes and goes.
+// A formation combo or an ability. It is on from the kick-off until its owner leaves; only an `Own` one comes and goes.
 struct Effect {
-    // What switches it on, as SMpMatchFormCombo has it; the next number switches it off.
+    // What switches it on, as SMpMatchFormCombo has it. The next number switches it off. The one after that says that it stays on
+    // while another one of its kind ends.
     enum Code {
         Combo = 0,
         Captain = 10,
@@ -69,8 +70,8 @@ struct Knock {
 struct Match {
     Ref<Palvo::HttpRequest::SMpMatchHeader> header;
     Ref<Palvo::HttpRequest::SMpMatchWork> work;
-    int goals[2], shootOut[2];                                                      // home, away
-    int winner() const { return goals[1] + shootOut[1] > goals[0] + shootOut[0]; }  // of a cup match
+    int goals[2], shootOut[2];                                                              // home, away
+    int winner() const { return goals[1] + shootOut[1] > goals[0] + shootOut[0] ? 1 : 0; }  // the team that wins a cup match
     std::vector<Goal> scorers;
     std::vector<Knock> knocks;
     int lastPhase;  // 1 to 4, or 5 after a shoot-out

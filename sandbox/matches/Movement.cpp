@@ -55,7 +55,7 @@ LimbPoint pointOf(Limb limb) {
 Waypoint Movement::at(float frame) const {
     if (frame <= path.front().frame) return path.front();
     if (frame >= path.back().frame) return path.back();
-    Curve curve;
+    Curve curve;  // with the turn in place of the height, which a path doesn't have
     for (const Waypoint& point : path) curve.add(point.frame, {point.x, point.turn, point.z});
     Vec3 now = curve.at(frame);
     return {frame, now.x, now.z, now.y};
@@ -85,8 +85,8 @@ Vec3 Action::ballAt(float frame) const {
 
     Vec3 a = placeOf(from);
     Vec3 b = placeOf(to);
-    if (std::max(a.y, b.y) > 2 * Pitch::kBallRadius)
-        return a + (b - a) * t + Vec3(0, -Pitch::kGravity / 2 * span * span * t * (1 - t), 0);
+    bool isInAir = std::max(a.y, b.y) > 2 * Pitch::kBallRadius;
+    if (isInAir) return a + (b - a) * t + Vec3(0, -Pitch::kGravity / 2 * span * span * t * (1 - t), 0);
     float slowing = from.limb == Limb::None ? 0 : .45f;  // a touch sends it ahead of him
     return a + (b - a) * (t + slowing * t * (1 - t));
 }

@@ -29,6 +29,7 @@ struct Waypoint {
     float frame = 0, x = 0, z = 0, turn = 0;
 
     Vec3 place() const { return {x, 0, z}; }
+    // Where on the pitch a point is that somebody sees from here, and the other way round: where he sees a point of the pitch.
     Vec3 operator*(Vec3 seen) const { return place() + turned(seen, turn); }
     Vec3 sees(Vec3 point) const { return turned(point - place(), -turn); }
 };
@@ -83,7 +84,7 @@ struct Movement {
 
 // What is done with the ball, by one person or by two who fight for it.
 struct Action {
-    float aim = 0;  // where the last kick goes
+    float aim = 0;  // where the last kick goes, in degrees
     Movement actor;
     std::vector<Contact> contacts;
     Movement rival;

@@ -8,6 +8,8 @@
 
 namespace sandbox::matches {
 
+constexpr float kFresh = 10000;  // the stamina of somebody who has not run yet
+
 // How much he is worth in that place: the further back, the more his defence counts.
 float Lineup::fit(int player, int slot) const {
     const Strength& s = players[player];
@@ -19,7 +21,7 @@ Play::Play(const Lineup& home, const Lineup& away, Kind kind, uint64_t seed)
     : stage(home.formation, away.formation), mLineups{&home, &away}, mKind(kind), mDice(seed), mAccidents(~seed) {
     for (int team : {0, 1}) {
         std::iota(mPlayers[team], mPlayers[team] + 20, 0);
-        std::fill_n(mStamina[team], 20, 10000.f);
+        std::fill_n(mStamina[team], 20, kFresh);
         std::fill_n(mRating[team], 20, 60.f);
         std::fill_n(mPlayed[team], 11, true);
     }
@@ -61,13 +63,18 @@ void Play::rewardCleanSheets() {
 }
 
 void Play::period(int phase) {
-    bool extra = phase >= MTC_MATCH_PHASE_EX_1ST_HALF;
+    constexpr float kRefreshed = 600;  // by the break before it
+    bool isExtra = phase >= MTC_MATCH_PHASE_EX_1ST_HALF;
+    bool isSecond = phase % 2;
     stage.startPhase(phase);
-    mEnd = ((extra ? 15 : 45) + mDice.between(0, phase % 2 ? 4 : 2)) * kClockOfMinute;
-    mNext = {MTC_RESTART_KICKOFF, phase % 2, {}};
+
+    float addedMinutes = mDice.between(0, isSecond ? 4 : 2);
+    mEnd = ((isExtra ? 15 : 45) + addedMinutes) * kClockOfMinute;
+    mNext = {MTC_RESTART_KICKOFF, isSecond ? 1 : 0, {}};
     mEnded = false;
     for (auto& team : mStamina)
-        for (float& stamina : team) stamina = std::min(10000.f, stamina + 600);
+        for (float& stamina : team) stamina = std::min(kFresh, stamina + kRefreshed);
+
     while (!mEnded) stretch();
     std::copy_n(tallies, 2, atBreak[breaks++]);
 }
@@ -87,7 +94,6 @@ bool Play::isOver() const {
     return late >= (toGoal(mHolder) > kAttack ? 0 : kPatience);
 }
 
-// One decision of whoever has the ball.
 void Play::link() {
     if (isOver()) return whistle();
     if (mHolder.slot == 0) return keeperPass();
@@ -113,6 +119,7 @@ void Play::link() {
         kLong{12,   26,  .11f,    Move::LongPass,  Kick::PASS_LOBBING_CURVE_SOMETIMES,  .6f};
     // clang-format on
 
+    // An opponent who is close to him may foul him, whatever he is about to do.
     Vec3 at = stage.placeOf(mHolder);
     Who rival = stage.nearestFieldPlayer(1 - mHolder.team, at);
     if (stage.distance(rival, at) < 2.5f && mDice.happens(mKind == Kind::Showcase ? .1f : .05f)) {
@@ -172,14 +179,17 @@ float Play::strengthNow(Who who, float Strength::*what) const {
     float keeping = who.slot == 0 && what == &Strength::defence && !strengthOf(who).keeper ? .5f : 1;
     float spirit = tallies[who.team].goals < tallies[1 - who.team].goals ? 1 + mLineups[who.team]->comeback : 1;
     float numbers = 1 - .1f * float(tallies[who.team].red);
-    return strengthOf(who).*what * keeping * spirit * numbers * (.8f + .2f * mStamina[who.team][playerOf(who)] / 10000);
+    return strengthOf(who).*what * keeping * spirit * numbers * (.8f + .2f * mStamina[who.team][playerOf(who)] / kFresh);
 }
 
 float Play::mindsetOf(int team, float Mindset::*what) const {
     float points = mLineups[team]->tactics.*what;
-    for (const KeyMan& key : mLineups[team]->keyMen)
-        if (Who who{team, key.player}; uint32_t(key.player) < 11 && playerOf(who) == key.player && stage.plays(who))
-            points += key.mindset.*what;
+    for (const KeyMan& key : mLineups[team]->keyMen) {
+        if (key.player < 0 || key.player >= 11) continue;
+        Who who{team, key.player};
+        bool isPlaying = playerOf(who) == key.player && stage.plays(who);
+        if (isPlaying) points += key.mindset.*what;
+    }
     return points;
 }
 
@@ -216,12 +226,19 @@ void Play::tire(Step& step) {
 Step& Play::act(Act act) {
     stage.offence = act.actor.team;
     act.from = mFrom;
+
+    // He may have to stop the ball first, and then to turn with it.
     for (int i = 0; i < 2; ++i)
         if (auto first = stage.leadIn(act)) this->act(*first);
+
     touch(act.actor);
     Step& step = stage.act(act);
     step.passArrived = mArrived;
-    step.cutOut = mWon && (act.move == Move::Block || aimOf(act.move) != Aim::SHOOT);  // nobody stops his own shot
+
+    // Who wins the ball and shoots at once would seem to stop his own shot. A block has the same aim, but does stop one.
+    bool isOwnShot = aimOf(act.move) == Aim::SHOOT && act.move != Move::Block;
+    step.cutOut = mWon && !isOwnShot;
+
     mFrom = Act::kWhereHeIs;
     mArrived = mWon = false;
     note(step);

@@ -30,11 +30,12 @@ struct Attempt {
     static constexpr float kMustSee = 2;
 };
 
+// After this step a player is replaced, or the team follows a plan.
 struct Change {
     int step, team;
     int slot = -1, bench = -1;  // the places of the player who leaves and of the one who comes
     int player = -1;            // the player who comes
-    int style = 0;
+    int style = 0;              // the id of the plan; 0 when a player is replaced
 };
 
 // What a player has done in a match. A ball is won in a duel, in a pass's way or before a shot.
@@ -75,6 +76,7 @@ public:
     int ratingOf(int team, int player) const;  // ten times the mark that the papers give him, which is 10 at most
 
 private:
+    // How play will start anew.
     struct Next {
         MTC_RESTART_ID kind;
         int team;
@@ -84,8 +86,8 @@ private:
     // ---- Play.cpp: halves, decisions, and what each step tells
     void period(int phase);
     void rewardCleanSheets();
-    void stretch();
-    void link();
+    void stretch();  // from a restart until play stops
+    void link();     // one decision of whoever has the ball
     bool isOver() const;
     void whistle();
     void goalLine(Vec3 at);
@@ -144,12 +146,12 @@ private:
     static Result shownAs(Fate fate);
     void lose(Who to);
     void cut(Who by, Vec3 at);
-    void loose(Vec3 at, float corner);
+    void loose(Vec3 at, float cornerChance);
     bool isAlone(Who who) const;
     Step* meetKeeper(Move move, Result result, Kick kick = Kick::INVALID);
     bool loseToKeeper();
     void hitWood();
-    Vec3 passing(Who keeper, Vec3 aim) const;
+    Vec3 whereItPasses(Who keeper, Vec3 aim) const;
     void dive(Who keeper, Vec3 aim);
     void score(Vec3 at);
     void saved(Vec3 at);
@@ -176,7 +178,8 @@ private:
 
     const Lineup* mLineups[2];
     Kind mKind;
-    Dice mDice, mAccidents;
+    Dice mDice;
+    Dice mAccidents;      // decide only who gets hurt at a save, so that this changes nothing else
     int mPlayers[2][20];  // the player at each place of the eleven and of the bench
     float mStamina[2][20];
     float mRating[2][20];
@@ -186,8 +189,12 @@ private:
     uint32_t mPlansFollowed[2] = {};  // a bit for each plan
     float mEnd = 0;                   // when the period ends, on its clock
     Next mNext{};
-    bool mStopped = false, mEnded = false;
-    Who mHolder, mTouched, mAssist, mShooter, mShotAssist;
+    bool mStopped = false;         // play rests
+    bool mEnded = false;           // the period is over
+    Who mHolder;                   // has the ball, or is the one to whom it is on its way
+    Who mTouched;                  // touched the ball last
+    Who mAssist;                   // the team mate who touched it before him
+    Who mShooter, mShotAssist;     // of the last shot
     std::vector<Who> mHurt;        // players who go off when play rests
     Vec3 mFrom = Act::kWhereHeIs;  // where the player with the ball meets it
     bool mArrived = false;         // whether the pass that is on its way finds its man

@@ -103,7 +103,7 @@ constexpr MoveRow kMoves[] = {
     /* KeeperThrow */ {KeeperThrow, Aim::SHORT_PASS},
     /* GoalKick    */ {GoalKick, Aim::LONG_PASS},
     /* Save        */ {Save, Aim::GK_SAVE},
-    /* EasySave    */ {EasySave, Aim::LONG_PASS},  // of a pass: the commentary takes the other aim for a saved shot
+    /* EasySave    */ {EasySave, Aim::LONG_PASS},  // he only takes a pass; with GK_SAVE the commentary would tell of a saved shot
     /* Block       */ {Block, Aim::SHOOT},
     /* OneOnOne    */ {OneOnOne, Aim::DRIBBLE},
     /* CloseShot   */ {OneOnOne, Aim::SHOOT},
@@ -178,6 +178,7 @@ const std::vector<Take>& takesOf(Move move, Result result) {
         std::array<std::array<std::vector<Take>, 4>, size_t(Move::Count)> all;
         for (size_t i = 0; i < all.size(); ++i)
             for (int result = 0; result < 4; ++result) {
+                // Each scene as it is, and mirrored.
                 size_t wanted = 2 * scenesOf(kKinds[kMoves[i].kind].family, Result(result)).size();
                 for (int id = 0; id < PLAYSET_ID_NUM && all[i][result].size() < wanted; ++id)
                     if (kindAt(id) == kMoves[i].kind && IS_PLAYSET_SUPER_ACTION(id) == kMoves[i].isShowpiece)

@@ -71,10 +71,12 @@ Ref<SMpMatchClock> clock(const Step& step) {
     return made;
 }
 
-// Where the step's scene stands at its start or end; without one, where the ball is.
-Place sceneAt(const Step& step, int end) {
-    if (step.playset >= 0) return step.origin[end];
-    return {end ? step.ballEnd : step.ballStart, 0};
+enum Moment { Start, End };  // of a step
+
+// Where the step's scene stands then; without a scene, where the ball is.
+Place sceneAt(const Step& step, Moment when) {
+    if (step.playset >= 0) return step.origin[when];
+    return {when == End ? step.ballEnd : step.ballStart, 0};
 }
 
 Ref<SMpMatchContext> context(const Step& step, int number) {
@@ -104,13 +106,13 @@ Ref<SMpMatchContext> context(const Step& step, int number) {
     made->statsInfo = New<SMpStatsInfo>();
     made->statsInfo->score = {step.score[0], step.score[1]};
 
-    int left = step.phase % 2;
-    made->teamSide = {left, 1 - left};
+    int leftTeam = step.phase % 2;
+    made->teamSide = {leftTeam, 1 - leftTeam};
     made->offensePosSide = halfOf(step.offence, step.phase);
 
     auto main = made->mainContext = New<SMpMainContext>();
     main->forceRevOfDf = step.cutOut;
-    main->posInfo = situation(sceneAt(step, 0));
+    main->posInfo = situation(sceneAt(step, Start));
     main->mainActor = actor(step, step.actorRole(), step.actor);
     main->subActor = actor(step, step.rivalRole(), step.rival);
 
@@ -151,7 +153,7 @@ Ref<SMpPlaysetResult> playset(const Steps& steps, int number) {
         made->actorPosInfo.add(part(first ? step.actorPart : second ? step.rivalPart : role == 0 ? step.ballPart : Appearance()));
     }
 
-    // The line is shown from the pass, which comes just before.
+    // The step before the forbidden pass, which is itself the one before this.
     made->ofsStep = step.out == MTC_OUTOFPLAY_OFFSIDE ? number - 2 : -1;
 
     made->timeInfo = New<SMpTimeInfo>();
@@ -160,9 +162,10 @@ Ref<SMpPlaysetResult> playset(const Steps& steps, int number) {
     made->timeInfo->beforeSceneTime = step.before;
     made->timeInfo->actorNeedTime = Array<float>(4);
 
-    made->posInfo = situation(sceneAt(step, 0));
-    made->endPosInfo = situation(sceneAt(step, 1));
-    made->lastEndPosInfo = situation(number > 0 && step.restart < 0 ? sceneAt(steps[number - 1], 1) : sceneAt(step, 0));
+    bool goesOn = number > 0 && step.restart < 0;
+    made->posInfo = situation(sceneAt(step, Start));
+    made->endPosInfo = situation(sceneAt(step, End));
+    made->lastEndPosInfo = situation(goesOn ? sceneAt(steps[number - 1], End) : sceneAt(step, Start));
 
     auto touch = made->lastTouchInfo = New<SMpLastTouchInfo>();
     touch->lastTouchPlayer = playerIndex(step, step.touched);

@@ -37,20 +37,23 @@ void Play::foul(Who rival) {
 
 // The harder the foul, the likelier the card.
 void Play::punish(Step& step, Who who, Who rival) {
-    int hurt = mDice.pick({.84f, .12f, .028f, .012f});  // not, lightly, and twice badly
+    int hurt = mDice.pick({.84f, .12f, .028f, .012f});  // 0: he isn't hurt; 1: lightly; 2 and 3: so badly that he goes off
     bool& booked = mBooked[rival.team][playerOf(rival)];
-    float temper = booked ? .25f : 1;  // he has been warned
-    int card = mDice.pick({1, (hurt ? .9f : .5f) * temper, hurt ? .04f : .006f});
+    float temper = booked ? .25f : 1;                                              // he has been warned
+    int card = mDice.pick({1, (hurt ? .9f : .5f) * temper, hurt ? .04f : .006f});  // 0: none; 1: yellow; 2: red
 
     if (mKind == Kind::Showcase) {
+        // The second foul hurts somebody, the third is a red card. Each other one is a yellow card until two have been sent off.
         int earlier = tallies[0].fouls + tallies[1].fouls - 1;
-        bool wasSecondShown = tallies[0].red + tallies[1].red > 1;  // until then he books everybody
-        card = earlier == 2 ? 2 : earlier != 1 && !wasSecondShown;
+        bool areTwoOff = tallies[0].red + tallies[1].red > 1;
+        bool isYellow = earlier != 1 && !areTwoOff;
+        card = earlier == 2 ? 2 : isYellow ? 1 : 0;
         hurt = earlier == 1 ? 2 : 0;
     }
 
-    int gone = tallies[rival.team].red;
-    if (rival.slot == 0 || gone >= 2) card = card && !booked ? 1 : 0;
+    // No keeper is sent off, and no third man of a team: they get one yellow card, and nothing after it.
+    bool mayGo = rival.slot > 0 && tallies[rival.team].red < 2;
+    if (!mayGo) card = card && !booked ? 1 : 0;
     if (hurt >= 2 && !canReplace(who)) hurt = 1;
     step.degree = FoulDegree(hurt * 3 + card);
 
@@ -104,7 +107,7 @@ bool Play::canReplace(Who who, int mostChanges) const { return mChanges[who.team
 
 void Play::replace(Who who, int bench) {
     int off = playerOf(who);
-    int& on = mPlayers[who.team][bench];
+    int& on = mPlayers[who.team][bench];  // a reference, since the two change places below
     ++mChanges[who.team];
     mPlayed[who.team][on] = true;
     changes.push_back(
@@ -150,8 +153,9 @@ void Play::followPlans(int team, float minute) {
     for (size_t i = 0; i < plans.size(); ++i) {
         const GamePlan& plan = plans[i];
         int margin = plan.needsMargin ? std::abs(lead) : lead;
-        if (mPlansFollowed[team] & 1u << i || minute < float(plan.minute) || margin < plan.leastLead || margin > plan.mostLead)
-            continue;
+        bool hasBegun = mPlansFollowed[team] & 1u << i;
+        bool isDue = minute >= float(plan.minute) && margin >= plan.leastLead && margin <= plan.mostLead;
+        if (hasBegun || !isDue) continue;
 
         mPlansFollowed[team] |= 1u << i;
         changes.push_back({.step = int(stage.steps.size()) - 1, .team = team, .style = plan.style});

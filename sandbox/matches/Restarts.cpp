@@ -9,7 +9,7 @@ namespace sandbox::matches {
 
 namespace {
 
-constexpr float kReachesTheBox = 19;  // metres to the goal within which a free kick may bring one
+constexpr float kReachesTheBox = 19;  // metres to the goal; from further away, a free kick is only passed on
 
 // clang-format off
 constexpr Pass

@@ -93,8 +93,8 @@ const char* remark(const Tally& mine, const Tally& theirs) {
 
 // Added time counts as the last minute.
 int minuteOf(const Event& event) {
-    constexpr int kPhases[] = {0, 45, 90, 105, 120};
-    return std::min(kPhases[event.phase] + int(event.clock / kClockOfMinute), kPhases[event.phase + 1]);
+    constexpr int kBegins[] = {0, 45, 90, 105, 120};  // the minute in which each phase does
+    return std::min(kBegins[event.phase] + int(event.clock / kClockOfMinute), kBegins[event.phase + 1]);
 }
 
 // Whether he came on when the match was nearly over, after extra time too.

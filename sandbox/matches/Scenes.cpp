@@ -55,6 +55,8 @@ Scene setPiece(const char* name, Family family, float power, float frames, float
     Action action = kick(Dead, -20, power, frames, metres);
     action.actor.path.insert(action.actor.path.begin() + 1, Waypoint{kWait});
     action.actor.poses.insert(action.actor.poses.begin(), {{0, Stand}, {kWait, Stand}, {kWait + 4, Run}});
+
+    // A short run-up has no time for `Run`: he goes from standing straight to the kick.
     if (frames < 2 * kWait + 4) action.actor.poses.erase(action.actor.poses.begin() + 2);
     return scene(name, family, Dead, action);
 }
@@ -68,17 +70,15 @@ Scene headed(const char* name, Family family, float aim) {
         name, family, Arriving, {aim, jump, {{kArrival, Free, {0, kBall.y, kBall.z + .07f}}, {kArrival + 1, Limb::Head, kBall}}});
 }
 
-// The ball is stopped, and with a second touch taken along in the new direction.
+// The ball is stopped, and taken along in the new direction with a second touch, which is for the other foot.
 Scene trapped(const char* name, float turn, Limb limb = Right, Vec3 ball = kTouch, Shape shape = Touch) {
     float settles = kArrival + (limb == Right ? 7 + std::round(std::abs(turn) / 60) : 13);
+    Contact second = limb == Right ? Contact{settles, Left, kLeftTouch} : Contact{settles, Right, kTouch};
     Waypoint meets = {kArrival, 0, .3f, .2f * turn};
     Waypoint taken = {settles, -.002f * turn, .55f, .85f * turn};
     Movement body = {
         {{}, meets, taken, onFrom(taken, 4, .3f, turn)}, {{kArrival - 1, shape}, {kArrival + 1, shape}, {settles, Touch}}};
-    return scene(name, Family::Trap, Arriving,
-        {turn, body,
-            {{kArrival, limb, ball}, {settles, limb == Right ? Left : Right, kTouch * Vec3(limb == Right ? -1 : 1, 1, 1)},
-                {settles + 4, Free, kAtFoot}}});
+    return scene(name, Family::Trap, Arriving, {turn, body, {{kArrival, limb, ball}, second, {settles + 4, Free, kAtFoot}}});
 }
 
 Scene dribbled(const char* name, Movement body, std::vector<Contact> touches) {
@@ -267,7 +267,7 @@ void addDuels(std::vector<Scene>& to) {
     });
 }
 
-// The keeper runs out and throws himself at the ball, to his right.
+// The keeper runs out and throws himself at the ball, to his right: `dives` says when and where, and `dive` how.
 Scene cameOut(const char* name, Action action, const Waypoint& dives, const Action& dive, uint8_t results) {
     constexpr float kJoins = 8;     // the frame in which he begins to run
     constexpr float kKeeperPace = .17f;  // metres a frame
@@ -275,7 +275,7 @@ Scene cameOut(const char* name, Action action, const Waypoint& dives, const Acti
     Vec3 from = dives * Vec3(0, 0, -kKeeperPace * (dives.frame - kJoins));
     action.rival.path.insert(action.rival.path.begin(), {kJoins, from.x, from.z, dives.turn});
     action.rival.poses.insert(action.rival.poses.begin(), {kJoins, Run});
-    if (results != kWon)
+    if (results != kWon)  // he gets to the ball
         for (Contact contact : dive.contacts) {
             contact.frame += dives.frame;
             contact.byRival = true;

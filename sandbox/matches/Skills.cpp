@@ -58,11 +58,13 @@ std::vector<Chance> chancesOf(const Play& play, const Lineup (&lineups)[2]) {
         if (family == Family::Duel && step.rival)
             chance.rival = skillFor(strengthOf(step.rival), GameDef::PLAYER_PARAM_TYPE_TACKLE);
 
-        for (const Fit& fit : kFits)
-            if (Skill skill = fit.family == family ? skillFor(strengthOf(step.actor), fit.param) : Skill(); skill.id) {
-                chance.own = skill;
-                chance.weight = fit.weight;
-            }
+        for (const Fit& fit : kFits) {
+            if (fit.family != family) continue;
+            Skill skill = skillFor(strengthOf(step.actor), fit.param);
+            if (!skill.id) continue;
+            chance.own = skill;
+            chance.weight = fit.weight;
+        }
 
         // A skill that fails is only seen against one that wins.
         if (cameOff ? chance.own.id : chance.rival.id) chances.push_back(chance);
@@ -70,6 +72,7 @@ std::vector<Chance> chancesOf(const Play& play, const Lineup (&lineups)[2]) {
     return chances;
 }
 
+// Whether the second step soon follows the first, and play has not rested between them.
 bool isOneMove(const Steps& steps, int from, int to) {
     return to - from <= kChainSteps &&
            std::all_of(&steps[size_t(from)] + 1, &steps[size_t(to)] + 1, [](const Step& step) { return step.restart < 0; });
@@ -84,24 +87,33 @@ void castSkills(Play& play, const Lineup (&lineups)[2], Dice dice) {
     float all = 0;
     for (const Chance& chance : chances) all += chance.weight;
 
-    const Chance* openers[2] = {};  // of each team's chain
+    const Chance* openers[2] = {};  // what has opened the chain that each team may end
     for (const Chance& chance : chances) {
         Step& step = steps[size_t(chance.step)];
-        auto chainOf = [&](Who who, const Skill& skill) {
+        auto openerFor = [&](Who who, const Skill& skill) {
             const Chance* opener = skill.id ? openers[who.team] : nullptr;
             return opener && isOneMove(steps, opener->step, chance.step) ? opener : nullptr;
         };
 
-        const Chance* own = chainOf(step.actor, chance.own);
-        const Chance* rivals = own ? nullptr : chainOf(step.rival, chance.rival);
-        const Chance* opener = own ? own : rivals;
+        // At most one of the two ends a chain.
+        const Chance* actorsOpener = openerFor(step.actor, chance.own);
+        const Chance* rivalsOpener = actorsOpener ? nullptr : openerFor(step.rival, chance.rival);
+        const Chance* opener = actorsOpener ? actorsOpener : rivalsOpener;
         if (!opener && !dice.happens(kSkillsAMatch * chance.weight / all)) continue;
 
         step.skill = chance.own.id;
         step.rivalSkill = chance.rival.id;
-        step.chained = rivals && chance.own.id ? 2 : opener || chance.own.opensChain;
+
+        // The rival's skill is the second one that is seen, unless the actor uses none.
+        bool isSecond = rivalsOpener && chance.own.id;
+        bool isFirst = !isSecond && (opener || chance.own.opensChain);
+        step.chained = isSecond ? 2 : isFirst ? 1 : 0;
         step.chainedFrom = opener ? opener->own.id : 0;
-        openers[(rivals ? step.rival : step.actor).team] = !opener && chance.own.opensChain ? &chance : nullptr;
+
+        // A skill that ends a chain opens no other.
+        bool opens = !opener && chance.own.opensChain;
+        int team = (rivalsOpener ? step.rival : step.actor).team;
+        openers[team] = opens ? &chance : nullptr;
     }
 }
 

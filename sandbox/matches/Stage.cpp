@@ -8,7 +8,6 @@
 #include "sandbox/matches/Kicks.h"
 
 #include <algorithm>
-#include <utility>
 
 namespace sandbox::matches {
 
@@ -17,7 +16,8 @@ namespace {
 constexpr float kFreeRadius = 4.5f, kFreeAtThrowIn = 2;  // metres that opponents keep from a restart
 constexpr size_t kStepsOfAMatch = 500;
 constexpr float kWallJumpFrames = 24;
-constexpr float kKeeperSits = 10;  // frames that a shoot-out shows him beaten
+constexpr float kKeeperSits = 10;     // frames that a shoot-out shows him beaten
+constexpr float kClockPerFrame = 15;  // the clock of a match counts frames, and runs 15 times as fast as what one sees
 
 // How many frames he needs for this pose, and can do nothing else meanwhile.
 float framesOf(Pose pose) {
@@ -152,7 +152,8 @@ Vec3 Stage::stroll(Who who) const {
 
 // Where he would like to be while the ball is at `ball`.
 Vec3 Stage::spot(Who who, Vec3 ball) const {
-    constexpr float kPerManLess = 4, kLowest = 22;  // metres; the latter from the halfway line, 4.5 before the own goal
+    constexpr float kPerManLess = 4;  // metres
+    constexpr float kLowest = 22;     // metres from the halfway line, 4.5 before the own goal
     float side = ahead(who.team);
     const Formation& formation = *mFormations[who.team];
 
@@ -235,7 +236,7 @@ void Stage::buildWall(Vec3 ball) {
     Vec3 beside = Vec3{way.z, 0, -way.x} * (.55f / way.length());
 
     for (int i = -1; i <= 1; ++i) {
-        Who who{team, 0};
+        Who who{team, 0};  // the keeper means that nobody has been found yet
         for (int slot = 1; slot < 11; ++slot) {
             bool free = plays({team, slot}) && man({team, slot}).pose != Pose::FKWALL;
             if (free && (who.slot == 0 || distance({team, slot}, middle) < distance(who, middle))) who.slot = slot;
@@ -322,9 +323,10 @@ void Stage::finish(Step& step) {
     mBall = step.ballEnd;
     mRestart = MTC_RESTART_INVALID;
     if (step.kick != Kick::INVALID) mSent = {};
-    mClock += 15 * step.time;
+    mClock += kClockPerFrame * step.time;
 }
 
+// Whether the step before the one that is being made was a corner.
 bool Stage::isCornerInAir() const { return steps.size() > 1 && steps[steps.size() - 2].restart == MTC_RESTART_CORNERKICK; }
 
 // Before corners, penalties and kick-offs and after a goal everybody stays where he is. At free kicks and throw-ins the other team
@@ -414,7 +416,9 @@ Vec3 Stage::sidestep(const Step& step, Who who, Vec3 end) const {
 // He runs towards his spot, the faster the further it is, and takes a moment to change his pace. A wall stands, then jumps.
 Order Stage::orderFor(const Step& step, Who who) {
     Man& me = man(who);
-    Order order = {me.busy, 0, me.busy > 0 ? me.free : me.place, std::exchange(me.pose, Pose::INVALID)};
+    Order order = {.at = me.busy, .goal = me.busy > 0 ? me.free : me.place, .pose = me.pose};
+    me.pose = Pose::INVALID;
+
     bool isBusy = framesOf(order.pose) > 0;
     bool staysThere = order.pose >= Pose::FKWALL;  // in a wall, or glad or sad after a kick of the shoot-out
     if (order.pose == Pose::FKWALL) me.pose = Pose::FKWALL_JUMP;
@@ -446,7 +450,8 @@ std::array<Order, 4> Stage::inHisOwnTime(const Step& step, Who who, Vec3 from, c
     constexpr float kBallRests = .6f;  // metres: if it goes no further, it is in nobody's way
 
     Vec3 way = order.goal.at - from;
-    Vec3 before = std::exchange(man(who).pace, order.frames > 0 ? way * (1 / order.frames) : Vec3());
+    Vec3 before = man(who).pace;
+    man(who).pace = order.frames > 0 ? way * (1 / order.frames) : Vec3();  // unless the steps below give him another one
 
     // He goes on for `waits` frames, and each of the first two steps takes `change` frames.
     float change = std::floor(order.frames / 8);
@@ -544,14 +549,19 @@ Appearance Stage::appear(Step& step, Who who, const Casting& casting, const Move
         casting.placeOf(movement, movement.begins()), casting.placeOf(movement, movement.ends())};
 
     if (step.restart >= 0) step.start[who.team][who.slot] = part.from;
+    // If he lies on the ground, his first order is to get up. The next one leads him to his part.
     Order* order = step.orders[who.team][who.slot].data();
     if (float rises = framesOf(me.pose)) {
-        *order++ = {me.busy, 0, me.free, std::exchange(me.pose, standingOf(who))};
+        *order = {.at = me.busy, .goal = me.free, .pose = me.pose};
+        ++order;
+        me.pose = standingOf(who);
         me.busy += rises;
     }
 
-    if (me.busy < part.begins)
-        *order = {me.busy, part.begins - me.busy, part.from, std::exchange(me.pose, Pose::INVALID), isFlying()};
+    if (me.busy < part.begins) {
+        *order = {.at = me.busy, .frames = part.begins - me.busy, .goal = part.from, .pose = me.pose, .hurries = isFlying()};
+        me.pose = Pose::INVALID;
+    }
 
     step.end[who.team][who.slot] = casting.placeOf(movement, std::min(step.scene, movement.ends()));
     me.velocity = me.pace = part.to.at - casting.placeOf(movement, movement.ends() - 1).at;
@@ -572,8 +582,9 @@ Step& Stage::act(const Act& act) {
     step.result = act.result;
     step.kick = act.kick;
 
+    // Only a ball that is kicked off the ground may bounce twice.
     const Contact& kick = scene.contacts.back();
-    if (step.kick == Kick::CLEAR_TWO_BOUND && kick.ball.y > .2f) step.kick = Kick::CLEAR_NORMAL;  // only off the ground
+    if (step.kick == Kick::CLEAR_TWO_BOUND && kick.ball.y > .2f) step.kick = Kick::CLEAR_NORMAL;
     if (step.kick == Kick::CLEAR_NORMAL && kick.limb == Limb::Head) step.kick = Kick::CLEAR_HEADING_HIGH_BALL;
 
     step.actor = act.actor;
@@ -625,7 +636,7 @@ Step& Stage::rebound(Vec3 from) {
     finish(step);
     mKickedFrom = from;
     mFlown = 0;
-    mKick = Kick::PASS_GROUNDER_NORMAL;
+    mKick = Kick::PASS_GROUNDER_NORMAL;  // from there it goes on like a pass along the ground
     return step;
 }
 
@@ -646,7 +657,7 @@ Step& Stage::out(MTC_OUTOFPLAY_ID kind, Vec3 to) {
     }
 
     finish(step);
-    step.ballEnd = aim;
+    step.ballEnd = aim;  // only now: the players, and the next step, go by where the ball was when play stopped
     return step;
 }
 

@@ -69,7 +69,7 @@ public:
 private:
     struct Man {
         Place place;
-        Vec3 velocity;
+        Vec3 velocity;              // metres a frame, on average over his last way
         float busy = 0;             // for how many frames a scene or a jump still has him
         Place free;                 // where he is after these
         Pose pose = Pose::INVALID;  // the pose that he has yet to be told
@@ -110,8 +110,8 @@ private:
     Kick mKick = Kick::INVALID;  // the kick that has sent the ball on its way
     Vec3 mKickedFrom, mAim;
     Who mKicker;
-    float mKickClock = 0;  // when that was
-    float mFlown = 0;      // how many frames have passed since then
+    float mKickClock = 0;  // when the ball was kicked
+    float mFlown = 0;      // how many frames it has flown since
     MTC_RESTART_ID mRestart = MTC_RESTART_INVALID;
     Man mMen[2][11];
     bool mGone[2][11] = {};

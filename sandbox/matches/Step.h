@@ -55,9 +55,9 @@ struct Step {
     Kick kick = Kick::INVALID;
     Who actor, rival;
     int skill = 0, rivalSkill = 0;  // the skills that the actor and his rival use
-    int chained = 0;                // the actor (1) or the rival (2) opens a chain, or ends that of `chainedFrom`
-    int chainedFrom = 0;
-    bool cutOut = false;  // the defence won the ball here
+    int chained = 0;                // which of the skills seen here, the first or the second, opens or ends a chain; 0 for none
+    int chainedFrom = 0;            // the skill that has opened the chain which ends here; 0 for none
+    bool cutOut = false;            // the defence won the ball here
     bool passArrived = false, dribbled = false;
     Who touched, assist, shooter, shotAssist;
     float before = 0, scene = 0, time = 0;  // frames: until the scene begins, how long it takes, and how long the step takes

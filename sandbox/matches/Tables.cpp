@@ -22,7 +22,8 @@ PlaysetData playsetRow(int id) {
     return row;
 }
 
-PlaysetActorMotInfo window(const Movement& movement) {
+// When and where somebody's part in a scene begins and ends.
+PlaysetActorMotInfo partOf(const Movement& movement) {
     if (movement.path.empty()) return {};
     Waypoint from = movement.path.front();
     Waypoint to = movement.at(movement.ends());
@@ -30,7 +31,7 @@ PlaysetActorMotInfo window(const Movement& movement) {
         MTC_DEG_TO_RAD(to.turn)};
 }
 
-PlaysetActorMotInfo ballWindow(const Scene& scene) {
+PlaysetActorMotInfo ballPartOf(const Scene& scene) {
     if (!scene.hasBall()) return {};
     return {int(scene.ballBegins()), int(scene.ballEnds()), scene.ballAt(scene.ballBegins()), scene.ballAt(scene.ballEnds())};
 }
@@ -44,7 +45,7 @@ MatchLogicTables logicTables() {
     for (int file = 0; file < PLAYSET_SCENE_FILE_ID_NUM; ++file) {
         const Scene& scene = sceneOf(file);
         tables.sceneInfos.emplace_back().stem = scene.name;
-        tables.sceneMotions.push_back({ballWindow(scene), window(scene.actor), window(scene.rival)});
+        tables.sceneMotions.push_back({ballPartOf(scene), partOf(scene.actor), partOf(scene.rival)});
     }
     return tables;
 }
