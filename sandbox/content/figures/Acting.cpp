@@ -50,6 +50,7 @@ std::vector<Acting::Plant> Acting::planSteps() const {
         Plant next = {contact.frame, 1 - footOf(contact.limb), &contact};
 
         if (!plants.empty()) {
+            // An even number of steps leads back to the same foot, an odd one to the other.
             Plant last = plants.back();
             int odd = last.side != next.side;
             float frames = next.frame - last.frame;
@@ -92,6 +93,7 @@ void Acting::layFoot(const std::vector<Plant>& plants, int side) {
 
         const Contact* before = i > 0 ? plants[i - 1].meanwhile : nullptr;
         const Contact* after = i + 1 < plants.size() ? plants[i + 1].meanwhile : nullptr;
+        // Half of the time that the foot is on the ground.
         float half = std::min(.32f / std::max(pace, .01f), .56f * framesOfStep(pace));
         float lands = plant.frame - half;
         float lifts = plant.frame + half;
@@ -188,8 +190,8 @@ Stance Acting::shaped(float frame) const {
 }
 
 void Acting::reachForBall(Stance& stance, float frame) const {
-    float weights[2] = {};
-    float held = frame;
+    float weights[2] = {};  // how near each hand is to the ball: 0 is free, 1 is on it
+    float held = frame;     // the nearest moment at which the hands have the ball
 
     for (size_t i = 0; i < mAction.contacts.size(); ++i) {
         const Contact& contact = mAction.contacts[i];

@@ -3,11 +3,13 @@
 namespace content {
 namespace {
 
+// The smaller of two distances, or less where they are nearly the same: there two lumps run into each other.
 float meet(float a, float b, float blend) {
     float h = std::max(blend - std::fabs(a - b), 0.f) / std::max(blend, 1e-6f);
     return std::min(a, b) - h * h * blend / 4;
 }
 
+// Exact on the surface only, and good enough near it.
 float toBall(Vec3 p, Vec3 radii) {
     Vec3 q = {p.x / radii.x, p.y / radii.y, p.z / radii.z};
     Vec3 r = {q.x / radii.x, q.y / radii.y, q.z / radii.z};
@@ -117,7 +119,9 @@ Clay& Clay::add(const Clay& other, float thicker) {
 float Clay::at(Vec3 p) const {
     float all = 1e3f;
     for (auto& lump : lumps) {
-        if (lump.atLeast(p) > lump.blend + (lump.way == Lump::Add ? all : -all) && lump.way != Lump::Keep) continue;
+        // A lump that is further away than this changes nothing here, unless it takes away all that lies outside it.
+        float reach = lump.blend + (lump.way == Lump::Add ? all : -all);
+        if (lump.way != Lump::Keep && lump.atLeast(p) > reach) continue;
         float d = lump.distance(p);
         if (lump.way == Lump::Add) all = meet(all, d, lump.blend);
         else all = -meet(-all, lump.way == Lump::Carve ? d : -d, lump.blend);
@@ -125,6 +129,7 @@ float Clay::at(Vec3 p) const {
     return finish ? finish(p, all) : all;
 }
 
+// The way in which the distance to the surface grows.
 Vec3 Clay::normal(Vec3 p) const {
     Vec3 sum;
     for (Vec3 way : {Vec3(1, -1, -1), Vec3(-1, -1, 1), Vec3(-1, 1, -1), Vec3(1, 1, 1)}) sum = sum + way * at(p + way * 5e-4f);
@@ -237,7 +242,7 @@ void Net::addVertex(int x, int y, int z) {
 
 // Where the planes meet that touch the surface at the crossings; on a smooth surface, the next place on it.
 Vec3 Net::edgeNear(Vec3 middle, const std::vector<Vec3>& crossings, bool& isSharp) const {
-    constexpr float kCalm = .08f;
+    constexpr float kCalm = .08f;  // pulls towards the middle, or planes that are nearly parallel would meet far away
     Matrix planes = {{kCalm, 0, 0}, {0, kCalm, 0}, {0, 0, kCalm}, {}};
     Vec3 pull;
     Vec3 smooth = mClay.surface(middle);
@@ -295,6 +300,7 @@ void Net::relax() {
     }
 }
 
+// How much light gets to a place: less, the nearer it has other surfaces before it.
 float openness(const Clay& around, Vec3 place, Vec3 normal) {
     float hidden = 0, share = .5f;
     for (float far : {.015f, .04f, .09f, .17f}) {
@@ -360,9 +366,14 @@ void Sculptor::cover(const Clay& clay, const Region& region, const Dress& dress)
             };
             made[index].resize(std::max(made[index].size(), size_t(sheet) + 1), -1);
             int& known = made[index][size_t(sheet)];
-            // On an edge each face has its own idea of where it looks.
-            if (net.sharp[index]) corners[i] = uint32_t(make(place + (middle - place) * .4f));
-            else corners[i] = uint32_t(known < 0 ? known = make(place) : known);
+
+            // On an edge each face has its own idea of where it looks. Elsewhere the faces share their corners.
+            if (net.sharp[index]) {
+                corners[i] = uint32_t(make(place + (middle - place) * .4f));
+                continue;
+            }
+            if (known < 0) known = make(place);
+            corners[i] = uint32_t(known);
         }
 
         // Along the shorter diagonal.
@@ -375,7 +386,7 @@ void Sculptor::cover(const Clay& clay, const Region& region, const Dress& dress)
 void Sculptor::sheet(
     int columns, int rows, const std::function<Vec3(float, float)>& place, const Dress& dress, const Hang& hang) {
     auto first = uint32_t(mMesh.vertices.size());
-    constexpr float e = .01f;
+    constexpr float kBeside = .01f;  // to either side: how the sheet lies is seen from the places there
     for (int r = 0; r <= rows; ++r)
         for (int c = 0; c <= columns; ++c) {
             float u = float(c) / float(columns);
@@ -384,8 +395,8 @@ void Sculptor::sheet(
             // A sheet may end in a point, where only places beside it tell how it lies.
             float x = std::clamp(u, .05f, .95f);
             float y = std::clamp(v, .05f, .95f);
-            Vec3 across = place(x + e, y) - place(x - e, y);
-            Vec3 up = place(x, y + e) - place(x, y - e);
+            Vec3 across = place(x + kBeside, y) - place(x - kBeside, y);
+            Vec3 up = place(x, y + kBeside) - place(x, y - kBeside);
             Vec3 normal = unit(cross(up, across));
             vertex(place(u, v), normal, dress.uv ? dress.uv({u, v, 0}, 0) : Vec2{u, v}, dress);
             if (hang) hang(mMesh.vertices.back(), u, v);

@@ -49,8 +49,8 @@ public:
 
     float at(Vec3 p) const;
     Vec3 normal(Vec3 p) const;
-    Vec3 surface(Vec3 p) const;  // the place on its surface that is nearest
-    float onBone(int bone, Vec3 p) const;
+    Vec3 surface(Vec3 p) const;            // the place on its surface that is nearest
+    float onBone(int bone, Vec3 p) const;  // how far `p` is from the lumps that hang on this bone
 
 private:
     int mBone = 0;

@@ -45,6 +45,8 @@ void Packer::pack(const String& name, std::string picture) {
     end();
 }
 
+static String withoutPrefab(const String& name) { return name.substr(0, name.size() - String(".prefab").size()); }
+
 // ---- Faces
 
 // The hundreds of an id tell the skin, what is left the person.
@@ -73,7 +75,7 @@ Face faceOf(int id) {
 static void packFace(Packer& to, const String& name, const Face& face) {
     to.begin(name);
     auto picture = to.picture("skin.jpg", paintFace(face));
-    to.add(name, *makeFace(face, name.substr(0, name.size() - 7), picture));
+    to.add(name, *makeFace(face, withoutPrefab(name), picture));
     to.end();
 }
 
@@ -86,7 +88,7 @@ static Ref<engine::Texture> addStrands(Packer& to) {
 static void packHair(Packer& to, const String& name, int style, HairOf whom = HairOf::Player) {
     to.begin(name);
     auto strands = addStrands(to);
-    to.add(name, *makeHair(style, name.substr(0, name.size() - 7), strands, whom));
+    to.add(name, *makeHair(style, withoutPrefab(name), strands, whom));
     to.end();
 }
 
@@ -187,7 +189,8 @@ static void join(engine::Model& to, const engine::Model& from, const char* bone,
 }
 
 static void packGuest(Packer& to, const Guest& guest) {
-    String name = Format::text("ch_bdy_{0:D7}", guest.id);
+    String number = Format::text("{0:D7}", guest.id);
+    String name = "ch_bdy_" + number;
     to.begin(name + ".prefab");
     auto model = makeBody(guest.body, name);
 
@@ -201,12 +204,11 @@ static void packGuest(Packer& to, const Guest& guest) {
 
     Clay hairs = hairShape(guest.hair);
     auto skinPicture = to.picture("skin.jpg", paintFace(face));
-    join(*model, *makeFace(face, "ch_fce_" + name.substr(7), skinPicture, kGuestLevels, guest.face ? &hairs : nullptr), "Spine1",
-        {});
+    join(*model, *makeFace(face, "ch_fce_" + number, skinPicture, kGuestLevels, guest.face ? &hairs : nullptr), "Spine1", {});
 
     if (guest.face) {
         Clay head = headShape(face);
-        auto hair = makeHair(guest.hair, "ch_hir_" + name.substr(7), addStrands(to), HairOf::Guest, &head);
+        auto hair = makeHair(guest.hair, "ch_hir_" + number, addStrands(to), HairOf::Guest, &head);
         hair->materials[0]->SetColor("_BaseColor", Color::hex(guest.hairColor));
         join(*model, *hair, "Skull", at(Spine1) - at(Head));
     }
@@ -236,7 +238,7 @@ Ref<engine::Model> makeThing(const String& name, const Clay& clay, const Region&
 }
 
 void packThing(Packer& to, const String& name, const Clay& clay, const Region& region, Color color, const char* part) {
-    to.pack(name, *makeThing(name.substr(0, name.size() - 7), clay, region, color, part));
+    to.pack(name, *makeThing(withoutPrefab(name), clay, region, color, part));
 }
 
 static Clay glasses() {
@@ -279,20 +281,20 @@ static void packBall(Packer& to) {
     auto model = New<engine::Model>();
     auto mesh = New<engine::Mesh>();
     Sculptor sculptor(*mesh, 2);
-    auto nearest = [](Vec3 p) {
+    auto isDark = [](Vec3 p) {
         constexpr float g = 1.618034f;
-        float near = -1;
+        float near = -1;  // the cosine of the angle to the nearest corner
         for (float a : {-1.f, 1.f})
             for (float b : {-g, g})
                 for (Vec3 c : {Vec3(0, a, b), Vec3(a, b, 0), Vec3(b, 0, a)}) near = std::max(near, dot(unit(p), unit(c)));
-        return near;
+        return near > .945f;
     };
 
     Clay clay;
     clay.on(0).ball({}, {.11f, .11f, .11f});
     Region region{{-.13f, -.13f, -.13f}, {.13f, .13f, .13f}, .0115f};
-    for (int dark : {0, 1})
-        sculptor.cover(clay, region, {dark, [&](Vec3 p, Vec3) { return (nearest(p) > .945f) == bool(dark) ? 0 : -1; }, plain});
+    for (int part : {0, 1})  // first what is light, then what is dark
+        sculptor.cover(clay, region, {part, [&](Vec3 p, Vec3) { return int(isDark(p)) == part ? 0 : -1; }, plain});
     sculptor.finish();
 
     for (uint32_t color : {0xF6F6F3, 0x23262D}) {
@@ -359,14 +361,15 @@ static void packAll(Packer& to, const String& bundle, void (*fill)(Motions&)) {
     to.end();
 }
 
-// The own motions of players, with a list that tells which are for what.
+// How a player shows himself: the motions, and a list that tells which are for what.
 static void packShow(Packer& to, const String& bundle, int position) {
     Motions all;
     addShowMotions(all, position);
     to.begin(bundle);
+    bool isKeeper = position == 1;
     to.add(bundle, AssetKind::Data,
-        position == 1 ? "start show_start show_start_loop\nmain show_main_1\nmain show_main_2\n"
-                      : "start show_start show_start_loop\nmain show_main_1\nball show_ball_1\nmain show_main_2\nball\n");
+        isKeeper ? "start show_start show_start_loop\nmain show_main_1\nmain show_main_2\n"
+                 : "start show_start show_start_loop\nmain show_main_1\nball show_ball_1\nmain show_main_2\nball\n");
     for (auto& motion : all) to.add(motion->name + ".anim", *motion);
     to.end();
 }

@@ -59,7 +59,7 @@ void addCollar(Sculptor& to, const Clay& cloth, float radius, float tall, const 
         [&](float u, float v) {
             Vec3 out = {-std::sin(u * kTurn), 0, std::cos(u * kTurn)};
             Vec3 p = Vec3(0, 1.6f, -.016f) + out * radius;
-            for (int step = 0; step < 24; ++step) p.y -= cloth.at(p) * .9f;
+            for (int step = 0; step < 24; ++step) p.y -= cloth.at(p) * .9f;  // down until it meets the cloth
             return p + out * (std::cos(v * kTurn) * kThick) + Vec3(0, std::sin(v * kTurn) * tall, 0);
         },
         dress);
@@ -86,10 +86,11 @@ Clay hand(const Limbs& s, float thicker, int stretched) {
     Clay c;
     c.on(0, .02f).limb(place(-.04f, 0, 0), .0235f + thicker * 2.4f, place(.01f, 0, 0), .022f + thicker);
 
-    // The palm, then four fingers.
+    // The palm.
     for (float ahead : {-.024f, -.008f, .009f, .025f})
         c.on(0, .014f).limb(place(.01f, ahead * .6f, 0), .015f + thicker, place(.075f, ahead, .004f), .0135f + thicker);
 
+    // Four fingers, from the little one on, as `Finger` has them.
     int i = 0;
     for (float ahead : {-.026f, -.0085f, .0095f, .0265f}) {
         float longer = i == 0 ? -.014f : i == 2 ? .006f : 0;

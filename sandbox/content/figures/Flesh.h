@@ -33,8 +33,9 @@ public:
     Dresser(const Body& body, engine::Model& model, const String& name);
     int material(const char* name, const char* shader, Color color);
     void mesh(const String& name, const Ref<engine::Mesh>& mesh, std::vector<int> materials);  // all bones move it
-    void hands(const char* form, int level, float thicker, int material);  // each side and level has a form of its own
-    Clay flesh;                                                            // the shapes that say which bones move a place
+    // `form` is what their parts are called, with {0} for the side and {1} for the level of detail.
+    void hands(const char* form, int level, float thicker, int material);
+    Clay flesh;  // the shapes that say which bones move a place
 
     const Body& body;
     engine::Model& model;

@@ -9,7 +9,7 @@ namespace {
 
 constexpr float kTurn = 2 * std::numbers::pi_v<float>;
 constexpr Vec3 kCrown = {0, .232f, -.045f};
-constexpr float kLongest = .3f;  // metres from there to the tip of a strand
+constexpr float kLongest = .3f;  // metres from the crown to the tip of a strand
 
 // How far round the head a strand grows, as a share of the whole turn, and how far from the crown.
 Vec2 strandAt(Vec3 place) {

@@ -89,6 +89,7 @@ void paintFace(Brush& brush, const Face& f) {
             Vec2 a = inPicture(.024f, y);
             Vec2 b = inPicture(0, y + .002f);
             Vec2 c = inPicture(-.024f, y);
+            // There and back, since a curve encloses something.
             brush.curve({a, b, b, c, b, b, a}).stroke(faint(dark(skin, .35f), .35f), .004f);
         }
 
@@ -124,7 +125,7 @@ struct Features {
 
     Vec3 on(float x, float y, float more = 0) const {
         Vec3 p = {x, y, .14f};
-        for (int i = 0; i < 24; ++i) p.z -= clay.at(p) * .9f;
+        for (int i = 0; i < 24; ++i) p.z -= clay.at(p) * .9f;  // from the front until it meets the skin
         return p + clay.normal(p) * (lift + more);
     }
     void strip(int columns, int rows, const std::function<Vec3(float, float)>& place, Vec2 color,
@@ -145,6 +146,7 @@ struct Features {
     }
 };
 
+// The vertex follows bone `a`, and by this share bone `b`.
 void hangOn(engine::Mesh::Vertex& v, int a, int b = 0, float share = 0) {
     v.bones[0] = uint8_t(a);
     v.bones[1] = uint8_t(b);
@@ -229,7 +231,9 @@ Ref<engine::Model> makeFace(
     model->parts.push_back({name});
     model->parts.push_back({"Spine1", 0});
     Vec3 head = kSkeleton[Head].place - kSkeleton[Spine1].place;
-    for (int i = 0; i < kFaceParts; ++i) model->parts.push_back({kFace[i].name, i ? 2 : 1, i ? kFace[i].place : head});
+    constexpr int kSpine = 1, kSkull = 2;  // the numbers of these parts
+    model->parts.push_back({kFace[Skull].name, kSpine, head});
+    for (int i = Skull + 1; i < kFaceParts; ++i) model->parts.push_back({kFace[i].name, kSkull, kFace[i].place});
     auto skin = New<Material>();
     skin->name = "mat_face";
     skin->shader = "Palvo/Skin";
@@ -254,7 +258,7 @@ Ref<engine::Model> makeFace(
 
         engine::Model::Surface surface{mesh, {}, {0}};
         for (int i = 0; i < kFaceParts; ++i) {
-            surface.bones.push_back(2 + i);
+            surface.bones.push_back(kSkull + i);
             mesh->binds.push_back({{1, 0, 0}, {0, 1, 0}, {0, 0, 1}, -kFace[i].place});
         }
         model->surfaces.push_back(surface);

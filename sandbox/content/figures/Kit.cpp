@@ -9,9 +9,11 @@ using engine::Mesh;
 constexpr float kCells[] = {.0235f, .034f, .05f, .07f};
 constexpr Region kAll = {{-.62f, -.02f, -.22f}, {.62f, 1.92f, .24f}, .02f};
 
-constexpr float kSleeve = .74f, kShorts = .76f, kSocks = .462f, kHem = .885f;  // where they end
+constexpr float kSleeve = .74f, kShorts = .76f;  // where they end, as shares of the upper arm and of the thigh
+constexpr float kSocks = .462f;                  // metres above the ground at which they end
+constexpr float kHem = .885f;                    // metres above the ground at which the shirt ends
 
-// ---- Where the pictures lie on a kit: the front in their left half, the back in the right
+// ---- Where the pictures lie on a kit: the front in their left half, the back in the right. Kits.cpp paints them so.
 
 Vec2 onShirt(Vec3 p, int back) { return {back ? .75f + p.x * .55f : .25f - p.x * .55f, (p.y - .85f) / .72f}; }
 Vec2 onPants(Vec3 p, int back) { return {back ? .75f + p.x * .9f : .25f - p.x * .9f, (p.y - .5f) / .55f}; }
@@ -99,6 +101,7 @@ void addBody(Dresser& to, const Materials& m, int level) {
     };
     auto whole = [](Vec3, Vec3) { return 0; };
 
+    // The first value is the part of the mesh. Its material has the same place in the list at the end.
     cover(0, shorts, onPants, [&](Vec3 p, Vec3 normal) { return p.y > kHem + cell ? -1 : sides(p, normal); });
     cover(1, shirt, onShirt, sides);
     if (level < 2)
@@ -134,7 +137,7 @@ void addNumber(Dresser& to, const Materials& m, int digits) {
         float left = (float(i) - float(digits) / 2) * kWide;
         auto place = [&](float u, float v) {
             Vec3 p = {left + u * kWide, kFoot + v * kTall, -.25f};
-            for (int step = 0; step < 24; ++step) p.z += shirt.at(p) * .9f;
+            for (int step = 0; step < 24; ++step) p.z += shirt.at(p) * .9f;  // from behind until it meets the shirt
             return p + shirt.normal(p) * .004f;
         };
         sculptor.sheet(5, 7, place, {i, {}, [](Vec3 p, int) { return Vec2{p.x, p.y}; }, &to.flesh, nullptr, .018f});

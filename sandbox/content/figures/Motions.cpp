@@ -26,7 +26,7 @@ Pose alive(Pose p, float share, float strength = 1) {
     float breath = wave(share, 2) * strength;
     float sway = wave(share) * strength;
     p.turn(Spine1, {-breath * .8f, 0, 0}).turn(Head, {breath * .6f, sway * 2, 0}).both(RUpperArm, {0, 0, breath * .8f});
-    return p.move({sway * .006f, 0, 0}).turn(Bip, {0, 0, -sway * .4f}).both(RThigh, {0, 0, 0}).turn(Spine, {0, sway, sway * .4f});
+    return p.move({sway * .006f, 0, 0}).turn(Bip, {0, 0, -sway * .4f}).turn(Spine, {0, sway, sway * .4f});
 }
 
 enum Mood {
@@ -178,7 +178,7 @@ Ref<Motion> juggledBall(const String& name) {
         float share = float(i) / 32;
         float hop = share * 2 - std::floor(share * 2);
         float side = std::cos(share * 2 * std::numbers::pi_v<float>);
-        track.keys.push_back({{-side * -.1f, .36f + 1.6f * hop * (1 - hop), .38f}, Quat::euler({share * 720, 0, 0})});
+        track.keys.push_back({{side * .1f, .36f + 1.6f * hop * (1 - hop), .38f}, Quat::euler({share * 720, 0, 0})});
     }
     return made;
 }
@@ -263,11 +263,13 @@ void addTrainingMotions(Motions& to) {
 
 // What a player shows of himself, with the ball.
 void addShowMotions(Motions& to, int position) {
+    bool isKeeper = position == 1;
+    Mood finale = position > 4 ? Winner : position == 4 ? Overjoyed : Pleased;  // of a star, a forward, or anybody else
     to.push_back(begin("show_start", Proud, false));
     to.push_back(stay("show_start_loop", Proud, false));
-    to.push_back(position == 1 ? ready("show_main_1", true) : juggle("show_main_1"));
+    to.push_back(isKeeper ? ready("show_main_1", true) : juggle("show_main_1"));
     to.push_back(juggledBall("show_ball_1"));
-    to.push_back(stay("show_main_2", position > 4 ? Winner : position == 4 ? Overjoyed : Pleased, false));
+    to.push_back(stay("show_main_2", finale, false));
 }
 
 // ---- Faces

@@ -26,6 +26,7 @@ Quat drop(int bone) {
     return Quat::euler({0, 0, -side * std::atan2(arm.x, -arm.y) * 57.29578f});
 }
 
+// The angles of a pose count from hanging arms.
 Quat turnOf(int bone, Vec3 t) {
     float side = isLeft(bone) ? -1 : 1;
     Quat turn = Quat::euler({t.x, t.y * side, t.z * side});
@@ -33,6 +34,7 @@ Quat turnOf(int bone, Vec3 t) {
     return isBelowArm(bone) ? drop(bone).inverse() * turn * drop(bone) : turn;
 }
 
+// From b to c while t goes from 0 to 1. What comes before and after them, a and d, makes the curve smooth.
 float spline(float a, float b, float c, float d, float t) {
     return b + .5f * t * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * (b - c) + d - a)));
 }
@@ -51,6 +53,8 @@ Pose& Pose::both(int bone, Vec3 degrees) { return turn(bone, degrees).turn(other
 
 Pose& Pose::arm(int upper, Vec3 shoulder, float elbow, Vec3 hand) {
     float lift = std::max(std::fabs(shoulder.x) - 50, shoulder.z - 40);  // the shoulder helps
+
+    // The bones of an arm follow each other: shoulder, upper arm, forearm, hand.
     turns[upper - 1] = {0, 0, std::clamp(lift * .3f, 0.f, 32.f)};
     turns[upper] = shoulder;
     turns[upper + 1] = {-elbow, 0, 0};

@@ -140,7 +140,7 @@ std::string mask() {
         auto add = [&](Vec2 uv) {
             edge.push_back({.425f + (uv.x - .425f) * (1 - inset * 2), 1 - (.42f + (uv.y - .42f) * (1 - inset * 2))});
         };
-        for (int mark = 0; mark < 17; ++mark) add(kMarks[mark].uv);
+        for (int mark = 0; mark < 17; ++mark) add(kMarks[mark].uv);  // the jaw
         for (Vec2 brow : {Vec2{.7f, .74f}, {.56f, .8f}, {.425f, .82f}, {.29f, .8f}, {.14f, .74f}}) add(brow);
         brush.polygon(edge).fill({1, 1, 1, .28f});
     }

@@ -100,7 +100,8 @@ void Portrait::add(const engine::Mesh& mesh, int part, const Gloss& gloss, const
     for (int i = range.first; i < range.first + range.count; i += 3) {
         const uint32_t* at = &mesh.indices[size_t(i)];
         fill(corners[at[0]], corners[at[1]], corners[at[2]], lit);
-        if (gloss.line > 0) fill(outer[at[0]], outer[at[2]], outer[at[1]], line);  // from behind
+        // The line is the far side of a slightly larger copy, which is seen around the model.
+        if (gloss.line > 0) fill(outer[at[0]], outer[at[2]], outer[at[1]], line);
     }
 }
 

@@ -131,7 +131,7 @@ void addAccessory(Portrait& to, const Mesh& mesh, Accessory which) {
 }  // namespace
 
 void portray(const Sitter& sitter, Brush& brush) {
-    // All who have the same skin and clothes differ from the neck on.
+    // All who have the same skin and clothes share a body, which is drawn only once.
     static std::map<std::pair<Outfit, int>, Portrait> bodies;
     int skin = faceOf(sitter.face).skin;
     auto [body, isNew] = bodies.try_emplace({sitter.outfit, skin}, kMiddle, kHeight);

@@ -10,7 +10,7 @@ namespace {
 
 using engine::BonePose;
 
-constexpr float kLegReach = .828f;  // a little less than it is long: knees never lock
+constexpr float kLegReach = .828f;  // metres, a little less than a leg is long: knees never lock
 
 struct Legs {
     Vec3 left, right;

@@ -33,7 +33,7 @@ Curve swingOf(std::initializer_list<std::pair<float, Vec3>> keys) {
 
 void placeFeet(Stance& stance, const Gait& gait, const Curve& swing, float share, float wide) {
     for (int side : {0, 1}) {
-        float own = share + (side ? 0 : .5f);
+        float own = share + (side ? 0 : .5f);  // the left foot is half a cycle away from the right one
         own -= std::floor(own);
         float down = own / gait.stance;
         Vec3 key = down <= 1 ? Vec3(swing.at(0).x * ramp(.45f, 1, down), 0, kLands - Gait::kFootTravel * down)
@@ -115,7 +115,8 @@ Ref<Motion> standingClip(const Standing& row) {
 void add(Packer& to, const Ref<Motion>& clip) { to.add(clip->name + ".anim", *clip); }
 
 void packFreeMotions(Packer& to) {
-    constexpr float kWays[] = {180, 0, -90, 90}, kStartLean = 9;  // in the order of the ids
+    constexpr float kWays[] = {180, 0, -90, 90};  // degrees, in the order of the ids
+    constexpr float kStartLean = 9;               // degrees
     for (int i = 0; i < 4; ++i)
         for (Id first : {Id::P_RUN_BF, Id::P_RUNSTART_BF, Id::P_WALK_BF}) {
             Id id = Id(int(first) + i);

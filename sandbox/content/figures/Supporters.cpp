@@ -142,6 +142,7 @@ static void packSupporters(Packer& to, int color) {
 
         for (int i = 0; i < line.people; ++i) {
             String part = Format::text("supporter{0}", model.parts.size());
+            // They overlap, so every second one stands a little behind.
             Vec3 place = {(float(i) - float(line.people - 1) / 2) * line.apart, line.foot, line.depth - .01f * float(i % 2)};
             int person = int(model.parts.size()) % (kColumns * kRows);
             model.surfaces.push_back({standing(person, kWidth), {}, {int(model.materials.size()) - 1}});
