@@ -176,7 +176,7 @@ constexpr Emission kSink = {.rate = 9,
     .ring = .5f,
     .velocity = {0, -2.2f, 0},
     .size = {.3f, .42f},
-    .cell = {.5f, .5f, .25f, -.5f}};
+    .cell = {.5f, .5f, .25f, -.5f}};  // the chevron, upside down
 constexpr Emission kDaze = {.rate = 8,
     .life = {.8f, .8f},
     .origin = {0, 2.05f, 0},
@@ -252,8 +252,9 @@ const Effect kEffects[] = {
 // Seen from above on a marker: around its middle, and with nothing on the ground.
 Emission flattened(Emission emission) {
     emission.follows = true;
-    emission.origin.y -= emission.facing == Emission::Ground ? emission.origin.y : .8f;
-    if (emission.facing == Emission::Ground) emission.facing = Emission::Camera;
+    bool isOnGround = emission.facing == Emission::Ground;
+    emission.origin.y = isOnGround ? 0 : emission.origin.y - .8f;
+    if (isOnGround) emission.facing = Emission::Camera;
     emission.loops = false;
     emission.duration = std::min(emission.duration, .5f);
     return emission;
@@ -264,6 +265,7 @@ void pack(Packer& to, const Effect& effect, const std::string& sprites, bool fla
     to.begin(name + ".prefab");
 
     // Sprites, the same with their light added, and the plain ribbon of a trail.
+    constexpr int kSprite = 0, kLight = 1, kRibbon = 2;
     engine::Model model;
     auto material = New<Material>();
     material->shader = "Palvo/Sprite";
@@ -282,10 +284,11 @@ void pack(Packer& to, const Effect& effect, const std::string& sprites, bool fla
     for (Emission emission : effect.emitters) {
         bool shines = emission.cell == cellOf(Glow);
         for (int i = 0; i < 3; ++i) emission.colors[i] = shines ? Color::hex(effect.deep, .6f) : mixed(deep, pale, float(i) / 2);
-        model.emitters.push_back({0, shines, flat ? flattened(emission) : emission});
+        model.emitters.push_back({0, shines ? kLight : kSprite, flat ? flattened(emission) : emission});
     }
 
-    if (effect.trail > 0) model.ribbons = {{0, 2, 1, effect.trail, .04f, mixed(deep, pale, .5f), Color::hex(effect.deep, 0)}};
+    if (effect.trail > 0)
+        model.ribbons = {{0, kRibbon, 1, effect.trail, .04f, mixed(deep, pale, .5f), Color::hex(effect.deep, 0)}};
 
     to.add(name + ".prefab", model);
     to.end();

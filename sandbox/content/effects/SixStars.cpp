@@ -11,19 +11,19 @@ namespace {
 
 using engine::Motion;
 
-constexpr Color kClear = {1, 1, 1, 1};
+constexpr Color kWhite = {1, 1, 1, 1};
 constexpr float kSeconds = 3;
 
 std::string paintGlow() {
     Brush b(64, 64);
-    b.circle(.5f, .5f, .5f).glow(kClear);
+    b.circle(.5f, .5f, .5f).glow(kWhite);
     return b.png();
 }
 
 std::string paintGlint() {
     Brush b(64, 64);
-    b.circle(.5f, .5f, .25f).glow(kClear);
-    b.star(.5f, .5f, .5f, 4, .16f).fill(kClear);
+    b.circle(.5f, .5f, .25f).glow(kWhite);
+    b.star(.5f, .5f, .5f, 4, .16f).fill(kWhite);
     return b.png();
 }
 
@@ -108,7 +108,7 @@ void packSixStars(Packer& to) {
     constexpr uint32_t kRainbow[] = {0xFF5A5A, 0xFFA63C, 0xFFF04A, 0x5CFF8A, 0x55B4FF, 0xC47BFF};
     for (int i = 0; i < int(std::size(kRainbow)); ++i)  // each a little after the one before
         packMaterial(to, Format::text("icon_star6_mat_star_{0}.mat", i + 1),
-            {{false, Color::hex(kRainbow[i], .8f)}, {true, kClear}}, kSeconds - .15f * float(i));
+            {{false, Color::hex(kRainbow[i], .8f)}, {true, kWhite}}, kSeconds - .15f * float(i));
     auto halo = [](float share) {
         float size = 1.1f + .5f * flash(share, 0, .5f);
         return Place{{}, 0, {size, size}};

@@ -13,6 +13,7 @@ using enum ACTOR_HAND_SHAPE;
 using G = Gesture;
 
 constexpr int kStillBehind = 20001;
+// Two of the shapes that have no name; Props.cpp says which fingers they stretch.
 constexpr auto kVictory = ACTOR_HAND_SHAPE(7);
 constexpr auto kHorns = ACTOR_HAND_SHAPE(8);
 // 10000 stands in for what is missing, those after it are scorers' own, and from 20001 on they are anybody's.
@@ -50,7 +51,8 @@ SceneActorAssign assignmentOf(int id, const Celebration& how) {
 int keysASecond(int id, SCENE_ACTORTYPE_ID role) {
     constexpr int kAskedFor[] = {2, 5, 6, 13, 18, 32, 36, 40, 49, 52, 62, 90, 91, 93};
     bool isAskedFor = id > kBuiltInScenes || std::ranges::count(kAskedFor, id);
-    return isAskedFor && role < GK ? 30 : 12;
+    bool isInFront = role < GK;
+    return isAskedFor && isInFront ? 30 : 12;
 }
 
 void addClips(Packer& to, const SceneActorAssign& scene, const Script& script) {

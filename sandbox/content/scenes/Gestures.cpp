@@ -138,8 +138,11 @@ Ref<engine::Motion> Part::clip(const String& name, float length, int keysASecond
         float time = share * length;
 
         Cue before = {0, Gesture::None}, now = {-kBlend, Gesture::None};
-        for (const Cue& cue : cues)
-            if (cue.time <= time) before = std::exchange(now, cue);
+        for (const Cue& cue : cues) {
+            if (cue.time > time) continue;
+            before = now;
+            now = cue;
+        }
         float weight = now.time > 0 ? ramp(now.time, now.time + kBlend, time) : 1;
 
         // Nobody stands quite still.
@@ -153,6 +156,8 @@ Ref<engine::Motion> Part::clip(const String& name, float length, int keysASecond
         float heading = whole.actor.at(time * 30).turn;
         const GestureRow& was = kGestures[int(before.gesture)];
         const GestureRow& is = kGestures[int(now.gesture)];
+
+        // A hand that is turned alike in both gestures stays so while one gives way to the other.
         turnHands(made, was, was.right.grip == is.right.grip ? 1 : 1 - weight, heading);
         turnHands(made, is, weight, heading);
         if (now.gesture == Gesture::Somersault) somersault(made, time - now.time);

@@ -145,7 +145,8 @@ private:
             {kicks - 9, Run}, {kicks - 3, isHigh ? WindUp : Touch}, {kicks + 3, isHigh ? Strike : Touch}, {kicks + 11, Run}};
         // At first the ball lies before him.
         action.contacts = {{0, Limb::None, {0, .15f, .6f}}, {kicks, Limb::RightFoot, kKick, isHigh ? kHighPass : kLowPass}};
-        if (kicks > 28) action.contacts.insert(action.contacts.begin() + 1, {kicks - 15, Limb::RightFoot, kTouch});
+        bool hasTimeForTouch = kicks > 28;
+        if (hasTimeForTouch) action.contacts.insert(action.contacts.begin() + 1, {kicks - 15, Limb::RightFoot, kTouch});
 
         mPasser.cues = {{inSeconds(kInGoal + 6), Gesture::Cheer}};
     }

@@ -39,15 +39,17 @@ Script entrance(const SceneActorAssign& scene) {
     return s;
 }
 
-// A panel covers the lower half of the next two, so the camera aims low.
+// During the next two scenes a panel covers the lower half of the picture, so the camera aims low.
 constexpr float kBelowPanel = .8f;
 
 Script lineUp() {
     Script s{5};
     int i = 0;
     for (auto [role, gesture] : {std::pair{MN1, G::Attention}, {MN2, G::HandOnHeart}, {SB1, G::Attention}, {SB2, G::ArmsFolded},
-             {MN3, G::Attention}, {SB3, G::HandOnHeart}, {SB4, G::Attention}})
-        s.parts[role] = standing(1.2f - .8f * float(i++), 0, 0, {{0, gesture}});
+             {MN3, G::Attention}, {SB3, G::HandOnHeart}, {SB4, G::Attention}}) {
+        s.parts[role] = standing(1.2f - .8f * float(i), 0, 0, {{0, gesture}});
+        ++i;
+    }
     s.shots = {{0, [](float time) { return Vec3(1.1f - .42f * time, kBelowPanel, 0); }, {.9f, .6f, 2.4f}, {.4f, .6f, 2.5f}}};
     return s;
 }

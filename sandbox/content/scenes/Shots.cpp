@@ -32,11 +32,13 @@ Ref<engine::Motion> cameraClip(const String& name, const std::vector<Shot>& shot
         const Shot& shot = shots[index];
 
         float end = index + 1 < shots.size() ? shots[index + 1].time : length;
+        // The camera sets out and arrives a little more softly than at an even pace.
         float share = std::max(0.f, (time - shot.time) / (end - shot.time));
         share += (ramp(0, 1, share) - share) / 2;
 
         Vec3 eye = shot.subject(time) + shot.from + (shot.to - shot.from) * share;
-        Vec3 way = (shot.aim ? shot.aim : shot.subject)(time)-eye;
+        Vec3 aim = shot.aim ? shot.aim(time) : shot.subject(time);
+        Vec3 way = aim - eye;
         Vec3 angles = {-std::atan2(way.y, std::hypot(way.x, way.z)) * kDegrees, std::atan2(way.x, way.z) * kDegrees, 0};
 
         track.keys.push_back({eye, Quat::euler(angles)});

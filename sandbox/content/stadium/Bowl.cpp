@@ -11,13 +11,13 @@ constexpr float kCornerRadius = 6, kWallHeight = 1.25f;
 constexpr float kRowDepth = .8f, kLowerRise = .4f, kUpperRise = .55f;
 constexpr float kSeatWidth = .56f, kAisle = .45f, kFascia = 1.9f, kBandHeight = 1.15f;
 constexpr Color kConcrete = Color::hex(0xB4B7BA), kSteel = Color::hex(0xDDE1E6);
-constexpr const char* kSections[] = {"hm", "aw", "mi"};
+constexpr const char* kSections[] = {"hm", "aw", "mi"};  // behind one goal, behind the other, and along the sides
 
 // A piece of the ring, from left to right as the pitch sees it.
 struct Block {
     Vec3 base[2], out[2];
     Side side;
-    int section;
+    int section;  // a place in kSections
     Vec3 at(int edge, float depth, float height) const { return base[edge] + out[edge] * depth + Vec3(0, height, 0); }
 };
 
@@ -29,22 +29,19 @@ std::vector<Block> ring() {
         float half = (isEnd ? kWallX : kWallZ) - kCornerRadius;
         float far = isEnd ? kWallZ : kWallX;
         int count = isEnd ? 5 : 8;
+        Side side = isEnd ? Ends : quarter == 1 ? Back : Main;
+        int section = isEnd ? quarter / 2 : 2;
         Vec3 out = turn * Vec3(0, 0, 1);
         Vec3 pivot = turn * Vec3(half, 0, far - kCornerRadius);
 
         auto along = [&](int i) { return turn * Vec3(half * (2 * float(i) / float(count) - 1), 0, far); };
-        for (int i = 0; i < count; ++i)
-            all.push_back({{along(i), along(i + 1)}, {out, out},
-                isEnd          ? Ends
-                : quarter == 1 ? Back
-                               : Main,
-                isEnd ? quarter / 2 : 2});
+        for (int i = 0; i < count; ++i) all.push_back({{along(i), along(i + 1)}, {out, out}, side, section});
 
         // The corner, in three pieces.
         auto round = [&](int i) { return Quat::around({0, 1, 0}, 30 * float(i)) * out; };
         for (int i = 0; i < 3; ++i)
             all.push_back({{pivot + round(i) * kCornerRadius, pivot + round(i + 1) * kCornerRadius}, {round(i), round(i + 1)},
-                Corners, pivot.z < 0});
+                Corners, pivot.z < 0 ? 1 : 0});
     }
     return all;
 }
@@ -117,6 +114,7 @@ void Builder::addRow(const Block& block, float depth, float height, Color light)
     float v = 1 - float(mDice.roll(kCrowdRows) + 1) / (2 * kCrowdRows);
     float phases[] = {mDice.between(0, 1), mDice.between(0, 1)};
 
+    // The normal of a corner says how far it sways, and which way; the last value says when.
     auto corner = [&](int edge, bool top) {
         Vec2 uv = {u + float(edge * seats) / kCrowdColumns, v + (top ? .99f : .01f) / (2 * kCrowdRows)};
         return Mesh::Vertex{middle + half * float(edge * 2 - 1) + up * top, along * (top ? .045f : .015f), uv, phases[edge]}
@@ -278,7 +276,8 @@ void Builder::addPylons() {
     }
 }
 
-// A sprite's size stands in its normals, which a file keeps between -1 and 1; so the node's scale makes them large.
+// A sprite's size stands in its normals, which a file keeps between -1 and 1; so the node's scale makes them large. Each glow hangs
+// a little before its lamp.
 void Builder::addGlows(const Ref<engine::Texture>& glow) {
     constexpr float kSize = 5;
     auto material = materialOf("Palvo/Sprite", glow);

@@ -185,7 +185,7 @@ void packCrowd(Packer& to, int number, int percent) {
     to.pack(Format::text("tex_bg_cmn_sheet_{0:D2}_msk.psd", number), seats.mask.png());
 }
 
-// The game's own. A sponsor's board has his number and ten more.
+// The game's own. The number of a sponsor's board is his own plus `kFirstSponsor`.
 constexpr Sponsor kOwnBoards[] = {
     {0, "PALVO", "futbol-o", 0x14306B, 0xFFFFFF},
     {1, "FAIR PLAY", "heart", 0xF4C430, 0x1B2438},

@@ -73,6 +73,7 @@ struct Chalk {
             float angle = (from + (until - from) * float(i) / float(pieces)) / engine::kDegreesPerRadian;
             return Vec2{std::sin(angle), std::cos(angle)};
         };
+        // On a small arc, the strip must not reach over the middle.
         for (int i = 0; i < pieces; ++i)
             strip(middle + way(i) * radius, way(i), middle + way(i + 1) * radius, way(i + 1), kHalfLine,
                 std::min(kLineRoom, radius / kHalfLine));
@@ -148,7 +149,9 @@ void addGoal(Site& site, Mesh& solid, const Ref<engine::Texture>& picture, float
     addNetting(net, 16, 4, {2 * x, deep},
         [=](float u, float v) { return Vec3(x * (u * 2 - 1), y - 2 * u * (1 - u) * v * (1 - v), front + deep * end * v); });
 
-    site.model.parts[size_t(site.group("point", int(site.model.parts.size()) - 1))].position = {0, y / 2, (front + back) / 2};
+    int netPart = int(site.model.parts.size()) - 1;
+    int point = site.group("point", netPart);
+    site.model.parts[size_t(point)].position = {0, y / 2, (front + back) / 2};
 }
 
 // Whole boards from one point to the other, seen from both sides. They take turns in the mesh's two parts.
@@ -159,6 +162,7 @@ void addBoards(Mesh& to, Mesh& solid, Vec3 from, Vec3 until, int part) {
     Vec3 up = {0, kBoardHeight, 0};
 
     for (int i = part; i < count; i += 2) {
+        // One of the four boards on the picture. The ends begin with another one than the sides.
         Vec2 cell = {float(i / 2 % 2) / 2, float((i / 2 + i / 4 + (step.x != 0)) % 2) / 2};
         auto face = [&](Vec3 left, Vec3 right, float light) {
             auto corner = [&](Vec3 place, float u, float v) {

@@ -17,7 +17,7 @@ struct Grade {
 // A model that is being put together.
 struct Site {
     const Grade& grade;
-    int stage;
+    int stage;  // the number of the stadium, from 0 for the smallest
     bool night;
     engine::Model model;
 
