@@ -29,7 +29,7 @@ std::vector<std::string> split(const std::string& text, char separator) {
     return pieces;
 }
 
-// "F#" as half tones above any A.
+// "F#" as half tones above any A. The octave that is added here doesn't matter: a pitch has to have one.
 int keyOf(const std::string& name) { return (int(Pitch(std::string_view(name + "3")).halfTones) + 12) % 12; }
 
 Score::Chord readChord(const std::string& name) {

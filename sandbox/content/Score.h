@@ -33,7 +33,7 @@ struct Score {
     struct Bar {
         std::vector<Chord> chords;  // one or two
         std::vector<Note> tune;
-        const Chord& chordAt(int eighth) const { return chords[chords.size() > 1 && eighth >= kEighths / 2]; }
+        const Chord& chordAt(int eighth) const { return chords.size() > 1 && eighth >= kEighths / 2 ? chords[1] : chords[0]; }
     };
     struct Part {
         const std::vector<Bar>* phrase;

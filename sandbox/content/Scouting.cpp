@@ -190,8 +190,9 @@ void desk(Brush& b, Dice& dice, std::string_view) {
 
     float h = b.height();
     int beside = int(std::ceil(-b.left() / kWidth));
+    // Those on the left are painted last: so the dice make the same middle, however wide the picture is.
     for (int made = 0; made < kPlanks + 2 * beside; ++made) {
-        int plank = made < kPlanks + beside ? made : kPlanks + beside - 1 - made;  // the middle first
+        int plank = made < kPlanks + beside ? made : kPlanks + beside - 1 - made;
         float left = float(plank) * kWidth;
         Color color = dark(kWood, dice.between(.05f, .22f));
         b.rect(left, 0, kWidth, h).fill(color, dark(color, .35f));

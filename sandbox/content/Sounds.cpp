@@ -185,9 +185,10 @@ std::vector<Effect> abroadSounds() {
 S notes(std::initializer_list<const char*> names, double step, double volume, S::Timbre timbre) {
     S sound(step * double(names.size()) + 1);
     double at = 0;
+    size_t left = names.size();
     for (const char* name : names) {
-        bool isLast = name == *(names.end() - 1);
-        sound.tone(at, isLast ? 1 : step * 2.5, name, volume, timbre);
+        --left;
+        sound.tone(at, left == 0 ? 1 : step * 2.5, name, volume, timbre);  // the last one rings on
         at += step;
     }
     return sound;
@@ -349,8 +350,11 @@ constexpr const char* kTitle = "bgm_title";
 
 void makeSystemSounds(const std::string& folder) {
     Sheet sheet;
-    for (int id = 1; auto& [name, sound, manner] : systemSounds())
-        sheet.add({.id = id++, .name = name, .manner = manner}, name, sound);
+    int id = 1;
+    for (auto& [name, sound, manner] : systemSounds()) {
+        sheet.add({.id = id, .name = name, .manner = manner}, name, sound);
+        ++id;
+    }
     sheet.write(folder + "/se_sys", Sheet::OneFile);
     writeMusic(folder, kTitle);
 }

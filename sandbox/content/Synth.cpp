@@ -66,7 +66,10 @@ private:
 class LowPass {
 public:
     explicit LowPass(double share) : mShare(1 - std::exp(-kTurn * share)) {}
-    double operator()(double sample) { return mKept += mShare * (sample - mKept); }
+    double operator()(double sample) {
+        mKept += mShare * (sample - mKept);
+        return mKept;
+    }
 
 private:
     double mShare, mKept = 0;
@@ -246,7 +249,7 @@ Synth& Synth::echo(double share) {
     std::vector<double> dry = all();
     for (double delay : {.043, .097, .151, .229, .337}) {
         for (size_t i = 0; i < dry.size(); ++i) add(i + size_t(delay * kRate), dry[i] * share);
-        share *= -.65;
+        share *= -.65;  // each is weaker, and swings the other way
     }
     return *this;
 }

@@ -42,6 +42,7 @@ std::string checkLine(const Array<String>& cells) {
 
 }  // namespace
 
+// All texts in files that the developers' text checker reads, each line with a text in all languages.
 void makeCheckFiles(const std::string& folder) {
     constexpr int kParts = 5;  // in which the skits can be paged through
     std::string client, server, skits, parts[kParts];

@@ -88,8 +88,10 @@ void wear(Brush& b, Dice& dice, std::string_view name) {
     Color color = dice.pick(kStrong);
     Color trim = dice.roll(2) ? kGold : kWhite;
     std::string part = numberIn(name) ? masterText("Wear", "part", numberIn(name)) : "1";
+    bool isHeadband = part == "2";
+    bool isBoot = part == "3";
 
-    if (part == "3") {
+    if (isBoot) {
         b.curve({{.2f, .2f}, {.3f, .24f}, {.4f, .24f}, {.48f, .2f}, {.52f, .4f}, {.6f, .5f}, {.78f, .54f}, {.96f, .58f},
                     {.98f, .72f}, {.94f, .76f}, {.7f, .8f}, {.3f, .8f}, {.14f, .78f}, {.1f, .6f}, {.14f, .4f}, {.2f, .2f}})
             .shadow(.03f);
@@ -104,9 +106,9 @@ void wear(Brush& b, Dice& dice, std::string_view name) {
     }
 
     // A headband is wider and lower than a wristband.
-    float top = part == "2" ? .34f : .22f;
-    float foot = part == "2" ? .62f : .78f;
-    float side = part == "2" ? .05f : .2f;
+    float top = isHeadband ? .34f : .22f;
+    float foot = isHeadband ? .62f : .78f;
+    float side = isHeadband ? .05f : .2f;
 
     b.curve({{side, top}, {.35f, top + .1f}, {.65f, top + .1f}, {1 - side, top}, {1.02f - side, .45f}, {1.02f - side, .55f},
                 {1 - side, foot}, {.65f, foot + .12f}, {.35f, foot + .12f}, {side, foot}, {side - .02f, .55f},

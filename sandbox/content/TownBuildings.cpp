@@ -111,7 +111,9 @@ void bowl(const Isometric& iso, Dice& dice, float height, Color band) {
         float down = tier / kTiers;
         auto row = iso.oval({}, kOuter * .95f + (kInner - kOuter * .95f) * down, height * (1 - down * .7f), kSquarish);
         iso.brush.polygon(row).fill(tier == kGangway ? kConcrete : dark(kBlue, int(tier) % 2 ? .25f : .05f));
-        for (size_t i = 0; tier != kGangway && i < row.size() * 3; ++i) {
+        if (tier == kGangway) continue;  // nobody sits there
+
+        for (size_t i = 0; i < row.size() * 3; ++i) {
             Vec2 from = row[i / 3];
             Vec2 to = row[(i / 3 + 1) % row.size()];
             spectator(iso, dice, from + (to - from) * dice.between(0, 1));

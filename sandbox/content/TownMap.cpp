@@ -88,7 +88,8 @@ private:
         // Broken lines between the crossings, and rails where a road bridges the river.
         for (float road : kRoads) {
             for (float along = -kFar; along < kFar; ++along) {
-                if (std::ranges::any_of(kRoads, [&](float other) { return std::abs(along + .25f - other) < 1.6f; })) continue;
+                auto isNear = [&](float crossing) { return std::abs(along + .25f - crossing) < 1.6f; };
+                if (std::ranges::any_of(kRoads, isNear)) continue;
                 iso.flat({road - .03f, along, .06f, .5f}).fill(kWhite);
                 iso.flat({along, road - .03f, .5f, .06f}).fill(kWhite);
             }
