@@ -43,7 +43,7 @@ int abilityScoreOf(const SSvPlayerDetail& player, const Master& master) {
 
 int gainFromManager(const Master& master, const SSvTeamDeckData& deck, CoachEffect effect) {
     auto ids = master.headcoach(deck.hc_id).ability_list.copy();
-    // The abilities of his essence stand in a table of their own.
+    // His essence is an ability that holds several others, which stand in a table of their own.
     for (auto& row : master.c2->HeadcoachAbilityGroup)
         if (row->headcoach_id == deck.hc_id) ids.add(row->headcoach_ability_ability_id);
 

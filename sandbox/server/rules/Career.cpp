@@ -126,6 +126,7 @@ Ref<Career> newSecondCareer(const Master& master, double now) {
     signBeginners(*career, master, kSquadOfSecond);
     open(*career, master);
     for (auto& player : career->players) player->d_type = GameDef::PLAYER_DATA_TYPE_ZIZAV;
+    // The second club's secretary doesn't tell of new managers.
     career->secretary_infos = career->secretary_infos.where(
         [](auto& info) { return info->type != GameDef::SECRETARY_INFO_TYPE_HEADCOACH_OFFER_UPDATE; });
     return career;

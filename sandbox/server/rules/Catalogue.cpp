@@ -141,7 +141,7 @@ String catalogueName(int id) {
     auto [names, index] = namesFor(id);
     if (names) return fullName(catalogueCountry(id), names->given[size_t(index)], names->family[size_t(index)]);
 
-    // The first squad's players at home come before them in the list of names.
+    // The squads share their given names, while each has family names of its own. These players' names come after both.
     String name = nameAtHome(kSquad + index, kSquads * kSquad + index);
     auto* other = std::ranges::find(kMoreAtHome, index, &MoreAtHome::index);
     return other == std::end(kMoreAtHome) ? name : name.replace(familyOf(name), other->family);

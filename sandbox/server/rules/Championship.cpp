@@ -144,8 +144,9 @@ Array<Ref<QualifyingRow>> Championship::table(Section qualifying, const Division
     bool hasOwn = saved.division == division.id && group == 0 && (qualifying == QualifyPre || saved.lost_in != QualifyPre);
 
     uint64_t seed = uint64_t(seedOf(eventId(), division, group)) * 10 + qualifying;
-    int others = (qualifying == QualifyPre ? kPreClubs : kRivals) - hasOwn;
+    int others = (qualifying == QualifyPre ? kPreClubs : kRivals) - (hasOwn ? 1 : 0);
 
+    // In a championship that an older version began, the best clubs are weaker.
     int lowest = division.grade - 3;
     int highest = saved.reaches_limits ? division.bestGrade : division.grade;
     int average = (lowest + highest + 1) / 2;

@@ -204,16 +204,17 @@ const Array<int>& offeredOpponents(World& world) {
     SavedCupEvent& cup = cupEventOf(world);
     if (!cup.offered.empty()) return cup.offered;
 
-    int grade = world.career().best_grade + (kFirstRound - cup.round) / 3 - 2;
+    int moreByNow = (kFirstRound - cup.round) / 3;
+    int weakest = world.career().best_grade - 2 + moreByNow;
 
     auto seed = uint64_t(world.newUid());
     for (int i = 0; i < int(std::size(kOpponentRates)); ++i) {
-        int own = std::clamp<int>(grade + i, 1, GameDef::GRADE_SS9);
+        int grade = std::clamp<int>(weakest + i, 1, GameDef::GRADE_SS9);
         auto isOffered = [&](int club) {
             int emblem = profileOf(world, club)->emblem_id;
             return cup.offered.find([&](int other) { return haveSamePlayers(profileOf(world, other)->emblem_id, emblem); });
         };
-        auto others = drawRivals(seed, kRivals, own, own).where([&](int club) { return !isOffered(club); });
+        auto others = drawRivals(seed, kRivals, grade, grade).where([&](int club) { return !isOffered(club); });
         cup.offered.add(others[0]);
     }
     return cup.offered;

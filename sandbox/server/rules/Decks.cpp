@@ -68,7 +68,7 @@ Array<int64_t> choose(const Master& master, const Array<Ref<SSvPlayerDetail>>& p
     };
 
     struct Option {
-        std::tuple<bool, bool, bool, bool, int> rank;
+        std::tuple<bool, bool, bool, bool, int> rank;  // an earlier value outweighs all that follow
         int place;
         Ref<SSvPlayerDetail> player;
     };

@@ -16,10 +16,11 @@ namespace sandbox {
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Town;
 
-constexpr int kImmediateFans = 20, kMostPoints = 1000, kPointsOfAMatch = 20;
+constexpr int kCpToFinish = 20;  // the price of ending a service at once
+constexpr int kMostPoints = 1000, kPointsOfAMatch = 20;
 static const std::string kServices = tablePath("server/rules/fans.rows");
 
-// Each can be had so often a day; the limited ones end with the day.
+// All services, with how often each can still be had today. The limited ones end with the day.
 static Ref<SSvFanServiceDisp> fanServices(World& world) {
     static const Ref<SSvFanServiceDisp> rows = [] {
         auto made = New<SSvFanServiceDisp>();
@@ -67,7 +68,7 @@ void beginFanService(World& world, int id) {
     savedTown(world).fan_services_run.add(id);
     drawPrize(world, *service);
     auto running = savedTown(world).fan_service = New<SSvFanServiceExec>();
-    running->immediate_cp = kImmediateFans;
+    running->immediate_cp = kCpToFinish;
     running->begin_tm = std::floor(world.now());
     running->end_tm = running->begin_tm + service->minutes * kMinute;
     running->data = service;
@@ -85,7 +86,7 @@ void finishFanService(World& world) {
     running.finish_flg = 1;
 }
 
-// An item is known by its name, all else is coins.
+// The prizes of a service have only names: that of an item, or else they are coins.
 void endFanService(World& world) {
     SSvFanServiceExec& running = runningFanService(world);
     if (running.end_tm > world.now()) refuse("TOWN_ERROR", "ファンサービスはまだ終わっていません。");

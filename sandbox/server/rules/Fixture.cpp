@@ -22,7 +22,7 @@ namespace sandbox {
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Match;
 
-static const std::vector<int> kHighlights = {1001, 1002, 1003, 1004, 1005, 1006, 1007, 1008};
+static const std::vector<int> kHighlights = {1001, 1002, 1003, 1004, 1005, 1006, 1007, 1008};  // scenes that may show a goal
 
 // The members of a deck who keep it from playing. Starters must be fit to play; a substitute may be hurt or suspended, but not
 // away.

@@ -99,6 +99,7 @@ static Array<int> finalTable(const Career& career, const Leagues& leagues, int l
 
 // How many places of a league lead to the next one, for the own club as for all others.
 static int placesUp(const Master& master, int league) {
+    // `val1` is a league that one can come from, and `val2` the last place there that is good enough.
     auto& ways = master.league(league + 1).unlock_list;
     return rowOf(ways, &SSvLeagueUnlock::val1, league).val2;
 }
