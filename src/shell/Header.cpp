@@ -52,6 +52,7 @@ constexpr struct {
 struct ModeColors {
     Color bars, pages;
 };
+// Of the main career, and of the second one.
 constexpr ModeColors kModes[] = {{palette::kNavy, palette::kDusk}, {Color::hex(0x3A1730), Color::hex(0x6A1F4B)}};
 
 TweenPos& slideOf(Node& bar) {
@@ -68,7 +69,7 @@ void show(Node& bar, float delay) {
     move.SetEndCb({});
     bar.GetComponent<ScreenBar>()->SetEnabled(true);
     bar.SetActive(true);
-    if (delay > 0) {
+    if (delay > 0) {  // also a bar that is there already comes in anew
         move.FromTo(*move.mFrom, *move.mTo, {}, delay);
         fade.FromTo(*fade.mFrom, *fade.mTo, {}, delay);
     } else {

@@ -90,6 +90,8 @@ Routine keepOpen(Ref<Open::Builder> window, Ref<Ending> ending) {
             ending->window = scene.get();
             ending->hasOpened = true;
         }));
+
+        // Until the window has opened and gone again, and the next screen is there.
         while (!ending->hasOpened || ending->window || Manager::NextScene()) {
             if (Context::isRestarting()) ending->isOver = true;
             if (ending->isAnswered) co_return;

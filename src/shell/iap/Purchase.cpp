@@ -216,6 +216,8 @@ void Manager::OnCompleted(const Reply& any, int code, const String& msg) {
     mLeftTransactionList.remove(info->transaction_id);
     mIsPresentBoxSequence = true;
     mIsStopped = code != 0;
+
+    // The store forgets what has been credited, and also what the server doesn't accept as paid: it would be refused again and again.
     if (code == 0 || code == CommonResCode::IAP_VERIFY_FAILURE) store().consume(info->transaction_id);
     if (auto reply = any.as<CompleteIapPurchaseResponse>()) PurchaseSuccessDelegate(info, reply->cp, reply->cp_destination);
     else PurchaseErrorDelegate(info, code, {Error::ERRCODE_IAP_FAILEDMESSAGE, msg});

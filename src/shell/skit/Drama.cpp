@@ -32,7 +32,7 @@ struct Director : Palvo::Base::Drama::Director {
 }  // namespace
 
 void Scene::Load() {
-    mIsChild = RORUR::Scene::Manager::NextAddScene() == this;
+    mIsChild = RORUR::Scene::Manager::NextAddScene() == this;  // the same builder opens a story as a page, or over one
     mDirector = DirectorOf<Director>(*this, mBuilder->skit);
     mBuilder->sceneInitCb();
 }

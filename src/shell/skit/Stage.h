@@ -56,7 +56,7 @@ private:
     void Enter(const Ref<ActorController>& actor, const Callback<>& done);
     Handle<Sim3D::Sim3DScene> m_scene;
     Ref<ActorController> m_currentActor;
-    bool m_currentBright = false;  // whether it has been lit since it was dimmed last; its light is full at first
+    bool m_currentBright = false;  // what SetBright() was told last; false at first, although the light is full then
 };
 
 }  // namespace Palvo::Base::Drama
