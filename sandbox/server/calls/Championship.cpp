@@ -18,7 +18,9 @@ using namespace Palvo::HttpRequest::PvPChampionship;
 
 namespace sandbox {
 
-constexpr int kFightMoney = 5000, kAround = 10, kDeckGuide = 501, kSquadGuide = 245;
+constexpr int kFightMoney = 5000;   // coins for each qualifying match
+constexpr int kPlacesNearOwn = 10;  // how many the ranking shows above and below the user
+constexpr int kDeckGuide = 501, kSquadGuide = 245;
 
 static void answer(World& world, const PvpCsEntryRequest& request, PvpCsEntryResponse& reply) {
     Championship cup = Championship::of(world, request.event_id);
@@ -85,6 +87,7 @@ static void answer(World& world, const PvPCSFinalTopRequest& request, PvPCSFinal
 static int categoryOf(Section section) { return section == QualifyPre ? kQualifyPreCategory : kQualifyLastCategory; }
 static int& opponentOf(World& world) { return world.ofAccount<SavedChampionship>().opponent; }
 
+// Also chooses the opponent, whom `opponentOf` tells from then on.
 static Fixture nextMatch(Championship& cup, Section section) {
     if (cup.section() != section) refuse("PVPCS_QUALIFY_FIN", "この予選は終了しました。");
     if (!cup.saved.division) refuse("PVPCS_NO_ENTRY", "この大会にはエントリーしていません。次の大会の初日に受け付けます。");
@@ -93,7 +96,7 @@ static Fixture nextMatch(Championship& cup, Section section) {
     int played = matchesOf(cup.own(section));
     if (played >= Championship::kMatches) refuse("PVPCS_QUALIFY_MATCH_LIMIT_NUM", "予選の試合はすべて終わりました。");
 
-    // The clubs are sorted by their numbers, since their ranks change from hour to hour.
+    // The clubs are sorted by their numbers, since their ranks change from hour to hour. The user's comes first.
     auto clubs = cup.table(section, cup.division()).map([](auto& row) { return row->club; }).sorted();
     int others = clubs.size() - 1;
 
@@ -102,10 +105,10 @@ static Fixture nextMatch(Championship& cup, Section section) {
 
     // Each match begins the search at a place of its own. Nobody is met twice.
     int place = played * others / Championship::kMatches;
-    Array<int> left(0);
+    Array<int> unmet(0);
     for (int i = 0; i < others; ++i) {
         int club = clubs[1 + (place + i) % others];
-        if (!met.find([club](auto& match) { return match->club == club; })) left.add(club);
+        if (!met.find([club](auto& match) { return match->club == club; })) unmet.add(club);
     }
 
     // Many clubs have the same players: there are only nine squads. The user meets that which he hasn't met for the longest time.
@@ -117,7 +120,7 @@ static Fixture nextMatch(Championship& cup, Section section) {
         while (match > 0 && !haveSamePlayers(emblems[match - 1], emblem)) --match;
         return match;  // from 1; 0: never
     };
-    opponentOf(cup.world) = *std::ranges::min_element(left, {}, lastMeeting);
+    opponentOf(cup.world) = *std::ranges::min_element(unmet, {}, lastMeeting);
 
     return {rivalClub(cup.world, opponentOf(cup.world)), categoryOf(section), Championship::nameOf(section)};
 }
@@ -248,8 +251,9 @@ static void answer(World& world, const PvPCSQualifyLastRankingRequest& request, 
     auto ranking = reply.info_ranking = New<SSvPvPCSQualifyLastRanking>();
     auto all = ranking->rank_info_list_top = rankingOf(cup, QualifyLast);
     ranking->own_rank_info = all.where([](auto& team) { return team->is_own; }).get(0);
-    int own = ranking->own_rank_info ? ranking->own_rank_info->rank : all.size();
-    ranking->rank_info_list_near_own = all.where([own](auto& team) { return std::abs(team->rank - own) <= kAround; });
+    int ownRank = ranking->own_rank_info ? ranking->own_rank_info->rank : all.size();
+    ranking->rank_info_list_near_own =
+        all.where([ownRank](auto& team) { return std::abs(team->rank - ownRank) <= kPlacesNearOwn; });
     reply.rank_border = cup.passesDirectly();
     reply.playoff_border = cup.playoffPlaces();
     showPrizes(cup, QualifyLast, reply);
@@ -260,13 +264,17 @@ static void answer(World& world, const PvPCSQualifyLastRankingRequest& request, 
         band->rank_info = one.name;
         band->prize_list = one.prizes;
         bands->all_rank_prize_list.add(band);
+
+        // The best band comes first. So the last one above the user's own is the next that he can reach.
         if (!ranking->own_rank_info || bands->own_cur_rank_prize) continue;
-        (one.lastRank < own ? bands->own_next_rank_prize : bands->own_cur_rank_prize) = band;
+        if (one.lastRank < ownRank) bands->own_next_rank_prize = band;
+        else bands->own_cur_rank_prize = band;
     }
 }
 
 // ---- The deck for the play-off and the final
 
+// Until the user has arranged it for this championship, it is the deck that the club uses.
 static SideSquad& finalSquad(World& world) {
     auto& saved = world.ofAccount<SavedFinalSquad>();
     if (saved.edited_for != Championship(world, Championship::kWeekly).eventId())
@@ -274,7 +282,7 @@ static SideSquad& finalSquad(World& world) {
     return *saved.squad;
 }
 
-// One that is over the limits can be mended in steps.
+// Refuses a squad that is over the limits. If it was so `before`, it only must not get worse, so that it can be mended in steps.
 static void registerSquad(World& world, const Career& squad, const SSvTeamDeckData& before) {
     Championship cup(world, Championship::kWeekly);
     if (!cup.isIn() || (cup.section() != QualifyLast && !cup.isVoteTerm()))

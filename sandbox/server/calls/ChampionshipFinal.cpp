@@ -30,7 +30,7 @@ struct Group {
         return votesOfOthers + isVoted(club);
     }
     bool isVoted(int club) const { return takesVotes() && cup.saved.vote == club; }
-    Array<Ref<PvPCSFinalVoteInfo>> lines() const;
+    Array<Ref<PvPCSFinalVoteInfo>> lines() const;  // for each club, its votes and how it has qualified
 };
 
 Array<Ref<PvPCSFinalVoteInfo>> Group::lines() const {
@@ -106,11 +106,14 @@ static void answer(World& world, const PvPCSFinalTournamentRequest& request, PvP
     reply.banner->action_param = reply.cs_info->notice_url;
     if (cup.isExtended) return;
 
+    // The same group as it is, or was, in the play-off.
     group.isPlayoff = true;
     Knockout playoff = group.knockout();
     reply.playoff_join_team_list = playoff.teams(world);
-    // Once the final is drawn, the play-off has no secrets.
-    reply.playoff_tournament_result_list = playoff.results(cup.section() == Playoff ? cup.saved.seen : playoff.unseen({}));
+
+    // The final shows who has come through the play-off. From then on, all results of the play-off are shown.
+    auto allPlayed = playoff.unseen({});
+    reply.playoff_tournament_result_list = playoff.results(cup.section() == Playoff ? cup.saved.seen : allPlayed);
     reply.playoff_vote_info_list = group.lines();
     reply.playoff_event_id = cup.playoffEventId();
     reply.playoff_pass_number = Championship::kPassPlayoff;
@@ -154,16 +157,17 @@ static void answer(World& world, const PvPCSFinalTournamentAllReadRequest& reque
     answerAs<PvPCSFinalVoteTournamentRequest>(world, request, reply);
 }
 
-// Without an account there is no user, and the week is over.
+// For developers who haven't logged in: a final that no user has entered, as it stands at the end of its week.
 static void answer(
     World& world, const DbgPvPCSFinalTournamentNoLoginRequest& request, DbgPvPCSFinalTournamentNoLoginResponse& reply) {
     auto edition = newEdition(std::clamp(request.event_group_id, 0, 9'999'999));
     Championship cup(world, Championship::kWeekly, *edition, Championship::kWeek);
-    Group group = {cup, cup.division(), 0, false};
+    Group group = {.cup = cup, .division = cup.division(), .index = 0, .isPlayoff = false};
     Knockout knockout = group.knockout();
     reply.join_team_list = knockout.teams(world);
     for (auto& team : reply.join_team_list) team->is_npc = 1;
-    reply.tournament_result_list = knockout.results(knockout.unseen({}));
+    auto allPlayed = knockout.unseen({});
+    reply.tournament_result_list = knockout.results(allPlayed);
     reply.vote_info_list = group.lines();
     reply.cs_info = New<SSvPvPCSInfo>();
     reply.cs_info->cs_name_short = cup.name();
@@ -193,10 +197,11 @@ static void answer(
     reply.group_idx = group.index;
     reply.tournament_title = Championship::nameOf(group.isPlayoff ? Playoff : Final);
 
-    // The story of the final is told once the user has seen his last match.
+    // The story of the final is told once the user has seen his last match: one that he has lost, or the final itself.
+    constexpr int kFinalRound = 1, kOnlyMatch = 1;
     const Played& played = *world.played;
     bool isOwn = reply.team_info_home->is_own || reply.team_info_away->is_own;
-    bool isLast = played.match.winner() != played.own || request.match_log_uid == group.knockout().idOf(1, 1);
+    bool isLast = played.match.winner() != played.own || request.match_log_uid == group.knockout().idOf(kFinalRound, kOnlyMatch);
     if (saved.news && group.cup.isOver() && !group.isPlayoff && isOwn && isLast) reply.pvpcs_view_event_id = group.cup.eventId();
 }
 
@@ -204,6 +209,7 @@ static void showTeam(const Championship& cup, int club, wire::Record& reply) {
     World& world = cup.world;
     if (club != kOwnClub) return showSquad(world.master(), *rivalClub(world, club), 1, reply);
     Section section = cup.section();
+    // Once a tournament has begun, the team plays as it was registered, whatever the user changes.
     bool isFixed = (section == Playoff && cup.saved.playoff_grade) || (section == Final && cup.saved.final_grade);
     showSquad(world.master(), *(isFixed ? lineUp(world, cup.lineUpName(section)) : cup.ownClub()), 0, reply);
 }
@@ -221,20 +227,23 @@ static void answer(World& world, const PvPCSFinalVoteTeamInfoRequest& request, P
 // ---- The vote
 
 static void answer(World& world, const PvPCSFinalVoteTopRequest& request, PvPCSFinalVoteTopResponse& reply) {
-    enum VoteType { Open = 1, Voted, Over, OverWithVote };
+    enum VoteType { NoVote, Open, Voted, Over, OverWithVote };
     Championship cup(world, Championship::isExtendedEvent(request.event_id));
 
     auto vote = reply.platinum_info = New<SSvPvPCSFinalVotePlatinumDivisionInfo>();
     reply.cs_info = cup.info();
 
-    // Last week's vote can be told after the next championship has begun, which has nobody to support yet.
+    // The story of last week's vote leads here, too. If the next championship has begun by then, it has no clubs to support yet.
     reply.home_flg = !cup.isOf(request.event_id) || cup.elapsed < Championship::kPlayoffBegins;
     reply.is_vote_term = cup.isVoteTerm();
 
     vote->division_info = cup.describe(cup.divisions()[0]);
     vote->tournament_title = titleOf(0);
     vote->prize = votePrize()->num;
-    vote->vote_type = (cup.elapsed < Championship::kRoundsBegin ? Open : Over) + (cup.saved.vote != 0);
+    bool isBeforeRounds = cup.elapsed < Championship::kRoundsBegin;
+    bool hasVoted = cup.saved.vote != 0;
+    if (isBeforeRounds) vote->vote_type = hasVoted ? Voted : Open;
+    else vote->vote_type = hasVoted ? OverWithVote : Over;
     vote->message = cup.saved.vote && cup.isOver() ? "このクラブを応援しました。"
                     : cup.saved.vote               ? "このクラブを応援しています。"
                     : cup.isVoteTerm()             ? "優勝すると思うクラブを1つ選んでください。"
@@ -244,7 +253,7 @@ static void answer(World& world, const PvPCSFinalVoteTopRequest& request, PvPCSF
         auto other = New<SSvPvPCSFinalVoteOtherDivisionInfo>();
         other->division_info = cup.describe(division);
         other->tournament_title = titleOf(0);
-        other->vote_type = cup.elapsed < Championship::kRoundsBegin ? 0 : Over;
+        other->vote_type = isBeforeRounds ? NoVote : Over;
         reply.other_info_list.add(other);
     }
 
@@ -275,6 +284,7 @@ static void answer(World& world, const PvPCSFinalVoteResultRequest& request, PvP
 }
 
 static void answer(World& world, const PvPCSSectionResultRequest& request, PvPCSSectionResultResponse& reply) {
+    // In the order of `Section`.
     constexpr int kTops[] = {GameDef::DESTINATION_TYPE_PVP_CS_QUALIFY_PRE_TOP, GameDef::DESTINATION_TYPE_PVP_CS_QUALIFY_LAST_TOP,
         GameDef::DESTINATION_TYPE_PVP_CS_FINAL_TOP, GameDef::DESTINATION_TYPE_PVP_TOP, GameDef::DESTINATION_TYPE_PVP_CS_PLAYOFF};
     constexpr int kOut = 1;

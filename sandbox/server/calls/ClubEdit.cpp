@@ -61,7 +61,8 @@ static void answer(World& world, const TeamEditUniformPackSetRequest& request, T
 
 // Parts that come as 0 stay as they are.
 static void answer(World& world, const TeamEditUniformSetRequest& request, TeamEditUniformSetResponse& reply) {
-    auto& kit = request.team_uni_type == 2 ? *world.career().edit->uni_away : *world.career().edit->uni_home;
+    constexpr int kAway = 2;
+    auto& kit = request.team_uni_type == kAway ? *world.career().edit->uni_away : *world.career().edit->uni_home;
 
     auto set = [&](int& id, Array<int>& colors, int newId, const Array<int>& newColors) {
         if (!newId) return;

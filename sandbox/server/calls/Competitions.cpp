@@ -37,7 +37,7 @@ static String wayInto(World& world, const Common::SSvMatchLeagueBase& league) {
     return world.say("レベル{0}のリーグで{1}位以上になる", way.val1, way.val2);
 }
 
-// The highest first: those that are open, and the one after them.
+// Shows the leagues that are open and the next one, which is locked. Of the one after that, it tells only how to get there.
 static void answer(World& world, const MatchLeagueListRequest&, MatchLeagueListResponse& reply) {
     reply.resource = world.resource();
     reply.guide_league = guideOf(world, kLeagueGuide, "guide_league");
@@ -45,7 +45,9 @@ static void answer(World& world, const MatchLeagueListRequest&, MatchLeagueListR
 
     for (auto& league : world.master().c4->MatchLeague) {
         String grade = Format::text("レベル{0}", league->league_id);
-        if (!reply.league_category_list.empty() && !reply.league_category_list.last()->league_list[0]->is_unlock) {
+        auto& shown = reply.league_category_list;
+        bool isAfterLocked = !shown.empty() && !shown.last()->league_list[0]->is_unlock;
+        if (isAfterLocked) {
             reply.next_league_info = New<SSvLeagueNextGradeInfo>();
             reply.next_league_info->is_valid = 1;
             reply.next_league_info->category_name = grade;
@@ -66,6 +68,7 @@ static void answer(World& world, const MatchLeagueListRequest&, MatchLeagueListR
         reply.league_category_list.last()->league_list = {info};
     }
 
+    // The highest league comes first.
     std::reverse(reply.league_category_list.begin(), reply.league_category_list.end());
 }
 
@@ -186,7 +189,8 @@ static void answer(World& world, const UserEntrySkipSpMatchRequest& request, Use
     constexpr int kToSeasonsEnd = 2;
     requireAction(world, GameDef::SCHEDULE_ACTION_TYPE_SPLOSER_ENTRY);
     passWeek(world);
-    while (request.type == kToSeasonsEnd && world.career().week > 0) passWeek(world);
+    if (request.type != kToSeasonsEnd) return;
+    while (world.career().week > 0) passWeek(world);  // the next season begins with week 0
 }
 
 // ---- The matches

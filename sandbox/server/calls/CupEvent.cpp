@@ -15,7 +15,8 @@ using namespace Palvo::HttpRequest::EventPvpCup;
 
 namespace sandbox {
 
-constexpr int kCupGuide = 511, kTpPrice = 30, kCupExp = 120, kCupCoins = 2000, kAutoOpponent = 2;
+constexpr int kCupGuide = 511, kTpPrice = 30, kCupExp = 120, kCupCoins = 2000;
+constexpr int kAutoOpponent = 2;  // the place of the one whom auto-play chooses
 
 template <class Reply>
 static void showDay(World& world, Reply& reply) {
@@ -26,7 +27,7 @@ static void showDay(World& world, Reply& reply) {
 
 static void answer(World& world, const EventPvpCupTopRequest&, EventPvpCupTopResponse& reply) {
     SavedCupEvent& cup = cupEventOf(world);
-    cup.has_ended = 0;
+    cup.has_ended = 0;  // on this page, the user enters the new term
     showDay(world, reply);
     reply.end_tm = double(eventTermOf(world).end);
     reply.banner = kCupEvent.shownBanner();
@@ -52,8 +53,9 @@ static void answer(World& world, const EventPvpCupPrizeInfoRequest&, EventPvpCup
     reply.rank_point = cupStanding(cupEventOf(world));
 }
 
-// ---- TP
+// ---- TP, the energy of this event
 
+// The fields are named as those of the schedule's energy.
 static Ref<SSvEventPvpCupResourceInfo> resourceOf(World& world) {
     const SavedCupEvent& cup = cupEventOf(world);
     auto resource = New<SSvEventPvpCupResourceInfo>();
@@ -74,7 +76,8 @@ template <class Reply>
 static void recover(World& world, int tp, Reply& reply) {
     SavedCupEvent& cup = cupEventOf(world);
     if (tp > kTpCeiling - cup.tp) refuse("EVENT_PVP_CUP_EN_ADD_OVER", "これ以上TPを回復できません。");
-    cup.tp += reply.result_add_en = tp;
+    cup.tp += tp;
+    reply.result_add_en = tp;
     reply.event_pvp_cup_resource = resourceOf(world);
 }
 
@@ -86,7 +89,7 @@ static void answer(World& world, const UserAddPvpCupEnByCPRequest&, UserAddPvpCu
 static void answer(World& world, const UserAddPvpCupEnByItemRequest& request, UserAddPvpCupEnByItemResponse& reply) {
     if (request.id != kTpDrink || request.num < 1) refuse("EVENT_PVP_CUP_CANT_BUY_EN", "このアイテムではTPを回復できません。");
     world.pay(GameDef::PRIZE_TYPE_ITEM, request.id, request.num);
-    recover(world, request.num, reply);
+    recover(world, request.num, reply);  // each gives one TP
 }
 
 // ---- Matches
@@ -159,7 +162,7 @@ static void answer(World& world, const EventPvpCupMatchExecRequest& request, Eve
     SavedCupEvent& cup = cupEventOf(world);
     Fixture fixture = cupFixture(world);
     if (cup.tp < kTpOfMatch) refuse("EVENT_PVP_CUP_LACK_EN", "TPが足りません。");
-    if (cup.tp >= kMostTp) cup.tp_at = std::floor(world.now());
+    if (cup.tp >= kMostTp) cup.tp_at = std::floor(world.now());  // the wait for the next TP begins only now
     cup.tp -= kTpOfMatch;
     Played& played = play(world, fixture, request, reply);
     trainPlayers(world, played, kCupExp);
@@ -210,6 +213,7 @@ static void answer(World& world, const EventPvpCupRankingTopRequest&, EventPvpCu
         reply.rank_list.add(top);
     }
 
+    // The daily ranking, which was added last, also lists the best of each day.
     for (int day = 0; day < kEventDays; ++day) {
         auto daily = New<SSvEventPvpCupTopRankDaily>();
         daily->is_active = day <= cup.day;

@@ -41,9 +41,11 @@ static void answer(World& world, const TeamPlayerSkillUnlockRequest& request, Te
 
 static void answer(World& world, const TeamPlayerMultiEnhanceExecRequest& request, TeamPlayerMultiEnhanceExecResponse& reply) {
     constexpr int kUsual = 0, kWithoutLimitBreak = 1;
+    constexpr int kOneStepEach = 0;  // in place of a level
     auto& player = anywhere(world, request.uniq_id);
     int type = request.multi_enhance_type;
-    enhance(world, player, type == kUsual ? 0 : request.spcific_level, type != kWithoutLimitBreak);
+    int level = type == kUsual ? kOneStepEach : request.spcific_level;
+    enhance(world, player, level, type != kWithoutLimitBreak);
     showGrowth(world, player, reply);
 }
 
@@ -118,7 +120,7 @@ static void answer(
         refuse("TEAM_PLAYER_ERROR", "このポジションでは役に立たないスキルです。");
     useUp(world, request.src_uid);
     heir.skl_ih_slots[request.dst_idx - 1] = request.skill_id;
-    heir.old_pl_gr_sc = heir.pl_gr_sc;
+    heir.old_pl_gr_sc = heir.pl_gr_sc;  // the screen shows by how much his score has risen
     grown(world, heir);
     world.did(Deed::InheritedSkill);
     showGrowth(world, heir, reply);

@@ -29,7 +29,7 @@ static Array<Ref<SSvEventMenu>> openEvents(World& world) {
 
 static void answer(World& world, const EventCommonMenuRequest&, EventCommonMenuResponse& reply) {
     auto& seen = world.career().guides_seen;
-    if (!seen.contains(kEventGuide)) seen.add(kEventGuide);  // he has found them himself
+    if (!seen.contains(kEventGuide)) seen.add(kEventGuide);  // whoever is here needs no guide to the events
 
     reply.battle_event_menu_list = openEvents(world);
     reply.sche_en_recovery_info = energyOffer(world);

@@ -38,7 +38,7 @@ static SSvFollowUser& friendOf(World& world, const String& code) {
     return *user;
 }
 
-// With one account on this server, an invitation counts when its link has been opened here.
+// Whoever is invited has a server of his own, which tells this one nothing. So an invitation counts once its link is opened here.
 static Ref<SSvInvite> invitations(World& world) {
     constexpr struct {
         int count, type, id, num;
@@ -89,7 +89,7 @@ static void list(World& world, Reply& reply, int SSvFollowUser::*flag) {
 
 static void answer(World& world, const FollowerListRequest&, FollowerListResponse& reply) {
     list(world, reply, &SSvFollowUser::flag_follower);
-    // New followers are marked this once.
+    // New followers are marked this once: in the reply, which therefore needs copies of them.
     reply.user_list = reply.user_list.map([](auto& user) { return clone(user); });
     for (auto& user : friendsOf(world).users) user->is_pickup = 0;
     reply.menu_badge_list = badges(world);
@@ -110,7 +110,7 @@ static void answer(World& world, const FollowAddRequest& request, FollowAddRespo
     if (reply.user->flag_following) return;
     if (followedClubs(world).size() >= kMostFollowed) refuse("FRIEND_NOT_FOLLOW_MAX_NUM", "これ以上フォローできません。");
     reply.user->flag_following = 1;
-    world.did(Deed::FollowedUser, followedClubs(world).size());
+    world.did(Deed::FollowedUser, followedClubs(world).size());  // its missions ask for so many at the same time
 
     // The computer's clubs follow back.
     if (!reply.user->flag_follower) reply.user->is_pickup = 1;

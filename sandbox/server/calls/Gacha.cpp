@@ -51,10 +51,11 @@ static void answer(World& world, const GachaExecRequest& request, GachaExecRespo
     if (request.id == kTutorialGacha) refuse("GACHA_INVALID_ID", "申し訳ありません。見つかりませんでした。");
     if (request.id == kBoxGacha) drawFromBox(world, request.multi, request.clean_box, reply);
     else drawGacha(world, request.id, request.multi, reply);
-    auto isNewStar = [](auto& one) { return one->is_new && one->player && one->player->rarity == 5; };
+    auto isNewStar = [](auto& one) { return one->is_new && one->player && one->player->rarity == GameDef::RARITY_SSR; };
     if (reply.result->result_list.find(isNewStar)) {
         reply.skit = skit(world, "new_star");
-        reply.result->is_open_review = !std::exchange(drawsOf(world).has_been_asked, 1);  // while he is happy
+        // Now that he is happy, the user is asked for a review of the game, once.
+        reply.result->is_open_review = !std::exchange(drawsOf(world).has_been_asked, 1);
     }
     answerAs<GachaRequest>(world, request, reply);
 }
@@ -98,7 +99,8 @@ static void answer(World& world, const TutorialV3GachaExecRequest&, TutorialV3Ga
     reply.result = draw.result;
     reply.resource = world.resource();
     reply.item_list = world.career().items;
-    reply.tutorial_skit_list = tutorialSkits(world);  // before the step below, after which they also tell who has come
+    // In this order: after the next step, these stories also tell who has come.
+    reply.tutorial_skit_list = tutorialSkits(world);
     world->tutorial_seq = kAfterFirstDraw;
 }
 

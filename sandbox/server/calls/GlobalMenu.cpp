@@ -107,17 +107,21 @@ static void noticeWhatHasEnded(World& world) {
     if (world.mode() != Mode::Main) return;
     double& checked = world.ofCareer<SavedReports>().checked_at;
     checked = std::min(checked, world.now());  // the clock may have been put back
-    double since = checked;
-    auto hasJustEnded = [&](double end) {
-        if (end <= since || end > world.now()) return false;
-        checked = world.now();  // only now, so that most calls leave nothing to save
-        return true;
-    };
-    for (auto& slot : transferSlotsOf(world))
-        if (slot->player_uniq_id && hasJustEnded(slot->end_tm))
-            tellSecretary(world, GameDef::SECRETARY_INFO_TYPE_LOANDEAL_PLAYER_FIN);
+    auto hasJustEnded = [&](double end) { return end > checked && end <= world.now(); };
+
+    bool hasNews = false;
+    for (auto& slot : transferSlotsOf(world)) {
+        if (!slot->player_uniq_id || !hasJustEnded(slot->end_tm)) continue;
+        tellSecretary(world, GameDef::SECRETARY_INFO_TYPE_LOANDEAL_PLAYER_FIN);
+        hasNews = true;
+    }
     auto& fanService = savedTown(world).fan_service;
-    if (fanService && hasJustEnded(fanService->end_tm)) tellSecretary(world, GameDef::SECRETARY_INFO_TYPE_FANSERVICE_FIN);
+    if (fanService && hasJustEnded(fanService->end_tm)) {
+        tellSecretary(world, GameDef::SECRETARY_INFO_TYPE_FANSERVICE_FIN);
+        hasNews = true;
+    }
+
+    if (hasNews) checked = world.now();  // otherwise it stays, so that most calls leave nothing to save
 }
 
 // ---- What has been seen, and switches
@@ -142,7 +146,8 @@ static void answer(World&, const PostSNSRequest&, PostSNSResponse&) {}
 
 // ---- Backgrounds and items
 
-constexpr int kUsual = 1, kParade = 5, kParadeDays = 7;  // the parade is lent to who has won a cup
+constexpr int kUsual = 1, kParade = 5;  // backgrounds, by their ids
+constexpr int kParadeDays = 7;          // for so long, whoever has won a cup is lent the parade
 
 static SavedBackgrounds& savedBackgrounds(World& world) {
     return world.ofAccount<SavedBackgrounds>([](World& world, SavedBackgrounds& saved) {
@@ -225,7 +230,7 @@ static void answer(World& world, const ClubhouseBackgroundSetRequest& request, C
     reply.clubhouse_background_list = backgrounds(world);
 }
 
-// Equipment, material for training, all else.
+// The tab that lists an item: 1 for equipment, 2 for material for training, 3 for all else.
 static int viewOf(const Common::SSvItemBase& item) {
     switch (item.category) {
         case GameDef::ITEM_CATEGORY_WEAR:
@@ -263,11 +268,13 @@ static void announceNews(World& world, Common::HomeResponse& home) {
     if (world.mode() != Mode::Main) return;
     // What nobody has read by the second day opens by itself.
     if (periodOf(world, 1) > 0) home.is_notification = !std::exchange(world->is_news_read, 1);
-    for (int& told = savedTitles(world).told; told < world->title_ids.size(); ++told)
+
+    int& told = savedTitles(world).told;
+    for (; told < world->title_ids.size(); ++told)
         home.user_title_list.add(titleOf(world, world.master().title(world->title_ids[told])));
 
     auto& saved = savedBackgrounds(world);
-    // The clock was wrong when it seemed that the loan had ended.
+    // The loan goes on after all: the clock was wrong when it seemed to have ended. So the parade comes back.
     if (saved.was_in_use && usableBackgrounds(world).contains(kParade)) {
         setBackground(world, kParade);
         saved.announced.add(kParade);

@@ -22,7 +22,8 @@ constexpr TermEvent kEvent = {GameDef::BATTLE_EVENT_TYPE_GROUP_RANKING_TOTAL, "b
 constexpr const char* kGroups[] = {
     "チーム・フレイム", "チーム・ウェーブ", "チーム・フォレスト", "チーム・サンダー", "チーム・ムーン"};
 constexpr int kGroupCount = std::size(kGroups);
-constexpr int kRivalsBestDay = 600, kFirstSeed = 1'000'000;
+constexpr int kRivalsBestDay = 600;  // points that the best of the other clubs earns in a day
+constexpr int kFirstSeed = 1'000'000;
 constexpr std::pair<Deed, int> kWorth[] = {{Deed::PlayedMatch, 10}, {Deed::WonMatch, 20}, {Deed::ScoredGoal, 5}};
 
 constexpr int kItem = GameDef::PRIZE_TYPE_ITEM, kCp = GameDef::PRIZE_TYPE_CP, kCoin = GameDef::PRIZE_TYPE_COIN;
@@ -94,7 +95,7 @@ SavedGroupRanking& savedOf(World& world) {
 
 Rankings rankingsOf(World& world) { return {savedOf(world), eventTermOf(world).day}; }
 
-// What belongs to the event's top page: if the term has ended since it was opened, how that has ended.
+// The rankings for the pages behind the event's top page. If the term has ended since that was opened, they are its last ones.
 Rankings shownRankings(World& world) {
     const SavedGroupRanking& now = savedOf(world);
     SavedGroupRanking ended;
@@ -131,9 +132,10 @@ static void answer(World& world, const EventGroupRankingTopRequest&, EventGroupR
 
 static void answer(World& world, const EventGroupRankingViewRequest&, EventGroupRankingViewResponse& reply) {
     Rankings rankings = shownRankings(world);
+    enum { Groups, InGroup, Total };
     reply.tab_info = {New<SSvEventResTabInfo>(), New<SSvEventResTabInfo>(), New<SSvEventResTabInfo>()};
 
-    auto groups = reply.tab_info[0]->tab_info_group_ranking = New<SSvEventResTabGroupRanking>();
+    auto groups = reply.tab_info[Groups]->tab_info_group_ranking = New<SSvEventResTabGroupRanking>();
     groups->own_group_id = rankings.ownGroup();
     groups->rank_info_list = rankings.groups;
 
@@ -143,9 +145,9 @@ static void answer(World& world, const EventGroupRankingViewRequest&, EventGroup
         tab->rank_info_list_near_own = tab->rank_info_list_near_own.where([](auto& row) { return row->rank > 0; });
         return tab;
     };
-    reply.tab_info[1]->tab_info_ranking = tabOf(rankings.inGroup);
-    if (!ownRank(rankings.inGroup)) reply.tab_info[1]->tab_info_ranking->own_rank_info = nullptr;
-    reply.tab_info[2]->tab_info_ranking = tabOf(rankings.total);
+    reply.tab_info[InGroup]->tab_info_ranking = tabOf(rankings.inGroup);
+    if (!ownRank(rankings.inGroup)) reply.tab_info[InGroup]->tab_info_ranking->own_rank_info = nullptr;
+    reply.tab_info[Total]->tab_info_ranking = tabOf(rankings.total);
 
     for (int id = 1; id <= kGroupCount; ++id) {
         reply.user_info.add(New<SSvEventGroupUserInfo>());
@@ -180,6 +182,7 @@ static void onDeed(World& world, Deed deed, int count) {
         present(world, prize, nameOf(world, *prize), "グループランキングのポイント報酬");
 }
 
+// Once a term is over, the next call pays for it and enters the new one.
 static void catchUp(World& world) { savedOf(world); }
 static void addEvents(World& world, EventMenus& events) { events.add(kEvent.menu(world)); }
 

@@ -82,7 +82,7 @@ static bool isFree(int action) {
     return std::ranges::count(kFree, action) > 0;
 }
 
-// The season doesn't go on by itself where only the user can choose, nor where he may have asked it to stop.
+// Whether the season can go on by itself: not where only the user can choose.
 static void tellAuto(World& world, HomeResponse& reply) {
     int action = world.career().club->sche_action_type;
     bool isLocked = ownMatchesLeft(world, GameDef::MATCH_CATEGORY_SCHE_LEAGUE) > 0;
@@ -97,6 +97,7 @@ static void tellAuto(World& world, HomeResponse& reply) {
                                     : GameDef::AUTO_BUTTON_STATUS_ENABLE;
     if (isLocked) reply.disable_button_msg = "自動進行はロック中";
 
+    // Here it stops if the user has asked for it: in the club's special cup, and in the final stage of the national teams.
     reply.auto_wcc =
         isIn(GameDef::SCHEDULE_ACTION_TYPE_SPCUP_QUALIFY_ENTRY, GameDef::SCHEDULE_ACTION_TYPE_SPCLUB_MATCH_FINAL_CUP_MENU);
     reply.auto_intlc_final = isIn(GameDef::SCHEDULE_ACTION_TYPE_SPNATIONAL_MATCH_FINAL_LEAGUE_MENU,
@@ -185,7 +186,7 @@ static void spreadNews(World& world, HomeResponse& home, bool isTold) {
     if (isTold) dropLessons(home);
 }
 
-constexpr int kAutoGuide = 2;
+constexpr int kHomeGuide = 1, kAutoGuide = 2, kMissionsGuide = 3, kTicketsGuide = 5;
 
 // While the season goes on by itself, nobody is there to read. The visits after that have it.
 static void keepForLater(World& world, HomeResponse& home) {
@@ -205,17 +206,17 @@ static void keepForLater(World& world, HomeResponse& home) {
 
 // The client gives one lesson a visit, so those that can wait do.
 static void giveLessons(World& world, HomeResponse& home) {
-    constexpr int kFirstRound = 2;  // after the first match there is enough else to read
+    constexpr int kRoundOfLessons = 2;  // after the first match there is enough else to read
     constexpr int kRoundOfTickets = 3;
-    home.guide_home = guideOf(world, 1, "guide");
+    home.guide_home = guideOf(world, kHomeGuide, "guide");
     int week = world.career().week;
-    if (!world.career().seasons.empty() || week < kFirstRound) return;
+    if (!world.career().seasons.empty() || week < kRoundOfLessons) return;
     if (!isTrainingDue(world)) home.guide_auto = guideOf(world, kAutoGuide, "guide_auto");
     if (world.mode() != Mode::Main) return;
-    if (hasTakenFirstSteps(world)) home.guide_tuto_mission = guideOf(world, 3, "home_missions");
+    if (hasTakenFirstSteps(world)) home.guide_tuto_mission = guideOf(world, kMissionsGuide, "home_missions");
     if (isOpen(world, GameDef::MENU_LOCK_TYPE_PVP)) home.guide_event = guideOf(world, kEventGuide, "home_events");
     if (week >= kRoundOfTickets && world.amount(GameDef::PRIZE_TYPE_ITEM, kGachaTicket))
-        home.guide_gacha = guideOf(world, 5, "home_tickets");
+        home.guide_gacha = guideOf(world, kTicketsGuide, "home_tickets");
 }
 
 static void answer(World& world, const HomeRequest& request, HomeResponse& reply) {

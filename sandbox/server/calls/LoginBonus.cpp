@@ -107,7 +107,9 @@ static Ref<Card> comebackCard(World& world) {
 
     auto card = cardOf(GameDef::LOGIN_STAMP_TYPE_COMEBACK, "おかえりボーナス");
     card->term_info = "3日分のログインで受け取れます。";
-    addDays(*card, prizes, prizes.size() - saved.comeback_days--);
+    int daysTaken = prizes.size() - saved.comeback_days;
+    addDays(*card, prizes, daysTaken);
+    --saved.comeback_days;
     return card;
 }
 
@@ -116,7 +118,7 @@ static void sendTodaysPrize(World& world, const Card& card) {
     for (auto& cell : today->prize_list) present(world, cell->prize, nameOf(world, *cell->prize), card.name);
 }
 
-// What a pass brings is sent at the beginning of the day.
+// Only shows what a pass brings: that has been sent at the beginning of the day.
 static Ref<Card> passCard(World& world, const SSvHeaderPremiumPass& pass) {
     constexpr int kTypes[] = {
         GameDef::LOGIN_STAMP_TYPE_PREMIUM_PASS_LOGIN_SPECIAL_BONUS, GameDef::LOGIN_STAMP_TYPE_PREMIUM_PASS_PLAYER_GREAT_BONUS};

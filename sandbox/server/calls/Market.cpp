@@ -36,7 +36,7 @@ static int modeOf(const MarketRow& market) {
 }
 
 static int heldOf(World& world, const SSvPrize& prize) {
-    constexpr int kWearId = 1;  // the place of the wear's id in a piece of gear
+    constexpr int kWearId = GameDef::WEAR_VALUE_TYPE_WEAR_ID;
     auto& career = world.career();
     switch (prize.type) {
         case GameDef::PRIZE_TYPE_PLAYER: return career.players.where([&](auto& one) { return one->d_id == prize.id; }).size();
@@ -124,13 +124,14 @@ static void buy(World& world, int mode, const Request& request) {
     Sold& sold = soldNow(world, good);
 
     int num = request.num;
-    if (num < 1 || num > (good.stock ? good.stock - sold.count : kMostHeld)) refuse("MARKET_BUY_LIMIT_NUM", "在庫が足りません。");
+    int most = good.stock ? good.stock - sold.count : kMostHeld;
+    if (num < 1 || num > most) refuse("MARKET_BUY_LIMIT_NUM", "在庫が足りません。");
     if (heldOf(world, *good.item) + good.item->num * num > kMostHeld)
         refuse("MARKET_BUY_HOLD_ITEM_NUM_LIMIT_OVER", "これ以上は持てません。");
     auto bought = prizeOf(good.item->type, good.item->id, good.item->num * num);
     needRoomFor(world, *bought);
 
-    if (!sold.count) sold.since = world.now();
+    if (!sold.count) sold.since = world.now();  // the wait for new stock begins with the first one sold
     if (good.stock) sold.count += num;
     world.pay(good.cost->type, good.cost->id, good.cost->num * num);
     world.give(*bought);
@@ -158,7 +159,7 @@ static void answer(World& world, const MarketListRequest& request, MarketListRes
     reply.guide_item_exchange_how_to = guideOf(world, kWaysGuide, "guide_exchange_ways");
     reply.guide_item_exchange_quantity = guideOf(world, kQuantityGuide, "guide_exchange_quantity");
     for (auto& guide : {reply.guide_item_exchange_top, reply.guide_item_exchange_how_to})
-        if (guide) guide->is_need_request = 1;
+        if (guide) guide->is_need_request = 1;  // otherwise the client wouldn't tell that the user has seen it
 }
 
 static void answer(World& world, const MarketBuyExecRequest& request, MarketBuyExecResponse& reply) {

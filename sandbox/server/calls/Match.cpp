@@ -31,6 +31,7 @@ namespace sandbox {
 
 constexpr int kLeagueTrophy = 0, kRewardGuide = 534, kResultGuide = 536, kExpGuide = 537;
 
+// The user's match is the first of its round, and his club has place 0 in the league.
 static Fixture leagueMatch(World& world, const Round& round) {
     if (round.empty()) refuse("MATCH_LEAGUE_WRONG_SCHEDULE", "今週はリーグ戦がありません。");
     auto& other = *world.career().league[opponentIn(*round[0], 0)];
@@ -89,7 +90,8 @@ static void answer(World& world, const MatchLeagueMatchExecRequest& request, Mat
     reward(world, played, currentLeague(world).terms);
     countTasks(world, fixture, played);
     changeForm(world, played);
-    if (played.own == 0) wearOut(world, GameDef::PRIZE_TYPE_TENANT);
+    bool isAtHome = played.own == 0;
+    if (isAtHome) wearOut(world, GameDef::PRIZE_TYPE_TENANT);
     wearOut(world, GameDef::PRIZE_TYPE_EQUIPMENT);
 
     nextWeek(world.career(), world.master(), round);
@@ -117,12 +119,14 @@ static void answer(World& world, const MatchLeagueMatchExecRequest& request, Mat
 static void answer(World& world, const MatchLeagueMatchResultRequest&, MatchLeagueMatchResultResponse& reply) {
     report(world, GameDef::MATCH_CATEGORY_SCHE_LEAGUE, reply);
     if (!world.career().seasons.empty()) return;
+
+    // Each of the first matches has one more lesson.
     reply.guide_prize = guideOf(world, kRewardGuide, "guide_reward");
     if (world.career().week > 1) reply.guide_result = guideOf(world, kResultGuide, "guide_result");
     if (world.career().week > 2) reply.guide_exp = guideOf(world, kExpGuide, "guide_exp");
 }
 
-// The second career's tell of its tasks too.
+// The menu of the second career also shows what tasks there are against this opponent.
 static void answer(World& world, const ZIzavMatchLeagueMenuRequest& request, ZIzavMatchLeagueMenuResponse& reply) {
     answerAs<MatchLeagueMenuRequest>(world, request, reply);
     showTasksAgainst(world, leagueMatch(world, roundOf(world.career())), reply);
@@ -157,7 +161,7 @@ static void answer(World& world, const MatchExecClientTestRequest& request, Matc
     copySameFields(request, wish);
     wish.htid = Format::number(int64_t(request.htid));
     wish.atid = Format::number(int64_t(request.atid));
-    wish.goal_ridx = -1;
+    wish.goal_ridx = -1;  // anybody may score
     playDebugMatch(world, wish, HomeTeam::Wished, reply);
 }
 
