@@ -94,7 +94,7 @@ static void answer(World& world, const MatchSpNationalTeamEditMenuRequest&, Matc
         reply.player_simple_list.add(line);
     }
 
-    world.ofAccount<SavedNational>().is_called_up = 1;
+    world.ofAccount<SavedNational>().is_called_up = 1;  // from now on, the calendar leads here at once
 }
 
 template <class Reply>

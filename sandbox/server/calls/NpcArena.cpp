@@ -44,8 +44,10 @@ struct ArenaSet {
     int category, gaugeMax, prizeRarity;
     bool hasFever;
 };
-constexpr ArenaSet kDaily = {kDailyEvent, kDailyArenaCategory, 600, 3, false},
-                   kWeekly = {kWeeklyEvent, kWeeklyArenaCategory, 2000, 5, true};
+constexpr ArenaSet kDaily = {
+    .event = kDailyEvent, .category = kDailyArenaCategory, .gaugeMax = 600, .prizeRarity = 3, .hasFever = false};
+constexpr ArenaSet kWeekly = {
+    .event = kWeeklyEvent, .category = kWeeklyArenaCategory, .gaugeMax = 2000, .prizeRarity = 5, .hasFever = true};
 
 // The id of an arena is its grade.
 constexpr struct Arena {
@@ -59,6 +61,7 @@ constexpr struct Arena {
     {"エリートアリーナ", 0, 10, 160, kNoteR},
     {"マスターアリーナ", 4, 12, 240, kProofSilver},
 };
+constexpr int kArenaCount = std::size(kArenas);
 constexpr Task kTasks[] = {Task::TwoGoals, Task::CleanSheet, Task::SevenShots};
 constexpr int kGuide = 471, kExpOfEnergy = 20;
 constexpr int kFeverMax = 100, kFeverOfWin = 35, kFeverMatches = 3, kSpecialHarder = 2;
@@ -68,7 +71,7 @@ constexpr int kBonusRarity = 4, kBonusOfPlayer = 10;
 
 void beginDaily(World& world, ArenaProgress& progress) {
     int term = progress.term;
-    copySameFields(ArenaProgress(), progress);
+    copySameFields(ArenaProgress(), progress);  // begins from nothing
     progress.term = term;
     progress.base_grade = world.career().best_grade;
 }
@@ -168,6 +171,8 @@ void stepFever(ArenaProgress& progress, bool isWon) {
     fever.before_fever_gauge_val = fever.fever_gauge_val;
     fever.before_fever_match_cnt = fever.fever_match_cnt;
     fever.is_before_fever_jackpot = fever.is_fever_jackpot;
+
+    // The match that has just been played was the last of a fever, so the next one is special.
     fever.is_spmatch = fever.is_switched_spmatch = fever.fever_match_cnt == 1;
 
     if (fever.fever_match_cnt > 0) {
@@ -188,7 +193,7 @@ void stepFever(ArenaProgress& progress, bool isWon) {
 // ---- An arena
 
 const Arena& arenaOf(int id) {
-    if (id < 1 || id > int(std::size(kArenas))) refuseUnknown();
+    if (id < 1 || id > kArenaCount) refuseUnknown();
     return kArenas[id - 1];
 }
 
@@ -196,9 +201,14 @@ Stage stageOf(World& world, const ArenaSet& set, int id) {
     auto& arena = arenaOf(id);
     auto& progress = entered(world, set);
     int grade = progress.base_grade + arena.harder + (progress.fever && progress.fever->is_spmatch ? kSpecialHarder : 0);
-    return {set.category, stageTeamId(world, progress.term * 4 + id, grade), arena.name, arena.energy,
-        arena.energy * kExpOfEnergy, {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, arena.energy * kCoinsOfEnergy)},
-        {prizeOf(GameDef::PRIZE_TYPE_ITEM, arena.item, 1)}};
+    int team = progress.term * kArenaCount + id;  // another one in each arena and each term
+    return {.category = set.category,
+        .teamId = stageTeamId(world, team, grade),
+        .title = arena.name,
+        .energy = arena.energy,
+        .exp = arena.energy * kExpOfEnergy,
+        .prizes = {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, arena.energy * kCoinsOfEnergy)},
+        .winPrizes = {prizeOf(GameDef::PRIZE_TYPE_ITEM, arena.item, 1)}};
 }
 
 Ref<SSvNpcArenaInfo> describe(World& world, const ArenaSet& set, int id) {
@@ -219,7 +229,8 @@ Ref<SSvNpcArenaInfo> describe(World& world, const ArenaSet& set, int id) {
     info->emblem_country_id = rival->club->emblem_id;
 
     info->match_prize_list = prizeCells(world, {stage.prizes[0], stage.winPrizes[0]});
-    info->first_prize = prizeCells(world, {prizeOf(GameDef::PRIZE_TYPE_CP, 0, id * (set.hasFever ? 10 : 2))})[0];
+    int cpOfFirstWin = id * (set.hasFever ? 10 : 2);
+    info->first_prize = prizeCells(world, {prizeOf(GameDef::PRIZE_TYPE_CP, 0, cpOfFirstWin)})[0];
     info->is_first_prize_received = entered(world, set).won_arenas.contains(id);
     return info;
 }
@@ -250,7 +261,7 @@ Array<Ref<SSvNpcArenaInfo>> showTop(World& world, const ArenaSet& set, Reply& re
     reply.guide = guideOf(world, kGuide, "guide_npc_arena");
 
     Array<Ref<SSvNpcArenaInfo>> arenas(0);
-    for (int id = 1; id <= int(std::size(kArenas)); ++id) arenas.add(describe(world, set, id));
+    for (int id = 1; id <= kArenaCount; ++id) arenas.add(describe(world, set, id));
     return arenas;
 }
 
@@ -266,7 +277,7 @@ Ref<SSvNpcArenaInfo> showDetail(World& world, const ArenaSet& set, int id, Reply
 }
 
 void playIn(World& world, const ArenaSet& set, int id, const DeckChoice& choice, wire::Record& reply) {
-    auto arena = describe(world, set, id);
+    auto arena = describe(world, set, id);  // as it is before the match, which may change its prizes
     Played& played = playStage(world, stageOf(world, set, id), choice, reply);
 
     bool isWon = isDone(Task::Win, played);

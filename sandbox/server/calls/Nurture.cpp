@@ -144,13 +144,13 @@ static void answer(
 // for the days that offer nothing but matches: without a team, the run would end there.
 static int autoCardOf(World& world, const Array<int>& wishes) {
     enum { Training = 1, Hard, National, Challenge, Ability, Skill, Buff, ToneUp, Recovery, Meal, Random };
-    constexpr int kSaved = 5 * (kStarters - 1);
+    constexpr int kMatchesSaved = 5 * (kStarters - 1);  // enough for five such days
     int playable = 0;
     for (auto& left : runOf(world).playable) playable += left->num;
     Array<int> order(0);
     order.addAll(wishes);
     order.add(National);
-    if (playable > kSaved) order.addAll(Array<int>{Training, Hard, Challenge});
+    if (playable > kMatchesSaved) order.addAll(Array<int>{Training, Hard, Challenge});
     order.addAll(Array<int>{Recovery, Random, Meal, ToneUp, Ability, Skill, Buff, Training, Hard, Challenge});
 
     auto rows = rowsOf(world);
@@ -257,7 +257,9 @@ static void showPoints(World& world, wire::Record& reply) {
     EventNurturePlayerNurturePtMenuResponse menu;
     menu.nurture_pt = run.points;
     menu.setting_id = kPointSetting;
-    menu.player_detail = share(traineeOf(world));  // and where he plays now
+
+    // A copy of his card, which also tells where he plays now.
+    menu.player_detail = share(traineeOf(world));
     auto team = asClub(world, *run.squad);
     auto cards = withPlacedCards(*team, *deckOf(*team, 0), world.master())->player_detail_list;
     if (auto* card = cards.find([&](auto& one) { return one->uniq_id == run.trainee; })) {
@@ -298,7 +300,10 @@ static void answer(
         int wanted = request.req_param.get(type - 1);
         if (wanted < added) refuse("NURTURE_ADD_POINT_EDIT_FRAUD", "今はこの操作はできません。");
         player.pms[type - 1]->vals[0] += (wanted - added) * 1000;
-        while (added < wanted) run.points -= costOfLevel(world, type, ++added);
+        while (added < wanted) {
+            ++added;
+            run.points -= costOfLevel(world, type, added);
+        }
     }
 
     if (run.points < 0) refuse("NURTURE_POINT_NOT_ENOUGH", "育成ポイントが足りません。");
@@ -315,13 +320,13 @@ static void answer(World& world, const EventNurtureOutroMapEndExecRequest&, Even
     bool isOver = saved(world).dest == GameDef::EVENT_NURTURE_DEST_TYPE_OUTRO_MAP_END_EXEC;
     NurtureRun& run = isOver ? runOf(world) : runAt(world, GameDef::EVENT_NURTURE_DEST_TYPE_MAP_VIEW);
 
-    // Else a good player could be had for nothing, again and again. Who has no team left may end on any day.
+    // Whoever still has a team can't stop before the first milestone. Otherwise he could get good players for nothing.
     if (!isOver && !run.rewarded_day && canFieldTeam(run))
         refuse("NURTURE_RESUME_WRONG_SEQ", "育成は、10日目まで続けてください。");
 
     run.is_new_playstyle = run.day >= kDays;
-    traineeOf(world)->ps_id += run.is_new_playstyle;
-    completeStars(*traineeOf(world));  // an older game may have given him his stars
+    if (run.is_new_playstyle) ++traineeOf(world)->ps_id;  // the better one has the next id
+    completeStars(*traineeOf(world));                     // an older version of the game may have given him his stars
     saved(world).dest = GameDef::EVENT_NURTURE_DEST_TYPE_OUTRO_NURTURE_PT_MENU;
     reply.nurture_pt = run.points;
     reply.skit = story(world, "nurture_farewell");

@@ -12,7 +12,9 @@ using namespace nurture;
 namespace {
 
 struct Kind {
-    int type, choosing, overwriting;
+    int type;
+    int choosing;     // the step on which the user chooses a lesson
+    int overwriting;  // the step on which he chooses the slot for it, when none is free
 };
 constexpr Kind kAbility = {GameDef::EVENT_NURTURE_LEARN_TYPE_ABILITY, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_ABILITY_GET_SELECT,
     GameDef::EVENT_NURTURE_DEST_TYPE_CELL_ABILITY_OVERWRITE_SELECT};
@@ -56,7 +58,7 @@ bool take(World& world, const Kind& kind, int id, bool skips) {
     }
 
     run.pending = *taken;
-    run.pending->skit = nullptr;
+    run.pending->skit = nullptr;  // it has been told with the offer
     saved(world).dest = kind.overwriting;
     return true;
 }
@@ -193,7 +195,8 @@ static void answer(
 
 static void answer(
     World& world, const EventNurtureCellCombinationUpSelectRequest&, EventNurtureCellCombinationUpSelectResponse& reply) {
-    showCompanions(world, 1, reply);
+    constexpr int kBonds = 1;
+    showCompanions(world, kBonds, reply);
 }
 
 static void answer(
@@ -206,23 +209,25 @@ static void answer(
 // ---- Something happens
 
 static void answer(World& world, const EventNurtureCellRandomSelectRequest&, EventNurtureCellRandomSelectResponse& reply) {
-    runOf(world);
+    runOf(world);  // refuses when there is no run
     reply.skit = story(world, "nurture_day_off");
     reply.skit->is_send_result = 1;
 }
 
-// The answers are: to train, to rest, and to go out. Who fails gets a few points for having tried.
+// Whoever fails gets a few points for having tried.
 static void answer(World& world, const EventNurtureCellRandomExecRequest& request, EventNurtureCellRandomExecResponse& reply) {
+    enum { Train = 1, Rest, GoOut };
     constexpr int kPoints = 40, kComfort = 10;
     constexpr float kChance = .7f;
     NurtureRun& run = runAt(world, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_RANDOM_SELECT);
 
     bool succeeds = diceOf(run, Chance::Luck, run.day, request.idx).happens(kChance);
-    if (!succeeds || request.idx <= 1) {
+    if (!succeeds || request.idx <= Train) {
         reply.type = GameDef::EVENT_NURTURE_RANDOM_BONUS_NURTURE_PT;
-        run.points += reply.num = succeeds ? kPoints : kComfort;
+        reply.num = succeeds ? kPoints : kComfort;
+        run.points += reply.num;
         reply.info = Format::text("育成ポイントを{0}獲得しました。", reply.num);
-    } else if (request.idx > 2) {
+    } else if (request.idx >= GoOut) {
         reply.type = GameDef::EVENT_NURTURE_RANDOM_BONUS_COMBINATION;
         bond(world, someCompanions(run));
         reply.info = "仲間の連携が良くなりました。";

@@ -73,8 +73,8 @@ Ref<Career> nationalTeam(World& world) {
 
 Fixture fixtureOf(World& world) {
     NurtureRun& run = runOf(world);
-    String title =
-        rowOf(world.master().c3->NurtureCellInfo, &Common::SSvNurtureCellInfoBase::cell_type, std::max(run.cell_type, 1)).name;
+    int cellType = std::max(run.cell_type, 1);  // it is 0 until the first card has been played
+    String title = rowOf(world.master().c3->NurtureCellInfo, &Common::SSvNurtureCellInfoBase::cell_type, cellType).name;
     bool isChallenge = run.cell_type == GameDef::EVENT_NURTURE_MAP_CELL_TYPE_MATCH_CHALLENGE;
 
     Fixture fixture = {
@@ -85,7 +85,7 @@ Fixture fixtureOf(World& world) {
     }
 
     fixture.own = nationalTeam(world);
-    fixture.own->club = share(fixture.own->club);
+    fixture.own->club = share(fixture.own->club);  // a copy, as the user's club keeps its own name
     fixture.own->club->club_name = nameOfCountry(world);
     fixture.own->club->emblem_id = traineeOf(world)->country;
     return fixture;
@@ -111,7 +111,7 @@ Ref<SSvEventNurtureCellMatchInfo> trainingInfo(World& world) {
     auto info = describe<SSvEventNurtureCellMatchInfo>(
         world, todaysOpponent(world), hard ? "勝てば特別なボーナスがあります。" : "腕試しにちょうどいい相手です。");
     info->win_point = hard ? kPointsOfHardWin : kPointsOfWin;
-    info->match_prize_list = cellsOf({prizeOf(GameDef::PRIZE_TYPE_COIN, 0, kCoinsOfWin * (1 + hard))});
+    info->match_prize_list = cellsOf({prizeOf(GameDef::PRIZE_TYPE_COIN, 0, hard ? 2 * kCoinsOfWin : kCoinsOfWin)});
     return info;
 }
 
@@ -237,7 +237,8 @@ static void answer(
     World& world, const EventNurtureCellNormalMatchExecRequest& request, EventNurtureCellNormalMatchExecResponse& reply) {
     NurtureRun& run = runAt(world, GameDef::EVENT_NURTURE_DEST_TYPE_CELL_NORMAL_MATCH_MENU);
     auto info = trainingInfo(world);
-    Played& played = playWithCompanions(world, request.idx, kExpOfMatch * (1 + isHard(run)), reply);
+    int exp = isHard(run) ? 2 * kExpOfMatch : kExpOfMatch;
+    Played& played = playWithCompanions(world, request.idx, exp, reply);
     run.outcome->match_info = info;
     run.outcome->task_list = tasksOf(&played);
     auto prize = played.result->match_prize = New<SSvMatchResultPrize>();
@@ -370,7 +371,7 @@ static void answer(
         graphTypeOf(std::max(reply.team_info_h_list[0]->grade_score, reply.team_info_a_list[0]->grade_score));
 }
 
-static int pointsOfCap(const Played& played) { return kPointsOfCap * (1 + isWon(played)); }
+static int pointsOfCap(const Played& played) { return isWon(played) ? 2 * kPointsOfCap : kPointsOfCap; }
 
 static void answer(
     World& world, const EventNurtureCellNationalMatchExecRequest&, EventNurtureCellNationalMatchExecResponse& reply) {

@@ -189,7 +189,7 @@ static void answer(World& world, const TeamHeadcoachChangeRequest& request, Team
     deck->hc_assistant = coachOf(world, request.id).assistant;
     deck->hc_id = request.id;
     world.did(Deed::ChangedHeadcoach);
-    setAssistant(*deck, 0, nullptr);
+    setAssistant(*deck, 0, nullptr);  // whoever assisted the former manager may not suit this one
     reply.deck = refreshed(world, *deck);
 }
 

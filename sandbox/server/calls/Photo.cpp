@@ -1,3 +1,4 @@
+// Players made from a photo: making one, changing him, and entering him in the squad.
 #include "sandbox/server/rules/Photo.h"
 
 #include "api/ColorDef.h"
@@ -59,7 +60,7 @@ static void showPlayers(World& world, wire::Record& reply) {
 static bool isPhotoItem(World& world, int id) { return world.master().item(id).category == GameDef::ITEM_CATEGORY_RORIZIRODI; }
 
 static void answer(World& world, const RorizirodiMenuRequest&, RorizirodiMenuResponse& reply) {
-    markFound(world, GameDef::MENU_LOCK_TYPE_DUMMY_18);
+    markFound(world, GameDef::MENU_LOCK_TYPE_DUMMY_18);  // the menu of the photo players
     auto& saved = photosOf(world);
     Career& career = world.career();
     showPlayers(world, reply);
@@ -97,7 +98,7 @@ static void answer(World& world, const RorizirodiPlayerCreateBeginRequest& reque
     if (request.item_id && (!isPhotoItem(world, request.item_id) || world.amount(GameDef::PRIZE_TYPE_ITEM, request.item_id) < 1))
         refuse("RORIZIRODI_EDIT_ERROR", "このアイテムは使えません。");
 
-    if (saved.energy == kMostPhotoEnergy) saved.energy_at = world.now();
+    if (saved.energy == kMostPhotoEnergy) saved.energy_at = world.now();  // the wait for the next point begins only now
     --saved.energy;
     saved.item_id = request.item_id;
     reply.rorizirodi_player = saved.making = playerOfFace(world, request.photo_param, request.item_id);
@@ -145,7 +146,8 @@ static void answer(World& world, const RorizirodiPlayerCreateEndRequest& request
     auto player = reply.rorizirodi_player = finished(world, request);
     if (saved.item_id) world.pay(GameDef::PRIZE_TYPE_ITEM, saved.item_id, 1);
     player->uniq_id = world.newUid();
-    player->d_id = player->g_id = kFirstPhotoId + int(player->uniq_id % kFirstPhotoId);  // he is nobody's double
+    // Ids that no other card has, or two players would count as one person.
+    player->d_id = player->g_id = kFirstPhotoId + int(player->uniq_id % kFirstPhotoId);
     saved.players.add(player);
     saved.making = nullptr;
 }
@@ -154,11 +156,16 @@ static void answer(World& world, const RorizirodiPlayerCreateCancelRequest&, Ror
     photosOf(world).making = nullptr;
 }
 
+// The first post of a day brings a point.
 static void answer(World& world, const RorizirodiPostSNSRequest&, RorizirodiPostSNSResponse& reply) {
     auto& saved = photosOf(world);
     reply.old_photo_en = saved.energy;
-    reply.is_add = saved.energy < kMostPhotoEnergy && std::exchange(saved.posted_day, world.today()) != world.today();
-    reply.new_photo_en = saved.energy += reply.is_add;
+    reply.is_add = saved.energy < kMostPhotoEnergy && saved.posted_day != world.today();
+    if (reply.is_add) {
+        ++saved.energy;
+        saved.posted_day = world.today();
+    }
+    reply.new_photo_en = saved.energy;
 }
 
 // ---- Those who have been kept

@@ -80,7 +80,10 @@ static void answer(World& world, const TeamPlayerPlaystyleActiveRequest& request
 }
 
 static void answer(World& world, const TeamPlayerStorageListRequest&, TeamPlayerStorageListResponse& reply) {
-    for (int type : {0, 2, 3, 4}) reply.list.add(describe(world, type));
+    constexpr int kPlaces[] = {GameDef::PLAYER_DATA_IS_UNAVAILABLE_TYPE_NONE,  // the squad
+        GameDef::PLAYER_DATA_IS_UNAVAILABLE_TYPE_STORAGE_1, GameDef::PLAYER_DATA_IS_UNAVAILABLE_TYPE_STORAGE_2,
+        GameDef::PLAYER_DATA_IS_UNAVAILABLE_TYPE_STORAGE_3};
+    for (int place : kPlaces) reply.list.add(describe(world, place));
 }
 
 static void answer(World& world, const TeamPlayerStorageNameSetRequest& request, TeamPlayerStorageNameSetResponse&) {

@@ -43,11 +43,13 @@ static void showBox(World& world, const Request& request, Reply& reply) {
 
 static void receive(World& world, SSvPresent& present, Array<Ref<SSvPrizeResultHeadcoach>>& managers) {
     needRoomFor(world, *present.prize);
-    bool isManager = present.prize->type == GameDef::PRIZE_TYPE_HEADCOACH;
-    if (!isManager) world.give(*present.prize);
-    for (int i = 0; isManager && i < present.prize->num; ++i) {
-        managers.add(New<SSvPrizeResultHeadcoach>());
-        copySameFields(*receiveHeadcoach(world, present.prize->id), *managers.last());
+    if (present.prize->type == GameDef::PRIZE_TYPE_HEADCOACH) {
+        for (int i = 0; i < present.prize->num; ++i) {
+            managers.add(New<SSvPrizeResultHeadcoach>());
+            copySameFields(*receiveHeadcoach(world, present.prize->id), *managers.last());
+        }
+    } else {
+        world.give(*present.prize);
     }
     present.del_flg = 1;
     present.limit_ts = world.now();

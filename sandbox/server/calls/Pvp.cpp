@@ -144,7 +144,7 @@ static void answer(World& world, const PvPArenaMatchMenuRequest& request, PvPAre
     reply.remain_change_user_num = std::max(kFreeChanges - arena.changes, 0);
     reply.change_user_type = reply.remain_change_user_num ? SoManyTimes : ForCoins;
     reply.need_change_user_coin = arenaDivision(arena.division)->need_rematch_coin;
-    reply.menu_timestamp = world.today();
+    reply.menu_timestamp = world.today();  // comes back as `auto_start_timestamp`
 }
 
 static void answer(World& world, const PvPArenaMatchOpponentChangeRequest& request, PvPArenaMatchOpponentChangeResponse& reply) {
@@ -164,18 +164,19 @@ static void answer(World& world, const PvPArenaMatchExecRequest& request, PvPAre
     reply.is_en_natural_recoveried = request.is_auto && request.auto_start_timestamp != world.today();
     if (reply.is_en_natural_recoveried) return;
 
+    // With a new term, the opponent of the menu is gone.
     if (!arena.opponent)
         refuse(request.is_auto ? "PVP_ARENA_FIN_TO_HOME" : "PVP_ARENA_OLD_TERM_MATCHING", "アリーナの集計期間が終わりました。");
     if (arena.en < kMatchCost) refuse("PVP_ARENA_LACK_EN", "BPが足りません。");
 
-    if (arena.en == kBattlePoints) arena.en_at = std::floor(world.now());
+    if (arena.en == kBattlePoints) arena.en_at = std::floor(world.now());  // the wait for the next point begins only now
     arena.en -= kMatchCost;
 
     Played& played = play(world, arenaMatch(world), request, reply);
     arena.gain = gainOf(world, *played.result, arena.chain);
     ArenaGain& gain = *arena.gain;
     gain.opponent = std::exchange(arena.opponent, 0);
-    gain.add_arena_point = std::max(gain.add_arena_point, -arena.point);
+    gain.add_arena_point = std::max(gain.add_arena_point, -arena.point);  // nobody falls below 0
     arena.point += gain.add_arena_point;
     arena.chain = gain.chain_win_num;
     ++arena.played;
@@ -200,8 +201,9 @@ static void answer(World& world, const PvPArenaMatchResultRequest&, PvPArenaMatc
 // The result of a match leads here too. Until the next opponent is drawn, it shows the last one.
 static void answer(World& world, const PvPArenaOpponentTeamInfoRequest&, PvPArenaOpponentTeamInfoResponse& reply) {
     const SavedArena& arena = arenaOf(world);
-    showSquad(
-        world.master(), *rivalClub(world, !arena.opponent && arena.gain ? arena.gain->opponent : opponentOf(world)), 1, reply);
+    bool showsLast = !arena.opponent && arena.gain;
+    int opponent = showsLast ? arena.gain->opponent : opponentOf(world);
+    showSquad(world.master(), *rivalClub(world, opponent), 1, reply);
 }
 
 // ---- The ranking of an event

@@ -145,13 +145,13 @@ static void answer(World& world, const PrivateTournamentTeamOrderCopyFromDeckReq
     reply.deck = withPlacedCards(*club, *club->decks[0], world.master());
 }
 
-static void checkDeck(World& world, const SavedRoom& room, const String& codes) {
+static void checkDeck(World& world, const SavedRoom& room, const String& codePrefix) {
     auto club = lineUp(world, kRoomDeck);
-    if (!club) refuse((codes + "NOT_ENTRIED").c_str(), "チームが登録されていません。");
+    if (!club) refuse((codePrefix + "NOT_ENTRIED").c_str(), "チームが登録されていません。");
     int score = club->decks[0]->team_grade_score;
     if (room.max_team_score > 0 && score > room.max_team_score)
-        refuse((codes + "POWER_OVER").c_str(), "チームの総合力がルームの上限を超えています。");
-    if (score < room.min_team_score) refuse((codes + "POWER_UNDER").c_str(), "チームの総合力がルームの下限に届きません。");
+        refuse((codePrefix + "POWER_OVER").c_str(), "チームの総合力がルームの上限を超えています。");
+    if (score < room.min_team_score) refuse((codePrefix + "POWER_UNDER").c_str(), "チームの総合力がルームの下限に届きません。");
 }
 
 // ---- A room of one's own
@@ -252,7 +252,7 @@ static void answer(World& world, const PrivateTournamentEntryRequest& request, P
 static Ref<SavedRoom> playedRoom(World& world, int64_t id) {
     auto room = roomOf(world, id);
     if (!room->played_at) refuse("DATA_NOT_EXIST", "この試合はまだ行われていません。");
-    room->badge = 0;
+    room->badge = 0;  // the user looks at it now
     return room;
 }
 

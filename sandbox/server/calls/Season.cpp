@@ -51,10 +51,12 @@ static std::string fileOf(World& world, const Career& career, int year) {
     return world.folder() + (&career == world->main_career.get() ? "/main" : "/second") + std::to_string(year) + ".json";
 }
 
-// Every call saves the whole account, and a year may take a day: squads that are seldom looked up again get their own files.
+// Every call saves the whole account, and whoever plays much ends a season a day. So the squads of past seasons, which are seldom
+// looked up again, get files of their own.
 static void shelveSeasons(World& world) {
-    for (auto& career : {world->main_career, world->second_career})
-        for (int i = 0; career && i < career->seasons.size() - 1; ++i) {
+    for (auto& career : {world->main_career, world->second_career}) {
+        if (!career) continue;
+        for (int i = 0; i < career->seasons.size() - 1; ++i) {
             auto whole = career->seasons[i];
             if (whole->player_detail_list.empty()) continue;
             if (!writeTwice(fileOf(world, *career, whole->year), wire::toJson(*whole))) return;
@@ -64,6 +66,7 @@ static void shelveSeasons(World& world) {
             career->seasons[i]->year = whole->year;
             career->seasons[i]->league_result = whole->league_result;
         }
+    }
 }
 
 // None when both of its files are gone or damaged.
@@ -84,7 +87,9 @@ static void answer(World& world, const TeamInfoHistoryListRequest&, TeamInfoHist
         line->year = season->year;
         return line;
     });
-    for (bool isExtended : {false, true}) Championship settled(world, isExtended);
+
+    // Making a championship settles what has ended of it. The history then has its result.
+    for (bool isExtended : {Championship::kWeekly, Championship::kExtended}) Championship settled(world, isExtended);
     reply.trovex_history_list = world.ofAccount<SavedChampionship>().history.copy();
     std::reverse(reply.history_list.begin(), reply.history_list.end());  // the latest is of most interest
     std::reverse(reply.trovex_history_list.begin(), reply.trovex_history_list.end());
@@ -107,8 +112,9 @@ static void answer(
     reply.player_stats_list = world.career().last_season_stats;
 
     auto& leagues = world.master().c4->MatchLeague;
-    auto opened =
-        leagues.where([&](auto& league) { return isOpen(world.career(), *league) && !isOpen(world.career(), *league, 1); });
+    constexpr int kLastSeason = 1;  // so many seasons ago
+    auto opened = leagues.where(
+        [&](auto& league) { return isOpen(world.career(), *league) && !isOpen(world.career(), *league, kLastSeason); });
     if (opened.empty()) return;
 
     reply.league_reveal = New<SSvDivisionAndLeagueReveal>();

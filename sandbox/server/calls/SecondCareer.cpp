@@ -157,7 +157,7 @@ static void answer(
 template <class Reply>
 static void showRentalsInMain(World& world, Reply& reply) {
     auto all = rentalsOf(world);
-    auto slots = std::exchange(all->slot_list, {});
+    auto slots = std::exchange(all->slot_list, {});  // these have another class here, and can't be copied as they are
     copySameFields(*all, reply);
     reply.player_list_zizav = all->player_list_kld;
     reply.slot_list = slots.map([](auto& slot) {

@@ -105,7 +105,9 @@ static void answer(World& world, const ShopCpRequest&, ShopCpResponse& reply) {
 static void answer(World& world, const ShopLimitedOfferRequest&, ShopLimitedOfferResponse& reply) {
     for (auto& product : products()) {
         if (product.kind != Product::Offer) continue;
-        auto icon = prizeOf(GameDef::PRIZE_TYPE_LIMITED_OFFER_ICON_GOLD + reply.items.size() % 2, 0, 1);
+        bool isEven = reply.items.size() % 2 == 0;
+        int color = isEven ? GameDef::PRIZE_TYPE_LIMITED_OFFER_ICON_GOLD : GameDef::PRIZE_TYPE_LIMITED_OFFER_ICON_RAINBOW;
+        auto icon = prizeOf(color, 0, 1);
         auto offer = describe<SSvShopLimitedOfferItem>(world, product, icon);
         offer->can_buy = canBuy(world, product);
         offer->privilege = New<SSvShopLimitedOfferPrivilege>();
@@ -163,6 +165,7 @@ static void answer(World& world, const ShopPremiumPassRequest&, ShopPremiumPassR
 
 // ---- Who may buy what
 
+// With dates as numbers like 20240131, the difference without its last four digits is the age in years.
 static int ageOf(World& world) {
     int64_t today = Format::toWhole(dateText(world.now(), "yyyyMMdd")).value_or(0);
     return int(today - (world->birth_year * 10000 + world->birth_month * 100 + world->birth_day)) / 10000;
@@ -195,14 +198,15 @@ static void answer(World&, const CpProductListRequest&, CpProductListResponse& r
 }
 
 static void answer(World& world, const CpBuyCheckRequest& request, CpBuyCheckResponse& reply) {
+    enum Error { Refused = 1, NeedsBirthday };
     const Product& product = find(request.product_id, "CP_ERROR");
     if (!world->birth_year) {
-        reply.is_cpbuy_error = 2;  // the window that asks for it says why
+        reply.is_cpbuy_error = NeedsBirthday;  // the window that asks for it says why
     } else if (isTooMuch(world, product)) {
-        reply.is_cpbuy_error = 1;
+        reply.is_cpbuy_error = Refused;
         reply.message = "購入限度額を超えています。";
     } else if (!canBuy(world, product)) {
-        reply.is_cpbuy_error = 1;
+        reply.is_cpbuy_error = Refused;
         reply.message = "この商品はもう購入できません。";
     }
 }
@@ -233,7 +237,7 @@ static void answer(World&, const ConfirmIapUnderAgeRequest& request, ConfirmIapU
     reply.item_id = reply.uniq_id = find(request.uuid, "CP_ERROR").id;
 }
 
-// Hands over what has been paid for. No limit counts any more. What the second club can't use waits for the main one.
+// Hands over what has been paid for, so no limit counts any more. What the second club can't use waits for the main one.
 static void credit(World& world, const Product& product, bool toPresents) {
     auto prizes = itemsOf(product);
     prizes.add(prizeOf(GameDef::PRIZE_TYPE_CP, 0, product.bought + product.free));

@@ -99,6 +99,7 @@ static void answer(World& world, const AccountTransferRequest& request, AccountT
     reply.uuid = world->uuid;
 }
 
+// Tries the password on the account that this device has already.
 static void answer(World& world, const CheckAccountTransferRequest& request, CheckAccountTransferResponse&) {
     if (!world.open(request.account) || world->uuid != request.uuid || !world.takeOver(world->transfer_id, request.password))
         refuse("TRANSFER_PASSWORD_DIFFER", "引き継ぎIDまたはパスワードが違います。");
@@ -147,10 +148,12 @@ static void answer(World& world, const LoginAppRequest& request, LoginAppRespons
     copySameFields(request, world.ofAccount<SavedReminders>());
     world->deleted_at = 0;
 
-    reply.user_id = std::stoi(std::string(world->account_id.substr(0, 7)), nullptr, 16);
+    constexpr int kDigits = 7, kHex = 16;  // as many digits as always fit into an int
+    reply.user_id = std::stoi(std::string(world->account_id.substr(0, kDigits)), nullptr, kHex);
     reply.tutorial_seq = world->tutorial_seq;
     if (world->tutorial_seq) {
-        reply.tutorial_skit_list = tutorialSkits(world, world->tutorial_seq > 1);
+        bool isFounded = world->tutorial_seq > 1;
+        reply.tutorial_skit_list = tutorialSkits(world, isFounded);
         reply.tutorial_skit_prize_list = tutorialPrizes(world);
     }
 

@@ -101,7 +101,7 @@ static void answer(World& world, const MatchCoachingSetRequest& request, MatchCo
 
 // ---- Places
 
-// A request that names no plan means the one in use.
+// The place of a plan in the deck's list: 0 for A, 1 for B. A request that names none means the one in use.
 static int planOf(const SSvTeamDeckData& deck, int posType) {
     return (posType ? posType : deck.pos_type) == GameDef::FORMATION_POSITION_TYPE_B;
 }
@@ -115,6 +115,7 @@ static bool mayStand(World& world, const SSvTeamDeckData& deck, int posIdx, int 
 static void answer(World& world, const TeamPositionEditRequest& request, TeamPositionEditResponse& reply) {
     auto& deck = deckIn(world, request);
     auto& places = deck.pos_list[planOf(deck, request.pos_type)];
+    // The goalkeeper, who comes first, can't be moved: the request has places for all others.
     bool isWhole = request.fpos_x_arr.size() == places.size() - 1 && request.fpos_y_arr.size() == places.size() - 1;
     for (int i = 1; i < places.size(); ++i) {
         if (!isWhole || !mayStand(world, deck, i + 1, request.fpos_x_arr[i - 1], request.fpos_y_arr[i - 1]))
@@ -131,7 +132,7 @@ static void answer(World& world, const TeamPositionResetRequest& request, TeamPo
     reply.deck_data = refreshed(world, deck);
 }
 
-// ---- Parts
+// ---- Parts that players have in the team, such as the captain's
 
 // A national team has nobody who gains more experience, and sends one part less.
 static void answer(World& world, const TeamRollSetRequest& request, TeamRollSetResponse& reply) {
@@ -206,7 +207,7 @@ static void showSingleSquad(World& world, Reply& reply) {
 static void dress(World& world, int deck, int64_t player, int number) {
     if (number < GameDef::PLAYER_UNIFORM_NUMBER_MIN || number > GameDef::PLAYER_UNIFORM_NUMBER_MAX)
         refuse("TEAM_PLAYER_UNIFORM_NUM_INVALID", "この背番号は使えません。");
-    world.player(player);
+    world.player(player);  // refuses when he isn't in the squad
     for (auto& shirts : world.career().shirts)
         if (!deck || shirts->deck_idx == deck) giveShirt(*shirts, player, number);
 }
@@ -232,7 +233,7 @@ static void answer(World& world, const TeamPlayerUniformNumberSetRequest& reques
 
 static void answer(
     World& world, const TeamPlayerUniformNumberReleaseRequest& request, TeamPlayerUniformNumberReleaseResponse& reply) {
-    world.player(request.uniq_id);
+    world.player(request.uniq_id);  // refuses when he isn't in the squad
     for (auto& shirts : world.career().shirts)
         if (shirts->deck_idx == request.deck_idx) giveShirt(*shirts, request.uniq_id, 0);
     showShirts(world, request.deck_idx, reply);

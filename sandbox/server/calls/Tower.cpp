@@ -34,7 +34,8 @@ constexpr TermEvent kTower = {.type = GameDef::BATTLE_EVENT_TYPE_TOWER,
     .emblem = "event_emblem_l47000009",
     .refusal = "EVENT_TOWER_FIN_TO_HOME"};
 
-// Areas count from 1, from the lowest on. A stage's id is ten times its area, and its place in kChips from 1.
+// The client calls a stage on an area's map a chip. Areas count from 1, the easiest first, and so do the chips of each. A stage's
+// id is ten times its area plus its chip.
 constexpr const char* kAreas[] = {"港町", "丘の町", "古都", "湖畔の街", "工業都市", "雪の街", "砂漠の都", "天空の街", "王都"};
 constexpr struct Chip {
     const char* name;
@@ -58,7 +59,7 @@ constexpr int kFinal = 4, kFeverChip = 5, kAllMissions = 0b111, kStarsOfArea = 3
 constexpr int kGuide = 472, kMapGuide = 473, kFeverMatches = 3, kFeverFactor = 2;
 enum Fever { MoreExp = 1, MoreItems };
 
-// A story's id is a hundred times its kind, and its area.
+// A story's id is a hundred times its kind plus its area.
 enum Story { BeforeFinal = 1, FeverChoice, AreaCleared, AreaOpened };
 constexpr const char* kStories[] = {"tower_final", "tower_fever", "tower_cleared", "tower_opened"};
 int storyId(Story kind, int area) { return kind * 100 + area; }
@@ -80,6 +81,7 @@ SavedTower& entered(World& world) {
     return tower;
 }
 
+// The missions that have been accomplished, with a bit for each. The lowest is that of the win.
 int& missionsOf(const SavedTower& tower, int area, int chip) { return tower.stars[(area - 1) * kChipCount + chip - 1]; }
 bool isWon(const SavedTower& tower, int area, int chip) { return missionsOf(tower, area, chip) & 1; }
 bool isOpen(const SavedTower& tower, int area) { return area == 1 || isWon(tower, area - 1, kFinal); }
@@ -153,9 +155,14 @@ Stage stageOf(World& world, int area, int chip) {
     StagePrizes winPrizes = {prizeOf(GameDef::PRIZE_TYPE_ITEM, kNotes[levelOf(area)], 1)};
     if (!isWon(tower, area, chip)) winPrizes.insert(0, tickets(1 + levelOf(area)));
 
-    return {GameDef::MATCH_CATEGORY_TOWER_STAGE, stageTeamId(world, area * kChipCount + chip, gradeOf(tower, area, chip)),
-        kAreas[area - 1], 5 + 2 * levelOf(area), expOf(area),
-        {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, (5 + 2 * levelOf(area)) * kCoinsOfEnergy)}, winPrizes};
+    int energy = 5 + 2 * levelOf(area);
+    return {.category = GameDef::MATCH_CATEGORY_TOWER_STAGE,
+        .teamId = stageTeamId(world, area * kChipCount + chip, gradeOf(tower, area, chip)),
+        .title = kAreas[area - 1],
+        .energy = energy,
+        .exp = expOf(area),
+        .prizes = {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, energy * kCoinsOfEnergy)},
+        .winPrizes = winPrizes};
 }
 
 StagePrizes allPrizes(const Stage& stage) {
@@ -222,7 +229,7 @@ Ref<SSvEventAreaChipInfo> describeChip(World& world, int area, int chip) {
     }
 
     info->name = row.name;
-    info->x = area % 2 ? row.x : 50 - row.x;
+    info->x = area % 2 ? row.x : 50 - row.x;  // every other map is mirrored
     info->y = row.y;
 
     int story = storyId(BeforeFinal, area);
@@ -268,13 +275,14 @@ void countMissions(World& world, int area, int chip, const Played& played) {
 
     for (int i = 0; i < 3; ++i) missions |= isDone(kChips[chip - 1].tasks[i], played) << i;
     if (missions == before) return;
+    bool isFirstWin = before == 0;
 
     if (missions == kAllMissions)
         complete(world, GameDef::TOWER_COMPLETE_INFO_TYPE_STAGE_TASK_COMPLETE, area, chip,
             "ステージのミッションをすべて達成しました。", forStageStars(area));
 
-    if (before == 0 && chip == kFeverChip) tower.dramas_due.add(storyId(FeverChoice, area));
-    if (before == 0 && chip == kFinal) {
+    if (isFirstWin && chip == kFeverChip) tower.dramas_due.add(storyId(FeverChoice, area));
+    if (isFirstWin && chip == kFinal) {
         tower.last->area_clear_flg = 1;
         tower.dramas_due.add(storyId(AreaCleared, area));
         if (area < kAreaCount) tower.dramas_due.add(storyId(AreaOpened, area + 1));
@@ -315,6 +323,7 @@ static void answer(World& world, const EventTowerTopRequest&, EventTowerTopRespo
     reply.ticket_num = world.amount(GameDef::PRIZE_TYPE_ITEM, kBoxTicket);
 
     reply.last_area_id = std::max(tower.last_stage_id / 10, 1);
+    // Whoever has cleared an area is shown the next one.
     if (tower.last && tower.last->area_clear_flg) reply.last_area_id = std::min(reply.last_area_id + 1, kAreaCount);
 
     Array<Ref<SSvEventAreaInfo>>* lists[] = {&reply.area_normal, &reply.area_hard, &reply.area_very_hard};

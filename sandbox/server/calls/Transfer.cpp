@@ -23,6 +23,7 @@ static void tie(World& world, const char* service, const String& user, const Str
     world.identify(uuid, secureId);
     String account = world->account_id;
     String login = service + user;
+    // takeOver() opens the account that has this login already. Unless it is this one, the refusal undoes that.
     if (user.empty() || (world.takeOver(login) && world->account_id != account))
         refuse("ACCESS_RESTRICTION", "このログインは別のアカウントで使われています。");
     untie(world, service);

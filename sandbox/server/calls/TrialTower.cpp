@@ -52,6 +52,7 @@ SavedTrialTower& entered(World& world) {
 int newestOpen(const SavedTrialTower& tower) { return std::min(tower.cleared + 1, kStages); }
 int untold(const SavedTrialTower& tower, int story) { return tower.dramas_told.contains(story) ? 0 : story; }
 
+// For the first win. Only special stages have any: CP, or a player every second time.
 StagePrizes firstPrizes(const SavedTrialTower& tower, int number) {
     if (number % kSpecialEvery) return StagePrizes(0);
     if (number % (2 * kSpecialEvery)) return {prizeOf(GameDef::PRIZE_TYPE_CP, 0, 10 * number)};
@@ -60,9 +61,14 @@ StagePrizes firstPrizes(const SavedTrialTower& tower, int number) {
 
 Stage stageOf(World& world, int number) {
     int grade = entered(world).base_grade - 10 + number / 2;
-    return {GameDef::MATCH_CATEGORY_TRIAL_TOWER_STAGE, stageTeamId(world, number, grade), Format::text("ステージ{0}", number),
-        kEnergy, 60 + 10 * number, {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, kEnergy * kCoinsOfEnergy)},
-        {prizeOf(GameDef::PRIZE_TYPE_ITEM, kProofBronze + (number - 1) / 10, 1)}};
+    int proof = kProofBronze + (number - 1) / 10;  // a better one every ten stages
+    return {.category = GameDef::MATCH_CATEGORY_TRIAL_TOWER_STAGE,
+        .teamId = stageTeamId(world, number, grade),
+        .title = Format::text("ステージ{0}", number),
+        .energy = kEnergy,
+        .exp = 60 + 10 * number,
+        .prizes = {prizeOf(GameDef::PRIZE_TYPE_COIN, 0, kEnergy * kCoinsOfEnergy)},
+        .winPrizes = {prizeOf(GameDef::PRIZE_TYPE_ITEM, proof, 1)}};
 }
 
 Stage openStage(World& world, int number) {
@@ -103,7 +109,8 @@ static void answer(World& world, const EventTrialTowerTopRequest&, EventTrialTow
     auto& tower = world.ofAccount<SavedTrialTower>(begin);
     enterTerm(world, tower, kTrial.term(world).number, kRecord);
 
-    bool hasClimbed = std::exchange(tower.cleared_seen, tower.cleared) < tower.cleared;
+    bool hasClimbed = tower.cleared_seen < tower.cleared;  // since the last visit
+    tower.cleared_seen = tower.cleared;
     reply.unlock_stage_flag = hasClimbed && tower.cleared < kStages;
     reply.stage_complete_flag = hasClimbed && tower.cleared == kStages;
     reply.current_stage_no = reply.arrival_stage_no = newestOpen(tower);
@@ -149,7 +156,9 @@ static void answer(World& world, const EventTrialTowerMatchExecRequest& request,
     Played& played = playStage(world, openStage(world, request.stage_no), request, reply);
     reply.stage_no = request.stage_no;
     tower.is_first_clear = isDone(Task::Win, played) && request.stage_no > tower.cleared;
-    if (tower.is_first_clear) award(world, firstPrizes(tower, ++tower.cleared));
+    if (!tower.is_first_clear) return;
+    ++tower.cleared;
+    award(world, firstPrizes(tower, tower.cleared));
 }
 
 static void answer(World& world, const EventTrialTowerMatchResultRequest& request, EventTrialTowerMatchResultResponse& reply) {

@@ -43,14 +43,15 @@ static void answer(World& world, const TutorialHometownSetRequest& request, Tuto
 
 static void answer(World& world, const TutorialTeamEditFixRequest& r, TutorialTeamEditFixResponse& reply) {
     using Kit = TeamEdit::TeamEditUniformSetRequest;
+    constexpr int kHome = 1, kAway = 2;
     answerAs<TeamEdit::TeamEditNameSetRequest>(world, r, reply);
     answerAs<TeamEdit::TeamEditEmblemSetRequest>(world, r, reply);
     answerAs<Kit>(world,
-        Kit(1, r.h_shirt_uni_id, r.h_shirt_color_1, r.h_shirt_color_2, r.h_shirt_color_3, r.h_pants_uni_id, r.h_pants_color_1,
+        Kit(kHome, r.h_shirt_uni_id, r.h_shirt_color_1, r.h_shirt_color_2, r.h_shirt_color_3, r.h_pants_uni_id, r.h_pants_color_1,
             r.h_pants_color_2, r.h_pants_color_3, r.h_sox_uni_id, r.h_sox_color_1, r.h_sox_color_2, r.h_sox_color_3),
         reply);
     answerAs<Kit>(world,
-        Kit(2, r.a_shirt_uni_id, r.a_shirt_color_1, r.a_shirt_color_2, r.a_shirt_color_3, r.a_pants_uni_id, r.a_pants_color_1,
+        Kit(kAway, r.a_shirt_uni_id, r.a_shirt_color_1, r.a_shirt_color_2, r.a_shirt_color_3, r.a_pants_uni_id, r.a_pants_color_1,
             r.a_pants_color_2, r.a_pants_color_3, r.a_sox_uni_id, r.a_sox_color_1, r.a_sox_color_2, r.a_sox_color_3),
         reply);
     reply.tutorial_skit_list = tutorialSkits(world);
@@ -103,6 +104,7 @@ static void answer(World& world, const TutorialTeamTopRequest& request, Tutorial
     answerAs<Team::TeamTopRequest>(world, request, reply);
 }
 
+// This call sets nothing: it only asks for the decks.
 static void answer(World& world, const TutorialTeamOrderSetRequest& request, TutorialTeamOrderSetResponse& reply) {
     answerAs<Team::TeamTopRequest>(world, request, reply);
 }

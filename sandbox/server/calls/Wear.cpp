@@ -13,11 +13,13 @@ using namespace Palvo::HttpRequest::Wear;
 
 namespace sandbox {
 
+constexpr int kMostSold = 30;  // at once
+
 static void answer(World& world, const UserWearListRequest&, UserWearListResponse& reply) {
     reply.wears = closetOf(world);
     reply.equip_list = wornOf(world);
     reply.item_list = world.career().items;
-    reply.selected_retirement_num_at_once = 30;
+    reply.selected_retirement_num_at_once = kMostSold;
     reply.wear_count_max = {kMostWears, kMostWears, kMostWears};
 }
 
@@ -61,6 +63,7 @@ static void giveAway(World& world, const Array<int64_t>& pieces) {
 
 // Each piece that is used up is worth a level.
 static void answer(World& world, const WearImproveRequest& request, WearImproveResponse& reply) {
+    // No reference, since giveAway() moves the pieces in their list. A copy shares the values, so the user's own piece changes.
     Piece piece = pieceOf(world, request.wear_id);
     auto& kind = rowOf(world, piece);
 
