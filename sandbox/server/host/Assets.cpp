@@ -15,13 +15,14 @@ void checkAssets() {
 }
 
 std::string assetFor(const std::string& path) {
-    constexpr int kLanguage = 2;
+    constexpr int kLanguage = 2;  // the place of the language in the path; what follows it names the file
     Array<String> parts = String(path).split("/");
     std::string name;
     for (int i = kLanguage; i < parts.size(); ++i) {
         if (!files::isPlainName(parts[i])) return {};
         if (i > kLanguage) name += "/" + std::string(parts[i]);
     }
+    // Only pictures with words lie in the folder of a language.
     for (auto& folder : {hostFolder() + "/" + std::string(parts.get(kLanguage)), hostFolder()})
         if (files::size(folder + name) >= 0) return folder + name;
     return "";

@@ -40,7 +40,7 @@ struct ByPath {
         }
         for (const Answer& answer : allAnswers()) {
             const wire::Table& table = answer.request()->GetTable();
-            requests[table.call->path] = &table;
+            requests[table.call->path] = &table;  // two calls may have the same path: the one that is answered counts
             if (!answers.emplace(table.call->path, answer).second) logError("two files in calls/ answer ", table.call->path);
         }
     }
@@ -80,10 +80,9 @@ static void run(World& world, const wire::Record& request, wire::Record& reply) 
     std::string_view path = request.GetTable().call->path;
     if (auto own = calls().answers.find(path); own != calls().answers.end()) return own->second.run(world, request, reply);
     auto main = calls().mainCalls.find(path);
-    if (main == calls().mainCalls.end() && answerForSquad(world, request, reply)) return;
-    if (main == calls().mainCalls.end())
-        refuse("DATA_NOT_EXIST", world.sentence("この機能はまだ用意されていません。", String(path)));
-    answerAs(world, *Ref<wire::Record>(main->second->make()), request, reply);
+    if (main != calls().mainCalls.end()) return answerAs(world, *Ref<wire::Record>(main->second->make()), request, reply);
+    if (answerForSquad(world, request, reply)) return;
+    refuse("DATA_NOT_EXIST", world.sentence("この機能はまだ用意されていません。", String(path)));
 }
 
 void answerAs(World& world, const wire::Record& other, const wire::Record& request, wire::Record& reply) {
@@ -94,7 +93,8 @@ void answerAs(World& world, const wire::Record& other, const wire::Record& reque
     copySameFields(*told, reply);
 }
 
-// These calls are the same in both careers, as are those that hand over a purchase.
+// The client sends these calls in both careers, and also those that hand over a purchase. They are about the career at whose
+// home the user is.
 constexpr std::string_view kPurchase = "iap/Complete";
 constexpr std::string_view kOfBothCareers[] = {
     "MarketBuyExec.do",

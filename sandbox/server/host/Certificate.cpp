@@ -13,7 +13,7 @@
 namespace sandbox {
 namespace {
 
-// It holds whatever the clock says, which may be put right while the game runs.
+// A certificate is valid whatever the clock says, since that may be put right while the game runs.
 constexpr const char *kFirstMoment = "19700101000000Z", *kLastMoment = "99991231235959Z";
 
 struct Freed {
@@ -50,13 +50,13 @@ void extend(X509* certificate, int kind, const char* value) {
     need(extension && X509_add_ext(certificate, extension.get(), -1) == 1, value);
 }
 
-Owned<X509> named(const char* name, EVP_PKEY* key) {
+Owned<X509> newCertificate(const char* name, EVP_PKEY* key) {
     Owned<X509> made(X509_new());
     uint8_t serial[8];
     need(RAND_bytes(serial, sizeof serial) == 1, "a number");
     std::unique_ptr<BIGNUM, void (*)(BIGNUM*)> number(BN_bin2bn(serial, sizeof serial, nullptr), BN_free);
     BN_to_ASN1_INTEGER(number.get(), X509_get_serialNumber(made.get()));
-    X509_set_version(made.get(), 2);
+    X509_set_version(made.get(), 2);  // which stands for version 3
     ASN1_TIME_set_string_X509(X509_getm_notBefore(made.get()), kFirstMoment);
     ASN1_TIME_set_string_X509(X509_getm_notAfter(made.get()), kLastMoment);
     X509_set_pubkey(made.get(), key);
@@ -75,11 +75,11 @@ void makeIn(const std::string& folder) {
     Owned<EVP_PKEY> authorityKey(EVP_EC_gen("P-256"));
     Owned<EVP_PKEY> key(EVP_EC_gen("P-256"));
     need(authorityKey && key, "keys");
-    auto authority = named("Local game server's authority", authorityKey.get());
+    auto authority = newCertificate("Local game server's authority", authorityKey.get());
     extend(authority.get(), NID_basic_constraints, "critical,CA:TRUE,pathlen:0");
     extend(authority.get(), NID_key_usage, "critical,keyCertSign");
     sign(authority.get(), authority.get(), authorityKey.get());
-    auto server = named("Local game server", key.get());
+    auto server = newCertificate("Local game server", key.get());
     extend(server.get(), NID_subject_alt_name, "IP:127.0.0.1,DNS:localhost");
     sign(server.get(), authority.get(), authorityKey.get());
     bool good = files::writeSealed(folder + "/authority.pem", pem(authority.get())) &&
@@ -106,7 +106,7 @@ bool isGood(const Certificate& found) {
     Owned<EVP_PKEY> key(PEM_read_bio_PrivateKey(readerOf(found.pem).get(), nullptr, nullptr, nullptr));
     bool good = server && authority && key && X509_check_private_key(server.get(), key.get()) == 1 &&
                 isValidBy(server.get(), authority.get()) && isValidBy(authority.get(), authority.get());
-    ERR_clear_error();
+    ERR_clear_error();  // or the next use of the library would find what has failed here
     return good;
 }
 
@@ -115,7 +115,7 @@ bool isGood(const Certificate& found) {
 Certificate certificateIn(const std::string& folder) {
     std::string authority = folder + "/authority.pem";
     files::Sealed server = files::readSealed(folder + "/server.pem");
-    // Other libraries refuse some damages that this one doesn't see.
+    // The check sums show every damage. This library overlooks some for which that of the client refuses a certificate.
     bool areWhole = server.isWhole && files::readSealed(authority).isWhole;
     if (areWhole && isGood({authority, server.text})) return {authority, server.text};
 

@@ -17,7 +17,8 @@ FolderLock::FolderLock(const std::string& folder) {
     if (mFile < 0) throw std::system_error(errno, std::generic_category(), "cannot write to " + folder);
     mFolder = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
     int error = flock(mFile, LOCK_EX | LOCK_NB) == 0 ? 0 : errno;
-    // The file may have been removed while a server runs. Not every file system locks folders.
+    // If the file has been removed while a server runs, only the folder is still locked. Not every file system can lock folders,
+    // so any other error is no reason to stop.
     if (!error && flock(mFolder, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) error = errno;
     if (!error) return;
 

@@ -57,7 +57,7 @@ struct Caller {
     int calls = 0;
 };
 
-// The first half, then an end that is none.
+// Sends the first half of a body, and then breaks off.
 ssize_t readHalf(void* body, uint64_t from, char* to, size_t room) {
     std::string_view half(*static_cast<std::string*>(body));
     half = half.substr(0, half.size() / 2);
@@ -85,10 +85,11 @@ struct Https::Daemon {
     sockaddr_in address{};
     int door = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
     rlim_t mostOpen = connectionsAllowed();
-    rlim_t mostCallers = std::min(kMostCallers, mostOpen / 2);  // or those that are ended would keep new ones out
-    MHD_Daemon *secure = nullptr, *open = nullptr;
+    // Half of them at most: those that are ended hold their file a while longer, and would keep new ones out.
+    rlim_t mostCallers = std::min(kMostCallers, mostOpen / 2);
+    MHD_Daemon *secure = nullptr, *plain = nullptr;  // for HTTPS and HTTP
     std::thread porter;
-    std::mutex lock;
+    std::mutex lock;  // for the three lists below
     std::vector<MHD_Connection*> silent;
     std::vector<Caller*> callers;  // the oldest first
     std::set<int> sockets;         // of all that the library has been given and has not closed yet
@@ -105,7 +106,7 @@ struct Https::Daemon {
         exchange.incoming.session = session ? session : "";
         const char* language = MHD_lookup_connection_value(connection, MHD_HEADER_KIND, "Accept-Language");
         exchange.incoming.language = language ? language : "";
-        exchange.incoming.isOpen = !MHD_get_connection_info(connection, MHD_CONNECTION_INFO_PROTOCOL);
+        exchange.incoming.isPlain = !MHD_get_connection_info(connection, MHD_CONNECTION_INFO_PROTOCOL);
         exchange.incoming.isFirst = countCall(connection) == 1;
 
         Outgoing out;
@@ -171,14 +172,14 @@ struct Https::Daemon {
     // Each new connection shows by its first byte how it speaks. When too many say nothing, the oldest must go.
     void sortConnections() {
         constexpr int kForEver = -1;
-        std::vector<pollfd> waiting = {{door, POLLIN, 0}};
+        std::vector<pollfd> waiting = {{door, POLLIN, 0}};  // behind the door, those that have not said anything yet
         while (!isEnding) {
             // Others can come faster than the library ends them. They wait outside, and the game among them gets its turn.
             bool mustWait = isFull();
             waiting[0].events = mustWait ? 0 : POLLIN;
             poll(waiting.data(), waiting.size(), mustWait ? kUntilSomeEnd : kForEver);
 
-            for (size_t i = waiting.size(); --i > 0;) {
+            for (size_t i = waiting.size() - 1; i > 0; --i) {  // from the end, as some are taken out
                 if (!waiting[i].revents) continue;
                 handOver(waiting[i].fd);
                 waiting.erase(waiting.begin() + long(i));
@@ -198,8 +199,9 @@ struct Https::Daemon {
         constexpr char kHandshake = 22;
         char first = 0;
         recv(connection, &first, 1, MSG_PEEK | MSG_DONTWAIT);
-        auto* daemon = first == kHandshake ? secure : open;
+        auto* daemon = first == kHandshake ? secure : plain;
         {
+            // Noted first, since the library may be done with it before MHD_add_connection() returns.
             std::lock_guard guard(lock);
             sockets.insert(connection);
         }
@@ -215,10 +217,10 @@ struct Https::Daemon {
             isEnding = true;
             for (auto* connection : silent) MHD_resume_connection(connection);
         }
-        shutdown(door, SHUT_RDWR);
+        shutdown(door, SHUT_RDWR);  // wakes sortConnections()
         porter.join();
         MHD_stop_daemon(secure);
-        MHD_stop_daemon(open);
+        MHD_stop_daemon(plain);
     }
 };
 
@@ -270,7 +272,7 @@ Https::Https(const Certificate& certificate, Handler handler) : mDaemon(new Daem
     const char* pem = certificate.pem.c_str();
     mDaemon->listen();
     mDaemon->secure = start(MHD_USE_TLS, MHD_OPTION_HTTPS_MEM_CERT, pem, MHD_OPTION_HTTPS_MEM_KEY, pem);
-    mDaemon->open = start(0);
+    mDaemon->plain = start(0);
     mDaemon->porter = std::thread(&Daemon::sortConnections, mDaemon.get());
 }
 

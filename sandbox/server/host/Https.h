@@ -14,7 +14,7 @@ struct Incoming {
     std::string session;  // the cookie
     // Whether it is the first on its connection: any other is sent again by the client itself when it is cut off.
     bool isFirst = false;
-    bool isOpen = false;   // whether it came by plain HTTP
+    bool isPlain = false;  // whether it came by plain HTTP
     std::string language;  // the language in which a page is asked for: "en"
 };
 

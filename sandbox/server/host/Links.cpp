@@ -25,7 +25,8 @@ std::string escaped(const std::string& text, std::string_view special, char with
     return made;
 }
 
-// The desktop first takes a value apart, then its words. Some desktops understand no quotes, so others have none.
+// A desktop first undoes the escapes of the whole value, and then those within the quotes of each word. Some desktops understand
+// no quotes, so only a word that needs them has any.
 std::string quoted(const std::string& word) {
     auto isPlain = [](char c) { return std::isalnum(uint8_t(c)) || std::string_view("/._-+").find(c) != std::string_view::npos; };
     if (std::ranges::all_of(word, isPlain)) return word;
@@ -42,7 +43,7 @@ void registerLinks(const std::vector<std::string>& command) {
     std::string place = std::filesystem::path(files::dataFolder()).parent_path() / "applications";
     std::string path = place + "/palvo.desktop";
     if (files::read(path) == entry || !files::write(path, entry)) return;
-    // Desktops that look links up in a cache have this program.
+    // Some desktops look up in a cache which program opens a link. They have this program, which renews it.
     const char* refresh[] = {"update-desktop-database", "--quiet", place.c_str(), nullptr};
     pid_t child;
     if (posix_spawnp(&child, refresh[0], nullptr, nullptr, const_cast<char**>(refresh), environ) == 0) waitpid(child, nullptr, 0);

@@ -10,11 +10,11 @@ namespace sandbox {
 
 static const std::string kPages = tablePath("server/pages.tsv");
 
-// The game has a look of its own.
+// How pages look in a browser. In the game, they get their look from it.
 constexpr const char* kLook = R"(<meta name="viewport" content="width=device-width">
 <style>body { font: 1.1em sans-serif; max-width: 36em; margin: 2em auto; padding: 0 1em } a { display: block }</style>)";
 
-// Bodies are read as ASCII.
+// What the consent service sends. The client reads it as ASCII, so it must not hold anything else.
 static std::string consentDocument(const std::string& query, const std::string& pages) {
     if (query.find("action=legals-version") != query.npos) return R"({"L":2,"C":1})";
     if (query.find("action=agegate") != query.npos)
@@ -42,8 +42,8 @@ std::optional<std::string> pageFor(const Incoming& in, const std::string& pages)
     if (row.empty()) return {};
 
     auto parts = row.replace("{pages}", pages).replace("{message}", String(pages).replace("http://", "webview://")).split("|");
-    String look = in.isOpen ? kLook : "";
-    String heading = in.isOpen ? "<h1>" + parts[0] + "</h1>" : String("");
+    String look = in.isPlain ? kLook : "";
+    String heading = in.isPlain ? "<h1>" + parts[0] + "</h1>" : String("");
     return std::string("<!DOCTYPE html><html><head><meta charset=\"utf-8\"><title>" + parts[0] + "</title>" + look +
                        "</head><body>" + heading + parts[1] + "</body></html>");
 }

@@ -33,14 +33,14 @@ const std::string kSettings = tablePath("settings");
 constexpr std::string_view kRegistration = "RegistAccount.do", kLogin = "Login.do";
 
 const std::map<std::string, Outgoing, std::less<>> kFaults = {
-    {"cut", {R"({"res_code":0,"msg":"This is not the whole reply, only its first half."})", "", 200, Outgoing::Cut}},
-    {"dead", {"", "", 200, Outgoing::Closed}},
-    {"error", {"<html><body>Service Unavailable</body></html>", "", 503}},
+    {"cut", {.body = R"({"res_code":0,"msg":"This is not the whole reply, only its first half."})", .end = Outgoing::Cut}},
+    {"dead", {.end = Outgoing::Closed}},
+    {"error", {.body = "<html><body>Service Unavailable</body></html>", .status = 503}},
     {"gzip", {"\x1F\x8B, and then no gzip data"}},
-    {"lost", {R"({"res_code":0,"msg":"The call was answered, but its reply broke off."})", "", 200, Outgoing::Cut}},
+    {"lost", {.body = R"({"res_code":0,"msg":"The call was answered, but its reply broke off."})", .end = Outgoing::Cut}},
     {"maintenance", {R"({"res_code":-4,"msg":"ただいまメンテナンス中です。"})"}},
     {"page", {"<html><body>It works!</body></html>"}},
-    {"stall", {"", "", 200, Outgoing::Silence}},
+    {"stall", {.end = Outgoing::Silence}},
     {"update", {R"({"res_code":-8,"msg":"新しいバージョンがあります。"})"}},
 };
 
@@ -51,10 +51,10 @@ bool isKnown(const std::string& what) { return what.starts_with("{") || kFaults.
 
 struct Fault {
     std::string what;
-    size_t every = 1;  // so many calls
+    size_t every = 1;  // with 13, only every thirteenth call gets it
 };
 
-// "stall every 13". A reply may have the word in its own texts.
+// "stall every 13". Where a reply goes on behind the word, the word is part of its texts.
 Fault faultOf(const std::string& line) {
     constexpr std::string_view kEvery = " every ";
     size_t end = line.rfind(kEvery);
@@ -63,11 +63,13 @@ Fault faultOf(const std::string& line) {
     return {line.substr(0, end), size_t(std::max<int64_t>(number, 1))};
 }
 
-// The field string that the key was used for; none when it was another key.
+// What a call has sent, with its fields decrypted; none when they weren't signed with this key.
 std::optional<std::string> verified(std::string_view sent, std::string_view key) {
-    if (!sent.starts_with("param=")) return {};
-    std::string fields = Connection::Decrypt(sent.substr(6));
-    if (Connection::Encrypt(fields, key) != sent.substr(6)) return {};
+    constexpr std::string_view kParam = "param=";
+    if (!sent.starts_with(kParam)) return {};
+    std::string_view encrypted = sent.substr(kParam.size());
+    std::string fields = Connection::Decrypt(encrypted);
+    if (Connection::Encrypt(fields, key) != encrypted) return {};
     return fields;
 }
 
@@ -127,7 +129,7 @@ struct Server::Desk {
         bool isFromGame = in.path.starts_with(secret);
         if (isFromGame) in.path.erase(0, secret.size());
         if (auto page = pageFor(in, world.pages)) return {*page};
-        if (!isFromGame || in.isOpen || in.path.starts_with("pages/")) return {"", "", 404};
+        if (!isFromGame || in.isPlain || in.path.starts_with("pages/")) return {"", "", 404};
         if (in.path.starts_with(kAssets)) return asset(in);
 
         readClock();
@@ -136,11 +138,12 @@ struct Server::Desk {
             if (!request) refuse("DATA_NOT_EXIST", world.sentence("このアドレスはありません。", in.path));
             receive(in, *request);
 
-            std::string next = takeNext(in);
-            if (next == "lost") replyOnce(in, *request);
-            if (auto fault = kFaults.find(next); fault != kFaults.end()) return fault->second;
+            // What this call is to get in place of its reply: the name of a fault, another reply, or nothing.
+            std::string instead = takeNext(in);
+            if (instead == "lost") replyOnce(in, *request);  // the call is done, and only its reply is lost
+            if (auto fault = kFaults.find(instead); fault != kFaults.end()) return fault->second;
 
-            Outgoing out{next.empty() ? replyOnce(in, *request) : scriptedReply(*request, next, world)};
+            Outgoing out{instead.empty() ? replyOnce(in, *request) : scriptedReply(*request, instead, world)};
             out.session = std::exchange(world.cookie, "");
             if (out.body.size() > kWorthPacking) out.body = packGzip(out.body);
             return out;
@@ -165,16 +168,16 @@ struct Server::Desk {
         return text;
     }
 
-    // Whoever logs in has got what he waited for. Without a session, the registration of the next newcomer may look the same,
-    // and must not get this club.
+    // Whoever logs in waits for no earlier reply any more. That to his registration must go: as registrations have no session, that
+    // of the next newcomer may look the same, and would get this club.
     void forgetReplies(const String& account) {
         std::erase_if(replies, [&](const Reply& one) { return one.account == account; });
     }
 
-    // A fault that was asked for names the file that it is for.
+    // Faults of files are asked for by the name of the file, without its folders.
     Outgoing asset(const Incoming& in) {
         std::string file = assetFor(in.path.substr(kAssets.size()));
-        auto fault = kFaults.find(takeNext({in.path.substr(in.path.rfind('/') + 1), "", "", in.isFirst}));
+        auto fault = kFaults.find(takeNext({.path = in.path.substr(in.path.rfind('/') + 1), .isFirst = in.isFirst}));
         if (fault == kFaults.end()) return {.status = file.empty() ? 404 : 200, .file = file};
         Outgoing out = fault->second;
         if (out.end == Outgoing::Cut) out.body = files::read(file).value_or("");
@@ -201,6 +204,7 @@ struct Server::Desk {
         for (size_t i = 0; i < waiting.size(); ++i) {
             if (!isMeant(waiting[i].first, in.path)) continue;
             std::string what = waiting[i].second;
+            // On a connection that was used before, the client sends a dead call again by itself. It must be dead then, too.
             if (what != "dead" || in.isFirst) waiting.erase(waiting.begin() + long(i));
             return what;
         }

@@ -50,11 +50,14 @@ std::string counted(const std::string& text, int language) {
 // Names are made of two words: "佐伯 蓮", whose given name comes first in English, and "東雲ローヴァーズ".
 std::string joined(const std::string& text, int language) {
     for (size_t i = 1; i < text.size(); ++i) {
-        if ((text[i] & 0xC0) == 0x80) continue;
+        bool isWithinSign = (text[i] & 0xC0) == 0x80;  // as UTF-8 marks it
+        if (isWithinSign) continue;
+
+        bool isBlank = text[i] == ' ';
         std::string first = known(text.substr(0, i), language);
-        std::string second = known(text.substr(i + (text[i] == ' ')), language);
+        std::string second = known(text.substr(isBlank ? i + 1 : i), language);
         if (first.empty() || second.empty()) continue;
-        return text[i] == ' ' && language == kEnglish ? second + " " + first : first + second;
+        return isBlank && language == kEnglish ? second + " " + first : first + second;
     }
     return "";
 }
@@ -105,7 +108,7 @@ String translated(const String& text, int language) {
 }
 
 Ref<wire::Record> translated(const wire::Record& record, int language) {
-    Ref<wire::Record> copy = wire::copied(record, true);
+    Ref<wire::Record> copy = wire::copied(record, wire::kDeep);
     translate(*copy, language);
     return copy;
 }
