@@ -104,7 +104,7 @@ String World::lossOf(const String& id, const String& secureId) {
     bool isAccount = id.size() == kIdLength && Format::hexToWhole(id);
     if (!isAccount || open(id)) return {};
 
-    // Whoever only lacks the right to read it must not get another one.
+    // A club that is there and only can't be read isn't lost: no other one may take its place.
     bool isThere = false;
     for (auto& place : {fileOf(id), fileOf(id) + ".copy"}) {
         if (!files::exists(place)) continue;
@@ -150,6 +150,7 @@ void World::beginAgain(const String& id, const String& uuid) {
 
 // ---- Who somebody is
 
+// As the client works it out.
 static String secureIdOf(const String& account) {
     return String(digest::toHex(digest::md5((account + account + Palvo::Base::ConstParam::s_LOGIN_DIGEST_SALT()).view())))
         .upper();
@@ -211,7 +212,7 @@ void World::save() {
 }
 
 void World::transact(Mode mode, const std::function<void()>& change) {
-    storeStates();
+    storeStates();  // so that the copy has the records of the features, too
     Open before{clone(mOpen.account), mOpen.savedText};
     Ref<Played> playedBefore = played;
 

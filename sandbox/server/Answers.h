@@ -13,7 +13,7 @@
 //     }
 //
 // After the last of them, ANSWERS(UserCalls, HomeCalls) registers them: it names the tables of src/api that have the calls.
-#pragma clang diagnostic error "-Wunused-function"  // an answer whose table ANSWERS doesn't name
+#pragma clang diagnostic error "-Wunused-function"  // finds an answer whose table ANSWERS doesn't name
 
 namespace sandbox {
 

@@ -23,7 +23,7 @@
 static int serveOne(char** program, const sigset_t& signals) {
     pid_t client = fork();
     if (client == 0) {
-        prctl(PR_SET_PDEATHSIG, SIGTERM);
+        prctl(PR_SET_PDEATHSIG, SIGTERM);  // the client ends with its server
         pthread_sigmask(SIG_UNBLOCK, &signals, nullptr);
         execvp(program[0], program);
         perror(program[0]);
@@ -51,10 +51,7 @@ static void openByLinks(char** program) {
     sandbox::registerLinks({"env", "-C", fs::current_path(), fs::read_symlink("/proc/self/exe"), fs::absolute(program[0])});
 }
 
-// The game that runs gets the link; it has a server.
-static bool handsOver(char** program) {
-    return has(program, "://") && !has(program, "--offscreen") && setenv("PALVO_OTHER_RUNS", "1", 1) == 0;
-}
+static bool isOpenedByLink(char** program) { return has(program, "://") && !has(program, "--offscreen"); }
 
 static int serveAll(const sandbox::Server& server, const sigset_t& signals) {
     std::printf("%s\ntrusted through %s\n", server.root().c_str(), server.authority().c_str());
@@ -82,7 +79,8 @@ static void tell(const std::exception& error, char** program) {
 
 int main(int argc, char** argv) try {
     engine::reportCrashes();
-    sigset_t signals;  // no thread of the server's is to get them
+    // No thread of the server's is to get these signals. SIGTERM ends a server with a game at once, and the game with it.
+    sigset_t signals;
     sigemptyset(&signals);
     sigaddset(&signals, SIGINT);
     if (argc == 1) sigaddset(&signals, SIGTERM);
@@ -97,7 +95,12 @@ int main(int argc, char** argv) try {
     if (argc > 1) openByLinks(argv + 1);
     return argc > 1 ? serveOne(argv + 1, signals) : serveAll(server, signals);
 } catch (const std::exception& error) {
-    if (dynamic_cast<const sandbox::FolderInUse*>(&error) && handsOver(argv + 1)) execvp(argv[1], argv + 1);
+    bool isInUse = dynamic_cast<const sandbox::FolderInUse*>(&error);
+    if (isInUse && isOpenedByLink(argv + 1)) {
+        // This client needs no server: it only hands the link over to the game that runs already.
+        setenv("PALVO_OTHER_RUNS", "1", 1);
+        execvp(argv[1], argv + 1);
+    }
     tell(error, argv + 1);
     return 1;
 }
