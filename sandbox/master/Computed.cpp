@@ -22,8 +22,9 @@ namespace {
 using namespace Palvo::HttpRequest;
 using namespace Palvo::HttpRequest::Common;
 
+// Adds an empty record.
 template <class T>
-T& more(Array<Ref<T>>& list) {
+T& addTo(Array<Ref<T>>& list) {
     list.add(New<T>());
     return *list.last();
 }
@@ -38,9 +39,10 @@ int posDetail(int line, int last, int i, int count) {
         GameDef::POS_DETAIL_LMF, line == 1 ? GameDef::POS_DETAIL_DMF : GameDef::POS_DETAIL_OMF, GameDef::POS_DETAIL_RMF};
     bool hasWings = count > (line == 0 ? 3 : 2);
 
-    int side = 1;
-    if (hasWings && i == 0) side = 0;
-    if (hasWings && i == count - 1) side = 2;
+    enum { Left, Centre, Right };
+    int side = Centre;
+    if (hasWings && i == 0) side = Left;
+    if (hasWings && i == count - 1) side = Right;
 
     if (line == 0) return kBack[side];
     return line == last ? kFront[side] : middle[side];
@@ -48,26 +50,31 @@ int posDetail(int line, int last, int i, int count) {
 
 // "4-4-2" has three lines between row 15, before the own goal, and row 3.
 void placePlayers(SSvFormationBase& formation) {
+    constexpr int kCentre = 10;
+    constexpr int kWidths[] = {0, 0, 6, 16, 18, 20, 20};  // of a line, by the number of its players
     auto lines = formation.name.split("-").map([](String& text) { return int(Format::toWhole(text).value_or(0)); });
     int last = lines.size() - 1;
     for (int line = 0; line <= last; ++line) {
-        for (int i = 0, count = lines[line]; i < count; ++i) {
-            auto& place = more(formation.pos_xy_list);
+        int count = lines[line];
+        int width = kWidths[count];
+        for (int i = 0; i < count; ++i) {
+            auto& place = addTo(formation.pos_xy_list);
             place.pos_detail_id = posDetail(line, last, i, count);
-            auto& spot = more(place.pos_list);
-            constexpr int widths[] = {0, 0, 6, 16, 18, 20, 20};
-            int width = widths[count];
-            spot.pos_x = count == 1 ? 10 : 10 - width / 2 + i * width / (count - 1);
-            spot.pos_y = 15 - line * 12 / last + (count < 6 ? 0 : i % 2 ? 2 : -1);  // six don't fit in one row
+            auto& spot = addTo(place.pos_list);
+            spot.pos_x = count == 1 ? kCentre : kCentre - width / 2 + i * width / (count - 1);
+            spot.pos_y = 15 - line * 12 / last;
+            if (count >= 6) spot.pos_y += i % 2 ? 2 : -1;  // six don't fit in one row
         }
     }
 }
 
 // Everybody may move three cells to each side and two up and down.
 void addAreas(Master& master, const SSvFormationBase& formation) {
-    auto& area = more(master.c5->PosIdxArea);
+    auto& area = addTo(master.c5->PosIdxArea);
     area.form_type = formation.formation_type;
     area.num = formation.player_num;
+
+    // An area is its least and greatest x, then those of y. Places count from 1; the goalkeeper has the first, and never moves.
     area.areas = {{0, 0, 0, 0}, {10, 10, 19, 19}};
     for (auto& place : formation.pos_xy_list) {
         int x = place->pos_list[0]->pos_x;
@@ -106,6 +113,7 @@ void addBuffs(Array<Ref<SSvPlayerSkillBase>>& skills) {
     constexpr int kFirstGain = 100;  // by the first level, so that it is felt at once
     constexpr int kGain = 40;        // by each further level
     constexpr int kCoins = 2000;     // for a level, times its number
+    // In the order of the parameters, from 1, each with the item that it costs.
     constexpr std::pair<const char*, int> kBuffs[] = {{"ドリブル強化", kTechnique}, {"シュート強化", kAttack},
         {"パス強化", kTechnique}, {"タックル強化", kDefence}, {"パスカット強化", kDefence}, {"マーク強化", kDefence},
         {"セービング強化", kDefence}, {"ハイボール強化", kAttack}, {"飛び出し強化", kDefence}, {"トラップ強化", kTechnique},
@@ -114,7 +122,7 @@ void addBuffs(Array<Ref<SSvPlayerSkillBase>>& skills) {
 
     for (int parameter = 1; auto& [name, item] : kBuffs) {
         for (int level = 1; level <= kMostLevel; ++level) {
-            auto& buff = more(skills);
+            auto& buff = addTo(skills);
             buff.skill_id = buffId(parameter, level);
             buff.group_id = buff.skill_id / 10;
             buff.grade = buff.level = level;
@@ -136,7 +144,8 @@ void addBuffs(Array<Ref<SSvPlayerSkillBase>>& skills) {
 
 // What wears add to each parameter, at each level of improvement. After addBuffs, whose names they take.
 void addWearBonuses(Master& master) {
-    constexpr int kFirstSkill = 6000, kLevels = 6, kBaseGain = 10, kGain = 5, kStride = 5;
+    constexpr int kFirstSkill = 6000, kLevels = 6, kBaseGain = 10, kGain = 5;
+    constexpr int kStride = 5;  // from one parameter of a bonus to the next, so that they differ in kind
     constexpr int kParameters = GameDef::PLAYER_PARAM_TYPE_STAMINA;
     constexpr const char* kColors[] = {"087A8C", "B35900", "0E7A50"};  // dark enough for white words
 
@@ -146,7 +155,7 @@ void addWearBonuses(Master& master) {
     for (int parameter = 1; parameter <= kParameters; ++parameter) {
         String name = rowOf(skills, &SSvPlayerSkillBase::skill_id, buffId(parameter, 1)).name;
         for (int level = 0; level < kLevels; ++level) {
-            auto& bonus = more(skills);
+            auto& bonus = addTo(skills);
             bonus.skill_id = kFirstSkill + parameter * 10 + level;
 
             bonus.group_id = bonus.skill_id / 10;
@@ -166,11 +175,11 @@ void addWearBonuses(Master& master) {
     for (int count = 1; count <= int(std::size(kColors)); ++count)
         for (int first = 1; first <= kParameters; ++first) {
             int rarity = 1 + count;  // the lowest whose wears add so many
-            auto& table = more(master.c3->WearBonusTable);
+            auto& table = addTo(master.c3->WearBonusTable);
             table.bonus_id = wearBonusId(rarity, first);
 
             for (int i = 0; i < count; ++i) {
-                auto& skill = more(table.skill);
+                auto& skill = addTo(table.skill);
                 skill.ids = idsOf[(first - 1 + i * kStride) % kParameters];
                 skill.color = kColors[i];
             }
@@ -178,10 +187,11 @@ void addWearBonuses(Master& master) {
 }
 
 void addExperience(Master& master, int rarity) {
-    auto& exp = more(master.c3->PlayerExp);
+    auto& exp = addTo(master.c3->PlayerExp);
     exp.rarity = rarity;
-    for (int level = 1, total = 0; level <= 30 + rarity * 10 + kMostAwakenings * kLevelsPerAwakening; ++level) {
-        auto& step = more(exp.level_list);
+    int highest = 30 + rarity * 10 + kMostAwakenings * kLevelsPerAwakening;
+    for (int level = 1, total = 0; level <= highest; ++level) {
+        auto& step = addTo(exp.level_list);
         step.level = level;
         step.total_now = total;
         step.add_next = 50 + level * (10 + rarity * 5);
@@ -190,10 +200,10 @@ void addExperience(Master& master, int rarity) {
 }
 
 void addAwakenings(Master& master, int rarity) {
-    auto& awake = more(master.c3->PlayerAwake);
+    auto& awake = addTo(master.c3->PlayerAwake);
     awake.awake_id = rarity;
     for (int level = 1; level <= kMostAwakenings; ++level) {
-        auto& step = more(awake.level_list);
+        auto& step = addTo(awake.level_list);
         step.next_awake_level = level;
         step.need_coin = step.need_zizav_coin = rarity * level * 10000;
         int grade = std::min(2, level / 2);
@@ -204,7 +214,7 @@ void addAwakenings(Master& master, int rarity) {
 
 void addEvolution(Master& master, int rarity) {
     for (int type : {GameDef::PLAYER_EVOLVE_TYPE_KLD, GameDef::PLAYER_EVOLVE_TYPE_ZIZAV}) {
-        auto& evolve = more(master.c3->PlayerEvolve);
+        auto& evolve = addTo(master.c3->PlayerEvolve);
         evolve.evolve_type = type;
         evolve.base_rarity = rarity;
         evolve.evolve_cnt = 1;
@@ -217,7 +227,7 @@ void addEvolution(Master& master, int rarity) {
 void addRetirement(Master& master, int rarity) {
     for (int type = GameDef::RETIRE_PLAYER_TYPE_NORMAL; type <= GameDef::RETIRE_PLAYER_TYPE_TRAINING; ++type)
         for (int level : {1, 30, 50}) {
-            auto& retire = more(master.c3->PlayerRetirePrize);
+            auto& retire = addTo(master.c3->PlayerRetirePrize);
             retire.rarity = rarity;
             retire.retire_player_type = type;
             retire.min_level = level;
@@ -230,11 +240,11 @@ void addRetirement(Master& master, int rarity) {
 }
 
 void addHealing(Master& master, int rarity) {
-    for (int mode : {0, 1}) {
-        auto& injury = more(master.c5->PlayerInjuryRecoveryCost);
-        injury.is_in_zizav = mode;
+    for (bool isSecond : {false, true}) {  // for each career
+        auto& injury = addTo(master.c5->PlayerInjuryRecoveryCost);
+        injury.is_in_zizav = isSecond;
         injury.rarity = rarity;
-        injury.cost = prizeOf(mode ? GameDef::PRIZE_TYPE_ZIZAV_COIN : GameDef::PRIZE_TYPE_COIN, 0, rarity * 5000);
+        injury.cost = prizeOf(isSecond ? GameDef::PRIZE_TYPE_ZIZAV_COIN : GameDef::PRIZE_TYPE_COIN, 0, rarity * 5000);
     }
 }
 
@@ -251,7 +261,7 @@ void addGrowth(Master& master) {
 void addNurturePoints(Master& master) {
     for (int group = GameDef::PLAYER_PARAM_ROUGH_TYPE_OFFENSE; group <= GameDef::PLAYER_PARAM_ROUGH_TYPE_STAMINA; ++group)
         for (int step = 1; step <= 4; ++step) {
-            auto& need = more(master.c3->NurtureNeedPoint);
+            auto& need = addTo(master.c3->NurtureNeedPoint);
             need.setting_id = 1;
             need.param_type = group;
             need.need_rarity = step + 1;
@@ -267,41 +277,41 @@ void addGrades(Master& master) {
     for (int grade = GameDef::GRADE_G_MINUS; grade <= GameDef::GRADE_SS9; ++grade) {
         int score = grade == GameDef::GRADE_G_MINUS ? 0 : 1000 + 250 * grade;
 
-        auto& player = more(master.c5->PlayerGrade);
+        auto& player = addTo(master.c5->PlayerGrade);
         player.grade = grade;
         player.score = score;
 
-        auto& team = more(master.c5->TeamGrade);
+        auto& team = addTo(master.c5->TeamGrade);
         team.grade = grade;
         team.score = score * 11;
 
-        auto& ofTeam = more(master.c5->TeamCommentTeam);
+        auto& ofTeam = addTo(master.c5->TeamCommentTeam);
         ofTeam.grade = grade;
         ofTeam.comment = grade < 8    ? "まだまだ伸びるチームだ。"
                          : grade < 16 ? "どこと戦っても恥ずかしくない。"
                                       : "世界でも通用する。";
 
-        auto& ofPlayer = more(master.c5->TeamCommentPlayer);
+        auto& ofPlayer = addTo(master.c5->TeamCommentPlayer);
         ofPlayer.grade = grade;
         ofPlayer.comment = grade < 16 ? "{1}の{0}が頼りになる。" : "{1}の{0}は誰にも止められない。";
     }
 
-    auto& weakness = more(master.c5->TeamCommentPlayer);
+    auto& weakness = addTo(master.c5->TeamCommentPlayer);
     weakness.comment = "弱点は{0}だ。";
 }
 
 void addScores(Master& master) {
     for (int rank = 1; rank <= GameDef::PLAYER_SKILL_RANK_S; ++rank) {
-        auto& playstyle = more(master.c5->PlayerScorePlaystyle);
+        auto& playstyle = addTo(master.c5->PlayerScorePlaystyle);
         playstyle.ps_rank = rank;
         playstyle.score = rank * 8;
-        auto& ability = more(master.c5->PlayerScoreAbility);
+        auto& ability = addTo(master.c5->PlayerScoreAbility);
         ability.abi_rank = rank;
         ability.score = rank * 3;
-        auto& skill = more(master.c5->PlayerScoreSkill);
+        auto& skill = addTo(master.c5->PlayerScoreSkill);
         skill.skill_rank = rank;
         skill.score = rank * 4;
-        auto& total = more(master.c5->PlayerScoreTotalParam);
+        auto& total = addTo(master.c5->PlayerScoreTotalParam);
         total.total_param = rank * 150;
         total.score = rank * 75;
     }
@@ -309,8 +319,8 @@ void addScores(Master& master) {
 
 // ---- Club
 
-// Counted through all buildings of a kind, each of which has ten levels. The last one has room for the champions' supporters, and
-// little more.
+// Each stadium has ten levels, and they are counted on from one to the next. The last one has room for the champions' supporters,
+// and little more.
 int seatsAt(int levels) {
     int large = std::clamp(levels - 10, 0, 10);  // grounds for the greater leagues
     return 1000 + levels * 700 + large * large * 100;
@@ -319,12 +329,13 @@ int seatsAt(int levels) {
 void addTownLevels(SSvTownTileBase& tile) {
     constexpr int kStadium = 30001, kLevels = 10, kCoinsOfClubhouse = 30'000, kFloorOfClubhouse = 50;
     bool isStadium = tile.tile_type == kStadium;
+    int building = tile.tile_id % 10000;    // its number among those of its kind, from 1
     int levelsAtFirst = isStadium ? 2 : 3;  // of a new club, which may extend both once
     for (int level = 1; level <= kLevels; ++level) {
-        int levels = (tile.tile_id % 10000 - 1) * kLevels + level;
+        int levels = (building - 1) * kLevels + level;                        // with those of the buildings before
         int size = isStadium ? seatsAt(levels) : levels * kFloorOfClubhouse;  // in seats, or square metres
 
-        auto& step = more(tile.level);
+        auto& step = addTo(tile.level);
         step.level = level;
         step.is_level_max = level == kLevels;
         step.val_a_m1000 = size * 1000;
@@ -350,7 +361,7 @@ void addLeaguePrizes(Master& master) {
 
 void addCountryAreas(Master& master) {
     for (int area = GameDef::COUNTRY_AREA_ASIA; area <= GameDef::COUNTRY_AREA_OCEANIA; ++area) {
-        auto& row = more(master.c5->CountryArea);
+        auto& row = addTo(master.c5->CountryArea);
         row.country_area = area;
         for (auto& country : master.c1->Country)
             if (country->country_area == area) row.country_list.add(country->country);
@@ -360,16 +371,17 @@ void addCountryAreas(Master& master) {
 // The palette has four shades of each colour after its first entry.
 void addClashingColors(Master& master) {
     for (int color = 1; color < ColorDef::UniformCount; ++color) {
-        auto& row = more(master.c5->TeamColorNGMatching);
+        auto& row = addTo(master.c5->TeamColorNGMatching);
         row.color_id = color;
-        for (int shade = 0; shade < 4; ++shade) row.ng_color_list.add((color - 1) / 4 * 4 + 1 + shade);
+        int firstShade = (color - 1) / 4 * 4 + 1;
+        for (int shade = 0; shade < 4; ++shade) row.ng_color_list.add(firstShade + shade);
     }
 }
 
 void addNationalLevels(Master& master) {
     constexpr int kHighest = 50;
     for (int level = 1, total = 0; level <= kHighest; ++level) {
-        auto& row = more(master.c4->MatchSpNationalExp);
+        auto& row = addTo(master.c4->MatchSpNationalExp);
         row.level = level;
         row.total_now = total;
         row.add_next = level < kHighest ? level * 100 : 0;
@@ -392,7 +404,7 @@ void addComputed(Master& master) {
         addAreas(master, *formation);
     }
 
-    addSkillLevels(master.c3->PlayerSkill);
+    addSkillLevels(master.c3->PlayerSkill);  // first, as the rows of the next two have their levels already
     addBuffs(master.c3->PlayerSkill);
     addWearBonuses(master);
     addGrowth(master);

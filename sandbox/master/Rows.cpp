@@ -106,6 +106,7 @@ std::vector<std::string>& allTables() {
 }  // namespace
 
 std::string tablePath(const std::string& name) {
+    // The content lies in the build folder, which stands beside sandbox/.
     std::filesystem::path build = std::filesystem::path(files::contentFolder()).parent_path();
     return allTables().emplace_back(build.parent_path() / "sandbox" / name);
 }
