@@ -14,7 +14,8 @@ void SectionTitle::Show(const SSvPvPCSInfo& championship, const String& name) {
 
 void SectionTitle::ShowCountDown(const SSvPvPCSInfo& championship, const Callback<>& ended) {
     const String& state = championship.remain_time_state;
-    Show(championship, IsTournament(championship) && championship.cur_round_idx == 0 ? state : state + " --:--:--");
+    bool hasNoRound = IsTournament(championship) && championship.cur_round_idx == 0;
+    Show(championship, hasNoRound ? state : state + " --:--:--");
     if (!HasEnded(championship)) mTitleText->StartTimer(championship.section_fin_tm, state + " [time]", state, ended);
 }
 
@@ -40,13 +41,16 @@ void KeepPlace(const TournamentList64& view, BracketPlace& place) {
 
 Ref<PvPMatchTop::Builder> MatchOf(const TournamentList::NodeData& node, Shared::Match::SceneMode mode,
     const Ref<SSvPvPCSDivisionInfo>& division, int groupIdx) {
-    constexpr int kRoundsOfAHalf = 5;  // each half counts them from its own last match
+    // A half of a bracket of 64 teams has five rounds. Its last one is number 1 there, but number 2 in the whole bracket.
+    constexpr int kRoundsOfAHalf = 5;
+    bool isOfAHalf = node.startRound == kRoundsOfAHalf;
+
     auto match = New<PvPMatchTop::Builder>();
     match->mSceneMode = mode;
     match->mDivisionInfo = division;
     match->mDivisionId = division ? division->id : -1;
     match->mGroupIdx = groupIdx;
-    match->mRound = node.round + (node.startRound == kRoundsOfAHalf);
+    match->mRound = isOfAHalf ? node.round + 1 : node.round;
     match->mMatchIdx = node.matchIdx;
     return match;
 }

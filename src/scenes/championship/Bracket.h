@@ -14,7 +14,7 @@ using namespace HttpRequest;
 using MatchOverallInfo::JoinTeam;
 using MatchOverallInfo::TournamentList;
 using MatchOverallInfo::TournamentList64;
-using VoteLines = Array<Ref<PvPCSFinalVoteInfo>>;
+using VoteLines = Array<Ref<PvPCSFinalVoteInfo>>;  // for each team its record and its votes
 
 // The division, and the time until the next round.
 struct SectionTitle : Component, OwnLook {
@@ -28,11 +28,12 @@ struct SectionTitle : Component, OwnLook {
 Ref<PvPCSFinalVoteInfo> LineOf(const VoteLines& lines, int teamIdx);  // none when the team has no line
 String RankOf(const Ref<PvPCSFinalVoteInfo>& line);  // how far the team has come by now; "" when nothing is known
 
+// Shows a bracket as the user has left it, with `name` above it. KeepPlace writes down where he is now.
 void ShowBracket(
     TournamentList64& view, const TournamentList::Builder& bracket, const BracketPlace& place, const String& name = {});
 void KeepPlace(const TournamentList64& view, BracketPlace& place);
 
-// The screen of a match of the bracket. The caller adds the event.
+// The screen of a match of the bracket. Its mEventId is left to the caller.
 Ref<PvPMatchTop::Builder> MatchOf(
     const TournamentList::NodeData& node, Shared::Match::SceneMode mode, const Ref<SSvPvPCSDivisionInfo>& division, int groupIdx);
 

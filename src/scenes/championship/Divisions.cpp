@@ -25,7 +25,7 @@ void DivisionCell::Show(const Shown& shown) {
     mDivisionInfo->Set(shown.division);
     mDivisionInfo->mLimitTtlTxt->SetActive(true);
     mDivisionInfo->mLimitTtlTxt->SetText(shown.limitTitle);
-    mRewardTxt->SetActive(shown.hasPrizes);
+    mRewardTxt->SetActive(shown.showsPrizes);
     ShowPrizes(mRewardIcons, shown.prizes);
     mLimitCntTxt->SetText(shown.line);
     mEntryMarkTxt->ShowRare(T("pvp_event_watch_division_entry_mark"));
@@ -63,6 +63,8 @@ void SquadLimits::Show(bool isExtend, const SquadValue& squad, const Ref<SSvPvPC
         cell.mLblTxt->SetText(limit->title);
         cell.mValTxt->SetText(limit->value);
     }
+
+    // The limits have been added below the notice, which belongs at the end.
     Node& notice = *mNoticeTxt.node();
     notice.SetSiblingIndex(notice.parent()->childCount() - 1);
 }

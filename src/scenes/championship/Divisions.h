@@ -36,7 +36,7 @@ struct DivisionCell : Component, OwnLook {
         Ref<SSvPvPCSDivisionInfo> division;
         String limitTitle;
         String line;
-        bool hasPrizes = false;  // whether the list tells what can be won, even if that is nothing
+        bool showsPrizes = false;  // whether there is a line for what can be won
         Array<Ref<SSvPrize>> prizes;
         bool isEntered = false;
         Callback<> onClick;
@@ -67,7 +67,7 @@ struct SquadLimits : Component {
     void Show(bool isExtend, const SquadValue& squad, const Ref<SSvPvPCSLimitOverInfo>& limits);
 };
 
-// Whether a squad may enter a division. Any other value names the limit that it is over.
+// Whether a squad may enter a division. With any other value it is over a limit.
 enum LimitOverType { Fits = 0, Closed = 2 };
 
 SquadValue SquadOf(const SSvPvPCSInfo& championship);

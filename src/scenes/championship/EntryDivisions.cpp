@@ -31,7 +31,7 @@ class Scene : public Screen<Builder, View> {
             mView->mCellTemp.Clone()->Show({.division = entry->division_info,
                 .limitTitle = T("trovex_entry_limit_msg"),
                 .line = entry->limit_count_msg,
-                .hasPrizes = true,
+                .showsPrizes = true,
                 .prizes = entry->victory_reward_list,
                 .onClick = bind(this, [this, entry] { OnClickCell(entry); })});
     }
@@ -52,6 +52,7 @@ class Scene : public Screen<Builder, View> {
         confirmation->AddScene();
     }
 
+    // mTrovexInfo is as it was when the window opened: without a division also for somebody who has just entered his first.
     void CloseAnd(const Callback<>& then) {
         CloseWith({}, unbound([from = mBuilder, then] {
             if (from->mTrovexInfo && !HasDivision(*from->mTrovexInfo)) from->mChangeTabCb();

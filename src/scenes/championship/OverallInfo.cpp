@@ -42,6 +42,7 @@ Ref<Row> qualifyingRow(const String& name, const Array<Icon>& prizes) {
     return row;
 }
 
+// A band is a group of ranks that win the same.
 Array<Icon> iconsOf(const SSvPvPCSFinPrize& band) {
     return band.prize_list.where([](auto& cell) { return bool(cell->prize); }).map([](auto& cell) {
         return Icon{cell->prize, cell->player, cell->headcoach};
@@ -51,7 +52,8 @@ Array<Icon> iconsOf(const SSvPvPCSFinPrize& band) {
 Rows finalRewards(const SSvTROVEX& stage) {
     return stage.fin_prize_info_list.map([](auto& band) {
         auto prizes = iconsOf(*band);
-        return rowOf(prizes.empty() ? String("") : band->rank_msg, prizes);
+        String name = prizes.empty() ? String("") : band->rank_msg;  // ranks that win nothing aren't named
+        return rowOf(name, prizes);
     });
 }
 
@@ -106,12 +108,15 @@ class Scene : public TimedScreen<Builder, View> {
     SSvTROVEX& stage() const { return *mBuilder->mModel->Data; }
     const SSvPvPCSInfo& info() const { return *stage().cs_info; }
 
+    // Without a model, mType says what is asked for. With one, the championship's section does, and mType follows it.
     Ref<RORUR::Http::Request> GetRequest() {
         if (!mBuilder->mModel) return TopRequest(SectionOf(mBuilder->mType), mBuilder->mEventId);
         if (IsTournament(info()) && !mBuilder->mIsShowRankingViewForFinalT) {
             mBuilder->mType = GradeOf(info().section_type);
             return PvPCSFinalTournamentRequest::Create({.event_id = info().event_id});
         }
+
+        // The qualifier whose ranking can be looked at now.
         int section = info().view_qualify_res_section_type;
         int eventId = info().view_qualify_res_event_id;
         if (section != QualifyPre && section != QualifyLast) return nullptr;
@@ -132,7 +137,10 @@ class Scene : public TimedScreen<Builder, View> {
 
     void Show() override {
         if (!MayStay(stage().home_flg)) return;
-        mGrade = mBuilder->mType >= PlayoffT && mBuilder->mIsShowRankingViewForFinalT ? Qualify_Final : mBuilder->mType;
+
+        // The ranking of the last qualifier may stand in for the brackets. Whoever was out before it sees that of the first one.
+        bool replacesBrackets = mBuilder->mType >= PlayoffT && mBuilder->mIsShowRankingViewForFinalT;
+        mGrade = replacesBrackets ? Qualify_Final : mBuilder->mType;
         if (mGrade == Qualify_Final && info().lose_section_type == QualifyPre) mGrade = Qualify_Normal;
         if (mGrade == Qualify_Normal) mView->mRankingListView->Init_QualifyNormal(&stage());
         if (mGrade == Qualify_Final) mView->mRankingListView->Init_QualifyFinal(&stage(), mBuilder->mIsTrovexExtend);
@@ -198,7 +206,7 @@ class Scene : public TimedScreen<Builder, View> {
     }
 
     void UpdateView(Tab chosen) {
-        if (mBracket) KeepPlace(*mBracket, *mBuilder);  // where the other one opens, if it is seen for the first time
+        if (mBracket) KeepPlace(*mBracket, *mBuilder);  // the other bracket opens at the same place when it is first seen
         tab() = chosen;
         mBracket = chosen == Tab::PlayoffT ? mView->mPlayoffTournamentList.get()
                    : chosen == Tab::FinalT ? mView->mFinalTournamentList.get()
@@ -241,8 +249,8 @@ class Scene : public TimedScreen<Builder, View> {
         match->ChangeScene();
     }
 
-    int mGrade = Qualify_Normal;        // that is shown
-    Handle<TournamentList64> mBracket;  // that is shown; none while there is something else
+    int mGrade = Qualify_Normal;        // the stage that is shown
+    Handle<TournamentList64> mBracket;  // the bracket that is shown; none on a tab without one
 };
 
 SCREEN("Prefabs/Match/match_former_information_PvP_trovex", .footer = false)

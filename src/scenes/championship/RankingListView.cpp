@@ -92,14 +92,19 @@ Array<Ref<TeamRanking>> RankingListView::rows() const {
     if (!mModel->info_ranking) return nullptr;
     if (mNowListTypes == Near) return mModel->info_ranking->rank_info_list_near_own;
     auto& all = mModel->info_ranking->rank_info_list_top;
-    return {all.begin(), all.begin() + (mNowListTypes == Top ? std::min(all.size(), kTopTeams) : all.size())};
+    int count = mNowListTypes == Top ? std::min(all.size(), kTopTeams) : all.size();
+    return {all.begin(), all.begin() + count};
 }
 
 int RankingListView::GetPreviewRank(const Array<Ref<TeamRanking>>& rows) const {
     if (!mIsFinal || mNowListTypes == Top || rows.empty()) return 0;
     auto& own = mModel->info_ranking->own_rank_info;
-    int wanted = mNowListTypes == Playoff ? mModel->playoff_border + mModel->rank_border : own ? own->rank - rows[0]->rank : 0;
-    return std::clamp(wanted - MAX_DISPLAY_CELL_NUM / 2, 0, rows.size() - 1);
+    int wanted = 0;
+    if (mNowListTypes == Playoff) wanted = mModel->playoff_border + mModel->rank_border;
+    else if (own) wanted = own->rank - rows[0]->rank;
+
+    int halfAPage = MAX_DISPLAY_CELL_NUM / 2;  // puts the wanted row in the middle
+    return std::clamp(wanted - halfAPage, 0, rows.size() - 1);
 }
 
 void RankingListView::Turn(int step) {
@@ -107,7 +112,7 @@ void RankingListView::Turn(int step) {
     UpdatePage(mNowType + step);
 }
 
-// The first row below so many ranks, or -1.
+// The first row after so many ranks, or -1. The rows of teams without a rank are counted instead.
 static int CheckBorder(const Array<Ref<TeamRanking>>& rows, int border) {
     for (int i = 0; i < rows.size(); ++i)
         if (rows[i]->rank >= 1 ? rows[i]->rank == border + 1 : i == border) return i;

@@ -33,7 +33,8 @@ private:
     void SetDetails(const Array<String>& details, Color color);
 };
 
-// The table of a qualifying section, on three pages. That of the last one is too long to be shown whole.
+// The ranking of a qualifier: one list of teams, with other columns on each of three pages. The list of the last qualifier is
+// long, so buttons choose a part of it.
 class RankingListView : public Component {
 public:
     void Init_QualifyNormal(const Ref<HttpRequest::SSvTROVEX>& model);
@@ -42,7 +43,7 @@ public:
 protected:
     ELEMENT(Label, mPlayerObjTxt, text("event_grade_label_rank_reward"), note);
     ELEMENT(GradeListPage, mPlayerHeadings);
-    ELEMENT(GradeListPage, mPlayerObj);
+    ELEMENT(GradeListPage, mPlayerObj);  // the user's own team, above all others
     ELEMENT(Button, mTop100BtnPi, span(.5f), tall(60));
     ELEMENT(Button, mNearMyPosBtnPi, text("event_btn_my_rank"), span(.5f), tall(60));
     ELEMENT(Button, mLeftArrowBtn, say(""), icon("chevron-left"), span(.16f), tall(60));
@@ -53,18 +54,18 @@ protected:
     ELEMENT(List<GradeListPage>, mScrollRect, tall(560));
 
 private:
-    enum ListTypes { Top, Near, Playoff };
+    enum ListTypes { Top, Near, Playoff };  // the best, those around one's own, those around the border of the play-off
     void Init(const Ref<HttpRequest::SSvTROVEX>& model);
     void JumpTo(ListTypes list);
     void Turn(int step);
     void UpdatePage(int page);
     Array<Ref<TeamRanking>> rows() const;
-    int GetPreviewRank(const Array<Ref<TeamRanking>>& rows) const;
+    int GetPreviewRank(const Array<Ref<TeamRanking>>& rows) const;  // the row to which the list scrolls
 
     Ref<HttpRequest::SSvTROVEX> mModel;
     int mNowType = 0;  // the page
     ListTypes mNowListTypes = Top;
-    bool mIsFinal = false;  // whether it is the last section
+    bool mIsFinal = false;  // whether it is the last qualifier, not the first
 };
 
 }  // namespace Palvo::Scenes::MatchPvP::TROVEX::OverallInfo

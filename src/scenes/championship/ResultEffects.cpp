@@ -38,7 +38,8 @@ struct EffectView : DaskExtensions::ViewBase, OwnLook {
         mSeconds += Clock::deltaTime();
         for (Node* first : {mRays.node(), mLogoPi.node(), mTeamEmblemPI.node()}) engine::kit::grow(*first, mSeconds);
         engine::kit::grow(*Text_victory.node(), mSeconds - kStep);
-        engine::kit::grow(*Text_result.node(), mSeconds - (mRays.node()->active() ? 2 * kStep : kStep));
+        bool hasVictory = mRays.node()->active();  // without that word, the result comes a step earlier
+        engine::kit::grow(*Text_result.node(), mSeconds - (hasVictory ? 2 * kStep : kStep));
     }
 
     float mSeconds = 0;
@@ -51,7 +52,7 @@ namespace {
 
 class Scene : public Screen<Builder, EffectView> {
     void Show() override {
-        enum Staging { None, Plain, Victory, TwoLines };
+        enum Staging { None, Plain, Victory, TwoLines };  // a victory has rays and larger words
         constexpr Staging kByType[] = {
             None, Plain, Victory, Plain, TwoLines, Plain, Victory, Plain, Victory, TwoLines, Victory, Plain};
         const SSvSkitPvPCSInfo& info = *mBuilder->mSkitPvPCSInfo;

@@ -16,7 +16,8 @@ int SectionOf(int grade);
 
 struct SectionTop {
     int eventId, section;
-    bool isExtend = false, skips = false;
+    bool isExtend = false;  // the second championship, whose pages are called Extend…
+    bool skips = false;     // opens the bracket of the final at once
 };
 void OpenSection(const SectionTop& top);
 void OpenShop(int eventId);

@@ -79,8 +79,8 @@ class Scene : public TimedScreen<Builder, View> {
         mView->mVote->Show(vote);
         mView->mRewardGBObj->SetActive(!isPlayoff);
         mView->mWinPrizeNumTxt->SetText(Dialog::IconTag(Dialog::Resource::CP) + LocalizedNumberFormat(vote.prize));
-        mView->mSupportBtnPi->SetText(
-            isPlayoff ? T("event_arena_support_playoff_button") : StatusText(std::max<int>(vote.vote_type, VoteOpen)));
+        int voteType = std::max<int>(vote.vote_type, VoteOpen);  // before the vote the button has the same words
+        mView->mSupportBtnPi->SetText(isPlayoff ? T("event_arena_support_playoff_button") : StatusText(voteType));
     }
 
     void OnClickSupport() {

@@ -87,7 +87,7 @@ class Scene : public TeamScene<Builder, SceneMode::PvPCSSupport> {
             bind(this, [this] { QuickDialog2Btn(T("support_team_confirm"), bind(this, &Scene::OnClickSupportExec)); });
     }
 
-    // Taken or refused: the top tells how the vote stands.
+    // Whether the server takes the vote or refuses it, the top page follows and tells how things stand.
     void OnClickSupportExec() {
         const SSvPvPCSInfo& info = *mBuilder->mTrovexInfo;
         auto toTop = [eventId = info.event_id] { SupportTopOf(eventId)->ChangeScene(); };

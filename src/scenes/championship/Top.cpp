@@ -41,14 +41,14 @@ class SectionScene : public TimedScreen<Builder, View> {
 
     void _OnStartScene() override {
         if (!mBuilder->mSkipTROVEX) return Screen::_OnStartScene();
-        mBuilder->mSkipTROVEX = false;
+        mBuilder->mSkipTROVEX = false;  // whoever comes back from the bracket finds this page
         auto bracket = OverallInfoOf();
         bracket->mType = OverallInfo::FinalT;
         bracket->ChangeScene();
     }
 
     void Show() override {
-        if (!mModel) return void(ValidateHomeFlg(1));  // no such section
+        if (!mModel) return void(ValidateHomeFlg(1));  // the section has no page like this: leads home
         ShowUI();
         if (ValidateHomeFlg(mModel->Data->home_flg) && !kIsExtend)
             mView->StartRoutine(PlayGuide(mModel->Data->guide_regist_deck));
@@ -78,8 +78,8 @@ class SectionScene : public TimedScreen<Builder, View> {
             ranking->ChangeScene();
         });
 
-        bool isIn = !HasEnded(info) && info.flag_entry == 1;
-        bool registers = !kIsExtend && info.section_type == QualifyLast && isIn && !info.lose_section_type;
+        bool takesPart = !HasEnded(info) && info.flag_entry == 1;
+        bool registers = !kIsExtend && info.section_type == QualifyLast && takesPart && !info.lose_section_type;
         view.mRegisterDeckBtn->SetActive(registers);
         view.mRegisterDeckBtn->SetText(
             T(top.is_edited_deck == 1 ? "trovex_top_btn_re_register_deck" : "trovex_top_btn_register_no_deck"));
@@ -91,9 +91,10 @@ class SectionScene : public TimedScreen<Builder, View> {
         view.mShopBtn->SetActive(!kIsExtend);
         view.mShopBtn->onClick = unbound([eventId = mBuilder->mEventId] { OpenShop(eventId); });
 
+        // Only somebody who takes part, and has played all his matches, can't tap the button.
         bool isDone = info.remain_match_num < 1 || info.lose_section_type;
         view.mMatchBtn->SetText(T(IsTournament(info) ? "trovex_top_btn_tournament" : "arena_top_battle_label"));
-        view.mMatchBtn->SetInteractable(IsTournament(info) || !isIn || !isDone);
+        view.mMatchBtn->SetInteractable(IsTournament(info) || !takesPart || !isDone);
         view.mMatchBtn->onClick = bind(this, [this] { OnClickMatch(); });
     }
 

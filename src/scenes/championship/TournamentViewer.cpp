@@ -35,10 +35,10 @@ struct View : DaskExtensions::ViewBase, Typist {
     }
     void OnLeave() override {}
     void OnFrame() override {
-        Input::SetTypist(this);
+        Input::SetTypist(this);  // in each frame, since a tap elsewhere ends the typing
         if (mTournamentList64.node()->active()) FitSheet(*mTournamentList64->mScrollRect);
     }
-    // A picture can't be scrolled.
+    // Makes the bracket so small that all of it is in the picture.
     static void FitSheet(ScrollRect& window) {
         Rect room = window.node().rect();
         Rect sheet = window.content()->rect();
@@ -97,9 +97,11 @@ class Scene : public Screen<Builder, View> {
     }
 
     Routine OnClickScreenShot() {
+        // The texts are gone from the picture once a whole frame has been drawn without them.
         ShowTexts(false);
         co_await nextFrame();
         co_await endOfFrame();
+
         std::string path(Format::text("{0}/trovex_{1}.png", kFolder, mBuilder->mEventGroupId));
         std::error_code trouble;
         std::filesystem::create_directories(kFolder, trouble);

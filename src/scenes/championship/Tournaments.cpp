@@ -57,7 +57,10 @@ protected:
         if (!this->MayStay(mResponseCache->home_flg)) return;
         mView->mAllWatchBtnPi->onClick = bind(this, [this] { OpenResults(); });
         UpdateView();
-        OnClickCell(std::exchange(mBuilder->mDialogTeamIdx, -1));
+
+        // Opens the window that was open when the user left.
+        int teamIdx = std::exchange(mBuilder->mDialogTeamIdx, -1);
+        OnClickCell(teamIdx);
     }
 
     Routine Reload() override {
@@ -74,7 +77,7 @@ protected:
         UpdateView();
     }
 
-    // The rest stays as it was, and so does the button that opens the results.
+    // Leaves result_open_flag as it was, so that the button which opens the results stays.
     virtual void TakeResults(const PvPCSFinalTournamentAllReadResponse& reply) {
         mResponseCache->cs_info = reply.cs_info;
         mResponseCache->banner = reply.banner;
@@ -85,7 +88,8 @@ protected:
     }
 
     void OnNextScene() override {
-        if (mView && mResponseCache->home_flg != 1) KeepPlace(bracket(), *mBuilder);
+        bool hasBracket = mView && mResponseCache->home_flg != 1;  // not if the server has sent the user home
+        if (hasBracket) KeepPlace(bracket(), *mBuilder);
         Screen::OnNextScene();
     }
 
@@ -189,6 +193,7 @@ namespace Watch::Tournament {
 namespace {
 
 class Scene : public GroupScene<Builder, PvPCSFinalTournamentRequest> {
+    // The play-off is a section of the championship, and later a tab beside the final.
     bool isPlayoffSection() const { return mResponseCache->cs_info->section_type == TROVEX::Playoff; }
     bool showsPlayoff() const { return mBuilder->mInitTournamentTab == Playoff; }
 
@@ -201,14 +206,15 @@ class Scene : public GroupScene<Builder, PvPCSFinalTournamentRequest> {
         if (!showsPlayoff()) return GroupScene::teams();
         auto& reply = *mResponseCache;
         Teams shown{{reply.playoff_join_team_list, reply.playoff_tournament_result_list}, reply.playoff_vote_info_list};
-        shown.bracket.mIsPlayoff = !isPlayoffSection() || reply.cs_info->section_fin_tm < 0;
+        bool isOver = !isPlayoffSection() || reply.cs_info->section_fin_tm < 0;
+        shown.bracket.mIsPlayoff = isOver;  // marks the teams that have not reached the final
         shown.bracket.mPassFinalTNum = reply.playoff_pass_number;
         return shown;
     }
 
     void UpdateView() override {
         int& tab = mBuilder->mInitTournamentTab;
-        if (tab == Max) tab = isPlayoffSection() ? Playoff : Final;
+        if (tab == Max) tab = isPlayoffSection() ? Playoff : Final;  // nobody has chosen one yet
         mView->mRadio2BtnPi->SetActive(!isPlayoffSection() && !mBuilder->mIsTrovexExtend);
         mView->mRadio2BtnPi->SetBtns({T("event_grade_playoff_tournament_title"), T("event_grade_final_tournament_title")},
             bind(this, &Scene::OnSelectTab), tab);
@@ -221,7 +227,7 @@ class Scene : public GroupScene<Builder, PvPCSFinalTournamentRequest> {
     }
 
     void OnSelectTab(int tab) {
-        KeepPlace(bracket(), *mBuilder);  // where the other one opens, if it is seen for the first time
+        KeepPlace(bracket(), *mBuilder);  // the other bracket opens at the same place when it is first seen
         mBuilder->mInitTournamentTab = tab;
         UpdateView();
     }

@@ -26,7 +26,7 @@ class Scene : public Screen<Builder, View> {
         for (auto& entry : info->entry_division_info) {
             int id = entry->division_info->id;
             auto found = mBuilder->mTournamentInfos.where([id](auto& one) { return one->division_info->id == id; });
-            auto groups = found.empty() ? nullptr : found.last();
+            auto groups = found.empty() ? nullptr : found.last();  // should a division be there twice, the last one counts
             int count = groups ? groups->tournament_info_list.size() : 0;
             mView->mCellTemp.Clone()->Show({.division = entry->division_info,
                 .limitTitle = T("pvp_event_watch_limit_division"),

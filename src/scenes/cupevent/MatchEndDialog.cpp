@@ -20,6 +20,7 @@ using PALVO::Server::Define::GameDef;
 using Goals = SSvEventPvpCupMatchResultGoal;
 
 int goalsOf(const Ref<SSvEventPvpCupMatchResultGoalNum>& leg) { return leg ? leg->goal : 0; }
+// The final is a single match: it has no legs.
 bool isFinal(const Goals& own) { return !own.goal_1st_leg && !own.goal_2nd_leg && own.pk; }
 
 // A leg, or the shoot-out.
@@ -54,8 +55,11 @@ struct MatchScore : Component, OwnLook {
     void Dress() override;
 
     void Show(const MatchResultModel& match, const Goals& own, const Goals& opponent, bool isSingleMatch) {
+        bool isOwnAtHome = match.teamInfoHome->is_own == 1;
+        auto& left = isOwnAtHome ? match.teamInfoHome : match.teamInfoAway;
+        auto& right = isOwnAtHome ? match.teamInfoAway : match.teamInfoHome;
         for (int side : {0, 1}) {
-            auto& team = (match.teamInfoHome->is_own == 1) == (side == 0) ? match.teamInfoHome : match.teamInfoAway;
+            auto& team = side == 0 ? left : right;
             mEmblemPI[side]->SetInfo(team->emblem_country_id);
             mTeamName[side]->SetText(team->name);
         }
@@ -67,11 +71,13 @@ struct MatchScore : Component, OwnLook {
         mPKObject->SetName("league_result_pk_label");
         mPKObject->SetScore(goalsOf(own.pk), goalsOf(opponent.pk));
 
+        // isOwnHome is about the match that has just ended. The other leg is played on the other ground.
         bool isOwnHome = match.isOwnHome == 1;
         bool isFirstLegPast = own.goal_1st_leg || opponent.goal_1st_leg;
+        bool isFirstLegHome = isFirstLegPast ? !isOwnHome : isOwnHome;
         m1stLegObject->SetActive(!isSingleMatch);
         m1stLegObject->SetName("event_cct_match_first_leg");
-        m1stLegObject->SetGrounds(isOwnHome != isFirstLegPast);
+        m1stLegObject->SetGrounds(isFirstLegHome);
         if (isFirstLegPast) m1stLegObject->SetScore(goalsOf(own.goal_1st_leg), goalsOf(opponent.goal_1st_leg));
         else m1stLegObject->SetScore(own.total, opponent.total);
 
@@ -116,7 +122,8 @@ class Scene : public Screen<Builder, View> {
             isAllTimeBest || match.cctPointType == GameDef::PVP_CUP_TOURNAMENT_POINT_TYPE_TODAYS_BEST);
         mView->mUpdateScoreIcon->SetText(T(isAllTimeBest ? "event_cct_result_best_all_time" : "event_cct_result_best_today"));
         mView->mScorePoint->SetText(LocalizedNumberFormat(match.cctTournamentPoint) + T("event_cct_result_dialog_pt"));
-        // A tie can be lost by a second leg that is won or drawn; the score is final then too.
+
+        // This note says that the score still grows for those who stay in. They may be out although they won the second leg.
         mView->mScorePointAttention->SetActive(!isOver && !isFinal(*own));
     }
 

@@ -58,7 +58,7 @@ class Scene : public Screen<Builder, View> {
         SetSceneBG(AbName::EventCCT::BG());
         AddJob(AbName::BGM::MainFromClubHouse() + ".cue");
         AddJob(AbName::BGM::MainFromClubHouse() + ".wave");
-        if (model()) {
+        if (model()) {  // the user comes back from another screen
             mBuilder->mJingleEnable = false;
             return;
         }
@@ -88,6 +88,7 @@ class Scene : public Screen<Builder, View> {
 
     // ---- The windows that come first
 
+    // The builder remembers which windows have been closed.
     bool isMatchEndDue() const { return !mBuilder->mShowMatchDialog && model()->cctMatchDetail; }
     bool arePrizesDue() const { return !mBuilder->mItemGet && !model()->cctPointPrizeList.empty(); }
 
@@ -156,7 +157,7 @@ class Scene : public Screen<Builder, View> {
         // The opponent of a second leg is settled, so no way may lead back to the choice.
         if (model()->canSelectOpponent == 0) Util::SceneStack::AggregationLoop(OpponentSelect::Builder::kSceneId);
         Shared::MatchUtil::SkipResult(*this, model());
-        AutoScheduling::EnableDisplayPrizes(AutoScheduling::RewardMatch);
+        AutoScheduling::EnableDisplayPrizes(AutoScheduling::RewardMatch);  // for the list at the end of a run
     }
 
     Routine CoAutoScheduling() override {

@@ -59,7 +59,8 @@ struct TeamCell : Component, OwnLook {
         mFormationTxt->SetText((formation ? formation->name + " " : String("")) + (tactics ? tactics->name : String("")));
 
         mBonusValBtn->SetText(T("event_cct_match_bonus_title") + "  " + T("event_cct_common_bonus_pt", offer.bonus_rate));
-        mBonusValBtn->onClick = EventListener::Get(node()).mOnClick = onClick;
+        EventListener::Get(node()).mOnClick = onClick;
+        mBonusValBtn->onClick = onClick;
     }
 };
 
@@ -99,7 +100,10 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnClickOpponent(int idx) {
-        if (AutoScheduling::GetAutoStatus() == AutoScheduling::AutoStatus::EVENT_CCT) idx = mResponseCache->auto_opponent_idx;
+        // While the game goes on by itself, it taps the first club, and the server says which one is meant.
+        bool goesOnByItself = AutoScheduling::GetAutoStatus() == AutoScheduling::AutoStatus::EVENT_CCT;
+        if (goesOnByItself) idx = mResponseCache->auto_opponent_idx;
+
         if (!mBuilder->mCanSelectOpponent) return openPreMatch();
         AddIndependentJob(EventPvpCupMatchOpponentSetRequest::Create(idx), openPreMatch, {.onLogicError = leave});
     }

@@ -26,7 +26,9 @@ void PointCell::Set(const Ref<SSvEventPvpCupRankPointInfo>& standing) {
     int trend = standing->fluctuation_type;
     if (trend < kUp || trend > kDown) return;
     mUpDownIconGo->SetActive(true);
-    mUpDownIconGo->Set(trend, kStay);  // trends are numbered as ranks are: the lower, the better
+
+    // Set compares a new rank with an old one, and the lower one is the better. The numbers of the trends rise in the same order.
+    mUpDownIconGo->Set(trend, kStay);
 }
 
 void PointCell::PointHide() {

@@ -15,9 +15,8 @@ namespace Palvo::Scenes::EventCCT {
 // Points, rank, medal and trend of one ranking.
 class PointCell : public Component, public OwnLook {
 public:
-    // Without a standing, it is in the state PointHide.
-    void Set(const Ref<HttpRequest::EventPvpCup::SSvEventPvpCupRankPointInfo>& standing);
-    void PointHide();
+    void Set(const Ref<HttpRequest::EventPvpCup::SSvEventPvpCupRankPointInfo>& standing);  // with none, as PointHide does
+    void PointHide();                                                                      // shows dashes
     void Dress() override;
 
 protected:
@@ -36,7 +35,7 @@ public:
         bool isEventOver = false;
     };
     void Show(const Ref<HttpRequest::EventPvpCup::SSvEventPvpCupUserPointInfo>& points, const Day& day);
-    void SetSeasonTitle(const String& title) { mSeasonTitleTxt->SetText(title); }  // in place of that of the event's top
+    void SetSeasonTitle(const String& title) { mSeasonTitleTxt->SetText(title); }
     void Dress() override;
 
 protected:

@@ -42,14 +42,16 @@ class Scene : public Screen<Builder, View> {
     }
 
     Array<Ref<SSvEventPvpCupRank>> pagesOf(TabType tab) const {
-        int type = GameDef::MATCH_PVP_CUP_RANKING_TYPE_TOATL + int(tab);
+        int type = GameDef::MATCH_PVP_CUP_RANKING_TYPE_TOATL + int(tab);  // the types have the order of the tabs
         return mResponse->rank_list.where([type](auto& one) { return one->rank_type == type; });
     }
 
     void Show() override {
         mTab = mBuilder->mTabType;
         int days = pagesOf(TabType::Daily).size();
-        mDailyPageIndex = days == 0 ? 0 : mTab == TabType::Daily ? mBuilder->mDailyIndex : days - 1;
+        int latest = std::max(days - 1, 0);
+        mDailyPageIndex = days > 0 && mTab == TabType::Daily ? mBuilder->mDailyIndex : latest;
+
         mView->mTab3BtnPi->SetBtns(
             {T("event_cct_point_detail_tab_total"), T("event_cct_point_detail_tab_all"), T("event_cct_point_detail_tab_daily")},
             bind(this, [this](int tab) { UpdateList(TabType(tab), mViewType); }), int(mTab));

@@ -15,8 +15,8 @@ using Detail::TabType;
 using PALVO::Server::Define::GameDef;
 
 struct Day {
-    String caption;  // none beside the leader of the whole event
-    bool isActive = true;
+    String caption;        // none beside the leader of the whole event
+    bool isActive = true;  // whether it has a ranking yet
 };
 
 struct RankCell : Component, OwnLook {

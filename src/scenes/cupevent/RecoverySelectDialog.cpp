@@ -40,16 +40,17 @@ struct View : DaskExtensions::ViewBase {
 
 class Scene : public Screen<Builder, View> {
     EventPvpCup::SSvEventPvpCupResourceInfo& resource() const { return *mBuilder->mResource; }
-    int room() const { return resource().recovery_tp_max - resource().sche_en; }
+    int freeTP() const { return resource().recovery_tp_max - resource().sche_en; }
     Ref<SSvPrize> item() const { return resource().item_list.get(0); }
-    int mostItems() const { return item() ? std::max(std::min(item()->num, room()), 0) : 0; }
+    int mostItems() const { return item() ? std::max(std::min(item()->num, freeTP()), 0) : 0; }
 
     void Show() override {
         String cp = Dialog::IconTag(Dialog::Resource::CP);
         GBSection& paid = *mView->mGBSection;
         paid.mGBAtHandTxt->SetText(T("power_recovery_top_at_hand", cp + LocalizedNumberFormat(resource().cp)));
         paid.mOkBtnPi->SetPrice(cp + LocalizedNumberFormat4Cost(resource().cp_cost));
-        paid.mOkBtnPi->SetInteractable(resource().cp >= resource().cp_cost && resource().sche_en_max <= room());
+        int bought = resource().sche_en_max;  // as many TP as the gauge holds
+        paid.mOkBtnPi->SetInteractable(resource().cp >= resource().cp_cost && bought <= freeTP());
         paid.mOkBtnPi->onClick = bind(this, [this] { Ask(nullptr); });
 
         ItemSection& items = *mView->mItemSection;

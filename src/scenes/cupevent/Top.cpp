@@ -58,12 +58,13 @@ class Scene : public Screen<Builder, View> {
         };
 
         mIsBonusDue = top.is_first > 0 || mBuilder->mIsBonusWinVisible;
+
+        // The list of bonuses opens now, or when the guide has closed.
         if (!top.guide || !top.guide->skit) return OnResumeScene();
         mView->StartRoutine(PlayGuide(top.guide,
             bind(this, [this](Director& director, int id) { mView->StartRoutine(ShowGuideHighlight(&director, id)); })));
     }
 
-    // The list of bonuses waits for the guide.
     void OnResumeScene() override {
         bool isBonusDue = std::exchange(mIsBonusDue, false);
         if (isBonusDue) OnClickBonus();

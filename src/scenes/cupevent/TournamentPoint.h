@@ -27,7 +27,7 @@ protected:
     ELEMENT(Button, mRecoverBtn, text("pvp_common_bp_recover"));
 
 private:
-    void ShowOnlyIcon(const Resource& resource, int shownNumber);
+    void ShowOnlyIcon(const Resource& resource, int shownNumber);  // fills the gauge, and writes a number beside it
 };
 
 // Takes the money over into the header. The schedule's energy is another than the event's, and stays.
