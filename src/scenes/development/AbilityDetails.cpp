@@ -46,7 +46,7 @@ class Scene : public Screen<Builder, View> {
         if (mBuilder->mManagerData) ShowEvolution();
         else if (mBuilder->mManagerAbility) ShowOfManager(mBuilder->mManagerAbility);
         else ShowOfPlayer();
-        mView->mAbility->SetOnClick({});
+        mView->mAbility->SetOnClick({});  // a tap would open this window again
     }
 
     void ShowEvolution() {
@@ -56,6 +56,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnManagerBaseClick() {
+        // The hub opens this window again when the user comes back to it.
         if (auto* hub = BuilderFromPreviousScene<AthleteDevelopmentTop2pt2::Builder>())
             hub->mReopenAbility_ManagerEvo = mBuilder->mManagerData;
         Open::Detail(mBuilder->mManagerData);
@@ -66,14 +67,17 @@ class Scene : public Screen<Builder, View> {
         mView->mDescription->SetText(granted ? granted->info : ability->info);
         if (!granted) return mView->mAbility->SetManager(ability, 0);
         mView->mAbility->SetManagerPolicyAbi(ability, granted->ability_id);
-        ShowPolicy(ability->val_2 == granted->ability_id);
+
+        bool isSecond = ability->val_2 == granted->ability_id;  // val_1 and val_2 are the abilities that a policy gives
+        ShowPolicy(isSecond);
     }
 
     void ShowOfPlayer() {
         int id = mBuilder->mAbilityId;
         int level = mBuilder->mNeedAwakeLevel;
         auto ability = GetAbilityBaseFromId(id);
-        mView->mAbility->Set(id, std::min(level, 0), mBuilder->mPolCount);
+        int shownLevel = std::min(level, 0);  // -1 marks what a policy gives; a level that he needs is told below
+        mView->mAbility->Set(id, shownLevel, mBuilder->mPolCount);
         mView->mDescription->SetText(ability ? ability->info : "");
         if (level < 0) ShowPolicy(mBuilder->mPolCount == 2 && Shared::Ability::IsSecondOfAPolicy(id));
         mView->mUnlockCondition->SetActive(!mBuilder->mIsUnlock && level > 0);

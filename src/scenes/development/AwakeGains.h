@@ -14,10 +14,10 @@ namespace Palvo::Scenes {
 // What an awakening brings, a line for each gain.
 class AwakeGains : public Component, public OwnLook {
 public:
-    // `isFirst`: it is still to come, and opens what later ones raise.
+    // `isFirst`: he has not awakened yet. The first awakening opens what later ones raise.
     void Set(const HttpRequest::Grow::SSvPlayerAwakeInfo& info, bool isFirst = false);
     void Set(const HttpRequest::EventNurture::SSvEventNurtureAwakeInfo& info);
-    void SetMax();
+    void SetMax();  // for a player who can't awaken any further
     void Dress() override;
 
 private:

@@ -88,7 +88,8 @@ void BasicInfoSection::showGrowth(const ShowBuilder& shown) {
     auto& hub = *shown.mSceneBuilder;
     auto& player = *shown.mPlayer;
     mIconPos->SetPosDetail(player.pd_id);
-    mRarityStars->Set("star", {player.rarity - player.evol_cnt, kGold}, {player.evol_cnt, kBonus});
+    int firstStars = player.rarity - player.evol_cnt;  // each evolution has added one
+    mRarityStars->Set("star", {firstStars, kGold}, {player.evol_cnt, kBonus});
     mLvTxt->SetText(T("player_detail_lv", player.lv, player.lv_max));
     mLvTxt->SetColor(hub.isStarChallenge() ? kGold : kWhite);
     mExpGauge->SetActive(hub.mPlayerDetail || hub.isStarChallenge());

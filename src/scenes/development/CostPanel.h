@@ -20,7 +20,7 @@ public:
     struct Owned {
         int coin;
         Prizes items;
-        bool isZMoney = false;
+        bool isZMoney = false;  // whether `coin` is the money of the second career
     };
     bool Set(const Owned& owned, int coin, const Prizes& items);
 

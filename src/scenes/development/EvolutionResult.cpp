@@ -35,10 +35,13 @@ class Scene : public Screen<Builder, View> {
     }
 
     void OnBack2PreviousScene() override {
-        Util::Resource::PlayResourceAnim(bind(this, [this] { CloseWith({}, mBuilder->mSkit ? Skit() : mBuilder->mCloseCb); }));
+        Util::Resource::PlayResourceAnim(bind(this, [this] {
+            auto next = mBuilder->mSkit ? opensStory() : mBuilder->mCloseCb;
+            CloseWith({}, next);
+        }));
     }
 
-    Callback<> Skit() const {
+    Callback<> opensStory() const {
         auto story = New<DramaSceneOneShot::Builder>();
         story->mSkit = mBuilder->mSkit;
         bool isStarChallenge = Context2::IsCurrentBgStarChallengeBg();

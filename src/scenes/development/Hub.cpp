@@ -46,7 +46,9 @@ void Scene::Load() {
 
     auto byId = mBuilder.as<NoDetailAthleteDevBuilder>();
     auto& held = mBuilder->mPlayerDetail;
-    AddJob(MenuRequest(held ? held->uniq_id : byId->mUniqId, isStale || !held), [this](auto menu) {
+    int64_t uniqId = held ? held->uniq_id : byId->mUniqId;
+    bool needsPlayer = isStale || !held;
+    AddJob(MenuRequest(uniqId, needsPlayer), [this](auto menu) {
         if (menu->player_detail || mBuilder->mPlayerDetail) TakeMenu(menu);
         LoadChara();
     });
@@ -69,6 +71,7 @@ void Scene::TakeMenu(const Ref<TeamPlayerGrowMenuResponse>& menu) {
     if (GameMode::isMainCareer()) TakeGuides(*menu);
 }
 
+// Each tab has a guide. Of the four for the first tab, only one is played.
 void Scene::TakeGuides(const TeamPlayerGrowMenuResponse& menu) {
     Ref<SSvGameGuide> first;
     for (auto& guide : {menu.guide_grow_buff, menu.guide_grow_skill, menu.guide_grow_awake, menu.guide})
@@ -105,7 +108,8 @@ void Scene::Show() {
     SetData();
     BeginSpecialEntry();
 
-    if (mBuilder->mAthleteDevCache) ShowManagerEvolution(true);
+    constexpr bool kSkipsAnimation = true;  // it was over before the user left to look at the coach
+    if (mBuilder->mAthleteDevCache) ShowManagerEvolution(kSkipsAnimation);
     auto manager = std::exchange(mBuilder->mReopenAbility_ManagerEvo, nullptr);
     if (manager) {
         auto window = New<AthleteDevAbilityDetails::Builder>();
@@ -200,6 +204,8 @@ void Scene::SelectTab(int tab) {
     mBuilder->mSelectedTabIndex = tab;
     mView->mContextMenu->Hide();
     ShowTabs(Offers());
+
+    // All tabs lie in one scrolled area, which begins at its top again.
     if (auto* scroll = mView->mTabWear->node().GetComponentInParent<ScrollRect>()) scroll->SetNormalizedPosition({0, 1});
     StartGuide();
 }
@@ -220,13 +226,19 @@ void Scene::OnClick3dView() {
 
 // ---- Leafing through the caller's list
 
+// The place of the player who is shown, or -1.
 static int placeIn(const Builder& hub) {
-    auto& players = hub.mPlayerDetailList;
+    if (hub.mPlayerDetail) {
+        auto& players = hub.mPlayerDetailList;
+        for (int i = 0; i < players.size(); ++i)
+            if (players[i] && players[i]->uniq_id == hub.mPlayerDetail->uniq_id) return i;
+        return -1;
+    }
+
+    // A line-up may hold two cards of the same player, so the very card that is shown comes before any other of him.
     auto& cards = hub.mPlayerDetailDispList;
-    for (int i = 0; hub.mPlayerDetail && i < players.size(); ++i)
-        if (players[i] && players[i]->uniq_id == hub.mPlayerDetail->uniq_id) return i;
-    if (hub.mPlayerDetail) return -1;
-    if (int place = cards.indexOf(hub.mPlayerDetailDisp); place >= 0) return place;  // a line-up may hold him twice
+    int place = cards.indexOf(hub.mPlayerDetailDisp);
+    if (place >= 0) return place;
     for (int i = 0; i < cards.size(); ++i)
         if (cards[i]->d_id == hub.mPlayerDetailDisp->d_id) return i;
     return -1;
@@ -245,15 +257,21 @@ Routine Scene::Switch(int direction) {
     co_await CheckDirties();
     auto& players = mBuilder->mPlayerDetailList;
     int count = mBuilder->mPlayerDetail ? players.size() : mBuilder->mPlayerDetailDispList.size();
+
+    // From a player who isn't in the list, the way leads to its first or last one.
     int place = placeIn(*mBuilder);
-    do place = (std::max(place, direction > 0 ? -1 : 0) + direction + count) % count;
-    while (mBuilder->mPlayerDetail && !isSomebody(players[place]));
+    if (place < 0 && direction < 0) place = 0;
+    do {
+        place = (place + direction + count) % count;
+    } while (mBuilder->mPlayerDetail && !isSomebody(players[place]));
 
     if (mBuilder->mPlayerDetail) {
+        // Dev() tells whether the next player can be made better only while he stands in the builder.
         Player before = std::exchange(mBuilder->mPlayerDetail, players[place]);
         constexpr bool kNeedsPlayer = false;  // the list has him already
         auto request = Dev() ? MenuRequest(players[place]->uniq_id, kNeedsPlayer) : nullptr;
-        mBuilder->mPlayerDetail = before;  // he stays if the server refuses
+        mBuilder->mPlayerDetail = before;  // the former player stays if the server refuses
+
         Ref<TeamPlayerGrowMenuResponse> menu;
         if (request) menu = co_await Job(request);
 
@@ -275,7 +293,7 @@ Routine Scene::Switch(int direction) {
 void Scene::OnLockBtnClicked() {
     int& lock = mBuilder->mPlayerDetail->f_lock;
     if (!mBuilder->mSentLock) mBuilder->mSentLock = lock;
-    lock = lock == 0;
+    lock = lock == 0 ? 1 : 0;
     mView->mBasicInfo->PopulateData(Offers());
 }
 
@@ -290,7 +308,7 @@ Routine Scene::CheckDirties() {
 }
 
 void Scene::OnBack2PreviousScene() {
-    if (mBuilder->mAthleteDevCache) return;
+    if (mBuilder->mAthleteDevCache) return;  // he is becoming a head coach
     if (mBuilder->isSpecialEntry()) OnOkBtnClicked();
     else Leave();
 }

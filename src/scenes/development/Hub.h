@@ -35,6 +35,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(Button, mMultiEnhanceCustomBtn, text("custom_rely_name"));
     ELEMENT(Button, mOkBtn);  // is shown where the screen has no way back
 
+    // Bits, in the order of sections().
     enum Section { Excel = 1, PlayStyle = 2, Abilities = 4, Status = 8, StudyAbroad = 16, Stats = 32, Wear = 64 };
     std::array<TabContents*, 7> sections() const {
         return {mExcelSection, mTabPlayStyle, mAbilities, mTabStatus, mTabStudyAbroad, mTabStats, mTabWear};
@@ -93,7 +94,7 @@ private:
     void ADev_OnSkillUnlockClicked(const AthleteDevSkillLearning::Lesson& lesson);
     Routine ADev_OnSkillInheritClicked(int index);
     Routine ADev_OnManagerEvolveClicked();
-    void ShowManagerEvolution(bool skipsAnimation);
+    void ShowManagerEvolution(bool skipsAnimation = false);
     Routine EvolveManager();
     void ManagerEvolutionAnimEnd();
     Routine OnNicknameLearnBtnClicked(bool learns);
@@ -114,7 +115,7 @@ private:
     Routine Discard();
     enum class Trainee { Stays, IsDiscarded };
     Routine RequestEndStarChanllenge(Trainee trainee);
-    void MGFace_OpenRorizIrodiSaveConferenceDialog();
+    void MGFace_OpenRorizIrodiSaveConferenceDialog();  // asks whether the player made from a photo is kept
 };
 
 }  // namespace Palvo::Scenes::AthleteDevelopmentTop2pt2

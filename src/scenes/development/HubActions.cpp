@@ -67,6 +67,7 @@ void Scene::ADev_OnSkillUnlockClicked(const AthleteDevSkillLearning::Lesson& les
     OpenWindow(window);
 }
 
+// Opens a window about a skill that the player has inherited. The answer is whether OK was tapped.
 static engine::WaitForValue<bool> askAboutSkill(const Ref<AthleteDevModel>& model, int index, SkillConfirmDialog::Type type) {
     using SkillConfirmDialog::ClickState;
     auto answer = std::make_shared<std::optional<ClickState>>();
@@ -84,6 +85,7 @@ Routine Scene::ADev_OnSkillInheritClicked(int index) {
     using enum SkillConfirmDialog::Type;
     auto dev = Dev();
     if (dev->mModel->HaveInheritedSkill(index)) {
+        // First the skill that is there, then whether it may be replaced. A no to the second question leads back to the first.
         do {
             if (!co_await askAboutSkill(dev->mModel, index, SkillDetail)) co_return;
         } while (!co_await askAboutSkill(dev->mModel, index, OverWrite));
@@ -93,7 +95,7 @@ Routine Scene::ADev_OnSkillInheritClicked(int index) {
     auto page = New<AthleteDevSkillInheritance_v20::Builder>();
     page->mInheritance = New<Inheritance>();
     page->mInheritance->mModel = dev->mModel;
-    page->mInheritance->mSlotIdx = index + 1;
+    page->mInheritance->mSlotIdx = index + 1;  // the server counts slots from 1
     page->mInheritance->mPlayerDetailUpCb = unbound([dev](AthleteDevModel& model, const Player& source) {
         dev->RemoveDetailList(source->uniq_id);
         dev->mADev_PlayerDetailUpCb(model, source);
@@ -145,10 +147,11 @@ Routine Scene::ADev_OnManagerEvolveClicked() {
     if (Model().Data->is_preset_save == 1 && !co_await Confirm(T("preset_setting_manager_evolve_confirm_msg"))) co_return;
     co_await CheckDirties();
     mBuilder->mAthleteDevCache = &Model();
-    ShowManagerEvolution(false);
+    ShowManagerEvolution();
 }
 
-// The question or the result; again when the user is back from looking at the coach.
+// Shows the question, or the result if he has become a coach. From both the user can leave to look at the coach, and finds
+// them again when he is back.
 void Scene::ShowManagerEvolution(bool skipsAnimation) {
     auto& model = mBuilder->mAthleteDevCache;
     Player player = model->Data->player_detail;
@@ -179,7 +182,7 @@ Routine Scene::EvolveManager() {
     mBuilder->mOnChanged();
     mBuilder->mAthleteDevCache = model;
     mBuilder->mFlgManagerEvolAnim = true;
-    ShowManagerEvolution(false);
+    ShowManagerEvolution();
 }
 
 void Scene::ManagerEvolutionAnimEnd() {
@@ -216,7 +219,8 @@ Routine Scene::CollectNickname() {
 }
 
 Routine Scene::Reload() {
-    TakeMenu(co_await Job(MenuRequest(mBuilder->mPlayerDetail->uniq_id, true)));
+    constexpr bool kNeedsPlayer = true;
+    TakeMenu(co_await Job(MenuRequest(mBuilder->mPlayerDetail->uniq_id, kNeedsPlayer)));
     SetData();
 }
 

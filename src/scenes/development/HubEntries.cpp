@@ -55,7 +55,7 @@ void Scene::OnTutorialQuestionOkBtnClicked() {
 
 void Scene::Request_StarChanllengeFinal() {
     AddJobLoadBgmNPlay("bgm_star_challenge");
-    AddJobLoadSe(AbName::SE::StarChallenge);  // the chord that ends the final animation goes on after its window has closed
+    AddJobLoadSe(AbName::SE::StarChallenge);  // for the last animation, whose final chord is heard longer than its window is open
     AddJob(EventNurture::EventNurtureOutroNurtureResultViewRequest::Create(), [this](auto reply) {
         mBuilder->mPlayerDetail = reply->player_detail;
         if (reply->uniform) mBuilder->mUniformSettingGroup = UniformSettingGroup(reply->uniform);

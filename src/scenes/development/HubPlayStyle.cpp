@@ -49,7 +49,7 @@ void ExcelSection::showAwakening(const ShowBuilder& shown) {
     if (becomesCoach) offer("athlete_dev_top_headcoach_evolve", shown.isFullGrowth(), shown.mADev_ManagerEvolveCb);
     else if (!IsMaxAwake(player)) offer("athlete_dev_top_awake", true, shown.mADev_AwakingCb);
     else if (menu.disable_evolve_msg.empty()) offer("athlete_dev_top_evolve", evolves, shown.mADev_EvolveCb);
-    else offer("athlete_dev_top_evolve", evolves, shown.mADev_EvolveCb, shown.mADev_EvolveCb);
+    else offer("athlete_dev_top_evolve", evolves, shown.mADev_EvolveCb, shown.mADev_EvolveCb);  // the hub says why he can't
 
     constexpr bool kNeedsPlayStyle = false;
     bool canEvolve = evolves && ExtCanEvolve(menu.evolve_info);
@@ -88,8 +88,10 @@ void AbilitySection::SetContents(const ShowBuilder& shown) {
         return mBtnAbilities.last();
     };
 
-    for (int i = 1, policies = 0; i < player.abis.size(); ++i) {
-        policies += player.abis[i]->need_awake_level() == -1;
+    int policies = 0;  // how many abilities a policy has given him so far
+    for (int i = 1; i < player.abis.size(); ++i) {
+        bool isOfPolicy = player.abis[i]->need_awake_level() == -1;
+        if (isOfPolicy) ++policies;
         add()->Set(player.abis[i], policies);
     }
 
@@ -116,7 +118,7 @@ void TabPlayStyle::SetContents(const ShowBuilder& shown) {
     if (shown.isFullGrowth()) offerInheritance(shown);
 }
 
-// Other rows go on opening their detail.
+// A tap on what he can learn or improve now opens the lesson. On other rows it still opens the detail.
 void TabPlayStyle::offerLessons(const ShowBuilder& shown) {
     using enum AthleteDevModel::WorkState;
     auto offer = [&](Shared::Trait& row, const AthleteDevModel::Work& work, SkillType type, int index) {
@@ -125,11 +127,14 @@ void TabPlayStyle::offerLessons(const ShowBuilder& shown) {
         row.SetCanUnlock(work.mCanUnlockNew);
         row.SetOnClick(unbound([learn = shown.mADev_SkillUnlockCb, lesson] { learn(lesson); }));
     };
+
+    // A skill that he has from limit breaks stands in the last row.
     auto& skills = shown.mModel->SkillWorks;
     for (int i = 0; i < skills.size(); ++i) {
         if (!skills[i].mPlayStyleSkillBreak) offer(*mPanelSkill->SkillList()[i], skills[i], SkillType::Skill, i);
         else if (shown.isFullGrowth()) offer(*mPanelSkill->SkillList().last(), skills[i], SkillType::Skill, i);
     }
+
     auto& buffs = shown.mModel->BuffWorks;
     for (int i = 0; i < buffs.size(); ++i) offer(*mPanelBuff->BuffList()[i], buffs[i], SkillType::Buff, i);
 }

@@ -39,7 +39,7 @@ struct ShowBuilder {
 class TabContents : public Component {
 public:
     virtual void SetContents(const ShowBuilder& shown) = 0;
-    virtual Node* GetGuideHighlightRt(int) { return nullptr; }
+    virtual Node* GetGuideHighlightRt(int) { return nullptr; }  // what a guide means by this id; none if it isn't here
 };
 
 // A step of growth: how far he has come, and the button for the next.
@@ -53,6 +53,7 @@ struct GrowthStep : Component {
     void Set(const String& label, int count, int max, bool isOpen, const Callback<>& click, const Callback<>& why = {});
 };
 
+// How far he has awakened, and how many limits he has broken.
 class ExcelSection : public TabContents {
 public:
     void SetContents(const ShowBuilder& shown) override;
@@ -90,7 +91,7 @@ private:
     ELEMENT(PlayerDetailTop::PanelPlayStyle, mPanelPlayStyle);
     ELEMENT(PlayerDetailTop::PanelSkill, mPanelSkill);
     ELEMENT(PlayerDetailTop::PanelBuff, mPanelBuff);
-    int mOwnSkills = 0;
+    int mOwnSkills = 0;  // the rows of those that he has inherited follow
 };
 
 // A comment about him, his salary and his nickname.
@@ -109,7 +110,7 @@ private:
     ELEMENT(Button, mInfoBtn, say("?"), span(.2f));
     ELEMENT(Shared::Gauge, mGauge);
     ELEMENT(Label, mGrayOutTxt, note);
-    ELEMENT(Button, m0PtBtn, text("common_detail"), span(1));
+    ELEMENT(Button, m0PtBtn, text("common_detail"), span(1));  // while he has too few points: tells how they are earned
     ELEMENT(Button, mPtBtn, filled, span(1));
     ELEMENT(BadgeObj, mBadgeObj, in(mPtBtn));
 };

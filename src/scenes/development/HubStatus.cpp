@@ -29,21 +29,21 @@ void TabStatus::SetContents(const ShowBuilder& shown) {
 }
 
 void TabStatus::showNickname(const ShowBuilder& shown) {
-    constexpr int kPoints = 1000, kAwakening = 2;
+    constexpr int kNeededPoints = 1000, kNeededAwakening = 2;
     auto& player = *shown.mPlayer;
     bool isOwn = shown.mSceneBuilder->mOwnPlayer;
     bool canLearn = isOwn && shown.isFullGrowth();
-    bool isQualified = player.syn_p >= kPoints && (canLearn || !isOwn);
-    bool isTooEarly = player.evol_cnt == 0 && player.aw_lv < kAwakening;
+    bool isQualified = player.syn_p >= kNeededPoints && (canLearn || !isOwn);
+    bool isTooEarly = player.evol_cnt == 0 && player.aw_lv < kNeededAwakening;
 
     mNicknameIcon->UpdateContents(player.syn_id);
     mLockText->SetActive(player.syn_id == 0);
     mInfoBtn->SetActive(canLearn);
     mInfoBtn->onClick = [] { Webview::ShowHelp(GameDef::MISC_HELP_URL_TYPE_PLAYER_SYNONYM_INFO); };
     mGauge->SetHeaderText(T("athlete_dev_nickname_status_tab_gauge_header"));
-    mGauge->Show_PtFormating(0, kPoints, player.syn_p);
+    mGauge->Show_PtFormating(0, kNeededPoints, player.syn_p);
     mGrayOutTxt->SetActive(isTooEarly);
-    mGrayOutTxt->SetText(T("athlete_dev_top_need_awake_level", kAwakening));
+    mGrayOutTxt->SetText(T("athlete_dev_top_need_awake_level", kNeededAwakening));
 
     m0PtBtn->SetActive(!isQualified);
     m0PtBtn->SetInteractable(!isTooEarly);
@@ -59,7 +59,7 @@ void TabStatus::showNickname(const ShowBuilder& shown) {
 // A player who isn't the user's has two empty results.
 static Ref<SSvLoandealResult> emptyResult(int slot) {
     auto result = New<SSvLoandealResult>();
-    result->vals = {slot, 1, 0};
+    result->vals = {slot, 1, 0};  // slot_idx, is_unlock, need_awake_level
     return result;
 }
 

@@ -33,7 +33,8 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         auto& inheritance = mBuilder->mInheritance;
-        PlayerRef remembered = CandidateOf(*inheritance, std::exchange(mBuilder->mSelectedUniqId, -1));
+        int64_t rememberedId = std::exchange(mBuilder->mSelectedUniqId, -1);  // who was chosen when the user left
+        PlayerRef remembered = CandidateOf(*inheritance, rememberedId);
         if (remembered) FollowSkillOf(*remembered);
 
         mView->mSkill->SetSkill(mBuilder->mSkillId);
@@ -53,7 +54,7 @@ class Scene : public Screen<Builder, View> {
         if (remembered && mList->CanDecide(remembered)) Ask(remembered);
     }
 
-    // The user may have raised it meanwhile.
+    // Each level of a skill has an id of its own, and the user may have raised the holder's meanwhile.
     void FollowSkillOf(const SSvPlayerDetail& holder) {
         int group = GetSkill(mBuilder->mSkillId)->group_id;
         for (auto& slot : holder.ps_skls)

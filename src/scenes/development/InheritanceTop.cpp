@@ -28,14 +28,16 @@ using Analytics = Palvo::Base::FirebaseAnalytics::Manager;
 using Card = PlayerDetailShield;
 using Skill = Grow::SSvPlayerSkillFilterWork;
 
-// What to do, or the skills of the one who is chosen. It keeps its height: a menu closes when its card moves.
+// The skills of the chosen player, or what to do while nobody is chosen. Its height never changes: the cards below would move,
+// and a menu closes when its card moves.
 struct QuickSkills : Component, OwnLook {
     ELEMENT(Label, mHeadingTxt);
     ELEMENT(Shared::PlayStyleSkill[2], mSkills);
     void Dress() override;
 };
 
-// A finger on one of the quick skills leaves it open: without the menu they would be gone before the tap is over.
+// The menu of a player's card. A finger on one of his quick skills leaves it open: with the menu they would go as well, before
+// the tap is over.
 struct SourceMenu : Shared::ContextMenu {
     bool closesAt(Vec2 point) const override {
         auto below = Canvas::hits(point);
@@ -73,7 +75,7 @@ struct View : DaskExtensions::ViewBase {
 };
 
 class Scene : public Screen<Builder, View> {
-    Inheritance& Way() const { return *mBuilder->mInheritance; }
+    Inheritance& inheritance() const { return *mBuilder->mInheritance; }
 
     void Load() override { AthleteDevSkillInheritance::LoadCandidates(*this, mBuilder->mInheritance); }
 
@@ -90,7 +92,7 @@ class Scene : public Screen<Builder, View> {
         mList->mDecisionClick = bind(this, [this](const PlayerRef& source) { ChangeSceneSkillSelection(source, -1); });
         mList->mOnSelect = bind(this, &Scene::ShowQuickSkills);
 
-        mView->mWays->mSkillCheckBtn->onClick = AthleteDevSkillInheritance::SkillCheck(Way());
+        mView->mWays->mSkillCheckBtn->onClick = AthleteDevSkillInheritance::SkillCheck(inheritance());
         mView->mWays->mStorageObj->SetActive(GameMode::isMainCareer());
         mView->mWays->mBtnStorage->onClick = bind(this, &Scene::OnClickStorage);
         mView->mSkillSortBtn->SetOnClick(bind(this, &Scene::SortSkills));
@@ -124,20 +126,23 @@ class Scene : public Screen<Builder, View> {
 
     void ShowLists() {
         ShowQuickSkills(nullptr);
-        mView->mWays->mStorageNameTxt->SetText(AthleteDevSkillInheritance::ListName(Way()));
-        mList->Setup(Way().mResponse->src_player_detail_list);
+        mView->mWays->mStorageNameTxt->SetText(AthleteDevSkillInheritance::ListName(inheritance()));
+        mList->Setup(inheritance().mResponse->src_player_detail_list);
         UpdateSkillList();
     }
 
     // ---- By skill
 
-    SortFilterSkill::Mode SkillFilterMode() const { return SortFilterSkill::Mode(std::clamp(Way().mListType - 1, 0, 3)); }
+    // The squad's list is number 0 or 1, the storages are 2 to 4.
+    SortFilterSkill::Mode SkillFilterMode() const { return SortFilterSkill::Mode(std::clamp(inheritance().mListType - 1, 0, 3)); }
 
     void UpdateSkillList() {
-        auto skills = Way().mResponse->inheritance_skill_list.where([](auto& skill) { return bool(ExtGetSkillBase(skill)); });
+        auto skills =
+            inheritance().mResponse->inheritance_skill_list.where([](auto& skill) { return bool(ExtGetSkillBase(skill)); });
         mView->mSkillList.Show(GetSortList(skills, SkillFilterMode()), bind(this, &Scene::FillSkill));
         mView->mSkillSortBtn->SetIsOnWithoutNotify(WasSetFilter(SkillFilterMode()));
-        mView->mSkillCountTxt->SetText(AthleteDevSkillInheritance::WithStorage(Way(), T("skill_inheritance_skill_list_text")));
+        mView->mSkillCountTxt->SetText(
+            AthleteDevSkillInheritance::WithStorage(inheritance(), T("skill_inheritance_skill_list_text")));
     }
 
     void FillSkill(Shared::PlayStyleSkill& row, Skill& skill) {
@@ -155,7 +160,7 @@ class Scene : public Screen<Builder, View> {
     void SortSkills() {
         auto window = New<SortWindow::Builder>();
         window->mList = SkillFilterMode();
-        window->inheritance_skill_list = Way().mResponse->inheritance_skill_list;
+        window->inheritance_skill_list = inheritance().mResponse->inheritance_skill_list;
         window->mCloseCb = bind(this, &Scene::UpdateSkillList);
         window->AddScene();
     }
@@ -196,21 +201,21 @@ class Scene : public Screen<Builder, View> {
         auto reply = co_await Job(Team::TeamPlayerStorageListRequest::Create());
         auto window = New<PlayerList::StorageSelect::Builder>();
         window->mList = reply->list;
-        window->mCurrentType = Way().mListType;
+        window->mCurrentType = inheritance().mListType;
         window->mOnClickCell = bind(this, [this](const PlayerList::Storage& storage) { ShowStorage(storage->available_type); });
         window->mOnEditStorageName = bind(this, [this](const PlayerList::Storage& storage) {
-            if (storage->available_type != Way().mListType) return;
-            Way().mResponse->storage_name = storage->name;
+            if (storage->available_type != inheritance().mListType) return;
+            inheritance().mResponse->storage_name = storage->name;
             ShowLists();
         });
         window->AddScene();
     }
 
     Routine ShowStorage(int listType) {
-        Way().mListType = listType;
-        auto reply = co_await Job(AthleteDevSkillInheritance::ListRequest(Way()));
-        Way().mResponse = reply;
-        Way().mListType = reply->available_type;
+        inheritance().mListType = listType;
+        auto reply = co_await Job(AthleteDevSkillInheritance::ListRequest(inheritance()));
+        inheritance().mResponse = reply;
+        inheritance().mListType = reply->available_type;
         mBuilder->mPlace->mDispMode = Card::Skill;
         mBuilder->mPlace->position = 0;
         ShowLists();

@@ -84,6 +84,8 @@ static void showResult(Palvo::Scene::Base& scene, const Inheritance& inheritance
     result->mSkillId = skillId;
     result->mUniformSetting = inheritance.mModel->mUniformSettingGroup.GetDefaultOrGk(result->mDetail->pd_id);
     result->mCloseCb = bind(&scene, &Palvo::Scene::Base::Back2PreviousScene);
+
+    // The way back passes over the page where the search for a skill began.
     if (scene.BuilderFromPreviousScene<AthleteDevSkillInheritance_v20::Builder>()) RORUR::Scene::Manager::Pop();
     result->AddScene();
 }
@@ -100,8 +102,10 @@ static void requestExec(Palvo::Scene::Base& scene, const Ref<Inheritance>& inher
         [&scene, inheritance, source, skillId](auto reply) {
             inheritance->mModel->SetResponse(reply);
             inheritance->mPlayerDetailUpCb(*inheritance->mModel, source);
-            RemoveDisable(inheritance->mResponse->src_player_detail_list.where([&](auto& other) { return other != source; }),
-                PlayerFilterMode(*inheritance));
+
+            // Filters that fitted only the player who has left would show an empty list next time.
+            auto others = inheritance->mResponse->src_player_detail_list.where([&](auto& other) { return other != source; });
+            RemoveDisable(others, PlayerFilterMode(*inheritance));
             showResult(scene, *inheritance, skillId);
         },
         {.onLogicError = [inheritance, refused](int) {
@@ -176,7 +180,9 @@ void AthleteList::WarnOfPreset(const PlayerRef& player, const Callback<>& goOn) 
 void AthleteList::InfoChangeClick(Array<PlayerDetailShield::DisplayMode> cycle) {
     DaskExtensions::DissolveScreen();
     if (Context2::IsEnableClubTeam()) cycle.add(PlayerDetailShield::Club);
-    mPlace->mDispMode = mDispMode = cycle[(cycle.indexOf(mDispMode) + 1) % cycle.size()];
+    int next = (cycle.indexOf(mDispMode) + 1) % cycle.size();
+    mDispMode = cycle[next];
+    mPlace->mDispMode = mDispMode;
     ShowDestination(*mParts.destination, *mInheritance, mDispMode);
     Deselect();
     Refresh();

@@ -24,11 +24,12 @@ void LoadCandidates(Palvo::Scene::Base& scene, const Ref<Inheritance>& inheritan
 PlayerRef CandidateOf(const Inheritance& inheritance, int64_t uniqId);  // none when he is no candidate
 SortFilter::Mode PlayerFilterMode(const Inheritance& inheritance);
 String ListName(const Inheritance& inheritance);  // of the list that the candidates come from; a storage has its icon
-String WithStorage(const Inheritance& inheritance, const String& title);
+String WithStorage(const Inheritance& inheritance, const String& title);  // begins with the storage, if they come from one
 void ShowDestination(SkillPanel& panel, const Inheritance& inheritance, PlayerDetailShield::DisplayMode mode);
 Callback<> SkillCheck(const Inheritance& inheritance);  // opens the skills that the heir has
 
-// Asks whether the source is to leave for this skill, and sends it. The result leads back to the hub.
+// Asks whether `source`, who leaves the club by it, shall pass this skill on, and sends that to the server. The result leads
+// back to the hub.
 // `cancelled`: the user has said no; `refused`: the server has.
 void Inherit(Palvo::Scene::Base& scene, const Ref<Inheritance>& inheritance, const PlayerRef& source, int skillId,
     const Callback<>& cancelled = {}, const Callback<>& refused = {});

@@ -17,7 +17,7 @@ class SkillPlayerPanel : public Component, public OwnLook {
 public:
     void SetPlayer(const PlayerRef& player, const Array<int64_t>& rentalList);
     void LimPanelSet(const PlayerRef& player, int addedLevels);  // the levels that he would gain blink
-    void UsePlayerPanelSet(const PlayerRef& material);
+    void UsePlayerPanelSet(const PlayerRef& material);  // for a player who is used up: without limit breaks he has no stars
     void Dress() override;
 
 protected:
@@ -62,7 +62,7 @@ protected:
 private:
     void ShowOnly(const engine::ElementBase& shown, int addedLevels);
 
-    PlayerRef mUsePlayer;
+    PlayerRef mUsePlayer;  // who breaks his limit
     Array<int64_t> mRentalList;
 };
 

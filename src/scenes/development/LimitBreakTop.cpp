@@ -76,6 +76,7 @@ class Scene : public Screen<Builder, View> {
         SetDevelopmentBg(*this);
     }
 
+    // The older page has no storages.
     bool IsOlder() const { return bool(mBuilder.as<Top::Builder>()); }
     Ref<Grow::TeamPlayerBreakthroughMenuRequest> MenuRequest() const {
         return ByMode<Grow::TeamPlayerBreakthroughMenuRequest>::Create(mBuilder->mDetail->uniq_id);
@@ -119,7 +120,8 @@ class Scene : public Screen<Builder, View> {
         mItems = New<ItemList>(mView->mItemList, mView->mContextMenu);
         mItems->mOnSelect = bind(this, &Scene::Preview);
         mItems->mMenuOf = [this](const Ref<SSvPrize>& item) {
-            return ItemList::Menu{{T("skill_inheritance_select_top"), bind(this, [this, item] { Decision(0, item->id, 1); })},
+            return ItemList::Menu{
+                {T("skill_inheritance_select_top"), bind(this, [this, item] { Decision({.itemId = item->id}); })},
                 {T("skill_inheritance_select_bottom"), unbound([item] { ItemList::ShowDetail(item); })}};
         };
     }
@@ -195,16 +197,22 @@ class Scene : public Screen<Builder, View> {
         if (!menu().item_list.empty() && !co_await Confirm(menu().caution_item_txt)) co_return;
         bool isInPreset = menu().preset_player_uid_list.contains(uniqId);
         if (isInPreset && !co_await Confirm(T("preset_setting_limit_break_confirm_msg"))) co_return;
-        Decision(uniqId, 0, levels);
+        Decision({.uniqId = uniqId, .levels = levels});
     }
 
-    void Decision(int64_t uniqId, int itemId, int levels) {
-        mModel->Set_breakthroughInfo(menu().base_player_detail->lb_cnt + levels);
+    // What is used up: a player or an item.
+    struct Material {
+        int64_t uniqId = 0;
+        int itemId = 0;
+        int levels = 1;  // how many limit breaks it brings
+    };
+    void Decision(const Material& used) {
+        mModel->Set_breakthroughInfo(menu().base_player_detail->lb_cnt + used.levels);
         auto window = New<Confirm::Builder>();
         window->mModel = mBuilder->mModel;
         window->mLimitBreakModel = mModel;
-        window->mUseUniqId = uniqId;
-        window->mUseItemId = itemId;
+        window->mUseUniqId = used.uniqId;
+        window->mUseItemId = used.itemId;
         window->mCloseResultCb = bind(this, &Scene::Close);
         window->mCloseResultCbNext = bind(this, &Scene::LimitBreakNext);
         window->mUpdateDetailListCb = mBuilder->mUpdateDetailListCb;

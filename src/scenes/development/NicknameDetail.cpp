@@ -31,6 +31,8 @@ class Scene : public Screen<Builder, View> {
         mView->mSkillTitleTxt->SetActive(bool(skill));
         mView->mPlayStyleSkill->SetActive(bool(skill));
         if (!skill) return;
+
+        // A skill without levels looks as an inherited one does.
         if (skill->max_level == 0) mView->mPlayStyleSkill->InheritanceSet(skill->skill_id);
         else mView->mPlayStyleSkill->Set(skill, skill->level, skill->max_level);
     }

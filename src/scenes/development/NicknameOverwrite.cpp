@@ -13,7 +13,7 @@ namespace Palvo::Scenes::AthleteDevelopment::Nickname::Overwrite {
 namespace {
 
 constexpr const char* kSounds = "se_abroad";
-constexpr int kOverwritten = 30;
+constexpr int kOverwrittenCue = 30;
 
 struct NicknameInfo : Component {
     ELEMENT(Label, mTtlTxt, heading);
@@ -58,16 +58,18 @@ class Scene : public Screen<Builder, View> {
     void Show() override {
         auto& learnt = *mBuilder->mResponseCache;
         mView->mPlayerInfo->Set(mBuilder->mPlayerDetail);
-        mView->mNicknameInfos[0]->ShowNew(learnt.result_synonym_id, bind(this, [this] { Settle(true); }));
-        mView->mNicknameInfos[1]->ShowPresent(learnt.synonym_id, bind(this, [this] { Settle(false); }));
+        mView->mNicknameInfos[0]->ShowNew(learnt.result_synonym_id, bind(this, [this] { Settle(Kept::Present); }));
+        mView->mNicknameInfos[1]->ShowPresent(learnt.synonym_id, bind(this, [this] { Settle(Kept::New); }));
     }
 
-    Routine Settle(bool discards) {
+    enum class Kept { Present, New };
+    Routine Settle(Kept kept) {
+        bool discards = kept == Kept::Present;
         if (!co_await Confirm(T(discards ? "athlete_dev_nickname_overwrite_discard_confirm"
                                          : "athlete_dev_nickname_overwrite_overwrite_confirm")))
             co_return;
         co_await Job(HttpRequest::Grow::TeamPlayerSynonymSetRequest::Create(mBuilder->mPlayerDetail->uniq_id, discards));
-        if (!discards) Sound::PalvoSound::Play(kSounds, kOverwritten);
+        if (!discards) Sound::PalvoSound::Play(kSounds, kOverwrittenCue);
         QuickDialog(
             T(discards ? "athlete_dev_nickname_overwrite_discard_result" : "athlete_dev_nickname_overwrite_overwrite_result"),
             bind(this, &Scene::Close));

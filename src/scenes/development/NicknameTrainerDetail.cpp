@@ -1,4 +1,4 @@
-// The nicknames that one item can teach, and its price.
+// A trainer, which is an item that teaches nicknames: what he can teach, and his price.
 #include "scenes/development/Nicknames.h"
 
 #include "api/Grow.h"

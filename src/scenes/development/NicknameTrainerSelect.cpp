@@ -1,4 +1,4 @@
-// The items that teach nicknames, by position.
+// The trainers, which are items that teach nicknames, by position.
 #include "scenes/development/Nicknames.h"
 
 #include "api/GameDef.h"
@@ -20,7 +20,7 @@ using PALVO::Server::Define::GameDef;
 using Trainer = Grow::SSvTeamPlayerSynonymInfo;
 
 TabType tabOf(int posId) {
-    constexpr TabType kTabs[] = {FW, GK, DF, MF};
+    constexpr TabType kTabs[] = {FW, GK, DF, MF};  // the ids begin with 1, the keeper
     return posId > 0 && posId < int(std::size(kTabs)) ? kTabs[posId] : FW;
 }
 
@@ -48,7 +48,7 @@ class Scene : public Screen<Builder, View> {
 
     void Show() override {
         auto& player = mResponseCache->player_detail;
-        if (mBuilder->mInitTab == Num) mBuilder->mInitTab = tabOf(player->pos_id);
+        if (mBuilder->mInitTab == Num) mBuilder->mInitTab = tabOf(player->pos_id);  // the user has chosen none yet
         mView->mDetailsNickname->Set(player);
         mView->mRadio5Btn->SetBtns({T("transfer_training_tab_fw"), T("transfer_training_tab_mf"), T("transfer_training_tab_df"),
                                        T("transfer_training_tab_gk")},

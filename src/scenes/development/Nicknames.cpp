@@ -40,8 +40,12 @@ void Present(Palvo::Scene::Base& scene, const Ref<Grow::TeamPlayerSynonymExecRes
     result->mAfterDetail = player;
     result->mUniformSetting = kits.GetDefaultOrGk(player->pd_id);
     result->mCloseCb = bind(&scene, [scene = &scene, learnt, player, kept, choice] {
-        if (player->syn_id == 0)
-            return scene->AddIndependentJob(Grow::TeamPlayerSynonymSetRequest::Create(player->uniq_id, 0), [kept] { kept(); });
+        if (player->syn_id == 0) {
+            constexpr bool kDiscards = false;
+            auto request = Grow::TeamPlayerSynonymSetRequest::Create(player->uniq_id, kDiscards);
+            return scene->AddIndependentJob(request, [kept] { kept(); });
+        }
+
         auto page = New<Overwrite::Builder>();
         page->mResponseCache = learnt;
         page->mPlayerDetail = player;

@@ -57,24 +57,27 @@ class Scene : public Screen<Builder, View> {
         mView->mResultSKill->SetActive(false);
 
         if (auto awake = mBuilder.as<AwakeBuilder>()) {
-            ShowAwakening(*awake->mDetailBefore, *awake->mDetail, Effect::Awakening).Set(*awake->mAwakeInfo);
+            auto& gains = ShowAwakening(*awake->mDetailBefore, *awake->mDetail, Effect::Awakening);
+            gains.Set(*awake->mAwakeInfo);
         } else if (auto event = mBuilder.as<AwakingStarChallengeBuilder>()) {
             auto& info = *event->mAwakeInfo;
-            ShowAwakening(*info.cur_player_detail, *info.new_player_detail, Effect::EventAwakening).Set(info);
+            auto& gains = ShowAwakening(*info.cur_player_detail, *info.new_player_detail, Effect::EventAwakening);
+            gains.Set(info);
         } else if (auto inherited = mBuilder.as<InheritanceBuilder>()) {
-            ShowSkill(T("skill_inheritance_result_title"), GetSkill(inherited->mSkillId), Effect::Inheritance)
-                .InheritanceSet(inherited->mSkillId);
+            auto& line = ShowSkill(T("skill_inheritance_result_title"), GetSkill(inherited->mSkillId), Effect::Inheritance);
+            line.InheritanceSet(inherited->mSkillId);
             mView->mResultSKill->mAbility->mMastery->SetActive(false);
         } else if (auto learnt = mBuilder.as<LearningSkillBuilder>()) {
             auto& line = ShowSkill(T("common_skill") + GetActTypeStr(learnt->mActType), learnt->mSkillBase, Effect::Learning);
             if (learnt->mSkill) line.Set(learnt->mSkill);
             else if (learnt->mSkillBreak) line.Set(learnt->mSkillBreak);
         } else if (auto buff = mBuilder.as<LearningBuffBuilder>()) {
-            ShowSkill(T("skill_learning_buff") + GetActTypeStr(buff->mActType), buff->mBuffData.mSkillBase, Effect::Learning)
-                .Set(buff->mBuffData);
+            String title = T("skill_learning_buff") + GetActTypeStr(buff->mActType);
+            auto& line = ShowSkill(title, buff->mBuffData.mSkillBase, Effect::Learning);
+            line.Set(buff->mBuffData);
         }
 
-        mView->mResultSKill->mSkill->SetOnClick({});
+        mView->mResultSKill->mSkill->SetOnClick({});  // a tap would open its detail
     }
 
     AwakeGains& ShowAwakening(const SSvPlayerDetail& before, const SSvPlayerDetail& after, Effect effect) {
@@ -110,7 +113,7 @@ class Scene : public Screen<Builder, View> {
 
     void OnBack2PreviousScene() override { CloseWith({}, mBuilder->mCloseCb); }
 
-    // What it cost is counted when it has been seen.
+    // The header counts down what this has cost once the user has seen the result.
     void OnDestroyScene() override {
         if (!mBuilder.as<InheritanceBuilder>()) Util::Resource::PlayResourceAnim();
         Screen::OnDestroyScene();

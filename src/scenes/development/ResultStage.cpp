@@ -30,14 +30,14 @@ constexpr struct {
     int cue;
     float light;
 } kEffects[] = {
-    {kGold, 25, kLowLight},
-    {kGold, 25, kFullLight},
-    {kRarities[3], 27, kFullLight},
-    {kBoostOnDark, 26, kLowLight},
-    {kRare, 25, kFullLight},
-    {kBonus, 25, kLowLight},
-    {kBadOnDark, 25, kFullLight},
-    {kWhite, 25, kLowLight},
+    {kGold, 25, kLowLight},          // Awakening
+    {kGold, 25, kFullLight},         // EventAwakening
+    {kRarities[3], 27, kFullLight},  // Inheritance
+    {kBoostOnDark, 26, kLowLight},   // Learning
+    {kRare, 25, kFullLight},         // Nickname
+    {kBonus, 25, kLowLight},         // Evolution
+    {kBadOnDark, 25, kFullLight},    // LimitBreak
+    {kWhite, 25, kLowLight},         // Manager
 };
 
 float fraction(float value) { return value - std::floor(value); }

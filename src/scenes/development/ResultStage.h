@@ -25,7 +25,8 @@ public:
     using Figure = Ref<Base::Sim3D::MdlSetting>;
     enum class Effect { Awakening, EventAwakening, Inheritance, Learning, Nickname, Evolution, LimitBreak, Manager };
 
-    // The screen waits for him, who warms up as his position does, and for the sounds. Without a kit he wears the club's.
+    // Loads the player, with the warm-up of his position, and the sounds. The screen opens when they are there. Without a kit he
+    // wears the club's.
     static Figure Load(
         Palvo::Scene::Base& scene, const Ref<HttpRequest::SSvPlayerDetail>& player, const Ref<UniformSetting>& kit);
     static void Load(Palvo::Scene::Base& scene, const Figure& figure);  // without a figure, only the effect is shown

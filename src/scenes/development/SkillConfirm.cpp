@@ -114,12 +114,14 @@ class Scene : public Screen<Builder, View> {
     bool CanStrengthen(const Ref<SSvPlaystyleSkill>& slot) const {
         auto& player = mBuilder->mPlayerDetail;
         int coin = Context::GetCurrentResourceInfo()->coin;
-        Prizes items = mBuilder->mModel->Data->item_list.map([](auto& item) { return clone(item); });
+        Prizes items = mBuilder->mModel->Data->item_list.map([](auto& item) { return clone(item); });  // copies, to subtract from
         if (!IsMax(slot)) return CanUnlock(coin, items, GetSkill(slot->new_skill_id()), IsZIzav(player));
 
         constexpr bool kNeedsPlayStyle = true;
         auto awakening = canBeAwaken(player, coin, items, kNeedsPlayStyle);
         if (!awakening.isPossible) return false;
+
+        // What the awakening takes is gone from the copies when the next level is paid for.
         for (auto& need : awakening.prizeStates) need.mOwned->num -= need.nofItemRequired();
         return CanUnlock(coin - awakening.needCoin, items, GetSkill(slot->next_skill_id()), IsZIzav(player));
     }

@@ -27,7 +27,7 @@ class Scene : public Screen<Builder, View> {
         if (mBuilder->mSkillBase) ShowSkill(mBuilder->mSkillBase);
         else if (buff.mType > 0 || buff.mSkillBase) ShowBuff(buff);
         else logError("スキル、バフのデータがどちらもnullです.");
-        mView->mSkill->SetOnClick({});
+        mView->mSkill->SetOnClick({});  // a tap would open this window again
         if (mBuilder->mSetLayer > 0) mView->node().GetComponent<Canvas>()->SetSortingOrder(mBuilder->mSetLayer);
     }
 

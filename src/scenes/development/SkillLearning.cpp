@@ -70,9 +70,10 @@ class Scene : public Screen<Builder, View> {
     void ShowPreview(const Slot& slot) {
         auto& menu = *mBuilder->m_model->Data;
         auto* preview = menu.skill_param_list.find([&](auto& one) {
-            return slot.type == kLimitBreakSlot ? one->type == kLimitBreakSlot
-                                                : one->type != kLimitBreakSlot && one->slot_idx == slot.idx;
+            if (slot.type == kLimitBreakSlot) return one->type == kLimitBreakSlot;
+            return one->type != kLimitBreakSlot && one->slot_idx == slot.idx;
         });
+
         ResultAbilityLearning::Values now = {menu.player_detail->pl_gr_sc, menu.player_detail->ps_m_lv};
         ResultAbilityLearning::Values after = now;
         if (preview) after = {(*preview)->after_grade_score, (*preview)->after_playstyle_master_lv};

@@ -81,8 +81,12 @@ class Scene : public Screen<Builder, View> {
         auto& buff = *work.mPlayStyleBuff;
         auto result = New<AthleteDevResult::LearningBuffBuilder>();
         result->mActType = mBuilder->m_actType;
-        result->mBuffData = {buff.cur_param_type(), buff.cur_param_val(), buff.cur_param_grade(), buff.cur_param_level(),
-            buff.max_skill_level(), true, work.mCurSkillBase};
+        result->mBuffData = {.mType = buff.cur_param_type(),
+            .mValue = buff.cur_param_val(),
+            .mRank = buff.cur_param_grade(),
+            .mLv = buff.cur_param_level(),
+            .mLvMax = buff.max_skill_level(),
+            .mSkillBase = work.mCurSkillBase};
         return result;
     }
 };

@@ -39,7 +39,7 @@ class LevelUpQuestion : public Screen<Builder, LevelUpView> {
     }
 
     void Answer(ClickState state) {
-        this->mBuilder->mDialogClose(state);  // the window below closes with it
+        this->mBuilder->mDialogClose(state);  // closes the window below, too
         this->CloseWith({});
     }
 

@@ -1,4 +1,5 @@
-// Asks whether a player shall go to the chosen club abroad: what it costs, and what it can bring.
+// Asks whether a player shall go to the chosen club abroad: what it costs, and what it can bring. In the star challenge, it asks
+// in the same way whether he shall play against the chosen opponent.
 #include "scenes/development/TransferPanels.h"
 
 #include "api/EventNurture.h"

@@ -87,9 +87,10 @@ class Scene : public Screen<Builder, View> {
     }
 
     TabType GetInitTabType() const {
-        constexpr TabType kByLine[] = {FW, GK, DF, MF, FW};
-        if (mBuilder->mInitTab != Num) return mBuilder->mInitTab;
-        TabType tab = kByLine[ext_pdId_to_posId(mBuilder->mPlayerDetail)];
+        if (mBuilder->mInitTab != Num) return mBuilder->mInitTab;  // the user has chosen it before
+
+        constexpr TabType kTabs[] = {FW, GK, DF, MF, FW};  // the positions begin with 1, the keeper
+        TabType tab = kTabs[ext_pdId_to_posId(mBuilder->mPlayerDetail)];
         return ClubsOf(tab).empty() ? Others : tab;
     }
 

@@ -95,7 +95,7 @@ void SlotCell::PopulateData(const SlotRef& slot, const PlayerRef& player) {
     mPlayerIcon->SetActive(bool(player));
     if (player) {
         auto shown = clone(player);
-        shown->is_loan = 0;  // the slot itself says so
+        shown->is_loan = 0;  // the slot says that he is away, so his card needn't
         mPlayerIcon->PopulateData(shown);
     }
     mPlayerIcon->mOnClick = mPlayerIcon->mOnLongPress = mOnClickPlayer;
@@ -106,7 +106,7 @@ void SlotCell::PopulateData(const SlotRef& slot, const PlayerRef& player) {
 void SlotCell::ShowStatus() {
     auto status = ExtGetStatus(mSlot).status;
     auto& look = kLooks[int(status)];
-    bool isTaken = !look.icon;
+    bool isTaken = !look.icon;  // instead of an icon, the player is seen
     mTtlTxt->SetText(isTaken ? ExtGetDestinationName(mSlot) : T("transfer_top_slot_idx", mSlot->slot_idx));
     mEmptyIconGo->SetActive(!isTaken);
     if (!isTaken)

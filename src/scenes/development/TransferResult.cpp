@@ -45,7 +45,8 @@ struct LevelPanel : Component, OwnLook {
     void Show(const SSvPlayerDetail& player, int level, float exp) {
         auto row = GetPlayerExp(player.rarity, level);
         mNowLvText->SetText(T("player_detail_lv", level, player.lv_max));
-        mExpGaugePi->SetValue(level >= player.lv_max || !row ? 1 : (exp - float(row->total_now)) / float(row->add_next));
+        bool isFull = level >= player.lv_max || !row;
+        mExpGaugePi->SetValue(isFull ? 1 : (exp - float(row->total_now)) / float(row->add_next));
     }
 
     Routine Fill(PlayerRef player, Ref<Gain> gain) {
@@ -122,7 +123,7 @@ class Scene : public Screen<Builder, View> {
 
     Routine FillGauge(PlayerRef shown, Ref<Gain> gain) {
         do co_await nextFrame();
-        while (mView->isBlockerActive());
+        while (mView->isBlockerActive());  // until the page has faded in
         co_await mView->mLevel->Fill(shown, gain);
     }
 

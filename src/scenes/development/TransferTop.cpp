@@ -35,6 +35,7 @@ using Palvo::Base::Drama::Director;
 
 constexpr int kSlots = 3;
 constexpr int kPointAtPlayers = 24;  // what the guide's script may ask for
+constexpr float kPointingTime = 2;   // seconds
 
 // The club's places side by side.
 struct Slots : Component, OwnLook {
@@ -66,7 +67,7 @@ class Scene : public Screen<Builder, View> {
     Routine Highlight(Handle<Director> director, int flag) {
         if (flag == kPointAtPlayers) {
             Handle<Util::UI::Pointer> pointer = Util::UI::PointAt(*mView->mScrollRect.node());
-            co_await seconds(2);
+            co_await seconds(kPointingTime);
             if (pointer) pointer->Release();
         } else logError(Format::text("移籍特訓では想定していないSKIT_CL_FLAGです.{0}", flag));
         if (director) director->CLRequestDone();
@@ -97,6 +98,8 @@ class Scene : public Screen<Builder, View> {
             return View::Menu{{T("transfer_training_choice"), bind(this, [this, player] { OnClickSelect(player); })},
                 {T("organization_player_list_info"), bind(this, [this, player] { OnClickPlayerDetail(player); })}};
         };
+
+        // Sorted cards show what matters for the training again, or the abilities if they are sorted by these.
         mView->mOnSorted = bind(this, [this, place] {
             if (place->mDispMode != Card::Ability) place->mDispMode = Card::TransferTraining;
             mView->Refresh();
@@ -252,7 +255,8 @@ class Scene : public Screen<Builder, View> {
 
     void Welcome(const SlotRef& slot, const Ref<wire::Record>& reply, const Ref<SSvSkitInfo>& skit) {
         auto result = New<Result::Builder>();
-        auto homecoming = result->mHomecoming = New<Homecoming>();
+        auto homecoming = New<Homecoming>();
+        result->mHomecoming = homecoming;
         homecoming->mResponse = mMenu;
         homecoming->mSlot = slot;
         homecoming->mResultResponse = ReplyAs<TeamLimitedTransferResultResponse>(reply);
@@ -260,7 +264,8 @@ class Scene : public Screen<Builder, View> {
         if (!skit) return result->ChangeSceneNoReturn();
         auto story = New<Drama::Argument>();
         story->skit = skit;
-        // The melody goes on into the story.
+
+        // `sounds` keeps the melody of the return, which is still heard when the story has begun.
         story->doneTransferSceneCb =
             unbound([result, sounds = New<Palvo::Scene::CueSheetUse>(SE_CUE)] { result->ChangeSceneNoReturn(); });
         story->ChangeSceneNoReturn();
