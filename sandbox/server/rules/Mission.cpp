@@ -141,6 +141,8 @@ Ref<SSvMissionHomeProgress> progressOf(World& world) {
     auto progress = New<SSvMissionHomeProgress>();
     progress->total = missionsOf(world, GameDef::MISSION_CATEGORY_MAIN).size();
     progress->now = progress->total - goalsOf(world).size();
+
+    // The home screen marks the missions that bring a scout ticket.
     for (auto& mission : missionsOf(world, GameDef::MISSION_CATEGORY_MAIN)) {
         auto& prize = mission->prize_list[0];
         if (!isScoutTicket(prize)) continue;

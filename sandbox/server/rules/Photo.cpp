@@ -21,7 +21,7 @@ constexpr int kPhotoPlayers = GameDef::MENU_LOCK_TYPE_DUMMY_18;  // the menu tha
 
 static void begin(World&, SavedPhoto& saved) {
     saved.energy = kMostPhotoEnergy;
-    saved.slots = {0};
+    saved.slots = {0};  // one is open, and nobody is in it
     saved.players = Array<Ref<SSvPlayerDetail>>(0);
 }
 

@@ -102,7 +102,8 @@ static void endClass(World& world, SavedArena& arena) {
     auto result = arena.result = New<SSvPvPArenaDivisionResult>();
     Status status = arena.played < kNeededMatches ? Stay : statusOf(arena);  // no worse off than who hasn't played at all
     result->result_type = status == Up ? Promoted : status == Down ? Relegated : Stayed;
-    if (result->result_type != Stayed) arena.division += result->result_type == Promoted ? 1 : -1;
+    if (status == Up) ++arena.division;
+    if (status == Down) --arena.division;
 
     auto division = arenaDivision(arena.division);
     result->new_division = arena.division;

@@ -44,8 +44,8 @@ Round roundOf(const Career& career);
 int opponentIn(const Palvo::HttpRequest::SSvMatchTeamMatching& match, int team);
 int resultOf(int scored, int lost);  // as the club sees it that has scored `scored` goals
 void settle(Palvo::HttpRequest::SSvMatchTeamMatching& match, const matches::Match& played);
-// Settles it by chance unless it has been played, and counts it for both teams.
 enum class Ground { OfHosts, Neutral };
+// Settles a match by chance unless it has been played, and counts it for both teams.
 void playUnseen(const Array<Ref<LeagueClub>>& teams, Palvo::HttpRequest::SSvMatchTeamMatching& match, matches::Dice& dice,
     Ground ground = Ground::OfHosts);
 void rank(const Array<Ref<LeagueClub>>& teams);

@@ -227,10 +227,11 @@ Array<String> skitNames() {
 
 // The club editor and the scout's office ask for the same phase.
 Array<Ref<SSvTutorialSkit>> tutorialSkits(World& world, bool isFounded) {
+    constexpr int kFirstDraw = 11;  // a phase
     bool hasDrawn = world->tutorial_seq == kAfterFirstDraw;
     const std::pair<int, const char*> kPhases[] = {{1, "welcome"}, {9, isFounded ? "at_scout" : "club_begin"},
         {10, "club_founded"}, {13, "question"}, {14, "signed"}, {3, "first_match"}, {4, "lesson_speed"}, {5, "lesson_skill"},
-        {6, "lesson_highlight"}, {7, "lesson_pause"}, {8, "to_scout"}, {11, hasDrawn ? "drawn_before" : "drawn"},
+        {6, "lesson_highlight"}, {7, "lesson_pause"}, {8, "to_scout"}, {kFirstDraw, hasDrawn ? "drawn_before" : "drawn"},
         {12, "well_begun"}};
     Array<Ref<SSvTutorialSkit>> all(0);
     for (auto& [phase, name] : kPhases) {
@@ -239,7 +240,11 @@ Array<Ref<SSvTutorialSkit>> tutorialSkits(World& world, bool isFounded) {
         one->skit = skit(world, name);
         all.add(one);
     }
-    if (hasDrawn) introduce(world, *rowOf(all, &SSvTutorialSkit::phase, 11).skit, world.career().players.last()->d_id);
+
+    if (hasDrawn) {
+        auto& story = *rowOf(all, &SSvTutorialSkit::phase, kFirstDraw).skit;
+        introduce(world, story, world.career().players.last()->d_id);
+    }
     return all;
 }
 

@@ -44,7 +44,7 @@ constexpr bool canBecomeCoach(int playerId) {
 }
 // The screens show the coach whom he can become in the last place of his abilities. So that this hides none, it has this id.
 constexpr int kPlaceOfCoach = 0;
-// Does nothing for those who can't become one yet, or have that place already. The second club's players lose it, if they had it.
+// Gives a player this last place if he can become a coach. A player of the second club can't, and loses the place if he had it.
 void promiseCoach(Palvo::HttpRequest::SSvPlayerDetail& player);
 // All coaches who have never been players of the game.
 Array<Ref<Palvo::HttpRequest::Common::SSvHeadcoachBase>> coachesForHire(const Master& master);

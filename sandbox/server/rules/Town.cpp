@@ -68,7 +68,7 @@ int stadiumLevel(World& world) {
 }
 
 template <class Step>
-static void ask(SSvTownTileNextLevel& next, const Step& step) {
+static void showNeeds(SSvTownTileNextLevel& next, const Step& step) {
     next.need_sec = step.need_sec;
     next.need_coin = step.need_coin;
     next.unlock_clublevel = step.unlock_clublevel;
@@ -99,14 +99,14 @@ static Ref<SSvTownTileNextLevel> nextOf(World& world, const SSvTownTile& tile) {
     } else if (tile.cur_level < now.level.size()) {
         next->tile_id = tile.cur_tile_id;
         next->level = tile.cur_level + 1;
-        ask(*next, *now.level[tile.cur_level]);
+        showNeeds(*next, *now.level[tile.cur_level]);
     } else {
         auto* rebuild = world.master().c1->TownTileRebuild.find([&](auto& row) { return row->tile_id == tile.cur_tile_id; });
         if (!rebuild) return nullptr;
         next->tile_id = (*rebuild)->rebuild[0]->rebuild_tile_id;
         next->level = 1;
         next->is_rebuild = 1;
-        ask(*next, *(*rebuild)->rebuild[0]);
+        showNeeds(*next, *(*rebuild)->rebuild[0]);
     }
 
     next->effect_cap = now.eff_1;
@@ -212,7 +212,9 @@ void finishWork(World& world, int64_t uniqId) {
 
 namespace {
 struct Thing {
-    int cost, coin, life;
+    int cost;  // how much it takes of what its building can hold
+    int coin;  // what it costs to put it there
+    int life;  // how many home matches or weeks it lasts
 };
 }  // namespace
 

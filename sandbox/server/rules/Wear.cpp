@@ -115,7 +115,8 @@ static void addGains(ParameterGains& gains, const Master& master, const Piece& p
     for (auto& effect : kEffects)
         if (effect.wear == piece[GameDef::WEAR_VALUE_TYPE_WEAR_ID]) gains[effect.parameter] += effect.gain;
     auto* table = master.c3->WearBonusTable.find([&](auto& one) { return one->bonus_id == piece.last(); });
-    for (auto& skill : table ? (*table)->skill : nullptr) {
+    if (!table) return;
+    for (auto& skill : (*table)->skill) {
         int id = skill->ids.get(int(piece[GameDef::WEAR_VALUE_TYPE_LEVEL]));
         if (!id) continue;
         auto& row = master.skill(id);

@@ -79,9 +79,11 @@ Ref<SSvTeamDeckData> withPlacedCards(const Career& club, const SSvTeamDeckData& 
         float fit = ExtCalcDebuff(tablesOf(master), card, card->form_pd);
 
         for (auto& parameter : card->pms)
-            for (auto& buff : parameter->buffs)
-                if (int whole = buff->buff_value_m1000(); DependsOnFit(buff->buff_type()))
-                    buff->vals = {buff->buff_type(), int(std::ceil(fit * float(whole))), whole};
+            for (auto& buff : parameter->buffs) {
+                if (!DependsOnFit(buff->buff_type())) continue;
+                int whole = buff->buff_value_m1000();
+                buff->vals = {buff->buff_type(), int(std::ceil(fit * float(whole))), whole};
+            }
 
         SetAssistantBonus(*card, assistantBuffs(deck, *card, master), fit);
         SetFlagBonus(*card, flags, fit);
