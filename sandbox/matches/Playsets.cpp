@@ -122,7 +122,11 @@ int rankOf(int playset) {
     static const auto ranks = [] {
         std::array<int, PLAYSET_ID_NUM> all;
         int counts[kKindCount][2] = {};
-        for (int id = 0; id < PLAYSET_ID_NUM; ++id) all[id] = counts[kindAt(id)][IS_PLAYSET_SUPER_ACTION(id)]++;
+        for (int id = 0; id < PLAYSET_ID_NUM; ++id) {
+            int& count = counts[kindAt(id)][IS_PLAYSET_SUPER_ACTION(id)];
+            all[id] = count;
+            ++count;
+        }
         return all;
     }();
     return ranks[playset];

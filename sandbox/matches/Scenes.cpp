@@ -37,6 +37,7 @@ Action kick(BallIs start, float aim, float power, float frames, float metres, Ve
     if (start == AtFoot) {
         made.contacts = {{0, Free, kAtFoot}};
     } else {
+        // A dead ball waits for him from the start. One that arrives belongs to the scene just before he kicks it.
         float begins = start == Dead ? 0 : frames - 1;
         made.contacts = {{begins, Free, made.actor.at(begins).sees(meets * ball)}};
     }
@@ -219,6 +220,7 @@ void addKicks(std::vector<Scene>& to) {
         setPiece("free_kick", FreeKick,  1,    25, 2.3f),
         setPiece("penalty",   Penalty,   .9f,  27, 2.5f),
         setPiece("goal_kick", GoalKick,  .85f, 21, 1.7f),
+        // These stay next to each other: the files of throw-ins are counted from the first one.
         thrownIn("throw_in", .15f),
         thrownIn("throw_in_step", .6f),
     });

@@ -168,6 +168,7 @@ Vec3 Stage::spot(Who who, Vec3 ball) const {
         return place * side;
     }
 
+    // One goes between the ball and their goal.
     if (who == nearestFieldPlayer(who.team, ball)) return towards(flat(ball), goalOf(who.team), 1.3f);
 
     Vec3 place = formation.defend(who.slot, seen) + stroll(who) * .7f;
@@ -437,7 +438,7 @@ Order Stage::orderFor(const Step& step, Who who) {
 
     Vec3 end = from + me.velocity * order.frames;
     end = towards(from, end + sidestep(step, who, end), std::max(kRunPace, me.velocity.length()) * order.frames);
-    if (onPitch(from) == from) end = onPitch(end);
+    if (onPitch(from) == from) end = onPitch(end);  // whoever is beyond a line, as after a throw-in, comes back by himself
     order.goal = {end, headingOf(end, step.ballEnd, me.place.facing)};
     return order;
 }
@@ -485,6 +486,7 @@ std::array<Order, 4> Stage::inHisOwnTime(const Step& step, Who who, Vec3 from, c
 void Stage::walk(Step& step, Who who) {
     Man& me = man(who);
     Place& end = step.end[who.team][who.slot];
+    // His scene or his jump goes on after this step, which sees him on the way to its end.
     if (me.busy >= step.time) {
         end = {me.place.at + (me.free.at - me.place.at) * (step.time / me.busy), me.free.facing};
         me.busy -= step.time;
@@ -517,12 +519,14 @@ Wish Stage::wishOf(const Act& act) const {
     if (act.move == Move::Dribble) wish.metres = flat(act.towards - mBall).length();
     if (!isFlying()) return wish;
 
-    constexpr float kChestHigh = 1.1f, kHeadHigh = 1.7f;
     if (act.from == Act::kWhereHeIs) wish.meets = towards(wish.actor.at, mBall, .8f);
     wish.meets = onPitch(wish.meets);
-    bool isHeaded = act.move == Move::Header || act.move == Move::Clear;
 
-    if (wish.meets.y <= 0 && rowOf(mKick).function == 0) wish.meets.y = isHeaded ? kHeadHigh : kChestHigh;
+    // Unless he wants it at another height, a ball that flies comes to his chest or his head.
+    constexpr float kChestHigh = 1.1f, kHeadHigh = 1.7f;
+    bool flies = rowOf(mKick).function == 0;
+    bool isHeaded = act.move == Move::Header || act.move == Move::Clear;
+    if (wish.meets.y <= 0 && flies) wish.meets.y = isHeaded ? kHeadHigh : kChestHigh;
     return wish;
 }
 

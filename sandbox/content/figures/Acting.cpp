@@ -205,6 +205,8 @@ void Acting::reachForBall(Stance& stance, float frame) const {
     }
 
     if (weights[1] == 0) return;
+
+    // A stance says where hands would be if he stood upright, so the ball is looked for in the same way.
     Vec3 ball = skeleton().placeOf(solve(stance), Spine1).inverse() * mMovement.at(held).sees(mAction.ballAt(held)) + at(Spine1);
     for (int side : {0, 1}) {
         Vec3 inwards = unit(at(kSides[side].arm) - ball);  // the wrist is short of the palm

@@ -266,6 +266,7 @@ Vec3 Net::edgeNear(Vec3 middle, const std::vector<Vec3>& crossings, bool& isShar
     return isSharp && moved.length() < mRegion.cell ? middle + moved : smooth;
 }
 
+// Three edges begin at a corner, one along each axis. Where the surface crosses one, the four cells around it share a face.
 void Net::addFaces(int x, int y, int z) {
     bool inside = mDistances[size_t(index(x, y, z))] < 0;
     auto face = [&](int other, int a, int b, int c, int d) {

@@ -26,6 +26,7 @@ float daylight(const Site& site, float x, float z) {
 Color grassColor(const Site& site, float x, float z, bool lightStripe, bool lightColumn) {
     Color color = Color::hex(lightStripe ? 0x6DBB50 : 0x59A746);
     if (site.stage >= 5 && lightColumn) color = light(color, .03f);
+    // Before the goals the grass is worn, most of all in small stadiums.
     float worn = 1 - ramp(.5f, 3.5f, Vec2{x * .7f, std::abs(z) - PALVO_PITCH_Z + 1}.length());
     color = mixed(color, Color::hex(0xA2A85E), worn * (.5f - float(site.stage) * .03f));
     float shade = daylight(site, x, z) * (1 + .018f * std::sin(x * .61f + z * .33f) * std::sin(z * .47f - x * .21f + 1));
