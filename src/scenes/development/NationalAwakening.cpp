@@ -136,7 +136,7 @@ class Scene : public Screen<Builder, View> {
         mView->mStage->mFlagPi->SetFlag(country.country);
         mView->mStage->mFlagStar->Init(country.awake_level, kMostAwakenings);
         mView->mStage->m3dModelViewport->Play(nullptr, ResultStage::Effect::Awakening);
-        mView->mStep->Show(country.awake_level - 1);
+        mView->mStep->Show(country.awake_level - 1);  // the step that has just been taken
     }
 };
 

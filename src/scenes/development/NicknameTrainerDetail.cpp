@@ -1,4 +1,4 @@
-// A trainer, which is an item that teaches nicknames: what he can teach, and his price.
+// A trainer, which is an item that teaches nicknames: what it can teach, and its price.
 #include "scenes/development/Nicknames.h"
 
 #include "api/Grow.h"
