@@ -11,9 +11,10 @@ namespace sandbox::matches {
 
 namespace {
 
-// How far a scene may be bent. Degrees, but for the stretch.
-constexpr float kMostStretch = .15f, kMostDrift = 20;
-constexpr float kSetUpWithBall = 10, kSetUpForBall = 35;  // by how he stands when it begins
+// A scene hardly ever ends in the very direction that is wanted. For most of this `miss` there are two remedies: he stands a little
+// turned when the scene begins, and all of the scene turns while it is shown. Degrees, but for the stretch.
+constexpr float kMostStretch = .15f, kMostDrift = 20;     // of the scene while it is shown
+constexpr float kSetUpWithBall = 10, kSetUpForBall = 35;  // how far he may be turned when it begins
 constexpr float kUnseenMiss = 12;                         // between where he kicks and where the ball goes
 constexpr float kShortestDrift = 7;                       // frames
 constexpr float kSlack = .2f;                             // metres that a rival may be late

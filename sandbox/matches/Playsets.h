@@ -35,6 +35,7 @@ struct Take {
     float aim, pace;  // pace: how fast the actor runs when it begins
     Vec3 ballFrom, ballTo, rivalFrom;
 
+    // Where a place of the scene is once it has been mirrored, if it is.
     Vec3 sided(Vec3 place) const { return {flip ? -place.x : place.x, place.y, place.z}; }
 };
 Take takeOf(int playset, Result result);
