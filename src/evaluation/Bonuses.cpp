@@ -15,9 +15,11 @@ void SetBonus(SSvPlayerDetail& card, int bonusType, const ParameterGains& gains,
         param->buffs = param->buffs.where([&](auto& buff) { return buff->buff_type() != bonusType; });
         auto gain = gains.find(param->pm_type);
         if (gain == gains.end() || gain->second == 0) continue;
-        int whole = gain->second * 1000;
+
+        int whole = gain->second * 1000;  // buffs are counted in thousandths
+        int weakened = Ceil(fit * float(whole));
         param->buffs.add(New<SSvParamaterBuff>());
-        param->buffs.last()->vals = {bonusType, Ceil(fit * float(whole)), whole};
+        param->buffs.last()->vals = {bonusType, weakened, whole};
     }
 }
 
@@ -36,6 +38,7 @@ int GainFromFlags(const SSvPlayerDetail& card, const Flags& flags) {
 
 void SetFlagBonus(SSvPlayerDetail& card, const Flags& flags, float fit) {
     ParameterGains gains;
+    // The types from TACTICS on say how well he fits the tactics and each position, and aren't raised.
     for (int type = 1; type < GameDef::PLAYER_PARAM_TYPE_TACTICS; ++type) gains[type] = GainFromFlags(card, flags);
     SetBonus(card, GameDef::PLAYER_PARAM_BONUS_TYPE_PLAYER_ABILITY_CLUB_PARAM_UP, gains, fit);
 }

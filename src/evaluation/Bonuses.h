@@ -4,7 +4,7 @@
 
 #include <map>
 
-// What a player's parameters gain from one source, a PLAYER_PARAM_BONUS_TYPE, and by the team he is in.
+// What raises a player's parameters. Each source, such as the assistants or his team-mates, is a PLAYER_PARAM_BONUS_TYPE.
 namespace Palvo::HttpRequest {
 namespace Common {
 struct SSvPlayerAbilityBase;

@@ -4,7 +4,8 @@ namespace {
 
 constexpr float kTurn = 6.2831855f;
 
-// Headings come from outside: many turns are taken off at once, and what is no angle looks ahead.
+// Headings come from outside, and MTC_Wrap and MTC_SWrap take off one turn at a time. A very large angle loses all its turns here
+// first, at once. What is no angle looks ahead.
 float nearAngle(float angle) {
     if (std::abs(angle) < 100) return angle;
     return std::isfinite(angle) ? std::fmod(angle, kTurn) : 0;
@@ -43,6 +44,10 @@ float MTC_SWrap(float angle) {
     return angle;
 }
 
-int MTC_AngleToOriType4(float angle) { return int(std::ceil(2 * MTC_Wrap(angle - kPi / 4) / kPi)) & 3; }
+int MTC_AngleToOriType4(float angle) {
+    float pastAhead = MTC_Wrap(angle - kPi / 4);  // "ahead" ends an eighth of a turn to the right
+    int quarter = int(std::ceil(2 * pastAhead / kPi));
+    return quarter % 4;  // the fourth is "ahead" again
+}
 
 float MTC_OriType4ToAngle(int quarter) { return float(quarter) * kPi * 0.5f; }

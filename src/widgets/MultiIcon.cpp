@@ -30,7 +30,7 @@ static constexpr float kLargest = 200;
 
 // The icon of this kind, which is then all that is seen.
 template <class Icon>
-Icon& MultiIcon2::only() {
+Icon& MultiIcon2::ShowOnly() {
     Icon* icon = nullptr;
     for (auto& child : node().children()) {
         auto* found = child->GetComponent<Icon>();
@@ -49,16 +49,16 @@ void MultiIcon2::SetUp(const Argument& shown) {
 
     if (prize->type == GameDef::PRIZE_TYPE_PLAYER && shown.mPlayer) {
         auto kit = shown.mUniform ? UniformSettingGroup(shown.mUniform).GetDefaultOrGk(shown.mPlayer->pd_id) : nullptr;
-        auto& player = only<PlayerDetailShield>();
+        auto& player = ShowOnly<PlayerDetailShield>();
         player.PopulateData(shown.mPlayer, PlayerDetailShield::DisplayMode(shown.mDispMode), kit);
         card = &player;
     } else if (prize->type == GameDef::PRIZE_TYPE_HEADCOACH) {
-        auto& manager = only<ManagerDetailShield>();
+        auto& manager = ShowOnly<ManagerDetailShield>();
         if (shown.mManager) manager.PopulateData(shown.mManager);
         else manager.PopulateData(prize->id);
         card = &manager;
     } else if (prize->type == GameDef::PRIZE_TYPE_WEAR) {
-        auto& wear = only<WearDetailShield>();
+        auto& wear = ShowOnly<WearDetailShield>();
         if (shown.mWearData) wear.PopulateData(shown.mWearData);
         else wear.PopulateData(prize->id);
         card = &wear;
@@ -67,7 +67,7 @@ void MultiIcon2::SetUp(const Argument& shown) {
         item.mTouchable = shown.mIsTouchable;
         item.mIsPlaySe = shown.mIsTouchable;
         if (shown.mIsHideNum) item.mFormatType = ItemIcon::NumFormatType::NoDisp;
-        auto& icon = only<ItemIcon>();
+        auto& icon = ShowOnly<ItemIcon>();
         icon.mSetLayer = shown.mSetLayer;
         icon.UpdateContents(item);
         icon.SetCatchesRays(shown.mIsTouchable);
@@ -97,6 +97,7 @@ void MultiIcon2::SetClickEvent(const Callback<>& onClick, const Callback<>& onLo
         return;
     }
     mShown->GetComponent<ItemIcon>()->mOnClick = onClick;
+    // Asking for a listener makes one, which an item without a long press doesn't need.
     if (onLongPress || mShown->GetComponent<EventListener>()) EventListener::Get(*mShown).mOnLongPress = onLongPress;
 }
 

@@ -17,8 +17,8 @@ struct SSvTeamEditDispUniform;
 
 namespace Palvo::Scenes::Shared {
 
-// Any prize: players, coaches and wears on their cards, all else as an item. A long press tells all about it, of an item
-// a tap does.
+// Any prize: players, coaches and gear on their cards, all else as an item. What opens the detail is a long press on a card, but
+// a tap on an item.
 class MultiIcon2 : public engine::Visual {
 public:
     struct Argument {
@@ -36,19 +36,19 @@ public:
     void SetUp(const Argument& shown);
     void SetUp(const Ref<HttpRequest::SSvPrize>& prize) { SetUp(Argument{prize}); }
     void SetUp(const Ref<HttpRequest::SSvPrizeDialogCell>& cell, const Ref<ClWearData>& wear = {});
-    // Replaces what a tap and a long press do; none leaves that as it is.
+    // Sets what a tap and a long press do. Without a callback, the card or item does what it does by itself.
     void SetClickEvent(const Callback<>& onClick, const Callback<>& onLongPress = {});
     float arrivedShare() const;  // how far its picture has faded in: 0 while that is loading
 
     bool Framed() const override { return true; }
     bool Arranges() const override { return true; }
     void Arrange() override;
-    engine::Extent Width() const override { return {60, 130, -1}; }
+    engine::Extent Width() const override { return {.min = 60, .preferred = 130}; }
     engine::Extent Height(float width) const override;
 
 private:
     template <class Icon>
-    Icon& only();
+    Icon& ShowOnly();
     Handle<Node> mShown;
 };
 

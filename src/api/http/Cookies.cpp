@@ -28,9 +28,14 @@ void takeFrom(void* curl) {
     char* url = nullptr;
     curl_easy_getinfo(curl, CURLINFO_EFFECTIVE_URL, &url);
     std::lock_guard lock(gLock);
-    curl_header* cookie = nullptr;
-    for (size_t i = 0; curl_easy_header(curl, "Set-Cookie", i, CURLH_HEADER, -1, &cookie) == CURLHE_OK; ++i)
+
+    constexpr int kLastRequest = -1;  // of those that a redirection has led through
+    for (size_t i = 0;; ++i) {
+        curl_header* cookie = nullptr;
+        auto found = curl_easy_header(curl, "Set-Cookie", i, CURLH_HEADER, kLastRequest, &cookie);
+        if (found != CURLHE_OK) return;
         take(gCookies[serverOf(url)], cookie->value);
+    }
 }
 
 std::string headerFor(std::string_view url) {

@@ -3,8 +3,8 @@
 #include <string>
 #include <string_view>
 
-// The cookies of the run, by server. libcurl 7.88 sends none of its own, and spoils the header after them, once a request
-// line is longer than 8 KB; that of a squad is.
+// Keeps each server's cookies until the program ends. libcurl could do it, but its release 7.88 has a fault: when a request line
+// is longer than 8 KB, as with a whole squad in it, the cookies are left out and the header after them is spoilt.
 namespace RORUR::Http::cookies {
 
 void takeFrom(void* curl);                    // keeps the cookies that a reply sets

@@ -146,23 +146,25 @@ void MatchCameras::RequestCameraChange_HistoryFirst() {
 
 void MatchCameras::RequestCameraChange_History() {
     if (mMatch->IsMatchPlayModeReplay()) {
-        m_is_replay_playset_start |= m_req_replay_cam_change != MTC_OUTOFPLAY_INVALID;
+        bool isCameraWaiting = m_req_replay_cam_change != MTC_OUTOFPLAY_INVALID;
+        if (isCameraWaiting) m_is_replay_playset_start = true;
         return;
     }
 
     int lived = GetCurrentPlayingStep() - m_last_cam_chg_hist_step;
+    bool isTimeOver = lived >= m_cam_duration;
     bool shootOut = mMatch->IsPkMatchPhase();
-    if (lived < m_cam_duration) {
-        bool isNew = lived == 0 || lived == 1;
-        bool followsShootOut = lived > 1 && shootOut && m_SystemMode == DynamicCamera;
-        if (!isNew && !followsShootOut) return;
-    } else if (m_current_camera_type == PK_BATTLE) {
-        return;
-    } else if (!shootOut) {
+
+    if (isTimeOver && m_current_camera_type == PK_BATTLE) return;
+    if (isTimeOver && !shootOut) {
         if (m_SystemMode == DynamicCamera) ChangeDynamicCamera();
         else RequestCameraChange(ConstantCamera, m_default_camera_type);
         return;
     }
+
+    bool isNew = lived == 0 || lived == 1;  // chosen in this step or the one before
+    bool followsShootOut = lived > 1 && shootOut && m_SystemMode == DynamicCamera;
+    if (!isTimeOver && !isNew && !followsShootOut) return;
 
     // With a camera that has just been chosen, and in a shoot-out, the trackers begin anew at their player.
     PlayerCameraResetPos();
@@ -172,13 +174,13 @@ void MatchCameras::RequestCameraChange_History() {
 void MatchCameras::ChangeDynamicCamera() {
     if (m_SystemMode != DynamicCamera) return;
     int step = GetCurrentPlayingStep();
-    int window = m_cam_duration;
+    int duration = m_cam_duration;  // of the last camera; the next one is chosen by where the ball goes in as many steps
     RequestCameraChange(DynamicCamera, m_default_camera_type);  // stays if none is chosen below
-    bool stillLive = m_last_cam_chg_hist_step >= 0 && step - m_last_cam_chg_hist_step < window && m_current_normal_cam;
-    if (step < 0 || stillLive || window <= 0 || step + window >= HistoryDataLoader::GetCachedHistoryLength()) return;
+    bool stillLive = m_last_cam_chg_hist_step >= 0 && step - m_last_cam_chg_hist_step < duration && m_current_normal_cam;
+    if (step < 0 || stillLive || duration <= 0 || step + duration >= HistoryDataLoader::GetCachedHistoryLength()) return;
 
     std::vector<STAGE_AREA> prediction_stg_area;
-    for (int i = 1; i <= window; ++i) {
+    for (int i = 1; i <= duration; ++i) {
         if (isOutOfPlay(step + i)) return;
         if (auto* coming = HistoryDataLoader::GetCachedHistory(step + i)) {
             Vec3 place = coming->playsetResult.posInfo.positionG;
@@ -186,7 +188,7 @@ void MatchCameras::ChangeDynamicCamera() {
         }
     }
     bool stopsSoon = false;
-    for (int i = 0; i < m_CAM_REMAIN_BEFORE_OUTOFPLAY; ++i) stopsSoon |= isOutOfPlay(step + window + i);
+    for (int i = 0; i < m_CAM_REMAIN_BEFORE_OUTOFPLAY; ++i) stopsSoon |= isOutOfPlay(step + duration + i);
 
     CAMERA_TYPE target = ChooseDynamicCamera(prediction_stg_area);
     RequestCameraChange(DynamicCamera, target);
@@ -218,6 +220,7 @@ void MatchCameras::catchUp() {
 // last kicker.
 void MatchCameras::trackKicker() {
     const HistoryRing& steps = mMatch->getHistManager().ring(HISTORY_BUFFER_SOURCE_ID_CALC);
+    // The kick is the first step of the new stretch of play.
     const PALVO_MatchHistory* penalty = steps.findHistoryWithStep(steps.getOldestStep());
     if (!penalty) return;
 
@@ -233,7 +236,11 @@ void MatchCameras::RequestCameraChange_Restart() {
     PlayerCameraResetPos();
     catchUp();
     if (kind >= MTC_RESTART_KICKOFF && kind <= MTC_RESTART_PENALTYKICK) CheckChangeCameraZoomInDigest();
-    if (kind != MTC_RESTART_PENALTYKICK || !mMatch->IsPkMatchPhase()) RequestCameraChange(ConstantCamera, restartCamera());
+
+    // A kick of a shoot-out gets its camera when its playset begins.
+    bool isShootOut = kind == MTC_RESTART_PENALTYKICK && mMatch->IsPkMatchPhase();
+    if (!isShootOut) RequestCameraChange(ConstantCamera, restartCamera());
+
     UpdateCameraLivingTime();
     m_last_dynamic_cam = INVALID;
     m_req_restart_cam_change = MTC_RESTART_INVALID;
@@ -241,8 +248,10 @@ void MatchCameras::RequestCameraChange_Restart() {
 
 // Looks from behind the pass towards the goal that was attacked: at the ball, when it is played, and at the one who is offside.
 CAMERA_TYPE MatchCameras::aimAtOffside() {
-    // Of the way from the ball to him. The ball is nearer to the camera, and would leave the picture sooner.
+    // The camera looks at a point this far on the way from the ball to the offender. The ball is nearer to the camera, and would
+    // leave the picture sooner.
     constexpr float kShare = .35f;
+
     const MTC_MatchPlayerIndex& offender = mMatch->getWorkMatch().outofplayInfo.foulPlayer;
     const HistoryRing& replayed = mMatch->getHistManager().ring(HISTORY_BUFFER_SOURCE_ID_REPLAY);
     Node* between = m_lookat_tgt_of_replay_camera.get();
@@ -286,8 +295,8 @@ void MatchCameras::PlayDynamicCameraSE() { mMatch->PlayMatchCheerSE(se_match::CT
 void MatchCameras::PlayCameraSEByState() {
     if (m_SystemMode == UnchangeableCamera) return;
     for (auto& choice : kChoices) {
-        bool isPresent = m_SystemMode == DynamicCamera ? choice.mode == DynamicCamera : choice.to == m_default_camera_type;
-        if (isPresent) return mMatch->PlayMatchCheerSE(choice.sound);
+        bool isInForce = m_SystemMode == DynamicCamera ? choice.mode == DynamicCamera : choice.to == m_default_camera_type;
+        if (isInForce) return mMatch->PlayMatchCheerSE(choice.sound);
     }
 }
 

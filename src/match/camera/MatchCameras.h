@@ -21,12 +21,12 @@ public:
     void ExecCameraChange(CAMERA_TYPE target);
     void ChangeCameraSystemMode(MatchCameraSystemMode mode, CAMERA_TYPE default_type);  // and asks for that camera
     void RequestCameraChange_HistoryFirst();                                            // when the match begins
-    void RequestCameraChange_History();                                                 // when a scene of the core begins
+    void RequestCameraChange_History();                                                 // when a playset begins
     void RequestCameraChange_Restart();  // for the restart that `m_req_restart_cam_change` names
     void RequestCameraChange_Replay(MTC_OUTOFPLAY_ID kind);
     void RequestCameraChange_Halftime() { RequestCameraChange(DynamicCamera, CAMERA_TYPE::CENTER_L); }
     void ChangeDynamicCamera();
-    void UpdateCameraLivingTime();  // from this step on, the live camera has its time
+    void UpdateCameraLivingTime();  // the live camera's time begins now, with the present step
     void OnChangeMatchCameraBtn();
     void OnCameraChangeFixDyn();  // goes on to the next camera of the button's round
 
@@ -38,14 +38,15 @@ public:
 
     void PlayCameraSEByState();
     void PlayDynamicCameraSE();
-    void CheckChangeCameraZoomInDigest();              // the stadium sounds as from near by, unless a digest runs ahead
+    void CheckChangeCameraZoomInDigest();              // the stadium sounds as from near by; not while a digest skips ahead
     void CheckCameraModeFromZoom(CAMERA_TYPE target);  // after a set piece it sounds as usual again
 
     void SetCameraLookatPos(Node* target);  // at which all cameras look
     void SetCameraMovePos(Node* target);    // with which the trackers go along
-    void PlayerCameraResetPos();            // puts the trackers there at once, and lets all cameras look at the ball
+    void PlayerCameraResetPos();  // puts the trackers beside their target at once, and lets all cameras look at the ball
     void SetReplayCameraLookatPos(float x, float z);
     void SetReplayCameraLookatTrans(Node* target);
+    // The live camera looks at the target of a skill until both have run out: the frames of the skill, and those of its motion.
     void SetSkillCameraFrame(Node* target, int frames);
     void SetSkillCameraMotionFrame(int frames);
     static bool IsCameraMoveTgtChange_BallKick(CAMERA_TYPE type);  // whether trackers go on with the ball when it is kicked
@@ -58,7 +59,7 @@ public:
 
     MatchCameraSystemMode m_SystemMode = ConstantCamera;
     CAMERA_TYPE m_default_camera_type = CAMERA_TYPE::CONSTANT_LONG, m_current_camera_type = CAMERA_TYPE::CONSTANT_LONG;
-    // Asked for while the ball is out of play, and served by the next draw.
+    // Set while the ball is out of play. The camera changes once the restart or the replay has begun.
     MTC_RESTART_ID m_req_restart_cam_change = MTC_RESTART_INVALID;
     MTC_OUTOFPLAY_ID m_req_replay_cam_change = MTC_OUTOFPLAY_INVALID;
     bool m_is_replay_playset_start = false;  // whether the replay has begun, so that its camera may come

@@ -38,16 +38,21 @@ Figure::Parts partsOf(int body, int face, int hair, int acce) {
 Figure::Parts partsOf(const PLAYER_DATA& data) {
     if (data.data_type != GameDef::PLAYER_DATA_TYPE_EDIT)
         return partsOf(data.body_model_id, data.face_model_id, data.hair_model_id, 0);
-    auto parts = partsOf(data.body_model_id, kMobFace, 0, data.acce_model_id);
-    parts.hair = AbName::ModelEdit::Hair(data.hair_model_id);
-    return parts;
+
+    // Made from a photo. His own head will take the place of this face.
+    return {AbName::Model::Body(data.body_model_id), AbName::Model::Face(kMobFace), AbName::ModelEdit::Hair(data.hair_model_id),
+        AbName::ModelEdit::Acce(data.acce_model_id)};
 }
 
 Ref<UniformSetting> kitOf(const Ref<SMpTeamInfo>& team, MTC_TEAM_SIDE side, bool is_gk) {
-    if (!team || !team->team_edit) return New<UniformSetting>(true);
+    constexpr bool kAtHome = true;
+    constexpr int kAwaySide = 2;
+    if (!team || !team->team_edit) return New<UniformSetting>(kAtHome);
+
     auto edit = New<SSvTeamEditInfo>();
     copySameFields(*team->team_edit, *edit);
-    bool isHome = edit->uni_pack_id < 1 ? side == MTC_TEAM_SIDE_HOME : edit->uni_pack_side != 2;
+    bool isFromPack = edit->uni_pack_id > 0;  // such a kit says itself which of the two it is
+    bool isHome = isFromPack ? edit->uni_pack_side != kAwaySide : side == MTC_TEAM_SIDE_HOME;
     return New<UniformSetting>(isHome, edit, team->main_sponsor, is_gk);
 }
 
@@ -64,14 +69,16 @@ void MatchCast::Init(MatchManager_Core& match, const Ref<Header>& header, STADIU
 Routine MatchCast::PrepareModelMaterials() {
     Ref<UniformSetting> kits[2][2];
     Array<String> names(0);
-    for (auto side : kSides)
+    for (auto side : kSides) {
+        auto& team = side == MTC_TEAM_SIDE_HOME ? mHeader->team_home : mHeader->team_away;
         for (bool is_gk : {false, true}) {
-            auto& kit = kits[side][is_gk] =
-                kitOf(side == MTC_TEAM_SIDE_HOME ? mHeader->team_home : mHeader->team_away, side, is_gk);
-            // These numbers have all ten digits.
+            auto& kit = kits[side][is_gk];
+            kit = kitOf(team, side, is_gk);
+            // The numbers from 1 to 10 need the pictures of all ten digits.
             for (int number = 1; number <= 10; ++number)
                 for (auto& name : KitMaterials::BundleNames(*kit, number)) names.add(name);
         }
+    }
     for (int color = 0; color < kSkins; ++color) {
         names.add(AbName::Model::SkinMat(color));
         names.add(AbName::Model::FaceMat(color));
@@ -124,15 +131,19 @@ MatchLook MatchCast::lookOf(const PLAYER_DATA& data, bool is_gk) const {
 // ---- Models
 
 Array<String> MatchCast::modelNames() const {
-    Array<String> names = {kBall, MatchUmpire::s_DEFAULT_BODY_MODEL, MatchUmpire::s_DEFAULT_HEAD_MODEL,
-        MatchUmpire::s_DEFAULT_HAIR_MODEL, MatchUmpire::kBody, MatchUmpire::kFace, MatchUmpire::kHair};
+    // The default models stand in for those that are missing.
+    using Human = MatchHumanModelUtil;
+    Array<String> names = {kBall, Human::s_DEFAULT_BODY_MODEL, Human::s_DEFAULT_HEAD_MODEL, Human::s_DEFAULT_HAIR_MODEL,
+        MatchUmpire::kBody, MatchUmpire::kFace, MatchUmpire::kHair};
     auto add = [&](const Figure::Parts& parts) {
         for (auto& name : {parts.body, parts.face, parts.hair, parts.acce}) names.add(name);
     };
     add(partsOf(kMobBody, kMobFace, kMobHair, 0));
     for (auto side : kSides)
-        for (auto& data : mMatch->GetTeamData(side)->pldata)
-            if (data.team_side == side) add(partsOf(data));
+        for (auto& data : mMatch->GetTeamData(side)->pldata) {
+            bool isTaken = data.team_side == side;  // a place that nobody has is on no side
+            if (isTaken) add(partsOf(data));
+        }
     return names;
 }
 

@@ -27,7 +27,8 @@ bool has(const wire::Record& reply, std::string_view field) { return reply.GetTa
 GameEvent eventOf(const wire::Record& reply, SceneMode mode) {
     if (IsStarChallenge(mode)) return GameEvent::Star;
     if (IsPvP(mode)) return GameEvent::None;
-    bool isCup = mode == Normal ? has(reply, "cup_id") : mode == DEvazadCrowns || mode == DEvazadZevazaFinalCup;
+    bool isCupOfSecondCareer = mode == DEvazadCrowns || mode == DEvazadZevazaFinalCup;
+    bool isCup = mode == Normal ? has(reply, "cup_id") : isCupOfSecondCareer;
     return isCup ? GameEvent::Cup : GameEvent::League;
 }
 
@@ -56,10 +57,10 @@ int coinsIn(const Array<Ref<SSvPrize>>& prizes) {
     return coins;
 }
 
-constexpr const char* kUsualGround = "bg_match_legend";
+constexpr const char* kUsualBackground = "bg_match_legend";
 
-String groundOf(int feverMatches, int isJackpot) {
-    return feverMatches <= 0 ? kUsualGround : isJackpot ? "bg_match_legend_specialmatch" : "bg_match_legend_fever";
+String backgroundOf(int feverMatches, int isJackpot) {
+    return feverMatches <= 0 ? kUsualBackground : isJackpot ? "bg_match_legend_specialmatch" : "bg_match_legend_fever";
 }
 
 }  // namespace
@@ -70,7 +71,8 @@ MatchTopModel::MatchTopModel(const Ref<wire::Record>& menu, SceneMode mode) : sc
     copySameFields(*menu, *this);
     takeOtherNames(*this, mode);
 
-    if (match_auto_deck_info) matchAutoDeckInfoList = {match_auto_deck_info};  // national teams have one deck
+    // A national team has a single deck, which has the number 1.
+    if (match_auto_deck_info) matchAutoDeckInfoList = {match_auto_deck_info};
     if (deck_caution_icon_info) deckCautionIconInfoList = {deck_caution_icon_info};
     if (ShowsFlags(mode)) activeDeckIdx = 1;
 
@@ -106,11 +108,11 @@ void MatchTopModel::pickTeams() {
 }
 
 void MatchTopModel::SetResponse(const Ref<wire::Record>& reply) {
-    // These are the user's own, and stay as they were whatever the reply has for them.
+    // These are the user's own, and stay as they were whatever the reply has for them: their values are put back afterwards.
     auto ownFields = std::tie(selectedCoachingID, coachingIsDecided, ArenaDivisionId, chainWin, HomeTitleName);
-    std::tuple<int, int, int, int, String> ownValues = ownFields;
+    std::tuple<int, int, int, int, String> before = ownFields;
     copySameFields(*reply, *this);
-    ownFields = ownValues;
+    ownFields = before;
 
     pickTeams();
     NotifyObservers();
@@ -131,25 +133,28 @@ MatchResultModel::MatchResultModel(const Ref<wire::Record>& result, SceneMode mo
     winChampionShip = win_championship == 1;
     TE_AreaClearFlg = area_clear_flg == 1;
 
+    // The reply has put only the bench into all_player_detail_list. The players of the deck belong before it.
     if (deck && deck->player_detail_list) {
         Array<Ref<SSvPlayerDetail>> all = deck->player_detail_list.copy();
         all.addAll(all_player_detail_list);
         all_player_detail_list = all;
     } else {
-        all_player_detail_list = nullptr;
+        all_player_detail_list = nullptr;  // a bench alone is no squad
     }
     if (deck) uniformSettingGroup = UniformSettingGroup(mUniform);
     mGameGuideDict = {{"MatchResult", guide_result}, {"MatchReward", guide_prize}, {"MatchExp", guide_exp}};
 
-    resourceInfo = share(resourceInfoBase);
+    resourceInfo = share(resourceInfoBase);  // a copy, whose coins are counted back
     if (resourceInfo) resourceInfo->coin = coinsBefore();
     if (mode == EventTower || mode == EventTrialTower) Context::SetResourceInfo(resourceInfo);
-    if (mode == NpcArenaEvent) chooseFeverGround();
+    if (mode == NpcArenaEvent) chooseFeverBackground();
     if (header_info) SetStarChallengeHeaderInfo();
-    if (has(*result, "notification")) PerformLocalPush(notification, static_cast<const RORUR::Http::Response&>(*result));
+
+    auto& reply = static_cast<const RORUR::Http::Response&>(*result);  // a result is always a reply of the server
+    if (has(reply, "notification")) PerformLocalPush(notification, reply);
 }
 
-// Only the star challenge counts no money up, so there nothing is taken off that the match has brought.
+// The result screens count up the money that the match has brought, so it is taken off first. Those of the star challenge don't.
 int MatchResultModel::coinsBefore() const {
     int coins = resourceInfoBase->coin - TrovexFightMoney;
     if (!matchPrize || gameEvent == GameEvent::Star) return coins;
@@ -175,19 +180,19 @@ bool MatchResultModel::HasGameGuide(const String& scene) const {
 
 // After a match that has emptied the gauge, the screen shows it running empty, and meanwhile the background from before the
 // match. While the game plays by itself, it shows no such thing.
-void MatchResultModel::chooseFeverGround() {
+void MatchResultModel::chooseFeverBackground() {
     if (!NpcArena_FeverInfo) {
-        bgName = kUsualGround;
+        bgName = kUsualBackground;
         return;
     }
     const NpcArena::SSvNpcArenaEventFeverInfo& fever = *NpcArena_FeverInfo;
     bool isByHand = AutoScheduling::GetAutoStatus() == AutoScheduling::AutoStatus::DISABLE;
     bool hasDropped = fever.fever_gauge_val < fever.before_fever_gauge_val;
-    bgName = isByHand && hasDropped ? groundOf(fever.before_fever_match_cnt, fever.is_before_fever_jackpot)
-                                    : groundOf(fever.fever_match_cnt, fever.is_fever_jackpot);
+    bgName = isByHand && hasDropped ? backgroundOf(fever.before_fever_match_cnt, fever.is_before_fever_jackpot)
+                                    : backgroundOf(fever.fever_match_cnt, fever.is_fever_jackpot);
 }
 
-// The points as they were before the match; the way home counts them up.
+// The points as they were before the match. They are counted up when the user leaves the results.
 void MatchResultModel::SetStarChallengeHeaderInfo() {
     if (matchResult == 1) {
         if (starMatchInfo) header_info->nurture_pt -= starMatchInfo->win_point;

@@ -15,8 +15,8 @@ namespace Palvo {
 using Scenes::MatchTop::GameEvent;
 using Scenes::Shared::Match::SceneMode;
 
-// What the result of a match doesn't say, and its menu not always. The screen that asks for the menu sets the fields that its
-// kind of match has. TE_… is about the tower of an event.
+// What the screens around a match have to know, and the server's replies don't always say. The screen that asks for the menu sets
+// the fields that its kind of match has. TE_… is about the tower of an event.
 struct MatchOrigin {
     int friendTabIdx = 0;  // the tab in which a match against a friend was started
     String friendCode;
@@ -49,7 +49,7 @@ public:
     bool IsEnableNpcArenaEventFever() const { return bool(NpcArena_FeverInfo); }
     bool IsNpcArenaEventFever() const;
     bool IsNpcArenaEventSpecial() const;
-    bool IsNpcArenaEventSwitchSpecial() const;
+    bool IsNpcArenaEventSwitchSpecial() const;  // whether the special match has just become due
     bool IsNpcArenaEventJackpot() const;
 
 private:
@@ -74,7 +74,7 @@ public:
     void ResetTE_DramaUniqId() { TE_DramaUniqId = 0; }
     // What the user owns once all is counted, with the energy that he has bought since the match.
     Ref<HttpRequest::SSvResourceInfo> resourceAfter() const;
-    bool isContinue() const { return isCupContinue != 0; }
+    bool isContinue() const { return isCupContinue != 0; }  // whether the next match of the cup follows at once
 
     // Each result screen has a guide for the first time, by its scene id.
     bool HasGameGuide(const String& scene) const;
@@ -90,7 +90,7 @@ public:
 
 private:
     int coinsBefore() const;
-    void chooseFeverGround();
+    void chooseFeverBackground();
     void SetStarChallengeHeaderInfo();
     Map<String, Ref<HttpRequest::SSvGameGuide>> mGameGuideDict;
 };

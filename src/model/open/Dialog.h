@@ -77,9 +77,9 @@ ArgumentRef ArgumentType13(const String& msg, const Closed& closed);
 ArgumentRef ArgumentType14(const String& msg, const Closed& closed);
 ArgumentRef ArgumentType16(const String& msg, const Cost& cost, const Closed& closed);
 ArgumentRef ArgumentTypeNetError(const String& msg, const Closed& closed);
-ArgumentRef ArgumentType18(const String& title, const String& msg, const Closed& closed);
-ArgumentRef ArgumentType19(const String& title, const String& msg, const Closed& closed);
-ArgumentRef ArgumentType20(const String& msg, const Closed& closed = {});  // has only a button to close it
+ArgumentRef ArgumentType18(const String& title, const String& msg, const Closed& closed);  // OK or cancel, under a title
+ArgumentRef ArgumentType19(const String& title, const String& msg, const Closed& closed);  // the same, from another template
+ArgumentRef ArgumentType20(const String& msg, const Closed& closed = {});                  // has only a button to close it
 ArgumentRef ArgumentType21(const String& headmsg, const String& msg, const Closed& closed);
 ArgumentRef ArgumentType22(
     const String& msg, const Array<Cost>& costs, const Closed& closed, const Array<String>& additions = {});

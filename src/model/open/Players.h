@@ -35,7 +35,8 @@ class Record;
 // The user's players: his squad and three storages.
 namespace Palvo::Scenes {
 
-using PlayerDetails = Array<Ref<HttpRequest::SSvPlayerDetail>>;
+using PlayerRef = Ref<HttpRequest::SSvPlayerDetail>;
+using PlayerDetails = Array<PlayerRef>;
 
 // Where a list of players was left, and what their cards showed.
 struct PlayersPlace : ScrollPosSnapshot {
@@ -49,14 +50,14 @@ bool IsStorage(int listType);
 String StorageName(const Storage& storage);  // has a mark in front, unless it is the squad's
 
 struct Builder : Page<"PlayerList"> {
-    int mListType = 0;               // 0 the squad, 2 to 4 the storages
+    int mListType = 0;               // a PLAYER_DATA_IS_UNAVAILABLE_TYPE: 0 the squad, 2 to 4 the storages
     bool flg_StarChallenge = false;  // shows the players for the star challenge
 
     // What is found again on the way back from a player. Whoever changes players there sets mModel to none.
     Ref<PlayerListModel> mModel;
     Ref<PlayersPlace> mPlace = New<PlayersPlace>();
     bool mIsLookingAtPlayer = false;
-    Storage mMoveStorage;  // to which players are being moved; only while nothing else is opened than a player
+    Storage mMoveStorage;  // to which the user is moving players; he may look at one meanwhile, and any other way out ends it
     PlayerDetails mMovePlayers = PlayerDetails(0);
 };
 
@@ -87,7 +88,7 @@ enum SellType { Player, PlayerAll, Accessory };
 struct Builder : Overlay<"SellConfirm"> {
     PlayerDetails mPlayerList;
     Array<Ref<ClWearData>> WearList;              // gear that is sold instead of players
-    Array<Ref<HttpRequest::SSvPrize>> mItemList;  // the items that the user has
+    Array<Ref<HttpRequest::SSvPrize>> mItemList;  // what the user owns, to which the proceeds are added
     int mStorage_type = 0;
     bool mHasUnsalableSSR = false;  // players with five stars can't be sold this way, and have been left out
     SellType mSellType = Player;
@@ -96,17 +97,14 @@ struct Builder : Overlay<"SellConfirm"> {
 };
 }  // namespace SellConfirm
 
-// Windows that tell one thing about a player.
-using PlayerRef = Ref<HttpRequest::SSvPlayerDetail>;
-
-// What his parameters are made of.
+// What a player's parameters are made of.
 namespace PlayerDetail::Parameter {
 struct Builder : Overlay<"PlayerDetail.Parameter"> {
     PlayerRef mDetail;
 };
 }  // namespace PlayerDetail::Parameter
 
-// When his play style bursts, and how much that brings.
+// When a player's play style bursts, and how much that brings.
 namespace PlayerDetailAbilityBurst {
 struct Builder : Overlay<"PlayerDetailAbilityBurst"> {
     PlayerRef mDetail;
@@ -151,8 +149,9 @@ struct Builder : Overlay<"Rely.AbilityCheck"> {
 namespace ResourceCheck {
 struct Builder : Overlay<"Rely.ResourceCheck"> {
     Ref<AthleteDevModel> mModel;
-    int mEnhanceType = 0, mSpecificLevel = 0;  // as in AthleteDevModel
-    Callback<> mClosed;                        // closes the window below
+    int mEnhanceType = 0;    // 0 the usual offer, 1 up to a level, 2 the same with limit breaks
+    int mSpecificLevel = 0;  // that level
+    Callback<> mClosed;      // closes the window below
 };
 }  // namespace ResourceCheck
 namespace Result {

@@ -20,6 +20,8 @@ using HttpRequest::UniformPartLists;
 enum PriOption { Shirt, Pants, Socks, PartCount };
 enum SubOption { Design, Color1, Color2, Color3, OptionCount };
 
+constexpr int kFirstColor = 1;  // 0 is no colour, and nobody can choose it
+
 // One row for each PriOption, in their order.
 constexpr struct {
     int SSvTeamEditUniform::*id;
@@ -41,10 +43,11 @@ public:
     UniformWorkSpace(const SSvTeamEditUniform& kit, const UniformPartLists& designs) {
         for (int part = 0; part < PartCount; ++part) {
             auto& rows = designs.*kParts[part].rows;
+            // A design that isn't there any more gives way to the first one.
             if (!rows.empty()) at(part, Design) = HttpRequest::ExtFindById(rows, kit.*kParts[part].id)->uniform_id;
             for (int option = Color1; option <= Color3; ++option) {
                 int color = (kit.*kParts[part].colors).get(option - Color1);
-                at(part, option) = color >= 0 && color < ColorDef::UniformCount ? color : 1;
+                at(part, option) = color >= 0 && color < ColorDef::UniformCount ? color : kFirstColor;
             }
         }
         mOld = mSets;
@@ -104,7 +107,10 @@ class Scene : public Screen<Builder, View> {
             for (int color : row->ng_color_list) mNGColors.add(color);
     }
 
-    void UpdateChara() { mView->mViewPort->Wear(New<UniformSetting>(isHome(), 0, mWorkSpace.GetSSvTeamEditUniform())); }
+    void UpdateChara() {
+        constexpr int kNoSet = 0;  // but parts of the user's choice
+        mView->mViewPort->Wear(New<UniformSetting>(isHome(), kNoSet, mWorkSpace.GetSSvTeamEditUniform()));
+    }
 
     void OnPriOptionClick(int part) {
         int before = std::exchange(mPriOption, part);
@@ -119,7 +125,7 @@ class Scene : public Screen<Builder, View> {
         Array<int> values(0);
         if (option == Design) values = (mDesigns.*kParts[mPriOption].rows).map([](auto& row) { return row->uniform_id; });
         else
-            for (int color = 1; color < ColorDef::UniformCount; ++color) values.add(color);
+            for (int color = kFirstColor; color < ColorDef::UniformCount; ++color) values.add(color);
         mView->mScrollRect.Show(values, bind(this, &Scene::Fill));
     }
 
@@ -135,9 +141,12 @@ class Scene : public Screen<Builder, View> {
             cell.mIcon->UpdateContents(kParts[mPriOption].picture(value));
             return cell.Set(isChosen, choose, !model().Data->unlock_uniform_id_list.contains(value));
         }
+
+        bool isMainColor = mPriOption == Shirt && mSubOption == Color1;
+        bool isClashing = isMainColor && mNGColors.contains(value);
         cell.mIcon->UpdateContents(ColorDef::GetUniformColor(value));
-        if (mPriOption != Shirt || mSubOption != Color1 || !mNGColors.contains(value)) return cell.Set(isChosen, choose);
-        cell.Set(isChosen, choose, true, T(isHome() ? "uniform_edit_ng_color_away" : "uniform_edit_ng_color_home"));
+        if (!isClashing) return cell.Set(isChosen, choose);
+        cell.Set(isChosen, choose, isClashing, T(isHome() ? "uniform_edit_ng_color_away" : "uniform_edit_ng_color_home"));
     }
 
     auto GetRequest() const {

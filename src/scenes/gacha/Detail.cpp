@@ -69,6 +69,7 @@ class Scene : public Screen<Builder, View> {
         if (isDuringGachaTut()) TutorialFlow();
     }
 
+    // Nothing on this page has been filled, so none of it is shown until the list opens.
     void LeaveForList() {
         for (auto& part : mView->node().children()) part->SetActive(false);
         New<GachaHome::Builder>()->ChangeSceneNoReturn();
@@ -105,11 +106,11 @@ class Scene : public Screen<Builder, View> {
             unbound([detail = mBuilder](const Ref<GachaExecResponse>& next) { CommonGachaRespSet(*detail, next); });
         result->mIsAfterReveal = !mBuilder->IsManager() && drawn->result && !drawn->result->result_list.empty();
 
-        constexpr bool kToListFirst = true;
+        constexpr bool kOpensListBefore = false;
         if (!result->mIsAfterReveal) result->ChangeScene();
         else if (!GachaTop::GachaStageSequence::IsRunning())  // there is only one at a time
             GachaTop::GachaStageSequence::Create().StartFlow(drawn->result, drawn->skit,
-                unbound([result] { result->ChangeSceneNoReturn(); }), !kToListFirst, model->mUniformSettingGroup);
+                unbound([result] { result->ChangeSceneNoReturn(); }), kOpensListBefore, model->mUniformSettingGroup);
     }
 
     // ---- What can be drawn

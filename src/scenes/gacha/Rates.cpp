@@ -22,9 +22,9 @@ struct View : DaskExtensions::ViewBase {
 
 // A fix frame is the draw of several that is sure to bring a good player.
 void addRows(Array<DataObj>& rows, const SSvGachaProvisionPercentage& lineup, bool isFixFrame = false) {
-    constexpr int kBronze = 3;
+    constexpr int kLowestRarity = 3;  // bronze
     rows.add({DataObj::TitleTxt, T(isFixFrame ? "gacha_per_fix_frame" : "gacha_per_normal_frame")});
-    AddRates(rows, lineup, kBronze);
+    AddRates(rows, lineup, kLowestRarity);
 }
 
 class Scene : public Screen<Builder, View> {

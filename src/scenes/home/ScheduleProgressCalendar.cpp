@@ -158,7 +158,7 @@ void CalendarWeekCell::Show(const SSvCalendarWeek& week, bool isNow) {
             return;
         case GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH:
             if (week.compe_category == GameDef::MATCH_CATEGORY_SCHE_LEAGUE)
-                Note(T("league_result_game_score", "", ""), palette::kOff);
+                Note(T("league_result_game_score", "", ""), palette::kOff);  // only the dash of the score
             return ShowOpponent(week);
         case GameDef::CALENDAR_CELL_VIEW_TYPE_MATCH_RESULT: ShowResult(week); return ShowOpponent(week);
     }
@@ -230,27 +230,27 @@ class Scene : public Screen<Builder, View> {
                                                                                : "home_goto_next");
         mView->mNextGameBtn->SetText(title + "   " + cost());
         mView->mNextGameBtn->onClick = bind(this, [this] {
-            if (!IsBlockedByMission() && HasEnergy()) ToNext();
+            if (!StopForMission() && !StopForEnergy()) ToNext();
         });
         mView->mNationalTeamEdit->SetActive(isNational);
         mView->mNationalTeamEdit->onClick = unbound([action] { EditNationalTeam(action); });
         ShowAuto();
     }
 
-    // What keeps the schedule from going on. A game that goes on by itself then stops.
-    bool IsBlockedByMission() {
+    // These two return true when the schedule can't go on. They tell the user why, or end auto-progress.
+    bool StopForMission() {
         if (!home().flag_disable_step_sche) return false;
         if (GetAutoStatus() == AutoStatus::DISABLE) Dialog::ArgumentType4(home().msg_disable_step_sche)->AddScene();
         OnTerminateRequest(REASON::MISSION_BLOCK);
         return true;
     }
 
-    bool HasEnergy() {
+    bool StopForEnergy() {
         auto& offer = home().sche_en_recovery_info;
-        if (!offer || Context::GetResourceInfo()->sche_en >= offer->need_sche_en) return true;
+        if (!offer || Context::GetResourceInfo()->sche_en >= offer->need_sche_en) return false;
         if (GetAutoStatus() == AutoStatus::DISABLE) Shared::RecoverStamina(offer);
         OnTerminateRequest(REASON::STAMINA);
-        return false;
+        return true;
     }
 
     void ToNext() {
@@ -261,6 +261,7 @@ class Scene : public Screen<Builder, View> {
 
     // ---- Auto-progress
 
+    // Whether the club's special cup is due, and the user wants auto-progress to stop for it.
     bool GetWccStop() const {
         return home().auto_enable == GameDef::AUTO_BUTTON_STATUS_ENABLE && home().auto_wcc &&
                Get(AutoStatus::KLD_LEAGUE, Option::StopWcc);
@@ -269,12 +270,12 @@ class Scene : public Screen<Builder, View> {
     void ShowAuto() {
         bool isEnabled = home().auto_enable == GameDef::AUTO_BUTTON_STATUS_ENABLE;
         bool isLocked = home().auto_enable == GameDef::AUTO_BUTTON_STATUS_IN_LOCK;
-        for (Node* button : {&mView->mNextAutoGameBtn->node(), &mView->mAutoConfigBtn->node()})
-            button->SetActive(!home().is_lock_auto);
+        bool isHidden = home().is_lock_auto;
+        for (Node* button : {&mView->mNextAutoGameBtn->node(), &mView->mAutoConfigBtn->node()}) button->SetActive(!isHidden);
         mView->mNextAutoGameBtn->SetText(T("home_goto_auto_next"));
-        mView->mNeedAutoWeekText->SetActive(!isLocked && !home().is_lock_auto);
+        mView->mNeedAutoWeekText->SetActive(!isLocked && !isHidden);
         mView->mNeedAutoWeekText->SetText(T("home_auto_need_en_head") + "  " + cost());
-        mView->mLockText->SetActive(isLocked && !home().is_lock_auto);
+        mView->mLockText->SetActive(isLocked && !isHidden);
         mView->mLockText->SetText(home().disable_button_msg);
         mView->mNextAutoGameBtn->FakeInteractable(isEnabled && !GetWccStop());
         mView->mNextAutoGameBtn->onClick = isLocked ? opens<HomeAutoLockDialog::Builder>() : bind(this, &Scene::StartAuto);
@@ -283,11 +284,11 @@ class Scene : public Screen<Builder, View> {
     }
 
     void StartAuto() {
-        if (IsBlockedByMission()) return;
+        if (StopForMission()) return;
         if (home().auto_enable == GameDef::AUTO_BUTTON_STATUS_DISABLE)
             return Dialog::ArgumentType19(T("auto_start_stop_text"), AutoTextGet(CannotStart), {})->AddScene();
         if (GetWccStop()) return Dialog::ArgumentType19(T("auto_home_lock_wcc_title"), T("auto_home_lock_wcc"), {})->AddScene();
-        if (!HasEnergy() || mClickDelay) return;
+        if (StopForEnergy() || mClickDelay) return;
         Dialog::ArgumentType18(T("auto_start_head"), AutoTextGet(AskToStart), bind(this, [this](Dialog::Index index) {
             if (index != Dialog::Index::Ok) return;
             EnableAutoScheduling(AutoStatus::KLD_LEAGUE);

@@ -30,7 +30,7 @@ constexpr struct Outcome {
     {4, "division_result_remain", palette::kDusk, 3},
 };
 
-struct SplitResult : Component, OwnLook {
+struct DivisionChange : Component, OwnLook {
     ELEMENT(Shared::Rays, mRays);
     ELEMENT(Label, mArenaPeriodTimeTxt);
     ELEMENT(Label, mSplitResultTxt);
@@ -50,7 +50,7 @@ struct SplitResult : Component, OwnLook {
 };
 
 struct View : DaskExtensions::ViewBase {
-    ELEMENT(SplitResult, mResult);
+    ELEMENT(DivisionChange, mResult);
     ELEMENT(Node, mRewards);
     ELEMENT(Label, mRewardTitleTxt, text("division_result_reward"), in(mRewards));
     ELEMENT(ItemIcon[5], mRewardPi, span(.19f), tall(124), in(mRewards));
@@ -78,7 +78,7 @@ class Scene : public Screen<Builder, View> {
         PlayBgmAfter(1, AbName::BGM::PvP);
     }
 
-    void SetSplitInfo(SplitResult& shown) {
+    void SetSplitInfo(DivisionChange& shown) {
         auto date = [](int64_t seconds) {
             return RORUR::Common::Time::UnixTime::ConvertDateTime(seconds * 1000).text(T("common_date_format_dmhs"));
         };
@@ -109,7 +109,7 @@ class Scene : public Screen<Builder, View> {
 
 // ---- Looks
 
-void SplitResult::Dress() {
+void DivisionChange::Dress() {
     using namespace engine::kit;
     column(plate(node()), {.x = kMargin, .y = 30}, kMargin);
     room(node(), {.growX = 1, .growY = .5f});

@@ -93,7 +93,7 @@ struct View : DaskExtensions::ViewBase {
     ELEMENT(List<Cell>, mScrollRect, icon("gift"));
     ELEMENT(Button, mAcceptAllBtnPi, text("present_box_accept_all_btn"), filled);
 
-    // The list takes no other rows while one slides away.
+    // No tab can be tapped while a row slides away: until then, the list can't take other rows.
     void OnFrame() override { mRadioBtnPi->node().GetOrAddComponent<GroupAlpha>()->SetBlocksRays(!mScrollRect->busy()); }
 };
 
@@ -104,8 +104,11 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Load() override {
-        UnixTime::defaultLocale = TimeLocale::Local;  // from now on, all dates are those of the device
+        // Presents show the hour of the device. From now on, all dates do.
+        UnixTime::defaultLocale = TimeLocale::Local;
         AddJobLoadBgmNPlay(AbName::BGM::MainFromClubHouse());
+
+        // Every tab needs the reply with the items, which has the kit that the players wear.
         if (!mBuilder->mItemRespCache) RequestList(ListType::Item);
         if (tab() != ListType::Item) RequestTab();
     }
@@ -129,7 +132,11 @@ class Scene : public Screen<Builder, View> {
     }
 
     void RequestList(ListType type) {
-        AddJob(ByMode<PresentListRequest>::Create({.tab = PresentTabToSend(kTabs[int(type)].serverTab), .filter = 1, .sort = 1}),
+        AddJob(ByMode<PresentListRequest>::Create({
+                   .tab = PresentTabToSend(kTabs[int(type)].serverTab),
+                   .filter = GameDef::PRESENT_VIEW_OTHERTAB_FILTER_ALL,
+                   .sort = GameDef::PRESENT_VIEW_OTHERTAB_SORT_ADD_TS,
+               }),
             [this, type](auto reply) {
                 ApplyReply(*reply);
                 cacheOf(type) = reply;
@@ -210,15 +217,20 @@ class Scene : public Screen<Builder, View> {
     void PopulateAcceptResponse(const Reply& reply) {
         ApplyReply(reply, Money::Counted);
         mBuilder->mLogRespCache = nullptr;
-        auto gone = mRows.where(
-            [&](auto& row) { return !reply.present_list.find([&](auto& left) { return left->uniq_id == row->uniq_id; }); });
+        auto isLeft = [&](int64_t id) {
+            return reply.present_list.find([id](auto& present) { return present->uniq_id == id; }) != nullptr;
+        };
+        auto gone = mRows.where([&](auto& row) { return !isLeft(row->uniq_id); });
         copySameFields(reply, *cacheOf(tab()));
+
+        // One of several slides away. After the last one, the list has to say that it is empty.
         if (gone.size() == 1 && mRows.size() > 1) {
             int index = mRows.indexOf(gone[0]);
             mRows.remove(gone[0]);
             mView->mScrollRect->ItemRemoved(index);
         } else if (!gone.empty()) UpdateList();
         UpdateBadge();
+
         if (reply.headcoach_result.empty()) return;
         mBuilder->mIsPlayerRespDirty = true;
         NxtManagerBatch = Coaches(0);
@@ -244,7 +256,7 @@ class Scene : public Screen<Builder, View> {
     void OnResumeScene() override { DealWzManagerList(); }
 
     Presents mRows;
-    Coaches NxtManagerBatch;
+    Coaches NxtManagerBatch;  // all who have been received and not been shown yet
 };
 
 // ---- Looks

@@ -28,7 +28,9 @@ void FormationIcon::ShowPositionSet(int posType) {
     mSign->SetActive(true);
     mSign->SetColor(posType ? kGrass : kOff);
     mSign->SetShape({.radius = 12, .icon = posType ? "arrows" : "ban", .iconColor = kWhite});
-    mTxt->SetText(T(posType == 2 ? "formation_pos_1" : posType ? "formation_pos_0" : "gameplan_formation_none"));
+
+    const char* plan = posType == 2 ? "formation_pos_1" : "formation_pos_0";  // the texts count from 0
+    mTxt->SetText(T(posType ? plan : "gameplan_formation_none"));
 }
 
 void FormationIcon::SetFrames(bool isCurrent, bool isChosen) {

@@ -17,11 +17,11 @@ constexpr float kSpace = .1f;  // between two copies
 Vec3 spacingOf(const Node& source) {
     auto* renderer = source.GetComponent<MeshRenderer>();
     if (!renderer) return {1, 0, 1};
-    auto sizeAlong = [&](float Vec3::*axis) {
-        auto [low, high] = std::ranges::minmax(renderer->mesh->vertices, {}, [axis](auto& vertex) { return vertex.place.*axis; });
-        return high.place.*axis - low.place.*axis + kSpace;
-    };
-    return {sizeAlong(&Vec3::x), 0, sizeAlong(&Vec3::z)};
+
+    auto& vertices = renderer->mesh->vertices;
+    auto [left, right] = std::ranges::minmax(vertices, {}, [](auto& vertex) { return vertex.place.x; });
+    auto [front, back] = std::ranges::minmax(vertices, {}, [](auto& vertex) { return vertex.place.z; });
+    return {right.place.x - left.place.x + kSpace, 0, back.place.z - front.place.z + kSpace};
 }
 
 // A slider and a field for the same count.
@@ -132,8 +132,9 @@ void ObjectPlacement::LoadPreset() {
     if (!preset) return;
     AllDelete();
     mIsInstancing = false;
+    auto& positions = *(*preset)["m_Position"];
     for (int i = 0; auto& name : (*preset)["m_ObjectName"]->List()) {
-        auto& at = *(*(*preset)["m_Position"])[i];
+        auto& at = *positions[i];
         ++i;
         if (auto* source = mSrcObjects.find([&](auto& model) { return model->name() == name->GetString(); }))
             PlaceObject(**source, {float(at[0]->GetDouble()), float(at[1]->GetDouble()), float(at[2]->GetDouble())});

@@ -38,7 +38,7 @@ private:
     int mPlacedCount = 0;          // where the sliders of these two counts end
     bool mToggleInstance = false;  // whether the next copies will be instanced
     bool mIsInstancing = false;    // whether the last ones are
-    bool mToggleAddition = false;
+    bool mToggleAddition = false;  // whether new copies join those that are there, instead of replacing them
 };
 
 }  // namespace RORUR::Benchmark

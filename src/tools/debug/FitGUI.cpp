@@ -45,6 +45,7 @@ void caption(const String& label) {
     Beside();
 }
 
+// ImGui shows nothing from "##" on, but tells its widgets apart by the whole text.
 String hidden(const String& name) { return "##" + name; }
 
 }  // namespace
@@ -60,7 +61,8 @@ float GetLength(float length) { return length * std::max(std::min(GetWidth(1), G
 
 Color BoxColor(std::string_view name) {
     auto* row = std::ranges::find(kBoxColors, name, &std::pair<std::string_view, uint32_t>::first);
-    return Color::hex((row == std::end(kBoxColors) ? kBoxColors : row)->second);
+    bool isKnown = row != std::end(kBoxColors);
+    return Color::hex(isKnown ? row->second : kBoxColors[0].second);
 }
 
 bool BeginWindow(const char* name, const Rect& area, bool hasTitle) {
@@ -165,7 +167,8 @@ void Swatch(Color color) { ImGui::ColorButton("swatch", {color.r, color.g, color
 
 int SelectionGrid(int selected, const Array<String>& texts, int xCount, float h) {
     float gaps = ImGui::GetStyle().ItemSpacing.x * float(xCount - 1);
-    float w = (ImGui::GetContentRegionAvail().x - gaps) / float(xCount) / GetWidth(1);
+    float pixels = (ImGui::GetContentRegionAvail().x - gaps) / float(xCount);
+    float w = pixels / GetWidth(1);  // in lengths of the reference screen, as button() takes it
     int chosen = selected;
     for (int i = 0; i < texts.size(); ++i) {
         if (i % xCount) Beside();
@@ -182,7 +185,7 @@ int DropDown(const String& label, int selected, const Array<String>& texts) {
         GuiSheet::NameLastItem(label.c_str());
         return selected;
     }
-    useFont(gReference.fontSize);
+    useFont(gReference.fontSize);  // the open list is a window of its own
     for (int i = 0; i < texts.size(); ++i) {
         if (ImGui::Selectable(texts[i].c_str(), i == selected)) selected = i;
         GuiSheet::NameLastItem(texts[i].c_str());

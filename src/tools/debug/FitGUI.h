@@ -33,8 +33,8 @@ bool Button(const String& text, float w, float h);
 bool RepeatButton(const String& text, float w, float h);  // true while it is held
 bool ButtonSmall(const String& text, float w, float h);
 bool ButtonLeft(const String& text, float w, float h);
-bool ButtonLabel(const String& label, const String& text, float w, float h);
-void ButtonLabel(const String& label, bool& flag, float w);  // the button says "ON" or "OFF"
+bool ButtonLabel(const String& label, const String& text, float w, float h);  // the label, then a button with this text
+void ButtonLabel(const String& label, bool& flag, float w);                   // a button "ON" or "OFF", then the label
 bool Toggle(bool value, const String& text);
 String TextField(const String& name, const String& text, float w);
 String TextFieldLabel(const String& label, const String& text, float w);
@@ -50,6 +50,7 @@ void Separator(float height, bool noBar = false);
 
 using Items = Map<int, String>;
 Array<bool> SelecMulitList(const String& label, const Array<bool>& selections, const Items& items, float w, int xCount);
+// Shows one item between two buttons that lead to its neighbours. `pushed` tells whether the item itself was pressed.
 int SelectLRPush(const String& label, int index, const Items& items, bool& pushed, float w);
 int SelectLR(const String& label, int index, const Items& items, float w);
 

@@ -14,29 +14,29 @@ using namespace Scenes::MatchPvP::TROVEX;
 
 constexpr int kEmblem = 20000001;
 
-static Ref<SSvPvPCSInfo> opening() { return fetch(PvPArena::PvPTopRequest::Create())->cs_info; }
-static Ref<SSvPvPCSInfo> closing() { return fetch(PvPArena::PvPTopRequest::Create())->cs_extend_info; }
+static Ref<SSvPvPCSInfo> championship() { return fetch(PvPArena::PvPTopRequest::Create())->cs_info; }
+static Ref<SSvPvPCSInfo> extendedChampionship() { return fetch(PvPArena::PvPTopRequest::Create())->cs_extend_info; }
 static Ref<PvPCSFinalTournamentListResponse> groups() {
-    return fetch(PvPCSFinalTournamentListRequest::Create(closing()->event_id));
+    return fetch(PvPCSFinalTournamentListRequest::Create(extendedChampionship()->event_id));
 }
 
 // ---- Entry
 
-SAMPLE(Entry::DivisionSelectDialog::Builder) { builder.mTrovexInfo = opening(); }
+SAMPLE(Entry::DivisionSelectDialog::Builder) { builder.mTrovexInfo = championship(); }
 
 SAMPLE(Entry::ConfirmDialog::Builder) {
-    builder.mTrovexInfo = opening();
+    builder.mTrovexInfo = championship();
     builder.mEntryDivisionInfo = builder.mTrovexInfo->entry_division_info[1];
 }
 
 SAMPLE(Entry::ResultDialog::Builder) {
-    auto info = opening();
+    auto info = championship();
     builder.mTrovexInfo =
         fetch(PvpCsEntryRequest::Create(info->event_id, info->entry_division_info[0]->division_info->id))->cs_info;
 }
 
 SAMPLE(LimitOverDialog::Builder) {
-    auto info = opening();
+    auto info = championship();
     builder.mDivisionInfo = info->entry_division_info.last()->division_info;
     builder.mLimitOverInfo = info->entry_division_info.last()->limit_over_info;
     builder.mSquad = {info->cur_team_evaluation, info->cur_team_power, info->flag_graph_change};
@@ -45,28 +45,28 @@ SAMPLE(LimitOverDialog::Builder) {
 // ---- The final
 
 template <class Builder>
-static void inTheFinal(Builder& top) {
-    top.mEventId = closing()->event_id;
+static void fillForFinal(Builder& top) {
+    top.mEventId = extendedChampionship()->event_id;
     top.mSectionType = Final;
 }
-SAMPLE(Top::Builder) { inTheFinal(builder); }
-SAMPLE(ExtendTop::Builder) { inTheFinal(builder); }
+SAMPLE(Top::Builder) { fillForFinal(builder); }
+SAMPLE(ExtendTop::Builder) { fillForFinal(builder); }
 
 SAMPLE(OverallInfo::Builder) {
     builder.mType = OverallInfo::FinalT;
-    builder.mEventId = closing()->event_id;
+    builder.mEventId = extendedChampionship()->event_id;
     builder.mIsTrovexExtend = true;
 }
 
 template <class Builder>
-static void ofAGroup(Builder& page) {
-    page.mEventId = closing()->event_id;
+static void fillForGroup(Builder& page) {
+    page.mEventId = extendedChampionship()->event_id;
     page.mDivisionInfo = groups()->tournament_divinfo_list[0]->division_info;
 }
 
 template <class Builder>
-static Ref<PvPCSFinalVoteTournamentResponse> ofATeam(Builder& window) {
-    auto group = fetch(PvPCSFinalVoteTournamentRequest::Create({.event_id = closing()->event_id}));
+static Ref<PvPCSFinalVoteTournamentResponse> fillForTeam(Builder& window) {
+    auto group = fetch(PvPCSFinalVoteTournamentRequest::Create({.event_id = extendedChampionship()->event_id}));
     window.mTrovexInfo = group->cs_info;
     window.mDialogTitle = group->cs_info->section_name;
     window.mTeam = group->join_team_list[0];
@@ -74,39 +74,39 @@ static Ref<PvPCSFinalVoteTournamentResponse> ofATeam(Builder& window) {
     return group;
 }
 
-SAMPLE(Support::Top::Builder) { builder.mEventId = closing()->event_id; }
-SAMPLE(Support::Tournament::Builder) { ofAGroup(builder); }
+SAMPLE(Support::Top::Builder) { builder.mEventId = extendedChampionship()->event_id; }
+SAMPLE(Support::Tournament::Builder) { fillForGroup(builder); }
 SAMPLE(Support::TeamDetailDialog::Builder) {
-    builder.mPrizes = ofATeam(builder)->champ_prize_list;
+    builder.mPrizes = fillForTeam(builder)->champ_prize_list;
     builder.mIsVoteTerm = 1;
 }
 
 SAMPLE(Watch::DivisionSelectDialog::Builder) {
-    builder.mTrovexInfo = closing();
+    builder.mTrovexInfo = extendedChampionship();
     builder.mTournamentInfos = groups()->tournament_divinfo_list;
 }
 SAMPLE(Watch::TournamentSelectDialog::Builder) {
-    builder.mTrovexInfo = closing();
+    builder.mTrovexInfo = extendedChampionship();
     builder.mTournamentInfo = groups()->tournament_divinfo_list[0];
 }
 SAMPLE(Watch::Tournament::Builder) {
-    ofAGroup(builder);
+    fillForGroup(builder);
     builder.mTournamentName = builder.mDivisionInfo->name;
     builder.mIsTrovexExtend = true;
 }
-SAMPLE(Watch::TeamDetailDialog::Builder) { ofATeam(builder); }
+SAMPLE(Watch::TeamDetailDialog::Builder) { fillForTeam(builder); }
 
 // ---- Results
 
-SAMPLE(ResultDrama::Builder) { builder.mEventId = closing()->event_id; }
-SAMPLE(Support::ResultDrama::Builder) { builder.mEventId = closing()->event_id; }
+SAMPLE(ResultDrama::Builder) { builder.mEventId = extendedChampionship()->event_id; }
+SAMPLE(Support::ResultDrama::Builder) { builder.mEventId = extendedChampionship()->event_id; }
 
 SAMPLE(ResultDrama::Effect::Builder) {
     constexpr int kVictory = 2;  // one of the results that are staged as a victory
     auto news = builder.mSkitPvPCSInfo = New<SSvSkitPvPCSInfo>();
     news->event_emblem_id = kEmblem;
     news->result_type = kVictory;
-    news->phase = closing()->section_name;
+    news->phase = extendedChampionship()->section_name;
     news->result = T("event_arena_support_winner");
 }
 

@@ -13,6 +13,7 @@ using namespace HttpRequest::HumanRsrc;
 using namespace Scenes;
 
 static constexpr int kPlayerExchange = 1, kManagerExchange = 2;
+static constexpr int kDrawOnce = 0, kDrawSeveral = 1;  // for the button_list of a scout or a box
 
 static Ref<GachaResponse> offers() { return fetch(GachaRequest::Create()); }
 static GachaRef premium() { return offers()->gacha_list[0]; }
@@ -37,7 +38,7 @@ static void fillResult(GachaResult::Builder& builder) {
     builder.mResult = drawn(10);
     builder.mResult->bonus_item_list = prizes();
     builder.mBonusData = premium();
-    builder.mOneMoreGachaInfo.mGachaInfo = builder.mBonusData->button_list[1];
+    builder.mOneMoreGachaInfo.mGachaInfo = builder.mBonusData->button_list[kDrawSeveral];
 }
 
 static Routine reveal(Handle<PremiumScout::View> view, Ref<SSvPlayerDetail> player) {
@@ -53,7 +54,7 @@ SAMPLE(Gacha::Detail::Builder) {
 }
 SAMPLE(GachaConfirmation::Builder) {
     builder.mGachaData = premium();
-    builder.mGachaInfo = builder.mGachaData->button_list[1];
+    builder.mGachaInfo = builder.mGachaData->button_list[kDrawSeveral];
 }
 SAMPLE(Gacha::BonusInfo::Builder) { builder.mGacha = premium(); }
 SAMPLE(GachaProvisionPercentage::Builder) {
@@ -61,6 +62,7 @@ SAMPLE(GachaProvisionPercentage::Builder) {
 }
 SAMPLE(PremiumScout::Builder) {
     builder.mOnShown = unbound([star = player(5)](PremiumScout::View& view) {
+        // The view says that it is shown also when it closes before it has opened.
         if (view.running()) view.StartRoutine(reveal(&view, star));
     });
     builder.mSkipAct = opens<GachaHome::Builder>();
@@ -87,11 +89,11 @@ SAMPLE(BoxGacha::Lineup::Builder) {
 }
 SAMPLE(BoxGacha::Confirm::Builder) {
     builder.mBoxInfo = box()->box_info;
-    builder.mButtonInfo = box()->button_list[0];
+    builder.mButtonInfo = box()->button_list[kDrawOnce];
 }
 SAMPLE(BoxGacha::OneMoreConfirm::Builder) {
     builder.mBoxInfo = box()->box_info;
-    builder.mButtonInfo = box()->button_list[1];
+    builder.mButtonInfo = box()->button_list[kDrawSeveral];
 }
 SAMPLE(BoxGacha::Reset::Builder) { builder.mSSvGacha = box(); }
 SAMPLE(EventBoxGachaResult::Builder) {
@@ -99,7 +101,7 @@ SAMPLE(EventBoxGachaResult::Builder) {
     builder.mResult = drawn(2);
     for (int i = 0; i < 8; ++i) builder.mResult->prize_list.add(prizes()[i % prizes().size()]->prize);
     builder.mGachaBoxInfo = box()->box_info;
-    builder.mButtonInfo = box()->button_list[1];
+    builder.mButtonInfo = box()->button_list[kDrawSeveral];
 }
 
 // ---- Exchanges

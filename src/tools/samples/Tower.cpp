@@ -29,7 +29,7 @@ SAMPLE(EventTower::AreaMap::Builder) { builder.mAreaId = firstAreaId(); }
 
 SAMPLE(EventTower::FightingTeam::Builder) {
     auto area = firstArea();
-    builder.mAreaId = 1;
+    builder.mAreaId = firstAreaId();
     builder.mChipInfo = area->chips[0];
     builder.mRecoveryInfo = area->sche_en_recovery_info;
     builder.mBgName = area->bg_image + ".png";
@@ -39,7 +39,7 @@ SAMPLE(EventTower::FightingTeam::Builder) {
 SAMPLE(EventTower::MatchReward::Builder) {
     auto area = firstArea();
     MatchOrigin origin;
-    origin.TE_AreaId = 1;
+    origin.TE_AreaId = firstAreaId();
     origin.TE_StageId = area->chips[0]->stage_id;
     origin.TE_MatchTitle = area->area_name;
     fetch(EventTowerMatchExecRequest::Create({.stage_id = origin.TE_StageId}));
@@ -57,14 +57,15 @@ SAMPLE(EventTower::ClearResult::Builder) {
 SAMPLE(TDEventMissionComplete::Builder) {
     builder.mCompInfo = New<SSvTowerCompInfo>();
     builder.mCompInfo->comp_type = PALVO::Server::Define::GameDef::TOWER_COMPLETE_INFO_TYPE_AREA_TASK_COMPLETE;
-    builder.mCompInfo->value = 18;
+    builder.mCompInfo->value = 18;  // the stars of an area
 }
 
 SAMPLE(TDEventItemGet::Builder) { builder.mPrizeDialog = somePrizes(); }
 
 SAMPLE(UnlockStage::Builder) {
     auto conditions = firstArea()->chips.last()->unlocks;
-    builder.mMissionUnlockInfo = {{false, conditions[0]}, {true, conditions[1]}};
+    builder.mMissionUnlockInfo = {
+        {.isLock = false, .MissionText = conditions[0]}, {.isLock = true, .MissionText = conditions[1]}};
 }
 
 SAMPLE(EventTrialTower::Detail::Builder) {
@@ -74,13 +75,13 @@ SAMPLE(EventTrialTower::Detail::Builder) {
 }
 
 SAMPLE(EventTrialTower::RewardList::Builder) {
-    fetch(EventTrialTowerTopRequest::Create());
+    fetch(EventTrialTowerTopRequest::Create());  // begins a new term, if one is due; until then, the prizes are refused
     builder.mRespCache = fetch(EventTrialTowerPrizeInfoRequest::Create());
 }
 
 SAMPLE(EventTrialTower::Top::AllStageComplete::Builder) { builder.mLastStageNumber = 30; }
 
-// Without a story, these pages are passed over. The local server tells those before a last match at any time.
+// These pages are passed over unless they have a story. The local server has the stories before a last match ready at any time.
 constexpr int64_t kBeforeFinalOfFirstArea = 101, kBeforeLastTrial = 1;
 
 SAMPLE(EventTower::MatchTop::Interval::Builder) {
