@@ -28,10 +28,11 @@ constexpr size_t kIdLength = 14;
 static String randomText(size_t length) {
     std::string bytes(length / 2, 0);
     bool good = RAND_bytes(reinterpret_cast<uint8_t*>(bytes.data()), int(bytes.size())) == 1;
-    return good ? digest::toHex(bytes) : throw std::runtime_error("no random bytes");
+    if (!good) throw std::runtime_error("no random bytes");
+    return digest::toHex(bytes);
 }
 
-// Kept twice, and each of the two files is enough.
+// The account is stored in this file and in a ".copy" beside it. Each of the two is enough.
 std::string World::fileOf(const String& account) const { return mFolder + "/" + std::string(account) + ".json"; }
 
 Ref<Account> World::newAccount() {
@@ -39,8 +40,10 @@ Ref<Account> World::newAccount() {
     beginAccount(*account, master(), now());
     account->version = kVersion;
     account->day = today();
-    if (account->day == kFlatBatteryDay)
-        account->put_back_from = kFlatBatteryDay + 1;  // the clock is behind, and will be put right
+
+    // The clock is behind. The first later day that it shows counts as the right one.
+    if (account->day == kFlatBatteryDay) account->put_back_from = kFlatBatteryDay + 1;
+
     return account;
 }
 
@@ -141,7 +144,7 @@ void World::beginAgain(const String& id, const String& uuid) {
 
     create();
     if (remains) {
-        remains->version = kVersion;
+        remains->version = kVersion;  // the new club is one of this version, and only its owner's data are old
         copySameFields(*remains, **this);
     }
     (*this)->account_id = id;
@@ -177,7 +180,7 @@ static Ref<Identity> findAccount(const std::string& folder, const std::function<
 
 void World::identify(const String& uuid, const String& secureId) {
     auto account = findAccount(mFolder, [&](auto& one) { return one.uuid == uuid; });
-    identify(account ? account->account_id : "", uuid, secureId);
+    identify(account ? account->account_id : "", uuid, secureId);  // which refuses when there is no account
 }
 
 bool World::takeOver(const String& transferId, const String& password) {
@@ -192,7 +195,8 @@ bool World::takeOver(const String& outsideLogin) {
 
 // A session names its account.
 bool World::resume(const String& session) {
-    return open(session.substr(0, std::max(0, session.indexOf("-")))) && (*this)->session == session;
+    String account = session.substr(0, std::max(0, session.indexOf("-")));
+    return open(account) && (*this)->session == session;
 }
 
 void World::signIn() {
@@ -217,7 +221,7 @@ void World::transact(Mode mode, const std::function<void()>& change) {
     Ref<Played> playedBefore = played;
 
     mMode = mode;
-    mMoment = now() - mAhead;  // a match takes a while, and no day or event may end meanwhile
+    mMoment = now() - mAhead;  // now() stands still: a match takes a while, and no day or event may end meanwhile
 
     try {
         change();

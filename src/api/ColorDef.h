@@ -21,6 +21,7 @@ struct ColorDef {
     static Color GetHairColor(int index);
 
     // A kit set writes its colours as R * 1000000 + G * 1000 + B; below 1 is black.
+    // The colour of the cloth, and those of the patterns that the kit's picture has in its red, green and blue.
     enum UNIFORMSET_COLOR_TYPE { BASE_COLOR, R_COLOR, G_COLOR, B_COLOR };
     static Color GetUniformSetColor(int decimalColor);
     static int GetUniformSetDefaultColorDecimal(int type);

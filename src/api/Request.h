@@ -4,7 +4,7 @@
 #include "engine/Callback.h"
 
 namespace wire {
-// A list of classes. What the generator makes of a table ends with one that holds all its requests.
+// A list of classes. The generator makes one for each table, with all its requests: `HomeCalls` for Home.api.
 template <class...>
 struct Types {};
 }  // namespace wire
@@ -21,13 +21,15 @@ struct Call {
     const char* server;  // the name by which the manager knows its address
     Key key;             // the key that its fields are signed with
     float seconds;       // how long it may take
-    bool post, session, binary;
+    bool post;           // sent by POST, not by GET
+    bool session;        // belongs to the user's session
+    bool binary;         // answered in MessagePack, not in JSON
     const wire::Table* reply;
     const wire::Table* twin;  // the same call of the second career
 };
 
 // One call and its way to the server and back. `New<XRequest>(…)` is data; `XRequest::Create(…)` or a job queues it, and
-// the manager then steps it once a frame. Handlers are attached in the same frame.
+// the manager then steps it once a frame. Its handlers must be attached in the frame in which it is queued.
 class Request : public wire::Record {
 public:
     // It begins, checks whether there is a network, waits for `waitTime`, then for the reply, and has it. After a fault it
@@ -57,9 +59,9 @@ public:
 
     void Execute();  // the manager calls this
     void Retry();    // sends it again, with the same number
-    void Exit();
-    void Abort();
-    void Clear();  // ready for a fresh send: a new number, no handlers; Add it again
+    void Exit();     // gives up after a fault; the manager then calls onFinished
+    void Abort();    // breaks it off, wherever it is, and calls onAbort
+    void Clear();    // ready for a fresh send: a new number, no handlers; Add it again
 
 protected:
     template <class T>
@@ -75,7 +77,8 @@ private:
     void release();
 
     Phase mPhase = Begin;
-    bool mIsAccessing = false, mKeepAlive = true;
+    bool mIsAccessing = false;
+    bool mKeepAlive = true;  // whether the connection to the server may be shared; a Retry makes a new one
     float mAccessTimer = 0, mWaitTimer = 0;
     int mCounter = 0, mResCode = 0;
     int64_t mNumber = 0;  // sent as "_tm_"; the same each time that the call is sent again

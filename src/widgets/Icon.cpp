@@ -13,7 +13,7 @@ WIDGET(Palvo::Common::UI::Icon)
 
 namespace Palvo::Common::UI {
 
-constexpr float kHeight = 22;
+constexpr float kCaptionHeight = 22;
 constexpr Color kChosen = palette::kGold;
 
 // This shape is seen where there is no picture.
@@ -22,7 +22,7 @@ Icon::Icon() { SetShape({.radius = 14, .fill = palette::kPale, .icon = "picture-
 // Made when it is needed: an icon may be filled before it is first seen.
 Label& Icon::caption() {
     if (mCaption) return *mCaption;
-    Node* corner = node().Find("mNumTxt");
+    Node* corner = node().Find("mNumTxt");  // there already if this icon is a clone of another one
     if (!corner) corner = Node::Create("mNumTxt", &node());
     mCaption = corner->GetOrAddComponent<Label>();
 
@@ -31,7 +31,7 @@ Label& Icon::caption() {
     corner->SetAnchorMax({1, 0});
     corner->SetPivot({.5f, 0});
     corner->SetAnchoredPosition({0, 0});
-    corner->SetSizeDelta({-10, kHeight});
+    corner->SetSizeDelta({-10, kCaptionHeight});
 
     TextStyle style;
     style.size = style.maxSize = 17;
@@ -70,7 +70,7 @@ void Icon::Draw(engine::DrawList& list) const {
     if (mChosen) list.border(area, kChosen, 14, 5);
     if (!mCaption || mCaption->text().empty() || !mCaption->node().active()) return;
     float width = std::min(mCaption->preferredWidth() + 10, area.width);
-    list.fill({area.right() - width, area.y, width, kHeight}, palette::kPlate, 8);
+    list.fill({area.right() - width, area.y, width, kCaptionHeight}, palette::kPlate, 8);
 }
 
 }  // namespace Palvo::Common::UI

@@ -19,16 +19,23 @@ constexpr Color kWhite = Color::hex(0xFAFBF8);
 // By day the main stand's roof shades a strip of the pitch; by night the lamps leave the edges darker.
 float daylight(const Site& site, float x, float z) {
     if (site.night) return 1.04f - .3f * ramp(.45f, 1.5f, Vec2{x / kGrassX, z / kGrassZ}.length());
-    float edge = site.grade.upper & Main ? -10 : -14;
-    return 1 - .24f * (1 - ramp(edge - 1, edge, x)) * (site.grade.roofed & Corners ? 1 : 1 - ramp(24, 27, z));
+
+    float edge = site.grade.upper & Main ? -10 : -14;  // the stand lies at -x; a second tier throws a wider shade
+    float shade = .24f * (1 - ramp(edge - 1, edge, x));
+    bool isCornerOpen = !(site.grade.roofed & Corners);
+    if (isCornerOpen) shade *= 1 - ramp(24, 27, z);  // the sun comes in there
+    return 1 - shade;
 }
 
 Color grassColor(const Site& site, float x, float z, bool lightStripe, bool lightColumn) {
     Color color = Color::hex(lightStripe ? 0x6DBB50 : 0x59A746);
     if (site.stage >= 5 && lightColumn) color = light(color, .03f);
-    // Before the goals the grass is worn, most of all in small stadiums.
+
+    // The grass before each goal is worn, less so in a better stadium.
     float worn = 1 - ramp(.5f, 3.5f, Vec2{x * .7f, std::abs(z) - PALVO_PITCH_Z + 1}.length());
     color = mixed(color, Color::hex(0xA2A85E), worn * (.5f - float(site.stage) * .03f));
+
+    // Shade takes most of the red and least of the blue.
     float shade = daylight(site, x, z) * (1 + .018f * std::sin(x * .61f + z * .33f) * std::sin(z * .47f - x * .21f + 1));
     return color * Color{shade * shade * (site.night ? .9f : 1), shade, std::sqrt(shade) * (site.night ? 1.06f : 1), 1};
 }
@@ -36,6 +43,7 @@ Color grassColor(const Site& site, float x, float z, bool lightStripe, bool ligh
 void addGrass(const Site& site, Mesh& to) {
     for (float z = -kGrassZ; z < kGrassZ - .1f; z += kStripe / 2)
         for (float x = -kGrassX; x < kGrassX; x += 1) {
+            // A piece is half a stripe long. + .25: its middle tells to which stripe it belongs.
             bool lightStripe = int(std::floor(z / kStripe + .25f)) & 1;
             bool lightColumn = int(std::floor(x / 4)) & 1;
             auto corner = [&](float atX, float atZ) {
@@ -50,10 +58,11 @@ struct Chalk {
     const Site& site;
     Mesh& to;
 
-    // The sides point across the line; `half` is half its width.
-    void strip(Vec2 a, Vec2 aSide, Vec2 b, Vec2 bSide, float half = kHalfLine, float room = kLineRoom) {
+    // A piece of a line from a to b; the sides point across it. The strip is `room` times wider than the line, and the
+    // shader paints only its middle, from -1 to 1.
+    void strip(Vec2 a, Vec2 aSide, Vec2 b, Vec2 bSide, float room = kLineRoom) {
         auto corner = [&](Vec2 at, Vec2 side, float sign) {
-            Vec2 p = at + side * (half * room * sign);
+            Vec2 p = at + side * (kHalfLine * room * sign);
             return Mesh::Vertex{{p.x, .006f, p.y}, {0, 1, 0}, {room * sign, 0}}.paint(
                 dark(Color{1, 1, .98f, .92f}, std::max(0.f, 1 - daylight(site, at.x, at.y)) * .8f));
         };
@@ -64,6 +73,7 @@ struct Chalk {
         Vec2 along = (b - a) * (1 / length);
         Vec2 side = {along.y, -along.x};
         int pieces = int(length / 3) + 1;
+        // Each end reaches half a line's width further, so that lines close at the corners.
         auto at = [&](int i) { return a + along * ((length + 2 * kHalfLine) * float(i) / float(pieces) - kHalfLine); };
         for (int i = 0; i < pieces; ++i) strip(at(i), side, at(i + 1), side);
     }
@@ -76,7 +86,7 @@ struct Chalk {
         };
         // On a small arc, the strip must not reach over the middle.
         for (int i = 0; i < pieces; ++i)
-            strip(middle + way(i) * radius, way(i), middle + way(i + 1) * radius, way(i + 1), kHalfLine,
+            strip(middle + way(i) * radius, way(i), middle + way(i + 1) * radius, way(i + 1),
                 std::min(kLineRoom, radius / kHalfLine));
     }
     void box(float x, float z, float end) {
@@ -92,15 +102,17 @@ struct Chalk {
         for (float z : {-PALVO_PITCH_Z, 0.f, PALVO_PITCH_Z}) line({-PALVO_PITCH_X, z}, {PALVO_PITCH_X, z});
         arc({0, 0}, kCircle, 0, 360);
         spot(0);
-        float opening = std::acos((PALVO_PENALTY_SPOT_Z - PALVO_PENALTY_AREA_Z) / kCircle) * engine::kDegreesPerRadian;
+
+        // Of the circle round the spot, only the arc outside the penalty area is drawn. This is half of it, in degrees.
+        float halfArc = std::acos((PALVO_PENALTY_SPOT_Z - PALVO_PENALTY_AREA_Z) / kCircle) * engine::kDegreesPerRadian;
         for (float end : {-1.f, 1.f}) {
             box(PALVO_PENALTY_AREA_X, PALVO_PENALTY_AREA_Z, end);
             box(PALVO_GOAL_AREA_X, PALVO_GOAL_AREA_Z, end);
             spot(PALVO_PENALTY_SPOT_Z * end);
             float inwards = end > 0 ? 180 : 0;
-            arc({0, PALVO_PENALTY_SPOT_Z * end}, kCircle, inwards - opening, inwards + opening);
+            arc({0, PALVO_PENALTY_SPOT_Z * end}, kCircle, inwards - halfArc, inwards + halfArc);
             for (float side : {-1.f, 1.f}) {
-                float from = side * end > 0 ? inwards : inwards - 90;
+                float from = side * end > 0 ? inwards : inwards - 90;  // the quarter that lies on the pitch
                 arc({PALVO_PITCH_X * side, PALVO_PITCH_Z * end}, kCorner, from, from + 90);
             }
         }
@@ -144,18 +156,20 @@ void addGoal(Site& site, Mesh& solid, const Ref<engine::Texture>& picture, float
     Mesh& net = site.mesh(end > 0 ? "goalnet_01" : "goalnet_00", material);
     constexpr float kAround = 2 * (x + deep);
     addNetting(net, 24, 8, {kAround, y}, [=](float u, float v) {
-        float way = u * 6;  // a sixth for each side
+        float way = u * 6;  // one sixth along each side, four along the back
         return Vec3(x * (std::clamp(way, 1.f, 5.f) - 3) / 2, v * y, front + deep * end * std::min({way, 6 - way, 1.f}));
     });
     addNetting(net, 16, 4, {2 * x, deep},
         [=](float u, float v) { return Vec3(x * (u * 2 - 1), y - 2 * u * (1 - u) * v * (1 - v), front + deep * end * v); });
 
+    // The net's first child is where the game measures from: the net moves when the ball comes near it.
     int netPart = int(site.model.parts.size()) - 1;
     int point = site.group("point", netPart);
     site.model.parts[size_t(point)].position = {0, y / 2, (front + back) / 2};
 }
 
-// Whole boards from one point to the other, seen from both sides. They take turns in the mesh's two parts.
+// Whole boards from one point to the other, seen from both sides. Every second one belongs to the other part of the
+// mesh, so that neighbours can show different pictures.
 void addBoards(Mesh& to, Mesh& solid, Vec3 from, Vec3 until, int part) {
     int count = std::max(1, int(std::lround((until - from).length() / kBoardLength)));
     Vec3 step = (until - from) * (1 / float(count));
@@ -163,8 +177,12 @@ void addBoards(Mesh& to, Mesh& solid, Vec3 from, Vec3 until, int part) {
     Vec3 up = {0, kBoardHeight, 0};
 
     for (int i = part; i < count; i += 2) {
-        // One of the four boards on the picture. The ends begin with another one than the sides.
-        Vec2 cell = {float(i / 2 % 2) / 2, float((i / 2 + i / 4 + (step.x != 0)) % 2) / 2};
+        // The picture has two rows of two boards, which take turns. The ends begin in another row than the sides.
+        int turn = i / 2;
+        int firstRow = step.x != 0 ? 1 : 0;
+        Vec2 cell = {float(turn % 2) / 2, float((firstRow + turn + turn / 2) % 2) / 2};
+
+        // The numbers keep a margin within the cell, so that its neighbours don't shine through.
         auto face = [&](Vec3 left, Vec3 right, float light) {
             auto corner = [&](Vec3 place, float u, float v) {
                 return Mesh::Vertex{place, {}, cell + Vec2{.002f + u * .496f, .01f + v * .48f}}.paint({light, light, light, 1});
@@ -187,8 +205,11 @@ void addBoardRing(Site& site, Mesh& solid) {
     auto material = materialOf("Palvo/Billboard");
     material->twoSided = false;
     Mesh& boards = site.mesh("bg_cmn_billboard_xx", material);
-    site.model.surfaces.back().materials.push_back(int(site.model.materials.size()));
+
+    // The mesh's second part has a material of its own, for another picture.
     site.model.materials.push_back(material->Copy());
+    site.model.surfaces.back().materials.push_back(int(site.model.materials.size()) - 1);
+
     const std::pair<Vec3, Vec3> runs[] = {{{-x, 0, z}, {x, 0, z}}, {{x, 0, z}, {x, 0, -z}}, {{x, 0, -z}, {-x, 0, -z}},
         {{-x, 0, -z}, {-x, 0, -kGap}}, {{-x, 0, kGap}, {-x, 0, z}}};
     for (int part : {0, 1}) {

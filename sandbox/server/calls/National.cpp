@@ -19,7 +19,7 @@ namespace sandbox {
 
 constexpr int kConfirmGuide = 533, kSquadGuide = 244, kCountryGuide = 246, kManagerGuide = 247;
 
-// Country and manager can be changed until the team has entered.
+// Country and manager can be changed until the team has entered: as long as a step of its entry is due.
 static void requireOpenEntry(World& world) { requireAction(world, nationalEntryAction(world)); }
 
 static void answer(World& world, const MatchSpNationalCountryListRequest&, MatchSpNationalCountryListResponse& reply) {
@@ -28,7 +28,7 @@ static void answer(World& world, const MatchSpNationalCountryListRequest&, Match
         info->sp_national_cup_id = cup->national_cup_id;
         info->is_enable_entry = 1;
         info->country_list = cup->country_list.map([&](auto& one) { return Ref(&nationalTeam(world, one->country)); });
-        info->prize_list = cup->country_list[0]->fin_prize_info_list[0]->prize_list;
+        info->prize_list = cup->country_list[0]->fin_prize_info_list[0]->prize_list;  // the same for all countries
         info->intlc_banner_name = Format::text("banner_sp_national_{0:D7}", cup->national_cup_id);
         int wins = 0;
         for (auto& team : info->country_list) wins += team->win_count;
@@ -122,7 +122,8 @@ static void answer(
     if (request.number < GameDef::PLAYER_UNIFORM_NUMBER_MIN || request.number > GameDef::PLAYER_UNIFORM_NUMBER_MAX)
         refuse("TEAM_PLAYER_UNIFORM_NUM_INVALID", "この背番号は使えません。");
     SideSquad& squad = nationalSquad(world);
-    giveShirt(*squad.shirts[0], rowOf(squad.players, &SSvPlayerDetail::uniq_id, request.uniq_id).uniq_id, request.number);
+    rowOf(squad.players, &SSvPlayerDetail::uniq_id, request.uniq_id);  // refuses whoever isn't in the squad
+    giveShirt(*squad.shirts[0], request.uniq_id, request.number);
     showNumbers(world, reply);
 }
 

@@ -23,7 +23,8 @@ namespace {
 
 constexpr int kFirstCap = 30;           // the highest level that a team reaches before its first awakening
 constexpr int kLevelsOfAwakening = 10;  // by which each awakening raises this cap
-constexpr int kMostAwakened = 2, kAwakeGroup = 1;
+constexpr int kMostAwakened = 2;
+constexpr int kAwakeGroup = 1;      // the row of MatchSpNationalAwake, which all teams share
 constexpr int kLevelsOfAGrade = 5;  // after which the country's players are a grade better
 constexpr int kExpOfMatch = 60, kExpOfWin = 80, kExpOfGoal = 20;
 
@@ -134,7 +135,7 @@ SideSquad& nationalSquad(World& world) {
 
 Ref<Career> nationalClub(World& world) {
     auto club = asClub(world, nationalSquad(world));
-    club->club = share(club->club);  // a copy, or the user's own club would get this name
+    club->club = share(club->club);  // share() copies: otherwise the user's own club would get this name
     club->club->club_name = nationalTeam(world).name;
     club->club->emblem_id = nationalTeam(world).country;
     club->club->team_color1_id = club->uniform->shirt_color_1;

@@ -20,7 +20,8 @@ Ref<Palvo::HttpRequest::SSvMatchTeam> teamOf(
 matches::Side sideOf(const Master& master, const Career& club, const Palvo::HttpRequest::SSvTeamDeckData& deck);
 int graphTypeOf(int bestScore);  // the scale for radars that are compared
 
-// The fields of many replies that show a squad: one of its decks, everybody else, their condition, and the kit.
+// The fields of many replies that show a squad: one of its decks, everybody else, their condition, and the kit. Decks count
+// from 1, and a rival has only one.
 void showSquad(const Master& master, const Career& club, const Palvo::HttpRequest::SSvTeamDeckData& deck, wire::Record& reply);
 void showSquad(const Master& master, const Career& club, int deckIndex, wire::Record& reply);
 

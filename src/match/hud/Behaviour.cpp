@@ -44,7 +44,7 @@ void MatchUIBehaviour::OnDisable() { mState = OUT; }  // also if somebody else h
 Node& MatchUIBehaviour::sheetBelowScene() {
     using namespace engine::kit;
     Node& sheet = dock(window(node()), {.5f, 0}, {0, 16}, {718, 0});
-    node().GetComponent<Image>()->SetColor(kNothing);
+    node().GetComponent<Image>()->SetColor(kNothing);  // window() dims what lies behind, but here the match goes on
     return sheet;
 }
 

@@ -19,7 +19,8 @@ public:
     enum ANIM_STATE { OUT, OUT_TO_IN, IN, IN_TO_OUT };
     ANIM_STATE state() const { return mState; }
 
-    // Does nothing when the panel is already as wanted, or on its way to that. Without an animation it comes or goes at once.
+    // With an animation, does nothing when the panel is already as wanted, or on its way to that. Without one, the panel comes
+    // or goes at once.
     virtual void Show(bool isActive, bool isAnim = true);
     void Hide() { Show(false); }
     void HideAtOnce() { Show(false, false); }

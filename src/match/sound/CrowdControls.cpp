@@ -54,7 +54,9 @@ void MatchSoundController::ApplyControlToChannels(const char* name, float& value
 // ---- Cheer
 
 void MatchSoundController::SetControlCheerByStadium(int stadium_id, int audience_density, int audience_homeaway) {
-    m_is_neutral = audience_homeaway == 1;
+    constexpr int kNeutral = 1;
+    m_is_neutral = audience_homeaway == kNeutral;
+
     // Larger stadiums have higher numbers.
     float size = stadium_id < 400 ? 0 : stadium_id < 700 ? .35f : .7f;
     m_cheer = size + .3f * unit(float(audience_density) / 100);
@@ -89,7 +91,7 @@ void MatchSoundController::SetControlExciteByBallPlayset(PLAYSET_RESULT_ID resul
     float value = m_excite;
     if (size_t(result) < std::size(nearGoal)) value = (in_penalty_area ? nearGoal : elsewhere)[int(result)].of(value);
 
-    // The excitement drifts towards what is usual for that part of the pitch.
+    // The excitement rises towards .75 in a penalty area, and falls towards .25 elsewhere.
     if (in_penalty_area && value < .75f) value = .8f * value + .15f;
     if (!in_penalty_area && value > .25f) value = .8f * value + .05f;
     setExcite(value);
@@ -118,6 +120,7 @@ void MatchSoundController::SetControlExcite_Goal() { setExcite(1); }
 void MatchSoundController::SetControlExcite_AfterShoot() { setExcite(.7f * m_excite); }
 void MatchSoundController::SetControlExcite_HalfTime() { setExcite((m_excite + .3f) / 2); }
 
+// A level out of range counts as the highest.
 void MatchSoundController::SetControlExcite_Skill(float level, float max_level) {
     raiseExcite(level > 0 && level < max_level ? .05f + .15f * level / max_level : .2f);
 }
@@ -126,29 +129,35 @@ void MatchSoundController::SetControlExcite_Skill(float level, float max_level) 
 
 void MatchSoundController::SetControlSituaion_MatchType(SceneMode mode, GameEvent event, bool isTrovexExtend) {
     if (uint32_t(mode) >= uint32_t(SceneMode::Max)) logError("Connection Mode[", int(mode), "] Undefined!\n");
-    m_situation_based_on_match_type = stakeOf(mode, event, isTrovexExtend);
+    m_situation_based_on_match_type = stakeOf(mode, event, isTrovexExtend);  // heard from the first phase on
 }
 
 void MatchSoundController::SetControlSituaion_MatchPhase(MTC_MATCH_PHASE phase, float minutes) {
     struct Span {
-        float begins, of;  // minutes
+        float begins;       // in which minute of the match
+        float matchLength;  // minutes, with extra time once that is played
     };
     constexpr Span spans[MTC_MATCH_PHASE_NUM] = {{0, 90}, {45, 90}, {90, 120}, {105, 120}, {120, 120}, {120, 120}};
     m_situation_based_on_time =
-        uint32_t(phase) < MTC_MATCH_PHASE_NUM ? unit((spans[phase].begins + minutes) / spans[phase].of) : 0;
+        uint32_t(phase) < MTC_MATCH_PHASE_NUM ? unit((spans[phase].begins + minutes) / spans[phase].matchLength) : 0;
     applySituation();
 }
 
 void MatchSoundController::SetControlSituatoin_Score(int home, int away) {
     float lead = float(home - away);
+    // A home crowd is anxious while its team is behind, a neutral one while either team is: the closer, the more.
     bool isTense = m_is_neutral ? lead != 0 : lead < 0;
-    float otherwise = m_is_neutral ? .7f + .05f * float(home) : .7f - .25f * lead;
-    m_situation_based_on_score = unit(isTense ? .7f + .3f / std::abs(lead) : otherwise);
+    float anxiety = .7f - .25f * lead;
+    if (isTense) anxiety = .7f + .3f / std::abs(lead);
+    else if (m_is_neutral) anxiety = .7f + .05f * float(home);
+
+    m_situation_based_on_score = unit(anxiety);
     applySituation();
 }
 
 void MatchSoundController::applySituation() {
     float base = m_situation_based_on_match_type + (1 - m_situation_based_on_match_type) * m_situation_based_on_time;
+    // In a match for a trophy, the score only makes the crowd more anxious; in others, it can calm it.
     m_situation = m_situation_champion_hosei ? base + .2f * m_situation_based_on_score : m_situation_based_on_score * base;
     ApplyControlToChannels("Situation", m_situation);
 }

@@ -127,6 +127,7 @@ struct Builder : Page<"ManagerCoachChange"> {
     Ref<HttpRequest::SSvTeamDeckData> mOrgTopDeck;  // the deck with its cards; the deck of each reply replaces it
     OrganizationTop::DisplayMode mOrgTopDispMode = OrganizationTop::DisplayMode::OrgTop;
     int mPreSceneType = 0;  // for which kind of match the deck is, as the server numbers them
+    // The tab that is open, also after coming back.
     TabBtn mInitTab = TabBtn::Manager;
     Array<Ref<HttpRequest::SSvPlayerDetail>> m18PlayersList;  // the players of the deck, for the evaluation window
     // Explains the assistant's tab when it is opened for the first time.

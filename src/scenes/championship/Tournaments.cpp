@@ -58,7 +58,7 @@ protected:
         mView->mAllWatchBtnPi->onClick = bind(this, [this] { OpenResults(); });
         UpdateView();
 
-        // Opens the window that was open when the user left.
+        // Opens the window that was open when the user left. No team has the number -1.
         int teamIdx = std::exchange(mBuilder->mDialogTeamIdx, -1);
         OnClickCell(teamIdx);
     }
@@ -112,8 +112,9 @@ protected:
         shown.bracket.mOnClickWatch = bind(this, [this](const TournamentList::NodeData& node) { OnClickWatch(node); });
         shown.bracket.mGetTeamBtnArg = bind(this, [this, lines = shown.lines, marksVote = how.marksVote](const JoinTeam& team) {
             auto line = LineOf(lines, team->team_idx);
-            return TournamentList::TeamBtnArg{
-                RankOf(line), marksVote && line && line->is_vote == 1, bind(this, [this, team] { OnClickCell(team->team_idx); })};
+            bool isMarked = marksVote && line && line->is_vote == 1;
+            Callback<> click = bind(this, [this, team] { OnClickCell(team->team_idx); });
+            return TournamentList::TeamBtnArg{RankOf(line), isMarked, click};
         });
         mView->mPlayoffTournamentList->SetActive(&bracket() == mView->mPlayoffTournamentList.get());
         mView->mTournamentList->SetActive(&bracket() == mView->mTournamentList.get());
@@ -194,8 +195,8 @@ namespace {
 
 class Scene : public GroupScene<Builder, PvPCSFinalTournamentRequest> {
     // The play-off is a section of the championship, and later a tab beside the final.
-    bool isPlayoffSection() const { return mResponseCache->cs_info->section_type == TROVEX::Playoff; }
-    bool showsPlayoff() const { return mBuilder->mInitTournamentTab == Playoff; }
+    bool isPlayoffSection() const { return mResponseCache->cs_info->section_type == SectionType::Playoff; }
+    bool showsPlayoff() const { return mBuilder->mInitTournamentTab == TabType::Playoff; }
 
     void Load() override {
         GroupScene::Load();
@@ -207,7 +208,7 @@ class Scene : public GroupScene<Builder, PvPCSFinalTournamentRequest> {
         auto& reply = *mResponseCache;
         Teams shown{{reply.playoff_join_team_list, reply.playoff_tournament_result_list}, reply.playoff_vote_info_list};
         bool isOver = !isPlayoffSection() || reply.cs_info->section_fin_tm < 0;
-        shown.bracket.mIsPlayoff = isOver;  // marks the teams that have not reached the final
+        shown.bracket.mIsPlayoff = isOver;  // only then are those teams marked that have not reached the final
         shown.bracket.mPassFinalTNum = reply.playoff_pass_number;
         return shown;
     }

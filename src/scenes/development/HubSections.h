@@ -73,7 +73,7 @@ public:
 
 private:
     ELEMENT(Label, mCharacteristicTtlTxt, text("common_ability"), heading);
-    ELEMENT(Label, m0AbilityInd, text("athlete_dev_top_0_ability_indicator"), note);
+    ELEMENT(Label, m0AbilityInd, text("athlete_dev_top_0_ability_indicator"), note);  // while he has no ability
     ELEMENT(Template<Shared::Ability>, mBaseAbilityList);
     Array<Handle<Shared::Ability>> mBtnAbilities;
 };
@@ -91,7 +91,7 @@ private:
     ELEMENT(PlayerDetailTop::PanelPlayStyle, mPanelPlayStyle);
     ELEMENT(PlayerDetailTop::PanelSkill, mPanelSkill);
     ELEMENT(PlayerDetailTop::PanelBuff, mPanelBuff);
-    int mOwnSkills = 0;  // the rows of those that he has inherited follow
+    int mOwnSkills = 0;  // how many skills are his own: the list shows them first, and then those that he has inherited
 };
 
 // A comment about him, his salary and his nickname.
@@ -159,7 +159,7 @@ public:
 
 private:
     void showSetEffect();
-    void OnWearDetailClick(int part);
+    void OnWearDetailClick(int part);  // a tap on the gear: opens its menu, or its detail if he can't wear anything else
     void OnDetailCb(int part);
 
     ELEMENT(Label, mEffectListTitleTxt, text("wear_common_effect_list_title"), heading);

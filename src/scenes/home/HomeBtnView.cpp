@@ -15,7 +15,7 @@ void HomeBtnView::OnCreate() {
     mName = text();
     mBadgeObj = Node::Create("mBadgeObj", &node())->AddComponent<BadgeObj>();
 
-    // A tile has room for a second line, so that its name is as large as those of its neighbours.
+    // A tile has its icon above its name. The name may need a second line, and would be written smaller without the room.
     if (auto* tile = node().GetComponent<VerticalLayoutGroup>()) {
         tile->SetPadding({.x = 4, .y = 4});
         tile->SetSpacing(2);

@@ -50,7 +50,7 @@ Request assistantRemove(Squad squad) {
     return Team::TeamAssistantcoachRemoveRequest::Create();
 }
 
-// The limits of a final's deck can be met by another choice.
+// A choice that breaks the limits of a final's deck is refused. The user stays, since he can make another one.
 Palvo::Scene::JobOptions stayingWithinLimits() { return {.ignoreResCode = Organization::FinalLimitCodes()}; }
 
 int neededTactics(const Manager& manager) { return manager->FComboBase ? manager->FComboBase->need_tactics_id : 0; }
@@ -84,7 +84,7 @@ class Scene : public Screen<Builder, View> {
     }
 
     void Options(Palvo::Scene::ScreenSettings& settings) override {
-        if (mBuilder->mOrgTopDeck) settings.top = Header::NoTop;
+        if (mBuilder->mOrgTopDeck) settings.top = Header::NoTop;  // as on the line-up, which has opened it
         settings.footer = mBuilder->mOrgTopDispMode == OrganizationTop::DisplayMode::OrgTop;
     }
 
@@ -238,6 +238,7 @@ class Scene : public Screen<Builder, View> {
         Take(reply, mOwned->hc_id, kNoAssistant);
     }
 
+    // The replies to all these calls may bring the deck, in a field of the same name.
     void Take(const Ref<wire::Record>& reply, int managerId, int assistantId) {
         if (auto deck = ReplyAs<Team::TeamHeadcoachChangeResponse>(reply)->deck) mBuilder->mOrgTopDeck = deck;
         mOwned->hc_id = managerId;
@@ -260,7 +261,7 @@ class Scene : public Screen<Builder, View> {
 
     Routine Tutorial() {
         auto pointer = PointsAt(*this, [this](int request) -> Node* {
-            if (request == GameDef::SKIT_CL_FLAG_HOME_KLD) return Header::instance().mBkBtn.node();
+            if (request == GameDef::SKIT_CL_FLAG_HOME_KLD) return Header::instance().mBkBtn.node();  // the way home
             return request == GameDef::SKIT_CL_FLAG_TEAM_HC ? firstCard() : nullptr;
         });
         co_await StepFlow::WaitTap(.7f);
@@ -286,7 +287,7 @@ class Scene : public Screen<Builder, View> {
             co_await until([&] { return !menu.IsOpened(); });
             pointer->Release();
             if (!mHasChosen) continue;
-            co_await until([this] { return !mBuilder->IsSpecialTutorial; });
+            co_await until([this] { return !mBuilder->IsSpecialTutorial; });  // until ChangeManager's message is closed
             co_return;
         }
     }

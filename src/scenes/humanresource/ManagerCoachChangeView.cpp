@@ -15,13 +15,13 @@ void View::CoverRadar(const String& reason) {
 // ---- Looks
 
 void View::Dress() {
-    constexpr float kPanel = 176, kArrow = 22, kRadar = 304;
+    constexpr float kPanel = 176, kArrow = 22, kRadar = 304, kNoGap = 0;
     Node& all = DressPage();
     put(row(box(all)), mTabs, mGuideBtn);
     room(*mTabs.node(), {.width = 500, .growX = 1});
     face(mGuideBtn, "question", 64);
 
-    Node& panels = put(row(box(all), {}, 0), mCurManagerPanel);
+    Node& panels = put(row(box(all), {}, kNoGap), mCurManagerPanel);
     Node& arrow = box(panels);
     paint(arrow, kWhite, {.fill = kNothing, .icon = "chevron-right", .iconShare = 1, .iconColor = kGold});
     room(arrow, {.width = kArrow, .height = kArrow});

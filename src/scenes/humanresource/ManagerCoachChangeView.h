@@ -9,7 +9,7 @@
 
 namespace Palvo::Scenes::ManagerCoachChange {
 
-// Who is in office and who could be, beside what that makes of the team; the candidates below.
+// Above, who is in office, the candidate, and how strong the team would be with him; below, all who can be chosen.
 struct View : Staff::ManagersView {
     ELEMENT(Shared::RadioBtn, mTabs);
     ELEMENT(Button, mGuideBtn, text("assistant_change_guide_btn"));

@@ -26,6 +26,7 @@ class Scene : public Screen<Builder, View> {
             AddJob(EventNurtureCellChallengeLearnSelectRequest::Create(), [this](auto reply) { mResponse = reply; });
     }
 
+    // Whether the bonus must replace an earlier one, since there is no place left for it.
     bool isOverwriteRequired() const { return mResponse ? mResponse->is_overwrite : mBuilder->mModel->mOverwrite; }
 
     void Show() override {
@@ -33,14 +34,14 @@ class Scene : public Screen<Builder, View> {
         mView->mRewardView->Show(mResponse ? BonusOf(*mResponse) : BonusOf(*mBuilder->mModel),
             T("event_starchallenge_special_trial_bonus_subtext"), kInStarChallenge);
         mView->mOKButton->onClick = bind(this, &Scene::Close);
-        SetBackKeyType(Normal);
+        SetBackKeyType(Normal);  // the device's own back key closes the screen, though the header has no button for it
         PlayFanfare();
     }
 
     void OnBack2PreviousScene() override {
         if (!isOverwriteRequired()) return ToBoard();
         auto page = New<Overwrite::Builder>();
-        page->mBuilderResponse = mResponse;
+        page->mBuilderResponse = mResponse;  // without it, that page asks the server
         QuickDialog(T("event_starchallenge_special_trial_over"), unbound([page] { page->ChangeSceneNoReturn(); }));
     }
 

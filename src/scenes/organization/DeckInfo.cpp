@@ -85,7 +85,7 @@ static void showEmpty(Palvo::Common::UI::Icon& place, const char* icon) {
 // Lets pictures that change pass into the next ones.
 void DeckInfo::leavePictures(const Contents& next) {
     auto isOther = [](auto& coach, auto& other) { return coach && (!other || coach->ManagerId != other->ManagerId); };
-    bool hasOtherManager = isOther(mShown.manager, next.manager);
+    bool hasOtherManager = isOther(mShown.manager, next.manager);  // who also brings another combo
     const std::pair<Node*, bool> pictures[] = {
         {mManagerIcon.node(), hasOtherManager},
         {mAssistantIcon.node(), isOther(mShown.assistant, next.assistant)},
@@ -160,8 +160,9 @@ void DeckInfo::showCombo(const Contents& contents) {
     mFComboNameTxt->SetText(name);
     mFComboNameTxt->SetColor(contents.combo ? kInk : kFaint);
 
+    mFComboIcon->UpdateContents(combo);  // hides the icon if there is no combo
+
     // Without a combo, a tap tells which ones other managers would bring.
-    mFComboIcon->UpdateContents(combo);
     if (!combo) {
         mFComboIcon->Load(AbName::Icon::ComboFormation(0));
         mFComboIcon->SetActive(bool(mOnFCombo));
@@ -204,7 +205,7 @@ void DeckInfo::Dress() {
     constexpr float kNarrowRadar = 140;  // within another card
 
     arrange<HorizontalLayoutGroup>(card(node()), {.left = 10, .right = 14, .y = 10}, 12, TextAlign::MiddleLeft);
-    room(node(), {});
+    room(node(), {});  // as large as what it holds
     for (Node* radar : {mEvalRader.node(), mEvalRaderDisableText.node()})
         room(*radar, {.width = kRadar.x, .height = kRadar.y, .minWidth = kNarrowRadar, .minHeight = kRadar.y, .growX = 0});
     mEvalRaderDisableText->SetStyle(text(20, kFaint, kCenter, kBold));
@@ -289,12 +290,12 @@ void TeamInfoButtons::Dress() {
     room(*mDeckSelect.node(), {.width = 300, .growX = 1});
 
     for (Toggle* tab : mDeckSelect.node()->GetComponentsInChildren<Toggle>(true)) {
-        auto& plate = *tab->node().GetComponent<Image>();
-        plate.SetColor(kWhite);
-        plate.SetShape({.radius = 12, .border = 2, .borderColor = kLine});
+        auto& ground = *tab->node().GetComponent<Image>();
+        ground.SetColor(kWhite);
+        ground.SetShape({.radius = 12, .border = 2, .borderColor = kLine});
         tab->label()->SetStyle(text(28, kAccent, TextAlign::MiddleCenter, kBold));
         for (Image* mark : tab->node().GetComponentsInChildren<Image>(true))
-            if (mark != &plate) engine::kit::plate(mark->node(), kGold, 12);
+            if (mark != &ground) plate(mark->node(), kGold, 12);
     }
 
     say(mEnTeamName, 34, kWhite, kLeft);

@@ -34,7 +34,8 @@ class DeckInfo : public Component, public OwnLook {
 public:
     struct Contents {
         EvaluateGraph graph;
-        int gradeScore = 0, graphType = 0;
+        int gradeScore = 0;
+        int graphType = 0;  // the scale of the radar
         Ref<ClManagerData> manager, assistant;
         Ref<HttpRequest::Common::SSvTacticsBase> tactics;
         Ref<HttpRequest::Common::SSvFormationBase> formation;
@@ -49,7 +50,7 @@ public:
 
     Callback<> mOnManager, mOnAssistant, mOnRader, mOnFCombo, mOnTactics, mOnFormation, mOnSetting;
     Callback<> mOnLongPressManager, mOnLongPressAssistant;
-    enum CoachIconState { CanChange, DetailOnly, Inactive, Hide };  // with DetailOnly and Inactive, a tap shows his detail
+    enum CoachIconState { CanChange, DetailOnly, Inactive, Hide };  // DetailOnly and Inactive are alike: a tap shows his detail
     CoachIconState mManagerIconState = CanChange, mAssistantIconState = CanChange;
     bool mHasAssistantGuide = false;  // marks the place of the assistant
     bool mCheckAssistantLock = true;  // off for the teams of others
@@ -58,7 +59,7 @@ public:
     void SetHexaDisableText(const String& text);  // stands in place of the radar; "" brings the radar back
     void HideRader();                             // for screens that show a larger one
     ManagerDetailShield& HeadcoachIcon() const { return *mManagerIcon; }  // guides point at it
-    Node* infoBtnGo() const { return mFComboIcon.node(); }
+    Node* infoBtnGo() const { return mFComboIcon.node(); }                // the combo's icon; a guide lets the user tap it
     void SetSettingAttention(bool hasNews);
     void Dress() override;
 
@@ -94,7 +95,7 @@ private:
 // The decks of a team as tabs, and the deck that is chosen.
 class TeamInfoButtons : public Component, public OwnLook {
 public:
-    // Decks count from 1. Without `chosen` they can't be changed.
+    // Shows a tab for each deck; decks count from 1. Without `chosen`, the user can't go to another one.
     void SetDecks(int count, int deckIdx, const Callback<int>& chosen);
     void SetEnemy(const String& teamName);  // for another club: there are no tabs, and its assistant is never locked
     // Shows a national team of the special matches or the star challenge in place of tabs and name; none takes the panel away.
@@ -103,7 +104,7 @@ public:
         showNational(bool(country));
         if (country) mSpNationalPanel->Show(country, awaken);
     }
-    Callback<> mOnPreset, mOnCopy;  // set them before the layout, or their buttons are not there
+    Callback<> mOnPreset, mOnCopy;  // to be set before SetDecks, which shows a button for each
     void Dress() override;
 
     ELEMENT(DeckInfo, mDeckInfo);

@@ -1,4 +1,4 @@
-// He has been trained in one go, and shows how much better he is.
+// A player who has been trained in one go, and how much better he is now.
 #include "model/open/Players.h"
 
 #include "api/Player.h"

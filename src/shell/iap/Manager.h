@@ -18,6 +18,8 @@ namespace RORUR::InAppPurchase {
 
 using NativePlugin::TransactionInfo;
 
+// Why a purchase goes no further for now: a minor's parents did not agree (REJECTED), the store did not sell (ABORTED), it
+// isn't paid yet (DEFERRED), or nothing may be credited at the moment (BLOCKED).
 enum class PURCHASE_START_RESULT { FAILURE, REJECTED, ABORTED, DEFERRED, BLOCKED, SUCCESS };
 
 struct InAppPurchaseException {
@@ -36,7 +38,8 @@ struct InAppPurchaseException {
 
 // What each call to the server says of this client.
 struct PurchaseConfig {
-    int language = 0, platform_id = 2, store_id = 2;
+    int language = 0;
+    int platform_id = 2, store_id = 2;  // the server's numbers for this device's platform and store
     String bundle_id;
 };
 
@@ -71,15 +74,16 @@ public:
     // What the server says of a purchase by this player: 0 is allowed, 1 refused, 2 asks for the birth date.
     // Gets: was it answered, status, message.
     void CheckAgeRestriction(const String& productId, const Callback<bool, int, String>& finished);
-    // Gets: was it stored, code, limit.
+    // Gets: was it stored, the result code, how much he may spend in a month (below 0: any amount).
     void SetAgeRestriction(int year, int month, int day, const Callback<bool, int, int>& finished);
 
     // False while another purchase goes on; otherwise one of the callbacks below tells how it ended. They also tell of
     // purchases that are taken up again.
     bool SelectProduct(const String& product_id);
-    bool SelectProductByIndex(int index);                              // its place in the list of the store
-    Callback<String> PurchaseDetectedCallback;                         // the product of a purchase that was made outside the game
-    Callback<Ref<TransactionInfo>, int, int> PurchaseSuccessDelegate;  // with the amount of currency, and where it went
+    bool SelectProductByIndex(int index);       // its place in the list of the store
+    Callback<String> PurchaseDetectedCallback;  // the product of a purchase that was made outside the game
+    // Gets the amount of currency, and then a number that is 0 unless it lies in the present box.
+    Callback<Ref<TransactionInfo>, int, int> PurchaseSuccessDelegate;
     Callback<Ref<TransactionInfo>, int, InAppPurchaseException> PurchaseErrorDelegate;  // with the result code
     Callback<Ref<TransactionInfo>, PURCHASE_START_RESULT> PurchaseAbortedCallback;
     // Called when a minor wants to buy something, since his parents must agree. Gets the product, the server's id of the purchase,

@@ -27,14 +27,16 @@ private:
     }
 
     Routine StepOf(State state) {
-        wait = false;
-        if (state == ZIzav_Intro || state == ZPlayerScoutDone) Play(state == ZIzav_Intro ? Introduction : AfterScout);
+        wait = false;  // true once a screen has reported
+        if (state == ZIzav_Intro) Play(Introduction);
+        else if (state == ZPlayerScoutDone) Play(AfterScout);
         else if (state == ClubEdit) New<ClubEditTop::Builder>()->ChangeScene();
         else New<HomeTop::Builder>()->ChangeSceneNoReturn();
         co_await until([] { return wait; });
 
         // The club's editor reports once it has explained itself, and again when the club stands.
-        if (state != ClubEdit || CurrentSubState() != 1) co_return;
+        bool hasExplained = state == ClubEdit && CurrentSubState() == 1;
+        if (!hasExplained) co_return;
         wait = false;
         co_await until([] { return wait; });
     }
