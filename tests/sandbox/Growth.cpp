@@ -171,6 +171,7 @@ TEST_F(LargeSteps, aSquadOfAnOlderGameKeepsItsNamesAndGetsThePlacesOfItsCoaches)
         EXPECT_EQ(another->name, "佐伯 湊");
         EXPECT_EQ(another->s_name, "佐伯");
     });
+    EXPECT_EQ(displayOf(world, (*coach)->d_id)->name, "佐伯 湊") << "where he is offered";
 }
 
 TEST_F(LargeSteps, nobodyInTheSecondClubIsPromisedThatHeCanBecomeACoach) {

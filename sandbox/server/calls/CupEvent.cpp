@@ -44,7 +44,7 @@ static void answer(World& world, const EventPvpCupBonusInfoRequest&, EventPvpCup
     };
     for (int id : bonusHeadcoaches(cup))
         reply.headcoach_list.add(mark(headcoachOf(world.master(), id), {.id = id, .isCoach = true}));
-    for (int id : bonusPlayers(cup)) reply.player_list.add(mark(displayOf(world.master(), id), {.id = id}));
+    for (int id : bonusPlayers(cup)) reply.player_list.add(mark(displayOf(world, id), {.id = id}));
 }
 
 static void answer(World& world, const EventPvpCupPrizeInfoRequest&, EventPvpCupPrizeInfoResponse& reply) {

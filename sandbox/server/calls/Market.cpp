@@ -75,7 +75,7 @@ static Ref<SSvMarketItem> describe(World& world, const GoodRow& good) {
     shown->cost = clone(good.cost);
     shown->name = nameOf(world, prize);
     shown->info = infoOf(world, prize);
-    if (prize.type == GameDef::PRIZE_TYPE_PLAYER) shown->player = displayOf(world.master(), prize.id);
+    if (prize.type == GameDef::PRIZE_TYPE_PLAYER) shown->player = displayOf(world, prize.id);
     if (prize.type == GameDef::PRIZE_TYPE_HEADCOACH) shown->headcoach = headcoachOf(world.master(), prize.id);
     shown->max_num = good.stock;
     shown->rest_num = good.stock - sold.count;

@@ -17,7 +17,7 @@ namespace sandbox {
 static Array<Ref<SSvPresent>> shown(World& world, const Array<Ref<SSvPresent>>& presents) {
     return presents.map([&](auto& present) {
         auto copy = share(present);
-        if (copy->prize->type == GameDef::PRIZE_TYPE_PLAYER) copy->player = displayOf(world.master(), copy->prize->id);
+        if (copy->prize->type == GameDef::PRIZE_TYPE_PLAYER) copy->player = displayOf(world, copy->prize->id);
         return copy;
     });
 }

@@ -119,7 +119,7 @@ static void answer(World& world, const ZIzavHRAgentOfferExecRequest& request, ZI
 static void answer(World& world, const ZIzavHRAgentLineupRequest& request, ZIzavHRAgentLineupResponse& reply) {
     constexpr int kBest = 5, kLeastShown = 3;
     for (int rarity = kBest; rarity >= kLeastShown; --rarity)
-        for (int id : clientsOf(agentOf(request.agent_id), rarity)) reply.lineup_list.add(displayOf(world.master(), id));
+        for (int id : clientsOf(agentOf(request.agent_id), rarity)) reply.lineup_list.add(displayOf(world, id));
 }
 
 static void answer(

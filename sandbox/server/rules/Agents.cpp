@@ -113,7 +113,7 @@ Ref<SSvGachaProvisionPercentage> oddsOf(World& world, const Agent& agent) {
         entry->player_list = clients.map([&](int id) {
             auto player = New<SSvGachaPPPlayerData>();
             player->pickup = catalogueCountry(id) == agent.country;
-            player->name = catalogueName(id);
+            player->name = displayOf(world, id)->name;
             player->pos = catalogueDetail(id);
             player->rate_m1000 = entry->rate_total_m1000 * (player->pickup ? kLotsOfCountryman : 1) / lots;
             return player;

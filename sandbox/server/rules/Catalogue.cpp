@@ -1,7 +1,9 @@
 #include "sandbox/server/rules/Catalogue.h"
 
 #include "api/MasterMatch.h"
+#include "sandbox/server/World.h"
 #include "sandbox/server/rules/Names.h"
+#include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/Records.h"
 #include "sandbox/server/rules/Squad.h"
 
@@ -172,7 +174,7 @@ void addTalents(Master& master) {
     auto from = [&](int country, int rarity) {
         int id = *catalogue(rarity).find([&](int one) { return catalogueCountry(one) == country; });
         master.talents.add(id);
-        return Array<Ref<SSvPlayerDetailDisplay>>{displayOf(master, id)};
+        return Array<Ref<SSvPlayerDetailDisplay>>{displayOf(*playerOf(master, id))};
     };
     for (auto& cup : master.c4->MatchSpNationalCountryPlayable)
         for (auto& country : cup->country_list) {
@@ -187,6 +189,10 @@ Ref<SSvPlayerDetailDisplay> displayOf(const SSvPlayerDetail& player) {
     return card;
 }
 
-Ref<SSvPlayerDetailDisplay> displayOf(const Master& master, int id) { return displayOf(*playerOf(master, id)); }
+Ref<SSvPlayerDetailDisplay> displayOf(World& world, int id) {
+    auto player = playerOf(world.master(), id);
+    nameAsInClub(world.career(), *player);
+    return displayOf(*player);
+}
 
 }  // namespace sandbox

@@ -12,6 +12,7 @@ struct SSvPlayerDetailDisplay;
 namespace sandbox {
 
 class Master;
+class World;
 
 constexpr int kFirstCatalogueId = 1401, kCatalogue = 360;
 constexpr int kFromAbroad = 260, kPerCountry = 10;  // players from abroad come first
@@ -29,7 +30,7 @@ Array<int> catalogue(int rarity = 0);  // the ids of its players; a rarity of 0 
 
 // Any player's card, only to be shown.
 Ref<Palvo::HttpRequest::SSvPlayerDetailDisplay> displayOf(const Palvo::HttpRequest::SSvPlayerDetail& player);
-Ref<Palvo::HttpRequest::SSvPlayerDetailDisplay> displayOf(const Master& master, int id);
+Ref<Palvo::HttpRequest::SSvPlayerDetailDisplay> displayOf(World& world, int id);  // with the name that he has in the club
 
 int frameOf(const Master& master, int id);  // the frame of his card; heroes of a country have one of their own
 int catalogueDetail(int id);                // his detailed position

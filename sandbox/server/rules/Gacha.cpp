@@ -169,7 +169,7 @@ Ref<SSvGachaProvisionPercentage> tableOf(World& world, const Gacha& gacha, int l
             table->rarity_list.add(New<SSvGachaPPRarity>());
         auto& rarity = *table->rarity_list.last();
 
-        auto card = playerOf(world.master(), chance.id);
+        auto card = displayOf(world, chance.id);
         auto row = New<SSvGachaPPPlayerData>();
         row->prize_type = GameDef::PRIZE_TYPE_PLAYER;
         row->prize_id = chance.id;
@@ -203,7 +203,7 @@ void showFeatured(World& world, const Gacha& gacha, SSvGacha& shown) {
             continue;
         }
         auto info = New<SSvGachaDetailInfo>();
-        info->player = displayOf(world.master(), id);
+        info->player = displayOf(world, id);
         if (gacha.group != kTutorialGacha) info->player->bonus = bonusesOf(world, kAnyMatch, {id, info->player->rarity});
         info->uniform = world.career().uniform;
         if (shown.disp_player_list.empty()) info->motion_key = "pl_motion_gachabanner_star";
@@ -369,7 +369,7 @@ Array<Ref<SSvGachaLineupPlayer>> lineupOf(World& world, int group) {
     for (auto& chance : chances) {
         auto entry = New<SSvGachaLineupPlayer>();
         if (gacha.isOfManagers()) entry->headcoach = headcoachOf(world.master(), chance.id);
-        else entry->player = displayOf(world.master(), chance.id);
+        else entry->player = displayOf(world, chance.id);
         entry->is_new = gacha.isOfManagers() ? !heldHeadcoach(world, chance.id) : isNewPlayer(world, chance.id);
         all.add(entry);
     }

@@ -107,7 +107,7 @@ void showBox(World& world, GachaBoxLineupResponse& reply) {
         cell->prize = prizeAt(world, place);
         cell->remain_num = boxOf(world).box_left[place];
         cell->max_num = kContents[place].count;
-        if (cell->prize->type == kPlayer) cell->player = displayOf(world.master(), cell->prize->id);
+        if (cell->prize->type == kPlayer) cell->player = displayOf(world, cell->prize->id);
         (cell->player ? list.player_cell_list : list.item_cell_list).add(cell);
     }
 

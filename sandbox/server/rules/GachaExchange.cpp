@@ -39,7 +39,7 @@ Entries playersAndItems(World& world) {
     bool isFull = world.career().players.size() >= kMostPlayers;
 
     for (int i = 0; i < kPlayers; ++i) {
-        auto card = displayOf(world.master(), best[(weekOf(world) * kPlayers + i) % best.size()]);
+        auto card = displayOf(world, best[(weekOf(world) * kPlayers + i) % best.size()]);
         all.add(entryOf(prizeOf(GameDef::PRIZE_TYPE_PLAYER, card->d_id, 1), card->name, kPlayerExchangeTicket, 1));
         all.last()->player = card;
         all.last()->info = isFull ? String("チームがいっぱいなので、プレゼントボックスに届きます。") : card->pl_comment;

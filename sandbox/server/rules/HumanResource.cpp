@@ -215,7 +215,7 @@ Array<Ref<SSvScout>> showScouts(World& world) {
     scout->scout_id = levelOf(world).level;
     scout->lineup_list = saved.lineup.map([&](auto& kept) {
         auto shown = clone(kept);
-        shown->player_detail = displayOf(world.master(), saved.players[kept->list_idx]);
+        shown->player_detail = displayOf(world, saved.players[kept->list_idx]);
         shown->cost = playerPrice(world, saved.players[kept->list_idx]);
         kept->is_new = 0;
         return shown;

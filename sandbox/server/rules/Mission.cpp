@@ -70,7 +70,7 @@ void readMissions(World& world, SavedMission& saved) {
         reset(*mission);
         mission->menu_lock_type = menuOf(mission->dest_type);
         for (auto& cell : mission->prize_list)
-            if (cell->prize->type == GameDef::PRIZE_TYPE_PLAYER) cell->player = displayOf(world.master(), cell->prize->id);
+            if (cell->prize->type == GameDef::PRIZE_TYPE_PLAYER) cell->player = displayOf(world, cell->prize->id);
     }
     countBest(world, saved.missions);
 }

@@ -9,6 +9,7 @@
 #include "sandbox/server/rules/Development.h"
 #include "sandbox/server/rules/Growth.h"
 #include "sandbox/server/rules/Organization.h"
+#include "sandbox/server/rules/Players.h"
 #include "sandbox/server/rules/SideSquad.h"
 #include "sandbox/server/rules/Skits.h"
 #include "sandbox/server/rules/Squad.h"
@@ -149,6 +150,7 @@ Player traineeOf(World& world) {
 Player nextTrainee(World& world) {
     auto ids = catalogue(kFirstRarity).where([](int id) { return catalogueDetail(id) != GameDef::POS_DETAIL_GK; });
     Player player = playerOf(world.master(), ids[(saved(world).runs + bool(saved(world).run)) % ids.size()]);
+    nameAsInClub(world.career(), *player);
     player->abis.resize(2);
     player->ps_skls.resize(std::min(1, player->ps_skls.size()));
     if (!player->ps_buffs.empty()) player->ps_buffs = {player->ps_buffs.last()};  // the one that he has learnt best

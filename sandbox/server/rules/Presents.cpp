@@ -45,7 +45,7 @@ static std::pair<String, String> wordsOf(World& world, const SSvPrize& prize) {
         case GameDef::PRIZE_TYPE_COIN: return {Format::text("資金{0:N0}", prize.num), ""};
         case GameDef::PRIZE_TYPE_CP: return {Format::text("CP {0}個", prize.num), ""};
         case GameDef::PRIZE_TYPE_PLAYER: {
-            auto card = displayOf(master, prize.id);
+            auto card = displayOf(world, prize.id);
             return {card->name, card->pl_comment};
         }
         case GameDef::PRIZE_TYPE_HEADCOACH: return {master.headcoach(prize.id).name, master.headcoach(prize.id).comment};

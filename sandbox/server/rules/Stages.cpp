@@ -20,7 +20,7 @@ StageCells prizeCells(World& world, const StagePrizes& prizes) {
     for (auto& prize : prizes) {
         cells.add(New<SSvPrizeDialogCell>());
         cells.last()->prize = prize;
-        if (prize->type == GameDef::PRIZE_TYPE_PLAYER) cells.last()->player = displayOf(world.master(), prize->id);
+        if (prize->type == GameDef::PRIZE_TYPE_PLAYER) cells.last()->player = displayOf(world, prize->id);
     }
     return cells;
 }
