@@ -198,6 +198,7 @@ std::array<Lineup, 2> lineupsOf(const Master& master, const Career& one, const C
 // All clubs of the grown club's league against each other, home and away.
 void playLeague() {
     constexpr int kSeasons = 12;
+    FreshHome home;
     World world(files::dataFolder() + "/worlds");
     world.create();
     const Master& master = world.master();
