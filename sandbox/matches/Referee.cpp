@@ -15,7 +15,7 @@ void Play::foul(Who rival) {
     constexpr float kRunsOn = 2;  // metres towards the goal, until he is brought down
     Who who = mHolder;
     Vec3 whereHeWillFall = stage.placeOf(who) + Vec3{0, 0, kRunsOn * stage.ahead(who.team)};
-    bool defendersTakeCare = inBox(who.team, whereHeWillFall) && mDice.happens(.55f);
+    bool defendersTakeCare = inBox(who.team, whereHeWillFall) && mDice.happens(.5f);
     if (defendersTakeCare) return shoot(Move::Shot, Kick::SHOOT_LINER_NORMAL, 1);
 
     Step& step = act({.move = Move::Foul, .actor = who, .rival = rival});

@@ -58,7 +58,7 @@ void Play::takeRestart() {
     mHolder = takerOf(mNext);
     stage.restart(mNext.kind, mHolder, mNext.ball);
 
-    constexpr float kCrowdedHeader = .29f;  // everybody waits for a corner
+    constexpr float kCrowdedHeader = .35f;  // everybody waits for a corner
     switch (mNext.kind) {
         case MTC_RESTART_KICKOFF: return pass(kKickOff);
         case MTC_RESTART_THROWIN: return pass(kThrowIn);

@@ -14,6 +14,7 @@ namespace sandbox::matches {
 namespace {
 
 constexpr float kFreeRadius = 4.5f, kFreeAtThrowIn = 2;  // metres that opponents keep from a restart
+constexpr float kFreeAtPenalty = 5.2f;                   // outside the arc, also for the kicker's team
 constexpr size_t kStepsOfAMatch = 500;
 constexpr float kWallJumpFrames = 24;
 constexpr float kKeeperSits = 10;     // frames that a shoot-out shows him beaten
@@ -212,7 +213,7 @@ Vec3 Stage::restartSpot(MTC_RESTART_ID kind, Who who, Vec3 ball) const {
     return place;
 }
 
-// Nobody of the other team may stand near the ball.
+// Moves a place that is too near to the ball.
 Vec3 Stage::keepAway(Vec3 place, Vec3 ball, float metres) const {
     Vec3 way = flat(place - ball);
     float length = way.length();
@@ -286,11 +287,13 @@ void Stage::restart(MTC_RESTART_ID kind, Who taker, Vec3 ball) {
     bool hasTime = kind == MTC_RESTART_KICKOFF || kind == MTC_RESTART_PENALTYKICK || kind == MTC_RESTART_CORNERKICK ||
                    kind == MTC_RESTART_GOALKICK;
     float reach = hasTime ? 99 : 8;  // metres that each may go to his place
+    bool isPenalty = kind == MTC_RESTART_PENALTYKICK;
+    float room = isPenalty ? kFreeAtPenalty : kind == MTC_RESTART_THROWIN ? kFreeAtThrowIn : kFreeRadius;
 
     for (int i = 0; i < 22; ++i) {
         Who who{i / 11, i % 11};
         Vec3 at = towards(placeOf(who), onPitch(restartSpot(kind, who, ball)), reach);
-        if (who.team != offence) at = keepAway(at, ball, kind == MTC_RESTART_THROWIN ? kFreeAtThrowIn : kFreeRadius);
+        if (who.team != offence || isPenalty) at = keepAway(at, ball, room);
         man(who) = {.place = {at, headingOf(at, ball, 0)}, .pose = standingOf(who)};
     }
 

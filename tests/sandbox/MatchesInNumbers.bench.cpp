@@ -198,6 +198,7 @@ std::array<Lineup, 2> lineupsOf(const Master& master, const Career& one, const C
 // All clubs of the grown club's league against each other, home and away.
 void playLeague() {
     constexpr int kSeasons = 12;
+    FreshHome home;
     World world(files::dataFolder() + "/worlds");
     world.create();
     const Master& master = world.master();
@@ -392,14 +393,14 @@ void playTraining() {
         }
     };
     tellWins("all skills at their highest level", playAgainstTwin(world, learn), aboutShare(39), aboutShare(31));
-    tellWins("play styles mastered", playAgainstTwin(world, [](SSvPlayerDetail& player) { player.ps_m_lv = 9; }), aboutShare(44),
-        aboutShare(26));
+    tellWins("play styles mastered", playAgainstTwin(world, [](SSvPlayerDetail& player) { player.ps_m_lv = 9; }),
+        aboutShare(42.5), aboutShare(28.5));
 
     auto playIn = [&](int form) { return playAgainstTwin(world, [=](SSvPlayerDetail& player) { player.cond = form; }); };
-    tellWins("all in their best form", playIn(kBestForm), aboutShare(44), aboutShare(28));
-    tellWins("all one step up", playIn(kUsualForm - 1), aboutShare(40), aboutShare(31));
-    tellWins("all one step down", playIn(kUsualForm + 1), aboutShare(32), aboutShare(39));
-    tellWins("all in their worst form", playIn(kWorstForm), aboutShare(29), aboutShare(43));
+    tellWins("all in their best form", playIn(kBestForm), aboutShare(42), aboutShare(29));
+    tellWins("all one step up", playIn(kUsualForm - 1), aboutShare(38.5), aboutShare(32.5));
+    tellWins("all one step down", playIn(kUsualForm + 1), aboutShare(31.5), aboutShare(40));
+    tellWins("all in their worst form", playIn(kWorstForm), aboutShare(28), aboutShare(44));
 }
 
 // ---- Opponents whose strength follows the user's
