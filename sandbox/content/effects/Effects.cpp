@@ -11,12 +11,15 @@ using engine::Emission;
 
 enum Shape { Glow, Star, Ring, Streak, Flame, Shield, Chevron, Puff };
 
+// Where a sprite lies on the sheet, which has two rows of four.
 constexpr Rect cellOf(Shape shape) { return {float(shape % 4) / 4, shape < 4 ? .5f : 0, .25f, .5f}; }
 
 std::string paintSprites() {
     constexpr Color kWhite = {1, 1, 1, 1}, kFaint = {1, 1, 1, .3f};
-    constexpr float r = .115f;
+    constexpr float r = .115f;  // of a sprite; the sheet is 1 wide
     Brush b(512, 256);
+
+    // A point of a sprite, from -1 to 1 in both directions. y grows downwards.
     auto at = [](Shape shape, float x = 0, float y = 0) {
         return Vec2{(float(shape % 4) + .5f) / 4 + x * r, (float(shape / 4) + .5f) / 4 + y * r};
     };
@@ -218,12 +221,13 @@ constexpr Emission kEmbers = {.rate = 90,
 
 struct Effect {
     int id;
-    uint32_t deep, pale;
+    uint32_t deep, pale;  // a particle's colour when it begins and when it ends
     std::vector<Emission> emitters;
-    float trail = 0;  // its width
+    float trail = 0;  // the width of the ribbon behind the ball; 0 is none
 };
 
-// Below 10000 those of a skill's user, then of the ball, then of those whom it marks.
+// The ids are the game's: below 10000 the effects around the user of a skill, from 10000 those of the ball, and from 30000 those
+// around the players whom the skill marks.
 const Effect kEffects[] = {
     {1, 0xFF4A12, 0xFFC93C, {kFlash, kRings, kFlames, kSparks}},
     {2, 0x37C8F0, 0xE4FBFF, {kFlash, kRings, kWhirl, kDust}},
@@ -249,7 +253,8 @@ const Effect kEffects[] = {
     {99999, 0xFFE9A8, 0xFFFFFF, {kShine, kWake}, .4f},
 };
 
-// Seen from above on a marker: around its middle, and with nothing on the ground.
+// The same emitter for a screen that shows the pitch from above, where a marker stands for the player: around the marker's middle,
+// short, and with nothing lying on the ground.
 Emission flattened(Emission emission) {
     emission.follows = true;
     bool isOnGround = emission.facing == Emission::Ground;
@@ -294,6 +299,7 @@ void pack(Packer& to, const Effect& effect, const std::string& sprites, bool fla
     to.end();
 }
 
+// The confetti of a final.
 void packShower(Packer& to) {
     engine::Model model;
     model.parts = {{"eff_match_confetti"}};

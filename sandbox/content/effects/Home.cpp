@@ -9,6 +9,7 @@ using engine::Emission;
 
 constexpr float kFall = 1700, kHalfWidth = 560;  // more than any screen has
 
+// So many flakes at once, which fall with this speed.
 constexpr Emission flakes(float count, float size, float speed, float sway, Emission::Facing facing, Color a, Color b, Color c) {
     float seconds = kFall / speed;
     return {.rate = count / seconds,
@@ -29,7 +30,7 @@ constexpr Emission flakes(float count, float size, float speed, float sway, Emis
 
 // One particle that covers the screen, and stays.
 constexpr Emission glow(Color color) {
-    constexpr float kDay = 86400;
+    constexpr float kDay = 86400;  // seconds
     return {.burst = 1,
         .facing = Emission::Ground,
         .life = {kDay, kDay},

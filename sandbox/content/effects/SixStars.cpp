@@ -12,7 +12,7 @@ namespace {
 using engine::Motion;
 
 constexpr Color kWhite = {1, 1, 1, 1};
-constexpr float kSeconds = 3;
+constexpr float kSeconds = 3;  // the length of each clip
 
 std::string paintGlow() {
     Brush b(64, 64);
@@ -32,6 +32,7 @@ struct Light {
     Color color;
 };
 
+// A material shows all its lights at once. A clip moves them: `phase` is how many seconds it is ahead for this material.
 void packMaterial(Packer& to, const String& name, std::initializer_list<Light> lights, float phase = 0) {
     to.begin(name);
     auto glow = to.picture(name + ".glow.png", paintGlow());
@@ -55,12 +56,14 @@ void packMaterial(Packer& to, const String& name, std::initializer_list<Light> l
     to.end();
 }
 
+// Where one light is at a moment of the clip.
 struct Place {
-    Vec2 at;
+    Vec2 at;     // from the card's middle
     float turn;  // degrees
     Vec2 scale;
 };
 
+// For each light, a function says where it is, when a share of the clip has passed.
 void packClip(Packer& to, const String& name, std::initializer_list<std::function<Place(float share)>> lights) {
     constexpr int kKeys = 60;
     Motion clip;
@@ -87,6 +90,7 @@ float flash(float share, float from, float length) {
     return within > 0 && within < 1 ? std::sin(within * std::numbers::pi_v<float>) : 0;
 }
 
+// A star that flashes up once and turns.
 auto twinkle(Vec2 at, float from, float size) {
     return [=](float share) {
         float seen = size * flash(share, from, .3f);
@@ -98,6 +102,8 @@ auto twinkle(Vec2 at, float from, float size) {
 
 void packSixStars(Packer& to) {
     constexpr Color kGleam = {1, 1, 1, .55f}, kSpark = {1, .95f, .75f, 1};
+
+    // The card's frame: a gleam that runs across it, a glow from below, and three sparks.
     packMaterial(to, "icon_star6_mat_1.mat",
         {{false, kGleam}, {false, {.7f, .5f, 1, .35f}}, {true, kSpark}, {true, kSpark}, {true, kSpark}});
     auto gleam = [](float share) { return Place{{share * 7 - 1.1f, 0}, -18, {share < .35f ? .4f : 0, 2.6f}}; };
@@ -105,6 +111,7 @@ void packSixStars(Packer& to) {
     packClip(to, "icon_star6_anim_1.anim",
         {gleam, aura, twinkle({.38f, .36f}, .2f, .3f), twinkle({-.4f, .05f}, .45f, .24f), twinkle({.36f, -.14f}, .68f, .22f)});
 
+    // The six stars.
     constexpr uint32_t kRainbow[] = {0xFF5A5A, 0xFFA63C, 0xFFF04A, 0x5CFF8A, 0x55B4FF, 0xC47BFF};
     for (int i = 0; i < int(std::size(kRainbow)); ++i)  // each a little after the one before
         packMaterial(to, Format::text("icon_star6_mat_star_{0}.mat", i + 1),

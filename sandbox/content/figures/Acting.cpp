@@ -22,6 +22,8 @@ constexpr float kSwing = 5;        // frames before and after a contact that bel
 int footOf(Limb limb) { return limb == Limb::LeftFoot ? 0 : limb == Limb::RightFoot ? 1 : -1; }
 bool isHand(Limb limb) { return limb == Limb::Hands || limb == Limb::RightHand; }
 float near(float frame, float contact) { return ramp(kSwing, 0, std::abs(frame - contact)); }
+
+// Steps take 7 frames, both when he runs and when he only shifts his feet, and up to 12 when he walks.
 float framesOfStep(float pace) { return pace < .01f ? 7 : 7 + 5 * ramp(.08f, .04f, pace) * ramp(.02f, .04f, pace); }
 
 }  // namespace
@@ -63,9 +65,9 @@ std::vector<Acting::Plant> Acting::planSteps() const {
         plants.push_back(next);
     }
 
-    if (plants.empty()) plants.push_back({mMovement.begins() + 2, 0});
+    if (plants.empty()) plants.push_back({mMovement.begins() + 2, 0});  // he plays no ball: any step will do to begin with
 
-    // He comes running and runs on.
+    // He comes running and runs on: the steps reach a few frames beyond both ends of his path.
     auto step = [&](const Plant& from, float way) {
         return Plant{from.frame + way * framesOfStep(mMovement.paceAt(from.frame)), 1 - from.side};
     };
@@ -89,8 +91,10 @@ void Acting::layFoot(const std::vector<Plant>& plants, int side) {
         float inwards = within + (plant.frame < within ? 1 : -1);
         Waypoint body = mMovement.at(within);
         Vec3 beyond = (body.place() - mMovement.at(inwards).place()) * std::abs(plant.frame - within);
-        Vec3 place = body * Vec3(sign * (pace > .05f && !plant.meanwhile ? .09f : .15f), 0, .09f) + beyond;
+        float wide = pace > .05f && !plant.meanwhile ? .09f : .15f;  // who stands or kicks has his feet further apart
+        Vec3 place = body * Vec3(sign * wide, 0, .09f) + beyond;
 
+        // What this foot did with the ball before it came down, and what it will do next: the other foot stood meanwhile.
         const Contact* before = i > 0 ? plants[i - 1].meanwhile : nullptr;
         const Contact* after = i + 1 < plants.size() ? plants[i + 1].meanwhile : nullptr;
         // Half of the time that the foot is on the ground.
@@ -100,6 +104,7 @@ void Acting::layFoot(const std::vector<Plant>& plants, int side) {
         if (before) lands = std::min(std::max(lands, before->frame + kSwing), plant.frame - .5f);
         if (after) lifts = std::max(std::min(lifts, after->frame - kSwing), plant.frame + .5f);
 
+        // The foot's way here: a kick, or a step, whose height grows with its length and his pace.
         float yaw = body.turn + sign * 7;
         if (before) {
             swingAt(*before, side);
@@ -110,6 +115,7 @@ void Acting::layFoot(const std::vector<Plant>& plants, int side) {
             mFeet[side].add(lifted + .35f * (lands - lifted), {300 * height, yaw, 0});
         }
 
+        // On the ground the foot stays where it is; at the end its heel rises.
         for (float frame : {lands, lifts}) mSoles[side].add(frame, place);
         for (float frame : {lands, plant.frame}) mFeet[side].add(frame, {0, yaw, 0});
         mFeet[side].add(lifts, {40 * ramp(0, .09f, pace), yaw, 0});
@@ -120,7 +126,7 @@ void Acting::layFoot(const std::vector<Plant>& plants, int side) {
     }
 }
 
-// Behind the ball, as seen from where it goes; for a touch, as seen from him.
+// Where a foot meets the ball: behind it, as seen from where a kick sends it. A mere touch has no power; there it is his side of it.
 Vec3 Acting::footTarget(const Contact& contact) const {
     Vec3 ball = mAction.placeOf(contact);
     Vec3 way = (ball - mMovement.at(contact.frame).place()) * Vec3(1, 0, 1);
@@ -129,13 +135,14 @@ Vec3 Acting::footTarget(const Contact& contact) const {
 }
 
 void Acting::swingAt(const Contact& contact, int side) {
-    float power = contact.power;
+    float power = contact.power;  // 0 is a touch, up to .5 a low pass, and above that a hard kick
     float heading = mMovement.at(contact.frame).turn;
     float opened = heading + (side ? 1 : -1) * (power > .5f ? 12 : power > 0 ? 55 : 25);  // a pass is played with the inside
 
     Vec3 meets = footTarget(contact);
     Vec3 way = turned({0, 0, 1}, (mAction.aim + heading) / 2);
 
+    // The foot is drawn back, meets the ball, and swings through. The harder the kick, the wider the swing.
     if (power > 0) {
         Vec3 back = meets - way * (.4f + .6f * power);
         mSoles[side].add(contact.frame - 2.5f, {back.x, .1f + .4f * power, back.z});
@@ -228,8 +235,8 @@ Stance Acting::stanceAt(float frame) const {
 
 // A foot goes to the ball by itself; for what it can't reach, and for all other limbs, the hips move.
 void Acting::meetBall(const Contact& contact) {
-    constexpr int kRounds = 4;
-    constexpr float kCloseEnough = .04f;
+    constexpr int kRounds = 4;            // each time the hips move, the limb moves a little differently
+    constexpr float kCloseEnough = .04f;  // metres
     Waypoint body = mMovement.at(contact.frame);
     Fix& fix = mFixes.emplace_back(Fix{contact.frame});
     int foot = footOf(contact.limb);

@@ -16,24 +16,24 @@ public:
     Ref<engine::Motion> clip(const String& name) const;             // from frame 0 to the end of his path
 
 private:
-    struct Plant {
-        float frame;  // the middle of its time on the ground
-        int side;
+    struct Plant {                                             // a footstep
+        float frame;                                           // the middle of the foot's time on the ground
+        int side;                                              // 0 is the left foot, 1 the right one
         const sandbox::matches::Contact* meanwhile = nullptr;  // what the other foot does
     };
     struct Fix {  // corrects the pose so that he meets the ball; fades in and out around the contact
         float frame;
         Vec3 hips, soles[2];
     };
-    bool isMine(const sandbox::matches::Contact& contact) const;
+    bool isMine(const sandbox::matches::Contact& contact) const;  // whether he touches the ball here, and not the other player
     std::vector<Plant> planSteps() const;
-    void layFoot(const std::vector<Plant>& plants, int side);
-    void swingAt(const sandbox::matches::Contact& contact, int side);
+    void layFoot(const std::vector<Plant>& plants, int side);          // the way of one foot, from step to step
+    void swingAt(const sandbox::matches::Contact& contact, int side);  // its way when it kicks the ball
     Vec3 footTarget(const sandbox::matches::Contact& contact) const;
-    void meetBall(const sandbox::matches::Contact& contact);
+    void meetBall(const sandbox::matches::Contact& contact);  // adds a Fix
 
-    Stance running(float frame) const;
-    Stance shaped(float frame) const;
+    Stance running(float frame) const;  // how he would run if he did nothing else
+    Stance shaped(float frame) const;   // with the shapes that the movement asks for
     void reachForBall(Stance& stance, float frame) const;
 
     sandbox::matches::Action mAction;

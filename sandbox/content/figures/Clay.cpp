@@ -9,7 +9,9 @@ float meet(float a, float b, float blend) {
     return std::min(a, b) - h * h * blend / 4;
 }
 
-// Exact on the surface only, and good enough near it.
+// ---- The distance from a place to the surface of a shape, negative inside
+
+// For a ball with unlike radii it is exact on the surface only, and good enough near it.
 float toBall(Vec3 p, Vec3 radii) {
     Vec3 q = {p.x / radii.x, p.y / radii.y, p.z / radii.z};
     Vec3 r = {q.x / radii.x, q.y / radii.y, q.z / radii.z};
@@ -23,6 +25,7 @@ float toLimb(Vec3 p, Vec3 a, Vec3 b, float ra, float rb) {
     return (p - a - along * share).length() - (ra + (rb - ra) * share);
 }
 
+// How far the place is outside the round wall (`side`), and beyond the nearer of the two flat ends (`end`).
 float toTube(Vec3 p, Vec3 a, Vec3 b, float ra, float rb) {
     Vec3 way = b - a;
     float length = way.length();
@@ -40,6 +43,8 @@ float toBlock(Vec3 p, Vec3 half, float edge) {
 
 }  // namespace
 
+// A flat limb is measured as a round one in a space that is stretched along z. The result is made smaller again, because a distance
+// that is too long would leave holes.
 float Clay::Lump::distance(Vec3 p) const {
     if (both) p.x = std::fabs(p.x);
     if (kind == Side) return -dot(p - a, b);
@@ -54,7 +59,9 @@ float Clay::Lump::distance(Vec3 p) const {
 
 float Clay::Lump::atLeast(Vec3 p) const {
     if (both) p.x = std::fabs(p.x);
-    if (kind == Side || flat > 1) return -1e3f;
+    if (kind == Side || flat > 1) return -1e3f;  // a side has no end, and the ball below doesn't hold a deeper limb: no guess
+
+    // The distance to a ball that holds the whole lump.
     if (kind == Ball || kind == Block) return (p - a).length() - (kind == Ball ? std::max({b.x, b.y, b.z}) : b.length());
     return (p - (a + b) * .5f).length() - (b - a).length() / 2 - std::max(ra, rb);
 }
@@ -117,25 +124,28 @@ Clay& Clay::add(const Clay& other, float thicker) {
 }
 
 float Clay::at(Vec3 p) const {
-    float all = 1e3f;
+    float all = 1e3f;  // far outside, as long as there is no lump
     for (auto& lump : lumps) {
         // A lump that is further away than this changes nothing here, unless it takes away all that lies outside it.
         float reach = lump.blend + (lump.way == Lump::Add ? all : -all);
         if (lump.way != Lump::Keep && lump.atLeast(p) > reach) continue;
         float d = lump.distance(p);
+
+        // What is taken away is added to the outside, for which all distances change their sign.
         if (lump.way == Lump::Add) all = meet(all, d, lump.blend);
         else all = -meet(-all, lump.way == Lump::Carve ? d : -d, lump.blend);
     }
     return finish ? finish(p, all) : all;
 }
 
-// The way in which the distance to the surface grows.
+// The direction in which the distance to the surface grows, seen from four places close by, the corners of a tetrahedron.
 Vec3 Clay::normal(Vec3 p) const {
     Vec3 sum;
     for (Vec3 way : {Vec3(1, -1, -1), Vec3(-1, -1, 1), Vec3(-1, 1, -1), Vec3(1, 1, 1)}) sum = sum + way * at(p + way * 5e-4f);
     return unit(sum);
 }
 
+// Each step goes as far as the distance says. As that isn't exact, it takes up to three.
 Vec3 Clay::surface(Vec3 p) const {
     for (int i = 0; i < 3; ++i) {
         float d = at(p);
@@ -206,7 +216,7 @@ void Net::measure() {
             for (int x = 0; x < mCount[0]; x += kBlock) {
                 float half = kBlock / 2.f;
                 float middle = mClay.at(corner(x, y, z) + Vec3(half, half, half) * mRegion.cell);
-                bool far = std::fabs(middle) > mRegion.cell * kBlock * 1.1f;
+                bool far = std::fabs(middle) > mRegion.cell * kBlock * 1.1f;  // than any corner of the block is from its middle
                 for (int k = z; k < std::min(z + kBlock, mCount[2]); ++k)
                     for (int j = y; j < std::min(y + kBlock, mCount[1]); ++j)
                         for (int i = x; i < std::min(x + kBlock, mCount[0]); ++i)
@@ -229,6 +239,7 @@ void Net::addVertex(int x, int y, int z) {
         sum = sum + crossings.back();
     };
 
+    // The cell's twelve edges, each from its lower end.
     for (int a = 0; a < 8; ++a)
         for (int axis = 1; axis < 8; axis *= 2)
             if (!(a & axis)) edge(a, a | axis);
@@ -248,7 +259,7 @@ Vec3 Net::edgeNear(Vec3 middle, const std::vector<Vec3>& crossings, bool& isShar
     Vec3 smooth = mClay.surface(middle);
     Vec3 there = mClay.normal(smooth);
 
-    // How much the normals differ, and which place lies on all planes.
+    // The cosines between the normal in the middle and those at the crossings: of the most alike, and of the least.
     float like = -1, unlike = 1;
 
     for (Vec3 p : crossings) {
@@ -303,7 +314,7 @@ void Net::relax() {
 
 // How much light gets to a place: less, the nearer it has other surfaces before it.
 float openness(const Clay& around, Vec3 place, Vec3 normal) {
-    float hidden = 0, share = .5f;
+    float hidden = 0, share = .5f;  // what is near hides more
     for (float far : {.015f, .04f, .09f, .17f}) {
         hidden += std::max(0.f, far - around.at(place + normal * far)) / far * share;
         share *= .75f;
@@ -311,8 +322,9 @@ float openness(const Clay& around, Vec3 place, Vec3 normal) {
     return std::clamp(1 - hidden, .15f, 1.f);
 }
 
+// Says which bones move a vertex, and how much each: the nearer, the more.
 void weigh(engine::Mesh::Vertex& v, const Clay& bones, float softness) {
-    // The four next bones.
+    // The four nearest bones, with their distances.
     std::vector<std::pair<float, int>> all;
     for (auto& lump : bones.lumps)
         if (std::none_of(all.begin(), all.end(), [&](auto& one) { return one.second == lump.bone; }))
@@ -320,7 +332,7 @@ void weigh(engine::Mesh::Vertex& v, const Clay& bones, float softness) {
     std::sort(all.begin(), all.end());
     all.resize(std::min<size_t>(all.size(), 4));
 
-    // What rounding leaves over goes to the nearest.
+    // The weights are whole numbers that make 255 together. What rounding leaves over goes to the nearest bone, which comes last.
     float sum = 0;
     for (auto& [d, bone] : all) sum += std::exp((all[0].first - d) / softness);
     int left = 255;
@@ -345,7 +357,7 @@ uint32_t Sculptor::vertex(Vec3 place, Vec3 normal, Vec2 uv, const Dress& dress) 
 void Sculptor::cover(const Clay& clay, const Region& region, const Dress& dress) {
     constexpr float kSurelyHidden = .003f;  // metres below the surface, which is a little higher than the faces that it gets
     Net net(clay, region);
-    std::vector<std::vector<int>> made(net.places.size());  // by sheet
+    std::vector<std::vector<int>> made(net.places.size());  // the vertices that a place has already, one for each sheet; or -1
 
     auto isHidden = [&](int corner) { return dress.hiddenIn && dress.hiddenIn->at(net.places[size_t(corner)]) < -kSurelyHidden; };
 
@@ -377,7 +389,7 @@ void Sculptor::cover(const Clay& clay, const Region& region, const Dress& dress)
             corners[i] = uint32_t(known);
         }
 
-        // Along the shorter diagonal.
+        // Two triangles, which meet along the shorter diagonal.
         auto far = [&](size_t a, size_t b) { return (net.places[size_t(face[a])] - net.places[size_t(face[b])]).length(); };
         if (far(0, 2) < far(1, 3)) to.insert(to.end(), {corners[0], corners[1], corners[2], corners[0], corners[2], corners[3]});
         else to.insert(to.end(), {corners[0], corners[1], corners[3], corners[1], corners[2], corners[3]});

@@ -26,14 +26,14 @@ public:
         float ra = 0;        // a limb's or tube's radius at `a`, a block's at its edges
         float rb = 0;        // a limb's or tube's radius at `b`
         float blend = .02f;  // how softly it meets what was there
-        Quat turn;
-        bool both = false;  // whether it is on both sides of x
-        float flat = 1;     // the depth of a limb, as a share of its width
+        Quat turn;           // of a ball or block
+        bool both = false;   // whether it is on both sides of x
+        float flat = 1;      // the depth of a limb, as a share of its width
         float distance(Vec3 p) const;
         float atLeast(Vec3 p) const;  // a quick guess that is never too far
     };
     std::vector<Lump> lumps;
-    std::function<float(Vec3, float)> finish;  // changes the distance at a place, for folds and strands
+    std::function<float(Vec3 place, float distance)> finish;  // changes the distance at a place, for folds and strands
 
     // The lumps that follow hang on `bone`, and blend into the others over `blend` metres.
     Clay& on(int bone, float blend = .02f);
@@ -41,13 +41,13 @@ public:
     Clay& limb(Vec3 a, float ra, Vec3 b, float rb, float flat = 1);
     Clay& tube(Vec3 a, float ra, Vec3 b, float rb, float flat = 1);  // a limb that is cut off straight
     Clay& block(Vec3 middle, Vec3 half, float edge, Vec3 turn = {});
-    Clay& end(Vec3 place, Vec3 way);  // cuts it off here: nothing goes on this way
-    Clay& carve();                    // takes away what the last shape fills
-    Clay& keep();                     // leaves only what the last shape fills
-    Clay& twice();                    // repeats the last shape on the other side of x
-    Clay& add(const Clay& other, float thicker = 0);
+    Clay& end(Vec3 place, Vec3 way);                  // cuts the body off at a place: nothing of it goes on this way
+    Clay& carve();                                    // takes away what the last shape fills
+    Clay& keep();                                     // leaves only what the last shape fills
+    Clay& twice();                                    // repeats the last shape on the other side of x
+    Clay& add(const Clay& other, float thicker = 0);  // all lumps of another body, so many metres thicker
 
-    float at(Vec3 p) const;
+    float at(Vec3 p) const;  // the distance to the surface, negative inside
     Vec3 normal(Vec3 p) const;
     Vec3 surface(Vec3 p) const;            // the place on its surface that is nearest
     float onBone(int bone, Vec3 p) const;  // how far `p` is from the lumps that hang on this bone
@@ -64,7 +64,7 @@ struct Region {
     float cell;  // the size of the faces
 };
 
-// What a place of a surface has besides it.
+// How a surface becomes a part of a mesh: its piece of the picture, its bones and its shadows.
 struct Dress {
     int part = 0;                                       // the part of the mesh, and so its material
     std::function<int(Vec3 place, Vec3 normal)> sheet;  // which piece of the picture a face is cut from; -1 leaves it out
@@ -75,6 +75,7 @@ struct Dress {
     const Clay* hiddenIn = nullptr;  // faces that lie wholly in this shape are left out
 };
 
+// Turns bodies of clay, and sheets, into a mesh. finish() puts its parts one behind the other.
 class Sculptor {
 public:
     explicit Sculptor(engine::Mesh& mesh, int parts) : mMesh(mesh), mFaces(size_t(parts)) {}

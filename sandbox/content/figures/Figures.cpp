@@ -49,7 +49,7 @@ static String withoutPrefab(const String& name) { return name.substr(0, name.siz
 
 // ---- Faces
 
-// The hundreds of an id tell the skin, what is left the person.
+// The hundreds of an id tell the skin. What is left is the person: up to 20 a young man, up to 30 an old one, and then women.
 Face faceOf(int id) {
     int person = id % 100;
     Dice dice("face" + std::to_string(person));
@@ -58,7 +58,7 @@ Face faceOf(int id) {
     constexpr uint32_t kHairs[] = {0x1A1412, 0x2A1D16, 0x3A2618, 0x5A3A20};
 
     Face face{.skin = id / 100 % 10, .jaw = some(), .nose = some(), .cheeks = some(), .brow = some(), .eyes = some()};
-    bool light = face.skin == 1;
+    bool light = face.skin == 1;  // only the fairest skin goes with the light eyes and hair at the end of the lists
     face.iris = Color::hex(kEyes[dice.roll(light ? 6 : 3)]);
     face.hair = Color::hex(kHairs[dice.roll(light ? 4 : 2)]);
 
@@ -96,7 +96,8 @@ static void packHair(Packer& to, const String& name, int style, HairOf whom = Ha
 
 // Soft, and dark where the feet are.
 static void addShadow(Packer& to, engine::Model& model) {
-    constexpr float kReach = .42f, kUp = .014f;  // above the lines of a pitch
+    constexpr float kReach = .42f;  // metres to each side
+    constexpr float kUp = .014f;    // metres; above the lines of a pitch
     auto mesh = New<engine::Mesh>();
     auto corner = [](float x, float z) {
         return engine::Mesh::Vertex{{x * kReach, kUp, z * kReach}, {0, 1, 0}, {(x + 1) / 2, (z + 1) / 2}};
@@ -129,9 +130,10 @@ static void packBody(Packer& to, const String& name, const Body& body) {
 
 namespace {
 struct Guest {
-    int id;
+    int id;  // by which the game asks for him
     Body body;
-    int face, hair;
+    int face;  // for faceOf(); 0 is the doll for clothes, which has none
+    int hair;  // a style
     uint32_t hairColor = 0x2A1D16;
 };
 }  // namespace
@@ -194,7 +196,7 @@ static void packGuest(Packer& to, const Guest& guest) {
     to.begin(name + ".prefab");
     auto model = makeBody(guest.body, name);
 
-    // The doll for clothes has no face.
+    // The doll for clothes has no face, and is grey.
     Face face = faceOf(guest.face);
     face.bare = !guest.face;
     if (face.bare) face.skin = 0;
@@ -282,12 +284,12 @@ static void packBall(Packer& to) {
     auto mesh = New<engine::Mesh>();
     Sculptor sculptor(*mesh, 2);
     auto isDark = [](Vec3 p) {
-        constexpr float g = 1.618034f;
-        float near = -1;  // the cosine of the angle to the nearest corner
+        constexpr float g = 1.618034f;  // the golden ratio, which the corners of an icosahedron are made with
+        float near = -1;                // the cosine of the angle to the nearest corner
         for (float a : {-1.f, 1.f})
             for (float b : {-g, g})
                 for (Vec3 c : {Vec3(0, a, b), Vec3(a, b, 0), Vec3(b, 0, a)}) near = std::max(near, dot(unit(p), unit(c)));
-        return near > .945f;
+        return near > .945f;  // within 19 degrees
     };
 
     Clay clay;
@@ -335,7 +337,10 @@ static void packBodies(Packer& to) {
 static void packHeads(Packer& to) {
     auto face = [&](int64_t id, int person) { packFace(to, Format::text("ch_fce_{0:D10}.prefab", id), faceOf(person)); };
     for (int skin = 1; skin < 7; ++skin)
-        for (int person = 1; person <= (skin == 2 ? 12 : 4); ++person) face(skin * 100 + person, skin * 100 + person);
+        for (int person = 1; person <= (skin == 2 ? 12 : 4); ++person)  // the second skin has more faces than the others
+            face(skin * 100 + person, skin * 100 + person);
+
+    // Coaches, then the face for whoever has none of his own, and that of people in the background.
     for (int coach : {121, 122, 123, 124, 221, 222, 223, 224, 421, 231, 131}) face(coach, coach);
     face(1000004501, 205);
     face(1100000300, 103);

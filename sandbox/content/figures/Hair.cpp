@@ -20,9 +20,10 @@ Vec2 strandAt(Vec3 place) {
 
 Vec3 between(Vec3 a, Vec3 b, float share) { return a + (b - a) * share; }
 
+// Lengths are metres.
 struct Style {
     float top, sides;                     // how thick it lies
-    float brow = 0;                       // how far that is free, from low to high
+    float brow = 0;                       // how high the hairline is; 1 is usual
     float locks = .0015f;                 // how deep they are parted
     void (*shape)(Clay& hair) = nullptr;  // what it has on top
     float bangs = 0;                      // how far they hang over the brow
@@ -35,6 +36,8 @@ struct Style {
 void coverSkull(Clay& hair, const Style& style) {
     hair.on(0, .02f).ball(kSkullMiddle + Vec3(0, style.top * .35f, 0), kSkullRadii + Vec3(style.sides, style.top, style.sides));
     hair.on(0, .03f).ball({0, .09f, -.04f}, {.053f + style.sides, .068f, .056f + style.sides});  // down to the nape
+
+    // Grooves run down from the crown and part the hair into locks.
     hair.finish = [depth = style.locks](Vec3 place, float distance) {
         auto [turn, along] = strandAt(place);
         return distance + depth * ramp(.01f, .07f, along) * .7f * std::sin(turn * kTurn * 9 + along * 14);
@@ -278,7 +281,7 @@ void paintStrands(Brush& brush) {
         paintStrand(brush, dice, root, root.y + dice.between(.2f, .5f) * tall, .0028f, {0, 1, 0, .45f});
     }
 
-    // Together these are a ring of light around the head.
+    // The bright strands lie at one height. Together they are a ring of light around the head.
     for (int i = 0; i < kBright; ++i) {
         Vec2 root = {(float(i) + dice.between(0, .5f)) / kBright, dice.between(.17f, .27f) * tall};
         float tip = dice.between(.34f, .5f) * tall;
@@ -293,6 +296,7 @@ Clay hairShape(int style, HairOf whom) { return hairOf(kStyles[size_t(style % kH
 
 Ref<engine::Model> makeHair(int style, const String& name, const Ref<engine::Texture>& strands, HairOf whom, const Clay* head) {
     constexpr Region kAround = {{-.15f, -.14f, -.2f}, {.15f, .31f, .15f}, 0};
+    // How large a mesh's faces are, from near to far.
     constexpr float kLevels[] = {.0085f, .013f, .021f, .033f}, kCloseup[] = {.005f};
 
     auto model = New<engine::Model>();

@@ -11,7 +11,8 @@ const FaceRow kFace[kFaceParts] = {{"Head", {}}, {"L_Lid", {-.031f, .112f, .08f}
     {"L_Brow", {-.032f, .13f, .08f}}, {"R_Brow", {.032f, .13f, .08f}}, {"Lip", {0, .054f, .09f}}, {"Jaw", {0, .048f, .09f}},
     {"L_Corner", {-.018f, .051f, .08f}}, {"R_Corner", {.018f, .051f, .08f}}};
 
-constexpr float kEye = .031f, kEyeLine = .102f, kMouthLine = .052f;
+constexpr float kEye = .031f;                          // from the middle of the face to that of an eye
+constexpr float kEyeLine = .102f, kMouthLine = .052f;  // the heights of eyes and mouth
 
 // Round, as on the cards: cranium, cheeks, a small chin and a button nose.
 Clay headShape(const Face& f) {
@@ -29,7 +30,8 @@ Clay headShape(const Face& f) {
 
 // ---- The picture. Its left part is the face as seen from the front.
 
-constexpr float kMiddle = .425f, kChin = .096f, kScale = 4.6f;
+constexpr float kMiddle = .425f, kChin = .096f;  // where the head bone lies in it
+constexpr float kScale = 4.6f;                   // of the picture to a metre
 
 Vec2 onFace(Vec3 place, int behind) {
     if (behind) return {.04f, .94f};  // where the skin is plain
@@ -38,11 +40,13 @@ Vec2 onFace(Vec3 place, int behind) {
 
 namespace {
 
+// Patches of one colour at the picture's right edge. `Inside` is that of the mouth.
 enum Swatch { Lash, Brow, Inside, EyeRim };
 Vec2 swatch(Swatch which) { return {which % 2 ? .96f : .88f, .76f - float(which / 2) * .12f}; }
 constexpr Vec2 kEyePicture = {.92f, .92f};  // its middle
 constexpr float kEyeScale = 4;              // of the picture to a metre
 
+// Where to paint what lies at this place of the face. A brush counts y downwards, unlike onFace().
 Vec2 inPicture(float x, float y) { return {kMiddle - x * kScale, 1 - (kChin + y * kScale)}; }
 
 // Stubble: the skin shines through, so that it suits hair of any colour.
@@ -66,6 +70,7 @@ void paintBeard(Brush& brush, const Face& f) {
 }  // namespace
 
 void paintFace(Brush& brush, const Face& f) {
+    // A soft spot on both sides of the face.
     auto dab = [&](float x, float y, float radius, Color color) {
         for (float side : {-1.f, 1.f}) {
             Vec2 p = inPicture(x * side, y);
@@ -84,6 +89,8 @@ void paintFace(Brush& brush, const Face& f) {
     dab(0, .0705f, .004f, faint(dark(warm, .2f), .5f));
 
     paintBeard(brush, f);
+
+    // Two wrinkles on the brow.
     if (f.old)
         for (float y : {.148f, .157f}) {
             Vec2 a = inPicture(.024f, y);
@@ -117,12 +124,14 @@ namespace {
 
 // ---- What lies on the skin
 
+// Eyes, brows and mouth: thin sheets that follow the skin.
 struct Features {
     const Clay& clay;
     Sculptor& to;
     const Face& face;
     float lift;  // above the skin
 
+    // The place on the face with this x and y, lifted a little `more` where one sheet lies on another.
     Vec3 on(float x, float y, float more = 0) const {
         Vec3 p = {x, y, .14f};
         for (int i = 0; i < 24; ++i) p.z -= clay.at(p) * .9f;  // from the front until it meets the skin
@@ -157,7 +166,7 @@ void hangOn(engine::Mesh::Vertex& v, int a, int b = 0, float share = 0) {
 // A dark upright oval. The lid bone squeezes it down to a line.
 void Features::eye(float side) {
     constexpr int kColumns = 12;
-    constexpr float kClosed = .88f;
+    constexpr float kClosed = .88f;  // how much of the way the lid bone moves the top; the rest stays as the line
     constexpr float kPi = std::numbers::pi_v<float>;
     float size = face.female ? 1.2f : 1;
     float wide = .0086f * (1 + face.eyes * .12f) * size;
@@ -176,6 +185,7 @@ void Features::eye(float side) {
         hangOn(vertex, Skull, side < 0 ? LLid : RLid, std::clamp(share, 0.f, 1.f));
     };
 
+    // `grown` makes the oval larger on all sides.
     auto oval = [=, this](float grown, float more) {
         return [=, this](float u, float v) { return on(place(u, v, grown).x, place(u, v, grown).y, more); };
     };
@@ -241,7 +251,7 @@ Ref<engine::Model> makeFace(
     model->materials.push_back(skin);
 
     Clay clay = headShape(face);
-    constexpr float kCells[] = {.0085f, .0125f, .023f};
+    constexpr float kCells[] = {.0085f, .0125f, .023f};  // how large a mesh's faces are, from near to far
 
     for (int level = 0; level < levels; ++level) {
         auto mesh = New<engine::Mesh>();
@@ -253,6 +263,8 @@ Ref<engine::Model> makeFace(
         dress.uv = onFace;
 
         sculptor.cover(clay, {{-.1f, -.04f, -.125f}, {.1f, .25f, .12f}, kCells[level]}, dress);
+
+        // The coarser the mesh, the further it may lie outside the true skin, and would hide the features.
         if (!face.bare) Features{clay, sculptor, face, .0005f + kCells[level] * .08f}.all();
         sculptor.finish();
 

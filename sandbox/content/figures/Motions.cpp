@@ -9,6 +9,7 @@ namespace {
 
 using engine::Motion;
 
+// Swings from 0 up, down and back to 0, so many times within a motion.
 float wave(float share, float times = 1) { return std::sin(share * times * 2 * std::numbers::pi_v<float>); }
 
 // ---- How people stand
@@ -29,6 +30,7 @@ Pose alive(Pose p, float share, float strength = 1) {
     return p.move({sway * .006f, 0, 0}).turn(Bip, {0, 0, -sway * .4f}).turn(Spine, {0, sway, sway * .4f});
 }
 
+// What somebody shows with his body.
 enum Mood {
     Calm,
     Surprised,
@@ -49,6 +51,7 @@ enum Mood {
     kMoods
 };
 
+// The pose of a mood. Secretaries, reporters and vendors are formal: they begin with their hands in front of the body.
 Pose hold(Mood mood, bool formal) {
     Pose p = formal ? polite() : relaxed();
 
@@ -120,17 +123,20 @@ Ref<Motion> begin(const String& name, Mood mood, bool formal) {
     Pose rest = hold(Calm, formal);
     Pose aim = hold(mood, formal);
     return moveBody(name, .9f, false, [=](float share) {
-        return between(rest, aim, ramp(0, .75f, share) + .12f * std::sin(share * std::numbers::pi_v<float>) * share);
+        float tooFar = .12f * std::sin(share * std::numbers::pi_v<float>) * share;
+        return between(rest, aim, ramp(0, .75f, share) + tooFar);
     });
 }
 
+// The body stays in a mood for as long as the game wants.
 Ref<Motion> stay(const String& name, Mood mood, bool formal) {
-    float length = mood == Calm || mood == Thinking || mood == Proud ? 4 : 2.4f;
+    bool isQuiet = mood == Calm || mood == Thinking || mood == Proud;
+    float length = isQuiet ? 4 : 2.4f;
     return moveBody(name, length, true,
         [=](float share) { return alive(stir(mood, hold(mood, formal), share), share, mood == Calm ? 1 : .6f); });
 }
 
-// ---- While she waits at home
+// ---- While the secretary waits on the home screen
 
 constexpr float kIdleSeconds = 4.5f;
 
@@ -153,9 +159,11 @@ Pose beckon(float share) {
 
 // ---- With the ball
 
-// Juggles it with the feet, in turn.
+constexpr float kJuggleSeconds = 1.6f;  // one touch by each foot
+
+// Somebody juggles the ball with his feet, in turn.
 Ref<Motion> juggle(const String& name) {
-    return moveBody(name, 1.6f, true, [](float share) {
+    return moveBody(name, kJuggleSeconds, true, [](float share) {
         float right = std::max(0.f, wave(share));
         float left = std::max(0.f, wave(share + .5f));
         Pose p = relaxed().arms({-6, 0, 26}, 40).crouch(.03f);
@@ -167,22 +175,25 @@ Ref<Motion> juggle(const String& name) {
     });
 }
 
+// The ball's own motion, which goes with juggle(): it hops from one foot to the other.
 Ref<Motion> juggledBall(const String& name) {
+    constexpr int kKeys = 32;
     auto made = New<Motion>();
     made->name = name;
-    made->length = 1.6f;
+    made->length = kJuggleSeconds;
     made->loops = true;
     auto& track = made->tracks.emplace_back();
     track.bone = "ball_model";
-    for (int i = 0; i <= 32; ++i) {
-        float share = float(i) / 32;
-        float hop = share * 2 - std::floor(share * 2);
+    for (int i = 0; i <= kKeys; ++i) {
+        float share = float(i) / kKeys;
+        float hop = share * 2 - std::floor(share * 2);  // the share of the present hop, of which there are two
         float side = std::cos(share * 2 * std::numbers::pi_v<float>);
         track.keys.push_back({{side * .1f, .36f + 1.6f * hop * (1 - hop), .38f}, Quat::euler({share * 720, 0, 0})});
     }
     return made;
 }
 
+// Somebody waits for the ball with bent knees.
 Ref<Motion> ready(const String& name, bool keeper) {
     return moveBody(name, 1.6f, true, [=](float share) {
         Pose p = keeper ? relaxed().arms({-38, 0, 24}, 62, {-20, 0, 0}) : relaxed().arms({-10, 0, 18}, 58);
@@ -198,7 +209,7 @@ Ref<Motion> ready(const String& name, bool keeper) {
 struct Row {
     const char* name;
     Mood mood;
-    bool begins = false;  // leads into it
+    bool begins = false;  // leads from standing into the mood; the others stay in it
 };
 }  // namespace
 
@@ -274,31 +285,35 @@ void addShowMotions(Motions& to, int position) {
 
 // ---- Faces
 
+constexpr float kBlinkEvery = 2.6f;              // seconds
+constexpr float kFaceSeconds = 2 * kBlinkEvery;  // the length of a face's motion, so that the lids are where they began
+
+// How far the lids are closed.
 static float blink(float time) {
-    float since = std::fmod(time, 2.6f) - 2.2f;
-    return std::max(0.f, 1 - std::fabs(since) / .09f);
+    float fromBlink = std::fmod(time, kBlinkEvery) - 2.2f;
+    return std::max(0.f, 1 - std::fabs(fromBlink) / .09f);
 }
 
+// How far the mouth is open while somebody talks: syllables, with a pause now and then.
 static float speech(float time) {
     return std::max(0.f, .42f + .4f * std::sin(time * 17) + .3f * std::sin(time * 11 + 1)) *
            (std::sin(time * 2.2f) > -.75f ? 1 : .1f);
 }
 
-// Lengths are such that lids and lips are where they began.
 static Ref<Motion> face(const String& name, Mien mien, bool talks) {
-    return moveFace(name, 5.2f, true, [=](float time) {
+    return moveFace(name, kFaceSeconds, true, [=](float time) {
         Mien m = mien;
-        float end = ramp(5.2f, 4.9f, time) * ramp(0, .2f, time);
+        float end = ramp(kFaceSeconds, 4.9f, time) * ramp(0, .2f, time);  // 0 at both ends, where the lips are to be alike
         m.lids = std::max(m.lids, blink(time));
         if (talks) {
             m.open = std::max(m.open * .4f, speech(time) * .62f * end);
-            m.brows += .25f * std::sin(time * 2 * std::numbers::pi_v<float> / 2.6f);
+            m.brows += .25f * std::sin(time * 2 * std::numbers::pi_v<float> / kBlinkEvery);
         }
         return m;
     });
 }
 
-// Each face goes with the motion of her body whose name ends alike.
+// The secretary's faces on the home screen. Each goes with the motion of her body whose name ends alike.
 void addIdleFaces(Motions& to) {
     constexpr std::pair<const char*, Mien> kMiens[] = {{"rdm01", {.brows = .5f, .smile = .2f}},
         {"rdm02", {.lids = .3f, .smile = .8f}}, {"nor01", {.lids = .95f, .brows = .6f, .open = .7f}},
@@ -313,6 +328,7 @@ void addIdleFaces(Motions& to) {
         }));
 }
 
+// `who` is a part of the motions' names: "cmn" for everybody, "sec" for the secretary, "match" for players in a match.
 void addFaceMotions(Motions& to, const char* who) {
     auto add = [&](const char* mood, Mien mien, bool talks = true) {
         to.push_back(face(Format::text("anm_ch_{0}_{1}", who, mood), mien, talks));
@@ -335,6 +351,7 @@ void addFaceMotions(Motions& to, const char* who) {
     add("sad_loop", {.lids = .2f, .slant = 1.3f, .smile = -.9f}, false);
     add("pain_loop", {.lids = .75f, .brows = -.4f, .slant = .8f, .smile = -.6f, .open = .35f}, false);
 
+    // In turn a cheer and a shout.
     for (int i = 1; i <= 10; ++i)
         add(("special_" + std::to_string(i)).c_str(),
             i % 2 ? Mien{.brows = .5f, .smile = 1, .open = .5f} : Mien{.slant = -.9f, .open = .7f}, false);

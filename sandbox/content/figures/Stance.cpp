@@ -13,9 +13,11 @@ using engine::BonePose;
 constexpr float kLegReach = .828f;  // metres, a little less than a leg is long: knees never lock
 
 struct Legs {
-    Vec3 left, right;
-    float leftPitch = 0, rightPitch = 0;
+    Vec3 left, right;                     // where the balls of the feet are
+    float leftPitch = 0, rightPitch = 0;  // degrees by which the toes point down
 };
+
+// A row for each Shape. What the columns mean, Stance says.
 struct ShapeRow {
     Vec3 hips, tilt, chest, head, leftHand, rightHand;
     std::optional<Legs> legs;
@@ -96,6 +98,7 @@ BonePose restPose() {
 void placeLegs(const Stance& stance, BonePose& pose) {
     Vec3 ankles[2];
 
+    // The hips sink until each leg reaches its foot. A foot in the air doesn't pull them down.
     for (int side : {0, 1}) {
         ankles[side] = stance.soles[side] - Quat::euler(stance.feet[side]) * Gait::kSole;
         Vec3 leg = skeleton().placeOf(pose, kSides[side].thigh).position - ankles[side];
@@ -103,6 +106,7 @@ void placeLegs(const Stance& stance, BonePose& pose) {
         pose[Bip].position.y -= std::max(leg.y - highest, 0.f) * ramp(.08f, 0, stance.soles[side].y);
     }
 
+    // Each leg bends so that its foot is where it belongs.
     for (int side : {0, 1}) {
         const Limbs& limbs = kSides[side];
         Quat foot = Quat::euler(stance.feet[side]);
@@ -117,9 +121,12 @@ void placeArms(const Stance& stance, BonePose& pose) {
     engine::Motion::Key chest = skeleton().placeOf(pose, Spine1);
     for (int side : {0, 1}) {
         const Limbs& limbs = kSides[side];
+
+        // The higher the hand, the higher the shoulder. The elbow points back, and outwards when the arm is raised.
         float raised = ramp(1.35f, 1.95f, stance.hands[side].y);
         pose[limbs.shoulder].rotation = Quat::euler({0, 0, limbs.side * 24 * raised});
         Vec3 elbow = {limbs.side * (.16f + .9f * raised), -.45f, -.8f + .9f * raised};
+
         // To a hand in front of the chest the forearm goes round the trunk, not through it.
         Vec3 hand = stance.hands[side];
         elbow.z += 1.1f * ramp(.18f, .06f, hand.x * limbs.side) * ramp(0, .1f, hand.z) * (1 - raised);

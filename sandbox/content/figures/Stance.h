@@ -26,11 +26,11 @@ struct Stance {
 const engine::Skeleton& skeleton();            // the same for everybody; its bones have the numbers of `Bone`
 engine::BonePose solve(const Stance& stance);  // the hips sink as far as a planted foot needs it
 
-// What leaves the legs free has those of `running`.
+// The stance of a shape. A shape that says nothing of the legs, such as a cheer, takes them from `running`; without it, he stands.
 Stance stanceOf(Shape shape, const Stance& running);
 Stance stanceOf(Shape shape);
 
-// 30 keys a second, or as many steps as are asked for.
+// Makes a motion out of poses, with 30 keys a second, or with as many steps as are asked for.
 Ref<engine::Motion> bake(
     const String& name, float seconds, bool loops, const std::function<engine::BonePose(float share)>& pose, int steps = 0);
 

@@ -19,9 +19,11 @@ using sandbox::matches::Curve;
 using sandbox::matches::turned;
 using Id = PLAYER_MOTION_ID;
 
-constexpr float kLands = .4f;  // metres ahead of the hips
+// Where a foot lands and where it lifts off again, in metres ahead of the hips.
+constexpr float kLands = .4f;
 constexpr float kLifts = kLands - Gait::kFootTravel;
 
+// Swings once within a cycle, from 1 to -1 and back.
 float wave(float share) { return std::cos(share * 2 * std::numbers::pi_v<float>); }
 
 // A foot's way through the air by shares of it, each key its pitch, height and place.
@@ -31,11 +33,13 @@ Curve swingOf(std::initializer_list<std::pair<float, Vec3>> keys) {
     return curve;
 }
 
+// Puts both feet where they are at a share of the cycle: each is on the ground first, then in the air. `wide` is how far each is
+// from the middle.
 void placeFeet(Stance& stance, const Gait& gait, const Curve& swing, float share, float wide) {
     for (int side : {0, 1}) {
         float own = share + (side ? 0 : .5f);  // the left foot is half a cycle away from the right one
         own -= std::floor(own);
-        float down = own / gait.stance;
+        float down = own / gait.stance;  // the share of its time on the ground; above 1 it is in the air
         Vec3 key = down <= 1 ? Vec3(swing.at(0).x * ramp(.45f, 1, down), 0, kLands - Gait::kFootTravel * down)
                              : swing.at((own - gait.stance) / (1 - gait.stance));
         stance.soles[side] = {side ? wide : -wide, key.y, key.z};
@@ -43,7 +47,8 @@ void placeFeet(Stance& stance, const Gait& gait, const Curve& swing, float share
     }
 }
 
-// Feet and hips go the way; chest and head turn back to where he looks, as far as they can.
+// Turns somebody who runs straight ahead into one who runs another way, in degrees from where he looks. Feet and hips go that way;
+// chest and head turn back, as far as they can.
 Stance towards(Stance stance, float way) {
     float back = std::clamp(-way, -105.f, 105.f);
     stance.hips = turned(stance.hips, way);
@@ -65,11 +70,12 @@ Stance alive(Stance stance, float share, float strength) {
     return stance;
 }
 
+// A motion on the spot, which goes from pose to pose.
 struct Standing {
     Id id;
     std::vector<Beat> poses;  // by shares of the clip
-    float life = 0;
-    float looksAway = 0;  // degrees, by its end
+    float life = 0;           // how strongly he breathes and sways
+    float looksAway = 0;      // degrees by which he has turned his head and chest at the end
 };
 
 using enum Shape;
@@ -98,7 +104,7 @@ const Standing kStanding[] = {
     {Id::P_WALLJUMPROTE_XB, {{0, Wall}, {.1f, Crouch}, {.4f, WallJump}, {.72f, Crouch}, {1, Wall}}, 0, 100},
 };
 
-float secondsOf(Id id) { return float(GetPlayerMotionInfo(id)->endFrame) / 30; }
+float secondsOf(Id id) { return float(GetPlayerMotionInfo(id)->endFrame) / 30; }  // 30 frames a second
 
 Ref<Motion> standingClip(const Standing& row) {
     auto stance = [](const Beat& beat) { return beat.mirrored ? stanceOf(beat.shape).mirrored() : stanceOf(beat.shape); };
@@ -115,7 +121,7 @@ Ref<Motion> standingClip(const Standing& row) {
 void add(Packer& to, const Ref<Motion>& clip) { to.add(clip->name + ".anim", *clip); }
 
 void packFreeMotions(Packer& to) {
-    constexpr float kWays[] = {180, 0, -90, 90};  // degrees, in the order of the ids
+    constexpr float kWays[] = {180, 0, -90, 90};  // degrees: the ids go on with back, front, left, right
     constexpr float kStartLean = 9;               // degrees
     for (int i = 0; i < 4; ++i)
         for (Id first : {Id::P_RUN_BF, Id::P_RUNSTART_BF, Id::P_WALK_BF}) {

@@ -7,17 +7,25 @@ using engine::Mesh;
 namespace content::stadium {
 namespace {
 
-constexpr float kCornerRadius = 6, kWallHeight = 1.25f;
-constexpr float kRowDepth = .8f, kLowerRise = .4f, kUpperRise = .55f;
-constexpr float kSeatWidth = .56f, kAisle = .45f, kFascia = 1.9f, kBandHeight = 1.15f;
+// All in metres.
+constexpr float kCornerRadius = 6;
+constexpr float kWallHeight = 1.25f;                  // of the wall between the pitch and the front row
+constexpr float kRowDepth = .8f;                      // from one row to the next
+constexpr float kLowerRise = .4f, kUpperRise = .55f;  // how much higher the next row lies, in the first tier and the second
+constexpr float kSeatWidth = .56f;
+constexpr float kAisle = .45f;        // half as wide as the stairs
+constexpr float kFascia = 1.9f;       // the height of the wall behind the first tier
+constexpr float kBandHeight = 1.15f;  // of the boards along that wall
 constexpr Color kConcrete = Color::hex(0xB4B7BA), kSteel = Color::hex(0xDDE1E6);
 constexpr const char* kSections[] = {"hm", "aw", "mi"};  // behind one goal, behind the other, and along the sides
 
-// A piece of the ring, from left to right as the pitch sees it.
+// A piece of the ring of stands. Its two edges are the left one and the right one, as the pitch sees them.
 struct Block {
-    Vec3 base[2], out[2];
+    Vec3 base[2];  // where each edge begins, at the wall
+    Vec3 out[2];   // the direction in which each edge leads away from the pitch
     Side side;
     int section;  // a place in kSections
+    // A point on an edge, so many metres away from the wall and above the ground.
     Vec3 at(int edge, float depth, float height) const { return base[edge] + out[edge] * depth + Vec3(0, height, 0); }
 };
 
@@ -28,9 +36,9 @@ std::vector<Block> ring() {
         bool isEnd = quarter % 2 == 0;
         float half = (isEnd ? kWallX : kWallZ) - kCornerRadius;
         float far = isEnd ? kWallZ : kWallX;
-        int count = isEnd ? 5 : 8;
+        int count = isEnd ? 5 : 8;  // blocks
         Side side = isEnd ? Ends : quarter == 1 ? Back : Main;
-        int section = isEnd ? quarter / 2 : 2;
+        int section = isEnd ? quarter / 2 : 2;  // "hm" lies at +z, "aw" at -z
         Vec3 out = turn * Vec3(0, 0, 1);
         Vec3 pivot = turn * Vec3(half, 0, far - kCornerRadius);
 
@@ -49,7 +57,7 @@ std::vector<Block> ring() {
 struct Tier {
     float depth, height;  // of its front row
     int rows;
-    float rise;
+    float rise;  // from one row to the next
     float backDepth() const { return depth + float(rows) * kRowDepth; }
     float backHeight() const { return height + float(rows) * rise; }
 };
@@ -62,21 +70,22 @@ public:
     void addGlows(const Ref<engine::Texture>& glow);
 
 private:
-    void face(const Block& block, Vec2 from, Vec2 to, Color low, Color high);  // points are depth and height
+    void face(const Block& block, Vec2 from, Vec2 to, Color low, Color high);  // all along a block; points are depth and height
     void addTier(const Block& block, const Tier& tier);
     void addRow(const Block& block, float depth, float height, Color light);
     void addCloth(const Block& block, Vec3 corner, Vec2 size, float sway);
     void addFlags(const Block& block, const Tier& tier);
-    void addBand(const Block& block, float depth, float height);
+    void addBand(const Block& block, float depth, float height);  // a sponsor's board
     void addRoof(const Block& block, const Tier& top);
     void addLamp(Vec3 middle, Vec3 right);
     Color lightAt(const Block& block, float depth) const;
 
     Site& mSite;
-    Mesh *mSolid, *mBand, *mCrowd[3], *mSeats[3];
-    std::vector<Vec3> mLamps;
+    Mesh *mSolid, *mBand;
+    Mesh *mCrowd[3], *mSeats[3];  // one for each of kSections
+    std::vector<Vec3> mLamps;     // where a glow belongs by night
     Dice mDice{"crowd"};
-    int mBoards = 0;
+    int mBoards = 0;  // how many the band has so far
 };
 
 Builder::Builder(Site& site) : mSite(site) {
@@ -93,17 +102,19 @@ void Builder::face(const Block& block, Vec2 from, Vec2 to, Color low, Color high
         low, high);
 }
 
-// Duller than the players, and darker towards the back and under a roof.
+// The light on crowd and seats. It is darker towards the back, above all under a roof.
 Color Builder::lightAt(const Block& block, float depth) const {
-    float sunny = mSite.night ? 0 : .05f * block.out[0].x;
-    return mSite.lit({}, 1 + sunny - (mSite.grade.roofed & block.side ? .3f : .12f) * ramp(1, 16, depth));
+    float sunny = mSite.night ? 0 : .05f * block.out[0].x;  // by day, the back stand lies in the sun, and the main stand in shade
+    float gloom = mSite.grade.roofed & block.side ? .3f : .12f;
+    return mSite.lit({}, 1 + sunny - gloom * ramp(1, 16, depth));
 }
 
 void Builder::addRow(const Block& block, float depth, float height, Color light) {
     Vec3 left = block.at(0, depth, height);
     Vec3 right = block.at(1, depth, height);
     Vec3 along = unit(right - left);
-    int seats = int(((right - left).length() - (block.side == Corners ? 0 : 2 * kAisle)) / kSeatWidth + .5f);
+    float stairs = block.side == Corners ? 0 : 2 * kAisle;  // corners have none
+    int seats = int(((right - left).length() - stairs) / kSeatWidth + .5f);
     if (seats < 1) return;
     Vec3 middle = (left + right) * .5f;
     Vec3 half = along * (float(seats) * kSeatWidth / 2);
@@ -129,7 +140,7 @@ void Builder::addTier(const Block& block, const Tier& tier) {
         addRow(block, depth, tier.height + float(row) * tier.rise, lightAt(block, depth));
     }
 
-    // The seats below them.
+    // The seats under the people: one sheet, on which the picture of the seats is repeated.
     float seats = std::round((block.at(1, tier.backDepth(), 0) - block.at(0, tier.backDepth(), 0)).length() / kSeatWidth);
     auto corner = [&](int edge, bool back) {
         float depth = back ? tier.backDepth() : tier.depth;
@@ -151,7 +162,7 @@ void Builder::addTier(const Block& block, const Tier& tier) {
     }
 }
 
-// Striped in the team's colour. It hangs from its left edge, and the further out the more it sways.
+// A flag or banner, striped in the team's colour. It hangs from its left edge, and the further out the more it sways.
 void Builder::addCloth(const Block& block, Vec3 corner, Vec2 size, float sway) {
     constexpr int kPieces = 4, kStripes = 3;
     Vec3 along = unit(block.base[1] - block.base[0]);
@@ -164,6 +175,7 @@ void Builder::addCloth(const Block& block, Vec3 corner, Vec2 size, float sway) {
             auto at = [&](int column, int row) {
                 float out = float(column) / kPieces;
                 Vec3 place = corner + along * (size.x * out) + Vec3(0, size.y * float(row) / kStripes, 0);
+                // The middle of the first or second cell of the seats' picture: the team's colour, and white.
                 Vec2 uv = {(white ? 1.5f : .5f) / kSeatColumns, 1 - .4f / kSeatRows};
                 return Mesh::Vertex{place, Vec3(0, sway * out, 0), uv, phase + (1 - out) * .6f}.paint(
                     mSite.lit({}, column % 2 ? .86f : 1));
@@ -189,8 +201,11 @@ void Builder::addFlags(const Block& block, const Tier& tier) {
 }
 
 void Builder::addBand(const Block& block, float depth, float height) {
+    // The picture holds four boards, which take turns.
     Vec2 cell = {float(mBoards % 2) / 2, float(mBoards / 2 % 2) / 2};
     ++mBoards;
+
+    // Each keeps a margin within its cell, so that its neighbours don't shine through.
     auto corner = [&](int edge, float up) {
         return Mesh::Vertex{block.at(edge, depth - .05f, height + up * kBandHeight), {},
             cell + Vec2{.002f + float(edge) * .496f, .01f + up * .48f}}
@@ -211,11 +226,17 @@ void Builder::addRoof(const Block& block, const Tier& top) {
     float front = std::max(2.5f, back - 17);
     Color steel = mSite.lit(kSteel);
     Color trim = mSite.lit(Color::hex(mSite.grade.trim));
+
+    // The wall behind the last row, the roof from below, and the edge that it turns to the pitch.
     face(block, {back, top.backHeight()}, {back, height}, dark(trim, .7f), dark(steel, .65f));
     face(block, {back, height}, {front, height + 1.2f}, dark(steel, .55f), dark(steel, .15f));
     face(block, {front, height + 1.2f}, {front, height + 2}, trim, light(trim, .2f));
+
+    // A girder and the post that carries it.
     addPole(*mSolid, block.at(0, back - .2f, height - 2), block.at(0, front + .3f, height + 1), .14f, steel, 3);
     addPole(*mSolid, block.at(0, back - .2f, top.backHeight()), block.at(0, back - .2f, height), .16f, steel, 3);
+
+    // Lamps hang from the roof only when the ends have one too. Otherwise the stadium has pylons.
     if (block.side == Corners || !(mSite.grade.roofed & Ends)) return;
     Vec3 middle = (block.at(0, front - .1f, height + .9f) + block.at(1, front - .1f, height + .9f)) * .5f;
     addLamp(middle, unit(block.base[1] - block.base[0]) * 1.3f);
@@ -227,6 +248,7 @@ void Builder::addBlock(const Block& block) {
     Color trim = mSite.lit(Color::hex(grade.trim));
     Color concrete = mSite.lit(kConcrete);
 
+    // The wall before the front row, and its top.
     face(block, {0, 0}, {0, kWallHeight}, dark(trim, .35f), trim);
     face(block, {0, kWallHeight}, {.3f, kWallHeight + .1f}, light(concrete), concrete);
 
@@ -234,6 +256,7 @@ void Builder::addBlock(const Block& block) {
     addTier(block, top);
     addFlags(block, top);
 
+    // The wall behind the first tier, with a sponsor's board on it.
     Vec2 back = {top.backDepth(), top.backHeight()};
     face(block, back, back + Vec2{0, kFascia + .6f}, dark(concrete, .75f), dark(trim, .3f));
     addBand(block, back.x, back.y + kFascia + .45f - kBandHeight);
@@ -245,6 +268,7 @@ void Builder::addBlock(const Block& block) {
         face(block, back, back + Vec2{0, 1.6f}, dark(concrete, .4f), concrete);
     }
 
+    // The stand's outside, and the land behind it.
     face(block, {back.x + .05f, 0}, {back.x + .05f, back.y}, dark(concrete, .6f), dark(concrete, .3f));
     face(block, {back.x, 0}, {back.x + 130, 0}, mSite.lit(Color::hex(0x596350), .8f), mSite.lit(Color::hex(0x496B47), .6f));
     if (grade.roofed & block.side) addRoof(block, top);
@@ -253,7 +277,10 @@ void Builder::addBlock(const Block& block) {
 // Pylons carry the lamps where the roof doesn't.
 void Builder::addPylons() {
     if (mSite.grade.roofed & Ends) return;
-    float out = float(mSite.grade.lowerRows + (mSite.grade.upper & Corners ? mSite.grade.upperRows : 0)) * kRowDepth * .72f;
+
+    // How far out they stand: behind the corner's last row. .72: the corner is round, and this way is counted along x and z.
+    int rows = mSite.grade.lowerRows + (mSite.grade.upper & Corners ? mSite.grade.upperRows : 0);
+    float out = float(rows) * kRowDepth * .72f;
     float height = 19 + float(mSite.stage);
 
     for (Vec2 corner : {Vec2{-1, -1}, {-1, 1}, {1, 1}, {1, -1}}) {
@@ -266,6 +293,8 @@ void Builder::addPylons() {
 
         Color frame = mSite.lit(Color::hex(0x59616D));
         addPole(*mSolid, foot, head, .3f, mSite.lit(kSteel));
+
+        // The lamps' frame, and three rows of five lamps before it.
         head = head + inwards * .4f;
         addFace(*mSolid, head - right * 2.4f - up, head - right * 2.4f + up, head + right * 2.4f + up, head + right * 2.4f - up,
             frame, frame);
@@ -292,6 +321,7 @@ void Builder::addGlows(const Ref<engine::Texture>& glow) {
     }
 }
 
+// A dome of rings. The picture covers a third of the way round, and is there three times.
 void addSky(Site& site, const Ref<engine::Texture>& picture) {
     constexpr int kAround = 16;
     constexpr Vec3 kRings[] = {{150, -2, .01f}, {140, 50, .55f}, {95, 105, .9f}, {0, 130, .99f}};  // radius, height, v

@@ -8,7 +8,7 @@ namespace {
 
 constexpr Color kBlack = {0, 0, 0, 1}, kWhite = {1, 1, 1, 1};
 
-// What reaches over an edge comes in at the other.
+// Draws something on a picture that is repeated: what reaches over one edge comes in at the opposite one.
 void tiled(float x, float y, auto draw) {
     for (float dx : {0.f, x < .5f ? 1.f : -1.f})
         for (float dy : {0.f, y < .5f ? 1.f : -1.f}) draw(x + dx, y + dy);
@@ -67,7 +67,7 @@ void paintClouds(Brush& brush, Dice& dice) {
     }
 }
 
-// A third of the way round, with the town on the horizon.
+// The sky covers a third of the way round, with the town on the horizon.
 std::string sky(bool night) {
     Brush brush(1024, 512);
     Dice dice("sky");
@@ -101,7 +101,7 @@ std::string sky(bool night) {
     return brush.jpeg();
 }
 
-// Paints a picture and its mask at once. What is `team` is white in the mask.
+// Paints a picture and its mask at once. What is `team` is white in the mask, and gets the team's colour in the game.
 struct Pair {
     Brush picture, mask;
     Pair(int width, int height) : picture(width, height), mask(width, height) { mask.rect(0, 0, 1, mask.height()).fill(kBlack); }
@@ -114,7 +114,7 @@ struct Pair {
 struct Fan {
     Color shirt, skin, hair;
     bool wearsColors, hasScarf;
-    float tall, lean;
+    float tall, lean;  // how much lower his head is, and how far it is to the right; 1 is the width of a seat
 };
 
 Fan fanOf(Dice& dice) {
@@ -155,6 +155,7 @@ void paintFan(Pair& to, const Fan& fan, Vec2 corner, bool cheers) {
     block(0, scarf, .16f, .17f, 0, Color::hex(0xF0EEE8), false);
 }
 
+// The people, of whose seats so many percent are taken, and the seats under them.
 void packCrowd(Packer& to, int number, int percent) {
     Pair crowd(1024, 512);
     Dice dice("fans");
@@ -176,7 +177,7 @@ void packCrowd(Packer& to, int number, int percent) {
     seats.picture.rect(0, 0, 1, 1).fill(dark(Color::hex(0x7C8087), gloom));
     for (int row = 0; row < kSeatRows; ++row)
         for (int column = 0; column < kSeatColumns; ++column) {
-            bool isCloth = row == 0 && column < 2;
+            bool isCloth = row == 0 && column < 2;  // the cells that colour the flags: the team's colour and white
             seats.fill(dark(kWhite, isCloth ? 0 : gloom), !isCloth || column == 0, [&](Brush& b) -> Brush& {
                 return b.rect((float(column) + .1f) * width, (float(row) + .1f) * height, width * .8f, height * .6f, width * .2f);
             });
@@ -211,6 +212,7 @@ void packBoard(Packer& to, const Sponsor& board, int number) {
 Pictures paintPictures() { return {grass(), net(), glow(), {sky(false), sky(true)}}; }
 
 void packDressing(Packer& to) {
+    // The game knows three crowds by their numbers: a thin one, a good one, and a full house.
     for (auto [number, percent] : {std::pair{1, 30}, {2, 82}, {3, 97}}) packCrowd(to, number, percent);
     for (auto& board : kOwnBoards) packBoard(to, board, board.id);
     for (auto& sponsor : kSponsors) packBoard(to, sponsor, kFirstSponsor + sponsor.id);

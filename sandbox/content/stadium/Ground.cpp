@@ -8,22 +8,26 @@ using namespace Pitch;
 namespace content::stadium {
 namespace {
 
-constexpr float kGrassX = 20, kStripe = PALVO_PITCH_Z / 8, kGrassZ = kStripe * 9.5f;
-constexpr float kGrassTile = 3.5f;  // metres that its picture covers
-constexpr float kHalfLine = .05f;   // metres; half the width of a line
-constexpr float kLineRoom = 7;      // how many times wider than its line the strip is that it is painted on
-constexpr float kPost = .06f, kNetMesh = .15f;
-constexpr float kBoardHeight = .9f, kBoardLength = kBoardHeight * 8;
+constexpr float kStripe = PALVO_PITCH_Z / 8;             // metres; the length of a mown stripe
+constexpr float kGrassX = 20, kGrassZ = kStripe * 9.5f;  // metres from the middle of the pitch to where the grass ends
+constexpr float kGrassTile = 3.5f;                       // metres that its picture covers
+constexpr float kHalfLine = .05f;                        // metres; half the width of a line
+constexpr float kLineRoom = 7;                           // how many times wider than its line the strip is that it is painted on
+constexpr float kLineHeight = .006f;                     // metres above the grass, so that the two don't flicker
+constexpr float kPost = .06f;                            // metres; half as thick as a goalpost
+constexpr float kNetMesh = .15f;                         // metres between two cords of a net
+constexpr float kBoardHeight = .9f, kBoardLength = kBoardHeight * 8;  // shaped like the pictures of sponsors
 constexpr Color kWhite = Color::hex(0xFAFBF8);
 
-// By day the main stand's roof shades a strip of the pitch; by night the lamps leave the edges darker.
+// How bright the ground is; 1 is full sun. By day the main stand's roof shades a strip of the pitch; by night the lamps leave the
+// edges darker.
 float daylight(const Site& site, float x, float z) {
     if (site.night) return 1.04f - .3f * ramp(.45f, 1.5f, Vec2{x / kGrassX, z / kGrassZ}.length());
 
     float edge = site.grade.upper & Main ? -10 : -14;  // the stand lies at -x; a second tier throws a wider shade
     float shade = .24f * (1 - ramp(edge - 1, edge, x));
     bool isCornerOpen = !(site.grade.roofed & Corners);
-    if (isCornerOpen) shade *= 1 - ramp(24, 27, z);  // the sun comes in there
+    if (isCornerOpen) shade *= 1 - ramp(24, 27, z);  // near the corner at +z, the sun comes in beside the roof
     return 1 - shade;
 }
 
@@ -35,8 +39,11 @@ Color grassColor(const Site& site, float x, float z, bool lightStripe, bool ligh
     float worn = 1 - ramp(.5f, 3.5f, Vec2{x * .7f, std::abs(z) - PALVO_PITCH_Z + 1}.length());
     color = mixed(color, Color::hex(0xA2A85E), worn * (.5f - float(site.stage) * .03f));
 
+    // Large, faint patches, so that the grass doesn't look printed.
+    float patches = 1 + .018f * std::sin(x * .61f + z * .33f) * std::sin(z * .47f - x * .21f + 1);
+
     // Shade takes most of the red and least of the blue.
-    float shade = daylight(site, x, z) * (1 + .018f * std::sin(x * .61f + z * .33f) * std::sin(z * .47f - x * .21f + 1));
+    float shade = daylight(site, x, z) * patches;
     return color * Color{shade * shade * (site.night ? .9f : 1), shade, std::sqrt(shade) * (site.night ? 1.06f : 1), 1};
 }
 
@@ -63,7 +70,7 @@ struct Chalk {
     void strip(Vec2 a, Vec2 aSide, Vec2 b, Vec2 bSide, float room = kLineRoom) {
         auto corner = [&](Vec2 at, Vec2 side, float sign) {
             Vec2 p = at + side * (kHalfLine * room * sign);
-            return Mesh::Vertex{{p.x, .006f, p.y}, {0, 1, 0}, {room * sign, 0}}.paint(
+            return Mesh::Vertex{{p.x, kLineHeight, p.y}, {0, 1, 0}, {room * sign, 0}}.paint(
                 dark(Color{1, 1, .98f, .92f}, std::max(0.f, 1 - daylight(site, at.x, at.y)) * .8f));
         };
         to.addQuad(corner(a, aSide, -1), corner(b, bSide, -1), corner(b, bSide, 1), corner(a, aSide, 1));
@@ -77,9 +84,10 @@ struct Chalk {
         auto at = [&](int i) { return a + along * ((length + 2 * kHalfLine) * float(i) / float(pieces) - kHalfLine); };
         for (int i = 0; i < pieces; ++i) strip(at(i), side, at(i + 1), side);
     }
-    // Degrees from +z towards +x.
+    // The angles are degrees from +z towards +x.
     void arc(Vec2 middle, float radius, float from, float until) {
-        int pieces = int((until - from) / (radius > 1 ? 6 : 20));
+        float pieceAngle = radius > 1 ? 6 : 20;
+        int pieces = int((until - from) / pieceAngle);
         auto way = [&](int i) {
             float angle = (from + (until - from) * float(i) / float(pieces)) / engine::kDegreesPerRadian;
             return Vec2{std::sin(angle), std::cos(angle)};
@@ -89,10 +97,12 @@ struct Chalk {
             strip(middle + way(i) * radius, way(i), middle + way(i + 1) * radius, way(i + 1),
                 std::min(kLineRoom, radius / kHalfLine));
     }
+    // A penalty area or a goal area: x to both sides, and from z to the goal line. `end` is the pitch's half, -1 or 1.
     void box(float x, float z, float end) {
         line({-x, z * end}, {x, z * end});
         for (float side : {-x, x}) line({side, z * end}, {side, PALVO_PITCH_Z * end});
     }
+    // Two rings, so close that they fill the spot.
     void spot(float z) {
         for (float radius : {.05f, .09f}) arc({0, z}, radius, 0, 360);
     }
@@ -119,7 +129,8 @@ struct Chalk {
     }
 };
 
-// A sheet of shared points, whose edges are tied to the frame.
+// A sheet of net. `place` says where a point lies, by its shares of the way across and down. The last value of a point says whether
+// it swings: the edges are tied to the frame.
 void addNetting(Mesh& to, int columns, int rows, Vec2 size, auto place) {
     auto first = uint32_t(to.vertices.size());
     for (int row = 0; row <= rows; ++row)
@@ -136,6 +147,7 @@ void addNetting(Mesh& to, int columns, int rows, Vec2 size, auto place) {
 }
 
 void addGoal(Site& site, Mesh& solid, const Ref<engine::Texture>& picture, float end) {
+    // x and y are the middle of a post and of the bar.
     constexpr float x = PALVO_GOAL_MOUTH_X + kPost, y = PALVO_GOAL_MOUTH_Y + kPost, deep = PALVO_GOAL_MOUTH_Z;
     float front = PALVO_PITCH_Z * end;
     float back = front + deep * end;
@@ -154,7 +166,7 @@ void addGoal(Site& site, Mesh& solid, const Ref<engine::Texture>& picture, float
     auto material = materialOf("unlit", picture);
     material->transparent = true;
     Mesh& net = site.mesh(end > 0 ? "goalnet_01" : "goalnet_00", material);
-    constexpr float kAround = 2 * (x + deep);
+    constexpr float kAround = 2 * (x + deep);  // metres along both sides and the back
     addNetting(net, 24, 8, {kAround, y}, [=](float u, float v) {
         float way = u * 6;  // one sixth along each side, four along the back
         return Vec3(x * (std::clamp(way, 1.f, 5.f) - 3) / 2, v * y, front + deep * end * std::min({way, 6 - way, 1.f}));
@@ -200,8 +212,8 @@ void addBoards(Mesh& to, Mesh& solid, Vec3 from, Vec3 until, int part) {
 }
 
 void addBoardRing(Site& site, Mesh& solid) {
-    constexpr float x = kStadiumX + kBallRadius, z = kStadiumZ + kBallRadius;
-    constexpr float kGap = 8.5f;  // metres that tunnel and benches need
+    constexpr float x = kStadiumX + kBallRadius, z = kStadiumZ + kBallRadius;  // where a ball bounces off
+    constexpr float kGap = 8.5f;                                               // metres that tunnel and benches need
     auto material = materialOf("Palvo/Billboard");
     material->twoSided = false;
     Mesh& boards = site.mesh("bg_cmn_billboard_xx", material);
@@ -210,6 +222,7 @@ void addBoardRing(Site& site, Mesh& solid) {
     site.model.materials.push_back(material->Copy());
     site.model.surfaces.back().materials.push_back(int(site.model.materials.size()) - 1);
 
+    // Once round the pitch. The main stand's side, at -x, has two runs with the gap between them.
     const std::pair<Vec3, Vec3> runs[] = {{{-x, 0, z}, {x, 0, z}}, {{x, 0, z}, {x, 0, -z}}, {{x, 0, -z}, {-x, 0, -z}},
         {{-x, 0, -z}, {-x, 0, -kGap}}, {{-x, 0, kGap}, {-x, 0, z}}};
     for (int part : {0, 1}) {

@@ -63,8 +63,11 @@ void addFace(engine::Mesh& to, Vec3 a, Vec3 b, Vec3 c, Vec3 d, Color ad, Color b
 
 void addBox(engine::Mesh& to, Vec3 low, Vec3 high, Color color) {
     auto face = [&](Vec3 normal, Vec3 a, Vec3 b, Vec3 c, Vec3 d) {
-        addFace(to, a, b, c, d, times(color, shadeOf(normal) * (normal.y > 0 ? 1 : .85f)), times(color, shadeOf(normal)));
+        float foot = normal.y > 0 ? 1 : .85f;  // walls are darker at their foot
+        addFace(to, a, b, c, d, times(color, shadeOf(normal) * foot), times(color, shadeOf(normal)));
     };
+
+    // Two walls across x, two across z, and the top. Nobody sees a box from below.
     for (float x : {low.x, high.x})
         face({x == low.x ? -1.f : 1.f, 0, 0}, {x, low.y, low.z}, {x, high.y, low.z}, {x, high.y, high.z}, {x, low.y, high.z});
     for (float z : {low.z, high.z})
@@ -74,7 +77,7 @@ void addBox(engine::Mesh& to, Vec3 low, Vec3 high, Color color) {
 
 void addPole(engine::Mesh& to, Vec3 from, Vec3 end, float radius, Color color, int sides) {
     Vec3 along = unit(end - from);
-    Vec3 first = unit(cross(along, {.1f, .2f, 1}));
+    Vec3 first = unit(cross(along, {.1f, .2f, 1}));  // any direction across the pole, and no pole is parallel to this odd one
     auto corner = [&](Vec3 place, int i) {
         Vec3 normal = Quat::around(along, 360 * float(i) / float(sides)) * first;
         return engine::Mesh::Vertex{place + normal * radius}.paint(times(color, shadeOf(normal) * 1.08f));
@@ -83,6 +86,7 @@ void addPole(engine::Mesh& to, Vec3 from, Vec3 end, float radius, Color color, i
 }
 
 static void pack(Packer& to, const Pictures& pictures, int stage, bool night) {
+    // The game counts stadiums from 1, and adds 00 for the day and 01 for the night.
     String name = Format::text("bg_stg_{0:D5}", (stage + 1) * 100 + night);
     auto tiled = [&](const char* file, const std::string& bytes) {
         auto picture = to.picture(file, bytes);
@@ -92,7 +96,8 @@ static void pack(Packer& to, const Pictures& pictures, int stage, bool night) {
 
     to.begin(name);
     Site site = {kGrades[stage], stage, night, {}};
-    site.group("root", -1);
+    constexpr int kNoParent = -1;
+    site.group("root", kNoParent);
     site.model.parts[size_t(site.group("sun"))].rotation = Quat::euler(night ? Vec3(58, 20, 0) : Vec3(48, 42, 0));
 
     auto grass = tiled("grass.jpg", pictures.grass);

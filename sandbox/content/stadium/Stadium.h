@@ -5,13 +5,16 @@
 
 namespace content::stadium {
 
-enum Side : uint8_t { Main = 1, Back = 2, Ends = 4, Corners = 8, Sides = Main | Back, All = 15 };  // the main stand lies at -x
+// The main stand lies at -x, the back stand opposite, and the ends behind the goals.
+enum Side : uint8_t { Main = 1, Back = 2, Ends = 4, Corners = 8, Sides = Main | Back, All = 15 };
 
+// What tells one stadium from another.
 struct Grade {
-    int lowerRows, upperRows;
-    int upper;   // the sides that have a second tier
-    int roofed;  // the sides that have a roof
-    uint32_t trim, apron;
+    int lowerRows, upperRows;  // rows of seats in the first tier and in the second
+    int upper;                 // the sides that have a second tier
+    int roofed;                // the sides that have a roof
+    uint32_t trim;             // the colour of walls and seats
+    uint32_t apron;            // the colour of the ground round the grass
 };
 
 // A model that is being put together.
@@ -28,17 +31,19 @@ struct Site {
 };
 
 struct Pictures {
-    std::string grass, net, glow, sky[2];
+    std::string grass, net, glow;
+    std::string sky[2];  // by day, by night
 };
 
 Ref<Material> materialOf(const char* shader, const Ref<engine::Texture>& picture = nullptr);
 
-// Solid shapes with their shading painted on, for the shader "Palvo/Painted".
+// Solid shapes with their shading painted on, for the shader "Palvo/Painted". A face fades from the colour of its corners a and d
+// to that of b and c.
 void addFace(engine::Mesh& to, Vec3 a, Vec3 b, Vec3 c, Vec3 d, Color ad, Color bc);
 void addBox(engine::Mesh& to, Vec3 low, Vec3 high, Color color);
 void addPole(engine::Mesh& to, Vec3 from, Vec3 end, float radius, Color color, int sides = 6);
 
-inline constexpr float kWallX = 24, kWallZ = 34;  // where the stands begin
+inline constexpr float kWallX = 24, kWallZ = 34;  // metres from the middle of the pitch to where the stands begin
 
 void buildGround(Site& site, const Ref<engine::Texture>& grass, const Ref<engine::Texture>& net);
 void buildBowl(Site& site, const Ref<engine::Texture>& sky, const Ref<engine::Texture>& glow);
