@@ -18,7 +18,9 @@ namespace HttpRequest {
 inline namespace SSvExt {
 namespace {
 
-constexpr int kFirstFit = GameDef::PLAYER_PARAM_TYPE_FIT_GK, kDetails = GameDef::POS_DETAIL_CF;
+// The types of parameters from this one on say how well a player fits each detailed position, in the order of the positions.
+constexpr int kFirstFit = GameDef::PLAYER_PARAM_TYPE_FIT_GK;
+constexpr int kDetails = GameDef::POS_DETAIL_CF;  // how many detailed positions there are
 
 bool isPosition(int posDetailId) { return posDetailId >= 1 && posDetailId <= kDetails; }
 
@@ -60,17 +62,17 @@ int mean(int sum, int count) { return Ceil(float(sum) / float(count)); }
 int ExtPosIdx2PosDetailId(int posIdx, const Ref<Common::SSvFormationBase>& formation, bool isSpecialGk) {
     if (posIdx == GameDef::POS_IDX_G_0 || isSpecialGk) return GameDef::POS_DETAIL_GK;
     if (posIdx < 1 || !formation) return -1;
-    auto place = formation->pos_xy_list.get(posIdx - 2);
+    auto place = formation->pos_xy_list.get(posIdx - 2);  // the list lacks the keeper, and so begins with place 2
     return place ? place->pos_detail_id : -1;
 }
 
 float ExtCalcDebuff(const EvaluationTables& tables, const Ref<SSvPlayerDetail>& card, int posDetailId) {
     if (!card || !isPosition(posDetailId)) return 1;
     int fitType = kFirstFit + posDetailId - 1;
-    auto param = card->pms.get(fitType - 1);
+    auto param = card->pms.get(fitType - 1);  // the list begins with type 1
     int fit = param ? param->init_m1000() / 1000 : 0;
     auto* row = tables.grades.PositionFitDebuff.find([&](auto& one) { return one->fit_val == fit; });
-    return row ? float((*row)->debuff) / 100 : 0;
+    return row ? float((*row)->debuff) / 100 : 0;  // a debuff is what he keeps, in percent
 }
 
 bool DependsOnFit(int buffType) {
@@ -86,15 +88,18 @@ bool DependsOnFit(int buffType) {
 }
 
 int GetParamRoughType(int paramType) {
+    // By type of parameter, from NONE to STAMINA: 1 attack, 2 defence, 3 technique, 4 mentality, 5 physique, 6 stamina.
     constexpr int kTypes[] = {0, 1, 1, 1, 2, 2, 2, 2, 2, 2, 3, 3, 3, 4, 5, 5, 6};
     return paramType >= 0 && paramType < int(std::size(kTypes)) ? kTypes[paramType] : 0;
 }
 
 int GetParamTypeIndex(int paramType) {
     if (paramType < 1 || paramType > GameDef::PLAYER_PARAM_TYPE_STAMINA) return kEvaluationSlots - 1;
+    // Types begin with 1 and slots with 0. A keeper's own three types share the slots of the three before them.
     return paramType < GameDef::PLAYER_PARAM_TYPE_SAVING ? paramType - 1 : paramType - 4;
 }
 
+// The reverse of GetParamTypeIndex: slots 3 to 5 are those that a keeper and the others use for different parameters.
 int paramOfSlot(int slot, bool isKeeper) {
     if (slot < 3) return slot + 1;
     return slot < 6 && !isKeeper ? slot + 1 : slot + 4;
@@ -126,7 +131,7 @@ ParamValue ExtCalcTeamGraphParam(
 int PlayerEvaluation::gradeScore() const {
     int sum = 0;
     for (int i = 0; i < kEvaluationSlots - 1; ++i) sum += values[size_t(i)];
-    return Ceil(float(sum) * 0.5f);
+    return Ceil(float(sum) * 0.5f);  // each point of a parameter counts half
 }
 
 PlayerEvaluation ExtCalcPlayerEval(

@@ -46,11 +46,11 @@ public:
         std::array<bool, kParams> isLeft = mIsNamed;
         for (auto& effect : mCombo->effect_list) {
             if (effect->type != kParameterUp || effect->id <= 0 || effect->id >= kParams || !isLeft[size_t(effect->id)]) continue;
-            isLeft[size_t(effect->id)] = false;  // a parameter that is named twice counts once
-            float rate = float(mRate->val) * float(base + effect->val) / 10000;
+            isLeft[size_t(effect->id)] = false;                                  // a parameter that is named twice counts once
+            float rate = float(mRate->val) * float(base + effect->val) / 10000;  // of two percentages
             total += mCombo->hosei_val * (rate * float(mSums[size_t(effect->id)]));
         }
-        return Ceil(total * 0.5f);
+        return Ceil(total * 0.5f);  // each point of a parameter counts half, as in PlayerEvaluation::gradeScore()
     }
 
 private:
@@ -121,6 +121,7 @@ int ExtGetHcTacticsBuffValueNum(const EvaluationTables& tables, int tacticsGrade
 
 // ---- Combos
 
+// A combo that needs 0 takes anything.
 static bool fits(int needed, int given) { return needed == 0 || needed == given; }
 
 bool IsFormationComboEffectPlayer(

@@ -48,7 +48,8 @@ int64_t gArenaStart = 0;
 String keyOf(AutoStatus run, Option option) { return String(kTable[int(run)].prefix) + kOptions[int(option)]; }
 
 struct List {
-    const char *key, *trouble;
+    const char* key;      // in the preferences
+    const char* trouble;  // what the log says of a damaged list
     int size;
 };
 constexpr List kPriority{"star_auto_select_card_priority", "カード選択優先順位 フォーマットエラー", 5};

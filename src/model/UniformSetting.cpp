@@ -56,8 +56,10 @@ Side sideOf(const Common::SSvClubEditUniformSetBase& set, bool isHome, bool isGk
 }  // namespace
 
 Ref<UniformSetting> UniformSetting::Umpire() {
-    auto made = New<UniformSetting>(true);
-    for (auto* part : {&made->Sht, &made->Pnt, &made->Sox}) part->Colors = {1, 1, 1, 0};
+    constexpr bool kIsHome = true;
+    constexpr int kColor = ColorDef::UC_Gray1;
+    auto made = New<UniformSetting>(kIsHome);
+    for (auto* part : {&made->Sht, &made->Pnt, &made->Sox}) part->Colors = {kColor, kColor, kColor, 0};
     return made;
 }
 
@@ -91,8 +93,9 @@ UniformSetting::UniformSetting(bool isHome, int setId, const Ref<SSvTeamEditUnif
     SetUniformSetID(setId);
     if (UseUniformSet() || !parts) return;
     auto colors = [](const Array<int>& list) { return std::array{list.get(0), list.get(1), list.get(2), 0}; };
+    constexpr int kGkColor = 0;  // has no effect, since this kit is never a keeper's
     setParts(parts->shirt_id, parts->pants_id, parts->sox_id,
-        {colors(parts->shirt_color_list), colors(parts->pants_color_list), colors(parts->sox_color_list)}, 0);
+        {colors(parts->shirt_color_list), colors(parts->pants_color_list), colors(parts->sox_color_list)}, kGkColor);
 }
 
 UniformSetting::UniformSetting(bool isHome, const Ref<SSvPlayerDetailDisplay>& card)
@@ -107,9 +110,11 @@ void UniformSetting::SetDefault() {
     Pnt = {IsHome ? 0 : kAwayPants, DEFAULT_PNT, {}};
     Sox = {IsHome ? 0 : kAwaySocks, DEFAULT_SOX, {}};
     if (!IsHome) {
-        Sht.Colors = {15, 4, 4, 0};
-        Pnt.Colors = {15, 15, 15, 0};
-        Sox.Colors = {4, 4, 4, 0};
+        constexpr int kPink = ColorDef::UC_Pink3;
+        constexpr int kGray = ColorDef::UC_Gray4;
+        Sht.Colors = {kPink, kGray, kGray, 0};
+        Pnt.Colors = {kPink, kPink, kPink, 0};
+        Sox.Colors = {kGray, kGray, kGray, 0};
     }
     SpnTexName = {};
     mSpnID = mSetID = UniNumColor = 0;

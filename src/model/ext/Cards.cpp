@@ -49,6 +49,7 @@ bool IsGK(const Ref<SSvPlayerDetail>& card) { return card && card->pd_id == Game
 bool IsGK(const Ref<SSvPlayerDetailDisplay>& card) { return card && card->pd_id == GameDef::POS_DETAIL_GK; }
 
 int ext_pdId_to_posId(int posDetailId) {
+    // By detailed position, from the goalkeeper (1) and the defence (2) to the midfield (3) and the attack (4).
     constexpr int kPositions[] = {0, 1, 2, 2, 2, 3, 3, 3, 3, 4, 4, 4};
     return isBetween(posDetailId, 0, GameDef::POS_DETAIL_CF) ? kPositions[posDetailId] : 0;
 }
@@ -112,7 +113,7 @@ bool IsOverflowAbility(const Ref<SSvPlayerDetail>& card) {
     return !card || !card->loan_ress.find([](auto& slot) { return slot->is_unlock() == 1 && slot->loan_id == 0; });
 }
 
-int IsInZIzav() { return !GameMode::isMainCareer(); }
+int IsInZIzav() { return !GameMode::isMainCareer(); }  // a number, since master data have it as a key
 
 Ref<Common::SSvPlayerInjuryRecoveryCost> ExtGetInjuryBase(const Ref<SSvPlayerDetail>& card) {
     return card ? BaseData::PlayerInjuryRecoveryCost().get(IsInZIzav()).get(card->rarity) : nullptr;

@@ -28,6 +28,7 @@ bool IsLocked(const Ref<SSvPlaystyleSkillBreak>& slot) { return !slot || slot->c
 bool IsLocked(const Ref<SSvPlaystyleBuff>& slot) { return !slot || slot->cur_param_type() < 1; }
 bool IsMax(const Ref<SSvPlaystyleSkill>& slot) { return slot && slot->cur_skill_level() >= slot->max_skill_level(); }
 bool IsMax(const Ref<SSvPlaystyleSkillBreak>& slot) { return slot && slot->cur_skill_level() >= slot->max_skill_level(); }
+// What his play style adds to a parameter may be one level above his awakening.
 bool IsMax(const Ref<SSvPlaystyleBuff>& slot, int awakeLevel) { return slot && slot->cur_param_level() > awakeLevel; }
 bool HasNewSkill(const Ref<SSvPlaystyleSkill>& slot) { return slot && slot->cur_skill_id() != slot->new_skill_id(); }
 bool HasNewSkill(const Ref<SSvPlaystyleSkillBreak>& slot) { return slot && slot->cur_skill_id() != slot->new_skill_id(); }
@@ -140,7 +141,8 @@ AwakeShortageDetail canBeAwaken(const Ref<SSvPlayerDetail>& card, int coin, cons
     shortage.needLv = card->lv_max - card->lv;
     shortage.nuffLv = shortage.needLv == 0;
 
-    // This may add what his play style costs, so coins and items are compared again.
+    // This may add what his play style costs, so coins and items are compared again. When the coins don't even suffice for the
+    // awakening itself, further items aren't asked for.
     checkPlayStyle(shortage, card, owned, including);
     if (including && shortage.nuffLv) {
         if (shortage.nuffItem && shortage.nuffCoin) shortage.nuffItem = hasAllItems(shortage);

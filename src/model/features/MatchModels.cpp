@@ -93,6 +93,7 @@ MatchTopModel::MatchTopModel(const Ref<wire::Record>& menu, SceneMode mode) : sc
     }
 
     if (resource) Context::SetResourceInfo(resource);
+    // The server tells this delay in milliseconds, and AutoScheduling counts seconds.
     if (mode == PvPEventCCT)
         AutoScheduling::ServerDelay(AutoScheduling::AutoStatus::EVENT_CCT) = float(auto_delay_progress) * .001f;
 }
@@ -194,7 +195,7 @@ void MatchResultModel::chooseFeverBackground() {
 
 // The points as they were before the match. They are counted up when the user leaves the results.
 void MatchResultModel::SetStarChallengeHeaderInfo() {
-    if (matchResult == 1) {
+    if (matchResult == GameDef::MATCH_RESULT_SINGLE_WIN) {  // nothing else brings points
         if (starMatchInfo) header_info->nurture_pt -= starMatchInfo->win_point;
         for (auto& task : missionList)
             if (task->clear_flg == 1) header_info->nurture_pt -= task->gain_val;

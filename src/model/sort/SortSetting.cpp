@@ -28,7 +28,9 @@ constexpr struct {
     {"sort_filter_autoassign_", "j_", 0, SortDir::ASD},
 };
 constexpr const char* kExtended = "sort_filter_ext_";  // the second map of player lists
-constexpr int kTermKey = 0, kDirKey = 1, kBits = 32;
+constexpr int kTermKey = 0;                            // of the sort term, in the main map
+constexpr int kDirKey = 1;                             // of its direction
+constexpr int kBits = 32;                              // in each value of a map
 
 // For lists of skills. A map that is older or not whole is replaced by the default.
 constexpr int kSkillKeys = 10;  // in a whole map
@@ -133,6 +135,7 @@ Array<int> valuesOf(int bits, int first = 0, int step = 1) {
     return values;
 }
 
+// The reverse of valuesOf. A step is 1 or -1, so multiplying by it does for dividing.
 int bitsOf(const Array<int>& values, int first = 0, int step = 1) {
     uint32_t bits = 0;
     for (int value : values)
@@ -212,6 +215,7 @@ void SortSetting::Save(SortedList list) const {
         if (row.kind == list.kind) saveIds(list, row, (*this)[row.filter]);
 }
 
+// Forgets the settings of all lists of a kind. `last` is the one whose mode has the highest number.
 static void DeleteSortFilter(SortedList last) {
     Array<String> names = {kKinds[last.kind].key};
     if (last.kind == SortedList::Players) names.add(kExtended);

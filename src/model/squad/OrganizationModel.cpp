@@ -165,7 +165,8 @@ OrganizationModel::Card OrganizationModel::GetDetailData(int64_t uid) const {
     if (!deck) return nullptr;
     if (auto card = deck->GetPlayerDetail(uid)) return card;
     auto* card = decks->GetAllPlayerDetail().find([&](auto& one) { return one->uniq_id == uid; });
-    return card ? deck->CardAt(0, *card) : nullptr;
+    constexpr int kReserve = 0;  // in place of a place in the deck
+    return card ? deck->CardAt(kReserve, *card) : nullptr;
 }
 
 int OrganizationModel::ReserveCount() const { return Data->all_player_detail_list.size() - ActiveDeck()->player_uid_list.size(); }

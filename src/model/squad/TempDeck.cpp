@@ -19,7 +19,7 @@ using namespace HttpRequest;
 
 namespace {
 
-constexpr int kPlaces = GameDef::POS_IDX_B_19;
+constexpr int kPlaces = GameDef::POS_IDX_B_19;  // of the starters and the bench
 
 TempDeck::Card find(const TempDeck::Cards& cards, int64_t uid) {
     auto* card = cards.find([&](auto& one) { return one && one->uniq_id == uid; });
@@ -28,11 +28,13 @@ TempDeck::Card find(const TempDeck::Cards& cards, int64_t uid) {
 
 // Changes the bonuses that depend on how well he fits his position.
 void rescale(SSvPlayerDetail& card, float oldFit, float newFit) {
-    constexpr int kValue = 1;  // where buff_value_m1000() stands
+    // A buff holds its type, its value at his position, and its value before that was weakened.
+    constexpr int kBuffSize = 3;
+    constexpr int kValue = 1;  // the place of the second one
     for (auto& param : card.pms) {
         if (!param || param->pm_type < 1 || param->pm_type > GameDef::PLAYER_PARAM_TYPE_TACTICS) continue;
         for (auto& buff : param->buffs)
-            if (buff && buff->vals.size() == 3 && DependsOnFit(buff->buff_type()))
+            if (buff && buff->vals.size() == kBuffSize && DependsOnFit(buff->buff_type()))
                 buff->vals[kValue] = Ceil(newFit * float(ExtGetInitBuffValue(*buff, oldFit)));
     }
 }
@@ -172,6 +174,7 @@ void TempDeck::countFlags() {
     }
 }
 
+// Two players of the reserve have no places that they could change.
 bool TempDeck::canSwap(const Card& one, const Card& other) const {
     return !one->is_empty && !other->is_empty && (GetPlayerDetail(one->uniq_id) || GetPlayerDetail(other->uniq_id));
 }
@@ -183,6 +186,8 @@ static void exchange(const Array<int64_t>& parts, int64_t one, int64_t other) {
     }
 }
 
+// The captain, the kickers and the key men stay who they are while starters change places. A substitute takes over what the
+// player before him had to do.
 void TempDeck::ChangePlayer(const Card& one, const Card& other) {
     if (!canSwap(one, other)) return;
     bool hasBench = std::max(GetPlayerPosIdx(one->uniq_id), GetPlayerPosIdx(other->uniq_id)) > GameDef::POS_IDX_F_10;
@@ -203,7 +208,7 @@ TempDeck::Trial TempDeck::TryPlayer(const Card& one, const Card& other) const {
 void TempDeck::PositionEdit(int64_t uid, const Ref<SSvPosition>& position, int plan) {
     int place = GetPlayerPosIdx(uid) - 1;
     if (place < 0 || place >= PosList.get(plan).size()) return;
-    PosList = PosList.copy();
+    PosList = PosList.copy();  // the server's deck, which has the same lists, keeps its own positions
     PosList[plan] = PosList[plan].copy();
     PosList[plan][place] = position;
 }
