@@ -74,7 +74,7 @@ void Broadcasting::setBroadcastingInplay2OutOfPlay(const MTC_OutOfPlayInfo& info
     switch (info.outofplayID) {
         case MTC_OUTOFPLAY_TIMEUP:
             if (mMatch.isMatchEndEnable()) registerNewBroadcasting({.cate_id = MATCH_END, .clock = info.clock});
-            else if (!IS_PKMATCH_MATCH_PHASE(phase))
+            else if (!IS_PKMATCH_MATCH_PHASE(phase))  // each phase has a category of its own, in their order
                 registerNewBroadcasting({.cate_id = after(MATCH_END_1ST, phase), .clock = info.clock});
             break;
         case MTC_OUTOFPLAY_GOAL_HOME:
@@ -145,7 +145,7 @@ void Broadcasting::setBroadcastingRestart2Inplay(const MTC_RestartInfo& restart,
 
     switch (restart.restartID) {
         case MTC_RESTART_KICKOFF:
-            if (isBeginning && !isShootOut) tell(after(KICKOFF_1ST, clock.phase), {});
+            if (isBeginning && !isShootOut) tell(after(KICKOFF_1ST, clock.phase), {});  // again in their order
             return;
         case MTC_RESTART_THROWIN: return tell(THROWIN, opponentsOf(stop.lastTouchPlayer));
         case MTC_RESTART_CORNERKICK: return tell(CORNER_KICK, opponentsOf(stop.lastTouchPlayer));

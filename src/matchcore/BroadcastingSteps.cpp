@@ -102,7 +102,8 @@ void Broadcasting::tellSkill(const BroadcastingData& line, const PALVO_MatchHist
     MTC_MatchPlayerIndex actor = GetSkillActorIndexInHistory(step, slot);
     if (!isSkillInHistory(step, slot) || !actor.isValid()) return;
     const MTC_PlaysetResultInfo& result = step.playsetResult;
-    bool isChain = GetIs2ndChainSkill(int(slot) + 1, result.isChainFlag, result.chainPSkill);
+    int number = int(slot) + 1;  // isChainFlag counts the two skills from 1
+    bool isChain = GetIs2ndChainSkill(number, result.isChainFlag, result.chainPSkill);
     BroadcastingData skill = about(SKILL_PLAY, actor, line.clock);
     skill.hist_step = line.hist_step;
     skill.tmp_id = result.GetPSkill(slot);
@@ -129,6 +130,7 @@ void Broadcasting::tellEffects(BroadcastingData line, const PALVO_MatchHistory& 
     MTC_TEAM_SIDE mine = line.team_side;
     for (const Effect& effect : kBuffs) tellAll(effect, mine);
 
+    // A skill can also weaken those whom its player meets in the scene. Role 0 is the ball.
     for (int role = 1; role < kActorTypes && reaches(GameDef::PLAYER_SKILL_TARGET_OPPONENT_ENEMYTEAM); ++role) {
         if (!step.isActorInScene(Role(role)) || Role(role) == step.playsetResult.GetPSkillActor(slot)) continue;
         BroadcastingData rival = about(SKILL_DEBUFF, step.playsetResult.actorAssign[size_t(role)], line.clock);

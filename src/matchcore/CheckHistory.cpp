@@ -30,11 +30,14 @@ struct At {
 
 constexpr float kMinute = 30 * 60;        // frames
 constexpr float kMatchFramesAFrame = 15;  // how much faster the clock of the match runs
+constexpr float kFarAway = 100;           // metres from the centre spot: no stadium is so large
+constexpr float kWildAngle = 100;         // radians: nobody has to turn so often
+constexpr float kRounding = .01f;         // metres by which two places may differ that are meant to be the same
 
 // All these limits also refuse what is no number, since no comparison holds for it.
-bool isPlace(Vec3 at) { return std::abs(at.x) < 100 && std::abs(at.y) < 100 && std::abs(at.z) < 100; }
+bool isPlace(Vec3 at) { return std::abs(at.x) < kFarAway && std::abs(at.y) < kFarAway && std::abs(at.z) < kFarAway; }
 
-bool isMoment(const MTC_ObjectPosInfoBase& moment) { return isPlace(moment.posG) && std::abs(moment.oriG) < 100; }
+bool isMoment(const MTC_ObjectPosInfoBase& moment) { return isPlace(moment.posG) && std::abs(moment.oriG) < kWildAngle; }
 
 bool isPlayerOrNobody(const MTC_MatchPlayerIndex& player) {
     return player.isValid() || (player.pos_side == MTC_POSITION_SIDE_INVALID && player.ridx == -1);
@@ -53,7 +56,9 @@ bool areMoments(const MTC_PlaysetResultInfo& playset) {
     return true;
 }
 
-bool isSituation(const MTC_SituationPosInfo& scene) { return isPlace(scene.positionG) && std::abs(scene.orientationG) < 100; }
+bool isSituation(const MTC_SituationPosInfo& scene) {
+    return isPlace(scene.positionG) && std::abs(scene.orientationG) < kWildAngle;
+}
 
 bool areSituations(const At& at) {
     return isSituation(at.playset().posInfo) && isSituation(at.playset().endPosInfo) &&
@@ -69,7 +74,7 @@ bool areCommands(const MTC_ObjectPosInfoSet& set) {
     for (const auto& side : set.players)
         for (const auto& player : side)
             for (const auto& command : player.cmd)
-                if (!isPlace({command.posX, 0, command.posZ}) || !(std::abs(command.angY) < 100)) return false;
+                if (!isPlace({command.posX, 0, command.posZ}) || !(std::abs(command.angY) < kWildAngle)) return false;
     return true;
 }
 
@@ -77,7 +82,7 @@ bool areRoles(const PlaysetActorAssign& roles) { return std::all_of(roles.begin(
 
 bool isTime(float frames) { return frames >= 0 && frames <= kMinute; }
 
-// The play goes on once one of the first steps has a scene.
+// Whether one of the first steps after a restart has a scene to show. The match itself may take one step more to begin.
 bool hasSceneSoon(const At& at) {
     int reach = at.first == 0 ? 4 : 3;
     for (int i = at.first; i < at.first + reach && i < int(at.steps.size()); ++i) {
@@ -147,7 +152,9 @@ bool hasKicker(const At& at) {
 
 bool fliesLongEnough(const At& at) {
     if (at.isFirst() || !isKick(at.before())) return true;
-    return (at.step().isBallInScene() ? at.step().ballScene().startBase.histTime : at.step().playTime()) >= 2;
+    constexpr float kShortestWay = 2;  // frames
+    float flight = at.step().isBallInScene() ? at.step().ballScene().startBase.histTime : at.step().playTime();
+    return flight >= kShortestWay;
 }
 
 bool ballIsOnTheGround(const At& at) {
@@ -177,7 +184,7 @@ bool everyPlayer(const At& at, Test test) {
 
 bool nobodyJumps(const At& at) {
     return at.isFirst() || everyPlayer(at, [&](const MTC_MatchPlayerIndex& player) {
-        return (at.step().player(player).start.posG - at.before().player(player).end.posG).length() < .01f;
+        return (at.step().player(player).start.posG - at.before().player(player).end.posG).length() < kRounding;
     });
 }
 
@@ -185,7 +192,7 @@ bool nobodyFlies(const At& at) {
     return everyPlayer(at, [&](const MTC_MatchPlayerIndex& player) {
         const auto& way = at.step().player(player);
         constexpr float kFastest = .3f;  // metres a frame
-        return (way.end.posG - way.start.posG).length() <= kFastest * at.step().playTime() + .01f;
+        return (way.end.posG - way.start.posG).length() <= kFastest * at.step().playTime() + kRounding;
     });
 }
 
@@ -236,13 +243,16 @@ bool isGone(const At& at, MTC_TEAM_SIDE team, int slot) {
 
 bool isOffsideShown(const At& at) {
     if (at.out().outofplayID != MTC_OUTOFPLAY_OFFSIDE) return true;
-    int pass = at.playset().ofsStep + 1;
+    int pass = at.playset().ofsStep + 1;  // the forbidden one, since ofsStep is the step before it
     return pass >= at.first && pass < at.number && isKick(at.steps[pass]) && at.out().foulPlayer.isValid();
 }
 
 bool hasPhase(const At& at) { return uint32_t(at.context().clock.phase) < MTC_MATCH_PHASE_NUM; }
 
-bool hasClock(const At& at) { return at.context().clock.time >= 0 && at.context().clock.time < 200 * kMinute; }
+bool hasClock(const At& at) {
+    constexpr float kLongestPhase = 200 * kMinute;
+    return at.context().clock.time >= 0 && at.context().clock.time < kLongestPhase;
+}
 
 bool hasTimes(const At& at) {
     const MTC_PlayTimeInfo& times = at.playset().timeInfo;
@@ -254,6 +264,7 @@ bool hasTwoTeams(const At& at) {
     return uint32_t(team[0]) < 2 && team[1] == 1 - team[0];
 }
 
+// The home team begins on the left, and the teams change their halves after each period.
 bool playsFromItsHalf(const At& at) { return at.context().teamSide[0] == at.context().clock.phase % 2; }
 
 bool hasKnownPlayset(const At& at) {

@@ -11,7 +11,7 @@ using namespace Palvo::HttpRequest;
 
 namespace {
 
-// Lists that the core reads up to a fixed place.
+// Lists that the core reads up to a fixed place: for each side, role or player, without asking how long they are.
 struct Least {
     std::string_view record, list;
     int size;
@@ -49,7 +49,7 @@ String faultIn(const wire::Field& field, int depth, const void* at, int least) {
         auto& list = *static_cast<const wire::List*>(at);
         if (list.isNone()) return mayBeNone(field) ? String() : tell(field.name, " is missing");
         if (list.size() < least) return tell(field.name, " is too short");
-        if (field.kind == wire::Kind::Int) return nullptr;
+        if (field.kind == wire::Kind::Int) return nullptr;  // in a list, any whole number will do
         for (int i = 0; i < list.size(); ++i)
             if (String fault = faultIn(field, depth - 1, list.at(i), 0)) return fault;
         return nullptr;

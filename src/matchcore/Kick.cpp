@@ -10,8 +10,10 @@ namespace {
 
 using Pitch::kGravity;
 
-constexpr float kBounceRate = -0.6f, kShortestFlight = 2;
+constexpr float kBounceRate = -0.6f;  // what a bounce makes of the ball's speed down
+constexpr float kShortestFlight = 2;  // frames
 
+// The value at `at`, when it goes evenly from `from` at `atFrom` to `to` at `atTo`.
 float between(float from, float to, float at, float atFrom, float atTo) {
     return from + (to - from) * (at - atFrom) / (atTo - atFrom);
 }
@@ -35,7 +37,7 @@ float GetKickSpeed(const KickTypeData& type, float distance) {
     if (distance < near) speed = float(type.speed_limit_min);
     else if (distance < middle) speed = between(type.speed_min, type.speed_mid, distance, near, middle);
     else if (distance < far) speed = between(type.speed_mid, type.speed_max, distance, middle, far);
-    return std::max(speed, float(type.speed_limit_min)) / 30;
+    return std::max(speed, float(type.speed_limit_min)) / 30;  // the table has metres a second
 }
 
 // Speed at which something starts that is moved by `way` after `time` steps: each moves it, then accelerates it.
@@ -43,6 +45,7 @@ float launch(float way, float accel, float time, float fallTime) { return way / 
 
 // Upward speed with which the ball lands twice, the second time at its target. None when no such flight exists.
 std::optional<float> twoBoundLaunch(float time, float height) {
+    // The speed is a root of a quadratic equation: `divisor` is twice its first coefficient, and `square` its discriminant.
     constexpr float g = kGravity, b = kBounceRate;
     float steps = time - 1;
     float divisor = 4 * b * (b - 1);

@@ -69,7 +69,8 @@ void MActionBall::fly(CWKBall& ball, float scale) {
     Vec3 to = from + ball.velocity * scale;
     Vec3 velocity = ball.velocity + ball.accel * scale;
     Vec3 accel = ball.accel;
-    bool liesOnNet = Pitch::IsPosGoalArea_XZ(from) && from.y >= Pitch::PALVO_GOAL_MOUTH_Y && from.y < 2.5f;
+    constexpr float kAboveNet = 2.5f;  // metres; higher up, the ball flies over the goal
+    bool liesOnNet = Pitch::IsPosGoalArea_XZ(from) && from.y >= Pitch::PALVO_GOAL_MOUTH_Y && from.y < kAboveNet;
     if (liesOnNet) to.y = from.y;
 
     if (to.y < Pitch::kBallRadius) {
@@ -95,9 +96,11 @@ void MActionBall::fly(CWKBall& ball, float scale) {
 }
 
 void MActionBall::land(Vec3& velocity, float accelY, float scale) {
-    float up = -0.6f * velocity.y;
-    if (Pitch::kGravity + up + accelY <= 0) {
-        velocity = {velocity.x * 0.99f, 0, velocity.z * 0.99f};
+    constexpr float kBounceRate = -0.6f;  // what a bounce makes of the ball's speed down
+    constexpr float kRollRate = 0.99f;    // what is left of its speed after an engine step on the grass
+    float up = kBounceRate * velocity.y;
+    if (Pitch::kGravity + up + accelY <= 0) {  // too slow to leave the ground again
+        velocity = {velocity.x * kRollRate, 0, velocity.z * kRollRate};
     } else {
         velocity.y = up + Pitch::kGravity * scale;
         mCore.OnBallBounce();
@@ -109,18 +112,22 @@ void MActionBall::hitBoards(Vec3 place, Vec3& velocity, Vec3& accel) {
     float x = std::abs(place.x);
     float z = std::abs(place.z);
 
-    if (place.y >= 0.7f) {
-        if (x > 40 || z > 74) {
+    constexpr float kHeight = 0.7f;
+    if (place.y >= kHeight) {
+        if (x > 40 || z > 74) {  // somewhere among the spectators
             velocity.x = velocity.z = 0;
             accel = {};
         }
         return;
     }
 
+    // The boards count as one and a half metres deep, so that no fast ball gets past them within a step. Those at the ends have
+    // a gap behind the goal. A ball that comes back from behind them passes.
     bool hitsEnd = x > 1.7f && x < 16.5f && z > 28.4f && z < 29.9f && place.z * velocity.z > 0;
     bool hitsSide = z < 26.5f && x > 18.1f && x < 19.6f && place.x * velocity.x > 0;
     if (!hitsEnd && !hitsSide) return;
 
+    // The ball goes back the way it came, with a third of its speed.
     velocity = velocity * (hitsEnd ? Vec3(0.3f, 0.3f, -0.3f) : Vec3(-0.3f, 0.3f, 0.3f));
     accel = {};
     mCore.OnBallSignboard();
@@ -140,7 +147,7 @@ float MActionBall::limitDistBoundRate(const MTC_KickRequest& request, float dist
     auto kicker = mCore.GetPlayerData_Ridx(request.teamSide, request.kicker_mpidx.ridx);
     constexpr float kLongestKick = 40;  // metres
     float limit = kLongestKick * (kicker ? kicker->getKickLimitDistRate(request.kickType) : 1);
-    if (distance > limit) return std::min(limit / distance, 0.5f);
+    if (distance > limit) return std::min(limit / distance, 0.5f);  // half of the way at the most
     auto type = HistoryDataLoader::KickTypeDB(request.kickType);
     return type ? type->bound_rate / 100.f : 0;
 }

@@ -16,9 +16,9 @@ constexpr Motion bodyOriToRunTbl[] = {Motion::P_RUN_FF, Motion::P_RUN_RF, Motion
 constexpr Motion bodyOriToRunStopTbl[] = {Motion::P_RUNSTOP_FF, Motion::P_RUNSTOP_RF, Motion::P_RUNSTOP_BF, Motion::P_RUNSTOP_LF};
 constexpr Motion bodyOriToWalkTbl[] = {Motion::P_WALK_FF, Motion::P_WALK_RF, Motion::P_WALK_BF, Motion::P_WALK_LF};
 
-constexpr float kMinRunSpeed = 25.f / 375;  // metres a frame
-constexpr float kNoWay = 0.001f;
-constexpr float kTurnFrames = 8;
+constexpr float kMinRunSpeed = 25.f / 375;  // metres a frame; whoever is slower walks
+constexpr float kNoWay = 0.001f;            // metres a frame; whoever is slower stands
+constexpr float kTurnFrames = 8;            // how long it takes to turn on the spot
 
 bool isRunning(Category category) { return category == Category::RUN || category == Category::RUNSTART; }
 
@@ -140,14 +140,16 @@ void MActionPlayer::go(CWKPlayerAction& player, const PLAYER_DATA& data, Move& m
     if (left <= half) {  // his time is up
         move.spare = move.frames;
     } else if (distance < move.frames * kNoWay) {  // he is there already
-        move.spare = move.frames - 2 * half;
+        move.spare = move.frames - 2 * half;       // one engine step still counts as under way
         player.motionIDTime = 0;
         speedUp = player.targetTime / move.frames;  // so all of his time is over after this move
     } else {
+        // As fast as he can, but never too slow to be in time, and in no less than a frame.
         if (player.moveType == MTC_PLAYER_MOVETYPE_ASAP)
             speedUp = std::min(std::max(data.getMaxMovementPerFrame() * left / distance, 1.f), left);
         float step = distance * move.frames * speedUp / left;
-        move.isRunning = step >= move.frames * kMinRunSpeed * (isRunning(player.category()) ? 0.8f : 1);
+        float slowest = isRunning(player.category()) ? 0.8f : 1;  // who runs already goes on a little longer before he walks
+        move.isRunning = step >= move.frames * kMinRunSpeed * slowest;
         move.arrived = distance - step < move.frames * kNoWay;
         move.spare = move.arrived ? move.frames - left / speedUp : 0;
         player.motionIDTime = move.arrived ? 0 : player.motionIDTime + move.frames;
@@ -195,7 +197,8 @@ PLAYER_MOTION_ID MActionPlayer::normalStandMotion(CWKPlayerAction& player, const
     bool isKeeper = player.basePoseID == Pose::GK_STAND;
     bool isReady = player.basePoseID == Pose::STAND;
     Motion turning = isKeeper || isReady ? Motion::P_RUNSTOP_FF : Motion::P_WALK_FF;
-    if (isKeeper) isTurning = isTurning && move.motionTime >= 3 && player.motionID == Motion::G_IDLE_XF;
+    constexpr float kKeeperWaits = 3;  // frames that a keeper stands before he turns
+    if (isKeeper) isTurning = isTurning && move.motionTime >= kKeeperWaits && player.motionID == Motion::G_IDLE_XF;
     // He turns only once the motion of turning has begun.
     if (!isTurning || (!isKeeper && player.motionID == turning)) player.orientationY += angle;
     if (isTurning) return turning;
@@ -228,5 +231,6 @@ float MActionPlayer::turn(const CWKPlayerAction& player, const Move& move, float
 
 float MActionPlayer::directionToBall(const CWKPlayerAction& player) const {
     Vec3 way = mCore.getWorkBall().position - player.position;
-    return MTC_LengthVector3DXZ(way) > 0.1f ? MTC_OrientationVector3DXZ(way) : player.orientationY;
+    constexpr float kAtHisFeet = 0.1f;  // metres: so near, the ball is in no direction
+    return MTC_LengthVector3DXZ(way) > kAtHisFeet ? MTC_OrientationVector3DXZ(way) : player.orientationY;
 }

@@ -185,7 +185,7 @@ static float replaySeconds(MTC_OUTOFPLAY_ID kind) {
     bool isBehindGoalLine = kind >= MTC_OUTOFPLAY_GOAL_HOME && kind <= MTC_OUTOFPLAY_GOALLINE_GK_R;
     if (isBehindGoalLine) return 4;
     if (kind == MTC_OUTOFPLAY_OFFSIDE) return 3;
-    return IS_OUTOFPLAY_FOUL(kind) ? 2 : 0.1f;
+    return IS_OUTOFPLAY_FOUL(kind) ? 2 : 0.1f;  // after anything else, the last scene alone
 }
 
 // Goes back to a step in which somebody has the ball; after an offside, at least to the forbidden pass.
@@ -238,6 +238,7 @@ void MatchManager_Core::ResetTimescale() {
 }
 
 int MatchManager_Core::GetMatchSpeedRate_Ext(MTC_MATCH_SPEED speed) {
+    // By MTC_MATCH_SPEED. With 999 steps a frame, the match is over at once.
     constexpr int steps[] = {1, 3, 7, 999, 20, 42};
     return steps[speed];
 }

@@ -116,6 +116,7 @@ bool MatchManager_Core::playActor(const SceneMoment& at, int role) {
     MTC_ACTOR_CTRLMODE_ID* mode = ctrlModeOf(role, entry.actorAssign[role]);
     if (mode && *mode == MTC_ACTOR_CTRLMODE_AI) {
         if (hasEnded) {
+            // The moment at which his part was over lies within this engine step, unless his scene has jumped ahead.
             leaveScene(at.step, entry, role, at.now - std::min(at.histTime - endTime, GetTimeScale()));
         } else {
             *mode = MTC_ACTOR_CTRLMODE_STREAM;
@@ -178,6 +179,7 @@ void MatchManager_Core::reboundBall(float now) {
         auto rebound = calcRebound(currentRing(), step);
         if (!rebound) continue;
         rebound->frameCount = now - (info.histTime - step.playTime());  // when the time of the step was over
+        // First puts the ball to the post, since a rebound itself only changes where the ball is going.
         m_wkBall.request.add({.frameCount = rebound->frameCount, .position = rebound->position});
         m_wkBall.request.add(*rebound);
     }

@@ -20,10 +20,10 @@ struct Cast {
 };
 
 struct Hand {
-    SCENE_ACTORTYPE_ID role = CAM;
+    SCENE_ACTORTYPE_ID role = CAM;  // the camera has no hands: this entry isn't used
     HAND_SIDE side = LEFT_HAND;
     ACTOR_HAND_SHAPE shape = ORIGINAL;
-    float time = 0;
+    float time = 0;  // seconds since the scene began
 };
 
 struct Row {
@@ -35,6 +35,7 @@ struct Row {
 };
 
 constexpr Row kRows[] = {
+    // name, place, who takes part with which face, hands, cards
     {"sce_card_001_01", {-2.0625f, -5.7717805f, 0}, {{UMP}, {SB1, SAD}}, {}, {{YERROW, 1.67f}}},
     {"sce_card_002_01", {-2.0625f, -5.7717805f, -30}, {{UMP}, {SB1}}, {}, {{YERROW, 1.67f}}},
     {"sce_card_003_01", {-2.0625f, -5.7717805f, -60}, {{UMP, ANGRY}, {SB1}}},

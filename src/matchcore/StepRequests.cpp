@@ -127,7 +127,8 @@ std::optional<MTC_BallRequest> calcRebound(const HistoryRing& ring, const PALVO_
     MTC_KickRequest way;
     if (!hitsGoal(step) || !aim(ring, step, way)) return {};
     Vec3 from = step.objectPosInfoSet.ball.end.posG;
-    KickCourse course = calcKickCourse(way, from, 0);
+    constexpr float kBoundRate = 0;  // if the ball bounces on its way, it does so as early as it can
+    KickCourse course = calcKickCourse(way, from, kBoundRate);
     return MTC_BallRequest{
         .reqID = MTC_BALLREQ_WALL_COLLISION, .position = from, .velocity = course.velocity, .accel = course.accel};
 }

@@ -52,8 +52,9 @@ void PLAYER_DATA::set(const Palvo::HttpRequest::SMpPlayerInfo& info) {
 }
 
 int PLAYER_DATA::ActualPosiDetail(const Palvo::HttpRequest::Common::SSvFormationBase* formation) const {
-    if (posi_index == 1 || is_special_gk) return 1;
-    auto place = formation ? formation->pos_xy_list.get(posi_index - 2) : nullptr;
+    constexpr int kGoalkeeper = 1;  // as a place in the formation, and as a detailed position
+    if (posi_index == kGoalkeeper || is_special_gk) return kGoalkeeper;
+    auto place = formation ? formation->pos_xy_list.get(posi_index - 2) : nullptr;  // the list lacks the keeper
     return place ? place->pos_detail_id : -1;
 }
 
@@ -71,13 +72,14 @@ void PLAYER_DATA::addRunDist(float metres) {
     constexpr Threshold metresToExhaustion[] = {{100, 1500}, {75, 1100}, {50, 800}, {25, 550}, {0, 350}};
     totalRunDist += metres;
     constexpr int kFullStamina = 9999;
+    // In a match, people get further than the table says: 1.1 times 1.5 as far.
     totalMinusHPByRunDist += metres * kFullStamina / (1.1f * valueAt(metresToExhaustion, param_stamina)) / 1.5f;
 }
 
 float PLAYER_DATA::getMaxMovementPerFrame() const {
     constexpr Threshold framesForAHundredMetres[] = {
         {100, 270}, {90, 300}, {80, 330}, {70, 345}, {60, 360}, {50, 375}, {40, 390}, {20, 405}, {0, 420}};
-    return 50 / valueAt(framesForAHundredMetres, param_speed);
+    return 50 / valueAt(framesForAHundredMetres, param_speed);  // in a match, people are half as fast as in the table
 }
 
 float PLAYER_DATA::getKickLimitDistRate(MTC_KICK_TYPE kick) const {
@@ -85,6 +87,7 @@ float PLAYER_DATA::getKickLimitDistRate(MTC_KICK_TYPE kick) const {
     bool isLong = (kick >= PASS_LOBBING_NORMAL && kick <= PASS_LOBBING_CROSS_RIGHT) || kick == PASS_BANANA ||
                   (kick >= CLEAR_NORMAL && kick <= CLEAR_MANY_BOUND) ||
                   (kick >= THROWIN_LONG_HIGH_BALL && kick <= THROWIN_LONG_MANY_BOUND);
+    // From 85 % with a power of 20 or less up to the whole way with 90.
     return isLong ? std::clamp(0.85f + 0.15f * float(param_power - 20) / 70, 0.85f, 1.f) : 1;
 }
 
