@@ -34,8 +34,8 @@ void DigestController::OnHistoryPlayJustStart(const PALVO_MatchHistory& history)
         if (m_next_digest.start < 0) m_next_digest = CalcNextDigestStep(step);
         if (step == m_next_digest.start) play();
     } else if (!step || step > m_next_digest.end) {
-        bool isFirst = m_digest_step_list.find([step](auto& digest) { return digest->st == step; });
-        if (isFirst) m_next_digest = CalcNextDigestStep(step);
+        bool beginsHighlight = m_digest_step_list.find([step](auto& digest) { return digest->st == step; });
+        if (beginsHighlight) m_next_digest = CalcNextDigestStep(step);
         else skip();
     }
 }

@@ -66,7 +66,7 @@ private:
 
 // A part of the pitch that lights up.
 struct PitchFlash : MatchUIPopBase {
-    void Dress() override {}
+    void Dress() override {}  // looks like the template that it is cloned from
 };
 
 }  // namespace
@@ -81,8 +81,9 @@ void MatchPlayer2D::Setup(int number, Color color) {
 }
 
 void MatchPlayer2D::SetKeyman(int type, bool isKeyman) {
+    constexpr int kDefence = 2;
     mIsKeyman[type - 1] = isKeyman;
-    (type == 2 ? *m_def_keyman_image : *m_keyman_image).SetActive(isKeyman);
+    (type == kDefence ? *m_def_keyman_image : *m_keyman_image).SetActive(isKeyman);
     m_no_text->SetColor(mIsKeyman[0] ? kKeyman[0] : mIsKeyman[1] ? kKeyman[1] : kWhite);
 }
 
@@ -121,20 +122,24 @@ Routine MatchPlayer2D::ExecCombinationAbiEffect() {
 void MatchPitch2D::Draw(engine::DrawList& list) const {
     if (texture()) return RawImage::Draw(list);
     Rect all = node().rect();
-    float unit = all.width / kPicture.x;
+    float unit = all.width / kPicture.x;  // of a metre
     auto area = [&](float x0, float z0, float x1, float z1) {
         return Rect{x0 * unit, z0 * unit, (x1 - x0) * unit, (z1 - z0) * unit};
     };
 
     constexpr Color line = {1, 1, 1, .75f};
     list.fill(all, kGrassStripe);
-    for (int i = 0; i < 12; i += 2)
-        list.fill({all.x, all.y + all.height / 12 * float(i), all.width, all.height / 12}, {1, 1, 1, .06f});
+    constexpr int kStripes = 12;  // of mown grass, every other one lighter
+    float stripe = all.height / kStripes;
+    for (int i = 0; i < kStripes; i += 2) list.fill({all.x, all.y + stripe * float(i), all.width, stripe}, {1, 1, 1, .06f});
 
+    // The touch lines and goal lines, the halfway line, and the centre circle.
+    constexpr float kCircle = 5;  // metres, its radius
     list.border(area(-PALVO_PITCH_X, -PALVO_PITCH_Z, PALVO_PITCH_X, PALVO_PITCH_Z), line, 0, 3);
     list.fill(area(-PALVO_PITCH_X, -.1f, PALVO_PITCH_X, .1f), line);
-    list.border(area(-5, -5, 5, 5), line, 5 * unit, 3);
+    list.border(area(-kCircle, -kCircle, kCircle, kCircle), line, kCircle * unit, 3);
 
+    // Both penalty areas and goal areas.
     for (float side : {-1.f, 1.f}) {
         float goal = side * PALVO_PITCH_Z;
         float penalty = side * PALVO_PENALTY_AREA_Z;
@@ -166,7 +171,8 @@ void Match2DController::Load(MatchManager_Core& match, const MatchTeamColors& co
 
 // Fits the pitch into the screen. On a wide screen it lies on its side.
 void Match2DController::fit() {
-    Vec2 room = {node().rect().width - 20, node().rect().height};
+    constexpr float kMargins = 20;  // left and right together
+    Vec2 room = {node().rect().width - kMargins, node().rect().height};
     mIsWide = room.x > room.y;
     float above = 104;                  // for the score
     float below = mIsWide ? 176 : 320;  // for the commentary
@@ -184,7 +190,7 @@ void Match2DController::fit() {
 Vec2 Match2DController::placeOf(Vec3 at) const { return (mIsWide ? Vec2{at.z, -at.x} : Vec2{at.x, at.z}) * m_pitch_rate; }
 
 MatchPlayer2D* Match2DController::playerAt(MTC_TEAM_SIDE team, int ridx) const {
-    return uint32_t(team) < 2 && uint32_t(ridx) < 11 ? m_player[team][ridx].get() : nullptr;
+    return uint32_t(team) < 2 && uint32_t(ridx) < TEAM_DATA::kRegulars ? m_player[team][ridx].get() : nullptr;
 }
 
 void Match2DController::DrawUpdate() {
@@ -243,12 +249,13 @@ void Match2DController::PlayCombinationAbilityEffect(MTC_TEAM_SIDE team, int rid
 }
 
 void Match2DController::PlayDebuffEffect(MTC_TEAM_SIDE team, const Array<int>& views) {
-    for (int ridx = 0; ridx < 11; ++ridx)
+    for (int ridx = 0; ridx < TEAM_DATA::kRegulars; ++ridx)
         if (MatchPlayer2D* player = playerAt(team, ridx)) player->SetDebuffEffect(std::popcount(uint32_t(views.get(ridx))));
 }
 
 void Match2DController::PlayLaneEffect(MTC_TEAM_SIDE team, int abilityId) {
-    constexpr float lefts[] = {0, 1 / 3.f, 0, 2 / 3.f};  // by lane, from 1 on: centre, left, right
+    // The left edge of each lane, as a share of the pitch's width. Lanes count from 1: centre, left, right.
+    constexpr float lefts[] = {0, 1 / 3.f, 0, 2 / 3.f};
     int lane = Palvo::HttpRequest::GetLaneTypeFromId(abilityId);
     if (lane > 0 && lane < 4) light(team, {lefts[lane], 0, 1 / 3.f, 1});
 }
@@ -261,6 +268,7 @@ void Match2DController::PlayAreaEffect(MTC_TEAM_SIDE team, int area) {
 void Match2DController::light(MTC_TEAM_SIDE team, Rect share) {
     constexpr float kAlpha = .4f;  // the lines of the pitch can still be seen through two or three lights
     bool isLeft = m_match_manager_2d->getWorkMatch().getCurrentPositionSide(team) == MTC_POSITION_SIDE_LEFT;
+    // From a share to the screen. The team on the left defends the goal at -z; for the other one, all is turned round.
     auto at = [&](float x, float y) {
         Vec3 place = {(x * 2 - 1) * PALVO_PITCH_X, 0, (y - 1) * PALVO_PITCH_Z};
         return placeOf(isLeft ? place : place * -1);
@@ -313,7 +321,7 @@ void Match2DController::Dress() {
         middle->SetAnchorMax({.5f, .5f});
     }
     plate(*m_black.node(), {0, 0, 0, .55f}, 0);
-    m_black.node()->SetSizeDelta({4000, 4000});
+    m_black.node()->SetSizeDelta({4000, 4000});  // larger than any screen
     m_ball.node()->SetSizeDelta({18, 18});
     m_ball->SetShape({.radius = 9, .border = 2, .borderColor = Color::hex(0x222222)});
     m_ball->SetColor(kWhite);

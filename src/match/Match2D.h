@@ -26,7 +26,7 @@ protected:
 
 private:
     int m_no = -1;
-    bool mIsKeyman[2] = {};
+    bool mIsKeyman[2] = {};  // of the attack; of the defence
     Routine ExecCombinationAbiEffect();
 };
 
@@ -69,13 +69,13 @@ protected:
 private:
     MatchPlayer2D* playerAt(MTC_TEAM_SIDE team, int ridx) const;
     void fit();
-    Vec2 placeOf(Vec3 at) const;
+    Vec2 placeOf(Vec3 at) const;  // from metres on the pitch to canvas units around its middle
     void light(MTC_TEAM_SIDE team, Rect share);
 
     MatchManager_Core* m_match_manager_2d = nullptr;
     MatchTeamColors mColors;
     Handle<MatchPlayer2D> m_player[2][11];
-    std::vector<Callback<>> mExecSkillEffectCbList;
-    float m_pitch_rate = 1;  // canvas units for a metre
-    bool mIsWide = false;    // the pitch lies on its side
+    std::vector<Callback<>> mExecSkillEffectCbList;  // start the effects that wait for ExecSkillEffectCb()
+    float m_pitch_rate = 1;                          // canvas units for a metre
+    bool mIsWide = false;                            // the pitch lies on its side
 };

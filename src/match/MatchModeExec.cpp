@@ -104,8 +104,8 @@ void leaveFor(int refusal) {
 int autoModeOf(SceneMode mode) {
     switch (AutoScheduling::GetAutoStatus()) {
         case AutoStatus::TOWER_PROGRESS:
-        case AutoStatus::TOWER_REPEAT: return mode == EventTower;
-        case AutoStatus::TRIAL_TOWER_PROGRESS: return mode == EventTrialTower;
+        case AutoStatus::TOWER_REPEAT: return mode == EventTower ? 1 : 0;
+        case AutoStatus::TRIAL_TOWER_PROGRESS: return mode == EventTrialTower ? 1 : 0;
         case AutoStatus::TRIAL_TOWER_REPEAT: return mode == EventTrialTower ? 2 : 0;
         default: return 0;
     }
@@ -182,14 +182,16 @@ void ToNextMatchExec(Palvo::Scene::Base& scene, const Ref<MatchRepeatPackage>& m
     RORUR::Http::Request::waitTime = Context::clientMatchWait;
     scene.AddIndependentJob(Send(competition.play, fields),
         [match](auto reply) {
+            constexpr int kMissing = -1;  // stays where the reply has no such field
             MatchExecData played;
-            played.match_log_uid = played.arena_id = -1;  // what a reply that lacks them leaves here
+            played.match_log_uid = kMissing;
+            played.arena_id = kMissing;
             copySameFields(*reply, played);
 
             // A new day has begun: the run ends, and the match hasn't been played.
             if (played.is_en_natural_recoveried && AutoScheduling::GetAutoStatus() != AutoStatus::DISABLE)
                 return AutoScheduling::OnTerminateRequest(AutoScheduling::REASON::DAY_CROSSING);
-            if (played.match_log_uid == -1) return;
+            if (played.match_log_uid == kMissing) return;
 
             match->m_category = played.match_category;
             match->m_log_uid = played.match_log_uid;

@@ -20,7 +20,7 @@ struct Competition {
     Shared::Match::SceneMode mode;
     GameEvent event;  // None stands for any event
     MatchExecMode exec;
-    int category;
+    int category;  // the server's number for it; 0 where each match brings its own
     using Call = Ref<RORUR::Http::Request> (*)();
     Call menu;    // what the page before the match shows
     Call play;    // has the server play it; missing where the match has been played already

@@ -11,6 +11,8 @@ namespace {
 using Id = PLAYER_MOTION_ID;
 using Category = MTC_PLMOT_CATEGORY_ID;
 
+constexpr int kFramesASecond = 30;  // of the match, as the core counts it
+
 // Seconds in which one motion turns into the next.
 constexpr float kBlendIntoScene = .15f;  // short, so that a limb can meet the ball soon
 constexpr float kBlendBetweenScenes = .2f, kCrossFade = .3f;
@@ -80,7 +82,7 @@ float MatchPlayer::framesSinceLastDraw() {
     if (frames != 0 || !isWaitingOutOfPlay(m_match_mng)) return frames;
 
     // The core stands still, but the ball flies on: runners come to a stand, and a dive goes on to the ground.
-    mOvertime += m_match_mng->GetTimeScale() / 30;
+    mOvertime += m_match_mng->GetTimeScale() / kFramesASecond;
     return m_match_mng->GetTimeScale();
 }
 
@@ -88,13 +90,14 @@ void MatchPlayer::SetPosition(float x, float y, float z, float rot) {
     engine::Motion::Key place = {{x, y, z}, Quat::euler({0, MTC_RAD_TO_DEG(rot), 0})};
     node().SetLocalPosition(place.position);
     node().SetLocalRotation(place.rotation);
-    mSeconds = framesSinceLastDraw() / 30;
+    mSeconds = framesSinceLastDraw() / kFramesASecond;
     float metres = (place.position - mPlace.position).length();
     float degrees = engine::degreesBetween(place.rotation, mPlace.rotation);
     mPlace = place;
 
+    constexpr float kRounding = .1f;  // degrees that are no turn
     bool wasPut = metres > kFastest * mSeconds;
-    mJumped = wasPut || degrees > kSuddenTurn * mSeconds + .1f;
+    mJumped = wasPut || degrees > kSuddenTurn * mSeconds + kRounding;
     bool isAnotherMoment = mSeconds < 0 || (mSeconds == 0 && mJumped);
     if (isAnotherMoment || (wasPut && metres > kCut)) mShownClip = nullptr;
     mSeconds = std::max(mSeconds, 0.f);

@@ -66,13 +66,14 @@ void PoseBlend::apply(BonePose& pose, float seconds, float fastestTurn) {
     mTime += seconds;
     if (mTime < mDuration) {
         float done = mTime / mDuration;
-        float left = 1 - done * done * (3 - 2 * done);
+        float left = 1 - done * done * (3 - 2 * done);  // of the difference: from 1 to 0, gently at both ends
         for (size_t i = 0; i < pose.size(); ++i)
             pose[i].rotation = Quat::between({}, mOffsets[i].rotation, left) * pose[i].rotation;
         pose[0].position = pose[0].position + mOffsets[0].position * left;
     }
     limitHips(pose[0], seconds, fastestTurn);
-    if (seconds > 0) mHipVelocity = (pose[0].position - mShown[0].position) * Vec3(1, 0, 1) * (1 / seconds);
+    constexpr Vec3 kLevel = {1, 0, 1};  // leaves out how fast they rise or sink
+    if (seconds > 0) mHipVelocity = (pose[0].position - mShown[0].position) * kLevel * (1 / seconds);
     mShown = pose;
 }
 
@@ -122,15 +123,17 @@ void Footing::move(Foot& foot, const Foot& other, Vec3 sole, float seconds) {
 void Footing::apply(const engine::Skeleton& skeleton, BonePose& pose, float seconds, bool aims) {
     for (int side : {0, 1}) {
         Foot& foot = mFeet[side];
-        int thigh = skeleton.parent(skeleton.parent(foot.bone));
+        int shin = skeleton.parent(foot.bone);
+        int thigh = skeleton.parent(shin);
         if (thigh < 0) continue;
         Motion::Key ankle = skeleton.placeOf(pose, foot.bone);
         Vec3 sole = ankle * Gait::kSole;
         move(foot, mFeet[1 - side], sole, seconds);
         Vec3 offset = {foot.offset.x, std::max(foot.offset.y, -sole.y), foot.offset.z};  // never into the grass
         if (aims && !foot.isDown) offset = offset + foot.inClip - sole;
-        if (offset.length() < .001f) continue;
-        constexpr Vec3 kKnee = {0, 0, 1};
+        constexpr float kUnseen = .001f;  // metres
+        if (offset.length() < kUnseen) continue;
+        constexpr Vec3 kKnee = {0, 0, 1};  // the way it bends, as seen from the thigh
         skeleton.reach(pose, foot.bone, ankle.position + offset, skeleton.placeOf(pose, thigh).rotation * kKnee, kKnee);
     }
 }

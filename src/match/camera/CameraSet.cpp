@@ -158,7 +158,7 @@ MatchCameraBase* addSpider(const Row& row, Node& eye) {
 }
 
 MatchCameraBase* addTracker(const Row& row, Node& rig, Node& eye) {
-    constexpr float kAhead = 2.5f;  // of the player, where it aims
+    constexpr float kAhead = 2.5f;  // metres before the player: there it aims
     ObjectActorTracker* tracker = row.rig == Replay    ? rig.AddComponent<MatchReplayCamera>()
                                   : row.rig == Penalty ? rig.AddComponent<MatchPkCamera>()
                                                        : rig.AddComponent<ObjectActorTracker>();
@@ -198,7 +198,7 @@ MatchCameraBase* MakeMatchCamera(CAMERA_TYPE type, Node& parent) {
     made->m_cam->SetEnabled(false);
     made->m_target_height = row.targetHeight;
 
-    // What it shows before it follows anything.
+    // What it shows before it follows anything: so many metres, seen from its place, fill so large an angle.
     made->m_cam->fieldOfView = tracks ? row.zoom : row.zoom * engine::kDegreesPerRadian / row.place.length();
     float below = row.rig == Fixed ? (row.targetHeight - .5f) * row.zoom : 0;  // the centre spot, where it aims
     if (!tracks) eye.SetEulerAngles(engine::anglesOf(Vec3(0, 1, -below) - eye.position()));

@@ -6,6 +6,7 @@
 
 #include <vector>
 
+// The parts of the pitch, and what lies around it. Those with a 1 are towards -z, those with a 2 towards +z.
 // clang-format off
 enum class STAGE_AREA_X : uint8_t { NONE, OUT_L, LEFT, MID, RIGHT, OUT_R };
 enum class STAGE_AREA_Z : uint8_t {

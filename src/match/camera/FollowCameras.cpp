@@ -10,13 +10,15 @@ namespace {
 
 constexpr float kSkillFollow = .65f;
 constexpr float kPenaltyHold = .5f;  // seconds
-constexpr float kEndZone = 15;       // metres in which the spider moves its target up the screen
+constexpr float kNoWay = 1e-4f;      // metres: what is shorter has no direction
+constexpr int kFramesASecond = 30;
+constexpr float kEndZone = 15;  // metres in which the spider moves its target up the screen
 
 // The angle and the length of a position are blended apart.
 Vec3 slerp(Vec3 from, Vec3 to, float share) {
     Vec3 axis = cross(from, to);
     float degrees = std::atan2(axis.length(), dot(from, to)) * kDegreesPerRadian;
-    if (axis.length() < 1e-4f) return from + (to - from) * share;
+    if (axis.length() < kNoWay) return from + (to - from) * share;
     return Quat::around(axis, degrees * share) * unit(from) * std::lerp(from.length(), to.length(), share);
 }
 
@@ -136,7 +138,7 @@ void MatchCameraSpider2::SetSkillFrame(int frames) {
 void MatchCameraSpider2::CalcSkillFrame() {
     int& count = m_skill_frame > 0 ? m_skill_frame : m_skill_motion_frame;
     if (count < 1) return;
-    bool isLastCount = m_skill_frame < 1 || m_skill_motion_frame < 1;
+    bool isLastCount = m_skill_frame < 1 || m_skill_motion_frame < 1;  // the other one has run out, or never begun
     if (isLastCount && count == CHANGE_NORMAL) {
         m_follow_factor = FOLLOW_FACTOR_NORMAL;
         m_state = NORMAL;
@@ -188,10 +190,10 @@ void MatchCameraSpider2::LookAtTgt(bool lerp) {
     }
 
     Vec3 way = m_lookat_pos - node().position();
-    if (way.length() < 1e-4f) return;
+    if (way.length() < kNoWay) return;
     // The look point lies only a part of the way to the target, so the turn may go beyond it, but never beyond the target.
     float upToTarget = 1 / std::max(m_follow_factor, .01f);
-    float share = std::min(frames() / 30 * m_rot_speed, upToTarget);
+    float share = std::min(frames() / kFramesASecond * m_rot_speed, upToTarget);
     Quat wanted = Quat::euler(anglesOf(way));
     Vec3 turned = (lerp ? Quat::between(node().rotation(), wanted, share) : slerp(node().rotation(), wanted, share)).euler();
     node().SetEulerAngles({turned.x, turned.y, 0});
@@ -214,13 +216,14 @@ Vec3 MatchCameraSpider2::placeByTarget() const {
     float side = m_reverse ? -1 : 1;
     float target = m_tgt_pos->position().z * side;
     float furthest = m_Z_POS_MAX + m_pos_z_max_plus;
+    // The further the target is towards +z, the larger the distance.
     float offset = m_distance_min + (m_Z_POS_MAX + target) * 2 * (m_distance_max - m_distance_min) / m_Z_POS_MAX;
     float wanted = target > m_Z_POS_MAX ? furthest : std::min(std::max(target, -m_pos_z_max) + offset, furthest);
     return {0, byDepth(m_pos_y_min, m_pos_y_max), wanted * side};
 }
 
 void MatchCameraSpider2::Move() {
-    node().SetPosition(slerp(node().position(), placeByTarget(), std::min(1.f, m_move_speed * frames() / 30)));
+    node().SetPosition(slerp(node().position(), placeByTarget(), std::min(1.f, m_move_speed * frames() / kFramesASecond)));
 }
 
 Quat MatchCameraSpider2::AngleLimit(const Quat& rotation) const {

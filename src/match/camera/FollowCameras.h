@@ -19,7 +19,7 @@ public:
 
     virtual void SetSkillFrame(int frames) { m_skill_frame = frames; }
     virtual void SetSkillMotionFrame(int frames) { m_skill_motion_frame = frames; }
-    static bool IsOutOfPitchArea(Vec3 position);
+    static bool IsOutOfPitchArea(Vec3 position);  // despite its name, only true beyond the ground around the pitch
     float CalcFactor(float before_value, float terminus) const { return std::lerp(before_value, terminus, m_follow_factor); }
 
     void OnFrame() override;

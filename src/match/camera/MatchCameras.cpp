@@ -155,6 +155,7 @@ void MatchCameras::RequestCameraChange_History() {
     bool isTimeOver = lived >= m_cam_duration;
     bool shootOut = mMatch->IsPkMatchPhase();
 
+    // The camera of a shoot-out stays until another one is asked for.
     if (isTimeOver && m_current_camera_type == PK_BATTLE) return;
     if (isTimeOver && !shootOut) {
         if (m_SystemMode == DynamicCamera) ChangeDynamicCamera();
@@ -177,7 +178,9 @@ void MatchCameras::ChangeDynamicCamera() {
     int duration = m_cam_duration;  // of the last camera; the next one is chosen by where the ball goes in as many steps
     RequestCameraChange(DynamicCamera, m_default_camera_type);  // stays if none is chosen below
     bool stillLive = m_last_cam_chg_hist_step >= 0 && step - m_last_cam_chg_hist_step < duration && m_current_normal_cam;
-    if (step < 0 || stillLive || duration <= 0 || step + duration >= HistoryDataLoader::GetCachedHistoryLength()) return;
+    bool endsBefore =
+        step + duration >= HistoryDataLoader::GetCachedHistoryLength();  // whether the match is over before the camera's time is
+    if (step < 0 || stillLive || duration <= 0 || endsBefore) return;
 
     std::vector<STAGE_AREA> prediction_stg_area;
     for (int i = 1; i <= duration; ++i) {
@@ -202,7 +205,9 @@ CAMERA_TYPE MatchCameras::restartCamera() const {
     switch (m_req_restart_cam_change) {
         case MTC_RESTART_KICKOFF: return KICK_OFF;
         case MTC_RESTART_THROWIN: return THROW_IN;
-        case MTC_RESTART_CORNERKICK: return !ball() ? CK : ball()->position().x < 0 ? CK_R : CK_L;  // from the other side
+        case MTC_RESTART_CORNERKICK:
+            if (!ball()) return CK;
+            return ball()->position().x < 0 ? CK_R : CK_L;  // the one on the side where the corner is not
         case MTC_RESTART_GOALKICK: return GK;
         case MTC_RESTART_FREEKICK: return FK;
         case MTC_RESTART_PENALTYKICK: return PK_INPLAY;

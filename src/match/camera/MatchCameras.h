@@ -9,7 +9,7 @@
 class MatchManager;
 class MatchUIController;
 
-// The vision mixer of a 3D match: says which camera is live, and gives the rigs their targets. They stand below its node.
+// The vision mixer of a 3D match: says which camera is live, and what all of them follow. The cameras stand below its node.
 class MatchCameras : public Component {
 public:
     // Also the priorities of requests: one that is lower than the present mode changes nothing.
@@ -69,8 +69,8 @@ private:
     int GetCurrentPlayingStep() const;
     CAMERA_TYPE restartCamera() const;
     Node* ball() const;
-    void goLive();
-    CAMERA_TYPE aimAtOffside();
+    void goLive();               // lets camera() draw, with the settings of this match
+    CAMERA_TYPE aimAtOffside();  // returns the camera that shows the offence
     void catchUp();
     void trackKicker();
 
@@ -84,6 +84,8 @@ private:
     Handle<Node> m_lookat_tgt_of_replay_camera;
     Ref<Material> m_grass;
     bool mPostProcess = false, mVignette = false;
-    CAMERA_TYPE m_last_camera_type = CAMERA_TYPE::INVALID, m_last_dynamic_cam = CAMERA_TYPE::INVALID;
-    int m_last_cam_chg_hist_step = -1, m_cam_duration = 0;
+    CAMERA_TYPE m_last_camera_type = CAMERA_TYPE::INVALID;  // the last one that was requested, for whatever reason
+    CAMERA_TYPE m_last_dynamic_cam = CAMERA_TYPE::INVALID;  // the last one that was chosen by where the ball goes
+    int m_last_cam_chg_hist_step = -1;                      // the step in which the live camera's time began
+    int m_cam_duration = 0;                                 // for how many steps it is to stay live
 };

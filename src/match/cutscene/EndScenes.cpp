@@ -18,7 +18,7 @@ struct EndScene {
     int id;
     SCENE_ACTORTYPE_ID roles[6];  // of the six who were selected
 };
-// One for each result: lost, won, drawn.
+// By MATCH_WIN_LOSE_DRAW: after a defeat, a victory and a draw.
 constexpr EndScene kEndScenes[] = {
     {32, {MN1, MN2, NONE, SB1, SB2, NONE}},
     {40, {MN1, MN2, SB1, SB2, SB3, NONE}},
@@ -28,6 +28,7 @@ constexpr float kScoreShown = 2, kAfterTrophy = .2f;  // seconds
 
 }  // namespace
 
+// The first six of the eleven. For each who has left the pitch, one of the others steps in.
 std::array<int, 6> MatchEventScenes::SelectEndScenePlayer(const TEAM_DATA* team) {
     std::array slots = {0, 1, 2, 3, 4, 5};
     int next = int(slots.size());

@@ -51,7 +51,7 @@ Routine MEventScenePlayer::DownloadScene() {
     m_state = DOWNLOADING;
     Array<String> names = {kMotionPackage, Palvo::MATCH_FACIAL_MOTION_PACKAGE, SceneCards::kRed, SceneCards::kYellow, kStairs,
         kConfetti, m_trophy_name};
-    for (int shape = 1; shape < kHandShapes; ++shape)
+    for (int shape = 1; shape < kHandShapes; ++shape)  // 0 is the hand that each body has anyway
         for (int side : {0, 1}) names.add(AbName::Match::MatchEventSceneHandModelPrefab(shape, side));
     co_await LoadAbPackages(names);
     m_state = DL_OK;
@@ -121,6 +121,8 @@ void MEventScenePlayer::LoadCeremony() {
     Node* hand = captain ? captain->figure().rightHand() : nullptr;
     if (hand && !m_trophy_name.empty()) m_trophy_obj = InstantiateSceneProp(m_trophy_name, hand, "Trophy");
     if (!m_trophy_obj) return;
+
+    // How the trophy lies in his hand.
     m_trophy_obj->SetLocalPosition({-.03f, 0, 0});
     m_trophy_obj->SetLocalEulerAngles({4.2f, 4.2f, 10});
 }

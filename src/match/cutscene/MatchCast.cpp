@@ -85,7 +85,7 @@ Routine MatchCast::PrepareModelMaterials() {
     }
     co_await LoadAbPackages(names);
 
-    // Copies, so that the stadium's light stays in the stadium.
+    // Copies, since they are lit for this stadium, and other screens use the same materials.
     auto own = [](const String& name) {
         auto common = Manager::LoadAsset<Material>(name);
         return common ? common->Copy() : nullptr;

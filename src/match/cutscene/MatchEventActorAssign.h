@@ -32,7 +32,7 @@ public:
 private:
     void InitSelectionInfo();
     const SelectionData* SelectPlayer(SelectionData* entry);
-    SelectionData* GetPlayer(MTC_TEAM_SIDE team, float x, float z);
+    SelectionData* GetPlayer(MTC_TEAM_SIDE team, float x, float z);  // the nearest field player who hasn't been picked
     SelectionData* at(MTC_TEAM_SIDE team, int ridx);
     int keeperOf(MTC_TEAM_SIDE team) const;
     MTC_TEAM_SIDE ally() const { return m_is_home_ally ? MTC_TEAM_SIDE_HOME : MTC_TEAM_SIDE_AWAY; }

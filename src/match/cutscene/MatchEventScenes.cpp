@@ -188,10 +188,11 @@ void MatchEventScenes::ShowFaceOff() {
         panel.SetMode(MatchUIVersusPanel::RADAR_CHART);
         panel.Show(true);
         panel.m_btn_skip->Show(MatchUINextButton::Skip, bind(this, &MatchEventScenes::SkipScene));
-        AssignSceneActor(MN1, MTC_TEAM_SIDE_HOME, 1);
-        AssignSceneActor(MN2, MTC_TEAM_SIDE_HOME, 0);
-        AssignSceneActor(SB1, MTC_TEAM_SIDE_AWAY, 0);
-        AssignSceneActor(SB2, MTC_TEAM_SIDE_AWAY, 1);
+        constexpr int kKeeper = 0, kFieldPlayer = 1;  // places among the eleven
+        AssignSceneActor(MN1, MTC_TEAM_SIDE_HOME, kFieldPlayer);
+        AssignSceneActor(MN2, MTC_TEAM_SIDE_HOME, kKeeper);
+        AssignSceneActor(SB1, MTC_TEAM_SIDE_AWAY, kKeeper);
+        AssignSceneActor(SB2, MTC_TEAM_SIDE_AWAY, kFieldPlayer);
     });
     auto end = bind(this, [this] {
         mHud->m_versus_ui->HideAtOnce();

@@ -70,7 +70,7 @@ Routine MatchHighlights::PlayZevoriScene() {
         mCast->ball()->SetTrailEnable(false);
         onBegin();
         m_inst_zevori_scene = MatchZevoriScene::Create(timeline, mMatch->m_3d_parent.get());
-        // It is made for the goal at +z, which the left side attacks.
+        // The scene is made for the goal at +z, which the left side attacks.
         if (mMatch->getWorkMatch().getCurrentPositionSide(side) == MTC_POSITION_SIDE_RIGHT)
             scene()->node().SetLocalEulerAngles({0, 180, 0});
         AssignZevoriPlayer(*play);
@@ -83,7 +83,7 @@ Routine MatchHighlights::PlayZevoriScene() {
     co_await mHud->ExecTransition(blackout, side);
     while (scene()->IsPlaying()) co_await nextFrame();
 
-    // Its last picture stays until the match has come to the next scene.
+    // The last picture of the highlight stays until the match has come to the next scene.
     scene()->Stop();
     scene()->StopSE();
     logInfo("Before Skip : step = ", play->st, "\n");

@@ -13,6 +13,7 @@ using enum SCENE_ACTORTYPE_ID;
 
 namespace {
 
+// The numbers of the scenes, which are rows of the table in SceneActors.cpp.
 constexpr int kInjury = 62, kYellowCard = 2, kSecondYellowCard = 5, kRedCard = 6, kSubstitution = 13;
 
 // A scene needs room for its people and its camera: it keeps clear of goals, boards and stands.
@@ -60,7 +61,7 @@ void MatchEventScenes::PlayCardSceneIfExist(const MTC_OutOfPlayInfo& foul, const
         AssignSceneActor(SB1, side, ridx);
     });
 
-    constexpr int kByYellows[] = {kRedCard, kYellowCard, kSecondYellowCard};
+    constexpr int kByYellows[] = {kRedCard, kYellowCard, kSecondYellowCard};  // without a yellow card it was a red one
     RequestScenePlay({CARD, kByYellows[yellow], start, on_finish, clearOfEdges(foul.foulPos)});
 }
 

@@ -21,7 +21,8 @@ using Track = engine::Timeline::Track;
 
 namespace {
 
-constexpr int kIllusions = 5;
+constexpr int kIllusions = 5;          // after-images that can be seen at once
+constexpr float kShadowRadius = .45f;  // metres, of a player's
 
 Ref<Material> veil(Color color) {
     auto made = New<Material>();
@@ -96,8 +97,10 @@ private:
         figure->ShowLevel(MatchLodCtrl::GetCurrentHighestLod());
         if (track.motion) node.AddComponent<MotionPlayer>()->Sample(*track.motion, 0);
         node.AddComponent<ZevoriMotionCtrl>()->SetHeadNode(figure->head());
+
+        // The shadow that belongs to the model gives way to one that follows his body.
         if (Node* own = node.FindBelow("shadow")) own->DestroyNow();
-        shade(node, ModelExtensions::GetPlayerBip(figure->Body()), .45f);
+        shade(node, ModelExtensions::GetPlayerBip(figure->Body()), kShadowRadius);
 
         if (track.node == "main") mScene.m_main_actor = &node;
         else if (track.node == "sub") mScene.m_sub_actor = &node;

@@ -11,12 +11,18 @@ using enum Palvo::se_match;
 
 namespace {
 
-constexpr float kDangerZ = 15, kDangerX = 16;          // where an attack makes the crowd rise
-constexpr float kJustOut = 1.5f;                       // metres beyond a line
-constexpr float kFoulCheer = 17, kReaction = 1 / 3.f;  // seconds
+// An attack makes the crowd rise where it is further than kDangerZ from the half-way line, and no more than kDangerX from the
+// middle of the pitch. In metres.
+constexpr float kDangerZ = 15, kDangerX = 16;
+constexpr float kJustOut = 1.5f;      // metres beyond a line
+constexpr float kFoulCheer = 17;      // seconds for which the crowd complains
+constexpr float kReaction = 1 / 3.f;  // seconds between what happens and what it brings about
+constexpr float kNoLoop = -1;         // a cheer that ends by itself
+constexpr int kFramesASecond = 30;    // of the match
 
 bool isJustBeyond(float place, float line) { return std::abs(place) > line && std::abs(place) < line + kJustOut; }
 
+// The cue of the away fans comes right after that of the home fans.
 Palvo::se_match cueOf(MTC_TEAM_SIDE side, Palvo::se_match home) { return Palvo::se_match(int(home) + side); }
 
 }  // namespace
@@ -57,7 +63,7 @@ Routine MatchManagerBase::PlayMatchCheerSEWait(se_match se, float wait) {
 }
 
 void MatchManagerBase::PlayChantGoalSE(MTC_TEAM_SIDE goal_side) {
-    if (goal_side == MTC_TEAM_SIDE_HOME) m_sound_ctrl->PlayChantGoalSE();
+    if (goal_side == MTC_TEAM_SIDE_HOME) m_sound_ctrl->PlayChantGoalSE();  // the chant of a match is that of the home fans
 }
 
 void MatchManagerBase::SetControlSituatoinByScore() {
@@ -81,7 +87,7 @@ void MatchManagerBase::CalcBallPositionSE() {
 }
 
 void MatchManagerBase::CheckCheerPenaltyAreaSE(float x, float z) {
-    if (std::abs(z) >= PALVO_PITCH_Z) return;
+    if (std::abs(z) >= PALVO_PITCH_Z) return;  // behind a goal line the attack isn't over yet
     if (std::abs(x) >= PALVO_PITCH_X || std::abs(z) <= kDangerZ) {
         in_penaltyArea_right = in_penaltyArea_left = false;
         return;
@@ -132,7 +138,7 @@ void MatchManagerBase::CheckLineCheerSE(float x, float z) {
     bool isBehind = isJustBeyond(z, PALVO_PITCH_Z) && std::abs(x) > PALVO_GOAL_MOUTH_X && std::abs(x) < PALVO_PITCH_X;
     if (!isTouch && !isBehind) return;
     is_outline = true;
-    if (isTouch || !is_shooting) PlayMatchSE(SE_MATCH_REFEREE_1);
+    if (isTouch || !is_shooting) PlayMatchSE(SE_MATCH_REFEREE_1);  // a shot that goes wide isn't whistled
     PlayMatchCheerSE(SE_MATCH_CHEER_APPLAUSE);
 }
 
@@ -147,7 +153,7 @@ void MatchManagerBase::PlayMatchCheerWinLoseDrawSE() {
 void MatchManagerBase::PlayMatchCheerCardSE(MTC_TEAM_SIDE side, int yellow, int red) {
     if (m_sound_ctrl->m_is_neutral) return PlayMatchCheerSE(SE_MATCH_CHEER_CARD_NEU);
     const char* card = yellow == 1 ? "Yellow" : red == 1 ? "Red" : "";
-    if (uint32_t(side) < 2) PlayMatchCheerSE(cueOf(side, SE_MATCH_CHEER_CARD), !IsMatchPlayModeReplay(), -1, "Color", card);
+    if (uint32_t(side) < 2) PlayMatchCheerSE(cueOf(side, SE_MATCH_CHEER_CARD), !IsMatchPlayModeReplay(), kNoLoop, "Color", card);
 }
 
 void MatchManagerBase::PlayMatchCheerFoulSE(MTC_TEAM_SIDE side, MTC_FOUL_DEGREE degree, int wait_frames) {
@@ -156,7 +162,7 @@ void MatchManagerBase::PlayMatchCheerFoulSE(MTC_TEAM_SIDE side, MTC_FOUL_DEGREE 
 }
 
 Routine MatchManagerBase::cheerFoul(MTC_TEAM_SIDE side, MTC_FOUL_DEGREE degree, int wait_frames) {
-    if (wait_frames > 0) co_await seconds(float(wait_frames) / 30 * GetCurrentMatchTimeFactor_Ext());
+    if (wait_frames > 0) co_await seconds(float(wait_frames) / kFramesASecond * GetCurrentMatchTimeFactor_Ext());
     m_sound_ctrl->SetControlExcite_Foul(side == MTC_TEAM_SIDE_HOME);
     bool isLive = !IsMatchPlayModeReplay();
     const char* card = IS_FOUL_YELLOW_CARD(degree) ? "Yellow" : IS_FOUL_RED_CARD(degree) ? "Red" : "";
@@ -171,7 +177,7 @@ void MatchManagerBase::PlayMatchCheerBallCatchSE(int wait_frames, MTC_TEAM_SIDE 
 }
 
 Routine MatchManagerBase::cheerCatch(int wait_frames, MTC_TEAM_SIDE side) {
-    if (wait_frames > 0) co_await seconds(float(wait_frames) / 30 * GetCurrentMatchTimeFactor_Ext());
+    if (wait_frames > 0) co_await seconds(float(wait_frames) / kFramesASecond * GetCurrentMatchTimeFactor_Ext());
     PlayMatchCheerSE(SE_MATCH_BALL_CATCH);
     if (IsMatchPlayModeReplay()) co_return;
     co_await seconds(kReaction * GetCurrentMatchTimeFactor_Ext());

@@ -45,7 +45,8 @@ void MatchManager::updateSidesteps() {
             players[indexOf(team, ridx)] = {{place.x, 0, place.z}, GetTeamData(team)->isInPitch(ridx), isFree};
         }
     float frame = IsMatchPlayModeReplay() ? getWorkMatch().replayCount : getWorkMatch().frame_count;
-    mSidesteps.update(players, (frame - mDrawnFrame) / 30);
+    constexpr int kFramesASecond = 30;
+    mSidesteps.update(players, (frame - mDrawnFrame) / kFramesASecond);
     mDrawnFrame = frame;
 }
 
@@ -111,7 +112,9 @@ void MatchManager::drawBall() {
 
     if (m_reset_ball_rotation) ball.ResetBallRotation();
     m_reset_ball_rotation = false;
-    if (ball.m_latest_ball_coli) ball.m_latest_ball_coli->SetPosition(ball.m_ball_pos_hist[2]);
+
+    constexpr int kAMomentAgo = 2;  // frames
+    if (ball.m_latest_ball_coli) ball.m_latest_ball_coli->SetPosition(ball.m_ball_pos_hist[kAMomentAgo]);
 }
 
 void MatchManager::drawDebugMarkers() {

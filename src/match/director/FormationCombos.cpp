@@ -13,6 +13,7 @@ using Item = MatchUIFormationComboItem;
 
 namespace {
 
+// What the server means by each value of `onoff`.
 struct Code {
     int onoff;
     Step::Kind kind;
@@ -66,6 +67,8 @@ void Step::AddData(const SMpMatchFormCombo& entry) {
     if (code == std::end(kCodes)) return;
     std::vector<AbilityData>& list = mLists[code->kind][entry.team_side][code->how];
     if (!isList(code->kind)) list.clear();
+
+    // The id of a policy says how many there are.
     if (code->kind != POL || entry.id > 0) list.push_back({entry.id, entry.pidx, entry.view_type_list, entry.val, code->support});
 }
 
@@ -89,11 +92,12 @@ void Step::Announce(MatchUIFormationComboPanel& panel) const {
 }
 
 void Step::announce(MatchUIFormationComboPanel& panel, Kind kind, MTC_TEAM_SIDE side, Switch how) const {
+    bool isCount = kind == POL || kind == BAND_MULTI;  // whether abi_id says how many there are
     for (const AbilityData& ability : of(kind, side, how))
         panel.PlayComboAnim(side, {.kind = kind == BAND_MULTI ? Item::BAND : Item::Kind(kind),
                                       .id = kind == POL ? 0 : ability.abi_id,
                                       .activate = how == ACTIVATE,
-                                      .count = kind == POL || kind == BAND_MULTI ? ability.abi_id : 1,
+                                      .count = isCount ? ability.abi_id : 1,
                                       .isSupport = ability.support});
 }
 
@@ -118,6 +122,7 @@ void Step::Tell(Broadcasting& commentary) const {
                 for (auto& ability : of(kind, side, how)) (commentary.*line)(hist_step, side, how == ACTIVATE, ability.abi_id);
     };
 
+    // Unlike all others, the policies that begin are told for both sides before those that end.
     for (Switch how : kOnOff)
         for (MTC_TEAM_SIDE side : kSides)
             for (auto& policy : of(POL, side, how)) commentary.SetPolicyBroad(hist_step, side, how == ACTIVATE, policy.abi_id);

@@ -89,7 +89,8 @@ Routine MatchManager::InitMatchLoad() {
 
     co_await LoadMatchLogic();
     co_await LoadHistoryAssets();
-    MatchEffect::AddEffectList(false);
+    constexpr bool kFromAbove = false;
+    MatchEffect::AddEffectList(kFromAbove);
     co_await MatchEffect::LoadSkillEffects();
     co_await mHighlights->DownloadZevoriScene();
     co_await mScenes->DownloadScenes();

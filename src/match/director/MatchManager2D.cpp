@@ -43,7 +43,8 @@ Routine MatchManager2D::InitMatchLoad(int skip_step) {
     m_2d_ctrl->Load(*this, m_ui_ctrl->colors(), AbName::Match::GetPitch_PitchId(HttpRequest::ExtGetPitchId(m_res_init_param)));
 
     co_await LoadMatchLogic();
-    MatchEffect::AddEffectList(true);
+    constexpr bool kFromAbove = true;
+    MatchEffect::AddEffectList(kFromAbove);
     co_await MatchEffect::LoadSkillEffects();
 
     logInfo("#### Match2D LOAD START3 ####");
@@ -159,6 +160,7 @@ void MatchManager2D::OutofPlayTextAnim(const MTC_OutOfPlayInfo& info) {
     MatchManagerBase::OutofPlayTextAnim(info);
 }
 
+// The whistle for a restart has a sound of its own here.
 void MatchManager2D::PlayMatchSE(se_match se) {
     MatchManagerBase::PlayMatchSE(se == SE_MATCH_REFEREE_1 ? SE_MATCH_REFEREE_5_1 : se);
 }

@@ -160,7 +160,7 @@ private:
     void OnMatchInfoResponse(int code);
     void SetParamUpdate(int step);
     void ExecRestartPopupIfExist(int step, RESTART_TYPE restart_type);
-    Routine execGamePlan(std::vector<GamePlanDetail> plans, Callback<> on_finish);
+    Routine execGamePlan(std::vector<GamePlanDetail> plans, Callback<> on_finish);  // shows them, one after the other
     bool IsHistoryEndTillStep(int step, SKIP_RANGE range) const;
     void OnMatchEndExec();
 

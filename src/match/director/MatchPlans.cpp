@@ -37,6 +37,7 @@ MatchPlans::MatchPlans(const Array<Ref<SMpMatchGamePlan>>& entries) {
     std::ranges::stable_sort(sorted, {}, &SMpMatchGamePlan::step);
     for (const SMpMatchGamePlan* entry : sorted) {
         if (entry->style == KEYMAN_OF || entry->style == KEYMAN_DF) {
+            // Of a key player, koutai_in tells the place among the eleven.
             m_res_key_player.push_back({entry->step, MTC_TEAM_SIDE(entry->team_side), entry->style, entry->koutai_in});
         } else {
             addGamePlan(*entry);

@@ -16,8 +16,8 @@
 
 using enum Palvo::se_match;
 
-static constexpr float kReplayAim = 27;                        // metres: into the goal
-static constexpr float kBallFliesOn = .5f;                     // seconds, behind the goal line
+static constexpr float kReplayAim = 27;                        // metres from the half-way line: inside the goal
+static constexpr float kBallFliesOn = .5f;                     // seconds for which a ball behind the goal line is still shown
 static constexpr int kOffsideReddens = 7, kOffsideShown = 60;  // frames
 
 void MatchManager::OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info) {
@@ -41,8 +41,8 @@ void MatchManager::OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info) {
     if (kind == MTC_OUTOFPLAY_OFFSIDE) PlayTextAnim(MatchUITextAnim::OFFSIDE);
     if (IS_OUTOFPLAY_FOUL(kind)) PlayTextAnim(MatchUITextAnim::FOUL);
 
-    bool isBehind = IS_OUTOFPLAY_GK_KICK(kind) || IS_OUTOFPLAY_CORNER_KICK(kind);
-    if (isBehind && !m_ZevoriPlayMode && !IsDigestSkipMode()) WaitForOutOfPlay(kBallFliesOn);
+    bool isBehindGoalLine = IS_OUTOFPLAY_GK_KICK(kind) || IS_OUTOFPLAY_CORNER_KICK(kind);
+    if (isBehindGoalLine && !m_ZevoriPlayMode && !IsDigestSkipMode()) WaitForOutOfPlay(kBallFliesOn);
 }
 
 Routine MatchManager::WaitForOutOfPlay(float time) {
@@ -105,7 +105,8 @@ void MatchManager::SkipEventPlay() {
 
 float MatchManager::OffsideLineOf(std::span<const float> defenders, MTC_POSITION_SIDE side) {
     float back = side == MTC_POSITION_SIDE_RIGHT ? 1 : -1;
-    float deepest = 0, line = 0;  // the last defender, and the one before him
+    float deepest = 0;  // where the last defender is
+    float line = 0;     // where the last but one is
     for (float z : defenders) {
         line = std::max(line, std::min(z * back, deepest));
         deepest = std::max(deepest, z * back);

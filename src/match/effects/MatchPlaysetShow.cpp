@@ -23,18 +23,33 @@ using Kick = MTC_KICK_TYPE;
 
 namespace {
 
-constexpr float kNearGoal = 14;                          // metres from the half-way line
-constexpr float kFoulMoment = .55f, kCatchMoment = .2f;  // shares of the actor's part
+constexpr float kNearGoal = 14;  // metres from the half-way line; from there on, a scene excites the crowd like a penalty area
+// When the crowd reacts to a foul or to a keeper's catch, as a share of the actor's motion.
+constexpr float kFoulMoment = .55f, kCatchMoment = .2f;
+constexpr int kFramesASecond = 30;  // in which the motions of a playset are counted
 constexpr se_match kSkillSounds[] = {SE_MATCH_SKILL_S, SE_MATCH_SKILL_M, SE_MATCH_SKILL_L};
 
 // Whom a skill marks, by its `eff_tgt2` from 4 on: team-mates or opponents of some detailed positions.
 struct Group {
     bool opponents;
-    int from, to;
+    int from, to;  // the first and the last of these positions
 };
-constexpr int kFirstGroup = 4, kAnywhere = 99;
-constexpr Group kGroups[] = {{false, -kAnywhere, kAnywhere}, {false, 1, 1}, {false, 2, 4}, {false, 5, 8}, {false, 9, 11},
-    {true, -kAnywhere, kAnywhere}, {true, 1, 1}, {true, 2, 4}, {true, 5, 8}, {true, 9, 11}};
+constexpr int kFirstGroup = 4;  // the `eff_tgt2` of the first row
+constexpr int kAnywhere = 99;   // beyond all positions
+// clang-format off
+constexpr Group kGroups[] = {
+    {false, -kAnywhere, kAnywhere},  // all team-mates
+    {false, 1, 1},                   // their goalkeeper
+    {false, 2, 4},                   // defenders
+    {false, 5, 8},                   // midfielders
+    {false, 9, 11},                  // forwards
+    {true, -kAnywhere, kAnywhere},   // all opponents, and again by position
+    {true, 1, 1},
+    {true, 2, 4},
+    {true, 5, 8},
+    {true, 9, 11},
+};
+// clang-format on
 
 // The first row that holds a kick has its sound.
 struct KickSound {
@@ -110,7 +125,7 @@ void MatchPlaysetShow::ExecSkillReqQueueIfExist() {
 }
 
 float MatchPlaysetShow::movementSeconds(const PlaysetEntry& entry) const {
-    return (entry.movement.end - entry.movement.start) * mMatch->GetCurrentMatchTimeFactor_Ext() / 30;
+    return (entry.movement.end - entry.movement.start) * mMatch->GetCurrentMatchTimeFactor_Ext() / kFramesASecond;
 }
 
 void MatchPlaysetShow::SetSkillMainEffRequest_Exec(const SkillRequest& request) {
@@ -133,7 +148,8 @@ void MatchPlaysetShow::SetSkillMainEffRequest_Exec(const SkillRequest& request) 
     mHud->SetPlayerSkill2d(
         teamOf(entry.actorAssign[role]), user->bip(), skillOf(entry, slot), endsChain ? entry.chainSkillId : 0, canBeginChain);
     mSound->SetControlExcite_Skill(float(skill->level), float(skill->max_level));
-    if (size_t(skill->sound - 1) < std::size(kSkillSounds)) mMatch->PlayMatchSE(kSkillSounds[skill->sound - 1]);
+    int sound = skill->sound - 1;  // the content counts from 1, and has 0 for none
+    if (size_t(sound) < std::size(kSkillSounds)) mMatch->PlayMatchSE(kSkillSounds[sound]);
 
     m_skill_controll->SetSkillMainEffect(shadow, skill->eff_own);
     if (hasTheBall(role) && entry.isChainFlag) {
@@ -152,7 +168,7 @@ std::vector<MTC_MatchPlayerIndex> MatchPlaysetShow::targetsOf(int eff_tgt2, cons
     // The skill aims at its user, or at his team-mates or opponents in the scene.
     constexpr int kUser = 1, kAllies = 2, kOpponents = 3;
     if (eff_tgt2 == kUser) targets.push_back(user);
-    for (int role = 1; role < kActorTypes; ++role) {
+    for (int role = int(Role::BLH); role < kActorTypes; ++role) {  // all but the ball
         auto& actor = request.entry.actorAssign[role];
         bool isMeant = eff_tgt2 == (actor.pos_side == user.pos_side ? kAllies : kOpponents);
         if (request.entry.ActorAssignFlag[role] && isMeant) targets.push_back(actor);
@@ -264,6 +280,7 @@ void MatchPlaysetShow::OnRequestKick(Kick kick) {
     mMatch->PlayMatchSE(soundOf(kick));
     if (kick >= Kick::SHOOT_GROUNDER_NORMAL && kick <= Kick::SHOOT_CONTROL_RIGHT) {
         mMatch->is_shooting = true;
+        // A shot with the foot excites the crowd while the ball still flies, a header doesn't.
         if (kick != Kick::SHOOT_HEADING_NORMAL) mSound->SetControlExcite_Shoot();
     }
     MatchBall* ball = mMatch->GetMatchBall();

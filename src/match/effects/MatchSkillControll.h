@@ -24,8 +24,9 @@ private:
 class MatchSkillControll : public Component {
 public:
     enum ZEVORI_MODE : uint8_t { NONE, START, PLAY, END };
-    static constexpr int FADE_FRAME = 30, ILLUSION_COUNT = 5;
-    static constexpr float FADE_ALPHA = .8f;
+    static constexpr int FADE_FRAME = 30;     // frames in which the stadium goes dark, or light again
+    static constexpr int ILLUSION_COUNT = 5;  // after-images of a player that can be seen at once
+    static constexpr float FADE_ALPHA = .8f;  // how dark it gets, from 0 to 1
 
     void Init(MatchManager& match);
 
@@ -60,6 +61,9 @@ private:
     std::vector<Handle<MatchPlayerIllusion>> m_player_illusion;
     Handle<MatchEffect> m_ball_trail;
     ZEVORI_MODE m_zevori_mode = NONE;
-    int m_fade_frame = 0, m_zevori_motion_frame = 0, m_kick_pause_frame = 0, m_illusion_frame = 0;
+    int m_fade_frame = 0;           // frames until the stadium has gone dark, or light again
+    int m_zevori_motion_frame = 0;  // frames for which it then stays dark
+    int m_kick_pause_frame = 0;
+    int m_illusion_frame = 0;  // frames since it has gone dark
     bool mShowsPopup = false;
 };

@@ -77,14 +77,14 @@ bool MatchUIBehaviour::OnMessage(const String& method, const String&) {
 
 void MatchUIPopBase::StartAnim(const Callback<>& on_finish) {
     Callback<> interrupted = std::exchange(m_on_finish, on_finish);
-    SetActive(false);
+    SetActive(false);  // so that the animation begins anew
     SetActive(true);
     interrupted();
 }
 
 void MatchUIPopBase::StopAnim() {
     SetActive(false);
-    std::exchange(m_on_finish, {})();
+    std::exchange(m_on_finish, {})();  // forgotten first, since it may start the next one
 }
 
 bool MatchUIPopBase::OnMessage(const String& method, const String&) {

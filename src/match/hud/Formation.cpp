@@ -31,7 +31,8 @@ void MatchUIFormationComboItem::Set(const Info& info, Color color) {
     auto ability = info.kind == COMBO || info.kind == POL ? nullptr : GetAbilityBaseFromId(info.id);
     auto combo = info.kind == COMBO ? ExtGetFormationComboBase(info.id) : nullptr;
     bool isForAll = info.kind == POL || (info.count > 1 && kNamesForAll[info.kind]);
-    m_name_text->SetText(isForAll ? T(kNamesForAll[info.kind]) : ability ? ability->name : combo ? combo->name : String(""));
+    String ownName = ability ? ability->name : combo ? combo->name : String("");
+    m_name_text->SetText(isForAll ? T(kNamesForAll[info.kind]) : ownName);
 
     m_activate_text->SetText(
         info.activate ? T("match_common_ui_formation_combo_txt_activate") : T("match_common_ui_formation_combo_txt_deactivate"));
@@ -43,8 +44,10 @@ void MatchUIFormationComboItem::Set(const Info& info, Color color) {
 
     bool isSingleBandiera = info.kind == BAND && info.count < 2 && ability;
     mBandieraEmblem->SetActive(isSingleBandiera);
-    if (isSingleBandiera)
-        mBandieraEmblem->SetInfo(ability->country > 0 ? ability->country : FeatureImage(info.id), ability->country > 0);
+    if (isSingleBandiera) {
+        bool isCountry = ability->country > 0;  // and no club
+        mBandieraEmblem->SetInfo(isCountry ? ability->country : FeatureImage(info.id), isCountry);
+    }
 }
 
 void MatchUIFormationComboPanel::PlayComboAnim(MTC_TEAM_SIDE team, const MatchUIFormationComboItem::Info& info) {
@@ -52,7 +55,7 @@ void MatchUIFormationComboPanel::PlayComboAnim(MTC_TEAM_SIDE team, const MatchUI
 }
 
 void MatchUIFormationComboPanel::OnFrame() {
-    constexpr int kMost = 14;
+    constexpr int kMost = 14;  // names for which there is room at a side
     for (MTC_TEAM_SIDE team : {MTC_TEAM_SIDE_HOME, MTC_TEAM_SIDE_AWAY})
         while (mPlaying[team] < kMost && !mWaiting[team].empty()) {
             auto* item = m_item_temp.Clone(team == MTC_TEAM_SIDE_HOME ? m_home_root : m_away_root);
@@ -134,8 +137,8 @@ void MatchUIFormationInfoPanel::Item::RunUp() {
     auto& way = *node().GetOrAddComponent<ObjectTransformer>();
     node().SetAnchoredPosition({});
     way.m_trans_target = node().localPosition();
-    way.m_trans_default = way.m_trans_target - Vec3(0, 36, 0);
-    way.m_estimate_time = .3f;
+    way.m_trans_default = way.m_trans_target - Vec3(0, 36, 0);  // he comes from a little below
+    way.m_estimate_time = .3f;                                  // seconds
     way.SetPosToDefault_cb();
     way.TransformToTarget_cb();
 }

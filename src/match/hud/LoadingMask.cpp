@@ -98,7 +98,8 @@ void MatchUILoadingMask::OnFrame() {
     m_slider_progress->SetFillAmount(progress());
     m_txt_percentage->SetText(Format::text("{0:P0}", progress()));
     String words = T(m_estimate_time > 0 ? "match_loading_ui_txt_now_loading" : "match_loading_ui_txt_preparing");
-    for (int dots = int(Clock::realTime() * 2) % 4; dots--;) words += " .";
+    int dots = int(Clock::realTime() * 2) % 4;  // every half second one more, up to three
+    for (int i = 0; i < dots; ++i) words += " .";
     m_txt_nowloading->SetText(words);
     if (!m_is_ending || m_elapsed_time < m_estimate_time) return;
     DaskExtensions::LeaveAfterimage({&node()});

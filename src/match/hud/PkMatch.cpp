@@ -63,6 +63,7 @@ void MatchUIPKMatch::add(int team, MATCH_UI_PK_RESULT result) {
 }
 
 void MatchUIPKMatch::draw() {
+    // By MATCH_UI_PK_RESULT.
     const Shape marks[] = {{.icon = "minus", .iconColor = kSoft},
         {.icon = "check-circle", .iconShare = .8f, .iconColor = kGoodOnDark},
         {.icon = "times-circle", .iconShare = .8f, .iconColor = kBadOnDark}};

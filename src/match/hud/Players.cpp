@@ -16,6 +16,8 @@ using namespace engine::kit;
 
 // ---- Over a head
 
+static constexpr float kNameHeight = 1.8f, kSkillHeight = 1.4f;  // metres above the player's feet
+
 // Where the two would overlap, the upper one goes further up.
 static void makeRoom(Node& lower, Node& upper) {
     constexpr float kGap = 4;
@@ -56,7 +58,7 @@ void MatchUIFollower::OnLateFrame() {
 void MatchUINamePlate::Show(Camera* cam, Node* model, const PLAYER_DATA* player, Color color) {
     SetActive(player);
     if (!player) return;
-    Follow(cam, model, 1.8f);
+    Follow(cam, model, kNameHeight);
     m_txt_name->SetText(player->short_name);
     m_img_name_bg->SetColor(color);
     m_gauge_hp->SetInfo(player->hp_current, player->hp_max);
@@ -71,7 +73,7 @@ void MatchUISkillPopup::Show(
     Camera* cam, Node* model, const String& skill, Color color, const String& chainedFrom, bool is1stChain) {
     m_chain_mark->SetActive(is1stChain || !chainedFrom.empty());
     SetActive(true);
-    Follow(cam, model, 1.4f);
+    Follow(cam, model, kSkillHeight);
     m_txt_name->SetText(skill);
     m_txt_chained_from->SetText(chainedFrom);
     m_plate->GetComponent<Image>()->SetShape({.radius = 10, .border = 3, .borderColor = Tint(color, 1)});

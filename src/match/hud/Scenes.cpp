@@ -29,7 +29,7 @@ void MatchUITitle::SetMatchInfo(const String& info, int difficulty) {
         uint32_t color;
     };
     constexpr Grade grades[] = {
-        {},
+        {},  // 0: not a match of an arena
         {"npc_arena_stage_difficulty_easy", 0x30A4E6},
         {"npc_arena_stage_difficulty_normal", 0x3FCB70},
         {"npc_arena_stage_difficulty_hard", 0xF08615},
@@ -56,6 +56,7 @@ void MatchUIPopupScore::ShowWithTitleFor(float time) {
 
 // ---- The break
 
+// The numbers of one team, in the order of the rows.
 static Array<String> intervalTexts(const SMpMatchIntervalDetail& team) {
     auto number = [](int value) { return Format::text("{0}", value); };
     auto percent = [](int value) { return Format::text("{0}%", value); };
@@ -88,7 +89,8 @@ void MatchUIPhaseInterval::Show(bool isActive, bool isAnim) {
 
 void MatchUIPhaseInterval::AnimInEnd() {
     MatchUIBehaviour::AnimInEnd();
-    m_btn_resume->Show(MatchUINextButton::Continue, onResume, 10);
+    constexpr float kGoesOnAfter = 10;  // seconds
+    m_btn_resume->Show(MatchUINextButton::Continue, onResume, kGoesOnAfter);
 }
 
 // ---- The teams
@@ -149,6 +151,7 @@ void MatchUIWinners::AnimOutEnd() {
 }
 
 namespace {
+// Rays of light that turn behind the winners.
 struct Glory : engine::Visual {
     void Draw(engine::DrawList& list) const override {
         Rect band = node().rect();

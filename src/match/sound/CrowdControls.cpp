@@ -57,9 +57,9 @@ void MatchSoundController::SetControlCheerByStadium(int stadium_id, int audience
     constexpr int kNeutral = 1;
     m_is_neutral = audience_homeaway == kNeutral;
 
-    // Larger stadiums have higher numbers.
-    float size = stadium_id < 400 ? 0 : stadium_id < 700 ? .35f : .7f;
-    m_cheer = size + .3f * unit(float(audience_density) / 100);
+    // Larger stadiums have higher numbers. What is left to 1 depends on how full the stands are.
+    float bySize = stadium_id < 400 ? 0 : stadium_id < 700 ? .35f : .7f;
+    m_cheer = bySize + .3f * unit(float(audience_density) / 100);
     ApplyControlToChannels("Cheer", m_cheer);
 }
 
@@ -137,7 +137,16 @@ void MatchSoundController::SetControlSituaion_MatchPhase(MTC_MATCH_PHASE phase, 
         float begins;       // in which minute of the match
         float matchLength;  // minutes, with extra time once that is played
     };
-    constexpr Span spans[MTC_MATCH_PHASE_NUM] = {{0, 90}, {45, 90}, {90, 120}, {105, 120}, {120, 120}, {120, 120}};
+    // clang-format off
+    constexpr Span spans[MTC_MATCH_PHASE_NUM] = {
+        {0, 90},     // first half
+        {45, 90},    // second half
+        {90, 120},   // first half of extra time
+        {105, 120},  // second half of extra time
+        {120, 120},  // shoot-out: the home team's kick
+        {120, 120},  // the away team's
+    };
+    // clang-format on
     m_situation_based_on_time =
         uint32_t(phase) < MTC_MATCH_PHASE_NUM ? unit((spans[phase].begins + minutes) / spans[phase].matchLength) : 0;
     applySituation();
@@ -147,9 +156,9 @@ void MatchSoundController::SetControlSituatoin_Score(int home, int away) {
     float lead = float(home - away);
     // A home crowd is anxious while its team is behind, a neutral one while either team is: the closer, the more.
     bool isTense = m_is_neutral ? lead != 0 : lead < 0;
-    float anxiety = .7f - .25f * lead;
+    float anxiety = .7f - .25f * lead;  // a home crowd grows calm with its lead
     if (isTense) anxiety = .7f + .3f / std::abs(lead);
-    else if (m_is_neutral) anxiety = .7f + .05f * float(home);
+    else if (m_is_neutral) anxiety = .7f + .05f * float(home);  // a draw: the more goals, the more anxious
 
     m_situation_based_on_score = unit(anxiety);
     applySituation();

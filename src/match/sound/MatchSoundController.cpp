@@ -37,6 +37,7 @@ bool isFree(int channel) {
 }  // namespace
 
 int MatchSoundController::GetMatchSeIdFromEnum(se_match se) {
+    // Within a run, the ids follow one another like the sounds.
     struct Run {
         se_match first, last;
         int firstId;
@@ -122,7 +123,7 @@ void MatchSoundController::PlayCheerIdel() {
 }
 
 void MatchSoundController::PlayChant(CHANT_ID chant, int channel) {
-    constexpr int ids[] = {1, 101};
+    constexpr int ids[] = {1, 101};  // in the cue sheet, by CHANT_ID
     if (channel < 0 || !MATCH_CHANT_CUE) return;
     ++m_plays[size_t(channel)];
     SE::Player::Play(MATCH_CHANT_CUE, ids[chant], channel);

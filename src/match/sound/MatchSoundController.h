@@ -92,7 +92,8 @@ private:
     int m_cheer_beat_channel = -1;
     std::array<int, CHANNEL_MAX> m_plays = {};  // how many sounds each channel has begun
 
-    float m_cheer = 0, m_excite = 0, m_situation = .5f;
+    float m_cheer = 0, m_excite = 0, m_situation = .5f;  // the three controls, each from 0 to 1
+    // What m_situation is made of.
     float m_situation_based_on_match_type = .5f, m_situation_based_on_time = 0, m_situation_based_on_score = 0;
-    bool m_situation_champion_hosei = false;
+    bool m_situation_champion_hosei = false;  // see SetSituationChampionHosei()
 };

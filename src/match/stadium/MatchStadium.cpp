@@ -49,6 +49,8 @@ std::vector<Ref<Texture>> picturesOf(const Array<String>& names) {
 void MatchStadium::SetStadiumName(int stadium_id) {
     m_stadium_id = std::max(stadium_id, kFirstStadium);
     m_stadium_name = nameOf(m_stadium_id);
+
+    // The numbers that end in 01 are those of stadiums at night.
     m_stadium_type = m_stadium_id % 100 == 1 ? Palvo::STADIUM_SHADER_TYPE::NIGHT : Palvo::STADIUM_SHADER_TYPE::DAY;
 }
 
@@ -76,7 +78,8 @@ Routine MatchStadium::LoadMatchStadium() {
 }
 
 MatchStadium::AUDIENCE_TEX MatchStadium::DensityOf(int audience_density) {
-    return audience_density >= 86 ? FULL : audience_density >= 41 ? MANY : FEW;
+    constexpr int kFull = 86, kMany = 41;  // percent of the seats
+    return audience_density >= kFull ? FULL : audience_density >= kMany ? MANY : FEW;
 }
 
 Routine MatchStadium::DressStadium(Ref<Header> header) {
@@ -100,15 +103,20 @@ void MatchStadium::SetAudienceTextures(const Header& header, const Pictures& pic
     auto of = [&](const Team& team) {
         return StadiumController::Supporters{pictures[0], pictures[1], pictures[2], pictures[3], colorOf(team)};
     };
-    m_stadium_ctrl->RepaperAudience(stageIndex(), of(header.team_home), of(header.team_away), header.audience_homeaway == 0);
+    constexpr int kHomeCrowd = 0;
+    bool isMiddleHome = header.audience_homeaway == kHomeCrowd;
+    m_stadium_ctrl->RepaperAudience(stageIndex(), of(header.team_home), of(header.team_away), isMiddleHome);
 }
 
 void MatchStadium::SetBillboardTextures(const Header& header, const Pictures& pictures) {
     bool collaborates = header.collabo_sponsor > 0 && pictures[SPONSOR_COLLABO];
+
+    // Four boards make one picture: two above two.
+    constexpr int kColumns = 2, kRows = 2;
     auto compose = [&](SPONSOR_TEX first, SPONSOR_TEX logo, SPONSOR_TEX second, SPONSOR_TEX otherLogo) {
         if (collaborates) logo = otherLogo = SPONSOR_COLLABO;
         return MatchBillboardTextureMaker::MakeBillboardTexture(
-            {pictures[first], pictures[logo], pictures[second], pictures[otherLogo]}, 2, 2);
+            {pictures[first], pictures[logo], pictures[second], pictures[otherLogo]}, kColumns, kRows);
     };
     m_stadium_ctrl->RepaperBillBoard(compose(SPONSOR_HOME, TAVLO_LOGO_1, SPONSOR_AWAY, TAVLO_LOGO_2),
         compose(SPONSOR_AWAY, TAVLO_LOGO_3, SPONSOR_HOME, TAVLO_LOGO_4), stageIndex());

@@ -12,7 +12,7 @@ using engine::Texture;
 namespace {
 
 constexpr float kStandingTime = .3f, kBoardTime = 9, kBoardChange = .6f;  // seconds
-constexpr float kNetHeight = 2.5f, kNetReach = 4.5f;
+constexpr float kNetHeight = 2.5f, kNetReach = 4.5f;  // metres: a ball that is no higher and no further off moves a net
 
 std::vector<Node*> childrenWith(const Node* parent, const char* word) {
     std::vector<Node*> found;
@@ -145,6 +145,8 @@ void StadiumController::RepaperBillBoard(const Picture& mainTexture1, const Pict
     if (main) m_billboard = main->GetComponent<MeshRenderer>();
     if (Node* upper = node().Find(Format::text("bg_stg_{0:D3}_bl", stg_id).view()))
         m_billboard_2f = upper->GetComponent<MeshRenderer>();
+
+    // The upper tier begins with the other picture.
     paper(m_billboard, mainTexture2, mainTexture1);
     paper(m_billboard_2f, mainTexture1, mainTexture2);
 }
@@ -225,14 +227,18 @@ Ref<Texture> MatchBillboardTextureMaker::MakeBillboardTexture(
     }
     if (!width || !height || img_count_x < 1 || img_count_y < 1) return nullptr;
 
-    ptrdiff_t stride = ptrdiff_t(img_count_x) * width * 4;
+    constexpr int kPixel = 4;  // bytes
+    ptrdiff_t stride = ptrdiff_t(img_count_x) * width * kPixel;
     std::vector<uint8_t> all(size_t(stride * img_count_y * height));
-    for (int k = 0; k < std::min(int(LocalTexList.size()), img_count_x * img_count_y); ++k) {
-        auto& tile = LocalTexList[size_t(k)];
+    int tiles = std::min(int(LocalTexList.size()), img_count_x * img_count_y);
+    for (int i = 0; i < tiles; ++i) {
+        auto& tile = LocalTexList[size_t(i)];
         std::vector<uint8_t> pixels = tile ? engine::Graphics::pixels(*tile) : std::vector<uint8_t>();
         if (pixels.empty()) continue;
-        auto cell = all.begin() + stride * (k / img_count_x) * height + ptrdiff_t(k % img_count_x) * width * 4;
-        ptrdiff_t row = ptrdiff_t(tile->width()) * 4;
+        int column = i % img_count_x;
+        int line = i / img_count_x;
+        auto cell = all.begin() + stride * line * height + ptrdiff_t(column) * width * kPixel;
+        ptrdiff_t row = ptrdiff_t(tile->width()) * kPixel;
         for (int y = 0; y < tile->height(); ++y) std::copy_n(pixels.begin() + y * row, row, cell + y * stride);
     }
 

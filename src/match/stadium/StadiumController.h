@@ -65,9 +65,10 @@ public:
 private:
     using Crowds = std::vector<Handle<AudienceAnim>>;
     static void setGoal(const Crowds& anim_list, bool value);
-    Node* findNumbered(const char* form) const;
+    Node* findNumbered(const char* form) const;  // the first one there is, with a number from 0 to 9 in its name
 
-    Handle<MeshRenderer> m_billboard, m_billboard_2f;
+    Handle<MeshRenderer> m_billboard;     // the boards around the pitch
+    Handle<MeshRenderer> m_billboard_2f;  // those of the upper tier, where there is one
     std::vector<Handle<BillboardAnim>> m_billboard_anim;
     Crowds m_audience_anim, m_audience_hm, m_audience_aw;
     std::vector<Handle<Cloth>> m_goal_coli_solver;
