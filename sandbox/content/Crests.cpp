@@ -11,7 +11,9 @@ namespace {
 constexpr const char* kSymbols[] = {"futbol-o", "star", "bolt", "anchor", "tree", "fire", "paw", "leaf", "ship", "sun-o",
     "moon-o", "diamond", "fort-awesome", "rocket", "music", "flag"};
 
+// The outline of an emblem in one of four shapes, larger by `grow` on all sides.
 Brush& shield(Brush& b, int shape, float grow) {
+    // Its left and right edge, its top and its foot.
     float l = .12f - grow;
     float r = .88f + grow;
     float t = .07f - grow;
@@ -31,6 +33,7 @@ Brush& shield(Brush& b, int shape, float grow) {
     }
 }
 
+// What is painted on the ground of an emblem: stripes, a half, a sash, a chevron, a top, or two quarters.
 void pattern(Brush& b, int kind, Color color) {
     switch (kind) {
         case 0:
@@ -45,6 +48,7 @@ void pattern(Brush& b, int kind, Color color) {
     b.fill(color);
 }
 
+// Countries by the ids of the master data, as far as their flags have something of their own.
 enum Country {
     Korea = 2,
     SaudiArabia = 4,
@@ -217,6 +221,7 @@ void coatOfArms(Brush& b, int country) {
     }
 }
 
+// A flag is 1 wide and .667 high.
 void flag(Brush& b, Dice& dice, std::string_view name) {
     int country = numberIn(name);
     bool whole = name.starts_with("iconbg");  // else with round corners

@@ -12,6 +12,8 @@
 namespace content {
 namespace {
 
+// As a rule, Synth's functions take when a sound begins, its length, its pitch and its volume. Pitches are half tones above the A
+// below middle C, and voices {vowel, from, to, spread, attack}.
 using S = Synth;
 
 constexpr double kBar = 2;  // seconds that a bar takes of what the stands drum and sing
@@ -28,6 +30,7 @@ S kick(double strength) {
         .echo(.25 * strength);
 }
 
+// The ball meets a body: a dull note, and a slap whose pitch is in Hz.
 S thud(double note, double slap, double volume) {
     return S(.3).slide(0, .07, note + 12, note, volume, S::Triangle).noise(0, .04, slap, .8, volume * 1.6, .001);
 }
@@ -48,6 +51,7 @@ S whistle(std::initializer_list<double> blasts, double volume = 1) {
     return sound.echo(.2);
 }
 
+// A skill begins: a rise, and then bells, more of them for a higher rank.
 S skill(int rank) {
     S sound(1.1 + .25 * rank);
     sound.slide(0, .35, 5, 24 + 3 * rank, .22).noise(0, .4, 3000, .5, .12, .3);
@@ -129,10 +133,12 @@ S swell(double length, S::Vowel vowel, double rise) {
         .voices(length * .3, length * .7, .5, {vowel, -6 + rise, -8, 6, length * .15});
 }
 
+// A chance is missed: the shout breaks off and sinks, and some applaud.
 S groan() {
     return S(5.3).voices(0, .9, .6, {S::Ah, -3, 3, 4, .15}).voices(.5, 3, .6, {S::Oh, 2, -11, 3, .2}).claps(2.2, 3, 40, .2);
 }
 
+// The crowd boos and whistles at the referee.
 S boos(double length) {
     constexpr double kVoices = .5, kWhistles = .05;
     Dice dice("boos");
@@ -148,6 +154,7 @@ S boos(double length) {
 
 S applause(double length, double volume) { return S(length).claps(0, length - .1, 220, volume); }
 
+// Some fans drum, clap and shout.
 S beat() {
     constexpr int kBars = 6;
     S sound(kBars * kBar);
@@ -175,7 +182,7 @@ struct MatchSound {
     S samples;
 };
 struct Cheer {
-    double loudness;
+    double loudness;  // in decibels
     std::string cues;
     S samples;
 };
@@ -262,7 +269,7 @@ constexpr const char* kChants[] = {
 
 // The ids of the cues by their names, without "SE_MATCH_".
 std::map<std::string, int> cueIds() {
-    constexpr int kLast = 204;
+    constexpr int kLast = 204;  // the ids count from 1 to this
     constexpr std::string_view kPrefix = "SE_MATCH_";
     std::map<std::string, int> ids;
     float length = 0;

@@ -9,16 +9,16 @@
 namespace content {
 namespace {
 
-using S = Synth;
+using S = Synth;  // as a rule, its functions take when a sound begins, its length, its pitch and its volume
 
 constexpr double kMusic = -20;  // how loud all of it is, in decibels
 constexpr const char* kFanfare = "fanfare";
 
 struct Effect {
-    int id;
+    int id;  // within its file
     const char* name;
     S sound;
-    const char* manner = "";
+    const char* manner = "";  // see Sheet.h
 };
 
 // ---- Everywhere, in the order of src/framework/sound/se_sys.h. All of it is in C major, which goes with the music.
@@ -182,6 +182,7 @@ std::vector<Effect> abroadSounds() {
 
 // ---- The star challenge
 
+// Notes at an even pace, `step` seconds apart.
 S notes(std::initializer_list<const char*> names, double step, double volume, S::Timbre timbre) {
     S sound(step * double(names.size()) + 1);
     double at = 0;

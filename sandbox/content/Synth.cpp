@@ -10,7 +10,7 @@ namespace content {
 namespace {
 
 constexpr double kTurn = 6.283185307179586;
-constexpr double kLoudest = .95;
+constexpr double kLoudest = .95;  // of what a file can hold
 
 // One of the tones that sound together as a single note.
 struct Partial {
@@ -33,13 +33,13 @@ constexpr Partial kTimbres[][kPartials] = {
     {{1, .5}, {2, .25}, {3, .16}, {4, .12}, {5, .08}, {6, .06}, {7, .04}},               // Strings
 };
 
-// How a struck tone fades.
+// How loud a struck tone is after `t` seconds.
 double envelope(double t, double length, double attack) {
     double fall = 1 - t / length;
     return std::min(t / attack, 1.) * fall * fall;
 }
 
-// Rises within `attack`, holds, and fades out over the last half.
+// How loud voices are after `t` seconds: they rise within `attack`, hold, and fade out over the last half.
 double sustain(double t, double length, double attack) { return std::min({t / attack, 1., 2 * (length - t) / length}); }
 
 // Lets the frequencies around one pass. It works like a weight on a spring, which swings along with one frequency: what comes
@@ -62,7 +62,7 @@ private:
     double mLow = 0, mBand = 0;
 };
 
-// Takes away what lies below a frequency, or keeps only that.
+// Keeps what lies below a frequency. Who wants the rest takes this away from the sound. `share` is the frequency over the sample rate.
 class LowPass {
 public:
     explicit LowPass(double share) : mShare(1 - std::exp(-kTurn * share)) {}
@@ -192,11 +192,13 @@ Synth& Synth::drum(double at, double volume) { return slide(at, .16, -8, -30, vo
 // Sawtooth throats and some breath, through the two resonances that make the vowel.
 Synth& Synth::voices(double at, double length, double volume, const Voices& how) {
     constexpr int kThroats = 24;
-    constexpr double kFormants[][2] = {{760, 1250}, {500, 880}, {330, 720}, {560, 1750}};
+    constexpr double kFormants[][2] = {{760, 1250}, {500, 880}, {330, 720}, {560, 1750}};  // Hz, in the order of Vowel
     Dice dice(std::to_string(at) + std::to_string(how.from) + std::to_string(length));
 
     struct Throat {
-        double pitch, phase, late;
+        double pitch;  // as a share of the common pitch
+        double phase;  // where it is within its wave, from 0 to 1
+        double late;   // seconds by which it begins after the others
     } throats[kThroats];
     for (Throat& throat : throats) {
         throat.pitch = std::pow(2, dice.between(-1, 1) * how.spread / 12);
@@ -257,7 +259,9 @@ Synth& Synth::echo(double share) {
 // Four echoes that go round and round and get duller each time, and two that blur them into one another.
 Synth& Synth::hall(double share) {
     constexpr double kEchoes[] = {.0259, .0299, .0317, .0398}, kBlurs[] = {.005, .0017};  // seconds
-    constexpr double kComesBack = .8, kBlur = .6, kDull = .12, kRings = 1.5;
+    constexpr double kComesBack = .8, kBlur = .6;                                         // shares of an echo
+    constexpr double kDull = .12;   // what a wall sends back, as a share of the sample rate
+    constexpr double kRings = 1.5;  // seconds that the hall rings on
 
     std::vector<double> dry = all();
     std::vector<double> wet(dry.size() + size_t(kRings * kRate));
@@ -300,7 +304,9 @@ Synth& Synth::loudspeakers() {
 
 // Ears hardly notice what is low, so it doesn't count. Single peaks are rounded off.
 Synth& Synth::loudness(double decibels) {
-    constexpr double kUnheard = 130, kSilence = .001, kKnee = .6;
+    constexpr double kUnheard = 130;   // Hz
+    constexpr double kSilence = .001;  // pauses don't make a sound less loud
+    constexpr double kKnee = .6;       // from here on peaks are rounded off
     LowPass low(kUnheard / kRate);
     double sum = 0;
     size_t heard = 0;
@@ -335,7 +341,7 @@ Synth& Synth::loop() {
 std::string Synth::bytes() const {
     double peak = 1e-9;
     for (double sample : mSamples) peak = std::max(peak, std::fabs(sample));
-    double scale = std::min(1., kLoudest / peak) * 32767;
+    double scale = std::min(1., kLoudest / peak) * 32767;  // the largest number of 16 bits with a sign
 
     std::string bytes;
     for (double sample : mSamples) {

@@ -18,17 +18,17 @@ Brush& shirtPath(Brush& b) {
 // `pattern` is the number of a pattern in figures/Kits.cpp.
 void stripes(Brush& b, int pattern, Color color) {
     switch (pattern) {
-        case 1: return;
-        case 2:
+        case 1: return;  // plain
+        case 2:          // upright stripes
             for (int i = 0; i < 4; ++i) b.rect(.28f + .13f * float(i), 0, .065f, 1);
             break;
-        case 3:
+        case 3:  // hoops
             for (int i = 0; i < 4; ++i) b.rect(0, .26f + .18f * float(i), 1, .09f);
             break;
-        case 4: b.polygon({{.2f, .2f}, {.36f, .14f}, {.8f, .78f}, {.76f, .94f}}); break;
-        case 5: b.rect(.5f, 0, .5f, 1); break;
-        case 6: b.rect(0, 0, .235f, 1).rect(.765f, 0, .3f, 1); break;
-        default: b.rect(.43f, 0, .14f, 1); break;
+        case 4: b.polygon({{.2f, .2f}, {.36f, .14f}, {.8f, .78f}, {.76f, .94f}}); break;  // a sash
+        case 5: b.rect(.5f, 0, .5f, 1); break;                                            // halves
+        case 6: b.rect(0, 0, .235f, 1).rect(.765f, 0, .3f, 1); break;                     // sleeves
+        default: b.rect(.43f, 0, .14f, 1); break;                                         // one stripe in the middle
     }
     b.fill(color);
 }
@@ -43,6 +43,7 @@ void tile(Brush& b, Color color) {
     b.unclip();
 }
 
+// Fills the path of a symbol in white, with a shadow and a glint.
 void shine(Brush& b) {
     b.shadow(.025f);
     b.fill(kWhite, Color::hex(0xE4EAF2));
@@ -72,6 +73,7 @@ void item(Brush& b, Dice& dice, std::string_view name) {
     if (!symbol.mark.empty()) label(b, symbol.mark);
 }
 
+// A pile of gems; its name says how many rows it has.
 void gems(Brush& b, Dice& dice, std::string_view name) {
     int rows = numberIn(name);
     float size = std::min(.46f, .74f / float(rows));
@@ -259,7 +261,9 @@ void card(Brush& b, Dice& dice, std::string_view name) {
     b.rect(.035f, .035f, .93f, h - .07f, .06f).stroke({1, 1, 1, .55f}, .008f);
 }
 
+// A card of the star challenge. Its name ends in its kind.
 void boardCard(Brush& b, Dice&, std::string_view name) {
+    // An icon, and its colour's place in kStrong.
     constexpr std::pair<std::string_view, int> kFaces[] = {{"star", 7}, {"futbol-o", 1}, {"fire", 0}, {"globe", 8}, {"trophy", 3},
         {"graduation-cap", 4}, {"bolt", 11}, {"line-chart", 5}, {"coffee", 9}, {"heartbeat", 2}, {"cutlery", 6},
         {"question", 10}};
@@ -282,6 +286,7 @@ void shade(Brush& b, Dice&, std::string_view name) {
     b.rect(.02f, .02f, .96f, height - .04f, .07f).fill({.05f, .08f, .13f, .45f}, {.05f, .08f, .13f, .7f});
 }
 
+// A ribbon in the colour of a rank.
 void band(Brush& b, Dice&, std::string_view name) {
     Color color = kRanks[std::clamp(numberIn(name) - 1, 0, 6)];
     float h = b.height();

@@ -26,6 +26,7 @@ void floodlight(const Isometric& iso, Vec2 place, float height) {
             .fill(kWhite);
 }
 
+// People in the club's colours, anywhere within `reach` of a place.
 void players(const Isometric& iso, Dice& dice, Vec2 middle, Vec2 reach, int count) {
     for (int i = 0; i < count; ++i)
         iso.person(middle.x + dice.between(-reach.x, reach.x), middle.y + dice.between(-reach.y, reach.y), i % 2 ? kBlue : kGold);
@@ -75,6 +76,7 @@ void townGround(const Isometric& iso, Dice& dice) {
     iso.cottage({3.9f, 4.3f, 1.2f, .9f}, .65f, kWhite, kBlue);
 }
 
+// The wall of a stadium, with its windows and a band in the club's colour.
 void outerWall(const Isometric& iso, Vec2 radii, float height, Color band) {
     // The wall leans outwards. A belt lies round it between two shares of its height, and may leave out pieces.
     auto ring = [&](float share) { return iso.oval({}, radii * (.92f + .08f * share), height * share, kSquarish); };
@@ -99,7 +101,7 @@ void outerWall(const Isometric& iso, Vec2 radii, float height, Color band) {
 
 void bowl(const Isometric& iso, Dice& dice, float height, Color band) {
     constexpr Vec2 kOuter = {5.1f, 4.6f}, kInner = {3.2f, 2.4f};
-    constexpr float kTiers = 9, kGangway = 4;
+    constexpr float kTiers = 9, kGangway = 4;  // this one of the tiers has no seats
 
     iso.brush.polygon(iso.oval({.35f, .1f}, kOuter, 0, kSquarish)).fill({.05f, .15f, .25f, .22f});
     outerWall(iso, kOuter, height, band);
@@ -207,7 +209,7 @@ void trainingGround(Brush& brush, Dice& dice, std::string_view name) {
     for (float y = grade == 3 ? 3.2f : .6f; y < 3.8f; y += 1.3f) iso.tree(-3, y, 1.4f, dice.pick(kLeaves));
 }
 
-// More stalls at each level.
+// Where fans meet, with more stalls at each level. The level is the number in the picture's name.
 void fanSquare(Brush& brush, Dice& dice, std::string_view name) {
     constexpr Vec2 kStalls[] = {{-2, -2}, {-.5f, -2}, {-2, -.4f}, {1, -2}, {-2, 1.1f}};
     Isometric iso = onPlot(brush, 300, 85, 2.25f, Color::hex(0xF6DDB9));

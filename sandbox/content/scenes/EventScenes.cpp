@@ -12,7 +12,8 @@ using enum SCENE_ACTORTYPE_ID;
 using enum ACTOR_HAND_SHAPE;
 using G = Gesture;
 
-constexpr int kStillBehind = 20001;
+constexpr int kStillBehind = 20001;  // the scorer's team is still behind, so he hurries back
+
 // Two of the shapes that have no name; Props.cpp says which fingers they stretch.
 constexpr auto kVictory = ACTOR_HAND_SHAPE(7);
 constexpr auto kHorns = ACTOR_HAND_SHAPE(8);
@@ -49,10 +50,11 @@ SceneActorAssign assignmentOf(int id, const Celebration& how) {
 
 // Scenes that no match asks for, and people in the background, do with fewer keys.
 int keysASecond(int id, SCENE_ACTORTYPE_ID role) {
+    constexpr int kSmooth = 30, kCoarse = 12;
     constexpr int kAskedFor[] = {2, 5, 6, 13, 18, 32, 36, 40, 49, 52, 62, 90, 91, 93};
     bool isAskedFor = id > kBuiltInScenes || std::ranges::count(kAskedFor, id);
     bool isInFront = role < GK;
-    return isAskedFor && isInFront ? 30 : 12;
+    return isAskedFor && isInFront ? kSmooth : kCoarse;
 }
 
 void addClips(Packer& to, const SceneActorAssign& scene, const Script& script) {
@@ -64,7 +66,7 @@ void addClips(Packer& to, const SceneActorAssign& scene, const Script& script) {
         Ref<engine::Motion> clip;
         if (role == CAM) {
             clip = cameraClip(name, script.shots, script.length);
-            if (!scene.use_scalex_as_fov) clip->tracks[0].scales.clear();
+            if (!scene.use_scalex_as_fov) clip->tracks[0].scales.clear();  // the game chooses the field of view
         } else if (role == BAL) {
             clip = New<engine::Motion>();
             clip->length = script.length;

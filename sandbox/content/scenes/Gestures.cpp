@@ -27,7 +27,7 @@ struct GestureRow {
     Shape shape = Run;
     Vec3 chest, head;  // added to those of the shape
     Hand left, right;
-    float beats = 1.5f;  // a second; all loop in four seconds
+    float beats = 1.5f;  // swings a second: whole ones in four seconds, after which a ceremony repeats itself
     float hop = 0;       // metres into the air
     Vec3 sway;           // of the chest
 };
@@ -84,6 +84,7 @@ const GestureRow kGestures[] = {
 // clang-format on
 static_assert(std::size(kGestures) == size_t(Gesture::Count));
 
+// Somebody who moves like this, and has been making a gesture for so many seconds.
 Stance gestured(const Stance& moving, Gesture gesture, float seconds) {
     const GestureRow& row = kGestures[int(gesture)];
     float wave = std::sin(seconds * row.beats * kTurn);
@@ -102,11 +103,12 @@ Stance gestured(const Stance& moving, Gesture gesture, float seconds) {
         made.feet[side].x += std::min(air * 250, 45.f);
     }
 
-    if (gesture == Gesture::Somersault)
+    if (gesture == Gesture::Somersault)  // with the legs drawn up
         for (Vec3& sole : made.soles) sole.y += .4f;
     return made;
 }
 
+// Turns the hands whose grip asks for it, as far as `weight` says. `heading` is where he looks, in degrees.
 void turnHands(BonePose& pose, const GestureRow& row, float weight, float heading) {
     for (auto [bone, hand, side] : {std::tuple{LHand, row.left, -1.f}, {RHand, row.right, 1.f}}) {
         if (hand.grip == Loose) continue;
@@ -137,13 +139,14 @@ Ref<engine::Motion> Part::clip(const String& name, float length, int keysASecond
     auto pose = [&](float share) {
         float time = share * length;
 
+        // The gesture of this moment, and the one before it, which it replaces little by little.
         Cue before = {0, Gesture::None}, now = {-kBlend, Gesture::None};
         for (const Cue& cue : cues) {
             if (cue.time > time) continue;
             before = now;
             now = cue;
         }
-        float weight = now.time > 0 ? ramp(now.time, now.time + kBlend, time) : 1;
+        float weight = now.time > 0 ? ramp(now.time, now.time + kBlend, time) : 1;  // the first one is there at once
 
         // Nobody stands quite still.
         Stance moving = acting.stanceAt(time * 30);

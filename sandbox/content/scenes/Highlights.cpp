@@ -16,8 +16,9 @@ using engine::Timeline;
 using enum Shape;
 using SE = MATCH_ZEVORIPLAY_SE;
 
-constexpr float kShot = 72, kInGoal = kShot + 14, kEnd = kShot + 40;
-constexpr float kSlowFrom = kShot - 7, kSlowTo = kShot + 3, kSlow = .22f;
+constexpr float kShot = 72, kInGoal = kShot + 14, kEnd = kShot + 40;  // when the ball is shot and when it is in; the last frame
+constexpr float kSlowFrom = kShot - 7, kSlowTo = kShot + 3;           // the slow motion around the shot
+constexpr float kSlow = .22f;                                         // its speed; 1 is that of the match
 
 // Where the ball is when somebody kicks or only touches it, as he sees it: to the right, up, ahead.
 constexpr Vec3 kKick = {.14f, .15f, .36f}, kTouch = {.1f, .15f, .48f};
@@ -26,10 +27,10 @@ constexpr float kFullPower = 1, kHighPass = .9f, kLowPass = .45f;
 // How the scorer meets the ball. He faces the goal; his frames count from the shot.
 struct Finish {
     std::vector<Contact> contacts;  // the last one is the shot
-    std::vector<Beat> poses;
-    float runUp = 7;    // metres
-    float passArc = 0;  // metres that the pass rises
-    float weave = 0;    // metres to each side, around a defender
+    std::vector<Beat> poses;        // the pose at a frame; between two of them he goes from one to the other
+    float runUp = 7;                // metres
+    float passArc = 0;              // metres that the pass rises
+    float weave = 0;                // metres to each side, around a defender
 };
 const std::vector<Beat> kStrike = {{-10, Run}, {-3, WindUp}, {3, Strike}, {12, Run}};
 const Finish kDrive = {.contacts = {{0, Limb::RightFoot, kKick, kFullPower}}, .poses = kStrike};
@@ -81,10 +82,11 @@ const Highlight kHighlights[] = {
 // clang-format on
 
 Vec3 onGrass(Vec2 place) { return {place.x, 0, place.y}; }
-float headingOf(Vec3 way) { return std::atan2(way.x, way.z) * 57.29578f; }
+float headingOf(Vec3 way) { return std::atan2(way.x, way.z) * 57.29578f; }  // degrees from +z
 float inSeconds(float frame) { return frame / 30; }
 Waypoint waypoint(float frame, Vec3 place, float turn) { return {frame, place.x, place.z, turn}; }
 
+// Stages one highlight: who runs where, the ball, the cameras and the effects.
 class Play {
 public:
     explicit Play(const Highlight& row) : mRow(row), mGoal(row.corner.x, row.corner.y, Pitch::PALVO_PITCH_Z) {
@@ -108,6 +110,8 @@ private:
 
     void stageScorer() {
         const Finish& finish = mRow.finish;
+
+        // Where he is at a frame: x metres to the right of the spot of the shot, and z metres ahead of it.
         auto on = [&](float frame, float x, float z, float turn = 0) {
             return waypoint(frame, spot() + beside(x, 0, z), aim() + turn);
         };
@@ -151,6 +155,7 @@ private:
         mPasser.cues = {{inSeconds(kInGoal + 6), Gesture::Cheer}};
     }
 
+    // The keeper, two defenders and a team-mate.
     void addOthers() {
         // The keeper faces the other way: for a ball at +x he dives to his left. Poses go to the right unless they are mirrored.
         float side = mGoal.x > 0 ? 1 : -1;
@@ -197,6 +202,8 @@ private:
     Vec3 ballAt(float frame) const {
         const Action& pass = mPasser.action;
         const Action& finish = mScorer.action;
+
+        // On the way from a to b, between two frames. Halfway it is off the straight line by `bend`.
         auto flight = [frame](float from, Vec3 a, float to, Vec3 b, Vec3 bend) {
             float share = std::min((frame - from) / (to - from), 1.f);
             return a + (b - a) * share + bend * (4 * share * (1 - share));
@@ -207,6 +214,7 @@ private:
         Vec3 net = mGoal + Vec3(0, -.1f, Pitch::PALVO_GOAL_MOUTH_Z + .15f);
         Vec3 grass = {mGoal.x * .9f, Pitch::kBallRadius, mGoal.z + .9f};
 
+        // With the passer, in the air, with the scorer, on its way to the goal; then into the net, down, and a last hop back.
         if (frame <= kicked) return pass.ballAt(frame);
         if (frame <= taken) return flight(kicked, pass.ballAt(kicked), taken, finish.ballAt(taken), {0, mRow.finish.passArc, 0});
         if (frame <= kShot) return finish.ballAt(frame);
@@ -238,6 +246,7 @@ private:
             return Vec3(mean.x, mean.y * .6f + .7f, mean.z);
         };
 
+        // From behind the pass, then beside the scorer, and at last from behind the shot.
         Vec3 behindPass = turned({-away() * .9f, 1.2f, -4.6f}, mPasser.action.aim);
         auto towardsGoal = [=, this](float time) { return ball(time) * .5f + mGoal * .5f; };
         float heightOfShot = mScorer.action.contacts.back().ball.y > 1.5f ? 1.4f : .95f;
@@ -271,13 +280,19 @@ private:
         Color color = Color::hex(mRow.color);
         bool isHeader = mScorer.action.contacts.back().limb == Limb::Head;
 
+        constexpr float kSlowInGoal = .45f;
         addTrigger("timescale", kSlowFrom, kSlowTo, {kSlow});
-        addTrigger("timescale", kInGoal - 3, kInGoal + 5, {.45f});
-        addTrigger("bg", kShot - 12, kSlowTo, {.62f, .3f});
-        addTrigger("illusions", mRow.finish.weave > 0 ? kShot - 40 : kShot - 12, kShot,
-            {color.r, color.g, color.b, .35f, .1f, .3f}, "main");
+        addTrigger("timescale", kInGoal - 3, kInGoal + 5, {kSlowInGoal});
+
+        // The stadium gets dark around the shot, and the scorer leaves after-images: in a solo from its beginning.
+        constexpr float kDarkness = .62f, kAlpha = .35f;
+        constexpr float kInterval = .1f, kFade = .3f;  // seconds
+        float imagesFrom = mRow.finish.weave > 0 ? kShot - 40 : kShot - 12;
+        addTrigger("bg", kShot - 12, kSlowTo, {kDarkness, kFade});
+        addTrigger("illusions", imagesFrom, kShot, {color.r, color.g, color.b, kAlpha, kInterval, kFade}, "main");
         addTrigger("stop_head", kShot - 10, kEnd, {}, "main");
 
+        // A sound ends by itself, unless it is told when.
         auto sound = [&](SE cue, float from, float to = 0) {
             addTrigger("se", from, to > 0 ? to : from + 1, {float(cue), float(to > 0)});
         };

@@ -33,8 +33,10 @@ void packHands(Packer& to) {
 // A trophy stands on the hand, away from the arm.
 Vec3 up(float x, float y) { return {x, -.09f - y, 0}; }
 
+// What a trophy stands on.
 Clay foot() { return Clay().on(0, .004f).tube(up(0, 0), .085f, up(0, .06f), .07f); }
 
+// Half an oval on both sides of a cup, made of eight pieces.
 void addHandles(Clay& c, float x, float y, float wide, float tall) {
     auto on = [=](int step) { return up(x + std::sin(float(step) * .39f) * wide, y + std::cos(float(step) * .39f) * tall); };
     for (int i = 0; i < 8; ++i) c.limb(on(i), .012f, on(i + 1), .012f).twice();

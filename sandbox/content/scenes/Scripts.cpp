@@ -7,8 +7,12 @@ namespace {
 using enum SCENE_ACTORTYPE_ID;
 using G = Gesture;
 
+// MN… are the people whom a scene is about, SB… those beside them, and W… and L… the others of the side that has scored and of the
+// beaten one. UMP is the referee.
+
 Part standing(float x, float z, float turn, std::vector<Cue> cues) { return {{{0, x, z, turn}}, std::move(cues)}; }
 
+// Walks or runs straight ahead, so many metres in so many seconds.
 Part strolling(float x, float z, float turn, float metres, float seconds, std::vector<Cue> cues = {}) {
     Vec3 to = Vec3(x, 0, z) + sandbox::matches::turned({0, 0, metres}, turn);
     return {{{0, x, z, turn}, {seconds, to.x, to.z, turn}}, std::move(cues)};
@@ -18,7 +22,9 @@ Part strolling(float x, float z, float turn, float metres, float seconds, std::v
 
 // Two files come out of the tunnel, which is at the halfway line on the side of -x.
 Script entrance(const SceneActorAssign& scene) {
-    constexpr float kPace = 1.35f, kApart = 1.5f, kFirst = -17.5f;
+    constexpr float kPace = 1.35f;    // metres a second
+    constexpr float kApart = 1.5f;    // metres from one to the next
+    constexpr float kFirst = -17.5f;  // where the first of each file begins, counted along the halfway line
     Script s{7};
     auto [x, z, rot] = scene.scene_play_pos;
     auto seen = [=](Vec3 way) { return sandbox::matches::turned(way, -rot); };  // the pitch's ways as the scene has them
@@ -77,6 +83,7 @@ Script warmUp() {
     return s;
 }
 
+// The camera goes round the stadium, from another place and height in each view. Nobody is in it.
 Script stadium(int view) {
     Script s{5};
     auto round = [=](float degrees) {
@@ -92,17 +99,17 @@ Script booking(const SceneActorAssign& scene) {
     auto [first, second] = scene.card;
     bool isTwice = second.card_type != CARD_TYPE::NONE;
     bool isOff = isTwice || first.card_type == CARD_TYPE::RED;
-    float shown = isTwice ? second.visible_timing : 1.67f;
+    float shown = isTwice ? second.visible_timing : 1.67f;  // when the last card is up
     Script s{shown + (isOff ? 3 : 2.3f)};
 
     std::vector<Cue> referee = {{0, G::Whistle}, {1.15f, G::Pocket}, {1.65f, G::ShowCard}};
     if (isTwice) referee.insert(referee.end(), {{shown - .5f, G::Pocket}, {shown, G::ShowCard}});
     if (isOff) referee.push_back({shown + 1, G::SendOff});
-    if (first.card_type == CARD_TYPE::NONE) referee = {{0, G::Whistle}, {1.2f, G::Talk}};
+    if (first.card_type == CARD_TYPE::NONE) referee = {{0, G::Whistle}, {1.2f, G::Talk}};  // a mere warning
 
     s.parts[UMP] = {{{0, 0, -3, 0}, {1.2f, 0, -.7f, 0}}, referee};
     s.parts[SB1] = standing(0, .75f, 180, {{0, G::Plead}, {2, isOff ? G::HandsOnHead : G::Protest}});
-    if (isOff) {
+    if (isOff) {  // he walks away, and the last shot follows him
         s.parts[SB1] = {
             {{0, 0, .75f, 180}, {shown + 1.2f, 0, .75f, 180}, {shown + 1.9f, -.3f, .9f, 290}, {s.length, -1.3f, 1.4f, 300}},
             {{0, G::Plead}, {shown + .3f, G::HandsOnHead}, {shown + 1.4f, G::Dejected}}};
@@ -216,11 +223,13 @@ Script celebration(const Celebration& how, bool zooms) {
     bool slides = how.finale == G::KneeSlide;
     bool vaults = how.finale == G::Somersault;
 
+    // Who slides or turns a somersault begins while he still runs, and comes to a stop later.
     std::vector<Cue> scorer = {{0, how.running}, {kFinale, how.finale}, {4.1f, slides ? how.finale : G::Cheer}};
     if (slides) scorer[1].time = 1.45f;
     if (vaults) scorer = {{0, how.running}, {1.35f, how.finale}, {2.2f, G::Flex}, {4.1f, G::Cheer}};
     s.parts[MN1] = {{{0, -1.6f, -8, 18}, {1.4f, -.2f, -2, 6}, {slides || vaults ? 2.4f : 2.1f, 0, 0, 0}}, scorer};
 
+    // Team-mates come running from behind, each to his place beside the scorer.
     struct Mate {
         SCENE_ACTORTYPE_ID role;
         float x, z, arrives;
@@ -251,6 +260,7 @@ Script hurryBack() {
     return s;
 }
 
+// The names of built-in scenes tell what happens in them.
 Script scriptOf(const SceneActorAssign& scene) {
     const String& name = scene.scene_name;
     int id = scene.scene_id;

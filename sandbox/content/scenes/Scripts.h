@@ -24,11 +24,11 @@ struct Celebration {
 };
 inline constexpr float kFinale = 1.9f;  // in seconds
 
-Script scriptOf(const SceneActorAssign& scene);  // the script of a built-in scene
-Script celebration(const Celebration& how, bool zooms);
-Script hurryBack();  // for a team that is still behind
+Script scriptOf(const SceneActorAssign& scene);          // the script of a built-in scene
+Script celebration(const Celebration& how, bool zooms);  // `zooms`: seen from further away, through a longer lens
+Script hurryBack();                                      // for a team that is still behind
 
-inline constexpr float kPodiumHeight = .48f;
+inline constexpr float kPodiumHeight = .48f;  // metres; winners stand on it at the ceremony
 void packSceneProps(Packer& to);
 void packHighlights(Packer& to);
 

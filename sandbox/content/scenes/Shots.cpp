@@ -9,7 +9,7 @@ std::function<Vec3(float)> fixed(Vec3 place) {
     return [place](float) { return place; };
 }
 
-// A cameraman evens out starts and stops.
+// The mean of three moments: a cameraman evens out starts and stops.
 std::function<Vec3(float)> following(const Part& part, float height) {
     return [part, height](float time) {
         return (part.placeAt(time - .2f) + part.placeAt(time) + part.placeAt(time + .2f)) * (1.f / 3) +

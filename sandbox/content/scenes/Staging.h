@@ -21,6 +21,7 @@ struct Cue {
     Gesture gesture;
 };
 
+// Where somebody is at a moment, and which way he looks: 0 is ahead, 90 to the right.
 struct Step {
     float time = 0, x = 0, z = 0, turn = 0;
 };
