@@ -1,6 +1,6 @@
 #pragma once
 
-// What the live commentary can speak of.
+// What the live commentary can speak of. TENSA_… is what a goal makes of the score; Broadcasting::scoreSituation explains each.
 // clang-format off
 enum class BROAD_CATEGORY_ID : int {
     NONE = 0,

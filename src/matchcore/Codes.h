@@ -103,7 +103,7 @@ enum class MTC_FOUL_DEGREE : int {
     NUM,
 };
 
-// Roles of a playset scene.
+// Roles of a playset scene; GLOSSARY.md says who they are.
 enum class PLAYSET_ACTORTYPE_ID : int { INVALID = -1, BAL, BLH, PSR, GKP, BM1, PM1, DFS, SPT, NUM };
 
 // clang-format off

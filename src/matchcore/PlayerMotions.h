@@ -4,7 +4,8 @@
 #include "matchcore/Codes.h"
 #include "matchcore/NamedEnum.h"
 
-// Each motion is named after its clip, in capitals.
+// Each motion is named after its clip, in capitals. P_RUN… and P_WALK… end in _FF, _RF, _BF or _LF: he looks ahead, and moves
+// ahead, to the right, back or to the left.
 NAMED_ENUM(enum class, PLAYER_MOTION_ID, NONE, E_GOAL027_PAUSE, E_LOSE_01_PAUSE, E_LOSE_02_PAUSE, E_LOSE_04_PAUSE,
     E_LOSE_06_PAUSE, G_IDLE_XF, G_JUMP_RW_MISS, P_GETUP_BF, P_GETUP_FF, P_IDLE_XF, P_IDLEFATIGUE_OFF, P_IDLEFATIGUE_ON,
     P_IDLEFATIGUE_XF, P_IDLEREADY_ON, P_IDLEREADY_XF, P_RUN_BF, P_RUN_FF, P_RUN_LF, P_RUN_RF, P_RUNSTART_BF, P_RUNSTART_FF,

@@ -2,7 +2,7 @@
 
 #include "engine/space/File.h"
 
-constexpr std::string_view kBegin = "palvo scene config 1\n";
+constexpr std::string_view kBegin = "palvo scene config 1\n";  // how such a file begins
 
 std::string MEventSceneConfigInfo::toFile() const {
     const SceneActorAssign& s = m_scene_settings;

@@ -12,13 +12,14 @@ namespace Palvo {
 using namespace HttpRequest;
 
 ClWearData::ClWearData(const Array<int64_t>& ids, const Equips& equips, int64_t playerUid) {
-    if (ids.size() < 4) return;
-    ssvWear = ssv_wear_data(ids[1]);
+    enum { kUniqId, kWearId, kLevel, kBonusId, kCount };  // the order of WearIds
+    if (ids.size() < kCount) return;
+    ssvWear = ssv_wear_data(ids[kWearId]);
     setSetEffect();
 
-    uniqId = ids[0];
-    improveLv = int(ids[2]);
-    bonusId = int(ids[3]);
+    uniqId = ids[kUniqId];
+    improveLv = int(ids[kLevel]);
+    bonusId = int(ids[kBonusId]);
     buffDataList = GetBuffDataList();
 
     for (auto& equip : equips) {

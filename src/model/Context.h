@@ -66,8 +66,8 @@ bool IsExistDramaPlayPhase(const Array<int>& types);
 void SetClubInfo(const Ref<HttpRequest::SSvClubInfo>& info);
 const Ref<HttpRequest::SSvClubInfo>& GetClubInfo();
 void SetClubInfoSimple(const Ref<HttpRequest::SSvClubInfoSimple>& info);
-bool IsSPMatchPeriod();     // whether this week belongs to a special competition, such as the next one
-bool IsSpNationalPeriod();  // whether it belongs to the tournament of the national team
+bool IsSPMatchPeriod();     // whether this week belongs to a special competition
+bool IsSpNationalPeriod();  // whether this week belongs to the national team's tournament, which is one of them
 
 // What was found when the user was asked for his consent.
 inline bool mGDPROnline = false;         // whether the legal pages below are on the web, or else among the app's documents

@@ -20,7 +20,7 @@ struct SSvTournamentHeaderInfo;
 // More of what the whole game shares: the town's weather, match settings, switches of the login, events and rooms.
 namespace Palvo::Context2 {
 
-enum class TownWeather { Sunny, Cloudy, Rainy, Nom };
+enum class TownWeather { Sunny, Cloudy, Rainy, Nom };  // Nom: how many there are
 TownWeather townWeather();
 void ChangeRandomTownWeather();
 void ChangeSunnyTownWeather();

@@ -56,9 +56,8 @@ Side sideOf(const Common::SSvClubEditUniformSetBase& set, bool isHome, bool isGk
 }  // namespace
 
 Ref<UniformSetting> UniformSetting::Umpire() {
-    constexpr bool kIsHome = true;
     constexpr int kColor = ColorDef::UC_Gray1;
-    auto made = New<UniformSetting>(kIsHome);
+    auto made = Home();
     for (auto* part : {&made->Sht, &made->Pnt, &made->Sox}) part->Colors = {kColor, kColor, kColor, 0};
     return made;
 }

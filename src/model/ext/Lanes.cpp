@@ -14,7 +14,7 @@ inline namespace SSvExt {
 
 using PALVO::Server::Define::GameDef;
 
-static constexpr size_t LIMIT_LANE_ABI_PLAYER_CNT = 2;
+static constexpr size_t LIMIT_LANE_ABI_PLAYER_CNT = 2;  // how many abilities count in a lane
 
 static Lane laneOf(int posDetailId) {
     using enum Lane;
@@ -25,6 +25,7 @@ static Lane laneOf(int posDetailId) {
 
 Lane LaneEffectContainer::lane() const { return Lane(mAbilityBase->lane_type); }
 
+// Keeps the abilities of the players who were the rarest when they came.
 static void ApplyLaneAbilityRestrictionByCount(std::vector<LaneEffectContainer>& candidates) {
     if (candidates.size() <= LIMIT_LANE_ABI_PLAYER_CNT) return;
     auto rank = [](const LaneEffectContainer& one) {

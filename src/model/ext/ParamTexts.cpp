@@ -31,7 +31,7 @@ String GetPosDetailName(int posDetailId) {
 
 String GetParamUpString(int paramType, int gain) {
     String named = T("param_up_format_type_add_value").replace("<name>", GetParamNameFromType(paramType));
-    return named.replace("<val>", Format::text("{0:+#;-#;}", gain));
+    return named.replace("<val>", Format::text("{0:+#;-#;}", gain));  // with its sign, and nothing for 0
 }
 
 Map<int, int> GetParamUpTotal(const Skills& skills) {
@@ -41,6 +41,7 @@ Map<int, int> GetParamUpTotal(const Skills& skills) {
     };
     for (auto& skill : skills) {
         if (!skill) continue;
+        // Each of its four effects has two values: the type of a parameter, and what that gains.
         add(skill->eff_val11, skill->eff_val12);
         add(skill->eff_val21, skill->eff_val22);
         add(skill->eff_val31, skill->eff_val32);

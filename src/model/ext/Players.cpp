@@ -47,6 +47,7 @@ int GetBase3_Posid(int playstyleId) {
 Ref<Common::SSvPlayerPlaystyleKeymanBase> ExtGetKeymanInfoBase(const Ref<SSvPlayerDetail>& card, int type) {
     auto style = ExtGetPlayStyle(card);
     if (!style) return nullptr;
+    // The rows count the types from 1, and the screens from 0.
     return first(BaseData::Category3().PlayerPlaystyleKeyman,
         [&](auto& row) { return row->group_id == style->group_id && row->keyman_type == type + 1; });
 }
@@ -126,6 +127,7 @@ Array<Ref<Common::SSvNurtureNeedPointBase>> ExtGetNurtureNeedPointBase(int setti
 
 Ref<Common::SSvIconFrameBase> GetIconFrameBase(int category, int frameId, int rarity, int country, bool bonusClubTeam) {
     return first(BaseData::Category3().IconFrame, [&](auto& row) {
+        // Frame 0 is the usual one, of which each rarity has its own.
         bool isForHim = row->frame_id == frameId && (frameId || row->rarity == rarity);
         bool isForCountry = country ? row->country_flg != 0 : row->country_flg < 1;
         return row->category == category && isForHim && isForCountry && row->club_team_flg == int(bonusClubTeam);

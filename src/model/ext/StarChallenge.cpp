@@ -11,7 +11,11 @@ inline namespace SSvExt {
 
 using EventNurture::SSvEventNurtureLearnData;
 
-String GetLearnNameFromType(int type) { return T(type == 1 ? "common_ability" : type == 3 ? "common_buff" : "common_skill"); }
+String GetLearnNameFromType(int type) {
+    constexpr int kAbility = 1;
+    constexpr int kBuff = 3;
+    return T(type == kAbility ? "common_ability" : type == kBuff ? "common_buff" : "common_skill");
+}
 String GetLearnName(const Ref<SSvEventNurtureLearnData>& data) { return GetLearnNameFromType(data->d_type); }
 
 PlayStyleBuffData GetBuffData(const Ref<SSvEventNurtureLearnData>& data) {

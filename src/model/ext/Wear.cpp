@@ -77,9 +77,11 @@ WearList parts_cl_wear_data_singlelist(const Array<WearIds>& wears) {
 
 // ---- On a player
 
+constexpr int kWearId = 1;  // the place of that id in WearIds
+
 Ref<ClWearData> cl_wear_data_from_part_id(const Ref<SSvPlayerDetail>& card, int part) {
     WearIds ids = card ? card->wears.get(wear_part_index_from_id(part)) : nullptr;
-    return ssv_wear_data(ids.get(1)) ? New<ClWearData>(ids) : nullptr;
+    return ssv_wear_data(ids.get(kWearId)) ? New<ClWearData>(ids) : nullptr;
 }
 
 std::array<Ref<ClWearData>, kWearParts> GetEquipWears(const Ref<SSvPlayerDetail>& card) {
@@ -88,7 +90,7 @@ std::array<Ref<ClWearData>, kWearParts> GetEquipWears(const Ref<SSvPlayerDetail>
 }
 
 bool IsEquipWear(const Ref<SSvPlayerDetail>& card, const Ref<Common::SSvWear>& wear) {
-    return card && wear && card->wears.get(wear_part_index_from_id(wear->part)).get(1) == wear->id;
+    return card && wear && card->wears.get(wear_part_index_from_id(wear->part)).get(kWearId) == wear->id;
 }
 
 bool IsEquipWearEvenOne(const Ref<SSvPlayerDetail>& card) {

@@ -55,7 +55,7 @@ struct Builder : TopR4::Builder {
 namespace LimitBreakPlayerDlg {
 struct Builder : Overlay<"LimitBreakPlayerDlg"> {
     PlayerRef mPlayerData;
-    int mLimUpCnt = 0;
+    int mLimUpCnt = 0;       // how many limit breaks he brings at once
     Callback<> mOkBtnClick;  // called once the window has closed
 };
 }  // namespace LimitBreakPlayerDlg

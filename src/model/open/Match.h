@@ -73,6 +73,7 @@ struct Builder : Overlay<"MatchConfirmResult"> {
 };
 }  // namespace MatchConfirmResult
 
+// Hands over prizes. GetTxtID chooses what the window says of them.
 namespace MatchDialog {
 enum class GetTxtID { PT_MAX, CLEAR, STEP, SUPPORT, STAR_CHALLENGE, CHAMPION_ROAD };
 struct Builder : Overlay<"MatchDialog"> {

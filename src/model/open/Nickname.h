@@ -69,7 +69,7 @@ struct Builder : Page<"AthleteDevelopment.Nickname.Overwrite"> {
 // What the nicknames of a trainer can bring.
 namespace SkillListDialog {
 struct Builder : Overlay<"AthleteDevelopment.Nickname.SkillListDialog"> {
-    int mPosId = 0, mRateIdx = 0;
+    int mPosId = 0, mRateIdx = 0;  // which trainer it is, as requests have it
     String mTrainerName;
 };
 }  // namespace SkillListDialog
@@ -77,7 +77,7 @@ struct Builder : Overlay<"AthleteDevelopment.Nickname.SkillListDialog"> {
 // Explains how the points for a nickname are earned.
 namespace PointDetailDialog {
 struct DataSet {
-    String mLft, mRgt;
+    String mLft, mRgt;  // a line of the window: what is on its left, and on its right
 };
 struct Builder : Overlay<"AthleteDevelopment.Nickname.PointDetailDialog"> {
     Array<DataSet> mDataSet;

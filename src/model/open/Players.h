@@ -40,7 +40,7 @@ using PlayerDetails = Array<PlayerRef>;
 
 // Where a list of players was left, and what their cards showed.
 struct PlayersPlace : ScrollPosSnapshot {
-    int mDispMode = 2;  // PlayerDetailShield::MixMode
+    int mDispMode = 2;  // a PlayerDetailShield::DisplayMode: MixMode
 };
 
 namespace PlayerList {
@@ -50,7 +50,7 @@ bool IsStorage(int listType);
 String StorageName(const Storage& storage);  // has a mark in front, unless it is the squad's
 
 struct Builder : Page<"PlayerList"> {
-    int mListType = 0;               // a PLAYER_DATA_IS_UNAVAILABLE_TYPE: 0 the squad, 2 to 4 the storages
+    int mListType = 0;               // a PLAYER_DATA_IS_UNAVAILABLE_TYPE: 0 the squad, 2 to 4 the storages; 1 has no list
     bool flg_StarChallenge = false;  // shows the players for the star challenge
 
     // What is found again on the way back from a player. Whoever changes players there sets mModel to none.
@@ -89,10 +89,10 @@ struct Builder : Overlay<"SellConfirm"> {
     PlayerDetails mPlayerList;
     Array<Ref<ClWearData>> WearList;              // gear that is sold instead of players
     Array<Ref<HttpRequest::SSvPrize>> mItemList;  // what the user owns, to which the proceeds are added
-    int mStorage_type = 0;
-    bool mHasUnsalableSSR = false;  // players with five stars can't be sold this way, and have been left out
+    int mStorage_type = 0;                        // the list that the players are in, as PlayerList's mListType
+    bool mHasUnsalableSSR = false;                // players with five stars can't be sold this way, and have been left out
     SellType mSellType = Player;
-    bool mIsRorizirodi = false;
+    bool mIsRorizirodi = false;                  // whether it is about a player made from a photo
     Callback<const Ref<wire::Record>&> mOnSold;  // tells the user in a message, behind which the window closes
 };
 }  // namespace SellConfirm

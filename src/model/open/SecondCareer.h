@@ -151,7 +151,7 @@ struct Builder : Overlay<"ZIzavPrizeDetail"> {
 namespace ZIzavYearEndPlayerRelease {
 enum class Operation { Annual, Release };
 struct Builder : Page<"ZIzavYearEndPlayerRelease"> {
-    int mShieldDispMode = 2;  // PlayerDetailShield::MixMode
+    int mShieldDispMode = 2;  // a PlayerDetailShield::DisplayMode: MixMode
     Operation mOperation = Operation::Annual;
     Array<int64_t> mDObjsSelOrder = Array<int64_t>(0);  // the players who are chosen, in that order
     Ref<ListPlace> mScrollerSnapshot = New<ListPlace>();

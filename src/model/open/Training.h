@@ -21,8 +21,8 @@ struct Lesson {
     SkillType m_skillType = SkillType::Skill;
     ActType m_actType = ActType::Unlock;
     Ref<AthleteDevModel> m_model;
-    int m_index = 0;  // its place among the model's works of that type
-    int mSceneFlag = 0;
+    int m_index = 0;     // its place among the model's works of that type
+    int mSceneFlag = 0;  // 1 when the user has come by the training entry of the organisation screen
 };
 struct Builder : Overlay<"AthleteDevSkillLearning">, Lesson {};
 }  // namespace AthleteDevSkillLearning
@@ -64,8 +64,8 @@ struct InheritanceBuilder : Builder {
 struct LearningSkillBuilder : Builder {
     AthleteDevSkillLearning::ActType mActType{};
     Ref<HttpRequest::Common::SSvPlayerSkillBase> mSkillBase;
-    Ref<HttpRequest::SSvPlaystyleSkill> mSkill;  // or
-    Ref<HttpRequest::SSvPlaystyleSkillBreak> mSkillBreak;
+    Ref<HttpRequest::SSvPlaystyleSkill> mSkill;            // the slot that holds the skill, or none
+    Ref<HttpRequest::SSvPlaystyleSkillBreak> mSkillBreak;  // the slot that a limit break has opened, if that holds it
 };
 struct LearningBuffBuilder : Builder {
     AthleteDevSkillLearning::ActType mActType{};

@@ -161,6 +161,7 @@ static void mark(Array<int>& words, int number) {
 AutoAssignRequest GetAutoAssignRequest(Scenes::Shared::Match::SceneMode mode) {
     auto setting = SortSetting::Load(mode);
     AutoAssignRequest request;
+    // Each choice is a bit of the request.
     for (int rarity : setting[Filter::Rarity]) request.rarity |= 1 << (rarity - 1);
     for (int tactics : setting[Filter::Tactics]) request.tactics |= 1 << (tactics - TacticsDef::CENTER_ATTACK);
     request.country.resize(BaseData::Country().size() / 32 + 1);

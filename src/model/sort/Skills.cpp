@@ -28,7 +28,7 @@ bool hasHolder(const Skill& skill, const SortSetting& setting) {
         for (auto& holders : player->rarity_state_list) {
             if (!setting.allows(Filter::PlayerRarity, holders->rarity)) continue;
             isFound = true;
-            for (int state = 0; state < 2; ++state)
+            for (int state = 0; state < 2; ++state)  // each FilterState
                 if (holders->state_list.get(state)) isFree = !setting[Filter::PlayerState].contains(state);
         }
     return isFound && isFree;
@@ -36,7 +36,7 @@ bool hasHolder(const Skill& skill, const SortSetting& setting) {
 
 bool isWanted(const Skill& skill, const SortSetting& setting) {
     if (!hasHolder(skill, setting)) return false;
-    constexpr int kSlots = 2;  // how many slots can be chosen
+    constexpr int kSlots = 2;  // how many slots can be chosen; skills in any other slot always stay
     int slot = skill->player_info_list.last()->slot_idx;
     return (slot > kSlots || setting.allows(Filter::Slot, slot)) && setting.allows(Filter::RankChecked, skill->rank) &&
            setting.allows(Filter::Lv, skill->level) && setting.allows(Filter::Sys, skill->filter_type) &&

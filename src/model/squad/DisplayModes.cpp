@@ -18,7 +18,7 @@ constexpr unsigned kRival = Opponent | OtherBar;
 
 // clang-format off
 constexpr ModeRules kModes[] = {
-    // mode                              squad     deck   manager  assistant pre-scene
+    // mode                              squad     deck   manager  assistant pre-scene, traits, and the key of the end button
     {OrgTop,                             Club,     kEdit, kChange, kChange,  1, kClub | Growth | Guides | PlayerLocks | OwnBar},
     {MatchPlayer,                        Club,     kEdit, kChange, kChange,  1, kClub | Growth | PlayerLocks | OwnBar},
     {MatchEnemy,                         Club,     kLook, kHidden, kHidden,  1, kRival},

@@ -23,7 +23,8 @@ OrganizationTempDeckData::Cards OrganizationTempDeckData::GetAllPlayerDetailWith
     return mAllPlayers.map([&](auto& card) {
         if (auto inDeck = deck->GetPlayerDetail(card->uniq_id)) return inDeck;
         bool isReserveOnServer = card->pos_idx < 1;
-        return isReserveOnServer ? card : deck->CardAt(0, card);
+        constexpr int kReserve = 0;  // in place of a place in the deck
+        return isReserveOnServer ? card : deck->CardAt(kReserve, card);
     });
 }
 
