@@ -144,6 +144,7 @@ void MatchCameras::RequestCameraChange_HistoryFirst() {
     RequestCameraChange_History();
 }
 
+// In open play, the live camera gives way once its time is over. The kicks of a shoot-out all have the same one.
 void MatchCameras::RequestCameraChange_History() {
     if (mMatch->IsMatchPlayModeReplay()) {
         bool isCameraWaiting = m_req_replay_cam_change != MTC_OUTOFPLAY_INVALID;
@@ -178,8 +179,9 @@ void MatchCameras::ChangeDynamicCamera() {
     int duration = m_cam_duration;  // of the last camera; the next one is chosen by where the ball goes in as many steps
     RequestCameraChange(DynamicCamera, m_default_camera_type);  // stays if none is chosen below
     bool stillLive = m_last_cam_chg_hist_step >= 0 && step - m_last_cam_chg_hist_step < duration && m_current_normal_cam;
-    bool endsBefore =
-        step + duration >= HistoryDataLoader::GetCachedHistoryLength();  // whether the match is over before the camera's time is
+
+    // Near its end, the match is over before another camera's time would be.
+    bool endsBefore = step + duration >= HistoryDataLoader::GetCachedHistoryLength();
     if (step < 0 || stillLive || duration <= 0 || endsBefore) return;
 
     std::vector<STAGE_AREA> prediction_stg_area;

@@ -4,7 +4,9 @@
 
 #include <algorithm>
 
-constexpr float kReplayDepth = 26, kArrived = .001f, kTooNear = 1.8f;  // metres
+constexpr float kReplayDepth = 26;  // metres from the half-way line, just before a goal line: there a replay's camera holds still
+constexpr float kArrived = .001f;   // metres that are not worth a step
+constexpr float kTooNear = 1.8f;    // metres: it doesn't turn towards what is nearer
 
 float MatchCameraZoomParam::GetDistanceRatio(float distance) const {
     return IsZoomDistValid() ? std::clamp((distance - m_dist_near) / (m_dist_far - m_dist_near), 0.f, 1.f) : 0;
@@ -47,7 +49,7 @@ void ObjectActorTracker::ResetPosition() {
 }
 
 void ObjectActorTracker::CatchUp() {
-    constexpr float kAtOnce = 1000;
+    constexpr float kAtOnce = 1000;  // so many times as fast, it arrives within this frame
     float pace = std::exchange(s_pace, kAtOnce);
     ExecCameraUpdate();
     s_pace = pace;
@@ -72,7 +74,7 @@ void ObjectActorTracker::SyncRot() {
     float share = shareOf(m_rot_hokan_ratio);
     float most = std::min(m_max_rot_per_frame * frames(), 179.f);  // 180 would mean the whole way at once
     if (m_rot_mode == LOOKAT_TGT && m_obj_ctrl) {
-        // It would whirl round with every touch of a ball that it has caught up with.
+        // The camera would whirl round with every touch of a ball that it has caught up with.
         Vec3 way = m_obj_ctrl->LookAtPosition() - node().position();
         if (Vec2{way.x, way.z}.length() < kTooNear) return;
 

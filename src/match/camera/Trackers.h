@@ -29,7 +29,9 @@ class ObjectActorTracker : public MatchCameraBase {
 public:
     enum ROTATION_MODE : uint8_t { LOOKAT_TGT, SYNC_MOV_TGT_ROT };
     ROTATION_MODE m_rot_mode = LOOKAT_TGT;
-    float m_hokan_pos_ratio = .15f, m_rot_hokan_ratio = .05f, m_max_rot_per_frame = 5;
+    float m_hokan_pos_ratio = .15f;  // the share of the way that it goes in each frame
+    float m_rot_hokan_ratio = .05f;  // the share of the turn that it makes in each frame
+    float m_max_rot_per_frame = 5;   // degrees
     Handle<ObjectLookatTarget> m_obj_ctrl;
     Handle<MatchCameraZoomParam> m_zoom_param;
 
@@ -47,13 +49,14 @@ protected:
     virtual void SyncRot();
     void SyncZoom();
 
-    Handle<Node> m_tgt_trans_mov, m_tgt_trans_rot;
+    Handle<Node> m_tgt_trans_mov;  // whom it follows
+    Handle<Node> m_tgt_trans_rot;  // at what it looks
 };
 
 // Begins facing what it looks at: a replay, the goal. Holds still while that is on a goal line or beyond.
 class MatchReplayCamera : public ObjectActorTracker {
 public:
-    Handle<Node> m_tgt_trans_mov_previous;
+    Handle<Node> m_tgt_trans_mov_previous;  // whom it followed before
 
     void SetTrackingObj(Node* followed) override;
     void ResetPosition() override;

@@ -26,7 +26,7 @@ public:
     Node* ball() const { return mBall.get(); }
     double time() const { return m_timeline_director->time(); }
 
-    // Ally means the team that attacks.
+    // The main actor scores, and the sub actor has helped him. Ally means their team, which attacks.
     Handle<Node> m_main_actor, m_sub_actor, m_gk_ally, m_gk_enemy;
     std::vector<Handle<Node>> m_actor_ally, m_actor_enemy;
 

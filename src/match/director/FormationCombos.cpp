@@ -18,7 +18,7 @@ struct Code {
     int onoff;
     Step::Kind kind;
     Step::Switch how;
-    bool support = false;
+    bool support = false;  // whether the ability supports the captain
 };
 
 // clang-format off

@@ -154,7 +154,7 @@ bool MatchManagerBase::IsPkGoalFailed_WkBall() {
         return true;
     if (along <= kPastTheSpot) return false;
     bool rests = ball == m_tmp_pkball_pos;
-    m_tmp_pkball_pos = rests ? Vec3() : ball;  // forgotten at the end, since the next kick may rest at the same place
+    m_tmp_pkball_pos = rests ? Vec3() : ball;  // once it rests, the next kick is looked at anew
     return rests;
 }
 

@@ -190,6 +190,7 @@ Routine MatchManagerBase::CalcHistorySkip(int end_step, SKIP_RANGE range) {
 }
 
 bool MatchManagerBase::IsHistoryEndTillStep(int step, SKIP_RANGE range) const {
+    // HALFTIME only asks for the break, which hasn't begun yet.
     bool isPlay = NextSequenceRequest == SEQUENCE_ID_MAIN_MATCH_PLAY || NextSequenceRequest == SEQUENCE_ID_MAIN_HALFTIME;
     bool isHalfOver = range == WITHIN_HALF && !isPlay;
     if (m_is_pause() || m_palvo_match_end || isHalfOver) return true;

@@ -25,7 +25,7 @@ void MatchManager::OnInplayToOutofPlay(const MTC_OutOfPlayInfo& info) {
     MTC_OUTOFPLAY_ID kind = info.outofplayID;
     is_shooting = false;
     bool endsHighlight = mHighlights->state() == MatchHighlights::PLAYING;
-    m_ZevoriPlayMode |= endsHighlight;  // a set piece and its goal may come in one step
+    m_ZevoriPlayMode |= endsHighlight;  // if a set piece and its goal come in one step, the restart has just ended it
     bool isSeen = endsHighlight || (!m_HistorySkipMode && (!IsDigestSkipMode() || m_ZevoriPlayMode));
 
     if (IS_OUTOFPLAY_NONPK_GOAL(kind) && isSeen)

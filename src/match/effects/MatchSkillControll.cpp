@@ -152,6 +152,7 @@ void MatchSkillControll::SetZevoriModeEnd() {
 }
 
 void MatchSkillControll::CalcZevoriMode() {
+    // How far the fade has gone into the dark: it goes there at the start, and comes back at the end.
     int frames = m_zevori_mode == START ? FADE_FRAME - m_fade_frame : m_zevori_mode == END ? m_fade_frame : 0;
     m_black_material->SetColor("_Color", {0, 0, 0, float(frames) / FADE_FRAME * FADE_ALPHA});
 }

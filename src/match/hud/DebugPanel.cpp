@@ -7,7 +7,7 @@ WIDGET(MatchUIDebugPanel)
 
 using namespace engine::kit;
 
-static constexpr size_t kMost = 40;
+static constexpr size_t kMost = 40;  // sounds that are listed
 
 void MatchUIDebugPanel::DrawTxtRandomSvSeed(int64_t seed) { m_txt_sv_randomseed->SetText(Format::text("Log ID : {0}", seed)); }
 
@@ -25,13 +25,15 @@ void MatchUIDebugPanel::DrawTxtControl(float cheer, float excite, float situatio
 void MatchUIDebugPanel::DrawTxtSePlaying(int se_id) {
     float length = 2;
     String name = DebugSeExtensions::GetMatchSeNameFromId(se_id, length);
-    bool isCamera = se_id >= 101 && se_id <= 108;
+    constexpr int kFirstCamera = 101, kLastCamera = 108;  // ids of the sounds that say how near the stadium is
+    bool isCamera = se_id >= kFirstCamera && se_id <= kLastCamera;
     if (isCamera) m_txt_se_camera->SetText(m_match_dbg_sound_draw ? "現在設定されているctrl_camera\n→ " + name : String(""));
     record(name, length);
 }
 
 void MatchUIDebugPanel::DrawTxtSePlayingForChant(int se_id) {
-    record(se_id == 0 ? "chant.CHANT_REPEAT" : se_id == 1 ? "chant.CHANT_GOAL" : "error", 10);
+    constexpr float kLength = 10;  // seconds
+    record(se_id == 0 ? "chant.CHANT_REPEAT" : se_id == 1 ? "chant.CHANT_GOAL" : "error", kLength);
 }
 
 Routine MatchUIDebugPanel::record(String name, float length) {

@@ -189,7 +189,7 @@ void MatchUIFormationInfoPanel::Item::Dress() {
     room(*m_txt_player_name.node(), {.minWidth = 40});
 }
 
-// The halfway line with its circle, and both penalty areas.
+// Both halves, both penalty areas and the centre circle. Places are shares of the pitch, from the lower left corner.
 static void drawLines(Node& pitch) {
     constexpr Color kLine = {1, 1, 1, .3f};
     auto outlineOf = [&](Vec2 from, Vec2 to, float radius) {
@@ -199,11 +199,13 @@ static void drawLines(Node& pitch) {
         area.SetSizeDelta({});
         area.GetComponent<Image>()->SetShape({.radius = radius, .border = 3, .borderColor = kLine});
     };
-    outlineOf({.02f, .03f}, {.98f, .5f}, 0);
-    outlineOf({.02f, .5f}, {.98f, .97f}, 0);
-    outlineOf({.25f, .03f}, {.75f, .2f}, 0);
-    outlineOf({.25f, .8f}, {.75f, .97f}, 0);
-    outlineOf({.4f, .37f}, {.6f, .63f}, 67);
+
+    constexpr float kSquare = 0, kRound = 67;  // radii of the corners
+    outlineOf({.02f, .03f}, {.98f, .5f}, kSquare);
+    outlineOf({.02f, .5f}, {.98f, .97f}, kSquare);
+    outlineOf({.25f, .03f}, {.75f, .2f}, kSquare);
+    outlineOf({.25f, .8f}, {.75f, .97f}, kSquare);
+    outlineOf({.4f, .37f}, {.6f, .63f}, kRound);
 }
 
 void MatchUIFormationInfoPanel::SetOrientation(bool isWide) {

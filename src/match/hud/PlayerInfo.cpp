@@ -15,9 +15,11 @@ using namespace engine::kit;
 void MatchUIStaminaGauge::SetInfo(int hp, int max_hp) {
     float share = max_hp < 1 ? 1 : float(hp) / float(max_hp);
     m_gauge_hp->SetFillAmount(share);
-    m_gauge_hp->SetColor(share < .3f   ? Color{.996f, .016f, .447f}
-                         : share < .7f ? Color{.996f, .933f, .004f}
-                                       : Color{0, .992f, .631f});
+
+    constexpr Color kRed = {.996f, .016f, .447f};
+    constexpr Color kYellow = {.996f, .933f, .004f};
+    constexpr Color kGreen = {0, .992f, .631f};
+    m_gauge_hp->SetColor(share < .3f ? kRed : share < .7f ? kYellow : kGreen);
 }
 
 void MatchUIPlayerInfo::SetInfo(const PLAYER_DATA* player, int posi_detail) {

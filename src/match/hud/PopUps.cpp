@@ -22,13 +22,23 @@ void MatchUITeamShades::SetColor(Color color) {
 
 // ---- Words
 
-// Across the whole screen, at a share of its height from below.
-static void placeBand(Node& node, float share, float offset, float height) {
-    node.SetAnchorMin({0, share});
-    node.SetAnchorMax({1, share});
-    node.SetAnchoredPosition({0, offset});
-    node.SetSizeDelta({0, height});
+namespace {
+
+// Where the words stand: in a band across the whole screen.
+struct Band {
+    float share;       // of the screen's height, from below
+    float offset = 0;  // upwards from there
+    float height;
+};
+
+void placeBand(Node& node, const Band& band) {
+    node.SetAnchorMin({0, band.share});
+    node.SetAnchorMax({1, band.share});
+    node.SetAnchoredPosition({0, band.offset});
+    node.SetSizeDelta({0, band.height});
 }
+
+}  // namespace
 
 void MatchUITextAnim::Play(MATCH_UI_TEXT_ANIM_SPRITE spr_type, const Callback<>& on_finish) {
     constexpr const char* words[] = {
@@ -42,17 +52,18 @@ void MatchUITextAnim::Play(MATCH_UI_TEXT_ANIM_SPRITE spr_type, const Callback<>&
     constexpr float kGlance = 1;       // seconds
     constexpr float kSavoured = 1.8f;  // seconds
     popsUp(node(), isGoal || spr_type == TIME_UP ? kSavoured : kGlance);
-    node().GetComponent<Animator>()->SetSpeed(isGoal && m_is_match_2d ? 1.4f : 1);
+    constexpr float kFaster = 1.4f;
+    node().GetComponent<Animator>()->SetSpeed(isGoal && m_is_match_2d ? kFaster : 1);
     node().SetPivot({.5f, showsScorer ? 0 : .5f});  // the words shrink into their place from above
 
     if (isAnyFoul) {  // there are many: the word is small, and leaves the pitch in sight
-        placeBand(*m_img_band.node(), .8f, 0, 76);
+        placeBand(*m_img_band.node(), {.share = .8f, .height = 76});
         say(m_txt, 48);
     } else if (showsScorer) {  // below his feet, and above his name
-        placeBand(*m_img_band.node(), 0, 222, 120);
+        placeBand(*m_img_band.node(), {.share = 0, .offset = 222, .height = 120});
         say(m_txt, 88, kGold);
     } else {
-        placeBand(*m_img_band.node(), .5f, 0, 170);
+        placeBand(*m_img_band.node(), {.share = .5f, .height = 170});
         float size = spr_type == EXCELLENT_GOAL ? 88 : 104;  // the longest words also swell within the screen
         say(m_txt, size, isGoal ? kGold : kWhite);
     }

@@ -3,7 +3,7 @@
 namespace Palvo {
 
 // The cues of the sheet "se_match": the play, the crowd, how the stadium is heard from a camera, and the highlights.
-// A cheer without a suffix is the home crowd's, _NEU that of a crowd without a favourite. Their order is fixed, since
+// A cheer without a suffix is the home crowd's, _AWAY that of the away fans, _NEU that of a crowd without a favourite. Their order is fixed, since
 // GetMatchSeIdFromEnum works out the numbers of the cues from it: after one put into the middle, all would play their neighbours.
 // clang-format off
 enum class se_match : int {

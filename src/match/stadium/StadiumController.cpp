@@ -48,6 +48,7 @@ void paper(const Handle<MeshRenderer>& band, Ref<Texture> even, Ref<Texture> odd
     }
 }
 
+// The first child of a net marks the middle of its goal.
 Vec3 measuringPoint(const Cloth& net) { return (net.node().child(0) ? *net.node().child(0) : net.node()).position(); }
 
 }  // namespace
