@@ -64,6 +64,7 @@ void rays(Brush& b, Vec2 middle) {
     }
 }
 
+// One or two lines of words.
 void write(Brush& b, std::string_view words, Vec2 middle, float widest) {
     constexpr float kApart = .06f;  // half the distance of two lines
     size_t end = words.find('\n');

@@ -34,7 +34,9 @@ void skyline(Brush& b, Dice& dice, float from, float to, float foot, Color color
 
 // A bowl with its lamps and flags, in the colour of the club.
 void arena(Brush& b, float foot, Color color, bool isLit) {
-    auto at = [&](float up) { return foot - up; };
+    auto at = [&](float up) { return foot - up; };  // pictures count downwards
+
+    // Four masts with eight lamps each.
 
     for (float x : {.07f, .29f, .71f, .93f}) {
         b.rect(x - .005f, at(.47f), .01f, .4f).fill(Color::hex(0xAEB9C9), Color::hex(0x7C899C));

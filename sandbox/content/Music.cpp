@@ -137,9 +137,11 @@ private:
     void accompany(const Figure& figure, const Score::Bar& bar) {
         for (int eighth = 0; eighth < Score::kEighths;) {
             const Score::Chord& chord = bar.chordAt(eighth);
+            // What is struck here: for a "-", which a new chord strikes again, the sign before it.
             size_t sign = size_t(eighth);
             while (figure.bar[sign] == '-') --sign;
 
+            // It lasts as long as only "-" and the same chord follow.
             int end = eighth + 1;
             while (end < Score::kEighths && figure.bar[size_t(end)] == '-' && &bar.chordAt(end) == &chord) ++end;
 
@@ -164,6 +166,8 @@ private:
         for (int other : chord.notes) notes.push_back(above(kLowestChord, chord.root + other));
         std::ranges::sort(notes);
         if (sign == '*') return notes;
+
+        // A chord of three notes has no fourth one: "d" is its first, an octave higher.
         size_t place = size_t(sign - 'a');
         return {notes[place % notes.size()] + kOctave * int(place / notes.size())};
     }
@@ -184,6 +188,7 @@ private:
         else mSong.held(at, length, pitch, volume, player.timbre, player.attack);
     }
 
+    // The first beat of a bar is the loudest, and the third is louder than those between.
     static double accent(double eighth) { return eighth == 0 ? 1 : eighth == Score::kEighths / 2 ? .93 : .85; }
 
     // ---- Drums

@@ -31,14 +31,15 @@ void grass(Brush& b, float top) {
     float middle = .5f;
     b.band(top, h - top).fill(Color::hex(0x2F8F4A), Color::hex(0x1C6B35));
     for (int i = -6; i < 14; i += 2) {
-        constexpr float near = 2.6f / 8;
-        constexpr float far = 1.1f / 8;
+        constexpr float near = 2.6f / 8;  // how wide a stripe is at the lower edge of the picture
+        constexpr float far = 1.1f / 8;   // and at the upper end of the grass
         b.polygon({{middle + (float(i) - 4) * far, top}, {middle + (float(i) - 3) * far, top},
                       {middle + (float(i) - 3) * near, h}, {middle + (float(i) - 4) * near, h}})
             .fill({1, 1, 1, .06f});
     }
 }
 
+// Floodlights: two rows of four lamps.
 void lamps(Brush& b, float x, float y) {
     b.circle(x, y, .3f).glow({.85f, .93f, 1, .55f});
     for (int i = 0; i < 8; ++i) b.circle(x + .03f * float(i % 4) - .045f, y + .03f * float(i / 4), .011f).fill(kWhite);
@@ -71,7 +72,7 @@ void matchPitch(Brush& b, Dice&, std::string_view name) {
     constexpr float kMargin = .05f;
     constexpr float kMetre = (.5f - kMargin) / PALVO_PITCH_X;  // from the middle of the picture to the touchline
     constexpr Color kMown = {1, 1, 1, .06f};
-    int look = numberIn(name) - 1;
+    int look = numberIn(name) - 1;  // three ways of mowing by day, and the same in the evening
     auto mowing = Mowing(look % 3);
     float h = b.height();
     float middle = h / 2;
@@ -98,6 +99,7 @@ void matchPitch(Brush& b, Dice&, std::string_view name) {
     for (float spot : {-1.f, 0.f, 1.f}) b.circle(.5f, middle + spot * PALVO_PENALTY_SPOT_Z * kMetre, .009f).fill(kWhite);
 }
 
+// A stadium at night, seen from its pitch.
 void night(Brush& b, Dice& dice, std::string_view) {
     float h = b.height();
     Color color = dice.pick(kStrong);

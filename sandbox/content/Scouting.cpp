@@ -7,8 +7,9 @@
 namespace content {
 namespace {
 
+// How the banner of a gacha looks.
 struct Theme {
-    int number;
+    int number;  // in the picture's name
     uint32_t color;
     std::string_view icon;
     int stars;

@@ -18,6 +18,7 @@ constexpr float kKerb = 1.15f;                              // from the middle o
 constexpr float kBackyard = .6f;                            // from the last lot to the middle of the next road, at the least
 constexpr float kRoads[] = {-32, -23, -13, 0, 10, 23, 32};  // where they cross either axis
 constexpr Rect kRiver = {12.6f, -kFar, 3, 2 * kFar}, kPark = {-12.2f, .8f, 11.4f, 8.4f};
+// What stays free for the stadium, the clubhouse and the fans' square.
 constexpr Rect kPlots[] = {{-12.2f, -12.2f, 11.4f, 11.4f}, {.8f, .8f, 8.4f, 8.4f}, {.8f, -5.7f, 5.6f, 4.9f}};
 constexpr Vec2 kPond = {-4.6f, 4.6f};
 constexpr Color kWalls[] = {
@@ -27,6 +28,7 @@ constexpr Color kRoofs[] = {Color::hex(0xD9583F), Color::hex(0xE88A3C), Color::h
 
 Rect widened(const Rect& a, float by) { return {a.x - by, a.y - by, a.width + 2 * by, a.height + 2 * by}; }
 
+// The town around a stadium of a grade from 1 to 3.
 class Town {
 public:
     Town(Brush& brush, int grade)
@@ -99,6 +101,7 @@ private:
         }
     }
 
+    // Zebra crossings on all four sides of where two roads meet.
     void crossing(float x, float y) {
         for (float side : {-1.25f, .8f})
             for (float bar = -.55f; bar < .5f; bar += .24f) {
@@ -107,6 +110,7 @@ private:
             }
     }
 
+    // A pond with a fountain, among trees and flowers.
     void park() {
         iso.brush.polygon(iso.oval(kPond, {2.9f, 2.5f}, 0)).stroke(kPaving, iso.size(.35f));
         iso.brush.polygon(iso.oval(kPond, {2.1f, 1.7f}, 0)).keep().fill(Color::hex(0x4FB3E6), Color::hex(0x86D6F5));
@@ -153,6 +157,7 @@ private:
         iso.tower(lot, floors, floors > 6 ? Color::hex(0xA9CDEB) : wall, floors > 6 ? Color::hex(0x3F7FC8) : kGlass);
     }
 
+    // Cars on the roads, and people on the pavements.
     void traffic() {
         for (int i = 0; i < 90 * (mGrade + 1); ++i) {
             float road = mDice.pick(kRoads);

@@ -25,6 +25,7 @@ constexpr struct { int hometown; Vec2 place; } kHometowns[] = {
 };
 // clang-format on
 
+// Where a place of the world lies on the picture.
 Vec2 projected(Vec2 place) { return {(place.x + 175) / 360, (92 - place.y) / 305}; }
 
 }  // namespace

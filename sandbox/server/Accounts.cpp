@@ -23,8 +23,9 @@ constexpr int kVersion = 3;
 constexpr const char* kNotSaved =
     "データを保存できませんでした。ディスクの空き容量と、書き込みできるかを確認してください。タイトル画面の「キャッシュ削除」でも、空きを増やせます。";
 
-constexpr size_t kIdLength = 14;
+constexpr size_t kIdLength = 14;  // of an account's id, in hexadecimal digits
 
+// So many hexadecimal digits that nobody can guess.
 static String randomText(size_t length) {
     std::string bytes(length / 2, 0);
     bool good = RAND_bytes(reinterpret_cast<uint8_t*>(bytes.data()), int(bytes.size())) == 1;
@@ -70,6 +71,7 @@ bool World::open(const String& id) {
     if (mOpen.account && (*this)->account_id == id) return true;
     if (!files::isPlainName(id)) return false;
     for (auto& text : readTwice(fileOf(id))) {
+        // The identity comes first, as every version can read it. The rest fits only the same version.
         auto identity = parsed<Identity>(text);
         if (!identity || identity->account_id != id || identity->version != kVersion) continue;
 
@@ -193,7 +195,7 @@ bool World::takeOver(const String& outsideLogin) {
     return account && open(account->account_id);
 }
 
-// A session names its account.
+// A session begins with the id of its account: "ID-…".
 bool World::resume(const String& session) {
     String account = session.substr(0, std::max(0, session.indexOf("-")));
     return open(account) && (*this)->session == session;

@@ -21,6 +21,7 @@ const Master& World::master() {
     return *mMaster;
 }
 
+// Types count from 1.
 const std::string& World::packedMaster(int type) {
     std::string& packed = mPackedMaster[{language(), type}];
     if (packed.empty()) packed = packGzip(wire::toJson(*translated(*master().documents().at(size_t(type - 1)), language())));

@@ -20,6 +20,7 @@
 #include <exception>
 #include <filesystem>
 
+// Runs the game, and returns its exit code as a shell would: 127 when it can't be started, 128 and the signal when one has ended it.
 static int serveOne(char** program, const sigset_t& signals) {
     pid_t client = fork();
     if (client == 0) {
@@ -39,11 +40,13 @@ static int serveOne(char** program, const sigset_t& signals) {
     return 128 + signal;
 }
 
+// Whether one of the options contains this.
 static bool has(char** options, const char* part) {
     while (*options && !std::strstr(*options, part)) ++options;
     return *options;
 }
 
+// Lets links on this desktop open the game.
 static void openByLinks(char** program) {
     namespace fs = std::filesystem;
     if (has(program, "--offscreen")) return;

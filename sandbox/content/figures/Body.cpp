@@ -39,7 +39,7 @@ void Dresser::mesh(const String& name, const Ref<engine::Mesh>& mesh, std::vecto
 }
 
 void Dresser::hands(const char* form, int level, float thicker, int material) {
-    constexpr float kFine[] = {.0085f, .016f, .026f};
+    constexpr float kFine[] = {.0085f, .016f, .026f};  // how large a mesh's faces are, from near to far
     for (auto& s : kSides) {
         auto mesh = New<engine::Mesh>();
         Sculptor sculptor(*mesh, 1);

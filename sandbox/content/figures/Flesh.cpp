@@ -77,11 +77,13 @@ Clay shoes() {
     return c;
 }
 
-// Along the forearm, half open, with the thumb in front.
+// The hand goes on along the forearm, half open, with the thumb in front.
 Clay hand(const Limbs& s, float thicker, int stretched) {
     Vec3 along = unit(at(s.hand) - at(s.forearm));
     Vec3 front = unit(Vec3(0, 0, 1) - along * along.z);
     Vec3 palm = cross(along, front) * s.side;
+
+    // Metres from the wrist: towards the fingers, towards the thumb, and to where the palm looks.
     auto place = [&](float out, float ahead, float in) { return along * out + front * ahead + palm * in; };
     Clay c;
     c.on(0, .02f).limb(place(-.04f, 0, 0), .0235f + thicker * 2.4f, place(.01f, 0, 0), .022f + thicker);

@@ -8,6 +8,7 @@ namespace content {
 inline Vec3 at(int bone) { return kSkeleton[bone].place; }
 inline Vec3 between(int a, int b, float share) { return at(a) + (at(b) - at(a)) * share; }
 
+// The bones of one side, which is -1 on the left.
 struct Limbs {
     int shoulder, arm, forearm, hand, thigh, calf, foot;
     float side;
@@ -15,6 +16,7 @@ struct Limbs {
 inline constexpr Limbs kSides[] = {{LShoulder, LUpperArm, LForearm, LHand, LThigh, LCalf, LFoot, -1},
     {RShoulder, RUpperArm, RForearm, RHand, RThigh, RCalf, RFoot, 1}};
 
+// `wider` is how many metres the flesh, or the cloth on it, stands off from a usual body.
 Clay trunk(const Body& body, float wider, bool hips = true);
 Clay arms(const Body& body, float wider = 0);
 Clay legs(const Body& body, float wider = 0);
@@ -28,6 +30,7 @@ Clay hand(const Limbs& side, float thicker, int stretched = kAllFingers);
 
 // ---- Bodies are put together from clothes
 
+// Adds meshes and materials to a body's model.
 class Dresser {
 public:
     Dresser(const Body& body, engine::Model& model, const String& name);

@@ -6,8 +6,8 @@ namespace {
 
 using engine::Mesh;
 
-constexpr float kCells[] = {.0235f, .034f, .05f, .07f};
-constexpr Region kAll = {{-.62f, -.02f, -.22f}, {.62f, 1.92f, .24f}, .02f};
+constexpr float kCells[] = {.0235f, .034f, .05f, .07f};                      // how large a mesh's faces are, from near to far
+constexpr Region kAll = {{-.62f, -.02f, -.22f}, {.62f, 1.92f, .24f}, .02f};  // a whole body
 
 constexpr float kSleeve = .74f, kShorts = .76f;  // where they end, as shares of the upper arm and of the thigh
 constexpr float kSocks = .462f;                  // metres above the ground at which they end
@@ -62,7 +62,7 @@ Clay socksOf() {
     return c;
 }
 
-// What a kit leaves free, and a little more.
+// Whether a kit leaves a place free. `more` metres are added to what is free, so that no gap shows between skin and cloth.
 bool isBare(Vec3 p, float more) {
     if (p.y > 1.4f && std::fabs(p.x) < .1f) return true;
     if (std::fabs(p.x) > .2f) {
@@ -73,13 +73,14 @@ bool isBare(Vec3 p, float more) {
     return p.y > kSocks - more * .5f && p.y < between(RThigh, RCalf, kShorts).y + more;
 }
 
+// The numbers of the model's materials.
 struct Materials {
     int pants, shirt, skin, socks, shoes, glove, digit, secondDigit, face;
 };
 
 void addBody(Dresser& to, const Materials& m, int level) {
     auto mesh = New<Mesh>();
-    bool far = level == 3;  // with a head
+    bool far = level == 3;  // the coarsest body has a head of its own, as nobody sees a face from there
     Sculptor sculptor(*mesh, far ? 6 : 5);
     float cell = kCells[level];
     Region region = kAll;

@@ -32,35 +32,35 @@ struct Cloth {
 }  // namespace
 
 void paintShirt(Brush& brush, int pattern) {
-    Cloth c{brush, .55f, .85f, .72f};
+    Cloth c{.brush = brush, .across = .55f, .foot = .85f, .tall = .72f};
     brush.rect(0, 0, 1, 1).fill(kBase);
 
     switch (pattern) {
-        case 1: break;
-        case 2:
+        case 1: break;  // plain
+        case 2:         // upright stripes
             for (int i = -3; i <= 3; ++i)
                 if (i % 2 == 0) c.block(float(i) * .052f - .026f, .8f, float(i) * .052f + .026f, 1.6f, kSecond);
             break;
-        case 3:
+        case 3:  // hoops
             for (int i = 0; i < 6; ++i) c.block(-.5f, .9f + float(i) * .12f, .5f, .96f + float(i) * .12f, kSecond);
             break;
-        case 4:
+        case 4:  // a sash
             for (bool back : {false, true})
                 c.shape(
                     {{back ? .2f : -.2f, 1.46f}, {back ? .1f : -.1f, 1.5f}, {back ? -.2f : .2f, 1.0f}, {back ? -.2f : .2f, .9f}},
                     kSecond, back);
             break;
-        case 5:
+        case 5:  // halves
             for (bool back : {false, true})
                 c.shape({{0, 1.7f}, {back ? -.5f : .5f, 1.7f}, {back ? -.5f : .5f, .8f}, {0, .8f}}, kSecond, back);
             break;
-        case 6:
+        case 6:  // sleeves
             for (float side : {-1.f, 1.f})
                 for (bool back : {false, true})
                     c.shape({{side * .1f, 1.56f}, {side * .155f, 1.2f}, {side * .5f, .8f}, {side * .5f, 1.56f}}, kSecond, back);
             break;
-        case 7: c.block(-.045f, .8f, .045f, 1.6f, kSecond); break;
-        default:
+        case 7: c.block(-.045f, .8f, .045f, 1.6f, kSecond); break;  // one stripe in the middle
+        default:                                                    // a line down each side
             for (float side : {-1.f, 1.f}) c.block(side * .155f - .012f, .8f, side * .155f + .012f, 1.4f, kSecond);
             break;
     }
@@ -80,7 +80,7 @@ void paintShirt(Brush& brush, int pattern) {
 namespace {
 
 void pants(Brush& brush, int pattern) {
-    Cloth c{brush, .9f, .5f, .55f};
+    Cloth c{.brush = brush, .across = .9f, .foot = .5f, .tall = .55f};
     brush.rect(0, 0, 1, 1).fill(kBase);
     for (float side : {-1.f, 1.f})
         if (pattern != 1) c.block(side * .205f - .065f, .5f, side * .205f + .065f, 1.1f, pattern == 2 ? kSecond : kThird);
@@ -154,7 +154,7 @@ void packKits(Packer& to) {
     to.pack("tex_bg_cmn_sponsor_00000000_alp.psd", Brush(320, 64).png());  // none
     for (auto& sponsor : kSponsors) to.pack(Format::text("tex_bg_cmn_sponsor_{0:D8}_alp", sponsor.id), onChest(sponsor));
 
-    for (const char* team : {"hm", "hk"}) {
+    for (const char* team : {"hm", "hk"}) {  // players and keepers
         for (const char* part : {"sht_high", "pnt_high", "sox_high", "sht_low", "pnt_low"}) {
             String name = Format::text("mat_ch_{0}_{1}_dif.mat", part, team);
             to.pack(name, *cloth(name));

@@ -7,11 +7,14 @@ namespace {
 
 using engine::Motion;
 
-constexpr float kRate = 30;  // keys a second
+constexpr float kRate = 30;            // keys a second
+constexpr float kDegrees = 57.29578f;  // in a radian
 
 bool isLeft(int bone) { return (bone >= LShoulder && bone <= LHand) || (bone >= LThigh && bone <= LFoot); }
 bool isArm(int bone) { return bone == LUpperArm || bone == RUpperArm; }
 bool isBelowArm(int bone) { return bone == LForearm || bone == RForearm || bone == LHand || bone == RHand; }
+
+// The same bone of the other arm or leg; the trunk's bones are their own.
 int otherSide(int bone) {
     constexpr int kArm = RShoulder - LShoulder, kLeg = RThigh - LThigh;
     if (bone < LShoulder) return bone;
@@ -23,10 +26,10 @@ int otherSide(int bone) {
 Quat drop(int bone) {
     float side = isLeft(bone) ? -1 : 1;
     Vec3 arm = at(RForearm) - at(RUpperArm);
-    return Quat::euler({0, 0, -side * std::atan2(arm.x, -arm.y) * 57.29578f});
+    return Quat::euler({0, 0, -side * std::atan2(arm.x, -arm.y) * kDegrees});
 }
 
-// The angles of a pose count from hanging arms.
+// The angles of a pose count from hanging arms, and are the same for left and right: outwards is always positive.
 Quat turnOf(int bone, Vec3 t) {
     float side = isLeft(bone) ? -1 : 1;
     Quat turn = Quat::euler({t.x, t.y * side, t.z * side});
@@ -52,7 +55,8 @@ Pose& Pose::turn(int bone, Vec3 degrees) {
 Pose& Pose::both(int bone, Vec3 degrees) { return turn(bone, degrees).turn(otherSide(bone), degrees); }
 
 Pose& Pose::arm(int upper, Vec3 shoulder, float elbow, Vec3 hand) {
-    float lift = std::max(std::fabs(shoulder.x) - 50, shoulder.z - 40);  // the shoulder helps
+    // An arm that is raised far, ahead or sideways, takes its shoulder along.
+    float lift = std::max(std::fabs(shoulder.x) - 50, shoulder.z - 40);
 
     // The bones of an arm follow each other: shoulder, upper arm, forearm, hand.
     turns[upper - 1] = {0, 0, std::clamp(lift * .3f, 0.f, 32.f)};
@@ -79,7 +83,7 @@ Pose& Pose::move(Vec3 metres) {
 // Thigh and calf are equally long, nearly.
 Pose& Pose::crouch(float metres) {
     float leg = at(RThigh).y - at(RFoot).y;
-    float bend = std::acos(std::clamp(1 - metres / leg, 0.f, 1.f)) * 57.29578f;
+    float bend = std::acos(std::clamp(1 - metres / leg, 0.f, 1.f)) * kDegrees;
     return move({0, -metres, 0}).both(RThigh, {-bend, 0, 0}).both(RCalf, {bend * 2, 0, 0}).both(RFoot, {-bend, 0, 0});
 }
 
@@ -164,6 +168,7 @@ Ref<Motion> moveFace(const String& name, float length, bool loops, const std::fu
             made->tracks[size_t(part) - 1].keys.push_back({kFace[part].place + offset, Quat::euler({0, 0, slant})});
         };
 
+        // By how many metres each part moves when the mien is at its strongest, and by how many degrees a brow slants.
         for (auto [lid, brow, corner, side] : {std::tuple{LLid, LBrow, LCorner, -1.f}, {RLid, RBrow, RCorner, 1.f}}) {
             add(lid, {0, -kLidTravel * m.lids, .0022f * m.lids});
             add(brow, {0, .0045f * m.brows, 0}, side * m.slant * 9);

@@ -8,7 +8,7 @@
 namespace content {
 namespace {
 
-// A photo keeps its natural proportions.
+// A head with the proportions of a real one, since a photo keeps them. All other heads are rounder.
 Clay naturalHead() {
     Clay c;
     c.on(Skull, .03f).ball(kSkullMiddle, kSkullRadii);
@@ -67,15 +67,19 @@ static_assert(std::size(kMarks) == 68);
 
 // The place on the skin, or next to it, that a pixel of the photo shows, as seen from the head bone.
 Vec3 onHead(const Clay& clay, Vec2 pixel) {
-    constexpr float kMetres = .0006f;  // a pixel of that photo
-    Vec3 p = {(293 - pixel.x) * kMetres, (379 - pixel.y) * kMetres, .14f};
+    constexpr float kMetres = .0006f;       // a pixel of that photo
+    constexpr Vec2 kHeadBone = {293, 379};  // where it lies on the photo: at the lower end of the chin
+    Vec3 p = {(kHeadBone.x - pixel.x) * kMetres, (kHeadBone.y - pixel.y) * kMetres, .14f};
+
+    // Goes in from the front, and remembers where it has come nearest to the skin.
     Vec3 next = p;
     for (; p.z > -.03f; p.z -= .002f)
         if (clay.at(p) < clay.at(next) && clay.at(next) > 0) next = p;
     return clay.surface(next);
 }
 
-// Each place of the skin follows the marks around it; what is far from all of them stays with the first bone.
+// Each place of the skin follows the three nearest marks, whose bones come after the first one. What is far from all of them stays
+// with that first bone, the head's.
 void hang(engine::Mesh::Vertex& vertex, const std::vector<Vec3>& marks) {
     std::vector<std::pair<float, int>> pulls;
     for (size_t i = 0; i < marks.size(); ++i)
@@ -136,7 +140,7 @@ std::string mask() {
     brush.rect(0, 0, 1, 1).fill(Color::hex(0));
     for (int i = 0; i < 12; ++i) {
         std::vector<Vec2> edge;
-        float inset = .02f + .012f * float(i);
+        float inset = .02f + .012f * float(i);  // each outline is a little smaller, and makes its inside brighter
         auto add = [&](Vec2 uv) {
             edge.push_back({.425f + (uv.x - .425f) * (1 - inset * 2), 1 - (.42f + (uv.y - .42f) * (1 - inset * 2))});
         };

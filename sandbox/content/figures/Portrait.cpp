@@ -5,9 +5,9 @@
 namespace content {
 namespace {
 
-constexpr int kFine = 3;                          // samples for each pixel, in both directions, for smooth edges
-constexpr int kSide = Portrait::kPixels * kFine;  // samples
-constexpr float kHalfAngle = 11 / engine::kDegreesPerRadian;
+constexpr int kFine = 3;                                      // samples for each pixel, in both directions, for smooth edges
+constexpr int kSide = Portrait::kPixels * kFine;              // samples
+constexpr float kHalfAngle = 11 / engine::kDegreesPerRadian;  // between the middle of the picture and its edge
 constexpr Vec3 kToSun = {.346f, .574f, .742f};
 constexpr float kLineBehind = .03f;  // metres; hides the dark line wherever the surface folds
 constexpr Color kBluish = {.7f, .73f, .86f, 1};
@@ -74,6 +74,7 @@ void Portrait::fill(const Corner& a, const Corner& b, const Corner& c, const Sha
 }
 
 void Portrait::add(const engine::Mesh& mesh, int part, const Gloss& gloss, const Paint& paint) {
+    // Two tones, day and shade, with a narrow border between them, and a bright rim where the surface turns away.
     auto lit = [&](Vec3 normal, Vec2 uv, float light) {
         Vec3 n = unit(normal);
         Color color = paint(uv);
@@ -90,7 +91,7 @@ void Portrait::add(const engine::Mesh& mesh, int part, const Gloss& gloss, const
         return Color{color.r * .42f, color.g * .3f, color.b * .33f, color.a};
     };
 
-    std::vector<Corner> corners, outer;
+    std::vector<Corner> corners, outer;  // of the model, and of a copy that is larger by the width of the dark line
     for (auto& vertex : mesh.vertices) {
         corners.push_back(see(vertex, 0));
         outer.push_back(see(vertex, gloss.line));

@@ -11,10 +11,11 @@ namespace {
 
 using engine::Mesh, engine::Model;
 
-constexpr Vec2 kMiddle = {0, 1.625f};
-constexpr float kHeight = .45f;  // metres: the head, and a shirt's collar
+constexpr Vec2 kMiddle = {0, 1.625f};  // of the picture; metres above the feet
+constexpr float kHeight = .45f;        // metres that it shows: the head, and a shirt's collar
 constexpr Color kClear = {0, 0, 0, 0};
 
+// Where a bone is when somebody stands with hanging arms.
 Matrix standing(int bone) {
     static const engine::BonePose pose = solve(stanceOf(Shape::Stand));
     auto key = skeleton().placeOf(pose, bone);
@@ -39,7 +40,7 @@ Ref<Mesh> posed(const Mesh& mesh) {
     return made;
 }
 
-// What was modelled as seen from the skull.
+// A face, hair or glasses, which are modelled as seen from the skull, in their place on the body.
 Ref<Mesh> onHead(const Mesh& mesh) {
     static const Matrix skull = standing(Head) * Matrix::of(kSkullPlace, {}, kSkullSize);
     static const Matrix normals = standing(Head) * Matrix::of({}, {}, {1 / kSkullSize.x, 1 / kSkullSize.y, 1 / kSkullSize.z});

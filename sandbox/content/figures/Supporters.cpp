@@ -114,6 +114,7 @@ Motion::Track hops(const String& bone, Vec3 place, float begins) {
 }  // namespace
 
 static void packSupporters(Packer& to, int color) {
+    // Two lines of people. Lengths are metres; the line behind stands higher and is darker.
     constexpr struct {
         int people;
         float apart, foot, depth, light;

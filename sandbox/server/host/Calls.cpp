@@ -27,6 +27,7 @@ std::vector<Answer>& allAnswers() {
     return all;
 }
 
+// All calls, and who answers them. A twin is the second career's name for a call that the main career has too.
 struct ByPath {
     std::map<std::string_view, const wire::Table*> requests;
     std::map<std::string_view, const wire::Table*> mainCalls;  // by the path of their twins

@@ -61,7 +61,8 @@ Owned<X509> newCertificate(const char* name, EVP_PKEY* key) {
     ASN1_TIME_set_string_X509(X509_getm_notAfter(made.get()), kLastMoment);
     X509_set_pubkey(made.get(), key);
     auto text = reinterpret_cast<const unsigned char*>(name);
-    X509_NAME_add_entry_by_txt(X509_get_subject_name(made.get()), "CN", MBSTRING_UTF8, text, -1, -1, 0);
+    constexpr int kWholeText = -1, kAtTheEnd = -1, kOwnEntry = 0;
+    X509_NAME_add_entry_by_txt(X509_get_subject_name(made.get()), "CN", MBSTRING_UTF8, text, kWholeText, kAtTheEnd, kOwnEntry);
     return made;
 }
 
@@ -75,6 +76,8 @@ void makeIn(const std::string& folder) {
     Owned<EVP_PKEY> authorityKey(EVP_EC_gen("P-256"));
     Owned<EVP_PKEY> key(EVP_EC_gen("P-256"));
     need(authorityKey && key, "keys");
+
+    // The authority signs itself, and then the server.
     auto authority = newCertificate("Local game server's authority", authorityKey.get());
     extend(authority.get(), NID_basic_constraints, "critical,CA:TRUE,pathlen:0");
     extend(authority.get(), NID_key_usage, "critical,keyCertSign");
@@ -82,6 +85,7 @@ void makeIn(const std::string& folder) {
     auto server = newCertificate("Local game server", key.get());
     extend(server.get(), NID_subject_alt_name, "IP:127.0.0.1,DNS:localhost");
     sign(server.get(), authority.get(), authorityKey.get());
+
     bool good = files::writeSealed(folder + "/authority.pem", pem(authority.get())) &&
                 files::writeSealed(folder + "/server.pem", pem(server.get()) + pem(key.get()));
     if (!good) throw std::runtime_error("no certificate: cannot write to " + folder);

@@ -16,6 +16,7 @@ FolderLock::FolderLock(const std::string& folder) {
     if (mFile < 0) mFile = open((folder + "/lock").c_str(), O_RDONLY | O_CLOEXEC);  // it can be locked all the same
     if (mFile < 0) throw std::system_error(errno, std::generic_category(), "cannot write to " + folder);
     mFolder = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+
     int error = flock(mFile, LOCK_EX | LOCK_NB) == 0 ? 0 : errno;
     // If the file has been removed while a server runs, only the folder is still locked. Not every file system can lock folders,
     // so any other error is no reason to stop.

@@ -46,15 +46,16 @@ rlim_t connectionsAllowed() {
     return std::min(kMostOpen, files.rlim_cur / 2);
 }
 
+// A call that is being received.
 struct Exchange {
     Incoming incoming;
-    bool isBegun = false;
+    bool isBegun = false;  // whether its headers have come
 };
 
 // One connection.
 struct Caller {
     int socket;
-    int calls = 0;
+    int calls = 0;  // that have come whole
 };
 
 // Sends the first half of a body, and then breaks off.
@@ -83,16 +84,16 @@ MHD_Response* responseOf(const Outgoing& out) {
 struct Https::Daemon {
     Handler handler;
     sockaddr_in address{};
-    int door = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+    int door = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);  // where new connections come in
     rlim_t mostOpen = connectionsAllowed();
     // Half of them at most: those that are ended hold their file a while longer, and would keep new ones out.
     rlim_t mostCallers = std::min(kMostCallers, mostOpen / 2);
     MHD_Daemon *secure = nullptr, *plain = nullptr;  // for HTTPS and HTTP
-    std::thread porter;
-    std::mutex lock;  // for the three lists below
-    std::vector<MHD_Connection*> silent;
-    std::vector<Caller*> callers;  // the oldest first
-    std::set<int> sockets;         // of all that the library has been given and has not closed yet
+    std::thread porter;                              // runs sortConnections()
+    std::mutex lock;                                 // for the three lists below
+    std::vector<MHD_Connection*> silent;             // those whose call never gets a reply
+    std::vector<Caller*> callers;                    // the oldest first
+    std::set<int> sockets;                           // of all that the library has been given and has not closed yet
     std::atomic<bool> isEnding = false;
 
     static MHD_Result receive(Exchange& exchange, std::string_view body) {
@@ -196,7 +197,7 @@ struct Https::Daemon {
     }
 
     void handOver(int connection) {
-        constexpr char kHandshake = 22;
+        constexpr char kHandshake = 22;  // the first byte of HTTPS; plain HTTP begins with a letter
         char first = 0;
         recv(connection, &first, 1, MSG_PEEK | MSG_DONTWAIT);
         auto* daemon = first == kHandshake ? secure : plain;

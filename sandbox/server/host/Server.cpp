@@ -27,11 +27,12 @@ using RORUR::Http::Call;
 using RORUR::Http::Connection;
 
 constexpr std::string_view kAssets = "assets/";
-constexpr size_t kWorthPacking = 16 << 10;
+constexpr size_t kWorthPacking = 16 << 10;  // bytes from which on a reply is sent as gzip
 constexpr size_t kRepliesKept = 20, kCallsKept = 1000;
 const std::string kSettings = tablePath("settings");
 constexpr std::string_view kRegistration = "RegistAccount.do", kLogin = "Login.do";
 
+// What a call can get in place of its reply, for tests and by the file "faults". Only with "lost" the call is carried out.
 const std::map<std::string, Outgoing, std::less<>> kFaults = {
     {"cut", {.body = R"({"res_code":0,"msg":"This is not the whole reply, only its first half."})", .end = Outgoing::Cut}},
     {"dead", {.end = Outgoing::Closed}},
@@ -129,6 +130,8 @@ struct Server::Desk {
         bool isFromGame = in.path.starts_with(secret);
         if (isFromGame) in.path.erase(0, secret.size());
         if (auto page = pageFor(in, world.pages)) return {*page};
+
+        // Browsers and other programs get pages only, and this page doesn't exist.
         if (!isFromGame || in.isPlain || in.path.starts_with("pages/")) return {"", "", 404};
         if (in.path.starts_with(kAssets)) return asset(in);
 
@@ -184,7 +187,8 @@ struct Server::Desk {
         return out;
     }
 
-    // Reads the fields, once it is known who sent them.
+    // Reads the fields, once it is known who sent them. Calls of an account are signed with its id, those before a login with a key
+    // that all clients have, and a few not at all.
     void receive(const Incoming& in, RORUR::Http::Request& request) {
         std::string fields = in.fields;
         Call::Key key = request.GetCall().key;
@@ -200,6 +204,7 @@ struct Server::Desk {
         readFields(fields, request);
     }
 
+    // What was ordered for this call by Server::next(), or else by the file "faults"; "" when it is to get its own reply.
     std::string takeNext(const Incoming& in) {
         for (size_t i = 0; i < waiting.size(); ++i) {
             if (!isMeant(waiting[i].first, in.path)) continue;
@@ -218,6 +223,7 @@ struct Server::Desk {
         return "";
     }
 
+    // Moves the clock by what has changed in the file "clock" since the last call.
     void readClock() {
         double ahead = durationOf(files::read(folder + "/clock").value_or(""));
         world.advance(ahead - std::exchange(aheadByFile, ahead));

@@ -29,6 +29,8 @@ const Words& words() {
     return all;
 }
 
+// ---- Four ways to translate a text. Each returns "" when it doesn't know it.
+
 std::string known(const std::string& text, int language) {
     auto word = words().find(text);
     if (word == words().end()) return "";
@@ -74,6 +76,7 @@ std::string dotted(const std::string& text, int language) {
 
 void translate(wire::Record& record, int language);
 
+// `depth` is how many lists lie around the field's values: 1 for a list, 2 for a list of lists.
 void translate(const wire::Field& field, int depth, void* at, int language) {
     if (depth) {
         auto& list = *static_cast<wire::List*>(at);
