@@ -1,6 +1,7 @@
 #pragma once
 
 // What the live commentary can speak of. TENSA_… is what a goal makes of the score; Broadcasting::scoreSituation explains each.
+// What ends in _ST begins to count, and what ends in _EN no longer does.
 // clang-format off
 enum class BROAD_CATEGORY_ID : int {
     NONE = 0,

@@ -11,10 +11,10 @@ using HomeResponseBase = HttpRequest::Common::HomeResponse;
 Ref<RORUR::Http::Request> CreateHomeRequest();  // the one of four home calls that is due
 Ref<HomeResponseBase> ToHome(const Ref<RORUR::Http::Response>& reply);
 
-// The one to be told now, if any; those of the shop and of the auto-progress are told elsewhere.
+// The guide that the home screen plays now, or none. Guides to the shop and to the auto-progress are played elsewhere.
 Ref<HttpRequest::SSvGameGuide> GetGameGuide(const HomeResponseBase& home);
 
-// Awarded since the player was last told of it.
+// Titles that the user has been awarded, and hasn't been told of yet.
 inline Array<Ref<HttpRequest::SSvUserTitle>> m_UserTitleList;
 
 }  // namespace Palvo::Scenes::HomeTop

@@ -5,6 +5,7 @@ namespace {
 
 using enum SceneMode;
 
+// One for each question of the header: HasInfo() asks for kInfo.
 enum Trait {
     kInfo = 1 << 0,
     kLeague = 1 << 1,

@@ -102,6 +102,7 @@ bool ExtIsSuspended(const Ref<SSvPlayerDetail>& card) {
 bool ExtAvailableTransferPlayer(const Ref<SSvPlayerDetail>& card) { return card && !ExtIsSuspended(card); }
 bool ExtIsTransferTraining(const Ref<SSvPlayerDetail>& card) { return card && card->is_loan == 1; }
 
+// Whether what he learns abroad would find a place. Somebody who has no place yet counts as having room.
 bool ExtHasAvailableTrainingSlot(const Ref<SSvPlayerDetail>& card) {
     if (!card) return false;
     int unlocked = card->loan_ress.where([](auto& slot) { return slot->is_unlock() != 0; }).size();

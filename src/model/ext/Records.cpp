@@ -86,7 +86,10 @@ Map<int, Ref<SSvBanner>> GetBannerDic(const Array<Ref<SSvBanner>>& banners, int 
     return byId;
 }
 
-Vec2 pos(const Ref<Event::SSvEventAreaChipInfo>& chip) { return chip ? Vec2{float(chip->x) / 50, float(chip->y) / 50} : Vec2(); }
+Vec2 pos(const Ref<Event::SSvEventAreaChipInfo>& chip) {
+    constexpr float kPerUnit = 50;  // the server's units in one of the 3D scene
+    return chip ? Vec2{float(chip->x) / kPerUnit, float(chip->y) / kPerUnit} : Vec2();
+}
 
 Ref<SSvSkitPrize> GetSkitPrize(const Ref<SSvSkitInfo>& skit, int index) {
     auto* prize = skit ? skit->prize_list.find([&](auto& one) { return one && one->index == index; }) : nullptr;

@@ -213,6 +213,7 @@ struct Builder : Page<"MatchOverallInfo"> {
 };
 }  // namespace MatchOverallInfo
 
+// The ranking of a league in an event, and what its places bring.
 namespace MatchLeagueRankingInfo {
 enum class Tab { Reward, Ranking };
 struct Builder : Page<"MatchLeagueRankingInfo"> {

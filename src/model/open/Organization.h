@@ -63,8 +63,8 @@ struct Builder : Page<"OrganizationTop"> {
 
     // The star challenge.
     int64_t mStarChallengePlayerUid = -1;
-    String mStarChallengeDeckMsg;  // follows the instruction of StarChallenge_CompanionSelConfirm
-    bool mStarChallenge_SelConfirmDialogFlag = true;
+    String mStarChallengeDeckMsg;                     // follows the instruction of StarChallenge_CompanionSelConfirm
+    bool mStarChallenge_SelConfirmDialogFlag = true;  // that instruction hasn't been shown yet
 
     // A private room.
     int64_t mRoomId = 0;
@@ -77,10 +77,11 @@ struct Builder : Page<"OrganizationTop"> {
 
     // What is found again on the way back.
     Ref<HttpRequest::SSvPlayerDetail> mLastSelectPlayerDetail;
-    bool mIsOpenedBenchWindow = false, mIsIconSigleClick = false;
-    int mPlayerDispMode = 0;  // what the icons on the pitch show
-    Ref<HttpRequest::SSvGameGuide> mCacheBacksceneDrama;
-    Array<Ref<HttpRequest::SSvGameGuide>> mAutoLesson;  // the rest of a lesson whose middle plays on another screen
+    bool mIsOpenedBenchWindow = false;
+    bool mIsIconSigleClick = false;                       // mLastSelectPlayerDetail was tapped, so his menu opens again
+    int mPlayerDispMode = 0;                              // what the icons on the pitch show
+    Ref<HttpRequest::SSvGameGuide> mCacheBacksceneDrama;  // a guide that plays once the user is back
+    Array<Ref<HttpRequest::SSvGameGuide>> mAutoLesson;    // the rest of a lesson whose middle plays on another screen
 };
 
 }  // namespace Palvo::Scenes::OrganizationTop

@@ -87,8 +87,8 @@ struct Builder : DeckPage<"Keyman"> {
 // Opened again by one of its editors, it takes them and its former self off the way back.
 namespace GamePlan {
 struct Builder : DeckPage<"GamePlan"> {
-    int mSelectPlanType = 0;  // 0 is the first
-    float mScrollerNorPos = -1;
+    int mSelectPlanType = 0;     // 0 is the first
+    float mScrollerNorPos = -1;  // where the list was left, from 0 to 1; -1 when it is new
 };
 }  // namespace GamePlan
 
