@@ -46,7 +46,8 @@ public:
         std::array<bool, kParams> isLeft = mIsNamed;
         for (auto& effect : mCombo->effect_list) {
             if (effect->type != kParameterUp || effect->id <= 0 || effect->id >= kParams || !isLeft[size_t(effect->id)]) continue;
-            isLeft[size_t(effect->id)] = false;                                  // a parameter that is named twice counts once
+            isLeft[size_t(effect->id)] = false;  // a parameter that is named twice counts once
+
             float rate = float(mRate->val) * float(base + effect->val) / 10000;  // of two percentages
             total += mCombo->hosei_val * (rate * float(mSums[size_t(effect->id)]));
         }

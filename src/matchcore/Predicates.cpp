@@ -55,7 +55,7 @@ bool IS_PLAYSET_DRIBBLE_BREAKTHROUGH(int playset) { return isIn(kBreakthroughs, 
 bool IS_PLAYSET_SUPER_ACTION(int playset) { return isIn(kSuperActions, playset); }
 
 bool IS_PLAYSET_GK_CATCH(int playset, PLAYSET_RESULT_ID result) {
-    // For a cross, the result is that of the player who plays it: what fails him badly, the keeper catches.
+    // In the last list, the result is that of the player who crosses: when he fails badly, the keeper has caught the ball.
     constexpr Range catches[] = {{473, 484}}, safeBalls[] = {{485, 486}}, crosses[] = {{691, 712}, {715, 736}, {739, 760}};
     return isIn(safeBalls, playset) || (isIn(catches, playset) && result == PLAYSET_RESULT_ID::BIG_SUCCESS) ||
            (isIn(crosses, playset) && result == PLAYSET_RESULT_ID::BIG_FAILURE);

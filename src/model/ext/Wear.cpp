@@ -77,7 +77,7 @@ WearList parts_cl_wear_data_singlelist(const Array<WearIds>& wears) {
 
 // ---- On a player
 
-constexpr int kWearId = 1;  // the place of that id in WearIds
+constexpr int kWearId = 1;  // where WearIds has the id of the wear
 
 Ref<ClWearData> cl_wear_data_from_part_id(const Ref<SSvPlayerDetail>& card, int part) {
     WearIds ids = card ? card->wears.get(wear_part_index_from_id(part)) : nullptr;

@@ -28,9 +28,10 @@ constexpr struct {
     {"sort_filter_autoassign_", "j_", 0, SortDir::ASD},
 };
 constexpr const char* kExtended = "sort_filter_ext_";  // the second map of player lists
-constexpr int kTermKey = 0;                            // of the sort term, in the main map
-constexpr int kDirKey = 1;                             // of its direction
-constexpr int kBits = 32;                              // in each value of a map
+
+constexpr int kTermKey = 0;  // of the sort term, in the main map
+constexpr int kDirKey = 1;   // of its direction
+constexpr int kBits = 32;    // in each value of a map
 
 // For lists of skills. A map that is older or not whole is replaced by the default.
 constexpr int kSkillKeys = 10;  // in a whole map

@@ -165,7 +165,7 @@ OrganizationModel::Card OrganizationModel::GetDetailData(int64_t uid) const {
     if (!deck) return nullptr;
     if (auto card = deck->GetPlayerDetail(uid)) return card;
     auto* card = decks->GetAllPlayerDetail().find([&](auto& one) { return one->uniq_id == uid; });
-    constexpr int kReserve = 0;  // in place of a place in the deck
+    constexpr int kReserve = 0;  // the place of all who aren't in the deck
     return card ? deck->CardAt(kReserve, *card) : nullptr;
 }
 

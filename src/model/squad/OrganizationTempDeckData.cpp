@@ -23,7 +23,7 @@ OrganizationTempDeckData::Cards OrganizationTempDeckData::GetAllPlayerDetailWith
     return mAllPlayers.map([&](auto& card) {
         if (auto inDeck = deck->GetPlayerDetail(card->uniq_id)) return inDeck;
         bool isReserveOnServer = card->pos_idx < 1;
-        constexpr int kReserve = 0;  // in place of a place in the deck
+        constexpr int kReserve = 0;  // the place of all who aren't in the deck
         return isReserveOnServer ? card : deck->CardAt(kReserve, card);
     });
 }
